@@ -1,0 +1,47 @@
+#include <benchmark/benchmark.h>
+
+#include <cstdio>
+#include <map>
+#include <string>
+#include <vector>
+
+/// Benchmarks are named "<comparison>/ours" and "<comparison>/<peer>". After the usual table comes one line for
+/// each peer: `ratio <comparison> <our time divided by the peer's> <peer>`.
+namespace {
+
+class Ratios : public benchmark::ConsoleReporter {
+ public:
+  void ReportRuns(const std::vector<Run>& runs) override {
+    ConsoleReporter::ReportRuns(runs);
+    for (const Run& run : runs) {
+      const bool median = run.run_type == Run::RT_Aggregate && run.aggregate_name == "median";
+      if (!median || run.error_occurred) continue;
+      const std::string& name = run.run_name.function_name;
+      const std::size_t slash = name.rfind('/');
+      if (slash != std::string::npos) times_[name.substr(0, slash)][name.substr(slash + 1)] = run.GetAdjustedRealTime();
+    }
+  }
+
+  void Print() const {
+    for (const auto& [comparison, times] : times_) {
+      const auto ours = times.find("ours");
+      if (ours == times.end()) continue;
+      for (const auto& [peer, time] : times) {
+        if (peer != "ours") std::printf("ratio %s %.2f %s\n", comparison.c_str(), ours->second / time, peer.c_str());
+      }
+    }
+  }
+
+ private:
+  std::map<std::string, std::map<std::string, double>> times_;
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  benchmark::Initialize(&argc, argv);
+  if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 2;
+  Ratios ratios;
+  benchmark::RunSpecifiedBenchmarks(&ratios);
+  ratios.Print();
+}

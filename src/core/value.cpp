@@ -1,0 +1,194 @@
+#include "core/value.h"
+
+#include <new>
+
+namespace core {
+namespace {
+
+std::size_t Mix(std::size_t hash) noexcept {
+  hash ^= hash >> 32;
+  hash *= 0x9e3779b97f4a7c15u;
+  return hash ^ hash >> 29;
+}
+
+}  // namespace
+
+Value::Value(core::List list) : Value() { Store(Kind::List, new core::List(std::move(list))); }
+Value::Value(core::Map map) : Value() { Store(Kind::Map, new core::Map(std::move(map))); }
+Value::Value(engine::Ptr<engine::Object> object) : Value() {
+  if (object) Store(Kind::Object, new engine::Ptr<engine::Object>(std::move(object)));
+}
+Value::Value(core::Function function) : Value() {
+  if (function) Store(Kind::Function, new core::Function(std::move(function)));
+}
+
+void Value::StoreLongText(Kind kind, std::string_view text) {
+  auto* block = new (::operator new(sizeof(Block) + text.size())) Block{text.size()};
+  std::memcpy(block->data(), text.data(), text.size());
+  Store(kind, block);
+  raw_[1] = kOutside;
+}
+
+void Value::CopyFrom(const Value& other) {
+  switch (other.kind()) {
+    case Kind::List: return Store(Kind::List, new core::List(other.list()));
+    case Kind::Map: return Store(Kind::Map, new core::Map(other.map()));
+    case Kind::Function: return Store(Kind::Function, new core::Function(other.function()));
+    case Kind::Object:
+      return Store(Kind::Object, new engine::Ptr<engine::Object>(*other.Load<engine::Ptr<engine::Object>*>()));
+    default: return StoreLongText(other.kind(), other.Characters());
+  }
+}
+
+void Value::Free() noexcept {
+  switch (kind()) {
+    case Kind::List: delete Load<core::List*>(); break;
+    case Kind::Map: delete Load<core::Map*>(); break;
+    case Kind::Function: delete Load<core::Function*>(); break;
+    case Kind::Object: delete Load<engine::Ptr<engine::Object>*>(); break;
+    default: ::operator delete(Load<Block*>());
+  }
+}
+
+void Value::Refuse(const char* wanted) const {
+  throw BadValue("expected " + std::string(wanted) + ", found " + std::string(Name(kind())));
+}
+
+bool operator==(const Value& a, const Value& b) noexcept {
+  if (a.kind() != b.kind()) return false;
+  using Kind = Value::Kind;
+  switch (a.kind()) {
+    case Kind::Nil: return true;
+    case Kind::Float: return a.Load<float>() == b.Load<float>();
+    case Kind::Double: return a.Load<double>() == b.Load<double>();
+    case Kind::Text:
+    case Kind::Bytes: return a.Characters() == b.Characters();
+    case Kind::List: return a.list() == b.list();
+    case Kind::Map: return a.map() == b.map();
+    case Kind::Object: return a.object() == b.object();
+    case Kind::Function: return a.function() == b.function() || a.function()->Same(*b.function());
+    default: return a.Load<std::uint64_t>() == b.Load<std::uint64_t>();
+  }
+}
+
+std::size_t Value::Hash() const noexcept {
+  const auto seed = static_cast<std::size_t>(raw_[0]) << 56;
+  switch (kind()) {
+    case Kind::Text:
+    case Kind::Bytes: return Mix(seed ^ std::hash<std::string_view>()(Characters()));
+    case Kind::List: return Mix(seed ^ list().size());
+    case Kind::Map: return Mix(seed ^ map().size());
+    case Kind::Float: return Mix(seed ^ std::hash<float>()(Load<float>()));  // one hash for both zeros
+    case Kind::Double: return Mix(seed ^ std::hash<double>()(Load<double>()));
+    case Kind::Object:
+    case Kind::Function: return Mix(seed);  // equality is not that of addresses
+    default: return Mix(seed ^ Load<std::uint64_t>());
+  }
+}
+
+std::string_view Value::Name(Kind kind) noexcept {
+  static constexpr std::string_view kNames[] = {"nil",    "bool",   "char",   "int8",   "int16", "int32", "int64",
+                                                "uint8",  "uint16", "uint32", "uint64", "float", "double", "time",
+                                                "text",   "bytes",  "list",   "map",    "object", "function"};
+  return kNames[static_cast<std::size_t>(kind)];
+}
+
+std::string Value::ToString() const {
+  switch (kind()) {
+    case Kind::Nil: return "nil";
+    case Kind::Bool: return boolean() ? "True" : "False";
+    case Kind::Char: return std::to_string(Load<std::uint16_t>());
+    case Kind::Float:
+    case Kind::Double: {
+      char text[32];
+      std::snprintf(text, sizeof text, kind() == Kind::Float ? "%.7g" : "%.15g", To<double>());
+      return text;
+    }
+    case Kind::Text: return std::string(Characters());
+    case Kind::List: {
+      std::string text = "[";
+      for (const Value& value : list()) text += (text.size() > 1 ? ", " : "") + value.ToString();
+      return text + "]";
+    }
+    case Kind::Map: {
+      std::string text = "{";
+      for (const auto& [key, value] : map()) {
+        text += (text.size() > 1 ? ", " : "") + key.ToString() + ": " + value.ToString();
+      }
+      return text + "}";
+    }
+    case Kind::UInt64: return std::to_string(Load<std::uint64_t>());
+    default: return isInteger() ? std::to_string(To<std::int64_t>()) : std::string(Name(kind()));
+  }
+}
+
+const Value* Map::Find(const Value& key) const noexcept {
+  const std::size_t position = Position(key);
+  return position < entries_.size() ? &entries_[position].second : nullptr;
+}
+
+Value& Map::operator[](Value key) {
+  const std::size_t position = Position(key);
+  if (position == entries_.size()) {
+    entries_.emplace_back(std::move(key), Value());
+    Index();
+  }
+  return entries_[position].second;
+}
+
+bool Map::Insert(Value key, Value value) {
+  if (Position(key) < entries_.size()) return false;
+  entries_.emplace_back(std::move(key), std::move(value));
+  Index();
+  return true;
+}
+
+bool Map::Erase(const Value& key) {
+  const std::size_t position = Position(key);
+  if (position == entries_.size()) return false;
+  entries_.erase(entries_.begin() + static_cast<std::ptrdiff_t>(position));
+  slots_.clear();
+  Index();
+  return true;
+}
+
+std::size_t Map::Position(const Value& key) const noexcept {
+  if (slots_.empty()) {
+    std::size_t position = 0;
+    while (position < entries_.size() && !(entries_[position].first == key)) ++position;
+    return position;
+  }
+  const std::size_t mask = slots_.size() - 1;
+  for (std::size_t slot = key.Hash() & mask; slots_[slot]; slot = (slot + 1) & mask) {
+    if (entries_[slots_[slot] - 1].first == key) return slots_[slot] - 1;
+  }
+  return entries_.size();
+}
+
+/// Enters the last entry; makes or enlarges the table when needed.
+void Map::Index() {
+  if (entries_.size() <= kScanned) return;
+  if (entries_.size() * 2 <= slots_.size()) return Place(entries_.size() - 1);
+  std::size_t size = 4 * kScanned;
+  while (size < entries_.size() * 4) size *= 2;
+  slots_.assign(size, 0);
+  for (std::size_t position = 0; position < entries_.size(); ++position) Place(position);
+}
+
+void Map::Place(std::size_t position) noexcept {
+  const std::size_t mask = slots_.size() - 1;
+  std::size_t slot = entries_[position].first.Hash() & mask;
+  while (slots_[slot]) slot = (slot + 1) & mask;
+  slots_[slot] = static_cast<std::uint32_t>(position + 1);
+}
+
+bool operator==(const Map& a, const Map& b) noexcept {
+  if (a.size() != b.size()) return false;
+  for (const auto& [key, value] : a) {
+    const Value* other = b.Find(key);
+    if (!other || !(*other == value)) return false;
+  }
+  return true;
+}
+
+}  // namespace core
