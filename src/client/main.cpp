@@ -1,1 +1,49 @@
-int main() {}
+#include <charconv>
+#include <csignal>
+#include <cstdio>
+#include <cstring>
+#include <string>
+
+#include "client/game_start.h"
+#include "engine/application.h"
+#include "engine/loop.h"
+#include "engine/scene.h"
+
+namespace {
+
+struct Options {
+  std::string data = "data";
+  int frames = 0;  // 0: until somebody stops it
+};
+
+bool Read(int argc, char** argv, Options& options) {
+  for (int i = 1; i < argc; i += 2) {
+    if (i + 1 == argc) return false;
+    const char* value = argv[i + 1];
+    const char* end = value + std::strlen(value);
+    if (std::strcmp(argv[i], "--data") == 0) {
+      options.data = value;
+    } else if (std::strcmp(argv[i], "--frames") != 0 || std::from_chars(value, end, options.frames).ptr != end ||
+               options.frames < 1) {
+      return false;
+    }
+  }
+  return true;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  Options options;
+  if (!Read(argc, argv, options)) {
+    std::fputs("usage: run [--frames N] [--data DIR]\n", stderr);
+    return 2;
+  }
+  std::signal(SIGINT, [](int) { engine::Application::RequestQuit(); });
+  std::signal(SIGTERM, [](int) { engine::Application::RequestQuit(); });
+  engine::Application::SetDataPath(options.data);
+  engine::Scene::Create("GameStart").Add<Game::Common::GameStart>();
+  engine::Loop::Play(options.frames);
+  engine::Application::Pause(true);
+  engine::Application::Quit();
+}

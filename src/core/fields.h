@@ -29,7 +29,9 @@ struct IgnoreFields {
 };
 
 template <class T>
-concept Record = requires(T& record) { T::Fields(record, IgnoreFields{}); };
+concept Record = requires(T& record) {
+  T::Fields(record, IgnoreFields{});
+};
 
 namespace detail {
 template <class Visit>

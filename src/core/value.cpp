@@ -13,8 +13,12 @@ std::size_t Mix(std::size_t hash) noexcept {
 
 }  // namespace
 
-Value::Value(core::List list) : Value() { Store(Kind::List, new core::List(std::move(list))); }
-Value::Value(core::Map map) : Value() { Store(Kind::Map, new core::Map(std::move(map))); }
+Value::Value(core::List list) : Value() {
+  Store(Kind::List, new core::List(std::move(list)));
+}
+Value::Value(core::Map map) : Value() {
+  Store(Kind::Map, new core::Map(std::move(map)));
+}
 Value::Value(engine::Ptr<engine::Object> object) : Value() {
   if (object) Store(Kind::Object, new engine::Ptr<engine::Object>(std::move(object)));
 }
@@ -31,22 +35,35 @@ void Value::StoreLongText(Kind kind, std::string_view text) {
 
 void Value::CopyFrom(const Value& other) {
   switch (other.kind()) {
-    case Kind::List: return Store(Kind::List, new core::List(other.list()));
-    case Kind::Map: return Store(Kind::Map, new core::Map(other.map()));
-    case Kind::Function: return Store(Kind::Function, new core::Function(other.function()));
+    case Kind::List:
+      return Store(Kind::List, new core::List(other.list()));
+    case Kind::Map:
+      return Store(Kind::Map, new core::Map(other.map()));
+    case Kind::Function:
+      return Store(Kind::Function, new core::Function(other.function()));
     case Kind::Object:
       return Store(Kind::Object, new engine::Ptr<engine::Object>(*other.Load<engine::Ptr<engine::Object>*>()));
-    default: return StoreLongText(other.kind(), other.Characters());
+    default:
+      return StoreLongText(other.kind(), other.Characters());
   }
 }
 
 void Value::Free() noexcept {
   switch (kind()) {
-    case Kind::List: delete Load<core::List*>(); break;
-    case Kind::Map: delete Load<core::Map*>(); break;
-    case Kind::Function: delete Load<core::Function*>(); break;
-    case Kind::Object: delete Load<engine::Ptr<engine::Object>*>(); break;
-    default: ::operator delete(Load<Block*>());
+    case Kind::List:
+      delete Load<core::List*>();
+      break;
+    case Kind::Map:
+      delete Load<core::Map*>();
+      break;
+    case Kind::Function:
+      delete Load<core::Function*>();
+      break;
+    case Kind::Object:
+      delete Load<engine::Ptr<engine::Object>*>();
+      break;
+    default:
+      ::operator delete(Load<Block*>());
   }
 }
 
@@ -58,16 +75,25 @@ bool operator==(const Value& a, const Value& b) noexcept {
   if (a.kind() != b.kind()) return false;
   using Kind = Value::Kind;
   switch (a.kind()) {
-    case Kind::Nil: return true;
-    case Kind::Float: return a.Load<float>() == b.Load<float>();
-    case Kind::Double: return a.Load<double>() == b.Load<double>();
+    case Kind::Nil:
+      return true;
+    case Kind::Float:
+      return a.Load<float>() == b.Load<float>();
+    case Kind::Double:
+      return a.Load<double>() == b.Load<double>();
     case Kind::Text:
-    case Kind::Bytes: return a.Characters() == b.Characters();
-    case Kind::List: return a.list() == b.list();
-    case Kind::Map: return a.map() == b.map();
-    case Kind::Object: return a.object() == b.object();
-    case Kind::Function: return a.function() == b.function() || a.function()->Same(*b.function());
-    default: return a.Load<std::uint64_t>() == b.Load<std::uint64_t>();
+    case Kind::Bytes:
+      return a.Characters() == b.Characters();
+    case Kind::List:
+      return a.list() == b.list();
+    case Kind::Map:
+      return a.map() == b.map();
+    case Kind::Object:
+      return a.object() == b.object();
+    case Kind::Function:
+      return a.function() == b.function() || a.function()->Same(*b.function());
+    default:
+      return a.Load<std::uint64_t>() == b.Load<std::uint64_t>();
   }
 }
 
@@ -75,36 +101,47 @@ std::size_t Value::Hash() const noexcept {
   const auto seed = static_cast<std::size_t>(raw_[0]) << 56;
   switch (kind()) {
     case Kind::Text:
-    case Kind::Bytes: return Mix(seed ^ std::hash<std::string_view>()(Characters()));
-    case Kind::List: return Mix(seed ^ list().size());
-    case Kind::Map: return Mix(seed ^ map().size());
-    case Kind::Float: return Mix(seed ^ std::hash<float>()(Load<float>()));  // one hash for both zeros
-    case Kind::Double: return Mix(seed ^ std::hash<double>()(Load<double>()));
+    case Kind::Bytes:
+      return Mix(seed ^ std::hash<std::string_view>()(Characters()));
+    case Kind::List:
+      return Mix(seed ^ list().size());
+    case Kind::Map:
+      return Mix(seed ^ map().size());
+    case Kind::Float:
+      return Mix(seed ^ std::hash<float>()(Load<float>()));  // one hash for both zeros
+    case Kind::Double:
+      return Mix(seed ^ std::hash<double>()(Load<double>()));
     case Kind::Object:
-    case Kind::Function: return Mix(seed);  // equality is not that of addresses
-    default: return Mix(seed ^ Load<std::uint64_t>());
+    case Kind::Function:
+      return Mix(seed);  // equality is not that of addresses
+    default:
+      return Mix(seed ^ Load<std::uint64_t>());
   }
 }
 
 std::string_view Value::Name(Kind kind) noexcept {
-  static constexpr std::string_view kNames[] = {"nil",    "bool",   "char",   "int8",   "int16", "int32", "int64",
-                                                "uint8",  "uint16", "uint32", "uint64", "float", "double", "time",
-                                                "text",   "bytes",  "list",   "map",    "object", "function"};
+  static constexpr std::string_view kNames[] = {"nil",   "bool",   "char",   "int8",   "int16",  "int32",   "int64",
+                                                "uint8", "uint16", "uint32", "uint64", "float",  "double",  "time",
+                                                "text",  "bytes",  "list",   "map",    "object", "function"};
   return kNames[static_cast<std::size_t>(kind)];
 }
 
 std::string Value::ToString() const {
   switch (kind()) {
-    case Kind::Nil: return "nil";
-    case Kind::Bool: return boolean() ? "True" : "False";
-    case Kind::Char: return std::to_string(Load<std::uint16_t>());
+    case Kind::Nil:
+      return "nil";
+    case Kind::Bool:
+      return boolean() ? "True" : "False";
+    case Kind::Char:
+      return std::to_string(Load<std::uint16_t>());
     case Kind::Float:
     case Kind::Double: {
       char text[32];
       std::snprintf(text, sizeof text, kind() == Kind::Float ? "%.7g" : "%.15g", To<double>());
       return text;
     }
-    case Kind::Text: return std::string(Characters());
+    case Kind::Text:
+      return std::string(Characters());
     case Kind::List: {
       std::string text = "[";
       for (const Value& value : list()) text += (text.size() > 1 ? ", " : "") + value.ToString();
@@ -117,8 +154,10 @@ std::string Value::ToString() const {
       }
       return text + "}";
     }
-    case Kind::UInt64: return std::to_string(Load<std::uint64_t>());
-    default: return isInteger() ? std::to_string(To<std::int64_t>()) : std::string(Name(kind()));
+    case Kind::UInt64:
+      return std::to_string(Load<std::uint64_t>());
+    default:
+      return isInteger() ? std::to_string(To<std::int64_t>()) : std::string(Name(kind()));
   }
 }
 

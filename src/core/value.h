@@ -80,10 +80,8 @@ class Value {
   Value() noexcept : raw_{} {}
   Value(std::nullptr_t) noexcept : Value() {}
   template <class T>
-    requires(std::is_arithmetic_v<T>)
-  Value(T value) noexcept : Value() {
-    Store(kKindOf<T>, value);
-  }
+  requires(std::is_arithmetic_v<T>) Value(T value)
+  noexcept : Value() { Store(kKindOf<T>, value); }
   Value(core::Time value) noexcept : Value() { Store(Kind::Time, value); }
   Value(std::string_view text) : Value() { StoreText(Kind::Text, text); }
   Value(const std::string& text) : Value(std::string_view(text)) {}
@@ -303,17 +301,28 @@ std::optional<T> Value::Number() const noexcept {
     }
   };
   switch (kind()) {
-    case Kind::Int8: return fit(Load<std::int8_t>());
-    case Kind::Int16: return fit(Load<std::int16_t>());
-    case Kind::Int32: return fit(Load<std::int32_t>());
-    case Kind::Int64: return fit(Load<std::int64_t>());
-    case Kind::UInt8: return fit(Load<std::uint8_t>());
-    case Kind::UInt16: return fit(Load<std::uint16_t>());
-    case Kind::UInt32: return fit(Load<std::uint32_t>());
-    case Kind::UInt64: return fit(Load<std::uint64_t>());
-    case Kind::Float: return fit(Load<float>());
-    case Kind::Double: return fit(Load<double>());
-    default: return std::nullopt;
+    case Kind::Int8:
+      return fit(Load<std::int8_t>());
+    case Kind::Int16:
+      return fit(Load<std::int16_t>());
+    case Kind::Int32:
+      return fit(Load<std::int32_t>());
+    case Kind::Int64:
+      return fit(Load<std::int64_t>());
+    case Kind::UInt8:
+      return fit(Load<std::uint8_t>());
+    case Kind::UInt16:
+      return fit(Load<std::uint16_t>());
+    case Kind::UInt32:
+      return fit(Load<std::uint32_t>());
+    case Kind::UInt64:
+      return fit(Load<std::uint64_t>());
+    case Kind::Float:
+      return fit(Load<float>());
+    case Kind::Double:
+      return fit(Load<double>());
+    default:
+      return std::nullopt;
   }
 }
 

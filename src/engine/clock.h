@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 
 namespace engine {
@@ -11,13 +12,17 @@ class Clock {
   /// Unscaled, since start. With a source it also moves within a frame.
   static float realTime() { return static_cast<float>(preciseRealTime()); }
   static double preciseRealTime() { return source_ ? source_() : realTime_; }
-  static float delta() { return delta_; }                  // scaled length of this frame
+  static float delta() { return delta_; }  // scaled length of this frame
   static float unscaledDelta() { return unscaledDelta_; }
   static int frame() { return frame_; }
 
-  static inline float timeScale = 1;               // counts from the next frame
-  static inline int targetFrameRate = 60;          // frames a second, for the host's loop
-  static constexpr float kFixedStep = 0.02f;       // scaled seconds between two fixed-rate steps
+  /// The device's calendar clock, in UTC. The player may set it to anything.
+  static std::chrono::system_clock::time_point utcNow() { return std::chrono::system_clock::now() + utcShift; }
+  static inline std::chrono::system_clock::duration utcShift{};  // how far the device's clock was set off
+
+  static inline float timeScale = 1;          // counts from the next frame
+  static inline int targetFrameRate = 60;     // frames a second, for the host's loop
+  static constexpr float kFixedStep = 0.02f;  // scaled seconds between two fixed-rate steps
 
   static void Advance(float seconds) {
     ++frame_;

@@ -1,0 +1,92 @@
+#include "client/framework_steps.h"
+
+#include "core/class_obj_pool.h"
+#include "core/client_time.h"
+#include "core/fps_statics.h"
+#include "core/frame_sync_mgr.h"
+#include "core/game_debug_log.h"
+#include "core/input_manager.h"
+#include "core/timer_manager.h"
+#include "engine/clock.h"
+
+namespace Game::Common {
+namespace {
+
+template <class T>
+void Create() {
+  T::CreateInstance();
+}
+template <class T>
+void Destroy() {
+  if (T::HasInstance()) T::DestroyInstance();
+}
+template <class T>
+void Clear() {
+  if (T::HasInstance()) T::GetInstance().Clear();
+}
+template <class T>
+void Tick(float deltaTime) {
+  if (T::HasInstance()) T::GetInstance().UpdateFrame(deltaTime);
+}
+/// Timers go on while the game's time stands still.
+template <class T>
+void TickUnscaled(float) {
+  Tick<T>(engine::Clock::unscaledDelta());
+}
+
+void InitLogSys() {
+  GameDebugLog::logTypeFlag = static_cast<int>(LogTypeFlag::Error) | static_cast<int>(LogTypeFlag::Exception);
+}
+
+constexpr FrameworkStep kBaseSystems[] = {
+    {"InputManager.CreateInstance();", Create<InputManager>},
+    {"TimerManager.CreateInstance();", Create<TimerManager>},
+    {"ClientTime.CreateInstance();", Create<ClientTime>},
+    {"InitLogSys();", InitLogSys},
+};
+
+constexpr FrameworkStep kCoreSystems[] = {
+    {"FrameSyncMgr", Create<FrameSyncMgr>},
+    {"FPSStatics", Create<FPSStatics>},
+};
+
+constexpr FrameworkTick kFrameTicks[] = {
+    {"FrameSyncMgr", Tick<FrameSyncMgr>},
+    {"FPSStatics", Tick<FPSStatics>},
+    {"TimerManager", TickUnscaled<TimerManager>},
+    {"ClientTime", Tick<ClientTime>},
+    {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
+};
+
+constexpr FrameworkStep kLogicToClear[] = {
+    {"TimerManager", Clear<TimerManager>},
+    {"ClientTime", Clear<ClientTime>},
+};
+
+constexpr FrameworkStep kSystemsToDestroy[] = {
+    {"FrameSyncMgr", Destroy<FrameSyncMgr>},
+    {"FPSStatics", Destroy<FPSStatics>},
+};
+
+}  // namespace
+
+std::span<const FrameworkStep> BaseSystems() {
+  return kBaseSystems;
+}
+std::span<const FrameworkStep> CoreSystems() {
+  return kCoreSystems;
+}
+std::span<const FrameworkTick> FrameTicks() {
+  return kFrameTicks;
+}
+std::span<const FrameworkStep> CachesToClear() {
+  return {};
+}
+std::span<const FrameworkStep> LogicToClear() {
+  return kLogicToClear;
+}
+std::span<const FrameworkStep> SystemsToDestroy() {
+  return kSystemsToDestroy;
+}
+
+}  // namespace Game::Common

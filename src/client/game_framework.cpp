@@ -1,0 +1,116 @@
+#include "client/game_framework.h"
+
+#include "client/framework_steps.h"
+#include "core/client_event_manager.h"
+#include "core/fps_statics.h"
+#include "core/game_debug_log.h"
+#include "core/game_state_manager.h"
+#include "core/log_to_file.h"
+#include "engine/clock.h"
+
+namespace Game::Common {
+namespace {
+
+const char* Name(bool value) {
+  return value ? "True" : "False";
+}
+
+/// Each on its own: one that fails is logged, and the next goes on.
+template <class Step, class... Args>
+void RunAll(std::span<const Step> steps, Args... args) {
+  for (const Step& step : steps) {
+    try {
+      step.run(args...);
+    } catch (...) {
+      engine::Log::Failure(step.name);
+    }
+  }
+}
+
+}  // namespace
+
+void GameFramework::Init() {
+  GameDebugLog::Log("InitBaseSys.");
+  InitBaseSys();
+  SetEnableLocalService(true);
+}
+
+void GameFramework::InitBaseSys() {
+  engine::Log::Info("InitBaseSys");
+  for (const FrameworkStep& step : BaseSystems()) {
+    step.run();
+    engine::Log::Info(step.name);
+  }
+}
+
+void GameFramework::SetEnableLocalService(bool enable) {
+  m_EnableLocalService = enable;
+  GameDebugLog::Log(std::string("enableLocalServices:") + Name(enable));
+}
+
+void GameFramework::StartUp(bool restartLuaState) {
+  GameDebugLog::Log(std::string("GameFramework StartUp.") + Name(restartLuaState));
+  StartLuaState();
+  ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
+  InitCoreSys();
+  GameDebugLog::Log("EnterGame");
+  EnterGame();
+}
+
+void GameFramework::StartLuaState() {
+  ClearCacheData();
+  ClearLogicData();
+  RegisterEvent();
+  m_InitLuaState = true;
+}
+
+void GameFramework::RegisterEvent() {
+  const auto handler = ClientEventManager::EventDelegate::To<&GameFramework::OnLoadSceneStart>(this);
+  ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneStart, handler);
+  ClientEventManager::GetInstance().RegisterEvent(GELoadSceneStart, handler);
+}
+
+void GameFramework::OnLoadSceneStart(const ClientEvent&) {
+  ClearCacheData();
+}
+
+void GameFramework::InitCoreSys() {
+  GameDebugLog::Log("InitCoreSys");
+  RunAll(CoreSystems());
+  GameDebugLog::Log("InitCoreSys->Finish.");
+}
+
+void GameFramework::EnterGame() {
+  GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_LOGIN);
+}
+void GameFramework::ClearCacheData() {
+  RunAll(CachesToClear());
+}
+void GameFramework::ClearLogicData() {
+  RunAll(LogicToClear());
+}
+
+void GameFramework::OnUpdate() {
+  RunAll(FrameTicks(), engine::Clock::delta());
+}
+
+void GameFramework::OnApplicationPause(bool paused) {
+  if (FPSStatics::HasInstance()) FPSStatics::GetInstance().OnApplicationPause(paused);
+  GameDebugLog::Log(std::string("OnApplicationPause ") + Name(paused));
+  ClientEventManager::GetInstance().PushEvent(GEOnApplicationPaused, {paused});
+}
+
+void GameFramework::OnApplicationQuit() {
+  GameDebugLog::Log("GameFramework->OnApplicationQuit.");
+  GameStateManager::GetInstance().ExitGame();
+  Utility::LogToFile::GetInstance().Close();
+  ClearCacheData();
+  RunAll(SystemsToDestroy());
+}
+
+void GameFramework::OnDestroy() {
+  GameDebugLog::Log("GameFramework->OnDestroy.");
+  MonoSingleton::OnDestroy();
+}
+
+}  // namespace Game::Common

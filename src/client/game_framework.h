@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/client_event.h"
+#include "core/singleton.h"
+
+namespace Game::Common {
+
+/// Owns the client's managers: makes them, drives them every frame, clears them when scenes load, and takes them down.
+/// In which order is said by the lists in framework_steps.h.
+class GameFramework : public MonoSingleton<GameFramework> {
+ public:
+  bool IsInBattleEditor = false;  // for scripts
+
+  /// (Re)starts the scripts and the core managers and enters the first state. The flag only shows in the log.
+  void StartUp(bool restartLuaState);
+  void InitCoreSys();
+  void EnterGame();
+  void ClearCacheData();
+  void ClearLogicData();
+
+  bool enableLocalService() const { return m_EnableLocalService; }
+  /// Whether this program answers the battle messages itself.
+  void SetEnableLocalService(bool enable);
+
+  void OnUpdate() override;
+  void OnDestroy() override;
+  void OnApplicationPause(bool paused) override;
+  void OnApplicationQuit() override;
+
+ protected:
+  void Init() override;
+
+ private:
+  void InitBaseSys();
+  void StartLuaState();
+  void RegisterEvent();
+  void OnLoadSceneStart(const ClientEvent& evt);
+
+  bool m_EnableLocalService = true;
+  bool m_InitLuaState = false;
+};
+
+}  // namespace Game::Common

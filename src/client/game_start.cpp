@@ -1,0 +1,47 @@
+#include "client/game_start.h"
+
+#include "client/game_framework.h"
+#include "core/time_util.h"
+#include "engine/application.h"
+#include "engine/crash_reports.h"
+#include "engine/delegate.h"
+#include "engine/screen.h"
+
+namespace Game::Common {
+
+void GameStart::OnCreate() {
+  engine::Log::Info("GameStart Awake()");
+  Instance = this;
+  object().KeepAcrossLoads();
+  oriScreenWidth = engine::Screen::width;
+  oriScreenHeight = engine::Screen::height;
+  engine::Application::runInBackground = true;
+  engine::Screen::neverSleep = true;
+  engine::Clock::timeScale = 1;
+  engine::Clock::targetFrameRate = targetFrame;
+  TimeUtil::init(TimeUtil::UnixTimeStamp());
+}
+
+void GameStart::OnStart() {
+  if (_inited) return;
+  _inited = true;
+  engine::Log::received().Add(engine::LogEvent::Handler::To<&GameStart::LogCallBack>(this));
+  ExecStart();
+}
+
+void GameStart::OnDestroy() {
+  engine::Log::received().Remove(engine::LogEvent::Handler::To<&GameStart::LogCallBack>(this));
+}
+
+void GameStart::ExecStart() {
+  engine::Log::Info("GameStart ExecStart()");
+  GameFramework::CreateInstance();
+  GameFramework::GetInstance().StartUp(false);
+}
+
+void GameStart::LogCallBack(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {
+  if (type != engine::LogKind::Error && type != engine::LogKind::Exception) return;
+  engine::CrashReports::Send("condition:" + condition + "\nstackTrace:" + stackTrace);
+}
+
+}  // namespace Game::Common

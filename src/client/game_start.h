@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/component.h"
+#include "engine/log.h"
+
+namespace Game::Common {
+
+/// The one component of the first scene: sets up the process, then starts the game.
+class GameStart : public engine::Component {
+ public:
+  static inline engine::Ptr<GameStart> Instance;
+  static inline int oriScreenWidth = 0;  // pixels, when the program started
+  static inline int oriScreenHeight = 0;
+  int targetFrame = 30;
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnDestroy() override;
+
+ private:
+  void ExecStart();
+  void LogCallBack(const std::string& condition, const std::string& stackTrace, engine::LogKind type);
+
+  bool _inited = false;
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,25 @@
+#include "core/write_file.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "core/game_debug_log.h"
+#include "engine/application.h"
+
+namespace Game::Common {
+
+void WriteFile::WriteFileGS(const std::string& fileName, const std::string& info) {
+  const std::string folder = engine::Application::dataPath() + "/GMTestLog";
+  if (std::filesystem::path(fileName).filename() != fileName || fileName == "..") {
+    return GameDebugLog::LogError("no file name: " + fileName);
+  }
+  std::filesystem::create_directories(folder);
+  WriteFileText(folder + "/" + fileName, info);
+}
+
+void WriteFile::WriteFileText(const std::string& fileName, const std::string& info) {
+  std::ofstream file(fileName, std::ios::app | std::ios::binary);
+  if (!(file << info << '\n' << std::flush)) GameDebugLog::LogError("cannot write " + fileName);
+}
+
+}  // namespace Game::Common

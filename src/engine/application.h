@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+/// The running program as the operating system sees it.
+class Application {
+ public:
+  /// Where the program may write, without a trailing slash; made when missing.
+  static const std::string& dataPath() { return dataPath_; }
+  static void SetDataPath(const std::string& path);
+  /// The package's built-in data, read only, without a trailing slash.
+  static inline std::string packagePath = GAME_FOLDER;
+
+  static inline std::string version = "1.0.0";
+  static inline std::string identifier = "game.heroes.client";
+  static inline bool runInBackground = false;
+
+  /// Leaves or returns to the foreground: components hear OnApplicationPause.
+  static void Pause(bool paused);
+  static bool paused() { return paused_; }
+
+  /// The loop ends after the present frame. Any thread, and signal handlers, may ask.
+  static void RequestQuit() noexcept;
+  static bool quitRequested() noexcept;
+  /// Components hear OnApplicationQuit, then everything is destroyed and settings are saved.
+  static void Quit();
+
+ private:
+  static inline std::string dataPath_;
+  static inline bool paused_ = false;
+};
+
+}  // namespace engine

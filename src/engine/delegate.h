@@ -1,0 +1,152 @@
+#pragma once
+
+#include <memory>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/log.h"
+#include "engine/object.h"
+
+namespace engine {
+
+/// A callback that can be found again: two delegates are equal when they call the same method on the same object, the
+/// same free function, or the same script function. One that names an object does nothing once the object is gone.
+template <class... Args>
+class Delegate {
+ public:
+  /// A callable with an identity of its own, such as a script function.
+  class Callable {
+   public:
+    virtual ~Callable() = default;
+    virtual void Call(Args... args) = 0;
+    virtual bool Same(const Callable& other) const { return this == &other; }
+  };
+
+  Delegate() = default;
+  Delegate(std::nullptr_t) {}
+  /// Any callable; equal to its copies only.
+  template <class F>
+  requires(std::is_invocable_v<F&, Args...> && !std::is_same_v<std::remove_cvref_t<F>, Delegate>) Delegate(F callable)
+      : Delegate(std::make_shared<Held<F>>(std::move(callable))) {}
+  explicit Delegate(std::shared_ptr<Callable> callable)
+      : invoke_(callable ? [](const Delegate& self, Args... args) { self.callable_->Call(std::forward<Args>(args)...); }
+                         : Invoke(nullptr)),
+        callable_(std::move(callable)) {}
+
+  /// Delegate<int>::To<&Panel::OnChange>(this)
+  template <auto Method, class T>
+  static Delegate To(T* target) {
+    Delegate delegate;
+    delegate.target_ = target;
+    delegate.exact_ = target;
+    delegate.invoke_ = [](const Delegate& self, Args... args) {
+      if (self.target_) (static_cast<T*>(self.exact_)->*Method)(std::forward<Args>(args)...);
+    };
+    return delegate;
+  }
+  template <auto Function>
+  static Delegate To() {
+    Delegate delegate;
+    delegate.invoke_ = [](const Delegate&, Args... args) { Function(std::forward<Args>(args)...); };
+    return delegate;
+  }
+  /// Any callable that may only run while `owner` lives.
+  template <class F>
+  static Delegate While(Object* owner, F callable) {
+    return Delegate([owner = Ptr<Object>(owner), callable = std::move(callable)](Args... args) mutable {
+      if (owner) callable(std::forward<Args>(args)...);
+    });
+  }
+
+  explicit operator bool() const noexcept { return invoke_ != nullptr; }
+  void operator()(Args... args) const {
+    if (invoke_) invoke_(*this, std::forward<Args>(args)...);
+  }
+
+  friend bool operator==(const Delegate& a, const Delegate& b) {
+    if (a.invoke_ != b.invoke_ || a.exact_ != b.exact_ || a.target_ != b.target_) return false;
+    return a.callable_ == b.callable_ || (a.callable_ && b.callable_ && a.callable_->Same(*b.callable_));
+  }
+
+ private:
+  using Invoke = void (*)(const Delegate&, Args...);
+
+  template <class F>
+  struct Held final : Callable {
+    explicit Held(F callable) : callable(std::move(callable)) {}
+    void Call(Args... args) override { callable(std::forward<Args>(args)...); }
+    F callable;
+  };
+
+  Invoke invoke_ = nullptr;
+  Ptr<Object> target_;
+  void* exact_ = nullptr;  // the target as the class whose method is called
+  std::shared_ptr<Callable> callable_;
+};
+
+/// An ordered list of handlers. A call reaches those that were there when it began, in order; a handler may add and
+/// remove handlers, itself included. What one throws is logged, and the next is called. Main thread only.
+template <class... Args>
+class Event {
+ public:
+  using Handler = Delegate<Args...>;
+
+  Event() = default;
+  Event(const Event&) = delete;
+  Event& operator=(const Event&) = delete;
+  ~Event() { Clear(); }
+
+  void Add(Handler handler) {
+    if (handler) Changeable().push_back(std::move(handler));
+  }
+  /// Removes the last equal handler; nothing when there is none.
+  void Remove(const Handler& handler) {
+    for (std::size_t i = list_ ? list_->handlers.size() : 0; i-- > 0;) {
+      if (!(list_->handlers[i] == handler)) continue;
+      auto& handlers = Changeable();
+      handlers.erase(handlers.begin() + static_cast<std::ptrdiff_t>(i));
+      return;
+    }
+  }
+  void Clear() {
+    if (list_ && list_->calls == 0) delete list_;
+    list_ = nullptr;
+  }
+  bool empty() const { return !list_ || list_->handlers.empty(); }
+
+  void operator()(Args... args) {
+    if (!list_) return;
+    List* const list = list_;
+    ++list->calls;
+    const Handler* next = list->handlers.data();
+    const Handler* const end = next + list->handlers.size();
+    while (next != end) {
+      try {
+        while (next != end) (*next++)(args...);
+      } catch (...) {
+        Log::Failure("calling an event handler");
+      }
+    }
+    if (--list->calls == 0 && list != list_) delete list;
+  }
+
+ private:
+  struct List {
+    std::vector<Handler> handlers;
+    int calls = 0;  // under way; while there are some, changes go to a copy and the last call frees this list
+  };
+
+  std::vector<Handler>& Changeable() {
+    if (!list_) {
+      list_ = new List;
+    } else if (list_->calls) {
+      list_ = new List{list_->handlers};
+    }
+    return list_->handlers;
+  }
+
+  List* list_ = nullptr;
+};
+
+}  // namespace engine

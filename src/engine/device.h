@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+/// Facts about the machine.
+class Device {
+ public:
+  static std::string model();
+  /// The same on every start with the same data folder.
+  static std::string uniqueId();
+  static std::string processorType();
+  static int processorCount();
+  static int processorFrequency();  // MHz, 0 when the system does not say
+  static int systemMemory();        // MB
+};
+
+}  // namespace engine

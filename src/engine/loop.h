@@ -1,0 +1,15 @@
+#pragma once
+
+namespace engine {
+
+/// One frame after the other: posted actions, starts, fixed steps, updates, late updates, GUI, destructions.
+class Loop {
+ public:
+  /// `seconds` is the unscaled length of the frame. Tests call it by hand.
+  static void Frame(float seconds);
+  /// Plays in real time at the target frame rate until somebody asks to quit, or for `frames` frames when that is above
+  /// 0.
+  static void Play(int frames);
+};
+
+}  // namespace engine

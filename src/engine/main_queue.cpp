@@ -1,0 +1,29 @@
+#include "engine/main_queue.h"
+
+#include <utility>
+
+#include "engine/log.h"
+
+namespace engine {
+
+void MainQueue::Post(std::function<void()> action) {
+  const std::scoped_lock lock(mutex_);
+  actions_.push_back(std::move(action));
+}
+
+void MainQueue::Run() {
+  std::vector<std::function<void()>> actions;
+  {
+    const std::scoped_lock lock(mutex_);
+    actions.swap(actions_);
+  }
+  for (const auto& action : actions) {
+    try {
+      action();
+    } catch (...) {
+      Log::Failure("running an action on the main thread");
+    }
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#include "resources/net_log.h"
+
+#include "core/fields.h"
+#include "engine/device.h"
+
+namespace Game::Common::NetLog {
+
+std::string Package::ToString() const {
+  std::string text;
+  core::EachField(*this, [&](std::string_view name, const auto& value) {
+    text += (text.empty() ? "" : "&") + std::string(name) + "=" + core::ToValue(value).ToString();
+  });
+  return text;
+}
+
+void NetLogManager::PushNetLog(const std::string& strLog, const std::string& strStack, int ty) {
+  Package package;
+  package.logLevel = ty;
+  package.userId = m_UserInfo.userId;
+  package.userName = m_UserInfo.userName;
+  package.roleId = m_UserInfo.roleId;
+  package.level = m_UserInfo.level;
+  package.serverId = m_UserInfo.serverId;
+  package.channelId = m_UserInfo.channelId;
+  package.phoneType = engine::Device::model();
+  package.deviceUniqueId = engine::Device::uniqueId();
+  package.stackInfo = strLog + "\n" + strStack;
+  package.gameInfo = m_GameInfo.appVersion;
+  PushLogQue(std::move(package));
+}
+
+void NetLogManager::PushLogQue(Package package) {
+  const std::size_t key = std::hash<std::string>()(package.stackInfo);
+  if (const auto found = m_LogHashList.find(key); found == m_LogHashList.end()) {
+    m_LogHashList[key] = 1;
+  } else if (found->second++ < m_DuplicateLogNum) {
+    return;
+  } else {
+    m_LogHashList.erase(found);
+  }
+  m_LogQue.push_back(std::move(package));
+}
+
+std::optional<Package> NetLogManager::PopLogQue() {
+  if (m_LogQue.empty()) return std::nullopt;
+  Package package = std::move(m_LogQue.front());
+  m_LogQue.pop_front();
+  return package;
+}
+
+bool NetLogManager::TryPopLogQue() {
+  const std::optional<Package> package = PopLogQue();
+  if (package && upload) upload(package->ToString());
+  return package.has_value();
+}
+
+}  // namespace Game::Common::NetLog

@@ -1,0 +1,86 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "client/game_framework.h"
+#include "client/game_start.h"
+#include "core/client_event_manager.h"
+#include "core/game_debug_log.h"
+#include "core/game_state_manager.h"
+#include "core/timer_manager.h"
+#include "engine/crash_reports.h"
+#include "tests/support/world.h"
+
+namespace Game::Common {
+namespace {
+
+struct Client : support::World {
+  support::TemporaryFolder folder;
+  support::LogCapture log;
+
+  Client() { engine::Application::SetDataPath(folder.path()); }
+  ~Client() override {
+    engine::Application::Quit();
+    GameDebugLog::logTypeFlag = 29;
+    engine::CrashReports::Clear();
+    ClientEventManager::DestroyInstance();
+    TimerManager::DestroyInstance();
+    GameStateManager::DestroyInstance();
+  }
+  void Start() {
+    engine::Scene::Create("GameStart").Add<GameStart>();
+    Frames(1);
+  }
+};
+
+TEST_F(Client, StartsInItsOrder) {
+  Start();
+  std::size_t next = 0;
+  for (const char* line :
+       {"GameStart Awake()", "GameStart ExecStart()", "InitBaseSys.", "InitBaseSys", "InputManager.CreateInstance();",
+        "TimerManager.CreateInstance();", "ClientTime.CreateInstance();", "InitLogSys();"}) {
+    while (next < log.lines.size() && log.lines[next].text != line) ++next;
+    EXPECT_LT(next, log.lines.size()) << line;
+  }
+  ASSERT_TRUE(GameStateManager::GetInstance().CurrentState());
+  EXPECT_EQ(GameStateManager::GetInstance().CurrentState()->StateName, "StateLogin");
+}
+
+TEST_F(Client, TimersRunWhileTheGamesTimeStandsStill) {
+  Start();
+  int calls = 0;
+  TimerManager::GetInstance().AddTimerTask(
+      0.5f, 0.5, nullptr, [&](const core::Value&) { ++calls; }, nullptr);
+  engine::Clock::timeScale = 0;
+  Frames(11);
+  EXPECT_EQ(calls, 1);
+}
+
+TEST_F(Client, ASecondStartUpEntersTheLoginStateOnce) {
+  Start();
+  GameDebugLog::logTypeFlag = 29;
+  GameFramework::GetInstance().StartUp(true);
+  EXPECT_EQ(log.Count("SameState:StateLogin"), 1);
+  EXPECT_EQ(log.Count("GameFramework StartUp.True"), 1);
+}
+
+TEST_F(Client, FailuresBecomeCrashReportsAndWarningsDoNot) {
+  Start();
+  engine::Log::Warning("harmless");
+  engine::Log::Error("broken");
+  ASSERT_EQ(engine::CrashReports::sent().size(), 1u);
+  EXPECT_TRUE(engine::CrashReports::sent()[0].starts_with("condition:broken\nstackTrace:"));
+}
+
+TEST_F(Client, APauseReachesTheListenersWithItsFlag) {
+  Start();
+  std::vector<bool> paused;
+  ClientEventManager::GetInstance().RegisterEvent(
+      GEOnApplicationPaused, [&](const ClientEvent& event) { paused.push_back(event.GetParameter<bool>(0)); });
+  engine::Application::Pause(true);
+  engine::Application::Pause(true);
+  engine::Application::Pause(false);
+  EXPECT_EQ(paused, (std::vector{true, false}));
+}
+
+}  // namespace
+}  // namespace Game::Common

@@ -1,0 +1,68 @@
+#include "engine/delegate.h"
+
+#include "tests/support/world.h"
+
+namespace engine {
+namespace {
+
+struct Listener : Object {
+  std::vector<int> heard;
+  Event<int>* event = nullptr;
+
+  void Hear(int value) { heard.push_back(value); }
+  void HearOnce(int value) {
+    heard.push_back(-value);
+    event->Remove(Delegate<int>::To<&Listener::HearOnce>(this));
+  }
+};
+
+TEST(Event, RemovesTheLastEqualHandler) {
+  Listener a, b;
+  Event<int> event;
+  for (Listener* listener : {&a, &b, &a}) event.Add(Delegate<int>::To<&Listener::Hear>(listener));
+  event.Remove(Delegate<int>::To<&Listener::Hear>(&a));
+  event(1);
+  EXPECT_EQ(a.heard, std::vector{1});
+  event.Remove(Delegate<int>::To<&Listener::Hear>(&a));
+  event.Remove(Delegate<int>::To<&Listener::Hear>(&a));
+  event(2);
+  EXPECT_EQ(a.heard, std::vector{1});
+  EXPECT_EQ(b.heard, (std::vector{1, 2}));
+}
+
+TEST(Event, ACallReachesThoseThatWereThereWhenItBegan) {
+  Listener first, late;
+  Event<int> event;
+  first.event = &event;
+  event.Add(Delegate<int>::To<&Listener::HearOnce>(&first));
+  event.Add([&](int) { event.Add(Delegate<int>::To<&Listener::Hear>(&late)); });
+  event.Add(Delegate<int>::To<&Listener::Hear>(&first));
+  event(1);
+  EXPECT_EQ(first.heard, (std::vector{-1, 1}));
+  EXPECT_TRUE(late.heard.empty());
+  event.Add([&](int value) {
+    event.Clear();
+    if (value < 5) event(value + 10);
+  });
+  event(2);
+  EXPECT_EQ(first.heard, (std::vector{-1, 1, 2}));
+  EXPECT_EQ(late.heard, std::vector{2});
+  EXPECT_TRUE(event.empty());
+}
+
+TEST(Event, SkipsADeadTargetAndOutlivesAFailingHandler) {
+  const support::LogCapture log;
+  auto gone = std::make_unique<Listener>();
+  Listener last;
+  Event<int> event;
+  event.Add(Delegate<int>::To<&Listener::Hear>(gone.get()));
+  event.Add([](int) { throw std::runtime_error("broken handler"); });
+  event.Add(Delegate<int>::To<&Listener::Hear>(&last));
+  gone.reset();
+  event(3);
+  EXPECT_EQ(last.heard, std::vector{3});
+  EXPECT_TRUE(log.Has("broken handler"));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,83 @@
+#include <sys/stat.h>
+
+#include <fstream>
+
+#include "engine/device.h"
+#include "engine/file.h"
+#include "engine/protected_storage.h"
+#include "engine/settings_store.h"
+#include "tests/support/world.h"
+
+namespace engine {
+namespace {
+
+TEST(SettingsStore, KeepsEachKindAcrossRuns) {
+  const support::TemporaryFolder folder;
+  SettingsStore::Open(folder / "settings");
+  const std::string text = "=%\r\n100%25 \xe4\xb8\xad";
+  SettingsStore::SetInt("LEVEL=1\n", -7);
+  SettingsStore::SetFloat("volume", 0.1f);
+  SettingsStore::SetText("name", text);
+  SettingsStore::SetInt("gone", 1);
+  SettingsStore::Delete("gone");
+  SettingsStore::Save();
+  SettingsStore::Open(folder / "settings");
+  EXPECT_EQ(SettingsStore::GetInt("LEVEL=1\n"), -7);
+  EXPECT_EQ(SettingsStore::GetFloat("volume"), 0.1f);
+  EXPECT_EQ(SettingsStore::GetText("name"), text);
+  EXPECT_FALSE(SettingsStore::Has("gone"));
+  EXPECT_EQ(SettingsStore::GetInt("name", 5), 5);
+}
+
+TEST(SettingsStore, LeavesOutWhatItCannotRead) {
+  const support::LogCapture log;
+  const support::TemporaryFolder folder;
+  std::ofstream(folder / "settings") << "ia=1\nx\nib=12z\ntc=%4\nid=2";
+  SettingsStore::Open(folder / "settings");
+  EXPECT_EQ(SettingsStore::GetInt("a") + SettingsStore::GetInt("d"), 3);
+  EXPECT_FALSE(SettingsStore::Has("b"));
+  EXPECT_FALSE(SettingsStore::Has("c"));
+  EXPECT_TRUE(log.Has("3 unreadable lines"));
+}
+
+TEST(ReplaceFile, LeavesTheOldFileWhenItFails) {
+  const support::TemporaryFolder folder;
+  ReplaceFile(folder / "file", "old");
+  std::filesystem::create_directory(folder / "file.new");  // the temporary file cannot be made
+  EXPECT_THROW(ReplaceFile(folder / "file", "new"), std::system_error);
+  EXPECT_EQ(ReadFile(folder / "file"), "old");
+  EXPECT_EQ(ReadFile(folder / "missing"), std::nullopt);
+}
+
+TEST(ProtectedStorage, HidesItsSecretsAndNoticesDamage) {
+  const support::TemporaryFolder folder;
+  Application::SetDataPath(folder.path());
+  ProtectedStorage::Set("USER_PASS", "correct horse");
+  ProtectedStorage::Set("../other", "");
+  EXPECT_EQ(ProtectedStorage::Get("USER_PASS"), "correct horse");
+  EXPECT_EQ(ProtectedStorage::Get("../other"), "");
+  EXPECT_EQ(ProtectedStorage::Get("none"), std::nullopt);
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path())) {
+    if (!entry.is_regular_file()) continue;
+    std::string bytes = *ReadFile(entry.path().string());
+    EXPECT_EQ(bytes.find("horse"), bytes.npos) << entry.path();
+    if (entry.path().extension() != ".secret") continue;
+    bytes.back() = static_cast<char>(bytes.back() ^ 1);
+    ReplaceFile(entry.path().string(), bytes);
+  }
+  EXPECT_EQ(ProtectedStorage::Get("USER_PASS"), std::nullopt);
+  ProtectedStorage::Delete("USER_PASS");
+  ProtectedStorage::Delete("USER_PASS");
+}
+
+TEST(Device, KeepsItsIdWithItsData) {
+  const support::TemporaryFolder folder;
+  Application::SetDataPath(folder.path());
+  const std::string id = Device::uniqueId();
+  EXPECT_EQ(id.size(), 32u);
+  EXPECT_EQ(Device::uniqueId(), id);
+  EXPECT_GT(Device::systemMemory(), 100);
+}
+
+}  // namespace
+}  // namespace engine
