@@ -11,6 +11,8 @@ namespace {
 
 class Ratios : public benchmark::ConsoleReporter {
  public:
+  Ratios() : ConsoleReporter(OO_None) {}
+
   void ReportRuns(const std::vector<Run>& runs) override {
     ConsoleReporter::ReportRuns(runs);
     for (const Run& run : runs) {
@@ -27,7 +29,7 @@ class Ratios : public benchmark::ConsoleReporter {
       const auto ours = times.find("ours");
       if (ours == times.end()) continue;
       for (const auto& [peer, time] : times) {
-        if (peer != "ours") std::printf("ratio %s %.2f %s\n", comparison.c_str(), ours->second / time, peer.c_str());
+        if (peer != "ours") std::printf("ratio %s %.3f %s\n", comparison.c_str(), ours->second / time, peer.c_str());
       }
     }
   }

@@ -1,28 +1,27 @@
 # Sourced by ./run, ./test and ./bench: installs what is missing, then builds.
 set -euo pipefail
-cd "$(dirname "${BASH_SOURCE[0]}")/.."
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
 install_missing() {
   local missing
-  missing=$(comm -23 <(sort tools/packages.txt) \
+  missing=$(comm -23 <(sort "$root/tools/packages.txt") \
                      <(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' | sed -n 's/^ii //p' | sort -u))
   [ -n "$missing" ] || return 0
   echo "Installing" $missing >&2
-  local root=()
-  [ "$(id -u)" = 0 ] || root=(sudo)
-  "${root[@]}" apt-get update -qq >&2
-  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >&2
+  local as_root=()
+  [ "$(id -u)" = 0 ] || as_root=(sudo)
+  "${as_root[@]}" apt-get update -qq >&2
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >&2
 }
 
-# build PRESET TARGET...: quiet unless something fails.
+# build PRESET TARGET...: quiet unless something fails. JOBS limits how many compilers run at once.
 build() {
-  local preset=$1 log
+  local folder=$root/build/$1 log=$root/build/$1.log preset=$1
   shift
   install_missing
-  mkdir -p "build/$preset"
-  log="build/$preset/build.log"
-  if { [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset"; } >"$log" 2>&1 &&
-     ninja -C "build/$preset" ${JOBS:+-j "$JOBS"} "$@" >>"$log" 2>&1; then
+  mkdir -p "$root/build"
+  if { [ -f "$folder/build.ninja" ] || cmake -S "$root" --preset "$preset"; } >"$log" 2>&1 &&
+     ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$@" >>"$log" 2>&1; then
     return 0
   fi
   cat "$log" >&2

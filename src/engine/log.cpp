@@ -56,7 +56,9 @@ void Log::Write(LogKind kind, std::string_view text) {
   if (console) {
     static constexpr const char* kLabels[] = {"error: ", "assertion: ", "warning: ", "", "exception: "};
     const std::string line = kLabels[static_cast<int>(kind)] + std::string(text) + '\n';
-    std::fwrite(line.data(), 1, line.size(), kind == LogKind::Log || kind == LogKind::Warning ? stdout : stderr);
+    std::FILE* const stream = kind == LogKind::Log || kind == LogKind::Warning ? stdout : stderr;
+    std::fwrite(line.data(), 1, line.size(), stream);
+    std::fflush(stream);  // whoever watches sees it now, and nothing is lost in a crash
   }
   if (!OnMainThread() || delivering || received().empty()) return;
   delivering = true;

@@ -1,6 +1,3 @@
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include "client/game_framework.h"
 #include "client/game_start.h"
 #include "core/client_event_manager.h"

@@ -1,0 +1,68 @@
+#include <fcntl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "engine/file.h"
+#include "tests/support/world.h"
+
+namespace {
+
+/// The client as its own process, its output in a file.
+class Program {
+ public:
+  explicit Program(const std::vector<std::string>& options) {
+    std::vector<std::string> arguments{CLIENT_PROGRAM, "--data", folder_ / "data"};
+    arguments.insert(arguments.end(), options.begin(), options.end());
+    child_ = fork();
+    if (child_ != 0) return;
+    const int output = open(outputPath().c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600);
+    dup2(output, STDOUT_FILENO);
+    dup2(output, STDERR_FILENO);
+    std::vector<char*> words;
+    for (std::string& argument : arguments) words.push_back(argument.data());
+    words.push_back(nullptr);
+    execv(CLIENT_PROGRAM, words.data());
+    _exit(127);
+  }
+  void Signal(int signal) const { kill(child_, signal); }
+  int ExitStatus() const {
+    int status = 0;
+    waitpid(child_, &status, 0);
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -WTERMSIG(status);
+  }
+  std::string output() const { return engine::ReadFile(outputPath()).value_or(""); }
+  bool WaitFor(const std::string& text) const {
+    for (int i = 0; i < 1000 && output().find(text) == std::string::npos; ++i) usleep(10'000);
+    return output().find(text) != std::string::npos;
+  }
+
+ private:
+  std::string outputPath() const { return folder_ / "output"; }
+
+  support::TemporaryFolder folder_;
+  pid_t child_;
+};
+
+TEST(Program, PlaysAsManyFramesAsItIsTold) {
+  const Program program({"--frames", "5"});
+  EXPECT_EQ(program.ExitStatus(), 0);
+  EXPECT_NE(program.output().find("GameStart Awake()"), std::string::npos);
+}
+
+TEST(Program, EndsInOrderWhenItIsToldToStop) {
+  for (const int signal : {SIGINT, SIGTERM}) {
+    const Program program({});
+    ASSERT_TRUE(program.WaitFor("InitLogSys();"));
+    program.Signal(signal);
+    EXPECT_EQ(program.ExitStatus(), 0);
+  }
+}
+
+TEST(Program, RefusesOptionsThatItDoesNotKnow) {
+  EXPECT_EQ(Program({"--frames", "x"}).ExitStatus(), 2);
+  EXPECT_EQ(Program({"--other", "1"}).ExitStatus(), 2);
+}
+
+}  // namespace
