@@ -38,7 +38,7 @@ template <class Visit>
 struct WithoutTag {
   Visit& visit;
   void operator()(std::string_view name, auto& member) const { visit(name, member); }
-  void operator()(std::uint32_t, std::string_view name, auto& member) const { visit(name, member); }
+  void operator()(std::uint32_t, std::string_view name, auto& member, auto...) const { visit(name, member); }
 };
 template <class T>
 constexpr bool kIsVector = false;
@@ -97,6 +97,9 @@ bool FromValue(const Value& value, T& out) {
   } else if constexpr (std::is_same_v<T, std::string>) {
     if (!value.isText()) return false;
     out = value.text();
+  } else if constexpr (std::is_same_v<T, Bytes>) {
+    if (value.kind() != Value::Kind::Bytes) return false;
+    out.data = value.bytes();
   } else if constexpr (detail::kIsOptional<T>) {
     if (value.isNil()) {
       out.reset();

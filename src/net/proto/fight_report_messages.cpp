@@ -1,0 +1,12 @@
+#include "net/proto/fight_report_messages.h"
+
+#include "net/proto/message_type.h"
+
+namespace PBProto {
+
+std::span<const MessageType* const> FightReportMessages() {
+  return MessageTypes<FightAction, ActorState, Frame, Actor, ArtifactInFight, Team, ActorLegacyProperty,
+                      ActorDamageStat, FightReport_S2C, FightReport_C2S>();
+}
+
+}  // namespace PBProto
