@@ -1,0 +1,109 @@
+#include "core/utf8.h"
+
+#include <cstdint>
+#include <cstring>
+
+namespace core {
+namespace {
+
+constexpr bool IsSurrogate(char32_t character) {
+  return character >= 0xD800 && character < 0xE000;
+}
+
+struct Read {
+  char32_t character;
+  unsigned length;  // 0 when no character begins here
+};
+
+/// Reads one character that is not ASCII; surrogates pass.
+inline Read ReadLong(const char* at, std::size_t left) noexcept {
+  const auto byte = [&](unsigned i) { return static_cast<unsigned char>(at[i]); };
+  const auto follows = [&](unsigned i) { return (byte(i) & 0xC0) == 0x80; };
+  const unsigned first = byte(0);
+  if (first >= 0xE0 && first < 0xF0) {
+    if (left < 3 || !follows(1) || !follows(2)) return {0, 0};
+    const char32_t character = (first & 0x0F) << 12 | (byte(1) & 0x3Fu) << 6 | (byte(2) & 0x3Fu);
+    return {character, character >= 0x800 ? 3u : 0u};
+  }
+  if (first >= 0xC2 && first < 0xE0) {
+    if (left < 2 || !follows(1)) return {0, 0};
+    return {(first & 0x1F) << 6 | (byte(1) & 0x3Fu), 2};
+  }
+  if (first >= 0xF0 && first < 0xF5) {
+    if (left < 4 || !follows(1) || !follows(2) || !follows(3)) return {0, 0};
+    const char32_t character =
+        (first & 0x07) << 18 | (byte(1) & 0x3Fu) << 12 | (byte(2) & 0x3Fu) << 6 | (byte(3) & 0x3Fu);
+    return {character, character >= 0x10000 && character < 0x110000 ? 4u : 0u};
+  }
+  return {0, 0};
+}
+
+/// Whether the three bytes are a character whose lead byte alone rules out surrogates and overlong forms: most
+/// of the world beyond Latin, Greek and Cyrillic.
+inline bool IsCommonTriple(const char* at) noexcept {
+  const auto byte = [&](unsigned i) { return static_cast<unsigned char>(at[i]); };
+  return (byte(0) & 0xF0) == 0xE0 && byte(0) != 0xE0 && byte(0) != 0xED && ((byte(1) & 0xC0) ^ 0x80) == 0 &&
+         ((byte(2) & 0xC0) ^ 0x80) == 0;
+}
+
+}  // namespace
+
+std::size_t ValidUtf8(std::string_view text) noexcept {
+  const char* const begin = text.data();
+  const char* const end = begin + text.size();
+  const char* at = begin;
+  while (at < end) {
+    if (static_cast<signed char>(*at) >= 0) {
+      std::uint64_t eight;
+      while (end - at >= 8 && (std::memcpy(&eight, at, 8), (eight & 0x8080808080808080u) == 0)) at += 8;
+      while (at < end && static_cast<signed char>(*at) >= 0) ++at;
+    } else if (end - at >= 3 && IsCommonTriple(at)) {
+      at += 3;
+    } else {
+      const Read read = ReadLong(at, static_cast<std::size_t>(end - at));
+      if (!read.length || IsSurrogate(read.character)) break;
+      at += read.length;
+    }
+  }
+  return static_cast<std::size_t>(at - begin);
+}
+
+char32_t TakeCharacter(std::string_view& text) noexcept {
+  const auto first = static_cast<unsigned char>(text.front());
+  const Read read = first < 0x80 ? Read{first, 1} : ReadLong(text.data(), text.size());
+  text.remove_prefix(read.length ? read.length : 1);
+  return read.length ? read.character : kReplacementCharacter;
+}
+
+void AppendUtf8(std::string& text, char32_t character) {
+  const auto add = [&](char32_t byte) { text.push_back(static_cast<char>(byte)); };
+  if (character < 0x80) return add(character);
+  if (character < 0x800) {
+    add(0xC0 | character >> 6);
+  } else {
+    if (character < 0x10000) {
+      add(0xE0 | character >> 12);
+    } else {
+      add(0xF0 | character >> 18);
+      add(0x80 | (character >> 12 & 0x3F));
+    }
+    add(0x80 | (character >> 6 & 0x3F));
+  }
+  add(0x80 | (character & 0x3F));
+}
+
+std::string RepairUtf8(std::string_view text) {
+  std::string repaired;
+  repaired.reserve(text.size() + 8);
+  while (!text.empty()) {
+    const std::size_t valid = ValidUtf8(text);
+    repaired.append(text, 0, valid);
+    text.remove_prefix(valid);
+    if (text.empty()) break;
+    TakeCharacter(text);
+    AppendUtf8(repaired, kReplacementCharacter);
+  }
+  return repaired;
+}
+
+}  // namespace core

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/value.h"
+#include "rpc/json_exception.h"
+
+namespace com::zemo::common {
+
+enum class JsonElementType : std::int32_t { Empty, Null, Boolean, String, Int64, UInt64, Double, Array, Dictionary };
+
+/// Reads one JSON text, more leniently than the format: it accepts a comma before a closing bracket, words in any
+/// letter case, NaN and Infinity, unknown escapes (which vanish), and anything after a complete root. Positions in its
+/// error texts count UTF-16 units.
+class JsonParser {
+ public:
+  /// Containers may lie this deep in each other.
+  static constexpr std::size_t kMaxDepth = 128;
+
+  /// The text must outlive the parser. Throws InvalidJsonException for text that is empty or not Unicode.
+  static JsonParser Create(std::string_view text) { return JsonParser(text); }
+  JsonParser(const JsonParser&) = delete;
+
+  core::Value Parse();
+  core::Map ParseObject();
+
+ private:
+  /// What the text must bring next. Free also closes lists and, at the top, brings the root.
+  enum class Expected { Free, Key, Colon, Value, Comma };
+
+  explicit JsonParser(std::string_view text);
+
+  void ParseCore();
+  void EnterContainer(core::Value container, Expected next, char bracket);
+  void ExitContainer(core::Value::Kind kind, char bracket);
+  core::Value& InsertNode(core::Value value);
+  void ReadComma();
+  void ReadColon();
+  void ReadString();
+  void ReadOther();
+  std::string_view FetchString();
+  void FetchEscape();
+  core::Value ProcessNumber();
+  core::Value ProcessWord();
+  bool SkipWhiteSpace();
+  bool TakeWord(std::string_view word);
+
+  [[noreturn]] void Misplaced(char bracket) const;
+  [[noreturn]] void Fail(const std::string& what) const;  // adds the offset
+  std::size_t Offset() const;
+
+  std::string normalized_;  // holds the text when the caller's was not in composed form
+  std::string_view text_;
+  const char* at_ = nullptr;
+  const char* end_ = nullptr;
+  Expected expected_ = Expected::Free;
+  core::Value key_;                 // read last, waits for its value
+  std::vector<core::Value*> open_;  // the containers being filled; each lies in the one before
+  core::Value root_;
+  JsonElementType rootType_ = JsonElementType::Empty;
+  std::string unescaped_;  // the string being read, when it has escapes
+};
+
+}  // namespace com::zemo::common

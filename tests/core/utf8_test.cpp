@@ -1,0 +1,36 @@
+#include "core/utf8.h"
+
+#include <gtest/gtest.h>
+
+namespace core {
+namespace {
+
+TEST(Utf8, StopsAtTheFirstByteThatIsNotStrict) {
+  const std::string good = "plain ascii, é, ж, €, 好, \xed\x9f\xbf, 😀, \xf4\x8f\xbf\xbf";
+  EXPECT_EQ(ValidUtf8(good), good.size());
+  for (const char* bad : {"\x80", "\xc0\x80", "\xc1\xbf", "\xe0\x9f\xbf", "\xed\xa0\x80", "\xf0\x8f\xbf\xbf",
+                          "\xf4\x90\x80\x80", "\xf5\x80\x80\x80", "\xff", "\xe5\xa5", "\xf0\x9f\x98", "\xc3"}) {
+    EXPECT_EQ(ValidUtf8(good + bad), good.size());
+    EXPECT_EQ(ValidUtf8(good + bad + "more"), good.size());
+  }
+}
+
+TEST(Utf8, RepairsEachBrokenPartWithOneReplacement) {
+  EXPECT_EQ(RepairUtf8("a\xff"
+                       "b\xed\xa0\x80"
+                       "c\xe5\xa5"),
+            "a\uFFFDb\uFFFDc\uFFFD\uFFFD");
+}
+
+TEST(Utf8, CharactersGoInAndComeBack) {
+  for (const char32_t character : {0x41, 0xE9, 0x20AC, 0xD800, 0xFFFF, 0x1F600, 0x10FFFF}) {
+    std::string text;
+    AppendUtf8(text, character);
+    std::string_view rest = text;
+    EXPECT_EQ(TakeCharacter(rest), character);
+    EXPECT_TRUE(rest.empty());
+  }
+}
+
+}  // namespace
+}  // namespace core
