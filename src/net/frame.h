@@ -1,0 +1,62 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace Game::Common::Net {
+
+/// Thrown for bytes that cannot be frames; the stream cannot be read any further.
+class MalformedFrame : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+inline constexpr int NEW_MESSAGE_HEAD_LENGTH = 41;
+inline constexpr int OLD_MESSAGE_HEAD_LENGTH = 23;
+inline constexpr int HEADSHAKE_LENGTH = 8;  // what a gate handshake carries between head and body
+
+/// How the heads of a connection's frames look: the new form begins with a marker agreed with the server.
+struct FrameFormat {
+  bool isNew = true;
+  std::array<char, 20> marker{};
+
+  int headLength() const { return isNew ? NEW_MESSAGE_HEAD_LENGTH : OLD_MESSAGE_HEAD_LENGTH; }
+};
+
+struct FrameHead {
+  std::int16_t clientSeqNum = 0;
+  std::int16_t serverSeqNum = 0;
+  std::int16_t msgId = 0;
+  std::int64_t sessionId = 0;
+};
+
+struct Frame {
+  FrameHead head;
+  std::string body;  // decompressed
+};
+
+/// One message as it goes to the server.
+std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body);
+
+/// Cuts frames out of bytes that arrive in pieces of any size.
+class FrameReader {
+ public:
+  void Append(std::string_view bytes);
+  /// The next whole frame, or nothing until more has arrived. Throws MalformedFrame.
+  std::optional<Frame> Next(const FrameFormat& format);
+  void Reset();
+
+  /// As the latest head said, also when its frame has not arrived in full.
+  std::int64_t sessionId() const { return sessionId_; }
+
+ private:
+  std::string bytes_;
+  std::size_t read_ = 0;  // bytes in front that have been cut out already
+  std::int64_t sessionId_ = 0;
+};
+
+}  // namespace Game::Common::Net

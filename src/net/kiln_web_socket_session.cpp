@@ -1,0 +1,136 @@
+#include "net/kiln_web_socket_session.h"
+
+#include <atomic>
+#include <boost/asio.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/websocket.hpp>
+#include <deque>
+
+#include "net/net_thread.h"
+
+namespace Game::Common::Net {
+
+namespace asio = boost::asio;
+namespace websocket = boost::beast::websocket;
+using boost::system::error_code;
+
+/// One WebSocket. Everything runs on the network's thread but for `open`.
+class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket> {
+ public:
+  explicit Socket(Events events)
+      : events_(std::move(events)), resolver_(NetThread::Context()), stream_(NetThread::Context()) {}
+
+  void Open(const std::string& address) {
+    constexpr std::string_view kScheme = "ws://";
+    const std::string rest = address.starts_with(kScheme) ? address.substr(kScheme.size()) : address;
+    const std::size_t slash = std::min(rest.find('/'), rest.size());
+    const std::string authority = rest.substr(0, slash), target = slash < rest.size() ? rest.substr(slash) : "/";
+    const std::size_t colon = authority.rfind(':');
+    const std::string host = authority.substr(0, colon);
+    const std::string port = colon == authority.npos ? "80" : authority.substr(colon + 1);
+    resolver_.async_resolve(
+        host, port, [self = shared_from_this(), authority, target](error_code error, const auto& found) {
+          if (error) return self->Fail(error);
+          asio::async_connect(self->stream_.next_layer(), found,
+                              [self, authority, target](error_code refused, const auto&) {
+                                if (refused) return self->Fail(refused);
+                                self->stream_.binary(true);
+                                self->stream_.async_handshake(authority, target, [self](error_code declined) {
+                                  if (declined) return self->Fail(declined);
+                                  if (self->ended_) return;
+                                  self->open = true;
+                                  self->events_.connected();
+                                  self->Read();
+                                });
+                              });
+        });
+  }
+
+  void Send(std::string bytes) {
+    if (!open) return;
+    outgoing_.push_back(std::move(bytes));
+    if (outgoing_.size() == 1) Write();
+  }
+
+  /// Ends the socket without telling anybody.
+  void End() {
+    if (std::exchange(ended_, true)) return;
+    if (open.exchange(false)) {
+      stream_.async_close(websocket::close_code::normal, [self = shared_from_this()](error_code) {});
+    } else {
+      error_code ignored;
+      resolver_.cancel();
+      stream_.next_layer().close(ignored);
+    }
+  }
+
+  std::atomic<bool> open = false;
+
+ private:
+  void Fail(error_code error) {
+    if (std::exchange(ended_, true)) return;
+    open = false;
+    if (error != websocket::error::closed && error != asio::error::eof) events_.error(error.message());
+    events_.closed(true);
+  }
+
+  void Read() {
+    stream_.async_read(incoming_, [self = shared_from_this()](error_code error, std::size_t) {
+      if (self->ended_) return;
+      if (error) return self->Fail(error);
+      try {
+        self->events_.received({static_cast<const char*>(self->incoming_.data().data()), self->incoming_.size()});
+      } catch (...) {
+        engine::Log::Failure("reading from the game server");
+        self->End();
+        return self->events_.closed(false);
+      }
+      self->incoming_.clear();
+      self->Read();
+    });
+  }
+
+  void Write() {
+    stream_.async_write(asio::buffer(outgoing_.front()), [self = shared_from_this()](error_code error, std::size_t) {
+      if (error) return self->Fail(error);
+      self->outgoing_.pop_front();
+      if (!self->outgoing_.empty()) self->Write();
+    });
+  }
+
+  const Events events_;
+  asio::ip::tcp::resolver resolver_;
+  websocket::stream<asio::ip::tcp::socket> stream_;
+  boost::beast::flat_buffer incoming_;
+  std::deque<std::string> outgoing_;
+  bool ended_ = false;
+};
+
+void KilnWebSocketSession::Connect(Events events) {
+  if (_webSocket) return;
+  events_ = events;
+  _webSocket = std::make_shared<Socket>(std::move(events));
+  asio::post(NetThread::Context(), [socket = _webSocket, address = _address] { socket->Open(address); });
+}
+
+void KilnWebSocketSession::Send(std::string bytes) {
+  if (!_webSocket) return;
+  asio::post(NetThread::Context(),
+             [socket = _webSocket, bytes = std::move(bytes)]() mutable { socket->Send(std::move(bytes)); });
+}
+
+void KilnWebSocketSession::Close() {
+  Forget();
+  if (events_.closed) asio::post(NetThread::Context(), [closed = events_.closed] { closed(false); });
+}
+
+bool KilnWebSocketSession::IsConnected() const {
+  return _webSocket && _webSocket->open;
+}
+
+void KilnWebSocketSession::Forget() {
+  if (_webSocket) asio::post(NetThread::Context(), [socket = _webSocket] { socket->End(); });
+  _webSocket = nullptr;
+}
+
+}  // namespace Game::Common::Net

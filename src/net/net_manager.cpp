@@ -1,0 +1,131 @@
+#include "net/net_manager.h"
+
+#include <filesystem>
+
+#include "core/game_debug_log.h"
+#include "engine/application.h"
+#include "engine/file.h"
+#include "net/proto/battle_messages.h"
+#include "net/proto/message_ids.h"
+
+namespace Game::Common::Net {
+namespace {
+
+/// The path when it lies inside the data folder, symbolic links resolved; else nothing.
+std::optional<std::string> InsideDataFolder(const std::string& path) {
+  namespace fs = std::filesystem;
+  const fs::path root = fs::weakly_canonical(engine::Application::dataPath());
+  const fs::path full = fs::weakly_canonical(root / path);
+  const auto [end, rest] = std::mismatch(root.begin(), root.end(), full.begin(), full.end());
+  return end == root.end() ? std::optional(full.string()) : std::nullopt;
+}
+
+}  // namespace
+
+void NetManager::Init() {
+  isDisposed = false;
+  m_NetMessageDispatcher = std::make_shared<NetMessageDispatcher>();
+}
+
+void NetManager::UnInit() {
+  isDisposed = true;
+  if (m_NetClient) m_NetClient->Close();
+  m_NetClient = nullptr;
+}
+
+// --- Connection ---------------------------------------------------------------------------------------------
+
+void NetManager::Connect(const std::string& host, int port, const std::string&, const std::string&) {
+  const bool same = m_NetClient && m_NetClient->host() == host && m_NetClient->port() == port;
+  if (same && m_NetClient->IsSocketOk()) return;
+  if (!same) {
+    m_NetClient = std::make_unique<NetClient>();
+    m_NetClient->SetEvents({[](const std::string& client) { GameDebugLog::Log("Socket OnConnected. " + client); },
+                            [](const std::string& client, bool) { GameDebugLog::Log("Socket OnClosed." + client); },
+                            [](const std::string& client) { GameDebugLog::Log("Socket OnError." + client); }});
+    m_CacheNetClientStatus = SocketStatus::NotConnet;
+  }
+  if (!m_NetClient->IsInited()) {
+    if (!m_NetClient->InitSocketServer(host, port)) {
+      OnClosed();
+      return m_NetClient->Connect();  // refuses, with its text; the next call looks the name up again
+    }
+    m_NetClient->InitNetMessageDispatcher(m_NetMessageDispatcher);
+  }
+  StartConnecting();
+}
+
+void NetManager::StartConnecting() {
+  m_CacheNetClientStatus = SocketStatus::Connecting;
+  m_NetClient->Connect();
+}
+
+void NetManager::Reconnect() {
+  if (!m_NetClient) return GameDebugLog::LogError("NetClient is null");
+  GameDebugLog::Log("Reconnect. host:" + m_NetClient->host() + " port:" + std::to_string(m_NetClient->port()));
+  if (m_CacheNetClientStatus == SocketStatus::Connecting) return;
+  if (!m_NetClient->IsInited()) return Connect(std::string(m_NetClient->host()), m_NetClient->port());
+  m_NetClient->Close();
+  StartConnecting();
+}
+
+void NetManager::DisConnect() {
+  if (m_NetClient) m_NetClient->Close();
+}
+
+void NetManager::UpdateFrame(float) {
+  m_NetMessageDispatcher->OnUpdate();
+  if (!m_NetClient) return;
+  const SocketStatus now = m_NetClient->status(), before = m_CacheNetClientStatus;
+  if (now == SocketStatus::Ready && (before == SocketStatus::Connecting || before == SocketStatus::Disconnect)) {
+    OnConnected();
+  } else if ((now == SocketStatus::Disconnect || now == SocketStatus::ConnectError) &&
+             (before == SocketStatus::Connecting || before == SocketStatus::Ready)) {
+    OnClosed();
+  }
+}
+
+void NetManager::OnConnected() {
+  m_CacheNetClientStatus = SocketStatus::Ready;
+  if (isDisposed) return;
+  PBProto::NetConnected_CS2C message;
+  message.client_seq_num = GetClientSeqNum();
+  message.server_seq_num = GetServerSeqNum();
+  SendToClient(PBProto::ID_NET_CONNECTED, std::move(message));
+}
+
+void NetManager::OnClosed() {
+  m_CacheNetClientStatus = SocketStatus::Disconnect;
+  if (isDisposed) return;
+  m_NetMessageDispatcher->Reset();
+  SendToClient(PBProto::ID_NET_CLOSED, PBProto::OnNetClosed_CS2C());
+}
+
+// --- Messages -----------------------------------------------------------------------------------------------
+
+void NetManager::Send(int msgId, const ProtoMessage& message) {
+  const auto handler = m_ClientMsgHandler.find(msgId);
+  if (enableLocalService && handler != m_ClientMsgHandler.end()) return handler->second->OnDataArrived(msgId, message);
+  if (m_NetClient) m_NetMessageDispatcher->Send(msgId, message);
+}
+
+void NetManager::Send(int msgId, std::string body) {
+  const auto handler = m_ClientMsgHandler.find(msgId);
+  if (enableLocalService && handler != m_ClientMsgHandler.end()) return handler->second->OnDataArrived(msgId, body);
+  if (m_NetClient) m_NetMessageDispatcher->Send(msgId, std::move(body));
+}
+
+bool NetManager::LoadLocalMsg(int msgId, const std::string& path) {
+  const auto inside = InsideDataFolder(path);
+  const auto bytes = inside ? engine::ReadFile(*inside) : std::nullopt;
+  if (!bytes) return false;
+  try {
+    m_NetMessageDispatcher->OnReceiveLocalMessage(msgId, *bytes);
+    return true;
+  } catch (const std::exception& failure) {
+    GameDebugLog::LogError(failure.what());
+    return false;
+  }
+}
+
+}  // namespace Game::Common::Net

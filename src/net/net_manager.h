@@ -1,0 +1,84 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "core/singleton.h"
+#include "net/host_names.h"
+#include "net/net_client.h"
+#include "net/net_message_dispatcher.h"
+
+namespace Game::Common::Net {
+
+/// The way to the game server, and to the handlers inside this program that stand in for it.
+class NetManager : public Singleton<NetManager>, public ITickFrame {
+ public:
+  /// Whether messages that this program can answer itself stay inside it.
+  bool enableLocalService = false;
+
+  /// Replaces a connection to another endpoint. Connected and closed are told as messages 2214 and 2215 on a later
+  /// frame.
+  void Connect(const std::string& host, int port, const std::string& username = "", const std::string& token = "");
+  /// The same endpoint again; numbers and unacknowledged messages stay.
+  void Reconnect();
+  void DisConnect();
+  bool IsSocketOk() const { return m_NetClient && m_NetClient->IsSocketOk(); }
+
+  /// To a handler inside this program if there is one and enableLocalService is on, else to the server. Dropped while
+  /// there never was a connection.
+  void Send(int msgId, const ProtoMessage& message);
+  void Send(int msgId, std::string body);
+  int SyncPendingMessage(int& length) { return m_NetMessageDispatcher->SyncPendingMessage(length); }
+
+  template <class T>
+  void Register(int msgId, typename SerializationWorker<T>::Callback callback) {
+    m_NetMessageDispatcher->Register<T>(msgId, std::move(callback));
+  }
+  /// For a message that the client sends. Throws std::invalid_argument when the id is served for another message class.
+  template <class T>
+  void RegisterClientMsgHandler(int msgId, typename SerializationWorker<T>::Callback callback) {
+    auto& handler = m_ClientMsgHandler[msgId];
+    if (!handler) handler = std::make_unique<SerializationWorker<T>>(msgId);
+    auto* const typed = dynamic_cast<SerializationWorker<T>*>(handler.get());
+    if (!typed) throw std::invalid_argument("message " + std::to_string(msgId) + " is of another type");
+    typed->AddCallback(std::move(callback));
+  }
+
+  /// As if the server had sent it: at once, or on a later frame.
+  void SendToClient(int msgId, const ProtoMessage& message) {
+    m_NetMessageDispatcher->OnReceiveMessage(msgId, message);
+  }
+  void Enqueue(int msgId, ProtoMessage message) { m_NetMessageDispatcher->Enqueue(msgId, std::move(message)); }
+  /// A body from a file of the data folder, at once. False when it cannot be read.
+  bool LoadLocalMsg(int msgId, const std::string& path);
+
+  int GetServerSeqNum() const { return m_NetMessageDispatcher->serverSeqNum(); }
+  int GetClientSeqNum() const { return m_NetMessageDispatcher->clientSeqNum(); }
+  std::optional<std::string> GetIP(ADDRESSFAM family) const { return DeviceAddress(family); }
+
+  /// Forgets the session of the game: numbers, queue and unacknowledged messages.
+  void Clear() { m_NetMessageDispatcher->Clear(); }
+  void OnLoginFailed() { Clear(); }
+  void UpdateFrame(float deltaTime) override;
+
+ protected:
+  void Init() override;
+  void UnInit() override;
+
+ private:
+  using SocketStatus = NetClient::SocketStatus;
+
+  bool SetUpClient();
+  void StartConnecting();
+  void OnConnected();
+  void OnClosed();
+
+  std::unique_ptr<NetClient> m_NetClient;
+  SocketStatus m_CacheNetClientStatus = SocketStatus::NotConnet;  // last acted on
+  std::shared_ptr<NetMessageDispatcher> m_NetMessageDispatcher;
+  bool isDisposed = false;
+  std::unordered_map<int, std::unique_ptr<ISerilization>> m_ClientMsgHandler;
+};
+
+}  // namespace Game::Common::Net

@@ -1,0 +1,199 @@
+#include "net/net_message_dispatcher.h"
+
+#include <algorithm>
+
+#include "core/game_debug_log.h"
+#include "net/proto/message_ids.h"
+
+namespace Game::Common::Net {
+namespace {
+
+std::string Numbers(int msgId, int clientSeqNum, int serverSeqNum) {
+  return " msgId:" + std::to_string(msgId) + " clientSeqNum:" + std::to_string(clientSeqNum) +
+         ", serverSeqNum:" + std::to_string(serverSeqNum);
+}
+
+}  // namespace
+
+bool NetMessageDispatcher::IgnoreCacheMessage(int msgId) {
+  static constexpr int kIgnored[] = {PBProto::ID_GATE_HANDSHAKE, PBProto::ID_HEARTBEAT, PBProto::ID_GET_VERSION,
+                                     PBProto::ID_LOGIN, PBProto::ID_RECONNECT};
+  return std::find(std::begin(kIgnored), std::end(kIgnored), msgId) != std::end(kIgnored);
+}
+
+void NetMessageDispatcher::InitClientSession(std::shared_ptr<NetSession> session) {
+  m_ClientSession = std::move(session);
+  const std::scoped_lock lock(m_DeserializationLock);
+  format_ = format;
+}
+
+// --- Sending ------------------------------------------------------------------------------------------------
+
+void NetMessageDispatcher::Send(int msgId, const ProtoMessage& message) {
+  const std::optional<std::string> body = ProtoBuff::Serialize(message);
+  Transmit(msgId, body ? &*body : nullptr);
+}
+
+void NetMessageDispatcher::Send(int msgId, std::string body) {
+  Transmit(msgId, &body);
+}
+
+void NetMessageDispatcher::Transmit(int msgId, const std::string* body) {
+  const bool numbered = !IgnoreCacheMessage(msgId);
+  FrameHead head;
+  head.msgId = static_cast<std::int16_t>(msgId);
+  head.sessionId = m_SessionId;
+  if (numbered) {
+    head.serverSeqNum = m_LastRecvServerSeqNum;
+    head.clientSeqNum = m_LastSendSeqNum = NextSeqNum(m_LastSendSeqNum);  // used up, whatever follows
+  }
+  if (!body || !m_ClientSession) {
+    GameDebugLog::LogError("msgId==>" + std::to_string(msgId) + "      proto is null  ==>  " +
+                           (body ? "False" : "True"));
+    throw std::logic_error("message " + std::to_string(msgId) + " cannot be sent");
+  }
+  std::string frame = WriteFrame(format_, head, *body);
+  if (numbered) m_SendedMessageCacheList.push_back({head.clientSeqNum, head.serverSeqNum, msgId, frame});
+  m_ClientSession->Send(std::move(frame));
+}
+
+int NetMessageDispatcher::SyncPendingMessage(int& length) {
+  GameDebugLog::Log("SyncPendingMessage cache message count:" + std::to_string(m_SendedMessageCacheList.size()));
+  length = 0;
+  int last = 0;
+  if (!m_ClientSession) return last;
+  for (const MessagePack& pack : m_SendedMessageCacheList) {
+    m_ClientSession->Send(pack.buffer);
+    GameDebugLog::Log("SyncPendingMessage" + Numbers(pack.msgId, pack.clientSeqNum, pack.serverSeqNum));
+    last = pack.msgId;
+    length = static_cast<int>(pack.buffer.size());
+  }
+  return last;
+}
+
+/// Forgets the frames up to the one with this number. Numbers go round, so it is the distance that counts.
+void NetMessageDispatcher::UpdateCacheMessage(std::int16_t clientSeqNum) {
+  while (!m_SendedMessageCacheList.empty()) {
+    const int ahead = (clientSeqNum - m_SendedMessageCacheList.front().clientSeqNum + INT16_MAX) % INT16_MAX;
+    if (ahead > INT16_MAX / 2) return;
+    m_SendedMessageCacheList.pop_front();
+  }
+}
+
+// --- Receiving ----------------------------------------------------------------------------------------------
+
+void NetMessageDispatcher::StartReceiving(std::uint32_t attempt) {
+  const std::scoped_lock lock(m_DeserializationLock);
+  attempt_ = attempt;
+  reader_.Reset();
+}
+
+void NetMessageDispatcher::OnDataReceive(std::string_view data, std::uint32_t attempt) {
+  const std::scoped_lock lock(m_DeserializationLock);
+  if (attempt != attempt_) return;  // the rest of an earlier connection
+  reader_.Append(data);
+  try {
+    while (std::optional<Frame> frame = reader_.Next(format_)) {
+      const FrameHead& head = frame->head;
+      OnReceiveMessage(head.msgId, std::move(frame->body), head.clientSeqNum, head.serverSeqNum);
+    }
+    m_SessionId = reader_.sessionId();
+  } catch (const MalformedFrame&) {
+    reader_.Reset();
+    throw;
+  }
+}
+
+void NetMessageDispatcher::OnReceiveMessage(int msgId, std::string bytes, std::int16_t clientSeqNum,
+                                            std::int16_t serverSeqNum) {
+  if (serverSeqNum >= 1) {
+    const std::int16_t last = m_LastRecvServerSeqNum;
+    if (serverSeqNum != NextSeqNum(last)) {
+      return GameDebugLog::LogWarning("server message sequeue number error msgId:" + std::to_string(msgId) +
+                                      ", seqNum:" + std::to_string(serverSeqNum) +
+                                      ", LastRecvServerSeqNum:" + std::to_string(last));
+    }
+    m_LastRecvServerSeqNum = serverSeqNum;
+  }
+  const ISerilization* const worker = FindWorker(msgId);
+  if (!worker) return m_MsgQueue.Enqueue({msgId, std::move(bytes), {}, clientSeqNum, serverSeqNum});
+  // The scripts get the formations of a fight from the bytes of its start.
+  if (msgId == PBProto::ID_FIGHT_START) m_MsgQueue.Enqueue({PBProto::ID_FIGHT_FORMATIONS, bytes, {}});
+  m_MsgQueue.Enqueue({msgId, {}, worker->DeSerialize(bytes), clientSeqNum, serverSeqNum});
+}
+
+void NetMessageDispatcher::OnUpdate() {
+  const std::optional<NetReceiveMessage> message = m_MsgQueue.Dequeue();
+  if (!message) return;
+  if ((message->msgId > 0 || message->msgId == PBProto::ID_GATE_HANDSHAKE) &&
+      GameDebugLog::IsOn(LogTypeFlag::Warning)) {
+    GameDebugLog::LogWarning("Dispatch Message" +
+                             Numbers(message->msgId, message->clientSeqNum, message->serverSeqNum));
+  }
+  const std::uint32_t clears = clears_;
+  try {
+    Dispatch(*message);
+  } catch (...) {
+    engine::Log::Failure("handling message " + std::to_string(message->msgId));
+  }
+  // After a Clear inside the handler the numbers begin anew; this one belongs to the old ones.
+  if (message->clientSeqNum >= 1 && clears == clears_) UpdateCacheMessage(message->clientSeqNum);
+}
+
+void NetMessageDispatcher::Dispatch(const NetReceiveMessage& message) {
+  if (message.proto) return OnReceiveMessage(message.msgId, message.proto);
+  if (message.bodyBytes) return OnReceiveLocalMessage(message.msgId, *message.bodyBytes);
+  GameDebugLog::LogError("message error" + Numbers(message.msgId, message.clientSeqNum, message.serverSeqNum));
+}
+
+void NetMessageDispatcher::OnReceiveMessage(int msgId, const ProtoMessage& message) {
+  if (ISerilization* const worker = FindWorker(msgId)) return worker->OnDataArrived(msgId, message);
+  if (const auto script = ScriptHandler()) script->OnDataArrived(msgId, message);
+}
+
+void NetMessageDispatcher::OnReceiveLocalMessage(int msgId, std::string_view bytes) {
+  if (ISerilization* const worker = FindWorker(msgId)) return worker->OnDataArrived(msgId, bytes);
+  if (const auto script = ScriptHandler()) script->OnDataArrived(msgId, bytes);
+}
+
+// --- Handlers and state -------------------------------------------------------------------------------------
+
+ISerilization* NetMessageDispatcher::FindWorker(int msgId) const {
+  const std::shared_lock lock(workersLock);
+  const auto found = m_CSNetMessageRespond.find(msgId);
+  return found == m_CSNetMessageRespond.end() ? nullptr : found->second.get();
+}
+
+ISerilization* NetMessageDispatcher::AddWorker(int msgId, std::unique_ptr<ISerilization> worker) {
+  const std::scoped_lock lock(workersLock);
+  return (m_CSNetMessageRespond[msgId] = std::move(worker)).get();
+}
+
+/// Made for the first message that needs it. The caller's copy keeps it alive when a handler clears the dispatcher.
+std::shared_ptr<ISerilization> NetMessageDispatcher::ScriptHandler() {
+  if (!luaSW && makeScriptHandler) luaSW = makeScriptHandler();
+  return luaSW;
+}
+
+void NetMessageDispatcher::Reset() {
+  const std::scoped_lock lock(m_DeserializationLock);
+  reader_.Reset();
+}
+
+void NetMessageDispatcher::Clear() {
+  GameDebugLog::Log("NetMessageDispatcher->Clear.");
+  {
+    // All that the network's thread writes, at once: a frame that is being read must not bring the old numbers back.
+    const std::scoped_lock lock(m_DeserializationLock);
+    reader_ = {};
+    m_LastRecvServerSeqNum = 0;
+    m_SessionId = 0;
+    m_MsgQueue.Reset();
+  }
+  m_SendedMessageCacheList.clear();
+  m_LastSendSeqNum = 0;
+  luaSW = nullptr;
+  ++clears_;
+}
+
+}  // namespace Game::Common::Net

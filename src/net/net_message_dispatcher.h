@@ -1,0 +1,115 @@
+#pragma once
+
+#include <atomic>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <shared_mutex>
+#include <unordered_map>
+
+#include "net/frame.h"
+#include "net/net_receive_message_queue.h"
+#include "net/net_session.h"
+#include "net/serialization_worker.h"
+
+namespace Game::Common::Net {
+
+/// A numbered frame that the server has not acknowledged yet.
+struct MessagePack {
+  std::int16_t clientSeqNum;
+  std::int16_t serverSeqNum;
+  int msgId;
+  std::string buffer;  // the whole frame
+};
+
+/// Between the connection and the handlers. Outgoing messages are numbered, framed and kept until the server
+/// acknowledges them; incoming ones are cut out, checked for gaps and queued, and the main thread hands out one a
+/// frame.
+///
+/// Threads: OnDataReceive belongs to the network, everything else to the main thread. The receive lock guards the
+/// reader and what the reader writes; the lock of the workers' map and that of the queue may be taken inside it,
+/// nothing else.
+class NetMessageDispatcher {
+ public:
+  /// Where frames go from now on. Numbers, cache and queue stay, so that a new connection can go on where the old one
+  /// ended.
+  void InitClientSession(std::shared_ptr<NetSession> session);
+  /// From now on only the bytes of this attempt count, from a fresh start.
+  void StartReceiving(std::uint32_t attempt);
+  /// Throws MalformedFrame when the stream makes no sense; what came before it is delivered.
+  void OnDataReceive(std::string_view data, std::uint32_t attempt);
+
+  /// Numbers, frames, sends and remembers one message. Throws when it cannot be framed or nothing is connected to send
+  /// it.
+  void Send(int msgId, const ProtoMessage& message);
+  void Send(int msgId, std::string body);
+  /// Sends every frame again that was not acknowledged. The id of the last one and its length; zeros when there is
+  /// none.
+  int SyncPendingMessage(int& length);
+
+  /// Hands out at most one message that has arrived.
+  void OnUpdate();
+  /// One that has arrived: checked, and queued for a later frame.
+  void OnReceiveMessage(int msgId, std::string bytes, std::int16_t clientSeqNum, std::int16_t serverSeqNum);
+  /// At once, past the queue.
+  void OnReceiveMessage(int msgId, const ProtoMessage& message);
+  void OnReceiveLocalMessage(int msgId, std::string_view bytes);
+  void Enqueue(int msgId, ProtoMessage message) { m_MsgQueue.Enqueue({msgId, {}, std::move(message)}); }
+
+  /// Throws std::invalid_argument when the id is served for another message class.
+  template <class T>
+  void Register(int msgId, typename SerializationWorker<T>::Callback callback) {
+    ISerilization* worker = FindWorker(msgId);
+    if (!worker) worker = AddWorker(msgId, std::make_unique<SerializationWorker<T>>(msgId));
+    auto* const typed = dynamic_cast<SerializationWorker<T>*>(worker);
+    if (!typed) throw std::invalid_argument("message " + std::to_string(msgId) + " is of another type");
+    typed->AddCallback(std::move(callback));
+  }
+
+  /// A connection has ended: forgets half a frame.
+  void Reset();
+  /// A new session of the game: forgets everything but the handlers.
+  void Clear();
+
+  std::int16_t clientSeqNum() const { return m_LastSendSeqNum; }
+  std::int16_t serverSeqNum() const { return m_LastRecvServerSeqNum; }
+
+  /// These carry no numbers and are never sent again.
+  static bool IgnoreCacheMessage(int msgId);
+  /// 1 follows the largest number there is.
+  static std::int16_t NextSeqNum(std::int16_t number) {
+    return number == INT16_MAX ? 1 : static_cast<std::int16_t>(number + 1);
+  }
+
+  /// Makes the receiver of all messages without a handler of their own; the script host sets it.
+  static inline std::function<std::unique_ptr<ISerilization>()> makeScriptHandler;
+  /// The deployment's frame format; chosen when a connection is made.
+  static inline FrameFormat format;
+
+ private:
+  void Transmit(int msgId, const std::string* body);
+  void Dispatch(const NetReceiveMessage& message);
+  void UpdateCacheMessage(std::int16_t clientSeqNum);
+  ISerilization* FindWorker(int msgId) const;
+  ISerilization* AddWorker(int msgId, std::unique_ptr<ISerilization> worker);
+  std::shared_ptr<ISerilization> ScriptHandler();
+
+  NetReceiveMessageQueue m_MsgQueue;
+  mutable std::shared_mutex workersLock;  // guards the map; workers live as long as the dispatcher
+  std::unordered_map<int, std::unique_ptr<ISerilization>> m_CSNetMessageRespond;
+  std::shared_ptr<ISerilization> luaSW;
+
+  std::shared_ptr<NetSession> m_ClientSession;
+  std::deque<MessagePack> m_SendedMessageCacheList;
+  std::int16_t m_LastSendSeqNum = 0;
+  std::uint32_t clears_ = 0;
+
+  std::mutex m_DeserializationLock;  // the receive lock
+  FrameReader reader_;
+  FrameFormat format_;  // of the present connection
+  std::uint32_t attempt_ = 0;
+  std::atomic<std::int16_t> m_LastRecvServerSeqNum = 0;
+  std::atomic<std::int64_t> m_SessionId = 0;  // echoed in every frame
+};
+
+}  // namespace Game::Common::Net

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace Game::Common::Net {
+
+/// A two-way stream of bytes to the game server. Its events come on the network's thread, one at a time, and may still
+/// come for a moment after Close or the end of the session; whoever listens says by what it captures which attempt they
+/// mean.
+class NetSession {
+ public:
+  struct Events {
+    std::function<void()> connected;
+    std::function<void(bool byPeer)> closed;         // once, after connected
+    std::function<void(const std::string&)> error;   // the attempt failed
+    std::function<void(std::string_view)> received;  // in the order of arrival; valid during the call
+  };
+
+  virtual ~NetSession() = default;
+  /// Begins an attempt and ends an earlier one. Returns at once.
+  virtual void Connect(Events events) = 0;
+  /// In the order of the calls. Dropped while there is no connection.
+  virtual void Send(std::string bytes) = 0;
+  virtual void Close() = 0;
+};
+
+/// Over TCP, to an address such as "127.0.0.1" or "::1".
+std::unique_ptr<NetSession> MakeTcpSession(const std::string& address, int port);
+
+}  // namespace Game::Common::Net

@@ -1,0 +1,275 @@
+#include "net/net_manager.h"
+
+#include <future>
+
+#include "core/game_debug_log.h"
+#include "engine/file.h"
+#include "net/kiln_web_socket_session.h"
+#include "net/proto/battle_messages.h"
+#include "net/proto/common_messages.h"
+#include "net/proto/message_ids.h"
+#include "tests/support/game_server.h"
+#include "tests/support/world.h"
+
+namespace Game::Common::Net {
+namespace {
+
+using namespace PBProto;
+
+/// What reaches the scripts, as they get it.
+struct Scripts : ISerilization {
+  struct Heard {
+    int msgId;
+    std::string body;
+  };
+  static inline std::vector<Heard> heard;
+
+  void OnDataArrived(int msgId, std::string_view bytes) override { heard.push_back({msgId, std::string(bytes)}); }
+  void OnDataArrived(int msgId, const ProtoMessage& message) override { heard.push_back({msgId, message.Encode()}); }
+  ProtoMessage DeSerialize(std::string_view) const override { return {}; }
+};
+
+struct Connection : testing::Test {
+  support::LogCapture log;
+  support::GameServer server;
+  NetManager& net = NetManager::GetInstance();
+
+  Connection() {
+    Scripts::heard.clear();
+    NetMessageDispatcher::makeScriptHandler = [] { return std::make_unique<Scripts>(); };
+  }
+  ~Connection() override {
+    NetManager::DestroyInstance();
+    engine::Graveyard::Clear();
+    NetMessageDispatcher::makeScriptHandler = nullptr;
+    GameDebugLog::logTypeFlag = 29;
+  }
+
+  /// Ticks until the scripts have heard `count` messages.
+  bool Hear(std::size_t count) {
+    for (int i = 0; i < 5000 && Scripts::heard.size() < count; ++i) {
+      net.UpdateFrame(0);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return Scripts::heard.size() == count;
+  }
+  void Connect() {
+    auto accepted = std::async(std::launch::async, [&] { server.Accept(); });
+    net.Connect("localhost", server.port());
+    accepted.get();
+    ASSERT_TRUE(Hear(1));
+    EXPECT_EQ(Scripts::heard[0].msgId, ID_NET_CONNECTED);
+    Scripts::heard.clear();
+  }
+  static std::string Text(int i) { return "message " + std::to_string(i); }
+};
+
+TEST_F(Connection, NumbersEchoesAndAcknowledges) {
+  Connect();
+  net.Send(ID_GATE_HANDSHAKE, "hello");
+  net.Send(ID_HEARTBEAT, HeartBeat_C2S());
+  net.Send(2200, "one");
+  net.Send(2201, "two");
+  Frame frame = server.Receive();
+  EXPECT_EQ(frame.head.clientSeqNum, 0);
+  EXPECT_EQ(frame.body.substr(frame.body.size() - 5), "hello");
+  EXPECT_EQ(server.Receive().body, std::string("\x08\0", 2));
+  frame = server.Receive();
+  EXPECT_EQ(frame.head.clientSeqNum, 1);
+  EXPECT_EQ(frame.head.sessionId, 0);
+  server.Send(300, "answer");  // acknowledges "one"
+  ASSERT_TRUE(Hear(1));
+  int length = 0;
+  EXPECT_EQ(net.SyncPendingMessage(length), 2201);
+  EXPECT_EQ(length, 41 + 3);
+  net.Send(2202, "three");
+  server.Receive();
+  frame = server.Receive();
+  EXPECT_EQ(frame.body, "three");
+  EXPECT_EQ(frame.head.serverSeqNum, 1);
+  EXPECT_EQ(frame.head.sessionId, 77);
+}
+
+TEST_F(Connection, NothingIsLostOrDoubledWhenTheLineIsCutInTheMiddleOfAFrame) {
+  Connect();
+  std::vector<std::string> received;
+  int sent = 0;
+  for (int round = 0; round < 5; ++round) {
+    for (int i = 0; i < 20; ++i) net.Send(2200, Text(sent++));
+    for (int i = 0; i < 7; ++i) received.push_back(server.Receive(50).body);
+    server.Send(300, Text(round));
+    const std::string half = server.Make(301, Text(round));
+    --server.lastServerNumber;  // it never arrives as a whole
+    server.SendBytes(half.substr(0, 30));
+    server.Hang();
+    ASSERT_TRUE(Hear(2));  // the message and the end of the connection
+    EXPECT_EQ(Scripts::heard[0].body, Text(round));
+    EXPECT_EQ(Scripts::heard[1].msgId, ID_NET_CLOSED);
+    Scripts::heard.clear();
+
+    auto accepted = std::async(std::launch::async, [&] { server.Accept(); });
+    net.Reconnect();
+    net.Send(2200, Text(sent++));  // before there is a connection
+    accepted.get();
+    ASSERT_TRUE(Hear(1));
+    const auto connected = Decode<NetConnected_CS2C>(Scripts::heard[0].body);
+    EXPECT_EQ(connected.client_seq_num, sent);
+    EXPECT_EQ(connected.server_seq_num, round + 1);
+    Scripts::heard.clear();
+    int length = 0;
+    net.SyncPendingMessage(length);
+  }
+  while (received.size() < static_cast<std::size_t>(sent)) received.push_back(server.Receive().body);
+  for (int i = 0; i < sent; ++i) ASSERT_EQ(received[static_cast<std::size_t>(i)], Text(i));
+}
+
+TEST_F(Connection, OneMessageAFrameInOrderAndGapsAreNotCrossed) {
+  Connect();
+  std::string all;
+  for (int i = 0; i < 10; ++i) all += server.Make(300 + i, Text(i), i != 4);
+  server.lastServerNumber += 1;
+  all += server.Make(400, "after a gap");
+  server.SendBytes(all);
+  ASSERT_TRUE(Hear(1));
+  std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  for (int i = 1; i < 10; ++i) {
+    net.UpdateFrame(0);
+    ASSERT_EQ(Scripts::heard.size(), static_cast<std::size_t>(i) + 1);
+    EXPECT_EQ(Scripts::heard.back().body, Text(i));
+  }
+  net.UpdateFrame(0);
+  EXPECT_EQ(Scripts::heard.size(), 10u);
+  EXPECT_EQ(net.GetServerSeqNum(), 9);
+}
+
+TEST_F(Connection, AMalformedStreamEndsTheConnectionButNotWhatCameBefore) {
+  Connect();
+  const std::string good = server.Make(300, "good");
+  std::string bad = server.Make(301, "bad");
+  bad[36] = '\xff';
+  server.SendBytes(good + bad + "more");
+  ASSERT_TRUE(Hear(2));
+  EXPECT_EQ(Scripts::heard[0].body, "good");
+  EXPECT_EQ(Scripts::heard[1].msgId, ID_NET_CLOSED);
+}
+
+TEST_F(Connection, AFailedAttemptIsToldOnceAndCanBeRepeated) {
+  net.Connect("no such host.invalid", 1);
+  ASSERT_EQ(Scripts::heard.size(), 1u);  // inside the call
+  EXPECT_EQ(Scripts::heard[0].msgId, ID_NET_CLOSED);
+  EXPECT_TRUE(log.Has("[NetClient] "));
+  EXPECT_TRUE(log.Has("NetClient::Connect->ip:no such host.invalid, port:1, SocketStatus:NotConnet"));
+  net.Reconnect();
+  EXPECT_EQ(Scripts::heard.size(), 2u);
+  Scripts::heard.clear();
+
+  const int port = server.port();
+  {
+    support::GameServer gone;
+    net.Connect("127.0.0.1", gone.port());  // replaced before it is answered
+  }
+  net.Connect("127.0.0.1", port);
+  server.Accept();
+  ASSERT_TRUE(Hear(1));
+  EXPECT_EQ(Scripts::heard[0].msgId, ID_NET_CONNECTED);
+  net.DisConnect();
+  ASSERT_TRUE(Hear(2));
+  EXPECT_EQ(Scripts::heard[1].msgId, ID_NET_CLOSED);
+}
+
+TEST_F(Connection, ClearInsideAHandlerBeginsANewSession) {
+  net.Register<StringMsg>(300, [&](int, const StringMsg* message) {
+    ASSERT_TRUE(message);
+    EXPECT_EQ(message->value, "x");
+    net.Clear();
+    net.Send(2200, "first of the new session");
+  });
+  Connect();
+  net.Send(2200, "old");
+  server.Receive();
+  server.Send(300, "\x0a\x01x");
+  for (int i = 0; i < 1000 && net.GetClientSeqNum() != 1; ++i) {
+    net.UpdateFrame(0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  int length = 0;
+  EXPECT_EQ(net.SyncPendingMessage(length), 2200);  // the answer to the old one acknowledged nothing
+  EXPECT_EQ(net.GetServerSeqNum(), 0);
+}
+
+TEST_F(Connection, NumbersGoRoundAfterTheLargest) {
+  Connect();
+  NetMessageDispatcher dispatcher;
+  dispatcher.StartReceiving(1);
+  const auto receive = [&](int clientNumber, int serverNumber) {
+    dispatcher.OnReceiveMessage(300, "x", static_cast<std::int16_t>(clientNumber),
+                                static_cast<std::int16_t>(serverNumber));
+    dispatcher.OnUpdate();
+  };
+  const auto session = std::make_shared<KilnWebSocketSession>("ws://localhost:1");  // takes the frames nowhere
+  dispatcher.InitClientSession(session);
+  for (int i = 1; i <= 32765; ++i) {
+    dispatcher.Send(2200, "");
+    receive(i, i);
+  }
+  for (int i = 0; i < 6; ++i) dispatcher.Send(2200 + i, "");  // 32766, 32767, 1, 2, 3, 4
+  EXPECT_EQ(dispatcher.clientSeqNum(), 4);
+  receive(2, 32766);
+  receive(32766, 32767);  // late: acknowledges nothing more
+  receive(0, 1);
+  EXPECT_EQ(dispatcher.serverSeqNum(), 1);
+  int length = 0;
+  EXPECT_EQ(dispatcher.SyncPendingMessage(length), 2205);
+  receive(4, 2);
+  EXPECT_EQ(dispatcher.SyncPendingMessage(length), 0);
+}
+
+TEST_F(Connection, AFightStartReachesTheScriptsAsBytesFirst) {
+  std::vector<std::string> order;
+  net.Register<StringMsg>(ID_FIGHT_START, [&](int, const StringMsg* message) { order.push_back(message->value); });
+  Connect();
+  server.Send(ID_FIGHT_START, "\x0a\x01x");
+  ASSERT_TRUE(Hear(1));
+  EXPECT_EQ(Scripts::heard[0].msgId, ID_FIGHT_FORMATIONS);
+  EXPECT_TRUE(order.empty());
+  net.UpdateFrame(0);
+  EXPECT_EQ(order, std::vector<std::string>{"x"});
+  server.Send(ID_FIGHT_START, "");  // an empty body reaches no handler
+  ASSERT_TRUE(Hear(2));
+  net.UpdateFrame(0);
+  EXPECT_TRUE(log.Has("message error msgId:1121"));
+  EXPECT_EQ(order.size(), 1u);
+}
+
+TEST_F(Connection, TheLocalServiceAnswersInsideTheProgram) {
+  int asked = 0;
+  net.RegisterClientMsgHandler<IntMsg>(1206, [&](int msgId, const IntMsg* message) {
+    asked += message->value;
+    net.SendToClient(msgId, StringMsg{{}, "answer"});
+  });
+  EXPECT_THROW(net.RegisterClientMsgHandler<StringMsg>(1206, nullptr), std::invalid_argument);
+  net.Send(1206, IntMsg{{}, 1});  // to a server that there is not
+  EXPECT_EQ(asked, 0);
+  net.enableLocalService = true;
+  net.Send(1206, IntMsg{{}, 1});
+  net.Send(1206, "\x08\x02");
+  EXPECT_EQ(asked, 3);
+  ASSERT_EQ(Scripts::heard.size(), 2u);
+  EXPECT_EQ(Decode<StringMsg>(Scripts::heard[0].body).value, "answer");
+}
+
+TEST_F(Connection, LocalBodiesComeFromTheDataFolderOnly) {
+  const support::TemporaryFolder folder;
+  std::filesystem::create_directory(folder / "data");
+  engine::Application::SetDataPath(folder / "data");
+  for (const char* name : {"/data/body", "/secret"}) engine::ReplaceFile(folder.path() + name, "bytes");
+  EXPECT_TRUE(net.LoadLocalMsg(300, "body"));
+  EXPECT_TRUE(net.LoadLocalMsg(300, folder / "data/body"));
+  EXPECT_FALSE(net.LoadLocalMsg(300, "missing"));
+  EXPECT_FALSE(net.LoadLocalMsg(300, "../secret"));
+  EXPECT_FALSE(net.LoadLocalMsg(300, folder / "secret"));
+  EXPECT_EQ(Scripts::heard.size(), 2u);
+}
+
+}  // namespace
+}  // namespace Game::Common::Net
