@@ -178,20 +178,23 @@ TEST_F(Connection, AFailedAttemptIsToldOnceAndCanBeRepeated) {
 }
 
 TEST_F(Connection, ClearInsideAHandlerBeginsANewSession) {
+  bool cleared = false;
   net.Register<StringMsg>(300, [&](int, const StringMsg* message) {
     ASSERT_TRUE(message);
     EXPECT_EQ(message->value, "x");
     net.Clear();
     net.Send(2200, "first of the new session");
+    cleared = true;
   });
   Connect();
   net.Send(2200, "old");
   server.Receive();
   server.Send(300, "\x0a\x01x");
-  for (int i = 0; i < 1000 && net.GetClientSeqNum() != 1; ++i) {
+  for (int i = 0; i < 5000 && !cleared; ++i) {
     net.UpdateFrame(0);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
+  EXPECT_EQ(net.GetClientSeqNum(), 1);
   int length = 0;
   EXPECT_EQ(net.SyncPendingMessage(length), 2200);  // the answer to the old one acknowledged nothing
   EXPECT_EQ(net.GetServerSeqNum(), 0);
