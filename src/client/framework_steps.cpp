@@ -8,6 +8,7 @@
 #include "core/input_manager.h"
 #include "core/timer_manager.h"
 #include "engine/clock.h"
+#include "net/net_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -39,6 +40,7 @@ void InitLogSys() {
 }
 
 constexpr FrameworkStep kBaseSystems[] = {
+    {"NetManager.CreateInstance();", Create<Net::NetManager>},
     {"InputManager.CreateInstance();", Create<InputManager>},
     {"TimerManager.CreateInstance();", Create<TimerManager>},
     {"ClientTime.CreateInstance();", Create<ClientTime>},
@@ -51,19 +53,19 @@ constexpr FrameworkStep kCoreSystems[] = {
 };
 
 constexpr FrameworkTick kFrameTicks[] = {
-    {"FrameSyncMgr", Tick<FrameSyncMgr>},
-    {"FPSStatics", Tick<FPSStatics>},
-    {"TimerManager", TickUnscaled<TimerManager>},
-    {"ClientTime", Tick<ClientTime>},
-    {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
+    {"FrameSyncMgr", Tick<FrameSyncMgr>},  {"FPSStatics", Tick<FPSStatics>},
+    {"NetManager", Tick<Net::NetManager>}, {"TimerManager", TickUnscaled<TimerManager>},
+    {"ClientTime", Tick<ClientTime>},      {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
 };
 
 constexpr FrameworkStep kLogicToClear[] = {
     {"TimerManager", Clear<TimerManager>},
     {"ClientTime", Clear<ClientTime>},
+    {"NetManager", Clear<Net::NetManager>},
 };
 
 constexpr FrameworkStep kSystemsToDestroy[] = {
+    {"NetManager", Destroy<Net::NetManager>},
     {"FrameSyncMgr", Destroy<FrameSyncMgr>},
     {"FPSStatics", Destroy<FPSStatics>},
 };

@@ -7,6 +7,7 @@
 #include "core/game_state_manager.h"
 #include "core/log_to_file.h"
 #include "engine/clock.h"
+#include "net/net_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -45,6 +46,7 @@ void GameFramework::InitBaseSys() {
 
 void GameFramework::SetEnableLocalService(bool enable) {
   m_EnableLocalService = enable;
+  Net::NetManager::GetInstance().enableLocalService = enable;
   GameDebugLog::Log(std::string("enableLocalServices:") + Name(enable));
 }
 

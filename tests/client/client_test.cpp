@@ -32,9 +32,9 @@ struct Client : support::World {
 TEST_F(Client, StartsInItsOrder) {
   Start();
   std::size_t next = 0;
-  for (const char* line :
-       {"GameStart Awake()", "GameStart ExecStart()", "InitBaseSys.", "InitBaseSys", "InputManager.CreateInstance();",
-        "TimerManager.CreateInstance();", "ClientTime.CreateInstance();", "InitLogSys();"}) {
+  for (const char* line : {"GameStart Awake()", "GameStart ExecStart()", "InitBaseSys.", "InitBaseSys",
+                           "NetManager.CreateInstance();", "InputManager.CreateInstance();",
+                           "TimerManager.CreateInstance();", "ClientTime.CreateInstance();", "InitLogSys();"}) {
     while (next < log.lines.size() && log.lines[next].text != line) ++next;
     EXPECT_LT(next, log.lines.size()) << line;
   }
