@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -12,5 +13,23 @@ std::optional<std::string> ReadFile(const std::string& path);
 /// Writes a file so that a reader, or the next start after a crash, finds the old content or the new one, whole:
 /// temporary file, flush, rename. Throws std::system_error and leaves the old file when that fails.
 void ReplaceFile(const std::string& path, std::string_view bytes);
+
+/// A file that is written from some point on to its end. All failures are thrown as std::system_error.
+class FileWriter {
+ public:
+  /// Creates the file when it is missing. Its first `keep` bytes, which it must have, stay; the rest is cut off.
+  explicit FileWriter(const std::string& path, std::uint64_t keep = 0);
+  FileWriter(const FileWriter&) = delete;
+  FileWriter& operator=(const FileWriter&) = delete;
+  ~FileWriter();
+
+  void Write(std::string_view bytes);
+  /// Returns when all that was written is on the disk.
+  void Flush();
+
+ private:
+  std::string path_;
+  int number_;
+};
 
 }  // namespace engine

@@ -49,6 +49,17 @@ TEST(ReplaceFile, LeavesTheOldFileWhenItFails) {
   EXPECT_EQ(ReadFile(folder / "missing"), std::nullopt);
 }
 
+TEST(FileWriter, GoesOnWhereItIsToldTo) {
+  const support::TemporaryFolder folder;
+  ReplaceFile(folder / "file", "0123456789");
+  FileWriter(folder / "file", 4).Write("ab");
+  EXPECT_EQ(ReadFile(folder / "file"), "0123ab");
+  EXPECT_THROW(FileWriter(folder / "file", 7), std::system_error);  // no hole is left
+  EXPECT_EQ(ReadFile(folder / "file"), "0123ab");
+  FileWriter(folder / "new").Flush();
+  EXPECT_EQ(ReadFile(folder / "new"), "");
+}
+
 TEST(ProtectedStorage, HidesItsSecretsAndNoticesDamage) {
   const support::TemporaryFolder folder;
   Application::SetDataPath(folder.path());
