@@ -64,6 +64,9 @@ class Delegate {
     if (invoke_) invoke_(*this, std::forward<Args>(args)...);
   }
 
+  /// What it was made of, when that was a callable.
+  const std::shared_ptr<Callable>& callable() const noexcept { return callable_; }
+
   friend bool operator==(const Delegate& a, const Delegate& b) {
     if (a.invoke_ != b.invoke_ || a.exact_ != b.exact_ || a.target_ != b.target_) return false;
     return a.callable_ == b.callable_ || (a.callable_ && b.callable_ && a.callable_->Same(*b.callable_));

@@ -1,0 +1,208 @@
+#pragma once
+
+#include <algorithm>
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <typeinfo>
+#include <vector>
+
+#include "core/fields.h"
+#include "core/value.h"
+#include "engine/math.h"
+#include "engine/type_name.h"
+#include "script/config/lua_data_info.h"
+
+namespace script {
+
+class LuaRow;
+
+/// How readers hold a row, or a part of one. What they hold stays readable when the sheet is dropped.
+template <class T>
+using Row = std::shared_ptr<const T>;
+
+/// A class of rows, as sheets are found by its name.
+struct RowType {
+  /// One column, for tools that go through them all.
+  struct Entry {
+    const char* name;
+    const std::type_info* type;
+    const RowType* element;  // the class of nested tables, or null; ...
+    bool isList;             // ... in a list
+    std::ptrdiff_t offset;
+    core::Value (*describe)(const void* column);
+  };
+
+  std::string_view name;      // "ConfHero"
+  std::string_view fullName;  // with its namespaces
+  std::shared_ptr<LuaRow> (*make)();
+
+  /// In the order of the class, the key first.
+  std::vector<Entry> Columns() const;
+  /// All columns of a row of this class, by name.
+  core::Value Describe(const LuaRow& row) const;
+
+  template <class T>
+  static constexpr const RowType& Of();
+};
+
+/// A typed, read-only view of one table of the configuration: a row of a sheet, or a table nested in one. Each column
+/// is read when it is first asked for, and then kept:
+///
+///   class ConfRace : public PBIEntitySheet {
+///    public:
+///     Column<std::string, "name"> name{this};
+///     Column<std::vector<int>, "bonus"> bonus{this};
+///   };
+///
+///   for (int bonus : race->bonus()) ...
+class LuaRow {
+ public:
+  LuaRow() = default;
+  LuaRow(const LuaRow&) = delete;
+  LuaRow& operator=(const LuaRow&) = delete;
+
+  void InitData(Reference table) { table_ = std::move(table); }
+  void InitData(const LuaDataInfo& data) { table_ = data.table().Copy(); }
+  const Reference& table() const { return table_; }
+  /// Releases the table. Columns that were read keep their values, the others read as their defaults.
+  void Dispose() { table_ = Reference(); }
+
+ private:
+  Reference table_;
+};
+
+template <class T>
+inline constexpr RowType kRowType{engine::SimpleName<T>(), engine::TypeName<T>(),
+                                  []() -> std::shared_ptr<LuaRow> { return std::make_shared<T>(); }};
+template <class T>
+constexpr const RowType& RowType::Of() {
+  return kRowType<T>;
+}
+
+/// Where the columns of a row under construction are listed; usually nowhere.
+inline std::vector<RowType::Entry>* listing = nullptr;
+
+// Each returns false, and reads nothing, when the row's table is gone.
+template <class T>
+bool ReadColumn(const Reference& row, FieldName& name, T& value) {
+  return ReadValue(row, name, value);
+}
+template <class T>
+bool ReadColumn(const Reference& row, FieldName& name, std::vector<T>& list) {
+  const Reference table = ReadTable(row, name);
+  std::vector<T> values(static_cast<std::size_t>(TableLength(table)));
+  for (int i = 1; T & value : values) {
+    ReadValue(table, i, value);
+    ++i;
+  }
+  list = std::move(values);
+  return row.state();
+}
+template <class E, class Key>
+Row<E> ReadElement(const Reference& table, Key& key) {
+  Reference nested = ReadTable(table, key);
+  if (!nested.state()) return nullptr;
+  auto element = std::make_shared<E>();
+  element->InitData(std::move(nested));
+  return element;
+}
+template <class E>
+bool ReadColumn(const Reference& row, FieldName& name, Row<E>& element) {
+  element = ReadElement<E>(row, name);
+  return row.state();
+}
+template <class E>
+bool ReadColumn(const Reference& row, FieldName& name, std::vector<Row<E>>& list) {
+  const Reference table = ReadTable(row, name);
+  list.resize(static_cast<std::size_t>(TableLength(table)));
+  for (int i = 1; Row<E> & element : list) {
+    element = ReadElement<E>(table, i);
+    ++i;
+  }
+  return row.state();
+}
+bool ReadColumn(const Reference& row, FieldName& name, engine::Vector3& vector);
+
+/// A text as a template argument.
+template <std::size_t N>
+struct Name {
+  constexpr Name(const char (&text)[N]) { std::copy_n(text, N, this->text); }
+  char text[N];
+};
+
+/// T is bool, int, float, std::string, a vector of int, float or std::string; Row<E> for a nested table, null when
+/// there is none; a vector of Row<E>, null for entries that are no table; or engine::Vector3 for a table with x, y and
+/// z.
+template <class T, Name name>
+class Column {
+ public:
+  explicit Column(LuaRow* row)
+      : offset_(static_cast<std::uint16_t>(reinterpret_cast<char*>(this) - reinterpret_cast<char*>(row))) {
+    if (listing) [[unlikely]]
+      List();
+  }
+  Column(const Column&) = delete;
+  Column& operator=(const Column&) = delete;
+
+  /// Throws core::BadValue when the table holds something else.
+  const T& operator()() const {
+    if (!read_) [[unlikely]]
+      Read();
+    return value_;
+  }
+
+ private:
+  void Read() const {
+    const auto* row = reinterpret_cast<const LuaRow*>(reinterpret_cast<const char*>(this) - offset_);
+    read_ = ReadColumn(row->table(), field_, value_);
+  }
+  void List() const;
+
+  static inline constinit FieldName field_{name.text};
+
+  mutable T value_{};
+  std::uint16_t offset_;  // in the row
+  mutable bool read_ = false;
+};
+
+// --- Listing columns ------------------------------------------------------------------------------------------
+
+template <class T>
+core::Value DescribeColumn(const T& value) {
+  return core::ToValue(value);
+}
+template <class E>
+core::Value DescribeColumn(const Row<E>& element) {
+  return element ? RowType::Of<E>().Describe(*element) : core::Value();
+}
+template <class E>
+core::Value DescribeColumn(const std::vector<Row<E>>& list) {
+  core::List values;
+  for (const Row<E>& element : list) values.push_back(DescribeColumn(element));
+  return values;
+}
+
+template <class T>
+struct ElementOf {
+  static constexpr const RowType* kType = nullptr;
+  static constexpr bool kIsList = false;
+};
+template <class E>
+struct ElementOf<Row<E>> {
+  static constexpr const RowType* kType = &RowType::Of<E>();
+  static constexpr bool kIsList = false;
+};
+template <class E>
+struct ElementOf<std::vector<Row<E>>> : ElementOf<Row<E>> {
+  static constexpr bool kIsList = true;
+};
+
+template <class T, Name name>
+void Column<T, name>::List() const {
+  listing->push_back({name.text, &typeid(T), ElementOf<T>::kType, ElementOf<T>::kIsList, offset_,
+                      [](const void* column) { return DescribeColumn((*static_cast<const Column*>(column))()); }});
+}
+
+}  // namespace script

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "script/config/lua_row.h"
+
+namespace Game::Config {
+
+/// Every sheet's class and every class of nested tables, ordered by name.
+std::span<const script::RowType* const> RowTypes();
+/// Null when there is none of that name.
+const script::RowType* FindRowType(std::string_view name);
+
+}  // namespace Game::Config

@@ -1,0 +1,279 @@
+#pragma once
+
+#include <lua.hpp>
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "core/value.h"
+#include "engine/type_name.h"
+#include "script/host/handle.h"
+#include "script/host/stack.h"
+
+/// How host values become script values and back: Convert<T> has
+///   Push(lua, value)   pushes one value
+///   Read(lua, index)   throws core::BadValue for a value that is no T
+///   Fits(lua, index)   whether a form of an overloaded operation takes the value
+namespace script {
+
+/// Throws core::BadValue: "expected <expected>, found <what is at index>".
+[[noreturn]] void Refuse(lua_State* lua, int index, std::string_view expected);
+
+/// Sets the entry on top of the stack, key and value, in the table below. Throws core::BadValue for a key that tables
+/// do not take.
+void AddEntry(lua_State* lua);
+
+inline bool IsNil(lua_State* lua, int index) {
+  return lua_isnoneornil(lua, index);
+}
+
+/// Any other class is a value: scripts get a copy of their own, with the members that its class shows.
+template <class T>
+struct Convert {
+  static void Push(lua_State* lua, T value);
+  static const T& Read(lua_State* lua, int index) { return *Find(lua, index, true); }
+  static bool Fits(lua_State* lua, int index) { return Find(lua, index, false); }
+  static T* Find(lua_State* lua, int index, bool needed) {
+    Handle* handle = HandleAt(lua, index);
+    if (handle && handle->type == &kHostType<T>) return static_cast<T*>(handle->exact);
+    if (needed) Refuse(lua, index, engine::SimpleName<T>());
+    return nullptr;
+  }
+};
+
+template <>
+struct Convert<bool> {
+  static void Push(lua_State* lua, bool value) { lua_pushboolean(lua, value); }
+  static bool Read(lua_State* lua, int index) { return lua_toboolean(lua, index); }
+  static bool Fits(lua_State* lua, int index) { return lua_isboolean(lua, index); }
+};
+
+/// Whole numbers keep all their 64 bits; a fraction is cut off.
+template <class T>
+requires(std::is_integral_v<T> || std::is_enum_v<T>) struct Convert<T> {
+  static void Push(lua_State* lua, T value) { lua_pushinteger(lua, static_cast<lua_Integer>(value)); }
+  static T Read(lua_State* lua, int index) {
+    int exact = 0;
+    const lua_Integer value = lua_tointegerx(lua, index, &exact);
+    if (exact) return static_cast<T>(value);
+    if (!lua_isnumber(lua, index)) Refuse(lua, index, "a number");
+    return static_cast<T>(Whole(lua_tonumber(lua, index)));
+  }
+  static bool Fits(lua_State* lua, int index) { return lua_type(lua, index) == LUA_TNUMBER; }
+};
+
+template <std::floating_point T>
+struct Convert<T> {
+  static void Push(lua_State* lua, T value) { lua_pushnumber(lua, value); }
+  static T Read(lua_State* lua, int index) {
+    int isNumber = 0;
+    const lua_Number value = lua_tonumberx(lua, index, &isNumber);
+    if (!isNumber) Refuse(lua, index, "a number");
+    return static_cast<T>(value);
+  }
+  static bool Fits(lua_State* lua, int index) { return lua_type(lua, index) == LUA_TNUMBER; }
+};
+
+/// Nil reads as an empty text.
+template <>
+struct Convert<std::string> {
+  static void Push(lua_State* lua, std::string_view value) { lua_pushlstring(lua, value.data(), value.size()); }
+  static std::string Read(lua_State* lua, int index) {
+    if (lua_type(lua, index) != LUA_TSTRING && lua_type(lua, index) != LUA_TNUMBER && !lua_isnil(lua, index)) {
+      Refuse(lua, index, "a text");
+    }
+    return TextAt(lua, index);
+  }
+  static bool Fits(lua_State* lua, int index) { return lua_type(lua, index) == LUA_TSTRING || lua_isnil(lua, index); }
+};
+/// Valid while the script's text is on the stack.
+template <>
+struct Convert<std::string_view> : Convert<std::string> {
+  static std::string_view Read(lua_State* lua, int index) {
+    if (lua_isnil(lua, index)) return {};
+    std::size_t size = 0;
+    const char* text = lua_tolstring(lua, index, &size);
+    if (!text) Refuse(lua, index, "a text");
+    return {text, size};
+  }
+};
+template <>
+struct Convert<const char*> : Convert<std::string> {
+  static void Push(lua_State* lua, const char* value) { lua_pushstring(lua, value); }
+  static const char* Read(lua_State* lua, int index) { return Convert<std::string_view>::Read(lua, index).data(); }
+};
+template <>
+struct Convert<core::Bytes> : Convert<std::string> {
+  static void Push(lua_State* lua, const core::Bytes& value) { Convert<std::string>::Push(lua, value.data); }
+  static core::Bytes Read(lua_State* lua, int index) { return {Convert<std::string>::Read(lua, index)}; }
+};
+
+/// Deep copies both ways. Whole numbers are Int32 when they fit, as the host's own numbers mostly are, else Int64; a
+/// table with the keys 1 to n is a list, any other a map.
+template <>
+struct Convert<core::Value> {
+  static void Push(lua_State* lua, const core::Value& value);
+  static core::Value Read(lua_State* lua, int index);
+  static bool Fits(lua_State*, int) { return true; }
+};
+template <>
+struct Convert<core::Map> {
+  static void Push(lua_State* lua, const core::Map& map);
+  static core::Map Read(lua_State* lua, int index);
+  static bool Fits(lua_State* lua, int index) { return lua_istable(lua, index); }
+};
+
+template <class T>
+struct Convert<std::optional<T>> {
+  static void Push(lua_State* lua, const std::optional<T>& value) {
+    if (value) {
+      Convert<T>::Push(lua, *value);
+    } else {
+      lua_pushnil(lua);
+    }
+  }
+  static std::optional<T> Read(lua_State* lua, int index) {
+    return IsNil(lua, index) ? std::optional<T>() : Convert<T>::Read(lua, index);
+  }
+  static bool Fits(lua_State* lua, int index) { return IsNil(lua, index) || Convert<T>::Fits(lua, index); }
+};
+
+/// A table with the elements from 1 on; nil reads as an empty list.
+template <class T>
+struct Convert<std::vector<T>> {
+  static void Push(lua_State* lua, const std::vector<T>& list) {
+    NeedRoom(lua, 4);
+    lua_createtable(lua, static_cast<int>(list.size()), 0);
+    lua_Integer index = 0;
+    for (const auto& value : list) {
+      Convert<T>::Push(lua, value);
+      lua_rawseti(lua, -2, ++index);
+    }
+  }
+  static std::vector<T> Read(lua_State* lua, int index) {
+    std::vector<T> list;
+    if (IsNil(lua, index)) return list;
+    if (!lua_istable(lua, index)) Refuse(lua, index, "a list");
+    NeedRoom(lua, 4);
+    index = lua_absindex(lua, index);
+    const std::size_t count = lua_rawlen(lua, index);
+    list.reserve(count);
+    for (std::size_t i = 1; i <= count; ++i) {
+      lua_rawgeti(lua, index, static_cast<lua_Integer>(i));
+      list.push_back(Convert<T>::Read(lua, -1));
+      lua_pop(lua, 1);
+    }
+    return list;
+  }
+  static bool Fits(lua_State* lua, int index) { return lua_istable(lua, index) || lua_isnil(lua, index); }
+};
+
+template <class T>
+struct ConvertMap {
+  static void Push(lua_State* lua, const T& map) {
+    NeedRoom(lua, 4);
+    lua_createtable(lua, 0, static_cast<int>(map.size()));
+    for (const auto& [key, value] : map) {
+      Convert<typename T::key_type>::Push(lua, key);
+      Convert<typename T::mapped_type>::Push(lua, value);
+      AddEntry(lua);
+    }
+  }
+  static T Read(lua_State* lua, int index) {
+    T map;
+    if (IsNil(lua, index)) return map;
+    if (!lua_istable(lua, index)) Refuse(lua, index, "a table");
+    NeedRoom(lua, 4);
+    index = lua_absindex(lua, index);
+    for (lua_pushnil(lua); lua_next(lua, index); lua_pop(lua, 1)) {
+      map.emplace(Convert<typename T::key_type>::Read(lua, -2), Convert<typename T::mapped_type>::Read(lua, -1));
+    }
+    return map;
+  }
+  static bool Fits(lua_State* lua, int index) { return lua_istable(lua, index) || lua_isnil(lua, index); }
+};
+template <class K, class V>
+struct Convert<std::map<K, V>> : ConvertMap<std::map<K, V>> {};
+template <class K, class V>
+struct Convert<std::unordered_map<K, V>> : ConvertMap<std::unordered_map<K, V>> {};
+
+/// Objects: the same object gives the same handle. Nil is a null pointer.
+template <std::derived_from<engine::Object> T>
+struct Convert<T*> {
+  static void Push(lua_State* lua, T* object) { PushObject(lua, const_cast<std::remove_const_t<T>*>(object)); }
+  static T* Read(lua_State* lua, int index) { return IsNil(lua, index) ? nullptr : &Find(lua, index); }
+  static bool Fits(lua_State* lua, int index) {
+    return lua_isnil(lua, index) || dynamic_cast<T*>(ObjectAt(lua, index)) != nullptr;
+  }
+  /// Throws when there is none, or when it has been destroyed.
+  static T& Find(lua_State* lua, int index) {
+    if (lua_type(lua, index) == LUA_TUSERDATA) {
+      const auto* handle = static_cast<const ObjectHandle*>(lua_touserdata(lua, index));
+      if (handle->type == &kHostType<T> && handle->object.get()) return *static_cast<T*>(handle->exact);
+    }
+    if (T* object = dynamic_cast<T*>(LivingObjectAt(lua, index))) return *object;
+    Refuse(lua, index, engine::SimpleName<T>());
+  }
+};
+template <class T>
+struct Convert<engine::Ptr<T>> : Convert<T*> {
+  static void Push(lua_State* lua, const engine::Ptr<T>& object) { Convert<T*>::Push(lua, object.get()); }
+};
+/// Passes ownership: to the script, or from it.
+template <std::derived_from<engine::Object> T>
+struct Convert<std::unique_ptr<T>> : Convert<T*> {
+  static void Push(lua_State* lua, std::unique_ptr<T> object) { PushOwned(lua, std::move(object)); }
+  static std::unique_ptr<T> Read(lua_State* lua, int index) {
+    T* object = Convert<T*>::Read(lua, index);
+    if (object && !TakeOwned(lua, index).release()) Refuse(lua, index, "an object that the script owns");
+    return std::unique_ptr<T>(object);
+  }
+};
+
+template <class T>
+struct ValueHandle : Handle {
+  T value;
+};
+template <class T>
+void Convert<T>::Push(lua_State* lua, T value) {
+  NeedRoom(lua, 4);
+  if (lua_rawgetp(lua, LUA_REGISTRYINDEX, &kHostType<T>) != LUA_TTABLE) {
+    lua_pop(lua, 1);
+    throw core::BadValue("scripts cannot see a " + std::string(engine::SimpleName<T>()));
+  }
+  void* memory = lua_newuserdatauv(lua, sizeof(ValueHandle<T>), 0);
+  auto* handle = new (memory) ValueHandle<T>{{&kHostType<T>, nullptr}, std::move(value)};
+  handle->exact = &handle->value;
+  lua_insert(lua, -2);
+  lua_setmetatable(lua, -2);
+}
+
+/// How an operation's parameter of type P is read from a script's argument, and how it hands over what it returns.
+template <class P>
+decltype(auto) ReadArgument(lua_State* lua, int index) {
+  using T = std::remove_cvref_t<P>;
+  if constexpr (std::derived_from<T, engine::Object>) {
+    static_assert(std::is_reference_v<P>, "objects are not copied");
+    return Convert<T*>::Find(lua, index);
+  } else if constexpr (std::is_pointer_v<T> && std::derived_from<std::remove_pointer_t<T>, engine::Object>) {
+    return Convert<std::remove_const_t<std::remove_pointer_t<T>>*>::Read(lua, index);
+  } else {
+    return Convert<T>::Read(lua, index);
+  }
+}
+template <class T>
+void Push(lua_State* lua, T&& value) {
+  using Plain = std::decay_t<T>;
+  if constexpr (std::derived_from<Plain, engine::Object>) {
+    PushObject(lua, const_cast<Plain*>(&value));
+  } else {
+    Convert<Plain>::Push(lua, std::forward<T>(value));
+  }
+}
+
+}  // namespace script

@@ -1,0 +1,148 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <span>
+#include <tuple>
+
+#include "engine/delegate.h"
+#include "engine/main_queue.h"
+#include "script/host/call.h"
+#include "script/host/reference.h"
+
+/// Functions that travel between scripts and host: a script function becomes whatever callback the host expects, a host
+/// function can be called by scripts. One that comes back is itself again.
+namespace script {
+
+/// A script function that the host keeps. Once its interpreter is closed, calls do nothing.
+class Function {
+ public:
+  Function(lua_State* lua, int index);
+
+  /// Main thread only. R's default when it fails, which is logged.
+  template <class R, class... Args>
+  R Call(Args&&... args) const {
+    LuaState* state = reference_.state();
+    if (!state) return R();
+    StackGuard guard(*state);
+    state->PushReference(reference_.id());
+    if constexpr (std::is_void_v<R>) {
+      CallTop<void>(*state, 0, std::forward<Args>(args)...);
+    } else {
+      return CallTop<R>(*state, 0, std::forward<Args>(args)...).value_or(R());
+    }
+  }
+  core::Value CallWith(std::span<const core::Value> arguments) const;
+  /// False, and nothing pushed, for another interpreter.
+  bool Push(lua_State* lua) const;
+
+  friend bool operator==(const Function& a, const Function& b) {
+    return a.identity_ == b.identity_ && a.reference_.state() == b.reference_.state();
+  }
+
+ private:
+  Reference reference_;
+  const void* identity_;
+};
+
+/// Any thread may drop it. Null for nil; throws core::BadValue for anything else that is no function.
+std::shared_ptr<const Function> KeepFunction(lua_State* lua, int index);
+
+/// Calls it on the main thread: now, or with the next frame when another thread asks.
+template <class... Args>
+void CallOnMainThread(const std::shared_ptr<const Function>& function, Args&&... args) {
+  if (engine::OnMainThread()) return function->Call<void>(std::forward<Args>(args)...);
+  if constexpr ((std::is_copy_constructible_v<std::decay_t<Args>> && ...)) {
+    engine::MainQueue::Post([function, arguments = std::tuple<std::decay_t<Args>...>(args...)] {
+      std::apply([&](const auto&... each) { function->Call<void>(each...); }, arguments);
+    });
+  } else {
+    throw std::logic_error("a script handler of this kind can only be called on the main thread");
+  }
+}
+
+/// Pushes a function for scripts; what it throws becomes a script error.
+void PushHostFunction(lua_State* lua, std::function<int(lua_State*)> function);
+
+template <class Result, class Callable, class... Args>
+void PushCallable(lua_State* lua, Callable callable, std::type_identity<std::tuple<Args...>>) {
+  PushHostFunction(lua, [callable = std::move(callable)](lua_State* l) {
+    return [&]<std::size_t... I>(std::index_sequence<I...>) {
+      if constexpr (std::is_void_v<Result>) {
+        callable(ReadArgument<Args>(l, static_cast<int>(I) + 1)...);
+        return 0;
+      } else {
+        script::Push(l, callable(ReadArgument<Args>(l, static_cast<int>(I) + 1)...));
+        return 1;
+      }
+    }
+    (std::index_sequence_for<Args...>());
+  });
+}
+
+inline bool FitsFunction(lua_State* lua, int index) {
+  return lua_isfunction(lua, index) || lua_isnil(lua, index);
+}
+
+template <class... Args>
+struct Convert<engine::Delegate<Args...>> {
+  using Delegate = engine::Delegate<Args...>;
+  struct Handler final : Delegate::Callable {
+    explicit Handler(std::shared_ptr<const Function> function) : function(std::move(function)) {}
+    void Call(Args... args) override { CallOnMainThread(function, std::forward<Args>(args)...); }
+    bool Same(const typename Delegate::Callable& other) const override {
+      const auto* handler = dynamic_cast<const Handler*>(&other);
+      return handler && *handler->function == *function;
+    }
+    std::shared_ptr<const Function> function;
+  };
+
+  static void Push(lua_State* lua, const Delegate& delegate) {
+    if (!delegate) return lua_pushnil(lua);
+    const auto* handler = dynamic_cast<const Handler*>(delegate.callable().get());
+    if (handler && handler->function->Push(lua)) return;
+    PushCallable<void>(lua, delegate, std::type_identity<std::tuple<Args...>>());
+  }
+  static Delegate Read(lua_State* lua, int index) {
+    std::shared_ptr<const Function> function = KeepFunction(lua, index);
+    return function ? Delegate(std::make_shared<Handler>(std::move(function))) : Delegate();
+  }
+  static bool Fits(lua_State* lua, int index) { return FitsFunction(lua, index); }
+};
+
+template <class Result, class... Args>
+struct Convert<std::function<Result(Args...)>> {
+  struct Callback {
+    std::shared_ptr<const Function> function;
+    Result operator()(Args... args) const {
+      if constexpr (std::is_void_v<Result>) {
+        CallOnMainThread(function, std::forward<Args>(args)...);
+      } else {
+        if (!engine::OnMainThread()) throw std::logic_error("a script can only be asked on the main thread");
+        return function->Call<Result>(std::forward<Args>(args)...);
+      }
+    }
+  };
+
+  static void Push(lua_State* lua, const std::function<Result(Args...)>& function) {
+    if (!function) return lua_pushnil(lua);
+    const Callback* callback = function.template target<Callback>();
+    if (callback && callback->function->Push(lua)) return;
+    PushCallable<Result>(lua, function, std::type_identity<std::tuple<Args...>>());
+  }
+  static std::function<Result(Args...)> Read(lua_State* lua, int index) {
+    std::shared_ptr<const Function> function = KeepFunction(lua, index);
+    if (!function) return nullptr;
+    return Callback{std::move(function)};
+  }
+  static bool Fits(lua_State* lua, int index) { return FitsFunction(lua, index); }
+};
+
+template <>
+struct Convert<core::Function> {
+  static void Push(lua_State* lua, const core::Function& function);
+  static core::Function Read(lua_State* lua, int index);
+  static bool Fits(lua_State* lua, int index) { return FitsFunction(lua, index); }
+};
+
+}  // namespace script

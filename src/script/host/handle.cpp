@@ -1,0 +1,148 @@
+#include "script/host/handle.h"
+
+#include <lua.hpp>
+
+#include "script/host/lua_state.h"
+#include "script/host/stack.h"
+
+namespace script {
+namespace {
+
+constexpr char kHandles = 0;  // its address names the table of handles by object; weak, so that unused ones go
+constexpr char kMark = 0;     // marks the metatables of handles
+constexpr char kPlain = 0;    // names the metatable for objects of no visible class
+
+ObjectHandle* ObjectHandleAt(lua_State* lua, int index) {
+  Handle* handle = HandleAt(lua, index);
+  return handle && (!handle->type || handle->type->cast) ? static_cast<ObjectHandle*>(handle) : nullptr;
+}
+
+/// Pushes the object's handle, made when there is none.
+ObjectHandle& Push(lua_State* lua, engine::Object& object) {
+  NeedRoom(lua, 4);
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, &kHandles);
+  if (lua_rawgetp(lua, -1, &object) == LUA_TUSERDATA) {
+    auto* known = static_cast<ObjectHandle*>(lua_touserdata(lua, -1));
+    if (known->object.get() == &object) {  // not of an earlier object at the same address
+      lua_remove(lua, -2);
+      return *known;
+    }
+  }
+  lua_pop(lua, 1);
+  const HostType* type = LuaState::Of(lua).hostClasses.Of(object);
+  auto* handle = new (lua_newuserdatauv(lua, sizeof(ObjectHandle), 0)) ObjectHandle;
+  handle->type = type;
+  handle->exact = type ? type->cast(&object) : nullptr;
+  handle->object = &object;
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, type ? static_cast<const void*>(type) : &kPlain);
+  lua_setmetatable(lua, -2);
+  lua_pushvalue(lua, -1);
+  lua_rawsetp(lua, -3, &object);
+  lua_remove(lua, -2);
+  return *handle;
+}
+
+}  // namespace
+
+void HostClasses::Add(const HostType& type) {
+  known_.push_back(&type);
+  found_.clear();
+}
+
+const HostType* HostClasses::Of(engine::Object& object) {
+  const auto [entry, isNew] = found_.try_emplace(typeid(object), nullptr);
+  for (std::size_t i = known_.size(); isNew && !entry->second && i-- > 0;) {
+    if (known_[i]->cast && known_[i]->cast(&object)) entry->second = known_[i];
+  }
+  return entry->second;
+}
+
+void InstallHandles(lua_State* lua) {
+  lua_newtable(lua);
+  lua_createtable(lua, 0, 1);
+  lua_pushliteral(lua, "v");
+  lua_setfield(lua, -2, "__mode");
+  lua_setmetatable(lua, -2);
+  lua_rawsetp(lua, LUA_REGISTRYINDEX, &kHandles);
+
+  PushHandleMetatable(lua, "object");
+  lua_rawsetp(lua, LUA_REGISTRYINDEX, &kPlain);
+}
+
+void PushHandleMetatable(lua_State* lua, const char* name) {
+  lua_newtable(lua);
+  lua_pushboolean(lua, true);
+  lua_rawsetp(lua, -2, &kMark);
+  lua_pushstring(lua, name);
+  lua_setfield(lua, -2, "__name");
+  lua_pushstring(lua, name);
+  lua_setfield(lua, -2, "__metatable");  // what scripts get in its place
+  lua_pushcfunction(lua, [](lua_State* l) {
+    auto* handle = static_cast<ObjectHandle*>(lua_touserdata(l, 1));
+    handle->object = nullptr;  // a script's own finalizer may still come with this handle
+    handle->owned.reset();
+    return 0;
+  });
+  lua_setfield(lua, -2, "__gc");
+  lua_pushcfunction(lua, [](lua_State* l) {
+    const ObjectHandle* handle = ObjectHandleAt(l, 1);
+    if (handle && handle->object) {
+      lua_pushfstring(l, "%s: %p", luaL_getmetafield(l, 1, "__name") ? lua_tostring(l, -1) : "", handle->object.get());
+    } else {
+      lua_pushliteral(l, "null");
+    }
+    return 1;
+  });
+  lua_setfield(lua, -2, "__tostring");
+}
+
+void DropMissingHandles(lua_State* lua) {
+  NeedRoom(lua, 5);
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, &kHandles);
+  for (lua_pushnil(lua); lua_next(lua, -2); lua_pop(lua, 1)) {
+    if (static_cast<ObjectHandle*>(lua_touserdata(lua, -1))->object) continue;
+    lua_pushvalue(lua, -2);
+    lua_pushnil(lua);
+    lua_rawset(lua, -5);
+  }
+  lua_pop(lua, 1);
+}
+
+void PushObject(lua_State* lua, engine::Object* object) {
+  if (object) {
+    Push(lua, *object);
+  } else {
+    lua_pushnil(lua);
+  }
+}
+
+void PushOwned(lua_State* lua, std::unique_ptr<engine::Object> object) {
+  if (!object) return lua_pushnil(lua);
+  ObjectHandle& handle = Push(lua, *object);
+  handle.owned = std::move(object);
+}
+
+std::unique_ptr<engine::Object> TakeOwned(lua_State* lua, int index) {
+  ObjectHandle* handle = ObjectHandleAt(lua, index);
+  return handle ? std::move(handle->owned) : nullptr;
+}
+
+Handle* HandleAt(lua_State* lua, int index) {
+  if (lua_type(lua, index) != LUA_TUSERDATA || !lua_getmetatable(lua, index)) return nullptr;
+  const bool ours = lua_rawgetp(lua, -1, &kMark) != LUA_TNIL;
+  lua_pop(lua, 2);
+  return ours ? static_cast<Handle*>(lua_touserdata(lua, index)) : nullptr;
+}
+
+engine::Object* ObjectAt(lua_State* lua, int index) {
+  const ObjectHandle* handle = ObjectHandleAt(lua, index);
+  return handle ? handle->object.get() : nullptr;
+}
+
+engine::Object* LivingObjectAt(lua_State* lua, int index) {
+  const ObjectHandle* handle = ObjectHandleAt(lua, index);
+  if (handle && !handle->object) throw engine::MissingReference("the object has been destroyed");
+  return handle ? handle->object.get() : nullptr;
+}
+
+}  // namespace script

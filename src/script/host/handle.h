@@ -1,0 +1,79 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <type_traits>
+#include <typeindex>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/object.h"
+
+struct lua_State;
+
+namespace script {
+
+/// A host class as scripts meet it. Its address names the class's metatable in the interpreter's registry.
+struct HostType {
+  const std::type_info* id;
+  void* (*cast)(engine::Object* object);  // to this class, null when it is of another; none for values
+};
+
+template <class T>
+void* CastTo(engine::Object* object) {
+  return dynamic_cast<T*>(object);
+}
+template <class T>
+constexpr HostType MakeHostType() {
+  if constexpr (std::derived_from<T, engine::Object>) return {&typeid(T), CastTo<T>};
+  return {&typeid(T), nullptr};
+}
+template <class T>
+inline constinit const HostType kHostType = MakeHostType<T>();
+
+/// What lies in a script's userdata. The handle of an object knows when the object is gone, and there is one handle for
+/// each object. A value lies behind its handle.
+struct Handle {
+  const HostType* type;
+  void* exact;  // the object or value as its own class
+};
+struct ObjectHandle : Handle {
+  engine::Ptr<engine::Object> object;
+  std::unique_ptr<engine::Object> owned;  // set while the script owns it
+};
+
+/// The classes that an interpreter's scripts can see.
+class HostClasses {
+ public:
+  /// Bases come before what derives from them.
+  void Add(const HostType& type);
+  /// The nearest visible class of the object; null when there is none.
+  const HostType* Of(engine::Object& object);
+
+ private:
+  std::vector<const HostType*> known_;
+  std::unordered_map<std::type_index, const HostType*> found_;
+};
+
+/// Prepares a new interpreter.
+void InstallHandles(lua_State* lua);
+/// Pushes a new metatable for the handles of a class of objects.
+void PushHandleMetatable(lua_State* lua, const char* name);
+/// Forgets the handles of destroyed objects that scripts still hold.
+void DropMissingHandles(lua_State* lua);
+
+/// Nil for a null object.
+void PushObject(lua_State* lua, engine::Object* object);
+/// The script owns it from now on: it goes when the script drops its handle.
+void PushOwned(lua_State* lua, std::unique_ptr<engine::Object> object);
+/// Takes an object back from the script that owns it.
+std::unique_ptr<engine::Object> TakeOwned(lua_State* lua, int index);
+
+/// The handle at `index`, or null when there is something else.
+Handle* HandleAt(lua_State* lua, int index);
+/// Null for everything but the handle of an object that lives.
+engine::Object* ObjectAt(lua_State* lua, int index);
+/// The same, but throws engine::MissingReference for a handle whose object has been destroyed.
+engine::Object* LivingObjectAt(lua_State* lua, int index);
+
+}  // namespace script

@@ -1,0 +1,17 @@
+#include "script/host/module_source.h"
+
+#include "engine/application.h"
+#include "engine/file.h"
+
+namespace script {
+
+std::unique_ptr<ModuleSource> ModuleSource::current_ =
+    std::make_unique<FolderModules>(std::string(GAME_FOLDER) + "/script");
+
+std::optional<std::string> FolderModules::Read(const std::string& path) {
+  const std::filesystem::path relative = std::filesystem::path(path).lexically_normal();
+  if (relative.is_absolute() || relative.empty() || *relative.begin() == "..") return std::nullopt;
+  return engine::ReadFile(folder_ + "/" + relative.string() + ".lua");
+}
+
+}  // namespace script

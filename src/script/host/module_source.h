@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace script {
+
+/// Where modules are read from. Paths are names as scripts give them to `require`, such as "State/StateLogin".
+class ModuleSource {
+ public:
+  virtual ~ModuleSource() = default;
+
+  /// Whether the package's own scripts hold the path.
+  virtual bool Exists(const std::string& path) = 0;
+  /// Nothing when there is no such module.
+  virtual std::optional<std::string> Read(const std::string& path) = 0;
+
+  /// An older package that runs newer scripts prefers the variants made for it, below "Compatible/".
+  virtual bool IsCompatible() { return false; }
+  virtual bool IsListedCompatible(const std::string& /*path*/) { return false; }
+
+  static ModuleSource& Current() { return *current_; }
+  static void Use(std::unique_ptr<ModuleSource> source) { current_ = std::move(source); }
+
+ private:
+  static std::unique_ptr<ModuleSource> current_;
+};
+
+/// Modules as "<path>.lua" in a folder. No path leads out of it.
+class FolderModules final : public ModuleSource {
+ public:
+  explicit FolderModules(std::string folder) : folder_(std::move(folder)) {}
+
+  bool Exists(const std::string& path) override { return Read(path).has_value(); }
+  std::optional<std::string> Read(const std::string& path) override;
+
+ private:
+  std::string folder_;
+};
+
+}  // namespace script

@@ -1,0 +1,62 @@
+#include "script/host/stack.h"
+
+#include "script/host/script_calls.h"
+
+namespace script {
+
+std::string TextAt(lua_State* lua, int index) {
+  switch (lua_type(lua, index)) {
+    case LUA_TSTRING: {
+      std::size_t size = 0;
+      const char* text = lua_tolstring(lua, index, &size);
+      return {text, size};
+    }
+    case LUA_TNUMBER: {
+      // Converted in place, a key would end a traversal.
+      NeedRoom(lua, 1);
+      lua_pushvalue(lua, index);
+      std::size_t size = 0;
+      const char* text = lua_tolstring(lua, -1, &size);
+      std::string copy(text, size);
+      lua_pop(lua, 1);
+      return copy;
+    }
+    default:
+      return {};
+  }
+}
+
+void ReadField(lua_State* lua, int index, const char* name) {
+  if (IsPlainTable(lua, index)) {
+    lua_getfield(lua, index, name);
+    return;
+  }
+  index = lua_absindex(lua, index);
+  lua_pushstring(lua, name);
+  if (ReadKey(lua, index)) return;
+  lua_pop(lua, 1);
+  lua_pushnil(lua);
+}
+
+bool ReadKey(lua_State* lua, int index) {
+  if (IsPlainTable(lua, index)) {
+    lua_rawget(lua, index);
+    return true;
+  }
+  index = lua_absindex(lua, index);
+  lua_pushcfunction(lua, [](lua_State* l) {
+    lua_gettable(l, 1);
+    return 1;
+  });
+  lua_pushvalue(lua, index);
+  lua_rotate(lua, -3, 2);  // function, table, key
+  return ScriptCalls::Call(lua, 2, 1, 0) == LUA_OK;
+}
+
+int ErrorHandler(lua_State* lua) {
+  const char* message = luaL_tolstring(lua, 1, nullptr);
+  luaL_traceback(lua, lua, message, 1);
+  return 1;
+}
+
+}  // namespace script

@@ -1,0 +1,44 @@
+#pragma once
+
+struct lua_State;
+
+namespace script {
+
+/// A field name that is read again and again. Its text must be a literal.
+struct FieldName {
+  const char* text;
+  int position = 0;     // in the reader's stack, ...
+  int interpreter = 0;  // ... of this interpreter
+};
+
+/// Reads many fields of one table quickly: the table stays on a stack of the reader's own, and so do known names.
+/// Nothing ever runs on that stack: reads are raw, and whatever could collect garbage happens elsewhere.
+class TableReader {
+ public:
+  explicit TableReader(lua_State* lua);
+
+  /// Puts a field of the referenced table on top of the reader's stack, in place of the last one, and returns its type.
+  /// kRefused for a table with a metatable, which raw reads would miss.
+  int Read(int reference, FieldName& name);
+  int Read(int reference, const char* name);
+  int Read(int reference, int index);
+  lua_State* stack() const { return stack_; }
+  static constexpr int kRefused = -2;
+
+  /// For a reference that is about to be released.
+  void Forget(int reference) {
+    if (reference == opened_) opened_ = -1;
+  }
+
+ private:
+  bool Open(int reference) { return reference == opened_ || Reopen(reference); }
+  bool Reopen(int reference);
+  void Learn(FieldName& name);
+
+  lua_State* lua_;
+  lua_State* stack_;  // position 1: the table of opened_; then the names; on top the field
+  int opened_ = -1;
+  int interpreter_;  // interpreters are numbered from 1
+};
+
+}  // namespace script
