@@ -1,0 +1,11 @@
+#include "script/config/language_sheets.h"
+
+#include "script/config/types_of.h"
+
+namespace Game::Config {
+
+std::span<const script::RowType* const> LanguageSheets() {
+  return TypesOf<ConfLanguage, ConfMessageCode, ConfMessagePos>();
+}
+
+}  // namespace Game::Config
