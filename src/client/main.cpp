@@ -8,6 +8,7 @@
 #include "engine/application.h"
 #include "engine/loop.h"
 #include "engine/scene.h"
+#include "rpc/client_engine.h"
 
 namespace {
 
@@ -46,4 +47,5 @@ int main(int argc, char** argv) {
   engine::Loop::Play(options.frames);
   engine::Application::Pause(true);
   engine::Application::Quit();
+  com::zemo::ClientEngine::Close();
 }

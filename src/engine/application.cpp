@@ -27,6 +27,12 @@ void Application::Pause(bool paused) {
   if (paused) SettingsStore::Save();  // the system may end a program in the background at any time
 }
 
+void Application::Focus(bool focused) {
+  if (focused == focused_) return;
+  focused_ = focused;
+  Scene::Tell("OnApplicationFocus", [&](Component& component) { component.OnApplicationFocus(focused); });
+}
+
 void Application::RequestQuit() noexcept {
   quitting = true;
 }

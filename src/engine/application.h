@@ -20,6 +20,9 @@ class Application {
   /// Leaves or returns to the foreground: components hear OnApplicationPause.
   static void Pause(bool paused);
   static bool paused() { return paused_; }
+  /// Gains or loses the player's input: components hear OnApplicationFocus.
+  static void Focus(bool focused);
+  static bool focused() { return focused_; }
 
   /// The loop ends after the present frame. Any thread, and signal handlers, may ask.
   static void RequestQuit() noexcept;
@@ -30,6 +33,7 @@ class Application {
  private:
   static inline std::string dataPath_;
   static inline bool paused_ = false;
+  static inline bool focused_ = true;
 };
 
 }  // namespace engine

@@ -9,13 +9,21 @@
 
 namespace com::zemo {
 
-/// The number as network order stores it, or back.
 template <std::unsigned_integral T>
-constexpr T BigEndian(T number) noexcept {
-  if constexpr (std::endian::native == std::endian::big || sizeof(T) == 1) return number;
+constexpr T SwapBytes(T number) noexcept {
   if constexpr (sizeof(T) == 2) return __builtin_bswap16(number);
   if constexpr (sizeof(T) == 4) return __builtin_bswap32(number);
   if constexpr (sizeof(T) == 8) return __builtin_bswap64(number);
+  return number;
+}
+/// The number as that order stores it, or back.
+template <std::unsigned_integral T>
+constexpr T BigEndian(T number) noexcept {
+  return std::endian::native == std::endian::big ? number : SwapBytes(number);
+}
+template <std::unsigned_integral T>
+constexpr T LittleEndian(T number) noexcept {
+  return std::endian::native == std::endian::little ? number : SwapBytes(number);
 }
 
 /// Gathers many small writes before they go to the stream, which is complete once the sink is gone.

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace com::zemo {
+
+enum class ClientStatus { Closed, Connecting, Connected };
+
+}  // namespace com::zemo

@@ -1,0 +1,120 @@
+#include "rpc/conversion.h"
+
+#include <charconv>
+
+#include "rpc/json_stringify.h"
+
+namespace com::zemo {
+namespace {
+
+using core::Value;
+using Kind = Value::Kind;
+
+[[noreturn]] void Refuse(const Value& value) {
+  throw core::BadValue("a value of kind " + std::string(Value::Name(value.kind())) + " cannot be converted");
+}
+
+std::string_view Trim(std::string_view text) {
+  constexpr std::string_view kBlanks = " \t\n\v\f\r";
+  const std::size_t first = text.find_first_not_of(kBlanks);
+  if (first == text.npos) return {};
+  return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+}
+
+template <class T>
+T ParseNumber(std::string_view text) {
+  text = Trim(text);
+  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+  T number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error == std::errc::result_out_of_range) throw std::overflow_error("the number is out of range");
+  if (error != std::errc() || end != text.data() + text.size()) throw std::invalid_argument("the text is no number");
+  return number;
+}
+
+bool ParseBool(std::string_view text) {
+  text = Trim(text);
+  const auto is = [&](std::string_view word) {
+    return std::equal(text.begin(), text.end(), word.begin(), word.end(),
+                      [](char letter, char wanted) { return (letter | 0x20) == wanted; });
+  };
+  if (is("true")) return true;
+  if (is("false")) return false;
+  throw std::invalid_argument("the text is neither True nor False");
+}
+
+}  // namespace
+
+template <class T>
+T Convert(const Value& value) {
+  switch (value.kind()) {
+    case Kind::Bool:
+      return static_cast<T>(value.boolean());
+    case Kind::Char:
+      return Convert<T>(std::uint16_t{*value.Exact<char16_t>()});
+    case Kind::Float:
+    case Kind::Double:
+      if constexpr (std::is_integral_v<T>) {
+        if (const auto whole = Value(std::nearbyint(value.To<double>())).Number<T>()) return *whole;
+        throw std::overflow_error("the number is out of range");
+      }
+      return value.To<T>();
+    case Kind::Text:
+      return ParseNumber<T>(value.text());
+    default:
+      if (!value.isInteger()) Refuse(value);
+      if (const auto number = value.Number<T>()) return *number;
+      throw std::overflow_error("the number is out of range");
+  }
+}
+
+template <>
+bool Convert<bool>(const Value& value) {
+  if (value.kind() == Kind::Bool) return value.boolean();
+  if (value.isText()) return ParseBool(value.text());
+  if (!value.isNumber()) Refuse(value);
+  return value.To<double>() != 0;
+}
+
+template <>
+std::optional<std::string> Convert<std::optional<std::string>>(const Value& value) {
+  switch (value.kind()) {
+    case Kind::Nil:
+      return std::nullopt;
+    case Kind::Bytes:
+    case Kind::List:
+    case Kind::Map:
+    case Kind::Object:
+    case Kind::Function:
+      Refuse(value);
+    case Kind::Time: {
+      const std::string quoted = common::JsonStringify::Stringify(value);
+      return quoted.substr(1, quoted.size() - 2);
+    }
+    default:
+      return value.ToString();
+  }
+}
+
+template <>
+std::string Convert<std::string>(const Value& value) {
+  return Convert<std::optional<std::string>>(value).value_or("");
+}
+
+template <>
+Value Convert<Value>(const Value& value) {
+  return value;
+}
+
+template std::int8_t Convert(const Value&);
+template std::int16_t Convert(const Value&);
+template std::int32_t Convert(const Value&);
+template std::int64_t Convert(const Value&);
+template std::uint8_t Convert(const Value&);
+template std::uint16_t Convert(const Value&);
+template std::uint32_t Convert(const Value&);
+template std::uint64_t Convert(const Value&);
+template float Convert(const Value&);
+template double Convert(const Value&);
+
+}  // namespace com::zemo

@@ -1,0 +1,358 @@
+#include "rpc/tcp_connection.h"
+
+#include <unordered_set>
+
+#include "rpc/async_answer.h"
+#include "rpc/error_code.h"
+#include "rpc/socket.h"
+
+namespace com::zemo {
+
+ClientStatus TCPConnection::Status() const {
+  const std::scoped_lock lock(interLocker_);
+  if (phase_ == Phase::Connecting) return ClientStatus::Connecting;
+  return phase_ == Phase::Connected ? ClientStatus::Connected : ClientStatus::Closed;
+}
+
+// --- Connecting ---------------------------------------------------------------------------------------------
+
+void TCPConnection::AsyncConnect(int connectTimeout) {
+  bool refused = false;
+  {
+    const std::scoped_lock lock(interLocker_);
+    if (phase_ != Phase::Unstarted) return;
+    phase_ = Phase::Connecting;
+    refused = requireClose_;
+  }
+  if (refused || !ClientEngine::RegisterConnectingConnection(shared_from_this(), connectTimeout)) {
+    return FailConnecting("Connecting cannel");
+  }
+  const std::shared_ptr<Socket> socket = ClientEngine::OpenSocket();
+  if (!socket) return FailConnecting("Connecting cannel");
+  {
+    const std::scoped_lock lock(interLocker_);
+    socket_ = socket;
+  }
+  socket->Connect(endpoint_,
+                  [self = shared_from_this()](const Socket::Error& error) { self->ConnectCompleted(error); });
+  {
+    const std::scoped_lock lock(interLocker_);
+    if (!requireClose_) return;
+  }
+  socket->Close();  // a close that came before there was a connect to cancel
+}
+
+void TCPConnection::ConnectCompleted(const Error& error) {
+  bool closing = false;
+  {
+    const std::scoped_lock lock(interLocker_);
+    closing = requireClose_;
+  }
+  if (error) {
+    if (!closing) Record("Connect to " + endpointText_ + " failed. Due to SocketError: " + error.message());
+    return FailConnecting("Connecting failed");
+  }
+  if (closing) {
+    if (!ToClosed()) return;
+    CallConnectedDelegate(0, false, "Connecting cannel");
+    connectionCloseDelegate_ = nullptr;
+    return InternalClose(false);
+  }
+  static std::atomic<std::int64_t> lastId = 0;
+  connectionId_ = ++lastId;
+  CallConnectedDelegate(connectionId_, true, "Connected");
+  const bool registered = ClientEngine::RegisterConnectedConnection(shared_from_this());
+  {
+    const std::scoped_lock lock(interLocker_);
+    phase_ = Phase::Connected;
+    closing = requireClose_;
+  }
+  if (closing || !registered) return Close();
+  CheckSending();
+  Receive();
+}
+
+void TCPConnection::FailConnecting(const char* event) {
+  ClientEngine::UnregisterConnection(shared_from_this());
+  if (!ToClosed()) return;
+  CallConnectedDelegate(0, false, event);
+  connectionCloseDelegate_ = nullptr;
+  ClearAllCallback(ErrorCode::ZEMO_EC_CORE_INVALID_CONNECTION);
+  if (socket_) socket_->Close();
+}
+
+void TCPConnection::CallConnectedDelegate(std::int64_t connectionId, bool connected, const char* event) {
+  const auto delegate = std::exchange(connectConnectedDelegate_, nullptr);
+  if (!delegate) return;
+  common::Guard(errorRecorder_, std::string(event) + " event exception. Remote endpoint: " + endpointText_ + ".",
+                [&] { delegate(connectionId, endpointText_, connected); });
+}
+
+// --- Receiving ----------------------------------------------------------------------------------------------
+
+/// Small messages are read many at a time; the rest of a large one goes straight to its place.
+void TCPConnection::Receive() {
+  const std::size_t wanted = receiver_.requireLength - receiver_.offset;
+  const bool ahead = wanted < kReadAhead;
+  if (ahead && !readAhead_) readAhead_ = std::make_unique_for_overwrite<char[]>(kReadAhead);
+  socket_->Receive(ahead ? readAhead_.get() : receiver_.buffer + receiver_.offset, ahead ? kReadAhead : wanted,
+                   [self = shared_from_this(), ahead](const Socket::Error& error, std::size_t count) {
+                     self->ReceiveCompleted(error, count, ahead);
+                   });
+}
+
+void TCPConnection::ReceiveCompleted(const Error& error, std::size_t count, bool ahead) {
+  if (Status() == ClientStatus::Closed) return;
+  if (error) {
+    return CloseByException("Receive data from " + endpointText_ + " failed. Due to SocketError: " + error.message());
+  }
+  if (count == 0) return Close();
+  try {
+    if (ahead) {
+      ProcessReceived({readAhead_.get(), count});
+    } else {
+      receiver_.offset += count;
+      ProcessMessage();
+    }
+  } catch (const ReceiverErrorMessageException& exception) {
+    return CloseByException("Processing received data from " + endpointText_ + " error: " + exception.what() +
+                            ". Connection will be closed.");
+  } catch (const std::exception& exception) {
+    return CloseByException("Processing received data from " + endpointText_ + " exception. Connection will be closed.",
+                            &exception);
+  }
+  if (Status() != ClientStatus::Closed) Receive();
+}
+
+void TCPConnection::ProcessReceived(std::string_view bytes) {
+  while (!bytes.empty()) {
+    const std::size_t count = std::min(bytes.size(), receiver_.requireLength - receiver_.offset);
+    std::memcpy(receiver_.buffer + receiver_.offset, bytes.data(), count);
+    receiver_.offset += count;
+    bytes.remove_prefix(count);
+    ProcessMessage();
+  }
+}
+
+void TCPConnection::ProcessMessage() {
+  std::optional<proto::Quest> quest;
+  std::optional<proto::Answer> answer;
+  receiver_.Done(quest, answer);
+  if (answer) DealAnswer(std::move(*answer));
+  if (quest) DealQuest(std::move(*quest));
+}
+
+void TCPConnection::DealAnswer(proto::Answer answer) {
+  std::shared_ptr<IAnswerCallback> callback;
+  {
+    const std::scoped_lock lock(interLocker_);
+    const auto found = callbackSeqNumMap_.find(answer.SeqNum());
+    if (found == callbackSeqNumMap_.end()) return;  // answered too late, or never asked
+    callback = std::move(found->second.callback);
+    callbackSeqNumMap_.erase(found);
+  }
+  if (callback->OnlyWakes()) return callback->OnAnswer(answer);
+  ClientEngine::RunTask(
+      [callback = std::move(callback), answer = std::move(answer)]() mutable { callback->OnAnswer(answer); });
+}
+
+void TCPConnection::DealQuest(proto::Quest quest) {
+  const QuestProcessDelegate handler =
+      questProcessor_ ? questProcessor_->GetQuestProcessDelegate(quest.Method()) : nullptr;
+  if (handler) {
+    ClientEngine::RunTask([self = shared_from_this(), quest = std::make_shared<const proto::Quest>(std::move(quest)),
+                           handler] { self->RunQuestProcessor(quest, handler); });
+    return;
+  }
+  if (quest.IsOneWay()) return;
+  proto::Answer answer(quest);
+  if (questProcessor_) {
+    answer.FillErrorInfo(ErrorCode::ZEMO_EC_CORE_UNKNOWN_METHOD, "This method is not supported by client.");
+  } else {
+    answer.FillErrorInfo(ErrorCode::ZEMO_EC_CORE_INVALID_PACKAGE, "Client without quest processor.");
+  }
+  SendAnswer(answer);
+}
+
+void TCPConnection::RunQuestProcessor(const std::shared_ptr<const proto::Quest>& quest,
+                                      const QuestProcessDelegate& handler) {
+  const std::string& method = quest->Method();
+  AdvancedAnswerInfo::Reset(shared_from_this(), quest);
+  std::optional<proto::Answer> answer;
+  common::Guard(errorRecorder_, "Run quest process for method: " + method,
+                [&] { answer = handler(connectionId_, endpointText_, *quest); });
+  const bool answered = AdvancedAnswerInfo::Answered();
+  if (quest->IsTwoWay() && !answered) {
+    if (!answer) {
+      answer.emplace(*quest).FillErrorInfo(ErrorCode::ZEMO_EC_CORE_UNKNOWN_ERROR,
+                                           "Two way quest " + method + " lose an answer.");
+    }
+    SendAnswer(*answer);
+  } else if (answer) {
+    Record((answered && quest->IsTwoWay() ? "Answer created reduplicated for two way quest: "
+                                          : "Answer created for one way quest: ") +
+           method);
+  }
+}
+
+// --- Sending ------------------------------------------------------------------------------------------------
+
+void TCPConnection::SendQuest(proto::Quest& quest, std::shared_ptr<IAnswerCallback> callback, int timeoutInSeconds) {
+  std::string frame;
+  const bool encoded =
+      common::Guard(errorRecorder_, "Send quest cannelled. Quest.Raw() exception.", [&] { frame = quest.Raw(); });
+  if (!encoded) return RunCallback(callback, ErrorCode::ZEMO_EC_PROTO_UNKNOWN_ERROR);
+  if (timeoutInSeconds == 0) timeoutInSeconds = ClientEngine::globalQuestTimeoutSeconds();
+  const std::int64_t timeoutTime = ClientEngine::GetCurrentSeconds() + timeoutInSeconds;
+  {
+    const std::scoped_lock lock(interLocker_);
+    if (phase_ != Phase::Closed) {
+      if (callback) {
+        if (!callbackSeqNumMap_.try_emplace(quest.SeqNum(), AnswerCallbackUnit{callback, timeoutTime}).second) {
+          throw std::invalid_argument("An answer to this quest is awaited already.");
+        }
+        callbackTimeoutMap_[timeoutTime].push_back(quest.SeqNum());
+      }
+      sendQueue_ += frame;
+      frame.clear();
+    }
+  }
+  if (frame.empty()) return CheckSending();
+  RunCallback(callback, ErrorCode::ZEMO_EC_CORE_INVALID_CONNECTION);
+  Record("Send Quest " + quest.Method() + " on closed connection.");
+}
+
+void TCPConnection::SendAnswer(const proto::Answer& answer) {
+  std::string frame;
+  if (!common::Guard(errorRecorder_, "Send answer cannelled. Answer.Raw() exception.", [&] { frame = answer.Raw(); })) {
+    return;
+  }
+  {
+    const std::scoped_lock lock(interLocker_);
+    if (phase_ == Phase::Connected) {
+      sendQueue_ += frame;
+      frame.clear();
+    }
+  }
+  if (frame.empty()) return CheckSending();
+  Record("Send answer on closed connection.");
+}
+
+/// Starts the send loop when there is something to send and it does not run.
+void TCPConnection::CheckSending() {
+  {
+    const std::scoped_lock lock(interLocker_);
+    if (phase_ != Phase::Connected || sending_ || sendQueue_.empty()) return;
+    sending_ = true;
+    currSendBuffer_.clear();
+    currSendBuffer_.swap(sendQueue_);
+    currSendOffset_ = 0;
+  }
+  Send();
+}
+
+void TCPConnection::Send() {
+  socket_->Send(currSendBuffer_.data() + currSendOffset_, currSendBuffer_.size() - currSendOffset_,
+                [self = shared_from_this()](const Socket::Error& error, std::size_t count) {
+                  self->SendCompleted(error, count);
+                });
+}
+
+void TCPConnection::SendCompleted(const Error& error, std::size_t count) {
+  if (Status() == ClientStatus::Closed) return;
+  if (error) {
+    return CloseByException("Send data to " + endpointText_ + " failed. Due to SocketError: " + error.message());
+  }
+  currSendOffset_ += count;
+  if (currSendOffset_ < currSendBuffer_.size()) return Send();
+  {
+    const std::scoped_lock lock(interLocker_);
+    sending_ = false;
+  }
+  CheckSending();
+}
+
+// --- Closing ------------------------------------------------------------------------------------------------
+
+void TCPConnection::Close() {
+  std::shared_ptr<Socket> connecting;
+  {
+    const std::scoped_lock lock(interLocker_);
+    if (phase_ == Phase::Closed) return;
+    if (phase_ == Phase::Connected) {
+      phase_ = Phase::Closed;
+    } else {
+      requireClose_ = true;  // the end of the connect finishes the close
+      if (!socket_) return;
+      connecting = socket_;
+    }
+  }
+  if (connecting) return connecting->Close();
+  InternalClose(false);
+}
+
+void TCPConnection::CloseByException(const std::string& message, const std::exception* exception) {
+  Record(message, exception);
+  if (ToClosed()) InternalClose(true);
+}
+
+/// False when it was closed already.
+bool TCPConnection::ToClosed() {
+  const std::scoped_lock lock(interLocker_);
+  return std::exchange(phase_, Phase::Closed) != Phase::Closed;
+}
+
+/// Once, by whoever moved it to Closed.
+void TCPConnection::InternalClose(bool causedByError) {
+  ClientEngine::UnregisterConnection(shared_from_this());
+  ClearAllCallback(ErrorCode::ZEMO_EC_CORE_CONNECTION_CLOSED);
+  if (const auto delegate = std::exchange(connectionCloseDelegate_, nullptr)) {
+    common::Guard(errorRecorder_, "Close event exception. Remote endpoint: " + endpointText_ + ".",
+                  [&] { delegate(connectionId_, endpointText_, causedByError); });
+  }
+  socket_->Close();
+}
+
+// --- Callbacks ----------------------------------------------------------------------------------------------
+
+void TCPConnection::CleanTimeoutedCallbacks(std::int64_t currentSeconds) {
+  std::unordered_set<std::shared_ptr<IAnswerCallback>> late;  // one that waits for several is called once
+  {
+    const std::scoped_lock lock(interLocker_);
+    const auto due = callbackTimeoutMap_.upper_bound(currentSeconds);
+    for (auto second = callbackTimeoutMap_.begin(); second != due; ++second) {
+      for (const std::uint32_t seqNum : second->second) {
+        const auto found = callbackSeqNumMap_.find(seqNum);
+        if (found == callbackSeqNumMap_.end() || found->second.timeoutTime != second->first) continue;
+        late.insert(std::move(found->second.callback));
+        callbackSeqNumMap_.erase(found);
+      }
+    }
+    callbackTimeoutMap_.erase(callbackTimeoutMap_.begin(), due);
+  }
+  for (const auto& callback : late) RunCallback(callback, ErrorCode::ZEMO_EC_CORE_TIMEOUT);
+}
+
+void TCPConnection::ClearAllCallback(int errorCode) {
+  std::unordered_map<std::uint32_t, AnswerCallbackUnit> waiting;
+  {
+    const std::scoped_lock lock(interLocker_);
+    waiting.swap(callbackSeqNumMap_);
+    callbackTimeoutMap_.clear();
+  }
+  for (const auto& [seqNum, unit] : waiting) RunCallback(unit.callback, errorCode);
+}
+
+void TCPConnection::RunCallback(const std::shared_ptr<IAnswerCallback>& callback, int errorCode) {
+  if (!callback) return;
+  if (callback->OnlyWakes()) return callback->OnException(nullptr, errorCode);
+  ClientEngine::RunTask([callback, errorCode] { callback->OnException(nullptr, errorCode); });
+}
+
+void TCPConnection::Record(const std::string& message, const std::exception* exception) const {
+  if (!errorRecorder_) return;
+  if (exception) return errorRecorder_->RecordError(message, *exception);
+  errorRecorder_->RecordError(message);
+}
+
+}  // namespace com::zemo

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <system_error>
+#include <unordered_map>
+#include <vector>
+
+#include "rpc/answer_callback.h"
+#include "rpc/client_engine.h"
+#include "rpc/client_status.h"
+#include "rpc/dns_endpoint.h"
+#include "rpc/quest_processor.h"
+#include "rpc/receiver.h"
+
+namespace com::zemo {
+
+/// The connect has ended: with an id above 0, or with 0 and false. Called on the thread that ends it.
+using ConnectionConnectedDelegate =
+    std::function<void(std::int64_t connectionId, const std::string& endpoint, bool connected)>;
+/// A connection that was connected has closed. Called on the thread that closes it.
+using ConnectionCloseDelegate =
+    std::function<void(std::int64_t connectionId, const std::string& endpoint, bool causedByError)>;
+
+/// One connection from connecting to its close; TCPClient makes a new one each time. Quests may be sent from the start:
+/// they wait until it has connected. Callbacks and handlers run on the engine's pool, outside all locks. Any thread.
+class TCPConnection : public EngineConnection, public std::enable_shared_from_this<TCPConnection> {
+ public:
+  explicit TCPConnection(DnsEndpoint endpoint) : endpoint_(std::move(endpoint)), endpointText_(endpoint_.Text()) {}
+
+  // Before AsyncConnect.
+  void SetConnectedDelegate(ConnectionConnectedDelegate cb) { connectConnectedDelegate_ = std::move(cb); }
+  void SetCloseDelegate(ConnectionCloseDelegate cb) { connectionCloseDelegate_ = std::move(cb); }
+  void SetQuestProcessor(std::shared_ptr<IQuestProcessor> processor) { questProcessor_ = std::move(processor); }
+  void SetErrorRecorder(std::shared_ptr<common::ErrorRecorder> recorder) { errorRecorder_ = std::move(recorder); }
+
+  ClientStatus Status() const;
+
+  /// Once. A timeout below 1 leaves the choice to the engine.
+  void AsyncConnect(int connectTimeout);
+  /// The callback, if any, is called once: with the answer, or with the code of what went wrong. A timeout of 0 means
+  /// the engine's. Throws std::invalid_argument, and sends nothing, while an answer to the same quest is awaited.
+  void SendQuest(proto::Quest& quest, std::shared_ptr<IAnswerCallback> callback, int timeoutInSeconds);
+  /// Dropped when the connection is not connected.
+  void SendAnswer(const proto::Answer& answer);
+  void Close() override;
+  void CleanTimeoutedCallbacks(std::int64_t currentSeconds) override;
+
+ private:
+  enum class Phase { Unstarted, Connecting, Connected, Closed };
+  struct AnswerCallbackUnit {
+    std::shared_ptr<IAnswerCallback> callback;
+    std::int64_t timeoutTime;  // the second at which it fails
+  };
+  using Error = std::error_code;
+
+  static constexpr std::size_t kReadAhead = 16 << 10;
+
+  void ConnectCompleted(const Error& error);
+  void FailConnecting(const char* event);
+  void CallConnectedDelegate(std::int64_t connectionId, bool connected, const char* event);
+
+  void Receive();
+  void ReceiveCompleted(const Error& error, std::size_t count, bool ahead);
+  void ProcessReceived(std::string_view bytes);
+  void ProcessMessage();
+  void DealAnswer(proto::Answer answer);
+  void DealQuest(proto::Quest quest);
+  void RunQuestProcessor(const std::shared_ptr<const proto::Quest>& quest, const QuestProcessDelegate& handler);
+
+  void CheckSending();
+  void Send();
+  void SendCompleted(const Error& error, std::size_t count);
+
+  bool ToClosed();
+  void CloseByException(const std::string& message, const std::exception* exception = nullptr);
+  void InternalClose(bool causedByError);
+
+  void ClearAllCallback(int errorCode);
+  static void RunCallback(const std::shared_ptr<IAnswerCallback>& callback, int errorCode);
+  void Record(const std::string& message, const std::exception* exception = nullptr) const;
+
+  const DnsEndpoint endpoint_;
+  const std::string endpointText_;
+  ConnectionConnectedDelegate connectConnectedDelegate_;
+  ConnectionCloseDelegate connectionCloseDelegate_;
+  std::shared_ptr<IQuestProcessor> questProcessor_;
+  std::shared_ptr<common::ErrorRecorder> errorRecorder_;
+
+  mutable std::mutex interLocker_;  // guards all up to the next blank line
+  Phase phase_ = Phase::Unstarted;
+  bool requireClose_ = false;       // a close was asked for before it had connected
+  std::shared_ptr<Socket> socket_;  // stays once it is there
+  std::string sendQueue_;           // frames that wait, one after the other
+  bool sending_ = false;            // whoever sets it sends, until it is cleared
+  std::unordered_map<std::uint32_t, AnswerCallbackUnit> callbackSeqNumMap_;
+  std::map<std::int64_t, std::vector<std::uint32_t>> callbackTimeoutMap_;  // by second; may name quests long answered
+
+  std::int64_t connectionId_ = 0;  // set before anybody can ask for it
+
+  // For the one send under way.
+  std::string currSendBuffer_;
+  std::size_t currSendOffset_ = 0;
+
+  // For the one receive under way.
+  StandardReceiver receiver_;
+  std::unique_ptr<char[]> readAhead_;
+};
+
+}  // namespace com::zemo
