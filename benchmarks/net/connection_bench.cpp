@@ -63,7 +63,6 @@ void Ours(benchmark::State& state) {
     while (Counter::count < kMessages) dispatcher.OnUpdate();
   }
   session->Close();
-  NetMessageDispatcher::makeScriptHandler = nullptr;
 }
 BENCHMARK(Ours)->Name("loopback_10000_messages/ours")->UseRealTime();
 

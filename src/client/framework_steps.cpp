@@ -9,6 +9,8 @@
 #include "core/timer_manager.h"
 #include "engine/clock.h"
 #include "net/net_manager.h"
+#include "script/config/lua_data_manager.h"
+#include "script/host/lua_instance.h"
 
 namespace Game::Common {
 namespace {
@@ -35,6 +37,16 @@ void TickUnscaled(float) {
   Tick<T>(engine::Clock::unscaledDelta());
 }
 
+void UpdateScripts(float) {
+  if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Update();
+}
+void ClearScripts() {
+  if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Clear();
+}
+void DisposeSheets() {
+  if (script::LuaDataManager::HasInstance()) script::LuaDataManager::GetInstance().Dispose();
+}
+
 void InitLogSys() {
   GameDebugLog::logTypeFlag = static_cast<int>(LogTypeFlag::Error) | static_cast<int>(LogTypeFlag::Exception);
 }
@@ -53,15 +65,25 @@ constexpr FrameworkStep kCoreSystems[] = {
 };
 
 constexpr FrameworkTick kFrameTicks[] = {
-    {"FrameSyncMgr", Tick<FrameSyncMgr>},  {"FPSStatics", Tick<FPSStatics>},
-    {"NetManager", Tick<Net::NetManager>}, {"TimerManager", TickUnscaled<TimerManager>},
-    {"ClientTime", Tick<ClientTime>},      {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
+    {"FrameSyncMgr", Tick<FrameSyncMgr>},
+    {"FPSStatics", Tick<FPSStatics>},
+    {"NetManager", Tick<Net::NetManager>},
+    {"TimerManager", TickUnscaled<TimerManager>},
+    {"ClientTime", Tick<ClientTime>},
+    {"LuaDataManager", Tick<script::LuaDataManager>},
+    {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
+    {"LuaInstance", UpdateScripts},
+};
+
+constexpr FrameworkStep kCachesToClear[] = {
+    {"LuaDataManager", DisposeSheets},
 };
 
 constexpr FrameworkStep kLogicToClear[] = {
     {"TimerManager", Clear<TimerManager>},
     {"ClientTime", Clear<ClientTime>},
     {"NetManager", Clear<Net::NetManager>},
+    {"LuaInstance", ClearScripts},
 };
 
 constexpr FrameworkStep kSystemsToDestroy[] = {
@@ -82,7 +104,7 @@ std::span<const FrameworkTick> FrameTicks() {
   return kFrameTicks;
 }
 std::span<const FrameworkStep> CachesToClear() {
-  return {};
+  return kCachesToClear;
 }
 std::span<const FrameworkStep> LogicToClear() {
   return kLogicToClear;

@@ -6,8 +6,12 @@
 #include "core/game_debug_log.h"
 #include "core/game_state_manager.h"
 #include "core/log_to_file.h"
+#include "engine/application.h"
 #include "engine/clock.h"
 #include "net/net_manager.h"
+#include "script/host/call.h"
+#include "script/host/lua_instance.h"
+#include "script/host/script_calls.h"
 
 namespace Game::Common {
 namespace {
@@ -53,16 +57,22 @@ void GameFramework::SetEnableLocalService(bool enable) {
 void GameFramework::StartUp(bool restartLuaState) {
   GameDebugLog::Log(std::string("GameFramework StartUp.") + Name(restartLuaState));
   StartLuaState();
-  ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
-  InitCoreSys();
-  GameDebugLog::Log("EnterGame");
-  EnterGame();
+  // A script that asks for the start keeps its interpreter until it has returned; the rest waits with the new one.
+  script::ScriptCalls::WhenIdle([self = engine::Ptr(this)] {
+    ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
+    self->InitCoreSys();
+    GameDebugLog::Log("EnterGame");
+    self->EnterGame();
+  });
 }
 
 void GameFramework::StartLuaState() {
   ClearCacheData();
   ClearLogicData();
   RegisterEvent();
+  ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
+  script::LuaInstance::Instance().Init(engine::Application::dataPath() + "/");
+  script::ScriptCalls::WhenIdle([] { script::RunningState()->Require("GameStart"); });
   m_InitLuaState = true;
 }
 
@@ -108,6 +118,7 @@ void GameFramework::OnApplicationQuit() {
   Utility::LogToFile::GetInstance().Close();
   ClearCacheData();
   RunAll(SystemsToDestroy());
+  if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Dispose();
 }
 
 void GameFramework::OnDestroy() {

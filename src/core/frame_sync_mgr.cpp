@@ -1,9 +1,21 @@
 #include "core/frame_sync_mgr.h"
 
+#include <cstdlib>
+
+#include "script/config/general_sheets.h"
+#include "script/config/lua_data_manager.h"
+#include "script/host/call.h"
+
 namespace Game::Common {
 
 void FrameSyncMgr::Init() {
   ResetSync();
+  if (!script::RunningState()) return;
+  constexpr int kLogicInterval = 16;  // seconds, as text
+  const auto row = script::LuaDataManager::GetInstance().GetEntitySheetById<Config::ConfCommonParam>(kLogicInterval);
+  if (!row) return;
+  const int interval = static_cast<int>(std::strtof(row->param1().c_str(), nullptr) * 1000);
+  if (interval >= 1) s_LogicFrameInterval = interval;
 }
 
 void FrameSyncMgr::ResetSync() {

@@ -1,27 +1,12 @@
 #include "net/net_manager.h"
 
-#include <filesystem>
-
 #include "core/game_debug_log.h"
-#include "engine/application.h"
 #include "engine/file.h"
+#include "net/data_folder.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/message_ids.h"
 
 namespace Game::Common::Net {
-namespace {
-
-/// The path when it lies inside the data folder, symbolic links resolved; else nothing.
-std::optional<std::string> InsideDataFolder(const std::string& path) {
-  namespace fs = std::filesystem;
-  const fs::path root = fs::weakly_canonical(engine::Application::dataPath());
-  const fs::path full = fs::weakly_canonical(root / path);
-  const auto [end, rest] = std::mismatch(root.begin(), root.end(), full.begin(), full.end());
-  return end == root.end() ? std::optional(full.string()) : std::nullopt;
-}
-
-}  // namespace
-
 void NetManager::Init() {
   isDisposed = false;
   m_NetMessageDispatcher = std::make_shared<NetMessageDispatcher>();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/game_debug_log.h"
+#include "net/lua_serialization_worker.h"
 #include "net/proto/message_ids.h"
 
 namespace Game::Common::Net {
@@ -14,6 +15,8 @@ std::string Numbers(int msgId, int clientSeqNum, int serverSeqNum) {
 }
 
 }  // namespace
+
+std::function<std::unique_ptr<ISerilization>()> NetMessageDispatcher::makeScriptHandler = MakeLuaSerializationWorker;
 
 bool NetMessageDispatcher::IgnoreCacheMessage(int msgId) {
   static constexpr int kIgnored[] = {PBProto::ID_GATE_HANDSHAKE, PBProto::ID_HEARTBEAT, PBProto::ID_GET_VERSION,

@@ -81,8 +81,8 @@ class NetMessageDispatcher {
     return number == INT16_MAX ? 1 : static_cast<std::int16_t>(number + 1);
   }
 
-  /// Makes the receiver of all messages without a handler of their own; the script host sets it.
-  static inline std::function<std::unique_ptr<ISerilization>()> makeScriptHandler;
+  /// Makes the receiver of all messages without a handler of their own: the scripts.
+  static std::function<std::unique_ptr<ISerilization>()> makeScriptHandler;
   /// The deployment's frame format; chosen when a connection is made.
   static inline FrameFormat format;
 

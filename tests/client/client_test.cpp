@@ -1,10 +1,14 @@
 #include "client/game_framework.h"
 #include "client/game_start.h"
 #include "core/client_event_manager.h"
+#include "core/frame_sync_mgr.h"
 #include "core/game_debug_log.h"
 #include "core/game_state_manager.h"
 #include "core/timer_manager.h"
 #include "engine/crash_reports.h"
+#include "net/net_manager.h"
+#include "net/proto/common_messages.h"
+#include "script/host/call.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {
@@ -40,6 +44,28 @@ TEST_F(Client, StartsInItsOrder) {
   }
   ASSERT_TRUE(GameStateManager::GetInstance().CurrentState());
   EXPECT_EQ(GameStateManager::GetInstance().CurrentState()->StateName, "StateLogin");
+  script::RunningState()->DoString("assert(StateLogin.active)");
+  EXPECT_EQ(FrameSyncMgr::logicFrameInterval(), 200);
+}
+
+TEST_F(Client, AStateChangeReachesBothScriptModules) {
+  Start();
+  GameStateManager::GetInstance().TranslateTo("StateMain");
+  script::RunningState()->DoString("assert(StateMain.active and not StateLogin.active)");
+  GameStateManager::GetInstance().TranslateTo("StateNowhere");  // has no module: logged, and the switch happens
+  EXPECT_EQ(GameStateManager::GetInstance().CurrentState()->StateName, "StateNowhere");
+  EXPECT_TRUE(log.Has("loading the module of StateNowhere"));
+}
+
+TEST_F(Client, MessagesWithoutAHandlerReachTheScripts) {
+  Start();
+  script::RunningState()->DoString(R"(
+    NetManager.Register(300, function(address, length) heard = type(address) .. length end))");
+  Net::NetManager::GetInstance().SendToClient(300, PBProto::StringMsg{{}, "hello"});
+  script::RunningState()->DoString("assert(heard == 'userdata7', heard)");
+  script::RunningState()->DoString("NetManager.Register(301, function() error('broken') end)");
+  Net::NetManager::GetInstance().SendToClient(301, PBProto::EmptyMsg());
+  EXPECT_TRUE(log.Has("broken"));
 }
 
 TEST_F(Client, TimersRunWhileTheGamesTimeStandsStill) {

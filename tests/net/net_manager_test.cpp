@@ -5,6 +5,7 @@
 #include "core/game_debug_log.h"
 #include "engine/file.h"
 #include "net/kiln_web_socket_session.h"
+#include "net/lua_serialization_worker.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/message_ids.h"
@@ -41,7 +42,7 @@ struct Connection : testing::Test {
   ~Connection() override {
     NetManager::DestroyInstance();
     engine::Graveyard::Clear();
-    NetMessageDispatcher::makeScriptHandler = nullptr;
+    NetMessageDispatcher::makeScriptHandler = MakeLuaSerializationWorker;
     GameDebugLog::logTypeFlag = 29;
   }
 

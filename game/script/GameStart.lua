@@ -1,0 +1,3 @@
+-- The first script of the game: what the others share is loaded here.
+require("GameLogic/Common/GameControl")
+require("GameLogic/Net/NetManager")

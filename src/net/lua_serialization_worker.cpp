@@ -1,0 +1,73 @@
+#include "net/lua_serialization_worker.h"
+
+#include <filesystem>
+
+#include "core/game_debug_log.h"
+#include "engine/file.h"
+#include "net/data_folder.h"
+#include "script/host/call.h"
+#include "script/host/reference.h"
+
+namespace Game::Common::Net {
+namespace {
+
+constexpr const char* MSG_LUA_HANDLE_CLASS_NAME = "NetManager";
+constexpr const char* MSG_LUA_HANDLE_FUN_NAME = "Handle";
+
+class LuaSerializationWorker final : public ISerilization {
+ public:
+  LuaSerializationWorker() {
+    script::LuaState* const lua = script::RunningState();
+    if (!lua) return;
+    const script::StackGuard guard(*lua);
+    lua->GetGlobal(MSG_LUA_HANDLE_CLASS_NAME);
+    lua->GetField(-1, MSG_LUA_HANDLE_FUN_NAME);
+    if (lua->IsNil(-1)) {
+      GameDebugLog::LogError("SerializationManager.LuaSerializationWorker::C-> function not found!");
+    } else {
+      handleFun_ = script::Reference(lua->L(), -1);
+    }
+  }
+
+  void OnDataArrived(int msgId, std::string_view bytes) override {
+    script::LuaState* const lua = handleFun_.state();
+    if (!lua) return GameDebugLog::LogError("handleFunRef is nil.");
+    const script::StackGuard guard(*lua);
+    const int handler = lua->AddErrorRef();
+    lua->PushReference(handleFun_.id());
+    lua->PushInteger(msgId);
+    const auto pinned = lua->NewUnManageUserData(bytes);
+    lua->PushInteger(static_cast<std::int64_t>(bytes.size()));
+    writer_.filePath.clear();
+    if (BytesFileWriter::Enabled) lua->PushObj(core::Value(engine::Ptr(&writer_)));
+    lua->PCall(BytesFileWriter::Enabled ? 4 : 3, 0, handler);
+    if (!writer_.filePath.empty()) writer_.Write(bytes);
+  }
+  void OnDataArrived(int msgId, const ProtoMessage& message) override {
+    if (const auto bytes = ProtoBuff::Serialize(message)) OnDataArrived(msgId, *bytes);
+  }
+  ProtoMessage DeSerialize(std::string_view) const override { return {}; }
+
+ private:
+  script::Reference handleFun_;
+  BytesFileWriter writer_;
+};
+
+}  // namespace
+
+void BytesFileWriter::Write(std::string_view bytes) const {
+  try {
+    const auto path = InsideDataFolder(filePath);
+    if (!path) throw std::invalid_argument("outside the data folder: " + filePath);
+    std::filesystem::create_directories(std::filesystem::path(*path).parent_path());
+    engine::ReplaceFile(*path, bytes);
+  } catch (const std::exception& failure) {
+    GameDebugLog::LogException(failure);
+  }
+}
+
+std::unique_ptr<ISerilization> MakeLuaSerializationWorker() {
+  return std::make_unique<LuaSerializationWorker>();
+}
+
+}  // namespace Game::Common::Net
