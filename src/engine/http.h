@@ -1,0 +1,44 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+/// What is asked of a web server. Certificates are always checked; redirects are followed.
+struct HttpCall {
+  std::string address = {};  // characters that an address may not hold are escaped
+  enum Method { Get, Head, Post } method = Get;
+  std::vector<std::pair<std::string, std::string>> headers = {};
+  std::string body = {};
+  std::chrono::milliseconds silence = std::chrono::seconds(30);  // fails when no byte has come for so long
+  std::chrono::milliseconds timeout{0};                          // for all of it; 0 is none
+};
+
+/// The head of an answer.
+struct HttpAnswer {
+  int status = 0;
+  std::int64_t length = -1;  // of the body; -1 when the server does not say
+  std::vector<std::pair<std::string, std::string>> headers = {};
+
+  bool succeeded() const { return status >= 200 && status < 300; }
+  /// The first of that name, in whatever case.
+  std::optional<std::string> header(std::string_view name) const;
+};
+
+/// No answer, or one that broke off.
+class HttpFailure : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+/// The body of a form that is posted.
+std::string FormBody(const std::vector<std::pair<std::string, std::string>>& fields);
+
+}  // namespace engine
