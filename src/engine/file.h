@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/descriptor.h"
+
 namespace engine {
 
 /// The whole file, or nothing when it cannot be read.
@@ -19,17 +21,14 @@ class FileWriter {
  public:
   /// Creates the file when it is missing. Its first `keep` bytes, which it must have, stay; the rest is cut off.
   explicit FileWriter(const std::string& path, std::uint64_t keep = 0);
-  FileWriter(const FileWriter&) = delete;
-  FileWriter& operator=(const FileWriter&) = delete;
-  ~FileWriter();
 
   void Write(std::string_view bytes);
   /// Returns when all that was written is on the disk.
-  void Flush();
+  void Flush() { file_.Flush(); }
 
  private:
-  std::string path_;
-  int number_;
+  Descriptor file_;
+  std::uint64_t end_;
 };
 
 }  // namespace engine

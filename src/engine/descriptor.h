@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace engine {
+
+/// An open file. What fails throws std::system_error with what was being done and the path. Reads and writes at a
+/// position may run on any threads at once.
+class Descriptor {
+ public:
+  /// Flags as open() takes them.
+  Descriptor(std::string path, int flags);
+  Descriptor(Descriptor&& other) noexcept : path_(std::move(other.path_)), number_(std::exchange(other.number_, -1)) {}
+  ~Descriptor();
+
+  std::uint64_t Size() const;
+  /// Less than `size` bytes only where the file ends.
+  std::size_t ReadAt(std::uint64_t position, char* to, std::size_t size) const;
+  void WriteAt(std::uint64_t position, std::string_view bytes);
+  void SetSize(std::uint64_t size);
+  /// What was written is on the disk when this returns.
+  void Flush();
+
+  const std::string& path() const { return path_; }
+  int number() const { return number_; }
+
+ private:
+  [[noreturn]] void Fail(const char* doing) const;
+
+  std::string path_;
+  int number_;
+};
+
+}  // namespace engine

@@ -1,0 +1,205 @@
+#include "engine/packed_store.h"
+
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+
+#include <fstream>
+#include <map>
+#include <random>
+#include <thread>
+
+#include "engine/file.h"
+#include "tests/support/world.h"
+
+namespace engine {
+namespace {
+
+PackedStore::Files FilesIn(const support::TemporaryFolder& folder) {
+  return {folder / "data", folder / "index", folder / "fragment"};
+}
+
+/// What a key holds in its nth version: such bytes say where they come from.
+std::string Content(int key, unsigned version) {
+  std::mt19937 random(static_cast<unsigned>(key) * 100'000 + version);
+  std::string bytes(random() % 5'000, '\0');
+  for (char& byte : bytes) byte = static_cast<char>(random());
+  return std::to_string(version) + ":" + bytes;
+}
+
+TEST(PackedStore, KeepsWhatWasFlushed) {
+  const support::TemporaryFolder folder;
+  {
+    PackedStore store(FilesIn(folder));
+    EXPECT_TRUE(store.Keys().empty());
+    store.Put(-5, "old");
+    store.Put(7, "");
+    store.Flush();
+    store.Put(-5, "new");
+    store.Flush();
+    store.Put(9, "lost");
+    EXPECT_EQ(store.Get(9), "lost");
+  }
+  PackedStore store(FilesIn(folder));
+  EXPECT_EQ(store.Get(-5), "new");
+  EXPECT_EQ(store.Get(7), "");
+  EXPECT_EQ(store.Get(9), std::nullopt);
+  EXPECT_EQ(store.Find(9), std::nullopt);
+  EXPECT_EQ(store.Keys(), (std::vector{-5, 7}));
+}
+
+TEST(PackedStore, UsesTheSpaceOfReplacedEntriesAgain) {
+  const support::TemporaryFolder folder;
+  std::mt19937 random(1);
+  for (int start = 0; start < 4; ++start) {
+    PackedStore store(FilesIn(folder));
+    for (int i = 0; i < 1'000; ++i) {
+      store.Put(static_cast<int>(random() % 50), std::string(random() % 10'000, 'x'));
+      if (i % 20 == 0) store.Flush();
+    }
+    store.Flush();
+  }
+  EXPECT_LT(std::filesystem::file_size(folder / "data"), 1'000'000u);  // 20 million bytes were written
+  EXPECT_LT(std::filesystem::file_size(folder / "fragment"), 100'000u);
+}
+
+TEST(PackedStore, NeverHandsOutAFlippedByte) {
+  const support::TemporaryFolder folder;
+  const support::LogCapture log;
+  const std::map<int, std::string> entries{{1, "the first entry"}, {2, "replaced later"}, {-3, "a third one"}};
+  {
+    PackedStore store(FilesIn(folder));
+    store.Put(2, "its old content");
+    store.Flush();
+    for (const auto& [key, bytes] : entries) store.Put(key, bytes);
+    store.Flush();
+  }
+  for (const std::string name : {"data", "index", "fragment"}) {
+    const std::string whole = ReadFile(folder / name).value();
+    for (std::size_t i = 0; i < whole.size(); ++i) {
+      std::string damaged = whole;
+      damaged[i] = static_cast<char>(damaged[i] ^ (1 << i % 8));
+      std::ofstream(folder / name, std::ios::binary) << damaged;
+      PackedStore store(FilesIn(folder));
+      int missing = 0;
+      for (const auto& [key, bytes] : entries) {
+        const auto found = store.Get(key);
+        if (!found) ++missing;
+        EXPECT_EQ(found.value_or(bytes), bytes) << name << " " << i;
+      }
+      EXPECT_LE(missing, name == "data" ? 1 : 0) << name << " " << i;
+    }
+    std::ofstream(folder / name, std::ios::binary) << whole;
+  }
+}
+
+TEST(PackedStore, OpensWithFilesThatWereCutOff) {
+  const support::TemporaryFolder folder;
+  const support::LogCapture log;
+  std::size_t before = 0;  // the last flush
+  {
+    PackedStore store(FilesIn(folder));
+    for (unsigned version = 0; version < 4; ++version) {
+      before = std::filesystem::file_size(folder / "fragment");
+      for (int key = 0; key < 3; ++key) store.Put(key, Content(key, version));
+      store.Flush();
+    }
+  }
+  const std::string fragment = ReadFile(folder / "fragment").value();
+  for (std::size_t size = 0; size < fragment.size(); ++size) {
+    std::ofstream(folder / "fragment", std::ios::binary) << fragment.substr(0, size);
+    PackedStore store(FilesIn(folder));
+    for (int key = 0; key < 3; ++key) {
+      const std::string newest = Content(key, 3), found = store.Get(key).value_or("");
+      // Half of what a flush writes is enough. The space of the oldest versions was used again.
+      if (size >= (before + fragment.size()) / 2) {
+        EXPECT_EQ(found, newest) << size;
+      } else if (!found.empty()) {
+        EXPECT_EQ(found, Content(key, static_cast<unsigned>(std::stoul(found)))) << size;
+      }
+    }
+  }
+  std::ofstream(folder / "fragment", std::ios::binary) << fragment;
+  std::filesystem::resize_file(folder / "data", 10);
+  PackedStore store(FilesIn(folder));
+  EXPECT_EQ(store.Get(2), std::nullopt);
+  store.Put(2, "again");
+  store.Flush();
+  EXPECT_EQ(PackedStore(FilesIn(folder)).Get(2), "again");
+}
+
+/// A process writes and is killed at any instant, a thousand times over the same store.
+TEST(PackedStore, SurvivesBeingKilled) {
+  constexpr int kKeys = 40;
+  struct Versions {
+    std::atomic<unsigned> put[kKeys], flushed[kKeys], flushes;
+  };
+  void* const shared =
+      ::mmap(nullptr, sizeof(Versions), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);  // starts as zeros
+  ASSERT_NE(shared, MAP_FAILED);
+  Versions& versions = *static_cast<Versions*>(shared);
+  const support::TemporaryFolder folder;
+  const support::LogCapture log;
+  std::mt19937 random(1);
+  for (int kill = 0; kill < 1'000 && !HasFailure(); ++kill) {
+    const pid_t writer = ::fork();
+    ASSERT_GE(writer, 0);
+    if (writer == 0) {
+      PackedStore store(FilesIn(folder));
+      for (std::mt19937 choice(static_cast<unsigned>(kill));;) {
+        std::map<int, unsigned> batch;
+        for (unsigned i = choice() % 8; i < 8; ++i) {
+          const int key = static_cast<int>(choice() % kKeys);
+          batch[key] = ++versions.put[key];
+          store.Put(key, Content(key, batch[key]));
+        }
+        store.Flush();
+        for (const auto& [key, version] : batch) versions.flushed[key] = version;
+        ++versions.flushes;
+      }
+    }
+    std::this_thread::sleep_for(std::chrono::microseconds(random() % 10'000));
+    ::kill(writer, SIGKILL);
+    ASSERT_EQ(::waitpid(writer, nullptr, 0), writer);
+
+    PackedStore store(FilesIn(folder));
+    for (int key = 0; key < kKeys; ++key) {
+      const auto found = store.Get(key);
+      const unsigned flushed = versions.flushed[key], put = versions.put[key];
+      if (!found) {
+        EXPECT_EQ(flushed, 0u) << "key " << key;
+        continue;
+      }
+      const auto version = static_cast<unsigned>(std::stoul(*found));
+      EXPECT_TRUE(flushed <= version && version <= put) << flushed << " " << version << " " << put;
+      EXPECT_EQ(*found, Content(key, version));
+    }
+    store.Put(kKeys, std::to_string(kill));
+    store.Flush();
+    EXPECT_EQ(store.Get(kKeys), std::to_string(kill));
+  }
+  EXPECT_GT(versions.flushes, 100u);
+  ::munmap(shared, sizeof(Versions));
+}
+
+TEST(PackedStore, ServesThreadsAtOnce) {
+  const support::TemporaryFolder folder;
+  PackedStore store(FilesIn(folder));
+  constexpr int kKeys = 20;
+  for (int key = 0; key < kKeys; ++key) store.Put(key, Content(key, 0));
+  const auto work = [&](int which) {
+    std::mt19937 random(static_cast<unsigned>(which));
+    for (unsigned i = 1; i < 1'000; ++i) {
+      const int key = static_cast<int>(random() % kKeys);
+      if (which != 0 && i % 3 == 0) store.Put(key, Content(key, i));
+      if (which != 0 && i % 20 == 0) store.Flush();
+      const std::string found = store.Get(key).value();
+      if (found != Content(key, static_cast<unsigned>(std::stoul(found)))) ADD_FAILURE() << "key " << key;
+    }
+  };
+  std::jthread writer(work, 1), importer(work, 2);
+  work(0);
+}
+
+}  // namespace
+}  // namespace engine
