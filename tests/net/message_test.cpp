@@ -33,9 +33,7 @@ TYPED_TEST_SUITE(Official, Compared);
 TYPED_TEST(Official, LibraryWritesTheSameBytesAndWeReadThem) {
   const std::unique_ptr<google::protobuf::Message> official(support::NewOfficial<TypeParam>());
   for (unsigned seed = 0; seed < 50; ++seed) {
-    TypeParam message;
-    support::Filler filler(seed);
-    TypeParam::Fields(message, filler);
+    const auto message = support::Filled<TypeParam>(seed);
     official->Clear();
     support::Mirror mirror(*official);
     TypeParam::Fields(message, mirror);
@@ -86,12 +84,7 @@ TEST(Messages, AreFoundAndFilledByName) {
 template <class T>
 std::vector<std::string> Samples() {
   std::vector<std::string> samples;
-  for (unsigned seed = 0; seed < 20; ++seed) {
-    T message;
-    support::Filler filler(seed);
-    T::Fields(message, filler);
-    samples.push_back(Encode(message));
-  }
+  for (unsigned seed = 0; seed < 20; ++seed) samples.push_back(Encode(support::Filled<T>(seed)));
   return samples;
 }
 

@@ -6,8 +6,10 @@
 #include <random>
 #include <set>
 
+#include "core/fields.h"
 #include "engine/type_name.h"
 #include "net/proto/encoder.h"
+#include "net/proto/native/proto.h"
 
 /// Our message classes as the official Protocol Buffers library sees them, made from the same lists of fields.
 namespace support {
@@ -18,6 +20,7 @@ template <class T>
 constexpr Descriptor::Type kOfficialType = std::is_same_v<T, std::int32_t>    ? Descriptor::TYPE_INT32
                                            : std::is_same_v<T, std::int64_t>  ? Descriptor::TYPE_INT64
                                            : std::is_same_v<T, std::uint32_t> ? Descriptor::TYPE_UINT32
+                                           : std::is_same_v<T, std::uint64_t> ? Descriptor::TYPE_UINT64
                                            : std::is_same_v<T, float>         ? Descriptor::TYPE_FLOAT
                                            : std::is_same_v<T, double>        ? Descriptor::TYPE_DOUBLE
                                            : std::is_same_v<T, bool>          ? Descriptor::TYPE_BOOL
@@ -69,7 +72,7 @@ class Describer {
     field->set_number(static_cast<int>(tag));
     field->set_label(label);
     field->set_type(kOfficialType<T>);
-    if constexpr (std::is_base_of_v<PBProto::Message, T>) {
+    if constexpr (core::Record<T>) {
       field->set_type_name("." + std::string(engine::SimpleName<T>()));
       Add<T>();
     }
@@ -112,14 +115,15 @@ class Filler {
   }
   template <class T>
   void operator()(std::uint32_t, const char*, std::optional<T>& value) {
-    if (depth_ < 5 && random_() % 2) Fill(value.emplace());
+    // Messages that write their fields one by one cannot do without a nested one.
+    if (std::is_base_of_v<PBProto::Proto, T> || (depth_ < 5 && random_() % 2)) Fill(value.emplace());
   }
 
  private:
   template <class T>
   void Fill(T& value) {
     using Limits = std::numeric_limits<T>;
-    if constexpr (std::is_base_of_v<PBProto::Message, T>) {
+    if constexpr (core::Record<T>) {
       Filler inner(static_cast<unsigned>(random_()), depth_ + 1);
       T::Fields(value, inner);
     } else if constexpr (std::is_same_v<T, core::Bytes>) {
@@ -142,6 +146,14 @@ class Filler {
   std::mt19937 random_;
   int depth_;
 };
+
+template <class T>
+T Filled(unsigned seed) {
+  T message;
+  Filler filler(seed);
+  T::Fields(message, filler);
+  return message;
+}
 
 /// Sets the same fields in the official library's message.
 class Mirror {
@@ -174,7 +186,7 @@ class Mirror {
       repeated ? (reflection_.*add)(&target_, field, plain) : (reflection_.*set)(&target_, field, plain);
     };
     using R = google::protobuf::Reflection;
-    if constexpr (std::is_base_of_v<PBProto::Message, T>) {
+    if constexpr (core::Record<T>) {
       Mirror inner(repeated ? *reflection_.AddMessage(&target_, field) : *reflection_.MutableMessage(&target_, field));
       T::Fields(value, inner);
     } else if constexpr (std::is_same_v<T, core::Bytes>) {

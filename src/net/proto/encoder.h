@@ -5,25 +5,11 @@
 #include <cstring>
 #include <new>
 #include <optional>
-#include <type_traits>
 #include <vector>
 
-#include "net/proto/message.h"
+#include "net/proto/wire.h"
 
 namespace PBProto {
-
-/// How a value lies on the wire.
-enum class Wire : std::uint32_t { Varint = 0, Fixed64 = 1, Bytes = 2, Fixed32 = 5 };
-
-template <class T>
-constexpr Wire kWire = std::is_same_v<T, float>                     ? Wire::Fixed32
-                       : std::is_same_v<T, double>                  ? Wire::Fixed64
-                       : std::is_integral_v<T> || std::is_enum_v<T> ? Wire::Varint
-                                                                    : Wire::Bytes;
-
-constexpr std::uint32_t Key(std::uint32_t tag, Wire wire) {
-  return tag << 3 | static_cast<std::uint32_t>(wire);
-}
 
 /// Memory that grows and is used again.
 struct Buffer {
@@ -93,11 +79,6 @@ class Encoder {
     at_ = moved + used;
   }
 
-  [[gnu::always_inline]] static char* Varint(char* at, std::uint64_t value) {
-    for (; value >= 0x80; value >>= 7) *at++ = static_cast<char>(value | 0x80);
-    *at++ = static_cast<char>(value);
-    return at;
-  }
   void Write(std::string_view bytes) {
     if (bytes.empty()) return;
     std::memcpy(Room(static_cast<std::ptrdiff_t>(bytes.size())), bytes.data(), bytes.size());
@@ -106,18 +87,18 @@ class Encoder {
 
   template <class T>
   [[gnu::always_inline]] void Field(std::uint32_t tag, const T& value) {
-    char* const at = Varint(Room(kScalar), Key(tag, kWire<T>));
+    char* const at = WriteVarint(Room(kScalar), Key(tag, kWire<T>));
     if constexpr (std::is_base_of_v<Message, T>) {
       at_ = at;
       Nested(value);
     } else if constexpr (std::is_same_v<T, core::Bytes>) {
-      at_ = Varint(at, value.data.size());
+      at_ = WriteVarint(at, value.data.size());
       Write(value.data);
     } else if constexpr (std::is_same_v<T, std::string>) {
-      at_ = Varint(at, value.size());
+      at_ = WriteVarint(at, value.size());
       Write(value);
     } else if constexpr (kWire<T> == Wire::Varint) {
-      at_ = Varint(at, static_cast<std::uint64_t>(static_cast<std::int64_t>(value)));
+      at_ = WriteVarint(at, static_cast<std::uint64_t>(static_cast<std::int64_t>(value)));
     } else {
       std::memcpy(at, &value, sizeof(T));  // little-endian hosts
       at_ = at + sizeof(T);
@@ -130,7 +111,7 @@ class Encoder {
     Run(message);
     const std::ptrdiff_t length = at_ - buffer_.begin - start - 1;
     char prefix[10];
-    const std::ptrdiff_t extra = Varint(prefix, static_cast<std::uint64_t>(length)) - prefix - 1;
+    const std::ptrdiff_t extra = WriteVarint(prefix, static_cast<std::uint64_t>(length)) - prefix - 1;
     if (extra) {
       Room(extra);
       char* const body = buffer_.begin + start + 1;

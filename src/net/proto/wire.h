@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <type_traits>
+
+#include "net/proto/message.h"
+
+/// The pieces that the Protocol Buffers wire format is made of.
+namespace PBProto {
+
+/// How a value lies on the wire.
+enum class Wire : std::uint32_t { Varint = 0, Fixed64 = 1, Bytes = 2, Fixed32 = 5 };
+
+template <class T>
+constexpr Wire kWire = std::is_same_v<T, float>                     ? Wire::Fixed32
+                       : std::is_same_v<T, double>                  ? Wire::Fixed64
+                       : std::is_integral_v<T> || std::is_enum_v<T> ? Wire::Varint
+                                                                    : Wire::Bytes;
+
+constexpr std::uint32_t Key(std::uint32_t tag, Wire wire) {
+  return tag << 3 | static_cast<std::uint32_t>(wire);
+}
+
+/// Writes up to ten bytes and returns the place behind them.
+[[gnu::always_inline]] inline char* WriteVarint(char* at, std::uint64_t value) {
+  for (; value >= 0x80; value >>= 7) *at++ = static_cast<char>(value | 0x80);
+  *at++ = static_cast<char>(value);
+  return at;
+}
+
+/// Reads one piece after the other. Whatever the bytes are, it reads nothing beyond them.
+class WireReader {
+ public:
+  explicit WireReader(std::string_view bytes) : next_(bytes.data()), end_(next_ + bytes.size()) {}
+
+  bool AtEnd() const { return next_ == end_; }
+  std::string_view rest() const { return {next_, static_cast<std::size_t>(end_ - next_)}; }
+
+  std::uint64_t Varint() {
+    if (next_ < end_ && !(*next_ & 0x80)) return static_cast<std::uint8_t>(*next_++);
+    std::uint64_t value = 0;
+    for (int shift = 0; shift < 64; shift += 7) {
+      if (next_ == end_) throw MalformedMessage("cut off");
+      const auto byte = static_cast<std::uint8_t>(*next_++);
+      value |= static_cast<std::uint64_t>(byte & 0x7f) << shift;
+      if (!(byte & 0x80)) return value;
+    }
+    throw MalformedMessage("a number of more than ten bytes");
+  }
+  std::uint32_t FieldKey() {
+    const std::uint64_t key = Varint();
+    if (key >> 3 == 0 || key > UINT32_MAX) throw MalformedMessage("no field number");
+    return static_cast<std::uint32_t>(key);
+  }
+  std::string_view Take(std::uint64_t size) {
+    if (size > static_cast<std::uint64_t>(end_ - next_)) throw MalformedMessage("cut off");
+    const std::string_view bytes(next_, size);
+    next_ += size;
+    return bytes;
+  }
+  /// The bytes of the value behind a key; those of a text or message without their length.
+  std::string_view FieldValue(Wire wire) {
+    const char* const start = next_;
+    switch (wire) {
+      case Wire::Varint:
+        Varint();
+        return {start, static_cast<std::size_t>(next_ - start)};
+      case Wire::Fixed64:
+        return Take(8);
+      case Wire::Bytes:
+        return Take(Varint());
+      case Wire::Fixed32:
+        return Take(4);
+    }
+    throw MalformedMessage("unknown wire type");
+  }
+
+ protected:
+  const char* next_;
+  const char* end_;
+};
+
+}  // namespace PBProto
