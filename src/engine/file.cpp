@@ -46,4 +46,9 @@ void ReplaceFile(const std::string& path, std::string_view bytes) {
   Descriptor(folder.empty() ? "." : folder, O_RDONLY).Flush();  // the name, too, is on the disk now
 }
 
+bool StaysInFolder(const std::string& path) {
+  const std::filesystem::path normal = std::filesystem::path(path).lexically_normal();
+  return normal.is_relative() && !normal.empty() && *normal.begin() != "..";
+}
+
 }  // namespace engine

@@ -16,6 +16,9 @@ std::optional<std::string> ReadFile(const std::string& path);
 /// temporary file, flush, rename. Throws std::system_error and leaves the old file when that fails.
 void ReplaceFile(const std::string& path, std::string_view bytes);
 
+/// Whether a relative path leads to something in the folder it starts from.
+bool StaysInFolder(const std::string& path);
+
 /// A file that is written from some point on to its end. All failures are thrown as std::system_error.
 class FileWriter {
  public:

@@ -1,11 +1,9 @@
 #include "engine/packaged_file.h"
 
-#include <zip.h>
-
-#include <memory>
 #include <stdexcept>
 
 #include "engine/file.h"
+#include "engine/zip_reader.h"
 
 namespace engine {
 namespace {
@@ -31,19 +29,10 @@ std::string ReadPackagedFile(std::string_view address) {
   std::string_view archive = address.substr(kArchive.size());
   if (end == address.npos || !archive.starts_with(kFile)) Fail(address);
   archive = address.substr(kArchive.size() + kFile.size(), end - kArchive.size() - kFile.size());
-  const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open(std::string(archive).c_str(), ZIP_RDONLY, nullptr),
-                                                           &zip_discard);
-  if (!zip) Fail(address);
-  const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(
-      zip_fopen(zip.get(), std::string(address.substr(end + 2)).c_str(), 0), &zip_fclose);
-  if (!file) Fail(address);
-  std::string bytes;
-  char buffer[65536];
-  zip_int64_t count;
-  while ((count = zip_fread(file.get(), buffer, sizeof buffer)) > 0)
-    bytes.append(buffer, static_cast<std::size_t>(count));
-  if (count < 0) Fail(address);  // also when the checksum is wrong
-  return bytes;
+  const ZipReader reader{std::string(archive)};
+  const std::optional<int> entry = reader.Find(std::string(address.substr(end + 2)));
+  if (!entry) Fail(address);
+  return reader.Read(*entry);
 }
 
 }  // namespace engine

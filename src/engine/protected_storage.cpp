@@ -10,6 +10,7 @@
 #include <stdexcept>
 
 #include "engine/application.h"
+#include "engine/digest.h"
 #include "engine/file.h"
 
 namespace engine {
@@ -43,12 +44,7 @@ std::string Key() {
 
 /// Names may hold anything, so a file is called by the hexadecimal form of the name.
 std::string PathOf(std::string_view name) {
-  std::string path = Folder() + "/";
-  for (const char c : name) {
-    path += "0123456789abcdef"[c >> 4 & 15];
-    path += "0123456789abcdef"[c & 15];
-  }
-  return path + ".secret";
+  return Folder() + "/" + LowerHex(name) + ".secret";
 }
 
 using Context = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;

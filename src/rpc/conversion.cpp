@@ -1,12 +1,12 @@
 #include "rpc/conversion.h"
 
-#include <charconv>
-
+#include "core/text.h"
 #include "rpc/json_stringify.h"
 
 namespace com::zemo {
 namespace {
 
+using core::ParseNumber;
 using core::Value;
 using Kind = Value::Kind;
 
@@ -14,26 +14,8 @@ using Kind = Value::Kind;
   throw core::BadValue("a value of kind " + std::string(Value::Name(value.kind())) + " cannot be converted");
 }
 
-std::string_view Trim(std::string_view text) {
-  constexpr std::string_view kBlanks = " \t\n\v\f\r";
-  const std::size_t first = text.find_first_not_of(kBlanks);
-  if (first == text.npos) return {};
-  return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
-}
-
-template <class T>
-T ParseNumber(std::string_view text) {
-  text = Trim(text);
-  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-  T number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error == std::errc::result_out_of_range) throw std::overflow_error("the number is out of range");
-  if (error != std::errc() || end != text.data() + text.size()) throw std::invalid_argument("the text is no number");
-  return number;
-}
-
 bool ParseBool(std::string_view text) {
-  text = Trim(text);
+  text = core::Trim(text);
   const auto is = [&](std::string_view word) {
     return std::equal(text.begin(), text.end(), word.begin(), word.end(),
                       [](char letter, char wanted) { return (letter | 0x20) == wanted; });

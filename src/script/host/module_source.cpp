@@ -9,9 +9,8 @@ std::unique_ptr<ModuleSource> ModuleSource::current_ =
     std::make_unique<FolderModules>(std::string(GAME_FOLDER) + "/script");
 
 std::optional<std::string> FolderModules::Read(const std::string& path) {
-  const std::filesystem::path relative = std::filesystem::path(path).lexically_normal();
-  if (relative.is_absolute() || relative.empty() || *relative.begin() == "..") return std::nullopt;
-  return engine::ReadFile(folder_ + "/" + relative.string() + ".lua");
+  if (!engine::StaysInFolder(path)) return std::nullopt;
+  return engine::ReadFile(folder_ + "/" + path + ".lua");
 }
 
 }  // namespace script

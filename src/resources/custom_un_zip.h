@@ -1,0 +1,55 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+
+#include "core/delegates.h"
+#include "resources/file_system.h"
+
+namespace Game::Common {
+
+/// Imports one update archive into a packed store on a thread of its own. The owner looks once a frame, on the main
+/// thread: at isError, then unzipSuccess, then unziping, and calls the operation that belongs to it; the callbacks run
+/// inside, and may drop the import. One that is dropped while it runs goes on to its end.
+class CustomUnZip {
+ public:
+  FloatDelegate progressCallback;  // share of the entries, 0 to 1
+  VoidDelegate errorCallback;
+  BoolDelegate finishCallback;  // whether anything but the update panel's script came
+
+  /// Every entry is named by the hash of a path. File lists go to the data folder instead.
+  void ExcuteUnzip(const std::string& zipPath, const std::string& destPath, EFileSysType type);
+
+  void OnProgress() { progressCallback(progress()); }
+  void OnError();
+  /// Flushes the store first; calls the error callback when that fails.
+  void OnFinish(EFileSysType type);
+  void Dispose();
+
+  float progress() const { return import_->mProgress; }
+  bool unziping() const { return import_->mUnZiping; }
+  bool unzipSuccess() const { return import_->mUnZipSuccess; }
+  bool isError() const { return import_->mIsError; }
+
+  /// Extracts everything into a folder, on the calling thread. Entries that lead out of it are left out. Throws
+  /// std::exception when something cannot be read or written.
+  static void SynchroUnzip(const std::string& zipPath, const std::string& destPath);
+  /// Makes the folder that the path lies in.
+  static void GetFilePath(const std::string& path);
+
+ private:
+  /// What the thread tells.
+  struct Import {
+    std::atomic<float> mProgress = 0;
+    std::atomic<bool> mUnZipSuccess = false, mUnZiping = false, mIsError = false, mExistUpdateLua = false;
+
+    void Run(const std::string& zipPath, EFileSysType type, const std::stop_token& stop);
+    /// False when the store does not take it.
+    bool Take(const std::string& name, const std::string& bytes, EFileSysType type);
+  };
+
+  std::shared_ptr<Import> import_ = std::make_shared<Import>();
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,144 @@
+#include "resources/file_system.h"
+
+#include <algorithm>
+#include <array>
+#include <filesystem>
+#include <limits>
+#include <mutex>
+#include <shared_mutex>
+
+#include "core/game_debug_log.h"
+#include "engine/packed_store.h"
+#include "resources/file_system_path.h"
+
+namespace Game::Common {
+namespace {
+
+using engine::PackedStore;
+
+constexpr std::array kNames{"ASSETBUNDLE", "SCRIPT", "UPDATE", "DOWNLOAD", "OLDRES"};
+
+std::shared_mutex mutex;  // held alone to open and close, shared to use a store
+std::array<std::unique_ptr<PackedStore>, kNames.size()> stores;
+
+/// Null for a number that is no kind.
+std::unique_ptr<PackedStore>* Place(EFileSysType type) {
+  const auto index = static_cast<std::size_t>(type);
+  return index < stores.size() ? &stores[index] : nullptr;
+}
+
+/// The result of `use`, or `otherwise` when the store is not open.
+template <class Result, class Use>
+Result With(EFileSysType type, Result otherwise, Use use) {
+  const std::shared_lock lock(mutex);
+  const auto* place = Place(type);
+  return place && *place ? use(**place) : otherwise;
+}
+
+/// 0, or 1 with the failure in the log.
+template <class Work>
+int Try(Work work) {
+  try {
+    work();
+    return 0;
+  } catch (...) {
+    GameDebugLog::LogError("FileSystem: " + engine::Log::CaughtMessage());
+    return 1;
+  }
+}
+
+/// Under the lock.
+int CloseStore(std::unique_ptr<PackedStore>& store) {
+  const int result = store ? Try([&] { store->Flush(); }) : 0;
+  store = nullptr;
+  return result;
+}
+
+PackedStore::Files FilesIn(const std::string& rootPath) {
+  return {.data = FileSystemPath::GetFilePath(rootPath, FileSystem::DATA_NAME),
+          .index = FileSystemPath::GetFilePath(rootPath, FileSystem::INDEX_NAME),
+          .fragment = FileSystemPath::GetFilePath(rootPath, FileSystem::FRAGMENT_NAME)};
+}
+
+}  // namespace
+
+int FileSystem::GetHashCode(const std::string& name) {
+  return PackedStore::Hash(name);
+}
+
+int FileSystem::Init(const std::string& rootPath, EFileSysType type) {
+  auto* const place = Place(type);
+  const int result = !place ? 1 : Try([&] {
+    const std::lock_guard lock(mutex);
+    CloseStore(*place);
+    FileSystemPath::CheckFolder(rootPath);
+    *place = std::make_unique<PackedStore>(FilesIn(rootPath));
+  });
+  if (result != 0) {
+    const std::string name = place ? kNames[static_cast<std::size_t>(type)] : std::to_string(static_cast<int>(type));
+    GameDebugLog::LogError("Init FileSys failed. rootPath:" + rootPath + ", type:" + name);
+  }
+  return result;
+}
+
+int FileSystem::Close(EFileSysType type) {
+  const std::lock_guard lock(mutex);
+  auto* const place = Place(type);
+  return place ? CloseStore(*place) : 1;
+}
+
+void FileSystem::CloseAll() {
+  const std::lock_guard lock(mutex);
+  for (auto& store : stores) CloseStore(store);
+}
+
+int FileSystem::PutData(int name, std::string_view data, EFileSysType type) {
+  if (!data.data()) {
+    GameDebugLog::LogError("FileSystem data is null type=" + std::to_string(static_cast<int>(type)));
+    return 1;
+  }
+  return With(type, 1, [&](PackedStore& store) { return Try([&] { store.Put(name, data); }); });
+}
+
+int FileSystem::Flush(EFileSysType type) {
+  return With(type, 1, [](PackedStore& store) { return Try([&] { store.Flush(); }); });
+}
+
+std::optional<std::string> FileSystem::GetData(const std::string& name, EFileSysType type) {
+  return With(type, std::optional<std::string>(),
+              [&](const PackedStore& store) { return store.Get(PackedStore::Hash(name)); });
+}
+
+int FileSystem::GetDataOffset(const std::string& name, EFileSysType type) {
+  return With(type, -1, [&](const PackedStore& store) {
+    const std::optional<std::uint64_t> position = store.Find(PackedStore::Hash(name));
+    if (!position) return -1;
+    return static_cast<int>(std::min<std::uint64_t>(*position, std::numeric_limits<int>::max()));
+  });
+}
+
+EFileSysType FileSystem::GetFileSysType(const std::string& path) {
+  for (const EFileSysType type : {EFileSysType::SCRIPT, EFileSysType::ASSETBUNDLE, EFileSysType::DOWNLOAD}) {
+    if (IsExists(path, type)) return type;
+  }
+  return EFileSysType::INVALID;
+}
+
+std::vector<std::string> FileSystem::GetFileList(EFileSysType type) {
+  return With(type, std::vector<std::string>(), [](const PackedStore& store) {
+    std::vector<std::string> names;
+    for (const std::int32_t key : store.Keys()) names.push_back(std::to_string(key));
+    return names;
+  });
+}
+
+void FileSystem::DeleteFile(const std::string& rootPath, EFileSysType) {
+  const PackedStore::Files files = FilesIn(rootPath);
+  for (const std::string& path : {files.data, files.index, files.fragment}) {
+    std::error_code failure;
+    std::filesystem::remove(path, failure);
+    if (failure) GameDebugLog::LogError("deleting " + path + ": " + failure.message());
+  }
+}
+
+}  // namespace Game::Common

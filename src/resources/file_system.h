@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Game::Common {
+
+/// The kinds of packed stores.
+enum class EFileSysType : int {
+  INVALID = -1,
+  ASSETBUNDLE = 0,  // asset archives of the package
+  SCRIPT = 1,       // scripts and data modules of the package, patched by updates
+  UPDATE = 2,       // what scripts are read from while the client updates itself
+  DOWNLOAD = 3,     // files downloaded on demand
+  OLDRES = 4,       // the resources of an older client
+};
+
+/// The client's packed stores, one of each kind. Any thread may call; who reads waits neither for writes nor for
+/// flushes. Operations that return a number return 0 when they succeed, and log what went wrong otherwise.
+class FileSystem {
+ public:
+  static inline std::string DATA_NAME = "data", INDEX_NAME = "index", FRAGMENT_NAME = "fragment";
+  /// The store from which scripts are read.
+  static inline EFileSysType FileSysType = EFileSysType::SCRIPT;
+
+  /// The number under which PutData stores what is read by this name.
+  static int GetHashCode(const std::string& name);
+
+  /// Opens the store in the folder, with a slash at its end; what is missing is made. A store of that kind that is open
+  /// is closed first.
+  static int Init(const std::string& rootPath, EFileSysType type);
+  /// Flushes and closes. What is not open counts as closed.
+  static int Close(EFileSysType type);
+  static int UnInit(EFileSysType type) { return Close(type); }
+  static void CloseAll();
+
+  /// Adds or replaces an entry; readers see it at once. A null pointer is no data: that fails.
+  static int PutData(int name, std::string_view data, EFileSysType type);
+  /// Everything put before survives whatever happens from now on.
+  static int Flush(EFileSysType type);
+
+  /// Nothing when the entry is missing or damaged, or the store closed.
+  static std::optional<std::string> GetData(const std::string& name, EFileSysType type);
+  /// Negative when there is no such entry.
+  static int GetDataOffset(const std::string& name, EFileSysType type);
+  static bool IsExists(const std::string& assetPath, EFileSysType type) { return GetDataOffset(assetPath, type) >= 0; }
+  static bool IsExists(const std::string& assetPath) { return GetFileSysType(assetPath) != EFileSysType::INVALID; }
+  /// The store that a path is read from: scripts before asset archives before downloads.
+  static EFileSysType GetFileSysType(const std::string& path);
+  /// The hashes of all names, in decimal digits, as update archives name their entries.
+  static std::vector<std::string> GetFileList(EFileSysType type);
+
+  /// Deletes the three files of the store in the folder, which must be closed.
+  static void DeleteFile(const std::string& rootPath, EFileSysType type);
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,20 @@
+#include "resources/version_manager.h"
+
+#include "core/text.h"
+#include "engine/application.h"
+#include "resources/res_loader.h"
+#include "script/host/call.h"
+
+namespace Game::Common {
+
+int VersionManager::GetCurrentPackageVersion() const {
+  const auto text = ResLoader::SyncReadBytesByPath(engine::Application::packagePath + "/Config/compatibleversion.txt");
+  return text ? core::ParseNumber<int>(*text) : 0;
+}
+
+void VersionManager::ReLoad() {
+  if (script::LuaState* const scripts = script::RunningState()) scripts->Require("GameStart");
+  if (script::HasFunction("GameControl.Dispose")) script::Call("GameControl.Dispose");
+}
+
+}  // namespace Game::Common

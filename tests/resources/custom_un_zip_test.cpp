@@ -1,0 +1,189 @@
+#include "resources/custom_un_zip.h"
+
+#include <zip.h>
+
+#include <fstream>
+#include <thread>
+
+#include "engine/file.h"
+#include "engine/zip_reader.h"
+#include "resources/file_system_path.h"
+#include "resources/thread_copy_file.h"
+#include "tests/support/world.h"
+
+namespace Game::Common {
+namespace {
+
+using enum EFileSysType;
+using Entries = std::vector<std::pair<std::string, std::string>>;  // a name that ends with a slash is a folder
+
+std::string HashOf(const std::string& name) {
+  return std::to_string(FileSystem::GetHashCode(name));
+}
+
+class Archives : public support::World {
+ protected:
+  Archives() {
+    engine::Application::SetDataPath(folder_.path());
+    FileSystemPath::InitPath(folder_ / "", EPkgType::Full);
+    FileSystem::Init(FileSystemPath::scriptPath, SCRIPT);
+  }
+  ~Archives() override { FileSystem::CloseAll(); }
+
+  std::string Zip(const Entries& entries) {
+    const std::string path = folder_ / "update.zip";
+    zip_t* const archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+    for (const auto& [name, bytes] : entries) {
+      if (name.ends_with('/')) {
+        zip_dir_add(archive, name.c_str(), 0);
+      } else {
+        zip_file_add(archive, name.c_str(), zip_source_buffer(archive, bytes.data(), bytes.size(), 0), 0);
+        zip_set_file_compression(archive, static_cast<zip_uint64_t>(zip_get_num_entries(archive, 0)) - 1, ZIP_CM_STORE,
+                                 0);
+      }
+    }
+    EXPECT_EQ(zip_close(archive), 0);
+    return path;
+  }
+
+  /// Imports as the owner of an import does, and says how it ended.
+  std::string Import(const std::string& path) {
+    std::string end;
+    CustomUnZip import;
+    import.progressCallback = [&](float share) { progress_ = share;
+  };
+  import.errorCallback = [&] { end = "error";
+};
+import.finishCallback = [&](bool updated) { end = updated ? "updated" : "finished";
+};  // namespace
+import.ExcuteUnzip(path, "", SCRIPT);
+while (end.empty()) {
+  if (import.isError()) {
+    import.OnError();
+  } else if (import.unzipSuccess()) {
+    import.OnFinish(SCRIPT);
+  } else if (import.unziping()) {
+    import.OnProgress();
+  }
+  std::this_thread::yield();
+}
+return end;
+}  // namespace Game::Common
+
+support::TemporaryFolder folder_;
+support::LogCapture log_;
+float progress_ = 0;
+}
+;
+
+TEST_F(Archives, AreImportedIntoAStore) {
+  const std::string old = folder_ / "compatiblescriptlist.txt";
+  std::ofstream(old) << "a longer list than the new one";
+  EXPECT_EQ(Import(Zip({{"folder/", ""},
+                        {HashOf("GameStart"), "print()"},
+                        {HashOf("State/StateLogin"), ""},
+                        {"filelist.txt", "version:9.9.9"},
+                        {"compatiblelist.txt", "version:1.0.1"},
+                        {"compatiblescriptlist.txt", "version:1.0.2"}})),
+            "updated");
+  FileSystem::Init(FileSystemPath::scriptPath, SCRIPT);
+  EXPECT_EQ(FileSystem::GetData("GameStart", SCRIPT), "print()");
+  EXPECT_EQ(FileSystem::GetData("State/StateLogin", SCRIPT), "");
+  EXPECT_EQ(FileSystem::GetFileList(SCRIPT).size(), 2u);
+  EXPECT_EQ(engine::ReadFile(folder_ / "compatiblelist.txt"), "version:1.0.1");
+  EXPECT_EQ(engine::ReadFile(old), "version:1.0.2");
+  EXPECT_FALSE(std::filesystem::exists(folder_ / "filelist.txt"));
+
+  EXPECT_EQ(Import(Zip({{HashOf("Update/UpdatePanel"), "panel"}})), "finished");
+}
+
+TEST_F(Archives, ThatCannotBeTakenWholeAreErrors) {
+  EXPECT_EQ(Import(folder_ / "missing.zip"), "error");
+  EXPECT_EQ(Import(Zip({{"no hash", "bytes"}})), "error");
+  const std::string path = Zip({{HashOf("GameStart"), "print('the bytes')"}});
+  std::string bytes = *engine::ReadFile(path);
+  bytes[bytes.find("the bytes")] = 'T';
+  engine::ReplaceFile(path, bytes);
+  EXPECT_EQ(Import(path), "error");
+  EXPECT_EQ(FileSystem::GetData("GameStart", SCRIPT), std::nullopt);
+  FileSystem::CloseAll();
+  EXPECT_EQ(Import(Zip({{HashOf("GameStart"), "nowhere to go"}})), "error");
+}
+
+TEST_F(Archives, AreExtractedIntoTheirFolderOnly) {
+  CustomUnZip::SynchroUnzip(
+      Zip({{"../outside", "no"}, {"a/../../outside", "no"}, {"empty/", ""}, {"a\\b/c.txt", "inside"}, {"..d", "fine"}}),
+      folder_ / "to");
+  EXPECT_FALSE(std::filesystem::exists(folder_ / "outside"));
+  EXPECT_TRUE(std::filesystem::is_directory(folder_ / "to/empty"));
+  EXPECT_EQ(engine::ReadFile(folder_ / "to/a/b/c.txt"), "inside");
+  EXPECT_EQ(engine::ReadFile(folder_ / "to/..d"), "fine");
+}
+
+/// What a copy told, on whatever thread.
+struct Told {
+  std::atomic<int> pieces = 0;
+  std::atomic<float> share = 0;
+  std::string error;
+  std::atomic<bool> ended = false;
+
+  auto Progress() {
+    return [this](float value) {
+      share = value;
+      ++pieces;
+    };
+  }
+  auto End() {
+    return [this] { ended = true; };
+  }
+  auto Error() {
+    return [this](const std::string& reason) {
+      error = reason;
+      ended = true;
+    };
+  }
+};
+
+TEST_F(Archives, AndFilesAreCopiedPieceByPiece) {
+  const std::string large(9 << 20, 'x');
+  std::ofstream(folder_ / "large") << large;
+  std::ofstream(folder_ / "empty") << "";
+  const std::string zip = Zip({{"Config/version.txt", "1.2.3"}});
+  ThreadCopyFile copy;
+  const auto run = [&](auto start, int pieces, const std::string& error) {
+    Told told;
+    std::filesystem::remove(folder_ / "to");
+    start(folder_ / "to", told);
+    while (!told.ended) Frames(1);
+    EXPECT_EQ(told.pieces, pieces);
+    EXPECT_NE(told.error.find(error), told.error.npos) << told.error;
+    EXPECT_EQ(told.error.empty(), error.empty()) << told.error;
+    EXPECT_EQ(copy.Progress(), -1);
+    return engine::ReadFile(folder_ / "to");
+  };
+  const auto copyFile = [&](const std::string& from) {
+    return [&, from](const std::string& to, Told& told) {
+      copy.CopyFile(folder_ / from, to, told.Progress(), told.End(), told.Error());
+    };
+  };
+  const auto copyEntry = [&](const std::string& name) {
+    return [&, name](const std::string& to, Told& told) {
+      copy.AsyncCopyFileFromZip(zip, name, to, told.Progress(), told.End(), told.Error());
+    };
+  };
+  EXPECT_EQ(run(copyFile("large"), 3, ""), large);
+  EXPECT_EQ(run(copyFile("empty"), 0, ""), "");
+  EXPECT_EQ(run(copyFile("missing"), 0, "missing not exist."), std::nullopt);
+  EXPECT_EQ(run(copyFile(""), 0, "reading"), "");  // a folder
+  EXPECT_EQ(run(copyEntry("Config/version.txt"), 1, ""), "1.2.3");
+  EXPECT_EQ(run(copyEntry("Config/missing.txt"), 0, ""), std::nullopt);
+  const auto standalone = [&](const std::string& to, Told& told) {
+    copy.CopyFileOnStandalone(folder_ / "large", to, told.Progress(), told.End(), told.Error());
+  };
+  EXPECT_EQ(run(standalone, 2, ""), large);
+  copy.SyncCopyFileFromZip(zip, "Config/version.txt", folder_ / "version");
+  EXPECT_EQ(engine::ReadFile(folder_ / "version"), "1.2.3");
+}
+
+}  // namespace
+}  // namespace Game::Common
