@@ -64,7 +64,7 @@ TEST(NativeMessages, CountWhatANestedMessageTakes) {
 }
 
 TEST(NativeMessages, ReadFieldsInAnyOrderAndSkipOthers) {
-  // A text under tag 9, which no task has, between the second and the first counter; the id comes last.
+  // A text under tag 9, which no task has, between the two counters; the id comes last.
   const auto task = Read<PBTask>("\x18\x07\x12\x02\x08\x05\x4a\x01z\x12\x02\x08\x06\x08\x09"sv);
   EXPECT_EQ(task.task_id, 9);
   EXPECT_EQ(task.task_status, static_cast<ETaskStatus>(7));  // no constant has this number
