@@ -73,4 +73,9 @@ std::string FormatTime(LocalTime time, const char* format) {
   return std::string(text, std::strftime(text, sizeof text, format, &tm));
 }
 
+std::string FormatFraction(LocalTime time) {
+  const auto fraction = (time - std::chrono::floor<std::chrono::seconds>(time)).count() / 1000;
+  return std::to_string(10'000 + fraction).substr(1);
+}
+
 }  // namespace core

@@ -35,5 +35,7 @@ std::int64_t UnixMilliseconds(Time time);
 
 /// As std::strftime does it.
 std::string FormatTime(LocalTime time, const char* format);
+/// The part of a second that has gone by, as four digits.
+std::string FormatFraction(LocalTime time);
 
 }  // namespace core

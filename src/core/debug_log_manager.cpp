@@ -40,11 +40,8 @@ std::string PrepareFile() {
 std::string Entry(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {
   static constexpr const char* kNames[] = {"Error", "Assert", "Warning", "Log", "Exception"};
   const core::LocalTime now = core::LocalNow();
-  const auto fraction = (now - std::chrono::floor<std::chrono::seconds>(now)).count() / 1000;  // four digits
-  char digits[8];
-  std::snprintf(digits, sizeof digits, ",%04d", static_cast<int>(fraction));
   std::string text = std::string("Kiln:: ") + kNames[static_cast<int>(type)] + " " +
-                     core::FormatTime(now, "%Y-%m-%d %H:%M:%S") + digits + " " + condition + "\n";
+                     core::FormatTime(now, "%Y-%m-%d %H:%M:%S,") + core::FormatFraction(now) + " " + condition + "\n";
   for (const char c : stackTrace) text += c == '\n' ? std::string("\r\n") : std::string(1, c);
   return text + "\n";
 }

@@ -80,11 +80,8 @@ TEST(WebRequest, TellsWholeAnswersFromAllOthers) {
 }
 
 TEST(WebRequest, SendsWhatItIsGiven) {
-  Request seen;
-  support::HttpServer server([&](const Request& request, Connection& to) {
-    seen = request;
-    to.Answer(200, request.method == "HEAD" ? "" : "x");
-  });
+  support::HttpServer server(
+      [&](const Request& request, Connection& to) { to.Answer(200, request.method == "HEAD" ? "" : "x"); });
   WebRequest post({.address = server.Address("/a b/\xc3\xa9?x=%20 \"#part"),
                    .method = HttpCall::Post,
                    .headers = {{"identification", "id 1"}, {"empty", ""}},
@@ -92,6 +89,7 @@ TEST(WebRequest, SendsWhatItIsGiven) {
   post.Send();
   Wait(post);
   EXPECT_EQ(post.result(), Result::Success) << post.error();
+  Request seen = server.last();
   EXPECT_EQ(seen.method + seen.target, "POST/a%20b/%C3%A9?x=%20%20%22");
   EXPECT_EQ(seen.body, "na+me=1%262%3D%C3%A9&b=");
   EXPECT_EQ(seen.headers["identification"], "id 1");
@@ -102,7 +100,7 @@ TEST(WebRequest, SendsWhatItIsGiven) {
   head.Send();
   Wait(head);
   EXPECT_EQ(head.header("Content-Length"), "0");
-  EXPECT_EQ(seen.method, "HEAD");
+  EXPECT_EQ(server.last().method, "HEAD");
   EXPECT_EQ(server.connections(), 1u);  // kept
 
   WebRequest split({.address = server.Address(), .headers = {{"name", "1\r\nother: 2"}}});

@@ -82,6 +82,11 @@ class HttpServer {
   std::string Address(const std::string& target = "/") const {
     return "http://127.0.0.1:" + std::to_string(port_) + target;
   }
+  /// The last request that came.
+  Request last() const {
+    const std::scoped_lock lock(mutex_);
+    return last_;
+  }
   /// So far. A client that keeps its connections makes few.
   std::size_t connections() const {
     const std::scoped_lock lock(mutex_);
@@ -117,6 +122,10 @@ class HttpServer {
       }
       request.body = received.substr(0, size);
       received.erase(0, size);
+      {
+        const std::scoped_lock lock(mutex_);
+        last_ = request;
+      }
       handler_(request, connection);
     }
   }
@@ -145,7 +154,8 @@ class HttpServer {
   const Handler handler_;
   int listener_;
   int port_ = 0;
-  mutable std::mutex mutex_;  // guards the two lists until the acceptor has ended
+  mutable std::mutex mutex_;  // guards the last request, and the two lists until the acceptor has ended
+  Request last_;
   std::vector<int> sockets_;
   std::vector<std::thread> threads_;
   std::thread acceptor_;

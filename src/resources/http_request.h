@@ -1,0 +1,82 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "core/delegates.h"
+#include "engine/http_stream.h"
+#include "engine/object.h"
+
+namespace Game::Common {
+
+enum class HTTPEQUESTSTATE : int {
+  HTTPEQUESTNONE = 0,            // idle, or the result was reported
+  HTTPEQUESTERROR = 1,           // failed; not yet reported
+  HTTPEQUESTBEGIAN = 2,          // a file is there and waits for its confirmation
+  HTTPEQUESTDOWNING = 3,         // the file is being written
+  HTTPEQUESTEND = 4,             // finished; not yet reported
+  HTTPEQUESTBEGIANDOWNLOAD = 5,  // confirmed
+};
+
+/// One GET whose answer is read on a thread of its own. The owner calls Update once a frame, which is where all
+/// callbacks run; the request may be dropped inside them. Addresses are logged: no secrets in them.
+class HttpRequest : public engine::Object {
+ public:
+  struct HttpRequestParam {
+    std::string name, value;
+  };
+  using ParamList = std::vector<HttpRequestParam>;
+
+  HttpRequest() = default;
+  HttpRequest(IntIntDelegate downloadbegin, FloatDelegate downloading, StringDelegate downloadEnd,
+              StringDelegate downloadError);
+  /// A derived class that reads calls Stop in its own destructor, while it is still whole.
+  ~HttpRequest() override { HttpRequest::Stop(); }
+
+  /// The address with its parameters, unchanged, behind it; "time" joins the list as the last one.
+  static std::string FormatRequestUrl(const std::string& url, ParamList& paramlist);
+
+  virtual void Update() {}
+  /// The two paths are for downloads to a file.
+  virtual void Download(const std::string& url, ParamList paramlist, const std::string& path,
+                        const std::string& writeSizeFilePath);
+  /// Ends the request without a further callback.
+  virtual void Close();
+  /// After the begin callback: the file may be written. Nothing in any other state.
+  void SetBegianDownload();
+
+  HTTPEQUESTSTATE httpRequestState() const { return state_; }
+
+ protected:
+  /// Starts the thread. Throws when the request cannot be made.
+  void Start(engine::HttpCall call);
+  /// Ends the thread when there is one.
+  virtual void Stop();
+  /// On the request's thread: takes the body of `httpResponse`.
+  virtual void ReadFromStream() {}
+  /// On the request's thread, when the server has nothing from the asked position on: whether all is there already.
+  virtual bool IsComplete() { return false; }
+  /// Closes the request, then calls back; nothing of it is used afterwards.
+  void Report(StringDelegate callback, std::string text);
+
+  // The thread has the following until the state is ERROR or END, and the main thread while it is BEGIAN.
+  std::unique_ptr<engine::HttpStream> httpRequest;
+  const engine::HttpAnswer* httpResponse = nullptr;
+  std::int64_t downloadLength = 0;  // of what is still to come
+  std::string errorMsg;             // empty when the answer itself was the failure
+
+  IntIntDelegate downLoadBeginCallBack;  // (bytes that are there, bytes to come)
+  FloatDelegate downLoadProgressCallback;
+  StringDelegate downLoadErrorCallback, downLoadEndCallback;
+  std::atomic<HTTPEQUESTSTATE> state_ = HTTPEQUESTSTATE::HTTPEQUESTNONE;
+
+ private:
+  void BeginGetResponseCallback();
+
+  std::thread thread_;
+};
+
+}  // namespace Game::Common

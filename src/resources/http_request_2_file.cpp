@@ -1,0 +1,166 @@
+#include "resources/http_request_2_file.h"
+
+#include <charconv>
+#include <filesystem>
+
+#include "core/game_debug_log.h"
+#include "engine/file.h"
+
+namespace Game::Common {
+
+using enum HTTPEQUESTSTATE;
+
+namespace {
+
+constexpr std::size_t kPiece = 40'960;
+constexpr int kPiecesPerRecord = 10;
+constexpr std::int64_t kMostRecorded = std::numeric_limits<std::int32_t>::max();
+
+/// The number that follows `mark` in "bytes 100-199/200"; nothing when there is none.
+std::optional<std::int64_t> NumberBehind(char mark, const engine::HttpAnswer& answer) {
+  const std::string range = answer.header("Content-Range").value_or("");
+  const std::size_t at = range.find(mark);
+  std::int64_t number = 0;
+  if (at == range.npos) return std::nullopt;
+  const auto [end, error] = std::from_chars(range.data() + at + 1, range.data() + range.size(), number);
+  return error == std::errc() ? std::optional(number) : std::nullopt;
+}
+
+}  // namespace
+
+void HttpRequest2File::Download(const std::string& url, ParamList paramlist, const std::string& path,
+                                const std::string& wSizeFilePath) {
+  Stop();
+  savePath = path;
+  writeSizeFilePath = wSizeFilePath;
+  offset = ResumePoint();
+  Start({.address = FormatRequestUrl(url, paramlist), .headers = {{"Range", "bytes=" + std::to_string(offset) + "-"}}});
+}
+
+std::int32_t HttpRequest2File::ResumePoint() const {
+  std::error_code missing;
+  const std::uintmax_t size = std::filesystem::file_size(savePath, missing);
+  const auto record = engine::ReadFile(writeSizeFilePath);
+  if (!record || missing) return 0;
+  std::uint32_t known = 0;
+  for (std::size_t i = 0; i < 4 && i < record->size(); ++i) {
+    known |= static_cast<std::uint32_t>(static_cast<unsigned char>((*record)[i])) << 8 * i;
+  }
+  if (record->size() >= 4 && known <= kMostRecorded && known <= size) return static_cast<std::int32_t>(known);
+  std::filesystem::remove(writeSizeFilePath, missing);
+  return 0;
+}
+
+bool HttpRequest2File::IsComplete() {
+  // From byte 0 on there is nothing only when the server says that the file is empty.
+  const std::int64_t total = NumberBehind('/', *httpResponse).value_or(offset ? offset : -1);
+  std::error_code missing;
+  if (total == 0 && offset == 0) engine::FileWriter(savePath).Flush();
+  if (total == offset && std::filesystem::file_size(savePath, missing) == static_cast<std::uintmax_t>(offset)) {
+    return true;
+  }
+  std::filesystem::remove(writeSizeFilePath, missing);
+  return false;
+}
+
+void HttpRequest2File::TakeOffset() {
+  if (httpResponse->status != 206) {  // the whole file comes
+    offset = 0;
+  } else if (NumberBehind(' ', *httpResponse).value_or(offset) != offset) {
+    throw engine::HttpFailure("another part of the file came than was asked for");
+  }
+}
+
+void HttpRequest2File::ReadFromStream() {
+  try {
+    TakeOffset();
+    state_ = HTTPEQUESTBEGIAN;
+    waitEvent.acquire();
+    const std::int64_t total = WriteBody();
+    if (total != downloadLength) {
+      throw engine::HttpFailure(std::to_string(total) + " bytes came, not " + std::to_string(downloadLength));
+    }
+    state_ = HTTPEQUESTEND;
+  } catch (const std::exception& failure) {
+    GameDebugLog::Log(failure.what());
+    state_ = HTTPEQUESTERROR;
+  }
+}
+
+std::int64_t HttpRequest2File::WriteBody() {
+  std::string piece(kPiece, '\0');
+  const auto read = [&] { return httpRequest->Read(piece.data(), piece.size()); };
+  std::size_t count = read();  // fails when the request was closed instead of confirmed
+  state_ = HTTPEQUESTDOWNING;
+  std::error_code ignored;
+  if (offset == 0) std::filesystem::remove(writeSizeFilePath, ignored);  // it speaks of what is now cut off
+  engine::FileWriter file(savePath, static_cast<std::uint64_t>(offset));
+  std::int64_t total = 0;
+  const auto record = [&] {
+    file.Flush();
+    write2SizeFile(offset + total);
+  };
+  try {
+    for (int pieces = 0; count > 0; count = read()) {
+      file.Write({piece.data(), count});
+      total += static_cast<std::int64_t>(count);
+      if (downloadLength > 0) {
+        progress =
+            static_cast<float>(static_cast<double>(offset + total) / static_cast<double>(offset + downloadLength));
+      }
+      if (pieces++ == kPiecesPerRecord) {
+        record();
+        pieces = 1;
+      }
+    }
+  } catch (const engine::HttpFailure&) {
+    record();  // what came is kept
+    throw;
+  }
+  record();
+  return total;
+}
+
+void HttpRequest2File::write2SizeFile(std::int64_t size) {
+  if (writeSizeFilePath.empty()) return;
+  const auto known = static_cast<std::uint32_t>(std::min(size, kMostRecorded));
+  std::string bytes;
+  for (int i = 0; i < 4; ++i) bytes += static_cast<char>(known >> 8 * i);
+  try {
+    engine::FileWriter(writeSizeFilePath).Write(bytes);
+  } catch (const std::exception& failure) {
+    errorMsg = failure.what();
+    std::error_code ignored;
+    std::filesystem::remove(writeSizeFilePath, ignored);
+    throw;
+  }
+}
+
+void HttpRequest2File::Update() {
+  switch (state_) {
+    case HTTPEQUESTERROR:
+      return Report(downLoadErrorCallback, errorMsg);
+    case HTTPEQUESTEND:
+      return Report(downLoadEndCallback, "");
+    case HTTPEQUESTBEGIAN:
+      return std::exchange(downLoadBeginCallBack, {})(
+          offset, static_cast<std::int32_t>(std::min(downloadLength, kMostRecorded)));
+    case HTTPEQUESTDOWNING:
+      return FloatDelegate(downLoadProgressCallback)(progress);  // a copy: the call may drop the request
+    case HTTPEQUESTBEGIANDOWNLOAD:
+      state_ = HTTPEQUESTNONE;
+      return waitEvent.release();
+    case HTTPEQUESTNONE:
+      return;
+  }
+}
+
+void HttpRequest2File::Stop() {
+  if (httpRequest) httpRequest->Abort();  // first, so that the reader finds it closed when it wakes
+  waitEvent.release();
+  HttpRequest::Stop();
+  while (waitEvent.try_acquire()) {
+  }
+}
+
+}  // namespace Game::Common
