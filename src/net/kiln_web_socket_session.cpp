@@ -14,11 +14,14 @@ namespace asio = boost::asio;
 namespace websocket = boost::beast::websocket;
 using boost::system::error_code;
 
-/// One WebSocket. Everything runs on the network's thread but for `open`.
+/// One WebSocket. Everything runs on the network's thread; `open` and `ended` can be read on any.
 class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket> {
  public:
   explicit Socket(Events events)
-      : events_(std::move(events)), resolver_(NetThread::Context()), stream_(NetThread::Context()) {}
+      : events_(std::move(events)), resolver_(NetThread::Context()), stream_(NetThread::Context()) {
+    // A peer that does not answer the opening or the closing is given up.
+    stream_.set_option(websocket::stream_base::timeout::suggested(boost::beast::role_type::client));
+  }
 
   void Open(const std::string& address) {
     constexpr std::string_view kScheme = "ws://";
@@ -37,7 +40,7 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
                                 self->stream_.binary(true);
                                 self->stream_.async_handshake(authority, target, [self](error_code declined) {
                                   if (declined) return self->Fail(declined);
-                                  if (self->ended_) return;
+                                  if (self->ended) return;
                                   self->open = true;
                                   self->events_.connected();
                                   self->Read();
@@ -54,7 +57,7 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
 
   /// Ends the socket without telling anybody.
   void End() {
-    if (std::exchange(ended_, true)) return;
+    if (ended.exchange(true)) return;
     if (open.exchange(false)) {
       stream_.async_close(websocket::close_code::normal, [self = shared_from_this()](error_code) {});
     } else {
@@ -65,10 +68,11 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
   }
 
   std::atomic<bool> open = false;
+  std::atomic<bool> ended = false;
 
  private:
   void Fail(error_code error) {
-    if (std::exchange(ended_, true)) return;
+    if (ended.exchange(true)) return;
     open = false;
     if (error != websocket::error::closed && error != asio::error::eof) events_.error(error.message());
     events_.closed(true);
@@ -76,7 +80,7 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
 
   void Read() {
     stream_.async_read(incoming_, [self = shared_from_this()](error_code error, std::size_t) {
-      if (self->ended_) return;
+      if (self->ended) return;
       if (error) return self->Fail(error);
       try {
         self->events_.received({static_cast<const char*>(self->incoming_.data().data()), self->incoming_.size()});
@@ -103,20 +107,19 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
   websocket::stream<asio::ip::tcp::socket> stream_;
   boost::beast::flat_buffer incoming_;
   std::deque<std::string> outgoing_;
-  bool ended_ = false;
 };
 
 void KilnWebSocketSession::Connect(Events events) {
-  if (_webSocket) return;
+  if (_webSocket && !_webSocket->ended) return;
   events_ = events;
   _webSocket = std::make_shared<Socket>(std::move(events));
   asio::post(NetThread::Context(), [socket = _webSocket, address = _address] { socket->Open(address); });
 }
 
-void KilnWebSocketSession::Send(std::string bytes) {
+void KilnWebSocketSession::Send(std::string_view bytes) {
   if (!_webSocket) return;
   asio::post(NetThread::Context(),
-             [socket = _webSocket, bytes = std::move(bytes)]() mutable { socket->Send(std::move(bytes)); });
+             [socket = _webSocket, bytes = std::string(bytes)]() mutable { socket->Send(std::move(bytes)); });
 }
 
 void KilnWebSocketSession::Close() {

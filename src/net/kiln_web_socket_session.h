@@ -14,9 +14,9 @@ class KilnWebSocketSession final : public NetSession {
   explicit KilnWebSocketSession(std::string address) : _address(std::move(address)) {}
   ~KilnWebSocketSession() override { Forget(); }
 
-  /// Nothing while there is a socket.
+  /// Nothing while there is a socket that has not ended.
   void Connect(Events events) override;
-  void Send(std::string bytes) override;
+  void Send(std::string_view bytes) override;
   /// Tells `closed` in every case, once a call.
   void Close() override;
   bool IsConnected() const;

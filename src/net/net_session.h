@@ -23,7 +23,7 @@ class NetSession {
   /// Begins an attempt and ends an earlier one. Returns at once.
   virtual void Connect(Events events) = 0;
   /// In the order of the calls. Dropped while there is no connection.
-  virtual void Send(std::string bytes) = 0;
+  virtual void Send(std::string_view bytes) = 0;
   virtual void Close() = 0;
 };
 

@@ -30,7 +30,7 @@ class Link : public std::enable_shared_from_this<Link> {
     });
   }
 
-  void Send(std::string bytes) {
+  void Send(std::string_view bytes) {
     {
       const std::scoped_lock lock(mutex_);
       if (!connected_) return;
@@ -109,8 +109,8 @@ class TcpSession final : public NetSession {
     link_ = std::make_shared<Link>(std::move(events));
     boost::asio::post(NetThread::Context(), [link = link_, endpoint = endpoint_] { link->Open(endpoint); });
   }
-  void Send(std::string bytes) override {
-    if (link_) link_->Send(std::move(bytes));
+  void Send(std::string_view bytes) override {
+    if (link_) link_->Send(bytes);
   }
   void Close() override {
     if (link_) boost::asio::post(NetThread::Context(), [link = link_] { link->Close(false); });
@@ -125,6 +125,7 @@ class TcpSession final : public NetSession {
 }  // namespace
 
 std::unique_ptr<NetSession> MakeTcpSession(const std::string& address, int port) {
+  if (port < 0 || port > UINT16_MAX) throw std::out_of_range("there is no port " + std::to_string(port));
   return std::make_unique<TcpSession>(address, port);
 }
 

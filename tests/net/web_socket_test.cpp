@@ -65,12 +65,14 @@ TEST(WebSocket, CarriesTheStreamInBinaryMessages) {
   EXPECT_EQ(told.Next(), "closed");
 }
 
-TEST(WebSocket, TellsAFailedAttempt) {
+TEST(WebSocket, TellsAFailedAttemptAndCanTryAgain) {
   Told told;
   KilnWebSocketSession session("ws://127.0.0.1:1");
-  session.Connect(told.Events());
-  EXPECT_EQ(told.Next(), "error");
-  EXPECT_EQ(told.Next(), "closed by peer");
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    session.Connect(told.Events());
+    EXPECT_EQ(told.Next(), "error");
+    EXPECT_EQ(told.Next(), "closed by peer");
+  }
 }
 
 }  // namespace
