@@ -52,10 +52,9 @@ void Ours(benchmark::State& state) {
   NetMessageDispatcher dispatcher;
   const std::shared_ptr<NetSession> session = MakeTcpSession("127.0.0.1", echo.port());
   dispatcher.InitClientSession(session);
-  dispatcher.StartReceiving(1);
   std::atomic<bool> connected = false;
   session->Connect({[&] { connected = true; }, [](bool) {}, [](const std::string&) {},
-                    [&](std::string_view data) { dispatcher.OnDataReceive(data, 1); }});
+                    [&](std::string_view data) { dispatcher.OnDataReceive(data); }});
   while (!connected) std::this_thread::yield();
   for (auto _ : state) {
     Counter::count = 0;

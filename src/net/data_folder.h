@@ -1,11 +1,10 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 namespace Game::Common::Net {
 
-/// The full path when it lies inside the data folder, symbolic links resolved; else nothing.
-std::optional<std::string> InsideDataFolder(const std::string& path);
+/// The full path. Throws std::invalid_argument when it leaves the data folder, symbolic links resolved.
+std::string InsideDataFolder(const std::string& path);
 
 }  // namespace Game::Common::Net

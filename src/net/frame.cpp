@@ -45,9 +45,10 @@ std::string Decompress(std::string_view body) {
 
 }  // namespace
 
-std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body) {
+std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body, std::string used) {
   const bool handshake = head.msgId == PBProto::ID_GATE_HANDSHAKE;
-  std::string frame;
+  std::string frame = std::move(used);
+  frame.clear();
   frame.reserve(static_cast<std::size_t>(format.headLength()) + HEADSHAKE_LENGTH + body.size());
   if (format.isNew) {
     frame.append(format.marker.data(), format.marker.size());
@@ -87,11 +88,12 @@ std::optional<Frame> FrameReader::Next(const FrameFormat& format) {
   frame.head.clientSeqNum = numbers.Get<std::int16_t>();
   frame.head.serverSeqNum = numbers.Get<std::int16_t>();
   frame.head.msgId = numbers.Get<std::int16_t>();
-  frame.head.sessionId = sessionId_ = numbers.Get<std::int64_t>();
+  frame.head.sessionId = numbers.Get<std::int64_t>();
   const auto extension = numbers.Get<std::int16_t>();
   const auto length = numbers.Get<std::int32_t>();
   const bool compressed = numbers.Get<std::int8_t>() == 1;
   if (extension < 0 || length < 0 || length > kLongestBody) throw MalformedFrame("a frame of impossible length");
+  sessionId = frame.head.sessionId;
 
   const std::size_t bodyStart = headLength + static_cast<std::size_t>(extension);
   const std::size_t size = bodyStart + static_cast<std::size_t>(length);

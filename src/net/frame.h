@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <atomic>
 #include <cstdint>
 #include <optional>
 #include <stdexcept>
@@ -39,8 +40,8 @@ struct Frame {
   std::string body;  // decompressed
 };
 
-/// One message as it goes to the server.
-std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body);
+/// One message as it goes to the server. The memory of `used` is used again.
+std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body, std::string used = {});
 
 /// Cuts frames out of bytes that arrive in pieces of any size.
 class FrameReader {
@@ -50,13 +51,12 @@ class FrameReader {
   std::optional<Frame> Next(const FrameFormat& format);
   void Reset();
 
-  /// As the latest head said, also when its frame has not arrived in full.
-  std::int64_t sessionId() const { return sessionId_; }
+  /// As the latest head said, also when its frame has not arrived in full. Any thread.
+  std::atomic<std::int64_t> sessionId = 0;
 
  private:
   std::string bytes_;
   std::size_t read_ = 0;  // bytes in front that have been cut out already
-  std::int64_t sessionId_ = 0;
 };
 
 }  // namespace Game::Common::Net

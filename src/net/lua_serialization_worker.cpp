@@ -57,10 +57,9 @@ class LuaSerializationWorker final : public ISerilization {
 
 void BytesFileWriter::Write(std::string_view bytes) const {
   try {
-    const auto path = InsideDataFolder(filePath);
-    if (!path) throw std::invalid_argument("outside the data folder: " + filePath);
-    std::filesystem::create_directories(std::filesystem::path(*path).parent_path());
-    engine::ReplaceFile(*path, bytes);
+    const std::string path = InsideDataFolder(filePath);
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+    engine::ReplaceFile(path, bytes);
   } catch (const std::exception& failure) {
     GameDebugLog::LogException(failure);
   }

@@ -7,25 +7,28 @@
 namespace Game::Common::Net {
 
 struct NetClient::Shared {
-  std::recursive_mutex statusLock;  // guards all but the status itself; held while events are raised
+  std::recursive_mutex statusLock;  // guards all but the status itself; held during all that the network tells
   std::atomic<SocketStatus> status = SocketStatus::NotConnet;
   std::uint32_t attempt = 0;
   Events events;
   std::shared_ptr<NetMessageDispatcher> dispatcher;
 
-  /// Does nothing for an attempt that is not the present one.
+  /// Does nothing for an attempt that is not the present one, nor for a connection that comes after Close.
   template <class Raise>
   void Change(std::uint32_t ofAttempt, SocketStatus to, Raise&& raise) {
     const std::scoped_lock lock(statusLock);
-    if (ofAttempt != attempt) return;
+    if (ofAttempt != attempt || (to == SocketStatus::Ready && status != SocketStatus::Connecting)) return;
     status = to;
     raise(events);
+  }
+  /// What still comes in after Close is the middle of a stream that nobody follows any more.
+  void Receive(std::uint32_t ofAttempt, std::string_view data) {
+    const std::scoped_lock lock(statusLock);
+    if (ofAttempt == attempt && status == SocketStatus::Ready && dispatcher) dispatcher->OnDataReceive(data);
   }
 };
 
 namespace {
-
-std::atomic<std::uint32_t> lastAttempt = 0;
 
 std::string Describe(const std::string& host, int port, NetClient::SocketStatus status) {
   static constexpr const char* kNames[] = {"NotConnet", "Connecting", "Ready", "Disconnect", "ConnectError"};
@@ -37,6 +40,8 @@ std::string Describe(const std::string& host, int port, NetClient::SocketStatus 
 NetClient::NetClient() : shared_(std::make_shared<Shared>()) {}
 NetClient::~NetClient() {
   DisposeTcpSession();
+  SetEvents({});  // the network's thread shall not be the one that ends what listens
+  InitNetMessageDispatcher(nullptr);
 }
 
 NetClient::SocketStatus NetClient::status() const {
@@ -75,16 +80,13 @@ void NetClient::Connect() {
   if (status() == SocketStatus::Connecting || IsSocketOk() || !m_TcpSession) {
     return GameDebugLog::LogError("NetClient::Connect->" + ToString());
   }
-  const std::uint32_t attempt = ++lastAttempt;
-  std::shared_ptr<NetMessageDispatcher> dispatcher;
+  std::uint32_t attempt;
   {
     const std::scoped_lock lock(shared_->statusLock);
-    shared_->attempt = attempt;
+    attempt = ++shared_->attempt;
     shared_->status = SocketStatus::Connecting;
-    dispatcher = shared_->dispatcher;
+    if (shared_->dispatcher) shared_->dispatcher->Reset();
   }
-  if (dispatcher) dispatcher->StartReceiving(attempt);
-
   const auto text = [host = m_Host, port = m_Port](SocketStatus status) { return Describe(host, port, status); };
   NetSession::Events events;
   events.connected = [shared = shared_, attempt, text] {
@@ -97,14 +99,13 @@ void NetClient::Connect() {
       if (listeners.OnClose) listeners.OnClose(text(SocketStatus::Disconnect), byPeer);
     });
   };
-  events.error = [shared = shared_, attempt, text](const std::string&) {
+  events.error = [shared = shared_, attempt, text](const std::string& reason) {
+    GameDebugLog::LogError("[NetClient] " + reason);
     shared->Change(attempt, SocketStatus::ConnectError, [&](const Events& listeners) {
       if (listeners.OnError) listeners.OnError(text(SocketStatus::ConnectError));
     });
   };
-  events.received = [dispatcher, attempt](std::string_view data) {
-    if (dispatcher) dispatcher->OnDataReceive(data, attempt);
-  };
+  events.received = [shared = shared_, attempt](std::string_view data) { shared->Receive(attempt, data); };
   m_TcpSession->Connect(std::move(events));
 }
 
@@ -117,7 +118,7 @@ void NetClient::Close() {
 void NetClient::DisposeTcpSession() {
   {
     const std::scoped_lock lock(shared_->statusLock);
-    shared_->attempt = 0;  // nobody's
+    ++shared_->attempt;  // nobody's
   }
   if (m_TcpSession) m_TcpSession->Close();
   m_TcpSession = nullptr;

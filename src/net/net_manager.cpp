@@ -7,6 +7,7 @@
 #include "net/proto/message_ids.h"
 
 namespace Game::Common::Net {
+
 void NetManager::Init() {
   isDisposed = false;
   m_NetMessageDispatcher = std::make_shared<NetMessageDispatcher>();
@@ -32,8 +33,8 @@ void NetManager::Connect(const std::string& host, int port, const std::string&, 
   }
   if (!m_NetClient->IsInited()) {
     if (!m_NetClient->InitSocketServer(host, port)) {
-      OnClosed();
-      return m_NetClient->Connect();  // refuses, with its text; the next call looks the name up again
+      m_NetClient->Connect();  // refuses, with its text; the next call looks the name up again
+      return OnClosed();
     }
     m_NetClient->InitNetMessageDispatcher(m_NetMessageDispatcher);
   }
@@ -80,10 +81,21 @@ void NetManager::OnConnected() {
 }
 
 void NetManager::OnClosed() {
+  if (tellingClosed_) {  // a handler has tried again and failed at once, which the next frame tells
+    m_NetClient->Close();
+    m_CacheNetClientStatus = SocketStatus::Connecting;
+    return;
+  }
   m_CacheNetClientStatus = SocketStatus::Disconnect;
   if (isDisposed) return;
   m_NetMessageDispatcher->Reset();
-  SendToClient(PBProto::ID_NET_CLOSED, PBProto::OnNetClosed_CS2C());
+  tellingClosed_ = true;
+  try {
+    SendToClient(PBProto::ID_NET_CLOSED, PBProto::OnNetClosed_CS2C());
+  } catch (...) {
+    engine::Log::Failure("telling that the connection has closed");
+  }
+  tellingClosed_ = false;
 }
 
 // --- Messages -----------------------------------------------------------------------------------------------
@@ -101,10 +113,9 @@ void NetManager::Send(int msgId, std::string body) {
 }
 
 bool NetManager::LoadLocalMsg(int msgId, const std::string& path) {
-  const auto inside = InsideDataFolder(path);
-  const auto bytes = inside ? engine::ReadFile(*inside) : std::nullopt;
-  if (!bytes) return false;
   try {
+    const auto bytes = engine::ReadFile(InsideDataFolder(path));
+    if (!bytes) return false;
     m_NetMessageDispatcher->OnReceiveLocalMessage(msgId, *bytes);
     return true;
   } catch (const std::exception& failure) {

@@ -39,10 +39,8 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
   template <class T>
   void RegisterClientMsgHandler(int msgId, typename SerializationWorker<T>::Callback callback) {
     auto& handler = m_ClientMsgHandler[msgId];
-    if (!handler) handler = std::make_unique<SerializationWorker<T>>(msgId);
-    auto* const typed = dynamic_cast<SerializationWorker<T>*>(handler.get());
-    if (!typed) throw std::invalid_argument("message " + std::to_string(msgId) + " is of another type");
-    typed->AddCallback(std::move(callback));
+    if (!handler) handler = std::make_unique<ClientMsgHandler<T>>(msgId);
+    SerializationWorker<T>::Of(*handler).AddCallback(std::move(callback));
   }
 
   /// As if the server had sent it: at once, or on a later frame.
@@ -50,7 +48,7 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
     m_NetMessageDispatcher->OnReceiveMessage(msgId, message);
   }
   void Enqueue(int msgId, ProtoMessage message) { m_NetMessageDispatcher->Enqueue(msgId, std::move(message)); }
-  /// A body from a file of the data folder, at once. False when it cannot be read.
+  /// A body from a file of the data folder, at once. False when there is none.
   bool LoadLocalMsg(int msgId, const std::string& path);
 
   int GetServerSeqNum() const { return m_NetMessageDispatcher->serverSeqNum(); }
@@ -69,13 +67,13 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
  private:
   using SocketStatus = NetClient::SocketStatus;
 
-  bool SetUpClient();
   void StartConnecting();
   void OnConnected();
   void OnClosed();
 
   std::unique_ptr<NetClient> m_NetClient;
   SocketStatus m_CacheNetClientStatus = SocketStatus::NotConnet;  // last acted on
+  bool tellingClosed_ = false;
   std::shared_ptr<NetMessageDispatcher> m_NetMessageDispatcher;
   bool isDisposed = false;
   std::unordered_map<int, std::unique_ptr<ISerilization>> m_ClientMsgHandler;

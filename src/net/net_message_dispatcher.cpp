@@ -14,6 +14,10 @@ std::string Numbers(int msgId, int clientSeqNum, int serverSeqNum) {
          ", serverSeqNum:" + std::to_string(serverSeqNum);
 }
 
+std::string Unfit(int msgId, bool missing) {
+  return "msgId==>" + std::to_string(msgId) + "      proto is null  ==>  " + (missing ? "True" : "False");
+}
+
 }  // namespace
 
 std::function<std::unique_ptr<ISerilization>()> NetMessageDispatcher::makeScriptHandler = MakeLuaSerializationWorker;
@@ -28,6 +32,7 @@ void NetMessageDispatcher::InitClientSession(std::shared_ptr<NetSession> session
   m_ClientSession = std::move(session);
   const std::scoped_lock lock(m_DeserializationLock);
   format_ = format;
+  reader_.Reset();
 }
 
 // --- Sending ------------------------------------------------------------------------------------------------
@@ -45,19 +50,25 @@ void NetMessageDispatcher::Transmit(int msgId, const std::string* body) {
   const bool numbered = !IgnoreCacheMessage(msgId);
   FrameHead head;
   head.msgId = static_cast<std::int16_t>(msgId);
-  head.sessionId = m_SessionId;
+  head.sessionId = reader_.sessionId;
   if (numbered) {
     head.serverSeqNum = m_LastRecvServerSeqNum;
     head.clientSeqNum = m_LastSendSeqNum = NextSeqNum(m_LastSendSeqNum);  // used up, whatever follows
   }
+  if (!body || msgId == 0) GameDebugLog::LogError(Unfit(msgId, !body));
   if (!body || !m_ClientSession) {
-    GameDebugLog::LogError("msgId==>" + std::to_string(msgId) + "      proto is null  ==>  " +
-                           (body ? "False" : "True"));
+    engine::Log::Error(Unfit(msgId, !body));  // also where the game's own log is off
+    GameDebugLog::LogError(Unfit(msgId, !body));
     throw std::logic_error("message " + std::to_string(msgId) + " cannot be sent");
   }
-  std::string frame = WriteFrame(format_, head, *body);
-  if (numbered) m_SendedMessageCacheList.push_back({head.clientSeqNum, head.serverSeqNum, msgId, frame});
-  m_ClientSession->Send(std::move(frame));
+  const std::size_t capacity = m_SendStreamBuff.capacity();
+  m_SendStreamBuff = WriteFrame(format_, head, *body, std::move(m_SendStreamBuff));
+  if (m_SendStreamBuff.size() > capacity) {
+    GameDebugLog::LogWarning("capacity is not enough !!! " + std::to_string(m_SendStreamBuff.size()) + "> Length " +
+                             std::to_string(capacity));
+  }
+  if (numbered) m_SendedMessageCacheList.push_back({head.clientSeqNum, head.serverSeqNum, msgId, m_SendStreamBuff});
+  m_ClientSession->Send(m_SendStreamBuff);
 }
 
 int NetMessageDispatcher::SyncPendingMessage(int& length) {
@@ -67,40 +78,32 @@ int NetMessageDispatcher::SyncPendingMessage(int& length) {
   if (!m_ClientSession) return last;
   for (const MessagePack& pack : m_SendedMessageCacheList) {
     m_ClientSession->Send(pack.buffer);
-    GameDebugLog::Log("SyncPendingMessage" + Numbers(pack.msgId, pack.clientSeqNum, pack.serverSeqNum));
+    GameDebugLog::Log("SyncPendingMessage msgId:" + std::to_string(pack.msgId) + ", clientSeqNum:" +
+                      std::to_string(pack.clientSeqNum) + " serverSeqNum:" + std::to_string(pack.serverSeqNum));
     last = pack.msgId;
     length = static_cast<int>(pack.buffer.size());
   }
   return last;
 }
 
-/// Forgets the frames up to the one with this number. Numbers go round, so it is the distance that counts.
+/// Forgets the frames up to the one with this number. Numbers go round, so it is the place that counts.
 void NetMessageDispatcher::UpdateCacheMessage(std::int16_t clientSeqNum) {
-  while (!m_SendedMessageCacheList.empty()) {
-    const int ahead = (clientSeqNum - m_SendedMessageCacheList.front().clientSeqNum + INT16_MAX) % INT16_MAX;
-    if (ahead > INT16_MAX / 2) return;
-    m_SendedMessageCacheList.pop_front();
-  }
+  auto& cache = m_SendedMessageCacheList;
+  const auto found = std::find_if(cache.begin(), cache.end(),
+                                  [&](const MessagePack& pack) { return pack.clientSeqNum == clientSeqNum; });
+  if (found != cache.end()) cache.erase(cache.begin(), found + 1);
 }
 
 // --- Receiving ----------------------------------------------------------------------------------------------
 
-void NetMessageDispatcher::StartReceiving(std::uint32_t attempt) {
+void NetMessageDispatcher::OnDataReceive(std::string_view data) {
   const std::scoped_lock lock(m_DeserializationLock);
-  attempt_ = attempt;
-  reader_.Reset();
-}
-
-void NetMessageDispatcher::OnDataReceive(std::string_view data, std::uint32_t attempt) {
-  const std::scoped_lock lock(m_DeserializationLock);
-  if (attempt != attempt_) return;  // the rest of an earlier connection
   reader_.Append(data);
   try {
     while (std::optional<Frame> frame = reader_.Next(format_)) {
       const FrameHead& head = frame->head;
       OnReceiveMessage(head.msgId, std::move(frame->body), head.clientSeqNum, head.serverSeqNum);
     }
-    m_SessionId = reader_.sessionId();
   } catch (const MalformedFrame&) {
     reader_.Reset();
     throw;
@@ -188,9 +191,8 @@ void NetMessageDispatcher::Clear() {
   {
     // All that the network's thread writes, at once: a frame that is being read must not bring the old numbers back.
     const std::scoped_lock lock(m_DeserializationLock);
-    reader_ = {};
+    reader_.sessionId = 0;
     m_LastRecvServerSeqNum = 0;
-    m_SessionId = 0;
     m_MsgQueue.Reset();
   }
   m_SendedMessageCacheList.clear();

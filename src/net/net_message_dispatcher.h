@@ -31,13 +31,13 @@ struct MessagePack {
 /// nothing else.
 class NetMessageDispatcher {
  public:
+  NetMessageDispatcher() { m_SendStreamBuff.reserve(1024); }
+
   /// Where frames go from now on. Numbers, cache and queue stay, so that a new connection can go on where the old one
   /// ended.
   void InitClientSession(std::shared_ptr<NetSession> session);
-  /// From now on only the bytes of this attempt count, from a fresh start.
-  void StartReceiving(std::uint32_t attempt);
   /// Throws MalformedFrame when the stream makes no sense; what came before it is delivered.
-  void OnDataReceive(std::string_view data, std::uint32_t attempt);
+  void OnDataReceive(std::string_view data);
 
   /// Numbers, frames, sends and remembers one message. Throws when it cannot be framed or nothing is connected to send
   /// it.
@@ -61,14 +61,12 @@ class NetMessageDispatcher {
   void Register(int msgId, typename SerializationWorker<T>::Callback callback) {
     ISerilization* worker = FindWorker(msgId);
     if (!worker) worker = AddWorker(msgId, std::make_unique<SerializationWorker<T>>(msgId));
-    auto* const typed = dynamic_cast<SerializationWorker<T>*>(worker);
-    if (!typed) throw std::invalid_argument("message " + std::to_string(msgId) + " is of another type");
-    typed->AddCallback(std::move(callback));
+    SerializationWorker<T>::Of(*worker).AddCallback(std::move(callback));
   }
 
-  /// A connection has ended: forgets half a frame.
+  /// A connection begins or has ended: forgets half a frame.
   void Reset();
-  /// A new session of the game: forgets everything but the handlers.
+  /// A new session of the game: forgets everything but the handlers, and where in the stream a connection is.
   void Clear();
 
   std::int16_t clientSeqNum() const { return m_LastSendSeqNum; }
@@ -100,16 +98,15 @@ class NetMessageDispatcher {
   std::shared_ptr<ISerilization> luaSW;
 
   std::shared_ptr<NetSession> m_ClientSession;
+  std::string m_SendStreamBuff;  // the latest frame
   std::deque<MessagePack> m_SendedMessageCacheList;
   std::int16_t m_LastSendSeqNum = 0;
   std::uint32_t clears_ = 0;
 
   std::mutex m_DeserializationLock;  // the receive lock
-  FrameReader reader_;
-  FrameFormat format_;  // of the present connection
-  std::uint32_t attempt_ = 0;
+  FrameReader reader_;               // its session is echoed in every frame
+  FrameFormat format_;               // of the present connection
   std::atomic<std::int16_t> m_LastRecvServerSeqNum = 0;
-  std::atomic<std::int64_t> m_SessionId = 0;  // echoed in every frame
 };
 
 }  // namespace Game::Common::Net

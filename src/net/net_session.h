@@ -14,8 +14,8 @@ class NetSession {
  public:
   struct Events {
     std::function<void()> connected;
-    std::function<void(bool byPeer)> closed;         // once, after connected
-    std::function<void(const std::string&)> error;   // the attempt failed
+    std::function<void(bool byPeer)> closed;         // also when an attempt is given up
+    std::function<void(const std::string&)> error;   // why the attempt failed
     std::function<void(std::string_view)> received;  // in the order of arrival; valid during the call
   };
 

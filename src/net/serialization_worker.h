@@ -20,11 +20,17 @@ class ISerilization {
 /// Decodes the bodies of one id and calls back in the order of registration. A callback gets null for a message that
 /// could not be read.
 template <class T>
-class SerializationWorker final : public ISerilization {
+class SerializationWorker : public ISerilization {
  public:
   using Callback = engine::Delegate<int, const T*>;
 
   explicit SerializationWorker(int msgId) : msgId_(msgId) {}
+  /// Throws std::invalid_argument when the worker is one for another message class.
+  static SerializationWorker& Of(ISerilization& worker) {
+    if (auto* const typed = dynamic_cast<SerializationWorker*>(&worker)) return *typed;
+    throw std::invalid_argument("the id is served for another message class than " +
+                                std::string(PBProto::TypeOf<T>::value.name));
+  }
 
   void AddCallback(Callback callback) { callbackActionList.Add(std::move(callback)); }
   void RemoveCallback(const Callback& callback) { callbackActionList.Remove(callback); }
@@ -38,6 +44,14 @@ class SerializationWorker final : public ISerilization {
  private:
   const int msgId_;
   engine::Event<int, const T*> callbackActionList;
+};
+
+/// Takes what the client sends in place of the server. Here an empty body is a message, too.
+template <class T>
+class ClientMsgHandler final : public SerializationWorker<T> {
+ public:
+  using SerializationWorker<T>::SerializationWorker;
+  ProtoMessage DeSerialize(std::string_view bytes) const override { return ProtoBuff::DeSerialize<T>(bytes); }
 };
 
 }  // namespace Game::Common::Net

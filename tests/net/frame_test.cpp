@@ -55,7 +55,7 @@ TEST(FrameReader, CutsFramesWhateverThePiecesAre) {
         while (const auto frame = reader.Next(format)) bodies.push_back(frame->body);
       }
       ASSERT_EQ(bodies, (std::vector<std::string>{"first", "gate", text, ""})) << piece;
-      ASSERT_EQ(reader.sessionId(), 10);
+      ASSERT_EQ(reader.sessionId, 10);
     }
   }
 }

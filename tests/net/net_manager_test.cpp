@@ -1,69 +1,13 @@
-#include "net/net_manager.h"
-
-#include <future>
-
-#include "core/game_debug_log.h"
 #include "engine/file.h"
 #include "net/kiln_web_socket_session.h"
-#include "net/lua_serialization_worker.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/common_messages.h"
-#include "net/proto/message_ids.h"
-#include "tests/support/game_server.h"
-#include "tests/support/world.h"
+#include "tests/net/connection.h"
 
 namespace Game::Common::Net {
 namespace {
 
 using namespace PBProto;
-
-/// What reaches the scripts, as they get it.
-struct Scripts : ISerilization {
-  struct Heard {
-    int msgId;
-    std::string body;
-  };
-  static inline std::vector<Heard> heard;
-
-  void OnDataArrived(int msgId, std::string_view bytes) override { heard.push_back({msgId, std::string(bytes)}); }
-  void OnDataArrived(int msgId, const ProtoMessage& message) override { heard.push_back({msgId, message.Encode()}); }
-  ProtoMessage DeSerialize(std::string_view) const override { return {}; }
-};
-
-struct Connection : testing::Test {
-  support::LogCapture log;
-  support::GameServer server;
-  NetManager& net = NetManager::GetInstance();
-
-  Connection() {
-    Scripts::heard.clear();
-    NetMessageDispatcher::makeScriptHandler = [] { return std::make_unique<Scripts>(); };
-  }
-  ~Connection() override {
-    NetManager::DestroyInstance();
-    engine::Graveyard::Clear();
-    NetMessageDispatcher::makeScriptHandler = MakeLuaSerializationWorker;
-    GameDebugLog::logTypeFlag = 29;
-  }
-
-  /// Ticks until the scripts have heard `count` messages.
-  bool Hear(std::size_t count) {
-    for (int i = 0; i < 5000 && Scripts::heard.size() < count; ++i) {
-      net.UpdateFrame(0);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return Scripts::heard.size() == count;
-  }
-  void Connect() {
-    auto accepted = std::async(std::launch::async, [&] { server.Accept(); });
-    net.Connect("localhost", server.port());
-    accepted.get();
-    ASSERT_TRUE(Hear(1));
-    EXPECT_EQ(Scripts::heard[0].msgId, ID_NET_CONNECTED);
-    Scripts::heard.clear();
-  }
-  static std::string Text(int i) { return "message " + std::to_string(i); }
-};
 
 TEST_F(Connection, NumbersEchoesAndAcknowledges) {
   Connect();
@@ -162,6 +106,8 @@ TEST_F(Connection, AFailedAttemptIsToldOnceAndCanBeRepeated) {
   EXPECT_TRUE(log.Has("NetClient::Connect->ip:no such host.invalid, port:1, SocketStatus:NotConnet"));
   net.Reconnect();
   EXPECT_EQ(Scripts::heard.size(), 2u);
+  net.Connect("127.0.0.1", 65537);
+  EXPECT_EQ(Scripts::heard.size(), 3u);
   Scripts::heard.clear();
 
   const int port = server.port();
@@ -204,7 +150,6 @@ TEST_F(Connection, ClearInsideAHandlerBeginsANewSession) {
 TEST_F(Connection, NumbersGoRoundAfterTheLargest) {
   Connect();
   NetMessageDispatcher dispatcher;
-  dispatcher.StartReceiving(1);
   const auto receive = [&](int clientNumber, int serverNumber) {
     dispatcher.OnReceiveMessage(300, "x", static_cast<std::int16_t>(clientNumber),
                                 static_cast<std::int16_t>(serverNumber));
@@ -257,8 +202,9 @@ TEST_F(Connection, TheLocalServiceAnswersInsideTheProgram) {
   net.enableLocalService = true;
   net.Send(1206, IntMsg{{}, 1});
   net.Send(1206, "\x08\x02");
+  net.Send(1206, "");  // all fields at their defaults
   EXPECT_EQ(asked, 3);
-  ASSERT_EQ(Scripts::heard.size(), 2u);
+  ASSERT_EQ(Scripts::heard.size(), 3u);
   EXPECT_EQ(Decode<StringMsg>(Scripts::heard[0].body).value, "answer");
 }
 
