@@ -21,8 +21,9 @@ bool IsPackagedAddress(std::string_view address) {
 }
 
 std::string ReadPackagedFile(std::string_view address) {
-  if (address.starts_with(kFile)) {
-    if (auto bytes = ReadFile(std::string(address.substr(kFile.size())))) return std::move(*bytes);
+  if (!address.starts_with(kArchive)) {
+    const std::string_view path = address.substr(address.starts_with(kFile) ? kFile.size() : 0);
+    if (auto bytes = ReadFile(std::string(path))) return std::move(*bytes);
     Fail(address);
   }
   const std::size_t end = address.find("!/");

@@ -11,7 +11,7 @@ std::optional<std::string> ResLoader::SyncReadBytesByPath(const std::string& pat
     return std::nullopt;
   }
   try {
-    return engine::ReadPackagedFile(path.starts_with("jar") ? path : "file://" + path);
+    return engine::ReadPackagedFile(path);
   } catch (const std::exception&) {
     GameDebugLog::LogError("failed to load path》》" + path);
     return std::nullopt;
