@@ -94,7 +94,7 @@ void LuaDataManager::UnloadLuaData(const std::string& requireLuaPath) {
   LuaState* state = RunningState();
   if (!state) return;
   StackGuard guard(*state);
-  PushPath(*state, "package.loaded");
+  PushPath(state->L(), "package.loaded");
   if (!state->IsTable(-1)) return;
   state->PushNil();
   state->SetField(-2, requireLuaPath.c_str());

@@ -4,8 +4,7 @@
 
 namespace script {
 
-int PushPath(LuaState& state, const char* path) {
-  lua_State* lua = state.L();
+int PushPath(lua_State* lua, const char* path) {
   NeedRoom(lua, 4);
   lua_rawgeti(lua, LUA_REGISTRYINDEX, LUA_RIDX_GLOBALS);
   for (const char* at = path;;) {
@@ -34,7 +33,7 @@ bool HasFunction(const char* path) {
   LuaState* state = RunningState();
   if (!state) return false;
   StackGuard guard(*state);
-  return state->IsFunction(-1 - PushPath(*state, path));
+  return state->IsFunction(-1 - PushPath(state->L(), path));
 }
 
 }  // namespace script

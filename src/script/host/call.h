@@ -51,7 +51,7 @@ Result<R> CallTop(LuaState& state, int selves, Args&&... args) {
 
 /// Pushes what a path such as "GameDataMgr.GuaJiMgr.m_siteId" leads to, nil when it leads nowhere. With a colon before
 /// the last name the table it was found in follows, as the function's first argument; returns how many such there are.
-int PushPath(LuaState& state, const char* path);
+int PushPath(lua_State* lua, const char* path);
 
 /// The interpreter that runs now; null when there is none.
 LuaState* RunningState();
@@ -63,7 +63,7 @@ Result<R> Call(const char* path, Args&&... args) {
   LuaState* state = RunningState();
   if (!state) return Result<R>();
   StackGuard guard(*state);
-  const int selves = PushPath(*state, path);
+  const int selves = PushPath(state->L(), path);
   return CallTop<R>(*state, selves, std::forward<Args>(args)...);
 }
 

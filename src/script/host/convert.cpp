@@ -65,7 +65,8 @@ core::Value ReadValue(lua_State* lua, int index, int depth) {
     case LUA_TFUNCTION:
       return Convert<core::Function>::Read(lua, index);
     case LUA_TUSERDATA:
-      if (engine::Object* object = LivingObjectAt(lua, index)) return engine::Ptr<engine::Object>(object);
+      if (engine::Object* object = ObjectAt(lua, index)) return engine::Ptr<engine::Object>(object);
+      if (IsDestroyed(lua, index)) return {};
       [[fallthrough]];
     default:
       Refuse(lua, index, "a value that can be handed over");

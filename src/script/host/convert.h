@@ -202,22 +202,32 @@ struct Convert<std::map<K, V>> : ConvertMap<std::map<K, V>> {};
 template <class K, class V>
 struct Convert<std::unordered_map<K, V>> : ConvertMap<std::unordered_map<K, V>> {};
 
-/// Objects: the same object gives the same handle. Nil is a null pointer.
+/// Objects: the same object gives the same handle. Nil, and the handle of a destroyed object, is a null pointer.
 template <std::derived_from<engine::Object> T>
 struct Convert<T*> {
   static void Push(lua_State* lua, T* object) { PushObject(lua, const_cast<std::remove_const_t<T>*>(object)); }
-  static T* Read(lua_State* lua, int index) { return IsNil(lua, index) ? nullptr : &Find(lua, index); }
+  static T* Read(lua_State* lua, int index) {
+    if (T* object = Exact(lua, index)) return object;
+    return IsNil(lua, index) || IsDestroyed(lua, index) ? nullptr : &Find(lua, index);
+  }
   static bool Fits(lua_State* lua, int index) {
     return lua_isnil(lua, index) || dynamic_cast<T*>(ObjectAt(lua, index)) != nullptr;
   }
   /// Throws when there is none, or when it has been destroyed.
   static T& Find(lua_State* lua, int index) {
-    if (lua_type(lua, index) == LUA_TUSERDATA) {
-      const auto* handle = static_cast<const ObjectHandle*>(lua_touserdata(lua, index));
-      if (handle->type == &kHostType<T> && handle->object.get()) return *static_cast<T*>(handle->exact);
-    }
-    if (T* object = dynamic_cast<T*>(LivingObjectAt(lua, index))) return *object;
+    if (T* object = Exact(lua, index)) return *object;
+    if (T* object = dynamic_cast<T*>(ObjectAt(lua, index))) return *object;
+    if (IsDestroyed(lua, index)) throw engine::MissingReference("the object has been destroyed");
     Refuse(lua, index, engine::SimpleName<T>());
+  }
+
+ private:
+  /// The object when the handle was made for exactly this class; the usual case, and quick.
+  static T* Exact(lua_State* lua, int index) {
+    if (lua_type(lua, index) != LUA_TUSERDATA) return nullptr;
+    const auto* handle = static_cast<const ObjectHandle*>(lua_touserdata(lua, index));
+    const bool exact = handle->type == &kHostType<std::remove_const_t<T>> && handle->object;
+    return exact ? static_cast<T*>(handle->exact) : nullptr;
   }
 };
 template <class T>
@@ -260,10 +270,20 @@ decltype(auto) ReadArgument(lua_State* lua, int index) {
   if constexpr (std::derived_from<T, engine::Object>) {
     static_assert(std::is_reference_v<P>, "objects are not copied");
     return Convert<T*>::Find(lua, index);
-  } else if constexpr (std::is_pointer_v<T> && std::derived_from<std::remove_pointer_t<T>, engine::Object>) {
-    return Convert<std::remove_const_t<std::remove_pointer_t<T>>*>::Read(lua, index);
+  } else if constexpr (std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>) {
+    return *Convert<T>::Find(lua, index, true);  // a script's own value, to be changed
   } else {
     return Convert<T>::Read(lua, index);
+  }
+}
+/// For the choice between overloads.
+template <class P>
+bool FitsArgument(lua_State* lua, int index) {
+  using T = std::remove_cvref_t<P>;
+  if constexpr (std::derived_from<T, engine::Object>) {
+    return !lua_isnil(lua, index) && Convert<T*>::Fits(lua, index);
+  } else {
+    return Convert<T>::Fits(lua, index);
   }
 }
 template <class T>

@@ -2,6 +2,8 @@
 
 namespace script {
 
-void ExposeAll(lua_State*) {}
+void ExposeAll(lua_State* lua) {
+  for (auto* expose : {ExposeEngine, ExposeScriptHost, ExposeCore}) expose(lua);
+}
 
 }  // namespace script

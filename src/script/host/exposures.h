@@ -7,4 +7,9 @@ namespace script {
 /// Shows every class that scripts may use to a new interpreter.
 void ExposeAll(lua_State* lua);
 
+// What each subsystem offers, in its exposed.cpp. Bases come before what derives from them.
+void ExposeEngine(lua_State* lua);
+void ExposeScriptHost(lua_State* lua);
+void ExposeCore(lua_State* lua);
+
 }  // namespace script

@@ -65,29 +65,33 @@ void InstallHandles(lua_State* lua) {
   lua_setmetatable(lua, -2);
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &kHandles);
 
-  PushHandleMetatable(lua, "object");
+  PushObjectMetatable(lua, "object");
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &kPlain);
 }
 
-void PushHandleMetatable(lua_State* lua, const char* name) {
+void PushMetatable(lua_State* lua, const char* name, int (*collect)(lua_State*)) {
   lua_newtable(lua);
   lua_pushboolean(lua, true);
   lua_rawsetp(lua, -2, &kMark);
-  lua_pushstring(lua, name);
-  lua_setfield(lua, -2, "__name");
-  lua_pushstring(lua, name);
-  lua_setfield(lua, -2, "__metatable");  // what scripts get in its place
-  lua_pushcfunction(lua, [](lua_State* l) {
+  lua_pushcfunction(lua, collect);
+  lua_setfield(lua, -2, "__gc");
+  for (const char* field : {"__name", "__metatable"}) {  // scripts get the name in place of the table
+    lua_pushstring(lua, name);
+    lua_setfield(lua, -2, field);
+  }
+}
+
+void PushObjectMetatable(lua_State* lua, const char* name) {
+  PushMetatable(lua, name, [](lua_State* l) {
     auto* handle = static_cast<ObjectHandle*>(lua_touserdata(l, 1));
     handle->object = nullptr;  // a script's own finalizer may still come with this handle
     handle->owned.reset();
     return 0;
   });
-  lua_setfield(lua, -2, "__gc");
   lua_pushcfunction(lua, [](lua_State* l) {
-    const ObjectHandle* handle = ObjectHandleAt(l, 1);
-    if (handle && handle->object) {
-      lua_pushfstring(l, "%s: %p", luaL_getmetafield(l, 1, "__name") ? lua_tostring(l, -1) : "", handle->object.get());
+    if (const engine::Object* object = ObjectAt(l, 1)) {
+      luaL_getmetafield(l, 1, "__name");
+      lua_pushfstring(l, "%s: %p", lua_tostring(l, -1), object);
     } else {
       lua_pushliteral(l, "null");
     }
@@ -139,10 +143,9 @@ engine::Object* ObjectAt(lua_State* lua, int index) {
   return handle ? handle->object.get() : nullptr;
 }
 
-engine::Object* LivingObjectAt(lua_State* lua, int index) {
+bool IsDestroyed(lua_State* lua, int index) {
   const ObjectHandle* handle = ObjectHandleAt(lua, index);
-  if (handle && !handle->object) throw engine::MissingReference("the object has been destroyed");
-  return handle ? handle->object.get() : nullptr;
+  return handle && !handle->object;
 }
 
 }  // namespace script

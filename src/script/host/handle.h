@@ -7,7 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/component.h"
 
 struct lua_State;
 
@@ -16,7 +16,8 @@ namespace script {
 /// A host class as scripts meet it. Its address names the class's metatable in the interpreter's registry.
 struct HostType {
   const std::type_info* id;
-  void* (*cast)(engine::Object* object);  // to this class, null when it is of another; none for values
+  void* (*cast)(engine::Object* object);        // to this class, null when it is of another; none for values
+  const engine::ComponentType& (*component)();  // none for what is no component, or cannot be made
 };
 
 template <class T>
@@ -25,8 +26,12 @@ void* CastTo(engine::Object* object) {
 }
 template <class T>
 constexpr HostType MakeHostType() {
-  if constexpr (std::derived_from<T, engine::Object>) return {&typeid(T), CastTo<T>};
-  return {&typeid(T), nullptr};
+  HostType type{&typeid(T), nullptr, nullptr};
+  if constexpr (std::derived_from<T, engine::Object>) type.cast = CastTo<T>;
+  if constexpr (std::derived_from<T, engine::Component> && std::default_initializable<T>) {
+    type.component = engine::ComponentType::Of<T>;
+  }
+  return type;
 }
 template <class T>
 inline constinit const HostType kHostType = MakeHostType<T>();
@@ -57,8 +62,9 @@ class HostClasses {
 
 /// Prepares a new interpreter.
 void InstallHandles(lua_State* lua);
-/// Pushes a new metatable for the handles of a class of objects.
-void PushHandleMetatable(lua_State* lua, const char* name);
+/// Push a new metatable for the handles of a class.
+void PushMetatable(lua_State* lua, const char* name, int (*collect)(lua_State*));
+void PushObjectMetatable(lua_State* lua, const char* name);
 /// Forgets the handles of destroyed objects that scripts still hold.
 void DropMissingHandles(lua_State* lua);
 
@@ -73,7 +79,7 @@ std::unique_ptr<engine::Object> TakeOwned(lua_State* lua, int index);
 Handle* HandleAt(lua_State* lua, int index);
 /// Null for everything but the handle of an object that lives.
 engine::Object* ObjectAt(lua_State* lua, int index);
-/// The same, but throws engine::MissingReference for a handle whose object has been destroyed.
-engine::Object* LivingObjectAt(lua_State* lua, int index);
+/// Whether it is the handle of an object that does not live any more.
+bool IsDestroyed(lua_State* lua, int index);
 
 }  // namespace script

@@ -1,0 +1,139 @@
+#include "client/game_framework.h"
+#include "core/client_event_manager.h"
+#include "core/frame_delay_action.h"
+#include "core/game_state_manager.h"
+#include "core/time_manager.h"
+#include "core/timer_manager.h"
+#include "script/host/binding.h"
+#include "script/host/exposures.h"
+
+namespace script {
+namespace {
+
+using namespace Game::Common;
+
+void ExposeEvents(lua_State* lua) {
+  Class<ClientEvent>(lua, "Game.Common.Events.ClientEvent")
+      .Property<&ClientEvent::eventId>("eventId")
+      .Property<&ClientEvent::eventParams>("eventParams")
+      .Method<&ClientEvent::GetParam>("GetParam")
+      .Method<&ClientEvent::SetEvent>("SetEvent")
+      .Method<&ClientEvent::Reset>("Reset");
+  Class<ClientEventManager>(lua, "Game.Common.Events.ClientEventManager")
+      .Singleton()
+      .Method<&ClientEventManager::RegisterEvent>("RegisterEvent")
+      .Method<&ClientEventManager::UnRegisterEvent>("UnRegisterEvent")
+      .Method<WithDefaults<Overload<void(int, bool, float, core::List)>(&ClientEventManager::PushEvent), Empty{}>{},
+              WithDefaults<Overload<void(int, core::List)>(&ClientEventManager::PushEvent), Empty{}>{}>("PushEvent")
+      .Method<&ClientEventManager::Clear>("Clear");
+}
+
+void ExposeTimers(lua_State* lua) {
+  Class<TimerTaskInfo>(lua, "Game.Common.Timer.TimerTaskInfo")
+      .Field<&TimerTaskInfo::timerTaskId>("timerTaskId")
+      .Method<&TimerTaskInfo::IsClear>("IsClear")
+      .Method<&TimerTaskInfo::ToString>("ToString");
+  Class<TimerManager>(lua, "Game.Common.Timer.TimerManager")
+      .Singleton()
+      .Method<WithDefaults<&TimerManager::AddTimerTask, Empty{}>{}>("AddTimerTask")
+      .Method<&TimerManager::RemoveTimerTask>("RemoveTimerTask")
+      .Method<&TimerManager::Clear>("Clear")
+      .Method<&TimerManager::UpdateFrame>("UpdateFrame")
+      .Field<&TimerManager::luaTimer>("luaTimer")
+      .Field<&TimerManager::luaTimerPaused>("luaTimerPaused");
+  Class<FrameDelayAction, engine::Component>(lua, "Game.Utility.FrameDelayAction")
+      .Method<&FrameDelayAction::ExecuteDelayAction>("ExecuteDelayAction");
+}
+
+void ExposeStates(lua_State* lua) {
+  Class<GameState>(lua, "Game.State.GameState")
+      .Constructor<std::string>()
+      .Property<[](GameState& state) { return state.StateName; }>("StateName")
+      .Property<[](GameState& state) { return state.IsLoaded; }>("IsLoaded")
+      .Field<&GameState::IsEntered>("IsEntered")
+      .Method<&GameState::GetStateID>("GetStateID")
+      .Method<&GameState::OnEnter>("OnEnter")
+      .Method<&GameState::OnExit>("OnExit")
+      .Method<&GameState::StartLoading>("StartLoading")
+      .Method<&GameState::EnterState>("EnterState")
+      .Method<&GameState::LeaveState>("LeaveState")
+      .Method<&GameState::OnUpdate>("OnUpdate")
+      .Method<&GameState::OnLateUpdate>("OnLateUpdate")
+      .Method<&GameState::TryEnterState>("TryEnterState")
+      .Method<&GameState::TryLeaveState>("TryLeaveState");
+  // A state that a script made goes over to the manager.
+  constexpr auto translateTo = [](GameStateManager& states, std::unique_ptr<GameState> state) {
+    states.TranslateTo(std::shared_ptr<GameState>(std::move(state)));
+  };
+  Class<GameStateManager>(lua, "Game.State.GameStateManager")
+      .Singleton()
+      .Method<Overload<void(const std::string&)>(&GameStateManager::TranslateTo), translateTo>("TranslateTo")
+      .Property<&GameStateManager::CurrentState>("CurrentState")
+      .Method<&GameStateManager::OnFixedUpdate>("OnFixedUpdate")
+      .Method<&GameStateManager::OnLateUpdate>("OnLateUpdate")
+      .Method<&GameStateManager::UnRegisterState>("UnRegisterState")
+      .Method<&GameStateManager::SetActiveState>("SetActiveState")
+      .Method<&GameStateManager::SetActivePreState>("SetActivePreState")
+      .Method<&GameStateManager::GetCurrentStateId>("GetCurrentStateId")
+      .Method<&GameStateManager::SetGameFlag>("SetGameFlag")
+      .Method<&GameStateManager::GetGameFlag>("GetGameFlag")
+      .Method<WithDefaults<&GameStateManager::ExitGame, false>{}>("ExitGame")
+      .Field<&GameStateManager::gameFlag>("gameFlag");
+}
+
+void ExposeTime(lua_State* lua) {
+  Class<core::LocalTime>(lua, "Engine.DateTime")
+      .Maker<WithDefaults<&core::FromParts, 0, 0, 0>{}>()
+      .Property<[](core::LocalTime& time) { return core::PartsOf(time).year; }>("Year")
+      .Property<[](core::LocalTime& time) { return core::PartsOf(time).month; }>("Month")
+      .Property<[](core::LocalTime& time) { return core::PartsOf(time).day; }>("Day")
+      .Property<[](core::LocalTime& time) { return core::PartsOf(time).hour; }>("Hour")
+      .Property<[](core::LocalTime& time) { return core::PartsOf(time).minute; }>("Minute")
+      .Property<[](core::LocalTime& time) { return core::PartsOf(time).second; }>("Second")
+      .Property<[](core::LocalTime& time) { return core::PartsOf(time).dayOfWeek; }>("DayOfWeek")
+      .Property<[](core::LocalTime& time) { return core::PartsOf(time).dayOfYear; }>("DayOfYear")
+      .Property<[](core::LocalTime& time) { return core::TicksOf(time); }>("Ticks");
+  Class<TimeManager>(lua, "Game.Logic.TimeManager")
+      .Singleton()
+      .Method<&TimeManager::SetServerCurTime>("SetServerCurTime")
+      .Method<&TimeManager::GetTimeStamp>("GetTimeStamp")
+      .Method<&TimeManager::GetServerCurTime>("GetServerCurTime")
+      .Property<&TimeManager::greenwichTime>("greenwichTime")
+      .Property<&TimeManager::currenTime>("currenTime")
+      .Method<&TimeManager::GetUtcDayOfWeek>("GetUtcDayOfWeek")
+      .Method<&TimeManager::GetWeekDay>("GetWeekDay")
+      .Method<&TimeManager::GetDay>("GetDay")
+      .Method<&TimeManager::GetNowTime>("GetNowTime")
+      .Method<&TimeManager::GetTimeDiff>("GetTimeDiff")
+      .Method<&TimeManager::GetTimeFormat>("GetTimeFormat")
+      .Method<&TimeManager::GetTimeTick>("GetTimeTick")
+      .Method<&TimeManager::GetResidueTimeFormat>("GetResidueTimeFormat")
+      .Method<&TimeManager::GetResidueTime>("GetResidueTime")
+      .Method<&TimeManager::GetSecondsByDateFormat>("GetSecondsByDateFormat")
+      .Method<&TimeManager::GetSecondsByDateTime>("GetSecondsByDateTime")
+      .Method<&TimeManager::GetLocalTime>("GetLocalTime")
+      .Method<&TimeManager::FirstDayOfCurrentMonth>("FirstDayOfCurrentMonth")
+      .Method<&TimeManager::LastDayOfCurrentMonth>("LastDayOfCurrentMonth")
+      .Method<&TimeManager::FirstDayOfCurrentWeek>("FirstDayOfCurrentWeek")
+      .Method<&TimeManager::LastDayOfCurrentWeek>("LastDayOfCurrentWeek")
+      .Method<&TimeManager::GetCurYMDhms>("GetCurYMDhms")
+      .Method<&TimeManager::GetServerYMDhms>("GetServerYMDhms")
+      .Method<&TimeManager::GetEndTimePoint>("GetEndTimePoint");
+}
+
+}  // namespace
+
+void ExposeCore(lua_State* lua) {
+  ExposeEvents(lua);
+  ExposeTimers(lua);
+  ExposeStates(lua);
+  ExposeTime(lua);
+  Class<GameFramework, engine::Component>(lua, "Game.Framework.GameFramework")
+      .Singleton()
+      .Method<&GameFramework::InitCoreSys>("InitCoreSys")
+      .Method<&GameFramework::StartUp>("StartUp")
+      .Property<&GameFramework::enableLocalService, &GameFramework::SetEnableLocalService>("enableLocalService")
+      .Field<&GameFramework::IsInBattleEditor>("IsInBattleEditor");
+}
+
+}  // namespace script

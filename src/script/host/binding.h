@@ -1,0 +1,222 @@
+#pragma once
+
+#include <concepts>
+#include <cstddef>
+#include <span>
+#include <utility>
+
+#include "core/fields.h"
+#include "script/host/operation.h"
+
+/// How host classes become visible to scripts. A subsystem lists what it offers in its exposed.cpp:
+///
+///   script::Class<MapManager>(lua, "MapManager")
+///       .Singleton()
+///       .Method<&MapManager::LoadSceneById>("LoadSceneById")
+///       .Method<&MapManager::Show, &MapManager::ShowNamed>("Show")  // the first that takes the arguments
+///       .Property<&MapManager::speed, &MapManager::SetSpeed>("speed")
+///       .Field<&MapManager::sceneId>("sceneId");
+///
+/// Scripts find the class as a table under its dotted name, which holds its operations; they make objects by calling
+/// it. Classes that derive from engine::Object are handled by reference, all others are values that are copied.
+namespace script {
+
+/// A member that is read and set by name. On the stack are the object, or the class, and the name; then the new value.
+struct Member {
+  using Access = int (*)(lua_State* lua, std::ptrdiff_t offset);
+  Access get;
+  Access set = nullptr;  // for one that cannot be set
+  std::ptrdiff_t offset = 0;
+};
+
+/// A class that a script names: by its table, or by its dotted name.
+template <>
+struct Convert<const HostType*> {
+  static const HostType* Read(lua_State* lua, int index);
+  static bool Fits(lua_State* lua, int index) { return lua_istable(lua, index) || lua_isstring(lua, index); }
+};
+
+/// What describing a class needs to know of it at run time.
+class ClassDescription {
+ public:
+  ClassDescription(const ClassDescription&) = delete;
+  ClassDescription& operator=(const ClassDescription&) = delete;
+  ~ClassDescription();
+
+ protected:
+  /// `destroy` ends a value whose userdata is collected.
+  ClassDescription(lua_State* lua, const char* name, const HostType& type, const HostType* base, lua_CFunction destroy);
+
+  void AddFunction(const char* name, lua_CFunction function);
+  void AddMember(const char* name, Member member, bool ofClass);
+  void AddOperator(const char* name, lua_CFunction function);
+  void AddConstructor(lua_CFunction construct);
+
+ private:
+  int members() const { return table_ + 1; }
+  int classMembers() const { return table_ + 2; }
+  int metatable() const { return table_ + 3; }
+  int classMetatable() const { return table_ + 4; }
+
+  lua_State* lua_;
+  int table_;  // where its parts begin on the stack
+  bool hasMembers_ = false;
+};
+
+/// Names the values of an enumeration in a table under its dotted name.
+void AddEnumeration(lua_State* lua, const char* name, std::span<const std::pair<const char*, int>> values);
+
+template <class T, class Base = void>
+class Class : public ClassDescription {
+  static constexpr bool kIsObject = std::derived_from<T, engine::Object>;
+
+ public:
+  /// The base must have been described before.
+  Class(lua_State* lua, const char* name) : ClassDescription(lua, name, kHostType<T>, BaseType(), Destroy) {
+    if constexpr (!kIsObject && std::equality_comparable<T>) {
+      Operator<[](const T& a, const T& b) { return a == b; }>("__eq");
+    }
+  }
+
+  /// A method or a static operation.
+  template <auto... forms>
+  Class& Method(const char* name) {
+    AddFunction(name, Thunk<T, forms...>);
+    return *this;
+  }
+  /// A data member or a static one.
+  template <auto member>
+  Class& Field(const char* name) {
+    Member field{[](lua_State* lua, std::ptrdiff_t) { return Push(lua, Refer<member>(lua)), 1; }};
+    if constexpr (std::is_copy_assignable_v<std::remove_reference_t<decltype(Refer<member>(nullptr))>>) {
+      field.set = [](lua_State* lua, std::ptrdiff_t) { return Set(lua, Refer<member>(lua)); };
+    }
+    AddMember(name, field, kOfClass<member>);
+    return *this;
+  }
+  /// Every field that the record lists.
+  Class& Fields() {
+    static const T sample{};
+    core::EachField(sample, [this]<class M>(std::string_view name, const M& field) {
+      const std::ptrdiff_t offset = reinterpret_cast<const char*>(&field) - reinterpret_cast<const char*>(&sample);
+      AddMember(std::string(name).c_str(),
+                {[](lua_State* lua, std::ptrdiff_t at) { return Push(lua, Refer<M>(lua, at)), 1; },
+                 [](lua_State* lua, std::ptrdiff_t at) { return Set(lua, Refer<M>(lua, at)); }, offset},
+                false);
+    });
+    return *this;
+  }
+  /// Read by one operation and set by another; of the class when `get` takes no object.
+  template <auto get, auto set = nullptr>
+  Class& Property(const char* name) {
+    constexpr bool ofClass = Operation<T, get>::kParameters == 0;
+    Member member{[](lua_State* lua, std::ptrdiff_t) { return Operation<T, get>::Run(lua); }};
+    if constexpr (!std::is_null_pointer_v<decltype(set)>) {
+      member.set = [](lua_State* lua, std::ptrdiff_t) {
+        lua_remove(lua, 2);
+        if (ofClass) lua_remove(lua, 1);
+        return Operation<T, set>::Run(lua);
+      };
+    }
+    AddMember(name, member, ofClass);
+    return *this;
+  }
+  /// Scripts write `object.OnClose:Add(handler)` and `object.OnClose:Remove(handler)`.
+  template <auto member>
+  Class& Event(const char* name) {
+    AddMember(name, {GetEvent<member>}, kOfClass<member>);
+    return *this;
+  }
+
+  /// Scripts make one with the constructor that takes P...
+  template <class... P>
+  Class& Constructor() {
+    return Maker<[](P... arguments) { return Make(std::forward<P>(arguments)...); }>();
+  }
+  /// ... or with the first function that takes the arguments.
+  template <auto... forms>
+  Class& Maker() {
+    AddConstructor(Thunk<T, forms...>);
+    return *this;
+  }
+  /// Such as "__add", for values.
+  template <auto... forms>
+  Class& Operator(const char* name) {
+    AddOperator(name, Thunk<T, forms...>);
+    return *this;
+  }
+  /// GetInstance, CreateInstance, HasInstance and DestroyInstance, and the property `instance`.
+  Class& Singleton() {
+    Method<&T::GetInstance>("GetInstance");
+    Method<&T::CreateInstance>("CreateInstance");
+    Method<&T::HasInstance>("HasInstance");
+    Method<&T::DestroyInstance>("DestroyInstance");
+    return Property<&T::GetInstance>("instance");
+  }
+
+ private:
+  template <auto member>
+  static constexpr bool kOfClass = std::is_pointer_v<decltype(member)>;
+
+  static constexpr const HostType* BaseType() {
+    if constexpr (std::is_void_v<Base>) {
+      return nullptr;
+    } else {
+      static_assert(std::derived_from<T, Base>);
+      return &kHostType<Base>;
+    }
+  }
+
+  template <auto member>
+  static auto& Refer(lua_State* lua) {
+    if constexpr (kOfClass<member>) {
+      return *member;
+    } else {
+      return ReadArgument<T&>(lua, 1).*member;
+    }
+  }
+  template <class M>
+  static M& Refer(lua_State* lua, std::ptrdiff_t offset) {
+    return *reinterpret_cast<M*>(reinterpret_cast<char*>(&ReadArgument<T&>(lua, 1)) + offset);
+  }
+  template <class M>
+  static int Set(lua_State* lua, M& member) {
+    member = ReadArgument<M>(lua, 3);
+    return 0;
+  }
+
+  template <auto member>
+  static int GetEvent(lua_State* lua, std::ptrdiff_t) {
+    auto& event = Refer<member>(lua);
+    using Handler = typename std::remove_reference_t<decltype(event)>::Handler;
+    const engine::Ptr<engine::Object> owner = kOfClass<member> ? nullptr : ObjectAt(lua, 1);
+    const auto push = [&](const char* name, auto change) {
+      PushHostFunction(lua, [&event, owner, change](lua_State* l) {
+        if (kOfClass<member> || owner) change(event, ReadArgument<Handler>(l, 2));
+        return 0;
+      });
+      lua_setfield(lua, -2, name);
+    };
+    lua_createtable(lua, 0, 2);
+    push("Add", [](auto& of, Handler handler) { of.Add(std::move(handler)); });
+    push("Remove", [](auto& of, const Handler& handler) { of.Remove(handler); });
+    return 1;
+  }
+
+  template <class... P>
+  static auto Make(P&&... arguments) {
+    if constexpr (kIsObject) {
+      return std::make_unique<T>(std::forward<P>(arguments)...);
+    } else {
+      return T{std::forward<P>(arguments)...};
+    }
+  }
+  static int Destroy(lua_State* lua) {
+    auto* handle = static_cast<ValueHandle<T>*>(lua_touserdata(lua, 1));
+    handle->type = &kHostType<void>;  // a script's own finalizer may still come with it
+    handle->value.~T();
+    return 0;
+  }
+};
+
+}  // namespace script

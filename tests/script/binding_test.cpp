@@ -1,0 +1,295 @@
+#include "script/host/binding.h"
+
+#include <thread>
+
+#include "script/host/call.h"
+#include "tests/script/interpreter.h"
+
+namespace {
+
+using script::Class;
+
+struct Point {
+  int x = 0, y = 0;
+  bool operator==(const Point&) const = default;
+  static void Fields(auto& self, auto&& field) {
+    field("x", self.x);
+    field("y", self.y);
+  }
+};
+
+class Animal : public engine::Object {
+ public:
+  explicit Animal(std::string name = "") : name(std::move(name)) { ++living; }
+  ~Animal() override { --living; }
+
+  virtual std::string Speak() const { return name + " speaks"; }
+  std::string GetName() const { return name; }
+  void SetName(const std::string& newName) { name = newName; }
+  void Fail() { throw std::runtime_error("it bites"); }
+
+  std::string name;
+  Point place;
+  engine::Event<int> heard;
+  static inline int living = 0;
+};
+
+class Dog : public Animal {
+ public:
+  using Animal::Animal;
+  std::string Speak() const override { return name + " barks"; }
+  Animal* friendOfIt = nullptr;
+};
+class Puppy : public Dog {
+  using Dog::Dog;
+};
+
+class Kennel : public engine::Object {
+ public:
+  static Kennel& GetInstance() {
+    CreateInstance();
+    return *instance;
+  }
+  static void CreateInstance() {
+    if (!instance) instance = std::make_unique<Kennel>();
+  }
+  static bool HasInstance() { return instance != nullptr; }
+  static void DestroyInstance() { instance.reset(); }
+  static inline std::unique_ptr<Kennel> instance;
+
+  std::int64_t Echo(std::int64_t number) { return number; }
+  std::string Kind(int) { return "int"; }
+  std::string KindOfText(const std::string&) { return "text"; }
+  std::string KindOfPair(int, Animal* animal) { return animal ? "int and animal" : "int and nil"; }
+  std::string Join(const std::string& a, float number, bool flag) {
+    return a + core::Value(number).ToString() + (flag ? "yes" : "no");
+  }
+  std::vector<int> Doubled(const std::vector<int>& list) {
+    std::vector<int> result;
+    for (int each : list) result.push_back(2 * each);
+    return result;
+  }
+  std::map<std::string, int> Counted(std::map<std::string, int> map) {
+    map["new"] = 1;
+    return map;
+  }
+  Animal* Same(Animal* animal) { return animal; }
+  core::Value Pass(const core::Value& value) { return value; }
+  int Sum(const std::function<int(int, int)>& add) { return add(2, 3); }
+
+  engine::Delegate<> tick;
+  static inline int count = 7;
+};
+
+enum class Color { Red = 1, Blue = 4 };
+
+class Binding : public support::Interpreter {
+ protected:
+  Binding() {
+    lua_State* lua = state().L();
+    Class<Point>(lua, "Test.Point")
+        .Fields()
+        .Constructor<>()
+        .Maker<[] { return Point(); },
+               [](int x, int y) {
+                 return Point{x, y};
+               }>()
+        .Operator<[](const Point& a, const Point& b) {
+          return Point{a.x + b.x, a.y + b.y};
+        }>("__add");
+    Class<Animal>(lua, "Test.Animals.Animal")
+        .Constructor<std::string>()
+        .Method<&Animal::Speak>("Speak")
+        .Method<&Animal::Fail>("Fail")
+        .Property<&Animal::GetName, &Animal::SetName>("name")
+        .Property<&Animal::GetName>("fixedName")
+        .Field<&Animal::place>("place")
+        .Event<&Animal::heard>("heard");
+    Class<Dog, Animal>(lua, "Test.Animals.Dog").Constructor<std::string>().Field<&Dog::friendOfIt>("friend");
+    Class<Kennel>(lua, "Test.Kennel")
+        .Singleton()
+        .Method<&Kennel::Echo>("Echo")
+        .Method<&Kennel::Kind, &Kennel::KindOfText, &Kennel::KindOfPair>("Kind")
+        .Method<script::WithDefaults<&Kennel::Join, script::Empty{}, 1.5f, true>{}>("Join")
+        .Method<&Kennel::Doubled>("Doubled")
+        .Method<&Kennel::Counted>("Counted")
+        .Method<&Kennel::Same>("Same")
+        .Method<&Kennel::Pass>("Pass")
+        .Method<&Kennel::Sum>("Sum")
+        .Field<&Kennel::tick>("tick")
+        .Field<&Kennel::count>("count");
+    script::AddEnumeration(lua, "Test.Kennel.Color",
+                           std::array<std::pair<const char*, int>, 2>{{{"Red", 1}, {"Blue", 4}}});
+    Run("K = Test.Kennel.GetInstance()");
+  }
+  ~Binding() override { Kennel::DestroyInstance(); }
+
+  /// Runs each line, which must be true.
+  static void Check(std::initializer_list<const char*> lines) {
+    for (const char* line : lines) {
+      EXPECT_NO_THROW(Run("local ok = " + std::string(line) + "  assert(ok)")) << line;
+    }
+  }
+  /// The error that a line raises.
+  static std::string ErrorOf(const std::string& line) {
+    try {
+      Run(line);
+    } catch (const script::ScriptError& error) {
+      return error.what();
+    }
+    return "none";
+  }
+};
+
+TEST_F(Binding, ValuesGoBothWays) {
+  Check({
+      "K:Echo(9007199254740993) == 9007199254740993 and K:Echo(-9223372036854775807 - 1) == math.mininteger",
+      "K:Echo(2.9) == 2 and K:Echo(-2.9) == -2 and K:Echo('12') == 12",
+      "K:Kind(1) == 'int' and K:Kind('1') == 'text' and K:Kind(1, nil) == 'int' and K:Kind(2, Test.Animals.Dog('x')) "
+      "== 'int and animal'",
+      "K:Join() == '1.5yes' and K:Join('a') == 'a1.5yes' and K:Join('a', 2, false) == 'a2no'",
+      "table.concat(K:Doubled({1, 2, 3}), ' ') == '2 4 6' and #K:Doubled(nil) == 0",
+      "K:Counted({old = 5}).old == 5 and K:Counted({}).new == 1",
+      "K:Sum(function(a, b) return a * 10 + b end) == 23",
+      "K:Pass({1, {a = 'b', [3] = true}, 2.5})[2].a == 'b' and K:Pass({a = {1, 2}}).a[2] == 2 and K:Pass(nil) == nil",
+      "K:Pass(print) == print and K:Pass(K) == K",
+      "Test.Kennel.count == 7 and Test.Kennel.Color.Blue == 4",
+  });
+  Run("Test.Kennel.count = 8");
+  EXPECT_EQ(Kennel::count, 8);
+  EXPECT_EQ(state().GetTop(), 0);
+}
+
+TEST_F(Binding, ValueClassesAreCopied) {
+  Check({
+      "Test.Point().x == 0 and Test.Point(3, 4).y == 4",
+      "Test.Point(3, 4) == Test.Point(3, 4) and Test.Point(3, 4) ~= Test.Point(3, 5)",
+      "(Test.Point(3, 4) + Test.Point(1, 1)).x == 4",
+  });
+  Run(R"(A = Test.Animals.Animal('a')
+         local p = Test.Point(1, 2)
+         A.place = p
+         p.x = 9
+         assert(A.place.x == 1 and p.x == 9))");
+  EXPECT_NE(ErrorOf("A.place = 5").find("expected Point, found number"), std::string::npos);
+}
+
+TEST_F(Binding, OneObjectHasOneHandleOfItsOwnClass) {
+  Dog dog("Rex");
+  Animal& animal = dog;
+  auto puppy = std::make_unique<Puppy>("Tim");
+  state().PushObj(core::Value(engine::Ptr<Animal>(&animal)));
+  state().SetGlobal("D");
+  state().PushObj(core::Value(engine::Ptr<Animal>(puppy.get())));
+  state().SetGlobal("P");
+  Check({
+      "K:Same(D) == D and D:Speak() == 'Rex barks'",
+      "P:Speak() == 'Tim barks' and P.friend == nil",  // its own class is not visible, its base is
+      "Test.Animals.Animal.Speak(D) == 'Rex barks'",
+      "tostring(D):find('Test.Animals.Dog') == 1 and D.nothing == nil",
+  });
+  Run("D.name = 'Max'  D.friend = P");
+  EXPECT_EQ(dog.name, "Max");
+  EXPECT_EQ(dog.friendOfIt, puppy.get());
+
+  dog.friendOfIt = nullptr;
+  puppy.reset();
+  EXPECT_NE(ErrorOf("P:Speak()").find("destroyed"), std::string::npos);
+  EXPECT_NE(ErrorOf("return P.name").find("destroyed"), std::string::npos);
+  Check({"tostring(P) == 'null' and K:Same(P) == nil"});
+  script::LuaInstance::Instance().Clear();
+  Check({"K:Same(D) == D"});
+}
+
+TEST_F(Binding, ScriptsOwnWhatTheyMake) {
+  const int before = Animal::living;
+  Run("A = Test.Animals.Dog('Own')  assert(A:Speak() == 'Own barks')  for i = 1, 9 do Test.Animals.Animal('x') end");
+  EXPECT_EQ(Animal::living, before + 10);
+  state().FullGc();
+  EXPECT_EQ(Animal::living, before + 1);
+  Run("A = nil");
+  state().FullGc();
+  EXPECT_EQ(Animal::living, before);
+}
+
+TEST_F(Binding, FailuresOfTheHostAreScriptErrors) {
+  Run("A = Test.Animals.Animal('a')");
+  EXPECT_EQ(ErrorOf("A:Fail()"), "host error: it bites");
+  EXPECT_EQ(ErrorOf("K:Echo({})"), "host error: argument 2: expected a number, found table");
+  EXPECT_EQ(ErrorOf("A.Speak(K)"), "host error: argument 1: expected Animal, found Test.Kennel");
+  EXPECT_EQ(ErrorOf("A.Speak(io.stdout)"), "host error: argument 1: expected Animal, found FILE*");
+  EXPECT_EQ(ErrorOf("K:Kind({})"), "host error: no form of the operation takes these arguments");
+  EXPECT_NE(ErrorOf("A.fixedName = 'b'").find("the field 'fixedName' cannot be set"), std::string::npos);
+  EXPECT_NE(ErrorOf("local t = {} t.t = t K:Pass(t)").find("nested"), std::string::npos);
+  Check({"not pcall(A.Fail, A) and A:Speak() == 'a speaks'"});
+  EXPECT_EQ(state().GetTop(), 0);
+}
+
+TEST_F(Binding, ScriptFunctionsAreHandlersThatCanBeFoundAgain) {
+  Run(R"(A = Test.Animals.Animal('a')
+         sum = 0
+         function hear(n) sum = sum + n end
+         function bad() error('no') end
+         A.heard:Add(hear)  A.heard:Add(bad)  A.heard:Add(hear))");
+  Animal& animal = *dynamic_cast<Animal*>([] {
+    state().GetGlobal("A");
+    engine::Object* object = state().ToUserDataObject(-1);
+    state().Pop(1);
+    return object;
+  }());
+  animal.heard(5);
+  Check({"sum == 10"});
+  EXPECT_TRUE(log.Has("lua Error stack: "));
+  Run("A.heard:Remove(hear)");
+  animal.heard(1);
+  Check({"sum == 11"});
+
+  Run("K.tick = function() sum = 100 end  assert(K.tick == K.tick)");
+  std::thread([] { Kennel::GetInstance().tick(); }).join();
+  Check({"sum == 11"});
+  Frames(1);
+  Check({"sum == 100"});
+
+  std::thread([] { Kennel::GetInstance().tick = nullptr; }).join();  // released here, by the next frame
+  Frames(1);
+
+  // What an earlier interpreter left behind does nothing.
+  Run("K.tick = function() sum = 0 end");
+  script::LuaInstance::Instance().Init("/nowhere/");
+  Kennel::GetInstance().tick();
+}
+
+TEST_F(Binding, CoroutinesCallTheHostWhichCallsThem) {
+  Run(R"(
+    local co = coroutine.wrap(function(a)
+      local sum = K:Sum(function(x, y) return x + y + a end)
+      local ok, failure = pcall(K.Sum, K, function() error("in") end)
+      return sum, ok, coroutine.yield(K:Echo(a))
+    end)
+    assert(co(1) == 1)
+    local sum, ok, last = co("last")
+    assert(sum == 6 and ok and last == "last")
+  )");
+  EXPECT_TRUE(log.Has("in"));
+  EXPECT_EQ(state().GetTop(), 0);
+}
+
+TEST_F(Binding, HostCallsScriptsByPath) {
+  Run(R"(Data = {Mgr = {on = true, IsOn = function(self, n) return self.on and n == 3 end}}
+         function Data.Fail() error('oh') end)");
+  EXPECT_EQ(script::Call<bool>("Data.Mgr:IsOn", 3), true);
+  EXPECT_EQ(script::Call<bool>("Data.Mgr:IsOn", 4), false);
+  EXPECT_TRUE(script::HasFunction("Data.Mgr:IsOn"));
+  EXPECT_FALSE(script::HasFunction("Data.None.IsOn"));
+  EXPECT_FALSE(script::Call("Data.Fail"));
+  EXPECT_TRUE(log.Has("oh"));
+  EXPECT_FALSE(script::Call<int>("Data.None.IsOn"));  // logged
+  EXPECT_EQ(log.Count("lua Error stack: "), 2);
+  EXPECT_EQ(state().GetTop(), 0);
+
+  script::LuaInstance::Instance().Dispose();
+  EXPECT_FALSE(script::Call<int>("Data.None.IsOn"));
+  EXPECT_FALSE(script::HasFunction("print"));
+}
+
+}  // namespace
