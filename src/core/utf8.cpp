@@ -1,5 +1,7 @@
 #include "core/utf8.h"
 
+#include <utf8proc.h>
+
 #include <cstdint>
 #include <cstring>
 
@@ -104,6 +106,16 @@ std::string RepairUtf8(std::string_view text) {
     AppendUtf8(repaired, kReplacementCharacter);
   }
   return repaired;
+}
+
+std::string LowerCase(std::string_view text) {
+  std::string lower;
+  lower.reserve(text.size());
+  while (!text.empty()) {
+    const char32_t character = TakeCharacter(text);
+    AppendUtf8(lower, static_cast<char32_t>(utf8proc_tolower(static_cast<utf8proc_int32_t>(character))));
+  }
+  return lower;
 }
 
 }  // namespace core

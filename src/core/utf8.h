@@ -25,4 +25,7 @@ void AppendUtf8(std::string& text, char32_t character);
 /// The same text with kReplacementCharacter for each part that is not strict UTF-8.
 std::string RepairUtf8(std::string_view text);
 
+/// Character by character, the same on every device.
+std::string LowerCase(std::string_view text);
+
 }  // namespace core

@@ -32,7 +32,7 @@ std::optional<std::string> ReadFile(const std::string& path) {
 }
 
 void ReplaceFile(const std::string& path, std::string_view bytes) {
-  const std::string temporary = path + ".new";
+  const std::string temporary = path + ".temp";
   try {
     FileWriter file(temporary);
     file.Write(bytes);

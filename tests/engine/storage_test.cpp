@@ -43,7 +43,7 @@ TEST(SettingsStore, LeavesOutWhatItCannotRead) {
 TEST(ReplaceFile, LeavesTheOldFileWhenItFails) {
   const support::TemporaryFolder folder;
   ReplaceFile(folder / "file", "old");
-  std::filesystem::create_directory(folder / "file.new");  // the temporary file cannot be made
+  std::filesystem::create_directory(folder / "file.temp");  // the temporary file cannot be made
   EXPECT_THROW(ReplaceFile(folder / "file", "new"), std::system_error);
   EXPECT_EQ(ReadFile(folder / "file"), "old");
   EXPECT_EQ(ReadFile(folder / "missing"), std::nullopt);
