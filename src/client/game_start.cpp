@@ -6,6 +6,8 @@
 #include "engine/crash_reports.h"
 #include "engine/delegate.h"
 #include "engine/screen.h"
+#include "resources/loader_path_manager.h"
+#include "resources/tick_runner.h"
 
 namespace Game::Common {
 
@@ -20,6 +22,7 @@ void GameStart::OnCreate() {
   engine::Clock::timeScale = 1;
   engine::Clock::targetFrameRate = targetFrame;
   TimeUtil::init(TimeUtil::UnixTimeStamp());
+  LoaderPathManager::Init();
 }
 
 void GameStart::OnStart() {
@@ -27,6 +30,10 @@ void GameStart::OnStart() {
   _inited = true;
   engine::Log::received().Add(engine::LogEvent::Handler::To<&GameStart::LogCallBack>(this));
   ExecStart();
+}
+
+void GameStart::OnUpdate() {
+  TickRunner::GetInstance().Update();
 }
 
 void GameStart::OnDestroy() {

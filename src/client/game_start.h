@@ -17,6 +17,7 @@ class GameStart : public engine::Component {
 
   void OnCreate() override;
   void OnStart() override;
+  void OnUpdate() override;
   void OnDestroy() override;
 
  private:

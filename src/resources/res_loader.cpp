@@ -2,6 +2,7 @@
 
 #include "core/game_debug_log.h"
 #include "engine/packaged_file.h"
+#include "resources/g_web_loaders.h"
 
 namespace Game::Common {
 
@@ -16,6 +17,18 @@ std::optional<std::string> ResLoader::SyncReadBytesByPath(const std::string& pat
     GameDebugLog::LogError("failed to load path》》" + path);
     return std::nullopt;
   }
+}
+
+void ResLoader::ASyncReadBytesByPath(const std::string& path, TakeBytes callback) {
+  if (path.empty()) return GameDebugLog::LogError("path is null");
+  GBinaryLoader& loader = GBaseLoader::Make<GBinaryLoader>();
+  loader.Url = path;
+  loader.OnLoadComplete.Add([callback, &loader](GBaseLoader&) { callback(loader.Content()); });
+  loader.OnLoadError.Add([callback, path](GBaseLoader&) {
+    GameDebugLog::LogError("failed to load path》》" + path);
+    callback(std::nullopt);
+  });
+  loader.Load();
 }
 
 }  // namespace Game::Common

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -11,6 +12,10 @@ class ResLoader {
   /// A path, or an address inside the package that starts with "jar". Nothing, and a line in the log, when it cannot be
   /// read.
   static std::optional<std::string> SyncReadBytesByPath(const std::string& path);
+
+  using TakeBytes = std::function<void(std::optional<std::string>)>;
+  /// The same in a later frame. An empty path is logged and never calls back.
+  static void ASyncReadBytesByPath(const std::string& path, TakeBytes callback);
 };
 
 }  // namespace Game::Common

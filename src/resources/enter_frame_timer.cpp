@@ -1,0 +1,60 @@
+#include "resources/enter_frame_timer.h"
+
+namespace Game::Common {
+namespace {
+
+void Call(EnterFrameTimer::Callback callback) {  // a copy, since the call may destroy the timer
+  if (callback) callback();
+}
+
+}  // namespace
+
+std::unique_ptr<EnterFrameTimer> EnterFrameTimer::SetTimeOut(std::uint32_t delay, Callback OnTimeOut) {
+  auto timer = std::make_unique<EnterFrameTimer>(delay, 1);
+  timer->onComplete = [self = engine::Ptr<EnterFrameTimer>(timer.get()), call = std::move(OnTimeOut)] {
+    if (call) call();
+    if (self) self->Dispose();
+  };
+  timer->Start();
+  return timer;
+}
+
+void EnterFrameTimer::Start() {
+  _startTime = TickRunner::Now();
+  _startPass = TickRunner::GetInstance().pass();
+  _running = true;
+  TickRunner::GetInstance().AddTicker(this, -1);
+}
+
+void EnterFrameTimer::Stop() {
+  if (std::exchange(_running, false)) TickRunner::GetInstance().RemoveTicker(this);
+}
+
+void EnterFrameTimer::Reset() {
+  _currentCount = 0;
+  _startTime = TickRunner::Now();
+}
+
+void EnterFrameTimer::Dispose() {
+  Stop();
+  onTimer = onComplete = nullptr;
+}
+
+void EnterFrameTimer::Step() {
+  const std::uint32_t elapsed = TickRunner::Now() - _startTime;
+  if (!_running || elapsed < Delay || _startPass == TickRunner::GetInstance().pass()) return;
+  const engine::Ptr<EnterFrameTimer> self = this;
+  for (std::uint32_t due = Delay ? elapsed / Delay : 1; due > 0 && self && _running; --due) {
+    _startTime += Delay;
+    if (++_currentCount < RepeatCount || RepeatCount == 0) {
+      Call(onTimer);
+      continue;
+    }
+    Stop();
+    const Callback complete = onComplete;
+    Call(onTimer);
+    Call(complete);
+  }
+}
+
+}  // namespace Game::Common

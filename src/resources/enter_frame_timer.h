@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+
+#include "resources/tick_runner.h"
+
+namespace Game::Common {
+
+/// A timer in milliseconds of game time. Repeats that a slow frame missed are made up for, so that it stays on
+/// multiples of its delay. It stops when it is destroyed; it may be destroyed in its own callbacks.
+class EnterFrameTimer final : public ITicker {
+ public:
+  using Callback = std::function<void()>;
+
+  /// `repeatCount` 0 goes on for ever.
+  EnterFrameTimer(std::uint32_t delay, std::uint32_t repeatCount) : Delay(delay), RepeatCount(repeatCount) {}
+
+  /// Calls once after `delay`, at the earliest in the next pass. The timer is the caller's: dropped, it does not call.
+  [[nodiscard]] static std::unique_ptr<EnterFrameTimer> SetTimeOut(std::uint32_t delay, Callback OnTimeOut);
+
+  void Start();
+  void Stop();
+  void Reset();
+  void Dispose();
+  void OnTick() override { Step(); }
+
+  std::uint32_t CurrentCount() const { return _currentCount; }
+  bool Running() const { return _running; }
+
+  std::uint32_t Delay, RepeatCount;
+  Callback onTimer, onComplete;
+
+ private:
+  void Step();
+
+  std::uint32_t _currentCount = 0;
+  std::uint32_t _startTime = 0;  // from which the next repeat counts
+  int _startPass = 0;
+  bool _running = false;
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/web_request.h"
+#include "resources/g_base_loader.h"
+
+namespace Game::Common {
+
+/// What the loaders over the network have in common: they end when their request does. Every answer but status 200 is a
+/// failure.
+class GRequestLoader : public GBaseLoader {
+ public:
+  float Progress() const override { return _progress; }
+  std::uint64_t LoadedBytes() const override { return _request ? _request->downloadedBytes() : 0; }
+  bool IsFinished() const override { return _request && _request->isDone(); }
+  void Close() override;
+  void OnTick() override;
+
+  std::string Error() const { return _request ? _request->error() : ""; }
+  bool IsHttpError() const { return _request && _request->result() == engine::WebRequest::Result::HttpError; }
+  bool IsNetworkError() const { return _request && _request->result() == engine::WebRequest::Result::ConnectionError; }
+
+ protected:
+  void Send(engine::HttpCall call);
+  /// Takes what came with a good answer; false when it is of no use.
+  virtual bool Take() { return true; }
+
+  std::unique_ptr<engine::WebRequest> _request;
+};
+
+/// Loads bytes from the web, the package or a file.
+class GBinaryLoader : public GRequestLoader {
+ public:
+  void Load() override;  // nothing without an address
+  const std::string& Content() const { return _request->bytes(); }
+};
+
+/// The same as text.
+class GTextLoader final : public GBinaryLoader {
+ public:
+  const std::string& Text() const { return _text; }
+
+ private:
+  bool Take() override;
+  std::string _text;
+};
+
+/// Asks how long the content of an address is, which TotalLength tells at the end.
+class GHeaderLoader final : public GRequestLoader {
+ public:
+  void Load() override;  // nothing without an address
+
+ private:
+  bool Take() override;
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,62 @@
+#include "resources/http_request_2_file_micro_client.h"
+
+#include <filesystem>
+
+#include "core/game_debug_log.h"
+#include "engine/file.h"
+
+namespace Game::Common {
+
+using Handler = GBaseLoader::Event::Handler;
+
+void HttpRequest2FileMicroClient::Download(const std::string& url, ParamList paramlist, const std::string& path,
+                                           const std::string&) {
+  Stop();
+  savePath = path;
+  std::filesystem::remove(path);
+  headerLoader = &GBaseLoader::Make<GHeaderLoader>();
+  headerLoader->Url = FormatRequestUrl(url, paramlist);
+  GameDebugLog::Log(headerLoader->Url);
+  headerLoader->OnLoadComplete.Add(Handler::To<&HttpRequest2FileMicroClient::TakeHeader>(this));
+  headerLoader->OnLoadError.Add(Handler::To<&HttpRequest2FileMicroClient::Fail>(this));
+  headerLoader->Load();
+}
+
+void HttpRequest2FileMicroClient::TakeHeader(GBaseLoader& header) {
+  loader = &GBaseLoader::Make<GBinaryLoader>();
+  loader->Url = header.Url;
+  loader->OnLoadProgress.Add(Handler::To<&HttpRequest2FileMicroClient::TakeProgress>(this));
+  loader->OnLoadComplete.Add(Handler::To<&HttpRequest2FileMicroClient::TakeFile>(this));
+  loader->OnLoadError.Add(Handler::To<&HttpRequest2FileMicroClient::Fail>(this));
+  loader->Load();
+  const IntIntDelegate begin = downLoadBeginCallBack;  // a copy: the call may drop the request
+  begin(0, header.TotalLength());
+}
+
+void HttpRequest2FileMicroClient::TakeProgress(GBaseLoader& loading) {
+  const FloatDelegate progress = downLoadProgressCallback;
+  progress(loading.Progress());
+}
+
+void HttpRequest2FileMicroClient::TakeFile(GBaseLoader&) {
+  try {
+    engine::ReplaceFile(savePath, loader->Content());
+  } catch (const std::exception& failure) {
+    return Report(downLoadErrorCallback, failure.what());
+  }
+  Report(downLoadEndCallback, "");
+}
+
+void HttpRequest2FileMicroClient::Fail(GBaseLoader& failed) {
+  Report(downLoadErrorCallback, static_cast<GRequestLoader&>(failed).Error());
+}
+
+void HttpRequest2FileMicroClient::Stop() {
+  if (headerLoader) headerLoader->Dispose();
+  if (loader) loader->Dispose();
+  headerLoader = nullptr;
+  loader = nullptr;
+  HttpRequest::Stop();
+}
+
+}  // namespace Game::Common
