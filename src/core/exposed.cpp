@@ -1,9 +1,14 @@
+#include <filesystem>
+
 #include "client/game_framework.h"
 #include "core/client_event_manager.h"
+#include "core/file_utility.h"
 #include "core/frame_delay_action.h"
 #include "core/game_state_manager.h"
+#include "core/path_string_util.h"
 #include "core/time_manager.h"
 #include "core/timer_manager.h"
+#include "engine/application.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 
@@ -121,6 +126,54 @@ void ExposeTime(lua_State* lua) {
       .Method<&TimeManager::GetEndTimePoint>("GetEndTimePoint");
 }
 
+/// Gives the path back when scripts may change what lies there: only files below the data folder.
+const std::string& Own(const std::string& path) {
+  namespace fs = std::filesystem;
+  const fs::path data = fs::weakly_canonical(engine::Application::dataPath());
+  const fs::path inside = fs::weakly_canonical(PathStringUtil::FormatPath(path)).lexically_relative(data);
+  if (path.empty() || (!inside.empty() && *inside.begin() != "..")) return path;
+  throw std::invalid_argument("scripts may not change " + path);
+}
+
+template <auto Change>
+constexpr auto kOwn = [](const std::string& path) { Change(Own(path)); };
+template <auto Write>
+constexpr auto kOwnWrite = [](const std::string& path, std::string_view bytes) { return Write(Own(path), bytes); };
+
+void ExposeFiles(lua_State* lua) {
+  using Texts = std::vector<std::string>;
+  constexpr auto copy = [](const std::string& from, const std::string& to) {
+    FileUtility::CopyDirectory(from, Own(to));
+  };
+  constexpr auto rename = [](const std::string& path, const Texts& original, const Texts& renamed) {
+    FileUtility::RecursivelyChangeExtensions(Own(path), original, renamed);
+  };
+  Class<FileUtility>(lua, "FileUtility")
+      .Constructor<>()
+      .Method<&FileUtility::GetFileSize>("GetFileSize")
+      .Method<kOwn<&FileUtility::CreateDirectory>>("CreateDirectory")
+      .Method<kOwn<&FileUtility::CreateDirWithFileName>>("CreateDirWithFileName")
+      .Method<kOwn<&FileUtility::DeleteDirectory>>("DeleteDirectory")
+      .Method<kOwn<&FileUtility::DeleteFile>>("DeleteFile")
+      .Method<kOwn<&FileUtility::ClearDirectory>>("ClearDirectory")
+      .Method<copy>("CopyDirectory")
+      .Method<rename>("RecursivelyChangeExtensions")
+      .Method<[](const std::string& path) { return FileUtility::GetAllFiles(path); }, &FileUtility::GetAllFiles>(
+          "GetAllFiles")
+      .Method<kOwnWrite<&FileUtility::SafelyWriteFile>>("SafelyWriteFile")
+      .Method<kOwnWrite<&FileUtility::SafelyWriteBytesToFile>>("SafelyWriteBytesToFile")
+      .Method<Overload<std::string(const std::string&)>(&FileUtility::GetMD5),
+              Overload<std::string(const core::Bytes&, bool)>(&FileUtility::GetMD5)>("GetMD5")
+      .Method<&FileUtility::GetFileName>("GetFileName")
+      .Method<&FileUtility::GetLowerFileName>("GetLowerFileName")
+      .Method<&FileUtility::GetFileNameWithSuffix>("GetFileNameWithSuffix")
+      .Method<&FileUtility::GetLowerFileNameWithSuffix>("GetLowerFileNameWithSuffix")
+      .Method<&FileUtility::GetDir>("GetDir")
+      .Method<&FileUtility::RemoveRedundantSlash>("RemoveRedundantSlash")
+      .Method<&FileUtility::RemoveExt>("RemoveExt")
+      .Method<&FileUtility::GetExt>("GetExt");
+}
+
 }  // namespace
 
 void ExposeCore(lua_State* lua) {
@@ -128,6 +181,7 @@ void ExposeCore(lua_State* lua) {
   ExposeTimers(lua);
   ExposeStates(lua);
   ExposeTime(lua);
+  ExposeFiles(lua);
   Class<GameFramework, engine::Component>(lua, "Game.Framework.GameFramework")
       .Singleton()
       .Method<&GameFramework::InitCoreSys>("InitCoreSys")

@@ -11,5 +11,6 @@ void ExposeAll(lua_State* lua);
 void ExposeEngine(lua_State* lua);
 void ExposeScriptHost(lua_State* lua);
 void ExposeCore(lua_State* lua);
+void ExposeResources(lua_State* lua);
 
 }  // namespace script
