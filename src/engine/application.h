@@ -11,7 +11,7 @@ class Application {
   static const std::string& dataPath() { return dataPath_; }
   static void SetDataPath(const std::string& path);
   /// The package's built-in data, read only, without a trailing slash.
-  static inline std::string packagePath = GAME_FOLDER;
+  static inline std::string packagePath = PACKAGE_FOLDER;
 
   static inline std::string version = "1.0.0";
   static inline std::string identifier = "game.heroes.client";

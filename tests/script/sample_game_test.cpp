@@ -11,10 +11,10 @@ using script::LuaDataManager;
 /// Every table of the sample game can be read with its typed rows.
 TEST(SampleGame, AllItsSheetsFitTheirClasses) {
   const support::LogCapture log;
-  script::ModuleSource::Use(std::make_unique<script::FolderModules>(engine::Application::packagePath + "/script"));
+  script::ModuleSource::Use(std::make_unique<script::FolderModules>(GAME_FOLDER "/script"));
   script::LuaInstance::Instance().Init("/nowhere/");
   int rows = 0;
-  const std::string folder = engine::Application::packagePath + "/script/GameConfig/Data";
+  const std::string folder = GAME_FOLDER "/script/GameConfig/Data";
   for (const auto& file : std::filesystem::directory_iterator(folder)) {
     const std::string name = file.path().stem().string();
     SCOPED_TRACE(name);

@@ -1,0 +1,90 @@
+#include "resources/package_builder.h"
+
+#include <filesystem>
+#include <map>
+#include <stdexcept>
+
+#include "engine/digest.h"
+#include "engine/file.h"
+#include "engine/packed_store.h"
+#include "resources/file_system.h"
+#include "resources/version.h"
+
+namespace Game::Common {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string Read(const fs::path& path) {
+  if (auto bytes = engine::ReadFile(path.string())) return std::move(*bytes);
+  throw std::runtime_error("cannot read " + path.string());
+}
+
+/// All files below a folder, by their path in it.
+std::map<std::string, fs::path> FilesBelow(const fs::path& folder) {
+  std::map<std::string, fs::path> files;
+  if (!fs::exists(folder)) return files;
+  for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+    if (entry.is_regular_file()) files.emplace(entry.path().lexically_relative(folder).generic_string(), entry.path());
+  }
+  return files;
+}
+
+class StoreWriter {
+ public:
+  explicit StoreWriter(const fs::path& folder)
+      : store_({.data = Path(folder, FileSystem::DATA_NAME),
+                .index = Path(folder, FileSystem::INDEX_NAME),
+                .fragment = Path(folder, FileSystem::FRAGMENT_NAME)}) {
+    // The pieces in which the package carries the data file; here nothing limits a file's size.
+    engine::FileWriter(Path(folder, "spit.txt")).Write(FileSystem::DATA_NAME + "\n");
+  }
+  void Put(const std::string& name, std::string_view bytes) {
+    const std::int32_t hash = engine::PackedStore::Hash(name);
+    const auto [other, added] = names_.emplace(hash, name);
+    if (!added) throw std::runtime_error("rename " + name + " or " + other->second + ": they have the same hash");
+    store_.Put(hash, bytes);
+  }
+  void Finish() { store_.Flush(); }
+
+ private:
+  static std::string Path(const fs::path& folder, const std::string& name) {
+    fs::create_directories(folder);
+    return (folder / name).string();
+  }
+
+  engine::PackedStore store_;
+  std::map<std::int32_t, std::string> names_;
+};
+
+}  // namespace
+
+void BuildPackage(const std::string& gameFolder, const std::string& packageFolder) {
+  const fs::path game = gameFolder, package = packageFolder;
+  fs::remove_all(package);
+
+  StoreWriter scripts(package / "script");
+  for (const auto& [name, path] : FilesBelow(game / "script")) {
+    if (path.extension() == ".lua") scripts.Put(name.substr(0, name.size() - 4), Read(path));
+  }
+  scripts.Finish();
+
+  StoreWriter archives(package / "assetbundle");
+  std::string list = "version:" + Version::Parse(Read(game / "Config/version.txt")).ToString() + "\n";
+  const std::string kind = "," + std::to_string(static_cast<int>(EFileSysType::ASSETBUNDLE)) + "\n";
+  for (const auto& [name, path] : FilesBelow(game / "assetbundle")) {
+    const std::string bytes = Read(path);
+    archives.Put(name, bytes);
+    list += name + "," + engine::LowerHex(engine::Md5(bytes)) + kind;
+  }
+  archives.Finish();
+
+  for (const auto& [name, path] : FilesBelow(game)) {
+    if (name.starts_with("script/") || name.starts_with("assetbundle/")) continue;
+    fs::create_directories((package / name).parent_path());
+    fs::copy_file(path, package / name);
+  }
+  engine::ReplaceFile((package / "pkglist.txt").string(), list);  // last: it says that the rest is there
+}
+
+}  // namespace Game::Common
