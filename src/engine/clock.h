@@ -32,7 +32,10 @@ class Clock {
     realTime_ += unscaledDelta_;
   }
   /// A running host lets real time flow between frames as well; null goes back to stepped time.
-  static void Follow(double (*source)()) { source_ = source; }
+  static void Follow(double (*source)()) {
+    realTime_ = preciseRealTime();
+    source_ = source;
+  }
 
  private:
   static inline double time_ = 0, realTime_ = 0;

@@ -83,6 +83,7 @@ class Component : public Object {
 
   /// The routine's first step runs inside the call. It ends with the component, and when the object is deactivated.
   RoutineHandle StartRoutine(Routine routine) {
+    if (ended_) throw MissingReference("a component that has been destroyed runs no routines");
     hasRoutines_ = true;
     return Routines::Start(std::move(routine), this);
   }

@@ -221,6 +221,8 @@ void Scene::Leave(Component& component) {
 }
 
 void SceneObject::Destroy() {
+  RequireScene();
+  doomed_ = true;
   doomedObjects.emplace_back(this);
 }
 void SceneObject::Destroy(Component& component) {
@@ -229,6 +231,7 @@ void SceneObject::Destroy(Component& component) {
 
 void SceneObject::DestroyNow() {
   if (ended_) return;
+  RequireScene();
   EndLife();
   RetireAll();
   auto& siblings = transform_.Siblings();
@@ -244,12 +247,13 @@ void Scene::DestroyPending() {
   }
   doomedObjects.clear();
   for (std::size_t i = 0; i < doomedComponents.size(); ++i) {
-    const Ptr<Component> component = doomedComponents[i];
-    if (!component) continue;
-    component->EndLife();
-    auto& siblings = component->object().components_;
+    if (!doomedComponents[i] || doomedComponents[i]->ended_) continue;
+    Component& component = *doomedComponents[i];
+    component.EndLife();  // which may destroy the object as well
+    component.Retire();
+    auto& siblings = component.object().components_;
     const auto at = std::find_if(siblings.begin(), siblings.end(),
-                                 [&](const auto& sibling) { return sibling.get() == component.get(); });
+                                 [&](const auto& sibling) { return sibling.get() == &component; });
     Graveyard::Bury(std::move(*at));
     siblings.erase(at);
   }

@@ -22,11 +22,13 @@ class Scene {
   static const std::vector<std::unique_ptr<SceneObject>>& roots();
   /// The first active object of that name or slash path from the top, or null.
   static SceneObject* Find(std::string_view nameOrPath);
-  /// Some active component that is a T, or null.
+  /// Some active component that is a T and stays beyond this frame, or null.
   template <class T>
   static T* FindComponent() {
     for (std::size_t i = 0; i < roots().size(); ++i) {
-      if (T* found = roots()[i]->GetBelow<T>(false)) return found;
+      for (T* found : roots()[i]->GetAllBelow<T>(false)) {
+        if (!found->object().doomed()) return found;
+      }
     }
     return nullptr;
   }

@@ -1,6 +1,6 @@
 #include "engine/scene_object.h"
 
-#include <algorithm>
+#include <stdexcept>
 
 #include "engine/log.h"
 #include "engine/scene.h"
@@ -98,6 +98,14 @@ Component& SceneObject::AddSilently(const ComponentType& type) {
   return component;
 }
 
+bool SceneObject::doomed() const {
+  return doomed_ || (parent() && parent()->doomed());
+}
+
+void SceneObject::RequireScene() const {
+  if (!parent() && !inScene_) throw std::logic_error("a template belongs to its owner; clone it");
+}
+
 void SceneObject::SetActive(bool active) {
   if (active == activeSelf_) return;
   activeSelf_ = active;
@@ -118,15 +126,15 @@ void SceneObject::RefreshActive() {
     if (!active && components_[i]->hasRoutines_) components_[i]->StopAllRoutines();
     components_[i]->Refresh();
   }
-  for (std::size_t i = 0; i < transform_.children_.size(); ++i) transform_.children_[i]->RefreshActive();
+  ForEachChild([](SceneObject& child) { child.RefreshActive(); });
 }
 
 void SceneObject::EndLife() {
   if (ended_) return;
   ended_ = true;
+  active_ = false;  // what callbacks add from now on never runs
   for (std::size_t i = 0; i < components_.size(); ++i) components_[i]->EndLife();
-  for (std::size_t i = 0; i < transform_.children_.size(); ++i) transform_.children_[i]->EndLife();
-  active_ = false;
+  ForEachChild([](SceneObject& child) { child.EndLife(); });
 }
 
 void SceneObject::RetireAll() {

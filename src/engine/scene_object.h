@@ -78,6 +78,8 @@ class SceneObject final : public Object {
 
   /// With all below it, at the end of the frame.
   void Destroy();
+  /// Whether that lies ahead, of this object or of one above it.
+  bool doomed() const;
   /// Inside the call: its references read as missing when this returns. The memory stays until the end of the frame, so
   /// an object may do this to itself.
   void DestroyNow();
@@ -94,6 +96,8 @@ class SceneObject final : public Object {
 
   explicit SceneObject(std::string name) : name(std::move(name)), transform_(*this) {}
 
+  /// Throws for a template: only its owner may move or destroy it.
+  void RequireScene() const;
   /// Without its callbacks.
   Component& AddSilently(const ComponentType& type);
   SceneObject* parent() const { return transform_.parent_ ? &transform_.parent_->object() : nullptr; }
@@ -104,6 +108,16 @@ class SceneObject final : public Object {
       if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
     }
     for (const auto& child : transform_.children_) child->Collect(found, includeInactive);
+  }
+  /// Reaches every child, also when the call moves or destroys some.
+  template <class Call>
+  void ForEachChild(Call&& call) {
+    const auto& children = transform_.children_;
+    for (std::size_t i = 0; i < children.size();) {
+      SceneObject* const child = children[i].get();
+      call(*child);
+      i = i < children.size() && children[i].get() == child ? i + 1 : 0;
+    }
   }
   /// Brings the components and all below in line with the active flags.
   void RefreshActive();
@@ -116,6 +130,7 @@ class SceneObject final : public Object {
   bool active_ = false;
   bool inScene_ = false;  // for a root; what lies below follows it
   bool kept_ = false;
+  bool doomed_ = false;  // asked to go at the end of the frame
   bool ended_ = false;
 };
 

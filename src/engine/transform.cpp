@@ -45,6 +45,7 @@ Vector3 Transform::ToLocal(Vector3 worldPoint) const {
 }
 
 std::vector<std::unique_ptr<SceneObject>>& Transform::Siblings() const {
+  object_.RequireScene();
   return parent_ ? parent_->children_ : const_cast<std::vector<std::unique_ptr<SceneObject>>&>(Scene::roots());
 }
 
@@ -53,7 +54,9 @@ void Transform::SetParent(Transform* parent, bool keepWorldPlacement) {
   for (const Transform* above = parent; above; above = above->parent_) {
     if (above == this) throw std::invalid_argument("a scene object cannot lie below itself");
   }
-  if (!parent_ && !object_.inScene_) throw std::logic_error("a template cannot be moved; clone it");
+  if (object_.ended_ || (parent && parent->object_.ended_)) {
+    throw std::logic_error("what is being destroyed is not moved and takes in nothing");
+  }
   const Vector3 worldPosition = position(), worldScale = scale();
   const Quaternion worldRotation = rotation();
 

@@ -43,7 +43,7 @@ class Transform : public Object {
   Vector3 ToLocal(Vector3 worldPoint) const;
 
   Transform* parent() const { return parent_; }
-  /// Null makes it a root. Refused (throws) for a parent below this one.
+  /// Null makes it a root. Refused (throws) for a parent below this one, and while either is being destroyed.
   void SetParent(Transform* parent, bool keepWorldPlacement = true);
   std::size_t childCount() const { return children_.size(); }
   Transform& child(std::size_t index) const;  // throws std::out_of_range

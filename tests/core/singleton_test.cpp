@@ -65,8 +65,9 @@ TEST_F(Singletons, ASecondComponentSurvivesLoadsButTheFirstStaysTheInstance) {
   EXPECT_TRUE(Mono::HasInstance());
   Mono::DestroyInstance();
   EXPECT_FALSE(Mono::HasInstance());
+  EXPECT_EQ(Mono::GetInstance().object().name, "Mono");  // while the old one is still there
   Frames(1);
-  EXPECT_EQ(Mono::GetInstance().object().name, "Mono");
+  EXPECT_TRUE(Mono::HasInstance());
 }
 
 TEST_F(Singletons, ARootThatWasDestroyedIsMadeAgain) {

@@ -1,0 +1,84 @@
+#include "tests/support/world.h"
+
+namespace engine {
+namespace {
+
+using Destruction = support::World;
+
+struct Actor : Component {
+  std::function<void()> onDisable, onDestroy;
+  int updates = 0;
+
+  void OnUpdate() override { ++updates; }
+  void OnDisable() override {
+    if (onDisable) onDisable();
+  }
+  void OnDestroy() override {
+    if (onDestroy) onDestroy();
+  }
+};
+
+TEST_F(Destruction, AComponentGoesOnceAndMayTakeItsObjectAlong) {
+  SceneObject& object = Scene::Create("object");
+  auto& first = object.Add<Actor>();
+  auto& last = object.Add<Actor>();
+  object.Destroy(first);
+  object.Destroy(first);
+  Frames(1);
+  EXPECT_EQ(object.components().size(), 1u);
+  last.onDestroy = [&] { object.DestroyNow(); };
+  object.Destroy(last);
+  Frames(2);
+  EXPECT_TRUE(Scene::roots().empty());
+}
+
+TEST_F(Destruction, AChildThatGoesLeavesNoSiblingBehind) {
+  SceneObject& parent = Scene::Create("parent");
+  SceneObject& child = Scene::Create("child", &parent);
+  child.Add<Actor>().onDisable = [&] { child.DestroyNow(); };
+  auto& sibling = Scene::Create("sibling", &parent).Add<Actor>();
+  Frames(1);
+  parent.SetActive(false);
+  Frames(1);
+  EXPECT_FALSE(sibling.activeAndEnabled());
+  EXPECT_EQ(sibling.updates, 1);
+}
+
+TEST_F(Destruction, NothingEscapesFromADyingTreeOrBeginsInIt) {
+  const support::LogCapture log;
+  SceneObject& parent = Scene::Create("parent");
+  SceneObject& child = Scene::Create("child", &parent);
+  auto& actor = child.Add<Actor>();
+  Scene::Create("sibling", &parent).Add<Actor>();
+  Frames(1);
+  actor.onDestroy = [&] {
+    parent.Add<Actor>();
+    Scene::Create("late", &parent).Add<Actor>();
+    child.transform().SetParent(nullptr);
+  };
+  parent.DestroyNow();
+  EXPECT_THROW(actor.StartRoutine([]() -> Routine { co_await NextFrame(); }()), MissingReference);
+  Frames(2);
+  EXPECT_TRUE(Scene::roots().empty());
+  EXPECT_EQ(log.Count("Actor.OnDestroy"), 1);
+}
+
+TEST_F(Destruction, OnlyItsOwnerDestroysATemplate) {
+  const auto model = SceneObject::MakeTemplate("model");
+  Scene::Create("object").Add<Actor>();
+  EXPECT_THROW(model->DestroyNow(), std::logic_error);
+  EXPECT_THROW(model->Destroy(), std::logic_error);
+  EXPECT_THROW(model->transform().SetParent(&Scene::roots()[0]->transform()), std::logic_error);
+  Frames(1);
+  EXPECT_EQ(Scene::roots().size(), 1u);
+}
+
+TEST(Clock, RealTimeGoesOnFromWhereTheHostLeftIt) {
+  static double now = Clock::preciseRealTime() + 5;
+  Clock::Follow([] { return now; });
+  Clock::Follow(nullptr);
+  EXPECT_EQ(Clock::preciseRealTime(), now);
+}
+
+}  // namespace
+}  // namespace engine
