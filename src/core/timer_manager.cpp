@@ -19,9 +19,7 @@ void TimerManager::Clear() {
 
 void TimerManager::UpdateFrame(float deltaTime) {
   hTimerWheel.OnUpdate(deltaTime);
-  if (luaTimerPaused || !luaTimer) return;
-  const engine::Delegate<> tick = luaTimer;  // it may replace itself
-  tick();
+  if (!luaTimerPaused) luaTimer();
 }
 
 }  // namespace Game::Common

@@ -60,7 +60,9 @@ class Delegate {
   }
 
   explicit operator bool() const noexcept { return invoke_ != nullptr; }
+  /// The call may replace this very delegate.
   void operator()(Args... args) const {
+    const std::shared_ptr<Callable> held = callable_;
     if (invoke_) invoke_(*this, std::forward<Args>(args)...);
   }
 
@@ -89,7 +91,8 @@ class Delegate {
 };
 
 /// An ordered list of handlers. A call reaches those that were there when it began, in order; a handler may add and
-/// remove handlers, itself included. What one throws is logged, and the next is called. Main thread only.
+/// remove handlers, itself included, and destroy the event. What one throws is logged, and the next is called. Main
+/// thread only.
 template <class... Args>
 class Event {
  public:
@@ -108,20 +111,18 @@ class Event {
     for (std::size_t i = list_ ? list_->handlers.size() : 0; i-- > 0;) {
       if (!(list_->handlers[i] == handler)) continue;
       auto& handlers = Changeable();
+      const Handler removed = std::move(handlers[i]);  // what it holds may change the list as it goes
       handlers.erase(handlers.begin() + static_cast<std::ptrdiff_t>(i));
       return;
     }
   }
-  void Clear() {
-    if (list_ && list_->calls == 0) delete list_;
-    list_ = nullptr;
-  }
+  void Clear() { Release(std::exchange(list_, nullptr)); }
   bool empty() const { return !list_ || list_->handlers.empty(); }
 
   void operator()(Args... args) {
     if (!list_) return;
     List* const list = list_;
-    ++list->calls;
+    ++list->holders;
     const Handler* next = list->handlers.data();
     const Handler* const end = next + list->handlers.size();
     while (next != end) {
@@ -131,20 +132,24 @@ class Event {
         Log::Failure("calling an event handler");
       }
     }
-    if (--list->calls == 0 && list != list_) delete list;
+    Release(list);
   }
 
  private:
   struct List {
     std::vector<Handler> handlers;
-    int calls = 0;  // under way; while there are some, changes go to a copy and the last call frees this list
+    int holders = 1;  // the event and the calls under way; while there are some, changes go to a copy
   };
+
+  static void Release(List* list) {
+    if (list && --list->holders == 0) delete list;
+  }
 
   std::vector<Handler>& Changeable() {
     if (!list_) {
       list_ = new List;
-    } else if (list_->calls) {
-      list_ = new List{list_->handlers};
+    } else if (list_->holders > 1) {
+      Release(std::exchange(list_, new List{list_->handlers}));
     }
     return list_->handlers;
   }

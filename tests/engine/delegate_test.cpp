@@ -50,6 +50,26 @@ TEST(Event, ACallReachesThoseThatWereThereWhenItBegan) {
   EXPECT_TRUE(event.empty());
 }
 
+TEST(Event, MayBeDestroyedByItsHandlers) {
+  int calls = 0;
+  auto event = std::make_unique<Event<>>();
+  event->Add([&] { event.reset(); });
+  event->Add([&] { ++calls; });
+  (*event)();
+  EXPECT_EQ(calls, 1);
+}
+
+TEST(Delegate, MayReplaceItself) {
+  std::string heard;
+  Delegate<> delegate;
+  delegate = [&, text = std::string(50, 'x')] {
+    delegate = nullptr;
+    heard = text;
+  };
+  delegate();
+  EXPECT_EQ(heard, std::string(50, 'x'));
+}
+
 TEST(Event, SkipsADeadTargetAndOutlivesAFailingHandler) {
   const support::LogCapture log;
   auto gone = std::make_unique<Listener>();
