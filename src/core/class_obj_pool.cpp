@@ -18,10 +18,11 @@ float s_NextClearTime = -1;  // unset until a pool exists
 }  // namespace
 
 void PooledClassObject::Release() {
-  if (!holder) return;
+  IObjPoolCtrl* const pool = std::exchange(holder, nullptr);
+  if (!pool) return;
   OnRelease();
   Retire();
-  holder->Release(*this, GetPoolMaxCount());
+  pool->Release(*this, GetPoolMaxCount());
 }
 
 ClassObjPoolBase::ClassObjPoolBase() {
@@ -31,7 +32,6 @@ ClassObjPoolBase::ClassObjPoolBase() {
 }
 
 void ClassObjPoolBase::Release(PooledClassObject& obj, int maxCount) {
-  obj.holder = nullptr;
   obj.usingSeq = 0;
   std::unique_ptr<PooledClassObject> object(&obj);
   if (pool.size() >= static_cast<std::size_t>(maxCount)) return engine::Graveyard::Bury(std::move(object));

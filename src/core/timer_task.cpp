@@ -59,12 +59,12 @@ void TimerTask::OnTrigger() {
 }
 
 void TimerTask::OnRelease() {
+  info.OnClear();  // first: what the callbacks hold may still ask for this timer as it goes
+  info.Retire();
   intervalInMS = 0;
   totalInMS = remainingWheelInMS = leftInMS = lateInMS = 0;
   onStartEvent = onIntervalEvent = onEndEvent = nullptr;
   userData = nullptr;
-  info.OnClear();
-  info.Retire();
 }
 
 std::string TimerTask::ToString() const {

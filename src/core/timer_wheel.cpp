@@ -42,8 +42,9 @@ engine::Ptr<TimerTaskInfo> HierarchicalTimerWheel::AddTimerTask(TimerTask& task)
   }
   const engine::Ptr<TimerTaskInfo> handle(&task.info);
   if (task.onStartEvent) {
+    const core::Value data = task.userData;  // the callback may cancel all timers
     try {
-      task.onStartEvent(task.userData);
+      task.onStartEvent(data);
     } catch (...) {
       engine::Log::Failure("calling a timer's start callback");
     }
@@ -99,14 +100,14 @@ bool HierarchicalTimerWheel::RemoveTimerTask(const engine::Ptr<TimerTaskInfo>& t
 }
 
 void HierarchicalTimerWheel::Clear() {
+  std::vector<engine::Ptr<TimerTaskInfo>> all;  // what a timer holds may add and remove others as it goes
+  const auto note = [&](TimerTask& task) { all.emplace_back(&task.info); };
   for (TimerWheel& wheel : wheelArr) {
-    for (TimerTaskList& slot : wheel.slotArr) {
-      while (TimerTask* task = slot.TakeFirst()) task->Release();
-    }
-    wheel.willTriggerTaskList.ForEach([](TimerTask& task) { task.info.OnClear(); });
+    for (TimerTaskList& slot : wheel.slotArr) slot.ForEach(note);
+    wheel.willTriggerTaskList.ForEach(note);
   }
-  if (expiring) expiring->info.OnClear();
-  scheduled = 0;
+  if (expiring) note(*expiring);
+  for (const engine::Ptr<TimerTaskInfo>& info : all) RemoveTimerTask(info);
 }
 
 void HierarchicalTimerWheel::OnUpdate(float deltaTime) {

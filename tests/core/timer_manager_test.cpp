@@ -133,6 +133,43 @@ TEST_F(Timers, ACallbackMayRemoveItselfOthersOfItsTurnAndAll) {
   engine::Graveyard::Clear();
 }
 
+TEST_F(Timers, WhatATimerHoldsMayUseTheTimersAsItGoes) {
+  struct Owner {
+    TimerManager& manager;
+    TimerManager::Info timer;
+    VoidDelegateWithObj last;
+    ~Owner() {
+      manager.RemoveTimerTask(timer);
+      manager.AddTimerTask(0.1f, 0.1, nullptr, last, nullptr);
+    }
+  };
+  const auto add = [&] {
+    const std::shared_ptr<Owner> owner(new Owner{manager, nullptr, Note()});
+    return owner->timer = manager.AddTimerTask(
+               0.1f, 0.1, nullptr, [owner](const core::Value&) {}, nullptr);
+  };
+  manager.AddTimerTask(0.1f, 0.1, nullptr, Note(), nullptr);
+  EXPECT_TRUE(manager.RemoveTimerTask(add()));
+  Run(0.2);
+  EXPECT_EQ(calls, (Times{0.1, 0.1}));
+  add();
+  manager.Clear();
+  Run(0.4);
+  EXPECT_EQ(calls.size(), 3u);
+  add();
+  Run(0.7);
+  EXPECT_EQ(calls.size(), 4u);
+
+  std::string heard;
+  const auto clear = [&, text = std::string(50, 'x')](const core::Value& data) {
+    manager.Clear();
+    heard = text;
+    heard += data.text();
+  };
+  EXPECT_FALSE(manager.AddTimerTask(0.1f, 0.1, clear, Note(), nullptr, "y"));
+  EXPECT_THAT(heard, testing::EndsWith("xy"));
+}
+
 TEST_F(Timers, PassTheirDataAndOutliveAFailingCallback) {
   const support::LogCapture log;
   std::string heard;
