@@ -8,7 +8,7 @@ namespace Game::Common {
 
 void ClientTime::Counter::Advance(std::uint32_t now) {
   if (mark == 0) mark = now;
-  if (now <= mark + mMsPerTick) return;
+  if (now - mark <= mMsPerTick) return;
   ticks += (now - mark - 1) / mMsPerTick;
   mark = now;
 }

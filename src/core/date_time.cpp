@@ -11,6 +11,21 @@ using std::chrono::floor;
 
 constexpr std::int64_t kTicksBefore1970 = 621'355'968'000'000'000;
 
+std::tm CalendarOf(LocalTime time) {
+  const DateParts parts = PartsOf(time);
+  std::tm calendar{};
+  calendar.tm_year = parts.year - 1900;
+  calendar.tm_mon = parts.month - 1;
+  calendar.tm_mday = parts.day;
+  calendar.tm_hour = parts.hour;
+  calendar.tm_min = parts.minute;
+  calendar.tm_sec = parts.second;
+  calendar.tm_wday = parts.dayOfWeek;
+  calendar.tm_yday = parts.dayOfYear - 1;
+  calendar.tm_isdst = -1;  // the zone's rules tell
+  return calendar;
+}
+
 }  // namespace
 
 Time UtcNow() {
@@ -25,6 +40,12 @@ LocalTime ToLocal(Time time) {
   std::tm parts{};
   const long offset = localtime_r(&seconds, &parts) ? parts.tm_gmtoff : 0;
   return LocalTime(time.time_since_epoch() + std::chrono::seconds(offset));
+}
+
+Time ToUtc(LocalTime time) {
+  std::tm calendar = CalendarOf(time);
+  const auto fraction = time - floor<std::chrono::seconds>(time);
+  return Time(std::chrono::seconds(std::mktime(&calendar)) + fraction);
 }
 
 DateParts PartsOf(LocalTime time) {
@@ -59,18 +80,9 @@ std::int64_t UnixMilliseconds(Time time) {
 }
 
 std::string FormatTime(LocalTime time, const char* format) {
-  const DateParts parts = PartsOf(time);
-  std::tm tm{};
-  tm.tm_year = parts.year - 1900;
-  tm.tm_mon = parts.month - 1;
-  tm.tm_mday = parts.day;
-  tm.tm_hour = parts.hour;
-  tm.tm_min = parts.minute;
-  tm.tm_sec = parts.second;
-  tm.tm_wday = parts.dayOfWeek;
-  tm.tm_yday = parts.dayOfYear - 1;
+  const std::tm parts = CalendarOf(time);
   char text[128];
-  return std::string(text, std::strftime(text, sizeof text, format, &tm));
+  return std::string(text, std::strftime(text, sizeof text, format, &parts));
 }
 
 std::string FormatFraction(LocalTime time) {

@@ -15,7 +15,9 @@ using LocalTime = std::chrono::local_time<Ticks>;
 Time UtcNow();
 LocalTime LocalNow();
 
+/// Both by the rules that the time zone has at that moment.
 LocalTime ToLocal(Time time);
+Time ToUtc(LocalTime time);
 
 /// The parts of a date and time; what is derived from them (day of week, of year) is filled in.
 struct DateParts {

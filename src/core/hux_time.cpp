@@ -54,7 +54,7 @@ void HuxTime::OnUpdate() {
     const auto present = timeMeters.find(name);
     if (present == timeMeters.end() || present->second != meter) continue;  // removed or replaced meanwhile
     if (alive && meter->aways) {
-      meter->targetTime += kPeriod;
+      meter->targetTime += kPeriod * ((now - meter->targetTime) / kPeriod + 1);  // without those that were missed
     } else {
       timeMeters.erase(present);
     }

@@ -57,7 +57,7 @@ int TimeManager::GetNowTime() const {
 }
 
 std::string TimeManager::GetTimeDiff(std::int64_t since) const {
-  const auto span = core::LocalNow() - (m_GreenwichTime + seconds(since));
+  const std::chrono::milliseconds span(core::UnixMilliseconds(core::UtcNow()) - since * 1000);
   struct Unit {
     seconds above, length;
     const char* suffix;
@@ -74,7 +74,7 @@ std::string TimeManager::GetTimeDiff(std::int64_t since) const {
 }
 
 std::string TimeManager::GetTimeFormat(std::int64_t since) const {
-  return core::FormatTime(m_GreenwichTime + seconds(since), "%m/%d/%Y %H:%M:%S");
+  return core::FormatTime(core::ToLocal(core::Time(seconds(since))), "%m/%d/%Y %H:%M:%S");
 }
 
 std::int64_t TimeManager::GetTimeTick(std::int64_t addMilliseconds) const {
@@ -106,7 +106,7 @@ std::uint32_t TimeManager::GetSecondsByDateFormat(const std::string& text) const
 }
 
 std::uint32_t TimeManager::GetSecondsByDateTime(core::LocalTime dateTime) const {
-  return static_cast<std::uint32_t>(std::chrono::duration_cast<seconds>(dateTime - m_GreenwichTime).count());
+  return static_cast<std::uint32_t>(core::UnixMilliseconds(core::ToUtc(dateTime)) / 1000);
 }
 
 core::LocalTime TimeManager::FirstDayOfCurrentMonth() const {

@@ -39,7 +39,8 @@ class TimeManager : public Singleton<TimeManager> {
   /// "yyyy-MM-dd HH:mm:ss" in local time, as Unix seconds. Throws std::invalid_argument for any other text.
   std::uint32_t GetSecondsByDateFormat(const std::string& text) const;
   std::uint32_t GetSecondsByDateTime(core::LocalTime dateTime) const;
-  std::int64_t GetLocalTime() const { return GetSecondsByDateTime(core::LocalNow()); }
+  /// Unix seconds by the device's clock.
+  std::int64_t GetLocalTime() const { return core::UnixMilliseconds(core::UtcNow()) / 1000; }
 
   core::LocalTime FirstDayOfCurrentMonth() const;
   core::LocalTime LastDayOfCurrentMonth() const;

@@ -79,6 +79,19 @@ TEST_F(Times, DatesAreLocal) {
   }
 }
 
+TEST_F(Times, DatesFollowTheRulesOfTheirSeason) {
+  setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+  tzset();
+  SetClock(1'689'400'000);  // 2023-07-15 05:46:40 UTC
+  const TimeManager& time = TimeManager::GetInstance();
+  EXPECT_EQ(time.GetNowTime(), 746);
+  EXPECT_EQ(time.GetLocalTime(), 1'689'400'000);
+  EXPECT_EQ(time.GetTimeDiff(1'689'400'000 - 30), "");
+  EXPECT_EQ(time.GetTimeFormat(1'689'400'000), "07/15/2023 07:46:40");
+  EXPECT_EQ(time.GetSecondsByDateFormat("2023-07-15 07:46:40"), 1'689'400'000u);
+  EXPECT_EQ(time.GetSecondsByDateFormat("2023-12-15 07:46:40"), 1'702'622'800u);
+}
+
 TEST_F(Times, TheServersClockIsAnOffset) {
   TimeManager& time = TimeManager::GetInstance();
   const std::int64_t server = TimeUtil::UnixTimeStamp() + 3 * 3600'000;
@@ -130,6 +143,8 @@ TEST_F(Times, NamedTimersFollowTheDevicesClockAndTheirObject) {
   EXPECT_FALSE(HuxTime::GetTimeMeter("a"));
   for (int i = 0; i < 3; ++i) pass(10s);
   EXPECT_EQ(calls, 5);
+  pass(1h);
+  EXPECT_EQ(calls, 6);  // what was missed is not made up for
 }
 
 TEST_F(Times, ACountDownShowsZeroForAStepBeforeItFinishes) {
