@@ -1,5 +1,7 @@
 #include "core/game_state_manager.h"
 
+#include <stdexcept>
+
 #include "core/game_debug_log.h"
 
 namespace Game::Common {
@@ -10,6 +12,7 @@ void GameStateManager::TranslateTo(const std::string& stateName) {
 }
 
 void GameStateManager::TranslateTo(std::shared_ptr<GameState> nextState) {
+  if (!nextState) throw std::invalid_argument("nextState");
   if (m_currentState && m_currentState->StateName == nextState->StateName) {
     return GameDebugLog::LogWarning("SameState:" + nextState->StateName);
   }

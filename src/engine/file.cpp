@@ -37,11 +37,11 @@ void ReplaceFile(const std::string& path, std::string_view bytes) {
     FileWriter file(temporary);
     file.Write(bytes);
     file.Flush();
+    std::filesystem::rename(temporary, path);
   } catch (...) {
     ::unlink(temporary.c_str());
     throw;
   }
-  std::filesystem::rename(temporary, path);
   const std::string folder = std::filesystem::path(path).parent_path().string();
   Descriptor(folder.empty() ? "." : folder, O_RDONLY).Flush();  // the name, too, is on the disk now
 }
