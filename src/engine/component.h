@@ -83,7 +83,7 @@ class Component : public Object {
 
   /// The routine's first step runs inside the call. It ends with the component, and when the object is deactivated.
   RoutineHandle StartRoutine(Routine routine) {
-    if (ended_) throw MissingReference("a component that has been destroyed runs no routines");
+    if (!created_ || ended_) throw MissingReference("a component runs routines only from its creation to its end");
     hasRoutines_ = true;
     return Routines::Start(std::move(routine), this);
   }
