@@ -3,27 +3,21 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "core/text.h"
+
 namespace Game::Common {
-namespace {
-
-std::string_view Trimmed(std::string_view text) {
-  constexpr std::string_view kBlanks = " \t\v\f\r\n";
-  text.remove_prefix(std::min(text.find_first_not_of(kBlanks), text.size()));
-  return text.substr(0, text.find_last_not_of(kBlanks) + 1);
-}
-
-}  // namespace
 
 void PropertyConfig::AnalyzeConfig(std::string_view text) {
   while (!text.empty()) {
     const std::size_t end = std::min(text.find_first_of("\r\n"), text.size());
-    const std::string_view line = Trimmed(text.substr(0, end));
+    const std::string_view line = core::Trim(text.substr(0, end));
     text.remove_prefix(std::min(end + 1, text.size()));
     const std::size_t equals = line.find('=');
     if (line.starts_with('#') || equals == line.npos) continue;
-    const std::string_view key = Trimmed(line.substr(0, equals));
+    const std::string_view key = core::Trim(line.substr(0, equals));
     if (key.empty()) continue;
-    if (!propertyDic.Insert(key, Trimmed(line.substr(equals + 1)))) throw std::invalid_argument("Same key was found");
+    const std::string_view value = core::Trim(line.substr(equals + 1));
+    if (!propertyDic.Insert(key, value)) throw std::invalid_argument("Same key was found");
   }
 }
 
