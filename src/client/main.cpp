@@ -2,6 +2,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <exception>
 #include <string>
 
 #include "client/game_start.h"
@@ -42,7 +43,12 @@ int main(int argc, char** argv) {
   }
   std::signal(SIGINT, [](int) { engine::Application::RequestQuit(); });
   std::signal(SIGTERM, [](int) { engine::Application::RequestQuit(); });
-  engine::Application::SetDataPath(options.data);
+  try {
+    engine::Application::SetDataPath(options.data);
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "the data folder cannot be used: %s\n", failure.what());
+    return 1;
+  }
   engine::Scene::Create("GameStart").Add<Game::Common::GameStart>();
   engine::Loop::Play(options.frames);
   engine::Application::Pause(true);

@@ -63,6 +63,7 @@ TEST(Program, EndsInOrderWhenItIsToldToStop) {
 TEST(Program, RefusesOptionsThatItDoesNotKnow) {
   EXPECT_EQ(Program({"--frames", "x"}).ExitStatus(), 2);
   EXPECT_EQ(Program({"--other", "1"}).ExitStatus(), 2);
+  EXPECT_EQ(Program({"--data", "/dev/null/folder"}).ExitStatus(), 1);
 }
 
 }  // namespace
