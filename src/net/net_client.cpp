@@ -10,7 +10,6 @@ struct NetClient::Shared {
   std::recursive_mutex statusLock;  // guards all but the status itself; held during all that the network tells
   std::atomic<SocketStatus> status = SocketStatus::NotConnet;
   std::uint32_t attempt = 0;
-  Events events;
   std::shared_ptr<NetMessageDispatcher> dispatcher;
 
   /// Does nothing for an attempt that is not the present one, nor for a connection that comes after Close.
@@ -19,7 +18,7 @@ struct NetClient::Shared {
     const std::scoped_lock lock(statusLock);
     if (ofAttempt != attempt || (to == SocketStatus::Ready && status != SocketStatus::Connecting)) return;
     status = to;
-    raise(events);
+    raise();
   }
   /// What still comes in after Close is the middle of a stream that nobody follows any more.
   void Receive(std::uint32_t ofAttempt, std::string_view data) {
@@ -40,7 +39,10 @@ std::string Describe(const std::string& host, int port, NetClient::SocketStatus 
 NetClient::NetClient() : shared_(std::make_shared<Shared>()) {}
 NetClient::~NetClient() {
   DisposeTcpSession();
-  SetEvents({});  // the network's thread shall not be the one that ends what listens
+  // The network's thread shall not be the one that ends what listens.
+  OnConnect.Clear();
+  OnClose.Clear();
+  OnError.Clear();
   InitNetMessageDispatcher(nullptr);
 }
 
@@ -71,11 +73,6 @@ void NetClient::InitNetMessageDispatcher(std::shared_ptr<NetMessageDispatcher> d
   shared_->dispatcher = std::move(dispatcher);
 }
 
-void NetClient::SetEvents(Events events) {
-  const std::scoped_lock lock(shared_->statusLock);
-  shared_->events = std::move(events);
-}
-
 void NetClient::Connect() {
   if (status() == SocketStatus::Connecting || IsSocketOk() || !m_TcpSession) {
     return GameDebugLog::LogError("NetClient::Connect->" + ToString());
@@ -89,21 +86,15 @@ void NetClient::Connect() {
   }
   const auto text = [host = m_Host, port = m_Port](SocketStatus status) { return Describe(host, port, status); };
   NetSession::Events events;
-  events.connected = [shared = shared_, attempt, text] {
-    shared->Change(attempt, SocketStatus::Ready, [&](const Events& listeners) {
-      if (listeners.OnConnect) listeners.OnConnect(text(SocketStatus::Ready));
-    });
+  events.connected = [shared = shared_, attempt, text, event = OnConnect] {
+    shared->Change(attempt, SocketStatus::Ready, [&] { event(text(SocketStatus::Ready)); });
   };
-  events.closed = [shared = shared_, attempt, text](bool byPeer) {
-    shared->Change(attempt, SocketStatus::Disconnect, [&](const Events& listeners) {
-      if (listeners.OnClose) listeners.OnClose(text(SocketStatus::Disconnect), byPeer);
-    });
+  events.closed = [shared = shared_, attempt, text, event = OnClose](bool byPeer) {
+    shared->Change(attempt, SocketStatus::Disconnect, [&] { event(text(SocketStatus::Disconnect), byPeer); });
   };
-  events.error = [shared = shared_, attempt, text](const std::string& reason) {
+  events.error = [shared = shared_, attempt, text, event = OnError](const std::string& reason) {
     GameDebugLog::LogError("[NetClient] " + reason);
-    shared->Change(attempt, SocketStatus::ConnectError, [&](const Events& listeners) {
-      if (listeners.OnError) listeners.OnError(text(SocketStatus::ConnectError));
-    });
+    shared->Change(attempt, SocketStatus::ConnectError, [&] { event(text(SocketStatus::ConnectError)); });
   };
   events.received = [shared = shared_, attempt](std::string_view data) { shared->Receive(attempt, data); };
   m_TcpSession->Connect(std::move(events));

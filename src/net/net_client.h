@@ -6,7 +6,7 @@
 #include <mutex>
 #include <string>
 
-#include "engine/object.h"
+#include "engine/shared_event.h"
 #include "net/net_session.h"
 
 namespace Game::Common::Net {
@@ -18,12 +18,10 @@ class NetClient : public engine::Object {
  public:
   enum class SocketStatus : std::int16_t { NotConnet, Connecting, Ready, Disconnect, ConnectError };
 
-  /// What happens to the connection, told on the network's thread. Set them before Connect.
-  struct Events {
-    std::function<void(const std::string& client)> OnConnect;
-    std::function<void(const std::string& client, bool byPeer)> OnClose;
-    std::function<void(const std::string& client)> OnError;
-  };
+  /// What happens to the connection, told on the network's thread with the client's text.
+  engine::SharedEvent<const std::string&> OnConnect;
+  engine::SharedEvent<const std::string&, bool> OnClose;  // and whether the server closed it
+  engine::SharedEvent<const std::string&> OnError;
 
   NetClient();
   ~NetClient() override;
@@ -32,7 +30,6 @@ class NetClient : public engine::Object {
   bool InitSocketServer(const std::string& host, int port);
   /// Received bytes go to this dispatcher, and its frames over this connection.
   void InitNetMessageDispatcher(std::shared_ptr<NetMessageDispatcher> dispatcher);
-  void SetEvents(Events events);
 
   /// Begins an attempt. What is left of earlier ones reaches nobody any more.
   void Connect();

@@ -5,6 +5,8 @@
 #include "net/data_folder.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/message_ids.h"
+#include "resources/file_system.h"
+#include "script/host/module_source.h"
 
 namespace Game::Common::Net {
 
@@ -26,9 +28,9 @@ void NetManager::Connect(const std::string& host, int port, const std::string&, 
   if (same && m_NetClient->IsSocketOk()) return;
   if (!same) {
     m_NetClient = std::make_unique<NetClient>();
-    m_NetClient->SetEvents({[](const std::string& client) { GameDebugLog::Log("Socket OnConnected. " + client); },
-                            [](const std::string& client, bool) { GameDebugLog::Log("Socket OnClosed." + client); },
-                            [](const std::string& client) { GameDebugLog::Log("Socket OnError." + client); }});
+    m_NetClient->OnConnect.Add([](const std::string& client) { GameDebugLog::Log("Socket OnConnected. " + client); });
+    m_NetClient->OnClose.Add([](const std::string& client, bool) { GameDebugLog::Log("Socket OnClosed." + client); });
+    m_NetClient->OnError.Add([](const std::string& client) { GameDebugLog::Log("Socket OnError." + client); });
     m_CacheNetClientStatus = SocketStatus::NotConnet;
   }
   if (!m_NetClient->IsInited()) {
@@ -110,6 +112,19 @@ void NetManager::Send(int msgId, std::string body) {
   const auto handler = m_ClientMsgHandler.find(msgId);
   if (enableLocalService && handler != m_ClientMsgHandler.end()) return handler->second->OnDataArrived(msgId, body);
   if (m_NetClient) m_NetMessageDispatcher->Send(msgId, std::move(body));
+}
+
+void NetManager::OnReceiveClientMsg(const std::string& path, int msgId) {
+  m_NetMessageDispatcher->OnReceiveMessage(msgId, LoadFromFileSystem(path).value_or(""), 0, 0);
+}
+
+/// An older package that runs newer scripts prefers the variant made for it.
+std::optional<std::string> NetManager::LoadFromFileSystem(const std::string& path) {
+  script::ModuleSource& scripts = script::ModuleSource::Current();
+  const std::string variant = "Compatible/" + path;
+  const bool preferred = scripts.IsCompatible() && scripts.IsListedCompatible(variant) &&
+                         FileSystem::IsExists(variant, EFileSysType::SCRIPT);
+  return FileSystem::GetData(preferred ? variant : path, EFileSysType::SCRIPT);
 }
 
 bool NetManager::LoadLocalMsg(int msgId, const std::string& path) {

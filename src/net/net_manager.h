@@ -48,6 +48,9 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
     m_NetMessageDispatcher->OnReceiveMessage(msgId, message);
   }
   void Enqueue(int msgId, ProtoMessage message) { m_NetMessageDispatcher->Enqueue(msgId, std::move(message)); }
+  /// A body from the script store, through the queue.
+  void OnReceiveClientMsg(const std::string& path, int msgId);
+  static std::optional<std::string> LoadFromFileSystem(const std::string& path);
   /// A body from a file of the data folder, at once. False when there is none.
   bool LoadLocalMsg(int msgId, const std::string& path);
 

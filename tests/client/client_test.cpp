@@ -68,6 +68,34 @@ TEST_F(Client, MessagesWithoutAHandlerReachTheScripts) {
   EXPECT_TRUE(log.Has("broken"));
 }
 
+TEST_F(Client, ScriptsReachTheNetwork) {
+  Start();
+  script::RunningState()->DoString(R"(
+    local net = Game.Common.Net.NetManager.GetInstance()
+    local entity = PBProto.PBEntity()
+    entity.entity_id = 7
+    entity.position = {x = 1, y = 2, z = 3}
+    assert(entity.position.z == 3 and #entity.capability == 0)
+    assert(not pcall(function() entity.capability = {} end))
+    NetManager.Register(1200, function(address, length) heard = length end)
+    net:SendToClient(1200, entity)
+    assert(heard > 10)
+    net:Send(2200, "dropped: there is no connection")
+    local last, length = net:SyncPendingMessage()
+    assert(last == 0 and length == 0 and not net:IsSocketOk())
+    local client = Game.Common.Net.NetClient()
+    local function closed() end
+    client.OnClose:Add(closed)
+    client.OnClose:Remove(closed)
+    assert(client.port == 0)
+    Game.Common.Net.BytesFileWriter.Enabled = true
+    NetManager.Handle = function(id, address, length, writer) writer.filePath = "dump/" .. id end
+    net:Clear()
+    net:SendToClient(1200, entity)
+    Game.Common.Net.BytesFileWriter.Enabled = false)");
+  EXPECT_GT(std::filesystem::file_size(folder / "dump/1200"), 10u);
+}
+
 TEST_F(Client, TimersRunWhileTheGamesTimeStandsStill) {
   Start();
   int calls = 0;

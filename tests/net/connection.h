@@ -50,7 +50,7 @@ struct Connection : testing::Test {
   }
   void Connect() {
     auto accepted = std::async(std::launch::async, [&] { server.Accept(); });
-    net.Connect("localhost", server.port());
+    net.Connect("127.0.0.1", server.port());
     accepted.get();
     ASSERT_TRUE(Hear(1));
     EXPECT_EQ(Scripts::heard[0].msgId, PBProto::ID_NET_CONNECTED);

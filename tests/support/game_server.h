@@ -26,7 +26,11 @@ class GameServer {
   void Accept() {
     Hang();
     socket_ = std::make_unique<Tcp::socket>(context_);
-    acceptor_.accept(*socket_);
+    bool accepted = false;
+    acceptor_.async_accept(*socket_, [&](boost::system::error_code error) { accepted = !error; });
+    context_.restart();
+    context_.run_for(std::chrono::seconds(20));
+    if (!accepted) throw std::runtime_error("nobody connects");
     reader_.Reset();
   }
   /// Ends the connection without a word.

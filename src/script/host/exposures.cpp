@@ -3,7 +3,7 @@
 namespace script {
 
 void ExposeAll(lua_State* lua) {
-  for (auto* expose : {ExposeEngine, ExposeScriptHost, ExposeCore, ExposeResources}) expose(lua);
+  for (auto* expose : {ExposeEngine, ExposeScriptHost, ExposeCore, ExposeResources, ExposeNet}) expose(lua);
 }
 
 }  // namespace script

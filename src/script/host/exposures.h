@@ -12,5 +12,6 @@ void ExposeEngine(lua_State* lua);
 void ExposeScriptHost(lua_State* lua);
 void ExposeCore(lua_State* lua);
 void ExposeResources(lua_State* lua);
+void ExposeNet(lua_State* lua);
 
 }  // namespace script

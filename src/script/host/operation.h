@@ -74,6 +74,18 @@ struct Form<F> {
 
 }  // namespace detail
 
+template <class R>
+int PushResults(lua_State* lua, R&& result) {
+  Push(lua, std::forward<R>(result));
+  return 1;
+}
+/// Several results, as scripts take them: `local a, b = object:Operation()`.
+template <class... R>
+int PushResults(lua_State* lua, std::tuple<R...> results) {
+  std::apply([lua](const auto&... result) { (Push(lua, result), ...); }, results);
+  return sizeof...(R);
+}
+
 /// The operation F as a member of T.
 template <class T, auto F>
 class Operation {
@@ -95,8 +107,7 @@ class Operation {
         std::invoke(kFunction, Read<I>(lua)...);
         return 0;
       } else {
-        Push(lua, std::invoke(kFunction, Read<I>(lua)...));
-        return 1;
+        return PushResults(lua, std::invoke(kFunction, Read<I>(lua)...));
       }
     }
     (std::make_index_sequence<kParameters>());
