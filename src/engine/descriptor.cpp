@@ -15,7 +15,7 @@ Descriptor::Descriptor(std::string path, int flags)
 }
 
 Descriptor::~Descriptor() {
-  if (number_ >= 0) ::close(number_);
+  ::close(number_);
 }
 
 std::uint64_t Descriptor::Size() const {

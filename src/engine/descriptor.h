@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
-#include <utility>
 
 namespace engine {
 
@@ -14,7 +13,8 @@ class Descriptor {
  public:
   /// Flags as open() takes them.
   Descriptor(std::string path, int flags);
-  Descriptor(Descriptor&& other) noexcept : path_(std::move(other.path_)), number_(std::exchange(other.number_, -1)) {}
+  Descriptor(const Descriptor&) = delete;
+  Descriptor& operator=(const Descriptor&) = delete;
   ~Descriptor();
 
   std::uint64_t Size() const;

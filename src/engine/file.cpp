@@ -42,8 +42,12 @@ void ReplaceFile(const std::string& path, std::string_view bytes) {
     ::unlink(temporary.c_str());
     throw;
   }
+  FlushFolderOf(path);
+}
+
+void FlushFolderOf(const std::string& path) {
   const std::string folder = std::filesystem::path(path).parent_path().string();
-  Descriptor(folder.empty() ? "." : folder, O_RDONLY).Flush();  // the name, too, is on the disk now
+  Descriptor(folder.empty() ? "." : folder, O_RDONLY).Flush();
 }
 
 bool StaysInFolder(const std::string& path) {

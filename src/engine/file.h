@@ -16,6 +16,9 @@ std::optional<std::string> ReadFile(const std::string& path);
 /// temporary file, flush, rename. Throws std::system_error and leaves the old file when that fails.
 void ReplaceFile(const std::string& path, std::string_view bytes);
 
+/// Puts the name of a new file on the disk. Throws std::system_error.
+void FlushFolderOf(const std::string& path);
+
 /// Whether a relative path leads to something in the folder it starts from.
 bool StaysInFolder(const std::string& path);
 

@@ -27,8 +27,8 @@ void FileView::Reach(std::uint64_t size) {
 
 bool FileView::Load(std::uint64_t position, std::size_t size) const {
   const std::uint64_t begin = position - position % static_cast<std::uint64_t>(::sysconf(_SC_PAGESIZE));
-  // Older systems do not know the request; there the first touch loads.
-  return ::madvise(memory_ + begin, position + size - begin, MADV_POPULATE_READ) == 0 || errno == EINVAL;
+  if (::madvise(memory_ + begin, position + size - begin, MADV_POPULATE_READ) == 0) return true;
+  return errno != EFAULT && errno != EHWPOISON;  // otherwise the system does not know the request
 }
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include <limits>
 #include <stdexcept>
 
+#include "engine/file.h"
 #include "engine/log.h"
 
 namespace engine {
@@ -25,6 +26,7 @@ PackedStore::PackedStore(const Files& files)
     Log::Error("a part of the table is lost: " + files.index);
     DropDamaged();
   }
+  if (entries_.empty()) FlushFolderOf(files.data);  // the files may be new
   std::vector<StoreEntry> entries = List();
   std::ranges::sort(entries, {}, &StoreEntry::position);
   for (const StoreEntry& entry : entries) space_.Skip(entry.position, entry.size);
@@ -68,7 +70,12 @@ void PackedStore::Flush() {
   changes_.clear();
   for (const StoreEntry& old : replaced_) space_.Give(old.position, old.size);
   replaced_.clear();
-  if (index_.scattered()) index_.Rewrite(List());
+  if (!index_.scattered()) return;
+  try {
+    index_.Rewrite(List());
+  } catch (const std::exception&) {  // everything is safe where it is; the next flush tries again
+    Log::Failure("tidying a packed store");
+  }
 }
 
 std::optional<std::string> PackedStore::Get(std::int32_t key) const {

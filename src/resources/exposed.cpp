@@ -1,4 +1,7 @@
+#include "resources/file_system.h"
 #include "resources/http_request_2_string.h"
+#include "resources/update_manager.h"
+#include "resources/version_manager.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 
@@ -33,9 +36,80 @@ void ExposeRequests(lua_State* lua) {
       .Method<&HttpRequest2String::SetRequsetCallback>("SetRequsetCallback");
 }
 
+void ExposeStores(lua_State* lua) {
+  constexpr std::pair<const char*, int> kinds[] = {{"INVALID", -1}, {"ASSETBUNDLE", 0}, {"SCRIPT", 1},
+                                                   {"UPDATE", 2},   {"DOWNLOAD", 3},    {"OLDRES", 4}};
+  AddEnumeration(lua, "EFileSysType", kinds);
+  Class<FileSystem>(lua, "FileSystem")
+      .Field<&FileSystem::DATA_NAME>("DATA_NAME")
+      .Field<&FileSystem::INDEX_NAME>("INDEX_NAME")
+      .Field<&FileSystem::FRAGMENT_NAME>("FRAGMENT_NAME")
+      .Field<&FileSystem::FileSysType>("FileSysType")
+      .Method<&FileSystem::GetHashCode>("GetHashCode")
+      .Method<&FileSystem::Init>("Init")
+      .Method<&FileSystem::Close>("Close")
+      .Method<&FileSystem::UnInit>("UnInit")
+      .Method<&FileSystem::CloseAll>("CloseAll")
+      .Method<&FileSystem::PutData>("PutData")
+      .Method<&FileSystem::Flush>("Flush")
+      .Method<&FileSystem::GetData>("GetData")
+      .Method<&FileSystem::GetDataOffset>("GetDataOffset")
+      .Method<Overload<bool(const std::string&, EFileSysType)>(&FileSystem::IsExists),
+              Overload<bool(const std::string&)>(&FileSystem::IsExists)>("IsExists")
+      .Method<&FileSystem::GetFileSysType>("GetFileSysType")
+      .Method<&FileSystem::GetFileList>("GetFileList")
+      .Method<&FileSystem::DeleteFile>("DeleteFile");
+}
+
+void ExposeVersions(lua_State* lua) {
+  Class<Version>(lua, "Game.Version")
+      .Maker<[] { return Version(); }, [](int major, int minor, int build) { return Version(major, minor, build); }>()
+      .Field<&Version::major>("major")
+      .Field<&Version::minor>("minor")
+      .Field<&Version::build>("build")
+      .Method<&Version::Parse>("Parse")
+      .Method<&Version::Set>("Set")
+      .Method<&Version::CompareTo>("CompareTo")
+      .Method<&Version::ToString>("ToString");
+  Class<UpdateManager>(lua, "Game.Logic.UpdateManager")
+      .Singleton()
+      .Method<&UpdateManager::GetLocalVersion>("GetLocalVersion")
+      .Method<&UpdateManager::GetLocalResVersion>("GetLocalResVersion")
+      .Method<&UpdateManager::GetPackageVersion>("GetPackageVersion")
+      .Method<&UpdateManager::SaveVersionToSD>("SaveVersionToSD")
+      .Method<&UpdateManager::SaveCompatibleResVersionToSD>("SaveCompatibleResVersionToSD")
+      .Method<&UpdateManager::GetVersionFilePath>("GetVersionFilePath")
+      .Method<&UpdateManager::GetCompatibleResVersionFilePath>("GetCompatibleResVersionFilePath")
+      .Method<&UpdateManager::GetPkgType>("GetPkgType")
+      .Method<&UpdateManager::IsFullPkg>("IsFullPkg")
+      .Method<&UpdateManager::IsMinPkg>("IsMinPkg")
+      .Method<&UpdateManager::IsSmallPkg>("IsSmallPkg");
+  Class<VersionManager>(lua, "Game.Logic.VersionManager")
+      .Singleton()
+      .Field<&VersionManager::OLDVERSION_RESOURCE_PREFIX>("OLDVERSION_RESOURCE_PREFIX")
+      .Field<&VersionManager::clientVersion>("clientVersion")
+      .Field<&VersionManager::switchVersion>("switchVersion")
+      .Field<&VersionManager::loginmsg>("loginmsg")
+      .Field<&VersionManager::state>("state")
+      .Field<&VersionManager::switchState>("switchState")
+      .Method<&VersionManager::isCompatible>("isCompatible")
+      .Method<&VersionManager::GetCurrentPackageVersion>("GetCurrentPackageVersion")
+      .Method<&VersionManager::ReLoad>("ReLoad")
+      .Method<&VersionManager::SetSwitchVersion>("SetSwitchVersion")
+      .Method<&VersionManager::GetSwitchVersion>("GetSwitchVersion")
+      .Method<&VersionManager::SetClientVersion>("SetClientVersion")
+      .Method<&VersionManager::GetClientVersion>("GetClientVersion")
+      .Method<&VersionManager::SetSwitchState>("SetSwitchState")
+      .Method<&VersionManager::GetSwitchState>("GetSwitchState")
+      .Method<&VersionManager::SetState>("SetState")
+      .Method<&VersionManager::GetState>("GetState");
+}
+
 }  // namespace
 
 void ExposeResources(lua_State* lua) {
+  ExposeStores(lua);
+  ExposeVersions(lua);
   ExposeRequests(lua);
 }
 

@@ -1,0 +1,60 @@
+#include "resources/file_system.h"
+#include "resources/update_manager.h"
+#include "resources/version_manager.h"
+#include "tests/script/interpreter.h"
+
+/// What scripts do with stores and versions.
+namespace {
+
+using namespace Game::Common;
+
+class ExposedResources : public support::Interpreter {
+ protected:
+  ExposedResources() {
+    engine::Application::SetDataPath(folder.path());
+    state().PushString(folder / "");
+    state().SetGlobal("root");
+  }
+  ~ExposedResources() override {
+    FileSystem::CloseAll();
+    UpdateManager::DestroyInstance();
+    VersionManager::DestroyInstance();
+  }
+
+  support::TemporaryFolder folder;
+  support::LogCapture log;
+};
+
+TEST_F(ExposedResources, ScriptsUseTheStores) {
+  Run(R"(
+    local kind = EFileSysType.DOWNLOAD
+    assert(FileSystem.Init(root .. "download/", kind) == 0)
+    local bytes = "\0\1binary\255"
+    assert(FileSystem.PutData(FileSystem.GetHashCode("a/b"), bytes, kind) == 0 and FileSystem.Flush(kind) == 0)
+    assert(FileSystem.PutData(1, nil, kind) == 1)
+    assert(FileSystem.GetData("a/b", kind) == bytes and FileSystem.GetData("a/c", kind) == nil)
+    assert(FileSystem.IsExists("a/b") and not FileSystem.IsExists("a/b", EFileSysType.SCRIPT))
+    assert(FileSystem.GetFileSysType("a/b") == kind and FileSystem.GetFileSysType("a/c") == EFileSysType.INVALID)
+    assert(FileSystem.GetFileList(kind)[1] == tostring(FileSystem.GetHashCode("a/b")))
+    assert(FileSystem.DATA_NAME == "data" and FileSystem.FileSysType == EFileSysType.SCRIPT)
+    FileSystem.CloseAll()
+    FileSystem.DeleteFile(root .. "download/", kind)
+  )");
+  EXPECT_TRUE(std::filesystem::is_empty(folder / "download"));
+}
+
+TEST_F(ExposedResources, ScriptsCompareAndSaveVersions) {
+  Run(R"(
+    local version = Game.Version.Parse("1.10")
+    assert(version:CompareTo(Game.Version(1, 9, 9)) > 0 and version:ToString() == "1.10.0")
+    version.build = 4
+    local updates = Game.Logic.UpdateManager.GetInstance()
+    updates:SaveVersionToSD(version)
+    assert(updates:GetLocalVersion() == version and updates:IsSmallPkg())
+    local versions = Game.Logic.VersionManager.GetInstance()
+    versions:SetClientVersion(1)
+    assert(versions.clientVersion == 1 and not versions:isCompatible())
+  )");
+}
+
+}  // namespace
