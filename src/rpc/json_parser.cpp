@@ -98,8 +98,7 @@ JsonParser::JsonParser(std::string_view text) : text_(text) {
   }
   at_ = text_.data();
   end_ = at_ + text_.size();
-  while (SkipWhiteSpace()) {
-  }
+  SkipWhiteSpace();
   if (at_ == end_) throw InvalidJsonException("Json Parser: content error. Null or empty content.");
 }
 

@@ -151,6 +151,10 @@ class Unpacker {
       Value entry[2];
       at = ReadAll(at, entry, 2);
       if (entry[0].isNil()) throw std::invalid_argument("A map key is nil.");
+      if (entry[0].kind() == Value::Kind::Bytes) {  // two of them are different keys whatever they hold
+        map.Add(std::move(entry[0]), std::move(entry[1]));
+        continue;
+      }
       if (!map.Insert(std::move(entry[0]), std::move(entry[1]))) throw std::invalid_argument("A map key is repeated.");
     }
     --depth_;

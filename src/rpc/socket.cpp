@@ -1,5 +1,6 @@
 #include "rpc/socket.h"
 
+#include "rpc/client_engine.h"
 #include "rpc/thread_name.h"
 
 namespace com::zemo {
@@ -11,7 +12,8 @@ SocketService::SocketService() : work_(context_.get_executor()) {
   for (int i = 0; i < kThreads; ++i) {
     threads_.emplace_back([this] {
       NameThread("ZEMO.Sockets");
-      context_.run();
+      while (!common::Guard(ClientEngine::errorRecorder(), "", [this] { context_.run(); })) {
+      }
     });
   }
 }

@@ -120,6 +120,9 @@ void TCPConnection::ReceiveCompleted(const Error& error, std::size_t count, bool
   } catch (const std::exception& exception) {
     return CloseByException("Processing received data from " + endpointText_ + " exception. Connection will be closed.",
                             &exception);
+  } catch (...) {
+    return CloseByException("Processing received data from " + endpointText_ +
+                            " exception. Connection will be closed.");
   }
   if (Status() != ClientStatus::Closed) Receive();
 }
