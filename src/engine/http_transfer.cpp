@@ -27,7 +27,9 @@ HttpTransfer::HttpTransfer(HttpCall call, Sink sink) : call_(std::move(call)), s
   Set(handle, CURLOPT_ERRORBUFFER, error_);
   Set(handle, CURLOPT_URL, EscapeAddress(call_.address).c_str());
   Set(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-  Set(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  // A redirect never leaves an encrypted connection for an open one.
+  const bool encrypted = call_.address.starts_with("https");
+  Set(handle, CURLOPT_REDIR_PROTOCOLS_STR, encrypted ? "https" : "http,https");
   Set(handle, CURLOPT_FOLLOWLOCATION, 1L);
   Set(handle, CURLOPT_MAXREDIRS, 20L);
   Set(handle, CURLOPT_NOSIGNAL, 1L);

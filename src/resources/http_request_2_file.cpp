@@ -33,6 +33,7 @@ void HttpRequest2File::Download(const std::string& url, ParamList paramlist, con
   Stop();
   savePath = path;
   writeSizeFilePath = wSizeFilePath;
+  progress = 0;
   offset = ResumePoint();
   Start({.address = FormatRequestUrl(url, paramlist), .headers = {{"Range", "bytes=" + std::to_string(offset) + "-"}}});
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,7 +44,6 @@ class JsonParser {
   std::string_view FetchString();
   void FetchEscape();
   core::Value ProcessNumber();
-  std::optional<std::int64_t> TakePlainNumber();
   core::Value ProcessWord();
   bool SkipWhiteSpace();
   bool TakeWord(std::string_view word);

@@ -130,15 +130,14 @@ TEST_F(Files, OnlyWhatIsNamedIsDeleted) {
 
 TEST(TextUtil, AsksTheScriptsHowToWriteLargeNumbers) {
   const support::LogCapture log;
-  script::LuaInstance& scripts = script::LuaInstance::Instance();
-  scripts.Dispose();
+  const auto scripts = []() -> script::LuaInstance& { return script::LuaInstance::Instance(); };
   EXPECT_EQ(TextUtil::FormatNum("1000", 0), "1000");
-  scripts.Init("");
+  scripts().Init("");
   const auto run = [&](const char* chunk, const char* text, int type = 0) {
-    scripts.Get()->DoString(chunk);
-    const int top = scripts.Get()->GetTop();
+    scripts().Get()->DoString(chunk);
+    const int top = scripts().Get()->GetTop();
     const std::string result = TextUtil::FormatNum(text, type);
-    EXPECT_EQ(scripts.Get()->GetTop(), top);
+    EXPECT_EQ(scripts().Get()->GetTop(), top);
     return result;
   };
   EXPECT_EQ(run("Util = nil", "1000"), "0");
@@ -148,7 +147,7 @@ TEST(TextUtil, AsksTheScriptsHowToWriteLargeNumbers) {
   EXPECT_EQ(run("", "1000x"), "1000x");
   EXPECT_EQ(run("", "1000", 1), "1000");
   EXPECT_THAT(run("Util.FormatNumber = function() error('no way') end", "1000"), testing::HasSubstr("no way"));
-  scripts.Dispose();
+  scripts().Dispose();
 }
 
 }  // namespace

@@ -47,6 +47,9 @@ TEST(ReplaceFile, LeavesTheOldFileWhenItFails) {
   EXPECT_THROW(ReplaceFile(folder / "file", "new"), std::system_error);
   EXPECT_EQ(ReadFile(folder / "file"), "old");
   EXPECT_EQ(ReadFile(folder / "missing"), std::nullopt);
+  std::filesystem::create_directory(folder / "folder");
+  EXPECT_THROW(ReplaceFile(folder / "folder", "new"), std::system_error);
+  EXPECT_FALSE(std::filesystem::exists(folder / "folder.temp"));
 }
 
 TEST(FileWriter, GoesOnWhereItIsToldTo) {
