@@ -1,6 +1,8 @@
 #include "net/net_manager.h"
 
 #include "core/game_debug_log.h"
+#include "core/text.h"
+#include "engine/application.h"
 #include "engine/file.h"
 #include "net/data_folder.h"
 #include "net/proto/battle_messages.h"
@@ -10,7 +12,25 @@
 
 namespace Game::Common::Net {
 
+namespace {
+
+/// What frames begin with is agreed between a deployment's packages and its servers: 20 characters. Zeros without it.
+std::array<char, 20> PackagedMarker() {
+  std::array<char, 20> marker{};
+  const auto text = engine::ReadFile(engine::Application::packagePath + "/Config/frame_marker.txt").value_or("");
+  const std::string_view characters = core::Trim(text);
+  if (characters.size() == marker.size()) {
+    std::copy(characters.begin(), characters.end(), marker.begin());
+  } else if (!characters.empty()) {
+    GameDebugLog::LogError("the frame marker of the package has not 20 characters");
+  }
+  return marker;
+}
+
+}  // namespace
+
 void NetManager::Init() {
+  NetMessageDispatcher::format.marker = PackagedMarker();
   isDisposed = false;
   m_NetMessageDispatcher = std::make_shared<NetMessageDispatcher>();
 }
