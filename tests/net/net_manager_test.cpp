@@ -27,6 +27,7 @@ TEST_F(Connection, NumbersEchoesAndAcknowledges) {
   int length = 0;
   EXPECT_EQ(net.SyncPendingMessage(length), 2201);
   EXPECT_EQ(length, 41 + 3);
+  EXPECT_TRUE(log.Has("SyncPendingMessage msgId:2201, clientSeqNum:2 serverSeqNum:0"));
   net.Send(2202, "three");
   server.Receive();
   frame = server.Receive();
