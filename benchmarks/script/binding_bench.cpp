@@ -57,6 +57,18 @@ BENCHMARK(Ours<false>)->Name("script_calls_host_1000x/ours");
 // A class with fields has its names looked up by the host.
 BENCHMARK(Ours<true>)->Name("script_calls_host_with_fields_1000x/ours");
 
+/// A method of the base class.
+void Inherited(benchmark::State& state) {
+  class Special : public Counter {};
+  script::LuaState interpreter;
+  Special counter;
+  script::Class<Counter>(interpreter.L(), "Counter").Method<&Counter::Add>("Add");
+  script::Class<Special, Counter>(interpreter.L(), "Special");
+  script::Push(interpreter.L(), &counter);
+  Run(state, interpreter.L());
+}
+BENCHMARK(Inherited)->Name("script_calls_inherited_1000x/ours");
+
 template <bool checked>
 void ByHand(benchmark::State& state) {
   script::LuaState interpreter;
@@ -73,6 +85,7 @@ void ByHand(benchmark::State& state) {
 }
 BENCHMARK(ByHand<true>)->Name("script_calls_host_1000x/by_hand");
 BENCHMARK(ByHand<true>)->Name("script_calls_host_with_fields_1000x/by_hand");
+BENCHMARK(ByHand<true>)->Name("script_calls_inherited_1000x/by_hand");
 BENCHMARK(ByHand<false>)->Name("script_calls_host_1000x/by_hand_trusting_the_script");
 
 }  // namespace

@@ -14,7 +14,7 @@ void TellScripts(const std::string& state, const char* function) {
   } catch (const std::exception&) {
     return engine::Log::Failure("loading the module of " + state);
   }
-  script::Call((state + "." + function).c_str());
+  script::Call(state + "." + function);
 }
 
 }  // namespace

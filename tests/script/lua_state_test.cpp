@@ -2,6 +2,8 @@
 
 #include <fstream>
 
+#include "resources/file_system.h"
+#include "resources/version_manager.h"
 #include "script/host/binding.h"
 #include "script/host/call.h"
 #include "script/host/script_calls.h"
@@ -54,6 +56,31 @@ TEST_F(State, CompatibleModulesComeFirstWhenThePackageHasThem) {
   EXPECT_EQ(Global("a"), "compatible");
   EXPECT_EQ(Global("b"), "plain");
   EXPECT_TRUE(log.Has(std::string(38, 'x') + "scriptPath=Compatible/B"));
+}
+
+TEST_F(State, StoresAreAskedOneAndReadAnother) {
+  using namespace Game::Common;
+  const support::TemporaryFolder folder;
+  for (const auto type : {EFileSysType::SCRIPT, EFileSysType::UPDATE}) {
+    ASSERT_EQ(FileSystem::Init(folder / std::to_string(static_cast<int>(type)) + "/", type), 0);
+    FileSystem::PutData(FileSystem::GetHashCode("A"), type == EFileSysType::SCRIPT ? "a = 'script'" : "a = 'update'",
+                        type);
+  }
+  FileSystem::PutData(FileSystem::GetHashCode("Compatible/A"), "a = 'compatible'", EFileSysType::UPDATE);
+  VersionManager::GetInstance().resCompatibleOn = VersionManager::GetInstance().clientVersion = 1;
+  script::ModuleSource::Use(std::make_unique<script::StoreModules>([](const std::string&) { return true; }));
+  const auto load = [] {
+    Run("package.loaded.A = nil  require 'A'");
+    return Global("a");
+  };
+  EXPECT_EQ(load(), "script");
+  FileSystem::FileSysType = EFileSysType::UPDATE;
+  EXPECT_EQ(load(), "update");  // the script store has no variant, so the plain name is read
+  FileSystem::PutData(FileSystem::GetHashCode("Compatible/A"), "", EFileSysType::SCRIPT);
+  EXPECT_EQ(load(), "compatible");
+  FileSystem::FileSysType = EFileSysType::SCRIPT;
+  FileSystem::CloseAll();
+  VersionManager::DestroyInstance();
 }
 
 TEST_F(State, ModulesAreSourceTextFromThePackageOrFromLooseFiles) {
@@ -143,6 +170,11 @@ TEST_F(State, ReadingNeverRaises) {
   EXPECT_TRUE(log.Has("closed"));
   EXPECT_EQ(state().GetTop(), 3);
   state().SetTop(0);
+
+  EXPECT_TRUE(state().IsNone(-1) && state().ToString(-1).empty() && !state().ToBoolean(-2));
+  state().PushNil();
+  EXPECT_THROW(state().RawGetI(1, 1), core::BadValue);
+  EXPECT_THROW(state().Next(1), core::BadValue);
 
   // A script that fills the stack meets a limit.
   EXPECT_THROW(

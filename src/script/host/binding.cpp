@@ -77,7 +77,7 @@ int Set(lua_State* lua) {
 const HostType* Convert<const HostType*>::Read(lua_State* lua, int index) {
   const int top = lua_gettop(lua);
   if (lua_type(lua, index) == LUA_TSTRING) {
-    PushPath(lua, lua_tostring(lua, index));
+    PushPath(lua, Convert<std::string_view>::Read(lua, index));
   } else {
     lua_pushvalue(lua, index);
   }

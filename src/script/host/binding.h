@@ -213,8 +213,8 @@ class Class : public ClassDescription {
   }
   static int Destroy(lua_State* lua) {
     auto* handle = static_cast<ValueHandle<T>*>(lua_touserdata(lua, 1));
-    handle->type = &kHostType<void>;  // a script's own finalizer may still come with it
-    handle->value.~T();
+    // A script's own finalizer may still come with it.
+    if (std::exchange(handle->type, &kHostType<void>) == &kHostType<T>) handle->value.~T();
     return 0;
   }
 };

@@ -4,24 +4,23 @@
 
 namespace script {
 
-int PushPath(lua_State* lua, const char* path) {
+int PushPath(lua_State* lua, std::string_view path) {
   NeedRoom(lua, 4);
   lua_rawgeti(lua, LUA_REGISTRYINDEX, LUA_RIDX_GLOBALS);
-  for (const char* at = path;;) {
-    const std::size_t length = std::strcspn(at, ".:");
-    const std::string name(at, length);
-    ReadField(lua, -1, name.c_str());
-    if (at[length] == '\0') {
-      const bool method = at != path && at[-1] == ':';
-      if (!method) {
+  for (bool method = false;;) {
+    const std::size_t end = path.find_first_of(".:");
+    ReadField(lua, -1, std::string(path.substr(0, end)).c_str());
+    if (end == path.npos) {
+      if (method) {
+        lua_insert(lua, -2);  // the function, then the table that it was found in
+      } else {
         lua_remove(lua, -2);
-        return 0;
       }
-      lua_insert(lua, -2);  // function, then the table that it was found in
-      return 1;
+      return method;
     }
     lua_remove(lua, -2);
-    at += length + 1;
+    method = path[end] == ':';
+    path.remove_prefix(end + 1);
   }
 }
 
@@ -29,7 +28,7 @@ LuaState* RunningState() {
   return LuaInstance::HasInstance() ? LuaInstance::Instance().Get() : nullptr;
 }
 
-bool HasFunction(const char* path) {
+bool HasFunction(std::string_view path) {
   LuaState* state = RunningState();
   if (!state) return false;
   StackGuard guard(*state);

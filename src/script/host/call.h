@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string_view>
 #include <type_traits>
 
 #include "engine/log.h"
@@ -51,7 +52,7 @@ Result<R> CallTop(LuaState& state, int selves, Args&&... args) {
 
 /// Pushes what a path such as "GameDataMgr.GuaJiMgr.m_siteId" leads to, nil when it leads nowhere. With a colon before
 /// the last name the table it was found in follows, as the function's first argument; returns how many such there are.
-int PushPath(lua_State* lua, const char* path);
+int PushPath(lua_State* lua, std::string_view path);
 
 /// The interpreter that runs now; null when there is none.
 LuaState* RunningState();
@@ -59,7 +60,7 @@ LuaState* RunningState();
 /// Calls a script function by its path: Call<bool>("GameDataMgr.GuaJiMgr:IsInGuajiBattle"). A missing function counts
 /// as a failure, which is logged; without an interpreter nothing happens.
 template <class R = void, class... Args>
-Result<R> Call(const char* path, Args&&... args) {
+Result<R> Call(std::string_view path, Args&&... args) {
   LuaState* state = RunningState();
   if (!state) return Result<R>();
   StackGuard guard(*state);
@@ -68,6 +69,6 @@ Result<R> Call(const char* path, Args&&... args) {
 }
 
 /// Whether a path leads to a function.
-bool HasFunction(const char* path);
+bool HasFunction(std::string_view path);
 
 }  // namespace script

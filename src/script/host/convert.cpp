@@ -85,9 +85,9 @@ void Refuse(lua_State* lua, int index, std::string_view expected) {
   throw core::BadValue(where + "expected " + std::string(expected) + ", found " + found);
 }
 
-void AddEntry(lua_State* lua) {
+void SetEntry(lua_State* lua, int index) {
   if (lua_isnil(lua, -2) || !lua_rawequal(lua, -2, -2)) throw core::BadValue("nil and NaN are no keys of a table");
-  lua_rawset(lua, -3);
+  lua_rawset(lua, index);
 }
 
 void Convert<core::Value>::Push(lua_State* lua, const core::Value& value) {
@@ -134,7 +134,7 @@ void Convert<core::Map>::Push(lua_State* lua, const core::Map& map) {
   for (const auto& [key, value] : map) {
     script::Push(lua, key);
     script::Push(lua, value);
-    AddEntry(lua);
+    SetEntry(lua, -3);
   }
 }
 

@@ -24,9 +24,8 @@ namespace script {
 /// Throws core::BadValue: "expected <expected>, found <what is at index>".
 [[noreturn]] void Refuse(lua_State* lua, int index, std::string_view expected);
 
-/// Sets the entry on top of the stack, key and value, in the table below. Throws core::BadValue for a key that tables
-/// do not take.
-void AddEntry(lua_State* lua);
+/// lua_rawset, but throws core::BadValue for a key that tables do not take.
+void SetEntry(lua_State* lua, int index);
 
 inline bool IsNil(lua_State* lua, int index) {
   return lua_isnoneornil(lua, index);
@@ -181,7 +180,7 @@ struct ConvertMap {
     for (const auto& [key, value] : map) {
       Convert<typename T::key_type>::Push(lua, key);
       Convert<typename T::mapped_type>::Push(lua, value);
-      AddEntry(lua);
+      SetEntry(lua, -3);
     }
   }
   static T Read(lua_State* lua, int index) {
@@ -216,18 +215,33 @@ struct Convert<T*> {
   /// Throws when there is none, or when it has been destroyed.
   static T& Find(lua_State* lua, int index) {
     if (T* object = Exact(lua, index)) return *object;
-    if (T* object = dynamic_cast<T*>(ObjectAt(lua, index))) return *object;
+    if (T* object = dynamic_cast<T*>(ObjectAt(lua, index))) {
+      const Handle& handle = *static_cast<const Handle*>(lua_touserdata(lua, index));
+      if (handle.type) derived = {handle.type, Address(object) - Address(handle.exact)};
+      return *object;
+    }
     if (IsDestroyed(lua, index)) throw engine::MissingReference("the object has been destroyed");
     Refuse(lua, index, engine::SimpleName<T>());
   }
 
  private:
-  /// The object when the handle was made for exactly this class; the usual case, and quick.
+  /// A class that derives from T, and where T lies in it.
+  struct Derived {
+    const HostType* type;
+    std::ptrdiff_t offset;
+  };
+  static inline Derived derived{&kHostType<std::remove_const_t<T>>, 0};  // the one seen last
+
+  static const char* Address(const void* object) { return static_cast<const char*>(object); }
+  /// The quick way for the usual cases: the handle was made for T itself or for the derived class seen last.
   static T* Exact(lua_State* lua, int index) {
     if (lua_type(lua, index) != LUA_TUSERDATA) return nullptr;
     const auto* handle = static_cast<const ObjectHandle*>(lua_touserdata(lua, index));
-    const bool exact = handle->type == &kHostType<std::remove_const_t<T>> && handle->object;
-    return exact ? static_cast<T*>(handle->exact) : nullptr;
+    if (handle->type == &kHostType<std::remove_const_t<T>>) {
+      return handle->object ? static_cast<T*>(handle->exact) : nullptr;
+    }
+    if (handle->type != derived.type || !handle->object) return nullptr;
+    return reinterpret_cast<T*>(static_cast<char*>(handle->exact) + derived.offset);
   }
 };
 template <class T>

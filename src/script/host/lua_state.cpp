@@ -60,6 +60,16 @@ lua_State* LuaState::Room(int values) const {
   return lua;
 }
 
+lua_State* LuaState::WithTable(int index) const {
+  lua_State* lua = Room();
+  if (!lua_istable(lua, index)) Refuse(lua, index, "a table");
+  return lua;
+}
+int LuaState::Inside(int index) const {
+  const int top = lua_gettop(L());
+  return index >= 0 || index <= LUA_REGISTRYINDEX || -index <= top ? index : top + 1;
+}
+
 void LuaState::Tick() {
   if (lua_) DropMissingHandles(lua_);
 }
@@ -116,16 +126,16 @@ void LuaState::SetTable(int index) {
   lua_pop(lua, 1);
 }
 void LuaState::RawGet(int index) {
-  lua_rawget(Room(), index);
+  lua_rawget(WithTable(index), index);
 }
 void LuaState::RawSet(int index) {
-  lua_rawset(L(), index);
+  SetEntry(WithTable(index), index);
 }
 void LuaState::RawGetI(int index, int n) {
-  lua_rawgeti(Room(), index, n);
+  lua_rawgeti(WithTable(index), index, n);
 }
 void LuaState::RawSetI(int index, int n) {
-  lua_rawseti(L(), index, n);
+  lua_rawseti(WithTable(index), index, n);
 }
 int LuaState::RawLen(int index) {
   return static_cast<int>(lua_rawlen(L(), index));
@@ -134,7 +144,7 @@ bool LuaState::RawEqual(int index1, int index2) {
   return lua_rawequal(L(), index1, index2);
 }
 bool LuaState::Next(int index) {
-  return lua_next(Room(), index);
+  return lua_next(WithTable(index), index);
 }
 
 int LuaState::GetTop() {
@@ -203,7 +213,7 @@ void LuaState::PushStringList(const std::vector<std::string>* list) {
 }
 
 int LuaState::Type(int index) {
-  return lua_type(L(), index);
+  return lua_type(L(), Inside(index));
 }
 const char* LuaState::TypeName(int type) {
   static constexpr const char* kNames[] = {"LUA_TNONE",     "LUA_TNIL",    "LUA_TBOOLEAN", "LUA_TLIGHTUSERDATA",
@@ -212,16 +222,16 @@ const char* LuaState::TypeName(int type) {
   return kNames[type + 1];
 }
 bool LuaState::ToBoolean(int index) {
-  return lua_toboolean(L(), index);
+  return lua_toboolean(L(), Inside(index));
 }
 double LuaState::ToNumber(int index) {
-  return lua_tonumber(L(), index);
+  return lua_tonumber(L(), Inside(index));
 }
 std::int64_t LuaState::ToInt64(int index) {
-  return WholeAt(L(), index);
+  return WholeAt(L(), Inside(index));
 }
 std::string LuaState::ToString(int index) {
-  return TextAt(L(), index);
+  return TextAt(L(), Inside(index));
 }
 std::vector<bool> LuaState::ToBoolArray(int index) {
   return ReadArray<bool>(Room(), index, [this](int at) { return ToBoolean(at); });
@@ -236,10 +246,11 @@ std::vector<std::string> LuaState::ToStringArray(int index) {
   return ReadArray<std::string>(Room(), index, [this](int at) { return ToString(at); });
 }
 core::Value LuaState::GetObject(int index) {
-  return Convert<core::Value>::Read(Room(), index);
+  StackGuard guard(*this);
+  return Convert<core::Value>::Read(Room(), Inside(index));
 }
 engine::Object* LuaState::ToUserDataObject(int index) {
-  return ObjectAt(L(), index);
+  return ObjectAt(L(), Inside(index));
 }
 
 int LuaState::L_Ref() {
@@ -264,7 +275,7 @@ int LuaState::PCall(int numArgs, int numResults, int errFunc) {
   return 2;
 }
 std::string LuaState::ConstructString() {
-  return (GetTop() > 0 && IsString(-1) ? ToString(-1) : std::string()) + "\n\nStackInfo:\n";
+  return (IsString(-1) ? ToString(-1) : std::string()) + "\n\nStackInfo:\n";
 }
 
 void LuaState::RunTop(int numArgs) {

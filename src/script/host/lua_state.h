@@ -39,6 +39,9 @@ class LuaState final : public engine::Object {
   /// The state that an interpreter handle belongs to.
   static LuaState& Of(lua_State* lua);
 
+  HostClasses hostClasses;            // that its scripts can see
+  std::optional<TableReader> reader;  // there from the start
+
   /// Forgets the handles of host objects that are gone.
   void Tick();
   void FullGc();
@@ -46,7 +49,8 @@ class LuaState final : public engine::Object {
   /// Nothing may run in the interpreter; see ScriptCalls.
   void Close();
 
-  // Tables and globals. Reading from what cannot be indexed gives nil.
+  // Tables and globals. Reading from what cannot be indexed gives nil. The raw operations and Next throw core::BadValue
+  // for what is no table.
   void CreateTable(int narr, int nrec);
   int NewMetaTable(const char* name);  // 0 when there was one
   void GetGlobal(const char* name);
@@ -163,13 +167,12 @@ class LuaState final : public engine::Object {
   [[noreturn]] static void Closed();
   /// The handle, with room for some more values on the stack.
   lua_State* Room(int values = 4) const;
+  /// The same, once there is a table at the position.
+  lua_State* WithTable(int index) const;
+  /// The position itself, or one that holds nothing when it lies below the stack.
+  int Inside(int index) const;
   void RunTop(int numArgs);
 
- public:
-  HostClasses hostClasses;  // what the binding showed to this interpreter
-  std::optional<TableReader> reader;
-
- private:
   lua_State* lua_ = nullptr;
   std::multimap<const char*, std::size_t> pinned_;  // address to size
 };

@@ -2,11 +2,27 @@
 
 #include "engine/application.h"
 #include "engine/file.h"
+#include "resources/file_system.h"
+#include "resources/version_manager.h"
 
 namespace script {
 
 std::unique_ptr<ModuleSource> ModuleSource::current_ =
     std::make_unique<FolderModules>(std::string(GAME_FOLDER) + "/script");
+
+using Game::Common::EFileSysType;
+using Game::Common::FileSystem;
+using Game::Common::VersionManager;
+
+bool StoreModules::Exists(const std::string& path) {
+  return FileSystem::IsExists(path, EFileSysType::SCRIPT);
+}
+std::optional<std::string> StoreModules::Read(const std::string& path) {
+  return FileSystem::GetData(path, FileSystem::FileSysType);
+}
+bool StoreModules::IsCompatible() {
+  return VersionManager::HasInstance() && VersionManager::GetInstance().isCompatible();
+}
 
 std::optional<std::string> FolderModules::Read(const std::string& path) {
   if (!engine::StaysInFolder(path)) return std::nullopt;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -25,6 +26,21 @@ class ModuleSource {
 
  private:
   static std::unique_ptr<ModuleSource> current_;
+};
+
+/// Modules in the packed stores. They are read from FileSystem::FileSysType, but the script store says which there are.
+class StoreModules final : public ModuleSource {
+ public:
+  /// `isListed` answers from the list of scripts made for older packages.
+  explicit StoreModules(std::function<bool(const std::string& path)> isListed) : isListed_(std::move(isListed)) {}
+
+  bool Exists(const std::string& path) override;
+  std::optional<std::string> Read(const std::string& path) override;
+  bool IsCompatible() override;
+  bool IsListedCompatible(const std::string& path) override { return isListed_(path); }
+
+ private:
+  std::function<bool(const std::string& path)> isListed_;
 };
 
 /// Modules as "<path>.lua" in a folder. No path leads out of it.

@@ -10,6 +10,13 @@ Reference::Reference(lua_State* lua, int index) : state_(&LuaState::Of(lua)) {
   id_ = luaL_ref(lua, LUA_REGISTRYINDEX);
 }
 
+Reference Reference::NewTable(LuaState& state) {
+  state.CreateTable(0, 0);
+  Reference table(state.L(), -1);
+  state.Pop(1);
+  return table;
+}
+
 Reference Reference::Copy() const {
   LuaState* open = state();
   if (!open) return {};

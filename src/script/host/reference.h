@@ -11,6 +11,7 @@ class Reference {
  public:
   Reference() = default;
   Reference(lua_State* lua, int index);
+  static Reference NewTable(LuaState& state);
   Reference(Reference&& other) noexcept : state_(std::move(other.state_)), id_(std::exchange(other.id_, -1)) {}
   Reference& operator=(Reference other) noexcept {
     std::swap(state_, other.state_);

@@ -13,9 +13,8 @@ void ScriptCalls::WhenIdle(std::function<void()> action) {
 }
 
 void ScriptCalls::RunWaiting() {
-  while (depth_ == 0 && !waiting_.empty()) {
-    const std::function<void()> action = std::move(waiting_.front());
-    waiting_.erase(waiting_.begin());
+  if (running()) return;
+  for (const std::function<void()>& action : std::exchange(waiting_, {})) {
     try {
       action();
     } catch (...) {
