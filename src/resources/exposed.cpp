@@ -37,9 +37,13 @@ void ExposeRequests(lua_State* lua) {
 }
 
 void ExposeStores(lua_State* lua) {
-  constexpr std::pair<const char*, int> kinds[] = {{"INVALID", -1}, {"ASSETBUNDLE", 0}, {"SCRIPT", 1},
-                                                   {"UPDATE", 2},   {"DOWNLOAD", 3},    {"OLDRES", 4}};
-  AddEnumeration(lua, "EFileSysType", kinds);
+  Enumeration<EFileSysType>(lua, "EFileSysType",
+                            {{"INVALID", EFileSysType::INVALID},
+                             {"ASSETBUNDLE", EFileSysType::ASSETBUNDLE},
+                             {"SCRIPT", EFileSysType::SCRIPT},
+                             {"UPDATE", EFileSysType::UPDATE},
+                             {"DOWNLOAD", EFileSysType::DOWNLOAD},
+                             {"OLDRES", EFileSysType::OLDRES}});
   Class<FileSystem>(lua, "FileSystem")
       .Field<&FileSystem::DATA_NAME>("DATA_NAME")
       .Field<&FileSystem::INDEX_NAME>("INDEX_NAME")

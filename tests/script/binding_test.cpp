@@ -40,6 +40,10 @@ class Dog : public Animal {
   std::string Speak() const override { return name + " barks"; }
   Animal* friendOfIt = nullptr;
 };
+class Cat : public Animal {
+ public:
+  using Animal::Animal;
+};
 class Puppy : public Dog {
   using Dog::Dog;
 };
@@ -106,9 +110,10 @@ class Binding : public support::Interpreter {
         .Field<&Animal::place>("place")
         .Event<&Animal::heard>("heard");
     Class<Dog, Animal>(lua, "Test.Animals.Dog").Constructor<std::string>().Field<&Dog::friendOfIt>("friend");
+    Class<Cat, Animal>(lua, "Test.Animals.Cat").Maker<[](std::string name) { return std::make_unique<Cat>(name); }>();
+    Class<Kennel>(lua, "Test.Kennel").Method<&Kennel::Echo>("Echo");
     Class<Kennel>(lua, "Test.Kennel")
         .Singleton()
-        .Method<&Kennel::Echo>("Echo")
         .Method<&Kennel::Kind, &Kennel::KindOfText, &Kennel::KindOfPair>("Kind")
         .Method<script::WithDefaults<&Kennel::Join, script::Empty{}, 1.5f, true>{}>("Join")
         .Method<&Kennel::Doubled>("Doubled")
@@ -118,8 +123,7 @@ class Binding : public support::Interpreter {
         .Method<&Kennel::Sum>("Sum")
         .Field<&Kennel::tick>("tick")
         .Field<&Kennel::count>("count");
-    script::AddEnumeration(lua, "Test.Kennel.Color",
-                           std::array<std::pair<const char*, int>, 2>{{{"Red", 1}, {"Blue", 4}}});
+    script::Enumeration<Color>(lua, "Test.Kennel.Color", {{"Red", Color::Red}, {"Blue", Color::Blue}});
     Run("K = Test.Kennel.GetInstance()");
   }
   ~Binding() override { Kennel::DestroyInstance(); }
@@ -187,6 +191,7 @@ TEST_F(Binding, OneObjectHasOneHandleOfItsOwnClass) {
       "P:Speak() == 'Tim barks' and P.friend == nil",  // its own class is not visible, its base is
       "Test.Animals.Animal.Speak(D) == 'Rex barks'",
       "tostring(D):find('Test.Animals.Dog') == 1 and D.nothing == nil",
+      "Test.Animals.Cat('Tom').name == 'Tom' and Test.Animals.Cat('Tom'):Speak() == 'Tom speaks'",
   });
   Run("D.name = 'Max'  D.friend = P");
   EXPECT_EQ(dog.name, "Max");

@@ -43,6 +43,16 @@ void TakeEntries(lua_State* lua, int to, int functionsAlsoTo) {
   lua_pop(lua, 1);
 }
 
+/// Whether there is more than functions in the table.
+bool HoldsMembers(lua_State* lua, int table) {
+  for (lua_pushnil(lua); lua_next(lua, table); lua_pop(lua, 1)) {
+    if (!lua_isuserdata(lua, -1)) continue;
+    lua_pop(lua, 2);
+    return true;
+  }
+  return false;
+}
+
 /// The member of that name in the table that the function carries; null when there is none, with what there is instead
 /// on top of the stack.
 const Member* Find(lua_State* lua) {
@@ -98,6 +108,14 @@ ClassDescription::ClassDescription(lua_State* lua, const char* name, const HostT
     : lua_(lua), table_(lua_gettop(lua) + 1) {
   NeedRoom(lua, 20);
   PushTable(lua, name);
+  if (lua_rawgetp(lua, LUA_REGISTRYINDEX, &type) == LUA_TTABLE) {
+    lua_rawgetp(lua, table_ + 1, &kMembers);
+    lua_rawgetp(lua, table_ + 1, &kClassMembers);
+    lua_rotate(lua, table_ + 1, -1);
+    lua_getmetatable(lua, table_);
+    return;
+  }
+  lua_pop(lua, 1);
   lua_newtable(lua);
   lua_newtable(lua);
   if (type.cast) {
@@ -109,19 +127,28 @@ ClassDescription::ClassDescription(lua_State* lua, const char* name, const HostT
   lua_newtable(lua);
   lua_pushlightuserdata(lua, const_cast<HostType*>(&type));
   lua_rawsetp(lua, classMetatable(), &kType);
+  if (base) Inherit(*base, name);
+
+  lua_pushvalue(lua, members());
+  lua_rawsetp(lua, metatable(), &kMembers);
+  lua_pushvalue(lua, classMembers());
+  lua_rawsetp(lua, metatable(), &kClassMembers);
   lua_pushvalue(lua, metatable());
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &type);
-  if (!base) return;
-  if (lua_rawgetp(lua, LUA_REGISTRYINDEX, base) != LUA_TTABLE) {
-    lua_settop(lua, table_ - 1);
+  lua_pushvalue(lua, classMetatable());
+  lua_setmetatable(lua, table_);
+}
+
+void ClassDescription::Inherit(const HostType& base, const char* name) {
+  if (lua_rawgetp(lua_, LUA_REGISTRYINDEX, &base) != LUA_TTABLE) {
+    lua_settop(lua_, table_ - 1);
     throw std::logic_error(std::string("the base of ") + name + " is not visible to scripts yet");
   }
-  const int inherited = lua_gettop(lua);
-  lua_rawgetp(lua, inherited, &kMembers);
-  TakeEntries(lua, members(), table_);
-  lua_rawgetp(lua, inherited, &kClassMembers);
-  TakeEntries(lua, classMembers(), classMembers());
-  lua_pop(lua, 1);
+  lua_rawgetp(lua_, -1, &kMembers);
+  TakeEntries(lua_, members(), table_);
+  lua_rawgetp(lua_, -1, &kClassMembers);
+  TakeEntries(lua_, classMembers(), classMembers());
+  lua_pop(lua_, 1);
 }
 
 ClassDescription::~ClassDescription() {
@@ -130,7 +157,7 @@ ClassDescription::~ClassDescription() {
     lua_pushcclosure(lua_, function, 1);
     lua_setfield(lua_, table, name);
   };
-  if (hasMembers_) {
+  if (HoldsMembers(lua_, members())) {
     setClosure(metatable(), "__index", Get, members());
     setClosure(metatable(), "__newindex", Set, members());
   } else {
@@ -139,12 +166,6 @@ ClassDescription::~ClassDescription() {
   }
   setClosure(classMetatable(), "__index", Get, classMembers());
   setClosure(classMetatable(), "__newindex", Set, classMembers());
-  lua_pushvalue(lua_, members());
-  lua_rawsetp(lua_, metatable(), &kMembers);
-  lua_pushvalue(lua_, classMembers());
-  lua_rawsetp(lua_, metatable(), &kClassMembers);
-  lua_settop(lua_, classMetatable());
-  lua_setmetatable(lua_, table_);
   lua_settop(lua_, table_ - 1);
 }
 
@@ -159,7 +180,6 @@ void ClassDescription::AddFunction(const char* name, lua_CFunction function) {
 void ClassDescription::AddMember(const char* name, Member member, bool ofClass) {
   *static_cast<Member*>(lua_newuserdatauv(lua_, sizeof member, 0)) = member;
   lua_setfield(lua_, ofClass ? classMembers() : members(), name);
-  hasMembers_ |= !ofClass;
 }
 
 void ClassDescription::AddOperator(const char* name, lua_CFunction function) {
@@ -179,13 +199,12 @@ void ClassDescription::AddConstructor(lua_CFunction construct) {
   lua_setfield(lua_, classMetatable(), "__call");
 }
 
-void AddEnumeration(lua_State* lua, const char* name, std::span<const std::pair<const char*, int>> values) {
+void AddConstant(lua_State* lua, const char* table, const char* name, std::int64_t value) {
   NeedRoom(lua, 5);
-  PushTable(lua, name);
-  for (const auto& [text, number] : values) {
-    lua_pushinteger(lua, number);
-    lua_setfield(lua, -2, text);
-  }
+  PushTable(lua, table);
+  lua_pushstring(lua, name);
+  lua_pushinteger(lua, value);
+  lua_rawset(lua, -3);
   lua_pop(lua, 1);
 }
 

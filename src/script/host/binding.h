@@ -2,7 +2,7 @@
 
 #include <concepts>
 #include <cstddef>
-#include <span>
+#include <initializer_list>
 #include <utility>
 
 #include "core/fields.h"
@@ -58,14 +58,22 @@ class ClassDescription {
   int metatable() const { return table_ + 3; }
   int classMetatable() const { return table_ + 4; }
 
+  void Inherit(const HostType& base, const char* name);
+
   lua_State* lua_;
   int table_;  // where its parts begin on the stack
-  bool hasMembers_ = false;
 };
 
-/// Names the values of an enumeration in a table under its dotted name.
-void AddEnumeration(lua_State* lua, const char* name, std::span<const std::pair<const char*, int>> values);
+/// Sets a number in the table under a dotted name.
+void AddConstant(lua_State* lua, const char* table, const char* name, std::int64_t value);
 
+/// Names the values of an enumeration: Enumeration<Mode>(lua, "Mode", {{"Off", Mode::Off}, {"On", Mode::On}})
+template <class E>
+void Enumeration(lua_State* lua, const char* name, std::initializer_list<std::pair<const char*, E>> values) {
+  for (const auto& [text, value] : values) AddConstant(lua, name, text, static_cast<std::int64_t>(value));
+}
+
+/// Describes a class; a second description, perhaps of another subsystem, adds to the first.
 template <class T, class Base = void>
 class Class : public ClassDescription {
   static constexpr bool kIsObject = std::derived_from<T, engine::Object>;
