@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#define MSGPACK_NO_BOOST
 #include <msgpack.hpp>
 
 #include "benchmarks/rpc/chat_history.h"
@@ -35,8 +34,19 @@ void EncodePeer(benchmark::State& state) {
     benchmark::DoNotOptimize(buffer.data());
   }
 }
+// Its dynamic values that own what they hold, as ours do.
+void EncodePeerValues(benchmark::State& state) {
+  const std::string packed = Packed();
+  const auto history = msgpack::unpack(packed.data(), packed.size())->as<msgpack::type::variant>();
+  for (auto _ : state) {
+    msgpack::sbuffer buffer;
+    msgpack::pack(buffer, history);
+    benchmark::DoNotOptimize(buffer.data());
+  }
+}
 BENCHMARK(EncodeOurs)->Name("msgpack_encode/ours");
 BENCHMARK(EncodePeer)->Name("msgpack_encode/msgpack-cxx");
+BENCHMARK(EncodePeerValues)->Name("msgpack_encode/msgpack-cxx-values");
 
 void DecodeOurs(benchmark::State& state) {
   const std::string packed = Packed();
@@ -46,7 +56,14 @@ void DecodePeer(benchmark::State& state) {
   const std::string packed = Packed();
   for (auto _ : state) benchmark::DoNotOptimize(msgpack::unpack(packed.data(), packed.size()));
 }
+void DecodePeerValues(benchmark::State& state) {
+  const std::string packed = Packed();
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(msgpack::unpack(packed.data(), packed.size())->as<msgpack::type::variant>());
+  }
+}
 BENCHMARK(DecodeOurs)->Name("msgpack_decode/ours");
 BENCHMARK(DecodePeer)->Name("msgpack_decode/msgpack-cxx");
+BENCHMARK(DecodePeerValues)->Name("msgpack_decode/msgpack-cxx-values");
 
 }  // namespace

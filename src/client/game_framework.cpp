@@ -1,6 +1,7 @@
 #include "client/game_framework.h"
 
 #include "client/framework_steps.h"
+#include "client/installed_data.h"
 #include "core/client_event_manager.h"
 #include "core/fps_statics.h"
 #include "core/game_debug_log.h"
@@ -71,6 +72,7 @@ void GameFramework::StartLuaState() {
   ClearLogicData();
   RegisterEvent();
   ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
+  script::ScriptCalls::WhenIdle([] { InstalledData::Open(); });
   script::LuaInstance::Instance().Init(engine::Application::dataPath() + "/");
   script::ScriptCalls::WhenIdle([] { script::RunningState()->Require("GameStart"); });
   m_InitLuaState = true;
@@ -119,6 +121,7 @@ void GameFramework::OnApplicationQuit() {
   ClearCacheData();
   RunAll(SystemsToDestroy());
   if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Dispose();
+  InstalledData::Close();
 }
 
 void GameFramework::OnDestroy() {

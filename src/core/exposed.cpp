@@ -35,8 +35,9 @@ void ExposeEvents(lua_State* lua) {
 
 void ExposeTimers(lua_State* lua) {
   Class<TimerTaskInfo>(lua, "Game.Common.Timer.TimerTaskInfo")
-      .Field<&TimerTaskInfo::timerTaskId>("timerTaskId")
-      .Method<&TimerTaskInfo::IsClear>("IsClear")
+      // Scripts keep the handles of timers that have ended.
+      .Property<[](engine::Ptr<TimerTaskInfo> info) { return info ? info->timerTaskId : 0; }>("timerTaskId")
+      .Method<[](engine::Ptr<TimerTaskInfo> info) { return !info || info->IsClear(); }>("IsClear")
       .Method<&TimerTaskInfo::ToString>("ToString");
   Class<TimerManager>(lua, "Game.Common.Timer.TimerManager")
       .Singleton()

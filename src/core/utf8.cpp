@@ -50,7 +50,26 @@ inline bool IsCommonTriple(const char* at) noexcept {
 
 }  // namespace
 
+bool IsAscii(std::string_view text) noexcept {
+  const std::size_t size = text.size();
+  const auto load = [&]<class T>(std::size_t at, T word) -> std::uint64_t {
+    std::memcpy(&word, text.data() + at, sizeof word);
+    return word;
+  };
+  std::uint64_t all = 0;
+  if (size >= 8) {
+    for (std::size_t at = 0; at < size - 8; at += 8) all |= load(at, std::uint64_t{});
+    all |= load(size - 8, std::uint64_t{});
+  } else if (size >= 4) {
+    all = load(0, std::uint32_t{}) | load(size - 4, std::uint32_t{});
+  } else if (size > 0) {
+    all = load(0, std::uint8_t{}) | load(size / 2, std::uint8_t{}) | load(size - 1, std::uint8_t{});
+  }
+  return (all & 0x8080808080808080u) == 0;
+}
+
 std::size_t ValidUtf8(std::string_view text) noexcept {
+  if (IsAscii(text)) return text.size();
   const char* const begin = text.data();
   const char* const end = begin + text.size();
   const char* at = begin;

@@ -9,6 +9,7 @@ namespace core {
 /// What stands for text that cannot be read.
 inline constexpr char32_t kReplacementCharacter = 0xFFFD;
 
+bool IsAscii(std::string_view text) noexcept;
 /// The length of the part, from the start, that is strict UTF-8: no surrogates, no overlong forms.
 std::size_t ValidUtf8(std::string_view text) noexcept;
 inline bool IsUtf8(std::string_view text) noexcept {

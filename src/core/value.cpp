@@ -11,6 +11,12 @@ std::size_t Mix(std::size_t hash) noexcept {
   return hash ^ hash >> 29;
 }
 
+/// Both zeros are one number, and so are all that are not a number: a map holds each once.
+template <class T>
+bool Same(T a, T b) noexcept {
+  return a == b || (a != a && b != b);
+}
+
 }  // namespace
 
 Value::Value(core::List list) : Value() {
@@ -78,9 +84,9 @@ bool operator==(const Value& a, const Value& b) noexcept {
     case Kind::Nil:
       return true;
     case Kind::Float:
-      return a.Load<float>() == b.Load<float>();
+      return Same(a.Load<float>(), b.Load<float>());
     case Kind::Double:
-      return a.Load<double>() == b.Load<double>();
+      return Same(a.Load<double>(), b.Load<double>());
     case Kind::Text:
     case Kind::Bytes:
       return a.Characters() == b.Characters();
@@ -103,10 +109,16 @@ std::size_t Value::Hash() const noexcept {
     case Kind::Text:
     case Kind::Bytes:
       return Mix(seed ^ std::hash<std::string_view>()(Characters()));
-    case Kind::List:
-      return Mix(seed ^ list().size());
-    case Kind::Map:
-      return Mix(seed ^ map().size());
+    case Kind::List: {
+      std::size_t hash = seed;
+      for (const Value& value : list()) hash = Mix(hash ^ value.Hash());
+      return hash;
+    }
+    case Kind::Map: {
+      std::size_t hash = 0;  // the same in whatever order
+      for (const auto& [key, value] : map()) hash += key.Hash();
+      return Mix(seed ^ hash);
+    }
     case Kind::Float:
       return Mix(seed ^ std::hash<float>()(Load<float>()));  // one hash for both zeros
     case Kind::Double:
@@ -182,6 +194,11 @@ bool Map::Insert(Value key, Value value) {
   return true;
 }
 
+void Map::Add(Value key, Value value) {
+  entries_.emplace_back(std::move(key), std::move(value));
+  Index();
+}
+
 bool Map::Erase(const Value& key) {
   const std::size_t position = Position(key);
   if (position == entries_.size()) return false;
@@ -214,10 +231,14 @@ void Map::Index() {
   for (std::size_t position = 0; position < entries_.size(); ++position) Place(position);
 }
 
+/// A key that is there already stays the one that is found.
 void Map::Place(std::size_t position) noexcept {
   const std::size_t mask = slots_.size() - 1;
-  std::size_t slot = entries_[position].first.Hash() & mask;
-  while (slots_[slot]) slot = (slot + 1) & mask;
+  const Value& key = entries_[position].first;
+  std::size_t slot = key.Hash() & mask;
+  for (; slots_[slot]; slot = (slot + 1) & mask) {
+    if (entries_[slots_[slot] - 1].first == key) return;
+  }
   slots_[slot] = static_cast<std::uint32_t>(position + 1);
 }
 

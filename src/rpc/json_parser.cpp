@@ -35,6 +35,20 @@ JsonElementType TypeOf(Kind kind) {
   }
 }
 
+/// By the letter after the backslash; 0 for a letter that has no meaning.
+constexpr std::array<char, 256> kEscaped = [] {
+  std::array<char, 256> escaped{};
+  escaped['"'] = '"';
+  escaped['\\'] = '\\';
+  escaped['/'] = '/';
+  escaped['b'] = '\b';
+  escaped['f'] = '\f';
+  escaped['n'] = '\n';
+  escaped['r'] = '\r';
+  escaped['t'] = '\t';
+  return escaped;
+}();
+
 bool IsWhiteSpace(char32_t character) {
   if (character < 0x80) return character == ' ' || (character >= 9 && character <= 13);
   return character == 0x85 || character == 0xA0 || character == 0x1680 ||
@@ -78,12 +92,13 @@ const char* FindStringEnd(const char* at, const char* end) {
 }  // namespace
 
 JsonParser::JsonParser(std::string_view text) : text_(text) {
-  if (!core::IsUtf8(text)) throw InvalidJsonException("Json Parser: content error. Include invalid Unicode.");
-  if (!IsComposed(text)) text_ = normalized_ = Compose(text);
+  if (!core::IsAscii(text)) {
+    if (!core::IsUtf8(text)) throw InvalidJsonException("Json Parser: content error. Include invalid Unicode.");
+    if (!IsComposed(text)) text_ = normalized_ = Compose(text);
+  }
   at_ = text_.data();
   end_ = at_ + text_.size();
-  while (SkipWhiteSpace()) {
-  }
+  SkipWhiteSpace();
   if (at_ == end_) throw InvalidJsonException("Json Parser: content error. Null or empty content.");
 }
 
@@ -113,6 +128,7 @@ void JsonParser::ParseCore() {
         break;
       case '[':
         EnterContainer(core::List(), Expected::Free, '[');
+        open_.back()->list().reserve(8);
         break;
       case '}':
         ExitContainer(Kind::Map, '}');
@@ -211,7 +227,7 @@ std::string_view JsonParser::FetchString() {
   if (at_ < end_ && *at_ == '"') return {begin, static_cast<std::size_t>(at_++ - begin)};
   unescaped_.clear();
   while (at_ < end_) {
-    unescaped_.append(begin, at_);
+    unescaped_.append(begin, static_cast<std::size_t>(at_ - begin));
     if (*at_++ == '"') return unescaped_;
     if (at_ == end_) throw InvalidJsonException("Json Parser: content error, json truncated after '\\'.");
     FetchEscape();
@@ -222,13 +238,15 @@ std::string_view JsonParser::FetchString() {
 }
 
 void JsonParser::FetchEscape() {
-  static constexpr std::string_view kNames = "\"\\/bfnrt", kCharacters = "\"\\/\b\f\n\r\t";
   if (*at_ != 'u') {
-    const std::size_t which = kNames.find(*at_);
-    if (which != kNames.npos) unescaped_.push_back(kCharacters[which]);
-    std::string_view rest(at_, static_cast<std::size_t>(end_ - at_));
-    core::TakeCharacter(rest);
-    at_ = rest.data();
+    if (const char character = kEscaped[static_cast<unsigned char>(*at_)]) {
+      unescaped_.push_back(character);
+      ++at_;
+    } else {  // an unknown one vanishes
+      std::string_view rest(at_, static_cast<std::size_t>(end_ - at_));
+      core::TakeCharacter(rest);
+      at_ = rest.data();
+    }
     return;
   }
   ++at_;
@@ -272,6 +290,7 @@ void JsonParser::ReadOther() {
 
 core::Value JsonParser::ProcessNumber() {
   const char* const begin = at_;
+  if (const auto number = TakePlainNumber()) return *number;
   int points = 0, exponents = 0;
   for (; at_ < end_; ++at_) {
     if (*at_ == '.') {
@@ -299,6 +318,23 @@ core::Value JsonParser::ProcessNumber() {
     if (const auto number = read(std::uint64_t{})) return *number;
   }
   Fail("Json Parser: content error. Invalid number.");
+}
+
+/// Most numbers: a few digits and perhaps a minus sign. Nothing, and the position stays, for all others.
+std::optional<std::int64_t> JsonParser::TakePlainNumber() {
+  constexpr std::ptrdiff_t kDigits = 18;  // these always fit
+  const bool negative = *at_ == '-';
+  const char* const first = at_ + negative;
+  const char* at = first;
+  std::int64_t number = 0;
+  for (; at < end_ && *at >= '0' && *at <= '9'; ++at) {
+    if (at - first == kDigits) return std::nullopt;
+    number = number * 10 + (*at - '0');
+  }
+  const char next = at < end_ ? *at : ' ';
+  if (at == first || next == '.' || next == 'e' || next == 'E' || next == '+' || next == '-') return std::nullopt;
+  at_ = at;
+  return negative ? -number : number;
 }
 
 core::Value JsonParser::ProcessWord() {

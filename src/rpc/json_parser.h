@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -44,6 +45,7 @@ class JsonParser {
   std::string_view FetchString();
   void FetchEscape();
   core::Value ProcessNumber();
+  std::optional<std::int64_t> TakePlainNumber();
   core::Value ProcessWord();
   bool SkipWhiteSpace();
   bool TakeWord(std::string_view word);

@@ -5,7 +5,7 @@
 #include "core/utf8.h"
 #include "engine/clock.h"
 #include "rpc/answer.h"
-#include "rpc/byte_sink.h"
+#include "rpc/byte_order.h"
 #include "rpc/error_code.h"
 #include "rpc/msg_packer.h"
 

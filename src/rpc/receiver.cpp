@@ -1,7 +1,7 @@
 #include "rpc/receiver.h"
 
 #include "core/utf8.h"
-#include "rpc/byte_sink.h"
+#include "rpc/byte_order.h"
 #include "rpc/client_engine.h"
 #include "rpc/msg_unpacker.h"
 

@@ -1,5 +1,6 @@
 #include "rpc/socket.h"
 
+#include "rpc/client_engine.h"
 #include "rpc/thread_name.h"
 
 namespace com::zemo {
@@ -11,7 +12,8 @@ SocketService::SocketService() : work_(context_.get_executor()) {
   for (int i = 0; i < kThreads; ++i) {
     threads_.emplace_back([this] {
       NameThread("ZEMO.Sockets");
-      context_.run();
+      while (!common::Guard(ClientEngine::errorRecorder(), "", [this] { context_.run(); })) {
+      }
     });
   }
 }
@@ -69,9 +71,19 @@ void Socket::Finish(Error error) {
     const std::scoped_lock lock(mutex_);
     done.swap(connected_);
     Error ignored;
-    if (done && !error) socket_.set_option(tcp::no_delay(true), ignored);
+    if (done && !error) {
+      socket_.set_option(tcp::no_delay(true), ignored);
+      socket_.non_blocking(true, ignored);
+    }
   }
   if (done) done(error);
+}
+
+std::size_t Socket::TrySend(const char* data, std::size_t size, Error& error) {
+  const std::scoped_lock lock(mutex_);
+  const std::size_t sent = socket_.write_some(asio::buffer(data, size), error);
+  if (error == asio::error::would_block) error.clear();
+  return sent;
 }
 
 void Socket::Close() {

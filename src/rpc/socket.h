@@ -55,6 +55,8 @@ class Socket : public std::enable_shared_from_this<Socket> {
                               done(error == boost::asio::error::eof ? Error() : error, count);
                             });
   }
+  /// How many of the first bytes the system takes right now.
+  std::size_t TrySend(const char* data, std::size_t size, Error& error);
   /// `done(error, count)`: the first `count` bytes went out.
   template <class Done>
   void Send(const char* data, std::size_t size, Done done) {

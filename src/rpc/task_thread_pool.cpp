@@ -27,6 +27,8 @@ struct TaskThreadPool::Core : std::enable_shared_from_this<Core> {
   std::shared_ptr<ErrorRecorder> errorRecorder;
   std::deque<std::unique_ptr<ITask>> taskQueue;
   int normalThreadCount = 0, tempThreadCount = 0, busyThreadCount = 0;
+  int idleThreadCount = 0;      // waiting for work
+  bool waking = false;          // one of them was notified and is not up yet
   int startingThreadCount = 0;  // counted as workers, not yet in `threads`
   bool stopped = false;
   std::vector<std::thread> threads;
@@ -54,6 +56,14 @@ struct TaskThreadPool::Core : std::enable_shared_from_this<Core> {
     for (std::thread& gone : left) gone.join();
   }
 
+  /// Under the lock. Tasks are often short: workers wake one after the other, each the next one while tasks are left,
+  /// so that a burst does not wake more of them than it keeps busy.
+  void WakeOne() {
+    if (waking || idleThreadCount == 0 || taskQueue.empty()) return;
+    waking = true;
+    work.notify_one();
+  }
+
   std::shared_ptr<ErrorRecorder> Recorder() {
     const std::scoped_lock guard(lock);
     return errorRecorder;
@@ -74,25 +84,38 @@ struct TaskThreadPool::Core : std::enable_shared_from_this<Core> {
 
   void Work(Kind kind) {
     NameThread(kind == Kind::Normal ? "ZEMO.ThreadPool.NormalWorker" : "ZEMO.ThreadPool.TempWorker");
-    const auto ready = [this] { return stopped || !taskQueue.empty(); };
     std::unique_lock guard(lock);
     while (true) {
-      if (kind == Kind::Normal) {
-        work.wait(guard, ready);
-      } else if (!work.wait_for(guard, tempThreadLatency, ready)) {
+      if (taskQueue.empty()) {
+        if (stopped) break;
+        if (AwaitWork(guard, kind)) continue;
         leftThreads.push_back(std::this_thread::get_id());
         break;
       }
-      if (taskQueue.empty()) break;
       std::unique_ptr<ITask> task = std::move(taskQueue.front());
       taskQueue.pop_front();
       ++busyThreadCount;
+      WakeOne();
       guard.unlock();
       Run(std::move(task));
       guard.lock();
       --busyThreadCount;
     }
     --CountOf(kind);
+  }
+
+  /// False when a temporary worker has waited long enough.
+  bool AwaitWork(std::unique_lock<std::mutex>& guard, Kind kind) {
+    ++idleThreadCount;
+    bool inTime = true;
+    if (kind == Kind::Normal) {
+      work.wait(guard);
+    } else {
+      inTime = work.wait_for(guard, tempThreadLatency) == std::cv_status::no_timeout;
+    }
+    --idleThreadCount;
+    waking = false;
+    return inTime || stopped || !taskQueue.empty();
   }
 
   void Run(std::unique_ptr<ITask> task) {
@@ -157,9 +180,9 @@ bool TaskThreadPool::Wakeup(std::unique_ptr<ITask> task) {
       }
     }
     if (added) ++core.CountOf(*added), ++core.startingThreadCount;
+    core.WakeOne();
   }
   if (added) core_->Append(*added);
-  core_->work.notify_one();
   return true;
 }
 

@@ -120,6 +120,9 @@ void TCPConnection::ReceiveCompleted(const Error& error, std::size_t count, bool
   } catch (const std::exception& exception) {
     return CloseByException("Processing received data from " + endpointText_ + " exception. Connection will be closed.",
                             &exception);
+  } catch (...) {
+    return CloseByException("Processing received data from " + endpointText_ +
+                            " exception. Connection will be closed.");
   }
   if (Status() != ClientStatus::Closed) Receive();
 }
@@ -240,36 +243,46 @@ void TCPConnection::SendAnswer(const proto::Answer& answer) {
 
 /// Starts the send loop when there is something to send and it does not run.
 void TCPConnection::CheckSending() {
-  {
-    const std::scoped_lock lock(interLocker_);
-    if (phase_ != Phase::Connected || sending_ || sendQueue_.empty()) return;
-    sending_ = true;
-    currSendBuffer_.clear();
-    currSendBuffer_.swap(sendQueue_);
-    currSendOffset_ = 0;
-  }
-  Send();
+  if (NextToSend(false)) Send();
 }
 
+/// Takes all that waits as the next to be sent. False when there is nothing, or when the loop runs and it is not the
+/// loop that asks.
+bool TCPConnection::NextToSend(bool loop) {
+  const std::scoped_lock lock(interLocker_);
+  if (sending_ && !loop) return false;
+  sending_ = phase_ == Phase::Connected && !sendQueue_.empty();
+  if (!sending_) return false;
+  currSendBuffer_.clear();
+  currSendBuffer_.swap(sendQueue_);
+  currSendOffset_ = 0;
+  return true;
+}
+
+/// Sends on this thread as long as the system takes the bytes at once, but not for ever when others go on adding some.
 void TCPConnection::Send() {
+  for (int rounds = 0; rounds < kMaxRecursionDeepOfSendFunction; ++rounds) {
+    Socket::Error error;
+    const std::size_t count =
+        socket_->TrySend(currSendBuffer_.data() + currSendOffset_, currSendBuffer_.size() - currSendOffset_, error);
+    if (!Sent(error, count)) return;
+    if (count == 0) break;
+  }
   socket_->Send(currSendBuffer_.data() + currSendOffset_, currSendBuffer_.size() - currSendOffset_,
                 [self = shared_from_this()](const Socket::Error& error, std::size_t count) {
-                  self->SendCompleted(error, count);
+                  if (self->Sent(error, count)) self->Send();
                 });
 }
 
-void TCPConnection::SendCompleted(const Error& error, std::size_t count) {
-  if (Status() == ClientStatus::Closed) return;
+/// Whether there is more to send.
+bool TCPConnection::Sent(const Error& error, std::size_t count) {
+  if (Status() == ClientStatus::Closed) return false;
   if (error) {
-    return CloseByException("Send data to " + endpointText_ + " failed. Due to SocketError: " + error.message());
+    CloseByException("Send data to " + endpointText_ + " failed. Due to SocketError: " + error.message());
+    return false;
   }
   currSendOffset_ += count;
-  if (currSendOffset_ < currSendBuffer_.size()) return Send();
-  {
-    const std::scoped_lock lock(interLocker_);
-    sending_ = false;
-  }
-  CheckSending();
+  return currSendOffset_ < currSendBuffer_.size() || NextToSend(true);
 }
 
 // --- Closing ------------------------------------------------------------------------------------------------

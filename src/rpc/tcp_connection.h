@@ -60,6 +60,7 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   using Error = std::error_code;
 
   static constexpr std::size_t kReadAhead = 16 << 10;
+  static constexpr int kMaxRecursionDeepOfSendFunction = 10;
 
   void ConnectCompleted(const Error& error);
   void FailConnecting(const char* event);
@@ -74,8 +75,9 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   void RunQuestProcessor(const std::shared_ptr<const proto::Quest>& quest, const QuestProcessDelegate& handler);
 
   void CheckSending();
+  bool NextToSend(bool loop);
   void Send();
-  void SendCompleted(const Error& error, std::size_t count);
+  bool Sent(const Error& error, std::size_t count);
 
   bool ToClosed();
   void CloseByException(const std::string& message, const std::exception* exception = nullptr);

@@ -6,6 +6,7 @@
 #include "core/game_state_manager.h"
 #include "core/timer_manager.h"
 #include "engine/crash_reports.h"
+#include "engine/file.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "script/host/call.h"
@@ -27,6 +28,7 @@ struct Client : support::World {
     TimerManager::DestroyInstance();
     GameStateManager::DestroyInstance();
   }
+  static Net::NetManager& net() { return Net::NetManager::GetInstance(); }
   void Start() {
     engine::Scene::Create("GameStart").Add<GameStart>();
     Frames(1);
@@ -66,6 +68,23 @@ TEST_F(Client, MessagesWithoutAHandlerReachTheScripts) {
   script::RunningState()->DoString("NetManager.Register(301, function() error('broken') end)");
   Net::NetManager::GetInstance().SendToClient(301, PBProto::EmptyMsg());
   EXPECT_TRUE(log.Has("broken"));
+}
+
+TEST_F(Client, InstallsThePackagesDataOnceAndAgainWhenItChanges) {
+  Start();
+  const std::string data = folder / "script/data";
+  ASSERT_TRUE(std::filesystem::exists(data));
+  const auto installed = std::filesystem::last_write_time(folder / "pkglist.txt");
+  GameFramework::GetInstance().StartUp(true);
+  EXPECT_EQ(std::filesystem::last_write_time(folder / "pkglist.txt"), installed);
+  // A copy that was cut off, or another package.
+  engine::ReplaceFile(folder / "package_mark", "other");
+  GameFramework::GetInstance().StartUp(true);
+  EXPECT_NE(std::filesystem::last_write_time(folder / "pkglist.txt"), installed);
+  net().OnReceiveClientMsg("GameStart", 300);  // any stored text serves as a message
+  script::RunningState()->DoString("NetManager.Register(300, function(_, length) heard = length end)");
+  net().UpdateFrame(0);
+  script::RunningState()->DoString("assert(heard > 50)");
 }
 
 TEST_F(Client, ScriptsReachTheNetwork) {

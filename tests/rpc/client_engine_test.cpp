@@ -77,6 +77,15 @@ TEST_F(Engine, CloseLeavesNoThreadWhateverIsInFlight) {
   while (Threads() > before) std::this_thread::yield();  // a look-up that was not needed any more
 }
 
+TEST(EngineClock, TimeOutsIgnoreTheCalendar) {
+  const std::int64_t seconds = ClientEngine::GetCurrentSeconds(), ms = ClientEngine::GetCurrentMilliseconds();
+  EXPECT_NEAR(static_cast<double>(seconds), static_cast<double>(ms) / 1000, 2);
+  engine::Clock::utcShift = std::chrono::hours(1);
+  EXPECT_LE(ClientEngine::GetCurrentSeconds(), seconds + 5);
+  EXPECT_GE(ClientEngine::GetCurrentMilliseconds(), ms + 3'600'000);
+  engine::Clock::utcShift = {};
+}
+
 class Monitor : public support::World {
  protected:
   ~Monitor() override { ClientEngine::Close(); }

@@ -186,6 +186,24 @@ TEST(MsgUnpacker, TheRangeBoundsEveryRead) {
   EXPECT_THROW(MsgUnpacker::Unpack(buffer, 100, 7), InvalidDataException);
 }
 
+TEST(MsgUnpacker, KeysOfBytesAreNeverTheSame) {
+  const Map map = MsgUnpacker::Unpack(FromHex("82c4016101c4016102"));
+  EXPECT_EQ(map.size(), 2u);
+  EXPECT_EQ(*map.Find(Value::OfBytes("a")), Value(std::int8_t{1}));
+}
+
+TEST(MsgUnpacker, OddKeysTakeNoLongerThanOthers) {
+  constexpr int kEntries = 200'000;
+  Map lists;
+  for (int i = 0; i < kEntries; ++i) lists.Insert(List{i}, i);
+  EXPECT_EQ(MsgUnpacker::Unpack(Pack(lists)).size(), lists.size());
+
+  std::string bytes = FromHex("df00030d40");
+  for (int i = 0; i < kEntries; ++i) bytes += FromHex("c400c0");
+  EXPECT_EQ(MsgUnpacker::Unpack(bytes).size(), lists.size());
+  EXPECT_THROW(MsgUnpacker::Unpack(FromHex("82cb7ff8000000000000c0cb7ff8000000000000c0")), std::invalid_argument);
+}
+
 TEST(MsgUnpacker, HostileNestingAndCountsCostOneError) {
   std::string deep(4 << 20, '\x91');
   EXPECT_THROW(MsgUnpacker::Unpack(deep), InvalidDataException);
