@@ -38,7 +38,7 @@ void Socket::Connect(const DnsEndpoint& endpoint, std::function<void(Error)> don
 /// The system's look-up cannot be interrupted. It has a thread of its own, which nobody waits for: it ends with the
 /// look-up and touches only this socket.
 void Socket::Resolve(const DnsEndpoint& endpoint) {
-  std::thread([self = shared_from_this(), endpoint] {
+  const auto lookUp = [self = shared_from_this(), endpoint] {
     NameThread("ZEMO.Resolver");
     asio::io_context context;
     tcp::resolver resolver(context);
@@ -49,7 +49,12 @@ void Socket::Resolve(const DnsEndpoint& endpoint) {
     const std::scoped_lock lock(self->mutex_);
     if (!self->connected_) return;  // closed meanwhile, and perhaps the service with it
     asio::post(self->service_->context(), [self, addresses, error] { self->Try(addresses, 0, error); });
-  }).detach();
+  };
+  try {
+    std::thread(lookUp).detach();
+  } catch (const std::system_error&) {
+    asio::post(service_->context(), [self = shared_from_this()] { self->Finish(asio::error::no_memory); });
+  }
 }
 
 void Socket::Try(Addresses addresses, std::size_t next, Error lastError) {
