@@ -1,6 +1,7 @@
 #include "engine/descriptor.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -52,6 +53,10 @@ void Descriptor::SetSize(std::uint64_t size) {
 
 void Descriptor::Flush() {
   if (::fdatasync(number_) != 0) Fail("flushing");
+}
+
+bool Descriptor::Claim() {
+  return ::flock(number_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some file systems know no claims
 }
 
 void Descriptor::Fail(const char* doing) const {

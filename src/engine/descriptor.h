@@ -24,6 +24,8 @@ class Descriptor {
   void SetSize(std::uint64_t size);
   /// What was written is on the disk when this returns.
   void Flush();
+  /// Claims the file until it is closed. False when another opening, here or in another process, has claimed it.
+  bool Claim();
 
   const std::string& path() const { return path_; }
   int number() const { return number_; }

@@ -20,11 +20,12 @@ std::uint64_t Checksum(std::int32_t key, std::string_view bytes) {
 }  // namespace
 
 PackedStore::PackedStore(const Files& files)
-    : data_(files.data, O_RDWR | O_CREAT), index_(files.index, files.fragment), view_(data_) {
+    : data_(files.data, O_RDWR | O_CREAT), writable_(data_.Claim()), index_(files.index, files.fragment), view_(data_) {
   const bool complete = index_.Read([&](const StoreEntry& entry) { entries_[entry.key].entry = entry; });
   if (!complete) {
     Log::Error("a part of the table is lost: " + files.index);
     DropDamaged();
+    if (writable_) Tidy();  // the next start finds a whole table
   }
   if (entries_.empty()) FlushFolderOf(files.data);  // the files may be new
   std::vector<StoreEntry> entries = List();
@@ -46,6 +47,7 @@ std::int32_t PackedStore::Hash(std::string_view name) {
 void PackedStore::Put(std::int32_t key, std::string_view bytes) {
   if (bytes.size() > std::numeric_limits<std::uint32_t>::max()) throw std::length_error("too long for a packed store");
   StoreEntry entry{.key = key, .size = static_cast<std::uint32_t>(bytes.size()), .checksum = Checksum(key, bytes)};
+  if (!writable_) throw std::runtime_error("somebody else writes to " + data_.path());
   const std::lock_guard writing(writing_);
   entry.position = space_.Take(entry.size);
   try {
@@ -70,10 +72,14 @@ void PackedStore::Flush() {
   changes_.clear();
   for (const StoreEntry& old : replaced_) space_.Give(old.position, old.size);
   replaced_.clear();
-  if (!index_.scattered()) return;
+  if (index_.scattered()) Tidy();
+}
+
+/// When it fails, everything is safe where it is, and a later flush tries again.
+void PackedStore::Tidy() {
   try {
     index_.Rewrite(List());
-  } catch (const std::exception&) {  // everything is safe where it is; the next flush tries again
+  } catch (const std::exception&) {
     Log::Failure("tidying a packed store");
   }
 }

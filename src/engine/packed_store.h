@@ -18,7 +18,8 @@ namespace engine {
 
 /// Byte strings by number, in three files: one for their bytes, two for the table of them. What was flushed survives
 /// the end of the process or of the battery at any instant. Each entry carries a checksum: a damaged one is never
-/// handed out. Any thread may call; reads wait neither for writes nor for flushes.
+/// handed out. Any thread may call; reads wait neither for writes nor for flushes. Of several openings of the same
+/// files only the first can write.
 class PackedStore {
  public:
   struct Files {
@@ -31,7 +32,7 @@ class PackedStore {
   /// The number under which a name is stored.
   static std::int32_t Hash(std::string_view name);
 
-  /// Adds or replaces: readers see it at once, the next start only after a flush. Throws std::system_error and leaves
+  /// Adds or replaces: readers see it at once, the next start only after a flush. Throws std::runtime_error and leaves
   /// the old entry when it cannot be written.
   void Put(std::int32_t key, std::string_view bytes);
   /// Everything put before is on the disk when this returns. Throws std::system_error; may be tried again.
@@ -52,8 +53,10 @@ class PackedStore {
   std::optional<std::string> Read(const Place& place) const;
   std::vector<StoreEntry> List() const;
   void DropDamaged();
+  void Tidy();
 
   Descriptor data_;
+  const bool writable_;
   StoreIndex index_;
 
   std::mutex writing_;  // whoever changes something holds it; guards the next three and index_

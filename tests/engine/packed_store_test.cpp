@@ -128,6 +128,40 @@ TEST(PackedStore, OpensWithFilesThatWereCutOff) {
   EXPECT_EQ(PackedStore(FilesIn(folder)).Get(2), "again");
 }
 
+TEST(PackedStore, IsWrittenByOneOpeningOnly) {
+  const support::TemporaryFolder folder;
+  {
+    PackedStore first(FilesIn(folder));
+    first.Put(1, "kept");
+    first.Flush();
+    PackedStore second(FilesIn(folder));
+    EXPECT_EQ(second.Get(1), "kept");
+    EXPECT_THROW(second.Put(2, "over the first one's"), std::runtime_error);
+    first.Put(3, "more");
+    first.Flush();
+  }
+  PackedStore next(FilesIn(folder));
+  next.Put(4, "again");
+  EXPECT_EQ(next.Keys(), (std::vector{1, 3, 4}));
+}
+
+TEST(PackedStore, RecoversFromALostPartOfItsTableOnce) {
+  const support::TemporaryFolder folder;
+  const support::LogCapture log;
+  {
+    PackedStore store(FilesIn(folder));
+    for (int key = 0; key < 3; ++key) {
+      store.Put(key, "bytes");
+      store.Flush();
+    }
+  }
+  std::string table = ReadFile(folder / "fragment").value();
+  table.replace(table.size() / 3, table.size() / 3, table.size() / 3, 'x');  // both copies of the second change
+  ReplaceFile(folder / "fragment", table);
+  for (int start = 0; start < 3; ++start) EXPECT_EQ(PackedStore(FilesIn(folder)).Keys(), (std::vector{0, 2}));
+  EXPECT_EQ(log.Count("a part of the table is lost"), 1);
+}
+
 /// A process writes and is killed at any instant, a thousand times over the same store.
 TEST(PackedStore, SurvivesBeingKilled) {
   constexpr int kKeys = 40;
