@@ -65,7 +65,7 @@ HttpTransfer::Clock::time_point HttpTransfer::deadline() const {
 
 std::string HttpTransfer::Failure(CURLcode code) const {
   if (code == CURLE_OK) return "";
-  return std::string(*error_ ? error_ : curl_easy_strerror(code)) + ": " + call_.address;
+  return (*error_ ? error_ : curl_easy_strerror(code)) + Where();
 }
 
 std::size_t HttpTransfer::OnHeader(char* data, std::size_t, std::size_t size, void* self) {

@@ -37,7 +37,7 @@ class HttpTransfer {
   Clock::time_point deadline() const;
   /// Why it ended as it did; empty when it went well.
   std::string Failure(CURLcode code) const;
-  std::string TimeoutText() const { return "timed out: " + call_.address; }
+  std::string TimeoutText() const { return "timed out" + Where(); }
 
  private:
   static std::size_t OnHeader(char* data, std::size_t, std::size_t size, void* self);
@@ -45,6 +45,8 @@ class HttpTransfer {
   static std::size_t Take(void* self, void (HttpTransfer::*take)(std::string_view), std::string_view bytes);
   void TakeHeader(std::string_view line);
   void TakeBody(std::string_view piece) { sink_(answer_, piece); }
+  /// For texts that end in logs: without the query, which may hold secrets.
+  std::string Where() const { return ": " + call_.address.substr(0, call_.address.find('?')); }
 
   struct Free {
     void operator()(CURL* handle) const { curl_easy_cleanup(handle); }

@@ -124,10 +124,10 @@ TEST(WebRequest, ShowsItsProgressAndCanBeAborted) {
   EXPECT_EQ(request.result(), Result::ConnectionError);
   EXPECT_EQ(request.error(), "aborted");
 
-  WebRequest limited({.address = server.Address(), .timeout = kSoon});
+  WebRequest limited({.address = server.Address("/?token=secret"), .timeout = kSoon});
   limited.Send();
   Wait(limited);
-  EXPECT_THAT(limited.error(), testing::StartsWith("timed out"));
+  EXPECT_EQ(limited.error(), "timed out: " + server.Address());
   WebRequest(HttpCall{.address = server.Address()}).Send();  // dropped while it runs
 }
 
