@@ -2,13 +2,13 @@
 
 #include "client/game_framework.h"
 #include "core/client_event_manager.h"
+#include "core/data_folder.h"
 #include "core/file_utility.h"
 #include "core/frame_delay_action.h"
 #include "core/game_state_manager.h"
 #include "core/path_string_util.h"
 #include "core/time_manager.h"
 #include "core/timer_manager.h"
-#include "engine/application.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 
@@ -127,13 +127,10 @@ void ExposeTime(lua_State* lua) {
       .Method<&TimeManager::GetEndTimePoint>("GetEndTimePoint");
 }
 
-/// Gives the path back when scripts may change what lies there: only files below the data folder.
-const std::string& Own(const std::string& path) {
-  namespace fs = std::filesystem;
-  const fs::path data = fs::weakly_canonical(engine::Application::dataPath());
-  const fs::path inside = fs::weakly_canonical(PathStringUtil::FormatPath(path)).lexically_relative(data);
-  if (path.empty() || (!inside.empty() && *inside.begin() != "..")) return path;
-  throw std::invalid_argument("scripts may not change " + path);
+/// The path as the utilities take it. Scripts change files of the data folder only; others throw.
+std::string Own(const std::string& path) {
+  if (path.empty()) return path;
+  return core::InDataFolder(std::filesystem::absolute(PathStringUtil::FormatPath(path)).string());
 }
 
 template <auto Change>

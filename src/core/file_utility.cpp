@@ -73,11 +73,11 @@ std::int64_t FileUtility::GetFileSize(const std::string& fileName) {
     GameDebugLog::LogError("fileName is null");
     return 0;
   }
-  if (!fs::exists(fileName)) {
+  std::error_code failure;
+  if (!fs::exists(fileName, failure)) {
     GameDebugLog::LogError(fileName + " does not exist FileUtility->GetFileSize");
     return 0;
   }
-  std::error_code failure;
   const std::uintmax_t size = fs::file_size(fileName, failure);
   if (!failure) return static_cast<std::int64_t>(size);
   GameDebugLog::LogError(fileName + ": " + failure.message());
@@ -137,8 +137,7 @@ void FileUtility::ClearDirectory(const std::string& dir) {
 void FileUtility::CopyDirectory(const std::string& srcdir, const std::string& destdir) {
   if (srcdir.empty() || destdir.empty()) return;
   const fs::path source = fs::weakly_canonical(Whole(srcdir)), target = fs::weakly_canonical(Whole(destdir));
-  const std::string inside = target.lexically_relative(source).string();
-  if (inside != ".." && !inside.starts_with("../")) {
+  if (engine::PathInFolder(source.string(), target.string())) {
     throw std::invalid_argument("cannot copy " + srcdir + " into itself");
   }
   EachFile(source, [&](const fs::path& file) {

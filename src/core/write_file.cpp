@@ -5,16 +5,16 @@
 
 #include "core/game_debug_log.h"
 #include "engine/application.h"
+#include "engine/file.h"
 
 namespace Game::Common {
 
 void WriteFile::WriteFileGS(const std::string& fileName, const std::string& info) {
   const std::string folder = engine::Application::dataPath() + "/GMTestLog";
-  if (std::filesystem::path(fileName).filename() != fileName || fileName == "..") {
-    return GameDebugLog::LogError("no file name: " + fileName);
-  }
+  const auto path = engine::PathInFolder(folder, fileName);
+  if (!path) return GameDebugLog::LogError("no file name: " + fileName);
   std::filesystem::create_directories(folder);
-  WriteFileText(folder + "/" + fileName, info);
+  WriteFileText(*path, info);
 }
 
 void WriteFile::WriteFileText(const std::string& fileName, const std::string& info) {

@@ -31,11 +31,11 @@ std::optional<std::string> ReadFile(const std::string& path) {
   return failed ? std::nullopt : std::optional(std::move(bytes));
 }
 
-void ReplaceFile(const std::string& path, std::string_view bytes) {
+void ReplaceFile(const std::string& path, const std::function<void(FileWriter&)>& write) {
   const std::string temporary = path + ".temp";
   try {
     FileWriter file(temporary);
-    file.Write(bytes);
+    write(file);
     file.Flush();
     std::filesystem::rename(temporary, path);
   } catch (...) {
@@ -45,14 +45,34 @@ void ReplaceFile(const std::string& path, std::string_view bytes) {
   FlushFolderOf(path);
 }
 
+void ReplaceFile(const std::string& path, std::string_view bytes) {
+  ReplaceFile(path, [&](FileWriter& file) { file.Write(bytes); });
+}
+
+void CopyFile(const std::string& from, const std::string& to, std::size_t pieceSize,
+              const std::function<void(std::size_t)>& copied) {
+  const Descriptor source(from, O_RDONLY);
+  ReplaceFile(to, [&](FileWriter& file) {
+    std::string piece(pieceSize, '\0');
+    for (std::uint64_t at = 0; const std::size_t size = source.ReadAt(at, piece.data(), piece.size()); at += size) {
+      file.Write({piece.data(), size});
+      if (copied) copied(size);
+    }
+  });
+}
+
 void FlushFolderOf(const std::string& path) {
   const std::string folder = std::filesystem::path(path).parent_path().string();
   Descriptor(folder.empty() ? "." : folder, O_RDONLY).Flush();
 }
 
-bool StaysInFolder(const std::string& path) {
-  const std::filesystem::path normal = std::filesystem::path(path).lexically_normal();
-  return normal.is_relative() && !normal.empty() && *normal.begin() != "..";
+std::optional<std::string> PathInFolder(const std::string& folder, const std::string& path) {
+  namespace fs = std::filesystem;
+  std::error_code failure;  // leaves an empty path, which is in no folder
+  const fs::path root = fs::absolute(folder), whole = (root / path).lexically_normal();
+  const fs::path inside = fs::weakly_canonical(whole, failure).lexically_relative(fs::weakly_canonical(root, failure));
+  if (inside.empty() || *inside.begin() == "..") return std::nullopt;
+  return whole.string();
 }
 
 }  // namespace engine

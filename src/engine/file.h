@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -12,15 +13,12 @@ namespace engine {
 /// The whole file, or nothing when it cannot be read.
 std::optional<std::string> ReadFile(const std::string& path);
 
-/// Writes a file so that a reader, or the next start after a crash, finds the old content or the new one, whole:
-/// temporary file, flush, rename. Throws std::system_error and leaves the old file when that fails.
-void ReplaceFile(const std::string& path, std::string_view bytes);
-
 /// Puts the name of a new file on the disk. Throws std::system_error.
 void FlushFolderOf(const std::string& path);
 
-/// Whether a relative path leads to something in the folder it starts from.
-bool StaysInFolder(const std::string& path);
+/// The full path of what a path means in a folder. Nothing when it leads out of the folder, be it by "..", from the
+/// root or through a symbolic link.
+std::optional<std::string> PathInFolder(const std::string& folder, const std::string& path);
 
 /// A file that is written from some point on to its end. All failures are thrown as std::system_error.
 class FileWriter {
@@ -36,5 +34,13 @@ class FileWriter {
   Descriptor file_;
   std::uint64_t end_;
 };
+
+/// Writes a file so that a reader, or the next start after a crash, finds the old content or the new one, whole:
+/// temporary file, flush, rename. When that fails, or `write` throws, the old file stays. Throws std::system_error.
+void ReplaceFile(const std::string& path, const std::function<void(FileWriter&)>& write);
+void ReplaceFile(const std::string& path, std::string_view bytes);
+/// In the same way, piece by piece; `copied` hears the size of each.
+void CopyFile(const std::string& from, const std::string& to, std::size_t pieceSize = 4 << 20,
+              const std::function<void(std::size_t)>& copied = {});
 
 }  // namespace engine

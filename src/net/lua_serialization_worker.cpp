@@ -2,9 +2,9 @@
 
 #include <filesystem>
 
+#include "core/data_folder.h"
 #include "core/game_debug_log.h"
 #include "engine/file.h"
-#include "net/data_folder.h"
 #include "script/host/call.h"
 #include "script/host/reference.h"
 
@@ -57,7 +57,7 @@ class LuaSerializationWorker final : public ISerilization {
 
 void BytesFileWriter::Write(std::string_view bytes) const {
   try {
-    const std::string path = InsideDataFolder(filePath);
+    const std::string path = core::InDataFolder(filePath);
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
     engine::ReplaceFile(path, bytes);
   } catch (const std::exception& failure) {

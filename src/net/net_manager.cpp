@@ -1,10 +1,10 @@
 #include "net/net_manager.h"
 
+#include "core/data_folder.h"
 #include "core/game_debug_log.h"
 #include "core/text.h"
 #include "engine/application.h"
 #include "engine/file.h"
-#include "net/data_folder.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/message_ids.h"
 #include "resources/file_system.h"
@@ -149,7 +149,7 @@ std::optional<std::string> NetManager::LoadFromFileSystem(const std::string& pat
 
 bool NetManager::LoadLocalMsg(int msgId, const std::string& path) {
   try {
-    const auto bytes = engine::ReadFile(InsideDataFolder(path));
+    const auto bytes = engine::ReadFile(core::InDataFolder(path));
     if (!bytes) return false;
     m_NetMessageDispatcher->OnReceiveLocalMessage(msgId, *bytes);
     return true;

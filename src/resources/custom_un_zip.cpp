@@ -76,12 +76,12 @@ void CustomUnZip::SynchroUnzip(const std::string& zipPath, const std::string& de
   const engine::ZipReader archive(zipPath);
   for (int i = 0; i < archive.count(); ++i) {
     const engine::ZipReader::Entry entry = archive.At(i);
-    if (!engine::StaysInFolder(entry.name)) continue;
-    const std::string path = (std::filesystem::path(destPath) / entry.name).string();
-    GetFilePath(path);
+    const auto path = engine::PathInFolder(destPath, entry.name);
+    if (!path) continue;
+    GetFilePath(*path);
     if (entry.isFolder) continue;
-    engine::FileWriter file(path);
-    archive.Read(i, [&](std::string_view piece) { file.Write(piece); });
+    engine::ReplaceFile(
+        *path, [&](engine::FileWriter& file) { archive.Read(i, [&](std::string_view piece) { file.Write(piece); }); });
   }
 }
 

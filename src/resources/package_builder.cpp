@@ -61,6 +61,9 @@ class StoreWriter {
 
 void BuildPackage(const std::string& gameFolder, const std::string& packageFolder) {
   const fs::path game = gameFolder, package = packageFolder;
+  if (engine::PathInFolder(packageFolder, fs::absolute(game).string())) {
+    throw std::invalid_argument(packageFolder + " holds the game's texts and would be replaced");
+  }
   fs::remove_all(package);
 
   StoreWriter scripts(package / "script");

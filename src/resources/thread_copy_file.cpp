@@ -1,7 +1,5 @@
 #include "resources/thread_copy_file.h"
 
-#include <fcntl.h>
-
 #include <filesystem>
 
 #include "core/game_debug_log.h"
@@ -38,14 +36,8 @@ class Share {
 
 void Copy(const std::string& srcPath, const std::string& destPath, std::size_t pieceSize,
           const ThreadCopyFile::OnProgress& tell, const std::stop_token& stop) {
-  const engine::Descriptor source(srcPath, O_RDONLY);
-  engine::FileWriter destination(destPath);
-  Share share(source.Size(), tell, stop);
-  std::string piece(pieceSize, '\0');
-  for (std::uint64_t at = 0; const std::size_t size = source.ReadAt(at, piece.data(), piece.size()); at += size) {
-    destination.Write({piece.data(), size});
-    share.Add(size);
-  }
+  Share share(std::filesystem::file_size(srcPath), tell, stop);
+  engine::CopyFile(srcPath, destPath, pieceSize, [&](std::size_t size) { share.Add(size); });
 }
 
 void CopyFromZip(const std::string& zipFilePath, const std::string& fileName, const std::string& destPath,
@@ -53,12 +45,12 @@ void CopyFromZip(const std::string& zipFilePath, const std::string& fileName, co
   const engine::ZipReader archive(zipFilePath);
   const std::optional<int> entry = archive.Find(fileName);
   if (!entry || archive.At(*entry).isFolder) return;
-  engine::FileWriter destination(destPath);
-  archive.Read(*entry, [&](std::string_view piece) {
-    destination.Write(piece);
-    written(piece.size());
+  engine::ReplaceFile(destPath, [&](engine::FileWriter& destination) {
+    archive.Read(*entry, [&](std::string_view piece) {
+      destination.Write(piece);
+      written(piece.size());
+    });
   });
-  destination.Flush();
 }
 
 struct Callbacks {
@@ -86,14 +78,19 @@ Callbacks Shown(std::shared_ptr<std::atomic<float>> state, Callbacks callbacks) 
               }};
 }
 
-/// The same, called on the main thread.
+/// The same, called on the main thread, and let go there: they may hold what belongs to it.
 Callbacks Posted(Callbacks callbacks) {
-  const auto post = [](auto callback, auto... arguments) {
-    if (callback) engine::MainQueue::Post([=] { callback(arguments...); });
+  const std::shared_ptr<Callbacks> held(new Callbacks(std::move(callbacks)), [](Callbacks* last) {
+    engine::MainQueue::Post([owner = std::shared_ptr<Callbacks>(last)] {});
+  });
+  const auto post = [held](auto callback, auto... arguments) {
+    engine::MainQueue::Post([=] {
+      if ((*held).*callback) ((*held).*callback)(arguments...);
+    });
   };
-  return {.progress = [=](float share) { post(callbacks.progress, share); },
-          .end = [=] { post(callbacks.end); },
-          .error = [=](const std::string& reason) { post(callbacks.error, reason); }};
+  return {.progress = [=](float share) { post(&Callbacks::progress, share); },
+          .end = [=] { post(&Callbacks::end); },
+          .error = [=](const std::string& reason) { post(&Callbacks::error, reason); }};
 }
 
 /// Runs `copy` in the background and tells how it ended.

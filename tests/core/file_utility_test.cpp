@@ -78,6 +78,7 @@ TEST_F(Files, AreWrittenWhole) {
   EXPECT_EQ(FileUtility::GetFileSize(folder / "none") + FileUtility::GetFileSize(""), 0);
   EXPECT_TRUE(log.Has(folder / "none" + " does not exist FileUtility->GetFileSize"));
   EXPECT_TRUE(log.Has("fileName is null"));
+  EXPECT_EQ(FileUtility::GetFileSize(std::string(300, 'x')), 0);  // no name that a file can have
 }
 
 TEST_F(Files, AreFoundCopiedAndRenamedOnAllLevels) {

@@ -50,6 +50,12 @@ TEST(ReplaceFile, LeavesTheOldFileWhenItFails) {
   std::filesystem::create_directory(folder / "folder");
   EXPECT_THROW(ReplaceFile(folder / "folder", "new"), std::system_error);
   EXPECT_FALSE(std::filesystem::exists(folder / "folder.temp"));
+  std::filesystem::remove(folder / "file.temp");
+  EXPECT_THROW(ReplaceFile(folder / "file", [](FileWriter& file) { file.Write("half"), throw std::bad_alloc(); }),
+               std::bad_alloc);
+  EXPECT_THROW(CopyFile(folder / "missing", folder / "file"), std::system_error);
+  CopyFile(folder / "file", folder / "file", 2);
+  EXPECT_EQ(ReadFile(folder / "file"), "old");
 }
 
 TEST(FileWriter, GoesOnWhereItIsToldTo) {
@@ -61,6 +67,25 @@ TEST(FileWriter, GoesOnWhereItIsToldTo) {
   EXPECT_EQ(ReadFile(folder / "file"), "0123ab");
   FileWriter(folder / "new").Flush();
   EXPECT_EQ(ReadFile(folder / "new"), "");
+}
+
+TEST(PathInFolder, RefusesEveryWayOut) {
+  const support::TemporaryFolder folder;
+  std::filesystem::create_directories(folder / "data/in");
+  std::filesystem::create_directory_symlink(folder.path(), folder / "data/out");
+  const std::pair<std::string, std::optional<std::string>> cases[] = {
+      {"new/file", folder / "data/new/file"},
+      {"in/../..file", folder / "data/..file"},
+      {folder / "data/in/file", folder / "data/in/file"},
+      {"../data", folder / "data"},
+      {"..", std::nullopt},
+      {"in/../../file", std::nullopt},
+      {"/etc/hostname", std::nullopt},
+      {folder / "data2", std::nullopt},
+      {"out/file", std::nullopt},
+  };
+  for (const auto& [path, whole] : cases) EXPECT_EQ(PathInFolder(folder / "data", path), whole) << path;
+  EXPECT_EQ(PathInFolder(folder / "data", std::string(300, 'x')), std::nullopt);  // no file has such a name
 }
 
 TEST(ProtectedStorage, HidesItsSecretsAndNoticesDamage) {

@@ -47,34 +47,27 @@ class Archives : public support::World {
   }
 
   /// Imports as the owner of an import does, and says how it ended.
-  std::string Import(const std::string& path) {
+  static std::string Import(const std::string& path) {
     std::string end;
-    CustomUnZip import;
-    import.progressCallback = [&](float share) { progress_ = share;
-  };
-  import.errorCallback = [&] { end = "error";
-};
-import.finishCallback = [&](bool updated) { end = updated ? "updated" : "finished";
-};  // namespace
-import.ExcuteUnzip(path, "", SCRIPT);
-while (end.empty()) {
-  if (import.isError()) {
-    import.OnError();
-  } else if (import.unzipSuccess()) {
-    import.OnFinish(SCRIPT);
-  } else if (import.unziping()) {
-    import.OnProgress();
+    CustomUnZip unzip;
+    unzip.errorCallback = [&] { end = "error"; };
+    unzip.finishCallback = [&](bool updated) { end = updated ? "updated" : "finished"; };
+    unzip.ExcuteUnzip(path, "", SCRIPT);
+    while (end.empty()) {
+      if (unzip.isError()) {
+        unzip.OnError();
+      } else if (unzip.unzipSuccess()) {
+        EXPECT_EQ(unzip.progress(), 1);
+        unzip.OnFinish(SCRIPT);
+      }
+      std::this_thread::yield();
+    }
+    return end;
   }
-  std::this_thread::yield();
-}
-return end;
-}  // namespace Game::Common
 
-support::TemporaryFolder folder_;
-support::LogCapture log_;
-float progress_ = 0;
-}
-;
+  support::TemporaryFolder folder_;
+  support::LogCapture log_;
+};
 
 TEST_F(Archives, AreImportedIntoAStore) {
   const std::string old = folder_ / "compatiblescriptlist.txt";
@@ -117,6 +110,13 @@ TEST_F(Archives, AreExtractedIntoTheirFolderOnly) {
   EXPECT_FALSE(std::filesystem::exists(folder_ / "outside"));
   EXPECT_TRUE(std::filesystem::is_directory(folder_ / "to/empty"));
   EXPECT_EQ(engine::ReadFile(folder_ / "to/a/b/c.txt"), "inside");
+  EXPECT_EQ(engine::ReadFile(folder_ / "to/..d"), "fine");
+
+  const std::string path = Zip({{"..d", "newer"}});
+  std::string bytes = *engine::ReadFile(path);
+  bytes[bytes.find("newer")] = 'N';
+  engine::ReplaceFile(path, bytes);
+  EXPECT_ANY_THROW(CustomUnZip::SynchroUnzip(path, folder_ / "to"));
   EXPECT_EQ(engine::ReadFile(folder_ / "to/..d"), "fine");
 }
 
@@ -174,11 +174,14 @@ TEST_F(Archives, AndFilesAreCopiedPieceByPiece) {
   EXPECT_EQ(run(copyFile("large"), 3, ""), large);
   EXPECT_EQ(run(copyFile("empty"), 0, ""), "");
   EXPECT_EQ(run(copyFile("missing"), 0, "missing not exist."), std::nullopt);
-  EXPECT_EQ(run(copyFile(""), 0, "reading"), "");  // a folder
+  EXPECT_EQ(run(copyFile(""), 0, "directory"), std::nullopt);
   EXPECT_EQ(run(copyEntry("Config/version.txt"), 1, ""), "1.2.3");
   EXPECT_EQ(run(copyEntry("Config/missing.txt"), 0, ""), std::nullopt);
   const auto standalone = [&](const std::string& to, Told& told) {
-    copy.CopyFileOnStandalone(folder_ / "large", to, told.Progress(), told.End(), told.Error());
+    const engine::Ptr<engine::Object> owner = &log_;  // such references belong to the main thread
+    copy.CopyFileOnStandalone(
+        folder_ / "large", to, [owner, tell = told.Progress()](float share) { tell(owner ? share : 0); },
+        [owner, end = told.End()] { end(); }, told.Error());
   };
   EXPECT_EQ(run(standalone, 2, ""), large);
   copy.SyncCopyFileFromZip(zip, "Config/version.txt", folder_ / "version");

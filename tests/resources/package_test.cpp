@@ -33,6 +33,8 @@ TEST(Package, ScriptsRunFromTheStoreThatWasBuiltFromTheirTexts) {
   EXPECT_EQ(engine::ReadFile(folder / "package/Config/version.txt"), "1.2\n");
   EXPECT_FALSE(std::filesystem::exists(folder / "package/old"));
 
+  EXPECT_THROW(BuildPackage(folder / "game", folder.path()), std::invalid_argument);  // would delete the texts
+
   std::filesystem::copy(folder / "package", folder / "data", std::filesystem::copy_options::recursive);
   FileSystemPath::InitPath(folder / "data/", EPkgType::Full);
   EXPECT_EQ(FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT), 0);

@@ -28,7 +28,7 @@ TEST_F(ExposedFiles, ScriptsChangeOnlyWhatLiesInTheDataFolder) {
     for _, outside in ipairs{"/", folder, folder .. "/kept", data .. "/../kept", data .. "/link/new", "kept"} do
       for _, change in ipairs{"DeleteDirectory", "ClearDirectory", "CreateDirectory", "DeleteFile"} do
         local done, why = pcall(FileUtility[change], outside)
-        assert(not done and why:find("may not change"), change .. outside)
+        assert(not done and why:find("outside the data folder"), change .. outside)
       end
       assert(not pcall(FileUtility.SafelyWriteFile, outside .. "/new", "x"))
       assert(not pcall(FileUtility.CopyDirectory, data, outside))

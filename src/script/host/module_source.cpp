@@ -25,8 +25,8 @@ bool StoreModules::IsCompatible() {
 }
 
 std::optional<std::string> FolderModules::Read(const std::string& path) {
-  if (!engine::StaysInFolder(path)) return std::nullopt;
-  return engine::ReadFile(folder_ + "/" + path + ".lua");
+  const auto file = engine::PathInFolder(folder_, path + ".lua");
+  return file ? engine::ReadFile(*file) : std::nullopt;
 }
 
 }  // namespace script

@@ -1,0 +1,15 @@
+#include "core/data_folder.h"
+
+#include <stdexcept>
+
+#include "engine/application.h"
+#include "engine/file.h"
+
+namespace core {
+
+std::string InDataFolder(const std::string& path) {
+  if (const auto inside = engine::PathInFolder(engine::Application::dataPath(), path)) return *inside;
+  throw std::invalid_argument("outside the data folder: " + path);
+}
+
+}  // namespace core
