@@ -18,14 +18,16 @@ namespace fs = std::filesystem;
 
 const fs::path kStores[] = {"script", "assetbundle"};
 
-/// Differs for packages that carry different data.
+/// Differs for packages of different versions or data: the tables of a store hold a checksum of every entry.
 std::string PackageMark() {
-  std::string indexes;
+  const fs::path package = engine::Application::packagePath;
+  std::string tables = engine::ReadFile((package / "pkglist.txt").string()).value_or("");
   for (const fs::path& store : kStores) {
-    indexes += engine::ReadFile((fs::path(engine::Application::packagePath) / store / FileSystem::INDEX_NAME).string())
-                   .value_or("");
+    for (const std::string& file : {FileSystem::INDEX_NAME, FileSystem::FRAGMENT_NAME}) {
+      tables += engine::ReadFile((package / store / file).string()).value_or("");
+    }
   }
-  return engine::LowerHex(engine::Md5(indexes));
+  return engine::LowerHex(engine::Md5(tables));
 }
 
 /// The mark is written last: without it the next start copies again.
@@ -34,10 +36,10 @@ void CopyFromPackage(const std::string& markFile, const std::string& mark) {
   fs::remove(markFile);
   for (const fs::path& store : kStores) {
     for (const std::string& file : {FileSystem::DATA_NAME, FileSystem::INDEX_NAME, FileSystem::FRAGMENT_NAME}) {
-      fs::copy_file(package / store / file, data / store / file, fs::copy_options::overwrite_existing);
+      engine::CopyFile((package / store / file).string(), (data / store / file).string());
     }
   }
-  fs::copy_file(package / "pkglist.txt", data / "pkglist.txt", fs::copy_options::overwrite_existing);
+  engine::CopyFile((package / "pkglist.txt").string(), (data / "pkglist.txt").string());
   UpdateManager::GetInstance().SaveVersionToSD(UpdateManager::GetInstance().GetPackageVersion());
   engine::ReplaceFile(markFile, mark);
 }
@@ -52,6 +54,8 @@ void InstalledData::Open() {
   FileSystem::Init(FileSystemPath::downloadPath, EFileSysType::DOWNLOAD);
   FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT);
   FileSystem::Init(FileSystemPath::assetBundlePath, EFileSysType::ASSETBUNDLE);
+  FileSystem::Init(FileSystemPath::oldResPath, EFileSysType::OLDRES);
+  FileSystem::FileSysType = EFileSysType::SCRIPT;
   script::ModuleSource::Use(StoreModules());
 }
 

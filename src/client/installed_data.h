@@ -6,7 +6,7 @@ namespace Game::Common {
 class InstalledData {
  public:
   /// Opens the stores. On the first run, and when the package carries other data than the installed one came from,
-  /// copies them first. Throws std::filesystem::filesystem_error when that fails; the next call begins anew.
+  /// copies them first. Throws std::system_error when that fails; the next call begins anew.
   static void Open();
   static void Close();
 };

@@ -9,6 +9,7 @@
 #include "engine/file.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
+#include "resources/package_builder.h"
 #include "script/host/call.h"
 #include "tests/support/world.h"
 
@@ -19,9 +20,12 @@ struct Client : support::World {
   support::TemporaryFolder folder;
   support::LogCapture log;
 
+  const std::string package = engine::Application::packagePath;
+
   Client() { engine::Application::SetDataPath(folder.path()); }
   ~Client() override {
     engine::Application::Quit();
+    engine::Application::packagePath = package;
     GameDebugLog::logTypeFlag = 29;
     engine::CrashReports::Clear();
     ClientEventManager::DestroyInstance();
@@ -77,10 +81,18 @@ TEST_F(Client, InstallsThePackagesDataOnceAndAgainWhenItChanges) {
   const auto installed = std::filesystem::last_write_time(folder / "pkglist.txt");
   GameFramework::GetInstance().StartUp(true);
   EXPECT_EQ(std::filesystem::last_write_time(folder / "pkglist.txt"), installed);
-  // A copy that was cut off, or another package.
-  engine::ReplaceFile(folder / "package_mark", "other");
+  std::filesystem::remove(folder / "package_mark");  // as a copy that was cut off leaves it
   GameFramework::GetInstance().StartUp(true);
   EXPECT_NE(std::filesystem::last_write_time(folder / "pkglist.txt"), installed);
+
+  std::filesystem::copy(GAME_FOLDER, folder / "game", std::filesystem::copy_options::recursive);
+  const std::string start = folder / "game/script/GameStart.lua";
+  engine::ReplaceFile(start, "newer = true\n" + engine::ReadFile(start).value());
+  BuildPackage(folder / "game", folder / "package");
+  engine::Application::packagePath = folder / "package";
+  GameFramework::GetInstance().StartUp(true);
+  script::RunningState()->DoString("assert(newer)");
+
   net().OnReceiveClientMsg("GameStart", 300);  // any stored text serves as a message
   script::RunningState()->DoString("NetManager.Register(300, function(_, length) heard = length end)");
   net().UpdateFrame(0);
