@@ -1,5 +1,9 @@
-#include "resources/file_system.h"
+#include <filesystem>
+
+#include "core/data_folder.h"
+#include "resources/file_system_path.h"
 #include "resources/http_request_2_string.h"
+#include "resources/update_conf_data_manager.h"
 #include "resources/update_manager.h"
 #include "resources/version_manager.h"
 #include "script/host/binding.h"
@@ -36,7 +40,21 @@ void ExposeRequests(lua_State* lua) {
       .Method<&HttpRequest2String::SetRequsetCallback>("SetRequsetCallback");
 }
 
+/// The folder of a store that scripts name: all its files lie in the data folder.
+const std::string& Own(const std::string& rootPath) {
+  for (const std::string& name : {FileSystem::DATA_NAME, FileSystem::INDEX_NAME, FileSystem::FRAGMENT_NAME}) {
+    core::InDataFolder(std::filesystem::absolute(FileSystemPath::GetFilePath(rootPath, name)).string());
+  }
+  return rootPath;
+}
+
 void ExposeStores(lua_State* lua) {
+  constexpr auto init = [](const std::string& rootPath, EFileSysType type) {
+    return FileSystem::Init(Own(rootPath), type);
+  };
+  constexpr auto deleteFile = [](const std::string& rootPath, EFileSysType type) {
+    FileSystem::DeleteFile(Own(rootPath), type);
+  };
   Enumeration<EFileSysType>(lua, "EFileSysType",
                             {{"INVALID", EFileSysType::INVALID},
                              {"ASSETBUNDLE", EFileSysType::ASSETBUNDLE},
@@ -50,7 +68,7 @@ void ExposeStores(lua_State* lua) {
       .Field<&FileSystem::FRAGMENT_NAME>("FRAGMENT_NAME")
       .Field<&FileSystem::FileSysType>("FileSysType")
       .Method<&FileSystem::GetHashCode>("GetHashCode")
-      .Method<&FileSystem::Init>("Init")
+      .Method<init>("Init")
       .Method<&FileSystem::Close>("Close")
       .Method<&FileSystem::UnInit>("UnInit")
       .Method<&FileSystem::CloseAll>("CloseAll")
@@ -62,7 +80,7 @@ void ExposeStores(lua_State* lua) {
               Overload<bool(const std::string&)>(&FileSystem::IsExists)>("IsExists")
       .Method<&FileSystem::GetFileSysType>("GetFileSysType")
       .Method<&FileSystem::GetFileList>("GetFileList")
-      .Method<&FileSystem::DeleteFile>("DeleteFile");
+      .Method<deleteFile>("DeleteFile");
 }
 
 void ExposeVersions(lua_State* lua) {
@@ -107,6 +125,10 @@ void ExposeVersions(lua_State* lua) {
       .Method<&VersionManager::GetSwitchState>("GetSwitchState")
       .Method<&VersionManager::SetState>("SetState")
       .Method<&VersionManager::GetState>("GetState");
+  Class<UpdateConfDataManager>(lua, "Game.Logic.UpdateConfDataManager")
+      .Singleton()
+      .Method<&UpdateConfDataManager::GetVersionByPanelName>("GetVersionByPanelName")
+      .Method<&UpdateConfDataManager::GetVersionById>("GetVersionById");
 }
 
 }  // namespace

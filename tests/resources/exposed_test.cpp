@@ -39,6 +39,9 @@ TEST_F(ExposedResources, ScriptsUseTheStores) {
     assert(FileSystem.DATA_NAME == "data" and FileSystem.FileSysType == EFileSysType.SCRIPT)
     FileSystem.CloseAll()
     FileSystem.DeleteFile(root .. "download/", kind)
+    for _, outside in ipairs{"/", root .. "../", root:sub(1, -2)} do
+      assert(not pcall(FileSystem.DeleteFile, outside, kind) and not pcall(FileSystem.Init, outside, kind))
+    end
   )");
   EXPECT_TRUE(std::filesystem::is_empty(folder / "download"));
 }
@@ -54,6 +57,7 @@ TEST_F(ExposedResources, ScriptsCompareAndSaveVersions) {
     local versions = Game.Logic.VersionManager.GetInstance()
     versions:SetClientVersion(1)
     assert(versions.clientVersion == 1 and not versions:isCompatible())
+    assert(not Game.Logic.UpdateConfDataManager.HasInstance())
   )");
 }
 
