@@ -7,7 +7,6 @@
 #include "engine/file.h"
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
-#include "resources/store_modules.h"
 #include "resources/update_manager.h"
 #include "script/host/module_source.h"
 
@@ -56,7 +55,7 @@ void InstalledData::Open() {
   FileSystem::Init(FileSystemPath::assetBundlePath, EFileSysType::ASSETBUNDLE);
   FileSystem::Init(FileSystemPath::oldResPath, EFileSysType::OLDRES);
   FileSystem::FileSysType = EFileSysType::SCRIPT;
-  script::ModuleSource::Use(StoreModules());
+  script::ModuleSource::Use(std::make_unique<script::StoreModules>());
 }
 
 void InstalledData::Close() {

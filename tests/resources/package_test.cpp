@@ -6,7 +6,6 @@
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
 #include "resources/package_builder.h"
-#include "resources/store_modules.h"
 #include "script/host/call.h"
 #include "script/host/lua_instance.h"
 #include "script/host/module_source.h"
@@ -41,7 +40,7 @@ TEST(Package, ScriptsRunFromTheStoreThatWasBuiltFromTheirTexts) {
   EXPECT_EQ(FileSystem::Init(FileSystemPath::assetBundlePath, EFileSysType::ASSETBUNDLE), 0);
   EXPECT_EQ(FileSystem::GetData("ui/panel/login", EFileSysType::ASSETBUNDLE), "an archive");
 
-  script::ModuleSource::Use(StoreModules());
+  script::ModuleSource::Use(std::make_unique<script::StoreModules>());
   script::LuaInstance::Instance().Init("");
   script::RunningState()->Require("GameStart");
   script::RunningState()->GetGlobal("answer");

@@ -32,7 +32,9 @@ class ModuleSource {
 class StoreModules final : public ModuleSource {
  public:
   /// `isListed` answers from the list of scripts made for older packages.
-  explicit StoreModules(std::function<bool(const std::string& path)> isListed) : isListed_(std::move(isListed)) {}
+  using IsListed = std::function<bool(const std::string& path)>;
+  explicit StoreModules(IsListed isListed = [](const std::string&) { return false; })
+      : isListed_(std::move(isListed)) {}
 
   bool Exists(const std::string& path) override;
   std::optional<std::string> Read(const std::string& path) override;
@@ -40,7 +42,7 @@ class StoreModules final : public ModuleSource {
   bool IsListedCompatible(const std::string& path) override { return isListed_(path); }
 
  private:
-  std::function<bool(const std::string& path)> isListed_;
+  IsListed isListed_;
 };
 
 /// Modules as "<path>.lua" in a folder. No path leads out of it.
