@@ -25,6 +25,10 @@ void CustomUnZip::ExcuteUnzip(const std::string& zipPath, const std::string&, EF
 void CustomUnZip::Import::Run(const std::string& zipPath, EFileSysType type, const std::stop_token& stop) {
   mUnZiping = true;
   const engine::ZipReader archive(zipPath);
+  for (int i = 0; i < archive.count(); ++i) {  // a damaged archive changes nothing
+    if (stop.stop_requested()) return;
+    archive.Read(i, [](std::string_view) {});
+  }
   bool complete = true;
   for (int i = 0; i < archive.count(); ++i) {
     if (stop.stop_requested()) return;

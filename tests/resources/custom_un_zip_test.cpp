@@ -93,7 +93,7 @@ TEST_F(Archives, AreImportedIntoAStore) {
 TEST_F(Archives, ThatCannotBeTakenWholeAreErrors) {
   EXPECT_EQ(Import(folder_ / "missing.zip"), "error");
   EXPECT_EQ(Import(Zip({{"no hash", "bytes"}})), "error");
-  const std::string path = Zip({{HashOf("GameStart"), "print('the bytes')"}});
+  const std::string path = Zip({{HashOf("GameStart"), "whole"}, {HashOf("State"), "print('the bytes')"}});
   std::string bytes = *engine::ReadFile(path);
   bytes[bytes.find("the bytes")] = 'T';
   engine::ReplaceFile(path, bytes);
