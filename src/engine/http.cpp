@@ -30,6 +30,11 @@ std::optional<std::string> HttpAnswer::header(std::string_view name) const {
   return std::nullopt;
 }
 
+std::optional<std::chrono::system_clock::time_point> HttpAnswer::modified() const {
+  const std::time_t time = curl_getdate(header("Last-Modified").value_or("").c_str(), nullptr);
+  return time < 0 ? std::nullopt : std::optional(std::chrono::system_clock::from_time_t(time));
+}
+
 std::string FormBody(const std::vector<std::pair<std::string, std::string>>& fields) {
   std::string body;
   const auto append = [&](const std::string& text) {

@@ -30,6 +30,8 @@ struct HttpAnswer {
   bool succeeded() const { return status >= 200 && status < 300; }
   /// The first of that name, in whatever case.
   std::optional<std::string> header(std::string_view name) const;
+  /// When the content last changed; nothing when the server does not say.
+  std::optional<std::chrono::system_clock::time_point> modified() const;
 };
 
 /// No answer, or one that broke off.

@@ -12,9 +12,17 @@ using enum HTTPEQUESTSTATE;
 
 namespace {
 
+namespace fs = std::filesystem;
+
 constexpr std::size_t kPiece = 40'960;
 constexpr int kPiecesPerRecord = 10;
 constexpr std::int64_t kMostRecorded = std::numeric_limits<std::int32_t>::max();
+
+/// When the answer's content last changed, as file times go.
+std::optional<fs::file_time_type> ChangeOf(const engine::HttpAnswer& answer) {
+  const auto time = answer.modified();
+  return time ? std::optional<fs::file_time_type>(std::chrono::file_clock::from_sys(*time)) : std::nullopt;
+}
 
 /// The number that follows `mark` in "bytes 100-199/200"; nothing when there is none.
 std::optional<std::int64_t> NumberBehind(char mark, const engine::HttpAnswer& answer) {
@@ -40,7 +48,7 @@ void HttpRequest2File::Download(const std::string& url, ParamList paramlist, con
 
 std::int32_t HttpRequest2File::ResumePoint() const {
   std::error_code missing;
-  const std::uintmax_t size = std::filesystem::file_size(savePath, missing);
+  const std::uintmax_t size = fs::file_size(savePath, missing);
   const auto record = engine::ReadFile(writeSizeFilePath);
   if (!record || missing) return 0;
   std::uint32_t known = 0;
@@ -48,7 +56,7 @@ std::int32_t HttpRequest2File::ResumePoint() const {
     known |= static_cast<std::uint32_t>(static_cast<unsigned char>((*record)[i])) << 8 * i;
   }
   if (record->size() >= 4 && known <= kMostRecorded && known <= size) return static_cast<std::int32_t>(known);
-  std::filesystem::remove(writeSizeFilePath, missing);
+  fs::remove(writeSizeFilePath, missing);
   return 0;
 }
 
@@ -57,10 +65,10 @@ bool HttpRequest2File::IsComplete() {
   const std::int64_t total = NumberBehind('/', *httpResponse).value_or(offset ? offset : -1);
   std::error_code missing;
   if (total == 0 && offset == 0) engine::FileWriter(savePath).Flush();
-  if (total == offset && std::filesystem::file_size(savePath, missing) == static_cast<std::uintmax_t>(offset)) {
+  if (total == offset && fs::file_size(savePath, missing) == static_cast<std::uintmax_t>(offset)) {
     return true;
   }
-  std::filesystem::remove(writeSizeFilePath, missing);
+  fs::remove(writeSizeFilePath, missing);
   return false;
 }
 
@@ -69,6 +77,9 @@ void HttpRequest2File::TakeOffset() {
     offset = 0;
   } else if (NumberBehind(' ', *httpResponse).value_or(offset) != offset) {
     throw engine::HttpFailure("another part of the file came than was asked for");
+  } else if (offset > 0 && ChangeOf(*httpResponse) > fs::last_write_time(writeSizeFilePath)) {
+    fs::remove(writeSizeFilePath);  // the next attempt begins anew
+    throw engine::HttpFailure("the file has changed since its first part came");
   }
 }
 
@@ -94,7 +105,7 @@ std::int64_t HttpRequest2File::WriteBody() {
   std::size_t count = read();  // fails when the request was closed instead of confirmed
   state_ = HTTPEQUESTDOWNING;
   std::error_code ignored;
-  if (offset == 0) std::filesystem::remove(writeSizeFilePath, ignored);  // it speaks of what is now cut off
+  if (offset == 0) fs::remove(writeSizeFilePath, ignored);  // it speaks of what is now cut off
   engine::FileWriter file(savePath, static_cast<std::uint64_t>(offset));
   std::int64_t total = 0;
   const auto record = [&] {
@@ -129,10 +140,11 @@ void HttpRequest2File::write2SizeFile(std::int64_t size) {
   for (int i = 0; i < 4; ++i) bytes += static_cast<char>(known >> 8 * i);
   try {
     engine::FileWriter(writeSizeFilePath).Write(bytes);
+    if (const auto change = ChangeOf(*httpResponse)) fs::last_write_time(writeSizeFilePath, *change);
   } catch (const std::exception& failure) {
     errorMsg = failure.what();
     std::error_code ignored;
-    std::filesystem::remove(writeSizeFilePath, ignored);
+    fs::remove(writeSizeFilePath, ignored);
     throw;
   }
 }

@@ -7,8 +7,9 @@
 namespace Game::Common {
 
 /// Downloads to a file and goes on where an earlier attempt stopped. A side file records in 4 bytes, little-endian, how
-/// much of the file is known to be on the disk. Nothing is written before SetBegianDownload. The end is only reported
-/// when the file has as many bytes as the server announced.
+/// much of the file is known to be on the disk; its time is that of the server's file, which may not change meanwhile.
+/// Nothing is written before SetBegianDownload. The end is only reported when the file has as many bytes as the server
+/// announced.
 class HttpRequest2File final : public HttpRequest {
  public:
   using HttpRequest::HttpRequest;

@@ -22,12 +22,12 @@ class HttpRequests : public testing::Test {
   }
 
   /// Answers as a proper server does, with the part that was asked for.
-  void Serve(const Request& request, Connection& to) {
+  void Serve(const Request& request, Connection& to, const std::string& headers = "") {
     const std::size_t from = std::stoul(request.headers.at("range").substr(6));
     const std::string total = "/" + std::to_string(content.size()) + "\r\n";
     if (from >= content.size()) return to.Answer(416, "", "Content-Range: bytes *" + total);
     const std::string last = std::to_string(content.size() - 1);
-    to.Answer(206, content.substr(from), "Content-Range: bytes " + std::to_string(from) + "-" + last + total);
+    to.Answer(206, content.substr(from), headers + "Content-Range: bytes " + std::to_string(from) + "-" + last + total);
   }
 
   /// Runs a download to its end; true when it was reported as complete.
@@ -165,6 +165,33 @@ TEST_F(HttpRequests, WhatIsReportedAsCompleteIsComplete) {
     EXPECT_EQ(engine::ReadFile(sizePath).value_or(Record(0)), Record(known[i]));
     EXPECT_TRUE(content.starts_with(engine::ReadFile(path).value_or("")));
   }
+  EXPECT_TRUE(Download(server));
+  EXPECT_EQ(begin.first, 0);
+  EXPECT_TRUE(engine::ReadFile(path) == content);
+}
+
+TEST_F(HttpRequests, PartsOfDifferentVersionsAreNotJoined) {
+  const std::string old = "Last-Modified: Wed, 21 Oct 2015 07:28:00 GMT\r\n";
+  const std::string changed = "Last-Modified: Wed, 21 Oct 2015 07:28:01 GMT\r\n";
+  const auto cut = [&](const Request&, Connection& to) {
+    to.Send("HTTP/1.1 206 Part\r\n" + old + "Content-Length: 1000000\r\n\r\n" + content.substr(0, 500'000));
+    to.Hang();
+  };
+  const std::function<void(const Request&, Connection&)> answers[] = {
+      cut,
+      [&](const Request& request, Connection& to) { Serve(request, to, old); },
+      cut,
+      [&](const Request& request, Connection& to) { Serve(request, to, changed); },
+  };
+  std::atomic<std::size_t> calls = 0;
+  support::HttpServer server(
+      [&](const Request& request, Connection& to) { answers[std::min(calls++, std::size(answers) - 1)](request, to); });
+  EXPECT_FALSE(Download(server));
+  EXPECT_TRUE(Download(server));
+  EXPECT_EQ(begin.first, 500'000);
+  std::filesystem::remove(sizePath);
+  EXPECT_FALSE(Download(server));
+  EXPECT_FALSE(Download(server));
   EXPECT_TRUE(Download(server));
   EXPECT_EQ(begin.first, 0);
   EXPECT_TRUE(engine::ReadFile(path) == content);
