@@ -1,14 +1,25 @@
 #include "core/value.h"
 
+#include <xxhash.h>
+
 #include <new>
+#include <random>
 
 namespace core {
 namespace {
 
+/// Odd, and another number in each run: nobody who sends us keys can choose them so that they all meet in one place.
+std::size_t Secret() noexcept {
+  static const std::size_t secret = [] {
+    std::random_device random;
+    return std::size_t{random()} << 32 | random() | 1;
+  }();
+  return secret;
+}
+
 std::size_t Mix(std::size_t hash) noexcept {
-  hash ^= hash >> 32;
-  hash *= 0x9e3779b97f4a7c15u;
-  return hash ^ hash >> 29;
+  const auto product = static_cast<unsigned __int128>(hash) * Secret();
+  return static_cast<std::size_t>(product >> 64) ^ static_cast<std::size_t>(product);
 }
 
 /// Both zeros are one number, and so are all that are not a number: a map holds each once.
@@ -108,7 +119,7 @@ std::size_t Value::Hash() const noexcept {
   switch (kind()) {
     case Kind::Text:
     case Kind::Bytes:
-      return Mix(seed ^ std::hash<std::string_view>()(Characters()));
+      return Mix(seed ^ XXH3_64bits_withSeed(Characters().data(), Characters().size(), Secret()));
     case Kind::List: {
       std::size_t hash = seed;
       for (const Value& value : list()) hash = Mix(hash ^ value.Hash());
@@ -116,7 +127,7 @@ std::size_t Value::Hash() const noexcept {
     }
     case Kind::Map: {
       std::size_t hash = 0;  // the same in whatever order
-      for (const auto& [key, value] : map()) hash += key.Hash();
+      for (const auto& [key, value] : map()) hash += Mix(Mix(key.Hash()) ^ value.Hash());
       return Mix(seed ^ hash);
     }
     case Kind::Float:

@@ -194,9 +194,10 @@ TEST(MsgUnpacker, KeysOfBytesAreNeverTheSame) {
 
 TEST(MsgUnpacker, OddKeysTakeNoLongerThanOthers) {
   constexpr int kEntries = 200'000;
-  Map lists;
-  for (int i = 0; i < kEntries; ++i) lists.Insert(List{i}, i);
+  Map lists, maps;
+  for (int i = 0; i < kEntries; ++i) lists.Insert(List{i}, i), maps.Insert(Map{{1, i}}, i);
   EXPECT_EQ(MsgUnpacker::Unpack(Pack(lists)).size(), lists.size());
+  EXPECT_EQ(MsgUnpacker::Unpack(Pack(maps)).size(), maps.size());
 
   std::string bytes = FromHex("df00030d40");
   for (int i = 0; i < kEntries; ++i) bytes += FromHex("c400c0");
