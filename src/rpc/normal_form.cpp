@@ -2,9 +2,10 @@
 
 #include <utf8proc.h>
 
-#include <cstdlib>
-#include <memory>
+#include <algorithm>
+#include <span>
 #include <stdexcept>
+#include <vector>
 
 #include "core/utf8.h"
 
@@ -25,6 +26,18 @@ bool IsSettled(char32_t character) {
   return false;
 }
 
+/// Brings the marks on each character into their canonical order. The library's own way to do that takes minutes for a
+/// character with a million marks.
+void SortMarks(std::vector<utf8proc_int32_t>& characters) {
+  const auto order = [](utf8proc_int32_t character) { return utf8proc_get_property(character)->combining_class; };
+  const auto isMark = [&](utf8proc_int32_t character) { return order(character) != 0; };
+  for (auto end = characters.begin(); end != characters.end();) {
+    const auto begin = std::find_if(end, characters.end(), isMark);
+    end = std::find_if_not(begin, characters.end(), isMark);
+    std::stable_sort(begin, end, [&](auto a, auto b) { return order(a) < order(b); });
+  }
+}
+
 }  // namespace
 
 bool IsComposed(std::string_view utf8) noexcept {
@@ -41,13 +54,22 @@ bool IsComposed(std::string_view utf8) noexcept {
 }
 
 std::string Compose(std::string_view utf8) {
-  utf8proc_uint8_t* composed = nullptr;
-  const auto length =
-      utf8proc_map(reinterpret_cast<const utf8proc_uint8_t*>(utf8.data()), static_cast<utf8proc_ssize_t>(utf8.size()),
-                   &composed, static_cast<utf8proc_option_t>(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
-  if (length < 0) throw std::runtime_error(utf8proc_errmsg(length));
-  const std::unique_ptr<utf8proc_uint8_t, decltype(&std::free)> owner(composed, &std::free);
-  return {reinterpret_cast<const char*>(composed), static_cast<std::size_t>(length)};
+  std::vector<utf8proc_int32_t> characters;
+  while (!utf8.empty()) {
+    utf8proc_int32_t parts[8];
+    const auto count = utf8proc_decompose_char(static_cast<utf8proc_int32_t>(core::TakeCharacter(utf8)), parts,
+                                               std::size(parts), UTF8PROC_DECOMPOSE, nullptr);
+    if (count < 0) throw std::runtime_error(utf8proc_errmsg(count));
+    characters.insert(characters.end(), parts, parts + count);
+  }
+  SortMarks(characters);
+  const auto length = utf8proc_normalize_utf32(characters.data(), static_cast<utf8proc_ssize_t>(characters.size()),
+                                               static_cast<utf8proc_option_t>(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
+  std::string composed;
+  for (const utf8proc_int32_t character : std::span(characters).first(static_cast<std::size_t>(length))) {
+    core::AppendUtf8(composed, static_cast<char32_t>(character));
+  }
+  return composed;
 }
 
 }  // namespace com::zemo::common

@@ -156,5 +156,13 @@ TEST(NormalForm, WhatCountsAsComposedStaysAsItIs) {
   }
 }
 
+TEST(NormalForm, AMillionMarksOnOneLetterTakeNoTime) {
+  std::string text = "e";
+  for (const char* mark : {"\xcc\x81", "\xcc\x96"}) {
+    for (int i = 0; i < 500'000; ++i) text += mark;
+  }
+  EXPECT_EQ(Compose(text).substr(0, 4), "é\xcc\x96");
+}
+
 }  // namespace
 }  // namespace com::zemo::common
