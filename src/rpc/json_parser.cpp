@@ -303,9 +303,10 @@ core::Value JsonParser::ProcessNumber() {
   }
   if (at_ == begin) return ProcessWord();
   if (points > 1 || exponents > 1) Fail("Json Parser: content error. Unparseable content, invalid number.");
-  const char* const first = begin + (*begin == '+' && begin[1] != '-');
+  std::string_view digits(begin, static_cast<std::size_t>(at_ - begin));
+  if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
   const auto read = [&]<class T>(T number) -> std::optional<T> {
-    const auto [end, error] = std::from_chars(first, at_, number);
+    const auto [end, error] = std::from_chars(digits.data(), at_, number);
     return error == std::errc() && end == at_ ? std::optional(number) : std::nullopt;
   };
   if (points || exponents) {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <memory>
 #include <random>
 #include <string>
 #include <string_view>
@@ -56,7 +58,9 @@ std::size_t Mutate(const std::vector<std::string>& good, Decode&& decode) {
         }
       }
     }
-    decode(std::string_view(input));
+    const auto exact = std::make_unique<char[]>(input.size());  // the sanitizer sees a read beyond its end
+    std::copy(input.begin(), input.end(), exact.get());
+    decode(std::string_view(exact.get(), input.size()));
     ++runs;
   }
   return runs;
