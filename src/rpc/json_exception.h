@@ -7,7 +7,7 @@
 
 namespace com::zemo::common {
 
-/// Base of what the JSON reader and writer throw. Where another error was the cause it is nested.
+/// Base of what the JSON reader and writer throw.
 class JsonException : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

@@ -30,9 +30,11 @@ void Message::Raw(std::string& stream) const {
   msgpack::MsgPacker::Pack(stream, payload);
 }
 
-void Message::PatchPayloadSize(std::string& stream, std::size_t payloadSize) {
-  const std::uint32_t size = LittleEndian(static_cast<std::uint32_t>(payloadSize));
-  std::memcpy(stream.data() + 8, &size, sizeof size);
+void Message::Complete(std::string& frame) const {
+  const std::size_t head = frame.size();
+  Raw(frame);
+  const std::uint32_t payloadSize = LittleEndian(static_cast<std::uint32_t>(frame.size() - head));
+  std::memcpy(frame.data() + 8, &payloadSize, sizeof payloadSize);
 }
 
 std::int32_t Quest::SeqNumGenerator::Gen() {
@@ -67,12 +69,10 @@ std::size_t Quest::BuildZEMOPackage(std::string& stream) {
 }
 
 std::string Quest::Raw() {
-  std::string stream;
-  BuildZEMOPackage(stream);
-  const std::size_t head = stream.size();
-  Raw(stream);
-  PatchPayloadSize(stream, stream.size() - head);
-  return stream;
+  std::string frame;
+  BuildZEMOPackage(frame);
+  Complete(frame);
+  return frame;
 }
 
 int Answer::ResultCode() const noexcept {
@@ -99,12 +99,10 @@ void Answer::BuildZEMOPackage(std::string& stream) const {
 }
 
 std::string Answer::Raw() const {
-  std::string stream;
-  BuildZEMOPackage(stream);
-  const std::size_t head = stream.size();
-  Raw(stream);
-  PatchPayloadSize(stream, stream.size() - head);
-  return stream;
+  std::string frame;
+  BuildZEMOPackage(frame);
+  Complete(frame);
+  return frame;
 }
 
 }  // namespace com::zemo::proto

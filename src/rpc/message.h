@@ -50,8 +50,8 @@ class Message {
   void Raw(std::string& stream) const;
 
  protected:
-  /// Puts the payload's size into the header of the frame that fills the stream.
-  static void PatchPayloadSize(std::string& stream, std::size_t payloadSize);
+  /// Adds the payload to a frame that has all before it, and its size to the header.
+  void Complete(std::string& frame) const;
 };
 
 }  // namespace com::zemo::proto

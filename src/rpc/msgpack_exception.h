@@ -7,7 +7,7 @@
 
 namespace com::zemo::msgpack {
 
-/// Base of what the MessagePack codec throws. Where another error was the cause it is nested (std::rethrow_if_nested).
+/// Base of what the MessagePack codec throws.
 class MsgPackException : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
