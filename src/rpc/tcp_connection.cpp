@@ -128,7 +128,7 @@ void TCPConnection::ReceiveCompleted(const Error& error, std::size_t count, bool
 }
 
 void TCPConnection::ProcessReceived(std::string_view bytes) {
-  while (!bytes.empty()) {
+  while (!bytes.empty() && Status() != ClientStatus::Closed) {
     const std::size_t count = std::min(bytes.size(), receiver_.requireLength - receiver_.offset);
     std::memcpy(receiver_.buffer + receiver_.offset, bytes.data(), count);
     receiver_.offset += count;

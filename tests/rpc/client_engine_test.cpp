@@ -61,7 +61,7 @@ TEST_F(Engine, CloseLeavesNoThreadWhateverIsInFlight) {
     std::atomic<int> sent = 0, ended = 0;
     std::vector<std::shared_ptr<TCPClient>> clients;
     for (const int port : {server.port(), silent.port()}) clients.push_back(TCPClient::Create("127.0.0.1", port));
-    clients.push_back(TCPClient::Create("localhost", server.port()));
+    clients.push_back(TCPClient::Create(support::kLocalName, server.port()));
     for (int i = 0; i < 300; ++i) {
       proto::Quest quest("q");
       sent += clients[i % 3]->SendQuest(quest, [&](proto::Answer*, int) { ++ended; });

@@ -62,22 +62,34 @@ class Server {
   tcp::acceptor acceptor_;
 };
 
-/// A port where connecting neither succeeds nor fails: its queue of connections is full and nobody accepts.
-class SilentPort {
+/// A port that refuses connections, and that no other program can get meanwhile.
+class ClosedPort {
  public:
-  SilentPort() : acceptor_(context_) {
+  ClosedPort() : acceptor_(context_) {
     acceptor_.open(tcp::v4());
     acceptor_.bind({boost::asio::ip::address_v4::loopback(), 0});
-    acceptor_.listen(0);
-    waiting_.emplace_back(context_).connect(acceptor_.local_endpoint());
   }
   int port() const { return acceptor_.local_endpoint().port(); }
 
- private:
+ protected:
   boost::asio::io_context context_;
   tcp::acceptor acceptor_;
-  std::vector<tcp::socket> waiting_;
 };
+
+/// A port where connecting neither succeeds nor fails: its queue of connections is full and nobody accepts.
+class SilentPort : public ClosedPort {
+ public:
+  SilentPort() : waiting_(context_) {
+    acceptor_.listen(0);
+    waiting_.connect(acceptor_.local_endpoint());
+  }
+
+ private:
+  tcp::socket waiting_;
+};
+
+/// A name of this machine: the client looks it up, the system knows it without any configuration.
+inline constexpr const char* kLocalName = "127.1";
 
 /// Collects values from other threads.
 template <class T>

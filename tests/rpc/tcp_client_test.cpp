@@ -101,8 +101,8 @@ TEST_F(TcpClient, AnswersFindTheirQuestsInAnyOrder) {
 }
 
 TEST_F(TcpClient, BlockingSendsReturnWhatTheServerSays) {
-  const auto client = TCPClient::Create("localhost", server.port());
-  EXPECT_TRUE(client->SyncConnect());
+  const auto client = TCPClient::Create(support::kLocalName, server.port());
+  ASSERT_TRUE(client->SyncConnect());
   EXPECT_TRUE(client->SyncConnect());
   Peer peer = server.Accept();
   std::thread service([&] {
@@ -183,12 +183,8 @@ TEST_F(TcpClient, EveryEndHasItsCode) {
 }
 
 TEST_F(TcpClient, AFailedConnectIsReportedOnceAndFailsWhatWaits) {
-  int port = 0;
-  {
-    const Server gone;
-    port = gone.port();
-  }
-  const auto client = Client(port);
+  const support::ClosedPort closed;
+  const auto client = Client(closed.port());
   Send(*client, "q");
   EXPECT_THAT(codes.Wait(1), ElementsAre(ErrorCode::ZEMO_EC_CORE_INVALID_CONNECTION));
   EXPECT_THAT(reports.Wait(1), ElementsAre(Report{"failed", 0}));
@@ -285,6 +281,27 @@ TEST_F(TcpClient, ABadFrameBreaksTheConnection) {
   EXPECT_THAT(recorder->lines.Wait(1),
               ElementsAre("Processing received data from " + client->Endpoint() +
                           " error: Received invalid package, mtype is 3. Connection will be closed."));
+}
+
+TEST_F(TcpClient, NothingMoreIsHandledAfterAClose) {
+  struct Leaver : IQuestProcessor {
+    std::weak_ptr<TCPClient> client;
+    Inbox<std::string> asked;
+    QuestProcessDelegate GetQuestProcessDelegate(const std::string& method) override {
+      asked.Add(method);
+      client.lock()->Close();
+      return nullptr;
+    }
+  };
+  const auto leaver = std::make_shared<Leaver>();
+  const auto client = Client(server.port());
+  leaver->client = client;
+  client->SetQuestProcessor(leaver);
+  client->SyncConnect();
+  server.Accept().Write(Quest("first", true).Raw() + Quest("second", true).Raw());
+  EXPECT_EQ(reports.Wait(2).size(), 2u);
+  ClientEngine::Close();
+  EXPECT_THAT(leaver->asked.Wait(1), ElementsAre("first"));
 }
 
 TEST_F(TcpClient, EachTwoWayQuestOfTheServerGetsOneAnswer) {
