@@ -12,7 +12,8 @@ namespace com::zemo {
 /// of what went wrong.
 using AnswerDelegate = std::function<void(proto::Answer* answer, int errorCode)>;
 
-/// The same as an interface. Called once for each quest that it was sent with, on a worker of the engine's pool.
+/// The same as an interface. Called on a worker of the engine's pool, once for each quest that it was sent with; for
+/// those of one connection that time out together only once.
 class IAnswerCallback {
  public:
   virtual ~IAnswerCallback() = default;

@@ -8,7 +8,7 @@
 
 namespace com::zemo::common {
 
-/// Hears what goes wrong where no caller waits for it. Called on any thread.
+/// Hears what goes wrong where no caller waits for it. Called on any thread; throws nothing.
 class ErrorRecorder {
  public:
   virtual ~ErrorRecorder() = default;
