@@ -42,8 +42,8 @@ struct WithoutTag {
 };
 template <class T>
 constexpr bool kIsVector = false;
-template <class T>
-constexpr bool kIsVector<std::vector<T>> = true;
+template <class T, class Allocator>
+constexpr bool kIsVector<std::vector<T, Allocator>> = true;
 template <class T>
 constexpr bool kIsOptional = false;
 template <class T>

@@ -31,20 +31,20 @@ bool Same(T a, T b) noexcept {
 }  // namespace
 
 Value::Value(core::List list) : Value() {
-  Store(Kind::List, new core::List(std::move(list)));
+  Store(Kind::List, MakeSmall<core::List>(std::move(list)));
 }
 Value::Value(core::Map map) : Value() {
-  Store(Kind::Map, new core::Map(std::move(map)));
+  Store(Kind::Map, MakeSmall<core::Map>(std::move(map)));
 }
 Value::Value(engine::Ptr<engine::Object> object) : Value() {
-  if (object) Store(Kind::Object, new engine::Ptr<engine::Object>(std::move(object)));
+  if (object) Store(Kind::Object, MakeSmall<engine::Ptr<engine::Object>>(std::move(object)));
 }
 Value::Value(core::Function function) : Value() {
-  if (function) Store(Kind::Function, new core::Function(std::move(function)));
+  if (function) Store(Kind::Function, MakeSmall<core::Function>(std::move(function)));
 }
 
 void Value::StoreLongText(Kind kind, std::string_view text) {
-  auto* block = new (::operator new(sizeof(Block) + text.size())) Block{text.size()};
+  auto* block = new (SmallMemory::Take(sizeof(Block) + text.size())) Block{text.size()};
   std::memcpy(block->data(), text.data(), text.size());
   Store(kind, block);
   raw_[1] = kOutside;
@@ -53,13 +53,13 @@ void Value::StoreLongText(Kind kind, std::string_view text) {
 void Value::CopyFrom(const Value& other) {
   switch (other.kind()) {
     case Kind::List:
-      return Store(Kind::List, new core::List(other.list()));
+      return Store(Kind::List, MakeSmall<core::List>(other.list()));
     case Kind::Map:
-      return Store(Kind::Map, new core::Map(other.map()));
+      return Store(Kind::Map, MakeSmall<core::Map>(other.map()));
     case Kind::Function:
-      return Store(Kind::Function, new core::Function(other.function()));
+      return Store(Kind::Function, MakeSmall<core::Function>(other.function()));
     case Kind::Object:
-      return Store(Kind::Object, new engine::Ptr<engine::Object>(*other.Load<engine::Ptr<engine::Object>*>()));
+      return Store(Kind::Object, MakeSmall<engine::Ptr<engine::Object>>(*other.Load<engine::Ptr<engine::Object>*>()));
     default:
       return StoreLongText(other.kind(), other.Characters());
   }
@@ -68,19 +68,19 @@ void Value::CopyFrom(const Value& other) {
 void Value::Free() noexcept {
   switch (kind()) {
     case Kind::List:
-      delete Load<core::List*>();
+      DropSmall(Load<core::List*>());
       break;
     case Kind::Map:
-      delete Load<core::Map*>();
+      DropSmall(Load<core::Map*>());
       break;
     case Kind::Function:
-      delete Load<core::Function*>();
+      DropSmall(Load<core::Function*>());
       break;
     case Kind::Object:
-      delete Load<engine::Ptr<engine::Object>*>();
+      DropSmall(Load<engine::Ptr<engine::Object>*>());
       break;
     default:
-      ::operator delete(Load<Block*>());
+      SmallMemory::Give(Load<Block*>(), sizeof(Block) + Load<Block*>()->size);
   }
 }
 

@@ -16,6 +16,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/small_memory.h"
 #include "engine/object.h"
 
 namespace core {
@@ -23,7 +24,7 @@ namespace core {
 class Map;
 class Value;
 
-using List = std::vector<Value>;
+using List = std::vector<Value, SmallAllocator<Value>>;
 
 /// An instant in UTC with a resolution of 100 ns.
 using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
@@ -281,7 +282,7 @@ class Map {
   void Index();
   void Place(std::size_t position) noexcept;
 
-  std::vector<Entry> entries_;
+  std::vector<Entry, SmallAllocator<Entry>> entries_;
   std::vector<std::uint32_t> slots_;  // open addressing, position + 1; empty while entries are scanned
 };
 

@@ -128,8 +128,8 @@ template <class T>
 constexpr bool kIsPtr<Ptr<T>> = true;
 template <class T>
 constexpr bool kIsVector = false;
-template <class T>
-constexpr bool kIsVector<std::vector<T>> = true;
+template <class T, class Allocator>
+constexpr bool kIsVector<std::vector<T, Allocator>> = true;
 
 struct Addresses {
   std::vector<const void*>& list;

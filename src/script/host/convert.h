@@ -143,9 +143,9 @@ struct Convert<std::optional<T>> {
 };
 
 /// A table with the elements from 1 on; nil reads as an empty list.
-template <class T>
-struct Convert<std::vector<T>> {
-  static void Push(lua_State* lua, const std::vector<T>& list) {
+template <class T, class Allocator>
+struct Convert<std::vector<T, Allocator>> {
+  static void Push(lua_State* lua, const std::vector<T, Allocator>& list) {
     NeedRoom(lua, 4);
     lua_createtable(lua, static_cast<int>(list.size()), 0);
     lua_Integer index = 0;
@@ -154,8 +154,8 @@ struct Convert<std::vector<T>> {
       lua_rawseti(lua, -2, ++index);
     }
   }
-  static std::vector<T> Read(lua_State* lua, int index) {
-    std::vector<T> list;
+  static std::vector<T, Allocator> Read(lua_State* lua, int index) {
+    std::vector<T, Allocator> list;
     if (IsNil(lua, index)) return list;
     if (!lua_istable(lua, index)) Refuse(lua, index, "a list");
     NeedRoom(lua, 4);
