@@ -59,6 +59,7 @@ void PackedStore::Put(std::int32_t key, std::string_view bytes) {
     place.loaded = true;
   } catch (...) {
     space_.Give(entry.position, entry.size);
+    data_.SetSize(space_.end());  // on a full disk, the next flush needs the room
     throw;
   }
   changes_.push_back(entry);

@@ -2,6 +2,7 @@
 
 #include <signal.h>
 #include <sys/mman.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 
 #include <fstream>
@@ -126,6 +127,23 @@ TEST(PackedStore, OpensWithFilesThatWereCutOff) {
   store.Put(2, "again");
   store.Flush();
   EXPECT_EQ(PackedStore(FilesIn(folder)).Get(2), "again");
+}
+
+TEST(PackedStore, GivesBackTheRoomOfWhatDoesNotFit) {
+  const support::TemporaryFolder folder;
+  PackedStore store(FilesIn(folder));
+  store.Put(1, std::string(5'000, 'x'));
+  rlimit before;
+  ::getrlimit(RLIMIT_FSIZE, &before);
+  const rlimit full{10'000, before.rlim_max};
+  const auto handler = ::signal(SIGXFSZ, SIG_IGN);
+  ::setrlimit(RLIMIT_FSIZE, &full);
+  EXPECT_THROW(store.Put(1, std::string(20'000, 'y')), std::system_error);
+  ::setrlimit(RLIMIT_FSIZE, &before);
+  ::signal(SIGXFSZ, handler);
+  EXPECT_EQ(std::filesystem::file_size(folder / "data"), 5'000u);
+  store.Flush();
+  EXPECT_EQ(PackedStore(FilesIn(folder)).Get(1), std::string(5'000, 'x'));
 }
 
 TEST(PackedStore, IsWrittenByOneOpeningOnly) {
