@@ -102,9 +102,9 @@ std::optional<std::string> PackedStore::Read(const Place& place) const {
     if (!view_.Load(entry.position, entry.size)) return std::nullopt;
     place.loaded = true;
   }
-  const std::string_view bytes = view_.Part(entry.position, entry.size);
-  if (Checksum(entry.key, bytes) != entry.checksum) return std::nullopt;
-  return std::string(bytes);  // out of the processor's cache, now
+  std::string bytes(view_.Part(entry.position, entry.size));
+  if (Checksum(entry.key, bytes) != entry.checksum) return std::nullopt;  // the copy is in the processor's cache
+  return bytes;
 }
 
 std::vector<StoreEntry> PackedStore::List() const {
