@@ -5,9 +5,10 @@
 namespace Game::Config {
 
 std::span<const script::RowType* const> BossSheets() {
-  return TypesOf<ConfBattlePosition, ConfBoss, ConfBossAttr, ConfBossAttrLists, ConfBossSkillList, ConfClanwarBoss,
-                 ConfClanwarBossPassiveSkill, ConfFormationPosition, ConfGuildRaidDifficulty, ConfGuildRaidPost,
-                 ConfHangupMonsterPosition, FormationSkillAni>();
+  return TypesOf<ConfBoss, ConfBossAttr, ConfBossAttrLists, ConfBossSkillList, ConfClanwarBoss,
+                 ConfClanwarBossPassiveSkill, ConfGuildRaidDifficulty, ConfGuildRaidPost, ConfSummerActivityBoss,
+                 ConfSummerBossPassiveSkill, ConfWorldBossEntry, ConfWorldBossEntryNode, ConfWorldBossMonster,
+                 ConfWorldBossPassiveSkill, FormationSkillAni>();
 }
 
 }  // namespace Game::Config

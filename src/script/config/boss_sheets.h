@@ -1,47 +1,94 @@
 #pragma once
 
 #include "script/config/sheet_row.h"
-#include "script/config/world_boss_sheets.h"
 
-/// Bosses, raids and positions.
+/// Bosses and guild raids.
 namespace Game::Config {
 
-/// Base PBIEntitySheet.
+class ConfWorldBossPassiveSkill : public LuaRow {
+ public:
+  Column<int, "skill_id"> skill_id{this};
+};
+
+class ConfWorldBossMonster : public PBIEntitySheet {
+ public:
+  Column<int, "model_id"> model_id{this};  // a ConfModel id
+  Column<int, "fsm"> fsm{this};            // a ConfFSMInfo id
+  Column<int, "radius"> radius{this};
+  Column<int, "height"> height{this};
+  Column<std::vector<std::string>, "birth_effect"> birth_effect{this};  // ids of ConfEffect, shown when it appears
+  // take the passive slot
+  Column<std::vector<Row<ConfWorldBossPassiveSkill>>, "passive_skill_list"> passive_skill_list{this};
+};
+
+class ConfWorldBossEntryNode : public PBIEntitySheet {
+ public:
+  Column<int, "open_site"> open_site{this};
+  Column<int, "cast_hp"> cast_hp{this};
+  Column<int, "skill_id"> skill_id{this};
+  Column<std::string, "passive_id"> passive_id{this};
+  Column<std::string, "params"> Params{this};
+  Column<int, "get_star"> get_star{this};
+  Column<int, "cd"> cd{this};
+};
+
+class ConfWorldBossEntry : public PBIEntitySheet {
+ public:
+  Column<int, "verify"> verify{this};
+  Column<std::vector<Row<ConfWorldBossEntryNode>>, "entry_list"> entry_list{this};
+};
+
+class ConfSummerBossPassiveSkill : public LuaRow {
+ public:
+  Column<int, "skill_id"> skill_id{this};
+};
+
+class ConfSummerActivityBoss : public PBIEntitySheet {
+ public:
+  Column<int, "model_id"> model_id{this};  // a ConfModel id
+  Column<int, "fsm"> fsm{this};            // a ConfFSMInfo id
+  Column<int, "radius"> radius{this};
+  Column<int, "height"> height{this};
+  Column<int, "scale"> scale{this};
+  // take the passive slot
+  Column<std::vector<Row<ConfSummerBossPassiveSkill>>, "passive_skill_list"> passive_skill_list{this};
+};
+
 class ConfBossSkillList : public PBIEntitySheet {
  public:
   Column<int, "skill_id"> skill_id{this};
 };
 
-/// Base PBIEntitySheet.
 class FormationSkillAni : public PBIEntitySheet {
  public:
-  Column<int, "skillanimation_id"> skillanimation_id{this};  // skill animation
+  Column<int, "skillanimation_id"> skillanimation_id{this};  // a ConfSkillAnimation id
 };
 
-/// One boss.
+/// A boss, of guild raids too.
 class ConfBoss : public PBIEntitySheet {
  public:
-  Column<int, "id"> id{this};              // the boss template id
-  Column<float, "height"> height{this};    // model height
-  Column<float, "radius"> radius{this};    // body radius
-  Column<int, "model_id"> model_id{this};  // model
-  Column<float, "scale"> scale{this};      // entity scale
-  Column<int, "fsm"> fsm{this};            // state-animation table
+  Column<int, "id"> id{this};
+  Column<float, "height"> height{this};
+  Column<float, "radius"> radius{this};
+  Column<int, "model_id"> model_id{this};  // a ConfModel id
+  Column<float, "scale"> scale{this};
+  Column<int, "fsm"> fsm{this};  // a ConfFSMInfo id
   Column<int, "bossattr_id"> bossattr_id{this};
+  // take the passive slot, all other skills to the normal one
   Column<std::vector<Row<ConfBossSkillList>>, "passive_skill_list"> passive_skill_list{this};
-  Column<std::string, "dead_timeline"> dead_timeline{this};  // asset path of the timeline played at the boss's death
-  Column<int, "hero_id"> hero_id{this};                      // confHero row whose delete_time the boss uses
+  Column<std::string, "dead_timeline"> dead_timeline{this};  // asset path; may be empty
+  Column<int, "hero_id"> hero_id{this};                      // the ConfHero whose delete_time holds
+  // loaded ahead for the formation view
   Column<std::vector<Row<FormationSkillAni>>, "formation_skillanimation"> formation_skillanimation{this};
 };
 
-/// Base PBIEntitySheet.
 class ConfBossAttrLists : public PBIEntitySheet {
  public:
   Column<int, "attid"> attid{this};
   Column<int, "attr_value"> attr_value{this};
 };
 
-/// Attribute list of a boss.
+/// Attributes of a boss.
 class ConfBossAttr : public PBIEntitySheet {
  public:
   Column<int, "id"> id{this};
@@ -49,52 +96,34 @@ class ConfBossAttr : public PBIEntitySheet {
   Column<std::vector<Row<ConfBossAttrLists>>, "attr_list"> attr_list{this};
 };
 
-/// One guild-war boss.
+/// A boss of guild wars.
 class ConfClanwarBoss : public PBIEntitySheet {
  public:
-  Column<int, "model_id"> model_id{this};  // model
-  Column<int, "fsm"> fsm{this};            // state-animation table
-  Column<float, "radius"> radius{this};    // body radius
-  Column<float, "height"> height{this};    // model height
-  Column<float, "scale"> scale{this};      // entity scale
+  Column<int, "model_id"> model_id{this};  // a ConfModel id
+  Column<int, "fsm"> fsm{this};            // a ConfFSMInfo id
+  Column<float, "radius"> radius{this};    // with scale applied, as is height
+  Column<float, "height"> height{this};
+  Column<float, "scale"> scale{this};
+  // take the passive slot
   Column<std::vector<Row<ConfWorldBossPassiveSkill>>, "passive_skill_list"> passive_skill_list{this};
 };
 
-/// One guild-raid difficulty.
+/// A difficulty of guild raids.
 class ConfGuildRaidDifficulty : public PBIEntitySheet {
  public:
-  Column<std::vector<int>, "post_list"> post_list{this};
+  Column<std::vector<int>, "post_list"> post_list{this};  // first and last ConfGuildRaidPost id
 };
 
-/// One post of the guild-raid map.
+/// A place on the map of guild raids.
 class ConfGuildRaidPost : public PBIEntitySheet {
  public:
   Column<int, "post_type"> post_type{this};
-  Column<std::vector<int>, "position"> position{this};    // grid cell of the post: column, then row
-  Column<std::vector<int>, "next_post"> next_post{this};  // ids of the posts reachable from this one
-  Column<int, "model_id"> model_id{this};  // greater than 0: a monster avatar with this id stands on the post
+  Column<std::vector<int>, "position"> position{this};    // column, row
+  Column<std::vector<int>, "next_post"> next_post{this};  // ids of the posts reachable from here
+  Column<int, "model_id"> model_id{this};                 // model of the monster that stands here; 0: none
 };
 
-/// One formation slot of a fight.
-class ConfBattlePosition : public PBIEntitySheet {
- public:
-  Column<std::vector<float>, "position"> position{this};  // slot offset on the ground plane: x, then z
-  Column<int, "rotation"> rotation{this};
-};
-
-/// One monster slot of an idle-battle spawn point.
-class ConfHangupMonsterPosition : public PBIEntitySheet {
- public:
-  Column<std::vector<float>, "position"> position{this};  // spawn offset in the spawning node's space: x, then z
-  Column<int, "rotation"> rotation{this};                 // facing angle in degrees
-};
-
-/// One slot of the walking formation of the idle battle and of cinemas.
-class ConfFormationPosition : public PBIEntitySheet {
- public:
-  Column<std::vector<float>, "position"> position{this};  // slot offset on the ground plane: x, then z
-};
-
+/// Held by no sheet.
 class ConfClanwarBossPassiveSkill : public LuaRow {
  public:
   Column<int, "skill_id"> skill_id{this};

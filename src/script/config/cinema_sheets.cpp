@@ -6,7 +6,7 @@ namespace Game::Config {
 
 std::span<const script::RowType* const> CinemaSheets() {
   return TypesOf<ConfAsideItem, ConfBattleCinema, ConfCinemaLines, ConfCutscene, ConfDialog, ConfDialogItem,
-                 ConfTitleItem>();
+                 ConfTimeline, ConfTitleItem>();
 }
 
 }  // namespace Game::Config

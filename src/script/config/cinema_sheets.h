@@ -2,26 +2,27 @@
 
 #include "script/config/sheet_row.h"
 
-/// Cut-scenes and dialogs.
+/// Cinemas, cut-scenes and dialogs.
 namespace Game::Config {
 
-/// One cinema that a fight may start.
+/// A cinema that a fight may start. The id is that of the ConfMonsterGroup.
 class ConfBattleCinema : public PBIEntitySheet {
  public:
-  Column<std::string, "path"> path{this};                  // asset path of the cinema
-  Column<int, "trigger_type"> trigger_type{this};          // trigger: 0 TEAM_DEATH, 1 HP_LESS_PRECENT
-  Column<int, "monster_template"> monster_template{this};  // template id of the defending monster whose HP is watched
-  Column<float, "param"> param{this};                      // HP percentage threshold
+  Column<std::string, "path"> path{this};  // asset path, when timeline_language has none
+  // 0: all defenders are dead; 1: monster_template has few hit points left
+  Column<int, "trigger_type"> trigger_type{this};
+  Column<int, "monster_template"> monster_template{this};  // template id of a defender
+  Column<float, "param"> param{this};                      // share of its hit points, 0 to 1
+  // "language:timeline,...": ids of ConfLanguage and ConfTimeline
   Column<std::string, "timeline_language"> timeline_language{this};
 };
 
-/// One text line.
 class ConfCinemaLines : public PBIEntitySheet {
  public:
   Column<std::string, "text"> text{this};
 };
 
-/// One spoken line of a dialog.
+/// A line that somebody speaks.
 class ConfDialogItem : public LuaRow {
  public:
   Column<int, "speaker"> speaker{this};
@@ -31,14 +32,13 @@ class ConfDialogItem : public LuaRow {
   Column<std::string, "half_icon"> half_icon{this};
 };
 
-/// One dialog of a cut-scene.
 class ConfDialog : public LuaRow {
  public:
   Column<int, "id"> id{this};
   Column<std::vector<Row<ConfDialogItem>>, "items"> items{this};
 };
 
-/// One title card of a cut-scene.
+/// A title card.
 class ConfTitleItem : public LuaRow {
  public:
   Column<int, "id"> id{this};
@@ -50,7 +50,6 @@ class ConfTitleItem : public LuaRow {
   Column<std::string, "titleContent4"> titleContent4{this};
 };
 
-/// One aside of a cut-scene.
 class ConfAsideItem : public LuaRow {
  public:
   Column<int, "id"> id{this};
@@ -58,7 +57,6 @@ class ConfAsideItem : public LuaRow {
   Column<std::string, "audio"> audio{this};
 };
 
-/// One cut-scene.
 class ConfCutscene : public PBIEntitySheet {
  public:
   Column<int, "trigger_count"> trigger_count{this};
@@ -76,6 +74,11 @@ class ConfCutscene : public PBIEntitySheet {
   Column<bool, "enable_camera"> enable_camera{this};
   Column<int, "next_cutscene_id"> next_cutscene_id{this};
   Column<bool, "show_skip"> show_skip{this};
+};
+
+class ConfTimeline : public PBIEntitySheet {
+ public:
+  Column<std::string, "path"> path{this};  // asset path
 };
 
 }  // namespace Game::Config

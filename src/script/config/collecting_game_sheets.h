@@ -5,43 +5,42 @@
 /// The collecting game.
 namespace Game::Config {
 
-/// One collecting-game map.
 class ConfCollectingGameMap : public PBIEntitySheet {
  public:
   Column<int, "sce"> sce{this};
-  Column<int, "player_model"> player_model{this};                // model id of the player avatar
-  Column<float, "model_scale"> model_scale{this};                // scale of the player avatar
-  Column<std::string, "stand_animation"> stand_animation{this};  // idle animation of the player avatar
-  Column<std::string, "run_animation"> run_animation{this};      // run animation of the player avatar
-  Column<float, "run_speed"> run_speed{this};
+  Column<int, "player_model"> player_model{this};  // a ConfModel id
+  Column<float, "model_scale"> model_scale{this};  // of the player's figure
+  Column<std::string, "stand_animation"> stand_animation{this};
+  Column<std::string, "run_animation"> run_animation{this};
+  Column<float, "run_speed"> run_speed{this};  // 0 or less: the default
 };
 
-/// The monster that stands on a map node.
+/// A monster on a node of the map. The id is the node's object id.
 class ConfCollectingGameMonster : public PBIEntitySheet {
  public:
-  Column<int, "monster_group_id"> monster_group_id{this};  // monster group
-  Column<float, "model_scale"> model_scale{this};          // scale of the monster model
-  Column<int, "model"> model{this};                        // model template of the monster
+  Column<int, "monster_group_id"> monster_group_id{this};  // a ConfMonsterGroup id
+  Column<float, "model_scale"> model_scale{this};
+  Column<int, "model"> model{this};  // a ConfModel id
 };
 
-/// The NPC that stands on a map node.
+/// A figure on a node of the map. The id is the node's object id.
 class ConfCollectingGameNPC : public PBIEntitySheet {
  public:
-  Column<int, "type"> type{this};  // NPC kind
+  Column<int, "type"> type{this};  // 0 is treated apart from all others
 };
 
-/// One physical state of a node's object.
+/// What a node of the map looks like.
 class ConfCollectingGamePhysicalState : public PBIEntitySheet {
  public:
   Column<std::string, "name"> name{this};
   Column<std::string, "text"> text{this};
-  Column<int, "model_id"> model_id{this};          // model template shown in this state
-  Column<float, "model_scale"> model_scale{this};  // scale of that model on the map
+  Column<int, "model_id"> model_id{this};          // a ConfModel id
+  Column<float, "model_scale"> model_scale{this};  // on the map
   Column<float, "ui_model_scale"> ui_model_scale{this};
-  Column<std::string, "effect_id"> effect_id{this};  // name of the ConfEffect row shown in this state
-  Column<int, "angle"> angle{this};                  // turn of the model about the vertical axis, in degrees
+  Column<std::string, "effect_id"> effect_id{this};  // a ConfEffect id; may be empty
+  Column<int, "angle"> angle{this};                  // degrees about the vertical axis
   Column<float, "displacement"> displacement{this};
-  Column<std::string, "effect_offset_map"> effect_offset_map{this};
+  Column<std::string, "effect_offset_map"> effect_offset_map{this};  // "x,y,z"
   Column<std::string, "effect_offset_ui"> effect_offset_ui{this};
 };
 

@@ -6,7 +6,8 @@ namespace Game::Config {
 
 std::span<const script::RowType* const> CrowdRunnerSheets() {
   return TypesOf<ConfHeroAttribute, ConfHeroAttributeAttList, ConfHeroAttributeModelList, ConfHeroAttributeSkilllList,
-                 ConfMonsterFormation, ConfMonsterPosition, ConfOrgan, CountMonster_list>();
+                 ConfMonsterDoor, ConfMonsterFormation, ConfMonsterPosition, ConfOrgan, ConfPlayerPosition, ConfRoom,
+                 CountMonster_list>();
 }
 
 }  // namespace Game::Config

@@ -7,7 +7,7 @@ namespace Game::Config {
 std::span<const script::RowType* const> GeneralSheets() {
   return TypesOf<ConfAdsPlacement, ConfAdsPlacementParam, ConfAtlasGroup, ConfCPUHardWare, ConfCacheInfo,
                  ConfCommonParam, ConfGMParam, ConfGMTool, ConfGMToolLabel, ConfGPUHardWare, ConfHardWareConfig,
-                 ConfQualityInfos>();
+                 ConfQualityInfo, ConfQualityInfos>();
 }
 
 }  // namespace Game::Config

@@ -5,8 +5,8 @@
 namespace Game::Config {
 
 std::span<const script::RowType* const> HeroGrowthSheets() {
-  return TypesOf<ConfAttrs, ConfBlessingLevelUp, ConfCostAttr, ConfHeroCalclAttr, ConfHeroStageSkill, ConfRace,
-                 ConfStage, ConfStar>();
+  return TypesOf<ConfAttrs, ConfBlessingLevelUp, ConfCostAttr, ConfHeroCalclAttr, ConfHeroStageSkill, ConfProperty,
+                 ConfRace, ConfStage, ConfStar>();
 }
 
 }  // namespace Game::Config

@@ -3,75 +3,85 @@
 #include "script/config/buff_sheets.h"
 #include "script/config/sheet_row.h"
 
-/// How heroes grow.
+/// Attributes of heroes and how they grow.
 namespace Game::Config {
 
-/// One hero stage.
+/// What an attribute starts with.
+class ConfProperty : public PBIEntitySheet {
+ public:
+  Column<std::string, "name"> name{this};
+  Column<int, "valueid"> valueid{this};  // the attribute's id
+  Column<float, "valueinit"> valueinit{this};
+  Column<int, "percentid"> percentid{this};  // id of its percentage
+  Column<float, "percentinit"> percentinit{this};
+  Column<float, "is_showinpanel"> is_showinpanel{this};
+};
+
+/// A stage of heroes.
 class ConfStage : public PBIEntitySheet {
  public:
-  Column<int, "lv_cap"> lv_cap{this};  // highest hero level at this stage
+  Column<int, "lv_cap"> lv_cap{this};  // highest level
   Column<int, "next_lv_cap"> next_lv_cap{this};
   Column<int, "need_money_1"> need_money_1{this};
   Column<int, "need_num_1"> need_num_1{this};
   Column<int, "need_money_2"> need_money_2{this};
   Column<int, "need_num_2"> need_num_2{this};
-  Column<float, "hp_add"> hp_add{this};    // factor on the hero's base health
-  Column<float, "atk_add"> atk_add{this};  // factor on the hero's base attack
-  Column<float, "def_add"> def_add{this};  // factor on the hero's base defence
+  Column<float, "hp_add"> hp_add{this};    // factor on the hero's hit points, ...
+  Column<float, "atk_add"> atk_add{this};  // ... attack ...
+  Column<float, "def_add"> def_add{this};  // ... and defence
 };
 
-/// One star grade.
+/// A star grade.
 class ConfStar : public PBIEntitySheet {
  public:
   Column<int, "star"> star{this};
-  Column<int, "stage"> stage{this};  // the ConfStage row that belongs to this star
+  Column<int, "stage"> stage{this};  // a ConfStage id
   Column<int, "lv"> lv{this};
   Column<std::string, "star_icon"> star_icon{this};
   Column<int, "star_num"> star_num{this};
 };
 
-/// The skill set of a hero family at one stage.
+/// Skills that replace those of ConfHero at a stage. The id is root_id * 100 + stage. Used while ConfCommonParam 100270
+/// is 1.
 class ConfHeroStageSkill : public PBIEntitySheet {
  public:
   Column<int, "root_id"> root_id{this};
   Column<int, "stage"> stage{this};
-  Column<int, "start_skill"> start_skill{this};        // skill cast at the start of a fight
-  Column<int, "skill_normal"> skill_normal{this};      // normal-attack skill id
-  Column<int, "skill_active"> skill_active{this};      // active skill id
-  Column<int, "skill_passive1"> skill_passive1{this};  // first passive skill id
-  Column<int, "skill_passive2"> skill_passive2{this};  // second passive skill id
-  Column<int, "skill_passive3"> skill_passive3{this};  // third passive skill id
-  Column<int, "skill_assist"> skill_assist{this};      // assist skill id
+  Column<int, "start_skill"> start_skill{this};  // a ConfSkill id, as are the next two; 0: none
+  Column<int, "skill_normal"> skill_normal{this};
+  Column<int, "skill_active"> skill_active{this};
+  Column<int, "skill_passive1"> skill_passive1{this};  // a ConfPassive id, as are the next three
+  Column<int, "skill_passive2"> skill_passive2{this};
+  Column<int, "skill_passive3"> skill_passive3{this};
+  Column<int, "skill_assist"> skill_assist{this};
 };
 
-/// One item cost of a blessing level.
 class ConfCostAttr : public LuaRow {
  public:
   Column<int, "itemid"> itemid{this};
   Column<int, "item_num"> item_num{this};
 };
 
-/// One attribute entry of a blessing level.
 class ConfAttrs : public LuaRow {
  public:
   Column<int, "attid"> attid{this};
   Column<int, "attnum"> attnum{this};
 };
 
-/// One level of the blessing altar.
+/// A level of the blessing altar.
 class ConfBlessingLevelUp : public PBIEntitySheet {
  public:
   Column<int, "ID"> ID{this};
   Column<int, "level_cap"> level_cap{this};
   Column<int, "progress"> progress{this};
-  Column<int, "hp_add"> hp_add{this};
-  Column<int, "atk_add"> atk_add{this};  // attack bonus in thousandths, applied the same way
-  Column<int, "def_add"> def_add{this};  // defence bonus in thousandths, applied the same way
+  Column<int, "hp_add"> hp_add{this};    // thousandths added to hit points, ...
+  Column<int, "atk_add"> atk_add{this};  // ... attack ...
+  Column<int, "def_add"> def_add{this};  // ... and defence
   Column<std::vector<Row<ConfCostAttr>>, "item_cost_list"> item_cost_list{this};
   Column<std::vector<Row<ConfAttrs>>, "attlist"> attlist{this};
 };
 
-/// Race coefficients.
+/// How well a race fights others. The ids are those of ERaceType, 0 to 4.
 class ConfRace : public PBIEntitySheet {
  public:
   Column<float, "race_0"> race_0{this};
@@ -81,7 +91,7 @@ class ConfRace : public PBIEntitySheet {
   Column<float, "race_4"> race_4{this};
 };
 
-/// The attribute-formula record.
+/// Held by no sheet.
 class ConfHeroCalclAttr : public LuaRow {
  public:
   Column<float, "damage_limit1"> damage_limit1{this};

@@ -5,8 +5,7 @@
 namespace Game::Config {
 
 std::span<const script::RowType* const> HeroOutfitSheets() {
-  return TypesOf<ConfHeroAudio, ConfHeroLanguageAudio, ConfHeroOutfit, ConfMagicLeaguePositionPassive,
-                 ConfWingsSheet>();
+  return TypesOf<ConfHeroAudio, ConfHeroLanguageAudio, ConfHeroOutfit, ConfSignatureLevel, ConfWingsSheet>();
 }
 
 }  // namespace Game::Config

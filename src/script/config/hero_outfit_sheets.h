@@ -2,33 +2,32 @@
 
 #include "script/config/sheet_row.h"
 
-/// Voices, outfits and wings of heroes.
+/// Voices, outfits, wings and signatures of heroes.
 namespace Game::Config {
 
-/// The voice lines in one language.
 class ConfHeroLanguageAudio : public LuaRow {
  public:
-  Column<std::vector<std::string>, "audio"> audio{this};  // voice line sound names, played in turn
+  Column<std::vector<std::string>, "audio"> audio{this};  // names of sounds, played in turn
 };
 
-/// The voice lines of one model.
+/// The voice of a model.
 class ConfHeroAudio : public PBIEntitySheet {
  public:
+  // [n - 1] is in the language of ConfLanguage n
   Column<std::vector<Row<ConfHeroLanguageAudio>>, "audio_list"> audio_list{this};
 };
 
-/// One hero outfit.
+/// What a hero wears.
 class ConfHeroOutfit : public PBIEntitySheet {
  public:
   Column<int, "ID"> ID{this};
   Column<int, "outfit_type"> outfit_type{this};
   Column<int, "hero_root_id"> hero_root_id{this};
-  Column<int, "model_id"> model_id{this};              // confModel id the outfit puts on the hero
-  Column<int, "fsm_id"> fsm_id{this};                  // confFSMInfo id of the outfit's state machine
-  Column<int, "clone_model_id"> clone_model_id{this};  // confModel id of the clones the outfit hero summons
+  Column<int, "model_id"> model_id{this};              // a ConfModel id; 0: the hero's own
+  Column<int, "fsm_id"> fsm_id{this};                  // a ConfFSMInfo id; 0: the hero's own
+  Column<int, "clone_model_id"> clone_model_id{this};  // a ConfModel id for the hero's clones; 0: their own
 };
 
-/// One wing setting.
 class ConfWingsSheet : public PBIEntitySheet {
  public:
   Column<int, "creatureid"> creatureid{this};
@@ -50,11 +49,11 @@ class ConfWingsSheet : public PBIEntitySheet {
   Column<std::vector<int>, "ui_effs"> ui_effs{this};
 };
 
-/// One position passive.
-class ConfMagicLeaguePositionPassive : public PBIEntitySheet {
+/// The effect that a character's signature shows. The id is the signature's level.
+class ConfSignatureLevel : public PBIEntitySheet {
  public:
-  Column<int, "type"> type{this};
-  Column<std::string, "position_effect"> position_effect{this};
+  Column<int, "display_level_rgb"> display_level_rgb{this};  // for races 0 to 2
+  Column<int, "display_level_bw"> display_level_bw{this};    // for races 3 and 4
 };
 
 }  // namespace Game::Config

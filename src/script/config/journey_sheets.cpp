@@ -5,8 +5,7 @@
 namespace Game::Config {
 
 std::span<const script::RowType* const> JourneySheets() {
-  return TypesOf<ConfJourneyMap, ConfJourneyMonster, ConfJourneyNPC, ConfJourneyPhysicalState,
-                 ConfPinballTableBullet>();
+  return TypesOf<ConfJourneyMap, ConfJourneyMonster, ConfJourneyNPC, ConfJourneyPhysicalState>();
 }
 
 }  // namespace Game::Config

@@ -5,7 +5,7 @@
 namespace Game::Config {
 
 std::span<const script::RowType* const> LanguageSheets() {
-  return TypesOf<ConfLanguage, ConfMessageCode, ConfMessagePos>();
+  return TypesOf<ConfLanguage, ConfMessageCode, ConfMessagePos, ConfText>();
 }
 
 }  // namespace Game::Config

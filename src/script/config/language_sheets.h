@@ -2,40 +2,43 @@
 
 #include "script/config/sheet_row.h"
 
-/// Languages and messages.
+/// Languages, texts and messages.
 namespace Game::Config {
 
-/// One language.
 class ConfLanguage : public PBIEntitySheet {
  public:
   Column<std::string, "text"> text{this};
-  Column<std::string, "path_fonts"> path_fonts{this};  // asset folder of the language's fonts
-  Column<std::string, "fonts"> fonts{this};
-  Column<std::string, "short_name"> short_name{this};  // language code the client stores as its language setting
+  Column<std::string, "path_fonts"> path_fonts{this};  // folder of the fonts
+  Column<std::string, "fonts"> fonts{this};            // the font's name; its distance-field variant ends in _SDF
+  Column<std::string, "short_name"> short_name{this};  // code that the client stores as its language
   Column<std::string, "font_asset"> font_asset{this};
   Column<int, "localid"> localid{this};
-  Column<std::string, "open_timeline_path"> open_timeline_path{this};  // folder of the opening video of the language
-  Column<std::string, "open_timeline"> open_timeline{this};
+  Column<std::string, "open_timeline_path"> open_timeline_path{this};  // folder of the opening video; may be empty
+  Column<std::string, "open_timeline"> open_timeline{this};            // the video in it; may be empty
 };
 
-/// One further display of a message.
 class ConfMessagePos : public LuaRow {
  public:
-  Column<int, "channel"> channel{this};      // display channel of this further display
-  Column<std::string, "value"> value{this};  // its own text
+  Column<int, "channel"> channel{this};      // EMessageCodeChannel
+  Column<std::string, "value"> value{this};  // empty: the message's own text
 };
 
-/// One coded message.
+/// A message to the player. The id is its code.
 class ConfMessageCode : public PBIEntitySheet {
  public:
   Column<std::string, "annotation"> annotation{this};
-  Column<std::string, "value"> value{this};  // message text, with placeholder marks for the message parameters
-  Column<int, "channel"> channel{this};      // display channel of the main text
-  Column<std::string, "audio"> audio{this};  // sound played with the message
-  Column<std::string, "fx"> fx{this};        // effect played with the message
+  Column<std::string, "value"> value{this};  // {0}, {1}, ... stand for the message's arguments
+  Column<int, "channel"> channel{this};      // EMessageCodeChannel
+  Column<std::string, "audio"> audio{this};  // sound; may be empty
+  Column<std::string, "fx"> fx{this};        // effect; may be empty
   Column<std::string, "fx_ui"> fx_ui{this};
-  Column<std::vector<Row<ConfMessagePos>>, "pos"> pos{this};  // further displays of the message
-  Column<int, "show_mode"> show_mode{this};                   // display mode passed with the main text
+  Column<std::vector<Row<ConfMessagePos>>, "pos"> pos{this};  // where else it is shown
+  Column<int, "show_mode"> show_mode{this};                   // EMsgShowMode
+};
+
+class ConfText : public PBIEntitySheet {
+ public:
+  Column<std::string, "text"> text{this};
 };
 
 }  // namespace Game::Config

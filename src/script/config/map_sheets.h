@@ -5,7 +5,6 @@
 /// Maps and what is placed on them.
 namespace Game::Config {
 
-/// A birth or area position.
 class Position : public LuaRow {
  public:
   Column<float, "x"> x{this};
@@ -13,7 +12,7 @@ class Position : public LuaRow {
   Column<float, "z"> z{this};
 };
 
-/// One placed creature.
+/// A creature on the map.
 class Creator : public LuaRow {
  public:
   Column<int, "id"> id{this};
@@ -32,13 +31,11 @@ class Creator : public LuaRow {
   Column<std::string, "dub_id"> dub_id{this};
 };
 
-/// Holds the array creator.
 class Creatures : public LuaRow {
  public:
   Column<std::vector<Row<Creator>>, "creator"> creator{this};
 };
 
-/// One transfer point.
 class TransferId : public LuaRow {
  public:
   Column<int, "id"> id{this};
@@ -49,26 +46,23 @@ class TransferId : public LuaRow {
   Column<float, "z"> z{this};
 };
 
-/// Holds the array transfer_id.
 class PBTransFerPoint : public LuaRow {
  public:
   Column<std::vector<Row<TransferId>>, "transfer_id"> transfer_id{this};
 };
 
-/// One corner on the ground plane.
 class ConfMapPolygonPoint : public LuaRow {
  public:
   Column<float, "x"> x{this};
   Column<float, "z"> z{this};
 };
 
-/// Holds the array MapPolygonPoint.
 class ConfMapPolygonPoints : public LuaRow {
  public:
   Column<std::vector<Row<ConfMapPolygonPoint>>, "MapPolygonPoint"> MapPolygonPoint{this};
 };
 
-/// One area.
+/// Its shape says which of the columns from radius on are filled.
 class ConfMapArea : public LuaRow {
  public:
   Column<int, "id"> id{this};
@@ -86,13 +80,11 @@ class ConfMapArea : public LuaRow {
   Column<Row<ConfMapPolygonPoints>, "MapPolygonPoints"> MapPolygonPoints{this};
 };
 
-/// Holds the array MapArea.
 class ConfMapAreas : public LuaRow {
  public:
   Column<std::vector<Row<ConfMapArea>>, "MapArea"> MapArea{this};
 };
 
-/// One secure area and the camp that owns it.
 class ConfSecureAarea : public LuaRow {
  public:
   Column<int, "id"> id{this};
@@ -100,39 +92,34 @@ class ConfSecureAarea : public LuaRow {
   Column<std::string, "owner_camp"> owner_camp{this};
 };
 
-/// Holds the array secure_area.
 class ConfSecureAareas : public LuaRow {
  public:
   Column<std::vector<Row<ConfSecureAarea>>, "secure_area"> secure_area{this};
 };
 
-/// One fish area and its direction.
 class ConfFishArea : public LuaRow {
  public:
   Column<int, "id"> id{this};
   Column<engine::Vector3, "direction"> direction{this};
 };
 
-/// Holds the array fish_area.
 class ConfFishAreas : public LuaRow {
  public:
   Column<std::vector<Row<ConfFishArea>>, "fish_area"> fish_area{this};
 };
 
-/// One sound area and the sound it plays.
 class ConfSoundArea : public LuaRow {
  public:
   Column<int, "id"> id{this};
   Column<std::string, "sound_name"> sound_name{this};
 };
 
-/// Holds the array sound_area.
 class ConfSoundAreas : public LuaRow {
  public:
   Column<std::vector<Row<ConfSoundArea>>, "sound_area"> sound_area{this};
 };
 
-/// One map.
+/// What is placed on a map.
 class ConfMap : public PBIEntitySheet {
  public:
   Column<std::string, "name"> name{this};

@@ -5,7 +5,7 @@
 namespace Game::Config {
 
 std::span<const script::RowType* const> PanelSheets() {
-  return TypesOf<ConfUIGroup, ConfUIMap, ConfUIPanel, ConfUIPanelNode, ConfUpdatePanel>();
+  return TypesOf<ConfUIGroup, ConfUIMap, ConfUIPanel, ConfUIPanelNode, ConfUpdatePanel, ConfWorldArenaForbid>();
 }
 
 }  // namespace Game::Config

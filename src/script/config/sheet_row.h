@@ -2,7 +2,8 @@
 
 #include "script/config/lua_row.h"
 
-/// What the classes of configuration sheets derive from.
+/// What the classes of configuration sheets derive from. A comment at a column names the sheet whose ids it holds, or
+/// the enumeration whose numbers.
 namespace Game::Config {
 
 using script::Column;

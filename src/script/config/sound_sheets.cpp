@@ -5,7 +5,7 @@
 namespace Game::Config {
 
 std::span<const script::RowType* const> SoundSheets() {
-  return TypesOf<ConfAudio, ConfSoundInfo, ConfTimeline>();
+  return TypesOf<ConfAudio, ConfSoundInfo>();
 }
 
 }  // namespace Game::Config

@@ -2,37 +2,31 @@
 
 #include "script/config/sheet_row.h"
 
-/// Sounds and timelines.
+/// Sounds.
 namespace Game::Config {
 
-/// How one sound plays.
+/// How a sound plays. The id is its name. A fade of 0 or less is none.
 class ConfSoundInfo : public PBSEntitySheet {
  public:
-  Column<int, "audio_type"> audio_type{this};                    // sound category
-  Column<int, "audio_play_times"> audio_play_times{this};        // how many times the sound is played
-  Column<float, "interval"> interval{this};                      // pause between two plays
-  Column<float, "audio_delay"> audio_delay{this};                // delay before the sound starts
-  Column<float, "fadein"> fadein{this};                          // fade-in time when the sound starts
-  Column<float, "fadeout"> fadeout{this};                        // fade-out time before the sound's last play ends
-  Column<float, "pause_fadein"> pause_fadein{this};              // fade-in time when the sound resumes after a pause
-  Column<float, "pause_fadeout"> pause_fadeout{this};            // fade-out time when the sound is paused
-  Column<float, "volume"> volume{this};                          // volume of the sound
-  Column<float, "end_volume_percent"> end_volume_percent{this};  // volume at the end of the fade-out, as a percentage
-  Column<std::string, "path"> path{this};
-  Column<float, "breakfadeout"> breakfadeout{this};  // fade-out time when the sound is broken off
+  Column<int, "audio_type"> audio_type{this};              // category that the player can switch off
+  Column<int, "audio_play_times"> audio_play_times{this};  // -1: without end
+  Column<float, "interval"> interval{this};                // between two plays
+  Column<float, "audio_delay"> audio_delay{this};
+  Column<float, "fadein"> fadein{this};
+  Column<float, "fadeout"> fadeout{this};
+  Column<float, "pause_fadein"> pause_fadein{this};  // when it goes on after a pause
+  Column<float, "pause_fadeout"> pause_fadeout{this};
+  Column<float, "volume"> volume{this};
+  Column<float, "end_volume_percent"> end_volume_percent{this};  // where fadeout ends
+  Column<std::string, "path"> path{this};                        // folder of the asset; may be empty
+  Column<float, "breakfadeout"> breakfadeout{this};              // when it is stopped
 };
 
-/// One interface sound.
+/// A sound of the interface.
 class ConfAudio : public PBIEntitySheet {
  public:
   Column<std::string, "type"> type{this};
-  Column<std::string, "audio_name"> audio_name{this};  // name of the ConfSoundInfo row played for this interface sound
-};
-
-/// One cinema timeline.
-class ConfTimeline : public PBIEntitySheet {
- public:
-  Column<std::string, "path"> path{this};  // asset path of the cinema timeline
+  Column<std::string, "audio_name"> audio_name{this};  // a ConfSoundInfo id; may be empty
 };
 
 }  // namespace Game::Config
