@@ -1,9 +1,2 @@
-StateBattle = StateBattle or {active = false}
-
-function StateBattle.OnEnter()
-  StateBattle.active = true
-end
-
-function StateBattle.OnExit()
-  StateBattle.active = false
-end
+require("State/NewState")
+StateBattle = StateBattle or NewState()

@@ -1,9 +1,2 @@
-StateJourney = StateJourney or {active = false}
-
-function StateJourney.OnEnter()
-  StateJourney.active = true
-end
-
-function StateJourney.OnExit()
-  StateJourney.active = false
-end
+require("State/NewState")
+StateJourney = StateJourney or NewState()

@@ -1,9 +1,2 @@
-StateLogin = StateLogin or {active = false}
-
-function StateLogin.OnEnter()
-  StateLogin.active = true
-end
-
-function StateLogin.OnExit()
-  StateLogin.active = false
-end
+require("State/NewState")
+StateLogin = StateLogin or NewState()

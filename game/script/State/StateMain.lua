@@ -1,9 +1,2 @@
-StateMain = StateMain or {active = false}
-
-function StateMain.OnEnter()
-  StateMain.active = true
-end
-
-function StateMain.OnExit()
-  StateMain.active = false
-end
+require("State/NewState")
+StateMain = StateMain or NewState()

@@ -1,9 +1,2 @@
-StateUpdate = StateUpdate or {active = false}
-
-function StateUpdate.OnEnter()
-  StateUpdate.active = true
-end
-
-function StateUpdate.OnExit()
-  StateUpdate.active = false
-end
+require("State/NewState")
+StateUpdate = StateUpdate or NewState()
