@@ -51,7 +51,19 @@ TEST_F(Config, ReadsRowsOnceAndSharesThem) {
   Run("ConfCacheInfo[1].life_time = 99  ConfCacheInfo[2].life_time = 99");
   EXPECT_EQ(row->life_time(), 30);
   EXPECT_EQ(empty->life_time(), 0);
+  data().Dispose(row);
+  EXPECT_EQ(row->life_time(), 30);
+  EXPECT_EQ(data().GetEntitySheetById<ConfCacheInfo>(1)->life_time(), 99);
   EXPECT_EQ(state().GetTop(), 0);
+}
+
+TEST_F(Config, ARecordIsAWholeModule) {
+  modules->texts["GameConfig/XMLData/DBConfHardWareConfig"] =
+      "DBConfHardWareConfig = {name = 'devices', CPUHardWare = {{cpu_name = 'fast', level = 3}}}";
+  const auto record = data().GetEntityXmlByName<ConfHardWareConfig>("any");
+  EXPECT_EQ(record->name(), "devices");
+  EXPECT_EQ(record->CPUHardWare().at(0)->level(), 3);
+  EXPECT_EQ(record, data().GetEntityXmlByName<ConfHardWareConfig>("any"));
 }
 
 TEST_F(Config, TextIdsAndMissingRows) {

@@ -1,3 +1,4 @@
+-- Targets: 0 the caster, 3 its team, 4 enemies. What isnormal marks with 2 costs rage.
 ConfSkill = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401},
 
