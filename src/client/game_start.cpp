@@ -23,6 +23,9 @@ void GameStart::OnCreate() {
   engine::Clock::targetFrameRate = targetFrame;
   TimeUtil::init(TimeUtil::UnixTimeStamp());
   LoaderPathManager::Init();
+  engine::Log::Info("GameStart Awake() LoaderPathManager");
+  TickRunner::GetInstance();
+  engine::Log::Info("GameStart Awake() TickRunner");
 }
 
 void GameStart::OnStart() {

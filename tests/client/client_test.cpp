@@ -42,9 +42,10 @@ struct Client : support::World {
 TEST_F(Client, StartsInItsOrder) {
   Start();
   std::size_t next = 0;
-  for (const char* line : {"GameStart Awake()", "GameStart ExecStart()", "InitBaseSys.", "InitBaseSys",
-                           "NetManager.CreateInstance();", "InputManager.CreateInstance();",
-                           "TimerManager.CreateInstance();", "ClientTime.CreateInstance();", "InitLogSys();"}) {
+  for (const char* line : {"GameStart Awake()", "GameStart Awake() LoaderPathManager", "GameStart Awake() TickRunner",
+                           "GameStart ExecStart()", "InitBaseSys.", "InitBaseSys", "NetManager.CreateInstance();",
+                           "InputManager.CreateInstance();", "TimerManager.CreateInstance();",
+                           "ClientTime.CreateInstance();", "InitLogSys();"}) {
     while (next < log.lines.size() && log.lines[next].text != line) ++next;
     EXPECT_LT(next, log.lines.size()) << line;
   }
