@@ -73,6 +73,32 @@ TEST_F(Destruction, OnlyItsOwnerDestroysATemplate) {
   EXPECT_EQ(Scene::roots().size(), 1u);
 }
 
+/// What some components and other objects have in common.
+struct Named {
+  virtual ~Named() = default;
+  virtual std::string Name() const = 0;
+};
+struct NamedComponent : Component, Named {
+  std::string Name() const override { return "component"; }
+};
+struct NamedObject : Object, Named {
+  std::string Name() const override { return "object"; }
+};
+
+TEST_F(Destruction, AReferenceToAnInterfaceKnowsWhenItsObjectIsGone) {
+  auto& component = Scene::Create("object").Add<NamedComponent>();
+  auto object = std::make_unique<NamedObject>();
+  const Ptr<NamedComponent> exact(&component);
+  const std::vector<Ptr<Named>> all{exact, object.get()};
+  EXPECT_EQ(all[0]->Name() + all[1]->Name(), "componentobject");
+  object.reset();
+  EXPECT_TRUE(all[0]);
+  EXPECT_FALSE(all[1]);
+  component.object().DestroyNow();
+  EXPECT_FALSE(all[0]);
+  EXPECT_THROW(all[0]->Name(), MissingReference);
+}
+
 TEST(Clock, RealTimeGoesOnFromWhereTheHostLeftIt) {
   static double now = Clock::preciseRealTime() + 5;
   Clock::Follow([] { return now; });
