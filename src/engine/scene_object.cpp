@@ -56,6 +56,15 @@ void Component::Refresh() {
   }
 }
 
+RoutineHandle Component::StartRoutine(Routine routine) {
+  if (ended_ || !object_->active_) {
+    Log::Error(std::string(type_->name) + " on \"" + object_->name + "\" is inactive and starts no routine");
+    return 0;
+  }
+  hasRoutines_ = true;
+  return Routines::Start(std::move(routine), this);
+}
+
 void Component::EndLife() {
   if (ended_) return;
   ended_ = true;

@@ -57,7 +57,7 @@ TEST_F(Destruction, NothingEscapesFromADyingTreeOrBeginsInIt) {
     child.transform().SetParent(nullptr);
   };
   parent.DestroyNow();
-  EXPECT_THROW(actor.StartRoutine([]() -> Routine { co_await NextFrame(); }()), MissingReference);
+  EXPECT_EQ(actor.StartRoutine([]() -> Routine { co_await NextFrame(); }()), 0u);
   Frames(2);
   EXPECT_TRUE(Scene::roots().empty());
   EXPECT_EQ(log.Count("Actor.OnDestroy"), 1);

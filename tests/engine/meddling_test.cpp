@@ -67,9 +67,8 @@ void Meddle() {
     if (what == 12) object->transform().SetSiblingIndex(chance() % 4);
     if (what == 13) objects.emplace_back(&Scene::Clone(*object, coin() ? other : nullptr));
     if (what == 14 && component) coin() ? object->Destroy(*component) : component->SetEnabled(coin());
-    if (what == 15 && component) component->StartRoutine(static_cast<Meddler*>(component)->Wait());
+    if (what == 15 && component && object->active()) component->StartRoutine(static_cast<Meddler*>(component)->Wait());
   } catch (const std::logic_error&) {  // moved below itself, or while it is being destroyed
-  } catch (const MissingReference&) {  // no longer, or not yet, able to run routines
   }
 }
 

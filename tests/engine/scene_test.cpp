@@ -258,6 +258,10 @@ TEST_F(Scenes, ARoutineWaitsAsItSaysAndEndsWithItsObject) {
   EXPECT_EQ(held.use_count(), 1);
   Frames(5);
   EXPECT_EQ(log.back(), "next");
+  log.clear();
+  const support::LogCapture silent;
+  EXPECT_EQ(witness.StartRoutine(Steps(log, held)), 0u);  // an inactive object runs none
+  EXPECT_TRUE(log.empty());
 }
 
 engine::Routine Fails() {
