@@ -1,16 +1,16 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/component.h"
+#include "engine/delegate.h"
 
 namespace Game::Common {
 
 /// Runs the actions configured on its object some frames after it is asked to; a new request replaces a waiting one.
 class FrameDelayAction : public engine::Component {
  public:
-  std::vector<std::function<void()>> m_Action;
+  std::vector<engine::Delegate<>> m_Action;
 
   /// 0 or less runs them inside the call.
   void ExecuteDelayAction(int delayFrame);

@@ -119,10 +119,12 @@ template <class T>
 concept HasFields = requires(T& value) {
   std::remove_const_t<T>::Fields(value, Ignore{});
 };
+/// A Ptr, or a Delegate that names an object.
 template <class T>
-constexpr bool kIsPtr = false;
-template <class T>
-constexpr bool kIsPtr<Ptr<T>> = true;
+concept Refers = requires(const T& reference, Object& copy) {
+  { reference.base() } -> std::same_as<Object*>;
+  { reference.Into(copy) } -> std::same_as<T>;
+};
 template <class T>
 constexpr bool kIsVector = false;
 template <class T, class Allocator>
@@ -163,16 +165,16 @@ constexpr std::uint8_t Phases() {
 
 template <class T>
 void Copies::Assign(const T& from, T& to) const {
-  if constexpr (detail::kIsPtr<T>) {
+  if constexpr (detail::Refers<T>) {
     Object* copy = Find(from.base());
     to = copy ? from.Into(*copy) : from;
   } else if constexpr (detail::kIsVector<T> && !std::is_same_v<T, std::vector<bool>>) {
     to.resize(from.size());
     for (std::size_t i = 0; i < from.size(); ++i) Assign(from[i], to[i]);
-  } else if constexpr (detail::HasFields<T>) {
-    detail::CopyFields(from, to, *this);
   } else {
     to = from;
+    // The references that a record lists are followed, too.
+    if constexpr (detail::HasFields<T> && !std::is_trivially_copyable_v<T>) detail::CopyFields(from, to, *this);
   }
 }
 

@@ -66,6 +66,16 @@ class Delegate {
     if (invoke_) invoke_(*this, std::forward<Args>(args)...);
   }
 
+  /// The object that it names, or null.
+  Object* base() const noexcept { return target_.get(); }
+  /// The same callback on a copy of that object.
+  Delegate Into(Object& copy) const {
+    Delegate other = *this;
+    other.target_ = &copy;
+    other.exact_ = reinterpret_cast<char*>(&copy) + (static_cast<char*>(exact_) - reinterpret_cast<char*>(base()));
+    return other;
+  }
+
   /// What it was made of, when that was a callable.
   const std::shared_ptr<Callable>& callable() const noexcept { return callable_; }
 

@@ -130,8 +130,22 @@ TEST_F(Scenes, UpdatesRunInOrderOfCreationWhateverWasSwitchedOffBetween) {
   EXPECT_EQ(updates, (Strings{"0.update", "1.update", "2.update", "3.update", "4.update"}));
 }
 
+/// Lists what scene data sets, and has more than that.
+struct Rule {
+  std::string name;
+  Ptr<Witness> target;
+  int uses = 0;
+
+  static void Fields(auto& self, auto&& field) {
+    field("name", self.name);
+    field("target", self.target);
+  }
+};
+
 struct Follower : Component {
   Ptr<Witness> leader;
+  std::vector<Rule> rules;
+  std::vector<Delegate<>> actions;
   std::vector<Ptr<SceneObject>> others;
   Ptr<Transform> stranger;
   Vector3 offset;
@@ -140,6 +154,8 @@ struct Follower : Component {
   void OnCreate() override { readyAtCreation = leader && offset.x == 5; }
   static void Fields(auto& self, auto&& field) {
     field("leader", self.leader);
+    field("rules", self.rules);
+    field("actions", self.actions);
     field("others", self.others);
     field("stranger", self.stranger);
     field("offset", self.offset);
@@ -154,6 +170,8 @@ TEST_F(Scenes, ACopyPointsIntoItselfAndHasItsValuesBeforeItIsCreated) {
   auto& witness = arm.Add<Witness>();
   auto& follower = model->Add<Follower>();
   follower.leader = &witness;
+  follower.actions = {Delegate<>::To<&Witness::OnStart>(&witness), [] { heard.push_back("free"); }};
+  follower.rules = {{"rule", &witness, 3}};
   follower.others = {&arm, model.get()};
   follower.stranger = &stranger.transform();
   follower.offset = {5, 6, 7};
@@ -170,6 +188,12 @@ TEST_F(Scenes, ACopyPointsIntoItselfAndHasItsValuesBeforeItIsCreated) {
   EXPECT_TRUE(copied->readyAtCreation);
   EXPECT_EQ(copied->leader.get(), copiedArm->object().Get<Witness>());
   EXPECT_NE(copied->leader.get(), &witness);
+  ASSERT_EQ(copied->rules.size(), 1u);
+  EXPECT_EQ(copied->rules[0].target, copied->leader);
+  EXPECT_EQ(copied->rules[0].uses, 3);
+  witness.id = "template";
+  for (const auto& action : copied->actions) action();
+  EXPECT_EQ(Heard(), (Strings{"w.start", "free"}));
   EXPECT_EQ(copied->others[0].get(), &copiedArm->object());
   EXPECT_EQ(copied->others[1].get(), &copy);
   EXPECT_EQ(copied->stranger.get(), &stranger.transform());
