@@ -4,7 +4,7 @@
 #include <type_traits>
 
 #include "core/class_obj_pool.h"
-#include "core/value.h"
+#include "core/fields.h"
 #include "engine/object.h"
 
 namespace Game::Common {
@@ -28,8 +28,9 @@ class ClientEvent final : public PooledClassObject {
   /// Nil when there is no such argument.
   const core::Value& GetParam(int index) const;
 
-  /// The argument as a T: bool, a number of exactly this kind, an enumeration, text, or a pointer to an object.
-  /// T's default when it is absent; the default and a logged error when it is of another type.
+  /// The argument as a T: bool, a number of exactly this kind, an enumeration, a pointer to an object, or what
+  /// core::FromValue reads: texts, lists, records. T's default when it is absent; the default and a logged error when
+  /// it is of another type.
   template <class T>
   T GetParameter(int index) const {
     const core::Value& value = GetParam(index);
@@ -52,18 +53,11 @@ class ClientEvent final : public PooledClassObject {
     if constexpr (std::is_pointer_v<T>) {
       T object = value.object<std::remove_pointer_t<T>>();
       return object ? std::optional<T>(object) : std::nullopt;
-    } else if constexpr (std::is_enum_v<T>) {
-      const auto number = value.Exact<std::underlying_type_t<T>>();
-      return number ? std::optional<T>(static_cast<T>(*number)) : std::nullopt;
-    } else if constexpr (std::is_arithmetic_v<T>) {
+    } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
       return value.Exact<T>();
-    } else if constexpr (std::is_same_v<T, std::string>) {
-      return value.isText() ? std::optional<T>(value.text()) : std::nullopt;
-    } else if constexpr (std::is_same_v<T, core::List>) {
-      return value.kind() == core::Value::Kind::List ? std::optional<T>(value.list()) : std::nullopt;
     } else {
-      static_assert(std::is_same_v<T, core::Map>, "no argument is of this type");
-      return value.kind() == core::Value::Kind::Map ? std::optional<T>(value.map()) : std::nullopt;
+      T found{};
+      return core::FromValue(value, found) ? std::optional<T>(std::move(found)) : std::nullopt;
     }
   }
   static void LogTypeError();

@@ -59,9 +59,7 @@ void EachField(T& record, Visit&& visit) {
 /// Numbers and enumerations keep their kind, vectors become lists, records maps by field name.
 template <class T>
 Value ToValue(const T& value) {
-  if constexpr (std::is_enum_v<T>) {
-    return Value(static_cast<std::underlying_type_t<T>>(value));
-  } else if constexpr (detail::kIsVector<T>) {
+  if constexpr (detail::kIsVector<T>) {
     List list;
     list.reserve(value.size());
     for (const auto& item : value) list.push_back(ToValue(item));
@@ -100,6 +98,9 @@ bool FromValue(const Value& value, T& out) {
   } else if constexpr (std::is_same_v<T, Bytes>) {
     if (value.kind() != Value::Kind::Bytes) return false;
     out.data = value.bytes();
+  } else if constexpr (std::is_same_v<T, Map>) {
+    if (value.kind() != Value::Kind::Map) return false;
+    out = value.map();
   } else if constexpr (detail::kIsOptional<T>) {
     if (value.isNil()) {
       out.reset();

@@ -80,8 +80,9 @@ class Value {
 
   Value() noexcept : raw_{} {}
   Value(std::nullptr_t) noexcept : Value() {}
+  /// An enumeration is stored as its numbers are.
   template <class T>
-  requires(std::is_arithmetic_v<T>) Value(T value)
+  requires(std::is_arithmetic_v<T> || std::is_enum_v<T>) Value(T value)
   noexcept : Value() { Store(kKindOf<T>, value); }
   Value(core::Time value) noexcept : Value() { Store(Kind::Time, value); }
   Value(std::string_view text) : Value() { StoreText(Kind::Text, text); }
@@ -126,7 +127,7 @@ class Value {
   bool isInteger() const noexcept { return kind() >= Kind::Int8 && kind() <= Kind::UInt64; }
   bool isNumber() const noexcept { return kind() >= Kind::Int8 && kind() <= Kind::Double; }
 
-  /// The value when it is exactly of this kind, else nothing. For arithmetic types and Time.
+  /// The value when it is exactly of this kind, else nothing. For arithmetic types, enumerations and Time.
   template <class T>
   std::optional<T> Exact() const noexcept {
     if (kind() != kKindOf<T>) return std::nullopt;
@@ -194,6 +195,7 @@ class Value {
 
   template <class T>
   static constexpr Kind KindOf() {
+    if constexpr (std::is_enum_v<T>) return KindOf<std::underlying_type_t<T>>();
     if constexpr (std::is_same_v<T, bool>) return Kind::Bool;
     if constexpr (std::is_same_v<T, char16_t>) return Kind::Char;
     if constexpr (std::is_same_v<T, core::Time>) return Kind::Time;

@@ -41,6 +41,7 @@ TEST_F(Events, AHandlerThatUnregistersItselfHearsThisEventAndNoMore) {
 TEST_F(Events, ParametersAreOfExactlyTheirType) {
   const support::LogCapture log;
   enum class Side : int { Left, Right };
+  const std::vector<engine::Vector3> way{{1, 2, 3}, {4, 5, 6}};
   Listener object;
   events.RegisterEvent(7, [&](const ClientEvent& event) {
     EXPECT_EQ(event.GetParameter<int>(0), 0);
@@ -52,10 +53,11 @@ TEST_F(Events, ParametersAreOfExactlyTheirType) {
     EXPECT_EQ(event.GetParameter<Side>(1), Side::Right);
     EXPECT_EQ(event.GetParameter<std::string>(2), "text");
     EXPECT_EQ(event.GetParameter<Listener*>(3), &object);
+    EXPECT_EQ(event.GetParameter<std::vector<engine::Vector3>>(4), way);
     EXPECT_TRUE(event.GetParam(-1).isNil() && event.GetParam(5).isNil());
     EXPECT_FALSE(event.GetParameter<bool>(5));
   });
-  events.PushEvent(7, {1.5f, 1, "text", core::Value(engine::Ptr(&object))});
+  events.PushEvent(7, {1.5f, Side::Right, "text", engine::Ptr(&object), core::ToValue(way)});
   EXPECT_EQ(log.lines.size(), 1u);
 }
 
