@@ -47,10 +47,13 @@ std::shared_ptr<TimeMeter> HuxTime::GetTimeMeter(const std::string& key) {
 void HuxTime::OnUpdate() {
   if (!run || timeMeters.empty()) return;
   const std::int64_t now = TimeUtil::getUTCTimeNow();
-  const auto visited = timeMeters;  // callbacks may add and remove
-  for (const auto& [name, meter] : visited) {
+  std::vector<std::pair<std::string, std::shared_ptr<TimeMeter>>> due;  // callbacks may add and remove
+  for (const auto& [name, meter] : timeMeters) {
+    if (!meter->checkAlive() || meter->targetTime <= now) due.emplace_back(name, meter);
+  }
+  for (const auto& [name, meter] : due) {
     const bool alive = meter->checkAlive();
-    if (alive && !meter->CheckTime(now)) continue;
+    if (alive) meter->CheckTime(now);
     const auto present = timeMeters.find(name);
     if (present == timeMeters.end() || present->second != meter) continue;  // removed or replaced meanwhile
     if (alive && meter->aways) {
