@@ -16,20 +16,10 @@ constexpr const char* MSG_LUA_HANDLE_FUN_NAME = "Handle";
 
 class LuaSerializationWorker final : public ISerilization {
  public:
-  LuaSerializationWorker() {
-    script::LuaState* const lua = script::RunningState();
-    if (!lua) return;
-    const script::StackGuard guard(*lua);
-    lua->GetGlobal(MSG_LUA_HANDLE_CLASS_NAME);
-    lua->GetField(-1, MSG_LUA_HANDLE_FUN_NAME);
-    if (lua->IsNil(-1)) {
-      GameDebugLog::LogError("SerializationManager.LuaSerializationWorker::C-> function not found!");
-    } else {
-      handleFun_ = script::Reference(lua->L(), -1);
-    }
-  }
+  LuaSerializationWorker() { Init(); }
 
   void OnDataArrived(int msgId, std::string_view bytes) override {
+    if (lua_.get() != script::RunningState()) Init();  // the scripts have been started anew
     script::LuaState* const lua = handleFun_.state();
     if (!lua) return GameDebugLog::LogError("handleFunRef is nil.");
     const script::StackGuard guard(*lua);
@@ -49,6 +39,20 @@ class LuaSerializationWorker final : public ISerilization {
   ProtoMessage DeSerialize(std::string_view) const override { return {}; }
 
  private:
+  void Init() {
+    lua_ = script::RunningState();
+    if (!lua_) return;
+    const script::StackGuard guard(*lua_);
+    lua_->GetGlobal(MSG_LUA_HANDLE_CLASS_NAME);
+    lua_->GetField(-1, MSG_LUA_HANDLE_FUN_NAME);
+    if (lua_->IsNil(-1)) {
+      GameDebugLog::LogError("SerializationManager.LuaSerializationWorker::C-> function not found!");
+    } else {
+      handleFun_ = script::Reference(lua_->L(), -1);
+    }
+  }
+
+  engine::Ptr<script::LuaState> lua_;  // the interpreter that was asked for the function
   script::Reference handleFun_;
   BytesFileWriter writer_;
 };

@@ -11,6 +11,8 @@
 #include "net/proto/common_messages.h"
 #include "resources/package_builder.h"
 #include "script/host/call.h"
+#include "script/host/lua_instance.h"
+#include "tests/support/game_server.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {
@@ -73,6 +75,10 @@ TEST_F(Client, MessagesWithoutAHandlerReachTheScripts) {
   script::RunningState()->DoString("NetManager.Register(301, function() error('broken') end)");
   Net::NetManager::GetInstance().SendToClient(301, PBProto::EmptyMsg());
   EXPECT_TRUE(log.Has("broken"));
+  script::LuaInstance::Instance().Init("");
+  script::RunningState()->DoString("NetManager = {Handle = function(id) heard = id end}");
+  net().SendToClient(302, PBProto::EmptyMsg());
+  script::RunningState()->DoString("assert(heard == 302)");
 }
 
 TEST_F(Client, InstallsThePackagesDataOnceAndAgainWhenItChanges) {
