@@ -135,7 +135,7 @@ void NetManager::Send(int msgId, std::string body) {
 }
 
 void NetManager::OnReceiveClientMsg(const std::string& path, int msgId) {
-  m_NetMessageDispatcher->OnReceiveMessage(msgId, LoadFromFileSystem(path).value_or(""), 0, 0);
+  m_NetMessageDispatcher->OnReceiveMessage(msgId, LoadFromFileSystem(path), 0, 0);
 }
 
 /// An older package that runs newer scripts prefers the variant made for it.

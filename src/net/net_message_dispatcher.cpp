@@ -110,7 +110,7 @@ void NetMessageDispatcher::OnDataReceive(std::string_view data) {
   }
 }
 
-void NetMessageDispatcher::OnReceiveMessage(int msgId, std::string bytes, std::int16_t clientSeqNum,
+void NetMessageDispatcher::OnReceiveMessage(int msgId, std::optional<std::string> bytes, std::int16_t clientSeqNum,
                                             std::int16_t serverSeqNum) {
   if (serverSeqNum >= 1) {
     const std::int16_t last = m_LastRecvServerSeqNum;

@@ -49,8 +49,9 @@ class NetMessageDispatcher {
 
   /// Hands out at most one message that has arrived.
   void OnUpdate();
-  /// One that has arrived: checked, and queued for a later frame.
-  void OnReceiveMessage(int msgId, std::string bytes, std::int16_t clientSeqNum, std::int16_t serverSeqNum);
+  /// One that has arrived: checked, and queued for a later frame. One without a body is logged there as an error.
+  void OnReceiveMessage(int msgId, std::optional<std::string> bytes, std::int16_t clientSeqNum,
+                        std::int16_t serverSeqNum);
   /// At once, past the queue.
   void OnReceiveMessage(int msgId, const ProtoMessage& message);
   void OnReceiveLocalMessage(int msgId, std::string_view bytes);

@@ -100,6 +100,9 @@ TEST_F(Client, InstallsThePackagesDataOnceAndAgainWhenItChanges) {
   GameFramework::GetInstance().StartUp(true);
   script::RunningState()->DoString("assert(newer)");
 
+  net().OnReceiveClientMsg("Nowhere", 299);
+  net().UpdateFrame(0);
+  EXPECT_TRUE(log.Has("message error msgId:299"));
   net().OnReceiveClientMsg("GameStart", 300);  // any stored text serves as a message
   script::RunningState()->DoString("NetManager.Register(300, function(_, length) heard = length end)");
   net().UpdateFrame(0);
