@@ -22,6 +22,13 @@ struct Convert<PBProto::PBPosition> : ConvertRecord<PBProto::PBPosition> {};
 template <>
 struct Convert<PBProto::Capability> : ConvertRecord<PBProto::Capability> {};
 
+template <>
+struct Convert<Game::Common::Net::NetClient::Sender> {
+  static void Push(lua_State* lua, const Game::Common::Net::NetClient::Sender& sender) {
+    Convert<Game::Common::Net::NetClient*>::Push(lua, *sender.client);
+  }
+};
+
 namespace {
 
 using namespace Game::Common::Net;

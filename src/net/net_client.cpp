@@ -38,6 +38,7 @@ std::string Describe(const std::string& host, int port, NetClient::SocketStatus 
 
 NetClient::NetClient() : shared_(std::make_shared<Shared>()) {}
 NetClient::~NetClient() {
+  *self_ = nullptr;
   DisposeTcpSession();
   // The network's thread shall not be the one that ends what listens.
   OnConnect.Clear();
@@ -84,17 +85,19 @@ void NetClient::Connect() {
     shared_->status = SocketStatus::Connecting;
     if (shared_->dispatcher) shared_->dispatcher->Reset();
   }
-  const auto text = [host = m_Host, port = m_Port](SocketStatus status) { return Describe(host, port, status); };
+  const auto sender = [host = m_Host, port = m_Port, self = self_](SocketStatus status) {
+    return Sender{Describe(host, port, status), self};
+  };
   NetSession::Events events;
-  events.connected = [shared = shared_, attempt, text, event = OnConnect] {
-    shared->Change(attempt, SocketStatus::Ready, [&] { event(text(SocketStatus::Ready)); });
+  events.connected = [shared = shared_, attempt, sender, event = OnConnect] {
+    shared->Change(attempt, SocketStatus::Ready, [&] { event(sender(SocketStatus::Ready)); });
   };
-  events.closed = [shared = shared_, attempt, text, event = OnClose](bool byPeer) {
-    shared->Change(attempt, SocketStatus::Disconnect, [&] { event(text(SocketStatus::Disconnect), byPeer); });
+  events.closed = [shared = shared_, attempt, sender, event = OnClose](bool byPeer) {
+    shared->Change(attempt, SocketStatus::Disconnect, [&] { event(sender(SocketStatus::Disconnect), byPeer); });
   };
-  events.error = [shared = shared_, attempt, text, event = OnError](const std::string& reason) {
+  events.error = [shared = shared_, attempt, sender, event = OnError](const std::string& reason) {
     GameDebugLog::LogError("[NetClient] " + reason);
-    shared->Change(attempt, SocketStatus::ConnectError, [&] { event(text(SocketStatus::ConnectError)); });
+    shared->Change(attempt, SocketStatus::ConnectError, [&] { event(sender(SocketStatus::ConnectError)); });
   };
   events.received = [shared = shared_, attempt](std::string_view data) { shared->Receive(attempt, data); };
   m_TcpSession->Connect(std::move(events));

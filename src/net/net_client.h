@@ -18,10 +18,16 @@ class NetClient : public engine::Object {
  public:
   enum class SocketStatus : std::int16_t { NotConnet, Connecting, Ready, Disconnect, ConnectError };
 
-  /// What happens to the connection, told on the network's thread with the client's text.
-  engine::SharedEvent<const std::string&> OnConnect;
-  engine::SharedEvent<const std::string&, bool> OnClose;  // and whether the server closed it
-  engine::SharedEvent<const std::string&> OnError;
+  /// The client as its events name it, on any thread.
+  struct Sender {
+    std::string text;                          // as ToString gave it
+    std::shared_ptr<NetClient* const> client;  // main thread only; holds null once the client is gone
+  };
+
+  /// What happens to the connection, told on the network's thread.
+  engine::SharedEvent<const Sender&> OnConnect;
+  engine::SharedEvent<const Sender&, bool> OnClose;  // and whether the server closed it
+  engine::SharedEvent<const Sender&> OnError;
 
   NetClient();
   ~NetClient() override;
@@ -52,6 +58,7 @@ class NetClient : public engine::Object {
   int m_Port = 0;
   std::shared_ptr<NetSession> m_TcpSession;
   std::shared_ptr<Shared> shared_;
+  const std::shared_ptr<NetClient*> self_ = std::make_shared<NetClient*>(this);
 };
 
 }  // namespace Game::Common::Net

@@ -48,9 +48,10 @@ void NetManager::Connect(const std::string& host, int port, const std::string&, 
   if (same && m_NetClient->IsSocketOk()) return;
   if (!same) {
     m_NetClient = std::make_unique<NetClient>();
-    m_NetClient->OnConnect.Add([](const std::string& client) { GameDebugLog::Log("Socket OnConnected. " + client); });
-    m_NetClient->OnClose.Add([](const std::string& client, bool) { GameDebugLog::Log("Socket OnClosed." + client); });
-    m_NetClient->OnError.Add([](const std::string& client) { GameDebugLog::Log("Socket OnError." + client); });
+    using Sender = NetClient::Sender;
+    m_NetClient->OnConnect.Add([](const Sender& client) { GameDebugLog::Log("Socket OnConnected. " + client.text); });
+    m_NetClient->OnClose.Add([](const Sender& client, bool) { GameDebugLog::Log("Socket OnClosed." + client.text); });
+    m_NetClient->OnError.Add([](const Sender& client) { GameDebugLog::Log("Socket OnError." + client.text); });
     m_CacheNetClientStatus = SocketStatus::NotConnet;
   }
   if (!m_NetClient->IsInited()) {

@@ -137,6 +137,23 @@ TEST_F(Client, ScriptsReachTheNetwork) {
   EXPECT_GT(std::filesystem::file_size(folder / "dump/1200"), 10u);
 }
 
+TEST_F(Client, ScriptsHearWhatBecomesOfTheirConnections) {
+  Start();
+  support::GameServer server;
+  script::RunningState()->DoString("port = " + std::to_string(server.port()) + R"(
+    local client = Game.Common.Net.NetClient()
+    client.OnConnect:Add(function(sender) heard = sender == client and sender:IsSocketOk() end)
+    assert(client:InitSocketServer("127.0.0.1", port))
+    client:Connect()
+    function Heard() return heard end)");
+  server.Accept();
+  for (int i = 0; i < 5000 && !script::Call<bool>("Heard").value(); ++i) {
+    Frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_TRUE(script::Call<bool>("Heard").value());
+}
+
 TEST_F(Client, TimersRunWhileTheGamesTimeStandsStill) {
   Start();
   int calls = 0;
