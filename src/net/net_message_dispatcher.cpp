@@ -50,11 +50,11 @@ void NetMessageDispatcher::Transmit(int msgId, const std::string* body) {
   const bool numbered = !IgnoreCacheMessage(msgId);
   FrameHead head;
   head.msgId = static_cast<std::int16_t>(msgId);
-  head.sessionId = reader_.sessionId;
   if (numbered) {
     head.serverSeqNum = m_LastRecvServerSeqNum;
     head.clientSeqNum = m_LastSendSeqNum = NextSeqNum(m_LastSendSeqNum);  // used up, whatever follows
   }
+  head.sessionId = reader_.sessionId;  // after the number that came with it
   if (!body || msgId == 0) GameDebugLog::LogError(Unfit(msgId, !body));
   if (!body || !m_ClientSession) {
     engine::Log::Error(Unfit(msgId, !body));  // also where the game's own log is off
@@ -125,7 +125,7 @@ void NetMessageDispatcher::OnReceiveMessage(int msgId, std::optional<std::string
   if (!worker) return m_MsgQueue.Enqueue({msgId, std::move(bytes), {}, clientSeqNum, serverSeqNum});
   // The scripts get the formations of a fight from the bytes of its start.
   if (msgId == PBProto::ID_FIGHT_START) m_MsgQueue.Enqueue({PBProto::ID_FIGHT_FORMATIONS, bytes, {}});
-  m_MsgQueue.Enqueue({msgId, {}, worker->DeSerialize(bytes), clientSeqNum, serverSeqNum});
+  m_MsgQueue.Enqueue({msgId, {}, worker->DeSerialize(bytes ? *bytes : std::string_view()), clientSeqNum, serverSeqNum});
 }
 
 void NetMessageDispatcher::OnUpdate() {

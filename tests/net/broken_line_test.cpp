@@ -22,7 +22,9 @@ std::vector<std::string> TalkAndHangUp(support::GameServer& server, unsigned see
       bool greeted = false;
       while (received.size() < kEachWay || heard < kEachWay) {
         const Frame frame = server.Receive(1 + random() % 500);
-        EXPECT_TRUE(frame.head.sessionId == 0 || frame.head.sessionId == server.session) << frame.head.sessionId;
+        EXPECT_TRUE((frame.head.sessionId == 0 && frame.head.serverSeqNum == 0) ||
+                    frame.head.sessionId == server.session)
+            << frame.head.sessionId;
         if (frame.head.clientSeqNum) received.push_back(frame.body);
         if (frame.head.msgId == ID_RECONNECT) {
           heard = server.lastServerNumber = static_cast<std::int16_t>(std::stoi(frame.body));

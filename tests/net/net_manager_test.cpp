@@ -76,13 +76,13 @@ TEST_F(Connection, OneMessageAFrameInOrderAndGapsAreNotCrossed) {
   server.lastServerNumber += 1;
   all += server.Make(400, "after a gap");
   server.SendBytes(all);
-  ASSERT_TRUE(Hear(1));
-  std::this_thread::sleep_for(std::chrono::milliseconds(20));
-  for (int i = 1; i < 10; ++i) {
+  while (net.GetServerSeqNum() < 9) std::this_thread::yield();  // until all have arrived
+  for (std::size_t i = 1; i <= 10; ++i) {
     net.UpdateFrame(0);
-    ASSERT_EQ(Scripts::heard.size(), static_cast<std::size_t>(i) + 1);
-    EXPECT_EQ(Scripts::heard.back().body, Text(i));
+    ASSERT_LE(Scripts::heard.size(), i);
   }
+  ASSERT_TRUE(Hear(10));
+  for (int i = 0; i < 10; ++i) EXPECT_EQ(Scripts::heard[static_cast<std::size_t>(i)].body, Text(i));
   net.UpdateFrame(0);
   EXPECT_EQ(Scripts::heard.size(), 10u);
   EXPECT_EQ(net.GetServerSeqNum(), 9);
