@@ -33,14 +33,13 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
     const std::string port = colon == authority.npos ? "80" : authority.substr(colon + 1);
     resolver_.async_resolve(
         host, port, [self = shared_from_this(), authority, target](error_code error, const auto& found) {
-          if (error) return self->Fail(error);
+          if (error || self->ended) return self->Fail(error);
           asio::async_connect(self->stream_.next_layer(), found,
                               [self, authority, target](error_code refused, const auto&) {
-                                if (refused) return self->Fail(refused);
+                                if (refused || self->ended) return self->Fail(refused);
                                 self->stream_.binary(true);
                                 self->stream_.async_handshake(authority, target, [self](error_code declined) {
-                                  if (declined) return self->Fail(declined);
-                                  if (self->ended) return;
+                                  if (declined || self->ended) return self->Fail(declined);
                                   self->open = true;
                                   self->events_.connected();
                                   self->Read();

@@ -624,11 +624,8 @@ constexpr bool IsDeclared(EFightActionType value) {
   const auto number = static_cast<std::int32_t>(value);
   return (number >= 0 && number <= 38) || (number >= 100 && number <= 120);
 }
-
-/// Whether a received number is one of the constants; a message with any other cannot be read.
 constexpr bool IsDeclared(PBEntityPartType value) {
-  const auto number = static_cast<std::int32_t>(value);
-  return (number >= 0 && number <= 4);
+  return value >= PBEntityPartType::PART_HEAD && value <= PBEntityPartType::PART_COUNT;
 }
 
 }  // namespace PBProto
