@@ -104,7 +104,6 @@ TEST_F(Config, RowsOutliveTheirSheetTheirModuleAndTheirInterpreter) {
   EXPECT_EQ(anew->param1(), "");
   Run("other = {}  ConfCommonParam = {[1] = {param1 = 'new'}}");
   EXPECT_EQ(anew->param1(), "");
-  data().Dispose();
   EXPECT_EQ(data().GetEntitySheetById<ConfCommonParam>(1)->param1(), "new");
 }
 

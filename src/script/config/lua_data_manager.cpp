@@ -37,6 +37,16 @@ void LogMissingRow(const std::string& id, const RowType& type, bool) {
                          ", type = " + ScriptName(type) + " ");
 }
 
+/// The cached row, if it is not of an earlier interpreter.
+template <class Rows, class Id>
+std::shared_ptr<LuaRow> FindRow(Rows& rows, const Id& id) {
+  const auto known = rows.find(id);
+  if (known == rows.end()) return nullptr;
+  if (known->second->table().state() || !RunningState()) return known->second;
+  rows.erase(known);
+  return nullptr;
+}
+
 Reference OpenRow(const LuaDataInfo& module, int id) {
   return ReadTable(module.table(), id);
 }
@@ -120,8 +130,7 @@ template <class Id>
 std::shared_ptr<LuaRow> LuaDataManager::GetRow(Sheets<Id>& sheets, const Id& id, const RowType& type,
                                                bool showErrorIfNotExist) {
   Sheet<Id>* sheet = &sheets[&type];
-  const auto known = sheet->rows.find(id);
-  if (known != sheet->rows.end()) return known->second;
+  if (std::shared_ptr<LuaRow> known = FindRow(sheet->rows, id)) return known;
   if (!sheet->module || !sheet->module->IsValid()) {
     DataHandle module = LoadLuaData("GameConfig/Data/" + std::string(type.name), false);
     sheet = &sheets[&type];  // the module is a script, which may have dropped the sheet
@@ -146,8 +155,7 @@ std::shared_ptr<LuaRow> LuaDataManager::GetEntitySheetById(const std::string& id
 }
 
 std::shared_ptr<LuaRow> LuaDataManager::GetEntityXmlByName(const std::string& xmlName, const RowType& type) {
-  const auto known = cachedXMLDic_.find(xmlName);
-  if (known != cachedXMLDic_.end()) return known->second;
+  if (std::shared_ptr<LuaRow> known = FindRow(cachedXMLDic_, xmlName)) return known;
   const DataHandle data = LoadLuaData("GameConfig/XMLData/DB" + std::string(type.name), false);
   if (!data) {
     GameDebugLog::LogError("GameConfigManager_PB::GetEntityXmlByName->data not found.name = " + xmlName +
