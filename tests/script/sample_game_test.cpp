@@ -23,6 +23,7 @@ const std::map<std::string, std::string> kReferences = {
     {"ConfHero.skill_active", "ConfSkill"},
     {"ConfHero.skill_normal", "ConfSkill"},
     {"ConfHero.star", "ConfStar"},
+    {"ConfScene.music", "ConfSoundInfo"},
     {"ConfScene.ui_type", "ConfUIMap"},
     {"ConfSkillActionGroup.animation_id", "ConfSkillAnimation"},
     {"ConfSkillActionGroup.single_action", "ConfAction"},

@@ -25,7 +25,7 @@ class ConfUIPanel : public PBSEntitySheet {
   // name of a panel that leaves the top of the stack when this one opens; may be empty
   Column<std::string, "stack_exclusion"> stack_exclusion{this};
   Column<bool, "is_adapt"> is_adapt{this};
-  Column<bool, "lowhardonenable"> lowhardonenable{this};  // is simplified on weak devices
+  Column<bool, "lowhardonenable"> lowhardonenable{this};  // what follows its opening waits a frame on weak devices
   // not 0: the player cannot leave the download of its assets
   Column<int, "cannotcanceldownload"> cannotcanceldownload{this};
 };

@@ -16,8 +16,8 @@ class ConfScene : public PBIEntitySheet {
   Column<float, "quad_size"> quad_size{this};
   Column<int, "type"> type{this};
   Column<std::string, "camera_state"> camera_state{this};
-  Column<std::string, "music"> music{this};
-  Column<std::string, "music1"> music1{this};  // second track
+  Column<std::string, "music"> music{this};    // a ConfSoundInfo id, or "id,id,..."
+  Column<std::string, "music1"> music1{this};  // one that plays beside it
   Column<int, "scene_type"> scene_type{this};  // ESceneType
   Column<int, "is_random"> is_random{this};
   Column<int, "data_count"> data_count{this};  // above 0: fights are recorded

@@ -5,10 +5,10 @@
 /// Sounds.
 namespace Game::Config {
 
-/// How a sound plays. The id is its name. A fade of 0 or less is none.
+/// How a sound plays. The id is its name; times are in seconds; a fade of 0 or less is none.
 class ConfSoundInfo : public PBSEntitySheet {
  public:
-  Column<int, "audio_type"> audio_type{this};              // category that the player can switch off
+  Column<int, "audio_type"> audio_type{this};              // AudioMixGroupType
   Column<int, "audio_play_times"> audio_play_times{this};  // -1: without end
   Column<float, "interval"> interval{this};                // between two plays
   Column<float, "audio_delay"> audio_delay{this};
