@@ -44,8 +44,7 @@ inline Read ReadLong(const char* at, std::size_t left) noexcept {
 /// of the world beyond Latin, Greek and Cyrillic.
 inline bool IsCommonTriple(const char* at) noexcept {
   const auto byte = [&](unsigned i) { return static_cast<unsigned char>(at[i]); };
-  return (byte(0) & 0xF0) == 0xE0 && byte(0) != 0xE0 && byte(0) != 0xED && ((byte(1) & 0xC0) ^ 0x80) == 0 &&
-         ((byte(2) & 0xC0) ^ 0x80) == 0;
+  return byte(0) > 0xE0 && byte(0) < 0xF0 && byte(0) != 0xED && ((byte(1) ^ 0x80) | (byte(2) ^ 0x80)) < 0x40;
 }
 
 }  // namespace
@@ -69,7 +68,6 @@ bool IsAscii(std::string_view text) noexcept {
 }
 
 std::size_t ValidUtf8(std::string_view text) noexcept {
-  if (IsAscii(text)) return text.size();
   const char* const begin = text.data();
   const char* const end = begin + text.size();
   const char* at = begin;
@@ -79,7 +77,8 @@ std::size_t ValidUtf8(std::string_view text) noexcept {
       while (end - at >= 8 && (std::memcpy(&eight, at, 8), (eight & 0x8080808080808080u) == 0)) at += 8;
       while (at < end && static_cast<signed char>(*at) >= 0) ++at;
     } else if (end - at >= 3 && IsCommonTriple(at)) {
-      at += 3;
+      do at += 3;
+      while (end - at >= 3 && IsCommonTriple(at));
     } else {
       const Read read = ReadLong(at, static_cast<std::size_t>(end - at));
       if (!read.length || IsSurrogate(read.character)) break;

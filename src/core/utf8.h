@@ -13,7 +13,7 @@ bool IsAscii(std::string_view text) noexcept;
 /// The length of the part, from the start, that is strict UTF-8: no surrogates, no overlong forms.
 std::size_t ValidUtf8(std::string_view text) noexcept;
 inline bool IsUtf8(std::string_view text) noexcept {
-  return ValidUtf8(text) == text.size();
+  return IsAscii(text) || ValidUtf8(text) == text.size();
 }
 
 /// Takes the first character off a text that is not empty. Half of a surrogate pair, encoded like a character, comes

@@ -22,6 +22,10 @@ TEST(Utf8, RepairsEachBrokenPartWithOneReplacement) {
             "a\uFFFDb\uFFFDc\uFFFD\uFFFD");
 }
 
+TEST(Utf8, RepairingOnlyBrokenPartsTakesNoTime) {
+  EXPECT_EQ(RepairUtf8(std::string(8 << 20, '\xff')).size(), 24u << 20);
+}
+
 TEST(Utf8, CharactersGoInAndComeBack) {
   for (const char32_t character : {0x41, 0xE9, 0x20AC, 0xD800, 0xFFFF, 0x1F600, 0x10FFFF}) {
     std::string text;
