@@ -44,10 +44,13 @@ Value::Value(core::Function function) : Value() {
 }
 
 void Value::StoreLongText(Kind kind, std::string_view text) {
-  auto* block = new (SmallMemory::Take(sizeof(Block) + text.size())) Block{text.size()};
-  std::memcpy(block->data(), text.data(), text.size());
-  Store(kind, block);
+  const auto size = static_cast<std::uint32_t>(text.size());
+  if (size != text.size()) throw std::length_error("a text of 4 GiB or more");
+  char* const characters = static_cast<char*>(SmallMemory::Take(size));
+  std::memcpy(characters, text.data(), size);
+  Store(kind, characters);
   raw_[1] = kOutside;
+  std::memcpy(raw_ + 4, &size, sizeof size);
 }
 
 void Value::CopyFrom(const Value& other) {
@@ -80,7 +83,7 @@ void Value::Free() noexcept {
       DropSmall(Load<engine::Ptr<engine::Object>*>());
       break;
     default:
-      SmallMemory::Give(Load<Block*>(), sizeof(Block) + Load<Block*>()->size);
+      SmallMemory::Give(Load<char*>(), OutsideSize());
   }
 }
 

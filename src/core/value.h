@@ -101,6 +101,12 @@ class Value {
     value.StoreText(Kind::Bytes, bytes);
     return value;
   }
+  /// A list of so many nils.
+  static Value OfList(std::size_t size) {
+    Value value;
+    value.Store(Kind::List, MakeSmall<core::List>(size));
+    return value;
+  }
 
   Value(const Value& other) : Value() {
     if (other.owns()) {
@@ -188,11 +194,6 @@ class Value {
   static constexpr std::size_t kInside = 14;  // the longest text kept in the value itself
   static constexpr unsigned char kOutside = 255;
 
-  struct Block {
-    std::size_t size;
-    char* data() { return reinterpret_cast<char*>(this + 1); }
-  };
-
   template <class T>
   static constexpr Kind KindOf() {
     if constexpr (std::is_enum_v<T>) return KindOf<std::underlying_type_t<T>>();
@@ -228,8 +229,12 @@ class Value {
   }
   std::string_view Characters() const noexcept {
     if (raw_[1] != kOutside) return {reinterpret_cast<const char*>(raw_ + 2), raw_[1]};
-    Block* block = Load<Block*>();
-    return {block->data(), block->size};
+    return {Load<const char*>(), OutsideSize()};
+  }
+  std::uint32_t OutsideSize() const noexcept {
+    std::uint32_t size;
+    std::memcpy(&size, raw_ + 4, sizeof size);
+    return size;
   }
   bool owns() const noexcept { return kind() >= Kind::Text && (kind() > Kind::Bytes || raw_[1] == kOutside); }
 
@@ -238,8 +243,8 @@ class Value {
   void Free() noexcept;
   [[noreturn]] void Refuse(const char* wanted) const;
 
-  // Byte 0: the kind. Texts: byte 1 holds the length, the characters follow; or kOutside and a Block* at byte 8.
-  // Everything else lies at byte 8.
+  // Byte 0: the kind. Texts: byte 1 holds the length, the characters follow; or byte 1 is kOutside, byte 4 begins the
+  // length and byte 8 the pointer to the characters. Everything else lies at byte 8.
   alignas(8) unsigned char raw_[16];
 };
 

@@ -25,7 +25,7 @@ class Packer {
   using At = char*;
 
   static constexpr std::size_t kHead = 16;    // no number, time or head of a value needs more
-  static constexpr std::size_t kLong = 1024;  // longer texts are not worth gathering
+  static constexpr std::size_t kLong = 4096;  // longer texts are not worth gathering
 
   At Write(At at, const Value& value) { return WriteAll(at, {&value, 1}); }
   At Write(At at, const core::Map& map) {

@@ -36,7 +36,8 @@ class Unpacker {
     return at;
   }
 
-  At ReadFormat(At at, Value& place, unsigned format) {
+  /// A part of ReadAll: a call would take longer than reading a number.
+  [[gnu::always_inline]] At ReadFormat(At at, Value& place, unsigned format) {
     if (format < 0x90) return ReadMap(at, place, format & 0x0f);
     if (format < 0xa0) return ReadList(at, place, format & 0x0f);
     switch (format) {
@@ -133,19 +134,20 @@ class Unpacker {
 
   [[gnu::noinline]] At ReadList(At at, Value& place, std::size_t count) {
     Enter(at, count);
-    core::List list(std::min(count, kReserved));
+    new (&place) Value(Value::OfList(std::min(count, kReserved)));
+    core::List& list = place.list();
     for (std::size_t read = 0; read < count; list.resize(std::min(count, read + kReserved))) {
       at = ReadAll(at, list.data() + read, list.size() - read);
       read = list.size();
     }
     --depth_;
-    Make(&place, std::move(list));
     return at;
   }
 
   [[gnu::noinline]] At ReadMap(At at, Value& place, std::size_t count) {
     Enter(at, 2 * count);
-    core::Map map;
+    Make(&place, core::Map());
+    core::Map& map = place.map();
     map.reserve(std::min(count, kReserved));
     for (; count; --count) {
       Value entry[2];
@@ -158,7 +160,6 @@ class Unpacker {
       if (!map.Insert(std::move(entry[0]), std::move(entry[1]))) throw std::invalid_argument("A map key is repeated.");
     }
     --depth_;
-    Make(&place, std::move(map));
     return at;
   }
   void Enter(At at, std::size_t values) {
