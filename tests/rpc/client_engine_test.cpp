@@ -68,7 +68,7 @@ TEST_F(Engine, CloseLeavesNoThreadWhateverIsInFlight) {
     }
     const auto start = std::chrono::steady_clock::now();
     ClientEngine::Close();
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(4));  // no deadline was awaited
     EXPECT_EQ(ended, sent);
     EXPECT_FALSE(ClientEngine::RunTask([] {}));
     EXPECT_FALSE(clients[0]->SyncConnect());

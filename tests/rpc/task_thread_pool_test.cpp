@@ -15,8 +15,8 @@ TEST(TaskThreadPool, RefusesCountsThatDoNotFit) {
   EXPECT_THROW(TaskThreadPool(1, 8, 7, 0, 1, false), std::out_of_range);
 }
 
-/// Starts tasks that hold their worker until they are let go; returns how many run at once.
-int RunningAtOnce(TaskThreadPool& pool, int tasks) {
+/// Starts tasks that hold their worker until they are let go; just as many must run at once.
+void ExpectAtOnce(int wanted, TaskThreadPool& pool, int tasks) {
   std::counting_semaphore<64> go(0), running(0);
   std::atomic<int> left = tasks;
   for (int i = 0; i < tasks; ++i) {
@@ -26,22 +26,23 @@ int RunningAtOnce(TaskThreadPool& pool, int tasks) {
       --left;
     }));
   }
-  int count = 0;
-  while (running.try_acquire_for(std::chrono::milliseconds(200))) ++count;
+  for (int i = 0; i < wanted; ++i) EXPECT_TRUE(running.try_acquire_for(std::chrono::seconds(10)));
+  if (wanted < tasks) {
+    EXPECT_FALSE(running.try_acquire_for(std::chrono::milliseconds(100)));
+  }
   go.release(tasks);
   while (left) std::this_thread::yield();
-  return count;
 }
 
 TEST(TaskThreadPool, GrowsWithTheQueueUpToItsLimit) {
   TaskThreadPool pool(1, 8, 16, 0, 60, false);
-  EXPECT_EQ(RunningAtOnce(pool, 11), 11);
-  EXPECT_EQ(RunningAtOnce(pool, 20), 16);
+  ExpectAtOnce(11, pool, 11);
+  ExpectAtOnce(16, pool, 20);
 }
 
 TEST(TaskThreadPool, TemporaryWorkersLeaveAndComeBack) {
   TaskThreadPool pool(0, 1, 4, 0, 0, false);
-  for (int round = 0; round < 3; ++round) EXPECT_EQ(RunningAtOnce(pool, 4), 4);
+  for (int round = 0; round < 3; ++round) ExpectAtOnce(4, pool, 4);
 }
 
 TEST(TaskThreadPool, AFullQueueRefuses) {
@@ -61,18 +62,14 @@ TEST(TaskThreadPool, AFullQueueRefuses) {
 
 TEST(TaskThreadPool, CloseRunsOrDropsWhatIsQueued) {
   for (const bool drop : {false, true}) {
-    std::atomic<int> done = 0;
-    std::binary_semaphore started(0);
+    std::atomic<int> queued = 0, done = 0;
     TaskThreadPool pool(1, 1, 1, 0, 60, false);
-    pool.Wakeup([&] {
-      started.release();
-      std::this_thread::sleep_for(std::chrono::milliseconds(20));
-      ++done;
+    pool.Wakeup([&] {  // holds the only worker until the pool is closed
+      while (pool.Wakeup([&] { ++done; })) ++queued;
     });
-    started.acquire();
-    for (int i = 0; i < 100; ++i) pool.Wakeup([&] { ++done; });
+    while (queued < 100) std::this_thread::yield();
     pool.Close(drop);
-    EXPECT_EQ(done, drop ? 1 : 101);
+    EXPECT_EQ(done, drop ? 0 : queued.load());
     EXPECT_FALSE(pool.Wakeup([] {}));
   }
 }
