@@ -104,7 +104,7 @@ JsonParser::JsonParser(std::string_view text) : text_(text) {
 
 core::Value JsonParser::Parse() {
   ParseCore();
-  return rootType_ == JsonElementType::Empty ? Value() : std::move(root_);
+  return open_.empty() ? std::move(root_) : Value();
 }
 
 core::Map JsonParser::ParseObject() {

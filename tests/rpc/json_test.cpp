@@ -34,6 +34,7 @@ TEST(JsonParser, GivesTheNearestKind) {
       {"null 5", std::int64_t{5}},
       {"null", nullptr},
       {"[1", nullptr},
+      {"null [1", nullptr},
       {R"("\q\/\b\f\n\r\t\\\"\u00e9\u00E9")", "/\b\f\n\r\t\\\"éé"},
       {R"("\ud83d\ude00 \ud83d!")", "😀 \xed\xa0\xbd!"},
       {"\"raw \n control\"", "raw \n control"},
