@@ -138,10 +138,26 @@ class Packer {
   }
 
   At Text(At at, std::string_view text) {
-    if (!core::IsUtf8(text)) return Text(at, core::RepairUtf8(text));
+    const At begin = at;
     at = text.size() < 32 ? Byte(at, 0xa0 | static_cast<unsigned>(text.size()))
                           : Sized(at, 0xd9, Steps(text.size()), text.size());
+    if (text.size() <= kLong && CopyAscii(at, text)) return at + text.size();
+    if (core::ValidUtf8(text) != text.size()) return Text(begin, core::RepairUtf8(text));
     return Run(at, text);
+  }
+  /// Copies the text, and finds out on the way whether it is plain ASCII.
+  static bool CopyAscii(At at, std::string_view text) {
+    constexpr std::size_t kStep = sizeof(std::uint64_t);
+    std::uint64_t all = 0;
+    const auto copy = [&]<class T>(std::size_t position, T part) {
+      std::memcpy(&part, text.data() + position, sizeof part);
+      std::memcpy(at + position, &part, sizeof part);
+      all |= part;
+    };
+    std::size_t position = 0;
+    for (; position + kStep <= text.size(); position += kStep) copy(position, std::uint64_t{});
+    for (; position < text.size(); ++position) copy(position, std::uint8_t{});
+    return (all & 0x8080808080808080u) == 0;
   }
   At Run(At at, std::string_view bytes) {
     if (bytes.size() > kLong) {
