@@ -70,17 +70,6 @@ TEST(Messages, ReadAsTheWireFormatAsks) {
   }
 }
 
-TEST(Messages, AreFoundAndFilledByName) {
-  EXPECT_EQ(FindMessageType("Nothing"), nullptr);
-  const MessageType* const type = FindMessageType("PBEntity");
-  ASSERT_TRUE(type);
-  const std::shared_ptr<Message> entity = type->make();
-  EXPECT_TRUE(type->fromValue(*entity, core::Map{{"entity_id", 7}, {"other", 1}}));
-  EXPECT_EQ(static_cast<PBEntity&>(*entity).entity_id, 7);
-  EXPECT_EQ(*type->toValue(*entity).map().Find("entity_id"), core::Value(7));
-  EXPECT_FALSE(type->fromValue(*entity, core::Map{{"entity_id", "seven"}}));
-}
-
 template <class T>
 std::vector<std::string> Samples() {
   std::vector<std::string> samples;

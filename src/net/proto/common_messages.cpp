@@ -4,9 +4,7 @@
 
 namespace PBProto {
 
-std::span<const MessageType* const> CommonMessages() {
-  return MessageTypes<StringMsg, IntMsg, LongMsg, BoolMsg, EmptyMsg, IntListMsg, IntMapMsg, LongListMsg, StringListMsg,
-                      StringMapMsg, PBPosition>();
-}
+template struct Compiled<StringMsg, IntMsg, LongMsg, BoolMsg, EmptyMsg, IntListMsg, IntMapMsg, LongListMsg,
+                         StringListMsg, StringMapMsg, PBPosition>;
 
 }  // namespace PBProto

@@ -7,6 +7,7 @@
 #include <optional>
 #include <vector>
 
+#include "core/value.h"
 #include "net/proto/wire.h"
 
 namespace PBProto {

@@ -4,9 +4,7 @@
 
 namespace PBProto {
 
-std::span<const MessageType* const> FightReportMessages() {
-  return MessageTypes<FightAction, ActorState, Frame, Actor, ArtifactInFight, Team, ActorLegacyProperty,
-                      ActorDamageStat, FightReport_S2C, FightReport_C2S>();
-}
+template struct Compiled<FightAction, ActorState, Frame, Actor, ArtifactInFight, Team, ActorLegacyProperty,
+                         ActorDamageStat, FightReport_S2C, FightReport_C2S>;
 
 }  // namespace PBProto

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "core/value.h"
 #include "net/proto/message.h"
 
 /// The tutorial and the opening of functions.

@@ -4,9 +4,7 @@
 
 namespace PBProto {
 
-std::span<const MessageType* const> LoadoutMessages() {
-  return MessageTypes<RuneCapabilityItemMain, RuneCapabilityItemRandom, Rune, AmuletDTO, AmuletGroup, Equip,
-                      EquipForFight, RuneForFight, AmuletForFight, ArtifactForFight, ActorDamageStatForFight>();
-}
+template struct Compiled<RuneCapabilityItemMain, RuneCapabilityItemRandom, Rune, AmuletDTO, AmuletGroup, Equip,
+                         EquipForFight, RuneForFight, AmuletForFight, ArtifactForFight, ActorDamageStatForFight>;
 
 }  // namespace PBProto

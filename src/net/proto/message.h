@@ -6,10 +6,8 @@
 #include <string>
 #include <string_view>
 
-#include "core/value.h"
-
-/// Protocol messages are plain structs that list their fields once, by tag and name; encoding, decoding and access by
-/// name all follow from that list. The bytes are those of the Protocol Buffers wire format.
+/// Protocol messages are plain structs that list their fields once, by tag and name; encoding, decoding and what
+/// scripts see of them all follow from that list. The bytes are those of the Protocol Buffers wire format.
 ///
 ///   struct KValue : Message {
 ///     std::int32_t key = 0;
@@ -64,8 +62,6 @@ struct MessageType {
   std::shared_ptr<Message> (*make)();
   void (*encode)(const Message& message, std::string& out);  // appends
   void (*decode)(Message& message, std::string_view bytes);
-  core::Value (*toValue)(const Message& message);               // a map by field name
-  bool (*fromValue)(Message& message, const core::Value& map);  // false when something does not fit
 };
 
 /// The type of each message class. Its parts are compiled once, beside the class.
@@ -73,9 +69,6 @@ template <class T>
 struct TypeOf {
   static const MessageType value;
 };
-
-/// Null when there is no message class of that name.
-const MessageType* FindMessageType(std::string_view name);
 
 template <class T>
 void Encode(const T& message, std::string& out) {

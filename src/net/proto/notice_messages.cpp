@@ -4,8 +4,6 @@
 
 namespace PBProto {
 
-std::span<const MessageType* const> NoticeMessages() {
-  return MessageTypes<ExceptionMsg, MiniCaption, CaptionMsg_S2C, GMCommand_S2C, API, WebAPI_S2C>();
-}
+template struct Compiled<ExceptionMsg, MiniCaption, CaptionMsg_S2C, GMCommand_S2C, API, WebAPI_S2C>;
 
 }  // namespace PBProto

@@ -4,12 +4,10 @@
 
 namespace PBProto {
 
-std::span<const MessageType* const> PlayerMessages() {
-  return MessageTypes<EquipSlot, CapabilityElement, RuneSlot, Hero, Capability, MiniHero, MiniArtifact, FormationHero,
-                      FormationSlot, Formation, FormationGroup, KValue, FormationArtifact, UnionIcon, MiniPlayer,
-                      BasePlayer, SimpleRole, RankOther, SiteRankRecord, DungeonFightRecord, UnionIconInfo,
-                      UnionTechnologyJobLevel, UnionAdventureBuffDetail, LongKeyValue, KeyValue, KeyLongValue,
-                      CommonParam, EventGamePlayKey>();
-}
+template struct Compiled<EquipSlot, CapabilityElement, RuneSlot, Hero, Capability, MiniHero, MiniArtifact,
+                         FormationHero, FormationSlot, Formation, FormationGroup, KValue, FormationArtifact, UnionIcon,
+                         MiniPlayer, BasePlayer, SimpleRole, RankOther, SiteRankRecord, DungeonFightRecord,
+                         UnionIconInfo, UnionTechnologyJobLevel, UnionAdventureBuffDetail, LongKeyValue, KeyValue,
+                         KeyLongValue, CommonParam, EventGamePlayKey>;
 
 }  // namespace PBProto

@@ -4,11 +4,9 @@
 
 namespace PBProto {
 
-std::span<const MessageType* const> TaskMessages() {
-  return MessageTypes<Summon_Info, GetSummon_S2C, Summon_C2S, Summon_S2C, GetSummonReward_S2C, RaceSummon_C2S,
-                      RaceSummon_S2C, TaskOrChallengeInfo, TaskPageInfo_S2C, TaskPageInfoChangeSync_S2C,
-                      TaskOrLivenessRewardReceive_C2S, TaskOrLivenessRewardReceive_S2C, ChallengePageInfo_S2C,
-                      ChallengePageInfoChangeSync_S2C, ChallengeRewardReceive_C2S, ChallengeRewardReceive_S2C>();
-}
+template struct Compiled<Summon_Info, GetSummon_S2C, Summon_C2S, Summon_S2C, GetSummonReward_S2C, RaceSummon_C2S,
+                         RaceSummon_S2C, TaskOrChallengeInfo, TaskPageInfo_S2C, TaskPageInfoChangeSync_S2C,
+                         TaskOrLivenessRewardReceive_C2S, TaskOrLivenessRewardReceive_S2C, ChallengePageInfo_S2C,
+                         ChallengePageInfoChangeSync_S2C, ChallengeRewardReceive_C2S, ChallengeRewardReceive_S2C>;
 
 }  // namespace PBProto
