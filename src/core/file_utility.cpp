@@ -74,18 +74,18 @@ std::int64_t FileUtility::GetFileSize(const std::string& fileName) {
     return 0;
   }
   std::error_code failure;
-  if (!fs::exists(fileName, failure)) {
+  if (!fs::exists(Normal(fileName), failure)) {
     GameDebugLog::LogError(fileName + " does not exist FileUtility->GetFileSize");
     return 0;
   }
-  const std::uintmax_t size = fs::file_size(fileName, failure);
+  const std::uintmax_t size = fs::file_size(Normal(fileName), failure);
   if (!failure) return static_cast<std::int64_t>(size);
   GameDebugLog::LogError(fileName + ": " + failure.message());
   return 0;
 }
 
 std::string FileUtility::GetMD5(const std::string& filePath) {
-  const auto bytes = engine::ReadFile(filePath);
+  const auto bytes = engine::ReadFile(Normal(filePath));
   return bytes ? GetMD5(core::Bytes{*bytes}) : "";
 }
 
@@ -124,7 +124,8 @@ void FileUtility::DeleteDirectory(const std::string& path) {
 }
 
 void FileUtility::DeleteFile(const std::string& path) {
-  if (!path.empty() && fs::exists(path) && !IsFolder(path)) fs::remove(path);
+  const fs::path file = Normal(path);
+  if (fs::exists(file) && !IsFolder(file)) fs::remove(file);
 }
 
 void FileUtility::ClearDirectory(const std::string& dir) {
@@ -171,6 +172,7 @@ void FileUtility::RecursivelyChangeExtensions(const std::string& path,
     fs::path renamed = file;
     renamed.replace_extension(newExtensions.at(static_cast<std::size_t>(old - originalExtensions.begin())));
     if (renamed == file) return;
+    if (renamed.parent_path() != file.parent_path()) throw std::invalid_argument("no extension: " + renamed.string());
     if (fs::exists(renamed)) throw std::invalid_argument("a file is in the way: " + renamed.string());
     fs::rename(file, renamed);
   });

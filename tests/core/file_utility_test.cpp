@@ -68,8 +68,8 @@ TEST_F(Files, AreWrittenWhole) {
   EXPECT_TRUE(FileUtility::SafelyWriteFile(folder / "new\\deep/file", "first"));
   EXPECT_TRUE(FileUtility::SafelyWriteFile(folder / "new/deep/file", "2"));
   EXPECT_EQ(engine::ReadFile(folder / "new/deep/file"), "2");
-  EXPECT_EQ(FileUtility::GetFileSize(folder / "new/deep/file"), 1);
-  EXPECT_EQ(FileUtility::GetMD5(folder / "new/deep/file"), "C81E728D9D4C2F636F067F89CC14862C");
+  EXPECT_EQ(FileUtility::GetFileSize(folder / "new\\deep/file"), 1);
+  EXPECT_EQ(FileUtility::GetMD5(folder / "new\\deep/file"), "C81E728D9D4C2F636F067F89CC14862C");
   EXPECT_EQ(FileUtility::GetMD5(core::Bytes{}), "D41D8CD98F00B204E9800998ECF8427E");
   EXPECT_EQ(FileUtility::GetMD5(folder / "none") + FileUtility::GetMD5(folder.path()), "");
   EXPECT_FALSE(FileUtility::SafelyWriteFile("bare", "x"));
@@ -102,6 +102,8 @@ TEST_F(Files, AreFoundCopiedAndRenamedOnAllLevels) {
   Make("copy/1.new", "in the way");
   EXPECT_THROW(FileUtility::RecursivelyChangeExtensions(folder / "copy", {".txt"}, {".new"}), std::exception);
   EXPECT_EQ(engine::ReadFile(folder / "copy/1.new"), "in the way");
+  std::filesystem::create_directory(folder / "copy/1.");
+  EXPECT_THROW(FileUtility::RecursivelyChangeExtensions(folder / "copy", {".txt"}, {"./../../out"}), std::exception);
 }
 
 TEST_F(Files, OnlyWhatIsNamedIsDeleted) {
@@ -121,8 +123,8 @@ TEST_F(Files, OnlyWhatIsNamedIsDeleted) {
 
   FileUtility::DeleteDirectory("C:\\data");
   EXPECT_TRUE(log.Has("It's dangerous to delete C:\\data"));
-  FileUtility::DeleteFile(folder / "kept/file");
-  FileUtility::DeleteFile(folder / "kept/file");
+  FileUtility::DeleteFile(folder / "kept\\file");
+  FileUtility::DeleteFile(folder / "kept\\file");
   FileUtility::DeleteFile(folder / "kept");
   EXPECT_TRUE(std::filesystem::is_empty(folder / "kept"));
   EXPECT_THROW(FileUtility::CreateDirWithFileName("bare"), std::invalid_argument);
