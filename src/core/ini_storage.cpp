@@ -5,7 +5,6 @@
 
 #include "core/text_bytes.h"
 #include "engine/file.h"
-#include "engine/log.h"
 
 namespace Game::Common {
 
@@ -40,7 +39,7 @@ void IniStorage::Load(const std::vector<std::string>& lines) {
     const std::size_t equals = line.find('=');
     if (line.starts_with('#')) {
       pending.push_back(line.substr(1));
-    } else if (line.size() > 1 && line.starts_with('[') && line.ends_with(']')) {
+    } else if (line.starts_with('[') && line.ends_with(']')) {
       section = &pairs_;
       if (line.size() == 2) continue;
       groups_.push_back(std::make_shared<Group>(line.substr(1, line.size() - 2), std::exchange(pending, {})));

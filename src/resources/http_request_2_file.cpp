@@ -159,7 +159,7 @@ void HttpRequest2File::Update() {
       return std::exchange(downLoadBeginCallBack, {})(
           offset, static_cast<std::int32_t>(std::min(downloadLength, kMostRecorded)));
     case HTTPEQUESTDOWNING:
-      return FloatDelegate(downLoadProgressCallback)(progress);  // a copy: the call may drop the request
+      return downLoadProgressCallback(progress);
     case HTTPEQUESTBEGIANDOWNLOAD:
       state_ = HTTPEQUESTNONE;
       return waitEvent.release();

@@ -29,13 +29,11 @@ void HttpRequest2FileMicroClient::TakeHeader(GBaseLoader& header) {
   loader->OnLoadComplete.Add(Handler::To<&HttpRequest2FileMicroClient::TakeFile>(this));
   loader->OnLoadError.Add(Handler::To<&HttpRequest2FileMicroClient::Fail>(this));
   loader->Load();
-  const IntIntDelegate begin = downLoadBeginCallBack;  // a copy: the call may drop the request
-  begin(0, header.TotalLength());
+  downLoadBeginCallBack(0, header.TotalLength());
 }
 
 void HttpRequest2FileMicroClient::TakeProgress(GBaseLoader& loading) {
-  const FloatDelegate progress = downLoadProgressCallback;
-  progress(loading.Progress());
+  downLoadProgressCallback(loading.Progress());
 }
 
 void HttpRequest2FileMicroClient::TakeFile(GBaseLoader&) {
