@@ -134,12 +134,13 @@ class Binding : public support::Interpreter {
       EXPECT_NO_THROW(Run("local ok = " + std::string(line) + "  assert(ok)")) << line;
     }
   }
-  /// The error that a line raises.
+  /// The error that a line raises, without the traceback.
   static std::string ErrorOf(const std::string& line) {
     try {
       Run(line);
     } catch (const script::ScriptError& error) {
-      return error.what();
+      const std::string text = error.what();
+      return text.substr(0, text.find("\nstack traceback:"));
     }
     return "none";
   }
@@ -155,8 +156,8 @@ TEST_F(Binding, ValuesGoBothWays) {
       "table.concat(K:Doubled({1, 2, 3}), ' ') == '2 4 6' and #K:Doubled(nil) == 0",
       "K:Counted({old = 5}).old == 5 and K:Counted({}).new == 1",
       "K:Sum(function(a, b) return a * 10 + b end) == 23",
-      "K:Pass({1, {a = 'b', [3] = true}, 2.5})[2].a == 'b' and K:Pass({a = {1, 2}}).a[2] == 2 and K:Pass(nil) == nil",
-      "K:Pass(print) == print and K:Pass(K) == K",
+      "K:Copy({1, {a = 'b', [3] = true}, 2.5})[2].a == 'b' and K:Copy({a = {1, 2}}).a[2] == 2 and #K:Copy({}) == 0",
+      "K:Pass(print) == print and K:Pass(K) == K and K:Pass(nil) == nil and K:Pass(2^53 | 1) == 2^53 | 1",
       "Test.Kennel.count == 7 and Test.Kennel.Color.Blue == 4",
   });
   Run("Test.Kennel.count = 8");

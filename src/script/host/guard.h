@@ -2,6 +2,7 @@
 
 #include <exception>
 
+#include "script/host/script_calls.h"
 #include "script/host/stack.h"
 
 namespace script {
@@ -10,6 +11,7 @@ namespace script {
 template <class Body>
 int Guarded(lua_State* lua, Body&& body) {
   try {
+    const ScriptCalls::Asking asking(lua);
     return body();
   } catch (const std::exception& failure) {
     lua_pushstring(lua, "host error: ");

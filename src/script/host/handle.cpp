@@ -3,6 +3,7 @@
 #include <lua.hpp>
 
 #include "script/host/lua_state.h"
+#include "script/host/script_calls.h"
 #include "script/host/stack.h"
 
 namespace script {
@@ -83,6 +84,7 @@ void PushMetatable(lua_State* lua, const char* name, int (*collect)(lua_State*))
 
 void PushObjectMetatable(lua_State* lua, const char* name) {
   PushMetatable(lua, name, [](lua_State* l) {
+    const ScriptCalls::Asking asking(l);
     auto* handle = static_cast<ObjectHandle*>(lua_touserdata(l, 1));
     handle->object = nullptr;  // a script's own finalizer may still come with this handle
     handle->owned.reset();

@@ -4,7 +4,6 @@
 #include "script/host/exposures.h"
 #include "script/host/function.h"
 #include "script/host/guard.h"
-#include "script/host/script_calls.h"
 #include "script/host/stack.h"
 
 namespace script {
@@ -121,7 +120,7 @@ void LuaState::SetTable(int index) {
   });
   lua_pushvalue(lua, index);
   lua_rotate(lua, -4, 2);  // function, table, key, value
-  if (ScriptCalls::Call(lua, 3, 0, 0) == LUA_OK) return;
+  if (lua_pcall(lua, 3, 0, 0) == LUA_OK) return;
   engine::Log::Error("a script value refused a field: " + TextAt(lua, -1));
   lua_pop(lua, 1);
 }
@@ -270,7 +269,7 @@ int LuaState::AddErrorRef() {
   return lua_gettop(lua_);
 }
 int LuaState::PCall(int numArgs, int numResults, int errFunc) {
-  if (ScriptCalls::Call(L(), numArgs, numResults, errFunc) == LUA_OK) return 0;
+  if (lua_pcall(L(), numArgs, numResults, errFunc) == LUA_OK) return 0;
   engine::Log::Error("lua Error stack: " + ConstructString());
   return 2;
 }
@@ -279,10 +278,13 @@ std::string LuaState::ConstructString() {
 }
 
 void LuaState::RunTop(int numArgs) {
-  if (ScriptCalls::Call(lua_, numArgs, 0, 0) == LUA_OK) return;
-  const std::string message = TextAt(lua_, -1);
-  lua_pop(lua_, 1);
-  throw ScriptError(message);
+  const int handler = lua_gettop(lua_) - numArgs;
+  lua_pushcfunction(lua_, ErrorHandler);
+  lua_insert(lua_, handler);
+  const bool done = lua_pcall(lua_, numArgs, 0, handler) == LUA_OK;
+  const std::string message = done ? "" : TextAt(lua_, -1);
+  lua_settop(lua_, handler - 1);
+  if (!done) throw ScriptError(message);
 }
 void LuaState::DoString(std::string_view chunk) {
   lua_State* lua = Room();

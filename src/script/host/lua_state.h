@@ -17,7 +17,7 @@ struct lua_State;
 
 namespace script {
 
-/// A chunk or a module that did not compile or run; carries the interpreter's message.
+/// A chunk or a module that did not compile or run; carries the interpreter's message, and where it ran.
 class ScriptError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
@@ -37,7 +37,7 @@ class LuaState final : public engine::Object {
     return lua_;
   }
   /// The state that an interpreter handle belongs to.
-  static LuaState& Of(lua_State* lua);
+  static LuaState& Of(lua_State* lua);  // also of a coroutine's
 
   HostClasses hostClasses;            // that its scripts can see
   std::optional<TableReader> reader;  // there from the start
@@ -164,6 +164,8 @@ class LuaState final : public engine::Object {
   void Require(std::string_view module);
 
  private:
+  friend class ScriptCalls;
+
   [[noreturn]] static void Closed();
   /// The handle, with room for some more values on the stack.
   lua_State* Room(int values = 4) const;
@@ -173,7 +175,7 @@ class LuaState final : public engine::Object {
   int Inside(int index) const;
   void RunTop(int numArgs);
 
-  lua_State* lua_ = nullptr;
+  lua_State* lua_ = nullptr;                        // the coroutine that runs now, or the script itself
   std::multimap<const char*, std::size_t> pinned_;  // address to size
 };
 

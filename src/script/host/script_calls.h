@@ -1,23 +1,42 @@
 #pragma once
 
+#include <lua.hpp>
+
 #include <functional>
 #include <vector>
 
-struct lua_State;
+#include "script/host/lua_state.h"
 
 namespace script {
 
-/// Knows whether scripts are running, and holds back what must not happen meanwhile, such as closing their interpreter.
+/// Knows whether a script is asking, finalizers included, and holds back what must not happen before it has returned,
+/// such as closing its interpreter.
 class ScriptCalls {
  public:
-  /// At once when no script is running; otherwise in this frame's LuaInstance::Update, or the next one that no script
-  /// is part of. In the order of asking.
+  /// At once when no script is asking; otherwise in this frame's LuaInstance::Update, or the next one that no script is
+  /// part of. In the order of asking.
   static void WhenIdle(std::function<void()> action);
   static void RunWaiting();
-  static bool running() { return depth_ > 0; }
 
-  /// lua_pcall; every way into scripts leads through here.
-  static int Call(lua_State* lua, int arguments, int results, int handler);
+  /// Lives while host code runs for a script, or for one of its coroutines, whose stack is the interpreter's meanwhile.
+  /// Every way from scripts to the host leads through one.
+  class Asking {
+   public:
+    explicit Asking(lua_State* lua) : state_(**static_cast<LuaState**>(lua_getextraspace(lua))), outer_(state_.lua_) {
+      if (outer_) state_.lua_ = lua;
+      ++depth_;
+    }
+    Asking(const Asking&) = delete;
+    Asking& operator=(const Asking&) = delete;
+    ~Asking() {
+      --depth_;
+      state_.lua_ = outer_;
+    }
+
+   private:
+    LuaState& state_;
+    lua_State* outer_;  // null while the interpreter closes
+  };
 
  private:
   static inline int depth_ = 0;

@@ -1,7 +1,5 @@
 #include "script/host/stack.h"
 
-#include "script/host/script_calls.h"
-
 namespace script {
 
 std::string TextAt(lua_State* lua, int index) {
@@ -50,7 +48,7 @@ bool ReadKey(lua_State* lua, int index) {
   });
   lua_pushvalue(lua, index);
   lua_rotate(lua, -3, 2);  // function, table, key
-  return ScriptCalls::Call(lua, 2, 1, 0) == LUA_OK;
+  return lua_pcall(lua, 2, 1, 0) == LUA_OK;
 }
 
 int ErrorHandler(lua_State* lua) {
