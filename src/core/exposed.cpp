@@ -67,13 +67,10 @@ void ExposeStates(lua_State* lua) {
       .Method<&GameState::OnLateUpdate>("OnLateUpdate")
       .Method<&GameState::TryEnterState>("TryEnterState")
       .Method<&GameState::TryLeaveState>("TryLeaveState");
-  // A state that a script made goes over to the manager.
-  constexpr auto translateTo = [](GameStateManager& states, std::unique_ptr<GameState> state) {
-    states.TranslateTo(std::shared_ptr<GameState>(std::move(state)));
-  };
   Class<GameStateManager>(lua, "Game.State.GameStateManager")
       .Singleton()
-      .Method<Overload<void(const std::string&)>(&GameStateManager::TranslateTo), translateTo>("TranslateTo")
+      .Method<Overload<void(const std::string&)>(&GameStateManager::TranslateTo),
+              Overload<void(std::shared_ptr<GameState>)>(&GameStateManager::TranslateTo)>("TranslateTo")
       .Property<&GameStateManager::CurrentState>("CurrentState")
       .Method<&GameStateManager::OnFixedUpdate>("OnFixedUpdate")
       .Method<&GameStateManager::OnLateUpdate>("OnLateUpdate")

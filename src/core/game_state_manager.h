@@ -17,7 +17,7 @@ class GameStateManager : public Singleton<GameStateManager> {
   void TranslateTo(const std::string& stateName);
   void TranslateTo(std::shared_ptr<GameState> nextState);
   /// Null before the first switch.
-  GameState* CurrentState() const { return m_currentState.get(); }
+  const std::shared_ptr<GameState>& CurrentState() const { return m_currentState; }
 
   /// Enters a named state that has been loaded since, then takes up a waiting one.
   void OnFixedUpdate();

@@ -110,7 +110,7 @@ class Binding : public support::Interpreter {
         .Field<&Animal::place>("place")
         .Event<&Animal::heard>("heard");
     Class<Dog, Animal>(lua, "Test.Animals.Dog").Constructor<std::string>().Field<&Dog::friendOfIt>("friend");
-    Class<Cat, Animal>(lua, "Test.Animals.Cat").Maker<[](std::string name) { return std::make_unique<Cat>(name); }>();
+    Class<Cat, Animal>(lua, "Test.Animals.Cat").Maker<[](std::string name) { return std::make_shared<Cat>(name); }>();
     Class<Kennel>(lua, "Test.Kennel").Method<&Kennel::Echo>("Echo");
     Class<Kennel>(lua, "Test.Kennel")
         .Singleton()

@@ -92,7 +92,12 @@ TEST_F(Exposed, ScriptsSwitchStatesAndReadTheClock) {
     local own = Game.State.GameState("Other")
     states:TranslateTo(own)
     assert(states.CurrentState == own)
-    own, states = nil, nil
+    states:TranslateTo(own)  -- stays
+    local left = states.CurrentState
+    states:TranslateTo("StateMain")
+    states:TranslateTo(left)
+    assert(states.CurrentState == own)
+    own, left, states = nil, nil, nil
     collectgarbage()
     assert(Game.State.GameStateManager.instance.CurrentState.StateName == "Other")
 

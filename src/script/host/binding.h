@@ -214,7 +214,7 @@ class Class : public ClassDescription {
   template <class... P>
   static auto Make(P&&... arguments) {
     if constexpr (kIsObject) {
-      return std::make_unique<T>(std::forward<P>(arguments)...);
+      return std::make_shared<T>(std::forward<P>(arguments)...);
     } else {
       return T{std::forward<P>(arguments)...};
     }

@@ -248,14 +248,15 @@ template <class T>
 struct Convert<engine::Ptr<T>> : Convert<T*> {
   static void Push(lua_State* lua, const engine::Ptr<T>& object) { Convert<T*>::Push(lua, object.get()); }
 };
-/// Passes ownership: to the script, or from it.
+/// Scripts and host own the object together.
 template <std::derived_from<engine::Object> T>
-struct Convert<std::unique_ptr<T>> : Convert<T*> {
-  static void Push(lua_State* lua, std::unique_ptr<T> object) { PushOwned(lua, std::move(object)); }
-  static std::unique_ptr<T> Read(lua_State* lua, int index) {
+struct Convert<std::shared_ptr<T>> : Convert<T*> {
+  static void Push(lua_State* lua, std::shared_ptr<T> object) { PushOwned(lua, std::move(object)); }
+  static std::shared_ptr<T> Read(lua_State* lua, int index) {
     T* object = Convert<T*>::Read(lua, index);
-    if (object && !TakeOwned(lua, index).release()) Refuse(lua, index, "an object that the script owns");
-    return std::unique_ptr<T>(object);
+    std::shared_ptr<engine::Object> owned = OwnedAt(lua, index);
+    if (object && !owned) Refuse(lua, index, "an object that scripts own");
+    return {std::move(owned), object};
   }
 };
 

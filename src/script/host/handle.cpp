@@ -122,15 +122,15 @@ void PushObject(lua_State* lua, engine::Object* object) {
   }
 }
 
-void PushOwned(lua_State* lua, std::unique_ptr<engine::Object> object) {
+void PushOwned(lua_State* lua, std::shared_ptr<engine::Object> object) {
   if (!object) return lua_pushnil(lua);
   ObjectHandle& handle = Push(lua, *object);
   handle.owned = std::move(object);
 }
 
-std::unique_ptr<engine::Object> TakeOwned(lua_State* lua, int index) {
-  ObjectHandle* handle = ObjectHandleAt(lua, index);
-  return handle ? std::move(handle->owned) : nullptr;
+std::shared_ptr<engine::Object> OwnedAt(lua_State* lua, int index) {
+  const ObjectHandle* handle = ObjectHandleAt(lua, index);
+  return handle ? handle->owned : nullptr;
 }
 
 Handle* HandleAt(lua_State* lua, int index) {

@@ -44,7 +44,7 @@ struct Handle {
 };
 struct ObjectHandle : Handle {
   engine::Ptr<engine::Object> object;
-  std::unique_ptr<engine::Object> owned;  // set while the script owns it
+  std::shared_ptr<engine::Object> owned;  // for one that scripts have a share in
 };
 
 /// The classes that an interpreter's scripts can see.
@@ -70,10 +70,10 @@ void DropMissingHandles(lua_State* lua);
 
 /// Nil for a null object.
 void PushObject(lua_State* lua, engine::Object* object);
-/// The script owns it from now on: it goes when the script drops its handle.
-void PushOwned(lua_State* lua, std::unique_ptr<engine::Object> object);
-/// Takes an object back from the script that owns it.
-std::unique_ptr<engine::Object> TakeOwned(lua_State* lua, int index);
+/// Scripts own it, too: it stays at least until they drop its handle.
+void PushOwned(lua_State* lua, std::shared_ptr<engine::Object> object);
+/// A share in an object that scripts own; null for all others.
+std::shared_ptr<engine::Object> OwnedAt(lua_State* lua, int index);
 
 /// The handle at `index`, or null when there is something else.
 Handle* HandleAt(lua_State* lua, int index);
