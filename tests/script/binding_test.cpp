@@ -226,7 +226,9 @@ TEST_F(Binding, FailuresOfTheHostAreScriptErrors) {
   EXPECT_EQ(ErrorOf("A.Speak(io.stdout)"), "host error: argument 1: expected Animal, found FILE*");
   EXPECT_EQ(ErrorOf("K:Kind({})"), "host error: no form of the operation takes these arguments");
   EXPECT_NE(ErrorOf("A.fixedName = 'b'").find("the field 'fixedName' cannot be set"), std::string::npos);
-  EXPECT_NE(ErrorOf("local t = {} t.t = t K:Pass(t)").find("nested"), std::string::npos);
+  EXPECT_NE(ErrorOf("local t = {} t.t = t K:Copy(t)").find("nested in itself"), std::string::npos);
+  EXPECT_NE(ErrorOf("local t = {} for i = 1, 1000 do t = {t} end K:Copy(t)").find("too deeply"), std::string::npos);
+  EXPECT_EQ(ErrorOf("error(setmetatable({}, {__tostring = function() return 'its own' end}))"), "its own");
   Check({"not pcall(A.Fail, A) and A:Speak() == 'a speaks'"});
   EXPECT_EQ(state().GetTop(), 0);
 }

@@ -91,14 +91,14 @@ const HostType* Convert<const HostType*>::Read(lua_State* lua, int index) {
   } else {
     lua_pushvalue(lua, index);
   }
-  const void* type = nullptr;
+  const HostType* type = nullptr;
   if (lua_istable(lua, -1) && lua_getmetatable(lua, -1)) {
     lua_rawgetp(lua, -1, &kType);
-    type = lua_touserdata(lua, -1);
+    type = static_cast<const HostType*>(lua_touserdata(lua, -1));
   }
   lua_settop(lua, top);
-  if (!type) Refuse(lua, index, "a class");
-  return static_cast<const HostType*>(type);
+  if (!type || !type->cast) Refuse(lua, index, "a class of objects");
+  return type;
 }
 
 // On the stack from table_ on: the class's table, the members of its handles, the members of the class itself, the

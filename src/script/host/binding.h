@@ -29,7 +29,7 @@ struct Member {
   std::ptrdiff_t offset = 0;
 };
 
-/// A class that a script names: by its table, or by its dotted name.
+/// A class of objects that a script names: by its table, or by its dotted name.
 template <>
 struct Convert<const HostType*> {
   static const HostType* Read(lua_State* lua, int index);
@@ -82,7 +82,12 @@ class Class : public ClassDescription {
   /// The base must have been described before.
   Class(lua_State* lua, const char* name) : ClassDescription(lua, name, kHostType<T>, BaseType(), Destroy) {
     if constexpr (!kIsObject && std::equality_comparable<T>) {
-      Operator<[](const T& a, const T& b) { return a == b; }>("__eq");
+      AddOperator("__eq", [](lua_State* l) {
+        const T* a = Convert<T>::Find(l, 1, false);
+        const T* b = Convert<T>::Find(l, 2, false);  // perhaps something else altogether
+        lua_pushboolean(l, a && b && *a == *b);
+        return 1;
+      });
     }
   }
 
