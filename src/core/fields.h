@@ -81,6 +81,8 @@ template <class T>
 bool FromValue(const Value& value, T& out) {
   if constexpr (std::is_same_v<T, Value>) {
     out = value;
+  } else if (value.kind() == Value::Kind::Foreign) {
+    return FromValue(value.foreign().Copy(), out);
   } else if constexpr (std::is_same_v<T, bool>) {
     if (value.kind() != Value::Kind::Bool) return false;
     out = value.boolean();

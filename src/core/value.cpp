@@ -42,6 +42,9 @@ Value::Value(engine::Ptr<engine::Object> object) : Value() {
 Value::Value(core::Function function) : Value() {
   if (function) Store(Kind::Function, MakeSmall<core::Function>(std::move(function)));
 }
+Value::Value(std::shared_ptr<core::Foreign> foreign) : Value() {
+  if (foreign) Store(Kind::Foreign, MakeSmall<std::shared_ptr<core::Foreign>>(std::move(foreign)));
+}
 
 void Value::StoreLongText(Kind kind, std::string_view text) {
   const auto size = static_cast<std::uint32_t>(text.size());
@@ -61,6 +64,9 @@ void Value::CopyFrom(const Value& other) {
       return Store(Kind::Map, MakeSmall<core::Map>(other.map()));
     case Kind::Function:
       return Store(Kind::Function, MakeSmall<core::Function>(other.function()));
+    case Kind::Foreign:
+      return Store(Kind::Foreign,
+                   MakeSmall<std::shared_ptr<core::Foreign>>(*other.Load<std::shared_ptr<core::Foreign>*>()));
     case Kind::Object:
       return Store(Kind::Object, MakeSmall<engine::Ptr<engine::Object>>(*other.Load<engine::Ptr<engine::Object>*>()));
     default:
@@ -78,6 +84,9 @@ void Value::Free() noexcept {
       break;
     case Kind::Function:
       DropSmall(Load<core::Function*>());
+      break;
+    case Kind::Foreign:
+      DropSmall(Load<std::shared_ptr<core::Foreign>*>());
       break;
     case Kind::Object:
       DropSmall(Load<engine::Ptr<engine::Object>*>());
@@ -112,6 +121,8 @@ bool operator==(const Value& a, const Value& b) noexcept {
       return a.object() == b.object();
     case Kind::Function:
       return a.function() == b.function() || a.function()->Same(*b.function());
+    case Kind::Foreign:
+      return a.foreign().Same(b.foreign());
     default:
       return a.Load<std::uint64_t>() == b.Load<std::uint64_t>();
   }
@@ -139,6 +150,7 @@ std::size_t Value::Hash() const noexcept {
       return Mix(seed ^ std::hash<double>()(Load<double>()));
     case Kind::Object:
     case Kind::Function:
+    case Kind::Foreign:
       return Mix(seed);  // equality is not that of addresses
     default:
       return Mix(seed ^ Load<std::uint64_t>());
@@ -146,9 +158,9 @@ std::size_t Value::Hash() const noexcept {
 }
 
 std::string_view Value::Name(Kind kind) noexcept {
-  static constexpr std::string_view kNames[] = {"nil",   "bool",   "char",   "int8",   "int16",  "int32",   "int64",
-                                                "uint8", "uint16", "uint32", "uint64", "float",  "double",  "time",
-                                                "text",  "bytes",  "list",   "map",    "object", "function"};
+  static constexpr std::string_view kNames[] = {"nil",   "bool",   "char",   "int8",   "int16",  "int32",    "int64",
+                                                "uint8", "uint16", "uint32", "uint64", "float",  "double",   "time",
+                                                "text",  "bytes",  "list",   "map",    "object", "function", "foreign"};
   return kNames[static_cast<std::size_t>(kind)];
 }
 

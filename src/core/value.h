@@ -45,6 +45,15 @@ class Callable {
 };
 using Function = std::shared_ptr<Callable>;
 
+/// Something that only its own side can use, such as a script's table. It travels as it is, and comes back as itself.
+class Foreign {
+ public:
+  virtual ~Foreign() = default;
+  /// A deep copy as a list or a map; nil for what is neither. Main thread only.
+  virtual Value Copy() const = 0;
+  virtual bool Same(const Foreign& other) const = 0;
+};
+
 /// Thrown when a value is read as a kind that it is not.
 class BadValue : public std::runtime_error {
  public:
@@ -75,7 +84,8 @@ class Value {
     List,
     Map,
     Object,
-    Function
+    Function,
+    Foreign
   };
 
   Value() noexcept : raw_{} {}
@@ -95,6 +105,7 @@ class Value {
   template <std::derived_from<engine::Object> T>
   Value(const engine::Ptr<T>& object) : Value(engine::Ptr<engine::Object>(object)) {}
   Value(core::Function function);
+  Value(std::shared_ptr<core::Foreign> foreign);
 
   static Value OfBytes(std::string_view bytes) {
     Value value;
@@ -180,6 +191,10 @@ class Value {
   const core::Function& function() const {
     if (kind() != Kind::Function) Refuse("a function");
     return *Load<core::Function*>();
+  }
+  const core::Foreign& foreign() const {
+    if (kind() != Kind::Foreign) Refuse("something foreign");
+    return **Load<std::shared_ptr<core::Foreign>*>();
   }
 
   /// Equal in kind and content; 1 as Int8 and 1 as UInt8 differ.

@@ -12,7 +12,7 @@ struct ConvertRecord {
   static void Push(lua_State* lua, const T& record) { Convert<core::Value>::Push(lua, core::ToValue(record)); }
   static T Read(lua_State* lua, int index) {
     T record;
-    if (!core::FromValue(Convert<core::Value>::Read(lua, index), record)) Refuse(lua, index, "a record");
+    if (!core::FromValue(Convert<core::Map>::Read(lua, index), record)) Refuse(lua, index, "a record");
     return record;
   }
   static bool Fits(lua_State* lua, int index) { return lua_istable(lua, index); }

@@ -68,6 +68,7 @@ std::optional<std::string> Convert<std::optional<std::string>>(const Value& valu
     case Kind::Map:
     case Kind::Object:
     case Kind::Function:
+    case Kind::Foreign:
       Refuse(value);
     case Kind::Time: {
       const std::string quoted = common::JsonStringify::Stringify(value);

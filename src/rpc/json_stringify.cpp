@@ -117,6 +117,7 @@ void Write(std::string& out, const Value& value) {
       });
     case Kind::Object:
     case Kind::Function:
+    case Kind::Foreign:
       break;
   }
   throw UnsupportedTypeException::Create(value);

@@ -94,6 +94,7 @@ class Packer {
           break;
         case Kind::Object:
         case Kind::Function:
+        case Kind::Foreign:
           Flush(at);
           throw UnsupportedTypeException::Create(value);
       }

@@ -79,6 +79,7 @@ class Kennel : public engine::Object {
   }
   Animal* Same(Animal* animal) { return animal; }
   core::Value Pass(const core::Value& value) { return value; }
+  core::Map Copy(core::Map map) { return map; }
   int Sum(const std::function<int(int, int)>& add) { return add(2, 3); }
 
   engine::Delegate<> tick;
@@ -120,6 +121,7 @@ class Binding : public support::Interpreter {
         .Method<&Kennel::Counted>("Counted")
         .Method<&Kennel::Same>("Same")
         .Method<&Kennel::Pass>("Pass")
+        .Method<&Kennel::Copy>("Copy")
         .Method<&Kennel::Sum>("Sum")
         .Field<&Kennel::tick>("tick")
         .Field<&Kennel::count>("count");
@@ -170,6 +172,7 @@ TEST_F(Binding, ValueClassesAreCopied) {
       "Test.Point().x == 0 and Test.Point(3, 4).y == 4",
       "Test.Point(3, 4) == Test.Point(3, 4) and Test.Point(3, 4) ~= Test.Point(3, 5)",
       "(Test.Point(3, 4) + Test.Point(1, 1)).x == 4",
+      "Test.Point(3, 4) ~= K and K ~= Test.Point(3, 4) and Test.Point(3, 4) ~= io.stdout",
   });
   Run(R"(A = Test.Animals.Animal('a')
          local p = Test.Point(1, 2)

@@ -48,7 +48,7 @@ class SampleGame : public testing::Test {
     LuaDataManager::GetInstance().LoadLuaData("GameConfig/Data/" + name);
     script::LuaState& state = *script::LuaInstance::Instance().Get();
     state.GetGlobal(name.c_str());
-    core::Map sheet = script::Convert<Value>::Read(state.L(), -1).map();
+    core::Map sheet = script::Convert<core::Map>::Read(state.L(), -1);
     state.Pop(1);
     return sheet;
   }

@@ -112,14 +112,15 @@ struct Convert<core::Bytes> : Convert<std::string> {
   static core::Bytes Read(lua_State* lua, int index) { return {Convert<std::string>::Read(lua, index)}; }
 };
 
-/// Deep copies both ways. Whole numbers are Int32 when they fit, as the host's own numbers mostly are, else Int64; a
-/// table with the keys 1 to n is a list, any other a map.
+/// Whole numbers are Int32 when they fit, as the host's own numbers mostly are, else Int64. A script's table is
+/// foreign: scripts get the very same one back.
 template <>
 struct Convert<core::Value> {
   static void Push(lua_State* lua, const core::Value& value);
   static core::Value Read(lua_State* lua, int index);
   static bool Fits(lua_State*, int) { return true; }
 };
+/// Deep copies both ways: nested tables with the keys 1 to n are lists, all others maps.
 template <>
 struct Convert<core::Map> {
   static void Push(lua_State* lua, const core::Map& map);

@@ -22,7 +22,11 @@ struct ScriptCallable final : core::Callable {
 
 }  // namespace
 
-Function::Function(lua_State* lua, int index) : reference_(lua, index), identity_(lua_topointer(lua, index)) {}
+bool Kept::Push(lua_State* lua) const {
+  if (reference_.state() != &LuaState::Of(lua)) return false;
+  lua_rawgeti(lua, LUA_REGISTRYINDEX, reference_.id());
+  return true;
+}
 
 core::Value Function::CallWith(std::span<const core::Value> arguments) const {
   LuaState* state = reference_.state();
@@ -34,22 +38,10 @@ core::Value Function::CallWith(std::span<const core::Value> arguments) const {
   return CallTop<core::Value>(*state, static_cast<int>(arguments.size())).value_or(core::Value());
 }
 
-bool Function::Push(lua_State* lua) const {
-  if (reference_.state() != &LuaState::Of(lua)) return false;
-  lua_rawgeti(lua, LUA_REGISTRYINDEX, reference_.id());
-  return true;
-}
-
 std::shared_ptr<const Function> KeepFunction(lua_State* lua, int index) {
   if (IsNil(lua, index)) return nullptr;
   if (!lua_isfunction(lua, index)) Refuse(lua, index, "a function");
-  return {new Function(lua, index), [](const Function* function) {
-            if (engine::OnMainThread()) {
-              delete function;
-            } else {
-              engine::MainQueue::Post([function] { delete function; });
-            }
-          }};
+  return Keep<Function>(lua, index);
 }
 
 void PushHostFunction(lua_State* lua, std::function<int(lua_State*)> function) {

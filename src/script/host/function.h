@@ -14,10 +14,41 @@
 /// function can be called by scripts. One that comes back is itself again.
 namespace script {
 
-/// A script function that the host keeps. Once its interpreter is closed, calls do nothing.
-class Function {
+/// A script value with an identity, which the host keeps.
+class Kept {
  public:
-  Function(lua_State* lua, int index);
+  Kept(lua_State* lua, int index) : reference_(lua, index), identity_(lua_topointer(lua, index)) {}
+
+  /// False, and nothing pushed, for another interpreter.
+  bool Push(lua_State* lua) const;
+
+  friend bool operator==(const Kept& a, const Kept& b) {
+    return a.identity_ == b.identity_ && a.reference_.state() == b.reference_.state();
+  }
+
+ protected:
+  Reference reference_;
+
+ private:
+  const void* identity_;
+};
+
+/// Any thread may drop what this returns.
+template <std::derived_from<Kept> T>
+std::shared_ptr<const T> Keep(lua_State* lua, int index) {
+  return {new T(lua, index), [](const T* kept) {
+            if (engine::OnMainThread()) {
+              delete kept;
+            } else {
+              engine::MainQueue::Post([kept] { delete kept; });
+            }
+          }};
+}
+
+/// A script function that the host keeps. Once its interpreter is closed, calls do nothing.
+class Function : public Kept {
+ public:
+  using Kept::Kept;
 
   /// Main thread only. R's default when it fails, which is logged.
   template <class R, class... Args>
@@ -33,19 +64,9 @@ class Function {
     }
   }
   core::Value CallWith(std::span<const core::Value> arguments) const;
-  /// False, and nothing pushed, for another interpreter.
-  bool Push(lua_State* lua) const;
-
-  friend bool operator==(const Function& a, const Function& b) {
-    return a.identity_ == b.identity_ && a.reference_.state() == b.reference_.state();
-  }
-
- private:
-  Reference reference_;
-  const void* identity_;
 };
 
-/// Any thread may drop it. Null for nil; throws core::BadValue for anything else that is no function.
+/// Null for nil; throws core::BadValue for anything else that is no function.
 std::shared_ptr<const Function> KeepFunction(lua_State* lua, int index);
 
 /// Calls it on the main thread: now, or with the next frame when another thread asks.
