@@ -3,6 +3,7 @@
 #include <concepts>
 #include <cstdint>
 #include <memory>
+#include <ranges>
 #include <string_view>
 #include <type_traits>
 #include <unordered_map>
@@ -125,10 +126,10 @@ concept Refers = requires(const T& reference, Object& copy) {
   { reference.base() } -> std::same_as<Object*>;
   { reference.Into(copy) } -> std::same_as<T>;
 };
+/// A list whose elements may refer to something.
 template <class T>
-constexpr bool kIsVector = false;
-template <class T, class Allocator>
-constexpr bool kIsVector<std::vector<T, Allocator>> = true;
+concept ListOfMore =
+    std::ranges::random_access_range<T> && !std::is_trivially_copyable_v<std::ranges::range_value_t<T>>;
 
 struct Addresses {
   std::vector<const void*>& list;
@@ -168,13 +169,14 @@ void Copies::Assign(const T& from, T& to) const {
   if constexpr (detail::Refers<T>) {
     Object* copy = Find(from.base());
     to = copy ? from.Into(*copy) : from;
-  } else if constexpr (detail::kIsVector<T> && !std::is_same_v<T, std::vector<bool>>) {
-    to.resize(from.size());
-    for (std::size_t i = 0; i < from.size(); ++i) Assign(from[i], to[i]);
   } else {
     to = from;
-    // The references that a record lists are followed, too.
-    if constexpr (detail::HasFields<T> && !std::is_trivially_copyable_v<T>) detail::CopyFields(from, to, *this);
+    // The references in what a list holds and a record lists are followed, too.
+    if constexpr (detail::ListOfMore<T>) {
+      for (std::size_t i = 0; i < from.size(); ++i) Assign(from[i], to[i]);
+    } else if constexpr (detail::HasFields<T> && !std::is_trivially_copyable_v<T>) {
+      detail::CopyFields(from, to, *this);
+    }
   }
 }
 

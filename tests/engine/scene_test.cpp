@@ -146,7 +146,7 @@ struct Follower : Component {
   Ptr<Witness> leader;
   std::vector<Rule> rules;
   std::vector<Delegate<>> actions;
-  std::vector<Ptr<SceneObject>> others;
+  std::array<Ptr<SceneObject>, 2> others;
   Ptr<Transform> stranger;
   Vector3 offset;
   bool readyAtCreation = false;
