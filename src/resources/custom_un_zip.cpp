@@ -10,6 +10,15 @@
 #include "engine/zip_reader.h"
 
 namespace Game::Common {
+namespace {
+
+/// The hash of a path, which names an entry; nothing for a file list. Other names throw.
+std::optional<int> HashIn(const std::string& name) {
+  if (name == "filelist.txt" || name == "compatiblelist.txt" || name == "compatiblescriptlist.txt") return std::nullopt;
+  return core::ParseNumber<int>(name);
+}
+
+}  // namespace
 
 void CustomUnZip::ExcuteUnzip(const std::string& zipPath, const std::string&, EFileSysType type) {
   engine::RunInBackground([import = import_, zipPath, type](const std::stop_token& stop) {
@@ -27,6 +36,7 @@ void CustomUnZip::Import::Run(const std::string& zipPath, EFileSysType type, con
   const engine::ZipReader archive(zipPath);
   for (int i = 0; i < archive.count(); ++i) {  // a damaged archive changes nothing
     if (stop.stop_requested()) return;
+    if (const auto entry = archive.At(i); !entry.isFolder) HashIn(entry.name);
     archive.Read(i, [](std::string_view) {});
   }
   bool complete = true;
@@ -42,13 +52,13 @@ void CustomUnZip::Import::Run(const std::string& zipPath, EFileSysType type, con
 }
 
 bool CustomUnZip::Import::Take(const std::string& name, const std::string& bytes, EFileSysType type) {
-  if (name == "filelist.txt") return true;  // the client keeps its own
-  if (name == "compatiblelist.txt" || name == "compatiblescriptlist.txt") {
+  const std::optional<int> hash = HashIn(name);
+  if (!hash) {
+    if (name == "filelist.txt") return true;  // the client keeps its own
     engine::ReplaceFile(engine::Application::dataPath() + "/" + name, bytes);
     return true;
   }
-  const int hash = core::ParseNumber<int>(name);
-  const bool stored = FileSystem::PutData(hash, bytes, type) == 0;
+  const bool stored = FileSystem::PutData(*hash, bytes, type) == 0;
   if (!stored) {
     GameDebugLog::LogError("Orm UnZip Old Res  0000000000000000000000000000000  PugData failed." + name);
   }

@@ -92,7 +92,7 @@ TEST_F(Archives, AreImportedIntoAStore) {
 
 TEST_F(Archives, ThatCannotBeTakenWholeAreErrors) {
   EXPECT_EQ(Import(folder_ / "missing.zip"), "error");
-  EXPECT_EQ(Import(Zip({{"no hash", "bytes"}})), "error");
+  EXPECT_EQ(Import(Zip({{HashOf("GameStart"), "whole"}, {".DS_Store", "a stray file"}})), "error");
   const std::string path = Zip({{HashOf("GameStart"), "whole"}, {HashOf("State"), "print('the bytes')"}});
   std::string bytes = *engine::ReadFile(path);
   bytes[bytes.find("the bytes")] = 'T';
