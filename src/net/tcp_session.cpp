@@ -81,9 +81,16 @@ class Link : public std::enable_shared_from_this<Link> {
     }
     boost::asio::async_write(socket_, boost::asio::buffer(outgoing_),
                              [self = shared_from_this()](error_code error, std::size_t) {
-                               if (error) return self->Close(true);
+                               if (error) return self->StopSending();
                                self->Write();
                              });
+  }
+
+  /// What the server said before it hung up is still read; the end of that closes the connection.
+  void StopSending() {
+    SetConnected(false);
+    error_code ignored;
+    socket_.shutdown(tcp::socket::shutdown_both, ignored);
   }
 
   NetSession::Events events_;
