@@ -102,4 +102,8 @@ TEST_F(CarelessScripts, CoroutinesHaveArgumentsAndLimitsOfTheirOwn) {
   EXPECT_TRUE(log.Has("C stack overflow"));
 }
 
+TEST_F(CarelessScripts, EndingTheProcessLeavesTheInterpreterToTheHost) {
+  EXPECT_EXIT(Run("os.exit(3, true)"), testing::ExitedWithCode(3), "");
+}
+
 }  // namespace

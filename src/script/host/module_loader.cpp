@@ -53,6 +53,9 @@ end
 
 package.searchers = {package.searchers[1], fromPackage, fromPath}
 package.cpath, package.loadlib = "", nil
+
+local exit = os.exit
+function os.exit(code) exit(code) end  -- without closing the interpreter, which is the host's
 )";
 
 }  // namespace
