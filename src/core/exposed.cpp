@@ -69,8 +69,9 @@ void ExposeStates(lua_State* lua) {
       .Method<&GameState::TryLeaveState>("TryLeaveState");
   Class<GameStateManager>(lua, "Game.State.GameStateManager")
       .Singleton()
-      .Method<Overload<void(const std::string&)>(&GameStateManager::TranslateTo),
-              Overload<void(std::shared_ptr<GameState>)>(&GameStateManager::TranslateTo)>("TranslateTo")
+      // The state first: it refuses nil, which would be a state without a name.
+      .Method<Overload<void(std::shared_ptr<GameState>)>(&GameStateManager::TranslateTo),
+              Overload<void(const std::string&)>(&GameStateManager::TranslateTo)>("TranslateTo")
       .Property<&GameStateManager::CurrentState>("CurrentState")
       .Method<&GameStateManager::OnFixedUpdate>("OnFixedUpdate")
       .Method<&GameStateManager::OnLateUpdate>("OnLateUpdate")

@@ -96,7 +96,7 @@ TEST_F(Exposed, ScriptsSwitchStatesAndReadTheClock) {
     local left = states.CurrentState
     states:TranslateTo("StateMain")
     states:TranslateTo(left)
-    assert(states.CurrentState == own)
+    assert(states.CurrentState == own and not pcall(states.TranslateTo, states, nil) and states.CurrentState == own)
     own, left, states = nil, nil, nil
     collectgarbage()
     assert(Game.State.GameStateManager.instance.CurrentState.StateName == "Other")
