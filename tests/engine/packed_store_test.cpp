@@ -180,8 +180,9 @@ TEST(PackedStore, RecoversFromALostPartOfItsTableOnce) {
   EXPECT_EQ(log.Count("a part of the table is lost"), 1);
 }
 
-/// A process writes and is killed at any instant, a thousand times over the same store. Its files lie in memory, where
-/// a kill finds it at work and not waiting for a busy disk; what the system has taken outlives a process either way.
+/// A process writes and is killed at any instant, a thousand times over the same store. Its files lie in memory if they
+/// can, where a kill finds it at work and not waiting for a busy disk; what the system has taken outlives a process
+/// either way.
 TEST(PackedStore, SurvivesBeingKilled) {
   constexpr int kKeys = 40;
   struct Versions {
@@ -191,7 +192,8 @@ TEST(PackedStore, SurvivesBeingKilled) {
       ::mmap(nullptr, sizeof(Versions), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);  // starts as zeros
   ASSERT_NE(shared, MAP_FAILED);
   Versions& versions = *static_cast<Versions*>(shared);
-  const support::TemporaryFolder folder("/dev/shm");
+  const std::filesystem::path memory = "/dev/shm";
+  const support::TemporaryFolder folder(exists(memory) ? memory : std::filesystem::temp_directory_path());
   const support::LogCapture log;
   std::mt19937 random(1);
   for (int kill = 0; kill < 1'000 && !HasFailure(); ++kill) {
