@@ -9,6 +9,7 @@ namespace engine {
 class Clock {
  public:
   static float time() { return static_cast<float>(time_); }  // scaled, since start
+  static double preciseTime() { return time_; }              // still exact to the millisecond after days
   /// Unscaled, since start. With a source it also moves within a frame.
   static float realTime() { return static_cast<float>(preciseRealTime()); }
   static double preciseRealTime() { return source_ ? source_() : realTime_; }

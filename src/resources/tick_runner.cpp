@@ -11,7 +11,7 @@ TickRunner& TickRunner::GetInstance() {
 }
 
 std::uint32_t TickRunner::Now() {
-  return static_cast<std::uint32_t>(static_cast<std::uint64_t>(static_cast<double>(engine::Clock::time()) * 1000));
+  return static_cast<std::uint32_t>(static_cast<std::uint64_t>(engine::Clock::preciseTime() * 1000));
 }
 
 void TickRunner::List::Add(ITicker* ticker, int delay) {

@@ -147,11 +147,7 @@ TEST_F(Client, ScriptsHearWhatBecomesOfTheirConnections) {
     client:Connect()
     function Heard() return heard end)");
   server.Accept();
-  for (int i = 0; i < 5000 && !script::Call<bool>("Heard").value(); ++i) {
-    Frames(1);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  EXPECT_TRUE(script::Call<bool>("Heard").value());
+  FramesUntil([] { return script::Call<bool>("Heard").value(); });
 }
 
 TEST_F(Client, TimersRunWhileTheGamesTimeStandsStill) {

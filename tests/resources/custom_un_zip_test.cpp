@@ -154,7 +154,7 @@ TEST_F(Archives, AndFilesAreCopiedPieceByPiece) {
     Told told;
     std::filesystem::remove(folder_ / "to");
     start(folder_ / "to", told);
-    while (!told.ended) Frames(1);
+    FramesUntil([&] { return told.ended.load(); });
     EXPECT_EQ(told.pieces, pieces);
     EXPECT_NE(told.error.find(error), told.error.npos) << told.error;
     EXPECT_EQ(told.error.empty(), error.empty()) << told.error;

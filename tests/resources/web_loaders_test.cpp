@@ -14,11 +14,10 @@ using Request = support::HttpServer::Request;
 class WebLoaders : public support::World {
  protected:
   static void RunUntil(const std::function<bool()>& over) {
-    while (!over()) {
-      Frames(1);
+    FramesUntil([&] {
       TickRunner::GetInstance().Update();
-      std::this_thread::yield();
-    }
+      return over();
+    });
   }
 
   support::HttpServer server{[](const Request& request, Connection& to) {

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <filesystem>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/application.h"
@@ -72,6 +74,14 @@ class World : public testing::Test {
 
   static void Frames(int count, float seconds = 0.05f) {
     for (int i = 0; i < count; ++i) engine::Loop::Frame(seconds);
+  }
+  /// For what other threads and peers do meanwhile.
+  template <class Over>
+  static void FramesUntil(Over&& over) {
+    while (!over()) {
+      Frames(1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
   }
 };
 
