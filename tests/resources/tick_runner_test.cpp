@@ -51,7 +51,7 @@ TEST_F(Ticks, ComeInEveryPassOrAfterTheirDelay) {
 }
 
 TEST_F(Ticks, TimersMakeUpForWhatTheyMissed) {
-  engine::Clock::Advance(1'000'000);  // also after days
+  engine::Clock::Advance(10'000'000);  // also after days
   int fired = 0, completed = 0;
   EnterFrameTimer timer(100, 3);
   timer.onTimer = [&] { ++fired; };
