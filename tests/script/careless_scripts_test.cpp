@@ -21,7 +21,8 @@ class CarelessScripts : public support::Interpreter {
 TEST_F(CarelessScripts, FinalizersThatCloseTheInterpreterWaitToo) {
   constexpr const char* kOnCollection = R"(
     local function ask(name) setmetatable({}, {__gc = function() LuaInstance.Instance[name](LuaInstance.Instance, "/") end}) end
-    ask("Init")  ask("Dispose")  ask("Init"))";
+    ask("Init")  ask("Dispose")  ask("Init")
+    setmetatable({}, {__gc = function() new = Game.Common.Net.NetClient() end}))";
   Run(kOnCollection);
   LuaState* const first = &state();
   state().FullGc();

@@ -276,7 +276,7 @@ void Convert<T>::Push(lua_State* lua, T value) {
   auto* handle = new (memory) ValueHandle<T>{{&kHostType<T>, nullptr}, std::move(value)};
   handle->exact = &handle->value;
   lua_insert(lua, -2);
-  lua_setmetatable(lua, -2);
+  SetMetatable(lua);
 }
 
 /// How an operation's parameter of type P is read from a script's argument, and how it hands over what it returns.

@@ -55,7 +55,7 @@ void PushHostFunction(lua_State* lua, std::function<int(lua_State*)> function) {
     });
     lua_setfield(lua, -2, "__gc");
   }
-  lua_setmetatable(lua, -2);
+  SetMetatable(lua);
   lua_pushcclosure(
       lua,
       [](lua_State* l) {

@@ -10,6 +10,7 @@ namespace script {
 namespace {
 
 constexpr char kHandles = 0;  // its address names the table of handles by object; weak, so that unused ones go
+constexpr char kLate = 0;     // names the list of userdata made while the interpreter closes
 constexpr char kMark = 0;     // marks the metatables of handles
 constexpr char kPlain = 0;    // names the metatable for objects of no visible class
 
@@ -36,7 +37,7 @@ ObjectHandle& Push(lua_State* lua, engine::Object& object) {
   handle->exact = type ? type->cast(&object) : nullptr;
   handle->object = &object;
   lua_rawgetp(lua, LUA_REGISTRYINDEX, type ? static_cast<const void*>(type) : &kPlain);
-  lua_setmetatable(lua, -2);
+  SetMetatable(lua);
   lua_pushvalue(lua, -1);
   lua_rawsetp(lua, -3, &object);
   lua_remove(lua, -2);
@@ -68,6 +69,28 @@ void InstallHandles(lua_State* lua) {
 
   PushObjectMetatable(lua, "object");
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &kPlain);
+
+  // A closing interpreter finalizes nothing new. The list does so itself: older than all scripts, it is finalized last.
+  lua_newtable(lua);
+  lua_createtable(lua, 0, 1);
+  lua_pushcfunction(lua, [](lua_State* l) {
+    for (lua_pushnil(l); lua_next(l, 1); lua_pop(l, 1)) {
+      if (luaL_callmeta(l, -1, "__gc")) lua_pop(l, 1);
+    }
+    return 0;
+  });
+  lua_setfield(lua, -2, "__gc");
+  lua_setmetatable(lua, -2);
+  lua_rawsetp(lua, LUA_REGISTRYINDEX, &kLate);
+}
+
+void SetMetatable(lua_State* lua) {
+  lua_setmetatable(lua, -2);
+  if (LuaState::Of(lua).open()) return;
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, &kLate);
+  lua_pushvalue(lua, -2);
+  lua_rawseti(lua, -2, static_cast<lua_Integer>(lua_rawlen(lua, -2)) + 1);
+  lua_pop(lua, 1);
 }
 
 void PushMetatable(lua_State* lua, const char* name, int (*collect)(lua_State*)) {

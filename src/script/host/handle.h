@@ -62,6 +62,9 @@ class HostClasses {
 
 /// Prepares a new interpreter.
 void InstallHandles(lua_State* lua);
+/// Pops the metatable on top, which becomes that of the new userdata below it. Its __gc runs in any case, also when a
+/// script's finalizer made the userdata while the interpreter closes.
+void SetMetatable(lua_State* lua);
 /// Push a new metatable for the handles of a class.
 void PushMetatable(lua_State* lua, const char* name, int (*collect)(lua_State*));
 void PushObjectMetatable(lua_State* lua, const char* name);
