@@ -97,8 +97,8 @@ std::optional<std::string> PackedStore::Get(std::int32_t key) const {
 std::optional<std::string> PackedStore::Read(const Place& place) const {
   const StoreEntry& entry = place.entry;
   if (entry.size == 0) return "";
-  if (entry.position + entry.size > data_.Size()) return std::nullopt;
   if (!place.loaded) {
+    if (entry.position + entry.size > data_.Size()) return std::nullopt;
     if (!view_.Load(entry.position, entry.size)) return std::nullopt;
     place.loaded = true;
   }
