@@ -139,13 +139,10 @@ void NetManager::OnReceiveClientMsg(const std::string& path, int msgId) {
   m_NetMessageDispatcher->OnReceiveMessage(msgId, LoadFromFileSystem(path), 0, 0);
 }
 
-/// An older package that runs newer scripts prefers the variant made for it.
 std::optional<std::string> NetManager::LoadFromFileSystem(const std::string& path) {
-  script::ModuleSource& scripts = script::ModuleSource::Current();
-  const std::string variant = "Compatible/" + path;
-  const bool preferred = scripts.IsCompatible() && scripts.IsListedCompatible(variant) &&
-                         FileSystem::IsExists(variant, EFileSysType::SCRIPT);
-  return FileSystem::GetData(preferred ? variant : path, EFileSysType::SCRIPT);
+  const std::string preferred = script::ModuleSource::Current().Preferred(path);
+  const bool exists = FileSystem::IsExists(preferred, EFileSysType::SCRIPT);
+  return FileSystem::GetData(exists ? preferred : path, EFileSysType::SCRIPT);
 }
 
 bool NetManager::LoadLocalMsg(int msgId, const std::string& path) {

@@ -9,12 +9,8 @@ namespace {
 std::optional<std::string> LoadFromFileSystem(const std::string& name) {
   ModuleSource& source = ModuleSource::Current();
   const std::string plain = LuaInstance::Instance().GetAliasFilePath(name);
-  std::string path = plain;
-  if (source.IsCompatible()) {
-    const std::string compatible = "Compatible/" + plain;
-    if (source.IsListedCompatible(compatible)) path = compatible;
-    engine::Log::Info("xxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxscriptPath=" + path);
-  }
+  const std::string path = source.Preferred(plain);
+  if (source.IsCompatible()) engine::Log::Info("xxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxxscriptPath=" + path);
   return source.Read(source.Exists(path) ? path : plain);
 }
 

@@ -14,6 +14,11 @@ using Game::Common::EFileSysType;
 using Game::Common::FileSystem;
 using Game::Common::VersionManager;
 
+std::string ModuleSource::Preferred(const std::string& path) {
+  const std::string variant = "Compatible/" + path;
+  return IsCompatible() && IsListedCompatible(variant) ? variant : path;
+}
+
 bool StoreModules::Exists(const std::string& path) {
   return FileSystem::IsExists(path, EFileSysType::SCRIPT);
 }

@@ -17,9 +17,11 @@ class ModuleSource {
   /// Nothing when there is no such module.
   virtual std::optional<std::string> Read(const std::string& path) = 0;
 
-  /// An older package that runs newer scripts prefers the variants made for it, below "Compatible/".
+  /// Whether an older package runs newer scripts.
   virtual bool IsCompatible() { return false; }
   virtual bool IsListedCompatible(const std::string& /*path*/) { return false; }
+  /// The path of the variant that was made for older packages, when this is one and it is listed; else the path itself.
+  std::string Preferred(const std::string& path);
 
   static ModuleSource& Current() { return *current_; }
   static void Use(std::unique_ptr<ModuleSource> source) { current_ = std::move(source); }
