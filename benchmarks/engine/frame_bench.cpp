@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/loop.h"
-#include "engine/scene.h"
+#include "engine/scene/loop.h"
+#include "engine/scene/scene.h"
 
 /// A frame of 10,000 components with an update among 100,000 without one.
 namespace {

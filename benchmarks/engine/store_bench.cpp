@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <random>
 
-#include "engine/packed_store.h"
+#include "engine/files/packed_store.h"
 #include "tests/support/world.h"
 
 /// 10,000 entries of 1 KB to 1 MB are written, with everything on the disk after each hundred, or read at random, each

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/client_event.h"
-#include "core/singleton.h"
+#include "common/client_event.h"
+#include "common/singleton.h"
 
 namespace Game::Common {
 

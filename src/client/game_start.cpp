@@ -1,11 +1,11 @@
 #include "client/game_start.h"
 
 #include "client/game_framework.h"
-#include "core/time_util.h"
-#include "engine/application.h"
-#include "engine/crash_reports.h"
+#include "common/time_util.h"
 #include "engine/delegate.h"
-#include "engine/screen.h"
+#include "engine/device/application.h"
+#include "engine/device/crash_reports.h"
+#include "engine/device/screen.h"
 #include "resources/loader_path_manager.h"
 #include "resources/tick_runner.h"
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/component.h"
 #include "engine/log.h"
+#include "engine/scene/component.h"
 
 namespace Game::Common {
 

@@ -2,9 +2,9 @@
 
 #include <filesystem>
 
-#include "engine/application.h"
-#include "engine/digest.h"
-#include "engine/file.h"
+#include "engine/device/application.h"
+#include "engine/files/digest.h"
+#include "engine/files/file.h"
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
 #include "resources/update_manager.h"

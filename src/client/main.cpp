@@ -6,9 +6,9 @@
 #include <string>
 
 #include "client/game_start.h"
-#include "engine/application.h"
-#include "engine/loop.h"
-#include "engine/scene.h"
+#include "engine/device/application.h"
+#include "engine/scene/loop.h"
+#include "engine/scene/scene.h"
 #include "rpc/client_engine.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include <stdexcept>
 
-#include "engine/application.h"
-#include "engine/file.h"
+#include "engine/device/application.h"
+#include "engine/files/file.h"
 
 namespace core {
 

@@ -63,7 +63,7 @@ void ExposeManager(lua_State* lua) {
       .Field<&NetManager::enableLocalService>("enableLocalService");
 }
 
-void ExposeClient(lua_State* lua) {
+void ExposeConnection(lua_State* lua) {
   Class<NetClient>(lua, "Game.Common.Net.NetClient")
       .Constructor<>()
       .Event<&NetClient::OnConnect>("OnConnect")
@@ -84,7 +84,7 @@ void ExposeClient(lua_State* lua) {
 
 void ExposeNet(lua_State* lua) {
   ExposeManager(lua);
-  ExposeClient(lua);
+  ExposeConnection(lua);
   Class<BytesFileWriter>(lua, "Game.Common.Net.BytesFileWriter")
       .Field<&BytesFileWriter::Enabled>("Enabled")
       .Field<&BytesFileWriter::filePath>("filePath");

@@ -2,9 +2,9 @@
 
 #include <filesystem>
 
+#include "common/game_debug_log.h"
 #include "core/data_folder.h"
-#include "core/game_debug_log.h"
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "script/host/call.h"
 #include "script/host/reference.h"
 

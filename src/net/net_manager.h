@@ -4,7 +4,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "core/singleton.h"
+#include "common/singleton.h"
 #include "net/host_names.h"
 #include "net/net_client.h"
 #include "net/net_message_dispatcher.h"

@@ -1,6 +1,6 @@
 #include "net/proto_buff.h"
 
-#include "core/game_debug_log.h"
+#include "common/game_debug_log.h"
 
 namespace Game::Common::Net {
 

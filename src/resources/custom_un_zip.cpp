@@ -2,12 +2,12 @@
 
 #include <filesystem>
 
-#include "core/game_debug_log.h"
-#include "core/text.h"
-#include "engine/application.h"
+#include "common/game_debug_log.h"
+#include "core/parse.h"
 #include "engine/background.h"
-#include "engine/file.h"
-#include "engine/zip_reader.h"
+#include "engine/device/application.h"
+#include "engine/files/file.h"
+#include "engine/files/zip_reader.h"
 
 namespace Game::Common {
 namespace {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "core/delegates.h"
+#include "common/delegates.h"
 #include "resources/file_system.h"
 
 namespace Game::Common {

@@ -7,8 +7,8 @@
 #include <mutex>
 #include <shared_mutex>
 
-#include "core/game_debug_log.h"
-#include "engine/packed_store.h"
+#include "common/game_debug_log.h"
+#include "engine/files/packed_store.h"
 #include "resources/file_system_path.h"
 
 namespace Game::Common {

@@ -2,9 +2,9 @@
 
 #include <filesystem>
 
-#include "core/game_debug_log.h"
-#include "core/text.h"
-#include "engine/application.h"
+#include "common/game_debug_log.h"
+#include "core/parse.h"
+#include "engine/device/application.h"
 #include "resources/res_loader.h"
 
 namespace Game::Common {

@@ -1,7 +1,7 @@
 #include "resources/g_base_loader.h"
 
 #include "engine/clock.h"
-#include "engine/graveyard.h"
+#include "engine/scene/graveyard.h"
 
 namespace Game::Common {
 namespace {

@@ -1,7 +1,7 @@
 #include "resources/g_web_loaders.h"
 
-#include "core/text.h"
-#include "core/text_bytes.h"
+#include "core/decode_text.h"
+#include "core/parse.h"
 
 namespace Game::Common {
 

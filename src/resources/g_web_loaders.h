@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/web_request.h"
+#include "engine/web/web_request.h"
 #include "resources/g_base_loader.h"
 
 namespace Game::Common {

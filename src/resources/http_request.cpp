@@ -1,7 +1,7 @@
 #include "resources/http_request.h"
 
+#include "common/game_debug_log.h"
 #include "core/date_time.h"
-#include "core/game_debug_log.h"
 
 namespace Game::Common {
 

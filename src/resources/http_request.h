@@ -6,9 +6,9 @@
 #include <thread>
 #include <vector>
 
-#include "core/delegates.h"
-#include "engine/http_stream.h"
+#include "common/delegates.h"
 #include "engine/object.h"
+#include "engine/web/http_stream.h"
 
 namespace Game::Common {
 

@@ -3,8 +3,8 @@
 #include <charconv>
 #include <filesystem>
 
-#include "core/game_debug_log.h"
-#include "engine/file.h"
+#include "common/game_debug_log.h"
+#include "engine/files/file.h"
 
 namespace Game::Common {
 

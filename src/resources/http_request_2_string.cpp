@@ -1,6 +1,6 @@
 #include "resources/http_request_2_string.h"
 
-#include "core/text_bytes.h"
+#include "core/decode_text.h"
 
 namespace Game::Common {
 

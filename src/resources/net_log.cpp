@@ -1,7 +1,7 @@
 #include "resources/net_log.h"
 
 #include "core/fields.h"
-#include "engine/device.h"
+#include "engine/device/device.h"
 
 namespace Game::Common::NetLog {
 

@@ -1,7 +1,7 @@
 #include "resources/res_loader.h"
 
-#include "core/game_debug_log.h"
-#include "engine/packaged_file.h"
+#include "common/game_debug_log.h"
+#include "engine/files/packaged_file.h"
 #include "resources/g_web_loaders.h"
 
 namespace Game::Common {

@@ -2,12 +2,12 @@
 
 #include <filesystem>
 
-#include "core/game_debug_log.h"
+#include "common/game_debug_log.h"
 #include "core/value.h"
 #include "engine/background.h"
-#include "engine/file.h"
+#include "engine/files/file.h"
+#include "engine/files/zip_reader.h"
 #include "engine/main_queue.h"
-#include "engine/zip_reader.h"
 
 namespace Game::Common {
 namespace {

@@ -3,7 +3,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "core/singleton.h"
+#include "common/singleton.h"
 
 namespace Game::Common {
 

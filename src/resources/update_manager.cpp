@@ -1,9 +1,9 @@
 #include "resources/update_manager.h"
 
-#include "core/game_debug_log.h"
-#include "core/text.h"
-#include "engine/application.h"
-#include "engine/file.h"
+#include "common/game_debug_log.h"
+#include "core/parse.h"
+#include "engine/device/application.h"
+#include "engine/files/file.h"
 #include "resources/res_loader.h"
 
 namespace Game::Common {

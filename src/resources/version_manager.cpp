@@ -1,7 +1,7 @@
 #include "resources/version_manager.h"
 
-#include "core/text.h"
-#include "engine/application.h"
+#include "core/parse.h"
+#include "engine/device/application.h"
 #include "resources/res_loader.h"
 #include "script/host/call.h"
 

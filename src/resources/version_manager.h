@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/singleton.h"
+#include "common/singleton.h"
 
 namespace Game::Common {
 

@@ -1,6 +1,6 @@
 #include "rpc/conversion.h"
 
-#include "core/text.h"
+#include "core/parse.h"
 #include "rpc/json_stringify.h"
 
 namespace com::zemo {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "engine/type_name.h"
 
 namespace com::zemo {

@@ -4,7 +4,7 @@
 
 #include <csignal>
 
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include <zip.h>
 
-#include "engine/file.h"
-#include "engine/http_stream.h"
-#include "engine/web_request.h"
+#include "engine/files/file.h"
+#include "engine/web/http_stream.h"
+#include "engine/web/web_request.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"
 

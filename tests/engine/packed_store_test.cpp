@@ -1,4 +1,4 @@
-#include "engine/packed_store.h"
+#include "engine/files/packed_store.h"
 
 #include <signal.h>
 #include <sys/mman.h>
@@ -10,7 +10,7 @@
 #include <random>
 #include <thread>
 
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "tests/support/world.h"
 
 namespace engine {

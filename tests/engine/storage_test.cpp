@@ -2,10 +2,10 @@
 
 #include <fstream>
 
-#include "engine/device.h"
-#include "engine/file.h"
-#include "engine/protected_storage.h"
-#include "engine/settings_store.h"
+#include "engine/device/device.h"
+#include "engine/files/file.h"
+#include "engine/files/protected_storage.h"
+#include "engine/files/settings_store.h"
 #include "tests/support/world.h"
 
 namespace engine {

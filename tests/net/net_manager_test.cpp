@@ -1,4 +1,4 @@
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "net/kiln_web_socket_session.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/common_messages.h"

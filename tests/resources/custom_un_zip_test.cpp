@@ -5,8 +5,8 @@
 #include <fstream>
 #include <thread>
 
-#include "engine/file.h"
-#include "engine/zip_reader.h"
+#include "engine/files/file.h"
+#include "engine/files/zip_reader.h"
 #include "resources/file_system_path.h"
 #include "resources/thread_copy_file.h"
 #include "tests/support/world.h"

@@ -1,8 +1,8 @@
 #include <fstream>
 
-#include "core/game_debug_log.h"
-#include "engine/digest.h"
-#include "engine/file.h"
+#include "common/game_debug_log.h"
+#include "engine/files/digest.h"
+#include "engine/files/file.h"
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
 #include "resources/package_builder.h"

@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "resources/res_loader.h"
 #include "resources/update_conf_data_manager.h"
 #include "resources/update_manager.h"

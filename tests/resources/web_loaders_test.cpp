@@ -1,4 +1,4 @@
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "resources/g_web_loaders.h"
 #include "resources/http_request_2_file_micro_client.h"
 #include "resources/res_loader.h"

@@ -1,5 +1,5 @@
-#include "core/client_event_manager.h"
-#include "core/timer_manager.h"
+#include "common/client_event_manager.h"
+#include "common/timer_manager.h"
 #include "script/host/script_calls.h"
 #include "tests/script/interpreter.h"
 

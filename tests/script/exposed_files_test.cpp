@@ -1,4 +1,4 @@
-#include "engine/file.h"
+#include "engine/files/file.h"
 #include "resources/http_request_2_string.h"
 #include "tests/script/interpreter.h"
 #include "tests/support/http_server.h"

@@ -8,11 +8,11 @@
 #include <thread>
 #include <vector>
 
-#include "engine/application.h"
 #include "engine/delegate.h"
-#include "engine/loop.h"
-#include "engine/routine.h"
-#include "engine/scene.h"
+#include "engine/device/application.h"
+#include "engine/scene/loop.h"
+#include "engine/scene/routine.h"
+#include "engine/scene/scene.h"
 
 namespace support {
 

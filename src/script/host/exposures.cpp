@@ -3,7 +3,8 @@
 namespace script {
 
 void ExposeAll(lua_State* lua) {
-  for (auto* expose : {ExposeEngine, ExposeScriptHost, ExposeCore, ExposeResources, ExposeNet}) expose(lua);
+  for (auto* expose : {ExposeEngine, ExposeScriptHost, ExposeCommon, ExposeResources, ExposeNet, ExposeClient})
+    expose(lua);
 }
 
 }  // namespace script

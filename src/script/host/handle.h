@@ -7,7 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 struct lua_State;
 

@@ -1,6 +1,6 @@
 #include "script/host/table.h"
 
-#include "core/game_debug_log.h"
+#include "common/game_debug_log.h"
 #include "script/host/convert.h"
 
 namespace script {

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <optional>
+#include <type_traits>
+
+#include "common/class_obj_pool.h"
+#include "core/fields.h"
+#include "engine/object.h"
+
+namespace Game::Common {
+
+/// An event under way. It goes back to its pool when the last handler returns: handlers copy what they keep.
+class ClientEvent final : public PooledClassObject {
+ public:
+  int eventId() const { return m_EventId; }
+  const core::List& eventParams() const { return m_EventParams; }
+
+  void SetEvent(int eventId, core::List args) {
+    m_EventId = eventId;
+    m_EventParams = std::move(args);
+  }
+  void Reset() {
+    m_EventParams.clear();
+    m_EventId = -1;
+  }
+  void OnRelease() override { Reset(); }
+
+  /// Nil when there is no such argument.
+  const core::Value& GetParam(int index) const;
+
+  /// The argument as a T: bool, a number of exactly this kind, an enumeration, a pointer to an object, or what
+  /// core::FromValue reads: texts, lists, records. T's default when it is absent; the default and a logged error when
+  /// it is of another type.
+  template <class T>
+  T GetParameter(int index) const {
+    const core::Value& value = GetParam(index);
+    if (value.isNil()) return T{};
+    if (std::optional<T> found = As<T>(value)) return std::move(*found);
+    LogTypeError();
+    return T{};
+  }
+  /// The same without logging: false, and T's default, when it is absent or of another type.
+  template <class T>
+  bool GetParameter(int index, T& value) const {
+    std::optional<T> found = As<T>(GetParam(index));
+    value = found ? std::move(*found) : T{};
+    return found.has_value();
+  }
+
+ private:
+  template <class T>
+  static std::optional<T> As(const core::Value& value) {
+    if constexpr (std::is_pointer_v<T>) {
+      T object = value.object<std::remove_pointer_t<T>>();
+      return object ? std::optional<T>(object) : std::nullopt;
+    } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+      return value.Exact<T>();
+    } else {
+      T found{};
+      return core::FromValue(value, found) ? std::optional<T>(std::move(found)) : std::nullopt;
+    }
+  }
+  static void LogTypeError();
+
+  core::List m_EventParams;
+  int m_EventId = -1;
+};
+
+}  // namespace Game::Common

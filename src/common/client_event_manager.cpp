@@ -1,0 +1,38 @@
+#include "common/client_event_manager.h"
+
+#include "common/timer_manager.h"
+
+namespace Game::Common {
+
+void ClientEventManager::RegisterEvent(int eventId, EventDelegate handle) {
+  if (handle) m_DelegateDict[eventId].Add(std::move(handle));
+}
+
+void ClientEventManager::UnRegisterEvent(int eventId, const EventDelegate& handle) {
+  const auto found = m_DelegateDict.find(eventId);
+  if (found != m_DelegateDict.end() && handle) found->second.Remove(handle);
+}
+
+void ClientEventManager::PushEvent(int eventId, bool isImmediately, float delayTime, core::List args) {
+  if (!isImmediately) {
+    if (delayTime == 0) delayTime = 0.1f;
+    // The event is made when it is due, so a timer that is cancelled leaves nothing behind.
+    const auto deliver = [this, eventId, args = std::move(args)](const core::Value&) { PushEvent(eventId, args); };
+    TimerManager::GetInstance().AddTimerTask(delayTime, delayTime, nullptr, nullptr,
+                                             VoidDelegateWithObj::While(this, deliver));
+    return;
+  }
+  const auto handlers = m_DelegateDict.find(eventId);
+  if (handlers == m_DelegateDict.end()) return;
+  ClientEvent* const evt = ClassObjPool<ClientEvent>::Get();
+  evt->SetEvent(eventId, std::move(args));
+  handlers->second(*evt);
+  evt->Release();
+}
+
+void ClientEventManager::Clear() {
+  // The entries stay: an event may be going through them.
+  for (auto& [id, handlers] : m_DelegateDict) handlers.Clear();
+}
+
+}  // namespace Game::Common

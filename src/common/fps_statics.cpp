@@ -1,0 +1,81 @@
+#include "common/fps_statics.h"
+
+#include "common/client_event_manager.h"
+#include "common/game_debug_log.h"
+#include "engine/clock.h"
+
+namespace Game::Common {
+namespace {
+
+constexpr float s_InternalTime = 60;    // seconds of a whole period
+constexpr float s_MinInternalTime = 5;  // the shortest that is reported when it is cut short
+
+using Handler = ClientEventManager::EventDelegate;
+
+}  // namespace
+
+void FPSStatics::Init() {
+  auto& events = ClientEventManager::GetInstance();
+  events.RegisterEvent(GELoadSceneStart, Handler::To<&FPSStatics::OnLoadSceneStart>(this));
+  events.RegisterEvent(GELoadSceneEnd, Handler::To<&FPSStatics::OnLoadSceneEnd>(this));
+  Restart();
+}
+
+void FPSStatics::UnInit() {
+  auto& events = ClientEventManager::GetInstance();
+  events.UnRegisterEvent(GELoadSceneStart, Handler::To<&FPSStatics::OnLoadSceneStart>(this));
+  events.UnRegisterEvent(GELoadSceneEnd, Handler::To<&FPSStatics::OnLoadSceneEnd>(this));
+}
+
+void FPSStatics::Restart() {
+  m_FrameNumber = 0;
+  m_LastShowFPSTime = engine::Clock::realTime();
+}
+
+void FPSStatics::UpdateFrame(float) {
+  if (m_IsPasuse) return Restart();
+  ++m_FrameNumber;
+  const float passTime = engine::Clock::realTime() - m_LastShowFPSTime;
+  if (passTime >= s_InternalTime) StatisFPS(passTime);
+}
+
+void FPSStatics::StatisFPS(float passTime) {
+  m_FPS = passTime > 0 ? static_cast<int>(static_cast<float>(m_FrameNumber) / passTime) : 0;
+  SendToServer();
+  Restart();
+}
+
+void FPSStatics::ReportCutShort() {
+  const float passTime = engine::Clock::realTime() - m_LastShowFPSTime;
+  if (passTime >= s_MinInternalTime) StatisFPS(passTime);
+  Restart();
+}
+
+void FPSStatics::OnLoadSceneStart(const ClientEvent&) {
+  ReportCutShort();  // still as the scene that was measured
+  m_IsInBattleScene = isFightScene && isFightScene();
+}
+
+void FPSStatics::OnLoadSceneEnd(const ClientEvent&) {
+  Restart();
+}
+
+void FPSStatics::OnApplicationPause(bool paused) {
+  GameDebugLog::Log(std::string("FPSStatics OnApplicationPause ") + (paused ? "True" : "False"));
+  m_IsPasuse = paused;
+  m_IsBackGround = paused;
+  if (paused) {
+    ReportCutShort();
+  } else {
+    Restart();
+  }
+}
+
+void FPSStatics::SendToServer() {
+  const std::string name = m_IsInBattleScene ? "fps_battle" : "fps_normal";
+  if (!traceEvent) return;
+  traceEvent(name, "{\"" + name + "\":" + std::to_string(m_FPS) +
+                       ",\"fps_is_background\":" + std::to_string(m_IsBackGround) + "}");
+}
+
+}  // namespace Game::Common

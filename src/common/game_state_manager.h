@@ -1,0 +1,54 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "common/game_state.h"
+#include "common/singleton.h"
+
+namespace Game::Common {
+
+/// Switches between the game's states: by name, which scripts fill with life, and by id for states made in host code.
+class GameStateManager : public Singleton<GameStateManager> {
+ public:
+  /// Leaves the current state and enters the next one, inside the call. The state that is current already is left
+  /// alone.
+  void TranslateTo(const std::string& stateName);
+  void TranslateTo(std::shared_ptr<GameState> nextState);
+  /// Null before the first switch.
+  const std::shared_ptr<GameState>& CurrentState() const { return m_currentState; }
+
+  /// Enters a named state that has been loaded since, then takes up a waiting one.
+  void OnFixedUpdate();
+  void OnLateUpdate(float deltaTime);
+
+  template <std::derived_from<GameState> T>
+  void RegisterState(int stateId) {
+    auto state = std::make_shared<T>();
+    state->m_StateID = stateId;
+    m_StateMap[stateId] = std::move(state);
+  }
+  void UnRegisterState(int stateId) { m_StateMap.erase(stateId); }
+  /// False, and nothing changed, for the current or an unknown id, or when either state refuses.
+  bool SetActiveState(int stateID);
+  void SetActivePreState();
+  int GetCurrentStateId() const { return m_CurrentState ? m_CurrentState->GetStateID() : -1; }
+
+  void SetGameFlag(const std::string& flag) { gameFlag = flag; }
+  const std::string& GetGameFlag() const { return gameFlag; }
+
+  /// The last word to the states when the program quits; none of them asks for it.
+  void ExitGame(bool /*needLogin*/ = false) {}
+
+  std::string gameFlag;
+
+ private:
+  std::map<int, std::shared_ptr<GameState>> m_StateMap;
+  std::shared_ptr<GameState> m_CurrentState;  // by id
+  std::shared_ptr<GameState> m_PreState;
+  std::shared_ptr<GameState> m_currentState;  // by name
+  std::shared_ptr<GameState> m_nextState;     // waits for OnFixedUpdate
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,64 @@
+#include "common/log_to_file.h"
+
+#include <algorithm>
+
+#include "common/debug_log_manager.h"
+#include "resources/net_log.h"
+
+namespace Game::Utility {
+
+using Common::DebugLogManager;
+using Common::GameDebugLog;
+using Common::NetLog::NetLogManager;
+
+LogToFile::LogToFile() = default;
+LogToFile::~LogToFile() = default;
+
+LogToFile& LogToFile::GetInstance() {
+  static LogToFile instance;
+  return instance;
+}
+
+void LogToFile::Init(bool isSaveToFile, int saveToFileFlag, bool isNetLog, int netLogFlag) {
+  const auto name = [](bool value) { return std::string(value ? "True" : "False"); };
+  GameDebugLog::Log("isSaveToFile:" + name(isSaveToFile) + " saveToFileFlag:" + std::to_string(saveToFileFlag) +
+                    " isNetLog:" + name(isNetLog) + "  netLogFlag:" + std::to_string(netLogFlag));
+  DebugLogManager& manager = DebugLogManager::GetInstance();
+  manager.SetFileLog(isSaveToFile, std::max(saveToFileFlag, 0));
+  if (isNetLog) {
+    mNetLog = std::make_unique<NetLogManager>();
+    manager.OnDebugLogReceived.Add(engine::LogEvent::Handler::To<&LogToFile::NetLogCallback>(this));
+  }
+  manager.SetCallbackLog(isNetLog, std::max(netLogFlag, 0));
+  if (isSaveToFile || isNetLog) manager.EnableLogHandler();
+}
+
+void LogToFile::Update() {
+  if (mNetLog) mNetLog->TryPopLogQue();
+}
+
+void LogToFile::Close() {
+  if (mNetLog) mNetLog->ClearLogQue();
+  DebugLogManager::Dispose();
+}
+
+void LogToFile::UpdateNetLog(int channelId, const std::string& userId, const std::string& userName,
+                             const std::string& password, int serverId, const std::string& serverAddr,
+                             const std::string& appVersion) {
+  if (!mNetLog) return;
+  auto& user = mNetLog->m_UserInfo;
+  user.channelId = channelId;
+  user.userId = userId;
+  user.userName = userName;
+  user.password = password;
+  user.serverId = serverId;
+  user.serverAddr = serverAddr;
+  mNetLog->m_GameInfo.appVersion = appVersion;
+}
+
+void LogToFile::NetLogCallback(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {
+  const bool failure = type == engine::LogKind::Error || type == engine::LogKind::Exception;
+  if (failure && mNetLog) mNetLog->PushNetLog(condition, stackTrace, static_cast<int>(type));
+}
+
+}  // namespace Game::Utility

@@ -1,0 +1,18 @@
+#include "engine/animation/systems.h"
+
+namespace engine {
+
+void Systems::Run(Place first, Place last) {
+  for (int place = first; place <= last; ++place) {
+    if (steps_[place]) steps_[place]();
+    for (const Delegate<>& notice : std::exchange(notices_, {})) {
+      try {
+        notice();
+      } catch (...) {
+        Log::Failure("telling what has moved");
+      }
+    }
+  }
+}
+
+}  // namespace engine

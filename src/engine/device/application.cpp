@@ -1,0 +1,50 @@
+#include "engine/device/application.h"
+
+#include <atomic>
+#include <filesystem>
+
+#include "engine/files/settings_store.h"
+#include "engine/scene/scene.h"
+
+namespace engine {
+namespace {
+
+std::atomic<bool> quitting = false;
+static_assert(std::atomic<bool>::is_always_lock_free, "signal handlers set it");
+
+}  // namespace
+
+void Application::SetDataPath(const std::string& path) {
+  std::filesystem::create_directories(path);
+  dataPath_ = std::filesystem::canonical(path).string();
+  SettingsStore::Open(dataPath_ + "/settings");
+}
+
+void Application::Pause(bool paused) {
+  if (paused == paused_) return;
+  paused_ = paused;
+  Scene::Tell("OnApplicationPause", [&](Component& component) { component.OnApplicationPause(paused); });
+  if (paused) SettingsStore::Save();  // the system may end a program in the background at any time
+}
+
+void Application::Focus(bool focused) {
+  if (focused == focused_) return;
+  focused_ = focused;
+  Scene::Tell("OnApplicationFocus", [&](Component& component) { component.OnApplicationFocus(focused); });
+}
+
+void Application::RequestQuit() noexcept {
+  quitting = true;
+}
+bool Application::quitRequested() noexcept {
+  return quitting;
+}
+
+void Application::Quit() {
+  Scene::Tell("OnApplicationQuit", [](Component& component) { component.OnApplicationQuit(); });
+  Scene::Clear();
+  Routines::StopEverything();
+  SettingsStore::Save();
+}
+
+}  // namespace engine

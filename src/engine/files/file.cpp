@@ -1,0 +1,78 @@
+#include "engine/files/file.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+#include <filesystem>
+#include <system_error>
+
+namespace engine {
+
+FileWriter::FileWriter(const std::string& path, std::uint64_t keep) : file_(path, O_WRONLY | O_CREAT), end_(keep) {
+  if (file_.Size() < keep) throw std::system_error(EINVAL, std::generic_category(), "going on with " + path);
+  file_.SetSize(keep);
+}
+
+void FileWriter::Write(std::string_view bytes) {
+  file_.WriteAt(end_, bytes);
+  end_ += bytes.size();
+}
+
+std::optional<std::string> ReadFile(const std::string& path) {
+  std::FILE* file = std::fopen(path.c_str(), "rbe");
+  if (!file) return std::nullopt;
+  std::string bytes;
+  char buffer[65536];
+  while (const std::size_t count = std::fread(buffer, 1, sizeof buffer, file)) bytes.append(buffer, count);
+  const bool failed = std::ferror(file);
+  std::fclose(file);
+  return failed ? std::nullopt : std::optional(std::move(bytes));
+}
+
+void ReplaceFile(const std::string& path, const std::function<void(FileWriter&)>& write) {
+  const std::string temporary = path + ".temp";
+  try {
+    FileWriter file(temporary);
+    write(file);
+    file.Flush();
+    std::filesystem::rename(temporary, path);
+  } catch (...) {
+    ::unlink(temporary.c_str());
+    throw;
+  }
+  FlushFolderOf(path);
+}
+
+void ReplaceFile(const std::string& path, std::string_view bytes) {
+  ReplaceFile(path, [&](FileWriter& file) { file.Write(bytes); });
+}
+
+void CopyFile(const std::string& from, const std::string& to, std::size_t pieceSize,
+              const std::function<void(std::size_t)>& copied) {
+  const Descriptor source(from, O_RDONLY);
+  ReplaceFile(to, [&](FileWriter& file) {
+    std::string piece(pieceSize, '\0');
+    for (std::uint64_t at = 0; const std::size_t size = source.ReadAt(at, piece.data(), piece.size()); at += size) {
+      file.Write({piece.data(), size});
+      if (copied) copied(size);
+    }
+  });
+}
+
+void FlushFolderOf(const std::string& path) {
+  const std::string folder = std::filesystem::path(path).parent_path().string();
+  Descriptor(folder.empty() ? "." : folder, O_RDONLY).Flush();
+}
+
+std::optional<std::string> PathInFolder(const std::string& folder, const std::string& path) {
+  namespace fs = std::filesystem;
+  std::error_code failure;  // leaves an empty path, which is in no folder
+  const fs::path root = fs::absolute(folder), whole = (root / path).lexically_normal();
+  const fs::path inside = fs::weakly_canonical(whole, failure).lexically_relative(fs::weakly_canonical(root, failure));
+  if (inside.empty() || *inside.begin() == "..") return std::nullopt;
+  return whole.string();
+}
+
+}  // namespace engine

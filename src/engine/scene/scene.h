@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+/// All objects that live, and their part of each frame. Main thread only.
+class Scene {
+ public:
+  /// Active, at the origin of its parent.
+  static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
+  /// A deep copy of an object or a template, with components, their listed fields and own active flags; references
+  /// inside it point into the copy. Keeps the local placement. Named "<name> (copy)" until the caller says otherwise.
+  static SceneObject& Clone(const SceneObject& original, SceneObject* parent = nullptr);
+
+  static const std::vector<std::unique_ptr<SceneObject>>& roots();
+  /// The first active object of that name or slash path from the top, or null.
+  static SceneObject* Find(std::string_view nameOrPath);
+  /// Some active component that is a T and stays beyond this frame, or null.
+  template <class T>
+  static T* FindComponent() {
+    for (std::size_t i = 0; i < roots().size(); ++i) {
+      for (T* found : roots()[i]->GetAllBelow<T>(false)) {
+        if (!found->object().doomed()) return found;
+      }
+    }
+    return nullptr;
+  }
+
+  /// Destroys what does not survive scene loads.
+  static void Unload();
+  /// Destroys everything; the end of the program, or of a test.
+  static void Clear();
+
+  /// The scene's part of a frame, for the loop: starts, fixed steps, updates, late updates and GUI, then destructions.
+  static void Run(int fixedSteps);
+  static void DestroyPending();
+  /// Calls every component on an active object, in order of creation.
+  static void Tell(std::string_view what, const std::function<void(Component&)>& tell);
+
+ private:
+  friend class Component;
+  friend class SceneObject;
+  friend class Transform;
+
+  static void Join(Component& component);
+  static void Leave(Component& component);
+  static void Insert(std::unique_ptr<SceneObject> object, SceneObject* parent);
+  static std::unique_ptr<SceneObject> Copy(const SceneObject& original, Copies& copies);
+};
+
+}  // namespace engine

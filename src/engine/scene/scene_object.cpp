@@ -1,0 +1,156 @@
+#include "engine/scene/scene_object.h"
+
+#include <stdexcept>
+
+#include "engine/log.h"
+#include "engine/scene/scene.h"
+
+namespace engine {
+namespace {
+
+std::uint32_t lastOrder = 0;
+
+template <class Call>
+void Guarded(const Component& component, const char* callback, Call&& call) {
+  try {
+    call();
+  } catch (...) {
+    Log::Failure(std::string(component.type().name) + "." + callback + " on \"" + component.object().name + "\"");
+  }
+}
+
+}  // namespace
+
+void Copies::Add(const Component& original, Component& copy) {
+  Add(static_cast<const Object&>(original), static_cast<Object&>(copy));
+  components_.emplace_back(&original, &copy);
+}
+
+void Copies::CopyFields() const {
+  for (const auto& [original, copy] : components_) original->type().copy(*original, *copy, *this);
+}
+
+// --- Component ----------------------------------------------------------------------------------------------
+
+void Component::SetEnabled(bool enabled) {
+  if (enabled == enabled_) return;
+  enabled_ = enabled;
+  Refresh();
+}
+
+void Component::Refresh() {
+  if (ended_) return;
+  if (object_->active_ && !created_) {
+    created_ = true;
+    Guarded(*this, "OnCreate", [this] { OnCreate(); });
+  }
+  const bool run = enabled_ && object_->active_ && !ended_;
+  if (run == running_) return;
+  running_ = run;
+  if (run) {
+    Scene::Join(*this);
+    Guarded(*this, "OnEnable", [this] { OnEnable(); });
+  } else {
+    Scene::Leave(*this);
+    Guarded(*this, "OnDisable", [this] { OnDisable(); });
+  }
+}
+
+RoutineHandle Component::StartRoutine(Routine routine) {
+  if (ended_ || !object_->active_) {
+    Log::Error(std::string(type_->name) + " on \"" + object_->name + "\" is inactive and starts no routine");
+    return 0;
+  }
+  hasRoutines_ = true;
+  return Routines::Start(std::move(routine), this);
+}
+
+void Component::EndLife() {
+  if (ended_) return;
+  ended_ = true;
+  if (running_) {
+    running_ = false;
+    Scene::Leave(*this);
+    Guarded(*this, "OnDisable", [this] { OnDisable(); });
+  }
+  if (created_) Guarded(*this, "OnDestroy", [this] { OnDestroy(); });
+  if (hasRoutines_) StopAllRoutines();
+}
+
+// --- SceneObject --------------------------------------------------------------------------------------------
+
+SceneObject::~SceneObject() = default;
+
+std::unique_ptr<SceneObject> SceneObject::MakeTemplate(std::string name) {
+  return std::unique_ptr<SceneObject>(new SceneObject(std::move(name)));
+}
+
+SceneObject& SceneObject::AddChild(std::string childName) {
+  std::unique_ptr<SceneObject> child(new SceneObject(std::move(childName)));
+  SceneObject& added = *child;
+  Scene::Insert(std::move(child), this);
+  added.RefreshActive();
+  return added;
+}
+
+Component& SceneObject::Add(const ComponentType& type) {
+  Component& component = AddSilently(type);
+  component.Refresh();
+  return component;
+}
+
+Component& SceneObject::AddSilently(const ComponentType& type) {
+  Component& component = *components_.emplace_back(type.make());
+  component.object_ = this;
+  component.type_ = &type;
+  component.order_ = ++lastOrder;
+  return component;
+}
+
+bool SceneObject::doomed() const {
+  return doomed_ || (parent() && parent()->doomed());
+}
+
+void SceneObject::RequireScene() const {
+  if (!parent() && !inScene_) throw std::logic_error("a template belongs to its owner; clone it");
+}
+
+void SceneObject::SetActive(bool active) {
+  if (active == activeSelf_) return;
+  activeSelf_ = active;
+  RefreshActive();
+}
+
+void SceneObject::SetLayerOfAll(int newLayer) {
+  layer = newLayer;
+  for (const auto& child : transform_.children_) child->SetLayerOfAll(newLayer);
+}
+
+void SceneObject::RefreshActive() {
+  const bool active = activeSelf_ && !ended_ && (parent() ? parent()->active_ : inScene_);
+  if (active == active_) return;
+  active_ = active;
+  // By index, and each by the flags of its own moment: callbacks may add, move and deactivate.
+  for (std::size_t i = 0; i < components_.size(); ++i) {
+    if (!active && components_[i]->hasRoutines_) components_[i]->StopAllRoutines();
+    components_[i]->Refresh();
+  }
+  ForEachChild([](SceneObject& child) { child.RefreshActive(); });
+}
+
+void SceneObject::EndLife() {
+  if (ended_) return;
+  ended_ = true;
+  active_ = false;  // what callbacks add from now on never runs
+  for (std::size_t i = 0; i < components_.size(); ++i) components_[i]->EndLife();
+  ForEachChild([](SceneObject& child) { child.EndLife(); });
+}
+
+void SceneObject::RetireAll() {
+  for (const auto& component : components_) component->Retire();
+  for (const auto& child : transform_.children_) child->RetireAll();
+  transform_.Retire();
+  Retire();
+}
+
+}  // namespace engine

@@ -1,0 +1,141 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "engine/scene/transform.h"
+
+namespace engine {
+
+/// A thing in the scene: a name, a place and the components that make it what it is. Made by Scene::Create,
+/// Scene::Clone, or as a template outside the scene.
+class SceneObject final : public Object {
+ public:
+  ~SceneObject() override;
+
+  /// An object of no scene: its components keep their values and never run. Its owner clones it with Scene::Clone.
+  static std::unique_ptr<SceneObject> MakeTemplate(std::string name);
+  /// In a template or in the scene.
+  SceneObject& AddChild(std::string name);
+
+  std::string name;
+  std::string tag;
+  int layer = 0;  // 0 to 31
+
+  Transform& transform() { return transform_; }
+  const Transform& transform() const { return transform_; }
+
+  /// Its own flag; the object is active while all its ancestors are, too.
+  bool activeSelf() const { return activeSelf_; }
+  bool active() const { return active_; }
+  void SetActive(bool active);
+  void SetLayerOfAll(int newLayer);
+
+  /// Created and enabled before this returns when the object is active.
+  template <class T>
+  T& Add() {
+    return static_cast<T&>(Add(ComponentType::Of<T>()));
+  }
+  Component& Add(const ComponentType& type);
+
+  /// The first component that is a T, or null.
+  template <class T>
+  T* Get() const {
+    for (std::size_t i = 0; i < components_.size(); ++i) {
+      if (T* found = dynamic_cast<T*>(components_[i].get())) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  T& GetOrAdd() {
+    T* found = Get<T>();
+    return found ? *found : Add<T>();
+  }
+  /// This object first, then upwards.
+  template <class T>
+  T* GetInParents() const {
+    for (const SceneObject* at = this; at; at = at->parent()) {
+      if (T* found = at->Get<T>()) return found;
+    }
+    return nullptr;
+  }
+  /// This object first, then depth first, children in order.
+  template <class T>
+  std::vector<T*> GetAllBelow(bool includeInactive) const {
+    std::vector<T*> found;
+    Collect(found, includeInactive);
+    return found;
+  }
+  template <class T>
+  T* GetBelow(bool includeInactive) const {
+    const std::vector<T*> found = GetAllBelow<T>(includeInactive);
+    return found.empty() ? nullptr : found.front();
+  }
+  const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
+
+  /// With all below it, at the end of the frame.
+  void Destroy();
+  /// Whether that lies ahead, of this object or of one above it.
+  bool doomed() const;
+  /// Inside the call: its references read as missing when this returns. The memory stays until the end of the frame, so
+  /// an object may do this to itself.
+  void DestroyNow();
+  /// Removes one component and leaves the object, at the end of the frame.
+  void Destroy(Component& component);
+
+  /// For a root: it and all below it survive scene loads.
+  void KeepAcrossLoads() { kept_ = true; }
+
+ private:
+  friend class Component;
+  friend class Scene;
+  friend class Transform;
+
+  explicit SceneObject(std::string name) : name(std::move(name)), transform_(*this) {}
+
+  /// Throws for a template: only its owner may move or destroy it.
+  void RequireScene() const;
+  /// Without its callbacks.
+  Component& AddSilently(const ComponentType& type);
+  SceneObject* parent() const { return transform_.parent_ ? &transform_.parent_->object() : nullptr; }
+  template <class T>
+  void Collect(std::vector<T*>& found, bool includeInactive) const {
+    if (!includeInactive && !active_) return;
+    for (const auto& component : components_) {
+      if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+    }
+    for (const auto& child : transform_.children_) child->Collect(found, includeInactive);
+  }
+  /// Reaches every child, also when the call moves or destroys some.
+  template <class Call>
+  void ForEachChild(Call&& call) {
+    const auto& children = transform_.children_;
+    for (std::size_t i = 0; i < children.size();) {
+      SceneObject* const child = children[i].get();
+      call(*child);
+      i = i < children.size() && children[i].get() == child ? i + 1 : 0;
+    }
+  }
+  /// Brings the components and all below in line with the active flags.
+  void RefreshActive();
+  void EndLife();
+  void RetireAll();
+
+  Transform transform_;
+  std::vector<std::unique_ptr<Component>> components_;
+  bool activeSelf_ = true;
+  bool active_ = false;
+  bool inScene_ = false;  // for a root; what lies below follows it
+  bool kept_ = false;
+  bool doomed_ = false;  // asked to go at the end of the frame
+  bool ended_ = false;
+};
+
+inline Transform& Component::transform() const {
+  return object_->transform();
+}
+
+}  // namespace engine
