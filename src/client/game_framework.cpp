@@ -50,7 +50,7 @@ void GameFramework::InitBaseSys() {
 }
 
 void GameFramework::SetEnableLocalService(bool enable) {
-  m_EnableLocalService = enable;
+  enableLocalService_ = enable;
   Net::NetManager::GetInstance().enableLocalService = enable;
   GameDebugLog::Log(std::string("enableLocalServices:") + Name(enable));
 }
@@ -75,7 +75,7 @@ void GameFramework::StartLuaState() {
   script::ScriptCalls::WhenIdle([] { InstalledData::Open(); });
   script::LuaInstance::Instance().Init(engine::Application::dataPath() + "/");
   script::ScriptCalls::WhenIdle([] { script::RunningState()->Require("GameStart"); });
-  m_InitLuaState = true;
+  initLuaState_ = true;
 }
 
 void GameFramework::RegisterEvent() {

@@ -18,7 +18,7 @@ class GameFramework : public MonoSingleton<GameFramework> {
   void ClearCacheData();
   void ClearLogicData();
 
-  bool enableLocalService() const { return m_EnableLocalService; }
+  bool enableLocalService() const { return enableLocalService_; }
   /// Whether this program answers the battle messages itself.
   void SetEnableLocalService(bool enable);
 
@@ -36,8 +36,8 @@ class GameFramework : public MonoSingleton<GameFramework> {
   void RegisterEvent();
   void OnLoadSceneStart(const ClientEvent& evt);
 
-  bool m_EnableLocalService = true;
-  bool m_InitLuaState = false;
+  bool enableLocalService_ = true;
+  bool initLuaState_ = false;
 };
 
 }  // namespace Game::Common

@@ -29,8 +29,8 @@ void GameStart::OnCreate() {
 }
 
 void GameStart::OnStart() {
-  if (_inited) return;
-  _inited = true;
+  if (inited_) return;
+  inited_ = true;
   engine::Log::received().Add(engine::LogEvent::Handler::To<&GameStart::LogCallBack>(this));
   ExecStart();
 }

@@ -24,7 +24,7 @@ class GameStart : public engine::Component {
   void ExecStart();
   void LogCallBack(const std::string& condition, const std::string& stackTrace, engine::LogKind type);
 
-  bool _inited = false;
+  bool inited_ = false;
 };
 
 }  // namespace Game::Common

@@ -6,8 +6,8 @@ namespace Game::Common {
 
 const core::Value& ClientEvent::GetParam(int index) const {
   static const core::Value nil;
-  return index >= 0 && static_cast<std::size_t>(index) < m_EventParams.size()
-             ? m_EventParams[static_cast<std::size_t>(index)]
+  return index >= 0 && static_cast<std::size_t>(index) < eventParams_.size()
+             ? eventParams_[static_cast<std::size_t>(index)]
              : nil;
 }
 

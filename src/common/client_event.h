@@ -12,16 +12,16 @@ namespace Game::Common {
 /// An event under way. It goes back to its pool when the last handler returns: handlers copy what they keep.
 class ClientEvent final : public PooledClassObject {
  public:
-  int eventId() const { return m_EventId; }
-  const core::List& eventParams() const { return m_EventParams; }
+  int eventId() const { return eventId_; }
+  const core::List& eventParams() const { return eventParams_; }
 
   void SetEvent(int eventId, core::List args) {
-    m_EventId = eventId;
-    m_EventParams = std::move(args);
+    eventId_ = eventId;
+    eventParams_ = std::move(args);
   }
   void Reset() {
-    m_EventParams.clear();
-    m_EventId = -1;
+    eventParams_.clear();
+    eventId_ = -1;
   }
   void OnRelease() override { Reset(); }
 
@@ -62,8 +62,8 @@ class ClientEvent final : public PooledClassObject {
   }
   static void LogTypeError();
 
-  core::List m_EventParams;
-  int m_EventId = -1;
+  core::List eventParams_;
+  int eventId_ = -1;
 };
 
 }  // namespace Game::Common

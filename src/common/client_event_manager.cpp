@@ -5,12 +5,12 @@
 namespace Game::Common {
 
 void ClientEventManager::RegisterEvent(int eventId, EventDelegate handle) {
-  if (handle) m_DelegateDict[eventId].Add(std::move(handle));
+  if (handle) handlers_[eventId].Add(std::move(handle));
 }
 
 void ClientEventManager::UnRegisterEvent(int eventId, const EventDelegate& handle) {
-  const auto found = m_DelegateDict.find(eventId);
-  if (found != m_DelegateDict.end() && handle) found->second.Remove(handle);
+  const auto found = handlers_.find(eventId);
+  if (found != handlers_.end() && handle) found->second.Remove(handle);
 }
 
 void ClientEventManager::PushEvent(int eventId, bool isImmediately, float delayTime, core::List args) {
@@ -22,8 +22,8 @@ void ClientEventManager::PushEvent(int eventId, bool isImmediately, float delayT
                                              VoidDelegateWithObj::While(this, deliver));
     return;
   }
-  const auto handlers = m_DelegateDict.find(eventId);
-  if (handlers == m_DelegateDict.end()) return;
+  const auto handlers = handlers_.find(eventId);
+  if (handlers == handlers_.end()) return;
   ClientEvent* const evt = ClassObjPool<ClientEvent>::Get();
   evt->SetEvent(eventId, std::move(args));
   handlers->second(*evt);
@@ -32,7 +32,7 @@ void ClientEventManager::PushEvent(int eventId, bool isImmediately, float delayT
 
 void ClientEventManager::Clear() {
   // The entries stay: an event may be going through them.
-  for (auto& [id, handlers] : m_DelegateDict) handlers.Clear();
+  for (auto& [id, handlers] : handlers_) handlers.Clear();
 }
 
 }  // namespace Game::Common

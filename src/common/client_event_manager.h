@@ -29,7 +29,7 @@ class ClientEventManager : public Singleton<ClientEventManager> {
   void UnInit() override { Clear(); }
 
  private:
-  std::unordered_map<int, engine::Event<const ClientEvent&>> m_DelegateDict;
+  std::unordered_map<int, engine::Event<const ClientEvent&>> handlers_;
 };
 
 }  // namespace Game::Common

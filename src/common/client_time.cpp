@@ -14,11 +14,11 @@ void ClientTime::Counter::Advance(std::uint32_t now) {
 }
 
 void ClientTime::UpdateFrame(float) {
-  mTickTime = static_cast<std::uint32_t>(engine::Clock::preciseRealTime() * 1000);
-  if (mLastFramTick != 0) mDeltaTime = static_cast<float>(mTickTime - mLastFramTick) / 1000;
-  server_.Advance(mTickTime);
-  synchronised_.Advance(mTickTime);
-  mLastFramTick = mTickTime;
+  tickTime_ = static_cast<std::uint32_t>(engine::Clock::preciseRealTime() * 1000);
+  if (lastFrameTick_ != 0) deltaTime_ = static_cast<float>(tickTime_ - lastFrameTick_) / 1000;
+  server_.Advance(tickTime_);
+  synchronised_.Advance(tickTime_);
+  lastFrameTick_ = tickTime_;
 }
 
 void ClientTime::UpdateCurClientTick(std::uint32_t serverTick) {
@@ -27,8 +27,8 @@ void ClientTime::UpdateCurClientTick(std::uint32_t serverTick) {
 }
 
 void ClientTime::Clear() {
-  mLastFramTick = 0;
-  mDeltaTime = 0;
+  lastFrameTick_ = 0;
+  deltaTime_ = 0;
   server_ = synchronised_ = {};
 }
 

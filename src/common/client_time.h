@@ -12,9 +12,9 @@ class ClientTime : public Singleton<ClientTime>, public ITickFrame {
  public:
   static constexpr std::uint32_t mMsPerTick = 50;
 
-  std::uint32_t TickTime() const { return mTickTime; }          // ms since the application started, this frame
-  std::uint32_t LastFramTick() const { return mLastFramTick; }  // the same, of the frame before
-  float DeltaTime() const { return mDeltaTime; }                // seconds between the two
+  std::uint32_t TickTime() const { return tickTime_; }           // ms since the application started, this frame
+  std::uint32_t LastFramTick() const { return lastFrameTick_; }  // the same, of the frame before
+  float DeltaTime() const { return deltaTime_; }                 // seconds between the two
   std::uint32_t LastTickTime() const { return server_.mark; }
   std::uint32_t LastSynServerTickTime() const { return synchronised_.mark; }
   std::uint32_t CurrentServerTick() const { return server_.ticks; }
@@ -42,9 +42,9 @@ class ClientTime : public Singleton<ClientTime>, public ITickFrame {
     void Advance(std::uint32_t now);
   };
 
-  std::uint32_t mTickTime = 0;
-  std::uint32_t mLastFramTick = 0;
-  float mDeltaTime = 0;
+  std::uint32_t tickTime_ = 0;
+  std::uint32_t lastFrameTick_ = 0;
+  float deltaTime_ = 0;
   Counter server_, synchronised_;
 };
 

@@ -28,32 +28,32 @@ void FPSStatics::UnInit() {
 }
 
 void FPSStatics::Restart() {
-  m_FrameNumber = 0;
-  m_LastShowFPSTime = engine::Clock::realTime();
+  frameNumber_ = 0;
+  lastShowFPSTime_ = engine::Clock::realTime();
 }
 
 void FPSStatics::UpdateFrame(float) {
-  if (m_IsPasuse) return Restart();
-  ++m_FrameNumber;
-  const float passTime = engine::Clock::realTime() - m_LastShowFPSTime;
+  if (isPaused_) return Restart();
+  ++frameNumber_;
+  const float passTime = engine::Clock::realTime() - lastShowFPSTime_;
   if (passTime >= s_InternalTime) StatisFPS(passTime);
 }
 
 void FPSStatics::StatisFPS(float passTime) {
-  m_FPS = passTime > 0 ? static_cast<int>(static_cast<float>(m_FrameNumber) / passTime) : 0;
+  fps_ = passTime > 0 ? static_cast<int>(static_cast<float>(frameNumber_) / passTime) : 0;
   SendToServer();
   Restart();
 }
 
 void FPSStatics::ReportCutShort() {
-  const float passTime = engine::Clock::realTime() - m_LastShowFPSTime;
+  const float passTime = engine::Clock::realTime() - lastShowFPSTime_;
   if (passTime >= s_MinInternalTime) StatisFPS(passTime);
   Restart();
 }
 
 void FPSStatics::OnLoadSceneStart(const ClientEvent&) {
   ReportCutShort();  // still as the scene that was measured
-  m_IsInBattleScene = isFightScene && isFightScene();
+  isInBattleScene_ = isFightScene && isFightScene();
 }
 
 void FPSStatics::OnLoadSceneEnd(const ClientEvent&) {
@@ -62,8 +62,8 @@ void FPSStatics::OnLoadSceneEnd(const ClientEvent&) {
 
 void FPSStatics::OnApplicationPause(bool paused) {
   GameDebugLog::Log(std::string("FPSStatics OnApplicationPause ") + (paused ? "True" : "False"));
-  m_IsPasuse = paused;
-  m_IsBackGround = paused;
+  isPaused_ = paused;
+  isInBackground_ = paused;
   if (paused) {
     ReportCutShort();
   } else {
@@ -72,10 +72,10 @@ void FPSStatics::OnApplicationPause(bool paused) {
 }
 
 void FPSStatics::SendToServer() {
-  const std::string name = m_IsInBattleScene ? "fps_battle" : "fps_normal";
+  const std::string name = isInBattleScene_ ? "fps_battle" : "fps_normal";
   if (!traceEvent) return;
-  traceEvent(name, "{\"" + name + "\":" + std::to_string(m_FPS) +
-                       ",\"fps_is_background\":" + std::to_string(m_IsBackGround) + "}");
+  traceEvent(name, "{\"" + name + "\":" + std::to_string(fps_) +
+                       ",\"fps_is_background\":" + std::to_string(isInBackground_) + "}");
 }
 
 }  // namespace Game::Common

@@ -32,12 +32,12 @@ class FPSStatics : public Singleton<FPSStatics>, public ITickFrame {
   void SendToServer();
   void Restart();
 
-  int m_FrameNumber = 0;
-  float m_LastShowFPSTime = 0;  // real time when the period began
-  int m_FPS = 0;
-  bool m_IsPasuse = false;
-  bool m_IsInBattleScene = false;
-  int m_IsBackGround = 0;
+  int frameNumber_ = 0;
+  float lastShowFPSTime_ = 0;  // real time when the period began
+  int fps_ = 0;
+  bool isPaused_ = false;
+  bool isInBattleScene_ = false;
+  int isInBackground_ = 0;
 };
 
 }  // namespace Game::Common

@@ -3,13 +3,13 @@
 namespace Game::Common {
 
 void FrameDelayAction::ExecuteDelayAction(int delayFrame) {
-  m_ExecuteFrame = engine::Clock::frame() + delayFrame;
+  executeFrame_ = engine::Clock::frame() + delayFrame;
   StopAllRoutines();
   StartRoutine(WaitAndRun());
 }
 
 engine::Routine FrameDelayAction::WaitAndRun() {
-  while (engine::Clock::frame() < m_ExecuteFrame) co_await engine::NextFrame();
+  while (engine::Clock::frame() < executeFrame_) co_await engine::NextFrame();
   const auto actions = m_Action;  // one may change the list, or destroy this component
   for (const auto& action : actions) action();
 }

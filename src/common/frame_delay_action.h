@@ -20,7 +20,7 @@ class FrameDelayAction : public engine::Component {
  private:
   engine::Routine WaitAndRun();
 
-  int m_ExecuteFrame = 0;
+  int executeFrame_ = 0;
 };
 
 }  // namespace Game::Common

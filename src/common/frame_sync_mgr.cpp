@@ -15,23 +15,23 @@ void FrameSyncMgr::Init() {
   const auto row = script::LuaDataManager::GetInstance().GetEntitySheetById<Config::ConfCommonParam>(kLogicInterval);
   if (!row) return;
   const int interval = static_cast<int>(std::strtof(row->param1().c_str(), nullptr) * 1000);
-  if (interval >= 1) s_LogicFrameInterval = interval;
+  if (interval >= 1) logicFrameInterval_ = interval;
 }
 
 void FrameSyncMgr::ResetSync() {
   frameTick = logicFrameTick = 0;
-  m_DeltaTime = 0;
-  m_IsPaused = false;
+  deltaTime_ = 0;
+  isPaused_ = false;
 }
 
 void FrameSyncMgr::UpdateFrame(float deltaTime) {
-  if (m_IsPaused) return;
+  if (isPaused_) return;
   const auto ms = static_cast<std::int64_t>(deltaTime * 1000);
   frameTick += static_cast<std::uint64_t>(ms);
-  m_DeltaTime += ms;
-  if (m_DeltaTime < s_LogicFrameInterval) return;
-  logicFrameTick += static_cast<std::uint64_t>(m_DeltaTime / s_LogicFrameInterval);
-  m_DeltaTime %= s_LogicFrameInterval;
+  deltaTime_ += ms;
+  if (deltaTime_ < logicFrameInterval_) return;
+  logicFrameTick += static_cast<std::uint64_t>(deltaTime_ / logicFrameInterval_);
+  deltaTime_ %= logicFrameInterval_;
 }
 
 }  // namespace Game::Common

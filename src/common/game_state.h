@@ -28,7 +28,7 @@ class GameState : public engine::Object {
   bool IsLoaded = false;
   bool IsEntered = false;
 
-  int GetStateID() const { return m_StateID; }
+  int GetStateID() const { return stateId_; }
 
   /// Tells the script module.
   virtual void OnEnter();
@@ -46,7 +46,7 @@ class GameState : public engine::Object {
  private:
   friend class GameStateManager;
 
-  int m_StateID = -1;
+  int stateId_ = -1;
 };
 
 }  // namespace Game::Common

@@ -13,46 +13,46 @@ void GameStateManager::TranslateTo(const std::string& stateName) {
 
 void GameStateManager::TranslateTo(std::shared_ptr<GameState> nextState) {
   if (!nextState) throw std::invalid_argument("nextState");
-  if (m_currentState && m_currentState->StateName == nextState->StateName) {
+  if (namedState_ && namedState_->StateName == nextState->StateName) {
     return GameDebugLog::LogWarning("SameState:" + nextState->StateName);
   }
-  if (const auto previous = m_currentState) previous->OnExit();
-  m_currentState = nextState;
+  if (const auto previous = namedState_) previous->OnExit();
+  namedState_ = nextState;
   nextState->OnEnter();
 }
 
 void GameStateManager::OnFixedUpdate() {
-  if (const auto current = m_currentState; current && current->IsLoaded && !current->IsEntered) {
+  if (const auto current = namedState_; current && current->IsLoaded && !current->IsEntered) {
     current->OnEnter();
     current->IsEntered = true;
   }
-  if (!m_nextState) return;
-  if (const auto previous = m_currentState) previous->OnExit();
-  m_currentState = std::exchange(m_nextState, nullptr);
-  m_currentState->StartLoading();
+  if (!nextNamedState_) return;
+  if (const auto previous = namedState_) previous->OnExit();
+  namedState_ = std::exchange(nextNamedState_, nullptr);
+  namedState_->StartLoading();
 }
 
 void GameStateManager::OnLateUpdate(float deltaTime) {
-  if (const auto current = m_CurrentState) current->OnLateUpdate(deltaTime);
+  if (const auto current = activeState_) current->OnLateUpdate(deltaTime);
 }
 
 bool GameStateManager::SetActiveState(int stateID) {
-  if (m_CurrentState && m_CurrentState->GetStateID() == stateID) return false;
-  const auto found = m_StateMap.find(stateID);
-  if (found == m_StateMap.end()) return false;
-  const std::shared_ptr<GameState> next = found->second, previous = m_CurrentState;
+  if (activeState_ && activeState_->GetStateID() == stateID) return false;
+  const auto found = stateMap_.find(stateID);
+  if (found == stateMap_.end()) return false;
+  const std::shared_ptr<GameState> next = found->second, previous = activeState_;
   const bool leaves = !previous || previous->TryLeaveState(next.get());
   const bool enters = next->TryEnterState(previous.get());
   if (!leaves || !enters) return false;
   if (previous) previous->LeaveState(next.get());
-  m_PreState = previous;
-  m_CurrentState = next;
+  previousState_ = previous;
+  activeState_ = next;
   next->EnterState(previous.get());
   return true;
 }
 
 void GameStateManager::SetActivePreState() {
-  if (m_PreState) SetActiveState(m_PreState->GetStateID());
+  if (previousState_) SetActiveState(previousState_->GetStateID());
 }
 
 }  // namespace Game::Common

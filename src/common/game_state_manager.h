@@ -17,7 +17,7 @@ class GameStateManager : public Singleton<GameStateManager> {
   void TranslateTo(const std::string& stateName);
   void TranslateTo(std::shared_ptr<GameState> nextState);
   /// Null before the first switch.
-  const std::shared_ptr<GameState>& CurrentState() const { return m_currentState; }
+  const std::shared_ptr<GameState>& CurrentState() const { return namedState_; }
 
   /// Enters a named state that has been loaded since, then takes up a waiting one.
   void OnFixedUpdate();
@@ -26,14 +26,14 @@ class GameStateManager : public Singleton<GameStateManager> {
   template <std::derived_from<GameState> T>
   void RegisterState(int stateId) {
     auto state = std::make_shared<T>();
-    state->m_StateID = stateId;
-    m_StateMap[stateId] = std::move(state);
+    state->stateId_ = stateId;
+    stateMap_[stateId] = std::move(state);
   }
-  void UnRegisterState(int stateId) { m_StateMap.erase(stateId); }
+  void UnRegisterState(int stateId) { stateMap_.erase(stateId); }
   /// False, and nothing changed, for the current or an unknown id, or when either state refuses.
   bool SetActiveState(int stateID);
   void SetActivePreState();
-  int GetCurrentStateId() const { return m_CurrentState ? m_CurrentState->GetStateID() : -1; }
+  int GetCurrentStateId() const { return activeState_ ? activeState_->GetStateID() : -1; }
 
   void SetGameFlag(const std::string& flag) { gameFlag = flag; }
   const std::string& GetGameFlag() const { return gameFlag; }
@@ -44,11 +44,11 @@ class GameStateManager : public Singleton<GameStateManager> {
   std::string gameFlag;
 
  private:
-  std::map<int, std::shared_ptr<GameState>> m_StateMap;
-  std::shared_ptr<GameState> m_CurrentState;  // by id
-  std::shared_ptr<GameState> m_PreState;
-  std::shared_ptr<GameState> m_currentState;  // by name
-  std::shared_ptr<GameState> m_nextState;     // waits for OnFixedUpdate
+  std::map<int, std::shared_ptr<GameState>> stateMap_;
+  std::shared_ptr<GameState> activeState_;  // by id
+  std::shared_ptr<GameState> previousState_;
+  std::shared_ptr<GameState> namedState_;      // by name
+  std::shared_ptr<GameState> nextNamedState_;  // waits for OnFixedUpdate
 };
 
 }  // namespace Game::Common

@@ -26,7 +26,7 @@ void LogToFile::Init(bool isSaveToFile, int saveToFileFlag, bool isNetLog, int n
   DebugLogManager& manager = DebugLogManager::GetInstance();
   manager.SetFileLog(isSaveToFile, std::max(saveToFileFlag, 0));
   if (isNetLog) {
-    mNetLog = std::make_unique<NetLogManager>();
+    netLog_ = std::make_unique<NetLogManager>();
     manager.OnDebugLogReceived.Add(engine::LogEvent::Handler::To<&LogToFile::NetLogCallback>(this));
   }
   manager.SetCallbackLog(isNetLog, std::max(netLogFlag, 0));
@@ -34,31 +34,31 @@ void LogToFile::Init(bool isSaveToFile, int saveToFileFlag, bool isNetLog, int n
 }
 
 void LogToFile::Update() {
-  if (mNetLog) mNetLog->TryPopLogQue();
+  if (netLog_) netLog_->TryPopLogQue();
 }
 
 void LogToFile::Close() {
-  if (mNetLog) mNetLog->ClearLogQue();
+  if (netLog_) netLog_->ClearLogQue();
   DebugLogManager::Dispose();
 }
 
 void LogToFile::UpdateNetLog(int channelId, const std::string& userId, const std::string& userName,
                              const std::string& password, int serverId, const std::string& serverAddr,
                              const std::string& appVersion) {
-  if (!mNetLog) return;
-  auto& user = mNetLog->m_UserInfo;
+  if (!netLog_) return;
+  auto& user = netLog_->m_UserInfo;
   user.channelId = channelId;
   user.userId = userId;
   user.userName = userName;
   user.password = password;
   user.serverId = serverId;
   user.serverAddr = serverAddr;
-  mNetLog->m_GameInfo.appVersion = appVersion;
+  netLog_->m_GameInfo.appVersion = appVersion;
 }
 
 void LogToFile::NetLogCallback(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {
   const bool failure = type == engine::LogKind::Error || type == engine::LogKind::Exception;
-  if (failure && mNetLog) mNetLog->PushNetLog(condition, stackTrace, static_cast<int>(type));
+  if (failure && netLog_) netLog_->PushNetLog(condition, stackTrace, static_cast<int>(type));
 }
 
 }  // namespace Game::Utility

@@ -28,13 +28,13 @@ class LogToFile : public engine::Object {
   /// Who plays, for the packages of the network log. Without one nothing happens.
   void UpdateNetLog(int channelId, const std::string& userId, const std::string& userName, const std::string& password,
                     int serverId, const std::string& serverAddr, const std::string& appVersion);
-  Common::NetLog::NetLogManager* NetLog() const { return mNetLog.get(); }
+  Common::NetLog::NetLogManager* NetLog() const { return netLog_.get(); }
 
  private:
   LogToFile();
   void NetLogCallback(const std::string& condition, const std::string& stackTrace, engine::LogKind type);
 
-  std::unique_ptr<Common::NetLog::NetLogManager> mNetLog;
+  std::unique_ptr<Common::NetLog::NetLogManager> netLog_;
 };
 
 }  // namespace Game::Utility

@@ -9,8 +9,8 @@ namespace Game::Common {
 
 void RunInMainThread::OnCreate() {
   MonoSingleton::OnCreate();
-  const std::scoped_lock lock(m_LockObj);
-  m_MainThreadId = std::this_thread::get_id();
+  const std::scoped_lock lock(mutex_);
+  mainThreadId_ = std::this_thread::get_id();
 }
 
 void RunInMainThread::Run(Action action, std::string_view name) {
@@ -24,23 +24,23 @@ void RunInMainThread::Run(Action action, std::string_view name) {
     return action();
   }
   log("enqueue");
-  const std::scoped_lock lock(m_LockObj);
-  m_ActionQueue.push_back(std::move(action));
+  const std::scoped_lock lock(mutex_);
+  actions_.push_back(std::move(action));
 }
 
 bool RunInMainThread::CheckThread() {
-  const std::scoped_lock lock(m_LockObj);
-  if (!m_MainThreadId) throw std::logic_error("Main thread ID not initialized.");
-  return *m_MainThreadId == std::this_thread::get_id();
+  const std::scoped_lock lock(mutex_);
+  if (!mainThreadId_) throw std::logic_error("Main thread ID not initialized.");
+  return *mainThreadId_ == std::this_thread::get_id();
 }
 
 void RunInMainThread::OnUpdate() {
   Action action;
   {
-    const std::scoped_lock lock(m_LockObj);
-    if (m_ActionQueue.empty()) return;
-    action = std::move(m_ActionQueue.front());
-    m_ActionQueue.pop_front();
+    const std::scoped_lock lock(mutex_);
+    if (actions_.empty()) return;
+    action = std::move(actions_.front());
+    actions_.pop_front();
   }
   action();
 }

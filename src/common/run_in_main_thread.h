@@ -28,9 +28,9 @@ class RunInMainThread : public MonoSingleton<RunInMainThread> {
   void OnUpdate() override;
 
  private:
-  static inline std::mutex m_LockObj;  // guards both below
-  static inline std::optional<std::thread::id> m_MainThreadId;
-  static inline std::deque<Action> m_ActionQueue;
+  static inline std::mutex mutex_;  // guards both below
+  static inline std::optional<std::thread::id> mainThreadId_;
+  static inline std::deque<Action> actions_;
 };
 
 }  // namespace Game::Common

@@ -23,31 +23,31 @@ class Singleton : public engine::Object {
  public:
   static T& GetInstance() {
     CreateInstance();
-    return *s_Instance;
+    return *instance_;
   }
   static void CreateInstance() {
-    if (s_Instance) return;
-    s_Instance = new T;
+    if (instance_) return;
+    instance_ = new T;
     Base().Init();
   }
   static void DestroyInstance() {
-    if (!s_Instance) return;
+    if (!instance_) return;
     Base().UnInit();
-    if (!s_Instance) return;  // it destroyed itself
-    s_Instance->Retire();
-    engine::Graveyard::Bury(std::unique_ptr<engine::Object>(std::exchange(s_Instance, nullptr)));
+    if (!instance_) return;  // it destroyed itself
+    instance_->Retire();
+    engine::Graveyard::Bury(std::unique_ptr<engine::Object>(std::exchange(instance_, nullptr)));
   }
   /// Never creates one.
-  static bool HasInstance() { return s_Instance != nullptr; }
+  static bool HasInstance() { return instance_ != nullptr; }
 
  protected:
   virtual void Init() {}
   virtual void UnInit() {}
 
  private:
-  static Singleton& Base() { return *s_Instance; }  // where Init can be called whatever T makes of it
+  static Singleton& Base() { return *instance_; }  // where Init can be called whatever T makes of it
 
-  static inline T* s_Instance = nullptr;  // owned; lives to the end of the program unless it is destroyed
+  static inline T* instance_ = nullptr;  // owned; lives to the end of the program unless it is destroyed
 };
 
 /// The same for a component: it lies on an object of its own that survives scene loads. A second component of the class
@@ -56,40 +56,40 @@ template <class T>
 class MonoSingleton : public engine::Component {
  public:
   static T& GetInstance() {
-    if (s_Instance) return *s_Instance;
+    if (instance_) return *instance_;
     if (T* placed = engine::Scene::FindComponent<T>()) {
-      s_Instance = placed;
+      instance_ = placed;
       return *placed;
     }
     engine::SceneObject& object = engine::Scene::Create(std::string(engine::SimpleName<T>()));
     T& created = object.Add<T>();
-    s_Instance = &created;
+    instance_ = &created;
     object.transform().SetParent(&Utils::RootUtility::managerRoot());
     return created;
   }
   static void CreateInstance() { GetInstance(); }
   /// The object goes at the end of the frame; there is no instance from now on.
   static void DestroyInstance() {
-    if (s_Instance) s_Instance->object().Destroy();
-    s_Instance = nullptr;
+    if (instance_) instance_->object().Destroy();
+    instance_ = nullptr;
   }
-  static bool HasInstance() { return static_cast<bool>(s_Instance); }
+  static bool HasInstance() { return static_cast<bool>(instance_); }
 
   void OnCreate() override {
-    if (!s_Instance) s_Instance = static_cast<T*>(this);
+    if (!instance_) instance_ = static_cast<T*>(this);
     object().KeepAcrossLoads();
     Init();
   }
   /// An override calls this one.
   void OnDestroy() override {
-    if (s_Instance && &s_Instance->object() == &object()) s_Instance = nullptr;
+    if (instance_ && &instance_->object() == &object()) instance_ = nullptr;
   }
 
  protected:
   virtual void Init() {}
 
  private:
-  static inline engine::Ptr<T> s_Instance;
+  static inline engine::Ptr<T> instance_;
 };
 
 }  // namespace Game::Common

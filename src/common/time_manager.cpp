@@ -30,12 +30,12 @@ std::string DateAndTime(const core::DateParts& date, unsigned h, unsigned m, uns
 
 void TimeManager::SetServerCurTime(std::int64_t servertimes) {
   tempTime = engine::Clock::realTime();
-  mServerTime = servertimes;
-  mDeltaTime = servertimes - DeviceMilliseconds();
+  serverTime_ = servertimes;
+  deltaTime_ = servertimes - DeviceMilliseconds();
 }
 
 std::int64_t TimeManager::GetTimeStamp() {
-  return DeviceMilliseconds() + mDeltaTime;
+  return DeviceMilliseconds() + deltaTime_;
 }
 
 std::uint32_t TimeManager::GetServerCurTime(std::uint32_t delay) {

@@ -18,7 +18,7 @@ class TimeManager : public Singleton<TimeManager> {
   /// `delay` plus the whole seconds since the application started.
   std::uint32_t GetServerCurTime(std::uint32_t delay);
 
-  core::LocalTime greenwichTime() const { return m_GreenwichTime; }  // 1970 in UTC, as local time
+  core::LocalTime greenwichTime() const { return greenwichTime_; }  // 1970 in UTC, as local time
   core::LocalTime currenTime() const { return core::LocalNow(); }
 
   int GetUtcDayOfWeek() const;  // 0 is Sunday
@@ -55,14 +55,14 @@ class TimeManager : public Singleton<TimeManager> {
   }
 
  protected:
-  void Init() override { m_GreenwichTime = core::ToLocal(core::Time()); }
+  void Init() override { greenwichTime_ = core::ToLocal(core::Time()); }
 
  private:
-  static inline std::int64_t mServerTime = 0;
-  static inline std::int64_t mDeltaTime = 0;  // the server's clock minus the device's, in milliseconds
+  static inline std::int64_t serverTime_ = 0;
+  static inline std::int64_t deltaTime_ = 0;  // the server's clock minus the device's, in milliseconds
   static inline float tempTime = 0;           // seconds since the start when the server's time was set
 
-  core::LocalTime m_GreenwichTime;
+  core::LocalTime greenwichTime_;
 };
 
 }  // namespace Game::Common

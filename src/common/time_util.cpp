@@ -12,12 +12,12 @@ int SecondsRoundedUp(std::int64_t milliseconds) {
 }  // namespace
 
 void TimeUtil::init(std::int64_t timeBase) {
-  mTimeBase = timeBase;
-  mTimeLocal = core::UtcNow();
+  timeBase_ = timeBase;
+  timeLocal_ = core::UtcNow();
 }
 
 std::int64_t TimeUtil::getUTCTimeNow() {
-  return mTimeBase + std::chrono::duration_cast<std::chrono::milliseconds>(core::UtcNow() - mTimeLocal).count();
+  return timeBase_ + std::chrono::duration_cast<std::chrono::milliseconds>(core::UtcNow() - timeLocal_).count();
 }
 
 core::Time TimeUtil::getUTCDateTime(double seconds) {

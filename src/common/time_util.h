@@ -13,7 +13,7 @@ namespace Game::Common {
 class TimeUtil {
  public:
   static void init(std::int64_t timeBase);
-  static bool isInited() { return mTimeBase != 0; }
+  static bool isInited() { return timeBase_ != 0; }
   /// By the device's clock.
   static std::int64_t UnixTimeStamp() { return core::UnixMilliseconds(core::UtcNow()); }
 
@@ -38,8 +38,8 @@ class TimeUtil {
   static std::optional<std::string> FormatTime(int seconds, std::string_view format, bool milliSeconds = false);
 
  private:
-  static inline std::int64_t mTimeBase = 0;
-  static inline core::Time mTimeLocal;
+  static inline std::int64_t timeBase_ = 0;
+  static inline core::Time timeLocal_;
 };
 
 }  // namespace Game::Common

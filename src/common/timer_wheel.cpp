@@ -35,7 +35,7 @@ void TimerWheel::Collect(std::int64_t late) {
 }
 
 engine::Ptr<TimerTaskInfo> HierarchicalTimerWheel::AddTimerTask(TimerTask& task) {
-  if (!AddTimerTaskInteral(task, Placing::First)) {
+  if (!Insert(task, Placing::First)) {
     GameDebugLog::LogError("AddTimerTask failed." + task.ToString());
     task.Release();
     return nullptr;
@@ -62,7 +62,7 @@ std::size_t HierarchicalTimerWheel::WheelKeptBy(std::int64_t interval) const {
 /// A new wait is measured from the present moment, which lies somewhere inside the current slots of the coarser wheels.
 /// A task that repeats in whole ticks of a wheel keeps to that wheel's slots. The rest of a wait begins where its slot
 /// began.
-bool HierarchicalTimerWheel::AddTimerTaskInteral(TimerTask& task, Placing placing) {
+bool HierarchicalTimerWheel::Insert(TimerTask& task, Placing placing) {
   if (!task.IsValid()) return false;
   std::size_t from = wheelArr.size();  // the first wheel whose position counts
   if (placing == Placing::First) from = 0;
@@ -145,7 +145,7 @@ void HierarchicalTimerWheel::OnTimerWheelTrigger(TimerTaskList& tasks) {
     }
     const bool removed = task->info.IsClear();  // by a callback, its own or another's
     if (!removed) --scheduled;
-    if (removed || !AddTimerTaskInteral(*task, expires ? Placing::Again : Placing::Rest)) task->Release();
+    if (removed || !Insert(*task, expires ? Placing::Again : Placing::Rest)) task->Release();
   }
 }
 

@@ -51,7 +51,7 @@ class HierarchicalTimerWheel {
 
   enum class Placing { First, Again, Rest };
 
-  bool AddTimerTaskInteral(TimerTask& task, Placing placing);
+  bool Insert(TimerTask& task, Placing placing);
   void DoTimerTurn(int steps);
   void OnTimerWheelOut(std::size_t index);
   void OnTimerWheelTrigger(TimerTaskList& tasks);

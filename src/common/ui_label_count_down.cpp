@@ -16,8 +16,8 @@ int NowInMilliseconds() {
 
 UILabelCountDown& UILabelCountDown::Set(engine::SceneObject& go, int totalTime) {
   UILabelCountDown& countDown = Get(go);
-  countDown.mTotalTime = totalTime;
-  countDown.mTargetTime = engine::Clock::realTime() + static_cast<float>(totalTime);
+  countDown.totalTime_ = totalTime;
+  countDown.targetTime_ = engine::Clock::realTime() + static_cast<float>(totalTime);
   return countDown.begin();
 }
 
@@ -30,8 +30,8 @@ UILabelCountDown& UILabelCountDown::Set(engine::SceneObject& go, int total, std:
   if (!milli) return Set(go, total, std::move(format));
   UILabelCountDown& countDown = Get(go);
   countDown.formatTpl = std::move(format);
-  countDown.mTolalMilliTime = total;
-  countDown.mTargetMilliTime = NowInMilliseconds() + total;
+  countDown.totalMilliseconds_ = total;
+  countDown.targetMilliTime_ = NowInMilliseconds() + total;
   return countDown.begainMilli();
 }
 
@@ -43,32 +43,32 @@ void UILabelCountDown::Restart(engine::SceneObject& go) {
 }
 
 UILabelCountDown& UILabelCountDown::begin() {
-  mRunning = true;
-  mCurSecs = mTotalTime + 1;
-  if (mTotalTime < 1) Show(0, false);
+  running_ = true;
+  currentSeconds_ = totalTime_ + 1;
+  if (totalTime_ < 1) Show(0, false);
   return *this;
 }
 
 UILabelCountDown& UILabelCountDown::begainMilli() {
-  mRunning = true;
-  mCurMilliSecs = mTolalMilliTime + 1000;
-  if (mTolalMilliTime < 1) Show(0, true);
+  running_ = true;
+  currentMilliseconds_ = totalMilliseconds_ + 1000;
+  if (totalMilliseconds_ < 1) Show(0, true);
   return *this;
 }
 
 void UILabelCountDown::OnStart() {
   OnUpdate();
-  if (mTotalTime < 1) Show(0, false);
+  if (totalTime_ < 1) Show(0, false);
 }
 
 void UILabelCountDown::OnUpdate() {
-  if (mRunning && mTolalMilliTime > 0 && mCurMilliSecs >= 0) {
-    const int left = mTargetMilliTime - NowInMilliseconds();
-    if (std::max(left, -1) == mCurMilliSecs) return;
-    Step(left, mCurMilliSecs, true);
+  if (running_ && totalMilliseconds_ > 0 && currentMilliseconds_ >= 0) {
+    const int left = targetMilliTime_ - NowInMilliseconds();
+    if (std::max(left, -1) == currentMilliseconds_) return;
+    Step(left, currentMilliseconds_, true);
   }
-  if (mRunning && mTotalTime > 0 && mCurSecs >= 0) {
-    Step(static_cast<int>(std::ceil(mTargetTime - engine::Clock::realTime())), mCurSecs, false);
+  if (running_ && totalTime_ > 0 && currentSeconds_ >= 0) {
+    Step(static_cast<int>(std::ceil(targetTime_ - engine::Clock::realTime())), currentSeconds_, false);
   }
 }
 
@@ -82,8 +82,8 @@ void UILabelCountDown::Step(int left, int& shown, bool milli) {
 }
 
 void UILabelCountDown::Show(int value, bool milli) {
-  if (!mLabel) mLabel = object().Get<engine::UI::Label>();
-  if (mLabel && !formatTpl.empty()) mLabel->SetText(TimeUtil::FormatTime(value, formatTpl, milli).value_or(""));
+  if (!label_) label_ = object().Get<engine::UI::Label>();
+  if (label_ && !formatTpl.empty()) label_->SetText(TimeUtil::FormatTime(value, formatTpl, milli).value_or(""));
 }
 
 }  // namespace Game::Common

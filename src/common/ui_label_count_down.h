@@ -26,25 +26,25 @@ class UILabelCountDown : public engine::Component {
   static void Stop(engine::SceneObject& go);
   static void Restart(engine::SceneObject& go);
 
-  void stop() { mRunning = false; }
-  void restart() { mRunning = true; }
-  bool isRunning() const { return mTotalTime >= 1 && mCurSecs >= 0 && mRunning; }
-  void SetRunning(bool running) { mRunning = running; }
+  void stop() { running_ = false; }
+  void restart() { running_ = true; }
+  bool isRunning() const { return totalTime_ >= 1 && currentSeconds_ >= 0 && running_; }
+  void SetRunning(bool running) { running_ = running; }
   UILabelCountDown& begin();
   UILabelCountDown& begainMilli();
 
-  int curSecs() const { return std::max(mCurSecs, 0); }  // last shown
-  int curMilliSecs() const { return std::max(mCurMilliSecs, 0); }
-  int totalTime() const { return mTotalTime; }
-  int totalMilliTime() const { return mTolalMilliTime; }
+  int curSecs() const { return std::max(currentSeconds_, 0); }  // last shown
+  int curMilliSecs() const { return std::max(currentMilliseconds_, 0); }
+  int totalTime() const { return totalTime_; }
+  int totalMilliTime() const { return totalMilliseconds_; }
 
   void OnStart() override;
   void OnUpdate() override;
 
   static void Fields(auto& self, auto&& field) {
     field("formatTpl", self.formatTpl);
-    field("mTotalTime", self.mTotalTime);
-    field("mTolalMilliTime", self.mTolalMilliTime);
+    field("totalTime_", self.totalTime_);
+    field("totalMilliseconds_", self.totalMilliseconds_);
   }
 
  private:
@@ -52,14 +52,14 @@ class UILabelCountDown : public engine::Component {
   /// Shows the time left when it differs from what was shown last.
   void Step(int left, int& shown, bool milli);
 
-  int mTotalTime = 0;  // seconds
-  float mTargetTime = 0;
-  int mCurSecs = 0;
-  int mCurMilliSecs = 0;
-  int mTolalMilliTime = 0;
-  int mTargetMilliTime = 0;
-  bool mRunning = true;
-  engine::Ptr<engine::UI::Label> mLabel;
+  int totalTime_ = 0;  // seconds
+  float targetTime_ = 0;
+  int currentSeconds_ = 0;
+  int currentMilliseconds_ = 0;
+  int totalMilliseconds_ = 0;
+  int targetMilliTime_ = 0;
+  bool running_ = true;
+  engine::Ptr<engine::UI::Label> label_;
 };
 
 }  // namespace Game::Common

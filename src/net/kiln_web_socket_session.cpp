@@ -109,16 +109,16 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
 };
 
 void KilnWebSocketSession::Connect(Events events) {
-  if (_webSocket && !_webSocket->ended) return;
+  if (webSocket_ && !webSocket_->ended) return;
   events_ = events;
-  _webSocket = std::make_shared<Socket>(std::move(events));
-  asio::post(NetThread::Context(), [socket = _webSocket, address = _address] { socket->Open(address); });
+  webSocket_ = std::make_shared<Socket>(std::move(events));
+  asio::post(NetThread::Context(), [socket = webSocket_, address = address_] { socket->Open(address); });
 }
 
 void KilnWebSocketSession::Send(std::string_view bytes) {
-  if (!_webSocket) return;
+  if (!webSocket_) return;
   asio::post(NetThread::Context(),
-             [socket = _webSocket, bytes = std::string(bytes)]() mutable { socket->Send(std::move(bytes)); });
+             [socket = webSocket_, bytes = std::string(bytes)]() mutable { socket->Send(std::move(bytes)); });
 }
 
 void KilnWebSocketSession::Close() {
@@ -127,12 +127,12 @@ void KilnWebSocketSession::Close() {
 }
 
 bool KilnWebSocketSession::IsConnected() const {
-  return _webSocket && _webSocket->open;
+  return webSocket_ && webSocket_->open;
 }
 
 void KilnWebSocketSession::Forget() {
-  if (_webSocket) asio::post(NetThread::Context(), [socket = _webSocket] { socket->End(); });
-  _webSocket = nullptr;
+  if (webSocket_) asio::post(NetThread::Context(), [socket = webSocket_] { socket->End(); });
+  webSocket_ = nullptr;
 }
 
 }  // namespace Game::Common::Net

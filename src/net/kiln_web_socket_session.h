@@ -11,7 +11,7 @@ namespace Game::Common::Net {
 /// is read like any other bytes. For an address such as "ws://host:port/path".
 class KilnWebSocketSession final : public NetSession {
  public:
-  explicit KilnWebSocketSession(std::string address) : _address(std::move(address)) {}
+  explicit KilnWebSocketSession(std::string address) : address_(std::move(address)) {}
   ~KilnWebSocketSession() override { Forget(); }
 
   /// Nothing while there is a socket that has not ended.
@@ -26,8 +26,8 @@ class KilnWebSocketSession final : public NetSession {
 
   void Forget();
 
-  const std::string _address;
-  std::shared_ptr<Socket> _webSocket;
+  const std::string address_;
+  std::shared_ptr<Socket> webSocket_;
   Events events_;
 };
 

@@ -51,16 +51,16 @@ NetClient::SocketStatus NetClient::status() const {
   return shared_->status;
 }
 std::string NetClient::ToString() const {
-  return Describe(m_Host, m_Port, status());
+  return Describe(host_, port_, status());
 }
 
 bool NetClient::InitSocketServer(const std::string& host, int port) {
-  if (m_TcpSession) return true;
-  m_Host = host;
-  m_Port = port;
+  if (tcpSession_) return true;
+  host_ = host;
+  port_ = port;
   shared_->status = SocketStatus::NotConnet;
   try {
-    m_TcpSession = MakeTcpSession(ResolveHost(host), port);
+    tcpSession_ = MakeTcpSession(ResolveHost(host), port);
     return true;
   } catch (const std::exception& failure) {
     GameDebugLog::LogError("[NetClient] " + std::string(failure.what()));
@@ -69,13 +69,13 @@ bool NetClient::InitSocketServer(const std::string& host, int port) {
 }
 
 void NetClient::InitNetMessageDispatcher(std::shared_ptr<NetMessageDispatcher> dispatcher) {
-  if (dispatcher) dispatcher->InitClientSession(m_TcpSession);
+  if (dispatcher) dispatcher->InitClientSession(tcpSession_);
   const std::scoped_lock lock(shared_->statusLock);
   shared_->dispatcher = std::move(dispatcher);
 }
 
 void NetClient::Connect() {
-  if (status() == SocketStatus::Connecting || IsSocketOk() || !m_TcpSession) {
+  if (status() == SocketStatus::Connecting || IsSocketOk() || !tcpSession_) {
     return GameDebugLog::LogError("NetClient::Connect->" + ToString());
   }
   std::uint32_t attempt;
@@ -85,7 +85,7 @@ void NetClient::Connect() {
     shared_->status = SocketStatus::Connecting;
     if (shared_->dispatcher) shared_->dispatcher->Reset();
   }
-  const auto sender = [host = m_Host, port = m_Port, self = self_](SocketStatus status) {
+  const auto sender = [host = host_, port = port_, self = self_](SocketStatus status) {
     return Sender{Describe(host, port, status), self};
   };
   NetSession::Events events;
@@ -100,11 +100,11 @@ void NetClient::Connect() {
     shared->Change(attempt, SocketStatus::ConnectError, [&] { event(sender(SocketStatus::ConnectError)); });
   };
   events.received = [shared = shared_, attempt](std::string_view data) { shared->Receive(attempt, data); };
-  m_TcpSession->Connect(std::move(events));
+  tcpSession_->Connect(std::move(events));
 }
 
 void NetClient::Close() {
-  if (m_TcpSession) m_TcpSession->Close();
+  if (tcpSession_) tcpSession_->Close();
   const std::scoped_lock lock(shared_->statusLock);
   shared_->status = SocketStatus::Disconnect;
 }
@@ -114,8 +114,8 @@ void NetClient::DisposeTcpSession() {
     const std::scoped_lock lock(shared_->statusLock);
     ++shared_->attempt;  // nobody's
   }
-  if (m_TcpSession) m_TcpSession->Close();
-  m_TcpSession = nullptr;
+  if (tcpSession_) tcpSession_->Close();
+  tcpSession_ = nullptr;
 }
 
 }  // namespace Game::Common::Net

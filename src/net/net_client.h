@@ -44,9 +44,9 @@ class NetClient : public engine::Object {
   void DisposeTcpSession();
 
   bool IsSocketOk() const { return status() == SocketStatus::Ready; }
-  bool IsInited() const { return m_TcpSession != nullptr; }
-  const std::string& host() const { return m_Host; }
-  int port() const { return m_Port; }
+  bool IsInited() const { return tcpSession_ != nullptr; }
+  const std::string& host() const { return host_; }
+  int port() const { return port_; }
   SocketStatus status() const;
   std::string ToString() const;
 
@@ -54,9 +54,9 @@ class NetClient : public engine::Object {
   /// What the network's thread shares with this object; it may outlive it for a moment.
   struct Shared;
 
-  std::string m_Host;
-  int m_Port = 0;
-  std::shared_ptr<NetSession> m_TcpSession;
+  std::string host_;
+  int port_ = 0;
+  std::shared_ptr<NetSession> tcpSession_;
   std::shared_ptr<Shared> shared_;
   const std::shared_ptr<NetClient*> self_ = std::make_shared<NetClient*>(this);
 };

@@ -32,60 +32,60 @@ std::array<char, 20> PackagedMarker() {
 void NetManager::Init() {
   NetMessageDispatcher::format.marker = PackagedMarker();
   isDisposed = false;
-  m_NetMessageDispatcher = std::make_shared<NetMessageDispatcher>();
+  netMessageDispatcher_ = std::make_shared<NetMessageDispatcher>();
 }
 
 void NetManager::UnInit() {
   isDisposed = true;
-  if (m_NetClient) m_NetClient->Close();
-  m_NetClient = nullptr;
+  if (netClient_) netClient_->Close();
+  netClient_ = nullptr;
 }
 
 // --- Connection ---------------------------------------------------------------------------------------------
 
 void NetManager::Connect(const std::string& host, int port, const std::string&, const std::string&) {
-  const bool same = m_NetClient && m_NetClient->host() == host && m_NetClient->port() == port;
-  if (same && m_NetClient->IsSocketOk()) return;
+  const bool same = netClient_ && netClient_->host() == host && netClient_->port() == port;
+  if (same && netClient_->IsSocketOk()) return;
   if (!same) {
-    m_NetClient = std::make_unique<NetClient>();
+    netClient_ = std::make_unique<NetClient>();
     using Sender = NetClient::Sender;
-    m_NetClient->OnConnect.Add([](const Sender& client) { GameDebugLog::Log("Socket OnConnected. " + client.text); });
-    m_NetClient->OnClose.Add([](const Sender& client, bool) { GameDebugLog::Log("Socket OnClosed." + client.text); });
-    m_NetClient->OnError.Add([](const Sender& client) { GameDebugLog::Log("Socket OnError." + client.text); });
-    m_CacheNetClientStatus = SocketStatus::NotConnet;
+    netClient_->OnConnect.Add([](const Sender& client) { GameDebugLog::Log("Socket OnConnected. " + client.text); });
+    netClient_->OnClose.Add([](const Sender& client, bool) { GameDebugLog::Log("Socket OnClosed." + client.text); });
+    netClient_->OnError.Add([](const Sender& client) { GameDebugLog::Log("Socket OnError." + client.text); });
+    cacheNetClientStatus_ = SocketStatus::NotConnet;
   }
-  if (!m_NetClient->IsInited()) {
-    if (!m_NetClient->InitSocketServer(host, port)) {
-      m_NetClient->Connect();  // refuses, with its text; the next call looks the name up again
+  if (!netClient_->IsInited()) {
+    if (!netClient_->InitSocketServer(host, port)) {
+      netClient_->Connect();  // refuses, with its text; the next call looks the name up again
       return OnClosed();
     }
-    m_NetClient->InitNetMessageDispatcher(m_NetMessageDispatcher);
+    netClient_->InitNetMessageDispatcher(netMessageDispatcher_);
   }
   StartConnecting();
 }
 
 void NetManager::StartConnecting() {
-  m_CacheNetClientStatus = SocketStatus::Connecting;
-  m_NetClient->Connect();
+  cacheNetClientStatus_ = SocketStatus::Connecting;
+  netClient_->Connect();
 }
 
 void NetManager::Reconnect() {
-  if (!m_NetClient) return GameDebugLog::LogError("NetClient is null");
-  GameDebugLog::Log("Reconnect. host:" + m_NetClient->host() + " port:" + std::to_string(m_NetClient->port()));
-  if (m_CacheNetClientStatus == SocketStatus::Connecting) return;
-  if (!m_NetClient->IsInited()) return Connect(std::string(m_NetClient->host()), m_NetClient->port());
-  m_NetClient->Close();
+  if (!netClient_) return GameDebugLog::LogError("NetClient is null");
+  GameDebugLog::Log("Reconnect. host:" + netClient_->host() + " port:" + std::to_string(netClient_->port()));
+  if (cacheNetClientStatus_ == SocketStatus::Connecting) return;
+  if (!netClient_->IsInited()) return Connect(std::string(netClient_->host()), netClient_->port());
+  netClient_->Close();
   StartConnecting();
 }
 
 void NetManager::DisConnect() {
-  if (m_NetClient) m_NetClient->Close();
+  if (netClient_) netClient_->Close();
 }
 
 void NetManager::UpdateFrame(float) {
-  m_NetMessageDispatcher->OnUpdate();
-  if (!m_NetClient) return;
-  const SocketStatus now = m_NetClient->status(), before = m_CacheNetClientStatus;
+  netMessageDispatcher_->OnUpdate();
+  if (!netClient_) return;
+  const SocketStatus now = netClient_->status(), before = cacheNetClientStatus_;
   if (now == SocketStatus::Ready && (before == SocketStatus::Connecting || before == SocketStatus::Disconnect)) {
     OnConnected();
   } else if ((now == SocketStatus::Disconnect || now == SocketStatus::ConnectError) &&
@@ -95,7 +95,7 @@ void NetManager::UpdateFrame(float) {
 }
 
 void NetManager::OnConnected() {
-  m_CacheNetClientStatus = SocketStatus::Ready;
+  cacheNetClientStatus_ = SocketStatus::Ready;
   if (isDisposed) return;
   PBProto::NetConnected_CS2C message;
   message.client_seq_num = GetClientSeqNum();
@@ -105,13 +105,13 @@ void NetManager::OnConnected() {
 
 void NetManager::OnClosed() {
   if (tellingClosed_) {  // a handler has tried again and failed at once, which the next frame tells
-    m_NetClient->Close();
-    m_CacheNetClientStatus = SocketStatus::Connecting;
+    netClient_->Close();
+    cacheNetClientStatus_ = SocketStatus::Connecting;
     return;
   }
-  m_CacheNetClientStatus = SocketStatus::Disconnect;
+  cacheNetClientStatus_ = SocketStatus::Disconnect;
   if (isDisposed) return;
-  m_NetMessageDispatcher->Reset();
+  netMessageDispatcher_->Reset();
   tellingClosed_ = true;
   try {
     SendToClient(PBProto::ID_NET_CLOSED, PBProto::OnNetClosed_CS2C());
@@ -124,19 +124,19 @@ void NetManager::OnClosed() {
 // --- Messages -----------------------------------------------------------------------------------------------
 
 void NetManager::Send(int msgId, const ProtoMessage& message) {
-  const auto handler = m_ClientMsgHandler.find(msgId);
-  if (enableLocalService && handler != m_ClientMsgHandler.end()) return handler->second->OnDataArrived(msgId, message);
-  if (m_NetClient) m_NetMessageDispatcher->Send(msgId, message);
+  const auto handler = clientMsgHandler_.find(msgId);
+  if (enableLocalService && handler != clientMsgHandler_.end()) return handler->second->OnDataArrived(msgId, message);
+  if (netClient_) netMessageDispatcher_->Send(msgId, message);
 }
 
 void NetManager::Send(int msgId, std::string body) {
-  const auto handler = m_ClientMsgHandler.find(msgId);
-  if (enableLocalService && handler != m_ClientMsgHandler.end()) return handler->second->OnDataArrived(msgId, body);
-  if (m_NetClient) m_NetMessageDispatcher->Send(msgId, std::move(body));
+  const auto handler = clientMsgHandler_.find(msgId);
+  if (enableLocalService && handler != clientMsgHandler_.end()) return handler->second->OnDataArrived(msgId, body);
+  if (netClient_) netMessageDispatcher_->Send(msgId, std::move(body));
 }
 
 void NetManager::OnReceiveClientMsg(const std::string& path, int msgId) {
-  m_NetMessageDispatcher->OnReceiveMessage(msgId, LoadFromFileSystem(path), 0, 0);
+  netMessageDispatcher_->OnReceiveMessage(msgId, LoadFromFileSystem(path), 0, 0);
 }
 
 std::optional<std::string> NetManager::LoadFromFileSystem(const std::string& path) {
@@ -149,7 +149,7 @@ bool NetManager::LoadLocalMsg(int msgId, const std::string& path) {
   try {
     const auto bytes = engine::ReadFile(core::InDataFolder(path));
     if (!bytes) return false;
-    m_NetMessageDispatcher->OnReceiveLocalMessage(msgId, *bytes);
+    netMessageDispatcher_->OnReceiveLocalMessage(msgId, *bytes);
     return true;
   } catch (const std::exception& failure) {
     GameDebugLog::LogError(failure.what());

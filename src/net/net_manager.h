@@ -23,43 +23,41 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
   /// The same endpoint again; numbers and unacknowledged messages stay.
   void Reconnect();
   void DisConnect();
-  bool IsSocketOk() const { return m_NetClient && m_NetClient->IsSocketOk(); }
+  bool IsSocketOk() const { return netClient_ && netClient_->IsSocketOk(); }
 
   /// To a handler inside this program if there is one and enableLocalService is on, else to the server. Dropped while
   /// there never was a connection.
   void Send(int msgId, const ProtoMessage& message);
   void Send(int msgId, std::string body);
-  int SyncPendingMessage(int& length) { return m_NetMessageDispatcher->SyncPendingMessage(length); }
+  int SyncPendingMessage(int& length) { return netMessageDispatcher_->SyncPendingMessage(length); }
 
   template <class T>
   void Register(int msgId, typename SerializationWorker<T>::Callback callback) {
-    m_NetMessageDispatcher->Register<T>(msgId, std::move(callback));
+    netMessageDispatcher_->Register<T>(msgId, std::move(callback));
   }
   /// For a message that the client sends. Throws std::invalid_argument when the id is served for another message class.
   template <class T>
   void RegisterClientMsgHandler(int msgId, typename SerializationWorker<T>::Callback callback) {
-    auto& handler = m_ClientMsgHandler[msgId];
+    auto& handler = clientMsgHandler_[msgId];
     if (!handler) handler = std::make_unique<ClientMsgHandler<T>>(msgId);
     SerializationWorker<T>::Of(*handler).AddCallback(std::move(callback));
   }
 
   /// As if the server had sent it: at once, or on a later frame.
-  void SendToClient(int msgId, const ProtoMessage& message) {
-    m_NetMessageDispatcher->OnReceiveMessage(msgId, message);
-  }
-  void Enqueue(int msgId, ProtoMessage message) { m_NetMessageDispatcher->Enqueue(msgId, std::move(message)); }
+  void SendToClient(int msgId, const ProtoMessage& message) { netMessageDispatcher_->OnReceiveMessage(msgId, message); }
+  void Enqueue(int msgId, ProtoMessage message) { netMessageDispatcher_->Enqueue(msgId, std::move(message)); }
   /// A body from the script store, through the queue.
   void OnReceiveClientMsg(const std::string& path, int msgId);
   static std::optional<std::string> LoadFromFileSystem(const std::string& path);
   /// A body from a file of the data folder, at once. False when there is none.
   bool LoadLocalMsg(int msgId, const std::string& path);
 
-  int GetServerSeqNum() const { return m_NetMessageDispatcher->serverSeqNum(); }
-  int GetClientSeqNum() const { return m_NetMessageDispatcher->clientSeqNum(); }
+  int GetServerSeqNum() const { return netMessageDispatcher_->serverSeqNum(); }
+  int GetClientSeqNum() const { return netMessageDispatcher_->clientSeqNum(); }
   std::optional<std::string> GetIP(ADDRESSFAM family) const { return DeviceAddress(family); }
 
   /// Forgets the session of the game: numbers, queue and unacknowledged messages.
-  void Clear() { m_NetMessageDispatcher->Clear(); }
+  void Clear() { netMessageDispatcher_->Clear(); }
   void OnLoginFailed() { Clear(); }
   void UpdateFrame(float deltaTime) override;
 
@@ -74,12 +72,12 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
   void OnConnected();
   void OnClosed();
 
-  std::unique_ptr<NetClient> m_NetClient;
-  SocketStatus m_CacheNetClientStatus = SocketStatus::NotConnet;  // last acted on
+  std::unique_ptr<NetClient> netClient_;
+  SocketStatus cacheNetClientStatus_ = SocketStatus::NotConnet;  // last acted on
   bool tellingClosed_ = false;
-  std::shared_ptr<NetMessageDispatcher> m_NetMessageDispatcher;
+  std::shared_ptr<NetMessageDispatcher> netMessageDispatcher_;
   bool isDisposed = false;
-  std::unordered_map<int, std::unique_ptr<ISerilization>> m_ClientMsgHandler;
+  std::unordered_map<int, std::unique_ptr<ISerilization>> clientMsgHandler_;
 };
 
 }  // namespace Game::Common::Net

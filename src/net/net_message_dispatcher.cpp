@@ -29,8 +29,8 @@ bool NetMessageDispatcher::IgnoreCacheMessage(int msgId) {
 }
 
 void NetMessageDispatcher::InitClientSession(std::shared_ptr<NetSession> session) {
-  m_ClientSession = std::move(session);
-  const std::scoped_lock lock(m_DeserializationLock);
+  clientSession_ = std::move(session);
+  const std::scoped_lock lock(receiveMutex_);
   format_ = format;
   reader_.Reset();
 }
@@ -51,33 +51,33 @@ void NetMessageDispatcher::Transmit(int msgId, const std::string* body) {
   FrameHead head;
   head.msgId = static_cast<std::int16_t>(msgId);
   if (numbered) {
-    head.serverSeqNum = m_LastRecvServerSeqNum;
-    head.clientSeqNum = m_LastSendSeqNum = NextSeqNum(m_LastSendSeqNum);  // used up, whatever follows
+    head.serverSeqNum = lastReceivedNumber_;
+    head.clientSeqNum = lastSentNumber_ = NextSeqNum(lastSentNumber_);  // used up, whatever follows
   }
   head.sessionId = reader_.sessionId;  // after the number that came with it
   if (!body || msgId == 0) GameDebugLog::LogError(Unfit(msgId, !body));
-  if (!body || !m_ClientSession) {
+  if (!body || !clientSession_) {
     engine::Log::Error(Unfit(msgId, !body));  // also where the game's own log is off
     GameDebugLog::LogError(Unfit(msgId, !body));
     throw std::logic_error("message " + std::to_string(msgId) + " cannot be sent");
   }
-  const std::size_t capacity = m_SendStreamBuff.capacity();
-  m_SendStreamBuff = WriteFrame(format_, head, *body, std::move(m_SendStreamBuff));
-  if (m_SendStreamBuff.size() > capacity) {
-    GameDebugLog::LogWarning("capacity is not enough !!! " + std::to_string(m_SendStreamBuff.size()) + "> Length " +
+  const std::size_t capacity = sendBuffer_.capacity();
+  sendBuffer_ = WriteFrame(format_, head, *body, std::move(sendBuffer_));
+  if (sendBuffer_.size() > capacity) {
+    GameDebugLog::LogWarning("capacity is not enough !!! " + std::to_string(sendBuffer_.size()) + "> Length " +
                              std::to_string(capacity));
   }
-  if (numbered) m_SendedMessageCacheList.push_back({head.clientSeqNum, head.serverSeqNum, msgId, m_SendStreamBuff});
-  m_ClientSession->Send(m_SendStreamBuff);
+  if (numbered) sentMessages_.push_back({head.clientSeqNum, head.serverSeqNum, msgId, sendBuffer_});
+  clientSession_->Send(sendBuffer_);
 }
 
 int NetMessageDispatcher::SyncPendingMessage(int& length) {
-  GameDebugLog::Log("SyncPendingMessage cache message count:" + std::to_string(m_SendedMessageCacheList.size()));
+  GameDebugLog::Log("SyncPendingMessage cache message count:" + std::to_string(sentMessages_.size()));
   length = 0;
   int last = 0;
-  if (!m_ClientSession) return last;
-  for (const MessagePack& pack : m_SendedMessageCacheList) {
-    m_ClientSession->Send(pack.buffer);
+  if (!clientSession_) return last;
+  for (const MessagePack& pack : sentMessages_) {
+    clientSession_->Send(pack.buffer);
     GameDebugLog::Log("SyncPendingMessage msgId:" + std::to_string(pack.msgId) + ", clientSeqNum:" +
                       std::to_string(pack.clientSeqNum) + " serverSeqNum:" + std::to_string(pack.serverSeqNum));
     last = pack.msgId;
@@ -88,7 +88,7 @@ int NetMessageDispatcher::SyncPendingMessage(int& length) {
 
 /// Forgets the frames up to the one with this number. Numbers go round, so it is the place that counts.
 void NetMessageDispatcher::UpdateCacheMessage(std::int16_t clientSeqNum) {
-  auto& cache = m_SendedMessageCacheList;
+  auto& cache = sentMessages_;
   const auto found = std::find_if(cache.begin(), cache.end(),
                                   [&](const MessagePack& pack) { return pack.clientSeqNum == clientSeqNum; });
   if (found != cache.end()) cache.erase(cache.begin(), found + 1);
@@ -97,7 +97,7 @@ void NetMessageDispatcher::UpdateCacheMessage(std::int16_t clientSeqNum) {
 // --- Receiving ----------------------------------------------------------------------------------------------
 
 void NetMessageDispatcher::OnDataReceive(std::string_view data) {
-  const std::scoped_lock lock(m_DeserializationLock);
+  const std::scoped_lock lock(receiveMutex_);
   reader_.Append(data);
   try {
     while (std::optional<Frame> frame = reader_.Next(format_)) {
@@ -113,23 +113,23 @@ void NetMessageDispatcher::OnDataReceive(std::string_view data) {
 void NetMessageDispatcher::OnReceiveMessage(int msgId, std::optional<std::string> bytes, std::int16_t clientSeqNum,
                                             std::int16_t serverSeqNum) {
   if (serverSeqNum >= 1) {
-    const std::int16_t last = m_LastRecvServerSeqNum;
+    const std::int16_t last = lastReceivedNumber_;
     if (serverSeqNum != NextSeqNum(last)) {
       return GameDebugLog::LogWarning("server message sequeue number error msgId:" + std::to_string(msgId) +
                                       ", seqNum:" + std::to_string(serverSeqNum) +
                                       ", LastRecvServerSeqNum:" + std::to_string(last));
     }
-    m_LastRecvServerSeqNum = serverSeqNum;
+    lastReceivedNumber_ = serverSeqNum;
   }
   const ISerilization* const worker = FindWorker(msgId);
-  if (!worker) return m_MsgQueue.Enqueue({msgId, std::move(bytes), {}, clientSeqNum, serverSeqNum});
+  if (!worker) return messages_.Enqueue({msgId, std::move(bytes), {}, clientSeqNum, serverSeqNum});
   // The scripts get the formations of a fight from the bytes of its start.
-  if (msgId == PBProto::ID_FIGHT_START) m_MsgQueue.Enqueue({PBProto::ID_FIGHT_FORMATIONS, bytes, {}});
-  m_MsgQueue.Enqueue({msgId, {}, worker->DeSerialize(bytes ? *bytes : std::string_view()), clientSeqNum, serverSeqNum});
+  if (msgId == PBProto::ID_FIGHT_START) messages_.Enqueue({PBProto::ID_FIGHT_FORMATIONS, bytes, {}});
+  messages_.Enqueue({msgId, {}, worker->DeSerialize(bytes ? *bytes : std::string_view()), clientSeqNum, serverSeqNum});
 }
 
 void NetMessageDispatcher::OnUpdate() {
-  const std::optional<NetReceiveMessage> message = m_MsgQueue.Dequeue();
+  const std::optional<NetReceiveMessage> message = messages_.Dequeue();
   if (!message) return;
   if ((message->msgId > 0 || message->msgId == PBProto::ID_GATE_HANDSHAKE) &&
       GameDebugLog::IsOn(LogTypeFlag::Warning)) {
@@ -166,13 +166,13 @@ void NetMessageDispatcher::OnReceiveLocalMessage(int msgId, std::string_view byt
 
 ISerilization* NetMessageDispatcher::FindWorker(int msgId) const {
   const std::shared_lock lock(workersLock);
-  const auto found = m_CSNetMessageRespond.find(msgId);
-  return found == m_CSNetMessageRespond.end() ? nullptr : found->second.get();
+  const auto found = respond_.find(msgId);
+  return found == respond_.end() ? nullptr : found->second.get();
 }
 
 ISerilization* NetMessageDispatcher::AddWorker(int msgId, std::unique_ptr<ISerilization> worker) {
   const std::scoped_lock lock(workersLock);
-  return (m_CSNetMessageRespond[msgId] = std::move(worker)).get();
+  return (respond_[msgId] = std::move(worker)).get();
 }
 
 /// Made for the first message that needs it. The caller's copy keeps it alive when a handler clears the dispatcher.
@@ -182,7 +182,7 @@ std::shared_ptr<ISerilization> NetMessageDispatcher::ScriptHandler() {
 }
 
 void NetMessageDispatcher::Reset() {
-  const std::scoped_lock lock(m_DeserializationLock);
+  const std::scoped_lock lock(receiveMutex_);
   reader_.Reset();
 }
 
@@ -190,13 +190,13 @@ void NetMessageDispatcher::Clear() {
   GameDebugLog::Log("NetMessageDispatcher->Clear.");
   {
     // All that the network's thread writes, at once: a frame that is being read must not bring the old numbers back.
-    const std::scoped_lock lock(m_DeserializationLock);
+    const std::scoped_lock lock(receiveMutex_);
     reader_.sessionId = 0;
-    m_LastRecvServerSeqNum = 0;
-    m_MsgQueue.Reset();
+    lastReceivedNumber_ = 0;
+    messages_.Reset();
   }
-  m_SendedMessageCacheList.clear();
-  m_LastSendSeqNum = 0;
+  sentMessages_.clear();
+  lastSentNumber_ = 0;
   luaSW = nullptr;
   ++clears_;
 }

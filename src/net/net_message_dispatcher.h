@@ -31,7 +31,7 @@ struct MessagePack {
 /// nothing else.
 class NetMessageDispatcher {
  public:
-  NetMessageDispatcher() { m_SendStreamBuff.reserve(1024); }
+  NetMessageDispatcher() { sendBuffer_.reserve(1024); }
 
   /// Where frames go from now on. Numbers, cache and queue stay, so that a new connection can go on where the old one
   /// ended.
@@ -55,7 +55,7 @@ class NetMessageDispatcher {
   /// At once, past the queue.
   void OnReceiveMessage(int msgId, const ProtoMessage& message);
   void OnReceiveLocalMessage(int msgId, std::string_view bytes);
-  void Enqueue(int msgId, ProtoMessage message) { m_MsgQueue.Enqueue({msgId, {}, std::move(message)}); }
+  void Enqueue(int msgId, ProtoMessage message) { messages_.Enqueue({msgId, {}, std::move(message)}); }
 
   /// Throws std::invalid_argument when the id is served for another message class.
   template <class T>
@@ -70,8 +70,8 @@ class NetMessageDispatcher {
   /// A new session of the game: forgets everything but the handlers, and where in the stream a connection is.
   void Clear();
 
-  std::int16_t clientSeqNum() const { return m_LastSendSeqNum; }
-  std::int16_t serverSeqNum() const { return m_LastRecvServerSeqNum; }
+  std::int16_t clientSeqNum() const { return lastSentNumber_; }
+  std::int16_t serverSeqNum() const { return lastReceivedNumber_; }
 
   /// These carry no numbers and are never sent again.
   static bool IgnoreCacheMessage(int msgId);
@@ -93,21 +93,21 @@ class NetMessageDispatcher {
   ISerilization* AddWorker(int msgId, std::unique_ptr<ISerilization> worker);
   std::shared_ptr<ISerilization> ScriptHandler();
 
-  NetReceiveMessageQueue m_MsgQueue;
+  NetReceiveMessageQueue messages_;
   mutable std::shared_mutex workersLock;  // guards the map; workers live as long as the dispatcher
-  std::unordered_map<int, std::unique_ptr<ISerilization>> m_CSNetMessageRespond;
+  std::unordered_map<int, std::unique_ptr<ISerilization>> respond_;
   std::shared_ptr<ISerilization> luaSW;
 
-  std::shared_ptr<NetSession> m_ClientSession;
-  std::string m_SendStreamBuff;  // the latest frame
-  std::deque<MessagePack> m_SendedMessageCacheList;
-  std::int16_t m_LastSendSeqNum = 0;
+  std::shared_ptr<NetSession> clientSession_;
+  std::string sendBuffer_;  // the latest frame
+  std::deque<MessagePack> sentMessages_;
+  std::int16_t lastSentNumber_ = 0;
   std::uint32_t clears_ = 0;
 
-  std::mutex m_DeserializationLock;  // the receive lock
-  FrameReader reader_;               // its session is echoed in every frame
-  FrameFormat format_;               // of the present connection
-  std::atomic<std::int16_t> m_LastRecvServerSeqNum = 0;
+  std::mutex receiveMutex_;  // the receive lock
+  FrameReader reader_;       // its session is echoed in every frame
+  FrameFormat format_;       // of the present connection
+  std::atomic<std::int16_t> lastReceivedNumber_ = 0;
 };
 
 }  // namespace Game::Common::Net

@@ -20,19 +20,19 @@ std::unique_ptr<EnterFrameTimer> EnterFrameTimer::SetTimeOut(std::uint32_t delay
 }
 
 void EnterFrameTimer::Start() {
-  _startTime = TickRunner::Now();
-  _startPass = TickRunner::GetInstance().pass();
-  _running = true;
+  startTime_ = TickRunner::Now();
+  startPass_ = TickRunner::GetInstance().pass();
+  running_ = true;
   TickRunner::GetInstance().AddTicker(this, -1);
 }
 
 void EnterFrameTimer::Stop() {
-  if (std::exchange(_running, false)) TickRunner::GetInstance().RemoveTicker(this);
+  if (std::exchange(running_, false)) TickRunner::GetInstance().RemoveTicker(this);
 }
 
 void EnterFrameTimer::Reset() {
-  _currentCount = 0;
-  _startTime = TickRunner::Now();
+  currentCount_ = 0;
+  startTime_ = TickRunner::Now();
 }
 
 void EnterFrameTimer::Dispose() {
@@ -41,12 +41,12 @@ void EnterFrameTimer::Dispose() {
 }
 
 void EnterFrameTimer::Step() {
-  const std::uint32_t elapsed = TickRunner::Now() - _startTime;
-  if (!_running || elapsed < Delay || _startPass == TickRunner::GetInstance().pass()) return;
+  const std::uint32_t elapsed = TickRunner::Now() - startTime_;
+  if (!running_ || elapsed < Delay || startPass_ == TickRunner::GetInstance().pass()) return;
   const engine::Ptr<EnterFrameTimer> self = this;
-  for (std::uint32_t due = Delay ? elapsed / Delay : 1; due > 0 && self && _running; --due) {
-    _startTime += Delay;
-    if (++_currentCount < RepeatCount || RepeatCount == 0) {
+  for (std::uint32_t due = Delay ? elapsed / Delay : 1; due > 0 && self && running_; --due) {
+    startTime_ += Delay;
+    if (++currentCount_ < RepeatCount || RepeatCount == 0) {
       Call(onTimer);
       continue;
     }

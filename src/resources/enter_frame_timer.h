@@ -26,8 +26,8 @@ class EnterFrameTimer final : public ITicker {
   void Dispose();
   void OnTick() override { Step(); }
 
-  std::uint32_t CurrentCount() const { return _currentCount; }
-  bool Running() const { return _running; }
+  std::uint32_t CurrentCount() const { return currentCount_; }
+  bool Running() const { return running_; }
 
   std::uint32_t Delay, RepeatCount;
   Callback onTimer, onComplete;
@@ -35,10 +35,10 @@ class EnterFrameTimer final : public ITicker {
  private:
   void Step();
 
-  std::uint32_t _currentCount = 0;
-  std::uint32_t _startTime = 0;  // from which the next repeat counts
-  int _startPass = 0;
-  bool _running = false;
+  std::uint32_t currentCount_ = 0;
+  std::uint32_t startTime_ = 0;  // from which the next repeat counts
+  int startPass_ = 0;
+  bool running_ = false;
 };
 
 }  // namespace Game::Common

@@ -29,8 +29,8 @@ void FileSystemPath::InitPath(const std::string& rootPath, EPkgType) {
 }
 
 std::string FileSystemPath::GetFileDataPath(EFileSysType fileType) {
-  const auto found = s_DataPathDict.find(fileType);
-  return found == s_DataPathDict.end() ? bundleDataPath : found->second;
+  const auto found = dataPaths_.find(fileType);
+  return found == dataPaths_.end() ? bundleDataPath : found->second;
 }
 
 void FileSystemPath::CheckFolder(const std::string& path) {

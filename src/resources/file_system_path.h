@@ -19,9 +19,7 @@ class FileSystemPath {
   static std::string GetFilePath(const std::string& rootPath, const std::string& name) {
     return rootPath + name + fileExt;
   }
-  static void RegisterDataPath(EFileSysType fileType, const std::string& dataPath) {
-    s_DataPathDict[fileType] = dataPath;
-  }
+  static void RegisterDataPath(EFileSysType fileType, const std::string& dataPath) { dataPaths_[fileType] = dataPath; }
   /// That of the asset archives for a kind without one.
   static std::string GetFileDataPath(EFileSysType fileType);
   static void CheckFolder(const std::string& path);
@@ -37,7 +35,7 @@ class FileSystemPath {
   static inline std::string fileExt;  // of all store files
 
  private:
-  static inline std::map<EFileSysType, std::string> s_DataPathDict;
+  static inline std::map<EFileSysType, std::string> dataPaths_;
 };
 
 }  // namespace Game::Common

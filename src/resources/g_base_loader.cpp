@@ -18,15 +18,15 @@ void GBaseLoader::Own(std::unique_ptr<GBaseLoader> loader) {
 }
 
 void GBaseLoader::Load() {
-  _progress = _loadTime = 0;
-  _totalLength = 0;
-  _startLoadStamp = engine::Clock::time();
-  _isLoading = true;
+  progress_ = loadTime_ = 0;
+  totalLength_ = 0;
+  startLoadStamp_ = engine::Clock::time();
+  isLoading_ = true;
   TickRunner::GetInstance().AddTicker(this, -1);
 }
 
 void GBaseLoader::Close() {
-  if (!std::exchange(_isLoading, false)) return;
+  if (!std::exchange(isLoading_, false)) return;
   CountTime();
   TickRunner::GetInstance().RemoveTicker(this);
 }
@@ -44,7 +44,7 @@ void GBaseLoader::Dispose() {
 }
 
 void GBaseLoader::CountTime() {
-  _loadTime = engine::Clock::time() - _startLoadStamp;
+  loadTime_ = engine::Clock::time() - startLoadStamp_;
 }
 
 void GBaseLoader::End(Event& callback) {

@@ -37,11 +37,11 @@ class GBaseLoader : public ITicker {
   /// Ends the load without a callback; the loader is gone at the end of the frame.
   virtual void Dispose();
 
-  int TotalLength() const { return _totalLength; }
-  float LoadTime() const { return _loadTime; }  // seconds
-  bool IsLoading() const { return _isLoading; }
+  int TotalLength() const { return totalLength_; }
+  float LoadTime() const { return loadTime_; }  // seconds
+  bool IsLoading() const { return isLoading_; }
   float LoadRate() const {
-    return _loadTime > 0 ? static_cast<float>(LoadedBytes()) / _loadTime : 0;
+    return loadTime_ > 0 ? static_cast<float>(LoadedBytes()) / loadTime_ : 0;
   }  // bytes a second
 
  protected:
@@ -49,15 +49,15 @@ class GBaseLoader : public ITicker {
   /// Closes, calls back and disposes.
   void End(Event& callback);
 
-  float _progress = 0;
-  int _totalLength = 0;
+  float progress_ = 0;
+  int totalLength_ = 0;
 
  private:
   static void Own(std::unique_ptr<GBaseLoader> loader);
 
-  float _startLoadStamp = 0;
-  float _loadTime = 0;
-  bool _isLoading = false;
+  float startLoadStamp_ = 0;
+  float loadTime_ = 0;
+  bool isLoading_ = false;
 };
 
 }  // namespace Game::Common

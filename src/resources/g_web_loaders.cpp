@@ -6,24 +6,24 @@
 namespace Game::Common {
 
 void GRequestLoader::Send(engine::HttpCall call) {
-  _request = std::make_unique<engine::WebRequest>(std::move(call));
-  _request->Send();
+  request_ = std::make_unique<engine::WebRequest>(std::move(call));
+  request_->Send();
   GBaseLoader::Load();
 }
 
 void GRequestLoader::Close() {
-  if (_request) _request->Abort();
+  if (request_) request_->Abort();
   GBaseLoader::Close();
 }
 
 void GRequestLoader::OnTick() {
-  if (!_request) return;
+  if (!request_) return;
   CountTime();
-  const bool done = _request->isDone();
-  const bool failed = done && !(_request->responseCode() == 200 && _request->error().empty() && Take());
+  const bool done = request_->isDone();
+  const bool failed = done && !(request_->responseCode() == 200 && request_->error().empty() && Take());
   if (failed) return End(OnLoadError);
-  if (const float progress = _request->progress(); progress != _progress) {
-    _progress = progress;
+  if (const float progress = request_->progress(); progress != progress_) {
+    progress_ = progress;
     OnLoadProgress(*this);
   }
   if (done && IsLoading()) End(OnLoadComplete);
@@ -36,7 +36,7 @@ void GBinaryLoader::Load() {
 }
 
 bool GTextLoader::Take() {
-  _text = core::DecodeText(Content());
+  text_ = core::DecodeText(Content());
   return true;
 }
 
@@ -45,8 +45,8 @@ void GHeaderLoader::Load() {
 }
 
 bool GHeaderLoader::Take() {
-  const auto length = core::TryParseNumber<int>(_request->header("Content-Length").value_or(""));
-  _totalLength = length.value_or(0);
+  const auto length = core::TryParseNumber<int>(request_->header("Content-Length").value_or(""));
+  totalLength_ = length.value_or(0);
   return length.has_value();
 }
 

@@ -12,39 +12,39 @@ namespace Game::Common {
 /// failure.
 class GRequestLoader : public GBaseLoader {
  public:
-  float Progress() const override { return _progress; }
-  std::uint64_t LoadedBytes() const override { return _request ? _request->downloadedBytes() : 0; }
-  bool IsFinished() const override { return _request && _request->isDone(); }
+  float Progress() const override { return progress_; }
+  std::uint64_t LoadedBytes() const override { return request_ ? request_->downloadedBytes() : 0; }
+  bool IsFinished() const override { return request_ && request_->isDone(); }
   void Close() override;
   void OnTick() override;
 
-  std::string Error() const { return _request ? _request->error() : ""; }
-  bool IsHttpError() const { return _request && _request->result() == engine::WebRequest::Result::HttpError; }
-  bool IsNetworkError() const { return _request && _request->result() == engine::WebRequest::Result::ConnectionError; }
+  std::string Error() const { return request_ ? request_->error() : ""; }
+  bool IsHttpError() const { return request_ && request_->result() == engine::WebRequest::Result::HttpError; }
+  bool IsNetworkError() const { return request_ && request_->result() == engine::WebRequest::Result::ConnectionError; }
 
  protected:
   void Send(engine::HttpCall call);
   /// Takes what came with a good answer; false when it is of no use.
   virtual bool Take() { return true; }
 
-  std::unique_ptr<engine::WebRequest> _request;
+  std::unique_ptr<engine::WebRequest> request_;
 };
 
 /// Loads bytes from the web, the package or a file.
 class GBinaryLoader : public GRequestLoader {
  public:
   void Load() override;  // nothing without an address
-  const std::string& Content() const { return _request->bytes(); }
+  const std::string& Content() const { return request_->bytes(); }
 };
 
 /// The same as text.
 class GTextLoader final : public GBinaryLoader {
  public:
-  const std::string& Text() const { return _text; }
+  const std::string& Text() const { return text_; }
 
  private:
   bool Take() override;
-  std::string _text;
+  std::string text_;
 };
 
 /// Asks how long the content of an address is, which TotalLength tells at the end.

@@ -31,20 +31,20 @@ void NetLogManager::PushNetLog(const std::string& strLog, const std::string& str
 
 void NetLogManager::PushLogQue(Package package) {
   const std::size_t key = std::hash<std::string>()(package.stackInfo);
-  if (const auto found = m_LogHashList.find(key); found == m_LogHashList.end()) {
-    m_LogHashList[key] = 1;
-  } else if (found->second++ < m_DuplicateLogNum) {
+  if (const auto found = logHashList_.find(key); found == logHashList_.end()) {
+    logHashList_[key] = 1;
+  } else if (found->second++ < duplicateLogNum_) {
     return;
   } else {
-    m_LogHashList.erase(found);
+    logHashList_.erase(found);
   }
-  m_LogQue.push_back(std::move(package));
+  logQueue_.push_back(std::move(package));
 }
 
 std::optional<Package> NetLogManager::PopLogQue() {
-  if (m_LogQue.empty()) return std::nullopt;
-  Package package = std::move(m_LogQue.front());
-  m_LogQue.pop_front();
+  if (logQueue_.empty()) return std::nullopt;
+  Package package = std::move(logQueue_.front());
+  logQueue_.pop_front();
   return package;
 }
 

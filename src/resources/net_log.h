@@ -61,13 +61,13 @@ class NetLogManager {
   std::optional<Package> PopLogQue();
   /// Uploads the oldest package; false when there is none.
   bool TryPopLogQue();
-  void ClearLogQue() { m_LogQue.clear(); }
+  void ClearLogQue() { logQueue_.clear(); }
 
  private:
-  static constexpr int m_DuplicateLogNum = 50;
+  static constexpr int duplicateLogNum_ = 50;
 
-  std::deque<Package> m_LogQue;
-  std::unordered_map<std::size_t, int> m_LogHashList;  // how often a text came since it was last queued
+  std::deque<Package> logQueue_;
+  std::unordered_map<std::size_t, int> logHashList_;  // how often a text came since it was last queued
 };
 
 }  // namespace Game::Common::NetLog

@@ -52,11 +52,11 @@ std::string UpdateManager::GetCompatibleResVersionFilePath() const {
 }
 
 int UpdateManager::GetPkgType() {
-  if (m_PkgType != 0) return m_PkgType;
+  if (pkgType_ != 0) return pkgType_;
   if (const auto text = ResLoader::SyncReadBytesByPath(InPackage("Config/pkgtype.txt"))) {
-    m_PkgType = core::ParseNumber<int>(*text);
+    pkgType_ = core::ParseNumber<int>(*text);
   }
-  return m_PkgType;
+  return pkgType_;
 }
 
 }  // namespace Game::Common

@@ -31,7 +31,7 @@ class UpdateManager : public Singleton<UpdateManager> {
   bool IsSmallPkg() const { return true; }
 
  private:
-  int m_PkgType = 0;
+  int pkgType_ = 0;
 };
 
 }  // namespace Game::Common

@@ -9,8 +9,8 @@ namespace script {
 using Game::Common::GameDebugLog;
 
 LuaInstance& LuaInstance::Instance() {
-  if (!s_instance) s_instance = std::make_unique<LuaInstance>();
-  return *s_instance;
+  if (!instance_) instance_ = std::make_unique<LuaInstance>();
+  return *instance_;
 }
 
 void LuaInstance::Init(const std::string& luaRootPath) {
@@ -29,8 +29,8 @@ void LuaInstance::Init(const std::string& luaRootPath) {
 
 void LuaInstance::Dispose() {
   ScriptCalls::WhenIdle([] {
-    if (s_instance) s_instance->m_LuaState.reset();  // what it destroys may still ask for the instance
-    s_instance.reset();
+    if (instance_) instance_->m_LuaState.reset();  // what it destroys may still ask for the instance
+    instance_.reset();
   });
 }
 
@@ -47,16 +47,16 @@ void LuaInstance::Update() {
 }
 
 void LuaInstance::InitAliasIndex(int index) {
-  m_AliasIndex = index;
-  if (index >= 0 && !m_AliasConfig) m_AliasConfig.emplace();
-  if (m_AliasConfig) m_AliasConfig->Clear();
+  aliasIndex_ = index;
+  if (index >= 0 && !aliasConfig_) aliasConfig_.emplace();
+  if (aliasConfig_) aliasConfig_->Clear();
   engine::Log::Info("alias index:" + std::to_string(index));
 }
 void LuaInstance::AddAliasConfig(const std::string& tableName, std::vector<std::string> aliases) {
-  if (m_AliasConfig) m_AliasConfig->AddConfig(tableName, std::move(aliases));
+  if (aliasConfig_) aliasConfig_->AddConfig(tableName, std::move(aliases));
 }
 std::string LuaInstance::GetAliasFilePath(const std::string& filePath) const {
-  return m_AliasConfig ? m_AliasConfig->GetFilePath(filePath, m_AliasIndex) : filePath;
+  return aliasConfig_ ? aliasConfig_->GetFilePath(filePath, aliasIndex_) : filePath;
 }
 
 void LuaInstance::StackDump() const {

@@ -15,7 +15,7 @@ class LuaInstance final : public engine::Object {
  public:
   /// Made on first use, without an interpreter.
   static LuaInstance& Instance();
-  static bool HasInstance() { return s_instance != nullptr; }
+  static bool HasInstance() { return instance_ != nullptr; }
 
   /// Starts an interpreter, in place of the one before; loose modules are "<luaRootPath>?.txt". Like Dispose it waits
   /// for the end of the script that asks for it.
@@ -32,7 +32,7 @@ class LuaInstance final : public engine::Object {
   void InitAliasIndex(int index);
   void AddAliasConfig(const std::string& tableName, std::vector<std::string> aliases);
   std::string GetAliasFilePath(const std::string& filePath) const;
-  int aliasIndex() const { return m_AliasIndex; }
+  int aliasIndex() const { return aliasIndex_; }
 
   /// Logs what lies on the interpreter's stack.
   void StackDump() const;
@@ -42,11 +42,11 @@ class LuaInstance final : public engine::Object {
  private:
   static constexpr float GCInterval = 1;  // seconds
 
-  static inline std::unique_ptr<LuaInstance> s_instance;
+  static inline std::unique_ptr<LuaInstance> instance_;
   static inline float lastGCTime = 0;
 
-  std::optional<LuaTableAliasConfig> m_AliasConfig;
-  int m_AliasIndex = -1;
+  std::optional<LuaTableAliasConfig> aliasConfig_;
+  int aliasIndex_ = -1;
 };
 
 }  // namespace script
