@@ -79,7 +79,7 @@ void GameFramework::StartLuaState() {
 }
 
 void GameFramework::RegisterEvent() {
-  const auto handler = ClientEventManager::EventDelegate::To<&GameFramework::OnLoadSceneStart>(this);
+  const auto handler = engine::Bind<&GameFramework::OnLoadSceneStart>(this);
   ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneStart, handler);
   ClientEventManager::GetInstance().RegisterEvent(GELoadSceneStart, handler);
 }

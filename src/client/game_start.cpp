@@ -31,7 +31,7 @@ void GameStart::OnCreate() {
 void GameStart::OnStart() {
   if (inited_) return;
   inited_ = true;
-  engine::Log::received().Add(engine::LogEvent::Handler::To<&GameStart::LogCallBack>(this));
+  engine::Log::received().Add(engine::Bind<&GameStart::LogCallBack>(this));
   ExecStart();
 }
 
@@ -40,7 +40,7 @@ void GameStart::OnUpdate() {
 }
 
 void GameStart::OnDestroy() {
-  engine::Log::received().Remove(engine::LogEvent::Handler::To<&GameStart::LogCallBack>(this));
+  engine::Log::received().Remove(engine::Bind<&GameStart::LogCallBack>(this));
 }
 
 void GameStart::ExecStart() {

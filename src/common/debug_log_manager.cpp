@@ -77,13 +77,13 @@ void DebugLogManager::EnableLogHandler() {
       fileWriterThread = std::thread(&DebugLogManager::WriteLogToFile, this, std::move(path));
     }
   }
-  engine::Log::received().Add(engine::LogEvent::Handler::To<&DebugLogManager::OnLogMessageReceived>(this));
+  engine::Log::received().Add(engine::Bind<&DebugLogManager::OnLogMessageReceived>(this));
 }
 
 void DebugLogManager::DisableLogHandler() {
   if (!enable) return;
   enable = false;
-  engine::Log::received().Remove(engine::LogEvent::Handler::To<&DebugLogManager::OnLogMessageReceived>(this));
+  engine::Log::received().Remove(engine::Bind<&DebugLogManager::OnLogMessageReceived>(this));
   if (fileWriterThread.joinable()) {
     {
       const std::scoped_lock lock(fileWriterLock);

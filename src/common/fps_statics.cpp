@@ -16,15 +16,15 @@ using Handler = ClientEventManager::EventDelegate;
 
 void FPSStatics::Init() {
   auto& events = ClientEventManager::GetInstance();
-  events.RegisterEvent(GELoadSceneStart, Handler::To<&FPSStatics::OnLoadSceneStart>(this));
-  events.RegisterEvent(GELoadSceneEnd, Handler::To<&FPSStatics::OnLoadSceneEnd>(this));
+  events.RegisterEvent(GELoadSceneStart, engine::Bind<&FPSStatics::OnLoadSceneStart>(this));
+  events.RegisterEvent(GELoadSceneEnd, engine::Bind<&FPSStatics::OnLoadSceneEnd>(this));
   Restart();
 }
 
 void FPSStatics::UnInit() {
   auto& events = ClientEventManager::GetInstance();
-  events.UnRegisterEvent(GELoadSceneStart, Handler::To<&FPSStatics::OnLoadSceneStart>(this));
-  events.UnRegisterEvent(GELoadSceneEnd, Handler::To<&FPSStatics::OnLoadSceneEnd>(this));
+  events.UnRegisterEvent(GELoadSceneStart, engine::Bind<&FPSStatics::OnLoadSceneStart>(this));
+  events.UnRegisterEvent(GELoadSceneEnd, engine::Bind<&FPSStatics::OnLoadSceneEnd>(this));
 }
 
 void FPSStatics::Restart() {

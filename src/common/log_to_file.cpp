@@ -27,7 +27,7 @@ void LogToFile::Init(bool isSaveToFile, int saveToFileFlag, bool isNetLog, int n
   manager.SetFileLog(isSaveToFile, std::max(saveToFileFlag, 0));
   if (isNetLog) {
     netLog_ = std::make_unique<NetLogManager>();
-    manager.OnDebugLogReceived.Add(engine::LogEvent::Handler::To<&LogToFile::NetLogCallback>(this));
+    manager.OnDebugLogReceived.Add(engine::Bind<&LogToFile::NetLogCallback>(this));
   }
   manager.SetCallbackLog(isNetLog, std::max(netLogFlag, 0));
   if (isSaveToFile || isNetLog) manager.EnableLogHandler();

@@ -100,6 +100,24 @@ class Delegate {
   std::shared_ptr<Callable> callable_;
 };
 
+namespace detail {
+template <auto Method, class T>
+struct Bound {
+  T* target;
+  template <class... Args>
+  operator Delegate<Args...>() const {
+    return Delegate<Args...>::template To<Method>(target);
+  }
+};
+}  // namespace detail
+
+/// A method of an object as a handler of any event that it fits: event.Add(Bind<&Panel::OnChange>(this)). Equal to
+/// every other Bind of the same; does nothing once the object is gone.
+template <auto Method, class T>
+detail::Bound<Method, T> Bind(T* target) {
+  return {target};
+}
+
 /// An ordered list of handlers. A call reaches those that were there when it began, in order; a handler may add and
 /// remove handlers, itself included, and destroy the event. What one throws is logged, and the next is called. Main
 /// thread only.

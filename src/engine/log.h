@@ -35,4 +35,17 @@ class Log {
 /// True on the thread that started the program.
 bool OnMainThread() noexcept;
 
+/// Runs one piece of work whose failure must not stop the next: an exception is logged as "<doing>: <message>". Returns
+/// whether it went well.
+template <class Work>
+bool Guard(std::string_view doing, Work&& work) {
+  try {
+    work();
+    return true;
+  } catch (...) {
+    Log::Failure(doing);
+    return false;
+  }
+}
+
 }  // namespace engine

@@ -17,17 +17,17 @@ void HttpRequest2FileMicroClient::Download(const std::string& url, ParamList par
   headerLoader = &GBaseLoader::Make<GHeaderLoader>();
   headerLoader->Url = FormatRequestUrl(url, paramlist);
   GameDebugLog::Log(headerLoader->Url);
-  headerLoader->OnLoadComplete.Add(Handler::To<&HttpRequest2FileMicroClient::TakeHeader>(this));
-  headerLoader->OnLoadError.Add(Handler::To<&HttpRequest2FileMicroClient::Fail>(this));
+  headerLoader->OnLoadComplete.Add(engine::Bind<&HttpRequest2FileMicroClient::TakeHeader>(this));
+  headerLoader->OnLoadError.Add(engine::Bind<&HttpRequest2FileMicroClient::Fail>(this));
   headerLoader->Load();
 }
 
 void HttpRequest2FileMicroClient::TakeHeader(GBaseLoader& header) {
   loader = &GBaseLoader::Make<GBinaryLoader>();
   loader->Url = header.Url;
-  loader->OnLoadProgress.Add(Handler::To<&HttpRequest2FileMicroClient::TakeProgress>(this));
-  loader->OnLoadComplete.Add(Handler::To<&HttpRequest2FileMicroClient::TakeFile>(this));
-  loader->OnLoadError.Add(Handler::To<&HttpRequest2FileMicroClient::Fail>(this));
+  loader->OnLoadProgress.Add(engine::Bind<&HttpRequest2FileMicroClient::TakeProgress>(this));
+  loader->OnLoadComplete.Add(engine::Bind<&HttpRequest2FileMicroClient::TakeFile>(this));
+  loader->OnLoadError.Add(engine::Bind<&HttpRequest2FileMicroClient::Fail>(this));
   loader->Load();
   downLoadBeginCallBack(0, header.TotalLength());
 }
