@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/enum_names.h"
-#include "core/fields.h"
+#include "core/record_value.h"
 #include "engine/math.h"
 #include "engine/scene/scene_object.h"
 

@@ -24,13 +24,7 @@ const char* Name(bool value) {
 /// Each on its own: one that fails is logged, and the next goes on.
 template <class Step, class... Args>
 void RunAll(std::span<const Step> steps, Args... args) {
-  for (const Step& step : steps) {
-    try {
-      step.run(args...);
-    } catch (...) {
-      engine::Log::Failure(step.name);
-    }
-  }
+  for (const Step& step : steps) engine::Guard(step.name, [&] { step.run(args...); });
 }
 
 }  // namespace

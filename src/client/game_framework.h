@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/client_event.h"
-#include "common/singleton.h"
+#include "common/mono_singleton.h"
 
 namespace Game::Common {
 

@@ -39,10 +39,6 @@ void GameStart::OnUpdate() {
   TickRunner::GetInstance().Update();
 }
 
-void GameStart::OnDestroy() {
-  engine::Log::received().Remove(engine::Bind<&GameStart::LogCallBack>(this));
-}
-
 void GameStart::ExecStart() {
   engine::Log::Info("GameStart ExecStart()");
   GameFramework::CreateInstance();

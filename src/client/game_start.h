@@ -18,7 +18,6 @@ class GameStart : public engine::Component {
   void OnCreate() override;
   void OnStart() override;
   void OnUpdate() override;
-  void OnDestroy() override;
 
  private:
   void ExecStart();

@@ -4,7 +4,7 @@
 #include <type_traits>
 
 #include "common/class_obj_pool.h"
-#include "core/fields.h"
+#include "core/record_value.h"
 #include "engine/object.h"
 
 namespace Game::Common {

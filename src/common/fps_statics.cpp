@@ -10,8 +10,6 @@ namespace {
 constexpr float s_InternalTime = 60;    // seconds of a whole period
 constexpr float s_MinInternalTime = 5;  // the shortest that is reported when it is cut short
 
-using Handler = ClientEventManager::EventDelegate;
-
 }  // namespace
 
 void FPSStatics::Init() {
@@ -19,12 +17,6 @@ void FPSStatics::Init() {
   events.RegisterEvent(GELoadSceneStart, engine::Bind<&FPSStatics::OnLoadSceneStart>(this));
   events.RegisterEvent(GELoadSceneEnd, engine::Bind<&FPSStatics::OnLoadSceneEnd>(this));
   Restart();
-}
-
-void FPSStatics::UnInit() {
-  auto& events = ClientEventManager::GetInstance();
-  events.UnRegisterEvent(GELoadSceneStart, engine::Bind<&FPSStatics::OnLoadSceneStart>(this));
-  events.UnRegisterEvent(GELoadSceneEnd, engine::Bind<&FPSStatics::OnLoadSceneEnd>(this));
 }
 
 void FPSStatics::Restart() {

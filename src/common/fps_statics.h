@@ -23,7 +23,6 @@ class FPSStatics : public Singleton<FPSStatics>, public ITickFrame {
 
  protected:
   void Init() override;
-  void UnInit() override;
 
  private:
   void OnLoadSceneStart(const ClientEvent&);

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "common/singleton.h"
+#include "common/mono_singleton.h"
 
 namespace Game::Common {
 

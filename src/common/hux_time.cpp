@@ -1,6 +1,7 @@
 #include "common/hux_time.h"
 
 #include "common/time_util.h"
+#include "engine/scene/scene.h"
 
 namespace Game::Common {
 namespace {
@@ -11,11 +12,7 @@ constexpr std::int64_t kPeriod = 10'000;
 
 bool TimeMeter::CheckTime(std::int64_t now) {
   if (targetTime - now > 0) return false;
-  try {
-    callfunc();
-  } catch (...) {
-    engine::Log::Failure("calling a named timer");
-  }
+  engine::Guard("calling a named timer", [&] { callfunc(); });
   return true;
 }
 

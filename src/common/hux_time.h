@@ -5,8 +5,8 @@
 #include <memory>
 #include <string>
 
-#include "common/singleton.h"
 #include "engine/delegate.h"
+#include "engine/scene/component.h"
 
 namespace Game::Common {
 

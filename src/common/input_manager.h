@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/singleton.h"
+#include "common/mono_singleton.h"
 #include "engine/graphics/camera.h"
 #include "engine/math.h"
 

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <thread>
 
-#include "common/singleton.h"
+#include "common/mono_singleton.h"
 
 namespace Game::Common {
 

@@ -1,12 +1,11 @@
 #pragma once
 
 #include <memory>
-#include <string>
+#include <stdexcept>
+#include <utility>
+#include <vector>
 
-#include "common/root_utility.h"
 #include "engine/scene/graveyard.h"
-#include "engine/scene/scene.h"
-#include "engine/type_name.h"
 
 namespace Game::Common {
 
@@ -17,21 +16,39 @@ class ITickFrame {
   virtual void UpdateFrame(float deltaTime) = 0;  // seconds
 };
 
-/// Base of the managers of which there is one: `class ClientTime : public Singleton<ClientTime>`. Main thread only.
+/// The singletons that exist at present.
+class Singletons {
+ public:
+  /// Destroys them, the youngest first; the end of the program, or of a test.
+  static void DestroyAll();
+
+ private:
+  template <class>
+  friend class Singleton;
+
+  static inline std::vector<void (*)()> destroy_;  // in order of creation
+};
+
+/// Base class of managers with a single instance: `class ClientTime : public Singleton<ClientTime>`. Main thread only.
 template <class T>
 class Singleton : public engine::Object {
  public:
+  /// Created when there is none yet.
   static T& GetInstance() {
     CreateInstance();
+    if (!instance_) throw std::logic_error("a manager has ended itself while it began");
     return *instance_;
   }
   static void CreateInstance() {
     if (instance_) return;
+    engine::MainThreadOnly("a singleton");
     instance_ = new T;
+    Singletons::destroy_.push_back(DestroyInstance);
     Base().Init();
   }
   static void DestroyInstance() {
     if (!instance_) return;
+    std::erase(Singletons::destroy_, DestroyInstance);
     Base().UnInit();
     if (!instance_) return;  // it destroyed itself
     instance_->Retire();
@@ -48,48 +65,6 @@ class Singleton : public engine::Object {
   static Singleton& Base() { return *instance_; }  // where Init can be called whatever T makes of it
 
   static inline T* instance_ = nullptr;  // owned; lives to the end of the program unless it is destroyed
-};
-
-/// The same for a component: it lies on an object of its own that survives scene loads. A second component of the class
-/// runs Init, too, but the first stays the instance.
-template <class T>
-class MonoSingleton : public engine::Component {
- public:
-  static T& GetInstance() {
-    if (instance_) return *instance_;
-    if (T* placed = engine::Scene::FindComponent<T>()) {
-      instance_ = placed;
-      return *placed;
-    }
-    engine::SceneObject& object = engine::Scene::Create(std::string(engine::SimpleName<T>()));
-    T& created = object.Add<T>();
-    instance_ = &created;
-    object.transform().SetParent(&Utils::RootUtility::managerRoot());
-    return created;
-  }
-  static void CreateInstance() { GetInstance(); }
-  /// The object goes at the end of the frame; there is no instance from now on.
-  static void DestroyInstance() {
-    if (instance_) instance_->object().Destroy();
-    instance_ = nullptr;
-  }
-  static bool HasInstance() { return static_cast<bool>(instance_); }
-
-  void OnCreate() override {
-    if (!instance_) instance_ = static_cast<T*>(this);
-    object().KeepAcrossLoads();
-    Init();
-  }
-  /// An override calls this one.
-  void OnDestroy() override {
-    if (instance_ && &instance_->object() == &object()) instance_ = nullptr;
-  }
-
- protected:
-  virtual void Init() {}
-
- private:
-  static inline engine::Ptr<T> instance_;
 };
 
 }  // namespace Game::Common

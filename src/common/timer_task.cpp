@@ -18,11 +18,7 @@ Whole Milliseconds(Number seconds) {
 }
 
 void Call(const VoidDelegateWithObj& callback, const core::Value& data) {
-  try {
-    callback(data);
-  } catch (...) {
-    engine::Log::Failure("calling a timer's callback");
-  }
+  engine::Guard("calling a timer's callback", [&] { callback(data); });
 }
 
 }  // namespace

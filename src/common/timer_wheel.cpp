@@ -43,11 +43,7 @@ engine::Ptr<TimerTaskInfo> HierarchicalTimerWheel::AddTimerTask(TimerTask& task)
   const engine::Ptr<TimerTaskInfo> handle(&task.info);
   if (task.onStartEvent) {
     const core::Value data = task.userData;  // the callback may cancel all timers
-    try {
-      task.onStartEvent(data);
-    } catch (...) {
-      engine::Log::Failure("calling a timer's start callback");
-    }
+    engine::Guard("calling a timer's start callback", [&] { task.onStartEvent(data); });
   }
   return handle;
 }

@@ -28,11 +28,7 @@ void RunInBackground(std::function<void(std::stop_token)> work) {
   workers.list.remove_if([](const Worker& worker) { return worker.done.load(); });
   Worker& worker = workers.list.emplace_back();
   worker.thread = std::jthread([&worker, work = std::move(work)](std::stop_token stop) mutable {
-    try {
-      work(stop);
-    } catch (...) {
-      Log::Failure("working in the background");
-    }
+    Guard("working in the background", [&] { work(stop); });
     work = nullptr;
     worker.done = true;
   });

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <iterator>
 #include <memory>
 #include <type_traits>
 #include <utility>
@@ -21,6 +23,8 @@ class Delegate {
     virtual ~Callable() = default;
     virtual void Call(Args... args) = 0;
     virtual bool Same(const Callable& other) const { return this == &other; }
+    /// Whether a call can do nothing any more.
+    virtual bool gone() const { return false; }
   };
 
   Delegate() = default;
@@ -54,12 +58,20 @@ class Delegate {
   /// Any callable that may only run while `owner` lives.
   template <class F>
   static Delegate While(Object* owner, F callable) {
-    return Delegate([owner = Ptr<Object>(owner), callable = std::move(callable)](Args... args) mutable {
-      if (owner) callable(std::forward<Args>(args)...);
-    });
+    Delegate delegate;
+    delegate.callable_ = std::make_shared<Held<F>>(std::move(callable));
+    delegate.target_ = owner;
+    delegate.exact_ = owner;
+    delegate.invoke_ = [](const Delegate& self, Args... args) {
+      if (self.target_) self.callable_->Call(std::forward<Args>(args)...);
+    };
+    return delegate;
   }
 
   explicit operator bool() const noexcept { return invoke_ != nullptr; }
+  /// Whether a call does nothing, for good: its object or its interpreter has ended.
+  bool gone() const { return targetGone() || (callable_ && callable_->gone()); }
+  bool targetGone() const noexcept { return exact_ && !target_; }
   /// The call may replace this very delegate.
   void operator()(Args... args) const {
     const std::shared_ptr<Callable> held = callable_;
@@ -71,8 +83,8 @@ class Delegate {
   /// The same callback on a copy of that object.
   Delegate Into(Object& copy) const {
     Delegate other = *this;
+    other.exact_ = SameMember(*base(), copy, exact_);
     other.target_ = &copy;
-    other.exact_ = reinterpret_cast<char*>(&copy) + (static_cast<char*>(exact_) - reinterpret_cast<char*>(base()));
     return other;
   }
 
@@ -119,8 +131,8 @@ detail::Bound<Method, T> Bind(T* target) {
 }
 
 /// An ordered list of handlers. A call reaches those that were there when it began, in order; a handler may add and
-/// remove handlers, itself included, and destroy the event. What one throws is logged, and the next is called. Main
-/// thread only.
+/// remove handlers, itself included, and destroy the event. What one throws is logged, and the next is called. Handlers
+/// whose object is gone are dropped: nobody needs to remove them. Main thread only.
 template <class... Args>
 class Event {
  public:
@@ -132,7 +144,10 @@ class Event {
   ~Event() { Clear(); }
 
   void Add(Handler handler) {
-    if (handler) Changeable().push_back(std::move(handler));
+    if (!handler) return;
+    std::vector<Handler>& handlers = Changeable();
+    if (handlers.size() == handlers.capacity()) DropGone();  // an event that is never raised does not grow either
+    Changeable().push_back(std::move(handler));
   }
   /// Removes the last equal handler; nothing when there is none.
   void Remove(const Handler& handler) {
@@ -144,7 +159,7 @@ class Event {
       return;
     }
   }
-  void Clear() { Release(std::exchange(list_, nullptr)); }
+  void Clear() { Replace(nullptr); }
   bool empty() const { return !list_ || list_->handlers.empty(); }
 
   void operator()(Args... args) {
@@ -153,31 +168,54 @@ class Event {
     ++list->holders;
     const Handler* next = list->handlers.data();
     const Handler* const end = next + list->handlers.size();
+    bool someGone = false;
     while (next != end) {
       try {
-        while (next != end) (*next++)(args...);
+        while (next != end) {
+          const Handler& handler = *next++;
+          someGone |= handler.targetGone();
+          handler(args...);
+        }
       } catch (...) {
         Log::Failure("calling an event handler");
       }
     }
+    const bool drop = someGone && list->current;  // else a handler has changed, or destroyed, this event
     Release(list);
+    if (drop) DropGone();
   }
 
  private:
   struct List {
     std::vector<Handler> handlers;
-    int holders = 1;  // the event and the calls under way; while there are some, changes go to a copy
+    int holders = 1;      // the event and the calls under way; while there are some, changes go to a copy
+    bool current = true;  // the event's own
   };
 
   static void Release(List* list) {
     if (list && --list->holders == 0) delete list;
   }
 
+  void Replace(List* list) {
+    List* const old = std::exchange(list_, list);
+    if (old) old->current = false;
+    Release(old);
+  }
+
+  void DropGone() {
+    std::vector<Handler> gone;  // destroyed last: what they hold may change the list as it goes
+    std::vector<Handler>& handlers = Changeable();
+    const auto end =
+        std::stable_partition(handlers.begin(), handlers.end(), [](const Handler& h) { return !h.gone(); });
+    gone.assign(std::make_move_iterator(end), std::make_move_iterator(handlers.end()));
+    handlers.erase(end, handlers.end());
+  }
+
   std::vector<Handler>& Changeable() {
     if (!list_) {
       list_ = new List;
     } else if (list_->holders > 1) {
-      Release(std::exchange(list_, new List{list_->handlers}));
+      Replace(new List{list_->handlers});
     }
     return list_->handlers;
   }

@@ -47,6 +47,11 @@ bool OnMainThread() noexcept {
   return std::this_thread::get_id() == kMainThread;
 }
 
+void OnWrongThread(const char* what) noexcept {
+  std::fprintf(stderr, "%s may only be used on the main thread\n%s", what, StackTrace().c_str());
+  std::abort();
+}
+
 LogEvent& Log::received() {
   static auto* event = new LogEvent;  // outlives every writer
   return *event;

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/main_thread.h"
+
 namespace engine {
 
 template <class... Args>
@@ -31,9 +33,6 @@ class Log {
   /// Whether lines are printed; the stream goes on either way.
   static inline bool console = true;
 };
-
-/// True on the thread that started the program.
-bool OnMainThread() noexcept;
 
 /// Runs one piece of work whose failure must not stop the next: an exception is logged as "<doing>: <message>". Returns
 /// whether it went well.

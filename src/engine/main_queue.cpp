@@ -17,13 +17,7 @@ void MainQueue::Run() {
     const std::scoped_lock lock(mutex_);
     actions.swap(actions_);
   }
-  for (const auto& action : actions) {
-    try {
-      action();
-    } catch (...) {
-      Log::Failure("running an action on the main thread");
-    }
-  }
+  for (const auto& action : actions) Guard("running an action on the main thread", action);
 }
 
 }  // namespace engine

@@ -35,11 +35,7 @@ class SharedEvent {
     const std::scoped_lock lock(list_->mutex);
     const std::vector<Handler> handlers = list_->handlers;  // one may change the list
     for (const Handler& handler : handlers) {
-      try {
-        handler(args...);
-      } catch (...) {
-        Log::Failure("calling an event handler");
-      }
+      Guard("calling an event handler", [&] { handler(args...); });
     }
   }
 

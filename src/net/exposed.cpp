@@ -1,3 +1,4 @@
+#include "core/record_value.h"
 #include "net/lua_serialization_worker.h"
 #include "net/net_manager.h"
 #include "net/proto/scene_messages.h"

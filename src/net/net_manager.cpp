@@ -113,11 +113,8 @@ void NetManager::OnClosed() {
   if (isDisposed) return;
   netMessageDispatcher_->Reset();
   tellingClosed_ = true;
-  try {
-    SendToClient(PBProto::ID_NET_CLOSED, PBProto::OnNetClosed_CS2C());
-  } catch (...) {
-    engine::Log::Failure("telling that the connection has closed");
-  }
+  engine::Guard("telling that the connection has closed",
+                [&] { SendToClient(PBProto::ID_NET_CLOSED, PBProto::OnNetClosed_CS2C()); });
   tellingClosed_ = false;
 }
 

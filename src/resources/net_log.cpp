@@ -1,6 +1,6 @@
 #include "resources/net_log.h"
 
-#include "core/fields.h"
+#include "core/record_value.h"
 #include "engine/device/device.h"
 
 namespace Game::Common::NetLog {

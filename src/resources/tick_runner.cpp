@@ -37,11 +37,7 @@ void TickRunner::List::Pass(void (ITicker::*tick)()) {
     ITicker* const ticker = entry.ticker.get();
     if (!ticker) continue;
     if (entry.delayMSTime != -1 && static_cast<std::int64_t>(now - entry.lastMSTimeStamp) < entry.delayMSTime) continue;
-    try {
-      (ticker->*tick)();
-    } catch (...) {
-      engine::Log::Failure("running a ticker");
-    }
+    engine::Guard("running a ticker", [&] { (ticker->*tick)(); });
     entries_[i].lastMSTimeStamp = now;
   }
   std::erase_if(entries_, [](const TickVO& entry) { return !entry.ticker; });

@@ -1,45 +1,25 @@
+#include "tests/support/client.h"
 #include "client/game_framework.h"
-#include "client/game_start.h"
 #include "common/client_event_manager.h"
 #include "common/frame_sync_mgr.h"
 #include "common/game_debug_log.h"
 #include "common/game_state_manager.h"
 #include "common/timer_manager.h"
-#include "engine/device/crash_reports.h"
 #include "engine/files/file.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "resources/package_builder.h"
 #include "script/host/call.h"
-#include "script/host/lua_instance.h"
 #include "tests/support/game_server.h"
-#include "tests/support/world.h"
 
 namespace Game::Common {
 namespace {
 
-struct Client : support::World {
-  support::TemporaryFolder folder;
-  support::LogCapture log;
+using Client = support::Client;
 
-  const std::string package = engine::Application::packagePath;
-
-  Client() { engine::Application::SetDataPath(folder.path()); }
-  ~Client() override {
-    engine::Application::Quit();
-    engine::Application::packagePath = package;
-    GameDebugLog::logTypeFlag = 29;
-    engine::CrashReports::Clear();
-    ClientEventManager::DestroyInstance();
-    TimerManager::DestroyInstance();
-    GameStateManager::DestroyInstance();
-  }
-  static Net::NetManager& net() { return Net::NetManager::GetInstance(); }
-  void Start() {
-    engine::Scene::Create("GameStart").Add<GameStart>();
-    Frames(1);
-  }
-};
+Net::NetManager& net() {
+  return Net::NetManager::GetInstance();
+}
 
 TEST_F(Client, StartsInItsOrder) {
   Start();
@@ -53,14 +33,14 @@ TEST_F(Client, StartsInItsOrder) {
   }
   ASSERT_TRUE(GameStateManager::GetInstance().CurrentState());
   EXPECT_EQ(GameStateManager::GetInstance().CurrentState()->StateName, "StateLogin");
-  script::RunningState()->DoString("assert(StateLogin.active)");
+  Run("assert(StateLogin.active)");
   EXPECT_EQ(FrameSyncMgr::logicFrameInterval(), 200);
 }
 
 TEST_F(Client, AStateChangeReachesBothScriptModules) {
   Start();
   GameStateManager::GetInstance().TranslateTo("StateMain");
-  script::RunningState()->DoString("assert(StateMain.active and not StateLogin.active)");
+  Run("assert(StateMain.active and not StateLogin.active)");
   GameStateManager::GetInstance().TranslateTo("StateNowhere");  // has no module: logged, and the switch happens
   EXPECT_EQ(GameStateManager::GetInstance().CurrentState()->StateName, "StateNowhere");
   EXPECT_TRUE(log.Has("loading the module of StateNowhere"));
@@ -68,17 +48,17 @@ TEST_F(Client, AStateChangeReachesBothScriptModules) {
 
 TEST_F(Client, MessagesWithoutAHandlerReachTheScripts) {
   Start();
-  script::RunningState()->DoString(R"(
+  Run(R"(
     NetManager.Register(300, function(address, length) heard = type(address) .. length end))");
   Net::NetManager::GetInstance().SendToClient(300, PBProto::StringMsg{{}, "hello"});
-  script::RunningState()->DoString("assert(heard == 'userdata7', heard)");
-  script::RunningState()->DoString("NetManager.Register(301, function() error('broken') end)");
+  Run("assert(heard == 'userdata7', heard)");
+  Run("NetManager.Register(301, function() error('broken') end)");
   Net::NetManager::GetInstance().SendToClient(301, PBProto::EmptyMsg());
   EXPECT_TRUE(log.Has("broken"));
   script::LuaInstance::Instance().Init("");
-  script::RunningState()->DoString("NetManager = {Handle = function(id) heard = id end}");
+  Run("NetManager = {Handle = function(id) heard = id end}");
   net().SendToClient(302, PBProto::EmptyMsg());
-  script::RunningState()->DoString("assert(heard == 302)");
+  Run("assert(heard == 302)");
 }
 
 TEST_F(Client, InstallsThePackagesDataOnceAndAgainWhenItChanges) {
@@ -98,20 +78,20 @@ TEST_F(Client, InstallsThePackagesDataOnceAndAgainWhenItChanges) {
   BuildPackage(folder / "game", folder / "package");
   engine::Application::packagePath = folder / "package";
   GameFramework::GetInstance().StartUp(true);
-  script::RunningState()->DoString("assert(newer)");
+  Run("assert(newer)");
 
   net().OnReceiveClientMsg("Nowhere", 299);
   net().UpdateFrame(0);
   EXPECT_TRUE(log.Has("message error msgId:299"));
   net().OnReceiveClientMsg("GameStart", 300);  // any stored text serves as a message
-  script::RunningState()->DoString("NetManager.Register(300, function(_, length) heard = length end)");
+  Run("NetManager.Register(300, function(_, length) heard = length end)");
   net().UpdateFrame(0);
-  script::RunningState()->DoString("assert(heard > 50)");
+  Run("assert(heard > 50)");
 }
 
 TEST_F(Client, ScriptsReachTheNetwork) {
   Start();
-  script::RunningState()->DoString(R"(
+  Run(R"(
     local net = Game.Common.Net.NetManager.GetInstance()
     local entity = PBProto.PBEntity()
     entity.entity_id = 7
@@ -140,7 +120,7 @@ TEST_F(Client, ScriptsReachTheNetwork) {
 TEST_F(Client, ScriptsHearWhatBecomesOfTheirConnections) {
   Start();
   support::GameServer server;
-  script::RunningState()->DoString("port = " + std::to_string(server.port()) + R"(
+  Run("port = " + std::to_string(server.port()) + R"(
     local client = Game.Common.Net.NetClient()
     client.OnConnect:Add(function(sender) heard = sender == client and sender:IsSocketOk() end)
     assert(client:InitSocketServer("127.0.0.1", port))

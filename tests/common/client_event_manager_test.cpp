@@ -9,11 +9,6 @@ namespace {
 struct Events : support::World {
   using Handler = ClientEventManager::EventDelegate;
   ClientEventManager& events = ClientEventManager::GetInstance();
-
-  ~Events() override {
-    ClientEventManager::DestroyInstance();
-    TimerManager::DestroyInstance();
-  }
 };
 
 struct Listener : engine::Object {

@@ -19,9 +19,8 @@ struct Shop : GameState {
   bool TryEnterState(GameState*) override { return open; }
 };
 
-struct States : testing::Test {
+struct States : support::World {
   GameStateManager& states = GameStateManager::GetInstance();
-  ~States() override { GameStateManager::DestroyInstance(); }
 };
 
 TEST_F(States, AStateThatRefusesIsNeverEntered) {

@@ -1,11 +1,12 @@
 #include "common/singleton.h"
+#include "common/mono_singleton.h"
 
 #include "tests/support/world.h"
 
 namespace Game::Common {
 namespace {
 
-using Singletons = support::World;
+using Managers = support::World;
 
 struct Plain : Singleton<Plain> {
   static inline int made = 0, ended = 0;
@@ -17,7 +18,7 @@ struct Plain : Singleton<Plain> {
   void UnInit() override { ++ended; }
 };
 
-TEST_F(Singletons, APlainOneIsMadeOnceUntilItIsDestroyed) {
+TEST_F(Managers, APlainOneIsMadeOnceUntilItIsDestroyed) {
   EXPECT_FALSE(Plain::HasInstance());
   Plain::DestroyInstance();
   const engine::Ptr<Plain> first(&Plain::GetInstance());
@@ -30,7 +31,8 @@ TEST_F(Singletons, APlainOneIsMadeOnceUntilItIsDestroyed) {
   EXPECT_EQ(Plain::ended, 1);
   Plain::GetInstance();
   EXPECT_EQ(Plain::made, 2);
-  Plain::DestroyInstance();
+  Singletons::DestroyAll();
+  EXPECT_FALSE(Plain::HasInstance());
 }
 
 struct Mono : MonoSingleton<Mono> {
@@ -42,7 +44,7 @@ struct Mono : MonoSingleton<Mono> {
   }
 };
 
-TEST_F(Singletons, AComponentThatAsksForItselfInItsInitFindsItself) {
+TEST_F(Managers, AComponentThatAsksForItselfInItsInitFindsItself) {
   Mono::made = 0;
   Mono& mono = Mono::GetInstance();
   EXPECT_EQ(mono.found, &mono);
@@ -51,7 +53,7 @@ TEST_F(Singletons, AComponentThatAsksForItselfInItsInitFindsItself) {
   EXPECT_EQ(mono.transform().parent(), &Utils::RootUtility::managerRoot());
 }
 
-TEST_F(Singletons, ASecondComponentSurvivesLoadsButTheFirstStaysTheInstance) {
+TEST_F(Managers, ASecondComponentSurvivesLoadsButTheFirstStaysTheInstance) {
   Mono::made = 0;
   Mono& placed = engine::Scene::Create("by hand").Add<Mono>();
   EXPECT_EQ(&Mono::GetInstance(), &placed);
@@ -70,7 +72,7 @@ TEST_F(Singletons, ASecondComponentSurvivesLoadsButTheFirstStaysTheInstance) {
   EXPECT_TRUE(Mono::HasInstance());
 }
 
-TEST_F(Singletons, ARootThatWasDestroyedIsMadeAgain) {
+TEST_F(Managers, ARootThatWasDestroyedIsMadeAgain) {
   const engine::Ptr<engine::Transform> root(&Utils::RootUtility::managerRoot());
   EXPECT_EQ(&Utils::RootUtility::managerRoot(), root.get());
   root->object().DestroyNow();

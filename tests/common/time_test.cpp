@@ -119,7 +119,6 @@ TEST_F(Times, TicksAreWholeAndTheRestIsDropped) {
   EXPECT_EQ(time.SynServerTick(), 1000u);
   time.UpdateCurClientTick(10);
   EXPECT_EQ(time.SynServerTick(), 1000u);
-  ClientTime::DestroyInstance();
 }
 
 TEST_F(Times, NamedTimersFollowTheDevicesClockAndTheirObject) {
@@ -175,7 +174,6 @@ TEST_F(Times, TheLogicClockCountsWholeFrames) {
   EXPECT_EQ(sync.logicFrameTick, 2u);
   sync.UpdateFrame(0.0015f);
   EXPECT_EQ(sync.logicFrameTick, 3u);
-  FrameSyncMgr::DestroyInstance();
 }
 
 TEST_F(Times, TheFrameRateIsReportedForPeriodsThatAreLongEnough) {
@@ -202,7 +200,6 @@ TEST_F(Times, TheFrameRateIsReportedForPeriodsThatAreLongEnough) {
   play(224);
   fps.OnApplicationPause(true);
   EXPECT_EQ(std::exchange(sent, {}), std::vector<std::string>{R"(fps_battle{"fps_battle":32,"fps_is_background":1})"});
-  FPSStatics::DestroyInstance();
   FPSStatics::traceEvent = nullptr;
   FPSStatics::isFightScene = nullptr;
 }

@@ -10,8 +10,6 @@ struct Timers : support::World {
   double now = 0;
   std::vector<double> calls;
 
-  ~Timers() override { TimerManager::DestroyInstance(); }
-
   VoidDelegateWithObj Note() {
     return [this](const core::Value&) { calls.push_back(std::round(now * 100) / 100); };
   }

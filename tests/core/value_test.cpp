@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/fields.h"
+#include "core/record_value.h"
 
 namespace core {
 namespace {

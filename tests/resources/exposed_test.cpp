@@ -1,7 +1,7 @@
 #include "resources/file_system.h"
 #include "resources/update_manager.h"
 #include "resources/version_manager.h"
-#include "tests/script/interpreter.h"
+#include "tests/support/interpreter.h"
 
 /// What scripts do with stores and versions.
 namespace {
@@ -15,11 +15,7 @@ class ExposedResources : public support::Interpreter {
     state().PushString(folder / "");
     state().SetGlobal("root");
   }
-  ~ExposedResources() override {
-    FileSystem::CloseAll();
-    UpdateManager::DestroyInstance();
-    VersionManager::DestroyInstance();
-  }
+  ~ExposedResources() override { FileSystem::CloseAll(); }
 
   support::TemporaryFolder folder;
   support::LogCapture log;

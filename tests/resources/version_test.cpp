@@ -36,11 +36,7 @@ class Versions : public support::World {
     engine::Application::SetDataPath(folder_ / "data");
     std::filesystem::create_directories(folder_ / "package/Config");
   }
-  ~Versions() override {
-    UpdateManager::DestroyInstance();
-    VersionManager::DestroyInstance();
-    engine::Application::packagePath = package_;
-  }
+  ~Versions() override { engine::Application::packagePath = package_; }
   void Package(const std::string& name, const std::string& text) {
     std::ofstream(folder_ / "package/Config/" + name) << text;
   }
@@ -110,7 +106,6 @@ TEST(UpdateConfData, SaysWhichPackageAPanelNeeds) {
   EXPECT_EQ(manager.GetVersionByPanelName("other"), 0);
   EXPECT_EQ(manager.GetVersionById(2), 5);
   EXPECT_EQ(manager.GetVersionById(3), 0);
-  UpdateConfDataManager::DestroyInstance();
   script::LuaInstance::Instance().Dispose();
 }
 

@@ -3,7 +3,7 @@
 #include <thread>
 
 #include "script/host/call.h"
-#include "tests/script/interpreter.h"
+#include "tests/support/interpreter.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "common/client_event_manager.h"
 #include "common/timer_manager.h"
 #include "script/host/script_calls.h"
-#include "tests/script/interpreter.h"
+#include "tests/support/interpreter.h"
 
 /// Scripts that ask for things at odd moments and in odd ways.
 namespace {
@@ -10,13 +10,7 @@ using namespace Game::Common;
 using script::LuaInstance;
 using script::LuaState;
 
-class CarelessScripts : public support::Interpreter {
- protected:
-  ~CarelessScripts() override {
-    ClientEventManager::DestroyInstance();
-    TimerManager::DestroyInstance();
-  }
-};
+using CarelessScripts = support::Interpreter;
 
 TEST_F(CarelessScripts, FinalizersThatCloseTheInterpreterWaitToo) {
   constexpr const char* kOnCollection = R"(

@@ -1,7 +1,7 @@
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/sheet_types.h"
-#include "tests/script/interpreter.h"
+#include "tests/support/interpreter.h"
 
 namespace {
 
@@ -13,9 +13,6 @@ using script::RowType;
 
 class Config : public support::Interpreter {
  protected:
-  Config() { LuaDataManager::DestroyInstance(); }
-  ~Config() override { LuaDataManager::DestroyInstance(); }
-
   static LuaDataManager& data() { return LuaDataManager::GetInstance(); }
   void Module(const std::string& name, const std::string& table) {
     modules->texts["GameConfig/Data/" + name] = "loads = (loads or 0) + 1  " + name + " = " + table;

@@ -1,7 +1,7 @@
 #include "engine/files/file.h"
 #include "resources/http_request_2_string.h"
-#include "tests/script/interpreter.h"
 #include "tests/support/http_server.h"
+#include "tests/support/interpreter.h"
 
 /// What scripts do with files and requests.
 namespace {

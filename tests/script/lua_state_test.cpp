@@ -7,7 +7,7 @@
 #include "script/host/binding.h"
 #include "script/host/call.h"
 #include "script/host/script_calls.h"
-#include "tests/script/interpreter.h"
+#include "tests/support/interpreter.h"
 
 namespace {
 
@@ -80,7 +80,6 @@ TEST_F(State, StoresAreAskedOneAndReadAnother) {
   EXPECT_EQ(load(), "compatible");
   FileSystem::FileSysType = EFileSysType::SCRIPT;
   FileSystem::CloseAll();
-  VersionManager::DestroyInstance();
 }
 
 TEST_F(State, ModulesAreSourceTextFromThePackageOrFromLooseFiles) {

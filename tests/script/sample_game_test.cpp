@@ -38,10 +38,7 @@ class SampleGame : public testing::Test {
     script::ModuleSource::Use(std::make_unique<script::FolderModules>(GAME_FOLDER "/script"));
     script::LuaInstance::Instance().Init("/nowhere/");
   }
-  ~SampleGame() override {
-    LuaDataManager::DestroyInstance();
-    script::LuaInstance::Instance().Dispose();
-  }
+  ~SampleGame() override { script::LuaInstance::Instance().Dispose(); }
 
   /// As scripts see it.
   static core::Map Sheet(const std::string& name) {

@@ -8,6 +8,7 @@
 #include <thread>
 #include <vector>
 
+#include "common/singleton.h"
 #include "engine/delegate.h"
 #include "engine/device/application.h"
 #include "engine/scene/loop.h"
@@ -63,25 +64,41 @@ class LogCapture : public engine::Object {
   bool console_;
 };
 
-/// A test that steps frames by hand, in an empty scene that is empty again afterwards.
+/// Waits for what other threads and peers do, at most some seconds: "EXPECT_TRUE(support::Within(5, [&] { return ...;
+/// }))".
+template <class Over>
+bool Within(double seconds, Over&& over) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+  while (!over()) {
+    if (std::chrono::steady_clock::now() > end) return false;
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  return true;
+}
+
+/// A test that steps frames by hand, in an empty scene. Scene and managers end with it.
 class World : public testing::Test {
  protected:
   ~World() override {
     engine::Scene::Clear();
     engine::Routines::StopEverything();
+    Game::Common::Singletons::DestroyAll();
+    engine::Scene::Clear();  // the managers' last words may have created something
     engine::Clock::timeScale = 1;
   }
 
   static void Frames(int count, float seconds = 0.05f) {
     for (int i = 0; i < count; ++i) engine::Loop::Frame(seconds);
   }
-  /// For what other threads and peers do meanwhile.
+  /// Plays on until it is over; the test fails when that takes more than some seconds.
   template <class Over>
-  static void FramesUntil(Over&& over) {
-    while (!over()) {
+  static void FramesUntil(Over&& over, double seconds = 20) {
+    const bool ended = Within(seconds, [&] {
+      if (over()) return true;
       Frames(1);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+      return false;
+    });
+    ASSERT_TRUE(ended) << "still waiting after " << seconds << " seconds";
   }
 };
 

@@ -6,11 +6,7 @@ void Systems::Run(Place first, Place last) {
   for (int place = first; place <= last; ++place) {
     if (steps_[place]) steps_[place]();
     for (const Delegate<>& notice : std::exchange(notices_, {})) {
-      try {
-        notice();
-      } catch (...) {
-        Log::Failure("telling what has moved");
-      }
+      Guard("telling what has moved", [&] { notice(); });
     }
   }
 }

@@ -9,6 +9,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "core/fields.h"
 #include "engine/object.h"
 #include "engine/scene/routine.h"
 #include "engine/type_name.h"
@@ -61,8 +62,8 @@ struct ComponentType {
 
 /// Behaviour of a scene object. Callbacks come in this order: created (once, when the object is first active),
 /// enabled, started (once, before the first frame callback), frame callbacks, disabled, destroyed. Overrides are
-/// public; what they throw is logged and the frame goes on. A class that templates carry lists its fields, as records
-/// do: they are copied before it is created.
+/// public; what they throw is logged and the frame goes on. List in `Fields` what a clone copies (see core/fields.h);
+/// it is set before OnCreate.
 class Component : public Object {
  public:
   virtual void OnCreate() {}
@@ -87,7 +88,7 @@ class Component : public Object {
   bool activeAndEnabled() const { return running_; }
 
   /// The routine's first step runs inside the call. It ends with the component, and when the object is deactivated; on
-  /// an inactive object none begins, which is logged.
+  /// an inactive object it does not start, and an error is logged.
   RoutineHandle StartRoutine(Routine routine);
   void StopRoutine(RoutineHandle handle) { Routines::Stop(handle); }
   void StopAllRoutines() { Routines::StopAll(*this); }
@@ -117,13 +118,6 @@ class Component : public Object {
 
 namespace detail {
 
-struct Ignore {
-  void operator()(auto&&...) const {}
-};
-template <class T>
-concept HasFields = requires(T& value) {
-  std::remove_const_t<T>::Fields(value, Ignore{});
-};
 /// A Ptr, or a Delegate that names an object.
 template <class T>
 concept Refers = requires(const T& reference, Object& copy) {
@@ -145,7 +139,7 @@ struct Assigner {
     copies.Assign(*reinterpret_cast<const T*>(from + (reinterpret_cast<const char*>(&field) - to)), field);
   }
 };
-template <HasFields T>
+template <core::Record T>
 void CopyFields(const T& from, T& to, const Copies& copies) {
   T::Fields(to, Assigner{reinterpret_cast<const char*>(&from), reinterpret_cast<const char*>(&to), copies});
 }
@@ -156,13 +150,13 @@ void CopyFields(const T& from, T& to, const Copies& copies) {
 template <class T>
 float* FindNumber(T& record, std::string_view name) {
   float* found = nullptr;
-  if constexpr (detail::HasFields<T>) {
+  if constexpr (core::Record<T>) {
     const std::string_view first = name.substr(0, name.find('.'));
     T::Fields(record, [&]<class F>(std::string_view field, F& value) {
       if (field != first) return;
       if constexpr (std::is_same_v<F, float>) {
         if (first == name) found = &value;
-      } else if constexpr (detail::HasFields<F>) {
+      } else if constexpr (core::Record<F>) {
         if (first != name) found = FindNumber(value, name.substr(first.size() + 1));
       }
     });
@@ -194,7 +188,7 @@ void Copies::Assign(const T& from, T& to) const {
     // The references in what a list holds and a record lists are followed, too.
     if constexpr (detail::ListOfMore<T>) {
       for (std::size_t i = 0; i < from.size(); ++i) Assign(from[i], to[i]);
-    } else if constexpr (detail::HasFields<T> && !std::is_trivially_copyable_v<T>) {
+    } else if constexpr (core::Record<T> && !std::is_trivially_copyable_v<T>) {
       detail::CopyFields(from, to, *this);
     }
   }
@@ -207,7 +201,7 @@ const ComponentType& ComponentType::Of() {
       SimpleName<T>(), detail::Phases<T>(), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
       []([[maybe_unused]] const Component& from, [[maybe_unused]] Component& to,
          [[maybe_unused]] const Copies& copies) {
-        if constexpr (detail::HasFields<T>) {
+        if constexpr (core::Record<T>) {
           detail::CopyFields(static_cast<const T&>(from), static_cast<T&>(to), copies);
         }
       },

@@ -8,7 +8,7 @@
 #include <typeinfo>
 #include <vector>
 
-#include "core/fields.h"
+#include "core/record_value.h"
 #include "core/value.h"
 #include "engine/math.h"
 #include "engine/type_name.h"

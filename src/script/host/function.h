@@ -22,6 +22,9 @@ class Kept {
   /// False, and nothing pushed, for another interpreter.
   bool Push(lua_State* lua) const;
 
+  /// Whether its interpreter still runs.
+  bool open() const { return reference_.state() != nullptr; }
+
   friend bool operator==(const Kept& a, const Kept& b) {
     return a.identity_ == b.identity_ && a.reference_.state() == b.reference_.state();
   }
@@ -115,6 +118,7 @@ struct Convert<engine::Delegate<Args...>> {
       const auto* handler = dynamic_cast<const Handler*>(&other);
       return handler && *handler->function == *function;
     }
+    bool gone() const override { return !function->open(); }
     std::shared_ptr<const Function> function;
   };
 

@@ -13,11 +13,7 @@ void ScriptCalls::WhenIdle(std::function<void()> action) {
 void ScriptCalls::RunWaiting() {
   if (depth_ > 0) return;
   for (const std::function<void()>& action : std::exchange(waiting_, {})) {
-    try {
-      action();
-    } catch (...) {
-      engine::Log::Failure("what waited for the scripts");
-    }
+    engine::Guard("what waited for the scripts", [&] { action(); });
   }
 }
 

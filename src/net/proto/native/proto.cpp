@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "core/fields.h"
+#include "core/record_value.h"
 #include "engine/type_name.h"
 #include "net/proto/native/client_data_messages.h"
 #include "net/proto/native/drop_auction_messages.h"
