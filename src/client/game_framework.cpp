@@ -68,7 +68,10 @@ void GameFramework::StartLuaState() {
   ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
   script::ScriptCalls::WhenIdle([] { InstalledData::Open(); });
   script::LuaInstance::Instance().Init(engine::Application::dataPath() + "/");
-  script::ScriptCalls::WhenIdle([] { script::RunningState()->Require("GameStart"); });
+  script::ScriptCalls::WhenIdle([] {
+    const bool started = engine::Guard("starting the scripts", [] { script::RunningState()->Require("GameStart"); });
+    if (!started) engine::Application::RequestQuit(1);  // without them there is no game
+  });
   initLuaState_ = true;
 }
 

@@ -6,7 +6,7 @@
 namespace Game::Common {
 
 /// Owns the client's managers: makes them, drives them every frame, clears them when scenes load, and takes them down.
-/// In which order is said by the lists in framework_steps.h.
+/// framework_steps.h lists the order.
 class GameFramework : public MonoSingleton<GameFramework> {
  public:
   bool IsInBattleEditor = false;  // for scripts

@@ -1,6 +1,7 @@
 #include "client/game_start.h"
 
 #include "client/game_framework.h"
+#include "common/run_in_main_thread.h"
 #include "common/time_util.h"
 #include "engine/delegate.h"
 #include "engine/device/application.h"
@@ -21,6 +22,7 @@ void GameStart::OnCreate() {
   engine::Screen::neverSleep = true;
   engine::Clock::timeScale = 1;
   engine::Clock::targetFrameRate = targetFrame;
+  RunInMainThread::CreateInstance();
   TimeUtil::init(TimeUtil::UnixTimeStamp());
   LoaderPathManager::Init();
   engine::Log::Info("GameStart Awake() LoaderPathManager");
@@ -41,8 +43,11 @@ void GameStart::OnUpdate() {
 
 void GameStart::ExecStart() {
   engine::Log::Info("GameStart ExecStart()");
-  GameFramework::CreateInstance();
-  GameFramework::GetInstance().StartUp(false);
+  const bool started = engine::Guard("starting the game", [] {
+    GameFramework::CreateInstance();
+    GameFramework::GetInstance().StartUp(false);
+  });
+  if (!started) engine::Application::RequestQuit(1);
 }
 
 void GameStart::LogCallBack(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {

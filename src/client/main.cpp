@@ -54,4 +54,5 @@ int main(int argc, char** argv) {
   engine::Application::Pause(true);
   engine::Application::Quit();
   com::zemo::ClientEngine::Close();
+  return engine::Application::exitStatus();
 }

@@ -17,8 +17,9 @@ class IObjPoolCtrl {
   virtual void Release(PooledClassObject& obj, int maxCount) = 0;
 };
 
-/// A short-lived object that is used again. Who takes one with ClassObjPool<T>::Get gives it back with Release and
-/// does not touch it afterwards: it may belong to somebody else by then. References (Ptr) to it read as missing.
+/// A short-lived object that is used again. Take one with ClassObjPool<T>::Get, return it with Release and do not touch
+/// it afterwards: it may belong to somebody else or be gone. Whoever may have to release twice keeps a Ptr, which then
+/// reads as missing.
 class PooledClassObject : public engine::Object {
  public:
   std::uint32_t usingSeq = 0;      // the pool's request number; 0 while free or never pooled

@@ -18,8 +18,10 @@ std::unique_ptr<DebugLogManager>& Manager() {
   return manager;
 }
 
-/// Today's file; those of other days are deleted. Empty, with a logged error, when the folder cannot be used.
-std::string PrepareFile() {
+/// Today's file; those of other days are deleted. Not open, with a logged error, when that fails.
+std::ofstream OpenFile() {
+  std::ofstream file;
+  file.exceptions(std::ios::failbit);
   namespace fs = std::filesystem;
   try {
     const fs::path folder = engine::Application::dataPath() + "/log";
@@ -30,11 +32,12 @@ std::string PrepareFile() {
         if (entry.is_regular_file() && path.extension() == ".txt" && path.filename() != name) fs::remove(path);
       }
     }
-    return (folder / name).string();
+    file.open(folder / name, std::ios::app | std::ios::binary);
   } catch (const std::exception& failure) {
     GameDebugLog::LogError("DebugLogFileWriter::Init Failed-> message = " + std::string(failure.what()));
-    return "";
   }
+  file.exceptions(std::ios::goodbit);
+  return file;
 }
 
 std::string Entry(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {
@@ -73,8 +76,8 @@ void DebugLogManager::EnableLogHandler() {
   enable = true;
   if (isSaveLogToFile) {
     stopping = false;
-    if (std::string path = PrepareFile(); !path.empty()) {
-      fileWriterThread = std::thread(&DebugLogManager::WriteLogToFile, this, std::move(path));
+    if (std::ofstream file = OpenFile(); file.is_open()) {
+      fileWriterThread = std::thread(&DebugLogManager::WriteLogToFile, this, std::move(file));
     }
   }
   engine::Log::received().Add(engine::Bind<&DebugLogManager::OnLogMessageReceived>(this));
@@ -111,15 +114,14 @@ void DebugLogManager::OnLogMessageReceived(const std::string& condition, const s
 }
 
 /// Writes what has collected, in one piece each pass, until it is told to stop; the last pass writes the rest.
-void DebugLogManager::WriteLogToFile(std::string path) {
-  std::ofstream file(path, std::ios::app | std::ios::binary);
+void DebugLogManager::WriteLogToFile(std::ofstream file) {
   std::unique_lock lock(fileWriterLock);
   while (true) {
     const bool last = wake.wait_for(lock, kPause, [this] { return stopping; });
     const std::string text = std::exchange(logSB, {});
     lock.unlock();
     if (!text.empty() && !(file << text << '\n' << std::flush)) {
-      return GameDebugLog::Log("the log file cannot be written: " + path);
+      return GameDebugLog::Log("the log file cannot be written");
     }
     if (last) return;
     lock.lock();

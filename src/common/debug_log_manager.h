@@ -1,6 +1,7 @@
 #pragma once
 
 #include <condition_variable>
+#include <fstream>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -33,7 +34,7 @@ class DebugLogManager : public engine::Object {
  private:
   bool IsValidLog(engine::LogKind type, int filterLogTypeFlag) const;
   void OnLogMessageReceived(const std::string& condition, const std::string& stackTrace, engine::LogKind type);
-  void WriteLogToFile(std::string path);
+  void WriteLogToFile(std::ofstream file);
 
   int fileLogTypeFlag = 31;
   bool isSaveLogToFile = false;

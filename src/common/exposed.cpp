@@ -37,7 +37,7 @@ void ExposeTimers(lua_State* lua) {
       // Scripts keep the handles of timers that have ended.
       .Property<[](engine::Ptr<TimerTaskInfo> info) { return info ? info->timerTaskId : 0; }>("timerTaskId")
       .Method<[](engine::Ptr<TimerTaskInfo> info) { return !info || info->IsClear(); }>("IsClear")
-      .Method<&TimerTaskInfo::ToString>("ToString");
+      .Method<[](engine::Ptr<TimerTaskInfo> info) { return TimerTaskInfo::ToString(info.get()); }>("ToString");
   Class<TimerManager>(lua, "Game.Common.Timer.TimerManager")
       .Singleton()
       .Method<WithDefaults<&TimerManager::AddTimerTask, Empty{}>{}>("AddTimerTask")

@@ -5,12 +5,12 @@
 #include <string_view>
 #include <vector>
 
-#include "core/value.h"
+#include "core/bytes.h"
 
 namespace Game::Common {
 
 /// Work on the device's files and on the texts of paths. Backslashes count as slashes, results have slashes only.
-/// Symbolic links inside a folder count as nothing, and are deleted with it but never followed. Any thread.
+/// Symbolic links are skipped; they are deleted with their folder, never followed. Any thread.
 class FileUtility {
  public:
   /// 0, and a line in the log, for a file that cannot be read.

@@ -11,7 +11,7 @@ class GameCoroutine : public MonoSingleton<GameCoroutine> {
  public:
   /// Runs the action `count` frames from now; inside the call for 0 or less.
   static engine::RoutineHandle WaitNextFrame(std::function<void()> triggerCallBack, int count);
-  /// The action does not run. Harmless when it has.
+  /// Cancels the action; no effect once it has run.
   static void CancelCoroutine(engine::RoutineHandle handle);
 };
 

@@ -38,7 +38,7 @@ class GameStateManager : public Singleton<GameStateManager> {
   void SetGameFlag(const std::string& flag) { gameFlag = flag; }
   const std::string& GetGameFlag() const { return gameFlag; }
 
-  /// The last word to the states when the program quits; none of them asks for it.
+  /// Called on quit; does nothing.
   void ExitGame(bool /*needLogin*/ = false) {}
 
   std::string gameFlag;

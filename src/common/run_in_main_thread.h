@@ -10,8 +10,8 @@
 
 namespace Game::Common {
 
-/// The one way for other threads to have work done on the main thread, where all game state lives. Posted actions run
-/// in order, one a frame. Create it on the main thread before others post.
+/// Posts work of other threads to the main thread, where all game state lives; for scripts and what must be spread over
+/// frames: the actions run in order, one a frame. Host code takes engine::MainQueue. GameStart creates it.
 class RunInMainThread : public MonoSingleton<RunInMainThread> {
  public:
   using Action = std::function<void()>;

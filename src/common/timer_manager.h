@@ -12,12 +12,13 @@ class TimerManager : public Singleton<TimerManager>, public ITickFrame {
  public:
   using Info = engine::Ptr<TimerTaskInfo>;
 
-  /// One call after d seconds: (d, d, ...); for ever: (i, 0, ...). Null, with a logged error, when the times make no
+  /// Once after d seconds: pass (d, d). Every i seconds: pass (i, 0). Null, with a logged error, when the times make no
   /// timer.
   Info AddTimerTask(float intervalInSec, double totalInSec, VoidDelegateWithObj startCallback,
                     VoidDelegateWithObj intervalCallback, VoidDelegateWithObj endCallback,
                     core::Value callbackData = {});
-  /// True when it waited and is gone. From inside its own callback the answer is false, but it does not come again.
+  /// True if a waiting timer was cancelled. From inside its own callback the answer is false, but it does not come
+  /// again.
   bool RemoveTimerTask(const Info& taskInfo) { return hTimerWheel.RemoveTimerTask(taskInfo); }
   /// Cancels all, and forgets the scripts' tick.
   void Clear();

@@ -23,9 +23,10 @@ void Call(const VoidDelegateWithObj& callback, const core::Value& data) {
 
 }  // namespace
 
-std::string TimerTaskInfo::ToString() const {
-  return "TimerTaskInfo timerTaskId = " + std::to_string(timerTaskId) + ",wheelIndex = " + std::to_string(wheelIndex) +
-         ",wheelSlotIndex = " + std::to_string(wheelSlotIndex);
+std::string TimerTaskInfo::ToString(const TimerTaskInfo* info) {
+  return "TimerTaskInfo timerTaskId = " + std::to_string(info ? info->timerTaskId : 0) +
+         ",wheelIndex = " + std::to_string(info ? info->wheelIndex : -1) +
+         ",wheelSlotIndex = " + std::to_string(info ? info->wheelSlotIndex : -1);
 }
 
 void TimerTask::Init(float intervalInSec, double totalInSec, VoidDelegateWithObj start, VoidDelegateWithObj interval,

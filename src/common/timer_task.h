@@ -29,7 +29,9 @@ class TimerTaskInfo : public engine::Object {
     wheelIndex = wheelSlotIndex = -1;
   }
   bool IsClear() const { return timerTaskId == 0; }
-  std::string ToString() const;
+  std::string ToString() const { return ToString(this); }
+  /// The same of a handle whose task has ended, which is null.
+  static std::string ToString(const TimerTaskInfo* info);
 
  private:
   friend class HierarchicalTimerWheel;

@@ -48,7 +48,7 @@ engine::Ptr<TimerTaskInfo> HierarchicalTimerWheel::AddTimerTask(TimerTask& task)
   return handle;
 }
 
-/// The coarsest wheel of whose ticks the interval is a whole number.
+/// The coarsest wheel whose tick divides the interval.
 std::size_t HierarchicalTimerWheel::WheelKeptBy(std::int64_t interval) const {
   std::size_t index = wheelArr.size() - 1;
   while (index > 0 && interval % wheelArr[index].tickInMS != 0) --index;

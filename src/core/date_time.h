@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "core/value.h"
+#include "core/time.h"
 
 namespace core {
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <concepts>
 #include <cstddef>
 #include <cstdint>
@@ -16,7 +15,9 @@
 #include <utility>
 #include <vector>
 
+#include "core/bytes.h"
 #include "core/small_memory.h"
+#include "core/time.h"
 #include "engine/object.h"
 
 namespace core {
@@ -25,15 +26,6 @@ class Map;
 class Value;
 
 using List = std::vector<Value, SmallAllocator<Value>>;
-
-/// An instant in UTC with a resolution of 100 ns.
-using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
-using Time = std::chrono::sys_time<Ticks>;
-
-struct Bytes {
-  std::string data;
-  bool operator==(const Bytes&) const = default;
-};
 
 /// A function that travels as a value: a host callback or a script function.
 class Callable {
@@ -45,7 +37,7 @@ class Callable {
 };
 using Function = std::shared_ptr<Callable>;
 
-/// Something that only its own side can use, such as a script's table. It travels as it is, and comes back as itself.
+/// An opaque value of another runtime, such as a Lua table. It travels as it is, and comes back as itself.
 class Foreign {
  public:
   virtual ~Foreign() = default;
@@ -112,7 +104,7 @@ class Value {
     value.StoreText(Kind::Bytes, bytes);
     return value;
   }
-  /// A list of so many nils.
+  /// A list of `size` nils.
   static Value OfList(std::size_t size) {
     Value value;
     value.Store(Kind::List, MakeSmall<core::List>(size));

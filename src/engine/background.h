@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Runs long work on a thread of its own. The work owns what it uses, since nobody may be left waiting for it; at the
-/// end of the program it is asked to stop and waited for. What it throws is logged.
+/// Runs long work on a thread of its own. `work` must own everything it uses. At exit it is asked to
+/// stop, then joined. What it throws is logged.
 void RunInBackground(std::function<void(std::stop_token)> work);
 
 }  // namespace engine

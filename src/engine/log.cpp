@@ -1,10 +1,12 @@
 #include "engine/log.h"
 
 #include <cxxabi.h>
+#include <dlfcn.h>
 #include <execinfo.h>
 
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <exception>
 #include <thread>
 
@@ -16,13 +18,19 @@ namespace {
 const std::thread::id kMainThread = std::this_thread::get_id();
 bool delivering = false;
 
-/// One line for each caller, innermost first.
-std::string StackTrace() {
-  void* frames[32];
-  const int count = backtrace(frames, std::size(frames));
-  char** symbols = backtrace_symbols(frames, count);
+struct Frames {
+  void* addresses[32];
+  int count = 0;
+
+  void Take() { count = backtrace(addresses, std::size(addresses)); }
+};
+thread_local Frames lastThrow;
+
+/// One line for each caller, innermost first, without the two that took the frames.
+std::string StackTrace(const Frames& frames) {
+  char** symbols = backtrace_symbols(frames.addresses, frames.count);
   std::string trace;
-  for (int i = 2; symbols && i < count; ++i) {
+  for (int i = 2; symbols && i < frames.count; ++i) {
     // "module(mangled+offset) [address]"
     std::string_view line = symbols[i];
     const std::size_t open = line.find('('), plus = line.find('+', open);
@@ -48,7 +56,9 @@ bool OnMainThread() noexcept {
 }
 
 void OnWrongThread(const char* what) noexcept {
-  std::fprintf(stderr, "%s may only be used on the main thread\n%s", what, StackTrace().c_str());
+  Frames here;
+  here.Take();
+  std::fprintf(stderr, "%s may only be used on the main thread\n%s", what, StackTrace(here).c_str());
   std::abort();
 }
 
@@ -67,8 +77,15 @@ void Log::Write(LogKind kind, std::string_view text) {
   }
   if (!OnMainThread() || delivering || received().empty()) return;
   delivering = true;
-  const bool traced = kind == LogKind::Error || kind == LogKind::Exception;
-  received()(std::string(text), traced ? StackTrace() : std::string(), kind);
+  std::string trace;
+  if (kind == LogKind::Exception && std::current_exception()) {
+    trace = StackTrace(lastThrow);
+  } else if (kind == LogKind::Error || kind == LogKind::Exception) {
+    Frames here;
+    here.Take();
+    trace = StackTrace(here);
+  }
+  received()(std::string(text), trace, kind);
   delivering = false;
 }
 
@@ -87,3 +104,14 @@ std::string Log::CaughtMessage() {
 }
 
 }  // namespace engine
+
+/// Every throw passes here on its way to the C++ library, so that a report names where it happened and not where it was
+/// caught. Scripts bring traces of their own; their errors pass quickly.
+extern "C" [[noreturn]] void PassThrow(void*, std::type_info*, void (*)(void*)) asm("__cxa_throw");
+void PassThrow(void* thrown, std::type_info* type, void (*destroy)(void*)) {
+  using Throw = void (*)(void*, std::type_info*, void (*)(void*));
+  static const auto next = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
+  if (!std::strstr(type->name(), "lua_longjmp")) engine::lastThrow.Take();
+  next(thrown, type, destroy);
+  std::abort();
+}

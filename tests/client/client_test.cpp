@@ -156,6 +156,14 @@ TEST_F(Client, FailuresBecomeCrashReportsAndWarningsDoNot) {
   EXPECT_TRUE(engine::CrashReports::sent()[0].starts_with("condition:broken\nstackTrace:"));
 }
 
+TEST_F(Client, ACrashReportNamesWhereTheExceptionWasThrown) {
+  Start();
+  engine::Guard("changing folders", [] { engine::Application::SetDataPath("/dev/null/folder"); });
+  ASSERT_EQ(engine::CrashReports::sent().size(), 1u);
+  const std::string& report = engine::CrashReports::sent()[0];
+  EXPECT_NE(report.find("Application::SetDataPath"), std::string::npos) << report;
+}
+
 TEST_F(Client, APauseReachesTheListenersWithItsFlag) {
   Start();
   std::vector<bool> paused;

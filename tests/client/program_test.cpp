@@ -51,6 +51,13 @@ TEST(Program, PlaysAsManyFramesAsItIsTold) {
   EXPECT_NE(program.output().find("GameStart Awake()"), std::string::npos);
 }
 
+TEST(Program, FailsWhenTheGameCannotStart) {
+  const support::TemporaryFolder data;
+  engine::ReplaceFile(data / "script", "a file where a folder belongs");
+  const Program program({"--data", data.path(), "--frames", "1000"});
+  EXPECT_EQ(program.ExitStatus(), 1);
+}
+
 TEST(Program, EndsInOrderWhenItIsToldToStop) {
   for (const int signal : {SIGINT, SIGTERM}) {
     const Program program({});

@@ -10,7 +10,8 @@ namespace engine {
 namespace {
 
 std::atomic<bool> quitting = false;
-static_assert(std::atomic<bool>::is_always_lock_free, "signal handlers set it");
+std::atomic<int> status = 0;
+static_assert(std::atomic<int>::is_always_lock_free, "signal handlers set it");
 
 }  // namespace
 
@@ -33,8 +34,13 @@ void Application::Focus(bool focused) {
   Scene::Tell("OnApplicationFocus", [&](Component& component) { component.OnApplicationFocus(focused); });
 }
 
-void Application::RequestQuit() noexcept {
+void Application::RequestQuit(int newStatus) noexcept {
+  int none = 0;
+  status.compare_exchange_strong(none, newStatus);
   quitting = true;
+}
+int Application::exitStatus() noexcept {
+  return status;
 }
 bool Application::quitRequested() noexcept {
   return quitting;

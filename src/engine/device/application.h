@@ -24,8 +24,10 @@ class Application {
   static void Focus(bool focused);
   static bool focused() { return focused_; }
 
-  /// The loop ends after the present frame. Any thread, and signal handlers, may ask.
-  static void RequestQuit() noexcept;
+  /// The loop ends after the present frame, and the program with this status unless an earlier request gave another
+  /// than 0. Any thread, and signal handlers, may ask.
+  static void RequestQuit(int status = 0) noexcept;
+  static int exitStatus() noexcept;
   static bool quitRequested() noexcept;
   /// Components hear OnApplicationQuit, then everything is destroyed and settings are saved.
   static void Quit();

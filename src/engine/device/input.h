@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// What the player touches, as the host (or a test) last said. Screen positions in pixels from the bottom left.
+/// Touches and pointer, as last set by the host or a test. Screen positions in pixels from the bottom left.
 class Input {
  public:
   struct Touch {

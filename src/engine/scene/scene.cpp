@@ -17,7 +17,7 @@ class CallbackList {
     const auto found = std::lower_bound(entries_.begin(), entries_.end(), component.order_,
                                         [](const Entry& entry, std::uint32_t order) { return entry.order < order; });
     if (found != entries_.end() && found->component == &component) {
-      found->component = nullptr;  // the place goes at the next run: one may be under way
+      found->component = nullptr;  // erased before the next run; the list may be in use now
       ++holes_;
     } else {
       std::erase_if(added_, [&](const Entry& entry) { return entry.component == &component; });
@@ -169,7 +169,7 @@ void Scene::Unload() {
 }
 
 void Scene::Clear() {
-  // Callbacks may create once more, singletons above all.
+  // Callbacks may create new objects (singletons do), so repeat.
   for (int round = 0; round < 10 && !rootObjects.empty(); ++round) {
     for (std::size_t i = rootObjects.size(); i-- > 0;) {
       if (i < rootObjects.size()) rootObjects[i]->DestroyNow();

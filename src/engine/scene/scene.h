@@ -22,7 +22,7 @@ class Scene {
   static const std::vector<std::unique_ptr<SceneObject>>& roots();
   /// The first active object of that name or slash path from the top, or null.
   static SceneObject* Find(std::string_view nameOrPath);
-  /// Some active component that is a T and stays beyond this frame, or null.
+  /// An active T that is not about to be destroyed, or null.
   template <class T>
   static T* FindComponent() {
     for (std::size_t i = 0; i < roots().size(); ++i) {

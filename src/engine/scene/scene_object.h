@@ -78,10 +78,10 @@ class SceneObject final : public Object {
 
   /// With all below it, at the end of the frame.
   void Destroy();
-  /// Whether that lies ahead, of this object or of one above it.
+  /// Whether this object or an ancestor will be destroyed at the end of the frame.
   bool doomed() const;
-  /// Inside the call: its references read as missing when this returns. The memory stays until the end of the frame, so
-  /// an object may do this to itself.
+  /// Destroys it immediately: every Ptr to it is null when this returns. The memory stays until the end of the frame,
+  /// so an object may do this to itself.
   void DestroyNow();
   /// Removes one component and leaves the object, at the end of the frame.
   void Destroy(Component& component);

@@ -80,7 +80,7 @@ Transform& Transform::child(std::size_t index) const {
 
 std::size_t Transform::siblingIndex() const {
   const auto& siblings = Siblings();
-  // From the end: what moves is mostly young.
+  // Search from the end: new objects move most.
   for (std::size_t i = siblings.size(); i-- > 0;) {
     if (siblings[i].get() == &object_) return i;
   }

@@ -7,7 +7,7 @@
 #include <optional>
 #include <vector>
 
-#include "core/value.h"
+#include "core/bytes.h"
 #include "net/proto/wire.h"
 
 namespace PBProto {
