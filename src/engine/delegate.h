@@ -68,6 +68,24 @@ class Delegate {
     return delegate;
   }
 
+  /// A callable that is handed the target before the arguments; with a copy of the target, in copies of this.
+  template <class F>
+  static Delegate For(Object& target, F callable) {
+    struct Operation final : Callable {
+      explicit Operation(F callable) : callable(std::move(callable)) {}
+      void Call(Args...) override {}
+      F callable;
+    };
+    Delegate delegate;
+    delegate.callable_ = std::make_shared<Operation>(std::move(callable));
+    delegate.target_ = &target;
+    delegate.exact_ = &target;
+    delegate.invoke_ = [](const Delegate& self, Args... args) {
+      if (self.target_) static_cast<Operation&>(*self.callable_).callable(*self.target_, args...);
+    };
+    return delegate;
+  }
+
   explicit operator bool() const noexcept { return invoke_ != nullptr; }
   /// Whether a call does nothing, for good: its object or its interpreter has ended.
   bool gone() const { return targetGone() || (callable_ && callable_->gone()); }
@@ -160,6 +178,7 @@ class Event {
     }
   }
   void Clear() { Replace(nullptr); }
+  std::vector<Handler> handlers() const { return list_ ? list_->handlers : std::vector<Handler>(); }
   bool empty() const { return !list_ || list_->handlers.empty(); }
 
   void operator()(Args... args) {

@@ -124,6 +124,12 @@ concept Refers = requires(const T& reference, Object& copy) {
   { reference.base() } -> std::same_as<Object*>;
   { reference.Into(copy) } -> std::same_as<T>;
 };
+/// An event: of its handlers, copies get those that name an object.
+template <class T>
+concept Raised = requires(T& event, const typename T::Handler& handler) {
+  event.Add(handler);
+  event.handlers();
+};
 /// A list whose elements may refer to something.
 template <class T>
 concept ListOfMore =
@@ -183,6 +189,12 @@ void Copies::Assign(const T& from, T& to) const {
   if constexpr (detail::Refers<T>) {
     Object* copy = Find(from.base());
     to = copy ? from.Into(*copy) : from;
+  } else if constexpr (detail::Raised<T>) {
+    for (const auto& handler : from.handlers()) {
+      typename T::Handler copy;
+      Assign(handler, copy);
+      if (copy.base()) to.Add(std::move(copy));
+    }
   } else {
     to = from;
     // The references in what a list holds and a record lists are followed, too.

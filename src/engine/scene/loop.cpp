@@ -28,12 +28,14 @@ double SinceStart() {
 }  // namespace
 
 void Loop::Frame(float seconds) {
+  if (before) before();
   Clock::Advance(seconds);
   MainQueue::Run();
   fixedRest += Clock::delta();
   const int steps = std::min(static_cast<int>(fixedRest / Clock::kFixedStep), kMostFixedSteps);
   fixedRest = steps == kMostFixedSteps ? 0 : fixedRest - static_cast<float>(steps) * Clock::kFixedStep;
   Scene::Run(steps);
+  if (after) after();
 }
 
 void Loop::Play(int frames) {

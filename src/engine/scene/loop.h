@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 namespace engine {
 
 /// One frame after the other: posted actions, starts, fixed steps, updates, late updates, GUI, destructions.
@@ -10,6 +12,9 @@ class Loop {
   /// Plays in real time at the target frame rate until somebody asks to quit, or for `frames` frames when that is above
   /// 0.
   static void Play(int frames);
+
+  /// What a window does around each frame: it reads the player's input and shows the picture.
+  static inline std::function<void()> before, after;
 };
 
 }  // namespace engine

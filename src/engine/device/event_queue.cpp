@@ -1,0 +1,180 @@
+#include "engine/device/event_queue.h"
+
+#include <SDL.h>
+
+#include "engine/device/application.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+
+namespace engine {
+namespace {
+
+using Touch = Input::Touch;
+constexpr int kMouse = -1;  // its finger
+
+int KeyOf(SDL_Keycode key) {
+  static const std::map<SDL_Keycode, int> kCodes = {{SDLK_AC_BACK, Input::kEscape},
+                                                    {SDLK_DELETE, Input::kDelete},
+                                                    {SDLK_KP_0, Input::kKeypad0},
+                                                    {SDLK_KP_PERIOD, 266},
+                                                    {SDLK_KP_DIVIDE, 267},
+                                                    {SDLK_KP_MULTIPLY, 268},
+                                                    {SDLK_KP_MINUS, Input::kKeypadMinus},
+                                                    {SDLK_KP_PLUS, Input::kKeypadPlus},
+                                                    {SDLK_KP_ENTER, Input::kKeypadEnter},
+                                                    {SDLK_UP, Input::kUpArrow},
+                                                    {SDLK_DOWN, Input::kDownArrow},
+                                                    {SDLK_RIGHT, Input::kRightArrow},
+                                                    {SDLK_LEFT, Input::kLeftArrow},
+                                                    {SDLK_INSERT, 277},
+                                                    {SDLK_HOME, Input::kHome},
+                                                    {SDLK_END, Input::kEnd},
+                                                    {SDLK_PAGEUP, 280},
+                                                    {SDLK_PAGEDOWN, 281},
+                                                    {SDLK_CAPSLOCK, 301},
+                                                    {SDLK_RSHIFT, Input::kRightShift},
+                                                    {SDLK_LSHIFT, Input::kLeftShift},
+                                                    {SDLK_RCTRL, Input::kRightControl},
+                                                    {SDLK_LCTRL, Input::kLeftControl},
+                                                    {SDLK_RALT, Input::kRightAlt},
+                                                    {SDLK_LALT, Input::kLeftAlt}};
+  if (const auto found = kCodes.find(key); found != kCodes.end()) return found->second;
+  if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return Input::kKeypad0 + 1 + key - SDLK_KP_1;
+  if (key >= SDLK_F1 && key <= SDLK_F12) return Input::kF1 + key - SDLK_F1;
+  return key < SDLK_SCANCODE_MASK ? key : 0;
+}
+
+void SetKey(int key, bool down) {
+  if (key == 0) return;
+  if (down && Input::held.insert(key).second) Input::pressed.insert(key);  // the system repeats what is held
+  if (!down && Input::held.erase(key) > 0) Input::released.insert(key);
+}
+
+/// False when this must wait until the present state of the finger was heard.
+bool SetTouch(int finger, Vector2 position, Touch::Phase phase) {
+  const auto found = std::ranges::find(Input::touches, finger, &Touch::finger);
+  if (phase == Touch::Phase::Began) {
+    if (found == Input::touches.end()) {
+      if (Input::multiTouch || Input::touches.empty()) Input::touches.push_back({finger, position, phase});
+      return true;
+    }
+    if (found->phase < Touch::Phase::Ended) found->phase = Touch::Phase::Canceled;  // nobody has said that it ended
+    return false;
+  }
+  if (found == Input::touches.end()) return true;
+  const bool fresh = found->phase == Touch::Phase::Began;
+  if (fresh && phase != Touch::Phase::Moved) return false;
+  found->position = position;
+  if (!fresh) found->phase = phase;
+  return true;
+}
+
+/// From pixels of the window, whose rows begin at the top.
+Vector2 OnScreen(std::uint32_t windowId, int x, int y) {
+  int width = Screen::width, height = Screen::height;
+  if (SDL_Window* const window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
+  return {static_cast<float>(x * Screen::width) / static_cast<float>(width),
+          static_cast<float>((height - 1 - y) * Screen::height) / static_cast<float>(height)};
+}
+
+bool TakeMouse(const SDL_Event& event) {
+  if (event.type == SDL_MOUSEWHEEL) {
+    Input::wheel += event.wheel.preciseY;
+    return true;
+  }
+  const bool moved = event.type == SDL_MOUSEMOTION;
+  if ((moved ? event.motion.which : event.button.which) == SDL_TOUCH_MOUSEID) return true;  // heard as a finger
+  const Vector2 at = moved ? OnScreen(event.motion.windowID, event.motion.x, event.motion.y)
+                           : OnScreen(event.button.windowID, event.button.x, event.button.y);
+  const bool down = event.type == SDL_MOUSEBUTTONDOWN;
+  if (!moved && event.button.button != SDL_BUTTON_LEFT) {
+    SetKey(event.button.button == SDL_BUTTON_RIGHT ? Input::kRightMouseButton : Input::kMiddleMouseButton, down);
+  } else if (!SetTouch(kMouse, at, moved ? Touch::Phase::Moved : down ? Touch::Phase::Began : Touch::Phase::Ended)) {
+    return false;
+  }
+  Input::mousePosition = {at.x, at.y, 0};
+  return true;
+}
+
+void TakeWindow(const SDL_WindowEvent& event) {
+  if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+    Screen::width = std::max(event.data1, 1);
+    Screen::height = std::max(event.data2, 1);
+  }
+  if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+    for (const int key : std::set<int>(Input::held)) SetKey(key, false);  // their end goes to somebody else
+  }
+  if (event.event == SDL_WINDOWEVENT_FOCUS_LOST || event.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+    Application::Focus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+  }
+  if (event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_RESTORED) {
+    Application::Pause(event.event == SDL_WINDOWEVENT_MINIMIZED);
+  }
+}
+
+/// False when it has to wait for the next frame.
+bool Take(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT:
+      Application::RequestQuit();
+      return true;
+    case SDL_WINDOWEVENT:
+      TakeWindow(event.window);
+      return true;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      SetKey(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+      return true;
+    case SDL_TEXTINPUT:
+      Input::typed += event.text.text;
+      Input::composition.clear();
+      return true;
+    case SDL_TEXTEDITING:
+      Input::composition = event.edit.text;
+      return true;
+    case SDL_MOUSEMOTION:
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+    case SDL_MOUSEWHEEL:
+      return TakeMouse(event);
+    case SDL_FINGERMOTION:
+    case SDL_FINGERDOWN:
+    case SDL_FINGERUP: {
+      const Vector2 at{event.tfinger.x * static_cast<float>(Screen::width),
+                       (1 - event.tfinger.y) * static_cast<float>(Screen::height)};
+      return SetTouch(static_cast<int>(event.tfinger.fingerId & 0x7fffffff), at,
+                      event.type == SDL_FINGERDOWN ? Touch::Phase::Began
+                      : event.type == SDL_FINGERUP ? Touch::Phase::Ended
+                                                   : Touch::Phase::Moved);
+    }
+    default:
+      return true;
+  }
+}
+
+}  // namespace
+
+void EventQueue::Read() {
+  std::erase_if(Input::touches, [](const Touch& touch) { return touch.phase >= Touch::Phase::Ended; });
+  for (Touch& touch : Input::touches) touch.phase = Touch::Phase::Stationary;
+  Input::pressed.clear();
+  Input::released.clear();
+  Input::typed.clear();
+  Input::wheel = 0;
+  const Vector3 before = Input::mousePosition;
+
+  SDL_PumpEvents();
+  const auto next = [](SDL_Event& event, SDL_eventaction action) {
+    return SDL_PeepEvents(&event, 1, action, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
+  };
+  for (SDL_Event event; next(event, SDL_PEEKEVENT) && Take(event);) next(event, SDL_GETEVENT);
+
+  const bool touched =
+      std::ranges::any_of(Input::touches, [](const Touch& t) { return t.phase < Touch::Phase::Ended; });
+  SetKey(Input::kLeftMouseButton, touched);
+  if (!Input::touches.empty()) Input::mousePosition = Input::firstTouchPosition();
+  Input::mouseMoved = {Input::mousePosition.x - before.x, Input::mousePosition.y - before.y};
+  SDL_ShowCursor(Input::cursorVisible);
+}
+
+}  // namespace engine

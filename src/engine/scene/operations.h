@@ -1,0 +1,88 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "core/record_value.h"
+#include "engine/delegate.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+/// Methods of components that content calls by name: the click of a button, the end of a tween, an event in a clip. A
+/// subsystem adds its own in its described.cpp: Operations::Add<&LoginPanel::Close, &LoginPanel::Choose>(). A text then
+/// writes `Button { onClick = "Close" }`.
+class Operations {
+ public:
+  struct Operation {
+    std::string_view name;
+    bool (*fits)(const Component& target);
+    /// Arguments that are missing are zero or empty, those that are too many are ignored. Throws core::BadValue for one
+    /// of another kind.
+    void (*call)(Component& target, std::span<const core::Value> arguments);
+  };
+
+  template <auto... methods>
+  static void Add() {
+    (Keep(Describe<methods>(methods)), ...);
+  }
+  /// Null when the component has none of that name.
+  static const Operation* Find(const Component& target, std::string_view name);
+  /// Calls it on each component of the object that has it; false when none has. Failures are logged.
+  static bool Send(SceneObject& object, std::string_view name, std::span<const core::Value> arguments = {});
+  static std::vector<std::string_view> names();
+
+  /// An operation as a handler of any event; copies of the target get it in copies of the handler.
+  template <class Handler>
+  static Handler Bind(Component& target, const Operation& operation) {
+    return Handler::For(target, [call = operation.call](Object& object, const auto&... arguments) {
+      const core::Value values[] = {ToArgument(arguments)..., {}};
+      call(static_cast<Component&>(object), {values, sizeof...(arguments)});
+    });
+  }
+
+ private:
+  template <class T>
+  static core::Value ToArgument(const T& argument) {
+    if constexpr (std::derived_from<T, Object>) {
+      return Ptr<Object>(const_cast<T*>(&argument));
+    } else if constexpr (requires { core::ToValue(argument); }) {
+      return core::ToValue(argument);
+    } else {
+      return {};
+    }
+  }
+  template <class T>
+  static T FromArgument(std::span<const core::Value> arguments, std::size_t index) {
+    T value{};
+    if (index >= arguments.size() || arguments[index].isNil()) return value;
+    if constexpr (std::is_pointer_v<T>) {
+      return arguments[index].object<std::remove_pointer_t<T>>();
+    } else {
+      if (!core::FromValue(arguments[index], value)) throw core::BadValue("the argument is of another kind");
+      return value;
+    }
+  }
+
+  template <auto method, class T, class Result, class... Args>
+  static Operation Describe(Result (T::*)(Args...)) {
+    return {Name<method>(), [](const Component& target) { return dynamic_cast<const T*>(&target) != nullptr; },
+            [](Component& target, [[maybe_unused]] std::span<const core::Value> arguments) {
+              [&]<std::size_t... i>(std::index_sequence<i...>) {
+                (dynamic_cast<T&>(target).*method)(FromArgument<std::remove_cvref_t<Args>>(arguments, i)...);
+              }
+              (std::index_sequence_for<Args...>());
+            }};
+  }
+  template <auto method>
+  static constexpr std::string_view Name() {
+    std::string_view name = __PRETTY_FUNCTION__;
+    name = name.substr(0, name.find_first_of(";]", name.find("method = ")));
+    while (name.ends_with(')')) name.remove_suffix(1);
+    return name.substr(name.rfind(':') + 1);
+  }
+  static void Keep(const Operation& operation);
+};
+
+}  // namespace engine

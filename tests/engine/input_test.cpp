@@ -1,0 +1,76 @@
+#include "engine/device/input.h"
+
+#include "tests/support/player.h"
+#include "tests/support/world.h"
+
+namespace engine {
+namespace {
+
+using Phase = Input::Touch::Phase;
+
+struct InputQueue : support::World {
+  InputQueue() { Screen::SetResolution(200, 100, false); }
+  static std::vector<Phase> Phases() {
+    std::vector<Phase> phases;
+    for (const Input::Touch& touch : Input::touches) phases.push_back(touch.phase);
+    return phases;
+  }
+
+  support::Player player;
+};
+
+TEST_F(InputQueue, AClickBetweenTwoFramesIsHeardAsPressAndRelease) {
+  player.Click(30, 20);
+  player.Click(50, 20);
+  for (const float x : {30.0f, 50.0f}) {
+    Frames(1);
+    EXPECT_EQ(Phases(), std::vector{Phase::Began});
+    EXPECT_EQ(Input::mousePosition, (Vector3{x, 20, 0}));
+    EXPECT_TRUE(Input::Pressed(Input::kLeftMouseButton) && Input::Held(Input::kLeftMouseButton));
+    Frames(1);
+    EXPECT_EQ(Phases(), std::vector{Phase::Ended});
+    EXPECT_TRUE(Input::Released(Input::kLeftMouseButton) && !Input::Held(Input::kLeftMouseButton));
+  }
+  Frames(1);
+  EXPECT_TRUE(Input::touches.empty());
+}
+
+TEST_F(InputQueue, FingersAreFollowedApart) {
+  player.Finger(SDL_FINGERDOWN, 1, 10, 20);
+  player.Finger(SDL_FINGERDOWN, 2, 100, 50);
+  player.Finger(SDL_FINGERMOTION, 1, 20, 20);
+  Frames(1);
+  EXPECT_EQ(Phases(), (std::vector{Phase::Began, Phase::Began}));
+  EXPECT_NEAR(Input::touches[0].position.x, 20, 0.01);
+  player.Finger(SDL_FINGERMOTION, 1, 30, 20);
+  player.Finger(SDL_FINGERUP, 2, 100, 50);
+  Frames(1);
+  EXPECT_EQ(Phases(), (std::vector{Phase::Moved, Phase::Ended}));
+  player.Finger(SDL_FINGERDOWN, 1, 5, 5);  // its end was lost
+  Frames(1);
+  EXPECT_EQ(Phases(), std::vector{Phase::Canceled});
+  Frames(1);
+  EXPECT_EQ(Phases(), std::vector{Phase::Began});
+}
+
+TEST_F(InputQueue, KeysTextAndWheelLastOneFrame) {
+  player.Key(SDLK_AC_BACK, true);
+  player.Key(SDLK_UP, true);
+  player.Key(SDLK_UP, true);  // repeated by the system
+  player.Key(SDLK_F1 + 6, true);
+  player.Type("gr\xC3\xBC");
+  player.Type("n");
+  player.Turn(2);
+  Frames(1);
+  EXPECT_EQ(Input::pressed, (std::set<int>{Input::kEscape, Input::kUpArrow, 288}));
+  EXPECT_EQ(Input::typed, "gr\xC3\xBCn");
+  EXPECT_EQ(Input::wheel, 2);
+  EXPECT_EQ(Input::Axis("Vertical"), 1);
+  player.Key(SDLK_AC_BACK, false);
+  Frames(1);
+  EXPECT_TRUE(Input::pressed.empty() && Input::typed.empty() && Input::wheel == 0);
+  EXPECT_TRUE(Input::Released(Input::kEscape) && Input::Held(Input::kUpArrow));
+}
+
+}  // namespace
+}  // namespace engine
