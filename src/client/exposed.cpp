@@ -7,11 +7,10 @@ namespace script {
 void ExposeClient(lua_State* lua) {
   Class<Game::Common::GameFramework, engine::Component>(lua, "Game.Framework.GameFramework")
       .Singleton()
-      .Method<&Game::Common::GameFramework::InitCoreSys>("InitCoreSys")
-      .Method<&Game::Common::GameFramework::StartUp>("StartUp")
+      .Methods<&Game::Common::GameFramework::InitCoreSys, &Game::Common::GameFramework::StartUp>()
       .Property<&Game::Common::GameFramework::enableLocalService, &Game::Common::GameFramework::SetEnableLocalService>(
           "enableLocalService")
-      .Field<&Game::Common::GameFramework::IsInBattleEditor>("IsInBattleEditor");
+      .Fields<&Game::Common::GameFramework::IsInBattleEditor>();
 }
 
 }  // namespace script

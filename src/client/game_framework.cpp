@@ -67,8 +67,9 @@ void GameFramework::StartLuaState() {
   RegisterEvent();
   ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
   script::ScriptCalls::WhenIdle([] { InstalledData::Open(); });
-  script::LuaInstance::Instance().Init(engine::Application::dataPath() + "/");
+  script::LuaInstance::Instance().Init(engine::Application::dataPath() + "/script/");
   script::ScriptCalls::WhenIdle([] {
+    GameStateManager::GetInstance().ForgetNamedState();
     const bool started = engine::Guard("starting the scripts", [] { script::RunningState()->Require("GameStart"); });
     if (!started) engine::Application::RequestQuit(1);  // without them there is no game
   });

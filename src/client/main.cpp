@@ -1,3 +1,6 @@
+#include <pthread.h>
+#include <unistd.h>
+
 #include <charconv>
 #include <csignal>
 #include <cstdio>
@@ -10,8 +13,11 @@
 #include "engine/scene/loop.h"
 #include "engine/scene/scene.h"
 #include "rpc/client_engine.h"
+#include "script/host/lua_state.h"
 
 namespace {
+
+pthread_t mainThread;
 
 struct Options {
   std::string data = "data";
@@ -33,6 +39,23 @@ bool Read(int argc, char** argv, Options& options) {
   return true;
 }
 
+/// Asks the client to quit. One that does not get that far within a second has its script interrupted; one that still
+/// does not end is ended: a script may loop where nothing reaches it.
+void Stop(int signal) {
+  static volatile std::sig_atomic_t rounds = 0;
+  if (!engine::OnMainThread()) {
+    pthread_kill(mainThread, signal);
+    return;
+  }
+  engine::Application::RequestQuit();
+  if (signal == SIGALRM) {
+    rounds = rounds + 1;
+    if (rounds > 2) _exit(1);
+    script::LuaState::Interrupt();
+  }
+  alarm(1);
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -41,8 +64,8 @@ int main(int argc, char** argv) {
     std::fputs("usage: run [--frames N] [--data DIR]\n", stderr);
     return 2;
   }
-  std::signal(SIGINT, [](int) { engine::Application::RequestQuit(); });
-  std::signal(SIGTERM, [](int) { engine::Application::RequestQuit(); });
+  mainThread = pthread_self();
+  for (const int signal : {SIGINT, SIGTERM, SIGALRM}) std::signal(signal, Stop);
   try {
     engine::Application::SetDataPath(options.data);
   } catch (const std::exception& failure) {
@@ -51,6 +74,8 @@ int main(int argc, char** argv) {
   }
   engine::Scene::Create("GameStart").Add<Game::Common::GameStart>();
   engine::Loop::Play(options.frames);
+  alarm(0);
+  script::LuaState::Resume();  // for their last words
   engine::Application::Pause(true);
   engine::Application::Quit();
   com::zemo::ClientEngine::Close();

@@ -28,9 +28,9 @@ class ClientEvent final : public PooledClassObject {
   /// Nil when there is no such argument.
   const core::Value& GetParam(int index) const;
 
-  /// The argument as a T: bool, a number of exactly this kind, an enumeration, a pointer to an object, or what
-  /// core::FromValue reads: texts, lists, records. T's default when it is absent; the default and a logged error when
-  /// it is of another type.
+  /// The argument as a T: bool, a number of exactly this kind (from a script: of any kind that holds it), an
+  /// enumeration, a pointer to an object, or what core::FromValue reads: texts, lists, records. T's default when it is
+  /// absent; the default and a logged error when it is of another type.
   template <class T>
   T GetParameter(int index) const {
     const core::Value& value = GetParam(index);
@@ -54,7 +54,9 @@ class ClientEvent final : public PooledClassObject {
       T object = value.object<std::remove_pointer_t<T>>();
       return object ? std::optional<T>(object) : std::nullopt;
     } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
-      return value.Exact<T>();
+      if (!value.isLooseNumber()) return value.Exact<T>();
+      T found{};
+      return core::FromValue(value, found) ? std::optional<T>(found) : std::nullopt;
     } else {
       T found{};
       return core::FromValue(value, found) ? std::optional<T>(std::move(found)) : std::nullopt;

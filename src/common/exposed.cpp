@@ -18,18 +18,14 @@ using namespace Game::Common;
 
 void ExposeEvents(lua_State* lua) {
   Class<ClientEvent>(lua, "Game.Common.Events.ClientEvent")
-      .Property<&ClientEvent::eventId>("eventId")
-      .Property<&ClientEvent::eventParams>("eventParams")
-      .Method<&ClientEvent::GetParam>("GetParam")
-      .Method<&ClientEvent::SetEvent>("SetEvent")
-      .Method<&ClientEvent::Reset>("Reset");
+      .Properties<&ClientEvent::eventId, &ClientEvent::eventParams>()
+      .Methods<&ClientEvent::GetParam, &ClientEvent::SetEvent, &ClientEvent::Reset>();
   Class<ClientEventManager>(lua, "Game.Common.Events.ClientEventManager")
       .Singleton()
-      .Method<&ClientEventManager::RegisterEvent>("RegisterEvent")
-      .Method<&ClientEventManager::UnRegisterEvent>("UnRegisterEvent")
+      .Methods<&ClientEventManager::RegisterEvent, &ClientEventManager::UnRegisterEvent>()
       .Method<WithDefaults<Overload<void(int, bool, float, core::List)>(&ClientEventManager::PushEvent), Empty{}>{},
               WithDefaults<Overload<void(int, core::List)>(&ClientEventManager::PushEvent), Empty{}>{}>("PushEvent")
-      .Method<&ClientEventManager::Clear>("Clear");
+      .Methods<&ClientEventManager::Clear>();
 }
 
 void ExposeTimers(lua_State* lua) {
@@ -41,13 +37,10 @@ void ExposeTimers(lua_State* lua) {
   Class<TimerManager>(lua, "Game.Common.Timer.TimerManager")
       .Singleton()
       .Method<WithDefaults<&TimerManager::AddTimerTask, Empty{}>{}>("AddTimerTask")
-      .Method<&TimerManager::RemoveTimerTask>("RemoveTimerTask")
-      .Method<&TimerManager::Clear>("Clear")
-      .Method<&TimerManager::UpdateFrame>("UpdateFrame")
-      .Field<&TimerManager::luaTimer>("luaTimer")
-      .Field<&TimerManager::luaTimerPaused>("luaTimerPaused");
+      .Methods<&TimerManager::RemoveTimerTask, &TimerManager::Clear, &TimerManager::UpdateFrame>()
+      .Fields<&TimerManager::luaTimer, &TimerManager::luaTimerPaused>();
   Class<FrameDelayAction, engine::Component>(lua, "Game.Utility.FrameDelayAction")
-      .Method<&FrameDelayAction::ExecuteDelayAction>("ExecuteDelayAction");
+      .Methods<&FrameDelayAction::ExecuteDelayAction>();
 }
 
 void ExposeStates(lua_State* lua) {
@@ -55,33 +48,21 @@ void ExposeStates(lua_State* lua) {
       .Constructor<std::string>()
       .Property<[](GameState& state) { return state.StateName; }>("StateName")
       .Property<[](GameState& state) { return state.IsLoaded; }>("IsLoaded")
-      .Field<&GameState::IsEntered>("IsEntered")
-      .Method<&GameState::GetStateID>("GetStateID")
-      .Method<&GameState::OnEnter>("OnEnter")
-      .Method<&GameState::OnExit>("OnExit")
-      .Method<&GameState::StartLoading>("StartLoading")
-      .Method<&GameState::EnterState>("EnterState")
-      .Method<&GameState::LeaveState>("LeaveState")
-      .Method<&GameState::OnUpdate>("OnUpdate")
-      .Method<&GameState::OnLateUpdate>("OnLateUpdate")
-      .Method<&GameState::TryEnterState>("TryEnterState")
-      .Method<&GameState::TryLeaveState>("TryLeaveState");
+      .Fields<&GameState::IsEntered>()
+      .Methods<&GameState::GetStateID, &GameState::OnEnter, &GameState::OnExit, &GameState::StartLoading,
+               &GameState::EnterState, &GameState::LeaveState, &GameState::OnUpdate, &GameState::OnLateUpdate,
+               &GameState::TryEnterState, &GameState::TryLeaveState>();
   Class<GameStateManager>(lua, "Game.State.GameStateManager")
       .Singleton()
       // The state first: it refuses nil, which would be a state without a name.
       .Method<Overload<void(std::shared_ptr<GameState>)>(&GameStateManager::TranslateTo),
               Overload<void(const std::string&)>(&GameStateManager::TranslateTo)>("TranslateTo")
-      .Property<&GameStateManager::CurrentState>("CurrentState")
-      .Method<&GameStateManager::OnFixedUpdate>("OnFixedUpdate")
-      .Method<&GameStateManager::OnLateUpdate>("OnLateUpdate")
-      .Method<&GameStateManager::UnRegisterState>("UnRegisterState")
-      .Method<&GameStateManager::SetActiveState>("SetActiveState")
-      .Method<&GameStateManager::SetActivePreState>("SetActivePreState")
-      .Method<&GameStateManager::GetCurrentStateId>("GetCurrentStateId")
-      .Method<&GameStateManager::SetGameFlag>("SetGameFlag")
-      .Method<&GameStateManager::GetGameFlag>("GetGameFlag")
+      .Properties<&GameStateManager::CurrentState>()
+      .Methods<&GameStateManager::OnFixedUpdate, &GameStateManager::OnLateUpdate, &GameStateManager::UnRegisterState,
+               &GameStateManager::SetActiveState, &GameStateManager::SetActivePreState,
+               &GameStateManager::GetCurrentStateId, &GameStateManager::SetGameFlag, &GameStateManager::GetGameFlag>()
       .Method<WithDefaults<&GameStateManager::ExitGame, false>{}>("ExitGame")
-      .Field<&GameStateManager::gameFlag>("gameFlag");
+      .Fields<&GameStateManager::gameFlag>();
 }
 
 void ExposeTime(lua_State* lua) {
@@ -98,30 +79,15 @@ void ExposeTime(lua_State* lua) {
       .Property<[](core::LocalTime& time) { return core::TicksOf(time); }>("Ticks");
   Class<TimeManager>(lua, "Game.Logic.TimeManager")
       .Singleton()
-      .Method<&TimeManager::SetServerCurTime>("SetServerCurTime")
-      .Method<&TimeManager::GetTimeStamp>("GetTimeStamp")
-      .Method<&TimeManager::GetServerCurTime>("GetServerCurTime")
-      .Property<&TimeManager::greenwichTime>("greenwichTime")
-      .Property<&TimeManager::currenTime>("currenTime")
-      .Method<&TimeManager::GetUtcDayOfWeek>("GetUtcDayOfWeek")
-      .Method<&TimeManager::GetWeekDay>("GetWeekDay")
-      .Method<&TimeManager::GetDay>("GetDay")
-      .Method<&TimeManager::GetNowTime>("GetNowTime")
-      .Method<&TimeManager::GetTimeDiff>("GetTimeDiff")
-      .Method<&TimeManager::GetTimeFormat>("GetTimeFormat")
-      .Method<&TimeManager::GetTimeTick>("GetTimeTick")
-      .Method<&TimeManager::GetResidueTimeFormat>("GetResidueTimeFormat")
-      .Method<&TimeManager::GetResidueTime>("GetResidueTime")
-      .Method<&TimeManager::GetSecondsByDateFormat>("GetSecondsByDateFormat")
-      .Method<&TimeManager::GetSecondsByDateTime>("GetSecondsByDateTime")
-      .Method<&TimeManager::GetLocalTime>("GetLocalTime")
-      .Method<&TimeManager::FirstDayOfCurrentMonth>("FirstDayOfCurrentMonth")
-      .Method<&TimeManager::LastDayOfCurrentMonth>("LastDayOfCurrentMonth")
-      .Method<&TimeManager::FirstDayOfCurrentWeek>("FirstDayOfCurrentWeek")
-      .Method<&TimeManager::LastDayOfCurrentWeek>("LastDayOfCurrentWeek")
-      .Method<&TimeManager::GetCurYMDhms>("GetCurYMDhms")
-      .Method<&TimeManager::GetServerYMDhms>("GetServerYMDhms")
-      .Method<&TimeManager::GetEndTimePoint>("GetEndTimePoint");
+      .Methods<&TimeManager::SetServerCurTime, &TimeManager::GetTimeStamp, &TimeManager::GetServerCurTime>()
+      .Properties<&TimeManager::greenwichTime, &TimeManager::currenTime>()
+      .Methods<&TimeManager::GetUtcDayOfWeek, &TimeManager::GetWeekDay, &TimeManager::GetDay, &TimeManager::GetNowTime,
+               &TimeManager::GetTimeDiff, &TimeManager::GetTimeFormat, &TimeManager::GetTimeTick,
+               &TimeManager::GetResidueTimeFormat, &TimeManager::GetResidueTime, &TimeManager::GetSecondsByDateFormat,
+               &TimeManager::GetSecondsByDateTime, &TimeManager::GetLocalTime, &TimeManager::FirstDayOfCurrentMonth,
+               &TimeManager::LastDayOfCurrentMonth, &TimeManager::FirstDayOfCurrentWeek,
+               &TimeManager::LastDayOfCurrentWeek, &TimeManager::GetCurYMDhms, &TimeManager::GetServerYMDhms,
+               &TimeManager::GetEndTimePoint>();
 }
 
 /// The path as the utilities take it. Scripts change files of the data folder only; others throw.
@@ -145,7 +111,7 @@ void ExposeFiles(lua_State* lua) {
   };
   Class<FileUtility>(lua, "FileUtility")
       .Constructor<>()
-      .Method<&FileUtility::GetFileSize>("GetFileSize")
+      .Methods<&FileUtility::GetFileSize>()
       .Method<kOwn<&FileUtility::CreateDirectory>>("CreateDirectory")
       .Method<kOwn<&FileUtility::CreateDirWithFileName>>("CreateDirWithFileName")
       .Method<kOwn<&FileUtility::DeleteDirectory>>("DeleteDirectory")
@@ -159,14 +125,9 @@ void ExposeFiles(lua_State* lua) {
       .Method<kOwnWrite<&FileUtility::SafelyWriteBytesToFile>>("SafelyWriteBytesToFile")
       .Method<Overload<std::string(const std::string&)>(&FileUtility::GetMD5),
               Overload<std::string(const core::Bytes&, bool)>(&FileUtility::GetMD5)>("GetMD5")
-      .Method<&FileUtility::GetFileName>("GetFileName")
-      .Method<&FileUtility::GetLowerFileName>("GetLowerFileName")
-      .Method<&FileUtility::GetFileNameWithSuffix>("GetFileNameWithSuffix")
-      .Method<&FileUtility::GetLowerFileNameWithSuffix>("GetLowerFileNameWithSuffix")
-      .Method<&FileUtility::GetDir>("GetDir")
-      .Method<&FileUtility::RemoveRedundantSlash>("RemoveRedundantSlash")
-      .Method<&FileUtility::RemoveExt>("RemoveExt")
-      .Method<&FileUtility::GetExt>("GetExt");
+      .Methods<&FileUtility::GetFileName, &FileUtility::GetLowerFileName, &FileUtility::GetFileNameWithSuffix,
+               &FileUtility::GetLowerFileNameWithSuffix, &FileUtility::GetDir, &FileUtility::RemoveRedundantSlash,
+               &FileUtility::RemoveExt, &FileUtility::GetExt>();
 }
 
 }  // namespace

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <concepts>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 #include "core/fields.h"
@@ -23,7 +26,45 @@ template <class T>
 constexpr bool kIsOptional<std::optional<T>> = true;
 }  // namespace detail
 
+/// A class whose values travel as themselves and not as a map of their fields, since scripts know them: it says
+/// `static constexpr bool kWhole = true;`, as vectors and colours do.
+template <class T>
+concept Whole = requires {
+  requires T::kWhole;
+};
+
+/// Something of a host class inside a dynamic value.
+class Boxed : public Foreign {
+ public:
+  Boxed(const std::type_info& type, const void* held) : type(type), held(held) {}
+
+  const std::type_info& type;
+  const void* const held;
+};
+template <class T>
+class Box final : public Boxed {
+ public:
+  explicit Box(T value) : Boxed(typeid(T), &value_), value_(std::move(value)) {}
+
+  const T& value() const { return value_; }
+  Value Copy() const override;
+  bool Same(const Foreign& other) const override {
+    const auto* box = dynamic_cast<const Box*>(&other);
+    if constexpr (std::equality_comparable<T>) return box && box->value_ == value_;
+    return box == this;
+  }
+
+ private:
+  T value_;
+};
+
 /// Numbers and enumerations keep their kind, vectors become lists, records maps by field name.
+template <class T>
+Value ToValue(const T& value);
+/// A record by field name.
+template <Record T>
+Map ToMap(const T& record);
+
 template <class T>
 Value ToValue(const T& value) {
   if constexpr (detail::kIsVector<T>) {
@@ -33,13 +74,26 @@ Value ToValue(const T& value) {
     return Value(std::move(list));
   } else if constexpr (detail::kIsOptional<T>) {
     return value ? ToValue(*value) : Value();
+  } else if constexpr (Whole<T>) {
+    return Value(std::make_shared<Box<T>>(value));
   } else if constexpr (Record<T>) {
-    Map map;
-    EachField(value, [&](std::string_view name, const auto& member) { map.Insert(name, ToValue(member)); });
-    return Value(std::move(map));
+    return Value(ToMap(value));
   } else {
     return Value(value);
   }
+}
+
+template <Record T>
+Map ToMap(const T& record) {
+  Map map;
+  EachField(record, [&](std::string_view name, const auto& member) { map.Insert(name, ToValue(member)); });
+  return map;
+}
+
+template <class T>
+Value Box<T>::Copy() const {
+  if constexpr (Record<T>) return Value(ToMap(value_));
+  return {};
 }
 
 /// Fills `out` from a value; false when it does not fit. A list or a record may then be filled in part. Names that the
@@ -49,6 +103,12 @@ bool FromValue(const Value& value, T& out) {
   if constexpr (std::is_same_v<T, Value>) {
     out = value;
   } else if (value.kind() == Value::Kind::Foreign) {
+    if constexpr (Whole<T> || Record<T>) {
+      if (const auto* box = dynamic_cast<const Box<T>*>(&value.foreign())) {
+        out = box->value();
+        return true;
+      }
+    }
     return FromValue(value.foreign().Copy(), out);
   } else if constexpr (std::is_same_v<T, bool>) {
     if (value.kind() != Value::Kind::Bool) return false;

@@ -40,6 +40,8 @@ using Function = std::shared_ptr<Callable>;
 /// An opaque value of another runtime, such as a Lua table. It travels as it is, and comes back as itself.
 class Foreign {
  public:
+  Foreign() = default;
+  Foreign(const Foreign&) = delete;
   virtual ~Foreign() = default;
   /// A deep copy as a list or a map; nil for what is neither. Main thread only.
   virtual Value Copy() const = 0;
@@ -95,6 +97,8 @@ class Value {
   Value(core::Map map);
   Value(engine::Ptr<engine::Object> object);
   template <std::derived_from<engine::Object> T>
+  Value(T* object) : Value(engine::Ptr<engine::Object>(object)) {}
+  template <std::derived_from<engine::Object> T>
   Value(const engine::Ptr<T>& object) : Value(engine::Ptr<engine::Object>(object)) {}
   Value(core::Function function);
   Value(std::shared_ptr<core::Foreign> foreign);
@@ -102,6 +106,13 @@ class Value {
   static Value OfBytes(std::string_view bytes) {
     Value value;
     value.StoreText(Kind::Bytes, bytes);
+    return value;
+  }
+  /// A number whose writer knows no kinds, such as a script's: readers may take it as any kind that holds it.
+  template <class T>
+  static Value Loose(T number) {
+    Value value(number);
+    value.raw_[1] = 1;
     return value;
   }
   /// A list of `size` nils.
@@ -135,6 +146,7 @@ class Value {
   bool isText() const noexcept { return kind() == Kind::Text; }
   bool isInteger() const noexcept { return kind() >= Kind::Int8 && kind() <= Kind::UInt64; }
   bool isNumber() const noexcept { return kind() >= Kind::Int8 && kind() <= Kind::Double; }
+  bool isLooseNumber() const noexcept { return isNumber() && raw_[1] == 1; }
 
   /// The value when it is exactly of this kind, else nothing. For arithmetic types, enumerations and Time.
   template <class T>
@@ -250,8 +262,9 @@ class Value {
   void Free() noexcept;
   [[noreturn]] void Refuse(const char* wanted) const;
 
-  // Byte 0: the kind. Texts: byte 1 holds the length, the characters follow; or byte 1 is kOutside, byte 4 begins the
-  // length and byte 8 the pointer to the characters. Everything else lies at byte 8.
+  // Byte 0: the kind. Numbers: byte 1 is 1 for a loose one. Texts: byte 1 holds the length, the characters follow; or
+  // byte 1 is kOutside, byte 4 begins the length and byte 8 the pointer to the characters. Everything else lies at
+  // byte 8.
   alignas(8) unsigned char raw_[16];
 };
 

@@ -1,6 +1,5 @@
 #include "engine/log.h"
 
-#include <cxxabi.h>
 #include <dlfcn.h>
 #include <execinfo.h>
 
@@ -11,6 +10,7 @@
 #include <thread>
 
 #include "engine/delegate.h"
+#include "engine/type_name.h"
 
 namespace engine {
 namespace {
@@ -35,11 +35,7 @@ std::string StackTrace(const Frames& frames) {
     std::string_view line = symbols[i];
     const std::size_t open = line.find('('), plus = line.find('+', open);
     if (open != line.npos && plus != line.npos && plus > open + 1) {
-      const std::string mangled(line.substr(open + 1, plus - open - 1));
-      int status = 0;
-      char* name = abi::__cxa_demangle(mangled.c_str(), nullptr, nullptr, &status);
-      trace += status == 0 ? name : mangled.c_str();
-      std::free(name);
+      trace += Demangled(std::string(line.substr(open + 1, plus - open - 1)).c_str());
     } else {
       trace += line;
     }

@@ -18,6 +18,7 @@ inline float Lerp(float a, float b, float t) {
 }
 
 struct Vector2 {
+  static constexpr bool kWhole = true;  // see core/record_value.h
   float x = 0, y = 0;
 
   friend Vector2 operator+(Vector2 a, Vector2 b) { return {a.x + b.x, a.y + b.y}; }
@@ -33,6 +34,7 @@ struct Vector2 {
 };
 
 struct Vector3 {
+  static constexpr bool kWhole = true;  // see core/record_value.h
   float x = 0, y = 0, z = 0;
 
   Vector3& operator+=(Vector3 b) { return *this = *this + b; }
@@ -92,6 +94,7 @@ inline Vector3 MoveTowards(Vector3 from, Vector3 to, float step) {
 }
 
 struct Vector4 {
+  static constexpr bool kWhole = true;  // see core/record_value.h
   float x = 0, y = 0, z = 0, w = 0;
 
   friend bool operator==(Vector4, Vector4) = default;
@@ -106,6 +109,7 @@ struct Vector4 {
 
 /// A rotation.
 struct Quaternion {
+  static constexpr bool kWhole = true;  // see core/record_value.h
   float x = 0, y = 0, z = 0, w = 1;
 
   /// Turned about z, then x, then y.
@@ -147,6 +151,7 @@ Quaternion Slerp(Quaternion a, Quaternion b, float t);
 
 /// Channels from 0 to 1.
 struct Color {
+  static constexpr bool kWhole = true;  // see core/record_value.h
   float r = 0, g = 0, b = 0, a = 1;
 
   friend bool operator==(Color, Color) = default;

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <string>
 #include <string_view>
+#include <typeinfo>
 
 namespace engine {
 
@@ -18,6 +20,21 @@ constexpr std::string_view SimpleName() {
   constexpr std::string_view name = TypeName<T>();
   const std::size_t scope = name.substr(0, name.find('<')).rfind("::");
   return scope == std::string_view::npos ? name : name.substr(scope + 2);
+}
+
+/// The name of a member, a function or a static member: "Show" for MemberName<&Panel::Show>().
+template <auto member>
+constexpr std::string_view MemberName() {
+  std::string_view name = __PRETTY_FUNCTION__;
+  name = name.substr(0, name.find_first_of(";]", name.find("member = ")));
+  while (name.ends_with(')')) name.remove_suffix(1);
+  return name.substr(name.rfind(':') + 1);
+}
+
+/// A symbol of the C++ runtime as people write it; the symbol itself when it is none.
+std::string Demangled(const char* symbol);
+inline std::string Demangled(const std::type_info& type) {
+  return Demangled(type.name());
 }
 
 }  // namespace engine

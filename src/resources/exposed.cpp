@@ -25,19 +25,17 @@ void ExposeRequests(lua_State* lua) {
              [](std::string name, std::string value) {
                return Param{name, value};
              }>()
-      .Field<&Param::name>("name")
-      .Field<&Param::value>("value");
+      .Fields<&Param::name, &Param::value>();
   Class<HttpRequest>(lua, "HttpRequest")
-      .Method<&HttpRequest::Update>("Update")
+      .Methods<&HttpRequest::Update>()
       .Method<format>("FormatRequestUrl")
-      .Method<&HttpRequest::Download>("Download")
+      .Methods<&HttpRequest::Download>()
       .Method<refuse>("BeginGetResponseCallback")
       .Method<refuse>("ReadFromStream")
-      .Method<&HttpRequest::Close>("Close")
-      .Method<&HttpRequest::SetBegianDownload>("SetBegianDownload");
+      .Methods<&HttpRequest::Close, &HttpRequest::SetBegianDownload>();
   Class<HttpRequest2String, HttpRequest>(lua, "HttpRequest2String")
       .Constructor<>()
-      .Method<&HttpRequest2String::SetRequsetCallback>("SetRequsetCallback");
+      .Methods<&HttpRequest2String::SetRequsetCallback>();
 }
 
 /// The folder of a store that scripts name: all its files lie in the data folder.
@@ -63,72 +61,41 @@ void ExposeStores(lua_State* lua) {
                              {"DOWNLOAD", EFileSysType::DOWNLOAD},
                              {"OLDRES", EFileSysType::OLDRES}});
   Class<FileSystem>(lua, "FileSystem")
-      .Field<&FileSystem::DATA_NAME>("DATA_NAME")
-      .Field<&FileSystem::INDEX_NAME>("INDEX_NAME")
-      .Field<&FileSystem::FRAGMENT_NAME>("FRAGMENT_NAME")
-      .Field<&FileSystem::FileSysType>("FileSysType")
-      .Method<&FileSystem::GetHashCode>("GetHashCode")
+      .Fields<&FileSystem::DATA_NAME, &FileSystem::INDEX_NAME, &FileSystem::FRAGMENT_NAME, &FileSystem::FileSysType>()
+      .Methods<&FileSystem::GetHashCode>()
       .Method<init>("Init")
-      .Method<&FileSystem::Close>("Close")
-      .Method<&FileSystem::UnInit>("UnInit")
-      .Method<&FileSystem::CloseAll>("CloseAll")
-      .Method<&FileSystem::PutData>("PutData")
-      .Method<&FileSystem::Flush>("Flush")
-      .Method<&FileSystem::GetData>("GetData")
-      .Method<&FileSystem::GetDataOffset>("GetDataOffset")
+      .Methods<&FileSystem::Close, &FileSystem::UnInit, &FileSystem::CloseAll, &FileSystem::PutData, &FileSystem::Flush,
+               &FileSystem::GetData, &FileSystem::GetDataOffset>()
       .Method<Overload<bool(const std::string&, EFileSysType)>(&FileSystem::IsExists),
               Overload<bool(const std::string&)>(&FileSystem::IsExists)>("IsExists")
-      .Method<&FileSystem::GetFileSysType>("GetFileSysType")
-      .Method<&FileSystem::GetFileList>("GetFileList")
+      .Methods<&FileSystem::GetFileSysType, &FileSystem::GetFileList>()
       .Method<deleteFile>("DeleteFile");
 }
 
 void ExposeVersions(lua_State* lua) {
   Class<Version>(lua, "Game.Version")
       .Maker<[] { return Version(); }, [](int major, int minor, int build) { return Version(major, minor, build); }>()
-      .Field<&Version::major>("major")
-      .Field<&Version::minor>("minor")
-      .Field<&Version::build>("build")
-      .Method<&Version::Parse>("Parse")
-      .Method<&Version::Set>("Set")
-      .Method<&Version::CompareTo>("CompareTo")
-      .Method<&Version::ToString>("ToString");
+      .Fields<&Version::major, &Version::minor, &Version::build>()
+      .Methods<&Version::Parse, &Version::Set, &Version::CompareTo, &Version::ToString>();
   Class<UpdateManager>(lua, "Game.Logic.UpdateManager")
       .Singleton()
-      .Method<&UpdateManager::GetLocalVersion>("GetLocalVersion")
-      .Method<&UpdateManager::GetLocalResVersion>("GetLocalResVersion")
-      .Method<&UpdateManager::GetPackageVersion>("GetPackageVersion")
-      .Method<&UpdateManager::SaveVersionToSD>("SaveVersionToSD")
-      .Method<&UpdateManager::SaveCompatibleResVersionToSD>("SaveCompatibleResVersionToSD")
-      .Method<&UpdateManager::GetVersionFilePath>("GetVersionFilePath")
-      .Method<&UpdateManager::GetCompatibleResVersionFilePath>("GetCompatibleResVersionFilePath")
-      .Method<&UpdateManager::GetPkgType>("GetPkgType")
-      .Method<&UpdateManager::IsFullPkg>("IsFullPkg")
-      .Method<&UpdateManager::IsMinPkg>("IsMinPkg")
-      .Method<&UpdateManager::IsSmallPkg>("IsSmallPkg");
+      .Methods<&UpdateManager::GetLocalVersion, &UpdateManager::GetLocalResVersion, &UpdateManager::GetPackageVersion,
+               &UpdateManager::SaveVersionToSD, &UpdateManager::SaveCompatibleResVersionToSD,
+               &UpdateManager::GetVersionFilePath, &UpdateManager::GetCompatibleResVersionFilePath,
+               &UpdateManager::GetPkgType, &UpdateManager::IsFullPkg, &UpdateManager::IsMinPkg,
+               &UpdateManager::IsSmallPkg>();
   Class<VersionManager>(lua, "Game.Logic.VersionManager")
       .Singleton()
-      .Field<&VersionManager::OLDVERSION_RESOURCE_PREFIX>("OLDVERSION_RESOURCE_PREFIX")
-      .Field<&VersionManager::clientVersion>("clientVersion")
-      .Field<&VersionManager::switchVersion>("switchVersion")
-      .Field<&VersionManager::loginmsg>("loginmsg")
-      .Field<&VersionManager::state>("state")
-      .Field<&VersionManager::switchState>("switchState")
-      .Method<&VersionManager::isCompatible>("isCompatible")
-      .Method<&VersionManager::GetCurrentPackageVersion>("GetCurrentPackageVersion")
-      .Method<&VersionManager::ReLoad>("ReLoad")
-      .Method<&VersionManager::SetSwitchVersion>("SetSwitchVersion")
-      .Method<&VersionManager::GetSwitchVersion>("GetSwitchVersion")
-      .Method<&VersionManager::SetClientVersion>("SetClientVersion")
-      .Method<&VersionManager::GetClientVersion>("GetClientVersion")
-      .Method<&VersionManager::SetSwitchState>("SetSwitchState")
-      .Method<&VersionManager::GetSwitchState>("GetSwitchState")
-      .Method<&VersionManager::SetState>("SetState")
-      .Method<&VersionManager::GetState>("GetState");
+      .Fields<&VersionManager::OLDVERSION_RESOURCE_PREFIX, &VersionManager::clientVersion,
+              &VersionManager::switchVersion, &VersionManager::loginmsg, &VersionManager::state,
+              &VersionManager::switchState>()
+      .Methods<&VersionManager::isCompatible, &VersionManager::GetCurrentPackageVersion, &VersionManager::ReLoad,
+               &VersionManager::SetSwitchVersion, &VersionManager::GetSwitchVersion, &VersionManager::SetClientVersion,
+               &VersionManager::GetClientVersion, &VersionManager::SetSwitchState, &VersionManager::GetSwitchState,
+               &VersionManager::SetState, &VersionManager::GetState>();
   Class<UpdateConfDataManager>(lua, "Game.Logic.UpdateConfDataManager")
       .Singleton()
-      .Method<&UpdateConfDataManager::GetVersionByPanelName>("GetVersionByPanelName")
-      .Method<&UpdateConfDataManager::GetVersionById>("GetVersionById");
+      .Methods<&UpdateConfDataManager::GetVersionByPanelName, &UpdateConfDataManager::GetVersionById>();
 }
 
 }  // namespace

@@ -140,12 +140,12 @@ TEST_F(Client, TimersRunWhileTheGamesTimeStandsStill) {
   EXPECT_EQ(calls, 1);
 }
 
-TEST_F(Client, ASecondStartUpEntersTheLoginStateOnce) {
+TEST_F(Client, ASecondStartUpEntersTheLoginStateInTheNewInterpreter) {
   Start();
-  GameDebugLog::logTypeFlag = 29;
-  GameFramework::GetInstance().StartUp(true);
-  EXPECT_EQ(log.Count("SameState:StateLogin"), 1);
-  EXPECT_EQ(log.Count("GameFramework StartUp.True"), 1);
+  Run("Game.Framework.GameFramework.GetInstance():StartUp(true)");  // happens once the script has returned
+  Frames(1);
+  Run("assert(StateLogin.active)");
+  EXPECT_FALSE(log.Has("SameState"));
 }
 
 TEST_F(Client, FailuresBecomeCrashReportsAndWarningsDoNot) {

@@ -5,6 +5,7 @@
 #include <csignal>
 
 #include "engine/files/file.h"
+#include "resources/file_system.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -64,6 +65,29 @@ TEST(Program, EndsInOrderWhenItIsToldToStop) {
     ASSERT_TRUE(program.WaitFor("InitLogSys();"));
     program.Signal(signal);
     EXPECT_EQ(program.ExitStatus(), 0);
+  }
+}
+
+/// Replaces the first script of an installed client.
+void Install(const std::string& data, const std::string& script) {
+  using Game::Common::EFileSysType;
+  using Game::Common::FileSystem;
+  ASSERT_EQ(Program({"--data", data, "--frames", "1"}).ExitStatus(), 0);
+  ASSERT_EQ(FileSystem::Init(data + "/script/", EFileSysType::SCRIPT), 0);
+  FileSystem::PutData(FileSystem::GetHashCode("GameStart"), script, EFileSysType::SCRIPT);
+  FileSystem::Flush(EFileSysType::SCRIPT);
+  FileSystem::CloseAll();
+}
+
+TEST(Program, EndsAlsoWhenAScriptLoopsForEver) {
+  for (const char* loop : {"while true do end", "while true do pcall(function() while true do end end) end",
+                           "coroutine.wrap(function() while true do end end)()"}) {
+    const support::TemporaryFolder data;
+    Install(data.path(), "print('looping')  io.output():flush()  " + std::string(loop));
+    const Program program({"--data", data.path()});
+    ASSERT_TRUE(program.WaitFor("looping"));
+    program.Signal(SIGINT);
+    program.ExitStatus();  // returns
   }
 }
 

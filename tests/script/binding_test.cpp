@@ -152,9 +152,9 @@ TEST_F(Binding, ValuesGoBothWays) {
   Check({
       "K:Echo(9007199254740993) == 9007199254740993 and K:Echo(-9223372036854775807 - 1) == math.mininteger",
       "K:Echo(2.9) == 2 and K:Echo(-2.9) == -2 and K:Echo('12') == 12",
-      "K:Kind(1) == 'int' and K:Kind('1') == 'text' and K:Kind(1, nil) == 'int' and K:Kind(2, Test.Animals.Dog('x')) "
-      "== 'int and animal'",
-      "K:Join() == '1.5yes' and K:Join('a') == 'a1.5yes' and K:Join('a', 2, false) == 'a2no'",
+      "K:Kind(1) == 'int' and K:Kind('1') == 'text' and K:Kind(1, nil, nil) == 'int and nil'",
+      "K:Kind(2, Test.Animals.Dog('x')) == 'int and animal'",
+      "K:Join() == '1.5yes' and K:Join('a') == 'a1.5yes' and K:Join('a', nil, false) == 'a1.5no'",
       "table.concat(K:Doubled({1, 2, 3}), ' ') == '2 4 6' and #K:Doubled(nil) == 0",
       "K:Counted({old = 5}).old == 5 and K:Counted({}).new == 1",
       "K:Sum(function(a, b) return a * 10 + b end) == 23",
@@ -210,6 +210,107 @@ TEST_F(Binding, OneObjectHasOneHandleOfItsOwnClass) {
   Check({"K:Same(D) == D"});
 }
 
+/// What the classes above do not have.
+struct Scorer {
+  virtual ~Scorer() = default;
+  virtual int Score() const noexcept = 0;
+};
+struct Team {
+  std::string name;
+  std::vector<Point> places;
+  static void Fields(auto& self, auto&& field) {
+    field("name", self.name);
+    field("places", self.places);
+  }
+};
+struct Player : engine::Object, Scorer {
+  int Score() const noexcept override { return static_cast<int>(scores.size()); }
+  bool Best(int& score, std::string& name) const {
+    score = scores.back();
+    name = "best";
+    return true;
+  }
+  Scorer* Rival() { return rival.get(); }
+  static int Ask(const Scorer& scorer) { return scorer.Score(); }
+
+  std::vector<int> scores{1, 2};
+  Team team{"red", {{1, 2}}};
+  std::unique_ptr<Player> rival;
+};
+
+class Interfaces : public Binding {
+ protected:
+  Interfaces() {
+    lua_State* lua = state().L();
+    Class<Scorer>(lua, "Test.Scorer");
+    Class<Team>(lua, "Test.Team").Fields();
+    Class<Player, Scorer>(lua, "Test.Player")
+        .Constructor<>()
+        .Fields<&Player::scores, &Player::team, &Player::rival>()
+        .Methods<&Player::Best, &Player::Rival, &Player::Ask>();
+    Class<Scorer>(lua, "Test.Scorer").Methods<&Scorer::Score>();  // reaches the classes that are derived already
+    Run("P = Test.Player()");
+  }
+};
+
+TEST_F(Interfaces, ListsAndRecordsInMembersAreTheMembersThemselves) {
+  Check({
+      "#P.scores == 2 and P.scores[2] == 2 and P.scores[3] == nil and P:Score() == 2",
+      "(function() P.scores[3] = 30  table.insert(P.scores, 40)  return P:Score() == 4 end)()",
+      "(function() local sum = 0 for i, n in pairs(P.scores) do sum = sum + i * n end return sum == 255 end)()",
+      "(function() P.scores[#P.scores] = nil  return P:Score() == 3 end)()",
+      "(function() P.team.name = 'blue'  P.team.places[1].x = 7  return P.team.name == 'blue' end)()",
+      "P.team.places[1].x == 7 and P.team.places[1] == Test.Point(7, 2)",
+      "(function() P.team.places[2] = {x = 3, y = 4}  return #P.team.places == 2 end)()",
+      "(function() P.scores = P.scores  P.team = {name = 'green'}  return #P.team.places == 0 end)()",
+      "not pcall(function() P.scores[9] = 1 end) and not pcall(function() P.scores[1] = 'x' end)",
+  });
+  Run("place = (function() local p = Test.Player()  p.team.places[1] = {x = 1}  return p.team.places end)()");
+  state().FullGc();
+  Check({"place[1].x == 1"});  // keeps its player
+
+  auto player = std::make_unique<Player>();
+  state().PushObj(core::Value(player.get()));
+  state().SetGlobal("H");
+  Run("scores, place = H.scores, H.team.places[1]");
+  player.reset();
+  EXPECT_NE(ErrorOf("return scores[1]").find("destroyed"), std::string::npos);
+  EXPECT_NE(ErrorOf("place.x = 1").find("destroyed"), std::string::npos);
+}
+
+TEST_F(Interfaces, InterfacesOutParametersAndOwnedObjectsReachScripts) {
+  Check({
+      "Test.Player.Ask(P) == P:Score() and P:Rival() == nil and P.rival == nil",
+      "(function() local ok, score, name = P:Best() return ok and score == 2 and name == 'best' end)()",
+      "Test.Kennel.Color[4] == 'Blue' and tostring(Test.Point(1, 2)) == '{x: 1, y: 2}'",
+  });
+  EXPECT_NE(ErrorOf("Test.Player.Ask(K)").find("expected Scorer, found Test.Kennel"), std::string::npos);
+  EXPECT_NE(ErrorOf("Test.Kennel.cuont = 5").find("cannot be set"), std::string::npos);
+  EXPECT_NE(ErrorOf("Engine.Scene.Create('x'):GetComponent('No.Such')").find("no class 'No.Such'"), std::string::npos);
+  EXPECT_NE(ErrorOf("Engine.Scene.Create('x'):Destroy(nil)").find("no form"), std::string::npos);
+}
+
+/// A parameter of a class that scripts cannot see takes that class only.
+TEST_F(Binding, AnInvisibleClassIsNotTakenForItsVisibleBase) {
+  Class<Kennel>(state().L(), "Test.Kennel").Method<[](Puppy* puppy) { return puppy->name; }>("NameOfPuppy");
+  Puppy puppy("Tim");
+  state().PushObj(core::Value(&puppy));
+  state().SetGlobal("P");
+  Check({"Test.Kennel.NameOfPuppy(P) == 'Tim'"});
+  EXPECT_NE(ErrorOf("Test.Kennel.NameOfPuppy(Test.Animals.Dog('Rex'))").find("expected Puppy"), std::string::npos);
+}
+
+TEST_F(Binding, TypesThatScriptsCannotSeeAreFoundAtTheStart) {
+  struct Hidden {};
+  Class<Kennel>(state().L(), "Test.Kennel").Method<[](Kennel&) { return std::vector<Hidden>(); }>("Secrets");
+  try {
+    state().hostClasses.CheckUses();
+    FAIL();
+  } catch (const std::logic_error& error) {
+    EXPECT_NE(std::string(error.what()).find("Hidden, used by Test.Kennel.Secrets"), std::string::npos) << error.what();
+  }
+}
+
 TEST_F(Binding, ScriptsOwnWhatTheyMake) {
   const int before = Animal::living;
   Run("A = Test.Animals.Dog('Own')  assert(A:Speak() == 'Own barks')  for i = 1, 9 do Test.Animals.Animal('x') end");
@@ -223,11 +324,13 @@ TEST_F(Binding, ScriptsOwnWhatTheyMake) {
 
 TEST_F(Binding, FailuresOfTheHostAreScriptErrors) {
   Run("A = Test.Animals.Animal('a')");
-  EXPECT_EQ(ErrorOf("A:Fail()"), "host error: it bites");
-  EXPECT_EQ(ErrorOf("K:Echo({})"), "host error: argument 2: expected a number, found table");
-  EXPECT_EQ(ErrorOf("A.Speak(K)"), "host error: argument 1: expected Animal, found Test.Kennel");
-  EXPECT_EQ(ErrorOf("A.Speak(io.stdout)"), "host error: argument 1: expected Animal, found FILE*");
-  EXPECT_EQ(ErrorOf("K:Kind({})"), "host error: no form of the operation takes these arguments");
+  const std::string where = "[string \"chunk\"]:1: ";
+  EXPECT_EQ(ErrorOf("A:Fail()"), where + "Fail: it bites");
+  EXPECT_EQ(ErrorOf("K:Echo({})"), where + "Echo: argument 1: expected a number, found table");
+  EXPECT_EQ(ErrorOf("A.Speak(K)"), where + "Speak: argument 1: expected Animal, found Test.Kennel");
+  EXPECT_EQ(ErrorOf("A.Speak(io.stdout)"), where + "Speak: argument 1: expected Animal, found FILE*");
+  EXPECT_EQ(ErrorOf("K:Kind({})"), where + "Kind: no form of the operation takes these arguments");
+  EXPECT_EQ(ErrorOf("A.name = {}"), where + "name: expected a text, found table");
   EXPECT_NE(ErrorOf("A.fixedName = 'b'").find("the field 'fixedName' cannot be set"), std::string::npos);
   EXPECT_NE(ErrorOf("local t = {} t.t = t K:Copy(t)").find("nested in itself"), std::string::npos);
   EXPECT_NE(ErrorOf("local t = {} for i = 1, 1000 do t = {t} end K:Copy(t)").find("too deeply"), std::string::npos);

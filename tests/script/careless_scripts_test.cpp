@@ -59,20 +59,73 @@ TEST_F(CarelessScripts, TheHostReadsTablesAsListsAndMaps) {
   ClientEventManager::GetInstance().RegisterEvent(7, [&](const ClientEvent& event) {
     EXPECT_EQ(event.GetParameter<core::List>(0), (core::List{1, core::Map{{"a", 2}}}));
     EXPECT_EQ(event.GetParameter<core::Map>(1).size(), 4);
-    core::Map none;
-    EXPECT_FALSE(event.GetParameter(2, none));
+    EXPECT_EQ(event.GetParameter<engine::Vector3>(2), (engine::Vector3{1, 2, 3}));
     kept = event.GetParam(0);
   });
   Run(R"(
     local gap = {1, nil, 3, 4}
     gap[10] = 5
-    Game.Common.Events.ClientEventManager.GetInstance():PushEvent(7, {{1, {a = 2}}, gap, Engine.Vector3()})
+    Game.Common.Events.ClientEventManager.GetInstance():PushEvent(7, {{1, {a = 2}}, gap, Engine.Vector3(1, 2, 3)})
   )");
   EXPECT_FALSE(log.Has("calling an event handler"));
   LuaInstance::Instance().Init("/");
   EXPECT_TRUE(kept.foreign().Copy().isNil());
   state().PushObj(kept);
   EXPECT_TRUE(state().IsNil(-1));
+}
+
+/// Each is tried on its own; whatever it does or fails to do, the interpreter stays sound.
+TEST_F(CarelessScripts, HostileScriptsHarmNobody) {
+  const support::TemporaryFolder folder;
+  engine::Application::SetDataPath(folder.path());
+  for (const char* script : {
+           // taking the interpreter apart
+           "assert(not debug.getmetatable and not debug.getregistry and not debug.setupvalue and not debug.getupvalue)",
+           "for name in pairs(debug) do assert(name == 'getinfo' or name == 'traceback') end",
+           "local seen = load(function() local info = debug.getinfo(2, 'f') assert(not info or not info.func) end)",
+           "assert(not load(string.dump(function() end)))",
+           "getmetatable(Engine.Scene.Create('x')).__gc()",
+           "local key = next(getmetatable(Engine.SceneObject)) Engine.Scene.Create('x'):GetComponent({[key] = 1})",
+           "Engine.Scene.Create('x'):GetComponent(setmetatable({}, {__index = Engine.SceneObject}))",
+           // reaching out
+           "os.execute('true')",
+           "io.popen('true')",
+           "package.loadlib('libc.so.6', '*')",
+           "assert(not io.open('/etc/passwd') and not io.open('../x', 'w') and not loadfile('/etc/passwd'))",
+           "for line in io.lines('/etc/passwd') do end",
+           "assert(not os.remove('/etc/hostname') and not os.rename('a', '/tmp/a'))",
+           // using up memory
+           "local t = {} for i = 0, 40 do t[2 ^ i] = 1 end Game.Common.Events.ClientEventManager.GetInstance()"
+           ":PushEvent(1, true, 0, t)",
+           "local o = Engine.Scene.Create('x') o.layer = 2 ^ 40",
+           "Engine.Scene.Create('x').layer = math.huge",
+       }) {
+    try {
+      Run(script);
+    } catch (const script::ScriptError&) {
+    }
+    state().FullGc();
+    Run("assert(Engine.Scene.Create('still'):GetComponent(Engine.Component) == nil)");
+  }
+  Run("local f = assert(io.open('notes.txt', 'w')) f:write('mine') f:close()");
+  EXPECT_TRUE(std::filesystem::exists(folder / "notes.txt"));
+}
+
+TEST_F(CarelessScripts, AChangeToACopyThatIsDroppedIsReported) {
+  Run("local o = Engine.Scene.Create('x')  o.transform.localPosition.x = 5");
+  state().FullGc();
+  EXPECT_TRUE(log.Has("a copy of localPosition"));
+  log.lines.clear();
+  Run(R"(local at = Engine.Scene.Create('y').transform
+         local p = at.localPosition  p.x = 5  at.localPosition = p  assert(at.localPosition.x == 5))");
+  state().FullGc();
+  EXPECT_FALSE(log.Has("a copy of"));
+}
+
+TEST_F(CarelessScripts, ErrorsInFinalizersAreLogged) {
+  Run("setmetatable({}, {__gc = function() error('too late') end})");
+  state().FullGc();
+  EXPECT_TRUE(log.Has("too late"));
 }
 
 TEST_F(CarelessScripts, CoroutinesHaveArgumentsAndLimitsOfTheirOwn) {
@@ -95,10 +148,6 @@ TEST_F(CarelessScripts, CoroutinesHaveArgumentsAndLimitsOfTheirOwn) {
     assert(depth > 10 and depth < 200)
   )");
   EXPECT_TRUE(log.Has("C stack overflow"));
-}
-
-TEST_F(CarelessScripts, EndingTheProcessLeavesTheInterpreterToTheHost) {
-  EXPECT_EXIT(Run("os.exit(3, true)"), testing::ExitedWithCode(3), "");
 }
 
 }  // namespace

@@ -107,4 +107,27 @@ TEST_F(Exposed, ScriptsSwitchStatesAndReadTheClock) {
   EXPECT_EQ(engine::Clock::timeScale, 0.5f);
 }
 
+TEST_F(Exposed, NumbersAndVectorsOfScriptsReachHostHandlersAsTheyAsk) {
+  int heard = 0;
+  ClientEventManager::GetInstance().RegisterEvent(7, [&](const ClientEvent& event) {
+    ++heard;
+    EXPECT_EQ(event.GetParameter<float>(0), 5.5f);
+    EXPECT_EQ(event.GetParameter<float>(1), 5.0f);
+    EXPECT_EQ(event.GetParameter<std::uint32_t>(1), 5u);
+    EXPECT_EQ(event.GetParameter<std::int64_t>(1), 5);
+    EXPECT_EQ(event.GetParameter<int>(2), 5);
+    EXPECT_EQ(event.GetParameter<engine::Vector3>(3), (engine::Vector3{1, 2, 3}));
+    EXPECT_FALSE(log.Has("Type Error"));
+    EXPECT_EQ(event.GetParameter<int>(0), 0);  // a fraction is no whole number
+    EXPECT_TRUE(log.Has("Type Error"));
+  });
+  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(7, {5.5, 5, 10 / 2, Engine.Vector3(1, 2, 3)})");
+  EXPECT_EQ(heard, 1);
+
+  Run(R"(Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(8, function(event)
+           sum = event:GetParam(0) + Engine.Vector3(1, 1, 1) end))");
+  ClientEventManager::GetInstance().PushEvent(8, {core::ToValue(engine::Vector3{1, 2, 3})});
+  Run("assert(sum == Engine.Vector3(2, 3, 4))");
+}
+
 }  // namespace

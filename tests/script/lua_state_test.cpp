@@ -270,7 +270,7 @@ TEST_F(State, HostFunctionsRaiseScriptErrors) {
     return 1;
   });
   state().SetGlobal("f");
-  Run("assert(f(5) == 5)  local ok, e = pcall(f)  assert(not ok and e == 'host error: nothing given')");
+  Run("assert(f(5) == 5)  local ok, e = pcall(f)  assert(not ok and e:find('nothing given'))");
 }
 
 TEST_F(State, StackDumpNamesEachValue) {

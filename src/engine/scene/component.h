@@ -59,6 +59,11 @@ struct ComponentType {
   template <class T>
   static const ComponentType& Of();
 };
+/// The same for code that knows components by name only.
+template <class T>
+const ComponentType& TypeOf() {
+  return ComponentType::Of<T>();
+}
 
 /// Behaviour of a scene object. Callbacks come in this order: created (once, when the object is first active),
 /// enabled, started (once, before the first frame callback), frame callbacks, disabled, destroyed. Overrides are

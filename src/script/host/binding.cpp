@@ -1,12 +1,13 @@
 #include "script/host/binding.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace script {
 namespace {
 
-// In the metatable of a class's handles, for the classes that derive from it.
-constexpr char kMembers = 0, kClassMembers = 0;
+// Keys in the metatable of a class's handles; see Parts.
+constexpr char kTable = 0, kMembers = 0, kStatics = 0, kOwn = 0;
 constexpr char kType = 0;  // in the metatable of a class's own table
 
 /// Pushes the table under a dotted name; makes what is missing on the way.
@@ -29,20 +30,6 @@ void PushTable(lua_State* lua, const char* path) {
   }
 }
 
-/// Copies the entries of the table on top, which it takes off.
-void TakeEntries(lua_State* lua, int to, int functionsAlsoTo) {
-  const int from = lua_gettop(lua);
-  for (lua_pushnil(lua); lua_next(lua, from); lua_pop(lua, 1)) {
-    for (const int table : {to, functionsAlsoTo}) {
-      if (table != to && !lua_isfunction(lua, from + 2)) continue;
-      lua_pushvalue(lua, from + 1);
-      lua_pushvalue(lua, from + 2);
-      lua_rawset(lua, table);
-    }
-  }
-  lua_pop(lua, 1);
-}
-
 /// Whether there is more than functions in the table.
 bool HoldsMembers(lua_State* lua, int table) {
   for (lua_pushnil(lua); lua_next(lua, table); lua_pop(lua, 1)) {
@@ -51,6 +38,44 @@ bool HoldsMembers(lua_State* lua, int table) {
     return true;
   }
   return false;
+}
+
+/// The parts of a described class, on the stack from `at` on.
+struct Parts {
+  int at;
+  int table() const { return at; }            // the class itself, as scripts see it
+  int members() const { return at + 1; }      // of its handles
+  int statics() const { return at + 2; }      // members of the class
+  int own() const { return at + 3; }          // the names that are not inherited
+  int metatable() const { return at + 4; }    // of its handles
+  int statictable() const { return at + 5; }  // the metatable of the class's table
+};
+constexpr int kParts = 6;
+
+/// Pushes them for a class that has been described; false, and nothing pushed, for others.
+bool PushParts(lua_State* lua, const HostType& type) {
+  if (lua_rawgetp(lua, LUA_REGISTRYINDEX, &type) != LUA_TTABLE) return lua_pop(lua, 1), false;
+  const int metatable = lua_gettop(lua);
+  for (const char* part : {&kTable, &kMembers, &kStatics, &kOwn}) lua_rawgetp(lua, metatable, part);
+  lua_rotate(lua, metatable, -1);
+  lua_getmetatable(lua, metatable);
+  return true;
+}
+
+/// Copies what a base has and the class does not have itself.
+void InheritEntries(lua_State* lua, int from, int to, int own, int functionsAlsoTo) {
+  for (lua_pushnil(lua); lua_next(lua, from); lua_pop(lua, 1)) {
+    lua_pushvalue(lua, -2);
+    const bool isOwn = lua_rawget(lua, own) != LUA_TNIL;
+    lua_pop(lua, 1);
+    if (isOwn) continue;
+    for (const int table : {to, functionsAlsoTo}) {
+      if (table != to && !lua_isfunction(lua, -1)) continue;
+      lua_pushvalue(lua, -2);
+      lua_pushvalue(lua, -2);
+      lua_rawset(lua, table);
+    }
+  }
 }
 
 /// The member of that name in the table that the function carries; null when there is none, with what there is instead
@@ -63,18 +88,33 @@ const Member* Find(lua_State* lua) {
   return member;
 }
 
+/// The key that a script asked for, which names a member. The text stays as long as the class.
+const char* NameAt(lua_State* lua, int index) {
+  return lua_type(lua, index) == LUA_TSTRING ? lua_tolstring(lua, index, nullptr) : "a field";
+}
+
 int Get(lua_State* lua) {
   const Member* member = Find(lua);
-  return member ? Guarded(lua, [&] { return member->get(lua, member->offset); }) : 1;
+  if (!member) return 1;
+  const int results = Guarded(
+      lua, [&] { return member->get(lua, member->offset); }, NameAt(lua, 2));
+  if (lua_type(lua, -1) == LUA_TUSERDATA) {
+    Handle* const copy = HandleAt(lua, -1);
+    if (copy && copy->exact && copy->type && !copy->type->cast) copy->origin = NameAt(lua, 2);
+  }
+  return results;
 }
 
 int Set(lua_State* lua) {
   const Member* member = Find(lua);
   if (member && member->set) {
-    Guarded(lua, [&] { return member->set(lua, member->offset); });
+    Guarded(
+        lua, [&] { return member->set(lua, member->offset); }, NameAt(lua, 2));
+    if (Handle* const handle = HandleAt(lua, 1)) handle->changed = handle->origin != nullptr;
     return 0;
   }
-  if (!member && lua_istable(lua, 1)) {  // scripts may add to a class's table
+  // Scripts may add operations to a class's table; a number there is a misspelt member.
+  if (!member && lua_istable(lua, 1) && (lua_isfunction(lua, 3) || lua_istable(lua, 3) || lua_isnil(lua, 3))) {
     lua_settop(lua, 3);
     lua_rawset(lua, 1);
     return 0;
@@ -84,9 +124,15 @@ int Set(lua_State* lua) {
 
 }  // namespace
 
+void WarnOfLostChange(const Handle& handle) {
+  engine::Log::Warning(std::string("a script changed a copy of ") + handle.origin +
+                       " and dropped it: the changed value must be assigned");
+}
+
 const HostType* Convert<const HostType*>::Read(lua_State* lua, int index) {
   const int top = lua_gettop(lua);
-  if (lua_type(lua, index) == LUA_TSTRING) {
+  const bool named = lua_type(lua, index) == LUA_TSTRING;
+  if (named) {
     PushPath(lua, Convert<std::string_view>::Read(lua, index));
   } else {
     lua_pushvalue(lua, index);
@@ -97,94 +143,113 @@ const HostType* Convert<const HostType*>::Read(lua_State* lua, int index) {
     type = static_cast<const HostType*>(lua_touserdata(lua, -1));
   }
   lua_settop(lua, top);
-  if (!type || !type->cast) Refuse(lua, index, "a class of objects");
-  return type;
+  if (type && type->cast && LuaState::Of(lua).hostClasses.Knows(type)) return type;
+  if (named) throw BadArgument(index, "there is no class '" + TextAt(lua, index) + "'");
+  Refuse(lua, index, "a class of objects");
 }
 
-// On the stack from table_ on: the class's table, the members of its handles, the members of the class itself, the
-// metatable of its handles, and the metatable of the class's table.
-ClassDescription::ClassDescription(lua_State* lua, const char* name, const HostType& type, const HostType* base,
-                                   lua_CFunction destroy)
-    : lua_(lua), table_(lua_gettop(lua) + 1) {
-  NeedRoom(lua, 20);
-  PushTable(lua, name);
-  if (lua_rawgetp(lua, LUA_REGISTRYINDEX, &type) == LUA_TTABLE) {
-    lua_rawgetp(lua, table_ + 1, &kMembers);
-    lua_rawgetp(lua, table_ + 1, &kClassMembers);
-    lua_rotate(lua, table_ + 1, -1);
-    lua_getmetatable(lua, table_);
-    return;
+ClassDescription::ClassDescription(lua_State* lua, const char* name, const HostType& type,
+                                   std::vector<const HostType*> bases, lua_CFunction destroy)
+    : lua_(lua), name_(name), type_(type), table_(lua_gettop(lua) + 1) {
+  NeedRoom(lua, 30);
+  if (PushParts(lua, type)) {
+    PushTable(lua, name);
+    const bool same = lua_rawequal(lua, -1, table_);
+    lua_pop(lua, 1);
+    if (same) return;
+    lua_settop(lua, table_ - 1);
+    throw std::logic_error(engine::Demangled(*type.id) + " has been described under another name than " + name);
   }
-  lua_pop(lua, 1);
-  lua_newtable(lua);
-  lua_newtable(lua);
+  for (const HostType* base : bases) {
+    if (LuaState::Of(lua).hostClasses.Knows(base)) continue;
+    throw std::logic_error("the base " + engine::Demangled(*base->id) + " of " + name + " must be described before");
+  }
+  LuaState::Of(lua).hostClasses.Add(type, std::move(bases));
+  const Parts parts{table_};
+  PushTable(lua, name);
+  for (int i = 0; i < 3; ++i) lua_newtable(lua);
   if (type.cast) {
     PushObjectMetatable(lua, name);
-    LuaState::Of(lua).hostClasses.Add(type);
   } else {
     PushMetatable(lua, name, destroy);
   }
   lua_newtable(lua);
   lua_pushlightuserdata(lua, const_cast<HostType*>(&type));
-  lua_rawsetp(lua, classMetatable(), &kType);
-  if (base) Inherit(*base, name);
+  lua_rawsetp(lua, parts.statictable(), &kType);
+  lua_pushstring(lua, name);  // scripts do not get at the table itself
+  lua_setfield(lua, parts.statictable(), "__metatable");
 
-  lua_pushvalue(lua, members());
-  lua_rawsetp(lua, metatable(), &kMembers);
-  lua_pushvalue(lua, classMembers());
-  lua_rawsetp(lua, metatable(), &kClassMembers);
-  lua_pushvalue(lua, metatable());
+  const std::pair<const char*, int> kept[] = {
+      {&kTable, parts.table()}, {&kMembers, parts.members()}, {&kStatics, parts.statics()}, {&kOwn, parts.own()}};
+  for (const auto& [key, part] : kept) {
+    lua_pushvalue(lua, part);
+    lua_rawsetp(lua, parts.metatable(), key);
+  }
+  lua_pushvalue(lua, parts.metatable());
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &type);
-  lua_pushvalue(lua, classMetatable());
-  lua_setmetatable(lua, table_);
+  lua_pushvalue(lua, parts.statictable());
+  lua_setmetatable(lua, parts.table());
 }
 
-void ClassDescription::Inherit(const HostType& base, const char* name) {
-  if (lua_rawgetp(lua_, LUA_REGISTRYINDEX, &base) != LUA_TTABLE) {
-    lua_settop(lua_, table_ - 1);
-    throw std::logic_error(std::string("the base of ") + name + " is not visible to scripts yet");
+/// Brings a class in line with its bases and with what has been added to it.
+static void Update(lua_State* lua, const HostClasses::Class& known) {
+  const Parts parts{lua_gettop(lua) + 1};
+  PushParts(lua, *known.type);
+  for (const HostType* base : known.bases) {
+    const Parts from{lua_gettop(lua) + 1};
+    PushParts(lua, *base);
+    InheritEntries(lua, from.members(), parts.members(), parts.own(), parts.table());
+    InheritEntries(lua, from.statics(), parts.statics(), parts.own(), parts.statics());
+    lua_settop(lua, from.at - 1);
   }
-  lua_rawgetp(lua_, -1, &kMembers);
-  TakeEntries(lua_, members(), table_);
-  lua_rawgetp(lua_, -1, &kClassMembers);
-  TakeEntries(lua_, classMembers(), classMembers());
-  lua_pop(lua_, 1);
+  const auto setClosure = [lua](int table, const char* name, lua_CFunction function, int memberTable) {
+    lua_pushvalue(lua, memberTable);
+    lua_pushcclosure(lua, function, 1);
+    lua_setfield(lua, table, name);
+  };
+  if (HoldsMembers(lua, parts.members())) {
+    setClosure(parts.metatable(), "__index", Get, parts.members());
+    setClosure(parts.metatable(), "__newindex", Set, parts.members());
+  } else {
+    lua_pushvalue(lua, parts.members());  // quicker
+    lua_setfield(lua, parts.metatable(), "__index");
+  }
+  setClosure(parts.statictable(), "__index", Get, parts.statics());
+  setClosure(parts.statictable(), "__newindex", Set, parts.statics());
+  lua_settop(lua, parts.at - 1);
 }
 
 ClassDescription::~ClassDescription() {
-  const auto setClosure = [this](int table, const char* name, lua_CFunction function, int memberTable) {
-    lua_pushvalue(lua_, memberTable);
-    lua_pushcclosure(lua_, function, 1);
-    lua_setfield(lua_, table, name);
-  };
-  if (HoldsMembers(lua_, members())) {
-    setClosure(metatable(), "__index", Get, members());
-    setClosure(metatable(), "__newindex", Set, members());
-  } else {
-    lua_pushvalue(lua_, members());  // quicker
-    lua_setfield(lua_, metatable(), "__index");
-  }
-  setClosure(classMetatable(), "__index", Get, classMembers());
-  setClosure(classMetatable(), "__newindex", Set, classMembers());
   lua_settop(lua_, table_ - 1);
+  std::vector<const HostType*> changed{&type_};
+  for (const HostClasses::Class& known : LuaState::Of(lua_).hostClasses.all()) {
+    const auto isChanged = [&](const HostType* type) { return std::count(changed.begin(), changed.end(), type) > 0; };
+    const bool derives = std::any_of(known.bases.begin(), known.bases.end(), isChanged);
+    if (derives) changed.push_back(known.type);
+    if (derives || known.type == &type_) Update(lua_, known);
+  }
 }
 
 void ClassDescription::AddFunction(const char* name, lua_CFunction function) {
-  lua_pushcfunction(lua_, function);
-  lua_pushstring(lua_, name);
-  lua_pushvalue(lua_, -2);
-  lua_rawset(lua_, table_);
-  lua_setfield(lua_, members(), name);
+  const Parts parts{table_};
+  for (const int table : {parts.table(), parts.members(), parts.own()}) {
+    lua_pushstring(lua_, name);
+    lua_pushcfunction(lua_, function);
+    lua_rawset(lua_, table);
+  }
 }
 
 void ClassDescription::AddMember(const char* name, Member member, bool ofClass) {
+  const Parts parts{table_};
   *static_cast<Member*>(lua_newuserdatauv(lua_, sizeof member, 0)) = member;
-  lua_setfield(lua_, ofClass ? classMembers() : members(), name);
+  lua_setfield(lua_, ofClass ? parts.statics() : parts.members(), name);
+  lua_pushboolean(lua_, true);
+  lua_setfield(lua_, parts.own(), name);
 }
 
 void ClassDescription::AddOperator(const char* name, lua_CFunction function) {
   lua_pushcfunction(lua_, function);
-  lua_setfield(lua_, metatable(), name);
+  lua_setfield(lua_, Parts{table_}.metatable(), name);
 }
 
 void ClassDescription::AddConstructor(lua_CFunction construct) {
@@ -196,7 +261,11 @@ void ClassDescription::AddConstructor(lua_CFunction construct) {
         return lua_tocfunction(lua, lua_upvalueindex(1))(lua);
       },
       1);
-  lua_setfield(lua_, classMetatable(), "__call");
+  lua_setfield(lua_, Parts{table_}.statictable(), "__call");
+}
+
+void ClassDescription::Use(const HostType* type, const char* member) {
+  if (type) LuaState::Of(lua_).hostClasses.Use(type, name_, member);
 }
 
 void AddConstant(lua_State* lua, const char* table, const char* name, std::int64_t value) {
@@ -205,7 +274,11 @@ void AddConstant(lua_State* lua, const char* table, const char* name, std::int64
   lua_pushstring(lua, name);
   lua_pushinteger(lua, value);
   lua_rawset(lua, -3);
-  lua_pop(lua, 1);
+  if (lua_rawgeti(lua, -1, value) == LUA_TNIL) {  // the first of several names of one value
+    lua_pushstring(lua, name);
+    lua_rawseti(lua, -3, value);
+  }
+  lua_pop(lua, 2);
 }
 
 }  // namespace script

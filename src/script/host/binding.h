@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <concepts>
 #include <cstddef>
 #include <initializer_list>
@@ -12,13 +13,18 @@
 ///
 ///   script::Class<MapManager>(lua, "MapManager")
 ///       .Singleton()
-///       .Method<&MapManager::LoadSceneById>("LoadSceneById")
-///       .Method<&MapManager::Show, &MapManager::ShowNamed>("Show")  // the first that takes the arguments
-///       .Property<&MapManager::speed, &MapManager::SetSpeed>("speed")
-///       .Field<&MapManager::sceneId>("sceneId");
+///       .Methods<&MapManager::LoadSceneById, &MapManager::Leave>()        // under their own names
+///       .Fields<&MapManager::sceneId, &MapManager::isLoading>()
+///       .Properties<&MapManager::CurrentMap>()                            // read by an operation
+///       .Property<&MapManager::speed, &MapManager::SetSpeed>("speed")     // and set by another
+///       .Method<&MapManager::Show, &MapManager::ShowNamed>("Show");       // the first that takes the arguments
 ///
 /// Scripts find the class as a table under its dotted name, which holds its operations; they make objects by calling
-/// it. Classes that derive from engine::Object are handled by reference, all others are values that are copied.
+/// it. Classes that derive from engine::Object, and interfaces, are handled by reference; an object that a script made
+/// lives until scripts drop it, so a host that keeps it takes a shared_ptr. All other classes are values that are
+/// copied; for a record a table with its fields will do. Lists and records in members are the members themselves.
+/// Parameters such as `int&` are not passed by scripts but returned behind the result. Every type that a member uses
+/// must be visible itself: the interpreter does not start otherwise, and tells which are not.
 namespace script {
 
 /// A member that is read and set by name. On the stack are the object, or the class, and the name; then the new value.
@@ -45,43 +51,55 @@ class ClassDescription {
 
  protected:
   /// `destroy` ends a value whose userdata is collected.
-  ClassDescription(lua_State* lua, const char* name, const HostType& type, const HostType* base, lua_CFunction destroy);
+  ClassDescription(lua_State* lua, const char* name, const HostType& type, std::vector<const HostType*> bases,
+                   lua_CFunction destroy);
 
   void AddFunction(const char* name, lua_CFunction function);
   void AddMember(const char* name, Member member, bool ofClass);
+  /// For the check that scripts know the types of all members.
+  void Use(const HostType* type, const char* member);
   void AddOperator(const char* name, lua_CFunction function);
   void AddConstructor(lua_CFunction construct);
 
  private:
-  int members() const { return table_ + 1; }
-  int classMembers() const { return table_ + 2; }
-  int metatable() const { return table_ + 3; }
-  int classMetatable() const { return table_ + 4; }
-
-  void Inherit(const HostType& base, const char* name);
-
   lua_State* lua_;
+  const char* name_;
+  const HostType& type_;
   int table_;  // where its parts begin on the stack
 };
+
+/// Warns when a changed copy of a member is dropped without having been used: the change was meant for the member.
+void WarnOfLostChange(const Handle& handle);
 
 /// Sets a number in the table under a dotted name.
 void AddConstant(lua_State* lua, const char* table, const char* name, std::int64_t value);
 
-/// Names the values of an enumeration: Enumeration<Mode>(lua, "Mode", {{"Off", Mode::Off}, {"On", Mode::On}})
+/// Names the values of an enumeration: Enumeration<Mode>(lua, "Mode", {{"Off", Mode::Off}, {"On", Mode::On}}). Scripts
+/// find the name of a value as well: Mode[1] is "On".
 template <class E>
 void Enumeration(lua_State* lua, const char* name, std::initializer_list<std::pair<const char*, E>> values) {
   for (const auto& [text, value] : values) AddConstant(lua, name, text, static_cast<std::int64_t>(value));
 }
 
-/// Describes a class; a second description, perhaps of another subsystem, adds to the first.
-template <class T, class Base = void>
+/// A member's name as a text that ends with a zero.
+template <auto member>
+inline constexpr auto kMemberName = [] {
+  constexpr std::string_view name = engine::MemberName<member>();
+  std::array<char, name.size() + 1> text{};
+  std::copy(name.begin(), name.end(), text.begin());
+  return text;
+}();
+
+/// Describes a class; a second description, perhaps of another subsystem, adds to the first, also for the classes that
+/// derive from it.
+template <class T, class... Bases>
 class Class : public ClassDescription {
-  static constexpr bool kIsObject = std::derived_from<T, engine::Object>;
+  static_assert((std::derived_from<T, Bases> && ...));
 
  public:
-  /// The base must have been described before.
-  Class(lua_State* lua, const char* name) : ClassDescription(lua, name, kHostType<T>, BaseType(), Destroy) {
-    if constexpr (!kIsObject && std::equality_comparable<T>) {
+  /// The bases must have been described before.
+  Class(lua_State* lua, const char* name) : ClassDescription(lua, name, kHostType<T>, {&kHostType<Bases>...}, Destroy) {
+    if constexpr (!ByReference<T> && std::equality_comparable<T>) {
       AddOperator("__eq", [](lua_State* l) {
         const T* a = Convert<T>::Find(l, 1, false);
         const T* b = Convert<T>::Find(l, 2, false);  // perhaps something else altogether
@@ -95,17 +113,28 @@ class Class : public ClassDescription {
   template <auto... forms>
   Class& Method(const char* name) {
     AddFunction(name, Thunk<T, forms...>);
+    (UseAll(Operation<T, forms>::Uses(), name), ...);
     return *this;
+  }
+  template <auto... methods>
+  Class& Methods() {
+    return (Method<methods>(kMemberName<methods>.data()), ...);
   }
   /// A data member or a static one.
   template <auto member>
   Class& Field(const char* name) {
-    Member field{[](lua_State* lua, std::ptrdiff_t) { return Push(lua, Refer<member>(lua)), 1; }};
-    if constexpr (std::is_copy_assignable_v<std::remove_reference_t<decltype(Refer<member>(nullptr))>>) {
-      field.set = [](lua_State* lua, std::ptrdiff_t) { return Set(lua, Refer<member>(lua)); };
-    }
-    AddMember(name, field, kOfClass<member>);
+    return AddField<member, true>(name);
+  }
+  template <auto first, auto... rest>
+  Class& Fields() {
+    Field<first>(kMemberName<first>.data());
+    (Field<rest>(kMemberName<rest>.data()), ...);
     return *this;
+  }
+  /// One that scripts cannot replace; the elements of a list can be changed.
+  template <auto member>
+  Class& FixedField(const char* name) {
+    return AddField<member, false>(name);
   }
   /// Every field that the record lists.
   Class& Fields() {
@@ -113,15 +142,30 @@ class Class : public ClassDescription {
     core::EachField(sample, [this]<class M>(std::string_view name, const M& field) {
       const std::ptrdiff_t offset = reinterpret_cast<const char*>(&field) - reinterpret_cast<const char*>(&sample);
       AddMember(std::string(name).c_str(),
-                {[](lua_State* lua, std::ptrdiff_t at) { return Push(lua, Refer<M>(lua, at)), 1; },
+                {[](lua_State* lua, std::ptrdiff_t at) { return PushMember(lua, Refer<M>(lua, at), 1), 1; },
                  [](lua_State* lua, std::ptrdiff_t at) { return Set(lua, Refer<M>(lua, at)); }, offset},
                 false);
+      Use(Needs<M>(), name.data());
     });
+    if constexpr (!ByReference<T>) {
+      AddOperator("__tostring", [](lua_State* l) {
+        return Guarded(l, [l] {
+          Push(l, core::Value(core::ToMap(*Convert<T>::Find(l, 1, true))).ToString());
+          return 1;
+        });
+      });
+    }
     return *this;
+  }
+  /// Read by an operation, under its own name.
+  template <auto... getters>
+  Class& Properties() {
+    return (Property<getters>(kMemberName<getters>.data()), ...);
   }
   /// Read by one operation and set by another; of the class when `get` takes no object.
   template <auto get, auto set = nullptr>
   Class& Property(const char* name) {
+    UseAll(Operation<T, get>::Uses(), name);
     constexpr bool ofClass = Operation<T, get>::kParameters == 0;
     Member member{[](lua_State* lua, std::ptrdiff_t) { return Operation<T, get>::Run(lua); }};
     if constexpr (!std::is_null_pointer_v<decltype(set)>) {
@@ -171,13 +215,22 @@ class Class : public ClassDescription {
   template <auto member>
   static constexpr bool kOfClass = std::is_pointer_v<decltype(member)>;
 
-  static constexpr const HostType* BaseType() {
-    if constexpr (std::is_void_v<Base>) {
-      return nullptr;
-    } else {
-      static_assert(std::derived_from<T, Base>);
-      return &kHostType<Base>;
+  template <std::size_t N>
+  void UseAll(const std::array<const HostType*, N>& types, const char* member) {
+    for (const HostType* type : types) Use(type, member);
+  }
+  template <auto member, bool replaceable>
+  Class& AddField(const char* name) {
+    using M = std::remove_reference_t<decltype(Refer<member>(nullptr))>;
+    Member field{[](lua_State* lua, std::ptrdiff_t) {
+      return PushMember(lua, Refer<member>(lua), kOfClass<member> ? 0 : 1), 1;
+    }};
+    if constexpr (replaceable && std::is_copy_assignable_v<M>) {
+      field.set = [](lua_State* lua, std::ptrdiff_t) { return Set(lua, Refer<member>(lua)); };
     }
+    AddMember(name, field, kOfClass<member>);
+    Use(Needs<std::remove_const_t<M>>(), name);
+    return *this;
   }
 
   template <auto member>
@@ -218,16 +271,26 @@ class Class : public ClassDescription {
 
   template <class... P>
   static auto Make(P&&... arguments) {
-    if constexpr (kIsObject) {
+    if constexpr (ByReference<T>) {
       return std::make_shared<T>(std::forward<P>(arguments)...);
     } else {
       return T{std::forward<P>(arguments)...};
     }
   }
-  static int Destroy(lua_State* lua) {
+  static int Destroy([[maybe_unused]] lua_State* lua) {
+    if constexpr (!ByReference<T>) DestroyValue(lua);
+    return 0;
+  }
+  static int DestroyValue(lua_State* lua) {
     auto* handle = static_cast<ValueHandle<T>*>(lua_touserdata(lua, 1));
     // A script's own finalizer may still come with it.
-    if (std::exchange(handle->type, &kHostType<void>) == &kHostType<T>) handle->value.~T();
+    if (std::exchange(handle->type, &kHostType<void>) != &kHostType<T>) return 0;
+    if (handle->changed) WarnOfLostChange(*handle);
+    if (handle->exact) {
+      handle->value.~T();
+    } else {
+      static_cast<PlacedHandle*>(static_cast<Handle*>(handle))->place.~Place();
+    }
     return 0;
   }
 };

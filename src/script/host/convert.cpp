@@ -1,6 +1,7 @@
 #include "script/host/convert.h"
 
 #include "script/host/function.h"
+#include "script/host/guard.h"
 
 namespace script {
 namespace {
@@ -25,7 +26,7 @@ core::Map ReadMap(lua_State* lua, int index, const Path& path) {
 }
 
 /// The number of its elements when the table has the keys 1 to n and no others, else nothing.
-std::optional<std::size_t> ListLength(lua_State* lua, int index) {
+std::optional<std::size_t> CompleteLength(lua_State* lua, int index) {
   const std::size_t length = lua_rawlen(lua, index);
   std::size_t entries = 0;
   for (lua_pushnil(lua); lua_next(lua, index); lua_pop(lua, 1), ++entries) {
@@ -44,7 +45,7 @@ core::Value ReadTable(lua_State* lua, int index, const Path* outer) {
   }
   NeedRoom(lua, 4);
   index = lua_absindex(lua, index);
-  const std::optional<std::size_t> length = ListLength(lua, index);
+  const std::optional<std::size_t> length = CompleteLength(lua, index);
   if (!length) return ReadMap(lua, index, path);
   core::List list;
   list.reserve(*length);
@@ -92,13 +93,197 @@ void Refuse(lua_State* lua, int index, std::string_view expected) {
     found = TextAt(lua, -1);
     lua_pop(lua, 1);
   }
-  const std::string where = index > 0 ? "argument " + std::to_string(index) + ": " : "";
-  throw core::BadValue(where + "expected " + std::string(expected) + ", found " + found);
+  throw BadArgument(index, "expected " + std::string(expected) + ", found " + found);
+}
+
+lua_Integer WholeArgument(lua_State* lua, int index) {
+  int isNumber = 0;
+  const lua_Number number = lua_tonumberx(lua, index, &isNumber);
+  if (!isNumber) Refuse(lua, index, "a number");
+  constexpr lua_Number kEnd = 9223372036854775808.0;
+  if (!(number >= -kEnd && number < kEnd)) RefuseRange(lua, index, INT64_MIN, INT64_MAX);
+  return static_cast<lua_Integer>(number);
+}
+
+void RefuseRange(lua_State* lua, int index, std::int64_t least, std::uint64_t most) {
+  throw BadArgument(index, "expected a number from " + std::to_string(least) + " to " + std::to_string(most) +
+                               ", found " + TextAt(lua, index));
+}
+
+std::size_t ListSize(lua_State* lua, int index) {
+  constexpr std::size_t kHarmless = 1000;
+  const std::size_t size = lua_rawlen(lua, index);
+  if (size <= kHarmless) return size;
+  std::size_t entries = 0;
+  index = lua_absindex(lua, index);
+  for (lua_pushnil(lua); lua_next(lua, index); lua_pop(lua, 1)) ++entries;
+  if (entries < size / 2) throw core::BadValue("the list has " + std::to_string(size) + " places, but most are empty");
+  return size;
+}
+
+// --- Lists and records of the host ----------------------------------------------------------------------------
+
+namespace {
+
+constexpr char kListMetatable = 0;
+
+/// The element that the key at 2 names; nothing when it is no position of the list or the one after its end.
+std::optional<std::size_t> PositionIn(lua_State* lua, std::size_t size) {
+  const lua_Integer key = lua_isinteger(lua, 2) ? lua_tointeger(lua, 2) : 0;
+  if (key < 1 || static_cast<std::size_t>(key) > size + 1) return std::nullopt;
+  return static_cast<std::size_t>(key) - 1;
+}
+
+ListHandle& List(lua_State* lua) {
+  if (ListHandle* list = ListAt(lua, 1)) return *list;
+  Refuse(lua, 1, "a list");
+}
+
+int GetElement(lua_State* lua) {
+  return Guarded(lua, [lua] {
+    const ListHandle& list = List(lua);
+    const std::size_t size = list.type->size(list.place());
+    const std::optional<std::size_t> position = PositionIn(lua, size);
+    if (!position || *position == size) return lua_pushnil(lua), 1;
+    list.type->push(lua, list.place, *position, 1);
+    return 1;
+  });
+}
+
+int SetElement(lua_State* lua) {
+  return Guarded(lua, [lua] {
+    const ListHandle& list = List(lua);
+    void* const place = list.place();
+    const std::size_t size = list.type->size(place);
+    const std::optional<std::size_t> position = PositionIn(lua, size);
+    if (!position) throw core::BadValue("a list takes the positions 1 to " + std::to_string(size + 1));
+    if (!lua_isnil(lua, 3)) {
+      list.type->set(lua, place, *position, 3);
+    } else if (size > 0 && *position == size - 1) {
+      list.type->removeLast(place);
+    } else if (*position < size) {
+      throw core::BadValue("only the last element of a list can be removed");
+    }
+    return 0;
+  });
+}
+
+int CountElements(lua_State* lua) {
+  return Guarded(lua, [lua] {
+    const ListHandle& list = List(lua);
+    lua_pushinteger(lua, static_cast<lua_Integer>(list.type->size(list.place())));
+    return 1;
+  });
+}
+
+int NextElement(lua_State* lua) {
+  const lua_Integer key = lua_tointeger(lua, 2) + 1;
+  lua_settop(lua, 1);
+  lua_pushinteger(lua, key);
+  const int results = GetElement(lua);
+  if (lua_isnil(lua, -1)) return results;
+  lua_insert(lua, -2);  // the element, then the key
+  lua_insert(lua, -2);
+  return 2;
+}
+
+int Pairs(lua_State* lua) {
+  lua_settop(lua, 1);
+  lua_pushcfunction(lua, NextElement);
+  lua_insert(lua, 1);
+  lua_pushinteger(lua, 0);
+  return 3;
+}
+
+void PushListMetatable(lua_State* lua) {
+  if (lua_rawgetp(lua, LUA_REGISTRYINDEX, &kListMetatable) == LUA_TTABLE) return;
+  lua_pop(lua, 1);
+  lua_newtable(lua);
+  const luaL_Reg functions[] = {{"__index", GetElement},
+                                {"__newindex", SetElement},
+                                {"__len", CountElements},
+                                {"__pairs", Pairs},
+                                {"__gc",
+                                 [](lua_State* l) {
+                                   static_cast<ListHandle*>(lua_touserdata(l, 1))->place = nullptr;
+                                   return 0;
+                                 }},
+                                {nullptr, nullptr}};
+  luaL_setfuncs(lua, functions, 0);
+  for (const char* field : {"__name", "__metatable"}) {
+    lua_pushliteral(lua, "list");
+    lua_setfield(lua, -2, field);
+  }
+  lua_pushvalue(lua, -1);
+  lua_rawsetp(lua, LUA_REGISTRYINDEX, &kListMetatable);
+}
+
+/// What lies at `owner` stays at least as long as the userdata on top of the stack.
+void KeepOwner(lua_State* lua, int owner) {
+  if (owner == 0) return;
+  lua_pushvalue(lua, owner);
+  lua_setiuservalue(lua, -2, 1);
+}
+
+}  // namespace
+
+ListHandle* ListAt(lua_State* lua, int index) {
+  if (lua_type(lua, index) != LUA_TUSERDATA || !lua_getmetatable(lua, index)) return nullptr;
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, &kListMetatable);
+  const bool isList = lua_rawequal(lua, -1, -2);
+  lua_pop(lua, 2);
+  return isList ? static_cast<ListHandle*>(lua_touserdata(lua, index)) : nullptr;
+}
+
+void PushList(lua_State* lua, const ListType& type, Place place, int owner) {
+  NeedRoom(lua, 5);
+  if (owner != 0) owner = lua_absindex(lua, owner);
+  new (lua_newuserdatauv(lua, sizeof(ListHandle), 1)) ListHandle{&type, std::move(place)};
+  KeepOwner(lua, owner);
+  PushListMetatable(lua);
+  SetMetatable(lua);
+}
+
+void PushPlaced(lua_State* lua, const HostType& type, Place place, int owner) {
+  NeedRoom(lua, 5);
+  if (owner != 0) owner = lua_absindex(lua, owner);
+  new (lua_newuserdatauv(lua, sizeof(PlacedHandle), 1)) PlacedHandle{{&type, nullptr}, std::move(place)};
+  KeepOwner(lua, owner);
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, &type);
+  SetMetatable(lua);
+}
+
+Place PlaceOf(lua_State* lua, int owner, void* part) {
+  if (engine::Object* object = ObjectAt(lua, owner)) {
+    return [object = engine::Ptr(object), part] {
+      if (!object) throw engine::MissingReference("the object that it belongs to has been destroyed");
+      return part;
+    };
+  }
+  const Handle* handle = owner == 0 ? nullptr : HandleAt(lua, owner);
+  if (!handle || handle->exact) return [part] { return part; };
+  const Place& whole = static_cast<const PlacedHandle*>(handle)->place;
+  return [whole, offset = static_cast<char*>(part) - static_cast<char*>(whole())]() -> void* {
+    return static_cast<char*>(whole()) + offset;
+  };
 }
 
 void SetEntry(lua_State* lua, int index) {
   if (lua_isnil(lua, -2) || !lua_rawequal(lua, -2, -2)) throw core::BadValue("nil and NaN are no keys of a table");
   lua_rawset(lua, index);
+}
+
+/// A table of this interpreter, or a value of a class that scripts know, as itself; anything else as its copy.
+static void PushForeign(lua_State* lua, const core::Foreign& foreign) {
+  if (const auto* known = dynamic_cast<const ScriptValue*>(&foreign)) {
+    if (!known->own->Push(lua)) lua_pushnil(lua);
+  } else if (const auto* boxed = dynamic_cast<const core::Boxed*>(&foreign)) {
+    const HostType* type = LuaState::Of(lua).hostClasses.OfValue(boxed->type);
+    if (type) return type->push(lua, boxed->held);
+    Convert<core::Value>::Push(lua, foreign.Copy());
+  } else {
+    lua_pushnil(lua);
+  }
 }
 
 void Convert<core::Value>::Push(lua_State* lua, const core::Value& value) {
@@ -130,11 +315,8 @@ void Convert<core::Value>::Push(lua_State* lua, const core::Value& value) {
       return PushObject(lua, value.object());
     case Kind::Function:
       return Convert<core::Function>::Push(lua, value.function());
-    case Kind::Foreign: {
-      const auto* known = dynamic_cast<const ScriptValue*>(&value.foreign());
-      if (!known || !known->own->Push(lua)) lua_pushnil(lua);
-      return;
-    }
+    case Kind::Foreign:
+      return PushForeign(lua, value.foreign());
     default:
       return lua_pushinteger(lua, value.To<std::int64_t>());
   }
@@ -148,10 +330,10 @@ core::Value Convert<core::Value>::Read(lua_State* lua, int index) {
     case LUA_TBOOLEAN:
       return lua_toboolean(lua, index) != 0;
     case LUA_TNUMBER: {
-      if (!lua_isinteger(lua, index)) return lua_tonumber(lua, index);
+      if (!lua_isinteger(lua, index)) return core::Value::Loose(lua_tonumber(lua, index));
       const lua_Integer number = lua_tointeger(lua, index);
-      if (std::in_range<std::int32_t>(number)) return static_cast<std::int32_t>(number);
-      return std::int64_t{number};
+      if (std::in_range<std::int32_t>(number)) return core::Value::Loose(static_cast<std::int32_t>(number));
+      return core::Value::Loose(std::int64_t{number});
     }
     case LUA_TSTRING:
       return Convert<std::string_view>::Read(lua, index);
@@ -160,6 +342,12 @@ core::Value Convert<core::Value>::Read(lua_State* lua, int index) {
     case LUA_TUSERDATA:
       if (engine::Object* object = ObjectAt(lua, index)) return engine::Ptr<engine::Object>(object);
       if (IsDestroyed(lua, index)) return {};
+      if (Handle* handle = HandleAt(lua, index); handle && handle->type->box) {
+        handle->changed = false;
+        return core::Value(
+            handle->type->box(handle->exact ? handle->exact : static_cast<PlacedHandle*>(handle)->place()));
+      }
+      if (ListAt(lua, index)) return Convert<core::List>::Read(lua, index);
       break;
     default:
       break;

@@ -2,6 +2,8 @@
 
 #include <lua.hpp>
 
+#include <functional>
+#include <limits>
 #include <map>
 #include <optional>
 #include <string>
@@ -21,8 +23,19 @@
 ///   Fits(lua, index)   whether a form of an overloaded operation takes the value
 namespace script {
 
-/// Throws core::BadValue: "expected <expected>, found <what is at index>".
+/// An argument of the wrong kind; Guarded puts its number and the operation's name in front.
+class BadArgument : public core::BadValue {
+ public:
+  BadArgument(int index, const std::string& message) : BadValue(message), index(index) {}
+  const int index;  // on the stack; negative for a part of an argument
+};
+
+/// Throws BadArgument: "expected <expected>, found <what is at index>".
 [[noreturn]] void Refuse(lua_State* lua, int index, std::string_view expected);
+
+/// How many elements a table has from 1 on. Throws core::BadValue when most of them are missing: a few scattered
+/// entries must not cost the memory of a long list.
+std::size_t ListSize(lua_State* lua, int index);
 
 /// lua_rawset, but throws core::BadValue for a key that tables do not take.
 void SetEntry(lua_State* lua, int index);
@@ -31,37 +44,90 @@ inline bool IsNil(lua_State* lua, int index) {
   return lua_isnoneornil(lua, index);
 }
 
+/// Where a list or a record lies that belongs to something else: scripts read and change the thing itself. Throws
+/// engine::MissingReference when the owner is gone.
+using Place = std::function<void*()>;
+
+/// A value's handle without the value.
+struct PlacedHandle : Handle {
+  Place place;
+};
+
+/// A value that a script hands over: its own one, or one made of a table with the record's fields.
+template <class T>
+class ValueArgument {
+ public:
+  explicit ValueArgument(const T* own) : own_(own) {}
+  explicit ValueArgument(T made) : made_(std::move(made)) {}
+  operator const T&() const { return own_ ? *own_ : *made_; }
+
+ private:
+  const T* own_ = nullptr;
+  std::optional<T> made_;
+};
+
 /// Any other class is a value: scripts get a copy of their own, with the members that its class shows.
 template <class T>
 struct Convert {
+  static constexpr const HostType* kNeeds = &kHostType<T>;
+
   static void Push(lua_State* lua, T value);
-  static const T& Read(lua_State* lua, int index) { return *Find(lua, index, true); }
-  static bool Fits(lua_State* lua, int index) { return Find(lua, index, false); }
+  static decltype(auto) Read(lua_State* lua, int index) {
+    if constexpr (core::Record<T> && std::copy_constructible<T>) {
+      if (!lua_istable(lua, index)) return ValueArgument<T>(Find(lua, index, true));
+      return ValueArgument<T>(ReadRecord(lua, index));
+    } else {
+      return static_cast<const T&>(*Find(lua, index, true));
+    }
+  }
+  static bool Fits(lua_State* lua, int index) {
+    return (core::Record<T> && lua_istable(lua, index)) || Find(lua, index, false);
+  }
   static T* Find(lua_State* lua, int index, bool needed) {
     Handle* handle = HandleAt(lua, index);
-    if (handle && handle->type == &kHostType<T>) return static_cast<T*>(handle->exact);
+    if (handle && handle->type == &kHostType<T>) {
+      handle->changed = false;
+      return static_cast<T*>(handle->exact ? handle->exact : static_cast<PlacedHandle*>(handle)->place());
+    }
     if (needed) Refuse(lua, index, engine::SimpleName<T>());
     return nullptr;
   }
+
+ private:
+  static T ReadRecord(lua_State* lua, int index);
 };
 
+/// Nil is false.
 template <>
 struct Convert<bool> {
   static void Push(lua_State* lua, bool value) { lua_pushboolean(lua, value); }
-  static bool Read(lua_State* lua, int index) { return lua_toboolean(lua, index); }
+  static bool Read(lua_State* lua, int index) {
+    if (lua_isnone(lua, index)) Refuse(lua, index, "a bool");
+    return lua_toboolean(lua, index);
+  }
   static bool Fits(lua_State* lua, int index) { return lua_isboolean(lua, index); }
 };
 
-/// Whole numbers keep all their 64 bits; a fraction is cut off.
+/// A number or a numeric text without its fraction.
+lua_Integer WholeArgument(lua_State* lua, int index);
+[[noreturn]] void RefuseRange(lua_State* lua, int index, std::int64_t least, std::uint64_t most);
+
+/// A fraction is cut off; a number that the kind cannot hold is refused.
 template <class T>
 requires(std::is_integral_v<T> || std::is_enum_v<T>) struct Convert<T> {
   static void Push(lua_State* lua, T value) { lua_pushinteger(lua, static_cast<lua_Integer>(value)); }
   static T Read(lua_State* lua, int index) {
     int exact = 0;
-    const lua_Integer value = lua_tointegerx(lua, index, &exact);
-    if (exact) return static_cast<T>(value);
-    if (!lua_isnumber(lua, index)) Refuse(lua, index, "a number");
-    return static_cast<T>(Whole(lua_tonumber(lua, index)));
+    lua_Integer value = lua_tointegerx(lua, index, &exact);
+    if (!exact) value = WholeArgument(lua, index);
+    using Kind = typename std::conditional_t<std::is_enum_v<T>, std::underlying_type<T>, std::type_identity<T>>::type;
+    using Limits = std::numeric_limits<Kind>;
+    if constexpr (sizeof(Kind) < sizeof value) {
+      if (value < static_cast<lua_Integer>(Limits::min()) || value > static_cast<lua_Integer>(Limits::max())) {
+        RefuseRange(lua, index, static_cast<std::int64_t>(Limits::min()), static_cast<std::uint64_t>(Limits::max()));
+      }
+    }
+    return static_cast<T>(value);
   }
   static bool Fits(lua_State* lua, int index) { return lua_type(lua, index) == LUA_TNUMBER; }
 };
@@ -128,8 +194,20 @@ struct Convert<core::Map> {
   static bool Fits(lua_State* lua, int index) { return lua_istable(lua, index); }
 };
 
+/// The class of values that a T needs to be visible to scripts; null when it needs none.
+template <class T>
+constexpr const HostType* Needs() {
+  if constexpr (requires { Convert<T>::kNeeds; }) {
+    return Convert<T>::kNeeds;
+  } else {
+    return nullptr;
+  }
+}
+
 template <class T>
 struct Convert<std::optional<T>> {
+  static constexpr const HostType* kNeeds = Needs<T>();
+
   static void Push(lua_State* lua, const std::optional<T>& value) {
     if (value) {
       Convert<T>::Push(lua, *value);
@@ -143,9 +221,28 @@ struct Convert<std::optional<T>> {
   static bool Fits(lua_State* lua, int index) { return IsNil(lua, index) || Convert<T>::Fits(lua, index); }
 };
 
+/// How scripts reach the elements of a list that belongs to the host.
+struct ListType {
+  std::size_t (*size)(const void* list);
+  void (*push)(lua_State* lua, const Place& list, std::size_t position, int self);
+  /// The value at `index` replaces an element, or is added when the position is the size.
+  void (*set)(lua_State* lua, void* list, std::size_t position, int index);
+  void (*removeLast)(void* list);
+};
+struct ListHandle {
+  const ListType* type;
+  Place place;
+};
+/// Null when there is something else.
+ListHandle* ListAt(lua_State* lua, int index);
+/// Pushes a list of the host; scripts use it like a table. It keeps the value at `owner` alive.
+void PushList(lua_State* lua, const ListType& type, Place place, int owner);
+
 /// A table with the elements from 1 on; nil reads as an empty list.
 template <class T, class Allocator>
 struct Convert<std::vector<T, Allocator>> {
+  static constexpr const HostType* kNeeds = Needs<T>();
+
   static void Push(lua_State* lua, const std::vector<T, Allocator>& list) {
     NeedRoom(lua, 4);
     lua_createtable(lua, static_cast<int>(list.size()), 0);
@@ -158,10 +255,18 @@ struct Convert<std::vector<T, Allocator>> {
   static std::vector<T, Allocator> Read(lua_State* lua, int index) {
     std::vector<T, Allocator> list;
     if (IsNil(lua, index)) return list;
-    if (!lua_istable(lua, index)) Refuse(lua, index, "a list");
     NeedRoom(lua, 4);
     index = lua_absindex(lua, index);
-    const std::size_t count = lua_rawlen(lua, index);
+    if (const ListHandle* hosts = ListAt(lua, index)) {
+      for (std::size_t i = 0; i < hosts->type->size(hosts->place()); ++i) {
+        hosts->type->push(lua, hosts->place, i, index);
+        list.push_back(Convert<T>::Read(lua, -1));
+        lua_pop(lua, 1);
+      }
+      return list;
+    }
+    if (!lua_istable(lua, index)) Refuse(lua, index, "a list");
+    const std::size_t count = ListSize(lua, index);
     list.reserve(count);
     for (std::size_t i = 1; i <= count; ++i) {
       lua_rawgeti(lua, index, static_cast<lua_Integer>(i));
@@ -170,11 +275,16 @@ struct Convert<std::vector<T, Allocator>> {
     }
     return list;
   }
-  static bool Fits(lua_State* lua, int index) { return lua_istable(lua, index) || lua_isnil(lua, index); }
+  static bool Fits(lua_State* lua, int index) {
+    return lua_istable(lua, index) || lua_isnil(lua, index) || ListAt(lua, index);
+  }
 };
 
 template <class T>
 struct ConvertMap {
+  static constexpr const HostType* kNeeds =
+      Needs<typename T::mapped_type>() ? Needs<typename T::mapped_type>() : Needs<typename T::key_type>();
+
   static void Push(lua_State* lua, const T& map) {
     NeedRoom(lua, 4);
     lua_createtable(lua, 0, static_cast<int>(map.size()));
@@ -202,10 +312,20 @@ struct Convert<std::map<K, V>> : ConvertMap<std::map<K, V>> {};
 template <class K, class V>
 struct Convert<std::unordered_map<K, V>> : ConvertMap<std::unordered_map<K, V>> {};
 
-/// Objects: the same object gives the same handle. Nil, and the handle of a destroyed object, is a null pointer.
-template <std::derived_from<engine::Object> T>
+/// Objects, and the interfaces that they implement: the same object gives the same handle. Nil, and the handle of a
+/// destroyed object, is a null pointer.
+template <ByReference T>
 struct Convert<T*> {
-  static void Push(lua_State* lua, T* object) { PushObject(lua, const_cast<std::remove_const_t<T>*>(object)); }
+  static void Push(lua_State* lua, T* object) {
+    auto* const plain = const_cast<std::remove_const_t<T>*>(object);
+    if constexpr (std::derived_from<T, engine::Object>) {
+      PushObject(lua, plain);
+    } else {
+      auto* const known = dynamic_cast<engine::Object*>(plain);
+      if (object && !known) throw core::BadValue("scripts can only hold objects that know when they end");
+      PushObject(lua, known);
+    }
+  }
   static T* Read(lua_State* lua, int index) {
     if (T* object = Exact(lua, index)) return object;
     return IsNil(lua, index) || IsDestroyed(lua, index) ? nullptr : &Find(lua, index);
@@ -216,9 +336,13 @@ struct Convert<T*> {
   /// Throws when there is none, or when it has been destroyed.
   static T& Find(lua_State* lua, int index) {
     if (T* object = Exact(lua, index)) return *object;
-    if (T* object = dynamic_cast<T*>(ObjectAt(lua, index))) {
+    engine::Object* const found = ObjectAt(lua, index);
+    if (T* object = dynamic_cast<T*>(found)) {
+      // Only a class of its own tells that all its handles hold a T; a visible base may stand for others, too.
       const Handle& handle = *static_cast<const Handle*>(lua_touserdata(lua, index));
-      if (handle.type) derived = {handle.type, Address(object) - Address(handle.exact)};
+      if (handle.type && typeid(*found) == *handle.type->id) {
+        derived = {handle.type, Address(object) - Address(handle.exact)};
+      }
       return *object;
     }
     if (IsDestroyed(lua, index)) throw engine::MissingReference("the object has been destroyed");
@@ -249,6 +373,11 @@ template <class T>
 struct Convert<engine::Ptr<T>> : Convert<T*> {
   static void Push(lua_State* lua, const engine::Ptr<T>& object) { Convert<T*>::Push(lua, object.get()); }
 };
+/// The owner keeps the object; scripts can reach it but not hand one over.
+template <ByReference T>
+struct Convert<std::unique_ptr<T>> {
+  static void Push(lua_State* lua, const std::unique_ptr<T>& object) { Convert<T*>::Push(lua, object.get()); }
+};
 /// Scripts and host own the object together.
 template <std::derived_from<engine::Object> T>
 struct Convert<std::shared_ptr<T>> : Convert<T*> {
@@ -278,12 +407,24 @@ void Convert<T>::Push(lua_State* lua, T value) {
   lua_insert(lua, -2);
   SetMetatable(lua);
 }
+template <class T>
+void PushCopy(lua_State* lua, const void* value) {
+  Convert<T>::Push(lua, *static_cast<const T*>(value));
+}
+template <class T>
+T Convert<T>::ReadRecord(lua_State* lua, int index) {
+  T record{};
+  if (!core::FromValue(core::Value(Convert<core::Map>::Read(lua, index)), record)) {
+    Refuse(lua, index, engine::SimpleName<T>());
+  }
+  return record;
+}
 
 /// How an operation's parameter of type P is read from a script's argument, and how it hands over what it returns.
 template <class P>
 decltype(auto) ReadArgument(lua_State* lua, int index) {
   using T = std::remove_cvref_t<P>;
-  if constexpr (std::derived_from<T, engine::Object>) {
+  if constexpr (ByReference<T>) {
     static_assert(std::is_reference_v<P>, "objects are not copied");
     return Convert<T*>::Find(lua, index);
   } else if constexpr (std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>) {
@@ -296,7 +437,7 @@ decltype(auto) ReadArgument(lua_State* lua, int index) {
 template <class P>
 bool FitsArgument(lua_State* lua, int index) {
   using T = std::remove_cvref_t<P>;
-  if constexpr (std::derived_from<T, engine::Object>) {
+  if constexpr (ByReference<T>) {
     return !lua_isnil(lua, index) && Convert<T*>::Fits(lua, index);
   } else {
     return Convert<T>::Fits(lua, index);
@@ -305,10 +446,72 @@ bool FitsArgument(lua_State* lua, int index) {
 template <class T>
 void Push(lua_State* lua, T&& value) {
   using Plain = std::decay_t<T>;
-  if constexpr (std::derived_from<Plain, engine::Object>) {
-    PushObject(lua, const_cast<Plain*>(&value));
+  if constexpr (ByReference<Plain>) {
+    Convert<Plain*>::Push(lua, const_cast<Plain*>(&value));
   } else {
     Convert<Plain>::Push(lua, std::forward<T>(value));
+  }
+}
+
+// --- What belongs to something that scripts hold --------------------------------------------------------------
+
+/// The place of `part` within the object or value at `owner`; 0 for what lives for ever.
+Place PlaceOf(lua_State* lua, int owner, void* part);
+/// Pushes a record that lies elsewhere; see Place. It keeps the value at `owner` alive.
+void PushPlaced(lua_State* lua, const HostType& type, Place place, int owner);
+
+template <class T>
+constexpr bool kIsList = false;
+template <class T, class Allocator>
+constexpr bool kIsList<std::vector<T, Allocator>> = true;
+
+/// Records of which scripts change the member itself. Vectors and colours are copied, as scripts expect.
+template <class T>
+concept InPlace = core::Record<T> && !core::Whole<T> && !ByReference<T>;
+
+template <class List>
+struct ListTypeOf {
+  using Element = typename List::value_type;
+
+  static std::size_t Size(const void* list) { return static_cast<const List*>(list)->size(); }
+  static void PushElement(lua_State* lua, const Place& place, std::size_t position, int self) {
+    List& list = *static_cast<List*>(place());
+    if constexpr (InPlace<Element>) {
+      PushPlaced(
+          lua, kHostType<Element>,
+          [place, position]() -> void* {
+            List& owner = *static_cast<List*>(place());
+            if (position >= owner.size()) throw engine::MissingReference("the element is no longer in its list");
+            return &owner[position];
+          },
+          self);
+    } else {
+      script::Push(lua, static_cast<const Element&>(list[position]));
+    }
+  }
+  static void Set(lua_State* lua, void* place, std::size_t position, int index) {
+    List& list = *static_cast<List*>(place);
+    if (position == list.size()) {
+      list.push_back(ReadArgument<Element>(lua, index));
+    } else {
+      list[position] = ReadArgument<Element>(lua, index);
+    }
+  }
+  static void RemoveLast(void* list) { static_cast<List*>(list)->pop_back(); }
+
+  static constexpr ListType kType{Size, PushElement, Set, RemoveLast};
+};
+
+/// Pushes a member of what lies at `owner` (0 for a static one): lists and records as they are there, anything else as
+/// a copy.
+template <class M>
+void PushMember(lua_State* lua, M& member, int owner) {
+  if constexpr (kIsList<M>) {
+    PushList(lua, ListTypeOf<M>::kType, PlaceOf(lua, owner, &member), owner);
+  } else if constexpr (InPlace<M> && !std::is_const_v<M>) {
+    PushPlaced(lua, kHostType<M>, PlaceOf(lua, owner, &member), owner);
+  } else {
+    Push(lua, member);
   }
 }
 

@@ -6,18 +6,11 @@ namespace script {
 
 void ExposeScriptHost(lua_State* lua) {
   Class<LuaInstance>(lua, "LuaInstance")
-      .Property<&LuaInstance::Instance>("Instance")
-      .Method<&LuaInstance::HasInstance>("HasInstance")
-      .Method<&LuaInstance::Init>("Init")
-      .Method<&LuaInstance::Dispose>("Dispose")
-      .Method<&LuaInstance::Clear>("Clear")
-      .Method<&LuaInstance::Update>("Update")
-      .Method<&LuaInstance::Get>("Get")
-      .Method<&LuaInstance::InitAliasIndex>("InitAliasIndex")
-      .Method<&LuaInstance::AddAliasConfig>("AddAliasConfig")
-      .Method<&LuaInstance::GetAliasFilePath>("GetAliasFilePath")
-      .Method<&LuaInstance::StackDump>("StackDump")
-      .Property<&LuaInstance::aliasIndex>("aliasIndex");
+      .Properties<&LuaInstance::Instance>()
+      .Methods<&LuaInstance::HasInstance, &LuaInstance::Init, &LuaInstance::Dispose, &LuaInstance::Clear,
+               &LuaInstance::Update, &LuaInstance::Get, &LuaInstance::InitAliasIndex, &LuaInstance::AddAliasConfig,
+               &LuaInstance::GetAliasFilePath, &LuaInstance::StackDump>()
+      .Properties<&LuaInstance::aliasIndex>();
 }
 
 }  // namespace script

@@ -38,9 +38,16 @@ core::Value Function::CallWith(std::span<const core::Value> arguments) const {
   return CallTop<core::Value>(*state, static_cast<int>(arguments.size())).value_or(core::Value());
 }
 
+bool FitsFunction(lua_State* lua, int index) {
+  if (lua_isfunction(lua, index) || lua_isnil(lua, index)) return true;
+  if (!lua_istable(lua, index) || luaL_getmetafield(lua, index, "__call") == LUA_TNIL) return false;
+  lua_pop(lua, 1);
+  return true;
+}
+
 std::shared_ptr<const Function> KeepFunction(lua_State* lua, int index) {
   if (IsNil(lua, index)) return nullptr;
-  if (!lua_isfunction(lua, index)) Refuse(lua, index, "a function");
+  if (!FitsFunction(lua, index)) Refuse(lua, index, "a function");
   return Keep<Function>(lua, index);
 }
 

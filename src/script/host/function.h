@@ -72,12 +72,28 @@ class Function : public Kept {
 /// Null for nil; throws core::BadValue for anything else that is no function.
 std::shared_ptr<const Function> KeepFunction(lua_State* lua, int index);
 
+/// How an argument waits for the main thread: texts are copied, and nothing may be a view of something else.
+template <class T>
+struct Waiting {
+  using Type = T;
+  static_assert(
+      !requires(T & view) { view.extent; }, "a view would outlive what it shows");
+};
+template <>
+struct Waiting<std::string_view> {
+  using Type = std::string;
+};
+template <>
+struct Waiting<const char*> {
+  using Type = std::string;
+};
+
 /// Calls it on the main thread: now, or with the next frame when another thread asks.
 template <class... Args>
 void CallOnMainThread(const std::shared_ptr<const Function>& function, Args&&... args) {
   if (engine::OnMainThread()) return function->Call<void>(std::forward<Args>(args)...);
   if constexpr ((std::is_copy_constructible_v<std::decay_t<Args>> && ...)) {
-    engine::MainQueue::Post([function, arguments = std::tuple<std::decay_t<Args>...>(args...)] {
+    engine::MainQueue::Post([function, arguments = std::tuple<typename Waiting<std::decay_t<Args>>::Type...>(args...)] {
       std::apply([&](const auto&... each) { function->Call<void>(each...); }, arguments);
     });
   } else {
@@ -104,9 +120,8 @@ void PushCallable(lua_State* lua, Callable callable, std::type_identity<std::tup
   });
 }
 
-inline bool FitsFunction(lua_State* lua, int index) {
-  return lua_isfunction(lua, index) || lua_isnil(lua, index);
-}
+/// Tables that can be called count as functions.
+bool FitsFunction(lua_State* lua, int index);
 
 template <class... Args>
 struct Convert<engine::Delegate<Args...>> {

@@ -7,17 +7,19 @@
 
 namespace script {
 
+/// Raises the caught exception as a script error: "<where>: <operation>: <message>". `member` names what was read or
+/// set when that was no call. Only inside a catch block.
+void PushFailure(lua_State* lua, const std::exception& failure, const char* member);
+
 /// Runs host code for a script: what it throws becomes a script error.
 template <class Body>
-int Guarded(lua_State* lua, Body&& body) {
+int Guarded(lua_State* lua, Body&& body, const char* member = nullptr) {
   try {
     const ScriptCalls::Asking asking(lua);
     return body();
   } catch (const std::exception& failure) {
-    lua_pushstring(lua, "host error: ");
-    lua_pushstring(lua, failure.what());
+    PushFailure(lua, failure, member);
   }
-  lua_concat(lua, 2);
   return lua_error(lua);
 }
 

@@ -2,6 +2,7 @@
 
 #include <lua.hpp>
 
+#include "engine/type_name.h"
 #include "script/host/lua_state.h"
 #include "script/host/script_calls.h"
 #include "script/host/stack.h"
@@ -46,15 +47,36 @@ ObjectHandle& Push(lua_State* lua, engine::Object& object) {
 
 }  // namespace
 
-void HostClasses::Add(const HostType& type) {
-  known_.push_back(&type);
+void HostClasses::Add(const HostType& type, std::vector<const HostType*> bases) {
+  known_.push_back({&type, std::move(bases)});
   found_.clear();
+}
+
+bool HostClasses::Knows(const HostType* type) const {
+  return std::any_of(known_.begin(), known_.end(), [type](const Class& known) { return known.type == type; });
+}
+
+const HostType* HostClasses::OfValue(const std::type_info& id) const {
+  for (const Class& known : known_) {
+    if (!known.type->cast && *known.type->id == id) return known.type;
+  }
+  return nullptr;
+}
+
+void HostClasses::CheckUses() {
+  std::string missing;
+  for (const Used& use : std::exchange(used_, {})) {
+    if (!Knows(use.type))
+      missing += "\n  " + engine::Demangled(*use.type->id) + ", used by " + use.owner + "." + use.member;
+  }
+  if (!missing.empty()) throw std::logic_error("scripts cannot see these types:" + missing);
 }
 
 const HostType* HostClasses::Of(engine::Object& object) {
   const auto [entry, isNew] = found_.try_emplace(typeid(object), nullptr);
   for (std::size_t i = known_.size(); isNew && !entry->second && i-- > 0;) {
-    if (known_[i]->cast && known_[i]->cast(&object)) entry->second = known_[i];
+    const HostType* type = known_[i].type;
+    if (type->cast && type->cast(&object)) entry->second = type;
   }
   return entry->second;
 }

@@ -7,17 +7,30 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "core/record_value.h"
 
 struct lua_State;
 
+namespace engine {
+class Component;
+struct ComponentType;
+template <class T>
+const ComponentType& TypeOf();
+}  // namespace engine
+
 namespace script {
+
+/// Handled by reference: host objects, and interfaces that they implement. All other classes are values.
+template <class T>
+concept ByReference = std::derived_from<T, engine::Object> || std::is_abstract_v<T>;
 
 /// A host class as scripts meet it. Its address names the class's metatable in the interpreter's registry.
 struct HostType {
   const std::type_info* id;
-  void* (*cast)(engine::Object* object);        // to this class, null when it is of another; none for values
-  const engine::ComponentType& (*component)();  // none for what is no component, or cannot be made
+  void* (*cast)(engine::Object* object);                   // to this class, null when it is of another; none for values
+  const engine::ComponentType& (*component)();             // none for what is no component, or cannot be made
+  std::shared_ptr<core::Boxed> (*box)(const void* value);  // a copy of a value; none for what cannot be copied
+  void (*push)(lua_State* lua, const void* value);         // a copy of a value, for scripts
 };
 
 template <class T>
@@ -25,11 +38,22 @@ void* CastTo(engine::Object* object) {
   return dynamic_cast<T*>(object);
 }
 template <class T>
+std::shared_ptr<core::Boxed> BoxCopy(const void* value) {
+  return std::make_shared<core::Box<T>>(*static_cast<const T*>(value));
+}
+template <class T>
+void PushCopy(lua_State* lua, const void* value);  // in convert.h
+template <class T>
 constexpr HostType MakeHostType() {
-  HostType type{&typeid(T), nullptr, nullptr};
-  if constexpr (std::derived_from<T, engine::Object>) type.cast = CastTo<T>;
+  HostType type{&typeid(T), nullptr, nullptr, nullptr, nullptr};
+  if constexpr (ByReference<T>) {
+    type.cast = CastTo<T>;
+  } else if constexpr (std::copy_constructible<T>) {
+    type.box = BoxCopy<T>;
+    type.push = PushCopy<T>;
+  }
   if constexpr (std::derived_from<T, engine::Component> && std::default_initializable<T>) {
-    type.component = engine::ComponentType::Of<T>;
+    type.component = engine::TypeOf<T>;
   }
   return type;
 }
@@ -40,7 +64,9 @@ inline constinit const HostType kHostType = MakeHostType<T>();
 /// each object. A value lies behind its handle.
 struct Handle {
   const HostType* type;
-  void* exact;  // the object or value as its own class
+  void* exact;           // the object or value as its own class; null for a value that lies elsewhere, see ValuePlace
+  const char* origin{};  // the member that a value was copied from
+  bool changed{};        // such a copy was written to, and not read since
 };
 struct ObjectHandle : Handle {
   engine::Ptr<engine::Object> object;
@@ -50,14 +76,36 @@ struct ObjectHandle : Handle {
 /// The classes that an interpreter's scripts can see.
 class HostClasses {
  public:
+  struct Class {
+    const HostType* type;
+    std::vector<const HostType*> bases;
+  };
+
   /// Bases come before what derives from them.
-  void Add(const HostType& type);
+  void Add(const HostType& type, std::vector<const HostType*> bases);
+  /// In the order in which they were added.
+  const std::vector<Class>& all() const { return known_; }
+  bool Knows(const HostType* type) const;
   /// The nearest visible class of the object; null when there is none.
   const HostType* Of(engine::Object& object);
+  /// The class of values with that identity; null when scripts cannot see it.
+  const HostType* OfValue(const std::type_info& id) const;
+
+  /// Notes that a member shown to scripts takes or gives values of the class.
+  void Use(const HostType* type, const char* owner, const char* member) { used_.push_back({type, owner, member}); }
+  /// Throws std::logic_error with a list of the members whose types scripts cannot see.
+  void CheckUses();
 
  private:
-  std::vector<const HostType*> known_;
-  std::unordered_map<std::type_index, const HostType*> found_;
+  struct Used {
+    const HostType* type;
+    const char* owner;
+    const char* member;
+  };
+
+  std::vector<Class> known_;
+  std::unordered_map<std::type_index, const HostType*> found_;  // by the dynamic type of objects
+  std::vector<Used> used_;
 };
 
 /// Prepares a new interpreter.

@@ -31,6 +31,15 @@ std::vector<T> ReadArray(lua_State* lua, int index, Read read) {
   return array;
 }
 
+/// Errors in finalizers arrive here, in pieces.
+void Warn(void*, const char* message, int continues) {
+  static std::string text;
+  text += message;
+  if (continues) return;
+  if (!text.starts_with('@')) engine::Log::Warning(text);  // those steer the warnings themselves
+  text.clear();
+}
+
 }  // namespace
 
 LuaState::LuaState() : lua_(luaL_newstate()) {
@@ -38,11 +47,23 @@ LuaState::LuaState() : lua_(luaL_newstate()) {
   // An error outside every protected call; the interpreter lets it pass as an exception.
   lua_atpanic(lua_, [](lua_State* lua) -> int { throw ScriptError(TextAt(lua, -1)); });
   *static_cast<LuaState**>(lua_getextraspace(lua_)) = this;
+  latest_ = this;
+  lua_setwarnf(lua_, Warn, nullptr);
   luaL_openlibs(lua_);
   reader.emplace(lua_);
   InstallLoader(lua_);
   InstallHandles(lua_);
   ExposeAll(lua_);
+  hostClasses.CheckUses();
+}
+
+void LuaState::Interrupt() noexcept {
+  if (!latest_ || !latest_->lua_) return;
+  const auto fail = [](lua_State* lua, lua_Debug*) { luaL_error(lua, "interrupted"); };
+  lua_sethook(latest_->lua_, fail, LUA_MASKCALL | LUA_MASKRET | LUA_MASKCOUNT, 1);
+}
+void LuaState::Resume() noexcept {
+  if (latest_ && latest_->lua_) lua_sethook(latest_->lua_, nullptr, 0, 0);
 }
 
 LuaState& LuaState::Of(lua_State* lua) {
@@ -76,6 +97,7 @@ void LuaState::FullGc() {
   if (lua_) lua_gc(lua_, LUA_GCCOLLECT);
 }
 void LuaState::Close() {
+  if (latest_ == this) latest_ = nullptr;
   if (lua_State* lua = std::exchange(lua_, nullptr)) lua_close(lua);
 }
 

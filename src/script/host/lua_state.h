@@ -48,6 +48,10 @@ class LuaState final : public engine::Object {
   bool open() const { return lua_ != nullptr; }
   /// Nothing may run in the interpreter; see ScriptCalls.
   void Close();
+  /// Makes the script that runs in any interpreter fail, also one that catches errors, until Resume. For signal
+  /// handlers that interrupt the main thread. A coroutine that has not called the host goes on.
+  static void Interrupt() noexcept;
+  static void Resume() noexcept;
 
   // Tables and globals. Reading from what cannot be indexed gives nil. The raw operations and Next throw core::BadValue
   // for what is no table.
@@ -175,6 +179,7 @@ class LuaState final : public engine::Object {
   int Inside(int index) const;
   void RunTop(int numArgs);
 
+  static inline LuaState* latest_ = nullptr;
   lua_State* lua_ = nullptr;                        // the coroutine that runs now, or the script itself
   std::multimap<const char*, std::size_t> pinned_;  // address to size
 };

@@ -1,0 +1,28 @@
+#include "script/host/guard.h"
+
+#include <cstring>
+
+#include "script/host/convert.h"
+
+namespace script {
+
+void PushFailure(lua_State* lua, const std::exception& failure, const char* member) {
+  lua_Debug call;
+  const bool known = lua_getstack(lua, 0, &call) && lua_getinfo(lua, "n", &call) && call.name;
+  std::string message;
+  if (member) {
+    message = std::string(member) + ": ";
+  } else {
+    if (known && std::strcmp(call.namewhat, "metamethod") != 0) message = std::string(call.name) + ": ";
+    const auto* bad = dynamic_cast<const BadArgument*>(&failure);
+    const int self = known && std::strcmp(call.namewhat, "method") == 0;  // scripts do not count the object
+    if (bad && bad->index > self) message += "argument " + std::to_string(bad->index - self) + ": ";
+    if (bad && bad->index == self && self) message += "the object: ";
+  }
+  message += failure.what();
+  luaL_where(lua, 1);
+  lua_pushlstring(lua, message.data(), message.size());
+  lua_concat(lua, 2);
+}
+
+}  // namespace script
