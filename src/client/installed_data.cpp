@@ -5,6 +5,7 @@
 #include "engine/device/application.h"
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
+#include "engine/log.h"
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
 #include "resources/update_manager.h"
@@ -29,18 +30,49 @@ std::string PackageMark() {
   return engine::LowerHex(engine::Md5(tables));
 }
 
-/// The mark is written last: without it the next start copies again.
-void CopyFromPackage(const std::string& markFile, const std::string& mark) {
-  const fs::path package = engine::Application::packagePath, data = engine::Application::dataPath();
-  fs::remove(markFile);
+std::string MarkFile() {
+  return engine::Application::dataPath() + "/package_mark";
+}
+
+/// Calls `use` with the path of each store file below the data folder and the package.
+template <class Use>
+void ForEachFile(Use use) {
   for (const fs::path& store : kStores) {
     for (const std::string& file : {FileSystem::DATA_NAME, FileSystem::INDEX_NAME, FileSystem::FRAGMENT_NAME}) {
-      engine::CopyFile((package / store / file).string(), (data / store / file).string());
+      use(store / file);
     }
   }
+}
+
+bool IsComplete() {
+  bool complete = true;
+  ForEachFile([&](const fs::path& file) { complete = complete && fs::exists(engine::Application::dataPath() / file); });
+  return complete;
+}
+
+/// Makes the next start copy everything from the package again.
+void Distrust(EFileSysType type) {
+  std::error_code ignored;
+  if (type == EFileSysType::SCRIPT || type == EFileSysType::ASSETBUNDLE) fs::remove(MarkFile(), ignored);
+}
+
+/// The mark is written last: without it the next start copies again. The old files go first, since the disk may have no
+/// room for both.
+void CopyFromPackage(const std::string& mark) {
+  const fs::path package = engine::Application::packagePath, data = engine::Application::dataPath();
+  fs::remove(MarkFile());
+  ForEachFile([&](const fs::path& file) { fs::remove(data / file); });
+  ForEachFile([&](const fs::path& file) { engine::CopyFile((package / file).string(), (data / file).string()); });
   engine::CopyFile((package / "pkglist.txt").string(), (data / "pkglist.txt").string());
   UpdateManager::GetInstance().SaveVersionToSD(UpdateManager::GetInstance().GetPackageVersion());
-  engine::ReplaceFile(markFile, mark);
+  engine::ReplaceFile(MarkFile(), mark);
+}
+
+void OpenStores() {
+  FileSystem::Init(FileSystemPath::downloadPath, EFileSysType::DOWNLOAD);
+  FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT);
+  FileSystem::Init(FileSystemPath::assetBundlePath, EFileSysType::ASSETBUNDLE);
+  FileSystem::Init(FileSystemPath::oldResPath, EFileSysType::OLDRES);
 }
 
 }  // namespace
@@ -48,12 +80,16 @@ void CopyFromPackage(const std::string& markFile, const std::string& mark) {
 void InstalledData::Open() {
   Close();
   FileSystemPath::InitPath(engine::Application::dataPath() + "/", EPkgType::Full);
-  const std::string markFile = engine::Application::dataPath() + "/package_mark", mark = PackageMark();
-  if (engine::ReadFile(markFile) != mark) CopyFromPackage(markFile, mark);
-  FileSystem::Init(FileSystemPath::downloadPath, EFileSysType::DOWNLOAD);
-  FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT);
-  FileSystem::Init(FileSystemPath::assetBundlePath, EFileSysType::ASSETBUNDLE);
-  FileSystem::Init(FileSystemPath::oldResPath, EFileSysType::OLDRES);
+  const std::string mark = PackageMark();
+  if (engine::ReadFile(MarkFile()) != mark || !IsComplete()) CopyFromPackage(mark);
+  OpenStores();
+  if (!FileSystem::CheckData(EFileSysType::SCRIPT) || FileSystem::IsDamaged(EFileSysType::ASSETBUNDLE)) {
+    engine::Log::Warning("the installed data is damaged and comes from the package again");
+    Close();
+    CopyFromPackage(mark);
+    OpenStores();
+  }
+  FileSystem::onDamage = &Distrust;
   FileSystem::FileSysType = EFileSysType::SCRIPT;
   script::ModuleSource::Use(std::make_unique<script::StoreModules>());
 }

@@ -5,8 +5,9 @@ namespace Game::Common {
 /// The package's stores in the player's data folder, where scripts are read from and updates are written to.
 class InstalledData {
  public:
-  /// Opens the stores. On the first run, and when the package carries other data than the installed one came from,
-  /// copies them first. Throws std::system_error when that fails; the next call begins anew.
+  /// Opens the stores. Copies them from the package first when they are missing, come from other data than the package
+  /// carries now, or are damaged: then all updates are to be fetched again. An archive that proves damaged later makes
+  /// the next start do so. Throws std::system_error when copying fails; the next call begins anew.
   static void Open();
   static void Close();
 };

@@ -16,7 +16,8 @@ std::string TextUtil::FormatNum(const std::string& text, int type) {
   if (!state->IsTable(-1)) return "0";
   state->GetField(-1, "FormatNumber");
   if (!state->IsFunction(-1)) return "";
-  state->PushString(core::NumberText(*number));
+  const bool whole = *number < 1e18 && *number == std::trunc(*number);
+  state->PushString(whole ? std::to_string(static_cast<std::int64_t>(*number)) : core::NumberText(*number));
   state->PushInteger(type);
   state->PCall(2, 1, errorHandler);
   return state->ToString(-1);  // the result, or the message of the error

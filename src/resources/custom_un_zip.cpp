@@ -34,36 +34,38 @@ void CustomUnZip::ExcuteUnzip(const std::string& zipPath, const std::string&, EF
 void CustomUnZip::Import::Run(const std::string& zipPath, EFileSysType type, const std::stop_token& stop) {
   mUnZiping = true;
   const engine::ZipReader archive(zipPath);
-  for (int i = 0; i < archive.count(); ++i) {  // a damaged archive changes nothing
+  archive.CheckSizes();
+  for (int i = 0; i < archive.count(); ++i) {  // finds damage before anything is written
     if (stop.stop_requested()) return;
     if (const auto entry = archive.At(i); !entry.isFolder) HashIn(entry.name);
     archive.Read(i, [](std::string_view) {});
   }
-  bool complete = true;
+  const std::unique_ptr<EFileSysType, void (*)(EFileSysType*)> unpublished(
+      &type, [](EFileSysType* store) { FileSystem::DropStaged(*store); });
   for (int i = 0; i < archive.count(); ++i) {
     if (stop.stop_requested()) return;
     const engine::ZipReader::Entry entry = archive.At(i);
-    if (!entry.isFolder) complete = Take(entry.name, archive.Read(i), type) && complete;
+    if (!entry.isFolder) Stage(entry.name, archive.Read(i), type);
     mProgress = static_cast<float>(i + 1) / static_cast<float>(archive.count());
   }
-  if (!complete) throw std::runtime_error("a part of " + zipPath + " was not stored");
+  for (const auto& [name, bytes] : lists_) engine::ReplaceFile(engine::Application::dataPath() + "/" + name, bytes);
+  if (FileSystem::PublishStaged(staged_, type) != 0) throw std::runtime_error(zipPath + " was not stored");
   mUnZipSuccess = true;
   mUnZiping = false;
 }
 
-bool CustomUnZip::Import::Take(const std::string& name, const std::string& bytes, EFileSysType type) {
+void CustomUnZip::Import::Stage(const std::string& name, std::string bytes, EFileSysType type) {
   const std::optional<int> hash = HashIn(name);
   if (!hash) {
-    if (name == "filelist.txt") return true;  // the client keeps its own
-    engine::ReplaceFile(engine::Application::dataPath() + "/" + name, bytes);
-    return true;
+    if (name != "filelist.txt") lists_[name] = std::move(bytes);  // the client keeps its own
+    return;
   }
-  const bool stored = FileSystem::PutData(*hash, bytes, type) == 0;
-  if (!stored) {
+  if (FileSystem::StageData(*hash, bytes, type) != 0) {
     GameDebugLog::LogError("Orm UnZip Old Res  0000000000000000000000000000000  PugData failed." + name);
+    throw std::runtime_error(name + " was not stored");
   }
+  ++staged_;
   if (hash != FileSystem::GetHashCode("Update/UpdatePanel")) mExistUpdateLua = true;
-  return stored;
 }
 
 void CustomUnZip::OnError() {
@@ -88,15 +90,18 @@ void CustomUnZip::Dispose() {
 
 void CustomUnZip::SynchroUnzip(const std::string& zipPath, const std::string& destPath) {
   const engine::ZipReader archive(zipPath);
+  archive.CheckSizes();
+  engine::FileGroup files(destPath);
   for (int i = 0; i < archive.count(); ++i) {
     const engine::ZipReader::Entry entry = archive.At(i);
     const auto path = engine::PathInFolder(destPath, entry.name);
     if (!path) continue;
     GetFilePath(*path);
     if (entry.isFolder) continue;
-    engine::ReplaceFile(
-        *path, [&](engine::FileWriter& file) { archive.Read(i, [&](std::string_view piece) { file.Write(piece); }); });
+    files.Add(*path,
+              [&](engine::FileWriter& file) { archive.Read(i, [&](std::string_view piece) { file.Write(piece); }); });
   }
+  files.Finish();
 }
 
 void CustomUnZip::GetFilePath(const std::string& path) {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <atomic>
+#include <map>
 #include <memory>
+#include <stop_token>
 #include <string>
 
 #include "common/delegates.h"
@@ -9,9 +11,9 @@
 
 namespace Game::Common {
 
-/// Imports one update archive into a packed store on a thread of its own. The owner looks once a frame, on the main
-/// thread: at isError, then unzipSuccess, then unziping, and calls the operation that belongs to it; the callbacks run
-/// inside, and may drop the import. One that is dropped while it runs goes on to its end.
+/// Imports one update archive into a packed store on a thread of its own: all of it, or nothing when something fails.
+/// Once a frame, on the main thread, the owner checks isError, then unzipSuccess, then unziping, and calls the matching
+/// operation; the callbacks run inside, and may drop the import. One that is dropped while it runs goes on to its end.
 class CustomUnZip {
  public:
   FloatDelegate progressCallback;  // share of the entries, 0 to 1
@@ -33,20 +35,23 @@ class CustomUnZip {
   bool isError() const { return import_->mIsError; }
 
   /// Extracts everything into a folder, on the calling thread. Entries that lead out of it are left out. Throws
-  /// std::exception when something cannot be read or written.
+  /// std::exception when something cannot be read or written; no file has changed then.
   static void SynchroUnzip(const std::string& zipPath, const std::string& destPath);
   /// Makes the folder that the path lies in.
   static void GetFilePath(const std::string& path);
 
  private:
-  /// What the thread tells.
+  /// What the thread reports.
   struct Import {
     std::atomic<float> mProgress = 0;
     std::atomic<bool> mUnZipSuccess = false, mUnZiping = false, mIsError = false, mExistUpdateLua = false;
 
     void Run(const std::string& zipPath, EFileSysType type, const std::stop_token& stop);
-    /// False when the store does not take it.
-    bool Take(const std::string& name, const std::string& bytes, EFileSysType type);
+    /// Stages what belongs into the store, and collects the lists. Throws when the store refuses it.
+    void Stage(const std::string& name, std::string bytes, EFileSysType type);
+
+    std::size_t staged_ = 0;
+    std::map<std::string, std::string> lists_;  // for the data folder, by name
   };
 
   std::shared_ptr<Import> import_ = std::make_shared<Import>();

@@ -47,6 +47,14 @@ int Try(Work work) {
   }
 }
 
+/// 0, or 1 with the failure in the log; a store that is not open is one.
+template <class Work>
+int Change(EFileSysType type, Work work) {
+  const int result = With(type, -1, [&](PackedStore& store) { return Try([&] { work(store); }); });
+  if (result < 0) GameDebugLog::LogError("FileSystem is not open type=" + std::to_string(static_cast<int>(type)));
+  return result == 0 ? 0 : 1;
+}
+
 /// Under the lock.
 int CloseStore(std::unique_ptr<PackedStore>& store) {
   const int result = store ? Try([&] { store->Flush(); }) : 0;
@@ -97,16 +105,42 @@ int FileSystem::PutData(int name, std::string_view data, EFileSysType type) {
     GameDebugLog::LogError("FileSystem data is null type=" + std::to_string(static_cast<int>(type)));
     return 1;
   }
-  return With(type, 1, [&](PackedStore& store) { return Try([&] { store.Put(name, data); }); });
+  return Change(type, [&](PackedStore& store) { store.Put(name, data); });
 }
 
 int FileSystem::Flush(EFileSysType type) {
-  return With(type, 1, [](PackedStore& store) { return Try([&] { store.Flush(); }); });
+  return Change(type, [](PackedStore& store) { store.Flush(); });
+}
+
+int FileSystem::StageData(int name, std::string_view data, EFileSysType type) {
+  return Change(type, [&](PackedStore& store) { store.Stage(name, data); });
+}
+int FileSystem::PublishStaged(std::size_t count, EFileSysType type) {
+  return Change(type, [&](PackedStore& store) { store.Publish(count); });
+}
+void FileSystem::DropStaged(EFileSysType type) {
+  With(type, 0, [](PackedStore& store) { return Try([&] { store.DropStaged(); }); });
+}
+
+bool FileSystem::IsDamaged(EFileSysType type) {
+  return With(type, false, [](const PackedStore& store) { return store.damaged(); });
+}
+bool FileSystem::CheckData(EFileSysType type) {
+  return With(type, true, [](PackedStore& store) {
+    for (const std::int32_t key : store.Keys()) store.Get(key);
+    return !store.damaged();
+  });
 }
 
 std::optional<std::string> FileSystem::GetData(const std::string& name, EFileSysType type) {
-  return With(type, std::optional<std::string>(),
-              [&](const PackedStore& store) { return store.Get(PackedStore::Hash(name)); });
+  std::optional<std::string> data;
+  const bool damaged = With(type, false, [&](PackedStore& store) {
+    data = store.Get(PackedStore::Hash(name));
+    return !data && store.damaged();
+  });
+  const auto report = onDamage.load();
+  if (damaged && report) report(type);
+  return data;
 }
 
 int FileSystem::GetDataOffset(const std::string& name, EFileSysType type) {

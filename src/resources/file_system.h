@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -18,8 +19,8 @@ enum class EFileSysType : int {
   OLDRES = 4,       // the resources of an older client
 };
 
-/// The client's packed stores, one of each kind. Any thread may call; who reads waits neither for writes nor for
-/// flushes. Operations that return a number return 0 when they succeed, and log what went wrong otherwise.
+/// The client's packed stores, one of each kind. Any thread may call; reads wait neither for writes nor for flushes.
+/// Operations that return a number return 0 when they succeed, and log what went wrong otherwise.
 class FileSystem {
  public:
   static inline std::string DATA_NAME = "data", INDEX_NAME = "index", FRAGMENT_NAME = "fragment";
@@ -42,7 +43,19 @@ class FileSystem {
   /// Everything put before survives whatever happens from now on.
   static int Flush(EFileSysType type);
 
-  /// Nothing when the entry is missing or damaged, or the store closed.
+  /// Like PutData, but readers see nothing of it until PublishStaged shows all `count` entries at once.
+  static int StageData(int name, std::string_view data, EFileSysType type);
+  static int PublishStaged(std::size_t count, EFileSysType type);
+  static void DropStaged(EFileSysType type);
+
+  /// Whether something that the store held was found damaged since it was opened.
+  static bool IsDamaged(EFileSysType type);
+  /// Reads every entry. Returns false when one is damaged.
+  static bool CheckData(EFileSysType type);
+  /// Called, on any thread, when an entry that is read proves damaged.
+  static inline std::atomic<void (*)(EFileSysType type)> onDamage = nullptr;
+
+  /// Empty when the entry is missing or damaged, or the store closed.
   static std::optional<std::string> GetData(const std::string& name, EFileSysType type);
   /// Negative when there is no such entry.
   static int GetDataOffset(const std::string& name, EFileSysType type);

@@ -24,7 +24,7 @@ std::optional<fs::file_time_type> ChangeOf(const engine::HttpAnswer& answer) {
   return time ? std::optional<fs::file_time_type>(std::chrono::file_clock::from_sys(*time)) : std::nullopt;
 }
 
-/// The number that follows `mark` in "bytes 100-199/200"; nothing when there is none.
+/// The number that follows `mark` in "bytes 100-199/200"; empty when there is none.
 std::optional<std::int64_t> NumberBehind(char mark, const engine::HttpAnswer& answer) {
   const std::string range = answer.header("Content-Range").value_or("");
   const std::size_t at = range.find(mark);
@@ -75,7 +75,8 @@ bool HttpRequest2File::IsComplete() {
 void HttpRequest2File::TakeOffset() {
   if (httpResponse->status != 206) {  // the whole file comes
     offset = 0;
-  } else if (NumberBehind(' ', *httpResponse).value_or(offset) != offset) {
+  } else if (const auto first = NumberBehind(' ', *httpResponse); first.value_or(0) != offset) {
+    if (!first) fs::remove(writeSizeFilePath);  // such a server may always send the whole file: begin anew
     throw engine::HttpFailure("another part of the file came than was asked for");
   } else if (offset > 0 && ChangeOf(*httpResponse) > fs::last_write_time(writeSizeFilePath)) {
     fs::remove(writeSizeFilePath);  // the next attempt begins anew
@@ -91,6 +92,10 @@ void HttpRequest2File::ReadFromStream() {
     const std::int64_t total = WriteBody();
     if (total != downloadLength) {
       throw engine::HttpFailure(std::to_string(total) + " bytes came, not " + std::to_string(downloadLength));
+    }
+    const std::int64_t whole = httpResponse->status == 206 ? NumberBehind('/', *httpResponse).value_or(-1) : -1;
+    if (whole >= 0 && whole != offset + total) {
+      throw engine::HttpFailure(std::to_string(offset + total) + " bytes of " + std::to_string(whole) + " are there");
     }
     state_ = HTTPEQUESTEND;
   } catch (const std::exception& failure) {

@@ -8,8 +8,8 @@ namespace Game::Common {
 
 /// Downloads to a file and goes on where an earlier attempt stopped. A side file records in 4 bytes, little-endian, how
 /// much of the file is known to be on the disk; its time is that of the server's file, which may not change meanwhile.
-/// Nothing is written before SetBegianDownload. The end is only reported when the file has as many bytes as the server
-/// announced.
+/// Nothing is written before SetBegianDownload. The end is only reported when the file is as long as the server says
+/// that it is; a server that sends less at a time is asked again by the next attempt.
 class HttpRequest2File final : public HttpRequest {
  public:
   using HttpRequest::HttpRequest;
@@ -24,7 +24,7 @@ class HttpRequest2File final : public HttpRequest {
   void Stop() override;
   /// Where to go on; a record that does not fit the file is deleted.
   std::int32_t ResumePoint() const;
-  /// Throws when the answer is a part of the file that was not asked for.
+  /// Throws when the answer is not the part of the file that was asked for.
   void TakeOffset();
   void ReadFromStream() override;
   bool IsComplete() override;

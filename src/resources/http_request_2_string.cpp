@@ -6,6 +6,8 @@ namespace Game::Common {
 
 using enum HTTPEQUESTSTATE;
 
+constexpr std::size_t kLongest = 64 << 20;
+
 void HttpRequest2String::SetRequsetCallback(StringDelegate downloadEnd, StringDelegate downloadError) {
   downLoadEndCallback = std::move(downloadEnd);
   downLoadErrorCallback = std::move(downloadError);
@@ -14,7 +16,10 @@ void HttpRequest2String::SetRequsetCallback(StringDelegate downloadEnd, StringDe
 void HttpRequest2String::ReadFromStream() {
   try {
     std::string bytes, piece(65536, '\0');
-    while (const std::size_t count = httpRequest->Read(piece.data(), piece.size())) bytes.append(piece, 0, count);
+    while (const std::size_t count = httpRequest->Read(piece.data(), piece.size())) {
+      if (bytes.size() + count > kLongest) throw engine::HttpFailure("the text is too long");
+      bytes.append(piece, 0, count);
+    }
     str = core::DecodeText(bytes);
     state_ = HTTPEQUESTEND;
   } catch (const std::exception& failure) {

@@ -1,5 +1,6 @@
 #include "tests/support/client.h"
 #include "client/game_framework.h"
+#include "client/installed_data.h"
 #include "common/client_event_manager.h"
 #include "common/frame_sync_mgr.h"
 #include "common/game_debug_log.h"
@@ -87,6 +88,36 @@ TEST_F(Client, InstallsThePackagesDataOnceAndAgainWhenItChanges) {
   Run("NetManager.Register(300, function(_, length) heard = length end)");
   net().UpdateFrame(0);
   Run("assert(heard > 50)");
+}
+
+TEST_F(Client, StartsWhateverHasHappenedToItsStores) {
+  Start();
+  const std::string whole = engine::ReadFile(folder / "script/data").value();
+  const std::pair<const char*, std::function<void()>> damages[] = {
+      {"a lost data file", [&] { std::filesystem::remove(folder / "script/data"); }},
+      {"a lost table", [&] { std::filesystem::remove(folder / "script/fragment"); }},
+      {"a lost folder", [&] { std::filesystem::remove_all(folder / "script"); }},
+      {"lost archives", [&] { std::filesystem::remove(folder / "assetbundle/data"); }},
+      {"an empty file", [&] { std::filesystem::resize_file(folder / "script/data", 0); }},
+      {"flipped bits",
+       [&] {
+         std::string damaged = whole;
+         for (std::size_t i = 0; i < damaged.size(); i += 100) damaged[i] = static_cast<char>(damaged[i] ^ 1);
+         engine::ReplaceFile(folder / "script/data", damaged);
+       }},
+      {"a damaged table",
+       [&] {
+         for (const char* file : {"script/index", "script/fragment"}) engine::ReplaceFile(folder / file, "no table");
+       }},
+  };
+  for (const auto& [name, damage] : damages) {
+    SCOPED_TRACE(name);
+    InstalledData::Close();
+    damage();
+    GameFramework::GetInstance().StartUp(true);
+    Run("assert(NetManager.Handle)");
+    EXPECT_EQ(engine::ReadFile(folder / "script/data"), whole);
+  }
 }
 
 TEST_F(Client, ScriptsReachTheNetwork) {

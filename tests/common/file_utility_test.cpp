@@ -146,6 +146,8 @@ TEST(TextUtil, AsksTheScriptsHowToWriteLargeNumbers) {
   EXPECT_EQ(run("Util = nil", "1000"), "0");
   EXPECT_EQ(run("Util = {}", "1000"), "");
   EXPECT_EQ(run("function Util.FormatNumber(text, type) return text .. '/' .. type end", "1,000,000", 2), "1000000/2");
+  EXPECT_EQ(run("function Util.FormatNumber(text, type) return text .. '/' .. type end", "1234567890123456", 2),
+            "1234567890123456/2");
   EXPECT_EQ(run("", "999.9"), "999.9");
   EXPECT_EQ(run("", "1000x"), "1000x");
   EXPECT_EQ(run("", "1000", 1), "1000");

@@ -20,6 +20,13 @@ PackedStore::Files FilesIn(const support::TemporaryFolder& folder) {
   return {folder / "data", folder / "index", folder / "fragment"};
 }
 
+/// In memory if possible: for tests that open a store a thousand times, or that kill it at work and not while it waits
+/// for a busy disk. What the system has taken outlives a process either way.
+std::filesystem::path Memory() {
+  const std::filesystem::path memory = "/dev/shm";
+  return exists(memory) ? memory : std::filesystem::temp_directory_path();
+}
+
 /// What a key holds in its nth version: such bytes say where they come from.
 std::string Content(int key, unsigned version) {
   std::mt19937 random(static_cast<unsigned>(key) * 100'000 + version);
@@ -50,7 +57,7 @@ TEST(PackedStore, KeepsWhatWasFlushed) {
 }
 
 TEST(PackedStore, UsesTheSpaceOfReplacedEntriesAgain) {
-  const support::TemporaryFolder folder;
+  const support::TemporaryFolder folder(Memory());
   std::mt19937 random(1);
   for (int start = 0; start < 4; ++start) {
     PackedStore store(FilesIn(folder));
@@ -65,7 +72,7 @@ TEST(PackedStore, UsesTheSpaceOfReplacedEntriesAgain) {
 }
 
 TEST(PackedStore, NeverHandsOutAFlippedByte) {
-  const support::TemporaryFolder folder;
+  const support::TemporaryFolder folder(Memory());
   const support::LogCapture log;
   const std::map<int, std::string> entries{{1, "the first entry"}, {2, "replaced later"}, {-3, "a third one"}};
   {
@@ -94,39 +101,115 @@ TEST(PackedStore, NeverHandsOutAFlippedByte) {
   }
 }
 
-TEST(PackedStore, OpensWithFilesThatWereCutOff) {
+TEST(PackedStore, NeedsOnlyOneFileOfItsTable) {
   const support::TemporaryFolder folder;
   const support::LogCapture log;
-  std::size_t before = 0;  // the last flush
   {
     PackedStore store(FilesIn(folder));
     for (unsigned version = 0; version < 4; ++version) {
-      before = std::filesystem::file_size(folder / "fragment");
+      for (int key = 0; key < 300; ++key) store.Put(key, Content(key, version));
+      store.Flush();
+    }
+  }
+  std::mt19937 random(1);
+  for (const std::string name : {"index", "fragment"}) {
+    const std::string whole = ReadFile(folder / name).value();
+    for (int damage = 0; damage < 20; ++damage) {
+      std::string damaged = whole;
+      if (damage == 0) damaged.clear();
+      if (damage % 2 == 1) damaged.resize(random() % whole.size());
+      if (damage % 2 == 0 && damage > 0) damaged.replace(random() % (whole.size() - 4096), 4096, 4096, '\0');  // a page
+      std::ofstream(folder / name, std::ios::binary) << damaged;
+      PackedStore store(FilesIn(folder));
+      for (int key = 0; key < 300; ++key) ASSERT_EQ(store.Get(key), Content(key, 3)) << name << " " << damage;
+      EXPECT_FALSE(store.damaged());
+    }
+  }
+}
+
+TEST(PackedStore, OpensWithFilesThatWereCutOff) {
+  const support::TemporaryFolder folder(Memory());
+  const support::LogCapture log;
+  {
+    PackedStore store(FilesIn(folder));
+    for (unsigned version = 0; version < 4; ++version) {
       for (int key = 0; key < 3; ++key) store.Put(key, Content(key, version));
       store.Flush();
     }
   }
-  const std::string fragment = ReadFile(folder / "fragment").value();
-  for (std::size_t size = 0; size < fragment.size(); ++size) {
-    std::ofstream(folder / "fragment", std::ios::binary) << fragment.substr(0, size);
+  const std::string table = ReadFile(folder / "fragment").value();
+  for (std::size_t size = 0; size <= table.size(); ++size) {
+    for (const char* name : {"index", "fragment"}) {
+      std::ofstream(folder / name, std::ios::binary) << table.substr(0, size);
+    }
     PackedStore store(FilesIn(folder));
     for (int key = 0; key < 3; ++key) {
-      const std::string newest = Content(key, 3), found = store.Get(key).value_or("");
-      // Half of what a flush writes is enough. The space of the oldest versions was used again.
-      if (size >= (before + fragment.size()) / 2) {
-        EXPECT_EQ(found, newest) << size;
-      } else if (!found.empty()) {
+      const std::string found = store.Get(key).value_or("");  // the space of the oldest versions was used again
+      if (!found.empty()) {
         EXPECT_EQ(found, Content(key, static_cast<unsigned>(std::stoul(found)))) << size;
       }
     }
   }
-  std::ofstream(folder / "fragment", std::ios::binary) << fragment;
   std::filesystem::resize_file(folder / "data", 10);
   PackedStore store(FilesIn(folder));
   EXPECT_EQ(store.Get(2), std::nullopt);
   store.Put(2, "again");
   store.Flush();
   EXPECT_EQ(PackedStore(FilesIn(folder)).Get(2), "again");
+}
+
+/// A read finds no bytes behind its memory, as when a failing disk cannot deliver them again.
+TEST(PackedStore, OutlivesAFileThatIsCutWhileItIsOpen) {
+  const support::TemporaryFolder folder;
+  const support::LogCapture log;
+  PackedStore store(FilesIn(folder));
+  store.Put(1, std::string(100'000, 'x'));
+  store.Put(2, "kept");
+  EXPECT_TRUE(store.Get(1));
+  std::filesystem::resize_file(folder / "data", 0);
+  EXPECT_EQ(store.Get(1), std::nullopt);
+  EXPECT_EQ(store.Find(1), std::nullopt);  // so that somebody fetches it anew
+  EXPECT_TRUE(store.damaged());
+  store.Put(1, "again");
+  EXPECT_EQ(store.Get(1), "again");
+}
+
+TEST(PackedStore, ShowsWhatIsStagedTogetherOrNotAtAll) {
+  const support::TemporaryFolder folder;
+  {
+    PackedStore store(FilesIn(folder));
+    store.Put(1, "old");
+    store.Stage(1, "new");
+    store.Stage(2, "added");
+    EXPECT_EQ(store.Get(1), "old");
+    store.Flush();
+  }
+  {
+    PackedStore store(FilesIn(folder));
+    EXPECT_EQ(store.Keys(), std::vector{1});
+    store.Stage(2, "added");
+    EXPECT_THROW(store.Publish(2), std::runtime_error);  // the other one went with the earlier opening
+    store.Publish(0);
+    store.Stage(1, "new");
+    store.Stage(2, "added");
+    store.Publish(2);
+    store.Flush();
+  }
+  PackedStore store(FilesIn(folder));
+  EXPECT_EQ(store.Get(1), "new");
+  EXPECT_EQ(store.Get(2), "added");
+}
+
+TEST(PackedStore, GivesDiskSpaceBack) {
+  const support::TemporaryFolder folder;
+  PackedStore store(FilesIn(folder));
+  store.Put(1, std::string(5'000'000, 'x'));
+  store.Flush();
+  store.Put(1, "short");
+  store.Flush();
+  store.Put(1, "short");
+  store.Flush();
+  EXPECT_LT(std::filesystem::file_size(folder / "data"), 100u);
 }
 
 TEST(PackedStore, GivesBackTheRoomOfWhatDoesNotFit) {
@@ -155,12 +238,20 @@ TEST(PackedStore, IsWrittenByOneOpeningOnly) {
     PackedStore second(FilesIn(folder));
     EXPECT_EQ(second.Get(1), "kept");
     EXPECT_THROW(second.Put(2, "over the first one's"), std::runtime_error);
-    first.Put(3, "more");
-    first.Flush();
+  }
+  {
+    auto first = std::make_optional<PackedStore>(FilesIn(folder));
+    PackedStore second(FilesIn(folder));
+    first->Put(3, "more");
+    first->Flush();
+    first.reset();
+    second.Put(5, "by the heir");
+    second.Flush();
+    EXPECT_EQ(second.Get(3), "more");
   }
   PackedStore next(FilesIn(folder));
   next.Put(4, "again");
-  EXPECT_EQ(next.Keys(), (std::vector{1, 3, 4}));
+  EXPECT_EQ(next.Keys(), (std::vector{1, 3, 4, 5}));
 }
 
 TEST(PackedStore, RecoversFromALostPartOfItsTableOnce) {
@@ -173,16 +264,16 @@ TEST(PackedStore, RecoversFromALostPartOfItsTableOnce) {
       store.Flush();
     }
   }
-  std::string table = ReadFile(folder / "fragment").value();
-  table.replace(table.size() / 3, table.size() / 3, table.size() / 3, 'x');  // both copies of the second change
-  ReplaceFile(folder / "fragment", table);
+  for (const char* name : {"index", "fragment"}) {
+    std::string table = ReadFile(folder / name).value();
+    table.replace(table.size() / 3, table.size() / 3, table.size() / 3, 'x');  // the second change
+    ReplaceFile(folder / name, table);
+  }
   for (int start = 0; start < 3; ++start) EXPECT_EQ(PackedStore(FilesIn(folder)).Keys(), (std::vector{0, 2}));
   EXPECT_EQ(log.Count("a part of the table is lost"), 1);
 }
 
-/// A process writes and is killed at any instant, a thousand times over the same store. Its files lie in memory if they
-/// can, where a kill finds it at work and not waiting for a busy disk; what the system has taken outlives a process
-/// either way.
+/// A process writes and is killed at any instant, a thousand times over the same store.
 TEST(PackedStore, SurvivesBeingKilled) {
   constexpr int kKeys = 40;
   struct Versions {
@@ -192,8 +283,7 @@ TEST(PackedStore, SurvivesBeingKilled) {
       ::mmap(nullptr, sizeof(Versions), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);  // starts as zeros
   ASSERT_NE(shared, MAP_FAILED);
   Versions& versions = *static_cast<Versions*>(shared);
-  const std::filesystem::path memory = "/dev/shm";
-  const support::TemporaryFolder folder(exists(memory) ? memory : std::filesystem::temp_directory_path());
+  const support::TemporaryFolder folder(Memory());
   const support::LogCapture log;
   std::mt19937 random(1);
   for (int kill = 0; kill < 1'000 && !HasFailure(); ++kill) {

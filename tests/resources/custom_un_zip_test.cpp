@@ -1,5 +1,7 @@
 #include "resources/custom_un_zip.h"
 
+#include <signal.h>
+#include <sys/resource.h>
 #include <zip.h>
 
 #include <fstream>
@@ -103,14 +105,38 @@ TEST_F(Archives, ThatCannotBeTakenWholeAreErrors) {
   EXPECT_EQ(Import(Zip({{HashOf("GameStart"), "nowhere to go"}})), "error");
 }
 
+TEST_F(Archives, ThatDoNotFitOnTheDiskChangeNothing) {
+  EXPECT_EQ(Import(Zip({{HashOf("GameStart"), "old"}})), "updated");
+  const std::string path = Zip({{HashOf("GameStart"), "new"}, {HashOf("Large"), std::string(100'000, 'x')}});
+  rlimit before;
+  ::getrlimit(RLIMIT_FSIZE, &before);
+  const rlimit full{50'000, before.rlim_max};
+  const auto handler = ::signal(SIGXFSZ, SIG_IGN);
+  ::setrlimit(RLIMIT_FSIZE, &full);
+  const std::string end = Import(path);
+  ::setrlimit(RLIMIT_FSIZE, &before);
+  ::signal(SIGXFSZ, handler);
+  EXPECT_EQ(end, "error");
+  EXPECT_EQ(FileSystem::GetData("GameStart", SCRIPT), "old");
+  FileSystem::Init(FileSystemPath::scriptPath, SCRIPT);
+  EXPECT_EQ(FileSystem::GetData("GameStart", SCRIPT), "old");
+  EXPECT_EQ(Import(path), "updated");  // with room again
+  EXPECT_EQ(FileSystem::GetData("GameStart", SCRIPT), "new");
+}
+
 TEST_F(Archives, AreExtractedIntoTheirFolderOnly) {
-  CustomUnZip::SynchroUnzip(
-      Zip({{"../outside", "no"}, {"a/../../outside", "no"}, {"empty/", ""}, {"a\\b/c.txt", "inside"}, {"..d", "fine"}}),
-      folder_ / "to");
+  CustomUnZip::SynchroUnzip(Zip({{"../outside", "no"},
+                                 {"a/../../outside", "no"},
+                                 {"empty/", ""},
+                                 {"a\\b/c.txt", "inside"},
+                                 {"..d.temp", "own"},
+                                 {"..d", "fine"}}),
+                            folder_ / "to");
   EXPECT_FALSE(std::filesystem::exists(folder_ / "outside"));
   EXPECT_TRUE(std::filesystem::is_directory(folder_ / "to/empty"));
   EXPECT_EQ(engine::ReadFile(folder_ / "to/a/b/c.txt"), "inside");
   EXPECT_EQ(engine::ReadFile(folder_ / "to/..d"), "fine");
+  EXPECT_EQ(engine::ReadFile(folder_ / "to/..d.temp"), "own");
 
   const std::string path = Zip({{"..d", "newer"}});
   std::string bytes = *engine::ReadFile(path);

@@ -67,7 +67,8 @@ TEST_F(Stores, SayWhatTheyCannotDo) {
   EXPECT_EQ(FileSystem::PutData(1, {}, SCRIPT), 1);
   EXPECT_TRUE(log_.Has("FileSystem data is null type=1"));
   EXPECT_TRUE(FileSystem::GetFileList(SCRIPT).empty());
-  EXPECT_NE(FileSystem::PutData(1, "bytes", OLDRES), 0);  // not open
+  EXPECT_NE(FileSystem::PutData(1, "bytes", OLDRES), 0);
+  EXPECT_TRUE(log_.Has("FileSystem is not open type=4"));
   EXPECT_NE(FileSystem::Flush(OLDRES), 0);
   EXPECT_NE(FileSystem::PutData(1, "bytes", INVALID), 0);
   std::ofstream(folder_ / "file") << "no folder";

@@ -78,7 +78,9 @@ TEST_F(HttpRequests, TextsAreDecoded) {
       {server.Address("/wide"), "end \xc3\xa9\xf0\x9f\x98\x80"},
       {server.Address("/gone"), "error "},
       {server.Address("/half"), "error transfer closed with 5 bytes remaining to read: " + server.Address("/half")},
-      {"no address", "error "},
+      {"no address", "error Bad hostname"},
+      {"", "error "},
+      {"ftp://host/file", "error no web address"},
   };
   for (const auto& [address, expected] : cases) {
     std::string result;
@@ -168,6 +170,47 @@ TEST_F(HttpRequests, WhatIsReportedAsCompleteIsComplete) {
   EXPECT_TRUE(Download(server));
   EXPECT_EQ(begin.first, 0);
   EXPECT_TRUE(engine::ReadFile(path) == content);
+}
+
+/// Servers may send less than was asked for, or ignore from where.
+TEST_F(HttpRequests, APartIsNotTheWholeFile) {
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    const std::size_t from = std::stoul(request.headers.at("range").substr(6));
+    to.Answer(206, content.substr(from, 400'000),
+              "Content-Range: bytes " + std::to_string(from) + "-1/" + std::to_string(content.size()) + "\r\n");
+  });
+  EXPECT_FALSE(Download(server));
+  EXPECT_FALSE(Download(server));
+  EXPECT_TRUE(Download(server));
+  EXPECT_EQ(begin.first, 800'000);
+  EXPECT_TRUE(engine::ReadFile(path) == content);
+
+  support::HttpServer careless([&](const Request&, Connection& to) { to.Answer(206, content); });
+  engine::ReplaceFile(sizePath, Record(100'000));
+  EXPECT_FALSE(Download(careless));
+  EXPECT_TRUE(Download(careless));
+  EXPECT_TRUE(engine::ReadFile(path) == content);
+}
+
+TEST_F(HttpRequests, AnAddressThatCannotBeAskedFailsTheCall) {
+  HttpRequest2File request;
+  EXPECT_THROW(request.Download("ftp://host/file", {}, path, sizePath), std::exception);
+}
+
+TEST_F(HttpRequests, EndlessTextsAreRefused) {
+  support::HttpServer server([&](const Request&, Connection& to) {
+    to.Send("HTTP/1.1 200 OK\r\n\r\n");
+    for (int i = 0; i < 80; ++i) to.Send(content);
+    to.Hang();
+  });
+  std::string end;
+  HttpRequest2String request([&](const std::string&) { end = "end"; }, [&](const std::string& text) { end = text; });
+  request.Download(server.Address(), {}, "", "");
+  EXPECT_TRUE(support::Within(20, [&] {
+    request.Update();
+    return !end.empty();
+  }));
+  EXPECT_EQ(end, "the text is too long");
 }
 
 TEST_F(HttpRequests, PartsOfDifferentVersionsAreNotJoined) {

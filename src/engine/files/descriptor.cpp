@@ -55,6 +55,10 @@ void Descriptor::Flush() {
   if (::fdatasync(number_) != 0) Fail("flushing");
 }
 
+void Descriptor::StartFlush() noexcept {
+  ::sync_file_range(number_, 0, 0, SYNC_FILE_RANGE_WRITE);  // a hint: Flush reports what fails
+}
+
 bool Descriptor::Claim() {
   return ::flock(number_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some file systems know no claims
 }

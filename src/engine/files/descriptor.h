@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// An open file. What fails throws std::system_error with what was being done and the path. Reads and writes at a
-/// position may run on any threads at once.
+/// An open file. Failures throw std::system_error with what was being done and the path. Reads and writes at a position
+/// may run on several threads at once.
 class Descriptor {
  public:
   /// Flags as open() takes them.
@@ -24,6 +24,8 @@ class Descriptor {
   void SetSize(std::uint64_t size);
   /// What was written is on the disk when this returns.
   void Flush();
+  /// Lets the system begin to write, without waiting.
+  void StartFlush() noexcept;
   /// Claims the file until it is closed. False when another opening, here or in another process, has claimed it.
   bool Claim();
 

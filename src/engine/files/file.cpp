@@ -6,6 +6,7 @@
 #include <cerrno>
 #include <cstdio>
 #include <filesystem>
+#include <set>
 #include <system_error>
 
 namespace engine {
@@ -59,6 +60,35 @@ void CopyFile(const std::string& from, const std::string& to, std::size_t pieceS
       if (copied) copied(size);
     }
   });
+}
+
+FileGroup::FileGroup(const std::string& folder)
+    : temporary_((std::filesystem::path(folder) / "").parent_path().string() + ".unfinished") {
+  std::filesystem::remove_all(temporary_);
+  std::filesystem::create_directories(temporary_);
+}
+
+FileGroup::~FileGroup() {
+  std::error_code ignored;
+  std::filesystem::remove_all(temporary_, ignored);
+}
+
+void FileGroup::Add(const std::string& path, const std::function<void(FileWriter&)>& write) {
+  FileWriter file(TemporaryPath(paths_.size()));
+  write(file);
+  file.StartFlush();
+  paths_.push_back(path);
+}
+
+void FileGroup::Finish() {
+  for (std::size_t i = 0; i < paths_.size(); ++i) Descriptor(TemporaryPath(i), O_RDONLY).Flush();
+  std::set<std::filesystem::path> folders;
+  for (std::size_t i = 0; i < paths_.size(); ++i) {
+    std::filesystem::rename(TemporaryPath(i), paths_[i]);
+    folders.insert(std::filesystem::path(paths_[i]).parent_path());
+  }
+  for (const std::filesystem::path& folder : folders) FlushFolderOf((folder / "file").string());
+  paths_.clear();
 }
 
 void FlushFolderOf(const std::string& path) {

@@ -5,30 +5,32 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/files/descriptor.h"
 
 namespace engine {
 
-/// The whole file, or nothing when it cannot be read.
+/// The whole file; empty when it cannot be read.
 std::optional<std::string> ReadFile(const std::string& path);
 
-/// Puts the name of a new file on the disk. Throws std::system_error.
+/// Syncs the folder, so that a new file in it survives a power cut. Throws std::system_error.
 void FlushFolderOf(const std::string& path);
 
-/// The full path of what a path means in a folder. Nothing when it leads out of the folder, be it by "..", from the
-/// root or through a symbolic link.
+/// Resolves `path` inside `folder`; empty if it would leave it through "..", an absolute path or a symbolic link.
 std::optional<std::string> PathInFolder(const std::string& folder, const std::string& path);
 
-/// A file that is written from some point on to its end. All failures are thrown as std::system_error.
+/// Writes a file from some point on to its end. Throws std::system_error for every failure.
 class FileWriter {
  public:
   /// Creates the file when it is missing. Its first `keep` bytes, which it must have, stay; the rest is cut off.
   explicit FileWriter(const std::string& path, std::uint64_t keep = 0);
 
   void Write(std::string_view bytes);
-  /// Returns when all that was written is on the disk.
+  /// All that was written is on the disk when this returns.
   void Flush() { file_.Flush(); }
+  /// Lets the system begin with that, without waiting.
+  void StartFlush() { file_.StartFlush(); }
 
  private:
   Descriptor file_;
@@ -39,8 +41,28 @@ class FileWriter {
 /// temporary file, flush, rename. When that fails, or `write` throws, the old file stays. Throws std::system_error.
 void ReplaceFile(const std::string& path, const std::function<void(FileWriter&)>& write);
 void ReplaceFile(const std::string& path, std::string_view bytes);
-/// In the same way, piece by piece; `copied` hears the size of each.
+/// Replaces `to` in the same way, piece by piece; `copied` is called with the size of each.
 void CopyFile(const std::string& from, const std::string& to, std::size_t pieceSize = 4 << 20,
               const std::function<void(std::size_t)>& copied = {});
+
+/// Replaces many files below a folder: they are written next to it and take their places when all are on the disk. That
+/// is many times faster than one by one. Throws std::system_error.
+class FileGroup {
+ public:
+  explicit FileGroup(const std::string& folder);
+  FileGroup(const FileGroup&) = delete;
+  /// Deletes what has not been finished.
+  ~FileGroup();
+
+  /// The path's own folder must exist.
+  void Add(const std::string& path, const std::function<void(FileWriter&)>& write);
+  void Finish();
+
+ private:
+  std::string TemporaryPath(std::size_t index) const { return temporary_ + "/" + std::to_string(index); }
+
+  const std::string temporary_;
+  std::vector<std::string> paths_;
+};
 
 }  // namespace engine

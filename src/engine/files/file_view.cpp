@@ -1,7 +1,8 @@
 #include "engine/files/file_view.h"
 
+#include <setjmp.h>
+#include <signal.h>
 #include <sys/mman.h>
-#include <unistd.h>
 
 #include <cerrno>
 #include <system_error>
@@ -9,6 +10,25 @@
 #include "engine/files/descriptor.h"
 
 namespace engine {
+namespace {
+
+/// Where this thread goes on when the memory that it reads has no file behind it.
+thread_local sigjmp_buf* volatile reading = nullptr;
+struct sigaction before;
+
+void OnBusError(int signal) {
+  if (reading) siglongjmp(*reading, 1);
+  ::sigaction(signal, &before, nullptr);  // no read of ours: the same instruction fails again, as it would without us
+}
+
+bool CatchBusErrors() {
+  struct sigaction action {};
+  action.sa_handler = &OnBusError;
+  action.sa_flags = SA_NODEFER | SA_ONSTACK;
+  return ::sigaction(SIGBUS, &action, &before) == 0;
+}
+
+}  // namespace
 
 FileView::~FileView() {
   if (memory_) ::munmap(memory_, size_);
@@ -25,10 +45,19 @@ void FileView::Reach(std::uint64_t size) {
   size_ = wanted;
 }
 
-bool FileView::Load(std::uint64_t position, std::size_t size) const {
-  const std::uint64_t begin = position - position % static_cast<std::uint64_t>(::sysconf(_SC_PAGESIZE));
-  if (::madvise(memory_ + begin, position + size - begin, MADV_POPULATE_READ) == 0) return true;
-  return errno != EFAULT && errno != EHWPOISON;  // otherwise the system does not know the request
+bool FileView::Read(std::uint64_t position, std::size_t size, std::string& to) const {
+  static const bool ready = CatchBusErrors();
+  if (!ready || position > size_ || size > size_ - position) return false;
+  to.reserve(to.size() + size);  // nothing is allocated below, where the signal may cut in
+  sigjmp_buf escape;
+  if (sigsetjmp(escape, 0) != 0) {
+    reading = nullptr;
+    return false;
+  }
+  reading = &escape;
+  to.append(memory_ + position, size);
+  reading = nullptr;
+  return true;
 }
 
 }  // namespace engine

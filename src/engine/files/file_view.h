@@ -2,25 +2,25 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <string_view>
+#include <string>
 
 namespace engine {
 
 class Descriptor;
 
-/// A file as memory; what is written to it shows at once.
+/// Reads a file through memory, which is faster than asking the system for each part. What is written to the file shows
+/// at once.
 class FileView {
  public:
   explicit FileView(const Descriptor& file) : file_(file) {}
   FileView(const FileView&) = delete;
   ~FileView();
 
-  /// Makes at least the first `size` bytes visible; the file may grow into them later. Earlier parts become invalid.
+  /// Makes at least the first `size` bytes readable. The file may grow into them later.
   void Reach(std::uint64_t size);
-  /// Only up to where the file ends.
-  std::string_view Part(std::uint64_t position, std::size_t size) const { return {memory_ + position, size}; }
-  /// Brings a part into memory. False when the disk cannot deliver it: touching it would end the process.
-  bool Load(std::uint64_t position, std::size_t size) const;
+  /// Appends a part of the file to `to`. Returns false when the file ends before or the disk cannot deliver it, at
+  /// whatever moment that happens.
+  bool Read(std::uint64_t position, std::size_t size, std::string& to) const;
 
  private:
   const Descriptor& file_;

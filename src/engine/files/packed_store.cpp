@@ -20,23 +20,33 @@ std::uint64_t Checksum(std::int32_t key, std::string_view bytes) {
 }  // namespace
 
 PackedStore::PackedStore(const Files& files)
-    : data_(files.data, O_RDWR | O_CREAT), writable_(data_.Claim()), index_(files.index, files.fragment), view_(data_) {
-  const bool complete = index_.Read([&](const StoreEntry& entry) { entries_[entry.key].entry = entry; });
+    : files_(files), data_(files.data, O_RDWR | O_CREAT), writable_(data_.Claim()), view_(data_) {
+  Load();
+}
+
+/// Reads the table. A writer leaves it tidy, and the data file no longer than it need be.
+void PackedStore::Load() {
+  entries_.clear();
+  index_.emplace(files_.index, files_.fragment);
+  const bool complete = index_->Read([&](const StoreEntry& entry) { entries_[entry.key].entry = entry; });
+  view_.Reach(data_.Size());
   if (!complete) {
-    Log::Error("a part of the table is lost: " + files.index);
+    Log::Error("a part of the table is lost: " + files_.index);
+    damaged_ = true;
     DropDamaged();
-    if (writable_) Tidy();  // the next start finds a whole table
   }
-  if (entries_.empty()) FlushFolderOf(files.data);  // the files may be new
+  if (entries_.empty()) FlushFolderOf(files_.data);  // the files may be new
   std::vector<StoreEntry> entries = List();
   std::ranges::sort(entries, {}, &StoreEntry::position);
+  space_ = {};
   for (const StoreEntry& entry : entries) space_.Skip(entry.position, entry.size);
-  view_.Reach(space_.end());
+  if (!writable_) return;
+  if (!complete || index_->untidy(entries.size())) Tidy();
+  if (data_.Size() > space_.end()) data_.SetSize(space_.end());
 }
 
 /// Without the lost changes, an old entry may claim the space of a newer one.
 void PackedStore::DropDamaged() {
-  view_.Reach(data_.Size());
   std::erase_if(entries_, [&](const auto& entry) { return !Read(entry.second); });
 }
 
@@ -45,66 +55,127 @@ std::int32_t PackedStore::Hash(std::string_view name) {
 }
 
 void PackedStore::Put(std::int32_t key, std::string_view bytes) {
-  if (bytes.size() > std::numeric_limits<std::uint32_t>::max()) throw std::length_error("too long for a packed store");
-  StoreEntry entry{.key = key, .size = static_cast<std::uint32_t>(bytes.size()), .checksum = Checksum(key, bytes)};
-  if (!writable_) throw std::runtime_error("somebody else writes to " + data_.path());
   const std::lock_guard writing(writing_);
+  Show(Write(key, bytes));
+}
+
+void PackedStore::Stage(std::int32_t key, std::string_view bytes) {
+  const std::lock_guard writing(writing_);
+  staged_.push_back(Write(key, bytes));
+}
+
+void PackedStore::Publish(std::size_t count) {
+  {
+    const std::lock_guard writing(writing_);
+    if (staged_.size() == count) {
+      for (const StoreEntry& entry : staged_) Show(entry);
+      return staged_.clear();
+    }
+  }
+  DropStaged();
+  throw std::runtime_error("not everything is there that was to be published in " + data_.path());
+}
+
+void PackedStore::DropStaged() {
+  const std::lock_guard writing(writing_);
+  for (const StoreEntry& entry : staged_) space_.Give(entry.position, entry.size);
+  staged_.clear();
+}
+
+/// Writes the bytes where nobody reads. Under the lock.
+StoreEntry PackedStore::Write(std::int32_t key, std::string_view bytes) {
+  if (bytes.size() > std::numeric_limits<std::uint32_t>::max()) throw std::length_error("too long for a packed store");
+  if (!writable_) {
+    if (!data_.Claim()) throw std::runtime_error("somebody else writes to " + data_.path());
+    const std::lock_guard reading(reading_);
+    writable_ = true;
+    Load();  // as the other one has left it
+  }
+  StoreEntry entry{.key = key, .size = static_cast<std::uint32_t>(bytes.size()), .checksum = Checksum(key, bytes)};
   entry.position = space_.Take(entry.size);
   try {
     data_.WriteAt(entry.position, bytes);
-    const std::lock_guard reading(reading_);  // nobody reads the old entry once this is held
+    const std::lock_guard reading(reading_);
     view_.Reach(entry.position + entry.size);
-    Place& place = entries_[key];
-    replaced_.push_back(std::exchange(place.entry, entry));
-    place.loaded = true;
   } catch (...) {
     space_.Give(entry.position, entry.size);
     data_.SetSize(space_.end());  // on a full disk, the next flush needs the room
     throw;
   }
+  return entry;
+}
+
+/// Under the lock.
+void PackedStore::Show(const StoreEntry& entry) {
   changes_.push_back(entry);
+  const std::lock_guard reading(reading_);  // nobody reads the old entry once this is held
+  Place& place = entries_[entry.key];
+  replaced_.push_back(std::exchange(place.entry, entry));
+  place.checked = 0;
 }
 
 void PackedStore::Flush() {
   const std::lock_guard writing(writing_);
-  if (changes_.empty()) return;
-  data_.Flush();
-  index_.Append(changes_);
-  changes_.clear();
+  if (changes_.empty() && !forgotten_) return;
+  if (!changes_.empty()) {
+    data_.Flush();
+    index_->Append(changes_);
+    changes_.clear();
+  }
   for (const StoreEntry& old : replaced_) space_.Give(old.position, old.size);
   replaced_.clear();
-  if (index_.scattered()) Tidy();
+  if (writable_ && (forgotten_ || index_->untidy(entries_.size()))) Tidy();
+  forgotten_ = false;
+  if (writable_ && data_.Size() > space_.end()) data_.SetSize(space_.end());
 }
 
 /// When it fails, everything is safe where it is, and a later flush tries again.
 void PackedStore::Tidy() {
   try {
-    index_.Rewrite(List());
+    index_->Rewrite(List());
   } catch (const std::exception&) {
     Log::Failure("tidying a packed store");
   }
 }
 
-std::optional<std::string> PackedStore::Get(std::int32_t key) const {
-  const std::shared_lock reading(reading_);
-  const auto found = entries_.find(key);
-  if (found == entries_.end()) return std::nullopt;
-  std::optional<std::string> bytes = Read(found->second);
-  if (!bytes) Log::Error("entry " + std::to_string(key) + " is damaged: " + data_.path());
+std::optional<std::string> PackedStore::Get(std::int32_t key) {
+  StoreEntry entry;
+  {
+    const std::shared_lock reading(reading_);
+    const auto found = entries_.find(key);
+    if (found == entries_.end()) return std::nullopt;
+    if (std::optional<std::string> bytes = Read(found->second)) return bytes;
+    entry = found->second.entry;
+  }
+  Log::Error("entry " + std::to_string(key) + " is damaged: " + data_.path());
+  Forget(entry);
+  return std::nullopt;
+}
+
+/// The bytes, unless they are damaged. An entry that is read again and again comes from memory and has its checksum
+/// compared once a second.
+std::optional<std::string> PackedStore::Read(const Place& place) const {
+  const StoreEntry& entry = place.entry;
+  std::optional<std::string> bytes("");
+  if (!view_.Read(entry.position, entry.size, *bytes)) return std::nullopt;
+  const Clock::time_point now = Clock::now(), checked{Clock::duration(place.checked)};
+  if (now - checked < std::chrono::seconds(1)) return bytes;
+  if (Checksum(entry.key, *bytes) != entry.checksum) return std::nullopt;
+  place.checked = now.time_since_epoch().count();
   return bytes;
 }
 
-std::optional<std::string> PackedStore::Read(const Place& place) const {
-  const StoreEntry& entry = place.entry;
-  if (entry.size == 0) return "";
-  if (!place.loaded) {
-    if (entry.position + entry.size > data_.Size()) return std::nullopt;
-    if (!view_.Load(entry.position, entry.size)) return std::nullopt;
-    place.loaded = true;
-  }
-  std::string bytes(view_.Part(entry.position, entry.size));
-  if (Checksum(entry.key, bytes) != entry.checksum) return std::nullopt;  // the copy is in the processor's cache
-  return bytes;
+/// The entry's space is free from the next flush on.
+void PackedStore::Forget(const StoreEntry& entry) {
+  damaged_ = true;
+  const std::lock_guard writing(writing_);
+  const std::lock_guard reading(reading_);
+  const auto found = entries_.find(entry.key);
+  if (found == entries_.end() || found->second.entry.position != entry.position) return;  // replaced meanwhile
+  replaced_.push_back(entry);
+  entries_.erase(found);
+  std::erase_if(changes_, [&](const StoreEntry& change) { return change.key == entry.key; });
+  forgotten_ = true;
 }
 
 std::vector<StoreEntry> PackedStore::List() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <cstdint>
 #include <mutex>
 #include <optional>
@@ -17,16 +18,16 @@
 namespace engine {
 
 /// Byte strings by number, in three files: one for their bytes, two for the table of them. What was flushed survives
-/// the end of the process or of the battery at any instant. Each entry carries a checksum: a damaged one is never
-/// handed out. Any thread may call; reads wait neither for writes nor for flushes. Of several openings of the same
-/// files only the first can write.
+/// the end of the process or of the battery at any instant. Each entry carries a checksum: a damaged one is missing.
+/// Any thread may call; reads wait neither for writes nor for flushes. Of several openings of the same files only one
+/// can write, until it ends.
 class PackedStore {
  public:
   struct Files {
     std::string data, index, fragment;
   };
 
-  /// Missing files are made. Throws std::system_error.
+  /// Creates missing files. Throws std::system_error.
   explicit PackedStore(const Files& files);
 
   /// The number under which a name is stored.
@@ -38,33 +39,51 @@ class PackedStore {
   /// Everything put before is on the disk when this returns. Throws std::system_error; may be tried again.
   void Flush();
 
-  /// Nothing when the entry is missing, or damaged, which is logged.
-  std::optional<std::string> Get(std::int32_t key) const;
-  /// Where in the data file the entry lies.
+  /// Like Put, but nobody sees the entry, not even after a flush, until all staged ones are published together.
+  void Stage(std::int32_t key, std::string_view bytes);
+  /// Throws std::runtime_error, and drops what is staged, when that are not `count` entries: the store has been opened
+  /// anew, or two writers stage at once.
+  void Publish(std::size_t count);
+  void DropStaged();
+
+  /// Empty when the entry is missing or proves damaged, which is logged; from then on it is missing.
+  std::optional<std::string> Get(std::int32_t key);
+  /// The entry's position in the data file.
   std::optional<std::uint64_t> Find(std::int32_t key) const;
   std::vector<std::int32_t> Keys() const;  // ascending
+  /// Whether something that had been flushed was found lost since the store was opened.
+  bool damaged() const { return damaged_; }
 
  private:
+  using Clock = std::chrono::steady_clock;
   struct Place {
     StoreEntry entry;
-    mutable std::atomic<bool> loaded = false;  // has been in memory since the store was opened
+    mutable std::atomic<Clock::rep> checked = 0;  // when the bytes last had their checksum
   };
 
+  void Load();
   std::optional<std::string> Read(const Place& place) const;
+  void Forget(const StoreEntry& entry);
+  StoreEntry Write(std::int32_t key, std::string_view bytes);
+  void Show(const StoreEntry& entry);
   std::vector<StoreEntry> List() const;
   void DropDamaged();
   void Tidy();
 
+  const Files files_;
   Descriptor data_;
-  const bool writable_;
-  StoreIndex index_;
+  std::atomic<bool> damaged_ = false;
 
-  std::mutex writing_;  // whoever changes something holds it; guards the next three and index_
+  std::mutex writing_;  // held by whoever changes something; guards the members down to staged_
+  bool writable_;
+  std::optional<StoreIndex> index_;
   FreeSpace space_;
   std::vector<StoreEntry> changes_;   // since the last flush
   std::vector<StoreEntry> replaced_;  // their space is free once the changes are on the disk
+  bool forgotten_ = false;            // the table on the disk still has damaged entries
+  std::vector<StoreEntry> staged_;
 
-  mutable std::shared_mutex reading_;  // guards both below, and the bytes of an entry while they are read
+  mutable std::shared_mutex reading_;  // guards view_ and entries_, and the bytes of an entry while they are read
   FileView view_;
   std::unordered_map<std::int32_t, Place> entries_;
 };

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <map>
 #include <vector>
 
 #include "engine/files/file.h"
@@ -13,7 +14,8 @@ namespace engine {
 namespace {
 
 constexpr std::uint32_t kMagic = 0x31785349;
-constexpr std::uint64_t kFewFragments = 64 << 10;  // bytes
+constexpr std::uint64_t kFewChanges = 64 << 10;     // bytes
+constexpr std::size_t kEntriesOfATablePiece = 128;  // what one damaged spot can cost
 
 /// A piece on disk: this, then `count` entries.
 struct Header {
@@ -33,8 +35,7 @@ std::string MakePiece(std::uint64_t sequence, std::span<const StoreEntry> entrie
   Header header{.count = static_cast<std::uint32_t>(entries.size()), .sequence = sequence};
   header.checksum = header.Checksum(raw);
   std::string piece(reinterpret_cast<const char*>(&header), sizeof header);
-  piece.append(raw, entries.size_bytes());
-  return piece + piece;
+  return piece.append(raw, entries.size_bytes());
 }
 
 struct Piece {
@@ -70,50 +71,61 @@ std::string ReadAll(const Descriptor& file) {
 }  // namespace
 
 StoreIndex::StoreIndex(const std::string& indexPath, const std::string& fragmentPath)
-    : indexPath_(indexPath), fragments_(fragmentPath, O_RDWR | O_CREAT) {}
-
-bool StoreIndex::Read(const std::function<void(const StoreEntry&)>& tell) {
-  bool complete = true;
-  Piece piece;
-  const auto take = [&] {
-    std::ranges::for_each(piece.entries, tell);
-    sequence_ = piece.sequence;
-  };
-  const std::string index = ReadAll(Descriptor(indexPath_, O_RDONLY | O_CREAT));
-  indexSize_ = index.size();
-  if (FindPiece(index, 0, piece)) {
-    take();
-  } else {
-    complete = index.empty();
-  }
-  const std::string fragments = ReadAll(fragments_);
-  while (FindPiece(fragments, end_, piece)) {
-    end_ = piece.end;
-    if (piece.sequence <= sequence_) continue;  // the second copy, or older than the index
-    complete = complete && piece.sequence == sequence_ + 1;
-    take();
-  }
-  return complete;
+    : copies_{{{indexPath, {}}, {fragmentPath, {}}}} {
+  for (Copy& copy : copies_) copy.file.emplace(copy.path, O_RDWR | O_CREAT);
 }
 
+bool StoreIndex::Read(const std::function<void(const StoreEntry&)>& report) {
+  std::map<std::uint64_t, std::vector<StoreEntry>> pieces;
+  std::array<std::vector<std::uint64_t>, 2> found;
+  bool filled = true;
+  for (std::size_t i = 0; i < copies_.size(); ++i) {
+    const std::string bytes = ReadAll(*copies_[i].file);
+    filled = filled && !bytes.empty();
+    Piece piece;
+    for (std::uint64_t& end = copies_[i].end; FindPiece(bytes, end, piece); end = piece.end) {
+      found[i].push_back(piece.sequence);
+      pieces.try_emplace(piece.sequence, std::move(piece.entries));
+    }
+  }
+  unequal_ = found[0] != found[1];
+  if (pieces.empty()) return !filled;
+  sequence_ = pieces.rbegin()->first;
+  const std::uint64_t rewrite = sequence_ >> 32 << 32;  // a crash may have left one file as it was before
+  pieces.erase(pieces.begin(), pieces.lower_bound(rewrite));
+  for (const auto& [sequence, entries] : pieces) std::ranges::for_each(entries, report);
+  return pieces.size() == sequence_ - rewrite;
+}
+
+/// The second file follows when the system likes: it is only needed when the first one is damaged.
 void StoreIndex::Append(std::span<const StoreEntry> changes) {
   const std::string piece = MakePiece(sequence_ + 1, changes);
-  fragments_.WriteAt(end_, piece);
-  fragments_.Flush();
-  end_ += piece.size();
+  for (Copy& copy : copies_) copy.file->WriteAt(copy.end, piece);
+  copies_[0].file->Flush();
+  for (Copy& copy : copies_) copy.end += piece.size();
   ++sequence_;
 }
 
-bool StoreIndex::scattered() const {
-  return end_ > std::max(kFewFragments, 2 * indexSize_);
+bool StoreIndex::untidy(std::size_t entries) const {
+  return unequal_ || copies_[0].end > std::max<std::uint64_t>(kFewChanges, 3 * entries * sizeof(StoreEntry));
 }
 
 void StoreIndex::Rewrite(std::span<const StoreEntry> entries) {
-  const std::string piece = MakePiece(sequence_, entries);
-  ReplaceFile(indexPath_, piece);
-  indexSize_ = piece.size();
-  fragments_.SetSize(0);
-  end_ = 0;
+  std::uint64_t sequence = ((sequence_ >> 32) + 1) << 32;
+  std::string table;
+  do {
+    const auto some = entries.first(std::min(entries.size(), kEntriesOfATablePiece));
+    table += MakePiece(++sequence, some);
+    entries = entries.subspan(some.size());
+  } while (!entries.empty());
+  unequal_ = true;
+  for (Copy& copy : copies_) {
+    ReplaceFile(copy.path, table);
+    copy.file.emplace(copy.path, O_RDWR);
+    copy.end = table.size();
+    sequence_ = sequence;
+  }
+  unequal_ = false;
 }
 
 }  // namespace engine

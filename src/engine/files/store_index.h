@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <span>
 #include <string>
 
@@ -17,29 +19,33 @@ struct StoreEntry {
   std::uint64_t checksum = 0;  // of key and bytes
 };
 
-/// The table of a packed store on disk. The index file holds it as it once was, the fragment file one piece for each
-/// change since; pieces are numbered, checked, and written twice, so that one damaged spot costs nothing.
+/// The table of a packed store on disk: numbered pieces with checksums, first the whole table, then one piece for each
+/// flush since. Two files hold the same pieces, so that either of them is enough, lost or damaged as the other may be.
 class StoreIndex {
  public:
-  /// Missing files are made.
+  /// Creates missing files. Throws std::system_error.
   StoreIndex(const std::string& indexPath, const std::string& fragmentPath);
 
-  /// Tells every entry as of the last change that reached the disk, replaced ones before their successors. False when
-  /// some changes could not be read.
-  bool Read(const std::function<void(const StoreEntry&)>& tell);
-  /// On the disk when this returns.
+  /// Calls `report` for every entry as of the last flush, replaced ones before their successors. Returns false when a
+  /// piece is lost in both files.
+  bool Read(const std::function<void(const StoreEntry&)>& report);
+  /// The changes are on the disk when this returns.
   void Append(std::span<const StoreEntry> changes);
-  /// Whether the fragments have outgrown the index file.
-  bool scattered() const;
-  /// Begins the index file anew with all entries as of the last Append.
+  /// Whether to call Rewrite, for a table of that many entries: a file is damaged or the changes outgrow the table.
+  bool untidy(std::size_t entries) const;
+  /// Begins both files anew with all entries as of the last Append.
   void Rewrite(std::span<const StoreEntry> entries);
 
  private:
-  std::string indexPath_;
-  Descriptor fragments_;
-  std::uint64_t sequence_ = 0;   // of the last piece
-  std::uint64_t indexSize_ = 0;  // bytes
-  std::uint64_t end_ = 0;        // of the last whole fragment
+  struct Copy {
+    std::string path;
+    std::optional<Descriptor> file;
+    std::uint64_t end = 0;  // of the last whole piece
+  };
+
+  std::array<Copy, 2> copies_;
+  std::uint64_t sequence_ = 0;  // of the last piece: the number of rewrites, then 32 bits that count from 1
+  bool unequal_ = false;        // one of the files lacks a piece
 };
 
 }  // namespace engine

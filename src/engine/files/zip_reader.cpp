@@ -53,6 +53,16 @@ std::optional<int> ZipReader::Find(const std::string& name) const {
   return std::nullopt;
 }
 
+void ZipReader::CheckSizes() const {
+  std::uint64_t sum = 0;
+  for (int i = 0; i < count(); ++i) {
+    const Entry entry = At(i);
+    if (entry.size > kLargest) Fail(entry.name + " is too large");
+    sum += entry.size;
+    if (sum > kLargestSum) Fail("the entries are too large together");
+  }
+}
+
 std::string ZipReader::Read(int index) const {
   const Entry entry = At(index);
   if (entry.size > kLargest) Fail(entry.name + " is too large");

@@ -11,7 +11,7 @@ struct zip;
 
 namespace engine {
 
-/// A zip archive, entry by entry in its own order. What cannot be read throws std::runtime_error, and so does an entry
+/// A zip archive, entry by entry in its own order. Throws std::runtime_error for what cannot be read, also for an entry
 /// whose bytes do not have the announced checksum or size.
 class ZipReader {
  public:
@@ -28,12 +28,16 @@ class ZipReader {
   /// The first entry of that name.
   std::optional<int> Find(const std::string& name) const;
 
+  /// Throws when an entry, or all of them together, are larger than any archive of ours: a small file can announce
+  /// more than the disk holds. For archives that are unpacked whole.
+  void CheckSizes() const;
+
   /// The whole entry; refuses more than kLargest bytes.
   std::string Read(int index) const;
   /// Piece by piece; for entries of any size.
   void Read(int index, const std::function<void(std::string_view)>& take) const;
 
-  static constexpr std::uint64_t kLargest = 1 << 30;
+  static constexpr std::uint64_t kLargest = 256 << 20, kLargestSum = std::uint64_t{4} << 30;
 
  private:
   struct Closer {

@@ -17,6 +17,18 @@ void Set(CURL* handle, CURLoption option, T value) {
   }
 }
 
+/// Throws for what can never be asked of a web server.
+void CheckAddress(const std::string& address) {
+  const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), &curl_url_cleanup);
+  char* scheme = nullptr;
+  CURLUcode code = curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME);
+  if (code == CURLUE_OK) code = curl_url_get(parts.get(), CURLUPART_SCHEME, &scheme, 0);
+  const std::string name = scheme ? scheme : "";
+  curl_free(scheme);
+  if (code != CURLUE_OK) throw HttpFailure(std::string(curl_url_strerror(code)) + ": \"" + address + "\"");
+  if (name != "http" && name != "https") throw HttpFailure("no web address: \"" + address + "\"");
+}
+
 }  // namespace
 
 HttpTransfer::HttpTransfer(HttpCall call, Sink sink) : call_(std::move(call)), sink_(std::move(sink)) {
@@ -25,7 +37,9 @@ HttpTransfer::HttpTransfer(HttpCall call, Sink sink) : call_(std::move(call)), s
   CURL* const handle = handle_.get();
   if (!handle) throw HttpFailure("no memory for a web request");
   Set(handle, CURLOPT_ERRORBUFFER, error_);
-  Set(handle, CURLOPT_URL, EscapeAddress(call_.address).c_str());
+  const std::string address = EscapeAddress(call_.address);
+  CheckAddress(address);
+  Set(handle, CURLOPT_URL, address.c_str());
   Set(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   // A redirect never leaves an encrypted connection for an open one.
   const bool encrypted = call_.address.starts_with("https");
@@ -78,7 +92,6 @@ std::size_t HttpTransfer::OnBody(char* data, std::size_t, std::size_t size, void
 
 std::size_t HttpTransfer::Take(void* self, void (HttpTransfer::*take)(std::string_view), std::string_view bytes) {
   auto& transfer = *static_cast<HttpTransfer*>(self);
-  transfer.Touch();
   try {
     (transfer.*take)(bytes);
   } catch (const std::exception& exception) {
@@ -107,6 +120,7 @@ void HttpTransfer::TakeHeader(std::string_view line) {
     const char* const end = length->data() + length->size();
     if (std::from_chars(length->data(), end, answer_.length).ptr != end || answer_.length < 0) answer_.length = -1;
   }
+  if (status >= 200) Touch();
   answered_ = status >= 200 && !(status / 100 == 3 && answer_.header("Location"));
 }
 

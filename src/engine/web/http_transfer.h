@@ -16,8 +16,8 @@ namespace engine {
 /// Escapes what may not stand in the path and query of an address; what is escaped already stays.
 std::string EscapeAddress(std::string_view address);
 
-/// One exchange with a server as libcurl sees it: what is asked, the answer's head, the limits of time. Whoever owns it
-/// moves it on, on one thread.
+/// One exchange with a server as libcurl sees it: the request, the answer's head, the limits of time. Its owner drives
+/// it from a single thread.
 class HttpTransfer {
  public:
   using Clock = std::chrono::steady_clock;
@@ -32,7 +32,7 @@ class HttpTransfer {
   const HttpAnswer& answer() const { return answer_; }
   bool answered() const { return answered_; }  // the head is whole
 
-  /// Silence counts from now.
+  /// Silence counts from now. A head does that only when it is whole: a server cannot drag it out line by line.
   void Touch() { heard_ = Clock::now(); }
   Clock::time_point deadline() const;
   /// Why it ended as it did; empty when it went well.
@@ -44,7 +44,10 @@ class HttpTransfer {
   static std::size_t OnBody(char* data, std::size_t, std::size_t size, void* self);
   static std::size_t Take(void* self, void (HttpTransfer::*take)(std::string_view), std::string_view bytes);
   void TakeHeader(std::string_view line);
-  void TakeBody(std::string_view piece) { sink_(answer_, piece); }
+  void TakeBody(std::string_view piece) {
+    Touch();
+    sink_(answer_, piece);
+  }
   /// For texts that end in logs: without the query, which may hold secrets.
   std::string Where() const { return ": " + call_.address.substr(0, call_.address.find('?')); }
 
@@ -74,9 +77,9 @@ class HttpDriver {
 
   void Add(HttpTransfer& transfer) { curl_multi_add_handle(handle_, transfer.handle()); }
   void Remove(HttpTransfer& transfer) { curl_multi_remove_handle(handle_, transfer.handle()); }
-  /// Moves on what can be moved without waiting, then tells what has ended.
+  /// Advances all transfers without blocking, then reports the finished ones.
   void Step(const std::function<void(CURL* handle, CURLcode code)>& ended);
-  /// Until something can be moved on, Wake is called or the time has come.
+  /// Blocks until a transfer can progress, `Wake()` is called or `time` is reached.
   void WaitUntil(HttpTransfer::Clock::time_point time);
   void Wake() noexcept { curl_multi_wakeup(handle_); }
 
