@@ -6,6 +6,8 @@
 #include "common/frame_sync_mgr.h"
 #include "common/game_debug_log.h"
 #include "common/input_manager.h"
+#include "common/mono_pool_manager.h"
+#include "common/pool_manager.h"
 #include "common/timer_manager.h"
 #include "engine/clock.h"
 #include "net/net_manager.h"
@@ -62,13 +64,16 @@ constexpr FrameworkStep kBaseSystems[] = {
 constexpr FrameworkStep kCoreSystems[] = {
     {"FrameSyncMgr", Create<FrameSyncMgr>},
     {"FPSStatics", Create<FPSStatics>},
+    {"PoolManager", Create<Pool::PoolManager>},
 };
 
 constexpr FrameworkTick kFrameTicks[] = {
     {"FrameSyncMgr", Tick<FrameSyncMgr>},
     {"FPSStatics", Tick<FPSStatics>},
     {"NetManager", Tick<Net::NetManager>},
+    {"PoolManager", Tick<Pool::PoolManager>},
     {"TimerManager", TickUnscaled<TimerManager>},
+    {"MonoPoolManager", Tick<MonoPoolManager>},
     {"ClientTime", Tick<ClientTime>},
     {"LuaDataManager", Tick<script::LuaDataManager>},
     {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
@@ -76,6 +81,8 @@ constexpr FrameworkTick kFrameTicks[] = {
 };
 
 constexpr FrameworkStep kCachesToClear[] = {
+    {"PoolManager", Clear<Pool::PoolManager>},
+    {"MonoPoolManager", Clear<MonoPoolManager>},
     {"LuaDataManager", DisposeSheets},
 };
 
@@ -88,6 +95,7 @@ constexpr FrameworkStep kLogicToClear[] = {
 
 constexpr FrameworkStep kSystemsToDestroy[] = {
     {"NetManager", Destroy<Net::NetManager>},
+    {"PoolManager", Destroy<Pool::PoolManager>},
     {"FrameSyncMgr", Destroy<FrameSyncMgr>},
     {"FPSStatics", Destroy<FPSStatics>},
 };

@@ -30,6 +30,24 @@ float AnimationState::shownTime() const {
   return wrap == Wrap::PingPong && std::fmod(rounds, 2.0f) != 0 ? all - rest : rest;
 }
 
+void AnimationState::Bind(Mixer& mixer, const SceneObject& object) {
+  if (std::exchange(bound_, true)) return;
+  channels_ = mixer.Bind(*clip, object);
+  for (Part& part : parts_) {
+    if (part.clip) part.channels = mixer.Bind(*part.clip, object);
+  }
+}
+
+void AnimationState::AddTo(Mixer& mixer) const {
+  const float weight = std::min(weight_, 1.0f);
+  if (weight <= 0) return;
+  if (parts_.empty()) return mixer.Add(channels_, shownTime(), weight);
+  const float share = length() > 0 ? shownTime() / length() : 0;
+  for (const Part& part : parts_) {
+    if (part.clip) mixer.Add(part.channels, share * part.clip->length, weight * part.weight);
+  }
+}
+
 void ClipPlayer::StepAll() {
   for (ClipPlayer* player : all()) player->Evaluate(player->unscaled ? Clock::unscaledDelta() : Clock::delta());
 }
@@ -43,46 +61,85 @@ void ClipPlayer::OnStart() {
   if (playAutomatically && !isPlaying()) Play();
 }
 
+AnimationState& ClipPlayer::AddState(std::string name, AnimationClip* clip, int layer) {
+  AnimationState& state = *states_.emplace_back(std::make_unique<AnimationState>());
+  state.name = std::move(name);
+  state.clip = clip;
+  if (clip) state.wrap = clip->wrap == Wrap::Once ? atEnd_ : clip->wrap;
+  state.layer = layer;
+  return state;
+}
 bool ClipPlayer::Add(AnimationClip& clip, std::string name) {
   if (name.empty()) name = clip.name;
   if (Find(name)) return false;
-  AnimationState& state = *states_.emplace_back(std::make_unique<AnimationState>());
-  state.name = std::move(name);
-  state.clip = &clip;
-  state.wrap = clip.wrap == Wrap::Once ? atEnd_ : clip.wrap;
+  AddState(std::move(name), &clip, 0);
   return true;
 }
 bool ClipPlayer::Remove(std::string_view name) {
   return std::erase_if(states_, [&](const auto& state) { return state->name == name; }) > 0;
 }
+bool ClipPlayer::Remove(const AnimationClip& clip) {
+  return std::erase_if(states_, [&](const auto& state) { return state->clip.get() == &clip; }) > 0;
+}
 AnimationState* ClipPlayer::Find(std::string_view name) const {
-  const auto found =
-      std::find_if(states_.begin(), states_.end(), [&](const auto& state) { return state->name == name; });
+  const auto found = std::ranges::find_if(states_, [&](const auto& state) { return state->name == name; });
   return found == states_.end() ? nullptr : found->get();
 }
+void ClipPlayer::SetDefaultClip(AnimationClip& clip) {
+  const auto has = [&](const auto& state) { return state->clip.get() == &clip; };
+  if (std::ranges::none_of(states_, has)) AddState(clip.name, &clip, 0);
+  const auto found = std::ranges::find_if(states_, has);
+  std::rotate(states_.begin(), found, found + 1);
+}
 
-void ClipPlayer::CrossFade(std::string_view name, float seconds) {
+AnimationState* ClipPlayer::current(int layer) const {
+  const auto at = static_cast<std::size_t>(layer);
+  return at < current_.size() ? current_[at].get() : nullptr;
+}
+
+void ClipPlayer::Play(std::string_view name, PlayMode mode) {
   AnimationState* const next = name.empty() && !states_.empty() ? states_.front().get() : Find(name);
   if (!next) return;
-  const bool cut = seconds <= 0 || !isPlaying();
   for (const auto& state : states_) {
-    if (state.get() == next) continue;
+    if (mode == PlayMode::StopAll && state.get() != next) state->Stop();
+  }
+  CrossFade(*next, 0);
+}
+void ClipPlayer::CrossFade(std::string_view name, float seconds) {
+  if (AnimationState* const next = Find(name)) CrossFade(*next, seconds);
+}
+void ClipPlayer::CrossFade(AnimationState& next, float seconds) {
+  const auto shares = [&](const auto& state) { return state->layer == next.layer; };
+  const bool cut = seconds <= 0 ||
+                   std::ranges::none_of(states_, [&](const auto& state) { return shares(state) && state->playing_; });
+  for (const auto& state : states_) {
+    if (state.get() == &next || !shares(state)) continue;
     if (cut) state->Stop();
     state->fade_ = cut ? 0 : -state->weight_ / seconds;
   }
-  if (!next->playing_) next->weight_ = 0;
-  if (cut) next->weight_ = 1;
-  next->fade_ = cut ? 0 : (1 - next->weight_) / seconds;
-  next->playing_ = true;
-  current_ = next;
+  if (!next.playing_) next.weight_ = 0;
+  if (cut) next.weight_ = 1;
+  next.fade_ = cut ? 0 : (1 - next.weight_) / seconds;
+  next.playing_ = true;
+  const auto at = static_cast<std::size_t>(std::max(next.layer, 0));
+  if (current_.size() <= at) current_.resize(at + 1);
+  current_[at] = &next;
 }
 
 void ClipPlayer::Stop() {
   for (const auto& state : states_) state->Stop();
   queue_.clear();
 }
+void ClipPlayer::Stop(std::string_view name) {
+  if (AnimationState* const state = Find(name)) state->Stop();
+}
+void ClipPlayer::Rewind(std::string_view name) {
+  for (const auto& state : states_) {
+    if (name.empty() || state->name == name) state->time = 0;
+  }
+}
 bool ClipPlayer::isPlaying() const {
-  return std::any_of(states_.begin(), states_.end(), [](const auto& state) { return state->playing_; });
+  return std::ranges::any_of(states_, [](const auto& state) { return state->playing_; });
 }
 bool ClipPlayer::IsPlaying(std::string_view name) const {
   const AnimationState* const state = Find(name);
@@ -90,24 +147,43 @@ bool ClipPlayer::IsPlaying(std::string_view name) const {
 }
 
 void ClipPlayer::Evaluate(float seconds) {
+  Decide();
+  for (std::size_t layer = 0; layer < current_.size(); ++layer) ShowLayer(static_cast<int>(layer), seconds);
+  if (queue_.empty() || isPlaying()) return;
+  const std::string next = std::move(queue_.front());
+  queue_.erase(queue_.begin());
+  Play(next);
+}
+
+void ClipPlayer::ShowLayer(int layer, float seconds) {
+  AnimationState* only = nullptr;
+  int count = 0;
   for (const auto& state : states_) {
+    if (state->layer != layer) continue;
     if (!state->clip) state->Stop();
     if (!state->playing_) continue;
     state->over_ = state->Advance(seconds * speed, object());
     state->weight_ += state->fade_ * seconds;
     if (state->weight_ >= 1) state->fade_ = 0;
     if (state->weight_ <= 0 && state->fade_ < 0) state->over_ = true;
-    if (!std::exchange(state->bound_, true)) state->channels_ = mixer_.Bind(*state->clip, object());
-    if (state->weight_ > 0) mixer_.Add(state->channels_, state->shownTime(), std::min(state->weight_, 1.0f));
+    state->Bind(mixer_, object());
+    only = state.get();
+    ++count;
   }
-  mixer_.Apply();
+  if (count == 0) return;
+  const float weight = WeightOf(layer);
+  if (count == 1 && only->weight_ >= 1 && only->parts_.empty() && weight >= 1) {
+    mixer_.Show(only->channels_, only->shownTime());
+    if (only->over_) only->Stop();
+    return;
+  }
   for (const auto& state : states_) {
-    if (state->over_) state->Stop();
+    if (state->layer == layer && state->playing_) state->AddTo(mixer_);
   }
-  if (queue_.empty() || isPlaying()) return;
-  const std::string next = std::move(queue_.front());
-  queue_.erase(queue_.begin());
-  Play(next);
+  mixer_.Apply(weight);
+  for (const auto& state : states_) {
+    if (state->layer == layer && state->over_) state->Stop();
+  }
 }
 
 }  // namespace engine

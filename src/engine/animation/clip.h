@@ -28,7 +28,7 @@ class AnimationClip final : public Object {
   };
   struct Event {
     float time = 0;
-    std::string operation;
+    std::string operation;  // of a component on the playing object
 
     static void Fields(auto& self, auto&& field) {
       field("time", self.time);
@@ -56,6 +56,13 @@ class ClipListener {
  public:
   virtual ~ClipListener() = default;
   virtual void OnClipEvent(const std::string& operation) = 0;
+};
+
+/// A component that must know when clips have changed its listed numbers, such as a widget that redraws itself.
+class Animated {
+ public:
+  virtual ~Animated() = default;
+  virtual void OnAnimated() = 0;
 };
 
 }  // namespace engine

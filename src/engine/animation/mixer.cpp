@@ -1,5 +1,7 @@
 #include "engine/animation/mixer.h"
 
+#include <utility>
+
 namespace engine {
 namespace {
 
@@ -7,6 +9,7 @@ struct Place {
   Object* owner = nullptr;
   float* number = nullptr;
   int axis = -1;  // of a rotation
+  Animated* animated = nullptr;
 };
 
 Place FindPlace(const SceneObject& object, std::string_view value) {
@@ -18,12 +21,25 @@ Place FindPlace(const SceneObject& object, std::string_view value) {
   if (whole == "scale") return {&transform, FindNumber(transform.localScale, part)};
   if (whole == "rotation") return {&transform, nullptr, part == "x" ? 0 : part == "y" ? 1 : part == "z" ? 2 : -1};
   for (const auto& component : object.components()) {
-    if (component->type().name == whole) return {component.get(), component->type().number(*component, part)};
+    if (component->type().name != whole) continue;
+    return {component.get(), component->type().number(*component, part), -1, dynamic_cast<Animated*>(component.get())};
   }
   return {};
 }
 
 }  // namespace
+
+class Mixer::Notice {
+ public:
+  ~Notice() { Next(nullptr); }
+  void Next(Animated* animated) {
+    if (animated == last_) return;
+    if (Animated* const told = std::exchange(last_, animated)) told->OnAnimated();
+  }
+
+ private:
+  Animated* last_ = nullptr;
+};
 
 Mixer::Channels Mixer::Bind(const AnimationClip& clip, const SceneObject& object) {
   Channels channels;
@@ -39,7 +55,7 @@ Mixer::Channels Mixer::Bind(const AnimationClip& clip, const SceneObject& object
     }
     if (target == targets_.size()) {
       const Vector3 rest = rotation ? rotation->EulerAngles() : Vector3();
-      targets_.push_back({place.owner, place.number, rotation, rest, {0, 0, 0, 0}, 0});
+      targets_.push_back({place.owner, place.number, rotation, rest, {0, 0, 0, 0}, 0, place.animated});
     }
     Channel* channel = nullptr;
     for (Channel& other : channels) channel = other.target == target ? &other : channel;
@@ -49,6 +65,13 @@ Mixer::Channels Mixer::Bind(const AnimationClip& clip, const SceneObject& object
   return channels;
 }
 
+Quaternion Mixer::Target::TurnAt(const Channel& channel, float time) const {
+  const auto angle = [&](int axis, float still) {
+    return channel.curves[axis] ? Evaluate(*channel.curves[axis], time) : still;
+  };
+  return Quaternion::Euler({angle(0, rest.x), angle(1, rest.y), angle(2, rest.z)});
+}
+
 void Mixer::Add(const Channels& channels, float time, float weight) {
   for (const Channel& channel : channels) {
     Target& target = targets_[channel.target];
@@ -56,11 +79,7 @@ void Mixer::Add(const Channels& channels, float time, float weight) {
     if (target.number) {
       sum.x += Evaluate(*channel.curves[0], time) * weight;
     } else {
-      const auto angle = [&](int axis, float rest) {
-        return channel.curves[axis] ? Evaluate(*channel.curves[axis], time) : rest;
-      };
-      const Quaternion turn =
-          Quaternion::Euler({angle(0, target.rest.x), angle(1, target.rest.y), angle(2, target.rest.z)});
+      const Quaternion turn = target.TurnAt(channel, time);
       const float part = Dot(turn, sum) < 0 ? -weight : weight;  // the shorter way
       sum = {sum.x + turn.x * part, sum.y + turn.y * part, sum.z + turn.z * part, sum.w + turn.w * part};
     }
@@ -68,17 +87,35 @@ void Mixer::Add(const Channels& channels, float time, float weight) {
   }
 }
 
-void Mixer::Apply() {
+void Mixer::Apply(float weight) {
+  Notice notice;
   for (Target& target : targets_) {
     if (target.weight > 0 && target.owner) {
       if (target.number) {
-        *target.number = target.sum.x / target.weight;
+        const float value = target.sum.x / target.weight;
+        *target.number = weight >= 1 ? value : *target.number + (value - *target.number) * weight;
       } else {
-        *target.rotation = target.sum.Normalized();
+        const Quaternion turn = target.sum.Normalized();
+        *target.rotation = weight >= 1 ? turn : Slerp(*target.rotation, turn, weight);
       }
+      notice.Next(target.animated);
     }
     target.sum = {0, 0, 0, 0};
     target.weight = 0;
+  }
+}
+
+void Mixer::Show(const Channels& channels, float time) {
+  Notice notice;
+  for (const Channel& channel : channels) {
+    const Target& target = targets_[channel.target];
+    if (!target.owner) continue;
+    if (target.number) {
+      *target.number = Evaluate(*channel.curves[0], time);
+    } else {
+      *target.rotation = target.TurnAt(channel, time);
+    }
+    notice.Next(target.animated);
   }
 }
 

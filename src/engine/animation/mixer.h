@@ -20,8 +20,12 @@ class Mixer {
 
   /// Leaves out what the object does not have.
   Channels Bind(const AnimationClip& clip, const SceneObject& object);
+  /// For the next Apply.
   void Add(const Channels& channels, float time, float weight);
-  void Apply();
+  /// Writes what was added; a lower weight leaves more of what is there.
+  void Apply(float weight = 1);
+  /// The same as adding a single clip and applying it, but quicker.
+  void Show(const Channels& channels, float time);
 
  private:
   struct Target {
@@ -31,7 +35,12 @@ class Mixer {
     Vector3 rest;
     Quaternion sum;  // a number's is x
     float weight;
+    Animated* animated;  // the owner, when it wants to know
+
+    Quaternion TurnAt(const Channel& channel, float time) const;
   };
+  /// Tells each owner once after its numbers were written, since these stand together.
+  class Notice;
 
   std::vector<Target> targets_;
 };

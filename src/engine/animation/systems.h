@@ -11,8 +11,8 @@ namespace engine {
 /// tell is told right after it, when handlers may change and destroy whatever they like.
 class Systems {
  public:
-  /// Physics follows each fixed update. The others come between the updates and the late updates.
-  enum Place { kPhysics, kTweens, kNavigation, kAnimation, kPlaces };
+  /// Physics and ropes follow each fixed update. The others come between the updates and the late updates.
+  enum Place { kPhysics, kPhysics2D, kRopes, kTweens, kNavigation, kAnimation, kAudio, kPlaces };
 
   /// A system joins when it is first used; a program that uses none carries none.
   static void Join(Place place, void (*step)()) { steps_[place] = step; }
@@ -24,6 +24,12 @@ class Systems {
       Listener* const listener = component->activeAndEnabled() ? dynamic_cast<Listener*>(component.get()) : nullptr;
       if (listener) notices_.push_back(Delegate<>::While(component.get(), [=] { call(*listener); }));
     }
+  }
+
+  /// The same for a single call, which ends with its owner.
+  template <class Call>
+  static void Later(Object& owner, Call call) {
+    notices_.push_back(Delegate<>::While(&owner, std::move(call)));
   }
 
   /// For the frame loop.

@@ -200,11 +200,11 @@ void Scene::Run(int fixedSteps) {
   joining.clear();
   for (int i = 0; i < fixedSteps; ++i) {
     Of(Phase::FixedUpdate).Run<&Component::OnFixedUpdate>("OnFixedUpdate");
-    Systems::Run(Systems::kPhysics, Systems::kPhysics);
+    Systems::Run(Systems::kPhysics, Systems::kRopes);
   }
   Of(Phase::Update).Run<&Component::OnUpdate>("OnUpdate");
   Routines::StepAll(false);
-  Systems::Run(Systems::kTweens, Systems::kAnimation);
+  Systems::Run(Systems::kTweens, Systems::kAudio);
   Of(Phase::LateUpdate).Run<&Component::OnLateUpdate>("OnLateUpdate");
   Of(Phase::Gui).Run<&Component::OnGui>("OnGui");
   Routines::StepAll(true);

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/clock.h"
+#include "engine/graphics/renderer.h"
+
+namespace Game::Common {
+
+/// Knows whether some camera shows its object.
+class TargetBecame final : public engine::Component {
+ public:
+  bool isVisible = false;
+
+  void OnStart() override {
+    if (auto* renderer = object().Get<engine::Renderer>()) {
+      renderer->willDraw.Add(engine::Bind<&TargetBecame::OnWillDraw>(this));
+    }
+  }
+  void OnUpdate() override {
+    if (drawn_ && drawn_ < engine::Clock::frame() - 1) {
+      drawn_ = 0;
+      isVisible = false;
+    }
+  }
+  void OnDisable() override { isVisible = false; }
+
+ private:
+  void OnWillDraw(engine::Camera& /*camera*/) {
+    drawn_ = engine::Clock::frame();
+    isVisible = activeAndEnabled();
+  }
+
+  int drawn_ = 0;  // the frame in which a camera last showed it
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,139 @@
+#include "engine/audio/audio.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.h"
+
+namespace engine {
+namespace {
+
+constexpr unsigned kBytesASecond = Audio::kFrequency * 2 * sizeof(float);
+constexpr unsigned kLead = kBytesASecond / 12;  // played before the next frame has to be there
+constexpr unsigned kMost = kBytesASecond / 4;   // more than that would be heard too late
+
+}  // namespace
+
+float AudioGroup::factor() const {
+  float factor = 1;
+  const AudioGroup* group = this;
+  for (int depth = 0; group && depth < 16; ++depth, group = group->parent.get()) {
+    factor *= group->decibels <= -80 ? 0 : std::pow(10.0f, group->decibels / 20);
+  }
+  return factor;
+}
+
+AudioGroup* AudioMixer::Find(const std::string& name) const {
+  for (const Ptr<AudioGroup>& group : groups) {
+    if (group && group->name == name) return group.get();
+  }
+  return nullptr;
+}
+
+void AudioSource::OnDisable() {
+  Moved::OnDisable();
+  Stop();
+}
+void AudioSource::Play() {
+  playing_ = clip && activeAndEnabled();
+}
+void AudioSource::Stop() {
+  playing_ = false;
+  time_ = 0;
+}
+
+float AudioSource::Loudness() const {
+  if (mute) return 0;
+  float loudness = std::clamp(volume, 0.0f, 1.0f) * (group ? group->factor() : 1);
+  if (spatial > 0 && !AudioListener::all().empty()) {
+    const float distance = Distance(transform().position(), AudioListener::all().front()->transform().position());
+    const float range = std::max(maxDistance - minDistance, 1e-3f);
+    loudness *= Lerp(1, Clamp01((maxDistance - distance) / range), spatial);
+  }
+  return loudness;
+}
+
+void AudioSource::AddTo(std::vector<float>& stereo) const {
+  const float loudness = Loudness();
+  const std::vector<float>& data = clip->data();
+  const auto channels = static_cast<std::size_t>(clip->channels()), length = data.size() / channels;
+  if (loudness <= 0 || length == 0) return;
+  double at = time_ * clip->frequency();
+  const double step = static_cast<double>(pitch) * clip->frequency() / Audio::kFrequency;
+  for (std::size_t i = 0; i + 1 < stereo.size(); i += 2, at += step) {
+    if (loop) at = std::fmod(at, static_cast<double>(length));
+    if (at < 0 || at >= static_cast<double>(length)) return;
+    const auto now = static_cast<std::size_t>(at), next = now + 1 < length ? now + 1 : loop ? 0 : now;
+    const float part = static_cast<float>(at - static_cast<double>(now));
+    for (std::size_t side = 0; side < 2; ++side) {
+      const std::size_t channel = std::min(side, channels - 1);
+      const float a = data[now * channels + channel], b = data[next * channels + channel];
+      stereo[i + side] += (a + (b - a) * part) * loudness;
+    }
+  }
+}
+
+bool AudioSource::Advance(double seconds) {
+  const double length = clip->length();
+  time_ += seconds * pitch;
+  if (time_ >= 0 && time_ < length) return false;
+  if (!loop || length <= 0) return true;
+  time_ = std::fmod(time_, length);
+  if (time_ < 0) time_ += length;
+  return false;
+}
+
+void AudioSource::StepAll() {
+  static double rest = 0;  // of a sample
+  static std::vector<float> stereo;
+  const double seconds = Clock::unscaledDelta(), samples = seconds * Audio::kFrequency + rest;
+  rest = samples - std::floor(samples);
+  const bool heard = Audio::device_ || Audio::tap;
+  stereo.assign(heard ? static_cast<std::size_t>(samples) * 2 : 0, 0);
+  std::vector<Ptr<AudioSource>> ended;
+  for (AudioSource* source : all()) {
+    if (!source->clip) source->Stop();
+    if (!source->playing_) continue;
+    if (heard) source->AddTo(stereo);
+    if (source->Advance(seconds)) ended.emplace_back(source);
+  }
+  if (heard) Audio::Play(stereo);
+  for (const Ptr<AudioSource>& source : ended) {
+    if (!source) continue;  // an earlier handler has destroyed it
+    source->Stop();
+    source->finished();
+  }
+}
+
+bool Audio::Open() {
+  if (device_) return true;
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  SDL_AudioSpec wanted{};
+  wanted.freq = kFrequency;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 1024;
+  device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (device_) SDL_PauseAudioDevice(device_, 0);
+  return device_ != 0;
+}
+void Audio::Close() {
+  if (device_) SDL_CloseAudioDevice(std::exchange(device_, 0));
+}
+
+void Audio::Play(std::vector<float>& stereo) {
+  for (float& sample : stereo) sample = std::clamp(sample, -1.0f, 1.0f);
+  if (tap) tap(stereo);
+  if (!device_) return;
+  const unsigned waiting = SDL_GetQueuedAudioSize(device_);
+  if (waiting > kMost) return;
+  if (waiting == 0) {  // a late frame: begin again with the usual lead
+    static const std::vector<float> silence(kLead / sizeof(float));
+    SDL_QueueAudio(device_, silence.data(), kLead);
+  }
+  SDL_QueueAudio(device_, stereo.data(), static_cast<unsigned>(stereo.size() * sizeof(float)));
+}
+
+}  // namespace engine

@@ -1,0 +1,222 @@
+#include "engine/physics/physics_2d.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/clock.h"
+#include "engine/physics/solid_2d.h"
+
+namespace engine {
+namespace {
+
+/// Two colliders that met in the last step, when somebody listens.
+struct Touch {
+  Ptr<Collider2D> a, b;
+  bool trigger;
+  std::vector<Vector2> points;
+  Vector2 normal;  // from a to b
+
+  void Tell(Contact2D::Phase phase) const {
+    const auto tell = [](const Contact2D& contact) {
+      if (!contact.self) return;
+      const auto call = [=](ContactListener2D& to) { to.OnContact(contact); };
+      Systems::Tell<ContactListener2D>(contact.self->object(), call);
+      const Body2D* const body = contact.self->body();
+      if (body && &body->object() != &contact.self->object()) Systems::Tell<ContactListener2D>(body->object(), call);
+    };
+    tell({phase, trigger, a, b, points, normal * -1});
+    tell({phase, trigger, b, a, points, normal});
+  }
+};
+using Touches = std::map<std::pair<Collider2D*, Collider2D*>, Touch>;
+Touches touching;
+
+void Note(Touches& touches, b2Contact& contact) {
+  const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
+  const auto listens = [](const Collider2D& collider) {
+    const Body2D* const body = collider.body();
+    return collider.object().Get<ContactListener2D>() || (body && body->object().Get<ContactListener2D>());
+  };
+  Collider2D &first = Solid2D::ColliderOf(a), &second = Solid2D::ColliderOf(b);
+  if (!listens(first) && !listens(second)) return;
+  const bool trigger = a.IsSensor() || b.IsSensor();
+  auto& touch = touches.try_emplace({&first, &second}, Touch{&first, &second, trigger, {}, {}}).first->second;
+  if (trigger) return;
+  b2WorldManifold where;
+  contact.GetWorldManifold(&where);
+  touch.normal = FromBox(where.normal);
+  for (int i = 0; i < contact.GetManifold()->pointCount; ++i) touch.points.push_back(FromBox(where.points[i]));
+}
+
+/// Contacts that begin within a step: a fast thing may be gone again at its end.
+struct Begun final : b2ContactListener {
+  Touches touches;
+  void BeginContact(b2Contact* contact) override { Note(touches, *contact); }
+} begun;
+
+void ReportTouches() {
+  const Touches before = std::exchange(touching, {});
+  for (b2Contact* contact = Solid2D::World().GetContactList(); contact; contact = contact->GetNext()) {
+    if (contact->IsTouching()) Note(touching, *contact);
+  }
+  touching.merge(std::exchange(begun.touches, {}));
+  for (const auto& [pair, touch] : before) {
+    const auto now = touching.find(pair);
+    if (now == touching.end() || now->second.trigger != touch.trigger || !touch.a || !touch.b) {
+      touch.Tell(Contact2D::Phase::Exit);
+    }
+  }
+  for (const auto& [pair, touch] : touching) {
+    const auto known = before.find(pair);
+    const bool stays =
+        known != before.end() && known->second.trigger == touch.trigger && known->second.a && known->second.b;
+    touch.Tell(stays ? Contact2D::Phase::Stay : Contact2D::Phase::Enter);
+  }
+}
+
+/// Calls with each fixture on the layers near the box; those of disabled bodies are not in the world's tree.
+template <class Call>
+void ForEachFixture(b2Vec2 low, b2Vec2 high, std::uint32_t layers, Call call) {
+  struct Found final : b2QueryCallback {
+    std::vector<b2Fixture*> fixtures;
+    bool ReportFixture(b2Fixture* fixture) override {
+      if (std::ranges::find(fixtures, fixture) == fixtures.end()) fixtures.push_back(fixture);
+      return true;
+    }
+  } found;
+  Solid2D::World().QueryAABB(&found, {low, high});
+  for (b2Fixture* fixture : found.fixtures) {
+    if (layers >> Solid2D::ColliderOf(*fixture).object().layer & 1) call(*fixture);
+  }
+}
+
+/// Of several hits on one collider, the nearest.
+std::vector<RayHit2D> Sorted(std::vector<RayHit2D> hits) {
+  std::ranges::stable_sort(hits, {}, &RayHit2D::distance);
+  std::vector<RayHit2D> each;
+  for (RayHit2D& hit : hits) {
+    if (std::ranges::find(each, hit.collider, &RayHit2D::collider) == each.end()) each.push_back(std::move(hit));
+  }
+  return each;
+}
+
+Vector2 Along(Vector2 direction, float distance) {
+  const float length = direction.Length();
+  return length > 0 ? direction * (std::min(distance, 1e5f) / length) : Vector2();
+}
+
+}  // namespace
+
+Body2D::Body2D() = default;
+Body2D::~Body2D() = default;
+void Body2D::OnDisable() {
+  Moved::OnDisable();
+  solid_ = nullptr;
+}
+
+void Body2D::AddForce(Vector2 force, ForceMode mode) {
+  if (mode == ForceMode::VelocityChange) velocity = velocity + force;
+  if (mode == ForceMode::Impulse) velocity = velocity + force * (1 / std::max(mass, 1e-6f));
+  if (mode == ForceMode::Force) force_ = force_ + force;
+  if (mode == ForceMode::Acceleration) force_ = force_ + force * mass;
+}
+bool Body2D::asleep() const {
+  return solid_ && simulated && !solid_->body->IsAwake() && transform().position() == solid_->position_ &&
+         velocity == solid_->velocity_ && force_ == Vector2();
+}
+
+void Body2D::StepAll() {
+  b2World& world = Solid2D::World();
+  world.SetContactListener(&begun);
+  world.SetGravity(ToBox(Physics2D::gravity));
+  Solid2D::FollowAll();
+  Joint2D::FollowAll();
+  for (Body2D* body : all()) {
+    if (const Vector2 force = std::exchange(body->force_, {}); force != Vector2()) {
+      body->solid_->body->ApplyForceToCenter(ToBox(force), true);
+    }
+  }
+  world.Step(Clock::kFixedStep, 8, 3);
+  Solid2D::LeadAll();
+  ReportTouches();
+}
+
+Collider2D::Collider2D() = default;
+Collider2D::~Collider2D() = default;
+void Collider2D::OnDisable() {
+  Moved::OnDisable();
+  solid_ = nullptr;
+  for (Body2D* body : Body2D::all()) Solid2D::Forget(*body, *this);  // it may have been moved since it became a part
+}
+
+Body2D* Collider2D::body() const {
+  for (const Transform* at = &transform(); at; at = at->parent()) {
+    Body2D* const found = at->object().Get<Body2D>();
+    if (found && found->activeAndEnabled()) return found;
+  }
+  return nullptr;
+}
+
+std::vector<RayHit2D> Physics2D::CastAll(Vector2 origin, Vector2 direction, float distance, std::uint32_t layers) {
+  Solid2D::FollowAll();
+  const Vector2 way = Along(direction, distance);
+  const b2Vec2 from = ToBox(origin), to = ToBox(origin + way);
+  std::vector<RayHit2D> hits;
+  ForEachFixture(b2Min(from, to), b2Max(from, to), layers, [&](b2Fixture& fixture) {
+    Collider2D* const collider = &Solid2D::ColliderOf(fixture);
+    b2RayCastOutput found;
+    if (fixture.TestPoint(from)) {
+      hits.push_back({collider, origin, Along(way, -1), origin, 0});
+    } else if (way != Vector2() && fixture.RayCast(&found, {from, to, 1}, 0)) {
+      const Vector2 point = origin + way * found.fraction;
+      hits.push_back({collider, point, FromBox(found.normal), point, way.Length() * found.fraction});
+    }
+  });
+  return Sorted(std::move(hits));
+}
+
+std::optional<RayHit2D> Physics2D::Cast(Vector2 origin, Vector2 direction, float distance, std::uint32_t layers) {
+  std::vector<RayHit2D> hits = CastAll(origin, direction, distance, layers);
+  return hits.empty() ? std::nullopt : std::optional(std::move(hits.front()));
+}
+
+std::vector<RayHit2D> Physics2D::SweepCircle(Vector2 center, float radius, Vector2 direction, float distance,
+                                             std::uint32_t layers) {
+  Solid2D::FollowAll();
+  const Vector2 way = Along(direction, distance);
+  const b2Vec2 from = ToBox(center), to = ToBox(center + way), wide{radius, radius};
+  b2CircleShape circle;
+  circle.m_radius = radius;
+  b2Transform place;
+  place.Set(from, 0);
+  std::vector<RayHit2D> hits;
+  ForEachFixture(b2Min(from, to) - wide, b2Max(from, to) + wide, layers, [&](b2Fixture& fixture) {
+    Collider2D* const collider = &Solid2D::ColliderOf(fixture);
+    const b2Transform& other = fixture.GetBody()->GetTransform();
+    if (b2TestOverlap(fixture.GetShape(), 0, &circle, 0, other, place)) {
+      hits.push_back({collider, center, Along(way, -1), center, 0});
+      return;
+    }
+    b2ShapeCastInput input;
+    input.proxyA.Set(fixture.GetShape(), 0);
+    input.proxyB.Set(&circle, 0);
+    input.transformA = other;
+    input.transformB = place;
+    input.translationB = ToBox(way);
+    b2ShapeCastOutput found;
+    if (way == Vector2() || !b2ShapeCast(&found, &input)) return;
+    const Vector2 at = center + way * found.lambda, normal = FromBox(found.normal);
+    const float side = normal.x * way.x + normal.y * way.y > 0 ? -1.0f : 1.0f;  // against the way
+    hits.push_back({collider, FromBox(found.point), normal * side, at, way.Length() * found.lambda});
+  });
+  return Sorted(std::move(hits));
+}
+
+void Physics2D::IgnoreLayers(int a, int b, bool ignore) {
+  Solid2D::Layers().Ignore(a, b, ignore);
+}
+bool Physics2D::Ignores(int a, int b) {
+  return Solid2D::Layers().Ignores(a, b);
+}
+
+}  // namespace engine

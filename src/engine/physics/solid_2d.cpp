@@ -1,0 +1,234 @@
+#include "engine/physics/solid_2d.h"
+
+#include <algorithm>
+
+#include "engine/physics/triangles.h"
+
+namespace engine {
+namespace {
+
+struct Filter final : b2ContactFilter {
+  bool ShouldCollide(b2Fixture* a, b2Fixture* b) override {
+    return !Solid2D::Layers().Ignores(Solid2D::ColliderOf(*a).object().layer, Solid2D::ColliderOf(*b).object().layer);
+  }
+};
+
+/// Where a part is to its body. Not by way of the world, whose rounding would make it seem to move.
+Solid2D::Part Describe(Collider2D& collider, const Transform& top) {
+  using Shape = Collider2D::Shape;
+  const Vector2 half = collider.size * 0.5f, middle = collider.offset;
+  const Vector3 scale = collider.transform().scale();
+  Solid2D::Part part{&collider, collider.shape, {}, 0};
+  if (collider.shape == Shape::Circle) {
+    part.points = {middle};
+    part.radius = std::abs(collider.radius * scale.x);
+  } else if (collider.shape == Shape::Capsule) {
+    const bool upright = half.y >= half.x;
+    const float thick = std::min(half.x, half.y), reach = std::max(half.x, half.y) - thick;
+    const Vector2 end = upright ? Vector2{0, reach} : Vector2{reach, 0};
+    part.points = {middle - end, middle + end};
+    part.radius = std::abs(thick * (upright ? scale.x : scale.y));
+  } else if (collider.shape == Shape::Box) {
+    part.points = {middle - half, middle + Vector2{half.x, -half.y}, middle + half, middle + Vector2{-half.x, half.y}};
+  } else {
+    for (const Vector2 point : collider.points) part.points.push_back(middle + point);
+  }
+  for (Vector2& point : part.points) {
+    Vector3 place{point.x, point.y, 0};
+    for (const Transform* at = &collider.transform(); at != &top; at = at->parent()) {
+      place = at->localPosition + at->localRotation * Scale(at->localScale, place);
+    }
+    place = Scale(top.scale(), place);
+    point = {place.x, place.y};
+  }
+  return part;
+}
+
+float AngleOf(Quaternion rotation) {
+  const Vector3 right = rotation * kRight;
+  return std::atan2(right.y, right.x);
+}
+
+}  // namespace
+
+b2World& Solid2D::World() {
+  static Filter& filter = *new Filter;
+  static b2World& world = *[] {  // outlives every collider
+    auto* const made = new b2World({0, 0});
+    made->SetContactFilter(&filter);
+    return made;
+  }();
+  return world;
+}
+LayerPairs& Solid2D::Layers() {
+  static LayerPairs pairs;
+  return pairs;
+}
+
+Solid2D::Solid2D(Kind wanted) : kind(std::move(wanted)), body(nullptr) {
+  b2BodyDef definition;
+  if (kind.body) definition.type = kind.body->kinematic ? b2_kinematicBody : b2_dynamicBody;
+  body = World().CreateBody(&definition);
+  for (const Part& part : kind.parts) AddFixtures(part);
+}
+Solid2D::~Solid2D() {
+  for (Joint2D* joint : Joint2D::all()) joint->Release(*this);
+  World().DestroyBody(body);
+}
+
+void Solid2D::AddFixtures(const Part& part) {
+  using Shape = Collider2D::Shape;
+  b2FixtureDef definition;
+  definition.density = 1;  // the mass is set afterwards: only its distribution counts
+  definition.userData.pointer = reinterpret_cast<std::uintptr_t>(part.collider);
+  const auto add = [&](const b2Shape& shape) {
+    definition.shape = &shape;
+    body->CreateFixture(&definition);
+  };
+  const auto addCorners = [&](const b2Vec2* corners, int count) {
+    b2Vec2 low = corners[0], high = corners[0];
+    for (int i = 0; i < count; ++i) {
+      low = b2Min(low, corners[i]);
+      high = b2Max(high, corners[i]);
+    }
+    if (high.x - low.x < 2 * b2_linearSlop || high.y - low.y < 2 * b2_linearSlop) return;  // too thin for the library
+    b2PolygonShape polygon;
+    polygon.Set(corners, count);
+    add(polygon);
+  };
+  if (part.shape == Shape::Circle || part.shape == Shape::Capsule) {
+    for (const Vector2 end : part.points) {
+      b2CircleShape circle;
+      circle.m_p = ToBox(end);
+      circle.m_radius = std::max(part.radius, b2_linearSlop);
+      add(circle);
+    }
+  }
+  if (part.shape == Shape::Capsule) {
+    const b2Vec2 from = ToBox(part.points[0]), to = ToBox(part.points[1]);
+    b2Vec2 side = b2Cross(1.0f, to - from);
+    side.Normalize();
+    const b2Vec2 wide = part.radius * side;
+    const b2Vec2 corners[] = {from + wide, from - wide, to - wide, to + wide};
+    if (b2Distance(from, to) > b2_linearSlop) addCorners(corners, 4);
+  }
+  if (part.shape == Shape::Box) {
+    b2Vec2 corners[4];
+    std::ranges::transform(part.points, corners, ToBox);
+    addCorners(corners, 4);
+  }
+  if (part.shape == Shape::Polygon) {
+    for (const auto& triangle : CutIntoTriangles(part.points)) {
+      const b2Vec2 corners[] = {ToBox(triangle[0]), ToBox(triangle[1]), ToBox(triangle[2])};
+      addCorners(corners, 3);
+    }
+  }
+  if (part.shape == Shape::Edge) {
+    for (std::size_t i = 1; i < part.points.size(); ++i) {
+      b2EdgeShape edge;
+      edge.SetTwoSided(ToBox(part.points[i - 1]), ToBox(part.points[i]));
+      add(edge);
+    }
+  }
+}
+
+void Solid2D::Follow(std::unique_ptr<Solid2D>& solid, Kind& kind, const Transform& transform) {
+  const bool made = !solid || solid->kind != kind;
+  if (made) {
+    solid = nullptr;
+    solid = std::make_unique<Solid2D>(kind);
+  }
+  b2Body& body = *solid->body;
+  if (made || transform.position() != solid->position_ || transform.rotation() != solid->rotation_) {
+    solid->position_ = transform.position();
+    solid->rotation_ = transform.rotation();
+    body.SetTransform({solid->position_.x, solid->position_.y}, AngleOf(solid->rotation_));
+    body.SetAwake(true);
+  }
+  for (b2Fixture* fixture = body.GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+    const Collider2D& collider = ColliderOf(*fixture);
+    if (fixture->IsSensor() != collider.trigger) fixture->SetSensor(collider.trigger);
+    fixture->SetFriction(collider.friction);
+    fixture->SetRestitution(collider.bounce);
+  }
+  if (kind.body) solid->FollowBody();
+}
+
+void Solid2D::FollowBody() {
+  const Body2D& moved = *kind.body;
+  if (body->IsEnabled() != moved.simulated) body->SetEnabled(moved.simulated);
+  const b2BodyType type = moved.kinematic ? b2_kinematicBody : b2_dynamicBody;
+  if (body->GetType() != type) body->SetType(type);
+  if (body->IsFixedRotation() != moved.freezeRotation) body->SetFixedRotation(moved.freezeRotation);
+  body->SetGravityScale(moved.gravityScale);
+  body->SetLinearDamping(moved.drag);
+  body->SetAngularDamping(moved.angularDrag);
+  b2MassData mass;
+  body->GetMassData(&mass);
+  const float wanted = std::max(moved.mass, 1e-6f);
+  if (!moved.kinematic && mass.mass != wanted) {
+    mass.I = mass.mass > 0 ? mass.I * wanted / mass.mass : 0;
+    mass.mass = wanted;
+    body->SetMassData(&mass);
+  }
+  if (moved.velocity == velocity_ && moved.spin == spin_) return;
+  velocity_ = moved.velocity;
+  spin_ = moved.spin;
+  body->SetLinearVelocity(ToBox(velocity_));
+  body->SetAngularVelocity(spin_ * kDegreesToRadians);
+  body->SetAwake(true);
+}
+
+void Solid2D::FollowAll() {
+  static std::vector<std::pair<Body2D*, Collider2D*>> parts;
+  static int filtered = 0;
+  parts.clear();
+  for (Collider2D* collider : Collider2D::all()) {
+    if (Body2D* const body = collider->body()) {
+      parts.emplace_back(body, collider);
+      collider->solid_ = nullptr;
+      continue;
+    }
+    Kind kind{{Describe(*collider, collider->transform())}};
+    Follow(collider->solid_, kind, collider->transform());
+    collider->solid_->listens = collider->object().Get<ContactListener2D>() != nullptr;
+  }
+  std::ranges::stable_sort(parts, {}, &std::pair<Body2D*, Collider2D*>::first);
+  for (Body2D* body : Body2D::all()) {
+    Kind kind{{}, body};
+    bool listens = body->object().Get<ContactListener2D>() != nullptr;
+    for (const auto& [owner, collider] :
+         std::ranges::equal_range(parts, body, {}, &std::pair<Body2D*, Collider2D*>::first)) {
+      kind.parts.push_back(Describe(*collider, body->transform()));
+      if (&collider->object() != &body->object()) listens |= collider->object().Get<ContactListener2D>() != nullptr;
+    }
+    Follow(body->solid_, kind, body->transform());
+    body->solid_->listens = listens;
+  }
+  if (std::exchange(filtered, Layers().version()) == Layers().version()) return;
+  for (b2Body* body = World().GetBodyList(); body; body = body->GetNext()) {
+    for (b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) fixture->Refilter();
+  }
+}
+
+void Solid2D::LeadAll() {
+  for (Body2D* moved : Body2D::all()) {
+    Solid2D& solid = *moved->solid_;
+    const b2Body& body = *solid.body;
+    if (!body.IsEnabled()) continue;
+    if (body.IsAwake()) {
+      Transform& transform = moved->transform();
+      transform.SetPosition({body.GetPosition().x, body.GetPosition().y, solid.position_.z});
+      const float turned = body.GetAngle() - AngleOf(solid.rotation_);
+      if (std::abs(std::remainder(turned, 2 * b2_pi)) > 1e-6f) {
+        transform.SetRotation(Quaternion::AngleAxis(turned * kRadiansToDegrees, kForward) * solid.rotation_);
+      }
+      solid.position_ = transform.position();
+      solid.rotation_ = transform.rotation();
+    }
+    solid.velocity_ = moved->velocity = FromBox(body.GetLinearVelocity());
+    solid.spin_ = moved->spin = body.GetAngularVelocity() * kRadiansToDegrees;
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <box2d/b2_distance.h>
+#include <box2d/box2d.h>
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+#include "engine/physics/joint_2d.h"
+#include "engine/physics/layer_pairs.h"
+#include "engine/physics/physics_2d.h"
+
+namespace engine {
+
+inline b2Vec2 ToBox(Vector2 v) {
+  return {v.x, v.y};
+}
+inline Vector2 FromBox(b2Vec2 v) {
+  return {v.x, v.y};
+}
+
+/// One thing as the library knows it: a Body2D with its colliders, or a collider that none moves.
+struct Solid2D {
+  struct Part {
+    Collider2D* collider;
+    Collider2D::Shape shape;
+    std::vector<Vector2> points;  // its corners, middle or ends, from the object's position and in its rotation
+    float radius;
+
+    bool operator==(const Part&) const = default;
+  };
+  /// What cannot be changed in place.
+  struct Kind {
+    std::vector<Part> parts;
+    Body2D* body = nullptr;
+
+    bool operator==(const Kind&) const = default;
+  };
+
+  explicit Solid2D(Kind wanted);
+  ~Solid2D();
+
+  static b2World& World();
+  static LayerPairs& Layers();
+  static Collider2D& ColliderOf(const b2Fixture& fixture) {
+    return *reinterpret_cast<Collider2D*>(const_cast<b2Fixture&>(fixture).GetUserData().pointer);
+  }
+  /// Brings all in line with what game code has written.
+  static void FollowAll();
+  static void LeadAll();
+  /// Ends the body's solid if the collider is a part of it.
+  static void Forget(Body2D& body, const Collider2D& collider) {
+    const Solid2D* const solid = body.solid_.get();
+    if (solid && std::ranges::find(solid->kind.parts, &collider, &Part::collider) != solid->kind.parts.end()) {
+      body.solid_ = nullptr;
+    }
+  }
+
+  const Kind kind;
+  b2Body* body;
+  bool listens = false;
+
+ private:
+  friend class Body2D;
+
+  static void Follow(std::unique_ptr<Solid2D>& solid, Kind& kind, const Transform& transform);
+  void AddFixtures(const Part& part);
+  void FollowBody();
+
+  Vector3 position_;  // as game code last saw them
+  Quaternion rotation_;
+  Vector2 velocity_;
+  float spin_ = 0;
+};
+
+}  // namespace engine

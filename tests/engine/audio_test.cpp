@@ -1,0 +1,100 @@
+#include "engine/audio/audio.h"
+#include "tests/support/world.h"
+
+namespace engine {
+namespace {
+
+class AudioTest : public support::World {
+ protected:
+  AudioTest() {
+    Audio::tap = [this](const std::vector<float>& stereo) {
+      heard_.insert(heard_.end(), stereo.begin(), stereo.end());
+    };
+  }
+  ~AudioTest() override { Audio::tap = nullptr; }
+
+  /// The loudest sample since the last question.
+  float Loudest() {
+    float most = 0;
+    for (const float sample : std::exchange(heard_, {})) most = std::max(most, std::abs(sample));
+    return most;
+  }
+  static AudioSource& Add(AudioClip& clip) {
+    AudioSource& source = Scene::Create("source").Add<AudioSource>();
+    source.clip = &clip;
+    source.Play();
+    return source;
+  }
+
+  std::vector<float> heard_;
+};
+
+TEST_F(AudioTest, SourcesKeepTimeAndTellTheirEnd) {
+  const auto clip = AudioClip::Create("tone", 8000, 1, 8000);
+  clip->SetData(std::vector<float>(8000, 0.5f));
+  AudioSource& source = Add(*clip);
+  source.pitch = 2;
+  int ended = 0;
+  source.finished.Add(Delegate<>::While(&source, [&] { ++ended; }));
+  Clock::timeScale = 0;  // sounds go on
+  Frames(4, 0.1f);
+  EXPECT_NEAR(source.time(), 0.8f, 1e-4f);
+  EXPECT_NEAR(static_cast<float>(heard_.size()), 0.4f * 2 * Audio::kFrequency, 8);
+  EXPECT_NEAR(Loudest(), 0.5f, 1e-5f);
+  source.Pause();
+  Frames(3, 0.1f);
+  EXPECT_EQ(Loudest(), 0);
+  source.Resume();
+  Frames(1, 0.2f);
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(source.isPlaying());
+  source.loop = true;
+  source.Play();
+  Frames(13, 0.1f);
+  EXPECT_NEAR(source.time(), 0.6f, 1e-3f);
+  EXPECT_EQ(ended, 1);
+}
+
+TEST_F(AudioTest, GroupsAndDistanceMakeQuieter) {
+  const auto clip = AudioClip::Create("tone", 80000, 1, 8000);
+  clip->SetData(std::vector<float>(80000, 0.5f));
+  AudioGroup master, music;
+  music.parent = &master;
+  AudioSource& source = Add(*clip);
+  source.group = &music;
+  master.decibels = -20;
+  Frames(1);
+  EXPECT_NEAR(Loudest(), 0.05f, 1e-4f);
+  master.decibels = -80;
+  Frames(1);
+  EXPECT_EQ(Loudest(), 0);
+  master.decibels = 0;
+  Scene::Create("ear").Add<AudioListener>();
+  source.spatial = 1;
+  source.transform().localPosition = {25.5f, 0, 0};  // half-way from 1 to 50
+  Frames(1);
+  EXPECT_NEAR(Loudest(), 0.25f, 1e-3f);
+}
+
+TEST_F(AudioTest, NotesBecomeSoundsThatFade) {
+  for (int i = 0; i < 7; ++i) {
+    AudioClip clip;
+    clip.notes = {{static_cast<AudioClip::Instrument>(i), 440, 0.05f, 0.1f}};
+    EXPECT_NEAR(clip.length(), 0.3f, 1e-3f);
+    const std::vector<float>& data = clip.data();
+    const auto loudest = [&](float from, float to) {
+      float most = 0;
+      for (auto k = static_cast<std::size_t>(from * 44100); k < static_cast<std::size_t>(to * 44100); ++k) {
+        most = std::max(most, std::abs(data[k]));
+      }
+      return most;
+    };
+    EXPECT_EQ(loudest(0, 0.049f), 0) << i;
+    EXPECT_GT(loudest(0.05f, 0.1f), 0.2f) << i;
+    EXPECT_LT(loudest(0.05f, 0.3f), 1) << i;
+    EXPECT_LT(loudest(0.25f, 0.299f), 0.01f) << i;
+  }
+}
+
+}  // namespace
+}  // namespace engine

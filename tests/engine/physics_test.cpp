@@ -1,0 +1,291 @@
+#include "engine/physics/physics.h"
+#include "engine/physics/character_controller.h"
+#include "engine/physics/joint.h"
+#include "engine/physics/joint_2d.h"
+#include "engine/physics/physics_2d.h"
+#include "engine/physics/rope.h"
+#include "tests/support/world.h"
+
+namespace engine {
+namespace {
+
+class PhysicsTest : public support::World {
+ protected:
+  ~PhysicsTest() override {
+    Physics::IgnoreLayers(3, 4, false);
+    Physics2D::IgnoreLayers(3, 4, false);
+  }
+  static void Steps(int count) { Frames(count, 0.02f); }
+
+  static Collider& Add(const char* name, Vector3 place, Vector3 size = kOne) {
+    SceneObject& object = Scene::Create(name);
+    object.transform().localPosition = place;
+    Collider& collider = object.Add<Collider>();
+    collider.size = size;
+    return collider;
+  }
+  static Collider2D& AddFlat(const char* name, Vector2 place, Vector2 size = {1, 1}) {
+    SceneObject& object = Scene::Create(name);
+    object.transform().localPosition = {place.x, place.y, 0};
+    Collider2D& collider = object.Add<Collider2D>();
+    collider.size = size;
+    return collider;
+  }
+};
+
+struct Ear final : Component, ContactListener, ContactListener2D, JointListener {
+  std::vector<std::string> heard;
+  std::function<void()> then;
+
+  void OnContact(const Contact& contact) override {
+    Hear(static_cast<int>(contact.phase), contact.trigger, contact.other ? contact.other->object().name : "?");
+  }
+  void OnContact(const Contact2D& contact) override {
+    Hear(static_cast<int>(contact.phase), contact.trigger, contact.other ? contact.other->object().name : "?");
+  }
+  void OnJointBreak(float) override { heard.push_back("snap"); }
+
+ private:
+  void Hear(int phase, bool trigger, const std::string& name) {
+    if (phase == 1) return;  // it stays
+    heard.push_back((phase == 0 ? "+" : "-") + name + (trigger ? "?" : ""));
+    if (then) then();
+  }
+};
+
+TEST_F(PhysicsTest, ABodyMovesAllCollidersBelowIt) {
+  Add("ground", {0, -0.5f, 0}, {20, 1, 20});
+  SceneObject& table = Scene::Create("table");
+  table.transform().localPosition = {0, 3, 0};
+  Body& body = table.Add<Body>();
+  for (const float side : {-1.0f, 1.0f}) {
+    SceneObject& leg = table.AddChild("leg");
+    leg.transform().localPosition = {side, -0.5f, 0};
+    leg.Add<Collider>().size = {0.2f, 1, 2};
+  }
+  Ear& ear = table.Add<Ear>();
+  Steps(120);
+  EXPECT_NEAR(table.transform().localPosition.y, 1, 0.05f);
+  EXPECT_LT(Angle(table.transform().localRotation, {}), 2);
+  EXPECT_EQ(ear.heard, (std::vector<std::string>{"+ground", "+ground"}));  // with each leg
+  const auto hit = Physics::Cast({1, 5, 0}, -kUp);
+  ASSERT_TRUE(hit);
+  EXPECT_EQ(hit->collider->object().name, "leg");
+  EXPECT_EQ(hit->collider->body(), &body);
+  EXPECT_NEAR(hit->collider->bounds().extents.z, 1, 0.1f);
+}
+
+TEST_F(PhysicsTest, ForcesActAsTheirKindSays) {
+  const auto push = [](ForceMode mode) {
+    Body& body = Scene::Create("body").Add<Body>();
+    body.gravity = false;
+    body.mass = 2;
+    body.AddForce({4, 0, 0}, mode);
+    return &body;
+  };
+  const Body *force = push(ForceMode::Force), *impulse = push(ForceMode::Impulse);
+  const Body *change = push(ForceMode::VelocityChange), *acceleration = push(ForceMode::Acceleration);
+  Body& carried = *push(ForceMode::VelocityChange);
+  carried.MovePosition({0, 1, 0});
+  Steps(2);
+  EXPECT_NEAR(force->velocity.x, 0.04f, 1e-4f);
+  EXPECT_NEAR(impulse->velocity.x, 2, 1e-4f);
+  EXPECT_NEAR(change->velocity.x, 4, 1e-4f);
+  EXPECT_NEAR(acceleration->velocity.x, 0.08f, 1e-4f);
+  EXPECT_NEAR(carried.transform().localPosition.y, 1, 1e-3f);
+  EXPECT_NEAR(carried.velocity.x, 4, 1e-3f);
+}
+
+TEST_F(PhysicsTest, LayersCanIgnoreEachOther) {
+  Add("ground", {0, 0, 0}, {20, 1, 20}).object().layer = 3;
+  Collider& ball = Add("ball", {0, 1, 0});
+  ball.object().layer = 4;
+  ball.object().Add<Body>();
+  Physics::IgnoreLayers(3, 4);
+  Steps(50);
+  EXPECT_LT(ball.transform().localPosition.y, -2);
+  EXPECT_FALSE(Physics::Cast({0, 5, 0}, -kUp, 100, 1u << 4 | 1u << 5) && Physics::Cast({0, 5, 0}, -kUp, 100, 1u << 5));
+  EXPECT_THROW(Physics::IgnoreLayers(32, 0), std::out_of_range);
+}
+
+TEST_F(PhysicsTest, SweepsAndOverlapsSeeShapes) {
+  Collider& ball = Add("ball", {5, 0, 0});
+  ball.shape = Collider::Shape::Ball;
+  Add("box", {10, 0, 0});
+  const auto hits = Physics::SweepBall({}, 0.5f, kRight);
+  ASSERT_EQ(hits.size(), 2u);
+  EXPECT_NEAR(hits[0].distance, 4, 0.02f);
+  EXPECT_NEAR(hits[1].distance, 9, 0.02f);
+  EXPECT_EQ(Physics::SweepBox({0, 0.9f, 0}, kOne, {}, kRight).size(), 2u);
+  EXPECT_EQ(Physics::OverlapBall({5, 0.9f, 0}, 0.5f).size(), 1u);
+  EXPECT_TRUE(Physics::OverlapBox({5, 0.9f, 0.9f}, kOne, {}).empty());  // the ball's corner is round
+  EXPECT_FALSE(ball.Cast({10, 5, 0}, -kUp));
+  EXPECT_TRUE(ball.Cast({5, 5, 0}, -kUp));
+  ball.SetEnabled(false);
+  EXPECT_EQ(Physics::CastAll({}, kRight).size(), 1u);
+}
+
+TEST_F(PhysicsTest, JointsHoldUntilTheyBreak) {
+  Collider& post = Add("post", {0, 5, 0});
+  Collider& arm = Add("arm", {1.5f, 5, 0}, {2, 0.2f, 0.2f});
+  arm.object().Add<Body>();
+  HingeJoint& hinge = arm.object().Add<HingeJoint>();
+  hinge.anchor = {-1, 0, 0};
+  post.SetEnabled(false);
+  Steps(200);
+  EXPECT_NEAR(Distance(arm.transform().localPosition, {0.5f, 5, 0}), 1, 0.05f);  // it swings about its end
+  EXPECT_NEAR(arm.transform().localPosition.z, 0, 0.01f);
+  EXPECT_GT(hinge.currentForce().Length(), 1);
+  Ear& ear = arm.object().Add<Ear>();
+  hinge.breakForce = 0.1f;
+  Steps(100);
+  EXPECT_EQ(ear.heard, std::vector<std::string>{"snap"});
+  EXPECT_FALSE(arm.object().Get<HingeJoint>());
+  EXPECT_LT(arm.transform().localPosition.y, 0);
+}
+
+TEST_F(PhysicsTest, ACharacterWalksUpStepsButNotThroughWalls) {
+  Add("ground", {0, -0.5f, 0}, {40, 1, 40});
+  Add("step", {3, 0, 0}, {2, 0.4f, 4});
+  Add("wall", {6, 1, 0}, {1, 4, 4});
+  SceneObject& person = Scene::Create("person");
+  person.transform().localPosition = {0, 1.2f, 0};
+  CharacterController& controller = person.Add<CharacterController>();
+  EXPECT_TRUE(controller.Move({0, -1, 0}) & CharacterController::kBelow);
+  EXPECT_TRUE(controller.isGrounded());
+  EXPECT_NEAR(person.transform().localPosition.y, 1, 0.05f);
+  int touched = 0;
+  float highest = 0;
+  for (int i = 0; i < 100; ++i) {
+    touched |= controller.Move({0.1f, -0.1f, 0});
+    highest = std::max(highest, person.transform().localPosition.y);
+  }
+  EXPECT_NEAR(highest, 1.2f, 0.1f);
+  EXPECT_NEAR(person.transform().localPosition.x, 5, 0.05f);
+  EXPECT_TRUE(touched & CharacterController::kSides);
+}
+
+TEST_F(PhysicsTest, FlatBodiesFallOnShapesOfEveryKind) {
+  using Shape = Collider2D::Shape;
+  struct Case {
+    Shape shape;
+    float top;  // where a ball of radius 0.5 comes to rest
+  };
+  float x = 0;
+  std::vector<std::pair<Collider2D*, float>> balls;
+  for (const Case& each : {Case{Shape::Box, 0.5f},
+                           {Shape::Circle, 1},
+                           {Shape::Capsule, 0.5f},
+                           {Shape::Polygon, 0.2f},
+                           {Shape::Edge, 0.3f}}) {
+    Collider2D& ground = AddFlat("ground", {x, 0}, {4, 1});
+    ground.shape = each.shape;
+    ground.radius = 1;
+    // A bowl: not convex. For the line, its first two corners are enough.
+    if (each.shape == Shape::Polygon) {
+      ground.points = {{-2, -1}, {2, -1}, {2, 2}, {1, 2}, {1, 0.2f}, {-1, 0.2f}, {-1, 2}, {-2, 2}};
+    }
+    if (each.shape == Shape::Edge) ground.points = {{-2, 0.3f}, {2, 0.3f}};
+    Collider2D& ball = AddFlat("ball", {x, 3});
+    ball.shape = Shape::Circle;
+    ball.object().Add<Body2D>();
+    balls.emplace_back(&ball, each.top + 0.5f);
+    x += 10;
+  }
+  Steps(150);
+  for (const auto& [ball, height] : balls) {
+    EXPECT_NEAR(ball->transform().localPosition.y, height, 0.03f) << ball->transform().localPosition.x;
+  }
+  EXPECT_TRUE(balls[0].first->body()->asleep());
+  balls[0].first->transform().localPosition.y = 3;
+  EXPECT_FALSE(balls[0].first->body()->asleep());
+}
+
+TEST_F(PhysicsTest, FlatContactsOfOneStepAllArriveAndTriggersSwitch) {
+  Collider2D& left = AddFlat("left", {-0.5f, 0});
+  AddFlat("right", {0.5f, 0});
+  Collider2D& ball = AddFlat("ball", {0, 1.1f}, {1.5f, 1});
+  ball.object().Add<Body2D>().freezeRotation = true;
+  Ear& ear = ball.object().Add<Ear>();
+  ear.then = [&] { ball.object().SetActive(false); };
+  Steps(30);
+  EXPECT_EQ(ear.heard.size(), 2u);
+  ear.then = nullptr;
+  ear.heard.clear();
+  ball.object().SetActive(true);
+  Steps(30);
+  ear.heard.clear();
+  left.trigger = true;
+  Steps(1);
+  EXPECT_EQ(ear.heard, (std::vector<std::string>{"-left", "+left?"}));
+}
+
+TEST_F(PhysicsTest, FlatQueriesFindWhatIsThere) {
+  Collider2D& box = AddFlat("box", {5, 0});
+  Collider2D& ball = AddFlat("ball", {10, 0});
+  ball.shape = Collider2D::Shape::Circle;
+  ball.object().layer = 7;
+  EXPECT_EQ(Physics2D::CastAll({}, {1, 0}).size(), 2u);
+  EXPECT_EQ(Physics2D::Cast({}, {1, 0}, 100, 1u << 7)->collider.get(), &ball);
+  EXPECT_EQ(Physics2D::Cast({5, 0.4f}, {}, 0)->collider.get(), &box);  // a point
+  EXPECT_FALSE(Physics2D::Cast({5, 0.6f}, {}, 0));
+  const auto hits = Physics2D::SweepCircle({}, 0.5f, {1, 0});
+  ASSERT_EQ(hits.size(), 2u);
+  EXPECT_NEAR(hits[0].distance, 4, 0.02f);
+  EXPECT_NEAR(hits[1].center.x, 9, 0.02f);
+  EXPECT_NEAR(hits[0].normal.x, -1, 0.01f);
+}
+
+TEST_F(PhysicsTest, FlatJointsAndLayersFollowTheirSettings) {
+  Collider2D& plank = AddFlat("plank", {1, 0}, {2, 0.2f});
+  Body2D& body = plank.object().Add<Body2D>();
+  Joint2D& hinge = plank.object().Add<Joint2D>();
+  hinge.settings.anchor = {-1, 0};
+  Steps(100);
+  EXPECT_NEAR((Vector2{plank.transform().localPosition.x, plank.transform().localPosition.y}).Length(), 1, 0.02f);
+  hinge.SetEnabled(false);
+  AddFlat("ground", {0, -10}, {50, 1}).object().layer = 3;
+  plank.object().layer = 4;
+  Steps(150);
+  EXPECT_GT(plank.transform().localPosition.y, -10);
+  Physics2D::IgnoreLayers(3, 4);
+  Steps(50);
+  EXPECT_LT(plank.transform().localPosition.y, -10.5f);
+  body.simulated = false;
+  const float height = plank.transform().localPosition.y;
+  Steps(10);
+  EXPECT_EQ(plank.transform().localPosition.y, height);
+}
+
+TEST_F(PhysicsTest, ARopeHangsTouchesAndTears) {
+  Collider& ball = Add("ball", {0, -2, 0}, kOne * 2);
+  ball.shape = Collider::Shape::Ball;
+  Transform &left = Scene::Create("left").transform(), &right = Scene::Create("right").transform();
+  Rope& rope = Scene::Create("rope").Add<Rope>();
+  rope.Build({{-3, 0, 0}, {3, 0, 0}});
+  EXPECT_NEAR(rope.restLength(), 6, 1e-3f);
+  rope.Attach(0, &left);
+  rope.Attach(rope.lastWeight(), &right);
+  rope.SetLength(8);
+  int touches = 0;
+  rope.touched.Add(Delegate<const std::vector<Rope::Touch>&>::While(&rope, [&](const std::vector<Rope::Touch>& all) {
+    for (const Rope::Touch& touch : all) touches += touch.collider.get() == &ball;
+  }));
+  Steps(150);
+  const int half = static_cast<int>(rope.elements().size()) / 2;
+  const int middle = rope.elements()[static_cast<std::size_t>(half)].first;
+  EXPECT_GT(touches, 0);
+  EXPECT_GT(rope.WeightPosition(middle).y, -1.05f);  // it lies on the ball
+  EXPECT_LT(Distance(rope.WeightPosition(0), {-3, 0, 0}), 1e-4f);
+  rope.SetLength(7);
+  Steps(100);
+  EXPECT_NEAR(rope.restLength(), 7, 1e-3f);
+  left.localPosition = {0, 1, 0};
+  rope.Tear(half);
+  Steps(100);
+  EXPECT_LT(Distance(rope.WeightPosition(0), {-3, 1, 0}), 1e-4f);
+  EXPECT_LT(rope.WeightPosition(middle).y, -1);
+}
+
+}  // namespace
+}  // namespace engine
