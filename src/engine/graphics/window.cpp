@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/audio/audio.h"
 #include "engine/device/event_queue.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
@@ -56,6 +57,7 @@ bool OpenWindow(const std::string& title) {
   }
   SDL_StartTextInput();
   Gpu::Open();
+  Audio::Open();
   Loop::before = EventQueue::Read;
   Loop::after = Show;
   return true;
