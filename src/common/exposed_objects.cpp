@@ -16,41 +16,29 @@ using engine::SceneObject;
 
 void ExposeObjects(lua_State* lua) {
   Class<SceneObject>(lua, "Engine.SceneObject")
-      .Method<&GameObjectEx::SetLocalPosition>("SetLocalPosition")
-      .Method<&GameObjectEx::SetLocalPositionX>("SetLocalPositionX")
-      .Method<&GameObjectEx::SetLocalPositionY>("SetLocalPositionY")
-      .Method<&GameObjectEx::SetLocalPositionZ>("SetLocalPositionZ");
+      .Methods<&GameObjectEx::SetLocalPosition, &GameObjectEx::SetLocalPositionX, &GameObjectEx::SetLocalPositionY,
+               &GameObjectEx::SetLocalPositionZ>();
   Class<ObjectCommon>(lua, "ObjectCommon")
       .Method<WithDefaults<&ObjectCommon::GetChild, false>{}>("GetChild")
-      .Method<&ObjectCommon::GetDirectChild>("GetDirectChild")
-      .Method<&ObjectCommon::GetParentGameObject>("GetParentGameObject")
+      .Methods<&ObjectCommon::GetDirectChild, &ObjectCommon::GetParentGameObject>()
       .Method<&ObjectCommon::GetChildComponent<engine::UI::Label>>("GetChildUILabel")
-      .Method<&ObjectCommon::SetObjActive>("SetObjActive")
-      .Method<&ObjectCommon::SetActive>("SetActive")
-      .Method<&ObjectCommon::SetChildrenActive>("SetChildrenActive")
-      .Method<&ObjectCommon::SetObjLayer>("SetObjLayer")
-      .Method<&ObjectCommon::SetObjAllChildLayer>("SetObjAllChildLayer")
-      .Method<&ObjectCommon::SetObjectAndChildrenLayer>("SetObjectAndChildrenLayer")
-      .Method<&ObjectCommon::SetObjectAndChildrenLayerEx>("SetObjectAndChildrenLayerEx")
-      .Method<&ObjectCommon::DestoryChildren>("DestoryChildren")
+      .Methods<&ObjectCommon::SetObjActive, &ObjectCommon::SetActive, &ObjectCommon::SetChildrenActive,
+               &ObjectCommon::SetObjLayer, &ObjectCommon::SetObjAllChildLayer, &ObjectCommon::SetObjectAndChildrenLayer,
+               &ObjectCommon::SetObjectAndChildrenLayerEx, &ObjectCommon::DestoryChildren>()
       .Method<[](const SceneObject& go, SceneObject* parent) -> SceneObject& {
         return ObjectCommon::Instantiate(go, parent);
       }>("Instantiate");
   Class<TweenUtil>(lua, "TweenUtil")
-      .Method<&TweenUtil::SetEase>("SetEase")
+      .Methods<&TweenUtil::SetEase>()
       .Method<WithDefaults<&TweenUtil::MoveTo, Empty{}>{}>("MoveTo")
-      .Method<&TweenUtil::MoveToAndLoop>("MoveToAndLoop")
-      .Method<&TweenUtil::KillSequence>("KillSequence");
-  Class<TargetBecame, engine::Component>(lua, "TargetBecame").Field<&TargetBecame::isVisible>("isVisible");
+      .Methods<&TweenUtil::MoveToAndLoop, &TweenUtil::KillSequence>();
+  Class<TargetBecame, engine::Component>(lua, "TargetBecame").Fields<&TargetBecame::isVisible>();
   using Game::Utility::ScreenShotUtil, Game::Utility::Vibrator;
   Class<ScreenShotUtil, engine::Component>(lua, "Game.Utility.ScreenShotUtil")
-      .Method<&ScreenShotUtil::TakeScreenShotAndSaveImage>("TakeScreenShotAndSaveImage");
+      .Methods<&ScreenShotUtil::TakeScreenShotAndSaveImage>();
   Class<Vibrator>(lua, "Game.Utility.Vibrator")
-      .Field<&Vibrator::MaxSeconds>("MaxSeconds")
-      .Field<&Vibrator::AndroidEnabled>("AndroidEnabled")
-      .Field<&Vibrator::iOSEnabled>("iOSEnabled")
-      .Method<&Vibrator::Vibrate>("Vibrate")
-      .Method<&Vibrator::AndroidVibrate>("AndroidVibrate");
+      .Fields<&Vibrator::MaxSeconds, &Vibrator::AndroidEnabled, &Vibrator::iOSEnabled>()
+      .Methods<&Vibrator::Vibrate, &Vibrator::AndroidVibrate>();
 }
 
 }  // namespace script

@@ -17,22 +17,14 @@ void ExposeClips(lua_State* lua) {
       lua, "Engine.Wrap",
       {{"Once", Wrap::Once}, {"Loop", Wrap::Loop}, {"PingPong", Wrap::PingPong}, {"ClampForever", Wrap::ClampForever}});
   Class<AnimationClip>(lua, "Engine.AnimationClip")
-      .Field<&AnimationClip::name>("name")
-      .Field<&AnimationClip::length>("length")
-      .Field<&AnimationClip::wrap>("wrap");
+      .Fields<&AnimationClip::name, &AnimationClip::length, &AnimationClip::wrap>();
   Class<AnimationState>(lua, "Engine.AnimationState")
-      .Field<&AnimationState::name>("name")
-      .Field<&AnimationState::clip>("clip")
-      .Field<&AnimationState::wrap>("wrap")
-      .Field<&AnimationState::time>("time")
-      .Field<&AnimationState::speed>("speed")
-      .Field<&AnimationState::layer>("layer")
-      .Property<&AnimationState::length>("length")
+      .Fields<&AnimationState::name, &AnimationState::clip, &AnimationState::wrap, &AnimationState::time,
+              &AnimationState::speed, &AnimationState::layer>()
+      .Properties<&AnimationState::length>()
       .Property<&AnimationState::normalizedTime, &AnimationState::SetNormalizedTime>("normalizedTime");
   Class<ClipPlayer, Component>(lua, "Engine.ClipPlayer")
-      .Field<&ClipPlayer::playAutomatically>("playAutomatically")
-      .Field<&ClipPlayer::speed>("speed")
-      .Field<&ClipPlayer::unscaled>("unscaled")
+      .Fields<&ClipPlayer::playAutomatically, &ClipPlayer::speed, &ClipPlayer::unscaled>()
       .Method<[](ClipPlayer& player, AnimationClip& clip, std::string name) { return player.Add(clip, name); },
               [](ClipPlayer& player, AnimationClip& clip) { return player.Add(clip); }>("AddClip")
       .Method<[](ClipPlayer& player, std::string_view name) { return player.Remove(name); }>("RemoveClip")
@@ -51,9 +43,8 @@ void ExposeClips(lua_State* lua) {
       .Method<Overload<void()>(&ClipPlayer::Stop), Overload<void(std::string_view)>(&ClipPlayer::Stop)>("Stop")
       .Method<[](ClipPlayer& player) { player.Rewind(); },
               [](ClipPlayer& player, std::string_view name) { player.Rewind(name); }>("Rewind")
-      .Method<&ClipPlayer::Evaluate>("Evaluate")
-      .Method<&ClipPlayer::IsPlaying>("IsPlaying")
-      .Property<&ClipPlayer::isPlaying>("isPlaying");
+      .Methods<&ClipPlayer::Evaluate, &ClipPlayer::IsPlaying>()
+      .Properties<&ClipPlayer::isPlaying>();
   Class<Animation, ClipPlayer>(lua, "Engine.Animation");
   Class<Animator, ClipPlayer>(lua, "Engine.Animator")
       .Method<[](Animator& animator, std::string_view state) { animator.Play(state, -1); },
@@ -62,17 +53,16 @@ void ExposeClips(lua_State* lua) {
                 animator.Play(state, layer, time);
               }>("Play")
       .Method<&Animator::HashOf>("StringToHash")
-      .Method<&Animator::IsCurrent>("IsCurrent")
+      .Methods<&Animator::IsCurrent>()
       .Method<&Animator::currentHash>("GetCurrentHash")
-      .Property<&Animator::layerCount>("layerCount")
+      .Properties<&Animator::layerCount>()
       .Method<&Animator::Get>("GetFloat")
       .Method<&Animator::Set>("SetFloat")
       .Method<[](Animator& animator, const std::string& name, int value) {
         animator.Set(name, static_cast<float>(value));
       }>("SetInteger")
       .Method<[](Animator& animator, const std::string& name, bool value) { animator.Set(name, value); }>("SetBool")
-      .Method<&Animator::SetTrigger>("SetTrigger")
-      .Method<&Animator::ResetTrigger>("ResetTrigger");
+      .Methods<&Animator::SetTrigger, &Animator::ResetTrigger>();
 }
 
 Tween How(float seconds, int ease, std::function<void()> whenDone) {
@@ -95,34 +85,25 @@ void ExposeTweens(lua_State* lua) {
         return Tweens::To(at, at.localScale, end, How(seconds, ease, std::move(done)));
       },
                            Ease::kUsual, Empty{}>{}>("Scale")
-      .Method<[](Object& owner, float seconds, Done call) { return Tweens::After(owner, seconds, std::move(call)); }>(
-          "After")
+      .Method<[](SceneObject& owner, float seconds, Done call) {
+        return Tweens::After(owner, seconds, std::move(call));
+      }>("After")
       .Method<WithDefaults<&Tweens::Kill, false>{}>("Kill")
-      .Method<&Tweens::SetEase>("SetEase")
-      .Method<&Tweens::IsRunning>("IsRunning");
+      .Methods<&Tweens::SetEase, &Tweens::IsRunning>();
   Class<Spline, Component>(lua, "Engine.Spline")
-      .Property<&Spline::length>("length")
-      .Property<&Spline::count>("count")
-      .Method<&Spline::PointAt>("PointAt")
-      .Method<&Spline::TangentAt>("TangentAt");
+      .Properties<&Spline::length, &Spline::count>()
+      .Methods<&Spline::PointAt, &Spline::TangentAt>();
 }
 
 void ExposeAudio(lua_State* lua) {
-  Class<AudioClip>(lua, "Engine.AudioClip").Field<&AudioClip::name>("name").Property<&AudioClip::length>("length");
-  Class<AudioGroup>(lua, "Engine.AudioGroup").Field<&AudioGroup::name>("name").Field<&AudioGroup::decibels>("decibels");
+  Class<AudioClip>(lua, "Engine.AudioClip").Fields<&AudioClip::name>().Properties<&AudioClip::length>();
+  Class<AudioGroup>(lua, "Engine.AudioGroup").Fields<&AudioGroup::name>().Fields<&AudioGroup::decibels>();
   Class<AudioSource, Component>(lua, "Engine.AudioSource")
-      .Field<&AudioSource::clip>("clip")
-      .Field<&AudioSource::group>("group")
-      .Field<&AudioSource::volume>("volume")
-      .Field<&AudioSource::pitch>("pitch")
-      .Field<&AudioSource::loop>("loop")
-      .Field<&AudioSource::mute>("mute")
+      .Fields<&AudioSource::clip, &AudioSource::group, &AudioSource::volume, &AudioSource::pitch, &AudioSource::loop,
+              &AudioSource::mute>()
       .Property<&AudioSource::time, &AudioSource::SetTime>("time")
-      .Property<&AudioSource::isPlaying>("isPlaying")
-      .Method<&AudioSource::Play>("Play")
-      .Method<&AudioSource::Stop>("Stop")
-      .Method<&AudioSource::Pause>("Pause")
-      .Method<&AudioSource::Resume>("Resume");
+      .Properties<&AudioSource::isPlaying>()
+      .Methods<&AudioSource::Play, &AudioSource::Stop, &AudioSource::Pause, &AudioSource::Resume>();
 }
 
 }  // namespace
