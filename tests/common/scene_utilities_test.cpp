@@ -128,9 +128,27 @@ TEST_F(SceneUtilities, TextsAreMeasuredAndCut) {
   EXPECT_EQ(Utils::SplitString("a,,b", ','), (std::vector<std::string>{"a", "", "b"}));
   EXPECT_EQ(Utils::StringToColor("ff0000"), (engine::Color{1, 0, 0, 1}));
   EXPECT_THROW(Utils::StringToColor("red"), std::invalid_argument);
-  const std::string json = JsonHelper::ToJson<Vector3>({{1, 2, 3}});
-  EXPECT_EQ(JsonHelper::FromJson<Vector3>(JsonHelper::ToJson<Vector3>({{1, 2, 3}}, true)),
-            JsonHelper::FromJson<Vector3>(json));
+}
+
+struct FontKind {
+  int type = 0;
+  std::string name;
+
+  friend bool operator==(const FontKind&, const FontKind&) = default;
+  static void Fields(auto& self, auto&& field) {
+    field("type", self.type);
+    field("name", self.name);
+  }
+};
+
+TEST_F(SceneUtilities, ListsTravelAsJson) {
+  const std::vector<FontKind> kinds{{1, "a \"b\", {c}"}, {2, ""}};
+  const std::string plain = JsonHelper::ToJson(kinds), indented = JsonHelper::ToJson(kinds, true);
+  EXPECT_TRUE(plain.starts_with("{\"Items\":[{\"type\":1,"));
+  EXPECT_EQ(std::ranges::count(indented, '\n'), 11);
+  EXPECT_EQ(JsonHelper::FromJson<FontKind>(plain), kinds);
+  EXPECT_EQ(JsonHelper::FromJson<FontKind>(indented), kinds);
+  EXPECT_TRUE(JsonHelper::FromJson<FontKind>("{}").empty());
 }
 
 TEST_F(SceneUtilities, SidesAreExchangedTwice) {

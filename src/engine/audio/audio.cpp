@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
+#include <filesystem>
 
 #include "engine/clock.h"
 
@@ -107,9 +109,17 @@ void AudioSource::StepAll() {
   }
 }
 
+bool Audio::available() {  // asking the library would print what it misses
+  std::error_code ignored;
+  const char* const session = std::getenv("XDG_RUNTIME_DIR");
+  return std::getenv("SDL_AUDIODRIVER") || std::getenv("PULSE_SERVER") ||
+         std::filesystem::exists("/dev/snd/timer", ignored) ||
+         (session && std::filesystem::exists(std::string(session) + "/pulse/native", ignored));
+}
+
 bool Audio::Open() {
   if (device_) return true;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  if (!available() || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
   SDL_AudioSpec wanted{};
   wanted.freq = kFrequency;
   wanted.format = AUDIO_F32SYS;

@@ -93,6 +93,8 @@ class Audio {
  public:
   static constexpr int kFrequency = 44100;
 
+  /// Whether the machine has sound at all.
+  static bool available();
   /// Opens the machine's speaker; false when there is none, and then all stays silent.
   static bool Open();
   static void Close();

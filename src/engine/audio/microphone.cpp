@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "engine/audio/audio.h"
+
 namespace engine {
 namespace {
 
@@ -12,7 +14,7 @@ Ptr<AudioClip> target;
 int position = 0;
 
 bool HasAudio() {
-  return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+  return Audio::available() && SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
 }
 
 }  // namespace
