@@ -132,7 +132,10 @@ void ExposeFiles(lua_State* lua) {
 
 }  // namespace
 
+void ExposeObjects(lua_State* lua);  // exposed_objects.cpp
+
 void ExposeCommon(lua_State* lua) {
+  ExposeObjects(lua);
   ExposeEvents(lua);
   ExposeTimers(lua);
   ExposeStates(lua);

@@ -161,10 +161,16 @@ void ExposeDevice(lua_State* lua) {
 
 }  // namespace
 
+// In the folders of these names.
+void ExposeAnimation(lua_State* lua);
+void ExposePhysics(lua_State* lua);
+
 void ExposeEngine(lua_State* lua) {
   ExposeMath(lua);
   ExposeScene(lua);
   ExposeDevice(lua);
+  ExposeAnimation(lua);
+  ExposePhysics(lua);
 }
 
 }  // namespace script

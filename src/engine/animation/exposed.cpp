@@ -108,7 +108,7 @@ void ExposeAudio(lua_State* lua) {
 
 }  // namespace
 
-void ExposeMotion(lua_State* lua) {
+void ExposeAnimation(lua_State* lua) {
   ExposeClips(lua);
   ExposeTweens(lua);
   ExposeAudio(lua);

@@ -3,8 +3,7 @@
 namespace script {
 
 void ExposeAll(lua_State* lua) {
-  for (auto* expose : {ExposeEngine, ExposeMotion, ExposePhysics, ExposeScriptHost, ExposeCommon, ExposeObjects,
-                       ExposeResources, ExposeNet, ExposeClient})
+  for (auto* expose : {ExposeEngine, ExposeScriptHost, ExposeCommon, ExposeResources, ExposeNet, ExposeClient})
     expose(lua);
 }
 
