@@ -1,13 +1,19 @@
 #pragma once
 
+#include "engine/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
 
-/// Makes its object something that touches meet; it is as large as the widget beside it.
+/// Makes its object something that touches meet. Without a size of its own it is as large as the widget beside it.
 class BoxCollider final : public Component {
  public:
-  static void Fields(auto&, auto&&) {}
+  Vector2 center, size;
+
+  static void Fields(auto& self, auto&& field) {
+    field("center", self.center);
+    field("size", self.size);
+  }
 };
 
 }  // namespace engine

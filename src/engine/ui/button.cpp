@@ -1,0 +1,102 @@
+#include "engine/ui/button.h"
+
+#include "engine/physics/box_collider.h"
+#include "engine/ui/sprite.h"
+#include "engine/ui/tweens.h"
+
+namespace engine::UI {
+
+bool Button::isEnabled() const {
+  const BoxCollider* const collider = object().Get<BoxCollider>();
+  return enabled() && (!collider || collider->enabled());
+}
+void Button::SetIsEnabled(bool enabled) {
+  if (enabled == isEnabled()) return;
+  if (BoxCollider* const collider = object().Get<BoxCollider>()) {
+    collider->SetEnabled(enabled);
+  } else {
+    SetEnabled(enabled);
+  }
+  if (!enabled && handler_) handler_->OnDisable();
+  SetState(enabled ? State::Normal : State::Disabled, false);
+}
+ButtonHandler& Button::handler() {
+  if (!handler_) handler_ = std::make_unique<ButtonHandler>(*this, tweenTarget ? tweenTarget.get() : &object());
+  return *handler_;
+}
+Widget* Button::target() const {
+  return (tweenTarget ? *tweenTarget : object()).Get<Widget>();
+}
+
+void Button::OnStart() {
+  if (!isEnabled()) SetState(State::Disabled, true);
+}
+void Button::OnDisable() {
+  if (handler_) handler_->OnDisable();
+  if (state_ != State::Disabled) SetState(State::Normal, true);
+}
+void Button::OnHover(bool over) {
+  if (isEnabled() && state_ != State::Pressed) SetState(over ? State::Hover : State::Normal, false);
+}
+void Button::OnPress(bool isPressed) {
+  handler().OnPress(isPressed);
+  if (isEnabled()) SetState(isPressed ? State::Pressed : State::Normal, false);
+  onPress(isPressed);
+}
+void Button::OnClick() {
+  if (!isEnabled()) return;
+  handler();
+  const Ptr<Button> self = this;
+  Button* const before = std::exchange(current_, this);
+  onClick();
+  current_ = before && self ? before : nullptr;
+}
+
+void Button::SetState(State state, bool instant) {
+  Widget* const widget = target();
+  if (std::exchange(state_, state) == state || !widget) return;
+  const Color tints[] = {{1, 1, 1, 1}, hover, pressed, disabledColor};
+  const Color tint = tints[static_cast<int>(state)];
+  if (!usualColor_ && tint == Color{1, 1, 1, 1} && hoverSprite.empty() && pressedSprite.empty() &&
+      disabledSprite.empty()) {
+    return;
+  }
+  const bool first = !usualColor_;
+  if (first) usualColor_ = widget->color();
+  const Color color{usualColor_->r * tint.r, usualColor_->g * tint.g, usualColor_->b * tint.b, usualColor_->a * tint.a};
+  if (!(color == widget->color())) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
+
+  auto* const sprite = dynamic_cast<Sprite*>(widget);
+  if (!sprite) return;
+  if (first) usualSprite_ = sprite->spriteName();
+  const std::string none, *const names[] = {&none, &hoverSprite, &pressedSprite, &disabledSprite};
+  const std::string& name = *names[static_cast<int>(state)];
+  sprite->SetSpriteName(name.empty() ? usualSprite_ : name);
+}
+
+void ButtonMotion::Go(Vector3 offset, Vector3 scale) {
+  SceneObject& target = tweenTarget ? *tweenTarget : object();
+  if (!place_) place_ = target.transform().localPosition;
+  if (!scale_) scale_ = target.transform().localScale;
+  if (!(hoverOffset == pressedOffset && hoverOffset == Vector3())) {
+    TweenPosition::Begin(target, duration, *place_ + offset).method = Tweener::Method::EaseInOut;
+  }
+  if (!(hoverScale == pressedScale && hoverScale == kOne)) {
+    TweenScale::Begin(target, duration, Scale(*scale_, scale)).method = Tweener::Method::EaseInOut;
+  }
+}
+void ButtonMotion::OnHover(bool over) {
+  over_ = over;
+  Go(over ? hoverOffset : Vector3(), over ? hoverScale : kOne);
+}
+void ButtonMotion::OnPress(bool isPressed) {
+  Go(isPressed ? pressedOffset : over_ ? hoverOffset : Vector3(), isPressed ? pressedScale : over_ ? hoverScale : kOne);
+}
+void ButtonMotion::OnDisable() {
+  SceneObject& target = tweenTarget ? *tweenTarget : object();
+  if (place_) target.transform().localPosition = *place_;
+  if (scale_) target.transform().localScale = *scale_;
+  over_ = false;
+}
+
+}  // namespace engine::UI

@@ -1,0 +1,212 @@
+#include "engine/ui/input_field.h"
+
+#include "core/utf8.h"
+#include "engine/clock.h"
+#include "engine/device/input.h"
+#include "engine/ui/touch_camera.h"
+
+namespace engine::UI {
+namespace {
+
+constexpr float kBlink = 0.5f;  // seconds
+
+std::size_t CountCharacters(std::string_view text) {
+  return static_cast<std::size_t>(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
+}
+std::size_t Before(std::string_view text, std::size_t at) {
+  while (at > 0 && (text[--at] & 0xC0) == 0x80) {
+  }
+  return at;
+}
+std::size_t After(std::string_view text, std::size_t at) {
+  std::string_view rest = text.substr(at);
+  if (!rest.empty()) core::TakeCharacter(rest);
+  return text.size() - rest.size();
+}
+
+}  // namespace
+
+void InputField::OnStart() {
+  if (!label) label = object().GetBelow<Label>(true);
+  if (!label) return;
+  usualColor_ = label->color();
+  label->SetSupportEncoding(false);  // what a player types is no tag
+  label->filled.Add(Event<Widget&, Shape&>::Handler::While(this, [this](Widget&, Shape& shape) { DrawCaret(shape); }));
+  caret_ = value_.size();
+  Show();
+}
+void InputField::OnDisable() {
+  SetIsSelected(false);
+}
+void InputField::SetIsSelected(bool selected) {
+  if (selected) return TouchCamera::Select(&object());
+  if (selected_ && TouchCamera::selected() == &object()) TouchCamera::Select(nullptr);
+  if (selected_) OnSelect(false);
+}
+void InputField::OnSelect(bool selected) {
+  selected_ = selected;
+  caret_ = value_.size();
+  Show();
+}
+void InputField::OnPress(bool pressed) {
+  const Pointer* const pointer = TouchCamera::pointer();
+  if (!pressed || !label || !pointer || value_.empty() || inputType == InputType::Password) return;
+  const auto [text, before] = Seen();
+  const int at = label->CharacterIndexAt(pointer->world, false);
+  const std::size_t skipped = value_.size() - text.size();
+  if (selected_ && at >= 0) caret_ = std::min(value_.size(), skipped + static_cast<std::size_t>(at));
+  Show();
+}
+
+void InputField::OnUpdate() {
+  if (!selected_) return;
+  const bool blinks = std::fmod(Clock::preciseRealTime(), 2 * kBlink) > kBlink;
+  if (std::exchange(blinked_, blinks) != blinks && label) label->MarkAsChanged();
+}
+
+void InputField::SetValue(std::string value) {
+  if (value == value_) return;
+  const std::string before = std::exchange(value_, "");
+  caret_ = 0;
+  Insert(value);
+  if (value_ != before) Changed();
+  Show();
+}
+
+char32_t InputField::Validate(std::size_t at, char32_t typed) const {
+  if (onValidate) return onValidate(value_, at, typed);
+  const bool digit = typed >= '0' && typed <= '9';
+  const bool small = typed >= 'a' && typed <= 'z', large = typed >= 'A' && typed <= 'Z';
+  const bool sign = typed == '-' && at == 0 && value_.find('-') == value_.npos;
+  const bool begins = at == 0 || value_[at - 1] == ' ';
+  switch (validation) {
+    case Validation::None:
+      return typed;
+    case Validation::Integer:
+      return digit || sign ? typed : 0;
+    case Validation::Float:
+      return digit || sign || (typed == '.' && value_.find('.') == value_.npos) ? typed : 0;
+    case Validation::Alphanumeric:
+      return digit || small || large ? typed : 0;
+    case Validation::Username:
+      return large ? typed + 32 : digit || small ? typed : 0;
+    case Validation::Name:
+      if (small || large) return begins ? (small ? typed - 32 : typed) : (large ? typed + 32 : typed);
+      return (typed == ' ' || typed == '\'') && !begins ? typed : typed > 127 ? typed : 0;
+    case Validation::Filename:
+      return typed < 32 || std::u32string_view(U":*?\"<>|/\\").find(typed) != std::u32string_view::npos ? 0 : typed;
+  }
+  return typed;
+}
+
+bool InputField::Insert(std::string_view typed) {
+  bool any = false;
+  for (std::string_view rest = typed; !rest.empty();) {
+    char32_t character = core::TakeCharacter(rest);
+    if (character == '\r' || character == core::kReplacementCharacter) continue;
+    if (character < 32 && !(character == '\n' && multiLine)) continue;
+    if (characterLimit > 0 && CountCharacters(value_) >= static_cast<std::size_t>(characterLimit)) break;
+    character = Validate(caret_, character);
+    if (character == 0) continue;
+    std::string bytes;
+    core::AppendUtf8(bytes, character);
+    value_.insert(caret_, bytes);
+    caret_ += bytes.size();
+    any = true;
+  }
+  return any;
+}
+void InputField::OnInput(const std::string& typed) {
+  if (!Insert(typed)) return;
+  Changed();
+  Show();
+}
+
+void InputField::OnKey(int key) {
+  const std::size_t before = caret_ > 0 ? Before(value_, caret_) : 0, after = After(value_, caret_);
+  const std::size_t size = value_.size();
+  switch (key) {
+    case Input::kReturn:
+    case Input::kKeypadEnter:
+      return multiLine ? OnInput("\n") : Submit();
+    case Input::kEscape:
+      return SetIsSelected(false);
+    case Input::kBackspace:
+      value_.erase(before, caret_ - before);
+      caret_ = before;
+      break;
+    case Input::kDelete:
+      value_.erase(caret_, after - caret_);
+      break;
+    case Input::kLeftArrow:
+      caret_ = before;
+      break;
+    case Input::kRightArrow:
+      caret_ = after;
+      break;
+    case Input::kHome:
+      caret_ = 0;
+      break;
+    case Input::kEnd:
+      caret_ = size;
+      break;
+    default:
+      return;
+  }
+  if (value_.size() != size) Changed();
+  Show();
+}
+
+void InputField::Submit() {
+  InputField* const outer = std::exchange(current_, this);
+  const Ptr<InputField> self = this;
+  onSubmit();
+  current_ = outer;
+  if (self) SetIsSelected(false);
+}
+void InputField::Changed() {
+  InputField* const outer = std::exchange(current_, this);
+  onChange();
+  current_ = outer;
+}
+
+std::pair<std::string, std::size_t> InputField::Seen() const {
+  std::string text = value_;
+  std::size_t before = caret_;
+  if (inputType == InputType::Password) {
+    before = CountCharacters(value_.substr(0, caret_));
+    text.assign(CountCharacters(value_), '*');
+  }
+  if (multiLine || !label->font() || label->overflow() == Label::Overflow::ResizeFreely) return {text, before};
+  // Of a text longer than the label the part around the caret is seen.
+  const auto size = static_cast<float>(label->fontSize());
+  const auto width = [&](std::string_view part) {
+    return TextLayout(part, {label->font(), size, label->spacing(), 0, 1, false, true}).size().x;
+  };
+  const float room = static_cast<float>(label->width()) - size / 8;
+  std::size_t first = 0;
+  while (first < before && width(std::string_view(text).substr(first, before - first)) > room)
+    first = After(text, first);
+  return {text.substr(first), before - first};
+}
+
+void InputField::Show() {
+  if (!label) return;
+  const bool empty = value_.empty() && !selected_;
+  label->SetColor(!empty && selected_ ? activeTextColor : usualColor_.value_or(label->color()));
+  label->SetText(empty ? defaultText : Seen().first);
+  label->MarkAsChanged();
+}
+
+void InputField::DrawCaret(Shape& shape) const {
+  if (!selected_ || blinked_ || !label->font()) return;
+  const Vector2 at = label->CaretAt(Seen().second);
+  const auto size = static_cast<float>(label->finalFontSize());
+  const float thick = std::max(size / 14, 1.0f),
+              white = Font::kWhite.x / static_cast<float>(label->font()->texture().width());
+  const float alpha = caretColor.a * label->finalAlpha();
+  shape.AddQuad({at.x, at.y, at.x + thick, at.y + size * label->font()->line().height}, {white, white, white, white},
+                ToColor32({caretColor.r * alpha, caretColor.g * alpha, caretColor.b * alpha, alpha}));
+}
+
+}  // namespace engine::UI

@@ -1,0 +1,103 @@
+#include "engine/ui/tweener.h"
+
+#include "engine/clock.h"
+
+namespace engine::UI {
+namespace {
+
+constexpr float kPi = 3.14159265f;
+
+float Bounce(float t) {
+  const auto hop = [&](float middle, float height) { return 7.5685f * (t - middle) * (t - middle) + height; };
+  if (t < 0.363636f) return hop(0, 0);
+  if (t < 0.727272f) return hop(0.545454f, 0.75f);
+  if (t < 0.90909f) return hop(0.818181f, 0.9375f);
+  return hop(0.9545454f, 0.984375f);
+}
+
+}  // namespace
+
+void Tweener::Restart(float newDuration) {
+  duration = newDuration;
+  factor_ = 0;
+  forward_ = true;
+  started_ = false;
+  style = Style::Once;
+  SetEnabled(true);
+}
+
+void Tweener::Play(bool forward) {
+  forward_ = forward;
+  started_ = false;
+  SetEnabled(true);
+  if (activeAndEnabled()) OnUpdate();
+}
+
+void Tweener::ResetToBeginning() {
+  started_ = false;
+  factor_ = forward_ ? 0 : 1;
+  Sample(factor_, false);
+}
+
+void Tweener::OnUpdate() {
+  const float passed = ignoreTimeScale ? Clock::unscaledDelta() : Clock::delta();
+  if (!std::exchange(started_, true)) waited_ = 0;
+  if (waited_ < delay) {
+    waited_ += passed;
+    return;
+  }
+  factor_ += duration > 0 ? (forward_ ? passed : -passed) / duration : forward_ ? 1.0f : -1.0f;
+  const bool beyond = forward_ ? factor_ >= 1 : factor_ <= 0;
+  if (style == Style::Loop) {
+    if (factor_ > 1) factor_ -= std::floor(factor_);
+    if (factor_ < 0) factor_ += std::ceil(-factor_);
+  } else if (style == Style::PingPong && beyond) {
+    const float rest = std::fmod(std::abs(forward_ ? factor_ - 1 : factor_), 1.0f);
+    factor_ = forward_ ? 1 - rest : rest;
+    forward_ = !forward_;
+  }
+  const bool finished = style == Style::Once && (duration <= 0 || (forward_ ? factor_ >= 1 : factor_ <= 0));
+  if (!finished) return Sample(factor_, false);
+  factor_ = Clamp01(factor_);
+  SetEnabled(false);
+  Sample(factor_, true);
+  const Ptr<Tweener> self = this;
+  onFinished();
+  if (!self) return;
+  for (const Event<>::Handler& handler : std::exchange(once_, {})) {
+    Guard("ending a tween", [&] { handler(); });
+  }
+}
+
+float Tweener::Ease(float t) const {
+  switch (method) {
+    case Method::Linear:
+      return t;
+    case Method::EaseIn: {
+      const float eased = 1 - std::sin(0.5f * kPi * (1 - t));
+      return steeperCurves ? eased * eased : eased;
+    }
+    case Method::EaseOut: {
+      const float eased = std::sin(0.5f * kPi * t);
+      return steeperCurves ? 1 - (1 - eased) * (1 - eased) : eased;
+    }
+    case Method::EaseInOut:
+      return t - std::sin(t * 2 * kPi) / (2 * kPi);
+    case Method::BounceIn:
+      return 1 - Bounce(1 - t);
+    case Method::BounceOut:
+      return Bounce(t);
+  }
+  return t;
+}
+
+void Tweener::Sample(float raw, bool finished) {
+  const float eased = Ease(Clamp01(raw));
+  if (isPath)
+    return OnPath(xCurve.empty() ? eased : Evaluate(xCurve, eased), yCurve.empty() ? eased : Evaluate(yCurve, eased));
+  const float factor = animationCurve.empty() ? eased : Evaluate(animationCurve, eased);
+  OnValue(factor, finished);
+  OnPath(raw, factor);
+}
+
+}  // namespace engine::UI
