@@ -3,7 +3,8 @@
 namespace script {
 
 void ExposeAll(lua_State* lua) {
-  for (auto* expose : {ExposeEngine, ExposeScriptHost, ExposeCommon, ExposeResources, ExposeNet, ExposeClient})
+  for (auto* expose : {ExposeEngine, ExposeWidgets, ExposeControls, ExposeScriptHost, ExposeCommon, ExposeResources,
+                       ExposeNet, ExposeClient})
     expose(lua);
 }
 

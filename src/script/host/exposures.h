@@ -9,6 +9,8 @@ void ExposeAll(lua_State* lua);
 
 // What each subsystem offers, in its exposed.cpp. Bases come before what derives from them.
 void ExposeEngine(lua_State* lua);
+void ExposeWidgets(lua_State* lua);
+void ExposeControls(lua_State* lua);
 void ExposeScriptHost(lua_State* lua);
 void ExposeCommon(lua_State* lua);
 void ExposeResources(lua_State* lua);
