@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// Makes its object something that touches meet. Without a size of its own it is as large as the widget beside it.
+/// Makes its object something that touches meet. Without a size of its own it is as large as the widget beside it,
+/// or, beside none, as all that are below it.
 class BoxCollider final : public Component {
  public:
   Vector2 center, size;

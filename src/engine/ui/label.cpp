@@ -124,7 +124,7 @@ void Label::AddLetters(const TextLayout& layout, Shape& glyphs) const {
       const auto begin = layout.letters().begin();
       const auto spaces =
           std::count_if(begin + static_cast<std::ptrdiff_t>(line.begin), begin + static_cast<std::ptrdiff_t>(line.end),
-                        [&](const auto& each) { return each.character == ' ' && each.x < line.width; });
+                        [&](const auto& each) { return each.character == ' ' && each.x + each.advance <= line.width; });
       if (spaces > 0) gap = (static_cast<float>(width()) - line.width) / static_cast<float>(spaces);
     }
     for (std::size_t k = line.begin; k < line.end; ++k) {

@@ -75,11 +75,11 @@ void PopupList::AddItem(const std::string& item, Vector4 sides) {
   highlight.SetDrawRegion(item == value_ ? Vector4{0, 0, 1, 1} : Vector4());
   row.Add<BoxCollider>();
 
-  SceneObject& text = row.AddChild("label");
+  SceneObject& text = list_->AddChild("label");  // not below the highlight, which would fade it
   text.layer = object().layer;
   Label& shown = text.Add<Label>();
   shown.SetPivot(Pivot::Left);
-  shown.transform().localPosition = {(sides.x - sides.z) / 2 + padding.x, 0, 0};
+  shown.transform().localPosition = {sides.x + padding.x, (sides.y + sides.w) / 2, 0};
   shown.SetDepth(2);
   shown.SetFont(font);
   shown.SetFontSize(fontSize);

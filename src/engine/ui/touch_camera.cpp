@@ -55,12 +55,12 @@ TouchCamera::Hit TouchCamera::FindHit(Vector2 point) {
   for (const auto& [order, each] : cameras) {
     const auto& camera = *each->object().Get<Camera>();
     const Vector3 world = camera.ScreenToWorld({point.x, point.y, 0});
-    const Widget* const widget = Panel::Find(world, camera.cullingMask);
-    if (widget || each == cameras.front().second) {
-      hit = {widget ? &widget->object() : nullptr, world};
+    SceneObject* const object = Panel::Find(world, camera.cullingMask);
+    if (object || each == cameras.front().second) {
+      hit = {object, world};
       current_ = each;
     }
-    if (widget) break;
+    if (object) break;
   }
   return hit;
 }
