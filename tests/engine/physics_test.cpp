@@ -287,5 +287,19 @@ TEST_F(PhysicsTest, ARopeHangsTouchesAndTears) {
   EXPECT_LT(rope.WeightPosition(middle).y, -1);
 }
 
+TEST_F(PhysicsTest, ARopeIsDrawnFromOutside) {
+  SceneObject& object = Scene::Create("rope");
+  object.Add<Rope>().Build({{0, 0, 0}, {1, 0, 0}, {1, 2, 0}});
+  const Renderer& renderer = object.Add<RopeRenderer>();
+  Frames(1, 0);
+  const Geometry& shape = renderer.mesh->geometry();
+  ASSERT_FALSE(shape.parts[0].empty());
+  for (std::size_t i = 0; i < shape.parts[0].size(); i += 3) {
+    const Vertex &a = shape.vertices[shape.parts[0][i]], &b = shape.vertices[shape.parts[0][i + 1]];
+    const Vertex& c = shape.vertices[shape.parts[0][i + 2]];
+    EXPECT_GT(Dot(Cross(b.point - a.point, c.point - a.point), a.normal), 0);
+  }
+}
+
 }  // namespace
 }  // namespace engine

@@ -152,7 +152,7 @@ void RopeRenderer::OnLateUpdate() {
       }
     }
     for (std::uint32_t side = 0; side < kSides; ++side) {
-      for (const std::uint32_t corner : {0, 1, 2, 2, 1, 3}) geometry.parts[0].push_back(first + 2 * side + corner);
+      for (const std::uint32_t corner : {0, 2, 1, 1, 2, 3}) geometry.parts[0].push_back(first + 2 * side + corner);
     }
     way = next;
   }
