@@ -4,7 +4,16 @@
 #include "common/target_became.h"
 #include "common/tween_util.h"
 #include "common/vibrator.h"
+#include "engine/ui/button.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
+#include "engine/ui/popup_list.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/sprite.h"
+#include "engine/ui/table.h"
+#include "engine/ui/texture_widget.h"
+#include "engine/ui/toggle.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 
@@ -13,6 +22,7 @@ namespace script {
 
 using namespace Game::Common;
 using engine::SceneObject;
+namespace UI = engine::UI;
 
 void ExposeObjects(lua_State* lua) {
   Class<SceneObject>(lua, "Engine.SceneObject")
@@ -21,7 +31,16 @@ void ExposeObjects(lua_State* lua) {
   Class<ObjectCommon>(lua, "ObjectCommon")
       .Method<WithDefaults<&ObjectCommon::GetChild, false>{}>("GetChild")
       .Methods<&ObjectCommon::GetDirectChild, &ObjectCommon::GetParentGameObject>()
-      .Method<&ObjectCommon::GetChildComponent<engine::UI::Label>>("GetChildUILabel")
+      .Method<&ObjectCommon::GetChildComponent<UI::Label>>("GetChildUILabel")
+      .Method<&ObjectCommon::GetChildComponent<UI::TextureWidget>>("GetChildUITexture")
+      .Method<&ObjectCommon::GetChildComponent<UI::InputField>>("GetChildUIInput")
+      .Method<&ObjectCommon::GetChildComponent<UI::Table>>("GetChildUITable")
+      .Method<&ObjectCommon::GetChildComponent<UI::Button>>("GetChildUIButton")
+      .Method<&ObjectCommon::GetChildComponent<UI::Sprite>>("GetChildUISprite")
+      .Method<&ObjectCommon::GetChildComponent<UI::Toggle>>("GetChildUIToggle")
+      .Method<&ObjectCommon::GetChildComponent<UI::PopupList>>("GetChildUIPopupList")
+      .Method<&ObjectCommon::GetChildComponent<UI::Slider>>("GetChildUISlider")
+      .Method<&ObjectCommon::GetChildComponent<UI::ScrollView>>("GetChildUIScrollView")
       .Methods<&ObjectCommon::SetObjActive, &ObjectCommon::SetActive, &ObjectCommon::SetChildrenActive,
                &ObjectCommon::SetObjLayer, &ObjectCommon::SetObjAllChildLayer, &ObjectCommon::SetObjectAndChildrenLayer,
                &ObjectCommon::SetObjectAndChildrenLayerEx, &ObjectCommon::DestoryChildren>()
