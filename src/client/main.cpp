@@ -9,6 +9,7 @@
 #include <string>
 
 #include "client/game_start.h"
+#include "client/stage.h"
 #include "engine/device/application.h"
 #include "engine/scene/loop.h"
 #include "engine/scene/scene.h"
@@ -21,7 +22,8 @@ pthread_t mainThread;
 
 struct Options {
   std::string data = "data";
-  int frames = 0;  // 0: until somebody stops it
+  int frames = 0;       // 0: until somebody stops it
+  std::string picture;  // where the last frame goes, if anywhere
 };
 
 bool Read(int argc, char** argv, Options& options) {
@@ -31,6 +33,8 @@ bool Read(int argc, char** argv, Options& options) {
     const char* end = value + std::strlen(value);
     if (std::strcmp(argv[i], "--data") == 0) {
       options.data = value;
+    } else if (std::strcmp(argv[i], "--picture") == 0) {
+      options.picture = value;
     } else if (std::strcmp(argv[i], "--frames") != 0 || std::from_chars(value, end, options.frames).ptr != end ||
                options.frames < 1) {
       return false;
@@ -61,7 +65,7 @@ void Stop(int signal) {
 int main(int argc, char** argv) {
   Options options;
   if (!Read(argc, argv, options)) {
-    std::fputs("usage: run [--frames N] [--data DIR]\n", stderr);
+    std::fputs("usage: run [--frames N] [--picture FILE.png] [--data DIR]\n", stderr);
     return 2;
   }
   mainThread = pthread_self();
@@ -72,10 +76,12 @@ int main(int argc, char** argv) {
     std::fprintf(stderr, "the data folder cannot be used: %s\n", failure.what());
     return 1;
   }
+  const Game::Common::Stage stage(options.picture);
   engine::Scene::Create("GameStart").Add<Game::Common::GameStart>();
   engine::Loop::Play(options.frames);
   alarm(0);
   script::LuaState::Resume();  // for their last words
+  stage.Finish();
   engine::Application::Pause(true);
   engine::Application::Quit();
   com::zemo::ClientEngine::Close();

@@ -5,6 +5,7 @@
 #include <csignal>
 
 #include "engine/files/file.h"
+#include "engine/graphics/texture.h"
 #include "resources/file_system.h"
 #include "tests/support/world.h"
 
@@ -95,6 +96,19 @@ TEST(Program, RefusesOptionsThatItDoesNotKnow) {
   EXPECT_EQ(Program({"--frames", "x"}).ExitStatus(), 2);
   EXPECT_EQ(Program({"--other", "1"}).ExitStatus(), 2);
   EXPECT_EQ(Program({"--data", "/dev/null/folder"}).ExitStatus(), 1);
+}
+
+TEST(Program, ShowsWhatThePlayerSees) {
+  const support::TemporaryFolder folder;
+  const Program client({"--frames", "2", "--picture", folder / "seen.png"});
+  const int status = client.ExitStatus();
+  if (client.output().find("no graphics device") != std::string::npos) GTEST_SKIP() << "this machine cannot draw";
+  EXPECT_EQ(status, 0) << client.output();
+  const auto picture = engine::Texture::FromPng(engine::ReadFile(folder / "seen.png").value_or(""));
+  ASSERT_TRUE(picture);
+  EXPECT_EQ(picture->width(), 1280);
+  const std::set<std::uint8_t> shades(picture->pixels().begin(), picture->pixels().end());
+  EXPECT_GT(shades.size(), 50u);  // not one colour
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "engine/device/device.h"
 
+#include <sys/utsname.h>
 #include <unistd.h>
 
 #include <fstream>
@@ -54,6 +55,21 @@ int Device::processorFrequency() {
 }
 int Device::systemMemory() {
   return static_cast<int>(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
+}
+
+std::string Device::operatingSystem() {
+  utsname name{};
+  uname(&name);
+  return std::string(name.sysname) + " " + name.release;
+}
+std::string Device::language() {
+  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* const value = std::getenv(variable);
+    if (value && std::strlen(value) > 1 && std::islower(static_cast<unsigned char>(value[0]))) {
+      return std::string(value, 2);
+    }
+  }
+  return "en";
 }
 
 }  // namespace engine

@@ -14,6 +14,9 @@ class Device {
   static int processorCount();
   static int processorFrequency();  // MHz, 0 when the system does not say
   static int systemMemory();        // MB
+  static std::string operatingSystem();
+  /// Two letters, such as "en".
+  static std::string language();
 };
 
 }  // namespace engine

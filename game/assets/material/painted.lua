@@ -1,0 +1,2 @@
+-- The colours of the shapes, matt.
+return Material { shader = "Scene/Lit" }

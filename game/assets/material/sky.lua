@@ -1,0 +1,1 @@
+return Material { shader = "Scene/Sky" }

@@ -1,0 +1,68 @@
+-- What scenes have in common: things put somewhere, roads, forests, and the light of a long evening.
+
+local function Put(what, x, z, turn, scale)
+  scale = scale or 1
+  return Object(what:match "[^/]+$") {
+    position = {x, 0, z}, rotation = {0, turn or 0, 0}, scale = {scale, scale, scale}, Instance { of = what },
+  }
+end
+
+local function Add(list, more)
+  for _, each in ipairs(more) do list[#list + 1] = each end
+end
+
+--- Slabs along +x with meadows on both sides; no two neighbours alike.
+local function Road(from, to, rows)
+  local road = {}
+  for i = 0, (to - from) // 4 - 1 do
+    local x = from + 4 * i
+    road[#road + 1] = Put("terrain/road", x, 0, i % 2 * 180)
+    for _, z in ipairs(rows or {-5.8, 5.8, 13.8, 21.8, 29.8, 37.8}) do
+      road[#road + 1] = Put("terrain/meadow", x, z, math.random(0, 1) * 180)
+    end
+  end
+  return road
+end
+
+--- Trees that do not touch each other; `free` says where there are none.
+local function Forest(left, right, near, far, count, oaks, free)
+  local trees, places = {}, {}
+  for _ = 1, 9000 do
+    if #trees == count then break end
+    local x, z = left + math.random() * (right - left), near + math.random() * (far - near)
+    local blocked = free and free(x, z)
+    for _, other in ipairs(places) do
+      blocked = blocked or (x - other[1]) ^ 2 + (z - other[2]) ^ 2 < 3.2
+    end
+    if not blocked then
+      places[#places + 1] = {x, z}
+      local tree = math.random() < oaks and "terrain/oak" or "terrain/pine"
+      trees[#trees + 1] = Put(tree, x, z, math.random(0, 359), 0.75 + 0.6 * math.random())
+    end
+  end
+  return trees
+end
+
+--- The sun stands in the upper left. `around` is the middle of what casts shadows, `size` half its width.
+local function Day(around, size, fog)
+  return Object "day" {
+    Surroundings {
+      skybox = "material/sky", skyColor = {0.42, 0.66, 0.80}, ambientLight = {0.53, 0.54, 0.66},
+      fog = true, fogColor = {0.95, 0.83, 0.70}, fogDensity = fog,
+    },
+    Object "sun" {
+      position = around, rotation = {45.3, 47.7, 0},
+      Light { kind = "Directional", color = {0.74, 0.66, 0.52} },
+      ShadowMap { size = size },
+    },
+  }
+end
+
+local function Eye(position, pitch, yaw, view)
+  return Object "eye" {
+    tag = "MainCamera", position = position, rotation = {pitch, yaw, 0},
+    Camera { fieldOfView = view, cullingMask = 0xFFFFFFDF },  -- all but the interface
+  }
+end
+
+return { Put = Put, Add = Add, Road = Road, Forest = Forest, Day = Day, Eye = Eye }

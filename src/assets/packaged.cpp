@@ -1,0 +1,57 @@
+#include "assets/packaged.h"
+
+#include "assets/manifest.h"
+#include "engine/device/application.h"
+#include "engine/files/packed_store.h"
+#include "engine/scene/scene.h"
+
+namespace assets {
+namespace {
+
+std::unique_ptr<PackagedArchive> sceneArchive;
+std::string sceneName;
+
+}  // namespace
+
+std::string Packaged(const std::string& name) {
+  const std::string store = engine::Application::packagePath + "/assetbundle/";
+  auto bytes =
+      engine::PackedStore({store + "data", store + "index", store + "fragment"}).Get(engine::PackedStore::Hash(name));
+  if (!bytes) throw std::runtime_error("the package has no archive " + name);
+  return std::move(*bytes);
+}
+
+PackagedArchive::PackagedArchive(const std::string& name) {
+  std::vector<std::string> names;
+  if (Archive* const all = Archive::Open(Packaged("assetbundles"))) {
+    names = all->Load<Manifest>("assetbundlemanifest")->AllDependencies(name);
+    all->Unload(true);
+  }
+  names.push_back(name);
+  for (const std::string& each : names) {
+    own_ = Archive::Named(each);
+    if (!own_) opened_.emplace_back(own_ = Archive::Open(Packaged(each)));
+  }
+}
+PackagedArchive::~PackagedArchive() {
+  for (const auto& archive : opened_) {
+    if (archive) archive->Unload(true);
+  }
+}
+
+engine::SceneObject& LoadScene(const std::string& name) {
+  Packaged(name);  // throws before anything is lost
+  engine::Scene::Unload();
+  sceneArchive = nullptr;  // which others may need, too
+  sceneArchive = std::make_unique<PackagedArchive>(name);
+  const auto& scene = sceneArchive->Load<engine::SceneObject>();
+  engine::SceneObject& copy = engine::Scene::Clone(scene);
+  copy.name = scene.name;
+  sceneName = name;
+  return copy;
+}
+const std::string& activeScene() {
+  return sceneName;
+}
+
+}  // namespace assets

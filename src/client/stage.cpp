@@ -1,0 +1,39 @@
+#include "client/stage.h"
+
+#include "assets/packaged.h"
+#include "engine/device/application.h"
+#include "engine/device/screen.h"
+#include "engine/files/file.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/gpu.h"
+#include "engine/graphics/window.h"
+#include "engine/log.h"
+
+namespace Game::Common {
+
+Stage::Stage(std::string picture) : picture_(std::move(picture)) {
+  engine::Screen::SetResolution(1280, 720, false);
+  if (picture_.empty()) {
+    engine::OpenWindow("Client");
+  } else {
+    engine::Gpu::Open();
+  }
+  // Until a script chooses another one.
+  engine::Guard("loading the first scene", [] { assets::LoadScene("scene/old_road"); });
+}
+Stage::~Stage() {
+  engine::CloseWindow();
+}
+
+void Stage::Finish() const {
+  if (picture_.empty()) return;
+  engine::Camera::RenderAll();
+  const auto picture = engine::Gpu::Read(engine::Camera::screen());
+  const bool written =
+      picture && engine::Guard("writing the picture", [&] { engine::ReplaceFile(picture_, picture->ToPng()); });
+  if (written) return;
+  engine::Log::Error("there is no picture in " + picture_);
+  engine::Application::RequestQuit(1);
+}
+
+}  // namespace Game::Common

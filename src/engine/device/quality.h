@@ -1,0 +1,24 @@
+#pragma once
+
+#include <algorithm>
+#include <string_view>
+
+namespace engine {
+
+/// How much work the picture may be. The player, or the machine's grade, chooses one of the levels.
+class Quality {
+ public:
+  struct Level {
+    std::string_view name;
+    int shadowResolution;  // pixels on a side; 0: no shadows
+    int samples;           // for each pixel, against jagged edges
+  };
+  static constexpr Level kLevels[] = {{"Low", 0, 1}, {"Medium", 1024, 2}, {"High", 2048, 4}};
+  static constexpr int kCount = 3;
+
+  static inline int index = 2;
+  static const Level& level() { return kLevels[std::clamp(index, 0, kCount - 1)]; }
+  static inline int verticalSyncs = 1;  // of the display, for each frame
+};
+
+}  // namespace engine

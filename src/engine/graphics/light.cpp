@@ -1,0 +1,76 @@
+#include "engine/graphics/light.h"
+
+#include "engine/device/quality.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/texture.h"
+#include "engine/scene/layer.h"
+
+namespace engine {
+
+void Light::SetGlobals(Vector3 eye) {
+  const Light* sun = nullptr;
+  std::vector<std::pair<float, const Light*>> lamps;
+  for (const Light* light : all_) {
+    if (light->kind != Kind::Directional) {
+      lamps.emplace_back((light->transform().position() - eye).SquaredLength(), light);
+    } else if (!sun || light->intensity > sun->intensity) {
+      sun = light;
+    }
+  }
+  const auto shine = [](const Light& light) {
+    return Vector4{light.color.r * light.intensity, light.color.g * light.intensity, light.color.b * light.intensity,
+                   1};
+  };
+  const Vector3 way = sun ? sun->transform().forward() : -kUp;
+  Shader::globals.Set("_SunDirection", Vector4{way.x, way.y, way.z, 0});
+  Shader::globals.Set("_SunColor", sun ? shine(*sun) : Vector4());
+
+  Matrix places{{}}, colors{{}};
+  const std::size_t count = std::min<std::size_t>(lamps.size(), 4);
+  std::partial_sort(lamps.begin(), lamps.begin() + static_cast<std::ptrdiff_t>(count), lamps.end());
+  for (std::size_t i = 0; i < count; ++i) {
+    const Vector3 at = lamps[i].second->transform().position();
+    const Vector4 place{at.x, at.y, at.z, lamps[i].second->range}, color = shine(*lamps[i].second);
+    std::copy_n(&place.x, 4, places.m + 4 * i);
+    std::copy_n(&color.x, 4, colors.m + 4 * i);
+  }
+  Shader::globals.Set("_Lamps", places);
+  Shader::globals.Set("_LampColors", colors);
+}
+
+void ShadowMap::OnEnable() {
+  const int side = Quality::level().shadowResolution;
+  if (side == 0) return;
+  map_ = std::make_unique<Texture>(side, side, Texture::Format::RedFloat, true);
+  map_->smooth = false;
+  Camera& camera = object().GetOrAdd<Camera>();
+  camera.target = map_.get();
+  camera.replacement = Shader::Find("Scene/Distance");
+  camera.replacedType = "Opaque";
+  camera.onlyShadowCasters = true;
+  camera.clear = Camera::Clear::Color;
+  camera.background = {1, 1, 1, 1};
+  camera.cullingMask = ~(1u << static_cast<int>(Layer::UI));
+  camera.orthographic = true;
+  camera.nearPlane = -3 * size;
+  camera.farPlane = 3 * size;
+  camera.order = -1000;
+}
+
+void ShadowMap::OnDisable() {
+  Shader::globals.Enable("USE_SHADOW_EFFECT", false);
+  Shader::globals.Set("_ShadowMapTex", nullptr);
+  if (Camera* const camera = object().Get<Camera>()) camera->SetEnabled(false);
+}
+
+void ShadowMap::OnLateUpdate() {
+  Camera* const camera = object().Get<Camera>();
+  if (!camera || !map_) return;
+  camera->SetEnabled(true);
+  camera->orthographicSize = size;
+  Shader::globals.Set("_LightViewProj", camera->projection() * camera->worldToCamera());
+  Shader::globals.Set("_ShadowMapTex", map_.get());
+  Shader::globals.Enable("USE_SHADOW_EFFECT");
+}
+
+}  // namespace engine

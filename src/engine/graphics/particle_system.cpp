@@ -1,0 +1,157 @@
+#include "engine/graphics/particle_system.h"
+
+#include "engine/clock.h"
+#include "engine/graphics/camera.h"
+#include "engine/random.h"
+
+namespace engine {
+
+template <class Call>
+void ParticleSystem::ForEachBelow(Call&& call) {
+  for (ParticleSystem* system : object().GetAllBelow<ParticleSystem>(true)) {
+    if (system != this) call(*system);
+  }
+}
+
+void ParticleSystem::OnCreate() {
+  mesh = &shown_;
+  if (playOnAwake) Play(false);
+}
+
+void ParticleSystem::Play(bool children) {
+  if (children) ForEachBelow([](ParticleSystem& system) { system.Play(false); });
+  if (std::exchange(state_, State::Playing) != State::Stopped) return;
+  time_ = due_ = 0;
+  dice_.seed(static_cast<unsigned>(seed ? seed : Random::Range(1, 1 << 30)));
+  if (prewarm && loop) Advance(duration);
+}
+void ParticleSystem::Pause(bool children) {
+  if (children) ForEachBelow([](ParticleSystem& system) { system.Pause(false); });
+  if (isPlaying()) state_ = State::Paused;
+}
+void ParticleSystem::Stop(bool clear, bool children) {
+  if (children) ForEachBelow([&](ParticleSystem& system) { system.Stop(clear, false); });
+  state_ = State::Stopped;
+  if (clear) Clear();
+}
+
+float ParticleSystem::Chance(float low, float high) {
+  constexpr float kMost = static_cast<float>(std::minstd_rand::max());
+  return low + (high - low) * (static_cast<float>(dice_()) / kMost);
+}
+
+void ParticleSystem::Emit(int count) {
+  const Matrix own = Renderer::place();
+  const auto vary = [&](float value) { return value * Chance(1 - variation, 1 + variation); };
+  for (; count > 0 && static_cast<int>(particles_.size()) < maxParticles; --count) {
+    const float turn = Chance(0, 360), tilt = Chance(0, spread);
+    Particle particle;
+    particle.velocity = Quaternion::Euler({0, turn, 0}) * (Quaternion::Euler({0, 0, tilt}) * kUp) * vary(startSpeed);
+    particle.position = Quaternion::Euler({0, Chance(0, 360), 0}) * kRight * Chance(0, radius);
+    if (useWorldSpace) {
+      particle.velocity = own.Direction(particle.velocity);
+      particle.position = own.Point(particle.position);
+    }
+    particle.rotation.z = startRotation;
+    particle.lifetime = std::max(vary(startLifetime), 1e-3f);
+    particle.size = vary(startSize);
+    particle.color = startColor;
+    particles_.push_back(particle);
+  }
+}
+
+void ParticleSystem::OnLateUpdate() {
+  if (isPaused()) return;
+  Advance((ignoreTimeScale ? Clock::unscaledDelta() : Clock::delta()) * speed);
+}
+
+void ParticleSystem::Advance(float seconds) {
+  constexpr float kLongest = 0.05f;  // longer steps would change the flight
+  for (; seconds > kLongest; seconds -= kLongest) Step(kLongest);
+  Step(seconds);
+}
+
+void ParticleSystem::Step(float seconds) {
+  const float slower = std::max(1 - drag * seconds, 0.0f);
+  for (Particle& particle : particles_) {
+    particle.age += seconds;
+    particle.velocity.y -= gravity * seconds;
+    particle.velocity *= slower;
+    particle.position += particle.velocity * seconds;
+    particle.rotation.z += rotationSpeed * seconds;
+    particle.color = Lerp(startColor, endColor, particle.age / particle.lifetime);
+  }
+  std::erase_if(particles_, [](const Particle& particle) { return particle.age >= particle.lifetime; });
+  if (!isPlaying()) return;
+
+  const float before = time_ - startDelay, round = std::max(duration, 0.01f);
+  const bool first = time_ == 0;
+  time_ += seconds;
+  const float now = time_ - startDelay;
+  if (now < 0) return;
+  const bool begins = before < 0 || first || std::floor(now / round) > std::floor(before / round);
+  if (now >= round && !loop && !first) {
+    state_ = State::Stopped;
+    return;
+  }
+  due_ += rate * seconds;
+  Emit(static_cast<int>(due_) + (begins ? burst : 0));
+  due_ -= std::floor(due_);
+}
+
+Bounds ParticleSystem::localBounds() const {
+  GrowingBounds bounds;
+  float largest = 0;
+  for (const Particle& particle : particles_) {
+    bounds.Add(particle.position);
+    largest = std::max(largest, particle.size + particle.velocity.Length() * stretch);
+  }
+  Bounds around = bounds.result();
+  around.extents += kOne * (largest * (particleMesh ? particleMesh->bounds().extents.Length() : 1));
+  return around;
+}
+
+void ParticleSystem::OnWillDraw(const Camera& camera) {
+  Geometry& geometry = shown_.Change();
+  geometry.Clear();
+  const Matrix toLocal = place().Inverse();
+  const Vector3 right = toLocal.Direction(camera.transform().right()).Normalized();
+  const Vector3 up = toLocal.Direction(camera.transform().up()).Normalized();
+  for (const Particle& particle : particles_) {
+    const float share = particle.age / particle.lifetime;
+    const float size = particle.size * (sizeOverLifetime.empty() ? 1 : Evaluate(sizeOverLifetime, share));
+    particleMesh ? AddMesh(geometry, particle, size) : AddPicture(geometry, particle, size, right, up);
+  }
+}
+
+void ParticleSystem::AddPicture(Geometry& geometry, const Particle& particle, float size, Vector3 right,
+                                Vector3 up) const {
+  const float angle = particle.rotation.z * kDegreesToRadians, cosine = std::cos(angle), sine = std::sin(angle);
+  Vector3 x = (right * cosine + up * sine) * size, y = (up * cosine - right * sine) * size;
+  if (stretch > 0) {
+    const Vector3 way = particle.velocity.Normalized(), ahead = Cross(right, up);
+    y = way * (size + particle.velocity.Length() * stretch);
+    x = Cross(way, ahead).Normalized() * size;
+  }
+  const int pictures = std::max(columns * rows, 1);
+  const int picture =
+      std::min(static_cast<int>(particle.age / particle.lifetime * static_cast<float>(pictures)), pictures - 1);
+  const float width = 1 / static_cast<float>(std::max(columns, 1)), height = 1 / static_cast<float>(std::max(rows, 1));
+  const Vector2 corner{static_cast<float>(picture % std::max(columns, 1)) * width,
+                       1 - static_cast<float>(picture / std::max(columns, 1) + 1) * height};
+  const Color32 color = ToBytes(particle.color);
+  const auto first = static_cast<std::uint32_t>(geometry.vertices.size());
+  for (const Vector2 at : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
+    const Vector3 point = particle.position + x * (at.x - 0.5f) + y * (at.y - 0.5f);
+    geometry.vertices.push_back({point, -kForward, {corner.x + at.x * width, corner.y + at.y * height}, color});
+  }
+  for (const std::uint32_t each : {0, 1, 2, 0, 2, 3}) geometry.parts[0].push_back(first + each);
+}
+
+void ParticleSystem::AddMesh(Geometry& geometry, const Particle& particle, float size) const {
+  const Quaternion turn = Quaternion::Euler(particle.rotation);
+  geometry.Add(particleMesh->geometry(),
+               Matrix::Of(turn * kRight * size, turn * kUp * size, turn * kForward * size, particle.position));
+}
+
+}  // namespace engine

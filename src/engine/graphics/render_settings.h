@@ -1,0 +1,70 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/graphics/shader.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+/// The air, the sky and the light from everywhere. Cameras hand them to the shaders: "_Ambient", "_Fog", "_FogRange",
+/// "_SkyColor".
+struct RenderSettings {
+  enum class AmbientMode { Skybox, Trilight, Flat = 3, Custom };
+  enum class FogMode { Linear = 1, Exponential, ExponentialSquared };
+
+  Ptr<Material> skybox;  // drawn behind everything; none: the cameras' background
+  Color skyColor{0.42f, 0.66f, 0.8f, 1};
+
+  AmbientMode ambientMode = AmbientMode::Flat;
+  Color ambientLight{0.42f, 0.47f, 0.58f, 1};
+  Color ambientEquator, ambientGround;
+  float ambientIntensity = 1;
+  std::array<float, 27> ambientProbe{};
+
+  bool fog = false;
+  Color fogColor{0.62f, 0.76f, 0.88f, 1};
+  FogMode fogMode = FogMode::ExponentialSquared;
+  float fogDensity = 0.01f;
+  float fogStart = 0, fogEnd = 300;  // of the linear one
+
+  Ptr<Texture> reflection;
+  int reflectionMode = 0, reflectionResolution = 128, reflectionBounces = 1;
+  float reflectionIntensity = 1;
+  float haloStrength = 0.5f, flareStrength = 1, flareFadeSpeed = 3;
+  Color subtractiveShadowColor{0.42f, 0.478f, 0.627f, 1};
+  std::vector<Ptr<Texture>> lightmaps;
+  int lightmapsMode = 0;
+
+  static RenderSettings& current();
+  void SetGlobals() const;
+
+  static void Fields(auto& self, auto&& field) {
+    field("skybox", self.skybox);
+    field("skyColor", self.skyColor);
+    field("ambientMode", self.ambientMode);
+    field("ambientLight", self.ambientLight);
+    field("ambientEquator", self.ambientEquator);
+    field("ambientGround", self.ambientGround);
+    field("ambientIntensity", self.ambientIntensity);
+    field("fog", self.fog);
+    field("fogColor", self.fogColor);
+    field("fogMode", self.fogMode);
+    field("fogDensity", self.fogDensity);
+    field("fogStart", self.fogStart);
+    field("fogEnd", self.fogEnd);
+  }
+};
+
+/// Brings a scene's settings with it: they are the current ones once it is enabled.
+class Surroundings final : public Component {
+ public:
+  RenderSettings settings;
+
+  void OnEnable() override { RenderSettings::current() = settings; }
+
+  static void Fields(auto& self, auto&& field) { RenderSettings::Fields(self.settings, field); }
+};
+
+}  // namespace engine

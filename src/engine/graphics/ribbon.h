@@ -1,0 +1,85 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/graphics/renderer.h"
+
+namespace engine {
+
+/// A band through points, always with its broad side to the camera.
+class Ribbon : public Renderer {
+ public:
+  float startWidth = 0.1f, endWidth = 0.1f;
+  Color startColor{1, 1, 1, 1}, endColor{1, 1, 1, 1};
+
+  void OnCreate() override { mesh = &band_; }
+
+  static void Fields(auto& self, auto&& field) {
+    Renderer::Fields(self, field);
+    field("startWidth", self.startWidth);
+    field("endWidth", self.endWidth);
+    field("startColor", self.startColor);
+    field("endColor", self.endColor);
+  }
+
+ protected:
+  static Bounds Around(const std::vector<Vector3>& points, float width);
+  void Fill(const std::vector<Vector3>& points, const Camera& camera);
+
+ private:
+  Mesh band_;
+};
+
+/// Through points that are set.
+class LineRenderer final : public Ribbon {
+ public:
+  std::vector<Vector3> points;
+  bool loop = false;          // back to the first point
+  bool useWorldSpace = true;  // otherwise the points move with the object
+
+  Matrix place() const override { return useWorldSpace ? Matrix() : Renderer::place(); }
+  Bounds localBounds() const override { return Around(points, std::max(startWidth, endWidth)); }
+  void OnWillDraw(const Camera& camera) override;
+
+  static void Fields(auto& self, auto&& field) {
+    Ribbon::Fields(self, field);
+    field("points", self.points);
+    field("loop", self.loop);
+    field("useWorldSpace", self.useWorldSpace);
+  }
+};
+
+/// Behind an object that moves.
+class TrailRenderer final : public Ribbon {
+ public:
+  float time = 0.5f;  // seconds that each point stays
+  float minVertexDistance = 0.05f;
+  bool emitting = true;
+
+  void Clear() { points_.clear(); }
+  /// As if the object had come along there.
+  void AddPoints(const std::vector<Vector3>& points);
+
+  Matrix place() const override { return {}; }
+  Bounds localBounds() const override { return Around(points(), std::max(startWidth, endWidth)); }
+  void OnLateUpdate() override;
+  void OnWillDraw(const Camera& camera) override { Fill(points(), camera); }
+  /// The newest first.
+  std::vector<Vector3> points() const;
+
+  static void Fields(auto& self, auto&& field) {
+    Ribbon::Fields(self, field);
+    field("time", self.time);
+    field("minVertexDistance", self.minVertexDistance);
+    field("emitting", self.emitting);
+  }
+
+ private:
+  struct Point {
+    Vector3 place;
+    float age;
+  };
+  std::vector<Point> points_;  // the newest last
+};
+
+}  // namespace engine
