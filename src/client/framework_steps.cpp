@@ -1,5 +1,6 @@
 #include "client/framework_steps.h"
 
+#include "client/game_framework.h"
 #include "common/class_obj_pool.h"
 #include "common/client_time.h"
 #include "common/fps_statics.h"
@@ -10,6 +11,9 @@
 #include "common/pool_manager.h"
 #include "common/timer_manager.h"
 #include "engine/clock.h"
+#include "local_service/rules/formula_attr.h"
+#include "local_service/scene_manager.h"
+#include "local_service/service_framework.h"
 #include "net/net_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/host/lua_instance.h"
@@ -49,6 +53,20 @@ void DisposeSheets() {
   if (script::LuaDataManager::HasInstance()) script::LuaDataManager::GetInstance().Dispose();
 }
 
+void StartLocalService() {
+  LocalService::ServiceFramework::GetInstance().InitData();
+}
+void UpdateLocalService(float deltaTime) {
+  const bool isOn = GameFramework::HasInstance() && GameFramework::GetInstance().enableLocalService();
+  if (isOn && LocalService::ServiceFramework::HasInstance()) {
+    LocalService::ServiceFramework::GetInstance().OnUpdate(deltaTime);
+  }
+}
+void ForgetLocalServiceKeys() {
+  LocalService::CFormulaAttr::cacheConfPropertyIntKeys.reset();
+  LocalService::CSceneManager::cacheConfHaloIntKeys.reset();
+}
+
 void InitLogSys() {
   GameDebugLog::logTypeFlag = static_cast<int>(LogTypeFlag::Error) | static_cast<int>(LogTypeFlag::Exception);
 }
@@ -65,6 +83,7 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"FrameSyncMgr", Create<FrameSyncMgr>},
     {"FPSStatics", Create<FPSStatics>},
     {"PoolManager", Create<Pool::PoolManager>},
+    {"ServiceFramework", StartLocalService},
 };
 
 constexpr FrameworkTick kFrameTicks[] = {
@@ -78,12 +97,14 @@ constexpr FrameworkTick kFrameTicks[] = {
     {"LuaDataManager", Tick<script::LuaDataManager>},
     {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
     {"LuaInstance", UpdateScripts},
+    {"ServiceFramework", UpdateLocalService},
 };
 
 constexpr FrameworkStep kCachesToClear[] = {
     {"PoolManager", Clear<Pool::PoolManager>},
     {"MonoPoolManager", Clear<MonoPoolManager>},
     {"LuaDataManager", DisposeSheets},
+    {"ServiceFramework", ForgetLocalServiceKeys},
 };
 
 constexpr FrameworkStep kLogicToClear[] = {

@@ -18,16 +18,20 @@ const std::filesystem::path kSheets = GAME_FOLDER "/script/GameConfig/Data";
 
 /// The columns that hold ids, and of which sheet.
 const std::map<std::string, std::string> kReferences = {
+    {"ConfHalo.buff_id", "ConfBuff"},
     {"ConfHero.fsminfo_id", "ConfFSMInfo"},
     {"ConfHero.model_id", "ConfModel"},
     {"ConfHero.skill_active", "ConfSkill"},
     {"ConfHero.skill_normal", "ConfSkill"},
+    {"ConfHero.skill_passive1", "ConfPassive"},
     {"ConfHero.star", "ConfStar"},
     {"ConfScene.music", "ConfSoundInfo"},
     {"ConfScene.ui_type", "ConfUIMap"},
+    {"ConfSiteMap.scene", "ConfScene"},
     {"ConfSkillActionGroup.animation_id", "ConfSkillAnimation"},
     {"ConfSkillActionGroup.single_action", "ConfAction"},
     {"ConfStar.stage", "ConfStage"},
+    {"MonsterInfo.hero_id", "ConfHero"},
     {"ConfUIMap.accompany", "ConfUIPanel"},
     {"ConfUIPanel.groupid", "ConfUIGroup"},
 };

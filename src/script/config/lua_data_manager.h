@@ -92,4 +92,10 @@ class LuaDataManager : public Game::Common::Singleton<LuaDataManager>, public Ga
   std::unordered_map<std::string, std::shared_ptr<LuaRow>> cachedXMLDic_;
 };
 
+/// The row of the sheet T, or null: FindRow<ConfHero>(1001)
+template <class T, class Id>
+Row<T> FindRow(const Id& id, bool showErrorIfNotExist = true) {
+  return LuaDataManager::GetInstance().GetEntitySheetById<T>(id, showErrorIfNotExist);
+}
+
 }  // namespace script

@@ -4,7 +4,7 @@ namespace script {
 
 void ExposeAll(lua_State* lua) {
   for (auto* expose : {ExposeEngine, ExposeWidgets, ExposeControls, ExposeScriptHost, ExposeCommon, ExposeResources,
-                       ExposeNet, ExposeClient})
+                       ExposeNet, ExposeLocalService, ExposeClient})
     expose(lua);
 }
 

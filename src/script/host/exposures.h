@@ -15,6 +15,7 @@ void ExposeScriptHost(lua_State* lua);
 void ExposeCommon(lua_State* lua);
 void ExposeResources(lua_State* lua);
 void ExposeNet(lua_State* lua);
+void ExposeLocalService(lua_State* lua);
 void ExposeClient(lua_State* lua);
 
 }  // namespace script

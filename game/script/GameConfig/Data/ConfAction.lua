@@ -1,19 +1,59 @@
--- What skills do. Damage of type 1 hurts, of type 2 heals.
+-- What skills do, to whom, and where. Targets: 0 the caster, 2 its mates, 3 its team, 4 enemies, 5 only whom the skill
+-- aims at; at most `number` of them. The place is a fan of range_element1 metres and range_element2 degrees, or with
+-- range 1 a strip of that length and width. It begins at the target, with start_point 1 at the caster. Damage of type 1
+-- hurts, of type 2 heals: damage_act1 times the attack. energy_get is the attacker's rage, energy_send the target's.
+-- What bullet_type marks with 1 flies first. bufflist: buffs (ConfBuff) for whom it hits, with buff_target 0 for the
+-- caster; buff_pro is the chance.
 ConfAction = {
-  keys = {1, 2, 3, 4, 5, 6, 7},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28},
 
+  -- Brannor
   [1] = {id = 1, range = 1, range_element1 = 1.5, range_element2 = 1, number = 1, target = 4, start_point = 1,
-    damage_type = 1, damage_act1 = 1, energy_get = 20},
+    damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 5},
   [2] = {id = 2, range_element1 = 1, range_element2 = 360, number = 1, target = 0, start_point = 1, damage_type = 2,
-    damage_act1 = 1.5},
-  [3] = {id = 3, bullet_type = 1, bullet_speed = 12, range_element1 = 7, number = 1, target = 4, damage_type = 1,
-    damage_act1 = 1, energy_get = 20},
+    damage_act1 = 1.5, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "1"}}},
+  [8] = {id = 8, range_element1 = 6, range_element2 = 360, number = 4, target = 2, start_point = 1,
+    bufflist = {{buff_target = 1, buff_pro = 1, buffid = "2"}}},
+
+  -- Sirelle
+  [3] = {id = 3, bullet_type = 1, bullet_speed = 12, range_element1 = 7, range_element2 = 360, number = 1, target = 4,
+    damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 5},
   [4] = {id = 4, range_element1 = 2.5, range_element2 = 360, number = 5, target = 4, damage_type = 1,
-    damage_act1 = 0.7},
+    damage_act1 = 0.7, bufflist = {{buff_target = 1, buff_pro = 0.4, buffid = "3"}}},
+
+  -- Mother Ulm
   [5] = {id = 5, range = 1, range_element1 = 4, range_element2 = 1, number = 1, target = 4, start_point = 1,
-    damage_type = 1, damage_act1 = 0.8, energy_get = 25},
+    damage_type = 1, damage_act1 = 0.8, energy_get = 25, energy_send = 5},
   [6] = {id = 6, range_element1 = 8, range_element2 = 360, number = 2, target = 3, rules = 8, start_point = 1,
-    damage_type = 2, damage_act1 = 2},
+    damage_type = 2, damage_act1 = 2, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "4"}}},
+
+  -- Ember Wolf
   [7] = {id = 7, range_element1 = 1.2, range_element2 = 60, number = 1, target = 4, start_point = 1, damage_type = 1,
-    damage_act1 = 1, energy_get = 20},
+    damage_act1 = 1, energy_get = 20, energy_send = 5},
+  [9] = {id = 9, range_element1 = 1.2, range_element2 = 60, number = 1, target = 4, start_point = 1, damage_type = 1,
+    damage_act1 = 1.6, health = 4, health_num = 0.3, add_damage = 0.5,  -- half as much again for the badly hurt
+    bufflist = {{buff_target = 1, buff_pro = 1, buffid = "5"}}},
+
+  -- Tallow
+  [10] = {id = 10, bullet_type = 1, bullet_speed = 9, range_element1 = 6, range_element2 = 360, number = 1, target = 4,
+    damage_type = 1, damage_act1 = 0.9, energy_get = 25, energy_send = 5, istan = 1, tan_radius = 3, tan_max = 1},
+  [11] = {id = 11, range_element1 = 3, range_element2 = 360, number = 5, target = 4, damage_type = 1,
+    damage_act1 = 1.2, bufflist = {{buff_target = 1, buff_pro = 0.7, buffid = "6"}}},
+
+  -- Monsters
+  [21] = {id = 21, range_element1 = 1, range_element2 = 90, number = 1, target = 4, start_point = 1, damage_type = 1,
+    damage_act1 = 1, energy_send = 10, bufflist = {{buff_target = 1, buff_pro = 0.5, buffid = "7"}}},
+  [22] = {id = 22, range = 1, range_element1 = 3, range_element2 = 0.6, number = 1, target = 4, start_point = 1,
+    damage_type = 1, damage_act1 = 1, energy_send = 10, bufflist = {{buff_target = 1, buff_pro = 0.5, buffid = "8"}}},
+  [23] = {id = 23, range = 1, range_element1 = 2.5, range_element2 = 1.4, number = 3, target = 4, start_point = 1,
+    damage_type = 1, damage_act1 = 0.9, energy_send = 10},
+  [24] = {id = 24, bullet_type = 1, bullet_speed = 8, range_element1 = 6, range_element2 = 360, number = 1, target = 4,
+    damage_type = 1, damage_act1 = 1, energy_send = 10},
+  [25] = {id = 25, range = 1, range_element1 = 2.2, range_element2 = 0.5, number = 1, target = 4, start_point = 1,
+    damage_type = 1, damage_act1 = 1.1, energy_send = 10},
+  [26] = {id = 26, range_element1 = 2.5, range_element2 = 120, number = 3, target = 4, start_point = 1,
+    damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 10},
+  [27] = {id = 27, range_element1 = 2, range_element2 = 360, number = 5, target = 4, damage_type = 1,
+    damage_act1 = 1.5},
+  [28] = {id = 28, number = 1, target = 5, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "9"}}},
 }

@@ -1,19 +1,21 @@
--- Heroes that can be owned, hired and fought. Jobs: 0 warrior, 1 thief, 2 mage, 3 priest, 4 ranger.
+-- Heroes and monsters. Hit points are hp_init + level * hp_add_lv, times the stage's factor (ConfStage); attack and
+-- defence likewise. Jobs: 0 warrior, 1 thief, 2 mage, 3 priest, 4 ranger. Kinds (character_type): 0 hero, 2 monster,
+-- 4 boss. Skills are those of ConfSkill.
 ConfHero = {
-  keys = {1001, 1002, 1003, 1004},
+  keys = {1001, 1002, 1003, 1004, 1005, 2001, 2002, 2003, 2004, 2005, 2006},
 
   [1001] = {
     id = 1001, name = "Brannor", short_name = "Brannor", star = 3, model_id = 101, quality = 3, job = 0, race = 1,
     fsminfo_id = 1, max_stage = 6, root_id = 1001, height = 2.1, radius = 0.5, delete_time = 2,
     hp_init = 900, atk_init = 70, def_init = 60, hp_add_lv = 85, atk_add_lv = 6, def_add_lv = 5,
-    skill_normal = 100101, skill_active = 100102,
+    skill_normal = 100101, skill_active = 100102, skill_passive1 = 100103,
     desc = "Shield first, questions later.",
   },
   [1002] = {
     id = 1002, name = "Sirelle", short_name = "Sirelle", star = 3, model_id = 102, quality = 3, job = 4, race = 2,
     fsminfo_id = 1, max_stage = 6, root_id = 1002, height = 1.8, radius = 0.4, delete_time = 2,
     hp_init = 600, atk_init = 110, def_init = 30, hp_add_lv = 52, atk_add_lv = 11, def_add_lv = 2,
-    skill_normal = 100201, skill_active = 100202, skill_other = {100201, 100202},
+    skill_normal = 100201, skill_active = 100202, skill_passive1 = 100203, skill_other = {100201, 100202},
     desc = "She has never counted her arrows, only her misses. None.",
   },
   [1003] = {
@@ -26,8 +28,59 @@ ConfHero = {
   },
   [1004] = {
     id = 1004, name = "Ember Wolf", short_name = "Wolf", star = 1, model_id = 104, quality = 1, job = 1, race = 3,
-    character_type = 2, fsminfo_id = 1, max_stage = 1, root_id = 1004, height = 1.2, radius = 0.6, delete_time = 1.5,
-    hp_init = 350, atk_init = 60, def_init = 10, hp_add_lv = 30, atk_add_lv = 5, def_add_lv = 1,
-    skill_normal = 100401,
+    fsminfo_id = 1, max_stage = 1, root_id = 1004, height = 1.2, radius = 0.6, delete_time = 1.5,
+    hp_init = 550, atk_init = 95, def_init = 25, hp_add_lv = 48, atk_add_lv = 9, def_add_lv = 2,
+    skill_normal = 100401, skill_active = 100402,
+    desc = "Bites. Regrets nothing.",
+  },
+  [1005] = {
+    id = 1005, name = "Tallow", short_name = "Tallow", star = 3, model_id = 105, quality = 3, job = 2, race = 2,
+    fsminfo_id = 1, max_stage = 6, root_id = 1005, height = 2.2, radius = 0.4, delete_time = 2,
+    hp_init = 560, atk_init = 105, def_init = 25, hp_add_lv = 50, atk_add_lv = 10, def_add_lv = 2,
+    skill_normal = 100501, skill_active = 100502,
+    desc = "Lights the lamps. The barn was an accident.",
+  },
+
+  [2001] = {
+    id = 2001, name = "Mossling", short_name = "Mossling", star = 1, model_id = 201, quality = 1, job = 0, race = 2,
+    character_type = 2, fsminfo_id = 1, max_stage = 1, root_id = 2001, height = 0.9, radius = 0.5, delete_time = 1.5,
+    hp_init = 420, atk_init = 45, def_init = 30, hp_add_lv = 40, atk_add_lv = 4, def_add_lv = 2,
+    skill_normal = 200101,
+    desc = "Sits on the road. That is all.",
+  },
+  [2002] = {
+    id = 2002, name = "Toll Toad", short_name = "Toad", star = 1, model_id = 202, quality = 1, job = 1, race = 1,
+    character_type = 2, fsminfo_id = 1, max_stage = 1, root_id = 2002, height = 1, radius = 0.7, delete_time = 1.5,
+    hp_init = 480, atk_init = 55, def_init = 20, hp_add_lv = 42, atk_add_lv = 5, def_add_lv = 2,
+    skill_normal = 200201,
+    desc = "Asks for a toll. There never was one.",
+  },
+  [2003] = {
+    id = 2003, name = "Thorn Boar", short_name = "Boar", star = 1, model_id = 203, quality = 2, job = 0, race = 3,
+    character_type = 2, fsminfo_id = 1, max_stage = 1, root_id = 2003, height = 1.3, radius = 0.7, delete_time = 1.5,
+    hp_init = 520, atk_init = 65, def_init = 35, hp_add_lv = 46, atk_add_lv = 6, def_add_lv = 3,
+    skill_normal = 200301,
+    desc = "Has right of way.",
+  },
+  [2004] = {
+    id = 2004, name = "Strawjack", short_name = "Jack", star = 1, model_id = 204, quality = 1, job = 4, race = 2,
+    character_type = 2, fsminfo_id = 1, max_stage = 1, root_id = 2004, height = 2, radius = 0.4, delete_time = 1.5,
+    hp_init = 380, atk_init = 70, def_init = 10, hp_add_lv = 34, atk_add_lv = 7, def_add_lv = 1,
+    skill_normal = 200401,
+    desc = "Nobody told him the harvest is in.",
+  },
+  [2005] = {
+    id = 2005, name = "Rusty Squire", short_name = "Squire", star = 1, model_id = 205, quality = 2, job = 0, race = 1,
+    character_type = 2, fsminfo_id = 1, max_stage = 1, root_id = 2005, height = 2, radius = 0.4, delete_time = 1.5,
+    hp_init = 560, atk_init = 60, def_init = 55, hp_add_lv = 50, atk_add_lv = 5, def_add_lv = 5,
+    skill_normal = 200501,
+    desc = "Empty, and still on duty.",
+  },
+  [2006] = {
+    id = 2006, name = "Old Milestone", short_name = "Milestone", star = 1, model_id = 206, quality = 4, job = 0,
+    race = 1, character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2006, height = 3.3, radius = 1.2,
+    delete_time = 3, hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
+    skill_normal = 200601, skill_active = 200602,
+    desc = "Has counted travellers for 300 years.",
   },
 }

@@ -1,13 +1,16 @@
--- Scene types: 0 login, 2 idle battles, 3 fights.
+-- Scene types: 0 login, 1 battle tests, 2 idle battles, 3 fights. Rotations are degrees from +x towards +z.
 ConfScene = {
-  keys = {1, 2, 9999},
+  keys = {1, 2, 3, 9999},
 
   [1] = {id = 1, scene_name = "Old Road", resource_name = "old_road", scene_type = 2, camera_state = "Idle",
-    music = "road_by_day", ui_type = 1, hero_position = {-4, 0, 0}, hero_rotation = 90, monster_position = {4, 0, 0},
-    monster_rotation = 270},
+    music = "road_by_day", ui_type = 1, hero_position = {-4, 0, 0}, monster_position = {4, 0, 0},
+    monster_rotation = 180},
   [2] = {id = 2, scene_name = "Arena", resource_name = "arena", scene_type = 3, camera_state = "Fight",
     music = "arena", ui_type = 2, show_loading_panel = 1, is_fighting = 1, hero_position = {-5, 0, 0},
-    hero_rotation = 90, monster_position = {5, 0, 0}, monster_rotation = 270,
+    monster_position = {5, 0, 0}, monster_rotation = 180,
     preload_assets = {"fx/arena_dust", "fx/arena_crowd"}},
+  [3] = {id = 3, scene_name = "Practice Yard", resource_name = "arena", scene_type = 1, camera_state = "Fight",
+    music = "arena", ui_type = 2, is_fighting = 1, data_count = 1, hero_position = {-4, 0, 0},
+    monster_position = {4, 0, 0}, monster_rotation = 180},
   [9999] = {id = 9999, scene_name = "Login", resource_name = "login", scene_type = 0, music = "login"},
 }

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "common/class_obj_pool.h"
+#include "local_service/pooled.h"
+
+namespace PBProto {
+enum class EFightActionType : std::int32_t;
+}
+
+namespace Game::LocalService {
+
+/// What one fighter did to another.
+class CFightActonResult final : public Common::PooledClassObject {
+ public:
+  PBProto::EFightActionType actionType{};
+  int entityId = 0;
+  int targetId = 0;
+
+  void AddParam(int param) { params_.push_back(param); }
+  const std::vector<int>& GetParams() const { return params_; }
+  void OnRelease() override {
+    entityId = targetId = 0;
+    params_.clear();
+  }
+
+ private:
+  std::vector<int> params_;
+};
+
+/// A report by ticks, for fights that are reckoned ahead.
+class CFightReport {
+ public:
+  using CFrame = std::vector<Pooled<CFightActonResult>>;
+
+  void Add(int tick, Pooled<CFightActonResult> result) { frames_[tick].push_back(std::move(result)); }
+  const std::map<int, CFrame>& GetFrames() const { return frames_; }
+  void Clear() { frames_.clear(); }
+
+ private:
+  std::map<int, CFrame> frames_;
+};
+
+}  // namespace Game::LocalService

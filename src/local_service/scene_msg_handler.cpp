@@ -1,0 +1,164 @@
+#include "local_service/scene_msg_handler.h"
+
+#include <algorithm>
+
+#include "common/client_event_manager.h"
+#include "common/game_coroutine.h"
+#include "common/game_debug_log.h"
+#include "local_service/pooled.h"
+#include "local_service/scene_manager.h"
+#include "local_service/surroundings.h"
+#include "net/net_manager.h"
+#include "net/proto/common_messages.h"
+#include "net/proto/message_ids.h"
+#include "net/proto/scene_messages.h"
+#include "net/proto/trial_messages.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/scene_sheets.h"
+
+namespace Game::LocalService {
+
+using Common::ESceneType;
+using Common::GameDebugLog;
+using Common::Net::NetManager;
+using namespace PBProto;
+
+namespace {
+
+// The creation of monsters one by one
+engine::RoutineHandle creation = 0;
+bool isInToGuaJi = false;
+std::vector<Monster> monsters;  // still to be created
+
+engine::Routine CreateSlowly() {
+  while (!monsters.empty()) {
+    co_await engine::Seconds(0.2f);
+    if (monsters.empty()) co_return;
+    const Monster monster = monsters.front();
+    monsters.erase(monsters.begin());
+    {
+      const FightWork work;
+      CSceneManager::GetInstance().CreateMonster(monster);
+    }
+    co_await engine::Seconds(0.6f);
+  }
+}
+
+void LogStep(int step, const std::string& text = "") {
+  GameDebugLog::Log("CSceneMsgHandler. OnChangeScene " + std::to_string(step) + " " + text);
+}
+
+}  // namespace
+
+void CSceneMsgHandler::Register() {
+  NetManager& net = NetManager::GetInstance();
+  net.RegisterClientMsgHandler<ChangeScene_C2S>(ID_CHANGE_SCENE, Answer<&OnChangeScene>());
+  net.RegisterClientMsgHandler<SceneLoadFinish_C2S>(ID_SCENE_LOAD_FINISHED, Answer<&OnSceneLoadFinish>());
+  net.RegisterClientMsgHandler<SceneLoadMonsters_C2S>(ID_SCENE_LOAD_MONSTERS, Answer<&OnSceneLoadMonsters>());
+  net.RegisterClientMsgHandler<SycCheckPointSync_C2S>(ID_SYNCHRONIZE_CHECK_POINT_SYNC, Answer<&OnPassThroughDoor>());
+  isInToGuaJi = false;
+  monsters.clear();
+  if (!Surroundings::isLowQuality()) return;
+  net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_LOAD_MONSTERS_CANCEL, Answer<&CancelLoadMonsters>());
+  net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_BATTLEREAYSTAGE, Answer<&CreateMonsterComplete>());
+  net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_INOTO_GUAJI, Answer<&RecieveIntoGuatemalaJiMessage>());
+}
+
+// --- Scenes -----------------------------------------------------------------------------------------------------
+
+void CSceneMsgHandler::OnChangeScene(const ChangeScene_C2S& request) {
+  LogStep(1, std::to_string(request.scene_id));
+  const auto scene = script::FindRow<Config::ConfScene>(request.scene_id);
+  if (!scene) return;
+  LogStep(2, std::to_string(scene->scene_type()));
+  CSceneManager& scenes = CSceneManager::GetInstance();
+  const auto type = static_cast<ESceneType>(scene->scene_type());
+  if (type == ESceneType::SCENE_TYPE_COUNT_MASTER) {
+    const CSceneInstance* const instance = scenes.sceneInstance();
+    const auto present = script::FindRow<Config::ConfScene>(instance ? instance->sceneId() : request.scene_id);
+    if (!request.attacker_heros.empty() && present && present->hero_position().size() >= 3) {
+      const auto& place = present->hero_position();
+      scenes.AddEntity(request.attacker_heros.front().hero_id, place[0], place[1], place[2]);
+    }
+    constexpr int kBorn = 0, kInit = 0;  // a first hero
+    Common::ClientEventManager::GetInstance().PushEvent(Common::GESceneNoticeGenEntity, {kBorn, kInit});
+  } else if (type == ESceneType::SCENE_TYPE_HANGUP) {  // emptied when the idle battle was asked for
+    if (!request.attacker_heros.empty()) scenes.CreateGuajiHeros(ToHeroDataList(request.attacker_heros), true);
+  } else {
+    LogStep(3);
+    CancelCreateSceneMonstersCoroutine();
+    if (type != ESceneType::SCENE_TYPE_BATTLE_TEST) scenes.OnChangeScene(request.scene_id);
+    LogStep(4);
+    if (!request.attacker_heros.empty()) scenes.CreateSelfHeroes(ToHeroDataList(request.attacker_heros), false);
+    LogStep(5);
+    if (!request.defender_heros.empty()) scenes.CreateMonsters(ToHeroDataList(request.defender_heros));
+  }
+  LogStep(6);
+}
+
+std::vector<HeroData> CSceneMsgHandler::ToHeroDataList(const std::vector<FormationHero>& heroes) {
+  std::vector<HeroData> list;
+  for (const FormationHero& hero : heroes) {
+    HeroData& data = list.emplace_back();
+    data.id = hero.hero_id;
+    data.templateId = hero.template_id;
+    data.stage = hero.stage;
+    data.level = hero.level;
+    data.pos = hero.pos != 0 ? hero.pos : static_cast<int>(list.size());
+    data.assistId = hero.assist_id;
+    data.capability = hero.capability;
+    data.signature_level = hero.signature_level;
+    data.outfit_id = hero.outfit_id;
+  }
+  return list;
+}
+
+void CSceneMsgHandler::OnSceneLoadFinish(const SceneLoadFinish_C2S&) {
+  NetManager::GetInstance().SendToClient(ID_SCENE_LOAD_FINISHED, SceneLoadFinish_S2C());
+}
+
+void CSceneMsgHandler::AddEntity(PBEntity entity) {
+  AddEntity_S2C message;
+  message.entity.push_back(std::move(entity));
+  NetManager::GetInstance().SendToClient(ID_ADD_ENTITY, std::move(message));
+}
+
+bool CSceneMsgHandler::ChangeScene(int sceneId) {
+  NetManager::GetInstance().SendToClient(ID_CHANGE_SCENE, ChangeScene_S2C{{}, sceneId, {}, {}});
+  return true;
+}
+
+void CSceneMsgHandler::OnPassThroughDoor(const SycCheckPointSync_C2S& request) {
+  const PBPosition place = request.pos.value_or(PBPosition());
+  CSceneManager::GetInstance().DealNoticePassThroughDoor(request.organ_id, {place.x, place.y, place.z}, request.entity);
+}
+
+// --- Monsters ---------------------------------------------------------------------------------------------------
+
+void CSceneMsgHandler::OnSceneLoadMonsters(const SceneLoadMonsters_C2S& request) {
+  if (!Surroundings::isLowQuality() || !isInToGuaJi) {
+    for (const Monster& monster : request.monsters) CSceneManager::GetInstance().CreateMonster(monster);
+    return;
+  }
+  CancelCreateSceneMonstersCoroutine();
+  monsters = request.monsters;
+  creation = Common::GameCoroutine::GetInstance().StartRoutine(CreateSlowly());
+}
+
+void CSceneMsgHandler::CancelCreateSceneMonstersCoroutine() {
+  if (creation) Common::GameCoroutine::CancelCoroutine(creation);
+}
+
+void CSceneMsgHandler::CancelLoadMonsters(const EmptyMsg&) {
+  monsters.clear();
+  CancelCreateSceneMonstersCoroutine();
+}
+void CSceneMsgHandler::CreateMonsterComplete(const EmptyMsg&) {
+  CancelCreateSceneMonstersCoroutine();
+  for (const Monster& monster : std::exchange(monsters, {})) CSceneManager::GetInstance().CreateMonster(monster);
+}
+void CSceneMsgHandler::RecieveIntoGuatemalaJiMessage(const EmptyMsg&) {
+  isInToGuaJi = true;
+}
+
+}  // namespace Game::LocalService
