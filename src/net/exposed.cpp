@@ -24,7 +24,7 @@ void ExposeManager(lua_State* lua) {
       .Singleton()
       .Method<WithDefaults<&NetManager::Connect, Empty{}, Empty{}>{}>("Connect")
       .Methods<&NetManager::Reconnect, &NetManager::DisConnect, &NetManager::IsSocketOk>()
-      .Method<[](NetManager& net, int msgId, std::string body) { net.Send(msgId, std::move(body)); },
+      .Method<[](NetManager& net, int msgId, std::optional<std::string> body) { net.Send(msgId, std::move(body)); },
               [](NetManager& net, int msgId, const PBEntity& entity) { net.Send(msgId, entity); }>("Send")
       .Method<[](NetManager& net, int msgId, const PBEntity& entity) { net.SendToClient(msgId, entity); }>(
           "SendToClient")

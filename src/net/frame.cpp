@@ -7,7 +7,7 @@
 namespace Game::Common::Net {
 namespace {
 
-constexpr std::int64_t kLongestBody = 64 << 20;  // nothing that the game sends comes near
+constexpr std::int64_t kLongestBody = 4 << 20;  // the game sends less; decoded, a message takes many times its size
 constexpr std::int16_t kOldMark = 0x3141;
 
 template <class T>

@@ -20,9 +20,9 @@ inline constexpr int NEW_MESSAGE_HEAD_LENGTH = 41;
 inline constexpr int OLD_MESSAGE_HEAD_LENGTH = 23;
 inline constexpr int HEADSHAKE_LENGTH = 8;  // what a gate handshake carries between head and body
 
-/// How the heads of a connection's frames look: the new form begins with a marker agreed with the server.
+/// The form of the heads of a connection's frames: the new one begins with a marker agreed with the server.
 struct FrameFormat {
-  bool isNew = true;
+  bool isNew = false;
   std::array<char, 20> marker{};
 
   int headLength() const { return isNew ? NEW_MESSAGE_HEAD_LENGTH : OLD_MESSAGE_HEAD_LENGTH; }
@@ -47,7 +47,7 @@ std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::st
 class FrameReader {
  public:
   void Append(std::string_view bytes);
-  /// The next whole frame, or nothing until more has arrived. Throws MalformedFrame.
+  /// The next whole frame; empty until more has arrived. Throws MalformedFrame.
   std::optional<Frame> Next(const FrameFormat& format);
   void Reset();
 

@@ -8,6 +8,7 @@
 
 #include <memory>
 #include <stdexcept>
+#include <thread>
 
 namespace Game::Common::Net {
 namespace {
@@ -36,6 +37,28 @@ std::string ResolveHost(const std::string& host) {
   }
   const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> answer(found, freeaddrinfo);
   return Text(answer->ai_addr, answer->ai_addrlen);
+}
+
+HostLookUp::HostLookUp(const std::string& host) {
+  in6_addr ignored;
+  if (inet_pton(AF_INET, host.c_str(), &ignored) == 1 || inet_pton(AF_INET6, host.c_str(), &ignored) == 1) {
+    answer_->address = host;
+    answer_->done = true;
+    return;
+  }
+  std::thread([answer = answer_, host] {
+    try {
+      answer->address = ResolveHost(host);
+    } catch (const std::exception& failure) {
+      answer->failure = failure.what();
+    }
+    answer->done = true;
+  }).detach();
+}
+
+std::string HostLookUp::address() const {
+  if (!answer_->failure.empty()) throw std::runtime_error(answer_->failure);
+  return answer_->address;
 }
 
 std::optional<std::string> DeviceAddress(ADDRESSFAM family) {

@@ -14,6 +14,46 @@ namespace asio = boost::asio;
 namespace websocket = boost::beast::websocket;
 using boost::system::error_code;
 
+namespace {
+
+/// "ws://host:port/path"; the scheme, port and path may be missing. An IPv6 address stands in brackets.
+struct Address {
+  std::string authority, host, port = "80", target = "/";
+
+  /// Throws std::invalid_argument.
+  explicit Address(std::string_view text) {
+    const std::size_t scheme = text.find("://");
+    if (scheme != text.npos && text.substr(0, scheme) != "ws") {
+      throw std::invalid_argument("not a \"ws://\" address: " + std::string(text));
+    }
+    if (scheme != text.npos) text.remove_prefix(scheme + 3);
+    const std::size_t slash = std::min(text.find('/'), text.size());
+    if (slash < text.size()) target = text.substr(slash);
+    authority = text.substr(0, slash);
+    const std::size_t bracket = authority.starts_with('[') ? authority.find(']') : 0;
+    const std::size_t colon = authority.find(':', bracket);
+    host = bracket ? authority.substr(1, bracket - 1) : authority.substr(0, colon);
+    if (colon != authority.npos) port = authority.substr(colon + 1);
+    if (host.empty()) throw std::invalid_argument("an address without a host: " + std::string(text));
+  }
+};
+
+/// A socket that hangs up by itself at the end of a WebSocket, instead of waiting for the peer to do so.
+class Stream : public asio::ip::tcp::socket {
+ public:
+  using asio::ip::tcp::socket::basic_stream_socket;
+
+  template <class Handler>
+  friend void async_teardown(boost::beast::role_type, Stream& stream, Handler&& handler) {
+    error_code error;
+    stream.shutdown(shutdown_both, error);
+    stream.close(error);
+    asio::post(stream.get_executor(), boost::beast::bind_front_handler(std::forward<Handler>(handler), error_code()));
+  }
+};
+
+}  // namespace
+
 /// One WebSocket. Everything runs on the network's thread; `open` and `ended` can be read on any.
 class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket> {
  public:
@@ -23,29 +63,33 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
     stream_.set_option(websocket::stream_base::timeout::suggested(boost::beast::role_type::client));
   }
 
-  void Open(const std::string& address) {
-    constexpr std::string_view kScheme = "ws://";
-    const std::string rest = address.starts_with(kScheme) ? address.substr(kScheme.size()) : address;
-    const std::size_t slash = std::min(rest.find('/'), rest.size());
-    const std::string authority = rest.substr(0, slash), target = slash < rest.size() ? rest.substr(slash) : "/";
-    const std::size_t colon = authority.rfind(':');
-    const std::string host = authority.substr(0, colon);
-    const std::string port = colon == authority.npos ? "80" : authority.substr(colon + 1);
-    resolver_.async_resolve(
-        host, port, [self = shared_from_this(), authority, target](error_code error, const auto& found) {
-          if (error || self->ended) return self->Fail(error);
-          asio::async_connect(self->stream_.next_layer(), found,
-                              [self, authority, target](error_code refused, const auto&) {
-                                if (refused || self->ended) return self->Fail(refused);
-                                self->stream_.binary(true);
-                                self->stream_.async_handshake(authority, target, [self](error_code declined) {
-                                  if (declined || self->ended) return self->Fail(declined);
-                                  self->open = true;
-                                  self->events_.connected();
-                                  self->Read();
-                                });
-                              });
-        });
+  void Open(const std::string& text) {
+    std::optional<Address> address;
+    try {
+      address.emplace(text);
+    } catch (const std::exception& failure) {
+      if (ended.exchange(true)) return;
+      events_.error(failure.what());
+      return events_.closed(true);
+    }
+    resolver_.async_resolve(address->host, address->port,
+                            [self = shared_from_this(), authority = address->authority, target = address->target](
+                                error_code error, const auto& found) {
+                              if (error || self->ended) return self->Fail(error);
+                              asio::async_connect(self->stream_.next_layer(), found,
+                                                  [self, authority, target](error_code refused, const auto&) {
+                                                    if (refused || self->ended) return self->Fail(refused);
+                                                    self->stream_.binary(true);
+                                                    self->stream_.async_handshake(authority, target,
+                                                                                  [self](error_code declined) {
+                                                                                    if (declined || self->ended)
+                                                                                      return self->Fail(declined);
+                                                                                    self->open = true;
+                                                                                    self->events_.connected();
+                                                                                    self->Read();
+                                                                                  });
+                                                  });
+                            });
   }
 
   void Send(std::string bytes) {
@@ -103,7 +147,7 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
 
   const Events events_;
   asio::ip::tcp::resolver resolver_;
-  websocket::stream<asio::ip::tcp::socket> stream_;
+  websocket::stream<Stream> stream_;
   boost::beast::flat_buffer incoming_;
   std::deque<std::string> outgoing_;
 };

@@ -28,10 +28,10 @@ class LuaSerializationWorker final : public ISerilization {
     lua->PushInteger(msgId);
     const auto pinned = lua->NewUnManageUserData(bytes);
     lua->PushInteger(static_cast<std::int64_t>(bytes.size()));
-    writer_.filePath.clear();
+    writer_.filePath.reset();
     if (BytesFileWriter::Enabled) lua->PushObj(core::Value(engine::Ptr(&writer_)));
     lua->PCall(BytesFileWriter::Enabled ? 4 : 3, 0, handler);
-    if (!writer_.filePath.empty()) writer_.Write(bytes);
+    if (writer_.filePath && !writer_.filePath->empty()) writer_.Write(bytes);
   }
   void OnDataArrived(int msgId, const ProtoMessage& message) override {
     if (const auto bytes = ProtoBuff::Serialize(message)) OnDataArrived(msgId, *bytes);
@@ -61,7 +61,7 @@ class LuaSerializationWorker final : public ISerilization {
 
 void BytesFileWriter::Write(std::string_view bytes) const {
   try {
-    const std::string path = core::InDataFolder(filePath);
+    const std::string path = core::InDataFolder(filePath.value());
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
     engine::ReplaceFile(path, bytes);
   } catch (const std::exception& failure) {

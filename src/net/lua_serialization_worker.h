@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -12,8 +13,8 @@ namespace Game::Common::Net {
 /// Writes a received body to a file, when the script that took it says where.
 class BytesFileWriter : public engine::Object {
  public:
-  static inline bool Enabled = false;  // bodies hold tokens: only scripts switch it on
-  std::string filePath;                // below the data folder; empty for none
+  static inline bool Enabled = false;   // bodies hold tokens: only scripts switch it on
+  std::optional<std::string> filePath;  // below the data folder
 
   /// A failure is logged.
   void Write(std::string_view bytes) const;

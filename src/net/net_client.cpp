@@ -56,11 +56,24 @@ std::string NetClient::ToString() const {
 
 bool NetClient::InitSocketServer(const std::string& host, int port) {
   if (tcpSession_) return true;
+  SetEndpoint(host, port);
+  return MakeSession([&] { return ResolveHost(host); });
+}
+
+void NetClient::SetEndpoint(const std::string& host, int port) {
   host_ = host;
   port_ = port;
   shared_->status = SocketStatus::NotConnet;
+}
+
+bool NetClient::InitSession(const HostLookUp& host) {
+  return MakeSession([&] { return host.address(); });
+}
+
+template <class Resolve>
+bool NetClient::MakeSession(Resolve address) {
   try {
-    tcpSession_ = MakeTcpSession(ResolveHost(host), port);
+    tcpSession_ = MakeTcpSession(address(), port_);
     return true;
   } catch (const std::exception& failure) {
     GameDebugLog::LogError("[NetClient] " + std::string(failure.what()));
@@ -99,6 +112,10 @@ void NetClient::Connect() {
     GameDebugLog::LogError("[NetClient] " + reason);
     shared->Change(attempt, SocketStatus::ConnectError, [&] { event(sender(SocketStatus::ConnectError)); });
   };
+  events.mayReceive = [shared = shared_] {
+    const std::scoped_lock lock(shared->statusLock);
+    return !shared->dispatcher || !shared->dispatcher->IsFull();
+  };
   events.received = [shared = shared_, attempt](std::string_view data) { shared->Receive(attempt, data); };
   tcpSession_->Connect(std::move(events));
 }
@@ -113,6 +130,7 @@ void NetClient::DisposeTcpSession() {
   {
     const std::scoped_lock lock(shared_->statusLock);
     ++shared_->attempt;  // nobody's
+    if (shared_->status != SocketStatus::NotConnet) shared_->status = SocketStatus::Disconnect;
   }
   if (tcpSession_) tcpSession_->Close();
   tcpSession_ = nullptr;

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/shared_event.h"
+#include "net/host_names.h"
 #include "net/net_session.h"
 
 namespace Game::Common::Net {
@@ -32,8 +33,12 @@ class NetClient : public engine::Object {
   NetClient();
   ~NetClient() override;
 
-  /// Looks the name up. False, with a logged error, when that fails; it can be tried again.
+  /// Resolves the name, which can block for many seconds. Returns false, with a logged error, when that fails; it can
+  /// be tried again.
   bool InitSocketServer(const std::string& host, int port);
+  /// The same in two steps, for callers that do not wait: first the endpoint, then its finished look-up.
+  void SetEndpoint(const std::string& host, int port);
+  bool InitSession(const HostLookUp& host);
   /// Received bytes go to this dispatcher, and its frames over this connection.
   void InitNetMessageDispatcher(std::shared_ptr<NetMessageDispatcher> dispatcher);
 
@@ -53,6 +58,9 @@ class NetClient : public engine::Object {
  private:
   /// What the network's thread shares with this object; it may outlive it for a moment.
   struct Shared;
+
+  template <class Resolve>
+  bool MakeSession(Resolve address);
 
   std::string host_;
   int port_ = 0;

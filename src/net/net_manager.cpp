@@ -53,14 +53,24 @@ void NetManager::Connect(const std::string& host, int port, const std::string&, 
     netClient_->OnClose.Add([](const Sender& client, bool) { GameDebugLog::Log("Socket OnClosed." + client.text); });
     netClient_->OnError.Add([](const Sender& client) { GameDebugLog::Log("Socket OnError." + client.text); });
     cacheNetClientStatus_ = SocketStatus::NotConnet;
+    lookUp_.reset();
   }
-  if (!netClient_->IsInited()) {
-    if (!netClient_->InitSocketServer(host, port)) {
-      netClient_->Connect();  // refuses, with its text; the next call looks the name up again
-      return OnClosed();
-    }
-    netClient_->InitNetMessageDispatcher(netMessageDispatcher_);
+  if (netClient_->IsInited()) return StartConnecting();
+  if (lookUp_) return;  // the same call again
+  netClient_->SetEndpoint(host, port);
+  cacheNetClientStatus_ = SocketStatus::Connecting;
+  lookUp_.emplace(host);
+  if (lookUp_->isDone()) FinishLookUp();
+}
+
+void NetManager::FinishLookUp() {
+  const bool found = netClient_->InitSession(*lookUp_);
+  lookUp_.reset();
+  if (!found) {
+    netClient_->Connect();  // refuses, with its text; the next call looks the name up again
+    return OnClosed();
   }
+  netClient_->InitNetMessageDispatcher(netMessageDispatcher_);
   StartConnecting();
 }
 
@@ -79,12 +89,14 @@ void NetManager::Reconnect() {
 }
 
 void NetManager::DisConnect() {
+  lookUp_.reset();
   if (netClient_) netClient_->Close();
 }
 
 void NetManager::UpdateFrame(float) {
   netMessageDispatcher_->OnUpdate();
   if (!netClient_) return;
+  if (lookUp_ && lookUp_->isDone()) return FinishLookUp();
   const SocketStatus now = netClient_->status(), before = cacheNetClientStatus_;
   if (now == SocketStatus::Ready && (before == SocketStatus::Connecting || before == SocketStatus::Disconnect)) {
     OnConnected();
@@ -104,7 +116,7 @@ void NetManager::OnConnected() {
 }
 
 void NetManager::OnClosed() {
-  if (tellingClosed_) {  // a handler has tried again and failed at once, which the next frame tells
+  if (tellingClosed_) {  // a handler reconnected and failed at once: report that in the next frame
     netClient_->Close();
     cacheNetClientStatus_ = SocketStatus::Connecting;
     return;
@@ -123,13 +135,15 @@ void NetManager::OnClosed() {
 void NetManager::Send(int msgId, const ProtoMessage& message) {
   const auto handler = clientMsgHandler_.find(msgId);
   if (enableLocalService && handler != clientMsgHandler_.end()) return handler->second->OnDataArrived(msgId, message);
-  if (netClient_) netMessageDispatcher_->Send(msgId, message);
+  if (HasServer()) netMessageDispatcher_->Send(msgId, message);
 }
 
-void NetManager::Send(int msgId, std::string body) {
+void NetManager::Send(int msgId, std::optional<std::string> body) {
   const auto handler = clientMsgHandler_.find(msgId);
-  if (enableLocalService && handler != clientMsgHandler_.end()) return handler->second->OnDataArrived(msgId, body);
-  if (netClient_) netMessageDispatcher_->Send(msgId, std::move(body));
+  if (body && enableLocalService && handler != clientMsgHandler_.end()) {
+    return handler->second->OnDataArrived(msgId, *body);
+  }
+  if (HasServer()) netMessageDispatcher_->Send(msgId, std::move(body));
 }
 
 void NetManager::OnReceiveClientMsg(const std::string& path, int msgId) {

@@ -17,8 +17,8 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
   /// Whether messages that this program can answer itself stay inside it.
   bool enableLocalService = false;
 
-  /// Replaces a connection to another endpoint. Connected and closed are told as messages 2214 and 2215 on a later
-  /// frame.
+  /// Replaces a connection to another endpoint and returns at once. Connected and closed arrive as messages 2214 and
+  /// 2215 on a later frame.
   void Connect(const std::string& host, int port, const std::string& username = "", const std::string& token = "");
   /// The same endpoint again; numbers and unacknowledged messages stay.
   void Reconnect();
@@ -26,9 +26,9 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
   bool IsSocketOk() const { return netClient_ && netClient_->IsSocketOk(); }
 
   /// To a handler inside this program if there is one and enableLocalService is on, else to the server. Dropped while
-  /// there never was a connection.
+  /// no server has been found. Throws when it cannot be sent, as without a body.
   void Send(int msgId, const ProtoMessage& message);
-  void Send(int msgId, std::string body);
+  void Send(int msgId, std::optional<std::string> body);
   int SyncPendingMessage(int& length) { return netMessageDispatcher_->SyncPendingMessage(length); }
 
   template <class T>
@@ -68,11 +68,14 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
  private:
   using SocketStatus = NetClient::SocketStatus;
 
+  bool HasServer() const { return netClient_ && netClient_->IsInited(); }
+  void FinishLookUp();
   void StartConnecting();
   void OnConnected();
   void OnClosed();
 
   std::unique_ptr<NetClient> netClient_;
+  std::optional<HostLookUp> lookUp_;                             // of the client's host, while it runs
   SocketStatus cacheNetClientStatus_ = SocketStatus::NotConnet;  // last acted on
   bool tellingClosed_ = false;
   std::shared_ptr<NetMessageDispatcher> netMessageDispatcher_;

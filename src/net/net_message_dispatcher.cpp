@@ -9,6 +9,8 @@
 namespace Game::Common::Net {
 namespace {
 
+constexpr std::size_t kMostUnacknowledged = 64 << 20;  // bytes; days of play
+
 std::string Numbers(int msgId, int clientSeqNum, int serverSeqNum) {
   return " msgId:" + std::to_string(msgId) + " clientSeqNum:" + std::to_string(clientSeqNum) +
          ", serverSeqNum:" + std::to_string(serverSeqNum);
@@ -42,32 +44,39 @@ void NetMessageDispatcher::Send(int msgId, const ProtoMessage& message) {
   Transmit(msgId, body ? &*body : nullptr);
 }
 
-void NetMessageDispatcher::Send(int msgId, std::string body) {
-  Transmit(msgId, &body);
+void NetMessageDispatcher::Send(int msgId, const std::optional<std::string>& body) {
+  Transmit(msgId, body ? &*body : nullptr);
 }
 
 void NetMessageDispatcher::Transmit(int msgId, const std::string* body) {
   const bool numbered = !IgnoreCacheMessage(msgId);
-  FrameHead head;
-  head.msgId = static_cast<std::int16_t>(msgId);
-  if (numbered) {
-    head.serverSeqNum = lastReceivedNumber_;
-    head.clientSeqNum = lastSentNumber_ = NextSeqNum(lastSentNumber_);  // used up, whatever follows
+  if (msgId != static_cast<std::int16_t>(msgId)) {
+    throw std::out_of_range("a frame has no room for the message id " + std::to_string(msgId));
   }
-  head.sessionId = reader_.sessionId;  // after the number that came with it
+  if (numbered && sentBytes_ > kMostUnacknowledged) throw std::runtime_error("the server acknowledges nothing");
   if (!body || msgId == 0) GameDebugLog::LogError(Unfit(msgId, !body));
   if (!body || !clientSession_) {
     engine::Log::Error(Unfit(msgId, !body));  // also where the game's own log is off
     GameDebugLog::LogError(Unfit(msgId, !body));
     throw std::logic_error("message " + std::to_string(msgId) + " cannot be sent");
   }
+  FrameHead head;
+  head.msgId = static_cast<std::int16_t>(msgId);
+  if (numbered) {
+    head.serverSeqNum = lastReceivedNumber_;
+    head.clientSeqNum = lastSentNumber_ = NextSeqNum(lastSentNumber_);  // the server accepts no gap
+  }
+  head.sessionId = reader_.sessionId;  // after the number that came with it
   const std::size_t capacity = sendBuffer_.capacity();
   sendBuffer_ = WriteFrame(format_, head, *body, std::move(sendBuffer_));
   if (sendBuffer_.size() > capacity) {
     GameDebugLog::LogWarning("capacity is not enough !!! " + std::to_string(sendBuffer_.size()) + "> Length " +
                              std::to_string(capacity));
   }
-  if (numbered) sentMessages_.push_back({head.clientSeqNum, head.serverSeqNum, msgId, sendBuffer_});
+  if (numbered) {
+    sentMessages_.push_back({head.clientSeqNum, head.serverSeqNum, msgId, sendBuffer_});
+    sentBytes_ += sendBuffer_.size();
+  }
   clientSession_->Send(sendBuffer_);
 }
 
@@ -91,7 +100,9 @@ void NetMessageDispatcher::UpdateCacheMessage(std::int16_t clientSeqNum) {
   auto& cache = sentMessages_;
   const auto found = std::find_if(cache.begin(), cache.end(),
                                   [&](const MessagePack& pack) { return pack.clientSeqNum == clientSeqNum; });
-  if (found != cache.end()) cache.erase(cache.begin(), found + 1);
+  if (found == cache.end()) return;
+  for (auto pack = cache.begin(); pack != found + 1; ++pack) sentBytes_ -= pack->buffer.size();
+  cache.erase(cache.begin(), found + 1);
 }
 
 // --- Receiving ----------------------------------------------------------------------------------------------
@@ -122,10 +133,12 @@ void NetMessageDispatcher::OnReceiveMessage(int msgId, std::optional<std::string
     lastReceivedNumber_ = serverSeqNum;
   }
   const ISerilization* const worker = FindWorker(msgId);
-  if (!worker) return messages_.Enqueue({msgId, std::move(bytes), {}, clientSeqNum, serverSeqNum});
+  const std::size_t size = bytes ? bytes->size() : 0;
+  if (!worker) return messages_.Enqueue({msgId, std::move(bytes), {}, clientSeqNum, serverSeqNum, size});
   // The scripts get the formations of a fight from the bytes of its start.
-  if (msgId == PBProto::ID_FIGHT_START) messages_.Enqueue({PBProto::ID_FIGHT_FORMATIONS, bytes, {}});
-  messages_.Enqueue({msgId, {}, worker->DeSerialize(bytes ? *bytes : std::string_view()), clientSeqNum, serverSeqNum});
+  if (msgId == PBProto::ID_FIGHT_START) messages_.Enqueue({PBProto::ID_FIGHT_FORMATIONS, bytes, {}, 0, 0, size});
+  messages_.Enqueue(
+      {msgId, {}, worker->DeSerialize(bytes ? *bytes : std::string_view()), clientSeqNum, serverSeqNum, size});
 }
 
 void NetMessageDispatcher::OnUpdate() {
@@ -196,6 +209,7 @@ void NetMessageDispatcher::Clear() {
     messages_.Reset();
   }
   sentMessages_.clear();
+  sentBytes_ = 0;
   lastSentNumber_ = 0;
   luaSW = nullptr;
   ++clears_;

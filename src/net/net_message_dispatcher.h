@@ -39,14 +39,16 @@ class NetMessageDispatcher {
   /// Throws MalformedFrame when the stream makes no sense; what came before it is delivered.
   void OnDataReceive(std::string_view data);
 
-  /// Numbers, frames, sends and remembers one message. Throws when it cannot be framed or nothing is connected to send
-  /// it.
+  /// Numbers, frames, sends and remembers one message. Throws when it cannot be framed, when there is no session, or
+  /// when the server has long acknowledged nothing.
   void Send(int msgId, const ProtoMessage& message);
-  void Send(int msgId, std::string body);
+  void Send(int msgId, const std::optional<std::string>& body);
   /// Sends every frame again that was not acknowledged. The id of the last one and its length; zeros when there is
   /// none.
   int SyncPendingMessage(int& length);
 
+  /// Whether enough waits for OnUpdate: the network pauses until then. Any thread.
+  bool IsFull() const { return messages_.IsFull(); }
   /// Hands out at most one message that has arrived.
   void OnUpdate();
   /// One that has arrived: checked, and queued for a later frame. One without a body is logged there as an error.
@@ -82,7 +84,8 @@ class NetMessageDispatcher {
 
   /// Makes the receiver of all messages without a handler of their own: the scripts.
   static std::function<std::unique_ptr<ISerilization>()> makeScriptHandler;
-  /// The deployment's frame format; chosen when a connection is made.
+  /// The deployment's frame format, read when a connection is made: the old heads unless a loaded server list chooses
+  /// the new ones.
   static inline FrameFormat format;
 
  private:
@@ -101,6 +104,7 @@ class NetMessageDispatcher {
   std::shared_ptr<NetSession> clientSession_;
   std::string sendBuffer_;  // the latest frame
   std::deque<MessagePack> sentMessages_;
+  std::size_t sentBytes_ = 0;  // of them
   std::int16_t lastSentNumber_ = 0;
   std::uint32_t clears_ = 0;
 

@@ -8,8 +8,7 @@
 namespace Game::Common::Net {
 
 /// A two-way stream of bytes to the game server. Its events come on the network's thread, one at a time, and may still
-/// come for a moment after Close or the end of the session; whoever listens says by what it captures which attempt they
-/// mean.
+/// come for a moment after Close or the end of the session: capture an attempt number to recognise late ones.
 class NetSession {
  public:
   struct Events {
@@ -17,6 +16,7 @@ class NetSession {
     std::function<void(bool byPeer)> closed;         // also when an attempt is given up
     std::function<void(const std::string&)> error;   // why the attempt failed
     std::function<void(std::string_view)> received;  // in the order of arrival; valid during the call
+    std::function<bool()> mayReceive = {};           // TCP only: while it is false, nothing is read from the network
   };
 
   virtual ~NetSession() = default;

@@ -10,6 +10,8 @@ namespace {
 using boost::asio::ip::tcp;
 using boost::system::error_code;
 
+constexpr std::size_t kMostWaiting = 16 << 20;  // bytes
+
 /// One attempt and the connection that came of it. Everything but Send runs on the network's thread.
 class Link : public std::enable_shared_from_this<Link> {
  public:
@@ -34,6 +36,11 @@ class Link : public std::enable_shared_from_this<Link> {
     {
       const std::scoped_lock lock(mutex_);
       if (!connected_) return;
+      if (waiting_.size() > kMostWaiting) {  // the server does not read: the connection is of no use any more
+        connected_ = false;
+        waiting_ = {};
+        return boost::asio::post(socket_.get_executor(), [self = shared_from_this()] { self->StopSending(); });
+      }
       waiting_ += bytes;
       if (writing_) return;
       writing_ = true;
@@ -56,6 +63,12 @@ class Link : public std::enable_shared_from_this<Link> {
   }
 
   void Read() {
+    if (events_.mayReceive && !events_.mayReceive()) {
+      pause_.expires_after(std::chrono::milliseconds(10));
+      return pause_.async_wait([self = shared_from_this()](error_code) {
+        if (!self->closed_) self->Read();
+      });
+    }
     socket_.async_read_some(boost::asio::buffer(incoming_),
                             [self = shared_from_this()](error_code error, std::size_t size) {
                               if (self->closed_) return;
@@ -95,6 +108,7 @@ class Link : public std::enable_shared_from_this<Link> {
 
   NetSession::Events events_;
   tcp::socket socket_;
+  boost::asio::steady_timer pause_{NetThread::Context()};
   bool closed_ = false;
   std::array<char, 65536> incoming_;
   std::string outgoing_;  // being written

@@ -89,6 +89,15 @@ Value Convert<Value>(const Value& value) {
   return value;
 }
 
+template <>
+core::List Convert<core::List>(const Value& value) {
+  return value.list();
+}
+template <>
+core::Map Convert<core::Map>(const Value& value) {
+  return value.map();
+}
+
 template std::int8_t Convert(const Value&);
 template std::int16_t Convert(const Value&);
 template std::int32_t Convert(const Value&);

@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/log.h"
+
 namespace com::zemo::common {
 
 /// Hears what goes wrong where no caller waits for it. Called on any thread; throws nothing.
@@ -17,12 +19,12 @@ class ErrorRecorder {
   virtual void RecordError(std::string_view message, const std::exception& exception) = 0;
 };
 
-/// Does the work. What it throws goes to the recorder, when there is one, with the message unless that is empty; the
-/// result is then false.
+/// Does the work. Returns false when it throws: the recorder, or without one the log, gets the exception, with the
+/// message unless that is empty.
 template <class Work>
 bool Guard(const std::shared_ptr<ErrorRecorder>& recorder, std::string_view message, Work&& work) {
   const auto record = [&](const std::exception& exception) {
-    if (!recorder) return;
+    if (!recorder) return engine::Log::Error(std::string(message) + " " + exception.what());
     if (message.empty()) return recorder->RecordError(exception);
     recorder->RecordError(message, exception);
   };

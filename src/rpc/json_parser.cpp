@@ -128,7 +128,6 @@ void JsonParser::ParseCore() {
         break;
       case '[':
         EnterContainer(core::List(), Expected::Free, '[');
-        open_.back()->list().reserve(8);
         break;
       case '}':
         ExitContainer(Kind::Map, '}');
@@ -182,6 +181,7 @@ Value& JsonParser::InsertNode(Value value) {
   expected_ = Expected::Comma;
   if (open_.back()->kind() == Kind::List) {
     core::List& list = open_.back()->list();
+    if (list.empty()) list.reserve(8);
     return list.emplace_back(std::move(value));
   }
   core::Map& map = open_.back()->map();
@@ -312,8 +312,10 @@ core::Value JsonParser::ProcessNumber() {
   if (points || exponents) {
     if (const auto number = read(0.0)) return *number;
     // A fraction too small for a double reads as the nearest one, which is 0; what is too large is refused.
-    const auto wide = read(0.0L);
-    if (wide && std::abs(*wide) < 1) return static_cast<double>(*wide);
+    double ignored = 0;
+    const auto [end, error] = std::from_chars(digits.data(), at_, ignored);
+    const double nearest = std::strtod(std::string(digits).c_str(), nullptr);
+    if (error == std::errc::result_out_of_range && end == at_ && std::abs(nearest) < 1) return nearest;
   } else {
     if (const auto number = read(std::int64_t{})) return *number;
     if (const auto number = read(std::uint64_t{})) return *number;

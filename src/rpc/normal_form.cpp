@@ -63,11 +63,16 @@ std::string Compose(std::string_view utf8) {
     characters.insert(characters.end(), parts, parts + count);
   }
   SortMarks(characters);
-  const auto length = utf8proc_normalize_utf32(characters.data(), static_cast<utf8proc_ssize_t>(characters.size()),
-                                               static_cast<utf8proc_option_t>(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
   std::string composed;
-  for (const utf8proc_int32_t character : std::span(characters).first(static_cast<std::size_t>(length))) {
-    core::AppendUtf8(composed, static_cast<char32_t>(character));
+  for (auto begin = characters.begin(); begin != characters.end();) {
+    // The library drops this character behind a Korean syllable, but it composes with nothing: a part may begin there.
+    const auto end = std::find(begin + 1, characters.end(), 0x11A7);
+    const auto length = utf8proc_normalize_utf32(&*begin, end - begin,
+                                                 static_cast<utf8proc_option_t>(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
+    for (const utf8proc_int32_t character : std::span(&*begin, static_cast<std::size_t>(length))) {
+      core::AppendUtf8(composed, static_cast<char32_t>(character));
+    }
+    begin = end;
   }
   return composed;
 }

@@ -1,5 +1,7 @@
 #include "rpc/socket.h"
 
+#include <algorithm>
+
 #include "rpc/client_engine.h"
 #include "rpc/thread_name.h"
 
@@ -25,14 +27,22 @@ void SocketService::Stop() {
 }
 
 void Socket::Connect(const DnsEndpoint& endpoint, std::function<void(Error)> done) {
+  Error notNumeric;
+  const auto address = asio::ip::make_address(endpoint.host, notNumeric);
+  if (!notNumeric) return Connect({{address, static_cast<std::uint16_t>(endpoint.port)}}, std::move(done));
   {
     const std::scoped_lock lock(mutex_);
     connected_ = std::move(done);
   }
-  Error notNumeric;
-  const auto address = asio::ip::make_address(endpoint.host, notNumeric);
-  if (notNumeric) return Resolve(endpoint);
-  Try({tcp::endpoint(address, static_cast<std::uint16_t>(endpoint.port))}, 0, {});
+  Resolve(endpoint);
+}
+
+void Socket::Connect(Addresses addresses, std::function<void(Error)> done) {
+  {
+    const std::scoped_lock lock(mutex_);
+    connected_ = std::move(done);
+  }
+  Try(std::move(addresses));
 }
 
 /// The system's look-up cannot be interrupted. It has a thread of its own, which nobody waits for: it ends with the
@@ -48,40 +58,78 @@ void Socket::Resolve(const DnsEndpoint& endpoint) {
     for (const auto& entry : found) addresses.push_back(entry.endpoint());
     const std::scoped_lock lock(self->mutex_);
     if (!self->connected_) return;  // closed meanwhile, and perhaps the service with it
-    asio::post(self->service_->context(), [self, addresses, error] { self->Try(addresses, 0, error); });
+    asio::post(self->service_->context(), [self, addresses, error] {
+      addresses.empty() ? self->Fail(error ? error : asio::error::host_not_found) : self->Try(addresses);
+    });
   };
   try {
     std::thread(lookUp).detach();
   } catch (const std::system_error&) {
-    asio::post(service_->context(), [self = shared_from_this()] { self->Finish(asio::error::no_memory); });
+    asio::post(service_->context(), [self = shared_from_this()] { self->Fail(asio::error::no_memory); });
   }
 }
 
-void Socket::Try(Addresses addresses, std::size_t next, Error lastError) {
-  if (next == addresses.size()) return Finish(lastError ? lastError : asio::error::host_not_found);
+void Socket::Try(Addresses addresses) {
   const std::scoped_lock lock(mutex_);
   if (!connected_) return;  // closed meanwhile
-  const tcp::endpoint address = addresses[next];
-  Error ignored;
-  socket_.close(ignored);
-  socket_.async_connect(address, [self = shared_from_this(), addresses = std::move(addresses), next](Error error) {
-    if (error) return self->Try(std::move(addresses), next + 1, error);
-    self->Finish({});
+  untried_ = std::move(addresses);
+  std::ranges::reverse(untried_);
+  TryNext();
+}
+
+/// Under the lock.
+void Socket::TryNext() {
+  if (untried_.empty()) return;
+  const auto attempt = std::make_shared<tcp::socket>(service_->context());
+  attempts_.push_back(attempt);
+  attempt->async_connect(untried_.back(),
+                         [self = shared_from_this(), attempt](Error error) { self->Tried(attempt, error); });
+  untried_.pop_back();
+  if (untried_.empty()) return;
+  patience_.expires_after(std::chrono::milliseconds(250));
+  patience_.async_wait([self = shared_from_this(), attempt](Error error) {
+    const std::scoped_lock waiting(self->mutex_);
+    if (!error && self->connected_ && self->attempts_.back() == attempt) self->TryNext();
   });
 }
 
-void Socket::Finish(Error error) {
+void Socket::Tried(const Attempt& attempt, Error error) {
   std::function<void(Error)> done;
   {
     const std::scoped_lock lock(mutex_);
-    done.swap(connected_);
-    Error ignored;
-    if (done && !error) {
+    if (!connected_) return;  // closed meanwhile, or another address was faster
+    if (error) {
+      std::erase(attempts_, attempt);
+      TryNext();
+      if (!attempts_.empty()) return;
+    } else {
+      socket_ = std::move(*attempt);
+      Error ignored;
       socket_.set_option(tcp::no_delay(true), ignored);
       socket_.non_blocking(true, ignored);
     }
+    done = EndAttempts();
+  }
+  done(error);
+}
+
+void Socket::Fail(Error error) {
+  std::function<void(Error)> done;
+  {
+    const std::scoped_lock lock(mutex_);
+    done = EndAttempts();
   }
   if (done) done(error);
+}
+
+/// Under the lock. Returns what the end of the connect is reported to, if nobody has done that.
+std::function<void(Socket::Error)> Socket::EndAttempts() {
+  Error ignored;
+  for (const Attempt& attempt : attempts_) attempt->close(ignored);
+  attempts_.clear();
+  untried_.clear();
+  patience_.cancel();
+  return std::exchange(connected_, nullptr);
 }
 
 std::size_t Socket::TrySend(const char* data, std::size_t size, Error& error) {
@@ -93,9 +141,8 @@ std::size_t Socket::TrySend(const char* data, std::size_t size, Error& error) {
 
 void Socket::Close() {
   const std::scoped_lock lock(mutex_);
-  if (connected_) {
-    asio::post(service_->context(),
-               [done = std::exchange(connected_, nullptr)] { done(asio::error::operation_aborted); });
+  if (auto done = EndAttempts()) {
+    asio::post(service_->context(), [done = std::move(done)] { done(asio::error::operation_aborted); });
   }
   Error ignored;
   socket_.shutdown(tcp::socket::shutdown_both, ignored);

@@ -40,11 +40,17 @@ class Socket : public std::enable_shared_from_this<Socket> {
   using Error = boost::system::error_code;
 
   explicit Socket(std::shared_ptr<SocketService> service)
-      : service_(std::move(service)), open_(service_->context().get_executor()), socket_(service_->context()) {}
+      : service_(std::move(service)),
+        open_(service_->context().get_executor()),
+        socket_(service_->context()),
+        patience_(service_->context()) {}
 
-  /// Finds the host's addresses and takes the first that answers. `done` is called exactly once, soon after a Close
-  /// too.
+  using Addresses = std::vector<boost::asio::ip::tcp::endpoint>;
+
+  /// Finds the host's addresses and takes the first that answers: the next one is tried when one fails, or is silent
+  /// for a moment. `done` is called exactly once, soon after a Close too.
   void Connect(const DnsEndpoint& endpoint, std::function<void(Error)> done);
+  void Connect(Addresses addresses, std::function<void(Error)> done);
 
   /// `done(error, count)`: 1 to `size` bytes were received, or none when the peer has closed.
   template <class Done>
@@ -68,17 +74,23 @@ class Socket : public std::enable_shared_from_this<Socket> {
   void Close();
 
  private:
-  using Addresses = std::vector<boost::asio::ip::tcp::endpoint>;
+  using Attempt = std::shared_ptr<boost::asio::ip::tcp::socket>;
 
   void Resolve(const DnsEndpoint& endpoint);
-  void Try(Addresses addresses, std::size_t next, Error lastError);
-  void Finish(Error error);
+  void Try(Addresses addresses);
+  void TryNext();
+  void Tried(const Attempt& attempt, Error error);
+  void Fail(Error error);
+  std::function<void(Error)> EndAttempts();
 
   const std::shared_ptr<SocketService> service_;  // outlives the socket
   std::mutex mutex_;                              // guards all below
   SocketService::Work open_;
   boost::asio::ip::tcp::socket socket_;
   std::function<void(Error)> connected_;  // while a connect is under way
+  Addresses untried_;                     // the next one last
+  std::vector<Attempt> attempts_;
+  boost::asio::steady_timer patience_;  // with the latest attempt
 };
 
 }  // namespace com::zemo

@@ -43,11 +43,11 @@ void TCPClient::SetErrorRecorder(std::shared_ptr<common::ErrorRecorder> recorder
   errorRecorder_ = std::move(recorder);
 }
 
-void TCPClient::RealConnect() {
+std::shared_ptr<TCPConnection> TCPClient::RealConnect() {
   std::shared_ptr<TCPConnection> connection;
   {
     const std::scoped_lock lock(interLocker_);
-    if (status_ != ClientStatus::Closed) return;
+    if (status_ != ClientStatus::Closed || TCPConnection::ReportsRefusal()) return connection_;
     connection = std::make_shared<TCPConnection>(dnsEndpoint_);
     // Each connect has an event of its own: the late end of an earlier one releases nobody who waits for this one.
     syncConnectingEvent_ = std::make_shared<common::ManualResetEvent>();
@@ -59,6 +59,7 @@ void TCPClient::RealConnect() {
     status_ = ClientStatus::Connecting;
   }
   connection->AsyncConnect(ConnectTimeout);
+  return connection;
 }
 
 ConnectionConnectedDelegate TCPClient::MakeConnectedDelegate(const TCPConnection* connection) {
@@ -94,7 +95,7 @@ void TCPClient::SetClientStatus(const TCPConnection* connection, ClientStatus ne
 }
 
 bool TCPClient::SyncConnect() {
-  RealConnect();
+  if (!RealConnect()) return false;
   std::shared_ptr<common::ManualResetEvent> finished;
   {
     const std::scoped_lock lock(interLocker_);
@@ -130,8 +131,7 @@ std::shared_ptr<TCPConnection> TCPClient::CurrentConnection() const {
 }
 
 bool TCPClient::SendQuest(proto::Quest& quest, std::shared_ptr<IAnswerCallback> callback, int timeout) {
-  if (AutoConnect) RealConnect();
-  const auto connection = CurrentConnection();
+  const auto connection = AutoConnect ? RealConnect() : CurrentConnection();
   if (!connection) return false;
   connection->SendQuest(quest, std::move(callback), timeout ? timeout : QuestTimeout.load());
   return true;

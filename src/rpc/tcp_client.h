@@ -31,7 +31,7 @@ class TCPClient : public std::enable_shared_from_this<TCPClient> {
   bool IsConnected() const { return Status() == ClientStatus::Connected; }
 
   // These take effect with the next connect.
-  /// What it sends goes out first, as soon as it returns.
+  /// What it sends goes out as soon as it returns, behind the quests that have waited for the connect.
   void SetConnectionConnectedDelegate(ConnectionConnectedDelegate ccd);
   void SetConnectionCloseDelegate(ConnectionCloseDelegate cwcd);
   void SetQuestProcessor(std::shared_ptr<IQuestProcessor> processor);
@@ -57,7 +57,8 @@ class TCPClient : public std::enable_shared_from_this<TCPClient> {
  private:
   TCPClient(DnsEndpoint endpoint, bool autoConnect);
 
-  void RealConnect();
+  /// The connection that is there or that this call has made; null only while a refusal is reported.
+  std::shared_ptr<TCPConnection> RealConnect();
   void SetClientStatus(const TCPConnection* connection, ClientStatus newStatus);
   ConnectionConnectedDelegate MakeConnectedDelegate(const TCPConnection* connection);
   ConnectionCloseDelegate MakeCloseDelegate(const TCPConnection* connection);

@@ -16,6 +16,25 @@ ClientStatus TCPConnection::Status() const {
 
 // --- Connecting ---------------------------------------------------------------------------------------------
 
+/// Reports a refused connect on the engine's pool, so that a report that connects again does not call itself. A pool
+/// that is closed drops the task, which then reports as it goes.
+class TCPConnection::Refusal : public common::ITask {
+ public:
+  explicit Refusal(std::shared_ptr<TCPConnection> connection) : connection_(std::move(connection)) {}
+  ~Refusal() override {
+    if (!connection_) return;
+    const bool before = std::exchange(reportsRefusal_, true);
+    Report();
+    reportsRefusal_ = before;
+  }
+  void Run() override { Report(); }
+
+ private:
+  void Report() { std::exchange(connection_, nullptr)->FailConnecting("Connecting cannel"); }
+
+  std::shared_ptr<TCPConnection> connection_;
+};
+
 void TCPConnection::AsyncConnect(int connectTimeout) {
   bool refused = false;
   {
@@ -24,11 +43,12 @@ void TCPConnection::AsyncConnect(int connectTimeout) {
     phase_ = Phase::Connecting;
     refused = requireClose_;
   }
-  if (refused || !ClientEngine::RegisterConnectingConnection(shared_from_this(), connectTimeout)) {
-    return FailConnecting("Connecting cannel");
+  refused = refused || !ClientEngine::RegisterConnectingConnection(shared_from_this(), connectTimeout);
+  const std::shared_ptr<Socket> socket = refused ? nullptr : ClientEngine::OpenSocket();
+  if (!socket) {
+    ClientEngine::RunTask(std::make_unique<Refusal>(shared_from_this()));
+    return;
   }
-  const std::shared_ptr<Socket> socket = ClientEngine::OpenSocket();
-  if (!socket) return FailConnecting("Connecting cannel");
   {
     const std::scoped_lock lock(interLocker_);
     socket_ = socket;
@@ -332,6 +352,7 @@ void TCPConnection::CleanTimeoutedCallbacks(std::int64_t currentSeconds) {
   std::unordered_set<std::shared_ptr<IAnswerCallback>> late;  // one that waits for several is called once
   {
     const std::scoped_lock lock(interLocker_);
+    if (phase_ == Phase::Connecting && requireClose_) return;  // the end of the connect tells them why
     const auto due = callbackTimeoutMap_.upper_bound(currentSeconds);
     for (auto second = callbackTimeoutMap_.begin(); second != due; ++second) {
       for (const std::uint32_t seqNum : second->second) {

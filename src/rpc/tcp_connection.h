@@ -20,10 +20,11 @@
 
 namespace com::zemo {
 
-/// The connect has ended: with an id above 0, or with 0 and false. Called on the thread that ends it.
+/// The connect has ended: with an id above 0, or with 0 and false. Called on one of the few threads that end connects,
+/// so it must not wait for another connect. It may start one, except while the engine is closed: that does nothing.
 using ConnectionConnectedDelegate =
     std::function<void(std::int64_t connectionId, const std::string& endpoint, bool connected)>;
-/// A connection that was connected has closed. Called on the thread that closes it.
+/// A connection that was connected has closed. Called on the thread that closes it; must not wait for a connect either.
 using ConnectionCloseDelegate =
     std::function<void(std::int64_t connectionId, const std::string& endpoint, bool causedByError)>;
 
@@ -43,6 +44,9 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
 
   /// Once. A timeout below 1 leaves the choice to the engine.
   void AsyncConnect(int connectTimeout);
+  /// Whether this thread is just reporting that the closed engine has refused a connect. To connect again would go
+  /// round without end.
+  static bool ReportsRefusal() { return reportsRefusal_; }
   /// The callback, if any, is called once: with the answer, or with the code of what went wrong. A timeout of 0 means
   /// the engine's. Throws std::invalid_argument, and sends nothing, while an answer to the same quest is awaited.
   void SendQuest(proto::Quest& quest, std::shared_ptr<IAnswerCallback> callback, int timeoutInSeconds);
@@ -61,6 +65,8 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
 
   static constexpr std::size_t kReadAhead = 16 << 10;
   static constexpr int kMaxRecursionDeepOfSendFunction = 10;
+
+  class Refusal;
 
   void ConnectCompleted(const Error& error);
   void FailConnecting(const char* event);
@@ -87,6 +93,8 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   static void RunCallback(const std::shared_ptr<IAnswerCallback>& callback, int errorCode);
   void Record(const std::string& message, const std::exception* exception = nullptr) const;
 
+  static inline thread_local bool reportsRefusal_ = false;
+
   const DnsEndpoint endpoint_;
   const std::string endpointText_;
   ConnectionConnectedDelegate connectConnectedDelegate_;
@@ -94,7 +102,7 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   std::shared_ptr<IQuestProcessor> questProcessor_;
   std::shared_ptr<common::ErrorRecorder> errorRecorder_;
 
-  mutable std::mutex interLocker_;  // guards all up to the next blank line
+  mutable std::mutex interLocker_;  // guards the members down to callbackTimeoutMap_
   Phase phase_ = Phase::Unstarted;
   bool requireClose_ = false;       // a close was asked for before it had connected
   std::shared_ptr<Socket> socket_;  // stays once it is there

@@ -84,10 +84,10 @@ INSTANTIATE_TEST_SUITE_P(Seeds, BrokenLine, testing::Range(0u, 5u));
 TEST_F(Connection, AClearKeepsItsPlaceInTheStream) {
   Connect();
   const std::string frame = server.Make(301, "cut in two", false);
-  server.SendBytes(server.Make(300, "whole", false) + frame.substr(0, 45));
+  server.SendBytes(server.Make(300, "whole", false) + frame.substr(0, 27));
   ASSERT_TRUE(Hear(1));
   net.Clear();
-  server.SendBytes(frame.substr(45) + server.Make(302, "next", false));
+  server.SendBytes(frame.substr(27) + server.Make(302, "next", false));
   ASSERT_TRUE(Hear(3));
   EXPECT_EQ(Scripts::heard[1].body, "cut in two");
   EXPECT_EQ(Scripts::heard[2].body, "next");
@@ -111,9 +111,10 @@ TEST_F(Connection, TryingAgainInsideTheFailureGoesNoDeeper) {
     --depth;
   });
   net.Connect("no such host.invalid", 1);
-  EXPECT_EQ(told, 1);
-  for (int i = 0; i < 20; ++i) net.UpdateFrame(0);
-  EXPECT_EQ(told, 10);
+  EXPECT_TRUE(support::Within(20, [&] {
+    net.UpdateFrame(0);
+    return told == 10;
+  }));
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ std::string FromServer(const FrameFormat& format, const FrameHead& head, std::st
 }
 
 TEST(Frame, HasTheBytesOfItsForm) {
-  FrameFormat format;
+  FrameFormat format{.isNew = true};
   format.marker.fill('m');
   const std::string body(10, 'b');
   const std::string frame = WriteFrame(format, {1, 2, 2200, 0x0102030405060708}, body);
@@ -61,7 +61,7 @@ TEST(FrameReader, CutsFramesWhateverThePiecesAre) {
 }
 
 TEST(FrameReader, RefusesWhatCannotBeAFrame) {
-  const FrameFormat format;
+  const FrameFormat format{.isNew = true};
   for (const auto& [at, byte] : {std::pair{36, '\x80'}, {36, '\x7f'}, {34, '\x80'}, {40, '\1'}}) {
     std::string frame = WriteFrame(format, {}, "no snappy");
     frame[static_cast<std::size_t>(at)] = byte;
@@ -72,7 +72,7 @@ TEST(FrameReader, RefusesWhatCannotBeAFrame) {
 }
 
 TEST(FrameReader, LivesThroughDamagedStreams) {
-  const FrameFormat format;
+  const FrameFormat format{.isNew = true};
   const std::string stream = FromServer(format, {1, 1, 100, 9}, "first") +
                              FromServer(format, {3, 2, 101, 9}, Compress(std::string(300, 'z')), true);
   support::Mutate({stream}, [&](std::string_view bytes) {

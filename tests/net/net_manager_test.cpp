@@ -26,7 +26,7 @@ TEST_F(Connection, NumbersEchoesAndAcknowledges) {
   ASSERT_TRUE(Hear(1));
   int length = 0;
   EXPECT_EQ(net.SyncPendingMessage(length), 2201);
-  EXPECT_EQ(length, 41 + 3);
+  EXPECT_EQ(length, OLD_MESSAGE_HEAD_LENGTH + 3);
   EXPECT_TRUE(log.Has("SyncPendingMessage msgId:2201, clientSeqNum:2 serverSeqNum:0"));
   net.Send(2202, "three");
   server.Receive();
@@ -92,7 +92,7 @@ TEST_F(Connection, AMalformedStreamEndsTheConnectionButNotWhatCameBefore) {
   Connect();
   const std::string good = server.Make(300, "good");
   std::string bad = server.Make(301, "bad");
-  bad[36] = '\xff';
+  bad[18] = '\xff';  // its length
   server.SendBytes(good + bad + "more");
   ASSERT_TRUE(Hear(2));
   EXPECT_EQ(Scripts::heard[0].body, "good");
@@ -101,12 +101,16 @@ TEST_F(Connection, AMalformedStreamEndsTheConnectionButNotWhatCameBefore) {
 
 TEST_F(Connection, AFailedAttemptIsToldOnceAndCanBeRepeated) {
   net.Connect("no such host.invalid", 1);
-  ASSERT_EQ(Scripts::heard.size(), 1u);  // inside the call
+  EXPECT_TRUE(Scripts::heard.empty());  // nobody waits for the look-up
+  net.Send(2200, "dropped without a number");
+  ASSERT_TRUE(Hear(1));
+  net.Send(2200, "dropped without a number");
+  EXPECT_EQ(net.GetClientSeqNum(), 0);
   EXPECT_EQ(Scripts::heard[0].msgId, ID_NET_CLOSED);
   EXPECT_TRUE(log.Has("[NetClient] "));
   EXPECT_TRUE(log.Has("NetClient::Connect->ip:no such host.invalid, port:1, SocketStatus:NotConnet"));
   net.Reconnect();
-  EXPECT_EQ(Scripts::heard.size(), 2u);
+  ASSERT_TRUE(Hear(2));
   net.Connect("127.0.0.1", 65537);
   EXPECT_EQ(Scripts::heard.size(), 3u);
   Scripts::heard.clear();
@@ -123,6 +127,49 @@ TEST_F(Connection, AFailedAttemptIsToldOnceAndCanBeRepeated) {
   net.DisConnect();
   ASSERT_TRUE(Hear(2));
   EXPECT_EQ(Scripts::heard[1].msgId, ID_NET_CLOSED);
+}
+
+TEST_F(Connection, RefusesWhatNoFrameCanCarry) {
+  Connect();
+  EXPECT_THROW(net.Send(2200, std::nullopt), std::logic_error);
+  EXPECT_TRUE(log.Has("msgId==>2200      proto is null  ==>  True"));
+  EXPECT_THROW(net.Send(268034, "an id of 19 bits"), std::out_of_range);
+  net.Send(2201, "");
+  EXPECT_EQ(server.Receive().head.msgId, 2201);
+}
+
+TEST_F(Connection, AFloodWaitsInTheNetworkNotInMemory) {
+  Connect();
+  const std::string body(1 << 20, 'x');
+  std::atomic<int> sent = 0;
+  std::thread flood([&] {
+    for (; sent < 100; ++sent) server.SendBytes(server.Make(300, body));
+  });
+  std::this_thread::sleep_for(std::chrono::milliseconds(300));  // it would be through by now
+  EXPECT_LT(sent, 50);
+  EXPECT_TRUE(Hear(100));
+  flood.join();
+}
+
+TEST_F(Connection, AServerThatDoesNotReadLosesTheConnection) {
+  Connect();
+  const std::string body(1 << 20, 'x');
+  for (int i = 0; i < 50 && Scripts::heard.empty(); ++i) {
+    net.Send(2200, body);
+    net.UpdateFrame(0);
+  }
+  ASSERT_TRUE(Hear(1));
+  EXPECT_EQ(Scripts::heard[0].msgId, ID_NET_CLOSED);
+}
+
+TEST_F(Connection, ADisposedClientIsDisconnected) {
+  NetClient client;
+  ASSERT_TRUE(client.InitSocketServer("127.0.0.1", server.port()));
+  client.Connect();
+  server.Accept();
+  EXPECT_TRUE(support::Within(10, [&] { return client.IsSocketOk(); }));
+  client.Dispose();
+  EXPECT_EQ(client.status(), NetClient::SocketStatus::Disconnect);
 }
 
 TEST_F(Connection, ClearInsideAHandlerBeginsANewSession) {

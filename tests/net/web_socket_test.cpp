@@ -65,6 +65,30 @@ TEST(WebSocket, CarriesTheStreamInBinaryMessages) {
   EXPECT_EQ(told.Next(), "closed");
 }
 
+TEST(WebSocket, TellsAProtocolErrorWhileThePeerKeepsTheLine) {
+  asio::io_context context;
+  asio::ip::tcp::acceptor acceptor(context, {asio::ip::address_v4::loopback(), 0});
+  Told told;
+  KilnWebSocketSession session("ws://127.0.0.1:" + std::to_string(acceptor.local_endpoint().port()));
+  session.Connect(told.Events());
+  boost::beast::websocket::stream<asio::ip::tcp::socket> peer(acceptor.accept());
+  peer.accept();
+  EXPECT_EQ(told.Next(), "connected");
+  asio::write(peer.next_layer(), asio::buffer("\x83\0", 2));  // an opcode that does not exist
+  EXPECT_EQ(told.Next(), "error");
+  EXPECT_EQ(told.Next(), "closed by peer");
+}
+
+TEST(WebSocket, RefusesAddressesThatItCannotServe) {
+  for (const char* address : {"", "wss://127.0.0.1/", "ws:///path"}) {
+    Told told;
+    KilnWebSocketSession session(address);
+    session.Connect(told.Events());
+    EXPECT_EQ(told.Next(), "error") << address;
+    EXPECT_EQ(told.Next(), "closed by peer") << address;
+  }
+}
+
 TEST(WebSocket, TellsAFailedAttemptAndCanTryAgain) {
   Told told;
   KilnWebSocketSession session("ws://127.0.0.1:1");

@@ -77,6 +77,26 @@ TEST_F(Engine, CloseLeavesNoThreadWhateverIsInFlight) {
   while (Threads() > before) std::this_thread::yield();  // a look-up that was not needed any more
 }
 
+/// A client that never gives up: each report of a failed connect starts the next one, in all ways that there are.
+TEST_F(Engine, AClientThatAlwaysTriesAgainSurvivesTheEnd) {
+  const support::ClosedPort closed;
+  const auto client = TCPClient::Create("127.0.0.1", closed.port());
+  std::atomic<int> failed = 0;
+  client->SetConnectionConnectedDelegate([&](std::int64_t, const std::string&, bool) {
+    proto::Quest quest("q");
+    if (++failed % 2) client->SendQuest(quest, [](proto::Answer*, int) {});
+    client->AsyncConnect();
+  });
+  ClientEngine::Init();
+  client->AsyncConnect();
+  EXPECT_TRUE(support::Within(10, [&] { return failed > 10; }));
+  ClientEngine::ChangeForbiddenRegisterConnection(true);
+  const int before = failed;
+  EXPECT_TRUE(support::Within(10, [&] { return failed > before + 10'000; }));  // deeper than any stack
+  ClientEngine::Close();
+  EXPECT_FALSE(client->SyncConnect());
+}
+
 TEST(EngineClock, TimeOutsIgnoreTheCalendar) {
   const std::int64_t seconds = ClientEngine::GetCurrentSeconds(), ms = ClientEngine::GetCurrentMilliseconds();
   EXPECT_NEAR(static_cast<double>(seconds), static_cast<double>(ms) / 1000, 2);

@@ -25,6 +25,7 @@ TEST(JsonParser, GivesTheNearestKind) {
       {"+7", std::int64_t{7}},
       {"1.5e3", 1500.0},
       {"1e-999", 0.0},
+      {"1e-9999", 0.0},
       {" \xe3\x80\x80 [1 , 2]", List{std::int64_t{1}, std::int64_t{2}}},
       {"[1,]", List{std::int64_t{1}}},
       {R"({"a":"b",})", Map{{"a", "b"}}},
@@ -163,6 +164,7 @@ TEST(NormalForm, AMillionMarksOnOneLetterTakeNoTime) {
     for (int i = 0; i < 500'000; ++i) text += mark;
   }
   EXPECT_EQ(Compose(text).substr(0, 4), "é\xcc\x96");
+  EXPECT_EQ(Compose("\uBB50\u11A7x"), "\uBB50\u11A7x");
 }
 
 }  // namespace

@@ -70,6 +70,7 @@ TEST(Message, ConvertsWhatItReads) {
   EXPECT_EQ(answer.Want<std::uint8_t>("more"), 4);
   EXPECT_EQ(answer.Want<int>("text"), -12);
   EXPECT_EQ(answer.Want<int>("flag"), 1);
+  EXPECT_THROW(answer.Want<core::Map>("flag"), core::BadValue);
   EXPECT_TRUE(answer.Want<bool>("yes"));
   EXPECT_TRUE(answer.Want<bool>("half"));
   EXPECT_EQ(answer.Want<double>("half"), 2.5);

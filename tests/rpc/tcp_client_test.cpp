@@ -7,6 +7,7 @@
 
 #include "rpc/async_answer.h"
 #include "rpc/error_code.h"
+#include "rpc/socket.h"
 #include "tests/rpc/server.h"
 
 namespace com::zemo {
@@ -190,6 +191,29 @@ TEST_F(TcpClient, AFailedConnectIsReportedOnceAndFailsWhatWaits) {
   EXPECT_THAT(reports.Wait(1), ElementsAre(Report{"failed", 0}));
   EXPECT_THAT(recorder->lines.Wait(1), ElementsAre(HasSubstr("failed. Due to SocketError: Connection refused")));
   EXPECT_FALSE(client->SyncConnect());
+}
+
+TEST_F(TcpClient, EveryQuestToAPortThatRefusesHasItsCallback) {
+  const support::ClosedPort closed;
+  const auto client = TCPClient::Create("127.0.0.1", closed.port());
+  for (int i = 0; i < 2'000; ++i) EXPECT_TRUE(Send(*client, "q"));
+  const std::vector<int> all = codes.Wait(2'000);
+  EXPECT_EQ(all.size(), 2'000u);
+  EXPECT_THAT(all, testing::Each(ErrorCode::ZEMO_EC_CORE_INVALID_CONNECTION));
+}
+
+TEST_F(TcpClient, ASilentAddressDoesNotKeepItFromTheNextOne) {
+  const support::SilentPort silent;
+  const auto address = boost::asio::ip::address_v4::loopback();
+  const auto socket = ClientEngine::OpenSocket();
+  Inbox<std::string> ends;
+  const auto start = std::chrono::steady_clock::now();
+  socket->Connect(
+      {{address, static_cast<std::uint16_t>(silent.port())}, {address, static_cast<std::uint16_t>(server.port())}},
+      [&](const Socket::Error& error) { ends.Add(error.message()); });
+  EXPECT_THAT(ends.Wait(1), ElementsAre("Success"));
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+  socket->Close();
 }
 
 TEST_F(TcpClient, CloseEndsAConnectAtAnyStage) {

@@ -7,6 +7,7 @@
 
 #include "engine/files/file.h"
 #include "engine/log.h"
+#include "engine/percent.h"
 
 namespace engine {
 namespace {
@@ -22,9 +23,7 @@ std::string Escape(std::string_view text) {
   std::string line;
   for (const char c : text) {
     if (c == '%' || c == '=' || c == '\n' || c == '\r') {
-      line += '%';
-      line += "0123456789ABCDEF"[c >> 4 & 15];
-      line += "0123456789ABCDEF"[c & 15];
+      AppendPercent(line, c);
     } else {
       line += c;
     }

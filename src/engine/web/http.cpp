@@ -2,6 +2,7 @@
 
 #include <strings.h>
 
+#include "engine/percent.h"
 #include "engine/web/http_transfer.h"
 
 namespace engine {
@@ -9,12 +10,6 @@ namespace {
 
 bool SameName(std::string_view a, std::string_view b) {
   return a.size() == b.size() && ::strncasecmp(a.data(), b.data(), a.size()) == 0;
-}
-
-void AppendEscaped(std::string& text, char c) {
-  text += '%';
-  text += "0123456789ABCDEF"[c >> 4 & 15];
-  text += "0123456789ABCDEF"[c & 15];
 }
 
 bool IsUnreserved(char c) {
@@ -44,7 +39,7 @@ std::string FormBody(const std::vector<std::pair<std::string, std::string>>& fie
       } else if (c == ' ') {
         body += '+';
       } else {
-        AppendEscaped(body, c);
+        AppendPercent(body, c);
       }
     }
   };
@@ -64,7 +59,7 @@ std::string EscapeAddress(std::string_view address) {
   std::string escaped(address.substr(0, path));
   for (const char c : address.substr(path)) {
     if (static_cast<signed char>(c) <= ' ' || c == 0x7f || std::strchr("\"<>\\^`{|}", c)) {  // also 0x80 and up
-      AppendEscaped(escaped, c);
+      AppendPercent(escaped, c);
     } else {
       escaped += c;
     }
