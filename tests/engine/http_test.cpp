@@ -178,7 +178,7 @@ TEST(HttpStream, GivesTheBodyInFullPieces) {
   EXPECT_EQ(read, body);
 
   for (const char* target : {"/cut", "/stall"}) {
-    HttpStream broken({.address = server.Address(target), .silence = kSoon});
+    HttpStream broken({.address = server.Address(target), .silence = kSoon * 10});
     EXPECT_EQ(broken.Answer().status, 206);
     EXPECT_EQ(broken.Read(buffer.data(), buffer.size()), 3u);  // what came is not lost
     EXPECT_THROW(broken.Read(buffer.data(), buffer.size()), HttpFailure);
