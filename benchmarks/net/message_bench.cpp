@@ -1,5 +1,5 @@
 #include <benchmark/benchmark.h>
-#include <fight_report.pb.h>
+#include <contract.pb.h>
 
 #include "net/proto/fight_report_messages.h"
 

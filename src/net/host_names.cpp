@@ -40,25 +40,12 @@ std::string ResolveHost(const std::string& host) {
 }
 
 HostLookUp::HostLookUp(const std::string& host) {
+  std::packaged_task<std::string()> lookUp([host] { return ResolveHost(host); });
+  answer_ = lookUp.get_future().share();
   in6_addr ignored;
-  if (inet_pton(AF_INET, host.c_str(), &ignored) == 1 || inet_pton(AF_INET6, host.c_str(), &ignored) == 1) {
-    answer_->address = host;
-    answer_->done = true;
-    return;
-  }
-  std::thread([answer = answer_, host] {
-    try {
-      answer->address = ResolveHost(host);
-    } catch (const std::exception& failure) {
-      answer->failure = failure.what();
-    }
-    answer->done = true;
-  }).detach();
-}
-
-std::string HostLookUp::address() const {
-  if (!answer_->failure.empty()) throw std::runtime_error(answer_->failure);
-  return answer_->address;
+  const bool numeric =
+      inet_pton(AF_INET, host.c_str(), &ignored) == 1 || inet_pton(AF_INET6, host.c_str(), &ignored) == 1;
+  numeric ? lookUp() : std::thread(std::move(lookUp)).detach();
 }
 
 std::optional<std::string> DeviceAddress(ADDRESSFAM family) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <atomic>
-#include <memory>
+#include <chrono>
+#include <future>
 #include <optional>
 #include <string>
 
@@ -19,17 +19,15 @@ class HostLookUp {
  public:
   explicit HostLookUp(const std::string& host);
 
-  bool isDone() const { return answer_->done; }
+  /// Blocks until the answer is there or `patience` is over.
+  bool IsDone(std::chrono::milliseconds patience = {}) const {
+    return answer_.wait_for(patience) == std::future_status::ready;
+  }
   /// Once it is done. Throws what ResolveHost throws.
-  std::string address() const;
+  const std::string& address() const { return answer_.get(); }
 
  private:
-  struct Answer {
-    std::atomic<bool> done = false;  // the others are written before
-    std::string address, failure;
-  };
-
-  std::shared_ptr<Answer> answer_ = std::make_shared<Answer>();
+  std::shared_future<std::string> answer_;
 };
 
 /// An address of this device: the last one that is not 127.0.0.1, "0.0.0.0" when there is none; empty for IPv6 on a

@@ -56,8 +56,14 @@ std::string NetClient::ToString() const {
 
 bool NetClient::InitSocketServer(const std::string& host, int port) {
   if (tcpSession_) return true;
+  if (!lookUp_ || host != host_) lookUp_.emplace(host);
   SetEndpoint(host, port);
-  return MakeSession([&] { return ResolveHost(host); });
+  if (!lookUp_->IsDone(std::chrono::milliseconds(500))) {
+    GameDebugLog::LogError("[NetClient] " + host + ": no answer yet");
+    return false;
+  }
+  const HostLookUp answer = *std::exchange(lookUp_, std::nullopt);
+  return InitSession(answer);
 }
 
 void NetClient::SetEndpoint(const std::string& host, int port) {
@@ -67,13 +73,8 @@ void NetClient::SetEndpoint(const std::string& host, int port) {
 }
 
 bool NetClient::InitSession(const HostLookUp& host) {
-  return MakeSession([&] { return host.address(); });
-}
-
-template <class Resolve>
-bool NetClient::MakeSession(Resolve address) {
   try {
-    tcpSession_ = MakeTcpSession(address(), port_);
+    tcpSession_ = MakeTcpSession(host.address(), port_);
     return true;
   } catch (const std::exception& failure) {
     GameDebugLog::LogError("[NetClient] " + std::string(failure.what()));

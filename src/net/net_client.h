@@ -33,8 +33,8 @@ class NetClient : public engine::Object {
   NetClient();
   ~NetClient() override;
 
-  /// Resolves the name, which can block for many seconds. Returns false, with a logged error, when that fails; it can
-  /// be tried again.
+  /// Resolves the name. Returns false, with a logged error, when that fails or takes more than half a second; the next
+  /// call tries again, or takes the late answer.
   bool InitSocketServer(const std::string& host, int port);
   /// The same in two steps, for callers that do not wait: first the endpoint, then its finished look-up.
   void SetEndpoint(const std::string& host, int port);
@@ -59,11 +59,9 @@ class NetClient : public engine::Object {
   /// What the network's thread shares with this object; it may outlive it for a moment.
   struct Shared;
 
-  template <class Resolve>
-  bool MakeSession(Resolve address);
-
   std::string host_;
   int port_ = 0;
+  std::optional<HostLookUp> lookUp_;  // that took too long
   std::shared_ptr<NetSession> tcpSession_;
   std::shared_ptr<Shared> shared_;
   const std::shared_ptr<NetClient*> self_ = std::make_shared<NetClient*>(this);

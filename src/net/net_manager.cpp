@@ -60,7 +60,7 @@ void NetManager::Connect(const std::string& host, int port, const std::string&, 
   netClient_->SetEndpoint(host, port);
   cacheNetClientStatus_ = SocketStatus::Connecting;
   lookUp_.emplace(host);
-  if (lookUp_->isDone()) FinishLookUp();
+  if (lookUp_->IsDone()) FinishLookUp();
 }
 
 void NetManager::FinishLookUp() {
@@ -96,7 +96,7 @@ void NetManager::DisConnect() {
 void NetManager::UpdateFrame(float) {
   netMessageDispatcher_->OnUpdate();
   if (!netClient_) return;
-  if (lookUp_ && lookUp_->isDone()) return FinishLookUp();
+  if (lookUp_ && lookUp_->IsDone()) return FinishLookUp();
   const SocketStatus now = netClient_->status(), before = cacheNetClientStatus_;
   if (now == SocketStatus::Ready && (before == SocketStatus::Connecting || before == SocketStatus::Disconnect)) {
     OnConnected();

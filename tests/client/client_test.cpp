@@ -161,6 +161,22 @@ TEST_F(Client, ScriptsHearWhatBecomesOfTheirConnections) {
   FramesUntil([] { return script::Call<bool>("Heard").value(); });
 }
 
+TEST_F(Client, ScriptsCannotSendAMessageWithoutABody) {
+  Start();
+  support::GameServer server;
+  net().Connect("127.0.0.1", server.port());
+  server.Accept();
+  FramesUntil([] { return net().IsSocketOk(); });
+  Run(R"(
+    local net = Game.Common.Net.NetManager.GetInstance()
+    assert(not pcall(net.Send, net, 1200, nil))
+    net:Send(1200, ""))");
+  EXPECT_TRUE(log.Has("msgId==>1200      proto is null  ==>  True"));
+  const Net::Frame frame = server.Receive();
+  EXPECT_EQ(frame.head.clientSeqNum, 1);
+  EXPECT_EQ(frame.body, "");
+}
+
 TEST_F(Client, TimersRunWhileTheGamesTimeStandsStill) {
   Start();
   int calls = 0;

@@ -1,5 +1,7 @@
 #include "net/proto/message.h"
 
+#include <contract.pb.h>
+
 #include "net/proto/battle_messages.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/equipment_messages.h"
@@ -10,6 +12,7 @@
 #include "net/proto/idle_messages.h"
 #include "net/proto/item_messages.h"
 #include "net/proto/loadout_messages.h"
+#include "net/proto/native/drop_auction_messages.h"
 #include "net/proto/notice_messages.h"
 #include "net/proto/scene_messages.h"
 #include "net/proto/task_messages.h"
@@ -41,6 +44,26 @@ TYPED_TEST(Official, LibraryWritesTheSameBytesAndWeReadThem) {
     ASSERT_EQ(Encode(message), bytes) << seed;
     ASSERT_EQ(Encode(Decode<TypeParam>(bytes)), bytes) << seed;
   }
+}
+
+template <class T>
+void ExpectContract() {
+  const std::unique_ptr<google::protobuf::Message> ours(support::NewOfficial<T>());
+  const google::protobuf::FileDescriptor& file = *ours->GetDescriptor()->file();
+  for (int i = 0; i < file.message_type_count(); ++i) {
+    const auto& message = *file.message_type(i);
+    const auto* const contract = official::Frame::descriptor()->file()->FindMessageTypeByName(message.name());
+    ASSERT_TRUE(contract) << message.name();
+    EXPECT_EQ(message.DebugString(), contract->DebugString());
+  }
+}
+
+/// The other comparisons begin with our own lists of fields and would repeat a mistake in them.
+TEST(Messages, HaveTheTagsAndTypesOfTheContract) {
+  ExpectContract<FightReport_S2C>();
+  ExpectContract<AddEntity_S2C>();
+  ExpectContract<HeartBeat_C2S>();
+  ExpectContract<PBMsgC2SDropAuctionLogResponse>();
 }
 
 TEST(Messages, FieldsThatAreNotKnownSurvive) {

@@ -73,7 +73,7 @@ class Describer {
     field->set_label(label);
     field->set_type(kOfficialType<T>);
     if constexpr (core::Record<T>) {
-      field->set_type_name("." + std::string(engine::SimpleName<T>()));
+      field->set_type_name(".official." + std::string(engine::SimpleName<T>()));
       Add<T>();
     }
   }
@@ -90,6 +90,7 @@ google::protobuf::Message* NewOfficial() {
   static const google::protobuf::Message* const prototype = [] {
     Describer describer;
     describer.file.set_name("messages.proto");
+    describer.file.set_package("official");
     describer.Add<T>();
     return factory.GetPrototype(
         pool.BuildFile(describer.file)->FindMessageTypeByName(std::string(engine::SimpleName<T>())));
