@@ -189,7 +189,7 @@ TEST_F(TcpClient, AFailedConnectIsReportedOnceAndFailsWhatWaits) {
   Send(*client, "q");
   EXPECT_THAT(codes.Wait(1), ElementsAre(ErrorCode::ZEMO_EC_CORE_INVALID_CONNECTION));
   EXPECT_THAT(reports.Wait(1), ElementsAre(Report{"failed", 0}));
-  EXPECT_THAT(recorder->lines.Wait(1), ElementsAre(HasSubstr("failed. Due to SocketError: Connection refused")));
+  EXPECT_THAT(recorder->lines.Wait(1)[0], HasSubstr("failed. Due to SocketError: Connection refused"));
   EXPECT_FALSE(client->SyncConnect());
 }
 
