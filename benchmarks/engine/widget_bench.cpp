@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/draw_call.h"
 #include "engine/ui/label.h"
+#include "engine/ui/panel.h"
 #include "engine/ui/root.h"
 #include "engine/ui/sprite.h"
 #include "tests/support/packaged.h"
