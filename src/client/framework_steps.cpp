@@ -16,6 +16,7 @@
 #include "local_service/service_framework.h"
 #include "net/net_manager.h"
 #include "script/config/lua_data_manager.h"
+#include "script/host/lua_ctrl.h"
 #include "script/host/lua_instance.h"
 
 namespace Game::Common {
@@ -108,6 +109,7 @@ constexpr FrameworkStep kCachesToClear[] = {
 };
 
 constexpr FrameworkStep kLogicToClear[] = {
+    {"GameControl", [] { script::GameControl::GetInstance().Dispose(); }},
     {"TimerManager", Clear<TimerManager>},
     {"ClientTime", Clear<ClientTime>},
     {"NetManager", Clear<Net::NetManager>},

@@ -1,7 +1,6 @@
 #include "client/game_framework.h"
 
 #include "client/framework_steps.h"
-#include "client/installed_data.h"
 #include "common/client_event_manager.h"
 #include "common/fps_statics.h"
 #include "common/game_debug_log.h"
@@ -11,7 +10,7 @@
 #include "engine/device/application.h"
 #include "net/net_manager.h"
 #include "script/host/call.h"
-#include "script/host/lua_instance.h"
+#include "script/host/lua_ctrl.h"
 #include "script/host/script_calls.h"
 
 namespace Game::Common {
@@ -65,12 +64,9 @@ void GameFramework::StartLuaState() {
   ClearCacheData();
   ClearLogicData();
   RegisterEvent();
-  ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
-  script::ScriptCalls::WhenIdle([] { InstalledData::Open(); });
-  script::LuaInstance::Instance().Init(engine::Application::dataPath() + "/script/");
   script::ScriptCalls::WhenIdle([] {
     GameStateManager::GetInstance().ForgetNamedState();
-    const bool started = engine::Guard("starting the scripts", [] { script::RunningState()->Require("GameStart"); });
+    const bool started = engine::Guard("starting the scripts", [] { script::LuaCtrl::Restart(); });
     if (!started) engine::Application::RequestQuit(1);  // without them there is no game
   });
   initLuaState_ = true;
@@ -118,8 +114,7 @@ void GameFramework::OnApplicationQuit() {
   Utility::LogToFile::GetInstance().Close();
   ClearCacheData();
   RunAll(SystemsToDestroy());
-  if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Dispose();
-  InstalledData::Close();
+  script::LuaCtrl::Close();
 }
 
 void GameFramework::OnDestroy() {

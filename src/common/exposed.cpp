@@ -132,7 +132,8 @@ void ExposeFiles(lua_State* lua) {
 
 }  // namespace
 
-void ExposeObjects(lua_State* lua);  // exposed_objects.cpp
+void ExposeObjects(lua_State* lua);   // exposed_objects.cpp
+void ExposeSettings(lua_State* lua);  // exposed_settings.cpp
 
 void ExposeCommon(lua_State* lua) {
   ExposeObjects(lua);
@@ -141,6 +142,7 @@ void ExposeCommon(lua_State* lua) {
   ExposeStates(lua);
   ExposeTime(lua);
   ExposeFiles(lua);
+  ExposeSettings(lua);
 }
 
 }  // namespace script

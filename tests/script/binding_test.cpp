@@ -278,6 +278,14 @@ TEST_F(Interfaces, ListsAndRecordsInMembersAreTheMembersThemselves) {
   EXPECT_NE(ErrorOf("place.x = 1").find("destroyed"), std::string::npos);
 }
 
+TEST_F(Binding, ScriptsAskWhetherAnObjectLivesAndWhichDateIsEarlier) {
+  Check({
+      "(function() local o = Engine.Scene.Create('x') return Engine.IsAlive(o) and not Engine.IsAlive(nil) end)()",
+      "Engine.DateTime(2024, 1, 2) < Engine.DateTime(2024, 1, 3)",
+  });
+  EXPECT_EQ(state().DoString("return 1, 'two', nil"), (core::List{1, "two", nullptr}));
+}
+
 TEST_F(Interfaces, InterfacesOutParametersAndOwnedObjectsReachScripts) {
   Check({
       "Test.Player.Ask(P) == P:Score() and P:Rival() == nil and P.rival == nil",

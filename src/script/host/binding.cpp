@@ -268,6 +268,15 @@ void ClassDescription::Use(const HostType* type, const char* member) {
   if (type) LuaState::Of(lua_).hostClasses.Use(type, name_, member);
 }
 
+void AddFunction(lua_State* lua, const char* table, const char* name, lua_CFunction function) {
+  NeedRoom(lua, 5);
+  PushTable(lua, table);
+  lua_pushstring(lua, name);
+  lua_pushcfunction(lua, function);
+  lua_rawset(lua, -3);
+  lua_pop(lua, 1);
+}
+
 void AddConstant(lua_State* lua, const char* table, const char* name, std::int64_t value) {
   NeedRoom(lua, 5);
   PushTable(lua, table);

@@ -74,6 +74,9 @@ void WarnOfLostChange(const Handle& handle);
 /// Sets a number in the table under a dotted name.
 void AddConstant(lua_State* lua, const char* table, const char* name, std::int64_t value);
 
+/// A function in the table under a dotted name.
+void AddFunction(lua_State* lua, const char* table, const char* name, lua_CFunction function);
+
 /// Names the values of an enumeration: Enumeration<Mode>(lua, "Mode", {{"Off", Mode::Off}, {"On", Mode::On}}). Scripts
 /// find the name of a value as well: Mode[1] is "On".
 template <class E>
@@ -106,6 +109,10 @@ class Class : public ClassDescription {
         lua_pushboolean(l, a && b && *a == *b);
         return 1;
       });
+    }
+    if constexpr (!ByReference<T> && std::totally_ordered<T>) {
+      Operator<[](const T& a, const T& b) { return a < b; }>("__lt");
+      Operator<[](const T& a, const T& b) { return a <= b; }>("__le");
     }
   }
 

@@ -1,11 +1,25 @@
 #include "script/host/exposures.h"
 
 namespace script {
+namespace {
+
+constexpr void (*kExposures[])(lua_State*) = {
+    ExposeEngine,        //
+    ExposeWidgets,       //
+    ExposeControls,      //
+    ExposeScriptHost,    //
+    ExposeBehaviours,    //
+    ExposeCommon,        //
+    ExposeResources,     //
+    ExposeNet,           //
+    ExposeLocalService,  //
+    ExposeClient,        //
+};
+
+}  // namespace
 
 void ExposeAll(lua_State* lua) {
-  for (auto* expose : {ExposeEngine, ExposeWidgets, ExposeControls, ExposeScriptHost, ExposeCommon, ExposeResources,
-                       ExposeNet, ExposeLocalService, ExposeClient})
-    expose(lua);
+  for (auto* expose : kExposures) expose(lua);
 }
 
 }  // namespace script

@@ -12,6 +12,7 @@ void ExposeEngine(lua_State* lua);
 void ExposeWidgets(lua_State* lua);
 void ExposeControls(lua_State* lua);
 void ExposeScriptHost(lua_State* lua);
+void ExposeBehaviours(lua_State* lua);
 void ExposeCommon(lua_State* lua);
 void ExposeResources(lua_State* lua);
 void ExposeNet(lua_State* lua);

@@ -107,6 +107,9 @@ void LuaState::CreateTable(int narr, int nrec) {
 int LuaState::NewMetaTable(const char* name) {
   return luaL_newmetatable(Room(), name);
 }
+void LuaState::SetMetaTable(int index) {
+  lua_setmetatable(WithTable(index), index);
+}
 void LuaState::GetGlobal(const char* name) {
   lua_State* lua = Room();
   lua_rawgeti(lua, LUA_REGISTRYINDEX, LUA_RIDX_GLOBALS);
@@ -299,23 +302,26 @@ std::string LuaState::ConstructString() {
   return (IsString(-1) ? ToString(-1) : std::string()) + "\n\nStackInfo:\n";
 }
 
-void LuaState::RunTop(int numArgs) {
+core::List LuaState::RunTop(int numArgs) {
   const int handler = lua_gettop(lua_) - numArgs;
   lua_pushcfunction(lua_, ErrorHandler);
   lua_insert(lua_, handler);
-  const bool done = lua_pcall(lua_, numArgs, 0, handler) == LUA_OK;
+  const bool done = lua_pcall(lua_, numArgs, LUA_MULTRET, handler) == LUA_OK;
   const std::string message = done ? "" : TextAt(lua_, -1);
+  core::List results;
+  for (int i = handler + 1; done && i <= lua_gettop(lua_); ++i) results.push_back(Convert<core::Value>::Read(lua_, i));
   lua_settop(lua_, handler - 1);
   if (!done) throw ScriptError(message);
+  return results;
 }
-void LuaState::DoString(std::string_view chunk) {
+core::List LuaState::DoString(std::string_view chunk) {
   lua_State* lua = Room();
   if (luaL_loadbufferx(lua, chunk.data(), chunk.size(), "chunk", "t") != LUA_OK) {
     const std::string message = TextAt(lua, -1);
     lua_pop(lua, 1);
     throw ScriptError(message);
   }
-  RunTop(0);
+  return RunTop(0);
 }
 void LuaState::Require(std::string_view module) {
   GetGlobal("require");

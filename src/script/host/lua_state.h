@@ -57,6 +57,7 @@ class LuaState final : public engine::Object {
   // for what is no table.
   void CreateTable(int narr, int nrec);
   int NewMetaTable(const char* name);  // 0 when there was one
+  void SetMetaTable(int index);        // pops the metatable
   void GetGlobal(const char* name);
   void SetGlobal(const char* name);
   void GetField(int index, const char* name);
@@ -162,8 +163,8 @@ class LuaState final : public engine::Object {
   int PCall(int numArgs, int numResults, int errFunc);
   /// "<the text on top>\n\nStackInfo:\n"
   std::string ConstructString();
-  /// Runs source text; its results are dropped. Throws ScriptError.
-  void DoString(std::string_view chunk);
+  /// Runs source text and returns what it returns. Throws ScriptError.
+  core::List DoString(std::string_view chunk);
   /// As the script function of that name; the module's value is dropped. Throws ScriptError.
   void Require(std::string_view module);
 
@@ -177,7 +178,7 @@ class LuaState final : public engine::Object {
   lua_State* WithTable(int index) const;
   /// The position itself, or one that holds nothing when it lies below the stack.
   int Inside(int index) const;
-  void RunTop(int numArgs);
+  core::List RunTop(int numArgs);
 
   static inline LuaState* latest_ = nullptr;
   lua_State* lua_ = nullptr;                        // the coroutine that runs now, or the script itself

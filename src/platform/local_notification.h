@@ -1,0 +1,36 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "core/date_time.h"
+
+namespace GameNotification {
+
+/// Reminds the player of the game while it is closed, through the device's notification service.
+class LocalNotification {
+ public:
+  struct Notification {
+    std::string title, text;
+    core::LocalTime fireTime;
+    std::chrono::days repeat{0};  // 0: once
+    std::string smallIcon = "icon_0", largeIcon = "icon_1", channel = "default_channel";
+  };
+
+  /// Both return the id given; the service numbers notifications itself.
+  static int SendNotification(int id, std::int64_t delay, const std::string& title, const std::string& text);
+  /// Every day at that time; from tomorrow on when it has come today.
+  static int SendRepeatingNotification(int hour, int minute, int id, const std::string& title, const std::string& text);
+  static void ClearNotifications();
+
+  /// What is scheduled; a device's service takes it from here.
+  static const std::vector<Notification>& scheduled() { return scheduled_; }
+
+ private:
+  static inline std::vector<Notification> scheduled_;
+};
+
+}  // namespace GameNotification

@@ -1,0 +1,9 @@
+#include "assets/class.h"
+#include "script/behaviour/lua_behaviour.h"
+
+void assets::DescribeScripts() {
+  Classes::Add<script::LuaBehaviour>();
+  Classes::Add<script::LuaBehaviourUpdate>();
+  Classes::Add<script::LuaBehaviourFixedUpdate>();
+  Classes::Add<script::LuaAnimationEvent>();
+}

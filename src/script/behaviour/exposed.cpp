@@ -1,0 +1,30 @@
+#include "script/behaviour/lua_behaviour.h"
+#include "script/host/binding.h"
+#include "script/host/exposures.h"
+#include "script/host/lua_ctrl.h"
+
+namespace script {
+
+void ExposeBehaviours(lua_State* lua) {
+  using B = LuaBehaviour;
+  Class<B, engine::Component>(lua, "LuaBehaviour")
+      .Fields<&B::IsOnClickPassGameObject, &B::scriptName, &B::scriptShortPath>()
+      .Properties<&B::isInited>()
+      .Method<Overload<void()>(&B::DelayInitLua),
+              Overload<void(const std::string&, const std::string&)>(&B::DelayInitLua)>("DelayInitLua")
+      .Method<[](B& behaviour, std::string_view name) { behaviour.CallFunction(name); }>("CallFunction")
+      .Methods<&B::InitLua, &B::CallFunctionWithParams, &B::OnClicked, &B::OnDeselected, &B::OnDoubleClicked,
+               &B::OnHoverOuted, &B::OnSelected, &B::OnDragEnded, &B::OnDragged, &B::OnDragOuted, &B::OnDragOvered,
+               &B::OnDragStarted, &B::OnFinished, &B::OnHovered, &B::OnLongPressed, &B::OnLongPressFinished,
+               &B::OnPressed, &B::OnReleased, &B::OnValueChanged>();
+  Class<LuaBehaviourUpdate, B>(lua, "LuaBehaviourUpdate");
+  Class<LuaBehaviourFixedUpdate, B>(lua, "LuaBehaviourFixedUpdate");
+  Class<LuaCtrl>(lua, "LuaCtrl")
+      .Methods<&LuaCtrl::Init, &LuaCtrl::Restart, &LuaCtrl::Close, &LuaCtrl::GetDataRootPath, &LuaCtrl::GetLuaPath,
+               &LuaCtrl::GetComatibleLuaPath>();
+  Class<GameControl>(lua, "Game.Common.GameControl")
+      .Singleton()
+      .Methods<&GameControl::SetLanguage, &GameControl::Dispose>();
+}
+
+}  // namespace script

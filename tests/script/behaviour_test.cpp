@@ -1,0 +1,106 @@
+#include "script/behaviour/lua_behaviour.h"
+
+#include "engine/graphics/texture.h"
+#include "engine/scene/scene.h"
+#include "platform/local_notification.h"
+#include "script/host/lua_ctrl.h"
+#include "tests/support/interpreter.h"
+
+namespace {
+
+using script::LuaBehaviour;
+
+class Behaviours : public support::Interpreter {
+ protected:
+  Behaviours() {
+    modules->texts["Door"] = R"(
+      Door = {}
+      function Door:Awake() self.heard = {"Awake"} end
+      for _, name in ipairs {"Start", "OnEnable", "Update", "OnDisable", "OnDestroy", "OnClick", "OnClickClose", "OnSelectedDoor",
+                             "OnDraggedClose"} do
+        Door[name] = function(self) table.insert(self.heard, name)  last = table.concat(self.heard, " ") end
+      end
+      function Door:Sum(a, b) return a + b end
+      return Door)";
+    script::LuaCtrl::RegisterClass();
+  }
+  static std::string Last() { return std::string(state().DoString("return last")[0].text()); }
+};
+
+TEST_F(Behaviours, AScriptHearsOfTheLifeOfItsObjectAndOfClicks) {
+  engine::SceneObject& door = engine::Scene::Create("Door");
+  engine::SceneObject& close = door.AddChild("Close");
+  auto& behaviour = door.Add<script::LuaBehaviourUpdate>();
+  behaviour.luaVals = {{"frame", &close, &close.transform(), 0}};
+  Frames(1);
+  behaviour.DelayInitLua("Door", "");
+  behaviour.DelayInitLua("Door", "");
+  EXPECT_EQ(Last(), "Awake Start");
+  behaviour.OnClicked(door);
+  behaviour.OnClicked(close);
+  behaviour.OnSelected(door);
+  behaviour.OnDragged(close);
+  door.SetActive(false);
+  door.SetActive(true);
+  Frames(1);
+  EXPECT_EQ(Last(), "Awake Start OnClick OnClickClose OnSelectedDoor OnDraggedClose OnDisable OnEnable Update");
+  EXPECT_EQ((behaviour.CallFunction<int>("Sum", 2, 3)), 5);
+  EXPECT_EQ((behaviour.CallFunction<int>("Missing", 2)), 0);
+  EXPECT_TRUE(log.Has("Missing not exist."));
+  behaviour.CallFunction("Missing");
+  Run("local self = LuaNTools.GetLuaBehaviour(Engine.Scene.Find('Door'))  assert(self.frame.object.name == 'Close')");
+  behaviour.IsOnClickPassGameObject = true;
+  Run("function Door:OnClickClose(go) clicked = go.name end");
+  behaviour.OnClicked(close);
+  Run("assert(clicked == 'Close')");
+  door.DestroyNow();
+  EXPECT_TRUE(Last().ends_with("OnDisable OnDestroy"));
+}
+
+TEST_F(Behaviours, ParentsBindTheirChildrenAndEndThem) {
+  engine::SceneObject& room = engine::Scene::Create("Room");
+  auto& child = room.AddChild("Door").Add<LuaBehaviour>();
+  child.scriptName = "Global";
+  auto& parent = room.Add<LuaBehaviour>();
+  parent.luaBehavs = {{&child, ""}};
+  Run("Global = {OnDestroy = function(self) ended = (ended or 0) + 1 end}  Room = {Awake = function(self) inner = "
+      "self.Door end}");
+  parent.DelayInitLua("", "Room");
+  EXPECT_TRUE(child.isInited());
+  Run("assert(getmetatable(inner) == Global)");
+  Run("ended = 0");
+  room.DestroyNow();
+  Run("assert(ended == 2, ended)");  // by its parent, and by itself
+}
+
+TEST_F(Behaviours, LibrariesHelpScripts) {
+  Run(R"(
+    assert(LuaUtil.UIntToInt(2 ^ 32 - 1) == -1 and LuaUtil.UIntToInt(5) == 5)
+    local n, ok = LuaUtil.StringToInt(" 42 ")
+    assert(n == 42 and ok)
+    n, ok = LuaUtil.StringToInt("4x")
+    assert(n == 0 and not ok)
+    assert(LuaUtil.ComputeMd5("") == "d41d8cd98f00b204e9800998ecf8427e")
+    assert(LuaUtil.GetTouchPhase() == nil and LuaUtil.BitAnd(6, 3) == 2 and LuaUtil.BitOr(6, 3) == 7)
+    assert(LuaVector3.Equal(LuaVector3.Create(0, 0, 0), LuaVector3.Create(0.00001, 0, 0)))
+    assert(LuaVector3.Angle(1, 0, 0, 0, 1, 0) == 90 and LuaVector3.Angle(0, 0, 0, 0, 1, 0) == 0)
+    assert(math.abs(LuaVector3.Rotate(LuaVector3.Create(1, 0, 0), 90).y - 1) < 1e-6)
+    assert(LuaVector3.Vector3(LuaVector3.Create(1, 2, 3)).z == 3)
+    assert(LuaNetwork.__index == LuaNetwork and LuaNTools.GetLuaBehaviour(nil) == nil)
+    mask = LuaUtil.CreateTexture2DAlpha8(640, 320)
+    LuaUtil.ChangeTextureData(mask, LuaVector3.Create(320, 160, 0), 128)
+    LuaUtil.NotificationOnceMessage(1, 60, "title", "text"))");
+  state().GetGlobal("mask");
+  const auto* mask = dynamic_cast<engine::Texture*>(state().ToUserDataObject(-1));
+  ASSERT_TRUE(mask);
+  EXPECT_EQ(mask->width(), 10);
+  EXPECT_EQ(mask->pixels()[5 + 2 * 10], 16);
+  EXPECT_EQ(mask->pixels()[0], 255);
+  ASSERT_EQ(GameNotification::LocalNotification::scheduled().size(), 1u);
+  GameNotification::LocalNotification::ClearNotifications();
+
+  Run("LuaDebug.Log('x')");
+  EXPECT_TRUE(log.Has("x\nchunk1\nStackInfo:\n"));
+}
+
+}  // namespace
