@@ -15,6 +15,8 @@
 #include "local_service/scene_manager.h"
 #include "local_service/service_framework.h"
 #include "net/net_manager.h"
+#include "resources/auto_load_manager.h"
+#include "resources/bundle_broken_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/host/lua_ctrl.h"
 #include "script/host/lua_instance.h"
@@ -96,9 +98,11 @@ constexpr FrameworkTick kFrameTicks[] = {
     {"MonoPoolManager", Tick<MonoPoolManager>},
     {"ClientTime", Tick<ClientTime>},
     {"LuaDataManager", Tick<script::LuaDataManager>},
+    {"BundleBrokenManager", Tick<BundleBrokenManager>},
     {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
     {"LuaInstance", UpdateScripts},
     {"ServiceFramework", UpdateLocalService},
+    {"AutoLoadManager", Tick<AutoLoadManager>},
 };
 
 constexpr FrameworkStep kCachesToClear[] = {
@@ -121,6 +125,8 @@ constexpr FrameworkStep kSystemsToDestroy[] = {
     {"PoolManager", Destroy<Pool::PoolManager>},
     {"FrameSyncMgr", Destroy<FrameSyncMgr>},
     {"FPSStatics", Destroy<FPSStatics>},
+    {"BundleBrokenManager", Destroy<BundleBrokenManager>},
+    {"AutoLoadManager", Destroy<AutoLoadManager>},  // before the stores close
 };
 
 }  // namespace

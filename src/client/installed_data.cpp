@@ -6,6 +6,7 @@
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
 #include "engine/log.h"
+#include "resources/auto_load_manager.h"
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
 #include "resources/update_manager.h"
@@ -78,23 +79,27 @@ void OpenStores() {
 }  // namespace
 
 void InstalledData::Open() {
-  Close();
+  const auto pause = FileWriter::Pause();  // a download that is being written goes on in the new store
+  FileSystem::CloseAll();
   FileSystemPath::InitPath(engine::Application::dataPath() + "/", EPkgType::Full);
   const std::string mark = PackageMark();
   if (engine::ReadFile(MarkFile()) != mark || !IsComplete()) CopyFromPackage(mark);
   OpenStores();
   if (!FileSystem::CheckData(EFileSysType::SCRIPT) || FileSystem::IsDamaged(EFileSysType::ASSETBUNDLE)) {
     engine::Log::Warning("the installed data is damaged and comes from the package again");
-    Close();
+    FileSystem::CloseAll();
     CopyFromPackage(mark);
     OpenStores();
   }
   FileSystem::onDamage = &Distrust;
   FileSystem::FileSysType = EFileSysType::SCRIPT;
-  script::ModuleSource::Use(std::make_unique<script::StoreModules>());
+  script::ModuleSource::Use(std::make_unique<script::StoreModules>([](const std::string& path) {
+    return AutoLoadManager::HasInstance() && AutoLoadManager::GetInstance().GetCompatibleScriptFileItem(path);
+  }));
 }
 
 void InstalledData::Close() {
+  const auto pause = FileWriter::Pause();
   FileSystem::CloseAll();
 }
 

@@ -9,7 +9,9 @@
 
 #include "common/game_debug_log.h"
 #include "engine/files/packed_store.h"
+#include "resources/auto_load_manager.h"
 #include "resources/file_system_path.h"
+#include "resources/version_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -152,7 +154,14 @@ int FileSystem::GetDataOffset(const std::string& name, EFileSysType type) {
 }
 
 EFileSysType FileSystem::GetFileSysType(const std::string& path) {
-  for (const EFileSysType type : {EFileSysType::SCRIPT, EFileSysType::ASSETBUNDLE, EFileSysType::DOWNLOAD}) {
+  const AutoLoadManager* const downloads = AutoLoadManager::HasInstance() ? &AutoLoadManager::GetInstance() : nullptr;
+  if (downloads && VersionManager::GetInstance().isCompatible() && downloads->GetCompatibleServerFileItem(path) &&
+      IsExists(path, EFileSysType::OLDRES)) {
+    return EFileSysType::OLDRES;
+  }
+  if (IsExists(path, EFileSysType::SCRIPT)) return EFileSysType::SCRIPT;
+  if (const auto item = downloads ? downloads->GetLocalFileItem(path) : nullptr) return item->fileType;
+  for (const EFileSysType type : {EFileSysType::ASSETBUNDLE, EFileSysType::DOWNLOAD}) {
     if (IsExists(path, type)) return type;
   }
   return EFileSysType::INVALID;

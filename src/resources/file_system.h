@@ -61,7 +61,8 @@ class FileSystem {
   static int GetDataOffset(const std::string& name, EFileSysType type);
   static bool IsExists(const std::string& assetPath, EFileSysType type) { return GetDataOffset(assetPath, type) >= 0; }
   static bool IsExists(const std::string& assetPath) { return GetFileSysType(assetPath) != EFileSysType::INVALID; }
-  /// The store that a path is read from: scripts before asset archives before downloads.
+  /// The store that a path is read from: scripts first, then what the list of downloads says, then asset archives
+  /// before downloads. Main thread only, as is the question above.
   static EFileSysType GetFileSysType(const std::string& path);
   /// The hashes of all names, in decimal digits, as update archives name their entries.
   static std::vector<std::string> GetFileList(EFileSysType type);

@@ -2,6 +2,7 @@
 
 #include "core/parse.h"
 #include "engine/device/application.h"
+#include "resources/auto_load_manager.h"
 #include "resources/res_loader.h"
 #include "script/host/call.h"
 
@@ -13,6 +14,7 @@ int VersionManager::GetCurrentPackageVersion() const {
 }
 
 void VersionManager::ReLoad() {
+  if (isCompatible()) AutoLoadManager::GetInstance().InitCompatibleScriptFileList();
   if (script::LuaState* const scripts = script::RunningState()) scripts->Require("GameStart");
   if (script::HasFunction("GameControl.Dispose")) script::Call("GameControl.Dispose");
 }

@@ -1,0 +1,83 @@
+#include "resources/auto_loader.h"
+
+#include <algorithm>
+
+#include "common/game_debug_log.h"
+#include "engine/background.h"
+#include "engine/files/digest.h"
+#include "resources/auto_load_manager.h"
+#include "resources/download_trace.h"
+
+namespace Game::Common {
+namespace {
+
+bool IsMd5(std::string_view text) {
+  return text.size() == 32 && text.find_first_not_of("0123456789abcdefABCDEF") == text.npos;
+}
+
+bool SameDigits(std::string_view a, std::string_view b) {
+  return std::ranges::equal(a, b, [](char x, char y) { return (x | 0x20) == (y | 0x20); });
+}
+
+/// A server that sends without end must not fill the memory. The list may be a little wrong about the size.
+bool IsTooLong(const FileItem& item, std::uint64_t received) {
+  return item.size > 0 && received > std::uint64_t{item.size} * 2 + (1 << 20);
+}
+
+}  // namespace
+
+AutoLoader::AutoLoader(std::shared_ptr<FileItem> item) : item_(std::move(item)) {
+  url_ = AutoLoadManager::ServerUrl(item_->fileType == EFileSysType::OLDRES, false) + "/" + item_->name;
+  LoadRequest();
+}
+
+void AutoLoader::LoadRequest() {
+  item_->status = LoaderStatus::Loading;
+  request_ = std::make_unique<engine::WebRequest>(engine::HttpCall{.address = url_, .silence = silence});
+  request_->Send();
+}
+
+void AutoLoader::ReLoadFromAlternative() {
+  const std::string base = AutoLoadManager::ServerUrl(item_->fileType == EFileSysType::OLDRES, true);
+  url_ = base + "/" + item_->name;
+  LoadRequest();
+  Trace(AssetNameTraceDataEvent::LoadResAlterNativeEvent, AssetNameTraceData{base});
+}
+
+AutoLoader::State AutoLoader::Update() {
+  if (request_) {
+    if (IsTooLong(*item_, request_->downloadedBytes())) return TryAgain("longer than the list says");
+    if (!request_->isDone()) return State::Loading;
+    if (const std::string error = request_->error(); !error.empty()) return TryAgain(error);
+    StartCheck();
+  }
+  if (!check_->done) return State::Loading;
+  if (check_->md5.empty() || SameDigits(check_->md5, item_->crc)) return State::Loaded;
+  return TryAgain("the MD5 is " + check_->md5);
+}
+
+void AutoLoader::StartCheck() {
+  check_ = std::make_shared<Check>();
+  check_->bytes = request_->TakeBytes();
+  request_ = nullptr;
+  if (!verify || !IsMd5(item_->crc)) {
+    check_->done = true;
+    return;
+  }
+  engine::RunInBackground([check = check_](const std::stop_token&) {
+    check->md5 = engine::LowerHex(engine::Md5(check->bytes));
+    check->done = true;
+  });
+}
+
+AutoLoader::State AutoLoader::TryAgain(const std::string& error) {
+  request_ = nullptr;
+  ++tryCount_;
+  GameDebugLog::LogError("Load failed. error:" + error + " url:" + url_ + " name:" + item_->name +
+                         " tryCount:" + std::to_string(tryCount_));
+  if (tryCount_ > MAX_TRY_COUNT) return State::Failed;
+  tryCount_ > MAX_TRY_COUNT_ALTERNATIVE ? ReLoadFromAlternative() : LoadRequest();
+  return State::Loading;
+}
+
+}  // namespace Game::Common
