@@ -219,6 +219,7 @@ void AutoLoadManager::TakeResults() {
 }
 
 void AutoLoadManager::AddLoadedFileItem(const Item& item) {
+  if (!item) return;
   FileList& list = item->fileType == EFileSysType::OLDRES ? *compatibleLocal_ : *local_;
   list.RemoveFileItem(item->name);
   list.AddFileItem(item);

@@ -75,6 +75,8 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   void RequestFileList(VoidDelegate callback) { RequestList(FileListType::SmallPkg, std::move(callback)); }
   void RequestCompatibleFileList(VoidDelegate callback) { RequestList(FileListType::Compatible, std::move(callback)); }
   void InitCompatibleScriptFileList();
+  /// Compares the text of the server's list with what is here, and queues what is missing.
+  void TakeList(std::string_view text);
 
   /// Enters a file that is in its store.
   void AddLoadedFileItem(const Item& item);
@@ -133,7 +135,6 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   // Lists from the server.
   void RequestList(FileListType type, VoidDelegate callback);
   engine::Routine FetchList(FileListType type);
-  void TakeList(std::string_view text);
   void TakeCompatibleList(std::string_view text);
   void InitFileList();
   void InitCompatibleFileList();

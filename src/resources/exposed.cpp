@@ -100,10 +100,13 @@ void ExposeVersions(lua_State* lua) {
 
 }  // namespace
 
+void ExposeDownloads(lua_State* lua);  // exposed_downloads.cpp
+
 void ExposeResources(lua_State* lua) {
   ExposeStores(lua);
   ExposeVersions(lua);
   ExposeRequests(lua);
+  ExposeDownloads(lua);
 }
 
 }  // namespace script

@@ -62,6 +62,7 @@ FileList::Item FileList::AddFileItem(std::string_view name, std::string_view crc
 }
 
 FileList::Item FileList::AddFileItem(const Item& item) {
+  if (!item) return nullptr;
   const auto [place, added] = files_.emplace(item->name, item);
   if (added) return nullptr;
   if (place->second != item) place->second->Set(item->crc, item->version, item->fileType);

@@ -6,6 +6,7 @@
 #include <random>
 
 #include "common/client_event_manager.h"
+#include "common/timer_manager.h"
 #include "engine/clock.h"
 #include "engine/device/network.h"
 #include "engine/files/digest.h"
@@ -79,6 +80,7 @@ class Downloader : public support::World {
   static void PlayUntil(Over&& over, double seconds = 60) {
     FramesUntil(
         [&] {
+          TimerManager::GetInstance().UpdateFrame(0.05f);  // events come late
           downloads().UpdateFrame(0.05f);
           return over();
         },
@@ -221,6 +223,220 @@ TEST_F(Downloader, GoesOnWhereItWasWhenItIsKilled) {
     const std::string name = "ui/panel_" + std::to_string(i);
     EXPECT_EQ(Stored(name), Content(name));
   }
+}
+
+TEST_F(Downloader, ListsTellWhatIsHereAndWhatMustCome) {
+  struct Case {
+    const char* name;
+    std::string packaged, own;  // rows of the client's lists; "@" stands for the MD5 of the server's file
+    bool stored, needed;
+  };
+  const Case cases[] = {
+      {"new", "", "", false, true},
+      {"packaged", "@", "", false, false},
+      {"packaged-older", "old", "", false, true},
+      {"packaged-newer", "old,0,1.3.0", "", false, false},
+      {"downloaded", "old", "@,3", true, false},
+      {"downloaded-lost", "", "@,3", false, true},
+      {"downloaded-older", "old,0,1.2.0", "@,3,1.1.9", true, true},  // the package is newer, but not as the server's
+  };
+  std::string server = "version:1.2.0\r\n", packaged = "version:1.2.0\n", own = "version:1.2.0\n";
+  for (const Case& each : cases) {
+    const std::string name = each.name, md5 = Md5Of(Content(name));
+    const auto row = [&](std::string text) {
+      if (text.starts_with("@")) text.replace(0, 1, md5);
+      return text.empty() ? "" : name + "," + text + "\n";
+    };
+    packaged += row(each.packaged);
+    own += row(each.own);
+    if (each.stored) FileSystem::PutData(FileSystem::GetHashCode(name), Content(name), EFileSysType::DOWNLOAD);
+    server += ServerRow(name);
+  }
+  server += "half,a row\nno,number,x,1\n" + ServerRow("new", 9);
+  engine::ReplaceFile(folder / "pkglist.txt", packaged);
+  engine::ReplaceFile(folder / "filelist.txt", own);
+  support::HttpServer web([&](const Request&, Connection& to) { to.Answer(200, server); });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return web.Address(""); };
+
+  for (int time = 1; time <= 2; ++time) {  // a second list from the server changes nothing
+    TakeList();
+    int needed = 0;
+    for (const Case& each : cases) {
+      const auto item = downloads().GetFileItem(each.name);
+      EXPECT_EQ(item->IsDone(), !each.needed) << each.name;
+      needed += each.needed;
+    }
+    EXPECT_EQ(downloads().GetNeedLoadCount(), needed);
+    EXPECT_EQ(downloads().totalCount(), static_cast<int>(std::size(cases)) + 1);
+  }
+}
+
+TEST_F(Downloader, SomeAreInAHurry) {
+  std::string list = "version:1.0.0\n";
+  for (int i = 1; i <= 6; ++i) list += ServerRow("file" + std::to_string(i), i);
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    to.Answer(200, request.target == "/filelist.txt" ? list : Content(request.target.substr(1)));
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  std::string order;
+  ClientEventManager::GetInstance().RegisterEvent(
+      GEDownloadStartItem, [&](const ClientEvent& event) { order += event.GetParameter<std::string>(0).back(); });
+  TakeList();
+  downloads().AddPreloadAssets({"file4", "file5", "unknown"});
+  std::string told;
+  const auto load = [&](const std::string& name) {
+    downloads().LoadAsync(
+        name, [&, name](bool success) { told += name.back() + std::string(success ? "+" : "-"); }, 1, false);
+  };
+  for (const char* name : {"file6", "file3", "unknown"}) load(name);
+  EXPECT_EQ(told, "n+");
+  downloads().RemoveAsync("file3");
+  engine::Network::reachability = engine::Network::Reachability::None;
+  downloads().StartLoading();
+  for (int i = 0; i < 10; ++i) downloads().UpdateFrame(0);
+  EXPECT_FALSE(downloads().IsFinish());
+  engine::Network::reachability = engine::Network::Reachability::MobileData;
+  PlayUntil([&] { return !downloads().isLoading(); });
+  EXPECT_EQ(downloads().progress(), 1);
+  load("file1");
+  EXPECT_EQ(told, "n+6+3+1+");
+  PlayUntil([&] { return order.size() == 6; });
+  EXPECT_EQ(order, "645123");
+}
+
+TEST_F(Downloader, WaitersHearOfFailures) {
+  const std::string list = "version:1.0.0\n" + ServerRow("gone") + ServerRow("other") + ServerRow("late");
+  std::mutex mutex;  // guards what was asked
+  std::vector<std::string> asked;
+  std::atomic<bool> works = false;
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    if (request.target.ends_with("filelist.txt")) return to.Answer(200, list);
+    if (works) return to.Answer(200, Content(request.target.substr(3)));
+    {
+      const std::scoped_lock lock(mutex);
+      asked.push_back(request.target);
+    }
+    to.Answer(404, "");
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool alternative) { return server.Address(alternative ? "/b" : "/a"); };
+  TakeList();
+  std::vector<bool> told;
+  const auto load = [&](const std::string& name) {
+    downloads().LoadAsync(
+        name, [&](bool success) { told.push_back(success); }, 1, false);
+  };
+  load("gone");
+  PlayUntil([&] { return !told.empty(); });
+  EXPECT_EQ(told, std::vector<bool>{false});
+  const std::scoped_lock lock(mutex);
+  EXPECT_EQ(asked,
+            (std::vector<std::string>{"/a/gone", "/a/gone", "/a/gone", "/a/gone", "/b/gone", "/b/gone", "/b/gone"}));
+
+  // Whoever asks after the downloader was closed in the middle is answered, and so is who asked before.
+  works = true;
+  load("late");
+  downloads().UpdateFrame(0);
+  downloads().Close();
+  load("late");
+  TakeList();
+  PlayUntil([&] { return told.size() == 3; });
+  EXPECT_EQ(told, (std::vector<bool>{false, true, true}));
+
+  // Without its store a file cannot be written: it is in no list, and nobody is told that it is there.
+  FileSystem::Close(EFileSysType::DOWNLOAD);
+  load("other");
+  PlayUntil([&] { return told.size() == 4; });
+  EXPECT_FALSE(told.back());
+  EXPECT_FALSE(downloads().GetFileItem("other")->IsDone());
+  EXPECT_FALSE(downloads().GetLocalFileItem("other"));
+  EXPECT_TRUE(log.Has("FileSys put data failed."));
+}
+
+TEST_F(Downloader, DamagedArchivesComeAgain) {
+  const std::string list = "version:1.0.0\n" + ServerRow("whole") + ServerRow("broken");
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    to.Answer(200, request.target == "/filelist.txt" ? list : Content(request.target.substr(1)));
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  TakeList();
+  LoadEverything();
+  FileSystem::PutData(FileSystem::GetHashCode("broken"), "damaged", EFileSysType::DOWNLOAD);
+  auto& broken = BundleBrokenManager::GetInstance();
+  broken.AddBrokenBundle("broken");
+  EXPECT_TRUE(log.Has("Not Start broken"));
+  broken.Start();
+  for (const char* name : {"whole", "broken", "broken", "unknown", "whole"}) broken.AddBrokenBundle(name);
+  EXPECT_EQ(log.Count("[BundleBrokenListener] Mistake DOWNLOAD whole"), 2);
+  EXPECT_EQ(log.Count("[BundleBrokenListener] Broken DOWNLOAD broken"), 1);
+
+  const std::string path = folder / "smallpkg_broken.txt";
+  const int begin = engine::Clock::frame();
+  while (!std::filesystem::exists(path) && engine::Clock::frame() < begin + 300) {
+    Frames(1);
+    broken.UpdateFrame(0);
+  }
+  EXPECT_GE(engine::Clock::frame(), begin + 200);
+  EXPECT_EQ(engine::ReadFile(path), "broken," + Md5Of(Content("broken")) + "\n");
+
+  Restart();
+  TakeList();
+  EXPECT_EQ(downloads().GetNeedLoadCount(), 1);
+  EXPECT_FALSE(std::filesystem::exists(path));
+  EXPECT_EQ(engine::ReadFile(folder / "filelist.txt"), "version:1.0.0\nwhole," + Md5Of(Content("whole")) + ",3\n");
+  LoadEverything();
+  EXPECT_EQ(Stored("broken"), Content("broken"));
+}
+
+TEST_F(Downloader, FilesOfOlderClientsGoTheirOwnWay) {
+  auto& versions = VersionManager::GetInstance();
+  versions.resCompatibleOn = versions.clientVersion = 1;
+  const std::string own = "version:2.0.0\n" + ServerRow("shared", 1, 2) + ServerRow("new", 1, 2);
+  const std::string old = "version:1.0.0\n" + ServerRow("shared") + ServerRow("old");
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    if (request.target == "/own/filelist.txt") return to.Answer(200, own);
+    if (request.target == "/old/compatiblelist.txt") return to.Answer(200, old);
+    to.Answer(200, Content(request.target.substr(5), request.target.starts_with("/own") ? 2 : 1));
+  });
+  AutoLoadManager::serverUrl = [&](bool compatible, bool) { return server.Address(compatible ? "/old" : "/own"); };
+  const auto takeLists = [&] {
+    bool taken = false;
+    downloads().RequestCompatibleFileList([&] { downloads().RequestFileList([&] { taken = true; }); });
+    PlayUntil([&] { return taken; });
+  };
+  bool present = false;
+  takeLists();
+  takeLists();  // as after a return to the login screen
+  EXPECT_EQ(downloads().GetNeedLoadCount(), 3);
+  downloads().LoadAsync(
+      "shared", [&](bool success) { present = success; }, 1, false);
+  PlayUntil([&] { return present; });
+  LoadEverything();
+  EXPECT_EQ(FileSystem::GetData("shared", EFileSysType::OLDRES), Content("shared"));
+  EXPECT_EQ(FileSystem::GetData("old", EFileSysType::OLDRES), Content("old"));
+  EXPECT_EQ(Stored("new"), Content("new", 2));
+  EXPECT_EQ(Stored("shared"), "nothing");
+  EXPECT_EQ(FileSystem::GetFileSysType("shared"), EFileSysType::OLDRES);
+  Restart();
+  takeLists();
+  EXPECT_EQ(downloads().GetNeedLoadCount(), 0);
+}
+
+TEST_F(Downloader, AnAnswerThatIsNoListCountsAsAFailure) {
+  std::atomic<int> requests = 0;
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    ++requests;
+    request.target == "/b/filelist.txt" ? to.Answer(200, "version:1.0.0\n")
+                                        : to.Answer(200, "<html>Log in, please</html>");
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool alternative) { return server.Address(alternative ? "/b" : "/a"); };
+  bool taken = false;
+  for (int i = 1; i <= 4; ++i) {
+    downloads().RequestFileList([&] { taken = true; });
+    PlayUntil([&] { return log.Count("the answer is no file list") == i; });
+    EXPECT_FALSE(taken);
+  }
+  TakeList();
+  EXPECT_EQ(requests, 5);
 }
 
 }  // namespace
