@@ -1,6 +1,7 @@
 #include "core/data_folder.h"
 #include "resources/auto_load_manager.h"
 #include "resources/bundle_broken_manager.h"
+#include "resources/down_utils.h"
 #include "script/host/binding.h"
 
 namespace script {
@@ -76,6 +77,10 @@ void ExposeDownloads(lua_State* lua) {
       .Singleton()
       .Methods<&BundleBrokenManager::Start, &BundleBrokenManager::AddBrokenBundle, &BundleBrokenManager::UpdateFrame,
                &BundleBrokenManager::Close>();
+  Class<DownUtils>(lua, "DownUtils")
+      .Methods<&DownUtils::CheckIsAllDownloadComplete, &DownUtils::CheckIsInPack, &DownUtils::IsPreLoaded,
+               &DownUtils::CacelNeedLoadSize, &DownUtils::GetAvatarModelPath, &DownUtils::CheckModelIsInPackById,
+               &DownUtils::GetVersionAssetPath, &DownUtils::CheckHasABFFileCached>();
 }
 
 }  // namespace script
