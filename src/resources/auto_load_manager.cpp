@@ -124,7 +124,8 @@ void AutoLoadManager::UpdateFrame(float) {
     if (unsavedCount_ > 0) SaveLists();
   }
   if (fileWriter_.isError()) {
-    if (!isPanelVisible || !isPanelVisible("tip_prompt_panel")) OnDownloadWriteFailed();
+    const bool told = std::exchange(writeFailureTold_, true);
+    if (isPanelVisible ? !isPanelVisible("tip_prompt_panel") : !told) OnDownloadWriteFailed();
     GameDebugLog::LogError("FileSys put data failed.");
   }
 }

@@ -165,6 +165,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   std::unordered_map<std::int64_t, std::string> storedNames_;  // by store and number in it
 
   bool isLoading_ = false;
+  bool writeFailureTold_ = false;
   int unsavedCount_ = 0;  // files written since the lists were last saved
   float savedTime_ = engine::Clock::realTime();
   bool writesToFinish_ = false;  // something was fetched since all was last written

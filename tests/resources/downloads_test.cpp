@@ -352,6 +352,31 @@ TEST_F(Downloader, WaitersHearOfFailures) {
   EXPECT_TRUE(log.Has("FileSys put data failed."));
 }
 
+TEST_F(Downloader, TwoFilesAreNeverStoredAsOne) {
+  // The stores know names by numbers of 32 bits.
+  std::unordered_map<int, std::string> names;
+  std::string first, second;
+  for (int i = 0; second.empty(); ++i) {
+    const std::string name = "ui/icon_" + std::to_string(i);
+    const auto [other, isNew] = names.emplace(FileSystem::GetHashCode(name), name);
+    if (!isNew) first = other->second, second = name;
+  }
+  support::HttpServer server(
+      [](const Request& request, Connection& to) { to.Answer(200, Content(request.target.substr(1))); });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  downloads().TakeList("version:1.0.0\n" + ServerRow(first) + ServerRow(second));
+  std::string told;
+  for (const std::string& name : {first, second}) {
+    downloads().LoadAsync(
+        name, [&](bool success) { told += success ? '+' : '-'; }, 1, true);
+  }
+  PlayUntil([&] { return told.size() == 2; });
+  EXPECT_TRUE(downloads().GetFileItem(first)->IsDone());
+  EXPECT_FALSE(downloads().GetFileItem(second)->IsDone());
+  EXPECT_EQ(Stored(first), Content(first));
+  EXPECT_TRUE(log.Has(second + " cannot be stored next to " + first));
+}
+
 TEST_F(Downloader, DamagedArchivesComeAgain) {
   const std::string list = "version:1.0.0\n" + ServerRow("whole") + ServerRow("broken");
   support::HttpServer server([&](const Request& request, Connection& to) {

@@ -1,0 +1,44 @@
+#include "client/game_framework.h"
+#include "engine/files/digest.h"
+#include "resources/auto_load_manager.h"
+#include "tests/support/client.h"
+#include "tests/support/http_server.h"
+
+namespace Game::Common {
+namespace {
+
+using Downloads = support::Client;
+
+TEST_F(Downloads, GoOnWhileTheGameStartsAnew) {
+  constexpr int kFiles = 40;
+  const auto content = [](const std::string& name) { return std::string(50'000, name.back()) + name; };
+  std::string list = "version:1.0.0\n";
+  for (int i = 0; i < kFiles; ++i) {
+    const std::string name = "hero_" + std::to_string(i);
+    list += name + "," + engine::LowerHex(engine::Md5(content(name))) + ",1,50000\n";
+  }
+  support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {
+    to.Answer(200, request.target == "/filelist.txt" ? list : content(request.target.substr(1)));
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  Start();
+  Run(R"(
+    local loads = Game.Common.Load.AutoLoadManager.GetInstance()
+    loads:RequestFileList(function() loads:StartLoading() end))");
+  auto& loads = AutoLoadManager::GetInstance();
+  FramesUntil([&] { return loads.isLoading(); });
+  for (int part = 1; part <= 4; ++part) {
+    FramesUntil([&] { return loads.GetNeedLoadCount() <= kFiles - kFiles * part / 5; });
+    GameFramework::GetInstance().StartUp(true);  // closes the stores and opens them again
+  }
+  FramesUntil([&] { return loads.totalCount() == kFiles && !loads.isLoading(); });
+  for (int i = 0; i < kFiles; ++i) {
+    const std::string name = "hero_" + std::to_string(i);
+    EXPECT_TRUE(FileSystem::GetData(name, EFileSysType::DOWNLOAD) == content(name)) << name;
+  }
+  EXPECT_FALSE(log.Has("FileSystem is not open"));
+  AutoLoadManager::serverUrl = nullptr;
+}
+
+}  // namespace
+}  // namespace Game::Common
