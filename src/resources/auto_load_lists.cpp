@@ -63,7 +63,7 @@ engine::Routine AutoLoadManager::FetchList(FileListType type) {
   const std::string base = ServerUrl(compatible, tryLoadFileListCount_ > MAX_TRY_COUNT);
   const std::string url = base + "/" + (compatible ? FileList::CompatibleName : FileList::NAME);
   GameDebugLog::Log("RequestFileList serverUrl:" + base);
-  Trace(AssetNameTraceDataEvent::LoadFileListTraceDataEvent, AssetNameTraceData{base});
+  Trace(AssetNameTraceDataEvent::LoadFileListTraceDataEvent, core::ToValue(AssetNameTraceData{base}));
   GameDebugLog::Log("request filelist " + url);
   engine::WebRequest request({.address = url, .timeout = std::chrono::seconds(600)});
   request.Send();
@@ -105,6 +105,7 @@ void AutoLoadManager::InitFileList() {
   local_->LoadFile(own, EFileListType::Client, true);
   LogList("filelist:", own, *local_);
   oriLocalCount_ = local_->count();
+  loadedCount_ = 0;
   server_ = std::make_shared<FileList>();
 }
 

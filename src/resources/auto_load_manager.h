@@ -168,8 +168,9 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   bool writeFailureTold_ = false;
   int unsavedCount_ = 0;  // files written since the lists were last saved
   float savedTime_ = engine::Clock::realTime();
-  bool writesToFinish_ = false;  // something was fetched since all was last written
-  int oriLocalCount_ = 0, totalCount_ = 0, loadedCount_ = 0;
+  bool writesToFinish_ = false;              // something was fetched since all was last written
+  int oriLocalCount_ = 0, loadedCount_ = 0;  // files that were here with the last list, and that came since
+  int totalCount_ = 0;
   std::int64_t totalSize_ = 0, loadedSize_ = 0;
 
   int tryLoadFileListCount_ = 0;     // failed list requests since the last success

@@ -41,7 +41,7 @@ void AutoLoader::ReLoadFromAlternative() {
   const std::string base = AutoLoadManager::ServerUrl(item_->fileType == EFileSysType::OLDRES, true);
   url_ = base + "/" + item_->name;
   LoadRequest();
-  Trace(AssetNameTraceDataEvent::LoadResAlterNativeEvent, AssetNameTraceData{base});
+  Trace(AssetNameTraceDataEvent::LoadResAlterNativeEvent, core::ToValue(AssetNameTraceData{base}));
 }
 
 AutoLoader::State AutoLoader::Update() {

@@ -2,9 +2,7 @@
 
 #include <string>
 
-#include "common/fps_statics.h"
 #include "core/record_value.h"
-#include "rpc/json.h"
 
 namespace Game::Common {
 
@@ -69,12 +67,7 @@ struct AssetNameTraceData {
   static void Fields(auto& self, auto&& field) { field("assetName", self.assetName); }
 };
 
-/// Hands a record to the publisher's analytics, if they listen.
-template <class Record>
-void Trace(const std::string& event, const Record& record) {
-  if (FPSStatics::traceEvent) {
-    FPSStatics::traceEvent(event, com::zemo::common::Json::ToString(core::ToValue(record)));
-  }
-}
+/// Hands a record to the publisher's analytics, if they listen: Trace(event, core::ToValue(record)).
+void Trace(const std::string& event, const core::Value& record);
 
 }  // namespace Game::Common

@@ -1,3 +1,4 @@
+#include "common/fps_statics.h"
 #include "engine/files/file.h"
 #include "resources/auto_load_manager.h"
 #include "resources/down_utils.h"
@@ -78,8 +79,9 @@ TEST_F(SmallPackage, AnalyticsHearOfWaits) {
   std::vector<std::string> traces;
   FPSStatics::traceEvent = [&](const std::string& event, const std::string& json) { traces.push_back(event + json); };
   Trace(DownLoadTraceEvent::DownLoadTraceDataEventStart,
-        DownLoadTraceDataStart::Of(DownLoadTraceEvent::TypeUI, "shop", 1536));
-  Trace(DownLoadTraceEvent::DownLoadTraceDataEventEnd, DownLoadTraceDataEnd::Of("scene", "town", 2048, 0, true, false));
+        core::ToValue(DownLoadTraceDataStart::Of(DownLoadTraceEvent::TypeUI, "shop", 1536)));
+  Trace(DownLoadTraceEvent::DownLoadTraceDataEventEnd,
+        core::ToValue(DownLoadTraceDataEnd::Of("scene", "town", 2048, 0, true, false)));
   FPSStatics::traceEvent = nullptr;
   EXPECT_EQ(traces[0], R"(download_res_start{"resType":"ui","resName":"shop","size":1.5})");
   EXPECT_THAT(traces[1], testing::HasSubstr(R"("speed":0)"));
