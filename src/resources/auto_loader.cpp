@@ -4,12 +4,15 @@
 
 #include "common/game_debug_log.h"
 #include "engine/background.h"
+#include "engine/clock.h"
 #include "engine/files/digest.h"
 #include "resources/auto_load_manager.h"
 #include "resources/download_trace.h"
 
 namespace Game::Common {
 namespace {
+
+constexpr float kFirstWait = 0.25f;  // seconds; each further one is twice as long
 
 bool IsMd5(std::string_view text) {
   return text.size() == 32 && text.find_first_not_of("0123456789abcdefABCDEF") == text.npos;
@@ -27,28 +30,32 @@ bool IsTooLong(const FileItem& item, std::uint64_t received) {
 }  // namespace
 
 AutoLoader::AutoLoader(std::shared_ptr<FileItem> item) : item_(std::move(item)) {
+  item_->status = LoaderStatus::Loading;
   url_ = AutoLoadManager::ServerUrl(item_->fileType == EFileSysType::OLDRES, false) + "/" + item_->name;
-  LoadRequest();
 }
 
 void AutoLoader::LoadRequest() {
-  item_->status = LoaderStatus::Loading;
   request_ = std::make_unique<engine::WebRequest>(engine::HttpCall{.address = url_, .silence = silence});
   request_->Send();
 }
 
-void AutoLoader::ReLoadFromAlternative() {
+void AutoLoader::UseAlternative() {
   const std::string base = AutoLoadManager::ServerUrl(item_->fileType == EFileSysType::OLDRES, true);
   url_ = base + "/" + item_->name;
-  LoadRequest();
   Trace(AssetNameTraceDataEvent::LoadResAlterNativeEvent, core::ToValue(AssetNameTraceData{base}));
 }
 
 AutoLoader::State AutoLoader::Update() {
+  if (!request_ && !check_) {
+    if (engine::Clock::realTime() >= nextTry_) LoadRequest();
+    return State::Loading;
+  }
   if (request_) {
     if (IsTooLong(*item_, request_->downloadedBytes())) return TryAgain("longer than the list says");
     if (!request_->isDone()) return State::Loading;
-    if (const std::string error = request_->error(); !error.empty()) return TryAgain(error);
+    if (const std::string error = request_->error(); !error.empty()) {
+      return TryAgain(error, request_->result() == engine::WebRequest::Result::ConnectionError);
+    }
     StartCheck();
   }
   if (!check_->done) return State::Loading;
@@ -70,13 +77,15 @@ void AutoLoader::StartCheck() {
   });
 }
 
-AutoLoader::State AutoLoader::TryAgain(const std::string& error) {
+AutoLoader::State AutoLoader::TryAgain(const std::string& error, bool wait) {
   request_ = nullptr;
+  check_ = nullptr;
   ++tryCount_;
   GameDebugLog::LogError("Load failed. error:" + error + " url:" + url_ + " name:" + item_->name +
                          " tryCount:" + std::to_string(tryCount_));
   if (tryCount_ > MAX_TRY_COUNT) return State::Failed;
-  tryCount_ > MAX_TRY_COUNT_ALTERNATIVE ? ReLoadFromAlternative() : LoadRequest();
+  if (tryCount_ > MAX_TRY_COUNT_ALTERNATIVE) UseAlternative();
+  if (wait) nextTry_ = engine::Clock::realTime() + kFirstWait * static_cast<float>(1 << (tryCount_ - 1));
   return State::Loading;
 }
 

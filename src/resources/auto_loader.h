@@ -11,8 +11,9 @@
 
 namespace Game::Common {
 
-/// One download with its attempts: four at the first address, then three at the alternative one. What arrives counts
-/// only when its MD5 is that of the list. Main thread only.
+/// One download with its attempts: four at the first address, then three at the alternative one. When the connection
+/// fails it waits longer each time, so that a short outage costs no file. What arrives counts only when its MD5 is that
+/// of the list. Main thread only.
 class AutoLoader {
  public:
   enum class State { Loading, Loaded, Failed };
@@ -39,12 +40,13 @@ class AutoLoader {
   };
 
   void LoadRequest();
-  void ReLoadFromAlternative();
+  void UseAlternative();
   void StartCheck();
-  State TryAgain(const std::string& error);
+  State TryAgain(const std::string& error, bool wait = false);
 
   const std::shared_ptr<FileItem> item_;
   int tryCount_ = 0;
+  float nextTry_ = 0;  // real time of the next attempt
   std::string url_;
   std::unique_ptr<engine::WebRequest> request_;  // while an attempt runs
   std::shared_ptr<Check> check_;                 // of what it brought

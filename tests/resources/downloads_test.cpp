@@ -171,6 +171,24 @@ TEST_F(Downloader, EveryFileArrivesRightOverABadLine) {
   EXPECT_EQ(downloads().loadedSize(), downloads().totalSize());
 }
 
+TEST_F(Downloader, AShortOutageCostsNoFile) {
+  const std::string list = Names(20, [](const std::string& name) { return ServerRow(name); });
+  std::atomic<bool> down = false;
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    if (down) return to.Hang();
+    to.Answer(200, request.target == "/filelist.txt" ? list : Content(request.target.substr(1)));
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  TakeList();
+  downloads().StartLoading();
+  const float begin = engine::Clock::realTime();
+  PlayUntil([&] {
+    down = engine::Clock::realTime() < begin + 5;
+    return !downloads().isLoading();
+  });
+  EXPECT_EQ(downloads().loadedCount(), 20);
+}
+
 /// Runs in a process of its own, which the next test kills.
 TEST_F(Downloader, DISABLED_IsKilled) {
   FileSystem::CloseAll();
