@@ -32,19 +32,23 @@ bool IsFileList(std::string_view text) {
 
 /// What a row of a server's list says of a file.
 struct ServerRow {
-  std::string name;
-  std::string_view md5;
+  std::string_view name, md5;
   int priority;
   std::uint32_t size;
 };
+
+/// Whether an earlier check found the file damaged, and the server still offers the same.
+bool IsDamaged(const std::optional<BrokenFileList>& broken, const ServerRow& row) {
+  const std::string md5 = broken ? broken->GetMd5(std::string(row.name)) : "";
+  return !md5.empty() && md5 == row.md5;
+}
 
 /// The next row that has all four fields; nothing after the last.
 std::optional<ServerRow> NextRow(FileListReader& rows) {
   while (rows.Next()) {
     const auto priority = rows.ReadNumber<int>(2);
     const auto size = rows.ReadNumber<std::uint32_t>(3);
-    if (priority && size && !rows.Text(0).empty())
-      return ServerRow{std::string(rows.Text(0)), rows.Text(1), *priority, *size};
+    if (priority && size && !rows.Text(0).empty()) return ServerRow{rows.Text(0), rows.Text(1), *priority, *size};
   }
   return std::nullopt;
 }
@@ -140,7 +144,7 @@ void AutoLoadManager::TakeList(std::string_view text) {
   const Version version = rows.version().value_or(local_->version());
   const std::string versionText = version.ToString();
   server_->SetVersion(version);
-  std::unordered_set<std::string> routed;
+  std::unordered_set<std::string_view> routed;
   bool repaired = false;
   totalCount_ = 0;
   loadedSize_ = totalSize_ = 0;
@@ -149,19 +153,18 @@ void AutoLoadManager::TakeList(std::string_view text) {
     const Item routedItem = compatible ? compatibleServer_->GetFileItem(row->name) : nullptr;
     if (routedItem) {
       SetCompatibleRes(compatibleLocal_->GetFileItem(row->name), routedItem, compatibleVersion);
-      routed.insert(row->name);
+      routed.emplace(row->name);
       continue;
     }
     const Item local = local_->GetFileItem(row->name);
     const bool needed = CheckIfNeedLoad(row->md5, version, local.get());
     const bool downloaded = local && local->fileType == EFileSysType::DOWNLOAD;
-    const bool damaged =
-        !needed && downloaded && broken && broken->Contains(row->name) && broken->GetMd5(row->name) == row->md5;
+    const bool damaged = !needed && downloaded && IsDamaged(broken, *row);
     if (needed || damaged) {
       repaired |= damaged;
       totalSize_ += row->size;
       local_->RemoveFileItem(row->name);
-      const Item item = KnownItem(row->name, *previous);
+      const Item item = KnownItem(std::string(row->name), *previous);
       item->Set(row->md5, versionText, row->priority, row->size, EFileSysType::DOWNLOAD);
       server_->AddFileItem(item);
       Queue(item);
@@ -193,14 +196,13 @@ void AutoLoadManager::TakeCompatibleList(std::string_view text) {
   compatibleServer_->SetVersion(version);
   bool repaired = false;
   while (const std::optional<ServerRow> row = NextRow(rows)) {
-    const Item item = KnownItem(row->name, *previous);
+    const Item item = KnownItem(std::string(row->name), *previous);
     if (item->IsDone()) item->status = LoaderStatus::None;  // the local list tells
     item->Set(row->md5, version.ToString(), row->priority, row->size, EFileSysType::OLDRES);
     compatibleServer_->AddFileItem(item);
     const Item local = compatibleLocal_->GetFileItem(row->name);
     const bool needed = CheckIfNeedLoad(row->md5, version, local.get());
-    const bool damaged = !needed && local->fileType == EFileSysType::OLDRES && broken && broken->Contains(row->name) &&
-                         broken->GetMd5(row->name) == row->md5;
+    const bool damaged = !needed && local->fileType == EFileSysType::OLDRES && IsDamaged(broken, *row);
     repaired |= damaged;
     if (needed || damaged) compatibleLocal_->RemoveFileItem(row->name);
   }

@@ -73,8 +73,14 @@ void ExposeDownloads(lua_State* lua) {
                &Loads::AddLoadedFileItem, &Loads::OnFileWriteFinish, &Loads::Close, &Loads::OnLoadFileListSureCallback,
                &Loads::OnLoadFileListCancelCallback, &Loads::OnDownloadErrorSureCallback,
                &Loads::OnDownloadErrorCancelCallback>();
+  Class<BrokenFileList>(lua, "Game.Common.Load.BrokenFileList")
+      .Constructor<>()
+      .Methods<&BrokenFileList::Contains, &BrokenFileList::GetMd5, &BrokenFileList::Add>()
+      .Properties<&BrokenFileList::Count>();
   Class<BundleBrokenManager>(lua, "Game.Common.Load.BundleBrokenManager")
       .Singleton()
+      .Methods<&BundleBrokenManager::GetBrokenFilePath, &BundleBrokenManager::GetLocalFileItem,
+               &BundleBrokenManager::LoadBrokenFileList, &BundleBrokenManager::DeleteBrokenFileList>()
       .Methods<&BundleBrokenManager::Start, &BundleBrokenManager::AddBrokenBundle, &BundleBrokenManager::UpdateFrame,
                &BundleBrokenManager::Close>();
   Class<DownUtils>(lua, "DownUtils")

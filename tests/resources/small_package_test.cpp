@@ -46,6 +46,8 @@ TEST_F(SmallPackage, ScriptsAskWhatIsMissing) {
     assert(copy:Exist("ui/here") and copy:GetFileItem("ui/here").crc == "old")
     for _, call in ipairs{copy.Load, copy.Save} do assert(not pcall(call, copy, "/etc/hostname", 0, false)) end
     loads:AddLoadedFileItem(nil)
+    local broken = Game.Common.Load.BundleBrokenManager
+    assert(broken.GetBrokenFilePath(EFileSysType.DOWNLOAD) and not broken.LoadBrokenFileList(EFileSysType.DOWNLOAD))
   )");
   DownUtils::allDependencies = [](const std::string&) { return std::vector<std::string>{"fonts"}; };
   EXPECT_FALSE(DownUtils::CheckIsInPack("ui/here"));
