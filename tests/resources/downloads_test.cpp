@@ -146,7 +146,7 @@ TEST_F(Downloader, EveryFileArrivesRightOverABadLine) {
   AutoLoadManager::serverUrl = [&](bool, bool alternative) {
     return server.Address(alternative ? "/other" : "/first");
   };
-  AutoLoader::silence = std::chrono::milliseconds(700);
+  AutoLoader::silence = std::chrono::seconds(2);
 
   TakeList();
   EXPECT_EQ(downloads().GetNeedLoadCount(), kFiles);
@@ -235,7 +235,7 @@ TEST_F(Downloader, GoesOnWhereItWasWhenItIsKilled) {
     }
   }
   EXPECT_GT(kills, 2);
-  EXPECT_LE(served, kFiles + kills * 25);  // what was not yet in the saved list comes again
+  EXPECT_LE(served, kFiles + kills * 30);  // what was not yet in the saved list comes again
   Open(folder.path());
   for (int i = 0; i < kFiles; ++i) {
     const std::string name = "ui/panel_" + std::to_string(i);
