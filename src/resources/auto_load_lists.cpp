@@ -180,6 +180,11 @@ void AutoLoadManager::TakeList(std::string_view text) {
         SetCompatibleRes(compatibleLocal_->GetFileItem(item->name), item, compatibleVersion);
     }
   }
+  if (GameDebugLog::IsOn(LogTypeFlag::Log)) {
+    std::string queue = "Print mWaitingLoadQueue";
+    for (const Item& item : waitingLoadQueue_) queue += "\n" + item->ToString();
+    GameDebugLog::Log(queue);
+  }
   std::ranges::stable_sort(waitingLoadQueue_, std::greater(), [](const Item& item) { return item->priority; });
   if (broken) ForgetBroken(EFileSysType::DOWNLOAD, repaired);
   GameDebugLog::Log("filelist version:" + local_->version().ToString() + " server version:" + versionText + " count:" +

@@ -67,9 +67,13 @@ void AutoLoadManager::LoadAsync(const std::string& name, BoolDelegate callback, 
   const Item item = IsDone(LocalList(name).GetFileItem(name)) ? nullptr : ServerList(name).GetFileItem(name);
   if (!item || item->IsDone()) return callback(true);
   item->AddCallback(std::move(callback));
+  if (!IsUnderWay(item)) item->alwaysTryLoad = alwaysTry;
+  Request(item);
+}
+
+void AutoLoadManager::Request(const Item& item) {
   if (IsUnderWay(item)) return;
   item->status = LoaderStatus::Waiting;
-  item->alwaysTryLoad = alwaysTry;
   requestLoadQueue_.push_back(item);
 }
 
@@ -77,7 +81,7 @@ void AutoLoadManager::Load(const std::string& name) {
   const bool compatible = IsCompatible(name);
   if (compatible && IsDone(compatibleLocal_->GetFileItem(name))) return;
   const Item item = ServerList(name).GetFileItem(name);
-  if (item && !item->IsDone()) requestLoadQueue_.push_back(item);
+  if (item && !item->IsDone()) Request(item);
   if (!compatible) GameDebugLog::Log("[AutoLoad->Load] " + name + " not exist");
 }
 
@@ -207,9 +211,8 @@ void AutoLoadManager::TakeResults() {
     writing_.pop_front();
     if (!*stored) {
       item->OnError();
-    } else if (item->crc != crc) {  // a new list wants other content meanwhile
-      item->status = LoaderStatus::Waiting;
-      requestLoadQueue_.push_back(item);
+    } else if (item->crc != crc) {
+      Request(item);  // a new list wants other content meanwhile
     } else {
       AddLoadedFileItem(item);
       ++unsavedCount_;
@@ -247,7 +250,7 @@ void AutoLoadManager::SaveLists() {
   if (!compatibleLocal_->filePath().empty()) {
     lists.push_back({compatibleLocal_->filePath(), compatibleLocal_->ToText(true), EFileSysType::OLDRES});
   }
-  unsavedCount_ = 0;
+  savedCount_ += std::exchange(unsavedCount_, 0);
   savedTime_ = engine::Clock::realTime();
   fileWriter_.Save(std::move(lists));
 }
@@ -286,6 +289,7 @@ void AutoLoadManager::Close() {
   fileWriter_.Close();
   TakeResults();
   writing_.clear();
+  GameDebugLog::Log("close totalCount:" + std::to_string(savedCount_) + " count:" + std::to_string(unsavedCount_));
   if (unsavedCount_ > 0) SaveLists();
   fileWriter_.Close();
 }

@@ -115,6 +115,8 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   }
 
   // Downloads.
+  /// For somebody who waits.
+  void Request(const Item& item);
   void ServeQueues();
   bool StartFirst(std::deque<Item>& queue);
   void StartLoadItem(const Item& item);
@@ -166,7 +168,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
 
   bool isLoading_ = false;
   bool writeFailureTold_ = false;
-  int unsavedCount_ = 0;  // files written since the lists were last saved
+  int unsavedCount_ = 0, savedCount_ = 0;  // files written since the lists were last saved, and before
   float savedTime_ = engine::Clock::realTime();
   bool writesToFinish_ = false;              // something was fetched since all was last written
   int oriLocalCount_ = 0, loadedCount_ = 0;  // files that were here with the last list, and that came since
