@@ -36,4 +36,33 @@ TEST_F(SceneScripts, MoveObjectsAndAskForWhatIsThere) {
   for (const support::LogCapture::Line& line : log.lines) EXPECT_EQ(line.kind, engine::LogKind::Log) << line.text;
 }
 
+TEST_F(SceneScripts, SetTheStage) {
+  Run(R"(
+    local eye = Engine.Scene.Create("eye")
+    eye.tag = "MainCamera"
+    local camera = eye:AddComponent("Engine.Camera")
+    camera.clear, camera.farPlane = Engine.Clear.Color, 50
+    assert(Engine.Camera.main == camera)
+    assert(math.abs(camera:WorldToViewport(Engine.Vector3(0, 0, 10)).x - 0.5) < 1e-5)
+    assert(camera:ScreenToRay(Engine.Vector2(0, 0)).direction.x < 0)
+
+    local stone = Engine.Material(Engine.Shader.Find("Scene/Lit"))
+    stone:SetColor("_Color", Engine.Color(1, 0.5, 0))
+    local rock = Engine.Scene.Create("rock"):AddComponent("Engine.Renderer")
+    rock.sharedMaterial = stone
+    rock.material:SetFloat("_Color", 0.25)  -- of this one alone
+    assert(stone:GetColor("_Color").g == 0.5 and rock.material:GetFloat("_Color") == 0.25)
+
+    Engine.Scene.Create("sun"):AddComponent("Engine.Light").kind = Engine.LightKind.Directional
+    Engine.RenderSettings.fog, Engine.RenderSettings.fogEnd = true, 40
+    assert(Engine.RenderSettings.fog and Engine.RenderSettings.fogEnd == 40)
+    Engine.RenderSettings.fog = false
+
+    local smoke = Engine.Scene.Create("smoke"):AddComponent("Engine.ParticleSystem")
+    smoke:Play()
+    assert(smoke.isPlaying)
+  )");
+  for (const support::LogCapture::Line& line : log.lines) EXPECT_EQ(line.kind, engine::LogKind::Log) << line.text;
+}
+
 }  // namespace
