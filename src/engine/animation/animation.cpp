@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/operations.h"
+
 namespace engine {
 
 bool AnimationState::Advance(float seconds, SceneObject& object) {
@@ -17,7 +19,9 @@ bool AnimationState::Advance(float seconds, SceneObject& object) {
       times = std::ceil((time - event.time) / all) - std::ceil((from - event.time) / all);
     }
     for (; times > 0; --times) {
-      Systems::Tell<ClipListener>(object, [name = event.operation](ClipListener& to) { to.OnClipEvent(name); });
+      const std::string name = event.operation;  // what it does may change the clip
+      Systems::Tell<ClipListener>(object, [name](ClipListener& to) { to.OnClipEvent(name); });
+      Operations::Send(object, name);
     }
   }
   return over;
