@@ -19,6 +19,11 @@ struct Ray {
   Vector3 origin, direction;  // of length 1
 
   Vector3 At(float distance) const { return origin + direction * distance; }
+
+  static void Fields(auto& self, auto&& field) {
+    field("origin", self.origin);
+    field("direction", self.direction);
+  }
 };
 
 /// Looks at the scene along its forward axis. Screen points are pixels from the lower left, viewport points shares of

@@ -48,6 +48,7 @@ class Gpu {
   struct Info {
     std::string name = "none", vendor = "none", version = "none";
     int largestTexture = Texture::kLargest;
+    bool software = false;  // the processor draws
   };
   static Info info();
 

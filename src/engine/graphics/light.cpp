@@ -34,6 +34,7 @@ void Light::SetGlobals(Vector3 eye) {
     std::copy_n(&place.x, 4, places.m + 4 * i);
     std::copy_n(&color.x, 4, colors.m + 4 * i);
   }
+  Shader::globals.Set("_LampCount", static_cast<float>(count));
   Shader::globals.Set("_Lamps", places);
   Shader::globals.Set("_LampColors", colors);
 }

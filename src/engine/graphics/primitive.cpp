@@ -12,7 +12,7 @@ struct Detail {
 };
 Detail DetailFor(const Primitive& primitive) {
   const float size = std::max({primitive.size.x, primitive.size.y, primitive.size.z});
-  return size < 0.25f ? Detail{8, 45} : size < 0.8f ? Detail{14, 30} : Detail{20, 15};
+  return size < 0.2f ? Detail{6, 45} : size < 0.4f ? Detail{8, 45} : Detail{14, 30};
 }
 
 /// A point of the line that is turned about the upright axis, and the direction that faces outwards there.
