@@ -65,12 +65,13 @@ struct Call {
 struct Target {
   GLint frame = 0;
   int width, height;
+  GLboolean culls = GL_FALSE;
   std::vector<Matrix> places;
   std::vector<Call> calls;
 };
 
 Target Record(const Drawing& drawing) {
-  Target target{0, drawing.target.width(), drawing.target.height(), {}, {}};
+  Target target{0, drawing.target.width(), drawing.target.height(), GL_FALSE, {}, {}};
   for (std::size_t first = 0, end = 0; first < drawing.draws.size(); first = end) {
     Drawing part = drawing;
     part.clearColor = part.clearDepth = false;
@@ -88,6 +89,7 @@ Target Record(const Drawing& drawing) {
     target.calls.push_back(call);
   }
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target.frame);
+  target.culls = glIsEnabled(GL_CULL_FACE);
   return target;
 }
 
@@ -105,6 +107,7 @@ void Bare(benchmark::State& state) {
     for (const Target& target : targets) {
       glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(target.frame));
       glViewport(0, 0, target.width, target.height);
+      (target.culls ? glEnable : glDisable)(GL_CULL_FACE);
       glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
       glBindBuffer(GL_ARRAY_BUFFER, buffer);
       glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(target.places.size() * sizeof(Matrix)),
