@@ -7,12 +7,12 @@ namespace {
 
 /// How finely something round is cut: a flower needs less than a tree.
 struct Detail {
-  int sides;  // around
+  int sides;  // around; four of them lie on the axes
   int step;   // degrees from one ring to the next
 };
 Detail DetailFor(const Primitive& primitive) {
   const float size = std::max({primitive.size.x, primitive.size.y, primitive.size.z});
-  return size < 0.2f ? Detail{6, 45} : size < 0.4f ? Detail{8, 45} : Detail{14, 30};
+  return size < 0.4f ? Detail{8, 45} : size < 0.8f ? Detail{12, 30} : Detail{16, 30};
 }
 
 /// A point of the line that is turned about the upright axis, and the direction that faces outwards there.
