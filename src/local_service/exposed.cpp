@@ -99,20 +99,13 @@ void ExposeUnused(Class<CFormulaAttr>& attributes) {
 void ExposeLocalService(lua_State* lua) {
   Class<CFormulaAttr> attributes(lua, "Game.LocalService.CFormulaAttr");
   attributes.Constructor<>()
-      .Method<&CFormulaAttr::Init>("Init")
+      .Methods<&CFormulaAttr::Init>()
       .Method<Overload<void()>(&CFormulaAttr::Clear)>("Clear")
-      .Method<&CFormulaAttr::SetAttr>("SetAttr")
-      .Method<&CFormulaAttr::AddAttr>("AddAttr")
-      .Method<&CFormulaAttr::SubAttr>("SubAttr")
+      .Methods<&CFormulaAttr::SetAttr, &CFormulaAttr::AddAttr, &CFormulaAttr::SubAttr, &CFormulaAttr::GetAttr>()
+      .Methods<&CFormulaAttr::GetAttrs, &CFormulaAttr::GetBodyAttr, &CFormulaAttr::GetBaseAllAttrs>()
+      .Methods<&CFormulaAttr::ScaleAttr, &CFormulaAttr::AddHaloAttr, &CFormulaAttr::PrintAttrs>()
       .Method<InitAttr>("InitAttr")
-      .Method<&CFormulaAttr::GetAttr>("GetAttr")
-      .Method<&CFormulaAttr::GetAttrs>("GetAttrs")
-      .Method<&CFormulaAttr::GetBodyAttr>("GetBodyAttr")
-      .Method<&CFormulaAttr::GetBaseAllAttrs>("GetBaseAllAttrs")
-      .Method<&CFormulaAttr::ScaleAttr>("ScaleAttr")
       .Method<Overload<void(int)>(&CFormulaAttr::EnhanceAttr)>("EnhanceAttr")
-      .Method<&CFormulaAttr::AddHaloAttr>("AddHaloAttr")
-      .Method<&CFormulaAttr::PrintAttrs>("PrintAttrs")
       .Property<&CFormulaAttr::gs>("gs")
       .Property<&CFormulaAttr::rage, &CFormulaAttr::SetRage>("rage")
       .Property<&CFormulaAttr::character>("character")
@@ -121,14 +114,11 @@ void ExposeLocalService(lua_State* lua) {
       .Property<[](CFormulaAttr& attributes) { return attributes.altarId; }>("altarId")
       .Property<[](CFormulaAttr& attributes) { return attributes.skillDamageMaxRate; }>("skillDamageMaxRate")
       .Property<[](CFormulaAttr& attributes) { return attributes.dotDamageMaxRate; }>("dotDamageMaxRate")
-      .Field<&CFormulaAttr::hp>("hp")
-      .Field<&CFormulaAttr::level>("level")
-      .Field<&CFormulaAttr::cacheConfPropertyIntKeys>("cacheConfPropertyIntKeys");
+      .Fields<&CFormulaAttr::hp, &CFormulaAttr::level, &CFormulaAttr::cacheConfPropertyIntKeys>();
   ExposeAttributes(attributes);
   ExposeUnused(attributes);
   Class<CFormulaAdapter>(lua, "Game.LocalService.CFormulaAdapter")
-      .Method<&CFormulaAdapter::CalHeroListGs>("CalHeroListGs")
-      .Method<&CFormulaAdapter::GetAttrTypeList>("GetAttrTypeList");
+      .Methods<&CFormulaAdapter::CalHeroListGs, &CFormulaAdapter::GetAttrTypeList>();
 }
 
 }  // namespace script
