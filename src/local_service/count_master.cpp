@@ -64,7 +64,7 @@ int CEntityManager::SynchronizeHeroData(int hp, const std::vector<int>& heroes) 
       CSkillOperator::OnTriggerEvent(CGameEventDef::Event_ActorDead, nullptr, hero, ESkillSlot{},
                                      EDamageType::NORMAL_HIT);
       hero->ReduceHp(hero->formulaAttr.hp);
-      CFightActionManager::GetInstance().AddAction(0, hero->id, PBProto::EFightActionType::FIGHT_ACTION_DEAD, 1);
+      Report(0, hero->id, PBProto::EFightActionType::FIGHT_ACTION_DEAD, 1);
       continue;
     }
     for (const auto property : {PROPERTY_HP_FIXED, PROPERTY_ATTACK_FIXED}) {

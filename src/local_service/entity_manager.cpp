@@ -66,7 +66,7 @@ void CEntityManager::KillAll(bool addAction) {
   for (CCharacter* const character : GetAllEntity()) {
     character->Kill();
     if (!addAction) continue;
-    CFightActionManager::GetInstance().AddAction(0, character->id, PBProto::EFightActionType::FIGHT_ACTION_DEAD, 1);
+    Report(0, character->id, PBProto::EFightActionType::FIGHT_ACTION_DEAD, 1);
   }
 }
 

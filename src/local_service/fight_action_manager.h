@@ -33,4 +33,9 @@ class CFightActionManager : public Common::Singleton<CFightActionManager>, publi
   std::unique_ptr<PBProto::Frame> frame_;
 };
 
+template <class... Numbers>
+void Report(int attackerId, int targetId, PBProto::EFightActionType type, Numbers... parameters) {
+  CFightActionManager::GetInstance().AddAction(attackerId, targetId, type, parameters...);
+}
+
 }  // namespace Game::LocalService

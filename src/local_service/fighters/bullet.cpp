@@ -70,7 +70,7 @@ void CBullet::BounceBullet(CCharacter& target) {
   const int chosen = engine::Random::Range(0, static_cast<int>(candidates.size()));
   targetId_ = candidates[static_cast<std::size_t>(chosen)]->id;
   attrData_.AddAttr(static_cast<int>(PBProto::EPropertyType::PROPERTY_DAMAGE_ADD) + FIX_NUM, bounceAddDamage_);
-  CFightActionManager::GetInstance().AddAction(casterId_, targetId_, FIGHT_ACTION_BULLET_BOUNCE, id);
+  Report(casterId_, targetId_, FIGHT_ACTION_BULLET_BOUNCE, id);
 }
 
 void CBullet::Finish() {
@@ -79,7 +79,7 @@ void CBullet::Finish() {
   isFinished_ = true;
   attrData_.Clear();
   hitEntities_.clear();
-  CFightActionManager::GetInstance().AddAction(casterId_, 0, FIGHT_ACTION_DELETE_BULLET, id);
+  Report(casterId_, 0, FIGHT_ACTION_DELETE_BULLET, id);
 }
 
 void CBullet::OnRelease() {

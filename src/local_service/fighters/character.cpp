@@ -31,11 +31,6 @@ namespace {
 constexpr double kRebirthTime = 3;  // seconds
 constexpr int kFightMode = static_cast<int>(ENTITY_MODE_FIGHT);
 
-template <class... Numbers>
-void Report(int attacker, int target, PBProto::EFightActionType type, Numbers... parameters) {
-  CFightActionManager::GetInstance().AddAction(attacker, target, type, parameters...);
-}
-
 }  // namespace
 
 // --- Beginning and end ------------------------------------------------------------------------------------------

@@ -42,11 +42,6 @@ bool IsSafe(const CCharacter& holder, int effect, const Pairs& pairs) {
   });
 }
 
-template <class... Numbers>
-void Report(int attacker, int target, PBProto::EFightActionType type, Numbers... parameters) {
-  CFightActionManager::GetInstance().AddAction(attacker, target, type, parameters...);
-}
-
 }  // namespace
 
 // --- Adding -----------------------------------------------------------------------------------------------------

@@ -23,7 +23,7 @@ namespace {
 
 template <class... Numbers>
 void Report(const CCharacter& actor, const CCharacter& target, PBProto::EFightActionType type, Numbers... parameters) {
-  CFightActionManager::GetInstance().AddAction(actor.id, target.id, type, parameters...);
+  LocalService::Report(actor.id, target.id, type, parameters...);
 }
 
 }  // namespace

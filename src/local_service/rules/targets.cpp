@@ -45,8 +45,7 @@ void CSkillOperator::OnCastSkillAction(CCharacter& attacker, CCharacter* mainTar
 
 void CSkillOperator::AddBullet(CCharacter& attacker, const CCharacter& target, const CSkillAction& action) {
   const CBullet& bullet = CSceneManager::GetInstance().CreateBullet(attacker, target.id, action);
-  CFightActionManager::GetInstance().AddAction(
-      attacker.id, target.id, PBProto::EFightActionType::FIGHT_ACTION_ADD_BULLET, action.id, bullet.id);
+  Report(attacker.id, target.id, PBProto::EFightActionType::FIGHT_ACTION_ADD_BULLET, action.id, bullet.id);
 }
 
 CSkillOperator::Characters CSkillOperator::GetTargetsInSkillAttackRange(CCharacter& attacker, CCharacter* mainTarget,
