@@ -4,10 +4,13 @@
 
 namespace Game::Common {
 
-/// The numbers of the layers that the client uses.
-class LayerDefine {
+class LayerNumber {
+ protected:
   static constexpr int Of(engine::Layer layer) { return static_cast<int>(layer); }
+};
 
+/// The numbers of the layers that the client uses.
+class LayerDefine : LayerNumber {
  public:
   static constexpr int TerrainLayer = Of(engine::Layer::Terrain);
   static constexpr int Bone2DAvatar = Of(engine::Layer::Bone2DAvatar);

@@ -20,7 +20,7 @@ struct NetClient::Shared {
     status = to;
     raise();
   }
-  /// What still comes in after Close is the middle of a stream that nobody follows any more.
+  /// Ignores bytes that arrive after Close: they are the middle of an abandoned stream.
   void Receive(std::uint32_t ofAttempt, std::string_view data) {
     const std::scoped_lock lock(statusLock);
     if (ofAttempt == attempt && status == SocketStatus::Ready && dispatcher) dispatcher->OnDataReceive(data);

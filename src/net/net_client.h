@@ -25,7 +25,7 @@ class NetClient : public engine::Object {
     std::shared_ptr<NetClient* const> client;  // main thread only; holds null once the client is gone
   };
 
-  /// What happens to the connection, told on the network's thread.
+  /// Changes of the connection, raised on the network's thread.
   engine::SharedEvent<const Sender&> OnConnect;
   engine::SharedEvent<const Sender&, bool> OnClose;  // and whether the server closed it
   engine::SharedEvent<const Sender&> OnError;
@@ -42,7 +42,7 @@ class NetClient : public engine::Object {
   /// Received bytes go to this dispatcher, and its frames over this connection.
   void InitNetMessageDispatcher(std::shared_ptr<NetMessageDispatcher> dispatcher);
 
-  /// Begins an attempt. What is left of earlier ones reaches nobody any more.
+  /// Starts an attempt. Late events of earlier ones are ignored.
   void Connect();
   void Close();
   void Dispose() { DisposeTcpSession(); }
@@ -56,7 +56,7 @@ class NetClient : public engine::Object {
   std::string ToString() const;
 
  private:
-  /// What the network's thread shares with this object; it may outlive it for a moment.
+  /// The state shared with the network's thread; it may outlive this object for a moment.
   struct Shared;
 
   std::string host_;

@@ -14,7 +14,7 @@ namespace Game::Common::Net {
 
 namespace {
 
-/// What frames begin with is agreed between a deployment's packages and its servers: 20 characters. Zeros without it.
+/// Reads the 20 characters with which frames begin, as a deployment's package and servers agree on; zeros without.
 std::array<char, 20> PackagedMarker() {
   std::array<char, 20> marker{};
   const auto text = engine::ReadFile(engine::Application::packagePath + "/Config/frame_marker.txt").value_or("");

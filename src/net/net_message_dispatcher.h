@@ -33,8 +33,8 @@ class NetMessageDispatcher {
  public:
   NetMessageDispatcher() { sendBuffer_.reserve(1024); }
 
-  /// Where frames go from now on. Numbers, cache and queue stay, so that a new connection can go on where the old one
-  /// ended.
+  /// Sends frames over this session from now on. Numbers, cache and queue stay, so that a new connection continues
+  /// where the old one ended.
   void InitClientSession(std::shared_ptr<NetSession> session);
   /// Throws MalformedFrame when the stream makes no sense; what came before it is delivered.
   void OnDataReceive(std::string_view data);
@@ -51,10 +51,10 @@ class NetMessageDispatcher {
   bool IsFull() const { return messages_.IsFull(); }
   /// Hands out at most one message that has arrived.
   void OnUpdate();
-  /// One that has arrived: checked, and queued for a later frame. One without a body is logged there as an error.
+  /// Checks a received message and queues it for a later frame, where one without a body is logged as an error.
   void OnReceiveMessage(int msgId, std::optional<std::string> bytes, std::int16_t clientSeqNum,
                         std::int16_t serverSeqNum);
-  /// At once, past the queue.
+  /// Handles a message at once, without the queue.
   void OnReceiveMessage(int msgId, const ProtoMessage& message);
   void OnReceiveLocalMessage(int msgId, std::string_view bytes);
   void Enqueue(int msgId, ProtoMessage message) { messages_.Enqueue({msgId, {}, std::move(message)}); }

@@ -7,7 +7,7 @@
 
 namespace Game::Common::Net {
 
-/// Who takes the messages of one id.
+/// Receives the messages of one id.
 class ISerilization {
  public:
   virtual ~ISerilization() = default;

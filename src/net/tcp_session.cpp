@@ -99,7 +99,7 @@ class Link : public std::enable_shared_from_this<Link> {
                              });
   }
 
-  /// What the server said before it hung up is still read; the end of that closes the connection.
+  /// Bytes that the server sent before it hung up are still read; their end closes the connection.
   void StopSending() {
     SetConnected(false);
     error_code ignored;

@@ -41,7 +41,7 @@ class CustomUnZip {
   static void GetFilePath(const std::string& path);
 
  private:
-  /// What the thread reports.
+  /// The state that the thread reports.
   struct Import {
     std::atomic<float> mProgress = 0;
     std::atomic<bool> mUnZipSuccess = false, mUnZiping = false, mIsError = false, mExistUpdateLua = false;

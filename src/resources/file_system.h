@@ -40,7 +40,7 @@ class FileSystem {
 
   /// Adds or replaces an entry; readers see it at once. A null pointer is no data: that fails.
   static int PutData(int name, std::string_view data, EFileSysType type);
-  /// Everything put before survives whatever happens from now on.
+  /// Blocks until everything put before is on the disk, where it survives a crash.
   static int Flush(EFileSysType type);
 
   /// Like PutData, but readers see nothing of it until PublishStaged shows all `count` entries at once.

@@ -8,7 +8,7 @@
 
 namespace Game::Common {
 
-/// What the loaders over the network have in common: they end when their request does. Every answer but status 200 is a
+/// Base class of loaders that use the network. They end with their request; every status other than 200 is a
 /// failure.
 class GRequestLoader : public GBaseLoader {
  public:
@@ -24,7 +24,7 @@ class GRequestLoader : public GBaseLoader {
 
  protected:
   void Send(engine::HttpCall call);
-  /// Takes what came with a good answer; false when it is of no use.
+  /// Stores the body of a successful answer. Returns false if it is unusable.
   virtual bool Take() { return true; }
 
   std::unique_ptr<engine::WebRequest> request_;
@@ -47,7 +47,7 @@ class GTextLoader final : public GBinaryLoader {
   std::string text_;
 };
 
-/// Asks how long the content of an address is, which TotalLength tells at the end.
+/// Asks for the length of the content at an address; read it from TotalLength at the end.
 class GHeaderLoader final : public GRequestLoader {
  public:
   void Load() override;  // nothing without an address

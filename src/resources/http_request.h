@@ -57,7 +57,7 @@ class HttpRequest : public engine::Object {
   virtual void Stop();
   /// On the request's thread: takes the body of `httpResponse`.
   virtual void ReadFromStream() {}
-  /// On the request's thread, when the server has nothing from the asked position on: whether all is there already.
+  /// On the request's thread, when the server has no bytes from the requested position on: whether the file is whole.
   virtual bool IsComplete() { return false; }
   /// Closes the request, then calls back; nothing of it is used afterwards.
   void Report(StringDelegate callback, std::string text);

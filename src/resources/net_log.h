@@ -20,7 +20,7 @@ struct UserInfo {
   int level = 0, serverId = 0, channelId = 0;
 };
 
-/// One error of the client with who met it on which device.
+/// One error of the client, with the player and the device that it happened to.
 struct Package {
   int logLevel = 0;  // the engine's log kind
   std::string userId, userName, password;

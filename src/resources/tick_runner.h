@@ -7,7 +7,7 @@
 
 namespace Game::Common {
 
-/// Something that wants a call every frame, or every so many milliseconds, without being a component.
+/// Is called every frame, or every given number of milliseconds, without being a component.
 class ITicker : public engine::Object {
  public:
   virtual void OnTick() = 0;

@@ -10,8 +10,8 @@ namespace Game::Common {
 /// Knows which versions of the scripts and data are in the package and in the player's data folder.
 class UpdateManager : public Singleton<UpdateManager> {
  public:
-  /// Of the data folder. A file that is missing, or damaged, which is logged, counts as 1.0.0; so it does for the
-  /// others.
+  /// The version in the data folder; 1.0.0 if the file is missing or damaged (logged). The same holds for the other
+  /// two.
   Version GetLocalVersion() const;
   /// Of the resources of an older client.
   Version GetLocalResVersion() const;

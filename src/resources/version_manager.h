@@ -11,7 +11,7 @@ class VersionManager : public Singleton<VersionManager> {
  public:
   static inline std::string OLDVERSION_RESOURCE_PREFIX = "_v1_old";
 
-  /// The server list allows it and the scripts have chosen it.
+  /// Whether the server list allows it and the scripts have chosen it.
   bool isCompatible() const { return resCompatibleOn > 0 && clientVersion == 1; }
   /// The number in the package's "Config/compatibleversion.txt", 0 without the file. Throws std::invalid_argument when
   /// it is none.

@@ -4,7 +4,7 @@
 
 namespace com::zemo::proto {
 
-/// What came of a quest: results, or an error code with a text.
+/// The answer to a quest: results, or an error code with a text.
 class Answer : public Message {
  public:
   explicit Answer(const Quest& quest) : Answer(quest.SeqNum()) {}

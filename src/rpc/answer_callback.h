@@ -8,8 +8,8 @@
 
 namespace com::zemo {
 
-/// Hears what came of one quest: the answer, which it may move from, and 0 or its error code; or no answer and the code
-/// of what went wrong.
+/// Receives the outcome of one quest: the answer, which it may move from, and 0 or its error code; or null and the code
+/// of the failure.
 using AnswerDelegate = std::function<void(proto::Answer* answer, int errorCode)>;
 
 /// The same as an interface. Called on a worker of the engine's pool, once for each quest that it was sent with; for

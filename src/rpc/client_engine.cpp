@@ -195,7 +195,7 @@ std::int64_t ClientEngine::GetCurrentMicroseconds() {
   return SinceEpoch<std::chrono::microseconds>();
 }
 
-/// Whatever thread starts the engine, components are made on the main thread.
+/// Any thread may start the engine, but components are created on the main thread.
 void ClientEngine::PlatformInit() {
   engine::MainQueue::Post([] { ConnectionMonitor::Instance(); });
 }

@@ -12,7 +12,7 @@ namespace com::zemo {
 
 class Socket;
 
-/// What the engine needs of a connection.
+/// A connection as the engine sees it.
 class EngineConnection {
  public:
   virtual ~EngineConnection() = default;
@@ -37,7 +37,7 @@ class ClientEngine {
   /// A connection starts connecting; it is closed after so many seconds, below 1 after the global connect timeout.
   /// False when no connections are allowed.
   static bool RegisterConnectingConnection(const Connection& connection, int connectTimeout);
-  /// It has connected. False when no connections are allowed.
+  /// The connection is established. Returns false when no connections are allowed.
   static bool RegisterConnectedConnection(const Connection& connection);
   static void UnregisterConnection(const Connection& connection);
   static void ChangeForbiddenRegisterConnection(bool forbidden);

@@ -2,7 +2,7 @@
 
 namespace com::zemo {
 
-/// What went wrong with a quest, here or at the server, which uses the same table.
+/// Why a quest failed, here or at the server, which uses the same codes.
 struct ErrorCode {
   static constexpr int ZEMO_EC_OK = 0;
 

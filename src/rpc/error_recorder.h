@@ -10,7 +10,7 @@
 
 namespace com::zemo::common {
 
-/// Hears what goes wrong where no caller waits for it. Called on any thread; throws nothing.
+/// Receives failures that no caller waits for. Called on any thread; throws nothing.
 class ErrorRecorder {
  public:
   virtual ~ErrorRecorder() = default;
@@ -19,8 +19,8 @@ class ErrorRecorder {
   virtual void RecordError(std::string_view message, const std::exception& exception) = 0;
 };
 
-/// Does the work. Returns false when it throws: the recorder, or without one the log, gets the exception, with the
-/// message unless that is empty.
+/// Runs the work. If it throws, returns false and reports the exception, with `message` unless that is empty, to the
+/// recorder, or to the log if there is none.
 template <class Work>
 bool Guard(const std::shared_ptr<ErrorRecorder>& recorder, std::string_view message, Work&& work) {
   const auto record = [&](const std::exception& exception) {

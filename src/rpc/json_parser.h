@@ -29,7 +29,7 @@ class JsonParser {
   core::Map ParseObject();
 
  private:
-  /// What the text must bring next. Free also closes lists and, at the top, brings the root.
+  /// The token that must come next. Free also allows the end of a list and, at the top, the root.
   enum class Expected { Free, Key, Colon, Value, Comma };
 
   explicit JsonParser(std::string_view text);

@@ -20,7 +20,7 @@ struct Frame {
   enum Type : char { OneWayQuest, TwoWayQuest, Answer };
 };
 
-/// What quests and answers share. Built by one thread, then handed over.
+/// Base class of quests and answers. Built by one thread, then handed over.
 class Message {
  public:
   Message() = default;

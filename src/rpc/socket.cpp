@@ -122,7 +122,7 @@ void Socket::Fail(Error error) {
   if (done) done(error);
 }
 
-/// Under the lock. Returns what the end of the connect is reported to, if nobody has done that.
+/// Under the lock. Returns the callback for the end of the connect; empty if it has been called.
 std::function<void(Socket::Error)> Socket::EndAttempts() {
   Error ignored;
   for (const Attempt& attempt : attempts_) attempt->close(ignored);

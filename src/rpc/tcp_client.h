@@ -31,7 +31,7 @@ class TCPClient : public std::enable_shared_from_this<TCPClient> {
   bool IsConnected() const { return Status() == ClientStatus::Connected; }
 
   // These take effect with the next connect.
-  /// What it sends goes out as soon as it returns, behind the quests that have waited for the connect.
+  /// Messages that this delegate sends go out when it returns, after the quests that waited for the connect.
   void SetConnectionConnectedDelegate(ConnectionConnectedDelegate ccd);
   void SetConnectionCloseDelegate(ConnectionCloseDelegate cwcd);
   void SetQuestProcessor(std::shared_ptr<IQuestProcessor> processor);
@@ -39,7 +39,7 @@ class TCPClient : public std::enable_shared_from_this<TCPClient> {
 
   /// Does nothing unless the client is closed.
   void AsyncConnect() { RealConnect(); }
-  /// Waits for the end of the connect; whether the client is connected then.
+  /// Blocks until the connect has ended. Returns whether the client is connected.
   bool SyncConnect();
   void AsyncReconnect();
   bool SyncReconnect();

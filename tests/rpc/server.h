@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>  // Asio needs it and does not ask for it
+
 #include <boost/asio.hpp>
 #include <condition_variable>
 #include <mutex>

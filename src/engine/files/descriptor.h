@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// An open file. Failures throw std::system_error with what was being done and the path. Reads and writes at a position
-/// may run on several threads at once.
+/// An open file. Failures throw std::system_error, which names the operation and the path. Reads and writes at a
+/// position may run on several threads at once.
 class Descriptor {
  public:
   /// Flags as open() takes them.
@@ -22,9 +22,9 @@ class Descriptor {
   std::size_t ReadAt(std::uint64_t position, char* to, std::size_t size) const;
   void WriteAt(std::uint64_t position, std::string_view bytes);
   void SetSize(std::uint64_t size);
-  /// What was written is on the disk when this returns.
+  /// Blocks until everything written is on the disk.
   void Flush();
-  /// Lets the system begin to write, without waiting.
+  /// Starts flushing without waiting for it.
   void StartFlush() noexcept;
   /// Claims the file until it is closed. False when another opening, here or in another process, has claimed it.
   bool Claim();

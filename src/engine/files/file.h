@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// The whole file; empty when it cannot be read.
+/// Reads the whole file; empty if it cannot be read.
 std::optional<std::string> ReadFile(const std::string& path);
 
 /// Syncs the folder, so that a new file in it survives a power cut. Throws std::system_error.
@@ -27,9 +27,9 @@ class FileWriter {
   explicit FileWriter(const std::string& path, std::uint64_t keep = 0);
 
   void Write(std::string_view bytes);
-  /// All that was written is on the disk when this returns.
+  /// Blocks until everything written is on the disk.
   void Flush() { file_.Flush(); }
-  /// Lets the system begin with that, without waiting.
+  /// Starts flushing without waiting for it.
   void StartFlush() { file_.StartFlush(); }
 
  private:

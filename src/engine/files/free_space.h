@@ -10,10 +10,10 @@ namespace engine {
 /// The unused parts of a file, and its end. Neighbouring parts become one.
 class FreeSpace {
  public:
-  /// The position of a part that long: the smallest that fits, else at the end.
+  /// Allocates `size` bytes and returns their position: the smallest gap that fits, else the end.
   std::uint64_t Take(std::uint64_t size);
   void Give(std::uint64_t position, std::uint64_t size);
-  /// The part is in use. For parts in ascending order, before anything is taken.
+  /// Marks a part as used. Call it in ascending order, before anything is allocated.
   void Skip(std::uint64_t position, std::uint64_t size);
 
   /// Where the used part of the file ends.

@@ -30,13 +30,13 @@ class PackedStore {
   /// Creates missing files. Throws std::system_error.
   explicit PackedStore(const Files& files);
 
-  /// The number under which a name is stored.
+  /// Returns the number under which a name is stored.
   static std::int32_t Hash(std::string_view name);
 
   /// Adds or replaces: readers see it at once, the next start only after a flush. Throws std::runtime_error and leaves
   /// the old entry when it cannot be written.
   void Put(std::int32_t key, std::string_view bytes);
-  /// Everything put before is on the disk when this returns. Throws std::system_error; may be tried again.
+  /// Blocks until everything put before is on the disk. Throws std::system_error; can be called again then.
   void Flush();
 
   /// Like Put, but nobody sees the entry, not even after a flush, until all staged ones are published together.

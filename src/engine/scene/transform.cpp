@@ -16,6 +16,9 @@ Vector3 Unscale(Vector3 point, Vector3 scale) {
 
 }  // namespace
 
+Transform::Transform(SceneObject& object) : object_(object) {}
+Transform::~Transform() = default;
+
 Vector3 Transform::position() const {
   return parent_ ? parent_->ToWorld(localPosition) : localPosition;
 }

@@ -15,7 +15,8 @@ class SceneObject;
 /// Where a scene object is, below which parent, and its children in order.
 class Transform : public Object {
  public:
-  explicit Transform(SceneObject& object) : object_(object) {}
+  explicit Transform(SceneObject& object);
+  ~Transform() override;
 
   SceneObject& object() const { return object_; }
 

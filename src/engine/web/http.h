@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// What is asked of a web server. Certificates are always checked; redirects are followed.
+/// A request to a web server. Certificates are always checked; redirects are followed.
 struct HttpCall {
   std::string address = {};  // characters that an address may not hold are escaped
   enum Method { Get, Head, Post } method = Get;
@@ -28,9 +28,9 @@ struct HttpAnswer {
   std::vector<std::pair<std::string, std::string>> headers = {};
 
   bool succeeded() const { return status >= 200 && status < 300; }
-  /// The first of that name, in whatever case.
+  /// Returns the first header of that name, ignoring case.
   std::optional<std::string> header(std::string_view name) const;
-  /// When the content last changed; nothing when the server does not say.
+  /// When the content last changed; empty if the server does not say.
   std::optional<std::chrono::system_clock::time_point> modified() const;
 };
 

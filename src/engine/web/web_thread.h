@@ -12,8 +12,8 @@
 
 namespace engine {
 
-/// What the main thread and the web thread share of a request. The web thread writes until `done`, the main thread
-/// reads from then on; the atomics may be read at any time.
+/// The part of a request that the main thread and the web thread share. The web thread writes until `done`, the main
+/// thread reads from then on; the atomics may be read at any time.
 struct WebRequest::Exchange {
   HttpCall call;
   std::atomic<std::uint64_t> received = 0;

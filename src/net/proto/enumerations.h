@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// What the numbers inside messages mean. Names and numbers are those of the server and the scripts.
+/// The constants inside messages. Server and scripts use the same names and numbers.
 namespace PBProto {
 
 /// The kind of one recorded fight action.

@@ -4,7 +4,7 @@
 
 namespace PBProto {
 
-/// What a frame carries. A request and its answer share one id.
+/// The kinds of message that a frame can carry. A request and its answer share one id.
 enum MessageIDEnum : std::int32_t {
   // Transport: gate handshake, version test, heartbeat
   ID_GATE_HANDSHAKE = -10,

@@ -3,7 +3,7 @@
 #include "engine/type_name.h"
 #include "net/proto/decoder.h"
 
-/// What makes a MessageType of a message class; only the sources beside the classes include this.
+/// Makes the MessageType of a message class. Include it only in the sources beside the classes.
 namespace PBProto {
 
 template <class T>
