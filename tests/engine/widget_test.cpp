@@ -1,9 +1,11 @@
 #include "core/utf8.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/particle_system.h"
 #include "engine/physics/box_collider.h"
 #include "engine/ui/button.h"
 #include "engine/ui/cached_geometries.h"
+#include "engine/ui/draw_call.h"
 #include "engine/ui/event_listener.h"
 #include "engine/ui/ex_lumo_math.h"
 #include "engine/ui/input_field.h"
@@ -19,6 +21,8 @@
 #include "engine/ui/ui_anim_progress_bar.h"
 #include "engine/ui/ui_center_on_child.h"
 #include "engine/ui/ui_long_press_trigger.h"
+#include "engine/ui/ui_particle_adapter_resolution.h"
+#include "engine/ui/ui_particle_widget.h"
 #include "tests/support/packaged.h"
 #include "tests/support/world.h"
 
@@ -477,6 +481,52 @@ TEST_F(Widgets, BarsRunUpToTheirValue) {
   EXPECT_NEAR(bar.value(), 0.7f, 0.01f);
   Frames(30);
   EXPECT_EQ(std::pair(bar.value(), ends), std::pair(1.0f, 1));
+}
+
+TEST_F(Widgets, ParticlesFindTheirPlaceBetweenWidgets) {
+  Shader shader("effect", "uniform vec4 _Area;\nvoid main() { pixel = tint; }");
+  Material material(&shader);
+  panel.clipping = Panel::Clipping::Soft;
+  panel.SetBaseClipRegion({0, 0, 360, 180});
+  AddSprite("plain", Type::Simple, 10, 10);
+  AddSprite("plain", Type::Simple, 10, 10).SetDepth(5);
+  AddSprite("plain", Type::Simple, 10, 10).SetDepth(20);
+  UIParticleWidget& effect = Add<UIParticleWidget>("effect");
+  effect.SetDepth(15);
+  ParticleSystem& system = Add<ParticleSystem>("sparks", {}, &effect.object());
+  system.SetSharedMaterials({&material});
+  effect.InitParticleSystem();
+  Frames(3);
+  ASSERT_EQ(panel.drawCalls().size(), 3u);
+  EXPECT_EQ(panel.drawCalls()[1], effect.drawCall());
+  EXPECT_EQ(system.material()->queue, effect.drawCall()->renderQueue());
+  EXPECT_EQ(system.material()->Get<Vector4>("_Area"), (Vector4{-0.5f, -0.25f, 0.5f, 0.25f}));
+  effect.Clear();
+  effect.SetEnabled(false);
+  panel.customDepth.ClearAll();
+  panel.Rearrange();
+  Frames(1);
+  ASSERT_EQ(panel.drawCalls().size(), 1u);
+  EXPECT_EQ(FindRenderQueue(panel, -1), panel.startingRenderQueue() - 1);
+  EXPECT_EQ(FindRenderQueue(panel, 10), panel.startingRenderQueue() - 1);  // within the only one
+  EXPECT_EQ(FindRenderQueue(panel, 25), panel.startingRenderQueue() + 1);
+}
+
+TEST_F(Widgets, OlderParticlesShrinkOnNarrowScreens) {
+  Screen::SetResolution(1024, 768, false);
+  UIParticleAdapterResolution& effect = Add<UIParticleAdapterResolution>("effect");
+  effect.SetEnabled(false);
+  ParticleSystem& system = effect.object().Add<ParticleSystem>();
+  Material material(nullptr);
+  system.SetSharedMaterials({&material});
+  system.startSize = 2;
+  system.startLifetime = 4;
+  effect.OnCreate();
+  effect.SetEnabled(true);
+  Frames(2);
+  EXPECT_EQ(std::tuple(system.startSize, system.startLifetime, system.startDelay), std::tuple(1.5f, 3.0f, -1.0f));
+  EXPECT_EQ(system.material()->Get<Vector4>("_MyClip"), (Vector4{-9999, 9999, 9999, -9999}));
+  EXPECT_EQ(ExLumoMath::NewCalculateRelativeWidgetBounds(&panel.transform(), &panel.transform()), Bounds());
 }
 
 struct Texts : Widgets {

@@ -74,7 +74,7 @@ Vector4 UIBasicSprite::drawingUVs() const {
   return {across ? uv.z : uv.x, over ? uv.w : uv.y, across ? uv.x : uv.z, over ? uv.y : uv.w};
 }
 Color32 UIBasicSprite::drawingColor() const {
-  return premultipliedAlpha() ? DrawnColor() : ToColor32({color().r, color().g, color().b, drawnAlpha()});
+  return premultipliedAlpha() ? DrawnColor() : ToBytes({color().r, color().g, color().b, drawnAlpha()});
 }
 
 void UIBasicSprite::Reserve(Shape& shape, std::size_t vertices) const {

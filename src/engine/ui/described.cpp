@@ -18,6 +18,8 @@
 #include "engine/ui/ui_anim_progress_bar.h"
 #include "engine/ui/ui_center_on_child.h"
 #include "engine/ui/ui_long_press_trigger.h"
+#include "engine/ui/ui_particle_adapter_resolution.h"
+#include "engine/ui/ui_particle_widget.h"
 #include "engine/ui/wrap_content.h"
 
 void assets::DescribeUi() {
@@ -25,6 +27,7 @@ void assets::DescribeUi() {
   Classes::AddFile<&Typeface::FromFile>();
   Classes::Add<Atlas, Font>();
   Classes::Add<Root, Panel, Widget, Sprite, TextureWidget, Label>();
+  Classes::Add<UIParticleWidget, UIParticleSystem, UIParticleAdapterResolution, UIParticleSystemClipper>();
   Classes::Add<EventListener, Button, ButtonMotion, Toggle, ProgressBar, Slider, ScrollBar, InputField, PopupList>();
   Classes::Add<ScrollView, DragScrollView, DragObject, Grid, Table, WrapContent, UICenterOnChild>();
   Classes::Add<UILongPressTrigger, UIAnimProgressBar, UISliderAutoChangeValue, UIButtonToggle, NodeObjectContainer>();

@@ -3,6 +3,7 @@
 #include "engine/ui/basic_sprite.h"
 #include "engine/ui/collider.h"
 #include "engine/ui/panel.h"
+#include "engine/ui/ui_particle_adapter_resolution.h"
 
 namespace engine::UI {
 namespace {
@@ -22,6 +23,7 @@ struct Measure {
     if (panel && !panel->enabled()) return;
     if (panel && panel->clipping != Panel::Clipping::None) return Add(*panel);
     if (const Widget* const widget = object.Get<Widget>(); widget && widget->enabled()) {
+      if (dynamic_cast<const UIParticleAdapterResolution*>(widget)) return;
       Add(*widget);
       if (!children) return;
     }

@@ -206,7 +206,7 @@ void InputField::DrawCaret(Shape& shape) const {
               white = Font::kWhite.x / static_cast<float>(label->font()->texture().width());
   const float alpha = caretColor.a * label->finalAlpha();
   shape.AddQuad({at.x, at.y, at.x + thick, at.y + size * label->font()->line().height}, {white, white, white, white},
-                ToColor32({caretColor.r * alpha, caretColor.g * alpha, caretColor.b * alpha, alpha}));
+                ToBytes({caretColor.r * alpha, caretColor.g * alpha, caretColor.b * alpha, alpha}));
 }
 
 }  // namespace engine::UI
