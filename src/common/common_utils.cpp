@@ -1,10 +1,28 @@
 #include "common/common_utils.h"
 
+#include <cstdint>
+#include <map>
+
 #include "core/parse.h"
+#include "engine/log.h"
 #include "script/config/general_sheets.h"
+#include "script/config/language_sheets.h"
 #include "script/config/lua_data_manager.h"
 
 namespace Game::Common {
+namespace {
+
+std::map<std::string, int> languageIds;  // those that were found, by short code
+
+}  // namespace
+
+int CommonUtils::GetMask(std::string_view str) {
+  std::uint32_t mask = 0;
+  for (std::size_t i = 0; i < str.size(); ++i) {
+    if (str[str.size() - 1 - i] == '1') mask |= 1u << i % 32;
+  }
+  return static_cast<int>(mask);
+}
 
 EOccupationType CommonUtils::GetOccupationType(int skillRuleType) {
   const bool ofOccupation = skillRuleType >= 3 && skillRuleType <= 7;
@@ -14,6 +32,27 @@ EOccupationType CommonUtils::GetOccupationType(int skillRuleType) {
 bool CommonUtils::IsNewSkillFunctionOpen() {
   const auto row = script::FindRow<Config::ConfCommonParam>(100270, false);
   return row && core::TryParseNumber<int>(row->param1()) == 1;
+}
+
+int CommonUtils::GetLanguageId(const std::string& language) {
+  constexpr int kEnglish = 2;
+  if (const auto known = languageIds.find(language); known != languageIds.end()) return known->second;
+  script::DataHandle sheet;
+  engine::Guard("reading the languages", [&] {
+    sheet = script::LuaDataManager::GetInstance().LoadLuaData("GameConfig/Data/ConfLanguage", false);
+  });
+  if (!sheet) return kEnglish;
+  for (const int id : sheet->GetIntKeys()) {
+    const auto row = script::FindRow<Config::ConfLanguage>(id, false);
+    if (row && row->short_name() == language) return languageIds[language] = id;
+  }
+  return kEnglish;
+}
+
+std::string CommonUtils::GetKaiChangVideoPath(const std::string& language) {
+  const auto row = script::FindRow<Config::ConfLanguage>(GetLanguageId(language));
+  if (!row || row->open_timeline_path().empty() || row->open_timeline().empty()) return {};
+  return row->open_timeline_path() + "/" + row->open_timeline();
 }
 
 }  // namespace Game::Common

@@ -1,4 +1,5 @@
 #include "common/game_object_ex.h"
+#include "common/math_utils.h"
 #include "common/object_common.h"
 #include "common/screen_shot_util.h"
 #include "common/target_became.h"
@@ -24,7 +25,35 @@ using namespace Game::Common;
 using engine::SceneObject;
 namespace UI = engine::UI;
 
+namespace {
+
+void ExposeMathUtils(lua_State* lua) {
+  using engine::Vector3, engine::Color;
+  Class<MathUtils>(lua, "MathUtils")
+      .Methods<&MathUtils::CalculateDegreeDirection, &MathUtils::AngleToVector3, &MathUtils::Vector3ToAngle,
+               &MathUtils::RotateAround, &MathUtils::CalculateDistance, &MathUtils::Distance,
+               &MathUtils::GetDistanceProx, &MathUtils::IfValueApproximateConsiderY, &MathUtils::IsInSector,
+               &MathUtils::IsInRect, &MathUtils::FLOAT2INT, &MathUtils::INT2FLOAT, &MathUtils::StringToVector3,
+               &MathUtils::GetVector3ByString, &MathUtils::GetIntByString, &MathUtils::GetFloatByString,
+               &MathUtils::GetBooleanByString, &MathUtils::GetIntArr, &MathUtils::GetFloatArr,
+               &MathUtils::GetStringArr>()
+      .Method<Overload<bool(float, float)>(&MathUtils::IsEquals),
+              Overload<bool(Vector3, Vector3)>(&MathUtils::IsEquals),
+              Overload<bool(Color, Color)>(&MathUtils::IsEquals)>("IsEquals")
+      .Method<Overload<bool(float, float, float)>(&MathUtils::IsEqualsRange),
+              Overload<bool(Vector3, Vector3, float)>(&MathUtils::IsEqualsRange)>("IsEqualsRange")
+      .Method<WithDefaults<Overload<bool(float, float, float)>(&MathUtils::IfValueApproximate), 0.001f>{},
+              WithDefaults<Overload<bool(Vector3, Vector3, float)>(&MathUtils::IfValueApproximate), 0.01f>{}>(
+          "IfValueApproximate")
+      .Method<&MathUtils::Clamp<float>>("Clamp")
+      .Method<[](float min, float max) { return MathUtils::Random(min, max); }>("Random")
+      .Method<WithDefaults<&MathUtils::VectorToString, Empty{}>{}>("VectorToString");
+}
+
+}  // namespace
+
 void ExposeObjects(lua_State* lua) {
+  ExposeMathUtils(lua);
   Class<SceneObject>(lua, "Engine.SceneObject")
       .Methods<&GameObjectEx::SetLocalPosition, &GameObjectEx::SetLocalPositionX, &GameObjectEx::SetLocalPositionY,
                &GameObjectEx::SetLocalPositionZ>();

@@ -1,6 +1,8 @@
+#include "common/common_utils.h"
 #include "common/component_pool.h"
 #include "common/extensions.h"
 #include "common/json_helper.h"
+#include "common/math_utils.h"
 #include "common/object_common.h"
 #include "common/pool_manager.h"
 #include "common/screen_shot_util.h"
@@ -149,6 +151,23 @@ TEST_F(SceneUtilities, ListsTravelAsJson) {
   EXPECT_EQ(JsonHelper::FromJson<FontKind>(plain), kinds);
   EXPECT_EQ(JsonHelper::FromJson<FontKind>(indented), kinds);
   EXPECT_TRUE(JsonHelper::FromJson<FontKind>("{}").empty());
+}
+
+TEST_F(SceneUtilities, NumbersAndVectorsComeFromTexts) {
+  EXPECT_EQ(CommonUtils::GetMask("1x1"), 5);
+  EXPECT_EQ(CommonUtils::GetMask(std::string(33, '1')), -1);
+  std::vector<int> unique{1};
+  CommonUtils::CopyFrom(unique, {2, 1, 2});
+  EXPECT_EQ(unique, (std::vector<int>{1, 2}));
+  EXPECT_EQ(MathUtils::FLOAT2INT(-1.2345f), -1234);
+  EXPECT_EQ(MathUtils::StringToVector3("1,2"), Vector3());
+  EXPECT_EQ(MathUtils::StringToVector3("1,2,3"), (Vector3{1, 2, 3}));
+  EXPECT_THROW(MathUtils::StringToVector3("1,x,3"), std::invalid_argument);
+  EXPECT_EQ(MathUtils::GetVector3ByString("1:x", {5, 6, 7}), (Vector3{1, 0, 7}));
+  EXPECT_TRUE(MathUtils::GetBooleanByString("2", false) && MathUtils::GetBooleanByString("true", true));
+  EXPECT_EQ(MathUtils::GetIntArr("1:x:3"), (std::vector<int>{1, 0, 3}));
+  EXPECT_EQ(MathUtils::VectorToString({1, 2.5f, 3}, "F2"), "x:1.00,y:2.50,z:3.00");
+  EXPECT_LT(Distance(MathUtils::RotateAround({2, 0, 0}, {1, 0, 0}, 90, engine::kUp), {1, 0, -1}), 1e-5f);
 }
 
 TEST_F(SceneUtilities, SidesAreExchangedTwice) {
