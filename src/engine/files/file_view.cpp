@@ -16,15 +16,19 @@ namespace {
 thread_local sigjmp_buf* volatile reading = nullptr;
 struct sigaction before;
 
-void OnBusError(int signal) {
-  if (reading) siglongjmp(*reading, 1);
+void OnBusError(int signal, siginfo_t*, void* context) {
+  if (reading) {
+    // The jump would leave all signals blocked that are blocked in here, and the next bus error would end the process.
+    ::pthread_sigmask(SIG_SETMASK, &static_cast<ucontext_t*>(context)->uc_sigmask, nullptr);
+    siglongjmp(*reading, 1);
+  }
   ::sigaction(signal, &before, nullptr);  // no read of ours: the same instruction fails again, as it would without us
 }
 
 bool CatchBusErrors() {
   struct sigaction action {};
-  action.sa_handler = &OnBusError;
-  action.sa_flags = SA_NODEFER | SA_ONSTACK;
+  action.sa_sigaction = &OnBusError;
+  action.sa_flags = SA_SIGINFO | SA_ONSTACK;
   return ::sigaction(SIGBUS, &action, &before) == 0;
 }
 
