@@ -93,7 +93,7 @@ TEST_F(CarelessScripts, HostileScriptsHarmNobody) {
            "package.loadlib('libc.so.6', '*')",
            "assert(not io.open('/etc/passwd') and not io.open('../x', 'w') and not loadfile('/etc/passwd'))",
            "for line in io.lines('/etc/passwd') do end",
-           "assert(not os.remove('/etc/hostname') and not os.rename('a', '/tmp/a'))",
+           "assert(not os.remove('/etc/hostname') and not os.rename('a', '/a'))",
            // using up memory
            "local t = {} for i = 0, 40 do t[2 ^ i] = 1 end Game.Common.Events.ClientEventManager.GetInstance()"
            ":PushEvent(1, true, 0, t)",
