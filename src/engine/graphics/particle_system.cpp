@@ -66,7 +66,8 @@ void ParticleSystem::OnLateUpdate() {
 }
 
 void ParticleSystem::Advance(float seconds) {
-  constexpr float kLongest = 0.05f;  // longer steps would change the flight
+  constexpr float kLongest = 0.05f;    // longer steps would change the flight
+  seconds = std::min(seconds, 60.0f);  // after a minute it looks as after an hour
   for (; seconds > kLongest; seconds -= kLongest) Step(kLongest);
   Step(seconds);
 }
