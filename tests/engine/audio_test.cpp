@@ -1,4 +1,6 @@
 #include "engine/audio/audio.h"
+
+#include "engine/ui/lumo_ex_tools.h"
 #include "tests/support/world.h"
 
 namespace engine {
@@ -74,6 +76,19 @@ TEST_F(AudioTest, GroupsAndDistanceMakeQuieter) {
   source.transform().localPosition = {25.5f, 0, 0};  // half-way from 1 to 50
   Frames(1);
   EXPECT_NEAR(Loudest(), 0.25f, 1e-3f);
+}
+
+TEST_F(AudioTest, TheInterfacePlaysSoundsOnceUnlessItIsSilent) {
+  const auto clip = AudioClip::Create("tone", 800, 1, 8000);
+  clip->SetData(std::vector<float>(800, 0.5f));
+  const Ptr<AudioSource> source = UI::LumoExTools::PlaySound(clip.get(), 0.5f, 1);
+  Frames(1);
+  EXPECT_NEAR(Loudest(), 0.25f, 1e-4f);
+  Frames(5);
+  EXPECT_FALSE(source);
+  UI::LumoExTools::SetButtonSoundPause(true);
+  EXPECT_FALSE(UI::LumoExTools::PlaySound(clip.get(), 1, 1));
+  UI::LumoExTools::SetButtonSoundPause(false);
 }
 
 TEST_F(AudioTest, NotesBecomeSoundsThatFade) {

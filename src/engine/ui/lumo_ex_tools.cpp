@@ -1,11 +1,25 @@
 #include "engine/ui/lumo_ex_tools.h"
 
 #include "core/utf8.h"
+#include "engine/audio/audio.h"
 #include "engine/graphics/shader.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/font.h"
 #include "engine/ui/widget.h"
 
 namespace engine::UI {
+
+AudioSource* LumoExTools::PlaySound(AudioClip* clip, float volume, float pitch) {
+  if (mButtonSoundPause || !clip) return nullptr;
+  SceneObject& object = Scene::Create("sound");
+  AudioSource& source = object.Add<AudioSource>();
+  source.clip = clip;
+  source.volume = volume;
+  source.pitch = pitch;
+  source.finished.Add(Delegate<>::While(&object, [&object] { object.Destroy(); }));
+  source.Play();
+  return &source;
+}
 
 Shader* LumoExTools::LoadShader(const std::string& path) {
   return Shader::Find(path);

@@ -8,8 +8,10 @@
 #include "engine/scene/scene_object.h"
 
 namespace engine {
+class AudioClip;
+class AudioSource;
 class Shader;
-}
+}  // namespace engine
 namespace engine::UI {
 
 class Font;
@@ -21,6 +23,9 @@ class LumoExTools {
   /// Buttons keep silent meanwhile.
   static inline bool mButtonSoundPause = false;
   static void SetButtonSoundPause(bool pause) { mButtonSoundPause = pause; }
+
+  /// Once, beside whatever else sounds; null while buttons keep silent, and without a clip.
+  static AudioSource* PlaySound(AudioClip* clip, float volume, float pitch);
 
   static Shader* LoadShader(const std::string& path);
   /// Whether it is the parent itself or lies anywhere below it.
