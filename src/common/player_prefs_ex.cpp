@@ -11,7 +11,7 @@
 #include "engine/files/settings_store.h"
 #include "engine/log.h"
 #include "resources/res_loader.h"
-#include "script/host/call.h"
+#include "script/host/lua_ctrl.h"
 
 using engine::SettingsStore;
 
@@ -71,7 +71,7 @@ std::string PlayerPrefsEx::language() {
 void PlayerPrefsEx::SetLanguage(const std::string& code) {
   saved = settled = code;
   SettingsStore::SetText(QSLanguage, code);
-  if (script::HasFunction("GameControl.SetLanguage")) script::Call("GameControl.SetLanguage", code);
+  script::GameControl::GetInstance().SetLanguage(code);
 }
 
 float PlayerPrefsEx::musicVolume() {
