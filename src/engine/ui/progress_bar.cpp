@@ -67,9 +67,8 @@ void ProgressBar::ForceUpdate() {
   PlaceThumb(shown_);
 }
 
-void ProgressBar::ShowPart(float from, float to) {
-  if (!foreground) return;
-  auto* const sprite = dynamic_cast<UIBasicSprite*>(foreground.get());
+void ProgressBar::ShowPart(Widget& bar, float from, float to) const {
+  auto* const sprite = dynamic_cast<UIBasicSprite*>(&bar);
   if (sprite && sprite->type() == UIBasicSprite::Type::Filled && from == 0) {
     if (sprite->fillDirection() <= UIBasicSprite::FillDirection::Vertical) {
       sprite->SetFillDirection(isHorizontal() ? UIBasicSprite::FillDirection::Horizontal
@@ -79,7 +78,7 @@ void ProgressBar::ShowPart(float from, float to) {
     return sprite->SetFillAmount(to);
   }
   if (isInverted()) std::tie(from, to) = std::pair(1 - to, 1 - from);
-  foreground->SetDrawRegion(isHorizontal() ? Vector4{from, 0, to, 1} : Vector4{0, from, 1, to});
+  bar.SetDrawRegion(isHorizontal() ? Vector4{from, 0, to, 1} : Vector4{0, from, 1, to});
 }
 
 void ProgressBar::PlaceThumb(float share) {

@@ -57,7 +57,10 @@ class ProgressBar : public Component {
   float Stepped(float value) const;
   void TellChange();
   /// Shows this part of the foreground, as shares of its length.
-  void ShowPart(float from, float to);
+  void ShowPart(float from, float to) {
+    if (foreground) ShowPart(*foreground, from, to);
+  }
+  void ShowPart(Widget& bar, float from, float to) const;
   void PlaceThumb(float share);
 
   float value_ = 1, shown_ = 1;

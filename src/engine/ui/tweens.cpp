@@ -9,15 +9,16 @@ TweenPosition& TweenPosition::Begin(SceneObject& object, float duration, Vector3
   object.GetOrAdd<TweenPosition>().worldSpace = worldSpace;
   return Begin(object, duration, to);
 }
-Vector3 TweenPosition::value() const {
-  return worldSpace ? transform().position() : transform().localPosition;
+Vector3 TweenPosition::PlaceOf(const SceneObject& object, bool worldSpace) {
+  return worldSpace ? object.transform().position() : object.transform().localPosition;
 }
-void TweenPosition::SetValue(Vector3 value) {
-  if (worldSpace) return transform().SetPosition(value);
-  Widget* const widget = object().Get<Widget>();
-  const Vector3 way = value - transform().localPosition;
+void TweenPosition::Place(SceneObject& object, Vector3 place, bool worldSpace) {
+  Transform& transform = object.transform();
+  if (worldSpace) return transform.SetPosition(place);
+  Widget* const widget = object.Get<Widget>();
+  const Vector3 way = place - transform.localPosition;
   if (widget && widget->isAnchored()) widget->Move({way.x, way.y});
-  transform().localPosition = value;
+  transform.localPosition = place;
 }
 
 void TweenScale::SetValue(Vector3 value) {

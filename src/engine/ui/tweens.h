@@ -58,9 +58,12 @@ class TweenPosition final : public TweenOf<TweenPosition, Vector3> {
 
   using TweenOf::Begin;
   static TweenPosition& Begin(SceneObject& object, float duration, Vector3 to, bool worldSpace);
-  Vector3 value() const override;
+  Vector3 value() const override { return PlaceOf(object(), worldSpace); }
+  void SetValue(Vector3 value) override { Place(object(), value, worldSpace); }
+
+  static Vector3 PlaceOf(const SceneObject& object, bool worldSpace);
   /// A widget with anchors takes them along.
-  void SetValue(Vector3 value) override;
+  static void Place(SceneObject& object, Vector3 place, bool worldSpace);
 
   static void Fields(auto& self, auto&& field) {
     TweenOf::Fields(self, field);

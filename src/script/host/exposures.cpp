@@ -4,16 +4,18 @@ namespace script {
 namespace {
 
 constexpr void (*kExposures[])(lua_State*) = {
-    ExposeEngine,        //
-    ExposeWidgets,       //
-    ExposeControls,      //
-    ExposeScriptHost,    //
-    ExposeBehaviours,    //
-    ExposeCommon,        //
-    ExposeResources,     //
-    ExposeNet,           //
-    ExposeLocalService,  //
-    ExposeClient,        //
+    ExposeEngine,         //
+    ExposeWidgets,        //
+    ExposeControls,       //
+    ExposeScriptHost,     //
+    ExposeBehaviours,     //
+    ExposeCommon,         //
+    ExposeResources,      //
+    ExposeNet,            //
+    ExposeLocalService,   //
+    ExposeItemLists,      //
+    ExposeWidgetEffects,  //
+    ExposeClient,         //
 };
 
 }  // namespace

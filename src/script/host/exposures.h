@@ -17,6 +17,8 @@ void ExposeCommon(lua_State* lua);
 void ExposeResources(lua_State* lua);
 void ExposeNet(lua_State* lua);
 void ExposeLocalService(lua_State* lua);
+void ExposeItemLists(lua_State* lua);
+void ExposeWidgetEffects(lua_State* lua);
 void ExposeClient(lua_State* lua);
 
 }  // namespace script

@@ -1,0 +1,78 @@
+#include "engine/ui/text_mesh.h"
+
+#include "engine/ui/lumo_ex_tools.h"
+#include "engine/ui/text_layout.h"
+
+namespace engine::UI {
+namespace {
+
+constexpr int kPixels = 48;  // of the letters in the font's texture
+
+}  // namespace
+
+void TextMesh::SetText(std::string text) {
+  if (text == text_) return;
+  text_ = std::move(text);
+  Fill();
+}
+void TextMesh::SetFont(Ptr<Font> font) {
+  font_ = std::move(font);
+  Fill();
+}
+void TextMesh::SetSize(float size) {
+  size_ = size;
+  Fill();
+}
+void TextMesh::SetColor(Color color) {
+  color_ = color;
+  Fill();
+}
+
+void TextMesh::OnCreate() {
+  mesh = &own_;
+  material_ = std::make_unique<Material>(LumoExTools::LoadShader("Interface/Premultiplied"));
+  SetSharedMaterial(material_.get());
+  Font::rebuilt.Add(Event<Font&>::Handler::While(this, [this](Font&) { Forget(); }));
+}
+void TextMesh::OnEnable() {
+  Renderer::OnEnable();
+  Fill();
+}
+void TextMesh::OnWillDraw(const Camera&) {
+  if (!filled_) Fill();
+}
+
+void TextMesh::Fill() {
+  if (!material_) return;
+  Geometry& geometry = own_.Change();
+  geometry.Clear();
+  filled_ = true;
+  if (!font_ || text_.empty()) return;
+  TextFormat format;
+  format.font = font_.get();
+  format.size = size_;
+  const TextLayout layout(text_, format);
+  for (const TextLayout::Letter& letter : layout.letters()) font_->Find(letter.character, kPixels);  // may move others
+  material_->Set("_MainTex", &font_->texture());
+
+  const auto texels = static_cast<float>(font_->texture().width());
+  const float unit = size_ / kPixels, top = layout.size().y / 2 - font_->line().ascent * size_;
+  for (std::size_t i = 0; i < layout.lines().size(); ++i) {
+    const TextLayout::Line& line = layout.lines()[i];
+    const float baseline = top - static_cast<float>(i) * layout.lineHeight();
+    for (std::size_t k = line.begin; k < line.end; ++k) {
+      const TextLayout::Letter& letter = layout.letters()[k];
+      const Font::Glyph& glyph = font_->Find(letter.character, kPixels);
+      const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
+      const TextLayout::Style& style = layout.styles()[letter.style];
+      const Color tint = style.colored ? style.color : color_;
+      geometry.AddQuad(
+          {letter.x - line.width / 2 + static_cast<float>(glyph.left) * unit,
+           baseline + static_cast<float>(glyph.bottom) * unit, width * unit, height * unit},
+          {static_cast<float>(glyph.x) / texels, static_cast<float>(glyph.y) / texels, width / texels, height / texels},
+          ToBytes({tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a}));
+    }
+  }
+}
+
+}  // namespace engine::UI

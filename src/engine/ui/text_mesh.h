@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/graphics/renderer.h"
+#include "engine/ui/font.h"
+
+namespace engine::UI {
+
+/// A text in the world, without panel and widget: over a head, or on a sign. Its middle is where its object is.
+class TextMesh final : public Renderer {
+ public:
+  const std::string& text() const { return text_; }
+  void SetText(std::string text);
+  Font* font() const { return font_.get(); }
+  void SetFont(Ptr<Font> font);
+  float size() const { return size_; }  // of the letters, in units of the world
+  void SetSize(float size);
+  Color color() const { return color_; }
+  void SetColor(Color color);
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnWillDraw(const Camera& camera) override;
+
+  static void Fields(auto& self, auto&& field) {
+    field("text", self.text_);
+    field("font", self.font_);
+    field("size", self.size_);
+    field("color", self.color_);
+  }
+
+ private:
+  void Fill();
+  void Forget() { filled_ = false; }
+
+  std::string text_;
+  Ptr<Font> font_;
+  float size_ = 1;
+  Color color_{1, 1, 1, 1};
+  Mesh own_;
+  std::unique_ptr<Material> material_;
+  bool filled_ = false;
+};
+
+}  // namespace engine::UI

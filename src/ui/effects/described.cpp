@@ -1,0 +1,32 @@
+#include "assets/class.h"
+#include "engine/scene/operations.h"
+#include "engine/ui/label.h"
+#include "engine/ui/sprite.h"
+#include "engine/ui/text_mesh.h"
+#include "ui/effects/camera_adjustors.h"
+#include "ui/effects/data_components.h"
+#include "ui/effects/path_animation.h"
+#include "ui/effects/score_effect.h"
+#include "ui/effects/special_tweens.h"
+#include "ui/effects/ui_anchor_ani.h"
+#include "ui/effects/ui_animation_effects.h"
+#include "ui/widgets/button_interval.h"
+#include "ui/widgets/ui_custom_material.h"
+#include "ui/widgets/ui_label_on_click_event.h"
+#include "ui/widgets/ui_loop_texture.h"
+#include "ui/widgets/ui_progress_bar_ex.h"
+#include "ui/widgets/ui_tiled_sprite_adapter.h"
+#include "ui/widgets/ui_timer.h"
+#include "ui/widgets/ui_timer_float.h"
+#include "ui/widgets/ui_toggle_color.h"
+
+void assets::DescribeWidgetEffects() {
+  engine::Operations::Add<&UIToggleColor::Switch>();
+  Classes::Add<engine::UI::TextMesh, UITimer, UITimerFloat, UIToggleColor, UIProgressBarEx>();
+  Classes::Add<TweenPath, TweenCameraView, TweenClipValue, TweenUILabelValue, UIAnchorAni>();
+  Classes::Add<ScoreEffect, FloatScoreEffect, PathAnimation>();
+  Classes::Add<UIAnimationEffects, UISceneCameraAdjustor, UICameraPersAdjustor, UITiledSpriteAdapter>();
+  Classes::Add<CustomAnimationCurve, ExUIDynamicSprite, UITemplateRef>();
+  Classes::Add<ButtonInterval, UILoopTexture, UICustomMaterial>();
+  Classes::Add<UILabelOnClickEvent>();
+}

@@ -1,0 +1,23 @@
+#include "assets/class.h"
+#include "ui/lists/lua_ui_grid.h"
+#include "ui/lists/lua_ui_list_item.h"
+#include "ui/lists/padding_setting.h"
+#include "ui/lists/super_scroll_lua_table.h"
+#include "ui/lists/ui_help_line.h"
+#include "ui/lists/ui_scroll_animation_list2.h"
+#include "ui/sprites/corner_cut.h"
+#include "ui/sprites/polygon_clip.h"
+#include "ui/sprites/ui_sprite_clip.h"
+#include "ui/sprites/ui_sprite_mirror.h"
+#include "ui/sprites/ui_sprite_radar.h"
+#include "ui/sprites/ui_sprite_repeated.h"
+#include "ui/sprites/ui_sprites.h"
+
+void assets::DescribeItemLists() {
+  Classes::Add<UIListView, LuaUIListView, UIScrollAnimationList2, UIScrollAnimationScaleTarget>();
+  Classes::Add<LuaUIListItem, LuaUIListItemTween, LuaUIGrid>();
+  Classes::Add<SuperScrollTableWrapper, SuperScrollLuaTable, SuperScrollTableItem, SuperScrollTableItemTween>();
+  Classes::Add<UIHelpLine, PaddingSetting, PlaceHolder>();
+  Classes::Add<UISpriteCornerCut, UISpritePolygonClip, UITexturePolygonClip, UISpriteClip>();
+  Classes::Add<UISpriteRadar, UISpriteMirror, UISpriteRepeated, UISprites>();
+}

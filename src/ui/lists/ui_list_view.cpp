@@ -1,0 +1,258 @@
+#include "ui/lists/ui_list_view.h"
+
+#include "engine/clock.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/panel.h"
+#include "engine/ui/spring.h"
+#include "engine/ui/widget.h"
+
+using engine::Clock;
+using engine::Vector3;
+
+namespace {
+
+constexpr int kMostEntries = 1'000'000;
+
+}  // namespace
+
+void UIListView::OnCreate() {
+  for (std::size_t i = 0; Static && i < transform().childCount(); ++i) {
+    engine::SceneObject& child = transform().child(i).object();
+    UIListItem* const item = child.activeSelf() ? child.Get<UIListItem>() : nullptr;
+    if (!item) continue;
+    item->mListView = this;
+    item->SetIndex(GetChildInstanceCount());
+    children_.emplace_back(item);
+  }
+  if (origin_.SquaredLength() < 1e-10f) ResetPosition();
+  scrollView_ = object().Get<engine::UI::ScrollView>();
+}
+
+void UIListView::OnStart() {
+  if (uiPanel()) {
+    uiPanel()->clipMoved.Add(
+        engine::Event<engine::UI::Panel&>::Handler::While(this, [this](engine::UI::Panel&) { WrapContent(false); }));
+    scrollView_->angleChanged.Add(engine::Bind<&UIListView::OnAngleChanged>(this));
+  }
+  // A template that is an asset of its own is nobody's to change.
+  if (mPrefabTem && &mPrefabTem->transform().root() == &transform().root()) mPrefabTem->SetActive(false);
+  WrapContent(false);
+}
+
+void UIListView::OnLateUpdate() {
+  if (std::exchange(repositionNow, false) && scrollView_) scrollView_->ResetPosition();
+  if (laterIndex_ > 0 && movedIn_ != Clock::frame()) {
+    MoveTo(std::exchange(laterIndex_, -1), true, false);
+    WrapContent(false);
+    movedIn_ = Clock::frame();
+  }
+  if (laterDistance_ != 0 && movedIn_ != Clock::frame()) {
+    MoveToByDistance(std::exchange(laterDistance_, 0.0f), true, false);
+    WrapContent(ForceInit);
+    movedIn_ = Clock::frame();
+  }
+  if (std::exchange(setAllItems_, false)) MarkAllAsChanged();
+}
+
+void UIListView::MarkAllAsChanged() {
+  for (const engine::Ptr<UIListItem>& item : children_) {
+    if (!item) continue;
+    for (engine::UI::Widget* widget : item->object().GetAllBelow<engine::UI::Widget>(true)) widget->MarkAsChanged();
+  }
+}
+
+// --- Entries ------------------------------------------------------------------------------------------------
+
+const core::Value& UIListView::GetData(int index) const {
+  static const core::Value nil;
+  return index >= 0 && static_cast<std::size_t>(index) < data_.size() ? data_[static_cast<std::size_t>(index)] : nil;
+}
+
+void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
+  lastFadeInIndex_ = fadeIn ? -1 : count;
+  if (count < 1) return;
+  if (count > kMostEntries - dataCount) throw std::length_error("a list of more than a million entries");
+  const int first = dataCount;
+  AddInstances(first, count, itemOf);
+  data_.resize(static_cast<std::size_t>(std::max(first, 0) + count));
+  dataCount += count;
+  SortByIndex();
+  for (const engine::Ptr<UIListItem>& item : children_) {
+    if (!item || item->index() < first) continue;
+    item->transform().SetParent(mItemParent.get(), false);
+    Place(*item, item->index());
+  }
+  setAllItems_ = true;
+  if (moveEnd) MoveToEnd(true);
+}
+
+void UIListView::AddInstances(int index, int count, ItemOf itemOf) {
+  const int wanted = std::min(count, maxInstanceCount - GetChildInstanceCount());
+  for (int i = 0; i < wanted && mPrefabTem && mItemParent; ++i) {
+    UIListItem* const item = FetchInstance(itemOf);
+    if (!item) return engine::Log::Error("ExUIListView GetInstance error");
+    children_.emplace_back(item);
+    item->SetIndex(index + i);
+  }
+}
+
+UIListItem* UIListView::FetchInstance(ItemOf itemOf) {
+  while (!cache_.empty()) {
+    const engine::Ptr<UIListItem> cached = std::move(cache_.back());
+    cache_.pop_back();
+    if (!cached) continue;
+    if (itemOf(cached->object(), false) != cached.get()) {
+      cached->object().Destroy();  // of another kind than before
+      continue;
+    }
+    cached->object().SetActive(true);
+    return cached.get();
+  }
+  engine::SceneObject& made = engine::Scene::Clone(*mPrefabTem, &mItemParent->object());
+  made.SetLayerOfAll(object().layer);
+  made.transform().localPosition = {};
+  made.transform().localScale = engine::kOne;
+  made.SetActive(true);
+  UIListItem* const item = itemOf(made, true);
+  if (!item) return nullptr;
+  item->isDynamicItemSize = dynamicItemSize;
+  item->mListView = this;
+  return item;
+}
+
+void UIListView::ChangeItem(int index) {
+  if (UIListItem* const item = GetInstance(index)) InitItem(*item);
+}
+void UIListView::ChangeItem(int index, core::Value data) {
+  if (index >= 0 && static_cast<std::size_t>(index) < data_.size()) {
+    data_[static_cast<std::size_t>(index)] = std::move(data);
+  }
+  ChangeItem(index);
+}
+
+void UIListView::RemoveItem(int index) {
+  if (index < 0 || index >= dataCount) return;
+  if (static_cast<std::size_t>(index) < data_.size()) data_.erase(data_.begin() + index);
+  const int low = GetMinInstanceIndex(), high = GetMaxInstanceIndex();
+  for (std::size_t i = children_.size(); i-- > 0;) {
+    const engine::Ptr<UIListItem> item = i < children_.size() ? children_[i] : nullptr;
+    if (!item) continue;
+    if (item->index() > index) {
+      Place(*item, item->index() - 1);
+    } else if (item->index() < index) {
+      continue;
+    } else if (high < dataCount - 1) {
+      Bind(*item, high);
+    } else if (low >= 1) {
+      Bind(*item, low - 1);
+    } else {
+      DestroyItem(*item);
+    }
+  }
+  SortByIndex();
+  --dataCount;
+  WrapContent(false);
+}
+
+void UIListView::DestroyItem(UIListItem& item) {
+  item.object().SetActive(false);
+  item.SetIndex(-1);
+  item.mChanged = false;
+  std::erase(children_, engine::Ptr<UIListItem>(&item));
+  cache_.emplace_back(&item);
+}
+
+void UIListView::Clear() {
+  lastFadeInIndex_ = fadeIn ? -1 : 0;
+  dataCount = 0;
+  maxInitDataIndex_ = 0;
+  data_.clear();
+  const std::vector<engine::Ptr<UIListItem>> items = children_;  // scripts may change the list
+  for (const engine::Ptr<UIListItem>& item : items) {
+    if (item) item->Clear();
+  }
+  for (std::size_t i = items.size(); i-- > 0;) {
+    if (items[i]) DestroyItem(*items[i]);
+  }
+  children_.clear();
+  MoveToStart(true);
+}
+
+// --- Instances ----------------------------------------------------------------------------------------------
+
+UIListItem* UIListView::GetInstance(int index) const {
+  for (const engine::Ptr<UIListItem>& item : children_) {
+    if (item && item->index() == index) return item.get();
+  }
+  return nullptr;
+}
+int UIListView::GetMinInstanceIndex() const {
+  int least = children_.empty() ? -1 : dataCount;
+  for (const engine::Ptr<UIListItem>& item : children_) {
+    if (item && item->index() >= 0) least = std::min(least, item->index());
+  }
+  return least;
+}
+int UIListView::GetMaxInstanceIndex() const {
+  int most = -1;
+  for (const engine::Ptr<UIListItem>& item : children_) {
+    if (item) most = std::max(most, item->index());
+  }
+  return most;
+}
+int UIListView::GetChildrenFront(int itemIndex) const {
+  int free = itemIndex;
+  for (const engine::Ptr<UIListItem>& item : children_) {  // in ascending order
+    if (item && item->index() <= free) free = item->index() + 1;
+  }
+  return std::min(free, itemIndex);
+}
+int UIListView::GetChildrenBack(int itemIndex) const {
+  int free = itemIndex;
+  for (std::size_t i = children_.size(); i-- > 0;) {
+    if (children_[i] && children_[i]->index() >= free) free = children_[i]->index() - 1;
+  }
+  return std::max(free, itemIndex);
+}
+
+void UIListView::SortByIndex() {
+  std::erase_if(children_, [](const engine::Ptr<UIListItem>& item) { return !item; });
+  const auto before = [](const engine::Ptr<UIListItem>& a, const engine::Ptr<UIListItem>& b) {
+    return a->index() < b->index();
+  };
+  if (!std::ranges::is_sorted(children_, before)) std::stable_sort(children_.begin(), children_.end(), before);
+}
+
+void UIListView::Place(UIListItem& item, int index) {
+  item.SetIndex(index);
+  item.transform().localPosition = GetPosition(index);
+}
+bool UIListView::Bind(UIListItem& item, int index) {
+  Place(item, index);
+  InitItem(item);
+  return true;
+}
+
+void UIListView::InitItem(UIListItem& item) {
+  const int index = item.index();
+  const bool fades = index > lastFadeInIndex_ && item.object().active();
+  const float delay = fadeInInterval * static_cast<float>(index - lastFadeInIndex_);
+  maxInitDataIndex_ = std::max(maxInitDataIndex_, index);
+  item.OnInitItem(fades, delay);
+}
+void UIListView::OnFadeInFinished(int dataIndex) {
+  if (dataIndex >= GetMaxInstanceIndex()) lastFadeInIndex_ = std::max(lastFadeInIndex_, maxInitDataIndex_);
+}
+
+bool UIListView::ChangeToFront(UIListItem& item) {
+  const int least = GetMinInstanceIndex();
+  if (least >= 1) return Bind(item, least - 1);
+  const int free = GetChildrenFront(item.index());
+  return free < item.index() && Bind(item, free);
+}
+bool UIListView::ChangeToBack(UIListItem& item) {
+  const int next = GetMaxInstanceIndex() + 1;
+  if (next < dataCount) return Bind(item, next);
+  const int free = GetChildrenBack(item.index());
+  return free > item.index() && Bind(item, free);
+}

@@ -1,0 +1,150 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "core/value.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/scroll_view.h"
+#include "ui/lists/ui_list_item.h"
+
+/// Shows a list of any length with a few instances of a template: what scrolls out of the window around the view comes
+/// back at its other end with another entry. Stands beside a scroll view and its panel. The window is centred on the
+/// lower edge of what can be seen, so it needs instances for twice that height and a little more.
+class UIListView : public engine::Component {
+ public:
+  using ItemSizeDelegate = std::function<int(int dataIndex)>;
+
+  bool bRotateChild = false;  // on an arc or hexagon, items turn with it
+  bool Static = false;        // the items are the children that are there
+  /// For items that differ in size: how long one is, or where it begins. Along the list.
+  ItemSizeDelegate onGetItemSize, onGetItemPosition;
+  bool dynamicItemSize = false;       // places are sums of sizes
+  bool dynamicTableItemSize = false;  // places are what onGetItemPosition says
+  bool repositionNow = false;         // the contents go back to their pivot after this frame's updates
+  int itemSize = 100, itemWidth = 100;
+  int mRowCount = 1;  // items side by side
+  engine::Ptr<engine::SceneObject> mPrefabTem;
+  engine::Ptr<engine::Transform> mItemParent;
+  int maxInstanceCount = 10;
+  int dataCount = 0;
+  bool fadeIn = false;
+  float fadeInInterval = 0;  // seconds from one item to the next
+  bool ForceInit = false;    // items are shown anew after a move by a distance that had to wait
+
+  engine::UI::Panel* uiPanel() const { return scrollView_ ? scrollView_->panel() : nullptr; }
+  engine::UI::ScrollView* scrollView() const { return scrollView_.get(); }
+
+  /// Nil outside of the list.
+  const core::Value& GetData(int index) const;
+  /// Entries without data, at the end; their instances become a T when the template has none.
+  template <std::derived_from<UIListItem> T>
+  void AddItem(int count, bool moveEnd) {
+    AddItem(count, moveEnd, [](engine::SceneObject& object, bool add) -> UIListItem* {
+      return add ? &object.GetOrAdd<T>() : object.Get<T>();
+    });
+  }
+  void ChangeItem(int index);
+  void ChangeItem(int index, core::Value data);
+  virtual void Clear();
+  virtual void RemoveItem(int index);
+
+  void MoveToStart(bool immediately);
+  void MoveToEnd(bool immediately);
+  /// `isLaterUpdate`: with a later frame, which then needs an index above 0.
+  virtual void MoveTo(int index, bool immediately, bool isLaterUpdate);
+  virtual void MoveToByDistance(float distance, bool immediately, bool isLaterUpdate);
+  engine::Vector3 GetTotalSize(int index, int length);
+  /// The present place becomes the one where the list begins.
+  void ResetPosition() { origin_ = transform().localPosition; }
+
+  int GetChildInstanceCount() const { return static_cast<int>(children_.size()); }
+  int GetMinInstanceIndex() const;  // -1 without instances
+  int GetMaxInstanceIndex() const;
+  /// The first free index above, or below, the instances that follow each other.
+  int GetChildrenFront(int itemIndex) const;
+  int GetChildrenBack(int itemIndex) const;
+  /// The instance that shows an entry, or null.
+  UIListItem* GetInstance(int index) const;
+  const std::vector<engine::Ptr<UIListItem>>& instances() const { return children_; }
+  /// Where the item of an index lies, below mItemParent.
+  virtual engine::Vector3 GetPosition(int index);
+
+  /// Gives the instances that left the window other entries.
+  void WrapContent(bool forceInit);
+  void OnAngleChanged(engine::UI::ScrollView& scrollView);
+  void OnFadeInFinished(int dataIndex);
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnLateUpdate() override;
+
+  static void Fields(auto& self, auto&& field) {
+    field("bRotateChild", self.bRotateChild);
+    field("Static", self.Static);
+    field("dynamicItemSize", self.dynamicItemSize);
+    field("dynamicTableItemSize", self.dynamicTableItemSize);
+    field("repositionNow", self.repositionNow);
+    field("itemSize", self.itemSize);
+    field("itemWidth", self.itemWidth);
+    field("mRowCount", self.mRowCount);
+    field("mPrefabTem", self.mPrefabTem);
+    field("mItemParent", self.mItemParent);
+    field("maxInstanceCount", self.maxInstanceCount);
+    field("dataCount", self.dataCount);
+    field("fadeIn", self.fadeIn);
+    field("fadeInInterval", self.fadeInInterval);
+  }
+
+ protected:
+  /// The item component of an object, perhaps made; null when there is none.
+  using ItemOf = UIListItem* (*)(engine::SceneObject& object, bool add);
+  using Movement = engine::UI::ScrollView::Movement;
+
+  void AddItem(int count, bool moveEnd, ItemOf itemOf);
+  virtual void InitItem(UIListItem& item);
+  /// Binds it to the entry before the first, or behind the last, that has an instance. False when there is none.
+  virtual bool ChangeToFront(UIListItem& item);
+  virtual bool ChangeToBack(UIListItem& item);
+  Movement movement() const { return scrollView_ ? scrollView_->movement : Movement::Custom; }
+
+ private:
+  bool isVertical() const { return movement() == Movement::Vertical; }
+  bool isLine() const { return isVertical() || movement() == Movement::Horizontal; }
+  int rows() const { return std::max(mRowCount, 1); }
+
+  void AddInstances(int index, int count, ItemOf itemOf);
+  UIListItem* FetchInstance(ItemOf itemOf);
+  void DestroyItem(UIListItem& item);
+  void SortByIndex();
+  void Place(UIListItem& item, int index);
+  void MarkAllAsChanged();
+  bool Bind(UIListItem& item, int index);
+
+  void WrapLine(bool forceInit);
+  void WrapArc();
+  float GetExtents();
+  float OffsetOf(int index);
+  float ArcAngle(int index) const;
+  engine::Vector3 PositionOnArc(int index) const;
+
+  /// The instances show the entries that end with this one.
+  void ShowUpTo(int last);
+  void JumpTo(engine::Vector3 place);
+  void SpringTo(engine::Vector3 place);
+  /// Where the list must be so that what is so long ends at the end of the view; nothing when that end can be seen.
+  std::optional<engine::Vector3> PlaceToShowEnd(engine::Vector3 size) const;
+  void MoveOnArc(int index);
+
+  engine::Ptr<engine::UI::ScrollView> scrollView_;
+  engine::Vector3 origin_;  // where the list is while it shows its beginning
+  core::List data_;
+  std::vector<engine::Ptr<UIListItem>> children_;  // by index, after each change of the layout
+  std::vector<engine::Ptr<UIListItem>> cache_;     // inactive, to be used again
+  int lastFadeInIndex_ = -1;                       // the highest that has begun to fade in
+  int maxInitDataIndex_ = 0;
+  bool setAllItems_ = false;  // all widgets are drawn anew after this frame's updates
+  int laterIndex_ = -1;       // moves that wait for a later frame than movedIn_
+  float laterDistance_ = 0;
+  int movedIn_ = -1;
+};

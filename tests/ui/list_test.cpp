@@ -1,0 +1,229 @@
+#include "engine/physics/box_collider.h"
+#include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
+#include "tests/support/interpreter.h"
+#include "tests/support/player.h"
+#include "tests/support/widgets.h"
+#include "ui/lists/lua_ui_list_item.h"
+#include "ui/lists/lua_ui_list_view.h"
+#include "ui/lists/super_scroll_lua_table.h"
+
+namespace {
+
+using namespace engine;
+using namespace engine::UI;
+
+/// A view of 400 x 500 units, in which scripts fill lists.
+struct Lists : WidgetTest<support::Interpreter> {
+  Lists() {
+    modules->texts["Item"] = R"(
+      Item = { count = 0 }
+      function Item:OnInitItem(index, data)
+        Item.count = Item.count + 1
+        self.label.text = index .. ' ' .. (type(data) == 'table' and data[index + 1] or tostring(data))
+      end
+      function Item:SetSelect(selected) self.selected = selected end
+      return Item)";
+    ScrollView& view = Add<Panel>("list").object().Add<ScrollView>();
+    view.movement = ScrollView::Movement::Vertical;
+    Panel& panel = *view.panel();
+    panel.clipping = Panel::Clipping::Hard;
+    panel.SetBaseClipRegion({0, -200, 400, 500});  // from 50 above the list's origin on
+    item = &view.object().AddChild("item");
+    item->layer = root.layer;
+    Widget& area = item->Add<Widget>();
+    area.SetWidth(400);
+    area.SetHeight(100);
+    item->Add<BoxCollider>();
+    item->Add<DragScrollView>();
+    Label& label = item->Add<Label>();
+    auto& behaviour = item->Add<script::LuaBehaviour>();
+    behaviour.scriptShortPath = "Item";
+    behaviour.luaVals = {{"label", item, &label, 0}};
+  }
+  template <class List>
+  List& Make() {
+    List& list = this->list().Add<List>();
+    if constexpr (requires { list.mPrefabTem; }) {
+      list.mPrefabTem = item;
+      list.mItemParent = &this->list().transform();
+      list.maxInstanceCount = 12;
+    } else {
+      list.elementPrefab = item;
+    }
+    return list;
+  }
+  SceneObject& list() { return item->transform().parent()->object(); }
+
+  /// The texts that can be seen, from top to bottom.
+  std::vector<std::string> Seen() {
+    std::map<float, std::string, std::greater<>> seen;
+    const Panel& view = *list().Get<Panel>();
+    for (Label* label : list().GetAllBelow<Label>(false)) {
+      const float y = view.transform().ToLocal(label->transform().position()).y;
+      if (std::abs(y - view.finalClipRegion().y) < 250 + 50) seen[y] = label->text();
+    }
+    std::vector<std::string> texts;
+    for (const auto& [y, text] : seen) texts.push_back(text);
+    return texts;
+  }
+
+  SceneObject* item = nullptr;
+};
+
+TEST_F(Lists, TenThousandEntriesScrollUnderAFingerWithTheItemsOfAFewScreens) {
+  support::Player player;
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  Run(R"(
+    heroes = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')
+    heroes:AddItem(10000)
+    for i = 0, 9999 do heroes:LuaChangeItem(i, 'hero ' .. i) end)");
+  Frames(3);
+  const std::size_t objects = list().transform().childCount();
+  EXPECT_EQ(heroes.GetChildInstanceCount(), 12);
+  EXPECT_EQ(Seen().front(), "0 hero 0");
+
+  // Forty strokes upwards, each a little slower at its end; then one that flings the list.
+  for (int stroke = 0; stroke < 40; ++stroke) {
+    player.Finger(SDL_FINGERDOWN, 1, 640, 150);
+    for (float y = 180; y <= 480; y += 60) {
+      player.Finger(SDL_FINGERMOTION, 1, 640, y);
+      Frames(1, 0.016f);
+      const std::vector<std::string> seen = Seen();
+      ASSERT_GE(seen.size(), 5u) << "a gap in stroke " << stroke;
+      for (std::size_t i = 1; i < seen.size(); ++i)
+        ASSERT_EQ(std::stoi(seen[i]), std::stoi(seen[0]) + static_cast<int>(i));
+    }
+    player.Finger(SDL_FINGERUP, 1, 640, 480);
+    Frames(1, 0.016f);
+  }
+  Frames(60, 0.016f);
+  EXPECT_GT(std::stoi(Seen().front()), 100);
+  EXPECT_EQ(list().transform().childCount(), objects);
+  const std::string last = Seen().back();
+  EXPECT_EQ(last, std::to_string(std::stoi(last)) + " hero " + std::to_string(std::stoi(last)));
+}
+
+TEST_F(Lists, MovesShowWhatWasAskedFor) {
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  heroes.AddItem(1000, false);
+  Frames(2);
+  const struct {
+    const char* how;
+    std::function<void()> move;
+    int first, last;  // that are seen
+  } cases[] = {
+      {"to the end", [&] { heroes.MoveToEnd(true); }, 995, 999},
+      {"down to an entry", [&] { heroes.MoveTo(500, true, false); }, 496, 500},
+      {"one that is seen", [&] { heroes.MoveTo(498, true, false); }, 496, 500},
+      {"up to one right above", [&] { heroes.MoveTo(494, true, false); }, 490, 494},
+      {"near the beginning", [&] { heroes.MoveTo(2, true, false); }, 0, 4},
+      {"by a distance", [&] { heroes.MoveToByDistance(700, true, false); }, 7, 11},
+      {"back by more than there is", [&] { heroes.MoveToByDistance(-9000, true, false); }, 0, 4},
+      {"later", [&] { heroes.MoveTo(300, true, true); }, 296, 300},
+      {"to the start", [&] { heroes.MoveToStart(true); }, 0, 4},
+      {"by a spring", [&] { heroes.MoveTo(40, false, false), Frames(100); }, 40, 44},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.how);
+    each.move();
+    Frames(3);
+    std::set<int> seen;
+    for (const std::string& text : Seen()) seen.insert(std::stoi(text));
+    for (int index = each.first; index <= each.last; ++index) EXPECT_TRUE(seen.contains(index)) << index;
+    EXPECT_FALSE(seen.contains(each.last + 2));
+  }
+}
+
+TEST_F(Lists, RemovedEntriesCloseTheGap) {
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  heroes.AddItem(14, false);
+  for (int i = 0; i < 14; ++i) heroes.LuaChangeItem(i, i);
+  for (const int index : {0, 12, 5, -1, 99}) heroes.RemoveItem(index);
+  Frames(2);
+  EXPECT_EQ(heroes.dataCount, 11);
+  EXPECT_EQ(heroes.GetChildInstanceCount(), 11);  // the twelfth waits for a new entry
+  EXPECT_EQ(heroes.GetData(0).To<int>(), 1);
+  EXPECT_EQ(heroes.GetData(5).To<int>(), 7);
+  EXPECT_EQ(Seen().front(), "0 1");
+  const std::size_t objects = list().transform().childCount();
+  heroes.AddItem(1, true);
+  heroes.Clear();
+  EXPECT_EQ(heroes.GetChildInstanceCount(), 0);
+  heroes.AddItem(3, false);
+  Frames(2);
+  EXPECT_EQ(Seen(), (std::vector<std::string>{"0 nil", "1 nil", "2 nil"}));
+  EXPECT_EQ(list().transform().childCount(), objects);
+  EXPECT_THROW(heroes.AddItem(2'000'000'000, false), std::length_error);
+}
+
+TEST_F(Lists, ItemsOfATweenListAppearOneAfterTheOther) {
+  item->Add<LuaUIListItemTween>();
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  heroes.fadeIn = true;
+  heroes.fadeInInterval = 0.1f;
+  heroes.AddItem(5, false);
+  for (int i = 0; i < 5; ++i) heroes.LuaChangeItem(i, i);
+  const auto shown = [&] {
+    int count = 0;
+    for (const auto& each : heroes.instances()) count += each->transform().localScale.x > 0;
+    return count;
+  };
+  EXPECT_EQ(shown(), 0);
+  Frames(3);  // 0.15 s
+  EXPECT_EQ(shown(), 1);
+  Frames(6);
+  EXPECT_EQ(shown(), 4);
+}
+
+TEST_F(Lists, TablesPutItemsOfAnySizeBehindEachOther) {
+  modules->texts["Item"] = R"(
+    Item = {}
+    function Item:OnInitItem(index, data)
+      self.label.text = index .. ' ' .. data.name
+      self.area.height = index % 3 == 0 and 200 or 60
+    end
+    return Item)";
+  item->Get<script::LuaBehaviour>()->luaVals.push_back({"area", item, item->Get<Widget>(), 0});
+  SuperScrollLuaTable& table = Make<SuperScrollLuaTable>();
+  table.padding = 10;
+  table.MoveToIndex(3);  // nothing to move yet
+  Run(R"(
+    heroes = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('SuperScrollLuaTable')
+    heroes:AddItem(100)
+    heroes:LuaChangeAllItem({name = 'x'}, 0))");
+  Frames(2);
+  const auto places = [&] {
+    std::map<int, float> found;  // by entry: its upper edge
+    for (Label* label : list().GetAllBelow<Label>(false)) {
+      const Widget& area = *label->object().Get<Widget>();
+      found[std::stoi(label->text())] = area.transform().localPosition.y + area.sides().w;
+    }
+    return found;
+  };
+  const auto check = [&] {
+    const std::map<int, float> found = places();
+    ASSERT_EQ(found.size(), 10u);
+    for (auto at = found.begin(), next = std::next(at); next != found.end(); ++at, ++next) {
+      ASSERT_EQ(next->first, at->first + 1);
+      ASSERT_NEAR(at->second - next->second, (at->first % 3 == 0 ? 200 : 60) + 10, 0.1f) << at->first;
+    }
+  };
+  check();
+  for (int i = 0; i < 60; ++i) {
+    list().Get<ScrollView>()->MoveRelative({0, 50, 0});
+    Frames(1);
+    check();
+  }
+  EXPECT_GT(places().begin()->first, 10);
+  table.MoveToIndex(95);
+  Frames(2);
+  check();
+  EXPECT_EQ(places().begin()->first, 90);
+  EXPECT_EQ(table.moveToDataIndex, 95);
+  Run("heroes:ChangeItem(92, {name = 'y'})");
+  Frames(3);
+  check();
+}
+
+}  // namespace
