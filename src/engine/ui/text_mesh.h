@@ -24,6 +24,7 @@ class TextMesh final : public Renderer {
   void OnWillDraw(const Camera& camera) override;
 
   static void Fields(auto& self, auto&& field) {
+    Renderer::Fields(self, field);
     field("text", self.text_);
     field("font", self.font_);
     field("size", self.size_);
