@@ -13,11 +13,11 @@ std::string sceneName;
 
 }  // namespace
 
-std::string Packaged(const std::string& name) {
-  const std::string store = engine::Application::packagePath + "/assetbundle/";
-  auto bytes =
-      engine::PackedStore({store + "data", store + "index", store + "fragment"}).Get(engine::PackedStore::Hash(name));
-  if (!bytes) throw std::runtime_error("the package has no archive " + name);
+std::string Packaged(const std::string& name, const std::string& store) {
+  const std::string folder = engine::Application::packagePath + "/" + store + "/";
+  auto bytes = engine::PackedStore({folder + "data", folder + "index", folder + "fragment"})
+                   .Get(engine::PackedStore::Hash(name));
+  if (!bytes) throw std::runtime_error("the package has no " + name);
   return std::move(*bytes);
 }
 
@@ -28,10 +28,7 @@ PackagedArchive::PackagedArchive(const std::string& name) {
     all->Unload(true);
   }
   names.push_back(name);
-  for (const std::string& each : names) {
-    own_ = Archive::Named(each);
-    if (!own_) opened_.emplace_back(own_ = Archive::Open(Packaged(each)));
-  }
+  for (const std::string& each : names) opened_.emplace_back(own_ = Archive::Open(Packaged(each)));
 }
 PackagedArchive::~PackagedArchive() {
   for (const auto& archive : opened_) {

@@ -11,10 +11,10 @@ class SceneObject;
 
 namespace assets {
 
-/// The bytes of an archive in the application's package. Throws when there is none.
-std::string Packaged(const std::string& name);
+/// The bytes of an entry in a store of the application's package, mostly an archive. Throws when there is none.
+std::string Packaged(const std::string& name, const std::string& store = "assetbundle");
 
-/// An archive of the package and those that it needs, open while this lives; what was open before stays so.
+/// An archive of the package and those that it needs, open while this lives.
 class PackagedArchive {
  public:
   explicit PackagedArchive(const std::string& name);
@@ -26,6 +26,8 @@ class PackagedArchive {
   T& Load() const {
     return *own_->Load<T>(own_->names().at(0));
   }
+  /// By its full name; null when there is none.
+  engine::Object* Load(const std::string& fullName) const { return own_->Load(fullName); }
 
  private:
   std::vector<engine::Ptr<Archive>> opened_;

@@ -15,6 +15,7 @@
 #include "local_service/scene_manager.h"
 #include "local_service/service_framework.h"
 #include "net/net_manager.h"
+#include "resources/asset_manager.h"
 #include "resources/auto_load_manager.h"
 #include "resources/bundle_broken_manager.h"
 #include "script/config/lua_data_manager.h"
@@ -56,6 +57,15 @@ void DisposeSheets() {
   if (script::LuaDataManager::HasInstance()) script::LuaDataManager::GetInstance().Dispose();
 }
 
+void ForgetAssets() {
+  if (AssetManager::HasInstance()) AssetManager::GetInstance().Destroy();
+}
+
+void DestroyAssets() {
+  ForgetAssets();
+  Destroy<AssetManager>();
+}
+
 void StartLocalService() {
   LocalService::ServiceFramework::GetInstance().InitData();
 }
@@ -83,15 +93,15 @@ constexpr FrameworkStep kBaseSystems[] = {
 };
 
 constexpr FrameworkStep kCoreSystems[] = {
-    {"FrameSyncMgr", Create<FrameSyncMgr>},
-    {"FPSStatics", Create<FPSStatics>},
-    {"PoolManager", Create<Pool::PoolManager>},
+    {"AssetManager", Create<AssetManager>},  {"FrameSyncMgr", Create<FrameSyncMgr>},
+    {"FPSStatics", Create<FPSStatics>},      {"PoolManager", Create<Pool::PoolManager>},
     {"ServiceFramework", StartLocalService},
 };
 
 constexpr FrameworkTick kFrameTicks[] = {
     {"FrameSyncMgr", Tick<FrameSyncMgr>},
     {"FPSStatics", Tick<FPSStatics>},
+    {"AssetManager", Tick<AssetManager>},
     {"NetManager", Tick<Net::NetManager>},
     {"PoolManager", Tick<Pool::PoolManager>},
     {"TimerManager", TickUnscaled<TimerManager>},
@@ -114,6 +124,7 @@ constexpr FrameworkStep kCachesToClear[] = {
 
 constexpr FrameworkStep kLogicToClear[] = {
     {"GameControl", [] { script::GameControl::GetInstance().Dispose(); }},
+    {"AssetManager", ForgetAssets},
     {"TimerManager", Clear<TimerManager>},
     {"ClientTime", Clear<ClientTime>},
     {"NetManager", Clear<Net::NetManager>},
@@ -126,6 +137,7 @@ constexpr FrameworkStep kSystemsToDestroy[] = {
     {"FrameSyncMgr", Destroy<FrameSyncMgr>},
     {"FPSStatics", Destroy<FPSStatics>},
     {"BundleBrokenManager", Destroy<BundleBrokenManager>},
+    {"AssetManager", DestroyAssets},
     {"AutoLoadManager", Destroy<AutoLoadManager>},  // before the stores close
 };
 

@@ -234,6 +234,7 @@ void AutoLoadManager::Announce() {
   for (int i = 0; i < kAnnouncedAFrame && !loaded_.empty(); ++i) {
     const Item item = std::move(loaded_.front());
     loaded_.pop_front();
+    fileWritten(item->name);
     item->OnLoad();
   }
 }

@@ -39,6 +39,9 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
     return serverUrl ? serverUrl(compatible, alternative) : "";
   }
 
+  /// A file is in its store, before those who wait for it are told.
+  static inline engine::Event<const std::string&> fileWritten;
+
   /// The player has begun the fetching of everything over mobile data.
   static inline bool s_IsAgreeLoad = false;
 

@@ -1,6 +1,7 @@
 #include "resources/down_utils.h"
 
 #include "common/game_debug_log.h"
+#include "resources/asset_bundle_manager.h"
 #include "resources/auto_load_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
@@ -14,40 +15,28 @@ std::shared_ptr<FileItem> FindMissing(const std::string& bundle) {
   return item && !item->IsDone() ? item : nullptr;
 }
 
-std::vector<std::string> DependenciesOf(const std::string& bundle) {
-  return DownUtils::allDependencies ? DownUtils::allDependencies(bundle) : std::vector<std::string>();
+/// The asset's archive behind those that it needs.
+std::vector<std::string> BundlesOf(const std::string& path) {
+  const std::string bundle = AssetBundleManager::GetInstance().GetBundleName(path);
+  std::vector<std::string> bundles = AssetBundleManager::GetInstance().GetAllDependencies(bundle);
+  bundles.push_back(bundle);
+  return bundles;
 }
 
 }  // namespace
 
-std::string DownUtils::GetBundleName(const std::string& path) {
-  if (bundleName) return bundleName(path);
-  std::string name = path.substr(0, path.rfind('.'));
-  for (char& c : name) c = static_cast<char>(c >= 'A' && c <= 'Z' ? c + 32 : c);
-  return name;
-}
-
 bool DownUtils::CheckIsAllDownloadComplete(const std::string& path) {
   GameDebugLog::Log("CheckIsAllDownloadComplete  path : " + path);
-  const std::string bundle = GetBundleName(path);
-  if (FindMissing(bundle)) {
-    GameDebugLog::Log("CheckIsAllDownloadComplete not downloadComplete 1111  not done ");
-    return false;
-  }
-  return std::ranges::none_of(DependenciesOf(bundle),
-                              [](const std::string& each) { return FindMissing(each) != nullptr; });
+  return std::ranges::none_of(BundlesOf(path), [](const std::string& each) { return FindMissing(each) != nullptr; });
 }
 
 bool DownUtils::IsPreLoaded(const std::string& path) {
-  return AutoLoadManager::GetInstance().IsPreLoad(GetBundleName(path));
+  return AutoLoadManager::GetInstance().IsPreLoad(AssetBundleManager::GetInstance().GetBundleName(path));
 }
 
 float DownUtils::CacelNeedLoadSize(const std::string& path) {
-  const std::string bundle = GetBundleName(path);
-  std::vector<std::string> bundles = DependenciesOf(bundle);
-  bundles.push_back(bundle);
   float size = 0;
-  for (const std::string& each : bundles) {
+  for (const std::string& each : BundlesOf(path)) {
     if (const auto item = FindMissing(each)) size += static_cast<float>(item->size);
   }
   return size;

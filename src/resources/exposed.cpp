@@ -100,13 +100,15 @@ void ExposeVersions(lua_State* lua) {
 
 }  // namespace
 
-void ExposeDownloads(lua_State* lua);  // exposed_downloads.cpp
+void ExposeDownloads(lua_State* lua);     // exposed_downloads.cpp
+void ExposeAssetManager(lua_State* lua);  // exposed_assets.cpp
 
 void ExposeResources(lua_State* lua) {
   ExposeStores(lua);
   ExposeVersions(lua);
   ExposeRequests(lua);
   ExposeDownloads(lua);
+  ExposeAssetManager(lua);
 }
 
 }  // namespace script

@@ -7,6 +7,7 @@
 #include <mutex>
 #include <shared_mutex>
 
+#include "assets/archive.h"
 #include "common/game_debug_log.h"
 #include "engine/files/packed_store.h"
 #include "resources/auto_load_manager.h"
@@ -165,6 +166,30 @@ EFileSysType FileSystem::GetFileSysType(const std::string& path) {
     if (IsExists(path, type)) return type;
   }
   return EFileSysType::INVALID;
+}
+
+assets::Archive* FileSystem::LoadBundle(const std::string& path) {
+  const EFileSysType type = GetFileSysType(path);
+  assets::Archive* const archive = type == EFileSysType::INVALID ? nullptr : LoadBundle(path, type);
+  if (!archive) GameDebugLog::LogError("Orm:421 1111" + path + " not exist.");
+  return archive;
+}
+assets::Archive* FileSystem::LoadBundle(const std::string& path, EFileSysType fileType) {
+  const std::optional<std::string> bytes = GetData(path, fileType);
+  return bytes ? assets::Archive::Open(*bytes) : nullptr;
+}
+
+std::shared_ptr<assets::Pending> FileSystem::LoadFromFileAsync(const std::string& path) {
+  const EFileSysType type = GetFileSysType(path);
+  return type == EFileSysType::INVALID ? nullptr : LoadFromFileAsync(path, type);
+}
+std::shared_ptr<assets::Pending> FileSystem::LoadFromFileAsync(const std::string& path, EFileSysType fileType) {
+  std::optional<std::string> bytes = GetData(path, fileType);
+  if (!bytes) {
+    engine::Log::Info("Orm:421 LoadFromFileAsync: " + path + " not exist.");
+    return nullptr;
+  }
+  return assets::Later([bytes = std::move(*bytes)] { return assets::Archive::Open(bytes); });
 }
 
 std::vector<std::string> FileSystem::GetFileList(EFileSysType type) {

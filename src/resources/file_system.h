@@ -2,10 +2,16 @@
 
 #include <atomic>
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+namespace assets {
+class Archive;
+struct Pending;
+}  // namespace assets
 
 namespace Game::Common {
 
@@ -64,6 +70,13 @@ class FileSystem {
   /// The store that a path is read from: scripts first, then what the list of downloads says, then asset archives
   /// before downloads. Main thread only, as is the question above.
   static EFileSysType GetFileSysType(const std::string& path);
+  /// Opens the archive of that name; the caller unloads it. Null, and a line in the log, when there is none. Main
+  /// thread only, as are the next ones.
+  static assets::Archive* LoadBundle(const std::string& path);
+  static assets::Archive* LoadBundle(const std::string& path, EFileSysType fileType);
+  /// The same in a later frame; null when there is none.
+  static std::shared_ptr<assets::Pending> LoadFromFileAsync(const std::string& path);
+  static std::shared_ptr<assets::Pending> LoadFromFileAsync(const std::string& path, EFileSysType fileType);
   /// The hashes of all names, in decimal digits, as update archives name their entries.
   static std::vector<std::string> GetFileList(EFileSysType type);
 

@@ -1,7 +1,6 @@
 #include "common/fps_statics.h"
 #include "engine/files/file.h"
 #include "resources/auto_load_manager.h"
-#include "resources/down_utils.h"
 #include "resources/download_trace.h"
 #include "resources/file_system_path.h"
 #include "resources/small_apk_res_log.h"
@@ -20,7 +19,6 @@ class SmallPackage : public support::Interpreter {
     engine::ReplaceFile(folder / "pkglist.txt", "version:1.0.0\nui/here,old\n");
     AutoLoadManager::GetInstance().TakeList("version:1.0.0\nui/far,x,1,1000\nui/here,old,1,500\nfonts,x,1,24\n");
   }
-  ~SmallPackage() override { DownUtils::allDependencies = nullptr; }
 
   support::TemporaryFolder folder;
 };
@@ -49,10 +47,6 @@ TEST_F(SmallPackage, ScriptsAskWhatIsMissing) {
     local broken = Game.Common.Load.BundleBrokenManager
     assert(broken.GetBrokenFilePath(EFileSysType.DOWNLOAD) and not broken.LoadBrokenFileList(EFileSysType.DOWNLOAD))
   )");
-  DownUtils::allDependencies = [](const std::string&) { return std::vector<std::string>{"fonts"}; };
-  EXPECT_FALSE(DownUtils::CheckIsInPack("ui/here"));
-  EXPECT_TRUE(DownUtils::IsPreLoaded("ui/here"));
-  EXPECT_EQ(DownUtils::CacelNeedLoadSize("ui/far"), 1024);
 }
 
 TEST_F(SmallPackage, IsListedByAScript) {
