@@ -49,7 +49,8 @@ void LuaCtrl::InitLuaScript(bool isUpdate) {
 
 void LuaCtrl::Restart() {
   ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
-  Close();
+  // The stores are closed and opened again in one step, for which a download that is being written waits.
+  if (LuaInstance::HasInstance()) LuaInstance::Instance().Dispose();
   Init(false);
 }
 
