@@ -9,6 +9,7 @@
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
 #include "engine/files/packed_store.h"
+#include "resources/file_list.h"
 #include "resources/file_system.h"
 #include "resources/version.h"
 
@@ -98,6 +99,34 @@ void BuildPackage(const std::string& gameFolder, const std::string& packageFolde
   archives.Finish();
 
   engine::ReplaceFile((package / "pkglist.txt").string(), list);  // last: it says that the rest is there
+}
+
+void BuildSmallPackage(const std::string& packageFolder, const std::string& smallFolder,
+                       const std::function<bool(const std::string& archive)>& carries) {
+  const fs::path package = packageFolder, small = smallFolder;
+  FileList list;
+  list.Load(Read(package / "pkglist.txt"), EFileListType::Client, false);
+  fs::remove_all(small);
+  for (const auto& [name, path] : FilesBelow(package)) {
+    if (name.starts_with("assetbundle/") || name == "pkglist.txt") continue;
+    fs::create_directories((small / name).parent_path());
+    fs::copy_file(path, small / name);
+  }
+  const std::string store = (package / "assetbundle/").string();
+  engine::PackedStore all(
+      {store + FileSystem::DATA_NAME, store + FileSystem::INDEX_NAME, store + FileSystem::FRAGMENT_NAME});
+  StoreWriter archives(small / "assetbundle");
+  for (const FileList::Item& item : list.SortByAsce()) {
+    if (!carries(item->name)) {
+      list.RemoveFileItem(item->name);
+    } else if (const auto bytes = all.Get(engine::PackedStore::Hash(item->name))) {
+      archives.Put(item->name, *bytes);
+    } else {
+      throw std::runtime_error("the package lacks " + item->name);
+    }
+  }
+  archives.Finish();
+  engine::ReplaceFile((small / "pkglist.txt").string(), list.ToText(true));
 }
 
 }  // namespace Game::Common

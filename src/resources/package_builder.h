@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 namespace Game::Common {
@@ -10,5 +11,10 @@ namespace Game::Common {
 /// as it is. Replaces what the package folder held. Throws when two names have the same hash, or a file cannot be read
 /// or written.
 void BuildPackage(const std::string& gameFolder, const std::string& packageFolder);
+
+/// Copies a package without some of its archives, for players who download the rest while they play. `carries` answers
+/// for the name of each. Replaces what `smallFolder` held.
+void BuildSmallPackage(const std::string& packageFolder, const std::string& smallFolder,
+                       const std::function<bool(const std::string& archive)>& carries);
 
 }  // namespace Game::Common

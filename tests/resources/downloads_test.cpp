@@ -15,7 +15,7 @@
 #include "resources/bundle_broken_manager.h"
 #include "resources/file_system_path.h"
 #include "resources/version_manager.h"
-#include "tests/support/http_server.h"
+#include "tests/support/bad_line.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {
@@ -106,42 +106,10 @@ class Downloader : public support::World {
 TEST_F(Downloader, EveryFileArrivesRightOverABadLine) {
   constexpr int kFiles = 90;
   const std::string list = Names(kFiles, [](const std::string& name) { return ServerRow(name, name.back() - '0'); });
-  std::mutex mutex;
-  std::map<std::string, int> attempts;
+  support::BadLine line;
   support::HttpServer server([&](const Request& request, Connection& to) {
     const std::string name = request.target.substr(request.target.find('/', 1) + 1);
-    if (name == "filelist.txt") return to.Answer(200, list);
-    const int attempt = [&] {
-      const std::scoped_lock lock(mutex);
-      return attempts[name]++;
-    }();
-    const std::string content = Content(name);
-    const int length = static_cast<int>(content.size());
-    std::string damaged = content;
-    damaged[damaged.size() / 2] ^= 1;
-    if (attempt >= 5) return to.Answer(200, content);
-    switch ((std::hash<std::string>()(name) + static_cast<unsigned>(attempt)) % 9) {
-      case 0:
-        return to.Hang();
-      case 1:
-        to.Send("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(length) + "\r\n\r\n" + content.substr(9));
-        return to.Hang();
-      case 2:
-        return to.Answer(200, damaged);
-      case 3:
-        return to.Answer(200, content.substr(0, content.size() / 2));  // says that this is all
-      case 4:
-        return to.Answer(503, "busy");
-      case 5:
-        if (attempt > 0 || name.back() != '7') return to.Answer(404, content);
-        to.Send("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(length) + "\r\n\r\nha");
-        return to.Stall();
-      case 6:
-        to.Send("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\n" + content);
-        return to.Hang();
-      default:
-        return to.Answer(200, content);
-    }
+    name == "filelist.txt" ? to.Answer(200, list) : line.Answer(name, Content(name), to);
   });
   AutoLoadManager::serverUrl = [&](bool, bool alternative) {
     return server.Address(alternative ? "/other" : "/first");

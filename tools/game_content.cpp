@@ -1,0 +1,63 @@
+#include "tools/game_content.h"
+
+#include <stdexcept>
+
+#include "engine/files/digest.h"
+#include "engine/files/file.h"
+#include "engine/files/packed_store.h"
+#include "resources/file_list.h"
+
+namespace tools {
+namespace {
+
+std::string ServerList(const std::string& address) {
+  return "<server_list resourceurl=\"" + address + "\" resourceurl_alternative=\"" + address + R"(">
+  <server_set>
+    <page id="1" name="The old road">
+      <server name="Milestone" srv_id="1" state="1" login="127.0.0.1:8401"/>
+    </page>
+  </server_set>
+</server_list>
+)";
+}
+
+}  // namespace
+
+GameContent::GameContent(const std::string& packageFolder) {
+  const auto text = engine::ReadFile(packageFolder + "/pkglist.txt");
+  if (!text) throw std::runtime_error(packageFolder + " holds no packed game");
+  Game::Common::FileList packaged;
+  packaged.Load(*text, Game::Common::EFileListType::Client, false);
+  list_ = "version:" + packaged.version().ToString() + "\n";
+  const std::string store = packageFolder + "/assetbundle/";
+  engine::PackedStore stored({store + "data", store + "index", store + "fragment"});
+  packaged.Foreach([&](const auto& item) {
+    auto bytes = stored.Get(engine::PackedStore::Hash(item->name));
+    if (!bytes) throw std::runtime_error("the package lacks " + item->name);
+    archives_.emplace(item->name, std::move(*bytes));
+  });
+  for (const auto& [name, bytes] : archives_) {
+    list_ += name + "," + engine::LowerHex(engine::Md5(bytes)) + ",1," + std::to_string(bytes.size()) + "\n";
+  }
+}
+
+const std::string* GameContent::Find(std::string_view target) const {
+  target = target.substr(0, target.find('?'));
+  while (!target.empty()) {
+    target.remove_prefix(std::min(target.find('/'), target.size() - 1) + 1);
+    if (target == Game::Common::FileList::NAME) return &list_;
+    if (const auto found = archives_.find(std::string(target)); found != archives_.end()) return &found->second;
+  }
+  return nullptr;
+}
+
+void GameContent::Answer(const HttpServer::Request& request, HttpServer::Connection& to) const {
+  if (request.target.starts_with("/serverlist.xml")) {
+    const auto host = request.headers.find("host");
+    return to.Answer(200, ServerList("http://" + (host == request.headers.end() ? "localhost" : host->second)));
+  }
+  const std::string* const bytes = Find(request.target);
+  bytes ? to.Answer(200, *bytes) : to.Answer(404, "");
+}
+
+}  // namespace tools
