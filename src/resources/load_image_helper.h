@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/component.h"
+
+namespace engine::UI {
+class TextureWidget;
+}
+
+namespace Game::Common {
+
+/// Shows a picture from the web.
+class LoadImageHelper : public engine::Component {
+ public:
+  engine::Ptr<engine::UI::TextureWidget> rawImage;
+
+  /// Nothing for an empty address. What is shown changes when the picture is there.
+  void LoadImage(const std::string& url);
+
+  static void Fields(auto& self, auto&& field) { field("rawImage", self.rawImage); }
+};
+
+}  // namespace Game::Common

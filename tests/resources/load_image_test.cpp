@@ -1,0 +1,101 @@
+#include <turbojpeg.h>
+
+#include <filesystem>
+
+#include "common/game_coroutine.h"
+#include "engine/files/file.h"
+#include "engine/ui/texture_widget.h"
+#include "resources/load_image_helper.h"
+#include "resources/load_image_manager.h"
+#include "tests/support/http_server.h"
+#include "tests/support/world.h"
+
+namespace Game::Common {
+namespace {
+
+/// 4 by 2 pixels: red below, green above.
+std::string Picture(bool jpeg) {
+  engine::Texture texture(4, 2);
+  for (std::size_t i = 0; i < 32; i += 4) {
+    const std::uint8_t pixel[] = {i < 16 ? std::uint8_t{255} : std::uint8_t{0},
+                                  i < 16 ? std::uint8_t{0} : std::uint8_t{255}, 0, 255};
+    std::copy(pixel, pixel + 4, texture.ChangePixels().begin() + static_cast<std::ptrdiff_t>(i));
+  }
+  if (!jpeg) return texture.ToPng();
+  unsigned char* bytes = nullptr;
+  unsigned long size = 0;
+  const tjhandle compressor = tjInitCompress();
+  tjCompress2(compressor, texture.pixels().data(), 4, 0, 2, TJPF_RGBA, &bytes, &size, TJSAMP_444, 100, TJFLAG_BOTTOMUP);
+  tjDestroy(compressor);
+  const std::string file(reinterpret_cast<char*>(bytes), size);
+  tjFree(bytes);
+  return file;
+}
+
+class WebPictures : public support::World {
+ protected:
+  WebPictures() { engine::Application::SetDataPath(folder.path()); }
+  ~WebPictures() override { LoadImageManager::instance().imageDic.clear(); }
+
+  /// The lower left pixel; 0 when the address gave no picture.
+  int Load(const std::string& target) {
+    int red = -1;
+    bool ended = false;
+    const auto load = [](std::string url, int& red, bool& ended) -> engine::Routine {
+      co_await LoadImageManager::instance().LoadImage(url, [&](const auto& picture) { red = picture->pixels()[0]; });
+      ended = true;
+    };
+    engine::Routines::Start(load(server.Address(target), red, ended));
+    FramesUntil([&] { return ended; });
+    return red;
+  }
+
+  support::TemporaryFolder folder;
+  support::LogCapture log;
+  std::atomic<int> requests = 0;
+  support::HttpServer server{[this](const auto& request, auto& to) {
+    ++requests;
+    if (request.target == "/none") return to.Answer(404, "");
+    to.Answer(200, request.target == "/text" ? "no picture" : Picture(request.target == "/photo.jpg"));
+  }};
+};
+
+TEST_F(WebPictures, AreFetchedOnce) {
+  for (int start = 1; start <= 2; ++start) {
+    for (const char* each : {"/mira", "/photo.jpg", "/mira"}) EXPECT_GT(Load(each), 250) << each;
+    EXPECT_EQ(requests, 2);
+    LoadImageManager::instance().imageDic.clear();  // as after a restart
+  }
+  // A damaged file is fetched anew.
+  for (const auto& file : std::filesystem::directory_iterator(folder / "pics")) {
+    EXPECT_EQ(file.path().filename().string().size(), 36u);
+    engine::ReplaceFile(file.path().string(), "damaged");
+  }
+  EXPECT_GT(Load("/mira"), 250);
+  EXPECT_EQ(requests, 3);
+}
+
+TEST_F(WebPictures, WhatIsNoPictureIsNotKept) {
+  EXPECT_EQ(Load("/none"), -1);
+  EXPECT_EQ(Load("/text"), -1);
+  EXPECT_TRUE(LoadImageManager::instance().imageDic.empty());
+  EXPECT_TRUE(std::filesystem::is_empty(LoadImageManager::GetLocalPath()));
+}
+
+TEST_F(WebPictures, AppearInTheirWidget) {
+  engine::SceneObject& object = engine::Scene::Create("player");
+  auto& widget = object.Add<engine::UI::TextureWidget>();
+  auto& helper = object.Add<LoadImageHelper>();
+  helper.rawImage = &widget;
+  helper.LoadImage("");
+  EXPECT_FALSE(GameCoroutine::HasInstance());
+  helper.LoadImage(server.Address("/mira"));
+  FramesUntil([&] { return widget.mainTexture() != nullptr; });
+  // It may be gone before its picture comes.
+  helper.LoadImage(server.Address("/ulm"));
+  object.DestroyNow();
+  FramesUntil([&] { return LoadImageManager::instance().imageDic.size() == 2; });
+}
+
+}  // namespace
+}  // namespace Game::Common
