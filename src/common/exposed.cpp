@@ -132,8 +132,9 @@ void ExposeFiles(lua_State* lua) {
 
 }  // namespace
 
-void ExposeObjects(lua_State* lua);   // exposed_objects.cpp
-void ExposeSettings(lua_State* lua);  // exposed_settings.cpp
+void ExposeObjects(lua_State* lua);     // exposed_objects.cpp
+void ExposeSettings(lua_State* lua);    // exposed_settings.cpp
+void ExposeScriptPool(lua_State* lua);  // exposed_pool.cpp
 
 void ExposeCommon(lua_State* lua) {
   ExposeObjects(lua);
@@ -143,6 +144,7 @@ void ExposeCommon(lua_State* lua) {
   ExposeTime(lua);
   ExposeFiles(lua);
   ExposeSettings(lua);
+  ExposeScriptPool(lua);
 }
 
 }  // namespace script

@@ -56,7 +56,10 @@ void ExposeObjects(lua_State* lua) {
   ExposeMathUtils(lua);
   Class<SceneObject>(lua, "Engine.SceneObject")
       .Methods<&GameObjectEx::SetLocalPosition, &GameObjectEx::SetLocalPositionX, &GameObjectEx::SetLocalPositionY,
-               &GameObjectEx::SetLocalPositionZ>();
+               &GameObjectEx::SetLocalPositionZ>()
+      .Method<[](SceneObject& go, const std::string& assetPath) {
+        return GameObjectEx::CreateInstance(&go, assetPath);
+      }>("CreateInstance");
   Class<ObjectCommon>(lua, "ObjectCommon")
       .Method<WithDefaults<&ObjectCommon::GetChild, false>{}>("GetChild")
       .Methods<&ObjectCommon::GetDirectChild, &ObjectCommon::GetParentGameObject>()

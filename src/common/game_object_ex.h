@@ -1,13 +1,19 @@
 #pragma once
 
+#include <string>
+
 #include "engine/scene/scene_object.h"
 
 namespace Game::Common {
 
-/// Operations that scripts find on every scene object. Each returns the object.
+/// Operations that scripts find on every scene object. All but the first return the object.
 class GameObjectEx {
  public:
   using SceneObject = engine::SceneObject;
+
+  /// A copy of a template that was loaded from that path; while it lives, so does what the asset needs. Null for
+  /// anything else.
+  static SceneObject* CreateInstance(SceneObject* go, const std::string& assetPath);
 
   static SceneObject& SetLocalPosition(SceneObject& go, float x, float y, float z) {
     go.transform().localPosition = {x, y, z};
