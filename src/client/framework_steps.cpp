@@ -18,6 +18,7 @@
 #include "resources/asset_manager.h"
 #include "resources/auto_load_manager.h"
 #include "resources/bundle_broken_manager.h"
+#include "resources/wait_load_ui_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/host/lua_ctrl.h"
 #include "script/host/lua_instance.h"
@@ -116,9 +117,8 @@ constexpr FrameworkTick kFrameTicks[] = {
 };
 
 constexpr FrameworkStep kCachesToClear[] = {
-    {"PoolManager", Clear<Pool::PoolManager>},
-    {"MonoPoolManager", Clear<MonoPoolManager>},
-    {"LuaDataManager", DisposeSheets},
+    {"PoolManager", Clear<Pool::PoolManager>},       {"MonoPoolManager", Clear<MonoPoolManager>},
+    {"WaitLoadUIManager", Clear<WaitLoadUIManager>}, {"LuaDataManager", DisposeSheets},
     {"ServiceFramework", ForgetLocalServiceKeys},
 };
 

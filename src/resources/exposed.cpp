@@ -102,6 +102,7 @@ void ExposeVersions(lua_State* lua) {
 
 void ExposeDownloads(lua_State* lua);     // exposed_downloads.cpp
 void ExposeAssetManager(lua_State* lua);  // exposed_assets.cpp
+void ExposePreload(lua_State* lua);       // exposed_preload.cpp
 
 void ExposeResources(lua_State* lua) {
   ExposeStores(lua);
@@ -109,6 +110,7 @@ void ExposeResources(lua_State* lua) {
   ExposeRequests(lua);
   ExposeDownloads(lua);
   ExposeAssetManager(lua);
+  ExposePreload(lua);
 }
 
 }  // namespace script

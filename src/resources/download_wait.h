@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "core/value.h"
+
+namespace Game::Common {
+
+/// What the waits for panels, showcase scenes and maps have in common: the panel "tip_download_panel", which shows how
+/// far the downloads of TopLevelLoadManager are, and what analytics hears of how long it took.
+class DownloadWait {
+ public:
+  /// Opens or closes a panel; the panels' manager does it. Without one nothing is shown.
+  static inline void (*openPanel)(const std::string& panelName, bool active, const std::string& opener,
+                                  const std::string& closer, core::List args) = nullptr;
+
+  float beginLoadTime = 0, endLoadTime = 0;  // real time; 0 while nothing is waited for
+
+  static void CloseDownLoadUI();
+
+ protected:
+  static void OpenPanel(const std::string& panelName, bool active, const std::string& opener = {},
+                        const std::string& closer = {}, core::List args = {}) {
+    if (openPanel) openPanel(panelName, active, opener, closer, std::move(args));
+  }
+
+  enum class Kind : int { Panel = 1, Showcase = 2, Map = 3 };
+
+  /// The player gets no panel on the way to an older client's resources.
+  static void OpenDownLoadUI(core::List args);
+  void Begin(const std::string& resType, const std::string& resName);
+  /// `finished` is false when the player gave up.
+  void End(const std::string& resType, const std::string& resName, bool finished);
+  void ResetTimes() { beginLoadTime = endLoadTime = 0; }
+};
+
+}  // namespace Game::Common

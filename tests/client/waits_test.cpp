@@ -1,0 +1,212 @@
+#include "common/fps_statics.h"
+#include "resources/asset_manager.h"
+#include "resources/preload_manager.h"
+#include "resources/top_level_load_manager.h"
+#include "resources/wait_load_avatar_manager.h"
+#include "resources/wait_load_map_manager.h"
+#include "resources/wait_load_ui_manager.h"
+#include "tests/support/small_package.h"
+
+/// What opens only after it was downloaded.
+namespace Game::Common {
+namespace {
+
+constexpr const char* kLogin = "ui/panel/login_panel";
+
+class Waits : public support::SmallPackage {
+ protected:
+  Waits() : SmallPackage([](const std::string& archive) { return archive != kLogin && archive != "figure/ulm"; }) {
+    DownloadWait::openPanel = [](const std::string& name, bool active, const std::string&, const std::string&,
+                                 core::List) { active ? void(shown.insert(name)) : void(shown.erase(name)); };
+    FPSStatics::traceEvent = [this](const std::string& event, const std::string& json) {
+      if (event.starts_with("download_res")) traces.push_back(event.substr(13) + " " + json);
+    };
+    Play(server.Address(""), false);
+    Run(R"(
+      ConfUIPanel = {keys = {"login_panel", "second_panel", "tip_download_panel"},
+        login_panel = {id = "login_panel", cannotcanceldownload = 1}, second_panel = {id = "second_panel"},
+        tip_download_panel = {id = "tip_download_panel"}}
+      ConfScene = {keys = {1, 2, 3},
+        {id = 1, resource_name = "road", loading_type = 1, prepare_panel = {"login_panel"}},
+        {id = 2, resource_name = "road", loading_type = 0, prepare_panel = {"login_panel"}},
+        {id = 3, resource_name = "lake", loading_type = 1, prepare_panel = {"login_panel"}, cannotcanceldownload = 1}})");
+  }
+  ~Waits() override {
+    open = true;
+    FPSStatics::traceEvent = nullptr;
+    DownloadWait::openPanel = nullptr;
+    shown.clear();
+  }
+
+  static void Show(const std::string& panel) { WaitLoadUIManager::GetInstance().ShowPanel(panel, true, "", "", {}); }
+  static bool IsShown(const std::string& panel) { return shown.contains(panel); }
+  static bool IsDownloadShown() { return IsShown("tip_download_panel"); }
+  bool HasTrace(const std::string& begin, const std::string& part = "") const {
+    return std::ranges::any_of(
+        traces, [&](const std::string& each) { return each.starts_with(begin) && each.find(part) != each.npos; });
+  }
+
+  static inline std::set<std::string> shown;  // panels
+  std::atomic<bool> open = false;             // whether archives are delivered yet
+  std::vector<std::string> traces;
+  support::HttpServer server{[this](const auto& request, auto& to) {
+    if (request.target.ends_with("filelist.txt")) {
+      // One more, which is no archive at all.
+      return to.Answer(200, *content.Find(request.target) + "ui/panel/second_panel,,1,4\n");
+    }
+    support::Within(60, [&] { return open.load(); });
+    request.target.ends_with("second_panel") ? to.Answer(200, "none") : content.Answer(request, to);
+  }};
+};
+
+TEST_F(Waits, PanelsOpenOneAfterTheOther) {
+  auto& waits = WaitLoadUIManager::GetInstance();
+  Show("login_panel");
+  for (int i = 0; i < 2; ++i) Show("second_panel");
+  EXPECT_TRUE(waits.IsLoading());
+  EXPECT_TRUE(waits.IsExistInWaiting("second_panel"));
+  EXPECT_TRUE(IsDownloadShown());
+  Frames(5);
+  EXPECT_FALSE(IsShown("login_panel"));
+  EXPECT_TRUE(HasTrace("start", R"("resName":"login_panel")"));
+  const auto& sizes = TopLevelLoadManager::GetInstance();
+  EXPECT_EQ(sizes.totalSize(), content.archives().at(kLogin).size());
+  EXPECT_EQ(sizes.loadedSize(), 0u);
+  open = true;
+  FramesUntil([] { return IsShown("login_panel"); });
+  EXPECT_TRUE(HasTrace("end", R"("state":1)"));
+  FramesUntil([&] { return !waits.IsLoading(); });
+  EXPECT_TRUE(IsShown("second_panel"));  // nothing hangs because it is no archive
+  EXPECT_FALSE(IsDownloadShown());
+  const std::size_t before = traces.size();
+  shown.clear();
+  Show("login_panel");
+  EXPECT_TRUE(IsShown("login_panel"));
+  EXPECT_EQ(traces.size(), before);
+}
+
+TEST_F(Waits, WhoLeavesSeesNoPanel) {
+  Show("login_panel");
+  Show("second_panel");
+  WaitLoadUIManager::GetInstance().ExitDownLoad();
+  EXPECT_TRUE(HasTrace("end", R"("cancelDownLoad":1)"));
+  EXPECT_TRUE(WaitLoadUIManager::GetInstance().IsLoading());  // for the next one
+  open = true;
+  FramesUntil([] { return !WaitLoadUIManager::GetInstance().IsLoading(); });
+  Frames(20);
+  EXPECT_FALSE(IsShown("login_panel"));
+}
+
+TEST_F(Waits, MapsNeedTheirPanels) {
+  auto& maps = WaitLoadMapManager::GetInstance();
+  int entered = 0;
+  const VoidDelegate enter = [&] { ++entered; };
+  for (const int id : {2, 0, 99}) maps.LoadSceneRes(id, enter);
+  maps.LoadMultipleSceneRes({"", "x", "2"}, enter);
+  EXPECT_EQ(entered, 4);
+  EXPECT_TRUE(traces.empty());
+  maps.LoadMultipleSceneRes({"1", "3", "x"}, enter);
+  EXPECT_TRUE(IsDownloadShown());
+  EXPECT_TRUE(HasTrace("start", R"("resType":"ui","resName":"ui/panel/login_panel")"));
+
+  // Leaving counts once, withdraws the download and enters nothing.
+  for (int i = 0; i < 2; ++i) maps.ExitDownLoadMap();
+  EXPECT_FALSE(IsDownloadShown());
+  EXPECT_EQ(std::ranges::count_if(traces, [](const std::string& each) { return each.starts_with("end"); }), 1);
+  EXPECT_TRUE(TopLevelLoadManager::GetInstance().IsFinish());
+
+  maps.LoadSceneRes(1, enter);
+  open = true;
+  FramesUntil([&] { return entered == 5; });
+  maps.LoadSceneRes(1, enter);
+  EXPECT_EQ(entered, 6);
+}
+
+TEST_F(Waits, ShowcasesCanBeLeft) {
+  auto& waits = WaitLoadAvatarManager::GetInstance();
+  int loaded = 0;
+  const LoadComplete complete = [&](const std::string& path, engine::Object* asset) {
+    loaded += asset != nullptr;
+    waits.DownLoadAvatarComplete(path);
+  };
+  const auto show = [&] {
+    waits.DownLoadAvatar("figure/ulm", complete, 0);
+    AssetManager::GetInstance().LoadAsync("figure/ulm", complete);
+  };
+  show();
+  EXPECT_TRUE(IsDownloadShown());
+  waits.ExitDownLoadAvatar("figure/ulm");
+  EXPECT_FALSE(IsDownloadShown());
+  open = true;
+  Frames(50);
+  EXPECT_EQ(loaded, 0);
+  show();
+  FramesUntil([&] { return loaded == 1; });
+  EXPECT_FALSE(IsDownloadShown());
+}
+
+TEST_F(Waits, PreloadsCountEachArchiveOnce) {
+  Run(R"(
+    preload = Game.Common.Load.PreloadManager.GetInstance()
+    preload:Start()
+    preload:AddAssets({"UI/Panel/login_panel", "UI/Panel/login_panel", "figure/wolf"}, false)
+    assert(preload.totalCount == 1 and preload.mAssets["ui/panel/login_panel"] == 2)
+    preload:RemoveAsset("UI/Panel/login_panel", false)
+    assert(not preload:IsFinish() and preload.totalSize > 0 and preload.loadedSize == 0)
+    assert(preload:CheckSceneLoadFinished(99)))");
+  open = true;
+  auto& preload = PreloadManager::GetInstance();
+  FramesUntil([&] { return preload.IsFinish(); });
+  EXPECT_EQ(preload.loadedSize(), content.archives().at(kLogin).size());
+  preload.Finish();
+  EXPECT_EQ(preload.totalSize(), 0u);
+}
+
+TEST_F(Waits, ScriptsShowManyCopiesOfATemplate) {
+  Run(R"(
+    pool = CommonPool.CommonPool.GetCommonPool()
+    assert(pool:GetObject() == nil)
+    CommonPool.CommonPoolHandler.CreateObject("figure/wolf", function(asset) pool:Add(asset, "figure/wolf") end))");
+  const auto ready = [] {
+    Run("ready = pool.m_Obj ~= nil");
+    script::LuaState& state = *script::LuaInstance::Instance().Get();
+    state.GetGlobal("ready");
+    const bool is = state.ToBoolean(-1);
+    state.SetTop(state.GetTop() - 1);
+    return is;
+  };
+  FramesUntil(ready);
+  Run(R"(
+    local items = {pool:GetObject(), pool:GetObject(), pool:GetObject()}
+    for i, item in ipairs(items) do assert(item.m_index == i - 1 and item.m_Obj.activeSelf) end
+    for i = 1, 2 do pool:ReBackItem(1) pool:ReBackItem(-1) end
+    assert(pool.m_useCount == 2 and not items[2].m_Obj.activeSelf)
+    local again = pool:GetObject()
+    assert(again.m_Obj == items[2].m_Obj and again.m_index == 3)
+    assert(pool:GetObject().m_index == 4 and #pool.m_ObjectList == 4)
+    pool:ReBackAllItem()
+    local first = pool:GetObject()
+    assert(first.m_Obj == items[1].m_Obj and first.m_index == 0)
+
+    local handler = CommonPool.CommonPoolHandler
+    handler.SetGameObjectPostion(first.m_Obj, 1, 2, 3)
+    handler.SetGameObjectPostion(nil, 1, 2, 3)
+    handler.SetGameObjectPostionByTarget(again.m_Obj, first.m_Obj)
+    local place = handler.ChangeTransformPostion(again.m_Obj.transform, 0, 0, 0)
+    assert(place[1] == 1 and place[2] == 2 and place[3] == 3)
+    local function near(list, ...)
+      for i, value in ipairs{...} do assert(math.abs(list[i] - value) < 1e-5) end
+    end
+    near(handler.GetPositionListAround(90, 2), 0, 0, -2)
+    near(handler.ConvertRotationToList(180), -1, 0)
+
+    handler.ScaleTo(first.m_Obj.transform, 3, 0.1)
+    moved = first.m_Obj
+    pool:Release()
+    assert(pool:GetObject() == nil and pool.index == 0))");
+  Frames(5);
+  Run("assert(moved.transform.localScale.x == 3)");
+}
+
+}  // namespace
+}  // namespace Game::Common
