@@ -15,6 +15,7 @@
 #include "local_service/scene_manager.h"
 #include "local_service/service_framework.h"
 #include "net/net_manager.h"
+#include "platform/input_mapping.h"
 #include "resources/asset_manager.h"
 #include "resources/auto_load_manager.h"
 #include "resources/bundle_broken_manager.h"
@@ -22,6 +23,7 @@
 #include "script/config/lua_data_manager.h"
 #include "script/host/lua_ctrl.h"
 #include "script/host/lua_instance.h"
+#include "startup/service_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -86,8 +88,10 @@ void InitLogSys() {
 }
 
 constexpr FrameworkStep kBaseSystems[] = {
+    {"ServiceManager.CreateInstance();", Create<ServiceManager>},
     {"NetManager.CreateInstance();", Create<Net::NetManager>},
     {"InputManager.CreateInstance();", Create<InputManager>},
+    {"GooglePlayInputMappingManager.CreateInstance();", Create<GooglePlayInputMappingManager>},
     {"TimerManager.CreateInstance();", Create<TimerManager>},
     {"ClientTime.CreateInstance();", Create<ClientTime>},
     {"InitLogSys();", InitLogSys},

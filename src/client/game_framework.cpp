@@ -9,6 +9,7 @@
 #include "engine/clock.h"
 #include "engine/device/application.h"
 #include "net/net_manager.h"
+#include "platform/sdk_manager.h"
 #include "script/host/call.h"
 #include "script/host/lua_ctrl.h"
 #include "script/host/script_calls.h"
@@ -65,7 +66,6 @@ void GameFramework::StartLuaState() {
   ClearLogicData();
   RegisterEvent();
   script::ScriptCalls::WhenIdle([] {
-    GameStateManager::GetInstance().ForgetNamedState();
     const bool started = engine::Guard("starting the scripts", [] { script::LuaCtrl::Restart(); });
     if (!started) engine::Application::RequestQuit(1);  // without them there is no game
   });
@@ -110,6 +110,7 @@ void GameFramework::OnApplicationPause(bool paused) {
 
 void GameFramework::OnApplicationQuit() {
   GameDebugLog::Log("GameFramework->OnApplicationQuit.");
+  if (SDKManager::Instance) SDKManager::Instance->EndGameServer();
   GameStateManager::GetInstance().ExitGame();
   Utility::LogToFile::GetInstance().Close();
   ClearCacheData();

@@ -7,8 +7,12 @@
 #include "engine/device/application.h"
 #include "engine/device/crash_reports.h"
 #include "engine/device/screen.h"
+#include "engine/scene/scene.h"
+#include "platform/phone_plugin.h"
+#include "platform/sdk_manager.h"
 #include "resources/loader_path_manager.h"
 #include "resources/tick_runner.h"
+#include "startup/service_manager.h"
 
 namespace Game::Common {
 
@@ -44,15 +48,26 @@ void GameStart::OnUpdate() {
 void GameStart::ExecStart() {
   engine::Log::Info("GameStart ExecStart()");
   const bool started = engine::Guard("starting the game", [] {
-    GameFramework::CreateInstance();
-    GameFramework::GetInstance().StartUp(false);
+    SDKManager::Instance->Initialize();
+    ServiceManager::GetInstance().InitBuiltInServerConfigAsync(onConfigured);
   });
   if (!started) engine::Application::RequestQuit(1);
+}
+void GameStart::StartGame() {
+  GameFramework::CreateInstance();
+  GameFramework::GetInstance().StartUp(false);
 }
 
 void GameStart::LogCallBack(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {
   if (type != engine::LogKind::Error && type != engine::LogKind::Exception) return;
+  if (ServiceManager::GetInstance().IsHuaWeiChannel()) return;
   engine::CrashReports::Send("condition:" + condition + "\nstackTrace:" + stackTrace);
+}
+
+void OpenStartScene() {
+  InstallPhonePlugin();
+  engine::Scene::Create("SDKManager").Add<SDKManager>();
+  engine::Scene::Create("GameStart").Add<GameStart>();
 }
 
 }  // namespace Game::Common

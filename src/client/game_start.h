@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/log.h"
@@ -15,6 +16,11 @@ class GameStart : public engine::Component {
   static inline int oriScreenHeight = 0;
   int targetFrame = 30;
 
+  /// The framework, and the way to the login screen.
+  static void StartGame();
+  /// What follows once the servers' configuration was read.
+  static inline std::function<void()> onConfigured = StartGame;
+
   void OnCreate() override;
   void OnStart() override;
   void OnUpdate() override;
@@ -25,5 +31,8 @@ class GameStart : public engine::Component {
 
   bool inited_ = false;
 };
+
+/// The first scene: the way to the publisher's services, and what starts the game.
+void OpenStartScene();
 
 }  // namespace Game::Common

@@ -57,16 +57,21 @@ void Distrust(EFileSysType type) {
   if (type == EFileSysType::SCRIPT || type == EFileSysType::ASSETBUNDLE) fs::remove(MarkFile(), ignored);
 }
 
-/// The mark is written last: without it the next start copies again. The old files go first, since the disk may have no
-/// room for both.
-void CopyFromPackage(const std::string& mark) {
-  const fs::path package = engine::Application::packagePath, data = engine::Application::dataPath();
+/// The old files go first, since the disk may have no room for both.
+void RemoveOld() {
+  const fs::path data = engine::Application::dataPath();
   fs::remove(MarkFile());
+  fs::remove(data / "pkglist.txt");
   ForEachFile([&](const fs::path& file) { fs::remove(data / file); });
+}
+
+void CopyFromPackage() {
+  const fs::path package = engine::Application::packagePath, data = engine::Application::dataPath();
+  RemoveOld();
   ForEachFile([&](const fs::path& file) { engine::CopyFile((package / file).string(), (data / file).string()); });
   engine::CopyFile((package / "pkglist.txt").string(), (data / "pkglist.txt").string());
   UpdateManager::GetInstance().SaveVersionToSD(UpdateManager::GetInstance().GetPackageVersion());
-  engine::ReplaceFile(MarkFile(), mark);
+  InstalledData::EndCopy();
 }
 
 void OpenStores() {
@@ -82,13 +87,12 @@ void InstalledData::Open() {
   const auto pause = FileWriter::Pause();  // a download that is being written goes on in the new store
   FileSystem::CloseAll();
   FileSystemPath::InitPath(engine::Application::dataPath() + "/", EPkgType::Full);
-  const std::string mark = PackageMark();
-  if (engine::ReadFile(MarkFile()) != mark || !IsComplete()) CopyFromPackage(mark);
+  if (!IsCurrent()) CopyFromPackage();
   OpenStores();
   if (!FileSystem::CheckData(EFileSysType::SCRIPT) || FileSystem::IsDamaged(EFileSysType::ASSETBUNDLE)) {
     engine::Log::Warning("the installed data is damaged and comes from the package again");
     FileSystem::CloseAll();
-    CopyFromPackage(mark);
+    CopyFromPackage();
     OpenStores();
   }
   FileSystem::onDamage = &Distrust;
@@ -101,6 +105,19 @@ void InstalledData::Open() {
 void InstalledData::Close() {
   const auto pause = FileWriter::Pause();
   FileSystem::CloseAll();
+}
+
+bool InstalledData::IsCurrent() {
+  const bool fromElsewhere = UpdateManager::GetInstance().GetPkgType() == static_cast<int>(EPkgType::Unpacked);
+  return IsComplete() && (fromElsewhere || engine::ReadFile(MarkFile()) == PackageMark());
+}
+void InstalledData::BeginCopy() {
+  Close();
+  RemoveOld();
+}
+/// The mark comes last: without it the next start copies again.
+void InstalledData::EndCopy() {
+  engine::ReplaceFile(MarkFile(), PackageMark());
 }
 
 }  // namespace Game::Common

@@ -10,6 +10,12 @@ class InstalledData {
   /// the next start do so. Throws std::system_error when copying fails; the next call begins anew.
   static void Open();
   static void Close();
+
+  /// Whether the data folder holds the data of this very package, and none of it was found damaged.
+  static bool IsCurrent();
+  // Around a copy that somebody else makes: one that is cut off in between is made anew by the next start.
+  static void BeginCopy();
+  static void EndCopy();
 };
 
 }  // namespace Game::Common

@@ -77,7 +77,7 @@ int main(int argc, char** argv) {
     return 1;
   }
   const Game::Common::Stage stage(options.picture);
-  engine::Scene::Create("GameStart").Add<Game::Common::GameStart>();
+  Game::Common::OpenStartScene();
   engine::Loop::Play(options.frames);
   alarm(0);
   script::LuaState::Resume();  // for their last words

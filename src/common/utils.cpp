@@ -18,6 +18,7 @@
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_animation_sheets.h"
 #include "script/host/call.h"
+#include "script/host/function.h"
 
 namespace Game::Common::Utils {
 

@@ -25,7 +25,7 @@ class Client : public World {
   }
 
   static void Start() {
-    engine::Scene::Create("GameStart").Add<Game::Common::GameStart>();
+    Game::Common::OpenStartScene();
     Frames(1);
   }
   /// Runs a chunk in the game's interpreter.

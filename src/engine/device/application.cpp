@@ -1,9 +1,12 @@
 #include "engine/device/application.h"
 
+#include <SDL_misc.h>
+
 #include <atomic>
 #include <filesystem>
 
 #include "engine/files/settings_store.h"
+#include "engine/log.h"
 #include "engine/scene/scene.h"
 
 namespace engine {
@@ -21,6 +24,14 @@ void Application::SetDataPath(const std::string& path) {
   SettingsStore::Open(dataPath_ + "/settings");
 }
 
+bool Application::OpenUrl(const std::string& address) {
+  if (!address.starts_with("https://") && !address.starts_with("http://")) {
+    Log::Warning("this is no web address: " + address);
+    return false;
+  }
+  return browser ? browser(address) : SDL_OpenURL(address.c_str()) == 0;
+}
+
 void Application::Pause(bool paused) {
   if (paused == paused_) return;
   paused_ = paused;
@@ -34,9 +45,12 @@ void Application::Focus(bool focused) {
   Scene::Tell("OnApplicationFocus", [&](Component& component) { component.OnApplicationFocus(focused); });
 }
 
-void Application::RequestQuit(int newStatus) noexcept {
+void Application::SetExitStatus(int newStatus) noexcept {
   int none = 0;
   status.compare_exchange_strong(none, newStatus);
+}
+void Application::RequestQuit(int newStatus) noexcept {
+  SetExitStatus(newStatus);
   quitting = true;
 }
 int Application::exitStatus() noexcept {

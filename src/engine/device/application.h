@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 namespace engine {
@@ -17,6 +18,10 @@ class Application {
   static inline std::string identifier = "game.heroes.client";
   static inline bool runInBackground = false;
 
+  /// Shows a web page in the system's browser. False for any other address, and where there is no browser.
+  static bool OpenUrl(const std::string& address);
+  static inline std::function<bool(const std::string& address)> browser;  // instead of the system's
+
   /// Leaves or returns to the foreground: components hear OnApplicationPause.
   static void Pause(bool paused);
   static bool paused() { return paused_; }
@@ -27,6 +32,8 @@ class Application {
   /// The loop ends after the present frame, and the program with this status unless an earlier request gave another
   /// than 0. Any thread, and signal handlers, may ask.
   static void RequestQuit(int status = 0) noexcept;
+  /// The program is to end with this status, whenever that is. The first one other than 0 counts.
+  static void SetExitStatus(int status) noexcept;
   static int exitStatus() noexcept;
   static bool quitRequested() noexcept;
   /// Components hear OnApplicationQuit, then everything is destroyed and settings are saved.

@@ -6,6 +6,7 @@
 #include "engine/graphics/render_settings.h"
 #include "engine/graphics/skinned_renderer.h"
 #include "engine/graphics/texture.h"
+#include "engine/graphics/video_player.h"
 #include "engine/scene/instance.h"
 
 namespace assets {
@@ -64,5 +65,5 @@ void assets::DescribeGraphics() {
   using namespace engine;
   Classes::AddWith<Material>(ReadMaterial);
   Classes::Add<Mesh, Renderer, SkinnedRenderer, ParticleSystem, TrailRenderer, LineRenderer, Camera, Light, ShadowMap,
-               Surroundings, Instance>();
+               Surroundings, Instance, VideoClip, VideoPlayer>();
 }

@@ -5,6 +5,7 @@
 #include "engine/graphics/render_settings.h"
 #include "engine/graphics/ribbon.h"
 #include "engine/graphics/skinned_renderer.h"
+#include "engine/graphics/video_player.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 
@@ -69,6 +70,15 @@ void Settings(lua_State* lua) {
   (add.template operator()<fields>(fields), ...);
 }
 
+void ExposeVideo(lua_State* lua) {
+  Class<VideoClip>(lua, "Engine.VideoClip").Fields<&VideoClip::name, &VideoClip::film>();
+  Class<VideoPlayer, Component>(lua, "Engine.VideoPlayer")
+      .Fields<&VideoPlayer::clip, &VideoPlayer::targetCamera, &VideoPlayer::playOnAwake>()
+      .Properties<&VideoPlayer::isPrepared, &VideoPlayer::isPlaying>()
+      .Event<&VideoPlayer::prepareCompleted>("prepareCompleted")
+      .Methods<&VideoPlayer::Prepare, &VideoPlayer::Play, &VideoPlayer::Pause, &VideoPlayer::Stop>();
+}
+
 void ExposeLights(lua_State* lua) {
   Enumeration<Light::Kind>(
       lua, "Engine.LightKind",
@@ -116,6 +126,7 @@ void ExposeRenderers(lua_State* lua) {
 void ExposeGraphics(lua_State* lua) {
   ExposeMaterials(lua);
   ExposeCameras(lua);
+  ExposeVideo(lua);
   ExposeLights(lua);
   ExposeRenderers(lua);
 }

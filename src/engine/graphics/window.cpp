@@ -79,6 +79,9 @@ bool OpenWindow(const std::string& title) {
   return true;
 }
 
+bool HasWindow() {
+  return window != nullptr;
+}
 void CloseWindow() {
   if (!window) return;
   Loop::before = Loop::after = nullptr;

@@ -15,6 +15,9 @@ constexpr void (*kExposures[])(lua_State*) = {
     ExposeLocalService,   //
     ExposeItemLists,      //
     ExposeWidgetEffects,  //
+    ExposePublisher,      //
+    ExposePlatform,       //
+    ExposeStartup,        //
     ExposeClient,         //
 };
 

@@ -19,6 +19,9 @@ void ExposeNet(lua_State* lua);
 void ExposeLocalService(lua_State* lua);
 void ExposeItemLists(lua_State* lua);
 void ExposeWidgetEffects(lua_State* lua);
+void ExposePublisher(lua_State* lua);
+void ExposePlatform(lua_State* lua);
+void ExposeStartup(lua_State* lua);
 void ExposeClient(lua_State* lua);
 
 }  // namespace script

@@ -5,6 +5,7 @@
 #include "client/installed_data.h"
 #include "common/client_event_manager.h"
 #include "common/game_debug_log.h"
+#include "common/game_state_manager.h"
 #include "common/player_prefs_ex.h"
 #include "engine/device/application.h"
 #include "resources/file_system.h"
@@ -27,6 +28,7 @@ void LuaCtrl::Init(bool isUpdate) {
 }
 
 void LuaCtrl::InitLuaState() {
+  ScriptCalls::WhenIdle([] { GameStateManager::GetInstance().ForgetNamedState(); });  // the new one has entered none
   LuaInstance::Instance().Init(GetLuaPath());
   ScriptCalls::WhenIdle(RegisterClass);
 }

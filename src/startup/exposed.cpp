@@ -1,0 +1,69 @@
+#include "core/xml.h"
+#include "script/host/binding.h"
+#include "script/host/exposures.h"
+#include "startup/service_manager.h"
+
+namespace script {
+namespace {
+
+using namespace Game::Common;
+
+void ExposeServers(lua_State* lua) {
+  using L = ServerZoneList;
+  Enumeration<EZoneType>(
+      lua, "Game.Logic.Service.EZoneType",
+      {{"Normal", EZoneType::Normal}, {"Recommended", EZoneType::Recommended}, {"MyList", EZoneType::MyList}});
+  Class<ServerInfo>(lua, "Game.Logic.Service.ServerInfo")
+      .Constructor<>()
+      .Fields<&ServerInfo::serverName, &ServerInfo::loginAddress, &ServerInfo::prior>()
+      .Properties<&ServerInfo::serverId, &ServerInfo::serverState, &ServerInfo::ipLevel>();
+  Class<ZoneInfo>(lua, "Game.Logic.Service.ZoneInfo")
+      .Constructor<>()
+      .Fields<&ZoneInfo::zoneName, &ZoneInfo::zoneType, &ZoneInfo::serverList>()
+      .Properties<&ZoneInfo::zoneId>()
+      .Methods<&ZoneInfo::GetServerById, &ZoneInfo::GetAllServerList, &ZoneInfo::GetServerList>();
+  Class<L>(lua, "Game.Logic.Service.ServerZoneList")
+      .Fields<&L::version, &L::updateserver, &L::updateserver_alternative, &L::resourceurl, &L::resourceurl_alternative,
+              &L::server_list_enable, &L::announcement, &L::lanchermode, &L::pkgtype, &L::launcherversion,
+              &L::launcherUrl, &L::acc_del_url, &L::updaterversion, &L::checkinnerversion, &L::rolesUrl,
+              &L::serverversion, &L::latestClientVersion, &L::forceUpdateMinVersion, &L::res_compatible_on,
+              &L::res_compatible_version, &L::packet_header_ver, &L::force_update_server_ids, &L::zone, &L::reviewing,
+              &L::review_version, &L::gateway, &L::gatewayWS, &L::zoneList>()
+      .Properties<&L::activeServer>()
+      .Methods<&L::Load, &L::GetServerZone, &L::GetServerVersion, &L::IsUseNewFlag, &L::GetGateWay, &L::GetGateWayWS,
+               &L::GetLatestClientVersion, &L::GetForceUpdateMinVersion, &L::SetActiveServer, &L::GetServerInfoById,
+               &L::GetServerInfoListByZoneId, &L::GetFirstListByZoneType, &L::GetFirstServerByZoneType>()
+      .Methods<&L::GetResourceServerUrl, &L::GetResourceServerUrlAlternative, &L::GetCompatibleServerUrl,
+               &L::GetCompatibleServerUrlAlternative>();
+}
+
+void ExposeServices(lua_State* lua) {
+  using S = ServiceManager;
+  Class<S>(lua, "Game.Logic.Service.ServiceManager")
+      .Singleton()
+      .Fields<&S::switchServerId>()
+      .Properties<&S::serverZoneList>()
+      .Property<&S::activeServerID, &S::SetActiveServerID>("activeServerID")
+      .Methods<&S::InitBuiltInServerConfig, &S::GetServerListUrl, &S::GetHttpHeaderIdentification, &S::GetVersionCode,
+               &S::DownServerList, &S::DownServerListFromBackUrl, &S::RequestServerList, &S::RequestNormalServerList,
+               &S::RequestIPServerList, &S::LoadServerList, &S::LoadServerListSuc>()
+      .Methods<&S::GetServerListEnable, &S::GetGateWay, &S::GetGateWayWS, &S::GetServerVersion, &S::IsUseNewFlag,
+               &S::GetLatestClientVersion, &S::GetForceUpdateMinVersion, &S::GetForceUpdateServerIds, &S::GetZone,
+               &S::GetFirstServerByZoneType, &S::GetZoneInfoList, &S::GetZoneInfoByIndex, &S::GetServerInfoById,
+               &S::GetRecommendServer, &S::ClearMyRoleServerList, &S::AddRoleServer>()
+      .Methods<&S::GetChannelName, &S::IsGlobalChannel, &S::IsHuaWeiChannel, &S::IsJPChannel, &S::IsVnChannel,
+               &S::IsKRChannel, &S::IsGameMasterChannel, &S::IsBDJChannel, &S::IsBDJ03Channel, &S::IsBDJ04Channel,
+               &S::IsCnChannel, &S::IsCnGDTChannel, &S::IsCnTAPChannel, &S::IsCnByteDanceChannel, &S::IsGooglePCEnv,
+               &S::IsAirTestRuntimeEnv, &S::IsMicroClientEnv, &S::IsWebGLEnv, &S::IsWxGameEnv, &S::GetWxGamePlatform,
+               &S::GetOsPlatform, &S::GetMarketChannelIDByChannelName>();
+}
+
+}  // namespace
+
+void ExposeStartup(lua_State* lua) {
+  Class<core::XmlElement>(lua, "XmlElement").Constructor<>().Fields();
+  ExposeServers(lua);
+  ExposeServices(lua);
+}
+
+}  // namespace script

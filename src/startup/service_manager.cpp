@@ -1,0 +1,355 @@
+#include "startup/service_manager.h"
+
+#include <filesystem>
+
+#include "common/client_event_manager.h"
+#include "common/encrypt_util.h"
+#include "common/game_debug_log.h"
+#include "common/game_state_manager.h"
+#include "common/math_utils.h"
+#include "common/utils.h"
+#include "core/decode_text.h"
+#include "core/parse.h"
+#include "core/xml.h"
+#include "engine/device/application.h"
+#include "engine/files/file.h"
+#include "engine/files/settings_store.h"
+#include "net/net_message_dispatcher.h"
+#include "platform/plugin_tool.h"
+#include "platform/sdk_manager.h"
+#include "resources/auto_load_manager.h"
+#include "resources/g_web_loaders.h"
+#include "resources/http_accessor.h"
+#include "resources/res_loader.h"
+#include "resources/update_manager.h"
+#include "resources/version_manager.h"
+#include "startup/inner_text.h"
+
+namespace Game::Common {
+namespace {
+
+constexpr const char* kServerIdKey = "Game.SERVERID";
+
+std::string InPackage(const std::string& path) {
+  return engine::Application::packagePath + "/" + path;
+}
+
+/// The document's root is named as the record. Nothing, and a line in the log, when it cannot be read.
+template <class T>
+std::optional<T> ReadConfig(const std::string& text) {
+  std::optional<T> config(std::in_place);
+  const bool read = engine::Guard("reading the server configuration", [&] {
+    const core::XmlElement root = core::ParseXml(text);
+    if (root.tag != engine::SimpleName<T>()) throw core::BadXml("this is a " + root.tag);
+    core::ReadChildren(root, *config);
+  });
+  return read ? config : std::nullopt;
+}
+
+/// A configuration brings the addresses and the secret of all that follows: whoever could change it on its way would
+/// own the client. This machine itself needs no encrypted line.
+bool IsSafeWay(std::string_view url) {
+  return url.starts_with("https://") || url.starts_with("http://127.0.0.1:") || url.starts_with("http://localhost:");
+}
+
+void ShowTip(const char* key) {
+  ClientEventManager::GetInstance().PushEvent(GEStartUITips, {InnerText::GetText(key)});
+}
+
+Version ParseVersion(const std::string& text) {
+  Version version;
+  engine::Guard("reading the newest application's version", [&] { version = Version::Parse(text); });
+  return version;
+}
+
+/// A random one; null when there is none.
+ZoneInfo::Server Any(const ZoneInfo::Servers& servers) {
+  if (servers.empty()) return nullptr;
+  return servers[static_cast<std::size_t>(MathUtils::Random(0, static_cast<int>(servers.size())))];
+}
+
+/// A zone that the list itself does not have.
+ServerZoneList::Zone MakeZone(EZoneType type) {
+  auto zone = std::make_shared<ZoneInfo>();
+  zone->zoneType = static_cast<int>(type);
+  return zone;
+}
+
+void AddOnce(ZoneInfo& zone, const ZoneInfo::Server& server) {
+  if (server && !zone.GetServerById(server->serverId())) zone.serverList.push_back(server);
+}
+
+}  // namespace
+
+void ServiceManager::Init() {
+  InitBuiltInServerConfig();
+  HttpAccessor::identification = [] { return GetInstance().GetHttpHeaderIdentification(); };
+  HttpAccessor::secret = [] { return GetInstance().GetHttpSecret(); };
+  AutoLoadManager::downServerList = [] { GetInstance().DownServerList(); };
+}
+
+// --- Configuration ------------------------------------------------------------------------------------------------
+
+void ServiceManager::InitBuiltInServerConfig() {
+  const std::string path = InPackage("Config/ServerListConfig.xml");
+  GameDebugLog::Log("InitBuiltInServerConfig:" + path);
+  const auto text = LoadXml(path);
+  if (auto config = text ? ReadConfig<ServerListConfig>(*text) : std::nullopt) {
+    config_ = std::move(*config);
+  } else {
+    GameDebugLog::LogError("serverlist config is null");
+  }
+}
+
+std::optional<std::string> ServiceManager::LoadXml(const std::string& path) const {
+  if (path.empty()) return std::nullopt;
+  const auto bytes = ResLoader::SyncReadBytesByPath(path);
+  return bytes ? std::optional(core::DecodeText(*bytes)) : std::nullopt;
+}
+void ServiceManager::LoadXmlAsync(const std::string& path, std::function<void(const std::string&)> callback) const {
+  GTextLoader& loader = GBaseLoader::Make<GTextLoader>();
+  loader.Url = path;
+  loader.OnLoadComplete.Add([callback = std::move(callback), &loader](GBaseLoader&) { callback(loader.Text()); });
+  loader.Load();
+}
+
+std::string ServiceManager::GetVersionCode() const {
+  const auto text = LoadXml(InPackage("Config/versioncode.txt"));
+  if (!text) return GameDebugLog::LogError("Load versionCode failed."), "0";
+  const std::string code(core::Trim(*text));
+  GameDebugLog::Log("VersionCode." + code);
+  return code;
+}
+
+std::string ServiceManager::CachePath() const {
+  return PluginTool::SharedInstance().PersisitentDataPath() + "ServerInfoConfig.xml";
+}
+
+/// The copy of the last good configuration goes only when a better one is there.
+void ServiceManager::DownLoadSuccess(const std::string& url, const std::string& content) {
+  SDKManager::Trace(TraceEventConst::DownServerListSuccess, "DownLoadSuccess");
+  GameDebugLog::Log("ServerList  DownLoadSuccess");
+  if (!IsSafeWay(url)) return GameDebugLog::LogError("a configuration needs an encrypted line, not " + url);
+  const auto newer = ReadConfig<ServerInfoConfig>(content);
+  if (!newer) return;
+  engine::Guard("keeping the server configuration",
+                [&] { engine::ReplaceFile(CachePath(), EncryptUtil::Encrypt(content)); });
+  ResetServereListConfig(*newer);
+}
+
+bool ServiceManager::LoadCachedConfig() {
+  if (!std::filesystem::exists(CachePath())) return false;
+  engine::Guard("reading the kept server configuration", [&] {
+    const auto kept = ReadConfig<ServerInfoConfig>(EncryptUtil::Decrypt(engine::ReadFile(CachePath()).value_or("")));
+    if (kept) ResetServereListConfig(*kept);
+  });
+  return true;
+}
+
+void ServiceManager::ResetServereListConfig(const ServerInfoConfig& newer) {
+  GameDebugLog::Log("ServerList  ResetServereListConfig");
+  SDKManager::Trace(TraceEventConst::ResetServerInfo, newer.ServerListListUrl + "|" + newer.httpHeaderIdentification);
+  const std::pair<std::string*, const std::string*> replaced[] = {
+      {&config_.httpSecret, &newer.httpSecret},
+      {&config_.ServerListListUrl, &newer.ServerListListUrl},
+      {&config_.ServerListNormalUrl, &newer.ServerListNormalUrl},
+      {&config_.ServerListIpUrl, &newer.ServerListIpUrl},
+      {&config_.httpHeaderIdentification, &newer.httpHeaderIdentification}};
+  for (const auto& [to, from] : replaced) {
+    if (!from->empty()) *to = *from;
+  }
+}
+
+// --- The way to the server list -----------------------------------------------------------------------------------
+
+void ServiceManager::DownServerList() {
+  GameDebugLog::Log("DownServerList Start");
+  if (!SDKManager::Instance) GameDebugLog::LogError("SDKManager.Instance is null");
+  SDKManager::Trace(TraceEventConst::DownServerListStart, "");
+  const std::string url = config_.ServerListCDNUrl;
+  GameDebugLog::Log("cdnUrl:" + url);
+  const std::string start = "DownServerList Start From " + url + " to " + CachePath() + " ";
+  GameDebugLog::Log(start);
+  SDKManager::Trace(TraceEventConst::DownServerList, start);
+  const auto onAnswer = [url](const std::string& content, bool isSuccess) {
+    if (isSuccess) {
+      GetInstance().DownLoadSuccess(url, content);
+      GetInstance().RequestServerList();
+      return GameDebugLog::Log("DownServerList  Success");
+    }
+    GameDebugLog::LogError("DownServerList Error :" + content);
+    SDKManager::Trace(TraceEventConst::DownServerListFail, "DownServerList");
+    GetInstance().DownServerListFromBackUrl();
+  };
+  HttpAccessorManager::GetInstance().StartRequestGet(url, onAnswer, 3, false);
+}
+
+void ServiceManager::DownServerListFromBackUrl() {
+  const std::string url = config_.ServerListCDNUrlBackUp;
+  GameDebugLog::Log("DownServerList FromBackUrl Start " + url);
+  SDKManager::Trace(TraceEventConst::DownServerListFromBack, url);
+  const auto onAnswer = [url](const std::string& content, bool isSuccess) {
+    ServiceManager& self = GetInstance();
+    if (isSuccess) {
+      self.DownLoadSuccess(url, content);
+      self.RequestServerList();
+      return GameDebugLog::Log("DownServerList FromBackUrl Success");
+    }
+    const bool isKept = self.LoadCachedConfig();
+    if (!isKept) self.InitBuiltInServerConfig();
+    self.RequestServerList();
+    GameDebugLog::Log(isKept ? "DownServerList Load From Local" : "DownServerList Load From Apk");
+    SDKManager::Trace(isKept ? TraceEventConst::LoadServerListFromLocal : TraceEventConst::LoadServerListFromApk, "");
+    GameDebugLog::LogError("error  DownServerListFromBackUrl " + content);
+    SDKManager::Trace(TraceEventConst::DownServerListFail, "DownServerListFromBackUrl");
+  };
+  HttpAccessorManager::GetInstance().StartRequestGet(url, onAnswer, 3, false);
+}
+
+std::string ServiceManager::RequestUrl(const std::string& endpoint) {
+  return endpoint + "?platform=" + std::to_string(GetOsPlatform()) +
+         "&marketChannel=" + std::to_string(GetMarketChannelIDByChannelName()) +
+         "&clientVersion=" + UpdateManager::GetInstance().GetPackageVersion().ToString();
+}
+
+void ServiceManager::Request(const char* name, const std::string& endpoint, const char* log,
+                             std::function<void()> otherwise) {
+  GameDebugLog::Log(name);
+  SDKManager::Trace(TraceEventConst::RequestServerList, endpoint);
+  ShowTip(InnerTextDefine::RequestServerList);
+  const auto onAnswer = [log, otherwise = std::move(otherwise)](const std::string& body, bool isSuccess) {
+    if (log) GameDebugLog::Log(std::string(log) + body + "    isSuccess =" + (isSuccess ? "True" : "False"));
+    if (isSuccess && GetInstance().LoadServerList(body)) return GetInstance().LoadServerListSuc();
+    if (!otherwise) return GetInstance().OnNoServerList(body);
+    otherwise();
+  };
+  HttpAccessorManager::GetInstance().StartRequestGet(RequestUrl(endpoint), onAnswer, 1, false);
+}
+void ServiceManager::RequestServerList() {
+  Request("RequestServerList", config_.ServerListListUrl, nullptr, [] { GetInstance().RequestNormalServerList(); });
+}
+void ServiceManager::RequestNormalServerList() {
+  Request("RequestNormalServerList", config_.ServerListNormalUrl,
+          "OnNormalServerListResponse:", [] { GetInstance().RequestIPServerList(); });
+}
+void ServiceManager::RequestIPServerList() {
+  Request("RequestIPServerList", config_.ServerListIpUrl, "OnIpServerListResponse:", nullptr);
+}
+
+void ServiceManager::OnNoServerList(const std::string& body) {
+  GameDebugLog::LogError("Get ServerList failed." + body);
+  ShowTip(InnerTextDefine::GetServerListFailed);
+  const auto closePrompt = [] {
+    if (AutoLoadManager::hidePanel) AutoLoadManager::hidePanel("tip_prompt_panel");
+  };
+  Utils::Utils::ShowConfirmMessage(
+      11, [=] { closePrompt(), GetInstance().DownServerList(); },
+      [=] { closePrompt(), engine::Application::RequestQuit(); });
+}
+
+bool ServiceManager::LoadServerList(const std::string& text) {
+  if (auto list = ServerZoneList::Load(text)) list_ = std::move(list);
+  if (!list_) return false;
+  VersionManager::GetInstance().resCompatibleOn = list_->res_compatible_on;
+  Net::NetMessageDispatcher::format.isNew = list_->IsUseNewFlag();
+  AutoLoadManager::serverUrl = [list = list_](bool compatible, bool alternative) {
+    if (compatible) return alternative ? list->GetCompatibleServerUrlAlternative() : list->GetCompatibleServerUrl();
+    return alternative ? list->GetResourceServerUrlAlternative() : list->GetResourceServerUrl();
+  };
+  engine::SettingsStore::Save();
+  SetActiveServerID(engine::SettingsStore::GetInt(kServerIdKey));
+  return true;
+}
+
+bool ServiceManager::AsksForNewerClient() {
+  if (ParseVersion(list_->launcherversion) <= ParseVersion(engine::Application::version)) return false;
+  if (VersionManager::GetInstance().GetCurrentPackageVersion() >= GetForceUpdateMinVersion()) return false;
+  Utils::Utils::ShowConfirmMessage(
+      17,
+      [url = list_->launcherUrl] {
+        engine::Application::OpenUrl(url);
+        engine::Application::RequestQuit();
+      },
+      [] { engine::Application::RequestQuit(); });
+  return true;
+}
+
+void ServiceManager::LoadServerListSuc() {
+  if (!AsksForNewerClient()) RequestFileLists();
+}
+void ServiceManager::RequestFileLists() {
+  const auto requestAll = [] {
+    AutoLoadManager::GetInstance().RequestFileList(
+        [] { GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_UPDATE); });
+  };
+  if (!VersionManager::GetInstance().isCompatible()) return requestAll();
+  AutoLoadManager::GetInstance().RequestCompatibleFileList(requestAll);
+}
+
+// --- What the list says -------------------------------------------------------------------------------------------
+
+int ServiceManager::activeServerID() const {
+  return list_ && list_->activeServer() ? list_->activeServer()->serverId() : 0;
+}
+void ServiceManager::SetActiveServerID(int value) {
+  if (!list_) return;
+  for (const EZoneType type : {EZoneType::Recommended, EZoneType::Normal}) {
+    if (value != 0) break;
+    if (const Server first = GetFirstServerByZoneType(static_cast<int>(type))) value = first->serverId();
+  }
+  list_->SetActiveServer(value);
+  engine::SettingsStore::SetInt(kServerIdKey, value);
+  engine::SettingsStore::Save();
+}
+
+ServiceManager::Zones ServiceManager::GetZoneInfoList() const {
+  if (!list_) return {};
+  Zones zones = list_->zoneList;
+  const Zone recommended = MakeZone(EZoneType::Recommended), own = MakeZone(EZoneType::MyList);
+  for (const Zone& zone : list_->zoneList) {
+    for (const Server& server : zone->GetServerList(static_cast<int>(EServerState::New))) AddOnce(*recommended, server);
+  }
+  for (const int id : myRoleServers_) AddOnce(*own, GetServerInfoById(id));
+  if (!recommended->serverList.empty()) zones.insert(zones.begin(), recommended);
+  if (!myRoleServers_.empty()) zones.insert(zones.begin(), own);
+  return zones;
+}
+ServiceManager::Zone ServiceManager::GetZoneInfoByIndex(int index) const {
+  const Zones zones = GetZoneInfoList();
+  return index >= 0 && index < std::ssize(zones) ? zones[static_cast<std::size_t>(index)] : nullptr;
+}
+
+ServiceManager::Server ServiceManager::GetServerInfoById(int serverId) const {
+  Server last;
+  for (const Zone& zone : list_ ? list_->zoneList : Zones()) {
+    if (Server found = zone->GetServerById(serverId)) last = std::move(found);
+  }
+  return last;
+}
+
+ServiceManager::Server ServiceManager::GetRecommendServer(int serverId) const {
+  if (Server known = GetServerInfoById(serverId)) return known;
+  if (!list_) return nullptr;
+  ZoneInfo::Servers fresh, prior;
+  for (const Zone& zone : list_->zoneList) {
+    for (const Server& server : zone->GetServerList(static_cast<int>(EServerState::New))) {
+      fresh.push_back(server);
+      if (server->prior) prior.push_back(server);
+    }
+  }
+  if (!fresh.empty()) return Any(prior.empty() ? fresh : prior);
+  for (const Zone& zone : list_->zoneList) {
+    if (Server normal = Any(zone->GetServerList(static_cast<int>(EServerState::Normal)))) return normal;
+  }
+  for (const Zone& zone : list_->zoneList) {
+    if (!zone->serverList.empty()) return zone->serverList.front();
+  }
+  return nullptr;
+}
+
+void ServiceManager::AddRoleServer(int serverId) {
+  if (GetServerInfoById(serverId)) return myRoleServers_.push_back(serverId);
+  GameDebugLog::LogWarning("server " + std::to_string(serverId) + " not exist.");
+}
+
+}  // namespace Game::Common

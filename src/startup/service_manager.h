@@ -1,0 +1,126 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "common/singleton.h"
+#include "startup/server_list_config.h"
+#include "startup/server_zone_list.h"
+
+namespace Game::Common {
+
+/// Knows the game's servers. It starts from what the package says, takes a newer configuration from the network when
+/// one can be had, asks for the server list at up to three places, and goes on to the file lists and the update.
+/// Whatever fails, the next source follows; the player is asked when all have failed. Main thread only.
+class ServiceManager final : public Singleton<ServiceManager> {
+ public:
+  using Server = ZoneInfo::Server;
+  using Zone = ServerZoneList::Zone;
+  using Zones = std::vector<Zone>;
+
+  int switchServerId = 0;  // for scripts: the server that the player goes to
+
+  // --- Configuration.
+  void InitBuiltInServerConfig();
+  /// Calls back at once: it was read with the first use of this class.
+  void InitBuiltInServerConfigAsync(const std::function<void()>& callback) { callback(); }
+  /// The text of a file of the package; nothing when it cannot be read.
+  std::optional<std::string> LoadXml(const std::string& path) const;
+  void LoadXmlAsync(const std::string& path, std::function<void(const std::string&)> callback) const;
+  const std::string& GetServerListUrl() const { return config_.ServerListListUrl; }
+  const std::string& GetHttpSecret() const { return config_.httpSecret; }
+  const std::string& GetHttpHeaderIdentification() const { return config_.httpHeaderIdentification; }
+  std::string GetVersionCode() const;
+
+  // --- The way to the server list; each step leads to the next.
+  void DownServerList();
+  void DownServerListFromBackUrl();
+  void RequestServerList();
+  void RequestNormalServerList();
+  void RequestIPServerList();
+  /// An unreadable text leaves the list that is there. Returns whether there is one now.
+  bool LoadServerList(const std::string& text);
+  /// Asks for a newer application when the list demands it, else fetches the file lists and enters the update.
+  void LoadServerListSuc();
+
+  // --- What the list says. Null, empty or -1 without one.
+  const std::shared_ptr<ServerZoneList>& serverZoneList() const { return list_; }
+  int activeServerID() const;
+  /// 0 chooses one. Remembered across runs.
+  void SetActiveServerID(int value);
+  int GetServerListEnable() const { return list_ ? list_->server_list_enable : 0; }
+  std::string GetGateWay() const { return list_ ? list_->gateway : ""; }
+  std::string GetGateWayWS() const { return list_ ? list_->gatewayWS : ""; }
+  int GetServerVersion() const { return list_ ? list_->serverversion : -1; }
+  bool IsUseNewFlag() const { return list_ && list_->IsUseNewFlag(); }
+  int GetLatestClientVersion() const { return list_ ? list_->GetLatestClientVersion() : -1; }
+  int GetForceUpdateMinVersion() const { return list_ ? list_->GetForceUpdateMinVersion() : -1; }
+  std::string GetForceUpdateServerIds() const { return list_ ? list_->force_update_server_ids : ""; }
+  std::string GetZone() const { return list_ ? list_->zone : ""; }
+  Server GetFirstServerByZoneType(int zoneType) const {
+    return list_ ? list_->GetFirstServerByZoneType(zoneType) : nullptr;
+  }
+  /// The player's own servers, the recommended ones, then the list's zones. The first two only when there are some.
+  Zones GetZoneInfoList() const;
+  Zone GetZoneInfoByIndex(int index) const;
+  /// The one in the last zone that has it.
+  Server GetServerInfoById(int serverId) const;
+  /// That server, or else a good one for a new player.
+  Server GetRecommendServer(int serverId) const;
+  void ClearMyRoleServerList() { myRoleServers_.clear(); }
+  void AddRoleServer(int serverId);
+
+  // --- Channel and environment (service_channel.cpp).
+  std::string GetChannelName() const;
+  bool IsGlobalChannel() const { return IsChannel("global"); }
+  bool IsHuaWeiChannel() const { return IsChannel("huawei"); }
+  bool IsJPChannel() const { return IsChannel("jp"); }
+  bool IsVnChannel() const { return IsChannel("vn"); }
+  bool IsKRChannel() const { return IsChannel("kr"); }
+  bool IsGameMasterChannel() const { return IsChannel("gamemaster"); }
+  bool IsBDJChannel() const { return IsChannel("bdj"); }
+  bool IsBDJ03Channel() const { return IsChannel("bdj03"); }
+  bool IsBDJ04Channel() const { return IsChannel("bdj04"); }
+  bool IsCnChannel() const { return GetChannelName().starts_with("cn"); }
+  bool IsCnGDTChannel() const { return IsChannel("cn_gdt"); }
+  bool IsCnTAPChannel() const { return IsChannel("cn_tap"); }
+  bool IsCnByteDanceChannel() const { return IsChannel("cn_byte"); }
+  bool IsGooglePCEnv();
+  bool IsAirTestRuntimeEnv() const { return false; }
+  bool IsMicroClientEnv() const { return false; }
+  bool IsWebGLEnv() const { return false; }
+  bool IsWxGameEnv() const { return false; }
+  std::string GetWxGamePlatform() const { return ""; }
+  int GetOsPlatform() const { return 1; }
+  int GetMarketChannelIDByChannelName();
+
+  /// Whether it begins as http or https addresses do.
+  static bool IsWebAddress(std::string_view url) { return url.starts_with("http://") || url.starts_with("https://"); }
+
+ protected:
+  void Init() override;
+
+ private:
+  bool IsChannel(std::string_view word) const { return GetChannelName() == word; }
+  std::string CachePath() const;
+  std::string RequestUrl(const std::string& endpoint);
+  void DownLoadSuccess(const std::string& url, const std::string& content);
+  bool LoadCachedConfig();
+  void ResetServereListConfig(const ServerInfoConfig& newer);
+  /// Asks one place for the list. `log` is how its answer shows in the log; nothing for none.
+  void Request(const char* name, const std::string& endpoint, const char* log, std::function<void()> otherwise);
+  void OnNoServerList(const std::string& body);
+  bool AsksForNewerClient();
+  void RequestFileLists();
+
+  ServerListConfig config_;
+  std::vector<int> myRoleServers_;  // ids of the servers on which the player has roles
+  std::optional<bool> isGooglePC_;  // once the system has said
+  std::shared_ptr<ServerZoneList> list_;
+};
+
+}  // namespace Game::Common
