@@ -24,6 +24,12 @@
 #include "script/host/lua_ctrl.h"
 #include "script/host/lua_instance.h"
 #include "startup/service_manager.h"
+#include "ui/game_ui_manager.h"
+#include "ui/ui_config.h"
+#include "ui/widgets/atlas_manager.h"
+#include "ui/widgets/guide_update.h"
+#include "ui/widgets/lang_manager.h"
+#include "ui/widgets/message_code_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -98,9 +104,16 @@ constexpr FrameworkStep kBaseSystems[] = {
 };
 
 constexpr FrameworkStep kCoreSystems[] = {
-    {"AssetManager", Create<AssetManager>},  {"FrameSyncMgr", Create<FrameSyncMgr>},
-    {"FPSStatics", Create<FPSStatics>},      {"PoolManager", Create<Pool::PoolManager>},
+    {"AssetManager", Create<AssetManager>},
+    {"LangManager", Create<LangManager>},
+    {"UIConfig", Create<UIConfig>},
+    {"FrameSyncMgr", Create<FrameSyncMgr>},
+    {"FPSStatics", Create<FPSStatics>},
+    {"AtlasManager", Create<AtlasManager>},
+    {"PoolManager", Create<Pool::PoolManager>},
+    {"MessageCodeManager", Create<MessageCodeManager>},
     {"ServiceFramework", StartLocalService},
+    {"GuideUpdate", Create<GuideUpdate>},
 };
 
 constexpr FrameworkTick kFrameTicks[] = {
@@ -111,8 +124,10 @@ constexpr FrameworkTick kFrameTicks[] = {
     {"PoolManager", Tick<Pool::PoolManager>},
     {"TimerManager", TickUnscaled<TimerManager>},
     {"MonoPoolManager", Tick<MonoPoolManager>},
+    {"AtlasManager", Tick<AtlasManager>},
     {"ClientTime", Tick<ClientTime>},
     {"LuaDataManager", Tick<script::LuaDataManager>},
+    {"GameUIManager", Tick<GameUIManager>},
     {"BundleBrokenManager", Tick<BundleBrokenManager>},
     {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
     {"LuaInstance", UpdateScripts},
@@ -121,8 +136,11 @@ constexpr FrameworkTick kFrameTicks[] = {
 };
 
 constexpr FrameworkStep kCachesToClear[] = {
-    {"PoolManager", Clear<Pool::PoolManager>},       {"MonoPoolManager", Clear<MonoPoolManager>},
-    {"WaitLoadUIManager", Clear<WaitLoadUIManager>}, {"LuaDataManager", DisposeSheets},
+    {"PoolManager", Clear<Pool::PoolManager>},
+    {"MonoPoolManager", Clear<MonoPoolManager>},
+    {"UIConfig", Clear<UIConfig>},
+    {"WaitLoadUIManager", Clear<WaitLoadUIManager>},
+    {"LuaDataManager", DisposeSheets},
     {"ServiceFramework", ForgetLocalServiceKeys},
 };
 
@@ -130,7 +148,10 @@ constexpr FrameworkStep kLogicToClear[] = {
     {"GameControl", [] { script::GameControl::GetInstance().Dispose(); }},
     {"AssetManager", ForgetAssets},
     {"TimerManager", Clear<TimerManager>},
+    {"AtlasManager", Clear<AtlasManager>},
     {"ClientTime", Clear<ClientTime>},
+    {"GameUIManager", Clear<GameUIManager>},
+    {"LangManager", Destroy<LangManager>},
     {"NetManager", Clear<Net::NetManager>},
     {"LuaInstance", ClearScripts},
 };

@@ -13,6 +13,7 @@
 #include "resources/loader_path_manager.h"
 #include "resources/tick_runner.h"
 #include "startup/service_manager.h"
+#include "ui/interface_root.h"
 
 namespace Game::Common {
 
@@ -32,6 +33,7 @@ void GameStart::OnCreate() {
   engine::Log::Info("GameStart Awake() LoaderPathManager");
   TickRunner::GetInstance();
   engine::Log::Info("GameStart Awake() TickRunner");
+  MakeInterfaceRoot();
 }
 
 void GameStart::OnStart() {

@@ -141,7 +141,7 @@ void SceneObject::RefreshActive() {
 void SceneObject::EndLife() {
   if (ended_) return;
   ended_ = true;
-  active_ = false;  // what callbacks add from now on never runs
+  RefreshActive();  // all are disabled before the first is destroyed; what callbacks add from now on never runs
   for (std::size_t i = 0; i < components_.size(); ++i) components_[i]->EndLife();
   ForEachChild([](SceneObject& child) { child.EndLife(); });
 }

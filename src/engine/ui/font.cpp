@@ -59,6 +59,17 @@ Font::~Font() {
   std::erase(all_, this);
 }
 
+void Font::SetFirstTypeface(Typeface& typeface) {
+  const Ptr<Typeface> first = &typeface;
+  if (!typefaces.empty() && typefaces[0] == first) return;
+  std::erase(typefaces, first);
+  typefaces.insert(typefaces.begin(), first);
+  measures_.clear();
+  glyphs_.clear();
+  Panel::MarkAllAsChanged();
+  rebuilt(*this);
+}
+
 Font::Line Font::line() const {
   const FT_Face face = !typefaces.empty() && typefaces[0] ? typefaces[0]->face() : nullptr;
   if (!face) return {};

@@ -50,6 +50,8 @@ class Font final : public Object {
   std::string name;
   int defaultSize = 24;
   std::vector<Ptr<Typeface>> typefaces;
+  /// All characters that this one has come from it; the others stay for the rest.
+  void SetFirstTypeface(Typeface& typeface);
 
   /// Shares of the size: the distance between lines, and how much of it lies above the baseline.
   struct Line {

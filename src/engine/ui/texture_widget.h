@@ -10,6 +10,7 @@ namespace engine::UI {
 class TextureWidget : public UIBasicSprite {
  public:
   void SetMainTexture(Ptr<Texture> texture) { Set(texture_, std::move(texture)); }
+  const Ptr<Texture>& ownTexture() const { return texture_; }  // none: its material's
   /// The part that it shows: x, y, width and height as shares of the texture, from the lower left.
   Vector4 uvRect() const { return uvRect_; }
   void SetUvRect(Vector4 rect) { Set(uvRect_, rect); }

@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/scene/operations.h"
 #include "script/behaviour/lua_behaviour.h"
 
 void assets::DescribeScripts() {
@@ -6,4 +7,5 @@ void assets::DescribeScripts() {
   Classes::Add<script::LuaBehaviourUpdate>();
   Classes::Add<script::LuaBehaviourFixedUpdate>();
   Classes::Add<script::LuaAnimationEvent>();
+  engine::Operations::Add<static_cast<void (script::LuaBehaviour::*)()>(&script::LuaBehaviour::OnClicked)>();
 }

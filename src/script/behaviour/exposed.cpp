@@ -13,7 +13,9 @@ void ExposeBehaviours(lua_State* lua) {
       .Method<Overload<void()>(&B::DelayInitLua),
               Overload<void(const std::string&, const std::string&)>(&B::DelayInitLua)>("DelayInitLua")
       .Method<[](B& behaviour, std::string_view name) { behaviour.CallFunction(name); }>("CallFunction")
-      .Methods<&B::InitLua, &B::CallFunctionWithParams, &B::OnClicked, &B::OnDeselected, &B::OnDoubleClicked,
+      .Method<Overload<void(std::string_view, const core::List&)>(&B::CallFunctionWithParams)>("CallFunctionWithParams")
+      .Method<Overload<void(engine::SceneObject&)>(&B::OnClicked)>("OnClicked")
+      .Methods<&B::InitLua, &B::OnDeselected, &B::OnDoubleClicked,
                &B::OnHoverOuted, &B::OnSelected, &B::OnDragEnded, &B::OnDragged, &B::OnDragOuted, &B::OnDragOvered,
                &B::OnDragStarted, &B::OnFinished, &B::OnHovered, &B::OnLongPressed, &B::OnLongPressFinished,
                &B::OnPressed, &B::OnReleased, &B::OnValueChanged>();

@@ -1,6 +1,7 @@
 #include "script/behaviour/lua_behaviour.h"
 
 #include "common/game_debug_log.h"
+#include "engine/ui/button.h"
 #include "script/host/convert.h"
 #include "script/host/lua_instance.h"
 
@@ -115,6 +116,16 @@ void LuaBehaviour::CallFunctionWithParams(std::string_view funcName, const core:
   CallTop<void>(*state, 1 + static_cast<int>(luaParams.size()));
 }
 
+void LuaBehaviour::CallFunctionWithParams(const Reference& function, const core::List& luaParams) {
+  LuaState* const state = function.state();
+  if (!state) return;
+  const StackGuard guard(*state);
+  state->PushReference(function.id());
+  state->PushReference(table_.id());
+  for (const core::Value& parameter : luaParams) state->PushObj(parameter);
+  CallTop<void>(*state, 1 + static_cast<int>(luaParams.size()));
+}
+
 void LuaBehaviour::LogMissing(std::string_view funcName) {
   GameDebugLog::LogError(std::string(funcName) + " not exist.");
 }
@@ -127,6 +138,10 @@ void LuaBehaviour::OnClicked(engine::SceneObject& go) {
   } else {
     CallFunction(name);
   }
+}
+
+void LuaBehaviour::OnClicked() {
+  if (const engine::UI::Button* const button = engine::UI::Button::current()) OnClicked(button->object());
 }
 
 void LuaBehaviour::Tell(const char* event, engine::SceneObject& go) {

@@ -84,11 +84,14 @@ class LuaBehaviour : public engine::Component {
     return Finish<R>(CallTop<R>(*state, 1, std::forward<Args>(args)...));
   }
   void CallFunctionWithParams(std::string_view funcName, const core::List& luaParams);
+  void CallFunctionWithParams(const Reference& function, const core::List& luaParams);
   /// The script's function of that name, to be called often; empty when there is none.
   Reference FindFunction(std::string_view funcName);
 
   // What widgets tell.
   void OnClicked(engine::SceneObject& go);
+  /// The button that is being clicked: a text writes `Button { onClick = "OnClicked" }`.
+  void OnClicked();
   void OnDeselected(engine::SceneObject& go) { CallFunction("OnDeselected" + go.name); }
   void OnDoubleClicked(engine::SceneObject& go) { CallFunction("OnDoubleClicked" + go.name); }
   void OnHoverOuted(engine::SceneObject& go) { CallFunction("OnHoverOuted" + go.name); }

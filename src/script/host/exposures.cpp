@@ -18,6 +18,9 @@ constexpr void (*kExposures[])(lua_State*) = {
     ExposePublisher,      //
     ExposePlatform,       //
     ExposeStartup,        //
+    ExposePanels,         //
+    ExposeNotices,        //
+    ExposePanelParts,     //
     ExposeClient,         //
 };
 

@@ -22,6 +22,9 @@ void ExposeWidgetEffects(lua_State* lua);
 void ExposePublisher(lua_State* lua);
 void ExposePlatform(lua_State* lua);
 void ExposeStartup(lua_State* lua);
+void ExposePanels(lua_State* lua);
+void ExposePanelParts(lua_State* lua);
+void ExposeNotices(lua_State* lua);
 void ExposeClient(lua_State* lua);
 
 }  // namespace script

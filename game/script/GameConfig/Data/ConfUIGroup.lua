@@ -1,7 +1,10 @@
+-- 1 stays whatever opens, 2 are windows, 3 lies above all, 4 is the main screen, 5 takes the whole screen.
 ConfUIGroup = {
-  keys = {1, 2, 3},
+  keys = {1, 2, 3, 4, 5},
 
   [1] = {id = 1, groupdepth = 100},
   [2] = {id = 2, groupdepth = 300, exclusion = {2}},
   [3] = {id = 3, groupdepth = 900},
+  [4] = {id = 4, groupdepth = 200},
+  [5] = {id = 5, groupdepth = 400, exclusion = {2, 4}},
 }

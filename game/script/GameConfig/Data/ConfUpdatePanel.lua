@@ -2,6 +2,6 @@
 ConfUpdatePanel = {
   keys = {1, 2},
 
-  [1] = {id = 1, type = 1, param = "hero_panel", version = 2},
+  [1] = {id = 1, type = 1, param = "guild_panel", version = 2},
   [2] = {id = 2, type = 2, version = 3},
 }

@@ -1,0 +1,94 @@
+-- One hero: who they are, what they can do, and what the next level costs.
+local page = use "UI/page"
+local Picture, Text = page.Picture, page.Text
+
+local stars = {}
+for i = 1, 5 do stars[i] = Picture("star", 216 + i * 34, 442, 32, 32, { name = "star" .. i, depth = 6 }) end
+
+local function Value(name, words, x)
+  return Object(name) { Text("words", words, x, 224, 20, page.clay), Text("value", "", x, 255, 30) }
+end
+
+local function Tab(name, words, x, chosen)
+  local function Face(sprite, color)
+    return Object(sprite) {
+      active = (sprite == "tab_on") == chosen,
+      Sprite { atlas = "UI/Atlas/toys", spriteName = sprite, type = "Sliced", width = 180, height = 60, depth = sprite == "tab_on" and 6 or 3 },
+      Object "text" { Label { text = words, font = "UI/Font/bold", fontSize = 24, color = color, width = 40, height = 24, depth = 10 } },
+    }
+  end
+  return Object(name) {
+    position = page.Place(x, 280, 180, 60),
+    Widget { width = 180, height = 60, depth = 2 },
+    BoxCollider { size = { 184, 68 } },
+    UITab { m_Selected = chosen, m_ActiveObj = "tab_on", m_RejectObj = "tab" },
+    Face("tab_on", page.ink),
+    Face("tab", page.milk),
+  }
+end
+
+local function Skill(name, y)
+  return Object(name) {
+    Picture("skill_staff", 576, y, 72, 72, { name = "icon", depth = 7 }),
+    Text("title", "", 664, y + 32, 26),
+    Text("hint", "", 664, y + 60, 21, page.clay),
+  }
+end
+
+return Object "hero_panel" {
+  layer = "UI",
+  Panel {},
+  LuaBehaviour {
+    scriptShortPath = "GameLogic/Panel/HeroPanel",
+    luaVals = page.Values {
+      title = "card/title:Label", picture = "portrait:Sprite", race = "race:Sprite", job = "job:Sprite",
+      level = "level:Label", experience = "experience:ProgressBar", words = "words:Label",
+      health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label",
+      tabs = "tabs:UITabGroup", skills = "skills", growth = "growth", growthText = "growth/text:Label",
+      skill1 = "skill1", skill2 = "skill2", price = "LevelUp/price:Label", stars = "stars",
+    },
+  },
+  LuaUIPanel {},
+
+  Object "window" {
+    page.Card("", 170, 72, 940, 592, 300),
+    page.CloseButton(1066, 48),
+
+    Picture("inset", 202, 128, 316, 504, { depth = 2 }),
+    Picture("hero_ulm", 220, 146, 280, 280, { name = "portrait", depth = 4 }),
+    Picture("race_1", 228, 154, 52, 52, { name = "race", depth = 6 }),
+    Picture("job_3", 228, 214, 52, 52, { name = "job", depth = 6 }),
+    Object "stars"(stars),
+    Text("level", "", 360, 528, 28, page.ink, "middle"),
+    page.Bar("experience", 236, 556, 248, 0, page.honey, 20),
+
+    Text("words", "", 550, 168, 24, page.clay, "start", { overflow = "ShrinkContent", width = 480, height = 30 }),
+    Value("health", "Health", 550),
+    Value("attack", "Attack", 730),
+    Value("defence", "Defence", 900),
+
+    Object "tabs" {
+      UITabGroup {},
+      Tab("Skills", "Skills", 550, true),
+      Tab("Growth", "Next level", 738, false),
+    },
+    Picture("inset", 550, 336, 528, 196, { depth = 4 }),
+    Object "skills" { Skill("skill1", 350), Skill("skill2", 440) },
+    Object "growth" {
+      active = false,
+      Text("text", "", 576, 434, 26, page.ink, "start", { height = 150, lineSpacing = 8 }),
+    },
+
+    page.TextButton("LevelUp", "Level up", 770, 548, 308, 86, {
+      shift = -54,
+      parts = {
+        Picture("coin", 640 + 36, 360 - 26, 40, 40, { depth = 8 }),
+        Object "price" {
+          position = { 88, 4 },
+          Label { text = "", font = "UI/Font/bold", fontSize = 26, color = "#FFFBEF", pivot = "Left", width = 40, height = 26, depth = 10 },
+        },
+      },
+    }),
+    page.TextButton("Next", "Next hero", 550, 548, 204, 86, { sprite = "button_calm", size = 26 }),
+  },
+}

@@ -1,0 +1,23 @@
+-- What lies behind panels: the scene, blurred and dark. Clicks end here.
+return Object "main_mask" {
+  layer = "UI",
+  Panel {},
+  CMainMaskPanel { m_Back = "picture" },
+
+  Object "picture" {
+    TextureWidget {
+      depth = 1, width = 1280, height = 720,
+      anchors = {
+        left = { target = "main_mask", relative = 0 }, right = { target = "main_mask", relative = 1 },
+        bottom = { target = "main_mask", relative = 0 }, top = { target = "main_mask", relative = 1 },
+      },
+    },
+  },
+  Object "shade" {
+    BoxCollider {},
+    Sprite {
+      atlas = "UI/Atlas/toys", spriteName = "bar_fill", type = "Sliced", width = 4000, height = 4000, depth = 2,
+      color = "#2E24338C",
+    },
+  },
+}

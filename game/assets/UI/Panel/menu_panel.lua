@@ -1,0 +1,77 @@
+-- The main screen: who plays, where the heroes are, what they own, and the ways to everything else.
+local page = use "UI/page"
+local Picture, Text = page.Picture, page.Text
+
+local function Menu(name, icon, x, words)
+  return page.TextButton(name, words, x, 588, 112, 108, {
+    sprite = "button_calm", size = 21, raise = -28,
+    parts = { Object "icon" { position = { 0, 16 }, Sprite { atlas = "UI/Atlas/toys", spriteName = icon, width = 56, height = 56, depth = 8 } } },
+  })
+end
+
+local lamps = {}
+for i = 1, 8 do
+  lamps[i] = Picture(i < 6 and "lamp_on" or "lamp_off", 430 + i * 42, 56, 42, 42, { name = "lamp" .. i, depth = 6 })
+end
+
+return Object "menu_panel" {
+  layer = "UI",
+  Panel {},
+  LuaBehaviour {
+    scriptShortPath = "GameLogic/Panel/MenuPanel",
+    luaVals = page.Values {
+      panel = "menu_panel:LuaUIPanel", left = "upper_left:Widget", right = "upper_right:Widget", lowerLeft = "lower_left:Widget",
+      lowerRight = "lower_right:Widget", player = "player:Label", level = "level:Label",
+      experience = "experience:ProgressBar", place = "place:Label", road = "road", coins = "coins:Label",
+      income = "income:Label", gems = "gems:Label", rewards = "rewards", rewardCount = "rewards/count:Label",
+    },
+  },
+  LuaUIPanel {},
+
+  page.Side("upper_left", "menu_panel", "left top") {
+    Picture("plate", 24, 20, 300, 84, { depth = 1 }),
+    Picture("hero_tallow", 32, 28, 68, 68),
+    Text("player", "", 114, 56, 28, page.milk),
+    Text("level", "", 304, 56, 22, page.honey, "end"),
+    page.Bar("experience", 112, 70, 194, 0, page.honey, 18),
+  },
+  page.Side("road", "menu_panel", "top") {
+    Picture("plate", 452, 20, 376, 84, { depth = 1 }),
+    Text("place", "", 640, 50, 24, page.milk, "middle"),
+    table.unpack(lamps),
+  },
+  page.Side("upper_right", "menu_panel", "right top") {
+    Picture("plate", 856, 20, 304, 84, { depth = 1 }),
+    Picture("coin", 868, 38, 46, 46),
+    Text("coins", "", 924, 56, 28, page.milk),
+    Text("income", "", 924, 86, 20, "#E2D2C0"),
+    Picture("gem", 1056, 40, 42, 42),
+    Text("gems", "", 1140, 70, 28, page.milk, "end"),
+    page.TextButton("Settings", "", 1172, 20, 84, 84, {
+      sprite = "plate", pressed = "plate",
+      parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "menu_settings", width = 56, height = 56, depth = 8 } } },
+    }),
+  },
+  page.Side("lower_left", "menu_panel", "left bottom") {
+    Menu("Heroes", "menu_heroes", 24, "Heroes"),
+    Menu("Formation", "menu_formation", 148, "Line-up"),
+    Menu("Rewards", "menu_chest", 272, "Rewards"),
+    Menu("Arena", "menu_arena", 396, "Arena"),
+    Object "rewards" {
+      position = page.Place(358, 580, 34, 34),
+      Sprite { atlas = "UI/Atlas/toys", spriteName = "badge", width = 34, height = 34, depth = 11 },
+      Object "count" { Label { text = "", font = "UI/Font/bold", fontSize = 22, color = "#FFFBEF", width = 20, height = 22, depth = 12 } },
+    },
+  },
+  page.Side("lower_right", "menu_panel", "right bottom") {
+    page.TextButton("Boss", "Wake the boss", 920, 588, 336, 108, {
+      size = 36, raise = 14,
+      parts = {
+        Object "hint" {
+          position = { 0, -19 },
+          Label { text = "It has slept long enough", font = "UI/Font/bold", fontSize = 21, color = "#FFF3DC", width = 40, height = 21, depth = 10 },
+        },
+      },
+    }),
+  },
+}

@@ -1,0 +1,60 @@
+-- How a fight ended, who learned something, and what lay on the way.
+local page = use "UI/page"
+local Picture, Text = page.Picture, page.Text
+
+local function Hero(i)
+  local x = 676 + (i - 1) * 108
+  return Object("hero" .. i) {
+    Picture("card", x, 208, 96, 102, { name = "frame", depth = 3 }),
+    Picture("hero_ulm", x + 7, 215, 82, 82, { name = "portrait", depth = 4 }),
+    page.Bar("experience", x, 318, 96, 0, page.honey, 16),
+    Text("gain", "", x + 48, 360, 22, page.clay, "middle"),
+  }
+end
+
+local function Find(i)
+  local x = 676 + (i - 1) * 134
+  return Object("find" .. i) {
+    Picture("inset", x, 424, 122, 120, { depth = 3 }),
+    Picture("coin", x + 31, 434, 60, 60, { name = "icon", depth = 5 }),
+    Text("count", "", x + 61, 528, 26, page.ink, "middle"),
+  }
+end
+
+local values = {
+  title = "card/title:Label", words = "story:Label", says = "bubble/words:Label",
+  star1 = "star1:Sprite", star2 = "star2:Sprite", star3 = "star3:Sprite",
+}
+for i = 1, 5 do values["hero" .. i] = "hero" .. i end
+for i = 1, 4 do values["find" .. i] = "find" .. i end
+
+return Object "result_panel" {
+  layer = "UI",
+  Panel {},
+  LuaBehaviour { scriptShortPath = "GameLogic/Panel/ResultPanel", luaVals = page.Values(values) },
+  LuaUIPanel {},
+
+  Object "shade" {  -- nothing behind it hears clicks
+    Widget { width = 4000, height = 4000, depth = 0 }, BoxCollider {},
+  },
+  Object "bubble" {
+    position = { 0, 0 },
+    Object "face" {
+      position = page.Place(130, 214, 296, 72),
+      Sprite { atlas = "UI/Atlas/toys", spriteName = "bubble", type = "Sliced", flip = "Horizontally", width = 296, height = 72, depth = 2 },
+    },
+    Text("words", "", 278, 251, 22, page.ink, "middle"),
+  },
+  page.Side("window", "result_panel", "right") {
+    page.Card("", 640, 100, 600, 588, 348),
+    Picture("star", 968, 44, 84, 84, { name = "star1", depth = 11 }),
+    Picture("star", 1046, 28, 100, 100, { name = "star2", depth = 12 }),
+    Picture("star", 1140, 44, 84, 84, { name = "star3", depth = 11 }),
+    Text("story", "", 676, 184, 26),
+    Hero(1), Hero(2), Hero(3), Hero(4), Hero(5),
+    Text("found", "Found on the way", 676, 410, 22, page.clay),
+    Find(1), Find(2), Find(3), Find(4),
+    page.TextButton("Again", "Again", 676, 570, 184, 88, { sprite = "button_calm", size = 32 }),
+    page.TextButton("Onward", "Onward", 876, 570, 328, 88, { size = 36, back = true }),
+  },
+}

@@ -1,0 +1,128 @@
+-- Panels as a design shows them: places and sizes count from the upper left corner of a picture of 1280 x 720.
+-- local page = use "UI/page"
+
+local ink, clay, milk, night = "#2E2433", "#6E5A43", "#FFF6E3", "#43354F"
+local ember, honey, moss, berry = "#E0561F", "#F6BE3B", "#6DB257", "#D93A4A"
+local atlas = "UI/Atlas/toys"
+
+--- The middle of a rectangle, as objects have it.
+local function Place(x, y, width, height)
+  return { x + width / 2 - 640, 360 - y - height / 2 }
+end
+
+local function Sprites(name, width, height, depth, color)
+  return Sprite {
+    atlas = atlas, spriteName = name, type = "Sliced", width = width, height = height, depth = depth,
+    color = color or "#FFFFFF",
+  }
+end
+
+--- A sprite; sliced ones are stretched. `look` may have a name, a colour and a depth.
+local function Picture(sprite, x, y, width, height, look)
+  look = look or {}
+  return Object(look.name or sprite) {
+    position = Place(x, y, width, height), active = look.active,
+    Sprites(sprite, width, height, look.depth or 4, look.color),
+  }
+end
+
+local pivots = { start = "Left", middle = "Center", ["end"] = "Right" }
+
+--- Words that stand on a line at y and begin, lie around or end at x.
+local function Text(name, words, x, y, size, color, anchor, look)
+  local fields = {
+    text = words, font = "UI/Font/bold", fontSize = size, color = color or ink, pivot = pivots[anchor or "start"],
+    width = 40, height = size, depth = 10,
+  }
+  for field, value in pairs(look or {}) do fields[field] = value end
+  return Object(name) { position = Place(x, y - size * 0.35, 0, 0), Label(fields) }
+end
+
+--- Its script hears OnClick<name>. The ember "button" is what to do next, "button_calm" is for everything else. `look`
+--- may have a sprite, the size of the words and how far they are off the middle, more parts, and `back`: the back key presses it.
+local function TextButton(name, words, x, y, width, height, look)
+  look = look or {}
+  local sprite = look.sprite or "button"
+  local color = look.color or (sprite == "button" and "#FFFBEF" or ink)
+  local button = {
+    position = Place(x, y, width, height),
+    Sprites(sprite, width, height, look.depth or 6),
+    BoxCollider {},
+    Button { onClick = "OnClicked", pressedSprite = look.pressed or sprite .. "_down" },
+    Object "label" {
+      position = { look.shift or 0, look.raise or 4 },
+      Label {
+        text = words, font = "UI/Font/bold", fontSize = look.size or 30, color = color, width = 40, height = 30, depth = 10,
+      },
+    },
+    table.unpack(look.parts or {}),
+  }
+  if look.back then table.insert(button, 4, EscapeButton {}) end
+  return Object(name)(button)
+end
+
+--- The red cross, easier to hit than it looks. The panel closes.
+local function CloseButton(x, y)
+  return Object "close" {
+    position = Place(x, y, 64, 64),
+    Sprites("close", 64, 64, 12),
+    BoxCollider { size = { 84, 84 } },
+    Button { onClick = "OnCloseClick", clickIsScale = true },
+    EscapeButton {},
+  }
+end
+
+--- From 0 to 1; other heights than 20 shrink it as a whole.
+local function Bar(name, x, y, width, value, color, height)
+  local scale = (height or 20) / 20
+  local length = math.floor(width / scale + 0.5)
+  return Object(name) {
+    position = Place(x, y, width, height or 20), scale = { scale, scale, 1 },
+    Sprites("bar", length, 20, 7),
+    ProgressBar { foreground = "fill", value = value },
+    Object "fill" {
+      position = { 3 - length / 2, 0 },
+      Sprite {
+        atlas = atlas, spriteName = "bar_fill", type = "Sliced", pivot = "Left", width = length - 6, height = 14, depth = 8,
+        color = color,
+      },
+    },
+  }
+end
+
+--- A card with a sign on it.
+local function Card(title, x, y, width, height, sign)
+  return Object "card" {
+    Object "face" { position = Place(x, y, width, height), Sprites("panel", width, height, 1), BoxCollider {} },
+    Picture("sign", x - 24, y - 30, sign, 64, { depth = 9 }),
+    Text("title", title, x + 10, y + 11, 32, milk),
+  }
+end
+
+--- Parts that keep to one or two sides of the panel, such as Side("corner", "menu_panel", "left top") { ... }.
+local function Side(name, panel, sides)
+  local anchors = {}
+  for side in sides:gmatch "%a+" do
+    anchors[side] = { target = panel, relative = (side == "right" or side == "top") and 1 or 0, absolute = 0 }
+  end
+  return function(parts)
+    return Object(name) { Widget { width = 1280, height = 720, anchors = anchors }, table.unpack(parts) }
+  end
+end
+
+--- What a script gets under which name: Values { title = "card/title:Label", card = "card" }
+local function Values(parts)
+  local names, values = {}, {}
+  for name in pairs(parts) do names[#names + 1] = name end
+  table.sort(names)
+  for i, name in ipairs(names) do
+    values[i] = { Name = name, Obj = parts[name]:match "^[^:]+", regObj = parts[name] }
+  end
+  return values
+end
+
+return {
+  ink = ink, clay = clay, milk = milk, night = night, ember = ember, honey = honey, moss = moss, berry = berry,
+  Place = Place, Picture = Picture, Text = Text, TextButton = TextButton, CloseButton = CloseButton, Bar = Bar, Card = Card,
+  Side = Side, Values = Values,
+}

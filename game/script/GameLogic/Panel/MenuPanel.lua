@@ -1,0 +1,61 @@
+-- The main screen.
+require("GameLogic/Common/SafeArea")
+require("GameLogic/Common/Player")
+local panels = Game.Common.GameUIManager.GetInstance()
+local MenuPanel = {}
+
+local GEUpdateMoney, GEOnGameViewChanged = 5, 1500
+local types = Game.Common.EUIEventType
+
+function MenuPanel:OnRegisterEvent()
+  self.panel:RegisterEvent(types.Event_Show, GEUpdateMoney, function() self:ShowMoney() end)
+  self.panel:RegisterEvent(types.Event_Show, GEOnGameViewChanged, function() self:Adapt() end)
+end
+
+function MenuPanel:OnShow()
+  self:Adapt()
+  self:ShowMoney()
+  self.player.text, self.level.text = Player.name, "Level " .. Player.level
+  self.experience.value = Player.experience
+  self.place.text = Player.place
+  self.rewards:SetActive(Player.rewards > 0)
+  self.rewardCount.text = tostring(Player.rewards)
+end
+
+function MenuPanel:ShowMoney()
+  self.coins.text, self.gems.text = Player.Write(Player.coins), Player.Write(Player.gems)
+  self.income.text = Player.income .. " a minute"
+end
+
+function MenuPanel:Adapt()
+  SafeArea.Apply(self, { self.left, self.lowerLeft }, { self.right, self.lowerRight })
+end
+
+function MenuPanel:OnClickHeroes()
+  panels:ShowPanel("hero_panel", true, "", "", 1)
+end
+function MenuPanel:OnClickSettings()
+  panels:ShowPanel("settings_panel", true)
+end
+function MenuPanel:OnClickRewards()
+  if Player.rewards == 0 then return Game.Common.MessageCodeManager.GetInstance():ShowMessage(3) end
+  Player.rewards = Player.rewards - 1
+  Player.coins = Player.coins + 250
+  self:OnShow()
+  Game.Common.MessageCodeManager.GetInstance():ShowMessage("Coins from the chest", { icon = "coin" }, 250)
+end
+function MenuPanel:OnClickFormation()
+  Game.Common.MessageCodeManager.GetInstance():ShowMessage(4)
+end
+function MenuPanel:OnClickArena()
+  Game.Common.MessageCodeManager.GetInstance():ShowMessage(5)
+end
+function MenuPanel:OnClickBoss()
+  panels:ShowPanel("result_panel", true, "", "", {
+    title = "The road is clear", words = "48 seconds. Nobody cried.", says = "Who taught you to dodge?", stars = 3,
+    heroes = { { 1001, 0.7, 120 }, { 1002, 0.35, 120 }, { 1003, 0.2, 0, 25 }, { 1005, 0.55, 120 }, { 1004, 0.9, 120 } },
+    found = { { "coin", 1860 }, { "gem", 5 }, { "lamp_on", 1 }, { "menu_chest", 2 } },
+  })
+end
+
+return MenuPanel

@@ -1,0 +1,48 @@
+-- How a fight ended. What is shown comes with the panel.
+require("GameLogic/Common/Player")
+require("GameConfig/Data/ConfHero")
+local panels = Game.Common.GameUIManager.GetInstance()
+local ResultPanel = {}
+
+local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.35, b = 0.26, a = 1 }
+
+local function Part(line, name, class)
+  return line.transform:Find(name).object:GetComponent(class)
+end
+
+function ResultPanel:OnShow(result)
+  self.title.text, self.words.text, self.says.text = result.title, result.words, result.says
+  for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
+  for i = 1, 5 do
+    local line, hero = self["hero" .. i], result.heroes[i]
+    line:SetActive(hero ~= nil)
+    if hero then self:ShowHero(line, table.unpack(hero)) end
+  end
+  for i = 1, 4 do
+    local line, found = self["find" .. i], result.found[i]
+    line:SetActive(found ~= nil)
+    if found then
+      Part(line, "icon", Engine.UI.Sprite).spriteName = found[1]
+      Part(line, "count", Engine.UI.Label).text = Player.Write(found[2])
+    end
+  end
+end
+
+function ResultPanel:ShowHero(line, id, experience, gain, newLevel)
+  Part(line, "frame", Engine.UI.Sprite).spriteName = newLevel and "card_on" or "card"
+  Part(line, "portrait", Engine.UI.Sprite).spriteName = Player.Picture({ id = id })
+  Part(line, "experience", Engine.UI.ProgressBar).value = experience
+  local words = Part(line, "gain", Engine.UI.Label)
+  words.text = newLevel and "Level " .. newLevel or "+" .. gain
+  words.color = newLevel and ember or clay
+end
+
+function ResultPanel:OnClickAgain()
+  panels:ShowPanel("result_panel", false)
+  Game.Common.MessageCodeManager.GetInstance():ShowMessage(5)
+end
+function ResultPanel:OnClickOnward()
+  panels:ShowPanel("result_panel", false)
+end
+
+return ResultPanel

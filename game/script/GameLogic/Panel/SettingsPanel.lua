@@ -1,0 +1,40 @@
+-- What the player hears, sees and reads; each change counts at once.
+local settings = PlayerPrefsEx
+local SettingsPanel = {}
+
+local languages = { "en", "cn" }
+local GEChangeLanguage, GECleanLanguage = 54, 55
+
+function SettingsPanel:OnStart()
+  self.music.onChange:Add(function() settings.musicVolume = self.music.value end)
+  self.sounds.onChange:Add(function() settings.soundVolume = self.sounds.value end)
+end
+
+function SettingsPanel:OnShow()
+  self.quality.onClick, self.language.onClick = nil, nil  -- what follows is no wish of the player's
+  self.music.value, self.sounds.value = settings.musicVolume, settings.soundVolume
+  self.quality:SetActiveTab(settings.qualityLevel - 1)
+  for i, language in ipairs(languages) do
+    if language == settings.language then self.language:SetActiveTab(i - 1) end
+  end
+  self.quality.onClick = function(index) settings.qualityLevel = index + 1 end
+  self.language.onClick = function(index) self:Speak(index + 1) end
+  self.version.text = "Made by the lamplighters"
+end
+
+function SettingsPanel:Speak(index)
+  if settings.language == languages[index] then return end
+  settings.language = languages[index]
+  local events = Game.Common.Events.ClientEventManager.GetInstance()
+  events:PushEvent(GECleanLanguage)
+  events:PushEvent(GEChangeLanguage, true, 0, { languages[index], index })
+  Game.Common.MessageCodeManager.GetInstance():ShowMessage(6)
+end
+
+function SettingsPanel:OnClickLeave()
+  local panels = Game.Common.GameUIManager.GetInstance()
+  panels:CloseAll()
+  Game.State.GameStateManager.GetInstance():TranslateTo("StateLogin")
+end
+
+return SettingsPanel

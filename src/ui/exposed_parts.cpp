@@ -1,0 +1,69 @@
+#include "engine/graphics/camera.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "script/host/binding.h"
+#include "script/host/exposures.h"
+#include "ui/lua_ui_toggle.h"
+#include "ui/ui_follow_target.h"
+#include "ui/ui_help_widget.h"
+#include "ui/ui_tab.h"
+#include "ui/widgets/guide_manager.h"
+#include "ui/widgets/guide_target.h"
+#include "ui/widgets/guide_update.h"
+#include "ui/widgets/ui_render_texture_atlas_icon.h"
+
+namespace script {
+namespace {
+
+using namespace Game::Common;
+using engine::Component;
+
+void ExposeItems(lua_State* lua) {
+  Class<UIFollowTarget, Component>(lua, "Game.Common.UIFollowTarget").Methods<&UIFollowTarget::SetFollowTarget>();
+  Class<UIHelpWidget, Component>(lua, "Game.Common.UIHelpWidget").Fields<&UIHelpWidget::helpId>();
+  Class<LuaUIToggle, engine::UI::Toggle>(lua, "Game.Common.LuaUIToggle").Methods<&LuaUIToggle::luaOnChange>();
+}
+
+void ExposeTabs(lua_State* lua) {
+  Class<UITabGroup, Component>(lua, "Game.Common.UITabGroup")
+      .Fields<&UITabGroup::onClick>()
+      .Properties<&UITabGroup::selectIndex, &UITabGroup::tabs>()
+      .Methods<&UITabGroup::AddTab, &UITabGroup::OnTabClick, &UITabGroup::GetActiveTabIndex, &UITabGroup::SetActiveTab,
+               &UITabGroup::ResetSelect, &UITabGroup::ClearAllTab>();
+  Class<UITab, Component>(lua, "Game.Common.UITab")
+      .Fields<&UITab::selectObj, &UITab::rejectObj, &UITab::activeObj, &UITab::repeatable, &UITab::isDisabled,
+              &UITab::autoFindLabel, &UITab::index, &UITab::eventGroupName, &UITab::eventId,
+              &UITab::OnGetFuncOpenHandler>()
+      .Event<&UITab::onClick>("onClick")
+      .Property<&UITab::selected, &UITab::SetSelected>("selected")
+      .Property<&UITab::tabGroup, &UITab::SetTabGroup>("tabGroup")
+      .Methods<&UITab::Refresh, &UITab::OnClick, &UITab::RefreshLabelColor>();
+}
+
+void ExposeGuide(lua_State* lua) {
+  Class<NodePathData>(lua, "Game.Common.NodePathData").Constructor<>().Fields();
+  Class<GuideManager, Component>(lua, "Game.Common.GuideManager")
+      .Singleton()
+      .Methods<&GuideManager::AddNode, &GuideManager::CheckNodeSaved, &GuideManager::GetNodePathData>()
+      .Fields<&GuideManager::bInGuide>();
+  using T = GuideTarget;
+  Class<T, Component>(lua, "Game.Common.GuideTarget")
+      .Methods<&T::GetTargetID, &T::OnEnable, &T::ResetTweeners, &T::OnClose, &T::ChangeParent, &T::TempChangeParent,
+               &T::AddChangePositionObjs, &T::RecoveryParent, &T::PreSetTargetUIPanel, &T::PreSetTargetID>()
+      .Fields<&T::targetID, &T::mUIPanel, &T::targetType, &T::initialied>();
+  Class<GuideUpdate, Component>(lua, "Game.Common.GuideUpdate")
+      .Singleton()
+      .Methods<&GuideUpdate::EnterGudie, &GuideUpdate::QuitGudie, &GuideUpdate::OnUpdate>()
+      .Fields<&GuideUpdate::onUpdate>();
+}
+
+}  // namespace
+
+void ExposePanelParts(lua_State* lua) {
+  ExposeItems(lua);
+  ExposeTabs(lua);
+  ExposeGuide(lua);
+}
+
+}  // namespace script

@@ -1,0 +1,180 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "common/singleton.h"
+#include "engine/delegate.h"
+#include "ui/panel_params.h"
+
+namespace Game::Config {
+class ConfUIGroup;
+class ConfUIMap;
+class ConfUIPanel;
+}  // namespace Game::Config
+
+namespace Game::Common {
+
+class UIPanelBase;
+
+/// Opens, stacks, layers and closes the screens of the game. A panel's name is that of its template, its scene object
+/// and its ConfUIPanel row. It is loaded when it is first shown, and removed when it was hidden long enough.
+///
+/// A panel counts as visible from the request on, while its object may still load. Panels with a `stack` lie on a
+/// stack: only the top one can close, and the one below returns. When a hook asks for something else meanwhile, the
+/// later request holds. Main thread only.
+class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
+ public:
+  using Args = core::List;
+  using Names = std::vector<std::string>;
+  using Callback = std::function<void()>;
+  using LoadComplete = engine::Delegate<const std::string&, engine::Object*>;
+
+  static inline float s_CheckFrequency = 10;  // seconds between two removals
+
+  // --- One panel -------------------------------------------------------------------------------------------------
+
+  /// The usual way: asks the player when the panel needs a newer package, and downloads it first when it is missing.
+  void ShowPanel(const std::string& panelName, bool active, const std::string& opener = {},
+                 const std::string& closer = {}, Args args = {});
+  /// The same without the download.
+  void ShowAutoPanel(const std::string& panelName, bool active, const std::string& opener = {},
+                     const std::string& closer = {}, Args args = {});
+  /// At once. For a panel that is in that state already only the arguments change.
+  void OpenPanel(const std::string& panelName, bool active, const std::string& opener = {},
+                 const std::string& closer = {}, Args args = {});
+  /// Leads to the newer package; the player's answers to ShowPanel's question.
+  static void OnShowPanelSureCallback();
+  static void OnShowPanelCancelCallback();
+
+  /// As last requested.
+  bool IsPanelVisible(const std::string& panelName) const;
+  /// Null while there is no object.
+  UIPanelBase* GetPanel(const std::string& panelName) const;
+  bool IsHavePanel(const std::string& panelName) const { return GetPanel(panelName) != nullptr; }
+  bool IsDestroy(const std::string& panelName) const { return !GetPanel(panelName); }
+  /// For its next show, or its return from the stack. None forgets them.
+  void SetPanelArgs(const std::string& panelName, Args args);
+
+  int GetPanelLayer(const std::string& panelName) const;  // the drawing depth that the sheets give it
+  int GetPanelDepth(const std::string& panelName) const;  // the one it has; 0 without an object
+  /// Shows the panel there; one that has to be loaded appears at its usual depth.
+  void SetPanelDepth(const std::string& panelName, int depth);
+
+  /// Makes the panel, hidden; then calls back. Nothing happens when it exists.
+  void PreLoadPanel(const std::string& panelName, Callback callBack);
+  /// Only its template.
+  void LoadPanelAssets(const std::string& panelName);
+  /// What a load ends with: the template, or null.
+  void OnPanelLoaded(const std::string& panelName, engine::Object* asset);
+
+  static std::shared_ptr<const Config::ConfUIPanel> GetPanelInfo(const std::string& name);
+  static std::shared_ptr<const Config::ConfUIGroup> GetLayerInfo(int groupId);
+
+  // --- The stack -------------------------------------------------------------------------------------------------
+
+  std::optional<std::string> PeekStackPaneName() const;
+  bool IsInStack(const std::string& panelName) const { return GetInStackCount(panelName) > 0; }
+  int GetInStackCount(const std::string& panelName) const;
+  /// The lowest of that name; it is neither shown nor hidden.
+  void RemoveFromStack(const std::string& panelName);
+  void ClearStack() { stack_.clear(); }
+  void PrintStackInfo() const;
+
+  // --- Many panels (panel_clean_up.cpp) ----------------------------------------------------------------------------
+
+  /// From time to time removes the panels that have been hidden long enough.
+  void UpdateFrame(float deltaTime) override;
+  /// At once.
+  void DestroyPanel(UIPanelBase* panel);
+  void DestroyPanel(const std::string& panelName) { DestroyPanel(GetPanel(panelName)); }
+  void DestroyAllPanel();
+  /// Hidden ones; with `force` also those that are never removed.
+  void DestroyAllHidePanel(bool force);
+  /// Nothing is left but arguments that wait for their panels.
+  void Clear();
+
+  /// Hides all but a few that belong to no screen, such as the loading animation.
+  void CloseAll();
+  bool IsCanDeleteOnLoading(const std::string& panelName) const;  // false for those few
+  /// The same, then opens what belongs to the present scene.
+  void CloseAllUIAndOpenHud();
+  void CloseAllPanelCreaterDepth(int depth);
+  /// Closes what lies on the stack above "menu_panel" and shows that.
+  void ReturnMainUIScene();
+  void ClosePanelBehind(const std::string& panelPath);
+
+  /// Null for a scene without panels of its own.
+  static std::shared_ptr<const Config::ConfUIMap> GetConfUIMap(int sceneId);
+  bool CheckSceneUIIsActive() const;  // the scene's panels are visible
+  bool CheckSceneUI() const;          // they exist
+  void RefreshUI();
+  /// Whether it is the only visible one besides those that do not count.
+  bool CheckOnlyPanelOnShow(const std::string& checkPanelName, const Names& ignorePanelNameList) const;
+  /// Whether exactly these are visible, "fps_panel" aside.
+  bool CheckOnlyThesePanelOnShow(Names args) const;
+
+ protected:
+  void Init() override;
+
+ private:
+  using Context = std::shared_ptr<BaseContext>;
+
+  /// What was last requested of a panel.
+  struct UIInfo {
+    std::string name;
+    bool active = false;
+    int request = 0;  // rises with each one
+  };
+  struct Load {
+    int id = 0;
+    std::vector<Callback> callbacks;
+  };
+
+  const UIInfo* FindInfo(const std::string& panelName) const;
+  /// Returns the number of the request.
+  int Record(const std::string& panelName, bool active);
+
+  UIPanelBase* SetPanelActive(const std::string& panelName, bool active, bool rollback, Args args);
+  /// Brings a panel's object into a state that was requested, with all that depends on it.
+  void Apply(UIPanelBase& panel, bool active, int request, Args args);
+  void Push(const std::string& panelName, const Config::ConfUIPanel& row, const Args& args);
+  void Pop(const std::string& panelName, const Config::ConfUIPanel& row);
+  /// The top of the stack appears again.
+  void RollBack();
+  /// Records that a panel could not be loaded.
+  void DropFailed(const std::string& panelName);
+  void InternalHidePanel(const std::string& panelName);
+
+  void SetPanelShowInfo(const std::string& panelName, const std::string& opener, const std::string& closer);
+  void HandleExclusion(const std::string& panelName, const Config::ConfUIPanel& row);
+  void OpenAssociates(const std::string& panelName);
+  void DisposeAssociated(const std::string& panelName, bool active);
+
+  /// One load a name; `callBack` waits for the one that is under way.
+  void LoadPanel(const std::string& panelName, Callback callBack);
+  void FinishLoad(const std::string& panelName, int id, engine::Object* asset);
+  static void FillPanelInfo(UIPanelBase& panel);
+
+  void DestroyWindows();
+  Names VisiblePanels() const;
+  /// Closes the top again and again until it is the one named, or the stack is empty.
+  void CloseDownTo(const std::string& panelName);
+
+  std::unordered_map<std::string, Args> panelArgs_;  // wait for a panel's object
+  std::vector<engine::Ptr<UIPanelBase>> windows_;    // every panel object, in the order of creation
+  std::vector<UIInfo> infos_;                        // in the order of the first request
+  std::map<std::string, Load> loads_;                // under way
+  std::vector<Context> stack_;                       // the last one is the top
+  std::vector<UIPanelShowInfo> relations_;
+  Names opening_;  // those whose associates are being opened
+  int lastLoad_ = 0, lastRequest_ = 0;
+  float nextCheckTime_ = 0;
+};
+
+}  // namespace Game::Common

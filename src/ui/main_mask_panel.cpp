@@ -1,0 +1,116 @@
+#include "ui/main_mask_panel.h"
+
+#include <filesystem>
+
+#include "common/game_debug_log.h"
+#include "common/layer_define.h"
+#include "core/data_folder.h"
+#include "engine/device/screen.h"
+#include "engine/files/file.h"
+#include "engine/graphics/gpu.h"
+#include "engine/ui/root.h"
+#include "engine/ui/texture_widget.h"
+#include "engine/ui/touch_camera.h"
+#include "render/post/blur_optimized_mod.h"
+#include "ui/surroundings.h"
+
+namespace Game::Common {
+
+void CMainMaskPanel::SetMaskPanel(const std::string& panelName, UIMainMaskType maskType) {
+  if (panelName == maskPanelName_) return;
+  maskPanelName_ = panelName;
+  maskType_ = maskType;
+  if (!back_) return;
+  back_->SetMainTexture(nullptr);
+  if (maskType != UIMainMaskType::Screenshot) return back_->SetEnabled(false);
+  if (!Surroundings::isLowQuality()) screenshot_ = SreenshotAsMask();
+  engine::Texture* const picture = FindPicture();
+  if (!picture) return;
+  back_->SetEnabled(true);
+  back_->SetMainTexture(picture);
+  SetMaskPanel();
+  back_->SetColor(colorForScreenMask);
+}
+
+engine::Texture* CMainMaskPanel::FindPicture() {
+  if (!screenshot_ && default_) screenshot_ = default_->ownTexture();
+  return screenshot_.get();
+}
+
+void CMainMaskPanel::SetMaskPanel() {
+  const engine::Texture* const picture = maskType_ == UIMainMaskType::Screenshot ? FindPicture() : nullptr;
+  if (!picture || !back_ || engine::Screen::height <= 0) return;
+  const auto width = static_cast<float>(picture->width()), height = static_cast<float>(picture->height());
+  const float screenWidth = static_cast<float>(engine::Screen::width) - engine::UI::Root::letterbox.x;
+  const float visible = screenWidth / static_cast<float>(engine::Screen::height) * height;
+  const engine::Vector4 before = back_->uvRect();
+  const float share = visible / width;
+  back_->SetUvRect(share < 1 ? engine::Vector4{0.5f - share * 0.5f, 0, share, 1}
+                             : engine::Vector4{0, before.y, 1, before.w});
+  back_->MarkAsChanged();
+}
+
+engine::Camera* CMainMaskPanel::GetBlurCamera() const {
+  const auto* const touches = engine::UI::TouchCamera::ForLayer(LayerDefine::UILayer);
+  return touches ? touches->object().Get<engine::Camera>() : nullptr;
+}
+engine::Camera* CMainMaskPanel::GetBGCamera() const {
+  return Surroundings::sceneCamera();
+}
+
+engine::Texture* CMainMaskPanel::SreenshotAsMask() {
+  engine::Camera* const ui = GetBlurCamera();
+  engine::Camera* const scene = GetBGCamera();
+  if (!scene || !scene->object().active()) return nullptr;
+  const auto* const like = ui ? ui->object().Get<BlurOptimizedMod>() : nullptr;
+  auto* blur = scene->object().Get<BlurOptimizedMod>();
+  if (!blur && like) {
+    blur = &scene->object().Add<BlurOptimizedMod>();
+    blur->blurShader = like->blurShader;
+    blur->CheckResources();
+  }
+  if (!blur) {
+    GameDebugLog::LogError("BlurOptimized component is missing.");
+    return nullptr;
+  }
+  if (like) {
+    blur->downsample = like->downsample;
+    blur->blurSize = like->blurSize;
+    blur->blurIterations = like->blurIterations;
+    blur->blurType = like->blurType;
+  }
+  const bool highDynamicRange = std::exchange(scene->highDynamicRange, false);
+  const bool antiAliasing = std::exchange(scene->antiAliasing, false);
+  blur->SetEnabled(true);
+  scene->Render();
+  blur->SetEnabled(false);
+  scene->highDynamicRange = highDynamicRange;
+  scene->antiAliasing = antiAliasing;
+  return BlurOptimizedMod::rtCache();
+}
+
+void CMainMaskPanel::OnUpdateTexture(engine::Texture* texture) {
+  if (!texture) return GameDebugLog::LogError("CMainMaskPanel->OnUpdateTexture texture is null.");
+  if (maskType_ != UIMainMaskType::Screenshot) return;
+  screenshot_ = texture;
+  if (back_) back_->SetMainTexture(texture);
+}
+
+void CMainMaskPanel::OnClose() {
+  if (back_) back_->SetMainTexture(nullptr);
+  maskType_ = UIMainMaskType::None;
+  maskPanelName_.clear();
+}
+
+bool CMainMaskPanel::SaveRenderTextureToPNG(const engine::Texture& rt, const std::string& outPath,
+                                            const std::string& pngName) {
+  const std::string file = core::InDataFolder(outPath + "/" + pngName + ".png");
+  const auto pixels = engine::Gpu::Read(rt);
+  if (!pixels) return false;
+  std::filesystem::create_directories(std::filesystem::path(file).parent_path());
+  engine::ReplaceFile(file, pixels->ToPng());
+  GameDebugLog::LogError("SaveRenderTextureToPNG " + outPath);
+  return true;
+}
+
+}  // namespace Game::Common

@@ -1,0 +1,25 @@
+#include "ui/ui_follow_target.h"
+
+#include "engine/clock.h"
+#include "engine/graphics/camera.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/touch_camera.h"
+
+namespace Game::Common {
+
+void UIFollowTarget::SetFollowTarget(engine::Transform* target, engine::Camera* camera) {
+  target_ = target;
+  camera_ = camera;
+}
+
+void UIFollowTarget::OnLateUpdate() {
+  if (updatePreFrames_ < 1 || engine::Clock::frame() % updatePreFrames_ != 0 || !target_ || !camera_) return;
+  const auto* touches = engine::UI::TouchCamera::current();
+  if (!touches) touches = engine::UI::TouchCamera::main();
+  const auto* const interface = touches ? touches->object().Get<engine::Camera>() : nullptr;
+  if (!interface) return;
+  const engine::Vector3 place = interface->ScreenToWorld(camera_->WorldToScreen(target_->position() + offset_));
+  transform().SetPosition({place.x, place.y, 0});
+}
+
+}  // namespace Game::Common

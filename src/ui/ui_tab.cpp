@@ -1,0 +1,128 @@
+#include "ui/ui_tab.h"
+
+#include <algorithm>
+
+#include "common/object_common.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/label.h"
+
+namespace Game::Common {
+
+UITabGroup* UITab::tabGroup() {
+  const engine::Transform* const parent = transform().parent();
+  if (!group_ && parent) {
+    group_ = &parent->object().GetOrAdd<UITabGroup>();
+    group_->AddTab(this);
+  } else if (group_) {
+    group_->AddTab(this);  // nothing happens when it is there
+  }
+  return group_.get();
+}
+void UITab::SetTabGroup(UITabGroup* group) {
+  if (group == group_.get()) return;
+  group_ = group;
+  if (group) group->AddTab(this);
+}
+
+void UITab::OnStart() {
+  labels_.clear();
+  RefreshLabelColor();
+}
+
+void UITab::SetSelected(bool selected) {
+  if (selected == selected_ && !repeatable) return;
+  selected_ = selected;
+  Refresh();
+}
+
+void UITab::Refresh() {
+  if (IsLocked()) return;
+  ObjectCommon::SetObjActive(activeObj.get(), selected_);
+  ObjectCommon::SetObjActive(rejectObj.get(), !selected_);
+  ObjectCommon::SetObjActive(selectObj.get(), selected_);
+  RefreshLabelColor();
+  if (selected_ && tabGroup()) Tell();
+}
+void UITab::Tell() {
+  const engine::Ptr<UITab> self = this;
+  if (UITabGroup* const group = tabGroup()) group->OnTabClick(this);
+  if (self) onClick();
+}
+
+void UITab::OnClick() {
+  if (isDisabled) return;
+  if (IsLocked()) return void(OnGetFuncOpenHandler());  // it tells the player why the second time
+  if (!selected_) {
+    selected_ = true;
+    Refresh();
+  } else if (repeatable) {
+    Tell();
+  }
+}
+
+void UITab::RefreshLabelColor() {
+  if (!group_ || !group_->changeColor_) return;
+  if (labels_.empty() && autoFindLabel) {
+    for (auto* const label : object().GetAllBelow<engine::UI::Label>(true)) {
+      if (&label->object() != &object()) labels_.emplace_back(label);
+    }
+  }
+  for (const auto& label : labels_) {
+    if (label) label->SetColor(selected_ ? group_->activeColor_ : group_->inactiveColor_);
+  }
+}
+
+void UITabGroup::AddTab(UITab* tab) {
+  if (!tab || std::ranges::find(tabs_, engine::Ptr(tab)) != tabs_.end()) return;
+  tab->index = static_cast<int>(tabs_.size());
+  tabs_.emplace_back(tab);
+}
+
+void UITabGroup::OnTabClick(UITab* tab) {
+  if (!tab) return;
+  const auto tabs = tabs_;  // handlers may change them
+  for (std::size_t i = 0; i < tabs.size(); ++i) {
+    if (!tabs[i]) continue;
+    if (tabs[i].get() == tab) {
+      if (!tab->selected_) {
+        tab->selected_ = true;
+        tab->Refresh();
+      }
+      onClick(static_cast<int>(i));
+    } else if (tabs[i]->selected_) {
+      tabs[i]->selected_ = false;
+      tabs[i]->Refresh();
+    }
+  }
+}
+
+int UITabGroup::selectIndex() const {
+  const auto found = std::ranges::find_if(tabs_, [](const auto& tab) { return tab && tab->selected(); });
+  return found == tabs_.end() ? -1 : static_cast<int>(found - tabs_.begin());
+}
+
+void UITabGroup::SetActiveTab(int tabIndex) {
+  if (tabIndex < 0) return;
+  const auto tabs = tabs_;
+  for (std::size_t i = 0; i < tabs.size(); ++i) {
+    const engine::Ptr<UITab>& tab = tabs[i];
+    const bool select = static_cast<int>(i) == tabIndex;
+    if (!tab || !(tab->repeatable || tab->selected_ != select)) continue;
+    tab->selected_ = select;
+    tab->Refresh();
+  }
+}
+void UITabGroup::ResetSelect() {
+  const int selected = selectIndex();
+  if (selected < 0) return;
+  const engine::Ptr<UITab> tab = tabs_[static_cast<std::size_t>(selected)];
+  tab->selected_ = false;
+  tab->Refresh();
+}
+
+void UITabGroup::OnStart() {
+  const int selected = selectIndex();
+  if (tellsAtStart_ && selected >= 0) onClick(selected);
+}
+
+}  // namespace Game::Common

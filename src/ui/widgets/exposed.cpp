@@ -1,0 +1,98 @@
+#include "engine/ui/texture_widget.h"
+#include "resources/loader_path_manager.h"
+#include "script/host/binding.h"
+#include "script/host/exposures.h"
+#include "script/host/rest.h"
+#include "ui/widgets/atlas_manager.h"
+#include "ui/widgets/gray_group.h"
+#include "ui/widgets/lang_manager.h"
+#include "ui/widgets/message_code_manager.h"
+#include "ui/widgets/ui_render_texture_atlas_icon.h"
+#include "ui/widgets/ui_texture_icon.h"
+
+namespace script {
+namespace {
+
+using namespace Game::Common;
+using engine::Component;
+
+/// A code with any number of parameters, or the text, picture and number of an item.
+constexpr auto kShowMessage = [](MessageCodeManager& manager, const core::Value& what, const Rest& rest) {
+  if (what.isText()) {
+    int number = 0;
+    if (rest.size() > 1) core::FromValue(rest[1], number);
+    return manager.ShowMessage(std::string(what.text()), rest.empty() ? core::Value() : rest[0], number);
+  }
+  MessageCodeManager::Parameters parameters;
+  for (const core::Value& each : rest) {
+    if (!core::FromValue(each, parameters)) core::FromValue(each, parameters.emplace_back());
+  }
+  manager.ShowMessage(what.To<int>(), parameters);
+};
+constexpr auto kGetLangValue = [](LangManager& manager, int key, const Rest& replaces) {
+  return replaces.empty() ? manager.GetLangValue(key) : manager.GetLangValue(key, replaces);
+};
+
+void ExposeMessages(lua_State* lua) {
+  using M = MessageCodeManager;
+  using Channel = M::EMessageCodeChannel;
+  using Pram = M::EMessageCodePramType;
+  Enumeration<Channel>(lua, "Game.Common.EMessageCodeChannel",
+                       {{"Mcc_Default", Channel::Mcc_Default},
+                        {"Mcc_Gm", Channel::Mcc_Gm},
+                        {"Mcc_WinTip", Channel::Mcc_WinTip},
+                        {"Mcc_PlayerMsg", Channel::Mcc_PlayerMsg},
+                        {"Mcc_UserMsg", Channel::Mcc_UserMsg},
+                        {"Mcc_World", Channel::Mcc_World},
+                        {"Mcc_Near", Channel::Mcc_Near},
+                        {"Mcc_Team", Channel::Mcc_Team},
+                        {"Mcc_Clan", Channel::Mcc_Clan},
+                        {"Mcc_Camp", Channel::Mcc_Camp},
+                        {"Mcc_System", Channel::Mcc_System},
+                        {"Mcc_Horm", Channel::Mcc_Horm}});
+  Enumeration<Pram>(
+      lua, "Game.Common.EMessageCodePramType",
+      {{"EMCPT_None", Pram::EMCPT_None}, {"EMCPT_Text", Pram::EMCPT_Text}, {"EMCPT_ItemID", Pram::EMCPT_ItemID}});
+  Class<M::MessageCodePramData>(lua, "Game.Common.MessageCodePramData")
+      .Constructor<>()
+      .Fields()
+      .Methods<&M::MessageCodePramData::GetMessageCodePram>();
+  Class<M>(lua, "Game.Common.MessageCodeManager")
+      .Singleton()
+      .Method<kShowMessage>("ShowMessage")
+      .Methods<&M::ShowCustomMessage, &M::ChatChannelNotify, &M::ChatChannelNotNotify>()
+      .Field<&M::m_Enable>("m_Enable")
+      .Field<&M::m_Enable>("enable");
+  Class<LangManager>(lua, "Game.Common.LangManager")
+      .Singleton()
+      .Method<kGetLangValue>("GetLangValue")
+      .Methods<&LangManager::Clear>();
+}
+
+void ExposeIcons(lua_State* lua) {
+  using A = UIRenderTextureAtlasIcon;
+  Class<RenderTextureAtlas>(lua, "Game.Common.RenderTextureAtlas").Properties<&RenderTextureAtlas::group>();
+  Class<AtlasManager>(lua, "Game.Common.AtlasManager")
+      .Singleton()
+      .Methods<&AtlasManager::UpdateFrame, &AtlasManager::Clear, &AtlasManager::SetIcon, &AtlasManager::GetAtlas,
+               &AtlasManager::ReleaseAllAtlas>();
+  Class<A, Component>(lua, "Game.Common.UIRenderTextureAtlasIcon")
+      .Methods<&A::SetIcon, &A::SetDepth, &A::SetGrayColor, &A::SetRealIcon>()
+      .Property<&A::Group, &A::SetGroup>("Group")
+      .Fields<&A::mask, &A::isInIconChildDir>();
+  Class<UITextureIcon, Component>(lua, "Game.Common.UITextureIcon")
+      .Methods<&UITextureIcon::SetIcon, &UITextureIcon::SetTexture, &UITextureIcon::SetGrayColor>()
+      .Property<&UITextureIcon::bGray, &UITextureIcon::SetBGray>("bGray")
+      .Fields<&UITextureIcon::m_Texture>();
+  Class<GrayGroup, Component>(lua, "Game.Common.GrayGroup")
+      .Property<&GrayGroup::isGray, &GrayGroup::SetIsGray>("isGray");
+}
+
+}  // namespace
+
+void ExposeNotices(lua_State* lua) {
+  ExposeMessages(lua);
+  ExposeIcons(lua);
+}
+
+}  // namespace script

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/scene_object.h"
+
+namespace engine::UI {
+class Panel;
+}
+
+namespace Game::Common {
+
+/// Lets the tutorial lift a part of the interface above its dark mask, and put it back afterwards. It is lifted as soon
+/// as nothing around it moves.
+class GuideTarget : public engine::Component {
+ public:
+  enum class EGuideTargetType : int { E_NULL = -1, E_FullPath, E_HalhPath, E_EmptyPath };
+  using Objects = std::vector<engine::Ptr<engine::SceneObject>>;
+
+  std::string targetID;  // by which scripts know it
+  EGuideTargetType targetType = EGuideTargetType::E_NULL;
+  engine::Ptr<engine::UI::Panel> mUIPanel;  // of the whole screen
+  bool initialied = false;
+
+  const std::string& GetTargetID() const { return targetID; }
+  void PreSetTargetID() {}  // scripts call it; they set the id themselves
+  /// The outermost panel around it.
+  void PreSetTargetUIPanel();
+  /// One that was scaled to nothing gets its size back.
+  void CheckScale();
+
+  /// Where it is to be lifted to.
+  void ChangeParent(engine::Transform* parent, engine::UI::Panel* parentPanel);
+  /// These appear at its place once it is lifted, and are hidden until then.
+  void AddChangePositionObjs(const Objects& objects);
+  /// Lifts it now, if nothing holds it back.
+  void TempChangeParent();
+  /// Puts it back. Always true.
+  bool RecoveryParent();
+  void OnClose() { RecoveryParent(); }
+  /// What plays tweens around it begins anew next time.
+  void ResetTweeners();
+
+  void OnEnable() override;
+  void OnUpdate() override;
+  void OnDisable() override { canChangeParent_ = false; }
+
+  static void Fields(auto& self, auto&& field) { field("targetID", self.targetID); }
+
+ private:
+  /// A panel inside it that keeps its distance in depth.
+  struct PanelInfo {
+    engine::Ptr<engine::UI::Panel> panel, targetPanel;
+    int depth;  // above its target panel
+  };
+
+  bool IsSettled();
+  void LiftPanels();
+  void RefreshWidgets();
+  void ForgetDestination() { parentTransform_ = nullptr, parentPanel_ = nullptr; }
+
+  engine::Ptr<engine::Transform> parentTransform_;
+  engine::Ptr<engine::UI::Panel> parentPanel_;
+  Objects placed_;
+  bool canChangeParent_ = false;
+  bool changedParent_ = false;  // it was lifted, or there was nothing to put back
+
+  std::vector<PanelInfo> panels_;
+  engine::Ptr<engine::Transform> oldParent_;  // while it is lifted
+  std::size_t oldSiblingIndex_ = 0;
+};
+
+}  // namespace Game::Common

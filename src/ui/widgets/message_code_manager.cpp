@@ -1,0 +1,92 @@
+#include "ui/widgets/message_code_manager.h"
+
+#include "common/client_event_manager.h"
+#include "script/config/language_sheets.h"
+#include "script/config/lua_data_manager.h"
+#include "script/host/call.h"
+#include "ui/surroundings.h"
+#include "ui/widgets/msg_panel_manager.h"
+
+namespace Game::Common {
+namespace {
+
+using Channel = MessageCodeManager::EMessageCodeChannel;
+
+/// A placeholder without a parameter stays.
+std::string Fill(std::string text, const MessageCodeManager::Parameters& parameters) {
+  for (std::size_t i = 0; i < parameters.size(); ++i) {
+    const std::string placeholder = "{" + std::to_string(i) + "}", value = parameters[i].GetMessageCodePram();
+    for (std::size_t at = 0; (at = text.find(placeholder, at)) != text.npos; at += value.size()) {
+      text.replace(at, placeholder.size(), value);
+    }
+  }
+  return text;
+}
+
+}  // namespace
+
+void MessageCodeManager::Init() {
+  ClientEventManager::GetInstance().RegisterEvent(GECleanLanguage,
+                                                  engine::Bind<&MessageCodeManager::OnCleanLanguage>(this));
+}
+void MessageCodeManager::UnInit() {
+  ClientEventManager::GetInstance().UnRegisterEvent(GECleanLanguage,
+                                                    engine::Bind<&MessageCodeManager::OnCleanLanguage>(this));
+}
+/// The next code reads the texts of the new language.
+void MessageCodeManager::OnCleanLanguage(const ClientEvent&) {
+  script::LuaDataManager::GetInstance().DisposeEntitySheet<Config::ConfMessageCode>();
+}
+
+void MessageCodeManager::ShowMessage(int code, const Parameters& parameters) {
+  if (!m_Enable) return;
+  const auto row = script::FindRow<Config::ConfMessageCode>(code);
+  if (!row) return Route(Channel::Mcc_UserMsg, "", code, EMsgShowMode::FloatUp);
+  PlayerAudio(row->audio());
+  PlayFx(row->fx());
+  const std::string text = Fill(row->value(), parameters);
+  const auto showMode = static_cast<EMsgShowMode>(row->show_mode());
+  Route(static_cast<Channel>(row->channel()), text, code, showMode);
+  for (const auto& other : row->pos()) {
+    if (!other) continue;
+    const auto channel = static_cast<Channel>(other->channel());
+    if (other->value().empty()) {
+      Route(channel, text, code, showMode);
+    } else {  // a text of its own floats up when it has parameters
+      Route(channel, Fill(other->value(), parameters), code, parameters.empty() ? showMode : EMsgShowMode::FloatUp);
+    }
+  }
+}
+void MessageCodeManager::ShowMessage(const std::string& text, core::Value iconData, int number) {
+  MsgPanelManager::GetInstance().ShowItemMsgPanel(TMsgType::MsgItem, {text, std::move(iconData), number});
+}
+void MessageCodeManager::ShowCustomMessage(EMessageCodeChannel channel, const std::string& text) {
+  Route(channel, text, 0, EMsgShowMode::FloatUp);
+}
+
+void MessageCodeManager::Route(EMessageCodeChannel channel, const std::string& text, int code, EMsgShowMode showMode) {
+  const std::string shown = text.empty() ? std::to_string(code) : text;
+  if (channel >= Channel::Mcc_World && channel <= Channel::Mcc_System) {
+    ChatChannelNotify(channel, shown);
+  } else if (channel == Channel::Mcc_UserMsg) {
+    MsgPanelManager::GetInstance().ShowMsgPanel(TMsgType::MsgString, shown, showMode);
+  } else if (channel == Channel::Mcc_PlayerMsg) {
+    MsgPanelManager::GetInstance().ShowPLYMsgPanel(TMsgType::MsgString, shown);
+  }
+}
+
+void MessageCodeManager::ChatChannelNotify(EMessageCodeChannel channel, const std::string& text) {
+  script::Call<>("GameDataMgr.ChatMgr:MessageCodeNotify", channel, text);
+}
+void MessageCodeManager::ChatChannelNotNotify(EMessageCodeChannel channel, const std::string& text) {
+  script::Call<>("GameDataMgr.ChatMgr:MessageCodeNotNotify", channel, text);
+}
+
+void MessageCodeManager::PlayerAudio(const std::string& name) {
+  if (!name.empty()) Surroundings::playSound(name);
+}
+void MessageCodeManager::PlayFx(const std::string& name) {
+  if (!name.empty()) Surroundings::playEffect(name);
+}
+
+}  // namespace Game::Common

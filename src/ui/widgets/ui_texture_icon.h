@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/component.h"
+
+namespace engine::UI {
+class TextureWidget;
+}
+
+namespace Game::Common {
+
+/// Shows an icon, or any texture, in a texture widget. The latest request counts, however late the pictures arrive.
+class UITextureIcon : public engine::Component {
+ public:
+  engine::Ptr<engine::UI::TextureWidget> m_Texture;  // none: the one beside it
+
+  /// By its name in the folder of icons; an empty one shows nothing.
+  void SetIcon(const std::string& texName);
+  /// By the full path of the asset; nothing happens for an empty one.
+  void SetTexture(const std::string& path);
+  void SetGrayColor(bool gray);
+  bool bGray() const;
+  void SetBGray(bool gray);
+
+  void OnDestroy() override;
+
+  static void Fields(auto& self, auto&& field) { field("m_Texture", self.m_Texture); }
+
+ private:
+  engine::UI::TextureWidget* FindWidget();
+  void Load(const std::string& path, bool mayBeAtOnce);
+  void Show(engine::Object* asset);
+  void OnLoaded(const std::string& path, engine::Object* asset);
+  /// Nobody waits for the last request any more.
+  void Withdraw();
+
+  std::string iconName_;
+  std::string awaited_;  // path of the latest request, until it has arrived
+};
+
+}  // namespace Game::Common

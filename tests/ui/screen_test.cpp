@@ -1,0 +1,112 @@
+#include "engine/device/screen.h"
+#include "common/client_event_manager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "engine/ui/root.h"
+#include "engine/ui/sprite.h"
+#include "tests/support/interpreter.h"
+#include "ui/adapt_controller.h"
+#include "ui/game_view_listener.h"
+#include "ui/main_navigation_adjust.h"
+#include "ui/safe_area_adapter_config.h"
+#include "ui/ui_tab.h"
+
+/// What adapts to screens, and parts of panels.
+namespace Game::Common {
+namespace {
+
+struct Screens : support::Interpreter {
+  ~Screens() override {
+    engine::Screen::SetResolution(1920, 1080, false);
+    engine::Screen::safe.reset();
+    engine::UI::Root::letterbox = {};
+  }
+};
+
+TEST_F(Screens, BarsAndInsetsFollowFromSizeAndNotch) {
+  struct Case {
+    int width, height;
+    float notch;  // pixels on the left
+    engine::Vector2 bars;
+    int inset;
+  };
+  const Case cases[] = {
+      {1280, 720, 0, {}, 0},        {2400, 1080, 90, {}, 60},  {2560, 1080, 90, {40, 0}, 46},
+      {1024, 1024, 0, {0, 256}, 0}, {2400, 1080, 600, {}, 85}, {1600, 1200, 0, {}, 0},
+  };
+  engine::UI::Root::Make();
+  for (const Case& each : cases) {
+    engine::Screen::SetResolution(each.width, each.height, false);
+    engine::Screen::safe =
+        engine::Rect{each.notch, 0, static_cast<float>(each.width) - each.notch, static_cast<float>(each.height)};
+    Adapt::AdaptController::GetInstance().InitAdapt();
+    EXPECT_NEAR(engine::UI::Root::letterbox.x, each.bars.x, 0.01f) << each.width;
+    EXPECT_NEAR(engine::UI::Root::letterbox.y, each.bars.y, 0.01f) << each.width;
+    EXPECT_EQ(Adapt::SafeAreaAdapterConfig::SafeAreaX(), each.inset) << each.width;
+  }
+}
+
+TEST_F(Screens, AnotherSizeIsToldOnceAndTheBarSpreads) {
+  engine::UI::Root& root = engine::UI::Root::Make();
+  root.object().Add<GameViewListener>();
+  int told = 0;
+  ClientEventManager::GetInstance().RegisterEvent(GEOnGameViewChanged, [&](const ClientEvent&) { ++told; });
+  engine::SceneObject& bar = root.object().AddChild("bar");
+  auto& reference = bar.Add<engine::UI::Widget>();
+  reference.SetWidth(1280);
+  std::vector<engine::UI::Widget*> buttons;
+  const auto original = engine::SceneObject::MakeTemplate("navigation");
+  for (int i = 0; i < 2; ++i) buttons.push_back(&bar.AddChild("button").Add<engine::UI::Widget>());
+  auto& adjust = bar.Add<MainNavigationAdjust>();
+  adjust.m_Items = {{buttons[0], {}, 320}, {buttons[1], {}, 960}};
+  adjust.m_Ref = &reference;
+  Frames(2);
+  EXPECT_EQ(buttons[1]->transform().localPosition.x, 160);
+  reference.SetWidth(1600);
+  engine::Screen::SetResolution(1600, 720, false);
+  Frames(4);
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(buttons[0]->width(), 400);
+  EXPECT_EQ(buttons[1]->width(), 1200);
+  EXPECT_EQ(buttons[1]->transform().localPosition.x, 200);
+}
+
+struct Tabs : support::World {
+  Tabs() {
+    for (int i = 0; i < 3; ++i) tabs.push_back(&row.AddChild("tab").Add<UITab>());
+    group().onClick = [this](int index) { told.push_back(index); };
+    Frames(1);
+  }
+  UITabGroup& group() { return *row.Get<UITabGroup>(); }  // the tabs have made it
+
+  engine::SceneObject& row = engine::Scene::Create("row");
+  std::vector<UITab*> tabs;
+  std::vector<int> told;
+};
+
+TEST_F(Tabs, OneIsSelected) {
+  tabs[1]->OnClick();
+  tabs[1]->OnClick();  // nothing new
+  tabs[2]->OnClick();
+  EXPECT_EQ(told, (std::vector{1, 2}));
+  EXPECT_EQ(group().selectIndex(), 2);
+  tabs[2]->repeatable = true;
+  tabs[2]->OnClick();
+  EXPECT_EQ(told.size(), 3u);
+  group().SetActiveTab(-1);
+  EXPECT_EQ(group().selectIndex(), 2);
+  group().SetActiveTab(7);
+  EXPECT_EQ(group().selectIndex(), -1);
+}
+
+TEST_F(Tabs, ALockedOneStaysAsItIs) {
+  int asked = 0;
+  tabs[0]->OnGetFuncOpenHandler = [&] { return ++asked, false; };
+  tabs[0]->OnClick();
+  EXPECT_EQ(asked, 2);
+  EXPECT_EQ(group().selectIndex(), -1);
+}
+
+}  // namespace
+}  // namespace Game::Common
