@@ -17,6 +17,7 @@ using support::Interpreter;
 
 TEST_F(Interpreter, MessageCodesGoWhereTheirRowsSay) {
   modules->texts["GameConfig/Data/ConfUpdatePanel"] = "ConfUpdatePanel = {}";
+  modules->texts["GameConfig/Data/ConfUIPanel"] = "ConfUIPanel = {}";
   modules->texts["GameConfig/Data/ConfMessageCode"] = R"(ConfMessageCode = {
     [1] = {id = 1, channel = 4, value = "{0} of {1}, {0}!"},
     [2] = {id = 2, channel = 2, value = "nowhere"},
