@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/text_mesh.h"
@@ -13,6 +14,7 @@
 #include "ui/main_navigation_adjust.h"
 #include "ui/ui_follow_target.h"
 #include "ui/ui_help_widget.h"
+#include "ui/ui_item_control.h"
 #include "ui/ui_tab.h"
 #include "ui/widgets/gray_group.h"
 #include "ui/widgets/guide_manager.h"
@@ -27,7 +29,7 @@ void assets::DescribePanels() {
   using namespace Game::Common;
   Classes::Add<LuaUIPanel, CMainMaskPanel, CMessagePanel, UIMsgItem, RichUIMsgItem>();
   Classes::Add<Escape::EscapeButton, MainNavigationAdjust, GameViewListener, BlurOptimizedMod>();
-  Classes::Add<UIFollowTarget, UIHelpWidget, LuaUIToggle, UITab, UITabGroup>();
+  Classes::Add<UIItemControl, UIFollowTarget, UIHelpWidget, LuaUIToggle, UITab, UITabGroup>();
   Classes::Add<GuideNodes, GuideTarget, UIInternationalizedText>();
   Classes::Add<UIRenderTextureAtlasIcon, UITextureIcon, GrayGroup, IgnoreGrayGroup>();
   engine::Operations::Add<&UIPanelBase::OnCloseClick, &LuaUIToggle::luaOnChange>();

@@ -7,6 +7,7 @@
 #include "ui/lua_ui_toggle.h"
 #include "ui/ui_follow_target.h"
 #include "ui/ui_help_widget.h"
+#include "ui/ui_item_control.h"
 #include "ui/ui_tab.h"
 #include "ui/widgets/guide_manager.h"
 #include "ui/widgets/guide_target.h"
@@ -20,6 +21,13 @@ using namespace Game::Common;
 using engine::Component;
 
 void ExposeItems(lua_State* lua) {
+  using I = UIItemControl;
+  Class<I, Component>(lua, "Game.Common.UIItemControl")
+      .Methods<&I::SetItem, &I::PlayClaimAction, &I::StopClaimAction>()
+      .Method<[](engine::Ptr<I> control) { return !control; }>("IsNull")
+      .Properties<&I::ClaimTarget>()
+      .Fields<&I::syncUserMoney, &I::showItemCostAndBag, &I::showType, &I::itemType, &I::label, &I::addButton,
+              &I::atlasIcon, &I::itemNum, &I::isClickShowItemTips, &I::isShowBatchUseBtn>();
   Class<UIFollowTarget, Component>(lua, "Game.Common.UIFollowTarget").Methods<&UIFollowTarget::SetFollowTarget>();
   Class<UIHelpWidget, Component>(lua, "Game.Common.UIHelpWidget").Fields<&UIHelpWidget::helpId>();
   Class<LuaUIToggle, engine::UI::Toggle>(lua, "Game.Common.LuaUIToggle").Methods<&LuaUIToggle::luaOnChange>();

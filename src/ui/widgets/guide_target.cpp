@@ -10,6 +10,7 @@
 #include "engine/ui/root.h"
 #include "engine/ui/ui_repositionable.h"
 #include "engine/ui/widget.h"
+#include "ui/lists/lua_ui_list_item.h"
 
 namespace Game::Common {
 
@@ -44,6 +45,9 @@ void GuideTarget::PreSetTargetUIPanel() {
     if (auto* const panel = at->object().Get<UI::Panel>()) outermost = panel;
     if (at->object().Get<UI::Root>()) return void(mUIPanel = outermost);
   }
+}
+int GuideTarget::IsListItem() const {
+  return std::min(static_cast<int>(UI::LumoExTools::FindInParents<LuaUIListItem>(&object()).size()), 2);
 }
 void GuideTarget::CheckScale() {
   if (transform().localScale.x <= 0) transform().localScale = engine::kOne;

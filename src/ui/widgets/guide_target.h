@@ -27,6 +27,8 @@ class GuideTarget : public engine::Component {
   void PreSetTargetID() {}  // scripts call it; they set the id themselves
   /// The outermost panel around it.
   void PreSetTargetUIPanel();
+  /// 0 outside of lists, 1 in the item of one, 2 in an item within an item.
+  int IsListItem() const;
   /// One that was scaled to nothing gets its size back.
   void CheckScale();
 
