@@ -24,6 +24,7 @@
 #include "ui/widgets/ui_msg_item.h"
 #include "ui/widgets/ui_render_texture_atlas_icon.h"
 #include "ui/widgets/ui_texture_icon.h"
+#include "ui/widgets/ui_texture_specify.h"
 
 void assets::DescribePanels() {
   using namespace Game::Common;
@@ -31,6 +32,7 @@ void assets::DescribePanels() {
   Classes::Add<Escape::EscapeButton, MainNavigationAdjust, GameViewListener, BlurOptimizedMod>();
   Classes::Add<UIItemControl, UIFollowTarget, UIHelpWidget, LuaUIToggle, UITab, UITabGroup>();
   Classes::Add<GuideNodes, GuideTarget, UIInternationalizedText>();
-  Classes::Add<UIRenderTextureAtlasIcon, UITextureIcon, GrayGroup, IgnoreGrayGroup>();
+  Classes::Add<UIRenderTextureAtlasIcon, UITextureIcon, UITextureSpecify, UITextureMaterialSpecify, GrayGroup,
+               IgnoreGrayGroup>();
   engine::Operations::Add<&UIPanelBase::OnCloseClick, &LuaUIToggle::luaOnChange>();
 }

@@ -61,7 +61,7 @@ void ExposeManager(lua_State* lua) {
       .Methods<&M::UpdateFrame, &M::DestroyAllPanel, &M::DestroyAllHidePanel, &M::Clear, &M::ClearStack, &M::CloseAll,
                &M::CloseAllUIAndOpenHud, &M::CloseAllPanelCreaterDepth, &M::ReturnMainUIScene, &M::ClosePanelBehind,
                &M::CheckSceneUIIsActive, &M::CheckSceneUI, &M::RefreshUI, &M::CheckOnlyPanelOnShow,
-               &M::CheckOnlyThesePanelOnShow, &M::PrintStackInfo>();
+               &M::CheckOnlyThesePanelOnShow, &M::PrintStackInfo, &M::CancelWaitLoadingPanel>();
 }
 
 void ExposePanel(lua_State* lua) {

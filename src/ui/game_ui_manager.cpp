@@ -3,16 +3,18 @@
 #include <algorithm>
 
 #include "common/game_debug_log.h"
+#include "common/game_object_ex.h"
 #include "common/utils.h"
 #include "engine/clock.h"
 #include "engine/device/application.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/root.h"
-#include "resources/asset_bundle_manager.h"
 #include "resources/asset_manager.h"
+#include "resources/auto_load_manager.h"
 #include "resources/loader_path_manager.h"
 #include "resources/update_conf_data_manager.h"
 #include "resources/version_manager.h"
+#include "resources/wait_load_ui_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
 #include "ui/surroundings.h"
@@ -45,6 +47,16 @@ bool NeedsNewPackage(const char* operation, const std::string& panelName) {
 
 void GameUIManager::Init() {
   nextCheckTime_ = engine::Clock::time() + s_CheckFrequency;
+  // What downloads ask of panels, unless somebody else answers.
+  if (!DownloadWait::openPanel) {
+    DownloadWait::openPanel = [](const std::string& name, bool active, const std::string& opener,
+                                 const std::string& closer,
+                                 Args args) { GetInstance().OpenPanel(name, active, opener, closer, std::move(args)); };
+  }
+  if (!AutoLoadManager::isPanelVisible) {
+    AutoLoadManager::isPanelVisible = [](const std::string& name) { return GetInstance().IsPanelVisible(name); };
+    AutoLoadManager::hidePanel = [](const std::string& name) { GetInstance().ShowPanel(name, false); };
+  }
 }
 
 std::shared_ptr<const Config::ConfUIPanel> GameUIManager::GetPanelInfo(const std::string& name) {
@@ -59,7 +71,11 @@ std::shared_ptr<const Config::ConfUIGroup> GameUIManager::GetLayerInfo(int group
 void GameUIManager::ShowPanel(const std::string& panelName, bool active, const std::string& opener,
                               const std::string& closer, Args args) {
   if (NeedsNewPackage("ShowPanel", panelName)) return;
-  OpenPanel(panelName, active, opener, closer, std::move(args));
+  if (active) {
+    WaitLoadUIManager::GetInstance().ShowPanel(panelName, true, opener, closer, std::move(args));
+  } else {
+    OpenPanel(panelName, false, opener, closer, std::move(args));
+  }
 }
 void GameUIManager::ShowAutoPanel(const std::string& panelName, bool active, const std::string& opener,
                                   const std::string& closer, Args args) {
@@ -315,7 +331,7 @@ void GameUIManager::OnPanelLoaded(const std::string& panelName, engine::Object* 
     GameDebugLog::LogError("OnPanelLoaded asset is null. name:" + panelName);
     return DropFailed(panelName);
   }
-  engine::SceneObject* const instance = AssetBundleManager::GetInstance().CreateGameObject(PathOf(panelName), original);
+  engine::SceneObject* const instance = GameObjectEx::CreateInstance(original, PathOf(panelName));
   engine::SceneObject& object = instance ? *instance : engine::Scene::Clone(*original);  // it came from elsewhere
   const auto* const root = engine::UI::Root::current();
   object.transform().SetParent(root ? &root->transform() : nullptr, false);

@@ -118,6 +118,8 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
   bool CheckOnlyPanelOnShow(const std::string& checkPanelName, const Names& ignorePanelNameList) const;
   /// Whether exactly these are visible, "fps_panel" aside.
   bool CheckOnlyThesePanelOnShow(Names args) const;
+  /// The player leaves a download: 1 for a panel's, 2 for a figure's, any other for a map's.
+  void CancelWaitLoadingPanel(int type, const std::string& path, const LoadComplete& onComplete);
 
  protected:
   void Init() override;

@@ -5,12 +5,14 @@
 #include "engine/ui/root.h"
 #include "engine/ui/touch_camera.h"
 #include "render/post/blur_optimized_mod.h"
+#include "ui/game_ui_manager.h"
 #include "ui/game_view_listener.h"
 
 namespace Game::Common {
 
 void MakeInterfaceRoot() {
   using engine::UI::TouchCamera;
+  GameUIManager::CreateInstance();
   if (engine::UI::Root::current()) return;
   engine::UI::Root& root = engine::UI::Root::Make();
   root.object().KeepAcrossLoads();

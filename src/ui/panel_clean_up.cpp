@@ -5,6 +5,9 @@
 #include "common/game_debug_log.h"
 #include "engine/clock.h"
 #include "resources/asset_manager.h"
+#include "resources/wait_load_avatar_manager.h"
+#include "resources/wait_load_map_manager.h"
+#include "resources/wait_load_ui_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
 #include "script/config/scene_sheets.h"
@@ -128,6 +131,12 @@ void GameUIManager::ReturnMainUIScene() {
 }
 void GameUIManager::ClosePanelBehind(const std::string& panelPath) {
   CloseDownTo(panelPath);
+}
+
+void GameUIManager::CancelWaitLoadingPanel(int type, const std::string& path, const LoadComplete& onComplete) {
+  if (type == 1) return WaitLoadUIManager::GetInstance().ExitDownLoad();
+  if (type == 2) return WaitLoadAvatarManager::GetInstance().ExitDownLoadAvatar(path, onComplete);
+  WaitLoadMapManager::GetInstance().ExitDownLoadMap();
 }
 
 // --- Questions ------------------------------------------------------------------------------------------------------

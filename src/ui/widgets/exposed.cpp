@@ -9,6 +9,7 @@
 #include "ui/widgets/message_code_manager.h"
 #include "ui/widgets/ui_render_texture_atlas_icon.h"
 #include "ui/widgets/ui_texture_icon.h"
+#include "ui/widgets/ui_texture_specify.h"
 
 namespace script {
 namespace {
@@ -84,6 +85,17 @@ void ExposeIcons(lua_State* lua) {
       .Methods<&UITextureIcon::SetIcon, &UITextureIcon::SetTexture, &UITextureIcon::SetGrayColor>()
       .Property<&UITextureIcon::bGray, &UITextureIcon::SetBGray>("bGray")
       .Fields<&UITextureIcon::m_Texture>();
+  using T = UITextureSpecify;
+  Class<T, Component>(lua, "Game.Common.UITextureSpecify")
+      .Methods<&T::LoadImage, &T::Destory>()
+      .Fields<&T::ShouldMakePixelPerfect, &T::m_Texture>()
+      .Field<&T::m_Texture>("TextureProperty")
+      .Field<&T::OnLoaded>("OnTextureLoadedEvent");
+  using M = UITextureMaterialSpecify;
+  Class<M, Component>(lua, "Game.Common.UITextureMaterialSpecify")
+      .Methods<&M::LoadMaterial, &M::Destory>()
+      .Fields<&M::ShouldMakePixelPerfect, &M::m_Texture>()
+      .Field<&M::OnLoaded>("OnMaterialLoadedEvent");
   Class<GrayGroup, Component>(lua, "Game.Common.GrayGroup")
       .Property<&GrayGroup::isGray, &GrayGroup::SetIsGray>("isGray");
 }
