@@ -29,6 +29,7 @@ local function Choice(name, y, choices)
     local width = choice[2]
     local function Face(sprite, color)
       return Object(sprite) {
+        active = sprite == "chip",
         Sprite { atlas = "UI/Atlas/toys", spriteName = sprite, type = "Sliced", width = width, height = 56, depth = 5 },
         Object "text" {
           Label { text = choice[1], font = "UI/Font/bold", fontSize = 24, color = color, width = 40, height = 24, depth = 10 },
