@@ -16,6 +16,9 @@
 #include "local_service/service_framework.h"
 #include "net/net_manager.h"
 #include "platform/input_mapping.h"
+#include "render/effects/particle_manager.h"
+#include "render/quality/game_quality.h"
+#include "render/sound/sound_manager.h"
 #include "resources/asset_manager.h"
 #include "resources/auto_load_manager.h"
 #include "resources/bundle_broken_manager.h"
@@ -56,6 +59,9 @@ void TickUnscaled(float) {
   Tick<T>(engine::Clock::unscaledDelta());
 }
 
+void ClearEffects() {
+  if (ParticleManager::HasInstance()) ParticleManager::GetInstance().ClearAll();
+}
 void UpdateScripts(float) {
   if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Update();
 }
@@ -104,6 +110,7 @@ constexpr FrameworkStep kBaseSystems[] = {
 };
 
 constexpr FrameworkStep kCoreSystems[] = {
+    {"GameQuality", GameQuality::Init},
     {"AssetManager", Create<AssetManager>},
     {"LangManager", Create<LangManager>},
     {"UIConfig", Create<UIConfig>},
@@ -111,6 +118,8 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"FPSStatics", Create<FPSStatics>},
     {"AtlasManager", Create<AtlasManager>},
     {"PoolManager", Create<Pool::PoolManager>},
+    {"SoundManager", Create<Sound::SoundManager>},
+    {"ParticleManager", Create<ParticleManager>},
     {"MessageCodeManager", Create<MessageCodeManager>},
     {"ServiceFramework", StartLocalService},
     {"GuideUpdate", Create<GuideUpdate>},
@@ -138,6 +147,7 @@ constexpr FrameworkTick kFrameTicks[] = {
 constexpr FrameworkStep kCachesToClear[] = {
     {"PoolManager", Clear<Pool::PoolManager>},
     {"MonoPoolManager", Clear<MonoPoolManager>},
+    {"ParticleManager", ClearEffects},
     {"UIConfig", Clear<UIConfig>},
     {"WaitLoadUIManager", Clear<WaitLoadUIManager>},
     {"LuaDataManager", DisposeSheets},
@@ -151,15 +161,18 @@ constexpr FrameworkStep kLogicToClear[] = {
     {"AtlasManager", Clear<AtlasManager>},
     {"ClientTime", Clear<ClientTime>},
     {"GameUIManager", Clear<GameUIManager>},
+    {"ParticleManager", Clear<ParticleManager>},
     {"LangManager", Destroy<LangManager>},
     {"NetManager", Clear<Net::NetManager>},
+    {"GameQuality", GameQuality::Clear},
     {"LuaInstance", ClearScripts},
 };
 
 constexpr FrameworkStep kSystemsToDestroy[] = {
-    {"NetManager", Destroy<Net::NetManager>},
+    {"NetManager", Destroy<Net::NetManager>},  //
     {"PoolManager", Destroy<Pool::PoolManager>},
     {"FrameSyncMgr", Destroy<FrameSyncMgr>},
+    {"ParticleManager", Destroy<ParticleManager>},
     {"FPSStatics", Destroy<FPSStatics>},
     {"BundleBrokenManager", Destroy<BundleBrokenManager>},
     {"AssetManager", DestroyAssets},

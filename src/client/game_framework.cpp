@@ -10,6 +10,7 @@
 #include "engine/device/application.h"
 #include "net/net_manager.h"
 #include "platform/sdk_manager.h"
+#include "render/effects/particle_res_mgr.h"
 #include "script/host/call.h"
 #include "script/host/lua_ctrl.h"
 #include "script/host/script_calls.h"
@@ -55,6 +56,7 @@ void GameFramework::StartUp(bool restartLuaState) {
   // A script that asks for the start keeps its interpreter until it has returned; the rest waits with the new one.
   script::ScriptCalls::WhenIdle([self = engine::Ptr(this)] {
     ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
+    if (ParticleResMgr::HasInstance()) ParticleResMgr::DestroyInstance();
     self->InitCoreSys();
     GameDebugLog::Log("EnterGame");
     self->EnterGame();

@@ -57,6 +57,12 @@ int Device::systemMemory() {
   return static_cast<int>(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
 }
 
+int Device::graphicsMemory() {
+  std::ifstream own("/sys/class/drm/card0/device/mem_info_vram_total");
+  std::int64_t bytes = 0;
+  return own >> bytes ? static_cast<int>(bytes >> 20) : systemMemory() / 4;
+}
+
 std::string Device::operatingSystem() {
   utsname name{};
   uname(&name);

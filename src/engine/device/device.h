@@ -14,6 +14,7 @@ class Device {
   static int processorCount();
   static int processorFrequency();  // MHz, 0 when the system does not say
   static int systemMemory();        // MB
+  static int graphicsMemory();      // MB; a quarter of the system's where the two share one
   static std::string operatingSystem();
   /// Two letters, such as "en".
   static std::string language();

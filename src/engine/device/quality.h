@@ -13,11 +13,12 @@ class Quality {
     int shadowResolution;  // pixels on a side; 0: no shadows
     int samples;           // for each pixel, against jagged edges
   };
-  static constexpr Level kLevels[] = {{"Low", 0, 1}, {"Medium", 1024, 1}, {"High", 2048, 4}};
-  static constexpr int kCount = 3;
+  static constexpr Level kLevels[] = {{"Least", 0, 1}, {"Low", 0, 1}, {"Medium", 1024, 1}, {"High", 2048, 4}};
+  static constexpr int kCount = 4;
 
-  static inline int index = 2;
-  static const Level& level() { return kLevels[std::clamp(index, 0, kCount - 1)]; }
+  static inline int index = 3;
+  static inline int most = kCount - 1;  // that the machine can bear, whatever somebody chooses
+  static const Level& level() { return kLevels[std::clamp(index, 0, most)]; }
   static inline int verticalSyncs = 1;  // of the display, for each frame
 };
 

@@ -2,18 +2,21 @@
 
 #include "engine/device/quality.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/render_settings.h"
 #include "engine/graphics/texture.h"
 #include "engine/scene/layer.h"
 
 namespace engine {
 
 void Light::SetGlobals(Vector3 eye) {
-  const Light* sun = nullptr;
+  const Light* sun = RenderSettings::current().sun.get();
+  if (sun && !sun->activeAndEnabled()) sun = nullptr;
+  const bool chosen = sun != nullptr;
   std::vector<std::pair<float, const Light*>> lamps;
   for (const Light* light : all_) {
     if (light->kind != Kind::Directional) {
       lamps.emplace_back((light->transform().position() - eye).SquaredLength(), light);
-    } else if (!sun || light->intensity > sun->intensity) {
+    } else if (!chosen && (!sun || light->intensity > sun->intensity)) {
       sun = light;
     }
   }

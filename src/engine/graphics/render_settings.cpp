@@ -1,5 +1,6 @@
 #include "engine/graphics/render_settings.h"
 
+#include "engine/graphics/light.h"
 #include "engine/graphics/texture.h"
 
 namespace engine {

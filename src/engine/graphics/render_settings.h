@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Light;
+
 /// The air, the sky and the light from everywhere. Cameras hand them to the shaders: "_Ambient", "_Fog", "_FogRange",
 /// "_SkyColor".
 struct RenderSettings {
@@ -16,6 +18,7 @@ struct RenderSettings {
 
   Ptr<Material> skybox;  // drawn behind everything; none: the cameras' background
   Color skyColor{0.42f, 0.66f, 0.8f, 1};
+  Ptr<Light> sun;  // none: the brightest one
 
   AmbientMode ambientMode = AmbientMode::Flat;
   Color ambientLight{0.42f, 0.47f, 0.58f, 1};
@@ -36,6 +39,7 @@ struct RenderSettings {
   Color subtractiveShadowColor{0.42f, 0.478f, 0.627f, 1};
   std::vector<Ptr<Texture>> lightmaps;
   int lightmapsMode = 0;
+  Ptr<Object> lightProbes;
 
   static RenderSettings& current();
   void SetGlobals() const;

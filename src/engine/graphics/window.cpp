@@ -72,7 +72,7 @@ bool OpenWindow(const std::string& title) {
   AskDisplay();
   SDL_StartTextInput();
   Gpu::Open();
-  if (Gpu::info().software) Quality::index = std::min(Quality::index, 1);
+  if (Gpu::info().software) Quality::most = 2;
   Audio::Open();
   Loop::before = EventQueue::Read;
   Loop::after = Show;

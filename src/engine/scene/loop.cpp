@@ -17,6 +17,7 @@ using Seconds64 = std::chrono::duration<double>;
 
 constexpr float kLongestFrame = 1.0f / 3;  // a stall counts as this much at most
 constexpr int kMostFixedSteps = 17;        // what the longest frame holds
+constexpr int kDisplayRate = 120;          // of the fastest displays that a phone has
 
 float fixedRest = 0;  // scaled time not yet covered by fixed steps
 SteadyClock::time_point started;
@@ -43,7 +44,8 @@ void Loop::Play(int frames) {
   Clock::Follow(SinceStart);
   double last = SinceStart(), next = last;
   for (int played = 0; (frames <= 0 || played < frames) && !Application::quitRequested(); ++played) {
-    next = std::max(next + 1.0 / std::max(Clock::targetFrameRate, 1), SinceStart() - kLongestFrame);
+    const int rate = Clock::targetFrameRate > 0 ? Clock::targetFrameRate : kDisplayRate;
+    next = std::max(next + 1.0 / rate, SinceStart() - kLongestFrame);
     std::this_thread::sleep_until(started + std::chrono::duration_cast<SteadyClock::duration>(Seconds64(next)));
     const double now = SinceStart();
     Frame(std::min(static_cast<float>(now - last), kLongestFrame));

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/math.h"
+
+namespace engine {
+
+/// Turns one direction into the other at an even pace while the length changes evenly, too.
+Vector3 Slerp(Vector3 a, Vector3 b, float t);
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#include "assets/class.h"
+#include "render/lighting/dynamic_light.h"
+#include "render/lighting/flow_timer.h"
+#include "render/lighting/hux_light_manager.h"
+#include "render/lighting/hux_light_tween.h"
+#include "render/lighting/hux_soft_shadow_param.h"
+#include "render/lighting/light_control.h"
+#include "render/lighting/light_control_for_ui.h"
+#include "render/lighting/lightmap_info.h"
+#include "render/lighting/render_setting_loader.h"
+#include "render/lighting/texture_loader.h"
+#include "render/quality/application_graphic.h"
+#include "render/quality/graphic_facade.h"
+#include "render/quality/lod.h"
+#include "render/sound/audio_mix.h"
+
+void assets::DescribeRendering() {
+  Classes::Add<HuxLight, HuxLightManager, HuxLightTween, HuxSoftShadowParam, DynamicLight, LightControl>();
+  Classes::Add<LightControlForUI, LightmapInfo, FlowTimer, RenderSettingLoader, TextureLoader>();
+  Classes::Add<ApplicationGraphic, GraphicFacade, LODCtrl, LODSwitch, LODSystem, LODSwitcher, LODAndBRDFController,
+               AutoHideByQuality>();
+  Classes::Add<Game::Common::Sound::AudioMix>();
+  engine::Operations::Add<&LightControlForUI::OpenLight, &LightControlForUI::CloseLight, &LightControlForUI::High,
+                          &LightControlForUI::Medium, &LightControlForUI::Low>();
+}

@@ -1,0 +1,96 @@
+#include "render/effects/effect_controller.h"
+#include "render/effects/particle_res_mgr.h"
+#include "render/quality/application_graphic.h"
+#include "render/quality/game_quality.h"
+#include "render/sound/sound_manager.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/model_sheets.h"
+#include "script/host/binding.h"
+#include "script/host/exposures.h"
+#include "ui/widgets/ui_play_sound.h"
+
+namespace script {
+namespace {
+
+using namespace Game::Common;
+using namespace Game::Common::Sound;
+
+void ExposeEffects(lua_State* lua) {
+  Class<EffectBase, engine::Component>(lua, "EffectBase").Fields<&EffectBase::simulateTimeScale>();
+  Class<UIPlaySound, engine::Component>(lua, "UIPlaySound")
+      .Methods<&UIPlaySound::Play, &UIPlaySound::Stop>()
+      .Fields<&UIPlaySound::soundName, &UIPlaySound::audioClip, &UIPlaySound::delay>();
+  Class<EffectController, engine::Component>(lua, "EffectController")
+      .Method<WithDefaults<&EffectController::Play, false, true, 0.0f, 0.0f>{}>("Play")
+      .Methods<&EffectController::Stop, &EffectController::SimulateTimeScale, &EffectController::Pause,
+               &EffectController::Resume, &EffectController::SetScale, &EffectController::Clear>()
+      .Property<&EffectController::particleType, &EffectController::SetParticleType>("particleType")
+      .Fields<&EffectController::particleSystemArray, &EffectController::animationArray,
+              &EffectController::animatorArray, &EffectController::customEffectArray, &EffectController::trailArray,
+              &EffectController::playSound, &EffectController::preHideObjects, &EffectController::endurence>();
+  using Names = ParticleResMgr;
+  Class<ParticleResMgr, engine::Component>(lua, "Game.Common.ParticleResMgr")
+      .Singleton()
+      .Methods<&Names::LoadRes, &Names::LoadResAsync, &Names::AddCache, &Names::PreloadParticleRes,
+               &Names::GetArtEffectLodPath, &Names::GetEffectLodPath>()
+      .Method<Overload<std::string(const std::string&)>(&Names::GetEffectLodName),
+              Overload<std::string(const std::string&, QualityLevelType)>(&Names::GetEffectLodName),
+              Overload<std::string(const std::string&, const std::string&)>(&Names::GetEffectLodName),
+              Overload<std::string(const std::string&, QualityLevelType, const std::string&)>(
+                  &Names::GetEffectLodName)>("GetEffectLodName");
+}
+
+/// Scripts have heroes as rows of their own.
+std::optional<std::vector<std::string>> HeroVoices(const SoundManager& sounds, const core::Map& hero) {
+  const core::Value* const id = hero.Find("id");
+  if (!id || !id->isNumber()) return std::nullopt;
+  return sounds.GetHeroVoices(LuaDataManager::GetInstance().GetEntitySheetById<Game::Config::ConfModel>(id->To<int>()));
+}
+
+void ExposeSounds(lua_State* lua) {
+  Class<SoundInstance>(lua, "Game.Common.Sound.SoundInstance")
+      .Methods<&SoundInstance::Stop, &SoundInstance::Pause, &SoundInstance::UnPause, &SoundInstance::SetVolume,
+               &SoundInstance::GetLength>()
+      .Properties<&SoundInstance::soundName>();
+  using S = SoundManager;
+  Class<S, engine::Component>(lua, "Game.Common.Sound.SoundManager")
+      .Singleton()
+      .Method<[](S& sounds, const std::string& name) { return sounds.PlaySound(name); },
+              [](S& sounds, const std::string& name, float cutTime) { return sounds.PlaySound(name, cutTime); }>(
+          "PlaySound")
+      .Methods<&S::Update, &S::StopSound, &S::StopAllSounds, &S::StopAllSoundByType, &S::RemoveSoundInstance,
+               &S::Recycle, &S::PauseAllSound, &S::GetSoundLength, &S::OpenSoundType, &S::CloseSoundType,
+               &S::IsSoundTypeOpen, &S::UpdateMusicVolume, &S::SetAllSoundVolumeByType, &S::GetBackgroundMusicName,
+               &S::RestoreAllSoundVolumeByType, &S::SoundIsExitsByType, &S::ALLSoundMute, &S::ALLSoundUnMute>()
+      .Method<&HeroVoices>("GetHeroVoices")
+      .Fields<&S::isVnReview>();
+}
+
+void ExposeQuality(lua_State* lua) {
+  Enumeration<QualityLevelType>(
+      lua, "QualityLevelType",
+      {{"Low", QualityLevelType::Low}, {"Medium", QualityLevelType::Medium}, {"High", QualityLevelType::High}});
+  using Q = GameQuality;
+  Class<Q>(lua, "GameQuality")
+      .Methods<&Q::Init, &Q::Clear, &Q::SetQuality, &Q::SaveQualitySetting, &Q::SetEnableHiFPS, &Q::GetEnableHiFPS,
+               &Q::GetHardWareLevel, &Q::IsLowQuality, &Q::IsHardWareLowQuality, &Q::GetCpuQuality, &Q::GetGpuQuality,
+               &Q::IsNeedChangeResolution, &Q::GetMemoryQuality, &Q::SetHarewareQuality, &Q::SetScreenInfo,
+               &Q::setResolution, &Q::setHuxLightQuality, &Q::OnEnterScene, &Q::CanEnablePP, &Q::CanEnableFXAA>()
+      .Property<[] { return Q::mResolutionLevel; }>("ResolutionLevel")
+      .Fields<&Q::OriginScreenWidth, &Q::OriginScreenHeight, &Q::PPI, &Q::ScreenScale, &Q::ScreenInches>();
+  using A = ApplicationGraphic;
+  Class<A, engine::Component>(lua, "ApplicationGraphic")
+      .Methods<&A::EnterScene, &A::LeaveScene, &A::ApplicationInit, &A::ApplicationExit, &A::RideHorse, &A::DownHorse>()
+      .Properties<&A::Instance, &A::mainUserTrans>()
+      .Fields<&A::colorCurve>();
+}
+
+}  // namespace
+
+void ExposeRendering(lua_State* lua) {
+  ExposeEffects(lua);
+  ExposeSounds(lua);
+  ExposeQuality(lua);
+}
+
+}  // namespace script

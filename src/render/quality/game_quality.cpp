@@ -1,0 +1,266 @@
+#include "render/quality/game_quality.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "common/game_debug_log.h"
+#include "common/player_prefs_ex.h"
+#include "common/pool_manager.h"
+#include "engine/clock.h"
+#include "engine/device/platform.h"
+#include "engine/device/quality.h"
+#include "engine/graphics/shader.h"
+#include "render/lighting/hux_light_manager.h"
+#include "render/lighting/texture_loader.h"
+#include "render/quality/game_quality_setting.h"
+#include "render/quality/graphic_quality.h"
+#include "render/quality/hux_quality.h"
+#include "render/quality/lod.h"
+#include "resources/asset_manager.h"
+#include "script/config/general_sheets.h"
+#include "script/config/lua_data_manager.h"
+#include "script/host/call.h"
+
+using engine::Screen;
+using Game::Common::AssetManager;
+using Game::Common::GameDebugLog;
+using Setting = GameQualitySetting;
+
+namespace {
+
+const char* NameOf(QualityLevelType level) {
+  constexpr const char* kNames[] = {"Low", "Medium", "High"};
+  return kNames[std::clamp(static_cast<int>(level), 1, 3) - 1];
+}
+
+GameQualityInfo ReadInfo(QualityLevelType level) {
+  GameQualityInfo info;
+  info.QualitySettingsLevel = level;
+  if (Setting::HaveResolutionClarity()) info.ChangeResolution = !Setting::GetResolutionClarity();
+  const auto row = script::LuaDataManager::GetInstance().GetEntitySheetById<Game::Config::ConfQualityInfo>(
+      static_cast<int>(level), false);
+  if (!row) return info;
+  info.StaticObjectLayerClipDistance = row->static_object_layer_clip_distance();
+  info.DynamicObjectLayerClipDistance = row->dynamic_object_layer_clip_distance();
+  info.StaticEffectLayerCullDistance = row->static_effect_layer_cull_distance();
+  info.PlayerLayerCullDistance = row->player_layer_cull_distance();
+  info.MonsterLayerCullDistance = row->monster_layer_cull_distance();
+  info.ShadowQuality = static_cast<QualityLevelType>(row->shadow_quality());
+  info.ShaderLod = row->shader_lod();
+  info.ScreenBloom = row->screen_bloom();
+  info.DepthOfField = row->depth_of_field();
+  info.DistortEffect = row->distort_effect();
+  info.AntiAliasing = row->anti_aliasing();
+  info.ScreenScale = row->screen_scale();
+  info.MaxResolution = row->max_resolution();
+  info.MaxPPI = row->max_ppi();
+  info.LoadCountPerTick = row->load_count_per_tick();
+  return info;
+}
+
+// --- What a new level switches --------------------------------------------------------------------------------
+
+void SwitchSceneDetails() {
+  LODCtrl::SetActive(GameQualityBase::mQualityLevel >= QualityLevelType::Medium);
+}
+void LoadRelief() {
+  if (GameQualityBase::mQualityLevel == QualityLevelType::High) TextureLoader::RestoreTextureNormal();
+}
+void SwitchEngineSettings() {
+  const int level = static_cast<int>(GameQualityBase::mCurrentQualityInfo.QualitySettingsLevel);
+  GameDebugLog::Log("setQualitySetting level:" + std::to_string(level));
+  engine::Quality::index = level;
+}
+void SetFrameRate() {
+  engine::Clock::targetFrameRate = 30;
+  if (GameQualityBase::mQualityLevel < QualityLevelType::High) return;
+  engine::Quality::verticalSyncs = GameQuality::mEnableHiFPS ? 1 : 0;
+  engine::Clock::targetFrameRate = GameQuality::mEnableHiFPS ? -1 : 60;
+}
+void DropUnusedAssets() {
+  if (AssetManager::HasInstance()) AssetManager::GetInstance().UnloadUnusedAssets(false);
+}
+
+/// In this order. Post-processing, round shadows and the shadows of entities take their places where the notes say.
+constexpr void (*kSwitches[])() = {
+    SwitchSceneDetails,
+    LoadRelief,
+    SwitchEngineSettings,
+    // PPController::EnableAll
+    AutoHideByQuality::CheckAll,
+    // ShadowManager::ShowShadow, then CharacterEntity::OnBlackShadow of each
+    GameQuality::setHuxLightQuality,
+    SetFrameRate,
+    GraphicQuality::ChangeGraphicQuality,
+    DropUnusedAssets,
+};
+
+}  // namespace
+
+GameQualityInfo& GameQuality::InfoOf(QualityLevelType level) {
+  auto& info = infos_[static_cast<int>(level) - 1];
+  if (!info) info = ReadInfo(level);
+  return *info;
+}
+
+bool GameQuality::IsLevel(QualityLevelType level, const char* user) {
+  const bool valid = level >= QualityLevelType::Low && level <= QualityLevelType::High;
+  if (!valid)
+    GameDebugLog::LogError(std::string(user) + ": no quality level " + std::to_string(static_cast<int>(level)));
+  return valid;
+}
+
+void GameQuality::Init() {
+  if (inited_) return;
+  changeResolution_ = false;
+  for (const auto level : {QualityLevelType::High, QualityLevelType::Medium, QualityLevelType::Low}) InfoOf(level);
+  OriginScreenWidth = Screen::width;
+  OriginScreenHeight = Screen::height;
+  const bool saved = Setting::HaveQualitySetting();
+  mQualityLevel =
+      saved ? static_cast<QualityLevelType>(std::clamp(Setting::GetQualitySetting(), 1, 3)) : mHardWareLevel;
+
+  mHardWareLevel = static_cast<QualityLevelType>(static_cast<int>(HuxQuality::GetHardwareQuality()) + 1);
+  GameDebugLog::Log(std::string("HuxQuality.GetHardwareQuality: ") + NameOf(mHardWareLevel));
+  if (!saved) mQualityLevel = mHardWareLevel;
+  if (script::HasFunction("HardwareQuality.Init")) script::Call("HardwareQuality:Init");
+  if (!saved) mQualityLevel = mHardWareLevel;  // as the script left it
+  if (Setting::HaveHiFPS()) mEnableHiFPS = Setting::GetHiFPS();
+
+  const auto number = [](auto value) { return std::to_string(static_cast<int>(value)); };
+  GameDebugLog::Log("GameQuality.Init: quality=" + number(mQualityLevel) + ", hardware=" + number(mHardWareLevel) +
+                    ", cpu=" + number(mCpuQuality) + ", gpu=" + number(mGpuQuality) +
+                    ", memory=" + number(mMemoryQuality) + ", resolution=" + std::to_string(mResolutionLevel) +
+                    ", ppi=" + number(PPI) + ", screenInches=" + std::to_string(ScreenInches) +
+                    ", enableHiFPS=" + number(mEnableHiFPS) + ", saved=" + number(saved));
+  SetQuality(mQualityLevel);
+  PaceLoading();
+  inited_ = true;
+
+  PlayerPrefsEx::currentQuality = [] { return static_cast<int>(mQualityLevel); };
+  PlayerPrefsEx::changeQuality = [](int level) { SaveQualitySetting(static_cast<QualityLevelType>(level), false); };
+  PlayerPrefsEx::currentResolution = [] { return mResolutionLevel; };
+  Game::Pool::PoolManager::qualityIndex = [] { return static_cast<int>(std::min(mQualityLevel, mHardWareLevel)) - 1; };
+}
+
+void GameQuality::SetQuality(QualityLevelType level) {
+  if (!IsLevel(level, "SetQuality")) return;
+  mQualityLevel = level;
+  GameQualityInfo& info = InfoOf(level);
+  if (Setting::HaveResolutionClarity()) {
+    info.ChangeResolution = !Setting::GetResolutionClarity();
+    info.ScreenResolution = std::max(Screen::width, Screen::height);
+  }
+  mCurrentQualityInfo = info;
+  switched_ = true;
+  for (auto* change : kSwitches) engine::Guard("changing the quality", change);
+}
+
+void GameQuality::SaveQualitySetting(QualityLevelType level, bool force) {
+  if (!IsLevel(level, "SaveQualitySetting") || (!force && level == mQualityLevel)) return;
+  Setting::SetQualitySetting(static_cast<int>(level));
+  Setting::SetResolutionClarity(!mCurrentQualityInfo.ChangeResolution);
+  SetQuality(level);
+}
+
+void GameQuality::SetEnableHiFPS(bool on) {
+  mEnableHiFPS = on;
+  SetFrameRate();
+  Setting::SetHiFPS(on);
+}
+
+void GameQuality::SetHarewareQuality(QualityLevelType cpu, QualityLevelType gpu, QualityLevelType memory,
+                                     QualityLevelType hardware) {
+  if (!IsLevel(hardware, "SetHarewareQuality")) return;
+  mCpuQuality = cpu;
+  mGpuQuality = gpu;
+  mMemoryQuality = memory;
+  mHardWareLevel = hardware;
+  mResolutionLevel = InfoOf(hardware).ScreenScale;
+}
+
+void GameQuality::SetScreenInfo(float screenInches, int ppi) {
+  ScreenInches = screenInches;
+  PPI = ppi;
+}
+
+void GameQuality::PaceLoading() {
+  const int count = InfoOf(mHardWareLevel).LoadCountPerTick;
+  GameDebugLog::Log("LoadCountPerTick:" + std::to_string(count));
+  entityLoadCountPerTick = std::clamp(count, 1, 5);
+  AssetManager::MAX_ASSET_REQUET_PER_FRAME = std::max(count, 1);
+}
+
+// --- Resolution -----------------------------------------------------------------------------------------------
+
+void GameQuality::changeResolutionLevel() {
+  changeResolution_ = false;
+  const GameQualityInfo& info = mCurrentQualityInfo;
+  if (OriginScreenWidth <= 0) return;
+  const auto scaled = [] { return static_cast<int>(ScreenScale * static_cast<float>(OriginScreenWidth)); };
+  if (PPI < 1) {
+    ScreenScale = info.ScreenScale;
+    targetWidth_ = std::min(scaled(), info.MaxResolution);
+  } else {
+    if (info.MaxPPI > 0 && info.MaxPPI < PPI) {
+      ScreenScale = std::round(static_cast<float>(info.MaxPPI) / static_cast<float>(PPI) * 100) / 100;
+    }
+    targetWidth_ = scaled();
+  }
+  targetHeight_ = targetWidth_ * OriginScreenHeight / OriginScreenWidth;
+  changeResolution_ = ScreenScale != 1 && engine::platform != engine::Platform::Windows;
+  GameDebugLog::Log("target wh:" + std::to_string(targetWidth_) + "*" + std::to_string(targetHeight_) +
+                    " org:" + std::to_string(OriginScreenWidth) + "*" + std::to_string(OriginScreenHeight) +
+                    " scale:" + std::to_string(ScreenScale) + " ppi:" + std::to_string(PPI));
+}
+
+void GameQuality::setResolution() {
+  if (!std::exchange(changeResolution_, false)) return;
+  Screen::SetResolution(targetWidth_, targetHeight_, true);
+  GameDebugLog::Log("setResolution complete : " + std::to_string(targetWidth_) + "*" + std::to_string(targetHeight_));
+}
+
+bool GameQuality::IsNeedChangeResolution() {
+  return mCurrentQualityInfo.ChangeResolution && changeResolution_;
+}
+
+int GameQuality::CompareRes(const Screen::Resolution& a, const Screen::Resolution& b) {
+  const int first = a.width * a.height, second = b.width * b.height;
+  return first > second ? -1 : first < second ? 1 : 0;
+}
+
+// --- Light and shadow -----------------------------------------------------------------------------------------
+
+void GameQuality::setHuxLightQuality() {
+  if (!switched_) return;
+  if (mQualityLevel == QualityLevelType::Low) HuxLightManager::UseNone();
+  if (mQualityLevel == QualityLevelType::Medium) HuxLightManager::UseLambert();
+  if (mQualityLevel == QualityLevelType::High) HuxLightManager::UseBlinnPhone();
+  engine::Shader::globals.Enable("LOW", mQualityLevel == QualityLevelType::Low);
+}
+
+void GameQuality::OnEnterScene() {
+  LoadRelief();
+  SwitchSceneDetails();
+}
+
+void GameQuality::setRealShadow() {
+  engine::Camera* const camera = GraphicQuality::mainCamera();
+  auto* const found = camera ? GraphicQuality::Find(camera->object(), QualityEffect::DynamicShadow) : nullptr;
+  auto* const shadows = dynamic_cast<IShadowRender*>(found);
+  if (!shadows) return;
+  shadows->setShadowQuality(QualityLevelType::Low, true);
+  shadows->OpenShadow(shadows->centerTarget(), true);
+}
+
+void GameQuality::Reset() {
+  for (auto& info : infos_) info.reset();
+  inited_ = switched_ = changeResolution_ = mEnableHiFPS = false;
+  mQualityLevel = mHardWareLevel = QualityLevelType::High;
+  mCpuQuality = mGpuQuality = mMemoryQuality = QualityLevelType::Medium;
+  mCurrentQualityInfo = {};
+  mResolutionLevel = 0.75f;
+  PPI = 0;
+  ScreenInches = ScreenScale = 1;
+}

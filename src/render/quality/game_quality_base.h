@@ -1,0 +1,16 @@
+#pragma once
+
+#include "render/quality/game_quality_info.h"
+
+/// The quality in force. Main thread only.
+class GameQualityBase {
+ public:
+  static inline GameQualityInfo mCurrentQualityInfo;
+  static inline QualityLevelType mQualityLevel = QualityLevelType::High;
+
+  static QualityLevelType GetGameQualityLevel() { return mQualityLevel; }
+  static const GameQualityInfo& GetGameQualityConfig() { return mCurrentQualityInfo; }
+  static void SetGameQualityConfig(const GameQualityInfo* info) {
+    if (info) mCurrentQualityInfo = *info;
+  }
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+#include <utility>
+
+/// Chooses how many pixels the game draws.
+class GameScreen {
+ public:
+  static inline bool (*isGooglePCEnv)() = nullptr;  // a phone's client on a desktop; whoever knows answers
+
+  /// Notes the size of the whole display, once.
+  static void Init();
+  /// At most that many pixels high; 0 or less: as usual on this kind of machine, which on a desktop is a window. A
+  /// desktop has no limits, and `onComplete` is not called for one.
+  static void ChangeScreenSize(int limitHeight, std::function<void()> onComplete);
+  /// No limit.
+  static std::pair<int, int> LoadMicroClientShellResolutionSetting() { return {-1, -1}; }
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/graphics/light.h"
+#include "render/quality/quality_bound.h"
+
+/// What a scene has of weather, day and night, and light. There is one in a scene.
+class GraphicFacade final : public engine::Component {
+ public:
+  float worldOffsetX = 0, worldOffsetZ = 0, worldMapWidth = 256, worldMapHeight = 256;  // the map's place
+  engine::Ptr<engine::Light> mainLight;
+  engine::Ptr<engine::Component> _weatherSystem;    // an IWeatherSystem
+  engine::Ptr<engine::Component> _timeOfDaySystem;  // an ITimeOfDaySystem
+
+  /// Null without a scene that has one.
+  static GraphicFacade* instance() { return instance_.get(); }
+  engine::Component* weatherSystem() const { return _weatherSystem.get(); }
+  /// The scene's own when none was given.
+  ITimeOfDaySystem* timeOfDaySystem();
+
+  void enterScene(engine::Transform* user);
+  void leaveScene() {}
+  /// 2 lets it rain, 1 ends the rain; the same again changes nothing.
+  void ChangedWeather(int weatherType, float rainTime);
+  /// The rain follows the mount, or the rider again.
+  void RideHorse(engine::Transform* transform);
+  void DownHorse(engine::Transform* transform) { RideHorse(transform); }
+
+  void OnCreate() override;
+  void OnDestroy() override;
+
+  static void Fields(auto& self, auto&& field) {
+    field("worldOffsetX", self.worldOffsetX);
+    field("worldOffsetZ", self.worldOffsetZ);
+    field("worldMapWidth", self.worldMapWidth);
+    field("worldMapHeight", self.worldMapHeight);
+    field("mainLight", self.mainLight);
+    field("_weatherSystem", self._weatherSystem);
+    field("_timeOfDaySystem", self._timeOfDaySystem);
+  }
+
+ private:
+  IWeatherSystem* weather() const { return dynamic_cast<IWeatherSystem*>(_weatherSystem.get()); }
+
+  static inline engine::Ptr<GraphicFacade> instance_;
+  int cachedWeatherType_ = -1;
+};
