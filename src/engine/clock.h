@@ -21,9 +21,8 @@ class Clock {
   static std::chrono::system_clock::time_point utcNow() { return std::chrono::system_clock::now() + utcShift; }
   static inline std::chrono::system_clock::duration utcShift{};  // how far the device's clock was set off
 
-  static inline float timeScale = 1;  // counts from the next frame
-  static inline int targetFrameRate =
-      60;  // frames a second, for the host's loop; below 1: as many as the display shows
+  static inline float timeScale = 1;          // counts from the next frame
+  static inline int targetFrameRate = 60;     // frames a second, for the host's loop
   static constexpr float kFixedStep = 0.02f;  // scaled seconds between two fixed-rate steps
 
   static void Advance(float seconds) {

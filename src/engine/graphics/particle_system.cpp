@@ -41,21 +41,26 @@ float ParticleSystem::Chance(float low, float high) {
 }
 
 void ParticleSystem::Emit(int count) {
-  const Matrix own = Renderer::place();
+  count = std::min(count, maxParticles - static_cast<int>(particles_.size()));
+  if (count <= 0) return;
+  const Matrix own = useWorldSpace ? Renderer::place() : Matrix();
   const auto vary = [&](float value) { return value * Chance(1 - variation, 1 + variation); };
-  for (; count > 0 && static_cast<int>(particles_.size()) < maxParticles; --count) {
-    const float turn = Chance(0, 360), tilt = Chance(0, spread);
+  for (; count > 0; --count) {
+    const float turn = Chance(0, 360) * kDegreesToRadians, tilt = Chance(0, spread) * kDegreesToRadians;
+    const float aside = std::sin(tilt);
     Particle particle;
-    particle.velocity = Quaternion::Euler({0, turn, 0}) * (Quaternion::Euler({0, 0, tilt}) * kUp) * vary(startSpeed);
-    particle.position = Quaternion::Euler({0, Chance(0, 360), 0}) * kRight * Chance(0, radius);
+    particle.velocity = Vector3{-aside * std::cos(turn), std::cos(tilt), aside * std::sin(turn)} * vary(startSpeed);
+    if (radius > 0) {
+      const float around = Chance(0, 360) * kDegreesToRadians, away = Chance(0, radius);
+      particle.position = {std::cos(around) * away, 0, -std::sin(around) * away};
+    }
     if (useWorldSpace) {
       particle.velocity = own.Direction(particle.velocity);
       particle.position = own.Point(particle.position);
     }
-    particle.rotation.z = startRotation;
+    particle.rotation = startRotation;
     particle.lifetime = std::max(vary(startLifetime), 1e-3f);
     particle.size = vary(startSize);
-    particle.color = startColor;
     particles_.push_back(particle);
   }
 }
@@ -73,16 +78,19 @@ void ParticleSystem::Advance(float seconds) {
 }
 
 void ParticleSystem::Step(float seconds) {
-  const float slower = std::max(1 - drag * seconds, 0.0f);
+  const float slower = std::max(1 - drag * seconds, 0.0f), fall = gravity * seconds, turn = rotationSpeed * seconds;
+  auto kept = particles_.begin();
   for (Particle& particle : particles_) {
     particle.age += seconds;
-    particle.velocity.y -= gravity * seconds;
+    if (particle.age >= particle.lifetime) continue;
+    particle.velocity.y -= fall;
     particle.velocity *= slower;
     particle.position += particle.velocity * seconds;
-    particle.rotation.z += rotationSpeed * seconds;
-    particle.color = Lerp(startColor, endColor, particle.age / particle.lifetime);
+    particle.rotation += turn;
+    if (&*kept != &particle) *kept = particle;
+    ++kept;
   }
-  std::erase_if(particles_, [](const Particle& particle) { return particle.age >= particle.lifetime; });
+  particles_.erase(kept, particles_.end());
   if (!isPlaying()) return;
 
   const float before = time_ - startDelay, round = std::max(duration, 0.01f);
@@ -116,8 +124,8 @@ void ParticleSystem::OnWillDraw(const Camera& camera) {
   Geometry& geometry = shown_.Change();
   geometry.Clear();
   const Matrix toLocal = place().Inverse();
-  const Vector3 right = toLocal.Direction(camera.transform().right()).Normalized();
-  const Vector3 up = toLocal.Direction(camera.transform().up()).Normalized();
+  const Vector3 right = flat ? kRight : toLocal.Direction(camera.transform().right()).Normalized();
+  const Vector3 up = flat ? kForward : toLocal.Direction(camera.transform().up()).Normalized();
   for (const Particle& particle : particles_) {
     const float share = particle.age / particle.lifetime;
     const float size = particle.size * (sizeOverLifetime.empty() ? 1 : Evaluate(sizeOverLifetime, share));
@@ -127,7 +135,7 @@ void ParticleSystem::OnWillDraw(const Camera& camera) {
 
 void ParticleSystem::AddPicture(Geometry& geometry, const Particle& particle, float size, Vector3 right,
                                 Vector3 up) const {
-  const float angle = particle.rotation.z * kDegreesToRadians, cosine = std::cos(angle), sine = std::sin(angle);
+  const float angle = particle.rotation * kDegreesToRadians, cosine = std::cos(angle), sine = std::sin(angle);
   Vector3 x = (right * cosine + up * sine) * size, y = (up * cosine - right * sine) * size;
   if (stretch > 0) {
     const Vector3 way = particle.velocity.Normalized(), ahead = Cross(right, up);
@@ -140,7 +148,7 @@ void ParticleSystem::AddPicture(Geometry& geometry, const Particle& particle, fl
   const float width = 1 / static_cast<float>(std::max(columns, 1)), height = 1 / static_cast<float>(std::max(rows, 1));
   const Vector2 corner{static_cast<float>(picture % std::max(columns, 1)) * width,
                        1 - static_cast<float>(picture / std::max(columns, 1) + 1) * height};
-  const Color32 color = ToBytes(particle.color);
+  const Color32 color = ToBytes(Lerp(startColor, endColor, particle.age / particle.lifetime));
   const auto first = static_cast<std::uint32_t>(geometry.vertices.size());
   for (const Vector2 at : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
     const Vector3 point = particle.position + x * (at.x - 0.5f) + y * (at.y - 0.5f);
@@ -150,7 +158,7 @@ void ParticleSystem::AddPicture(Geometry& geometry, const Particle& particle, fl
 }
 
 void ParticleSystem::AddMesh(Geometry& geometry, const Particle& particle, float size) const {
-  const Quaternion turn = Quaternion::Euler(particle.rotation);
+  const Quaternion turn = Quaternion::Euler({0, 0, particle.rotation});
   geometry.Add(particleMesh->geometry(),
                Matrix::Of(turn * kRight * size, turn * kUp * size, turn * kForward * size, particle.position));
 }

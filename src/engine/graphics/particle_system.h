@@ -15,8 +15,7 @@ class ParticleSystem final : public Renderer {
  public:
   struct Particle {
     Vector3 position, velocity;  // in the world, or in the object's space
-    Vector3 rotation;            // degrees; pictures turn about z
-    Color color;
+    float rotation = 0;          // degrees about z, or about the line of sight
     float age = 0, lifetime = 1, size = 1;
   };
 
@@ -37,6 +36,7 @@ class ParticleSystem final : public Renderer {
   float spread = 25;          // degrees by which they leave the object's upward direction; 180: all around
   float radius = 0;           // around the object, where they appear
   float stretch = 0;          // how many seconds of their way they are long
+  bool flat = false;          // pictures lie on the ground instead of facing the camera
   int columns = 1, rows = 1;  // the pictures in the texture, shown one after the other over a lifetime
   Ptr<Mesh> particleMesh;     // instead of pictures
   int maxParticles = 1000;
@@ -91,6 +91,7 @@ class ParticleSystem final : public Renderer {
     field("spread", self.spread);
     field("radius", self.radius);
     field("stretch", self.stretch);
+    field("flat", self.flat);
     field("columns", self.columns);
     field("rows", self.rows);
     field("particleMesh", self.particleMesh);

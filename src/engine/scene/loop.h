@@ -9,8 +9,8 @@ class Loop {
  public:
   /// `seconds` is the unscaled length of the frame. Tests call it by hand.
   static void Frame(float seconds);
-  /// Plays in real time at the target frame rate until somebody asks to quit, or for `frames` frames when that is above
-  /// 0.
+  /// Plays in real time at the target frame rate, which below 1 means as fast as displays are, until somebody asks to
+  /// quit, or for `frames` frames when that is above 0.
   static void Play(int frames);
 
   /// What a window does around each frame: it reads the player's input and shows the picture.

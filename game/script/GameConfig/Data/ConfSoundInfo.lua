@@ -1,8 +1,15 @@
--- Music, which is type 100, plays without end.
+-- Music, which is type 100, plays without end. 300 are skills, 400 blows, 900 the interface.
 ConfSoundInfo = {
-  keys = {"login", "road_by_day", "arena"},
+  keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button"},
 
   login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 0.6, path = "music"},
   road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 0.6, fadein = 2, path = "music"},
   arena = {id = "arena", audio_type = 100, audio_play_times = -1, volume = 0.8, path = "music"},
+
+  hit = {id = "hit", audio_type = 400, audio_play_times = 1, volume = 0.9, path = "effect"},
+  heal = {id = "heal", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
+  fire = {id = "fire", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
+  level_up = {id = "level_up", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
+  step = {id = "step", audio_type = 200, audio_play_times = 1, volume = 0.4, path = "effect"},
+  button = {id = "button", audio_type = 900, audio_play_times = 1, volume = 0.8, path = "ui"},
 }

@@ -1,0 +1,1 @@
+return (use "Effect/kinds").dust("dust", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/kinds").fire_ball("fire_ball", 1)

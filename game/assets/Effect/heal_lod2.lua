@@ -1,0 +1,1 @@
+return (use "Effect/kinds").heal("heal", 0.5)

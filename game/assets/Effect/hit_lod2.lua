@@ -1,0 +1,1 @@
+return (use "Effect/kinds").hit("hit", 0.5)

@@ -1,0 +1,1 @@
+return (use "Effect/kinds").level_up("level_up", 0.5)

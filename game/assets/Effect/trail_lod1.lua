@@ -1,0 +1,1 @@
+return (use "Effect/kinds").trail("trail", 1)
