@@ -52,8 +52,8 @@ local function Heal(name, share)
     Object "balls" {
       position = {0, 0.15, 0},
       Particles("ball", {
-        duration = 0.5, rate = 14 * share, burst = Some(3, share), startLifetime = 0.9, startSpeed = 1.9, variation = 0.3,
-        spread = 8, radius = 0.75, startSize = 0.24, startColor = color.pale, endColor = color.moss, sortingOrder = 1,
+        duration = 0.5, rate = 22 * share, burst = Some(5, share), startLifetime = 0.9, startSpeed = 1.9, variation = 0.3,
+        spread = 8, radius = 1, hollow = 0.7, startSize = 0.3, startColor = color.pale, endColor = color.moss, sortingOrder = 1,
         sizeOverLifetime = Line({0, 0.2}, {0.2, 1}, {0.75, 0.9}, {1, 0}),
       }),
     },
@@ -125,8 +125,8 @@ local function LevelUp(name, share)
     Object "stars" {
       position = {0, 0.2, 0},
       Particles("star", {
-        rays = 5, inner = 0.45, duration = 0.45, rate = 16 * share, burst = Some(5, share), startLifetime = 0.85,
-        startSpeed = 3.2, variation = 0.3, spread = 12, radius = 0.9, drag = 1.1, startSize = 0.42, rotationSpeed = 140,
+        rays = 5, inner = 0.45, duration = 0.45, rate = 22 * share, burst = Some(7, share), startLifetime = 0.85,
+        startSpeed = 3.2, variation = 0.3, spread = 12, radius = 1.1, hollow = 0.7, drag = 1.1, startSize = 0.42, rotationSpeed = 140,
         startColor = color.honey, endColor = color.cream, sortingOrder = 1,
         sizeOverLifetime = Line({0, 0.3}, {0.2, 1}, {0.7, 0.9}, {1, 0}),
       }),
@@ -141,8 +141,8 @@ local function Dust(name, share)
       position = {0, 0.12, 0},
       Particles("ball", {
         burst = Some(7, share), startLifetime = 0.65, startSpeed = 1.5, variation = 0.45, spread = 80, radius = 0.3, drag = 3.2,
-        gravity = -0.35, startSize = 0.46, useWorldSpace = true, startColor = Clear(color.sand, 0.95),
-        endColor = Clear(color.dust, 0.55), sizeOverLifetime = Line({0, 0.4}, {0.25, 1}, {1, 0.1}),
+        gravity = -0.35, startSize = 0.46, useWorldSpace = true, startColor = Clear(color.cream, 0.95),
+        endColor = Clear(color.sand, 0.6), sizeOverLifetime = Line({0, 0.4}, {0.25, 1}, {1, 0.1}),
       }),
     },
   })

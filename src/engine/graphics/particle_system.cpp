@@ -51,7 +51,7 @@ void ParticleSystem::Emit(int count) {
     Particle particle;
     particle.velocity = Vector3{-aside * std::cos(turn), std::cos(tilt), aside * std::sin(turn)} * vary(startSpeed);
     if (radius > 0) {
-      const float around = Chance(0, 360) * kDegreesToRadians, away = Chance(0, radius);
+      const float around = Chance(0, 360) * kDegreesToRadians, away = Chance(radius * hollow, radius);
       particle.position = {std::cos(around) * away, 0, -std::sin(around) * away};
     }
     if (useWorldSpace) {

@@ -35,6 +35,7 @@ class ParticleSystem final : public Renderer {
   int burst = 0;              // at the beginning of each round
   float spread = 25;          // degrees by which they leave the object's upward direction; 180: all around
   float radius = 0;           // around the object, where they appear
+  float hollow = 0;           // share of the radius within which none appear, 0 to 1
   float stretch = 0;          // how many seconds of their way they are long
   bool flat = false;          // pictures lie on the ground instead of facing the camera
   int columns = 1, rows = 1;  // the pictures in the texture, shown one after the other over a lifetime
@@ -90,6 +91,7 @@ class ParticleSystem final : public Renderer {
     field("burst", self.burst);
     field("spread", self.spread);
     field("radius", self.radius);
+    field("hollow", self.hollow);
     field("stretch", self.stretch);
     field("flat", self.flat);
     field("columns", self.columns);

@@ -48,7 +48,10 @@ void LaserEffectController::OnCreate() {
 
 void LaserEffectController::Begin() {
   PlaceLine();
-  if (checkObstacle) FindObstacle();
+  if (checkObstacle) {
+    obstacleLayers_ = CalculateLayerMask(layerMaskArray);
+    FindObstacle();
+  }
   const auto show = [](engine::Ptr<SceneObject>& effect, const engine::Ptr<SceneObject>& asset, Vector3 place) {
     if (!asset) return;
     if (!effect) effect = &engine::Scene::Clone(*asset);
@@ -69,7 +72,7 @@ void LaserEffectController::PlaceLine() {
 
 void LaserEffectController::FindObstacle() {
   const Vector3 way = endPosition_ - startPosition_;
-  const auto hit = engine::Physics::Cast(startPosition_, way, way.Length(), CalculateLayerMask(layerMaskArray));
+  const auto hit = engine::Physics::Cast(startPosition_, way, way.Length(), obstacleLayers_);
   obstaclePosition_ = hit ? hit->point : endPosition_;
   if (hit) dirty_ = true;
 }

@@ -139,6 +139,7 @@ class LaserEffectController final : public engine::Component {
   void Show(const Points& points);
 
   engine::Vector3 startPosition_, endPosition_, obstaclePosition_;
+  std::uint32_t obstacleLayers_ = 0;
   bool dirty_ = false;  // once set, the points are computed every frame
   engine::Ptr<engine::SceneObject> head_, tail_;
   std::vector<BodyEffectItem> bodies_, parkedBodies_;  // the oldest first

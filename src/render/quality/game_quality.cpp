@@ -38,8 +38,11 @@ GameQualityInfo ReadInfo(QualityLevelType level) {
   GameQualityInfo info;
   info.QualitySettingsLevel = level;
   if (Setting::HaveResolutionClarity()) info.ChangeResolution = !Setting::GetResolutionClarity();
-  const auto row = script::LuaDataManager::GetInstance().GetEntitySheetById<Game::Config::ConfQualityInfo>(
-      static_cast<int>(level), false);
+  script::Row<Game::Config::ConfQualityInfo> row;
+  engine::Guard("reading what a quality level allows", [&] {
+    row = script::LuaDataManager::GetInstance().GetEntitySheetById<Game::Config::ConfQualityInfo>(
+        static_cast<int>(level), false);
+  });
   if (!row) return info;
   info.StaticObjectLayerClipDistance = row->static_object_layer_clip_distance();
   info.DynamicObjectLayerClipDistance = row->dynamic_object_layer_clip_distance();
