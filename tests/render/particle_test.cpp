@@ -132,9 +132,9 @@ TEST_F(Effects, TimeRunsAsItIsTold) {
   frozen->OnFreezeFrame(2);
   EXPECT_EQ(frozen->particleObj()->layer, LayerDefine::FreezeFrameEffectLayer);
   const auto& systems = *frozen->ParticleSystems();
-  const std::size_t before = systems.back()->particles().size();
+  const engine::Vector3 before = systems.back()->particles().back().position;
   Frames(3);
-  EXPECT_NE(systems.back()->particles().size(), before) << "the game stands still, the effect does not";
+  EXPECT_FALSE(systems.back()->particles().back().position == before) << "the game stands still, the effect does not";
   EXPECT_NEAR(seconds(frozen), 0.6f, 0.06f);
 }
 

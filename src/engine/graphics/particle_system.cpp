@@ -22,6 +22,7 @@ void ParticleSystem::Play(bool children) {
   if (children) ForEachBelow([](ParticleSystem& system) { system.Play(false); });
   if (std::exchange(state_, State::Playing) != State::Stopped) return;
   time_ = due_ = 0;
+  nextRound_ = -1;
   dice_.seed(static_cast<unsigned>(seed ? seed : Random::Range(1, 1 << 30)));
   if (prewarm && loop) Advance(duration);
 }
@@ -41,10 +42,10 @@ float ParticleSystem::Chance(float low, float high) {
 }
 
 void ParticleSystem::Emit(int count) {
-  count = std::min(count, maxParticles - static_cast<int>(particles_.size()));
+  count = std::min(count, maxParticles - static_cast<int>(particles().size()));
   if (count <= 0) return;
   const Matrix own = useWorldSpace ? Renderer::place() : Matrix();
-  const auto vary = [&](float value) { return value * Chance(1 - variation, 1 + variation); };
+  const auto vary = [&](float value) { return variation > 0 ? value * Chance(1 - variation, 1 + variation) : value; };
   for (; count > 0; --count) {
     const float turn = Chance(0, 360) * kDegreesToRadians, tilt = Chance(0, spread) * kDegreesToRadians;
     const float aside = std::sin(tilt);
@@ -77,41 +78,50 @@ void ParticleSystem::Advance(float seconds) {
   Step(seconds);
 }
 
-void ParticleSystem::Step(float seconds) {
+void ParticleSystem::Move(float seconds) {
   const float slower = std::max(1 - drag * seconds, 0.0f), fall = gravity * seconds, turn = rotationSpeed * seconds;
-  auto kept = particles_.begin();
-  for (Particle& particle : particles_) {
+  std::size_t kept = first_;
+  for (std::size_t i = first_; i < particles_.size(); ++i) {
+    Particle& particle = particles_[i];
     particle.age += seconds;
-    if (particle.age >= particle.lifetime) continue;
+    if (particle.age >= particle.lifetime) {
+      if (i == first_) kept = ++first_;  // mostly the oldest ends, and then nothing has to move up
+      continue;
+    }
     particle.velocity.y -= fall;
     particle.velocity *= slower;
     particle.position += particle.velocity * seconds;
     particle.rotation += turn;
-    if (&*kept != &particle) *kept = particle;
+    if (kept != i) particles_[kept] = particle;
     ++kept;
   }
-  particles_.erase(kept, particles_.end());
-  if (!isPlaying()) return;
+  particles_.resize(kept);
+  if (2 * first_ < kept) return;
+  particles_.erase(particles_.begin(), particles_.begin() + static_cast<std::ptrdiff_t>(first_));
+  first_ = 0;
+}
 
-  const float before = time_ - startDelay, round = std::max(duration, 0.01f);
-  const bool first = time_ == 0;
+void ParticleSystem::Step(float seconds) {
+  Move(seconds);
+  if (!isPlaying()) return;
   time_ += seconds;
-  const float now = time_ - startDelay;
-  if (now < 0) return;
-  const bool begins = before < 0 || first || std::floor(now / round) > std::floor(before / round);
-  if (now >= round && !loop && !first) {
+  if (time_ < startDelay) return;
+  const bool first = nextRound_ < 0, begins = first || time_ >= nextRound_;
+  if (begins && !first && !loop) {
     state_ = State::Stopped;
     return;
   }
+  if (begins) nextRound_ = std::max((first ? startDelay : nextRound_) + std::max(duration, 0.01f), time_);
   due_ += rate * seconds;
-  Emit(static_cast<int>(due_) + (begins ? burst : 0));
-  due_ -= std::floor(due_);
+  const int whole = static_cast<int>(due_);
+  due_ -= static_cast<float>(whole);
+  if (whole > 0 || begins) Emit(whole + (begins ? burst : 0));
 }
 
 Bounds ParticleSystem::localBounds() const {
   GrowingBounds bounds;
   float largest = 0;
-  for (const Particle& particle : particles_) {
+  for (const Particle& particle : particles()) {
     bounds.Add(particle.position);
     largest = std::max(largest, particle.size + particle.velocity.Length() * stretch);
   }
@@ -126,7 +136,7 @@ void ParticleSystem::OnWillDraw(const Camera& camera) {
   const Matrix toLocal = place().Inverse();
   const Vector3 right = flat ? kRight : toLocal.Direction(camera.transform().right()).Normalized();
   const Vector3 up = flat ? kForward : toLocal.Direction(camera.transform().up()).Normalized();
-  for (const Particle& particle : particles_) {
+  for (const Particle& particle : particles()) {
     const float share = particle.age / particle.lifetime;
     const float size = particle.size * (sizeOverLifetime.empty() ? 1 : Evaluate(sizeOverLifetime, share));
     particleMesh ? AddMesh(geometry, particle, size) : AddPicture(geometry, particle, size, right, up);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <random>
+#include <span>
 #include <vector>
 
 #include "engine/animation/curve.h"
@@ -52,7 +53,10 @@ class ParticleSystem final : public Renderer {
   void Pause(bool children = true);
   /// No new ones; the others end in their time, or at once.
   void Stop(bool clear = false, bool children = true);
-  void Clear() { particles_.clear(); }
+  void Clear() {
+    particles_.clear();
+    first_ = 0;
+  }
   void Emit(int count);
   /// Goes on by so much, this system alone.
   void Advance(float seconds);
@@ -61,8 +65,9 @@ class ParticleSystem final : public Renderer {
   bool isPaused() const { return state_ == State::Paused; }
   bool isStopped() const { return state_ == State::Stopped; }
   /// Whether there are some, or will be.
-  bool isAlive() const { return isPlaying() || !particles_.empty(); }
-  const std::vector<Particle>& particles() const { return particles_; }
+  bool isAlive() const { return isPlaying() || !particles().empty(); }
+  /// The oldest first.
+  std::span<const Particle> particles() const { return std::span(particles_).subspan(first_); }
 
   void OnCreate() override;
   void OnLateUpdate() override;
@@ -111,15 +116,18 @@ class ParticleSystem final : public Renderer {
   template <class Call>
   void ForEachBelow(Call&& call);
   void Step(float seconds);
+  void Move(float seconds);
   float Chance(float low, float high);
   void AddPicture(Geometry& geometry, const Particle& particle, float size, Vector3 right, Vector3 up) const;
   void AddMesh(Geometry& geometry, const Particle& particle, float size) const;
 
   Mesh shown_;
   std::vector<Particle> particles_;
+  std::size_t first_ = 0;  // of those that fly; the ones before it have ended
   std::minstd_rand dice_;
   State state_ = State::Stopped;
   float time_ = 0, due_ = 0;  // since Play; parts of a new one
+  float nextRound_ = -1;      // when, since Play; below 0 before the first
 };
 
 }  // namespace engine
