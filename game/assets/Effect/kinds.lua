@@ -141,7 +141,7 @@ local function Dust(name, share)
       position = {0, 0.12, 0},
       Particles("ball", {
         burst = Some(7, share), startLifetime = 0.65, startSpeed = 1.5, variation = 0.45, spread = 80, radius = 0.3, drag = 3.2,
-        gravity = -0.35, startSize = 0.46, useWorldSpace = true, startColor = Clear(color.cream, 0.95),
+        gravity = -0.35, startSize = 0.46, useWorldSpace = true, startColor = Clear(color.dust, 0.95),
         endColor = Clear(color.sand, 0.6), sizeOverLifetime = Line({0, 0.4}, {0.25, 1}, {1, 0.1}),
       }),
     },

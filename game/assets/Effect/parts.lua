@@ -2,7 +2,7 @@
 
 local color = {
   ember = "#E0561F", honey = "#F6BE3B", cream = "#FFF6E3", moss = "#6DB257", pale = "#CDEBB0", river = "#2E9494",
-  sand = "#D8B98C", dust = "#BFA583", smoke = "#6E5A63", berry = "#D93A4A", violet = "#6F55A8", sky = "#8CC4E8",
+  sand = "#D8B98C", dust = "#EBDCBB", smoke = "#6E5A63", berry = "#D93A4A", violet = "#6F55A8", sky = "#8CC4E8",
 }
 
 --- The same colour as glass.
