@@ -1,24 +1,35 @@
 #include <csignal>
 #include <cstdio>
-#include <exception>
+#include <set>
+#include <stdexcept>
 
+#include "assets/archive.h"
+#include "assets/manifest.h"
 #include "resources/package_builder.h"
 #include "tools/game_content.h"
 
 namespace {
 
-constexpr std::uint16_t kPort = 8400;
+constexpr std::uint16_t kPort = 8400;  // where the sample game looks for its servers
 
-/// Leaves out every second archive, but not the list that says which archive needs which.
-bool IsCarried(const std::string& archive) {
-  static int count = 0;
-  return archive == "assetbundles" || ++count % 2 == 0;
+/// What a small package carries: scenes and panels with all that they need. Figures, sounds and effects come later.
+std::set<std::string> FirstNeeds(const tools::GameContent& content) {
+  std::set<std::string> names{"assetbundles"};
+  assets::Archive* const list = assets::Archive::Open(content.archives().at("assetbundles"));
+  const auto* const manifest = list ? list->Load<assets::Manifest>("assetbundlemanifest") : nullptr;
+  if (!manifest) throw std::runtime_error("the package does not say which archives need others");
+  for (const auto& [name, bytes] : content.archives()) {
+    if (!name.starts_with("scene/") && !name.starts_with("ui/panel/")) continue;
+    names.insert(name);
+    for (std::string& needed : manifest->AllDependencies(name)) names.insert(std::move(needed));
+  }
+  return names;
 }
 
 }  // namespace
 
 /// Offers a packed game for download until somebody stops it: serve PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]. Into the
-/// second folder it first puts a package that lacks half of the archives.
+/// second folder it first puts a package that lacks what players need later.
 int main(int argc, char** argv) {
   if (argc != 2 && argc != 3) {
     std::fputs("usage: serve PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]\n", stderr);
@@ -31,7 +42,12 @@ int main(int argc, char** argv) {
   pthread_sigmask(SIG_BLOCK, &stops, nullptr);  // the server's threads inherit it
   try {
     const tools::GameContent content(argv[1]);
-    if (argc == 3) Game::Common::BuildSmallPackage(argv[1], argv[2], IsCarried);
+    if (argc == 3) {
+      const std::set<std::string> carried = FirstNeeds(content);
+      Game::Common::BuildSmallPackage(argv[1], argv[2],
+                                      [&](const std::string& name) { return carried.contains(name); });
+      std::printf("%s carries %zu of them\n", argv[2], carried.size());
+    }
     const tools::HttpServer server([&](const auto& request, auto& to) { content.Answer(request, to); }, kPort);
     std::printf("%zu archives at %s\n", content.archives().size(), server.Address("").c_str());
     std::fflush(stdout);

@@ -24,6 +24,7 @@ struct Options {
   std::string data = "data";
   int frames = 0;       // 0: until somebody stops it
   std::string picture;  // where the last frame goes, if anywhere
+  std::string package = engine::Application::packagePath;
 };
 
 bool Read(int argc, char** argv, Options& options) {
@@ -35,6 +36,8 @@ bool Read(int argc, char** argv, Options& options) {
       options.data = value;
     } else if (std::strcmp(argv[i], "--picture") == 0) {
       options.picture = value;
+    } else if (std::strcmp(argv[i], "--package") == 0) {
+      options.package = value;
     } else if (std::strcmp(argv[i], "--frames") != 0 || std::from_chars(value, end, options.frames).ptr != end ||
                options.frames < 1) {
       return false;
@@ -65,11 +68,12 @@ void Stop(int signal) {
 int main(int argc, char** argv) {
   Options options;
   if (!Read(argc, argv, options)) {
-    std::fputs("usage: run [--frames N] [--picture FILE.png] [--data DIR]\n", stderr);
+    std::fputs("usage: run [--frames N] [--picture FILE.png] [--data DIR] [--package DIR]\n", stderr);
     return 2;
   }
   mainThread = pthread_self();
   for (const int signal : {SIGINT, SIGTERM, SIGALRM}) std::signal(signal, Stop);
+  engine::Application::packagePath = options.package;
   try {
     engine::Application::SetDataPath(options.data);
   } catch (const std::exception& failure) {
