@@ -1,9 +1,10 @@
 #include "assets/class.h"
 #include "common/calculate_verts_and_tris.h"
+#include "common/show_fps.h"
 #include "engine/ui/texture_widget.h"
 #include "resources/load_image_helper.h"
 
 void assets::DescribeCommon() {
   using namespace Game::Common;
-  Classes::Add<Game::Utility::CalculateVertsAndTris, LoadImageHelper>();
+  Classes::Add<ShowFPS, Game::Utility::CalculateVertsAndTris, LoadImageHelper>();
 }

@@ -4,11 +4,14 @@
 #include "common/down_load_file_record.h"
 #include "common/frame_statistics_effect_controller.h"
 #include "common/performance_analysis_manager.h"
+#include "common/show_fps.h"
 #include "engine/device/application.h"
 #include "engine/device/input.h"
+#include "engine/device/screen.h"
 #include "engine/files/file.h"
 #include "engine/graphics/renderer.h"
 #include "engine/ui/immediate.h"
+#include "engine/ui/label.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {
@@ -20,6 +23,32 @@ class Diagnostics : public support::World {
   Diagnostics() { engine::Application::SetDataPath(folder.path()); }
   support::TemporaryFolder folder;
 };
+
+TEST_F(Diagnostics, TheFrameRateHasTheColourOfItsValue) {
+  engine::SceneObject& object = engine::Scene::Create("fps");
+  auto& label = object.Add<engine::UI::Label>();
+  object.Add<ShowFPS>();
+  struct Case {
+    int rate;
+    engine::Color color;
+  };
+  for (const Case& each : {Case{30, {0, 1, 0, 1}}, {24, {1, 0.92156863f, 0.015686275f, 1}}, {20, {1, 0, 0, 1}}}) {
+    Frames(2, 1.0f / static_cast<float>(each.rate));
+    EXPECT_EQ(label.color(), each.color) << each.rate;
+    EXPECT_EQ(label.text(), std::to_string(each.rate));
+  }
+  engine::Clock::timeScale = 2;
+  Frames(2, 1.0f / 32);
+  EXPECT_EQ(label.text(), "16");
+}
+
+TEST_F(Diagnostics, TheScreenKeepsItsShape) {
+  engine::Screen::SetResolution(2400, 1080, true);
+  engine::Scene::Create("fps").Add<ShowFPS>().Set1600();
+  EXPECT_EQ(engine::Screen::width, 1600);
+  EXPECT_EQ(engine::Screen::height, 720);
+  EXPECT_TRUE(engine::Screen::fullScreen);
+}
 
 TEST_F(Diagnostics, AMeshCountsForEachObjectAboveIt) {
   engine::Mesh mesh;
