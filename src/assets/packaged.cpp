@@ -8,7 +8,7 @@
 namespace assets {
 namespace {
 
-std::unique_ptr<PackagedArchive> sceneArchive;
+std::vector<std::unique_ptr<PackagedArchive>> sceneArchives;
 std::string sceneName;
 
 }  // namespace
@@ -36,12 +36,14 @@ PackagedArchive::~PackagedArchive() {
   }
 }
 
-engine::SceneObject& LoadScene(const std::string& name) {
+engine::SceneObject& LoadScene(const std::string& name, bool additional) {
   Packaged(name);  // throws before anything is lost
-  engine::Scene::Unload();
-  sceneArchive = nullptr;  // which others may need, too
-  sceneArchive = std::make_unique<PackagedArchive>(name);
-  const auto& scene = sceneArchive->Load<engine::SceneObject>();
+  if (!additional) {
+    engine::Scene::Unload();
+    sceneArchives.clear();
+  }
+  const auto& archive = sceneArchives.emplace_back(std::make_unique<PackagedArchive>(name));
+  const auto& scene = archive->Load<engine::SceneObject>();
   engine::SceneObject& copy = engine::Scene::Clone(scene);
   copy.name = scene.name;
   sceneName = name;

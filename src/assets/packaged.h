@@ -34,8 +34,9 @@ class PackagedArchive {
   engine::Ptr<Archive> own_;
 };
 
-/// Replaces what does not survive scene loads by a scene of the package, such as "scene/old_road".
-engine::SceneObject& LoadScene(const std::string& name);
+/// Replaces what does not survive scene loads by a scene of the package, such as "scene/old_road"; an additional one
+/// leaves the others as they are.
+engine::SceneObject& LoadScene(const std::string& name, bool additional = false);
 /// The last that was loaded; may be empty.
 const std::string& activeScene();
 

@@ -22,6 +22,7 @@
 #include "resources/asset_manager.h"
 #include "resources/auto_load_manager.h"
 #include "resources/bundle_broken_manager.h"
+#include "resources/material_load_manager.h"
 #include "resources/wait_load_ui_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/host/lua_ctrl.h"
@@ -148,6 +149,7 @@ constexpr FrameworkStep kCachesToClear[] = {
     {"PoolManager", Clear<Pool::PoolManager>},
     {"MonoPoolManager", Clear<MonoPoolManager>},
     {"ParticleManager", ClearEffects},
+    {"MaterialLoadManager", Clear<Logic::Loader::MaterialLoadManager>},
     {"UIConfig", Clear<UIConfig>},
     {"WaitLoadUIManager", Clear<WaitLoadUIManager>},
     {"LuaDataManager", DisposeSheets},

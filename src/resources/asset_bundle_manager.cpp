@@ -188,8 +188,11 @@ void AssetBundleManager::RemoveAsset(const std::string& assetName) {
 
 engine::Shader* AssetBundleManager::LoadShader(const std::string& path) {
   const BundleNode* const shaders = GetBundleNode("shader");
-  if (!shaders || !shaders->bundle()) return nullptr;
-  return shaders->bundle()->Load<engine::Shader>("assets/resources/" + core::LowerCase(path) + ".shader");
+  engine::Shader* shader = nullptr;
+  if (shaders && shaders->bundle()) {
+    shader = shaders->bundle()->Load<engine::Shader>("assets/resources/" + core::LowerCase(path) + ".shader");
+  }
+  return shader ? shader : engine::Shader::Find(path);
 }
 
 engine::SceneObject* AssetBundleManager::CreateGameObject(const std::string& path, engine::Object* asset) {

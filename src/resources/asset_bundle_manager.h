@@ -54,7 +54,7 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   void RemoveBundleNode(const BundleNode& node) { bundles_.erase(node.name()); }
   void RemoveAsset(const std::string& assetName);
 
-  /// Of the archive "shader", which is always open. Null when there is none.
+  /// Of the archive "shader", which is always open, else of those that the package carries. Null when there is none.
   engine::Shader* LoadShader(const std::string& path);
   /// A copy in the scene, which keeps the asset's archive open. Null for an asset that did not come from here.
   engine::SceneObject* CreateGameObject(const std::string& path, engine::Object* asset);

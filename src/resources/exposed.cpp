@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "assets/archive.h"
 #include "core/data_folder.h"
 #include "resources/file_system_path.h"
 #include "resources/http_request_2_string.h"
@@ -47,6 +48,13 @@ const std::string& Own(const std::string& rootPath) {
 }
 
 void ExposeStores(lua_State* lua) {
+  using assets::Archive, assets::Pending;
+  constexpr auto load = [](Archive& archive, const std::string& fullName) { return archive.Load(fullName); };
+  Class<Archive>(lua, "Engine.Archive")
+      .Properties<&Archive::name, &Archive::names>()
+      .Method<load>("Load")
+      .Methods<&Archive::Unload>();
+  Class<Pending>(lua, "Engine.Pending").Fields<&Pending::isDone, &Pending::result>();
   constexpr auto init = [](const std::string& rootPath, EFileSysType type) {
     return FileSystem::Init(Own(rootPath), type);
   };
@@ -69,6 +77,11 @@ void ExposeStores(lua_State* lua) {
       .Method<Overload<bool(const std::string&, EFileSysType)>(&FileSystem::IsExists),
               Overload<bool(const std::string&)>(&FileSystem::IsExists)>("IsExists")
       .Methods<&FileSystem::GetFileSysType, &FileSystem::GetFileList>()
+      .Method<Overload<Archive*(const std::string&, EFileSysType)>(&FileSystem::LoadBundle),
+              Overload<Archive*(const std::string&)>(&FileSystem::LoadBundle)>("LoadBundle")
+      .Method<Overload<std::shared_ptr<Pending>(const std::string&, EFileSysType)>(&FileSystem::LoadFromFileAsync),
+              Overload<std::shared_ptr<Pending>(const std::string&)>(&FileSystem::LoadFromFileAsync)>(
+          "LoadFromFileAsync")
       .Method<deleteFile>("DeleteFile");
 }
 

@@ -6,12 +6,18 @@
 #include "assets/archive_builder.h"
 #include "engine/animation/animation.h"
 #include "engine/files/digest.h"
+#include "local_service/surroundings.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/auto_load_manager.h"
 #include "resources/bundle_broken_manager.h"
 #include "resources/down_utils.h"
 #include "resources/file_system_path.h"
+#include "resources/material_load_manager.h"
+#include "resources/material_loader.h"
+#include "resources/resource_load_version.h"
 #include "rpc/msg_packer.h"
+#include "script/host/call.h"
+#include "script/host/lua_instance.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"
 
@@ -73,6 +79,15 @@ class AssetLoads : public support::World {
     PlayUntil([&] { return told; });
     return asset;
   }
+  /// The server's list of these archives.
+  std::string ListOf(const std::vector<std::string>& names) const {
+    std::string list = "version:1.0.0\n";
+    for (const std::string& name : names) {
+      const std::string& bytes = built.bytes.at(name);
+      list += name + "," + engine::LowerHex(engine::Md5(bytes)) + ",1," + std::to_string(bytes.size()) + "\n";
+    }
+    return list;
+  }
   template <class Over>
   static void PlayUntil(Over over) {
     FramesUntil([&] {
@@ -133,6 +148,256 @@ TEST_F(AssetLoads, LeaveTheMemoryWhenNobodyUsesThem) {
   EXPECT_EQ(Open(), 0);
   EXPECT_FALSE(assets::Archive::Named("clip"));
   EXPECT_TRUE(HasClip(Await("Hero/Knight")));
+}
+
+TEST_F(AssetLoads, UrgentOnesOvertakeOthers) {
+  std::map<std::string, std::string> texts;
+  for (const char* name : {"a", "b", "c", "d", "e"}) texts[name] = "return AnimationClip {}";
+  Install(texts);
+  std::string order;
+  const LoadComplete come = [&](const std::string& path, engine::Object* asset) { order += asset ? path : "-"; };
+  const auto load = [&](const char* path, EPriorityLevel priority) {
+    loads().LoadAsync(path, come, nullptr, priority);
+  };
+  load("a", EPriorityLevel::Low);
+  load("b", EPriorityLevel::NONE);  // as Medium
+  load("c", EPriorityLevel::Low);
+  load("d", EPriorityLevel::Medium);
+  load("e", EPriorityLevel::High);
+  load("a", EPriorityLevel::Urgent);
+  load("a", EPriorityLevel::Low);
+  loads().RemoveCallback("d", come);
+  PlayUntil([&] { return order.size() == 6; });
+  EXPECT_EQ(order, "aaaebc");
+
+  std::string batch;
+  const auto take = [&](const std::vector<std::string>& paths, const std::vector<engine::Ptr<engine::Object>>& assets,
+                        const core::Value& param) {
+    for (std::size_t i = 0; i < paths.size(); ++i) batch += assets[i] ? paths[i] : "-";
+    batch += param.text();
+  };
+  loads().LoadBatchAssetAsync({}, take, Value("!"));
+  EXPECT_EQ(batch, "!");
+  loads().RemoveBatchCallback(loads().LoadBatchAssetAsync({"a"}, take, Value("?")));
+  loads().LoadBatchAssetAsync({"c", "nothing", "a"}, take, Value("!"));
+  PlayUntil([&] { return batch.size() == 5; });
+  EXPECT_EQ(batch, "!c-a!");
+}
+
+TEST_F(AssetLoads, ComeOnceTheirArchivesHaveArrived) {
+  Install(kFigure, {"clip", "hero/squire"});
+  std::atomic<bool> works = false;
+  support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {
+    works ? to.Answer(200, built.bytes.at(request.target.substr(1))) : to.Answer(404, "");
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::GetInstance().TakeList(ListOf({"clip", "hero/squire"}));
+  EXPECT_FALSE(DownUtils::CheckIsInPack("Hero/Knight"));  // its clip is missing
+  EXPECT_EQ(DownUtils::CacelNeedLoadSize("Hero/Squire"),
+            static_cast<float>(built.bytes.at("clip").size() + built.bytes.at("hero/squire").size()));
+
+  // Without a network what there is comes without the rest, and nothing is tried again.
+  EXPECT_FALSE(HasClip(loads().Load("Hero/Knight")));
+  const engine::Ptr<engine::Object> lame = Await("Hero/Knight");
+  EXPECT_TRUE(lame && !HasClip(lame));
+  EXPECT_FALSE(Await("Hero/Squire"));
+  EXPECT_FALSE(Await("Hero/Squire"));
+  works = true;
+  EXPECT_FALSE(Await("Hero/Squire"));
+
+  // Until the file is there.
+  int arrived = 0;
+  for (const char* name : {"clip", "hero/squire"}) {
+    AutoLoadManager::GetInstance().LoadAsync(
+        name, [&](bool success) { arrived += success; }, 1, false);
+  }
+  PlayUntil([&] { return arrived == 2; });
+  EXPECT_TRUE(HasClip(Await("Hero/Squire")));
+  EXPECT_TRUE(HasClip(Await("Hero/Knight")));
+  EXPECT_TRUE(lame && !HasClip(lame));  // whoever uses it keeps it
+  EXPECT_TRUE(DownUtils::CheckIsInPack("Hero/Knight"));
+}
+
+TEST_F(AssetLoads, WaitForTheDownload) {
+  Install(kFigure, {"clip", "hero/knight"});
+  support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {
+    to.Answer(200, built.bytes.at(request.target.substr(1)));
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::GetInstance().TakeList(ListOf({"clip", "hero/knight"}));
+  EXPECT_EQ(loads().Load("Hero/Knight"), nullptr);
+  std::vector<float> progress;
+  bool whole = false;
+  loads().LoadAsync(
+      "Hero/Knight", [&](const std::string&, engine::Object* asset) { whole = HasClip(asset); },
+      [&](float share) { progress.push_back(share); });
+  PlayUntil([&] { return whole; });
+  EXPECT_EQ(progress, std::vector<float>{0.5f});
+}
+
+TEST_F(AssetLoads, DamagedArchivesAreReplaced) {
+  Install(kFigure, {"clip"});
+  const std::string& clip = built.bytes.at("clip");
+  support::HttpServer server(
+      [&](const support::HttpServer::Request&, support::HttpServer::Connection& to) { to.Answer(200, clip); });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  BundleBrokenManager::GetInstance().Start();
+  Store("clip", clip.substr(0, 20), EFileSysType::DOWNLOAD);
+  std::ofstream(folder / "data/filelist.txt") << "version:1.0.0\nclip," + engine::LowerHex(engine::Md5(clip)) + ",3\n";
+  AutoLoadManager::GetInstance().TakeList(ListOf({"clip"}));
+  EXPECT_FALSE(Await("clip"));
+  BundleBrokenManager::GetInstance().Close();  // writes down what it has found
+  AutoLoadManager::GetInstance().TakeList(ListOf({"clip"}));
+  AutoLoadManager::GetInstance().StartLoading();
+  PlayUntil([] { return !AutoLoadManager::GetInstance().isLoading(); });
+  EXPECT_TRUE(Await("clip"));
+}
+
+TEST_F(AssetLoads, AResetCallsNobodyAndLeavesNothingOpen) {
+  Install(kFigure);
+  AssetManager::MAX_ASSET_REQUET_PER_FRAME = 10;
+  int called = 0;
+  const LoadComplete count = [&](const std::string&, engine::Object*) { ++called; };
+  for (int frames = 0; frames < 4; ++frames) {  // in each state of the loads
+    for (const char* path : {"Hero/Knight", "Hero/Squire", "clip"}) loads().LoadAsync(path, count);
+    for (int i = 0; i < frames; ++i) {
+      Frames(1);
+      loads().UpdateFrame(0);
+    }
+    called = 0;
+    loads().Dispose();
+    for (int i = 0; i < 5; ++i) {
+      Frames(1);
+      loads().UpdateFrame(0);
+    }
+    EXPECT_EQ(called, 0);
+    for (const auto& [name, bytes] : built.bytes) EXPECT_FALSE(assets::Archive::Named(name)) << name;
+  }
+
+  // The first who is called resets everything, and asks again.
+  bool again = false;
+  const LoadComplete reset = [&](const std::string&, engine::Object*) {
+    loads().UnloadBundle();
+    loads().LoadAsync("Hero/Squire", [&](const std::string&, engine::Object* squire) { again = HasClip(squire); });
+  };
+  loads().LoadAsync("clip", reset);
+  loads().LoadAsync("Hero/Knight", count, nullptr, EPriorityLevel::Low);
+  PlayUntil([&] { return again; });
+  EXPECT_EQ(called, 0);
+}
+
+TEST_F(AssetLoads, ArchivesThatNeedEachOtherDoNotWaitForEver) {
+  Install(kFigure);
+  const auto pack = [](const Value& value) {
+    std::string bytes;
+    com::zemo::msgpack::MsgPacker::Pack(bytes, value);
+    return bytes;
+  };
+  const List entries{List{"clip", "hero/squire", "clip"}, List{"hero/squire", "hero/knight", ""},
+                     List{"hero/knight", "clip"}};
+  const std::string manifest = pack(List{"", List{"Manifest", 1, List{entries}, true}});
+  Store("assetbundles", pack(List{"assetbundles", core::Map{{"assetbundlemanifest", Value::OfBytes(manifest)}}}),
+        EFileSysType::ASSETBUNDLE);
+  EXPECT_TRUE(Await("clip"));
+  EXPECT_TRUE(Await("Hero/Knight"));
+  EXPECT_TRUE(log.Has("hero/squire has empty dependency.1"));
+}
+
+TEST_F(AssetLoads, ScriptsAskForThem) {
+  Install(kFigure);
+  script::LuaInstance::Instance().Init("");
+  const auto run = [](const char* chunk) { script::RunningState()->DoString(chunk); };
+  run(R"(
+    loads = Game.Common.Load.AssetManager.GetInstance()
+    assert(loads:Load("Hero/Knight").name == "knight" and not loads:Load("Hero/Nobody"))
+    local function never() error("it was withdrawn") end
+    loads:LoadAsync("clip", never)
+    loads:LoadAsync("clip", function(path, clip) told = path .. clip.length end, nil, EPriorityLevel.Urgent)
+    loads:RemoveCallback("clip", never)
+    loads:LoadBatchAssetAsync({"Hero/Squire", "none"}, function(paths, assets, param)
+      batch = paths[2] .. assets[1].name .. tostring(assets[2]) .. param.x
+    end, {x = 5})
+    local archive = FileSystem.LoadBundle("clip")
+    assert(archive.name == "clip" and archive.names[1] == "assets/resources/clip.lua")
+    archive:Unload(false)
+    pending = FileSystem.LoadFromFileAsync("clip")
+    assert(not pending.isDone and FileSystem.LoadFromFileAsync("none") == nil)
+  )");
+  int frames = 0;
+  PlayUntil([&] { return ++frames == 10; });
+  run(R"(
+    assert(told == "clip3.0", told)
+    assert(batch == "nonesquirenil5", batch)
+    assert(pending.isDone and pending.result.name == "clip")
+    pending.result:Unload(true)
+    loads:UnloadBundle("hero/knight")
+    loads:UnloadBundle()
+    loads:UnloadUnusedAssets()
+  )");
+  EXPECT_EQ(log.Count("withdrawn"), 0);
+  script::LuaInstance::Instance().Dispose();
+}
+
+TEST_F(AssetLoads, MaterialsReachAllWhoWaitForThem) {
+  Install({{"Gold", "return Material { shader = 'Scene/Lit' }"}, {"clip", "return AnimationClip {}"}});
+  using Logic::Loader::MaterialLoader;
+  auto& materials = MaterialLoader::GetInstance();
+  int called = 0;
+  // It asks again and again: then the next ones come in later frames.
+  const std::function<void(engine::Material*)> eager = [&](engine::Material* gold) {
+    EXPECT_TRUE(gold);
+    if (++called < 5) materials.LoadTexture("Gold", eager);
+  };
+  materials.LoadTexture("Gold", eager);
+  EXPECT_EQ(called, 2);
+  PlayUntil([&] { return called == 5; });
+
+  LocalService::Surroundings::isLowQuality = [] { return true; };
+  std::string told;
+  const auto tell = [&](char who) {
+    return MaterialLoader::LoaderComplete([&told, who](engine::Material* material) { told += material ? who : '-'; });
+  };
+  const auto second = tell('2');
+  materials.LoadTexture("Gold", tell('1'));
+  materials.LoadTexture("Gold", second);
+  materials.LoadTexture("Gold", tell('3'));
+  materials.LoadTexture("clip", tell('4'));
+  materials.Recycle("Gold", EResourceType::Default, second);
+  EXPECT_EQ(told, "");
+  PlayUntil([&] { return told.size() == 3; });
+  LocalService::Surroundings::isLowQuality = [] { return false; };
+  EXPECT_TRUE(told == "13-" || told == "-13") << told;
+
+  auto& pool = Logic::Loader::MaterialLoadManager::GetInstance();
+  engine::Material gold;
+  EXPECT_FALSE(pool.GetMaterial("gold"));
+  for (int i = 0; i < 2; ++i) pool.Recycle("gold", &gold);
+  EXPECT_EQ(pool.GetMaterial("gold"), &gold);
+  EXPECT_EQ(pool.GetMaterial("gold"), &gold);
+  EXPECT_FALSE(pool.GetMaterial("gold"));
+}
+
+TEST_F(AssetLoads, ShadersComeWithAnArchiveOrThePackage) {
+  Install({{"shader", "return Object 'shader' {}"}});
+  std::filesystem::create_directories(folder / "assets/Shader");
+  std::ofstream(folder / "assets/Shader/Rays.glsl") << "#pragma queue 3000\nvoid main() {}\n";
+  Install({});
+  loads();
+  EXPECT_EQ(loads().LoadShader("Shader/Rays")->queue, 3000);
+  EXPECT_EQ(loads().LoadShader("Scene/Lit"), engine::Shader::Find("Scene/Lit"));
+  EXPECT_FALSE(loads().LoadShader("Shader/None"));
+  loads().UnloadBundle("shader", true);
+  EXPECT_TRUE(loads().LoadShader("Shader/Rays"));
+}
+
+TEST_F(AssetLoads, SomeAreInThePackageItself) {
+  const auto* const panel = ResourceLoadVersion::Load<SceneObject>("UI/Panel/login_panel");
+  ASSERT_TRUE(panel);
+  EXPECT_FALSE(ResourceLoadVersion::Load("UI/Panel/none"));
+  EXPECT_FALSE(ResourceLoadVersion::LoadAll<SceneObject>("UI/Panel").empty());
+  const auto pending = ResourceLoadVersion::LoadAsync("UI/Panel/login_panel");
+  Frames(1);
+  EXPECT_EQ(pending->result.get(), panel);
 }
 
 }  // namespace

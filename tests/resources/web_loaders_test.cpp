@@ -1,5 +1,7 @@
+#include "assets/packaged.h"
 #include "engine/files/file.h"
-#include "resources/g_web_loaders.h"
+#include "resources/g_asset_loaders.h"
+#include "resources/g_loader_queue.h"
 #include "resources/http_request_2_file_micro_client.h"
 #include "resources/res_loader.h"
 #include "tests/support/http_server.h"
@@ -90,6 +92,100 @@ TEST_F(WebLoaders, AWholeFileIsDownloadedWithoutAThread) {
   download("/gone");
   EXPECT_EQ(result, "HTTP status 404");
   EXPECT_FALSE(std::filesystem::exists(path));
+}
+
+TEST_F(WebLoaders, AQueueRunsAFewAtATime) {
+  GLoaderQueue queue;
+  queue.maxConnection = 3;
+  std::vector<engine::Ptr<GBaseLoader>> loaders;
+  const auto add = [&](const std::string& url) {
+    GTextLoader& loader = GBaseLoader::Make<GTextLoader>();
+    loader.Url = url;
+    queue.AddLoader(loader);
+    loaders.emplace_back(&loader);
+  };
+  for (const char* target : {"/text", "/gone", "/text", "/text", "/text", "/text"}) add(server.Address(target));
+  add("");  // has nothing to load
+  int failed = 0, ended = 0;
+  std::set<long> batches;
+  queue.OnLoadError.Add([&](GLoaderQueue&) { ++failed; });
+  queue.OnLoadProgress.Add([&](GLoaderQueue& self) { EXPECT_LE(self.Progress(), 1); });
+  queue.OnLoadComplete.Add([&](GLoaderQueue&) { ++ended; });
+  queue.Load();
+  RunUntil([&] {
+    batches.insert(std::ranges::count_if(loaders, [](const auto& each) { return each && each->IsLoading(); }));
+    return ended > 0;
+  });
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(failed, 2);
+  EXPECT_EQ(queue.CurrentLoadedCount(), 5);
+  EXPECT_EQ(queue.ProgressByteSize(), 5 * 8);
+  EXPECT_EQ(*batches.rbegin(), 3);
+}
+
+TEST_F(WebLoaders, AssetsComeOutOfArchives) {
+  engine::ReplaceFile(folder / "archive", assets::Packaged("ui/panel/login_panel"));
+  assets::Archive* archive = nullptr;
+  auto& file = GBaseLoader::Make<GAssetBundleFromFileLoader>();
+  file.Url = folder / "archive";
+  file.OnLoadComplete.Add([&](GBaseLoader&) { archive = file.AssetBundle(); });
+  file.Load();
+  ASSERT_TRUE(archive);
+
+  auto& asset = GBaseLoader::Make<GAssetLoader>();
+  asset.assetBundle = archive;
+  asset.assetName = archive->names().at(0);
+  EXPECT_TRUE(asset.GetAsset<engine::SceneObject>());
+  EXPECT_FALSE(asset.GetAsset<engine::Texture>());
+  auto& all = GBaseLoader::Make<GAllAssetLoader>();
+  all.assetBundle = archive;
+  asset.IsAsync = all.IsAsync = true;
+  asset.AutoDispose = all.AutoDispose = false;
+  EXPECT_FALSE(asset.GetAsset<engine::SceneObject>());
+  int ended = 0;
+  for (GBaseLoader* loader : {static_cast<GBaseLoader*>(&asset), static_cast<GBaseLoader*>(&all)}) {
+    loader->OnLoadComplete.Add([&](GBaseLoader&) { ++ended; });
+    loader->Load();
+  }
+  RunUntil([&] { return ended == 2; });
+  EXPECT_TRUE(asset.GetAsset<engine::SceneObject>());
+  EXPECT_EQ(all.GetAllAssets<engine::SceneObject>().size(), 1u);
+  for (GBaseLoader* loader : {static_cast<GBaseLoader*>(&asset), static_cast<GBaseLoader*>(&all)}) loader->Dispose();
+  archive->Unload(true);
+
+  auto& web = GBaseLoader::Make<GAssetBundleLoader>();
+  web.Url = folder / "archive";
+  std::string name;
+  web.OnLoadComplete.Add([&](GBaseLoader&) {
+    name = web.AssetBundle()->name();
+    web.AssetBundle()->Unload(true);
+  });
+  web.Load();
+  engine::Texture drawn(2, 3);
+  drawn.ChangePixels();
+  engine::ReplaceFile(folder / "picture.png", drawn.ToPng());
+  auto& picture = GBaseLoader::Make<GTextureLoader>();
+  picture.Url = folder / "picture.png";
+  int height = 0;
+  picture.OnLoadComplete.Add([&](GBaseLoader&) { height = picture.texture->height(); });
+  picture.Load();
+  RunUntil([&] { return height > 0 && !name.empty(); });
+  EXPECT_EQ(height, 3);
+  EXPECT_EQ(name, "ui/panel/login_panel");
+
+  engine::Scene::Create("before");
+  for (const auto mode : {LoadSceneMode::Single, LoadSceneMode::Additive}) {
+    auto& scene = GBaseLoader::Make<GSceneLoader>();
+    scene.SceneName = "scene/old_road";
+    scene.Mode = mode;
+    bool loaded = false;
+    scene.OnLoadComplete.Add([&](GBaseLoader&) { loaded = true; });
+    scene.Load();
+    RunUntil([&] { return loaded; });
+  }
+  EXPECT_FALSE(engine::Scene::Find("before"));
+  const std::string scene = engine::Scene::roots().back()->name;
+  EXPECT_EQ(std::ranges::count(engine::Scene::roots(), scene, [](const auto& root) { return root->name; }), 2);
 }
 
 }  // namespace

@@ -58,12 +58,19 @@ void ReadMaterial(const core::Value& text, Material& material, const Place& plac
   }
 }
 
+/// Its name is the first line.
+std::unique_ptr<engine::Shader> MakeShader(std::string_view file) {
+  const std::size_t end = std::min(file.find('\n'), file.size());
+  return std::make_unique<engine::Shader>(std::string(file.substr(0, end)), std::string(file.substr(end)));
+}
+
 }  // namespace
 }  // namespace assets
 
 void assets::DescribeGraphics() {
   using namespace engine;
   Classes::AddWith<Material>(ReadMaterial);
+  Classes::AddFile<&MakeShader>();
   Classes::Add<Mesh, Renderer, SkinnedRenderer, ParticleSystem, TrailRenderer, LineRenderer, Camera, Light, ShadowMap,
                Surroundings, Instance, VideoClip, VideoPlayer>();
 }

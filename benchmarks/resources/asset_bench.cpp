@@ -1,0 +1,101 @@
+#include <benchmark/benchmark.h>
+
+#include <fstream>
+
+#include "assets/archive.h"
+#include "assets/archive_builder.h"
+#include "resources/asset_bundle_manager.h"
+#include "resources/asset_manager.h"
+#include "resources/file_system_path.h"
+#include "tests/support/world.h"
+
+/// 1,000 clips and figures come from 100 archives in the packed stores: asked for by their paths, and by opening and
+/// reading the archives one after the other.
+namespace {
+
+using namespace Game::Common;
+
+constexpr int kArchives = 100, kAssets = 10;  // in each
+constexpr const char* kClip = R"(return AnimationClip {
+  length = 2,
+  curves = { { object = "hips", value = "position.y", keys = { { 0, 1 }, { 1, 2 }, { 2, 1 } } } },
+})";
+
+struct Stores {
+  support::TemporaryFolder folder;
+  support::LogCapture log;
+  std::vector<std::string> paths;
+  assets::BuiltArchives built;
+
+  Stores() {
+    for (int i = 0; i < kArchives; ++i) {
+      const std::string figure = "hero_" + std::to_string(i);
+      std::filesystem::create_directories(folder / "assets/" + figure);
+      std::string clips;
+      for (int j = 1; j < kAssets; ++j) {
+        const std::string clip = figure + "/move_" + std::to_string(j);
+        std::ofstream(folder / "assets/" + clip + ".lua") << kClip;
+        clips += "'" + clip + "',";
+        paths.push_back(clip);
+      }
+      std::ofstream(folder / "assets/" + figure + ".lua")
+          << "return Object '" + figure + "' { Animation { clips = {" + clips + "} }, Object 'hips' {} }";
+      paths.push_back(figure);
+    }
+    built = assets::BuildArchives(folder / "assets");
+    FileSystemPath::InitPath(folder / "data/", EPkgType::Full);
+    FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT);
+    FileSystem::Init(FileSystemPath::assetBundlePath, EFileSysType::ASSETBUNDLE);
+    FileSystem::PutData(FileSystem::GetHashCode("asset_dependency"), built.places, EFileSysType::SCRIPT);
+    for (const auto& [name, bytes] : built.bytes) {
+      FileSystem::PutData(FileSystem::GetHashCode(name), bytes, EFileSysType::ASSETBUNDLE);
+    }
+    built.bytes.erase("assetbundles");
+  }
+  ~Stores() {
+    Singletons::DestroyAll();
+    engine::Scene::Clear();
+    FileSystem::CloseAll();
+  }
+};
+
+void Ours(benchmark::State& state) {
+  const Stores stores;
+  AssetManager::MAX_ASSET_REQUET_PER_FRAME = kArchives * kAssets;
+  AssetManager& loads = AssetManager::GetInstance();
+  for (auto _ : state) {
+    int loaded = 0;
+    for (const std::string& path : stores.paths) {
+      loads.LoadAsync(path, [&](const std::string&, engine::Object* asset) { loaded += asset != nullptr; });
+    }
+    while (loaded < kArchives * kAssets) {
+      engine::Loop::Frame(0.02f);
+      loads.UpdateFrame(0.02f);
+    }
+    state.PauseTiming();  // for the end of it
+    loads.Dispose();
+    AssetBundleManager::GetInstance();
+    state.ResumeTiming();
+  }
+  AssetManager::MAX_ASSET_REQUET_PER_FRAME = 1;
+}
+BENCHMARK(Ours)->Name("assets_1000_of_100_archives/ours")->Unit(benchmark::kMillisecond);
+
+void Direct(benchmark::State& state) {
+  const Stores stores;
+  for (auto _ : state) {
+    std::vector<assets::Archive*> open;
+    int loaded = 0;
+    for (const auto& [name, bytes] : stores.built.bytes) {
+      open.push_back(assets::Archive::Open(*FileSystem::GetData(name, EFileSysType::ASSETBUNDLE)));
+      for (const std::string& asset : open.back()->names()) loaded += open.back()->Load(asset) != nullptr;
+    }
+    if (loaded != kArchives * kAssets) state.SkipWithError("wrong");
+    state.PauseTiming();
+    for (assets::Archive* const archive : open) archive->Unload(true);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(Direct)->Name("assets_1000_of_100_archives/direct")->Unit(benchmark::kMillisecond);
+
+}  // namespace
