@@ -16,8 +16,6 @@
 namespace Game::Common {
 namespace {
 
-constexpr const char* kPreloaded[] = {"shader"};
-
 /// What an older client's resources say comes first where they are in use.
 std::string ReadNameMap() {
   std::optional<std::string> text;
@@ -35,13 +33,15 @@ void AssetBundleManager::Init() {
   AutoLoadManager::fileWritten.Remove(engine::Bind<&AssetBundleManager::OnFileWritten>(this));
   AutoLoadManager::fileWritten.Add(engine::Bind<&AssetBundleManager::OnFileWritten>(this));
   if (manifest_) return;
-  manifestBundle_ = LoadBundle("assetbundles");
-  if (manifestBundle_) manifest_ = manifestBundle_->Load<assets::Manifest>("assetbundlemanifest");
-  if (!manifest_) GameDebugLog::LogError("no archive is known to need another: there is no manifest");
+  KeepManifest(LoadBundle("assetbundles"));
   names_ = AssetNameMap(ReadNameMap());
-  for (const char* name : kPreloaded) {
-    AddNode(name, FileSystem::IsExists(name) ? LoadBundle(name) : nullptr).unloadable = false;
-  }
+  for (const char* name : kPreloaded) AddPreloaded(name, FileSystem::IsExists(name) ? LoadBundle(name) : nullptr);
+}
+
+void AssetBundleManager::KeepManifest(assets::Archive* archive) {
+  manifestBundle_ = archive;
+  if (archive) manifest_ = archive->Load<assets::Manifest>("assetbundlemanifest");
+  if (!manifest_) GameDebugLog::LogError("no archive is known to need another: there is no manifest");
 }
 
 BundleNode& AssetBundleManager::AddNode(const std::string& name, assets::Archive* archive) {

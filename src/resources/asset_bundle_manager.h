@@ -59,6 +59,11 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   /// A copy in the scene, which keeps the asset's archive open. Null for an asset that did not come from here.
   engine::SceneObject* CreateGameObject(const std::string& path, engine::Object* asset);
 
+  /// For clients that run in a browser, which have no stores: the same start from files on the web, then the first
+  /// packs of archives. Tells the player of the progress. The application's own build never does this.
+  void InitForWebGL(VoidDelegate onComplete);
+  static void PreloadABF(VoidDelegate onComplete);
+
   /// Closes an archive, by its own name, whatever its counts.
   void UnloadBundle(const std::string& assetPath, bool unloadAllLoadedObjects);
   /// Forgets the assets that are gone, which closes the archives that nothing needs any more.
@@ -73,10 +78,15 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   void UnInit() override { Clear(); }
 
  private:
+  static engine::Routine StartFromWeb(engine::Ptr<AssetBundleManager> self, VoidDelegate onComplete);
+  void KeepManifest(assets::Archive* archive);
+  void AddPreloaded(const std::string& name, assets::Archive* archive) { AddNode(name, archive).unloadable = false; }
   BundleNode& AddNode(const std::string& name, assets::Archive* archive);
   BundleNode* OpenBundle(const std::string& name);
   BundleNode* FindCurrent(const std::string& bundleName);
   void OnFileWritten(const std::string& name);
+
+  static constexpr const char* kPreloaded[] = {"shader"};
 
   engine::Ptr<assets::Archive> manifestBundle_;
   engine::Ptr<assets::Manifest> manifest_;

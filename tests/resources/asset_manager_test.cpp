@@ -5,7 +5,9 @@
 #include "assets/archive.h"
 #include "assets/archive_builder.h"
 #include "engine/animation/animation.h"
+#include "engine/device/application.h"
 #include "engine/files/digest.h"
+#include "engine/files/file.h"
 #include "local_service/surroundings.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/auto_load_manager.h"
@@ -15,6 +17,7 @@
 #include "resources/material_load_manager.h"
 #include "resources/material_loader.h"
 #include "resources/resource_load_version.h"
+#include "resources/tick_runner.h"
 #include "rpc/msg_packer.h"
 #include "script/host/call.h"
 #include "script/host/lua_instance.h"
@@ -388,6 +391,34 @@ TEST_F(AssetLoads, ShadersComeWithAnArchiveOrThePackage) {
   EXPECT_FALSE(loads().LoadShader("Shader/None"));
   loads().UnloadBundle("shader", true);
   EXPECT_TRUE(loads().LoadShader("Shader/Rays"));
+}
+
+TEST_F(AssetLoads, ABrowserStartsFromLooseFiles) {
+  Install({{"clip", "return AnimationClip {}"}, {"shader", "return Object 'shader' {}"}});
+  const std::string package = std::exchange(engine::Application::packagePath, folder / "web");
+  std::filesystem::create_directories(folder / "web/assetbundle/script");
+  std::string names;
+  com::zemo::msgpack::MsgPacker::Pack(names,
+                                      List{"", List{"TextAsset", 1, Value::OfBytes("clips\n\tmove|.lua\n"), true}});
+  std::string scripts;
+  com::zemo::msgpack::MsgPacker::Pack(
+      scripts, List{"scripts", core::Map{{"assets/lua/script/asset_dependency.bytes", Value::OfBytes(names)}}});
+  engine::ReplaceFile(folder / "web/assetbundles", built.bytes.at("assetbundles"));
+  engine::ReplaceFile(folder / "web/assetbundle/shader", built.bytes.at("shader"));
+  engine::ReplaceFile(folder / "web/assetbundle/script/luascripts", scripts);
+  auto& bundles = AssetBundleManager::GetInstance();
+  bundles.UnloadAllBundles(true);
+  int started = 0;
+  bundles.InitForWebGL([&] { ++started; });
+  PlayUntil([&] {
+    TickRunner::GetInstance().Update();
+    return started == 1;
+  });
+  EXPECT_EQ(bundles.GetBundleName("Move.prefab"), "clips");
+  EXPECT_TRUE(bundles.GetBundleNode("shader")->bundle());
+  bundles.InitForWebGL([&] { ++started; });
+  EXPECT_EQ(started, 2);
+  engine::Application::packagePath = package;
 }
 
 TEST_F(AssetLoads, SomeAreInThePackageItself) {
