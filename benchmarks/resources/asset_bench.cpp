@@ -16,10 +16,11 @@ namespace {
 using namespace Game::Common;
 
 constexpr int kArchives = 100, kAssets = 10;  // in each
-constexpr const char* kClip = R"(return AnimationClip {
-  length = 2,
-  curves = { { object = "hips", value = "position.y", keys = { { 0, 1 }, { 1, 2 }, { 2, 1 } } } },
-})";
+constexpr const char* kClip = R"(local curves = {}
+for i = 1, 12 do
+  curves[i] = { object = "hips/bone" .. i, value = "rotation.x", keys = { {0, 1}, {0.5, 2}, {1, 3}, {1.5, 2}, {2, 1} } }
+end
+return AnimationClip { length = 2, curves = curves })";
 
 struct Stores {
   support::TemporaryFolder folder;

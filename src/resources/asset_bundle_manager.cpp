@@ -54,10 +54,10 @@ BundleNode& AssetBundleManager::AddNode(const std::string& name, assets::Archive
 engine::Object* AssetBundleManager::Load(const std::string& path) {
   const std::string key = core::LowerCase(path);
   if (engine::Object* const live = GetAsset(key)) return live;
-  const AssetNameNode place = names_.Find(key);
-  BundleNode* node = GetBundleNode(place.bundleName);
-  if (!node) node = OpenBundle(place.bundleName);
-  engine::Object* const asset = node ? node->LoadAsset(place.name) : nullptr;
+  const std::string& bundle = BundleOf(key);
+  BundleNode* node = GetBundleNode(bundle);
+  if (!node) node = OpenBundle(bundle);
+  engine::Object* const asset = node ? node->LoadAsset(NameOf(key)) : nullptr;
   if (asset) AddAsset(key, *node, *asset);
   return asset;
 }
@@ -82,22 +82,33 @@ BundleNode* AssetBundleManager::OpenBundle(const std::string& name) {
 void AssetBundleManager::LoadAsync(const std::string& path, LoadComplete loadComplete, LoadProgress onProgress,
                                    bool sync) {
   const std::string key = core::LowerCase(path);
-  const AssetNameNode place = names_.Find(key);
-  BundleNode* const node = FindCurrent(place.bundleName);
+  const std::string& bundle = BundleOf(key);
+  BundleNode* const node = FindCurrent(bundle);
   if (engine::Object* const live = GetAsset(key)) {
     const BundleNode* const from = GetAssetBundleNode(key);
     if (!from || !from->isDependMissing()) return loadComplete(path, live);
   }
-  const auto read = [path, key, name = place.name, sync, loadComplete = std::move(loadComplete)](BundleNode* from) {
-    const auto take = [path, key, loadComplete, from = engine::Ptr(from)](engine::Object* asset) {
-      if (asset && from) GetInstance().AddAsset(key, *from, *asset);
-      loadComplete(path, asset);
-    };
-    if (sync || !from || !from->bundle()) return take(from ? from->LoadAsset(name) : nullptr);
-    GameCoroutine::GetInstance().StartRoutine(BundleNode::LoadAssetAsync(from, name, take));
+  if (node && node->isLoaded()) return Read(node, path, loadComplete, sync);
+  const auto read = [self = engine::Ptr(this), path, sync, loadComplete = std::move(loadComplete)](BundleNode* from) {
+    if (self) self->Read(from, path, loadComplete, sync);
   };
-  if (node && node->isLoaded()) return read(node);
-  LoadBundleAsync(place.bundleName, read, std::move(onProgress), sync);
+  LoadBundleAsync(bundle, read, std::move(onProgress), sync);
+}
+
+/// From an archive that has come, or could not be had.
+void AssetBundleManager::Read(BundleNode* from, const std::string& path, const LoadComplete& loadComplete, bool sync) {
+  const std::string key = core::LowerCase(path);
+  if (sync || !from || !from->bundle()) {
+    engine::Object* const asset = from ? from->LoadAsset(NameOf(key)) : nullptr;
+    if (asset) AddAsset(key, *from, *asset);
+    return loadComplete(path, asset);
+  }
+  const auto take = [self = engine::Ptr(this), from = engine::Ptr(from), path, key,
+                     loadComplete](engine::Object* asset) {
+    if (asset && self && from) self->AddAsset(key, *from, *asset);
+    loadComplete(path, asset);
+  };
+  GameCoroutine::GetInstance().StartRoutine(BundleNode::LoadAssetAsync(from, NameOf(key), take));
 }
 
 /// Closes what was opened without something that has come since.
@@ -142,17 +153,29 @@ void AssetBundleManager::OnFileWritten(const std::string& name) {
 }
 
 bool AssetBundleManager::IsExist(const std::string& assetPath) const {
-  const std::string bundle = names_.Find(core::LowerCase(assetPath)).bundleName;
+  const std::string key = core::LowerCase(assetPath);
+  const std::string& bundle = BundleOf(key);
   return IsExist(bundle, EFileSysType::SCRIPT) || IsExist(bundle, EFileSysType::ASSETBUNDLE);
 }
 
 std::string AssetBundleManager::GetBundleName(const std::string& assetPath) const {
-  const std::string key = core::LowerCase(assetPath);
-  return names_.Find(key.substr(0, key.rfind('.'))).bundleName;
+  std::string key = core::LowerCase(assetPath);
+  key.resize(std::min(key.rfind('.'), key.size()));
+  return BundleOf(key);
 }
 
 std::vector<std::string> AssetBundleManager::GetAllDependencies(const std::string& assetBundleName) const {
   return manifest_ ? manifest_->AllDependencies(assetBundleName) : std::vector<std::string>();
+}
+
+/// An asset that no archive is known to have is the first one in the archive of its own name.
+const std::string& AssetBundleManager::BundleOf(const std::string& key) const {
+  const AssetNameNode* const place = names_.Find(key);
+  return place ? place->bundleName : key;
+}
+std::string AssetBundleManager::NameOf(const std::string& key) const {
+  const AssetNameNode* const place = names_.Find(key);
+  return place ? place->name : "";
 }
 
 BundleNode* AssetBundleManager::GetBundleNode(const std::string& bundleName) const {

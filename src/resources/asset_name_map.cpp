@@ -24,9 +24,9 @@ AssetNameMap::AssetNameMap(std::string_view text) {
   }
 }
 
-AssetNameNode AssetNameMap::Find(const std::string& path) const {
+const AssetNameNode* AssetNameMap::Find(const std::string& path) const {
   const auto found = assets_.find(path);
-  return found == assets_.end() ? AssetNameNode{"", path} : found->second;
+  return found == assets_.end() ? nullptr : &found->second;
 }
 
 std::vector<std::string> AssetNameMap::PathsBelow(const std::string& folder) const {

@@ -9,7 +9,7 @@ namespace Game::Common {
 
 /// Where an asset lies.
 struct AssetNameNode {
-  std::string name;        // in its archive, below "assets/resources/"; empty for the first asset there
+  std::string name;        // in its archive, below "assets/resources/"
   std::string bundleName;  // of the archive
 };
 
@@ -20,8 +20,8 @@ class AssetNameMap {
   AssetNameMap() = default;
   explicit AssetNameMap(std::string_view text);
 
-  /// By a path in lower case. One that is not in the map means the archive of that name.
-  AssetNameNode Find(const std::string& path) const;
+  /// By a path in lower case; null when no archive is known to have it.
+  const AssetNameNode* Find(const std::string& path) const;
   /// In alphabetical order.
   std::vector<std::string> PathsBelow(const std::string& folder) const;
 

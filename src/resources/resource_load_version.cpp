@@ -15,11 +15,11 @@ namespace {
 class PackagedAssets : public Singleton<PackagedAssets> {
  public:
   engine::Object* Load(const std::string& path) {
-    const AssetNameNode place = names_.Find(path);
-    if (place.name.empty()) return nullptr;
-    auto& archive = archives_[place.bundleName];
-    if (!archive) archive = std::make_unique<assets::PackagedArchive>(place.bundleName);
-    return archive->Load("assets/resources/" + place.name);
+    const AssetNameNode* const place = names_.Find(path);
+    if (!place) return nullptr;
+    auto& archive = archives_[place->bundleName];
+    if (!archive) archive = std::make_unique<assets::PackagedArchive>(place->bundleName);
+    return archive->Load("assets/resources/" + place->name);
   }
   std::vector<std::string> PathsBelow(const std::string& path) const { return names_.PathsBelow(path); }
 
