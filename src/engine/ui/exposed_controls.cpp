@@ -54,7 +54,7 @@ void ExposeLists(lua_State* lua) {
       .Methods<&ScrollView::InvalidateBounds, &ScrollView::RestrictWithinBounds, &ScrollView::DisableSpring,
                &ScrollView::UpdateScrollbars, &ScrollView::SetDragAmount, &ScrollView::ResetPosition,
                &ScrollView::MoveRelative, &ScrollView::MoveToAbsoluteAngle>();
-  Class<UIRepositionable, Component>(lua, "Engine.UI.UIRepositionable")
+  Class<UIRepositionable, Component>(lua, "UIRepositionable")
       .Fields<&UIRepositionable::repositionExecuteOrder>()
       .Properties<&UIRepositionable::repositionableQueue>()
       .Property<[](UIRepositionable&) { return false; }, &UIRepositionable::SetRepositionNow>("repositionNow")
@@ -113,10 +113,10 @@ void ExposeControls(lua_State* lua) {
   Class<PlayTween, Component>(lua, "Engine.UI.PlayTween")
       .Event<&PlayTween::onFinished>("onFinished")
       .Methods<&PlayTween::Play, &PlayTween::ResetPlayed>();
-  Class<UIButtonToggle, Component>(lua, "Engine.UI.UIButtonToggle")
+  Class<UIButtonToggle, Component>(lua, "UIButtonToggle")
       .Property<&UIButtonToggle::value, &UIButtonToggle::SetValue>("value")
       .Fields<&UIButtonToggle::activeObjects, &UIButtonToggle::inActiveObjects>();
-  Class<NodeObjectContainer, Component>(lua, "Engine.UI.NodeObjectContainer")
+  Class<NodeObjectContainer, Component>(lua, "NodeObjectContainer")
       .Fields<&NodeObjectContainer::nodeObjects>()
       .Properties<&NodeObjectContainer::count>()
       .Methods<&NodeObjectContainer::GetNodeObject>();

@@ -1,3 +1,4 @@
+#include "common/object_common.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 #include "ui/lists/lua_ui_list_item.h"
@@ -9,6 +10,7 @@ namespace script {
 namespace {
 
 using engine::Component;
+using Game::Common::ObjectCommon;
 
 void ExposeListViews(lua_State* lua) {
   using L = UIListView;
@@ -65,6 +67,7 @@ void ExposeTables(lua_State* lua) {
 void ExposeItemLists(lua_State* lua) {
   ExposeListViews(lua);
   ExposeTables(lua);
+  Class<ObjectCommon>(lua, "ObjectCommon").Method<&ObjectCommon::GetChildComponent<UIListView>>("GetChildUIListView");
   Class<PaddingSetting, Component>(lua, "PaddingSetting")
       .Fields<&PaddingSetting::Left, &PaddingSetting::Right, &PaddingSetting::Top, &PaddingSetting::Bottom>();
 }
