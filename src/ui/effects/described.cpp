@@ -15,6 +15,7 @@
 #include "ui/widgets/ui_label_on_click_event.h"
 #include "ui/widgets/ui_loop_texture.h"
 #include "ui/widgets/ui_progress_bar_ex.h"
+#include "ui/widgets/ui_sprite_atlas.h"
 #include "ui/widgets/ui_tiled_sprite_adapter.h"
 #include "ui/widgets/ui_timer.h"
 #include "ui/widgets/ui_timer_float.h"
@@ -28,5 +29,5 @@ void assets::DescribeWidgetEffects() {
   Classes::Add<UIAnimationEffects, UISceneCameraAdjustor, UICameraPersAdjustor, UITiledSpriteAdapter>();
   Classes::Add<CustomAnimationCurve, ExUIDynamicSprite, UITemplateRef>();
   Classes::Add<ButtonInterval, UILoopTexture, UICustomMaterial>();
-  Classes::Add<UILabelOnClickEvent>();
+  Classes::Add<UILabelOnClickEvent, UISpriteAtlas, UITooltip>();
 }
