@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "core/slab_memory.h"
+
 /// Benchmarks are named "<comparison>/ours" and "<comparison>/<peer>". After the usual table comes one line for
 /// each peer: `ratio <comparison> <our time divided by the peer's> <peer>`.
 namespace {
@@ -41,6 +43,7 @@ class Ratios : public benchmark::ConsoleReporter {
 }  // namespace
 
 int main(int argc, char** argv) {
+  core::KeepFreedMemory();  // as the client does
   benchmark::Initialize(&argc, argv);
   if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 2;
   Ratios ratios;

@@ -10,6 +10,7 @@
 
 #include "client/game_start.h"
 #include "client/stage.h"
+#include "core/slab_memory.h"
 #include "engine/device/application.h"
 #include "engine/scene/loop.h"
 #include "engine/scene/scene.h"
@@ -71,6 +72,7 @@ int main(int argc, char** argv) {
     std::fputs("usage: run [--frames N] [--picture FILE.png] [--data DIR] [--package DIR]\n", stderr);
     return 2;
   }
+  core::KeepFreedMemory();
   mainThread = pthread_self();
   for (const int signal : {SIGINT, SIGTERM, SIGALRM}) std::signal(signal, Stop);
   engine::Application::packagePath = options.package;

@@ -60,7 +60,9 @@ class LuaDataManager : public Game::Common::Singleton<LuaDataManager>, public Ga
   template <class Id>
   struct Sheet {
     DataHandle module;
-    std::unordered_map<Id, std::shared_ptr<LuaRow>> rows;
+    std::unordered_map<Id, std::shared_ptr<LuaRow>, std::hash<Id>, std::equal_to<>,
+                       core::SlabAllocator<std::pair<const Id, std::shared_ptr<LuaRow>>>>
+        rows;
   };
   template <class Id>
   using Sheets = std::unordered_map<const RowType*, Sheet<Id>>;

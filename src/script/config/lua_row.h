@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "core/record_value.h"
+#include "core/slab_memory.h"
 #include "core/value.h"
 #include "engine/math.h"
 #include "engine/type_name.h"
@@ -74,8 +75,9 @@ class LuaRow {
 };
 
 template <class T>
-inline constexpr RowType kRowType{engine::SimpleName<T>(), engine::TypeName<T>(),
-                                  []() -> std::shared_ptr<LuaRow> { return std::make_shared<T>(); }};
+inline constexpr RowType kRowType{engine::SimpleName<T>(), engine::TypeName<T>(), []() -> std::shared_ptr<LuaRow> {
+                                    return std::allocate_shared<T>(core::SlabAllocator<T>());
+                                  }};
 template <class T>
 constexpr const RowType& RowType::Of() {
   return kRowType<T>;

@@ -9,19 +9,27 @@ TableReader::TableReader(lua_State* lua) : lua_(lua), stack_(lua_newthread(lua))
   static int interpreters = 0;
   interpreter_ = ++interpreters;
   luaL_ref(lua, LUA_REGISTRYINDEX);
-  lua_settop(stack_, 2);
+  lua_settop(stack_, 3);
 }
 
-bool TableReader::Reopen(int reference) {
-  opened_ = -1;
+bool TableReader::Reopen(int reference, Place place) {
   lua_rawgeti(stack_, LUA_REGISTRYINDEX, reference);
-  lua_replace(stack_, 1);
-  if (lua_getmetatable(stack_, 1)) {
-    lua_pop(stack_, 1);
-    return false;
-  }
-  opened_ = reference;
-  return true;
+  const bool isPlain = Keep(reference, place);
+  lua_pop(stack_, 1);
+  return isPlain;
+}
+
+/// Opens the table on top, unless it has a metatable.
+bool TableReader::Keep(int reference, Place place) {
+  const bool isPlain = !lua_getmetatable(stack_, -1);
+  if (!isPlain) lua_pop(stack_, 1);
+  lua_copy(stack_, -1, place);
+  opened_[place - 1] = isPlain ? reference : -1;
+  return isPlain;
+}
+
+void TableReader::Expect(int reference) {
+  Keep(reference, kRecord);
 }
 
 void TableReader::Learn(FieldName& name) {
@@ -37,10 +45,10 @@ void TableReader::Learn(FieldName& name) {
 inline int TableReader::Read(int reference, FieldName& name) {
   if (name.interpreter != interpreter_) [[unlikely]]
     Learn(name);
-  if (!Open(reference)) [[unlikely]]
+  if (!Open(reference, kRecord)) [[unlikely]]
     return kRefused;
   lua_copy(stack_, name.position, -1);
-  return lua_rawget(stack_, 1);
+  return lua_rawget(stack_, kRecord);
 }
 
 int TableReader::Read(int reference, const char* name) {
@@ -48,12 +56,12 @@ int TableReader::Read(int reference, const char* name) {
   lua_pushstring(lua_, name);
   lua_xmove(lua_, stack_, 1);
   lua_replace(stack_, -2);
-  return Open(reference) ? lua_rawget(stack_, 1) : kRefused;
+  return Open(reference, kRecord) ? lua_rawget(stack_, kRecord) : kRefused;
 }
 
 int TableReader::Read(int reference, int index) {
-  if (!Open(reference)) return kRefused;
-  const int type = lua_rawgeti(stack_, 1, index);
+  if (!Open(reference, kList)) return kRefused;
+  const int type = lua_rawgeti(stack_, kList, index);
   lua_replace(stack_, -2);
   return type;
 }
@@ -171,8 +179,12 @@ template <class Key>
 Reference ReadTable(const Reference& table, Key& key) {
   LuaState* state = table.state();
   if (!state) return {};
-  return WithField(*state, table, key, [](lua_State* lua, int type) {
-    if (type == LUA_TTABLE) return Reference(lua, -1);
+  return WithField(*state, table, key, [&](lua_State* lua, int type) {
+    if (type == LUA_TTABLE) {
+      Reference nested(lua, -1);
+      if (lua == state->reader->stack()) state->reader->Expect(nested.id());
+      return nested;
+    }
     if (NameOf(type)) GameDebugLog::LogError(Convert<core::Value>::Read(lua, -1).ToString());
     return Reference();
   });

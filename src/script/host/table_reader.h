@@ -11,8 +11,9 @@ struct FieldName {
   int interpreter = 0;  // ... of this interpreter
 };
 
-/// Reads many fields of one table quickly: the table stays on a stack of the reader's own, and so do known names.
-/// Nothing ever runs on that stack: reads are raw, and whatever could collect garbage happens elsewhere.
+/// Reads many fields of one table quickly: the table stays on a stack of the reader's own, and so do known names. So
+/// does the list that it was found in, for the next entry. Nothing ever runs on that stack: reads are raw, and whatever
+/// could collect garbage happens elsewhere.
 class TableReader {
  public:
   explicit TableReader(lua_State* lua);
@@ -25,19 +26,26 @@ class TableReader {
   lua_State* stack() const { return stack_; }
   static constexpr int kRefused = -2;
 
+  /// Says that the table on top of the reader's stack, just read, got this reference: its fields are likely next.
+  void Expect(int reference);
   /// For a reference that is about to be released.
   void Forget(int reference) {
-    if (reference == opened_) opened_ = -1;
+    for (int& opened : opened_) {
+      if (reference == opened) opened = -1;
+    }
   }
 
  private:
-  bool Open(int reference) { return reference == opened_ || Reopen(reference); }
-  bool Reopen(int reference);
+  enum Place { kRecord = 1, kList };  // on the stack: what was last read by name, and by index
+
+  bool Open(int reference, Place place) { return reference == opened_[place - 1] || Reopen(reference, place); }
+  bool Reopen(int reference, Place place);
+  bool Keep(int reference, Place place);
   void Learn(FieldName& name);
 
   lua_State* lua_;
-  lua_State* stack_;  // position 1: the table of opened_; then the names; on top the field
-  int opened_ = -1;
+  lua_State* stack_;  // the tables of opened_; then the names; on top the field
+  int opened_[2] = {-1, -1};
   int interpreter_;  // interpreters are numbered from 1
 };
 
