@@ -30,11 +30,20 @@ bool Same(T a, T b) noexcept {
 
 }  // namespace
 
+const core::List& Value::NoList() noexcept {
+  static const core::List none;
+  return none;
+}
+const core::Map& Value::NoMap() noexcept {
+  static const core::Map none;
+  return none;
+}
+
 Value::Value(core::List list) : Value() {
-  Store(Kind::List, MakeSmall<core::List>(std::move(list)));
+  Store(Kind::List, list.empty() ? nullptr : MakeSmall<core::List>(std::move(list)));
 }
 Value::Value(core::Map map) : Value() {
-  Store(Kind::Map, MakeSmall<core::Map>(std::move(map)));
+  Store(Kind::Map, map.empty() ? nullptr : MakeSmall<core::Map>(std::move(map)));
 }
 Value::Value(engine::Ptr<engine::Object> object) : Value() {
   if (object) Store(Kind::Object, MakeSmall<engine::Ptr<engine::Object>>(std::move(object)));
@@ -59,9 +68,9 @@ void Value::StoreLongText(Kind kind, std::string_view text) {
 void Value::CopyFrom(const Value& other) {
   switch (other.kind()) {
     case Kind::List:
-      return Store(Kind::List, MakeSmall<core::List>(other.list()));
+      return Store(Kind::List, other.list().empty() ? nullptr : MakeSmall<core::List>(other.list()));
     case Kind::Map:
-      return Store(Kind::Map, MakeSmall<core::Map>(other.map()));
+      return Store(Kind::Map, other.map().empty() ? nullptr : MakeSmall<core::Map>(other.map()));
     case Kind::Function:
       return Store(Kind::Function, MakeSmall<core::Function>(other.function()));
     case Kind::Foreign:
@@ -77,10 +86,10 @@ void Value::CopyFrom(const Value& other) {
 void Value::Free() noexcept {
   switch (kind()) {
     case Kind::List:
-      DropSmall(Load<core::List*>());
+      if (auto* const list = Load<core::List*>()) DropSmall(list);
       break;
     case Kind::Map:
-      DropSmall(Load<core::Map*>());
+      if (auto* const map = Load<core::Map*>()) DropSmall(map);
       break;
     case Kind::Function:
       DropSmall(Load<core::Function*>());

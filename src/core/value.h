@@ -118,7 +118,7 @@ class Value {
   /// A list of `size` nils.
   static Value OfList(std::size_t size) {
     Value value;
-    value.Store(Kind::List, MakeSmall<core::List>(size));
+    value.Store(Kind::List, size ? MakeSmall<core::List>(size) : nullptr);
     return value;
   }
 
@@ -179,14 +179,19 @@ class Value {
   }
   const core::List& list() const {
     if (kind() != Kind::List) Refuse("a list");
-    return *Load<core::List*>();
+    const auto* const list = Load<const core::List*>();
+    return list ? *list : NoList();
   }
-  core::List& list() { return const_cast<core::List&>(std::as_const(*this).list()); }
+  core::List& list() {
+    if (kind() == Kind::List && !Load<core::List*>()) Store(Kind::List, MakeSmall<core::List>());
+    return const_cast<core::List&>(std::as_const(*this).list());
+  }
   const core::Map& map() const {
     if (kind() != Kind::Map) Refuse("a map");
-    return *Load<core::Map*>();
+    const auto* const map = Load<const core::Map*>();
+    return map ? *map : NoMap();
   }
-  core::Map& map() { return const_cast<core::Map&>(std::as_const(*this).map()); }
+  core::Map& map();
   /// The object when it lives and is a T, else null. Main thread only.
   template <class T = engine::Object>
   T* object() const {
@@ -257,6 +262,9 @@ class Value {
   }
   bool owns() const noexcept { return kind() >= Kind::Text && (kind() > Kind::Bytes || raw_[1] == kOutside); }
 
+  static const core::List& NoList() noexcept;
+  static const core::Map& NoMap() noexcept;
+
   void StoreLongText(Kind kind, std::string_view text);
   void CopyFrom(const Value& other);
   void Free() noexcept;
@@ -264,7 +272,7 @@ class Value {
 
   // Byte 0: the kind. Numbers: byte 1 is 1 for a loose one. Texts: byte 1 holds the length, the characters follow; or
   // byte 1 is kOutside, byte 4 begins the length and byte 8 the pointer to the characters. Everything else lies at
-  // byte 8.
+  // byte 8; an empty list or map may have no pointer there.
   alignas(8) unsigned char raw_[16];
 };
 
@@ -312,6 +320,11 @@ class Map {
   std::vector<Entry, SmallAllocator<Entry>> entries_;
   std::vector<std::uint32_t> slots_;  // open addressing, position + 1; empty while entries are scanned
 };
+
+inline core::Map& Value::map() {
+  if (kind() == Kind::Map && !Load<core::Map*>()) Store(Kind::Map, MakeSmall<core::Map>());
+  return const_cast<core::Map&>(std::as_const(*this).map());
+}
 
 template <class T>
 std::optional<T> Value::Number() const noexcept {

@@ -135,10 +135,11 @@ class Unpacker {
   [[gnu::noinline]] At ReadList(At at, Value& place, std::size_t count) {
     Enter(at, count);
     new (&place) Value(Value::OfList(std::min(count, kReserved)));
-    core::List& list = place.list();
-    for (std::size_t read = 0; read < count; list.resize(std::min(count, read + kReserved))) {
+    for (std::size_t read = 0; read < count;) {
+      core::List& list = place.list();
       at = ReadAll(at, list.data() + read, list.size() - read);
       read = list.size();
+      list.resize(std::min(count, read + kReserved));
     }
     --depth_;
     return at;
@@ -147,6 +148,7 @@ class Unpacker {
   [[gnu::noinline]] At ReadMap(At at, Value& place, std::size_t count) {
     Enter(at, 2 * count);
     Make(&place, core::Map());
+    if (count == 0) return --depth_, at;
     core::Map& map = place.map();
     map.reserve(std::min(count, kReserved));
     for (; count; --count) {

@@ -52,6 +52,19 @@ TEST(Value, AnObjectReadsAsMissingOnceItIsGone) {
   EXPECT_EQ(value.object(), nullptr);
 }
 
+TEST(Value, EmptyListsAndMapsFillLikeOthers) {
+  Value list(List{}), map(Map{});
+  const Value copies[] = {list, map};
+  EXPECT_TRUE(std::as_const(list).list().empty() && std::as_const(map).map().empty());
+  EXPECT_EQ(list, copies[0]);
+  EXPECT_EQ(map, copies[1]);
+  list.list().push_back(1);
+  map.map()["key"] = 2;
+  EXPECT_EQ(list, Value(List{Value(1)}));
+  EXPECT_EQ(map, Value(Map{{"key", 2}}));
+  EXPECT_TRUE(copies[0].list().empty() && copies[1].map().empty());
+}
+
 TEST(Map, KeepsOrderAndFindsKeysWhateverItsSize) {
   Map map;
   for (int i = 0; i < 1000; ++i) EXPECT_TRUE(map.Insert(i * 7, i));
