@@ -14,7 +14,7 @@ void SDKManager::OnCreate() {
   object().KeepAcrossLoads();
   if (!Instance) Instance = this;
   AddMessageHandler();
-  FPSStatics::traceEvent = Trace;
+  if (!FPSStatics::traceEvent) FPSStatics::traceEvent = Trace;  // somebody else may listen instead
   PlayerPrefsEx::deviceLanguage = larkspire::LkSdkUtils::GetLanguage;
 }
 void SDKManager::AddMessageHandler() {
