@@ -22,17 +22,17 @@ constexpr void (*kExposures[])(lua_State*) = {
     ExposeNotices,        //
     ExposePanelParts,     //
     ExposeClient,         //
-    ExposeEngine,        //
-    ExposeWidgets,       //
-    ExposeControls,      //
-    ExposeScriptHost,    //
-    ExposeBehaviours,    //
-    ExposeCommon,        //
-    ExposeResources,     //
-    ExposeNet,           //
-    ExposeRendering,     //
-    ExposeLocalService,  //
-    ExposeClient,        //
+    ExposeEngine,         //
+    ExposeWidgets,        //
+    ExposeControls,       //
+    ExposeScriptHost,     //
+    ExposeBehaviours,     //
+    ExposeCommon,         //
+    ExposeResources,      //
+    ExposeNet,            //
+    ExposeRendering,      //
+    ExposeLocalService,   //
+    ExposeClient,         //
 };
 
 }  // namespace
