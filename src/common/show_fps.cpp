@@ -9,6 +9,8 @@
 #include "engine/graphics/gpu.h"
 #include "engine/ui/label.h"
 #include "platform/plugin_tool.h"
+#include "render/quality/game_quality.h"
+#include "render/quality/lod.h"
 
 namespace Game::Common {
 namespace {
@@ -59,6 +61,13 @@ void ShowFPS::OnUpdate() {
   text_->SetColor(fps > 24 ? kGreen : fps > 20 ? kYellow : kRed);
   if (FpsOnly) return text_->SetText(Show(fps));
   std::string text = GetEquipString();
+  if (lodAndBRDF) {
+    constexpr const char *kLevels[] = {"UNKOWN", "AUTO", "LEVEL_1", "LEVEL_2", "LEVEL_3", "LEVEL_4"},
+                         *kModes[] = {"UNKOWN", "LOD_600", "LOD_300", "LOD_150"};
+    AddLine(text, "Shader LOD:", engine::Shader::globals.Get<engine::Vector4>("_MaximumLod").x,
+            " BRDF LEVEL:", kLevels[static_cast<int>(lodAndBRDF->brdfLevel) + 1],
+            " BRDF LOD:", kModes[static_cast<int>(lodAndBRDF->lodMode) + 1]);
+  }
   const engine::Camera* const camera = engine::Camera::main();
   if (camera && camera->target) {
     constexpr const char* kFormats[] = {"Rgba", "Red", "RgbaHalf", "RedHalf", "RedGreen", "RedFloat"};
@@ -74,7 +83,9 @@ std::string ShowFPS::GetEquipString() {
   std::string text;
   AddLine(text, gpu.version);
   AddLine(text, "FPS:", Rate());
-  AddLine(text, "Screen:", Screen::width, "*", Screen::height);
+  AddLine(text, "Screen:", Screen::width, "*", Screen::height, " Ori:", GameQuality::OriginScreenWidth, "*",
+          GameQuality::OriginScreenHeight);
+  AddLine(text, "PPI:", GameQuality::PPI, " inches:", GameQuality::ScreenInches, " scale:", GameQuality::ScreenScale);
   AddLine(text, "MODEL:", Device::model());
   AddLine(text, "GPU Name:", gpu.name);
   AddLine(text, "GPU ID:", gpu.vendor);
@@ -83,7 +94,9 @@ std::string ShowFPS::GetEquipString() {
   AddLine(text, "Num:", Device::processorCount());
   AddLine(text, "MEM:", Device::systemMemory());
   AddLine(text, "CPU info:", PluginTool::SharedInstance().GetMobileCPUInfo());
-  AddLine(text, "QS Lvl.", engine::Quality::index);
+  AddLine(text, "QS Lvl.", engine::Quality::index, " GAME:", GameQualityBase::mQualityLevel);
+  AddLine(text, "CPU:", GameQuality::mCpuQuality, " GPU:", GameQuality::mGpuQuality);
+  AddLine(text, "MEM:", GameQuality::mMemoryQuality, " HW:", GameQuality::mHardWareLevel);
   AddLine(text, "Support Depth:", gpu.name == "none" ? "False" : "True");
   return text;
 }
@@ -92,6 +105,16 @@ void ShowFPS::SetWidth(int width) const {
   if (widthOriginal > 0) {
     engine::Screen::SetResolution(width, width * heightOriginal / widthOriginal, engine::Screen::fullScreen);
   }
+}
+
+void ShowFPS::SetHigh() {
+  GameQuality::SaveQualitySetting(QualityLevelType::High, true);
+}
+void ShowFPS::SetMedium() {
+  GameQuality::SaveQualitySetting(QualityLevelType::Medium, true);
+}
+void ShowFPS::SetLow() {
+  GameQuality::SaveQualitySetting(QualityLevelType::Low, true);
 }
 
 }  // namespace Game::Common

@@ -8,12 +8,15 @@ namespace engine::UI {
 class Label;
 }
 
+class LODAndBRDFController;
+
 namespace Game::Common {
 
 /// Shows testers the frame rate in the label beside it, or all that is known of the device. Its other operations are
 /// for buttons.
 class ShowFPS : public engine::Component {
  public:
+  engine::Ptr<LODAndBRDFController> lodAndBRDF;  // whose state is shown as well, if there is one
   bool FpsOnly = true;
   int widthOriginal = 0, heightOriginal = 0;  // of the screen when this was made
 
@@ -31,8 +34,14 @@ class ShowFPS : public engine::Component {
   void Set1440() const { SetWidth(1440); }
   void Set1360() const { SetWidth(1360); }
   void Set1280() const { SetWidth(1280); }
+  static void SetHigh();
+  static void SetMedium();
+  static void SetLow();
 
-  static void Fields(auto& self, auto&& field) { field("FpsOnly", self.FpsOnly); }
+  static void Fields(auto& self, auto&& field) {
+    field("lodAndBRDF", self.lodAndBRDF);
+    field("FpsOnly", self.FpsOnly);
+  }
 
  private:
   engine::Ptr<engine::UI::Label> text_;

@@ -1,0 +1,22 @@
+#include "common/test_sprite_atlas.h"
+
+#include "engine/log.h"
+#include "engine/ui/sprite.h"
+#include "ui/widgets/ui_sprite_atlas.h"
+
+namespace Game::Common {
+
+void TestSpriteAtlas::OnCreate() {
+  engine::Log::Info("TestSpriteAtlas is created");
+}
+
+void TestSpriteAtlas::OnEnable() {
+  engine::Log::Info("TestSpriteAtlas is enabled");
+  const auto* const atlas = object().Get<UISpriteAtlas>();
+  if (!atlas || !image) return;
+  const UISpriteAtlas::Picture picture = atlas->GetSprite("pattern_3");
+  image->SetAtlas(picture.atlas);
+  image->SetSpriteName(picture.name);
+}
+
+}  // namespace Game::Common
