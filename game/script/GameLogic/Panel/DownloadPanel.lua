@@ -1,0 +1,21 @@
+-- How far the download is that the player waits for. He may leave, unless what he waits for says otherwise.
+local panels = Game.Common.GameUIManager.GetInstance()
+local downloads = Game.Common.Load.TopLevelLoadManager.GetInstance()
+local DownloadPanel = {}
+
+function DownloadPanel:OnShow(kind, name, loaded, cannotLeave)
+  self.kind, self.name, self.loaded = kind, name, loaded
+  self.leave:SetActive(cannotLeave ~= 1)
+end
+
+function DownloadPanel:Update()
+  local total, here = downloads.totalSize, downloads.loadedSize
+  self.bar.value = total > 0 and here / total or 0
+  self.words.text = string.format("%.1f of %.1f MB", here / 2 ^ 20, total / 2 ^ 20)
+end
+
+function DownloadPanel:OnClickLeave()
+  panels:CancelWaitLoadingPanel(self.kind, self.name, self.loaded)
+end
+
+return DownloadPanel
