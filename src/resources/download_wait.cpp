@@ -6,6 +6,7 @@
 #include "resources/pkg_setting.h"
 #include "resources/top_level_load_manager.h"
 #include "resources/version_manager.h"
+#include "ui/game_ui_manager.h"
 
 namespace Game::Common {
 
@@ -14,11 +15,11 @@ void DownloadWait::OpenDownLoadUI(core::List args) {
   const bool starting =
       state && (state->StateName == GameStateName::STATE_LOGIN || state->StateName == GameStateName::STATE_UPDATE);
   if (starting && VersionManager::GetInstance().isCompatible()) return;
-  OpenPanel(PkgSetting::NameUITipDownLoadPanel, true, "", "", std::move(args));
+  GameUIManager::GetInstance().OpenPanel(PkgSetting::NameUITipDownLoadPanel, true, "", "", std::move(args));
 }
 
 void DownloadWait::CloseDownLoadUI() {
-  OpenPanel(PkgSetting::NameUITipDownLoadPanel, false);
+  GameUIManager::GetInstance().ShowPanel(PkgSetting::NameUITipDownLoadPanel, false);
 }
 
 void DownloadWait::Begin(const std::string& resType, const std::string& resName) {

@@ -10,20 +10,11 @@ namespace Game::Common {
 /// far the downloads of TopLevelLoadManager are, and what analytics hears of how long it took.
 class DownloadWait {
  public:
-  /// Opens or closes a panel; the panels' manager does it. Without one nothing is shown.
-  static inline void (*openPanel)(const std::string& panelName, bool active, const std::string& opener,
-                                  const std::string& closer, core::List args) = nullptr;
-
   float beginLoadTime = 0, endLoadTime = 0;  // real time; 0 while nothing is waited for
 
   static void CloseDownLoadUI();
 
  protected:
-  static void OpenPanel(const std::string& panelName, bool active, const std::string& opener = {},
-                        const std::string& closer = {}, core::List args = {}) {
-    if (openPanel) openPanel(panelName, active, opener, closer, std::move(args));
-  }
-
   enum class Kind : int { Panel = 1, Showcase = 2, Map = 3 };
 
   /// The player gets no panel on the way to an older client's resources.

@@ -13,6 +13,7 @@
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
 #include "script/config/scene_sheets.h"
+#include "ui/game_ui_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -97,9 +98,7 @@ void PreloadManager::AddScene(int sceneId) {
 }
 
 void PreloadManager::AddSceneAssociatePanel(int sceneId) {
-  auto& sheets = script::LuaDataManager::GetInstance();
-  const auto row = sheets.GetEntitySheetById<Config::ConfScene>(sceneId);
-  const auto map = row ? sheets.GetEntitySheetById<Config::ConfUIMap>(row->ui_type(), false) : nullptr;
+  const auto map = GameUIManager::GetConfUIMap(sceneId);
   if (!map) return;
   for (const std::string& panel : map->accompany()) {
     AddAsset(core::LowerCase(LoaderPathManager::GetAssetPath(panel, EResourceType::UIPanel)), false);

@@ -9,21 +9,22 @@
 #include "resources/download_trace.h"
 #include "resources/loader_path_manager.h"
 #include "resources/top_level_load_manager.h"
-#include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
+#include "ui/game_ui_manager.h"
 
 namespace Game::Common {
 namespace {
+
+void Open(CacheUIInfo request) {
+  GameUIManager::GetInstance().OpenPanel(request.panelName, request.active, request.opener, request.closer,
+                                         std::move(request.args));
+}
 
 void LogStep(const std::string& step) {
   GameDebugLog::Log("WaitLoadUIManager->" + step);
 }
 
 }  // namespace
-
-void WaitLoadUIManager::Open(CacheUIInfo request) {
-  OpenPanel(request.panelName, request.active, request.opener, request.closer, std::move(request.args));
-}
 
 void WaitLoadUIManager::ShowPanel(const std::string& panelName, bool active, const std::string& opener,
                                   const std::string& closer, core::List args) {
@@ -58,7 +59,7 @@ void WaitLoadUIManager::DownLoadUI(CacheUIInfo request) {
   AssetManager::GetInstance().LoadAsync(asset, finish, {}, EPriorityLevel::Urgent, true);
   Begin(DownLoadTraceEvent::TypeUI, panel);
   LogStep("DownLoadUI-> in packs 1： NameUITipDownLoadPanel");
-  const auto row = script::LuaDataManager::GetInstance().GetEntitySheetById<Config::ConfUIPanel>(panel);
+  const auto row = GameUIManager::GetPanelInfo(panel);
   OpenDownLoadUI({static_cast<int>(Kind::Panel), panel, nullptr, row ? row->cannotcanceldownload() : 0, 1});
 }
 

@@ -39,7 +39,6 @@ class WaitLoadUIManager : public Singleton<WaitLoadUIManager>, public DownloadWa
   bool IsExistInWaiting(const std::string& panelName) const;
 
  private:
-  static void Open(CacheUIInfo request);
   void InitState();
   /// Withdraws the downloads of the present request.
   void Cancel();

@@ -48,11 +48,6 @@ bool NeedsNewPackage(const char* operation, const std::string& panelName) {
 void GameUIManager::Init() {
   nextCheckTime_ = engine::Clock::time() + s_CheckFrequency;
   // What downloads ask of panels, unless somebody else answers.
-  if (!DownloadWait::openPanel) {
-    DownloadWait::openPanel = [](const std::string& name, bool active, const std::string& opener,
-                                 const std::string& closer,
-                                 Args args) { GetInstance().OpenPanel(name, active, opener, closer, std::move(args)); };
-  }
   if (!AutoLoadManager::isPanelVisible) {
     AutoLoadManager::isPanelVisible = [](const std::string& name) { return GetInstance().IsPanelVisible(name); };
     AutoLoadManager::hidePanel = [](const std::string& name) { GetInstance().ShowPanel(name, false); };

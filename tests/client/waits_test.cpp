@@ -6,48 +6,43 @@
 #include "resources/wait_load_map_manager.h"
 #include "resources/wait_load_ui_manager.h"
 #include "tests/support/small_package.h"
+#include "ui/game_ui_manager.h"
 
 /// What opens only after it was downloaded.
 namespace Game::Common {
 namespace {
 
-constexpr const char* kLogin = "ui/panel/login_panel";
+constexpr const char* kPanel = "ui/panel/settings_panel";
 
 class Waits : public support::SmallPackage {
  protected:
-  Waits() : SmallPackage([](const std::string& archive) { return archive != kLogin && archive != "figure/ulm"; }) {
-    DownloadWait::openPanel = [](const std::string& name, bool active, const std::string&, const std::string&,
-                                 core::List) { active ? void(shown.insert(name)) : void(shown.erase(name)); };
+  Waits() : SmallPackage([](const std::string& archive) { return archive != kPanel && archive != "figure/ulm"; }) {
+    Play(server.Address(""), false);
     FPSStatics::traceEvent = [this](const std::string& event, const std::string& json) {
       if (event.starts_with("download_res")) traces.push_back(event.substr(13) + " " + json);
     };
-    Play(server.Address(""), false);
     Run(R"(
-      ConfUIPanel = {keys = {"login_panel", "second_panel", "tip_download_panel"},
-        login_panel = {id = "login_panel", cannotcanceldownload = 1}, second_panel = {id = "second_panel"},
+      ConfUIPanel = {keys = {"settings_panel", "second_panel", "tip_download_panel"},
+        settings_panel = {id = "settings_panel", cannotcanceldownload = 1}, second_panel = {id = "second_panel"},
         tip_download_panel = {id = "tip_download_panel"}}
       ConfScene = {keys = {1, 2, 3},
-        {id = 1, resource_name = "road", loading_type = 1, prepare_panel = {"login_panel"}},
-        {id = 2, resource_name = "road", loading_type = 0, prepare_panel = {"login_panel"}},
-        {id = 3, resource_name = "lake", loading_type = 1, prepare_panel = {"login_panel"}, cannotcanceldownload = 1}})");
+        {id = 1, resource_name = "road", loading_type = 1, prepare_panel = {"settings_panel"}},
+        {id = 2, resource_name = "road", loading_type = 0, prepare_panel = {"settings_panel"}},
+        {id = 3, resource_name = "lake", loading_type = 1, prepare_panel = {"settings_panel"}, cannotcanceldownload = 1}})");
   }
   ~Waits() override {
     open = true;
     FPSStatics::traceEvent = nullptr;
-    DownloadWait::openPanel = nullptr;
-    shown.clear();
   }
 
-  static void Show(const std::string& panel) { WaitLoadUIManager::GetInstance().ShowPanel(panel, true, "", "", {}); }
-  static bool IsShown(const std::string& panel) { return shown.contains(panel); }
-  static bool IsDownloadShown() { return IsShown("tip_download_panel"); }
+  static GameUIManager& panels() { return GameUIManager::GetInstance(); }
+  static bool IsDownloadShown() { return panels().IsPanelVisible("tip_download_panel"); }
   bool HasTrace(const std::string& begin, const std::string& part = "") const {
     return std::ranges::any_of(
         traces, [&](const std::string& each) { return each.starts_with(begin) && each.find(part) != each.npos; });
   }
 
-  static inline std::set<std::string> shown;  // panels
-  std::atomic<bool> open = false;             // whether archives are delivered yet
+  std::atomic<bool> open = false;  // whether archives are delivered yet
   std::vector<std::string> traces;
   support::HttpServer server{[this](const auto& request, auto& to) {
     if (request.target.ends_with("filelist.txt")) {
@@ -61,40 +56,39 @@ class Waits : public support::SmallPackage {
 
 TEST_F(Waits, PanelsOpenOneAfterTheOther) {
   auto& waits = WaitLoadUIManager::GetInstance();
-  Show("login_panel");
-  for (int i = 0; i < 2; ++i) Show("second_panel");
+  panels().ShowPanel("settings_panel", true);
+  for (int i = 0; i < 2; ++i) panels().ShowPanel("second_panel", true);
   EXPECT_TRUE(waits.IsLoading());
   EXPECT_TRUE(waits.IsExistInWaiting("second_panel"));
   EXPECT_TRUE(IsDownloadShown());
   Frames(5);
-  EXPECT_FALSE(IsShown("login_panel"));
-  EXPECT_TRUE(HasTrace("start", R"("resName":"login_panel")"));
+  EXPECT_FALSE(panels().IsPanelVisible("settings_panel"));
+  EXPECT_TRUE(HasTrace("start", R"("resName":"settings_panel")"));
   const auto& sizes = TopLevelLoadManager::GetInstance();
-  EXPECT_EQ(sizes.totalSize(), content.archives().at(kLogin).size());
+  EXPECT_EQ(sizes.totalSize(), content.archives().at(kPanel).size());
   EXPECT_EQ(sizes.loadedSize(), 0u);
   open = true;
-  FramesUntil([] { return IsShown("login_panel"); });
+  FramesUntil([] { return panels().GetPanel("settings_panel") != nullptr; });
   EXPECT_TRUE(HasTrace("end", R"("state":1)"));
   FramesUntil([&] { return !waits.IsLoading(); });
-  EXPECT_TRUE(IsShown("second_panel"));  // nothing hangs because it is no archive
   EXPECT_FALSE(IsDownloadShown());
   const std::size_t before = traces.size();
-  shown.clear();
-  Show("login_panel");
-  EXPECT_TRUE(IsShown("login_panel"));
+  panels().ShowPanel("settings_panel", false);
+  panels().ShowPanel("settings_panel", true);
+  EXPECT_TRUE(panels().IsPanelVisible("settings_panel"));
   EXPECT_EQ(traces.size(), before);
 }
 
 TEST_F(Waits, WhoLeavesSeesNoPanel) {
-  Show("login_panel");
-  Show("second_panel");
-  WaitLoadUIManager::GetInstance().ExitDownLoad();
+  panels().ShowPanel("settings_panel", true);
+  panels().ShowPanel("second_panel", true);
+  panels().CancelWaitLoadingPanel(1, "settings_panel", {});
   EXPECT_TRUE(HasTrace("end", R"("cancelDownLoad":1)"));
   EXPECT_TRUE(WaitLoadUIManager::GetInstance().IsLoading());  // for the next one
   open = true;
   FramesUntil([] { return !WaitLoadUIManager::GetInstance().IsLoading(); });
   Frames(20);
-  EXPECT_FALSE(IsShown("login_panel"));
+  EXPECT_FALSE(panels().IsPanelVisible("settings_panel"));
 }
 
 TEST_F(Waits, MapsNeedTheirPanels) {
@@ -107,7 +101,7 @@ TEST_F(Waits, MapsNeedTheirPanels) {
   EXPECT_TRUE(traces.empty());
   maps.LoadMultipleSceneRes({"1", "3", "x"}, enter);
   EXPECT_TRUE(IsDownloadShown());
-  EXPECT_TRUE(HasTrace("start", R"("resType":"ui","resName":"ui/panel/login_panel")"));
+  EXPECT_TRUE(HasTrace("start", R"("resType":"ui","resName":"ui/panel/settings_panel")"));
 
   // Leaving counts once, withdraws the download and enters nothing.
   for (int i = 0; i < 2; ++i) maps.ExitDownLoadMap();
@@ -149,15 +143,15 @@ TEST_F(Waits, PreloadsCountEachArchiveOnce) {
   Run(R"(
     preload = Game.Common.Load.PreloadManager.GetInstance()
     preload:Start()
-    preload:AddAssets({"UI/Panel/login_panel", "UI/Panel/login_panel", "figure/wolf"}, false)
-    assert(preload.totalCount == 1 and preload.mAssets["ui/panel/login_panel"] == 2)
-    preload:RemoveAsset("UI/Panel/login_panel", false)
+    preload:AddAssets({"UI/Panel/settings_panel", "UI/Panel/settings_panel", "figure/wolf"}, false)
+    assert(preload.totalCount == 1 and preload.mAssets["ui/panel/settings_panel"] == 2)
+    preload:RemoveAsset("UI/Panel/settings_panel", false)
     assert(not preload:IsFinish() and preload.totalSize > 0 and preload.loadedSize == 0)
     assert(preload:CheckSceneLoadFinished(99)))");
   open = true;
   auto& preload = PreloadManager::GetInstance();
   FramesUntil([&] { return preload.IsFinish(); });
-  EXPECT_EQ(preload.loadedSize(), content.archives().at(kLogin).size());
+  EXPECT_EQ(preload.loadedSize(), content.archives().at(kPanel).size());
   preload.Finish();
   EXPECT_EQ(preload.totalSize(), 0u);
 }

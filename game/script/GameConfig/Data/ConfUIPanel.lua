@@ -1,6 +1,6 @@
 ConfUIPanel = {
   keys = {"login_panel", "menu_panel", "hero_panel", "settings_panel", "result_panel", "message_panel", "main_mask",
-    "tip_panel"},
+    "tip_panel", "tip_download_panel"},
 
   login_panel = {id = "login_panel", groupid = 1},
   menu_panel = {id = "menu_panel", groupid = 4, stack = 1},
@@ -9,5 +9,6 @@ ConfUIPanel = {
   result_panel = {id = "result_panel", groupid = 5, stack = 1, autoremove = true, deletetime = 30},
   message_panel = {id = "message_panel", groupid = 3},
   main_mask = {id = "main_mask", groupid = 1},
+  tip_download_panel = {id = "tip_download_panel", groupid = 3, paneldepth = 940, autoremove = true, deletetime = 30},
   tip_panel = {id = "tip_panel", groupid = 3, paneldepth = 950},
 }

@@ -10,8 +10,8 @@ end
 
 function DownloadPanel:Update()
   local total, here = downloads.totalSize, downloads.loadedSize
-  self.bar.value = total > 0 and here / total or 0
-  self.words.text = string.format("%.1f of %.1f MB", here / 2 ^ 20, total / 2 ^ 20)
+  self.bar.value = math.max(total > 0 and here / total or 0, 0.04)  -- never quite empty
+  self.words.text = string.format("%.2f of %.2f MB", here / 2 ^ 20, total / 2 ^ 20)
 end
 
 function DownloadPanel:OnClickLeave()
