@@ -5,6 +5,7 @@
 #include "tests/support/player.h"
 #include "ui/escape_manager.h"
 #include "ui/game_ui_manager.h"
+#include "ui/lists/lua_ui_list_view.h"
 #include "ui/ui_panel_base.h"
 
 /// The sample game's own panels, opened by its scripts and used by a player.
@@ -59,8 +60,9 @@ TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
     const char* panel;
     engine::Vector2 button, close;
   };
-  for (const Case& each : {Case{"hero_panel", {80, 640}, {1098, 80}}, Case{"settings_panel", {1214, 62}, {948, 100}},
-                           Case{"result_panel", {1088, 640}, {1040, 614}}}) {
+  for (const Case& each :
+       {Case{"heroes_panel", {80, 640}, {1228, 60}}, Case{"formation_panel", {204, 640}, {1228, 60}},
+        Case{"settings_panel", {1214, 62}, {948, 100}}, Case{"result_panel", {1088, 640}, {1040, 614}}}) {
     SCOPED_TRACE(each.panel);
     for (const bool byKey : {false, true}) {
       Click(each.button.x, each.button.y);
@@ -82,6 +84,9 @@ TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
 
 TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   Click(80, 640);
+  FramesUntil([&] { return IsSeen("heroes_panel"); });
+  Frames(3);
+  Click(838, 607);  // what she can do
   FramesUntil([&] { return IsSeen("hero_panel"); });
   Frames(3);
   EXPECT_EQ(Text("hero_panel", "window/card/title"), "Mother Ulm");
@@ -92,6 +97,58 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   FramesUntil([&] { return IsSeen("message_panel"); });
   Frames(6);
   EXPECT_EQ(Text("message_panel", "notices/notice (copy)/line/words"), "Ulm is level 25 now");
+}
+
+TEST_F(Lamplighters, TenThousandHeroesScrollUnderAFinger) {
+  Run(R"(for i = 6, 10000 do
+    Player.heroes[i] = { id = Player.heroes[i % 5 + 1].id, level = i, experience = 0.5 }
+  end)");
+  Show("heroes_panel");
+  const engine::Transform& window = *panels().GetPanel("heroes_panel")->transform().Find("window");
+  const LuaUIListView& list = *window.Find("list")->object().Get<LuaUIListView>();
+  const int cards = list.GetChildInstanceCount();
+  EXPECT_LE(cards, 20);
+  for (int stroke = 0; stroke < 4; ++stroke) {
+    player->Finger(SDL_FINGERDOWN, 1, 300, 120);
+    for (float y = 200; y <= 500; y += 100) {
+      player->Finger(SDL_FINGERMOTION, 1, 300, y);
+      Frames(1, 0.016f);
+    }
+    player->Finger(SDL_FINGERUP, 1, 300, 500);
+    Frames(2, 0.016f);
+  }
+  Frames(15, 0.2f);
+  EXPECT_EQ(list.GetChildInstanceCount(), cards);
+  EXPECT_GT(list.GetMinInstanceIndex(), 12);
+  Click(310, 400);
+  const std::string level = Text("heroes_panel", "window/LevelUp/price");
+  EXPECT_NE(level, "640") << "the price of the hero that was touched";
+  EXPECT_EQ(Text("heroes_panel", "window/who/title").empty(), false);
+}
+
+TEST_F(Lamplighters, ClaimedCoinsFlyToTheirCounter) {
+  Click(328, 640);
+  const engine::Transform* const layer = panels().GetPanel("menu_panel")->transform().Find("ClaimRewardAnimationPanel");
+  ASSERT_TRUE(layer);
+  const auto flights = [&] { return layer->Find("ItemRoot")->childCount(); };
+  EXPECT_EQ(flights(), 12u);
+  const engine::Transform& coin = *panels().GetPanel("menu_panel")->transform().Find("upper_right/coin");
+  float largest = 0;
+  FramesUntil([&] { return largest = std::max(largest, coin.localScale.x), flights() == 0; });
+  EXPECT_GT(largest, 1.1f);  // it has bounced
+  EXPECT_FALSE(layer->Find("bag")->object().activeSelf());
+}
+
+TEST_F(Lamplighters, WhoIsTouchedLeavesTheLineAndJoinsItAgain) {
+  Click(204, 640);
+  FramesUntil([&] { return IsSeen("formation_panel"); });
+  Frames(3);
+  const std::string all = Text("formation_panel", "window/health/value");
+  Click(146, 520);
+  EXPECT_NE(Text("formation_panel", "window/health/value"), all);
+  EXPECT_EQ(Text("formation_panel", "window/remark"), "There is room for more.");
+  Click(146, 520);
+  EXPECT_EQ(Text("formation_panel", "window/health/value"), all);
 }
 
 }  // namespace

@@ -120,7 +120,14 @@ void UIBasicSprite::SimpleFill(Shape& shape) const {
 
 /// The border follows the flipped picture.
 UIBasicSprite::Slices UIBasicSprite::Slice() const {
-  const Vector4 at = drawnSides(), edge = scaledBorder(), &out = outerUV_, &in = innerUV_;
+  const Vector4 at = drawnSides(), &out = outerUV_, &in = innerUV_;
+  Vector4 edge = scaledBorder();
+  const auto fit = [](float& low, float& high, float room) {  // less may be drawn than the borders need
+    const float share = low + high > room ? std::max(room, 0.0f) / (low + high) : 1;
+    low *= share, high *= share;
+  };
+  fit(edge.x, edge.z, at.z - at.x);
+  fit(edge.y, edge.w, at.w - at.y);
   Slices lines{{at.x, at.x + edge.x, at.z - edge.z, at.z},
                {at.y, at.y + edge.y, at.w - edge.w, at.w},
                {out.x, in.x, in.z, out.z},

@@ -5,6 +5,8 @@
 #include "script/host/exposures.h"
 #include "ui/effects/path_animation.h"
 #include "ui/effects/score_effect.h"
+#include "ui/effects/ui_particle_controller.h"
+#include "ui/widgets/claim_reward_animation_panel.h"
 #include "ui/widgets/ui_tiled_sprite_adapter.h"
 #include "ui/widgets/ui_timer.h"
 #include "ui/widgets/ui_widget_ex.h"
@@ -82,6 +84,16 @@ void ExposeWidgetEffects(lua_State* lua) {
       .Methods<&PathAnimation::Kill>();
   Class<UITiledSpriteAdapter, Component>(lua, "UITiledSpriteAdapter")
       .Methods<&UITiledSpriteAdapter::AdaptWidth, &UITiledSpriteAdapter::AdaptHeight>();
+  using P = UIParticleController;
+  constexpr auto play = Overload<void(bool, P::Finished)>(&P::Play);
+  constexpr auto playNamed = Overload<void(const std::string&, bool, P::Finished)>(&P::Play);
+  Class<P, Component>(lua, "UIParticleController")
+      .Property<&P::durationTime, &P::SetDurationTime>("durationTime")
+      .Method<WithDefaults<play, false, Empty{}>{}, WithDefaults<playNamed, false, Empty{}>{}>("Play")
+      .Methods<&P::FlyTo, &P::FlyToWorldSpace, &P::Stop, &P::Clear, &P::Dispose, &P::PreLoadEffect>();
+  using C = ClaimRewardAnimationPanel;
+  Class<C, Component>(lua, "ClaimRewardAnimationPanel")
+      .Methods<&C::StaticPlayCurrency, &C::StaticPlayItems, &C::StaticPlayGameObject>();
 }
 
 }  // namespace script

@@ -1,9 +1,11 @@
 #include "assets/class.h"
+#include "engine/ui/button.h"
 #include "ui/lists/lua_ui_grid.h"
 #include "ui/lists/lua_ui_list_item.h"
 #include "ui/lists/padding_setting.h"
 #include "ui/lists/super_scroll_lua_table.h"
 #include "ui/lists/ui_help_line.h"
+#include "ui/lists/ui_item_normal_scr.h"
 #include "ui/lists/ui_scroll_animation_list2.h"
 #include "ui/sprites/corner_cut.h"
 #include "ui/sprites/polygon_clip.h"
@@ -17,7 +19,7 @@ void assets::DescribeItemLists() {
   Classes::Add<UIListView, LuaUIListView, UIScrollAnimationList2, UIScrollAnimationScaleTarget>();
   Classes::Add<LuaUIListItem, LuaUIListItemTween, LuaUIGrid>();
   Classes::Add<SuperScrollTableWrapper, SuperScrollLuaTable, SuperScrollTableItem, SuperScrollTableItemTween>();
-  Classes::Add<UIHelpLine, PaddingSetting, PlaceHolder>();
+  Classes::Add<UIItemNormalScr, UIHelpLine, PaddingSetting, PlaceHolder>();
   Classes::Add<UISpriteCornerCut, UISpritePolygonClip, UITexturePolygonClip, UISpriteClip>();
   Classes::Add<UISpriteRadar, UISpriteMirror, UISpriteRepeated, UISprites>();
 }

@@ -42,7 +42,12 @@ return Object "menu_panel" {
   },
   page.Side("upper_right", "menu_panel", "right top") {
     Picture("plate", 856, 20, 304, 84, { depth = 1 }),
-    Picture("coin", 868, 38, 46, 46),
+    Object "coin" {
+      position = page.Place(868, 38, 46, 46),
+      Sprite { atlas = "UI/Atlas/toys", spriteName = "coin", width = 46, height = 46, depth = 4 },
+      TweenScale { enabled = false, duration = 0.15, from = { 1.3, 1.3, 1 } },
+      ClaimRewardAnimationTarget { m_ItemId = 1, m_Target = ".", m_CrushTween = "." },
+    },
     Text("coins", "", 924, 56, 28, page.milk),
     Text("income", "", 924, 86, 20, "#E2D2C0"),
     Picture("gem", 1056, 40, 42, 42),

@@ -1,6 +1,7 @@
 -- Music, which is type 100, plays without end. 300 are skills, 400 blows, 900 the interface.
 ConfSoundInfo = {
-  keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button"},
+  keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button", "ui_reward_receive",
+    "ui_reward_flyin_general", "ui_reward_flyin_backpack"},
 
   login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 0.6, path = "music"},
   road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 0.6, fadein = 2, path = "music"},
@@ -12,4 +13,7 @@ ConfSoundInfo = {
   level_up = {id = "level_up", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
   step = {id = "step", audio_type = 200, audio_play_times = 1, volume = 0.4, path = "effect"},
   button = {id = "button", audio_type = 900, audio_play_times = 1, volume = 0.8, path = "ui"},
+  ui_reward_receive = {id = "ui_reward_receive", audio_type = 900, audio_play_times = 1, volume = 0.7, path = "ui"},
+  ui_reward_flyin_general = {id = "ui_reward_flyin_general", audio_type = 900, audio_play_times = 1, volume = 0.7, path = "ui"},
+  ui_reward_flyin_backpack = {id = "ui_reward_flyin_backpack", audio_type = 900, audio_play_times = 1, volume = 0.7, path = "ui"},
 }

@@ -32,7 +32,7 @@ function MenuPanel:Adapt()
 end
 
 function MenuPanel:OnClickHeroes()
-  panels:ShowPanel("hero_panel", true, "", "", 1)
+  panels:ShowPanel("heroes_panel", true)
 end
 function MenuPanel:OnClickSettings()
   panels:ShowPanel("settings_panel", true)
@@ -41,11 +41,13 @@ function MenuPanel:OnClickRewards()
   if Player.rewards == 0 then return Game.Common.MessageCodeManager.GetInstance():ShowMessage(3) end
   Player.rewards = Player.rewards - 1
   Player.coins = Player.coins + 250
+  local from = self.rewards.transform.position
+  ClaimRewardAnimationPanel.StaticPlayCurrency("menu_panel", 1, 12, "coin", from.x, from.y, from.z, 0)
   self:OnShow()
   Game.Common.MessageCodeManager.GetInstance():ShowMessage("Coins from the chest", { icon = "coin" }, 250)
 end
 function MenuPanel:OnClickFormation()
-  Game.Common.MessageCodeManager.GetInstance():ShowMessage(4)
+  panels:ShowPanel("formation_panel", true)
 end
 function MenuPanel:OnClickArena()
   Game.Common.MessageCodeManager.GetInstance():ShowMessage(5)

@@ -1,0 +1,101 @@
+-- All heroes as cards that scroll, and who the chosen one is.
+local page = use "UI/page"
+local cards = use "UI/hero_card"
+local Picture, Text = page.Picture, page.Text
+
+--- Words beside an icon, where the design has them.
+local function Words(words, x, y, size, color)
+  return Object "words" {
+    position = { x, y },
+    Label { text = words, font = "UI/Font/bold", fontSize = size, color = color, pivot = "Left", width = 40, height = size, depth = 10 },
+  }
+end
+local function Icon(sprite, x, y)
+  return Object "icon" {
+    position = { x, y },
+    Sprite { atlas = "UI/Atlas/toys", spriteName = sprite, width = 36, height = 36, depth = 8 },
+  }
+end
+
+local function Chip(name, icon, x, width)
+  return page.TextButton(name, "", x, 104, width, 56, {
+    sprite = "chip", pressed = "chip",
+    parts = { Words(name, (icon and 58 or 26) - width / 2, 0, 24, page.ink), icon and Icon(icon, 32 - width / 2, 0) },
+  })
+end
+
+local function Value(name, words, x)
+  return Object(name) { Text("words", words, x, 510, 20, page.clay), Text("value", "", x, 541, 30) }
+end
+
+local stars = {}
+for i = 1, 5 do stars[i] = Picture("star", 1186 - i * 26, 414, 28, 28, { name = "star" .. i, depth = 6 }) end
+
+return Object "heroes_panel" {
+  layer = "UI",
+  Panel {},
+  LuaBehaviour {
+    scriptShortPath = "GameLogic/Panel/HeroesPanel",
+    luaVals = page.Values {
+      list = "list:LuaUIListView", all = "All", road = "Road", forest = "Forest", beasts = "Beasts",
+      picture = "who/portrait:Sprite", race = "who/race:Sprite", job = "who/job:Sprite", title = "who/title:Label",
+      motto = "who/motto:Label", stars = "who/stars", glow = "who/glow:UIParticleController", health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label",
+      price = "LevelUp/price:Label",
+    },
+  },
+  LuaUIPanel {},
+
+  Object "window" {
+    page.Card("Heroes", 40, 52, 1200, 648, 260),
+    page.CloseButton(1196, 28),
+    Chip("All", nil, 72, 84),
+    Chip("Road", "race_1", 168, 132),
+    Chip("Forest", "race_2", 312, 146),
+    Chip("Beasts", "race_3", 470, 148),
+
+    -- Its origin is the middle of the first card.
+    Object "list" {
+      layer = "UI",
+      position = page.Place(72, 178, 148, 234),
+      Panel { depth = 1, clipping = "Soft", clipRegion = { 246, -126, 642, 506 }, clipSoftness = { 1, 10 } },
+      ScrollView { movement = "Vertical" },
+      LuaUIListView {
+        mPrefabTem = "hero_card", mItemParent = "cards", mRowCount = 4, itemWidth = 164, itemSize = 252,
+        maxInstanceCount = 20,
+      },
+      Object "cards" {},
+      cards.HeroCard "GameLogic/Item/HeroCard",
+    },
+
+    Picture("inset", 744, 104, 464, 560, { depth = 2 }),
+    Object "who" {
+      Picture("card", 838, 118, 276, 280, { depth = 4 }),
+      Picture("hero_ulm", 849, 129, 254, 254, { name = "portrait", depth = 5 }),
+      Object "glow" {
+        layer = "UI",
+        position = page.Place(849, 129, 254, 254),
+        UIParticleWidget { width = 254, height = 254, depth = 3 },
+        UIParticleController { m_EffectName = "stars", m_Duration = 1.2 },
+      },
+      Picture("race_1", 764, 122, 44, 44, { name = "race", depth = 5 }),
+      Picture("job_3", 764, 174, 44, 44, { name = "job", depth = 5 }),
+      Text("title", "", 768, 440, 36),
+      Object "stars"(stars),
+      Text("motto", "", 768, 472, 22, page.clay, "start", { overflow = "ShrinkContent", width = 420, height = 28 }),
+    },
+    Value("health", "Health", 768),
+    Value("attack", "Attack", 918),
+    Value("defence", "Defence", 1068),
+    page.TextButton("Skills", "Skills", 764, 566, 148, 82, { sprite = "button_calm", size = 28 }),
+    page.TextButton("LevelUp", "", 924, 566, 268, 82, {
+      parts = {
+        Words("Level up", -108, 4, 30, "#FFFBEF"),
+        Icon("coin", 42, 4),
+        Object "price" {
+          position = { 66, 4 },
+          Label { text = "", font = "UI/Font/bold", fontSize = 26, color = "#FFFBEF", pivot = "Left", width = 40, height = 26, depth = 10 },
+        },
+      },
+    }),
+  },
+}

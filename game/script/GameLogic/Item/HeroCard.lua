@@ -1,0 +1,34 @@
+-- A card in a list of heroes. An entry is { hero, isChosen = function, choose = function }, or { mile = 40 } for a place
+-- that is still empty.
+require("GameLogic/Common/Player")
+require("GameConfig/Data/ConfHero")
+local HeroCard = {}
+
+function HeroCard:OnInitItem(index, entry)
+  self.index, self.entry = index, entry
+  local hero = entry and entry.hero
+  self.hero:SetActive(hero ~= nil)
+  self.place:SetActive(hero == nil)
+  if not entry then return end
+  if not hero then
+    self.words.text, self.mile.text = "Joins at", "mile " .. entry.mile
+    return
+  end
+  local row = ConfHero[hero.id]
+  self.portrait.spriteName, self.job.spriteName = Player.Picture(hero), "job_" .. row.job
+  self.name.text, self.level.text = row.short_name, tostring(hero.level)
+  self.experience.value = hero.experience
+  local stars = self.stars.transform
+  for i = 0, 4 do stars:GetChild(i).object:SetActive(i < row.star) end
+  self:SetSelect(entry.isChosen(hero))
+end
+
+function HeroCard:SetSelect(selected)
+  self.frame.spriteName = selected and "card_on" or "card"
+end
+
+function HeroCard:OnClickCard()
+  if self.entry and self.entry.hero then self.entry.choose(self.entry.hero) end
+end
+
+return HeroCard

@@ -1,0 +1,81 @@
+-- Who stands where. A hero whose card is touched takes a free place, or leaves the one it has.
+require("GameLogic/Common/Player")
+require("GameConfig/Data/ConfHero")
+local panels = Game.Common.GameUIManager.GetInstance()
+local FormationPanel = {}
+
+local kSlots = 5
+-- Warriors and thieves like to stand in front, where 1 and 2 are.
+local ahead, behind = { 1, 2, 3, 4, 5 }, { 3, 4, 5, 2, 1 }
+
+function FormationPanel:OnShow()
+  if not Player.formation then
+    Player.formation = {}
+    for _, hero in ipairs(Player.heroes) do self:Join(hero) end
+  end
+  local function IsChosen(hero) return self:SlotOf(hero) ~= nil end
+  local function Choose(hero) self:Choose(hero) end
+  self.list:Clear()
+  self.list:AddItem(#Player.heroes)
+  for i, hero in ipairs(Player.heroes) do
+    self.list:LuaChangeItem(i - 1, { hero = hero, isChosen = IsChosen, choose = Choose })
+  end
+  self:ShowSlots()
+end
+
+function FormationPanel:SlotOf(hero)
+  for slot = 1, kSlots do
+    if Player.formation[slot] == hero then return slot end
+  end
+end
+
+--- Nothing happens when all places are taken.
+function FormationPanel:Join(hero)
+  for _, slot in ipairs(ConfHero[hero.id].job < 2 and ahead or behind) do
+    if not Player.formation[slot] then
+      Player.formation[slot] = hero
+      return
+    end
+  end
+end
+
+function FormationPanel:Choose(hero)
+  local slot = self:SlotOf(hero)
+  if slot then
+    Player.formation[slot] = nil
+  else
+    self:Join(hero)
+  end
+  self:ShowSlots()
+  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
+end
+
+function FormationPanel:ShowSlots()
+  local all, count = { health = 0, attack = 0, defence = 0 }, 0
+  for slot = 1, kSlots do
+    local hero, parts = Player.formation[slot], self["slot" .. slot].transform
+    for _, name in ipairs { "portrait", "job", "frame" } do parts:Find(name).object:SetActive(hero ~= nil) end
+    parts:Find("hint").object:SetActive(hero == nil)
+    if hero then
+      parts:Find("portrait").object:GetComponent(Engine.UI.Sprite).spriteName = Player.Picture(hero)
+      parts:Find("job").object:GetComponent(Engine.UI.Sprite).spriteName = "job_" .. ConfHero[hero.id].job
+      for name, value in pairs(Player.Strength(hero, hero.level)) do all[name] = all[name] + value end
+      count = count + 1
+    end
+  end
+  self.health.text, self.attack.text = Player.Write(all.health), Player.Write(all.attack)
+  self.defence.text = Player.Write(all.defence)
+  self.remark.text = count == kSlots and "Nobody stays at home." or count == 0 and "A quiet evening, then." or "There is room for more."
+end
+
+for slot = 1, kSlots do
+  FormationPanel["OnClickSlot" .. slot] = function(self)
+    if Player.formation[slot] then self:Choose(Player.formation[slot]) end
+  end
+end
+
+function FormationPanel:OnClickReady()
+  panels:ShowPanel("formation_panel", false)
+end
+
+return FormationPanel

@@ -1,0 +1,81 @@
+-- All heroes, by where they come from, and what the chosen one can do.
+require("GameLogic/Common/Player")
+require("GameConfig/Data/ConfHero")
+local panels = Game.Common.GameUIManager.GetInstance()
+local HeroesPanel = {}
+
+local chips = { "all", "road", "forest", "beasts" }  -- in the order of the races, after all
+local miles = { 40, 52, 66 }
+local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
+
+function HeroesPanel:OnShow()
+  self.chosen = self.chosen or Player.heroes[1]
+  self:Filter(self.race_ or 0)
+end
+
+--- 0: all of them
+function HeroesPanel:Filter(race)
+  self.race_ = race
+  for i, name in ipairs(chips) do
+    local chip = self[name]
+    chip:GetComponent(Engine.UI.Sprite).spriteName = i == race + 1 and "chip_on" or "chip"
+    chip.transform:Find("words").object:GetComponent(Engine.UI.Label).color = i == race + 1 and milk or ink
+  end
+  local function IsChosen(hero) return hero == self.chosen end
+  local function Choose(hero) self:Choose(hero) end
+  local entries = {}
+  for _, hero in ipairs(Player.heroes) do
+    if race == 0 or ConfHero[hero.id].race == race then
+      entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = Choose }
+    end
+  end
+  for i = 1, race == 0 and #miles or 0 do entries[#entries + 1] = { mile = miles[i] } end
+  self.list:Clear()
+  self.list:AddItem(#entries)
+  for i, entry in ipairs(entries) do self.list:LuaChangeItem(i - 1, entry) end
+  self:ShowHero()
+end
+
+function HeroesPanel:Choose(hero)
+  self.chosen = hero
+  self:ShowCards()
+  self:ShowHero()
+end
+function HeroesPanel:ShowCards()
+  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
+end
+
+function HeroesPanel:Price()
+  return 20 * self.chosen.level + 160
+end
+function HeroesPanel:ShowHero()
+  local hero = self.chosen
+  local row, now = ConfHero[hero.id], Player.Strength(hero, hero.level)
+  self.picture.spriteName = Player.Picture(hero)
+  self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
+  self.title.text, self.motto.text = row.name, row.desc
+  self.health.text, self.attack.text = Player.Write(now.health), Player.Write(now.attack)
+  self.defence.text, self.price.text = Player.Write(now.defence), Player.Write(self:Price())
+  local stars = self.stars.transform
+  for i = 0, 4 do stars:GetChild(i).object:SetActive(i < row.star) end
+end
+
+function HeroesPanel:OnClickAll() self:Filter(0) end
+function HeroesPanel:OnClickRoad() self:Filter(1) end
+function HeroesPanel:OnClickForest() self:Filter(2) end
+function HeroesPanel:OnClickBeasts() self:Filter(3) end
+
+function HeroesPanel:OnClickLevelUp()
+  if not Player.Spend(self:Price()) then return end
+  self.chosen.level, self.chosen.experience = self.chosen.level + 1, 0
+  self.glow:Play()
+  self:ShowCards()
+  self:ShowHero()
+end
+function HeroesPanel:OnClickSkills()
+  for place, hero in ipairs(Player.heroes) do
+    if hero == self.chosen then panels:ShowPanel("hero_panel", true, "", "", place) end
+  end
+end
+
+return HeroesPanel
