@@ -8,6 +8,7 @@
 #include "engine/graphics/gpu.h"
 #include "engine/graphics/window.h"
 #include "engine/log.h"
+#include "engine/scene/scene.h"
 
 namespace Game::Common {
 
@@ -19,7 +20,11 @@ Stage::Stage(std::string picture) : picture_(std::move(picture)) {
     engine::Gpu::Open();
   }
   // Until a script chooses another one.
-  engine::Guard("loading the first scene", [] { assets::LoadScene("scene/old_road"); });
+  engine::Guard("loading the first scene", [this] {
+    assets::LoadScene("scene/old_road");
+    application_ = std::make_unique<assets::PackagedArchive>("scene/application");
+    engine::Scene::Clone(application_->Load<engine::SceneObject>());
+  });
 }
 Stage::~Stage() {
   engine::CloseWindow();

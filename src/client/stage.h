@@ -1,6 +1,11 @@
 #pragma once
 
+#include <memory>
 #include <string>
+
+namespace assets {
+class PackagedArchive;
+}
 
 namespace Game::Common {
 
@@ -18,6 +23,7 @@ class Stage {
 
  private:
   std::string picture_;
+  std::unique_ptr<assets::PackagedArchive> application_;  // what the whole run has of graphics and sound
 };
 
 }  // namespace Game::Common

@@ -1,5 +1,6 @@
 #include "common/player_prefs_ex.h"
 #include "engine/ui/button_handler.h"
+#include "platform/vell_settings.h"
 #include "render/sound/audio_mix.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/lua_data_manager.h"
@@ -125,13 +126,13 @@ TEST_F(Sounds, OfTheInterfaceHaveNumbers) {
 }
 
 TEST_F(Sounds, VoicesAreRefusedWhereTheyAreReviewed) {
-  SoundManager::isVnChannel = [] { return true; };
+  const std::string channel = std::exchange(VellSettings::Instance().channelName, "vn");
   const Heard voice = manager().PlaySound(Wish("heal", ECustomSoundType::Dialog));
   EXPECT_TRUE(voice);
   EXPECT_FALSE(manager().SoundIsExitsByType(ECustomSoundType::Dialog));
   Frames(1);
   EXPECT_FALSE(voice) << "it is back in the pool";
-  SoundManager::isVnChannel = nullptr;
+  VellSettings::Instance().channelName = channel;
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "common/timer_manager.h"
 #include "engine/device/platform.h"
 #include "engine/device/screen.h"
+#include "startup/service_manager.h"
 
 using engine::Platform;
 using engine::Screen;
@@ -28,7 +29,7 @@ void Log(const std::string& text) {
 /// What no limit means here.
 int UsualHeight() {
   if (engine::platform == Platform::Android) {
-    return GameScreen::isGooglePCEnv && GameScreen::isGooglePCEnv() ? 1080 : 720;
+    return Game::Common::ServiceManager::GetInstance().IsGooglePCEnv() ? 1080 : 720;
   }
   return engine::platform == Platform::IPhone ? 1080 : 0;
 }

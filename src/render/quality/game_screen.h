@@ -6,8 +6,6 @@
 /// Chooses how many pixels the game draws.
 class GameScreen {
  public:
-  static inline bool (*isGooglePCEnv)() = nullptr;  // a phone's client on a desktop; whoever knows answers
-
   /// Notes the size of the whole display, once.
   static void Init();
   /// At most that many pixels high; 0 or less: as usual on this kind of machine, which on a desktop is a window. A

@@ -9,6 +9,7 @@
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 #include "script/config/sound_sheets.h"
+#include "startup/service_manager.h"
 #include "ui/widgets/ui_play_sound.h"
 
 namespace Game::Common::Sound {
@@ -20,7 +21,7 @@ using script::LuaDataManager;
 namespace {
 
 bool VoicesAreOff() {
-  return SoundManager::isVnReview && SoundManager::isVnChannel && SoundManager::isVnChannel();
+  return SoundManager::isVnReview && ServiceManager::GetInstance().IsVnChannel();
 }
 constexpr auto kAll = [](const SoundInstance&) { return true; };
 auto OfType(ECustomSoundType type) {

@@ -17,8 +17,7 @@ namespace Game::Common::Sound {
 /// Plays all music, voices and noises by their rows of ConfSoundInfo. Main thread only.
 class SoundManager final : public MonoSingleton<SoundManager> {
  public:
-  static inline bool isVnReview = true;           // no voices on the Vietnamese channel
-  static inline bool (*isVnChannel)() = nullptr;  // whoever knows the channel answers
+  static inline bool isVnReview = true;  // no voices on the Vietnamese channel
 
   /// Leaves out the first `cutTime` seconds, delay included. Null for a name without a row, and while its kind is
   /// closed.

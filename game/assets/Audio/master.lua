@@ -1,0 +1,2 @@
+-- All that is heard goes through this group.
+return AudioGroup { name = "Master" }
