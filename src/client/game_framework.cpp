@@ -69,7 +69,8 @@ void GameFramework::StartLuaState() {
   RegisterEvent();
   script::ScriptCalls::WhenIdle([] {
     const bool started = engine::Guard("starting the scripts", [] { script::LuaCtrl::Restart(); });
-    if (!started) engine::Application::RequestQuit(1);  // without them there is no game
+    // Without them there is no game; but somebody who stops the client during its start may have interrupted them.
+    if (!started && !engine::Application::quitRequested()) engine::Application::RequestQuit(1);
   });
   initLuaState_ = true;
 }
