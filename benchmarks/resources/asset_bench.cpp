@@ -22,41 +22,52 @@ for i = 1, 12 do
 end
 return AnimationClip { length = 2, curves = curves })";
 
-struct Stores {
-  support::TemporaryFolder folder;
-  support::LogCapture log;
+struct Content {
   std::vector<std::string> paths;
   assets::BuiltArchives built;
 
-  Stores() {
+  Content() {
+    const support::TemporaryFolder folder;
     for (int i = 0; i < kArchives; ++i) {
       const std::string figure = "hero_" + std::to_string(i);
-      std::filesystem::create_directories(folder / "assets/" + figure);
+      std::filesystem::create_directories(folder / figure);
       std::string clips;
       for (int j = 1; j < kAssets; ++j) {
         const std::string clip = figure + "/move_" + std::to_string(j);
-        std::ofstream(folder / "assets/" + clip + ".lua") << kClip;
+        std::ofstream(folder / (clip + ".lua")) << kClip;
         clips += "'" + clip + "',";
         paths.push_back(clip);
       }
-      std::ofstream(folder / "assets/" + figure + ".lua")
+      std::ofstream(folder / (figure + ".lua"))
           << "return Object '" + figure + "' { Animation { clips = {" + clips + "} }, Object 'hips' {} }";
       paths.push_back(figure);
     }
-    built = assets::BuildArchives(folder / "assets");
+    built = assets::BuildArchives(folder.path());
+  }
+};
+
+struct Stores {
+  support::TemporaryFolder folder;
+  support::LogCapture log;
+  const Content& content;
+
+  Stores() : content(BuiltOnce()) {
     FileSystemPath::InitPath(folder / "data/", EPkgType::Full);
     FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT);
     FileSystem::Init(FileSystemPath::assetBundlePath, EFileSysType::ASSETBUNDLE);
-    FileSystem::PutData(FileSystem::GetHashCode("asset_dependency"), built.places, EFileSysType::SCRIPT);
-    for (const auto& [name, bytes] : built.bytes) {
+    FileSystem::PutData(FileSystem::GetHashCode("asset_dependency"), content.built.places, EFileSysType::SCRIPT);
+    for (const auto& [name, bytes] : content.built.bytes) {
       FileSystem::PutData(FileSystem::GetHashCode(name), bytes, EFileSysType::ASSETBUNDLE);
     }
-    built.bytes.erase("assetbundles");
   }
   ~Stores() {
     Singletons::DestroyAll();
     engine::Scene::Clear();
     FileSystem::CloseAll();
+  }
+  static const Content& BuiltOnce() {
+    static const Content content;
+    return content;
   }
 };
 
@@ -66,7 +77,7 @@ void Ours(benchmark::State& state) {
   AssetManager& loads = AssetManager::GetInstance();
   for (auto _ : state) {
     int loaded = 0;
-    for (const std::string& path : stores.paths) {
+    for (const std::string& path : stores.content.paths) {
       loads.LoadAsync(path, [&](const std::string&, engine::Object* asset) { loaded += asset != nullptr; });
     }
     while (loaded < kArchives * kAssets) {
@@ -87,7 +98,8 @@ void Direct(benchmark::State& state) {
   for (auto _ : state) {
     std::vector<assets::Archive*> open;
     int loaded = 0;
-    for (const auto& [name, bytes] : stores.built.bytes) {
+    for (const auto& [name, bytes] : stores.content.built.bytes) {
+      if (name == "assetbundles") continue;
       open.push_back(assets::Archive::Open(*FileSystem::GetData(name, EFileSysType::ASSETBUNDLE)));
       for (const std::string& asset : open.back()->names()) loaded += open.back()->Load(asset) != nullptr;
     }
