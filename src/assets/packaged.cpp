@@ -11,6 +11,13 @@ namespace {
 std::vector<std::unique_ptr<PackagedArchive>> sceneArchives;
 std::string sceneName;
 
+engine::SceneObject& Show(const engine::SceneObject& scene, const std::string& name) {
+  engine::SceneObject& copy = engine::Scene::Clone(scene);
+  copy.name = scene.name;
+  sceneName = name;
+  return copy;
+}
+
 }  // namespace
 
 std::string Packaged(const std::string& name, const std::string& store) {
@@ -43,11 +50,13 @@ engine::SceneObject& LoadScene(const std::string& name, bool additional) {
     sceneArchives.clear();
   }
   const auto& archive = sceneArchives.emplace_back(std::make_unique<PackagedArchive>(name));
-  const auto& scene = archive->Load<engine::SceneObject>();
-  engine::SceneObject& copy = engine::Scene::Clone(scene);
-  copy.name = scene.name;
-  sceneName = name;
-  return copy;
+  return Show(archive->Load<engine::SceneObject>(), name);
+}
+engine::SceneObject& ShowScene(const engine::SceneObject& scene, const std::string& name) {
+  engine::Scene::Unload();
+  engine::SceneObject& shown = Show(scene, name);
+  sceneArchives.clear();
+  return shown;
 }
 const std::string& activeScene() {
   return sceneName;

@@ -37,6 +37,8 @@ class PackagedArchive {
 /// Replaces what does not survive scene loads by a scene of the package, such as "scene/old_road"; an additional one
 /// leaves the others as they are.
 engine::SceneObject& LoadScene(const std::string& name, bool additional = false);
+/// The same with a scene that is loaded already.
+engine::SceneObject& ShowScene(const engine::SceneObject& scene, const std::string& name);
 /// The last that was loaded; may be empty.
 const std::string& activeScene();
 

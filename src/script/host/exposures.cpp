@@ -12,6 +12,7 @@ constexpr void (*kExposures[])(lua_State*) = {
     ExposeCommon,         //
     ExposeResources,      //
     ExposeNet,            //
+    ExposeRendering,      //
     ExposeLocalService,   //
     ExposeItemLists,      //
     ExposeWidgetEffects,  //
@@ -21,17 +22,7 @@ constexpr void (*kExposures[])(lua_State*) = {
     ExposePanels,         //
     ExposeNotices,        //
     ExposePanelParts,     //
-    ExposeClient,         //
-    ExposeEngine,         //
-    ExposeWidgets,        //
-    ExposeControls,       //
-    ExposeScriptHost,     //
-    ExposeBehaviours,     //
-    ExposeCommon,         //
-    ExposeResources,      //
-    ExposeNet,            //
-    ExposeRendering,      //
-    ExposeLocalService,   //
+    ExposeMaps,           //
     ExposeClient,         //
 };
 

@@ -26,6 +26,7 @@ void ExposeStartup(lua_State* lua);
 void ExposePanels(lua_State* lua);
 void ExposePanelParts(lua_State* lua);
 void ExposeNotices(lua_State* lua);
+void ExposeMaps(lua_State* lua);
 void ExposeClient(lua_State* lua);
 
 }  // namespace script

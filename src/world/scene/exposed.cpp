@@ -1,0 +1,30 @@
+#include "script/config/scene_sheets.h"
+#include "script/host/binding.h"
+#include "script/host/exposures.h"
+#include "world/scene/map_manager.h"
+
+using namespace Game::Common;
+
+namespace {
+
+/// The map's row, as a table with all its columns.
+constexpr auto kRow = [](const MapManager& maps) -> core::Value {
+  const auto row = maps.confScene();
+  return row ? script::RowType::Of<Game::Config::ConfScene>().Describe(*row) : core::Value();
+};
+
+}  // namespace
+
+void script::ExposeMaps(lua_State* lua) {
+  using M = MapManager;
+  Class<M, engine::Component>(lua, "Game.Common.MapManager")
+      .Singleton()
+      .Fields<&M::intervalTime, &M::forceShowLoading, &M::AllGuaJiMonsterCreateComplete>()
+      .Properties<&M::sceneId, &M::sceneType, &M::isLoading, &M::progress>()
+      .Property<kRow>("confScene")
+      .Methods<&M::LoadSceneById, &M::LoadSceneByIdCoroutine, &M::OnServerLoadSceneFinish,
+               &M::OnServerLoadSceneFinishCoroutine, &M::RegisterPreloadAsyOperation, &M::PlaySceneMusic,
+               &M::ResumeSceneMusic, &M::StopSceneMusic, &M::GetScenePath, &M::JudgeUseHangUpScene, &M::IsHangUpScene,
+               &M::IsLocalService, &M::IsTowerDefense, &M::IsFightScene, &M::CheckNeedEvent, &M::IsResourceLoadFinished,
+               &M::SetAllGuaJiMonsterCreateFlag>();
+}

@@ -1,0 +1,74 @@
+#include <algorithm>
+
+#include "assets/packaged.h"
+#include "common/game_debug_log.h"
+#include "engine/clock.h"
+#include "render/lighting/render_setting_loader.h"
+#include "resources/asset_manager.h"
+#include "resources/down_utils.h"
+#include "resources/download_trace.h"
+#include "resources/loader_path_manager.h"
+#include "resources/top_level_load_manager.h"
+#include "world/scene/map_manager.h"
+
+// From a scene's name to the scene on the screen.
+namespace Game::Common {
+
+void MapManager::LoadScene(int change) {
+  const std::string path = LoaderPathManager::GetAssetPath(nextResource_, EResourceType::Scene);
+  Download download{engine::Clock::preciseRealTime()};
+  if (!DownUtils::CheckIsInPack(path) && !DownUtils::IsPreLoaded(path)) {
+    std::string file = path;
+    std::ranges::transform(file, file.begin(), [](unsigned char c) { return std::tolower(c); });
+    download.bytes = static_cast<std::uint64_t>(DownUtils::CacelNeedLoadSize(file));
+    if (download.bytes > 0) {
+      Trace(DownLoadTraceEvent::DownLoadTraceDataEventStart,
+            core::ToValue(DownLoadTraceDataStart::Of(DownLoadTraceEvent::TypeScene, nextResource_, download.bytes)));
+      auto& awaited = TopLevelLoadManager::GetInstance();
+      awaited.Finish();
+      awaited.Start();
+      awaited.AddDownLoadAsset(file, true, false);
+    }
+  }
+  AssetManager::GetInstance().LoadAsync(
+      path,
+      LoadComplete::While(this,
+                          [this, change, download](const std::string& path, engine::Object* scene) {
+                            ShowScene(change, path, scene, download);
+                          }),
+      LoadProgress::While(this, [this, change](float progress) {
+        if (change == change_) progress_ = std::min(progress, 0.99f);
+      }));
+}
+
+void MapManager::ShowScene(int change, const std::string& path, engine::Object* asset, Download download) {
+  auto& assets = AssetManager::GetInstance();
+  if (change != change_) {  // another map was asked for meanwhile
+    if (path != LoaderPathManager::GetAssetPath(nextResource_, EResourceType::Scene)) assets.UnloadBundle(path, false);
+    return;
+  }
+  const auto* const scene = dynamic_cast<engine::SceneObject*>(asset);
+  if (download.bytes > 0) {
+    const auto seconds = static_cast<float>(engine::Clock::preciseRealTime() - download.begin);
+    Trace(DownLoadTraceEvent::DownLoadTraceDataEventEnd,
+          core::ToValue(DownLoadTraceDataEnd::Of(DownLoadTraceEvent::TypeScene, nextResource_, download.bytes, seconds,
+                                                 scene != nullptr, false)));
+  }
+  if (!scene) {
+    GameDebugLog::LogError("the scene " + path + " could not be loaded; the old one stays");
+    SetScene(lastSceneId_);
+    isLoadFinished_ = isSceneShown_ = true;
+    requestedId_ = 0;  // the player may try again at once
+    return;
+  }
+  assets::ShowScene(*scene, path);
+  resource_ = nextResource_;
+  if (sceneId_ != lastSceneId_) {
+    RenderSettingLoader::Clear();
+    RenderSettingLoader::SaveDefault();
+  }
+  OnSceneShown();
+  assets.UnloadBundle(path, false);
+}
+
+}  // namespace Game::Common
