@@ -17,7 +17,7 @@
 #include "resources/wait_load_ui_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
-#include "ui/surroundings.h"
+#include "startup/service_manager.h"
 #include "ui/ui_main_mask_manager.h"
 #include "ui/ui_panel_base.h"
 
@@ -77,7 +77,8 @@ void GameUIManager::ShowAutoPanel(const std::string& panelName, bool active, con
   if (!NeedsNewPackage("ShowAutoPanel", panelName)) OpenPanel(panelName, active, opener, closer, std::move(args));
 }
 void GameUIManager::OnShowPanelSureCallback() {
-  engine::Application::OpenUrl(Surroundings::launcherUrl());
+  const auto& servers = ServiceManager::GetInstance().serverZoneList();
+  if (servers) engine::Application::OpenUrl(servers->launcherUrl);
 }
 void GameUIManager::OnShowPanelCancelCallback() {
   GetInstance().ShowPanel("tip_prompt_panel", false);

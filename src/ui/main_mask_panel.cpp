@@ -12,6 +12,7 @@
 #include "engine/ui/texture_widget.h"
 #include "engine/ui/touch_camera.h"
 #include "render/post/blur_optimized_mod.h"
+#include "render/quality/game_quality.h"
 #include "ui/surroundings.h"
 
 namespace Game::Common {
@@ -23,7 +24,7 @@ void CMainMaskPanel::SetMaskPanel(const std::string& panelName, UIMainMaskType m
   if (!back_) return;
   back_->SetMainTexture(nullptr);
   if (maskType != UIMainMaskType::Screenshot) return back_->SetEnabled(false);
-  if (!Surroundings::isLowQuality()) screenshot_ = SreenshotAsMask();
+  if (!GameQuality::IsHardWareLowQuality()) screenshot_ = SreenshotAsMask();
   engine::Texture* const picture = FindPicture();
   if (!picture) return;
   back_->SetEnabled(true);

@@ -11,6 +11,7 @@
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
 #include "script/config/scene_sheets.h"
+#include "startup/service_manager.h"
 #include "ui/game_ui_manager.h"
 #include "ui/surroundings.h"
 #include "ui/ui_panel_base.h"
@@ -102,7 +103,7 @@ void GameUIManager::CloseAllUIAndOpenHud() {
   if (map.isFightScene) names = {"head_name_panel", "phb_hpbar_panel"};
   if (map.sceneType != ESceneType::SCENE_TYPE_LOGIN) {
     names.insert(names.end(), {"click_ui_effect_panel", "message_panel"});
-    if (Surroundings::isVnChannel()) names.push_back("vietnam_commonprompt_panel");
+    if (ServiceManager::GetInstance().IsVnChannel()) names.push_back("vietnam_commonprompt_panel");
   }
   for (std::string& name : Accompany()) names.push_back(std::move(name));
   for (const std::string& name : names) ShowPanel(name, true);

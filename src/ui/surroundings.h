@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "common/entity_kinds.h"
 #include "engine/graphics/camera.h"
 
@@ -20,13 +18,6 @@ struct Surroundings {
   static inline ShownMap (*map)() = [] { return ShownMap(); };
   /// The camera whose picture lies behind the interface, or null.
   static inline engine::Camera* (*sceneCamera)() = [] { return engine::Camera::main(); };
-
-  static inline bool (*isLowQuality)() = [] { return false; };
-  static inline bool (*isVnChannel)() = [] { return false; };
-  static inline bool (*isGooglePCEnv)() = [] { return false; };
-  static inline std::string (*launcherUrl)() = [] { return std::string(); };
-  static inline void (*playSound)(const std::string& name) = [](const std::string&) {};
-  static inline void (*playEffect)(const std::string& name) = [](const std::string&) {};
 };
 
 }  // namespace Game::Common

@@ -2,8 +2,8 @@
 
 #include "engine/clock.h"
 #include "engine/ui/panel.h"
+#include "render/quality/game_quality.h"
 #include "ui/game_ui_manager.h"
-#include "ui/surroundings.h"
 #include "ui/ui_main_mask_manager.h"
 
 namespace Game::Common {
@@ -58,7 +58,7 @@ void UIPanelBase::OnStart() {
     OnRegisterEvent();
   });
   if (!isInited_ || !activeAndEnabled()) return;
-  if (lowHardOnEnable && Surroundings::isLowQuality()) {
+  if (lowHardOnEnable && GameQuality::IsHardWareLowQuality()) {
     StartRoutine(BeShownNextFrame());
   } else {
     BeShown();

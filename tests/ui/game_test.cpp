@@ -3,7 +3,6 @@
 #include "engine/ui/widget.h"
 #include "tests/support/client.h"
 #include "tests/support/player.h"
-#include "ui/escape_manager.h"
 #include "ui/game_ui_manager.h"
 #include "ui/lists/lua_ui_list_view.h"
 #include "ui/ui_panel_base.h"
@@ -17,9 +16,7 @@ struct Lamplighters : support::Client {
     engine::Screen::SetResolution(1280, 720, false);
     player.emplace();
     Start();
-    Escape::EscapeManager::GetInstance().Enable = true;
     Run("Util = Util or {} Util.OpenEscapeConfirmBox = function() asked = (asked or 0) + 1 end");
-    panels().PreLoadPanel("main_mask", nullptr);
     Show("menu_panel");
   }
   ~Lamplighters() override {

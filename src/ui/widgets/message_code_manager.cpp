@@ -1,10 +1,12 @@
 #include "ui/widgets/message_code_manager.h"
 
 #include "common/client_event_manager.h"
+#include "common/layer_define.h"
+#include "render/effects/particle_manager.h"
+#include "render/sound/sound_manager.h"
 #include "script/config/language_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/host/call.h"
-#include "ui/surroundings.h"
 #include "ui/widgets/msg_panel_manager.h"
 
 namespace Game::Common {
@@ -83,10 +85,11 @@ void MessageCodeManager::ChatChannelNotNotify(EMessageCodeChannel channel, const
 }
 
 void MessageCodeManager::PlayerAudio(const std::string& name) {
-  if (!name.empty()) Surroundings::playSound(name);
+  if (!name.empty()) Sound::SoundManager::GetInstance().PlaySound(name, 0);
 }
 void MessageCodeManager::PlayFx(const std::string& name) {
-  if (!name.empty()) Surroundings::playEffect(name);
+  if (!name.empty())
+    ParticleManager::GetInstance().GetParticleInstance(name, EParticleType::User, LayerDefine::UILayer);
 }
 
 }  // namespace Game::Common

@@ -2,10 +2,10 @@
 
 #include "core/utf8.h"
 #include "engine/ui/texture_widget.h"
+#include "render/quality/game_quality.h"
 #include "resources/asset_manager.h"
 #include "resources/down_utils.h"
 #include "resources/loader_path_manager.h"
-#include "ui/surroundings.h"
 
 namespace Game::Common {
 
@@ -25,7 +25,7 @@ void UITextureIcon::SetTexture(const std::string& path) {
   if (path.empty()) return;
   Withdraw();
   iconName_.clear();
-  Load(path, !Surroundings::isLowQuality());
+  Load(path, !GameQuality::IsHardWareLowQuality());
 }
 
 void UITextureIcon::Load(const std::string& path, bool mayBeAtOnce) {

@@ -7,6 +7,12 @@ local MenuPanel = {}
 local GEUpdateMoney, GEOnGameViewChanged = 5, 1500
 local types = Game.Common.EUIEventType
 
+--- What the other panels need from now on: the back key, and the dark picture behind them.
+function MenuPanel:OnStart()
+  Game.Common.Escape.EscapeManager.GetInstance().Enable = true
+  panels:PreLoadPanel("main_mask", nil)
+end
+
 function MenuPanel:OnRegisterEvent()
   self.panel:RegisterEvent(types.Event_Show, GEUpdateMoney, function() self:ShowMoney() end)
   self.panel:RegisterEvent(types.Event_Show, GEOnGameViewChanged, function() self:Adapt() end)
