@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "common/game_debug_log.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/root.h"
@@ -16,6 +17,7 @@ using namespace engine;
 
 struct Template {
   Template() {
+    Game::Common::GameDebugLog::logTypeFlag = static_cast<int>(Game::Common::LogTypeFlag::Error);  // as in the game
     script::LuaInstance::Instance().Init("");
     script::LuaInstance::Instance().Get()->DoString(
         "ConfUIPanel, ConfUIGroup = {bag = {groupid = 1}}, {{groupdepth = 1}}");
