@@ -15,6 +15,7 @@ using Holder = Ptr<ParticleInstance>;
 class Effects : public support::Client {
  protected:
   Effects() { Start(); }
+  ~Effects() override { Scene::Clear(); }  // the last effects end while somebody counts them
 
   static ParticleManager& manager() { return ParticleManager::GetInstance(); }
   Holder Play(const std::string& name = "hit_lod1", float duration = 0, float cutTime = 0) {
