@@ -3,7 +3,10 @@
 #include <cstdio>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
+
+#include "benchmarks/startup/open_directly.h"
 
 #include "core/slab_memory.h"
 
@@ -43,6 +46,7 @@ class Ratios : public benchmark::ConsoleReporter {
 }  // namespace
 
 int main(int argc, char** argv) {
+  if (argc == 2 && std::string_view(argv[1]) == kOpenDirectly) return OpenDirectly();
   core::KeepFreedMemory();  // as the client does
   benchmark::Initialize(&argc, argv);
   if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 2;

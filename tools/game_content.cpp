@@ -11,7 +11,8 @@ namespace tools {
 namespace {
 
 std::string ServerList(const std::string& address) {
-  return "<server_list resourceurl=\"" + address + "\" resourceurl_alternative=\"" + address + R"(">
+  return "<server_list updateserver=\"" + address + "/\" resourceurl=\"" + address + "\" resourceurl_alternative=\"" +
+         address + R"(">
   <server_set>
     <page id="1" name="The old road">
       <server name="Milestone" srv_id="1" state="1" login="127.0.0.1:8401"/>
@@ -56,6 +57,8 @@ void GameContent::Answer(const HttpServer::Request& request, HttpServer::Connect
     const auto host = request.headers.find("host");
     return to.Answer(200, ServerList("http://" + (host == request.headers.end() ? "localhost" : host->second)));
   }
+  // The newest scripts are those of the package.
+  if (request.target.starts_with("/update.txt")) return to.Answer(200, "version = 1.0.0\nfile = none\n");
   const std::string* const bytes = Find(request.target);
   bytes ? to.Answer(200, *bytes) : to.Answer(404, "");
 }

@@ -1,3 +1,4 @@
 -- The first script of the game: what the others share is loaded here.
 require("GameLogic/Common/GameControl")
+require("GameLogic/Common/Util")
 require("GameLogic/Net/NetManager")

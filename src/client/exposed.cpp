@@ -1,10 +1,13 @@
+#include "assets/packaged.h"
 #include "client/game_framework.h"
+#include "engine/scene/scene.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 
 namespace script {
 
 void ExposeClient(lua_State* lua) {
+  Class<engine::Scene>(lua, "Engine.Scene").Method<&assets::LoadScene>("Load").Methods<&engine::Scene::Unload>();
   Class<Game::Common::GameFramework, engine::Component>(lua, "Game.Framework.GameFramework")
       .Singleton()
       .Methods<&Game::Common::GameFramework::InitCoreSys, &Game::Common::GameFramework::StartUp>()

@@ -14,6 +14,8 @@
 #include "script/host/call.h"
 #include "script/host/lua_ctrl.h"
 #include "script/host/script_calls.h"
+#include "startup/inner_text.h"
+#include "startup/start_up_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -68,9 +70,13 @@ void GameFramework::StartLuaState() {
   ClearLogicData();
   RegisterEvent();
   script::ScriptCalls::WhenIdle([] {
-    const bool started = engine::Guard("starting the scripts", [] { script::LuaCtrl::Restart(); });
-    // Without them there is no game; but somebody who stops the client during its start may have interrupted them.
-    if (!started && !engine::Application::quitRequested()) engine::Application::RequestQuit(1);
+    try {
+      script::LuaCtrl::Restart();
+    } catch (const std::exception& failure) {
+      // Without scripts there is no game; but somebody who stops the client during its start may have interrupted them.
+      if (engine::Application::quitRequested()) return;
+      StartUpManager::GetInstance().Fail(InnerTextDefine::UpgradeFailUnknown, failure.what());
+    }
   });
   initLuaState_ = true;
 }

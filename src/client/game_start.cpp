@@ -13,6 +13,8 @@
 #include "resources/loader_path_manager.h"
 #include "resources/tick_runner.h"
 #include "startup/service_manager.h"
+#include "startup/start_up_manager.h"
+#include "ui/adapt_controller.h"
 #include "ui/interface_root.h"
 
 namespace Game::Common {
@@ -57,7 +59,8 @@ void GameStart::ExecStart() {
 }
 void GameStart::StartGame() {
   GameFramework::CreateInstance();
-  GameFramework::GetInstance().StartUp(false);
+  StartUpManager::GetInstance().StartUp();
+  Adapt::AdaptController::GetInstance().InitAdapt();
 }
 
 void GameStart::LogCallBack(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {

@@ -19,9 +19,7 @@ Stage::Stage(std::string picture) : picture_(std::move(picture)) {
   } else {
     engine::Gpu::Open();
   }
-  // Until a script chooses another one.
-  engine::Guard("loading the first scene", [this] {
-    assets::LoadScene("scene/old_road");
+  engine::Guard("preparing what the whole run needs", [this] {
     application_ = std::make_unique<assets::PackagedArchive>("scene/application");
     engine::Scene::Clone(application_->Load<engine::SceneObject>());
   });

@@ -85,6 +85,32 @@ void ExposeStores(lua_State* lua) {
       .Method<deleteFile>("DeleteFile");
 }
 
+/// Files that scripts name lie in the data folder.
+template <auto import>
+constexpr auto kImport = [](UpdateManager& updates, const std::string& path, BoolDelegate onFinish,
+                            FloatDelegate onProgress, VoidDelegate onError) {
+  (updates.*import)(core::InDataFolder(path), std::move(onFinish), std::move(onProgress), std::move(onError));
+};
+void ExposeUpdate(lua_State* lua) {
+  using U = UpdateManager;
+  constexpr auto download = [](U& updates, const std::string& url, const std::string& path,
+                               const std::string& writeSizeFilePath, IntIntDelegate onBegin, FloatDelegate onLoading,
+                               StringDelegate onEnd, StringDelegate onError) {
+    updates.HttpDownLoadFile(url, core::InDataFolder(path), core::InDataFolder(writeSizeFilePath), std::move(onBegin),
+                             std::move(onLoading), std::move(onEnd), std::move(onError));
+  };
+  Class<U>(lua, "Game.Logic.UpdateManager")
+      .Fields<&U::version, &U::resversion, &U::updaterVersion, &U::isUpdated, &U::isUpdateSelf, &U::IsFinished,
+              &U::logText>()
+      .Properties<&U::CanUpdate, &U::PlatformName>()
+      .Methods<&U::ShowPanel, &U::ClosePanel, &U::ClosePanelWebGL, &U::HttpDownLoadXml>()
+      .Method<download>("HttpDownLoadFile")
+      .Methods<&U::ConfirmDownload, &U::DisposeHttpRequest>()
+      .Method<kImport<&U::Unzip>>("Unzip")
+      .Method<kImport<&U::UnzipOldRes>>("UnzipOldRes")
+      .Methods<&U::OnUpdate, &U::GetPackageVersionStrAsync>();
+}
+
 void ExposeVersions(lua_State* lua) {
   Class<Version>(lua, "Game.Version")
       .Maker<[] { return Version(); }, [](int major, int minor, int build) { return Version(major, minor, build); }>()
@@ -97,6 +123,7 @@ void ExposeVersions(lua_State* lua) {
                &UpdateManager::GetVersionFilePath, &UpdateManager::GetCompatibleResVersionFilePath,
                &UpdateManager::GetPkgType, &UpdateManager::IsFullPkg, &UpdateManager::IsMinPkg,
                &UpdateManager::IsSmallPkg>();
+  ExposeUpdate(lua);
   Class<VersionManager>(lua, "Game.Logic.VersionManager")
       .Singleton()
       .Fields<&VersionManager::OLDVERSION_RESOURCE_PREFIX, &VersionManager::clientVersion,

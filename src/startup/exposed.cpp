@@ -2,6 +2,9 @@
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 #include "startup/service_manager.h"
+#include "startup/start_up_manager.h"
+#include "startup/start_up_panel.h"
+#include "startup/xml_interface.h"
 
 namespace script {
 namespace {
@@ -62,8 +65,19 @@ void ExposeServices(lua_State* lua) {
 
 void ExposeStartup(lua_State* lua) {
   Class<core::XmlElement>(lua, "XmlElement").Constructor<>().Fields();
+  Class<XmlInterface>(lua, "XmlInterface")
+      .Methods<&XmlInterface::DownloadAnnouncement, &XmlInterface::DownloadXml, &XmlInterface::FormatXml,
+               &XmlInterface::LoadXml, &XmlInterface::SubstringCount>();
   ExposeServers(lua);
   ExposeServices(lua);
+  using S = StartUpManager;
+  Class<CStartUpPanel, engine::Component>(lua, "Game.Logic.CStartUpPanel")
+      .Methods<&CStartUpPanel::OpenPanel, &CStartUpPanel::UpdateProgress, &CStartUpPanel::UpdateTips>();
+  Class<S, engine::Component>(lua, "Game.Logic.StartUpManager")
+      .Singleton()
+      .Methods<&S::GetPanel, &S::StartUp, &S::RestartUp, &S::SwitchServer, &S::ClosePanel, &S::SetActive,
+               &S::ShowLoginBgPanel, &S::CloseLoginBgPanel, &S::IsPanelVisiable, &S::OnCopyDataFinish,
+               &S::OnReadFileProgress>();
 }
 
 }  // namespace script

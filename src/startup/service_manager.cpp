@@ -24,6 +24,7 @@
 #include "resources/update_manager.h"
 #include "resources/version_manager.h"
 #include "startup/inner_text.h"
+#include "ui/surroundings.h"
 
 namespace Game::Common {
 namespace {
@@ -44,12 +45,6 @@ std::optional<T> ReadConfig(const std::string& text) {
     core::ReadChildren(root, *config);
   });
   return read ? config : std::nullopt;
-}
-
-/// A configuration brings the addresses and the secret of all that follows: whoever could change it on its way would
-/// own the client. This machine itself needs no encrypted line.
-bool IsSafeWay(std::string_view url) {
-  return url.starts_with("https://") || url.starts_with("http://127.0.0.1:") || url.starts_with("http://localhost:");
 }
 
 void ShowTip(const char* key) {
@@ -86,6 +81,13 @@ void ServiceManager::Init() {
   HttpAccessor::identification = [] { return GetInstance().GetHttpHeaderIdentification(); };
   HttpAccessor::secret = [] { return GetInstance().GetHttpSecret(); };
   AutoLoadManager::downServerList = [] { GetInstance().DownServerList(); };
+  Surroundings::isVnChannel = [] { return GetInstance().IsVnChannel(); };
+  Surroundings::isGooglePCEnv = [] { return GetInstance().IsGooglePCEnv(); };
+  Surroundings::launcherUrl = [] { return GetInstance().list_ ? GetInstance().list_->launcherUrl : ""; };
+}
+
+bool ServiceManager::IsSafeWay(std::string_view url) {
+  return url.starts_with("https://") || url.starts_with("http://127.0.0.1:") || url.starts_with("http://localhost:");
 }
 
 // --- Configuration ------------------------------------------------------------------------------------------------

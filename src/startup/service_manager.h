@@ -98,6 +98,9 @@ class ServiceManager final : public Singleton<ServiceManager> {
   int GetOsPlatform() const { return 1; }
   int GetMarketChannelIDByChannelName();
 
+  /// Whether nobody can change on its way what comes from there: configurations and updates bring addresses, secrets
+  /// and code. This machine itself needs no encrypted line.
+  static bool IsSafeWay(std::string_view url);
   /// Whether it begins as http or https addresses do.
   static bool IsWebAddress(std::string_view url) { return url.starts_with("http://") || url.starts_with("https://"); }
 

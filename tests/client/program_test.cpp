@@ -73,7 +73,10 @@ TEST(Program, EndsInOrderWhenItIsToldToStop) {
 void Install(const std::string& data, const std::string& script) {
   using Game::Common::EFileSysType;
   using Game::Common::FileSystem;
-  ASSERT_EQ(Program({"--data", data, "--frames", "1"}).ExitStatus(), 0);
+  const Program first({"--data", data});
+  ASSERT_TRUE(support::Within(20, [&] { return std::filesystem::exists(data + "/package_mark"); }));
+  first.Signal(SIGINT);
+  ASSERT_EQ(first.ExitStatus(), 0);
   ASSERT_EQ(FileSystem::Init(data + "/script/", EFileSysType::SCRIPT), 0);
   FileSystem::PutData(FileSystem::GetHashCode("GameStart"), script, EFileSysType::SCRIPT);
   FileSystem::Flush(EFileSysType::SCRIPT);

@@ -112,6 +112,7 @@ TEST_F(Waits, MapsNeedTheirPanels) {
   maps.LoadSceneRes(1, enter);
   open = true;
   FramesUntil([&] { return entered == 5; });
+  Frames(2);  // the login screen waited for its panel, too
   maps.LoadSceneRes(1, enter);
   EXPECT_EQ(entered, 6);
 }

@@ -13,6 +13,7 @@ TEST_F(Panels, AScriptHearsTheClickOfAPlayer) {
   engine::Screen::SetResolution(1280, 720, false);
   support::Player player;
   const support::PackagedArchive archive("ui/panel/login_panel");
+  modules->texts["GameLogic/Panel/LoginPanel"] = "return {}";
   engine::SceneObject& root = engine::UI::Root::Make().object();
   engine::SceneObject& login = engine::Scene::Clone(archive.Load<engine::SceneObject>(), &root);
   login.name = "login";
@@ -24,7 +25,7 @@ TEST_F(Panels, AScriptHearsTheClickOfAPlayer) {
       window:Find("title").object:GetComponent("Engine.UI.Label").text = "[ff0000]" .. clicks
       Engine.UI.TweenAlpha.Begin(window.parent.object, 0.1, 0)
     end)
-    Engine.UI.EventListener.Get(window:Find("hero2").object).onClick:Add(function(hero) chosen = hero.name end)
+    Engine.UI.EventListener.Get(window:Find("remember").object).onClick:Add(function(hero) chosen = hero.name end)
   )");
   Frames(2);
   const auto click = [&](const char* name) {
@@ -33,8 +34,8 @@ TEST_F(Panels, AScriptHearsTheClickOfAPlayer) {
     player.Click(point.x, point.y);
     Frames(4);
   };
-  click("window/hero2");
-  Run("assert(chosen == 'hero2' and clicks == 0, tostring(chosen) .. ' ' .. clicks)");
+  click("window/remember");
+  Run("assert(chosen == 'remember' and clicks == 0, tostring(chosen) .. ' ' .. clicks)");
   click("window/start");
   Run("assert(clicks == 1)");
   EXPECT_EQ(login.transform().Find("window/title")->object().Get<engine::UI::Label>()->text(), "[ff0000]1");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/game_framework.h"
 #include "client/game_start.h"
 #include "engine/device/crash_reports.h"
 #include "script/host/lua_instance.h"
@@ -7,7 +8,7 @@
 
 namespace support {
 
-/// A test with the whole game: Start() runs the client as a player's first start does, with a data folder of its own.
+/// A test with the whole game: Start() runs the client with a data folder of its own, straight to the login state.
 ///
 ///   using Shop = support::Client;
 ///   TEST_F(Shop, OpensFromAScript) {
@@ -16,10 +17,17 @@ namespace support {
 ///     ...
 class Client : public World {
  protected:
-  Client() { engine::Application::SetDataPath(folder.path()); }
+  Client() {
+    engine::Application::SetDataPath(folder.path());
+    Game::Common::GameStart::onConfigured = [] {
+      Game::Common::GameFramework::CreateInstance();
+      Game::Common::GameFramework::GetInstance().StartUp(false);
+    };
+  }
   ~Client() override {
     engine::Application::Quit();
     engine::Application::packagePath = package_;
+    Game::Common::GameStart::onConfigured = Game::Common::GameStart::StartGame;
     Game::Common::GameDebugLog::logTypeFlag = 29;
     engine::CrashReports::Clear();
   }

@@ -1,2 +1,4 @@
 require("State/NewState")
-StateUpdate = StateUpdate or NewState()
+StateUpdate = StateUpdate or NewState {
+  OnEnter = function() Game.Logic.UpdateManager.GetInstance():ShowPanel() end,
+}

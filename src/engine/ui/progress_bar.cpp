@@ -50,7 +50,7 @@ void ProgressBar::SetAlpha(float alpha) {
 }
 
 void ProgressBar::OnStart() {
-  shown_ = value();
+  if (dirty_) shown_ = value();  // else it was placed before its first frame
   ForceUpdate();
   if (!current_) TellChange();
 }

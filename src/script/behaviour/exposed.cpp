@@ -1,3 +1,4 @@
+#include "assets/archive.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
@@ -21,6 +22,8 @@ void ExposeBehaviours(lua_State* lua) {
   Class<LuaBehaviourUpdate, B>(lua, "LuaBehaviourUpdate");
   Class<LuaBehaviourFixedUpdate, B>(lua, "LuaBehaviourFixedUpdate");
   Class<LuaCtrl>(lua, "LuaCtrl")
+      .Fields<&LuaCtrl::scriptLoader>()
+      .Methods<&LuaCtrl::InitOnWebGL, &LuaCtrl::InitFileSystem, &LuaCtrl::ReadBytesFromScriptAssetBundle>()
       .Methods<&LuaCtrl::Init, &LuaCtrl::Restart, &LuaCtrl::Close, &LuaCtrl::GetDataRootPath, &LuaCtrl::GetLuaPath,
                &LuaCtrl::GetComatibleLuaPath>();
   Class<GameControl>(lua, "Game.Common.GameControl")

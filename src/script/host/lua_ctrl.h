@@ -1,8 +1,15 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
 
 #include "common/singleton.h"
+#include "core/bytes.h"
+
+namespace assets {
+class Archive;
+}
 
 namespace script {
 
@@ -20,6 +27,12 @@ class LuaCtrl {
   static void InitLuaScript(bool isUpdate);
   static void Restart();
   static void Close();
+
+  // Where the scripts lie in one archive on the web (lua_ctrl_web.cpp).
+  static inline engine::Ptr<assets::Archive> scriptLoader;  // once it is there
+  /// Fetches the archive first. A call while that goes on does nothing.
+  static void InitOnWebGL(std::function<void()> onInitComplete, bool isUpdate);
+  static std::optional<core::Bytes> ReadBytesFromScriptAssetBundle(const std::string& assetName);
 
   /// The folder of the player's data, with a slash at the end.
   static const std::string& GetDataRootPath();

@@ -15,9 +15,11 @@
 #include "engine/ui/touch_camera.h"
 #include "net/proto/native/proto.h"
 #include "platform/local_notification.h"
+#include "resources/resource_load_version.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/host/lua_ctrl.h"
 #include "script/libs/libraries.h"
+#include "startup/built_in_panel.h"
 
 namespace script {
 namespace {
@@ -66,6 +68,14 @@ int PushScript(lua_State* lua, SceneObject& copy, const std::string& name) {
   if (!behaviour) return GameDebugLog::Log("There is No LuaBehaviour on new GameObj." + name), 0;
   behaviour->Push(lua);
   return 1;
+}
+
+/// Copies a template of the package below the interface's root.
+int AddPrefabToUI(lua_State* lua) {
+  const std::string path = Convert<std::string>::Read(lua, 1);
+  const auto* const original = Game::Common::ResourceLoadVersion::Load<SceneObject>(path);
+  if (!original) return engine::Log::Error("not found prefab " + path), 0;
+  return PushScript(lua, Game::Common::MakePanel(*original), path);
 }
 
 int InstantiateTemplate(lua_State* lua) {
@@ -194,6 +204,7 @@ void AddLuaUtil(lua_State* lua) {
       .Function<DeleteAllGameObject>("DeleteAllGameObject")
       .Function<HideAllCam>("HideAllCam")
       .Function<&LuaCtrl::GetLuaPath>("GetLuaPath")
+      .Plain<AddPrefabToUI>("AddPrefabToUI")
       .Plain<InstantiateTemplate>("InstantiateTemplate")
       .Function<[](double number) { return static_cast<std::int32_t>(static_cast<std::int64_t>(number)); }>("UIntToInt")
       .Function<[](std::int64_t a, std::int64_t b) { return static_cast<std::int32_t>(a & b); }>("BitAnd")

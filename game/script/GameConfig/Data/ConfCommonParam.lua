@@ -1,7 +1,7 @@
 -- Parameters by number; the texts are read as their readers need them.
 ConfCommonParam = {
   keys = {2, 6, 11, 12, 13, 15, 16, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010, 1011, 1012, 1013, 1014, 1015,
-    1016, 7005, 100270},
+    1016, 5501, 5502, 5503, 7005, 100270},
 
   [2] = {id = 2, info = "space between two bodies, as a part of their radii; fights take 0", param1 = "0.1"},
   [6] = {id = 6, info = "seconds between two notices of a fight's records", param1 = "1"},
@@ -27,6 +27,9 @@ ConfCommonParam = {
   [1015] = {id = 1015, info = "not used", param1 = "1"},
   [1016] = {id = 1016, info = "not used", param1 = "1"},
 
+  [5501] = {id = 5501, info = "seconds until the loading bar reaches its target", param1 = "2"},
+  [5502] = {id = 5502, info = "that target, in percent", param1 = "95"},
+  [5503] = {id = 5503, info = "percent a second from there on", param1 = "1"},
   [7005] = {id = 7005, info = "most notices on the screen", param1 = "1"},
 
   [100270] = {id = 100270, info = "1: heroes take their skills from ConfHeroStageSkill", param1 = "0"},

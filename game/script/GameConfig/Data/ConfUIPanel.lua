@@ -1,6 +1,7 @@
 ConfUIPanel = {
   keys = {"login_panel", "menu_panel", "hero_panel", "settings_panel", "result_panel", "message_panel", "main_mask",
-    "tip_panel", "tip_download_panel", "heroes_panel", "formation_panel"},
+    "tip_panel", "tip_download_panel", "heroes_panel", "formation_panel", "tip_prompt_panel", "loading_panel",
+    "loading_animation_panel"},
 
   login_panel = {id = "login_panel", groupid = 1},
   menu_panel = {id = "menu_panel", groupid = 4, stack = 1},
@@ -13,4 +14,7 @@ ConfUIPanel = {
   main_mask = {id = "main_mask", groupid = 1},
   tip_download_panel = {id = "tip_download_panel", groupid = 3, paneldepth = 940, autoremove = true, deletetime = 30},
   tip_panel = {id = "tip_panel", groupid = 3, paneldepth = 950},
+  tip_prompt_panel = {id = "tip_prompt_panel", groupid = 3, paneldepth = 960},
+  loading_panel = {id = "loading_panel", groupid = 3, paneldepth = 970},
+  loading_animation_panel = {id = "loading_animation_panel", groupid = 3, paneldepth = 980},
 }

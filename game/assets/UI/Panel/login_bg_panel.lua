@@ -1,0 +1,13 @@
+-- The film behind the login; while it stands still a blurred picture covers it.
+return Object "login_bg_panel" {
+  layer = "UI",
+  Panel { depth = 1 },
+  CLoginVideoPanel { videoCamera = "film", videoPlayer = "film", uiTex = "cover" },
+
+  Object "film" {
+    layer = "Default",
+    Camera { cullingMask = 0xFFFFFFDF },  -- all but the interface
+    VideoPlayer { targetCamera = ".", playOnAwake = false },
+  },
+  Object "cover" { TextureWidget { width = 1680, height = 960 } },
+}

@@ -1,0 +1,27 @@
+-- A question with one or two answers.
+local page = use "UI/page"
+
+return Object "tip_prompt_panel" {
+  layer = "UI",
+  Panel { depth = 950 },
+  LuaBehaviour {
+    scriptShortPath = "GameLogic/Panel/PromptPanel",
+    luaVals = page.Values {
+      title = "card/title:Label", text = "text:Label", sureText = "Sure/label:Label", cancel = "Cancel",
+      cancelText = "Cancel/label:Label",
+    },
+  },
+  LuaUIPanel {},
+
+  Object "shade" {  -- nothing behind it hears clicks
+    BoxCollider {},
+    Sprite {
+      atlas = "UI/Atlas/toys", spriteName = "bar_fill", type = "Sliced", width = 4000, height = 4000, depth = 0,
+      color = "#2E24338C",
+    },
+  },
+  page.Card("", 320, 190, 640, 340, 400),
+  page.Text("text", "", 640, 310, 26, page.ink, "middle", { width = 560, height = 130, overflow = "ShrinkContent" }),
+  page.TextButton("Cancel", "", 356, 412, 270, 84, { sprite = "button_calm" }),
+  page.TextButton("Sure", "", 654, 412, 270, 84),
+}

@@ -1,0 +1,48 @@
+-- What the host asks the player, by the number of the message, and small things that scripts share.
+Util = Util or {}
+
+local panels = Game.Common.GameUIManager.GetInstance()
+
+--- Calls once, some seconds from now.
+function Util.Later(seconds, action)
+  Game.Common.Timer.TimerManager.GetInstance():AddTimerTask(seconds, seconds, nil, nil, action, nil)
+end
+
+--- Shows a question. Without an answer for "no" there is one button.
+function Util.Ask(question, onSure, onCancel)
+  panels:OpenPanel("tip_prompt_panel", true, "", "", question, onSure, onCancel)
+end
+
+--- The installed game needs no servers: the update has nothing to do then, and says why.
+local function PlayAlone(notice)
+  Util.alone = notice
+  Game.State.GameStateManager.GetInstance():TranslateTo("StateUpdate")
+end
+
+local questions = {
+  [17] = {
+    title = "There is a newer game", text = "Somebody has built a new road. This game is too old to walk on it.",
+    sure = "Get it", cancel = "Leave",
+  },
+  [58] = {
+    title = "No room left", text = "What was fetched could not be stored. Make some room and start again.",
+    sure = "Leave", cancel = "Leave",
+  },
+  [89] = { title = "There is a newer game", text = "This needs a newer game.", sure = "Get it", cancel = "Later" },
+}
+local answers = {
+  [11] = function() PlayAlone("No connection. You play with what is here.") end,
+  [48] = function() PlayAlone("The servers have no files for this game. You play with what is here.") end,
+}
+
+function Util.OpenSecondaryConfirmBox(id, _, onSure, onCancel)
+  if answers[id] then return answers[id]() end
+  local question = questions[id] or { title = "Question " .. id, text = "Go on?", sure = "Yes", cancel = "No" }
+  Util.Ask(question, onSure, onCancel)
+end
+Util.OpenTopSecondaryConfirmBox = Util.OpenSecondaryConfirmBox
+
+function Util.OpenEscapeConfirmBox()
+  local question = { title = "Leave the game?", text = "The lamps will wait for you.", sure = "Leave", cancel = "Stay" }
+  Util.Ask(question, function() os.exit() end, function() end)
+end

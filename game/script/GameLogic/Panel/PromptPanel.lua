@@ -1,0 +1,20 @@
+-- A question and what the answers do.
+local PromptPanel = {}
+
+function PromptPanel:OnShow(question, onSure, onCancel)
+  self.answers = { sure = onSure, cancel = onCancel }
+  self.title.text, self.text.text = question.title, question.text
+  self.sureText.text, self.cancelText.text = question.sure, question.cancel or ""
+  self.cancel:SetActive(onCancel ~= nil)
+end
+
+local function Answer(self, which)
+  local action = self.answers[which]
+  Game.Common.GameUIManager.GetInstance():OpenPanel("tip_prompt_panel", false)
+  if action then action() end
+end
+
+function PromptPanel:OnClickSure() Answer(self, "sure") end
+function PromptPanel:OnClickCancel() Answer(self, "cancel") end
+
+return PromptPanel

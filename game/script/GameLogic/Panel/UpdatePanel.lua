@@ -1,0 +1,73 @@
+-- Fetches and installs the newest scripts. The server says in "update.txt" what there is:
+--   version = 1.0.1, file = update_1.0.1.zip, md5 = ..., one a line
+-- Whatever goes wrong, the game starts with what is installed, and the login screen tells why: it finds that in logText,
+-- since the game starts with an interpreter of its own.
+local updates = Game.Logic.UpdateManager.GetInstance()
+local services = Game.Logic.Service.ServiceManager.GetInstance()
+local UpdatePanel = {}
+
+function UpdatePanel:Say(text)
+  self.tips.text = text
+end
+
+--- The player can read a notice for a moment.
+function UpdatePanel:End(notice)
+  updates.logText = notice or ""
+  if not notice then return updates:ClosePanel() end
+  self:Say(notice)
+  Util.Later(0.5, function() updates:ClosePanel() end)
+end
+
+function UpdatePanel:OnShow()
+  self.progress.object:SetActive(false)
+  local list = services.serverZoneList
+  if not list or Util.alone then return self:End(Util.alone) end
+  Game.Common.Load.AutoLoadManager.GetInstance():StartLoading()  -- what the package lacks
+  if list.updateserver == "" then return self:End() end
+  self:Say("Looking for news")
+  updates:HttpDownLoadXml(list.updateserver .. "update.txt",
+    function(text) self:Compare(list, text) end,
+    function() self:End("Nobody knows of an update. You play version " .. updates.version:ToString() .. ".") end)
+end
+
+function UpdatePanel:Compare(list, text)
+  local news = {}
+  for name, value in text:gmatch("(%w+) *= *([^\r\n]+)") do news[name] = value end
+  local readable, version = pcall(Game.Version.Parse, news.version or "?")
+  if not readable or not news.file then return self:Fail() end
+  if version:CompareTo(updates.version) <= 0 then return self:End() end
+  local path = LuaCtrl.GetDataRootPath() .. "update/" .. news.file:match("[^/]+$")
+  self:Fetch(list.updateserver .. news.file, path, news.md5 or "", version)
+end
+
+function UpdatePanel:Fail()
+  self:End("The update did not come. You play version " .. updates.version:ToString() .. ".")
+end
+
+function UpdatePanel:Fetch(url, path, md5, version)
+  self:Say("Fetching version " .. version:ToString())
+  self.progress.object:SetActive(true)
+  local function Show(share) self.progress.value = share end
+  updates:HttpDownLoadFile(url, path, path .. ".size",
+    function() updates:ConfirmDownload() end,
+    Show,
+    function()
+      if FileUtility.GetMD5(path) ~= md5:upper() then
+        LuaUtil.DeleteFile(path)
+        return self:Fail()
+      end
+      self:Say("Installing version " .. version:ToString())
+      updates:Unzip(path, function() self:Finish(path, version) end, Show, function() self:Fail() end)
+    end,
+    function() self:Fail() end)
+end
+
+function UpdatePanel:Finish(path, version)
+  LuaUtil.DeleteFile(path)
+  updates.version = version
+  updates:SaveVersionToSD(version)
+  updates.isUpdated = true
+  self:End()
+end
+
+return UpdatePanel

@@ -1,0 +1,325 @@
+#include "startup/start_up_manager.h"
+
+#include <filesystem>
+
+#include "client/installed_data.h"
+#include "common/client_event_manager.h"
+#include "common/game_debug_log.h"
+#include "common/global_define.h"
+#include "common/player_prefs_ex.h"
+#include "common/utils.h"
+#include "engine/device/application.h"
+#include "engine/files/settings_store.h"
+#include "engine/graphics/window.h"
+#include "platform/plugin_tool.h"
+#include "platform/sdk_manager.h"
+#include "resources/asset_manager.h"
+#include "resources/auto_load_manager.h"
+#include "resources/file_list.h"
+#include "resources/file_system_path.h"
+#include "resources/update_manager.h"
+#include "script/host/lua_ctrl.h"
+#include "startup/built_in_panel.h"
+#include "startup/inner_text.h"
+#include "startup/login_start_notice.h"
+#include "startup/login_video_panel.h"
+#include "startup/service_manager.h"
+#include "startup/start_up_panel.h"
+#include "ui/adapt_ui_manager.h"
+#include "ui/game_ui_manager.h"
+
+namespace Game::Common {
+namespace {
+
+// Below the data folder, and in the package.
+constexpr const char* SYNC_COPY_FILES[] = {"script/index", "script/fragment", "assetbundle/index",
+                                           "assetbundle/fragment"};
+constexpr const char* ASYNC_COPY_FILES[] = {"script/data", "assetbundle/data"};
+constexpr const char* ASYNC_COPY_PATHS[] = {"script", "assetbundle"};
+constexpr const char* SYNC_COPY_PKGLIST[] = {"pkglist.txt"};
+
+const std::string& DataRoot() {
+  return script::LuaCtrl::GetDataRootPath();
+}
+const char* Name(bool value) {
+  return value ? "True" : "False";
+}
+void Log(const std::string& text) {
+  GameDebugLog::Log("==**==" + text);
+}
+
+void ShowTip(const std::string& tip) {
+  ClientEventManager::GetInstance().PushEvent(GEStartUITips, {tip});
+}
+
+}  // namespace
+
+void StartUpManager::Init() {
+  const std::string language = PlayerPrefsEx::GetDeviceLanguage();
+  Log("StartUpManager Init deviceLanuage=" + language);
+  InnerText::Init(language);
+  FileSystemPath::InitPath(DataRoot(), EPkgType::Full);
+  if (!PluginTool::SharedInstance().Init()) GameDebugLog::LogError("Game.Common.PluginTool init failed.");
+}
+
+// --- The first pictures -------------------------------------------------------------------------------------------
+
+void StartUpManager::StartUp() {
+  const auto showBackground = [this] { ShowLoginBgPanel([this] { OnAnimationFinish(); }); };
+  if (!ServiceManager::GetInstance().IsJPChannel()) return showBackground();
+  startNotice_ = MakeBuiltInPanel("tip_jp_startnotice_panel");
+  if (CLoginStartNotice* const notice = startNotice_ ? startNotice_->Get<CLoginStartNotice>() : nullptr) {
+    notice->OnAnimationFinish = [this] { HandleJPStartNotice(); };
+    return;
+  }
+  startNoticeTimer_ = TimerManager::GetInstance().AddTimerTask(
+      5, 5, nullptr, nullptr, VoidDelegateWithObj::While(this, [this](const core::Value&) { HandleJPStartNotice(); }));
+}
+void StartUpManager::HandleJPStartNotice() {
+  if (startNotice_) startNotice_->Destroy();
+  ShowLoginBgPanel([this] { OnAnimationFinish(); });
+  TimerManager::GetInstance().RemoveTimerTask(std::exchange(startNoticeTimer_, nullptr));
+}
+
+void StartUpManager::ShowLoginBgPanel(std::function<void()> callback) {
+  if (!background_) {
+    engine::SceneObject* const panel = MakeBuiltInPanel("login_bg_panel");
+    background_ = panel ? panel->Get<CLoginVideoPanel>() : nullptr;
+    if (!background_) return callback();  // better no picture than no game
+  } else if (isRestart_) {
+    background_->object().SetActive(false);  // its video begins anew
+  }
+  background_->OnAnimationFinish = std::move(callback);
+  background_->object().SetActive(true);
+  if (GameUIManager::HasInstance()) GameUIManager::GetInstance().Clear();
+}
+void StartUpManager::CloseLoginBgPanel() {
+  if (!background_) return;
+  background_->object().SetActive(false);
+  background_->object().Destroy();
+  background_ = nullptr;
+}
+
+void StartUpManager::ShowPanel() {
+  if (!panel_) {
+    engine::SceneObject* const panel = MakeBuiltInPanel("startup_panel");
+    panel_ = panel ? panel->Get<CStartUpPanel>() : nullptr;
+  }
+  if (!panel_) return;
+  panel_->object().SetActive(true);
+  panel_->OpenPanel();
+}
+void StartUpManager::ClosePanel() {
+  if (panel_) panel_->object().DestroyNow();
+  panel_ = nullptr;
+}
+void StartUpManager::SetActive(bool active) {
+  if (panel_) panel_->object().SetActive(active);
+}
+void StartUpManager::ShowAdaptPanel() {
+  AdaptUIManager::GetInstance().Show(AdaptUIManager::kDepth);
+}
+
+void StartUpManager::OnAnimationFinish() {
+  Log("OnAnimationFinish.");
+  ShowPanel();
+  CheckData();
+}
+
+void StartUpManager::Fail(const char* text, const std::string& reason) {
+  GameDebugLog::LogError("the game cannot start: " + reason);
+  ShowPanel();
+  ShowTip(InnerText::GetText(text) + "\n" + reason);
+  engine::Application::SetExitStatus(1);
+  if (!engine::HasWindow()) engine::Application::RequestQuit(1);
+}
+
+// --- The package's data -------------------------------------------------------------------------------------------
+
+void StartUpManager::CheckData() {
+  UpdateManager& versions = UpdateManager::GetInstance();
+  isDataChecked_ = false;
+  const auto type = static_cast<EPkgType>(versions.GetPkgType());
+  const bool isFull = IsDataFullExist();
+  Log("CheckData pkgType=" + std::to_string(static_cast<int>(type)) + ", IsDataFullExist=" + Name(isFull));
+  if (type == EPkgType::Unpacked) {
+    packageVersion_ = versions.GetLocalVersion();
+    if (!isFull) return Fail(InnerTextDefine::FileMissing, "");
+  } else if (NeedsCopy()) {
+    return CopyDataToSD();
+  }
+  isDataChecked_ = true;
+}
+
+bool StartUpManager::IsDataFullExist() const {
+  const auto exists = [](const char* name) {
+    const bool found = std::filesystem::exists(DataRoot() + name);
+    if (!found) GameDebugLog::Log(DataRoot() + name + " not exist.");
+    return found;
+  };
+  return std::ranges::all_of(SYNC_COPY_FILES, exists) && std::ranges::all_of(ASYNC_COPY_FILES, exists);
+}
+
+/// Whether the data folder lacks something, or the package has newer or other data.
+bool StartUpManager::NeedsCopy() {
+  const Version local = UpdateManager::GetInstance().GetLocalVersion();
+  packageVersion_ = UpdateManager::GetInstance().GetPackageVersion();
+  const bool isNewer = packageVersion_ > local;
+  Log(std::string("CheckData IsNewVersionInPackage  =") + Name(isNewer));
+  const std::string list = DataRoot() + SYNC_COPY_PKGLIST[0];
+  if (isNewer || !std::filesystem::exists(list) || !InstalledData::IsCurrent()) return true;
+  FileList listed;
+  listed.LoadFileListVersion(list, EFileListType::Client, false);
+  GameDebugLog::Log("Local Version :" + listed.version().ToString());
+  GameDebugLog::Log("Package Version :" + packageVersion_.ToString());
+  if (packageVersion_ <= listed.version()) return false;
+  GameDebugLog::Log("Package Version > LocalVersion  :");
+  return true;
+}
+
+void StartUpManager::CopyDataToSD() {
+  ClientEventManager::GetInstance().PushEvent(GEStartUITips, false, 0,
+                                              {InnerText::GetText(InnerTextDefine::CopyData0)});
+  const bool isReady = engine::Guard("making room for the package's data", [] { InstalledData::BeginCopy(); });
+  if (!isReady || !CopyFromPackage(SYNC_COPY_FILES)) return OnReadFileError("the data folder cannot be written");
+  copiedFolders_ = 0;
+  CopySpitFileAsync(ASYNC_COPY_PATHS[0], DataRoot(), engine::Bind<&StartUpManager::OnAsyncCopyFileFinish>(this), {});
+}
+
+bool StartUpManager::CopyFromPackage(std::span<const char* const> files) {
+  for (const char* const name : files) {
+    if (!PluginTool::SharedInstance().CopyAssetFromPackageToSdcard(name, DataRoot())) return false;
+    GameDebugLog::Log(std::string("copy  name = ") + name);
+  }
+  return true;
+}
+
+std::string StartUpManager::ReceiverName() const {
+  return background_ ? background_->object().name : "";
+}
+void StartUpManager::CopySpitFileAsync(const std::string& folder, const std::string& destPath,
+                                       VoidDelegate onCopyFinish, FloatDelegate onProgress) {
+  onCopyFinish_ = std::move(onCopyFinish);
+  onProgress_ = std::move(onProgress);
+  std::filesystem::create_directories(destPath);
+  PluginTool::SharedInstance().ThreadCopySpitAssetFromPackageToSdcard(ReceiverName(), folder, destPath, "spit.txt",
+                                                                      "data");
+}
+
+void StartUpManager::OnAsyncCopyFileFinish() {
+  if (++copiedFolders_ < std::size(ASYNC_COPY_PATHS)) {
+    return CopySpitFileAsync(ASYNC_COPY_PATHS[copiedFolders_], DataRoot(),
+                             engine::Bind<&StartUpManager::OnAsyncCopyFileFinish>(this), {});
+  }
+  const bool isDone = CopyFromPackage(SYNC_COPY_PKGLIST) && engine::Guard("ending the installation", [this] {
+                        UpdateManager::GetInstance().SaveVersionToSD(packageVersion_);
+                        InstalledData::EndCopy();
+                      });
+  if (!isDone) return OnReadFileError("the data folder cannot be written");
+  hasCopied_ = isDataChecked_ = true;
+}
+
+void StartUpManager::OnReadFileProgress(float progress) {
+  onProgress_(progress);
+  ClientEventManager::GetInstance().PushEvent(GEStartUIProcess, false, 0, {progress});
+}
+void StartUpManager::OnCopyDataFinish() {
+  std::exchange(onCopyFinish_, nullptr)();
+}
+void StartUpManager::OnReadFileError(const std::string& text) {
+  onCopyFinish_ = nullptr;
+  Fail(InnerTextDefine::InstallFailed, text);
+}
+void StartUpManager::OnReadFileEnd() {
+  copy_ = nullptr;
+  OnCopyDataFinish();
+}
+
+// --- The scripts --------------------------------------------------------------------------------------------------
+
+void StartUpManager::OnUpdate() {
+  if (!std::exchange(isDataChecked_, false)) return;
+  TimerManager::GetInstance().AddTimerTask(
+      0.1f, 0.1, nullptr, nullptr,
+      VoidDelegateWithObj::While(this, [this](const core::Value&) { OnCheckDataFinish(); }));
+}
+
+void StartUpManager::OnCheckDataFinish() {
+  Log(std::string("OnCheckDataFinish.  m_IsCheckDataFinished =  ") + Name(isDataChecked_) +
+      "   m_IsRestart=" + Name(isRestart_) + "  m_TrackData=" + Name(hasCopied_));
+  isDataChecked_ = false;
+  UpdateManager& updates = UpdateManager::GetInstance();
+  updates.version = updates.GetLocalVersion();
+  updates.resversion = updates.GetLocalResVersion();
+  ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
+  try {
+    script::LuaCtrl::Init(false);
+  } catch (const std::exception& failure) {
+    return Fail(InnerTextDefine::UpgradeFailUnknown, failure.what());
+  }
+  const std::string language = PlayerPrefsEx::GetDeviceLanguage();
+  Log("StartUpManager InitInnterText deviceLanuage=" + language);
+  InnerText::Init(!language.empty() && Utils::Utils::IsHaveLanuage(language) ? language : "en");
+  AssetManager::CreateInstance();
+  GameDebugLog::Log("AssetManager.CreateInstance()");
+  AutoLoadManager::CreateInstance();
+  GameDebugLog::Log("AutoLoadManager.CreateInstance()");
+  ServiceManager::GetInstance().DownServerList();
+  if (!isRestart_ && hasCopied_) TrackFirstRun();
+}
+
+void StartUpManager::TrackFirstRun() {
+  hasCopied_ = false;
+  if (!engine::SettingsStore::Has("first_open")) {
+    SdkUtil::TrackAdjustEvent("first_open");
+    engine::SettingsStore::SetInt("first_open", 1);
+  }
+  SdkUtil::TrackAdjustEvent("resource_completed");
+}
+
+// --- Again --------------------------------------------------------------------------------------------------------
+
+void StartUpManager::ListenToSceneLoads() {
+  const auto handler = engine::Bind<&StartUpManager::OnLoadScene>(this);
+  ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneEnd, handler);
+  ClientEventManager::GetInstance().RegisterEvent(GELoadSceneEnd, handler);
+}
+
+void StartUpManager::RestartUp() {
+  isDataChecked_ = false;
+  isRestart_ = true;
+  Log("RestartUp");
+  ListenToSceneLoads();
+  ShowLoginBgPanel([this] {
+    Log("RestartUpCallBack");
+    isBackgroundReady_ = true;
+    CheckRestartFinish();
+  });
+}
+void StartUpManager::SwitchServer() {
+  Log("SwitchServer");
+  isDataChecked_ = false;
+  isRestart_ = isBackgroundReady_ = true;
+  ListenToSceneLoads();
+  CheckRestartFinish();
+}
+
+void StartUpManager::OnLoadScene(const ClientEvent& event) {
+  Log(std::string("OnLoadScene  m_IsRestart = ") + Name(isRestart_));
+  if (!isRestart_) return;
+  const int sceneId = event.GetParameter<int>(0);
+  Log("OnLoadScene  sceneId = " + std::to_string(sceneId));
+  if (sceneId != GlobalDefine::LOGIN_SCENE_ID) return;
+  ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneEnd, engine::Bind<&StartUpManager::OnLoadScene>(this));
+  isSceneLoaded_ = true;
+  CheckRestartFinish();
+}
+
+void StartUpManager::CheckRestartFinish() {
+  Log(std::string("CheckRestartFinish ") + Name(isBackgroundReady_) + ", " + Name(isSceneLoaded_));
+  if (!isBackgroundReady_ || !isSceneLoaded_) return;
+  isBackgroundReady_ = isSceneLoaded_ = false;
+  OnAnimationFinish();
+}
+
+}  // namespace Game::Common

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "common/client_event.h"
+#include "common/delegates.h"
+#include "common/mono_singleton.h"
+#include "common/timer_manager.h"
+#include "resources/thread_copy_file.h"
+#include "resources/version.h"
+
+namespace Game::Common {
+
+class CLoginVideoPanel;
+class CStartUpPanel;
+
+/// Leads from the first picture to the scripts: shows the login background and the start-up panel, sees to it that the
+/// package's data is in the player's data folder, starts the scripts, and has the server list fetched, which leads on.
+/// What makes that impossible is shown on the start-up panel, and the program will end with status 1. Scripts come back
+/// here when they return to the login screen or change servers. Main thread only.
+class StartUpManager final : public MonoSingleton<StartUpManager> {
+ public:
+  void StartUp();
+  /// Back to the login screen: begins anew when the background is ready and the login scene has loaded.
+  void RestartUp();
+  /// The same without a new background.
+  void SwitchServer();
+
+  CStartUpPanel* GetPanel() const { return panel_.get(); }
+  void ShowPanel();
+  void ClosePanel();
+  void SetActive(bool active);
+  /// Calls back once, when the background is ready.
+  void ShowLoginBgPanel(std::function<void()> callback);
+  void CloseLoginBgPanel();
+  bool IsPanelVisiable() const { return static_cast<bool>(background_); }
+  void ShowAdaptPanel();
+
+  // What the background panel hears from the copy that runs.
+  void OnReadFileProgress(float progress);
+  void OnCopyDataFinish();
+  void OnReadFileError(const std::string& text);
+  void OnReadFileEnd();
+
+  /// Shows why the game cannot go on: a text of InnerText, and the reason. The program ends with status 1, when the
+  /// player closes it; at once where nobody sees it.
+  void Fail(const char* text, const std::string& reason);
+
+  // Copies of single files (start_up_copies.cpp). Their progress and end come as those above.
+  void ThreadCopyFile(const std::string& file, const std::string& destPath);
+  void ThreadCopyFileOnStandalone(const std::string& file, const std::string& destPath);
+  void AsyncCopyFileFromZip(const std::string& zipFilePath, const std::string& fileName, const std::string& destPath);
+  void SyncCopyFileFromZip(const std::string& zipFilePath, const std::string& fileName, const std::string& destPath);
+  void CopyFile(const std::string& file, const std::string& destPath);
+  void CopyFileAsync(const std::string& fileName, const std::string& destPath, VoidDelegate onCopyFinish,
+                     FloatDelegate onProgress);
+
+  void OnUpdate() override;
+
+ protected:
+  void Init() override;
+
+ private:
+  void HandleJPStartNotice();
+  void OnAnimationFinish();
+  void CheckData();
+  bool IsDataFullExist() const;
+  bool NeedsCopy();
+  void CopyDataToSD();
+  bool CopyFromPackage(std::span<const char* const> files);
+  void CopySpitFileAsync(const std::string& folder, const std::string& destPath, VoidDelegate onCopyFinish,
+                         FloatDelegate onProgress);
+  void OnAsyncCopyFileFinish();
+  void OnCheckDataFinish();
+  void TrackFirstRun();
+  void ListenToSceneLoads();
+  void OnLoadScene(const ClientEvent& event);
+  void CheckRestartFinish();
+  /// The plug-in reports to it.
+  std::string ReceiverName() const;
+
+  engine::Ptr<CStartUpPanel> panel_;
+  engine::Ptr<CLoginVideoPanel> background_;
+  engine::Ptr<engine::SceneObject> startNotice_;
+  TimerManager::Info startNoticeTimer_;
+  Version packageVersion_;
+  VoidDelegate onCopyFinish_;
+  FloatDelegate onProgress_;
+  std::size_t copiedFolders_ = 0;
+  std::unique_ptr<Common::ThreadCopyFile> copy_;
+  bool hasCopied_ = false;  // makes the first start known to advertisers
+  bool isDataChecked_ = false;
+  bool isRestart_ = false;
+  bool isSceneLoaded_ = false, isBackgroundReady_ = false;  // of a restart
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "ui/ui_panel_base.h"
+
+namespace engine::UI {
+class Label;
+class ProgressBar;
+}  // namespace engine::UI
+
+namespace Game::Common {
+
+/// A line that tells what the client does before its scripts run, and a bar for what takes its time.
+class CStartUpPanel final : public UIPanelBase {
+ public:
+  engine::Ptr<engine::UI::ProgressBar> m_Progress;
+  engine::Ptr<engine::UI::Label> m_Tips, m_Precent;
+
+  void OpenPanel();
+  /// From 0 to 1.
+  void UpdateProgress(float value);
+  void UpdateTips(const std::string& text);
+
+  static void Fields(auto& self, auto&& field) {
+    UIPanelBase::Fields(self, field);
+    field("m_Progress", self.m_Progress);
+    field("m_Tips", self.m_Tips);
+    field("m_Precent", self.m_Precent);
+  }
+
+ protected:
+  void OnPanelStart() override { ShowBar(false); }
+  void OnClose() override { ShowBar(false); }
+
+ private:
+  void ShowBar(bool show);
+  void OnProcess(const ClientEvent& event) { UpdateProgress(event.GetParameter<float>(0)); }
+  void OnTips(const ClientEvent& event) { UpdateTips(event.GetParameter<std::string>(0)); }
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,124 @@
+#include "common/client_event_manager.h"
+#include "common/global_define.h"
+#include "engine/graphics/video_player.h"
+#include "engine/ui/label.h"
+#include "engine/ui/progress_bar.h"
+#include "engine/ui/texture_widget.h"
+#include "platform/vell_settings.h"
+#include "startup/built_in_panel.h"
+#include "startup/loading_panel.h"
+#include "startup/login_start_notice.h"
+#include "startup/login_video_panel.h"
+#include "startup/start_up_manager.h"
+#include "startup/start_up_panel.h"
+#include "tests/support/client.h"
+#include "ui/game_ui_manager.h"
+
+namespace Game::Common {
+namespace {
+
+using Panels = support::Client;
+
+template <class T>
+T& Make(const char* name) {
+  return *MakeBuiltInPanel(name)->Get<T>();
+}
+
+TEST_F(Panels, TheLoadingBarRunsByItselfAndWaitsForTheScene) {
+  Start();
+  int closed = 0;
+  ClientEventManager::GetInstance().RegisterEvent(GELoadClosed, [&](const ClientEvent&) { ++closed; });
+  Run(R"(
+    asked, shown = 0, 0
+    ConfLoadingText = { keys = {1}, [1] = { id = 1, desc = "A lit lamp counts." } }
+    Game.Common.GameUIManager.GetInstance():OpenPanel("loading_panel", true, "", "",
+      function() shown = shown + 1 end, function() asked = asked + 1 return 0.1 end))");
+  const auto panel = [] {
+    return dynamic_cast<CLoadingPanel*>(GameUIManager::GetInstance().GetPanel("loading_panel"));
+  };
+  FramesUntil([&] { return panel() && panel()->m_Progress->speed > 0; });
+  Frames(1);
+  Run("assert(shown == 1 and asked > 0)");
+  Frames(20);
+  EXPECT_NEAR(panel()->m_Progress->shownValue(), 0.475f, 0.06f);  // a second of two
+  Frames(24);
+  EXPECT_GE(panel()->m_Progress->shownValue(), 0.95f);
+  EXPECT_LT(panel()->m_Progress->shownValue(), 0.97f);
+  EXPECT_EQ(closed, 0);
+  ClientEventManager::GetInstance().PushEvent(GEUpdateLoadingTips, {"Nearly there", false});
+  EXPECT_EQ(panel()->m_Tips->text(), "Nearly there");
+  ClientEventManager::GetInstance().PushEvent(GELoadSceneEnd, {1});
+  Frames(1);
+  EXPECT_EQ(closed, 1);
+  panel()->RandomDesc();
+  EXPECT_EQ(panel()->m_DescLabel->text(), "A lit lamp counts.");
+}
+
+TEST_F(Panels, TheStartUpPanelShowsWholePercents) {
+  Start();
+  CStartUpPanel& panel = Make<CStartUpPanel>("startup_panel");
+  panel.OpenPanel();
+  panel.OpenPanel();
+  Frames(1);
+  EXPECT_FALSE(panel.m_Progress->object().active());
+  for (const auto& [share, text] : {std::pair(0.004f, ""), {0.5f, "50%"}, {1.0f, "100%"}}) {
+    ClientEventManager::GetInstance().PushEvent(GEStartUIProcess, {share});
+    EXPECT_EQ(panel.m_Precent->text(), text);
+  }
+  EXPECT_TRUE(panel.m_Progress->object().active());
+}
+
+TEST_F(Panels, ThePausedFilmIsCovered) {
+  Start();
+  int ready = 0;
+  auto& start = StartUpManager::GetInstance();
+  start.ShowLoginBgPanel([&] { ++ready; });
+  auto& panel = *engine::Scene::FindComponent<CLoginVideoPanel>();
+  FramesUntil([&] { return ready == 1; });
+  EXPECT_TRUE(panel.videoPlayer->isPlaying());
+  EXPECT_FALSE(panel.uiTex->object().active());
+  ClientEventManager::GetInstance().PushEvent(GELoginVideoPause);
+  EXPECT_FALSE(panel.videoPlayer->isPlaying());
+  EXPECT_TRUE(panel.uiTex->object().active());
+  ClientEventManager::GetInstance().PushEvent(GELoginVideoResume);
+  EXPECT_TRUE(panel.videoPlayer->isPlaying());
+  EXPECT_FALSE(panel.uiTex->object().active());
+  start.CloseLoginBgPanel();
+  Frames(2);
+  EXPECT_FALSE(engine::Scene::Find("login"));  // the film's scene
+  EXPECT_EQ(ready, 1);
+}
+
+TEST_F(Panels, ANoticeComesFirstWhereTheLawWantsIt) {
+  VellSettings::Instance().channelName = "jp";
+  Start();
+  StartUpManager::GetInstance().StartUp();
+  Frames(95);
+  EXPECT_TRUE(engine::Scene::FindComponent<CLoginStartNotice>());
+  EXPECT_FALSE(StartUpManager::GetInstance().IsPanelVisiable());
+  Frames(10);
+  EXPECT_FALSE(engine::Scene::FindComponent<CLoginStartNotice>());
+  EXPECT_TRUE(StartUpManager::GetInstance().IsPanelVisiable());
+  VellSettings::Instance().channelName = "global";
+}
+
+TEST_F(Panels, ARestartWaitsForBackgroundAndScene) {
+  Start();
+  auto& start = StartUpManager::GetInstance();
+  const auto load = [](int scene) { ClientEventManager::GetInstance().PushEvent(GELoadSceneEnd, {scene}); };
+  for (const bool sceneFirst : {true, false}) {
+    start.ClosePanel();
+    start.RestartUp();
+    start.RestartUp();  // hears the scene once all the same
+    load(1);
+    if (sceneFirst) load(GlobalDefine::LOGIN_SCENE_ID);
+    EXPECT_FALSE(start.GetPanel());
+    Frames(10);
+    EXPECT_EQ(start.GetPanel() != nullptr, sceneFirst);
+    if (!sceneFirst) load(GlobalDefine::LOGIN_SCENE_ID);
+    EXPECT_TRUE(start.GetPanel());
+  }
+}
+
+}  // namespace
+}  // namespace Game::Common
