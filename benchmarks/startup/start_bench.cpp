@@ -57,7 +57,7 @@ void Run(std::vector<std::string> arguments) {
 void OfTheClient(benchmark::State& state) {
   const support::TemporaryFolder data;
   Run({CLIENT_PROGRAM, "--data", data.path(), "--frames", "60"});  // a first start, which installs the game
-  for (auto _ : state) Run({CLIENT_PROGRAM, "--data", data.path(), "--frames", "3"});
+  for (auto _ : state) Run({CLIENT_PROGRAM, "--data", data.path(), "--frames", "2"});
 }
 void OfAWindowWithTheSameAssets(benchmark::State& state) {
   for (auto _ : state) Run({"/proc/self/exe", kOpenDirectly});

@@ -28,7 +28,7 @@ class CStartUpPanel final : public UIPanelBase {
   }
 
  protected:
-  void OnPanelStart() override { ShowBar(false); }
+  void OnAwake() override { ShowBar(false); }
   void OnClose() override { ShowBar(false); }
 
  private:
