@@ -24,7 +24,6 @@
 #include "resources/update_manager.h"
 #include "resources/version_manager.h"
 #include "startup/inner_text.h"
-#include "ui/surroundings.h"
 
 namespace Game::Common {
 namespace {
@@ -81,9 +80,6 @@ void ServiceManager::Init() {
   HttpAccessor::identification = [] { return GetInstance().GetHttpHeaderIdentification(); };
   HttpAccessor::secret = [] { return GetInstance().GetHttpSecret(); };
   AutoLoadManager::downServerList = [] { GetInstance().DownServerList(); };
-  Surroundings::isVnChannel = [] { return GetInstance().IsVnChannel(); };
-  Surroundings::isGooglePCEnv = [] { return GetInstance().IsGooglePCEnv(); };
-  Surroundings::launcherUrl = [] { return GetInstance().list_ ? GetInstance().list_->launcherUrl : ""; };
 }
 
 bool ServiceManager::IsSafeWay(std::string_view url) {
