@@ -16,7 +16,6 @@ struct Lamplighters : support::Client {
     engine::Screen::SetResolution(1280, 720, false);
     player.emplace();
     Start();
-    Run("Util = Util or {} Util.OpenEscapeConfirmBox = function() asked = (asked or 0) + 1 end");
     Show("menu_panel");
   }
   ~Lamplighters() override {
@@ -75,8 +74,12 @@ TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
       EXPECT_EQ(panels().PeekStackPaneName(), "menu_panel");
     }
   }
-  PressBack();  // nothing is left to close
-  Run("assert(asked == 1, asked)");
+  PressBack();  // nothing is left to close: does the player want to leave?
+  FramesUntil([] { return IsSeen("tip_prompt_panel"); });
+  Frames(3);
+  PressBack();
+  EXPECT_FALSE(IsSeen("tip_prompt_panel"));
+  EXPECT_TRUE(IsSeen("menu_panel"));
 }
 
 TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {

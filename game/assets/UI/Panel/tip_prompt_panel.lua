@@ -22,6 +22,6 @@ return Object "tip_prompt_panel" {
   },
   page.Card("", 320, 190, 640, 340, 400),
   page.Text("text", "", 640, 310, 26, page.ink, "middle", { width = 560, height = 130, overflow = "ShrinkContent" }),
-  page.TextButton("Cancel", "", 356, 412, 270, 84, { sprite = "button_calm" }),
+  page.TextButton("Cancel", "", 356, 412, 270, 84, { sprite = "button_calm", back = true }),
   page.TextButton("Sure", "", 654, 412, 270, 84),
 }
