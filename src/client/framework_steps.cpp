@@ -14,6 +14,7 @@
 #include "local_service/rules/formula_attr.h"
 #include "local_service/scene_manager.h"
 #include "local_service/service_framework.h"
+#include "net/net_handler_register.h"
 #include "net/net_manager.h"
 #include "platform/input_mapping.h"
 #include "render/effects/particle_manager.h"
@@ -107,6 +108,7 @@ constexpr FrameworkStep kBaseSystems[] = {
     {"GooglePlayInputMappingManager.CreateInstance();", Create<GooglePlayInputMappingManager>},
     {"TimerManager.CreateInstance();", Create<TimerManager>},
     {"ClientTime.CreateInstance();", Create<ClientTime>},
+    {"NetHandlerRegister.RegisterHandler();", Net::NetHandlerRegister::RegisterHandler},
     {"InitLogSys();", InitLogSys},
 };
 

@@ -127,7 +127,7 @@ engine::Routine MapManager::ShowLoadingPanel(int change, IntValueDelegate onLoad
     const auto covered = std::make_shared<Signal>();
     panels.ShowPanel(panel, true, "", "", {core::Function(covered)});
     const double end = engine::Clock::preciseRealTime() + kPatience;
-    co_await engine::Until{[=] { return covered->isGiven || engine::Clock::preciseRealTime() > end; }};
+    while (!covered->isGiven && engine::Clock::preciseRealTime() < end) co_await engine::NextFrame();
   }
   co_await Load(change, std::move(onLoadStart));
 }

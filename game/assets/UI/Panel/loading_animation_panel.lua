@@ -1,8 +1,15 @@
--- The last moment between two scenes: a lamp goes out.
+-- Between two scenes: night falls, and a lamp goes out.
 return Object "loading_animation_panel" {
   layer = "UI",
   Panel { depth = 970 },
+  LuaBehaviour { scriptShortPath = "GameLogic/Panel/LoadingAnimationPanel", luaVals = {{ Name = "shade", regObj = "shade" }} },
   LuaUIPanel {},
+  Object "shade" {
+    Sprite {
+      atlas = "UI/Atlas/toys", spriteName = "bar_fill", type = "Sliced", width = 4000, height = 4000, depth = 0,
+      color = "#2E2433",
+    },
+  },
   Object "lamp" {
     Sprite { atlas = "UI/Atlas/toys", spriteName = "lamp_on", width = 96, height = 96, depth = 2 },
     TweenAlpha { from = 1, to = 0, duration = 0.4 },

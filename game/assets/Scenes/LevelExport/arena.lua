@@ -1,0 +1,1 @@
+return Object "arena" { Instance { of = "scene/arena" } }

@@ -1,0 +1,1 @@
+return Object "login" { Instance { of = "scene/login" } }

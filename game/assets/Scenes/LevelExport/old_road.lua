@@ -1,0 +1,1 @@
+return Object "old_road" { Instance { of = "scene/old_road" } }

@@ -1,0 +1,16 @@
+-- Covers the change from one map to the next, and goes when the new one is there.
+local LoadingAnimationPanel = {}
+
+--- `onCovered` begins the change. Without one there is nothing to cover.
+function LoadingAnimationPanel:OnShow(onCovered)
+  self.shade:SetActive(onCovered ~= nil)
+  if onCovered then onCovered() end
+
+  local function Close()
+    if Game.Common.MapManager.GetInstance().isLoading then return Util.Later(0.2, Close) end
+    Game.Common.GameUIManager.GetInstance():OpenPanel("loading_animation_panel", false)
+  end
+  Util.Later(0.4, Close)
+end
+
+return LoadingAnimationPanel
