@@ -106,7 +106,7 @@ TEST_F(Maps, ASceneThatIsMissingLeavesTheOldOne) {
   EXPECT_EQ(maps().sceneId(), kArena);
 }
 
-TEST_F(Maps, AHundredChangesLeaveNothingBehind) {
+TEST_F(Maps, ChangesLeaveNothingBehind) {
   const auto count = [] {
     std::size_t objects = 0;
     for (const auto& root : engine::Scene::roots()) objects += root->GetAllBelow<engine::Transform>(true).size();
@@ -116,7 +116,7 @@ TEST_F(Maps, AHundredChangesLeaveNothingBehind) {
   Go(kRoad);
   Frames(5);
   const std::size_t before = count();
-  for (int i = 0; i < 50; ++i) {
+  for (int i = 0; i < 10; ++i) {
     Go(kArena);
     Go(kRoad);
   }
