@@ -35,6 +35,7 @@
 #include "ui/widgets/guide_update.h"
 #include "ui/widgets/lang_manager.h"
 #include "ui/widgets/message_code_manager.h"
+#include "world/camera/tp_camera.h"
 
 namespace Game::Common {
 namespace {
@@ -83,6 +84,13 @@ void DestroyAssets() {
   Destroy<AssetManager>();
 }
 
+void PlaceCamera() {
+  TPCamera::GetInstance().InitCameraState();
+}
+void QuietCamera() {
+  if (TPCamera::HasInstance()) TPCamera::GetInstance().RegisterEvent(false);
+}
+
 void StartLocalService() {
   LocalService::ServiceFramework::GetInstance().InitData();
 }
@@ -125,6 +133,7 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"ParticleManager", Create<ParticleManager>},
     {"MessageCodeManager", Create<MessageCodeManager>},
     {"ServiceFramework", StartLocalService},
+    {"TPCamera", PlaceCamera},
     {"GuideUpdate", Create<GuideUpdate>},
 };
 
@@ -169,6 +178,7 @@ constexpr FrameworkStep kLogicToClear[] = {
     {"LangManager", Destroy<LangManager>},
     {"NetManager", Clear<Net::NetManager>},
     {"GameQuality", GameQuality::Clear},
+    {"TPCamera", QuietCamera},
     {"LuaInstance", ClearScripts},
 };
 

@@ -16,6 +16,7 @@
 #include "script/host/script_calls.h"
 #include "startup/inner_text.h"
 #include "startup/start_up_manager.h"
+#include "world/camera/tp_camera.h"
 
 namespace Game::Common {
 namespace {
@@ -57,6 +58,7 @@ void GameFramework::StartUp(bool restartLuaState) {
   StartLuaState();
   // A script that asks for the start keeps its interpreter until it has returned; the rest waits with the new one.
   script::ScriptCalls::WhenIdle([self = engine::Ptr(this)] {
+    TPCamera::GetInstance().RegisterEvent(true);
     ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
     if (ParticleResMgr::HasInstance()) ParticleResMgr::DestroyInstance();
     self->InitCoreSys();

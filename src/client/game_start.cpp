@@ -16,6 +16,7 @@
 #include "startup/start_up_manager.h"
 #include "ui/adapt_controller.h"
 #include "ui/interface_root.h"
+#include "world/camera/tp_camera.h"
 
 namespace Game::Common {
 
@@ -36,6 +37,7 @@ void GameStart::OnCreate() {
   TickRunner::GetInstance();
   engine::Log::Info("GameStart Awake() TickRunner");
   MakeInterfaceRoot();
+  if (!TPCamera::HasInstance()) TPCamera::Make();
 }
 
 void GameStart::OnStart() {

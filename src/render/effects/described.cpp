@@ -1,8 +1,10 @@
 #include "assets/class.h"
+#include "render/effects/camera_gyro_controller.h"
 #include "render/effects/curve_wrapper.h"
 #include "render/effects/effect_controller.h"
 #include "render/effects/effect_ctrl.h"
 #include "render/effects/fan_range.h"
+#include "render/effects/follow_camera.h"
 #include "render/effects/laser_effect.h"
 #include "render/effects/laser_effect_controller.h"
 #include "render/effects/lightening_script.h"
@@ -13,6 +15,7 @@
 #include "render/effects/rim_high_light.h"
 #include "render/effects/segmented_effect.h"
 #include "render/effects/shader_timer.h"
+#include "render/effects/shaken_camera.h"
 #include "render/effects/sprite_sheet.h"
 #include "render/effects/tail.h"
 #include "ui/widgets/ui_play_sound.h"
@@ -23,4 +26,5 @@ void assets::DescribeEffects() {
   Classes::Add<Tail, LineWave, LineWaveCollider, SegmentLineWave, SegmentedEffect, FanRange, CurveWrapper>();
   Classes::Add<MaterialFadeData, AddMaterialFade, MaterialFade, RimHighLightData, RimHighLight>();
   Classes::Add<SpriteSheet, ShaderTimer, RandomComponent, RandomRotation, RotateBetter, RotateThis>();
+  Classes::Add<ShakenCamera, ShakenCameraSkill, CameraGyroController, FollowCamera, FollowCamera_TP>();
 }

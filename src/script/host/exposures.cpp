@@ -24,6 +24,18 @@ constexpr void (*kExposures[])(lua_State*) = {
     ExposePanelParts,     //
     ExposeMaps,           //
     ExposeClient,         //
+    ExposeEngine,         //
+    ExposeWidgets,        //
+    ExposeControls,       //
+    ExposeScriptHost,     //
+    ExposeBehaviours,     //
+    ExposeCommon,         //
+    ExposeResources,      //
+    ExposeNet,            //
+    ExposeRendering,      //
+    ExposePlayerCamera,        //
+    ExposeLocalService,   //
+    ExposeClient,         //
 };
 
 }  // namespace

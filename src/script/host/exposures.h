@@ -17,6 +17,7 @@ void ExposeCommon(lua_State* lua);
 void ExposeResources(lua_State* lua);
 void ExposeNet(lua_State* lua);
 void ExposeRendering(lua_State* lua);
+void ExposePlayerCamera(lua_State* lua);
 void ExposeLocalService(lua_State* lua);
 void ExposeItemLists(lua_State* lua);
 void ExposeWidgetEffects(lua_State* lua);

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/object.h"
+
+namespace engine {
+class Transform;
+}
+
+namespace Game::Common {
+
+/// A figure's model in the scene.
+class IActorInstance {
+ public:
+  virtual ~IActorInstance() = default;
+  virtual engine::Transform& rootTrans() = 0;
+  virtual void SetVisible(bool visible) = 0;
+  virtual void PlayAnimation(const std::string& name) = 0;
+};
+
+/// Makes models that belong to no entity.
+class IActorManager {
+ public:
+  virtual ~IActorManager() = default;
+  /// The model itself appears when it is loaded. Null when there can be none.
+  virtual engine::Ptr<IActorInstance> CreateActorInstance(int templateId,
+                                                          const std::vector<std::string>& forcePreloadAnimation,
+                                                          int layer, bool highQuality, bool useHDModel) = 0;
+  /// Back to its pool with `cache`, else destroyed.
+  virtual void RemoveInstance(IActorInstance& instance, bool cache) = 0;
+
+  /// Whoever manages the actors; null while nobody does.
+  static inline engine::Ptr<IActorManager> current;
+};
+
+}  // namespace Game::Common

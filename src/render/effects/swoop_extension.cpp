@@ -1,0 +1,7 @@
+#include "render/effects/swoop_extension.h"
+
+#include "common/root_utility.h"
+
+engine::TweenHandle SwoopExtension::Delay(std::function<void()> callback, float delayTime) {
+  return engine::Tweens::After(Game::Common::Utils::RootUtility::managerRoot(), delayTime, std::move(callback));
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+
+namespace Game::Common {
+
+/// What the player's camera asks of the map and of fights. Each is set by who builds it.
+struct CameraStage {
+  /// A row of ConfScene; 0 before the first map.
+  static inline std::function<int()> sceneId = [] { return 0; };
+  static inline std::function<bool()> isFightScene = [] { return false; };
+  /// The present fight is shown from the other side.
+  static inline std::function<bool()> isReversed = [] { return false; };
+
+  /// The opening of a fight, which leads the camera: its map has been loaded, and its fighters are there.
+  static inline std::function<void()> initFight = [] {};
+  static inline std::function<void()> executeFight = [] {};
+};
+
+}  // namespace Game::Common

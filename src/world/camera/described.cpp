@@ -1,0 +1,11 @@
+#include "assets/class.h"
+#include "world/camera/main_scene_camera_move_offset.h"
+#include "world/camera/tp_camera.h"
+#include "world/camera/win_camera_controller.h"
+
+void assets::DescribeCameras() {
+  using namespace Game::Common;
+  Classes::Add<TPCamera, TPCameraState, CameraLevelState, TPCameraListData>();
+  Classes::Add<CameraAdjust, CameraShake, MainSceneCameraMoveOffset>();
+  Classes::Add<WinCameraController, WinPos, PointData>();
+}

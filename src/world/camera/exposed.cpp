@@ -1,0 +1,65 @@
+#include "script/config/effect_sheets.h"
+#include "script/config/lua_data_manager.h"
+#include "script/host/binding.h"
+#include "script/host/exposures.h"
+#include "world/camera/tp_camera.h"
+
+namespace script {
+namespace {
+
+using namespace Game::Common;
+
+/// Scripts have shakes as rows of their own.
+void PlayShock(CameraShake& shake, const core::Map& param, bool independentUpdate, float cutTime) {
+  const core::Value* const id = param.Find("id");
+  const auto row = id && id->isNumber() ? FindRow<Game::Config::ConfShock>(id->To<int>()) : nullptr;
+  if (row) shake.PlayShake(*row, independentUpdate, cutTime);
+}
+
+void ExposeStates(lua_State* lua) {
+  Class<TPCameraState>(lua, "TPCameraState")
+      .Fields()
+      .Properties<&TPCameraState::minDistance, &TPCameraState::maxDistance>();
+  Class<CameraLevelState>(lua, "TPCamera.CameraLevelState").Fields();
+  Class<TPCameraListData>(lua, "TPCameraListData")
+      .Fields<&TPCameraListData::tpCameraStates, &TPCameraListData::cameraLevelStateList>();
+  Class<CameraShake, engine::Component>(lua, "CameraShake")
+      .Method<Overload<void()>(&CameraShake::PlayShake), &PlayShock>("PlayShake")
+      .Methods<&CameraShake::ShakePosition>();
+  using enum TPCamera::ECameraView;
+  Enumeration<TPCamera::ECameraView>(lua, "TPCamera.ECameraView",
+                                     {{"None", None},
+                                      {"FreeView", FreeView},
+                                      {"LockView", LockView},
+                                      {"LockFreeView", LockFreeView},
+                                      {"BattleView", BattleView},
+                                      {"JourneyView", JourneyView}});
+}
+
+}  // namespace
+
+void ExposePlayerCamera(lua_State* lua) {
+  ExposeStates(lua);
+  using T = TPCamera;
+  Class<T, engine::Component>(lua, "TPCamera")
+      .Singleton()
+      .Methods<&T::GetCameraShake, &T::ScrollDistance, &T::SetCameraInfo, &T::SetViewDistance, &T::SetRotation,
+               &T::OnSwipeEndHandler, &T::OnSwipeHandler, &T::GetCameraState, &T::ChangeState, &T::CameraAnimation,
+               &T::GetCameraLevelStateByName, &T::ResetCameraTransform, &T::SetActive, &T::SetPartilce, &T::SetSwipEdge,
+               &T::SetTarget, &T::AddOnMoveEnd, &T::RemoveOnMoveEnd, &T::IsHaveTarget, &T::ClampAngle,
+               &T::SetFieldOfView>()
+      .Property<&T::cameraView, &T::SetCameraView>("CameraView")
+      .Property<&T::currentCameraState, &T::SetCurrentCameraState>("currentCameraState")
+      .Property<&T::sceneCameraState, &T::SetSceneCameraState>("sceneCameraState")
+      .Property<&T::enableCamera, &T::SetEnableCamera>("enableCamera")
+      .Property<&T::enableMaskCamera, &T::SetEnableMaskCamera>("enableMaskCamera")
+      .Property<&T::isFighting, &T::SetIsFighting>("IsFighting")
+      .Properties<&T::State>()
+      .Field<&T::m_AutoAdjustRotation>("autoAdjustRotation")
+      .Fields<&T::Target, &T::enableSwipe, &T::enablePinch, &T::rotateSpeed, &T::scrollSpeed, &T::X_MouseSensitivity,
+              &T::Y_MouseSensitivity, &T::SmoothBetweenState, &T::index, &T::cameraStateList, &T::mainCamera,
+              &T::maskCamera, &T::DefaultSmoothFollow, &T::mouseX, &T::mouseY, &T::distance, &T::SmoothFollow,
+              &T::isLerpCamera, &T::lerpTime, &T::swipeSpeed>();
+}
+
+}  // namespace script

@@ -1,0 +1,207 @@
+#include "common/client_event_manager.h"
+#include "common/game_debug_log.h"
+#include "common/layer_define.h"
+#include "common/math_utils.h"
+#include "common/timer_manager.h"
+#include "core/parse.h"
+#include "engine/random.h"
+#include "render/effects/particle_manager.h"
+#include "render/effects/particle_res_mgr.h"
+#include "resources/asset_manager.h"
+#include "resources/loader_path_manager.h"
+#include "script/config/effect_sheets.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/scene_sheets.h"
+#include "world/camera/camera_stage.h"
+#include "world/camera/tp_camera.h"
+
+/// What the player sees through the camera, and when: maps, fights and effects.
+namespace Game::Common {
+namespace {
+
+engine::Routine HideNextFrame(engine::Ptr<TPCamera> camera) {
+  co_await engine::NextFrame();
+  if (!camera || camera->active() || !camera->mainCamera) co_return;
+  camera->mainCamera->object().SetActive(false);
+  GameDebugLog::Log("TPCamera-hide:" + std::to_string(engine::Clock::frame()));
+}
+
+engine::Vector3 OffsetOf(const std::string& text) {
+  try {
+    return MathUtils::StringToVector3(text);
+  } catch (const std::invalid_argument&) {
+    return {};
+  }
+}
+
+}  // namespace
+
+void TPCamera::SetActive(bool bActive) {
+  active_ = bActive;
+  if (!bActive) {
+    engine::Routines::Start(HideNextFrame(this));
+    return;
+  }
+  SetCameraInfo(true);
+  if (mainCamera) mainCamera->object().SetActive(true);
+}
+
+void TPCamera::SetEnableCamera(bool enabled) {
+  if (mainCamera) mainCamera->SetEnabled(enabled);
+}
+void TPCamera::SetEnableMaskCamera(bool enabled) {
+  if (maskCamera) maskCamera->SetEnabled(enabled);
+}
+
+void TPCamera::SetFieldOfView(float value, bool cameraAdjust) {
+  if (!mainCamera) return;
+  mainCamera->fieldOfView = value * (cameraAdjust && cameraAdjust_ ? cameraAdjust_->scale() : 1);
+  if (cameraAdjust_) cameraAdjust_->InitFieldOfView(value);  // what the next screen widens, once
+}
+
+void TPCamera::ResetCameraTransform() {
+  if (!mainCamera) return;
+  engine::Transform& eye = mainCamera->transform();
+  eye.localPosition = {};
+  eye.localRotation = {};
+  eye.localScale = engine::kOne;
+}
+
+void TPCamera::CameraAnimation(const std::string& name) {
+  const auto play = [this](const std::string&, engine::Object* asset) {
+    auto* const clip = dynamic_cast<engine::AnimationClip*>(asset);
+    if (!clip || !mainCamera) return;
+    auto* player = mainCamera->object().Get<engine::Animation>();
+    if (!player) {
+      player = &mainCamera->object().Add<engine::Animation>();
+      player->playAutomatically = false;
+    }
+    player->Add(*clip);
+    player->SetDefaultClip(*clip);
+    player->Play(clip->name);
+  };
+  AssetManager::GetInstance().LoadAsync(LoaderPathManager::GetAssetPath(name, EResourceType::Animation),
+                                        LoadComplete::While(this, play));
+}
+
+// --- Maps and fights -------------------------------------------------------------------------------------------------
+
+void TPCamera::RegisterEvent(bool bRegister) {
+  const std::pair<int, ClientEventManager::EventDelegate> handlers[] = {
+      {GELoadSceneFinished, engine::Bind<&TPCamera::OnLoadSceneFinished>(this)},
+      {GEFightStarted, engine::Bind<&TPCamera::OnFightStarted>(this)},
+      {GEFightPrepare, engine::Bind<&TPCamera::OnFightPrepare>(this)},
+  };
+  if (!bRegister && !ClientEventManager::HasInstance()) return;
+  for (const auto& [event, handler] : handlers) {
+    ClientEventManager::GetInstance().UnRegisterEvent(event, handler);  // never twice
+    if (bRegister) ClientEventManager::GetInstance().RegisterEvent(event, handler);
+  }
+}
+
+void TPCamera::LeaveMap(bool show) {
+  transform().SetParent(nullptr);
+  object().KeepAcrossLoads();
+  if (show) SetActive(true);
+  Target = nullptr;
+}
+
+void TPCamera::EnterMap(const std::string& stateName) {
+  std::string name = stateName;
+  if (CameraStage::isReversed()) {
+    const std::string reversed = name + "Reverse";
+    GetCameraState(reversed) ? void(name = reversed) : GameDebugLog::LogError("missing " + reversed);
+  }
+  SetEnableCamera(true);
+  ResetCameraTransform();
+  ChangeState(name, false);
+}
+
+void TPCamera::OnLoadSceneFinished(const ClientEvent&) {
+  isFighting_ = false;
+  if (CameraStage::isFightScene()) {
+    view_ = ECameraView::None;
+    CameraStage::initFight();
+  }
+  if (view_ == ECameraView::JourneyView) return;
+  m_AutoAdjustRotation = true;
+  isHandAdjusting_ = false;
+}
+
+void TPCamera::OnFightPrepare(const ClientEvent&) {
+  if (CameraStage::isFightScene()) CameraStage::executeFight();
+}
+
+void TPCamera::OnFightStarted(const ClientEvent&) {
+  if (view_ == ECameraView::JourneyView) return;
+  isFighting_ = true;
+  m_AutoAdjustDistance = true;
+  SmoothFollow = sceneCameraState().focusSpeed;
+  isHandAdjusting_ = false;
+  StirNowAndThen();
+}
+
+void TPCamera::PlaySceneEffect() {
+  if (m_SceneEffectAnimation) m_SceneEffectAnimation->Play();
+}
+
+void TPCamera::StirNowAndThen() {
+  enum { kEvenly = 1, kAtRandom };
+  constexpr double kInTotal = 300;  // seconds
+  TimerManager& timers = TimerManager::GetInstance();
+  if (sceneEffectTimer_) timers.RemoveTimerTask(sceneEffectTimer_);
+  sceneEffectTimer_ = nullptr;
+  const auto row = script::FindRow<Config::ConfScene>(CameraStage::sceneId(), false);
+  if (!row || row->sceneeffect_param().empty()) return;
+  const std::string param = row->sceneeffect_param();
+  const std::size_t comma = param.find(',');
+  const auto first = core::TryParseNumber<float>(param.substr(0, comma));
+  if (!first || *first <= 0) return;
+  if (row->sceneeffect_type() == kEvenly && comma == param.npos) {
+    const auto play = VoidDelegateWithObj::While(this, [this](const core::Value&) { PlaySceneEffect(); });
+    sceneEffectTimer_ = timers.AddTimerTask(*first, kInTotal, nullptr, play, nullptr);
+  } else if (row->sceneeffect_type() == kAtRandom && comma != param.npos) {
+    const auto second = core::TryParseNumber<float>(param.substr(comma + 1));
+    if (second && *second > 0) StirLater(*first, *second);
+  }
+}
+
+void TPCamera::StirLater(float least, float most) {
+  const float seconds = engine::Random::Range(least, most);
+  const auto end = VoidDelegateWithObj::While(this, [=, this](const core::Value&) {
+    PlaySceneEffect();
+    StirLater(least, most);
+  });
+  sceneEffectTimer_ = TimerManager::GetInstance().AddTimerTask(seconds, seconds, nullptr, nullptr, end);
+}
+
+// --- An effect before the camera -------------------------------------------------------------------------------------
+
+void TPCamera::SetPartilce(const std::string& effectName) {
+  RemoveParticle();
+  if (effectName.empty() || !particleNode_) return;
+  const auto row = script::FindRow<Config::ConfEffect>(effectName, false);
+  if (!row) return;
+  particleInstance_ = ParticleManager::GetInstance().GetParticleInstance(
+      ParticleResMgr::GetEffectLodName(effectName), EParticleType::Static, LayerDefine::PlayerLayer, true, 0);
+  if (!particleInstance_) return;
+  particleInstance_->SetDuration(row->remove_time());
+  engine::Transform& place = particleInstance_->transform();
+  place.SetParent(&particleNode_->transform(), false);
+  place.localPosition = OffsetOf(row->offset());
+  place.localScale = engine::kOne;
+  particleInstance_->SetLayer(LayerDefine::PlayerLayer);
+}
+
+void TPCamera::RemoveParticle() {
+  ParticleInstance* const effect = particleInstance_.get();
+  particleInstance_ = nullptr;
+  if (!effect) return;
+  if (ParticleManager::HasInstance()) {
+    ParticleManager::GetInstance().AddToCache(effect);
+  } else {
+    effect->object().Destroy();
+  }
+}
+
+}  // namespace Game::Common
