@@ -35,6 +35,7 @@ class Cameras : public support::Interpreter {
     camera.cameraStateList = &states;
     states.tpCameraStates = {&near, &far};
     near.distance = 12;
+    near.right = far.right = 0;
     near.mouseX = 0, near.mouseY = 30;
     far.distance = 18, far.distanceRange = {8, 24};
     far.mouseX = 90, far.mouseY = 50;
@@ -89,6 +90,7 @@ TEST_F(Cameras, NeverJump) {
          camera.SetCameraView(LockView);
        }},
   };
+  camera.RegisterEvent(true);
   std::vector<std::vector<Vector3>> places;
   for (const int rate : {15, 30, 60}) {
     const float seconds = 1 / static_cast<float>(rate);
@@ -117,8 +119,8 @@ TEST_F(Cameras, NeverJump) {
       quickest = std::max(quickest, engine::Angle(turn, camera.transform().rotation()) / seconds);
       if (frame % rate == rate - 1) places.back().push_back(eye());
     }
-    EXPECT_LT(fastest, 30) << rate;
-    EXPECT_LT(quickest, 120) << rate;
+    EXPECT_LT(fastest, 18) << rate;
+    EXPECT_LT(quickest, 90) << rate;
     EXPECT_GT(fastest, 4) << rate;
   }
   for (std::size_t second = 0; second < places[0].size(); ++second) {
@@ -232,11 +234,11 @@ TEST_F(Cameras, ShakeAboutTheirPlace) {
     EXPECT_LT(step, 0.5f) << rate;
     EXPECT_EQ(offset(), Vector3()) << rate;
   }
-  shake.ShakePosition(1, {0, 0.3f, 0}, 10, 0, false, true, 2, false);
+  shake.ShakePosition(1, {0, 0.3f, 0}, 7, 0, false, true, 2, false);
   shake.ShakePosition(5, {0.3f, 0, 0}, 10, 0, false, true, 1, false);
   Frames(3);
   EXPECT_EQ(offset().x, 0) << "a weaker one waits for nobody";
-  shake.ShakePosition(2, {0, 0, 0.3f}, 20, 0, false, true, 3, false);
+  shake.ShakePosition(2, {0, 0, 0.3f}, 13, 0, false, true, 3, false);
   Frames(3);
   EXPECT_NE(offset().z, 0);
   EXPECT_NE(offset().y, 0);

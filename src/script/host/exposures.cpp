@@ -23,18 +23,7 @@ constexpr void (*kExposures[])(lua_State*) = {
     ExposeNotices,        //
     ExposePanelParts,     //
     ExposeMaps,           //
-    ExposeClient,         //
-    ExposeEngine,         //
-    ExposeWidgets,        //
-    ExposeControls,       //
-    ExposeScriptHost,     //
-    ExposeBehaviours,     //
-    ExposeCommon,         //
-    ExposeResources,      //
-    ExposeNet,            //
-    ExposeRendering,      //
-    ExposePlayerCamera,        //
-    ExposeLocalService,   //
+    ExposePlayerCamera,   //
     ExposeClient,         //
 };
 

@@ -1,6 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <memory>
+
+namespace Game::Config {
+class ConfScene;
+}
 
 namespace Game::Common {
 
@@ -8,6 +13,8 @@ namespace Game::Common {
 struct CameraStage {
   /// A row of ConfScene; 0 before the first map.
   static inline std::function<int()> sceneId = [] { return 0; };
+  /// Null when there is none.
+  static std::shared_ptr<const Config::ConfScene> FindScene();
   static inline std::function<bool()> isFightScene = [] { return false; };
   /// The present fight is shown from the other side.
   static inline std::function<bool()> isReversed = [] { return false; };

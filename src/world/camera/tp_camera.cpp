@@ -15,6 +15,7 @@
 #include "resources/version_manager.h"
 #include "world/camera/camera_stage.h"
 #include "world/camera/camera_tween_manager.h"
+#include "world/camera/join_maps.h"
 
 using engine::Quaternion;
 using engine::SceneObject;
@@ -59,6 +60,7 @@ TPCamera& TPCamera::Make() {
   eye.Add<CameraShake>();
   auto& made = rig.Add<TPCamera>();
   eye.SetActive(false);
+  JoinMaps();
   return made;
 }
 

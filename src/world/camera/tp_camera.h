@@ -27,7 +27,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   using CameraLevelState = Common::CameraLevelState;
   enum class ECameraView { None, FreeView, LockView, LockFreeView, BattleView, JourneyView };
 
-  /// A rig with all its parts, hidden until a map shows it.
+  /// A rig with all its parts, hidden until a map shows it. From now on maps know of it.
   static TPCamera& Make();
 
   static inline float DefaultSmoothFollow = 10;
@@ -128,6 +128,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void RegisterEvent(bool bRegister);
   /// Nothing of an old map holds it any more.
   void LeaveMap(bool show);
+  /// Looks at where fights take place until somebody gives it a target.
   void EnterMap(const std::string& stateName);
 
   void OnLateUpdate() override;
@@ -168,6 +169,8 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   }
   engine::Transform& followPoint();
   void SetTargetWithPosition(engine::Vector3 position);
+  /// The follow point goes between heroes and monsters, if the map says where they stand.
+  void PlaceFollowPoint();
   bool isJourneyShown() const { return mainCamera && mainCamera->object().active(); }
   void PinchJourney(float deltaValue);
   void SwipeJourney(engine::Vector2 deltaValue);

@@ -4,7 +4,6 @@
 #include "common/game_debug_log.h"
 #include "common/math_utils.h"
 #include "entity/i_entity_manager.h"
-#include "script/config/lua_data_manager.h"
 #include "script/config/scene_sheets.h"
 #include "world/camera/camera_stage.h"
 #include "world/camera/tp_camera.h"
@@ -14,9 +13,9 @@ using engine::Vector3;
 /// A fight in the picture: the camera follows the middle of all who fight, and keeps the distance that shows them.
 namespace Game::Common {
 
-void TPCamera::InitBattleView() {
+void TPCamera::PlaceFollowPoint() {
   engine::Transform& point = followPoint();
-  const auto row = script::FindRow<Config::ConfScene>(CameraStage::sceneId(), false);
+  const auto row = CameraStage::FindScene();
   const std::vector<float> heroes = row ? row->hero_position() : std::vector<float>();
   const std::vector<float> monsters = row ? row->monster_position() : std::vector<float>();
   if (heroes.size() >= 3 && monsters.size() >= 3) {
@@ -25,9 +24,13 @@ void TPCamera::InitBattleView() {
     GameDebugLog::LogWarning("no places of heroes and monsters for the camera in scene " +
                              std::to_string(CameraStage::sceneId()));
   }
+}
+
+void TPCamera::InitBattleView() {
+  PlaceFollowPoint();
   const engine::Quaternion turn = transform().rotation();
   const bool hasHeading = std::hypot(turn.y, turn.w) > 1e-5f;
-  point.SetRotation(hasHeading ? engine::Quaternion{0, turn.y, 0, turn.w}.Normalized() : engine::Quaternion());
+  follow_->SetRotation(hasHeading ? engine::Quaternion{0, turn.y, 0, turn.w}.Normalized() : engine::Quaternion());
   SmoothFollow = sceneCameraState().zoomingSpeed;
   Target = follow_;
 }

@@ -115,6 +115,15 @@ void TPCamera::EnterMap(const std::string& stateName) {
   SetEnableCamera(true);
   ResetCameraTransform();
   ChangeState(name, false);
+  for (const engine::Ptr<engine::Camera>& other : engine::Camera::all()) {
+    const bool isEye = other && other != mainCamera && !other->target && other->object().tag == "MainCamera";
+    if (isEye) other->SetEnabled(false);  // the map's own, for when there is no player
+  }
+  if (Target) return;
+  PlaceFollowPoint();
+  Target = follow_;
+  SetCameraInfo(true);
+  Target = nullptr;
 }
 
 void TPCamera::OnLoadSceneFinished(const ClientEvent&) {
@@ -151,7 +160,7 @@ void TPCamera::StirNowAndThen() {
   TimerManager& timers = TimerManager::GetInstance();
   if (sceneEffectTimer_) timers.RemoveTimerTask(sceneEffectTimer_);
   sceneEffectTimer_ = nullptr;
-  const auto row = script::FindRow<Config::ConfScene>(CameraStage::sceneId(), false);
+  const auto row = CameraStage::FindScene();
   if (!row || row->sceneeffect_param().empty()) return;
   const std::string param = row->sceneeffect_param();
   const std::size_t comma = param.find(',');
