@@ -5,9 +5,9 @@ return AnimationClip {
   wrap = "ClampForever",
   curves = {
     { object = "eye", value = "position.x", keys = { {0, -3.2, 0, 0}, {3, 0, 0, 0} } },
-    { object = "eye", value = "position.y", keys = { {0, 1.3, 0, 0}, {3, 1.9, 0, 0} } },
-    { object = "eye", value = "position.z", keys = { {0, 3.4, 0, 0}, {3, 7.2, 0, 0} } },
-    { object = "eye", value = "rotation.x", keys = { {0, 4, 0, 0}, {3, 8, 0, 0} } },
+    { object = "eye", value = "position.y", keys = { {0, 1.3, 0, 0}, {3, 2.1, 0, 0} } },
+    { object = "eye", value = "position.z", keys = { {0, 3.4, 0, 0}, {3, 5.8, 0, 0} } },
+    { object = "eye", value = "rotation.x", keys = { {0, 4, 0, 0}, {3, 13, 0, 0} } },
     { object = "eye", value = "rotation.y", keys = { {0, 140, 0, 0}, {3, 180, 0, 0} } },
   },
 }

@@ -12,9 +12,9 @@ return Object "shengliweizhi" {
   Object "place1" {},
   Place(2, -1.3, -0.5, 1), Place(3, 1.3, -0.5, 1), Place(4, -2.5, -1.1, 2), Place(5, 2.5, -1.1, 3),
   Object "ground" {
-    position = {0, 0.03, -0.4},
+    position = {0, 0.07, -0.4},
     Renderer {
-      mesh = Mesh { shapes = { { shape = "Cylinder", size = {8, 0.02, 4.4}, color = "#FFF6E3", glow = true } } },
+      mesh = Mesh { shapes = { { shape = "Cylinder", size = {8, 0.02, 4.4}, color = "#FFF6E3" } } },
       materials = { Material { shader = "Scene/Particle", _TintColor = {0.96, 0.75, 0.23, 0.35} } },
       castShadows = false,
     },

@@ -50,10 +50,12 @@ local function Day(around, size, fog)
       skybox = "material/sky", skyColor = {0.42, 0.66, 0.80}, ambientLight = {0.53, 0.54, 0.66},
       fog = true, fogColor = {0.95, 0.83, 0.70}, fogDensity = fog,
     },
-    Object "sun" {
-      position = around, rotation = {45.3, 47.7, 0},
-      Light { kind = "Directional", color = {0.74, 0.66, 0.52} },
-      ShadowMap { size = size },
+    Object "SceneLight" {
+      Object "sun" {
+        position = around, rotation = {45.3, 47.7, 0},
+        Light { kind = "Directional", color = {0.74, 0.66, 0.52} },
+        ShadowMap { size = size },
+      },
     },
   }
 end

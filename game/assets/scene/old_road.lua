@@ -6,6 +6,7 @@ math.randomseed(4)
 local scene = {
   land.Day({0, 0, 6}, 22, 0.019),
   land.Eye({0.4, 5, -14}, 13.8, 0, 36),
+  Object "victorypose" { position = {0, 0, 0}, rotation = {0, 180, 0} },  -- the winners look at the player
   Put("terrain/lamp", -7.2, 2.5, 180), Put("terrain/lamp", 0.8, 2.5, 180), Put("terrain/lamp", 8.8, 2.5, 180),
   Put("terrain/rock", 4.2, 3.6, 20, 0.8), Put("terrain/rock", -4.6, -3.4, 80, 0.6),
   Put("terrain/arch", 4.9, 9.5, 14, 0.95),
