@@ -176,6 +176,18 @@ TEST_F(Cameras, EnterStates) {
   EXPECT_FALSE(camera.isLerpCamera);
   EXPECT_FLOAT_EQ(camera.mouseX, 90);
 
+  near.mouseX = 170, far.mouseX = -170;
+  near.mouseY = far.mouseY = 0;
+  for (const bool shortest : {false, true}) {
+    camera.ChangeState("Near", false);
+    far.lerpByQuaternion = shortest;
+    camera.ChangeState("Far", true);
+    Frames(10, 0.1f);
+    EXPECT_NEAR(camera.mouseX, shortest ? 180 : 0, 0.1);
+  }
+  near.mouseX = 0;
+  far.lerpByQuaternion = false;
+
   CameraLevelState level;
   level.cameraStateName = "Far";
   level.relativeAngle = true;
@@ -427,7 +439,10 @@ TEST_F(Cameras, AreLedByScripts) {
     camera.SmoothFollow = camera.currentCameraState.runFollowSpeed
     camera.CameraView = TPCamera.ECameraView.LockFreeView
     camera:SetFieldOfView(33, true)
-    camera:GetCameraShake():PlayShake()
+    ConfShock = {keys = {1}, [1] = {id = 1, duration = 2, strength_y = 1, count = 5, shake_priority = 3}}
+    package.loaded["GameConfig/Data/ConfShock"] = true
+    camera:GetCameraShake():PlayShake(ConfShock[1], true, 0.5)
+    camera:GetCameraShake():PlayShake()  -- is the weaker one
     camera:SetSwipEdge({x = -1, y = 1}, {x = -2, y = 2})
     camera.Target = nil
     assert(not camera:IsHaveTarget() and camera:GetCameraState("none") == nil and far.maxDistance == 24)
@@ -436,7 +451,10 @@ TEST_F(Cameras, AreLedByScripts) {
   EXPECT_EQ(far.runFollowSpeed, 5);
   EXPECT_EQ(camera.cameraView(), LockFreeView);
   EXPECT_EQ(camera.mainCamera->fieldOfView, 33);
+  Frames(28);
   EXPECT_TRUE(camera.GetCameraShake()->isShaking());
+  Frames(3);
+  EXPECT_FALSE(camera.GetCameraShake()->isShaking());
   EXPECT_EQ(camera.m_SwipeEdgeZ, (Vector2{-2, 2}));
 }
 

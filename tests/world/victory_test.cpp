@@ -2,6 +2,7 @@
 #include "common/layer_define.h"
 #include "entity/i_actor_manager.h"
 #include "entity/i_entity_manager.h"
+#include "render/effects/particle_manager.h"
 #include "tests/support/client.h"
 #include "world/camera/tp_camera.h"
 #include "world/camera/win_camera_controller.h"
@@ -142,6 +143,27 @@ TEST_F(Victories, CallBackWhereNothingCanBeShown) {
   Play();
   Frames(100, 0.1f);
   EXPECT_EQ(completed, 1) << "the player has left the battle";
+}
+
+TEST_F(Victories, LeaveEffectsBeforeTheCamera) {
+  TPCamera& camera = TPCamera::GetInstance();
+  const auto live = [] { return ParticleManager::GetInstance().GetParticleList(EParticleType::Static).size(); };
+  camera.SetPartilce("trail");
+  camera.SetPartilce("fire_ball");
+  EXPECT_EQ(live(), 1u);
+  Frames(2);  // until the first one is back in its pool
+  const engine::Transform* const node = camera.transform().Find("ParticleNode");
+  ASSERT_EQ(node->childCount(), 1u);
+  EXPECT_EQ(node->child(0).localPosition, engine::kUp);
+  camera.SetPartilce("nothing");
+  EXPECT_EQ(live(), 0u);
+  camera.SetPartilce("trail");
+  Frames(5);
+  log.lines.clear();
+  TPCamera::DestroyInstance();
+  Frames(2);
+  EXPECT_EQ(live(), 0u);
+  for (const auto& line : log.lines) EXPECT_EQ(line.kind, engine::LogKind::Log) << line.text;
 }
 
 TEST_F(Victories, KeepLargeHeroesApart) {

@@ -3,6 +3,7 @@
 #include "world/camera/tp_camera.h"
 
 void FollowCamera_TP::OnStart() {
-  const engine::Camera* const camera = Game::Common::TPCamera::GetInstance().mainCamera.get();
-  if (camera) _target = &camera->transform();
+  using Game::Common::TPCamera;
+  if (!TPCamera::HasInstance()) return;
+  if (const auto& camera = TPCamera::GetInstance().mainCamera) _target = &camera->transform();
 }
