@@ -57,6 +57,7 @@ void GameContent::Answer(const HttpServer::Request& request, HttpServer::Connect
     const auto host = request.headers.find("host");
     return to.Answer(200, ServerList("http://" + (host == request.headers.end() ? "localhost" : host->second)));
   }
+  if (request.target.starts_with("/serverinfo.xml")) return to.Answer(200, "<ServerInfoConfig/>");
   // The newest scripts are those of the package.
   if (request.target.starts_with("/update.txt")) return to.Answer(200, "version = 1.0.0\nfile = none\n");
   const std::string* const bytes = Find(request.target);

@@ -12,9 +12,10 @@ namespace larkspire {
 template <class Service, class Receiver>
 class ServiceOf : public engine::Object {
  public:
+  /// Never destroyed: an answer may still be on its way when the program ends.
   static Service& Instance() {
-    static Service instance;
-    return instance;
+    static Service* const instance = new Service;
+    return *instance;
   }
   Service& SetDelegate(Receiver* receiver) {
     receivers.Set(receiver);

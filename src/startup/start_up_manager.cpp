@@ -255,6 +255,7 @@ void StartUpManager::OnCheckDataFinish() {
   try {
     script::LuaCtrl::Init(false);
   } catch (const std::exception& failure) {
+    if (engine::Application::quitRequested()) return;  // whoever stops the client may have interrupted them
     return Fail(InnerTextDefine::UpgradeFailUnknown, failure.what());
   }
   const std::string language = PlayerPrefsEx::GetDeviceLanguage();
