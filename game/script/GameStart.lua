@@ -2,3 +2,4 @@
 require("GameLogic/Common/GameControl")
 require("GameLogic/Common/Util")
 require("GameLogic/Net/NetManager")
+Game.Common.Load.BundleBrokenManager.GetInstance():Start()  -- damaged downloads are fetched again

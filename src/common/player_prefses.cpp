@@ -8,6 +8,19 @@ namespace Game::Playerprefes {
 using engine::ProtectedStorage;
 using engine::SettingsStore;
 
+namespace {
+
+std::string Password() {
+  if (std::optional<std::string> password = ProtectedStorage::Get(PlayerPrefses::USER_PASS)) return *password;
+  if (!SettingsStore::Has(PlayerPrefses::USER_PASS)) return "";
+  const std::string password = SettingsStore::GetText(PlayerPrefses::USER_PASS);  // an older client's, in the open
+  ProtectedStorage::Set(PlayerPrefses::USER_PASS, password);
+  SettingsStore::Delete(PlayerPrefses::USER_PASS);
+  return password;
+}
+
+}  // namespace
+
 PlayerPrefses& PlayerPrefses::Instance() {
   static PlayerPrefses* const instance = new PlayerPrefses;
   return *instance;
@@ -17,7 +30,9 @@ int PlayerPrefses::GetIntValue(const std::string& key, int defaultValue) {
   return SettingsStore::GetInt(key, defaultValue);
 }
 std::string PlayerPrefses::GetStringValue(const std::string& key, const std::string& defaultValue) {
-  return SettingsStore::GetText(key, defaultValue);
+  if (key != USER_PASS) return SettingsStore::GetText(key, defaultValue);
+  const std::string password = Password();
+  return password.empty() ? defaultValue : password;
 }
 bool PlayerPrefses::GetBoolValue(const std::string& key, bool defaultValue) {
   return SettingsStore::GetInt(key, defaultValue) != 0;
@@ -26,7 +41,7 @@ void PlayerPrefses::SetIntValue(const std::string& key, int val) {
   SettingsStore::SetInt(key, val);
 }
 void PlayerPrefses::SetStringValue(const std::string& key, const std::string& val) {
-  SettingsStore::SetText(key, val);
+  key == USER_PASS ? Instance().SetUserPass(val) : SettingsStore::SetText(key, val);
 }
 void PlayerPrefses::SetBoolValue(const std::string& key, bool val) {
   SetIntValue(key, val);
@@ -44,12 +59,7 @@ void PlayerPrefses::SetUserName(const std::string& name) {
 }
 
 std::string PlayerPrefses::UserPass() const {
-  if (std::optional<std::string> password = ProtectedStorage::Get(USER_PASS)) return *password;
-  if (!SettingsStore::Has(USER_PASS)) return "";
-  const std::string password = SettingsStore::GetText(USER_PASS);  // an older client kept it in the open
-  ProtectedStorage::Set(USER_PASS, password);
-  SettingsStore::Delete(USER_PASS);
-  return password;
+  return Password();
 }
 void PlayerPrefses::SetUserPass(const std::string& password) {
   ProtectedStorage::Set(USER_PASS, password);
@@ -62,10 +72,10 @@ void PlayerPrefses::Clear() {
 }
 
 void PlayerPrefses::SetValue(const std::string& key, const std::string& v) {
-  SettingsStore::SetText(key, v);
+  SetStringValue(key, v);
 }
 std::string PlayerPrefses::GetValue(const std::string& key) const {
-  return SettingsStore::GetText(key);
+  return GetStringValue(key, "");
 }
 
 }  // namespace Game::Playerprefes

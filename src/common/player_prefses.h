@@ -6,7 +6,8 @@
 
 namespace Game::Playerprefes {
 
-/// The settings store as scripts use it, and the account's keys. Main thread only.
+/// The settings store as scripts use it, and the account's keys. The password lies in protected storage, by whichever
+/// operation it comes. Main thread only.
 class PlayerPrefses : public engine::Object {
  public:
   static constexpr char USER_NAME[] = "USER_NAME";
@@ -33,7 +34,6 @@ class PlayerPrefses : public engine::Object {
   std::string UserName() const;
   /// Another player's name forgets the account before.
   void SetUserName(const std::string& name);
-  /// Kept in protected storage.
   std::string UserPass() const;
   void SetUserPass(const std::string& password);
   /// Forgets name, password, server and video record.

@@ -88,6 +88,7 @@ std::string ShowFPS::GetEquipString() {
   AddLine(text, "PPI:", GameQuality::PPI, " inches:", GameQuality::ScreenInches, " scale:", GameQuality::ScreenScale);
   AddLine(text, "MODEL:", Device::model());
   AddLine(text, "GPU Name:", gpu.name);
+  AddLine(text, "GPU Mem:", Device::graphicsMemory());
   AddLine(text, "GPU ID:", gpu.vendor);
   AddLine(text, "CPU name:", Device::processorType());
   AddLine(text, "Freq:", Device::processorFrequency());

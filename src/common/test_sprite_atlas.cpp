@@ -2,12 +2,14 @@
 
 #include "engine/log.h"
 #include "engine/ui/sprite.h"
+#include "resources/sprite_atlas_manager.h"
 #include "ui/widgets/ui_sprite_atlas.h"
 
 namespace Game::Common {
 
 void TestSpriteAtlas::OnCreate() {
   engine::Log::Info("TestSpriteAtlas is created");
+  SpriteAtlasManager::CreateInstance();  // tells which atlases are missing
 }
 
 void TestSpriteAtlas::OnEnable() {

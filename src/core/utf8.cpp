@@ -2,6 +2,7 @@
 
 #include <utf8proc.h>
 
+#include <algorithm>
 #include <cstdint>
 #include <cstring>
 
@@ -127,8 +128,10 @@ std::string RepairUtf8(std::string_view text) {
 }
 
 std::string LowerCase(std::string_view text) {
-  std::string lower;
-  lower.reserve(text.size());
+  // Most texts are ASCII, for which no table is needed.
+  std::string lower(text.begin(), std::ranges::find_if(text, [](char c) { return (c & 0x80) != 0; }));
+  text.remove_prefix(lower.size());
+  for (char& c : lower) c = static_cast<char>(c >= 'A' && c <= 'Z' ? c + 32 : c);
   while (!text.empty()) {
     const char32_t character = TakeCharacter(text);
     AppendUtf8(lower, static_cast<char32_t>(utf8proc_tolower(static_cast<utf8proc_int32_t>(character))));

@@ -27,11 +27,18 @@ std::string ReadNameMap() {
   return text.value_or("");
 }
 
+/// Whether somebody has asked the downloads for a file that is not here yet.
+bool IsExpected(const std::string& name) {
+  const auto& downloads = AutoLoadManager::GetInstance();
+  const auto item = downloads.GetFileItem(name);
+  return item && !item->IsDone() && (item->status == LoaderStatus::Loading || downloads.IsPreLoad(name));
+}
+
 }  // namespace
 
 void AssetBundleManager::Init() {
-  AutoLoadManager::fileWritten.Remove(engine::Bind<&AssetBundleManager::OnFileWritten>(this));
-  AutoLoadManager::fileWritten.Add(engine::Bind<&AssetBundleManager::OnFileWritten>(this));
+  AutoLoadManager::fileWritten.Remove(engine::Bind<&AssetBundleManager::ForgetFailure>(this));
+  AutoLoadManager::fileWritten.Add(engine::Bind<&AssetBundleManager::ForgetFailure>(this));
   if (manifest_) return;
   KeepManifest(LoadBundle("assetbundles"));
   names_ = AssetNameMap(ReadNameMap());
@@ -111,10 +118,20 @@ void AssetBundleManager::Read(BundleNode* from, const std::string& path, const L
   GameCoroutine::GetInstance().StartRoutine(BundleNode::LoadAssetAsync(from, NameOf(key), take));
 }
 
-/// Closes what was opened without something that has come since.
+/// Closes what was opened without something that has come since, or is on its way again.
 BundleNode* AssetBundleManager::FindCurrent(const std::string& bundleName) {
   BundleNode* const node = GetBundleNode(bundleName);
-  if (!node || !node->isLoaded() || !node->outdated) return node;
+  if (!node || !node->isLoaded()) return node;
+  if (!node->bundle()) {
+    if (IsExpected(bundleName)) ForgetFailure(bundleName);
+    return GetBundleNode(bundleName);
+  }
+  if (node->isDependMissing()) {
+    for (const std::string& needed : GetAllDependencies(bundleName)) {
+      if (IsExpected(needed)) ForgetFailure(needed);
+    }
+  }
+  if (!node->outdated) return node;
   for (const auto& [path, asset] : assets_) {
     if (asset->GetBundleNode() == node) asset->ForgetAsset();
   }
@@ -142,11 +159,12 @@ void AssetBundleManager::LoadBundleAsync(const std::string& name, BundleNode::Co
 }
 
 /// What failed because of this file is loaded again when somebody asks for it.
-void AssetBundleManager::OnFileWritten(const std::string& name) {
+void AssetBundleManager::ForgetFailure(const std::string& name) {
   BundleNode* const failed = GetBundleNode(name);
   if (!failed || !failed->isLoaded() || failed->bundle()) return;
   failed->Unload(false);
   for (const auto& [other, node] : bundles_) {
+    if (!node->isLoaded() && !node->isDependMissing()) continue;  // it still waits for the file
     const std::vector<std::string> needed = GetAllDependencies(other);
     node->outdated |= std::ranges::find(needed, name) != needed.end();
   }
@@ -173,9 +191,10 @@ const std::string& AssetBundleManager::BundleOf(const std::string& key) const {
   const AssetNameNode* const place = names_.Find(key);
   return place ? place->bundleName : key;
 }
-std::string AssetBundleManager::NameOf(const std::string& key) const {
+const std::string& AssetBundleManager::NameOf(const std::string& key) const {
+  static const std::string kFirst;
   const AssetNameNode* const place = names_.Find(key);
-  return place ? place->name : "";
+  return place ? place->name : kFirst;
 }
 
 BundleNode* AssetBundleManager::GetBundleNode(const std::string& bundleName) const {

@@ -83,11 +83,11 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   void AddPreloaded(const std::string& name, assets::Archive* archive) { AddNode(name, archive).unloadable = false; }
   BundleNode& AddNode(const std::string& name, assets::Archive* archive);
   const std::string& BundleOf(const std::string& key) const;
-  std::string NameOf(const std::string& key) const;
+  const std::string& NameOf(const std::string& key) const;
   void Read(BundleNode* from, const std::string& path, const LoadComplete& loadComplete, bool sync);
   BundleNode* OpenBundle(const std::string& name);
   BundleNode* FindCurrent(const std::string& bundleName);
-  void OnFileWritten(const std::string& name);
+  void ForgetFailure(const std::string& name);
 
   static constexpr const char* kPreloaded[] = {"shader"};
 

@@ -30,6 +30,10 @@ void ExposeLists(lua_State* lua) {
     if (source.starts_with("version:") || source.find('\n') != source.npos) return list.Load(source, type, checkData);
     list.LoadFile(core::InDataFolder(source), type, checkData);
   };
+  constexpr auto loadVersion = [](FileList& list, const std::string& path, EFileListType type, bool checkData) {
+    list.LoadFileListVersion(core::InDataFolder(path), type, checkData);
+  };
+  constexpr auto removeItem = [](FileList& list, const FileItem& item) { list.RemoveFileItem(item.name); };
   constexpr auto save = [](FileList& list, const std::string& path, bool includePkg) {
     list.Save(core::InDataFolder(path), includePkg);
   };
@@ -44,11 +48,13 @@ void ExposeLists(lua_State* lua) {
       .Properties<&FileList::count, &FileList::filePath, &FileList::Type>()
       .Property<&FileList::version, &FileList::SetVersion>("version")
       .Method<load>("Load")
+      .Method<loadVersion>("LoadFileListVersion")
       .Method<Overload<Item(std::string_view, std::string_view, std::string_view, int, std::uint32_t, EFileSysType)>(
                   &FileList::AddFileItem),
               Overload<Item(const Item&)>(&FileList::AddFileItem)>("AddFileItem")
-      .Methods<&FileList::Update, &FileList::Foreach, &FileList::GetFileItem, &FileList::Exist,
-               &FileList::RemoveFileItem, &FileList::SortByAsce, &FileList::Clear>()
+      .Methods<&FileList::Update, &FileList::Foreach, &FileList::GetFileItem, &FileList::Exist, &FileList::LoadVersion,
+               &FileList::SortByAsce, &FileList::Clear>()
+      .Method<&FileList::RemoveFileItem, removeItem>("RemoveFileItem")
       .Method<save>("Save")
       .Method<saveServerList>("SaveServerList");
 }

@@ -14,7 +14,7 @@ Class<T>& AddSet(Class<T>&& type) {
   return type.Singleton()
       .template Field<&T::mAssets>("mAssets")
       .template Properties<&T::totalCount, &T::totalSize, &T::loadedSize, &T::totalSceneSize, &T::loadedSceneSize>()
-      .template Methods<&T::Start, &T::Finish, &T::IsFinish, &T::IsSceneLoaded>();
+      .template Methods<&T::Start, &T::Finish, &T::AddFileItem, &T::RemoveFileItem, &T::IsFinish, &T::IsSceneLoaded>();
 }
 
 }  // namespace

@@ -61,6 +61,9 @@ TEST_F(Settings, AnotherPlayerForgetsTheAccountBefore) {
   PlayerPrefses::SetIntValue("SERVER_ID", 7);
   prefs.SetUserName("Ulm");
   EXPECT_EQ(prefs.UserPass(), "spoon");
+  PlayerPrefses::SetStringValue("USER_PASS", "fork");  // as scripts may
+  EXPECT_EQ(prefs.GetValue("USER_PASS"), "fork");
+  EXPECT_FALSE(SettingsStore::Has("USER_PASS"));
   prefs.SetUserName("Tallow");
   EXPECT_EQ(prefs.UserPass(), "");
   EXPECT_EQ(PlayerPrefses::GetIntValue("SERVER_ID", 0), 0);

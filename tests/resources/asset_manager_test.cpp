@@ -208,14 +208,14 @@ TEST_F(AssetLoads, ComeOnceTheirArchivesHaveArrived) {
   works = true;
   EXPECT_FALSE(Await("Hero/Squire"));
 
-  // Until the file is there.
+  // Until the files are asked for again, as by who waits for a panel, or are there.
   int arrived = 0;
   for (const char* name : {"clip", "hero/squire"}) {
     AutoLoadManager::GetInstance().LoadAsync(
         name, [&](bool success) { arrived += success; }, 1, false);
   }
-  PlayUntil([&] { return arrived == 2; });
   EXPECT_TRUE(HasClip(Await("Hero/Squire")));
+  EXPECT_EQ(arrived, 2);
   EXPECT_TRUE(HasClip(Await("Hero/Knight")));
   EXPECT_TRUE(lame && !HasClip(lame));  // whoever uses it keeps it
   EXPECT_TRUE(DownUtils::CheckIsInPack("Hero/Knight"));

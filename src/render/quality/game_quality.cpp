@@ -11,6 +11,7 @@
 #include "engine/device/platform.h"
 #include "engine/device/quality.h"
 #include "engine/graphics/shader.h"
+#include "local_service/surroundings.h"
 #include "render/lighting/hux_light_manager.h"
 #include "render/lighting/texture_loader.h"
 #include "render/quality/game_quality_setting.h"
@@ -144,6 +145,7 @@ void GameQuality::Init() {
   PlayerPrefsEx::currentQuality = [] { return static_cast<int>(mQualityLevel); };
   PlayerPrefsEx::changeQuality = [](int level) { SaveQualitySetting(static_cast<QualityLevelType>(level), false); };
   PlayerPrefsEx::currentResolution = [] { return mResolutionLevel; };
+  Game::LocalService::Surroundings::isLowQuality = IsHardWareLowQuality;
   Game::Pool::PoolManager::qualityIndex = [] { return static_cast<int>(std::min(mQualityLevel, mHardWareLevel)) - 1; };
 }
 
