@@ -96,10 +96,10 @@ void AssetBundleManager::LoadAsync(const std::string& path, LoadComplete loadCom
     if (!from || !from->isDependMissing()) return loadComplete(path, live);
   }
   if (node && node->isLoaded()) return Read(node, path, loadComplete, sync);
-  const auto read = [self = engine::Ptr(this), path, sync, loadComplete = std::move(loadComplete)](BundleNode* from) {
+  auto read = [self = engine::Ptr(this), path, sync, loadComplete = std::move(loadComplete)](BundleNode* from) {
     if (self) self->Read(from, path, loadComplete, sync);
   };
-  LoadBundleAsync(bundle, read, std::move(onProgress), sync);
+  LoadBundleAsync(bundle, std::move(read), std::move(onProgress), sync);
 }
 
 /// From an archive that has come, or could not be had.

@@ -59,7 +59,6 @@ void AssetManager::Finish(AssetRequest& request) {
   const auto current = currentRequests_.find(request.assetPath);
   if (current != currentRequests_.end() && current->second == &request) currentRequests_.erase(current);
   requests_.erase(&request);
-  request.Release();
 }
 
 std::uint32_t AssetManager::LoadBatchAssetAsync(const std::vector<std::string>& assetNames,

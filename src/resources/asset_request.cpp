@@ -20,13 +20,12 @@ void AssetRequest::MoveTo(AssetRequest& other) {
 }
 
 void AssetRequest::OnLoad(const std::string&, engine::Object* asset) {
-  const std::string path = assetPath;
-  const auto waiting = onCompleteEvent.handlers();
   AssetManager::GetInstance().Finish(*this);
   const engine::Ptr kept(asset);  // one of them may unload it
-  for (const auto& callback : waiting) {
-    engine::Guard("delivering an asset", [&] { callback(path, kept.get()); });
+  for (const auto& callback : onCompleteEvent.handlers()) {
+    engine::Guard("delivering an asset", [&] { callback(assetPath, kept.get()); });
   }
+  Release();
 }
 
 void AssetRequest::OnRelease() {
