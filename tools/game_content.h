@@ -8,8 +8,8 @@
 
 namespace tools {
 
-/// A packed game as its servers offer it: "serverlist.xml" leads the client here, "<anything>/filelist.txt" names all
-/// archives, and "<anything>/<name of an archive>" is one.
+/// A packed game as its servers offer it: "serverinfo.xml" says that no server has moved, "serverlist.xml" leads here,
+/// "<anything>/filelist.txt" names all archives, and "<anything>/<name of an archive>" is one.
 class GameContent {
  public:
   /// Reads the package that the build has made. Throws std::runtime_error when it is not whole.

@@ -36,5 +36,9 @@ TEST(Utf8, CharactersGoInAndComeBack) {
   }
 }
 
+TEST(Utf8, LowerCaseKnowsAllLetters) {
+  EXPECT_EQ(LowerCase("UI/Panel_1 ÄZ ЖА 好"), "ui/panel_1 äz жа 好");
+}
+
 }  // namespace
 }  // namespace core
