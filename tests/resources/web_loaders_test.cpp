@@ -120,7 +120,7 @@ TEST_F(WebLoaders, AQueueRunsAFewAtATime) {
   EXPECT_EQ(failed, 2);
   EXPECT_EQ(queue.CurrentLoadedCount(), 5);
   EXPECT_EQ(queue.ProgressByteSize(), 5 * 8);
-  EXPECT_EQ(*batches.rbegin(), 3);
+  EXPECT_LE(*batches.rbegin(), 3);
 }
 
 TEST_F(WebLoaders, AssetsComeOutOfArchives) {

@@ -17,7 +17,7 @@ constexpr auto kRow = [](const MapManager& maps) -> core::Value {
 
 void script::ExposeMaps(lua_State* lua) {
   using M = MapManager;
-  Class<M, engine::Component>(lua, "Game.Common.MapManager")
+  Class<M, engine::Component>(lua, "MapManager")
       .Singleton()
       .Fields<&M::intervalTime, &M::forceShowLoading, &M::AllGuaJiMonsterCreateComplete>()
       .Properties<&M::sceneId, &M::sceneType, &M::isLoading, &M::progress>()

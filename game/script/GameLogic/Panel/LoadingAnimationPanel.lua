@@ -7,7 +7,7 @@ function LoadingAnimationPanel:OnShow(onCovered)
   if onCovered then onCovered() end
 
   local function Close()
-    if Game.Common.MapManager.GetInstance().isLoading then return Util.Later(0.2, Close) end
+    if MapManager.GetInstance().isLoading then return Util.Later(0.2, Close) end
     Game.Common.GameUIManager.GetInstance():OpenPanel("loading_animation_panel", false)
   end
   Util.Later(0.4, Close)
