@@ -173,10 +173,42 @@ void ReadXmlValue(std::string_view text, int& value) {
     throw BadXml("\"" + std::string(text) + "\" is no whole number");
   }
 }
+void ReadXmlValue(std::string_view text, float& value) {
+  const std::string_view word = Trim(text);
+  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+  if (error != std::errc() || end != word.data() + word.size()) {
+    throw BadXml("\"" + std::string(text) + "\" is no number");
+  }
+}
 void ReadXmlValue(std::string_view text, bool& value) {
   const std::string_view word = Trim(text);
   value = word == "true" || word == "1";
   if (!value && word != "false" && word != "0") throw BadXml("\"" + std::string(text) + "\" is neither true nor false");
+}
+
+std::string EscapeXml(std::string_view text) {
+  std::string escaped;
+  for (const char character : text) {
+    switch (character) {
+      case '<':
+        escaped += "&lt;";
+        break;
+      case '&':
+        escaped += "&amp;";
+        break;
+      case '"':
+        escaped += "&quot;";
+        break;
+      case '\n':
+      case '\r':
+      case '\t':  // an attribute would lose them
+        escaped += "&#" + std::to_string(character) + ";";
+        break;
+      default:
+        escaped += character;
+    }
+  }
+  return escaped;
 }
 
 }  // namespace core

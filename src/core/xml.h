@@ -42,7 +42,11 @@ XmlElement ParseXml(std::string_view text);
 /// Reads a text as XML Schema writes values: numbers in decimal, "true", "false", "1" and "0". Throws BadXml.
 void ReadXmlValue(std::string_view text, std::string& value);
 void ReadXmlValue(std::string_view text, int& value);
+void ReadXmlValue(std::string_view text, float& value);
 void ReadXmlValue(std::string_view text, bool& value);
+
+/// A text as it stands between elements or in an attribute.
+std::string EscapeXml(std::string_view text);
 
 /// Fills the fields of a record from the attributes of the same names; those without one stay as they are.
 template <Record T>
