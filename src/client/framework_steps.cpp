@@ -11,6 +11,7 @@
 #include "common/pool_manager.h"
 #include "common/timer_manager.h"
 #include "engine/clock.h"
+#include "entity/entity_manager.h"
 #include "local_service/rules/formula_attr.h"
 #include "local_service/scene_manager.h"
 #include "local_service/service_framework.h"
@@ -145,6 +146,7 @@ constexpr FrameworkTick kFrameTicks[] = {
     {"PoolManager", Tick<Pool::PoolManager>},
     {"TimerManager", TickUnscaled<TimerManager>},
     {"MonoPoolManager", Tick<MonoPoolManager>},
+    {"EntityManager", Tick<Logic::Entity::EntityManager>},
     {"AtlasManager", Tick<AtlasManager>},
     {"ClientTime", Tick<ClientTime>},
     {"LuaDataManager", Tick<script::LuaDataManager>},
@@ -171,6 +173,7 @@ constexpr FrameworkStep kLogicToClear[] = {
     {"GameControl", [] { script::GameControl::GetInstance().Dispose(); }},
     {"AssetManager", ForgetAssets},
     {"TimerManager", Clear<TimerManager>},
+    {"EntityManager", Clear<Logic::Entity::EntityManager>},
     {"AtlasManager", Clear<AtlasManager>},
     {"ClientTime", Clear<ClientTime>},
     {"GameUIManager", Clear<GameUIManager>},
@@ -185,6 +188,7 @@ constexpr FrameworkStep kLogicToClear[] = {
 constexpr FrameworkStep kSystemsToDestroy[] = {
     {"NetManager", Destroy<Net::NetManager>},  //
     {"PoolManager", Destroy<Pool::PoolManager>},
+    {"EntityManager", Destroy<Logic::Entity::EntityManager>},
     {"FrameSyncMgr", Destroy<FrameSyncMgr>},
     {"ParticleManager", Destroy<ParticleManager>},
     {"FPSStatics", Destroy<FPSStatics>},

@@ -24,6 +24,8 @@ constexpr void (*kExposures[])(lua_State*) = {
     ExposePanelParts,     //
     ExposeMaps,           //
     ExposePlayerCamera,   //
+    ExposeEntities,       //
+    ExposeCharacters,     //
     ExposeClient,         //
 };
 

@@ -28,6 +28,8 @@ void ExposePanels(lua_State* lua);
 void ExposePanelParts(lua_State* lua);
 void ExposeNotices(lua_State* lua);
 void ExposeMaps(lua_State* lua);
+void ExposeEntities(lua_State* lua);
+void ExposeCharacters(lua_State* lua);
 void ExposeClient(lua_State* lua);
 
 }  // namespace script

@@ -1,0 +1,211 @@
+#include "entity/character_entity.h"
+
+#include "common/client_event_manager.h"
+#include "common/game_debug_log.h"
+#include "common/utils.h"
+#include "engine/animation/tween.h"
+#include "engine/clock.h"
+#include "entity/actor_instance.h"
+#include "entity/entity_hooks.h"
+#include "entity/fsm/character_state_manager.h"
+#include "entity/i_battle_agent.h"
+#include "entity/i_buff_manager.h"
+#include "entity/i_sheep_state.h"
+#include "entity/i_skill_manager.h"
+#include "net/proto/fight_report_messages.h"
+#include "net/proto/scene_messages.h"
+#include "render/effects/particle_instance.h"
+#include "script/config/hero_growth_sheets.h"
+#include "script/config/hero_outfit_sheets.h"
+#include "script/config/hero_sheets.h"
+#include "script/config/lua_data_manager.h"
+
+// How a character is built, lives from frame to frame, and goes.
+namespace Game::Logic::Entity {
+namespace {
+
+using Common::GameDebugLog;
+using script::FindRow;
+
+/// Raw floats come from the server; one that is no number would spread into every distance.
+float Finite(float value, float otherwise = 0) {
+  return std::isfinite(value) ? value : otherwise;
+}
+
+}  // namespace
+
+CharacterEntity::CharacterEntity() : stateManager_(std::make_unique<FSM::CharacterStateManager>(*this)) {}
+CharacterEntity::~CharacterEntity() = default;
+
+bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys) {
+  isVisible_ = true;
+  actorInstanceSys_ = actorInstanceSys;
+  TakeValues(pbEntity);
+  InitSheetData(pbEntity.custom_model_id);
+  CreateActorInstance();
+  if (actor_) {
+    actor_->SetScale(scale_);
+    actor_->entityId = entityId_;
+    actor_->AddLoadedCallBack(engine::Bind<&CharacterEntity::OnModelLoaded>(this));
+  }
+  const PBProto::PBPosition place = pbEntity.position.value_or(PBProto::PBPosition());
+  SetPosition({Finite(place.x), Finite(place.y), Finite(place.z)});
+  SetDirection(Finite(pbEntity.angle), 0);
+  SetServerState(pbEntity.state);
+  if (IsShowInScene()) PrepareToWalk(enableAI);
+  DropBuffManager();
+  buffMgr();
+  return true;
+}
+
+void CharacterEntity::TakeValues(const PBProto::PBEntity& pbEntity) {
+  heroId_ = pbEntity.hero_id;
+  entityId_ = pbEntity.entity_id;
+  templateId_ = pbEntity.template_id;
+  scale_ = Finite(pbEntity.scale, 1);
+  runSpeed_ = Finite(pbEntity.run_speed);
+  modes_ = pbEntity.modes;
+  fightGroup = static_cast<EFightGroup>(pbEntity.fight_group);
+  isLeader = pbEntity.is_leader;
+  creatureType_ = static_cast<ECreatureType>(pbEntity.entity_type);
+  hp = pbEntity.hp;
+  maxHp = pbEntity.max_hp;
+  rage_ = pbEntity.rage;
+  maxRage_ = pbEntity.max_rage;
+  level = pbEntity.level;
+  stage_ = pbEntity.stage;
+  attack = Finite(pbEntity.attack);
+  assistId_ = pbEntity.assist_id;
+  slotId_ = pbEntity.slot_id;
+  signatureLevel_ = pbEntity.signature_level;
+  isClone = false;
+  heroOutfitId_ = pbEntity.outfit_id;
+}
+
+void CharacterEntity::ChangeEntity(const PBProto::PBEntity& pbEntity) {
+  hp = pbEntity.hp;
+  maxHp = pbEntity.max_hp;
+  rage_ = pbEntity.rage;
+  maxRage_ = pbEntity.max_rage;
+  level = pbEntity.level;
+  signatureLevel_ = pbEntity.signature_level;
+  heroOutfitId_ = pbEntity.outfit_id;
+  SetSignature();
+}
+
+void CharacterEntity::SetSignature() {
+  if (signatureLevel_ < 1 || !actor_) return;
+  const auto row = FindRow<Config::ConfSignatureLevel>(signatureLevel_);
+  if (!row) return;
+  const bool isBlackWhite = raceType_ == Common::ERaceType::RACE_TYPE_3 || raceType_ == Common::ERaceType::RACE_TYPE_4;
+  actor_->BindSignatureEffect(isBlackWhite ? row->display_level_bw() : row->display_level_rgb());
+}
+
+void CharacterEntity::PrepareToWalk(bool enableAI) {
+  const bool staysPut = creatureType_ == ECreatureType::GiantSnake || creatureType_ == ECreatureType::TowerDefense;
+  if (!staysPut) {
+    if (runSpeed_ <= 0 && creatureType_ != ECreatureType::WorldBoss) {
+      GameDebugLog::LogError("speed is zero." + std::to_string(templateId_));
+    }
+    if (actor_) actor_->InitNavMeshAgent(radius(), height(), runSpeed());
+  }
+  if (enableAI) InitAIBehavior();
+  PlayAnimationWhenShow();
+}
+
+void CharacterEntity::InitSheetData(int customModelId) {
+  const auto hero = templateId_ == 0 ? nullptr : FindRow<Config::ConfHero>(templateId_);
+  if (!hero) return;
+  height_ = hero->height();
+  radius_ = hero->radius();
+  int fsmId = 0;
+  if (heroOutfitId_ > 0) {
+    if (const auto outfit = FindRow<Config::ConfHeroOutfit>(heroOutfitId_)) {
+      fsmId = outfit->fsm_id();
+      modelId_ = outfit->model_id();
+    }
+  }
+  if (modelId_ < 1) modelId_ = customModelId >= 1 ? customModelId : hero->model_id();
+  headPos = {0, height(), 0};
+  headPosOffset = {};
+  occupation_ = static_cast<Common::EOccupationType>(hero->job());
+  raceType_ = static_cast<Common::ERaceType>(hero->race());
+  deleteTime_ = hero->delete_time();
+  name_ = hero->short_name();
+  BuildFsm(fsmId < 1 ? hero->fsminfo_id() : fsmId, true);
+  const int skills = Common::Utils::Utils::GetStageSkillConfKey(hero->root_id(), stage_);
+  if (const auto row = FindRow<Config::ConfHeroStageSkill>(skills, false); row && row->skill_active() > 0) {
+    SetBuffRageInfo(row->skill_active());
+  }
+  AddPreloadAnimation(hero->blink_anim());
+}
+
+void CharacterEntity::BuildFsm(int fsmId, bool preloadAnimation) {
+  if (fsmId == 0) return;
+  const auto row = FindRow<Config::ConfFSMInfo>(fsmId, false);
+  if (!row) {
+    GameDebugLog::LogWarning("创建状态机失败. templateId ID:" + std::to_string(templateId_) +
+                             " ConfFSMInfo ID: " + std::to_string(fsmId));
+    return;
+  }
+  stateAnimations_.clear();
+  for (const auto& state : row->state_list()) {
+    if (!state || state->state_type() <= 0 || state->animation().empty()) continue;
+    stateAnimations_[static_cast<ID>(state->state_type())] = state->animation();
+    if (preloadAnimation) AddPreloadAnimation(state->animation());
+  }
+}
+
+void CharacterEntity::OnUpdate(float deltaTime) {
+  const float step = simulateTimeScale_ > 0 ? engine::Clock::unscaledDelta() * simulateTimeScale_ : deltaTime;
+  UpdateTurn(step);
+  stateManager_->Update(step);
+  if (skillManager_) skillManager_->Update(step);
+  if (sheepState) sheepState->Update(step);
+  UpdateAI();
+  UpdateActionQueue(deltaTime);
+}
+
+void CharacterEntity::Clear() {
+  if (sheepState) sheepState->OnExit();
+  sheepState = nullptr;
+  OnDeathEvent.Clear();
+  OnReliveEvent.Clear();
+  OnHPChangeEvent.Clear();
+  OnRageChangeEvent.Clear();
+  OnExpChangeEvent.Clear();
+  OnCastSkillEvent.Clear();
+  EntityHooks::forgetTarget(entityId_);
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GERemoveHeadInfo, {entityId_});
+  std::exchange(RemoveShow, nullptr)(this);
+  radius_ = 0;
+  // Forced: a character that is thrown back would refuse, and go on as one that lives.
+  stateManager_->SetCurrentID(ID::NONE, true);
+  engine::Tweens::KillAll(*this);  // that blink and push it
+  ClearActorInstance();
+  DropBuffManager();
+  skillManager_.reset();
+  enemyList_.clear();
+  preloadAnimations_.clear();
+  battleAgent_ = nullptr;
+  actionQueue_.clear();
+  isShowDebugPosition = false;
+  isShowActionNum = true;
+  changeAttackParticle = nullptr;
+  EntityBase::Clear();
+}
+
+void CharacterEntity::InitAIBehavior() {
+  battleAgent_ = IBattleAgent::attach(*this);
+}
+
+IBuffManager* CharacterEntity::buffMgr() {
+  if (!buffMgr_) buffMgr_ = IBuffManager::take(*this);
+  return buffMgr_.get();
+}
+void CharacterEntity::DropBuffManager() {
+  if (buffMgr_) buffMgr_->Release();
+  buffMgr_ = nullptr;
+}
+
+}  // namespace Game::Logic::Entity

@@ -1,0 +1,129 @@
+#include <charconv>
+
+#include "common/client_event_manager.h"
+#include "common/global_define.h"
+#include "engine/clock.h"
+#include "engine/graphics/camera.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "entity/entity_hooks.h"
+#include "entity/fsm/character_state_manager.h"
+#include "net/proto/fight_report_messages.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/skill_sheets.h"
+
+// How much a character can still take, how it dies, and what appears over its head.
+namespace Game::Logic::Entity {
+namespace {
+
+using Common::ClientEventManager;
+
+/// Two whole numbers before and after the first comma; what is none stays as it is.
+void ReadPair(std::string_view text, int& first, int& second) {
+  const std::size_t comma = text.find(',');
+  if (comma == text.npos) return;
+  const std::string_view rest = text.substr(comma + 1);
+  const auto read = [](std::string_view part, int& number) {
+    int found = 0;
+    const auto [end, error] = std::from_chars(part.data(), part.data() + part.size(), found);
+    if (error == std::errc() && end == part.data() + part.size()) number = found;
+  };
+  read(text.substr(0, comma), first);
+  read(rest.substr(0, rest.find(',')), second);
+}
+
+}  // namespace
+
+std::int64_t CharacterEntity::ChangeHp(int low, int high) {
+  return static_cast<std::int64_t>(static_cast<std::uint64_t>(static_cast<std::uint32_t>(high)) << 32 |
+                                   static_cast<std::uint32_t>(low));
+}
+void CharacterEntity::UpdateHp(int low, int high) {
+  hp = currentStateId() == ID::DEATH ? 0 : ChangeHp(low, high);
+  OnHPChangeEvent(entityId_, static_cast<float>(hp), static_cast<float>(maxHp));
+}
+void CharacterEntity::UpdateMaxHp(int low, int high) {
+  maxHp = ChangeHp(low, high);
+  OnHPChangeEvent(entityId_, static_cast<float>(hp), static_cast<float>(maxHp));
+}
+void CharacterEntity::UpdateShield(int shield) {
+  shieldValue = currentStateId() == ID::DEATH ? 0 : shield;
+  OnHPChangeEvent(entityId_, static_cast<float>(hp), static_cast<float>(maxHp));
+}
+float CharacterEntity::Share(std::int64_t value) const {
+  return maxHp < 1 ? 1 : static_cast<float>(static_cast<double>(value) / static_cast<double>(maxHp));
+}
+
+void CharacterEntity::SetRage(int rage) {
+  if (std::exchange(rage_, rage) != rage) OnRageChangeEvent(rage_, maxRage_);
+}
+void CharacterEntity::SetMaxRage(int maxRage) {
+  if (std::exchange(maxRage_, maxRage) != maxRage) OnRageChangeEvent(rage_, maxRage_);
+}
+void CharacterEntity::SetBuffRage(int buffRage) {
+  if (std::exchange(buffRage_, buffRage) != buffRage) TellBuffRage();
+}
+void CharacterEntity::SetBuffRageLimit(int buffRageLimit) {
+  if (std::exchange(buffRageLimit_, buffRageLimit) != buffRageLimit) TellBuffRage();
+}
+void CharacterEntity::TellBuffRage() {
+  OnBuffRageChangeEvent(buffRage_, maxBuffRage_, maxBuffRageLimit_ >= buffRageLimit_);
+}
+bool CharacterEntity::IsRageFull() const {
+  if (rageBuffId_ < 1) return rage_ >= maxRage_;
+  return buffRage_ >= maxBuffRage_ && maxBuffRageLimit_ >= buffRageLimit_;
+}
+void CharacterEntity::SetBuffRageInfo(int skillId) {
+  const auto skill = script::FindRow<Config::ConfSkill>(skillId, false);
+  if (!skill || skill->skill_enable_condition() != 2) return;
+  ReadPair(skill->skill_enable_condition_param(), rageBuffId_, maxBuffRage_);
+  ReadPair(skill->skill_enable_condition_param2(), rageLimitBuffId_, maxBuffRageLimit_);
+}
+
+void CharacterEntity::SetDeath() {
+  OnDeath();
+  ClientEventManager::GetInstance().PushEvent(Common::GEHideHeadInfo, false, 0, {entityId_});
+}
+void CharacterEntity::OnDeath() {
+  OnDeathEvent(entityId_);
+  if (actor_) {
+    actor_->SetNavMeshAgentEnabled(false);
+    actor_->SetNavMeshObstacleEnabled(false);
+  }
+  ClientEventManager::GetInstance().PushEvent(Common::GEEntityDeath, false, 0,
+                                              {entityId_, static_cast<int>(fightGroup)});
+  enemyList_.clear();
+}
+void CharacterEntity::Relive() {
+  if (currentStateId() == ID::DEATH) {
+    stateManager_->SetCurrentID(ID::RELIVE, false);
+    OnReliveEvent(entityId_);
+  } else {
+    stateManager_->SetCurrentID(ID::STAND, false);
+  }
+  ClientEventManager::GetInstance().PushEvent(Common::GEShowHeadInfo, false, 0, {entityId_});
+}
+
+void CharacterEntity::PushAction(const PBProto::FightAction& action) {
+  actionQueue_.push_back(action);
+}
+void CharacterEntity::ClearAction() {
+  actionQueue_.clear();
+}
+void CharacterEntity::UpdateActionQueue(float deltaTime) {
+  if (deltaTime == 0 || actionQueue_.empty() || IsDead()) return;
+  if (std::exchange(lastActionFrame_, engine::Clock::frame()) == engine::Clock::frame()) return;
+  const PBProto::FightAction action = std::move(actionQueue_.front());
+  actionQueue_.erase(actionQueue_.begin());
+  EntityHooks::showAction(action);
+}
+
+CharacterEntity::Vector3 CharacterEntity::headInfoPos() const {
+  return position + headPos + headPosOffset + Common::GlobalDefine::HEAD_OFFSIDE;
+}
+CharacterEntity::Vector3 CharacterEntity::GetHeadInfoViewPortPos() const {
+  const engine::Camera* const camera = engine::Camera::main();
+  return camera ? camera->WorldToViewport(headInfoPos()) : Vector3();
+}
+
+}  // namespace Game::Logic::Entity

@@ -1,0 +1,54 @@
+#include "entity/entity_base.h"
+
+#include "common/math_utils.h"
+#include "common/utils.h"
+#include "entity/actor_instance.h"
+
+namespace Game::Logic::Entity {
+
+EntityBase::EntityBase() = default;
+EntityBase::~EntityBase() = default;
+
+ActorInstance* EntityBase::actorInstance() const {
+  return actor_.get();
+}
+
+void EntityBase::SetScale(float scale) {
+  scale_ = scale;
+  if (actor_) actor_->SetScale(scale);
+}
+
+void EntityBase::Show(EntityShowState state, bool /*hideHeadInfo*/) {
+  showState_ = state;
+}
+
+bool EntityBase::BuildEntity(const PBProto::PBEntity&, bool, bool) {
+  return true;
+}
+
+bool EntityBase::SetDirection(Vector3 direction, float turnSeconds, bool /*force*/) {
+  const Vector3 flat = Vector3{direction.x, 0, direction.z}.Normalized();
+  // Also false for what is no number.
+  if (!(std::abs(flat.x) >= 0.001f || std::abs(flat.z) >= 0.001f)) return false;
+  if (changeDirectionLeftSeconds_ > 0 && (flat - direction_).SquaredLength() < 1e-10f) return false;
+  const float angle = turnSeconds > 0 ? Common::Utils::Utils::GetAngle(direction_, flat) : 0;
+  direction_ = flat;
+  changeDirectionLeftSeconds_ = angle * turnSeconds / 180;
+  if (changeDirectionLeftSeconds_ > 0) {
+    directionQuaternion_ = engine::Quaternion::LookRotation(flat);
+  } else {
+    changeDirectionLeftSeconds_ = 0;
+    FaceDirection();
+  }
+  return true;
+}
+
+bool EntityBase::SetDirection(float angle, float turnSeconds) {
+  return SetDirection(Common::MathUtils::AngleToVector3(angle), turnSeconds, false);
+}
+
+void EntityBase::FaceDirection() {
+  if (actor_) actor_->rootTrans().SetForward(direction_);
+}
+
+}  // namespace Game::Logic::Entity

@@ -1,0 +1,172 @@
+#include "entity/entity_manager.h"
+
+#include "common/client_event_manager.h"
+#include "common/game_debug_log.h"
+#include "common/math_utils.h"
+#include "engine/scene/graveyard.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "entity/entity_factory.h"
+#include "entity/entity_hooks.h"
+#include "entity/fsm/character_state_manager.h"
+#include "net/proto/enumerations.h"
+#include "net/proto/scene_messages.h"
+#include "world/scene/map_life.h"
+#include "world/scene/map_manager.h"
+
+namespace Game::Logic::Entity {
+
+using Common::ClientEventManager;
+using Common::GameDebugLog;
+using Common::MapLife;
+using FSM::CharacterStateID;
+
+void EntityManager::Init() {
+  Common::IEntityManager::current = this;
+  MapLife::leave = [](int) {
+    if (HasInstance()) GetInstance().RemoveAllEntity();
+  };
+}
+void EntityManager::UnInit() {
+  MapLife::leave = [](int) {};
+  Clear();
+}
+void EntityManager::Clear() {
+  RemoveAllEntity();
+  actorInstanceList_.clear();
+}
+
+// --- Every frame ----------------------------------------------------------------------------------------------
+
+void EntityManager::UpdateFrame(float deltaTime) {
+  CreateModels();
+  UpdateAllEntity(deltaTime);
+}
+
+void EntityManager::CreateModels() {
+  std::erase_if(actorInstanceList_, [](const auto& actor) { return !actor; });
+  const std::size_t limit = static_cast<std::size_t>(std::max(LoadCountPerTick, 0));
+  for (std::size_t count = std::min(actorInstanceList_.size(), limit); count > 0 && !actorInstanceList_.empty();
+       --count) {
+    const engine::Ptr<ActorInstance> actor = actorInstanceList_.front();
+    actorInstanceList_.erase(actorInstanceList_.begin());
+    if (actor) engine::Guard("making a model", [&] { actor->CreateInstanceActor(); });
+  }
+}
+
+void EntityManager::UpdateAllEntity(float deltaTime) {
+  for (next_ = entities_.size(); next_ > 0;) {
+    EntityBase& entity = *entities_[--next_];
+    engine::Guard("updating an entity", [&] { entity.OnUpdate(deltaTime); });
+  }
+}
+
+// --- Coming and going -----------------------------------------------------------------------------------------
+
+EntityBase* EntityManager::AddEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys,
+                                     bool addHeadInfo) {
+  const int id = pbEntity.entity_id;
+  EntityBase* entity = GetEntity(id);
+  if (!entity) {
+    std::unique_ptr<EntityBase> made = MakeEntity(static_cast<ECreatureType>(pbEntity.entity_type));
+    if (!made) {
+      GameDebugLog::LogError("entity " + std::to_string(id) + " is of kind " + std::to_string(pbEntity.entity_type) +
+                             ", which cannot stand on a map");
+      return nullptr;
+    }
+    entity = made.get();
+    entityDict_[id] = entity;
+    entities_.push_back(std::move(made));
+    entity->SetEntityId(id);
+  }
+  entity->BuildEntity(pbEntity, enableAI, actorInstanceSys);
+  if (!addHeadInfo || !entity->IsShowInScene()) return entity;
+
+  auto& events = ClientEventManager::GetInstance();
+  events.PushEvent(Common::GEAddHeadInfo, false, 1, {id, pbEntity.fight_group});
+  events.PushEvent(Common::GEAddHeadInfoImm, false, 0, {id, pbEntity.fight_group});
+  auto* const character = dynamic_cast<CharacterEntity*>(entity);
+  const bool isFight = Common::MapManager::HasInstance() && Common::MapManager::GetInstance().IsFightScene();
+  if (isFight && character) EntityHooks::joinOpening(*character);
+  return entity;
+}
+
+void EntityManager::ChangeEntityAtt(const PBProto::PBEntity& pbEntity) {
+  auto* const character = GetEntity<CharacterEntity>(pbEntity.entity_id);
+  if (!character) return;
+  character->ChangeEntity(pbEntity);
+  ClientEventManager::GetInstance().PushEvent(Common::GENoticeEntityDataChange,
+                                              {pbEntity.entity_id, pbEntity.template_id, pbEntity.level});
+}
+
+void EntityManager::RemoveAt(std::size_t index) {
+  std::unique_ptr<EntityBase> entity = std::move(entities_[index]);
+  entities_.erase(entities_.begin() + static_cast<std::ptrdiff_t>(index));
+  if (index < next_) --next_;
+  EntityBase& leaving = *entity;
+  engine::Graveyard::Bury(std::move(entity));  // it may be the caller
+  engine::Guard("clearing an entity", [&] { leaving.Clear(); });
+}
+
+void EntityManager::RemoveEntity(int entityId) {
+  const auto found = entityDict_.find(entityId);
+  if (found == entityDict_.end()) return;
+  const EntityBase* const entity = found->second;
+  entityDict_.erase(found);
+  for (std::size_t i = entities_.size(); i-- > 0;) {
+    if (entities_[i].get() == entity) return RemoveAt(i);
+  }
+}
+
+void EntityManager::RemoveAllEntity() {
+  const std::size_t count = entities_.size();
+  entityDict_.clear();
+  while (!entities_.empty()) RemoveAt(entities_.size() - 1);
+  GameDebugLog::Log("RemoveAllEntity oldCount:" + std::to_string(count) +
+                    ", remainCount:" + std::to_string(entities_.size()));
+}
+
+void EntityManager::ClearScenePointEntity() {
+  const std::vector<EntityBase*> all = entityList();
+  for (auto each = all.rbegin(); each != all.rend(); ++each) {
+    if ((*each)->creatureType() == ECreatureType::Point) RemoveEntity((*each)->entityId());
+  }
+}
+
+// --- Whole groups ---------------------------------------------------------------------------------------------
+
+void EntityManager::ShowAllEntity(EntityShowState state) {
+  for (std::size_t i = entities_.size(); i-- > 0;) {
+    if (i < entities_.size()) entities_[i]->Show(state, true);
+  }
+  ClientEventManager::GetInstance().PushEvent(Common::GEChangeAllHeadInfoState);
+}
+void EntityManager::ShowEntityById(int id, PBProto::EVisionState state, bool hideHeadInfo) {
+  EntityBase* const entity = GetEntity(id);
+  if (!entity) return;
+  const bool isSeen = state == PBProto::EVisionState::IN_VISION;
+  entity->Show(isSeen ? EntityShowState::ShowFull : EntityShowState::Hide, hideHeadInfo);
+}
+void EntityManager::HideAllEntityInCinema() {
+  if (EntityBase* const hero = YoungestHero()) hero->SetScale(0);
+}
+void EntityManager::RevertAllEntityInCinema() {
+  if (EntityBase* const hero = YoungestHero()) hero->SetScale(1);
+}
+void EntityManager::StopAllEntities() {
+  for (EntityBase* const entity : entityList()) {
+    auto* const character = dynamic_cast<CharacterEntity*>(entity);
+    if (!character || character->currentStateId() == CharacterStateID::DEATH) continue;
+    character->characterStateManager().SetCurrentID(CharacterStateID::STAND, true);
+  }
+}
+
+void EntityManager::AddActorInstanceToTickList(ActorInstance& actor) {
+  const engine::Ptr<ActorInstance> waiting(&actor);
+  if (std::ranges::find(actorInstanceList_, waiting) == actorInstanceList_.end()) actorInstanceList_.push_back(waiting);
+}
+void EntityManager::RemoveActorInstanceFromTickList(ActorInstance& actor) {
+  std::erase(actorInstanceList_, engine::Ptr<ActorInstance>(&actor));
+}
+
+}  // namespace Game::Logic::Entity

@@ -1,0 +1,97 @@
+#include "entity/fsm/character_state_death.h"
+
+#include "common/layer_define.h"
+#include "engine/clock.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "entity/entity_hooks.h"
+#include "entity/entity_manager.h"
+#include "entity/fsm/character_state_manager.h"
+#include "render/effects/particle_manager.h"
+#include "render/effects/particle_res_mgr.h"
+#include "render/sound/sound_manager.h"
+#include "script/config/general_sheets.h"
+#include "script/config/hero_sheets.h"
+#include "script/config/lua_data_manager.h"
+
+namespace Game::Logic::Entity::FSM {
+namespace {
+
+constexpr int kShakeConfId = 1;  // a ConfShock row
+
+/// What the hero's row says only counts for its clones.
+std::string OfClone(const CharacterEntity& entity, const std::string& (*read)(const Config::ConfHero&)) {
+  const auto row = entity.isClone ? script::FindRow<Config::ConfHero>(entity.templateId(), false) : nullptr;
+  return row ? read(*row) : "";
+}
+
+}  // namespace
+
+CharacterStateDeath::CharacterStateDeath(CharacterStateManager& manager) : CharacterState(manager, ID::DEATH) {
+  if (const auto row = script::FindRow<Config::ConfCommonParam>(400000, false)) s_DeathSoundName = row->param1();
+}
+
+void CharacterStateDeath::OnEnter(ID) {
+  Clear();
+  startTime_ = engine::Clock::preciseTime();
+  CharacterEntity& entity = GetCharacterEntity();
+  const std::string animation =
+      OfClone(entity, [](const Config::ConfHero& row) -> const std::string& { return row.death_animation(); });
+  if (animation.empty()) {
+    entity.PlayAnimation();
+  } else {
+    entity.PlayAnimation(animation);
+  }
+  deleteTime_ = startTime_ + entity.deleteTime();
+  entity.SetDeath();
+  if (entity.deathReason == EDeathReason::Kill) return;
+  PlayEffect(entity);
+  PlayDeathSound();
+  EntityHooks::shakeCamera(kShakeConfId);
+}
+
+void CharacterStateDeath::PlayEffect(CharacterEntity& entity) {
+  const engine::Transform* const place = entity.tran();
+  if (!place) return;
+  std::string name =
+      OfClone(entity, [](const Config::ConfHero& row) -> const std::string& { return row.death_effect(); });
+  if (name.empty()) name = "Player/fx_comm_dead";
+  auto* const effect = Common::ParticleManager::GetInstance().GetParticleInstance(
+      Common::ParticleResMgr::GetEffectLodName(name), Common::EParticleType::Player, Common::LayerDefine::FightEffect);
+  if (!effect) return;
+  effect->object().layer = Common::LayerDefine::FightEffect;
+  effect->SetDuration(entity.deleteTime());
+  effect->transform().SetPosition(place->position());
+  effect->transform().SetRotation(place->rotation());
+}
+void CharacterStateDeath::PlayDeathSound() {
+  if (s_DeathSoundName.empty() || EntityHooks::isIdleBattlePaused()) return;
+  Common::Sound::SoundManager::GetInstance().PlaySound(s_DeathSoundName);
+}
+
+void CharacterStateDeath::Update(float) {
+  const CharacterEntity& entity = GetCharacterEntity();
+  if (entity.IsHaveBattleAgent() || entity.deathReason == EDeathReason::Manual) return;
+  if (engine::Clock::preciseTime() >= deleteTime_) EntityManager::GetInstance().RemoveEntity(entity.entityId());
+}
+
+void CharacterStateRelive::OnEnter(ID) {
+  CharacterEntity& entity = GetCharacterEntity();
+  const std::string animation = entity.GetAnimationName(ID::RELIVE);
+  isPlaying_ = !animation.empty() && entity.actorInstance();
+  if (!isPlaying_) return;
+  entity.PlayAnimation({.name = animation,
+                        .transitionSeconds = 0,
+                        .restart = true,
+                        .onEnd = engine::Bind<&CharacterStateRelive::OnAnimationEnd>(this)},
+                       {});
+}
+void CharacterStateRelive::OnAnimationEnd(const std::string&, const std::string&, bool) {
+  if (manager().GetCurrentID() == ID::RELIVE) Stand();
+}
+void CharacterStateRelive::Update(float deltaTime) {
+  CharacterState::Update(deltaTime);
+  if (!isPlaying_) Stand();  // there is no animation to wait for
+}
+
+}  // namespace Game::Logic::Entity::FSM

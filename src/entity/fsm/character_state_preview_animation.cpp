@@ -1,0 +1,28 @@
+#include "entity/fsm/character_state_preview_animation.h"
+
+#include "entity/animation_parameter.h"
+#include "entity/character_entity.h"
+#include "entity/fsm/character_state_manager.h"
+
+namespace Game::Logic::Entity::FSM {
+
+void CharacterStatePreviewAnimation::PlayAnimation(const std::string& animationName, bool isLoop) {
+  isLoop_ = isLoop;
+  Play(animationName, false);
+}
+void CharacterStatePreviewAnimation::Play(const std::string& animationName, bool restart) {
+  GetCharacterEntity().PlayAnimation({.name = animationName,
+                                      .restart = restart,
+                                      .onEnd = engine::Bind<&CharacterStatePreviewAnimation::OnAnimationEnd>(this)},
+                                     {});
+}
+void CharacterStatePreviewAnimation::OnAnimationEnd(const std::string&, const std::string& animationName, bool) {
+  if (manager().GetCurrentID() != ID::PREVIEW_ANIMATION) return;  // another state plays its own
+  if (isLoop_) {
+    Play(animationName, true);
+  } else {
+    GetCharacterEntity().PlayAnimation();
+  }
+}
+
+}  // namespace Game::Logic::Entity::FSM

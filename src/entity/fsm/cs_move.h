@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/math.h"
+#include "engine/object.h"
+#include "entity/fsm/cs_move_id.h"
+
+namespace Game::Logic::Entity {
+class CharacterEntity;
+}
+
+namespace Game::Logic::Entity::FSM::CharacterStateMove {
+
+class CSMoveManager;
+
+/// One way to move. There is one object for each way of a character, which is used again.
+class CSMove : public engine::Object {
+ public:
+  using Vector3 = engine::Vector3;
+  static constexpr double SEND_PROTOCOL_INTERVAL = 0.03;  // seconds between two reports
+
+  CSMove(CSMoveManager& manager, CSMoveID id) : manager_(manager), id_(id) {}
+
+  virtual void Clear() { lastSendTime_ = 0; }
+  virtual void Update(float /*deltaTime*/) {}
+  /// Only the server's own ways may take its place; others are logged.
+  virtual bool CanChangeTo(CSMoveID id) const;
+  virtual void OnEnter() { Clear(); }
+  virtual void OnExit() { Clear(); }
+  virtual bool IsInObstacles() const { return false; }
+
+  CharacterEntity& GetCharacterEntity() const;
+  /// Tells the server where the character is, but not too often.
+  void SendMoveProtocolToServer();
+
+ protected:
+  void Stop();
+  /// Not every state lets it.
+  void TurnTo(Vector3 direction);
+  void TurnTowards(Vector3 place);
+  void Put(Vector3 place);
+  bool IsAt(Vector3 place) const;  // seen from above
+  /// Where this frame leads, straight on.
+  Vector3 Ahead(float speed) const;
+  /// Whether the way from here to `next` reaches the target or passes it.
+  bool Passes(Vector3 next, Vector3 target) const;
+
+ private:
+  CSMoveManager& manager_;
+  const CSMoveID id_;
+  double lastSendTime_ = 0;  // game time
+};
+
+}  // namespace Game::Logic::Entity::FSM::CharacterStateMove

@@ -1,0 +1,83 @@
+#include "entity/fsm/cs_move_auto.h"
+
+#include "common/game_debug_log.h"
+#include "common/math_utils.h"
+#include "engine/clock.h"
+#include "engine/navigation/navigation.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "world/scene/map_manager.h"
+
+namespace Game::Logic::Entity::FSM::CharacterStateMove {
+namespace {
+
+bool IsLocalMap() {
+  return Common::MapManager::HasInstance() && Common::MapManager::GetInstance().IsLocalService();
+}
+
+}  // namespace
+
+engine::NavAgent& CSMoveAuto::Agent() const {
+  return *GetCharacterEntity().actorInstance()->navMeshAgent();  // or this move could not be current
+}
+
+bool CSMoveAuto::Move(Vector3 targetPos, bool isFollow, float speed, bool updateRotation) {
+  const CharacterEntity& entity = GetCharacterEntity();
+  engine::NavAgent& agent = Agent();
+  agent.updateRotation = updateRotation;
+  const bool stands = agent.speed <= 0.0001f || agent.velocity.Length() <= 0.0001f;
+  if (speed > 0 || stands) {
+    agent.speed = speed > 0 ? speed : entity.runSpeed();
+    agent.velocity = (updateRotation ? entity.direction() : (targetPos - entity.position).Normalized()) * agent.speed;
+  }
+  IsFollow = isFollow;
+  targetPos_ = targetPos;
+  resetPathFlag_ = IsLocalMap();
+  if (!resetPathFlag_) SetDestination();
+  return true;
+}
+
+bool CSMoveAuto::SetDestination() {
+  resetPathFlag_ = false;
+  engine::NavAgent& agent = Agent();
+  agent.SetEnabled(true);
+  const auto place = engine::NavSurface::Nearest(targetPos_, 3, agent.agentType);
+  if (!place) {
+    Stop();
+    return false;
+  }
+  targetPos_ = *place;
+  if (agent.SetDestination(targetPos_)) return true;
+  Common::GameDebugLog::LogError("SetDestination fail." + std::to_string(GetCharacterEntity().entityId()) + " " +
+                                 std::to_string(engine::Clock::frame()));
+  return false;
+}
+
+void CSMoveAuto::Update(float) {
+  if (resetPathFlag_ && !SetDestination()) return;
+  engine::NavAgent& agent = Agent();
+  if (!agent.activeAndEnabled()) return;
+  CharacterEntity& entity = GetCharacterEntity();
+  entity.position = agent.nextPosition();
+  if (IsFollow) return;
+  if (agent.stopped || (!agent.pathPending() && agent.remainingDistance() < entity.stoppingDistance())) {
+    entity.WarpToPosition(targetPos_);
+    return Stop();
+  }
+  if (IsLocalMap()) SlowDown(agent);
+}
+
+void CSMoveAuto::SlowDown(engine::NavAgent& agent) const {
+  const CharacterEntity& entity = GetCharacterEntity();
+  const float distance = Common::MathUtils::Distance(entity.position, targetPos_);
+  const float share = distance < kStopDistance ? std::max(0.7f, distance / kStopDistance) : 1;
+  const float speed = entity.runSpeed() * share;
+  if (std::abs(speed - agent.speed) > 0.001f) agent.speed = speed;
+}
+
+void CSMoveAuto::Clear() {
+  CSMove::Clear();
+  resetPathFlag_ = false;
+}
+
+}  // namespace Game::Logic::Entity::FSM::CharacterStateMove

@@ -1,0 +1,133 @@
+#pragma once
+
+#include <set>
+
+#include "common/client_event_manager.h"
+#include "common/timer_manager.h"
+#include "engine/scene/scene.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
+#include "entity/entity_msg_handler.h"
+#include "entity/fsm/character_state_manager.h"
+#include "net/net_manager.h"
+#include "net/proto/message_ids.h"
+#include "net/proto/scene_messages.h"
+#include "tests/local_service/fixture.h"
+
+namespace Game::Logic::Entity {
+
+/// A view whose model appears when the manager makes it, and that remembers what it was asked for.
+class RecordingActor final : public ActorInstance {
+ public:
+  void CreateInstanceActor() override {
+    isReady_ = true;
+    ++made;
+    const auto callBacks = std::exchange(callBacks_, {});
+    for (const LoadedCallBack& each : callBacks) each(*this);
+  }
+  int modelId() const override { return model; }
+  bool IsReady() const override { return isReady_; }
+  void AddLoadedCallBack(LoadedCallBack callBack) override {
+    isReady_ ? callBack(*this) : callBacks_.push_back(std::move(callBack));
+  }
+  void SetVisible(bool visible) override { isVisible_ = visible; }
+  bool isVisible() const override { return isVisible_; }
+  engine::Transform* GetBoneByIndex(int, bool, bool) override { return &transform(); }
+  engine::Transform* GetBoneByNameHash(int, bool) override { return nullptr; }
+  void BindSignatureEffect(int) override {}
+  void PlayAnimation(const std::string& name) override { played.push_back(name); }
+  void PlayAnimation(const AnimationParameter& param, const AnimationParameter&) override {
+    played.push_back(param.name);
+    last = param;
+  }
+  void QueueAnimation(const QueueAnimationParameter& param) override { played.push_back("then " + param.name); }
+  void PlayAnimationWhenShow() override {}
+  void PauseAnimation(bool) override {}
+  void StopAnimation() override {}
+  bool IsPlaying(const std::string& name) const override { return !played.empty() && played.back() == name; }
+  void AsyncLoadAnimation(const std::string&) override {}
+  void ResetAnimationCullType() override {}
+  void SimulateTimeScale(float) override {}
+
+  int model = 0;
+  std::vector<std::string> played;
+  AnimationParameter last;
+  static inline int made = 0;
+
+ private:
+  std::vector<LoadedCallBack> callBacks_;
+  bool isReady_ = false, isVisible_ = false;
+};
+
+struct Views final : engine::Object, IActorSource {
+  ActorInstance* CreateActorInstance(int modelId, const std::vector<std::string>&, bool,
+                                     Common::EPriorityLevel) override {
+    auto& actor = engine::Scene::Create("view").Add<RecordingActor>();
+    actor.model = modelId;
+    EntityManager::GetInstance().AddActorInstanceToTickList(actor);
+    ++count;
+    return &actor;
+  }
+  void RemoveInstance(ActorInstance& actorInstance, bool) override {
+    actorInstance.object().Destroy();
+    --count;
+  }
+  int count = 0;
+};
+
+/// A map on which the server lets entities appear, with the sample game's sheets.
+class Map : public LocalService::LocalFight {
+ protected:
+  using ID = FSM::CharacterStateID;
+  using Vector3 = engine::Vector3;
+
+  Map() {
+    IActorSource::current = &views;
+    EntityMsgHandler::Register();
+    RecordingActor::made = 0;
+  }
+
+  static EntityManager& entities() { return EntityManager::GetInstance(); }
+  static CharacterEntity& Character(int id) { return *entities().GetEntity<CharacterEntity>(id); }
+  template <class Message>
+  static void Receive(int msgId, const Message& message) {
+    Common::Net::NetManager::GetInstance().SendToClient(msgId, message);
+  }
+
+  static PBProto::PBEntity Record(int id, ECreatureType type = ECreatureType::Hero,
+                                  EFightGroup group = EFightGroup::ATTACKER) {
+    PBProto::PBEntity record;
+    record.entity_id = id;
+    record.template_id = type == ECreatureType::Hero ? 1001 : 2001;
+    record.entity_type = static_cast<int>(type);
+    record.fight_group = static_cast<int>(group);
+    record.hp = record.max_hp = 1000;
+    record.max_rage = 100;
+    record.scale = 1;
+    record.run_speed = 4;
+    record.state = 3;
+    record.position = PBProto::PBPosition{{}, static_cast<float>(id), 0, 0};
+    return record;
+  }
+  static CharacterEntity& Add(const PBProto::PBEntity& record) {
+    Receive(PBProto::ID_ADD_ENTITY, PBProto::AddEntity_S2C{{}, {record}});
+    return Character(record.entity_id);
+  }
+  static RecordingActor& View(const CharacterEntity& character) {
+    return dynamic_cast<RecordingActor&>(*character.actorInstance());
+  }
+
+  /// Frames as the client has them.
+  static void Live(float seconds, float frame = 0.05f) {
+    for (float time = 0; time < seconds - frame / 2; time += frame) {
+      Frames(1, frame);
+      Common::TimerManager::GetInstance().UpdateFrame(frame);
+      entities().UpdateFrame(engine::Clock::delta());
+    }
+  }
+
+  Views views;
+};
+
+}  // namespace Game::Logic::Entity
