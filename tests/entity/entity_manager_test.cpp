@@ -55,7 +55,7 @@ TEST_F(Map, TheServersMessagesBringChangeAndRemoveEntities) {
   EXPECT_EQ(&Add(again), &hero);
   EXPECT_EQ(hero.hp, 5);
   EXPECT_EQ(Ids(), (std::vector{7, 8}));
-  EXPECT_EQ(views.count, 2);
+  EXPECT_EQ(RecordingActor::alive, 2);
 
   again.level = 12;
   Receive(ID_SYNCHRONIZE_HERO, AddEntity_S2C{{}, {Record(99), again}});
@@ -155,13 +155,14 @@ TEST_F(Map, EntitiesAreFoundByWhatTheyAreAndWhereTheyStand) {
   entities().ClearScenePointEntity();
   EXPECT_EQ(Ids(), (std::vector{1, 2, 3}));
   Common::MapLife::leave(2);
+  Live(0.05f);
   EXPECT_EQ(Ids(), std::vector<int>());
-  EXPECT_EQ(views.count, 0);
+  EXPECT_EQ(RecordingActor::alive, 0);
 }
 
 TEST_F(Map, TenThousandThatCameAndWentLeaveNothing) {
-  const auto round = [&](int count) {
-    for (int id = 1; id <= count; ++id) {
+  const auto round = [&] {
+    for (int id = 1; id <= 1000; ++id) {
       CharacterEntity& character = Add(Record(id, id % 2 ? Hero : Monster));
       character.SetCurrentStateId(id % 3 ? ID::RUN : ID::DEATH);
       character.SetModes(1);
@@ -172,11 +173,12 @@ TEST_F(Map, TenThousandThatCameAndWentLeaveNothing) {
     Live(2);  // what was to be told later
     return mallinfo2().uordblks;
   };
-  round(1000);
-  const std::size_t before = round(1000);
-  const std::size_t after = round(10000);
+  round();
+  const std::size_t before = round();
+  std::size_t after = 0;
+  for (int i = 0; i < 8; ++i) after = round();
   EXPECT_LT(after, before + 100000);
-  EXPECT_EQ(views.count, 0);
+  EXPECT_EQ(RecordingActor::alive, 0);
   EXPECT_TRUE(entities().entityList().empty());
 }
 

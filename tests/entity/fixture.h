@@ -13,6 +13,7 @@
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
 #include "net/proto/scene_messages.h"
+#include "resources/asset_manager.h"
 #include "tests/local_service/fixture.h"
 
 namespace Game::Logic::Entity {
@@ -20,6 +21,8 @@ namespace Game::Logic::Entity {
 /// A view whose model appears when the manager makes it, and that remembers what it was asked for.
 class RecordingActor final : public ActorInstance {
  public:
+  void OnCreate() override { ++alive; }
+  void OnDestroy() override { --alive; }
   void CreateInstanceActor() override {
     isReady_ = true;
     ++made;
@@ -53,7 +56,7 @@ class RecordingActor final : public ActorInstance {
   int model = 0;
   std::vector<std::string> played;
   AnimationParameter last;
-  static inline int made = 0;
+  static inline int made = 0, alive = 0;
 
  private:
   std::vector<LoadedCallBack> callBacks_;
@@ -66,14 +69,9 @@ struct Views final : engine::Object, IActorSource {
     auto& actor = engine::Scene::Create("view").Add<RecordingActor>();
     actor.model = modelId;
     EntityManager::GetInstance().AddActorInstanceToTickList(actor);
-    ++count;
     return &actor;
   }
-  void RemoveInstance(ActorInstance& actorInstance, bool) override {
-    actorInstance.object().Destroy();
-    --count;
-  }
-  int count = 0;
+  void RemoveInstance(ActorInstance& actorInstance, bool) override { actorInstance.object().Destroy(); }
 };
 
 /// A map on which the server lets entities appear, with the sample game's sheets.
@@ -86,6 +84,10 @@ class Map : public LocalService::LocalFight {
     IActorSource::current = &views;
     EntityMsgHandler::Register();
     RecordingActor::made = 0;
+  }
+  ~Map() override {
+    if (!HasFailure()) return;
+    for (const auto& line : log.lines) std::cout << line.text << "\n";
   }
 
   static EntityManager& entities() { return EntityManager::GetInstance(); }
@@ -122,6 +124,7 @@ class Map : public LocalService::LocalFight {
   static void Live(float seconds, float frame = 0.05f) {
     for (float time = 0; time < seconds - frame / 2; time += frame) {
       Frames(1, frame);
+      Common::AssetManager::GetInstance().UpdateFrame(engine::Clock::delta());
       Common::TimerManager::GetInstance().UpdateFrame(frame);
       entities().UpdateFrame(engine::Clock::delta());
     }

@@ -1,0 +1,4 @@
+-- Effects of heroes that have been signed, by their signature level.
+ConfSignatureLevel = {
+  keys = {},
+}
