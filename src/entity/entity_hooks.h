@@ -22,8 +22,6 @@ struct EntityHooks {
   /// Effects on a character, by the names of the effect sheet.
   static inline std::function<void(CharacterEntity&, const std::string& name)> attachFx = [](CharacterEntity&,
                                                                                              const std::string&) {};
-  /// The number of a ConfShock row.
-  static inline std::function<void(int shockId)> shakeCamera = [](int) {};
   static inline std::function<bool()> isIdleBattlePaused = [] { return false; };
 };
 

@@ -1,3 +1,4 @@
+#include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
 #include "engine/navigation/navigation.h"
 #include "entity/entity_hooks.h"
@@ -6,6 +7,7 @@
 #include "entity/fsm/cs_move_manager.h"
 #include "net/proto/fight_report_messages.h"
 #include "tests/entity/fixture.h"
+#include "world/camera/camera_shake.h"
 
 namespace Game::Logic::Entity {
 namespace {
@@ -39,7 +41,6 @@ TEST_F(Map, HitPointsComeInTwoHalvesAndRageTellsOfChanges) {
 
 TEST_F(Map, TheFightModeBeginsAndEndsWithItsFirstBit) {
   CharacterEntity& hero = Add(Record(1));
-  Row("ConfFSMInfo", 50, "state_list = {{state_type = 1, animation = 'idle'}, {state_type = 2, animation = 'guard'}}");
   std::string heard;
   hero.OnEnterFightStateEvent.Add([&] { heard += "in" + std::to_string(hero.modes()); });
   hero.OnOutFightStateEvent.Add([&] { heard += "out" + std::to_string(hero.modes()); });
@@ -68,7 +69,6 @@ TEST_F(Map, AHalfTurnTakesItsTime) {
 
 TEST_F(Map, ADeadOneLetsGoOnlyToStandOrRise) {
   CharacterEntity& hero = Add(Record(1));
-  Row("ConfFSMInfo", 50, "state_list = {}");
   auto& states = hero.characterStateManager();
   ASSERT_TRUE(states.SetCurrentID(ID::DEATH, false));
   EXPECT_FALSE(states.SetCurrentID(ID::RUN, false));
@@ -94,13 +94,16 @@ TEST_F(Map, ADeadOneLetsGoOnlyToStandOrRise) {
 
 TEST_F(Map, TheDeadLieForTheirTimeAndGo) {
   for (const int id : {1, 2, 3}) Add(Record(id));
-  std::vector<int> shaken;
-  const auto shake = std::exchange(EntityHooks::shakeCamera, [&](int row) { shaken.push_back(row); });
+  engine::SceneObject& eye = engine::Scene::Create("eye");
+  eye.tag = "MainCamera";
+  eye.Add<engine::Camera>();
+  const auto& shake = eye.Add<Common::CameraShake>();
   Character(2).deathReason = EDeathReason::Kill;
   Character(3).deathReason = EDeathReason::Manual;
-  for (const int id : {1, 2, 3}) Character(id).SetServerState(4);
-  EntityHooks::shakeCamera = shake;
-  EXPECT_EQ(shaken, (std::vector{1, 1}));
+  Character(2).SetServerState(4);
+  EXPECT_FALSE(shake.isShaking());
+  for (const int id : {1, 3}) Character(id).SetServerState(4);
+  EXPECT_TRUE(shake.isShaking());
   Live(1.8f);
   EXPECT_TRUE(entities().ExistEntity(1));
   Live(0.4f);

@@ -2,6 +2,7 @@
 
 #include "common/layer_define.h"
 #include "engine/clock.h"
+#include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "entity/entity_hooks.h"
@@ -10,9 +11,11 @@
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
 #include "render/sound/sound_manager.h"
+#include "script/config/effect_sheets.h"
 #include "script/config/general_sheets.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"
+#include "world/camera/camera_shake.h"
 
 namespace Game::Logic::Entity::FSM {
 namespace {
@@ -23,6 +26,17 @@ constexpr int kShakeConfId = 1;  // a ConfShock row
 std::string OfClone(const CharacterEntity& entity, const std::string& (*read)(const Config::ConfHero&)) {
   const auto row = entity.isClone ? script::FindRow<Config::ConfHero>(entity.templateId(), false) : nullptr;
   return row ? read(*row) : "";
+}
+
+void ShakeCamera() {
+  const engine::Camera* const camera = engine::Camera::main();
+  auto* const shake = camera ? camera->object().Get<Common::CameraShake>() : nullptr;
+  if (!shake) return;
+  if (const auto row = script::FindRow<Config::ConfShock>(kShakeConfId, false)) {
+    shake->PlayShake(*row, false, 0);
+  } else {
+    shake->PlayShake();
+  }
 }
 
 }  // namespace
@@ -47,7 +61,7 @@ void CharacterStateDeath::OnEnter(ID) {
   if (entity.deathReason == EDeathReason::Kill) return;
   PlayEffect(entity);
   PlayDeathSound();
-  EntityHooks::shakeCamera(kShakeConfId);
+  ShakeCamera();
 }
 
 void CharacterStateDeath::PlayEffect(CharacterEntity& entity) {
