@@ -129,8 +129,8 @@ TEST_F(Client, ScriptsReachTheNetwork) {
     entity.position = {x = 1, y = 2, z = 3}
     assert(entity.position.z == 3 and #entity.capability == 0)
     assert(not pcall(function() entity.capability = {} end))
-    NetManager.Register(1200, function(address, length) heard = length end)
-    net:SendToClient(1200, entity)
+    NetManager.Register(1299, function(address, length) heard = length end)
+    net:SendToClient(1299, entity)
     assert(heard > 10)
     net:Send(2200, "dropped: there is no connection")
     local last, length = net:SyncPendingMessage()
@@ -143,9 +143,9 @@ TEST_F(Client, ScriptsReachTheNetwork) {
     Game.Common.Net.BytesFileWriter.Enabled = true
     NetManager.Handle = function(id, address, length, writer) writer.filePath = "dump/" .. id end
     net:Clear()
-    net:SendToClient(1200, entity)
+    net:SendToClient(1299, entity)
     Game.Common.Net.BytesFileWriter.Enabled = false)");
-  EXPECT_GT(std::filesystem::file_size(folder / "dump/1200"), 10u);
+  EXPECT_GT(std::filesystem::file_size(folder / "dump/1299"), 10u);
 }
 
 TEST_F(Client, ScriptsHearWhatBecomesOfTheirConnections) {
