@@ -34,6 +34,13 @@ bool IsExpected(const std::string& name) {
   return item && !item->IsDone() && (item->status == LoaderStatus::Loading || downloads.IsPreLoad(name));
 }
 
+/// A player who does not want to wait any longer withdraws files that others may be waiting for.
+void AskAgain(const std::string& name) {
+  auto& downloads = AutoLoadManager::GetInstance();
+  const auto item = downloads.GetFileItem(name);
+  if (item && !item->IsDone() && !IsExpected(name)) downloads.Load(name);
+}
+
 }  // namespace
 
 void AssetBundleManager::Init() {
@@ -155,7 +162,11 @@ void AssetBundleManager::LoadBundleAsync(const std::string& name, BundleNode::Co
   if (begins) node = &AddNode(name, nullptr);
   node->AddLoadCompleteCallback(std::move(complete));
   node->AddLoadProgressCallbck(std::move(onProgress));
-  if (begins) node->Load(manifest_ ? manifest_->DirectDependencies(name) : std::vector<std::string>(), isSync);
+  if (begins) {
+    return node->Load(manifest_ ? manifest_->DirectDependencies(name) : std::vector<std::string>(), isSync);
+  }
+  if (node->waitsForOthers()) std::ranges::for_each(GetAllDependencies(name), AskAgain);
+  AskAgain(name);
 }
 
 /// What failed because of this file is loaded again when somebody asks for it.

@@ -42,6 +42,11 @@ void AssetManager::LoadAsync(const std::string& assetPath, LoadComplete onComple
     requests_.insert(request);
     waitingRequests_[priority].push_back(request);
     current = request;
+  } else {
+    AssetBundleManager& archives = AssetBundleManager::GetInstance();
+    const std::string bundle = archives.GetBundleName(assetPath);
+    // Its files may have been withdrawn meanwhile.
+    if (archives.GetBundleNode(bundle)) archives.LoadBundleAsync(bundle, nullptr, nullptr, isSync);
   }
   current->onCompleteEvent.Add(std::move(onComplete));
   current->onProgressEvent.Add(std::move(onProgress));

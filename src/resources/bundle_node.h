@@ -52,6 +52,7 @@ class BundleNode final : public PooledClassObject {
   assets::Archive* bundle() const { return bundle_.get(); }
   bool isLoaded() const { return isLoaded_; }  // the attempt has ended, perhaps without an archive
   bool isDependMissing() const { return isDependMissing_; }
+  bool waitsForOthers() const { return loadedCount_ < totalDependCount_; }
   int refCount() const { return refCount_; }
   int loadedAssetCount() const { return loadedAssetCount_; }
 

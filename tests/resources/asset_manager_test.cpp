@@ -229,6 +229,11 @@ TEST_F(AssetLoads, WaitForTheDownload) {
   AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
   AutoLoadManager::GetInstance().TakeList(ListOf({"clip", "hero/knight"}));
   EXPECT_EQ(loads().Load("Hero/Knight"), nullptr);
+
+  // Somebody gives up; others wait on.
+  loads().LoadAsync("Hero/Knight", [](const std::string&, engine::Object*) {});
+  loads().UpdateFrame(0);
+  for (const char* name : {"clip", "hero/knight"}) AutoLoadManager::GetInstance().RemoveAsync(name);
   std::vector<float> progress;
   bool whole = false;
   loads().LoadAsync(
