@@ -7,7 +7,9 @@
 namespace script {
 
 void ExposeClient(lua_State* lua) {
-  Class<engine::Scene>(lua, "Engine.Scene").Method<&assets::LoadScene>("Load").Methods<&engine::Scene::Unload>();
+  Class<engine::Scene>(lua, "Engine.Scene")
+      .Method<WithDefaults<&assets::LoadScene, false>{}>("Load")
+      .Methods<&engine::Scene::Unload>();
   Class<Game::Common::GameFramework, engine::Component>(lua, "Game.Framework.GameFramework")
       .Singleton()
       .Methods<&Game::Common::GameFramework::InitCoreSys, &Game::Common::GameFramework::StartUp>()
