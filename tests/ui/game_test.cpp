@@ -1,5 +1,10 @@
+#include "common/layer_define.h"
 #include "engine/device/screen.h"
+#include "engine/graphics/camera.h"
+#include "engine/ui/button.h"
+#include "engine/ui/collider.h"
 #include "engine/ui/label.h"
+#include "engine/ui/touch_camera.h"
 #include "engine/ui/widget.h"
 #include "tests/support/client.h"
 #include "tests/support/player.h"
@@ -20,6 +25,7 @@ struct Lamplighters : support::Client {
   }
   ~Lamplighters() override {
     player.reset();
+    engine::Screen::safe.reset();
     engine::Screen::SetResolution(1920, 1080, false);
   }
 
@@ -51,14 +57,22 @@ struct Lamplighters : support::Client {
   std::optional<support::Player> player;
 };
 
+TEST_F(Lamplighters, TheDoorLeadsToTheRoad) {
+  panels().ShowPanel("menu_panel", false);
+  Show("login_panel");
+  Click(1012, 514);
+  EXPECT_FALSE(IsSeen("login_panel"));
+  EXPECT_TRUE(IsSeen("menu_panel"));
+  EXPECT_TRUE(engine::Scene::Find("old_road"));
+}
+
 TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
   struct Case {
     const char* panel;
     engine::Vector2 button, close;
   };
-  for (const Case& each :
-       {Case{"heroes_panel", {80, 640}, {1228, 60}}, Case{"formation_panel", {204, 640}, {1228, 60}},
-        Case{"settings_panel", {1214, 62}, {948, 100}}, Case{"result_panel", {1088, 640}, {1040, 614}}}) {
+  for (const Case& each : {Case{"heroes_panel", {80, 640}, {1228, 60}}, Case{"formation_panel", {204, 640}, {1228, 60}},
+                           Case{"settings_panel", {1214, 62}, {948, 100}}}) {
     SCOPED_TRACE(each.panel);
     for (const bool byKey : {false, true}) {
       Click(each.button.x, each.button.y);
@@ -149,6 +163,60 @@ TEST_F(Lamplighters, WhoIsTouchedLeavesTheLineAndJoinsItAgain) {
   EXPECT_EQ(Text("formation_panel", "window/remark"), "There is room for more.");
   Click(146, 520);
   EXPECT_EQ(Text("formation_panel", "window/health/value"), all);
+}
+
+TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
+  Click(1088, 640);
+  FramesUntil([] { return IsSeen("battle_panel"); });
+  Frames(3);
+  EXPECT_EQ(Text("battle_panel", "boss/name"), "Old Milestone");
+  PressBack();  // the fight waits for the answer
+  FramesUntil([] { return IsSeen("tip_prompt_panel"); });
+  const std::string paused = Text("battle_panel", "upper_left/time");
+  Frames(40);
+  EXPECT_EQ(Text("battle_panel", "upper_left/time"), paused);
+  PressBack();
+  Click(1142, 54);
+  EXPECT_EQ(Text("battle_panel", "upper_right/Speed/label"), "2×");
+  for (int i = 0; i < 200 && !IsSeen("result_panel"); ++i) Frames(1, 0.3f);
+  Frames(3);
+  EXPECT_EQ(Text("result_panel", "window/card/title"), "The road is clear");
+  EXPECT_FALSE(IsSeen("battle_panel"));
+  Click(1040, 614);
+  EXPECT_FALSE(IsSeen("result_panel"));
+  EXPECT_EQ(panels().PeekStackPaneName(), "menu_panel");
+  EXPECT_EQ(Text("menu_panel", "upper_right/coins"), "14,340");
+}
+
+TEST_F(Lamplighters, EveryButtonCanBeReachedOnEveryScreen) {
+  player.reset();
+  struct Case {
+    int width, height;
+    float notch;
+  };
+  for (const Case& each : {Case{1280, 720, 0}, Case{1024, 768, 0}, Case{2340, 1080, 90}}) {
+    const auto width = static_cast<float>(each.width), height = static_cast<float>(each.height);
+    engine::Screen::SetResolution(each.width, each.height, false);
+    engine::Screen::safe = engine::Rect{each.notch, 0, width - each.notch, height};
+    Frames(3);
+    for (const char* name : {"menu_panel", "heroes_panel", "hero_panel", "formation_panel", "settings_panel",
+                             "battle_panel", "result_panel"}) {
+      SCOPED_TRACE(name + (" on " + std::to_string(each.width)));
+      Run("Game.Common.GameUIManager.GetInstance():ShowPanel('" + std::string(name) + "', true, '', '', " +
+          (name == std::string("result_panel") ? "BossFight.New():Finish()" : "nil") + ")");
+      FramesUntil([&] { return IsSeen(name); });
+      Frames(5);
+      const auto& camera = *engine::UI::TouchCamera::ForLayer(LayerDefine::UILayer)->object().Get<engine::Camera>();
+      for (const auto* const button : panels().GetPanel(name)->object().GetAllBelow<engine::UI::Button>(false)) {
+        if (button->object().GetInParents<UIListView>()) continue;  // it scrolls
+        const engine::Bounds bounds = engine::UI::ColliderBounds(*button->object().Get<engine::BoxCollider>());
+        const engine::Vector3 low = camera.WorldToScreen(bounds.min()), high = camera.WorldToScreen(bounds.max());
+        EXPECT_TRUE(low.x >= each.notch && high.x <= width - each.notch && low.y >= 0 && high.y <= height)
+            << button->object().name << ": " << low.x << ", " << low.y << " to " << high.x << ", " << high.y;
+      }
+      if (name != std::string("menu_panel")) panels().ShowPanel(name, false);
+    }
+  }
 }
 
 }  // namespace

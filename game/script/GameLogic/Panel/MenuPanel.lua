@@ -59,11 +59,7 @@ function MenuPanel:OnClickArena()
   Game.Common.MessageCodeManager.GetInstance():ShowMessage(5)
 end
 function MenuPanel:OnClickBoss()
-  panels:ShowPanel("result_panel", true, "", "", {
-    title = "The road is clear", words = "48 seconds. Nobody cried.", says = "Who taught you to dodge?", stars = 3,
-    heroes = { { 1001, 0.7, 120 }, { 1002, 0.35, 120 }, { 1003, 0.2, 0, 25 }, { 1005, 0.55, 120 }, { 1004, 0.9, 120 } },
-    found = { { "coin", 1860 }, { "gem", 5 }, { "lamp_on", 1 }, { "menu_chest", 2 } },
-  })
+  panels:ShowPanel("battle_panel", true)
 end
 
 return MenuPanel

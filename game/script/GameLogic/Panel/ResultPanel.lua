@@ -1,6 +1,7 @@
 -- How a fight ended. What is shown comes with the panel.
 require("GameLogic/Common/Player")
 require("GameConfig/Data/ConfHero")
+require("GameLogic/Common/SafeArea")
 local panels = Game.Common.GameUIManager.GetInstance()
 local ResultPanel = {}
 
@@ -11,6 +12,7 @@ local function Part(line, name, class)
 end
 
 function ResultPanel:OnShow(result)
+  SafeArea.Apply(self, {}, { self.window })
   self.title.text, self.words.text, self.says.text = result.title, result.words, result.says
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
   for i = 1, 5 do
@@ -39,7 +41,7 @@ end
 
 function ResultPanel:OnClickAgain()
   panels:ShowPanel("result_panel", false)
-  Game.Common.MessageCodeManager.GetInstance():ShowMessage(5)
+  panels:ShowPanel("battle_panel", true)
 end
 function ResultPanel:OnClickOnward()
   panels:ShowPanel("result_panel", false)
