@@ -24,6 +24,7 @@ TEST(Guide, LiftsAPartWhenNothingMovesAndPutsItBack) {
   inner.depth = 13;
   node.transform().localPosition = {50, 20, 0};
   const engine::Vector3 place = node.transform().position();
+  engine::UI::TweenAlpha::Begin(screen.object(), 0, 1);  // has ended
   engine::UI::TweenScale::Begin(screen.object(), 0.2f, engine::kOne);
   auto& target = node.Add<GuideTarget>();
 

@@ -28,9 +28,11 @@ std::string PathOf(const SceneObject& object) {
 /// A tween that goes on for ever is no reason to wait.
 bool IsMoving(const SceneObject& object) {
   const auto* const grid = object.Get<UI::UIRepositionable>();
-  const auto* const tweener = object.Get<UI::Tweener>();
-  return (grid && !grid->IsFinished()) ||
-         (tweener && tweener->activeAndEnabled() && tweener->style == UI::Tweener::Style::Once);
+  if (grid && !grid->IsFinished()) return true;
+  return std::ranges::any_of(object.components(), [](const auto& component) {
+    const auto* const tweener = dynamic_cast<const UI::Tweener*>(component.get());
+    return tweener && tweener->activeAndEnabled() && tweener->style == UI::Tweener::Style::Once;
+  });
 }
 
 }  // namespace
