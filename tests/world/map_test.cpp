@@ -4,6 +4,7 @@
 #include "client/game_framework.h"
 #include "common/client_event_manager.h"
 #include "common/game_state_manager.h"
+#include "render/sound/sound_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
@@ -78,6 +79,40 @@ TEST_F(Maps, TheNewestRequestCounts) {
   EXPECT_EQ(std::ranges::count(noted_.events, GELoadSceneEnd), 1);
 }
 
+/// Such as a player who leaves at once.
+TEST_F(Maps, AHandlerMayAskForAnotherMap) {
+  int asked = 0, from = 0;
+  const auto leave = [&](const ClientEvent& event) {
+    if (event.GetParameter<int>(0) == kArena && asked++ == 0) maps().LoadSceneById(kRoad, nullptr);
+  };
+  const auto end = [&](const ClientEvent& event) {
+    EXPECT_EQ(assets::activeScene(), "Scenes/LevelExport/old_road");
+    from = event.GetParameter<int>(1);
+  };
+  const ClientEventManager::EventDelegate leaves = leave, ends = end;
+  for (const int event : {GEOnBeforeLoadSceneEnd, GELoadSceneFinished}) {
+    asked = from = 0;
+    ClientEventManager::GetInstance().RegisterEvent(event, leaves);
+    ClientEventManager::GetInstance().RegisterEvent(GELoadSceneEnd, ends);
+    Go(kArena);
+    EXPECT_EQ(from, kArena);
+    EXPECT_EQ(std::ranges::count(noted_.events, GELoadSceneEnd), 1);
+    ClientEventManager::GetInstance().UnRegisterEvent(event, leaves);
+    ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneEnd, ends);
+  }
+}
+
+TEST_F(Maps, ComeFromTheOneThatWasShown) {
+  int from = 0;
+  const ClientEventManager::EventDelegate end = [&](const ClientEvent& event) { from = event.GetParameter<int>(1); };
+  ClientEventManager::GetInstance().RegisterEvent(GELoadSceneEnd, end);
+  Ask(kArena);
+  Ask(kArena);
+  Arrive();
+  EXPECT_EQ(from, kRoad);
+  ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneEnd, end);
+}
+
 TEST_F(Maps, WaitForWhoeverRegisters) {
   const auto work = std::make_shared<MapAsyncOperation>();
   int started = 0, updated = 0;
@@ -99,8 +134,10 @@ TEST_F(Maps, WaitForWhoeverRegisters) {
 TEST_F(Maps, ASceneThatIsMissingLeavesTheOldOne) {
   Run("ConfScene[7] = {id = 7, resource_name = 'nowhere', scene_type = 3}");
   Ask(7);
+  maps().RegisterPostAsyOperation(std::make_shared<MapAsyncOperation>());
   FramesUntil([&] { return !maps().isLoading(); });
   EXPECT_EQ(maps().sceneId(), kRoad);
+  EXPECT_EQ(Sound::SoundManager::GetInstance().GetBackgroundMusicName(), "road_by_day");
   EXPECT_EQ(assets::activeScene(), "Scenes/LevelExport/old_road");
   Go(kArena);
   EXPECT_EQ(maps().sceneId(), kArena);

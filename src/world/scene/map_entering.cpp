@@ -50,14 +50,11 @@ void MapManager::OnServerLoadSceneFinish() {
 
 engine::Routine MapManager::Enter(int change) {
   const auto push = [this](int event) { ClientEventManager::GetInstance().PushEvent(event, {sceneId_, lastSceneId_}); };
-  if (sceneType_ != SCENE_TYPE_LOGIN) {
-    MapLife::wake();
-    if (const auto row = confScene()) PlaySceneMusic(row->music(), row->music1(), false);
-    SoundManager::GetInstance().UpdateMusicVolume();
-  }
+  GoOn();
   OpenPanels();
   if (!isNewScene_ && CheckNeedEvent()) ClientEventManager::GetInstance().PushEvent(GELoadClosed, {sceneId_});
   push(GEOnBeforeLoadSceneEnd);
+  if (change != change_) co_return;  // a handler asked for another map
   ShowBossPlatform(sceneType_);
   EnterState(sceneType_);
 
@@ -69,21 +66,29 @@ engine::Routine MapManager::Enter(int change) {
     }
     isFirstLand_ = false;
   }
-  if (change != change_) co_return;  // a handler asked for another map
+  if (change != change_) co_return;
   push(GELoadSceneFinished);
 
   const Patience patience(30);
-  while (!GameUIManager::GetInstance().CheckSceneUI()) {
+  while (change == change_ && !GameUIManager::GetInstance().CheckSceneUI()) {
     if (patience.isOver()) {
       GameDebugLog::LogError("the panels of map " + std::to_string(sceneId_) + " do not open");
       break;
     }
     co_await engine::NextFrame();
-    if (change != change_) co_return;
   }
+  if (change != change_) co_return;
   push(GELoadSceneEnd);
+  if (change != change_) co_return;
   if (!isNewScene_) ClientEventManager::GetInstance().PushEvent(GEFightPrepare);
   MapLife::forgetVictory(true);
+}
+
+void MapManager::GoOn() {
+  if (sceneType_ == SCENE_TYPE_LOGIN) return;
+  MapLife::wake();
+  if (const auto row = confScene()) PlaySceneMusic(row->music(), row->music1(), false);
+  SoundManager::GetInstance().UpdateMusicVolume();
 }
 
 void MapManager::OpenPanels() {

@@ -57,7 +57,9 @@ void MapManager::ShowScene(int change, const std::string& path, engine::Object* 
   if (!scene) {
     GameDebugLog::LogError("the scene " + path + " could not be loaded; the old one stays");
     SetScene(lastSceneId_);
+    operations_.clear();  // nobody enters what they prepare
     isLoadFinished_ = isSceneShown_ = true;
+    GoOn();
     requestedId_ = 0;  // the player may try again at once
     return;
   }

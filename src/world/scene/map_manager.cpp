@@ -78,7 +78,7 @@ void MapManager::LoadSceneByIdCoroutine(int newSceneId, IntValueDelegate OnLoadS
   const bool showPanel = forceShowLoading || NeedsLoadingPanel(newSceneId);
 
   music_.clear();
-  lastSceneId_ = sceneId_;
+  if (isSceneShown_) lastSceneId_ = sceneId_;  // not one that another request has overtaken
   SetScene(newSceneId);
   isSceneShown_ = isLoadFinished_ = isAwaited_ = false;
   Push(GEClearFightRecordData);

@@ -84,9 +84,10 @@ class MapManager final : public MonoSingleton<MapManager> {
   void LoadScene(int change);
   void ShowScene(int change, const std::string& path, engine::Object* scene, Download download);
   void OnSceneShown();
-  void UpdateOperations();
   void FinishLoad();
   engine::Routine Enter(int change);
+  /// Battle AI and music, which a change has stopped.
+  void GoOn();
   void OpenPanels();
 
   std::string resource_;      // the scene that is shown
