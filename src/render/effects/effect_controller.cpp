@@ -65,6 +65,7 @@ void EffectController::Play(bool startImmediately, bool playAnimation, float sim
   ForEach(particleSystemArray, [&](ParticleSystem& system) { Restart(system, startImmediately, cutTime); });
   if (playAnimation) {
     ForEachState(animationArray, [&](Animation& animation, AnimationState& state) {
+      state.speed = 1;  // it may have been paused when it ended
       if (cutTime > 0) state.time = cutTime;
       animation.Play();
     });
