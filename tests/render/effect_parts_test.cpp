@@ -42,6 +42,24 @@ TEST_F(EffectParts, PlayFromWhereTheyWereCut) {
   EXPECT_TRUE(system.particles().empty() && !controller.enabled());
 }
 
+TEST_F(EffectParts, PlayAgainAfterAPause) {
+  engine::AnimationClip clip;
+  clip.name = "turn";
+  clip.length = 10;
+  SceneObject& object = Scene::Create("effect");
+  auto& animation = object.Add<engine::Animation>();
+  animation.playAutomatically = false;
+  animation.Add(clip);
+  auto& controller = object.Add<EffectController>();
+  controller.animationArray = {&animation};
+  controller.Play();
+  controller.Pause();
+  controller.Stop();
+  controller.Play();
+  Frames(10, 0.1f);
+  EXPECT_NEAR(animation.states()[0]->time, 1, 0.15);
+}
+
 TEST_F(EffectParts, DestroyThemselvesInTime) {
   SceneObject& object = Scene::Create("effect");
   object.Add<EffectController>().endurence = 1;
@@ -86,6 +104,9 @@ TEST_F(EffectParts, ALaserEndsAtWhatItHits) {
   laser.lifeTime = 0.5f;
   laser.checkObstacle = true;
   laser.segmentCount = 3;
+  SceneObject& sparks = Scene::Create("sparks");
+  sparks.SetActive(false);
+  laser.headEffectAsset = &sparks;
   object.SetActive(true);
   Frames(2);
   ASSERT_EQ(line.points.size(), 3u);
@@ -95,6 +116,14 @@ TEST_F(EffectParts, ALaserEndsAtWhatItHits) {
   EXPECT_FALSE(line.object().active());
   laser.Replay();
   EXPECT_TRUE(line.object().active());
+  // What shines at its end goes with it.
+  const engine::Ptr<SceneObject> head = Scene::Find("sparks (copy)");
+  ASSERT_TRUE(head);
+  object.SetActive(false);
+  EXPECT_FALSE(head->active());
+  object.Destroy();
+  Frames(2);
+  EXPECT_FALSE(head);
 }
 
 TEST_F(EffectParts, AChainLastsAsLongAsTheSkill) {

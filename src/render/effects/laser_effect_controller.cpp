@@ -220,6 +220,22 @@ void LaserEffectController::MoveEnds() {
   if (tail_) tail_->transform().SetPosition(startPosition_);
 }
 
+void LaserEffectController::ShowEffects(bool show) {
+  SetActive(head_, show);
+  SetActive(tail_, show);
+  for (const BodyEffectItem& item : bodies_) SetActive(item.bodyEffectGameObject, show);
+}
+void LaserEffectController::OnDestroy() {
+  const auto destroy = [](const engine::Ptr<SceneObject>& effect) {
+    if (effect) effect->Destroy();
+  };
+  destroy(head_);
+  destroy(tail_);
+  for (const auto* list : {&bodies_, &parkedBodies_}) {
+    for (const BodyEffectItem& item : *list) destroy(item.bodyEffectGameObject);
+  }
+}
+
 void LaserEffectController::SpawnBodyEffect() {
   BodyEffectItem item;
   if (parkedBodies_.empty()) {
@@ -299,10 +315,8 @@ void LaserEffectController::SetWidths() {
 void LaserEffectController::Stop() {
   alive_ = stopping_ = false;
   SetLayersActive(false);
-  SetActive(head_, false);
-  SetActive(tail_, false);
+  ShowEffects(false);
   for (BodyEffectItem& item : bodies_) {
-    SetActive(item.bodyEffectGameObject, false);
     item.age = 0;
     if (item.bodyEffectGameObject) parkedBodies_.push_back(item);
   }

@@ -76,7 +76,10 @@ class LaserEffectController final : public engine::Component {
   engine::Vector3 obstaclePosition() const { return obstaclePosition_; }
 
   void OnCreate() override;
+  void OnEnable() override { ShowEffects(alive_); }
   void OnUpdate() override;
+  void OnDisable() override { ShowEffects(false); }
+  void OnDestroy() override;
 
   static void Fields(auto& self, auto&& field) {
     field("lifeTime", self.lifeTime);
@@ -129,6 +132,8 @@ class LaserEffectController final : public engine::Component {
   void SetLayersActive(bool active);
   void AgeAndStop();
   void MoveEnds();
+  /// The effects at its ends and along it, which do not lie below its object.
+  void ShowEffects(bool show);
   void MoveBodyEffects();
   void SpawnBodyEffect();
   void NextFrames();
