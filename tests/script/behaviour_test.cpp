@@ -1,6 +1,8 @@
 #include "script/behaviour/lua_behaviour.h"
 
+#include "assets/class.h"
 #include "engine/graphics/texture.h"
+#include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
 #include "platform/local_notification.h"
 #include "script/host/lua_ctrl.h"
@@ -55,6 +57,28 @@ TEST_F(Behaviours, AScriptHearsOfTheLifeOfItsObjectAndOfClicks) {
   Run("assert(clicked == 'Close')");
   door.DestroyNow();
   EXPECT_TRUE(Last().ends_with("OnDisable OnDestroy"));
+}
+
+TEST_F(Behaviours, MoveTheirObjectsUntilTheirInterpreterEnds) {
+  modules->texts["Lift"] = R"(
+    return { OnClick = function(self) LuaUtil.SetLocalPosition(self.cabin, 0, 3, 0) end,
+             ShowCompleteEvent = function() arrived = true end })";
+  engine::SceneObject& lift = engine::Scene::Create("Lift");
+  auto& behaviour = lift.Add<LuaBehaviour>();
+  behaviour.luaVals = {{"cabin", &lift, &lift, 0}};
+  behaviour.DelayInitLua("Lift", "");
+  behaviour.OnClicked(lift);
+  EXPECT_EQ(lift.transform().localPosition.y, 3);
+  lift.Add<script::LuaAnimationEvent>().luaBehaviour = &behaviour;
+  assets::Classes::Named("LuaAnimationEvent");                       // knows the operations from then on
+  EXPECT_TRUE(engine::Operations::Send(lift, "ShowCompleteEvent"));  // as a clip does
+  Run("assert(arrived)");
+  script::LuaInstance::Instance().Dispose();
+  lift.transform().localPosition = {};
+  behaviour.OnClicked(lift);
+  Frames(1);
+  EXPECT_EQ(lift.transform().localPosition.y, 0);
+  lift.DestroyNow();
 }
 
 TEST_F(Behaviours, ParentsBindTheirChildrenAndEndThem) {

@@ -8,4 +8,6 @@ void assets::DescribeScripts() {
   Classes::Add<script::LuaBehaviourFixedUpdate>();
   Classes::Add<script::LuaAnimationEvent>();
   engine::Operations::Add<static_cast<void (script::LuaBehaviour::*)()>(&script::LuaBehaviour::OnClicked)>();
+  engine::Operations::Add<&script::LuaAnimationEvent::ShowCompleteEvent, &script::LuaAnimationEvent::OnSwitchAvatar,
+                          &script::LuaAnimationEvent::OnAnimationStart>();
 }
