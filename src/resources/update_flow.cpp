@@ -12,7 +12,9 @@
 #include "resources/loader_path_manager.h"
 #include "resources/update_manager.h"
 #include "startup/built_in_panel.h"
+#include "startup/inner_text.h"
 #include "startup/service_manager.h"
+#include "startup/start_up_manager.h"
 #include "startup/update_panel.h"
 
 /// What the scripts of the update drive.
@@ -32,11 +34,12 @@ void UpdateManager::ShowPanel() {
 
 void UpdateManager::OpenPanel(const engine::Object* panel) {
   GameDebugLog::Log("UpdateManager ShowPanel LoadAsync");
-  const auto* const original = dynamic_cast<const engine::SceneObject*>(panel);
-  if (!original) return GameDebugLog::LogError("there is no update panel");
-  engine::SceneObject& object = MakePanel(*original);
-  object.SetActive(true);
-  panel_ = object.Get<CUpdatePanel>();
+  if (const auto* const original = dynamic_cast<const engine::SceneObject*>(panel)) {
+    engine::SceneObject& object = MakePanel(*original);
+    object.SetActive(true);
+    panel_ = object.Get<CUpdatePanel>();
+  }
+  if (!panel_) return StartUpManager::GetInstance().Fail(InnerTextDefine::FileMissing, "there is no update panel");
   panel_->OnShow();
 }
 

@@ -11,6 +11,7 @@
 #include "engine/device/application.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/window.h"
+#include "engine/scene/scene.h"
 #include "platform/plugin_tool.h"
 #include "platform/sdk_manager.h"
 #include "resources/asset_manager.h"
@@ -83,9 +84,9 @@ void StartUpManager::HandleJPStartNotice() {
 
 void StartUpManager::ShowLoginBgPanel(std::function<void()> callback) {
   if (!background_) {
-    engine::SceneObject* const panel = MakeBuiltInPanel("login_bg_panel");
-    background_ = panel ? panel->Get<CLoginVideoPanel>() : nullptr;
-    if (!background_) return callback();  // better no picture than no game
+    engine::SceneObject* panel = MakeBuiltInPanel("login_bg_panel");
+    if (!panel) panel = &engine::Scene::Create("login_bg_panel");  // better no picture than no game
+    background_ = &panel->GetOrAdd<CLoginVideoPanel>();
   } else if (isRestart_) {
     background_->object().SetActive(false);  // its video begins anew
   }
@@ -123,7 +124,11 @@ void StartUpManager::ShowAdaptPanel() {
 void StartUpManager::OnAnimationFinish() {
   Log("OnAnimationFinish.");
   ShowPanel();
-  CheckData();
+  try {
+    CheckData();
+  } catch (const std::exception& failure) {
+    Fail(InnerTextDefine::InstallFailed, failure.what());
+  }
 }
 
 void StartUpManager::Fail(const char* text, const std::string& reason) {

@@ -193,5 +193,15 @@ TEST_F(Launch, ShowsWhyTheGameCannotStart) {
   EXPECT_EQ(engine::Application::exitStatus(), 1);
 }
 
+TEST_F(Launch, ShowsThatItsFolderCannotBeRead) {
+  Begin();
+  Notice();
+  std::filesystem::remove(folder / "pkglist.txt");
+  std::filesystem::create_symlink("pkglist.txt", folder / "pkglist.txt");  // asking for it fails
+  Restart();
+  FramesUntil([] { return Text("startup_panel", "tips").starts_with("The game could not be unpacked."); });
+  EXPECT_EQ(engine::Application::exitStatus(), 1);
+}
+
 }  // namespace
 }  // namespace Game::Common

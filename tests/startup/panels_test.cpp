@@ -5,6 +5,8 @@
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/texture_widget.h"
 #include "platform/vell_settings.h"
+#include "resources/file_system.h"
+#include "resources/update_manager.h"
 #include "startup/built_in_panel.h"
 #include "startup/loading_panel.h"
 #include "startup/login_start_notice.h"
@@ -68,6 +70,16 @@ TEST_F(Panels, TheStartUpPanelShowsWholePercents) {
   EXPECT_TRUE(panel.m_Progress->object().active());
 }
 
+TEST_F(Panels, AnUpdateWithoutItsPanelEndsTheStart) {
+  Start();
+  FileSystem::PutData(FileSystem::GetHashCode("ui/panel/update_panel"), "damaged", EFileSysType::ASSETBUNDLE);
+  UpdateManager::GetInstance().ShowPanel();
+  const auto panel = [] { return StartUpManager::GetInstance().GetPanel(); };
+  FramesUntil([&] { return panel() != nullptr; });
+  EXPECT_TRUE(panel()->m_Tips->text().starts_with("Some of the game's files are missing."));
+  EXPECT_EQ(engine::Application::exitStatus(), 1);
+}
+
 TEST_F(Panels, ThePausedFilmIsCovered) {
   Start();
   int ready = 0;
@@ -87,6 +99,14 @@ TEST_F(Panels, ThePausedFilmIsCovered) {
   Frames(2);
   EXPECT_FALSE(engine::Scene::Find("login"));  // the film's scene
   EXPECT_EQ(ready, 1);
+}
+
+TEST_F(Panels, ThePackageMayLackTheFilm) {
+  engine::Application::packagePath = folder.path();
+  int ready = 0;
+  StartUpManager::GetInstance().ShowLoginBgPanel([&] { ++ready; });
+  FramesUntil([&] { return ready == 1; });
+  EXPECT_TRUE(StartUpManager::GetInstance().IsPanelVisiable());  // it hears what becomes of the copies
 }
 
 TEST_F(Panels, ANoticeComesFirstWhereTheLawWantsIt) {
