@@ -47,6 +47,7 @@ void ExposeServices(lua_State* lua) {
       .Fields<&S::switchServerId>()
       .Properties<&S::serverZoneList>()
       .Property<&S::activeServerID, &S::SetActiveServerID>("activeServerID")
+      .Methods<&S::InitBuiltInServerConfigAsync, &S::LoadXml, &S::LoadXmlAsync, &S::GetHttpSecret>()
       .Methods<&S::InitBuiltInServerConfig, &S::GetServerListUrl, &S::GetHttpHeaderIdentification, &S::GetVersionCode,
                &S::DownServerList, &S::DownServerListFromBackUrl, &S::RequestServerList, &S::RequestNormalServerList,
                &S::RequestIPServerList, &S::LoadServerList, &S::LoadServerListSuc>()

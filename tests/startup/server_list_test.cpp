@@ -112,6 +112,8 @@ TEST_F(Servers, AreFoundByZoneStateAndId) {
   Run(R"(
     local services = Game.Logic.Service.ServiceManager.GetInstance()
     assert(services:GetZoneInfoList()[2].serverList[1].serverName == "Oak")
+    services:InitBuiltInServerConfigAsync(function() ready = true end)
+    assert(ready and services:LoadXml("") == nil)
     services.activeServerID = 13
     assert(services.serverZoneList.activeServer.serverId == 13))");
 }
