@@ -69,7 +69,9 @@ void UpdateManager::HttpDownLoadFile(const std::string& url, const std::string& 
                                      const std::string& writeSizeFilePath, IntIntDelegate onBegin,
                                      FloatDelegate onLoading, StringDelegate onEnd, StringDelegate onError) {
   DisposeHttpRequest();
-  if (!ServiceManager::IsSafeWay(url)) return onError("an update needs an encrypted line, not " + url);
+  if (!ServiceManager::GetInstance().MayInstallFrom(url)) {
+    return onError("an update and its server list need encrypted lines: " + url);
+  }
   request_ = std::make_unique<HttpRequest2File>(std::move(onBegin), std::move(onLoading), std::move(onEnd),
                                                 std::move(onError));
   request_->Download(url, {}, path, writeSizeFilePath);

@@ -215,10 +215,16 @@ void ServiceManager::Request(const char* name, const std::string& endpoint, cons
   GameDebugLog::Log(name);
   SDKManager::Trace(TraceEventConst::RequestServerList, endpoint);
   ShowTip(InnerTextDefine::RequestServerList);
-  const auto onAnswer = [log, otherwise = std::move(otherwise)](const std::string& body, bool isSuccess) {
+  const auto onAnswer = [log, otherwise = std::move(otherwise), isSafe = IsSafeWay(endpoint)](const std::string& body,
+                                                                                              bool isSuccess) {
     if (log) GameDebugLog::Log(std::string(log) + body + "    isSuccess =" + (isSuccess ? "True" : "False"));
-    if (isSuccess && GetInstance().LoadServerList(body)) return GetInstance().LoadServerListSuc();
-    if (!otherwise) return GetInstance().OnNoServerList(body);
+    ServiceManager& self = GetInstance();
+    const auto before = self.list_;
+    if (isSuccess && self.LoadServerList(body)) {
+      if (self.list_ != before) self.isListSafe_ = isSafe;
+      return self.LoadServerListSuc();
+    }
+    if (!otherwise) return self.OnNoServerList(body);
     otherwise();
   };
   HttpAccessorManager::GetInstance().StartRequestGet(RequestUrl(endpoint), onAnswer, 1, false);

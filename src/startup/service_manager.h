@@ -101,6 +101,8 @@ class ServiceManager final : public Singleton<ServiceManager> {
   /// Whether nobody can change on its way what comes from there: configurations and updates bring addresses, secrets
   /// and code. This machine itself needs no encrypted line.
   static bool IsSafeWay(std::string_view url);
+  /// Whether code that lies there may run here: the server list that named the place must have come safely as well.
+  bool MayInstallFrom(std::string_view url) const { return isListSafe_ && IsSafeWay(url); }
   /// Whether it begins as http or https addresses do.
   static bool IsWebAddress(std::string_view url) { return url.starts_with("http://") || url.starts_with("https://"); }
 
@@ -124,6 +126,7 @@ class ServiceManager final : public Singleton<ServiceManager> {
   std::vector<int> myRoleServers_;  // ids of the servers on which the player has roles
   std::optional<bool> isGooglePC_;  // once the system has said
   std::shared_ptr<ServerZoneList> list_;
+  bool isListSafe_ = true;  // nobody could change it on its way
 };
 
 }  // namespace Game::Common

@@ -160,6 +160,16 @@ TEST_F(Launch, PlaysTheOldVersionWhenAnUpdateFails) {
   Run("assert(not newer)");
 }
 
+TEST_F(Launch, InstallsNothingThatAnUnsafeListNames) {
+  OfferUpdate();
+  const std::string path = engine::Application::packagePath + "/Config/ServerListConfig.xml";
+  std::string config = engine::ReadFile(path).value();
+  for (std::size_t at; (at = config.find("127.0.0.1")) != config.npos;) config.replace(at, 9, "0.0.0.0");
+  engine::ReplaceFile(path, config);
+  Begin();
+  EXPECT_EQ(Notice(), "The update did not come. You play version 1.0.0.");
+}
+
 TEST_F(Launch, PlaysWithWhatIsThereWithoutServers) {
   OfferNothing();
   Begin();
