@@ -124,7 +124,7 @@ TEST_F(Downloader, EveryFileArrivesRightOverABadLine) {
         "ui/panel_" + std::to_string(i), [&](bool success) { ++told, present += success; }, 1, false);
   }
   LoadEverything();
-  EXPECT_EQ(told, kFiles);
+  PlayUntil([&] { return told == kFiles; });  // the last ones are still being written
   EXPECT_EQ(present, kFiles);
   for (int i = 0; i < kFiles; ++i) {
     const std::string name = "ui/panel_" + std::to_string(i);
