@@ -37,6 +37,7 @@
 #include "ui/widgets/lang_manager.h"
 #include "ui/widgets/message_code_manager.h"
 #include "world/camera/tp_camera.h"
+#include "world/scene/scene_cameras.h"
 
 namespace Game::Common {
 namespace {
@@ -136,6 +137,7 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"ServiceFramework", StartLocalService},
     {"TPCamera", PlaceCamera},
     {"GuideUpdate", Create<GuideUpdate>},
+    {"AnniversaryAvatarSceneCamera", Create<AnniversaryAvatarSceneCamera>},
 };
 
 constexpr FrameworkTick kFrameTicks[] = {

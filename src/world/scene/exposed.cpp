@@ -2,6 +2,9 @@
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 #include "world/scene/map_manager.h"
+#include "world/scene/scene_cameras.h"
+#include "world/scene/special_scenes.h"
+#include "world/scene/world_boss_manager.h"
 
 using namespace Game::Common;
 
@@ -27,4 +30,19 @@ void script::ExposeMaps(lua_State* lua) {
                &M::ResumeSceneMusic, &M::StopSceneMusic, &M::GetScenePath, &M::JudgeUseHangUpScene, &M::IsHangUpScene,
                &M::IsLocalService, &M::IsTowerDefense, &M::IsFightScene, &M::CheckNeedEvent, &M::IsResourceLoadFinished,
                &M::SetAllGuaJiMonsterCreateFlag>();
+
+  using B = WorldBossManager;
+  Class<B>(lua, "WorldBossManager")
+      .Singleton()
+      .Methods<&B::InitCamera, &B::GetAvaterModelFromPool, &B::CreateBoss, &B::DestroyBoss, &B::SetDisplayEffectActive,
+               &B::PlayStandAnimation, &B::SetToFirstFrame, &B::SetToLastFrame, &B::PlayeAnimation,
+               &B::CameraSetActive>();
+  Class<CommonSceneCamera, engine::Component>(lua, "CommonSceneCamera")
+      .Singleton()
+      .Fields<&CommonSceneCamera::SceneCamera>();
+  Class<AnniversaryAvatarSceneCamera, engine::Component>(lua, "AnniversaryAvatarSceneCamera")
+      .Singleton()
+      .Fields<&AnniversaryAvatarSceneCamera::AnniversaryCamera>();
+  Class<MediaPlayManager, engine::Component>(lua, "MediaPlayManager").Methods<&MediaPlayManager::PlayerEnd>();
+  Class<HeroSummonScene, engine::Component>(lua, "HeroSummonScene").Methods<&HeroSummonScene::OnStopped>();
 }

@@ -1,0 +1,15 @@
+#include "assets/class.h"
+#include "engine/scene/operations.h"
+#include "world/map_editor/map_editor_element_area_vertex.h"
+#include "world/scene/scene_attachment.h"
+#include "world/scene/scene_cameras.h"
+#include "world/scene/special_scenes.h"
+#include "world/scene/world_boss_scene_camera.h"
+
+void assets::DescribeSpecialScenes() {
+  using namespace Game::Common;
+  Classes::Add<CommonSceneCamera, AnniversaryAvatarSceneCamera, SceneAttachment, MediaPlayManager, HeroSummonScene,
+               WorldBossSceneCamera, MapEditor::MapEditorElementAreaVertex>();
+  engine::Operations::Add<&WorldBossSceneCamera::Ontart, &WorldBossSceneCamera::OnFinish,
+                          &MediaPlayManager::PlayerEnd>();
+}

@@ -1,0 +1,27 @@
+#include "world/scene/scene_cameras.h"
+
+#include "ui/surroundings.h"
+#include "world/camera/tp_camera.h"
+
+namespace Game::Common {
+namespace {
+
+/// The first that there is: special scenes come before the player's own view.
+engine::Camera* FindShown() {
+  if (AnniversaryAvatarSceneCamera::HasInstance()) {
+    if (const auto& camera = AnniversaryAvatarSceneCamera::GetInstance().AnniversaryCamera) return camera.get();
+  }
+  if (CommonSceneCamera::HasInstance()) {
+    if (const auto& camera = CommonSceneCamera::GetInstance().SceneCamera) return camera.get();
+  }
+  if (TPCamera::HasInstance() && TPCamera::GetInstance().active()) return TPCamera::GetInstance().mainCamera.get();
+  return engine::Camera::main();
+}
+
+}  // namespace
+
+void AnniversaryAvatarSceneCamera::Init() {
+  Surroundings::sceneCamera = FindShown;
+}
+
+}  // namespace Game::Common

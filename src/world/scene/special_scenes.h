@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/animation/animation.h"
+#include "engine/delegate.h"
+
+namespace Game::Common {
+
+/// Lies in the scene of the opening film, and leads from there to the start of the game.
+class MediaPlayManager final : public engine::Component {
+ public:
+  void OnStart() override;
+  /// The film is over.
+  void PlayerEnd();
+};
+
+/// Lies in the scene in which heroes are summoned, and survives it.
+class HeroSummonScene final : public engine::Component {
+ public:
+  void OnCreate() override;
+  /// Calls `stopped` whenever what plays there has come to its end.
+  void OnStopped(engine::Animation* pd, engine::Delegate<engine::Animation*> stopped);
+};
+
+}  // namespace Game::Common
