@@ -19,6 +19,9 @@ class Sounds : public support::Client {
     Frames(2);
     manager().StopAllSounds();
   }
+  ~Sounds() override {
+    for (const auto& wish : std::exchange(wishes, {})) wish->Release();
+  }
 
   static SoundManager& manager() { return SoundManager::GetInstance(); }
   static SoundInfoData& Wish(const std::string& name, ECustomSoundType type = ECustomSoundType::Skill) {
@@ -27,8 +30,10 @@ class Sounds : public support::Client {
     wish.customSoundType = type;
     wish.audioType = 300;
     wish.audioPlayTimes = 1;
+    wishes.emplace_back(&wish);
     return wish;
   }
+  static inline std::vector<engine::Ptr<SoundInfoData>> wishes;
   static Heard Loaded(const SoundInfoData& wish) {
     const Heard sound = manager().PlaySound(wish);
     FramesUntil([&] { return !sound || sound->GetLength() > 0; });

@@ -28,8 +28,8 @@ T& Make(const char* name) {
 
 TEST_F(Panels, TheLoadingBarRunsByItselfAndWaitsForTheScene) {
   Start();
-  int closed = 0;
-  ClientEventManager::GetInstance().RegisterEvent(GELoadClosed, [&](const ClientEvent&) { ++closed; });
+  const auto closed = std::make_shared<int>();  // the panel closes once more when the test ends
+  ClientEventManager::GetInstance().RegisterEvent(GELoadClosed, [closed](const ClientEvent&) { ++*closed; });
   Run(R"(
     asked, shown = 0, 0
     ConfLoadingText = { keys = {1}, [1] = { id = 1, desc = "A lit lamp counts." } }
@@ -46,12 +46,12 @@ TEST_F(Panels, TheLoadingBarRunsByItselfAndWaitsForTheScene) {
   Frames(24);
   EXPECT_GE(panel()->m_Progress->shownValue(), 0.95f);
   EXPECT_LT(panel()->m_Progress->shownValue(), 0.97f);
-  EXPECT_EQ(closed, 0);
+  EXPECT_EQ(*closed, 0);
   ClientEventManager::GetInstance().PushEvent(GEUpdateLoadingTips, {"Nearly there", false});
   EXPECT_EQ(panel()->m_Tips->text(), "Nearly there");
   ClientEventManager::GetInstance().PushEvent(GELoadSceneEnd, {1});
   Frames(1);
-  EXPECT_EQ(closed, 1);
+  EXPECT_EQ(*closed, 1);
   panel()->RandomDesc();
   EXPECT_EQ(panel()->m_DescLabel->text(), "A lit lamp counts.");
 }
