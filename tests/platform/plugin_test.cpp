@@ -58,7 +58,7 @@ TEST_F(Plugin, ReportsWhatItCannotCopy) {
   EXPECT_FALSE(plugin.CopyAssetFromPackageToSdcard("../package/script/one", plugin.PersisitentDataPath() + "x"));
   EXPECT_TRUE(plugin.CopyAssetFromPackageToSdcard("script/two", plugin.PersisitentDataPath()));
   EXPECT_EQ(engine::ReadFile(folder / "data/script/two"), "2");
-  EXPECT_THROW(plugin.InstallApk("/tmp/other.apk"), std::invalid_argument);
+  EXPECT_THROW(plugin.InstallApk("/elsewhere/other.apk"), std::invalid_argument);
 }
 
 }  // namespace
