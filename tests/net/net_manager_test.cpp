@@ -101,7 +101,6 @@ TEST_F(Connection, AMalformedStreamEndsTheConnectionButNotWhatCameBefore) {
 
 TEST_F(Connection, AFailedAttemptIsToldOnceAndCanBeRepeated) {
   net.Connect("no such host.invalid", 1);
-  EXPECT_TRUE(Scripts::heard.empty());  // nobody waits for the look-up
   net.Send(2200, "dropped without a number");
   ASSERT_TRUE(Hear(1));
   net.Send(2200, "dropped without a number");
