@@ -33,7 +33,7 @@ struct Screenful {
       if (i % 3 != 0) {
         UI::Sprite& sprite = object.Add<UI::Sprite>();
         sprite.SetAtlas(&atlas.Load<UI::Atlas>());
-        sprite.SetSpriteName("row");
+        sprite.SetSpriteName("card");
         sprite.SetType(UI::UIBasicSprite::Type::Sliced);
         sprite.SetWidth(56);
         sprite.SetHeight(40);
@@ -58,7 +58,7 @@ struct Screenful {
     Gpu::Read(Camera::screen());  // until it is drawn
   }
 
-  const support::PackagedArchive atlas{"ui/atlas/common"}, font{"ui/font/bold"};
+  const support::PackagedArchive atlas{"ui/atlas/toys"}, font{"ui/font/bold"};
   std::vector<UI::Label*> labels;
   int count = 0;
 };

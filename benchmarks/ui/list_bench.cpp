@@ -64,7 +64,7 @@ struct Heroes {
     view->SetClipOffset(view->clipOffset() - Vector2{0, static_cast<float>(way * kHeight)});
   }
 
-  const support::PackagedArchive atlas{"ui/atlas/common"}, font{"ui/font/bold"};
+  const support::PackagedArchive atlas{"ui/atlas/toys"}, font{"ui/font/bold"};
   UI::Panel* view;
   SceneObject* card;
 };

@@ -27,7 +27,7 @@ struct Template {
     for (int i = 0; i < 200; ++i) {
       auto& sprite = panel->AddChild("widget").Add<UI::Sprite>();
       sprite.SetAtlas(&atlas.Load<UI::Atlas>());
-      sprite.SetSpriteName("row");
+      sprite.SetSpriteName("card");
     }
   }
   ~Template() {
@@ -36,7 +36,7 @@ struct Template {
     script::LuaInstance::Instance().Dispose();
   }
 
-  const support::PackagedArchive atlas{"ui/atlas/common"};
+  const support::PackagedArchive atlas{"ui/atlas/toys"};
   const std::unique_ptr<SceneObject> panel = SceneObject::MakeTemplate("panel");
 };
 
