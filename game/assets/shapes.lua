@@ -1,15 +1,15 @@
--- Figures and terrain are made of simple shapes: { part, shape, size, place, colour }, with a turn in degrees and a glow
--- if need be. Metres; y is up; a figure's origin lies between its feet and it faces +z.
+-- Everything is made of simple shapes: { part, shape, size, place, colour }, with a turn in degrees and a glow if need be.
+-- Metres; y is up; a figure's origin lies between its feet and it faces +z, so that its right hand is at +x.
 
 local kinds = { box = "Box", ball = "Ball", capsule = "Capsule", cylinder = "Cylinder", cone = "Cone" }
 
---- Shapes as a mesh has them, placed around `origin`.
-local function Shapes(parts, origin)
+--- Shapes as a mesh has them, placed around `origin`. `colors` may replace some.
+local function Shapes(parts, origin, colors)
   local shapes = {}
   for _, part in ipairs(parts) do
     local place = part[4]
     shapes[#shapes + 1] = {
-      shape = kinds[part[2]], size = part[3], color = part[5], turn = part.turn, glow = part.glow,
+      shape = kinds[part[2]], size = part[3], color = colors and colors[part[5]] or part[5], turn = part.turn, glow = part.glow,
       place = { place[1] - origin[1], place[2] - origin[2], place[3] - origin[3] },
     }
   end
@@ -20,27 +20,38 @@ local function Painted(mesh)
   return Renderer { mesh = mesh, materials = {"material/painted"} }
 end
 
+local pieces = {}  -- their parts, by their names
+
 --- All in one: it never moves.
 local function Piece(name, parts)
+  pieces[name] = parts
   return Object(name) { layer = "Terrain", Painted(Shapes(parts, {0, 0, 0})) }
 end
 
---- "arm.bow" hangs on "arm" and moves with it; whatever hangs on nothing is an object of its own, for clips to move.
-local function Figure(name, parts)
-  local figure, groups = { layer = "Player" }, {}
-  for _, part in ipairs(parts) do
-    local head = part[1]:match "^[^.]+"
-    if not groups[head] then
-      groups[head] = { name = head }
-      groups[#groups + 1] = groups[head]
+--- Many pieces as one, which is drawn at once: { {"terrain/oak", x, z, turn, scale}, ... }. Parts may be added as well.
+local function Group(name, layer, things)
+  local parts = {}
+  for _, thing in ipairs(things) do
+    if type(thing[2]) ~= "number" then
+      parts[#parts + 1] = thing
+    else
+      use(thing[1])
+      local turn, scale = thing[4] or 0, thing[5] or 1
+      local s, c = math.sin(math.rad(turn)), math.cos(math.rad(turn))
+      for _, part in ipairs(pieces[thing[1]:match "[^/]+$"]) do
+        local size, place, own = part[3], part[4], part.turn or {0, 0, 0}
+        parts[#parts + 1] = {
+          part[1], part[2], {size[1] * scale, size[2] * scale, size[3] * scale},
+          {
+            thing[2] + scale * (place[1] * c + place[3] * s), scale * place[2],
+            thing[3] + scale * (place[3] * c - place[1] * s),
+          },
+          part[5], turn = {own[1], own[2] + turn, own[3]}, glow = part.glow,
+        }
+      end
     end
-    table.insert(groups[head], part)
   end
-  for _, group in ipairs(groups) do
-    local place = group[1][4]
-    figure[#figure + 1] = Object(group.name) { layer = "Player", position = place, Painted(Shapes(group, place)) }
-  end
-  return Object(name)(figure)
+  return Object(name) { layer = layer, Painted(Shapes(parts, {0, 0, 0})) }
 end
 
-return { Piece = Piece, Figure = Figure }
+return { Piece = Piece, Group = Group, Shapes = Shapes, Painted = Painted }

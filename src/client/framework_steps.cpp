@@ -11,7 +11,13 @@
 #include "common/pool_manager.h"
 #include "common/timer_manager.h"
 #include "engine/clock.h"
+#include "entity/control/custom_manager.h"
 #include "entity/entity_manager.h"
+#include "entity/view/actor_manager.h"
+#include "fight/action_report_manager.h"
+#include "fight/freeze_frame_manager.h"
+#include "fight/join_fights.h"
+#include "fight/skill/bullet_manager.h"
 #include "local_service/rules/formula_attr.h"
 #include "local_service/scene_manager.h"
 #include "local_service/service_framework.h"
@@ -37,6 +43,8 @@
 #include "ui/widgets/lang_manager.h"
 #include "ui/widgets/message_code_manager.h"
 #include "world/camera/tp_camera.h"
+#include "world/idle/offline_battle_logic.h"
+#include "world/scene/map_manager.h"
 #include "world/scene/scene_cameras.h"
 
 namespace Game::Common {
@@ -86,6 +94,13 @@ void DestroyAssets() {
   Destroy<AssetManager>();
 }
 
+void UpdateHands(float) {
+  if (CustomManager::HasInstance()) CustomManager::GetInstance().OnUpdate();
+}
+void StartFights() {
+  Logic::Fight::ActionReportManager::CreateInstance();
+  Logic::Fight::JoinFights();
+}
 void PlaceCamera() {
   TPCamera::GetInstance().InitCameraState();
 }
@@ -100,6 +115,14 @@ void UpdateLocalService(float deltaTime) {
   const bool isOn = GameFramework::HasInstance() && GameFramework::GetInstance().enableLocalService();
   if (isOn && LocalService::ServiceFramework::HasInstance()) {
     LocalService::ServiceFramework::GetInstance().OnUpdate(deltaTime);
+  }
+}
+/// Where fights take place.
+void UpdateReplay(float deltaTime) {
+  if (!MapManager::HasInstance()) return;
+  const auto& maps = MapManager::GetInstance();
+  if (maps.IsLocalService() || maps.IsFightScene() || maps.IsTowerDefense()) {
+    Tick<Logic::Fight::ActionReportManager>(deltaTime);
   }
 }
 void ForgetLocalServiceKeys() {
@@ -129,9 +152,13 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"UIConfig", Create<UIConfig>},
     {"FrameSyncMgr", Create<FrameSyncMgr>},
     {"FPSStatics", Create<FPSStatics>},
+    {"CustomManager", Create<CustomManager>},
     {"AtlasManager", Create<AtlasManager>},
+    {"OfflineBattleLogic", Create<Logic::OfflineBattle::OfflineBattleLogic>},
     {"PoolManager", Create<Pool::PoolManager>},
+    {"ActorManager", Create<Logic::Entity::ActorManager>},
     {"SoundManager", Create<Sound::SoundManager>},
+    {"ActionReportManager", StartFights},
     {"ParticleManager", Create<ParticleManager>},
     {"MessageCodeManager", Create<MessageCodeManager>},
     {"ServiceFramework", StartLocalService},
@@ -153,14 +180,18 @@ constexpr FrameworkTick kFrameTicks[] = {
     {"ClientTime", Tick<ClientTime>},
     {"LuaDataManager", Tick<script::LuaDataManager>},
     {"GameUIManager", Tick<GameUIManager>},
+    {"FreezeFrameManager", Tick<Logic::Fight::FreezeFrameManager>},
     {"BundleBrokenManager", Tick<BundleBrokenManager>},
+    {"CustomManager", UpdateHands},
     {"ClassObjPoolBase", [](float) { ClassObjPoolBase::OnUpdate(); }},
     {"LuaInstance", UpdateScripts},
     {"ServiceFramework", UpdateLocalService},
+    {"ActionReportManager", UpdateReplay},
     {"AutoLoadManager", Tick<AutoLoadManager>},
 };
 
 constexpr FrameworkStep kCachesToClear[] = {
+    {"BulletManager", Clear<Logic::Entity::BulletManager>},
     {"PoolManager", Clear<Pool::PoolManager>},
     {"MonoPoolManager", Clear<MonoPoolManager>},
     {"ParticleManager", ClearEffects},
@@ -188,6 +219,7 @@ constexpr FrameworkStep kLogicToClear[] = {
 };
 
 constexpr FrameworkStep kSystemsToDestroy[] = {
+    {"ActorManager", Destroy<Logic::Entity::ActorManager>},
     {"NetManager", Destroy<Net::NetManager>},  //
     {"PoolManager", Destroy<Pool::PoolManager>},
     {"EntityManager", Destroy<Logic::Entity::EntityManager>},

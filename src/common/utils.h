@@ -20,6 +20,9 @@ namespace Game::Config {
 class ConfSkillAnimation;
 class ConfTriggerAnimation;
 }  // namespace Game::Config
+namespace Game::Logic::Entity {
+class CharacterEntity;
+}
 
 namespace Game::Common::Utils {
 
@@ -118,6 +121,11 @@ class Utils {
                                                                                            int outfitModelId);
   static std::shared_ptr<const Config::ConfTriggerAnimation> GetTriggerAnimationConfWithOutfit(int actionId,
                                                                                                int outfitModelId);
+  // The same for the outfit that a character wears.
+  static std::shared_ptr<const Config::ConfSkillAnimation> GetSkillAnimationConfWithOutfit(
+      int animationId, const Logic::Entity::CharacterEntity* entity);
+  static std::shared_ptr<const Config::ConfTriggerAnimation> GetTriggerAnimationConfWithOutfit(
+      int actionId, const Logic::Entity::CharacterEntity* entity);
 
   /// Exchanges the two sides of a FightStart_S2C or FightReport_S2C.
   template <class Message>

@@ -1,40 +1,221 @@
 #include "entity/actor_instance.h"
 
-#include "engine/navigation/navigation.h"
+#include "common/game_debug_log.h"
+#include "common/game_object_ex.h"
+#include "common/global_define.h"
+#include "common/layer_define.h"
+#include "entity/view/animation_control.h"
+#include "entity/view/effect_control.h"
+#include "entity/view/role_pet.h"
+#include "resources/asset_manager.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/model_sheets.h"
 
+// A view's life, and when it shows. What it plays is in view/actor_animations.cpp, its place and bones are in
+// view/actor_bones.cpp.
 namespace Game::Logic::Entity {
+namespace {
 
-void ActorInstance::InitNavMeshAgent(float radius, float height, float speed) {
-  auto& obstacle = object().GetOrAdd<engine::NavObstacle>();
-  obstacle.SetEnabled(false);
-  obstacle.radius = radius;
-  obstacle.height = height;
-  navMeshObstacle_ = &obstacle;
+using Common::AssetManager;
+using Common::GameDebugLog;
+using Common::GlobalDefine;
 
-  auto& agent = object().GetOrAdd<engine::NavAgent>();
-  agent.angularSpeed = 360;
-  agent.speed = speed;
-  agent.radius = radius;
-  agent.height = height;
-  agent.autoBraking = true;
-  agent.stoppingDistance = 0.1f;
-  agent.acceleration = 10000;
-  agent.autoTraverseLinks = false;
-  agent.SetEnabled(true);
-  navMeshAgent_ = &agent;
+template <class T>
+void Take(Common::Pooled<T>& control, ActorInstance& actor) {
+  control = Common::TakePooled<T>();
+  control->Init(&actor);
 }
 
-engine::NavAgent* ActorInstance::navMeshAgent() const {
-  return navMeshAgent_.get();
+}  // namespace
+
+ActorInstance::ActorInstance() = default;
+ActorInstance::~ActorInstance() = default;
+
+void ActorInstance::InitInstance(int templateId, bool isVisible, const std::vector<std::string>& forcePreloadAnimation,
+                                 bool /*actorInstanceSys*/, Common::EPriorityLevel /*level*/, bool highQuality,
+                                 bool useHDModel) {
+  ReleaseControls();
+  isVisible_ = isVisible;
+  templateId_ = templateId;
+  useHDModel_ = useHDModel;
+  useHighQualityBindEffect_ = highQuality;
+  Take(effectControl_, *this);
+  Take(animationControl_, *this);
+  PreparePet();
+  LoadAnimation(forcePreloadAnimation);
 }
-void ActorInstance::SetNavMeshAgentEnabled(bool enabled) {
-  if (navMeshAgent_) navMeshAgent_->SetEnabled(enabled);
+
+void ActorInstance::PreparePet() {
+  const auto row = script::FindRow<Config::ConfModel>(templateId_, false);
+  const int declares = row ? row->is_pet_model() : 0;
+  havePet = declares == 1 || (declares == 2 && useHDModel_);
+  if (!havePet || petControl_) return;
+  Take(petControl_, *this);
+  petControl_->isPetControl = true;
 }
-void ActorInstance::SetNavMeshObstacleEnabled(bool enabled) {
-  if (navMeshObstacle_) navMeshObstacle_->SetEnabled(enabled);
+
+void ActorInstance::Clear(bool /*cache*/) {
+  SimulateTimeScale(0);
+  StopAnimation();
+  for (FightObjectBehaviour* const model : {behaviour_.get(), petBehaviour()}) {
+    if (!model) continue;
+    model->SetRenderEnable(true);
+    model->SetSpringBonesEnable(true);
+  }
+  ReleaseControls();
+  ClearSubScript();
+  SetNavMeshAgentEnabled(false);
+  SetNavMeshObstacleEnabled(false);
+  object().layer = Common::LayerDefine::DefaultLayer;
+
+  entityId = 0;
+  poolType = Pool::EPoolType::NONE;
+  templateId_ = 0;
+  modelFolder_.clear();
+  modelPathName_.clear();
+  behaviour_ = nullptr;
+  mAnimation = nullptr;
+  mAnimator = nullptr;
+  nowAniParamter = nowAniParamterPet = delayPlayAnimation_ = delayPlayAnimationPet_ = {};
+  delayQueueAnimations_.clear();
+  delayQueueAnimationsPet_.clear();
+  preLoadAnimations_.clear();
+  m_OnResourceLoadCompleted.Clear();
+  resourceState_ = EResourceState::NONE;
+  animationSpeed_ = 1;
+  isVisible_ = true;
+  havePet = isCreateAvatar_ = isWaitAnimationLoadToShow = useHighQualityBindEffect_ = false;
 }
-void ActorInstance::WarpToPosition(engine::Vector3 position) {
-  if (navMeshAgent_) navMeshAgent_->Warp(position);
+
+void ActorInstance::ReleaseControls() {
+  effectControl_ = nullptr;
+  animationControl_ = nullptr;
+  petControl_ = nullptr;
+}
+
+void ActorInstance::OnUpdate() {
+  for (AnimationControl* const control : {animationControl_.get(), petControl_.get()}) {
+    if (control) control->OnUpdate(simulateTimeScale_);
+  }
+}
+
+void ActorInstance::ClearSubScript() {
+  if (const auto badge = std::exchange(subScript, nullptr)) badge->Dispose();
+}
+
+// --- The model is there ---------------------------------------------------------------------------------------
+
+bool ActorInstance::IsModelAndAnmationLoaded() const {
+  return preLoadAnimations_.empty() && resourceState_ == EResourceState::SUCCEEDED && animationControl_ &&
+         animationControl_->IsAllAnimationLoaded();
+}
+
+void ActorInstance::OnModelLoaded() {
+  resourceState_ = EResourceState::SUCCEEDED;
+  const auto carryOut = [](AnimationControl* control, AnimationParameter& play,
+                           std::vector<QueueAnimationParameter>& queue) {
+    const AnimationParameter now = std::exchange(play, {});
+    const auto next = std::exchange(queue, {});
+    if (control && !now.IsNull()) control->PlayAnimation(now);
+    for (const QueueAnimationParameter& each : next) {
+      if (control) control->QueueAnimation(each);
+    }
+  };
+  carryOut(animationControl_.get(), delayPlayAnimation_, delayQueueAnimations_);
+  if (havePet) carryOut(petControl_.get(), delayPlayAnimationPet_, delayQueueAnimationsPet_);
+  OnAllAnimationLoaded();
+}
+
+void ActorInstance::OnAllAnimationLoaded() {
+  if (!IsModelAndAnmationLoaded()) return;
+  isVisible_ ? Show() : Hide();
+  OnResourceLoadCompleted();
+}
+
+void ActorInstance::OnResourceLoadCompleted() {
+  engine::Event<ActorInstance&> now;  // a handler may ask once more
+  for (const LoadedCallBack& each : m_OnResourceLoadCompleted.handlers()) now.Add(each);
+  m_OnResourceLoadCompleted.Clear();
+  now(*this);
+}
+
+void ActorInstance::AddLoadedCallBack(LoadedCallBack callBack) {
+  if (!callBack) return;
+  m_OnResourceLoadCompleted.Add(std::move(callBack));
+  if (IsModelAndAnmationLoaded()) OnResourceLoadCompleted();
+}
+
+// --- Whether it shows -----------------------------------------------------------------------------------------
+
+void ActorInstance::Show() {
+  isVisible_ = true;
+  if (!actorObj_) {
+    if (!isCreateAvatar_) CreateAvatarObj();
+    return;
+  }
+  const bool isLoaded = IsModelAndAnmationLoaded();
+  if (!isLoaded) isWaitAnimationLoadToShow = true;
+  actorObj_->SetActive(isLoaded);
+  for (AnimationControl* const control : {animationControl_.get(), petControl_.get()}) {
+    if (control) control->UpdateCurAnimState();
+  }
+  if (isNeedFixAnimation) FixAnimation(true);
+}
+void ActorInstance::Hide() {
+  isVisible_ = false;
+  if (actorObj_) actorObj_->SetActive(false);
+}
+void ActorInstance::CheckShow() {
+  if (!std::exchange(isWaitAnimationLoadToShow, false)) return;
+  if (actorObj_ && isVisible_) actorObj_->SetActive(IsModelAndAnmationLoaded());
+}
+bool ActorInstance::IsActive() const {
+  return object().active() && actorObj_ && actorObj_->active();
+}
+
+void ActorInstance::SimulateTimeScale(float simulateTimeScale) {
+  simulateTimeScale_ = simulateTimeScale;
+  if (effectControl_) effectControl_->SimulateTimeScale(simulateTimeScale);
+  if (behaviour_) behaviour_->SimulateTimeScale(simulateTimeScale);
+  if (auto* const pet = petBehaviour()) pet->SimulateTimeScale(simulateTimeScale);
+}
+
+// --- The pet --------------------------------------------------------------------------------------------------
+
+void ActorInstance::CreatePetObj(engine::Delegate<> onDone) {
+  ClearPetObj();
+  if (!actorObj_) return;
+  const auto row = havePet ? script::FindRow<Config::ConfModel>(templateId_) : nullptr;
+  if (!row) return onDone();
+  const std::string path = modelFolder_ + GlobalDefine::PREFAB + row->pet_model_name();
+  const auto add = [this, model = actorObj_, onDone](const std::string& assetPath, engine::Object* asset) {
+    if (!model || model != actorObj_) return;  // another one has taken its place
+    engine::SceneObject* const made =
+        Common::GameObjectEx::CreateInstance(dynamic_cast<engine::SceneObject*>(asset), assetPath);
+    if (made) {
+      made->SetActive(true);
+      AttachChild(&model->transform(), &made->transform(), 1);
+      petObj_ = made;
+      pet_ = &made->GetOrAdd<RolePet>();
+    } else {
+      GameDebugLog::LogError("CreatePet error:not exist pet,modelID: " + std::to_string(templateId_));
+    }
+    onDone();
+  };
+  AssetManager::GetInstance().LoadAsync(path, Common::LoadComplete::While(this, add));
+}
+
+void ActorInstance::ClearPetObj() {
+  if (petObj_) petObj_->Destroy();
+  petObj_ = nullptr;
+  pet_ = nullptr;
+}
+
+FightObjectBehaviour* ActorInstance::petBehaviour() const {
+  return pet_ ? pet_->FightBehaviour() : nullptr;
+}
+engine::Animation* ActorInstance::mAnimationPet() const {
+  return petObj_ && pet_ ? pet_->Animation() : nullptr;
 }
 
 }  // namespace Game::Logic::Entity

@@ -4,69 +4,242 @@
 #include <string>
 #include <vector>
 
+#include "common/component_pool.h"
 #include "common/entity_kinds.h"
-#include "engine/delegate.h"
-#include "engine/scene/scene_object.h"
+#include "common/pool_manager.h"
+#include "common/pooled.h"
+#include "entity/actor_kinds.h"
 #include "entity/animation_parameter.h"
+#include "entity/i_actor_badge.h"
 #include "entity/i_actor_manager.h"
 
+class FightObjectBehaviour;
+class RolePet;
+struct BindNode;
 namespace engine {
+class Animation;
+class AnimationClip;
+class Animator;
 class NavAgent;
 class NavObstacle;
 }  // namespace engine
 namespace Game::Common {
 enum class EPriorityLevel : std::uint8_t;
 }
+namespace Game::Config {
+class ConfEffect;
+}
+
+namespace Game::Logic::OfflineBattle {
+class NavAgentCustom;
+}
 
 namespace Game::Logic::Entity {
 
-/// The view of an entity: stands where the entity is and holds its model, which may still be loading. Requests made
-/// meanwhile are carried out once it is there.
-class ActorInstance : public engine::Component, public Common::IActorInstance {
- public:
-  using LoadedCallBack = engine::Delegate<ActorInstance&>;
+class AnimationControl;
+class EffectControl;
+struct CurrentAnimation;
 
+/// The view of an entity, or of nobody: stands where the entity is and holds its model, which may still be loading, and
+/// perhaps a pet that the model rides on. Requests made meanwhile are carried out once it is there. Operations on
+/// something that is not there do nothing.
+class ActorInstance : public Common::PooledComponent, public Common::IActorInstance {
+ public:
+  using Transform = engine::Transform;
+  using Vector3 = engine::Vector3;
+  using Quaternion = engine::Quaternion;
+  using LoadedCallBack = engine::Delegate<ActorInstance&>;
+  using EventAction = engine::Delegate<>;
+
+  ActorInstance();
+  ~ActorInstance() override;
+
+  // Its life; for the manager.
+  virtual void InitInstance(int templateId, bool isVisible, const std::vector<std::string>& forcePreloadAnimation,
+                            bool actorInstanceSys, Common::EPriorityLevel level, bool highQuality, bool useHDModel);
+  /// Lets go of everything, ready for its next use.
+  virtual void Clear(bool cache);
+  void OnUpdate() override;
+  /// Every Ptr to it reads as missing from now on, also those of loads that it asked for.
+  void LeaveUsers() { Retire(); }
+
+  // What it shows.
   int entityId = 0;  // 0 while it belongs to none
   Common::ECreatureType creatureType = Common::ECreatureType::Hero;
-  bool isNeedFixAnimation = false;  // animates also while nobody sees it
+  Pool::EPoolType poolType = Pool::EPoolType::Hero;  // where the model comes from, and returns to
+  int templateId() const { return templateId_; }     // a ConfModel id
+  virtual EActorType GetInstanceType() const { return EActorType::Type_Count; }
+  engine::SceneObject* GetActorObj() const { return actorObj_.get(); }  // the model; null until it is loaded
+  Transform* GetActorTransform() const { return actorObj_ ? &actorObj_->transform() : nullptr; }
+  FightObjectBehaviour* fightObjectBehaviour() const { return behaviour_.get(); }
+  FightObjectBehaviour* petBehaviour() const;
+  bool havePet = false;
 
-  engine::Transform& rootTrans() override { return transform(); }
+  // Whether it shows.
+  void SetVisible(bool visible) override { visible ? Show() : Hide(); }
+  bool isVisible() const { return isVisible_; }  // is to be; it shows once everything is loaded
+  virtual void Show();
+  virtual void Hide();
+  void CheckShow();
+  bool isWaitAnimationLoadToShow = false;
+  bool IsActive() const;
+  bool IsShowAvatar() const { return static_cast<bool>(actorObj_); }
+  bool IsReady() const { return actorObj_ && IsModelAndAnmationLoaded(); }
+  bool IsModelAndAnmationLoaded() const;
+  /// Called once, when model and animations are there; at once if they are.
+  void AddLoadedCallBack(LoadedCallBack callBack);
+  engine::Event<ActorInstance&> m_OnResourceLoadCompleted;  // forgets its handlers when it is raised
+
+  // Where it is.
+  Transform& rootTrans() override { return transform(); }
   void SetScale(float scale) { transform().localScale = engine::kOne * scale; }
+  void SetScale(Vector3 scale) { transform().localScale = scale; }
+  void SetActorLocalPosition(Vector3 position);
+  Vector3 GetActorLocalPosition() const { return actorObj_ ? actorObj_->transform().localPosition : Vector3(); }
+  void SetActorLocalRotation(Quaternion rotation);
+  enum class Space : int { World = 0, Self = 1 };
+  /// In degrees; about an axis of the world, or of the model itself.
+  void RotateActor(Vector3 axis, float angle, Space relativeTo);
+  void Reset();
+  static void Reset(Transform& transform);
+  virtual void SetAngle(Vector3 /*direction*/) {}
+  virtual void AngleRotation(Vector3 /*targetDirection*/, float /*radians*/) {}
+  /// Returns where it is then.
+  virtual Vector3 MoveTo(Vector3 pos, bool /*isUseCharacterController*/) { return pos; }
 
-  // Walking. Without an agent or obstacle nothing happens.
+  // What it bumps into, and how it walks.
+  virtual void AddCharacterControllerComponent() {}
+  virtual void SetControllerBound(float /*radius*/, float /*height*/) {}
+  virtual void SetBoxCollider(Vector3 /*center*/, Vector3 /*size*/) {}
+  virtual bool isGround() { return true; }
   void InitNavMeshAgent(float radius, float height, float speed);
   engine::NavAgent* navMeshAgent() const;
   void SetNavMeshAgentEnabled(bool enabled);
+  engine::NavObstacle* navMeshObstacle() const;
   /// Others walk around it.
   void SetNavMeshObstacleEnabled(bool enabled);
-  void WarpToPosition(engine::Vector3 position);
+  void WarpToPosition(Vector3 position);
+  OfflineBattle::NavAgentCustom* navAgentCustom() const;  // notices where no ground leads on
+  bool lastFrameOnOffMeshLink = false;                    // for who leads it
 
-  // The model.
-  virtual void CreateInstanceActor() = 0;
-  virtual int modelId() const = 0;
-  /// Model and animations are there.
-  virtual bool IsReady() const = 0;
-  /// Called once; at once when everything is there already.
-  virtual void AddLoadedCallBack(LoadedCallBack callBack) = 0;
-  virtual bool isVisible() const = 0;
-  virtual engine::Transform* GetBoneByIndex(int index, bool returnRootIfBoneNotExist, bool isPet) = 0;
-  virtual engine::Transform* GetBoneByNameHash(int nameHash, bool isPet) = 0;
-  virtual void BindSignatureEffect(int signatureLevel) = 0;
+  // Its bones, by name, by the place in EBindNode, or by the hash of a bind node's name. Mostly the view's own place
+  // stands in for a bone that does not exist.
+  static Transform* GetBoneByName(Transform* root, const std::string& boneName, bool returnRootIfBoneNotExist);
+  Transform* GetBoneByName(const std::string& boneName, bool returnRootIfBoneNotExist, bool isPet);
+  Transform* GetBoneByIndex(int index, bool returnRootIfBoneNotExist, bool isPet);
+  Transform* GetBoneByNameHash(int nameHash, bool isPet);
+  BindNode* GetBindNode(int nameHash, bool isPet);
 
-  // Its animations.
-  using IActorInstance::PlayAnimation;
-  virtual void PlayAnimation(const AnimationParameter& param, const AnimationParameter& petParam) = 0;
-  virtual void QueueAnimation(const QueueAnimationParameter& param) = 0;
-  virtual void PlayAnimationWhenShow() = 0;
-  virtual void PauseAnimation(bool pause) = 0;
-  virtual void StopAnimation() = 0;
-  virtual bool IsPlaying(const std::string& name) const = 0;
-  virtual void AsyncLoadAnimation(const std::string& name) = 0;
-  virtual void ResetAnimationCullType() = 0;
+  // What is attached to it.
+  void AttachChild(engine::SceneObject& child, EAttachMode attachMode, int boneHash, Vector3 offset,
+                   ActorInstance* followTarget, bool isPet, const Config::ConfEffect* effectConf);
+  static void AttachChild(Transform* parent, Transform* child, float scale);
+  void SetActiveChild(const std::string& childName, bool active);
+  virtual void InitBindEffect() {}
+  /// All effects that belong to the model show, but for these.
+  virtual void SetBindEffectState(const std::vector<std::string>& /*bindEffectExclusions*/) {}
+  virtual void BindSignatureEffect(int /*signatureLevel*/) {}
+  virtual int GetSignatureLevel() const { return -1; }
+  virtual void ClearSignatureEffect() {}
+  void SetUseHighQualityBindEffect(bool high) { useHighQualityBindEffect_ = high; }
+  void SetSpringBonesEnable(bool value);
+  void SetAnimationEventAction(int animationEventID, EventAction action);
+  void RemoveAnimationEventAction(int animationEventID, const EventAction& action);
+  /// Texts and marks over a figure in a showcase.
+  engine::Ptr<IActorBadge> subScript;
+  void ClearSubScript();
+
+  // Its animations, which the pet follows.
+  void PlayAnimation(const std::string& name) override { PlayAnimation({.name = name}, {}); }
+  void PlayAnimationByClipName(const std::string& name) { PlayAnimation(name); }
+  /// Without a request for the pet, it plays what the sheet says.
+  virtual void PlayAnimation(const AnimationParameter& param, const AnimationParameter& petParam);
+  void QueueAnimation(const std::string& name) { QueueAnimation(QueueAnimationParameter{.name = name}); }
+  virtual void QueueAnimation(const QueueAnimationParameter& param);
+  /// The present one from the start, or "stand".
+  void PlayAnimationWhenShow();
+  void StopAnimation();
+  void Pause(bool pause);
+  float animationSpeed() const { return animationSpeed_; }
+  void SetAnimationSpeed(float speed);
+  virtual bool IsPlaying(const std::string& /*aniName*/) const { return false; }
+  virtual bool isPlaying() const { return false; }
+  bool IsAnimationInValid() const { return !mAnimation; }
+  CurrentAnimation* GetCurrentAnimation() const;
+  engine::AnimationClip* GetCurrentAnimationClip() const;
+  /// Urgent; the view waits for it.
+  void LoadAnimation(const std::string& name);
+  void LoadAnimation(const std::vector<std::string>& names);
+  /// In good time.
+  void AsyncLoadAnimation(const std::string& name);
+  /// What the pet plays meanwhile; empty when nothing.
+  std::string GetPetAniName(const std::string& aniName) const;
+  /// Whether it moves the pet.
+  bool IsUsePetAnimation(const std::string& clipName) const;
   /// 0: game time; above 0: real time at that speed.
-  virtual void SimulateTimeScale(float simulateTimeScale) = 0;
+  virtual void SimulateTimeScale(float simulateTimeScale);
+  /// Figures move whether somebody sees them or not.
+  void ResetAnimationCullType() {}
+  /// Whether its renderers keep up while no camera sees them.
+  void FixAnimation(bool state);
+  bool isNeedFixAnimation = false;  // when it shows
+
+  engine::Ptr<engine::Animation> mAnimation;
+  engine::Ptr<engine::Animator> mAnimator;
+  engine::Animation* mAnimationPet() const;
+  AnimationParameter nowAniParamter, nowAniParamterPet;  // the last requests
+
+  // The clips themselves, by their own names.
+  /// False when there is one of that name.
+  bool AddAnimationClip(engine::AnimationClip& clip, const std::string& name);
+  engine::AnimationClip* GetAnimationClip(const std::string& clipName) const;
+  bool RemoveAnimationClip(const std::string& name);
+  bool RemoveAnimationClip(const engine::AnimationClip& clip);
+
+  // For the controls of its animations.
+  void PlayAnimation(const CurrentAnimation& animation);
+  void CrossFade(const CurrentAnimation& animation);
+  void OnAllAnimationLoaded();
+
+  /// Its turn to make the model, which is loaded.
+  virtual void CreateInstanceActor() = 0;
+
+ protected:
+  virtual void CreateAvatarObj() { isCreateAvatar_ = true; }
+  /// `onDone` is not called when the pet cannot be had, or is not needed any more.
+  void CreatePetObj(engine::Delegate<> onDone);
+  void ClearPetObj();
+  /// The model is there; its animations may still load.
+  void OnModelLoaded();
+  /// Whether the model has one.
+  void PreparePet();
+  void ReleaseControls();
+
+  engine::Ptr<engine::SceneObject> actorObj_, petObj_;
+  engine::Ptr<FightObjectBehaviour> behaviour_;
+  engine::Ptr<RolePet> pet_;
+  Common::Pooled<AnimationControl> animationControl_, petControl_;
+  Common::Pooled<EffectControl> effectControl_;
+  AnimationParameter delayPlayAnimation_, delayPlayAnimationPet_;  // held until the model is there
+  std::vector<QueueAnimationParameter> delayQueueAnimations_, delayQueueAnimationsPet_;
+  std::vector<std::string> preLoadAnimations_;
+  int templateId_ = 0;
+  std::string modelFolder_;    // "figure/wolf"
+  std::string modelPathName_;  // the clips' names begin with it
+  EResourceState resourceState_ = EResourceState::NONE;
+  bool isVisible_ = true;
+  bool isCreateAvatar_ = false;  // the model was asked for
+  bool useHDModel_ = false, useHighQualityBindEffect_ = false;
+  float simulateTimeScale_ = 0;
 
  private:
+  void OnResourceLoadCompleted();
+  FightObjectBehaviour* ModelOf(bool isPet) const;
+  engine::Animation* PlayerOf(const std::string& clipName) const;
+  void StartClip(const CurrentAnimation& animation, float transitionSeconds);
+  void AttachToNode(engine::SceneObject& child, int boneHash, bool isPet, const Config::ConfEffect* effectConf);
+
+  float animationSpeed_ = 1;
   engine::Ptr<engine::NavAgent> navMeshAgent_;
   engine::Ptr<engine::NavObstacle> navMeshObstacle_;
 };

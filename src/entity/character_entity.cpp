@@ -6,12 +6,14 @@
 #include "engine/animation/tween.h"
 #include "engine/clock.h"
 #include "entity/actor_instance.h"
+#include "entity/character_materials.h"
+#include "entity/character_sheep_state.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/i_battle_agent.h"
-#include "entity/i_buff_manager.h"
-#include "entity/i_sheep_state.h"
-#include "entity/i_skill_manager.h"
+#include "fight/buff/buff_manager.h"
+#include "fight/skill/skill_manager.h"
+#include "fight/skill/target_manager.h"
 #include "net/proto/fight_report_messages.h"
 #include "net/proto/scene_messages.h"
 #include "render/effects/particle_instance.h"
@@ -52,8 +54,9 @@ bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enable
   SetPosition({Finite(place.x), Finite(place.y), Finite(place.z)});
   SetDirection(Finite(pbEntity.angle), 0);
   SetServerState(pbEntity.state);
+  if (actor_) ShowModelLoading(actor_->templateId());
   if (IsShowInScene()) PrepareToWalk(enableAI);
-  DropBuffManager();
+  buffMgr_.reset();
   buffMgr();
   return true;
 }
@@ -107,7 +110,7 @@ void CharacterEntity::PrepareToWalk(bool enableAI) {
     if (runSpeed_ <= 0 && creatureType_ != ECreatureType::WorldBoss) {
       GameDebugLog::LogError("speed is zero." + std::to_string(templateId_));
     }
-    if (actor_) actor_->InitNavMeshAgent(radius(), height(), runSpeed());
+    InitNavMeshAgent();
   }
   if (enableAI) InitAIBehavior();
   PlayAnimationWhenShow();
@@ -160,7 +163,7 @@ void CharacterEntity::OnUpdate(float deltaTime) {
   const float step = simulateTimeScale_ > 0 ? engine::Clock::unscaledDelta() * simulateTimeScale_ : deltaTime;
   UpdateTurn(step);
   stateManager_->Update(step);
-  if (skillManager_) skillManager_->Update(step);
+  if (skillManager_) skillManager_->Update();
   if (sheepState) sheepState->Update(step);
   UpdateAI();
   UpdateActionQueue(deltaTime);
@@ -168,22 +171,23 @@ void CharacterEntity::OnUpdate(float deltaTime) {
 
 void CharacterEntity::Clear() {
   if (sheepState) sheepState->OnExit();
-  sheepState = nullptr;
   OnDeathEvent.Clear();
   OnReliveEvent.Clear();
   OnHPChangeEvent.Clear();
   OnRageChangeEvent.Clear();
   OnExpChangeEvent.Clear();
   OnCastSkillEvent.Clear();
-  EntityHooks::forgetTarget(entityId_);
+  if (Skill::TargetManager::HasInstance()) Skill::TargetManager::GetInstance().Forget(entityId_);
   Common::ClientEventManager::GetInstance().PushEvent(Common::GERemoveHeadInfo, {entityId_});
   std::exchange(RemoveShow, nullptr)(this);
   radius_ = 0;
   // Forced: a character that is thrown back would refuse, and go on as one that lives.
   stateManager_->SetCurrentID(ID::NONE, true);
   engine::Tweens::KillAll(*this);  // that blink and push it
+  DestroyLoading();
+  if (blackShadow_) blackShadow_->DestroyNow();  // the view may serve another one at once
   ClearActorInstance();
-  DropBuffManager();
+  buffMgr_.reset();
   skillManager_.reset();
   enemyList_.clear();
   preloadAnimations_.clear();
@@ -199,13 +203,12 @@ void CharacterEntity::InitAIBehavior() {
   battleAgent_ = IBattleAgent::attach(*this);
 }
 
-IBuffManager* CharacterEntity::buffMgr() {
-  if (!buffMgr_) buffMgr_ = IBuffManager::take(*this);
+Buff::BuffManager* CharacterEntity::buffMgr() {
+  if (!buffMgr_) {
+    buffMgr_ = Common::TakePooled<Buff::BuffManager>();
+    buffMgr_->Init(*this);
+  }
   return buffMgr_.get();
-}
-void CharacterEntity::DropBuffManager() {
-  if (buffMgr_) buffMgr_->Release();
-  buffMgr_ = nullptr;
 }
 
 }  // namespace Game::Logic::Entity

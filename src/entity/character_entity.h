@@ -6,14 +6,26 @@
 #include <string>
 #include <vector>
 
+#include "common/pooled.h"
 #include "engine/delegate.h"
 #include "entity/entity_base.h"
 #include "entity/fsm/character_state_id.h"
 #include "entity/move_reports.h"
 #include "fight/i_freeze_frame_behaviour.h"
 
+class HeroBubbleLoading;
+class MaterialFadeData;
+class ProjectorShadow;
+namespace engine {
+class Material;
+class SceneObject;
+}  // namespace engine
 namespace Game::Common {
 class ParticleInstance;
+enum class EPriorityLevel : std::uint8_t;
+}  // namespace Game::Common
+namespace Game::Config {
+class ConfEffect;
 }
 namespace PBProto {
 struct FightAction;
@@ -22,13 +34,22 @@ enum class EBuffEffect : std::int32_t;
 enum class ESkillSlot : std::int32_t;
 }  // namespace PBProto
 
+namespace Game::Logic::Skill {
+class SkillBase;
+class SkillManager;
+}  // namespace Game::Logic::Skill
+
+namespace Game::Logic::Buff {
+class BuffManager;
+}
+
 namespace Game::Logic::Entity {
 
+class CharacterSheepState;
 class IBattleAgent;
-class IBuffManager;
-class ISheepState;
-class ISkillInfo;
-class ISkillManager;
+class CharacterMaterials;
+enum class EAttachMode : int;
+enum class EBindNode : int;
 struct AnimationParameter;
 struct QueueAnimationParameter;
 namespace FSM {
@@ -156,12 +177,14 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void InitSkillManager();
   void InitSkill(const PBProto::SkillInfoList_S2C& skillData);
   void InitSkill(const std::vector<int>& skillList);
-  ISkillInfo* AddSkill(int skillId) { return AddSkill(skillId, GetSkillSlotFromConf(skillId)); }
-  ISkillInfo* AddSkill(int skillId, ESkillSlot slot);
+  Skill::SkillBase* AddSkill(int skillId) { return AddSkill(skillId, GetSkillSlotFromConf(skillId)); }
+  Skill::SkillBase* AddSkill(int skillId, ESkillSlot slot);
   /// Adds one that is asked for the first time.
-  ISkillInfo* GetSkill(int skillId);
+  Skill::SkillBase* GetSkill(int skillId);
   virtual ESkillSlot GetSkillSlotFromConf(int skillId) const;
   bool IsCanUseSkill(int skillId);
+  /// The same, whether or not it has cooled down.
+  bool IsSkillAllowed(int skillId) const;
   bool IsCanUseSkill(ESkillSlot slot);
   bool CastSkill(int skillId, int targetId);
   bool CastSkill(ESkillSlot slot, int targetId);
@@ -171,9 +194,9 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   /// Ends the skill that it casts at present.
   void InterruptSkill();
   float GetSkillMaxRange(ESkillSlot, int /*targetId*/) const { return 0; }
-  ISkillManager* skillMgr() const { return skillManager_.get(); }
+  Skill::SkillManager* skillMgr() const { return skillManager_.get(); }
   /// Takes one when it holds none.
-  IBuffManager* buffMgr();
+  Buff::BuffManager* buffMgr();
   bool IsInBuffState(PBProto::EBuffEffect effect) const;
 
   // Death.
@@ -192,7 +215,7 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void InitAIBehavior() override;
   IBattleAgent* battleAgent() const { return battleAgent_.get(); }
   bool IsHaveBattleAgent() const { return battleAgent() != nullptr; }
-  engine::Ptr<ISheepState> sheepState;
+  std::unique_ptr<CharacterSheepState> sheepState;
 
   // Its view.
   engine::Transform* tran() const;  // null while there is none
@@ -207,7 +230,48 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void OnFreezeFrame(float simulateTimeScale) override;
   void OnUnfreezeFrame() override;
   float simulateTimeScale() const { return simulateTimeScale_; }
-  engine::Ptr<Common::ParticleInstance> changeAttackParticle;
+  void InitNavMeshAgent();
+  /// Takes the outfit's model, or its own when the outfit has none; 0 is no outfit. An unknown one changes nothing.
+  void ResetCharacterOutfit(int heroOutfitId);
+  void ResetChangeModel(int changeId);
+  /// A bubble over it while its model is downloaded.
+  void ShowModelLoading(int templateId);
+
+  // The round shadow under it. Only some kinds have one, as the quality level says.
+  virtual void OnBlackShadow(const std::string& /*fxName*/) {}
+  void OnBlackShadowInner(const std::string& fxName, bool showCircularShadow);
+  /// Adds one of that name below something that has none. Null when there is no such shadow.
+  static ProjectorShadow* CreateBlackShadowInner(engine::Transform& tranInstance, const std::string& fxName, int layer);
+
+  // Effects on it, by the rows of ConfEffect. Null for a name without a row.
+  using ParticleInstance = Common::ParticleInstance;
+  ParticleInstance* AttachFx(const std::string& effectName);
+  ParticleInstance* AttachFx(const std::string& effectName, EAttachMode attachMode, float scale);
+  /// At its feet; needs no row.
+  ParticleInstance* AttachFx(const std::string& effectName, float removeTime, EAttachMode attachMode, float scale);
+  void AttachFxAfterModelLoaded(const std::string& effectName, float removeTime, EAttachMode attachMode, float scale);
+  /// Places one that plays already, on this character, on its target, or between them, as the row says.
+  void AttachFx(const std::string& effectName, ParticleInstance* particle, int targetId);
+  /// The same for that of an attack, which replaces its last one.
+  void AttachAttackParticle(const std::string& effectName, ParticleInstance* particle, int targetId);
+  engine::Ptr<ParticleInstance> changeAttackParticle;
+  void AttachChild(engine::SceneObject* child, EAttachMode attachMode, const std::string& bindName, Vector3 offset,
+                   ActorInstance* followTarget, bool isPet, const Config::ConfEffect* effectConf);
+  void AttachChild(engine::SceneObject* child, EAttachMode attachMode, EBindNode bindNode, Vector3 offset,
+                   ActorInstance* followTarget, bool isPet, const Config::ConfEffect* effectConf);
+  void AttachChild(engine::SceneObject* child, EAttachMode attachMode, int boneHash, Vector3 offset,
+                   ActorInstance* followTarget, bool isPet, const Config::ConfEffect* effectConf);
+
+  // What its model is drawn with.
+  /// Once the model is there. The last request counts; `alpha` is 0 to 255.
+  void SwitchShader(const std::string& shaderPath, int alpha);
+  void RestoreMaterial();
+  /// For the render node of that name.
+  void ChangeMaterial(const std::string& name, engine::Material* material);
+  void RevertMaterial();
+  /// On all of it. With `restore`, what fades already begins anew.
+  void EnterMaterialFade(MaterialFadeData* data, bool restore);
+  void ExitMaterialFade();
 
   // Its animations, by state or by name. Without a view nothing happens.
   static ID GetUseStateID(ID id) { return id == ID::STAND ? ID::STAND_BATTLE : id; }
@@ -233,7 +297,11 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void BuildFsm(int fsmId, bool preloadAnimation);
   void SetDeleteTime(float seconds) { deleteTime_ = seconds; }
   virtual void CreateActorInstance();
+  /// Takes a view from whoever makes them, and tells it whose it is. False when there is one, or can be none.
+  bool TakeActorInstance(const std::vector<std::string>& animations, Common::EPriorityLevel level);
   virtual void OnModelLoaded(ActorInstance& actorInstance);
+  /// As the quality level says for the player's own.
+  void ShowBlackShadow();
   virtual void OnDeath();
 
   std::unique_ptr<FSM::CharacterStateManager> stateManager_;
@@ -245,7 +313,14 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void UpdateTurn(float deltaTime);
   void UpdateActionQueue(float deltaTime);
   void ClearActorInstance();
-  void DropBuffManager();
+  void ClearEffects();
+  void AimAtTarget(ParticleInstance& particle, const Config::ConfEffect& row, int targetId);
+  void TakeModel(int modelId, int fsmId);
+  void CreateLoading();
+  void DestroyLoading();
+  /// Of its present model; null while there is none.
+  CharacterMaterials* materials();
+  void SwitchShaderInternal(ActorInstance& actor);
   void SetSignature();
   void SetBuffRageInfo(int skillId);
   void TellBuffRage();
@@ -257,6 +332,11 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   bool actorInstanceSys_ = true;
   float simulateTimeScale_ = 0;  // above 0 in a freeze frame
   engine::Ptr<engine::Transform> pivot_;
+  engine::Ptr<engine::SceneObject> blackShadow_;
+  engine::Ptr<HeroBubbleLoading> heroLoading_;
+  std::unique_ptr<CharacterMaterials> materials_;
+  std::string switchedShader_;  // while a switch waits for the model
+  int switchedAlpha_ = 0;
 
   float runSpeed_ = 4;
   float deleteTime_ = 3;
@@ -269,8 +349,8 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   int rageBuffId_ = 0, maxBuffRage_ = 0, rageLimitBuffId_ = 0, maxBuffRageLimit_ = 0;
 
   std::vector<int> enemyList_;
-  engine::Ptr<IBuffManager> buffMgr_;
-  std::unique_ptr<ISkillManager> skillManager_;
+  Common::Pooled<Buff::BuffManager> buffMgr_;
+  std::unique_ptr<Skill::SkillManager> skillManager_;
   engine::Ptr<IBattleAgent> battleAgent_;
   std::vector<PBProto::FightAction> actionQueue_;
   int lastActionFrame_ = 0;

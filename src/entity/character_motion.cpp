@@ -8,7 +8,7 @@
 #include "entity/fsm/character_state.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/i_battle_agent.h"
-#include "entity/i_buff_manager.h"
+#include "fight/buff/buff_manager.h"
 
 // Where a character is, where it looks, whom it is after, and in which state and mode.
 namespace Game::Logic::Entity {

@@ -2,11 +2,12 @@
 #include "common/utils.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
-#include "entity/fsm/character_state.h"
+#include "entity/fsm/character_state_cast_skill.h"
 #include "entity/fsm/character_state_manager.h"
-#include "entity/fsm/i_casting_state.h"
-#include "entity/i_buff_manager.h"
-#include "entity/i_skill_manager.h"
+#include "fight/buff/buff_manager.h"
+#include "fight/skill/skill_effect.h"
+#include "fight/skill/skill_info.h"
+#include "fight/skill/skill_manager.h"
 #include "net/net_manager.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/message_ids.h"
@@ -52,14 +53,14 @@ EBuffEffect Forbidding(ESkillSlot slot) {
 }  // namespace
 
 void CharacterEntity::InitSkillManager() {
-  skillManager_ = ISkillManager::make(*this);
+  skillManager_ = std::make_unique<Skill::SkillManager>(*this);
 }
 void CharacterEntity::InitSkill(const PBProto::SkillInfoList_S2C& skillData) {
   InitSkillManager();
   for (const PBProto::SkillInfo& skill : skillData.skill_list) {
     const auto slot = static_cast<ESkillSlot>(skill.slot);
     AddSkill(skill.id, slot);
-    ISkillManager::preloadEffects(*this, skill.id, slot);
+    Skill::SkillEffect::PreloadGuajiSkillEffect(*this, skill.id, slot);
   }
 }
 void CharacterEntity::InitSkill(const std::vector<int>& skillList) {
@@ -67,11 +68,11 @@ void CharacterEntity::InitSkill(const std::vector<int>& skillList) {
   for (const int skillId : skillList) AddSkill(skillId);
 }
 
-ISkillInfo* CharacterEntity::AddSkill(int skillId, ESkillSlot slot) {
+Skill::SkillBase* CharacterEntity::AddSkill(int skillId, ESkillSlot slot) {
   return skillManager_ ? skillManager_->AddSkill(skillId, slot) : nullptr;
 }
-ISkillInfo* CharacterEntity::GetSkill(int skillId) {
-  ISkillInfo* const skill = skillManager_ ? skillManager_->GetSkill(skillId) : nullptr;
+Skill::SkillBase* CharacterEntity::GetSkill(int skillId) {
+  Skill::SkillBase* const skill = skillManager_ ? skillManager_->GetSkill(skillId) : nullptr;
   return skill ? skill : AddSkill(skillId);
 }
 
@@ -85,14 +86,16 @@ ESkillSlot CharacterEntity::GetSkillSlotFromConf(int skillId) const {
 }
 
 bool CharacterEntity::IsCanUseSkill(int skillId) {
-  const ISkillInfo* const skill = skillManager_ ? skillManager_->GetSkill(skillId) : nullptr;
-  if (!skill || (skill->IsCostRage() && !IsRageFull())) return false;
-  if (skillManager_->GetSkillCDEndTime(skillId) > engine::Clock::preciseTime()) return false;
+  return IsSkillAllowed(skillId) && skillManager_->GetSkillCDEndTime(skillId) <= engine::Clock::preciseTime();
+}
+bool CharacterEntity::IsSkillAllowed(int skillId) const {
+  const Skill::SkillBase* const skill = skillManager_ ? skillManager_->GetSkill(skillId) : nullptr;
+  if (!skill || (skill->isCostRage() && !IsRageFull())) return false;
   const EBuffEffect forbidding = Forbidding(skill->slot());
   return !buffMgr_ || forbidding == EBuffEffect::BUFF_EFFECT_NONE || !buffMgr_->IsInBuffState(forbidding);
 }
 bool CharacterEntity::IsCanUseSkill(ESkillSlot slot) {
-  const ISkillInfo* const skill = skillManager_ ? skillManager_->GetSkill(slot) : nullptr;
+  const Skill::SkillBase* const skill = skillManager_ ? skillManager_->GetSkill(slot) : nullptr;
   return skill && IsCanUseSkill(skill->id());
 }
 bool CharacterEntity::CastSkill(int skillId, int targetId) {
@@ -107,17 +110,17 @@ bool CharacterEntity::OnCastSkillSuccess(int skillId) {
   return true;
 }
 void CharacterEntity::InterruptSkill() {
-  auto* const casting = dynamic_cast<FSM::ICastingState*>(stateManager_->GetCurrentState());
-  if (!casting || currentStateId() != ID::CAST_SKILL) return;
+  auto* const casting = dynamic_cast<FSM::CharacterStateCastSkill*>(stateManager_->GetCurrentState());
+  if (!casting) return;
   if (IsHaveBattleAgent()) {
     Common::Net::NetManager::GetInstance().Send(PBProto::ID_FIGHT_INTERRUPT_SKILL,
-                                                PBProto::InterruptSkill_C2S{{}, entityId_, casting->skillId()});
+                                                PBProto::InterruptSkill_C2S{{}, entityId_, casting->GetSkillID()});
   }
   casting->InterruptSkill();
   stateManager_->SetCurrentID(ID::STAND, false);
 }
 bool CharacterEntity::IsInCommonCD() const {
-  return skillManager_ && skillManager_->IsInCommonCD();
+  return skillManager_ && skillManager_->GetSkillCommonCDLeftSeconds() > 0;
 }
 
 }  // namespace Game::Logic::Entity

@@ -1,10 +1,14 @@
 #include "common/client_event_manager.h"
+#include "common/global_define.h"
 #include "common/layer_define.h"
 #include "common/object_common.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
+#include "entity/character_materials.h"
 #include "entity/fsm/character_state.h"
+#include "entity/fsm/character_state_hit.h"
 #include "entity/fsm/character_state_manager.h"
+#include "entity/view/character_instance.h"
 #include "resources/loader_status.h"
 #include "world/scene/map_manager.h"
 
@@ -15,6 +19,7 @@ namespace {
 using Common::ClientEventManager;
 using Common::LayerDefine;
 using Common::ObjectCommon;
+using Map = Common::MapManager;
 
 /// A hit shows at once; other animations fade into each other.
 float Transition(FSM::CharacterStateID id, float seconds = 0.15f) {
@@ -28,22 +33,40 @@ bool IsPreloadedAnyway(const std::string& name) {
 }  // namespace
 
 void CharacterEntity::CreateActorInstance() {
-  if (actor_ || !IActorSource::current) return;
   std::vector<std::string> animations{GetAnimationName(ID::STAND_BATTLE)};
   if (creatureType_ != ECreatureType::GiantSnake) animations.push_back("run");
   using enum Common::EPriorityLevel;
-  actor_ = IActorSource::current->CreateActorInstance(modelId_, animations, actorInstanceSys_,
-                                                      fightGroup == EFightGroup::ATTACKER ? Urgent : Medium);
-  if (!actor_) return;
+  if (!TakeActorInstance(animations, fightGroup == EFightGroup::ATTACKER ? Urgent : Medium)) return;
   actor_->SetVisible(IsShowInScene());
+  if (Map::HasInstance() && Map::GetInstance().sceneType() == Common::ESceneType::SCENE_TYPE_COUNT_MASTER) {
+    actor_->AddCharacterControllerComponent();
+    actor_->SetControllerBound(radius(), height());
+  }
+  OnBlackShadow(Common::GlobalDefine::BALCK_SHADOW_NAME);
+}
+bool CharacterEntity::TakeActorInstance(const std::vector<std::string>& animations, Common::EPriorityLevel level) {
+  if (actor_ || !IActorSource::current) return false;
+  actor_ = IActorSource::current->CreateActorInstance(modelId_, animations, actorInstanceSys_, level);
+  if (!actor_) return false;
   actor_->creatureType = creatureType_;
   actor_->entityId = entityId_;
   actor_->object().SetLayerOfAll(GetLayerMask());
   actor_->object().name = std::to_string(entityId_);
+  if (auto* const character = dynamic_cast<CharacterInstance*>(actor_.get())) {
+    character->characterRadius = radius();
+    character->group = fightGroup;
+  }
+  return true;
 }
 
 void CharacterEntity::ClearActorInstance() {
   if (!actor_) return;
+  ExitMaterialFade();
+  RestoreMaterial();
+  RevertMaterial();
+  materials_ = nullptr;
+  FSM::CharacterStateHit::RestoreHightList(*this);
+  ClearEffects();
   const bool keep = fightGroup == EFightGroup::ATTACKER || creatureType_ == ECreatureType::WorldBoss ||
                     creatureType_ == ECreatureType::TowerDefense;
   if (IActorSource::current && IsShowInScene()) {
@@ -53,6 +76,9 @@ void CharacterEntity::ClearActorInstance() {
   }
   actor_ = nullptr;
 }
+void CharacterEntity::InitNavMeshAgent() {
+  if (actor_) actor_->InitNavMeshAgent(radius(), height(), runSpeed());
+}
 
 void CharacterEntity::OnModelLoaded(ActorInstance&) {
   if (!actor_) return;
@@ -60,7 +86,7 @@ void CharacterEntity::OnModelLoaded(ActorInstance&) {
   SetSignature();
   if (currentStateId() != ID::BORN) PlayAnimation();
   actor_->object().SetLayerOfAll(GetLayerMask());
-  if (!Common::MapManager::HasInstance() || !Common::MapManager::GetInstance().IsFightScene()) return;
+  if (!Map::HasInstance() || !Map::GetInstance().IsFightScene()) return;
   for (const std::string& name : preloadAnimations_) actor_->AsyncLoadAnimation(name);
 }
 
@@ -167,7 +193,7 @@ void CharacterEntity::QueueAnimation(const QueueAnimationParameter& param) {
   if (actor_ && isVisible_) actor_->QueueAnimation(param);
 }
 void CharacterEntity::PauseAnimation(bool pause) {
-  if (actor_) actor_->PauseAnimation(pause);
+  if (actor_) actor_->Pause(pause);
 }
 void CharacterEntity::PlayAnimationWhenShow() {
   if (actor_) actor_->PlayAnimationWhenShow();
@@ -179,7 +205,11 @@ bool CharacterEntity::IsAnimationPlaying(const std::string& name) const {
 void CharacterEntity::SwitchBuffAniState(bool isBuffAni, std::map<ID, std::string> buffAniDic) {
   isInBuffAni_ = isBuffAni;
   buffAniDic_ = std::move(buffAniDic);
-  PlayAnimation();
+  const std::string name = actor_ ? GetAnimationName(GetUseStateID(currentStateId())) : "";
+  if (name.empty()) return;
+  AnimationParameter present = actor_->nowAniParamter;  // goes on as it was asked for, under the other name
+  present.name = name;
+  PlayAnimation(present, {});
 }
 void CharacterEntity::AddPreloadAnimation(const std::string& name) {
   if (IsPreloadedAnyway(name) || std::ranges::find(preloadAnimations_, name) != preloadAnimations_.end()) return;

@@ -1,6 +1,7 @@
 #include "entity/entity_factory.h"
 
 #include "entity/entity_kinds.h"
+#include "entity/world_boss_entity.h"
 
 namespace Game::Logic::Entity {
 namespace {

@@ -1,12 +1,14 @@
 #include "entity/entity_kinds.h"
 
 #include "common/layer_define.h"
+#include "entity/passive_skills.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
+#include "render/effects/particle_manager.h"
+#include "render/quality/game_quality_base.h"
 #include "script/config/boss_sheets.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"
-#include "script/config/skill_sheets.h"
 
 namespace Game::Logic::Entity {
 namespace {
@@ -15,15 +17,10 @@ using Common::LayerDefine;
 using PBProto::ESkillSlot;
 using script::FindRow;
 
-template <class Row>
-bool IsPassive(const Row& row, int skillId) {
-  if (!row) return false;
-  return std::ranges::any_of(row->passive_skill_list(),
-                             [&](const auto& skill) { return skill && skill->skill_id() == skillId; });
-}
 template <class Sheet>
 ESkillSlot SlotOfBoss(int templateId, int skillId) {
-  return IsPassive(FindRow<Sheet>(templateId), skillId) ? ESkillSlot::SKILLSLOT_PASSIVE : ESkillSlot::SKILLSLOT_NORMAL;
+  return IsPassiveOf(FindRow<Sheet>(templateId), skillId) ? ESkillSlot::SKILLSLOT_PASSIVE
+                                                          : ESkillSlot::SKILLSLOT_NORMAL;
 }
 
 }  // namespace
@@ -31,9 +28,34 @@ ESkillSlot SlotOfBoss(int templateId, int skillId) {
 int HeroEntity::GetLayerMask() const {
   return LayerDefine::PlayerLayer;
 }
+void HeroEntity::ShowActor() {
+  CharacterEntity::ShowActor();
+  ShowBlackShadow();
+}
+void HeroEntity::HideActor() {
+  CharacterEntity::HideActor();
+  ShowBlackShadow();
+}
+void HeroEntity::OnBlackShadow(const std::string& fxName) {
+  const GameQualityInfo& quality = GameQualityBase::mCurrentQualityInfo;
+  OnBlackShadowInner(fxName, creatureType_ == ECreatureType::Hero ? quality.EnablePlayerCircularShadow()
+                                                                  : quality.EnableCircularShadow());
+}
+
 int NPCEntity::GetLayerMask() const {
   return LayerDefine::NpcLayer;
 }
+void NPCEntity::OnBlackShadow(const std::string& fxName) {
+  OnBlackShadowInner(fxName, IsCanShadow() && GameQualityBase::mCurrentQualityInfo.EnableCircularShadow());
+}
+void NPCEntity::Clear() {
+  if (m_DefautAttatchEffect && Common::ParticleManager::HasInstance()) {
+    Common::ParticleManager::GetInstance().AddToCache(m_DefautAttatchEffect.get());
+  }
+  m_DefautAttatchEffect = nullptr;
+  CharacterEntity::Clear();
+}
+
 int MonsterEntity::GetLayerMask() const {
   return LayerDefine::PlayerLayer;
 }
@@ -73,17 +95,6 @@ void BossEntity::TakeBoss(float height, float radius, int modelId, int fsmId, fl
   headPosOffset = {};
   if (scale != 0) SetScale(scale);
   BuildFsm(fsmId, true);
-}
-
-void WorldBossEntity::InitSheetData(int) {
-  const auto row = FindRow<Config::ConfWorldBossMonster>(templateId_);
-  if (!row) return;
-  TakeBoss(static_cast<float>(row->height()), static_cast<float>(row->radius()), row->model_id(), row->fsm(), 0);
-}
-ESkillSlot WorldBossEntity::GetSkillSlotFromConf(int skillId) const {
-  if (IsPassive(FindRow<Config::ConfWorldBossMonster>(templateId_), skillId)) return ESkillSlot::SKILLSLOT_PASSIVE;
-  const bool isPassive = !FindRow<Config::ConfSkill>(skillId, false) && FindRow<Config::ConfPassive>(skillId, false);
-  return isPassive ? ESkillSlot::SKILLSLOT_PASSIVE : ESkillSlot::SKILLSLOT_NORMAL;
 }
 
 void GvgBossEntity::InitSheetData(int) {

@@ -8,11 +8,54 @@ namespace Game::Logic::Entity {
 class HeroEntity final : public CharacterEntity {
  public:
   int GetLayerMask() const override;
+  const std::string& Name() const { return name_; }
+  void ShowActor() override;
+  void HideActor() override;
+  /// The player's own have one where others have real shadows.
+  void OnBlackShadow(const std::string& fxName) override;
+};
+
+/// What players can do with an NPC: any of four, or EFT_ALLNOT.
+enum EntityFeatureType : int {
+  EFT_None = 0,
+  EFT_Name = 1,
+  EFT_Interactive = 2,
+  EFT_Interactive_Name = 3,
+  EFT_Shadow = 4,
+  EFT_Shadow_Name = 5,
+  EFT_Shadow_Interactive = 6,
+  EFT_Shadow_Interactive_Name = 7,
+  EFT_Rotation = 8,
+  EFT_Rotation_Name = 9,
+  EFT_Rotation_Interactive = 10,
+  EFT_Rotation_Interactive_Name = 11,
+  EFT_Rotation_Shadow = 12,
+  EFT_Rotation_Shadow_Name = 13,
+  EFT_Rotation_Shadow_Interactive = 14,
+  EFT_Rotation_Shadow_Interactive_Name = 15,
+  EFT_ALLNOT = 16,
 };
 
 class NPCEntity final : public CharacterEntity {
  public:
+  int creatureID = 0;
+  EntityFeatureType mFeatureType = EFT_ALLNOT;
+  engine::Ptr<Common::ParticleInstance> m_DefautAttatchEffect;  // goes with it
+
+  bool IsCanShadow() const { return Has(EFT_Shadow); }
+  bool IsCanRotation() const { return Has(EFT_Rotation); }
+  bool IsCanInteractive() const { return Has(EFT_Interactive); }
+  bool IsCanShowName() const { return true; }
+  bool IsCanShowSelectEffect() const { return mFeatureType != EFT_ALLNOT; }
+
   int GetLayerMask() const override;
+  void OnBlackShadow(const std::string& fxName) override;
+  void Clear() override;
+
+ private:
+  bool Has(EntityFeatureType feature) const {
+    return mFeatureType >= EFT_None && mFeatureType < EFT_ALLNOT && (mFeatureType & feature) != 0;
+  }
 };
 
 class MonsterEntity final : public CharacterEntity {
@@ -44,14 +87,6 @@ class BossEntity : public CharacterEntity {
  protected:
   /// Size, model and animations. `scale` 0 keeps the present one.
   void TakeBoss(float height, float radius, int modelId, int fsmId, float scale);
-};
-
-class WorldBossEntity final : public BossEntity {
- public:
-  ESkillSlot GetSkillSlotFromConf(int skillId) const override;
-
- protected:
-  void InitSheetData(int customModelId) override;
 };
 
 class GvgBossEntity final : public BossEntity {

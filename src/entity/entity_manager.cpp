@@ -9,6 +9,7 @@
 #include "entity/entity_factory.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
+#include "local_service/surroundings.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
 #include "world/scene/map_life.h"
@@ -26,9 +27,14 @@ void EntityManager::Init() {
   MapLife::leave = [](int) {
     if (HasInstance()) GetInstance().RemoveAllEntity();
   };
+  LocalService::Surroundings::changeOutfit = [](int heroId, int outfitId) {
+    CharacterEntity* const hero = GetInstance().GetEntityByHeroId(heroId);
+    if (hero) hero->ResetCharacterOutfit(outfitId);
+  };
 }
 void EntityManager::UnInit() {
   MapLife::leave = [](int) {};
+  LocalService::Surroundings::changeOutfit = [](int, int) {};
   Clear();
 }
 void EntityManager::Clear() {

@@ -1,9 +1,9 @@
 #include "entity/actor_instance.h"
+#include "entity/character_sheep_state.h"
 #include "entity/entity_kinds.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/i_battle_agent.h"
-#include "entity/i_sheep_state.h"
-#include "entity/i_skill_manager.h"
+#include "fight/skill/skill_manager.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
 #include "script/host/binding.h"
@@ -83,7 +83,6 @@ void ExposeCharacters(lua_State* lua) {
   ExposeMotion(character);
   ExposeValues(character);
   ExposeView(character);
-  Class<ArtifactEntity, C>(lua, "Game.Logic.Entity.ArtifactEntity");
 }
 
 }  // namespace script

@@ -1,6 +1,11 @@
 #include "entity/follow_target.h"
 
-void FollowTarget::Init(engine::Transform& bindNode, engine::Vector3 offset, bool syncDir) {
+#include "common/global_define.h"
+#include "entity/actor_instance.h"
+
+using Game::Common::GlobalDefine;
+
+void FollowTarget::Init(Transform& bindNode, engine::Vector3 offset, bool syncDir) {
   m_Target = &bindNode;
   m_Offset = offset;
   m_syncDir = syncDir;
@@ -13,10 +18,24 @@ void FollowTarget::OnUpdate() {
   if (m_syncDir) transform().SetRotation(m_Target->rotation());
 }
 
-void FollowTarget::FollowParticle(engine::Transform& target, engine::Transform* particleTrans, engine::Vector3 offset,
-                                  bool bSyncDir) {
+void FollowTarget::FollowParticle(Transform& target, Transform* particleTrans, engine::Vector3 offset, bool bSyncDir) {
   if (!particleTrans) return;
   auto& follow = particleTrans->object().GetOrAdd<FollowTarget>();
   follow.SetEnabled(true);
   follow.Init(target, offset, bSyncDir);
+}
+void FollowTarget::FollowParticle(ActorInstance& actorInstance, int bindNodeHash, Transform* particleTrans,
+                                  engine::Vector3 offset, bool bSyncDir, bool isPet) {
+  Transform* const node = actorInstance.GetBoneByNameHash(bindNodeHash, isPet);
+  FollowParticle(node ? *node : actorInstance.rootTrans(), particleTrans, offset, bSyncDir);
+}
+void FollowTarget::FollowParticle(ActorInstance& actorInstance, const std::string& bindNodeName,
+                                  Transform* particleTrans, engine::Vector3 offset, bool bSyncDir) {
+  FollowParticle(actorInstance, Game::Common::NameHash(bindNodeName), particleTrans, offset, bSyncDir, false);
+}
+void FollowTarget::FollowParticle(ActorInstance& actorInstance, Game::Logic::Entity::EBindNode bindNode,
+                                  Transform* particleTrans, engine::Vector3 offset, bool bSyncDir) {
+  const auto index = static_cast<std::size_t>(bindNode);
+  const int hash = index < GlobalDefine::BindNodeHashArray.size() ? GlobalDefine::BindNodeHashArray[index] : 0;
+  FollowParticle(actorInstance, hash, particleTrans, offset, bSyncDir, false);
 }

@@ -14,7 +14,7 @@ class IBattleAgent {
  public:
   virtual ~IBattleAgent() = default;
   virtual bool IsWalkable(engine::Vector3 position) const = 0;
-  virtual bool HasTarget() const = 0;
+  virtual CharacterEntity* attackTarget() const = 0;  // null when it has none
 
   /// Gives a character one; null while nobody builds them. It ends with the character's view.
   static inline std::function<engine::Ptr<IBattleAgent>(CharacterEntity& owner)> attach = [](CharacterEntity&) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "common/formation_place.h"
 #include "local_service/character_factory.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fight_action_manager.h"
@@ -190,18 +191,10 @@ std::vector<float> Slot(int pos) {
   return row ? row->position() : std::vector<float>();
 }
 
-engine::Vector3 Place(const std::vector<float>& list) {
-  return list.size() < 3 ? engine::Vector3() : engine::Vector3{list[0], list[1], list[2]};
-}
-
 }  // namespace
 
 void CSceneManager::CreateMember(HeroData& hero, const Formation& formation, bool isLeader) {
-  const std::vector<float> slot = formation.slot(hero.pos);
-  const float x = slot.size() > 1 ? slot[0] : 0, z = slot.size() > 1 ? slot[1] : 0;
-  const double radians = formation.rotation * (3.14159265358979323846 / 180);
-  const float c = static_cast<float>(std::cos(radians)), s = static_cast<float>(std::sin(radians));
-  const Vector3 place{formation.base.x + x * c - z * s, formation.base.y, formation.base.z + z * c + x * s};
+  const Vector3 place = Common::FormationPlace(formation.base, formation.slot(hero.pos), formation.rotation);
   const CCharacter* const created =
       CreateCreature(hero, formation.group, place, formation.facing, isLeader, formation.isAutoReborn);
   hero.entityId = created ? created->id : 0;
@@ -216,20 +209,21 @@ void CSceneManager::CreateFormation(std::vector<HeroData> heroes, const Formatio
 void CSceneManager::CreateSelfHeroes(std::vector<HeroData> heroes, bool isAutoReborn) {
   const auto scene = Scene();
   if (!scene) return;
-  CreateFormation(std::move(heroes), {Place(scene->hero_position()), scene->hero_rotation(), 0,
+  CreateFormation(std::move(heroes), {Common::PointOf(scene->hero_position()), scene->hero_rotation(), 0,
                                       Slot<ConfBattlePosition>, EFightGroup::ATTACKER, isAutoReborn});
 }
 void CSceneManager::CreateMonsters(std::vector<HeroData> heroes) {
   const auto scene = Scene();
   if (!scene) return;
-  CreateFormation(std::move(heroes), {Place(scene->monster_position()), scene->monster_rotation(), 180,
+  CreateFormation(std::move(heroes), {Common::PointOf(scene->monster_position()), scene->monster_rotation(), 180,
                                       Slot<ConfBattlePosition>, EFightGroup::DEFENDER, false});
 }
 void CSceneManager::CreateGuajiHeros(std::vector<HeroData> heroes, bool isAutoReborn) {
   const auto scene = Scene();
   if (!scene) return;
-  CreateFormation(std::move(heroes), {Place(scene->hero_position()), scene->hero_rotation(), scene->hero_rotation(),
-                                      Slot<ConfFormationPosition>, EFightGroup::ATTACKER, isAutoReborn});
+  CreateFormation(std::move(heroes),
+                  {Common::PointOf(scene->hero_position()), scene->hero_rotation(), scene->hero_rotation(),
+                   Slot<ConfFormationPosition>, EFightGroup::ATTACKER, isAutoReborn});
 }
 
 script::Row<ConfScene> CSceneManager::Scene() const {

@@ -5,6 +5,7 @@
 #include "core/parse.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"
+#include "net/battle_msg_handler.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/message_ids.h"
 #include "resources/file_system.h"
@@ -35,6 +36,10 @@ void NetManager::Init() {
   netMessageDispatcher_ = std::make_shared<NetMessageDispatcher>();
 }
 
+void NetManager::Clear() {
+  netMessageDispatcher_->Clear();
+  if (BattleMsgHandler::HasInstance()) BattleMsgHandler::GetInstance().ForgetReports();
+}
 void NetManager::UnInit() {
   isDisposed = true;
   if (netClient_) netClient_->Close();

@@ -57,7 +57,7 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
   std::optional<std::string> GetIP(ADDRESSFAM family) const { return DeviceAddress(family); }
 
   /// Forgets the session of the game: numbers, queue and unacknowledged messages.
-  void Clear() { netMessageDispatcher_->Clear(); }
+  void Clear();
   void OnLoginFailed() { Clear(); }
   void UpdateFrame(float deltaTime) override;
 

@@ -7,6 +7,7 @@
 #include "render/lighting/light_control.h"
 #include "render/lighting/light_control_for_ui.h"
 #include "render/lighting/lightmap_info.h"
+#include "render/lighting/projector_shadow.h"
 #include "render/lighting/render_setting_loader.h"
 #include "render/lighting/texture_loader.h"
 #include "render/quality/application_graphic.h"
@@ -16,7 +17,7 @@
 
 void assets::DescribeRendering() {
   Classes::Add<HuxLight, HuxLightManager, HuxLightTween, HuxSoftShadowParam, DynamicLight, LightControl>();
-  Classes::Add<LightControlForUI, LightmapInfo, FlowTimer, RenderSettingLoader, TextureLoader>();
+  Classes::Add<LightControlForUI, LightmapInfo, FlowTimer, RenderSettingLoader, TextureLoader, ProjectorShadow>();
   Classes::Add<ApplicationGraphic, GraphicFacade, LODCtrl, LODSwitch, LODSystem, LODSwitcher, LODAndBRDFController,
                AutoHideByQuality>();
   Classes::Add<Game::Common::Sound::AudioMix>();

@@ -14,9 +14,7 @@ void UIFollowTarget::SetFollowTarget(engine::Transform* target, engine::Camera* 
 
 void UIFollowTarget::OnLateUpdate() {
   if (updatePreFrames_ < 1 || engine::Clock::frame() % updatePreFrames_ != 0 || !target_ || !camera_) return;
-  const auto* touches = engine::UI::TouchCamera::current();
-  if (!touches) touches = engine::UI::TouchCamera::main();
-  const auto* const interface = touches ? touches->object().Get<engine::Camera>() : nullptr;
+  const auto* const interface = engine::UI::TouchCamera::camera();
   if (!interface) return;
   const engine::Vector3 place = interface->ScreenToWorld(camera_->WorldToScreen(target_->position() + offset_));
   transform().SetPosition({place.x, place.y, 0});

@@ -1,6 +1,4 @@
 #include "engine/graphics/camera.h"
-#include "engine/graphics/renderer.h"
-#include "engine/navigation/navigation.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_run.h"
 #include "entity/fsm/character_state_winker_move.h"
@@ -81,7 +79,12 @@ TEST_F(Map, ADeadOneLetsGoOnlyToStandOrRise) {
   hero.Relive();
   EXPECT_EQ(hero.currentStateId(), ID::RELIVE);
   EXPECT_EQ(risen, 1);
-  Live(0.1f);  // the sheet has no animation to wait for
+  View(hero).last.End("brannor", true);
+  EXPECT_EQ(hero.currentStateId(), ID::STAND);
+  hero.SwitchBuffAniState(true, {});
+  states.SetCurrentID(ID::DEATH, false);
+  hero.Relive();
+  Live(0.1f);  // there is no animation to wait for
   EXPECT_EQ(hero.currentStateId(), ID::STAND);
 
   for (const auto& [state, id] :
@@ -114,12 +117,7 @@ TEST_F(Map, TheDeadLieForTheirTimeAndGo) {
 }
 
 TEST_F(Map, WhoRunsFindsItsWayAndThenDoesWhatHadToWait) {
-  engine::Mesh ground;
-  ground.Change().AddQuad({-10, -10, 20, 20});
-  for (engine::Vertex& vertex : ground.Change().vertices) vertex.point = {vertex.point.x, 0, vertex.point.y};
-  engine::SceneObject& land = engine::Scene::Create("land");
-  land.Add<engine::Renderer>().mesh = &ground;
-  land.Add<engine::NavSurface>();
+  MakeLand();
   engine::SceneObject& rock = engine::Scene::Create("rock");
   rock.Add<engine::NavObstacle>().radius = 2;
 

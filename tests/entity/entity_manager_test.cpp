@@ -1,7 +1,8 @@
 #include <malloc.h>
 
 #include "entity/entity_hooks.h"
-#include "entity/i_skill_manager.h"
+#include "fight/skill/skill_manager.h"
+#include "net/proto/battle_messages.h"
 #include "net/proto/enumerations.h"
 #include "tests/entity/fixture.h"
 #include "world/scene/map_life.h"
@@ -48,7 +49,7 @@ TEST_F(Map, TheServersMessagesBringChangeAndRemoveEntities) {
   EXPECT_EQ(hero.name(), "Brannor");
   EXPECT_EQ(hero.position, (Vector3{7, 0, 0}));
   EXPECT_FLOAT_EQ(hero.height(), 2.1f);
-  EXPECT_EQ(View(hero).model, 101);
+  EXPECT_EQ(View(hero).templateId(), 101);
 
   PBEntity again = Record(7);
   again.hp = 5;
@@ -79,35 +80,23 @@ TEST_F(Map, WhatIsNoNumberInARecordDoesNotReachTheMap) {
   EXPECT_TRUE(log.Has("speed is zero.1001"));
 }
 
-/// Says when its owner is updated.
-struct Watcher final : ISkillManager {
-  explicit Watcher(std::function<void()> update) : update(std::move(update)) {}
-  void Update(float) override { update(); }
-  ISkillInfo* AddSkill(int, ESkillSlot) override { return nullptr; }
-  ISkillInfo* GetSkill(int) override { return nullptr; }
-  ISkillInfo* GetSkill(ESkillSlot) override { return nullptr; }
-  double GetSkillCDEndTime(int) const override { return 0; }
-  bool IsInCommonCD() const override { return false; }
-  bool CastSkill(int, int) override { return false; }
-  bool CastSkill(ESkillSlot, int) override { return false; }
-  void OnCastSkillSuccess(int) override {}
-  std::function<void()> update;
-};
-
 TEST_F(Map, TheYoungestIsUpdatedFirstWhoeverGoesMeanwhile) {
   std::vector<int> updated;
   std::map<int, std::vector<int>> removes{{4, {1, 4, 5}}, {2, {3}}};
-  const auto make = std::exchange(ISkillManager::make, [&](CharacterEntity& owner) {
-    return std::make_unique<Watcher>([&, id = owner.entityId()] {
-      updated.push_back(id);
-      for (const int other : removes[id]) entities().RemoveEntity(other);
-    });
+  auto& net = Common::Net::NetManager::GetInstance();
+  net.enableLocalService = true;
+  net.RegisterClientMsgHandler<UseSkill_C2S>(ID_FIGHT_USESKILL, [&](int, const UseSkill_C2S* request) {
+    updated.push_back(request->attacker_id);
+    for (const int other : removes[request->attacker_id]) entities().RemoveEntity(other);
   });
-  for (int id = 1; id <= 5; ++id) Add(Record(id)).InitSkillManager();
+  for (int id = 1; id <= 5; ++id) {
+    CharacterEntity& hero = Add(Record(id));
+    hero.InitSkill({100101});
+    hero.skillMgr()->SetWaitCastPassiveSkill(100101, id);  // in its next update
+  }
   Live(0.05f);
   EXPECT_EQ(updated, (std::vector{5, 4, 3, 2}));
   EXPECT_EQ(Ids(), std::vector{2});
-  ISkillManager::make = make;
 }
 
 TEST_F(Map, ModelsAreMadeAFewInAFrameTheOldestRequestFirst) {
@@ -171,6 +160,7 @@ TEST_F(Map, TenThousandThatCameAndWentLeaveNothing) {
       entities().RemoveEntity(id);
     }
     Live(2);  // what was to be told later
+    log.lines = {};
     return mallinfo2().uordblks;
   };
   round();

@@ -4,6 +4,8 @@
 
 #include "common/client_event_manager.h"
 #include "common/timer_manager.h"
+#include "engine/graphics/renderer.h"
+#include "engine/navigation/navigation.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
@@ -24,50 +26,28 @@ class RecordingActor final : public ActorInstance {
   void OnCreate() override { ++alive; }
   void OnDestroy() override { --alive; }
   void CreateInstanceActor() override {
-    isReady_ = true;
     ++made;
-    const auto callBacks = std::exchange(callBacks_, {});
-    for (const LoadedCallBack& each : callBacks) each(*this);
+    actorObj_ = &object().AddChild("model");
+    OnModelLoaded();
   }
-  int modelId() const override { return model; }
-  bool IsReady() const override { return isReady_; }
-  void AddLoadedCallBack(LoadedCallBack callBack) override {
-    isReady_ ? callBack(*this) : callBacks_.push_back(std::move(callBack));
-  }
-  void SetVisible(bool visible) override { isVisible_ = visible; }
-  bool isVisible() const override { return isVisible_; }
-  engine::Transform* GetBoneByIndex(int, bool, bool) override { return &transform(); }
-  engine::Transform* GetBoneByNameHash(int, bool) override { return nullptr; }
-  void BindSignatureEffect(int) override {}
   void PlayAnimation(const std::string& name) override { played.push_back(name); }
   void PlayAnimation(const AnimationParameter& param, const AnimationParameter&) override {
     played.push_back(param.name);
     last = param;
   }
   void QueueAnimation(const QueueAnimationParameter& param) override { played.push_back("then " + param.name); }
-  void PlayAnimationWhenShow() override {}
-  void PauseAnimation(bool) override {}
-  void StopAnimation() override {}
   bool IsPlaying(const std::string& name) const override { return !played.empty() && played.back() == name; }
-  void AsyncLoadAnimation(const std::string&) override {}
-  void ResetAnimationCullType() override {}
-  void SimulateTimeScale(float) override {}
 
-  int model = 0;
   std::vector<std::string> played;
   AnimationParameter last;
   static inline int made = 0, alive = 0;
-
- private:
-  std::vector<LoadedCallBack> callBacks_;
-  bool isReady_ = false, isVisible_ = false;
 };
 
 struct Views final : engine::Object, IActorSource {
-  ActorInstance* CreateActorInstance(int modelId, const std::vector<std::string>&, bool,
-                                     Common::EPriorityLevel) override {
+  ActorInstance* CreateActorInstance(int modelId, const std::vector<std::string>&, bool actorInstanceSys,
+                                     Common::EPriorityLevel level) override {
     auto& actor = engine::Scene::Create("view").Add<RecordingActor>();
-    actor.model = modelId;
+    actor.InitInstance(modelId, true, {}, actorInstanceSys, level, false, false);
     EntityManager::GetInstance().AddActorInstanceToTickList(actor);
     return &actor;
   }
@@ -78,6 +58,8 @@ struct Views final : engine::Object, IActorSource {
 class Map : public LocalService::LocalFight {
  protected:
   using ID = FSM::CharacterStateID;
+  using ECreatureType = Common::ECreatureType;
+  using EFightGroup = Common::EFightGroup;
   using Vector3 = engine::Vector3;
 
   Map() {
@@ -116,6 +98,14 @@ class Map : public LocalService::LocalFight {
     Receive(PBProto::ID_ADD_ENTITY, PBProto::AddEntity_S2C{{}, {record}});
     return Character(record.entity_id);
   }
+  /// 20 by 20 units of flat ground around the origin, to walk on.
+  void MakeLand() {
+    ground.Change().AddQuad({-10, -10, 20, 20});
+    for (engine::Vertex& vertex : ground.Change().vertices) vertex.point = {vertex.point.x, 0, vertex.point.y};
+    engine::SceneObject& land = engine::Scene::Create("land");
+    land.Add<engine::Renderer>().mesh = &ground;
+    land.Add<engine::NavSurface>();
+  }
   static RecordingActor& View(const CharacterEntity& character) {
     return dynamic_cast<RecordingActor&>(*character.actorInstance());
   }
@@ -131,6 +121,7 @@ class Map : public LocalService::LocalFight {
   }
 
   Views views;
+  engine::Mesh ground;
 };
 
 }  // namespace Game::Logic::Entity

@@ -22,6 +22,7 @@
 #include "script/host/call.h"
 #include "script/host/lua_instance.h"
 #include "tests/support/http_server.h"
+#include "tests/support/stored_assets.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {
@@ -31,39 +32,11 @@ using core::List;
 using core::Value;
 using engine::SceneObject;
 
-/// Stores with the archives that texts become.
-class AssetLoads : public support::World {
+class AssetLoads : public support::World, public support::StoredAssets {
  protected:
-  AssetLoads() {
-    FileSystemPath::InitPath(folder / "data/", EPkgType::Full);
-    FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT);
-    FileSystem::Init(FileSystemPath::assetBundlePath, EFileSysType::ASSETBUNDLE);
-    FileSystem::Init(FileSystemPath::downloadPath, EFileSysType::DOWNLOAD);
-    FileSystem::Init(FileSystemPath::oldResPath, EFileSysType::OLDRES);
-  }
   ~AssetLoads() override {
-    AutoLoadManager::DestroyInstance();
-    Singletons::DestroyAll();
-    FileSystem::CloseAll();
     AutoLoadManager::serverUrl = nullptr;
     AssetManager::MAX_ASSET_REQUET_PER_FRAME = 1;
-  }
-
-  /// Builds them and stores all but those that are missing.
-  void Install(const std::map<std::string, std::string>& texts, const std::set<std::string>& missing = {}) {
-    for (const auto& [name, text] : texts) {
-      const std::filesystem::path file = folder / "assets/" + name + ".lua";
-      std::filesystem::create_directories(file.parent_path());
-      std::ofstream(file) << text;
-    }
-    built = assets::BuildArchives(folder / "assets");
-    Store("asset_dependency", built.places, EFileSysType::SCRIPT);
-    for (const auto& [name, bytes] : built.bytes) {
-      if (!missing.contains(name)) Store(name, bytes, EFileSysType::ASSETBUNDLE);
-    }
-  }
-  static void Store(const std::string& name, std::string_view bytes, EFileSysType type) {
-    ASSERT_EQ(FileSystem::PutData(FileSystem::GetHashCode(name), bytes, type), 0);
   }
 
   static AssetManager& loads() { return AssetManager::GetInstance(); }
@@ -82,15 +55,6 @@ class AssetLoads : public support::World {
     PlayUntil([&] { return told; });
     return asset;
   }
-  /// The server's list of these archives.
-  std::string ListOf(const std::vector<std::string>& names) const {
-    std::string list = "version:1.0.0\n";
-    for (const std::string& name : names) {
-      const std::string& bytes = built.bytes.at(name);
-      list += name + "," + engine::LowerHex(engine::Md5(bytes)) + ",1," + std::to_string(bytes.size()) + "\n";
-    }
-    return list;
-  }
   template <class Over>
   static void PlayUntil(Over over) {
     FramesUntil([&] {
@@ -104,9 +68,7 @@ class AssetLoads : public support::World {
     return object && object->Get<engine::Animation>()->clips.at(0);
   }
 
-  support::TemporaryFolder folder;
   support::LogCapture log;
-  assets::BuiltArchives built;
 };
 
 const std::map<std::string, std::string> kFigure{

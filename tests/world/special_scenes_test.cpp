@@ -14,7 +14,7 @@ struct Actors final : engine::Object, IActorManager {
   engine::Ptr<IActorInstance> CreateActorInstance(int templateId, const std::vector<std::string>& preload, int, bool,
                                                   bool) override {
     auto& actor = engine::Scene::Create("boss").Add<RecordingActor>();
-    actor.model = templateId;
+    actor.InitInstance(templateId, true, {}, true, EPriorityLevel::Medium, false, false);
     preloaded = preload;
     made.emplace_back(&actor);
     return &actor;

@@ -146,6 +146,7 @@ TEST_F(Victories, CallBackWhereNothingCanBeShown) {
 }
 
 TEST_F(Victories, LeaveEffectsBeforeTheCamera) {
+  Run("require 'GameConfig/Data/ConfEffect' ConfEffect.fire_ball.offset = '0,1,0'");
   TPCamera& camera = TPCamera::GetInstance();
   const auto live = [] { return ParticleManager::GetInstance().GetParticleList(EParticleType::Static).size(); };
   camera.SetPartilce("trail");

@@ -1,7 +1,7 @@
--- A square: he carries the door of his old tavern.
-local shapes = use "shapes"
+-- A square: he carries the door of his old tavern. Everything he does is heavy, and the door comes first.
+local figures, moves = use "figures", use "moves"
 
-return shapes.Figure("brannor", {
+return figures.Make("brannor", {
   { "leg_l", "capsule", {0.30, 0.70, 0.30}, {-0.22, 0.35, 0}, "#4A3A48" },
   { "leg_r", "capsule", {0.30, 0.70, 0.30}, {0.22, 0.35, 0}, "#4A3A48" },
   { "chest", "box", {0.92, 0.84, 0.56}, {0, 1.04, 0}, "#3F7FBF" },
@@ -14,4 +14,24 @@ return shapes.Figure("brannor", {
   { "door.knob", "ball", {0.20, 0.20, 0.18}, {-0.12, 0.76, 0.62}, "#F6BE3B" },
   { "head.eye_l", "ball", {0.09, 0.13, 0.06}, {-0.12, 1.71, 0.28}, "#2E2433" },
   { "head.eye_r", "ball", {0.09, 0.13, 0.06}, {0.12, 1.71, 0.28}, "#2E2433" },
+}, moves.Steps({ legs = {"leg_l", "leg_r"}, arms = {"arm_r"}, head = "head" }, {
+  time = 0.34, swing = 30, bounce = 0.07, rock = 7, lean = 10, thick = 0.4, heavy = 1.25,
+}), {
+  attack = { 0.8,  -- the door hits at 0.3
+    { 0.17, toy = { lean = -10, twist = -24, ahead = -0.15 }, door = { ahead = -0.1, twist = -8 }, arm_r = { lift = -25 } },
+    { 0.30, toy = { lean = 15, twist = 20, ahead = 0.45 }, door = { ahead = 0.45, twist = 12, up = 0.1 }, arm_r = { lift = -55 } },
+    { 0.40, toy = { lean = 12, twist = 18, ahead = 0.42 }, door = { ahead = 0.36, twist = 10, up = 0.08 }, arm_r = { lift = -50 } },
+  },
+  skill = { 1.2,  -- it stands in the ground at 0.4
+    { 0.24, toy = { up = 0.3, lean = -8 }, door = { up = 0.6, lean = -14, aside = 0.3 }, arm_r = { lift = 150 } },
+    { 0.40, toy = { tall = 0.84, lean = 6 }, door = { up = -0.06, aside = 0.44, ahead = 0.16 }, arm_r = { lift = 75 } },
+    { 0.50, toy = { tall = 0.93, lean = 5 }, door = { aside = 0.44, ahead = 0.16 }, arm_r = { lift = 70 } },
+    { 0.95, toy = { tall = 0.9, lean = 7 }, door = { aside = 0.44, ahead = 0.16 }, arm_r = { lift = 70 } },
+  },
+  cast = { 1,  -- he knocks, twice
+    { 0.2, arm_r = { lift = 95, twist = -30 }, door = { aside = 0.25 }, toy = { lean = 3 } },
+    { 0.3, arm_r = { lift = 62, twist = -42 }, door = { aside = 0.25, lean = 8 }, toy = { lean = 9 } },
+    { 0.45, arm_r = { lift = 95, twist = -30 }, door = { aside = 0.25 }, toy = { lean = 3 } },
+    { 0.55, arm_r = { lift = 62, twist = -42 }, door = { aside = 0.25, lean = 8 }, toy = { lean = 9 } },
+  },
 })

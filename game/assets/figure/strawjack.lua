@@ -1,16 +1,32 @@
--- A T: nobody told him that the harvest is in.
-local shapes = use "shapes"
+-- A T: nobody told him that the harvest is in. He stands on one pole and leans into everything.
+local figures, moves = use "figures", use "moves"
 
-return shapes.Figure("strawjack", {
+return figures.Make("strawjack", {
   { "pole", "cylinder", {0.12, 1.30, 0.12}, {0, 0.65, 0}, "#6B5138" },
   { "coat", "cone", {0.92, 1.10, 0.56}, {0, 1.02, 0}, "#5C6470" },
-  { "arms", "capsule", {0.20, 1.80, 0.20}, {0, 1.36, 0}, "#5C6470", turn = {0, 0, 86} },
-  { "hand_l", "cone", {0.30, 0.40, 0.22}, {-1.00, 1.28, 0}, "#D9B45A", turn = {0, 0, -100} },
-  { "hand_r", "cone", {0.30, 0.40, 0.22}, {1.00, 1.42, 0}, "#D9B45A", turn = {0, 0, 80} },
+  { "arms", "capsule", {0.20, 1.80, 0.20}, {0, 1.36, 0}, "#5C6470", turn = {0, 0, 86}, joint = {0, 1.36, 0} },
+  { "arms.hand_l", "cone", {0.30, 0.40, 0.22}, {-1.00, 1.28, 0}, "#D9B45A", turn = {0, 0, -100} },
+  { "arms.hand_r", "cone", {0.30, 0.40, 0.22}, {1.00, 1.42, 0}, "#D9B45A", turn = {0, 0, 80} },
   { "head", "ball", {0.54, 0.56, 0.50}, {0, 1.74, 0.02}, "#D9B98A" },
-  { "eye_l", "box", {0.13, 0.13, 0.06}, {-0.12, 1.78, 0.25}, "#FFE75E", turn = {0, 0, 45}, glow = true },
-  { "eye_r", "box", {0.13, 0.13, 0.06}, {0.12, 1.78, 0.25}, "#FFE75E", turn = {0, 0, 45}, glow = true },
-  { "brim", "cylinder", {0.98, 0.06, 0.90}, {0, 1.94, 0}, "#8A5A34", turn = {-6, 0, -8} },
-  { "hat", "cone", {0.56, 0.66, 0.56}, {0.04, 2.26, -0.03}, "#8A5A34", turn = {-10, 0, -12} },
-  { "patch", "box", {0.20, 0.20, 0.04}, {0.10, 0.96, 0.25}, "#C9433F", turn = {-14, 0, 10} },
-})
+  { "head.eye_l", "box", {0.13, 0.13, 0.06}, {-0.12, 1.78, 0.25}, "#FFE75E", turn = {0, 0, 45}, glow = true },
+  { "head.eye_r", "box", {0.13, 0.13, 0.06}, {0.12, 1.78, 0.25}, "#FFE75E", turn = {0, 0, 45}, glow = true },
+  { "head.brim", "cylinder", {0.98, 0.06, 0.90}, {0, 1.94, 0}, "#8A5A34", turn = {-6, 0, -8} },
+  { "head.hat", "cone", {0.56, 0.66, 0.56}, {0.04, 2.26, -0.03}, "#8A5A34", turn = {-10, 0, -12} },
+  { "coat.patch", "box", {0.20, 0.20, 0.04}, {0.10, 0.96, 0.25}, "#C9433F", turn = {-14, 0, 10} },
+}, moves.Hops({ head = "head" }, { time = 0.3, bounce = 0.3, rock = 9, thick = 0.25, heavy = 1 }), {
+  attack = { 0.6,  -- straw flies at 0.3
+    { 0.16, toy = { lean = -12 }, arms = { twist = 70 }, head = { twist = -10 } },
+    { 0.30, toy = { lean = 14 }, arms = { twist = -60 }, head = { twist = 6 } },
+    { 0.40, toy = { lean = 8 }, arms = { twist = -50 } },
+  },
+  skill = { 1,  -- all around
+    { 0.2, arms = { twist = 40 }, toy = { tall = 0.92 } },
+    { 0.45, arms = { twist = -220 }, toy = { up = 0.3 } },
+    { 0.75, arms = { twist = -540 }, toy = { up = 0.2 } },
+    { 1, arms = { twist = -720 } },
+  },
+  cast = { 1,  -- he looks for the farmer
+    { 0.25, head = { twist = 50 }, arms = { tilt = 8 } }, { 0.5, head = { twist = -50 }, arms = { tilt = -8 } },
+    { 0.75, head = { lean = 20 }, arms = { tilt = 0 } },
+  },
+}, { bind = { Bind_R_Hand = { "arms", {1.1, 1.44, 0} }, Bind_L_Hand = { "arms", {-1.1, 1.27, 0} }, Bind_Bullet = { "arms", {1.1, 1.44, 0} } } })

@@ -1,16 +1,34 @@
--- Wider than the road likes.
-local shapes = use "shapes"
+-- Wider than the road likes. The toll is collected with the tongue.
+local figures, moves = use "figures", use "moves"
 
-return shapes.Figure("toll_toad", {
+return figures.Make("toll_toad", {
   { "body", "ball", {1.44, 0.96, 1.20}, {0, 0.56, 0}, "#7F8240" },
   { "body.belly", "ball", {1.14, 0.70, 0.60}, {0, 0.44, 0.36}, "#D9C88E" },
   { "mouth", "ball", {1.34, 0.08, 1.14}, {0, 0.73, 0.04}, "#4A3A2E" },
-  { "lid_l", "ball", {0.36, 0.36, 0.36}, {-0.36, 1.04, 0.22}, "#7F8240" },
-  { "lid_r", "ball", {0.36, 0.36, 0.36}, {0.36, 1.04, 0.22}, "#7F8240" },
-  { "eye_l", "ball", {0.24, 0.22, 0.12}, {-0.36, 1.06, 0.37}, "#FFE75E", glow = true },
-  { "eye_r", "ball", {0.24, 0.22, 0.12}, {0.36, 1.06, 0.37}, "#FFE75E", glow = true },
-  { "foot_l", "ball", {0.52, 0.24, 0.62}, {-0.58, 0.12, 0.30}, "#62652F" },
-  { "foot_r", "ball", {0.52, 0.24, 0.62}, {0.58, 0.12, 0.30}, "#62652F" },
+  { "body.lid_l", "ball", {0.36, 0.36, 0.36}, {-0.36, 1.04, 0.22}, "#7F8240" },
+  { "body.lid_r", "ball", {0.36, 0.36, 0.36}, {0.36, 1.04, 0.22}, "#7F8240" },
+  { "body.eye_l", "ball", {0.24, 0.22, 0.12}, {-0.36, 1.06, 0.37}, "#FFE75E", glow = true },
+  { "body.eye_r", "ball", {0.24, 0.22, 0.12}, {0.36, 1.06, 0.37}, "#FFE75E", glow = true },
+  { "leg_l", "ball", {0.52, 0.24, 0.62}, {-0.58, 0.12, 0.30}, "#62652F" },
+  { "leg_r", "ball", {0.52, 0.24, 0.62}, {0.58, 0.12, 0.30}, "#62652F" },
   { "cap", "cylinder", {0.46, 0.16, 0.46}, {0, 1.10, -0.06}, "#8A3B4C", turn = {0, 0, 8} },
   { "cap.peak", "box", {0.40, 0.05, 0.26}, {0.01, 1.05, 0.22}, "#43303C", turn = {12, 0, 8} },
-})
+  { "tongue", "ball", {0.26, 0.08, 0.40}, {0, 0.72, 0.30}, "#D97A86", joint = {0, 0.72, 0.1} },
+}, moves.Hops({ legs = {"leg_l", "leg_r"}, head = "cap" }, { time = 0.44, bounce = 0.36, thick = 0.55, heavy = 1.2 }), {
+  attack = { 0.8,  -- the tongue is there at 0.3
+    { 0.18, toy = { lean = -10, tall = 0.9 }, mouth = { tall = 2 }, tongue = { long = 1 } },
+    { 0.30, toy = { lean = 6, tall = 1.03 }, mouth = { tall = 4 }, tongue = { long = 7 }, cap = { up = 0.12, tilt = -10 } },
+    { 0.42, toy = { lean = 2 }, mouth = { tall = 3 }, tongue = { long = 1 } },
+  },
+  skill = { 1.1,
+    { 0.25, toy = { tall = 0.7 } },
+    { 0.50, toy = { up = 1, ahead = 0.3, tall = 1.12, lean = -12 }, leg_l = { lift = 50 }, leg_r = { lift = 50 }, cap = { up = 0.25 } },
+    { 0.68, toy = { ahead = 0.5, tall = 0.6 }, cap = { up = -0.02 } },
+    { 0.82, toy = { ahead = 0.4, tall = 1.05 }, cap = { up = 0.1 } },
+  },
+  cast = { 1,  -- it counts on its cheeks
+    { 0.3, toy = { tall = 0.88, grow = 1.12 }, cap = { up = 0.14, tilt = 12 } },
+    { 0.55, toy = { tall = 0.86, grow = 1.16 }, cap = { up = 0.16, tilt = -12 } },
+    { 0.7, toy = { tall = 1.06 }, mouth = { tall = 2.5 } },
+  },
+}, { bind = { Bind_Bullet = { "mouth", {0, 0.73, 0.65} } } })

@@ -1,7 +1,7 @@
--- A bell; her staff is a soup ladle.
-local shapes = use "shapes"
+-- A bell; her staff is a soup ladle. She waddles, and shakes it at whoever needs it.
+local figures, moves = use "figures", use "moves"
 
-return shapes.Figure("ulm", {
+return figures.Make("ulm", {
   { "robe", "cone", {1.20, 1.66, 1.10}, {0, 0.83, 0}, "#F3E3C7" },
   { "robe.hem", "cylinder", {1.18, 0.16, 1.08}, {0, 0.09, 0}, "#2E9494" },
   { "robe.shawl", "cone", {0.98, 0.62, 0.86}, {0, 1.06, 0}, "#2E9494" },
@@ -14,4 +14,24 @@ return shapes.Figure("ulm", {
   { "arm_r.bowl", "ball", {0.42, 0.30, 0.42}, {0.62, 1.92, 0.30}, "#F6BE3B" },
   { "head.eye_l", "ball", {0.08, 0.11, 0.06}, {-0.11, 1.36, 0.28}, "#2E2433" },
   { "head.eye_r", "ball", {0.08, 0.11, 0.06}, {0.11, 1.36, 0.28}, "#2E2433" },
+}, moves.Steps({ arms = {"arm_l"}, head = "head" }, {
+  time = 0.26, swing = 20, bounce = 0.06, rock = 10, lean = 5, thick = 0.5, heavy = 1.1,
+}), {
+  attack = { 0.8,  -- the ladle comes down at 0.4
+    { 0.24, toy = { lean = -8, twist = 12 }, arm_r = { lean = -36, up = 0.12 }, arm_l = { lift = 30 } },
+    { 0.40, toy = { lean = 16, twist = -14, ahead = 0.2 }, arm_r = { lean = 78 }, arm_l = { lift = -30 } },
+    { 0.50, toy = { lean = 13, twist = -12, ahead = 0.18 }, arm_r = { lean = 66 }, arm_l = { lift = -25 } },
+  },
+  skill = { 1.2,  -- soup for everybody at 0.5
+    { 0.25, toy = { tall = 0.92 }, arm_r = { tilt = 24, lean = 10 }, arm_l = { lift = 30 } },
+    { 0.50, toy = { tall = 1.08, up = 0.1 }, arm_r = { up = 0.4, tilt = -16 }, arm_l = { lift = 110 }, head = { lean = -14 } },
+    { 0.70, toy = { tall = 1.03, up = 0.04 }, arm_r = { up = 0.36, tilt = 18 }, arm_l = { lift = 100 }, head = { lean = -10 } },
+    { 0.90, toy = { tall = 1.04, up = 0.04 }, arm_r = { up = 0.34, tilt = -14 }, arm_l = { lift = 100 }, head = { lean = -10 } },
+  },
+  cast = { 1.1,  -- she scolds
+    { 0.2, toy = { lean = 8 }, arm_l = { lift = 95, tilt = 10 }, head = { twist = 12 } },
+    { 0.35, toy = { lean = 10 }, arm_l = { lift = 70, tilt = 10 }, head = { twist = -12 } },
+    { 0.5, toy = { lean = 8 }, arm_l = { lift = 95, tilt = 10 }, head = { twist = 12 } },
+    { 0.65, toy = { lean = 10 }, arm_l = { lift = 70, tilt = 10 }, head = { twist = -12 } },
+  },
 })

@@ -21,7 +21,7 @@ void Gestures::OnUpdate() {
 void Gestures::FollowSwipe(const std::vector<Input::Touch>& down, int fingers) {
   if (down.size() != 1) {
     one_ = false;
-    if (std::exchange(swiping_, false)) swipeEnd({fingers, last_, {}, 0});
+    if (std::exchange(swiping_, false)) swipeEnd({fingers, last_, step_, 0});
     return;
   }
   const Vector2 now = down[0].position;
@@ -32,7 +32,9 @@ void Gestures::FollowSwipe(const std::vector<Input::Touch>& down, int fingers) {
     swipeStart({fingers, now, step, 0});
   }
   last_ = now;
-  if (swiping_ && step != Vector2()) swipe({fingers, now, step, 0});
+  if (!swiping_ || step == Vector2()) return;
+  step_ = step;
+  swipe({fingers, now, step, 0});
 }
 
 void Gestures::FollowPinch(const std::vector<Input::Touch>& down) {

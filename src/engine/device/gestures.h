@@ -18,7 +18,7 @@ struct Gesture {
 class Gestures final : public Component {
  public:
   Event<const Gesture&> touchStart, touchUp;
-  Event<const Gesture&> swipeStart, swipe, swipeEnd;  // one finger
+  Event<const Gesture&> swipeStart, swipe, swipeEnd;  // one finger; the end has the last step
   Event<const Gesture&> pinchIn, pinchOut, pinchEnd;  // two fingers
   float threshold = 8;                                // pixels that a finger trembles
 
@@ -28,8 +28,8 @@ class Gestures final : public Component {
   void FollowSwipe(const std::vector<Input::Touch>& down, int fingers);
   void FollowPinch(const std::vector<Input::Touch>& down);
 
-  Vector2 start_, last_;  // of the one finger
-  float apart_ = 0;       // of the two
+  Vector2 start_, last_, step_;  // of the one finger
+  float apart_ = 0;              // of the two
   bool one_ = false, swiping_ = false, two_ = false, pinching_ = false;
 };
 

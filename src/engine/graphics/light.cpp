@@ -67,9 +67,19 @@ void ShadowMap::OnDisable() {
   if (Camera* const camera = object().Get<Camera>()) camera->SetEnabled(false);
 }
 
+void ShadowMap::Follow(const Transform& eye) {
+  const Quaternion turn = transform().rotation();
+  Vector3 middle = turn.Inverse() * (eye.position() + eye.forward() * ahead);
+  const float texel = 2 * size / static_cast<float>(map_->width());  // in whole ones, or the edges would crawl
+  middle.x = std::round(middle.x / texel) * texel;
+  middle.y = std::round(middle.y / texel) * texel;
+  transform().SetPosition(turn * middle);
+}
+
 void ShadowMap::OnLateUpdate() {
   Camera* const camera = object().Get<Camera>();
   if (!camera || !map_) return;
+  if (const Camera* const eye = ahead < 0 ? nullptr : Camera::main()) Follow(eye->transform());
   camera->SetEnabled(true);
   camera->orthographicSize = size;
   Shader::globals.Set("_LightViewProj", camera->projection() * camera->worldToCamera());

@@ -51,15 +51,21 @@ class Light : public Component {
 /// while "USE_SHADOW_EFFECT" is on.
 class ShadowMap final : public Component {
  public:
-  float size = 20;  // half a side of the square, units
+  float size = 20;   // half a side of the square, units
+  float ahead = -1;  // from 0 on, its middle stays so far before the scene's camera
 
   void OnEnable() override;
   void OnDisable() override;
   void OnLateUpdate() override;
 
-  static void Fields(auto& self, auto&& field) { field("size", self.size); }
+  static void Fields(auto& self, auto&& field) {
+    field("size", self.size);
+    field("ahead", self.ahead);
+  }
 
  private:
+  void Follow(const Transform& eye);
+
   std::unique_ptr<Texture> map_;
 };
 

@@ -3,11 +3,17 @@
 namespace engine {
 
 void SkinnedRenderer::OnCreate() {
+  SetBones(bones);
+  SetSharedMesh(mesh.get());
+}
+
+void SkinnedRenderer::SetBones(std::vector<Ptr<Transform>> newBones) {
+  bones = std::move(newBones);
+  rest_.clear();
   const Matrix own = Matrix::LocalToWorld(transform());
   for (const Ptr<Transform>& bone : bones) {
     rest_.push_back(bone ? Matrix::LocalToWorld(*bone).Inverse() * own : Matrix());
   }
-  SetSharedMesh(mesh.get());
 }
 
 void SkinnedRenderer::SetSharedMesh(Mesh* mesh) {

@@ -13,6 +13,8 @@ class SkinnedRenderer final : public Renderer {
   Ptr<Transform> rootBone;            // what the bounds follow; none: this object
   bool updateWhenOffscreen = false;   // for who asks: it is bent when a camera sees it
 
+  /// Other bones; where they are now is where the mesh was made for.
+  void SetBones(std::vector<Ptr<Transform>> newBones);
   const Ptr<Mesh>& sharedMesh() const { return original_; }
   void SetSharedMesh(Mesh* mesh);
 

@@ -60,6 +60,7 @@ void ExposeFlatSolids(lua_State* lua) {
 }
 
 void ExposeWalkers(lua_State* lua) {
+  Class<NavObstacle, Component>(lua, "Engine.NavObstacle").Fields<&NavObstacle::radius, &NavObstacle::height>();
   Class<NavAgent, Component>(lua, "Engine.NavAgent")
       .Fields<&NavAgent::speed, &NavAgent::stopped, &NavAgent::velocity>()
       .Methods<&NavAgent::SetDestination, &NavAgent::ResetPath, &NavAgent::Warp>()

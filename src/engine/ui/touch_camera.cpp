@@ -70,6 +70,11 @@ SceneObject* TouchCamera::Find(Vector2 point) {
   current_ = before;
   return found;
 }
+Camera* TouchCamera::camera() {
+  const TouchCamera* const touches = current_ ? current_.get() : main();
+  return touches ? touches->object().Get<Camera>() : nullptr;
+}
+
 TouchCamera* TouchCamera::ForLayer(int layer) {
   const auto found = std::ranges::find_if(all_, [&](const TouchCamera* each) {
     const auto* const camera = each->object().Get<Camera>();

@@ -48,6 +48,8 @@ class TouchCamera final : public Component {
   /// The one whose touch was handled last, or null.
   static TouchCamera* current() { return current_.get(); }
   static const std::vector<TouchCamera*>& all() { return all_; }
+  /// The camera that draws the interface, or null.
+  static Camera* camera();
 
   /// The touch of which handlers hear just now; null at other times.
   static Pointer* pointer() { return pointer_; }

@@ -89,23 +89,4 @@ void CharacterStateDeath::Update(float) {
   if (engine::Clock::preciseTime() >= deleteTime_) EntityManager::GetInstance().RemoveEntity(entity.entityId());
 }
 
-void CharacterStateRelive::OnEnter(ID) {
-  CharacterEntity& entity = GetCharacterEntity();
-  const std::string animation = entity.GetAnimationName(ID::RELIVE);
-  isPlaying_ = !animation.empty() && entity.actorInstance();
-  if (!isPlaying_) return;
-  entity.PlayAnimation({.name = animation,
-                        .transitionSeconds = 0,
-                        .restart = true,
-                        .onEnd = engine::Bind<&CharacterStateRelive::OnAnimationEnd>(this)},
-                       {});
-}
-void CharacterStateRelive::OnAnimationEnd(const std::string&, const std::string&, bool) {
-  if (manager().GetCurrentID() == ID::RELIVE) Stand();
-}
-void CharacterStateRelive::Update(float deltaTime) {
-  CharacterState::Update(deltaTime);
-  if (!isPlaying_) Stand();  // there is no animation to wait for
-}
-
 }  // namespace Game::Logic::Entity::FSM

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "entity/fsm/character_state.h"
+#include "entity/fsm/character_state_once.h"
 
 namespace Game::Logic::Entity::FSM {
 
@@ -25,17 +25,9 @@ class CharacterStateDeath final : public CharacterState {
 };
 
 /// Gets up again.
-class CharacterStateRelive final : public CharacterState {
+class CharacterStateRelive final : public CharacterStateOnce {
  public:
-  explicit CharacterStateRelive(CharacterStateManager& manager) : CharacterState(manager, ID::RELIVE) {}
-
-  void OnEnter(ID preState) override;
-  void Update(float deltaTime) override;
-
- private:
-  void OnAnimationEnd(const std::string& modelName, const std::string& animationName, bool isFinished);
-
-  bool isPlaying_ = false;  // the animation will end the state
+  explicit CharacterStateRelive(CharacterStateManager& manager) : CharacterStateOnce(manager, ID::RELIVE, 0) {}
 };
 
 }  // namespace Game::Logic::Entity::FSM

@@ -3,13 +3,18 @@
 #include "common/game_debug_log.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_born.h"
+#include "entity/fsm/character_state_cast_skill.h"
+#include "entity/fsm/character_state_controlled.h"
 #include "entity/fsm/character_state_death.h"
+#include "entity/fsm/character_state_floating.h"
+#include "entity/fsm/character_state_hit.h"
+#include "entity/fsm/character_state_last_cast.h"
 #include "entity/fsm/character_state_preview_animation.h"
 #include "entity/fsm/character_state_run.h"
+#include "entity/fsm/character_state_skill_animation.h"
 #include "entity/fsm/character_state_stand.h"
 #include "entity/fsm/character_state_winker_move.h"
 #include "entity/fsm/cs_move_manager.h"
-#include "entity/i_buff_manager.h"
 #include "net/proto/enumerations.h"
 
 namespace Game::Logic::Entity::FSM {
@@ -32,13 +37,25 @@ constexpr Kind kKinds[] = {
     {STAND, Make<CharacterStateStand>},
     {DEATH, Make<CharacterStateDeath>},
     {RUN, Make<CharacterStateRun>},
+    {HIT, Make<CharacterStateHit>},
     {BORN, Make<CharacterStateBorn>},
+    {GIDDY, Make<CharacterStateGiddy>},
+    {PETRIFY, Make<CharacterStatePetrify>},
+    {FROZEN, Make<CharacterStateFrozen>},
+    {HIT_BACK, Make<CharacterStateHitBack>},
     {WINKER_MOVE, Make<CharacterStateWinkerMove>},
     {WALK, Make<CharacterStateWalk>},
+    {CAST_SKILL, Make<CharacterStateCastSkill>},
     {PREVIEW_ANIMATION, Make<CharacterStatePreviewAnimation>},
+    {PAUSE, Make<CharacterStatePause>},
+    {LAST_CAST, Make<CharacterStateLastCast>},
     {PASSIVE_MOVE, Make<CharacterStatePassiveRun>},
     {RELIVE, Make<CharacterStateRelive>},
     {SIMPLE_STAND, Make<CharacterStateSimpleStand>},
+    {AIR_FLOATING, Make<CharacterStateAirFloating>},
+    {BUBBLE_FLOATING, Make<CharacterStateBubbleFloating>},
+    {SKILL_ANIMATION, Make<CharacterStateSkillAnimation>},
+    {HIT_FLOATING, Make<CharacterStateHitFloating>},
 };
 
 }  // namespace

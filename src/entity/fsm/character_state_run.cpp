@@ -5,8 +5,8 @@
 #include "engine/clock.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
+#include "entity/character_sheep_state.h"
 #include "entity/fsm/cs_move_manager.h"
-#include "entity/i_sheep_state.h"
 #include "net/proto/fight_report_messages.h"
 
 namespace Game::Logic::Entity::FSM {

@@ -4,8 +4,8 @@
 #include "engine/clock.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
+#include "entity/character_sheep_state.h"
 #include "entity/i_battle_agent.h"
-#include "entity/i_sheep_state.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 
@@ -66,7 +66,7 @@ bool CharacterStateStand::IdleTimeInFighting() const {
 }
 bool CharacterStateStand::IsHaveAttackTarget() const {
   const IBattleAgent* const agent = GetCharacterEntity().battleAgent();
-  return agent && agent->HasTarget();
+  return agent && agent->attackTarget();
 }
 
 }  // namespace Game::Logic::Entity::FSM

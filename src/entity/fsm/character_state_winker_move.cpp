@@ -5,7 +5,6 @@
 #include "engine/animation/tween.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
-#include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
 #include "render/effects/particle_instance.h"
 #include "render/quality/game_quality.h"
@@ -82,14 +81,14 @@ void CharacterStateWinkerMove::ShowAttackParticle(bool show) {
 void CharacterStateWinkerMove::PlayEffects(const std::vector<std::string>& effects) {
   CharacterEntity& entity = GetCharacterEntity();
   if (!GameQuality::IsHardWareLowQuality()) {
-    for (const std::string& name : effects) EntityHooks::attachFx(entity, name);
+    for (const std::string& name : effects) entity.AttachFx(name);
     return;
   }
   // A weak device gets one a frame.
   for (int frame = 1; const std::string& name : effects) {
     Common::GameCoroutine::GetInstance().WaitNextFrame(
         [character = engine::Ptr<CharacterEntity>(&entity), name] {
-          if (character && character->entityId() != -1) EntityHooks::attachFx(*character, name);
+          if (character && character->entityId() != -1) character->AttachFx(name);
         },
         frame++);
   }

@@ -5,14 +5,18 @@
 #include <string>
 
 #include "common/game_debug_log.h"
+#include "common/global_define.h"
 #include "common/player_prefs_ex.h"
 #include "common/pool_manager.h"
 #include "engine/clock.h"
 #include "engine/device/platform.h"
 #include "engine/device/quality.h"
 #include "engine/graphics/shader.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
 #include "local_service/surroundings.h"
 #include "render/lighting/hux_light_manager.h"
+#include "render/lighting/shadow_manager.h"
 #include "render/lighting/texture_loader.h"
 #include "render/quality/game_quality_setting.h"
 #include "render/quality/graphic_quality.h"
@@ -86,14 +90,24 @@ void DropUnusedAssets() {
   if (AssetManager::HasInstance()) AssetManager::GetInstance().UnloadUnusedAssets(false);
 }
 
-/// In this order. Post-processing, round shadows and the shadows of entities take their places where the notes say.
+void SwitchRoundShadows() {
+  using namespace Game::Logic::Entity;
+  ShadowManager::GetInstance().ShowShadow(true);
+  if (!EntityManager::HasInstance()) return;
+  for (EntityBase* const entity : EntityManager::GetInstance().entityList()) {
+    auto* const character = dynamic_cast<CharacterEntity*>(entity);
+    if (character) character->OnBlackShadow(Game::Common::GlobalDefine::BALCK_SHADOW_NAME);
+  }
+}
+
+/// In this order. Post-processing takes its place where the note says.
 constexpr void (*kSwitches[])() = {
     SwitchSceneDetails,
     LoadRelief,
     SwitchEngineSettings,
     // PPController::EnableAll
     AutoHideByQuality::CheckAll,
-    // ShadowManager::ShowShadow, then CharacterEntity::OnBlackShadow of each
+    SwitchRoundShadows,
     GameQuality::setHuxLightQuality,
     SetFrameRate,
     GraphicQuality::ChangeGraphicQuality,
@@ -193,7 +207,7 @@ void GameQuality::SetScreenInfo(float screenInches, int ppi) {
 void GameQuality::PaceLoading() {
   const int count = InfoOf(mHardWareLevel).LoadCountPerTick;
   GameDebugLog::Log("LoadCountPerTick:" + std::to_string(count));
-  entityLoadCountPerTick = std::clamp(count, 1, 5);
+  Game::Logic::Entity::EntityManager::LoadCountPerTick = std::clamp(count, 1, 5);
   AssetManager::MAX_ASSET_REQUET_PER_FRAME = std::max(count, 1);
 }
 

@@ -19,7 +19,6 @@ class GameQuality : public GameQualityBase {
                                  mMemoryQuality = QualityLevelType::Medium;
   static inline float mResolutionLevel = 0.75f;
   static inline bool mEnableHiFPS = false;
-  static inline int entityLoadCountPerTick = 1;  // how many entities may be made in a frame
 
   /// Once a run.
   static void Init();

@@ -24,8 +24,14 @@ constexpr void (*kExposures[])(lua_State*) = {
     ExposePanelParts,     //
     ExposeMaps,           //
     ExposePlayerCamera,   //
+    ExposeActors,         //
     ExposeEntities,       //
     ExposeCharacters,     //
+    ExposeFights,         //
+    ExposeIdleBattle,     //
+    ExposeHeadInfo,       //
+    ExposeOpenings,       //
+    ExposeLooks,          //
     ExposeClient,         //
 };
 

@@ -28,8 +28,14 @@ void ExposePanels(lua_State* lua);
 void ExposePanelParts(lua_State* lua);
 void ExposeNotices(lua_State* lua);
 void ExposeMaps(lua_State* lua);
+void ExposeActors(lua_State* lua);
+void ExposeIdleBattle(lua_State* lua);
 void ExposeEntities(lua_State* lua);
 void ExposeCharacters(lua_State* lua);
+void ExposeFights(lua_State* lua);
+void ExposeHeadInfo(lua_State* lua);
+void ExposeOpenings(lua_State* lua);
+void ExposeLooks(lua_State* lua);
 void ExposeClient(lua_State* lua);
 
 }  // namespace script

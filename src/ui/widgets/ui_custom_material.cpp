@@ -1,16 +1,13 @@
 #include "ui/widgets/ui_custom_material.h"
 
-#include "core/enum_names.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/layer.h"
+#include "engine/scene/named_layer.h"
 #include "engine/ui/draw_call.h"
 #include "engine/ui/panel.h"
 
 int UICustomMaterial::layerNumber() const {
-  for (const auto& [name, number] : core::EnumNames<engine::Layer>()) {
-    if (name == layer_) return number;
-  }
-  return static_cast<int>(engine::Layer::UI);
+  return engine::NamedLayer(layer_, static_cast<int>(engine::Layer::UI));
 }
 
 void UICustomMaterial::SetCustomObject(engine::SceneObject* obj) {

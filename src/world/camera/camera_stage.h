@@ -2,6 +2,9 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
+
+#include "engine/math.h"
 
 namespace Game::Config {
 class ConfScene;
@@ -15,6 +18,8 @@ struct CameraStage {
   static inline std::function<int()> sceneId = [] { return 0; };
   /// Null when there is none.
   static std::shared_ptr<const Config::ConfScene> FindScene();
+  /// Between the places of heroes and monsters, if the map has both.
+  static std::optional<engine::Vector3> MiddleOfFight();
   static inline std::function<bool()> isFightScene = [] { return false; };
   /// The present fight is shown from the other side.
   static inline std::function<bool()> isReversed = [] { return false; };

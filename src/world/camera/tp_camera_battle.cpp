@@ -4,7 +4,6 @@
 #include "common/game_debug_log.h"
 #include "common/math_utils.h"
 #include "entity/i_entity_manager.h"
-#include "script/config/scene_sheets.h"
 #include "world/camera/camera_stage.h"
 #include "world/camera/tp_camera.h"
 
@@ -15,11 +14,8 @@ namespace Game::Common {
 
 void TPCamera::PlaceFollowPoint() {
   engine::Transform& point = followPoint();
-  const auto row = CameraStage::FindScene();
-  const std::vector<float> heroes = row ? row->hero_position() : std::vector<float>();
-  const std::vector<float> monsters = row ? row->monster_position() : std::vector<float>();
-  if (heroes.size() >= 3 && monsters.size() >= 3) {
-    point.SetPosition(Vector3{heroes[0] + monsters[0], heroes[1] + monsters[1], heroes[2] + monsters[2]} * 0.5f);
+  if (const auto middle = CameraStage::MiddleOfFight()) {
+    point.SetPosition(*middle);
   } else {
     GameDebugLog::LogWarning("no places of heroes and monsters for the camera in scene " +
                              std::to_string(CameraStage::sceneId()));

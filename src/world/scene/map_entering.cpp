@@ -6,6 +6,7 @@
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "render/sound/sound_manager.h"
+#include "resources/pkg_setting.h"
 #include "script/config/scene_sheets.h"
 #include "ui/game_ui_manager.h"
 #include "world/scene/map_life.h"
@@ -80,7 +81,9 @@ engine::Routine MapManager::Enter(int change) {
   if (change != change_) co_return;
   push(GELoadSceneEnd);
   if (change != change_) co_return;
-  if (!isNewScene_) ClientEventManager::GetInstance().PushEvent(GEFightPrepare);
+  // Otherwise the loading panel says so when it closes.
+  const bool isCovered = isNewScene_ && GameUIManager::GetInstance().IsPanelVisible(PkgSetting::NameUILoadScenePanel);
+  if (!isCovered) ClientEventManager::GetInstance().PushEvent(GEFightPrepare);
   MapLife::forgetVictory(true);
 }
 

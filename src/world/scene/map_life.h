@@ -10,6 +10,8 @@ namespace Game::Common {
 struct MapLife {
   /// The old map ends: entities go, fights end, the battle AI pauses.
   static inline std::function<void(int newSceneId)> leave = [](int) {};
+  /// An idle battle ends before those who fight it go.
+  static inline std::function<void(int newSceneId)> leaveIdleBattle = [](int) {};
   /// The land that an idle battle has grown goes.
   static inline std::function<void()> clearLand = [] {};
   /// The fighters of a fight's map may take their places.

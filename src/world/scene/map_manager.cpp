@@ -6,6 +6,8 @@
 #include "common/global_define.h"
 #include "common/player_prefs_ex.h"
 #include "engine/clock.h"
+#include "fight/action_report_manager.h"
+#include "fight/skill/skill_attack_area_control.h"
 #include "local_service/surroundings.h"
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
@@ -102,7 +104,11 @@ void MapManager::SetScene(int sceneId) {
 
 void MapManager::LeaveOldMap(int newSceneId) {
   Push(GERemoveAllHeadInfo);
+  if (Logic::Fight::ActionReportManager::HasInstance()) Logic::Fight::ActionReportManager::GetInstance().LeaveMap();
+  MapLife::leaveIdleBattle(newSceneId);
   MapLife::leave(newSceneId);
+  using Logic::Skill::SkillAttackAreaControl;
+  if (SkillAttackAreaControl::HasInstance()) SkillAttackAreaControl::GetInstance().Clear();
   auto& sounds = SoundManager::GetInstance();
   if (PlayerPrefsEx::soundVolume() > 0) sounds.OpenSoundType(Sound::ECustomSoundType::Skill);
   MapLife::detachCamera(newSceneId);

@@ -48,7 +48,7 @@ void WorldBossManager::CreateBoss(int modelId, const std::string& animationClip,
   if (modelId == bossModelId_ && actorInstance_) return;
   ReturnHeldModel();
   if (actorInstance_) {
-    if (actorInstance_->modelId() == modelId) return;
+    if (actorInstance_->templateId() == modelId) return;
     RemoveActor();
   }
   std::vector<std::string> preload = {StandAnimationClipName};
@@ -64,7 +64,7 @@ void WorldBossManager::CreateBoss(int modelId, const std::string& animationClip,
     place.SetEulerAngles({0, -90, 0});
     actorInstance_->AddLoadedCallBack([=](ActorInstance& boss) {
       boss.PlayAnimation(first ? animationClip : StandAnimationClipName);
-      if (first) boss.QueueAnimation({.name = StandAnimationClipName});
+      if (first) boss.QueueAnimation(StandAnimationClipName);
       callBack();
     });
   }

@@ -23,7 +23,8 @@ ConfAction = {
 
   -- Mother Ulm
   [5] = {id = 5, range = 1, range_element1 = 4, range_element2 = 1, number = 1, target = 4, start_point = 1,
-    damage_type = 1, damage_act1 = 0.8, energy_get = 25, energy_send = 5},
+    damage_type = 1, damage_act1 = 0.8, energy_get = 25, energy_send = 5,
+    bufflist = {{buff_target = 1, buff_pro = 0.1, buffid = "13"}}},
   [6] = {id = 6, range_element1 = 8, range_element2 = 360, number = 2, target = 3, rules = 8, start_point = 1,
     damage_type = 2, damage_act1 = 2, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "4"}}},
 
@@ -38,7 +39,8 @@ ConfAction = {
   [10] = {id = 10, bullet_type = 1, bullet_speed = 9, range_element1 = 6, range_element2 = 360, number = 1, target = 4,
     damage_type = 1, damage_act1 = 0.9, energy_get = 25, energy_send = 5, istan = 1, tan_radius = 3, tan_max = 1},
   [11] = {id = 11, range_element1 = 3, range_element2 = 360, number = 5, target = 4, damage_type = 1,
-    damage_act1 = 1.2, bufflist = {{buff_target = 1, buff_pro = 0.7, buffid = "6"}}},
+    damage_act1 = 1.2, bufflist = {{buff_target = 1, buff_pro = 0.7, buffid = "6"},
+      {buff_target = 1, buff_pro = 0.2, buffid = "11"}}},
 
   -- Monsters
   [21] = {id = 21, range_element1 = 1, range_element2 = 90, number = 1, target = 4, start_point = 1, damage_type = 1,
@@ -54,6 +56,6 @@ ConfAction = {
   [26] = {id = 26, range_element1 = 2.5, range_element2 = 120, number = 3, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 10},
   [27] = {id = 27, range_element1 = 2, range_element2 = 360, number = 5, target = 4, damage_type = 1,
-    damage_act1 = 1.5},
+    damage_act1 = 1.5, bufflist = {{buff_target = 1, buff_pro = 0.3, buffid = "12"}}},
   [28] = {id = 28, number = 1, target = 5, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "9"}}},
 }

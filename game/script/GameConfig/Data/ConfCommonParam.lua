@@ -1,16 +1,23 @@
 -- Parameters by number; the texts are read as their readers need them.
 ConfCommonParam = {
-  keys = {2, 6, 11, 12, 13, 15, 16, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010, 1011, 1012, 1013, 1014, 1015,
-    1016, 5501, 5502, 5503, 7005, 100270},
+  keys = {2, 6, 8, 11, 12, 13, 15, 16, 20, 21, 22, 23, 24, 25, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010, 1011, 1012, 1013, 1014, 1015,
+    1016, 1017, 1018, 2011, 5501, 5502, 5503, 7005, 7039, 7040, 100270},
 
   [2] = {id = 2, info = "space between two bodies, as a part of their radii; fights take 0", param1 = "0.1"},
   [6] = {id = 6, info = "seconds between two notices of a fight's records", param1 = "1"},
+  [8] = {id = 8, info = "seconds before a skill is ready when the ground shows where it will strike", param1 = "0.2"},
   [11] = {id = 11, info = "full rage", param1 = "100"},
   [12] = {id = 12, info = "seconds between two regenerations of rage", param1 = "1"},
   [13] = {id = 13, info = "rage for a kill", param1 = "30"},
   [15] = {id = 15, info = "seconds that a battle test may take", param1 = "90"},
   [16] = {id = 16, info = "seconds of a logic frame", param1 = "0.2"},
 
+  [20] = {id = 20, info = "camera that opens the fight for a mile, at battle speed 1", param1 = "hangup_battle_start_camera"},
+  [21] = {id = 21, info = "at battle speed 2", param1 = "hangup_battle_start_camera"},
+  [22] = {id = 22, info = "at battle speed 3", param1 = "hangup_battle_start_camera"},
+  [23] = {id = 23, info = "camera that opens other fights, at battle speed 1", param1 = "battle_start_camera"},
+  [24] = {id = 24, info = "at battle speed 2", param1 = "battle_start_camera"},
+  [25] = {id = 25, info = "at battle speed 3", param1 = "battle_start_camera"},
   [1001] = {id = 1001, info = "not used", param1 = "0"},
   [1002] = {id = 1002, info = "not used", param1 = "0"},
   [1003] = {id = 1003, info = "not used", param1 = "0"},
@@ -26,11 +33,17 @@ ConfCommonParam = {
   [1014] = {id = 1014, info = "part of the damage that gets through a block", param1 = "0.5"},
   [1015] = {id = 1015, info = "not used", param1 = "1"},
   [1016] = {id = 1016, info = "not used", param1 = "1"},
+  [1017] = {id = 1017, info = "the hero and the model that are the sheep", param1 = "990003"},
+  [1018] = {id = 1018, info = "effect when somebody becomes a sheep, or stops being one", param1 = "wool"},
+
+  [2011] = {id = 2011, info = "acceleration of heroes who lag behind on the road", param1 = "20"},
 
   [5501] = {id = 5501, info = "seconds until the loading bar reaches its target", param1 = "2"},
   [5502] = {id = 5502, info = "that target, in percent", param1 = "95"},
   [5503] = {id = 5503, info = "percent a second from there on", param1 = "1"},
   [7005] = {id = 7005, info = "most notices on the screen", param1 = "1"},
+  [7039] = {id = 7039, info = "in the air: height, degrees a second, metres a second up and down", param1 = "1.2,120,4,6"},
+  [7040] = {id = 7040, info = "in a bubble: height, metres a second up and down", param1 = "0.9,1.5,6"},
 
   [100270] = {id = 100270, info = "1: heroes take their skills from ConfHeroStageSkill", param1 = "0"},
 }

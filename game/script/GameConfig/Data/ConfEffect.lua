@@ -1,11 +1,38 @@
--- Effects by name: how long they last, and how actors carry them.
+-- Effects by name: where they are and how long they last, in seconds; 0 is until they are ended. attach_on_target: 1 on
+-- whoever shows it, 3 on its target. attatch_mode: 0 where that one stands, 3 goes with its bone (stick_bone).
 ConfEffect = {
-  keys = {"hit", "heal", "fire_ball", "level_up", "dust", "trail"},
+  keys = {"hit", "heal", "fire_ball", "level_up", "dust", "trail", "guard", "glow", "thorns", "bite", "lamplight", "arrow",
+    "straw", "moss", "coins", "stones", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy", "toll", "frost", "bubble", "wool", "fx_nm_shengji"},
 
-  hit = {id = "hit", remove_time = 0.6, offset = "0,1,0"},
-  heal = {id = "heal", remove_time = 1.5, offset = "0,0,0"},
-  fire_ball = {id = "fire_ball", remove_time = 0, offset = "0,1,0"},
-  level_up = {id = "level_up", remove_time = 1.6, offset = "0,0,0"},
-  dust = {id = "dust", remove_time = 0.8, offset = "0,0,0"},
-  trail = {id = "trail", remove_time = 0, offset = "0,1,0"},
+  hit = {id = "hit", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.6},
+  heal = {id = "heal", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1.5},
+  fire_ball = {id = "fire_ball", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Bullet", remove_time = 0},
+  level_up = {id = "level_up", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1.6},
+  dust = {id = "dust", attach_on_target = 1, remove_time = 0.8},
+  trail = {id = "trail", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_R_Weapon", remove_time = 0},
+
+  guard = {id = "guard", attach_on_target = 1, remove_time = 1.2},
+  glow = {id = "glow", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1},
+  thorns = {id = "thorns", attach_on_target = 3, attatch_mode = 0, remove_time = 1.4},
+  bite = {id = "bite", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.5},
+  lamplight = {id = "lamplight", attach_on_target = 3, attatch_mode = 0, remove_time = 1.1},
+  arrow = {id = "arrow", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Bullet", remove_time = 0},
+  straw = {id = "straw", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Bullet", remove_time = 0},
+  moss = {id = "moss", attach_on_target = 1, remove_time = 1},
+  coins = {id = "coins", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.8},
+  stones = {id = "stones", attach_on_target = 3, attatch_mode = 0, remove_time = 1.6},
+  fx_nm_shengji = {id = "fx_nm_shengji", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1.6},
+
+  -- Buffs: until they end.
+  shield = {id = "shield", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
+  bond = {id = "bond", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
+  bleeding = {id = "bleeding", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit"},
+  steam = {id = "steam", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
+  burning = {id = "burning", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
+  dizzy = {id = "dizzy", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
+  mossy = {id = "mossy", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
+  toll = {id = "toll", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
+  frost = {id = "frost", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
+  bubble = {id = "bubble", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
+  wool = {id = "wool", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1},
 }

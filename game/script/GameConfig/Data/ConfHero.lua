@@ -2,7 +2,7 @@
 -- defence likewise. Jobs: 0 warrior, 1 thief, 2 mage, 3 priest, 4 ranger. Kinds (character_type): 0 hero, 2 monster,
 -- 4 boss. Skills are those of ConfSkill.
 ConfHero = {
-  keys = {1001, 1002, 1003, 1004, 1005, 2001, 2002, 2003, 2004, 2005, 2006},
+  keys = {1001, 1002, 1003, 1004, 1005, 2001, 2002, 2003, 2004, 2005, 2006, 990003},
 
   [1001] = {
     id = 1001, name = "Brannor", short_name = "Brannor", star = 3, model_id = 101, quality = 3, job = 0, race = 1,
@@ -82,5 +82,11 @@ ConfHero = {
     delete_time = 3, hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
     skill_normal = 200601, skill_active = 200602,
     desc = "Has counted travellers for 300 years.",
+  },
+  -- Whoever is bewitched
+  [990003] = {
+    id = 990003, name = "Sheep", short_name = "Sheep", star = 1, model_id = 990003, quality = 1, job = 0, race = 3,
+    character_type = 2, fsminfo_id = 990003, max_stage = 1, root_id = 990003, height = 1.3, radius = 0.5, delete_time = 1,
+    desc = "Has no plans.",
   },
 }

@@ -1,6 +1,6 @@
 -- Scene types: 0 login, 1 battle tests, 2 idle battles, 3 fights. Rotations are degrees from +x towards +z.
 ConfScene = {
-  keys = {1, 2, 3, 9999},
+  keys = {1, 2, 3, 4, 9999},
 
   [1] = {id = 1, scene_name = "Old Road", resource_name = "old_road", scene_type = 2, camera_state = "Idle",
     music = "road_by_day", ui_type = 1, hero_position = {-4, 0, 0}, monster_position = {4, 0, 0},
@@ -12,5 +12,8 @@ ConfScene = {
   [3] = {id = 3, scene_name = "Practice Yard", resource_name = "arena", scene_type = 1, camera_state = "Fight",
     music = "arena", ui_type = 2, is_fighting = 1, data_count = 1, hero_position = {-4, 0, 0},
     monster_position = {4, 0, 0}, monster_rotation = 180},
+  [4] = {id = 4, scene_name = "Long Road", resource_name = "long_road", scene_type = 2, camera_state = "Idle",
+    music = "road_by_day", ui_type = 1, hero_position = {4, 0, 0}, monster_position = {14, 0, 0},
+    monster_rotation = 180},
   [9999] = {id = 9999, scene_name = "Login", resource_name = "login", scene_type = 0, music = "login"},
 }

@@ -1,11 +1,43 @@
+-- How skills look and sound, by the id of the skill: the caster's animation, effects (ConfEffect) that begin after their
+-- delay, a sound (ConfSoundInfo), shakes (ConfShock) of the camera and of the device. With seq_type 1 any one entry of
+-- action_list plays as well, with 2 all do. range and what follows mark the ground before a skill that is worth a warning.
 ConfSkillAnimation = {
-  keys = {1, 2, 3, 4, 5, 6, 7},
+  keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 200101, 200201, 200301,
+    200401, 200501, 200601, 200602},
 
-  [1] = {id = 1, skill_action = "attack"},
-  [2] = {id = 2, skill_action = "skill"},
-  [3] = {id = 3, skill_action = "attack"},
-  [4] = {id = 4, skill_action = "skill", vibrate_delay = 0.4, vibrate_duration = 0.6, vibrate_intensity = 0.5},
-  [5] = {id = 5, skill_action = "attack"},
-  [6] = {id = 6, skill_action = "skill"},
-  [7] = {id = 7, skill_action = "attack"},
+  [100101] = {id = 100101, skill_action = "attack", audio = "bash", shake_id = {1}, camera_shake = {0.3}},
+  [100102] = {id = 100102, skill_action = "skill", effect = {"guard"}, delay = {0.35}, audio = "plant_door", shake_id = {1},
+    camera_shake = {0.4}, vibrate_delay = 0.4, vibrate_duration = 0.2, vibrate_intensity = 0.5},
+
+  [100201] = {id = 100201, skill_action = "attack", audio = "bow"},
+  [100202] = {id = 100202, skill_action = "skill", effect = {"thorns"}, delay = {0.3}, audio = "thorns",
+    vibrate_delay = 0.4, vibrate_duration = 0.6, vibrate_intensity = 0.3},
+
+  [100301] = {id = 100301, skill_action = "attack", audio = "swing"},
+  [100302] = {id = 100302, skill_action = "skill", effect = {"glow"}, delay = {0.2}, audio = "heal"},
+
+  [100401] = {id = 100401, skill_action = "attack", audio = "bite"},
+  -- Three bites
+  [100402] = {id = 100402, audio = "growl", seq_type = 2, action_list = {
+    {action_seq = "attack"},
+    {action_seq = "attack", delay_seq = 0.2},
+    {action_seq = "skill", delay_seq = 0.4, effect_seq = {"dust"}, effect_delay_seq = {0.4}},
+  }},
+
+  [100501] = {id = 100501, skill_action = "attack", audio = "fire"},
+  [100502] = {id = 100502, skill_action = "skill", effect = {"lamplight"}, delay = {0.75}, audio = "lamp", shake_id = {1},
+    camera_shake = {0.8}},
+
+  [200101] = {id = 200101, skill_action = "attack", effect = {"moss"}, delay = {0.4}, audio = "sit"},
+  [200201] = {id = 200201, skill_action = "attack", audio = "croak"},
+  -- It butts, or it kicks
+  [200301] = {id = 200301, audio = "growl", effect = {"dust"}, delay = {0.1}, seq_type = 1,
+    action_list = {{action_seq = "attack"}, {action_seq = "cast"}}},
+  [200401] = {id = 200401, skill_action = "attack", audio = "swing"},
+  [200501] = {id = 200501, skill_action = "attack", audio = "bash"},
+  [200601] = {id = 200601, skill_action = "attack", effect = {"dust"}, delay = {0.7}, audio = "grind", shake_id = {1},
+    camera_shake = {0.7}},
+  [200602] = {id = 200602, skill_action = "skill", effect = {"stones"}, delay = {0.6}, audio = "grind", shake_id = {2},
+    camera_shake = {1}, vibrate_delay = 1, vibrate_duration = 0.5, vibrate_intensity = 0.8, range = 1,
+    range_element1 = 2, range_time = 1, duration = 0.8, range_effect_1 = "area_circle", range_effect_2 = "area_circle"},
 }

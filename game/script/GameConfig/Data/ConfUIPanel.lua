@@ -1,7 +1,8 @@
 ConfUIPanel = {
   keys = {"login_panel", "menu_panel", "hero_panel", "settings_panel", "result_panel", "message_panel", "main_mask",
     "tip_panel", "tip_download_panel", "heroes_panel", "formation_panel", "tip_prompt_panel", "loading_panel",
-    "loading_animation_panel", "battle_panel"},
+    "loading_animation_panel", "battle_panel",
+    "head_name_panel", "phb_hpbar_panel"},
 
   login_panel = {id = "login_panel", groupid = 1},
   menu_panel = {id = "menu_panel", groupid = 4, stack = 1},
@@ -11,6 +12,8 @@ ConfUIPanel = {
   settings_panel = {id = "settings_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},
   result_panel = {id = "result_panel", groupid = 5, stack = 1, autoremove = true, deletetime = 30},
   battle_panel = {id = "battle_panel", groupid = 5, stack = 1, autoremove = true, deletetime = 30},
+  phb_hpbar_panel = {id = "phb_hpbar_panel", groupid = 1},
+  head_name_panel = {id = "head_name_panel", groupid = 1, paneldepth = 20},
   message_panel = {id = "message_panel", groupid = 3},
   main_mask = {id = "main_mask", groupid = 1},
   tip_download_panel = {id = "tip_download_panel", groupid = 3, paneldepth = 940, autoremove = true, deletetime = 30},

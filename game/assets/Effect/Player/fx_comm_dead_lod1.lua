@@ -1,0 +1,1 @@
+return (use "Effect/kinds").dust("fx_comm_dead", 1)

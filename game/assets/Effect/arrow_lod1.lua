@@ -1,0 +1,1 @@
+return (use "Effect/skills").arrow("arrow", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/skills").bite("bite", 1)

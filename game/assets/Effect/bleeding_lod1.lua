@@ -1,0 +1,1 @@
+return (use "Effect/buffs").bleeding("bleeding", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/buffs").bond("bond", 0.5)

@@ -1,0 +1,1 @@
+return (use "Effect/buffs").bubble("bubble", 0.5)

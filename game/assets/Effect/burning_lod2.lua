@@ -1,0 +1,1 @@
+return (use "Effect/buffs").burning("burning", 0.5)

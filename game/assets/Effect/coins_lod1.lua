@@ -1,0 +1,1 @@
+return (use "Effect/skills").coins("coins", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/buffs").dizzy("dizzy", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/buffs").frost("frost", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/skills").glow("glow", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/skills").guard("guard", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/skills").lamplight("lamplight", 0.5)

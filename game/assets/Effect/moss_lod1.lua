@@ -1,0 +1,1 @@
+return (use "Effect/skills").moss("moss", 1)

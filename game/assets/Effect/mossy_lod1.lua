@@ -1,0 +1,1 @@
+return (use "Effect/buffs").mossy("mossy", 1)

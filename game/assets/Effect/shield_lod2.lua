@@ -1,0 +1,1 @@
+return (use "Effect/buffs").shield("shield", 0.5)

@@ -1,0 +1,1 @@
+return (use "Effect/buffs").steam("steam", 1)

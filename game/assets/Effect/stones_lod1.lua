@@ -1,0 +1,1 @@
+return (use "Effect/skills").stones("stones", 1)

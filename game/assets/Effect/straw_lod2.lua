@@ -1,0 +1,1 @@
+return (use "Effect/skills").straw("straw", 0.5)

@@ -1,0 +1,1 @@
+return (use "Effect/skills").thorns("thorns", 0.5)

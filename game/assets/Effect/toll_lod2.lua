@@ -1,0 +1,1 @@
+return (use "Effect/buffs").toll("toll", 0.5)

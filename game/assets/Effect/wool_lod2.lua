@@ -1,0 +1,1 @@
+return (use "Effect/buffs").wool("wool", 0.5)

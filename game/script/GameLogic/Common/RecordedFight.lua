@@ -1,0 +1,178 @@
+-- Shows fights that are written down in Fights/: RecordedFight.Watch("Toll"). They say who is there, and then line by
+-- line what happens: the second in which it does, who acts, and how. Hit points, rage and deaths follow from that.
+--
+--   { 1.2, "Brannor", "runs", -1, 0 }          to that place
+--   { 2, "Brannor", "casts", 100101, "Toad" }  a skill (ConfSkill), at somebody
+--   { 2.3, "Brannor", "hits", "Toad", 180, 1 } for so much; looks as that ConfTriggerAnimation
+--   { 2.3, "Ulm", "heals", "Brannor", 240, 6 }
+--   { 2.3, "Sirelle", "shoots", "Toad", 3 }    what flies comes from that ConfAction
+--   { 2.3, "Toad", "dodges" }
+--   { 2.5, "Brannor", "gets", 1, 6, "Ulm" }    a buff (ConfBuff), for so many seconds, from somebody
+require("GameLogic/Net/Message")
+require("GameConfig/Data/ConfAction")
+require("GameConfig/Data/ConfHero")
+require("GameConfig/Data/ConfSkill")
+RecordedFight = RecordedFight or {}
+
+local kStart, kReport = 2221, 2229  -- messages to the host
+local kFrame = 0.2                  -- seconds
+local kRage = 100
+
+local nothing = {}
+
+local function Thousandths(value)
+  return math.floor(value * 1000 + 0.5)
+end
+
+--- The actions of the host, by the words of the text. Each gets the fight, who acts, and the rest of the line.
+local words = {}
+
+--- Numbers 1 to 7 are fields of an action: its type, whom it is about, who acts, its parameters.
+local function Act(fight, type, target, actor, ...)
+  local action = { { 1, type }, { 2, target.id }, { 3, actor.id } }
+  for _, parameter in ipairs({ ... }) do action[#action + 1] = { 4, parameter } end
+  action[#action + 1] = { 6, fight.delay }
+  fight.actions[#fight.actions + 1] = { 1, action }
+end
+
+local function SetRage(fight, fighter, rage)
+  fighter.rage = math.min(math.max(rage, 0), kRage)
+  fight.rages[fighter] = true
+end
+
+function words.runs(fight, actor, x, z)
+  fight.walks = fight.walks + 1
+  Act(fight, 100, actor, actor, fight.walks, Thousandths(x), Thousandths(z))
+end
+function words.casts(fight, actor, skill, target)
+  local row = ConfSkill[skill]
+  if row.isnormal == 2 then SetRage(fight, actor, 0) end
+  Act(fight, 105, fight:Find(target or actor.name), actor, skill, row.freez or 0, skill)
+end
+function words.hits(fight, actor, target, damage, action)
+  target = fight:Find(target)
+  target.health = math.max(target.health - damage, 0)
+  Act(fight, 3, target, actor, damage, target.health, action, 0, 0)
+  local row = ConfAction[action] or nothing  -- 0 for what hurts by itself
+  SetRage(fight, actor, actor.rage + (row.energy_get or 0))
+  SetRage(fight, target, target.rage + (row.energy_send or 0))
+  if target.health == 0 then Act(fight, 4, target, actor, 0) end
+end
+function words.heals(fight, actor, target, amount, action)
+  target = fight:Find(target)
+  target.health = math.min(target.health + amount, target.most)
+  Act(fight, 5, target, actor, amount, target.health, action)
+end
+function words.shoots(fight, actor, target, action)
+  fight.bullets = fight.bullets + 1
+  Act(fight, 19, fight:Find(target), actor, action, fight.bullets)
+end
+function words.dodges(fight, actor)
+  Act(fight, 6, actor, actor)
+end
+function words.gets(fight, actor, buff, seconds, from, line)
+  fight.buffs = fight.buffs + 1
+  fight.buffOf[line] = fight.buffs
+  Act(fight, 7, actor, fight:Find(from or actor.name), fight.buffs, buff, Thousandths(seconds), 1)
+end
+--- The buff of that line.
+function words.loses(fight, actor, line)
+  Act(fight, 8, actor, actor, fight.buffOf[line])
+end
+
+--- The lines by their time, and between them the ends of buffs.
+local function Sorted(story)
+  local lines, place = {}, {}
+  local function Add(line)
+    lines[#lines + 1], place[line] = line, #lines
+  end
+  for _, line in ipairs(story) do
+    Add(line)
+    if line[3] == "gets" then
+      line[6] = line[6] or line[2]
+      line[7] = line
+      Add({ line[1] + line[5], line[2], "loses", line })
+    end
+  end
+  table.sort(lines, function(a, b)
+    if a[1] ~= b[1] then return a[1] < b[1] end
+    return place[a] < place[b]
+  end)
+  return lines
+end
+
+local Fight = {}
+Fight.__index = Fight
+
+function Fight:Find(name)
+  return self.fighters[name] or error("nobody in this fight is called " .. tostring(name), 0)
+end
+
+--- One fighter as the host knows it.
+function Fight:Join(line)
+  local row, name = ConfHero[line.hero], line.name or ConfHero[line.hero].short_name
+  self.count = self.count + 1
+  local fighter = { id = self.count, name = name, rage = 0 }
+  fighter.most = line.health or row.hp_init + line.level * row.hp_add_lv
+  fighter.health = fighter.most
+  self.fighters[name] = fighter
+  local function Value(kind, value) return { 3, { { 1, kind }, { 2, Thousandths(value) } } } end
+  return { 1, {
+    { 1, fighter.id }, { 2, line.hero }, Value(10, fighter.most), Value(1000, fighter.health), Value(70, 4), { 5, 1 },
+    { 6, line.level }, { 8, Thousandths(line.place[1]) }, { 9, Thousandths(line.place[2]) }, { 11, line.turn or 0 },
+    { 13, row.character_type or 0 }, { 14, fighter.id } } }
+end
+function Fight:Team(lines)
+  local team = {}
+  for i, line in ipairs(lines) do team[i] = self:Join(line) end
+  return team
+end
+
+--- The host starts a frame of a report at its time, and each of its actions after a delay.
+function Fight:Frames(story)
+  local frames, number = {}, nil
+  local function Close()
+    if not number then return end
+    local frame = self.actions
+    frame[#frame + 1] = { 2, number }
+    for fighter in pairs(self.rages) do frame[#frame + 1] = { 3, { { 1, fighter.id }, { 4, fighter.rage } } } end
+    frames[#frames + 1] = { 2, frame }
+  end
+  for _, line in ipairs(Sorted(story)) do
+    local time, name, word = table.unpack(line)
+    local here = math.floor(time / kFrame + 0.001)
+    if here ~= number then
+      Close()
+      number, self.actions, self.rages = here, {}, {}
+    end
+    self.delay = Thousandths(math.max(time - here * kFrame, 0))
+    local done, problem = pcall(words[word] or function() error("there is no word " .. tostring(word), 0) end, self,
+      self:Find(name), table.unpack(line, 4))
+    if not done then error("at second " .. time .. ": " .. problem, 0) end
+  end
+  Close()
+  return frames
+end
+
+--- The two messages that the server would send of such a fight.
+function RecordedFight.Read(text)
+  local fight = setmetatable({ fighters = {}, count = 0, walks = 0, bullets = 0, buffs = 0, buffOf = {} }, Fight)
+  local heroes, enemies = fight:Team(text.heroes), fight:Team(text.enemies)
+  local start = { { 1, text.name }, { 2, heroes }, { 3, enemies }, { 4, text.map }, { 6, -1 } }
+  local report = fight:Frames(text.story)
+  for _, field in ipairs({ { 1, text.name }, { 5, text.map }, { 6, text.won }, { 10, -1 } }) do
+    report[#report + 1] = field
+  end
+  return Message.Write(start), Message.Write(report)
+end
+
+function RecordedFight.Watch(name)
+  package.loaded["Fights/" .. name] = nil  -- it may have been changed
+  local start, report = RecordedFight.Read(require("Fights/" .. name))
+  local net = Game.Common.Net.NetManager.GetInstance()
+  net.enableLocalService = true  -- which agrees to the map
+  net:Send(kStart, start)
+  net:Send(kReport, report)
+end
+
+return RecordedFight

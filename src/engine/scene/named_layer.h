@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string_view>
+
+namespace engine {
+
+/// The number of the layer of that name; `otherwise` when there is none.
+int NamedLayer(std::string_view name, int otherwise);
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#include "entity/control/a_star_controller.h"
+
+#include <array>
+
+#include "common/client_event_manager.h"
+#include "entity/character_entity.h"
+#include "entity/fsm/character_state_manager.h"
+
+namespace Game::Logic::Entity {
+
+using ID = FSM::CharacterStateID;
+
+void AStarController::SetCharacter(CharacterEntity* character) {
+  character_ = character;
+}
+
+bool AStarController::MoveToPosByAI(Vector3 pos, MoveArrived moveDelegate, EMoveToWorkType moveType) {
+  if (!character_) return false;
+  auto& states = character_->characterStateManager();
+  states.SetCurrentID(ID::RUN, false);
+  auto* state = states.GetCurrentState();
+  if (!state || states.GetCurrentID() != ID::RUN || !state->AutoMove(pos, false, false, 0, true)) return false;
+  targetPosition_ = pos;
+  moveType_ = moveType;
+  if (moveDelegate) onMoveArrived_ = std::move(moveDelegate);
+  arrived_ = false;
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEAutoFindWayChange);
+  return true;
+}
+
+void AStarController::UpdateAI() {
+  if (moveType_ != EMoveToWorkType::Undefine && IsArrivedTargetRange(targetPosition_, moveType_)) SetArrived(true);
+}
+
+bool AStarController::IsArrivedTargetRange(Vector3 targetPos, EMoveToWorkType moveType) const {
+  const std::array ranges = {1.0f, mAttackRange, 2.0f, 2.3f, 0.4f, 2.0f, 2.0f, 2.0f};
+  const auto kind = static_cast<std::size_t>(moveType);
+  if (!character_ || kind >= ranges.size()) return false;
+  const Vector3 way = targetPos - character_->position;
+  return way.x * way.x + way.z * way.z <= ranges[kind] * ranges[kind];
+}
+
+void AStarController::SetArrived(bool arrived) {
+  arrived_ = arrived;
+  if (!arrived) return;
+  if (character_) character_->characterStateManager().SetCurrentID(ID::STAND, false);
+  ForgetTarget();
+  std::exchange(onMoveArrived_, {})();
+}
+
+void AStarController::StopPath() {
+  if (arrived_) return;
+  arrived_ = true;
+  onMoveArrived_ = {};
+  ForgetTarget();
+  if (character_ && character_->currentStateId() == ID::RUN) {
+    character_->characterStateManager().SetCurrentID(ID::STAND, false);
+  }
+}
+
+void AStarController::ForgetTarget() {
+  targetPosition_ = {};
+  moveType_ = EMoveToWorkType::Undefine;
+}
+
+}  // namespace Game::Logic::Entity

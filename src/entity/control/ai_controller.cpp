@@ -1,0 +1,123 @@
+#include "entity/control/ai_controller.h"
+
+#include "common/client_event_manager.h"
+#include "common/game_debug_log.h"
+#include "core/format_text.h"
+#include "world/scene/map_manager.h"
+
+namespace Game::Logic::Entity {
+namespace {
+
+constexpr const char* kWorkNames[] = {"EMTWT_None",         "EMTWT_Attack",   "EMTWT_PickItem",
+                                      "EMTWT_Talk",         "EMTWT_Teleport", "EMTWT_AutoAttack",
+                                      "EMTWT_AutoPickItem", "EMTWT_UseItem",  "Undefine"};
+
+int PresentMap() {
+  return Common::MapManager::HasInstance() ? Common::MapManager::GetInstance().sceneId() : 0;
+}
+
+}  // namespace
+
+CMoveAIIntent::CMoveAIIntent(std::shared_ptr<void> userData) : m_MapId(PresentMap()), userData(std::move(userData)) {}
+
+std::string CMoveAIIntent::ToString() const {
+  const auto place = core::FormatText("({0:F1}, {1:F1}, {2:F1})", {m_Pos.x, m_Pos.y, m_Pos.z});
+  return core::FormatText("[CMoveAIIntent-> mapID = {0},pos = {1},moveType = {2}]",
+                          {m_MapId, place, kWorkNames[static_cast<int>(m_MoveType)]});
+}
+
+void AIController::Init() {
+  Common::ClientEventManager::GetInstance().RegisterEvent(Common::GELoadSceneEnd,
+                                                          engine::Bind<&AIController::OnLoadSceneEnd>(this));
+}
+void AIController::UnInit() {
+  isPaused_ = false;
+  Common::ClientEventManager::GetInstance().UnRegisterEvent(Common::GELoadSceneEnd,
+                                                            engine::Bind<&AIController::OnLoadSceneEnd>(this));
+}
+
+bool AIController::DoAction(Intent intent, VoidDelegate onDone, VoidDelegate onBreak) {
+  if (!intent) return false;
+  SetTarAIIntent(intent);
+  onActionDone_ = std::move(onDone);
+  onActionBreak_ = std::move(onBreak);
+  return !isPaused_ && DoAction(intent->m_MapId, intent->m_Pos, intent->m_MoveType);
+}
+
+bool AIController::DoAction(int mapId, Vector3 pos, EMoveToWorkType actionType) {
+  if (mapId == PresentMap()) return DoAIInten(pos, actionType);
+  ClearAIIntent();
+  return false;
+}
+
+bool AIController::DoActionByMapId(int mapId, Vector3 pos) {
+  auto intent = std::make_shared<CMoveAIIntent>();
+  intent->m_MapId = mapId;
+  intent->m_Pos = pos;
+  intent->m_MoveType = EMoveToWorkType::EMTWT_None;
+  intent->m_IsBigWorldPatrol = true;
+  return DoAction(std::move(intent), {}, {});
+}
+
+bool AIController::DoAIInten(Vector3 pos, EMoveToWorkType actionType) {
+  if (actionType == EMoveToWorkType::Undefine) return false;
+  const bool isAttack = actionType == EMoveToWorkType::EMTWT_Attack;
+  AStarController::MoveArrived onArrived = engine::Bind<&AIController::OnArrived>(this);
+  if (isAttack) onArrived = engine::Bind<&AIController::StopToAttack>(this);
+  return AStarController::GetInstance().MoveToPosByAI(pos, std::move(onArrived), actionType);
+}
+
+void AIController::SetTarAIIntent(Intent intent) {
+  if (intent_) onActionBreak_();
+  intent_ = std::move(intent);
+}
+
+void AIController::StopAIIntent() {
+  AStarController::GetInstance().StopPath();
+  OnMoveStop();
+  isPaused_ = false;
+}
+
+void AIController::PauseAIIntent() {
+  isPaused_ = true;
+  AStarController::GetInstance().StopPath();
+}
+void AIController::ResumeAIIntent() {
+  if (!std::exchange(isPaused_, false) || !intent_) return;
+  DoAction(intent_->m_MapId, intent_->m_Pos, intent_->m_MoveType);
+}
+
+bool AIController::IsAIIntentRunning() const {
+  return intent_ && AStarController::GetInstance().IsRunning();
+}
+
+void AIController::OnMoveStop() {
+  const VoidDelegate onBreak = onActionBreak_;
+  ClearAIIntent();
+  onBreak();
+}
+
+void AIController::StopToAttack() {
+  if (!intent_) Common::GameDebugLog::Log("TargetAIIntent is null");
+  OnArrived();
+}
+void AIController::OnArrived() {
+  const VoidDelegate onDone = onActionDone_;
+  ClearAIIntent();
+  onDone();
+}
+
+void AIController::ClearAIIntent() {
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEAutoFindWayChange);
+  intent_ = nullptr;
+  onActionDone_ = {};
+  onActionBreak_ = {};
+}
+
+void AIController::OnLoadSceneEnd(const Common::ClientEvent&) {
+  if (!intent_) return;
+  if (intent_->m_MapId != PresentMap()) return OnMoveStop();
+  if (!isPaused_) DoAIInten(intent_->m_Pos, intent_->m_MoveType);
+}
+
+}  // namespace Game::Logic::Entity

@@ -1,0 +1,9 @@
+#include "assets/class.h"
+#include "entity/control/person_controller.h"
+#include "entity/control/shake_motion_detector.h"
+#include "entity/control/user_controller.h"
+
+void assets::DescribeControllers() {
+  using namespace Game::Logic::Entity;
+  Classes::Add<UserController, PersonController, ShakeMotionDetector>();
+}

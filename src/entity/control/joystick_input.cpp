@@ -1,0 +1,103 @@
+#include "entity/control/joystick_input.h"
+
+#include "engine/device/gestures.h"
+#include "engine/device/virtual_joystick.h"
+#include "engine/scene/scene.h"
+#include "world/camera/tp_camera.h"
+
+namespace Game::Common {
+
+using engine::Gesture;
+using engine::VirtualJoystick;
+
+namespace {
+
+template <class T>
+T& MakeKept(const char* name) {
+  auto& object = engine::Scene::Create(name);
+  object.KeepAcrossLoads();
+  return object.Add<T>();
+}
+
+}  // namespace
+
+JoystickInput::~JoystickInput() {
+  if (gestureInput_) gestureInput_->object().Destroy();
+  if (virtualJoystick_) virtualJoystick_->object().Destroy();
+}
+
+void JoystickInput::OnInit() {
+  auto& gestures = MakeKept<engine::Gestures>("GestureInput");
+  gestureInput_ = &gestures;
+  gestures.touchStart.Add(engine::Bind<&JoystickInput::OnTouchStart>(this));
+  gestures.touchUp.Add(engine::Bind<&JoystickInput::OnTouchUp>(this));
+  gestures.swipeStart.Add(engine::Bind<&JoystickInput::OnSwipeStart>(this));
+  gestures.swipe.Add(engine::Bind<&JoystickInput::OnSwipe>(this));
+  gestures.swipeEnd.Add(engine::Bind<&JoystickInput::OnSwipeEnd>(this));
+  gestures.pinchIn.Add(engine::Bind<&JoystickInput::OnPinchIn>(this));
+  gestures.pinchOut.Add(engine::Bind<&JoystickInput::OnPinchOut>(this));
+
+  virtualJoystick_ = &MakeKept<VirtualJoystick>("VirtualJoystick");
+  virtualJoystick_->speed = {3, 3};
+  ListenToJoystick();
+}
+
+void JoystickInput::ListenToJoystick() {
+  using Move = VirtualJoystick::Move;
+  const auto when = [this](auto tell) {
+    return engine::Delegate<const Move&>::While(this, [this, tell](const Move& move) {
+      if (Active && move.joystick == virtualJoystick_) tell(*this, move);
+    });
+  };
+  VirtualJoystick::moveStart.Add(when([](JoystickInput& self, const Move&) {
+    self.isMoving_ = true;
+    self.OnMoveStartHandler();
+  }));
+  VirtualJoystick::move.Add(when([](JoystickInput& self, const Move& move) {
+    self.OnMoveHandler({move.axis.x, 0, move.axis.y});
+  }));
+  VirtualJoystick::moveEnd.Add(when([](JoystickInput& self, const Move&) {
+    self.isMoving_ = false;
+    self.OnMoveEndHandler();
+  }));
+}
+
+bool JoystickInput::IsScreenPointInUI() {
+  return engine::Input::pointerOverUi();
+}
+
+void JoystickInput::OnTouchStart(const Gesture& gesture) {
+  gestureStartInUI_ = IsScreenPointInUI();
+  click_ = !gestureStartInUI_ && gesture.fingers == 1;
+}
+void JoystickInput::OnTouchUp(const Gesture& gesture) {
+  if (IsScreenPointInUI()) return;
+  gestureStartInUI_ = false;
+  if (click_) OnClickHandler(gesture.position);
+}
+
+bool JoystickInput::MayTurn(const Gesture& gesture) const {
+  return enableRotation && !gestureStartInUI_ && gesture.fingers == 1 && Active;
+}
+void JoystickInput::OnSwipe(const Gesture& gesture) {
+  if (!MayTurn(gesture) || IsScreenPointInUI()) return;
+  if (TPCamera::HasInstance()) TPCamera::GetInstance().OnSwipeHandler(gesture.swipe);
+  OnSwipeHandler(gesture.swipe);
+}
+void JoystickInput::OnSwipeEnd(const Gesture& gesture) {
+  if (MayTurn(gesture) && TPCamera::HasInstance()) TPCamera::GetInstance().OnSwipeEndHandler(gesture.swipe);
+}
+
+void JoystickInput::OnPinchIn(const Gesture& gesture) {
+  Zoom(-gesture.pinch);
+}
+void JoystickInput::OnPinchOut(const Gesture& gesture) {
+  Zoom(gesture.pinch);
+}
+void JoystickInput::Zoom(float step) {
+  if (!Active || IsScreenPointInUI() || isMoving_ || gestureStartInUI_) return;
+  if (TPCamera::HasInstance()) TPCamera::GetInstance().ScrollDistance(step);
+  OnPinchHandler(step);
+}
+
+}  // namespace Game::Common

@@ -1,0 +1,21 @@
+#include "entity/fsm/character_state_last_cast.h"
+
+#include "common/game_debug_log.h"
+#include "entity/character_entity.h"
+#include "net/proto/enumerations.h"
+#include "script/config/buff_sheets.h"
+#include "script/config/lua_data_manager.h"
+
+namespace Game::Logic::Entity::FSM {
+
+void CharacterStateLastCast::OnEnter(ID) {
+  if (buffId < 1) return Common::GameDebugLog::LogError("CharacterStateLastCast buffid is zero.");
+  const auto buff = script::FindRow<Config::ConfBuff>(buffId);
+  if (buff && !buff->lasting_animation().empty()) GetCharacterEntity().PlayAnimation(buff->lasting_animation());
+}
+void CharacterStateLastCast::Update(float deltaTime) {
+  CharacterState::Update(deltaTime);
+  if (!GetCharacterEntity().IsInBuffState(PBProto::EBuffEffect::BUFF_EFFECT_LAST_CAST)) Stand();
+}
+
+}  // namespace Game::Logic::Entity::FSM

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "common/singleton.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace Game::Logic::Entity {
+
+/// The templates of round shadows that the application package brings along. Main thread only.
+class ProjectorShadowManager final : public Common::Singleton<ProjectorShadowManager> {
+ public:
+  /// A new one of that name, or null. What is missing is looked for once.
+  engine::SceneObject* GetShadowEffectObj(const std::string& shadowName);
+
+ private:
+  std::unordered_map<std::string, engine::Ptr<engine::SceneObject>> templates_;
+};
+
+}  // namespace Game::Logic::Entity

@@ -1,0 +1,249 @@
+#include "entity/view/animation_control.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/frame_sync_mgr.h"
+#include "common/game_debug_log.h"
+#include "common/global_define.h"
+#include "engine/animation/animation.h"
+#include "resources/asset_manager.h"
+
+namespace Game::Logic::Entity {
+
+using Common::AssetManager;
+using Common::EPriorityLevel;
+using Common::GameDebugLog;
+using Common::GlobalDefine;
+using Common::LoaderStatus;
+
+// --- The animations that it knows -----------------------------------------------------------------------------
+
+void AnimationControl::InitAnimationInfo(const std::string& modelName, const std::string& animPath) {
+  isInit_ = true;
+  modelName_ = modelName;
+  loadPath_ = animPath + modelName + "@";
+  std::ranges::replace(loadPath_, '\\', '/');
+}
+
+AnimationInfo* AnimationControl::GetAnimationInfo(const std::string& name) const {
+  const int hash = Common::NameHash(name);
+  const auto found = std::ranges::find(infos_, hash, [](const auto& info) { return info->hashCode(); });
+  return found == infos_.end() ? nullptr : found->get();
+}
+AnimationInfo& AnimationControl::Register(const std::string& name, const std::string& assetPath) {
+  AnimationInfo& info = *infos_.emplace_back(Common::TakePooled<AnimationInfo>());
+  info.name = name;
+  info.clipName = modelName_ + "@" + name;
+  info.assetPath = assetPath;
+  return info;
+}
+
+AnimationInfo* AnimationControl::LoadAnimation(const std::string& name) {
+  if (name.empty()) return nullptr;
+  AnimationInfo* info = GetAnimationInfo(name);
+  if (!info) info = &Register(name, loadPath_ + name);
+  if (info->clip || info->status == LoaderStatus::Loading) return info;
+  info->status = LoaderStatus::Loading;
+  AssetManager::GetInstance().LoadAsync(info->assetPath, engine::Bind<&AnimationControl::OnLoadAnimationComplete>(this),
+                                        nullptr, EPriorityLevel::Urgent);
+  return info;
+}
+void AnimationControl::OnLoadAnimationComplete(const std::string& resoureName, engine::Object* asset) {
+  const auto found = std::ranges::find(infos_, resoureName, [](const auto& info) { return info->assetPath; });
+  if (found == infos_.end()) return;  // of another model
+  AnimationInfo& info = **found;
+  info.status = LoaderStatus::Done;
+  info.isResolved = true;
+  info.clip = dynamic_cast<engine::AnimationClip*>(asset);
+  if (info.clip && m_ActorInstance) m_ActorInstance->AddAnimationClip(*info.clip, info.clipName);
+  if (info.clip && current_.info.get() == &info) {
+    AnimationParameter again = current_.param;
+    again.restart = true;
+    again.clearQueue = false;
+    const std::uint64_t asked = startTick_;
+    PlayAnimation(std::move(again));
+    startTick_ = asked;
+  }
+  CheckAllAnimationsLoaded();
+}
+
+void AnimationControl::AsyncLoadAnimation(const std::string& name) {
+  const std::string path = loadPath_ + name;
+  if (!isInit_ || name.empty() || GetAnimationInfo(name) || std::ranges::find(preloads_, path) != preloads_.end()) {
+    return;
+  }
+  preloads_.push_back(path);
+  AssetManager::GetInstance().LoadAsync(path, engine::Bind<&AnimationControl::OnAsynLoadAnimationComplete>(this),
+                                        nullptr, EPriorityLevel::Low);
+}
+void AnimationControl::OnAsynLoadAnimationComplete(const std::string& resoureName, engine::Object* asset) {
+  if (std::erase(preloads_, resoureName) == 0) return;  // of another model
+  if (auto* const clip = dynamic_cast<engine::AnimationClip*>(asset)) {
+    AddAnimation(resoureName.substr(loadPath_.size()), *clip);
+  }
+}
+
+void AnimationControl::AddAnimation(const std::string& name, engine::AnimationClip& clip) {
+  if (!m_ActorInstance || GetAnimationInfo(name)) return;
+  AnimationInfo& info = Register(name, "");
+  info.clip = &clip;
+  info.status = LoaderStatus::Done;
+  info.isResolved = true;
+  m_ActorInstance->AddAnimationClip(clip, info.clipName);
+}
+bool AnimationControl::InitAnimationClip(const std::string& name) {
+  if (name.empty()) GameDebugLog::LogError(modelName_ + " contains clip is null");
+  if (name.empty() || !m_ActorInstance) return false;
+  engine::AnimationClip* const clip = m_ActorInstance->GetAnimationClip(modelName_ + "@" + name);
+  if (clip) AddAnimation(name, *clip);
+  return clip != nullptr;
+}
+
+bool AnimationControl::IsAllAnimationLoaded() const {
+  return std::ranges::all_of(infos_, [](const auto& info) { return info->isResolved; });
+}
+void AnimationControl::SetAllAnimationLoadedCallback(engine::Delegate<> callback) {
+  onAllAnimationLoaded_ = std::move(callback);
+  CheckAllAnimationsLoaded();
+}
+void AnimationControl::CheckAllAnimationsLoaded() {
+  if (IsAllAnimationLoaded()) std::exchange(onAllAnimationLoaded_, nullptr)();
+}
+
+// --- What it plays --------------------------------------------------------------------------------------------
+
+void AnimationControl::PlayAnimation(AnimationParameter param) {
+  if (!m_ActorInstance || !m_ActorInstance->mAnimation) {
+    current_.param = std::move(param);
+    return;
+  }
+  if (param.clearQueue) ClearQueue();
+  const engine::Ptr<AnimationInfo> before = current_.info;
+  const bool isValid = current_.IsValid();
+  const bool goesOn = isValid && !param.restart && before->hashCode() == Common::NameHash(param.name);
+  if (isValid && !goesOn && before->status == LoaderStatus::Done) {
+    before->status = LoaderStatus::None;
+  } else if (isValid && !(goesOn && current_.param.onEnd == param.onEnd)) {
+    current_.param.End(modelName_, false);
+    if (!m_ActorInstance) return;                                         // who was told has let the view go, ...
+    if (current_.info != before) return PlayAnimation(std::move(param));  // ... or plays something else
+  }
+  current_.param = std::move(param);
+  if (goesOn) return;
+  current_.info = LoadAnimation(current_.param.name);
+  if (current_.info) Start();
+}
+
+void AnimationControl::Start() {
+  if (std::exchange(isFirstPlay_, false)) current_.param.transitionSeconds = 0;
+  startTick_ = Common::FrameSyncMgr::GetInstance().frameTick;
+  previousTime_ = 0;
+  if (!current_.info->clip) return;  // it starts when its clip is there
+  if (current_.param.transitionSeconds > GlobalDefine::ANIMATION_CROSS_MIN) {
+    m_ActorInstance->CrossFade(current_);
+  } else {
+    m_ActorInstance->PlayAnimation(current_);
+  }
+}
+
+void AnimationControl::QueueAnimation(const QueueAnimationParameter& param) {
+  constexpr std::size_t kMost = 16;
+  if (!m_ActorInstance || !m_ActorInstance->mAnimation) return;
+  if (!current_.IsValid()) return PlayAnimation(AnimationParameter::From(param));
+  LoadAnimation(param.name);
+  if (!queue_.empty() && param.removeDuplicate && queue_.back().name == param.name) {
+    queue_.back() = param;
+  } else if (queue_.size() >= kMost) {
+    GameDebugLog::LogError("Queue animations's count should be less than 16 : " + param.name);
+  } else {
+    queue_.push_back(param);
+  }
+}
+
+void AnimationControl::OnUpdate(float simulateTimeScale) {
+  if (!m_ActorInstance || !m_ActorInstance->mAnimation) return;
+  if (current_.IsValid() && (!current_.info->clip || !HasEnded(simulateTimeScale))) return;
+  current_.param.End(modelName_, true);
+  if (!m_ActorInstance || queue_.empty()) return;
+  const AnimationParameter next = AnimationParameter::From(queue_.front());
+  queue_.pop_front();
+  if (GetAnimationInfo(next.name)) PlayAnimation(next);
+}
+
+engine::Animation* AnimationControl::player() const {
+  return isPetControl ? m_ActorInstance->mAnimationPet() : m_ActorInstance->mAnimation.get();
+}
+
+bool AnimationControl::HasEnded(float simulateTimeScale) {
+  engine::Animation* const player = this->player();
+  engine::AnimationState* const state = player ? player->Find(current_.info->clipName) : nullptr;
+  if (!state) {
+    GameDebugLog::LogError("not find clip or clip is not legcy, name= " + current_.info->clipName);
+    current_.info = nullptr;
+    return true;
+  }
+  if (simulateTimeScale > 0) state->time += engine::Clock::unscaledDelta() * simulateTimeScale;
+
+  // At its end a clip goes back to the beginning; a short one may do so from anywhere, and between two frames.
+  const float time = state->normalizedTime();
+  const bool isBack = previousTime_ != 0 && std::abs(time - previousTime_) > GlobalDefine::ANIMATION_CHANGE_INTERNAL;
+  const bool isOver = isBack || !player->isPlaying();
+  if (current_.param.playSeconds > 0) {
+    RepeatClip(*state, isOver || time > GlobalDefine::ANIMATION_CHANGE_INTERNAL);
+    return false;
+  }
+  previousTime_ = isOver ? 0 : time;
+  return isOver && !state->loop();
+}
+
+/// Until it has played for long enough; then it holds.
+void AnimationControl::RepeatClip(const engine::AnimationState& state, bool isOver) {
+  if (!isOver || state.loop() || current_.param.playSeconds <= state.length()) return;
+  current_.param.playSeconds -= state.length();
+  m_ActorInstance->PlayAnimation(current_);
+}
+
+bool AnimationControl::UpdateCurAnimState() {
+  if (!current_.info || !current_.info->clip || !m_ActorInstance) return false;
+  const std::string& name = current_.info->clipName;
+  engine::Animation* const player = this->player();
+  engine::AnimationState* const state = player ? player->Find(name) : nullptr;
+  if (!state) return true;
+  const float seconds = static_cast<float>(Common::FrameSyncMgr::GetInstance().frameTick - startTick_) * 0.001f;
+  const float length = state->length();
+  if (state->loop()) {
+    player->Play(name);
+    state->time = length > 0 ? std::fmod(seconds, length) : 0;
+  } else {
+    state->time = std::min(seconds, length);
+  }
+  return true;
+}
+
+// --- Its life -------------------------------------------------------------------------------------------------
+
+void AnimationControl::ChangePlayModelAnimationClear() {
+  infos_.clear();
+  preloads_.clear();
+  current_.Clear();
+}
+
+void AnimationControl::Reset() {
+  ChangePlayModelAnimationClear();
+  ClearQueue();
+  onAllAnimationLoaded_ = nullptr;
+  modelName_.clear();
+  loadPath_.clear();
+  startTick_ = 0;
+  previousTime_ = 0;
+  isFirstPlay_ = true;
+  isInit_ = isPetControl = false;
+}
+
+void AnimationControl::OnRelease() {
+  Reset();
+  OnEnd();
+}
+
+}  // namespace Game::Logic::Entity

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "common/pooled.h"
+#include "entity/view/animation_info.h"
+#include "entity/view/control_base.h"
+
+namespace engine {
+class Animation;
+class AnimationState;
+}  // namespace engine
+
+namespace Game::Logic::Entity {
+
+/// What a model is asked to do now. Its clip may still be on the way.
+struct CurrentAnimation {
+  AnimationParameter param;
+  engine::Ptr<AnimationInfo> info;
+
+  bool IsValid() const { return info && (info->clip || info->status == Common::LoaderStatus::Loading); }
+  bool IsLooping() const { return info && info->clip && info->clip->wrap == engine::Wrap::Loop; }
+  void Clear() { *this = {}; }
+};
+
+/// Plays a model's animations, or its pet's, by their names: loads their clips when they are needed, lets one follow
+/// the other, and tells who asked when one has ended or had to make way.
+class AnimationControl final : public ControlBase {
+ public:
+  bool isPetControl = false;
+
+  /// From now on it can play. Clips are named "modelName@animation" and lie in `animPath`.
+  void InitAnimationInfo(const std::string& modelName, const std::string& animPath);
+  bool IsInit() const { return isInit_; }
+
+  void PlayAnimation(AnimationParameter param);
+  /// At once when nothing plays. At most 16 wait.
+  void QueueAnimation(const QueueAnimationParameter& param);
+  void ClearQueue() { queue_.clear(); }
+  using ControlBase::OnUpdate;
+  /// Above 0, the clip goes on in real time at that speed.
+  void OnUpdate(float simulateTimeScale);
+  /// Puts the clip where it would be if it had been seen since it was asked for. False without a clip.
+  bool UpdateCurAnimState();
+  CurrentAnimation& GetCurrentAnimation() { return current_; }
+
+  /// Null for an empty name. The clip is urgent, unless it is there.
+  AnimationInfo* LoadAnimation(const std::string& name);
+  /// Without haste; known when it is there.
+  void AsyncLoadAnimation(const std::string& name);
+  /// Finds a clip that the model brings along.
+  bool InitAnimationClip(const std::string& name);
+  void AddAnimation(const std::string& name, engine::AnimationClip& clip);
+  AnimationInfo* GetAnimationInfo(const std::string& name) const;
+  /// Whether the load of every known one has ended.
+  bool IsAllAnimationLoaded() const;
+  /// Called once, when that is so.
+  void SetAllAnimationLoadedCallback(engine::Delegate<> callback);
+
+  /// Another model takes the place of the present one.
+  void ChangePlayModelAnimationClear();
+
+  void OnUse() override { Reset(); }
+  void OnRelease() override;
+
+ private:
+  void OnLoadAnimationComplete(const std::string& resoureName, engine::Object* asset);
+  void OnAsynLoadAnimationComplete(const std::string& resoureName, engine::Object* asset);
+  void CheckAllAnimationsLoaded();
+  AnimationInfo& Register(const std::string& name, const std::string& assetPath);
+  void Start();
+  engine::Animation* player() const;
+  bool HasEnded(float simulateTimeScale);
+  void RepeatClip(const engine::AnimationState& state, bool isOver);
+  void Reset();
+
+  std::vector<Common::Pooled<AnimationInfo>> infos_;
+  std::vector<std::string> preloads_;  // asset paths on their way without haste
+  CurrentAnimation current_;
+  std::deque<QueueAnimationParameter> queue_;
+  std::string modelName_, loadPath_;
+  std::uint64_t startTick_ = 0;  // of the logic clock, when the present one was asked for
+  bool isFirstPlay_ = true;
+  engine::Delegate<> onAllAnimationLoaded_;
+  float previousTime_ = 0;  // of the clip in the last frame, as a share of its length; 0 after each start
+  bool isInit_ = false;
+};
+
+}  // namespace Game::Logic::Entity

@@ -1,0 +1,240 @@
+#include "fight/action_report_manager.h"
+
+#include "common/client_event_manager.h"
+#include "common/frame_sync_mgr.h"
+#include "common/game_debug_log.h"
+#include "common/pooled.h"
+#include "core/enum_names.h"
+#include "engine/clock.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
+#include "fight/actor_damage_state.h"
+#include "fight/cinema/cinema_trigger.h"
+#include "fight/effect_preloader.h"
+#include "fight/report_clean_up.h"
+#include "fight/skill_action_handler_factory.h"
+#include "net/proto/enumerations.h"
+#include "net/proto/fight_report_messages.h"
+#include "world/scene/map_manager.h"
+
+// How reports are taken and played; how a fight begins and ends is in fight_ending.cpp.
+namespace Game::Logic::Fight {
+namespace {
+
+using Common::ClientEventManager;
+using Common::ESceneType;
+using Common::FrameSyncMgr;
+using Common::GameDebugLog;
+using Entity::CharacterEntity;
+using PBProto::FightAction;
+
+ESceneType SceneType() {
+  return Common::MapManager::HasInstance() ? Common::MapManager::GetInstance().sceneType()
+                                           : ESceneType::SCENE_TYPE_LOGIN;
+}
+
+CharacterEntity* FindCharacter(int entityId) {
+  return Entity::EntityManager::GetInstance().GetEntity<CharacterEntity>(entityId);
+}
+
+std::string NameOf(PBProto::EFightActionType type) {
+  const int number = static_cast<int>(type);
+  for (const auto& [name, value] : core::EnumNames<PBProto::EFightActionType>()) {
+    if (value == number) return std::string(name);
+  }
+  return std::to_string(number);
+}
+
+}  // namespace
+
+ActionReportManager::ActionReportManager() : preloader_(std::make_unique<EffectPreloader>()) {}
+ActionReportManager::~ActionReportManager() = default;
+
+bool ActionReportManager::IsLocalMap() {
+  using enum ESceneType;
+  const ESceneType type = SceneType();
+  return type == SCENE_TYPE_HANGUP || type == SCENE_TYPE_COUNT_MASTER || type == SCENE_TYPE_TOWER_DEFENSE;
+}
+
+// --- Reports --------------------------------------------------------------------------------------------------------
+
+void ActionReportManager::ReceiveActionReport(PBProto::FightReport_S2C report, bool fromServer) {
+  CleanUpReport(report);
+  const bool hasPlace = report.sceneId > 0;
+  if (hasPlace) {
+    if (!std::exchange(isReceiveActionReport_, true)) TakeResult(report);
+    MergeWalks(report);
+    if (EffectPreloader::IsNeeded()) preloader_->Load(report);
+  }
+  std::ranges::move(report.frame, std::back_inserter(frameQueue_));
+  report.frame.clear();
+  if (fromServer || hasPlace) report_ = std::make_unique<PBProto::FightReport_S2C>(std::move(report));
+}
+
+void ActionReportManager::TakeResult(const PBProto::FightReport_S2C& report) {
+  const bool attacks = report.attack_player_id == roleId || report.defender_player_id == -1;
+  fightGroup_ = attacks ? EFightGroup::ATTACKER : EFightGroup::DEFENDER;
+  fightResult_ = report.is_win == attacks ? EFightResult::WIN : EFightResult::LOSE;
+  skipHeroShow_ = report.skip_hero_show;
+  monsterGroupId_ = report.monster_group_id;
+}
+
+void ActionReportManager::OnReceiveFightTeamInfo(const PBProto::Team& attacker, const PBProto::Team& defender) {
+  if (EffectPreloader::IsNeeded()) preloader_->SetTeams(attacker, defender);
+}
+
+void ActionReportManager::AddFightAction(int attackerId, int targetId, int fightActionType,
+                                         const std::vector<int>& params) {
+  if (!IsLocalMap()) return;
+  FightAction action;
+  action.attacker_id = attackerId;
+  action.target_id = targetId;
+  action.action_type = static_cast<PBProto::EFightActionType>(fightActionType);
+  action.int_param = params;
+  HandleFightAction(action);
+}
+void ActionReportManager::AddFightState(int actorId, int energy) {
+  if (!IsLocalMap()) return;
+  if (CharacterEntity* const character = FindCharacter(actorId)) character->SetRage(energy);
+}
+
+// --- Playing --------------------------------------------------------------------------------------------------------
+
+bool ActionReportManager::IsPlaying() const {
+  return IsLocalMap() || (isReceiveActionReport_ && isFighting_);
+}
+
+void ActionReportManager::UpdateFrame(float) {
+  std::erase_if(heldCasters_, [](int id) { return !FindCharacter(id); });  // their casts never come back
+  if (isPaused() || !IsPlaying() || std::exchange(isUpdating_, true)) return;
+  engine::Guard("replaying a fight", [&] {
+    HandleFrameActions(false);
+    StartNextFrame();
+    HandleFrameActions(false);
+    if (!IsFightOver()) return;
+    HandleFrameActorState();
+    FightOver(true, false);
+  });
+  isUpdating_ = false;
+}
+
+bool ActionReportManager::IsFightOver() const {
+  return !IsLocalMap() && isReceiveActionReport_ && isFighting_ && !isPaused() && frameQueue_.empty() &&
+         frameActions_.empty();
+}
+
+void ActionReportManager::StartNextFrame() {
+  const auto tick = static_cast<std::int64_t>(FrameSyncMgr::GetInstance().logicFrameTick);
+  if (frameQueue_.empty() || frameQueue_.front().tick > tick) return;
+  const int clears = clears_;
+  HandleFrameActorState();
+  if (clears != clears_) return;  // a listener has ended the fight
+  last_ = std::make_unique<PBProto::Frame>(std::move(frameQueue_.front()));
+  frameQueue_.pop_front();
+
+  HandleFrameActions(true);
+  if (clears != clears_) return;
+  startFrameTick_ = FrameSyncMgr::GetInstance().frameTick;
+  std::ranges::move(last_->action, std::back_inserter(frameActions_));
+  last_->action.clear();
+  if (playMode_ == EActionPlayMode::TICK) engine::Clock::timeScale = 0;
+}
+
+void ActionReportManager::HandleFrameActions(bool all) {
+  if (frameActions_.empty() || isPaused()) return;
+  const auto passed = static_cast<std::int64_t>(FrameSyncMgr::GetInstance().frameTick - startFrameTick_);
+  const int clears = clears_;
+  std::vector<FightAction> actions = std::exchange(frameActions_, {});
+  auto waiting = actions.begin();
+  for (FightAction& action : actions) {
+    if (clears != clears_) break;  // a handler has ended the fight
+    if ((all || action.delay_time <= passed) && !isPaused()) {
+      engine::Guard("playing an action of a fight", [&] { HandleFightAction(action); });
+      continue;
+    }
+    if (&*waiting != &action) *waiting = std::move(action);
+    ++waiting;
+  }
+  if (clears != clears_) return;
+  actions.erase(waiting, actions.end());
+  frameActions_ = std::move(actions);
+}
+
+void ActionReportManager::HandleFightAction(const FightAction& action) {
+  Skill::BaseSkillActionHandler* const handler = Skill::SkillActionHandlerFactory::Create(action.action_type);
+  if (!handler) return GameDebugLog::LogError(NameOf(action.action_type) + " not handle.");
+  const Common::Pooled<Skill::BaseSkillActionHandler> held(handler);
+  handler->Init(action);
+  if (!handler->Handle()) GameDebugLog::Log("handle failed: " + NameOf(action.action_type));
+}
+
+void ActionReportManager::HandleFrameActorState() {
+  if (!last_) return;
+  const auto last = std::exchange(last_, nullptr);  // a listener may end the fight
+  for (const PBProto::ActorState& state : last->actorState) {
+    if (CharacterEntity* const character = FindCharacter(state.actor_id)) character->SetRage(state.energy);
+  }
+  TellDamage(*last);
+}
+
+void ActionReportManager::TellDamage(const PBProto::Frame& frame) {
+  using enum ESceneType;
+  const ESceneType type = SceneType();
+  const bool isSummer = type == SCENE_TYPE_SUMMER_BOSS;
+  const bool isBossBattle = type == SCENE_TYPE_WORLD_BOSS_BATTLE || type == SCENE_TYPE_GVG_BOSS_BATTLE ||
+                            type == SCENE_TYPE_GVG_BOSS_TEST_BATTLE;
+  if (!isSummer && !isBossBattle) return;
+  std::vector<ActorDamageState> attackers, defenders;
+  for (const PBProto::ActorState& state : frame.actorState) {
+    const CharacterEntity* const character = FindCharacter(state.actor_id);
+    if (!character || (isBossBattle && state.totalDamageDps <= 0)) continue;
+    if (character->fightGroup == EFightGroup::ATTACKER) attackers.emplace_back(state);
+    if (character->fightGroup == EFightGroup::DEFENDER && isBossBattle) defenders.emplace_back(state);
+  }
+  auto& events = ClientEventManager::GetInstance();
+  if (!attackers.empty()) events.PushEvent(Common::GEActorDamageState, {core::ToValue(attackers)});
+  if (!defenders.empty()) events.PushEvent(Common::GEActorDamageTakenState, {core::ToValue(defenders)});
+}
+
+// --- What others ask and say
+// -------------------------------------------------------------------------------------------
+
+bool ActionReportManager::IsFightStart() const {
+  return IsPlaying();
+}
+
+int ActionReportManager::GetAnySurvivedActorId() const {
+  if (!report_) return -1;
+  const auto& heroes = report_->is_win ? report_->attacker_legacy_property : report_->defender_legacy_property;
+  for (const PBProto::ActorLegacyProperty& hero : heroes) {
+    const CharacterEntity* const character =
+        hero.hpRatio > 0 ? Entity::EntityManager::GetInstance().GetEntityByHeroId(hero.heroId) : nullptr;
+    if (character) return character->entityId();
+  }
+  return -1;
+}
+
+void ActionReportManager::ResumeAll() {
+  pauses_ = 0;
+  heldCasters_.clear();
+}
+void ActionReportManager::SetPlayMode(EActionPlayMode mode) {
+  if (std::exchange(playMode_, mode) != mode && mode == EActionPlayMode::NORMAL) engine::Clock::timeScale = 1;
+}
+
+void ActionReportManager::SetSaveReportWithFightType(int fightType, bool enable) {
+  if (enable) {
+    saveReportBlacklist_.erase(fightType);
+  } else {
+    saveReportBlacklist_.insert(fightType);
+  }
+}
+void ActionReportManager::SetReverseViewportFightType(int fightType, bool enable) {
+  if (enable) {
+    reverseViewportFightTypes_.insert(fightType);
+  } else {
+    reverseViewportFightTypes_.erase(fightType);
+  }
+}
+
+}  // namespace Game::Logic::Fight

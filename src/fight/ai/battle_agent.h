@@ -1,0 +1,99 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/delegate.h"
+#include "engine/math.h"
+#include "fight/ai/base_agent.h"
+
+namespace PBProto {
+enum class ESkillSlot : std::int32_t;
+}
+namespace Game::Logic::Skill {
+class SkillBase;
+}
+
+namespace Game::Logic::TreeAI {
+
+/// Fights for a character where no server does: chooses a skill and an enemy, takes a place from which it reaches that
+/// one and where nobody else stands, and asks for the cast.
+class BattleAgent final : public BaseAgent {
+ public:
+  using CharacterEntity = Entity::CharacterEntity;
+  using ESkillSlot = PBProto::ESkillSlot;
+  using Vector3 = engine::Vector3;
+
+  /// Chooses for characters of the crowd runner, by their sticky target; none for those who choose as usual.
+  static inline std::function<std::optional<int>(CharacterEntity&, CharacterEntity* lastTarget)> selectRunnerSkill;
+
+  // What its trees consist of.
+  int SelectSkill() const;  // 0 for none
+  EBTStatus SearchTarget(int skillId);
+  EBTStatus RunToTarget();
+  EBTStatus CastSkill();
+  EBTStatus RunToNextStage() { return EBTStatus::BT_RUNNING; }  // others move it
+
+  CharacterEntity* attackTarget() const { return target_.get(); }
+  bool HasTarget() const { return target_ != nullptr; }
+  /// Where it wants to stand.
+  Vector3 targetPosition() const;
+  /// A simpler way to fight: goes near and strikes.
+  EBTStatus AttackTarget();
+  /// Gives it up for somebody else.
+  void ResearchTarget();
+  void SetLastTarget(CharacterEntity* target);
+  float GetAttackDistance(float skillDistance, const CharacterEntity& target) const;
+
+  // Places, in battle_agent_places.cpp.
+  /// The zero vector when there is none.
+  Vector3 FindAttackPos(float reach) const;
+  void MoveToPosition(Vector3 position);
+  /// On land where it can stand.
+  bool IsWalkable(Vector3 position) const;
+  /// 0 where it is free, otherwise 1 or -1 for the side on which somebody stands.
+  int IsCrowdWithTeammate(Vector3 position) const;
+  int IsCrowd(Vector3 position) const;
+  bool IsCrowdWithAttackPos(Vector3 position, const CharacterEntity* other) const;
+
+  // Whom it cannot reach at present.
+  void AddToBlackList(int entityId);
+  void RemoveFromBlackList(int entityId) { std::erase(blackList_, entityId); }
+  bool IsInBlackList(int entityId) const { return std::ranges::find(blackList_, entityId) != blackList_.end(); }
+  void ClearBlackList() { blackList_.clear(); }
+
+  void OnCreate() override;
+  void OnDestroy() override;
+
+ protected:
+  Node Grow(std::string_view tree) override;
+
+ private:
+  static constexpr float kTolerance = 0.01f;  // of distances
+
+  bool IsSkillOk(ESkillSlot slot) const;
+  ESkillSlot SelectSkillSlot() const;
+  Skill::SkillBase* selectedSkill() const;
+  CharacterEntity* Taunter() const;
+  void TakeTarget(CharacterEntity& target, const Skill::SkillBase& skill);
+  void ChangeAttackTarget(const Skill::SkillBase& skill);
+  bool IsReached(float reach) const;
+  EBTStatus FollowRunningTarget(float reach);
+  EBTStatus ApproachTarget(float reach);
+  EBTStatus Arrive(const Skill::SkillBase& skill);
+  void Stand();
+  void OnTargetDeath(int entityId);
+  int SideOf(const CharacterEntity& other, Vector3 position) const;
+
+  int selectedSkillId_ = 0;
+  engine::Ptr<CharacterEntity> target_;
+  engine::Ptr<CharacterEntity> lastAttackTarget_;  // skills that take the nearest one stay with it
+  double lastChangeTargetTime_ = 0;                // game time
+  bool isRunToTarget_ = false;                     // it has a place to go to, or stands there
+  bool isFirstAttack_ = true;
+  std::vector<int> blackList_;
+};
+
+}  // namespace Game::Logic::TreeAI

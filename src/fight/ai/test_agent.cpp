@@ -1,0 +1,29 @@
+#include "fight/ai/test_agent.h"
+
+#include "engine/random.h"
+#include "entity/character_entity.h"
+#include "entity/fsm/character_state_manager.h"
+
+namespace Game::Logic::TreeAI {
+
+void TestAgent::OnCreate() {
+  BaseAgent::OnCreate();
+  SetCurrentTree("TestBehavior");
+}
+
+Node TestAgent::Grow(std::string_view tree) {
+  if (tree != "TestBehavior") return {};
+  return UntilSuccess(Sequence({[this] { return Walk(); }, Wait(5), [this] { return TryUseSkill(); }, Wait(2)}));
+}
+
+EBTStatus TestAgent::Walk() {
+  if (!entity) return EBTStatus::BT_SUCCESS;
+  const engine::Vector3 way{static_cast<float>(engine::Random::Range(-50, 50)), 0,
+                            static_cast<float>(engine::Random::Range(-10, 10))};
+  auto& states = entity->characterStateManager();
+  states.SetCurrentID(Entity::FSM::CharacterStateID::RUN, false);
+  if (auto* const state = states.GetCurrentState()) state->AutoMove(entity->position + way, false, false, -1, true);
+  return EBTStatus::BT_SUCCESS;
+}
+
+}  // namespace Game::Logic::TreeAI

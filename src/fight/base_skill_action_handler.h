@@ -1,0 +1,59 @@
+#pragma once
+
+#include <vector>
+
+#include "common/class_obj_pool.h"
+
+namespace PBProto {
+struct FightAction;
+}
+namespace Game::Config {
+class ConfTriggerAnimation;
+}
+namespace Game::Logic::Entity {
+class CharacterEntity;
+}
+
+namespace Game::Logic::Skill {
+
+/// Plays one action of a fight report, whose kind decides which handler takes it. A handler serves that action only:
+/// work that goes on later keeps what it needs.
+class BaseSkillActionHandler : public Common::PooledClassObject {
+ public:
+  using CharacterEntity = Entity::CharacterEntity;
+
+  void Init(const PBProto::FightAction& action) { fightAction_ = &action; }
+  void OnRelease() override { fightAction_ = nullptr; }
+
+  /// False when it could not be played. This one only queues the action on its target, for what appears over its head.
+  virtual bool Handle();
+  /// Shows what belongs to an action of a skill (its ConfTriggerAnimation): effects, a sound, a material, a lift.
+  virtual void HandleAction(int actionId);
+  virtual void DrawAction(int /*actionId*/) {}
+
+  /// 0 where the report has none.
+  static int GetIntParam(const PBProto::FightAction& action, int index);
+
+ protected:
+  const PBProto::FightAction& fightAction() const { return *fightAction_; }
+  int GetIntParam(int index) const { return GetIntParam(*fightAction_, index); }
+  int paramCount() const;
+  /// At most `count` of them, as far as the report has them.
+  std::vector<int> GetIntParams(int first, int count) const;
+  std::vector<int> GetIntParams(int first) const { return GetIntParams(first, paramCount()); }
+
+  // Null for who is not there, or is no character.
+  CharacterEntity* target() const;
+  CharacterEntity* attacker() const;
+  int targetId() const;
+  int attackerId() const;
+  static CharacterEntity* FindCharacter(int entityId);
+
+  /// On the attacker, turned to the target.
+  void ShowAttackEffects(const Config::ConfTriggerAnimation& row) const;
+
+ private:
+  const PBProto::FightAction* fightAction_ = nullptr;
+};
+
+}  // namespace Game::Logic::Skill

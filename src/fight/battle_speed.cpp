@@ -1,0 +1,10 @@
+#include "fight/battle_speed.h"
+
+#include <cmath>
+
+#include "common/player_prefs_ex.h"
+
+float Game::Logic::Fight::BattleSpeed() {
+  const float speed = PlayerPrefsEx::battleSpeed();
+  return std::isfinite(speed) && speed > 0 ? speed : 1;
+}

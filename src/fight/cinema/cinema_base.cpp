@@ -1,0 +1,53 @@
+#include "fight/cinema/cinema_base.h"
+
+#include "engine/scene/scene_object.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
+#include "entity/fsm/character_state_manager.h"
+#include "world/camera/tp_camera.h"
+
+namespace Game::Logic::Cinema {
+
+void CinemaBase::SetParams(const core::List& args) {
+  sceneRoot_ = args.size() > 0 ? args[0].object<engine::SceneObject>() : nullptr;
+  leader_ = args.size() > 1 ? args[1].object<CharacterEntity>() : nullptr;
+}
+
+void CinemaBase::Execute(VoidDelegate callback) {
+  onComplete_ = std::move(callback);
+  SetEnemiesVisible(false);
+}
+
+void CinemaBase::Finish() {
+  SetEnemiesVisible(true);
+  leader_ = nullptr;
+  std::exchange(onComplete_, {})();
+}
+
+void CinemaBase::SetEnemiesVisible(bool visible) {
+  for (const auto* const enemy : Entity::EntityManager::GetInstance().GetEntityList(Common::EFightGroup::DEFENDER)) {
+    if (auto* const actor = enemy->actorInstance()) actor->SetVisible(visible);
+  }
+}
+
+void CinemaBase::RunTo(CharacterEntity& character, engine::Vector3 place) {
+  auto& states = character.characterStateManager();
+  states.SetCurrentID(Entity::FSM::CharacterStateID::RUN, false);
+  if (auto* const state = states.GetCurrentState()) state->AutoMove(place, false, false, -1, true);
+}
+
+engine::Transform* CinemaBase::FindMark(const char* name) const {
+  return sceneRoot_ ? sceneRoot_->transform().Find(name) : nullptr;
+}
+
+void CinemaBase::FollowLeader() const {
+  if (!leader_ || !leader_->tran()) return;
+  auto& camera = Common::TPCamera::GetInstance();
+  camera.SetCameraView(Common::TPCamera::ECameraView::LockFreeView);
+  camera.SetTarget(leader_->tran());
+  camera.SmoothFollow = camera.currentCameraState().runFollowSpeed;
+  camera.SetCameraInfo(true);
+}
+
+}  // namespace Game::Logic::Cinema

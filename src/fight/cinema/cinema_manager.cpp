@@ -1,0 +1,92 @@
+#include "fight/cinema/cinema_manager.h"
+
+#include "common/client_event_manager.h"
+#include "common/game_debug_log.h"
+#include "common/game_object_ex.h"
+#include "common/player_prefs_ex.h"
+#include "engine/clock.h"
+#include "engine/scene/scene.h"
+#include "fight/cinema/cinema_actions.h"
+#include "fight/cinema/cinema_data.h"
+#include "render/sound/sound_manager.h"
+#include "resources/asset_manager.h"
+#include "ui/game_ui_manager.h"
+#include "world/camera/tp_camera.h"
+#include "world/scene/map_manager.h"
+
+namespace Game::Logic::Cinema {
+
+using namespace Common;
+
+namespace {
+
+constexpr const char* kPanel = "cinema_panel";
+
+}  // namespace
+
+void CinemaManager::UnInit() {
+  LetGo();
+}
+
+void CinemaManager::PlayCinema(const std::string& cinemaPath, VoidDelegate onFinish, VoidDelegate onLoad) {
+  if (isPlaying_) return GameDebugLog::LogError("Cinema is playing.");
+  isPlaying_ = true;
+  GameUIManager::GetInstance().ShowPanel(kPanel, true);
+  onFinish_ = std::move(onFinish);
+  AssetManager::GetInstance().LoadAsync(
+      cinemaPath, LoadComplete::While(this, [this, onLoad](const std::string& path, engine::Object* asset) {
+        OnLoaded(path, asset, onLoad);
+      }));
+}
+
+void CinemaManager::OnLoaded(const std::string& path, engine::Object* asset, const VoidDelegate& onLoad) {
+  auto* const scene = dynamic_cast<engine::SceneObject*>(asset);
+  if (!scene) {
+    GameDebugLog::LogError("There is no cut-scene " + path);
+    return End();
+  }
+  onLoad();
+  Sound::SoundManager::GetInstance().StopAllSounds();
+  cinemaObject_ = GameObjectEx::CreateInstance(scene, path);
+  cinemaObject_->SetActive(true);
+  TPCamera::GetInstance().SetActive(false);
+  engine::Clock::timeScale = MapManager::GetInstance().IsFightScene() ? PlayerPrefsEx::battleSpeed() : 1;
+  if (auto* const action = cinemaObject_->Get<BaseAction>()) action->PlayAction();
+  GameDebugLog::Log("PlayCinema path:" + path + " frameCount:" + std::to_string(engine::Clock::frame()) +
+                    " battleSpeed" + std::to_string(engine::Clock::timeScale));
+
+  currentCinema_ = cinemaObject_->GetBelow<CinemaData>(true);
+  if (!currentCinema_) {
+    GameDebugLog::LogError("CinemaData is null. " + path);
+    return End();  // nothing else would ever end it
+  }
+  currentCinema_->stopped.Add(engine::Bind<&CinemaManager::OnStopped>(this));
+  ClientEventManager::GetInstance().RegisterEvent(GESkipCinema, engine::Bind<&CinemaManager::OnSkipCinema>(this));
+}
+
+void CinemaManager::OnSkipCinema(const ClientEvent&) {
+  if (const auto cinema = currentCinema_) cinema->Stop();
+}
+
+void CinemaManager::OnStopped(CinemaData&) {
+  GameDebugLog::Log("PlayerPrefsEx.battleSpeed end");
+  End();
+}
+
+void CinemaManager::LetGo() {
+  if (currentCinema_) currentCinema_->stopped.Remove(engine::Bind<&CinemaManager::OnStopped>(this));
+  currentCinema_ = nullptr;
+  if (cinemaObject_) cinemaObject_->Destroy();
+  cinemaObject_ = nullptr;
+  isPlaying_ = false;
+  ClientEventManager::GetInstance().UnRegisterEvent(GESkipCinema, engine::Bind<&CinemaManager::OnSkipCinema>(this));
+}
+
+void CinemaManager::End() {
+  TPCamera::GetInstance().SetActive(true);
+  LetGo();
+  GameUIManager::GetInstance().ShowPanel(kPanel, false);
+  std::exchange(onFinish_, {})();
+}
+
+}  // namespace Game::Logic::Cinema

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "common/singleton.h"
+#include "engine/delegate.h"
+
+namespace engine {
+class SceneObject;
+}
+namespace Game::Common {
+class ClientEvent;
+}
+
+namespace Game::Logic::Cinema {
+
+class CinemaData;
+
+/// Plays one cut-scene at a time: in place of the player's picture, with a panel for what is said.
+class CinemaManager final : public Common::Singleton<CinemaManager> {
+ public:
+  using VoidDelegate = engine::Delegate<>;
+
+  /// `onLoad` comes before the first picture, `onFinish` once after the last, also when there is nothing to show. A
+  /// second cut-scene is refused, and nobody is called.
+  void PlayCinema(const std::string& cinemaPath, VoidDelegate onFinish, VoidDelegate onLoad);
+  /// From the request to the end.
+  bool isPlaying() const { return isPlaying_; }
+
+ protected:
+  void UnInit() override;
+
+ private:
+  void OnLoaded(const std::string& path, engine::Object* asset, const VoidDelegate& onLoad);
+  void OnStopped(CinemaData& cinemaData);
+  void OnSkipCinema(const Common::ClientEvent& event);
+  void LetGo();
+  void End();
+
+  bool isPlaying_ = false;
+  VoidDelegate onFinish_;
+  engine::Ptr<engine::SceneObject> cinemaObject_;
+  engine::Ptr<CinemaData> currentCinema_;
+};
+
+}  // namespace Game::Logic::Cinema

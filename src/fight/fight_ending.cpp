@@ -1,0 +1,231 @@
+#include "common/client_event_manager.h"
+#include "common/frame_sync_mgr.h"
+#include "common/game_coroutine.h"
+#include "common/game_debug_log.h"
+#include "common/game_state_manager.h"
+#include "engine/clock.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
+#include "fight/action_report_manager.h"
+#include "fight/battle_speed.h"
+#include "fight/cinema/cinema_trigger.h"
+#include "fight/effect_preloader.h"
+#include "fight/freeze_frame_manager.h"
+#include "fight/skill/bullet_manager.h"
+#include "fight/start/fight_start_controller.h"
+#include "net/proto/fight_report_messages.h"
+#include "render/effects/particle_manager.h"
+#include "render/effects/particle_res_mgr.h"
+#include "script/config/cinema_sheets.h"
+#include "script/config/lua_data_manager.h"
+#include "world/camera/camera_stage.h"
+#include "world/camera/tp_camera.h"
+#include "world/camera/win_camera_controller.h"
+#include "world/scene/map_manager.h"
+
+// How fights begin and end: by their events, when nothing is left to play, and when the player goes elsewhere.
+namespace Game::Logic::Fight {
+namespace {
+
+using Common::ClientEvent;
+using Common::ClientEventManager;
+using Common::GameDebugLog;
+
+const char* NameOf(bool value) {
+  return value ? "True" : "False";
+}
+
+ClientEventManager& events() {
+  return ClientEventManager::GetInstance();
+}
+
+}  // namespace
+
+void ActionReportManager::Init() {
+  events().RegisterEvent(Common::GEFightPrepare, engine::Bind<&ActionReportManager::OnFightPrepare>(this));
+  events().RegisterEvent(Common::GEFightStarted, engine::Bind<&ActionReportManager::OnFightStarted>(this));
+  events().RegisterEvent(Common::GEFightStop, engine::Bind<&ActionReportManager::OnFightStop>(this));
+  events().RegisterEvent(Common::GEFightAbort, engine::Bind<&ActionReportManager::OnFightAbort>(this));
+  events().RegisterEvent(Common::GEOnStartWaitStoryEndInFight,
+                         engine::Bind<&ActionReportManager::OnWaitForStory>(this));
+  events().RegisterEvent(Common::GEHandleFightAction, engine::Bind<&ActionReportManager::OnHandleFightAction>(this));
+  Common::ParticleResMgr::isFightStarted = [] { return HasInstance() && GetInstance().IsFightStart(); };
+  Common::CameraStage::isReversed = [] {
+    return HasInstance() && GetInstance().reverseViewport() &&
+           GetInstance().fightSceneId() == Common::MapManager::GetInstance().sceneId();
+  };
+}
+void ActionReportManager::UnInit() {
+  Common::ParticleResMgr::isFightStarted = nullptr;
+  Common::CameraStage::isReversed = [] { return false; };
+  Clear(true);
+}
+
+// --- Events
+// -----------------------------------------------------------------------------------------------------------
+
+void ActionReportManager::OnFightPrepare(const ClientEvent&) {
+  engine::Clock::timeScale = Common::MapManager::GetInstance().IsFightScene() ? BattleSpeed() : 1;
+}
+
+void ActionReportManager::OnFightStarted(const ClientEvent&) {
+  if (!IsLocalMap()) {
+    InitCinemaTrigger();
+    Entity::EntityManager::GetInstance().Foreach([](Entity::EntityBase* entity) {
+      auto* const character = dynamic_cast<Entity::CharacterEntity*>(entity);
+      if (character) character->SetMode(Entity::ENTITY_MODE_FIGHT);
+      return true;
+    });
+  }
+  Common::FrameSyncMgr::GetInstance().ResetSync();
+  isFighting_ = true;
+}
+
+void ActionReportManager::InitCinemaTrigger() {
+  GameDebugLog::Log("MonsterGroupID:" + std::to_string(monsterGroupId_));
+  const bool hasCinema = monsterGroupId_ > 0 && fightResult_ == EFightResult::WIN &&
+                         script::FindRow<Config::ConfBattleCinema>(monsterGroupId_, false);
+  cinemaTrigger_ = nullptr;
+  if (!hasCinema) return;
+  cinemaTrigger_ = std::make_unique<CinemaTrigger>(monsterGroupId_, [self = engine::Ptr<ActionReportManager>(this)] {
+    if (self) self->FightOver(false, false);
+  });
+}
+
+void ActionReportManager::OnFightStop(const ClientEvent&) {
+  if (!isFighting_) return;
+  Clear(false);
+  FightOver(true, false);
+}
+void ActionReportManager::OnFightAbort(const ClientEvent&) {
+  FightOver(false, true);
+}
+
+void ActionReportManager::OnWaitForStory(const ClientEvent& event) {
+  isInGuide_ = event.GetParameter<bool>(0);
+  if (!isInGuide_) ShowResult(delayShowResult_, abort_);
+}
+
+void ActionReportManager::OnHandleFightAction(const ClientEvent& event) {
+  PBProto::FightAction action;
+  if (!event.GetParameter(0, action)) return;
+  heldCasters_.erase(action.attacker_id);  // a freeze that the cast begins now holds the replay itself
+  HandleFightAction(action);
+}
+
+// --- The end
+// ------------------------------------------------------------------------------------------------------------
+
+void ActionReportManager::DropActions() {
+  ++clears_;
+  last_ = nullptr;
+  frameQueue_.clear();
+  frameActions_.clear();
+}
+
+void ActionReportManager::FightOver(bool delayShowResult, bool abort) {
+  GameDebugLog::Log(std::string("FightOver.") + NameOf(isFighting_));
+  events().PushEvent(Common::GEFightWillOver, {abort});
+
+  isFighting_ = false;
+  ResumeAll();
+  if (FreezeFrameManager::HasInstance() && FreezeFrameManager::GetInstance().IsFrozen()) {
+    FreezeFrameManager::GetInstance().ClearFreezeFrame();  // or it would change the game's speed when it ends
+  }
+  engine::Clock::timeScale = 1;
+  monsterGroupId_ = 0;
+  if (Common::TPCamera::HasInstance()) Common::TPCamera::GetInstance().SetIsFighting(false);
+  DropActions();
+  Entity::EntityManager::GetInstance().StopAllEntities();
+  if (report_) {
+    for (const PBProto::ActorDamageStat& hero : report_->attacker_damage_stat) {
+      Common::WinCameraController::UpdateDps(hero.hero_id, static_cast<float>(hero.total_damage_dps));
+    }
+  }
+
+  GameDebugLog::Log(std::string("FightOver bIsInGuide ") + NameOf(isInGuide_));
+  if (isInGuide_) {
+    delayShowResult_ = delayShowResult;
+    abort_ = abort;
+    const bool won = fightResult_ == EFightResult::WIN;
+    events().PushEvent(won ? Common::GEOnStartStoryInFight : Common::GEOnBreakCurrentStep);
+  } else {
+    ShowResult(delayShowResult, abort);
+  }
+  preloader_->Clear();
+}
+
+void ActionReportManager::ShowResult(bool delay, bool abort) {
+  StopResultShow();
+  resultShow_ = Common::GameCoroutine::GetInstance().StartRoutine(FightResultShowRoutine(delay, abort));
+}
+void ActionReportManager::StopResultShow() {
+  engine::Routines::Stop(std::exchange(resultShow_, 0));
+}
+
+engine::Routine ActionReportManager::FightResultShowRoutine(bool delay, bool abort) {
+  constexpr float kDelay = 2;
+  if (delay) {
+    co_await engine::Seconds(kDelay);
+  } else {
+    co_await engine::NextFrame();
+  }
+  resultShow_ = 0;
+  if (Common::MapManager::HasInstance()) Common::MapManager::GetInstance().StopSceneMusic();
+  ClearBattlefield();
+  const std::string reportId = fightReportId_;
+  ForgetFight();
+
+  const auto state = Common::GameStateManager::GetInstance().CurrentState();
+  const std::string stateName = state ? state->StateName : "";
+  GameDebugLog::Log("FightOver stateName " + stateName + " " + NameOf(abort));
+  if (stateName == Common::GameStateName::STATE_BATTLE && !abort) ShowWinner(reportId);
+}
+
+void ActionReportManager::ShowWinner(const std::string& reportId) {
+  const auto tell = [reportId, result = fightResult_] {
+    events().PushEvent(Common::GEFightOver, {reportId, static_cast<int>(result)});
+  };
+  if (fightResult_ != EFightResult::WIN || skipHeroShow_) return tell();
+  Common::WinCameraController::Play(tell);
+  if (!Common::ParticleManager::HasInstance()) return;
+  using enum Common::EParticleType;
+  for (const auto type : {Player, FullScreen, Bullet, FreezeFrameSkill, Other}) {
+    Common::ParticleManager::GetInstance().ClearType(type);
+  }
+}
+
+void ActionReportManager::ClearBattlefield() {
+  cinemaTrigger_ = nullptr;
+  if (Entity::BulletManager::HasInstance()) Entity::BulletManager::GetInstance().Clear();
+  if (Entity::EntityManager::HasInstance()) Entity::EntityManager::GetInstance().ClearScenePointEntity();
+  if (FreezeFrameManager::HasInstance()) FreezeFrameManager::GetInstance().ClearFreezeFrame();
+}
+void ActionReportManager::ForgetFight() {
+  fightReportId_.clear();
+  reverseViewport_ = false;
+  fightType_ = fightSceneId_ = -1;
+}
+
+void ActionReportManager::Clear(bool clearFightReport) {
+  DropActions();
+  isFighting_ = isReceiveActionReport_ = false;
+  fightGroup_ = EFightGroup::NONE;
+  ResumeAll();
+  if (!clearFightReport) return;
+  StopResultShow();  // it would forget the next fight
+  cinemaTrigger_ = nullptr;
+  preloader_->Clear();
+  report_ = nullptr;
+  ForgetFight();
+}
+
+void ActionReportManager::LeaveMap() {
+  if (FightStartController::current()) FightStartController::current()->Clear();
+  if (!isFighting_ && !engine::Routines::IsRunning(resultShow_)) return;
+  ClearBattlefield();
+  Clear(true);
+  engine::Clock::timeScale = 1;
+}
+
+}  // namespace Game::Logic::Fight

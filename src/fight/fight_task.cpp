@@ -1,0 +1,56 @@
+#include "fight/fight_task.h"
+
+#include <stdexcept>
+
+#include "entity/character_entity.h"
+#include "entity/fsm/character_state_manager.h"
+
+namespace Game::Logic::Fight {
+
+using Entity::CharacterEntity;
+
+void FightTask::Init(CharacterEntity* character) {
+  character_ = character;
+}
+void FightTask::OnRelease() {
+  character_ = nullptr;
+}
+
+void CastSkillTask::Init(CharacterEntity* character, int skillId, int targetId) {
+  FightTask::Init(character);
+  skillId_ = skillId;
+  targetId_ = targetId;
+}
+void CastSkillTask::OnRelease() {
+  FightTask::OnRelease();
+  skillId_ = targetId_ = 0;
+}
+void CastSkillTask::Execute() {
+  if (character_ && character_->IsCanUseSkill(skillId_)) character_->CastSkill(skillId_, targetId_);
+}
+
+void MoveToPointTask::Init(CharacterEntity* character, engine::Vector3 position) {
+  FightTask::Init(character);
+  targetPos_ = position;
+}
+void MoveToPointTask::Execute() {
+  if (!character_) return;
+  auto& states = character_->characterStateManager();
+  states.SetCurrentID(Entity::FSM::CharacterStateID::RUN, false);
+  if (auto* const state = states.GetCurrentState()) state->AutoMove(targetPos_, false, false, -1, true);
+}
+
+void FightAction::Init(CharacterEntity* character, PBProto::EFightActionType actionType) {
+  character_ = character;
+  actionType_ = actionType;
+}
+void WalkAction::Execute() {
+  throw std::logic_error("walks of this kind are not implemented");
+}
+
+void FightActonResult::OnRelease() {
+  entityId = targetId = 0;
+  params_.clear();
+}
+
+}  // namespace Game::Logic::Fight

@@ -1,0 +1,120 @@
+#include "fight/freeze_frame_manager.h"
+
+#include "common/client_event_manager.h"
+#include "common/game_debug_log.h"
+#include "engine/clock.h"
+#include "engine/graphics/camera.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/touch_camera.h"
+#include "entity/entity_hooks.h"
+#include "fight/action_report_manager.h"
+#include "fight/battle_speed.h"
+#include "fight/fight_hooks.h"
+#include "render/quality/game_quality.h"
+#include "resources/asset_manager.h"
+#include "world/camera/tp_camera.h"
+#include "world/scene/map_manager.h"
+
+namespace Game::Logic::Fight {
+namespace {
+
+using engine::Camera;
+
+/// Draws the interface over what other cameras have drawn.
+void SetInterfaceClear(Camera::Clear clear) {
+  const auto* const touches = engine::UI::TouchCamera::main();
+  if (Camera* const camera = touches ? touches->object().Get<Camera>() : nullptr) camera->clear = clear;
+}
+
+Camera* FightCamera() {
+  return Common::TPCamera::HasInstance() ? Common::TPCamera::GetInstance().mainCamera.get() : nullptr;
+}
+
+}  // namespace
+
+void FreezeFrameManager::FreezeFrame(float duration) {
+  if (!(duration > 0) || !Common::MapManager::HasInstance() || !Common::MapManager::GetInstance().IsFightScene())
+    return;
+  if (Entity::EntityHooks::isCinemaPlaying()) {
+    return Common::GameDebugLog::LogError("FreezeFrame when playing cinema");
+  }
+  Release();  // those of a freeze that runs already
+  duration_ = duration;
+  passTime_ = 0;
+  simulateTimeScale_ = BattleSpeed();
+  engine::Clock::timeScale = 0;
+  ActionReportManager::GetInstance().Pause(EReplayPause::FreezeFrame);
+  ShowCamera();
+  SetInterfaceClear(Camera::Clear::Nothing);
+  SetPictureQuality(false);
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEFreezeFrameStart);
+}
+
+void FreezeFrameManager::AddFreezeFrameBehaviour(engine::Ptr<IFreezeFrameBehaviour> behaviour) {
+  if (!IsFrozen() || !behaviour) return;
+  behaviours_.push_back(behaviour);
+  engine::Guard("moving on in a freeze frame", [&] { behaviour->OnFreezeFrame(simulateTimeScale_); });
+}
+
+void FreezeFrameManager::UpdateFrame(float) {
+  if (!IsFrozen()) return;
+  passTime_ += engine::Clock::unscaledDelta() * simulateTimeScale_;
+  if (passTime_ >= duration_) UnfreezeFrame();
+}
+
+void FreezeFrameManager::UnfreezeFrame() {
+  engine::Clock::timeScale = BattleSpeed();
+  if (ActionReportManager::HasInstance()) ActionReportManager::GetInstance().Resume(EReplayPause::FreezeFrame);
+  ClearFreezeFrame();
+}
+
+void FreezeFrameManager::ClearFreezeFrame() {
+  duration_ = passTime_ = simulateTimeScale_ = 0;
+  SetInterfaceClear(Camera::Clear::Depth);
+  if (camera_) camera_->object().SetActive(false);
+  Release();
+  SetPictureQuality(true);
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEFreezeFrameEnd);
+}
+
+void FreezeFrameManager::Release() {
+  for (const auto& behaviour : std::exchange(behaviours_, {})) {
+    if (behaviour) engine::Guard("ending a freeze frame", [&] { behaviour->OnUnfreezeFrame(); });
+  }
+}
+
+void FreezeFrameManager::ShowCamera() {
+  if (!camera_) {
+    const auto* const asset = Common::AssetManager::GetInstance().Load<engine::SceneObject>(CameraTemplatePath);
+    if (!asset) return;
+    engine::SceneObject& made = engine::Scene::Clone(*asset);
+    made.KeepAcrossLoads();
+    camera_ = made.Get<Camera>();
+    if (!camera_) return made.Destroy();
+  }
+  if (Common::TPCamera::HasInstance()) {
+    const engine::Transform& pose = Common::TPCamera::GetInstance().transform();
+    camera_->transform().SetPosition(pose.position());
+    camera_->transform().SetRotation(pose.rotation());
+  }
+  if (const Camera* const main = FightCamera()) {
+    camera_->fieldOfView = main->fieldOfView;
+    camera_->nearPlane = main->nearPlane;
+    camera_->farPlane = main->farPlane;
+  }
+  camera_->object().SetActive(true);
+}
+
+void FreezeFrameManager::SetPictureQuality(bool full) {
+  if (FreezeFrameConfig::BlockPostProcess && GameQuality::CanEnablePP()) FightHooks::enablePostProcess(full);
+  if (!FreezeFrameConfig::BlockMSAA) return;
+  if (Camera* const main = FightCamera()) main->antiAliasing = full;
+}
+
+void FreezeFrameManager::UnInit() {
+  if (!IsFrozen()) return;
+  engine::Clock::timeScale = 1;
+  ClearFreezeFrame();
+}
+
+}  // namespace Game::Logic::Fight

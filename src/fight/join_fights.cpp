@@ -1,0 +1,38 @@
+#include "fight/join_fights.h"
+
+#include "entity/character_entity.h"
+#include "entity/entity_hooks.h"
+#include "fight/cinema/cinema_manager.h"
+#include "fight/fight_hooks.h"
+#include "fight/headinfo/head_info_mgr.h"
+#include "fight/start/fight_start_controller.h"
+#include "world/camera/camera_stage.h"
+#include "world/scene/map_life.h"
+#include "world/scene/map_manager.h"
+
+namespace Game::Logic::Fight {
+
+using Common::CameraStage;
+using Common::MapLife;
+using Entity::EntityHooks;
+
+void JoinFights() {
+  using Opening = FightStartController;
+  MapLife::prepareFight = [] { Opening::Create(); };
+  CameraStage::initFight = [] { Opening::GetInstance().Init(); };
+  CameraStage::executeFight = [] { Opening::GetInstance().Execute(); };
+  EntityHooks::joinOpening = [](Entity::CharacterEntity& character) { Opening::GetInstance().AddEntity(character); };
+  FightHooks::clearGuide = &Opening::GuideClear;
+  FightHooks::onReconnected = [](bool isSuccess) {
+    if (Opening::current() && Common::MapManager::GetInstance().IsFightScene()) {
+      Opening::current()->OnReconnected(isSuccess);
+    }
+  };
+
+  EntityHooks::isCinemaPlaying = [] {
+    return Cinema::CinemaManager::HasInstance() && Cinema::CinemaManager::GetInstance().isPlaying();
+  };
+  EntityHooks::showAction = [](const PBProto::FightAction& action) { HeadInfoMgr::GetInstance().Show(action); };
+}
+
+}  // namespace Game::Logic::Fight

@@ -1,0 +1,8 @@
+#include "assets/class.h"
+#include "fight/skill/skill_area.h"
+#include "render/effects/fan_range.h"
+
+void assets::DescribeSkills() {
+  using namespace Game::Logic::Skill;
+  Classes::Add<SkillAreaCircle, SkillAreaFan, SkillAreaRect>();
+}

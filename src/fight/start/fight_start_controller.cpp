@@ -1,0 +1,217 @@
+#include "fight/start/fight_start_controller.h"
+
+#include "common/class_obj_pool.h"
+#include "common/client_event_manager.h"
+#include "common/game_debug_log.h"
+#include "common/utils.h"
+#include "core/make_function.h"
+#include "engine/scene/scene.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
+#include "fight/action_report_manager.h"
+#include "fight/skill/bullet.h"
+#include "fight/start/challenge_fight_start_controller.h"
+#include "fight/start/giant_snake_fight_start_controller.h"
+#include "fight/start/world_boss_fight_start_controller.h"
+#include "resources/asset_manager.h"
+#include "ui/game_ui_manager.h"
+#include "world/camera/tp_camera.h"
+#include "world/idle/offline_battle_logic.h"
+#include "world/scene/map_manager.h"
+
+using namespace Game::Common;
+using Game::Logic::Entity::EntityManager;
+using Game::Logic::Fight::ActionReportManager;
+
+// --- The controller of the present map -------------------------------------------------------------------------------
+
+namespace {
+
+struct Variant {
+  ESceneType sceneType;
+  FightStartController& (*make)();
+  bool (*fits)(const FightStartController& rig);
+};
+
+template <class T>
+bool Is(const FightStartController& rig) {
+  return typeid(rig) == typeid(T);
+}
+
+constexpr Variant kVariants[] = {
+    {ESceneType::SCENE_TYPE_GIANT_SNAKE_BATTLE, GiantSnakeFightStartController::Make,
+     Is<GiantSnakeFightStartController>},
+    {ESceneType::SCENE_TYPE_WORLD_BOSS_BATTLE, WorldBossFightStartController::Make, Is<WorldBossFightStartController>},
+    {ESceneType::SCENE_TYPE_HANGUP_BOSS, ChallengeFightStartController::Make, Is<ChallengeFightStartController>},
+};
+constexpr Variant kUsual = {{}, NormalFightStartController::Make, Is<NormalFightStartController>};
+
+const Variant& PresentVariant() {
+  const auto type = MapManager::HasInstance() ? MapManager::GetInstance().sceneType() : ESceneType{};
+  const auto* const found = std::ranges::find(kVariants, type, &Variant::sceneType);
+  return found == std::end(kVariants) ? kUsual : *found;
+}
+
+template <auto Handler>
+void ListenOnce(int eventId) {
+  auto& events = ClientEventManager::GetInstance();
+  const auto handler = ClientEventManager::EventDelegate::To<Handler>();
+  events.UnRegisterEvent(eventId, handler);
+  events.RegisterEvent(eventId, handler);
+}
+
+}  // namespace
+
+FightStartController& FightStartController::Create() {
+  ListenOnce<&FightStartController::OnStoryFightHangUp>(GEStoryFightHangUp);
+  ListenOnce<&FightStartController::OnStoryFightPutUp>(GEStoryFightPutUp);
+  ListenOnce<&FightStartController::OnPlayCinema>(GEPlayCinema);
+  if (rig_) {
+    ReleaseCamera();  // or it would go, too
+    rig_->object().Destroy();
+  }
+  rig_ = &PresentVariant().make();
+  instance_ = rig_;
+  rig_->bCreated = true;
+  return *rig_;
+}
+
+FightStartController& FightStartController::GetInstance() {
+  return rig_ && !rig_->object().doomed() && PresentVariant().fits(*rig_) ? *rig_ : Create();
+}
+
+void FightStartController::OnDestroy() {
+  Clear();
+}
+
+void FightStartController::AddEntity(CharacterEntity&) {}
+
+void FightStartController::Clear() {
+  state_ = State::None;
+  if (instance_.get() == this) instance_ = nullptr;
+}
+
+// --- From the opening to the fight -----------------------------------------------------------------------------------
+
+void FightStartController::OnUpdate() {
+  if (state_ == State::Init) OnStateInit();
+  if (state_ == State::ReadyBattle) WaitForReport();
+}
+
+void FightStartController::WaitForReport() {
+  const bool isTest = MapManager::GetInstance().sceneType() == ESceneType::SCENE_TYPE_BATTLE_TEST;
+  if (!isTest && !ActionReportManager::GetInstance().isReceiveActionReport()) return AskForReconnect();
+  GameUIManager::GetInstance().ShowPanel("offline_panel", false);
+  state_ = State::Battle;
+  StartBattle();
+}
+
+void FightStartController::AskForReconnect() {
+  auto& panels = GameUIManager::GetInstance();
+  if (panels.IsPanelVisible("offline_panel")) return;
+  const auto reconnect = core::MakeFunction([self = engine::Ptr<FightStartController>(this)] {
+    if (self) self->state_ = State::Reconnect;
+  });
+  panels.ShowPanel("offline_panel", true, {}, {}, {reconnect, core::Value(), 2});
+}
+
+void FightStartController::OnReconnected(bool isSuccess) {
+  if (state_ != State::Reconnect) return;
+  state_ = isSuccess ? State::ReadyBattle : State::Failed;
+  if (!isSuccess) GiveUpFight();
+}
+
+void FightStartController::GiveUpFight() {
+  using Game::Logic::OfflineBattle::OfflineBattleLogic;
+  if (OfflineBattleLogic::HasInstance()) OfflineBattleLogic::GetInstance().Clear();
+  ActionReportManager::GetInstance().Clear(true);
+  EntityManager::GetInstance().Clear();
+  if (const auto rig = rig_) rig->Clear();
+}
+
+void FightStartController::OnSureCallback() {
+  GameUIManager::GetInstance().ShowPanel("tip_guide_prompt_panel", false);
+  GiveUpFight();
+  Utils::Utils::EnterGuaJi();
+}
+void FightStartController::OnCancelCallback() {
+  GameUIManager::GetInstance().ShowPanel("tip_guide_prompt_panel", false);
+  if (instance_) instance_->state_ = State::ReadyBattle;
+}
+
+// --- The camera ------------------------------------------------------------------------------------------------------
+
+FightStartController& FightStartController::LoadRig(const std::string& path) {
+  auto* const rigTemplate = AssetManager::GetInstance().Load<engine::SceneObject>(path);
+  auto* const made = rigTemplate ? engine::Scene::Clone(*rigTemplate).Get<FightStartController>() : nullptr;
+  if (!made) GameDebugLog::LogError("No camera for the opening of fights: " + path);
+  FightStartController& rig = made ? *made : engine::Scene::Create(path).Add<NormalFightStartController>();
+  rig.object().name = path;
+  rig.object().KeepAcrossLoads();
+  return rig;
+}
+
+void FightStartController::HangCamera(engine::Transform& node) {
+  engine::Transform& camera = TPCamera::GetInstance().transform();
+  camera.SetParent(&node, false);
+  camera.localPosition = {};
+  camera.localRotation = {};
+  camera.localScale = engine::kOne;
+}
+
+void FightStartController::ReleaseCamera() {
+  if (!rig_ || !TPCamera::HasInstance()) return;
+  TPCamera& camera = TPCamera::GetInstance();
+  const engine::Transform* above = camera.transform().parent();
+  while (above && above != &rig_->transform()) above = above->parent();
+  if (!above) return;
+  camera.transform().SetParent(nullptr);
+  camera.object().KeepAcrossLoads();
+}
+
+void FightStartController::TellStarted() {
+  GameUIManager::GetInstance().ShowPanel("offline_panel", false);
+  ClientEventManager::GetInstance().PushEvent(GEFightStarted);
+}
+
+// --- Stories ---------------------------------------------------------------------------------------------------------
+
+void FightStartController::GuideClear() {
+  story_ = {};
+}
+void FightStartController::OnStoryFightHangUp(const ClientEvent&) {
+  story_ = {.isStop = true, .isRunning = true};
+}
+void FightStartController::OnStoryFightPutUp(const ClientEvent&) {
+  story_.isRunning = false;
+}
+void FightStartController::OnPlayCinema(const ClientEvent& event) {
+  if (!story_.isRunning) return;
+  story_.playCinema = event.GetParameter<bool>(0);
+  story_.haveCinema |= story_.playCinema;
+}
+
+// --- Assist tips -----------------------------------------------------------------------------------------------------
+
+bool FightStartController::ShowAssistTip(EFightGroup fightGroup) {
+  bool isShown = false;
+  for (CharacterEntity* const character : EntityManager::GetInstance().GetEntityList(fightGroup)) {
+    if (character->assistId() <= 0) continue;
+    ShowAssistTip(*character, character->assistId());
+    isShown = true;
+  }
+  return isShown;
+}
+
+void FightStartController::ShowAssistTip(CharacterEntity& character, int targetId) {
+  using Game::Logic::Skill::Bullet;
+  const engine::Ptr<CharacterEntity> target = EntityManager::GetInstance().GetEntity<CharacterEntity>(targetId);
+  if (!target) return;
+  character.AttachFx("Player/fx_nm_yuanh_zs1_lod", 2, {}, 1);
+  Bullet* const light = ClassObjPool<Bullet>::Get();
+  light->Init(character, 10, "fx_nm_yuanh_zd_lod", [target] {
+    if (target) target->AttachFx("Player/fx_nm_yuanh_df_lod", 2, {}, 1);
+  });
+  light->Start(targetId);
+  ClientEventManager::GetInstance().PushEvent(GEShowAssistTip, {character.entityId(), target->templateId()});
+}

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "common/entity_kinds.h"
+#include "engine/scene/scene_object.h"
+
+namespace Game::Common {
+class ClientEvent;
+}
+namespace Game::Logic::Entity {
+class CharacterEntity;
+}
+
+/// A story that interrupts the opening of a fight.
+struct FightStory {
+  bool isStop = false;      // it has interrupted the opening
+  bool isRunning = false;   // it goes on
+  bool haveCinema = false;  // it had a cut-scene, ...
+  bool playCinema = false;  // ... which plays
+};
+
+/// Opens a fight: the camera flies in and the fighters appear, as the kind of the map wants it. When that is over and
+/// the report has come, the replay begins. There is one controller at a time, on a rig that the camera hangs on.
+class FightStartController : public engine::Component {
+ public:
+  using CharacterEntity = Game::Logic::Entity::CharacterEntity;
+  using EFightGroup = Game::Common::EFightGroup;
+  enum class State {
+    None,  // idle
+    Init,
+    RunToDispersionPosition,
+    RunToFormationPosition,
+    ReadyBattle,  // waits for the report
+    ShowAssitTip,
+    WaittingReport,
+    Battle,
+    ShowFormationEffect,
+    HideFormationEffect,
+    WaitCameraFinish,
+    Failed,
+    Reconnect
+  };
+
+  // --- The controller of the present map -----------------------------------------------------------------------------
+
+  /// A new one, in place of the last.
+  static FightStartController& Create();
+  /// The last one that fits the map, or a new one.
+  static FightStartController& GetInstance();
+  /// Null when no fight is being opened.
+  static FightStartController* current() { return instance_.get(); }
+
+  bool bCreated = false;
+
+  virtual void AddEntity(CharacterEntity& entity);
+  /// The map has been loaded.
+  virtual void Init() { state_ = State::Init; }
+  /// Everybody is there: the opening begins.
+  virtual void Execute() {}
+  /// After a story that had a cut-scene.
+  virtual void BeforeExecute() {}
+  virtual void OnStateInit() {}
+  /// The result of an attempt to reach the server again. Without it the fight is given up.
+  void OnReconnected(bool isSuccess);
+  virtual void Clear();
+  State state() const { return state_; }
+
+  void OnUpdate() override;
+  void OnDestroy() override;
+
+  static void Fields(auto&, auto&&) {}
+
+  // --- Stories that interrupt an opening -----------------------------------------------------------------------------
+
+  static void GuideClear();
+  static bool isInStory() { return story_.isRunning; }
+
+  // Answers to a lesson's question.
+  /// Leaves the fight.
+  static void OnSureCallback();
+  static void OnCancelCallback();
+
+ protected:
+  static inline FightStory story_;
+
+  /// The player sees the fight begin. The variants hand the camera over.
+  virtual void StartBattle() { Clear(); }
+  void SetState(State state) { state_ = state; }
+  /// A copy of the template at that path. A fight whose rig is missing opens all the same.
+  static FightStartController& LoadRig(const std::string& path);
+  static void HangCamera(engine::Transform& node);
+  /// Where it is, it begins to follow the fight.
+  static void ReleaseCamera();
+  static void TellStarted();
+
+  /// Lights fly between fighters that help each other. False when there are none on that side.
+  static bool ShowAssistTip(EFightGroup fightGroup);
+
+ private:
+  static void ShowAssistTip(CharacterEntity& character, int targetId);
+  static void OnStoryFightHangUp(const Game::Common::ClientEvent& event);
+  static void OnStoryFightPutUp(const Game::Common::ClientEvent& event);
+  static void OnPlayCinema(const Game::Common::ClientEvent& event);
+  static void GiveUpFight();
+  void WaitForReport();
+  void AskForReconnect();
+
+  static inline engine::Ptr<FightStartController> instance_;
+  static inline engine::Ptr<FightStartController> rig_;  // outlives the opening
+
+  State state_ = State::Init;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "fight/start/fight_start_controller.h"
+
+namespace engine {
+class Director;
+}
+
+/// The snake appears, in some fights after it has changed its shape.
+class GiantSnakeFightStartController final : public FightStartController {
+ public:
+  static FightStartController& Make();
+
+  void AddEntity(CharacterEntity& entity) override;
+  void Execute() override;
+  void BeforeExecute() override { ShowSnake(); }
+  /// Goes on where a story has interrupted it.
+  void OnStateInit() override;
+
+  static void Fields(auto&, auto&&) {}
+
+ protected:
+  void StartBattle() override;
+
+ private:
+  void OnTimelineLoaded(const std::string& path, engine::Object* asset);
+  void OnTimelineStopped(engine::Director& director);
+  void ShowSnake();
+  void OnStartBattle();
+
+  engine::Ptr<CharacterEntity> giantSnake_;
+};

@@ -1,0 +1,186 @@
+#include "fight/start/normal_fight_start_controller.h"
+
+#include "common/client_event_manager.h"
+#include "common/formation_place.h"
+#include "common/game_debug_log.h"
+#include "common/game_state_manager.h"
+#include "common/player_prefses.h"
+#include "engine/animation/animation.h"
+#include "engine/scene/scene.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "fight/action_report_manager.h"
+#include "net/net_manager.h"
+#include "net/proto/common_messages.h"
+#include "net/proto/message_ids.h"
+#include "render/sound/sound_manager.h"
+#include "resources/asset_manager.h"
+#include "script/config/formation_sheets.h"
+#include "script/config/general_sheets.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/scene_sheets.h"
+#include "ui/game_ui_manager.h"
+#include "world/camera/tp_camera.h"
+#include "world/scene/map_manager.h"
+
+using namespace Game;
+using namespace Game::Common;
+using engine::Ease;
+using engine::Tweens;
+using Logic::Fight::ActionReportManager;
+
+namespace {
+
+enum Part { kClip = 1, kFieldOfView = 2, kAll = 3 };
+
+int BattleSpeedType() {
+  const std::string role = std::to_string(ActionReportManager::GetInstance().roleId);
+  return Playerprefes::PlayerPrefses::GetIntValue("battle_speed_type_" + role + ".0", 1);
+}
+
+}  // namespace
+
+// --- The rig ---------------------------------------------------------------------------------------------------------
+
+FightStartController& NormalFightStartController::Make() {
+  return Load(23, "battle_start_camera");
+}
+
+FightStartController& NormalFightStartController::Load(int firstRow, const char* otherwise) {
+  const int speed = BattleSpeedType();
+  const auto row = script::FindRow<Config::ConfCommonParam>(firstRow + (speed == 2 || speed == 3 ? speed - 1 : 0));
+  return LoadRig("Camera/" + (row ? row->param1() : std::string(otherwise)));
+}
+
+engine::Vector3 NormalFightStartController::GetFormationPosition(int formationPos, bool isMonsterSide) {
+  const auto scene = MapManager::GetInstance().confScene();
+  const auto slot = script::FindRow<Config::ConfBattlePosition>(formationPos);
+  if (!scene || !slot) return {};
+  return isMonsterSide ? FormationPlace(PointOf(scene->monster_position()), slot->position(), scene->monster_rotation())
+                       : FormationPlace(PointOf(scene->hero_position()), slot->position(), scene->hero_rotation());
+}
+
+void NormalFightStartController::Init() {
+  FightStartController::Init();
+  const auto scene = MapManager::GetInstance().confScene();
+  if (!scene || !attachTargetNode_) return;
+  const bool isReversed = ActionReportManager::GetInstance().reverseViewport();
+  const float yaw = isReversed ? scene->monster_rotation() : scene->hero_rotation();
+  const engine::Vector3 place = GetFormationPosition(1, isReversed);
+  transform().SetPosition(place);
+  transform().SetRotation(engine::Quaternion::Euler({0, yaw + 90, 0}));
+  HangCamera(attachTargetNode_->transform());
+  if (anim_) {
+    anim_->Rewind();
+    anim_->Evaluate(0);
+  }
+  TPCamera::GetInstance().SetFieldOfView(startFOV_, true);
+  GameDebugLog::Log("BattleStartCamera InitCamera pos:" + std::to_string(place.x) + "," + std::to_string(place.y) +
+                    "," + std::to_string(place.z) + " fov:" + std::to_string(startFOV_));
+}
+
+// --- The opening -----------------------------------------------------------------------------------------------------
+
+void NormalFightStartController::AddEntity(CharacterEntity& entity) {
+  if (state() == State::ReadyBattle || state() == State::Battle) return;
+  hidden_.push_back(&entity);
+  if (auto* const actor = entity.actorInstance()) actor->SetVisible(false);
+}
+
+void NormalFightStartController::Execute() {
+  if (isInStory()) return ClientEventManager::GetInstance().PushEvent(GEOperateExecute);
+  GameUIManager::GetInstance().ShowPanel("time_countdown_panel", true);
+  StartMove();
+}
+
+void NormalFightStartController::StartMove() {
+  SortFighters();
+  FlyCamera();
+  ShowFightersOneByOne();
+  tips_ = Tweens::After(*this, 2, [this] { ShowAssistTips(); });
+}
+
+void NormalFightStartController::SortFighters() {
+  std::erase_if(hidden_, [](const auto& fighter) { return !fighter; });
+  std::ranges::stable_sort(hidden_, [](const auto& a, const auto& b) {
+    if (a->fightGroup == b->fightGroup) return a->slotId() < b->slotId();
+    return a->fightGroup == EFightGroup::ATTACKER && b->fightGroup == EFightGroup::DEFENDER;
+  });
+}
+
+void NormalFightStartController::FlyCamera() {
+  waitsForClip_ = WaitCameraAnimationClip;
+  finishedParts_ = waitsForClip_ ? 0 : kClip;
+  if (anim_) anim_->Play();
+  const auto widen = [this](float t) {
+    TPCamera::GetInstance().SetFieldOfView(startFOV_ + (endFOV_ - startFOV_) * t, true);
+  };
+  flight_ = Tweens::Run(
+      *this, {.seconds = 3, .ease = Ease::InOut(Ease::Sine), .whenDone = [this] { FinishPart(kFieldOfView); }}, widen);
+}
+
+void NormalFightStartController::OnUpdate() {
+  if (waitsForClip_ && (!anim_ || !anim_->isPlaying())) {
+    waitsForClip_ = false;
+    FinishPart(kClip);
+  }
+  FightStartController::OnUpdate();
+}
+
+void NormalFightStartController::FinishPart(int part) {
+  finishedParts_ |= part;
+  if (finishedParts_ != kAll) return;
+  finishedParts_ = 0;
+  OnMoveComplete();
+}
+
+void NormalFightStartController::OnMoveComplete() {
+  const auto& present = GameStateManager::GetInstance().CurrentState();
+  const std::string name = present ? present->StateName : std::string();
+  GameDebugLog::Log("OnMoveComplete stateName:" + name + ", state:" + std::to_string(static_cast<int>(state())));
+  if (name == GameStateName::STATE_BATTLE) SetState(State::ReadyBattle);
+}
+
+void NormalFightStartController::ShowFightersOneByOne() {
+  reveal_ = Tweens::Run(*this, {.seconds = 2, .ease = 1}, [this, last = 0.0f](float t) mutable {
+    if (t - last < 0.1f) return;
+    last = t;
+    ShowNextFighter();
+  });
+}
+
+void NormalFightStartController::ShowNextFighter() {
+  if (hidden_.empty()) return;
+  const auto fighter = hidden_.front();
+  hidden_.erase(hidden_.begin());
+  if (!fighter) return;
+  if (auto* const actor = fighter->actorInstance()) actor->SetVisible(true);
+  fighter->AttachFx("Player/fx_nm_chuxianjuese1", 2, {}, 1);
+  if (fighter->fightGroup == EFightGroup::ATTACKER) Sound::SoundManager::GetInstance().PlaySound("hero_born");
+}
+
+void NormalFightStartController::ShowAssistTips() {
+  while (!hidden_.empty()) ShowNextFighter();
+  ShowAssistTip(EFightGroup::ATTACKER);
+  ShowAssistTip(EFightGroup::DEFENDER);
+}
+
+// --- Its end ---------------------------------------------------------------------------------------------------------
+
+void NormalFightStartController::StartBattle() {
+  if (MapManager::GetInstance().sceneType() == ESceneType::SCENE_TYPE_BATTLE_TEST) {
+    Net::NetManager::GetInstance().Send(PBProto::ID_LOCAL_FIGHT_START, PBProto::EmptyMsg());
+  }
+  hidden_.clear();
+  TPCamera::GetInstance().SetCameraView(TPCamera::ECameraView::BattleView);
+  ReleaseCamera();
+  TPCamera::GetInstance().SetCameraInfo(false);
+  TellStarted();
+}
+
+void NormalFightStartController::Clear() {
+  FightStartController::Clear();
+  for (engine::TweenHandle* const tween : {&reveal_, &flight_, &tips_}) Tweens::Kill(std::exchange(*tween, 0));
+  waitsForClip_ = false;
+  hidden_.clear();
+}

@@ -1,0 +1,58 @@
+#include "fight/start/world_boss_fight_start_controller.h"
+
+#include "engine/animation/animation.h"
+#include "entity/fsm/character_state_manager.h"
+#include "entity/world_boss_entity.h"
+#include "world/camera/tp_camera.h"
+
+using Game::Common::TPCamera;
+using Game::Logic::Entity::WorldBossEntity;
+using ID = Game::Logic::Entity::FSM::CharacterStateID;
+
+FightStartController& WorldBossFightStartController::Make() {
+  return LoadRig("Camera/worldboss_battle_start_camera");
+}
+
+void WorldBossFightStartController::AddEntity(CharacterEntity& entity) {
+  auto* const boss = dynamic_cast<WorldBossEntity*>(&entity);
+  if (!boss || boss->fightGroup != EFightGroup::DEFENDER) return;
+  worldBoss_ = boss;
+  boss->characterStateManager().SetCurrentID(ID::NONE, false);
+}
+
+void WorldBossFightStartController::Init() {
+  FightStartController::Init();
+  if (attachTarget_) HangCamera(attachTarget_->transform());
+  if (!animation_) return;
+  animation_->Rewind();
+  animation_->Evaluate(0);
+}
+
+void WorldBossFightStartController::Execute() {
+  if (!worldBoss_) return Fly();
+  worldBoss_->TryPlayBirthAnimation(engine::Bind<&WorldBossFightStartController::Fly>(this));
+}
+
+void WorldBossFightStartController::Fly() {
+  isFlying_ = true;
+  if (animation_) animation_->Play();
+}
+
+void WorldBossFightStartController::OnUpdate() {
+  if (isFlying_ && (!animation_ || !animation_->isPlaying())) OnStartBattle();
+  FightStartController::OnUpdate();
+}
+
+void WorldBossFightStartController::OnStartBattle() {
+  isFlying_ = false;
+  if (worldBoss_) worldBoss_->characterStateManager().SetCurrentID(ID::STAND, false);
+  SetState(State::ReadyBattle);
+}
+
+void WorldBossFightStartController::StartBattle() {
+  Clear();
+  TPCamera::GetInstance().SetCameraView(TPCamera::ECameraView::BattleView);
+  ReleaseCamera();
+  TPCamera::GetInstance().SetCameraInfo(false);
+  TellStarted();
+}

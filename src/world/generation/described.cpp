@@ -1,0 +1,20 @@
+#include "assets/class.h"
+#include "engine/navigation/navigation.h"
+#include "world/generation/condition_tree_node.h"
+#include "world/generation/gen_monster_node.h"
+#include "world/generation/nav_link_custom.h"
+#include "world/generation/scene_gen_logic.h"
+#include "world/generation/scene_markers.h"
+#include "world/generation/scene_node_set.h"
+#include "world/generation/section_def.h"
+#include "world/generation/small_parts.h"
+#include "world/navigation/contact_relays.h"
+
+void assets::DescribeGrowingLand() {
+  using namespace Game::Logic::OfflineBattle;
+  Classes::Add<SceneNode, ConnectPoint, SceneNodeSet, GameObjectSet, SectionDef, ConditionTreeNode, StartPoint,
+               SceneGenRoot, SceneGenLogic>();
+  Classes::Add<GenMonsterNode, GenSceneNode, GenSecenRootNode, NavLinkCustom, AreaFill, RandomYRotateScale, DelayHide,
+               Selector>();
+  Classes::Add<Game::Common::SPhysics::Base3DCollider, Game::Common::SPhysics::Base3DCollision>();
+}

@@ -1,0 +1,207 @@
+#include "engine/device/gestures.h"
+#include "engine/device/virtual_joystick.h"
+#include "engine/graphics/camera.h"
+#include "engine/navigation/navigation.h"
+#include "engine/physics/physics.h"
+#include "entity/control/ai_controller.h"
+#include "entity/control/custom_manager.h"
+#include "entity/control/joystick_input.h"
+#include "entity/control/key_input.h"
+#include "entity/control/mouse_input.h"
+#include "entity/control/person_controller.h"
+#include "entity/control/shake_motion_detector.h"
+#include "entity/control/user_controller.h"
+#include "tests/entity/fixture.h"
+#include "world/camera/tp_camera.h"
+
+namespace Game::Logic::Entity {
+namespace {
+
+using Common::CustomManager;
+using Common::ECustomEvent;
+using engine::Input;
+using engine::Vector2;
+
+class Hands : public Map {
+ protected:
+  Hands() { Input::Clear(); }
+  ~Hands() override {
+    Input::Clear();
+    Input::overUi = {};
+  }
+
+  /// One frame in which exactly these keys are held.
+  static void Hold(std::set<int> keys) {
+    Input::pressed.clear();
+    for (const int key : keys) {
+      if (!Input::held.contains(key)) Input::pressed.insert(key);
+    }
+    Input::held = std::move(keys);
+    CustomManager::GetInstance().PollKeys();
+  }
+  static void Touch(Vector2 position, Input::Touch::Phase phase) {
+    Input::touches = {{.finger = 0, .position = position, .phase = phase}};
+    Frames(1, 0.05f);
+    if (phase == Input::Touch::Phase::Ended) Input::touches.clear();
+  }
+
+  std::string heard;
+};
+
+TEST_F(Hands, SeveralMovementKeysAreOneMovement) {
+  auto& hands = CustomManager::GetInstance();
+  Common::KeyInput keys;
+  keys.OnInit();
+  hands.InitDefaultCustom();
+  keys.OnMoveDirectionStartEvent = [&] { heard += "start "; };
+  keys.OnMoveDirectionEvent = [&](Vector3 way) {
+    heard += std::to_string(int(way.x)) + "," + std::to_string(int(way.z)) + " ";
+    keys.ResetDir();
+  };
+  keys.OnMoveDirectionEndEvent = [&] { heard += "end "; };
+  for (const std::set<int>& held : std::vector<std::set<int>>{{'w'}, {'w', 'a'}, {'w', 'a'}, {'a'}, {}}) Hold(held);
+  EXPECT_EQ(heard, "start 0,1 0,1 -1,0 -1,0 end ");
+}
+
+TEST_F(Hands, ACommandNeedsExactlyItsModifiers) {
+  auto& hands = CustomManager::GetInstance();
+  hands.SetCustomKey(ECustomEvent::LogShow, 0, 0, 0, 'q');  // nothing is bound yet
+  hands.SetCustomEvent(ECustomEvent::LogShow, [&](ECustomEvent) { heard += "log "; });
+  hands.SetCustomEvent(ECustomEvent::Undefine, [&](ECustomEvent) { heard += "never "; });
+  hands.InitDefaultCustom();
+  for (const std::set<int>& held : std::vector<std::set<int>>{{'q'},
+                                                              {Input::kLeftShift},
+                                                              {Input::kLeftShift, 'q'},
+                                                              {Input::kLeftShift, 'q'},
+                                                              {},
+                                                              {Input::kLeftShift, Input::kLeftControl, 'q'}}) {
+    Hold(held);
+  }
+  EXPECT_EQ(heard, "log ");
+}
+
+TEST_F(Hands, FingersClickSwipeAndPinchTheSceneButNotThroughTheInterface) {
+  using Phase = Input::Touch::Phase;
+  auto& fingers = *CustomManager::GetInstance().joystickInput;
+  fingers.OnClickHandler.Add([&](Vector2 at) { heard += "click" + std::to_string(int(at.x)) + " "; });
+  fingers.OnSwipeHandler.Add([&](Vector2 step) { heard += "swipe" + std::to_string(int(step.x)) + " "; });
+  bool overUi = false;
+  Input::overUi = [&] { return overUi; };
+
+  const auto drag = [&](float way) {
+    Touch({1500, 500}, Phase::Began);
+    overUi = false;
+    if (way != 0) Touch({1500 + way, 500}, Phase::Moved);
+    Touch({1500 + way, 500}, Phase::Ended);
+  };
+  drag(0);
+  drag(60);
+  overUi = true;
+  drag(60);
+  EXPECT_EQ(heard, "click1500 swipe60 ");
+
+  fingers.OnSwipeHandler.Clear();
+  heard.clear();
+  fingers.OnMoveStartHandler = [&] { heard += "start "; };
+  fingers.OnMoveHandler = [&](Vector3 way) { heard += std::to_string(int(way.z * 10)) + " "; };
+  fingers.OnMoveEndHandler = [&] { heard += "end "; };
+  Touch({300, 300}, Phase::Began);
+  Touch({300, 350}, Phase::Moved);
+  Touch({300, 350}, Phase::Ended);
+  CustomManager::GetInstance().SetActiveState(CustomManager::EInputState::Disable);
+  Touch({300, 300}, Phase::Began);
+  Touch({300, 350}, Phase::Moved);
+  EXPECT_EQ(heard, "start 5 end ");
+}
+
+TEST_F(Hands, AJoystickPointsWhereTheCameraSeesIt) {
+  auto& camera = Common::TPCamera::GetInstance();
+  auto& user = engine::Scene::Create("user").Add<UserController>();
+  Vector3 way;
+  user.moveHandler = [&](Vector3 direction) { way = direction; };
+  camera.transform().SetRotation(engine::Quaternion::Euler({30, 90, 0}));
+  user.On_JoystickMove({0, 0, 0.5f});
+  EXPECT_NEAR((way - engine::kRight).Length(), 0, 1e-4f);
+  user.On_JoystickMove({});
+  EXPECT_EQ(way, Vector3());
+}
+
+TEST_F(Hands, AShakeIsReportedOnceInHalfASecond) {
+  auto& detector = ShakeMotionDetector::Instance();
+  EXPECT_EQ(&detector, &ShakeMotionDetector::Instance());
+  Input::acceleration = {};
+  int shakes = 0;
+  detector.NotifyShake.Add([&] { ++shakes; });
+  const auto shake = [&](float strength) {
+    Input::acceleration.x += strength;
+    Frames(1, 0.1f);
+  };
+  shake(0.3f);
+  EXPECT_EQ(shakes, 0);
+  for (int i = 0; i < 4; ++i) shake(1);
+  EXPECT_EQ(shakes, 1);
+  detector.ForceTriggerShakeEvent();
+  EXPECT_EQ(shakes, 1);
+  detector.TriggerShakeEvent();
+  EXPECT_EQ(shakes, 2);
+  detector.Clear();
+  Frames(8, 0.1f);
+  shake(1);
+  EXPECT_EQ(shakes, 2);
+  Input::acceleration = {0, 0, -1};
+}
+
+/// A character that walks on a large floor.
+class Orders : public Map {
+ protected:
+  Orders() : hero((MakeLand(), Add(Record(1)))) { AStarController::GetInstance().SetCharacter(&hero); }
+
+  AIController::Intent Order(int mapId, EMoveToWorkType work) {
+    auto order = std::make_shared<CMoveAIIntent>();
+    order->m_MapId = mapId;
+    order->m_Pos = {9, 0, 0};
+    order->m_MoveType = work;
+    return order;
+  }
+  bool Go(const AIController::Intent& order) {
+    return AIController::GetInstance().DoAction(
+        order, [this] { heard += "done "; }, [this] { heard += "broken "; });
+  }
+
+  CharacterEntity& hero;
+  std::string heard;
+};
+
+TEST_F(Orders, EndWhereTheWorkCanBegin) {
+  auto& walk = AStarController::GetInstance();
+  ASSERT_TRUE(Go(Order(0, EMoveToWorkType::EMTWT_Talk)));
+  EXPECT_EQ(hero.currentStateId(), ID::RUN);
+  hero.SetPosition({6.6f, 7, 0});
+  walk.UpdateAI();
+  EXPECT_EQ(heard, "");
+  hero.SetPosition({6.8f, 7, 0});
+  walk.UpdateAI();
+  EXPECT_EQ(heard, "done ");
+  EXPECT_FALSE(walk.IsRunning());
+}
+
+TEST_F(Orders, AreBrokenOffByOthersAndSurviveAPause) {
+  auto& orders = AIController::GetInstance();
+  EXPECT_FALSE(Go(nullptr));
+  ASSERT_TRUE(Go(Order(0, EMoveToWorkType::EMTWT_None)));
+  ASSERT_TRUE(Go(Order(0, EMoveToWorkType::EMTWT_None)));
+  EXPECT_EQ(heard, "broken ");
+  orders.PauseAIIntent();
+  EXPECT_FALSE(AStarController::GetInstance().IsRunning());
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GELoadSceneEnd);
+  EXPECT_FALSE(AStarController::GetInstance().IsRunning());
+  orders.ResumeAIIntent();
+  EXPECT_TRUE(orders.IsAIIntentRunning());
+  orders.StopAIIntent();
+  EXPECT_EQ(heard, "broken broken ");
+  EXPECT_FALSE(Go(Order(77, EMoveToWorkType::EMTWT_None)));
+  EXPECT_EQ(heard, "broken broken ");
+}
+
+}  // namespace
+}  // namespace Game::Logic::Entity

@@ -1,0 +1,83 @@
+#include "net/proto/fight_start_messages.h"
+#include "tests/fight/fixture.h"
+
+namespace Game::Logic::Fight {
+namespace {
+
+/// The fights that the sample game has as text.
+class RecordedFights : public Arena {
+ protected:
+  struct Fight {
+    PBProto::FightStart_S2C start;
+    PBProto::FightReport_S2C report;
+  };
+  static Fight Read(const std::string& name) {
+    Run("require 'GameLogic/Common/RecordedFight' start, report = RecordedFight.Read(require('Fights/" + name + "'))");
+    return {PBProto::Decode<PBProto::FightStart_S2C>(Text("start")),
+            PBProto::Decode<PBProto::FightReport_S2C>(Text("report"))};
+  }
+  static std::string Text(const char* global) {
+    script::LuaState& state = *script::LuaInstance::Instance().Get();
+    state.GetGlobal(global);
+    std::string text = state.ToString(-1);
+    state.Pop(1);
+    return text;
+  }
+
+  /// What is left of everybody, and who died when.
+  std::string Watch(const Fight& fight, float frame, float speed) {
+    entities().RemoveAllEntity();
+    for (const auto& team : {fight.start.attacker_team, fight.start.defender_team}) {
+      for (const PBProto::Actor& actor : team->actor) {
+        PBProto::PBEntity record = Record(actor.actor_id);
+        record.template_id = actor.hero_tid;
+        record.max_hp = record.hp = actor.capability.at(0).value / 1000;
+        record.position = PBProto::PBPosition{{}, static_cast<float>(actor.posx) * 0.001f, 0, 0};
+        Add(record).InitSkillManager();
+      }
+    }
+    std::string seen;
+    const auto note = engine::Delegate<const Common::ClientEvent&>::While(
+        &heard,
+        [&](const Common::ClientEvent& event) { seen += std::to_string(event.GetParameter<int>(1)) + " dies, "; });
+    Common::ClientEventManager::GetInstance().RegisterEvent(Common::GENoticeFightKill, note);
+    engine::Clock::timeScale = speed;
+    replay().Clear(true);
+    Begin(fight.report);
+    for (int i = 0; replay().isFighting() && i < 10000; ++i) {
+      entities().Foreach([&](Entity::EntityBase* each) {
+        auto* const character = dynamic_cast<Entity::CharacterEntity*>(each);
+        hp_[character->entityId()] = character->hp;
+        return true;
+      });
+      Go(frame, frame);
+    }
+    for (const auto& [id, hp] : std::exchange(hp_, {})) seen += std::to_string(id) + ": " + std::to_string(hp) + ", ";
+    Common::ClientEventManager::GetInstance().UnRegisterEvent(Common::GENoticeFightKill, note);
+    return seen;
+  }
+
+  std::map<int, std::int64_t> hp_;
+};
+
+TEST_F(RecordedFights, EndTheSameHoweverFastTheyAreShown) {
+  for (const auto* name : {"Toll", "Milestone"}) {
+    const Fight fight = Read(name);
+    const std::string expected = Watch(fight, 1 / 30.0f, 1);
+    EXPECT_NE(expected.find("dies"), expected.npos);
+    for (const auto& [rate, speed] : {std::pair(15, 1), {60, 1}, {15, 4}, {60, 2}}) {
+      EXPECT_EQ(Watch(fight, 1.0f / static_cast<float>(rate), static_cast<float>(speed)), expected)
+          << name << " at " << rate << " frames a second, speed " << speed;
+    }
+  }
+}
+
+TEST_F(RecordedFights, SayWhereTheyCannotBeRead) {
+  Run("require 'GameLogic/Common/RecordedFight' ok, problem = pcall(RecordedFight.Read, {name = 'x', map = 2, won = "
+      "true, "
+      "heroes = {{hero = 1001, level = 1, place = {0, 0}}}, enemies = {}, story = {{1, 'Brannor', 'sings'}}})");
+  EXPECT_EQ(Text("problem"), "at second 1: there is no word sings");
+}
+
+}  // namespace
+}  // namespace Game::Logic::Fight
