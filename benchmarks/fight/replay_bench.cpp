@@ -1,13 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
-#include "client/game_framework.h"
-#include "client/game_start.h"
+#include "benchmarks/started_client.h"
 #include "common/client_event_manager.h"
 #include "common/game_state_manager.h"
-#include "engine/device/application.h"
-#include "engine/scene/loop.h"
 #include "entity/entity_base.h"
 #include "entity/entity_manager.h"
 #include "fight/action_report_manager.h"
@@ -16,8 +11,6 @@
 #include "net/proto/fight_report_messages.h"
 #include "net/proto/fight_start_messages.h"
 #include "net/proto/message_ids.h"
-#include "script/host/lua_instance.h"
-#include "tests/support/world.h"
 
 /// The whole client replays a fight of ten against ten at 60 frames a second, and draws nothing: its processor time,
 /// beside the time that the fight lasts.
@@ -28,7 +21,6 @@ using enum EFightActionType;
 using Game::Logic::Fight::ActionReportManager;
 
 constexpr int kSeconds = 60, kTeam = 10, kArena = 2;
-constexpr float kFrame = 1 / 60.0f;
 
 /// A fighter, and how it fights.
 struct Kind {
@@ -100,24 +92,11 @@ FightReport_S2C MakeReport() {
   return report;
 }
 
-double ProcessorTime() {
-  timespec time{};
-  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
 /// The client, at the beginning of that fight.
-class Client {
+class Fight : StartedClient {
  public:
-  Client() {
+  Fight() {
     using namespace Game::Common;
-    engine::Application::SetDataPath(folder_.path());
-    GameStart::onConfigured = [] {
-      GameFramework::CreateInstance();
-      GameFramework::GetInstance().StartUp(false);
-    };
-    OpenStartScene();
-    engine::Loop::Frame(kFrame);
     GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
     auto& net = Net::NetManager::GetInstance();
     FightStart_S2C start;
@@ -128,39 +107,23 @@ class Client {
     start.defender_player_id = -1;
     net.Send(ID_DISTRIBUTE_FIGHT_START, start);
     net.Send(ID_FIGHT_RESEND_REPORT, MakeReport());
-    const auto areThere = [] {
+    Await("the fighters do not come", [] {
       const auto fighters = Game::Logic::Entity::EntityManager::GetInstance().entityList();
       return fighters.size() == 2 * kTeam &&
              std::ranges::all_of(fighters, [](auto* each) { return each->IsPrepared(); });
-    };
-    if (!support::Within(30, [&] { return engine::Loop::Frame(kFrame), areThere(); })) {
-      throw std::runtime_error("the fighters do not come");
-    }
+    });
     ClientEventManager::GetInstance().PushEvent(GEFightStarted);  // without the opening
   }
-  ~Client() {
-    engine::Scene::Clear();
-    engine::Routines::StopEverything();
-    engine::Application::Quit();
-    Game::Common::Singletons::DestroyAll();
-    engine::Scene::Clear();
-    Game::Common::GameStart::onConfigured = Game::Common::GameStart::StartGame;
-    engine::Clock::timeScale = 1;
-  }
-
- private:
-  const support::TemporaryFolder folder_;
 };
 
 void Replay(benchmark::State& state, bool asLongAsItTakes) {
-  const bool console = std::exchange(engine::Log::console, false);
   for (auto _ : state) {
-    const Client client;
-    const double start = engine::Clock::preciseTime(), began = ProcessorTime();
-    while (ActionReportManager::GetInstance().isFighting()) engine::Loop::Frame(kFrame);
-    state.SetIterationTime(asLongAsItTakes ? engine::Clock::preciseTime() - start : ProcessorTime() - began);
+    const Fight fight;
+    const double start = engine::Clock::preciseTime(), began = StartedClient::ProcessorTime();
+    while (ActionReportManager::GetInstance().isFighting()) engine::Loop::Frame(StartedClient::kFrame);
+    state.SetIterationTime(asLongAsItTakes ? engine::Clock::preciseTime() - start
+                                           : StartedClient::ProcessorTime() - began);
   }
-  engine::Log::console = console;
 }
 
 void Ours(benchmark::State& state) {

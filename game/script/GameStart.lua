@@ -2,4 +2,5 @@
 require("GameLogic/Common/GameControl")
 require("GameLogic/Common/Util")
 require("GameLogic/Net/NetManager")
+Language.Start()
 Game.Common.Load.BundleBrokenManager.GetInstance():Start()  -- damaged downloads are fetched again

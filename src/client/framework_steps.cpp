@@ -15,6 +15,7 @@
 #include "entity/entity_manager.h"
 #include "entity/view/actor_manager.h"
 #include "fight/action_report_manager.h"
+#include "fight/ai/behaviour_tree_manager.h"
 #include "fight/freeze_frame_manager.h"
 #include "fight/join_fights.h"
 #include "fight/skill/bullet_manager.h"
@@ -180,6 +181,7 @@ constexpr FrameworkTick kFrameTicks[] = {
     {"ClientTime", Tick<ClientTime>},
     {"LuaDataManager", Tick<script::LuaDataManager>},
     {"GameUIManager", Tick<GameUIManager>},
+    {"BehaviourTreeManager", Tick<Logic::TreeAI::BehaviourTreeManager>},
     {"FreezeFrameManager", Tick<Logic::Fight::FreezeFrameManager>},
     {"BundleBrokenManager", Tick<BundleBrokenManager>},
     {"CustomManager", UpdateHands},
@@ -223,6 +225,7 @@ constexpr FrameworkStep kSystemsToDestroy[] = {
     {"NetManager", Destroy<Net::NetManager>},  //
     {"PoolManager", Destroy<Pool::PoolManager>},
     {"EntityManager", Destroy<Logic::Entity::EntityManager>},
+    {"BehaviourTreeManager", Destroy<Logic::TreeAI::BehaviourTreeManager>},
     {"FrameSyncMgr", Destroy<FrameSyncMgr>},
     {"ParticleManager", Destroy<ParticleManager>},
     {"FPSStatics", Destroy<FPSStatics>},

@@ -15,6 +15,8 @@
 #include "engine/ui/table.h"
 #include "engine/ui/texture_widget.h"
 #include "engine/ui/toggle.h"
+#include "entity/character_entity.h"
+#include "entity/crowd.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 
@@ -27,16 +29,25 @@ namespace UI = engine::UI;
 
 namespace {
 
+/// Between two characters; 0 when one is missing.
+constexpr auto kDistanceOfCharacters = [](const Game::Logic::Entity::CharacterEntity* target1,
+                                          const Game::Logic::Entity::CharacterEntity* target2) {
+  return target1 && target2 ? MathUtils::GetDistanceProx(target1->position, target2->position) : 0.0f;
+};
+
 void ExposeMathUtils(lua_State* lua) {
   using engine::Vector3, engine::Color;
+  namespace Entity = Game::Logic::Entity;
   Class<MathUtils>(lua, "MathUtils")
       .Methods<&MathUtils::CalculateDegreeDirection, &MathUtils::AngleToVector3, &MathUtils::Vector3ToAngle,
                &MathUtils::RotateAround, &MathUtils::CalculateDistance, &MathUtils::Distance,
-               &MathUtils::GetDistanceProx, &MathUtils::IfValueApproximateConsiderY, &MathUtils::IsInSector,
-               &MathUtils::IsInRect, &MathUtils::FLOAT2INT, &MathUtils::INT2FLOAT, &MathUtils::StringToVector3,
+               &MathUtils::IfValueApproximateConsiderY, &MathUtils::IsInSector, &MathUtils::IsInRect,
+               &MathUtils::FLOAT2INT, &MathUtils::INT2FLOAT, &MathUtils::StringToVector3,
                &MathUtils::GetVector3ByString, &MathUtils::GetIntByString, &MathUtils::GetFloatByString,
                &MathUtils::GetBooleanByString, &MathUtils::GetIntArr, &MathUtils::GetFloatArr,
                &MathUtils::GetStringArr>()
+      .Methods<&Entity::IsCrowd, &Entity::IsCrowdWithOther, &Entity::GetMinDistance>()
+      .Method<&MathUtils::GetDistanceProx, kDistanceOfCharacters>("GetDistanceProx")
       .Method<Overload<bool(float, float)>(&MathUtils::IsEquals),
               Overload<bool(Vector3, Vector3)>(&MathUtils::IsEquals),
               Overload<bool(Color, Color)>(&MathUtils::IsEquals)>("IsEquals")

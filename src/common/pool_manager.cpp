@@ -11,16 +11,29 @@ namespace Game::Pool {
 
 using engine::SceneObject;
 
+namespace {
+
+/// Forgets those that died with their parent, or their scene.
+void DropDead(std::vector<PoolItem*>& items) {
+  std::erase_if(items, [](PoolItem* item) {
+    const bool isDead = !item->target;
+    if (isDead) item->Release();
+    return isDead;
+  });
+}
+
+}  // namespace
+
 SceneObject* GameObjectPool::GetObject(const std::string& id) {
   const auto found = gameObjectCache_.find(id);
-  while (found != gameObjectCache_.end() && !found->second.empty()) {
-    PoolItem* const item = found->second.back();
-    found->second.pop_back();
-    const engine::Ptr<SceneObject> target = item->target;
-    item->Release();
-    if (target) return target.get();  // others died with their parent
-  }
-  return nullptr;
+  if (found == gameObjectCache_.end()) return nullptr;
+  DropDead(found->second);
+  if (found->second.empty()) return nullptr;
+  PoolItem* const item = found->second.back();
+  found->second.pop_back();
+  const engine::Ptr<SceneObject> target = item->target;
+  item->Release();
+  return target.get();
 }
 
 bool GameObjectPool::ReturnObject(const std::string& id, SceneObject* go) {
@@ -31,6 +44,7 @@ bool GameObjectPool::ReturnObject(const std::string& id, SceneObject* go) {
   }
   if (!go) return false;
   PoolItems& items = gameObjectCache_[id];
+  DropDead(items);
   if (static_cast<int>(items.size()) > maxCount) {
     go->Destroy();
     return false;
@@ -53,11 +67,12 @@ void GameObjectPool::OnUpdate(float now) {
 }
 
 void GameObjectPool::ClearPoolItems(PoolItems& itemList, float now) const {
+  DropDead(itemList);
   for (std::size_t i = itemList.size(); i-- > 0 && static_cast<int>(itemList.size()) > minCount;) {
     PoolItem* const item = itemList[i];
     if (now - item->lastUseTime <= static_cast<float>(lifeTime)) continue;
     itemList.erase(itemList.begin() + static_cast<std::ptrdiff_t>(i));
-    if (item->target) item->target->Destroy();
+    item->target->Destroy();
     item->Release();
   }
 }

@@ -9,6 +9,7 @@
 #include "entity/entity_factory.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
+#include "entity/fsm/character_state_run.h"
 #include "local_service/surroundings.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
@@ -163,7 +164,10 @@ void EntityManager::StopAllEntities() {
   for (EntityBase* const entity : entityList()) {
     auto* const character = dynamic_cast<CharacterEntity*>(entity);
     if (!character || character->currentStateId() == CharacterStateID::DEATH) continue;
-    character->characterStateManager().SetCurrentID(CharacterStateID::STAND, true);
+    auto& states = character->characterStateManager();
+    // What it wanted to do after its run does not happen any more.
+    if (auto* const run = dynamic_cast<FSM::CharacterStateRun*>(states.GetCurrentState())) run->ForgetNextFightAction();
+    states.SetCurrentID(CharacterStateID::STAND, true);
   }
 }
 

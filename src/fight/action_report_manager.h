@@ -77,8 +77,8 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   void FightOver(bool delayShowResult, bool abort);
   /// Forgets the report and stops; with `clearFightReport` also which fight it was.
   void Clear(bool clearFightReport);
-  /// The player leaves the map: nothing of the fight goes on.
-  void LeaveMap();
+  /// The player leaves the map: nothing of its fight goes on, and one that waits elsewhere is forgotten.
+  void LeaveMap(int newSceneId);
 
   bool IsFightStart() const;
   bool isFighting() const { return isFighting_; }

@@ -103,7 +103,7 @@ void ActionReportManager::OnFightAbort(const ClientEvent&) {
 
 void ActionReportManager::OnWaitForStory(const ClientEvent& event) {
   isInGuide_ = event.GetParameter<bool>(0);
-  if (!isInGuide_) ShowResult(delayShowResult_, abort_);
+  if (!isInGuide_ && !isFighting_) ShowResult(delayShowResult_, abort_);
 }
 
 void ActionReportManager::OnHandleFightAction(const ClientEvent& event) {
@@ -132,11 +132,11 @@ void ActionReportManager::FightOver(bool delayShowResult, bool abort) {
   if (FreezeFrameManager::HasInstance() && FreezeFrameManager::GetInstance().IsFrozen()) {
     FreezeFrameManager::GetInstance().ClearFreezeFrame();  // or it would change the game's speed when it ends
   }
-  engine::Clock::timeScale = 1;
   monsterGroupId_ = 0;
   if (Common::TPCamera::HasInstance()) Common::TPCamera::GetInstance().SetIsFighting(false);
   DropActions();
   Entity::EntityManager::GetInstance().StopAllEntities();
+  engine::Clock::timeScale = 1;  // an artifact that was stopped has given back the speed of the fight
   if (report_) {
     for (const PBProto::ActorDamageStat& hero : report_->attacker_damage_stat) {
       Common::WinCameraController::UpdateDps(hero.hero_id, static_cast<float>(hero.total_damage_dps));
@@ -220,11 +220,14 @@ void ActionReportManager::Clear(bool clearFightReport) {
   ForgetFight();
 }
 
-void ActionReportManager::LeaveMap() {
+void ActionReportManager::LeaveMap(int newSceneId) {
   if (FightStartController::current()) FightStartController::current()->Clear();
-  if (!isFighting_ && !engine::Routines::IsRunning(resultShow_)) return;
+  const bool isAwaited =
+      fightSceneId_ > 0 && fightSceneId_ != newSceneId;  // elsewhere, but the player does not go there
+  if (!isAwaited && !isFighting_ && !engine::Routines::IsRunning(resultShow_)) return;
   ClearBattlefield();
   Clear(true);
+  Entity::EntityManager::GetInstance().StopAllEntities();
   engine::Clock::timeScale = 1;
 }
 

@@ -91,10 +91,13 @@ void CSceneInstance::StartFight() {
 /// A weak device starts one fighter a frame, the first time. It ends when the fight is paused or its scene left.
 engine::Routine CSceneInstance::StartFightSlowly(int start) {
   const engine::Ptr self(this);
-  for (std::size_t i = 0; self && starts_ == start && i < entities_.size(); ++i) {
+  for (int last = 0; self && starts_ == start;) {
+    const auto next = std::upper_bound(entities_.begin(), entities_.end(), last);  // the dead have left the list
+    if (next == entities_.end()) co_return;
+    last = *next;
     {
       const FightWork work;
-      StartFighter(entities_[i]);
+      StartFighter(last);
     }
     co_await engine::NextFrame();
   }

@@ -37,7 +37,7 @@ class CSceneInstance : public engine::Object {
 
   int sceneId_ = 0;
   Common::ESceneType sceneType_{};
-  std::vector<int> entities_;                      // ids, in order of creation
+  std::vector<int> entities_;                      // ids, which rise
   int selfHeroCount_ = 0, oppositeHeroCount_ = 0;  // the living; in battle tests only
   double startTime_ = 0, endTime_ = 0;
   float duration_ = 0;  // seconds that a battle test may take

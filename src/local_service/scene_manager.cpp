@@ -65,7 +65,7 @@ void CSceneManager::OnChangeScene(int sceneId) {
   CBulletManager::GetInstance().Clear();
   CEntityManager::GetInstance().Clear();
   CFightActionManager::GetInstance().Clear();
-  CSceneMsgHandler::CancelCreateSceneMonstersCoroutine();
+  CSceneMsgHandler::ForgetMonsters();
   CreateSceneInstance(sceneId);
 }
 

@@ -149,9 +149,12 @@ void CSceneMsgHandler::CancelCreateSceneMonstersCoroutine() {
   if (creation) Common::GameCoroutine::CancelCoroutine(creation);
 }
 
-void CSceneMsgHandler::CancelLoadMonsters(const EmptyMsg&) {
+void CSceneMsgHandler::ForgetMonsters() {
   monsters.clear();
   CancelCreateSceneMonstersCoroutine();
+}
+void CSceneMsgHandler::CancelLoadMonsters(const EmptyMsg&) {
+  ForgetMonsters();
 }
 void CSceneMsgHandler::CreateMonsterComplete(const EmptyMsg&) {
   CancelCreateSceneMonstersCoroutine();

@@ -114,6 +114,10 @@ void FightTeams::AnnounceFight(FightStart_S2C& message) {
   replay().OnReceiveFightTeamInfo(*message.attacker_team, *message.defender_team);
 }
 
+bool FightTeams::IsExpected(const FightStart_S2C& message) {
+  return replay().fightReportId() == message.id && MapManager::GetInstance().sceneId() == message.sceneId;
+}
+
 engine::Routine FightTeams::StartFight(FightStart_S2C message) {
   if (!IsReady(message)) co_return;
   AnnounceFight(message);
@@ -129,6 +133,10 @@ engine::Routine FightTeams::StartFight(FightStart_S2C message) {
     wait->onUpdate = [shared, weak = std::weak_ptr(wait)] {
       const auto wait = weak.lock();
       if (!wait || !MapManager::GetInstance().IsResourceLoadFinished()) return;
+      if (!IsExpected(*shared)) {
+        wait->isDone = true;  // the player has gone elsewhere meanwhile
+        return;
+      }
       GameCoroutine::GetInstance().StartRoutine(CreateTeamActors(shared, wait));
     };
     MapManager::GetInstance().RegisterPostAsyOperation(std::move(wait));
@@ -165,10 +173,11 @@ void FightTeams::AddTeamActors(const PBProto::Team& team, EFightGroup group, boo
   GameCoroutine::GetInstance().StartRoutine(DelayAddTeamActors(team, group, actorInstanceSys));
 }
 engine::Routine FightTeams::DelayAddTeamActors(PBProto::Team team, EFightGroup group, bool actorInstanceSys) {
+  const int sceneId = MapManager::GetInstance().sceneId();
   const bool hasArtifact = team.artifact && team.artifact->artifact_id > 0;
   if (team.actor.empty() && hasArtifact) AddArtifact(*team.artifact, group);
   co_await engine::NextFrame();
-  for (std::size_t i = 0; i < team.actor.size(); ++i) {
+  for (std::size_t i = 0; i < team.actor.size() && MapManager::GetInstance().sceneId() == sceneId; ++i) {
     AddActor(team.actor[i], group, i == 0, actorInstanceSys);
     if (i + 1 == team.actor.size() && hasArtifact) AddArtifact(*team.artifact, group);
     co_await engine::NextFrame();
@@ -209,6 +218,7 @@ void FightTeams::AddArtifact(const ArtifactInFight& artifact, EFightGroup group)
   record.entity_id = record.hero_id = artifact.actor_id;
   record.template_id = artifact.artifact_id;
   record.fight_group = static_cast<int>(group);
+  record.scale = 1;
   record.position = Place(artifact.posx, artifact.posz);
   record.max_rage = artifact.max_energy;
   record.entity_type = static_cast<int>(ECreatureType::Artifact);

@@ -52,6 +52,8 @@ class FightTeams {
  private:
   static bool IsReady(const PBProto::FightStart_S2C& message);
   static void AnnounceFight(PBProto::FightStart_S2C& message);
+  /// Whether the player is on the map of that fight, and no other has begun.
+  static bool IsExpected(const PBProto::FightStart_S2C& message);
 
   static inline bool isCreatingTeamActors_ = false;
 };

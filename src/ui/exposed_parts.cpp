@@ -1,3 +1,4 @@
+#include "common/object_common.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -47,6 +48,9 @@ void ExposeTabs(lua_State* lua) {
       .Property<&UITab::selected, &UITab::SetSelected>("selected")
       .Property<&UITab::tabGroup, &UITab::SetTabGroup>("tabGroup")
       .Methods<&UITab::Refresh, &UITab::OnClick, &UITab::RefreshLabelColor>();
+  Class<ObjectCommon>(lua, "ObjectCommon")
+      .Method<&ObjectCommon::GetChildComponent<UITab>>("GetChildUITab")
+      .Method<&ObjectCommon::GetChildComponent<UIRenderTextureAtlasIcon>>("GetRenderTextureAtlasIcon");
 }
 
 void ExposeGuide(lua_State* lua) {

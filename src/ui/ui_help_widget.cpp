@@ -1,5 +1,6 @@
 #include "ui/ui_help_widget.h"
 
+#include "engine/add_once.h"
 #include "engine/ui/button.h"
 #include "script/behaviour/lua_behaviour.h"
 
@@ -12,7 +13,7 @@ void UIHelpWidget::OnCreate() {
   behaviour_->luaVals = {{"m_data", &object(), this, 1}};
   behaviour_->luaBehavs.clear();
   behaviour_->DelayInitLua("GameLogic/Item/UIHelpWidget", "UIHelpWidget");
-  button->onClick.Add(engine::Bind<&UIHelpWidget::OnClick>(this));
+  engine::AddOnce(button->onClick, engine::Bind<&UIHelpWidget::OnClick>(this));
 }
 void UIHelpWidget::OnClick() {
   if (behaviour_) behaviour_->CallFunction("OnClick");

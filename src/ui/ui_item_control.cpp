@@ -1,5 +1,6 @@
 #include "ui/ui_item_control.h"
 
+#include "engine/add_once.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -12,7 +13,7 @@ namespace Game::Common {
 
 void UIItemControl::OnCreate() {
   Bind();
-  if (addButton) addButton->onClick.Add(engine::Bind<&UIItemControl::OnClickAddButton>(this));
+  if (addButton) engine::AddOnce(addButton->onClick, engine::Bind<&UIItemControl::OnClickAddButton>(this));
   if (!syncUserMoney) return;
   if (atlasIcon) {
     crushTarget_ = &atlasIcon->transform();

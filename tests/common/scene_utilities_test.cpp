@@ -47,6 +47,12 @@ TEST_F(SceneUtilities, PooledObjectsComeBackInOrderAndExpire) {
   EXPECT_FALSE(objects[8]);
   EXPECT_EQ(pool.GetObject("ulm"), objects[9].get());
   pool.ClearAll();
+  for (int i = 0; i < 11; ++i) {
+    SceneObject& lost = engine::Scene::Create("lost");
+    EXPECT_TRUE(pool.ReturnObject("ulm", &lost));
+    lost.DestroyNow();  // with its scene
+  }
+  EXPECT_TRUE(pool.ReturnObject("ulm", objects[9].get()));  // those take no room
 
   support::LogCapture log;
   EXPECT_FALSE(pool.ReturnObject("", objects[9].get()));

@@ -226,6 +226,21 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   EXPECT_EQ(heard, "");
 }
 
+TEST_F(Widgets, ATouchMayEndAllTouches) {
+  struct Closer final : Component, TouchHandler {
+    void OnDragStart() override { TouchCamera::main()->SetEnabled(false); }
+    void OnDrag(Vector2) override { sawPointer = TouchCamera::pointer(); }
+    bool sawPointer = false;
+  };
+  Widget& widget = Add<Widget>("curtain");
+  widget.object().Add<BoxCollider>();
+  const Closer& closer = widget.object().Add<Closer>();
+  Frames(1);
+  Drag(widget.object(), {300, 0, 0});
+  EXPECT_FALSE(closer.sawPointer);
+  EXPECT_FALSE(TouchCamera::main());
+}
+
 TEST_F(Widgets, AButtonShrinksWhileItIsPressedAndSounds) {
   Widget& widget = Add<Widget>("button");
   widget.object().Add<BoxCollider>();
@@ -249,6 +264,33 @@ TEST_F(Widgets, AButtonShrinksWhileItIsPressedAndSounds) {
   button.SetIsEnabled(false);
   Click(widget.object());
   EXPECT_EQ(clicks, 1);
+  ButtonHandler::OnUISoundPlay = nullptr;
+}
+
+TEST_F(Widgets, CopiesOfWidgetsInUseStandAlone) {
+  Sprite& track = AddSprite("plain", Type::Simple, 100, 10);
+  track.object().Add<BoxCollider>();
+  Slider& slider = track.object().Add<Slider>();
+  slider.foreground = &track;
+  Button& button = track.object().Add<Button>();
+  int sounds = 0;
+  ButtonHandler::OnUISoundPlay = [&](int) { ++sounds; };
+  Frames(2);
+  Click(track.object());
+  EXPECT_EQ(sounds, 1);
+  slider.SetValue(0.5f);
+
+  SceneObject& copy = Scene::Clone(track.object(), &panel.object());
+  Frames(2);
+  EventListener& listener = EventListener::Get(copy);
+  listener.onKey(copy, Input::kRightArrow);
+  EXPECT_EQ(copy.Get<Slider>()->value(), 0.625f);
+  EXPECT_EQ(slider.value(), 0.5f);
+  copy.Get<Button>()->OnClick();
+  EXPECT_EQ(sounds, 2);
+  button.object().DestroyNow();
+  listener.onKey(copy, Input::kRightArrow);
+  EXPECT_EQ(copy.Get<Slider>()->value(), 0.75f);
   ButtonHandler::OnUISoundPlay = nullptr;
 }
 
@@ -433,6 +475,12 @@ TEST_F(Widgets, ParticlesFindTheirPlaceBetweenWidgets) {
   EXPECT_EQ(panel.drawCalls()[1], effect.drawCall());
   EXPECT_EQ(system.material()->queue, effect.drawCall()->renderQueue());
   EXPECT_EQ(system.material()->Get<Vector4>("_Area"), (Vector4{-0.5f, -0.25f, 0.5f, 0.25f}));
+  Panel& behind = Add<Panel>("behind", {}, &root);
+  behind.depth = -1;
+  AddSprite("plain", Type::Simple, 10, 10).transform().SetParent(&behind.transform());
+  Frames(2);
+  EXPECT_EQ(behind.drawCalls().size(), 1u);
+  EXPECT_EQ(system.material()->queue, effect.drawCall()->renderQueue());  // all of them have moved on
   effect.Clear();
   effect.SetEnabled(false);
   panel.customDepth.ClearAll();

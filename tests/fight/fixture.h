@@ -19,6 +19,7 @@ using enum PBProto::EFightActionType;
 class Arena : public Entity::Map {
  protected:
   Arena() {
+    Row("ConfScene", 2, "scene_type = 3, is_fighting = 1");  // without a scene that could not be loaded here
     Common::MapManager::GetInstance().LoadSceneById(2, nullptr);
     replay();
     MakeLand();
@@ -51,6 +52,13 @@ class Arena : public Entity::Map {
     const bool played = handler->Handle();
     handler->Release();
     return played;
+  }
+
+  /// Action 91 sends slow ones.
+  static void AddBullets() {
+    Run("require 'GameConfig/Data/ConfEffect' ConfEffect.shot = {id = 'shot', attatch_mode = 0}");
+    Row("ConfTriggerAnimation", 91, "bullet_model = 'shot'");
+    Row("ConfAction", 91, "bullet_type = 1, bullet_speed = 0.1");
   }
 
   struct Heard : engine::Object {

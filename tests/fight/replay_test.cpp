@@ -1,5 +1,7 @@
 #include "engine/random.h"
+#include "fight/buff/buff_manager.h"
 #include "fight/report_clean_up.h"
+#include "fight/skill/bullet_manager.h"
 #include "tests/fight/fixture.h"
 
 namespace Game::Logic::Fight {
@@ -186,6 +188,24 @@ TEST_F(Replay, AFightThatNobodyCouldWatchOnlyShowsItsResult) {
   EXPECT_FALSE(replay().isFighting());
   EXPECT_TRUE(shields.empty());
   EXPECT_TRUE(log.Has("too long to be played"));
+}
+
+TEST_F(Replay, AFloodOfFightersBuffsAndBulletsEndsAtALimit) {
+  AddBullets();
+  std::vector<PBProto::FightAction> flood;
+  for (int i = 1000; i < 4000; ++i) {
+    flood.push_back(Act(FIGHT_ACTION_INSERT_BUFF, {i, 1, 9000, 1}));
+    flood.push_back(Act(FIGHT_ACTION_ADD_BULLET, {91, i}));
+    flood.push_back(Act(FIGHT_CLONE_ACTOR, {i, 0, 0, 0, 103}));
+    flood.push_back(Act(FIGHT_ADD_LANDMARK, {i + 10'000, 0, 0}));
+  }
+  Begin(Report({Frame(0, std::move(flood)), Frame(1000, {})}));
+  Go(0.1f);
+  std::size_t buffs = 0;
+  Character(7).buffMgr()->Foreach([&](Buff::BuffInfo&) { ++buffs; });
+  EXPECT_EQ(buffs, 500u);
+  EXPECT_EQ(Entity::BulletManager::GetInstance().count(), 500u);
+  EXPECT_EQ(entities().entityList().size(), 500u);
 }
 
 }  // namespace

@@ -123,7 +123,25 @@ TEST_F(LocalFight, WeakDevicesSpreadTheirWork) {
   Battle::Send(ID_SCENE_LOAD_MONSTERS, Monsters(4));
   EnterIdleBattle(*battle);
   frames(5);
+  Battle::Send(ID_SCENE_BATTLEREAYSTAGE, EmptyMsg());
   EXPECT_EQ(entities().count(), 2u);  // nor do monsters of the scene before appear
+}
+
+TEST_F(LocalFight, AnEarlyDeathKeepsNobodyFromTheFight) {
+  Surroundings::isLowQuality = [] { return true; };
+  Start();
+  battle->Start(Battle::Team({1001, 1002, 1001}, 10), Battle::Team({1001, 1002}, 10));
+  const auto frames = [](int count) {
+    for (int i = 0; i < count; ++i) {
+      Frames(1);
+      ServiceFramework::GetInstance().OnUpdate(0.05f);
+    }
+  };
+  frames(2);
+  CCharacter& first = *entities().GetAllEntity().at(0);
+  first.ReduceHp(first.formulaAttr.hp);
+  frames(10);
+  EXPECT_EQ(Fighting(), 4);
 }
 
 TEST_F(LocalFight, ABattleTestHasAResult) {

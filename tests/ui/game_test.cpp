@@ -11,8 +11,9 @@
 #include "ui/game_ui_manager.h"
 #include "ui/lists/lua_ui_list_view.h"
 #include "ui/ui_panel_base.h"
+#include "world/scene/map_manager.h"
 
-/// The sample game's own panels, opened by its scripts and used by a player.
+/// The sample game's own panels, opened by its scripts and used by a player, who begins on the road.
 namespace Game::Common {
 namespace {
 
@@ -21,7 +22,12 @@ struct Lamplighters : support::Client {
     engine::Screen::SetResolution(1280, 720, false);
     player.emplace();
     Start();
-    Show("menu_panel");
+    FramesUntil([] { return IsSeen("login_panel"); });
+    Frames(2);
+    Click(1012, 514);  // "Set out"
+    FramesUntil([] { return IsSeen("menu_panel") && !IsSeen("login_panel") && IsOnRoad(); });
+    RestEyes();
+    Frames(2);
   }
   ~Lamplighters() override {
     player.reset();
@@ -29,6 +35,9 @@ struct Lamplighters : support::Client {
     engine::Screen::SetResolution(1920, 1080, false);
   }
 
+  /// Maps are not drawn from now on: that is what takes time.
+  static void RestEyes() { Run("TPCamera.GetInstance():SetActive(false)"); }
+  static bool IsOnRoad() { return MapManager::GetInstance().IsHangUpScene() && !MapManager::GetInstance().isLoading(); }
   static GameUIManager& panels() { return GameUIManager::GetInstance(); }
   static bool IsSeen(const std::string& name) {
     const UIPanelBase* const panel = panels().GetPanel(name);
@@ -57,13 +66,17 @@ struct Lamplighters : support::Client {
   std::optional<support::Player> player;
 };
 
-TEST_F(Lamplighters, TheDoorLeadsToTheRoad) {
-  panels().ShowPanel("menu_panel", false);
-  Show("login_panel");
+TEST_F(Lamplighters, TheRoadLeadsBackToTheDoor) {
+  Click(1214, 62);
+  FramesUntil([] { return IsSeen("settings_panel"); });
+  Frames(3);
+  Click(804, 588);
+  FramesUntil([] { return IsSeen("login_panel") && MapManager::GetInstance().sceneId() == 9999; });
+  EXPECT_FALSE(IsSeen("menu_panel"));
+  FramesUntil([] { return !MapManager::GetInstance().isLoading(); });
+  Frames(4);
   Click(1012, 514);
-  EXPECT_FALSE(IsSeen("login_panel"));
-  EXPECT_TRUE(IsSeen("menu_panel"));
-  EXPECT_TRUE(engine::Scene::Find("old_road"));
+  FramesUntil([] { return IsSeen("menu_panel") && IsOnRoad(); });
 }
 
 TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
@@ -142,8 +155,8 @@ TEST_F(Lamplighters, TenThousandHeroesScrollUnderAFinger) {
 
 TEST_F(Lamplighters, ClaimedCoinsFlyToTheirCounter) {
   Click(328, 640);
-  const engine::Transform* const layer = panels().GetPanel("menu_panel")->transform().Find("ClaimRewardAnimationPanel");
-  ASSERT_TRUE(layer);
+  const engine::Transform* layer = nullptr;
+  FramesUntil([&] { return layer = panels().GetPanel("menu_panel")->transform().Find("ClaimRewardAnimationPanel"); });
   const auto flights = [&] { return layer->Find("ItemRoot")->childCount(); };
   EXPECT_EQ(flights(), 12u);
   const engine::Transform& coin = *panels().GetPanel("menu_panel")->transform().Find("upper_right/coin");
@@ -167,25 +180,27 @@ TEST_F(Lamplighters, WhoIsTouchedLeavesTheLineAndJoinsItAgain) {
 
 TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
   Click(1088, 640);
-  FramesUntil([] { return IsSeen("battle_panel"); });
+  FramesUntil([] { return IsSeen("battle_panel") && Text("battle_panel", "all/boss/name") == "Old Milestone"; });
+  RestEyes();
   Frames(3);
-  EXPECT_EQ(Text("battle_panel", "boss/name"), "Old Milestone");
   PressBack();  // the fight waits for the answer
   FramesUntil([] { return IsSeen("tip_prompt_panel"); });
-  const std::string paused = Text("battle_panel", "upper_left/time");
+  const std::string health = Text("battle_panel", "all/boss/share");
   Frames(40);
-  EXPECT_EQ(Text("battle_panel", "upper_left/time"), paused);
+  EXPECT_EQ(Text("battle_panel", "all/boss/share"), health);
   PressBack();
   Click(1142, 54);
-  EXPECT_EQ(Text("battle_panel", "upper_right/Speed/label"), "2×");
-  for (int i = 0; i < 200 && !IsSeen("result_panel"); ++i) Frames(1, 0.3f);
+  EXPECT_EQ(Text("battle_panel", "all/upper_right/Speed/label"), "2×");
+  Click(1050, 54);  // "Skip"
+  for (int i = 0; i < 300 && !IsSeen("result_panel"); ++i) Frames(1, 0.3f);
+  ASSERT_TRUE(IsSeen("result_panel"));
   Frames(3);
   EXPECT_EQ(Text("result_panel", "window/card/title"), "The road is clear");
-  EXPECT_FALSE(IsSeen("battle_panel"));
   Click(1040, 614);
+  FramesUntil([] { return IsOnRoad() && IsSeen("menu_panel"); });
   EXPECT_FALSE(IsSeen("result_panel"));
   EXPECT_EQ(panels().PeekStackPaneName(), "menu_panel");
-  EXPECT_EQ(Text("menu_panel", "upper_right/coins"), "14,340");
+  EXPECT_EQ(Text("menu_panel", "road/place"), "Old Road, mile 37");
 }
 
 TEST_F(Lamplighters, EveryButtonCanBeReachedOnEveryScreen) {
@@ -203,8 +218,11 @@ TEST_F(Lamplighters, EveryButtonCanBeReachedOnEveryScreen) {
                              "battle_panel", "result_panel"}) {
       SCOPED_TRACE(name + (" on " + std::to_string(each.width)));
       Run("Game.Common.GameUIManager.GetInstance():ShowPanel('" + std::string(name) + "', true, '', '', " +
-          (name == std::string("result_panel") ? "BossFight.New():Finish()" : "nil") + ")");
+          (name == std::string("result_panel") ? "FightResult.Of('Boss', true)" : "nil") + ")");
       FramesUntil([&] { return IsSeen(name); });
+      if (name == std::string("battle_panel")) {  // else it waits for a fight
+        panels().GetPanel(name)->transform().Find("all")->object().SetActive(true);
+      }
       Frames(5);
       const auto& camera = *engine::UI::TouchCamera::ForLayer(LayerDefine::UILayer)->object().Get<engine::Camera>();
       for (const auto* const button : panels().GetPanel(name)->object().GetAllBelow<engine::UI::Button>(false)) {

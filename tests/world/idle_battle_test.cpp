@@ -1,67 +1,138 @@
-#include "client/game_framework.h"
 #include "common/client_event_manager.h"
 #include "engine/random.h"
-#include "local_service/guaji_msg_handler.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "entity/entity_hooks.h"
+#include "entity/entity_manager.h"
+#include "entity/fsm/character_state_id.h"
+#include "local_service/entity_manager.h"
+#include "local_service/fighters/character.h"
+#include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/idle_messages.h"
-#include "tests/entity/fixture.h"
+#include "net/proto/message_ids.h"
+#include "tests/support/battle.h"
 #include "tests/support/client.h"
-#include "world/generation/gen_monster_node.h"
 #include "world/idle/offline_battle_logic.h"
 #include "world/scene/map_manager.h"
 
 namespace Game::Logic::OfflineBattle {
 namespace {
 
-using Common::MapManager;
+using Common::EFightGroup;
 using Common::Net::NetManager;
 using engine::Vector3;
-using Entity::CharacterEntity;
-using Entity::EntityManager;
 using Status = OfflineBattleLogic::SceneStatus;
 
-/// The started game with three heroes on the long road. Monsters fall when the test says so.
+/// The started game with three heroes on the long road.
 class IdleBattle : public support::Client {
  protected:
   IdleBattle() {
     Start();
-    Entity::IActorSource::current = &views_;
     NetManager::GetInstance().enableLocalService = true;
-    Common::GameFramework::GetInstance().SetEnableLocalService(true);
     Run("GameDataMgr = {GuaJiMgr = {m_siteId = 2001, IsInGuajiBattle = function() return true end}}");
     engine::Random::Seed(5);
   }
+  ~IdleBattle() override {
+    if (!HasFailure()) return;
+    for (const auto& line : log.lines) std::cout << line.text << "\n";
+  }
 
   static OfflineBattleLogic& idle() { return OfflineBattleLogic::GetInstance(); }
-  static CharacterEntity& leader() { return *idle().playerHeroes().at(0); }
-  void Enter() {
+  static Entity::CharacterEntity& leader() { return *idle().playerHeroes().at(0); }
+  static void Enter() {
     PBProto::GuajiStartFightNew_C2S request;
     request.site_id = 2001;
     request.heros = support::Battle::Team({1001, 1002, 1003}, 20);
-    // The heroes come as soon as there is land to stand on.
-    auto people = std::make_shared<Common::MapAsyncOperation>();
-    people->onUpdate = [&, heroes = request.heros, operation = people.get()] {
-      if (!idle().IsSceneReady()) return;
-      operation->isDone = true;
-      NetManager::GetInstance().Send(PBProto::ID_CHANGE_SCENE, PBProto::ChangeScene_C2S{{}, 4, heroes, {}});
-    };
     NetManager::GetInstance().Send(PBProto::ID_GUAJI_START_FIGHT_NEW_C2CS, request);
-    MapManager::GetInstance().RegisterPostAsyOperation(people);
-    people->onUpdate = nullptr;
-  }
-  static void Win() {
-    for (auto* const each :
-         LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(Common::EFightGroup::DEFENDER)) {
-      each->Kill();
-    }
   }
   void Await(Status status) {
     FramesUntil([=] { return idle().sceneStatus() == status; });
   }
-
- private:
-  Entity::Views views_;
+  /// The monsters go at once.
+  static void Win() {
+    for (auto* const each : LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(EFightGroup::DEFENDER)) {
+      each->Kill();
+    }
+  }
 };
+
+TEST_F(IdleBattle, LeadsFromFightToFight) {
+  Enter();
+  Await(Status::RUN_TO_BATTLE);
+  ASSERT_EQ(idle().playerHeroes().size(), 3u);
+  EXPECT_TRUE(idle().IsPaused());  // after the login the road is covered
+  idle().OnUIShowed({});
+  float reached = -100;
+  for (int fight = 0; fight < 6; ++fight) {
+    Await(Status::BATTLE);
+    const float place = leader().position.x;
+    EXPECT_GT(place, reached + (fight == 0 ? 0 : 20)) << "fight " << fight;
+    reached = place;
+    const auto monsters = Entity::EntityManager::GetInstance().GetEntityList(EFightGroup::DEFENDER);
+    ASSERT_EQ(monsters.size(), 3u);
+    for (const auto* const monster : monsters) {
+      EXPECT_LT(engine::Distance(monster->position, leader().position), 14) << "fight " << fight;
+    }
+    for (const auto& hero : idle().playerHeroes()) {
+      EXPECT_LT(engine::Distance(hero->position, leader().position), 6) << "fight " << fight;
+    }
+    Win();
+    Await(Status::AFTER_BATTLE);
+  }
+  EXPECT_LE(idle().generator().GetNearestNodeList()->size(), 8u);
+  EXPECT_FALSE(log.Has("can not find ground node"));
+  EXPECT_FALSE(log.Has("no land grows"));
+}
+
+TEST_F(IdleBattle, HeroesAppearOneByOneOnANewSite) {
+  idle().isSiteChanged = true;
+  Enter();
+  Await(Status::WAITING_BORN);
+  const auto shown = [] {
+    return std::ranges::count_if(idle().playerHeroes(),
+                                 [](const auto& hero) { return hero->actorInstance()->isVisible(); });
+  };
+  std::vector<long> counts;
+  while (idle().sceneStatus() != Status::RUN_TO_BATTLE && counts.size() < 99) {
+    counts.push_back(shown());
+    Frames(1);
+  }
+  EXPECT_TRUE(std::ranges::is_sorted(counts));
+  EXPECT_EQ(counts.front(), 0);
+  EXPECT_EQ(counts.back(), 3);
+  EXPECT_EQ(std::set<long>(counts.begin(), counts.end()).size(), 4u);
+  EXPECT_NEAR(static_cast<double>(counts.size()) * 0.05, 1.8, 0.3);  // seconds
+}
+
+TEST_F(IdleBattle, RestsBetweenFightsWhileAPanelCoversIt) {
+  Enter();
+  Await(Status::BATTLE);
+  idle().OnUIHide();
+  EXPECT_TRUE(Entity::EntityHooks::isIdleBattlePaused());
+  Win();
+  Await(Status::PAUSE);
+  Frames(3);
+  EXPECT_EQ(leader().currentStateId(), Entity::FSM::CharacterStateID::STAND);
+  EXPECT_EQ(idle().sceneStatus(), Status::PAUSE);
+  idle().OnUIShowed({});
+  EXPECT_FALSE(idle().IsPaused());
+  Await(Status::BATTLE);
+}
+
+TEST_F(IdleBattle, AsksForAnotherSiteWhereTheWorldEnds) {
+  Enter();
+  Await(Status::BATTLE);
+  int asked = 0;
+  NetManager::GetInstance().Register<PBProto::EmptyMsg>(PBProto::ID_FIGHT_CHANGE_SITE_REQUEST,
+                                                        [&](int, const PBProto::EmptyMsg*) { ++asked; });
+  idle().generator().GetSceneGenRootTrans()->SetPosition({3500, 0, 0});
+  Win();
+  Await(Status::AFTER_BATTLE);
+  Frames(5);
+  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(idle().afterBattleStatus(), OfflineBattleLogic::EAfterBattleStatus::NONE);
+}
 
 }  // namespace
 }  // namespace Game::Logic::OfflineBattle

@@ -8,8 +8,8 @@ end
 
 local function Fight(name, yaw)
   return State(name, {
-    mouseX = yaw, mouseY = 26, right = 0, fieldOfView = 40, distance = 15, distanceRange = {12, 19},
-    rectangleSize = {11, 9}, mouseYLimit = {10, 60},
+    mouseX = yaw, mouseY = 26, right = 0, fieldOfView = 40, distance = 16, distanceRange = {14, 20},
+    focusOffset = {0, -2}, rectangleSize = {11, 9}, mouseYLimit = {10, 60},
   })
 end
 
@@ -18,7 +18,7 @@ return TPCameraListData {
     State("Normal", { mouseX = 0, mouseY = 20, right = 0, fieldOfView = 40, distance = 14, distanceRange = {11, 18} }),
     State("Idle", {
       mouseX = 0, mouseY = 20, right = 0, fieldOfView = 40, distance = 14, distanceRange = {11, 18},
-      focusOffset = {0, -1}, enableCameraAdjust = true, mouseXLimit = {-60, 60}, mouseYLimit = {10, 60},
+      focusOffset = {0, -2.5}, enableCameraAdjust = true, mouseXLimit = {-60, 60}, mouseYLimit = {10, 60},
     }),
     Fight("Fight", 0),
     Fight("FightReverse", 180),

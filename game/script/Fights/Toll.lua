@@ -34,6 +34,7 @@ return {
     { 0.92, "Brannor", "hits", "Mossling", 100, 1 },
     { 1.02, "Ulm", "hits", "Mossling", 105, 5 },
     { 1.22, "Mossling", "hits", "Brannor", 63, 21 },
+    { 1.22, "Sirelle", "aims", "Mossling" },
     { 1.23, "Sirelle", "casts", 100201, "Mossling" },
     { 1.47, "Sirelle", "shoots", "Mossling", 3 },
     { 1.78, "Sirelle", "hits", "Mossling", 181, 3 },

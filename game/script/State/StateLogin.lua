@@ -1,10 +1,23 @@
 require("State/NewState")
+local panels = Game.Common.GameUIManager.GetInstance()
+local events = Game.Common.Events.ClientEventManager.GetInstance()
+
+local GELoadSceneEnd = 3
+
+--- The picture of the door has an eye of its own.
+local function OpenEye()
+  TPCamera.GetInstance():SetActive(false)
+  Engine.Scene.Find("eye"):GetComponent(Engine.Camera).enabled = true
+end
+
 StateLogin = StateLogin or NewState {
   OnEnter = function()
     Game.Logic.StartUpManager.GetInstance():ClosePanel()
-    Game.Common.GameUIManager.GetInstance():OpenPanel("login_panel", true)
+    panels:OpenPanel("login_panel", true)
+    events:RegisterEvent(GELoadSceneEnd, OpenEye)
   end,
   OnExit = function()
-    Game.Common.GameUIManager.GetInstance():OpenPanel("login_panel", false)
+    panels:OpenPanel("login_panel", false)
+    events:UnRegisterEvent(GELoadSceneEnd, OpenEye)
   end,
 }

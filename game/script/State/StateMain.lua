@@ -1,19 +1,11 @@
 require("State/NewState")
+require("GameLogic/Common/IdleBattle")
 
---- The main screen has a picture behind it, unless the player is on a map.
-local function IsOnMap()
-  return MapManager.GetInstance().sceneId ~= 0
-end
-
+-- The host enters this state, too, when the player comes back to the road.
 StateMain = StateMain or NewState {
   OnEnter = function()
     Game.Logic.StartUpManager.GetInstance():CloseLoginBgPanel()
-    if not IsOnMap() then Engine.Scene.Load("scene/old_road") end
     Game.Common.GameUIManager.GetInstance():OpenPanel("menu_panel", true)
-  end,
-  OnExit = function()
-    if IsOnMap() then return end
-    Engine.Scene.Unload()
-    Game.Logic.StartUpManager.GetInstance():ShowLoginBgPanel(function() end)
+    if not IdleBattle.IsHere() then IdleBattle.Start() end
   end,
 }

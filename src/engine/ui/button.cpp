@@ -29,6 +29,11 @@ Widget* Button::target() const {
 }
 
 void Button::OnStart() {
+  // A copy of a button that was pressed would sound for that one as well.
+  for (const Event<>::Handler& handler : onClick.handlers()) {
+    const auto* const sound = dynamic_cast<const ButtonHandler*>(handler.base());
+    if (sound && sound != handler_.get()) onClick.Remove(handler);
+  }
   if (!isEnabled()) SetState(State::Disabled, true);
 }
 void Button::OnDisable() {

@@ -1,5 +1,6 @@
 #include "engine/ui/scroll_view.h"
 
+#include "engine/add_once.h"
 #include "engine/clock.h"
 #include "engine/ui/ex_lumo_math.h"
 #include "engine/ui/scroll_bar.h"
@@ -32,7 +33,7 @@ bool ScrollView::MayMove() {
 
 void ScrollView::OnStart() {
   for (const Ptr<ProgressBar>& bar : {horizontalScrollBar, verticalScrollBar}) {
-    if (bar) bar->onChange.Add(Event<>::Handler::While(this, [this] { ReadBars(); }));
+    if (bar) AddOnce(bar->onChange, Bind<&ScrollView::ReadBars>(this));
   }
   if (!byAngle() && panel() && panel()->clipping != Panel::Clipping::None) UpdateScrollbars(true);
 }

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/add_once.h"
 #include "engine/ui/event_listener.h"
 #include "engine/ui/touch_camera.h"
 
@@ -18,22 +19,26 @@ void Slider::OnStart() {
 
 void Slider::Listen(SceneObject& part) {
   EventListener& listener = EventListener::Get(part);
+  AddOnce(listener.onPress, Bind<&Slider::OnPartPress>(this));
+  AddOnce(listener.onDrag, Bind<&Slider::OnPartDrag>(this));
+  AddOnce(listener.onKey, Bind<&Slider::OnPartKey>(this));
+}
+
+void Slider::OnPartPress(SceneObject& part, bool pressed) {
+  if (!activeAndEnabled() || !TouchCamera::pointer()) return;
+  if (!pressed) return onDragFinished();
   const bool isThumb = thumb && &thumb->object() == &part;
-  listener.onPress.Add(Event<SceneObject&, bool>::Handler::While(this, [this, isThumb](SceneObject&, bool pressed) {
-    if (!activeAndEnabled() || !TouchCamera::pointer()) return;
-    if (!pressed) return onDragFinished();
-    grabbedAt_ = isThumb ? value() - ValueAt(TouchCamera::pointer()->world) : 0;
-    Follow(grabbedAt_);
-  }));
-  listener.onDrag.Add(Event<SceneObject&, Vector2>::Handler::While(this, [this](SceneObject&, Vector2) {
-    if (activeAndEnabled()) Follow(grabbedAt_);
-  }));
-  listener.onKey.Add(Event<SceneObject&, int>::Handler::While(this, [this](SceneObject&, int key) {
-    const float step = numberOfSteps > 1 ? 1 / static_cast<float>(numberOfSteps - 1) : 0.125f;
-    const int less = isHorizontal() ? Input::kLeftArrow : Input::kDownArrow;
-    const int more = isHorizontal() ? Input::kRightArrow : Input::kUpArrow;
-    if (key == less || key == more) SetValue(value() + ((key == more) != isInverted() ? step : -step));
-  }));
+  grabbedAt_ = isThumb ? value() - ValueAt(TouchCamera::pointer()->world) : 0;
+  Follow(grabbedAt_);
+}
+void Slider::OnPartDrag(SceneObject&, Vector2) {
+  if (activeAndEnabled()) Follow(grabbedAt_);
+}
+void Slider::OnPartKey(SceneObject&, int key) {
+  const float step = numberOfSteps > 1 ? 1 / static_cast<float>(numberOfSteps - 1) : 0.125f;
+  const int less = isHorizontal() ? Input::kLeftArrow : Input::kDownArrow;
+  const int more = isHorizontal() ? Input::kRightArrow : Input::kUpArrow;
+  if (key == less || key == more) SetValue(value() + ((key == more) != isInverted() ? step : -step));
 }
 
 void Slider::Follow(float offset) {

@@ -18,6 +18,9 @@ class Slider : public ProgressBar {
 
  private:
   void Listen(SceneObject& part);
+  void OnPartPress(SceneObject& part, bool pressed);
+  void OnPartDrag(SceneObject& part, Vector2 way);
+  void OnPartKey(SceneObject& part, int key);
   void Follow(float offset);
 
   float grabbedAt_ = 0;  // by how much the touch missed the middle of the thumb

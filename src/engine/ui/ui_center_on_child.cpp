@@ -1,5 +1,6 @@
 #include "engine/ui/ui_center_on_child.h"
 
+#include "engine/add_once.h"
 #include "engine/log.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/scroll_bar.h"
@@ -30,12 +31,10 @@ bool UICenterOnChild::Bind(Ptr<ScrollView>& view, bool registers) {
     view->centerOnChild = this;
     if (std::ranges::find(registered_, view) == registered_.end()) {
       registered_.push_back(view);
-      const auto recenter = Event<>::Handler::While(this, [this] {
-        if (enabled()) Recenter();
-      });
-      view->onDragFinished.Add(recenter);
-      if (view->horizontalScrollBar) view->horizontalScrollBar->onDragFinished.Add(recenter);
-      if (view->verticalScrollBar) view->verticalScrollBar->onDragFinished.Add(recenter);
+      const Event<>::Handler recenter = engine::Bind<&UICenterOnChild::OnDragFinished>(this);
+      AddOnce(view->onDragFinished, recenter);
+      if (view->horizontalScrollBar) AddOnce(view->horizontalScrollBar->onDragFinished, recenter);
+      if (view->verticalScrollBar) AddOnce(view->verticalScrollBar->onDragFinished, recenter);
     }
   }
   return view->panel();
@@ -67,6 +66,9 @@ void UICenterOnChild::OnDisable() {
   SetCenterOf(nullptr);
 }
 
+void UICenterOnChild::OnDragFinished() {
+  if (enabled()) Recenter();
+}
 void UICenterOnChild::Recenter() {
   if (!Bind(true)) return;
   if (!m_MulitScrollViewMode) return CenterAmongChildren(transform(), *mScrollView);

@@ -46,6 +46,7 @@ class UICenterOnChild final : public Component {
   bool Bind(bool registers);
   bool Bind(Ptr<ScrollView>& view, bool registers);
   void SetCenterOf(UICenterOnChild* center);
+  void OnDragFinished();
   void CenterAmongChildren(Transform& container, ScrollView& view);
   void CenterOn(Transform* target, Vector3 panelCenter, ScrollView* view);
 

@@ -104,10 +104,11 @@ void CharacterStateCastSkill::PresentArtifact(int skillId, int targetId, const s
 
 void CharacterStateCastSkill::CastArtifactSkill(int skillId, int targetId, const std::vector<int>& actionTargetIds,
                                                 float timeScale) {
+  if (!isCurrent()) return;  // its end has let the fight go on
   Aim(skillId, targetId);
   skill_ = GetCharacterEntity().GetSkill(skillId);
   auto* const skill = dynamic_cast<ArtifactSkillInfo*>(skill_.get());
-  if (!skill || !isCurrent() || !GetArtifactStopTickTypeIsOpen()) return GoOn(timeScale);
+  if (!skill || !GetArtifactStopTickTypeIsOpen()) return GoOn(timeScale);
   stopped_.reset();  // the skill's end lets the fight go on
   skill->CastSkill(targetId, actionTargetIds, timeScale);
 }

@@ -41,9 +41,18 @@ void BattleAgent::OnCreate() {
 }
 void BattleAgent::OnDestroy() {
   BaseAgent::OnDestroy();
+  Drive(nullptr);
+}
+void BattleAgent::Drive(CharacterEntity* character) {
   SetLastTarget(nullptr);
   target_ = nullptr;
-  entity = nullptr;
+  entity = character;
+  selectedSkillId_ = 0;
+  lastChangeTargetTime_ = 0;
+  isRunToTarget_ = false;
+  isFirstAttack_ = true;
+  blackList_.clear();
+  if (character) SetCurrentTree("Battle");
 }
 
 Node BattleAgent::Grow(std::string_view tree) {
@@ -245,7 +254,7 @@ void BattleAgent::Stand() {
 EBTStatus BattleAgent::CastSkill() {
   if (selectedSkillId_ == 0 || !IsAlive(entity.get()) || !IsAlive(target_.get())) return BT_FAILURE;
   if (target_ != entity && entity->IsChangingDirection()) return BT_RUNNING;
-  entity->skillMgr()->CastSkill(selectedSkillId_, target_->entityId());
+  entity->CastSkill(selectedSkillId_, target_->entityId());
   return BT_SUCCESS;
 }
 
@@ -256,7 +265,7 @@ EBTStatus BattleAgent::AttackTarget() {
     states.SetCurrentID(ID::RUN, false);
     if (auto* const state = states.GetCurrentState()) state->AutoMove(target_->position, false, false, -1, true);
   } else {
-    entity->skillMgr()->CastSkill(ESkillSlot::SKILLSLOT_NORMAL, target_->entityId());
+    entity->CastSkill(ESkillSlot::SKILLSLOT_NORMAL, target_->entityId());
   }
   return BT_RUNNING;
 }

@@ -7,6 +7,7 @@
 
 #include "engine/delegate.h"
 #include "engine/math.h"
+#include "entity/i_battle_agent.h"
 #include "fight/ai/base_agent.h"
 
 namespace PBProto {
@@ -20,7 +21,7 @@ namespace Game::Logic::TreeAI {
 
 /// Fights for a character where no server does: chooses a skill and an enemy, takes a place from which it reaches that
 /// one and where nobody else stands, and asks for the cast.
-class BattleAgent final : public BaseAgent {
+class BattleAgent final : public BaseAgent, public Entity::IBattleAgent {
  public:
   using CharacterEntity = Entity::CharacterEntity;
   using ESkillSlot = PBProto::ESkillSlot;
@@ -29,6 +30,10 @@ class BattleAgent final : public BaseAgent {
   /// Chooses for characters of the crowd runner, by their sticky target; none for those who choose as usual.
   static inline std::function<std::optional<int>(CharacterEntity&, CharacterEntity* lastTarget)> selectRunnerSkill;
 
+  /// Begins to fight for that character, and forgets whom it has served before: views are used again, and their agents
+  /// with them.
+  void Drive(CharacterEntity* character);
+
   // What its trees consist of.
   int SelectSkill() const;  // 0 for none
   EBTStatus SearchTarget(int skillId);
@@ -36,7 +41,7 @@ class BattleAgent final : public BaseAgent {
   EBTStatus CastSkill();
   EBTStatus RunToNextStage() { return EBTStatus::BT_RUNNING; }  // others move it
 
-  CharacterEntity* attackTarget() const { return target_.get(); }
+  CharacterEntity* attackTarget() const override { return target_.get(); }
   bool HasTarget() const { return target_ != nullptr; }
   /// Where it wants to stand.
   Vector3 targetPosition() const;
@@ -52,7 +57,7 @@ class BattleAgent final : public BaseAgent {
   Vector3 FindAttackPos(float reach) const;
   void MoveToPosition(Vector3 position);
   /// On land where it can stand.
-  bool IsWalkable(Vector3 position) const;
+  bool IsWalkable(Vector3 position) const override;
   /// 0 where it is free, otherwise 1 or -1 for the side on which somebody stands.
   int IsCrowdWithTeammate(Vector3 position) const;
   int IsCrowd(Vector3 position) const;

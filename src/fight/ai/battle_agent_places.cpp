@@ -19,12 +19,12 @@ using ID = Entity::FSM::CharacterStateID;
 
 namespace {
 
-constexpr float kLargestStep = 18;  // degrees
+constexpr float kLargestStep = 18, kSmallestStep = 0.1f;  // degrees
 
 /// By which the places around a target are tried.
 float StepAngle(float targetRadius, float reach) {
   const float angle = std::asin(targetRadius / reach) * engine::kRadiansToDegrees;
-  return angle > 0 && angle < kLargestStep ? angle : kLargestStep;  // also when there is no such angle
+  return angle > kSmallestStep && angle < kLargestStep ? angle : kLargestStep;  // also when there is no such angle
 }
 
 }  // namespace

@@ -37,6 +37,8 @@ constexpr std::pair<PBProto::EBuffEffect, ID> kControlStates[] = {
     {BUFF_EFFECT_IMMOBILIZE, ID::PAUSE},
 };
 
+constexpr std::size_t kMostBuffs = 500;  // on one character, whatever a report says
+
 template <class Call>
 void ForEachState(const Config::ConfBuff& row, Call&& call) {
   const auto tell = [&](int effect) {
@@ -60,6 +62,7 @@ void BuffManager::Init(CharacterEntity& character) {
 void BuffManager::InsertBuff(int attackerId, int buffEntityId, int templateId, float leftTime, int count) {
   if (!character_) return;
   const bool isNew = !buffs_.contains(buffEntityId);
+  if (isNew && buffs_.size() >= kMostBuffs) return;
   if (isNew) {
     auto made = Common::TakePooled<BuffInfo>();
     made->Init(templateId, buffEntityId);

@@ -94,6 +94,7 @@ class PairsHandler : public BaseSkillActionHandler {
 class DispelHandler final : public PairsHandler {
  public:
   bool Handle() override {
+    if (paramCount() < 1) return false;
     if (!target()) return true;
     HandleAction(GetIntParam(0));
     core::Map dispelled;
@@ -111,6 +112,7 @@ class DispelHandler final : public PairsHandler {
 class BeTauntActionHandler final : public BaseSkillActionHandler {
  public:
   bool Handle() override {
+    if (paramCount() < 1) return false;
     if (target()) HandleAction(GetIntParam(0));
     return true;
   }

@@ -34,7 +34,15 @@ using Entity::EntityManager;
 using script::FindRow;
 using enum PBProto::EFightActionType;
 
+/// A report may ask for any number of fighters and bullets; no fight has so many.
+constexpr std::size_t kMost = 500;
+
+bool IsMapFull() {
+  return EntityManager::GetInstance().entityList().size() >= kMost;
+}
+
 void Fire(CharacterEntity& attacker, int targetId, int bulletId, int actionId) {
+  if (BulletManager::GetInstance().count() >= kMost) return;
   const auto row = FindRow<Config::ConfAction>(actionId);
   if (row && row->isface_to_target() > 0) attacker.LookAtTarget(targetId, 0);
   auto* const bullet = Common::ClassObjPool<Bullet>::Get();
@@ -63,6 +71,7 @@ class AddBulletActionHandler final : public BaseSkillActionHandler {
 class DeleteBulletActionHander final : public BaseSkillActionHandler {
  public:
   bool Handle() override {
+    if (paramCount() < 1) return false;
     BulletManager::GetInstance().DeleteBullet(GetIntParam(0));
     return true;
   }
@@ -94,6 +103,7 @@ PBProto::PBPosition Place(int x, int z) {
 class AddScenePointHandler final : public BaseSkillActionHandler {
  public:
   bool Handle() override {
+    if (paramCount() < 3 || IsMapFull()) return false;
     PBProto::PBEntity record;
     record.hero_id = record.entity_id = GetIntParam(0);
     record.entity_type = static_cast<int>(Common::ECreatureType::Point);
@@ -108,6 +118,7 @@ class AddScenePointHandler final : public BaseSkillActionHandler {
 class RemoveScenePointHandler final : public BaseSkillActionHandler {
  public:
   bool Handle() override {
+    if (paramCount() < 1) return false;
     EntityManager::GetInstance().RemoveEntity(GetIntParam(0));
     return true;
   }
@@ -118,7 +129,7 @@ class CloneActorActionHandler final : public BaseSkillActionHandler {
  public:
   bool Handle() override {
     const CharacterEntity* const source = attacker();
-    if (!source) return false;
+    if (!source || IsMapFull()) return false;
     PBProto::PBEntity record = RecordOf(*source);
     record.entity_id = GetIntParam(0);
     record.position = Place(GetIntParam(1), GetIntParam(2));

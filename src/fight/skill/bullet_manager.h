@@ -37,6 +37,7 @@ class BulletManager final : public Common::Singleton<BulletManager> {
   void AddBullet(engine::SceneObject& object, Common::Pooled<Skill::Bullet> bullet, const std::string& effectCurve);
   void DeleteBullet(int id);
   BulletEntity* GetBullet(int id) const;  // null when there is none
+  std::size_t count() const { return bullets_.size(); }
   /// Takes them all away; nobody hears of it.
   void Clear();
 

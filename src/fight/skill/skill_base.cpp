@@ -12,7 +12,10 @@ void SkillBase::Init(int skillId, ESkillSlot slot, CharacterEntity& entity) {
   id_ = skillId;
   slot_ = slot;
   isCostRage_ = false;
-  costRage_ = 0;
+  costRage_ = targetId_ = 0;
+  distance_ = passTime_ = 0;
+  targetType_ = {};
+  rule_ = {};
 }
 
 void SkillBase::CastSkill(int targetId, int animationId) {

@@ -13,7 +13,7 @@ namespace Game::Logic::Skill {
 void SkillInfo::Init(int skillId, ESkillSlot slot, CharacterEntity& entity) {
   SkillBase::Init(skillId, slot, entity);
   type_ = ESkillType::SKILL_TYPE_ACTIVE;
-  duration_ = distance_ = freezeFrameDuration_ = 0;
+  duration_ = freezeFrameDuration_ = 0;
   const auto row = script::FindRow<Config::ConfSkill>(skillId);
   if (!row) return;
   isCostRage_ = row->isnormal() == 2;

@@ -2,6 +2,7 @@
 
 #include "common/game_debug_log.h"
 #include "common/math_utils.h"
+#include "engine/add_once.h"
 #include "engine/clock.h"
 #include "engine/physics/box_collider.h"
 #include "engine/scene/scene.h"
@@ -31,10 +32,9 @@ void SuperScrollTableWrapper::OnCreate() {
   };
   engine::UI::ScrollView* const view = ScrollView();
   if (!view) return;
-  const auto whileHere = [&](auto work) { return engine::Event<>::Handler::While(this, std::move(work)); };
-  view->onDragStarted.Add(whileHere([this] { isDragStarted_ = true; }));
-  view->onDragFinished.Add(whileHere([this] { isDragStarted_ = false; }));
-  view->onStoppedMoving.Add(engine::Bind<&SuperScrollTableWrapper::CheckEdge>(this));
+  engine::AddOnce(view->onDragStarted, engine::Bind<&SuperScrollTableWrapper::OnDragStarted>(this));
+  engine::AddOnce(view->onDragFinished, engine::Bind<&SuperScrollTableWrapper::OnDragFinished>(this));
+  engine::AddOnce(view->onStoppedMoving, engine::Bind<&SuperScrollTableWrapper::CheckEdge>(this));
   view->onMomentumMove.Add(engine::Bind<&SuperScrollTableWrapper::CheckEdge>(this));
   if (!Panel()) return;
   Panel()->clipMoved.Add(

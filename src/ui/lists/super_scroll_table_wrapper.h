@@ -73,6 +73,8 @@ class SuperScrollTableWrapper : public engine::Component {
   Item* last() { return last_ < 0 ? nullptr : &items_[static_cast<std::size_t>(last_)]; }
 
  private:
+  void OnDragStarted() { isDragStarted_ = true; }
+  void OnDragFinished() { isDragStarted_ = false; }
   int Nearby(int place, int offset) const { return (place + offset + active_) % active_; }
   void OnMove();
   /// False when a script has changed the layout meanwhile.

@@ -12,7 +12,7 @@ using engine::SceneObject;
 void UIItemNormalScr::OnCreate() {
   Reset();
   if (!m_needShowTips) return;
-  ListenToClicks(engine::Delegate<SceneObject&>::While(this, [this](SceneObject&) { m_pressCallBack(tplId_, *this); }));
+  ListenToClicks(engine::Bind<&UIItemNormalScr::ShowTip>(this));
 }
 void UIItemNormalScr::ListenToClicks(engine::Delegate<SceneObject&> handler) {
   if (!m_button) return;
@@ -60,7 +60,7 @@ void UIItemNormalScr::SetTextWithColor(EItemInfoType key, bool active, engine::C
 void UIItemNormalScr::SetScrButtonCallBack(Game::Common::IntValueDelegate callBack) {
   if (!m_needButton || !m_button || callBack_) return;
   callBack_ = std::move(callBack);
-  ListenToClicks(engine::Delegate<SceneObject&>::While(this, [this](SceneObject&) { callBack_(id_); }));
+  ListenToClicks(engine::Bind<&UIItemNormalScr::TellClick>(this));
 }
 void UIItemNormalScr::DelScrButtonCallBack() {
   callBack_ = {};

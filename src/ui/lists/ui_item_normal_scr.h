@@ -84,6 +84,8 @@ class UIItemNormalScr final : public engine::Component {
 
  private:
   void ListenToClicks(engine::Delegate<engine::SceneObject&> handler);
+  void ShowTip(engine::SceneObject&) { m_pressCallBack(tplId_, *this); }
+  void TellClick(engine::SceneObject&) { callBack_(id_); }
 
   int id_ = 0, tplId_ = 0;
   Game::Common::IntValueDelegate callBack_;

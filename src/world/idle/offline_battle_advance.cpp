@@ -5,7 +5,8 @@
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_manager.h"
-#include "entity/i_battle_agent.h"
+#include "fight/ai/battle_agent.h"
+#include "fight/ai/behaviour_tree_manager.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
 #include "net/net_manager.h"
@@ -17,7 +18,6 @@
 #include "world/camera/tp_camera.h"
 #include "world/generation/gen_monster_node.h"
 #include "world/generation/nav_link_custom.h"
-#include "world/idle/idle_surroundings.h"
 #include "world/idle/offline_battle_logic.h"
 #include "world/navigation/i_navigator.h"
 
@@ -52,7 +52,7 @@ bool IsSameOrBelow(const engine::Transform& transform, const engine::Transform& 
 void OfflineBattleLogic::OnAfterBattle() {
   if (!hasWon_ && GameQuality::IsHardWareLowQuality()) {
     hasWon_ = true;
-    IdleSurroundings::setUpdateFlag(false);
+    TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
   }
   switch (afterBattleStatus_) {
     case EAfterBattleStatus::GEN_MONSTER:
@@ -202,8 +202,7 @@ bool OfflineBattleLogic::FindWay(const NodeList& road) {
   const Vector3 further = to - from + (to - from).Normalized();
   nextPos_ = {from - further, to + further, target.position()};
   for (const auto& hero : playerHeroes_) {
-    auto* const crosser =
-        hero && hero->actorInstance() ? hero->actorInstance()->object().Get<NavAgentCustom>() : nullptr;
+    auto* const crosser = hero && hero->actorInstance() ? hero->actorInstance()->navAgentCustom() : nullptr;
     if (crosser) crosser->SetEnabled(true);
   }
   curRunIndex = 0;
@@ -213,7 +212,7 @@ bool OfflineBattleLogic::FindWay(const NodeList& road) {
 void OfflineBattleLogic::RunToNextStageOnAfterBattle() {
   for (const auto& hero : playerHeroes_) {
     if (!hero) continue;
-    IdleSurroundings::changeTree(*hero, "RunNextStage");
+    ChangeTree(*hero, "RunNextStage");
     hero->characterStateManager().SetCurrentID(ID::RUN, true);
   }
   Hero* const first = leader();

@@ -1,14 +1,16 @@
 #include "common/client_event_manager.h"
+#include "common/formation_place.h"
 #include "common/game_debug_log.h"
 #include "common/math_utils.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
+#include "entity/actor_kinds.h"
 #include "entity/character_entity.h"
-#include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state.h"
 #include "entity/fsm/character_state_manager.h"
+#include "fight/cinema/hand_up_cinema_controller.h"
 #include "net/proto/player_messages.h"
 #include "render/quality/game_quality.h"
 #include "render/sound/sound_manager.h"
@@ -18,7 +20,6 @@
 #include "script/host/call.h"
 #include "world/camera/tp_camera.h"
 #include "world/generation/gen_monster_node.h"
-#include "world/idle/idle_surroundings.h"
 #include "world/idle/offline_battle_logic.h"
 #include "world/scene/map_manager.h"
 
@@ -50,15 +51,14 @@ bool IsInGuajiBattle() {
   return script::Call<bool>("GameDataMgr.GuaJiMgr:IsInGuajiBattle").value_or(true);
 }
 
-/// A place in a formation that stands there, turned from +x towards +z.
-Vector3 InFormation(Vector3 middle, const std::vector<float>& place, float degrees) {
-  const float angle = degrees * engine::kDegreesToRadians, c = std::cos(angle), s = std::sin(angle);
-  return middle + Vector3{place[0] * c - place[1] * s, 0, place[1] * c + place[0] * s};
-}
 /// Where that slot stands, or null. Slots count from 1.
 script::Row<Config::ConfFormationPosition> FindSlot(int slot) {
   const auto row = script::FindRow<Config::ConfFormationPosition>(slot);
   return row && row->position().size() >= 2 ? row : nullptr;
+}
+
+bool IsCinemaDue() {
+  return HandUpCinemaController::HasInstance() && HandUpCinemaController::GetInstance().IsTriggerCinema;
 }
 
 void LogMissingSlots(const std::vector<engine::Ptr<CharacterEntity>>& heroes) {
@@ -104,8 +104,7 @@ void OfflineBattleLogic::FindPlayer() {
 Vector3 OfflineBattleLogic::FindPlayerPosition() const {
   if (const Hero* const first = leader()) return first->position;
   const auto scene = MapManager::GetInstance().confScene();
-  if (!scene || scene->hero_position().size() < 3) return {};
-  return {scene->hero_position()[0], scene->hero_position()[1], scene->hero_position()[2]};
+  return scene ? Common::PointOf(scene->hero_position()) : Vector3();
 }
 
 void OfflineBattleLogic::InitCamerTarget(int sceneId, const std::vector<PBProto::FormationHero>& attackerHeros) {
@@ -113,10 +112,9 @@ void OfflineBattleLogic::InitCamerTarget(int sceneId, const std::vector<PBProto:
   if (!scene || scene->hero_position().size() < 3 || attackerHeros.empty()) return;
   const auto slot = FindSlot(attackerHeros.front().pos);
   if (!slot) return;
-  const std::vector<float>& place = scene->hero_position();
   const float turn = scene->hero_rotation();
   engine::Transform& born = engine::Scene::Create("BornPoint").transform();
-  born.SetPosition(InFormation({place[0], place[1], place[2]}, slot->position(), turn));
+  born.SetPosition(Common::FormationPlace(Common::PointOf(scene->hero_position()), slot->position(), turn));
   born.SetForward(Common::MathUtils::AngleToVector3(turn));
   FollowWithCamera(born);
 }
@@ -175,14 +173,14 @@ void OfflineBattleLogic::ShowNextCharacter(std::size_t index) {
   Hero* const hero = playerHeroes_[index].get();
   if (!hero) return;
   if (hero->actorInstance()) hero->actorInstance()->SetVisible(true);
-  hero->AttachFx("Player/fx_nm_chuxianjuese1");
+  hero->AttachFx("Player/fx_nm_chuxianjuese1", 2, Entity::EAttachMode::Spawn, 1);
   Common::Sound::SoundManager::GetInstance().PlaySound("hero_born");
 }
 
 // --- The story, and the way to the first fight ----------------------------------------------------------------------
 
 void OfflineBattleLogic::StartShowFinish() {
-  if (IdleSurroundings::isCinemaDue()) return InitCinemaController();
+  if (IsCinemaDue()) return InitCinemaController();
   sceneStatus_ = SceneStatus::RUN_TO_BATTLE;
   RunToBattlePoint();
 }
@@ -199,20 +197,21 @@ void OfflineBattleLogic::InitCinemaController() {
     sceneStatus_ = SceneStatus::RUN_TO_BATTLE;
     return RunToBattlePoint();
   }
-  IdleSurroundings::prepareCinema(piece->object(), leader(), static_cast<int>(playerHeroes_.size()));
+  HandUpCinemaController::GetInstance().SetParams(
+      {engine::Ptr(&piece->object()), engine::Ptr(leader()), static_cast<int>(playerHeroes_.size())});
   if (isPaused_) return;
   GameDebugLog::Log("InitCinemaController sceneStatus -> BEFORE_CINEMA");
   PlayCinema();
 }
 void OfflineBattleLogic::PlayCinema() {
   sceneStatus_ = SceneStatus::CINEMA;
-  IdleSurroundings::playCinema([self = engine::Ptr(this)] {
-    if (!self || self->sceneStatus_ != SceneStatus::CINEMA) return;
-    self->playerHeroes_.clear();
-    self->FindPlayer();
-    self->sceneStatus_ = SceneStatus::RUN_TO_BATTLE;
-    self->RunToBattlePoint();
-  });
+  HandUpCinemaController::GetInstance().Execute(Common::VoidDelegate::While(this, [this] {
+    if (sceneStatus_ != SceneStatus::CINEMA) return;
+    playerHeroes_.clear();
+    FindPlayer();
+    sceneStatus_ = SceneStatus::RUN_TO_BATTLE;
+    RunToBattlePoint();
+  }));
 }
 
 void OfflineBattleLogic::RunToBattlePoint() {
@@ -238,7 +237,7 @@ void OfflineBattleLogic::RunToBattlePoint() {
     hero->SetRunSpeed(leader()->runSpeed());
     // Without a row for the map all meet in one point.
     Vector3 target = battlePoint_->position();
-    if (scene) target = InFormation(target, slot->position(), scene->hero_rotation());
+    if (scene) target = Common::FormationPlace(target, slot->position(), scene->hero_rotation());
     target.y = hero->position.y;
     RunTo(*hero, target, false);
   }

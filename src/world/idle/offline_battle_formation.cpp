@@ -46,7 +46,7 @@ void OfflineBattleLogic::RunWithFormation() {
   for (std::size_t i = 0; i < playerHeroes_.size() && i <= slots.size(); ++i) {
     Hero* const hero = playerHeroes_[i].get();
     if (!hero || !hero->actorInstance() || !hero->actorInstance()->navMeshAgent()) continue;
-    const auto* const crosser = hero->actorInstance()->object().Get<NavAgentCustom>();
+    const auto* const crosser = hero->actorInstance()->navAgentCustom();
     const Vector3 slot = slots[i > 0 ? i - 1 : 0];
     if (crosser && crosser->bEnterLink) {
       i > 0 ? FollowAcrossLink(*hero, slot) : LeadAcrossLink(*hero);
@@ -73,7 +73,7 @@ void OfflineBattleLogic::FollowLeader(Hero& hero, Vector3 slot) {
 void OfflineBattleLogic::FollowAcrossLink(Hero& hero, Vector3 slot) {
   Entity::ActorInstance& actor = *hero.actorInstance();
   engine::NavAgent& agent = *actor.navMeshAgent();
-  auto& crosser = *actor.object().Get<NavAgentCustom>();
+  auto& crosser = *actor.navAgentCustom();
   engine::Transform& place = *hero.tran();
   const Vector3 target = slot + engine::kUp * agent.baseOffset;
   const float behind = engine::Distance(place.position(), target);
@@ -90,7 +90,7 @@ void OfflineBattleLogic::FollowAcrossLink(Hero& hero, Vector3 slot) {
 void OfflineBattleLogic::LeadAcrossLink(Hero& hero) {
   Entity::ActorInstance& actor = *hero.actorInstance();
   engine::NavAgent& agent = *actor.navMeshAgent();
-  auto& crosser = *actor.object().Get<NavAgentCustom>();
+  auto& crosser = *actor.navAgentCustom();
   engine::Transform& place = *hero.tran();
   if (crosser.bExitLink) {
     if (curRunIndex < 1) {

@@ -13,6 +13,8 @@
 #include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
+#include "fight/ai/battle_agent.h"
+#include "fight/ai/behaviour_tree_manager.h"
 #include "local_service/guaji_msg_handler.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
@@ -22,7 +24,6 @@
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "world/camera/tp_camera.h"
-#include "world/idle/idle_surroundings.h"
 #include "world/scene/map_life.h"
 #include "world/scene/map_manager.h"
 
@@ -40,6 +41,7 @@ using Common::Sound::ECustomSoundType;
 using Common::Sound::SoundManager;
 using Entity::CharacterEntity;
 using Entity::EntityManager;
+using TreeAI::BehaviourTreeManager;
 using ID = Entity::FSM::CharacterStateID;
 
 namespace {
@@ -89,14 +91,19 @@ void OfflineBattleLogic::Init() {
   if (GameQuality::IsHardWareLowQuality())
     events.RegisterEvent(Common::GEFightStartOffline, Bind<&L::OnFightStart>(this));
 
+  BehaviourTreeManager::CreateInstance();  // heroes and monsters decide for themselves
   if (const auto row = script::FindRow<Config::ConfCommonParam>(kAccelerationParam, false)) {
     playerSpeedSmoothParam = core::TryParseNumber<float>(row->param1()).value_or(playerSpeedSmoothParam);
   }
   MapLife::leaveIdleBattle = [](int newSceneId) {
     if (HasInstance()) GetInstance().OnChangeScene(newSceneId);
+    if (BehaviourTreeManager::HasInstance()) BehaviourTreeManager::GetInstance().Pause();
   };
   MapLife::clearLand = [] {
     if (HasInstance()) GetInstance().ClearScene();
+  };
+  MapLife::wake = [] {
+    if (BehaviourTreeManager::HasInstance()) BehaviourTreeManager::GetInstance().Resume();
   };
   MapLife::isPeopled = [] { return !HasInstance() || GetInstance().IsCreateCharComplete(); };
   Entity::EntityHooks::isIdleBattlePaused = [] { return HasInstance() && GetInstance().IsPaused(); };
@@ -162,7 +169,7 @@ void OfflineBattleLogic::SetPauseProcess(bool paused) {
 void OfflineBattleLogic::Resume() {
   if (TPCamera::HasInstance()) TPCamera::GetInstance().SetActive(true);
   SetPauseProcess(false);
-  if (std::exchange(isUpdateDisabled_, false)) IdleSurroundings::pauseMinds(false);
+  if (std::exchange(isUpdateDisabled_, false)) BehaviourTreeManager::GetInstance().Resume();
   if (sceneStatus_ == SceneStatus::BEFORE_CINEMA) {
     GameDebugLog::Log("Execute cinema");
     PlayCinema();
@@ -187,7 +194,7 @@ void OfflineBattleLogic::OnFightStart(const ClientEvent&) {
 }
 void OfflineBattleLogic::OnDisableUpdate(const ClientEvent&) {
   isUpdateDisabled_ = true;
-  IdleSurroundings::pauseMinds(true);
+  BehaviourTreeManager::GetInstance().Pause();
 }
 
 // --- Every frame ----------------------------------------------------------------------------------------------------
@@ -239,12 +246,16 @@ void OfflineBattleLogic::UpdateBeforeBattle() {
   ReadyStage();
 }
 
+void OfflineBattleLogic::ChangeTree(Hero& hero, const char* tree) {
+  if (auto* const agent = dynamic_cast<TreeAI::BattleAgent*>(hero.battleAgent())) agent->SetCurrentTree(tree);
+}
+
 void OfflineBattleLogic::ReadyStage() {
   const bool isWeak = GameQuality::IsHardWareLowQuality();
-  if (isWeak && !std::exchange(hasReadied_, true)) IdleSurroundings::setUpdateFlag(true);
+  if (isWeak && !std::exchange(hasReadied_, true)) BehaviourTreeManager::GetInstance().SetUpdateFlag(true);
   sceneGenerator_.ShowConn();
   for (const auto& hero : playerHeroes_) {
-    if (hero) IdleSurroundings::changeTree(*hero, "Battle");
+    if (hero) ChangeTree(*hero, "Battle");
   }
   sceneGenerator_.UpdateNearestGrowBoundCenter();
   if (TPCamera::HasInstance()) TPCamera::GetInstance().SetCameraView(TPCamera::ECameraView::BattleView);
@@ -274,7 +285,7 @@ void OfflineBattleLogic::OnBattle() {
 void OfflineBattleLogic::OnPause() {
   if (std::exchange(isPauseDone_, true)) return;
   ClientEventManager::GetInstance().PushEvent(Common::GEFightPaused);
-  IdleSurroundings::pauseMinds(true);
+  BehaviourTreeManager::GetInstance().Pause();
   for (CharacterEntity* const each : EntityManager::GetInstance().GetEntityList(EFightGroup::ATTACKER)) {
     each->SetCurrentStateId(ID::STAND);
   }

@@ -104,7 +104,9 @@ void MapManager::SetScene(int sceneId) {
 
 void MapManager::LeaveOldMap(int newSceneId) {
   Push(GERemoveAllHeadInfo);
-  if (Logic::Fight::ActionReportManager::HasInstance()) Logic::Fight::ActionReportManager::GetInstance().LeaveMap();
+  if (Logic::Fight::ActionReportManager::HasInstance()) {
+    Logic::Fight::ActionReportManager::GetInstance().LeaveMap(newSceneId);
+  }
   MapLife::leaveIdleBattle(newSceneId);
   MapLife::leave(newSceneId);
   using Logic::Skill::SkillAttackAreaControl;

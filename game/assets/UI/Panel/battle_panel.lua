@@ -16,12 +16,6 @@ local function Hero(i)
     page.Bar("health", x + 9, y + 112, 110, 1, page.moss, 14),
     page.Bar("rage", x + 9, y + 127, 110, 0, page.honey, 12),
     Picture("skill_bite", x + 66, y - 26, 72, 72, { name = "skill", depth = 9, active = false }),
-    Object("Hero" .. i) {
-      position = page.Place(x, y, 128, 150),
-      Widget { width = 128, height = 150, depth = 2 },
-      BoxCollider {},
-      Button { onClick = "OnClicked" },
-    },
   }
 end
 
@@ -33,30 +27,31 @@ return Object "battle_panel" {
     luaVals = page.Values {
       panel = "battle_panel:LuaUIPanel", left = "upper_left:Widget", right = "upper_right:Widget", time = "time:Label",
       name = "boss/name:Label", share = "boss/share:Label", bossHealth = "boss/health:ProgressBar",
-      autoText = "Auto/label:Label", speedText = "Speed/label:Label", hero1 = "hero1", hero2 = "hero2", hero3 = "hero3",
+      all = "all", speedText = "Speed/label:Label", hero1 = "hero1", hero2 = "hero2", hero3 = "hero3",
       hero4 = "hero4", hero5 = "hero5",
     },
   },
   LuaUIPanel {},
 
-  page.Side("upper_left", "battle_panel", "left top") {
-    Picture("plate", 24, 20, 228, 68, { depth = 1 }),
-    Text("time", "", 46, 65, 32, page.milk),
-    Text("wave", "Last wave", 232, 63, 21, "#E2D2C0", "end"),
+  Object "all" {  -- until the opening is over it is hidden
+    page.Side("upper_left", "battle_panel", "left top") {
+      Picture("plate", 24, 20, 116, 68, { depth = 1 }),
+      Text("time", "", 82, 65, 32, page.milk, "middle"),
+    },
+    page.Side("boss", "battle_panel", "top") {
+      Picture("plate", 392, 20, 496, 84, { depth = 1 }),
+      Text("name", "", 416, 52, 26, page.milk),
+      Text("share", "", 864, 52, 26, page.milk, "end"),
+      page.Bar("health", 414, 64, 452, 1, page.berry, 24),
+    },
+    page.Side("upper_right", "battle_panel", "right top") {
+      Plate("Skip", "Skip", 1004, 92, {}),
+      Plate("Speed", "", 1104, 76, {}),
+      Plate("Pause", "", 1188, 68, {
+        back = true,
+        parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "pause", width = 52, height = 52, depth = 8 } } },
+      }),
+    },
+    page.Side("heroes", "battle_panel", "bottom") { Hero(1), Hero(2), Hero(3), Hero(4), Hero(5) },
   },
-  page.Side("boss", "battle_panel", "top") {
-    Picture("plate", 392, 20, 496, 84, { depth = 1 }),
-    Text("name", "", 416, 52, 26, page.milk),
-    Text("share", "", 864, 52, 26, page.milk, "end"),
-    page.Bar("health", 414, 64, 452, 1, page.berry, 24),
-  },
-  page.Side("upper_right", "battle_panel", "right top") {
-    Plate("Auto", "", 992, 104, {}),
-    Plate("Speed", "", 1104, 76, {}),
-    Plate("Pause", "", 1188, 68, {
-      back = true,
-      parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "pause", width = 52, height = 52, depth = 8 } } },
-    }),
-  },
-  page.Side("heroes", "battle_panel", "bottom") { Hero(1), Hero(2), Hero(3), Hero(4), Hero(5) },
 }

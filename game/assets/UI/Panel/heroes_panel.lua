@@ -4,10 +4,10 @@ local cards = use "UI/hero_card"
 local Picture, Text = page.Picture, page.Text
 
 --- Words beside an icon, where the design has them.
-local function Words(words, x, y, size, color)
+local function Words(words, x, y, size, color, pivot)
   return Object "words" {
     position = { x, y },
-    Label { text = words, font = "UI/Font/bold", fontSize = size, color = color, pivot = "Left", width = 40, height = size, depth = 10 },
+    Label { text = words, font = "UI/Font/bold", fontSize = size, color = color, pivot = pivot or "Left", width = 40, height = size, depth = 10 },
   }
 end
 local function Icon(sprite, x, y)
@@ -20,7 +20,9 @@ end
 local function Chip(name, icon, x, width)
   return page.TextButton(name, "", x, 104, width, 56, {
     sprite = "chip", pressed = "chip",
-    parts = { Words(name, (icon and 58 or 26) - width / 2, 0, 24, page.ink), icon and Icon(icon, 32 - width / 2, 0) },
+    parts = {
+      Words(name, icon and 58 - width / 2 or 0, 0, 24, page.ink, not icon and "Center"), icon and Icon(icon, 32 - width / 2, 0),
+    },
   })
 end
 

@@ -1,8 +1,13 @@
 -- Between two scenes: night falls, and a lamp goes out.
+local page = use "UI/page"
+
 return Object "loading_animation_panel" {
   layer = "UI",
   Panel { depth = 970 },
-  LuaBehaviour { scriptShortPath = "GameLogic/Panel/LoadingAnimationPanel", luaVals = {{ Name = "shade", regObj = "shade" }} },
+  LuaBehaviour {
+    scriptShortPath = "GameLogic/Panel/LoadingAnimationPanel",
+    luaVals = page.Values { panel = "loading_animation_panel:LuaUIPanel", shade = "shade" },
+  },
   LuaUIPanel {},
   Object "shade" {
     Sprite {

@@ -8,7 +8,7 @@ return Object "login_panel" {
   LuaBehaviour {
     scriptShortPath = "GameLogic/Panel/LoginPanel",
     luaVals = page.Values {
-      name = "window/name:Label", server = "window/server:Label", state = "window/state:Label",
+      name = "name:InputField", remember = "remember:Toggle", server = "window/server:Label", state = "window/state:Label",
       notice = "window/notice:Label",
     },
   },
@@ -23,8 +23,16 @@ return Object "login_panel" {
 
     page.Card("Good evening", 800, 104, 424, 524, 330),
     Text("whose", "Name", 840, 190, 21, page.clay),
-    Picture("inset", 836, 202, 352, 64),
-    Text("name", "", 856, 243, 28),
+    Object "name" {
+      position = page.Place(836, 202, 352, 64),
+      Sprite { atlas = "UI/Atlas/toys", spriteName = "inset", type = "Sliced", width = 352, height = 64, depth = 4 },
+      BoxCollider {},
+      InputField { label = "typed", characterLimit = 20, defaultText = "Mila of the Hill", activeTextColor = page.ink, caretColor = page.ember },
+      Object "typed" {
+        position = { -156, 0 },
+        Label { font = "UI/Font/bold", fontSize = 28, color = page.clay, pivot = "Left", width = 312, height = 36, overflow = "ClampContent", depth = 10 },
+      },
+    },
     Text("where", "Where to", 840, 304, 21, page.clay),
     Picture("inset", 836, 316, 352, 64),
     Text("server", "", 856, 357, 28),
@@ -32,10 +40,24 @@ return Object "login_panel" {
     Text("keep", "Remember me", 840, 430, 24),
     Object "remember" {
       position = page.Place(1100, 398, 88, 48),
-      BoxCollider {},
-      Sprite { atlas = "UI/Atlas/toys", spriteName = "toggle_on", width = 88, height = 48, depth = 4 },
+      Widget { width = 88, height = 48, depth = 3 },
+      BoxCollider { size = { 100, 68 } },
+      Toggle { activeSprite = "on", value = true },
+      Object "off" { Sprite { atlas = "UI/Atlas/toys", spriteName = "toggle_off", width = 88, height = 48, depth = 4 } },
+      Object "on" { Sprite { atlas = "UI/Atlas/toys", spriteName = "toggle_on", width = 88, height = 48, depth = 5 } },
     },
     page.TextButton("start", "Set out", 836, 470, 352, 88, { size = 36 }),
-    Text("guest", "Just looking? Come in as a guest", 1012, 592, 21, page.clay, "middle"),
+    Object "guest" {
+      position = page.Place(836, 560, 352, 52),
+      Widget { width = 352, height = 52, depth = 3 },
+      BoxCollider {},
+      Button { onClick = "OnClicked" },
+      Object "words" {
+        Label {
+          text = "Just looking? Come in as a guest", font = "UI/Font/bold", fontSize = 21, color = page.clay, width = 40, height = 21,
+          depth = 10,
+        },
+      },
+    },
   },
 }

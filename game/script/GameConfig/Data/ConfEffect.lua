@@ -2,7 +2,8 @@
 -- whoever shows it, 3 on its target. attatch_mode: 0 where that one stands, 3 goes with its bone (stick_bone).
 ConfEffect = {
   keys = {"hit", "heal", "fire_ball", "level_up", "dust", "trail", "guard", "glow", "thorns", "bite", "lamplight", "arrow",
-    "straw", "moss", "coins", "stones", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy", "toll", "frost", "bubble", "wool", "fx_nm_shengji"},
+    "straw", "moss", "coins", "stones", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy", "toll", "frost", "bubble", "wool",
+    "Player/fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod"},
 
   hit = {id = "hit", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.6},
   heal = {id = "heal", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1.5},
@@ -22,6 +23,10 @@ ConfEffect = {
   coins = {id = "coins", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.8},
   stones = {id = "stones", attach_on_target = 3, attatch_mode = 0, remove_time = 1.6},
   fx_nm_shengji = {id = "fx_nm_shengji", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1.6},
+  -- Somebody appears on the road.
+  ["Player/fx_nm_chuxianjuese1"] = {id = "Player/fx_nm_chuxianjuese1", attach_on_target = 1, remove_time = 1.2},
+  -- From a fighter to its new target.
+  fx_nm_red_line_lod = {id = "fx_nm_red_line_lod", attach_on_target = 2, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 1},
 
   -- Buffs: until they end.
   shield = {id = "shield", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},

@@ -1,10 +1,11 @@
--- The slots in which heroes walk: x and z from the middle, which turn with them.
+-- The slots in which heroes stand, from the middle: x ahead and z to the side. On the road the others keep these places
+-- around the one who leads.
 ConfFormationPosition = {
   keys = {1, 2, 3, 4, 5},
 
-  [1] = {id = 1, position = {1, 0.8}},
-  [2] = {id = 2, position = {1, -0.8}},
-  [3] = {id = 3, position = {-0.8, 1.6}},
-  [4] = {id = 4, position = {-0.8, 0}},
-  [5] = {id = 5, position = {-0.8, -1.6}},
+  [1] = {id = 1, position = {0.6, 0}},
+  [2] = {id = 2, position = {-0.7, 1.1}},
+  [3] = {id = 3, position = {-0.9, -1.1}},
+  [4] = {id = 4, position = {-2.1, 0.5}},
+  [5] = {id = 5, position = {-2.3, -0.9}},
 }

@@ -1,9 +1,20 @@
--- Who waits together; formation_id is the slot.
-ConfMonsterGroup = {
-  keys = {1, 2},
+-- Who waits together: heroes (ConfHero) by their slots; stage is a row of ConfStage.
+local function Group(id, heroes)
+  local list = {}
+  for slot = 1, 5 do
+    if heroes[slot] then list[#list + 1] = {hero_id = heroes[slot], formation_id = slot, stage = 1} end
+  end
+  return {id = id, monster_list = list}
+end
 
-  [1] = {id = 1, monster_list = {{hero_id = 2001, formation_id = 1}, {hero_id = 2005, formation_id = 2},
-    {hero_id = 2002, formation_id = 3}, {hero_id = 2003, formation_id = 4}, {hero_id = 2004, formation_id = 5}}},
-  [2] = {id = 2, monster_list = {{hero_id = 2006, formation_id = 1}, {hero_id = 2001, formation_id = 3},
-    {hero_id = 2004, formation_id = 5}}},
+ConfMonsterGroup = {
+  keys = {1, 2, 11, 12, 13},
+
+  [1] = Group(1, {2001, 2005, 2002, 2003, 2004}),
+  [2] = Group(2, {2006, [3] = 2001, [5] = 2004}),
+
+  -- On the long road.
+  [11] = Group(11, {2001, 2001, 2003}),
+  [12] = Group(12, {2002, 2001, 2004}),
+  [13] = Group(13, {2005, 2002, [4] = 2003, [5] = 2004}),
 }

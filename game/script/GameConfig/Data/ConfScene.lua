@@ -8,7 +8,7 @@ ConfScene = {
   [2] = {id = 2, scene_name = "Arena", resource_name = "arena", scene_type = 3, camera_state = "Fight",
     music = "arena", ui_type = 2, show_loading_panel = 1, is_fighting = 1, hero_position = {-5, 0, 0},
     monster_position = {5, 0, 0}, monster_rotation = 180,
-    preload_assets = {"fx/arena_dust", "fx/arena_crowd"}},
+    preload_assets = {"Effect/dust_lod1", "Effect/hit_lod1"}},
   [3] = {id = 3, scene_name = "Practice Yard", resource_name = "arena", scene_type = 1, camera_state = "Fight",
     music = "arena", ui_type = 2, is_fighting = 1, data_count = 1, hero_position = {-4, 0, 0},
     monster_position = {4, 0, 0}, monster_rotation = 180},

@@ -2,7 +2,7 @@
 ConfSoundInfo = {
   keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button", "ui_reward_receive",
     "ui_reward_flyin_general", "ui_reward_flyin_backpack", "bash", "plant_door", "bow", "thorns", "swing", "bite", "growl",
-    "lamp", "sit", "croak", "coins", "grind", "Boss_Appear_Show"},
+    "lamp", "sit", "croak", "coins", "grind", "Boss_Appear_Show", "hero_born"},
 
   login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 0.6, path = "music"},
   road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 0.6, fadein = 2, path = "music"},
@@ -30,5 +30,6 @@ ConfSoundInfo = {
   sit = {id = "sit", audio_type = 300, audio_play_times = 1, volume = 0.7, path = "effect"},
   croak = {id = "croak", audio_type = 300, audio_play_times = 1, volume = 0.7, path = "effect"},
   coins = {id = "coins", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},
+  hero_born = {id = "hero_born", audio_type = 300, audio_play_times = 1, volume = 0.7, path = "effect"},
   grind = {id = "grind", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
 }

@@ -1,7 +1,7 @@
 ConfUIPanel = {
   keys = {"login_panel", "menu_panel", "hero_panel", "settings_panel", "result_panel", "message_panel", "main_mask",
     "tip_panel", "tip_download_panel", "heroes_panel", "formation_panel", "tip_prompt_panel", "loading_panel",
-    "loading_animation_panel", "battle_panel",
+    "loading_animation_panel", "battle_panel", "click_ui_effect_panel", "time_countdown_panel", "offline_panel", "skipsite_panel",
     "head_name_panel", "phb_hpbar_panel"},
 
   login_panel = {id = "login_panel", groupid = 1},
@@ -14,6 +14,10 @@ ConfUIPanel = {
   battle_panel = {id = "battle_panel", groupid = 5, stack = 1, autoremove = true, deletetime = 30},
   phb_hpbar_panel = {id = "phb_hpbar_panel", groupid = 1},
   head_name_panel = {id = "head_name_panel", groupid = 1, paneldepth = 20},
+  time_countdown_panel = {id = "time_countdown_panel", groupid = 1, paneldepth = 30},
+  skipsite_panel = {id = "skipsite_panel", groupid = 3, paneldepth = 920},
+  offline_panel = {id = "offline_panel", groupid = 3, paneldepth = 930},
+  click_ui_effect_panel = {id = "click_ui_effect_panel", groupid = 3, paneldepth = 990},
   message_panel = {id = "message_panel", groupid = 3},
   main_mask = {id = "main_mask", groupid = 1},
   tip_download_panel = {id = "tip_download_panel", groupid = 3, paneldepth = 940, autoremove = true, deletetime = 30},
@@ -22,3 +26,10 @@ ConfUIPanel = {
   loading_panel = {id = "loading_panel", groupid = 3, paneldepth = 970},
   loading_animation_panel = {id = "loading_animation_panel", groupid = 3, paneldepth = 980},
 }
+
+-- The client closes these where a larger game would have them open.
+for _, id in ipairs {"tip_suspendbattle_panel", "main_challenge_panel", "data_count_panel", "battle_hpshow_panel",
+    "assist_tip_panel", "prompt_assist_panel", "commonboss_inbattle_hp_panel"} do
+  table.insert(ConfUIPanel.keys, id)
+  ConfUIPanel[id] = {id = id, groupid = 1}
+end

@@ -1,8 +1,12 @@
--- What the player has. The sample game starts everybody with the same.
-Player = Player or {
-  name = "Mila", level = 24, experience = 0.62,
-  coins = 12480, income = 132, gems = 31, rewards = 2,
-  place = "Old Road, mile 36",
+-- What the player has, and keeps from one start to the next. A server would know it; here nobody else does.
+require("GameConfig/Data/ConfHero")
+Player = Player or {}
+
+--- What everybody begins with.
+local start = {
+  name = "", isRemembered = true, level = 24, experience = 0.62, coins = 12480, gems = 31, rewards = 2,
+  mile = 36, lamps = 5,  -- how far the road is lit
+  site = 2001,  -- whom the heroes meet there (ConfSite)
   heroes = {
     { id = 1003, level = 24, experience = 0.95 },
     { id = 1001, level = 22, experience = 0.7 },
@@ -10,9 +14,36 @@ Player = Player or {
     { id = 1005, level = 18, experience = 0.55 },
     { id = 1004, level = 9, experience = 0.2 },
   },
+  formation = { 1001, 1004, 1002, 1005, 1003 },  -- heroes by their places; false where nobody stands
 }
 
+local kKey = "PLAYER"  -- of the settings
 local GEUpdateMoney = 5
+local settings = Game.Playerprefes.PlayerPrefses
+
+--- As a script that returns it.
+local function Text(value)
+  if type(value) ~= "table" then return string.format("%q", value) end
+  local fields = {}
+  for key, field in pairs(value) do fields[#fields + 1] = string.format("[%s]=%s", Text(key), Text(field)) end
+  return "{" .. table.concat(fields, ",") .. "}"
+end
+
+function Player.Save()
+  local kept = {}
+  for field in pairs(start) do kept[field] = Player[field] end
+  if not Player.isRemembered then kept.name = "" end
+  settings.SetStringValue(kKey, "return " .. Text(kept))
+end
+
+--- What was saved by an earlier game may lack something.
+function Player.Load()
+  local read = load(settings.GetStringValue(kKey, ""), kKey, "t", {})
+  local saved = read and read() or {}
+  for field, value in pairs(start) do
+    Player[field] = type(saved[field]) == type(value) and saved[field] or value
+  end
+end
 
 --- 12480 as "12,480"
 function Player.Write(number)
@@ -24,17 +55,6 @@ function Player.Write(number)
   end
 end
 
---- False, and a notice, when there are too few coins.
-function Player.Spend(coins)
-  if coins > Player.coins then
-    Game.Common.MessageCodeManager.GetInstance():ShowMessage(2, Player.Parameter(Player.Write(coins - Player.coins)))
-    return false
-  end
-  Player.coins = Player.coins - coins
-  Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEUpdateMoney)
-  return true
-end
-
 --- A text for a placeholder in a message.
 function Player.Parameter(text)
   local parameter = Game.Common.MessageCodePramData()
@@ -42,9 +62,61 @@ function Player.Parameter(text)
   return parameter
 end
 
---- The picture of a hero, as atlases name it.
-function Player.Picture(hero)
-  return "hero_" .. ConfHero[hero.id].short_name:lower()
+-- --- Coins and gems ---------------------------------------------------------------------------------------------------
+
+function Player.Receive(coins, gems)
+  Player.coins, Player.gems = Player.coins + coins, Player.gems + (gems or 0)
+  Player.Save()
+  Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEUpdateMoney)
+end
+
+--- False, and a notice, when there are too few coins.
+function Player.Spend(coins)
+  if coins > Player.coins then
+    Game.Common.MessageCodeManager.GetInstance():ShowMessage(2, Player.Parameter(Player.Write(coins - Player.coins)))
+    return false
+  end
+  Player.Receive(-coins)
+  return true
+end
+
+-- --- Heroes -----------------------------------------------------------------------------------------------------------
+
+--- The player's hero of that ConfHero id, or nil.
+function Player.Find(id)
+  for _, hero in ipairs(Player.heroes) do
+    if hero.id == id then return hero end
+  end
+end
+
+--- Who fights: { slot, hero }, from the first place to the last. Somebody always does.
+function Player.LineUp()
+  local line = {}
+  for slot, id in ipairs(Player.formation) do
+    local hero = id and Player.Find(id)
+    if hero then line[#line + 1] = { slot, hero } end
+  end
+  return line[1] and line or { { 1, Player.heroes[1] } }
+end
+
+--- A part of a level. Returns the new level when it is reached.
+function Player.Learn(hero, part)
+  hero.experience = hero.experience + part
+  if hero.experience < 1 then return end
+  hero.level, hero.experience = hero.level + 1, hero.experience - 1
+  return hero.level
+end
+
+--- What the next level costs, in coins.
+function Player.Price(hero)
+  return 20 * hero.level + 160
+end
+--- False when there are too few coins.
+function Player.LevelUp(hero)
+  if not Player.Spend(Player.Price(hero)) then return false end
+  hero.level, hero.experience = hero.level + 1, 0
+  Player.Save()
+  return true
 end
 
 --- What a hero can do at a level.
@@ -56,4 +128,10 @@ function Player.Strength(hero, level)
   }
 end
 
+--- The picture of a hero, as atlases name it.
+function Player.Picture(hero)
+  return "hero_" .. ConfHero[hero.id].short_name:lower()
+end
+
+if not Player.heroes then Player.Load() end
 return Player

@@ -7,6 +7,7 @@
 --   { 2.3, "Ulm", "heals", "Brannor", 240, 6 }
 --   { 2.3, "Sirelle", "shoots", "Toad", 3 }    what flies comes from that ConfAction
 --   { 2.3, "Toad", "dodges" }
+--   { 2.4, "Sirelle", "aims", "Toad" }        at somebody else than before
 --   { 2.5, "Brannor", "gets", 1, 6, "Ulm" }    a buff (ConfBuff), for so many seconds, from somebody
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfAction")
@@ -69,6 +70,9 @@ function words.shoots(fight, actor, target, action)
 end
 function words.dodges(fight, actor)
   Act(fight, 6, actor, actor)
+end
+function words.aims(fight, actor, target)
+  Act(fight, 31, fight:Find(target), actor)
 end
 function words.gets(fight, actor, buff, seconds, from, line)
   fight.buffs = fight.buffs + 1
@@ -166,13 +170,19 @@ function RecordedFight.Read(text)
   return Message.Write(start), Message.Write(report)
 end
 
-function RecordedFight.Watch(name)
-  package.loaded["Fights/" .. name] = nil  -- it may have been changed
-  local start, report = RecordedFight.Read(require("Fights/" .. name))
+--- As if it came from the server.
+function RecordedFight.Show(text)
+  local start, report = RecordedFight.Read(text)
   local net = Game.Common.Net.NetManager.GetInstance()
   net.enableLocalService = true  -- which agrees to the map
   net:Send(kStart, start)
   net:Send(kReport, report)
+end
+
+--- One of those in Fights/.
+function RecordedFight.Watch(name)
+  package.loaded["Fights/" .. name] = nil  -- it may have been changed
+  RecordedFight.Show(require("Fights/" .. name))
 end
 
 return RecordedFight

@@ -1,7 +1,6 @@
 -- A card in a list of heroes. An entry is { hero, isChosen = function, choose = function }, or { mile = 40 } for a place
 -- that is still empty.
 require("GameLogic/Common/Player")
-require("GameConfig/Data/ConfHero")
 local HeroCard = {}
 
 function HeroCard:OnInitItem(index, entry)
@@ -11,12 +10,12 @@ function HeroCard:OnInitItem(index, entry)
   self.place:SetActive(hero == nil)
   if not entry then return end
   if not hero then
-    self.words.text, self.mile.text = "Joins at", "mile " .. entry.mile
+    self.words.text, self.mile.text = Say("Joins at"), Say("mile {0}", entry.mile)
     return
   end
   local row = ConfHero[hero.id]
   self.portrait.spriteName, self.job.spriteName = Player.Picture(hero), "job_" .. row.job
-  self.name.text, self.level.text = row.short_name, tostring(hero.level)
+  self.name.text, self.level.text = Say(row.short_name), tostring(hero.level)
   self.experience.value = hero.experience
   local stars = self.stars.transform
   for i = 0, 4 do stars:GetChild(i).object:SetActive(i < row.star) end

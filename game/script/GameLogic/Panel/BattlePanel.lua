@@ -1,10 +1,17 @@
--- A fight while it goes on: the boss, the heroes, and what the player may do about it.
-require("GameLogic/Common/BossFight")
+-- A fight while it goes on: who stands against whom, and how fast the player wants to see it.
+require("GameLogic/Common/FightResult")
+require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/SafeArea")
-local panels = Game.Common.GameUIManager.GetInstance()
+require("GameConfig/Data/ConfSkill")
+local entities = Game.Logic.Entity.EntityManager.GetInstance()
+local replay = Game.Logic.Fight.ActionReportManager.GetInstance()
+local settings = PlayerPrefsEx
 local BattlePanel = {}
 
-local GEOnGameViewChanged = 1500
+local GEFightStarted, GEFightStop, GEFightWillOver, GEOnGameViewChanged = 507, 510, 522, 1500
+local kHeroes, kEnemies = 1, 2  -- sides of a fight
+local kSpeeds = 3
+local kCards, kCardWidth = 5, 140
 local milk, shade = { r = 1, g = 1, b = 1, a = 1 }, { r = 0.45, g = 0.4, b = 0.5, a = 1 }
 
 local function Part(line, name, class)
@@ -13,7 +20,7 @@ end
 
 function BattlePanel:OnStart()
   self.cards = {}
-  for i = 1, 5 do
+  for i = 1, kCards do
     local card = self["hero" .. i]
     self.cards[i] = {
       object = card, frame = Part(card, "frame", Engine.UI.Sprite), portrait = Part(card, "portrait", Engine.UI.Sprite),
@@ -24,7 +31,10 @@ function BattlePanel:OnStart()
 end
 
 function BattlePanel:OnRegisterEvent()
-  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEOnGameViewChanged, function() self:Adapt() end)
+  local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
+  On(GEOnGameViewChanged, function() self:Adapt() end)
+  On(GEFightStarted, function() self:Begin() end)
+  On(GEFightWillOver, function() self:End() end)
 end
 function BattlePanel:Adapt()
   SafeArea.Apply(self, { self.left }, { self.right })
@@ -32,65 +42,83 @@ end
 
 function BattlePanel:OnShow()
   self:Adapt()
-  self.fight = BossFight.New()
-  self.name.text = self.fight.boss.name
+  self:End()
+  self:ShowSpeed()
+end
+
+--- Everybody is on the field.
+function BattlePanel:Begin()
+  self.heroes, self.boss = {}, nil
+  FightResult.course = { seconds = 0, heroes = {}, fallen = 0 }
+  local heroes = entities:GetEntityList(kHeroes)
   for i, card in ipairs(self.cards) do
-    local hero = self.fight.heroes[i]
+    local hero = heroes[i]
     card.object:SetActive(hero ~= nil)
     if hero then
-      card.portrait.spriteName = Player.Picture(hero)
-      card.skill.spriteName = hero.active.icon
+      local row = ConfHero[hero.templateId]
+      self.heroes[i], FightResult.course.heroes[i] = hero.entityId, row.id
+      card.portrait.spriteName = Player.Picture(row)
+      card.skill.spriteName = ConfSkill[row.skill_active].icon
+      card.object:SetLocalPositionX((kCards - math.min(#heroes, kCards)) * kCardWidth / 2)
     end
   end
-  self:ShowFight()
-end
-
-function BattlePanel:ShowFight()
-  local fight = self.fight
-  local left, share = math.ceil(fight.left), fight.boss.health / fight.boss.most
-  self.time.text = string.format("%d:%02d", left // 60, left % 60)
-  self.bossHealth.value, self.share.text = share, math.ceil(share * 100) .. "%"
-  self.autoText.text, self.speedText.text = fight.auto and "Auto" or "By hand", fight.speed .. "×"
-  for i, hero in ipairs(fight.heroes) do
-    local card, ready = self.cards[i], hero.rage >= 100 and hero.health > 0
-    card.health.value, card.rage.value = hero.health / hero.most, hero.rage / 100
-    card.portrait.color = hero.health > 0 and milk or shade
-    card.frame.spriteName = ready and "card_on" or "card"
-    card.skill.object:SetActive(ready)
-    card.object:SetLocalPositionY(ready and 18 or 0)
+  local boss
+  for _, enemy in ipairs(entities:GetEntityList(kEnemies)) do
+    if not boss or enemy.maxHp > boss.maxHp then boss = enemy end
   end
+  self.boss, self.name.text = boss.entityId, Say(ConfHero[boss.templateId].name)
+  self.all:SetActive(true)
+end
+function BattlePanel:End()
+  self.heroes = nil
+  self.all:SetActive(false)
 end
 
+--- Who has fallen leaves the field after a while.
 function BattlePanel:Update()
-  local fight = self.fight
-  if not fight then return end
-  fight:Update(Engine.Time.delta)
-  self:ShowFight()
-  if not fight:IsOver() then return end
-  self:Leave()
-  panels:ShowPanel("result_panel", true, "", "", fight:Finish())
+  if not self.heroes then return end
+  local course = FightResult.course
+  course.seconds, course.fallen = course.seconds + Engine.Time.delta, 0
+  for i, id in ipairs(self.heroes) do
+    local hero = entities:GetEntity(id)
+    local alive = hero ~= nil and not hero:IsDead()
+    if not alive then course.fallen = course.fallen + 1 end
+    self:ShowHero(self.cards[i], alive and hero)
+  end
+  local seconds, boss = math.floor(course.seconds), entities:GetEntity(self.boss)
+  local share = boss and boss.hpPercent or 0
+  self.time.text = string.format("%d:%02d", seconds // 60, seconds % 60)
+  self.bossHealth.value, self.share.text = share, math.ceil(share * 100) .. "%"
 end
 
-function BattlePanel:Leave()
-  self.fight = nil
-  panels:ShowPanel("battle_panel", false)
+function BattlePanel:ShowHero(card, hero)
+  local ready = hero and hero:IsRageFull()
+  card.health.value, card.rage.value = hero and hero.hpPercent or 0, hero and hero.rage / math.max(hero.maxRage, 1) or 0
+  card.portrait.color = hero and milk or shade
+  card.frame.spriteName = ready and "card_on" or "card"
+  card.skill.object:SetActive(ready)
+  card.object:SetLocalPositionY(ready and 18 or 0)
 end
 
-function BattlePanel:OnClickAuto()
-  self.fight.auto = not self.fight.auto
+function BattlePanel:ShowSpeed()
+  self.speedText.text = math.floor(settings.battleSpeed) .. "×"
 end
 function BattlePanel:OnClickSpeed()
-  self.fight.speed = 3 - self.fight.speed
+  settings.battleSpeed = settings.battleSpeed % kSpeeds + 1
+  self:ShowSpeed()
+end
+--- Straight to the result.
+function BattlePanel:OnClickSkip()
+  Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEFightStop)
 end
 function BattlePanel:OnClickPause()
-  local fight = self.fight
-  fight.paused = true
-  Util.Ask({ title = "Turn back?", text = "The stone will still be here tomorrow.", sure = "Turn back", cancel = "Stay" },
-    function() self:Leave() end, function() fight.paused = false end)
-end
-
-for i = 1, 5 do
-  BattlePanel["OnClickHero" .. i] = function(self) self.fight:Cast(self.fight.heroes[i]) end
+  local function Hold(held) replay.isPaused = held end
+  Hold(true)
+  Util.Ask({ title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" },
+    function()
+      Hold(false)
+      IdleBattle.Start()
+    end, function() Hold(false) end)
 end
 
 return BattlePanel

@@ -1,6 +1,6 @@
 -- Who stands where. A hero whose card is touched takes a free place, or leaves the one it has.
 require("GameLogic/Common/Player")
-require("GameConfig/Data/ConfHero")
+require("GameLogic/Common/IdleBattle")
 local panels = Game.Common.GameUIManager.GetInstance()
 local FormationPanel = {}
 
@@ -9,10 +9,6 @@ local kSlots = 5
 local ahead, behind = { 1, 2, 3, 4, 5 }, { 3, 4, 5, 2, 1 }
 
 function FormationPanel:OnShow()
-  if not Player.formation then
-    Player.formation = {}
-    for _, hero in ipairs(Player.heroes) do self:Join(hero) end
-  end
   local function IsChosen(hero) return self:SlotOf(hero) ~= nil end
   local function Choose(hero) self:Choose(hero) end
   self.list:Clear()
@@ -23,9 +19,13 @@ function FormationPanel:OnShow()
   self:ShowSlots()
 end
 
+function FormationPanel:HeroAt(slot)
+  local id = Player.formation[slot]
+  return id and Player.Find(id) or nil
+end
 function FormationPanel:SlotOf(hero)
   for slot = 1, kSlots do
-    if Player.formation[slot] == hero then return slot end
+    if Player.formation[slot] == hero.id then return slot end
   end
 end
 
@@ -33,7 +33,7 @@ end
 function FormationPanel:Join(hero)
   for _, slot in ipairs(ConfHero[hero.id].job < 2 and ahead or behind) do
     if not Player.formation[slot] then
-      Player.formation[slot] = hero
+      Player.formation[slot] = hero.id
       return
     end
   end
@@ -42,7 +42,7 @@ end
 function FormationPanel:Choose(hero)
   local slot = self:SlotOf(hero)
   if slot then
-    Player.formation[slot] = nil
+    Player.formation[slot] = false
   else
     self:Join(hero)
   end
@@ -53,7 +53,7 @@ end
 function FormationPanel:ShowSlots()
   local all, count = { health = 0, attack = 0, defence = 0 }, 0
   for slot = 1, kSlots do
-    local hero, parts = Player.formation[slot], self["slot" .. slot].transform
+    local hero, parts = self:HeroAt(slot), self["slot" .. slot].transform
     for _, name in ipairs { "portrait", "job", "frame" } do parts:Find(name).object:SetActive(hero ~= nil) end
     parts:Find("hint").object:SetActive(hero == nil)
     if hero then
@@ -65,17 +65,21 @@ function FormationPanel:ShowSlots()
   end
   self.health.text, self.attack.text = Player.Write(all.health), Player.Write(all.attack)
   self.defence.text = Player.Write(all.defence)
-  self.remark.text = count == kSlots and "Nobody stays at home." or count == 0 and "A quiet evening, then." or "There is room for more."
+  self.remark.text = Say(count == kSlots and "Nobody stays at home." or count == 0 and "A quiet evening, then." or "There is room for more.")
 end
 
 for slot = 1, kSlots do
   FormationPanel["OnClickSlot" .. slot] = function(self)
-    if Player.formation[slot] then self:Choose(Player.formation[slot]) end
+    local hero = self:HeroAt(slot)
+    if hero then self:Choose(hero) end
   end
 end
 
+--- The new line begins at once.
 function FormationPanel:OnClickReady()
+  Player.Save()
   panels:ShowPanel("formation_panel", false)
+  IdleBattle.Start()
 end
 
 return FormationPanel

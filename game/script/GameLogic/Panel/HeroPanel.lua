@@ -1,6 +1,5 @@
 -- One of the player's heroes; its place among them comes with the panel.
 require("GameLogic/Common/Player")
-require("GameConfig/Data/ConfHero")
 require("GameConfig/Data/ConfSkill")
 local HeroPanel = {}
 
@@ -14,7 +13,7 @@ function HeroPanel:OnShow(place)
   self.place = place or 1
   self.hero = Player.heroes[self.place]
   local row = ConfHero[self.hero.id]
-  self.title.text, self.words.text = row.name, row.desc
+  self.title.text, self.words.text = Say(row.name), Say(row.desc)
   self.picture.spriteName = Player.Picture(self.hero)
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
   local stars = self.stars.transform
@@ -31,21 +30,17 @@ end
 function HeroPanel:ShowSkill(line, skill)
   local parts = line.transform
   parts:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = skill.icon
-  parts:Find("title").object:GetComponent(Engine.UI.Label).text = skill.name
-  parts:Find("hint").object:GetComponent(Engine.UI.Label).text = hints[skill.isnormal]
-end
-
-function HeroPanel:Price()
-  return 20 * self.hero.level + 160
+  parts:Find("title").object:GetComponent(Engine.UI.Label).text = Say(skill.name)
+  parts:Find("hint").object:GetComponent(Engine.UI.Label).text = Say(hints[skill.isnormal])
 end
 
 function HeroPanel:ShowLevel()
   local hero = self.hero
   local now, later = Player.Strength(hero, hero.level), Player.Strength(hero, hero.level + 1)
-  self.level.text, self.experience.value = "Level " .. hero.level, hero.experience
+  self.level.text, self.experience.value = Say("Level {0}", hero.level), hero.experience
   self.health.text, self.attack.text = Player.Write(now.health), Player.Write(now.attack)
-  self.defence.text, self.price.text = Player.Write(now.defence), Player.Write(self:Price())
-  self.growthText.text = string.format("Health  +%d\nAttack  +%d\nDefence  +%d", later.health - now.health,
+  self.defence.text, self.price.text = Player.Write(now.defence), Player.Write(Player.Price(hero))
+  self.growthText.text = Say("Health  +{0}\nAttack  +{1}\nDefence  +{2}", later.health - now.health,
     later.attack - now.attack, later.defence - now.defence)
 end
 
@@ -55,10 +50,9 @@ function HeroPanel:ShowTab(index)
 end
 
 function HeroPanel:OnClickLevelUp()
-  if not Player.Spend(self:Price()) then return end
-  self.hero.level, self.hero.experience = self.hero.level + 1, 0
+  if not Player.LevelUp(self.hero) then return end
   self:ShowLevel()
-  local name = ConfHero[self.hero.id].short_name
+  local name = Say(ConfHero[self.hero.id].short_name)
   Game.Common.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(tostring(self.hero.level)))
 end
 function HeroPanel:OnClickNext()

@@ -1,6 +1,5 @@
 -- All heroes, by where they come from, and what the chosen one can do.
 require("GameLogic/Common/Player")
-require("GameConfig/Data/ConfHero")
 local panels = Game.Common.GameUIManager.GetInstance()
 local HeroesPanel = {}
 
@@ -45,17 +44,14 @@ function HeroesPanel:ShowCards()
   for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
 end
 
-function HeroesPanel:Price()
-  return 20 * self.chosen.level + 160
-end
 function HeroesPanel:ShowHero()
   local hero = self.chosen
   local row, now = ConfHero[hero.id], Player.Strength(hero, hero.level)
   self.picture.spriteName = Player.Picture(hero)
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
-  self.title.text, self.motto.text = row.name, row.desc
+  self.title.text, self.motto.text = Say(row.name), Say(row.desc)
   self.health.text, self.attack.text = Player.Write(now.health), Player.Write(now.attack)
-  self.defence.text, self.price.text = Player.Write(now.defence), Player.Write(self:Price())
+  self.defence.text, self.price.text = Player.Write(now.defence), Player.Write(Player.Price(hero))
   local stars = self.stars.transform
   for i = 0, 4 do stars:GetChild(i).object:SetActive(i < row.star) end
 end
@@ -66,8 +62,7 @@ function HeroesPanel:OnClickForest() self:Filter(2) end
 function HeroesPanel:OnClickBeasts() self:Filter(3) end
 
 function HeroesPanel:OnClickLevelUp()
-  if not Player.Spend(self:Price()) then return end
-  self.chosen.level, self.chosen.experience = self.chosen.level + 1, 0
+  if not Player.LevelUp(self.chosen) then return end
   self.glow:Play()
   self:ShowCards()
   self:ShowHero()

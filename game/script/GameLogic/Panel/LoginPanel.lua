@@ -1,21 +1,42 @@
--- Who plays, and where.
+-- Who plays, and where. Any name will do.
+require("GameLogic/Common/Player")
 local services = Game.Logic.Service.ServiceManager.GetInstance()
 local updates = Game.Logic.UpdateManager.GetInstance()
 local LoginPanel = {}
 
 local states = { "quiet", "new", "busy", "new", "closed" }
+local kGuest = "Mila of the Hill"
+local kPatience = 10  -- seconds
 
 function LoginPanel:OnShow()
-  local player = Game.Playerprefes.PlayerPrefses.Instance.UserName
   local server = services:GetServerInfoById(services.activeServerID)
-  self.name.text = player ~= "" and player or "Mila of the Hill"
-  self.server.text = server and server.serverName or "The old road"
-  self.state.text = server and states[server.serverState] or "alone"
-  self.notice.text = updates.logText ~= "" and updates.logText or "Version " .. updates:GetLocalVersion():ToString()
+  self.name.value = Player.name
+  self.remember.value = Player.isRemembered
+  self.server.text = server and server.serverName or Say("The old road")
+  self.state.text = Say(server and states[server.serverState] or "alone")
+  self.notice.text = updates.logText ~= "" and updates.logText or Say("Version {0}", updates:GetLocalVersion():ToString())
+end
+
+--- When nobody touches anything after the start, the heroes set out by themselves.
+function LoginPanel:OnStart()
+  Util.Later(kPatience, function()
+    if not StateLogin.active then return end
+    if self.name.isSelected then return self:OnStart() end
+    self:OnClickstart()
+  end)
+end
+
+function LoginPanel:Enter(name)
+  Player.name, Player.isRemembered = name, self.remember.value
+  Player.Save()
+  Game.State.GameStateManager.GetInstance():TranslateTo("StateMain")
 end
 
 function LoginPanel:OnClickstart()
-  Game.State.GameStateManager.GetInstance():TranslateTo("StateMain")
+  self:Enter(self.name.value ~= "" and self.name.value or Say(kGuest))
+end
+function LoginPanel:OnClickguest()
+  self:Enter(Say(kGuest))
 end
 
 return LoginPanel

@@ -1,11 +1,12 @@
--- The main screen.
+-- The main screen, before the fight on the road.
+require("GameLogic/Common/Fights")
+require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/SafeArea")
-require("GameLogic/Common/Player")
 local panels = Game.Common.GameUIManager.GetInstance()
 local MenuPanel = {}
 
-local GEUpdateMoney, GEOnGameViewChanged = 5, 1500
-local types = Game.Common.EUIEventType
+local GEUpdateMoney, GEChangeLanguage, GEOnGameViewChanged = 5, 54, 1500
+local kLamps = 8
 
 --- What the other panels need from now on: the back key, and the dark picture behind them.
 function MenuPanel:OnStart()
@@ -14,23 +15,30 @@ function MenuPanel:OnStart()
 end
 
 function MenuPanel:OnRegisterEvent()
-  self.panel:RegisterEvent(types.Event_Show, GEUpdateMoney, function() self:ShowMoney() end)
-  self.panel:RegisterEvent(types.Event_Show, GEOnGameViewChanged, function() self:Adapt() end)
+  local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
+  On(GEUpdateMoney, function() self:ShowPlayer() end)
+  On(GEChangeLanguage, function() self:ShowPlayer() end)
+  On(GEOnGameViewChanged, function() self:Adapt() end)
 end
 
 function MenuPanel:OnShow()
+  IdleBattle.GoOn()
   self:Adapt()
-  self:ShowMoney()
-  self.player.text, self.level.text = Player.name, "Level " .. Player.level
-  self.experience.value = Player.experience
-  self.place.text = Player.place
-  self.rewards:SetActive(Player.rewards > 0)
-  self.rewardCount.text = tostring(Player.rewards)
+  self:ShowPlayer()
 end
 
-function MenuPanel:ShowMoney()
+function MenuPanel:ShowPlayer()
+  self.player.text, self.level.text = Player.name, Say("Level {0}", Player.level)
+  self.experience.value = Player.experience
+  self.place.text = Say("Old Road, mile {0}", Player.mile)
+  for i = 1, kLamps do
+    local lamp = self.road.transform:Find("lamp" .. i).object:GetComponent(Engine.UI.Sprite)
+    lamp.spriteName = i <= Player.lamps and "lamp_on" or "lamp_off"
+  end
   self.coins.text, self.gems.text = Player.Write(Player.coins), Player.Write(Player.gems)
-  self.income.text = Player.income .. " a minute"
+  self.income.text = Say("{0} a monster", IdleBattle.coins)
+  self.rewards:SetActive(Player.rewards > 0)
+  self.rewardCount.text = tostring(Player.rewards)
 end
 
 function MenuPanel:Adapt()
@@ -40,26 +48,25 @@ end
 function MenuPanel:OnClickHeroes()
   panels:ShowPanel("heroes_panel", true)
 end
+function MenuPanel:OnClickFormation()
+  panels:ShowPanel("formation_panel", true)
+end
 function MenuPanel:OnClickSettings()
   panels:ShowPanel("settings_panel", true)
 end
 function MenuPanel:OnClickRewards()
   if Player.rewards == 0 then return Game.Common.MessageCodeManager.GetInstance():ShowMessage(3) end
-  Player.rewards = Player.rewards - 1
-  Player.coins = Player.coins + 250
   local from = self.rewards.transform.position
   ClaimRewardAnimationPanel.StaticPlayCurrency("menu_panel", 1, 12, "coin", from.x, from.y, from.z, 0)
-  self:OnShow()
-  Game.Common.MessageCodeManager.GetInstance():ShowMessage("Coins from the chest", { icon = "coin" }, 250)
-end
-function MenuPanel:OnClickFormation()
-  panels:ShowPanel("formation_panel", true)
+  Player.rewards = Player.rewards - 1
+  Player.Receive(250)
+  Game.Common.MessageCodeManager.GetInstance():ShowMessage(Say("Coins from the chest"), { icon = "coin" }, 250)
 end
 function MenuPanel:OnClickArena()
-  Game.Common.MessageCodeManager.GetInstance():ShowMessage(5)
+  Fights.WatchArena()
 end
 function MenuPanel:OnClickBoss()
-  panels:ShowPanel("battle_panel", true)
+  Fights.WakeBoss()
 end
 
 return MenuPanel

@@ -3,8 +3,8 @@ local PromptPanel = {}
 
 function PromptPanel:OnShow(question, onSure, onCancel)
   self.answers = { sure = onSure, cancel = onCancel }
-  self.title.text, self.text.text = question.title, question.text
-  self.sureText.text, self.cancelText.text = question.sure, question.cancel or ""
+  self.title.text, self.text.text = Say(question.title), Say(question.text)
+  self.sureText.text, self.cancelText.text = Say(question.sure), Say(question.cancel or "")
   self.cancel:SetActive(onCancel ~= nil)
 end
 

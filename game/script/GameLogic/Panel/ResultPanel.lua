@@ -1,8 +1,7 @@
 -- How a fight ended. What is shown comes with the panel.
-require("GameLogic/Common/Player")
-require("GameConfig/Data/ConfHero")
+require("GameLogic/Common/Fights")
+require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/SafeArea")
-local panels = Game.Common.GameUIManager.GetInstance()
 local ResultPanel = {}
 
 local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.35, b = 0.26, a = 1 }
@@ -35,16 +34,15 @@ function ResultPanel:ShowHero(line, id, experience, gain, newLevel)
   Part(line, "portrait", Engine.UI.Sprite).spriteName = Player.Picture({ id = id })
   Part(line, "experience", Engine.UI.ProgressBar).value = experience
   local words = Part(line, "gain", Engine.UI.Label)
-  words.text = newLevel and "Level " .. newLevel or "+" .. gain
+  words.text = newLevel and Say("Level {0}", newLevel) or gain > 0 and "+" .. gain or ""
   words.color = newLevel and ember or clay
 end
 
 function ResultPanel:OnClickAgain()
-  panels:ShowPanel("result_panel", false)
-  panels:ShowPanel("battle_panel", true)
+  Fights.Again()
 end
 function ResultPanel:OnClickOnward()
-  panels:ShowPanel("result_panel", false)
+  IdleBattle.Start()
 end
 
 return ResultPanel

@@ -1,4 +1,5 @@
 -- What the player hears, sees and reads; each change counts at once.
+require("GameLogic/Common/IdleBattle")
 local settings = PlayerPrefsEx
 local SettingsPanel = {}
 
@@ -19,7 +20,7 @@ function SettingsPanel:OnShow()
   end
   self.quality.onClick = function(index) settings.qualityLevel = index + 1 end
   self.language.onClick = function(index) self:Speak(index + 1) end
-  self.version.text = "Made by the lamplighters"
+  self.version.text = Say("Made by the lamplighters")
 end
 
 function SettingsPanel:Speak(index)
@@ -28,13 +29,11 @@ function SettingsPanel:Speak(index)
   local events = Game.Common.Events.ClientEventManager.GetInstance()
   events:PushEvent(GECleanLanguage)
   events:PushEvent(GEChangeLanguage, true, 0, { languages[index], index })
-  Game.Common.MessageCodeManager.GetInstance():ShowMessage(6)
+  Game.Common.MessageCodeManager.GetInstance():ShowMessage(4)
 end
 
 function SettingsPanel:OnClickLeave()
-  local panels = Game.Common.GameUIManager.GetInstance()
-  panels:CloseAll()
-  Game.State.GameStateManager.GetInstance():TranslateTo("StateLogin")
+  IdleBattle.Leave()
 end
 
 return SettingsPanel

@@ -1,0 +1,36 @@
+-- What a fight brings: the heroes learn, and the player takes what was found. The battle panel tells how it went.
+require("GameLogic/Common/Player")
+FightResult = FightResult or {}
+
+--- While a fight goes on: the seconds it has taken, and which heroes (ConfHero) are in it or have fallen.
+FightResult.course = FightResult.course or { seconds = 0, heroes = {}, fallen = 0 }
+
+local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1860, gems = 5 }
+local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
+local kWatched = { title = "So that is how", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
+local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
+
+--- The boss is behind them, and the next mile is dark.
+local function GoOn()
+  Player.mile, Player.lamps = Player.mile + 1, 0
+end
+
+--- What the result panel shows. Fights of others only please.
+function FightResult.Of(name, won)
+  local course, isOurs = FightResult.course, name == "Boss"
+  local gain = not isOurs and kWatched or won and kVictory or kDefeat
+  local result = { title = gain.title, says = gain.says, heroes = {} }
+  for i, id in ipairs(course.heroes) do
+    local hero = Player.Find(id)
+    local newLevel = hero and Player.Learn(hero, gain.learned)
+    result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel }
+  end
+  if isOurs and won then GoOn() end
+  Player.Receive(gain.coins, gain.gems)
+  result.words = Say(kFallen[course.fallen] or "{0} seconds. {1} need a rest.", math.ceil(course.seconds), course.fallen)
+  result.stars = won and math.max(3 - course.fallen, 1) or 0
+  result.found = { { "coin", gain.coins }, gain.gems > 0 and { "gem", gain.gems } or nil }
+  return result
+end
+
+return FightResult

@@ -1,0 +1,30 @@
+-- The fights that the player may ask for.
+require("GameLogic/Common/Player")
+require("GameLogic/Common/RecordedFight")
+require("GameLogic/Common/Referee")
+Fights = Fights or { watched = 0 }
+
+local kArena, kBoss = 2, 2006  -- map (ConfScene), hero (ConfHero)
+local kPlaces = { { -2.5, 1 }, { -2.5, -1 }, { -4.5, 2 }, { -4.5, 0 }, { -4.5, -2 } }
+local kRecorded = { "Toll", "Milestone" }
+
+--- The line-up against the boss of this mile.
+function Fights.WakeBoss()
+  local heroes = {}
+  for i, place in ipairs(Player.LineUp()) do
+    local slot, hero = table.unpack(place)
+    heroes[i] = { hero = hero.id, level = hero.level, place = kPlaces[slot] }
+  end
+  local boss = { hero = kBoss, level = Player.mile - 12, place = { 3, 0 }, turn = 180 }
+  Fights.Again = Fights.WakeBoss
+  RecordedFight.Show(Referee.Decide { name = "Boss", map = kArena, heroes = heroes, enemies = { boss } })
+end
+
+--- Others have fought these.
+function Fights.WatchArena()
+  Fights.watched = Fights.watched % #kRecorded + 1
+  Fights.Again = function() RecordedFight.Watch(kRecorded[Fights.watched]) end
+  Fights.Again()
+end
+
+return Fights

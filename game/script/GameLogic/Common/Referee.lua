@@ -1,0 +1,152 @@
+-- Decides a fight as the game server would, and writes it down like those in Fights/: RecordedFight.Show(Referee.Decide {
+--   name = "Boss", map = 2, heroes = { { hero = 1001, level = 8, place = {-3, 1} } }, enemies = { ... } })
+-- Who wins follows from levels, skills (ConfSkill, ConfAction) and luck.
+require("GameConfig/Data/ConfAction")
+require("GameConfig/Data/ConfBuff")
+require("GameConfig/Data/ConfHero")
+require("GameConfig/Data/ConfSkill")
+Referee = Referee or {}
+
+local kSeconds, kStep = 60, 0.1
+local kSpeed = 4  -- metres a second
+local kRage = 100
+local kHeals = 2  -- type of damage
+
+local Fight = {}
+Fight.__index = Fight
+
+local function Distance(a, b)
+  return math.sqrt((a.x - b.x) ^ 2 + (a.z - b.z) ^ 2)
+end
+
+function Fight:Tell(time, fighter, ...)
+  self.story[#self.story + 1] = { time, fighter.name, ... }
+end
+--- Actions of the future; those that are due come in their order.
+function Fight:Later(time, action)
+  self.agenda[#self.agenda + 1] = { time = time, number = #self.agenda, action = action }
+  table.sort(self.agenda, function(a, b) return a.time < b.time or a.time == b.time and a.number < b.number end)
+end
+
+function Fight:Join(lines, side)
+  for _, line in ipairs(lines) do
+    local row = ConfHero[line.hero]
+    line.health = line.health or row.hp_init + line.level * row.hp_add_lv
+    self.fighters[#self.fighters + 1] = {
+      name = line.name or row.short_name, side = side, level = line.level, x = line.place[1], z = line.place[2],
+      health = line.health, most = line.health, rage = 0, free = 0.2 * #self.fighters % 0.7, ready = 0,
+      attack = row.atk_init + line.level * row.atk_add_lv, defence = row.def_init + line.level * row.def_add_lv,
+      normal = ConfSkill[row.skill_normal], active = ConfSkill[row.skill_active],
+    }
+  end
+end
+
+--- Those of a side who stand, in the order of a value.
+function Fight:Standing(side, Value)
+  local found = {}
+  for _, fighter in ipairs(self.fighters) do
+    if fighter.side == side and fighter.health > 0 then found[#found + 1] = fighter end
+  end
+  if Value then table.sort(found, function(a, b) return Value(a) < Value(b) end) end
+  return found
+end
+function Fight:Nearest(fighter)
+  return self:Standing(3 - fighter.side, function(other) return Distance(fighter, other) end)
+end
+
+local function GainRage(fighter, amount)
+  fighter.rage = math.min(fighter.rage + (amount or 0), kRage)
+end
+
+function Fight:Hit(time, from, to, action)
+  if to.health <= 0 then return end
+  local kept = math.max(1 - to.defence / (20 * from.level + 200), 0.1)
+  local damage = math.max(math.floor(from.attack * action.damage_act1 * kept * (0.9 + 0.2 * math.random())), 1)
+  to.health = math.max(to.health - damage, 0)
+  GainRage(from, action.energy_get)
+  GainRage(to, action.energy_send)
+  self:Tell(time, from, "hits", to.name, damage, action.id)
+end
+
+function Fight:Bewitch(time, from, to, action)
+  for _, chance in ipairs(action.bufflist or {}) do
+    local buff = ConfBuff[tonumber(chance.buffid)]
+    if to.health > 0 and buff.effect_type ~= 3 and math.random() < chance.buff_pro then
+      self:Tell(time, to, "gets", buff.id, buff.keep_time, from.name)
+      if buff.iscontrol then to.free = math.max(to.free, time + buff.keep_time) end
+    end
+  end
+end
+
+--- What a skill does, some time after its cast.
+function Fight:Act(time, from, target, action)
+  if from.health <= 0 then return end
+  if action.damage_type == kHeals then
+    local weakest = self:Standing(from.side, function(friend) return friend.health / friend.most end)
+    for i = 1, math.min(action.number, #weakest) do
+      local to = action.target == 0 and from or weakest[i]
+      local amount = math.floor(from.attack * action.damage_act1)
+      to.health = math.min(to.health + amount, to.most)
+      self:Tell(time, from, "heals", to.name, amount, action.id)
+      self:Bewitch(time, from, to, action)
+    end
+  elseif action.bullet_type == 1 then
+    if target.health <= 0 then return end
+    self:Tell(time, from, "shoots", target.name, action.id)
+    self:Later(time + Distance(from, target) / action.bullet_speed, function(now) self:Hit(now, from, target, action) end)
+  elseif action.damage_type then
+    local near = self:Nearest(from)
+    for i = 1, math.min(action.number, #near) do
+      self:Hit(time, from, near[i], action)
+      self:Bewitch(time, from, near[i], action)
+    end
+  end
+end
+
+function Fight:Cast(time, from, target, skill)
+  if skill == from.active then from.rage = 0 else from.ready = time + skill.cd end
+  from.free = time + skill.keep_time
+  self:Tell(time, from, "casts", skill.id, skill.target == 4 and target.name or from.name)
+  local group = skill.action_groups[1]
+  for i, delay in ipairs(group.single_time) do
+    self:Later(time + delay, function(now) self:Act(now, from, target, ConfAction[group.single_action[i]]) end)
+  end
+end
+
+--- Up to the target, as near as the skill asks for.
+function Fight:Run(time, fighter, target, reach)
+  local way = Distance(fighter, target)
+  local part = (way - 0.8 * reach) / way
+  fighter.x, fighter.z = fighter.x + (target.x - fighter.x) * part, fighter.z + (target.z - fighter.z) * part
+  fighter.free = time + way * part / kSpeed
+  self:Tell(time, fighter, "runs", fighter.x, fighter.z)
+end
+
+function Fight:Decide(time, fighter)
+  if fighter.health <= 0 or fighter.free > time then return end
+  local target = self:Nearest(fighter)[1]
+  if not target then return end
+  local reach = fighter.normal.distance + 0.5
+  if Distance(fighter, target) > reach + 0.1 then return self:Run(time, fighter, target, reach) end
+  if fighter.active and fighter.rage >= kRage then return self:Cast(time, fighter, target, fighter.active) end
+  if fighter.ready <= time then self:Cast(time, fighter, target, fighter.normal) end
+end
+
+function Referee.Decide(fight)
+  local course = setmetatable({ fighters = {}, story = {}, agenda = {} }, Fight)
+  course:Join(fight.heroes, 1)
+  course:Join(fight.enemies, 2)
+  local time = 0
+  while time < kSeconds and course:Standing(1)[1] and course:Standing(2)[1] do
+    time = time + kStep
+    while course.agenda[1] and course.agenda[1].time <= time do
+      local due = table.remove(course.agenda, 1)
+      due.action(due.time)
+    end
+    for _, fighter in ipairs(course.fighters) do course:Decide(time, fighter) end
+  end
+  fight.story, fight.won = course.story, course:Standing(2)[1] == nil
+  return fight
+end
+
+return Referee

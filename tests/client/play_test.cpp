@@ -1,0 +1,99 @@
+#include <cstdlib>
+
+#include "assets/packaged.h"
+#include "client/game_framework.h"
+#include "common/game_state_manager.h"
+#include "script/host/call.h"
+#include "tests/support/client.h"
+#include "ui/game_ui_manager.h"
+#include "world/scene/map_manager.h"
+
+namespace Game::Common {
+namespace {
+
+/// Somebody plays the sample game in fast motion.
+class Playing : public support::Client {
+ protected:
+  void EnterTheRoad() {
+    engine::Scene::Clone(application_.Load<engine::SceneObject>());  // with the mixer of all sounds
+    Start();
+    GameStateManager::GetInstance().TranslateTo("StateMain");
+    Until([] { return MapManager::GetInstance().IsHangUpScene() && !MapManager::GetInstance().isLoading(); });
+  }
+  /// Frames until it is so, within two minutes of the game's time.
+  template <class Done>
+  void Until(Done&& done) {
+    for (int frame = 0; frame < 2400; ++frame, seconds_ += 0.05) {
+      if (done()) return;
+      Frames(1);
+    }
+    FAIL() << "this never happens";
+  }
+  void Wait(int seconds) {
+    Frames(seconds * 20);
+    seconds_ += seconds;
+  }
+  static int Coins() {
+    Run("function Coins() return Player.coins end");
+    return script::Call<int>("Coins").value_or(-1);
+  }
+  static bool IsOpen(const char* panel) { return GameUIManager::GetInstance().IsPanelVisible(panel); }
+  double seconds() const { return seconds_; }
+
+  void ExpectNoErrors() {
+    for (const auto& line : log.lines) {
+      if (line.kind == engine::LogKind::Error || line.kind == engine::LogKind::Exception) ADD_FAILURE() << line.text;
+    }
+    log.lines.clear();
+  }
+
+ private:
+  assets::PackagedArchive application_{"scene/application"};
+  double seconds_ = 0;  // of the game's time
+};
+
+/// With PLAY_SECONDS=3600 it is an hour.
+TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
+  const char* const wish = std::getenv("PLAY_SECONDS");
+  const double end = wish ? std::atof(wish) : 120;
+  EnterTheRoad();
+  int coins = Coins();
+  for (int round = 0; seconds() < end && !HasFailure(); ++round) {
+    SCOPED_TRACE("round " + std::to_string(round));
+    Wait(20);
+    Run(round % 2 ? "Fights.WatchArena()" : "Fights.WakeBoss()");
+    Until([] { return IsOpen("result_panel"); });
+    EXPECT_GT(Coins(), coins);
+    coins = Coins();
+    Run("IdleBattle.Start()");
+    Until([] { return IsOpen("menu_panel"); });
+    ExpectNoErrors();
+  }
+  coins = Coins();
+  GameFramework::GetInstance().StartUp(true);
+  Frames(2);
+  Run("require('GameLogic/Common/Player')");
+  EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(Playing, LeadsThroughAllPanels) {
+  EnterTheRoad();
+  for (const char* panel : {"heroes_panel", "hero_panel", "formation_panel", "settings_panel"}) {
+    SCOPED_TRACE(panel);
+    for (const char* language : {"cn", "en"}) {
+      Run("PlayerPrefsEx.language = '" + std::string(language) + "'");
+      GameUIManager::GetInstance().ShowPanel(panel, true);
+      Wait(1);
+      EXPECT_TRUE(GameUIManager::GetInstance().IsHavePanel(panel));
+      GameUIManager::GetInstance().ShowPanel(panel, false);
+      Wait(1);
+    }
+    EXPECT_TRUE(IsOpen("menu_panel"));
+  }
+  Run("Player.formation = {1002, false, 1003, false, false} IdleBattle.Start()");
+  Wait(5);
+  ExpectNoErrors();
+}
+
+}  // namespace
+}  // namespace Game::Common
