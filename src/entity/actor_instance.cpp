@@ -61,6 +61,7 @@ void ActorInstance::Clear(bool /*cache*/) {
     if (!model) continue;
     model->SetRenderEnable(true);
     model->SetSpringBonesEnable(true);
+    model->animationEventActions.clear();
   }
   ReleaseControls();
   ClearSubScript();
@@ -69,6 +70,7 @@ void ActorInstance::Clear(bool /*cache*/) {
   object().layer = Common::LayerDefine::DefaultLayer;
 
   entityId = 0;
+  creatureType = Common::ECreatureType::Hero;
   poolType = Pool::EPoolType::NONE;
   templateId_ = 0;
   modelFolder_.clear();
@@ -85,6 +87,7 @@ void ActorInstance::Clear(bool /*cache*/) {
   animationSpeed_ = 1;
   isVisible_ = true;
   havePet = isCreateAvatar_ = isWaitAnimationLoadToShow = useHighQualityBindEffect_ = false;
+  lastFrameOnOffMeshLink = false;
 }
 
 void ActorInstance::ReleaseControls() {

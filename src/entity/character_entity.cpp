@@ -50,8 +50,7 @@ bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enable
     actor_->entityId = entityId_;
     actor_->AddLoadedCallBack(engine::Bind<&CharacterEntity::OnModelLoaded>(this));
   }
-  const PBProto::PBPosition place = pbEntity.position.value_or(PBProto::PBPosition());
-  SetPosition({Finite(place.x), Finite(place.y), Finite(place.z)});
+  SetPosition(PlaceOf(pbEntity));
   SetDirection(Finite(pbEntity.angle), 0);
   SetServerState(pbEntity.state);
   if (actor_) ShowModelLoading(actor_->templateId());
@@ -59,6 +58,11 @@ bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enable
   buffMgr_.reset();
   buffMgr();
   return true;
+}
+
+CharacterEntity::Vector3 CharacterEntity::PlaceOf(const PBProto::PBEntity& pbEntity) {
+  const PBProto::PBPosition place = pbEntity.position.value_or(PBProto::PBPosition());
+  return {Finite(place.x), Finite(place.y), Finite(place.z)};
 }
 
 void CharacterEntity::TakeValues(const PBProto::PBEntity& pbEntity) {

@@ -236,6 +236,8 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void ResetChangeModel(int changeId);
   /// A bubble over it while its model is downloaded.
   void ShowModelLoading(int templateId);
+  /// The effect of its signature weapon, by its level.
+  void SetSignature();
 
   // The round shadow under it. Only some kinds have one, as the quality level says.
   virtual void OnBlackShadow(const std::string& /*fxName*/) {}
@@ -292,6 +294,8 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void AddPreloadAnimation(const std::string& name);
 
  protected:
+  /// Where the record puts it.
+  static Vector3 PlaceOf(const PBProto::PBEntity& pbEntity);
   /// From the sheets, by the template.
   virtual void InitSheetData(int customModelId);
   void BuildFsm(int fsmId, bool preloadAnimation);
@@ -321,7 +325,6 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   /// Of its present model; null while there is none.
   CharacterMaterials* materials();
   void SwitchShaderInternal(ActorInstance& actor);
-  void SetSignature();
   void SetBuffRageInfo(int skillId);
   void TellBuffRage();
   float Share(std::int64_t value) const;

@@ -8,6 +8,7 @@
 #include "entity/character_entity.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
+#include "entity/view/character_instance.h"
 #include "net/proto/fight_report_messages.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_sheets.h"
@@ -81,12 +82,14 @@ void CharacterEntity::SetBuffRageInfo(int skillId) {
 }
 
 void CharacterEntity::SetDeath() {
+  DestroyLoading();
   OnDeath();
   ClientEventManager::GetInstance().PushEvent(Common::GEHideHeadInfo, false, 0, {entityId_});
 }
 void CharacterEntity::OnDeath() {
   OnDeathEvent(entityId_);
   if (actor_) {
+    if (auto* const view = dynamic_cast<CharacterInstance*>(actor_.get())) view->DisposeBottomEffect();
     actor_->SetNavMeshAgentEnabled(false);
     actor_->SetNavMeshObstacleEnabled(false);
   }

@@ -79,8 +79,7 @@ bool ArtifactEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool, bool) 
   creatureType_ = static_cast<ECreatureType>(pbEntity.entity_type);
   rage_ = pbEntity.rage;
   maxRage_ = pbEntity.max_rage;
-  const PBProto::PBPosition place = pbEntity.position.value_or(PBProto::PBPosition());
-  SetPosition({place.x, place.y, place.z});
+  SetPosition(PlaceOf(pbEntity));
   return true;
 }
 ESkillSlot ArtifactEntity::GetSkillSlotFromConf(int) const {

@@ -3,6 +3,7 @@
 #include "entity/entity_kinds.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/i_battle_agent.h"
+#include "fight/skill/skill_base.h"
 #include "fight/skill/skill_manager.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
@@ -10,6 +11,7 @@
 #include "script/host/exposures.h"
 
 using namespace Game::Logic::Entity;
+namespace Skill = Game::Logic::Skill;
 
 namespace script {
 namespace {
@@ -42,7 +44,7 @@ void ExposeValues(Character& character) {
   character
       .Methods<&C::UpdateHp, &C::UpdateMaxHp, &C::UpdateShield, &C::IsRageFull, &C::OnCastSkillSuccess,
                &C::OnCastActiveSkill, &C::IsInCommonCD, &C::InterruptSkill, &C::InitSkillManager, &C::SetDeath,
-               &C::Relive, &C::ClearAction>()
+               &C::Relive, &C::ClearAction, &C::GetSkill, &C::GetSkillMaxRange, &C::SetSignature>()
       .Fields<&C::hp, &C::maxHp, &C::shieldValue, &C::level, &C::attack, &C::deathReason>()
       .Properties<&C::hpPercent, &C::shieldPrecent, &C::rageBuffId, &C::maxBuffRage, &C::rageLimitBuffId,
                   &C::maxBuffRageLimit>()
@@ -51,6 +53,8 @@ void ExposeValues(Character& character) {
       .Property<&C::buffRage, &C::SetBuffRage>("buffRage")
       .Property<&C::buffRageLimit, &C::SetBuffRageLimit>("buffRageLimit")
       .Method<Overload<void(const std::vector<int>&)>(&C::InitSkill)>("InitSkill")
+      .Method<Overload<Skill::SkillBase*(int)>(&C::AddSkill), Overload<Skill::SkillBase*(int, Slot)>(&C::AddSkill)>(
+          "AddSkill")
       .Method<Overload<bool(int)>(&C::IsCanUseSkill)>("IsCanUseSkill")
       .Method<Overload<bool(int, int)>(&C::CastSkill)>("CastSkill")
       .Event<&C::OnHPChangeEvent>("OnHPChangeEvent")

@@ -7,12 +7,15 @@ using Game::Common::GlobalDefine;
 
 void FollowTarget::Init(Transform& bindNode, engine::Vector3 offset, bool syncDir) {
   m_Target = &bindNode;
+  holder_ = bindNode.object().GetInParents<ActorInstance>();
+  isHeld_ = static_cast<bool>(holder_);
   m_Offset = offset;
   m_syncDir = syncDir;
   transform().SetPosition(bindNode.position() + offset);
 }
 
 void FollowTarget::OnUpdate() {
+  if (isHeld_ && !holder_) Clear();  // the figure is back in its pool, and may soon be somebody else's
   if (!m_Target) return;
   transform().SetPosition(m_Target->position() + m_Offset);
   if (m_syncDir) transform().SetRotation(m_Target->rotation());

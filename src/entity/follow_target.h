@@ -33,4 +33,8 @@ class FollowTarget final : public engine::Component {
                              engine::Vector3 offset, bool bSyncDir);
   static void FollowParticle(ActorInstance& actorInstance, Game::Logic::Entity::EBindNode bindNode,
                              Transform* particleTrans, engine::Vector3 offset, bool bSyncDir);
+
+ private:
+  engine::Ptr<ActorInstance> holder_;  // of the target
+  bool isHeld_ = false;                // it belongs to a figure
 };

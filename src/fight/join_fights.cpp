@@ -21,7 +21,7 @@ void JoinFights() {
   MapLife::prepareFight = [] { Opening::Create(); };
   CameraStage::initFight = [] { Opening::GetInstance().Init(); };
   CameraStage::executeFight = [] { Opening::GetInstance().Execute(); };
-  EntityHooks::joinOpening = [](Entity::CharacterEntity& character) { Opening::GetInstance().AddEntity(character); };
+  EntityHooks::joinOpening = [](Entity::CharacterEntity& character) { Opening::GetInstance().AddEntity(&character); };
   FightHooks::clearGuide = &Opening::GuideClear;
   FightHooks::onReconnected = [](bool isSuccess) {
     if (Opening::current() && Common::MapManager::GetInstance().IsFightScene()) {

@@ -67,6 +67,7 @@ TEST_F(Map, AHalfTurnTakesItsTime) {
 
 TEST_F(Map, ADeadOneLetsGoOnlyToStandOrRise) {
   CharacterEntity& hero = Add(Record(1));
+  Live(0.05f);  // brings its model
   auto& states = hero.characterStateManager();
   ASSERT_TRUE(states.SetCurrentID(ID::DEATH, false));
   EXPECT_FALSE(states.SetCurrentID(ID::RUN, false));

@@ -14,6 +14,7 @@ class ControlStates : public Map {
     Row("ConfBuff", 51, "iscontrol = 121");
     Row("ConfBuff", 52, "iscontrol = 102");
     Row("ConfCommonParam", 7039, "param1 = '2,90,4,8'");
+    Live(0.05f);  // brings its model
   }
 
   void Put(int templateId) { hero.buffMgr()->InsertBuff(2, templateId, templateId, 3, 1); }

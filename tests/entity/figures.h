@@ -12,9 +12,12 @@
 namespace Game::Logic::Entity {
 
 /// Views with models that are loaded: 1 is an imp, 2 one with a bat on its shoulder, 3 one that has no clips.
-class Figures : public Map, public support::StoredAssets {
+template <class Place>
+class FiguresOn : public Place, public support::StoredAssets {
  protected:
-  Figures() {
+  using Place::Row, Place::Live;
+
+  FiguresOn() {
     Row("ConfModel", 1,
         "model_path = 'figure/Imp', model_name = 'imp', animationlist = {{name = 'hit', effect_ban = 'glow'}}");
     Row("ConfModel", 2,
@@ -45,7 +48,7 @@ class Figures : public Map, public support::StoredAssets {
     });
     ActorManager::CreateInstance();
   }
-  ~Figures() override { GameQualityBase::mQualityLevel = QualityLevelType::High; }
+  ~FiguresOn() override { GameQualityBase::mQualityLevel = QualityLevelType::High; }
 
   static CharacterInstance& Create(int modelId, std::vector<std::string> animations = {"stand"}) {
     return dynamic_cast<CharacterInstance&>(*ActorManager::GetInstance().CreateActorInstance(
@@ -77,5 +80,6 @@ class Figures : public Map, public support::StoredAssets {
     return actor.mAnimation && actor.mAnimation->IsPlaying("imp@" + name);
   }
 };
+using Figures = FiguresOn<Map>;
 
 }  // namespace Game::Logic::Entity

@@ -4,6 +4,7 @@
 
 #include "common/client_event_manager.h"
 #include "common/timer_manager.h"
+#include "engine/animation/animation.h"
 #include "engine/graphics/renderer.h"
 #include "engine/navigation/navigation.h"
 #include "engine/scene/scene.h"
@@ -28,6 +29,7 @@ class RecordingActor final : public ActorInstance {
   void CreateInstanceActor() override {
     ++made;
     actorObj_ = &object().AddChild("model");
+    mAnimation = &actorObj_->Add<engine::Animation>();
     OnModelLoaded();
   }
   void PlayAnimation(const std::string& name) override { played.push_back(name); }

@@ -89,4 +89,9 @@ return {
   ["The lamps will wait for you."] = "灯会等着你。",
   ["Leave"] = "离开",
   ["Tap to go on"] = "点击继续",
+
+  -- Old Milestone falls
+  ["Three hundred and eleven. Three hundred and twelve."] = "三百一十一。三百一十二。",
+  ["Three hundred and... You made me lose count."] = "三百……你们害我数乱了。",
+  ["Go on, then. It is uphill from here."] = "那就走吧。前面都是上坡。",
 }

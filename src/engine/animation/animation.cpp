@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/animation/director.h"
 #include "engine/scene/operations.h"
 
 namespace engine {
@@ -54,6 +55,7 @@ void AnimationState::AddTo(Mixer& mixer) const {
 
 void ClipPlayer::StepAll() {
   for (ClipPlayer* player : all()) player->Evaluate(player->unscaled ? Clock::unscaledDelta() : Clock::delta());
+  Director::StepTimelines();
 }
 
 void ClipPlayer::OnCreate() {

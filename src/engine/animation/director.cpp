@@ -1,11 +1,15 @@
 #include "engine/animation/director.h"
 
+#include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
 #include "engine/clock.h"
 
 namespace engine {
 
 void Director::StepAll() {
+  ClipPlayer::StepAll();
+}
+void Director::StepTimelines() {
   const std::vector<Director*> directors = all();  // what they show may disable others
   for (Director* const director : directors) {
     if (director->isPlaying_) director->Step(director->unscaled ? Clock::unscaledDelta() : Clock::delta());

@@ -60,7 +60,8 @@ class Timeline final : public Object {
 class Director final : public Moved<Director> {
  public:
   static constexpr Systems::Place kPlace = Systems::kAnimation;
-  static void StepAll();
+  static void StepAll();  // after the clips, which have the same place
+  static void StepTimelines();
 
   Ptr<Timeline> timeline;
   bool playAutomatically = true;
@@ -72,6 +73,8 @@ class Director final : public Moved<Director> {
   void OnStart() override {
     if (playAutomatically) Play();
   }
+
+  void OnDestroy() override { SwitchAllOff(); }
 
   /// From its time, which is 0 after a stop.
   void Play();

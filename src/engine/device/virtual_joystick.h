@@ -31,6 +31,7 @@ class VirtualJoystick final : public Component {
   void OnDisable() override { ResetValue(); }
 
   Vector2 axis() const { return axis_; }
+  bool moving() const { return moving_; }  // a finger has dragged it, and holds it still
   /// Lets go of the stick, without a call.
   void ResetValue();
 

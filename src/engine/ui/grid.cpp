@@ -9,7 +9,8 @@ std::vector<Transform*> Grid::GetChildList() const {
   std::vector<Transform*> children;
   for (std::size_t i = 0; i < transform().childCount(); ++i) {
     Transform& child = transform().child(i);
-    if (!hideInactive || child.object().activeSelf()) children.push_back(&child);
+    if (child.object().doomed() || (hideInactive && !child.object().activeSelf())) continue;
+    children.push_back(&child);
   }
   const auto sort = [&](auto&& less) {
     std::stable_sort(children.begin(), children.end(), [&](auto* a, auto* b) { return less(*a, *b); });

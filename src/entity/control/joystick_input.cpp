@@ -49,19 +49,16 @@ void JoystickInput::ListenToJoystick() {
       if (Active && move.joystick == virtualJoystick_) tell(*this, move);
     });
   };
-  VirtualJoystick::moveStart.Add(when([](JoystickInput& self, const Move&) {
-    self.isMoving_ = true;
-    self.OnMoveStartHandler();
-  }));
+  VirtualJoystick::moveStart.Add(when([](JoystickInput& self, const Move&) { self.OnMoveStartHandler(); }));
   VirtualJoystick::move.Add(when([](JoystickInput& self, const Move& move) {
     self.OnMoveHandler({move.axis.x, 0, move.axis.y});
   }));
-  VirtualJoystick::moveEnd.Add(when([](JoystickInput& self, const Move&) {
-    self.isMoving_ = false;
-    self.OnMoveEndHandler();
-  }));
+  VirtualJoystick::moveEnd.Add(when([](JoystickInput& self, const Move&) { self.OnMoveEndHandler(); }));
 }
 
+bool JoystickInput::isMoving() const {
+  return virtualJoystick_ && virtualJoystick_->moving();
+}
 bool JoystickInput::IsScreenPointInUI() {
   return engine::Input::pointerOverUi();
 }
@@ -95,7 +92,7 @@ void JoystickInput::OnPinchOut(const Gesture& gesture) {
   Zoom(gesture.pinch);
 }
 void JoystickInput::Zoom(float step) {
-  if (!Active || IsScreenPointInUI() || isMoving_ || gestureStartInUI_) return;
+  if (!Active || IsScreenPointInUI() || isMoving() || gestureStartInUI_) return;
   if (TPCamera::HasInstance()) TPCamera::GetInstance().ScrollDistance(step);
   OnPinchHandler(step);
 }

@@ -32,7 +32,8 @@ class JoystickInput final : public engine::Object {
   void OnInit();
 
   engine::VirtualJoystick* virtualJoystick() const { return virtualJoystick_.get(); }
-  bool isMoving() const { return isMoving_; }
+  /// Whether the joystick is dragged.
+  bool isMoving() const;
   bool GestureStartInUI() const { return gestureStartInUI_; }
   static bool IsScreenPointInUI();
 
@@ -50,7 +51,6 @@ class JoystickInput final : public engine::Object {
 
   engine::Ptr<engine::Gestures> gestureInput_;
   engine::Ptr<engine::VirtualJoystick> virtualJoystick_;
-  bool isMoving_ = false;          // the joystick is dragged
   bool gestureStartInUI_ = false;  // the present touch
   bool click_ = false;             // it still counts as one
 };

@@ -6,6 +6,7 @@
 #include "engine/scene/layer.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
+#include "entity/control/a_star_controller.h"
 #include "entity/control/custom_manager.h"
 #include "entity/control/joystick_input.h"
 #include "entity/control/key_input.h"
@@ -55,6 +56,7 @@ void UserController::OnKeysMove(Vector3 direction) {
 
 void UserController::OnUpdate() {
   Common::CustomManager::GetInstance().PollKeys();
+  if (AStarController::HasInstance()) AStarController::GetInstance().UpdateAI();
   if (isCameraFollow) RefCameraSmoothFollow();
   const bool isOverUI = Input::pointerOverUi();
   CameraInput(isOverUI);

@@ -1,6 +1,6 @@
 #include "entity/fsm/character_state_once.h"
 
-#include "entity/animation_parameter.h"
+#include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_manager.h"
 
@@ -9,7 +9,8 @@ namespace Game::Logic::Entity::FSM {
 void CharacterStateOnce::OnEnter(ID) {
   CharacterEntity& entity = GetCharacterEntity();
   const std::string animation = entity.GetAnimationName(id());
-  isPlaying_ = !animation.empty() && entity.actorInstance();
+  // A model that is still to come, or never will, does not tell of an end.
+  isPlaying_ = !animation.empty() && entity.actorInstance() && !entity.actorInstance()->IsAnimationInValid();
   if (!isPlaying_) return;
   entity.PlayAnimation({.name = animation,
                         .transitionSeconds = transitionSeconds_,

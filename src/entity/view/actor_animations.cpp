@@ -20,10 +20,13 @@ bool IsInit(const Common::Pooled<AnimationControl>& control) {
 // --- Requests -------------------------------------------------------------------------------------------------
 
 void ActorInstance::PlayAnimation(const AnimationParameter& param, const AnimationParameter& petParam) {
-  const auto play = [](const Common::Pooled<AnimationControl>& control, const AnimationParameter& request,
-                       AnimationParameter& now, AnimationParameter& later) {
+  const auto play = [this](const Common::Pooled<AnimationControl>& control, const AnimationParameter& request,
+                           AnimationParameter& now, AnimationParameter& later,
+                           std::vector<QueueAnimationParameter>& next) {
     now = request;
-    IsInit(control) ? control->PlayAnimation(request) : void(later = request);
+    if (IsInit(control)) return control->PlayAnimation(request);
+    if (request.clearQueue) next.clear();
+    std::exchange(later, request).End(modelPathName_, false);  // it has to make way before it began
   };
   // Who asked hears of the model's own animation only.
   AnimationParameter pet = petParam;
@@ -31,8 +34,10 @@ void ActorInstance::PlayAnimation(const AnimationParameter& param, const Animati
     pet = param.ClonePetAniParam(GetPetAniName(param.name));
     pet.onEnd = nullptr;
   }
-  if (!param.IsNull()) play(animationControl_, param, nowAniParamter, delayPlayAnimation_);
-  if (havePet && !pet.IsNull()) play(petControl_, pet, nowAniParamterPet, delayPlayAnimationPet_);
+  if (!param.IsNull()) play(animationControl_, param, nowAniParamter, delayPlayAnimation_, delayQueueAnimations_);
+  if (havePet && !pet.IsNull()) {
+    play(petControl_, pet, nowAniParamterPet, delayPlayAnimationPet_, delayQueueAnimationsPet_);
+  }
 }
 
 void ActorInstance::QueueAnimation(const QueueAnimationParameter& param) {

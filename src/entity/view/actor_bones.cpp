@@ -56,6 +56,8 @@ void ActorInstance::InitNavMeshAgent(float radius, float height, float speed) {
   agent.stoppingDistance = 0.1f;
   agent.acceleration = 10000;
   agent.autoTraverseLinks = false;
+  agent.stopped = false;  // as an earlier user may have left it
+  agent.velocity = {};
   agent.SetEnabled(true);
   navMeshAgent_ = &agent;
 

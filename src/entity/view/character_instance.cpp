@@ -39,6 +39,7 @@ void CharacterInstance::InitInstance(int templateId, bool isVisible,
   actorInstanceSys_ = actorInstanceSys;
   resLevel_ = level;
   group = Common::EFightGroup::NONE;
+  characterRadius = 0;
   CreateAvatarObj();
 }
 

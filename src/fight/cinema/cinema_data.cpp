@@ -52,6 +52,8 @@ void CinemaData::OnCreate() {
 
 void CinemaData::OnDestroy() {
   CancelStart();
+  ShowHidden();
+  stopped(*this);  // whoever waits for its end must not wait for ever
 }
 
 float CinemaData::currentTime() const {
@@ -110,11 +112,7 @@ void CinemaData::OnPaused(Director&) {
 }
 void CinemaData::OnStopped(Director& each) {
   GameDebugLog::Log("CinemaData->OnStopped");
-  if (&each == director.get()) {
-    for (const auto& hidden : std::exchange(hideObjes_, {})) {
-      if (hidden) hidden->SetActive(true);
-    }
-  }
+  if (&each == director.get()) ShowHidden();
   stopped(*this);
 }
 
@@ -141,6 +139,12 @@ void CinemaData::HideNodes(bool log) {
       GameDebugLog::Log(kOnRootPlayed + name + " is null");
       GameDebugLog::Log(NamesBelowCharacterRoot());
     }
+  }
+}
+
+void CinemaData::ShowHidden() {
+  for (const auto& hidden : std::exchange(hideObjes_, {})) {
+    if (hidden) hidden->SetActive(true);
   }
 }
 

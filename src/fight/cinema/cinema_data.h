@@ -22,7 +22,7 @@ namespace Game::Logic::Cinema {
 class CinemaData final : public engine::Component {
  public:
   engine::Event<CinemaData&> played, paused;
-  engine::Event<CinemaData&> stopped;  // for each timeline that ends: there may be several
+  engine::Event<CinemaData&> stopped;  // for each timeline that ends, and when it goes: there may be several
 
   engine::Ptr<engine::Director> director;  // none: the one on this object
   float currentTime() const;               // seconds
@@ -65,6 +65,7 @@ class CinemaData final : public engine::Component {
   void OnRootPlayed();
   /// Hides what is there already of the objects that would be in the way.
   void HideNodes(bool log);
+  void ShowHidden();
   void OnPlayed(engine::Director& each);
   void OnPaused(engine::Director& each);
   void OnStopped(engine::Director& each);

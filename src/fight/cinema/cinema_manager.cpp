@@ -10,6 +10,7 @@
 #include "fight/cinema/cinema_data.h"
 #include "render/sound/sound_manager.h"
 #include "resources/asset_manager.h"
+#include "script/host/call.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"
 #include "world/scene/map_manager.h"
@@ -65,7 +66,9 @@ void CinemaManager::OnLoaded(const std::string& path, engine::Object* asset, con
 }
 
 void CinemaManager::OnSkipCinema(const ClientEvent&) {
-  if (const auto cinema = currentCinema_) cinema->Stop();
+  const auto cinema = currentCinema_;
+  if (cinema) cinema->Stop();
+  if (cinema && currentCinema_ == cinema) End();  // nothing of it was under way
 }
 
 void CinemaManager::OnStopped(CinemaData&) {
@@ -83,9 +86,9 @@ void CinemaManager::LetGo() {
 }
 
 void CinemaManager::End() {
-  TPCamera::GetInstance().SetActive(true);
+  if (TPCamera::HasInstance()) TPCamera::GetInstance().SetActive(true);
   LetGo();
-  GameUIManager::GetInstance().ShowPanel(kPanel, false);
+  if (script::RunningState()) GameUIManager::GetInstance().ShowPanel(kPanel, false);  // not when the game ends
   std::exchange(onFinish_, {})();
 }
 

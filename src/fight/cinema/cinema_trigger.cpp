@@ -112,17 +112,15 @@ std::string CinemaTrigger::GetCinemaPath(const std::string& timeline) {
   if (timeline.empty()) return {};
   const int language = Common::CommonUtils::GetLanguageId(PlayerPrefsEx::language());
   int chosen = 0;
-  bool isOwn = false;
   for (const std::string& part : Parts(timeline, ',')) {
     const auto pair = Parts(part, ':');
     if (pair.size() != 2) {
       GameDebugLog::LogError("ConfTimeLine配置错误，timeline字符串：" + timeline);
       return {};
     }
-    const int id = std::atoi(pair[0].c_str()), path = std::atoi(pair[1].c_str());
-    if (isOwn || (id != language && id != 2)) continue;
-    chosen = path;
-    isOwn = id == language;
+    const int id = std::atoi(pair[0].c_str());
+    if (id == language || id == 2) chosen = std::atoi(pair[1].c_str());
+    if (id == language) break;
   }
   const auto row = chosen != 0 ? script::FindRow<Config::ConfTimeline>(chosen) : nullptr;
   return row ? row->path() : std::string();

@@ -27,7 +27,8 @@ void HandUpCinemaController::SetParams(const core::List& args) {
   if (const auto cinema = cinema_) cinema->SetParams(args);
 }
 void HandUpCinemaController::Execute(VoidDelegate callback) {
-  if (const auto cinema = cinema_) cinema->Execute(std::move(callback));
+  const auto cinema = cinema_;
+  cinema ? cinema->Execute(std::move(callback)) : callback();  // the battle waits for it
 }
 void HandUpCinemaController::FinishDialog() {
   if (const auto cinema = cinema_) cinema->FinishDialog();

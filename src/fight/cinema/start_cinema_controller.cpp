@@ -19,12 +19,13 @@
 namespace Game::Logic::Cinema {
 
 using namespace Common;
+using EventDelegate = ClientEventManager::EventDelegate;
 
 void StartCinemaController::OnCreate() {
   GameUIManager::GetInstance().ShowPanel("cinema_panel", true);
   auto& events = ClientEventManager::GetInstance();
   events.RegisterEvent(GESkipCinema, engine::Bind<&StartCinemaController::OnSkipCinema>(this));
-  events.RegisterEvent(GELoadFollowPlayerCreated, engine::Bind<&StartCinemaController::OnHideCinemaPanel>(this));
+  events.RegisterEvent(GELoadFollowPlayerCreated, EventDelegate::To<&StartCinemaController::OnHideCinemaPanel>());
   if (!resources_) return GameDebugLog::LogError("The opening scene has no cut-scene.");
   auto& cinema = engine::Scene::Clone(*resources_);
   cinema.SetActive(true);
@@ -53,7 +54,7 @@ void StartCinemaController::OnStopped(CinemaData&) {
   if (!script::RunningState()) return;
   SdkUtil::TrackAdjustEvent("end_plot");
   ClientEventManager::GetInstance().RegisterEvent(GELoadSceneEnd,
-                                                  engine::Bind<&StartCinemaController::OnSceneLoaded>(this));
+                                                  EventDelegate::To<&StartCinemaController::OnSceneLoaded>());
   Utils::Utils::OnStartCinemaStopped();
 }
 
@@ -61,12 +62,12 @@ void StartCinemaController::OnSceneLoaded(const ClientEvent&) {
   GameDebugLog::Log("OnSceneLoaded Cinema");
   if (!MapManager::GetInstance().IsHangUpScene()) return;
   auto& events = ClientEventManager::GetInstance();
-  events.UnRegisterEvent(GELoadSceneEnd, engine::Bind<&StartCinemaController::OnSceneLoaded>(this));
+  events.UnRegisterEvent(GELoadSceneEnd, EventDelegate::To<&StartCinemaController::OnSceneLoaded>());
   auto& panels = GameUIManager::GetInstance();
   panels.ShowPanel("menu_panel", true);
   TPCamera::GetInstance().SetActive(true);
   if (panels.IsPanelVisible("menu_panel") && panels.IsHavePanel("menu_panel")) return EntoGuaJi();
-  events.RegisterEvent(GEShowPanel, engine::Bind<&StartCinemaController::OnPanelShowEvent>(this));
+  events.RegisterEvent(GEShowPanel, EventDelegate::To<&StartCinemaController::OnPanelShowEvent>());
 }
 void StartCinemaController::OnPanelShowEvent(const ClientEvent& event) {
   if (event.GetParameter<std::string>(0) == "main_guajinew_panel") EntoGuaJi();
@@ -78,14 +79,14 @@ void StartCinemaController::EntoGuaJi() {
     Net::NetManager::GetInstance().Send(PBProto::ID_SCENE_INOTO_GUAJI, PBProto::EmptyMsg());
     events.PushEvent(GEFightStartOffline);
   }
-  events.UnRegisterEvent(GEShowPanel, engine::Bind<&StartCinemaController::OnPanelShowEvent>(this));
+  events.UnRegisterEvent(GEShowPanel, EventDelegate::To<&StartCinemaController::OnPanelShowEvent>());
   GameStateManager::GetInstance().SetGameFlag(GameFlag::FLAG_INTO_GUAJI);
 }
 
 void StartCinemaController::OnHideCinemaPanel(const ClientEvent&) {
   GameUIManager::GetInstance().ShowPanel("cinema_panel", false);
   ClientEventManager::GetInstance().UnRegisterEvent(GELoadFollowPlayerCreated,
-                                                    engine::Bind<&StartCinemaController::OnHideCinemaPanel>(this));
+                                                    EventDelegate::To<&StartCinemaController::OnHideCinemaPanel>());
 }
 
 }  // namespace Game::Logic::Cinema

@@ -24,10 +24,12 @@ class StartCinemaController final : public engine::Component {
 
   void OnStopped(CinemaData& cinemaData);
   void OnSkipCinema(const ClientEvent& event);
-  void OnSceneLoaded(const ClientEvent& event);
-  void OnPanelShowEvent(const ClientEvent& event);
-  void OnHideCinemaPanel(const ClientEvent& event);
-  void EntoGuaJi();
+
+  // The way into the idle battle goes on when this scene has gone.
+  static void OnSceneLoaded(const ClientEvent& event);
+  static void OnPanelShowEvent(const ClientEvent& event);
+  static void OnHideCinemaPanel(const ClientEvent& event);
+  static void EntoGuaJi();
 
   engine::Ptr<engine::SceneObject> resources_;  // the cut-scene
   engine::Ptr<CinemaData> cinemaData_;

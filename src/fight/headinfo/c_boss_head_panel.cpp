@@ -87,7 +87,10 @@ void CBossHeadPanel::OnWorldBossEnd(const ClientEvent&) {
 void CBossHeadPanel::OnUpdate() {
   if (!boss_ || boss_->IsDead()) return CloseItself();
   if (shakes_) Shake();
-  if (boss_->hpPercent() == shownShare_) return;
+  if (boss_->hpPercent() == shownShare_) {
+    followsUntil_ = 0;
+    return;
+  }
   FollowHealth();
   if (bossHpGroup_ && bossHpGroup_->active()) ShowHealth();
   UpdateSlider();
@@ -128,6 +131,7 @@ void CBossHeadPanel::UpdateSlider() {
     slider_->foreground = layers_[index];
     slider_->background = below;
     slider_->SetValue(position - static_cast<float>(index));
+    slider_->ForceUpdate();  // the part may be that of the last layer
   }
   if (number_) number_->SetText("x" + std::to_string(index + 1));
 }
@@ -136,13 +140,15 @@ void CBossHeadPanel::UpdateSlider() {
 
 void CBossHeadPanel::SetEnableShake(bool shakes) {
   shakes_ = shakes;
-  if (!shakes && shakeTransform_) shakeTransform_->localPosition = {};
+  if (shakes) return;
+  shakesUntil_ = 0;
+  if (shakeTransform_) shakeTransform_->localPosition = {};
 }
 void CBossHeadPanel::OnShakeBossPanel(const ClientEvent&) {
   const double now = engine::Clock::realTime();
   if (now < shakesUntil_) return;
-  shakesUntil_ = now + shakeSeconds_;
   SetEnableShake(true);
+  shakesUntil_ = now + shakeSeconds_;
 }
 void CBossHeadPanel::Shake() {
   const double now = engine::Clock::realTime();

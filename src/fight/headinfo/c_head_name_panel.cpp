@@ -49,7 +49,7 @@ void CHeadNamePanel::OnLoadSceneEnd(const ClientEvent&) {
 // --- One text ----------------------------------------------------------------------------------------------------
 
 void CHeadNamePanel::OnFloatText(const ClientEvent& event) {
-  if (!window_ && !isEnabled_) return;
+  if (!isEnabled_) return;  // or it would pop up late, with all others, when the panel opens again
   UIHeadDynamicInfo* const text = Take();
   if (!text) return;
   const int entityId = event.GetParameter<int>(0);

@@ -24,7 +24,8 @@ void HeroBubbleItem::ShowWithEntityId(int entityId) {
   ShowFor(EntityManager::GetInstance().GetEntity<CharacterEntity>(entityId));
 }
 void HeroBubbleItem::ShowFor(CharacterEntity* character) {
-  object().SetActive(true);  // created first, if it never was
+  object().SetActive(true);  // if it never was, it is created now, and hides
+  object().SetActive(true);
   character_ = character;
   ResetTween();
 }
@@ -42,9 +43,10 @@ void HeroBubbleItem::OnLateUpdate() {
 // --- CountMasterBubble -------------------------------------------------------------------------------------------
 
 void CountMasterBubble::Show(engine::SceneObject* followed) {
-  if (!followed) return;
-  object().SetActive(true);
   followed_ = followed;
+  if (!followed) return;
+  object().SetActive(true);  // if it never was, it is created now, and hides
+  object().SetActive(true);
 }
 void CountMasterBubble::Hide() {
   followed_ = nullptr;

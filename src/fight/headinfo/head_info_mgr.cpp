@@ -28,7 +28,7 @@ int Parameter(const FightAction& action, std::size_t place) {
 
 /// 1, unless scripts show the boss's health in a panel of their own.
 int IndexOfBoss(const char* function) {
-  return script::Call<bool>(function).value_or(false) ? -1 : 1;
+  return script::HasFunction(function) && script::Call<bool>(function).value_or(false) ? -1 : 1;
 }
 
 EActionStyle StyleOfHurt(const FightAction& action) {

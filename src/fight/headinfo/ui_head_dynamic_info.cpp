@@ -123,7 +123,7 @@ void UIHeadDynamicInfo::SetPushUp(float value) {
 
 bool UIHeadDynamicInfo::EndCheck() {
   if (animController_ && !animController_->IsAnimEnd()) return false;
-  if (DelegateDestoryHandler) DelegateDestoryHandler(*this);
+  if (const auto tell = std::exchange(DelegateDestoryHandler, nullptr)) tell(*this);
   return true;
 }
 

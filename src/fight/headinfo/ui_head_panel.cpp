@@ -3,6 +3,7 @@
 #include "common/global_define.h"
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/widget.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "fight/headinfo/head_info_mgr.h"
@@ -12,6 +13,13 @@
 using namespace Game::Common;
 using Game::Logic::Entity::CharacterEntity;
 using Game::Logic::Entity::EntityManager;
+
+namespace {
+
+// Each lies wholly before or behind its neighbours, whose bars would mix otherwise.
+constexpr int kDepthsOfHead = 10, kHeadsInOrder = 90;
+
+}  // namespace
 
 void UIHeadPanel::OnRegisterEvent() {
   const auto listen = [&](GameEventID id, EventDelegate handler) {
@@ -61,6 +69,10 @@ UIHeadInfo* UIHeadPanel::GetHeadTemplete(int entityId) {
   if (!info) {
     if (!templates_[index]) return nullptr;
     info = engine::Scene::Clone(templates_[index]->object(), &object()).Get<UIHeadInfo>();
+    made_ = made_ % kHeadsInOrder + 1;
+    for (engine::UI::Widget* const widget : info->object().GetAllBelow<engine::UI::Widget>(true)) {
+      widget->SetDepth(widget->depth() + made_ * kDepthsOfHead);
+    }
   }
   if (auto* const bars = GameUIManager::GetInstance().GetPanel("phb_hpbar_panel")) {
     info->transform().SetParent(&bars->transform(), false);

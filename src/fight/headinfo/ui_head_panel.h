@@ -40,4 +40,5 @@ class UIHeadPanel final : public Game::Common::UIPanelBase {
   std::vector<engine::Ptr<UIHeadInfo>> templates_;            // see HeadInfoMgr::GetHeadInfoIndex
   std::map<int, engine::Ptr<UIHeadInfo>> infos_;              // by fighter
   std::map<int, std::vector<engine::Ptr<UIHeadInfo>>> idle_;  // by template
+  int made_ = 0;
 };

@@ -32,15 +32,15 @@ FightStartController& ChallengeFightStartController::Make() {
   return Load(20, "hangup_battle_start_camera");
 }
 
-void ChallengeFightStartController::AddEntity(CharacterEntity& entity) {
-  NormalFightStartController::AddEntity(entity);
-  if (state() == State::ReadyBattle || state() == State::Battle) return;
-  (entity.fightGroup == EFightGroup::ATTACKER ? heroes_ : enemies_).push_back(&entity);
+bool ChallengeFightStartController::AddEntity(CharacterEntity* entity) {
+  if (!NormalFightStartController::AddEntity(entity)) return false;
+  (entity->fightGroup == EFightGroup::ATTACKER ? heroes_ : enemies_).push_back(entity);
+  return true;
 }
 
 void ChallengeFightStartController::StartMove() {
   NormalFightStartController::StartMove();
-  formations_ = StartRoutine(ShowFormations());
+  engine::Routines::Stop(std::exchange(formations_, StartRoutine(ShowFormations())));
 }
 
 // --- The grids -------------------------------------------------------------------------------------------------------

@@ -13,7 +13,7 @@ class ChallengeFightStartController final : public NormalFightStartController {
  public:
   static FightStartController& Make();
 
-  void AddEntity(CharacterEntity& entity) override;
+  bool AddEntity(CharacterEntity* entity) override;
   void Clear() override;
 
   static void Fields(auto& self, auto&& field) {

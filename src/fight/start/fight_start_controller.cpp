@@ -27,29 +27,18 @@ using Game::Logic::Fight::ActionReportManager;
 
 namespace {
 
-struct Variant {
-  ESceneType sceneType;
-  FightStartController& (*make)();
-  bool (*fits)(const FightStartController& rig);
+using Make = FightStartController& (*)();
+
+constexpr std::pair<ESceneType, Make> kVariants[] = {
+    {ESceneType::SCENE_TYPE_GIANT_SNAKE_BATTLE, GiantSnakeFightStartController::Make},
+    {ESceneType::SCENE_TYPE_WORLD_BOSS_BATTLE, WorldBossFightStartController::Make},
+    {ESceneType::SCENE_TYPE_HANGUP_BOSS, ChallengeFightStartController::Make},
 };
 
-template <class T>
-bool Is(const FightStartController& rig) {
-  return typeid(rig) == typeid(T);
-}
-
-constexpr Variant kVariants[] = {
-    {ESceneType::SCENE_TYPE_GIANT_SNAKE_BATTLE, GiantSnakeFightStartController::Make,
-     Is<GiantSnakeFightStartController>},
-    {ESceneType::SCENE_TYPE_WORLD_BOSS_BATTLE, WorldBossFightStartController::Make, Is<WorldBossFightStartController>},
-    {ESceneType::SCENE_TYPE_HANGUP_BOSS, ChallengeFightStartController::Make, Is<ChallengeFightStartController>},
-};
-constexpr Variant kUsual = {{}, NormalFightStartController::Make, Is<NormalFightStartController>};
-
-const Variant& PresentVariant() {
+Make PresentVariant() {
   const auto type = MapManager::HasInstance() ? MapManager::GetInstance().sceneType() : ESceneType{};
-  const auto* const found = std::ranges::find(kVariants, type, &Variant::sceneType);
-  return found == std::end(kVariants) ? kUsual : *found;
+  const auto* const found = std::ranges::find(kVariants, type, &std::pair<ESceneType, Make>::first);
+  return found == std::end(kVariants) ? NormalFightStartController::Make : found->second;
 }
 
 template <auto Handler>
@@ -70,21 +59,24 @@ FightStartController& FightStartController::Create() {
     ReleaseCamera();  // or it would go, too
     rig_->object().Destroy();
   }
-  rig_ = &PresentVariant().make();
+  variant_ = PresentVariant();
+  rig_ = &variant_();
   instance_ = rig_;
   rig_->bCreated = true;
   return *rig_;
 }
 
 FightStartController& FightStartController::GetInstance() {
-  return rig_ && !rig_->object().doomed() && PresentVariant().fits(*rig_) ? *rig_ : Create();
+  return rig_ && !rig_->object().doomed() && PresentVariant() == variant_ ? *rig_ : Create();
 }
 
 void FightStartController::OnDestroy() {
   Clear();
 }
 
-void FightStartController::AddEntity(CharacterEntity&) {}
+bool FightStartController::AddEntity(CharacterEntity*) {
+  return true;
+}
 
 void FightStartController::Clear() {
   state_ = State::None;

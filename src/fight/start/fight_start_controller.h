@@ -51,7 +51,8 @@ class FightStartController : public engine::Component {
 
   bool bCreated = false;
 
-  virtual void AddEntity(CharacterEntity& entity);
+  /// Somebody comes to the fight; null for what is no character. False for those whom the opening does not present.
+  virtual bool AddEntity(CharacterEntity* entity);
   /// The map has been loaded.
   virtual void Init() { state_ = State::Init; }
   /// Everybody is there: the opening begins.
@@ -105,7 +106,8 @@ class FightStartController : public engine::Component {
   void AskForReconnect();
 
   static inline engine::Ptr<FightStartController> instance_;
-  static inline engine::Ptr<FightStartController> rig_;  // outlives the opening
+  static inline engine::Ptr<FightStartController> rig_;         // outlives the opening
+  static inline FightStartController& (*variant_)() = nullptr;  // has made it
 
   State state_ = State::Init;
 };

@@ -28,11 +28,12 @@ FightStartController& GiantSnakeFightStartController::Make() {
   return engine::Scene::Create("giantsnake_battle_start_camera").Add<GiantSnakeFightStartController>();
 }
 
-void GiantSnakeFightStartController::AddEntity(CharacterEntity& entity) {
-  if (entity.fightGroup != EFightGroup::DEFENDER) return;
-  giantSnake_ = &entity;
-  entity.characterStateManager().SetCurrentID(ID::NONE, false);
-  SetVisible(entity, false);
+bool GiantSnakeFightStartController::AddEntity(CharacterEntity* entity) {
+  if (!entity || entity->fightGroup != EFightGroup::DEFENDER) return true;
+  giantSnake_ = entity;
+  entity->characterStateManager().SetCurrentID(ID::NONE, false);
+  SetVisible(*entity, false);
+  return true;
 }
 
 void GiantSnakeFightStartController::Execute() {
@@ -44,13 +45,14 @@ void GiantSnakeFightStartController::Execute() {
 
 void GiantSnakeFightStartController::OnTimelineLoaded(const std::string&, engine::Object* asset) {
   auto* const scene = dynamic_cast<engine::SceneObject*>(asset);
-  auto* const director = scene ? engine::Scene::Clone(*scene).GetBelow<engine::Director>(true) : nullptr;
+  if (state() != State::Init) return;  // the player has gone meanwhile
+  change_ = scene ? &engine::Scene::Clone(*scene) : nullptr;
+  auto* const director = change_ ? change_->GetBelow<engine::Director>(true) : nullptr;
   if (!director) return OnStartBattle();
   director->stopped.Add(engine::Bind<&GiantSnakeFightStartController::OnTimelineStopped>(this));
   TPCamera::GetInstance().SetActive(false);
 }
-void GiantSnakeFightStartController::OnTimelineStopped(engine::Director& director) {
-  director.object().Destroy();
+void GiantSnakeFightStartController::OnTimelineStopped(engine::Director&) {
   OnStartBattle();
 }
 
@@ -61,6 +63,7 @@ void GiantSnakeFightStartController::ShowSnake() {
 }
 
 void GiantSnakeFightStartController::OnStartBattle() {
+  EndChange();
   ShowSnake();
   SetState(State::ReadyBattle);
   TPCamera::GetInstance().SetActive(true);
@@ -75,6 +78,16 @@ void GiantSnakeFightStartController::OnStateInit() {
     story_.haveCinema = false;
     BeforeExecute();
   }
+}
+
+void GiantSnakeFightStartController::EndChange() {
+  if (const auto change = std::exchange(change_, nullptr)) change->Destroy();
+}
+void GiantSnakeFightStartController::Clear() {
+  FightStartController::Clear();
+  if (!change_) return;
+  EndChange();
+  TPCamera::GetInstance().SetActive(true);
 }
 
 void GiantSnakeFightStartController::StartBattle() {

@@ -13,8 +13,9 @@ class GiantSnakeFightStartController final : public FightStartController {
  public:
   static FightStartController& Make();
 
-  void AddEntity(CharacterEntity& entity) override;
+  bool AddEntity(CharacterEntity* entity) override;
   void Execute() override;
+  void Clear() override;
   void BeforeExecute() override { ShowSnake(); }
   /// Goes on where a story has interrupted it.
   void OnStateInit() override;
@@ -29,6 +30,8 @@ class GiantSnakeFightStartController final : public FightStartController {
   void OnTimelineStopped(engine::Director& director);
   void ShowSnake();
   void OnStartBattle();
+  void EndChange();
 
+  engine::Ptr<engine::SceneObject> change_;  // shows how it changes its shape
   engine::Ptr<CharacterEntity> giantSnake_;
 };

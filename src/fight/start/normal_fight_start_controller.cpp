@@ -81,10 +81,11 @@ void NormalFightStartController::Init() {
 
 // --- The opening -----------------------------------------------------------------------------------------------------
 
-void NormalFightStartController::AddEntity(CharacterEntity& entity) {
-  if (state() == State::ReadyBattle || state() == State::Battle) return;
-  hidden_.push_back(&entity);
-  if (auto* const actor = entity.actorInstance()) actor->SetVisible(false);
+bool NormalFightStartController::AddEntity(CharacterEntity* entity) {
+  if (!entity || state() == State::ReadyBattle || state() == State::Battle) return false;
+  hidden_.push_back(entity);
+  if (auto* const actor = entity->actorInstance()) actor->SetVisible(false);
+  return true;
 }
 
 void NormalFightStartController::Execute() {
@@ -94,6 +95,7 @@ void NormalFightStartController::Execute() {
 }
 
 void NormalFightStartController::StartMove() {
+  StopOpening();
   SortFighters();
   FlyCamera();
   ShowFightersOneByOne();
@@ -138,7 +140,7 @@ void NormalFightStartController::OnMoveComplete() {
   const auto& present = GameStateManager::GetInstance().CurrentState();
   const std::string name = present ? present->StateName : std::string();
   GameDebugLog::Log("OnMoveComplete stateName:" + name + ", state:" + std::to_string(static_cast<int>(state())));
-  if (name == GameStateName::STATE_BATTLE) SetState(State::ReadyBattle);
+  if (name == GameStateName::STATE_BATTLE && state() == State::Init) SetState(State::ReadyBattle);
 }
 
 void NormalFightStartController::ShowFightersOneByOne() {
@@ -171,7 +173,10 @@ void NormalFightStartController::StartBattle() {
   if (MapManager::GetInstance().sceneType() == ESceneType::SCENE_TYPE_BATTLE_TEST) {
     Net::NetManager::GetInstance().Send(PBProto::ID_LOCAL_FIGHT_START, PBProto::EmptyMsg());
   }
-  hidden_.clear();
+  StopOpening();  // a lesson may have cut it short
+  for (const auto& fighter : std::exchange(hidden_, {})) {
+    if (auto* const actor = fighter ? fighter->actorInstance() : nullptr) actor->SetVisible(true);
+  }
   TPCamera::GetInstance().SetCameraView(TPCamera::ECameraView::BattleView);
   ReleaseCamera();
   TPCamera::GetInstance().SetCameraInfo(false);
@@ -180,7 +185,11 @@ void NormalFightStartController::StartBattle() {
 
 void NormalFightStartController::Clear() {
   FightStartController::Clear();
+  StopOpening();
+  hidden_.clear();
+}
+
+void NormalFightStartController::StopOpening() {
   for (engine::TweenHandle* const tween : {&reveal_, &flight_, &tips_}) Tweens::Kill(std::exchange(*tween, 0));
   waitsForClip_ = false;
-  hidden_.clear();
 }

@@ -16,7 +16,7 @@ class NormalFightStartController : public FightStartController {
 
   static FightStartController& Make();
 
-  void AddEntity(CharacterEntity& entity) override;
+  bool AddEntity(CharacterEntity* entity) override;
   void Init() override;
   void Execute() override;
   void Clear() override;
@@ -44,6 +44,7 @@ class NormalFightStartController : public FightStartController {
   void FlyCamera();
   void ShowFightersOneByOne();
   void ShowNextFighter();
+  void StopOpening();
   void ShowAssistTips();
   void FinishPart(int part);
 

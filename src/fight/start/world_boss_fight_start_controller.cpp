@@ -13,11 +13,12 @@ FightStartController& WorldBossFightStartController::Make() {
   return LoadRig("Camera/worldboss_battle_start_camera");
 }
 
-void WorldBossFightStartController::AddEntity(CharacterEntity& entity) {
-  auto* const boss = dynamic_cast<WorldBossEntity*>(&entity);
-  if (!boss || boss->fightGroup != EFightGroup::DEFENDER) return;
+bool WorldBossFightStartController::AddEntity(CharacterEntity* entity) {
+  auto* const boss = dynamic_cast<WorldBossEntity*>(entity);
+  if (!boss || boss->fightGroup != EFightGroup::DEFENDER) return true;
   worldBoss_ = boss;
   boss->characterStateManager().SetCurrentID(ID::NONE, false);
+  return true;
 }
 
 void WorldBossFightStartController::Init() {
@@ -34,12 +35,13 @@ void WorldBossFightStartController::Execute() {
 }
 
 void WorldBossFightStartController::Fly() {
+  if (state() != State::Init) return;  // the player has gone meanwhile
   isFlying_ = true;
   if (animation_) animation_->Play();
 }
 
 void WorldBossFightStartController::OnUpdate() {
-  if (isFlying_ && (!animation_ || !animation_->isPlaying())) OnStartBattle();
+  if (isFlying_ && state() == State::Init && (!animation_ || !animation_->isPlaying())) OnStartBattle();
   FightStartController::OnUpdate();
 }
 

@@ -14,7 +14,7 @@ class WorldBossFightStartController final : public FightStartController {
  public:
   static FightStartController& Make();
 
-  void AddEntity(CharacterEntity& entity) override;
+  bool AddEntity(CharacterEntity* entity) override;
   void Init() override;
   void Execute() override;
   void OnUpdate() override;

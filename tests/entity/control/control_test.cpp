@@ -108,10 +108,12 @@ TEST_F(Hands, FingersClickSwipeAndPinchTheSceneButNotThroughTheInterface) {
   Touch({300, 300}, Phase::Began);
   Touch({300, 350}, Phase::Moved);
   Touch({300, 350}, Phase::Ended);
-  CustomManager::GetInstance().SetActiveState(CustomManager::EInputState::Disable);
   Touch({300, 300}, Phase::Began);
   Touch({300, 350}, Phase::Moved);
-  EXPECT_EQ(heard, "start 5 end ");
+  CustomManager::GetInstance().SetActiveState(CustomManager::EInputState::Disable);
+  EXPECT_FALSE(fingers.isMoving());  // or nobody could zoom any more
+  Touch({300, 350}, Phase::Moved);
+  EXPECT_EQ(heard, "start 5 end start 5 ");
 }
 
 TEST_F(Hands, AJoystickPointsWhereTheCameraSeesIt) {

@@ -26,7 +26,7 @@ return Object "battle_panel" {
     scriptShortPath = "GameLogic/Panel/BattlePanel",
     luaVals = page.Values {
       panel = "battle_panel:LuaUIPanel", left = "upper_left:Widget", right = "upper_right:Widget", time = "time:Label",
-      name = "boss/name:Label", share = "boss/share:Label", bossHealth = "boss/health:ProgressBar",
+      name = "boss/name:Label", share = "boss/share:Label", bossHealth = "boss/health:ProgressBar", enemy = "boss",
       all = "all", speedText = "Speed/label:Label", hero1 = "hero1", hero2 = "hero2", hero3 = "hero3",
       hero4 = "hero4", hero5 = "hero5",
     },

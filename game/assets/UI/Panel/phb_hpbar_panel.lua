@@ -85,5 +85,5 @@ return Object "phb_hpbar_panel" {
   layer = "UI",
   Panel {},
   UIHeadPanel { m_HeadTempletes = { "hero", "enemy", "elite", "tower" } },
-  Head("hero", 72, 12), Head("enemy", 72, 12), Head("elite", 96, 14), Head("tower", 84, 12),
+  Head("hero", 66, 12), Head("enemy", 66, 12), Head("elite", 96, 14), Head("tower", 84, 12),
 }

@@ -164,7 +164,7 @@ function RecordedFight.Read(text)
   local heroes, enemies = fight:Team(text.heroes), fight:Team(text.enemies)
   local start = { { 1, text.name }, { 2, heroes }, { 3, enemies }, { 4, text.map }, { 6, -1 } }
   local report = fight:Frames(text.story)
-  for _, field in ipairs({ { 1, text.name }, { 5, text.map }, { 6, text.won }, { 10, -1 } }) do
+  for _, field in ipairs({ { 1, text.name }, { 5, text.map }, { 6, text.won }, { 10, -1 }, { 16, text.group or 0 } }) do
     report[#report + 1] = field
   end
   return Message.Write(start), Message.Write(report)

@@ -10,6 +10,7 @@ local BattlePanel = {}
 
 local GEFightStarted, GEFightStop, GEFightWillOver, GEOnGameViewChanged = 507, 510, 522, 1500
 local kHeroes, kEnemies = 1, 2  -- sides of a fight
+local kBoss = 4                 -- a kind of enemy, with a panel of its own
 local kSpeeds = 3
 local kCards, kCardWidth = 5, 140
 local milk, shade = { r = 1, g = 1, b = 1, a = 1 }, { r = 0.45, g = 0.4, b = 0.5, a = 1 }
@@ -67,6 +68,9 @@ function BattlePanel:Begin()
     if not boss or enemy.maxHp > boss.maxHp then boss = enemy end
   end
   self.boss, self.name.text = boss.entityId, Say(ConfHero[boss.templateId].name)
+  local isBoss = boss.creatureType == kBoss
+  self.enemy:SetActive(not isBoss)
+  if isBoss then Game.Common.GameUIManager.GetInstance():ShowPanel("boss_head_panel", true, "", "", boss) end
   self.all:SetActive(true)
 end
 function BattlePanel:End()

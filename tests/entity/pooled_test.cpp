@@ -1,0 +1,109 @@
+#include <malloc.h>
+
+#include "engine/scene/operations.h"
+#include "entity/fsm/character_state.h"
+#include "tests/entity/figures.h"
+
+/// Views take requests before their models are there, and serve one character after the other.
+namespace Game::Logic::Entity {
+namespace {
+
+PBProto::PBEntity Imp(int id, float z = 0) {
+  PBProto::PBEntity record;
+  record.entity_id = id;
+  record.template_id = 1001;
+  record.custom_model_id = 1;
+  record.fight_group = static_cast<int>(Common::EFightGroup::ATTACKER);
+  record.hp = record.max_hp = 1000;
+  record.scale = 1;
+  record.run_speed = 4;
+  record.state = 3;
+  record.position = PBProto::PBPosition{{}, 0, 0, z};
+  return record;
+}
+
+TEST_F(Figures, DoInTheirOrderWhatWasAskedOfThemBefore) {
+  CharacterInstance& actor = Create(1);
+  std::string heard;
+  const OnAnimationEnd note = [&](const std::string&, const std::string& name, bool isFinished) {
+    heard += name + (isFinished ? "+ " : "- ");
+  };
+  for (const char* const who : {"first ", "second "})
+    actor.AddLoadedCallBack([&, who](ActorInstance&) { heard += who; });
+  actor.PlayAnimation({.name = "win", .onEnd = note}, {});
+  actor.QueueAnimation(QueueAnimationParameter{.name = "win", .onEnd = note});
+  actor.PlayAnimation({.name = "hit", .onEnd = note}, {});  // instead of both
+  for (const char* const name : {"win", "hit", "stand"}) {
+    actor.QueueAnimation(QueueAnimationParameter{.name = name, .onEnd = note});
+  }
+  Await([&] { return actor.IsReady(); });
+  EXPECT_EQ(heard, "win- first second ");
+  Pass(2);
+  EXPECT_EQ(heard, "win- first second hit+ win+ hit+ ");
+  EXPECT_TRUE(Plays(actor, "stand"));
+}
+
+TEST_F(Figures, KnowNothingOfTheirFormerLives) {
+  MakeLand();
+  CharacterEntity& first = Add(Imp(1));
+  Await([&] { return first.IsPrepared(); });
+  ActorInstance* const view = first.actorInstance();
+  int told = 0;
+  view->SetAnimationEventAction(1, [&] { ++told; });
+  view->m_OnResourceLoadCompleted.Add([&](ActorInstance&) { ++told; });
+  first.SetCurrentStateId(ID::RUN);
+  ASSERT_TRUE(first.characterStateManager().GetCurrentState()->AutoMove({8, 0, 0}, false, false, -1, true));
+  view->PlayAnimation({.name = "hit", .onEnd = [&](const std::string&, const std::string&, bool) { ++told; }}, {});
+  view->QueueAnimation("win");
+  view->Pause(true);
+  first.SetScale(3);
+  first.pivotTran();
+  engine::SceneObject& lamp = engine::Scene::Create("lamp");
+  first.AttachChild(&lamp, EAttachMode::Follow, "Bind_Hit", {}, nullptr, false, nullptr);
+  Pass(0.5f);
+  const Vector3 lampAt = lamp.transform().position();
+  EXPECT_GT(lampAt.x, 1);
+  entities().RemoveEntity(1);
+  Step();
+  told = 0;
+
+  CharacterEntity& second = Add(Imp(2, 5));
+  ASSERT_EQ(second.actorInstance(), view);
+  Await([&] { return second.IsPrepared(); });
+  Pass(1);
+  engine::Operations::Send(*view->GetActorObj(), "ShowCompleteEvent");
+  EXPECT_EQ(told, 0);
+  EXPECT_EQ(second.position, Vector3(0, 0, 5));
+  EXPECT_LT(Distance(view->transform().position(), {0, 0, 5}), 0.1f);
+  EXPECT_EQ(view->transform().localScale, engine::kOne);
+  EXPECT_EQ(view->transform().childCount(), 1u);
+  EXPECT_EQ(view->animationSpeed(), 1);
+  EXPECT_EQ(view->mAnimation->Find("imp@stand")->speed, 1);
+  EXPECT_TRUE(view->mAnimation->IsPlaying("imp@stand"));
+  EXPECT_EQ(lamp.transform().position(), lampAt);  // it does not serve the new one
+}
+
+TEST_F(Figures, LeaveNothingBehindHoweverManyThereWere) {
+  Await([&] { return Add(Imp(1)).IsPrepared(); });  // its archive is open from now on
+  const auto round = [&] {
+    for (int id = 1; id <= 500; ++id) {
+      auto record = Imp(id);
+      record.custom_model_id = id % 3 + 1;
+      if (id % 2) record.fight_group = static_cast<int>(Common::EFightGroup::DEFENDER);
+      Add(record);
+      if (id % 5 == 0) Step();  // some never see their models
+      if (id >= 3) entities().RemoveEntity(id - 2);
+    }
+    entities().RemoveAllEntity();
+    Pass(3);
+    log.lines = {};
+    return mallinfo2().uordblks;
+  };
+  round();
+  const std::size_t before = round();
+  round();
+  EXPECT_LT(round(), before + 50000);
+}
+
+}  // namespace
+}  // namespace Game::Logic::Entity
