@@ -20,8 +20,11 @@ build() {
   shift
   install_missing
   mkdir -p "$root/build"
+  exec 9>"$root/build/lock"  # two at once would tear each other's files
+  flock 9
   if { [ -f "$folder/build.ninja" ] || cmake -S "$root" --preset "$preset"; } >"$log" 2>&1 &&
      ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$@" >>"$log" 2>&1; then
+    exec 9>&-
     return 0
   fi
   cat "$log" >&2

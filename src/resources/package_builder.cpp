@@ -12,6 +12,7 @@
 #include "resources/file_list.h"
 #include "resources/file_system.h"
 #include "resources/version.h"
+#include "script/host/syntax.h"
 
 namespace Game::Common {
 namespace {
@@ -71,7 +72,11 @@ void BuildPackage(const std::string& gameFolder, const std::string& packageFolde
 
   StoreWriter scripts(package / "script");
   for (const auto& [name, path] : FilesBelow(game / "script")) {
-    if (path.extension() == ".lua") scripts.Put(name.substr(0, name.size() - 4), Read(path));
+    if (path.extension() != ".lua") continue;
+    const std::string text = Read(path);
+    const std::string problem = script::SyntaxError(path.string(), text);
+    if (!problem.empty()) throw std::runtime_error(problem);
+    scripts.Put(name.substr(0, name.size() - 4), text);
   }
 
   for (const auto& [name, path] : FilesBelow(game)) {

@@ -61,6 +61,8 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
   for (int round = 0; seconds() < end && !HasFailure(); ++round) {
     SCOPED_TRACE("round " + std::to_string(round));
     Wait(20);
+    EXPECT_GT(Coins(), coins) << "nobody falls on the road";
+    coins = Coins();
     Run(round % 2 ? "Fights.WatchArena()" : "Fights.WakeBoss()");
     Until([] { return IsOpen("result_panel"); });
     EXPECT_GT(Coins(), coins);

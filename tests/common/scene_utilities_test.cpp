@@ -57,6 +57,7 @@ TEST_F(SceneUtilities, PooledObjectsComeBackInOrderAndExpire) {
   support::LogCapture log;
   EXPECT_FALSE(pool.ReturnObject("", objects[9].get()));
   EXPECT_TRUE(log.Has("id is empty."));
+  pool.ClearAll();
 }
 
 struct Spark final : PooledComponent {};

@@ -98,6 +98,23 @@ TEST_F(BattleMessages, StartOnlyFightsThatCanBeShown) {
   EXPECT_TRUE(replay().reverseViewport());
 }
 
+TEST_F(BattleMessages, PutNobodyOnAMapThatThePlayerHasLeft) {
+  GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_BATTLE);
+  for (const int map : {50, 51, 52}) Row("ConfScene", map, "scene_type = 3, is_fighting = 1");
+  FightStart_S2C start = Start();
+  start.sceneId = 50;
+  Receive(ID_FIGHT_START, start);
+  MapManager::GetInstance().LoadSceneById(51, nullptr);
+  Live(0.5f);
+  EXPECT_TRUE(entities().entityList().empty());
+  EXPECT_EQ(replay().fightReportId(), "");
+
+  start.sceneId = 52;
+  Receive(ID_FIGHT_START, start);
+  Live(0.5f);
+  EXPECT_EQ(entities().entityList().size(), 5u);
+}
+
 TEST_F(BattleMessages, TakeTheReportOfTheFightOnce) {
   FightReport_S2C report = support::Report({});
   report.id = "other";

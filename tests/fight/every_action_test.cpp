@@ -203,7 +203,9 @@ TEST_F(EveryAction, DoesWhatItSays) {
 
   for (int type = 0; type <= 120; ++type) {
     const auto kind = static_cast<PBProto::EFightActionType>(type);
-    EXPECT_EQ(Skill::SkillActionHandlerFactory::Create(kind) != nullptr, kinds.contains(kind)) << type;
+    auto* const handler = Skill::SkillActionHandlerFactory::Create(kind);
+    EXPECT_EQ(handler != nullptr, kinds.contains(kind)) << type;
+    if (handler) handler->Release();
   }
   EXPECT_EQ(kinds.size(), 48u);
   replay().HandleFightAction(Act(FIGHT_ACTION_CRITI, {}));

@@ -33,6 +33,8 @@ TEST(Package, ScriptsRunFromTheStoreThatWasBuiltFromTheirTexts) {
   EXPECT_FALSE(std::filesystem::exists(folder / "package/old"));
 
   EXPECT_THROW(BuildPackage(folder / "game", folder.path()), std::invalid_argument);  // would delete the texts
+  write("game/script/Broken.lua", "return {\n1 2}");
+  EXPECT_THROW(BuildPackage(folder / "game", folder / "broken"), std::runtime_error);
 
   std::filesystem::copy(folder / "package", folder / "data", std::filesystem::copy_options::recursive);
   FileSystemPath::InitPath(folder / "data/", EPkgType::Full);

@@ -1,3 +1,4 @@
+#include "common/game_state_manager.h"
 #include "common/layer_define.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
@@ -20,13 +21,11 @@ namespace {
 struct Lamplighters : support::Client {
   Lamplighters() {
     engine::Screen::SetResolution(1280, 720, false);
-    player.emplace();
     Start();
-    FramesUntil([] { return IsSeen("login_panel"); });
-    Frames(2);
-    Click(1012, 514);  // "Set out"
-    FramesUntil([] { return IsSeen("menu_panel") && !IsSeen("login_panel") && IsOnRoad(); });
+    GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
+    FramesUntil([] { return IsSeen("menu_panel") && IsOnRoad(); });
     RestEyes();
+    player.emplace();  // a window, which is drawn from now on
     Frames(2);
   }
   ~Lamplighters() override {
@@ -180,14 +179,14 @@ TEST_F(Lamplighters, WhoIsTouchedLeavesTheLineAndJoinsItAgain) {
 
 TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
   Click(1088, 640);
-  FramesUntil([] { return IsSeen("battle_panel") && Text("battle_panel", "all/boss/name") == "Old Milestone"; });
+  FramesUntil([] { return IsSeen("battle_panel") && Text("battle_panel", "all/enemies/name") == "Old Milestone"; });
   RestEyes();
   Frames(3);
   PressBack();  // the fight waits for the answer
   FramesUntil([] { return IsSeen("tip_prompt_panel"); });
-  const std::string health = Text("battle_panel", "all/boss/share");
+  const std::string health = Text("battle_panel", "all/enemies/share");
   Frames(40);
-  EXPECT_EQ(Text("battle_panel", "all/boss/share"), health);
+  EXPECT_EQ(Text("battle_panel", "all/enemies/share"), health);
   PressBack();
   Click(1142, 54);
   EXPECT_EQ(Text("battle_panel", "all/upper_right/Speed/label"), "2×");

@@ -7,10 +7,12 @@
 #include "entity/fsm/character_state_id.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
+#include "local_service/scene_msg_handler.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/idle_messages.h"
 #include "net/proto/message_ids.h"
+#include "render/quality/game_quality.h"
 #include "tests/support/battle.h"
 #include "tests/support/client.h"
 #include "world/idle/offline_battle_logic.h"
@@ -83,6 +85,33 @@ TEST_F(IdleBattle, LeadsFromFightToFight) {
   EXPECT_LE(idle().generator().GetNearestNodeList()->size(), 8u);
   EXPECT_FALSE(log.Has("can not find ground node"));
   EXPECT_FALSE(log.Has("no land grows"));
+}
+
+TEST_F(IdleBattle, WaitsOnWeakDevicesUntilItIsCalled) {
+  const auto setQuality = [](QualityLevelType all) { GameQuality::SetHarewareQuality(all, all, all, all); };
+  const QualityLevelType before = GameQuality::mHardWareLevel;
+  setQuality(QualityLevelType::Low);
+  LocalService::CSceneMsgHandler::Register();  // as when the game starts there
+  OfflineBattleLogic::DestroyInstance();
+  OfflineBattleLogic::CreateInstance();
+  Enter();
+  FramesUntil([] { return Common::MapManager::GetInstance().IsResourceLoadFinished(); });
+  Frames(5);
+  EXPECT_EQ(idle().sceneStatus(), Status::UNREADY);
+  NetManager::GetInstance().Send(PBProto::ID_SCENE_INOTO_GUAJI, PBProto::EmptyMsg());
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEFightStartOffline);
+  idle().OnUIShowed({});
+  for (int fight = 0; fight < 3; ++fight) {
+    SCOPED_TRACE(fight);
+    Await(Status::BATTLE);
+    FramesUntil([] {  // all heroes fight, and monsters have come
+      const auto all = LocalService::CEntityManager::GetInstance().GetAllEntity();
+      return all.size() > 3 && std::ranges::all_of(all, [](const auto* each) { return each->IsInFightMode(); });
+    });
+    Win();
+    Await(Status::AFTER_BATTLE);
+  }
+  setQuality(before);
 }
 
 TEST_F(IdleBattle, HeroesAppearOneByOneOnANewSite) {

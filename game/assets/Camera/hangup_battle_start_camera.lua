@@ -10,7 +10,7 @@ local function Ring(name, width, inner, color)
       Renderer {
         mesh = Mesh { shapes = { { shape = "Box", size = { width, width, 0.001 } } } },
         materials = {
-          Material { shader = "Effect/Shape", _Shape = 2, _Inner = inner, _Light = 1, _TintColor = { color[1], color[2], color[3], 0 } },
+          Material { shader = "Effect/Shape", _Shape = 2, _Inner = inner, _TintColor = { color[1], color[2], color[3], 0 } },
         },
       },
     },

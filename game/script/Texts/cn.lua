@@ -65,6 +65,7 @@ return {
   -- Fights
   ["Lamps up!"] = "举灯！", ["Now!"] = "上！",
   ["Skip"] = "跳过",
+  ["{0} against {1}"] = "{0} 对 {1}",
   ["Clonk"] = "哐当", ["Missed"] = "落空", ["Shrugged off"] = "无动于衷", ["Rage"] = "怒气", ["Immune"] = "免疫",
   ["Turn back?"] = "要回头吗？",
   ["They will still be here tomorrow."] = "明天它们还在这里。",

@@ -80,8 +80,9 @@ engine::Routine ChallengeFightStartController::ShowFormations() {
 engine::Routine ChallengeFightStartController::ShowGrid(Renderers& grid, Effect cell, bool isMonsterSide, float height,
                                                         bool isWeak) {
   for (int i = 0; i < kCells; ++i) {
-    const Vector3 slot = GetFormationPosition(i + 1, isMonsterSide);
-    AddEffect(cell, {slot.x - effectOffset_.x, height - effectOffset_.y, slot.z - effectOffset_.z}, grid);
+    const auto slot = GetFormationPosition(i + 1, isMonsterSide);
+    if (!slot) continue;
+    AddEffect(cell, {slot->x - effectOffset_.x, height - effectOffset_.y, slot->z - effectOffset_.z}, grid);
     if (isWeak && i >= 2 && i % 2 == 0) co_await engine::NextFrame();
   }
 }

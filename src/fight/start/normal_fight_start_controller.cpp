@@ -52,10 +52,10 @@ FightStartController& NormalFightStartController::Load(int firstRow, const char*
   return LoadRig("Camera/" + (row ? row->param1() : std::string(otherwise)));
 }
 
-engine::Vector3 NormalFightStartController::GetFormationPosition(int formationPos, bool isMonsterSide) {
+std::optional<engine::Vector3> NormalFightStartController::GetFormationPosition(int formationPos, bool isMonsterSide) {
   const auto scene = MapManager::GetInstance().confScene();
-  const auto slot = script::FindRow<Config::ConfBattlePosition>(formationPos);
-  if (!scene || !slot) return {};
+  const auto slot = script::FindRow<Config::ConfBattlePosition>(formationPos, false);
+  if (!scene || !slot) return std::nullopt;
   return isMonsterSide ? FormationPlace(PointOf(scene->monster_position()), slot->position(), scene->monster_rotation())
                        : FormationPlace(PointOf(scene->hero_position()), slot->position(), scene->hero_rotation());
 }
@@ -66,7 +66,7 @@ void NormalFightStartController::Init() {
   if (!scene || !attachTargetNode_) return;
   const bool isReversed = ActionReportManager::GetInstance().reverseViewport();
   const float yaw = isReversed ? scene->monster_rotation() : scene->hero_rotation();
-  const engine::Vector3 place = GetFormationPosition(1, isReversed);
+  const engine::Vector3 place = GetFormationPosition(1, isReversed).value_or(engine::Vector3());
   transform().SetPosition(place);
   transform().SetRotation(engine::Quaternion::Euler({0, yaw + 90, 0}));
   HangCamera(attachTargetNode_->transform());

@@ -1,4 +1,4 @@
--- What one sees of a fight besides the fighters: the time, the boss, and the heroes with their health and rage.
+-- What one sees of a fight besides the fighters: the time, the enemies, and the heroes with their health and rage.
 local page = use "UI/page"
 local Picture, Text = page.Picture, page.Text
 
@@ -25,10 +25,10 @@ return Object "battle_panel" {
   LuaBehaviourUpdate {
     scriptShortPath = "GameLogic/Panel/BattlePanel",
     luaVals = page.Values {
-      panel = "battle_panel:LuaUIPanel", left = "upper_left:Widget", right = "upper_right:Widget", time = "time:Label",
-      name = "boss/name:Label", share = "boss/share:Label", bossHealth = "boss/health:ProgressBar", enemy = "boss",
-      all = "all", speedText = "Speed/label:Label", hero1 = "hero1", hero2 = "hero2", hero3 = "hero3",
-      hero4 = "hero4", hero5 = "hero5",
+      panel = "battle_panel:LuaUIPanel", left = "upper_left:Widget", right = "upper_right:Widget", all = "all",
+      time = "time:Label", speedText = "Speed/label:Label", strength = "enemies", name = "enemies/name:Label",
+      share = "enemies/share:Label", health = "enemies/health:ProgressBar", hero1 = "hero1", hero2 = "hero2",
+      hero3 = "hero3", hero4 = "hero4", hero5 = "hero5",
     },
   },
   LuaUIPanel {},
@@ -38,7 +38,7 @@ return Object "battle_panel" {
       Picture("plate", 24, 20, 116, 68, { depth = 1 }),
       Text("time", "", 82, 65, 32, page.milk, "middle"),
     },
-    page.Side("boss", "battle_panel", "top") {
+    page.Side("enemies", "battle_panel", "top") {
       Picture("plate", 392, 20, 496, 84, { depth = 1 }),
       Text("name", "", 416, 52, 26, page.milk),
       Text("share", "", 864, 52, 26, page.milk, "end"),

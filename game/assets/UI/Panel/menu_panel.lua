@@ -1,4 +1,5 @@
--- The main screen: who plays, where the heroes are, what they own, and the ways to everything else.
+-- The main screen: who plays, where the heroes are, what they own, and the ways to everything else. Colours are those of
+-- UI/page.lua, such as page.honey, or "#RRGGBB"; GameLogic/Panel/MenuPanel.lua fills in the words that are empty here.
 local page = use "UI/page"
 local Picture, Text = page.Picture, page.Text
 

@@ -1,6 +1,6 @@
--- Scene types: 0 login, 1 battle tests, 2 idle battles, 3 fights. Rotations are degrees from +x towards +z.
+-- Scene types: 0 login, 1 battle tests, 2 idle battles, 3 fights, 5 the fight for a mile. Rotations are degrees from +x towards +z.
 ConfScene = {
-  keys = {1, 2, 3, 4, 9999},
+  keys = {1, 2, 3, 4, 5, 9999},
 
   [1] = {id = 1, scene_name = "Old Road", resource_name = "old_road", scene_type = 2, camera_state = "Idle",
     music = "road_by_day", ui_type = 1, hero_position = {-4, 0, 0}, monster_position = {4, 0, 0},
@@ -15,5 +15,9 @@ ConfScene = {
   [4] = {id = 4, scene_name = "Long Road", resource_name = "long_road", scene_type = 2, camera_state = "Idle",
     music = "road_by_day", ui_type = 1, hero_position = {4, 0, 0}, monster_position = {14, 0, 0},
     monster_rotation = 180},
+  [5] = {id = 5, scene_name = "Arena", resource_name = "arena", scene_type = 5, camera_state = "Fight",
+    music = "arena", ui_type = 2, show_loading_panel = 1, is_fighting = 1, hero_position = {-3.5, 0, 0},
+    monster_position = {3, 0, 0}, monster_rotation = 180,
+    preload_assets = {"Effect/dust_lod1", "Effect/hit_lod1"}},
   [9999] = {id = 9999, scene_name = "Login", resource_name = "login", scene_type = 0, music = "login"},
 }

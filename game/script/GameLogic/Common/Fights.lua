@@ -4,7 +4,7 @@ require("GameLogic/Common/RecordedFight")
 require("GameLogic/Common/Referee")
 Fights = Fights or { watched = 0 }
 
-local kArena, kBoss, kGroup = 2, 2006, 2  -- map (ConfScene), hero (ConfHero), who fights (ConfMonsterGroup)
+local kMap, kBoss, kGroup = 5, 2006, 2  -- map (ConfScene), hero (ConfHero), who fights (ConfMonsterGroup)
 local kPlaces = { { -2.5, 1 }, { -2.5, -1 }, { -4.5, 2 }, { -4.5, 0 }, { -4.5, -2 } }
 local kRecorded = { "Toll", "Milestone" }
 
@@ -17,7 +17,7 @@ function Fights.WakeBoss()
   end
   local boss = { hero = kBoss, level = Player.mile - 12, place = { 3, 0 }, turn = 180 }
   Fights.Again = Fights.WakeBoss
-  RecordedFight.Show(Referee.Decide { name = "Boss", map = kArena, group = kGroup, heroes = heroes, enemies = { boss } })
+  RecordedFight.Show(Referee.Decide { name = "Boss", map = kMap, group = kGroup, heroes = heroes, enemies = { boss } })
 end
 
 --- Others have fought these.

@@ -7,7 +7,8 @@ IdleBattle = IdleBattle or { kills = 0, coins = 11 }  -- on this site; coins for
 local kStartIdleBattle, kChangeSite = 1015, 2219  -- messages to the host, and from it
 local kDoor = 9999  -- map (ConfScene)
 local kLamps, kKillsPerLamp = 8, 6
-local GEKillMonster = 1102
+local GELoadSceneEnd, GEFightStartOffline, GEKillMonster = 3, 518, 1102
+local events = Game.Common.Events.ClientEventManager.GetInstance()
 
 -- The host asks these where the road goes on.
 GameDataMgr = GameDataMgr or {}
@@ -24,11 +25,6 @@ function IdleBattle.Start()
   local net = Game.Common.Net.NetManager.GetInstance()
   net.enableLocalService = true  -- the client itself answers
   net:Send(kStartIdleBattle, Message.Write(request))
-end
-
---- It rests until a panel lets the player see it.
-function IdleBattle.GoOn()
-  battle:OnUIShowed(nil)
 end
 
 --- Back to the door.
@@ -53,12 +49,20 @@ function IdleBattle.GoFurther()
 end
 NetManager.Register(kChangeSite, IdleBattle.GoFurther)
 
+--- It rests until the player sees it. Weak devices show the heroes only after the event.
+local function OnArrive()
+  if not IdleBattle.IsHere() then return end
+  events:PushEvent(GEFightStartOffline)
+  battle:OnUIShowed(nil)
+end
+
 --- Whoever falls pays, and after some of them the next lamp is lit.
 local function OnKill()
   IdleBattle.kills = IdleBattle.kills + 1
   if IdleBattle.kills % kKillsPerLamp == 0 then Player.lamps = math.min(Player.lamps + 1, kLamps) end
   Player.Receive(IdleBattle.coins)
 end
-Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(GEKillMonster, OnKill)
+events:RegisterEvent(GELoadSceneEnd, OnArrive)
+events:RegisterEvent(GEKillMonster, OnKill)
 
 return IdleBattle

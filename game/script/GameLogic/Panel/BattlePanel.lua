@@ -49,7 +49,7 @@ end
 
 --- Everybody is on the field.
 function BattlePanel:Begin()
-  self.heroes, self.boss = {}, nil
+  self.heroes = {}
   FightResult.course = { seconds = 0, heroes = {}, fallen = 0 }
   local heroes = entities:GetEntityList(kHeroes)
   for i, card in ipairs(self.cards) do
@@ -63,15 +63,19 @@ function BattlePanel:Begin()
       card.object:SetLocalPositionX((kCards - math.min(#heroes, kCards)) * kCardWidth / 2)
     end
   end
-  local boss
-  for _, enemy in ipairs(entities:GetEntityList(kEnemies)) do
-    if not boss or enemy.maxHp > boss.maxHp then boss = enemy end
-  end
-  self.boss, self.name.text = boss.entityId, Say(ConfHero[boss.templateId].name)
-  local isBoss = boss.creatureType == kBoss
-  self.enemy:SetActive(not isBoss)
-  if isBoss then Game.Common.GameUIManager.GetInstance():ShowPanel("boss_head_panel", true, "", "", boss) end
+  self:CountEnemies(#heroes)
   self.all:SetActive(true)
+end
+function BattlePanel:CountEnemies(heroes)
+  local boss
+  self.enemies, self.most = {}, 0
+  for i, enemy in ipairs(entities:GetEntityList(kEnemies)) do
+    self.enemies[i], self.most = enemy.entityId, self.most + enemy.maxHp
+    if enemy.creatureType == kBoss then boss = enemy end
+  end
+  self.name.text = boss and Say(ConfHero[boss.templateId].name) or Say("{0} against {1}", heroes, #self.enemies)
+  self.strength:SetActive(boss == nil)
+  if boss then Game.Common.GameUIManager.GetInstance():ShowPanel("boss_head_panel", true, "", "", boss) end
 end
 function BattlePanel:End()
   self.heroes = nil
@@ -89,10 +93,13 @@ function BattlePanel:Update()
     if not alive then course.fallen = course.fallen + 1 end
     self:ShowHero(self.cards[i], alive and hero)
   end
-  local seconds, boss = math.floor(course.seconds), entities:GetEntity(self.boss)
-  local share = boss and boss.hpPercent or 0
+  local seconds, left = math.floor(course.seconds), 0
+  for _, id in ipairs(self.enemies) do
+    local enemy = entities:GetEntity(id)
+    if enemy then left = left + enemy.hp end
+  end
   self.time.text = string.format("%d:%02d", seconds // 60, seconds % 60)
-  self.bossHealth.value, self.share.text = share, math.ceil(share * 100) .. "%"
+  self.health.value, self.share.text = left / self.most, math.ceil(left / self.most * 100) .. "%"
 end
 
 function BattlePanel:ShowHero(card, hero)

@@ -22,7 +22,6 @@ function MenuPanel:OnRegisterEvent()
 end
 
 function MenuPanel:OnShow()
-  IdleBattle.GoOn()
   self:Adapt()
   self:ShowPlayer()
 end
