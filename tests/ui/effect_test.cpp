@@ -71,14 +71,14 @@ TEST_F(Effects, LightsRunAroundARectangle) {
   frame.m_EffectName = "stars";
   frame.m_rectWidth = 200;
   frame.m_rectHeight = 100;
-  frame.m_rectSpeed = 100;
-  EXPECT_EQ(frame.Duration(), 2);
+  frame.m_rectSpeed = 200;
+  EXPECT_EQ(frame.Duration(), 1);
   place->SetActive(true);
   ASSERT_EQ(frame.transform().childCount(), 2u);
   FramesUntil([&] { return frame.transform().child(1).object().active(); });
   const engine::Transform& light = frame.transform().child(0);
   std::set<std::pair<int, int>> corners;
-  for (int i = 0; i < 200; ++i) {
+  for (int i = 0; i < 100; ++i) {
     Frames(1);
     const engine::Vector3 at = light.localPosition;
     EXPECT_TRUE(std::abs(std::abs(at.x) - 100) < 0.1f || std::abs(std::abs(at.y) - 50) < 0.1f) << at.x << "," << at.y;

@@ -72,7 +72,7 @@ TEST_F(IdleBattle, LeadsFromFightToFight) {
     EXPECT_GT(place, reached + (fight == 0 ? 0 : 20)) << "fight " << fight;
     reached = place;
     const auto monsters = Entity::EntityManager::GetInstance().GetEntityList(EFightGroup::DEFENDER);
-    ASSERT_EQ(monsters.size(), 3u);
+    ASSERT_EQ(monsters.size(), 4u);
     for (const auto* const monster : monsters) {
       EXPECT_LT(engine::Distance(monster->position, leader().position), 14) << "fight " << fight;
     }

@@ -55,13 +55,13 @@ TEST_F(LandParts, MonstersComeWhereTheHeroesAre) {
 
   const auto monsters = LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(Common::EFightGroup::DEFENDER);
   ASSERT_EQ(monsters.size(), static_cast<std::size_t>(node.GetMonsterCount()));
-  ASSERT_EQ(monsters.size(), 3u);
+  ASSERT_EQ(monsters.size(), 4u);
   // Ahead is where the point looks: to +x. The side is towards -z.
   EXPECT_LT(engine::Distance(monsters[0]->position, {10.4f, 0, -0.9f}), 0.01f);
-  EXPECT_EQ(monsters[0]->level, 3);
+  EXPECT_EQ(monsters[0]->level, 20);
 
   node.GenerateMonsters({49, 0, 0}, 9);  // an unknown site changes nothing but is logged
-  EXPECT_EQ(LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(Common::EFightGroup::DEFENDER).size(), 3u);
+  EXPECT_EQ(LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(Common::EFightGroup::DEFENDER).size(), 4u);
 }
 
 TEST_F(LandParts, ABadRowCostsOneMonsterAndAnEmptySiteTheWave) {

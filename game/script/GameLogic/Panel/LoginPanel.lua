@@ -6,7 +6,7 @@ local LoginPanel = {}
 
 local states = { "quiet", "new", "busy", "new", "closed" }
 local kGuest = "Mila of the Hill"
-local kPatience = 10  -- seconds
+local kPatience = 9  -- seconds
 
 function LoginPanel:OnShow()
   local server = services:GetServerInfoById(services.activeServerID)
