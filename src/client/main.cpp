@@ -74,7 +74,8 @@ int main(int argc, char** argv) {
   }
   core::KeepFreedMemory();
   mainThread = pthread_self();
-  for (const int signal : {SIGINT, SIGTERM, SIGALRM}) std::signal(signal, Stop);
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP, SIGALRM}) std::signal(signal, Stop);
+  std::signal(SIGPIPE, SIG_IGN);  // whoever read the log may go first
   engine::Application::packagePath = options.package;
   try {
     engine::Application::SetDataPath(options.data);

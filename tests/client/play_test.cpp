@@ -3,6 +3,7 @@
 #include "assets/packaged.h"
 #include "client/game_framework.h"
 #include "common/game_state_manager.h"
+#include "engine/files/settings_store.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
@@ -76,6 +77,24 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
   Frames(2);
   Run("require('GameLogic/Common/Player')");
   EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(Playing, BeginsWithWhateverWasSaved) {
+  Start();
+  Run("require('GameLogic/Common/Player')");
+  for (const char* saved : {"", "return {", "return 5", "return {heroes = {}}", "error('x')",
+                            "return {heroes = {{id = 7, level = 1, experience = 0}, {id = 1001}, 5}, site = 1}"}) {
+    SCOPED_TRACE(saved);
+    engine::SettingsStore::SetText("PLAYER", saved);
+    Run(R"(
+      Player.Load()
+      assert(#Player.heroes == 5 and #Player.LineUp() == 5 and Player.coins == 12480 and ConfSite[Player.site]))");
+  }
+  Run(R"(
+    Player.coins, Player.isRemembered, Player.heroes = 7, false, {{id = 1001, level = 3, experience = 0.5}}
+    Player.Save()
+    Player.Load()
+    assert(Player.coins == 7 and not Player.isRemembered and #Player.LineUp() == 1))");
 }
 
 TEST_F(Playing, LeadsThroughAllPanels) {

@@ -61,7 +61,7 @@ TEST(Program, FailsWhenTheGameCannotStart) {
 }
 
 TEST(Program, EndsInOrderWhenItIsToldToStop) {
-  for (const int signal : {SIGINT, SIGTERM}) {
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
     const Program program({});
     ASSERT_TRUE(program.WaitFor("InitLogSys();"));
     program.Signal(signal);

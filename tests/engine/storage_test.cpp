@@ -29,7 +29,50 @@ TEST(SettingsStore, KeepsEachKindAcrossRuns) {
   EXPECT_EQ(SettingsStore::GetInt("name", 5), 5);
 }
 
-TEST(SettingsStore, LeavesOutWhatItCannotRead) {
+TEST(SettingsStore, IsSavedSomeSecondsAfterAChange) {
+  const support::TemporaryFolder folder;
+  SettingsStore::Open(folder / "settings");
+  SettingsStore::SetInt("coins", 5);
+  Loop::Frame(1);
+  EXPECT_FALSE(std::filesystem::exists(folder / "settings"));
+  for (int second = 0; second < 10; ++second) Loop::Frame(1);
+  ASSERT_TRUE(support::Within(10, [&] { return std::filesystem::exists(folder / "settings"); }));
+  SettingsStore::Open(folder / "settings");
+  EXPECT_EQ(SettingsStore::GetInt("coins"), 5);
+}
+
+TEST(SettingsStore, FallsBackToTheSaveBeforeADamagedOne) {
+  const support::LogCapture log;
+  const support::TemporaryFolder folder;
+  const std::string file = folder / "settings";
+  SettingsStore::Open(file);
+  for (const int coins : {1, 2}) {
+    SettingsStore::SetInt("coins", coins);
+    SettingsStore::SetText("heroes", "Brannor\nSirelle");
+    SettingsStore::Save();
+  }
+  const std::string whole = ReadFile(file).value(), before = ReadFile(file + ".before").value();
+  const auto expectCoins = [&](int coins, const std::string& damaged) {
+    ReplaceFile(file + ".before", before);
+    ReplaceFile(file, damaged);
+    for (int start = 0; start < 2; ++start) {  // what the first one found stays, too
+      SettingsStore::Open(file);
+      EXPECT_EQ(SettingsStore::GetInt("coins"), coins) << damaged;
+      EXPECT_EQ(SettingsStore::GetText("heroes"), "Brannor\nSirelle") << damaged;
+      SettingsStore::SetInt("starts", start);
+      SettingsStore::Save();
+    }
+  };
+  expectCoins(2, whole);
+  for (std::size_t i = 0; i < whole.size(); ++i) {
+    std::string damaged = whole;
+    damaged[i] = static_cast<char>(damaged[i] ^ (1 << i % 7));
+    expectCoins(1, damaged);
+    expectCoins(1, whole.substr(0, i));
+  }
+}
+
+TEST(SettingsStore, TakesWhatItCanReadWithoutACopy) {
   const support::LogCapture log;
   const support::TemporaryFolder folder;
   std::ofstream(folder / "settings") << "ia=1\nx\nib=12z\ntc=%4\nid=2";
@@ -37,7 +80,7 @@ TEST(SettingsStore, LeavesOutWhatItCannotRead) {
   EXPECT_EQ(SettingsStore::GetInt("a") + SettingsStore::GetInt("d"), 3);
   EXPECT_FALSE(SettingsStore::Has("b"));
   EXPECT_FALSE(SettingsStore::Has("c"));
-  EXPECT_TRUE(log.Has("3 unreadable lines"));
+  EXPECT_TRUE(log.Has("the file is damaged"));
 }
 
 TEST(ReplaceFile, LeavesTheOldFileWhenItFails) {

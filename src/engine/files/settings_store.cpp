@@ -1,10 +1,15 @@
 #include "engine/files/settings_store.h"
 
+#include <xxhash.h>
+
 #include <charconv>
+#include <filesystem>
+#include <future>
 #include <map>
 #include <optional>
 #include <variant>
 
+#include "engine/clock.h"
 #include "engine/files/file.h"
 #include "engine/log.h"
 #include "engine/percent.h"
@@ -13,10 +18,15 @@ namespace engine {
 namespace {
 
 using Setting = std::variant<int, float, std::string>;
+using Settings = std::map<std::string, Setting, std::less<>>;
 
-std::map<std::string, Setting, std::less<>> settings;
+constexpr double kDelay = 5;        // seconds from a change until it is saved
+constexpr double kRetryDelay = 60;  // the same after a failure
+
+Settings settings;
 std::string file;
-bool changed = false;
+std::optional<double> due;  // the real time at which the changes are saved; nothing while there are none
+std::future<bool> saving;   // whether a save in the background went well
 
 /// One line a setting: its kind (i, f, t), the key, "=" and the value; "%" begins two hex digits.
 std::string Escape(std::string_view text) {
@@ -56,7 +66,7 @@ std::optional<Setting> Number(std::string_view text) {
   return value;
 }
 
-bool ReadLine(std::string_view line) {
+bool ReadLine(std::string_view line, Settings& settings) {
   const std::size_t equals = line.find('=');
   if (line.size() < 2 || equals == line.npos) return false;
   const auto key = Unescape(line.substr(1, equals - 1));
@@ -81,6 +91,55 @@ std::string WriteLine(const std::string& key, const Setting& setting) {
   return 't' + name + Escape(std::get<std::string>(setting));
 }
 
+/// The first line of a file, before these ones.
+std::string Checksum(std::string_view lines) {
+  return '#' + std::to_string(XXH3_64bits(lines.data(), lines.size()));
+}
+
+/// Adds what can be read. Returns false when that is not all: the file is missing, damaged or cut off.
+bool Read(const std::string& path, Settings& settings) {
+  const std::string text = ReadFile(path).value_or("");
+  const std::size_t first = text.find('\n');
+  bool whole =
+      !text.starts_with('#') || (first != text.npos && text.substr(0, first) == Checksum(text.substr(first + 1)));
+  for (std::size_t at = text.starts_with('#') ? first : 0; at < text.size();) {
+    const std::size_t end = std::min(text.find('\n', at), text.size());
+    if (end > at && !ReadLine(std::string_view(text).substr(at, end - at), settings)) whole = false;
+    at = end + 1;
+  }
+  return whole && !text.empty();
+}
+
+std::string CopyOf(const std::string& path) {
+  return path + ".before";
+}
+
+/// The file that was there stays as the copy.
+bool Write(const std::string& path, const std::string& lines) {
+  return Guard("saving the settings", [&] {
+    const std::string next = path + ".next";
+    ReplaceFile(next, Checksum(lines) + '\n' + lines);
+    if (std::filesystem::exists(path)) std::filesystem::rename(path, CopyOf(path));
+    std::filesystem::rename(next, path);
+    FlushFolderOf(path);
+  });
+}
+
+std::string Lines() {
+  std::string lines;
+  for (const auto& [key, setting] : settings) lines += WriteLine(key, setting) + '\n';
+  return lines;
+}
+
+/// What a save in the background could not write is still to be saved.
+void FinishSaving() {
+  if (saving.valid() && !saving.get() && !due) due = Clock::preciseRealTime() + kRetryDelay;
+}
+
+void Change() {
+  if (!due) due = Clock::preciseRealTime() + kDelay;
+}
+
 template <class T>
 std::optional<T> Get(std::string_view key) {
   const auto found = settings.find(key);
@@ -89,36 +148,43 @@ std::optional<T> Get(std::string_view key) {
 }
 
 void Set(std::string_view key, Setting value) {
+  const auto found = settings.find(key);
+  if (found != settings.end() && found->second == value) return;
   settings.insert_or_assign(std::string(key), std::move(value));
-  changed = true;
+  Change();
 }
 
 }  // namespace
 
 void SettingsStore::Open(const std::string& path) {
-  settings.clear();
-  changed = false;
+  FinishSaving();
+  due.reset();
   file = path;
-  const std::string text = ReadFile(path).value_or("");
-  int unreadable = 0;
-  for (std::size_t at = 0; at < text.size();) {
-    const std::size_t end = std::min(text.find('\n', at), text.size());
-    if (end > at && !ReadLine(std::string_view(text).substr(at, end - at))) ++unreadable;
-    at = end + 1;
+  Settings found, before;
+  if (!Read(path, found)) {
+    const bool isKept = Read(CopyOf(path), before);
+    if (isKept || !found.empty()) Log::Warning("settings: the file is damaged; what was saved before it counts");
+    if (isKept) {
+      found = std::move(before);
+      std::error_code ignored;
+      std::filesystem::remove(path, ignored);  // it must not take the place of the copy
+    }
   }
-  if (unreadable) Log::Warning("settings: " + std::to_string(unreadable) + " unreadable lines left out");
+  settings = std::move(found);
 }
 
 void SettingsStore::Save() {
-  if (!changed || file.empty()) return;
-  std::string text;
-  for (const auto& [key, setting] : settings) text += WriteLine(key, setting) + '\n';
-  try {
-    ReplaceFile(file, text);
-    changed = false;
-  } catch (...) {
-    Log::Failure("saving the settings");
-  }
+  FinishSaving();
+  if (!due || file.empty()) return;
+  due.reset();
+  if (!Write(file, Lines())) due = Clock::preciseRealTime() + kRetryDelay;
+}
+
+void SettingsStore::Update() {
+  if (!due || Clock::preciseRealTime() < *due || file.empty()) return;
+  FinishSaving();
+  due.reset();
+  saving = std::async(std::launch::async, Write, file, Lines());
 }
 
 bool SettingsStore::Has(std::string_view key) {
@@ -128,11 +194,11 @@ void SettingsStore::Delete(std::string_view key) {
   const auto found = settings.find(key);
   if (found == settings.end()) return;
   settings.erase(found);
-  changed = true;
+  Change();
 }
 void SettingsStore::DeleteAll() {
   settings.clear();
-  changed = true;
+  Change();
 }
 
 int SettingsStore::GetInt(std::string_view key, int fallback) {

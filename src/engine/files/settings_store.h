@@ -5,14 +5,18 @@
 
 namespace engine {
 
-/// The player's settings: whole numbers, floats and texts by name, kept across runs. A key holds one kind. Changes
-/// reach the disk with Save, when the program goes to the background and when it quits; a reader never finds half a
-/// file. Main thread only.
+/// The player's settings and possessions: whole numbers, floats and texts by name, kept across runs. A key holds one
+/// kind. A change is on the disk some seconds later. Whatever ends the program or damages the file, the next start
+/// finds everything as it was then, or as the save before left it. Main thread only.
 class SettingsStore {
  public:
-  /// Reads the file when there is one; lines that cannot be read are left out.
+  /// Reads the file when there is one; the copy beside it when that is damaged or lost. Of two damaged ones it takes
+  /// the lines that can be read.
   static void Open(const std::string& path);
+  /// Blocks until all changes are on the disk. When they cannot be written, Update tries again later.
   static void Save();
+  /// Saves in the background what changed some seconds ago. The loop calls it once a frame.
+  static void Update();
 
   static bool Has(std::string_view key);
   static void Delete(std::string_view key);

@@ -6,6 +6,7 @@
 
 #include "engine/clock.h"
 #include "engine/device/application.h"
+#include "engine/files/settings_store.h"
 #include "engine/main_queue.h"
 #include "engine/scene/scene.h"
 
@@ -36,6 +37,7 @@ void Loop::Frame(float seconds) {
   const int steps = std::min(static_cast<int>(fixedRest / Clock::kFixedStep), kMostFixedSteps);
   fixedRest = steps == kMostFixedSteps ? 0 : fixedRest - static_cast<float>(steps) * Clock::kFixedStep;
   Scene::Run(steps);
+  SettingsStore::Update();
   if (after) after();
 }
 

@@ -1,5 +1,6 @@
 -- What the player has, and keeps from one start to the next. A server would know it; here nobody else does.
 require("GameConfig/Data/ConfHero")
+require("GameConfig/Data/ConfSite")
 Player = Player or {}
 
 --- What everybody begins with.
@@ -36,13 +37,25 @@ function Player.Save()
   settings.SetStringValue(kKey, "return " .. Text(kept))
 end
 
---- What was saved by an earlier game may lack something.
+--- Another version of the game may have saved less, or heroes that this one does not know.
 function Player.Load()
-  local read = load(settings.GetStringValue(kKey, ""), kKey, "t", {})
-  local saved = read and read() or {}
-  for field, value in pairs(start) do
-    Player[field] = type(saved[field]) == type(value) and saved[field] or value
+  local text = settings.GetStringValue(kKey, "return {}")
+  local whole, saved = pcall(function() return assert(load(text, kKey, "t", {}))() end)
+  if not whole or type(saved) ~= "table" then
+    LuaDebug.LogError("What the player had cannot be read, a new one begins: " .. tostring(saved))
+    saved = {}
   end
+  for field, value in pairs(start) do
+    Player[field] = value
+    if type(saved[field]) == type(value) then Player[field] = saved[field] end
+  end
+  local known = {}
+  for _, hero in ipairs(Player.heroes) do
+    local isWhole = type(hero) == "table" and math.type(hero.level) and math.type(hero.experience)
+    if isWhole and ConfHero[hero.id] then known[#known + 1] = hero end
+  end
+  Player.heroes = known[1] and known or start.heroes
+  if not ConfSite[Player.site] then Player.site = start.site end
 end
 
 --- 12480 as "12,480"
