@@ -4,7 +4,7 @@
 
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
-#include "engine/files/packed_store.h"
+#include "engine/files/packed_reader.h"
 #include "resources/file_list.h"
 
 namespace tools {
@@ -30,10 +30,9 @@ GameContent::GameContent(const std::string& packageFolder) {
   Game::Common::FileList packaged;
   packaged.Load(*text, Game::Common::EFileListType::Client, false);
   list_ = "version:" + packaged.version().ToString() + "\n";
-  const std::string store = packageFolder + "/assetbundle/";
-  engine::PackedStore stored({store + "data", store + "index", store + "fragment"});
+  const engine::PackedReader stored(packageFolder + "/assetbundle");
   packaged.Foreach([&](const auto& item) {
-    auto bytes = stored.Get(engine::PackedStore::Hash(item->name));
+    auto bytes = stored.Get(item->name);
     if (!bytes) throw std::runtime_error("the package lacks " + item->name);
     archives_.emplace(item->name, std::move(*bytes));
   });

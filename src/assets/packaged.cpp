@@ -2,7 +2,7 @@
 
 #include "assets/manifest.h"
 #include "engine/device/application.h"
-#include "engine/files/packed_store.h"
+#include "engine/files/packed_reader.h"
 #include "engine/scene/scene.h"
 
 namespace assets {
@@ -21,9 +21,7 @@ engine::SceneObject& Show(const engine::SceneObject& scene, const std::string& n
 }  // namespace
 
 std::string Packaged(const std::string& name, const std::string& store) {
-  const std::string folder = engine::Application::packagePath + "/" + store + "/";
-  auto bytes = engine::PackedStore({folder + "data", folder + "index", folder + "fragment"})
-                   .Get(engine::PackedStore::Hash(name));
+  auto bytes = engine::PackedReader(engine::Application::packagePath + "/" + store).Get(name);
   if (!bytes) throw std::runtime_error("the package has no " + name);
   return std::move(*bytes);
 }

@@ -8,6 +8,7 @@
 #include "engine/device/application.h"
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
+#include "engine/files/packed_reader.h"
 #include "engine/files/packed_store.h"
 #include "resources/file_list.h"
 #include "resources/file_system.h"
@@ -117,14 +118,12 @@ void BuildSmallPackage(const std::string& packageFolder, const std::string& smal
     fs::create_directories((small / name).parent_path());
     fs::copy_file(path, small / name);
   }
-  const std::string store = (package / "assetbundle/").string();
-  engine::PackedStore all(
-      {store + FileSystem::DATA_NAME, store + FileSystem::INDEX_NAME, store + FileSystem::FRAGMENT_NAME});
+  const engine::PackedReader all((package / "assetbundle").string());
   StoreWriter archives(small / "assetbundle");
   for (const FileList::Item& item : list.SortByAsce()) {
     if (!carries(item->name)) {
       list.RemoveFileItem(item->name);
-    } else if (const auto bytes = all.Get(engine::PackedStore::Hash(item->name))) {
+    } else if (const auto bytes = all.Get(item->name)) {
       archives.Put(item->name, *bytes);
     } else {
       throw std::runtime_error("the package lacks " + item->name);

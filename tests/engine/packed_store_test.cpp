@@ -4,6 +4,7 @@
 #include <sys/mman.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <fstream>
 #include <map>
@@ -11,6 +12,7 @@
 #include <thread>
 
 #include "engine/files/file.h"
+#include "engine/files/packed_reader.h"
 #include "tests/support/world.h"
 
 namespace engine {
@@ -271,6 +273,38 @@ TEST(PackedStore, RecoversFromALostPartOfItsTableOnce) {
   }
   for (int start = 0; start < 3; ++start) EXPECT_EQ(PackedStore(FilesIn(folder)).Keys(), (std::vector{0, 2}));
   EXPECT_EQ(log.Count("a part of the table is lost"), 1);
+}
+
+TEST(PackedReader, NeedsNoRightToWriteAndChangesNothing) {
+  const support::TemporaryFolder folder;
+  const PackedStore::Files files = FilesIn(folder);
+  {
+    PackedStore store(files);
+    store.Put(PackedStore::Hash("panel"), "a panel");
+    store.Put(PackedStore::Hash("damaged"), "an icon");
+    store.Flush();
+  }
+  std::string bytes = ReadFile(files.data).value();
+  bytes.back() = '!';
+  std::ofstream(files.data, std::ios::binary) << bytes;
+  ReplaceFile(files.fragment, "no table");
+  namespace fs = std::filesystem;
+  for (const std::string& file : {files.data, files.index, files.fragment}) fs::permissions(file, fs::perms(0444));
+  fs::permissions(folder.path(), fs::perms(0555));
+  const bool isRoot = ::geteuid() == 0;
+  ASSERT_TRUE(!isRoot || ::seteuid(65534) == 0);  // nobody may write
+  {
+    const PackedReader reader(folder.path());
+    EXPECT_EQ(reader.Get("panel"), "a panel");
+    EXPECT_EQ(reader.Get("damaged"), std::nullopt);
+    EXPECT_EQ(reader.Get("missing"), std::nullopt);
+  }
+  ASSERT_TRUE(!isRoot || ::seteuid(0) == 0);
+  fs::permissions(folder.path(), fs::perms(0755));
+  EXPECT_EQ(ReadFile(files.fragment), "no table");
+  fs::remove(files.fragment);
+  EXPECT_THROW(PackedReader(folder.path()), std::system_error);
+  EXPECT_FALSE(fs::exists(files.fragment));
 }
 
 /// A process writes and is killed at any instant, a thousand times over the same store.

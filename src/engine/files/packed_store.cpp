@@ -1,7 +1,7 @@
 #include "engine/files/packed_store.h"
 
 #include <fcntl.h>
-#include <xxh_x86dispatch.h>
+#include <xxhash.h>
 
 #include <algorithm>
 #include <limits>
@@ -11,13 +11,10 @@
 #include "engine/log.h"
 
 namespace engine {
-namespace {
 
-std::uint64_t Checksum(std::int32_t key, std::string_view bytes) {
-  return XXH3_64bits_withSeed(bytes.data(), bytes.size(), static_cast<std::uint32_t>(key));
+PackedStore::Files PackedStore::Files::In(const std::string& folder) {
+  return {.data = folder + "/data", .index = folder + "/index", .fragment = folder + "/fragment"};
 }
-
-}  // namespace
 
 PackedStore::PackedStore(const Files& files)
     : files_(files), data_(files.data, O_RDWR | O_CREAT), writable_(data_.Claim()), view_(data_) {
@@ -91,7 +88,8 @@ StoreEntry PackedStore::Write(std::int32_t key, std::string_view bytes) {
     writable_ = true;
     Load();  // as the other one has left it
   }
-  StoreEntry entry{.key = key, .size = static_cast<std::uint32_t>(bytes.size()), .checksum = Checksum(key, bytes)};
+  StoreEntry entry{
+      .key = key, .size = static_cast<std::uint32_t>(bytes.size()), .checksum = StoreEntry::Checksum(key, bytes)};
   entry.position = space_.Take(entry.size);
   try {
     data_.WriteAt(entry.position, bytes);
@@ -160,7 +158,7 @@ std::optional<std::string> PackedStore::Read(const Place& place) const {
   if (!view_.Read(entry.position, entry.size, *bytes)) return std::nullopt;
   const Clock::time_point now = Clock::now(), checked{Clock::duration(place.checked)};
   if (now - checked < std::chrono::seconds(1)) return bytes;
-  if (Checksum(entry.key, *bytes) != entry.checksum) return std::nullopt;
+  if (StoreEntry::Checksum(entry.key, *bytes) != entry.checksum) return std::nullopt;
   place.checked = now.time_since_epoch().count();
   return bytes;
 }

@@ -25,6 +25,9 @@ class PackedStore {
  public:
   struct Files {
     std::string data, index, fragment;
+
+    /// By their usual names.
+    static Files In(const std::string& folder);
   };
 
   /// Creates missing files. Throws std::system_error.

@@ -1,7 +1,7 @@
 #include "engine/files/store_index.h"
 
 #include <fcntl.h>
-#include <xxhash.h>
+#include <xxh_x86dispatch.h>
 
 #include <algorithm>
 #include <cstring>
@@ -70,9 +70,13 @@ std::string ReadAll(const Descriptor& file) {
 
 }  // namespace
 
-StoreIndex::StoreIndex(const std::string& indexPath, const std::string& fragmentPath)
+std::uint64_t StoreEntry::Checksum(std::int32_t key, std::string_view bytes) {
+  return XXH3_64bits_withSeed(bytes.data(), bytes.size(), static_cast<std::uint32_t>(key));
+}
+
+StoreIndex::StoreIndex(const std::string& indexPath, const std::string& fragmentPath, Use use)
     : copies_{{{indexPath, {}}, {fragmentPath, {}}}} {
-  for (Copy& copy : copies_) copy.file.emplace(copy.path, O_RDWR | O_CREAT);
+  for (Copy& copy : copies_) copy.file.emplace(copy.path, use == Use::Read ? O_RDONLY : O_RDWR | O_CREAT);
 }
 
 bool StoreIndex::Read(const std::function<void(const StoreEntry&)>& report) {

@@ -6,6 +6,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 
 #include "engine/files/descriptor.h"
 
@@ -17,14 +18,18 @@ struct StoreEntry {
   std::uint32_t size = 0;
   std::uint64_t position = 0;  // in the data file
   std::uint64_t checksum = 0;  // of key and bytes
+
+  static std::uint64_t Checksum(std::int32_t key, std::string_view bytes);
 };
 
 /// The table of a packed store on disk: numbered pieces with checksums, first the whole table, then one piece for each
 /// flush since. Two files hold the same pieces, so that either of them is enough, lost or damaged as the other may be.
 class StoreIndex {
  public:
-  /// Creates missing files. Throws std::system_error.
-  StoreIndex(const std::string& indexPath, const std::string& fragmentPath);
+  enum class Use { Write, Read };
+
+  /// Creates missing files, unless it is for reading only. Throws std::system_error.
+  StoreIndex(const std::string& indexPath, const std::string& fragmentPath, Use use = Use::Write);
 
   /// Calls `report` for every entry as of the last flush, replaced ones before their successors. Returns false when a
   /// piece is lost in both files.
