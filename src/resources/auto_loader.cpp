@@ -22,9 +22,15 @@ bool SameDigits(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, [](char x, char y) { return (x | 0x20) == (y | 0x20); });
 }
 
-/// A server that sends without end must not fill the memory. The list may be a little wrong about the size.
-bool IsTooLong(const FileItem& item, std::uint64_t received) {
-  return item.size > 0 && received > std::uint64_t{item.size} * 2 + (1 << 20);
+/// The list may be a little wrong about the size, or not name it.
+std::uint64_t Largest(const FileItem& item) {
+  return item.size > 0 ? std::uint64_t{item.size} * 2 + (1 << 20) : engine::HttpCall().largest;
+}
+
+/// Whether the same may go well a little later: no connection, or a server that has too much to do.
+bool IsPassing(const engine::WebRequest& request) {
+  const int status = request.responseCode();
+  return request.result() == engine::WebRequest::Result::ConnectionError || status == 429 || status >= 500;
 }
 
 }  // namespace
@@ -35,7 +41,8 @@ AutoLoader::AutoLoader(std::shared_ptr<FileItem> item) : item_(std::move(item)) 
 }
 
 void AutoLoader::LoadRequest() {
-  request_ = std::make_unique<engine::WebRequest>(engine::HttpCall{.address = url_, .silence = silence});
+  request_ = std::make_unique<engine::WebRequest>(engine::HttpCall{
+      .address = url_, .largest = Largest(*item_), .silence = silence, .timeout = std::chrono::hours(1)});
   request_->Send();
 }
 
@@ -51,10 +58,9 @@ AutoLoader::State AutoLoader::Update() {
     return State::Loading;
   }
   if (request_) {
-    if (IsTooLong(*item_, request_->downloadedBytes())) return TryAgain("longer than the list says");
     if (!request_->isDone()) return State::Loading;
     if (const std::string error = request_->error(); !error.empty()) {
-      return TryAgain(error, request_->result() == engine::WebRequest::Result::ConnectionError);
+      return TryAgain(error, IsPassing(*request_));
     }
     StartCheck();
   }

@@ -11,9 +11,9 @@
 
 namespace Game::Common {
 
-/// One download with its attempts: four at the first address, then three at the alternative one. When the connection
-/// fails it waits longer each time, so that a short outage costs no file. What arrives counts only when its MD5 is that
-/// of the list. Main thread only.
+/// One download with its attempts: four at the first address, then three at the alternative one. When the connection or
+/// the server fails it waits longer each time, so that a short outage costs no file. What arrives counts only when its
+/// MD5 is that of the list. Main thread only.
 class AutoLoader {
  public:
   enum class State { Loading, Loaded, Failed };

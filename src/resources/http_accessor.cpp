@@ -2,12 +2,15 @@
 
 #include "common/game_debug_log.h"
 #include "core/decode_text.h"
+#include "engine/clock.h"
 #include "engine/files/digest.h"
 #include "engine/web/web_request.h"
 #include "resources/http_request.h"
 
 namespace Game::Common {
 namespace {
+
+constexpr std::chrono::seconds kPatience(10);  // for each attempt
 
 /// "name=value&name=value"; of equal names the last one counts.
 std::map<std::string, std::string> ReadParameters(std::string_view text) {
@@ -22,7 +25,7 @@ std::map<std::string, std::string> ReadParameters(std::string_view text) {
 }
 
 engine::HttpCall MakeCall(const std::string& url, const std::optional<std::string>& body, bool isEncrypt) {
-  engine::HttpCall call{.timeout = std::chrono::seconds(10)};
+  engine::HttpCall call{.largest = 4 << 20, .timeout = kPatience};
   if (HttpAccessor::identification) call.headers.emplace_back("identification", HttpAccessor::identification());
   if (body) {
     call.address = url;
@@ -78,6 +81,7 @@ engine::Routine HttpAccessor::Send(std::string url, std::optional<std::string> b
   std::string error;
   do {
     engine::WebRequest request(MakeCall(url, body, isEncrypt));
+    const double begin = engine::Clock::preciseRealTime();
     request.Send();
     co_await engine::Until{[&] { return request.isDone(); }};
     error = request.error();
@@ -85,6 +89,7 @@ engine::Routine HttpAccessor::Send(std::string url, std::optional<std::string> b
       callback(core::DecodeText(request.bytes()), true);
       co_return;
     }
+    if (engine::Clock::preciseRealTime() - begin >= kPatience.count()) break;  // nobody is there
   } while (--attempts > 0);
   callback(error, false);
 }

@@ -30,7 +30,7 @@ void HttpRequest::Download(const std::string& url, ParamList paramlist, const st
   const std::string address = FormatRequestUrl(url, paramlist);
   GameDebugLog::Log("requestUrl:" + address);
   try {
-    Start({.address = address});
+    Start({.address = address, .largest = 16 << 20, .timeout = std::chrono::minutes(1)});
   } catch (const std::exception& failure) {
     errorMsg = failure.what();
     GameDebugLog::Log(errorMsg);

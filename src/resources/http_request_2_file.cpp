@@ -5,6 +5,7 @@
 
 #include "common/game_debug_log.h"
 #include "engine/files/file.h"
+#include "startup/inner_text.h"
 
 namespace Game::Common {
 
@@ -43,7 +44,10 @@ void HttpRequest2File::Download(const std::string& url, ParamList paramlist, con
   writeSizeFilePath = wSizeFilePath;
   progress = 0;
   offset = ResumePoint();
-  Start({.address = FormatRequestUrl(url, paramlist), .headers = {{"Range", "bytes=" + std::to_string(offset) + "-"}}});
+  Start({.address = FormatRequestUrl(url, paramlist),
+         .headers = {{"Range", "bytes=" + std::to_string(offset) + "-"}},
+         .largest = 1 << 30,
+         .timeout = std::chrono::hours(6)});
 }
 
 std::int32_t HttpRequest2File::ResumePoint() const {
@@ -87,10 +91,12 @@ void HttpRequest2File::TakeOffset() {
 void HttpRequest2File::ReadFromStream() {
   try {
     TakeOffset();
+    const bool hasEnd = downloadLength >= 0 || httpResponse->header("Transfer-Encoding");  // the last chunk says so
+    if (!hasEnd) throw engine::HttpFailure("nobody could tell whether the whole file has come");
     state_ = HTTPEQUESTBEGIAN;
     waitEvent.acquire();
     const std::int64_t total = WriteBody();
-    if (total != downloadLength) {
+    if (downloadLength >= 0 && total != downloadLength) {
       throw engine::HttpFailure(std::to_string(total) + " bytes came, not " + std::to_string(downloadLength));
     }
     const std::int64_t whole = httpResponse->status == 206 ? NumberBehind('/', *httpResponse).value_or(-1) : -1;
@@ -133,6 +139,10 @@ std::int64_t HttpRequest2File::WriteBody() {
   } catch (const engine::HttpFailure&) {
     record();  // what came is kept
     throw;
+  } catch (...) {  // the disk is full: others need the room more
+    fs::remove(savePath, ignored);
+    fs::remove(writeSizeFilePath, ignored);
+    throw;
   }
   record();
   return total;
@@ -161,6 +171,9 @@ void HttpRequest2File::Update() {
     case HTTPEQUESTEND:
       return Report(downLoadEndCallback, "");
     case HTTPEQUESTBEGIAN:
+      if (!engine::HasRoom(savePath, static_cast<std::uint64_t>(std::max<std::int64_t>(downloadLength, 0)))) {
+        return Report(downLoadErrorCallback, InnerText::GetText(InnerTextDefine::StorageFreeSizeNotEnough));
+      }
       return std::exchange(downLoadBeginCallBack, {})(
           offset, static_cast<std::int32_t>(std::min(downloadLength, kMostRecorded)));
     case HTTPEQUESTDOWNING:

@@ -9,7 +9,8 @@ namespace Game::Common {
 /// Downloads to a file and goes on where an earlier attempt stopped. A side file records in 4 bytes, little-endian, how
 /// much of the file is known to be on the disk; its time is that of the server's file, which may not change meanwhile.
 /// Nothing is written before SetBegianDownload. The end is only reported when the file is as long as the server says
-/// that it is; a server that sends less at a time is asked again by the next attempt.
+/// that it is; a server that sends less at a time is asked again by the next attempt. A file that does not fit leaves
+/// nothing behind.
 class HttpRequest2File final : public HttpRequest {
  public:
   using HttpRequest::HttpRequest;

@@ -6,8 +6,6 @@ namespace Game::Common {
 
 using enum HTTPEQUESTSTATE;
 
-constexpr std::size_t kLongest = 64 << 20;
-
 void HttpRequest2String::SetRequsetCallback(StringDelegate downloadEnd, StringDelegate downloadError) {
   downLoadEndCallback = std::move(downloadEnd);
   downLoadErrorCallback = std::move(downloadError);
@@ -17,7 +15,6 @@ void HttpRequest2String::ReadFromStream() {
   try {
     std::string bytes, piece(65536, '\0');
     while (const std::size_t count = httpRequest->Read(piece.data(), piece.size())) {
-      if (bytes.size() + count > kLongest) throw engine::HttpFailure("the text is too long");
       bytes.append(piece, 0, count);
     }
     str = core::DecodeText(bytes);

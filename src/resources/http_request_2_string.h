@@ -4,7 +4,7 @@
 
 namespace Game::Common {
 
-/// Reads the whole answer as text, of up to 64 MB.
+/// Reads the whole answer as text, of up to 16 MB.
 class HttpRequest2String final : public HttpRequest {
  public:
   HttpRequest2String() = default;

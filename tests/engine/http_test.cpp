@@ -79,6 +79,26 @@ TEST(WebRequest, TellsWholeAnswersFromAllOthers) {
   EXPECT_EQ(requests[0].header("none"), std::nullopt);
 }
 
+TEST(WebRequest, GivesUpOnAnswersThatNeverEnd) {
+  std::atomic<bool> over = false;
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    if (request.target == "/long") return to.Answer(200, std::string(20'001, 'x'));
+    to.Send("HTTP/1.1 200 OK\r\n\r\n");
+    while (!over) {
+      to.Send(std::string(request.target == "/drips" ? 1 : 1000, 'x'));
+      std::this_thread::sleep_for(1ms);
+    }
+  });
+  for (const char* target : {"/long", "/endless", "/drips"}) {
+    WebRequest request({.address = server.Address(target), .largest = 20'000, .silence = kSoon});
+    request.Send();
+    EXPECT_TRUE(support::Within(20, [&] { return request.isDone(); })) << target;
+    EXPECT_EQ(request.result(), Result::ConnectionError) << target;
+    EXPECT_LE(request.downloadedBytes(), 20'000u) << target;
+  }
+  over = true;
+}
+
 TEST(WebRequest, SendsWhatItIsGiven) {
   support::HttpServer server(
       [&](const Request& request, Connection& to) { to.Answer(200, request.method == "HEAD" ? "" : "x"); });

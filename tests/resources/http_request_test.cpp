@@ -1,3 +1,8 @@
+#include <signal.h>
+#include <sys/resource.h>
+
+#include <sstream>
+
 #include "engine/files/file.h"
 #include "resources/http_request_2_file.h"
 #include "resources/http_request_2_string.h"
@@ -156,10 +161,18 @@ TEST_F(HttpRequests, WhatIsReportedAsCompleteIsComplete) {
         to.Send("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n" + content.substr(0, 10));
         to.Hang();
       },
-      [&](const Request&, Connection& to) { to.Send("HTTP/1.1 200 OK\r\n\r\n" + content.substr(0, 9)), to.Hang(); },
-      [&](const Request&, Connection& to) { to.Answer(200, content); },
+      [&](const Request&, Connection& to) {  // without a length, nobody knows whether it is whole
+        to.Send("HTTP/1.1 200 OK\r\n\r\n" + content.substr(0, 9));
+        to.Hang();
+      },
+      [&](const Request&, Connection& to) {
+        std::ostringstream size;
+        size << std::hex << content.size();
+        to.Send("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n" + size.str() + "\r\n" + content +
+                "\r\n0\r\n\r\n");
+      },
   };
-  const std::uint32_t known[] = {500'000, 500'000, 500'000, 500'000, 0, 10, 9};  // after each
+  const std::uint32_t known[] = {500'000, 500'000, 500'000, 500'000, 0, 10, 10};  // after each
   support::HttpServer server([&](const Request& request, Connection& to) { faults[calls++](request, to); });
   for (std::size_t i = 0; i + 1 < std::size(faults); ++i) {
     SCOPED_TRACE(i);
@@ -170,6 +183,19 @@ TEST_F(HttpRequests, WhatIsReportedAsCompleteIsComplete) {
   EXPECT_TRUE(Download(server));
   EXPECT_EQ(begin.first, 0);
   EXPECT_TRUE(engine::ReadFile(path) == content);
+}
+
+TEST_F(HttpRequests, AFileThatDoesNotFitLeavesNothingBehind) {
+  support::HttpServer server([&](const Request& request, Connection& to) { Serve(request, to); });
+  rlimit before;
+  ::getrlimit(RLIMIT_FSIZE, &before);
+  const rlimit full{500'000, before.rlim_max};
+  const auto handler = ::signal(SIGXFSZ, SIG_IGN);
+  ::setrlimit(RLIMIT_FSIZE, &full);
+  EXPECT_FALSE(Download(server));
+  ::setrlimit(RLIMIT_FSIZE, &before);
+  ::signal(SIGXFSZ, handler);
+  EXPECT_TRUE(std::filesystem::is_empty(folder.path()));
 }
 
 /// Servers may send less than was asked for, or ignore from where.
@@ -210,7 +236,7 @@ TEST_F(HttpRequests, EndlessTextsAreRefused) {
     request.Update();
     return !end.empty();
   }));
-  EXPECT_EQ(end, "the text is too long");
+  EXPECT_EQ(end, "more than 16777216 bytes come: " + server.Address());
 }
 
 TEST_F(HttpRequests, PartsOfDifferentVersionsAreNotJoined) {

@@ -96,6 +96,13 @@ void FlushFolderOf(const std::string& path) {
   Descriptor(folder.empty() ? "." : folder, O_RDONLY).Flush();
 }
 
+bool HasRoom(const std::string& path, std::uint64_t size) {
+  constexpr std::uint64_t kKept = 16 << 20;
+  std::error_code unknown;  // then writing will tell
+  const std::filesystem::space_info space = std::filesystem::space(std::filesystem::path(path).parent_path(), unknown);
+  return unknown || space.available >= size + kKept;
+}
+
 std::optional<std::string> PathInFolder(const std::string& folder, const std::string& path) {
   namespace fs = std::filesystem;
   std::error_code failure;  // leaves an empty path, which is in no folder

@@ -17,6 +17,10 @@ std::optional<std::string> ReadFile(const std::string& path);
 /// Syncs the folder, so that a new file in it survives a power cut. Throws std::system_error.
 void FlushFolderOf(const std::string& path);
 
+/// Whether the disk of `path` takes that many bytes more and keeps some room, as what the player owns must always find
+/// its place.
+bool HasRoom(const std::string& path, std::uint64_t size);
+
 /// Resolves `path` inside `folder`; empty if it would leave it through "..", an absolute path or a symbolic link.
 std::optional<std::string> PathInFolder(const std::string& folder, const std::string& path);
 

@@ -11,14 +11,16 @@
 
 namespace engine {
 
-/// A request to a web server. Certificates are always checked; redirects are followed.
+/// A request to a web server. Certificates are always checked; redirects are followed. Whatever answers, an answer has
+/// its limits; who expects more than these says so.
 struct HttpCall {
   std::string address = {};  // characters that an address may not hold are escaped
   enum Method { Get, Head, Post } method = Get;
   std::vector<std::pair<std::string, std::string>> headers = {};
   std::string body = {};
-  std::chrono::milliseconds silence = std::chrono::seconds(30);  // fails when no byte has come for so long
-  std::chrono::milliseconds timeout{0};                          // for all of it; 0 is none
+  std::uint64_t largest = 64 << 20;                              // bytes of the body
+  std::chrono::milliseconds silence = std::chrono::seconds(30);  // fails when less than 1 KB has come for so long
+  std::chrono::milliseconds timeout = std::chrono::minutes(10);  // for all of it
 };
 
 /// The head of an answer.

@@ -72,14 +72,10 @@ HttpTransfer::HttpTransfer(HttpCall call, Sink sink) : call_(std::move(call)), s
   Set(handle, CURLOPT_HTTPHEADER, headers_.get());
 }
 
-HttpTransfer::Clock::time_point HttpTransfer::deadline() const {
-  const Clock::time_point quiet = heard_ + call_.silence;
-  return call_.timeout.count() ? std::min(quiet, started_ + call_.timeout) : quiet;
-}
-
 std::string HttpTransfer::Failure(CURLcode code) const {
   if (code == CURLE_OK) return "";
-  return (*error_ ? error_ : curl_easy_strerror(code)) + Where();
+  const std::string own = *error_ ? error_ : curl_easy_strerror(code);
+  return (refusal_.empty() ? own : refusal_) + Where();
 }
 
 std::size_t HttpTransfer::OnHeader(char* data, std::size_t, std::size_t size, void* self) {
@@ -95,7 +91,7 @@ std::size_t HttpTransfer::Take(void* self, void (HttpTransfer::*take)(std::strin
   try {
     (transfer.*take)(bytes);
   } catch (const std::exception& exception) {
-    std::snprintf(transfer.error_, sizeof transfer.error_, "%s", exception.what());
+    transfer.refusal_ = exception.what();
     return 0;  // ends the transfer
   }
   return bytes.size();
@@ -122,6 +118,16 @@ void HttpTransfer::TakeHeader(std::string_view line) {
   }
   if (status >= 200) Touch();
   answered_ = status >= 200 && !(status / 100 == 3 && answer_.header("Location"));
+}
+
+void HttpTransfer::TakeBody(std::string_view piece) {
+  constexpr std::uint64_t kHeard = 1024;
+  const std::uint64_t before = std::exchange(received_, received_ + piece.size());
+  if (received_ > call_.largest || answer_.length > static_cast<std::int64_t>(call_.largest)) {
+    throw HttpFailure("more than " + std::to_string(call_.largest) + " bytes come");
+  }
+  if (received_ / kHeard > before / kHeard) Touch();
+  sink_(answer_, piece);
 }
 
 HttpDriver::HttpDriver() {

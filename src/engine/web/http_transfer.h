@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <chrono>
 #include <functional>
 #include <memory>
@@ -32,9 +33,10 @@ class HttpTransfer {
   const HttpAnswer& answer() const { return answer_; }
   bool answered() const { return answered_; }  // the head is whole
 
-  /// Silence counts from now. A head does that only when it is whole: a server cannot drag it out line by line.
+  /// Silence counts from now. A head does that only when it is whole, and a body with each kilobyte: a server cannot
+  /// drag it out.
   void Touch() { heard_ = Clock::now(); }
-  Clock::time_point deadline() const;
+  Clock::time_point deadline() const { return std::min(heard_ + call_.silence, started_ + call_.timeout); }
   /// Why it ended as it did; empty when it went well.
   std::string Failure(CURLcode code) const;
   std::string TimeoutText() const { return "timed out" + Where(); }
@@ -44,10 +46,7 @@ class HttpTransfer {
   static std::size_t OnBody(char* data, std::size_t, std::size_t size, void* self);
   static std::size_t Take(void* self, void (HttpTransfer::*take)(std::string_view), std::string_view bytes);
   void TakeHeader(std::string_view line);
-  void TakeBody(std::string_view piece) {
-    Touch();
-    sink_(answer_, piece);
-  }
+  void TakeBody(std::string_view piece);
   /// For texts that end in logs: without the query, which may hold secrets.
   std::string Where() const { return ": " + call_.address.substr(0, call_.address.find('?')); }
 
@@ -60,9 +59,11 @@ class HttpTransfer {
   const Sink sink_;
   const Clock::time_point started_ = Clock::now();
   Clock::time_point heard_ = started_;
+  std::uint64_t received_ = 0;  // bytes of the body
   HttpAnswer answer_;
   bool answered_ = false;
   char error_[CURL_ERROR_SIZE] = "";
+  std::string refusal_;  // why this side has ended it
   std::unique_ptr<curl_slist, Free> headers_;
   std::unique_ptr<CURL, Free> handle_;
 };

@@ -117,7 +117,8 @@ void ABSpanner::OnUpdate() {
 
 void ABSpanner::StartDownload(int pack) {
   ABFDesc& desc = packs_[static_cast<std::size_t>(pack)];
-  desc.request = std::make_unique<engine::WebRequest>(engine::HttpCall{.address = GetRemoteABFFullPath(desc.name)});
+  desc.request = std::make_unique<engine::WebRequest>(
+      engine::HttpCall{.address = GetRemoteABFFullPath(desc.name), .largest = 256 << 20});
   desc.request->Send();
   desc.cacheType = ABCacheType::HttpCaching;
   desc.checkCount = 0;
