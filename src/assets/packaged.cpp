@@ -33,7 +33,11 @@ PackagedArchive::PackagedArchive(const std::string& name) {
     all->Unload(true);
   }
   names.push_back(name);
-  for (const std::string& each : names) opened_.emplace_back(own_ = Archive::Open(Packaged(each)));
+  for (const std::string& each : names) {
+    own_ = Archive::Share(each);  // perhaps a newer one
+    if (!own_) own_ = Archive::Open(Packaged(each));
+    opened_.push_back(own_);
+  }
 }
 PackagedArchive::~PackagedArchive() {
   for (const auto& archive : opened_) {

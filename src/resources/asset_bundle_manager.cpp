@@ -44,6 +44,7 @@ void AskAgain(const std::string& name) {
 }  // namespace
 
 void AssetBundleManager::Init() {
+  AutoLoadManager::CreateInstance();  // knows which archives have come since the package
   AutoLoadManager::fileWritten.Remove(engine::Bind<&AssetBundleManager::ForgetFailure>(this));
   AutoLoadManager::fileWritten.Add(engine::Bind<&AssetBundleManager::ForgetFailure>(this));
   if (manifest_) return;

@@ -99,6 +99,12 @@ void AutoLoadManager::OnLoadFileListCancelCallback() {
   engine::Application::RequestQuit();
 }
 
+/// What is here is known before any server answers.
+void AutoLoadManager::InitLists() {
+  InitFileList();
+  if (VersionManager::GetInstance().isCompatible()) InitCompatibleFileList();
+}
+
 void AutoLoadManager::InitFileList() {
   SettleWritten();
   storedNames_.clear();

@@ -107,6 +107,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   std::int64_t loadedSize() const { return loadedSize_; }
 
  protected:
+  void Init() override { InitLists(); }
   void UnInit() override { Close(); }
 
  private:
@@ -141,6 +142,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   void RequestList(FileListType type, VoidDelegate callback);
   engine::Routine FetchList(FileListType type);
   void TakeCompatibleList(std::string_view text);
+  void InitLists();
   void InitFileList();
   void InitCompatibleFileList();
   static bool CheckIfNeedLoad(std::string_view crc, const Version& version, const FileItem* localFileItem);

@@ -111,7 +111,7 @@ TEST_F(AssetLoads, LeaveTheMemoryWhenNobodyUsesThem) {
   Frames(1);
   sweep();
   EXPECT_EQ(Open(), 0);
-  EXPECT_FALSE(assets::Archive::Named("clip"));
+  EXPECT_FALSE(assets::Archive::Share("clip"));
   EXPECT_TRUE(HasClip(Await("Hero/Knight")));
 }
 
@@ -241,7 +241,7 @@ TEST_F(AssetLoads, AResetCallsNobodyAndLeavesNothingOpen) {
       loads().UpdateFrame(0);
     }
     EXPECT_EQ(called, 0);
-    for (const auto& [name, bytes] : built.bytes) EXPECT_FALSE(assets::Archive::Named(name)) << name;
+    for (const auto& [name, bytes] : built.bytes) EXPECT_FALSE(assets::Archive::Share(name)) << name;
   }
 
   // The first who is called resets everything, and asks again.

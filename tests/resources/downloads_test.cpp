@@ -257,6 +257,23 @@ TEST_F(Downloader, ListsTellWhatIsHereAndWhatMustCome) {
   }
 }
 
+TEST_F(Downloader, WhatHasComeCountsWithoutTheServerToo) {
+  engine::ReplaceFile(folder / "pkglist.txt", "version:1.0.0\nhero,old,0\nroad,old,0\n");
+  for (const char* name : {"hero", "road"}) {
+    FileSystem::PutData(FileSystem::GetHashCode(name), "packaged", EFileSysType::ASSETBUNDLE);
+  }
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    to.Answer(200, request.target == "/filelist.txt" ? "version:1.2.0\n" + ServerRow("hero") : Content("hero"));
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  TakeList();
+  LoadEverything();
+  Restart();
+  downloads();
+  EXPECT_EQ(FileSystem::GetFileSysType("hero"), EFileSysType::DOWNLOAD);
+  EXPECT_EQ(FileSystem::GetFileSysType("road"), EFileSysType::ASSETBUNDLE);
+}
+
 TEST_F(Downloader, SomeAreInAHurry) {
   std::string list = "version:1.0.0\n";
   for (int i = 1; i <= 6; ++i) list += ServerRow("file" + std::to_string(i), i);
