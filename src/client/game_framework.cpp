@@ -11,11 +11,13 @@
 #include "net/net_manager.h"
 #include "platform/sdk_manager.h"
 #include "render/effects/particle_res_mgr.h"
+#include "resources/update_trial.h"
 #include "script/host/call.h"
 #include "script/host/lua_ctrl.h"
 #include "script/host/script_calls.h"
 #include "startup/inner_text.h"
 #include "startup/start_up_manager.h"
+#include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"
 
 namespace Game::Common {
@@ -84,13 +86,25 @@ void GameFramework::StartLuaState() {
 }
 
 void GameFramework::RegisterEvent() {
-  const auto handler = engine::Bind<&GameFramework::OnLoadSceneStart>(this);
-  ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneStart, handler);
-  ClientEventManager::GetInstance().RegisterEvent(GELoadSceneStart, handler);
+  const auto listen = [](GameEventID event, const ClientEventManager::EventDelegate& handler) {
+    ClientEventManager::GetInstance().UnRegisterEvent(event, handler);
+    ClientEventManager::GetInstance().RegisterEvent(event, handler);
+  };
+  listen(GELoadSceneStart, engine::Bind<&GameFramework::OnLoadSceneStart>(this));
+  listen(GEShowPanel, engine::Bind<&GameFramework::OnShowPanel>(this));
 }
 
 void GameFramework::OnLoadSceneStart(const ClientEvent&) {
   ClearCacheData();
+}
+
+/// What the scripts show first in the login state is the login screen.
+void GameFramework::OnShowPanel(const ClientEvent& event) {
+  const auto& state = GameStateManager::GetInstance().CurrentState();
+  const bool isLogin = state && state->StateName == GameStateName::STATE_LOGIN;
+  if (isLogin && GameUIManager::GetInstance().IsPanelVisible(event.GetParameter<std::string>(0))) {
+    UpdateTrial::Succeed();
+  }
 }
 
 void GameFramework::InitCoreSys() {

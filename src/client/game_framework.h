@@ -35,6 +35,7 @@ class GameFramework : public MonoSingleton<GameFramework> {
   void StartLuaState();
   void RegisterEvent();
   void OnLoadSceneStart(const ClientEvent& evt);
+  void OnShowPanel(const ClientEvent& evt);
 
   bool enableLocalService_ = true;
   bool initLuaState_ = false;

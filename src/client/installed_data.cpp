@@ -1,5 +1,6 @@
 #include "client/installed_data.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/device/application.h"
@@ -10,6 +11,7 @@
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
 #include "resources/update_manager.h"
+#include "resources/update_trial.h"
 #include "script/host/module_source.h"
 
 namespace Game::Common {
@@ -17,61 +19,58 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const fs::path kStores[] = {"script", "assetbundle"};
+struct Store {
+  std::string name;
+  EFileSysType type;
+};
+const Store kStores[] = {{"script", EFileSysType::SCRIPT}, {"assetbundle", EFileSysType::ASSETBUNDLE}};
 
-/// Differs for packages of different versions or data: the tables of a store hold a checksum of every entry.
-std::string PackageMark() {
-  const fs::path package = engine::Application::packagePath;
-  std::string tables = engine::ReadFile((package / "pkglist.txt").string()).value_or("");
-  for (const fs::path& store : kStores) {
-    for (const std::string& file : {FileSystem::INDEX_NAME, FileSystem::FRAGMENT_NAME}) {
-      tables += engine::ReadFile((package / store / file).string()).value_or("");
-    }
+fs::path Data() {
+  return engine::Application::dataPath();
+}
+fs::path Package() {
+  return engine::Application::packagePath;
+}
+std::vector<std::string> FilesOf(const std::string& store) {
+  return {store + "/" + FileSystem::DATA_NAME, store + "/" + FileSystem::INDEX_NAME,
+          store + "/" + FileSystem::FRAGMENT_NAME};
+}
+
+/// Says which package's data the store is a copy of. There is none while it is copied, nor once it proved damaged.
+fs::path MarkFile(const std::string& store) {
+  return Data() / store / "package_mark";
+}
+/// Differs for packages of different versions or data: the table of a store holds a checksum of every entry.
+std::string Mark(const std::string& store) {
+  std::string tables = engine::ReadFile((Package() / "pkglist.txt").string()).value_or("");
+  for (const std::string& file : FilesOf(store)) {
+    if (!file.ends_with(FileSystem::DATA_NAME)) tables += engine::ReadFile((Package() / file).string()).value_or("");
   }
   return engine::LowerHex(engine::Md5(tables));
 }
 
-std::string MarkFile() {
-  return engine::Application::dataPath() + "/package_mark";
-}
-
-/// Calls `use` with the path of each store file below the data folder and the package.
-template <class Use>
-void ForEachFile(Use use) {
-  for (const fs::path& store : kStores) {
-    for (const std::string& file : {FileSystem::DATA_NAME, FileSystem::INDEX_NAME, FileSystem::FRAGMENT_NAME}) {
-      use(store / file);
-    }
+/// Makes the next start copy the store again.
+void Distrust(EFileSysType type) {
+  std::error_code ignored;
+  for (const Store& store : kStores) {
+    if (store.type == type) fs::remove(MarkFile(store.name), ignored);
   }
 }
 
-bool IsComplete() {
-  bool complete = true;
-  ForEachFile([&](const fs::path& file) { complete = complete && fs::exists(engine::Application::dataPath() / file); });
-  return complete;
-}
-
-/// Makes the next start copy everything from the package again.
-void Distrust(EFileSysType type) {
-  std::error_code ignored;
-  if (type == EFileSysType::SCRIPT || type == EFileSysType::ASSETBUNDLE) fs::remove(MarkFile(), ignored);
-}
-
-/// The old files go first, since the disk may have no room for both.
-void RemoveOld() {
-  const fs::path data = engine::Application::dataPath();
-  fs::remove(MarkFile());
-  fs::remove(data / "pkglist.txt");
-  ForEachFile([&](const fs::path& file) { fs::remove(data / file); });
+/// Any thread. Where one download is damaged, others may be.
+void OnDamage(EFileSysType type) {
+  Distrust(type);
+  if (type == EFileSysType::DOWNLOAD || type == EFileSysType::OLDRES) FileSystem::CheckDataLater(type);
 }
 
 void CopyFromPackage() {
-  const fs::path package = engine::Application::packagePath, data = engine::Application::dataPath();
-  RemoveOld();
-  ForEachFile([&](const fs::path& file) { engine::CopyFile((package / file).string(), (data / file).string()); });
-  engine::CopyFile((package / "pkglist.txt").string(), (data / "pkglist.txt").string());
-  UpdateManager::GetInstance().SaveVersionToSD(UpdateManager::GetInstance().GetPackageVersion());
-  InstalledData::EndCopy();
+  const std::vector<std::string> stores = InstalledData::BeginCopy();
+  for (const std::string& store : stores) {
+    for (const std::string& file : FilesOf(store))
+      engine::CopyFile((Package() / file).string(), (Data() / file).string());
+  }
+  engine::CopyFile((Package() / "pkglist.txt").string(), (Data() / "pkglist.txt").string());
+  InstalledData::EndCopy(stores);
 }
 
 void OpenStores() {
@@ -89,13 +88,14 @@ void InstalledData::Open() {
   FileSystemPath::InitPath(engine::Application::dataPath() + "/", EPkgType::Full);
   if (!IsCurrent()) CopyFromPackage();
   OpenStores();
-  if (!FileSystem::CheckData(EFileSysType::SCRIPT) || FileSystem::IsDamaged(EFileSysType::ASSETBUNDLE)) {
+  if (!FileSystem::CheckData(EFileSysType::SCRIPT)) Distrust(EFileSysType::SCRIPT);
+  if (FileSystem::IsDamaged(EFileSysType::ASSETBUNDLE)) Distrust(EFileSysType::ASSETBUNDLE);
+  if (!IsCurrent()) {
     engine::Log::Warning("the installed data is damaged and comes from the package again");
-    FileSystem::CloseAll();
     CopyFromPackage();
     OpenStores();
   }
-  FileSystem::onDamage = &Distrust;
+  FileSystem::onDamage = &OnDamage;
   FileSystem::FileSysType = EFileSysType::SCRIPT;
   script::ModuleSource::Use(std::make_unique<script::StoreModules>([](const std::string& path) {
     return AutoLoadManager::HasInstance() && AutoLoadManager::GetInstance().GetCompatibleScriptFileItem(path);
@@ -105,19 +105,53 @@ void InstalledData::Open() {
 void InstalledData::Close() {
   const auto pause = FileWriter::Pause();
   FileSystem::CloseAll();
+  UpdateTrial::Leave();
 }
 
-bool InstalledData::IsCurrent() {
+std::vector<std::string> InstalledData::Outdated() {
   const bool fromElsewhere = UpdateManager::GetInstance().GetPkgType() == static_cast<int>(EPkgType::Unpacked);
-  return IsComplete() && (fromElsewhere || engine::ReadFile(MarkFile()) == PackageMark());
+  std::vector<std::string> outdated;
+  for (const Store& store : kStores) {
+    const std::vector<std::string> files = FilesOf(store.name);
+    const bool isWhole = std::ranges::all_of(files, [](const std::string& file) { return fs::exists(Data() / file); });
+    const bool isCopy = fromElsewhere || engine::ReadFile(MarkFile(store.name).string()) == Mark(store.name);
+    if (!isWhole || !isCopy) outdated.push_back(store.name);
+  }
+  return outdated;
 }
-void InstalledData::BeginCopy() {
-  Close();
-  RemoveOld();
+
+void InstalledData::Forget() {
+  for (const Store& store : kStores) fs::remove(MarkFile(store.name));
 }
-/// The mark comes last: without it the next start copies again.
-void InstalledData::EndCopy() {
-  engine::ReplaceFile(MarkFile(), PackageMark());
+
+/// The old files go first, since the disk may have no room for both. Downloads go on meanwhile: their stores stay open.
+std::vector<std::string> InstalledData::BeginCopy() {
+  const std::vector<std::string> stores = Outdated();
+  for (const Store& store : kStores) {
+    if (std::ranges::find(stores, store.name) == stores.end()) continue;
+    FileSystem::Close(store.type);
+    fs::remove(MarkFile(store.name));
+    for (const std::string& file : FilesOf(store.name)) fs::remove(Data() / file);
+  }
+  return stores;
+}
+
+/// The marks come last: without them the next start copies again.
+void InstalledData::EndCopy(const std::vector<std::string>& stores) {
+  for (const std::string& store : stores) {
+    if (store == kStores[0].name) {
+      UpdateManager& updates = UpdateManager::GetInstance();
+      updates.version = updates.GetPackageVersion();
+      updates.SaveVersionToSD(updates.version);
+    }
+    engine::ReplaceFile(MarkFile(store).string(), Mark(store));
+  }
+}
+
+bool InstalledData::DropUpdate() {
+  if (!UpdateTrial::Fail()) return false;
+  Distrust(EFileSysType::SCRIPT);
+  return true;
 }
 
 }  // namespace Game::Common

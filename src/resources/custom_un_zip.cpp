@@ -8,9 +8,12 @@
 #include "engine/device/application.h"
 #include "engine/files/file.h"
 #include "engine/files/zip_reader.h"
+#include "resources/update_trial.h"
 
 namespace Game::Common {
 namespace {
+
+constexpr std::uint64_t kLargestScripts = 256 << 20;  // all scripts of an update together
 
 /// The hash of a path, which names an entry; nothing for a file list. Other names throw.
 std::optional<int> HashIn(const std::string& name) {
@@ -34,7 +37,9 @@ void CustomUnZip::ExcuteUnzip(const std::string& zipPath, const std::string&, EF
 void CustomUnZip::Import::Run(const std::string& zipPath, EFileSysType type, const std::stop_token& stop) {
   mUnZiping = true;
   const engine::ZipReader archive(zipPath);
-  archive.CheckSizes();
+  const std::uint64_t size = archive.CheckSizes();
+  if (type == EFileSysType::SCRIPT && size > kLargestScripts) throw std::runtime_error(zipPath + " holds too much");
+  if (!engine::HasRoom(zipPath, size)) throw std::runtime_error("there is no room for what " + zipPath + " holds");
   for (int i = 0; i < archive.count(); ++i) {  // finds damage before anything is written
     if (stop.stop_requested()) return;
     if (const auto entry = archive.At(i); !entry.isFolder) HashIn(entry.name);
@@ -48,6 +53,7 @@ void CustomUnZip::Import::Run(const std::string& zipPath, EFileSysType type, con
     if (!entry.isFolder) Stage(entry.name, archive.Read(i), type);
     mProgress = static_cast<float>(i + 1) / static_cast<float>(archive.count());
   }
+  if (type == EFileSysType::SCRIPT) UpdateTrial::Begin(zipPath);
   for (const auto& [name, bytes] : lists_) engine::ReplaceFile(engine::Application::dataPath() + "/" + name, bytes);
   if (FileSystem::PublishStaged(staged_, type) != 0) throw std::runtime_error(zipPath + " was not stored");
   mUnZipSuccess = true;

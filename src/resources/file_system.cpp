@@ -9,6 +9,9 @@
 
 #include "assets/archive.h"
 #include "common/game_debug_log.h"
+#include "engine/background.h"
+#include "engine/device/application.h"
+#include "engine/files/packed_reader.h"
 #include "engine/files/packed_store.h"
 #include "resources/auto_load_manager.h"
 #include "resources/file_system_path.h"
@@ -23,6 +26,7 @@ constexpr std::array kNames{"ASSETBUNDLE", "SCRIPT", "UPDATE", "DOWNLOAD", "OLDR
 
 std::shared_mutex mutex;  // held alone to open and close, shared to use a store
 std::array<std::unique_ptr<PackedStore>, kNames.size()> stores;
+std::array<std::atomic<bool>, kNames.size()> isChecked;  // since the store was opened
 
 /// Null for a number that is no kind.
 std::unique_ptr<PackedStore>* Place(EFileSysType type) {
@@ -84,6 +88,7 @@ int FileSystem::Init(const std::string& rootPath, EFileSysType type) {
     CloseStore(*place);
     FileSystemPath::CheckFolder(rootPath);
     *place = std::make_unique<PackedStore>(FilesIn(rootPath));
+    isChecked[static_cast<std::size_t>(type)] = false;
   });
   if (result != 0) {
     const std::string name = place ? kNames[static_cast<std::size_t>(type)] : std::to_string(static_cast<int>(type));
@@ -135,6 +140,17 @@ bool FileSystem::CheckData(EFileSysType type) {
   });
 }
 
+void FileSystem::CheckDataLater(EFileSysType type) {
+  if (isChecked.at(static_cast<std::size_t>(type)).exchange(true)) return;
+  engine::RunInBackground([type](const std::stop_token& stop) {
+    const auto keys = With(type, std::vector<std::int32_t>(), [](const PackedStore& store) { return store.Keys(); });
+    for (const std::int32_t key : keys) {
+      if (stop.stop_requested()) return;
+      With(type, false, [key](PackedStore& store) { return store.Get(key).has_value(); });
+    }
+  });
+}
+
 std::optional<std::string> FileSystem::GetData(const std::string& name, EFileSysType type) {
   std::optional<std::string> data;
   const bool damaged = With(type, false, [&](PackedStore& store) {
@@ -143,6 +159,10 @@ std::optional<std::string> FileSystem::GetData(const std::string& name, EFileSys
   });
   const auto report = onDamage.load();
   if (damaged && report) report(type);
+  if (damaged && type == EFileSysType::ASSETBUNDLE) {
+    engine::Guard("reading the package",
+                  [&] { data = engine::PackedReader(engine::Application::packagePath + "/assetbundle").Get(name); });
+  }
   return data;
 }
 

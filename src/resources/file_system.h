@@ -61,7 +61,11 @@ class FileSystem {
   /// Called, on any thread, when an entry that is read proves damaged.
   static inline std::atomic<void (*)(EFileSysType type)> onDamage = nullptr;
 
-  /// Empty when the entry is missing or damaged, or the store closed.
+  /// The same in the background, once for each opening of the store: from then on the damaged ones are missing, so that
+  /// they are fetched again.
+  static void CheckDataLater(EFileSysType type);
+
+  /// Empty when the entry is missing or damaged, or the store closed. A damaged asset archive comes from the package.
   static std::optional<std::string> GetData(const std::string& name, EFileSysType type);
   /// Negative when there is no such entry.
   static int GetDataOffset(const std::string& name, EFileSysType type);

@@ -70,7 +70,8 @@ void UpdateManager::HttpDownLoadFile(const std::string& url, const std::string& 
                                      FloatDelegate onLoading, StringDelegate onEnd, StringDelegate onError) {
   DisposeHttpRequest();
   if (!ServiceManager::GetInstance().MayInstallFrom(url)) {
-    return onError("an update and its server list need encrypted lines: " + url);
+    GameDebugLog::LogError("an update and its server list need encrypted lines: " + url);
+    return onError("");
   }
   request_ = std::make_unique<HttpRequest2File>(std::move(onBegin), std::move(onLoading), std::move(onEnd),
                                                 std::move(onError));

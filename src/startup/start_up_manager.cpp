@@ -33,11 +33,9 @@ namespace Game::Common {
 namespace {
 
 // Below the data folder, and in the package.
-constexpr const char* SYNC_COPY_FILES[] = {"script/index", "script/fragment", "assetbundle/index",
-                                           "assetbundle/fragment"};
-constexpr const char* ASYNC_COPY_FILES[] = {"script/data", "assetbundle/data"};
-constexpr const char* ASYNC_COPY_PATHS[] = {"script", "assetbundle"};
-constexpr const char* SYNC_COPY_PKGLIST[] = {"pkglist.txt"};
+constexpr const char* kStoreFiles[] = {"script/index",         "script/fragment", "assetbundle/index",
+                                       "assetbundle/fragment", "script/data",     "assetbundle/data"};
+constexpr const char* kPackageList = "pkglist.txt";
 
 const std::string& DataRoot() {
   return script::LuaCtrl::GetDataRootPath();
@@ -142,14 +140,12 @@ void StartUpManager::Fail(const char* text, const std::string& reason) {
 // --- The package's data -------------------------------------------------------------------------------------------
 
 void StartUpManager::CheckData() {
-  UpdateManager& versions = UpdateManager::GetInstance();
   isDataChecked_ = false;
-  const auto type = static_cast<EPkgType>(versions.GetPkgType());
+  const auto type = static_cast<EPkgType>(UpdateManager::GetInstance().GetPkgType());
   const bool isFull = IsDataFullExist();
   Log("CheckData pkgType=" + std::to_string(static_cast<int>(type)) + ", IsDataFullExist=" + Name(isFull));
   if (type == EPkgType::Unpacked) {
-    packageVersion_ = versions.GetLocalVersion();
-    if (!isFull) return Fail(InnerTextDefine::FileMissing, "");
+    if (!isFull) return Fail(InnerTextDefine::FileMissing, "a file of the unpacked data is missing");
   } else if (NeedsCopy()) {
     return CopyDataToSD();
   }
@@ -162,41 +158,53 @@ bool StartUpManager::IsDataFullExist() const {
     if (!found) GameDebugLog::Log(DataRoot() + name + " not exist.");
     return found;
   };
-  return std::ranges::all_of(SYNC_COPY_FILES, exists) && std::ranges::all_of(ASYNC_COPY_FILES, exists);
+  return std::ranges::all_of(kStoreFiles, exists);
 }
 
 /// Whether the data folder lacks something, or the package has newer or other data.
 bool StartUpManager::NeedsCopy() {
   const Version local = UpdateManager::GetInstance().GetLocalVersion();
-  packageVersion_ = UpdateManager::GetInstance().GetPackageVersion();
-  const bool isNewer = packageVersion_ > local;
+  const Version package = UpdateManager::GetInstance().GetPackageVersion();
+  const bool isNewer = package > local;
   Log(std::string("CheckData IsNewVersionInPackage  =") + Name(isNewer));
-  const std::string list = DataRoot() + SYNC_COPY_PKGLIST[0];
-  if (isNewer || !std::filesystem::exists(list) || !InstalledData::IsCurrent()) return true;
+  const std::string list = DataRoot() + kPackageList;
+  if (isNewer || !std::filesystem::exists(list)) {
+    InstalledData::Forget();
+    return true;
+  }
+  if (!InstalledData::IsCurrent()) return true;
   FileList listed;
   listed.LoadFileListVersion(list, EFileListType::Client, false);
   GameDebugLog::Log("Local Version :" + listed.version().ToString());
-  GameDebugLog::Log("Package Version :" + packageVersion_.ToString());
-  if (packageVersion_ <= listed.version()) return false;
+  GameDebugLog::Log("Package Version :" + package.ToString());
+  if (package <= listed.version()) return false;
   GameDebugLog::Log("Package Version > LocalVersion  :");
+  InstalledData::Forget();
   return true;
 }
 
 void StartUpManager::CopyDataToSD() {
   ClientEventManager::GetInstance().PushEvent(GEStartUITips, false, 0,
                                               {InnerText::GetText(InnerTextDefine::CopyData0)});
-  const bool isReady = engine::Guard("making room for the package's data", [] { InstalledData::BeginCopy(); });
-  if (!isReady || !CopyFromPackage(SYNC_COPY_FILES)) return OnReadFileError("the data folder cannot be written");
-  copiedFolders_ = 0;
-  CopySpitFileAsync(ASYNC_COPY_PATHS[0], DataRoot(), engine::Bind<&StartUpManager::OnAsyncCopyFileFinish>(this), {});
+  const bool isReady =
+      engine::Guard("making room for the package's data", [this] { copiedStores_ = InstalledData::BeginCopy(); });
+  if (!isReady) return OnReadFileError("the data folder cannot be written");
+  copiedCount_ = 0;
+  CopyNextStore();
 }
 
-bool StartUpManager::CopyFromPackage(std::span<const char* const> files) {
-  for (const char* const name : files) {
-    if (!PluginTool::SharedInstance().CopyAssetFromPackageToSdcard(name, DataRoot())) return false;
-    GameDebugLog::Log(std::string("copy  name = ") + name);
+/// The tables first, then the large file with the data.
+void StartUpManager::CopyNextStore() {
+  const std::string& store = copiedStores_[copiedCount_];
+  for (const std::string& table : {FileSystem::INDEX_NAME, FileSystem::FRAGMENT_NAME}) {
+    if (!CopyFromPackage(store + "/" + table)) return OnReadFileError("the data folder cannot be written");
   }
-  return true;
+  CopySpitFileAsync(store, DataRoot(), engine::Bind<&StartUpManager::OnAsyncCopyFileFinish>(this), {});
+}
+
+bool StartUpManager::CopyFromPackage(const std::string& file) {
+  GameDebugLog::Log("copy  name = " + file);
+  return PluginTool::SharedInstance().CopyAssetFromPackageToSdcard(file, DataRoot());
 }
 
 std::string StartUpManager::ReceiverName() const {
@@ -212,14 +220,9 @@ void StartUpManager::CopySpitFileAsync(const std::string& folder, const std::str
 }
 
 void StartUpManager::OnAsyncCopyFileFinish() {
-  if (++copiedFolders_ < std::size(ASYNC_COPY_PATHS)) {
-    return CopySpitFileAsync(ASYNC_COPY_PATHS[copiedFolders_], DataRoot(),
-                             engine::Bind<&StartUpManager::OnAsyncCopyFileFinish>(this), {});
-  }
-  const bool isDone = CopyFromPackage(SYNC_COPY_PKGLIST) && engine::Guard("ending the installation", [this] {
-                        UpdateManager::GetInstance().SaveVersionToSD(packageVersion_);
-                        InstalledData::EndCopy();
-                      });
+  if (++copiedCount_ < copiedStores_.size()) return CopyNextStore();
+  const bool isDone = CopyFromPackage(kPackageList) &&
+                      engine::Guard("ending the installation", [this] { InstalledData::EndCopy(copiedStores_); });
   if (!isDone) return OnReadFileError("the data folder cannot be written");
   hasCopied_ = isDataChecked_ = true;
 }

@@ -2,13 +2,13 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "common/client_event.h"
 #include "common/delegates.h"
 #include "common/mono_singleton.h"
 #include "common/timer_manager.h"
 #include "resources/thread_copy_file.h"
-#include "resources/version.h"
 
 namespace Game::Common {
 
@@ -68,7 +68,8 @@ class StartUpManager final : public MonoSingleton<StartUpManager> {
   bool IsDataFullExist() const;
   bool NeedsCopy();
   void CopyDataToSD();
-  bool CopyFromPackage(std::span<const char* const> files);
+  void CopyNextStore();
+  bool CopyFromPackage(const std::string& file);
   void CopySpitFileAsync(const std::string& folder, const std::string& destPath, VoidDelegate onCopyFinish,
                          FloatDelegate onProgress);
   void OnAsyncCopyFileFinish();
@@ -84,10 +85,10 @@ class StartUpManager final : public MonoSingleton<StartUpManager> {
   engine::Ptr<CLoginVideoPanel> background_;
   engine::Ptr<engine::SceneObject> startNotice_;
   TimerManager::Info startNoticeTimer_;
-  Version packageVersion_;
   VoidDelegate onCopyFinish_;
   FloatDelegate onProgress_;
-  std::size_t copiedFolders_ = 0;
+  std::vector<std::string> copiedStores_;  // from the package
+  std::size_t copiedCount_ = 0;            // those that are done
   std::unique_ptr<Common::ThreadCopyFile> copy_;
   bool hasCopied_ = false;  // makes the first start known to advertisers
   bool isDataChecked_ = false;

@@ -1,4 +1,6 @@
 #include "tests/support/client.h"
+
+#include "assets/packaged.h"
 #include "client/game_framework.h"
 #include "client/installed_data.h"
 #include "common/client_event_manager.h"
@@ -9,6 +11,7 @@
 #include "engine/files/file.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
+#include "resources/file_system.h"
 #include "resources/package_builder.h"
 #include "script/host/call.h"
 #include "tests/support/game_server.h"
@@ -69,7 +72,7 @@ TEST_F(Client, InstallsThePackagesDataOnceAndAgainWhenItChanges) {
   const auto installed = std::filesystem::last_write_time(folder / "pkglist.txt");
   GameFramework::GetInstance().StartUp(true);
   EXPECT_EQ(std::filesystem::last_write_time(folder / "pkglist.txt"), installed);
-  std::filesystem::remove(folder / "package_mark");  // as a copy that was cut off leaves it
+  std::filesystem::remove(folder / "script/package_mark");  // as a copy that was cut off leaves it
   GameFramework::GetInstance().StartUp(true);
   EXPECT_NE(std::filesystem::last_write_time(folder / "pkglist.txt"), installed);
 
@@ -117,6 +120,26 @@ TEST_F(Client, StartsWhateverHasHappenedToItsStores) {
     GameFramework::GetInstance().StartUp(true);
     Run("assert(NetManager.Handle)");
     EXPECT_EQ(engine::ReadFile(folder / "script/data"), whole);
+  }
+}
+
+TEST_F(Client, KeepsItsScriptsWhenOnlyArchivesAreDamaged) {
+  Start();
+  const std::string panel = "ui/panel/login_panel", packaged = assets::Packaged(panel);
+  FileSystem::PutData(FileSystem::GetHashCode("Update"), "of an update", EFileSysType::SCRIPT);
+  const auto size = std::filesystem::file_size(folder / "assetbundle/data");
+  const std::pair<const char*, std::string> damages[] = {
+      {"cut off", std::string(size / 2, 'x')}, {"zeros", std::string(size, '\0')}, {"all of it lost", ""}};
+  for (const auto& [name, bytes] : damages) {
+    SCOPED_TRACE(name);
+    InstalledData::Close();
+    engine::ReplaceFile(folder / "assetbundle/data", bytes);
+    for (int start = 0; start < 2; ++start) {
+      GameFramework::GetInstance().StartUp(true);
+      EXPECT_TRUE(FileSystem::GetData(panel, EFileSysType::ASSETBUNDLE) == packaged) << start;
+      EXPECT_EQ(FileSystem::GetData("Update", EFileSysType::SCRIPT), "of an update") << start;
+    }
+    EXPECT_FALSE(FileSystem::IsDamaged(EFileSysType::ASSETBUNDLE));
   }
 }
 

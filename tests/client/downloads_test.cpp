@@ -1,4 +1,5 @@
 #include "client/game_framework.h"
+#include "client/installed_data.h"
 #include "engine/files/digest.h"
 #include "resources/auto_load_manager.h"
 #include "tests/support/client.h"
@@ -28,6 +29,10 @@ TEST_F(Downloads, GoOnWhileTheGameStartsAnew) {
   auto& loads = AutoLoadManager::GetInstance();
   FramesUntil([&] { return loads.isLoading(); });
   for (int part = 1; part <= 4; ++part) {
+    if (part % 2 == 0) {
+      std::filesystem::remove(folder / "script/package_mark");  // as damage leaves it: the scripts are copied anew
+      InstalledData::BeginCopy();
+    }
     FramesUntil([&] { return loads.GetNeedLoadCount() <= kFiles - kFiles * part / 5; });
     GameFramework::GetInstance().StartUp(true);  // closes the stores and opens them again
   }

@@ -74,7 +74,7 @@ void Install(const std::string& data, const std::string& script) {
   using Game::Common::EFileSysType;
   using Game::Common::FileSystem;
   const Program first({"--data", data});
-  ASSERT_TRUE(support::Within(20, [&] { return std::filesystem::exists(data + "/package_mark"); }));
+  ASSERT_TRUE(support::Within(20, [&] { return std::filesystem::exists(data + "/assetbundle/package_mark"); }));
   first.Signal(SIGINT);
   ASSERT_EQ(first.ExitStatus(), 0);
   ASSERT_EQ(FileSystem::Init(data + "/script/", EFileSysType::SCRIPT), 0);

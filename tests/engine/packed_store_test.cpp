@@ -154,6 +154,7 @@ TEST(PackedStore, OpensWithFilesThatWereCutOff) {
   }
   std::filesystem::resize_file(folder / "data", 10);
   PackedStore store(FilesIn(folder));
+  EXPECT_TRUE(store.Keys().empty());  // known at once, not when somebody needs them
   EXPECT_EQ(store.Get(2), std::nullopt);
   store.Put(2, "again");
   store.Flush();

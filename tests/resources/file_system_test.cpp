@@ -3,6 +3,7 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/files/file.h"
 #include "resources/file_system_path.h"
 #include "tests/support/world.h"
 
@@ -61,6 +62,20 @@ TEST_F(Stores, AreAskedInOrder) {
     EXPECT_EQ(FileSystem::GetFileSysType("ui/panel"), type);
   }
   EXPECT_TRUE(FileSystem::IsExists("ui/panel"));
+}
+
+TEST_F(Stores, FindInTheBackgroundWhatElseIsDamaged) {
+  for (const char* name : {"first", "second", "third"}) Put(name, name, DOWNLOAD);
+  FileSystem::CloseAll();
+  std::string bytes = engine::ReadFile(folder_ / "download/data").value();
+  for (const char* name : {"first", "third"}) bytes[bytes.find(name)] = '!';
+  engine::ReplaceFile(folder_ / "download/data", bytes);
+  Open();
+  EXPECT_TRUE(FileSystem::IsExists("first", DOWNLOAD) && FileSystem::IsExists("third", DOWNLOAD));
+  FileSystem::CheckDataLater(DOWNLOAD);
+  EXPECT_TRUE(support::Within(
+      10, [] { return !FileSystem::IsExists("first", DOWNLOAD) && !FileSystem::IsExists("third", DOWNLOAD); }));
+  EXPECT_TRUE(FileSystem::IsExists("second", DOWNLOAD));
 }
 
 TEST_F(Stores, SayWhatTheyCannotDo) {

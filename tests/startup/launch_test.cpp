@@ -56,12 +56,15 @@ class Launch : public support::Client {
   }
   /// An update with a newer first script.
   void OfferUpdate(const std::string& md5 = "") {
-    const std::string path = folder / "offer.zip", script = "newer = true\n" + Packaged("GameStart");
+    OfferUpdate(Archive("GameStart", "newer = true\n" + Packaged("GameStart")), md5);
+  }
+  std::string Archive(const std::string& name, const std::string& script) {
+    const std::string path = folder / "offer.zip";
     zip_t* const archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
-    zip_file_add(archive, std::to_string(FileSystem::GetHashCode("GameStart")).c_str(),
+    zip_file_add(archive, std::to_string(FileSystem::GetHashCode(name)).c_str(),
                  zip_source_buffer(archive, script.data(), script.size(), 0), 0);
     zip_close(archive);
-    OfferUpdate(engine::ReadFile(path).value(), md5);
+    return engine::ReadFile(path).value();
   }
   void OfferUpdate(const std::string& archive, const std::string& md5) {
     Offer("new.zip", archive);
@@ -139,6 +142,7 @@ TEST_F(Launch, InstallsAnUpdateAndKeepsIt) {
   Begin();
   EXPECT_EQ(Notice(), "Version 1.0.1");
   Run("assert(newer)");
+  EXPECT_TRUE(std::filesystem::is_empty(folder / "update"));
   OfferNothing();
   Restart();
   EXPECT_EQ(Notice(), "No connection. You play with what is here.");
@@ -158,6 +162,46 @@ TEST_F(Launch, PlaysTheOldVersionWhenAnUpdateFails) {
   Restart();
   EXPECT_EQ(Notice(), kFailed);
   Run("assert(not newer)");
+}
+
+/// Whatever an update breaks, its player is back on the login screen at the latest with the third start, and the next
+/// update comes.
+TEST_F(Launch, PlaysThePackagesScriptsWhenThoseOfAnUpdateFail) {
+  constexpr const char* kRefused = "The update did not come. You play version 1.0.0.";
+  struct Case {
+    const char *script, *text;
+    std::vector<std::string> notices;  // of one start after the other; empty where the login screen does not come
+  };
+  const Case cases[] = {
+      {"GameStart", "return {", {"Version 1.0.0", kRefused}},
+      {"GameLogic/Common/Util", "error('broken')", {"Version 1.0.0", kRefused}},
+      {"State/StateLogin", "return {", {"", kRefused}},
+      {"GameLogic/Panel/UpdatePanel", "return {", {"Version 1.0.1", "", kRefused}},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.script);
+    OfferUpdate(Archive(each.script, each.text), "");
+    Begin();
+    for (const std::string& notice : each.notices) {
+      if (notice.empty()) {
+        FramesUntil([&] { return log.Has("error loading module '" + std::string(each.script)); });
+        Frames(5);
+        EXPECT_FALSE(Panel("login_panel"));
+      } else {
+        EXPECT_EQ(Notice(), notice);
+      }
+      log.lines.clear();
+      Restart();
+    }
+    OfferUpdate();
+    Restart();
+    EXPECT_EQ(Notice(), "Version 1.0.1");
+    Run("assert(newer)");
+    engine::Application::Quit();
+    Singletons::DestroyAll();
+    engine::Scene::Clear();
+    for (const auto& entry : std::filesystem::directory_iterator(folder.path())) remove_all(entry);
+  }
 }
 
 TEST_F(Launch, InstallsNothingThatAnUnsafeListNames) {

@@ -32,13 +32,20 @@ void PackedStore::Load() {
     damaged_ = true;
     DropDamaged();
   }
+  const auto lost = std::erase_if(entries_, [end = data_.Size()](const auto& each) {
+    return each.second.entry.position + each.second.entry.size > end;
+  });
+  if (lost > 0) {
+    Log::Error(std::to_string(lost) + " entries are cut off: " + files_.data);
+    damaged_ = true;
+  }
   if (entries_.empty()) FlushFolderOf(files_.data);  // the files may be new
   std::vector<StoreEntry> entries = List();
   std::ranges::sort(entries, {}, &StoreEntry::position);
   space_ = {};
   for (const StoreEntry& entry : entries) space_.Skip(entry.position, entry.size);
   if (!writable_) return;
-  if (!complete || index_->untidy(entries.size())) Tidy();
+  if (!complete || lost > 0 || index_->untidy(entries.size())) Tidy();
   if (data_.Size() > space_.end()) data_.SetSize(space_.end());
 }
 

@@ -53,7 +53,7 @@ std::optional<int> ZipReader::Find(const std::string& name) const {
   return std::nullopt;
 }
 
-void ZipReader::CheckSizes() const {
+std::uint64_t ZipReader::CheckSizes() const {
   std::uint64_t sum = 0;
   for (int i = 0; i < count(); ++i) {
     const Entry entry = At(i);
@@ -61,6 +61,7 @@ void ZipReader::CheckSizes() const {
     sum += entry.size;
     if (sum > kLargestSum) Fail("the entries are too large together");
   }
+  return sum;
 }
 
 std::string ZipReader::Read(int index) const {

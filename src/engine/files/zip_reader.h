@@ -28,9 +28,9 @@ class ZipReader {
   /// The first entry of that name.
   std::optional<int> Find(const std::string& name) const;
 
-  /// Throws when an entry, or all of them together, are larger than any archive of ours: a small file can announce
-  /// more than the disk holds. For archives that are unpacked whole.
-  void CheckSizes() const;
+  /// Returns the size of all entries together. Throws when they, or one of them, are larger than any archive of ours: a
+  /// small file can announce more than the disk holds. For archives that are unpacked whole.
+  std::uint64_t CheckSizes() const;
 
   /// The whole entry; refuses more than kLargest bytes.
   std::string Read(int index) const;

@@ -10,6 +10,7 @@
 #include "engine/device/application.h"
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
+#include "resources/update_trial.h"
 #include "script/host/call.h"
 #include "script/host/lua_instance.h"
 #include "script/host/script_calls.h"
@@ -20,10 +21,20 @@ namespace script {
 using namespace Game::Common;
 
 void LuaCtrl::Init(bool isUpdate) {
-  ScriptCalls::WhenIdle([isUpdate] {
+  const auto start = [isUpdate] {
     InitLuaState();
     InitFileSystem(isUpdate);
     InitLuaScript(isUpdate);
+  };
+  ScriptCalls::WhenIdle([start] {
+    if (!UpdateTrial::Enter()) InstalledData::DropUpdate();
+    try {
+      start();
+    } catch (const std::exception&) {
+      if (engine::Application::quitRequested() || !InstalledData::DropUpdate()) throw;
+      engine::Log::Failure("starting the scripts of an update, which the package's replace now");
+      start();
+    }
   });
 }
 

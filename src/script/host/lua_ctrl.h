@@ -18,7 +18,8 @@ namespace script {
 class LuaCtrl {
  public:
   /// Interpreter, libraries, stores, language, and the first script: "StartUpdater" for an update, else "GameStart".
-  /// Throws ScriptError when that script fails, unless a script asks.
+  /// When the scripts of an update fail there, the package's take their place. Throws ScriptError when those fail as
+  /// well, unless a script asks.
   static void Init(bool isUpdate);
   static void InitLuaState();
   /// The five libraries of plain functions.

@@ -40,30 +40,37 @@ function UpdatePanel:Compare(list, text)
   self:Fetch(list.updateserver .. news.file, path, news.md5 or "", version)
 end
 
-function UpdatePanel:Fail()
-  self:End("The update did not come. You play version " .. updates.version:ToString() .. ".")
+--- `reason` is what the player can do something about; most often there is none.
+function UpdatePanel:Fail(reason)
+  if not reason or reason == "" then reason = "The update did not come" end
+  self:End(reason .. ". You play version " .. updates.version:ToString() .. ".")
 end
 
 function UpdatePanel:Fetch(url, path, md5, version)
   self:Say("Fetching version " .. version:ToString())
   self.progress.object:SetActive(true)
   local function Show(share) self.progress.value = share end
+  local function Delete()
+    LuaUtil.DeleteFile(path)
+    LuaUtil.DeleteFile(path .. ".size")
+  end
   updates:HttpDownLoadFile(url, path, path .. ".size",
     function() updates:ConfirmDownload() end,
     Show,
     function()
       if FileUtility.GetMD5(path) ~= md5:upper() then
-        LuaUtil.DeleteFile(path)
+        Delete()
         return self:Fail()
       end
       self:Say("Installing version " .. version:ToString())
-      updates:Unzip(path, function() self:Finish(path, version) end, Show, function() self:Fail() end)
+      local function Finish() Delete() self:Finish(version) end
+      local function Fail() Delete() self:Fail() end
+      updates:Unzip(path, Finish, Show, Fail)
     end,
-    function() self:Fail() end)
+    function(reason) self:Fail(reason) end)
 end
 
-function UpdatePanel:Finish(path, version)
-  LuaUtil.DeleteFile(path)
+function UpdatePanel:Finish(version)
   updates.version = version
   updates:SaveVersionToSD(version)
   updates.isUpdated = true

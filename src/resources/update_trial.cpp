@@ -1,0 +1,71 @@
+#include "resources/update_trial.h"
+
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/device/application.h"
+#include "engine/files/digest.h"
+#include "engine/files/file.h"
+
+namespace Game::Common {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr char kStarted = '!';
+
+bool isRunning = false;    // scripts have started in this run of the program
+bool isFromStart = false;  // the first of them were those of the update on trial
+
+/// Holds the MD5 of the update on trial, and behind it a mark while its scripts are on their way to the login screen.
+std::string TrialFile() {
+  return engine::Application::dataPath() + "/update_trial";
+}
+/// Holds the MD5 of the update that failed last.
+std::string FailureFile() {
+  return engine::Application::dataPath() + "/update_failed";
+}
+
+}  // namespace
+
+void UpdateTrial::Begin(const std::string& archivePath) {
+  const std::string md5 = engine::LowerHex(engine::Md5(engine::ReadFile(archivePath).value_or("")));
+  if (engine::ReadFile(FailureFile()) == md5) {
+    const auto age = fs::file_time_type::clock::now() - fs::last_write_time(FailureFile());
+    if (age < std::chrono::hours(1)) throw std::runtime_error("the game did not start with " + archivePath);
+  }
+  engine::ReplaceFile(TrialFile(), md5);
+}
+
+bool UpdateTrial::Enter() {
+  const bool isFirst = !std::exchange(isRunning, true);
+  const std::string trial = engine::ReadFile(TrialFile()).value_or("");
+  if (trial.empty()) return true;
+  if (trial.ends_with(kStarted)) return !isFirst;
+  isFromStart = isFirst;
+  engine::ReplaceFile(TrialFile(), trial + kStarted);
+  return true;
+}
+
+bool UpdateTrial::Fail() {
+  std::string trial = engine::ReadFile(TrialFile()).value_or("");
+  if (trial.empty()) return false;
+  if (trial.ends_with(kStarted)) trial.pop_back();
+  engine::ReplaceFile(FailureFile(), trial);
+  fs::remove(TrialFile());
+  return true;
+}
+
+/// A start that was begun by older scripts says nothing yet of those that fetch the next update.
+void UpdateTrial::Succeed() {
+  std::string trial = engine::ReadFile(TrialFile()).value_or("");
+  if (!trial.ends_with(kStarted)) return;
+  trial.pop_back();
+  isFromStart ? static_cast<void>(fs::remove(TrialFile())) : engine::ReplaceFile(TrialFile(), trial);
+}
+
+void UpdateTrial::Leave() {
+  isRunning = isFromStart = false;
+}
+
+}  // namespace Game::Common

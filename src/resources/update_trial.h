@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+namespace Game::Common {
+
+/// An update takes the place of scripts that worked. Its own are on trial until a start has led from their first line
+/// to the login screen: when they fail on this way, or the program ends before, the package's scripts come back, and
+/// for an hour the same update is not installed again.
+class UpdateTrial {
+ public:
+  /// An archive's scripts are about to take their place. Throws std::runtime_error when they have just failed. Any
+  /// thread.
+  static void Begin(const std::string& archivePath);
+
+  // The others are for the main thread.
+  /// The scripts are about to start. Returns false when an earlier start with the update came to nothing.
+  static bool Enter();
+  /// Ends the trial: the update counts as failed. Returns false when there is none.
+  static bool Fail();
+  /// The login screen is there.
+  static void Succeed();
+  /// The program ends.
+  static void Leave();
+};
+
+}  // namespace Game::Common
