@@ -67,7 +67,7 @@ void AutoLoadManager::LoadAsync(const std::string& name, BoolDelegate callback, 
   const Item item = IsDone(LocalList(name).GetFileItem(name)) ? nullptr : ServerList(name).GetFileItem(name);
   if (!item || item->IsDone()) return callback(true);
   item->AddCallback(std::move(callback));
-  if (!IsUnderWay(item)) item->alwaysTryLoad = alwaysTry;
+  item->alwaysTryLoad |= alwaysTry;  // others may insist on it
   Request(item);
 }
 
@@ -172,7 +172,9 @@ std::string AutoLoadManager::Namesake(const FileItem& item) {
   };
   if (storedNames_.empty()) {
     for (const auto& list : {local_, compatibleLocal_}) {
-      for (const Item& stored : list->SortByAsce()) storedNames_.emplace(key(*stored), stored->name);
+      for (const auto& [name, stored] : list->items()) {
+        if (stored->fileType != EFileSysType::ASSETBUNDLE) storedNames_.emplace(key(*stored), name);
+      }
     }
   }
   const std::string& name = storedNames_.emplace(key(item), item.name).first->second;

@@ -46,6 +46,8 @@ class FileList : public engine::Object {
   Item GetFileItem(std::string_view name) const;
   bool Exist(std::string_view name) const { return files_.contains(name); }
   void Foreach(const std::function<void(const Item&)>& foreachCallback) const;
+  /// By name, in no order, for a walk during which the list does not change.
+  const std::unordered_map<std::string_view, Item>& items() const { return files_; }
   /// Those with the smallest priority first.
   std::vector<Item> SortByAsce() const;
   int count() const { return static_cast<int>(files_.size()); }

@@ -13,6 +13,7 @@
 #include "core/xml.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"
+#include "engine/files/packaged_file.h"
 #include "engine/files/settings_store.h"
 #include "net/net_message_dispatcher.h"
 #include "platform/plugin_tool.h"
@@ -32,6 +33,19 @@ constexpr const char* kServerIdKey = "Game.SERVERID";
 
 std::string InPackage(const std::string& path) {
   return engine::Application::packagePath + "/" + path;
+}
+
+/// Where the file lies when the package or the player's data folder holds it; else empty: scripts read no others.
+std::string OwnFile(const std::string& path) {
+  const std::string& package = engine::Application::packagePath;
+  if (engine::IsPackagedAddress(path)) {
+    return path.starts_with(package + "/") && path.find("..") == path.npos ? path : "";
+  }
+  for (const std::string& folder : {engine::Application::dataPath(), package}) {
+    const auto inside = path.empty() ? std::nullopt : engine::PathInFolder(folder, path);
+    if (inside) return *inside;
+  }
+  return "";
 }
 
 /// The document's root is named as the record. Nothing, and a line in the log, when it cannot be read.
@@ -100,13 +114,13 @@ void ServiceManager::InitBuiltInServerConfig() {
 }
 
 std::optional<std::string> ServiceManager::LoadXml(const std::string& path) const {
-  if (path.empty()) return std::nullopt;
-  const auto bytes = ResLoader::SyncReadBytesByPath(path);
+  const std::string own = OwnFile(path);
+  const auto bytes = own.empty() ? std::nullopt : ResLoader::SyncReadBytesByPath(own);
   return bytes ? std::optional(core::DecodeText(*bytes)) : std::nullopt;
 }
 void ServiceManager::LoadXmlAsync(const std::string& path, std::function<void(const std::string&)> callback) const {
   GTextLoader& loader = GBaseLoader::Make<GTextLoader>();
-  loader.Url = path;
+  loader.Url = OwnFile(path);
   loader.OnLoadComplete.Add([callback = std::move(callback), &loader](GBaseLoader&) { callback(loader.Text()); });
   loader.Load();
 }

@@ -114,6 +114,10 @@ TEST_F(Servers, AreFoundByZoneStateAndId) {
     assert(services:GetZoneInfoList()[2].serverList[1].serverName == "Oak")
     services:InitBuiltInServerConfigAsync(function() ready = true end)
     assert(ready and services:LoadXml("") == nil)
+    assert(services:LoadXml(Engine.Application.packagePath .. "/Config/version.txt"):find("1"))
+    for _, foreign in ipairs{"/etc/hostname", "file:///etc/hostname", "../../etc/hostname"} do
+      assert(services:LoadXml(foreign) == nil, foreign)
+    end
     services.activeServerID = 13
     assert(services.serverZoneList.activeServer.serverId == 13))");
 }

@@ -92,12 +92,17 @@ void TPCamera::OnDestroy() {
 
 // --- States ----------------------------------------------------------------------------------------------------------
 
+/// A small package may lack the states. Then they are downloaded, and the one that was asked for meanwhile begins.
 void TPCamera::InitCameraState() {
-  if (!cameraStateList) {
-    cameraStateList = AssetManager::GetInstance().Load<TPCameraListData>("Camera/TPCameraListData");
-    if (!cameraStateList) return GameDebugLog::LogError("TPCameraListData don't exist!!!");
-  }
-  ChangeState("Normal", false);
+  const char* const path = "Camera/TPCameraListData";
+  if (!cameraStateList) cameraStateList = AssetManager::GetInstance().Load<TPCameraListData>(path);
+  if (cameraStateList) return ChangeState("Normal", false);
+  GameDebugLog::LogError("TPCameraListData don't exist!!!");
+  const auto take = [this](const std::string&, engine::Object* asset) {
+    cameraStateList = dynamic_cast<TPCameraListData*>(asset);
+    if (cameraStateList) ChangeState(awaitedState_, false);
+  };
+  AssetManager::GetInstance().LoadAsync(path, LoadComplete::While(this, take));
 }
 
 TPCameraState* TPCamera::GetCameraState(const std::string& stateName) const {
@@ -111,6 +116,7 @@ CameraLevelState* TPCamera::GetCameraLevelStateByName(const std::string& name) c
 
 void TPCamera::ChangeState(const std::string& stateName, bool hasSmooth) {
   if (!cameraStateList || cameraStateList->tpCameraStates.empty()) {
+    awaitedState_ = stateName;
     return GameDebugLog::Log("Pls init Camera State first.");
   }
   const auto& states = cameraStateList->tpCameraStates;

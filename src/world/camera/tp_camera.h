@@ -186,6 +186,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
 
   TPCameraState current_, scene_{"lerp"};  // its own working copies
   engine::Ptr<TPCameraState> state_, currentCameraState_, sceneCameraState_;
+  std::string awaitedState_;  // the last that was asked for before there were any
   engine::Ptr<CameraShake> mainCameraShake_;
   engine::Ptr<CameraAdjust> cameraAdjust_;
 
