@@ -111,7 +111,8 @@ void ClientEngine::Routine(State& engine) {
     lock.unlock();
     for (const Connection& connection : late) common::Guard(recorder, "", [&] { connection->Close(); });
     for (const Connection& connection : all) {
-      common::Guard(recorder, "", [&] { connection->CleanTimeoutedCallbacks(GetCurrentSeconds()); });
+      // By the same second: a quest that waits for its connection hears of that first.
+      common::Guard(recorder, "", [&] { connection->CleanTimeoutedCallbacks(now); });
     }
     lock.lock();
   }
@@ -167,7 +168,7 @@ std::shared_ptr<common::TaskThreadPool> ClientEngine::Pool() {
   const std::scoped_lock lock(engine.interLocker);
   return engine.taskPool;
 }
-bool ClientEngine::RunTask(std::unique_ptr<common::ITask> task) {
+bool ClientEngine::RunTask(std::unique_ptr<common::ITask>&& task) {
   return Pool()->Wakeup(std::move(task));
 }
 

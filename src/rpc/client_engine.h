@@ -43,8 +43,8 @@ class ClientEngine {
   static void ChangeForbiddenRegisterConnection(bool forbidden);
   static void StopAllConnections();
 
-  /// False, and the task does not run, when the pool is closed or its queue is full.
-  static bool RunTask(std::unique_ptr<common::ITask> task);
+  /// False, and the task stays with the caller, when the pool is closed or its queue is full.
+  static bool RunTask(std::unique_ptr<common::ITask>&& task);
   template <std::invocable Action>
   static bool RunTask(Action action) {
     return Pool()->Wakeup(std::move(action));

@@ -10,20 +10,50 @@ namespace com::zemo {
 namespace asio = boost::asio;
 using asio::ip::tcp;
 
+namespace {
+
+thread_local SocketService* servedHere = nullptr;
+
+}  // namespace
+
 SocketService::SocketService() : work_(context_.get_executor()) {
-  for (int i = 0; i < kThreads; ++i) {
-    threads_.emplace_back([this] {
-      NameThread("ZEMO.Sockets");
-      while (!common::Guard(ClientEngine::errorRecorder(), "", [this] { context_.run(); })) {
-      }
-    });
-  }
+  const std::scoped_lock lock(mutex_);
+  for (int i = 0; i < kThreads; ++i) AddThread();
+}
+
+/// Under the lock.
+void SocketService::AddThread() {
+  ++present_;
+  threads_.emplace_back([this] {
+    NameThread("ZEMO.Sockets");
+    servedHere = this;
+    while (!common::Guard(ClientEngine::errorRecorder(), "", [this] { context_.run(); })) {
+    }
+  });
 }
 
 void SocketService::Stop() {
   work_.reset();
-  for (std::thread& thread : threads_) thread.join();
-  threads_.clear();
+  while (true) {  // the last reports may bring further threads
+    std::vector<std::thread> threads;
+    {
+      const std::scoped_lock lock(mutex_);
+      threads.swap(threads_);
+    }
+    if (threads.empty()) return;
+    for (std::thread& thread : threads) thread.join();
+  }
+}
+
+SocketService::Absence::Absence() {
+  if (!servedHere) return;
+  const std::scoped_lock lock(servedHere->mutex_);
+  if (--servedHere->present_ == 0) servedHere->AddThread();
+}
+SocketService::Absence::~Absence() {
+  if (!servedHere) return;
+  const std::scoped_lock lock(servedHere->mutex_);
+  ++servedHere->present_;
 }
 
 void Socket::Connect(const DnsEndpoint& endpoint, std::function<void(Error)> done) {
@@ -48,12 +78,15 @@ void Socket::Connect(Addresses addresses, std::function<void(Error)> done) {
 /// The system's look-up cannot be interrupted. It has a thread of its own, which nobody waits for: it ends with the
 /// look-up and touches only this socket.
 void Socket::Resolve(const DnsEndpoint& endpoint) {
+  static std::atomic<int> underWay = 0;
+  constexpr int kMost = 32;  // whoever asks for more has asked often enough
   const auto lookUp = [self = shared_from_this(), endpoint] {
     NameThread("ZEMO.Resolver");
     asio::io_context context;
     tcp::resolver resolver(context);
     Error error;
     const auto found = resolver.resolve(endpoint.host, std::to_string(endpoint.port), error);
+    --underWay;
     Addresses addresses;
     for (const auto& entry : found) addresses.push_back(entry.endpoint());
     const std::scoped_lock lock(self->mutex_);
@@ -63,8 +96,10 @@ void Socket::Resolve(const DnsEndpoint& endpoint) {
     });
   };
   try {
+    if (++underWay > kMost) throw std::system_error(std::make_error_code(std::errc::resource_unavailable_try_again));
     std::thread(lookUp).detach();
   } catch (const std::system_error&) {
+    --underWay;
     asio::post(service_->context(), [self = shared_from_this()] { self->Fail(asio::error::no_memory); });
   }
 }

@@ -16,6 +16,15 @@ namespace com::zemo {
 /// The threads on which sockets report.
 class SocketService {
  public:
+  /// While it lives, the thread is in a report that may wait for other sockets. When nobody else is left, a further
+  /// thread takes over their work. Does nothing on threads of others.
+  class Absence {
+   public:
+    Absence();
+    Absence(const Absence&) = delete;
+    ~Absence();
+  };
+
   SocketService();
   SocketService(const SocketService&) = delete;
   ~SocketService() { Stop(); }
@@ -31,9 +40,13 @@ class SocketService {
  private:
   static constexpr int kThreads = 2;  // a report may wait for a lock
 
+  void AddThread();
+
   boost::asio::io_context context_;
   Work work_;
+  std::mutex mutex_;  // guards all below
   std::vector<std::thread> threads_;
+  int present_ = 0;  // threads that are in no report
 };
 
 /// One TCP stream. Any thread; reports come on the service's threads. At most one receive and one send at a time.

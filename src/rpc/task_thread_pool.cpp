@@ -162,7 +162,7 @@ void TaskThreadPool::SetErrorRecorder(std::shared_ptr<ErrorRecorder> recorder) {
   core_->errorRecorder = std::move(recorder);
 }
 
-bool TaskThreadPool::Wakeup(std::unique_ptr<ITask> task) {
+bool TaskThreadPool::Wakeup(std::unique_ptr<ITask>&& task) {
   if (!task) return false;
   std::optional<Core::Kind> added;
   {

@@ -43,8 +43,8 @@ class TaskThreadPool {
   /// Hears what tasks throw, and that a worker could not be started.
   void SetErrorRecorder(std::shared_ptr<ErrorRecorder> recorder);
 
-  /// False, and the task does not run, when the pool is closed or its queue is full.
-  bool Wakeup(std::unique_ptr<ITask> task);
+  /// False, and the task stays with the caller, when the pool is closed or its queue is full.
+  bool Wakeup(std::unique_ptr<ITask>&& task);
   template <std::invocable Action>
   bool Wakeup(Action action) {
     if constexpr (std::is_same_v<Action, std::function<void()>>) {

@@ -104,6 +104,7 @@ void TCPConnection::FailConnecting(const char* event) {
 void TCPConnection::CallConnectedDelegate(std::int64_t connectionId, bool connected, const char* event) {
   const auto delegate = std::exchange(connectConnectedDelegate_, nullptr);
   if (!delegate) return;
+  const SocketService::Absence absence;
   common::Guard(errorRecorder_, std::string(event) + " event exception. Remote endpoint: " + endpointText_ + ".",
                 [&] { delegate(connectionId, endpointText_, connected); });
 }
@@ -175,8 +176,7 @@ void TCPConnection::DealAnswer(proto::Answer answer) {
     callbackSeqNumMap_.erase(found);
   }
   if (callback->OnlyWakes()) return callback->OnAnswer(answer);
-  ClientEngine::RunTask(
-      [callback = std::move(callback), answer = std::move(answer)]() mutable { callback->OnAnswer(answer); });
+  Tell([callback = std::move(callback), answer = std::move(answer)]() mutable { callback->OnAnswer(answer); });
 }
 
 void TCPConnection::DealQuest(proto::Quest quest) {
@@ -340,6 +340,7 @@ void TCPConnection::InternalClose(bool causedByError) {
   ClientEngine::UnregisterConnection(shared_from_this());
   ClearAllCallback(ErrorCode::ZEMO_EC_CORE_CONNECTION_CLOSED);
   if (const auto delegate = std::exchange(connectionCloseDelegate_, nullptr)) {
+    const SocketService::Absence absence;
     common::Guard(errorRecorder_, "Close event exception. Remote endpoint: " + endpointText_ + ".",
                   [&] { delegate(connectionId_, endpointText_, causedByError); });
   }
@@ -380,7 +381,18 @@ void TCPConnection::ClearAllCallback(int errorCode) {
 void TCPConnection::RunCallback(const std::shared_ptr<IAnswerCallback>& callback, int errorCode) {
   if (!callback) return;
   if (callback->OnlyWakes()) return callback->OnException(nullptr, errorCode);
-  ClientEngine::RunTask([callback, errorCode] { callback->OnException(nullptr, errorCode); });
+  Tell([callback, errorCode] { callback->OnException(nullptr, errorCode); });
+}
+
+/// On the engine's pool; here when that takes no more, so that everybody is told. Nothing can be sent from inside then:
+/// that would go round without end.
+template <class Action>
+void TCPConnection::Tell(Action action) {
+  std::unique_ptr<common::ITask> task = std::make_unique<common::ActionTask<Action>>(std::move(action));
+  if (ClientEngine::RunTask(std::move(task))) return;
+  const bool before = std::exchange(reportsRefusal_, true);
+  common::Guard(ClientEngine::errorRecorder(), "", [&] { task->Run(); });
+  reportsRefusal_ = before;
 }
 
 void TCPConnection::Record(const std::string& message, const std::exception* exception) const {

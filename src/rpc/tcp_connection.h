@@ -20,11 +20,11 @@
 
 namespace com::zemo {
 
-/// The connect has ended: with an id above 0, or with 0 and false. Called on one of the few threads that end connects,
-/// so it must not wait for another connect. It may start one, except while the engine is closed: that does nothing.
+/// The connect has ended: with an id above 0, or with 0 and false. It may start another one, and wait for that, except
+/// while the engine is closed: that does nothing.
 using ConnectionConnectedDelegate =
     std::function<void(std::int64_t connectionId, const std::string& endpoint, bool connected)>;
-/// A connection that was connected has closed. Called on the thread that closes it; must not wait for a connect either.
+/// A connection that was connected has closed. Called on the thread that closes it.
 using ConnectionCloseDelegate =
     std::function<void(std::int64_t connectionId, const std::string& endpoint, bool causedByError)>;
 
@@ -44,8 +44,8 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
 
   /// Once. A timeout below 1 leaves the choice to the engine.
   void AsyncConnect(int connectTimeout);
-  /// Whether this thread is just reporting that the closed engine has refused a connect. To connect again would go
-  /// round without end.
+  /// Whether this thread is just reporting what the closed engine has refused. To connect again would go round without
+  /// end.
   static bool ReportsRefusal() { return reportsRefusal_; }
   /// The callback, if any, is called once: with the answer, or with the code of what went wrong. A timeout of 0 means
   /// the engine's. Throws std::invalid_argument, and sends nothing, while an answer to the same quest is awaited.
@@ -90,6 +90,8 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   void InternalClose(bool causedByError);
 
   void ClearAllCallback(int errorCode);
+  template <class Action>
+  static void Tell(Action action);
   static void RunCallback(const std::shared_ptr<IAnswerCallback>& callback, int errorCode);
   void Record(const std::string& message, const std::exception* exception = nullptr) const;
 

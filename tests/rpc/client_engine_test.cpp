@@ -97,6 +97,32 @@ TEST_F(Engine, AClientThatAlwaysTriesAgainSurvivesTheEnd) {
   EXPECT_FALSE(client->SyncConnect());
 }
 
+TEST_F(Engine, WhoeverSendsWhileItEndsIsAnswered) {
+  const support::ClosedPort closed;
+  const auto client = TCPClient::Create("127.0.0.1", closed.port());
+  ClientEngine::Init();
+  std::atomic<int> accepted = 0, answered = 0;
+  std::atomic<bool> isOver = false;
+  const std::function<void(proto::Answer*, int)> again = [&](proto::Answer*, int) {
+    ++answered;
+    proto::Quest quest("from inside");
+    if (!isOver) accepted += client->SendQuest(quest, again);
+  };
+  std::thread sender([&] {
+    for (int after = 0; after < 1'000; after += isOver) {
+      proto::Quest quest("q");
+      accepted += client->SendQuest(quest, [&](proto::Answer*, int) { ++answered; });
+    }
+  });
+  proto::Quest quest("first");
+  accepted += client->SendQuest(quest, again);
+  EXPECT_TRUE(support::Within(10, [&] { return answered > 1'000; }));
+  ClientEngine::Close();
+  isOver = true;
+  sender.join();
+  EXPECT_EQ(answered, accepted);
+}
+
 TEST(EngineClock, TimeOutsIgnoreTheCalendar) {
   const std::int64_t seconds = ClientEngine::GetCurrentSeconds(), ms = ClientEngine::GetCurrentMilliseconds();
   EXPECT_NEAR(static_cast<double>(seconds), static_cast<double>(ms) / 1000, 2);

@@ -254,6 +254,28 @@ TEST_F(TcpClient, AnOldConnectReleasesNobodyWhoWaitsForANewOne) {
   }
 }
 
+TEST_F(TcpClient, ReportsMayWaitForOtherConnects) {
+  constexpr int kClients = 6;  // more than there are threads for sockets
+  const support::SilentPort silent;
+  std::vector<std::shared_ptr<TCPClient>> clients;
+  const auto connect = [&](int port) {
+    for (int i = 0; i < kClients; ++i) {
+      clients.push_back(TCPClient::Create("127.0.0.1", server.port()));
+      clients.back()->SetConnectionConnectedDelegate([this, port](std::int64_t, const std::string&, bool) {
+        reports.Add({"waits", port});
+        codes.Add(TCPClient::Create("127.0.0.1", port)->SyncConnect());
+      });
+      clients.back()->AsyncConnect();
+    }
+  };
+  connect(server.port());
+  EXPECT_THAT(codes.Wait(kClients), testing::AllOf(testing::SizeIs(kClients), testing::Each(1)));
+  connect(silent.port());
+  reports.Wait(2 * kClients);
+  ClientEngine::Close();  // ends them all
+  EXPECT_EQ(codes.Wait(2 * kClients).back(), 0);
+}
+
 TEST_F(TcpClient, DeadlinesEndConnectsAndQuests) {
   const support::SilentPort silent;
   const auto late = Client(silent.port());
