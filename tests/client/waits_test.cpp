@@ -7,6 +7,7 @@
 #include "resources/wait_load_ui_manager.h"
 #include "tests/support/small_package.h"
 #include "ui/game_ui_manager.h"
+#include "world/scene/map_manager.h"
 
 /// What opens only after it was downloaded.
 namespace Game::Common {
@@ -115,6 +116,20 @@ TEST_F(Waits, MapsNeedTheirPanels) {
   Frames(2);  // the login screen waited for its panel, too
   maps.LoadSceneRes(1, enter);
   EXPECT_EQ(entered, 6);
+}
+
+TEST_F(Waits, AMapThatIsEnteredShowsItsDownload) {
+  Frames(2);
+  auto& maps = MapManager::GetInstance();
+  maps.LoadSceneById(1, {});
+  FramesUntil([] { return IsDownloadShown(); });
+  EXPECT_TRUE(maps.isLoading());
+  maps.LoadSceneById(2, {});  // needs nothing
+  FramesUntil([] { return !IsDownloadShown(); });
+  maps.LoadSceneById(3, {});
+  FramesUntil([] { return IsDownloadShown(); });
+  open = true;
+  FramesUntil([&] { return !IsDownloadShown() && !maps.isLoading(); });
 }
 
 TEST_F(Waits, ShowcasesCanBeLeft) {

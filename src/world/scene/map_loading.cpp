@@ -9,12 +9,22 @@
 #include "resources/download_trace.h"
 #include "resources/loader_path_manager.h"
 #include "resources/top_level_load_manager.h"
+#include "resources/wait_load_map_manager.h"
 #include "world/scene/map_manager.h"
 
 // From a scene's name to the scene on the screen.
 namespace Game::Common {
 
+/// Where the map's row says so, the player sees the download that it waits for.
 void MapManager::LoadScene(int change) {
+  auto& waits = WaitLoadMapManager::GetInstance();
+  if (waits.beginLoadTime > 0) waits.ExitDownLoadMap();  // for a map that nobody wants any more
+  waits.LoadSceneRes(sceneId_, VoidDelegate::While(this, [this, change] {
+                       if (change == change_) OpenScene(change);
+                     }));
+}
+
+void MapManager::OpenScene(int change) {
   const std::string path = LoaderPathManager::GetAssetPath(nextResource_, EResourceType::Scene);
   Download download{engine::Clock::preciseRealTime()};
   if (!DownUtils::CheckIsInPack(path) && !DownUtils::IsPreLoaded(path)) {

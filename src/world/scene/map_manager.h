@@ -82,6 +82,7 @@ class MapManager final : public MonoSingleton<MapManager> {
   engine::Routine ShowLoadingPanel(int change, IntValueDelegate onLoadStart);
   engine::Routine Load(int change, IntValueDelegate onLoadStart);
   void LoadScene(int change);
+  void OpenScene(int change);
   void ShowScene(int change, const std::string& path, engine::Object* scene, Download download);
   void OnSceneShown();
   void FinishLoad();

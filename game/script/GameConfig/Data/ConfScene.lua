@@ -13,6 +13,7 @@ ConfScene = {
     music = "arena", ui_type = 2, is_fighting = 1, data_count = 1, hero_position = {-4, 0, 0},
     monster_position = {4, 0, 0}, monster_rotation = 180},
   [4] = {id = 4, scene_name = "Long Road", resource_name = "long_road", scene_type = 2, camera_state = "Idle",
+    loading_type = 1, cannotcanceldownload = 1,
     music = "road_by_day", ui_type = 1, hero_position = {4, 0, 0}, monster_position = {14, 0, 0},
     monster_rotation = 180},
   [5] = {id = 5, scene_name = "Arena", resource_name = "arena", scene_type = 5, camera_state = "Fight",
