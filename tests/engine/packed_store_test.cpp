@@ -296,9 +296,12 @@ TEST(PackedReader, NeedsNoRightToWriteAndChangesNothing) {
   ASSERT_TRUE(!isRoot || ::seteuid(65534) == 0);  // nobody may write
   {
     const PackedReader reader(folder.path());
+    PackedStore store(files);  // reads as well, as the player's data on a disk that has failed
     EXPECT_EQ(reader.Get("panel"), "a panel");
+    EXPECT_EQ(store.Get(PackedStore::Hash("panel")), "a panel");
     EXPECT_EQ(reader.Get("damaged"), std::nullopt);
     EXPECT_EQ(reader.Get("missing"), std::nullopt);
+    EXPECT_THROW(store.Put(1, "new"), std::runtime_error);
   }
   ASSERT_TRUE(!isRoot || ::seteuid(0) == 0);
   fs::permissions(folder.path(), fs::perms(0755));

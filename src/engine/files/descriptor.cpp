@@ -15,6 +15,11 @@ Descriptor::Descriptor(std::string path, int flags)
   if (number_ < 0) Fail("opening");
 }
 
+int Descriptor::AllowedFlags(const std::string& path) {
+  const auto may = [&](int use) { return ::faccessat(AT_FDCWD, path.c_str(), use, AT_EACCESS) == 0; };
+  return may(R_OK) && !may(W_OK) ? O_RDONLY : O_RDWR | O_CREAT;
+}
+
 Descriptor::~Descriptor() {
   ::close(number_);
 }
@@ -60,6 +65,7 @@ void Descriptor::StartFlush() noexcept {
 }
 
 bool Descriptor::Claim() {
+  if ((::fcntl(number_, F_GETFL) & O_ACCMODE) == O_RDONLY) return false;
   return ::flock(number_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some file systems know no claims
 }
 

@@ -13,6 +13,9 @@ class Descriptor {
  public:
   /// Flags as open() takes them.
   Descriptor(std::string path, int flags);
+  /// Those for reading and writing, which also create the file; for reading alone where nobody may write to it, as on a
+  /// disk that has failed.
+  static int AllowedFlags(const std::string& path);
   Descriptor(const Descriptor&) = delete;
   Descriptor& operator=(const Descriptor&) = delete;
   ~Descriptor();
@@ -26,7 +29,8 @@ class Descriptor {
   void Flush();
   /// Starts flushing without waiting for it.
   void StartFlush() noexcept;
-  /// Claims the file until it is closed. False when another opening, here or in another process, has claimed it.
+  /// Claims the right to write to the file until it is closed. False when it is open for reading only, or another
+  /// opening, here or in another process, has claimed it.
   bool Claim();
 
   const std::string& path() const { return path_; }

@@ -1,6 +1,5 @@
 #include "engine/files/packed_store.h"
 
-#include <fcntl.h>
 #include <xxhash.h>
 
 #include <algorithm>
@@ -17,7 +16,7 @@ PackedStore::Files PackedStore::Files::In(const std::string& folder) {
 }
 
 PackedStore::PackedStore(const Files& files)
-    : files_(files), data_(files.data, O_RDWR | O_CREAT), writable_(data_.Claim()), view_(data_) {
+    : files_(files), data_(files.data, Descriptor::AllowedFlags(files.data)), writable_(data_.Claim()), view_(data_) {
   Load();
 }
 
@@ -90,7 +89,7 @@ void PackedStore::DropStaged() {
 StoreEntry PackedStore::Write(std::int32_t key, std::string_view bytes) {
   if (bytes.size() > std::numeric_limits<std::uint32_t>::max()) throw std::length_error("too long for a packed store");
   if (!writable_) {
-    if (!data_.Claim()) throw std::runtime_error("somebody else writes to " + data_.path());
+    if (!data_.Claim()) throw std::runtime_error("nobody here may write to " + data_.path());
     const std::lock_guard reading(reading_);
     writable_ = true;
     Load();  // as the other one has left it

@@ -20,7 +20,7 @@ namespace engine {
 /// Byte strings by number, in three files: one for their bytes, two for the table of them. What was flushed survives
 /// the end of the process or of the battery at any instant. Each entry carries a checksum: a damaged one is missing.
 /// Any thread may call; reads wait neither for writes nor for flushes. Of several openings of the same files only one
-/// can write, until it ends.
+/// can write, until it ends; none where the disk does not allow it.
 class PackedStore {
  public:
   struct Files {

@@ -76,7 +76,9 @@ std::uint64_t StoreEntry::Checksum(std::int32_t key, std::string_view bytes) {
 
 StoreIndex::StoreIndex(const std::string& indexPath, const std::string& fragmentPath, Use use)
     : copies_{{{indexPath, {}}, {fragmentPath, {}}}} {
-  for (Copy& copy : copies_) copy.file.emplace(copy.path, use == Use::Read ? O_RDONLY : O_RDWR | O_CREAT);
+  for (Copy& copy : copies_) {
+    copy.file.emplace(copy.path, use == Use::Read ? O_RDONLY : Descriptor::AllowedFlags(copy.path));
+  }
 }
 
 bool StoreIndex::Read(const std::function<void(const StoreEntry&)>& report) {
