@@ -183,23 +183,24 @@ bool StartUpManager::NeedsCopy() {
   return true;
 }
 
+/// The tables first, then the large files with the data.
 void StartUpManager::CopyDataToSD() {
   ClientEventManager::GetInstance().PushEvent(GEStartUITips, false, 0,
                                               {InnerText::GetText(InnerTextDefine::CopyData0)});
   const bool isReady =
       engine::Guard("making room for the package's data", [this] { copiedStores_ = InstalledData::BeginCopy(); });
-  if (!isReady) return OnReadFileError("the data folder cannot be written");
+  const bool hasTables = isReady && std::ranges::all_of(copiedStores_, [this](const std::string& store) {
+                           return CopyFromPackage(store + "/" + FileSystem::INDEX_NAME) &&
+                                  CopyFromPackage(store + "/" + FileSystem::FRAGMENT_NAME);
+                         });
+  if (!hasTables) return OnReadFileError("the data folder cannot be written");
   copiedCount_ = 0;
   CopyNextStore();
 }
 
-/// The tables first, then the large file with the data.
 void StartUpManager::CopyNextStore() {
-  const std::string& store = copiedStores_[copiedCount_];
-  for (const std::string& table : {FileSystem::INDEX_NAME, FileSystem::FRAGMENT_NAME}) {
-    if (!CopyFromPackage(store + "/" + table)) return OnReadFileError("the data folder cannot be written");
-  }
-  CopySpitFileAsync(store, DataRoot(), engine::Bind<&StartUpManager::OnAsyncCopyFileFinish>(this), {});
+  CopySpitFileAsync(copiedStores_[copiedCount_], DataRoot(), engine::Bind<&StartUpManager::OnAsyncCopyFileFinish>(this),
+                    {});
 }
 
 bool StartUpManager::CopyFromPackage(const std::string& file) {
