@@ -66,8 +66,9 @@ void OnDamage(EFileSysType type) {
 void CopyFromPackage() {
   const std::vector<std::string> stores = InstalledData::BeginCopy();
   for (const std::string& store : stores) {
-    for (const std::string& file : FilesOf(store))
+    for (const std::string& file : FilesOf(store)) {
       engine::CopyFile((Package() / file).string(), (Data() / file).string());
+    }
   }
   engine::CopyFile((Package() / "pkglist.txt").string(), (Data() / "pkglist.txt").string());
   InstalledData::EndCopy(stores);

@@ -6,6 +6,7 @@
 #include "engine/device/application.h"
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
+#include "engine/log.h"
 
 namespace Game::Common {
 namespace {
@@ -26,11 +27,23 @@ std::string FailureFile() {
   return engine::Application::dataPath() + "/update_failed";
 }
 
+std::string Read(const std::string& file) {
+  return engine::ReadFile(file).value_or("");
+}
+/// A full disk keeps nobody from playing.
+void Write(const std::string& file, const std::string& text) {
+  engine::Guard("keeping what is known of an update", [&] { engine::ReplaceFile(file, text); });
+}
+void Remove(const std::string& file) {
+  std::error_code ignored;
+  fs::remove(file, ignored);
+}
+
 }  // namespace
 
 void UpdateTrial::Begin(const std::string& archivePath) {
-  const std::string md5 = engine::LowerHex(engine::Md5(engine::ReadFile(archivePath).value_or("")));
-  if (engine::ReadFile(FailureFile()) == md5) {
+  const std::string md5 = engine::LowerHex(engine::Md5(Read(archivePath)));
+  if (Read(FailureFile()) == md5) {
     const auto age = fs::file_time_type::clock::now() - fs::last_write_time(FailureFile());
     if (age < std::chrono::hours(1)) throw std::runtime_error("the game did not start with " + archivePath);
   }
@@ -39,29 +52,30 @@ void UpdateTrial::Begin(const std::string& archivePath) {
 
 bool UpdateTrial::Enter() {
   const bool isFirst = !std::exchange(isRunning, true);
-  const std::string trial = engine::ReadFile(TrialFile()).value_or("");
+  const std::string trial = Read(TrialFile());
   if (trial.empty()) return true;
   if (trial.ends_with(kStarted)) return !isFirst;
   isFromStart = isFirst;
-  engine::ReplaceFile(TrialFile(), trial + kStarted);
+  Write(TrialFile(), trial + kStarted);
   return true;
 }
 
 bool UpdateTrial::Fail() {
-  std::string trial = engine::ReadFile(TrialFile()).value_or("");
+  std::string trial = Read(TrialFile());
   if (trial.empty()) return false;
   if (trial.ends_with(kStarted)) trial.pop_back();
-  engine::ReplaceFile(FailureFile(), trial);
-  fs::remove(TrialFile());
+  Write(FailureFile(), trial);
+  Remove(TrialFile());
   return true;
 }
 
 /// A start that was begun by older scripts says nothing yet of those that fetch the next update.
 void UpdateTrial::Succeed() {
-  std::string trial = engine::ReadFile(TrialFile()).value_or("");
+  std::string trial = Read(TrialFile());
   if (!trial.ends_with(kStarted)) return;
+  if (isFromStart) return Remove(TrialFile());
   trial.pop_back();
-  isFromStart ? static_cast<void>(fs::remove(TrialFile())) : engine::ReplaceFile(TrialFile(), trial);
+  Write(TrialFile(), trial);
 }
 
 void UpdateTrial::Leave() {
