@@ -114,6 +114,7 @@ TEST_F(Servers, AreFoundByZoneStateAndId) {
     assert(services:GetZoneInfoList()[2].serverList[1].serverName == "Oak")
     services:InitBuiltInServerConfigAsync(function() ready = true end)
     assert(ready and services:LoadXml("") == nil)
+    assert(XmlInterface.TOTAL_IN_SECOND == 20 and XmlInterface.INTERVAL_IN_SECOND < 0.11)
     assert(services:LoadXml(Engine.Application.packagePath .. "/Config/version.txt"):find("1"))
     for _, foreign in ipairs{"/etc/hostname", "file:///etc/hostname", "../../etc/hostname"} do
       assert(services:LoadXml(foreign) == nil, foreign)
