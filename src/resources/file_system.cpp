@@ -13,6 +13,7 @@
 #include "engine/device/application.h"
 #include "engine/files/packed_reader.h"
 #include "engine/files/packed_store.h"
+#include "engine/shared_mutex.h"
 #include "resources/auto_load_manager.h"
 #include "resources/file_system_path.h"
 #include "resources/version_manager.h"
@@ -24,7 +25,7 @@ using engine::PackedStore;
 
 constexpr std::array kNames{"ASSETBUNDLE", "SCRIPT", "UPDATE", "DOWNLOAD", "OLDRES"};
 
-std::shared_mutex mutex;  // held alone to open and close, shared to use a store
+engine::SharedMutex mutex;  // held alone to open and close, shared to use a store
 std::array<std::unique_ptr<PackedStore>, kNames.size()> stores;
 std::array<std::atomic<bool>, kNames.size()> isChecked;  // since the store was opened
 

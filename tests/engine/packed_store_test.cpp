@@ -3,6 +3,7 @@
 #include <signal.h>
 #include <sys/mman.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -213,6 +214,34 @@ TEST(PackedStore, GivesDiskSpaceBack) {
   store.Put(1, "short");
   store.Flush();
   EXPECT_LT(std::filesystem::file_size(folder / "data"), 100u);
+
+  store.Put(1, std::string(5'000'000, 'x'));
+  store.Flush();
+  store.Put(1, "short");  // lies behind the room of the long one
+  store.Flush();
+  struct stat facts;
+  ASSERT_EQ(::stat((folder / "data").c_str(), &facts), 0);
+  EXPECT_LT(facts.st_blocks * 512, 100'000);
+  EXPECT_EQ(store.Get(1), "short");
+}
+
+TEST(PackedStore, ReadersWithoutPauseDoNotHoldUpAWriter) {
+  const support::TemporaryFolder folder(Memory());
+  PackedStore store(FilesIn(folder));
+  store.Put(1, std::string(1 << 20, 'x'));
+  std::atomic<bool> over = false;
+  std::vector<std::jthread> readers;
+  for (int i = 0; i < 4; ++i) {
+    readers.emplace_back([&] {
+      while (!over) store.Get(1);
+    });
+  }
+  std::atomic<int> written = 0;
+  const std::jthread writer([&] {
+    while (!over && written < 100) store.Put(2, "small"), ++written;
+  });
+  EXPECT_TRUE(support::Within(30, [&] { return written == 100; })) << written;
+  over = true;
 }
 
 TEST(PackedStore, GivesBackTheRoomOfWhatDoesNotFit) {

@@ -56,6 +56,11 @@ void Descriptor::SetSize(std::uint64_t size) {
   if (::ftruncate(number_, static_cast<off_t>(size)) != 0) Fail("cutting");
 }
 
+void Descriptor::GiveBack(std::uint64_t position, std::uint64_t size) noexcept {
+  ::fallocate(number_, FALLOC_FL_PUNCH_HOLE | FALLOC_FL_KEEP_SIZE, static_cast<off_t>(position),
+              static_cast<off_t>(size));
+}
+
 void Descriptor::Flush() {
   if (::fdatasync(number_) != 0) Fail("flushing");
 }

@@ -25,6 +25,8 @@ class Descriptor {
   std::size_t ReadAt(std::uint64_t position, char* to, std::size_t size) const;
   void WriteAt(std::uint64_t position, std::string_view bytes);
   void SetSize(std::uint64_t size);
+  /// What lies there is not needed any more: where the file system can, others may use the room. The size stays.
+  void GiveBack(std::uint64_t position, std::uint64_t size) noexcept;
   /// Blocks until everything written is on the disk.
   void Flush();
   /// Starts flushing without waiting for it.

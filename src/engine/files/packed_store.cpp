@@ -10,6 +10,11 @@
 #include "engine/log.h"
 
 namespace engine {
+namespace {
+
+constexpr std::uint32_t kLarge = 64 << 10;  // bytes: the disk gets the room of such an entry back at once
+
+}  // namespace
 
 PackedStore::Files PackedStore::Files::In(const std::string& folder) {
   return {.data = folder + "/data", .index = folder + "/index", .fragment = folder + "/fragment"};
@@ -126,7 +131,10 @@ void PackedStore::Flush() {
     index_->Append(changes_);
     changes_.clear();
   }
-  for (const StoreEntry& old : replaced_) space_.Give(old.position, old.size);
+  for (const StoreEntry& old : replaced_) {
+    space_.Give(old.position, old.size);
+    if (old.size >= kLarge) data_.GiveBack(old.position, old.size);
+  }
   replaced_.clear();
   if (writable_ && (forgotten_ || index_->untidy(entries_.size()))) Tidy();
   forgotten_ = false;

@@ -5,7 +5,6 @@
 #include <cstdint>
 #include <mutex>
 #include <optional>
-#include <shared_mutex>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -14,6 +13,7 @@
 #include "engine/files/file_view.h"
 #include "engine/files/free_space.h"
 #include "engine/files/store_index.h"
+#include "engine/shared_mutex.h"
 
 namespace engine {
 
@@ -86,7 +86,7 @@ class PackedStore {
   bool forgotten_ = false;            // the table on the disk still has damaged entries
   std::vector<StoreEntry> staged_;
 
-  mutable std::shared_mutex reading_;  // guards view_ and entries_, and the bytes of an entry while they are read
+  mutable SharedMutex reading_;  // guards view_ and entries_, and the bytes of an entry while they are read
   FileView view_;
   std::unordered_map<std::int32_t, Place> entries_;
 };
