@@ -103,7 +103,7 @@ void ExposeUpdate(lua_State* lua) {
       .Fields<&U::version, &U::resversion, &U::updaterVersion, &U::isUpdated, &U::isUpdateSelf, &U::IsFinished,
               &U::logText>()
       .Properties<&U::CanUpdate, &U::PlatformName>()
-      .Methods<&U::ShowPanel, &U::ClosePanel, &U::ClosePanelWebGL, &U::HttpDownLoadXml>()
+      .Methods<&U::HasFailed, &U::ShowPanel, &U::ClosePanel, &U::ClosePanelWebGL, &U::HttpDownLoadXml>()
       .Method<download>("HttpDownLoadFile")
       .Methods<&U::ConfirmDownload, &U::DisposeHttpRequest>()
       .Method<kImport<&U::Unzip>>("Unzip")

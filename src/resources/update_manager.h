@@ -8,6 +8,7 @@
 #include "common/singleton.h"
 #include "engine/scene/routine.h"
 #include "resources/file_system.h"
+#include "resources/update_trial.h"
 #include "resources/version.h"
 
 namespace Game::Common {
@@ -52,6 +53,8 @@ class UpdateManager : public Singleton<UpdateManager> {
   bool IsFinished = false;      // the panel is gone
   std::string logText;          // for scripts
   bool CanUpdate() const { return true; }
+  /// Whether the game did not start with the update of that MD5, which is therefore not installed for a while.
+  bool HasFailed(const std::string& md5) const { return UpdateTrial::HasFailed(md5); }
   std::string PlatformName() const { return "Android"; }
 
   void ShowPanel();

@@ -41,12 +41,15 @@ void Remove(const std::string& file) {
 
 }  // namespace
 
+bool UpdateTrial::HasFailed(const std::string& md5) {
+  if (md5.empty() || Read(FailureFile()) != md5) return false;
+  std::error_code gone;
+  return fs::file_time_type::clock::now() - fs::last_write_time(FailureFile(), gone) < std::chrono::hours(1);
+}
+
 void UpdateTrial::Begin(const std::string& archivePath) {
   const std::string md5 = engine::LowerHex(engine::Md5(Read(archivePath)));
-  if (Read(FailureFile()) == md5) {
-    const auto age = fs::file_time_type::clock::now() - fs::last_write_time(FailureFile());
-    if (age < std::chrono::hours(1)) throw std::runtime_error("the game did not start with " + archivePath);
-  }
+  if (HasFailed(md5)) throw std::runtime_error("the game did not start with " + archivePath);
   engine::ReplaceFile(TrialFile(), md5);
 }
 

@@ -9,11 +9,13 @@ namespace Game::Common {
 /// for an hour the same update is not installed again.
 class UpdateTrial {
  public:
-  /// An archive's scripts are about to take their place. Throws std::runtime_error when they have just failed. Any
-  /// thread.
+  // Any thread.
+  /// Whether the archive with that MD5 is not to be installed for the time being.
+  static bool HasFailed(const std::string& md5);
+  /// An archive's scripts are about to take their place. Throws std::runtime_error when they have failed.
   static void Begin(const std::string& archivePath);
 
-  // The others are for the main thread.
+  // Main thread only.
   /// The scripts are about to start. Returns false when an earlier start with the update came to nothing.
   static bool Enter();
   /// Ends the trial: the update counts as failed. Returns false when there is none.

@@ -142,8 +142,9 @@ TEST_F(Downloader, EveryFileArrivesRightOverABadLine) {
 TEST_F(Downloader, AShortOutageCostsNoFile) {
   const std::string list = Names(20, [](const std::string& name) { return ServerRow(name); });
   std::atomic<bool> down = false;
+  std::atomic<int> failures = 0;
   support::HttpServer server([&](const Request& request, Connection& to) {
-    if (down) return to.Hang();
+    if (down) return ++failures % 2 ? to.Hang() : to.Answer(503, "busy");
     to.Answer(200, request.target == "/filelist.txt" ? list : Content(request.target.substr(1)));
   });
   AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };

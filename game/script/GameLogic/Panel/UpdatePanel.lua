@@ -36,6 +36,7 @@ function UpdatePanel:Compare(list, text)
   local readable, version = pcall(Game.Version.Parse, news.version or "?")
   if not readable or not news.file then return self:Fail() end
   if version:CompareTo(updates.version) <= 0 then return self:End() end
+  if updates:HasFailed((news.md5 or ""):lower()) then return self:Fail() end  -- the game did not start with it
   local path = LuaCtrl.GetDataRootPath() .. "update/" .. news.file:match("[^/]+$")
   self:Fetch(list.updateserver .. news.file, path, news.md5 or "", version)
 end
