@@ -55,17 +55,20 @@ class Delegate {
     delegate.invoke_ = [](const Delegate&, Args... args) { Function(std::forward<Args>(args)...); };
     return delegate;
   }
-  /// Any callable that may only run while `owner` lives.
+  /// Any callable that may only run while `owner` lives. It names nobody: copies of an event go without it, since the
+  /// callable would still mean the original.
   template <class F>
   static Delegate While(Object* owner, F callable) {
-    Delegate delegate;
-    delegate.callable_ = std::make_shared<Held<F>>(std::move(callable));
-    delegate.target_ = owner;
-    delegate.exact_ = owner;
-    delegate.invoke_ = [](const Delegate& self, Args... args) {
-      if (self.target_) self.callable_->Call(std::forward<Args>(args)...);
+    struct Guarded final : Callable {
+      Guarded(Object* owner, F callable) : owner(owner), callable(std::move(callable)) {}
+      void Call(Args... args) override {
+        if (owner) callable(std::forward<Args>(args)...);
+      }
+      bool gone() const override { return !owner; }
+      Ptr<Object> owner;
+      F callable;
     };
-    return delegate;
+    return Delegate(std::make_shared<Guarded>(owner, std::move(callable)));
   }
 
   /// A callable that is handed the target before the arguments; with a copy of the target, in copies of this.
@@ -88,8 +91,7 @@ class Delegate {
 
   explicit operator bool() const noexcept { return invoke_ != nullptr; }
   /// Whether a call does nothing, for good: its object or its interpreter has ended.
-  bool gone() const { return targetGone() || (callable_ && callable_->gone()); }
-  bool targetGone() const noexcept { return exact_ && !target_; }
+  bool gone() const { return (exact_ && !target_) || (callable_ && callable_->gone()); }
   /// The call may replace this very delegate.
   void operator()(Args... args) const {
     const std::shared_ptr<Callable> held = callable_;
@@ -192,7 +194,7 @@ class Event {
       try {
         while (next != end) {
           const Handler& handler = *next++;
-          someGone |= handler.targetGone();
+          someGone |= handler.gone();
           handler(args...);
         }
       } catch (...) {

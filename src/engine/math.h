@@ -11,7 +11,7 @@ inline constexpr float kDegreesToRadians = 0.017453292f;
 inline constexpr float kRadiansToDegrees = 57.29578f;
 
 inline float Clamp01(float value) {
-  return value < 0 ? 0 : value > 1 ? 1 : value;
+  return value > 0 ? value < 1 ? value : 1 : 0;  // 0 for what is no number
 }
 inline float Lerp(float a, float b, float t) {
   return a + (b - a) * Clamp01(t);

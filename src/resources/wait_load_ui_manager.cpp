@@ -95,6 +95,11 @@ void WaitLoadUIManager::ExitDownLoad() {
   LoadNext();
 }
 
+void WaitLoadUIManager::Withdraw(const std::function<bool(const std::string& panelName)>& isWithdrawn) {
+  std::erase_if(waitingLoadList_, [&](const CacheUIInfo& each) { return isWithdrawn(each.panelName); });
+  if (cacheUIInfo_ && isWithdrawn(cacheUIInfo_->panelName)) ExitDownLoad();
+}
+
 void WaitLoadUIManager::Clear() {
   waitingLoadList_.clear();
   Cancel();

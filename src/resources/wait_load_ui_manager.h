@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -31,6 +32,8 @@ class WaitLoadUIManager : public Singleton<WaitLoadUIManager>, public DownloadWa
   void LoadNext();
   /// The player leaves: the panel does not open.
   void ExitDownLoad();
+  /// These panels are not to open any more, however far their downloads are.
+  void Withdraw(const std::function<bool(const std::string& panelName)>& isWithdrawn);
   /// Forgets all requests.
   void Clear();
 

@@ -32,6 +32,15 @@ constexpr auto kSetPanelArgs = [](GameUIManager& panels, const std::string& pane
   panels.SetPanelArgs(panelName, args.value_or(core::List()));
 };
 
+/// One list of names, or each on its own.
+constexpr auto kCheckOnlyThese = [](const GameUIManager& panels, const Rest& rest) {
+  GameUIManager::Names names;
+  for (const core::Value& each : rest) {
+    if (!core::FromValue(each, names)) core::FromValue(each, names.emplace_back());
+  }
+  return panels.CheckOnlyThesePanelOnShow(names);
+};
+
 /// A row of a sheet, as a table with all its columns.
 template <auto find>
 constexpr auto kRow = [](const core::Value& key) -> core::Value {
@@ -60,8 +69,9 @@ void ExposeManager(lua_State* lua) {
           "DestroyPanel")
       .Methods<&M::UpdateFrame, &M::DestroyAllPanel, &M::DestroyAllHidePanel, &M::Clear, &M::ClearStack, &M::CloseAll,
                &M::CloseAllUIAndOpenHud, &M::CloseAllPanelCreaterDepth, &M::ReturnMainUIScene, &M::ClosePanelBehind,
-               &M::CheckSceneUIIsActive, &M::CheckSceneUI, &M::RefreshUI, &M::CheckOnlyPanelOnShow,
-               &M::CheckOnlyThesePanelOnShow, &M::PrintStackInfo, &M::CancelWaitLoadingPanel>();
+               &M::CheckSceneUIIsActive, &M::CheckSceneUI, &M::RefreshUI, &M::CheckOnlyPanelOnShow, &M::PrintStackInfo,
+               &M::CancelWaitLoadingPanel>()
+      .Method<kCheckOnlyThese>("CheckOnlyThesePanelOnShow");
 }
 
 void ExposePanel(lua_State* lua) {

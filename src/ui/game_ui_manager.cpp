@@ -89,6 +89,7 @@ void GameUIManager::OpenPanel(const std::string& panelName, bool active, const s
   GameDebugLog::Log("GameUImanager->ShowPanel-> panelName：" + panelName);
   const auto row = GetPanelInfo(panelName);
   if (!row) return;
+  if (!active) WaitLoadUIManager::GetInstance().Withdraw([&](const std::string& name) { return name == panelName; });
   const UIInfo* const info = FindInfo(panelName);
   if (info && info->active == active) {
     UIPanelBase* const panel = GetPanel(panelName);
@@ -96,9 +97,8 @@ void GameUIManager::OpenPanel(const std::string& panelName, bool active, const s
     if (panel) panel->SetParameter(std::move(args));
     return;
   }
-  SetPanelShowInfo(panelName, opener, closer);
   if (active) {
-    Push(panelName, *row, args);
+    Push(panelName, *row, opener, closer, args);
   } else {
     Pop(panelName, *row);
   }
@@ -110,11 +110,12 @@ const GameUIManager::UIInfo* GameUIManager::FindInfo(const std::string& panelNam
   const auto found = std::ranges::find(infos_, panelName, &UIInfo::name);
   return found == infos_.end() ? nullptr : &*found;
 }
-int GameUIManager::Record(const std::string& panelName, bool active) {
+int GameUIManager::Record(const std::string& panelName, bool active, const std::string& opener,
+                          const std::string& closer) {
   auto info = std::ranges::find(infos_, panelName, &UIInfo::name);
-  if (info == infos_.end()) info = infos_.insert(infos_.end(), {panelName});
-  info->active = active;
-  return info->request = ++lastRequest_;
+  if (info == infos_.end()) info = infos_.emplace(infos_.end());
+  *info = {panelName, active, ++lastRequest_, opener, closer};
+  return lastRequest_;
 }
 bool GameUIManager::IsPanelVisible(const std::string& panelName) const {
   const UIInfo* const info = FindInfo(panelName);
@@ -151,8 +152,8 @@ int GameUIManager::GetPanelDepth(const std::string& panelName) const {
 }
 void GameUIManager::SetPanelDepth(const std::string& panelName, int depth) {
   const engine::Ptr<UIPanelBase> panel = GetPanel(panelName);
-  if (!panel) return void(SetPanelActive(panelName, true, false, {}));
   Record(panelName, true);
+  if (!panel) return SetPanelActive(panelName, {});
   panel->object().SetActive(true);
   if (!panel) return;
   panel->layer = depth;
@@ -161,8 +162,8 @@ void GameUIManager::SetPanelDepth(const std::string& panelName, int depth) {
 
 // --- Showing and hiding -------------------------------------------------------------------------------------------
 
-void GameUIManager::Push(const std::string& panelName, const Config::ConfUIPanel& row, const Args& args) {
-  if (IsPanelVisible(panelName)) return;
+void GameUIManager::Push(const std::string& panelName, const Config::ConfUIPanel& row, const std::string& opener,
+                         const std::string& closer, const Args& args) {
   HandleExclusion(panelName, row);
   if (row.stack() > 0) {
     const std::string top = PeekStackPaneName().value_or("");
@@ -173,43 +174,46 @@ void GameUIManager::Push(const std::string& panelName, const Config::ConfUIPanel
     }
     stack_.push_back(std::make_shared<BaseContext>(BaseContext{panelName, args}));
   }
-  SetPanelActive(panelName, true, false, args);
+  Record(panelName, true, opener, closer);
+  SetPanelActive(panelName, args);
 }
 
 void GameUIManager::Pop(const std::string& panelName, const Config::ConfUIPanel& row) {
   if (!IsPanelVisible(panelName)) return;
-  if (row.stack() < 1) return void(SetPanelActive(panelName, false, false, {}));
-  const std::string top = PeekStackPaneName().value_or("");
-  if (top != panelName) {
-    return GameDebugLog::LogError("pop: " + panelName + " top:" + top + " panel stack error.");
+  Context below = stack_.empty() ? nullptr : stack_.back();
+  if (row.stack() > 0) {
+    const std::string top = PeekStackPaneName().value_or("");
+    if (top != panelName) {
+      return GameDebugLog::LogError("pop: " + panelName + " top:" + top + " panel stack error.");
+    }
+    stack_.pop_back();
+    below = stack_.empty() ? nullptr : stack_.back();
+  } else if (below) {  // it returns only when it had made room for this one
+    const UIInfo* const info = FindInfo(below->panelName);
+    if (info && (info->active || info->closer != panelName)) below = nullptr;
   }
-  stack_.pop_back();
-  const Context below = stack_.empty() ? nullptr : stack_.back();
-  SetPanelActive(panelName, false, false, {});
+  Record(panelName, false);
+  SetPanelActive(panelName, {});
   // Otherwise a hook has opened another panel on it, or closed it.
   if (below && !stack_.empty() && stack_.back() == below) RollBack();
 }
 void GameUIManager::RollBack() {
   const Context context = stack_.back();
-  SetPanelShowInfo(context->panelName, "", "");
-  SetPanelActive(context->panelName, true, true, context->args);
+  if (UIPanelBase* const panel = GetPanel(context->panelName)) panel->isBackFromStack = true;
+  Record(context->panelName, true);
+  SetPanelActive(context->panelName, context->args);
 }
 
-UIPanelBase* GameUIManager::SetPanelActive(const std::string& panelName, bool active, bool rollback, Args args) {
-  const int request = Record(panelName, active);
-  UIPanelBase* const panel = GetPanel(panelName);
-  if (panel) {
-    if (rollback) panel->isBackFromStack = true;
-    Apply(*panel, active, request, std::move(args));
-    return GetPanel(panelName);
-  }
-  if (active) {
+void GameUIManager::SetPanelActive(const std::string& panelName, Args args) {
+  const UIInfo& info = *FindInfo(panelName);
+  if (UIPanelBase* const panel = GetPanel(panelName)) {
+    Apply(*panel, info.active, info.request, std::move(args));
+  } else if (info.active) {
     SetPanelArgs(panelName, std::move(args));
     LoadPanel(panelName, nullptr);
   } else {
     DisposeAssociated(panelName, false);
   }
-  return nullptr;
 }
 
 void GameUIManager::Apply(UIPanelBase& panel, bool active, int request, Args args) {
@@ -229,35 +233,29 @@ void GameUIManager::Apply(UIPanelBase& panel, bool active, int request, Args arg
   }
 }
 
-void GameUIManager::InternalHidePanel(const std::string& panelName) {
-  Record(panelName, false);
+void GameUIManager::InternalHidePanel(const std::string& panelName, const std::string& closer) {
+  Record(panelName, false, "", closer);
   if (UIPanelBase* const panel = GetPanel(panelName)) panel->Hide();
 }
 
 // --- Relations ------------------------------------------------------------------------------------------------------
 
-void GameUIManager::SetPanelShowInfo(const std::string& panelName, const std::string& opener,
-                                     const std::string& closer) {
-  const bool known = std::ranges::any_of(relations_, [&](const UIPanelShowInfo& each) {
-    return each.panelName == panelName && each.opener == opener && each.closer == closer;
-  });
-  if (known) return;
-  if (const auto row = GetPanelInfo(panelName)) relations_.push_back({panelName, row->groupid(), closer, opener});
-}
-
 /// The excluded panels count as hidden at once; their objects disappear when the new one appears.
 void GameUIManager::HandleExclusion(const std::string& panelName, const Config::ConfUIPanel& row) {
   const auto group = GetLayerInfo(row.groupid());
-  if (!group) return;
-  for (const int excluded : group->exclusion()) {
-    if (excluded == 1) continue;  // the lowest screens stay
-    for (UIPanelShowInfo& each : relations_) {
-      if (each.panelName == panelName || !IsPanelVisible(each.panelName)) continue;
-      if (excluded != -1 && excluded != each.groupId) continue;
-      if (!each.closer.empty() && each.closer != panelName) continue;
-      each.opener.clear();
-      each.closer = panelName;
-      Record(each.panelName, false);
+  if (!group || group->exclusion().empty()) return;
+  const auto isExcluded = [&](const std::string& name) {
+    const auto other = GetPanelInfo(name);
+    return other && std::ranges::any_of(group->exclusion(), [&](int excluded) {
+             return excluded != 1 && (excluded == -1 || excluded == other->groupid());  // the lowest screens stay
+           });
+  };
+  for (const std::string& name : VisiblePanels()) {
+    const std::string closer = FindInfo(name)->closer;
+    if (name == panelName || (!closer.empty() && closer != panelName) || !isExcluded(name)) continue;
+    Record(name, false, "", panelName);
+    for (UIInfo& each : infos_) {  // what had made room for it does so for the new one
+      if (each.closer == name) each.closer = panelName;
     }
   }
 }
@@ -269,8 +267,8 @@ void GameUIManager::OpenAssociates(const std::string& panelName) {
   for (const std::string& each : row->associate()) {
     if (std::ranges::find(opening_, each) != opening_.end()) continue;  // two that name each other
     engine::Guard("opening " + each + " with " + panelName, [&] {
-      SetPanelShowInfo(each, panelName, "");
-      SetPanelActive(each, true, false, {});
+      Record(each, true, panelName);
+      SetPanelActive(each, {});
     });
   }
   opening_.pop_back();
@@ -278,15 +276,14 @@ void GameUIManager::OpenAssociates(const std::string& panelName) {
 
 void GameUIManager::DisposeAssociated(const std::string& panelName, bool active) {
   if (active) OpenAssociates(panelName);
-  // By index, and each entry is looked at anew: hooks may add and remove some.
-  const auto end = [&](std::size_t i, std::string UIPanelShowInfo::*relation) {
-    if (i >= relations_.size() || relations_[i].*relation != panelName) return;
-    (relations_[i].*relation).clear();
-    InternalHidePanel(std::string(relations_[i].panelName));
-  };
-  for (std::size_t i = 0; i < relations_.size(); ++i) {
-    if (!active) end(i, &UIPanelShowInfo::opener);
-    end(i, &UIPanelShowInfo::closer);
+  // By index, and each one is looked at anew: hooks may add and remove some.
+  for (std::size_t i = 0; i < infos_.size(); ++i) {
+    const bool makesRoom = infos_[i].closer == panelName;
+    if (!makesRoom && (active || infos_[i].opener != panelName)) continue;
+    const std::string name = infos_[i].name;
+    const UIPanelBase* const panel = GetPanel(name);
+    const bool isSeen = infos_[i].active || (panel && panel->object().activeSelf());
+    if (isSeen) InternalHidePanel(name, makesRoom && active ? panelName : "");
   }
 }
 

@@ -127,11 +127,13 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
  private:
   using Context = std::shared_ptr<BaseContext>;
 
-  /// What was last requested of a panel.
+  /// What was last requested of a panel. Each request replaces the one before, with its relations.
   struct UIInfo {
     std::string name;
     bool active = false;
-    int request = 0;  // rises with each one
+    int request = 0;     // rises with each one
+    std::string opener;  // it closes with this one
+    std::string closer;  // it makes room for this one, and is hidden when that appears
   };
   struct Load {
     int id = 0;
@@ -140,20 +142,22 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
 
   const UIInfo* FindInfo(const std::string& panelName) const;
   /// Returns the number of the request.
-  int Record(const std::string& panelName, bool active);
+  int Record(const std::string& panelName, bool active, const std::string& opener = {}, const std::string& closer = {});
 
-  UIPanelBase* SetPanelActive(const std::string& panelName, bool active, bool rollback, Args args);
-  /// Brings a panel's object into a state that was requested, with all that depends on it.
+  /// Brings a panel into the state that was requested last; its object may have to load first.
+  void SetPanelActive(const std::string& panelName, Args args);
+  /// The same for its object, with all that depends on it.
   void Apply(UIPanelBase& panel, bool active, int request, Args args);
-  void Push(const std::string& panelName, const Config::ConfUIPanel& row, const Args& args);
+  void Push(const std::string& panelName, const Config::ConfUIPanel& row, const std::string& opener,
+            const std::string& closer, const Args& args);
   void Pop(const std::string& panelName, const Config::ConfUIPanel& row);
   /// The top of the stack appears again.
   void RollBack();
   /// Records that a panel could not be loaded.
   void DropFailed(const std::string& panelName);
-  void InternalHidePanel(const std::string& panelName);
+  /// It stays where it is on the stack. `closer`: the one that it made room for.
+  void InternalHidePanel(const std::string& panelName, const std::string& closer = {});
 
-  void SetPanelShowInfo(const std::string& panelName, const std::string& opener, const std::string& closer);
   void HandleExclusion(const std::string& panelName, const Config::ConfUIPanel& row);
   void OpenAssociates(const std::string& panelName);
   void DisposeAssociated(const std::string& panelName, bool active);
@@ -173,8 +177,7 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
   std::vector<UIInfo> infos_;                        // in the order of the first request
   std::map<std::string, Load> loads_;                // under way
   std::vector<Context> stack_;                       // the last one is the top
-  std::vector<UIPanelShowInfo> relations_;
-  Names opening_;  // those whose associates are being opened
+  Names opening_;                                    // those whose associates are being opened
   int lastLoad_ = 0, lastRequest_ = 0;
   float nextCheckTime_ = 0;
 };

@@ -97,6 +97,10 @@ void CMainMaskPanel::OnUpdateTexture(engine::Texture* texture) {
   if (back_) back_->SetMainTexture(texture);
 }
 
+void CMainMaskPanel::OnRegisterEvent() {
+  RegisterEvent(EUIEventType::Event_Always, GEOnGameViewChanged,
+                engine::Bind<&CMainMaskPanel::OnGameViewChanged>(this));
+}
 void CMainMaskPanel::OnClose() {
   if (back_) back_->SetMainTexture(nullptr);
   maskType_ = UIMainMaskType::None;

@@ -46,8 +46,10 @@ class CMainMaskPanel : public UIPanelBase {
 
  protected:
   void OnClose() override;
+  void OnRegisterEvent() override;
 
  private:
+  void OnGameViewChanged(const ClientEvent&) { SetMaskPanel(); }
   /// The last picture, or else the one of the template; may be null.
   engine::Texture* FindPicture();
 

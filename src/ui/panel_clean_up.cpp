@@ -5,6 +5,7 @@
 #include "common/game_debug_log.h"
 #include "engine/clock.h"
 #include "resources/asset_manager.h"
+#include "resources/pkg_setting.h"
 #include "resources/wait_load_avatar_manager.h"
 #include "resources/wait_load_map_manager.h"
 #include "resources/wait_load_ui_manager.h"
@@ -54,10 +55,11 @@ void GameUIManager::DestroyPanel(UIPanelBase* panel) {
   panel->object().DestroyNow();
 }
 void GameUIManager::DestroyWindows() {
-  for (std::size_t i = windows_.size(); i-- > 0;) {
-    if (i < windows_.size()) DestroyPanel(windows_[i].get());
+  // Hooks may open others meanwhile, which end as well.
+  for (std::size_t left = windows_.size() + kMostClosed; left > 0 && !windows_.empty(); --left) {
+    UIPanelBase* const last = windows_.back().get();
+    last ? DestroyPanel(last) : windows_.pop_back();
   }
-  windows_.clear();
   infos_.clear();
   loads_.clear();
 }
@@ -68,13 +70,14 @@ void GameUIManager::DestroyAllPanel() {
 void GameUIManager::Clear() {
   ClearStack();
   DestroyWindows();
-  relations_.clear();
+  ClearStack();  // of what hooks have opened
   if (AssetManager::HasInstance()) AssetManager::GetInstance().UnloadUnusedAssets(true);
 }
 void GameUIManager::DestroyAllHidePanel(bool force) {
   for (std::size_t i = windows_.size(); i-- > 0;) {
     UIPanelBase* const panel = i < windows_.size() ? windows_[i].get() : nullptr;
-    if (panel && !IsPanelVisible(panel->panelName) && (panel->autoRemove || force)) DestroyPanel(panel);
+    if (!panel || IsPanelVisible(panel->panelName) || !(panel->autoRemove || force)) continue;
+    if (panel->panelName != PkgSetting::NameUIMainMask) DestroyPanel(panel);  // nobody would load that again
   }
 }
 
@@ -90,10 +93,12 @@ bool GameUIManager::IsCanDeleteOnLoading(const std::string& panelName) const {
 void GameUIManager::CloseAll() {
   ClearStack();
   Names names;
-  for (const UIInfo& info : infos_) {
-    if (IsCanDeleteOnLoading(info.name)) names.push_back(info.name);
+  for (UIInfo& info : infos_) {
+    if (!IsCanDeleteOnLoading(info.name)) continue;
+    names.push_back(info.name);
+    info.opener = info.closer = "";
   }
-  std::erase_if(relations_, [this](const UIPanelShowInfo& each) { return IsCanDeleteOnLoading(each.panelName); });
+  WaitLoadUIManager::GetInstance().Withdraw([this](const std::string& name) { return IsCanDeleteOnLoading(name); });
   for (const std::string& name : names) InternalHidePanel(name);
 }
 void GameUIManager::CloseAllUIAndOpenHud() {

@@ -31,12 +31,4 @@ struct BaseContext {
   core::List args;
 };
 
-/// Who opened a panel, and for whom it made room. It closes with its opener, and when its closer appears.
-struct UIPanelShowInfo {
-  std::string panelName;
-  int groupId = -1;
-  std::string closer;
-  std::string opener;
-};
-
 }  // namespace Game::Common

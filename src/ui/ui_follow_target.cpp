@@ -10,10 +10,14 @@ namespace Game::Common {
 void UIFollowTarget::SetFollowTarget(engine::Transform* target, engine::Camera* camera) {
   target_ = target;
   camera_ = camera;
+  Follow();
 }
 
 void UIFollowTarget::OnLateUpdate() {
-  if (updatePreFrames_ < 1 || engine::Clock::frame() % updatePreFrames_ != 0 || !target_ || !camera_) return;
+  if (engine::Clock::frame() % std::max(updatePreFrames_, 1) == 0) Follow();
+}
+void UIFollowTarget::Follow() {
+  if (updatePreFrames_ < 1 || !target_ || !camera_) return;
   const auto* const interface = engine::UI::TouchCamera::camera();
   if (!interface) return;
   const engine::Vector3 place = interface->ScreenToWorld(camera_->WorldToScreen(target_->position() + offset_));

@@ -23,6 +23,8 @@ class UIFollowTarget : public engine::Component {
   }
 
  private:
+  void Follow();
+
   int updatePreFrames_ = 1;  // it moves every so many frames; 0: never
   engine::Vector3 offset_;   // from the target, in the world
   engine::Ptr<engine::Transform> target_;

@@ -30,7 +30,7 @@ void UITab::OnStart() {
 }
 
 void UITab::SetSelected(bool selected) {
-  if (selected == selected_ && !repeatable) return;
+  if ((selected == selected_ && !repeatable) || (selected && IsLocked())) return;
   selected_ = selected;
   Refresh();
 }
@@ -104,9 +104,11 @@ int UITabGroup::selectIndex() const {
 void UITabGroup::SetActiveTab(int tabIndex) {
   if (tabIndex < 0) return;
   const auto tabs = tabs_;
+  const auto wanted = static_cast<std::size_t>(tabIndex);
+  if (wanted < tabs.size() && tabs[wanted] && tabs[wanted]->IsLocked()) return;
   for (std::size_t i = 0; i < tabs.size(); ++i) {
     const engine::Ptr<UITab>& tab = tabs[i];
-    const bool select = static_cast<int>(i) == tabIndex;
+    const bool select = i == wanted;
     if (!tab || !(tab->repeatable || tab->selected_ != select)) continue;
     tab->selected_ = select;
     tab->Refresh();

@@ -92,6 +92,17 @@ TEST_F(Waits, WhoLeavesSeesNoPanel) {
   EXPECT_FALSE(panels().IsPanelVisible("settings_panel"));
 }
 
+TEST_F(Waits, APanelThatWasClosedMeanwhileStaysClosed) {
+  const std::function<void()> closes[] = {[] { panels().ShowPanel("settings_panel", false); },
+                                          [] { panels().CloseAll(); }};
+  for (const auto& close : closes) {
+    panels().ShowPanel("settings_panel", true);
+    close();
+    EXPECT_FALSE(WaitLoadUIManager::GetInstance().IsLoading());
+    EXPECT_FALSE(IsDownloadShown());
+  }
+}
+
 TEST_F(Waits, MapsNeedTheirPanels) {
   auto& maps = WaitLoadMapManager::GetInstance();
   int entered = 0;

@@ -63,6 +63,7 @@ TEST_F(InputQueue, KeysTextAndWheelLastOneFrame) {
   player.Turn(2);
   Frames(1);
   EXPECT_EQ(Input::pressed, (std::set<int>{Input::kEscape, Input::kUpArrow, 288}));
+  EXPECT_EQ(Input::repeated, std::set<int>{Input::kUpArrow});
   EXPECT_EQ(Input::typed, "gr\xC3\xBCn");
   EXPECT_EQ(Input::wheel, 2);
   EXPECT_EQ(Input::Axis("Vertical"), 1);
@@ -70,6 +71,14 @@ TEST_F(InputQueue, KeysTextAndWheelLastOneFrame) {
   Frames(1);
   EXPECT_TRUE(Input::pressed.empty() && Input::typed.empty() && Input::wheel == 0);
   EXPECT_TRUE(Input::Released(Input::kEscape) && Input::Held(Input::kUpArrow));
+
+  SDL_SetClipboardText("a gift code");
+  player.Key(SDLK_v, true);
+  Frames(1);
+  EXPECT_EQ(Input::typed, "");
+  player.Key(SDLK_v, true, KMOD_LCTRL);
+  Frames(1);
+  EXPECT_EQ(Input::typed, "a gift code");
 }
 
 }  // namespace

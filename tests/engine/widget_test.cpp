@@ -9,6 +9,8 @@
 #include "engine/ui/event_listener.h"
 #include "engine/ui/ex_lumo_math.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/lumo_ex_tools.h"
+#include "engine/ui/popup_list.h"
 #include "engine/ui/root.h"
 #include "engine/ui/scroll_bar.h"
 #include "engine/ui/scroll_view.h"
@@ -72,6 +74,10 @@ TEST_F(Widgets, SpritesFillTheirRectangleByType) {
   Frames(1);
   EXPECT_EQ(hollow.shape().points.size(), 32u);
   EXPECT_EQ(Quad(hollow.shape(), 0), "-50,-20--30,-15 50,50-30,55");
+  atlas.sprites.push_back({"dot", 90, 90, 4, 4, {}, {}});
+  const Sprite& screen = AddSprite("dot", Type::Tiled, 1280, 720);
+  Frames(1);
+  EXPECT_EQ(screen.shape().points.size(), 4u * 320 * 180);
 }
 
 TEST_F(Widgets, FilledSpritesShowTheirShare) {
@@ -85,7 +91,7 @@ TEST_F(Widgets, FilledSpritesShowTheirShare) {
                {Direction::Radial90, 0.9995f, false, 1, 10000}, {Direction::Radial90, 0.0005f, false, 0, 0},
                {Direction::Radial90, 0.5f, false, 1, 5000},     {Direction::Radial180, 0.5f, false, 1, 5000},
                {Direction::Radial360, 0.3f, false, 2, 0},       {Direction::Radial360, 0.75f, true, 3, 7500},
-               {Direction::Radial360, 1.5f, false, 1, 10000}};
+               {Direction::Radial360, 1.5f, false, 1, 10000},   {Direction::Horizontal, NAN, false, 0, 0}};
   for (const auto& each : cases) {
     SCOPED_TRACE(std::to_string(static_cast<int>(each.direction)) + " " + std::to_string(each.amount));
     Sprite& sprite = AddSprite("plain", Type::Filled, 100, 100);
@@ -226,18 +232,83 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   EXPECT_EQ(heard, "");
 }
 
+TEST_F(Widgets, WhatWasScaledAwayTakesNoTouches) {
+  Widget& aside = Add<Widget>("aside", {300, 0, 0});
+  Panel& window = Add<Panel>("window");
+  Widget &wall = Add<Widget>("wall", {}, &window.object()), &part = Add<Widget>("part");
+  window.depth = 1;
+  part.SetDepth(5);
+  std::string heard;
+  for (Widget* widget : {&aside, &wall, &part}) {
+    widget->object().Add<BoxCollider>();
+    EventListener::Get(widget->object()).onClick.Add([&](SceneObject& of) { heard += of.name + " "; });
+  }
+  Frames(1);
+  Click(window.object());
+  EXPECT_EQ(std::exchange(heard, ""), "wall ");
+  window.transform().localScale = part.transform().localScale = {};
+  Frames(1);
+  Click(aside.object());
+  EXPECT_EQ(heard, "aside ");
+}
+
+TEST_F(Widgets, CollidersWithoutAWidgetLieBehindWhatIsBelowThem) {
+  SceneObject& area = panel.object().AddChild("area");
+  area.layer = root.layer;
+  area.Add<BoxCollider>().size = {400, 400};
+  Widget& button = Add<Widget>("button", {}, &area);
+  Widget& back = Add<Widget>("back");
+  back.SetWidth(1000);
+  back.SetDepth(-1);
+  for (Widget* widget : {&button, &back}) widget->object().Add<BoxCollider>();
+  Frames(1);
+  const auto at = [&](float x) {
+    const SceneObject* const found = Panel::Find(panel.transform().ToWorld({x, 0, 0}), ~0u);
+    return found ? found->name : "";
+  };
+  EXPECT_EQ(at(0), "button");
+  EXPECT_EQ(at(150), "area");
+  EXPECT_EQ(at(300), "back");
+  EXPECT_EQ(at(600), "");
+}
+
+TEST_F(Widgets, APanelOutlivesWhatItsWidgetsMeetWith) {
+  Sprite &a = AddSprite("plain", Type::Simple, 20, 20), &b = AddSprite("plain", Type::Simple, 20, 20);
+  b.transform().SetParent(&a.transform());
+  Frames(1);
+  EXPECT_TRUE(b.drawCall());
+  b.transform().SetParent(&panel.transform());  // they change places
+  a.transform().SetParent(&b.transform());
+  a.SetAlpha(0.5f);
+  b.SetAlpha(0.5f);
+  Frames(1);
+  EXPECT_EQ(a.finalAlpha(), 0.25f);
+  EXPECT_EQ(a.shape().colors[0].a, 64);
+  panel.object().Destroy(*a.drawCall());  // as a script may that looks for renderers
+  Frames(2);
+  ASSERT_TRUE(a.drawCall());
+  EXPECT_EQ(panel.drawCalls()[0], a.drawCall());
+  a.filled.Add([&](Widget&, Shape&) { a.SetEnabled(false); });
+  a.MarkAsChanged();
+  b.SetWidth(50);
+  Frames(1);
+  EXPECT_FALSE(a.drawCall());
+  EXPECT_EQ(b.shape().placed[3].x - b.shape().placed[0].x, 50);
+}
+
 TEST_F(Widgets, ATouchMayEndAllTouches) {
   struct Closer final : Component, TouchHandler {
     void OnDragStart() override { TouchCamera::main()->SetEnabled(false); }
-    void OnDrag(Vector2) override { sawPointer = TouchCamera::pointer(); }
-    bool sawPointer = false;
+    void OnDrag(Vector2) override { ADD_FAILURE() << "the touch has ended"; }
+    void OnPress(bool pressed) override { held = pressed; }
+    bool held = false;
   };
   Widget& widget = Add<Widget>("curtain");
   widget.object().Add<BoxCollider>();
   const Closer& closer = widget.object().Add<Closer>();
   Frames(1);
   Drag(widget.object(), {300, 0, 0});
-  EXPECT_FALSE(closer.sawPointer);
+  EXPECT_FALSE(closer.held);
   EXPECT_FALSE(TouchCamera::main());
 }
 
@@ -393,6 +464,24 @@ TEST_F(Widgets, GridsAndTablesArrangeTheirChildren) {
   Frames(1);
   EXPECT_EQ(order, "table grid ");
   EXPECT_TRUE(grid.IsFinished() && !table.enabled());
+
+  // Who fails stops no other, and who asks again meanwhile is served again.
+  support::LogCapture log;
+  table.onReposition.Add([&, once = true]() mutable { table.SetRepositionNow(std::exchange(once, false)); });
+  grid.sorting = Grid::Sorting::Custom;
+  grid.onCustomSort = [](const Transform&, const Transform&) -> bool { throw std::runtime_error("no order"); };
+  grid.repositionExecuteOrder = 9;
+  table.transform().child(0).object().Destroy();
+  grid.SetRepositionNow(true);
+  table.SetRepositionNow(true);
+  order.clear();
+  Frames(2);
+  EXPECT_EQ(order, "table table ");
+  EXPECT_TRUE(log.Has("no order"));
+  grid.onCustomSort = nullptr;
+  grid.SetRepositionNow(true);
+  Frames(1);
+  EXPECT_EQ(order, "table table grid ");
 }
 
 TEST_F(Widgets, TweensRunAsTheirStyleSays) {
@@ -509,6 +598,20 @@ TEST_F(Widgets, OlderParticlesShrinkOnNarrowScreens) {
   EXPECT_EQ(ExLumoMath::NewCalculateRelativeWidgetBounds(&panel.transform(), &panel.transform()), Bounds());
 }
 
+TEST_F(Widgets, ACopyOfAnOpenListChoosesForItself) {
+  const support::PackagedArchive archive{"ui/font/bold"};
+  Widget& field = Add<Widget>("field");
+  PopupList& list = field.object().Add<PopupList>();
+  list.font = &archive.Load<Font>();
+  list.items = {"a", "b"};
+  list.Show();
+  SceneObject& copy = Scene::Clone(field.object(), &panel.object());
+  EventListener::Get(copy.transform().Find("Drop-down List/b")->object()).OnPress(true);
+  EXPECT_EQ(list.value(), "");
+  Frames(1);
+  EXPECT_EQ(copy.transform().childCount(), 0u);  // it begins closed
+}
+
 struct Texts : Widgets {
   Label& AddLabel(std::string text, Label::Overflow overflow, int width, int height) {
     Label& label = Add<Label>("label");
@@ -543,6 +646,10 @@ TEST_F(Texts, BreakBetweenWordsAndWithinChinese) {
   EXPECT_EQ(lines("the quick brown fox", width("the quick") + 1, 1), "the quick |!");
   EXPECT_EQ(lines("英雄联盟，开始", width("英雄联") + 1), "英雄联|盟，开|始|");
   EXPECT_EQ(lines("[ff0000]a[-]b[b]c[/b][x]", 0), "abc[x]|");
+
+  font.defaultSize = 20;  // a tag takes no room, and what only looks like one does
+  EXPECT_EQ(LumoExTools::GetSplitAtLength("[ff0000]中[-]文", &font, 25), "[ff0000]中");
+  EXPECT_EQ(LumoExTools::GetSplitAtLength("[中文]a", &font, static_cast<int>(width("[中")) + 2), "[中");
 }
 
 TEST_F(Texts, OverflowAsTheLabelSays) {
@@ -558,6 +665,10 @@ TEST_F(Texts, OverflowAsTheLabelSays) {
   EXPECT_EQ(high.width(), 120);
   const Label& free = AddLabel(text, Label::Overflow::ResizeFreely, 10, 10);
   EXPECT_EQ(free.width(), static_cast<int>(std::ceil(free.printedSize().x)));
+  Label& notice = AddLabel(text, Label::Overflow::ResizeFreely, 10, 10);
+  notice.SetMaxWidth(120);
+  EXPECT_LE(notice.width(), 120);
+  EXPECT_EQ(notice.height(), high.height());
 }
 
 TEST_F(Texts, LinksAreFoundUnderAPoint) {
@@ -598,6 +709,22 @@ TEST_F(Texts, AFieldTakesWhatItsValidationAllows) {
   type("", Input::kReturn);
   EXPECT_EQ(submitted, "-134");
   EXPECT_FALSE(field.isSelected());
+}
+
+TEST_F(Texts, AFieldShowsWhatIsBeforeTheCaretOfALongText) {
+  Label& label = AddLabel("", Label::Overflow::ClampContent, 200, 30);
+  InputField& field = label.object().Add<InputField>();
+  Frames(1);
+  std::string text;
+  for (int i = 0; i < 5000; ++i) text += static_cast<char>('a' + i % 26);
+  field.SetValue(text);
+  const std::string seen = label.text();
+  EXPECT_TRUE(text.ends_with(seen));
+  const auto width = [&](std::string_view part) {
+    return TextLayout(part, {&font, 20, {}, 0, 0, false, true}).size().x;
+  };
+  EXPECT_LE(width(seen), 200);
+  EXPECT_GT(width(text.substr(text.size() - seen.size() - 1)), 197);
 }
 
 }  // namespace

@@ -44,9 +44,10 @@ class Player {
     event.tfinger.y = 1 - y / static_cast<float>(engine::Screen::height);
     SDL_PushEvent(&event);
   }
-  void Key(SDL_Keycode key, bool down) {
+  void Key(SDL_Keycode key, bool down, Uint16 modifiers = KMOD_NONE) {
     SDL_Event event{.type = static_cast<Uint32>(down ? SDL_KEYDOWN : SDL_KEYUP)};
     event.key.keysym.sym = key;
+    event.key.keysym.mod = modifiers;
     SDL_PushEvent(&event);
   }
   void Type(std::string_view text) {

@@ -97,7 +97,7 @@ TEST_F(Effects, AHealthBarSharesItsLengthWithTheShield) {
   EXPECT_NEAR(bar.m_ShieldBar->value(), 1, 0.001f);
   EXPECT_NEAR(bar.m_TweenHpBar->value(), 1, 0.001f);
   bar.UpdateValue(0.5f, 0);
-  EXPECT_EQ(bar.m_TweenHpBar->value(), 0.5f);
+  for (const auto& slider : {bar.m_Bar, bar.m_TweenHpBar, bar.m_ShieldBar}) EXPECT_EQ(slider->value(), 0.5f);
 
   bar.m_buffPerformUIParticleController = &Add<UIParticleController>();
   bar.m_buffPerformUIParticleController->object().SetActive(false);

@@ -44,6 +44,22 @@ TEST(Guide, LiftsAPartWhenNothingMovesAndPutsItBack) {
   EXPECT_EQ(node.transform().parent(), &screen.transform());
   EXPECT_EQ(node.transform().siblingIndex(), 1u);
   EXPECT_EQ(inner.depth, 23);
+
+  // It survives the mask, and not its screen.
+  const auto lift = [&](Panel& above) {
+    target.ChangeParent(&above.transform(), &above);
+    engine::Loop::Frame(0.05f);
+    EXPECT_EQ(node.transform().parent(), &above.transform());
+  };
+  lift(mask);
+  mask.object().DestroyNow();
+  EXPECT_EQ(node.transform().parent(), &screen.transform());
+  EXPECT_TRUE(node.active());
+  auto& other = root.AddChild("mask").Add<Panel>();
+  lift(other);
+  screen.object().DestroyNow();
+  engine::Loop::Frame(0.05f);
+  EXPECT_EQ(other.transform().childCount(), 0u);
   engine::Scene::Clear();
 }
 

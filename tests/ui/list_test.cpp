@@ -7,6 +7,7 @@
 #include "ui/lists/lua_ui_list_item.h"
 #include "ui/lists/lua_ui_list_view.h"
 #include "ui/lists/super_scroll_lua_table.h"
+#include "ui/lists/ui_scroll_animation_list2.h"
 
 namespace {
 
@@ -135,6 +136,108 @@ TEST_F(Lists, MovesShowWhatWasAskedFor) {
   }
 }
 
+TEST_F(Lists, WhatCanBeSeenIsThereHoweverTheListIsLaidOut) {
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  const Vector4 column{0, -200, 400, 500}, row{200, 0, 600, 120};
+  const struct {
+    const char* how;
+    const char* options;
+    Vector4 view;
+    std::function<Vector3(int)> place;
+  } cases[] = {
+      {"sizes from a script",
+       "dynamicItemSize = true, onGetItemSize = function(i) calls = calls + 1 return 100 - i % 2 * 40 end", column,
+       [](int i) {
+         return Vector3{0, -160.0f * (i / 2) - 100.0f * (i % 2), 0};
+       }},
+      {"places from a script", "dynamicTableItemSize = true, onGetItemPosition = function(i) return 80 * i end", column,
+       [](int i) {
+         return Vector3{0, -80.0f * i, 0};
+       }},
+      {"one row", "itemSize = 200", row,
+       [](int i) {
+         return Vector3{200.0f * i, 0, 0};
+       }},
+      {"two rows", "mRowCount = 2, itemWidth = 200, itemSize = 50", row,
+       [](int i) {
+         return Vector3{200.0f * (i / 2), -50.0f * (i % 2), 0};
+       }},
+      {"few instances", "maxInstanceCount = 7", column,
+       [](int i) {
+         return Vector3{0, -100.0f * i, 0};
+       }},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.how);
+    const bool down = each.view == column;
+    heroes.Clear();
+    heroes.scrollView()->movement = down ? ScrollView::Movement::Vertical : ScrollView::Movement::Horizontal;
+    heroes.uiPanel()->SetBaseClipRegion(each.view);
+    Run(std::string(R"(
+      calls = 0
+      local list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')
+      list.dynamicItemSize, list.dynamicTableItemSize, list.mRowCount, list.itemSize = false, false, 1, 100
+      for name, value in pairs {)") +
+        each.options + "} do list[name] = value end list:AddItem(40)");
+    for (int step = 0; step < 50; ++step) {
+      if (step == 40) heroes.MoveToByDistance(down ? 99999 : -99999, true, false);
+      Frames(1);
+      const Vector4 at = heroes.uiPanel()->sides();
+      int seen = 0;
+      for (int i = 0; i < 40; ++i) {
+        const Vector3 place = each.place(i);
+        if (down ? place.y > at.w || place.y < at.y : place.x < at.x || place.x > at.z) continue;
+        const LuaUIListItem* const item = heroes.GetInstance(i);
+        ASSERT_TRUE(item) << i << " in step " << step;
+        EXPECT_EQ(item->transform().localPosition, place) << i;
+        EXPECT_EQ(std::stoi(item->object().Get<Label>()->text()), i);
+        ++seen;
+      }
+      ASSERT_GE(seen, 3) << step;
+      heroes.scrollView()->MoveRelative(step > 40 ? Vector3{} : down ? Vector3{0, 37, 0} : Vector3{-37, 0, 0});
+    }
+    Run("assert(calls <= 41, calls)");  // an entry is asked for its size once
+  }
+}
+
+TEST_F(Lists, AnArcIsFullInBothDirections) {
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  ScrollView& view = *heroes.scrollView();
+  view.movement = ScrollView::Movement::Arc;
+  heroes.maxInstanceCount = 8;
+  heroes.AddItem(30, false);
+  for (const bool clockwise : {true, false}) {
+    view.clockwise = clockwise;
+    for (const int first : {0, 1, 4, 10, 23, 3, 0}) {
+      heroes.MoveTo(first, true, false);
+      Frames(1);
+      for (int i = first; i < first + 7; ++i) {
+        const LuaUIListItem* const item = heroes.GetInstance(i);
+        ASSERT_TRUE(item) << i;
+        const auto angle = static_cast<float>(clockwise ? 180 - (i - first) * 30 : (i - first) * 30);
+        const Vector3 place = Quaternion::AngleAxis(angle, kForward) * Vector3{view.radius, 0, 0};
+        EXPECT_LT((item->transform().localPosition - place).Length(), 0.01f) << i;
+      }
+    }
+  }
+}
+
+TEST_F(Lists, ItemsGrowTowardsTheMiddle) {
+  UIScrollAnimationList2& heroes = Make<UIScrollAnimationList2>();
+  heroes.mTargetObj = &Add<Widget>("view", {0, -200, 0}).object().AddChild("middle").transform();
+  Run(R"(
+    local list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('UIScrollAnimationList2')
+    local near, far = Engine.Key(), Engine.Key()
+    near.value, far.time, far.value = 2, 1, 1
+    list.mScaleCurve = {near, far}
+    list:AddItem(5)
+    list:LuaChangeAllItem('x'))");
+  Frames(2);
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_EQ(heroes.GetInstance(i)->transform().localScale.x == 2, i == 2) << i;
+  }
+}
+
 TEST_F(Lists, RemovedEntriesCloseTheGap) {
   LuaUIListView& heroes = Make<LuaUIListView>();
   heroes.AddItem(14, false);
@@ -148,6 +251,10 @@ TEST_F(Lists, RemovedEntriesCloseTheGap) {
   EXPECT_EQ(Seen().front(), "0 1");
   const std::size_t objects = list().transform().childCount();
   heroes.AddItem(1, true);
+  heroes.MoveToEnd(true);
+  for (int i = 0; i < 5; ++i) heroes.RemoveItem(heroes.dataCount - 1);  // all that could be seen
+  Frames(1);
+  EXPECT_EQ(Seen().back(), "6 8");
   heroes.Clear();
   EXPECT_EQ(heroes.GetChildInstanceCount(), 0);
   heroes.AddItem(3, false);
@@ -224,6 +331,38 @@ TEST_F(Lists, TablesPutItemsOfAnySizeBehindEachOther) {
   Run("heroes:ChangeItem(92, {name = 'y'})");
   Frames(3);
   check();
+}
+
+TEST_F(Lists, TablesOutliveItemsThatChangeThem) {
+  SuperScrollTableWrapper& table = list().Add<SuperScrollTableWrapper>();
+  std::map<int, int> shown;  // by entry
+  std::function<void()> meddle;
+  table.SetRefreshCallback([&](SceneObject& object, int index) {
+    ++shown[index];
+    object.Get<Label>()->SetText(std::to_string(index));
+    if (const auto once = std::exchange(meddle, nullptr)) once();
+  });
+  table.SpawnNewList(*item, 20, 0);
+  EXPECT_EQ(shown.size(), 10u);
+  table.MoveTo(12);
+  Frames(2);
+  table.Resize(15, 0);
+  Frames(1);
+  EXPECT_EQ(Seen(), (std::vector<std::string>{"0", "1", "2", "3", "4"}));
+  const std::function<void()> changes[] = {[&] { table.Resize(0, 0); }, [&] { table.Clear(); },
+                                           [&] { table.SpawnNewList(*item, 12, 1); }};
+  for (const auto& change : changes) {
+    table.SpawnNewList(*item, 20, 0);
+    meddle = change;
+    for (int i = 0; i < 20; ++i) {
+      list().Get<ScrollView>()->MoveRelative({0, 50, 0});
+      Frames(1);
+    }
+    EXPECT_FALSE(meddle);
+    meddle = change;
+    table.SpawnNewList(*item, 20, 0);
+    EXPECT_NE(table.DataSize(), 20);
+  }
 }
 
 }  // namespace

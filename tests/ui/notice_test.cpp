@@ -88,6 +88,15 @@ TEST_F(Atlas, CellsAreSharedAndUsedAgain) {
   EXPECT_EQ(Place("d"), (engine::Vector2{1, 1}));
 }
 
+TEST_F(Interpreter, ScriptsFindAnAtlasForAnIcon) {
+  modules->texts["GameConfig/Data/ConfAtlasGroup"] =
+      "ConfAtlasGroup = {g = {atlas_width = 512, atlas_height = 256, sprite_width = 100, sprite_height = 60}}";
+  engine::Scene::Create("icon").Add<engine::UI::TextureWidget>();
+  Run(R"(
+    local widget = Engine.Scene.Find('icon'):GetComponent('Engine.UI.TextureWidget')
+    assert(Game.Common.AtlasManager.GetInstance():SetIcon(nil, 'g', 'coin', widget, nil).group == 'g'))");
+}
+
 TEST_F(Interpreter, GreyingAGroupSparesWhatAsksForIt) {
   engine::SceneObject& root = engine::Scene::Create("root");
   std::vector<engine::UI::Widget*> widgets;

@@ -1,7 +1,10 @@
+#include "engine/device/screen.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/texture_widget.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "tests/ui/panel_world.h"
 #include "ui/lua_ui_panel.h"
+#include "ui/main_mask_panel.h"
 
 namespace Game::Common {
 namespace {
@@ -140,6 +143,43 @@ TEST_F(Panels, HooksOpenAndCloseOthers) {
   }
 }
 
+TEST_F(Panels, TheLastRequestHoldsInWhateverOrderPanelsLoad) {
+  Sheet("city = {groupid = 2, stack = 1}, bag = {groupid = 2, stack = 1}");
+  for (const auto& order : {std::array{"city", "bag"}, std::array{"bag", "city"}}) {
+    manager().Clear();
+    for (const char* name : {"city", "bag", "city"}) Open(name);
+    for (const char* name : order) Load({name});
+    EXPECT_TRUE(manager().GetPanel("city")->object().active());
+    EXPECT_FALSE(manager().GetPanel("bag")->object().active());
+    Close("city");
+    EXPECT_TRUE(manager().GetPanel("bag")->object().active());
+  }
+}
+
+TEST_F(Panels, AStackedOneReturnsWhenWhatHidItCloses) {
+  Sheet("city = {groupid = 1, stack = 1}, film = {groupid = 3}, news = {groupid = 3}, tip = {groupid = 1}");
+  for (const char* name : {"city", "film", "news", "tip"}) {
+    Open(name);
+    Load({name});
+  }
+  Close("tip");
+  EXPECT_FALSE(manager().IsPanelVisible("city"));
+  Close("news");  // in front of the film, which has gone
+  EXPECT_TRUE(manager().GetPanel("city")->object().active());
+  Close("city");
+  EXPECT_FALSE(manager().IsPanelVisible("city"));
+}
+
+TEST_F(Panels, AResetAlsoEndsWhatHooksOpenMeanwhile) {
+  Sheet("city = {groupid = 1, stack = 1}, bag = {groupid = 1, stack = 1}");
+  Open("city");
+  Load({"city"});
+  RecordingPanel::reactions = {{"city.close", [&] { Open("bag"), manager().OnPanelLoaded("bag", template_.get()); }}};
+  manager().Clear();
+  EXPECT_EQ(manager().PeekStackPaneName(), std::nullopt);
+  EXPECT_FALSE(manager().IsHavePanel("bag"));
+}
+
 TEST_F(Panels, GoingHomeEndsWhateverIsHidden) {
   Sheet("menu_panel = {groupid = 1, stack = 1}, bag = {groupid = 2, stack = 1}, film = {groupid = 2}");
   Open("menu_panel");
@@ -172,6 +212,32 @@ TEST_F(Panels, HiddenOnesAreRemovedInTime) {
   EXPECT_FALSE(manager().IsHavePanel("bag"));
   EXPECT_TRUE(manager().IsHavePanel("fps"));
   EXPECT_TRUE(manager().IsHavePanel("city"));
+}
+
+TEST_F(Panels, TheBackdropFitsTheScreenAndIsNeverThrownAway) {
+  Sheet("main_mask = {groupid = 1}, bag = {groupid = 1, mask_type = 1}");
+  engine::Texture picture(1920, 1080);
+  auto& original = engine::Scene::Create("main_mask");
+  auto &back = original.AddChild("back").Add<engine::UI::TextureWidget>(),
+       &usual = original.AddChild("usual").Add<engine::UI::TextureWidget>();
+  usual.SetMainTexture(&picture);
+  CMainMaskPanel::Fields(original.Add<CMainMaskPanel>(), [&]<class F>(std::string_view name, F& value) {
+    if constexpr (std::is_same_v<F, engine::Ptr<engine::UI::TextureWidget>>) value = name == "m_Back" ? &back : &usual;
+  });
+  manager().OnPanelLoaded("main_mask", &original);
+  engine::Screen::SetResolution(1600, 1200, false);
+  Open("bag");
+  Load({"bag"});
+  auto* const mask = UIMainMaskManager::GetInstance().GetMainMaskPanel();
+  const auto& shown = *mask->transform().Find("back")->object().Get<engine::UI::TextureWidget>();
+  EXPECT_EQ(shown.uvRect(), (engine::Vector4{0.125f, 0, 0.75f, 1}));
+  engine::Screen::SetResolution(1920, 1080, false);
+  ClientEventManager::GetInstance().PushEvent(GEOnGameViewChanged);
+  EXPECT_EQ(shown.uvRect(), (engine::Vector4{0, 0, 1, 1}));
+  Close("bag");
+  manager().DestroyAllHidePanel(true);
+  EXPECT_FALSE(manager().IsHavePanel("bag"));
+  EXPECT_TRUE(manager().IsHavePanel("main_mask"));
 }
 
 /// Many panels with scripts that listen to events.
@@ -221,6 +287,11 @@ TEST_F(ScriptedPanels, ScriptsHearWhatHappens) {
   manager().GetPanel("bag")->OnCloseClick();
   ClientEventManager::GetInstance().PushEvent(9001);
   Run("assert(heard == 'show 1 x; refresh 2 x; always; shown; close nil; click; always; ', heard)");
+  Run(R"(
+    local panels = Game.Common.GameUIManager.GetInstance()
+    panels:OpenPanel('bag', true)
+    assert(panels:CheckOnlyThesePanelOnShow('bag') and panels:CheckOnlyThesePanelOnShow({'bag'}))
+    assert(not panels:CheckOnlyThesePanelOnShow('bag', 'shop')))");
 }
 
 TEST_F(ScriptedPanels, ThousandsOfShowsLeaveNothingBehind) {

@@ -105,7 +105,13 @@ TEST_F(Tabs, ALockedOneStaysAsItIs) {
   tabs[0]->OnGetFuncOpenHandler = [&] { return ++asked, false; };
   tabs[0]->OnClick();
   EXPECT_EQ(asked, 2);
-  EXPECT_EQ(group().selectIndex(), -1);
+  tabs[1]->OnClick();
+  group().SetActiveTab(0);  // as a script may
+  tabs[0]->SetSelected(true);
+  EXPECT_EQ(group().selectIndex(), 1);
+  tabs[0]->OnGetFuncOpenHandler = nullptr;
+  tabs[0]->OnClick();
+  EXPECT_EQ(group().selectIndex(), 0);
 }
 
 }  // namespace

@@ -92,6 +92,7 @@ TEST_F(Timed, AScriptCountsDownWithTenthsAtTheEnd) {
   EXPECT_TRUE(timer.IsEnd());
   Run("assert(ends == 1 and updates > 10, ends .. ' ' .. updates)");
   Run("timer:StopTimer(false) assert(ends == 1)");
+  Run("local param = TimerParam() param.LifeTime = 4294967295 timer:StartTimer(param) assert(not timer.IsEnd)");
 }
 
 TEST_F(Timed, SpriteTimersDrain) {
@@ -120,7 +121,9 @@ TEST_F(Timed, LayeredBarsShowTheLayerThatIsBeingEmptied) {
   bar.coutLab = &Add<Label>("count");
   bar.str_fgList = {"gold", "silver", "bronze"};
   Frames(1);
-  bar.SetCount(3);
+  Run(R"(
+    local bar = Engine.Scene.Find('UI Root').transform:Find('panel/bar').object:GetComponent('UIProgressBarEx')
+    bar.count = 3)");
   EXPECT_EQ(upper.spriteName() + " " + bar.coutLab->text(), "gold 3");
   bar.SetValue(0.5f);
   EXPECT_EQ(upper.spriteName() + " " + below.spriteName() + " " + bar.coutLab->text(), "silver bronze 2");

@@ -90,12 +90,14 @@ local function Bar(name, x, y, width, value, color, height)
   }
 end
 
---- A card with a sign on it.
+--- A card with a title on a sign, which is `sign` wide.
 local function Card(title, x, y, width, height, sign)
   return Object "card" {
     Object "face" { position = Place(x, y, width, height), Sprites("panel", width, height, 1), BoxCollider {} },
     Picture("sign", x - 24, y - 30, sign, 64, { depth = 9 }),
-    Text("title", title, x + 10, y + 11, 32, milk),
+    Text("title", title, x + 10, y + 11, 32, milk, "start", {
+      overflow = "ShrinkContent", width = sign - 60, height = 50, maxLineCount = 1,
+    }),
   }
 end
 

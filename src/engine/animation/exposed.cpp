@@ -16,6 +16,7 @@ void ExposeClips(lua_State* lua) {
   Enumeration<Wrap>(
       lua, "Engine.Wrap",
       {{"Once", Wrap::Once}, {"Loop", Wrap::Loop}, {"PingPong", Wrap::PingPong}, {"ClampForever", Wrap::ClampForever}});
+  Class<Key>(lua, "Engine.Key").Constructor<>().Fields();
   Class<AnimationClip>(lua, "Engine.AnimationClip")
       .Fields<&AnimationClip::name, &AnimationClip::length, &AnimationClip::wrap>();
   Class<AnimationState>(lua, "Engine.AnimationState")

@@ -11,8 +11,9 @@ namespace engine {
 /// tell is told right after it, when handlers may change and destroy whatever they like.
 class Systems {
  public:
-  /// Physics and ropes follow each fixed update. The others come between the updates and the late updates.
-  enum Place { kPhysics, kPhysics2D, kRopes, kTweens, kNavigation, kAnimation, kAudio, kPlaces };
+  /// Physics and ropes follow each fixed update, and panels the late updates. The others come between the updates and
+  /// the late updates.
+  enum Place { kPhysics, kPhysics2D, kRopes, kTweens, kNavigation, kAnimation, kAudio, kPanels, kPlaces };
 
   /// A system joins when it is first used; a program that uses none carries none.
   static void Join(Place place, void (*step)()) { steps_[place] = step; }

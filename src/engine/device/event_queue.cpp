@@ -50,6 +50,14 @@ void SetKey(int key, bool down) {
   if (!down && Input::held.erase(key) > 0) Input::released.insert(key);
 }
 
+bool Pastes(const SDL_Keysym& key) {
+  return (key.sym == SDLK_v && key.mod & (KMOD_CTRL | KMOD_GUI)) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
+}
+void Paste() {
+  const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+  if (text) Input::typed += text.get();
+}
+
 /// False when this must wait until the present state of the finger was heard.
 bool SetTouch(int finger, Vector2 position, Touch::Phase phase) {
   const auto found = std::ranges::find(Input::touches, finger, &Touch::finger);
@@ -122,6 +130,9 @@ bool Take(const SDL_Event& event) {
       TakeWindow(event.window);
       return true;
     case SDL_KEYDOWN:
+      if (Input::Held(KeyOf(event.key.keysym.sym))) Input::repeated.insert(KeyOf(event.key.keysym.sym));
+      if (Pastes(event.key.keysym)) Paste();
+      [[fallthrough]];
     case SDL_KEYUP:
       SetKey(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
       return true;
@@ -159,6 +170,7 @@ void EventQueue::Read() {
   for (Touch& touch : Input::touches) touch.phase = Touch::Phase::Stationary;
   Input::pressed.clear();
   Input::released.clear();
+  Input::repeated.clear();
   Input::typed.clear();
   Input::wheel = 0;
   const Vector3 before = Input::mousePosition;

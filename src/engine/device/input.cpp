@@ -20,6 +20,7 @@ void Input::Clear() {
   held.clear();
   pressed.clear();
   released.clear();
+  repeated.clear();
   typed.clear();
   composition.clear();
   mouseMoved = {};

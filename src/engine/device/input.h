@@ -53,9 +53,10 @@ class Input {
   static inline Vector3 mousePosition;       // follows the first touch
   static inline Vector2 mouseMoved;          // since the last frame, pixels
   static inline float wheel = 0;             // notches in this frame, positive away from the player
-  static inline std::string typed;           // in this frame, UTF-8
+  static inline std::string typed;           // or pasted, in this frame; UTF-8
   static inline std::string composition;     // typed, but not yet accepted in the system's input method
   static inline std::set<int> held, pressed, released;  // keys; the last two in this frame
+  static inline std::set<int> repeated;  // held keys that type once more in this frame, as the system has it
 
   static bool Held(int key) { return held.contains(key); }
   static bool Pressed(int key) { return pressed.contains(key); }

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "engine/animation/systems.h"
 #include "engine/math.h"
-#include "engine/scene/component.h"
 
 namespace engine {
 
 /// Makes its object something that touches meet. Without a size of its own it is as large as the widget beside it,
 /// or, beside none, as all that are below it.
-class BoxCollider final : public Component {
+class BoxCollider final : public Listed<BoxCollider> {
  public:
   Vector2 center, size;
 

@@ -206,6 +206,7 @@ void Scene::Run(int fixedSteps) {
   Routines::StepAll(false);
   Systems::Run(Systems::kTweens, Systems::kAudio);
   Of(Phase::LateUpdate).Run<&Component::OnLateUpdate>("OnLateUpdate");
+  Systems::Run(Systems::kPanels, Systems::kPanels);
   Of(Phase::Gui).Run<&Component::OnGui>("OnGui");
   Routines::StepAll(true);
   DestroyPending();

@@ -5,8 +5,8 @@
 namespace engine::UI {
 namespace {
 
-constexpr float kSliver = 0.01f;           // units; what is narrower comes from rounding
-constexpr std::size_t kMostTiles = 16384;  // of one sprite: a tiny tile on a large one must not take all memory
+constexpr float kSliver = 0.01f;             // units; what is narrower comes from rounding
+constexpr std::size_t kMostTiles = 1 << 18;  // of one sprite: more than the smallest tiles on a screen, not all memory
 
 /// Cuts the points along a ray from a corner; `cosine` and `sine` say where it goes.
 void Cut(std::array<Vector2, 4>& p, float cosine, float sine, bool invert, int corner) {

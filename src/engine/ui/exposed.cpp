@@ -41,6 +41,7 @@ void ExposeTexts(lua_State* lua) {
       .Property<&Label::font, &Label::SetFont>("font")
       .Property<&Label::fontSize, &Label::SetFontSize>("fontSize")
       .Property<&Label::overflow, &Label::SetOverflow>("overflow")
+      .Property<&Label::maxWidth, &Label::SetMaxWidth>("maxWidth")
       .Property<&Label::alignment, &Label::SetAlignment>("alignment")
       .Property<&Label::maxLineCount, &Label::SetMaxLineCount>("maxLineCount")
       .Property<&Label::spacing, &Label::SetSpacing>("spacing")

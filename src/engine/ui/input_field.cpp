@@ -101,17 +101,19 @@ char32_t InputField::Validate(std::size_t at, char32_t typed) const {
 
 bool InputField::Insert(std::string_view typed) {
   bool any = false;
+  std::size_t count = CountCharacters(value_);
   for (std::string_view rest = typed; !rest.empty();) {
     char32_t character = core::TakeCharacter(rest);
     if (character == '\r' || character == core::kReplacementCharacter) continue;
     if (character < 32 && !(character == '\n' && multiLine)) continue;
-    if (characterLimit > 0 && CountCharacters(value_) >= static_cast<std::size_t>(characterLimit)) break;
+    if (characterLimit > 0 && count >= static_cast<std::size_t>(characterLimit)) break;
     character = Validate(caret_, character);
     if (character == 0) continue;
     std::string bytes;
     core::AppendUtf8(bytes, character);
     value_.insert(caret_, bytes);
     caret_ += bytes.size();
+    ++count;
     any = true;
   }
   return any;
@@ -180,13 +182,11 @@ std::pair<std::string, std::size_t> InputField::Seen() const {
   if (multiLine || !label->font() || label->overflow() == Label::Overflow::ResizeFreely) return {text, before};
   // Of a text longer than the label the part around the caret is seen.
   const auto size = static_cast<float>(label->fontSize());
-  const auto width = [&](std::string_view part) {
-    return TextLayout(part, {label->font(), size, label->spacing(), 0, 1, false, true}).size().x;
-  };
-  const float room = static_cast<float>(label->width()) - size / 8;
-  std::size_t first = 0;
-  while (first < before && width(std::string_view(text).substr(first, before - first)) > room)
-    first = After(text, first);
+  const TextLayout layout(std::string_view(text).substr(0, before),
+                          {label->font(), size, label->spacing(), 0, 1, false, true});
+  const float beyond = layout.size().x - static_cast<float>(label->width()) + size / 8;
+  const auto seen = std::ranges::lower_bound(layout.letters(), beyond, {}, &TextLayout::Letter::x);
+  const std::size_t first = beyond <= 0 ? 0 : seen == layout.letters().end() ? before : seen->at;
   return {text.substr(first), before - first};
 }
 

@@ -45,7 +45,7 @@ void Label::MakePixelPerfect() {
 
 TextLayout Label::LayOut(int size) const {
   TextFormat format{font_.get(), static_cast<float>(size), spacing(), 0, maxLineCount_, supportEncoding_, true};
-  if (overflow_ != Overflow::ResizeFreely) format.width = static_cast<float>(width());
+  format.width = static_cast<float>(overflow_ == Overflow::ResizeFreely ? maxWidth_ : width());
   if (overflow_ == Overflow::ClampContent && font_ && size > 0) {
     const float line = font_->line().height * format.size + spacingY_;
     const int most = std::max(1, static_cast<int>((static_cast<float>(height()) + spacingY_ + 0.01f) / line));

@@ -8,6 +8,17 @@
 #include "engine/ui/widget.h"
 
 namespace engine::UI {
+namespace {
+
+/// Bytes of a colour's tag at the beginning, or of the one that ends it; 0 without.
+std::size_t LengthOfTag(std::string_view text) {
+  if (text.starts_with("[-]")) return 3;
+  std::string_view rest = text;
+  for (int i = 0; i < 7 && !rest.empty(); ++i) core::TakeCharacter(rest);
+  return text.starts_with('[') && rest.starts_with(']') ? text.size() - rest.size() + 1 : 0;
+}
+
+}  // namespace
 
 AudioSource* LumoExTools::PlaySound(AudioClip* clip, float volume, float pitch) {
   if (mButtonSoundPause || !clip) return nullptr;
@@ -38,8 +49,7 @@ std::string LumoExTools::GetSplitAtLength(const std::string& text, Font* font, i
   std::size_t fits = 0;
   char32_t before = 0;
   for (std::string_view rest = text; !rest.empty();) {
-    const std::size_t tag = rest.starts_with("[-]") ? 3 : rest.size() > 7 && rest[0] == '[' && rest[7] == ']' ? 8 : 0;
-    if (tag > 0) {
+    if (const std::size_t tag = LengthOfTag(rest)) {
       rest.remove_prefix(tag);
       continue;
     }

@@ -5,7 +5,16 @@
 #include "engine/ui/panel.h"
 
 namespace engine::UI {
+namespace {
 
+constexpr const char* kListName = "Drop-down List";
+
+}  // namespace
+
+/// The copy of one that is open begins closed.
+void PopupList::OnCreate() {
+  if (const Transform* const list = transform().Find(kListName)) list->object().Destroy();
+}
 void PopupList::OnStart() {
   if (label) label->SetText(value_);
 }
@@ -40,7 +49,7 @@ void PopupList::Show() {
   const float below = around->transform().ToLocal(transform().ToWorld({0, at.y - height, 0})).y;
   const bool up = position == Position::Above || (position == Position::Auto && below < around->sides().y);
 
-  SceneObject& list = object().AddChild("Drop-down List");
+  SceneObject& list = object().AddChild(kListName);
   list_ = &list;
   list.layer = object().layer;
   list.Add<Panel>().depth = around->depth + 1000;  // before all other panels

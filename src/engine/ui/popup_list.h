@@ -32,6 +32,7 @@ class PopupList final : public Component, public TouchHandler {
   /// The one whose onChange is running, or null.
   static PopupList* current() { return current_; }
 
+  void OnCreate() override;
   void OnStart() override;
   void OnClick() override;
   void OnSelect(bool selected) override;

@@ -17,7 +17,8 @@ std::vector<Transform*> Table::GetChildList() const {
   std::vector<Transform*> children;
   for (std::size_t i = 0; i < transform().childCount(); ++i) {
     Transform& child = transform().child(i);
-    if (!hideInactive || child.object().activeSelf()) children.push_back(&child);
+    if (child.object().doomed() || (hideInactive && !child.object().activeSelf())) continue;
+    children.push_back(&child);
   }
   const auto before = [&](const Transform* a, const Transform* b) {
     if (sorting == Grid::Sorting::Alphabetic) return a->object().name < b->object().name;

@@ -27,7 +27,7 @@ class TouchHandler {
   virtual void OnDrop(SceneObject& /*dragged*/) {}
   virtual void OnScroll(float /*notches*/) {}  // of the wheel, positive away from the player
   virtual void OnTooltip(bool /*show*/) {}     // the mouse rests on it
-  virtual void OnKey(int /*key*/) {}           // as in Input
+  virtual void OnKey(int /*key*/) {}           // as in Input; again and again while it is held
   virtual void OnInput(const std::string& /*typed*/) {}
 
   /// Asked before a component hears of a click; true holds the click back. Without one, clicks pass.

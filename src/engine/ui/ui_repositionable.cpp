@@ -1,5 +1,8 @@
 #include "engine/ui/ui_repositionable.h"
 
+#include "engine/log.h"
+#include "engine/scene/scene_object.h"
+
 namespace engine::UI {
 
 void UIRepositionable::OnUpdate() {
@@ -8,7 +11,7 @@ void UIRepositionable::OnUpdate() {
   std::stable_sort(waiting.begin(), waiting.end(),
                    [](const auto& a, const auto& b) { return a->repositionExecuteOrder > b->repositionExecuteOrder; });
   for (const Ptr<UIRepositionable>& each : waiting) {
-    if (each) each->executeReposition();
+    if (each) Guard("arranging " + each->object().name, [&] { each->executeReposition(); });
   }
 }
 

@@ -18,11 +18,10 @@ class UIRepositionable : public Component {
   void SetRepositionNow(bool now) {
     if (now) SetEnabled(true);
   }
-  /// Now, and nothing stays pending.
+  /// Now. Nothing stays pending but what is asked for meanwhile.
   bool executeReposition() {
-    const bool done = Reposition();
     SetEnabled(false);
-    return done;
+    return Reposition();
   }
   /// Whether nothing is pending.
   bool IsFinished() const { return std::ranges::find(queue_, this) == queue_.end(); }

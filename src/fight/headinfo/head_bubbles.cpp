@@ -28,6 +28,7 @@ void HeroBubbleItem::ShowFor(CharacterEntity* character) {
   object().SetActive(true);
   character_ = character;
   ResetTween();
+  OnLateUpdate();  // it is not to be seen where the last one was
 }
 void HeroBubbleItem::Hide() {
   ResetTween();
@@ -47,6 +48,7 @@ void CountMasterBubble::Show(engine::SceneObject* followed) {
   if (!followed) return;
   object().SetActive(true);  // if it never was, it is created now, and hides
   object().SetActive(true);
+  OnLateUpdate();
 }
 void CountMasterBubble::Hide() {
   followed_ = nullptr;
@@ -62,6 +64,7 @@ void CountMasterBubble::OnLateUpdate() {
 
 void UIHeadAssistTipItem::SetTarget(int entityId) {
   character_ = EntityManager::GetInstance().GetEntity<CharacterEntity>(entityId);
+  OnUpdate();
   if (!playTween_) return;
   playTween_->resetOnPlay = true;
   playTween_->Play(true);

@@ -67,6 +67,7 @@ bool UIHeadInfo::Init(int entityId, engine::Camera* camera) {
   ShowLevel(*character);
   ShowName(*character);
   ShowInFightMode();
+  Follow();
   character->buffMgr()->Foreach(
       [&](const Logic::Buff::BuffInfo& buff) { OnBuffChangedEvent(buff.entityId(), EBuffOperateType::ADD); });
   return true;
@@ -224,7 +225,7 @@ void UIHeadInfo::OnLabelPlayTweenFinish() {
   if (labelPlayTween_) labelPlayTween_->object().SetActive(false);
 }
 
-void UIHeadInfo::OnLateUpdate() {
+void UIHeadInfo::Follow() {
   const CharacterEntity* const character = entity();
   if (!character) return;
   HeadInfo::PlaceOver(transform(), character->headInfoPos(), camera_ ? camera_.get() : HeadInfo::PlayerCamera());

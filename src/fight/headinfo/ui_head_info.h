@@ -52,7 +52,8 @@ class UIHeadInfo final : public engine::Component {
   void OnLabelPlayTweenFinish();
 
   void OnCreate() override;
-  void OnLateUpdate() override;
+  void OnEnable() override { Follow(); }
+  void OnLateUpdate() override { Follow(); }
   void OnDestroy() override { Unbind(); }
 
   static void Fields(auto& self, auto&& field) {
@@ -69,6 +70,8 @@ class UIHeadInfo final : public engine::Component {
   }
 
  private:
+  /// To where its fighter is seen now.
+  void Follow();
   void Unbind();
   void ListenTo(CharacterEntity& character);
   void InitRage(CharacterEntity& character);

@@ -1,3 +1,4 @@
+#include "engine/graphics/camera.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/text_mesh.h"
@@ -7,6 +8,7 @@
 #include "ui/effects/score_effect.h"
 #include "ui/effects/ui_particle_controller.h"
 #include "ui/widgets/claim_reward_animation_panel.h"
+#include "ui/widgets/ui_progress_bar_ex.h"
 #include "ui/widgets/ui_tiled_sprite_adapter.h"
 #include "ui/widgets/ui_timer.h"
 #include "ui/widgets/ui_widget_ex.h"
@@ -84,6 +86,12 @@ void ExposeWidgetEffects(lua_State* lua) {
       .Methods<&PathAnimation::Kill>();
   Class<UITiledSpriteAdapter, Component>(lua, "UITiledSpriteAdapter")
       .Methods<&UITiledSpriteAdapter::AdaptWidth, &UITiledSpriteAdapter::AdaptHeight>();
+  using Bar = UIProgressBarEx;
+  Class<Bar, engine::UI::ProgressBar>(lua, "UIProgressBarEx")
+      .Fields<&Bar::str_fgList, &Bar::coutLab, &Bar::mAssistantFG, &Bar::mAssistantBG>()
+      .Property<&Bar::count, &Bar::SetCount>("count")
+      .Properties<&Bar::cur_value, &Bar::cachedTransform, &Bar::cachedCamera>()
+      .Methods<&Bar::ForceUpdate, &Bar::ScreenToValue, &Bar::LocalToValue, &Bar::OnPan>();
   using P = UIParticleController;
   constexpr auto play = Overload<void(bool, P::Finished)>(&P::Play);
   constexpr auto playNamed = Overload<void(const std::string&, bool, P::Finished)>(&P::Play);

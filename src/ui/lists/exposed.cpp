@@ -31,7 +31,7 @@ void ExposeListViews(lua_State* lua) {
       .Methods<&Lua::GetInstance, &Lua::LuaChangeItem, &Lua::LuaChangeAllItem, &Lua::GetWorldPosition>();
   using S = UIScrollAnimationList2;
   Class<S, Lua>(lua, "UIScrollAnimationList2")
-      .Fields<&S::mTargetObj, &S::mCenterOnChild>()
+      .Fields<&S::mTargetObj, &S::mScaleCurve, &S::mCenterOnChild>()
       .Methods<&S::GetObjectIndex>()
       .Method<Overload<void(int)>(&S::JumpToCenter), Overload<void(engine::Transform*)>(&S::JumpToCenter)>(
           "JumpToCenter");

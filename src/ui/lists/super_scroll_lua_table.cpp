@@ -45,7 +45,7 @@ void SuperScrollLuaTable::LuaChangeAllItem(core::Value data, int firstIndex) {
   } else {
     for (int index = first() ? first()->dataIndex : wantedSize_; index < wantedSize_ && ChangeItem(index);) ++index;
   }
-  Resize(wantedSize_, 0);
+  SetSize(wantedSize_);
   if (wantedSize_ <= 0) return;
   lastFadeInIndex_ = std::max(lastFadeInIndex_, firstIndex - 1);
   MoveTo(firstIndex);

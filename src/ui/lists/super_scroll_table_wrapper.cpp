@@ -75,16 +75,20 @@ void SuperScrollTableWrapper::SpawnNewList(const SceneObject& itemTemplate, int 
 }
 
 void SuperScrollTableWrapper::Resize(int size, float progress) {
+  SetSize(size);
+  Refresh(progress, false);
+}
+void SuperScrollTableWrapper::SetSize(int size) {
+  const int revision = ++revision_;
   dataSize_ = std::max(size, 0);
   first_ = last_ = -1;
   const int wanted = std::min(dataSize_, static_cast<int>(items_.size()));
-  for (; active_ > wanted; --active_) {
-    if (Item& item = items_[static_cast<std::size_t>(active_ - 1)]; item.go) item.go->SetActive(false);
+  while (active_ != wanted && revision == revision_) {  // scripts hear of it
+    const bool more = active_ < wanted;
+    Item& item = items_[static_cast<std::size_t>(more ? active_++ : --active_)];
+    item.dataIndex = -1;
+    if (item.go) item.go->SetActive(more);
   }
-  for (; active_ < wanted; ++active_) {
-    if (Item& item = items_[static_cast<std::size_t>(active_)]; item.go) item.go->SetActive(true);
-  }
-  Refresh(progress, false);
 }
 
 SuperScrollTableWrapper::Item* SuperScrollTableWrapper::GetInstance(int dataIndex) {
@@ -104,19 +108,18 @@ void SuperScrollTableWrapper::OnClickItem(SceneObject& go) {
 
 // --- Layout -------------------------------------------------------------------------------------------------
 
-bool SuperScrollTableWrapper::RefreshItem(int place) {
+bool SuperScrollTableWrapper::Prepare(int place, bool refresh) {
   const Item item = items_[static_cast<std::size_t>(place)];
   const int before = revision_;
-  if (item.go) onItemRefresh(*item.go, item.dataIndex);
-  return before == revision_ && item.go;
-}
-
-void SuperScrollTableWrapper::Measure(Item& item) {
-  if (!item.go) return;
+  if (refresh && item.go) onItemRefresh(*item.go, item.dataIndex);
+  if (before != revision_ || !item.go) return false;
   for (engine::UI::Widget* widget : item.go->GetAllBelow<engine::UI::Widget>(true)) {
     if (widget->isAnchored()) widget->UpdateAnchors();
   }
-  if (calculateWidgetBounds) item.bounds = calculateWidgetBounds(item.go->transform());
+  const Bounds bounds = calculateWidgetBounds ? calculateWidgetBounds(item.go->transform()) : item.bounds;
+  if (before != revision_ || !item.go) return false;
+  items_[static_cast<std::size_t>(place)].bounds = bounds;
+  return true;
 }
 
 Vector3 SuperScrollTableWrapper::Behind(const Item& item, const Item& previous) const {
@@ -142,14 +145,12 @@ void SuperScrollTableWrapper::LayOut(int firstPlace, int firstDataIndex, bool re
   const int revision = ++revision_;
   first_ = last_ = firstPlace;
   for (int i = 0; i < active_; ++i) {
-    const int place = Nearby(firstPlace, i);
-    items_[static_cast<std::size_t>(place)].dataIndex = firstDataIndex + i;
-    if (refreshItems) RefreshItem(place);
-    if (revision != revision_) return;  // a script has laid it out anew
-    Item& item = items_[static_cast<std::size_t>(place)];
-    const Item& previous = items_[static_cast<std::size_t>(last_)];
-    Measure(item);
-    if (!item.go) continue;
+    const int place = Nearby(firstPlace, i), index = firstDataIndex + i;
+    const bool isNew = std::exchange(items_[static_cast<std::size_t>(place)].dataIndex, index) != index;
+    const bool isThere = Prepare(place, refreshItems || isNew);
+    if (revision != revision_) return;
+    if (!isThere) continue;
+    const Item &item = items_[static_cast<std::size_t>(place)], &previous = items_[static_cast<std::size_t>(last_)];
     item.go->transform().localPosition = i > 0 && previous.go ? Behind(item, previous) : Vector3();
     last_ = place;
   }
@@ -159,13 +160,13 @@ void SuperScrollTableWrapper::Refresh(float progress, bool refreshItem) {
   if (dataSize_ < 1 || active_ < 1) return;
   const bool toEnd = progress >= 1;
   LayOut(toEnd ? (dataSize_ - active_ + 1) % active_ : 0, toEnd ? dataSize_ - active_ : 0, refreshItem);
-  if (ScrollView()) ScrollView()->currentMomentum = {};
   Show(toEnd ? 1 : 0);
 }
 
 void SuperScrollTableWrapper::Show(float amount) {
   engine::UI::ScrollView* const view = ScrollView();
   if (!view) return;
+  view->currentMomentum = {};
   view->InvalidateBounds();
   view->SetDragAmount(amount, amount, false);
 }
@@ -195,8 +196,7 @@ void SuperScrollTableWrapper::UpdatePositionFromDataIndex(int dataIndex) {
   if (dataIndex == 0 && item) return Refresh(0, true);
   for (; item; item = GetInstance(++dataIndex)) {
     const int place = static_cast<int>(item - items_.data());
-    if (!RefreshItem(place)) return;
-    Measure(*item);
+    if (!Prepare(place, true)) return;
     if (const Item* const previous = GetInstance(dataIndex - 1)) {
       item->go->transform().localPosition = Behind(*item, *previous);
     }
@@ -229,8 +229,7 @@ bool SuperScrollTableWrapper::MoveLastToFront() {
   first_ = std::exchange(last_, Nearby(last_, -1));
   const Item& next = items_[static_cast<std::size_t>(before)];
   first()->dataIndex = next.dataIndex - 1;
-  if (!RefreshItem(first_)) return false;
-  Measure(*first());
+  if (!Prepare(first_, true)) return false;
   first()->go->transform().localPosition = Before(*first(), next);
   return true;
 }
@@ -239,8 +238,7 @@ bool SuperScrollTableWrapper::MoveFirstToBack() {
   last_ = std::exchange(first_, Nearby(first_, 1));
   const Item& previous = items_[static_cast<std::size_t>(before)];
   last()->dataIndex = previous.dataIndex + 1;
-  if (!RefreshItem(last_)) return false;
-  Measure(*last());
+  if (!Prepare(last_, true)) return false;
   last()->go->transform().localPosition = Behind(*last(), previous);
   return true;
 }

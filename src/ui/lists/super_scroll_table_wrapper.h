@@ -32,7 +32,7 @@ class SuperScrollTableWrapper : public engine::Component {
 
   /// Instances of another template, and so many entries.
   void SpawnNewList(const engine::SceneObject& itemTemplate, int dataSize, float defaultProgress);
-  /// Progress 1 shows the end of the list, less its beginning.
+  /// Progress 1 shows the end of the list, less its beginning. Items that show another entry than before are refreshed.
   void Resize(int size, float progress);
   void Refresh(float progress, bool refreshItem);
   void MoveTo(int index);
@@ -67,6 +67,8 @@ class SuperScrollTableWrapper : public engine::Component {
   };
 
   void InitItems(const engine::SceneObject& itemTemplate);
+  /// So many entries, and as many instances as they need; nothing is laid out yet.
+  void SetSize(int size);
   /// The instance that shows an entry, or null.
   Item* GetInstance(int dataIndex);
   Item* first() { return first_ < 0 ? nullptr : &items_[static_cast<std::size_t>(first_)]; }
@@ -77,17 +79,17 @@ class SuperScrollTableWrapper : public engine::Component {
   void OnDragFinished() { isDragStarted_ = false; }
   int Nearby(int place, int offset) const { return (place + offset + active_) % active_; }
   void OnMove();
-  /// False when a script has changed the layout meanwhile.
+  /// Measures an item, which perhaps shows its entry anew before. False when it is gone, or a script has changed the
+  /// layout meanwhile: then it is right, and nobody may go on with what he knew of it.
+  bool Prepare(int place, bool refresh);
   bool MoveLastToFront();
   bool MoveFirstToBack();
-  bool RefreshItem(int place);
   /// Whether the last instance is needed before the first, or the first behind the last.
   bool ShowsBeforeFirst();
   bool ShowsBehindLast();
   void LayOut(int firstPlace, int firstDataIndex, bool refreshItems);
   /// 0: the beginning of what the instances cover, 1: the end.
   void Show(float amount);
-  void Measure(Item& item);
   /// Where an item belongs that comes right behind, or before, another one.
   engine::Vector3 Behind(const Item& item, const Item& previous) const;
   engine::Vector3 Before(const Item& item, const Item& next) const;

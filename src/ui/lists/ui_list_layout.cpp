@@ -13,49 +13,69 @@ namespace {
 
 constexpr Vector3 kNowhere{10000, 10000, 0};  // for items beyond the ends of an arc
 
-int DivideUp(int count, int by) {
-  return count / by + (count % by != 0);
-}
-
 }  // namespace
 
 // --- Places -------------------------------------------------------------------------------------------------
 
+float UIListView::LengthOfLine() const {
+  if (isArc()) return scrollView_->itemAngle;
+  return static_cast<float>(isVertical() || rows() == 1 ? itemSize : itemWidth);
+}
+int UIListView::SizeOf(int index) const {
+  if (onGetItemSize) return onGetItemSize(index);
+  UIListItem* const item = dynamicItemSize ? GetInstance(index) : nullptr;
+  return item ? item->GetWidthOrHeight() : itemSize;
+}
+
+UIListView::Stretch UIListView::StretchOf(int index) {
+  if (!isDynamic()) {
+    const float length = LengthOfLine(), begin = length * static_cast<float>(index / rows());
+    return {begin, begin + length};
+  }
+  // An entry ends where the next one begins. Scripts are asked in order, and may change the list.
+  const bool byPosition = onGetItemPosition && (dynamicTableItemSize || !onGetItemSize);
+  const auto needed = static_cast<std::size_t>(index) + 2;
+  float begin = begins_.empty() ? 0 : begins_.back();
+  for (std::size_t next = begins_.size(); next < needed; ++next) {
+    const int entry = static_cast<int>(next);
+    if (byPosition && entry < dataCount) {
+      begin = static_cast<float>(onGetItemPosition(entry));
+    } else if (entry > 0) {
+      begin += static_cast<float>(SizeOf(entry - 1));
+    }
+    begins_.resize(next + 1, begin);
+  }
+  return {begins_[needed - 2], begins_[needed - 1]};
+}
+void UIListView::ForgetPlaces(int index) {
+  begins_.resize(std::min(begins_.size(), static_cast<std::size_t>(std::max(index, 0))));
+}
+
+int UIListView::EntryAt(float place) {
+  if (!isDynamic()) {
+    const float length = LengthOfLine();
+    const float line = length > 0 ? std::floor(place / length) : 0;
+    return static_cast<int>(std::clamp(line, -1.0f, static_cast<float>(dataCount))) * rows();
+  }
+  while (begins_.size() <= static_cast<std::size_t>(dataCount) && (begins_.empty() || begins_.back() <= place)) {
+    StretchOf(std::max(static_cast<int>(begins_.size()) - 1, 0));
+  }
+  return static_cast<int>(std::ranges::upper_bound(begins_, place) - begins_.begin()) - 1;
+}
+
 Vector3 UIListView::GetPosition(int index) {
   if (index < 0 || index >= dataCount) return {};
   if (!isLine()) return PositionOnArc(index);
-  if (dynamicTableItemSize || dynamicItemSize) {
-    const float offset = OffsetOf(index);
-    return isVertical() ? Vector3{0, -offset, 0} : Vector3{offset, 0, 0};
-  }
-  const auto line = static_cast<float>(index / rows()), place = static_cast<float>(index % rows());
-  const auto width = static_cast<float>(itemWidth), size = static_cast<float>(itemSize);
-  if (isVertical()) return {place * width, -line * size, 0};
-  return {line * (rows() > 1 ? width : size), -place * size, 0};
-}
-
-float UIListView::OffsetOf(int index) {
-  if (onGetItemPosition && (dynamicTableItemSize || !onGetItemSize)) {
-    return static_cast<float>(onGetItemPosition(index));
-  }
-  if (dynamicTableItemSize) return 0;
-  float offset = 0;
-  if (onGetItemSize) {
-    for (int i = 0; i < index; ++i) offset += static_cast<float>(onGetItemSize(i));
-    return offset;
-  }
-  if (index > GetChildInstanceCount()) {
+  if (dynamicItemSize && !dynamicTableItemSize && !onGetItemSize && !onGetItemPosition &&
+      index > GetChildInstanceCount()) {
     engine::Log::Warning(
         "!!!!!!!!!!!!!!!!!!!!!!!!!!!!!!!! some logic error(maybe maxInstanceCount not "
         "enough)!!!!!!!!!!!!!!!!!!!!!!!!!!!");
-    return 0;
+    return {};
   }
-  for (int i = 0; i < index; ++i) {
-    if (UIListItem* const item = children_[static_cast<std::size_t>(i)].get()) {
-      offset += static_cast<float>(item->GetWidthOrHeight());
-    }
-  }
-  return offset;
+  const float begin = StretchOf(index).begin, place = static_cast<float>(index % rows());
+  if (isVertical()) return {place * static_cast<float>(itemWidth), -begin, 0};
+  return {begin, -place * static_cast<float>(itemSize), 0};
 }
 
 float UIListView::ArcAngle(int index) const {
@@ -64,7 +84,7 @@ float UIListView::ArcAngle(int index) const {
   return (view.clockwise ? view.endAngle - way : view.startAngle + way) + view.currentAngle;
 }
 Vector3 UIListView::PositionOnArc(int index) const {
-  if (movement() != Movement::Arc && movement() != Movement::Hexagon) return {};
+  if (!isArc()) return {};
   const float angle = ArcAngle(index);
   if (!(angle >= 0 && angle <= 360)) return kNowhere;
   float radius = scrollView_->radius;
@@ -75,98 +95,86 @@ Vector3 UIListView::PositionOnArc(int index) const {
   return scrollView_->arcCenter + Vector3{std::cos(radians), std::sin(radians), 0} * radius;
 }
 
-/// Half the length of what the instances cover.
-float UIListView::GetExtents() {
-  if (dynamicTableItemSize) {
-    if (!onGetItemPosition || children_.empty()) return 0;
-    const int first = children_.front()->index(), last = children_.back()->index();
-    return static_cast<float>(onGetItemPosition(last) - onGetItemPosition(first)) * 0.5f;
-  }
-  if (dynamicItemSize) {
-    int size = 0;
-    for (const engine::Ptr<UIListItem>& item : children_) size += item ? item->GetWidthOrHeight() : 0;
-    return static_cast<float>(size) * 0.5f;
-  }
-  const auto lines = static_cast<float>(DivideUp(GetChildInstanceCount(), rows()));
-  return lines * static_cast<float>(isVertical() ? itemSize : itemWidth) * 0.5f;
+void UIListView::Place(UIListItem& item) {
+  if (item.index() >= dataCount) return;  // a static item without an entry stays where the template has it
+  const engine::Ptr<UIListItem> kept = &item;
+  const Vector3 at = GetPosition(item.index());
+  if (!kept) return;
+  item.transform().localPosition = at;
+  if (!isArc() || !bRotateChild) return;
+  const engine::UI::ScrollView& view = *scrollView_;
+  const float angle = ArcAngle(item.index());
+  if (angle < view.startAngle - view.itemAngle || angle > view.endAngle + view.itemAngle) return;
+  item.transform().localRotation = engine::Quaternion::AngleAxis(angle - 90, engine::kForward);
 }
 
 // --- The window ---------------------------------------------------------------------------------------------
 
-void UIListView::WrapContent(bool forceInit) {
-  if (!uiPanel()) return;
-  SortByIndex();
-  if (isLine()) {
-    WrapLine(forceInit);
-  } else if (movement() == Movement::Arc || movement() == Movement::Hexagon) {
-    WrapArc();
+UIListView::Stretch UIListView::Seen() const {
+  if (isArc()) {
+    const engine::UI::ScrollView& view = *scrollView_;
+    const float begin = view.clockwise ? view.currentAngle : -view.currentAngle;
+    return {begin, begin + view.endAngle - view.startAngle};
   }
-  SortByIndex();
-}
-
-void UIListView::WrapLine(bool forceInit) {
   const engine::Vector4 view = uiPanel()->sides();
   const bool apart = mItemParent && mItemParent.get() != &transform();
   const Vector3 shift = apart ? mItemParent->localPosition : Vector3();
-  const float middle = isVertical() ? view.y + shift.y : (view.x + view.z) * 0.5f - shift.x;
-  const float extents = GetExtents();
-  bool allWithinRange = true;
-  for (std::size_t i = 0; i < children_.size(); ++i) {  // scripts may change the list meanwhile
-    const engine::Ptr<UIListItem> item = children_[i];
-    if (!item) continue;
-    const Vector3 at = item->transform().localPosition;
-    const float distance = (isVertical() ? at.y : at.x) - middle;
-    if (distance + 0.1f > extents) {
-      allWithinRange &= isVertical() ? ChangeToBack(*item) : ChangeToFront(*item);
-    } else if (distance < -extents) {
-      allWithinRange &= isVertical() ? ChangeToFront(*item) : ChangeToBack(*item);
-    }
-    if (forceInit && item) InitItem(*item);
+  return isVertical() ? Stretch{shift.y - view.w, shift.y - view.y} : Stretch{view.x - shift.x, view.z - shift.x};
+}
+
+/// In a column half of the instances wait below what can be seen, elsewhere on both sides of it; unless all are needed.
+int UIListView::FirstOfWindow() {
+  const Stretch seen = Seen();
+  const int lines = (GetChildInstanceCount() + rows() - 1) / rows();
+  const float middle = isVertical() ? seen.end : (seen.begin + seen.end) / 2;
+  return std::min(EntryAt(middle) + (1 - lines / 2) * rows(), EntryAt(seen.begin));
+}
+
+void UIListView::WrapContent(bool forceInit) {
+  if (!uiPanel() || (!isLine() && !isArc())) return;
+  if (forceInit) ForgetPlaces(0);
+  const int wanted = FirstOfWindow();
+  SortByIndex();
+  const int count = GetChildInstanceCount(), first = std::clamp(wanted, 0, std::max(dataCount - count, 0));
+  if (first != wanted) scrollView_->restrictWithinPanel = true;
+
+  // Who shows an entry of the window keeps it; the others take those that are left.
+  std::vector<engine::Ptr<UIListItem>> window(children_.size()), others;
+  for (const engine::Ptr<UIListItem>& item : children_) {
+    const int place = item->index() - first;
+    const bool stays = place >= 0 && place < count && !window[static_cast<std::size_t>(place)];
+    (stays ? window[static_cast<std::size_t>(place)] : others.emplace_back()) = item;
   }
-  if (!allWithinRange) scrollView_->restrictWithinPanel = true;
+  const bool moves = isArc() || isDynamic();  // also with the entry that they have
+  const int revision = ++revision_;
+  for (int place = 0; place < count; ++place) {
+    if (const engine::Ptr<UIListItem>& item = window[static_cast<std::size_t>(place)]) {
+      if (moves) Place(*item);
+      if (item && forceInit) InitItem(*item);
+    } else if (!others.empty()) {
+      const engine::Ptr<UIListItem> free = std::move(others.back());
+      others.pop_back();
+      if (free) Bind(*free, first + place);
+    }
+    if (revision != revision_) return;  // a script has changed the list, which is right now
+  }
+  SortByIndex();
   scrollView_->InvalidateBounds();
 }
 
-void UIListView::WrapArc() {
-  const engine::UI::ScrollView& view = *scrollView_;
-  const float span = view.itemAngle * static_cast<float>(maxInstanceCount - 1);
-  const float room = view.endAngle - view.startAngle - span;
-  bool allWithinRange = true;
-  for (std::size_t i = 0; i < children_.size(); ++i) {
-    const engine::Ptr<UIListItem> item = children_[i];
-    if (!item) continue;
-    const float way = view.itemAngle * static_cast<float>(item->index());
-    const float place = view.clockwise ? way - view.currentAngle : way + view.currentAngle;
-    if (place < room) {
-      allWithinRange &= view.clockwise ? ChangeToBack(*item) : ChangeToFront(*item);
-    } else if (place > span) {
-      allWithinRange &= view.clockwise ? ChangeToFront(*item) : ChangeToBack(*item);
-    }
-    if (!item) continue;
-    item->transform().localPosition = GetPosition(item->index());
-    const float angle = ArcAngle(item->index());
-    if (bRotateChild && angle >= view.startAngle - view.itemAngle && angle <= view.endAngle + view.itemAngle) {
-      item->transform().localRotation = engine::Quaternion::AngleAxis(angle - 90, engine::kForward);
-    }
-  }
-  if (!allWithinRange) scrollView_->restrictWithinPanel = true;
-}
-
 void UIListView::OnAngleChanged(engine::UI::ScrollView& scrollView) {
-  if (&scrollView == scrollView_.get() && !isLine()) WrapContent(false);
+  if (&scrollView == scrollView_.get() && isArc()) WrapContent(false);
 }
 
 // --- Moves --------------------------------------------------------------------------------------------------
 
-void UIListView::ShowUpTo(int last) {
-  SortByIndex();
-  const int count = GetChildInstanceCount();
-  last = std::max(std::min(last, dataCount - 1), count - 1);
-  for (int place = count - 1; place >= 0; --place) {
-    const engine::Ptr<UIListItem> item = children_[static_cast<std::size_t>(place)];
-    if (item && (item->index() > last || item->index() <= last - count)) Place(*item, last - place);
-  }
-  SortByIndex();
+float UIListView::Scrolled() const {
+  const Vector3 at = transform().localPosition;
+  return isVertical() ? at.y - origin_.y : origin_.x - at.x;
+}
+Vector3 UIListView::PlaceWhenScrolled(float way) const {
+  const Vector3 at = transform().localPosition;
+  return isVertical() ? Vector3{at.x, origin_.y + way, at.z} : Vector3{origin_.x - way, at.y, at.z};
 }
 
 void UIListView::JumpTo(Vector3 place) {
@@ -175,48 +183,36 @@ void UIListView::JumpTo(Vector3 place) {
   engine::UI::SpringPanel::Stop(object());
   if (!uiPanel()) return;
   uiPanel()->SetClipOffset(uiPanel()->clipOffset() - engine::Vector2{way.x, way.y});
-  scrollView_->UpdateScrollbars(false);
+  WrapContent(false);
+  if (scrollView_) scrollView_->UpdateScrollbars(false);
 }
 void UIListView::SpringTo(Vector3 place) {
   engine::UI::SpringPanel::Begin(object(), place, 8);
 }
 
 void UIListView::MoveToStart(bool immediately) {
-  if (!immediately) return SpringTo(origin_);
-  ShowUpTo(GetChildInstanceCount() - 1);
-  JumpTo(origin_);
+  immediately ? JumpTo(origin_) : SpringTo(origin_);
 }
 
 Vector3 UIListView::GetTotalSize(int index, int length) {
-  const Vector3 first = GetPosition(index);
   const int end = length > 0 && index + length < dataCount ? index + length - 1 : dataCount - 1;
-  Vector3 size = GetPosition(end) - first;
-  if (!isLine()) return size;
-  const bool sized = (dynamicItemSize || dynamicTableItemSize) && onGetItemSize && end >= 0;
-  const auto last = static_cast<float>(sized ? onGetItemSize(end) : isVertical() ? itemSize : itemWidth);
-  return isVertical() ? Vector3{0, size.y - last, size.z} : Vector3{size.x + last, size.y, size.z};
+  const Vector3 size = GetPosition(end) - GetPosition(index);
+  if (!isLine() || end < 0) return size;
+  const Stretch last = StretchOf(end);
+  return isVertical() ? Vector3{0, size.y - (last.end - last.begin), size.z}
+                      : Vector3{size.x + last.end - last.begin, size.y, size.z};
 }
 
-std::optional<Vector3> UIListView::PlaceToShowEnd(Vector3 size) const {
-  const Vector3 at = transform().localPosition, moved = origin_ - at;
+void UIListView::Show(int index, bool immediately) {
   const engine::Vector4 clip = uiPanel()->finalClipRegion();
-  if (isVertical()) {
-    const float end = size.y - moved.y;  // below the upper edge of the view
-    if (end <= 0 && end > -clip.w) return std::nullopt;
-    return Vector3{at.x, std::max(at.y - end - clip.w, origin_.y), at.z};
-  }
-  const float end = size.x - moved.x;
-  if (end >= 0 && end < clip.z) return std::nullopt;
-  return Vector3{std::min(at.x - end + clip.z, origin_.x), at.y, at.z};
+  const float view = isVertical() ? clip.w : clip.z, end = StretchOf(index).end, way = Scrolled();
+  if (end >= way && end < way + view) return;  // it can be seen
+  const Vector3 place = PlaceWhenScrolled(std::max(end - view, 0.0f));
+  immediately ? JumpTo(place) : SpringTo(place);
 }
 
 void UIListView::MoveToEnd(bool immediately) {
-  if (!uiPanel() || !isLine()) return;
-  const std::optional<Vector3> place = PlaceToShowEnd(GetTotalSize(0, 0));
-  if (!place) return;
-  if (!immediately) return SpringTo(*place);
-  ShowUpTo(dataCount - 1);
-  JumpTo(*place);
+  if (uiPanel() && isLine()) Show(std::max(dataCount - 1, 0), immediately);
 }
 
 void UIListView::MoveTo(int index, bool immediately, bool isLaterUpdate) {
@@ -226,25 +222,18 @@ void UIListView::MoveTo(int index, bool immediately, bool isLaterUpdate) {
     return;
   }
   if (!uiPanel()) return;
-  if (!isLine()) return MoveOnArc(index);
+  if (!isLine()) return MoveOnArc(scrollView_->itemAngle * static_cast<float>(std::min(index, dataCount - 1)));
   if (index < 1) return MoveToStart(immediately);
   if (index >= dataCount - 1) return MoveToEnd(immediately);
-  if (!immediately) {
-    Vector3 before = GetTotalSize(0, index);
-    if (isVertical() && index % rows() != 0) before.y += static_cast<float>(itemSize);
-    return SpringTo(origin_ - before);
-  }
-  const std::optional<Vector3> place = PlaceToShowEnd(GetTotalSize(0, index + 1));
-  if (!place) return;
-  ShowUpTo(index);
-  JumpTo(*place);
+  if (immediately) return Show(index, true);
+  const float view = isVertical() ? uiPanel()->viewSize().y : uiPanel()->viewSize().x;
+  SpringTo(PlaceWhenScrolled(std::max(std::min(StretchOf(index).begin, TotalLength() - view), 0.0f)));
 }
 
-void UIListView::MoveOnArc(int index) {
+void UIListView::MoveOnArc(float angle) {
   engine::UI::ScrollView& view = *scrollView_;
-  const float angle = view.itemAngle * static_cast<float>(std::max(std::min(index, dataCount - 1), 0));
   const float most = view.itemAngle * static_cast<float>(dataCount - 1) - (view.endAngle - view.startAngle);
-  view.MoveToAbsoluteAngle(std::min(angle, most));
+  view.MoveToAbsoluteAngle(std::max(std::min(angle, most), 0.0f));
 }
 
 void UIListView::MoveToByDistance(float distance, bool, bool isLaterUpdate) {
@@ -254,23 +243,21 @@ void UIListView::MoveToByDistance(float distance, bool, bool isLaterUpdate) {
     movedIn_ = Clock::frame();
     return;
   }
-  mRowCount = rows();
+  mRowCount = std::max(mRowCount, 1);
   if (!isLine()) {
     return engine::Log::Error("UIListView：scrollView 暂不支持 movement 为 Horizontal 和 Vertical 以外的列表模式");
   }
   if (!uiPanel()) return;
-  const engine::Vector2 view = uiPanel()->viewSize(), soft = uiPanel()->clipSoftness;
-  const auto length = static_cast<float>(itemSize * DivideUp(dataCount, mRowCount));
-  Vector3 place = transform().localPosition;
-  if (isVertical()) {
-    const float last = std::max(origin_.y + length - view.y + soft.y, origin_.y);
-    place.y = std::clamp(place.y + distance, origin_.y, last);
-  } else {
-    const float last = std::min(origin_.x - (length - view.x + soft.x), origin_.x);
-    place.x = std::clamp(place.x + distance, last, origin_.x);
+  const engine::Vector2 view = uiPanel()->viewSize() - uiPanel()->clipSoftness;
+  const float most = std::max(TotalLength() - (isVertical() ? view.y : view.x), 0.0f);
+  JumpTo(PlaceWhenScrolled(std::clamp(Scrolled() + (isVertical() ? distance : -distance), 0.0f, most)));
+}
+
+void UIListView::StayWithinContents() {
+  if (!scrollView_) return;
+  if (isArc()) {
+    MoveOnArc(Seen().begin);
+  } else if (isLine() && scrollView_->restrictWithinPanel) {
+    scrollView_->RestrictWithinBounds(true, !isVertical(), isVertical());
   }
-  const Vector3 moved = place - origin_;
-  const float lines = itemSize > 0 ? std::ceil(std::abs(isVertical() ? moved.y : moved.x) / itemSize) : 0;
-  ShowUpTo(mRowCount * static_cast<int>(lines));
-  JumpTo(place);
 }

@@ -51,7 +51,9 @@ void UIListView::OnLateUpdate() {
     WrapContent(ForceInit);
     movedIn_ = Clock::frame();
   }
-  if (std::exchange(setAllItems_, false)) MarkAllAsChanged();
+  if (!std::exchange(setAllItems_, false)) return;
+  WrapContent(false);
+  MarkAllAsChanged();
 }
 
 void UIListView::MarkAllAsChanged() {
@@ -76,11 +78,13 @@ void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
   AddInstances(first, count, itemOf);
   data_.resize(static_cast<std::size_t>(std::max(first, 0) + count));
   dataCount += count;
+  ForgetPlaces(first);
   SortByIndex();
-  for (const engine::Ptr<UIListItem>& item : children_) {
+  const std::vector<engine::Ptr<UIListItem>> items = children_;  // scripts that tell sizes may change the list
+  for (const engine::Ptr<UIListItem>& item : items) {
     if (!item || item->index() < first) continue;
     item->transform().SetParent(mItemParent.get(), false);
-    Place(*item, item->index());
+    Place(*item);
   }
   setAllItems_ = true;
   if (moveEnd) MoveToEnd(true);
@@ -121,7 +125,11 @@ UIListItem* UIListView::FetchInstance(ItemOf itemOf) {
 }
 
 void UIListView::ChangeItem(int index) {
-  if (UIListItem* const item = GetInstance(index)) InitItem(*item);
+  ForgetPlaces(index);
+  UIListItem* const item = GetInstance(index);
+  if (!item) return;
+  InitItem(*item);
+  if (isDynamic()) WrapContent(false);  // those behind it may have to move
 }
 void UIListView::ChangeItem(int index, core::Value data) {
   if (index >= 0 && static_cast<std::size_t>(index) < data_.size()) {
@@ -133,15 +141,16 @@ void UIListView::ChangeItem(int index, core::Value data) {
 void UIListView::RemoveItem(int index) {
   if (index < 0 || index >= dataCount) return;
   if (static_cast<std::size_t>(index) < data_.size()) data_.erase(data_.begin() + index);
+  --dataCount;
+  ForgetPlaces(index);
   const int low = GetMinInstanceIndex(), high = GetMaxInstanceIndex();
-  for (std::size_t i = children_.size(); i-- > 0;) {
-    const engine::Ptr<UIListItem> item = i < children_.size() ? children_[i] : nullptr;
-    if (!item) continue;
+  const std::vector<engine::Ptr<UIListItem>> items = children_;
+  for (const engine::Ptr<UIListItem>& item : items) {
+    if (!item || item->index() < index) continue;
     if (item->index() > index) {
-      Place(*item, item->index() - 1);
-    } else if (item->index() < index) {
-      continue;
-    } else if (high < dataCount - 1) {
+      item->SetIndex(item->index() - 1);
+      Place(*item);
+    } else if (high < dataCount) {
       Bind(*item, high);
     } else if (low >= 1) {
       Bind(*item, low - 1);
@@ -149,9 +158,8 @@ void UIListView::RemoveItem(int index) {
       DestroyItem(*item);
     }
   }
-  SortByIndex();
-  --dataCount;
   WrapContent(false);
+  StayWithinContents();
 }
 
 void UIListView::DestroyItem(UIListItem& item) {
@@ -167,6 +175,7 @@ void UIListView::Clear() {
   dataCount = 0;
   maxInitDataIndex_ = 0;
   data_.clear();
+  ForgetPlaces(0);
   const std::vector<engine::Ptr<UIListItem>> items = children_;  // scripts may change the list
   for (const engine::Ptr<UIListItem>& item : items) {
     if (item) item->Clear();
@@ -223,14 +232,11 @@ void UIListView::SortByIndex() {
   if (!std::ranges::is_sorted(children_, before)) std::stable_sort(children_.begin(), children_.end(), before);
 }
 
-void UIListView::Place(UIListItem& item, int index) {
+void UIListView::Bind(UIListItem& item, int index) {
+  const engine::Ptr<UIListItem> kept = &item;  // scripts that show it may end it
   item.SetIndex(index);
-  item.transform().localPosition = GetPosition(index);
-}
-bool UIListView::Bind(UIListItem& item, int index) {
-  Place(item, index);
-  InitItem(item);
-  return true;
+  if (kept) Place(item);
+  if (kept) InitItem(item);
 }
 
 void UIListView::InitItem(UIListItem& item) {
@@ -242,17 +248,4 @@ void UIListView::InitItem(UIListItem& item) {
 }
 void UIListView::OnFadeInFinished(int dataIndex) {
   if (dataIndex >= GetMaxInstanceIndex()) lastFadeInIndex_ = std::max(lastFadeInIndex_, maxInitDataIndex_);
-}
-
-bool UIListView::ChangeToFront(UIListItem& item) {
-  const int least = GetMinInstanceIndex();
-  if (least >= 1) return Bind(item, least - 1);
-  const int free = GetChildrenFront(item.index());
-  return free < item.index() && Bind(item, free);
-}
-bool UIListView::ChangeToBack(UIListItem& item) {
-  const int next = GetMaxInstanceIndex() + 1;
-  if (next < dataCount) return Bind(item, next);
-  const int free = GetChildrenBack(item.index());
-  return free > item.index() && Bind(item, free);
 }

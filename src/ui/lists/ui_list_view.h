@@ -8,16 +8,17 @@
 #include "engine/ui/scroll_view.h"
 #include "ui/lists/ui_list_item.h"
 
-/// Shows a list of any length with a few instances of a template: what scrolls out of the window around the view comes
-/// back at its other end with another entry. Stands beside a scroll view and its panel. The window is centred on the
-/// lower edge of what can be seen, so it needs instances for twice that height and a little more.
+/// Shows a list of any length with a few instances of a template: those that scroll out of the window around the view
+/// come back at its other end with another entry. Stands beside a scroll view and its panel. It needs instances for all
+/// that can be seen at once, and for one line more.
 class UIListView : public engine::Component {
  public:
   using ItemSizeDelegate = std::function<int(int dataIndex)>;
 
   bool bRotateChild = false;  // on an arc or hexagon, items turn with it
   bool Static = false;        // the items are the children that are there
-  /// For items that differ in size: how long one is, or where it begins. Along the list.
+  /// For items that differ in size: how long one is, or where it begins. Along the list. Asked once, until entries are
+  /// added, removed or changed.
   ItemSizeDelegate onGetItemSize, onGetItemPosition;
   bool dynamicItemSize = false;       // places are sums of sizes
   bool dynamicTableItemSize = false;  // places are what onGetItemPosition says
@@ -68,9 +69,9 @@ class UIListView : public engine::Component {
   UIListItem* GetInstance(int index) const;
   const std::vector<engine::Ptr<UIListItem>>& instances() const { return children_; }
   /// Where the item of an index lies, below mItemParent.
-  virtual engine::Vector3 GetPosition(int index);
+  engine::Vector3 GetPosition(int index);
 
-  /// Gives the instances that left the window other entries.
+  /// Makes the instances show the entries around what can be seen. `forceInit`: all are shown anew.
   void WrapContent(bool forceInit);
   void OnAngleChanged(engine::UI::ScrollView& scrollView);
   void OnFadeInFinished(int dataIndex);
@@ -102,48 +103,65 @@ class UIListView : public engine::Component {
   using Movement = engine::UI::ScrollView::Movement;
 
   void AddItem(int count, bool moveEnd, ItemOf itemOf);
-  virtual void InitItem(UIListItem& item);
-  /// Binds it to the entry before the first, or behind the last, that has an instance. False when there is none.
-  virtual bool ChangeToFront(UIListItem& item);
-  virtual bool ChangeToBack(UIListItem& item);
   Movement movement() const { return scrollView_ ? scrollView_->movement : Movement::Custom; }
 
  private:
+  /// A part of the list, from its beginning on: units, or degrees of an arc.
+  struct Stretch {
+    float begin, end;
+  };
+
   bool isVertical() const { return movement() == Movement::Vertical; }
   bool isLine() const { return isVertical() || movement() == Movement::Horizontal; }
-  int rows() const { return std::max(mRowCount, 1); }
+  bool isArc() const { return movement() == Movement::Arc || movement() == Movement::Hexagon; }
+  bool isDynamic() const { return isLine() && (dynamicItemSize || dynamicTableItemSize); }
+  int rows() const { return isLine() && !isDynamic() ? std::max(mRowCount, 1) : 1; }
 
   void AddInstances(int index, int count, ItemOf itemOf);
   UIListItem* FetchInstance(ItemOf itemOf);
   void DestroyItem(UIListItem& item);
   void SortByIndex();
-  void Place(UIListItem& item, int index);
+  void InitItem(UIListItem& item);
+  void Bind(UIListItem& item, int index);
   void MarkAllAsChanged();
-  bool Bind(UIListItem& item, int index);
 
-  void WrapLine(bool forceInit);
-  void WrapArc();
-  float GetExtents();
-  float OffsetOf(int index);
+  /// Where an entry lies: all places, sizes and limits are worked out from this.
+  Stretch StretchOf(int index);
+  float LengthOfLine() const;
+  int SizeOf(int index) const;  // where entries differ in size
+  /// The first entry of the line at a place.
+  int EntryAt(float place);
+  /// Sizes and places from this entry on are asked for again.
+  void ForgetPlaces(int index);
+  Stretch Seen() const;
+  float TotalLength() { return dataCount > 0 ? StretchOf(dataCount - 1).end : 0; }
+  /// The entry that the first instance is to show.
+  int FirstOfWindow();
+  /// Where the instance of an entry belongs, and how it is turned.
+  void Place(UIListItem& item);
   float ArcAngle(int index) const;
   engine::Vector3 PositionOnArc(int index) const;
 
-  /// The instances show the entries that end with this one.
-  void ShowUpTo(int last);
+  /// How far the list has moved from its beginning, and where it is then.
+  float Scrolled() const;
+  engine::Vector3 PlaceWhenScrolled(float way) const;
   void JumpTo(engine::Vector3 place);
   void SpringTo(engine::Vector3 place);
-  /// Where the list must be so that what is so long ends at the end of the view; nothing when that end can be seen.
-  std::optional<engine::Vector3> PlaceToShowEnd(engine::Vector3 size) const;
-  void MoveOnArc(int index);
+  void Show(int index, bool immediately);  // as the last that can be seen
+  void MoveOnArc(float angle);
+  /// After entries have gone: their places cannot be seen any more.
+  void StayWithinContents();
 
   engine::Ptr<engine::UI::ScrollView> scrollView_;
   engine::Vector3 origin_;  // where the list is while it shows its beginning
   core::List data_;
   std::vector<engine::Ptr<UIListItem>> children_;  // by index, after each change of the layout
   std::vector<engine::Ptr<UIListItem>> cache_;     // inactive, to be used again
+  std::vector<float> begins_;                      // of the first entries, where they differ in size
   int lastFadeInIndex_ = -1;                       // the highest that has begun to fade in
   int maxInitDataIndex_ = 0;
-  bool setAllItems_ = false;  // all widgets are drawn anew after this frame's updates
+  bool setAllItems_ = false;  // entries were added: all is brought up to date after this frame's updates
+  int revision_ = 0;          // rises with each change of the layout
   int laterIndex_ = -1;       // moves that wait for a later frame than movedIn_
   float laterDistance_ = 0;
   int movedIn_ = -1;

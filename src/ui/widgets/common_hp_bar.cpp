@@ -12,7 +12,7 @@ void CommonHpBar::UpdateValue(float hpValue, float shieldValue) {
   if (all > 1) hpValue /= all, shieldValue /= all;
   SetValue(hpValue, true);
   if (m_ShieldBar) {
-    if (shieldValue > 0) shieldValue += hpValue;  // it lies behind the health
+    shieldValue += hpValue;  // it lies behind the health
     m_ShieldBar->SetValue(shieldValue);
   }
   if (m_TweenHpBar) m_TweenHpBar->SetValue(std::max(hpValue, shieldValue));

@@ -34,6 +34,11 @@ constexpr auto kGetLangValue = [](LangManager& manager, int key, const Rest& rep
   return replaces.empty() ? manager.GetLangValue(key) : manager.GetLangValue(key, replaces);
 };
 
+/// Scripts also name the icon and its mask, which do not matter for the atlas.
+constexpr auto kSetIcon = [](AtlasManager& manager, const AtlasManager::Atlas& atlas, const std::string& group,
+                             const std::string& /*path*/, const engine::UI::TextureWidget* texture,
+                             const engine::Texture* /*mask*/) { return manager.SetIcon(atlas, group, texture); };
+
 void ExposeMessages(lua_State* lua) {
   using M = MessageCodeManager;
   using Channel = M::EMessageCodeChannel;
@@ -75,7 +80,8 @@ void ExposeIcons(lua_State* lua) {
   Class<RenderTextureAtlas>(lua, "Game.Common.RenderTextureAtlas").Properties<&RenderTextureAtlas::group>();
   Class<AtlasManager>(lua, "Game.Common.AtlasManager")
       .Singleton()
-      .Methods<&AtlasManager::UpdateFrame, &AtlasManager::Clear, &AtlasManager::SetIcon, &AtlasManager::GetAtlas,
+      .Method<kSetIcon>("SetIcon")
+      .Methods<&AtlasManager::UpdateFrame, &AtlasManager::Clear, &AtlasManager::GetAtlas,
                &AtlasManager::ReleaseAllAtlas>();
   Class<A, Component>(lua, "Game.Common.UIRenderTextureAtlasIcon")
       .Methods<&A::SetIcon, &A::SetDepth, &A::SetGrayColor, &A::SetRealIcon>()

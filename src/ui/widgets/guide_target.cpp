@@ -1,6 +1,7 @@
 #include "ui/widgets/guide_target.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "common/game_debug_log.h"
 #include "engine/animation/animation.h"
@@ -78,6 +79,7 @@ bool GuideTarget::IsSettled() {
 }
 
 void GuideTarget::OnUpdate() {
+  if (home_ && !home_->parent) return object().Destroy();
   if (parentPanel_ && parentTransform_ && IsSettled()) {
     canChangeParent_ = true;
     changedParent_ = false;
@@ -88,12 +90,12 @@ void GuideTarget::OnUpdate() {
 void GuideTarget::TempChangeParent() {
   initialied = true;
   Transform* const parent = transform().parent();
-  if (!parentTransform_ || !parentPanel_ || oldParent_ || !parent) return;  // it waits until it has been put back
+  if (!parentTransform_ || !parentPanel_ || home_ || !parent) return;  // it waits until it has been put back
   canChangeParent_ = false;
   changedParent_ = true;
-  oldParent_ = parent;
-  oldSiblingIndex_ = transform().siblingIndex();
+  home_ = {parent, transform().siblingIndex(), {}};
   transform().SetParent(parentTransform_.get());
+  parentTransform_->object().GetOrAdd<GuideStand>().lifted.emplace_back(this);
   object().SetLayerOfAll(parentTransform_->object().layer);
   LiftPanels();
   RefreshWidgets();
@@ -105,37 +107,51 @@ void GuideTarget::TempChangeParent() {
   }
 }
 void GuideTarget::LiftPanels() {
-  panels_.clear();
   for (UI::Panel* const panel : object().GetAllBelow<UI::Panel>(true)) {
     if (!panel->targetPanel) GameDebugLog::LogError("targetPanel is null!:" + PathOf(panel->object()));
     // One that has none lies above the panel of the screen.
     const UI::Panel* const target = panel->targetPanel ? panel->targetPanel.get() : mUIPanel.get();
-    panels_.push_back({panel, panel->targetPanel, panel->depth - (target ? target->depth : 0)});
+    home_->panels.push_back({panel, panel->targetPanel, panel->depth - (target ? target->depth : 0)});
     panel->targetPanel = parentPanel_;
-    panel->depth = parentPanel_->depth + panels_.back().depth;
+    panel->depth = parentPanel_->depth + home_->panels.back().depth;
   }
 }
 
 bool GuideTarget::RecoveryParent() {
   ForgetDestination();
-  if (!oldParent_) {
+  const std::optional<Home> home = std::exchange(home_, std::nullopt);
+  if (!home) {
     GameDebugLog::LogWarning("RecoveryParent oldParent is null.");
     canChangeParent_ = false;
     changedParent_ = true;
     return true;
   }
-  transform().SetParent(oldParent_.get());
-  object().SetLayerOfAll(oldParent_->object().layer);
-  transform().SetSiblingIndex(oldSiblingIndex_);
-  for (const PanelInfo& info : std::exchange(panels_, {})) {
+  auto* const stand = transform().parent() ? transform().parent()->object().Get<GuideStand>() : nullptr;
+  if (stand) std::erase(stand->lifted, engine::Ptr(this));
+  if (!home->parent) {
+    object().Destroy();
+    return true;
+  }
+  transform().SetParent(home->parent.get());
+  object().SetLayerOfAll(home->parent->object().layer);
+  transform().SetSiblingIndex(home->siblingIndex);
+  for (const PanelInfo& info : home->panels) {
     if (!info.panel) continue;
     const UI::Panel* const target = info.targetPanel ? info.targetPanel.get() : mUIPanel.get();
     info.panel->targetPanel = info.targetPanel;
     info.panel->depth = info.depth + (target ? target->depth : 0);
   }
-  oldParent_ = nullptr;
   RefreshWidgets();
   return true;
+}
+void GuideStand::OnDestroy() {
+  for (const engine::Ptr<GuideTarget>& target : std::exchange(lifted, {})) {
+    try {
+      if (target) target->RecoveryParent();
+    } catch (const std::logic_error&) {
+      // Its screen is being destroyed as well.
+    }
+  }
 }
 void GuideTarget::RefreshWidgets() {
   for (UI::Widget* const widget : object().GetAllBelow<UI::Widget>(true)) {

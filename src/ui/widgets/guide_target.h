@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,7 +13,7 @@ class Panel;
 namespace Game::Common {
 
 /// Lets the tutorial lift a part of the interface above its dark mask, and put it back afterwards. It is lifted as soon
-/// as nothing around it moves.
+/// as nothing around it moves. It returns when the mask ends, and ends with its own screen.
 class GuideTarget : public engine::Component {
  public:
   enum class EGuideTargetType : int { E_NULL = -1, E_FullPath, E_HalhPath, E_EmptyPath };
@@ -56,6 +57,12 @@ class GuideTarget : public engine::Component {
     engine::Ptr<engine::UI::Panel> panel, targetPanel;
     int depth;  // above its target panel
   };
+  /// Where it belongs.
+  struct Home {
+    engine::Ptr<engine::Transform> parent;
+    std::size_t siblingIndex;
+    std::vector<PanelInfo> panels;
+  };
 
   bool IsSettled();
   void LiftPanels();
@@ -68,9 +75,15 @@ class GuideTarget : public engine::Component {
   bool canChangeParent_ = false;
   bool changedParent_ = false;  // it was lifted, or there was nothing to put back
 
-  std::vector<PanelInfo> panels_;
-  engine::Ptr<engine::Transform> oldParent_;  // while it is lifted
-  std::size_t oldSiblingIndex_ = 0;
+  std::optional<Home> home_;  // while it is lifted
+};
+
+/// Lies where targets are lifted to, and puts them back before it ends.
+class GuideStand final : public engine::Component {
+ public:
+  void OnDestroy() override;
+
+  std::vector<engine::Ptr<GuideTarget>> lifted;
 };
 
 }  // namespace Game::Common

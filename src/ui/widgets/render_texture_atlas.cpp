@@ -103,9 +103,15 @@ void RenderTextureAtlas::Clear(engine::Vector4 uv) {
   Blit(Transparent(), uv, nullptr);
 }
 void RenderTextureAtlas::Blit(const engine::Texture& picture, engine::Vector4 uv, const engine::Texture* mask) {
+  blit_.Set("_MainTex", &picture);
   blit_.Set("_Mask", mask);
   blit_.Set("_DrawRect", engine::Vector4{uv.x, uv.y, uv.x + uv.z, uv.y + uv.w});
-  engine::Gpu::Copy(&picture, texture_, &blit_);
+  engine::Geometry& quad = cell_.Change();  // no more than that: an atlas may be a hundred times as large
+  quad.Clear();
+  quad.AddQuad({uv.x * 2 - 1, uv.y * 2 - 1, uv.z * 2, uv.w * 2}, {uv.x, uv.y, uv.z, uv.w});
+  engine::Drawing drawing(texture_);
+  if (blit_.shader) drawing.draws.push_back({&cell_, &blit_, blit_.shader.get()});
+  engine::Gpu::Play(drawing);
 }
 
 bool RenderTextureAtlas::AddMaterialKey(const std::string& key, engine::Shader* shader) {

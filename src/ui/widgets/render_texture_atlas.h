@@ -7,6 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/graphics/mesh.h"
 #include "engine/graphics/shader.h"
 
 namespace Game::Common {
@@ -77,6 +78,7 @@ class RenderTextureAtlas : public engine::Object {
   std::unordered_map<std::string, IconUsageData> using_;  // by icon
   std::vector<engine::Vector4> released_;                 // cells; the last one is used first
   engine::Material blit_;
+  engine::Mesh cell_;  // covers what is drawn into
   std::unique_ptr<engine::Material> default_;
   std::map<std::string, std::unique_ptr<engine::Material>> materials_;
 };

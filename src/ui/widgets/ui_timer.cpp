@@ -70,7 +70,9 @@ void UITimer::StartTimer(std::shared_ptr<TimerParam> param, VoidDelegate callbac
   run.atUpdate = std::move(timerCallback);
   run.now = ReadClock();
   run.begin = run.param->EndTime;
-  run.end = run.param->LifeTime == 0 && countsDown() ? run.param->EndTime : run.now + run.param->LifeTime;
+  const std::uint32_t longest = ~std::uint32_t{0} - run.now;  // what would go on beyond the end of time
+  run.end =
+      run.param->LifeTime == 0 && countsDown() ? run.param->EndTime : run.now + std::min(run.param->LifeTime, longest);
   run.interval = static_cast<float>(run.param->Internal);
   if (over()) {
     Show(FormatTimer(0, *run.param));

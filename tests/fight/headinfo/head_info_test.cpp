@@ -70,6 +70,9 @@ TEST_F(HeadInfos, FollowHealthAndFightMode) {
   EXPECT_FALSE(hero->object().activeSelf());
   Character(1).SetMode(Entity::ENTITY_MODE_FIGHT);
   EXPECT_TRUE(hero->object().activeSelf());
+  const engine::Vector3 first = hero->transform().position();
+  Live(0.02f);
+  EXPECT_LT((hero->transform().position() - first).Length(), 0.01f) << "it appears where it belongs";
   Character(1).UpdateHp(400, 0);
   EXPECT_FLOAT_EQ(Part<engine::UI::Slider>(*hero, "common_hp_bar").value(), 0.4f);
   EXPECT_EQ(Part<engine::UI::Sprite>(*hero, "common_hp_bar/fill").spriteName(), "frame_xuetiao_biglv");

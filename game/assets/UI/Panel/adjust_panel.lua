@@ -2,7 +2,7 @@
 local function Bar(name, side, other)
   return Object(name) {
     Sprite {
-      atlas = "UI/Atlas/toys", spriteName = "bar_fill", type = "Sliced", width = 4000, height = 4000, depth = 1,
+      atlas = "UI/Atlas/toys", spriteName = "plain", type = "Sliced", width = 4000, height = 4000, depth = 1,
       color = "#2E2433", anchors = { [side] = { target = "adjust_panel", relative = other } },
     },
   }
