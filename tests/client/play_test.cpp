@@ -76,6 +76,9 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
   Frames(2);
   Run("require('GameLogic/Common/Player')");
   EXPECT_EQ(Coins(), coins);
+  GameStateManager::GetInstance().TranslateTo("StateMain");
+  Wait(20);
+  EXPECT_GT(Coins(), coins) << "the road is empty after a new start";
 }
 
 TEST_F(Playing, LeadsThroughAllPanels) {

@@ -67,6 +67,20 @@ TEST_F(WholeFights, AreOpenedShownAndEndWithTheirResult) {
   EXPECT_EQ(engine::Clock::timeScale, 1);
 }
 
+/// Such as after two clicks.
+TEST_F(WholeFights, GiveWayToTheNextOneAtAnyMoment) {
+  Watch("Toll");
+  for (const int frames : {0, 1, 3, 10, 20, 39}) {
+    SCOPED_TRACE(frames);
+    Run("RecordedFight.Watch('Toll')");
+    Frames(frames);
+    Run("RecordedFight.Watch('Milestone')");
+    ASSERT_TRUE(Until(20, [] { return replay().isFighting(); }));
+    EXPECT_EQ(Entity::EntityManager::GetInstance().entityList().size(), 4u);
+    EXPECT_EQ(replay().fightReportId(), "Milestone");
+  }
+}
+
 TEST_F(WholeFights, LeaveNothingBehindWhenThePlayerGoes) {
   Watch("Toll");
   ASSERT_TRUE(Until(20, [] { return replay().isFighting(); }));
