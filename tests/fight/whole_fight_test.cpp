@@ -67,6 +67,15 @@ TEST_F(WholeFights, AreOpenedShownAndEndWithTheirResult) {
   EXPECT_EQ(engine::Clock::timeScale, 1);
 }
 
+TEST_F(WholeFights, DoNotBeginAfterTheyWereAborted) {
+  Watch("Toll");
+  ASSERT_TRUE(Until(20, [] { return FightStartController::current() && replay().isReceiveActionReport(); }));
+  Frames(20);
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEFightAbort);
+  Frames(400);
+  EXPECT_EQ(heard(), std::vector<int>{Common::GEFightPrepare});
+}
+
 /// Such as after two clicks.
 TEST_F(WholeFights, GiveWayToTheNextOneAtAnyMoment) {
   Watch("Toll");
