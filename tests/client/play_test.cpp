@@ -71,10 +71,11 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
     Until([] { return IsOpen("menu_panel"); });
     ExpectNoErrors();
   }
+  Run("Player.kills = 30 IdleBattle.Start()");  // enough to go on to the next site
   coins = Coins();
   GameFramework::GetInstance().StartUp(true);
   Frames(2);
-  Run("require('GameLogic/Common/Player')");
+  Run("assert(require('GameLogic/Common/Player') == Player and Player.site == 2002)");
   EXPECT_EQ(Coins(), coins);
   GameStateManager::GetInstance().TranslateTo("StateMain");
   Wait(20);
