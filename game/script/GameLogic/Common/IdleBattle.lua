@@ -34,6 +34,7 @@ function IdleBattle.Start()
   end
   local net = Game.Common.Net.NetManager.GetInstance()
   net.enableLocalService = true  -- the client itself answers
+  MapManager.GetInstance().forceShowLoading = true  -- until the land has grown and the heroes are there
   net:Send(kStartIdleBattle, Message.Write(request))
 end
 

@@ -29,6 +29,8 @@ end
 --- `onCovered` begins the change. Without one there is nothing to cover.
 function LoadingAnimationPanel:OnShow(onCovered)
   self.shade:SetActive(onCovered ~= nil)
+  self.lamp:ResetToBeginning()
+  self.lamp:PlayForward()
   if onCovered then return onCovered() end
   self.closing = Util.Later(0.4, Close)
 end
