@@ -3,6 +3,7 @@
 #include "assets/packaged.h"
 #include "client/game_framework.h"
 #include "common/game_state_manager.h"
+#include "render/quality/game_quality.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
@@ -14,9 +15,10 @@ namespace {
 /// Somebody plays the sample game in fast motion.
 class Playing : public support::Client {
  protected:
-  void EnterTheRoad() {
+  void EnterTheRoad(std::string_view before = "") {
     engine::Scene::Clone(application_.Load<engine::SceneObject>());  // with the mixer of all sounds
     Start();
+    Run(before);
     GameStateManager::GetInstance().TranslateTo("StateMain");
     Until([] { return MapManager::GetInstance().IsHangUpScene() && !MapManager::GetInstance().isLoading(); });
   }
@@ -80,6 +82,14 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
   GameStateManager::GetInstance().TranslateTo("StateMain");
   Wait(20);
   EXPECT_GT(Coins(), coins) << "the road is empty after a new start";
+}
+
+TEST_F(Playing, GoesOnWhereTheDeviceIsFoundToBeWeak) {
+  EnterTheRoad("GameQuality.SetHarewareQuality(1, 1, 1, 1)");
+  const int coins = Coins();
+  Wait(30);
+  EXPECT_GT(Coins(), coins);
+  GameQuality::Reset();
 }
 
 TEST_F(Playing, LeadsThroughAllPanels) {
