@@ -1,11 +1,13 @@
 #include "engine/device/quality.h"
 #include "common/player_prefs_ex.h"
+#include "core/debug_build.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/light.h"
 #include "render/lighting/flow_timer.h"
 #include "render/lighting/hux_light_manager.h"
 #include "render/lighting/hux_light_tween.h"
 #include "render/lighting/render_setting_loader.h"
+#include "render/lighting/system_info_print.h"
 #include "render/quality/game_quality.h"
 #include "render/quality/graphic_quality.h"
 #include "render/quality/hux_quality.h"
@@ -116,6 +118,11 @@ TEST_F(Qualities, UnknownDetailsChangeNothing) {
     EXPECT_TRUE(Shader::globals.enabled("_USE_BRDF2"));
   };
   for (const auto& [mode, level] : {std::pair(1, 2), {7, 9}, {100, 5}, {-2, -2}}) apply(mode, level);
+}
+
+TEST_F(Qualities, TheLogOfAPlayerKeepsQuietAboutTheDevice) {
+  SystemInfoPrint::Print();
+  EXPECT_EQ(log.Has("deviceName"), core::kDebugBuild);
 }
 
 class Glow final : public engine::Component, public IQualityBound {
