@@ -209,6 +209,7 @@ constexpr FrameworkStep kLogicToClear[] = {
     {"AssetManager", ForgetAssets},
     {"TimerManager", Clear<TimerManager>},
     {"EntityManager", Clear<Logic::Entity::EntityManager>},
+    {"MapManager", Clear<MapManager>},
     {"AtlasManager", Clear<AtlasManager>},
     {"ClientTime", Clear<ClientTime>},
     {"GameUIManager", Clear<GameUIManager>},

@@ -113,7 +113,8 @@ float PlayerPrefsEx::battleSpeed() {
   return SettingsStore::GetFloat(QSBattleSpeed, 1);
 }
 void PlayerPrefsEx::SetBattleSpeed(float speed) {
-  engine::Clock::timeScale = speed;
+  const bool isHeld = engine::Clock::timeScale == 0 && battleSpeed() != 0;  // a fight that goes on with it later
+  if (!isHeld) engine::Clock::timeScale = speed;
   SettingsStore::SetFloat(QSBattleSpeed, speed);
 }
 

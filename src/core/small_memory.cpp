@@ -1,15 +1,8 @@
 #include "core/small_memory.h"
 
+#include "core/debug_build.h"
+
 namespace core {
-namespace {
-
-#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-constexpr bool kWatched = true;
-#else
-constexpr bool kWatched = false;
-#endif
-
-}  // namespace
 
 /// Gives the thread's pieces back when it ends.
 struct SmallMemoryKeeper {
@@ -26,7 +19,7 @@ struct SmallMemoryKeeper {
 
 bool SmallMemory::Begin() noexcept {
   static thread_local SmallMemoryKeeper keeper;
-  return usable_ = !kWatched && !keeper.ended;
+  return usable_ = !kDebugBuild && !keeper.ended;
 }
 
 }  // namespace core

@@ -104,9 +104,10 @@ bool ActionReportManager::IsPlaying() const {
   return IsLocalMap() || (isReceiveActionReport_ && isFighting_);
 }
 
-void ActionReportManager::UpdateFrame(float) {
+void ActionReportManager::UpdateFrame(float deltaTime) {
   std::erase_if(heldCasters_, [](int id) { return !FindCharacter(id); });  // their casts never come back
   if (isPaused() || !IsPlaying() || std::exchange(isUpdating_, true)) return;
+  if (deltaTime > 0) time_ += deltaTime * 1000.0;
   engine::Guard("replaying a fight", [&] {
     HandleFrameActions(false);
     StartNextFrame();
@@ -124,8 +125,7 @@ bool ActionReportManager::IsFightOver() const {
 }
 
 void ActionReportManager::StartNextFrame() {
-  const auto tick = static_cast<std::int64_t>(FrameSyncMgr::GetInstance().logicFrameTick);
-  if (frameQueue_.empty() || frameQueue_.front().tick > tick) return;
+  if (frameQueue_.empty() || frameQueue_.front().tick > time_ / FrameSyncMgr::logicFrameInterval()) return;
   const int clears = clears_;
   HandleFrameActorState();
   if (clears != clears_) return;  // a listener has ended the fight
@@ -134,7 +134,7 @@ void ActionReportManager::StartNextFrame() {
 
   HandleFrameActions(true);
   if (clears != clears_) return;
-  startFrameTick_ = FrameSyncMgr::GetInstance().frameTick;
+  frameStart_ = time_;
   std::ranges::move(last_->action, std::back_inserter(frameActions_));
   last_->action.clear();
   if (playMode_ == EActionPlayMode::TICK) engine::Clock::timeScale = 0;
@@ -142,13 +142,12 @@ void ActionReportManager::StartNextFrame() {
 
 void ActionReportManager::HandleFrameActions(bool all) {
   if (frameActions_.empty() || isPaused()) return;
-  const auto passed = static_cast<std::int64_t>(FrameSyncMgr::GetInstance().frameTick - startFrameTick_);
   const int clears = clears_;
   std::vector<FightAction> actions = std::exchange(frameActions_, {});
   auto waiting = actions.begin();
   for (FightAction& action : actions) {
     if (clears != clears_) break;  // a handler has ended the fight
-    if ((all || action.delay_time <= passed) && !isPaused()) {
+    if ((all || action.delay_time <= time_ - frameStart_) && !isPaused()) {
       engine::Guard("playing an action of a fight", [&] { HandleFightAction(action); });
       continue;
     }

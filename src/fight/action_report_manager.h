@@ -166,10 +166,11 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
 
   bool isFighting_ = false, isReceiveActionReport_ = false;
   std::deque<PBProto::Frame> frameQueue_;
-  std::vector<PBProto::FightAction> frameActions_;    // of started frames, until they have been played
-  bool isUpdating_ = false;                           // scripts may ask for an update during one
-  int clears_ = 0;                                    // counts what was dropped
-  std::uint64_t startFrameTick_ = 0;                  // of the logic clock, in milliseconds
+  std::vector<PBProto::FightAction> frameActions_;  // of started frames, until they have been played
+  bool isUpdating_ = false;                         // scripts may ask for an update during one
+  int clears_ = 0;                                  // counts what was dropped
+  // Milliseconds of a clock of its own, which stands still while anybody holds the replay.
+  double time_ = 0, frameStart_ = 0;
   std::unique_ptr<PBProto::Frame> last_;              // started last; its fighters' states are still to be applied
   std::unique_ptr<PBProto::FightReport_S2C> report_;  // without its frames
 

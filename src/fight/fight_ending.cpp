@@ -78,6 +78,7 @@ void ActionReportManager::OnFightStarted(const ClientEvent&) {
     });
   }
   Common::FrameSyncMgr::GetInstance().ResetSync();
+  frameStart_ -= std::exchange(time_, 0);  // what is left to play keeps its delay
   isFighting_ = true;
 }
 
@@ -98,7 +99,9 @@ void ActionReportManager::OnFightStop(const ClientEvent&) {
   FightOver(true, false);
 }
 void ActionReportManager::OnFightAbort(const ClientEvent&) {
+  if (FightStartController::current()) FightStartController::current()->Clear();  // or it would open the fight yet
   FightOver(false, true);
+  isReceiveActionReport_ = false;
 }
 
 void ActionReportManager::OnWaitForStory(const ClientEvent& event) {

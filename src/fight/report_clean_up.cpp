@@ -14,8 +14,10 @@ using Common::GameDebugLog;
 using PBProto::FightAction;
 
 constexpr std::size_t kMostActions = 100'000;  // and frames; a long fight of ten against ten has a tenth of that
-constexpr int kLongestFight = 3'600'000;       // milliseconds
+constexpr int kLongestFight = 900'000;         // milliseconds
+constexpr int kLongestSilence = 60'000;
 constexpr int kLongestDelay = 10'000;
+constexpr std::size_t kMostFrames = kLongestFight / 33;  // one begins with each frame of the game
 
 enum InterruptWalkMerge { kAttacker = 1, kTarget = 2, kBoth = 3 };
 
@@ -29,13 +31,16 @@ bool LeadsOn(const FightAction& walk, const FightAction& next) {
 void CleanUpReport(PBProto::FightReport_S2C& report) {
   std::size_t count = report.frame.size();
   for (const PBProto::Frame& frame : report.frame) count += frame.action.size() + frame.actorState.size();
-  if (count > kMostActions) {
+  if (count > kMostActions || report.frame.size() > kMostFrames) {
     GameDebugLog::LogError("the report of a fight is too long to be played: " + std::to_string(count));
     report.frame.clear();
     return;
   }
-  const int last = kLongestFight / Common::FrameSyncMgr::logicFrameInterval();
-  const auto late = std::ranges::find_if(report.frame, [=](const auto& frame) { return frame.tick > last; });
+  const int interval = Common::FrameSyncMgr::logicFrameInterval();
+  const auto late = std::ranges::find_if(report.frame, [=, latest = 0](const auto& frame) mutable {
+    const int before = std::exchange(latest, std::max(latest, frame.tick));
+    return latest > kLongestFight / interval || latest > before + kLongestSilence / interval;
+  });
   if (late != report.frame.end()) {
     GameDebugLog::LogError("a fight ends at the frame " + std::to_string(late->tick) + ", which nobody would wait for");
     report.frame.erase(late, report.frame.end());

@@ -69,6 +69,11 @@ void CSceneManager::OnChangeScene(int sceneId) {
   CreateSceneInstance(sceneId);
 }
 
+void CSceneManager::Prepare(int sceneId) {
+  const bool isReady = sceneInstance_ && sceneInstance_->sceneId() == sceneId;
+  if (!isReady || CEntityManager::GetInstance().count() > 0) OnChangeScene(sceneId);
+}
+
 CSceneInstance& CSceneManager::CreateSceneInstance(int sceneId) {
   if (!sceneInstance_) sceneInstance_ = std::make_unique<CSceneInstance>();
   sceneInstance_->Init(sceneId);

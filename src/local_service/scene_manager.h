@@ -38,6 +38,8 @@ class CSceneManager : public Common::Singleton<CSceneManager>, public Common::IT
   void PauseFight();
   /// Ends everything and begins an empty scene.
   void OnChangeScene(int sceneId);
+  /// The same, unless that was done and nobody has come since.
+  void Prepare(int sceneId);
   CSceneInstance& CreateSceneInstance(int sceneId);
   CSceneInstance* sceneInstance() const { return sceneInstance_.get(); }
   bool IsCountMaster() const;

@@ -58,7 +58,7 @@ void CSceneMsgHandler::Register() {
   net.RegisterClientMsgHandler<SycCheckPointSync_C2S>(ID_SYNCHRONIZE_CHECK_POINT_SYNC, Answer<&OnPassThroughDoor>());
   isInToGuaJi = false;
   monsters.clear();
-  if (!Surroundings::isLowQuality()) return;
+  // Only weak devices send these. Scripts may grade one so at any time.
   net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_LOAD_MONSTERS_CANCEL, Answer<&CancelLoadMonsters>());
   net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_BATTLEREAYSTAGE, Answer<&CreateMonsterComplete>());
   net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_INOTO_GUAJI, Answer<&RecieveIntoGuatemalaJiMessage>());

@@ -205,8 +205,14 @@ void BattleMsgHandler::ForgetReports() {
 
 void BattleMsgHandler::OnChangeSceneMsg(int, const ChangeScene_S2C* message) {
   if (!message) return;
-  RegisterSceneAsyncOperation(message->scene_id, message->attacker_heros, message->defender_heros);
-  MapManager::GetInstance().LoadSceneById(message->scene_id, nullptr);
+  const auto prepare = IntValueDelegate::While(this, [this, order = *message](int) {
+    RegisterSceneAsyncOperation(order.scene_id, order.attacker_heros, order.defender_heros);
+  });
+  auto& maps = MapManager::GetInstance();
+  const bool isOnTheWay = maps.isLoading() && maps.sceneId() == message->scene_id;
+  const bool bringsNobody = message->attacker_heros.empty() && message->defender_heros.empty();
+  if (isOnTheWay && bringsNobody) return prepare(message->scene_id);  // the start of a fight may lead there already
+  maps.LoadSceneByIdCoroutine(message->scene_id, prepare, false);
 }
 void BattleMsgHandler::OnEnityLoadSceneFinish(int, const SceneLoadFinish_S2C*) {
   MapManager::GetInstance().OnServerLoadSceneFinish();

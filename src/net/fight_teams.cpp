@@ -63,19 +63,24 @@ int MaxRage() {
   return row ? Utils::Utils::ToInt(row->param1()) : 0;
 }
 
-/// While it lives, nobody else puts fighters on the map. However that ends, the change of maps goes on.
+/// The present change of maps waits while it lives.
 class Work {
  public:
-  Work(bool& flag, std::shared_ptr<MapAsyncOperation> wait) : flag_(flag), wait_(std::move(wait)) { flag_ = true; }
+  Work() { MapManager::GetInstance().RegisterPostAsyOperation(wait_); }
   Work(const Work&) = delete;
-  ~Work() {
-    flag_ = false;
-    wait_->isDone = true;
-  }
+  ~Work() { wait_->isDone = true; }
 
  private:
-  bool& flag_;
-  const std::shared_ptr<MapAsyncOperation> wait_;
+  const std::shared_ptr<MapAsyncOperation> wait_ = std::make_shared<MapAsyncOperation>();
+};
+
+/// The player's stay on the present map. It is over as soon as another one is asked for.
+class Stay {
+ public:
+  bool isOver() const { return MapManager::GetInstance().present() != map_; }
+
+ private:
+  const std::shared_ptr<const void> map_ = MapManager::GetInstance().present();
 };
 
 }  // namespace
@@ -114,47 +119,36 @@ void FightTeams::AnnounceFight(FightStart_S2C& message) {
   replay().OnReceiveFightTeamInfo(*message.attacker_team, *message.defender_team);
 }
 
-bool FightTeams::IsExpected(const FightStart_S2C& message) {
-  return replay().fightReportId() == message.id && MapManager::GetInstance().sceneId() == message.sceneId;
-}
-
 engine::Routine FightTeams::StartFight(FightStart_S2C message) {
   if (!IsReady(message)) co_return;
   AnnounceFight(message);
-  auto& maps = MapManager::GetInstance();
-  if (maps.IsHangUpScene()) {
+  if (MapManager::GetInstance().IsHangUpScene()) {
     NetManager::GetInstance().Send(ID_CHANGE_SCENE, ChangeScene_C2S{{}, message.sceneId, {}, {}});
     if (GameQuality::IsHardWareLowQuality()) co_await engine::NextFrame();
+    if (replay().fightReportId() != message.id) co_return;  // the player has gone elsewhere meanwhile
   }
   const int sceneId = message.sceneId;
   const auto shared = std::make_shared<const FightStart_S2C>(std::move(message));
-  MapManager::GetInstance().LoadSceneById(sceneId, [shared](int) {
-    auto wait = std::make_shared<MapAsyncOperation>();
-    wait->onUpdate = [shared, weak = std::weak_ptr(wait)] {
-      const auto wait = weak.lock();
-      if (!wait || !MapManager::GetInstance().IsResourceLoadFinished()) return;
-      if (!IsExpected(*shared)) {
-        wait->isDone = true;  // the player has gone elsewhere meanwhile
-        return;
-      }
-      GameCoroutine::GetInstance().StartRoutine(CreateTeamActors(shared, wait));
-    };
-    MapManager::GetInstance().RegisterPostAsyOperation(std::move(wait));
-  });
+  const auto putThere = [shared](int) { GameCoroutine::GetInstance().StartRoutine(CreateTeamActors(shared)); };
+  MapManager::GetInstance().LoadSceneByIdCoroutine(sceneId, putThere, false);
 }
 
 // --- The teams
 // ----------------------------------------------------------------------------------------------------------
 
-engine::Routine FightTeams::CreateTeamActors(std::shared_ptr<const FightStart_S2C> message,
-                                             std::shared_ptr<MapAsyncOperation> wait) {
-  if (isCreatingTeamActors_) co_return;
-  const Work work(isCreatingTeamActors_, std::move(wait));
+engine::Routine FightTeams::CreateTeamActors(std::shared_ptr<const FightStart_S2C> message) {
+  const Stay stay;
+  const Work work;
+  while (!stay.isOver() && !MapManager::GetInstance().IsResourceLoadFinished()) co_await engine::NextFrame();
+  if (stay.isOver() || replay().fightReportId() != message->id) co_return;
+
   const PBProto::Team &attackers = *message->attacker_team, &defenders = *message->defender_team;
   if (GameQuality::IsHardWareLowQuality()) {
     const bool sys = MapManager::GetInstance().sceneType() != ESceneType::SCENE_TYPE_HANGUP_BOSS;
     co_await DelayAddTeamActors(attackers, EFightGroup::ATTACKER, sys);
+    if (stay.isOver()) co_return;
     co_await DelayAddTeamActors(defenders, EFightGroup::DEFENDER, sys);
+    if (stay.isOver()) co_return;
     ClientEventManager::GetInstance().PushEvent(GEFightCreateCharacterComplete);
   } else {
     AddTeamActors(attackers, EFightGroup::ATTACKER, true);
@@ -173,11 +167,11 @@ void FightTeams::AddTeamActors(const PBProto::Team& team, EFightGroup group, boo
   GameCoroutine::GetInstance().StartRoutine(DelayAddTeamActors(team, group, actorInstanceSys));
 }
 engine::Routine FightTeams::DelayAddTeamActors(PBProto::Team team, EFightGroup group, bool actorInstanceSys) {
-  const int sceneId = MapManager::GetInstance().sceneId();
+  const Stay stay;
   const bool hasArtifact = team.artifact && team.artifact->artifact_id > 0;
   if (team.actor.empty() && hasArtifact) AddArtifact(*team.artifact, group);
   co_await engine::NextFrame();
-  for (std::size_t i = 0; i < team.actor.size() && MapManager::GetInstance().sceneId() == sceneId; ++i) {
+  for (std::size_t i = 0; i < team.actor.size() && !stay.isOver(); ++i) {
     AddActor(team.actor[i], group, i == 0, actorInstanceSys);
     if (i + 1 == team.actor.size() && hasArtifact) AddArtifact(*team.artifact, group);
     co_await engine::NextFrame();

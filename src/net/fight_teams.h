@@ -18,10 +18,6 @@ namespace Game::Logic::Entity {
 class CharacterEntity;
 }
 
-namespace Game::Common {
-struct MapAsyncOperation;
-}
-
 namespace Game::Common::Net {
 
 /// Leads to the map of a fight and puts both teams there. Weak devices get one fighter a frame. Main thread only.
@@ -31,9 +27,9 @@ class FightTeams {
   using Team = std::optional<PBProto::Team>;
 
   static engine::Routine StartFight(PBProto::FightStart_S2C message);
-  /// `wait` is over when they stand there, or cannot. Nothing happens while others are being put there.
-  static engine::Routine CreateTeamActors(std::shared_ptr<const PBProto::FightStart_S2C> message,
-                                          std::shared_ptr<MapAsyncOperation> wait);
+  /// The present change of maps waits until they stand there. Whoever has not appeared when the player leaves does not
+  /// come.
+  static engine::Routine CreateTeamActors(std::shared_ptr<const PBProto::FightStart_S2C> message);
 
   static void AddTeamActors(const PBProto::Team& team, EFightGroup group, bool actorInstanceSys);
   /// With `delayCreate` over several frames.
@@ -52,10 +48,6 @@ class FightTeams {
  private:
   static bool IsReady(const PBProto::FightStart_S2C& message);
   static void AnnounceFight(PBProto::FightStart_S2C& message);
-  /// Whether the player is on the map of that fight, and no other has begun.
-  static bool IsExpected(const PBProto::FightStart_S2C& message);
-
-  static inline bool isCreatingTeamActors_ = false;
 };
 
 }  // namespace Game::Common::Net

@@ -13,7 +13,7 @@ class ISerilization {
   virtual ~ISerilization() = default;
   virtual void OnDataArrived(int msgId, std::string_view bytes) = 0;
   virtual void OnDataArrived(int msgId, const ProtoMessage& message) = 0;
-  /// Nothing for an empty or a damaged body. Any thread.
+  /// Nothing for a damaged body, nor for an empty one of a class that has fields. Any thread.
   virtual ProtoMessage DeSerialize(std::string_view bytes) const = 0;
 };
 
@@ -38,7 +38,8 @@ class SerializationWorker : public ISerilization {
   void OnDataArrived(int msgId, std::string_view bytes) override { OnDataArrived(msgId, DeSerialize(bytes)); }
   void OnDataArrived(int, const ProtoMessage& message) override { callbackActionList(msgId_, message.As<T>()); }
   ProtoMessage DeSerialize(std::string_view bytes) const override {
-    return bytes.empty() ? ProtoMessage() : ProtoBuff::DeSerialize<T>(bytes);
+    constexpr bool hasFields = sizeof(T) > sizeof(PBProto::Message);
+    return bytes.empty() && hasFields ? ProtoMessage() : ProtoBuff::DeSerialize<T>(bytes);
   }
 
  private:
@@ -46,7 +47,7 @@ class SerializationWorker : public ISerilization {
   engine::Event<int, const T*> callbackActionList;
 };
 
-/// Takes what the client sends in place of the server. Here an empty body is a message, too.
+/// Takes what the client sends in place of the server. Here every empty body is a message.
 template <class T>
 class ClientMsgHandler final : public SerializationWorker<T> {
  public:

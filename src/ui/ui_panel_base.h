@@ -57,6 +57,8 @@ class UIPanelBase : public engine::Component {
   void RegisterEvent(EUIEventType eventType, int eventId, EventDelegate fun);
   /// What the close button does.
   virtual void OnCloseClick();
+  /// From its OnShow to its OnClose.
+  bool isShown() const { return isShown_; }
 
   void OnCreate() final;
   void OnStart() final;

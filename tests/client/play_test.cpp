@@ -4,6 +4,7 @@
 #include "client/game_framework.h"
 #include "common/game_state_manager.h"
 #include "engine/files/settings_store.h"
+#include "render/quality/game_quality.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
@@ -15,9 +16,10 @@ namespace {
 /// Somebody plays the sample game in fast motion.
 class Playing : public support::Client {
  protected:
-  void EnterTheRoad() {
+  void EnterTheRoad(std::string_view before = "") {
     engine::Scene::Clone(application_.Load<engine::SceneObject>());  // with the mixer of all sounds
     Start();
+    Run(before);
     GameStateManager::GetInstance().TranslateTo("StateMain");
     Until([] { return MapManager::GetInstance().IsHangUpScene() && !MapManager::GetInstance().isLoading(); });
   }
@@ -72,11 +74,23 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
     Until([] { return IsOpen("menu_panel"); });
     ExpectNoErrors();
   }
+  Run("Player.kills = 30 IdleBattle.Start()");  // enough to go on to the next site
   coins = Coins();
   GameFramework::GetInstance().StartUp(true);
   Frames(2);
-  Run("require('GameLogic/Common/Player')");
+  Run("assert(require('GameLogic/Common/Player') == Player and Player.site == 2002)");
   EXPECT_EQ(Coins(), coins);
+  GameStateManager::GetInstance().TranslateTo("StateMain");
+  Wait(20);
+  EXPECT_GT(Coins(), coins) << "the road is empty after a new start";
+}
+
+TEST_F(Playing, GoesOnWhereTheDeviceIsFoundToBeWeak) {
+  EnterTheRoad("GameQuality.SetHarewareQuality(1, 1, 1, 1)");
+  const int coins = Coins();
+  Wait(30);
+  EXPECT_GT(Coins(), coins);
+  GameQuality::Reset();
 }
 
 TEST_F(Playing, BeginsWithWhateverWasSaved) {

@@ -133,8 +133,10 @@ TEST_F(FreezeFrames, StopTheGameButNotWhoStrikes) {
   EXPECT_TRUE(replay().isPaused());
   Go(0.2f);
   EXPECT_TRUE(freeze().IsFrozen());
+  PlayerPrefsEx::SetBattleSpeed(3);  // from the end of the freeze on
+  EXPECT_EQ(engine::Clock::timeScale, 0);
   Go(0.1f);
-  EXPECT_EQ(engine::Clock::timeScale, 2);
+  EXPECT_EQ(engine::Clock::timeScale, 3);
   EXPECT_FALSE(replay().isPaused());
   EXPECT_EQ(first.calls, (std::vector<float>{2, 0}));
   EXPECT_EQ(second.calls, (std::vector<float>{2, 0}));
@@ -142,7 +144,7 @@ TEST_F(FreezeFrames, StopTheGameButNotWhoStrikes) {
   EXPECT_EQ(heard.ids, (std::vector<int>{GEFreezeFrameStart, GEFreezeFrameStart, GEFreezeFrameEnd}));
   freeze().ClearFreezeFrame();
   EXPECT_EQ(heard.ids.back(), GEFreezeFrameEnd);
-  EXPECT_EQ(engine::Clock::timeScale, 2);
+  EXPECT_EQ(engine::Clock::timeScale, 3);
   PlayerPrefsEx::SetBattleSpeed(1);
 }
 

@@ -5,7 +5,6 @@
 #include "net/proto/fight_start_messages.h"
 #include "render/quality/game_quality.h"
 #include "tests/fight/fixture.h"
-#include "world/scene/map_async_operation.h"
 
 namespace Game::Common::Net {
 namespace {
@@ -45,12 +44,15 @@ class BattleMessages : public Logic::Fight::Arena {
     start.fight_type = 22;
     return start;
   }
+  static void PutThere() {
+    const auto start = std::make_shared<const FightStart_S2C>(Start());
+    replay().SetFightReportId(start->id);
+    engine::Routines::Start(FightTeams::CreateTeamActors(start));
+  }
 };
 
 TEST_F(BattleMessages, PutBothTeamsOnTheMap) {
-  const auto wait = std::make_shared<MapAsyncOperation>();
-  engine::Routines::Start(FightTeams::CreateTeamActors(std::make_shared<const FightStart_S2C>(Start()), wait));
-  EXPECT_TRUE(wait->isDone);
+  PutThere();
   const CharacterEntity& first = Character(1);
   EXPECT_EQ(first.maxHp, 123);
   EXPECT_EQ(first.hp, 99);
@@ -65,16 +67,12 @@ TEST_F(BattleMessages, PutBothTeamsOnTheMap) {
 TEST_F(BattleMessages, GiveWeakDevicesOneFighterAFrame) {
   GameQuality::mHardWareLevel = QualityLevelType::Low;
   Listen({GEFightCreateCharacterComplete});
-  const auto wait = std::make_shared<MapAsyncOperation>();
-  const auto start = std::make_shared<const FightStart_S2C>(Start());
   const auto count = [] { return entities().entityList().size(); };
-  engine::Routines::Start(FightTeams::CreateTeamActors(start, wait));
-  engine::Routines::Start(FightTeams::CreateTeamActors(start, wait));  // ends at once
+  PutThere();
   std::vector<std::size_t> counts{count()};
   for (int i = 0; i < 6; ++i) Frames(1), counts.push_back(count());
   EXPECT_EQ(counts, (std::vector<std::size_t>{0, 1, 2, 4, 4, 5, 5}));
   Frames(1);
-  EXPECT_TRUE(wait->isDone);
   EXPECT_EQ(heard.ids.size(), 1u);
   EXPECT_TRUE(Character(1).skillMgr()->GetSkill(100101));
 }
@@ -100,17 +98,32 @@ TEST_F(BattleMessages, StartOnlyFightsThatCanBeShown) {
 
 TEST_F(BattleMessages, PutNobodyOnAMapThatThePlayerHasLeft) {
   GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_BATTLE);
-  for (const int map : {50, 51, 52}) Row("ConfScene", map, "scene_type = 3, is_fighting = 1");
+  for (const int map : {50, 51}) Row("ConfScene", map, "scene_type = 3, is_fighting = 1");
+  FightStart_S2C start = Start();
+  start.sceneId = 50;
+  for (const auto device : {QualityLevelType::High, QualityLevelType::Low}) {  // where they come one by one
+    GameQuality::mHardWareLevel = device;
+    for (int frames = 0; frames < 8; ++frames) {
+      Receive(ID_FIGHT_START, start);
+      Frames(frames);
+      MapManager::GetInstance().LoadSceneByIdCoroutine(51, nullptr, false);
+      Live(0.5f);
+      EXPECT_TRUE(entities().entityList().empty()) << frames;
+      EXPECT_EQ(replay().fightReportId(), "");
+    }
+    Receive(ID_FIGHT_START, start);
+    Live(0.5f);
+    EXPECT_EQ(entities().entityList().size(), 5u);
+  }
+}
+
+TEST_F(BattleMessages, MaySendThePlayerToTheMapOfTheFightAsWell) {
+  GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_BATTLE);
+  Row("ConfScene", 50, "scene_type = 3, is_fighting = 1");
   FightStart_S2C start = Start();
   start.sceneId = 50;
   Receive(ID_FIGHT_START, start);
-  MapManager::GetInstance().LoadSceneById(51, nullptr);
-  Live(0.5f);
-  EXPECT_TRUE(entities().entityList().empty());
-  EXPECT_EQ(replay().fightReportId(), "");
-
-  start.sceneId = 52;
-  Receive(ID_FIGHT_START, start);
+  Receive(ID_CHANGE_SCENE, ChangeScene_S2C{{}, 50, {}, {}});
   Live(0.5f);
   EXPECT_EQ(entities().entityList().size(), 5u);
 }

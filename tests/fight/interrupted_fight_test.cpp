@@ -29,7 +29,7 @@ class InterruptedFights : public Arena {
     Add(Record(3, Common::ECreatureType::Artifact)).InitSkillManager();
     Add(Record(7, Common::ECreatureType::Monster, Common::EFightGroup::DEFENDER));
     Push(Common::GEFightPrepare);
-    Begin(Report({Frame(0, {}), Frame(1000, {Act(FIGHT_SHIELD, {1})})}));
+    Begin(Report({Frame(0, {}), Frame(250, {Act(FIGHT_SHIELD, {1})})}));
     Go(0.1f);
   }
 

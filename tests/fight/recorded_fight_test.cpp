@@ -72,6 +72,13 @@ TEST_F(RecordedFights, EndTheSameHoweverFastTheyAreShown) {
   }
 }
 
+TEST_F(RecordedFights, TellTheirCourseEvenToWhoeverSkipsThem) {
+  Read("Milestone");
+  Run("_, _, course = RecordedFight.Read(require('Fights/Milestone'))"
+      "course = course.fallen .. ' of ' .. #course.heroes .. ' in ' .. course.seconds");
+  EXPECT_EQ(Text("course"), "3 of 3 in 19.52");
+}
+
 TEST_F(RecordedFights, SayWhereTheyCannotBeRead) {
   Run("require 'GameLogic/Common/RecordedFight' ok, problem = pcall(RecordedFight.Read, {name = 'x', map = 2, won = "
       "true, "

@@ -45,6 +45,24 @@ TEST_F(Replay, StandsStillUntilNobodyHoldsItAnyMore) {
   EXPECT_EQ(shields, (std::vector{1, 2}));
 }
 
+/// Frames come at their second, however long the replay was held and however short the game's frames are.
+TEST_F(Replay, HasAClockOfItsOwn) {
+  constexpr float kFrame = 1 / 144.0f;
+  std::vector<PBProto::Frame> frames;
+  for (int i = 1; i <= 3; ++i) frames.push_back(Frame(i * 10, {Shield(i)}));
+  Begin(Report(std::move(frames)));
+  for (int i = 1; i <= 3; ++i) {
+    Go(1, kFrame);
+    replay().Pause(EReplayPause::Script);
+    Go(20);
+    replay().Resume(EReplayPause::Script);
+    Go(0.95f, kFrame);
+    EXPECT_EQ(shields.size(), static_cast<std::size_t>(i - 1));
+    Go(0.05f, kFrame);
+    EXPECT_EQ(shields.size(), static_cast<std::size_t>(i));
+  }
+}
+
 TEST_F(Replay, OneWalkLeadsToTheEndOfAChain) {
   const auto walk = [](int key, int x) { return Act(FIGHT_ACTION_WALK, {key, x, 0}); };
   auto hurt = Act(FIGHT_ACTION_HURT, {1, 2, 0, 0, 0});
@@ -182,12 +200,19 @@ TEST_F(Replay, NonsenseCostsOnlyItsReport) {
 }
 
 TEST_F(Replay, AFightThatNobodyCouldWatchOnlyShowsItsResult) {
-  std::vector<PBProto::FightAction> many(150'000, Shield(1));
-  Begin(Report({Frame(0, std::move(many))}));
-  Go(0.1f);
-  EXPECT_FALSE(replay().isFighting());
-  EXPECT_TRUE(shields.empty());
-  EXPECT_TRUE(log.Has("too long to be played"));
+  const std::vector<PBProto::Frame> reports[] = {
+      {Frame(0, std::vector<PBProto::FightAction>(150'000, Shield(1)))},
+      std::vector<PBProto::Frame>(49'000, Frame(0, {Shield(1)})),
+      {Frame(17'700, {Shield(1)})},  // after 59 minutes
+  };
+  for (const auto& frames : reports) {
+    replay().Clear(true);
+    Begin(Report(frames));
+    Go(0.1f);
+    EXPECT_FALSE(replay().isFighting());
+    EXPECT_TRUE(shields.empty());
+  }
+  EXPECT_EQ(log.Count("too long to be played"), 2);
 }
 
 TEST_F(Replay, AFloodOfFightersBuffsAndBulletsEndsAtALimit) {
@@ -199,7 +224,7 @@ TEST_F(Replay, AFloodOfFightersBuffsAndBulletsEndsAtALimit) {
     flood.push_back(Act(FIGHT_CLONE_ACTOR, {i, 0, 0, 0, 103}));
     flood.push_back(Act(FIGHT_ADD_LANDMARK, {i + 10'000, 0, 0}));
   }
-  Begin(Report({Frame(0, std::move(flood)), Frame(1000, {})}));
+  Begin(Report({Frame(0, std::move(flood)), Frame(250, {})}));
   Go(0.1f);
   std::size_t buffs = 0;
   Character(7).buffMgr()->Foreach([&](Buff::BuffInfo&) { ++buffs; });

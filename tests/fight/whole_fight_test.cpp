@@ -67,6 +67,29 @@ TEST_F(WholeFights, AreOpenedShownAndEndWithTheirResult) {
   EXPECT_EQ(engine::Clock::timeScale, 1);
 }
 
+TEST_F(WholeFights, DoNotBeginAfterTheyWereAborted) {
+  Watch("Toll");
+  ASSERT_TRUE(Until(20, [] { return FightStartController::current() && replay().isReceiveActionReport(); }));
+  Frames(20);
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEFightAbort);
+  Frames(400);
+  EXPECT_EQ(heard(), std::vector<int>{Common::GEFightPrepare});
+}
+
+/// Such as after two clicks.
+TEST_F(WholeFights, GiveWayToTheNextOneAtAnyMoment) {
+  Watch("Toll");
+  for (const int frames : {0, 1, 3, 10, 20, 39}) {
+    SCOPED_TRACE(frames);
+    Run("RecordedFight.Watch('Toll')");
+    Frames(frames);
+    Run("RecordedFight.Watch('Milestone')");
+    ASSERT_TRUE(Until(20, [] { return replay().isFighting(); }));
+    EXPECT_EQ(Entity::EntityManager::GetInstance().entityList().size(), 4u);
+    EXPECT_EQ(replay().fightReportId(), "Milestone");
+  }
+}
+
 TEST_F(WholeFights, LeaveNothingBehindWhenThePlayerGoes) {
   Watch("Toll");
   ASSERT_TRUE(Until(20, [] { return replay().isFighting(); }));

@@ -230,11 +230,21 @@ TEST_F(Connection, AFightStartReachesTheScriptsAsBytesFirst) {
   EXPECT_TRUE(order.empty());
   net.UpdateFrame(0);
   EXPECT_EQ(order, std::vector<std::string>{"x"});
-  server.Send(ID_FIGHT_START, "");  // an empty body reaches no handler
-  ASSERT_TRUE(Hear(2));
-  net.UpdateFrame(0);
-  EXPECT_TRUE(log.Has("message error msgId:1121"));
-  EXPECT_EQ(order.size(), 1u);
+}
+
+TEST_F(Connection, AnEmptyBodyIsAMessageOnlyWhereTheClassHasNoFields) {
+  int empty = 0, text = 0;
+  net.Register<EmptyMsg>(ID_LOCAL_FIGHT_START, [&](int, const EmptyMsg* message) { empty += message != nullptr; });
+  net.Register<StringMsg>(ID_FIGHT_REPORT, [&](int, const StringMsg*) { ++text; });
+  Connect();
+  server.Send(ID_FIGHT_REPORT, "");
+  server.Send(ID_LOCAL_FIGHT_START, "");
+  EXPECT_TRUE(support::Within(10, [&] {
+    net.UpdateFrame(0);
+    return empty > 0;
+  }));
+  EXPECT_TRUE(log.Has("message error msgId:1102"));
+  EXPECT_EQ(text, 0);
 }
 
 TEST_F(Connection, TheLocalServiceAnswersInsideTheProgram) {

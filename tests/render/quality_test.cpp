@@ -1,10 +1,13 @@
 #include "engine/device/quality.h"
 #include "common/player_prefs_ex.h"
+#include "core/debug_build.h"
 #include "engine/files/settings_store.h"
+#include "engine/graphics/light.h"
 #include "render/lighting/flow_timer.h"
 #include "render/lighting/hux_light_manager.h"
 #include "render/lighting/hux_light_tween.h"
 #include "render/lighting/render_setting_loader.h"
+#include "render/lighting/system_info_print.h"
 #include "render/quality/game_quality.h"
 #include "render/quality/graphic_quality.h"
 #include "render/quality/hux_quality.h"
@@ -94,6 +97,32 @@ TEST_F(Qualities, SwitchWhatCostsTime) {
   EXPECT_EQ(engine::Clock::targetFrameRate, -1);
   GameQuality::SetQuality(Medium);
   EXPECT_TRUE(engine::Clock::targetFrameRate == 30 && engine::Quality::verticalSyncs == 1);
+}
+
+TEST_F(Qualities, ShadowsComeAndGoWithThem) {
+  Scene::Create("sun").Add<engine::ShadowMap>();
+  for (const auto& [level, hasShadows] : {std::pair(Low, false), {High, true}, {Medium, false}, {High, true}}) {
+    GameQuality::SetQuality(level);
+    Frames(1);
+    EXPECT_EQ(Shader::globals.enabled("USE_SHADOW_EFFECT"), hasShadows);
+  }
+}
+
+TEST_F(Qualities, UnknownDetailsChangeNothing) {
+  auto& details = Scene::Create("camera").Add<LODAndBRDFController>();
+  const auto apply = [&](int mode, int level) {
+    details.lodMode = static_cast<LODAndBRDFController::LODMode>(mode);
+    details.brdfLevel = static_cast<LODAndBRDFController::BRDFLevel>(level);
+    Frames(1);
+    EXPECT_EQ(Shader::globals.Get<Vector4>("_MaximumLod").x, 300);
+    EXPECT_TRUE(Shader::globals.enabled("_USE_BRDF2"));
+  };
+  for (const auto& [mode, level] : {std::pair(1, 2), {7, 9}, {100, 5}, {-2, -2}}) apply(mode, level);
+}
+
+TEST_F(Qualities, TheLogOfAPlayerKeepsQuietAboutTheDevice) {
+  SystemInfoPrint::Print();
+  EXPECT_EQ(log.Has("deviceName"), core::kDebugBuild);
 }
 
 class Glow final : public engine::Component, public IQualityBound {

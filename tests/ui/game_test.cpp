@@ -217,7 +217,8 @@ TEST_F(Lamplighters, EveryButtonCanBeReachedOnEveryScreen) {
                              "battle_panel", "result_panel"}) {
       SCOPED_TRACE(name + (" on " + std::to_string(each.width)));
       Run("Game.Common.GameUIManager.GetInstance():ShowPanel('" + std::string(name) + "', true, '', '', " +
-          (name == std::string("result_panel") ? "FightResult.Of('Boss', true)" : "nil") + ")");
+          (name == std::string("result_panel") ? "require('GameLogic/Common/FightResult').Of('Boss', true)" : "nil") +
+          ")");
       FramesUntil([&] { return IsSeen(name); });
       if (name == std::string("battle_panel")) {  // else it waits for a fight
         panels().GetPanel(name)->transform().Find("all")->object().SetActive(true);

@@ -329,6 +329,16 @@ TEST_F(Cameras, FollowFingers) {
   }
 }
 
+TEST_F(Cameras, WaitWhileTheirTargetIsNowhere) {
+  Frames(20);
+  const Vector3 place = eye();
+  target.transform().SetPosition({NAN, 0, 0});
+  Frames(1);
+  target.transform().SetPosition({3, 0, 8});
+  Frames(20);
+  EXPECT_NEAR(Distance(eye(), place), 0, 0.01);
+}
+
 TEST_F(Cameras, TravelOverJourneys) {
   CountMoves();
   camera.SetSwipEdge({-5, 5}, {-5, 5});

@@ -10,6 +10,7 @@
 #include "local_service/scene_msg_handler.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
+#include "net/proto/fight_start_messages.h"
 #include "net/proto/idle_messages.h"
 #include "net/proto/message_ids.h"
 #include "render/quality/game_quality.h"
@@ -50,6 +51,14 @@ class IdleBattle : public support::Client {
   }
   void Await(Status status) {
     FramesUntil([=] { return idle().sceneStatus() == status; });
+  }
+  /// Everybody is there once, for the player and for the rules.
+  static void ExpectWholeBattle() {
+    EXPECT_EQ(idle().playerHeroes().size(), 3u);
+    for (const auto& [group, count] : {std::pair(EFightGroup::ATTACKER, 3u), {EFightGroup::DEFENDER, 4u}}) {
+      EXPECT_EQ(Entity::EntityManager::GetInstance().GetEntityList(group).size(), count);
+      EXPECT_EQ(LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(group).size(), count);
+    }
   }
   /// The monsters go at once.
   static void Win() {
@@ -147,6 +156,45 @@ TEST_F(IdleBattle, RestsBetweenFightsWhileAPanelCoversIt) {
   idle().OnUIShowed({});
   EXPECT_FALSE(idle().IsPaused());
   Await(Status::BATTLE);
+}
+
+/// The player clicks twice, or the land has just ended.
+TEST_F(IdleBattle, MayBeStartedAnewAtAnyMoment) {
+  for (const int frames : {0, 1, 2, 5, 20, 39}) {
+    SCOPED_TRACE(frames);
+    Enter();
+    Frames(frames);
+    Enter();
+    idle().OnUIShowed({});
+    Await(Status::BATTLE);
+    ExpectWholeBattle();
+  }
+}
+
+TEST_F(IdleBattle, GoesOnWhenAnotherMapCannotBeLoaded) {
+  Run("require('GameConfig/Data/ConfScene')"
+      "ConfScene[7] = {id = 7, resource_name = 'nowhere', scene_type = 3, is_fighting = 1}");
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"by a request", [] { Common::MapManager::GetInstance().LoadSceneById(7, nullptr); }},
+      {"into a fight", [] {
+         PBProto::FightStart_S2C start;
+         start.id = "fight";
+         start.sceneId = 7;
+         start.attacker_team = start.defender_team = PBProto::Team{{}, {PBProto::Actor()}, {}};
+         NetManager::GetInstance().SendToClient(PBProto::ID_FIGHT_START, start);
+       }}};
+  Enter();
+  for (const auto& [how, leave] : ways) {
+    SCOPED_TRACE(how);
+    idle().OnUIShowed({});
+    Await(Status::BATTLE);
+    leave();
+    EXPECT_EQ(idle().sceneStatus(), Status::UNREADY);
+    Await(Status::RUN_TO_BATTLE);
+    idle().OnUIShowed({});
+    Await(Status::BATTLE);
+    ExpectWholeBattle();
+  }
 }
 
 TEST_F(IdleBattle, AsksForAnotherSiteWhereTheWorldEnds) {

@@ -20,6 +20,7 @@ class Maps : public support::Client {
  protected:
   Maps() {
     Start();
+    GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_BATTLE);  // the login has no panels of a map
     for (const int event : {GELoadSceneStart, GELoadSceneResFinished, GELoadClosed, GEOnBeforeLoadSceneEnd,
                             GELoadSceneFinished, GELoadSceneEnd, GEFightPrepare}) {
       ClientEventManager::GetInstance().RegisterEvent(event, engine::Bind<&Notes::Add>(&noted_));
@@ -48,6 +49,7 @@ class Maps : public support::Client {
     Ask(id);
     Arrive();
   }
+  static bool IsCovered() { return GameUIManager::GetInstance().IsPanelVisible("loading_animation_panel"); }
   bool HasEnded() const { return std::ranges::find(noted_.events, GELoadSceneEnd) != noted_.events.end(); }
 
   Notes noted_;
@@ -55,8 +57,9 @@ class Maps : public support::Client {
 
 TEST_F(Maps, TellEverybodyInOrder) {
   Go(kArena);
+  FramesUntil([] { return !IsCovered(); });
   EXPECT_EQ(noted_.events, (std::vector<int>{GELoadSceneStart, 0, GELoadSceneResFinished, GEOnBeforeLoadSceneEnd,
-                                             GELoadSceneFinished, GELoadSceneEnd}));
+                                             GELoadSceneFinished, GELoadSceneEnd, GELoadClosed, GEFightPrepare}));
   EXPECT_EQ(assets::activeScene(), "Scenes/LevelExport/arena");
   EXPECT_EQ(GameStateManager::GetInstance().CurrentState()->StateName, "StateBattle");
   // The same scene for another map.
@@ -67,38 +70,46 @@ TEST_F(Maps, TellEverybodyInOrder) {
   EXPECT_EQ(maps().sceneId(), kYard);
 }
 
-TEST_F(Maps, TheNewestRequestCounts) {
-  maps().forceShowLoading = true;
-  Ask(kArena);
-  Frames(2);
-  Ask(kRoad);
-  Arrive();
-  Frames(60);
-  EXPECT_EQ(maps().sceneId(), kRoad);
-  EXPECT_EQ(assets::activeScene(), "Scenes/LevelExport/old_road");
-  EXPECT_EQ(std::ranges::count(noted_.events, GELoadSceneEnd), 1);
+/// Servers change their minds at any moment: before the loading panel has come, and while it goes.
+TEST_F(Maps, AreUncoveredOnceTheLastOneIsEntered) {
+  const ClientEventManager::EventDelegate begin = [&](const ClientEvent&) {
+    EXPECT_FALSE(maps().isLoading() || IsCovered());
+  };
+  ClientEventManager::GetInstance().RegisterEvent(GEFightPrepare, begin);
+  for (int frames = 1; frames < 16; frames += 2) {
+    for (const int next : {kRoad, kYard}) {
+      SCOPED_TRACE(std::to_string(frames) + " frames later to " + std::to_string(next));
+      Ask(kArena);
+      Frames(frames);
+      Go(next);
+      Frames(20);
+      EXPECT_FALSE(IsCovered());
+      EXPECT_EQ(noted_.events.back(), GEFightPrepare);
+      EXPECT_EQ(maps().sceneId(), next);
+      Go(kRoad);
+      Frames(20);
+    }
+  }
+  ClientEventManager::GetInstance().UnRegisterEvent(GEFightPrepare, begin);
 }
 
 /// Such as a player who leaves at once.
 TEST_F(Maps, AHandlerMayAskForAnotherMap) {
-  int asked = 0, from = 0;
-  const auto leave = [&](const ClientEvent& event) {
-    if (event.GetParameter<int>(0) == kArena && asked++ == 0) maps().LoadSceneById(kRoad, nullptr);
-  };
-  const auto end = [&](const ClientEvent& event) {
-    EXPECT_EQ(assets::activeScene(), "Scenes/LevelExport/old_road");
-    from = event.GetParameter<int>(1);
-  };
-  const ClientEventManager::EventDelegate leaves = leave, ends = end;
-  for (const int event : {GEOnBeforeLoadSceneEnd, GELoadSceneFinished}) {
-    asked = from = 0;
-    ClientEventManager::GetInstance().RegisterEvent(event, leaves);
-    ClientEventManager::GetInstance().RegisterEvent(GELoadSceneEnd, ends);
+  for (const int event : {GERemoveAllHeadInfo, GEClearFightRecordData, GELoadSceneStart, GELoadSceneResFinished,
+                          GEOnBeforeLoadSceneEnd, GELoadSceneFinished}) {
+    SCOPED_TRACE(event);
+    bool hasAsked = false;
+    const ClientEventManager::EventDelegate leave = [&](const ClientEvent&) {
+      if (!std::exchange(hasAsked, true)) maps().LoadSceneById(kRoad, nullptr);
+    };
+    ClientEventManager::GetInstance().RegisterEvent(event, leave);
     Go(kArena);
-    EXPECT_EQ(from, kArena);
+    EXPECT_EQ(assets::activeScene(), "Scenes/LevelExport/old_road");
+    Frames(30);
+    EXPECT_EQ(maps().sceneId(), kRoad);
     EXPECT_EQ(std::ranges::count(noted_.events, GELoadSceneEnd), 1);
-    ClientEventManager::GetInstance().UnRegisterEvent(event, leaves);
-    ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneEnd, ends);
+    EXPECT_EQ(std::ranges::count(noted_.events, GEFightPrepare), 1);
+    ClientEventManager::GetInstance().UnRegisterEvent(event, leave);
   }
 }
 
@@ -131,23 +142,36 @@ TEST_F(Maps, WaitForWhoeverRegisters) {
   EXPECT_FALSE(maps().isLoading());
 }
 
-TEST_F(Maps, ASceneThatIsMissingLeavesTheOldOne) {
-  Run("ConfScene[7] = {id = 7, resource_name = 'nowhere', scene_type = 3}");
-  Ask(7);
+TEST_F(Maps, WaitForNoWorkOfAnother) {
+  Ask(kArena);
   maps().RegisterPostAsyOperation(std::make_shared<MapAsyncOperation>());
-  FramesUntil([&] { return !maps().isLoading(); });
-  EXPECT_EQ(maps().sceneId(), kRoad);
-  EXPECT_EQ(Sound::SoundManager::GetInstance().GetBackgroundMusicName(), "road_by_day");
-  EXPECT_EQ(assets::activeScene(), "Scenes/LevelExport/old_road");
+  Frames(1);
+  Go(kRoad);
+  EXPECT_FALSE(log.Has("no longer waits"));
+}
+
+TEST_F(Maps, ASceneThatIsMissingLeadsBackToTheOldOne) {
+  for (const int panel : {0, 1}) {
+    SCOPED_TRACE(panel);
+    Run("ConfScene[7] = {id = 7, resource_name = 'nowhere', scene_type = 3, show_loading_panel = " +
+        std::to_string(panel) + "}");
+    Go(7);
+    EXPECT_EQ(std::ranges::count(noted_.events, 0), 2) << "what the road needs is made again";
+    Frames(20);
+    EXPECT_FALSE(IsCovered());
+    EXPECT_EQ(maps().sceneId(), kRoad);
+    EXPECT_EQ(Sound::SoundManager::GetInstance().GetBackgroundMusicName(), "road_by_day");
+    EXPECT_EQ(assets::activeScene(), "Scenes/LevelExport/old_road");
+  }
   Go(kArena);
   EXPECT_EQ(maps().sceneId(), kArena);
 }
 
 TEST_F(Maps, ChangesLeaveNothingBehind) {
   const auto count = [] {
-    std::size_t objects = 0;
-    for (const auto& root : engine::Scene::roots()) objects += root->GetAllBelow<engine::Transform>(true).size();
-    return objects;
+    std::size_t components = 0;
+    for (const auto& root : engine::Scene::roots()) components += root->GetAllBelow<engine::Component>(true).size();
+    return components;
   };
   Go(kArena);
   Go(kRoad);

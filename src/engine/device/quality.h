@@ -13,7 +13,7 @@ class Quality {
     int shadowResolution;  // pixels on a side; 0: no shadows
     int samples;           // for each pixel, against jagged edges
   };
-  static constexpr Level kLevels[] = {{"Least", 0, 1}, {"Low", 0, 1}, {"Medium", 1024, 1}, {"High", 2048, 4}};
+  static constexpr Level kLevels[] = {{"Least", 0, 1}, {"Low", 0, 1}, {"Medium", 0, 1}, {"High", 2048, 4}};
   static constexpr int kCount = 4;
 
   static inline int index = 3;

@@ -42,8 +42,8 @@ void Light::SetGlobals(Vector3 eye) {
   Shader::globals.Set("_LampColors", colors);
 }
 
-void ShadowMap::OnEnable() {
-  const int side = Quality::level().shadowResolution;
+void ShadowMap::MakeMap(int side) {
+  OnDisable();
   if (side == 0) return;
   map_ = std::make_unique<Texture>(side, side, Texture::Format::RedFloat, true);
   map_->smooth = false;
@@ -65,18 +65,20 @@ void ShadowMap::OnDisable() {
   Shader::globals.Enable("USE_SHADOW_EFFECT", false);
   Shader::globals.Set("_ShadowMapTex", nullptr);
   if (Camera* const camera = object().Get<Camera>()) camera->SetEnabled(false);
+  map_ = nullptr;
 }
 
 void ShadowMap::Follow(const Transform& eye) {
   const Quaternion turn = transform().rotation();
   Vector3 middle = turn.Inverse() * (eye.position() + eye.forward() * ahead);
-  const float texel = 2 * size / static_cast<float>(map_->width());  // in whole ones, or the edges would crawl
-  middle.x = std::round(middle.x / texel) * texel;
-  middle.y = std::round(middle.y / texel) * texel;
+  middle.x = std::round(middle.x / texel()) * texel();  // in whole ones, or the edges would crawl
+  middle.y = std::round(middle.y / texel()) * texel();
   transform().SetPosition(turn * middle);
 }
 
 void ShadowMap::OnLateUpdate() {
+  const int side = Quality::level().shadowResolution;
+  if (side != (map_ ? map_->width() : 0)) MakeMap(side);
   Camera* const camera = object().Get<Camera>();
   if (!camera || !map_) return;
   if (const Camera* const eye = ahead < 0 ? nullptr : Camera::main()) Follow(eye->transform());
@@ -84,6 +86,7 @@ void ShadowMap::OnLateUpdate() {
   camera->orthographicSize = size;
   Shader::globals.Set("_LightViewProj", camera->projection() * camera->worldToCamera());
   Shader::globals.Set("_ShadowMapTex", map_.get());
+  Shader::globals.Set("_ShadowTexel", texel());
   Shader::globals.Enable("USE_SHADOW_EFFECT");
 }
 

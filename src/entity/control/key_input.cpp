@@ -1,5 +1,6 @@
 #include "entity/control/key_input.h"
 
+#include "core/debug_build.h"
 #include "entity/control/custom_manager.h"
 
 namespace Game::Common {
@@ -45,10 +46,8 @@ void KeyInput::MoveEndInput(ECustomEvent) {
   if (active && !CustomManager::GetInstance().IsMoveing()) OnMoveDirectionEndEvent();
 }
 
-void KeyInput::ChangeSpeed([[maybe_unused]] float step) {
-#ifndef NDEBUG
-  if (active) OnSpeedModifer(step);
-#endif
+void KeyInput::ChangeSpeed(float step) {
+  if (core::kDebugBuild && active) OnSpeedModifer(step);
 }
 
 }  // namespace Game::Common

@@ -10,6 +10,7 @@
 #include "entity/fsm/character_state_manager.h"
 #include "entity/fsm/cs_move_manager.h"
 #include "fight/action_report_manager.h"
+#include "fight/battle_speed.h"
 #include "fight/skill/artifact_skill_info.h"
 #include "net/proto/enumerations.h"
 #include "render/quality/game_quality.h"
@@ -114,8 +115,9 @@ void CharacterStateCastSkill::CastArtifactSkill(int skillId, int targetId, const
 }
 void CharacterStateCastSkill::GoOn(float timeScale) {
   stopped_.reset();
-  engine::Clock::timeScale = timeScale;
-  Fight::ActionReportManager::GetInstance().Resume(Fight::EReplayPause::Artifact);
+  auto& replay = Fight::ActionReportManager::GetInstance();
+  engine::Clock::timeScale = replay.isFighting() ? Fight::BattleSpeed() : timeScale;  // the player may have changed it
+  replay.Resume(Fight::EReplayPause::Artifact);
 }
 
 // --- The state -----------------------------------------------------------------------------------------------------

@@ -3,9 +3,9 @@
 #include "common/client_event_manager.h"
 #include "common/game_debug_log.h"
 #include "common/game_object_ex.h"
-#include "common/player_prefs_ex.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
+#include "fight/battle_speed.h"
 #include "fight/cinema/cinema_actions.h"
 #include "fight/cinema/cinema_data.h"
 #include "render/sound/sound_manager.h"
@@ -51,7 +51,7 @@ void CinemaManager::OnLoaded(const std::string& path, engine::Object* asset, con
   cinemaObject_ = GameObjectEx::CreateInstance(scene, path);
   cinemaObject_->SetActive(true);
   TPCamera::GetInstance().SetActive(false);
-  engine::Clock::timeScale = MapManager::GetInstance().IsFightScene() ? PlayerPrefsEx::battleSpeed() : 1;
+  engine::Clock::timeScale = MapManager::GetInstance().IsFightScene() ? Fight::BattleSpeed() : 1;
   if (auto* const action = cinemaObject_->Get<BaseAction>()) action->PlayAction();
   GameDebugLog::Log("PlayCinema path:" + path + " frameCount:" + std::to_string(engine::Clock::frame()) +
                     " battleSpeed" + std::to_string(engine::Clock::timeScale));

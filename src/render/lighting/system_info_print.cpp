@@ -1,12 +1,12 @@
 #include "render/lighting/system_info_print.h"
 
-#ifndef NDEBUG
-
+#include "core/debug_build.h"
 #include "engine/device/device.h"
 #include "engine/graphics/gpu.h"
 #include "engine/log.h"
 
 void SystemInfoPrint::Print() {
+  if (!core::kDebugBuild) return;
   using engine::Device;
   const engine::Gpu::Info gpu = engine::Gpu::info();
   std::string text;
@@ -50,9 +50,3 @@ void SystemInfoPrint::Print() {
   line("RenderTextureFormat.R8", true);
   engine::Log::Info(text);
 }
-
-#else
-
-void SystemInfoPrint::Print() {}
-
-#endif

@@ -49,12 +49,14 @@ void LODAndBRDFController::DisableWeather() {
 }
 
 void LODAndBRDFController::OnUpdate() {
-  if (std::exchange(appliedBrdf_, brdfLevel) != brdfLevel && brdfLevel != BRDFLevel::UNKOWN) {
+  const bool isLevel = brdfLevel >= BRDFLevel::AUTO && brdfLevel <= BRDFLevel::LEVEL_4;
+  if (std::exchange(appliedBrdf_, brdfLevel) != brdfLevel && isLevel) {
     constexpr const char* kKeywords[] = {"_USE_BRDF1", "_USE_BRDF2", "_USE_BRDF3", "_USE_BRDF4"};
     for (int i = 0; i < 4; ++i) Shader::globals.Enable(kKeywords[i], static_cast<int>(brdfLevel) == i + 1);
   }
   cameraDepth_ = enableCameraDepth;
-  if (std::exchange(appliedLod_, lodMode) != lodMode && lodMode != LODMode::UNKOWN) ApplyLod();
+  const bool isMode = lodMode >= LODMode::LOD_600 && lodMode <= LODMode::LOD_150;
+  if (std::exchange(appliedLod_, lodMode) != lodMode && isMode) ApplyLod();
 }
 
 void LODAndBRDFController::ApplyLod() {

@@ -260,7 +260,7 @@ Vector3 TPCamera::GetCameraDir() const {
 }
 
 void TPCamera::CameraMovement(float moveSpeed, float deltaTime) {
-  if (!Target) return;
+  if (!Target || !std::isfinite(Target->position().SquaredLength())) return;  // or it would stay where that is
   const Vector3 direction = GetCameraDir();  // before the frame that it comes from moves
   if (view_ == ECameraView::JourneyView) return FollowJourney(direction, deltaTime);
   const float share = moveSpeed * deltaTime;

@@ -11,6 +11,7 @@
 #include "entity/fsm/character_state.h"
 #include "entity/fsm/character_state_manager.h"
 #include "fight/cinema/hand_up_cinema_controller.h"
+#include "local_service/scene_manager.h"
 #include "net/proto/player_messages.h"
 #include "render/quality/game_quality.h"
 #include "render/sound/sound_manager.h"
@@ -78,6 +79,7 @@ void LogMissingSlots(const std::vector<engine::Ptr<CharacterEntity>>& heroes) {
 void OfflineBattleLogic::OnLoadSceneResFinished(const ClientEvent& e) {
   const auto scene = script::FindRow<Config::ConfScene>(e.GetParameter<int>(0));
   if (!scene || !MapManager::JudgeUseHangUpScene(static_cast<Common::ESceneType>(scene->scene_type()))) return;
+  LocalService::CSceneManager::GetInstance().Prepare(scene->id());  // the player may also have come back
   lastNodeListCount_ = 0;
   siteId_ = ReadSiteId();
   if (siteId_ == 0 || !script::FindRow<Config::ConfSiteMap>(siteId_ / 1000)) return;

@@ -88,8 +88,7 @@ void OfflineBattleLogic::Init() {
   events.RegisterEvent(Common::GELoadSceneResFinished, Bind<&L::OnLoadSceneResFinished>(this));
   events.RegisterEvent(Common::GEEntityDeath, Bind<&L::OnEntityDeath>(this));
   events.RegisterEvent(Common::GEFightDisableOfflineUpdate, Bind<&L::OnDisableUpdate>(this));
-  if (GameQuality::IsHardWareLowQuality())
-    events.RegisterEvent(Common::GEFightStartOffline, Bind<&L::OnFightStart>(this));
+  events.RegisterEvent(Common::GEFightStartOffline, Bind<&L::OnFightStart>(this));
 
   BehaviourTreeManager::CreateInstance();  // heroes and monsters decide for themselves
   if (const auto row = script::FindRow<Config::ConfCommonParam>(kAccelerationParam, false)) {
@@ -190,7 +189,7 @@ void OfflineBattleLogic::OnUIHide() {
 }
 
 void OfflineBattleLogic::OnFightStart(const ClientEvent&) {
-  if (std::exchange(isFirstEntry_, false)) StartShowPlayers();
+  if (GameQuality::IsHardWareLowQuality() && std::exchange(isFirstEntry_, false)) StartShowPlayers();
 }
 void OfflineBattleLogic::OnDisableUpdate(const ClientEvent&) {
   isUpdateDisabled_ = true;

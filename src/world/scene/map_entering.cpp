@@ -46,20 +46,25 @@ void EnterState(ESceneType type) {
 }  // namespace
 
 void MapManager::OnServerLoadSceneFinish() {
-  if (std::exchange(isAwaited_, false)) StartRoutine(Enter(change_));
+  if (change_->stage != Stage::Awaited) return;
+  change_->stage = Stage::Entered;
+  StartRoutine(Enter(change_));
 }
 
-engine::Routine MapManager::Enter(int change) {
-  const auto push = [this](int event) { ClientEventManager::GetInstance().PushEvent(event, {sceneId_, lastSceneId_}); };
+engine::Routine MapManager::Enter(ChangePtr change) {
+  const auto push = [&](int event) {
+    ClientEventManager::GetInstance().PushEvent(event, {change->sceneId, last_->sceneId});
+  };
   GoOn();
   OpenPanels();
-  if (!isNewScene_ && CheckNeedEvent()) ClientEventManager::GetInstance().PushEvent(GELoadClosed, {sceneId_});
+  const bool tellsClosed = !change->isNewScene && CheckNeedEvent() && !IsCovered();
+  if (tellsClosed) ClientEventManager::GetInstance().PushEvent(GELoadClosed, {change->sceneId});
   push(GEOnBeforeLoadSceneEnd);
   if (change != change_) co_return;  // a handler asked for another map
   ShowBossPlatform(sceneType_);
   EnterState(sceneType_);
 
-  if (isFirstLand_ && isWeak_ && IsHangUpScene()) {
+  if (isFirstLand_ && change->isWeak && IsHangUpScene()) {
     const Patience patience(4);
     while (!MapLife::isPeopled() && !patience.isOver()) {
       co_await engine::NextFrame();
@@ -79,10 +84,9 @@ engine::Routine MapManager::Enter(int change) {
     co_await engine::NextFrame();
   }
   if (change != change_) co_return;
+  const bool isCovered = IsCovered();  // then the loading panel goes now, and says so
   push(GELoadSceneEnd);
   if (change != change_) co_return;
-  // Otherwise the loading panel says so when it closes.
-  const bool isCovered = isNewScene_ && GameUIManager::GetInstance().IsPanelVisible(PkgSetting::NameUILoadScenePanel);
   if (!isCovered) ClientEventManager::GetInstance().PushEvent(GEFightPrepare);
   MapLife::forgetVictory(true);
 }
@@ -98,7 +102,7 @@ void MapManager::OpenPanels() {
   const auto state = GameStateManager::GetInstance().CurrentState();
   if (state && state->StateName == GameStateName::STATE_LOGIN) return;
   auto& panels = GameUIManager::GetInstance();
-  if (!isNewScene_ && sceneId_ == lastSceneId_) {
+  if (!change_->isNewScene && sceneId_ == last_->sceneId) {
     if (sceneType_ == SCENE_TYPE_HANGUP) return;
     if (sceneType_ == SCENE_TYPE_BATTLE && panels.CheckSceneUIIsActive()) return panels.RefreshUI();
   }

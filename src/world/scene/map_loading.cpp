@@ -16,16 +16,16 @@
 namespace Game::Common {
 
 /// Where the map's row says so, the player sees the download that it waits for.
-void MapManager::LoadScene(int change) {
+void MapManager::LoadScene(const ChangePtr& change) {
   auto& waits = WaitLoadMapManager::GetInstance();
   if (waits.beginLoadTime > 0) waits.ExitDownLoadMap();  // for a map that nobody wants any more
-  waits.LoadSceneRes(sceneId_, VoidDelegate::While(this, [this, change] {
+  waits.LoadSceneRes(change->sceneId, VoidDelegate::While(this, [this, change] {
                        if (change == change_) OpenScene(change);
                      }));
 }
 
-void MapManager::OpenScene(int change) {
-  const std::string path = LoaderPathManager::GetAssetPath(nextResource_, EResourceType::Scene);
+void MapManager::OpenScene(const ChangePtr& change) {
+  const std::string path = LoaderPathManager::GetAssetPath(change->resource, EResourceType::Scene);
   Download download{engine::Clock::preciseRealTime()};
   if (!DownUtils::CheckIsInPack(path) && !DownUtils::IsPreLoaded(path)) {
     std::string file = path;
@@ -33,7 +33,7 @@ void MapManager::OpenScene(int change) {
     download.bytes = static_cast<std::uint64_t>(DownUtils::CacelNeedLoadSize(file));
     if (download.bytes > 0) {
       Trace(DownLoadTraceEvent::DownLoadTraceDataEventStart,
-            core::ToValue(DownLoadTraceDataStart::Of(DownLoadTraceEvent::TypeScene, nextResource_, download.bytes)));
+            core::ToValue(DownLoadTraceDataStart::Of(DownLoadTraceEvent::TypeScene, change->resource, download.bytes)));
       auto& awaited = TopLevelLoadManager::GetInstance();
       awaited.Finish();
       awaited.Start();
@@ -46,36 +46,28 @@ void MapManager::OpenScene(int change) {
                           [this, change, download](const std::string& path, engine::Object* scene) {
                             ShowScene(change, path, scene, download);
                           }),
-      LoadProgress::While(this, [this, change](float progress) {
-        if (change == change_) progress_ = std::min(progress, 0.99f);
-      }));
+      LoadProgress::While(this, [change](float progress) { change->progress = std::min(progress, 0.99f); }));
 }
 
-void MapManager::ShowScene(int change, const std::string& path, engine::Object* asset, Download download) {
+void MapManager::ShowScene(const ChangePtr& change, const std::string& path, engine::Object* asset, Download download) {
   auto& assets = AssetManager::GetInstance();
   if (change != change_) {  // another map was asked for meanwhile
-    if (path != LoaderPathManager::GetAssetPath(nextResource_, EResourceType::Scene)) assets.UnloadBundle(path, false);
+    if (change->resource != change_->resource) assets.UnloadBundle(path, false);
     return;
   }
   const auto* const scene = dynamic_cast<engine::SceneObject*>(asset);
   if (download.bytes > 0) {
     const auto seconds = static_cast<float>(engine::Clock::preciseRealTime() - download.begin);
     Trace(DownLoadTraceEvent::DownLoadTraceDataEventEnd,
-          core::ToValue(DownLoadTraceDataEnd::Of(DownLoadTraceEvent::TypeScene, nextResource_, download.bytes, seconds,
-                                                 scene != nullptr, false)));
+          core::ToValue(DownLoadTraceDataEnd::Of(DownLoadTraceEvent::TypeScene, change->resource, download.bytes,
+                                                 seconds, scene != nullptr, false)));
   }
   if (!scene) {
-    GameDebugLog::LogError("the scene " + path + " could not be loaded; the old one stays");
-    SetScene(lastSceneId_);
-    operations_.clear();  // nobody enters what they prepare
-    isLoadFinished_ = isSceneShown_ = true;
-    GoOn();
-    requestedId_ = 0;  // the player may try again at once
-    return;
+    GameDebugLog::LogError("the scene " + path + " could not be loaded; the player goes back to the last map");
+    return Begin({.sceneId = last_->sceneId, .resource = last_->resource, .onLoadStart = last_->onLoadStart}, false);
   }
   assets::ShowScene(*scene, path);
-  resource_ = nextResource_;
-  if (sceneId_ != lastSceneId_) {
+  if (sceneId_ != last_->sceneId) {
     RenderSettingLoader::Clear();
     RenderSettingLoader::SaveDefault();
   }

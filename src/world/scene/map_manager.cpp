@@ -21,6 +21,7 @@
 #include "script/config/scene_sheets.h"
 #include "ui/game_ui_manager.h"
 #include "ui/surroundings.h"
+#include "ui/ui_panel_base.h"
 #include "world/scene/map_life.h"
 
 namespace Game::Common {
@@ -29,6 +30,11 @@ namespace {
 using Sound::SoundManager;
 
 constexpr double kPatience = 30;  // seconds that registered work may take once the scene is shown
+constexpr const char* kCover = PkgSetting::NameUILoadScenePanel;  // the loading panel
+
+GameUIManager& panels() {
+  return GameUIManager::GetInstance();
+}
 
 /// Becomes true when a panel calls it.
 struct Signal final : core::Callable {
@@ -42,6 +48,28 @@ struct Signal final : core::Callable {
 void Push(int event, core::List args = {}) {
   ClientEventManager::GetInstance().PushEvent(event, std::move(args));
 }
+
+void LeaveFight(int newSceneId) {
+  using Logic::Fight::ActionReportManager;
+  if (ActionReportManager::HasInstance()) ActionReportManager::GetInstance().LeaveMap(newSceneId);
+  using Logic::Skill::SkillAttackAreaControl;
+  if (SkillAttackAreaControl::HasInstance()) SkillAttackAreaControl::GetInstance().Clear();
+}
+void LeaveSounds(int) {
+  auto& sounds = SoundManager::GetInstance();
+  if (PlayerPrefsEx::soundVolume() > 0) sounds.OpenSoundType(Sound::ECustomSoundType::Skill);
+  sounds.StopAllSounds();
+}
+
+/// What ends with the old map, in this order.
+constexpr void (*kLeave[])(int newSceneId) = {
+    [](int) { Push(GERemoveAllHeadInfo); },
+    LeaveFight,
+    [](int newSceneId) { MapLife::leaveIdleBattle(newSceneId); },
+    [](int newSceneId) { MapLife::leave(newSceneId); },
+    [](int newSceneId) { MapLife::detachCamera(newSceneId); },
+    LeaveSounds,
+};
 
 }  // namespace
 
@@ -64,34 +92,53 @@ std::string MapManager::GetScenePath(int sceneId) {
   return WaitLoadMapManager::GetScenePath(sceneId);
 }
 
+// --- A request -------------------------------------------------------------------------------------------------------
+
 void MapManager::LoadSceneById(int newSceneId, IntValueDelegate OnLoadStartCallback) {
-  const double now = engine::Clock::preciseRealTime();
-  if (newSceneId == requestedId_ && now - requestTime_ < intervalTime) return;
-  requestTime_ = now;
-  requestedId_ = newSceneId;
-  LoadSceneByIdCoroutine(newSceneId, std::move(OnLoadStartCallback), std::exchange(forceShowLoading, false));
+  const double passed = engine::Clock::preciseRealTime() - change_->begin;
+  if (newSceneId == change_->sceneId && passed < intervalTime) return;
+  LoadSceneByIdCoroutine(newSceneId, std::move(OnLoadStartCallback), false);
 }
 
-void MapManager::LoadSceneByIdCoroutine(int newSceneId, IntValueDelegate OnLoadStartCallback, bool forceShowLoading) {
-  const int change = ++change_;
-  isWeak_ = GameQuality::IsHardWareLowQuality();
-  if (isWeak_) Net::NetManager::GetInstance().Send(PBProto::ID_SCENE_LOAD_MONSTERS_CANCEL, PBProto::EmptyMsg());
-  LeaveOldMap(newSceneId);
-  const bool showPanel = forceShowLoading || NeedsLoadingPanel(newSceneId);
+void MapManager::LoadSceneByIdCoroutine(int newSceneId, IntValueDelegate OnLoadStartCallback, bool showPanel) {
+  showPanel |= std::exchange(forceShowLoading, false) || NeedsLoadingPanel(newSceneId);
+  const auto row = newSceneId < 1 ? nullptr : script::FindRow<Config::ConfScene>(newSceneId);
+  Begin({.sceneId = newSceneId,
+         .resource = row ? row->resource_name() : "",
+         .onLoadStart = std::move(OnLoadStartCallback)},
+        showPanel);
+}
 
+void MapManager::Begin(Change next, bool showPanel) {
+  last_ = shown();
+  if (!isLoading()) next.operations = std::move(change_->operations);  // registered since
+  next.begin = engine::Clock::preciseRealTime();
+  next.stage = Stage::Loading;
+  next.isNewScene = next.resource != last_->resource;
+  next.isWeak = GameQuality::IsHardWareLowQuality();
+  next.progress = next.isNewScene ? 0.0f : 1.0f;
+  const ChangePtr change = change_ = std::make_shared<Change>(std::move(next));
+
+  if (change->isWeak) Net::NetManager::GetInstance().Send(PBProto::ID_SCENE_LOAD_MONSTERS_CANCEL, PBProto::EmptyMsg());
+  for (const auto leave : kLeave) {
+    leave(change->sceneId);
+    if (change != change_) return;  // somebody has heard of it, and asked for another map
+  }
   music_.clear();
-  if (isSceneShown_) lastSceneId_ = sceneId_;  // not one that another request has overtaken
-  SetScene(newSceneId);
-  isSceneShown_ = isLoadFinished_ = isAwaited_ = false;
+  SetScene(change->sceneId);
   Push(GEClearFightRecordData);
+  if (change != change_) return;
 
-  const auto row = confScene();
-  nextResource_ = row ? row->resource_name() : "";
-  GameDebugLog::Log("sceneName:" + nextResource_ + ", showLoading:" + (showPanel ? "True" : "False"));
-  isNewScene_ = nextResource_ != resource_;
-  if (isNewScene_) progress_ = 0;
-  StartRoutine(showPanel ? ShowLoadingPanel(change, std::move(OnLoadStartCallback))
-                         : Load(change, std::move(OnLoadStartCallback)));
+  GameDebugLog::Log("sceneName:" + change->resource + ", showLoading:" + (showPanel ? "True" : "False"));
+  // The cover of the last change serves this one, too, unless it has not come in time.
+  const bool isCovered = IsCovered();
+  if (!isCovered && panels().IsPanelVisible(kCover)) panels().ShowPanel(kCover, false);
+  StartRoutine(showPanel && !isCovered ? Cover(change) : Load(change));
+}
+
+void MapManager::Clear() {
+  last_ = change_ = std::make_shared<Change>(Change{.resource = shown()->resource});
+  SetScene(0);
 }
 
 void MapManager::SetScene(int sceneId) {
@@ -102,84 +149,82 @@ void MapManager::SetScene(int sceneId) {
   isFightScene_ = row && row->is_fighting() == 1;
 }
 
-void MapManager::LeaveOldMap(int newSceneId) {
-  Push(GERemoveAllHeadInfo);
-  if (Logic::Fight::ActionReportManager::HasInstance()) {
-    Logic::Fight::ActionReportManager::GetInstance().LeaveMap(newSceneId);
-  }
-  MapLife::leaveIdleBattle(newSceneId);
-  MapLife::leave(newSceneId);
-  using Logic::Skill::SkillAttackAreaControl;
-  if (SkillAttackAreaControl::HasInstance()) SkillAttackAreaControl::GetInstance().Clear();
-  auto& sounds = SoundManager::GetInstance();
-  if (PlayerPrefsEx::soundVolume() > 0) sounds.OpenSoundType(Sound::ECustomSoundType::Skill);
-  MapLife::detachCamera(newSceneId);
-  sounds.StopAllSounds();
-}
+// --- The loading panel -----------------------------------------------------------------------------------------------
 
 bool MapManager::NeedsLoadingPanel(int newSceneId) const {
   const int login = GlobalDefine::LOGIN_SCENE_ID;
   if (sceneId_ == 0 || sceneId_ == login || sceneId_ == GlobalDefine::KAI_CHANGE_CINEMA_SCENE_ID) return false;
   if (newSceneId == login) return false;
   const auto row = newSceneId < 1 ? nullptr : script::FindRow<Config::ConfScene>(newSceneId);
-  return !row || (row->show_loading_panel() != 0 && row->resource_name() != resource_);
+  return !row || (row->show_loading_panel() != 0 && row->resource_name() != shown()->resource);
 }
 
-engine::Routine MapManager::ShowLoadingPanel(int change, IntValueDelegate onLoadStart) {
+bool MapManager::IsCovered() {
+  const UIPanelBase* const panel = panels().GetPanel(kCover);
+  return panel && panel->isShown();
+}
+
+/// The panel says when it covers the old map, and goes by itself when the new one has been entered.
+engine::Routine MapManager::Cover(ChangePtr change) {
   co_await engine::NextFrame();
   if (change != change_) co_return;
-  auto& panels = GameUIManager::GetInstance();
-  const std::string panel = PkgSetting::NameUILoadScenePanel;
-  if (!panels.IsPanelVisible(panel)) {
-    // The panel says when it covers the old map.
+  if (!IsCovered()) {
     const auto covered = std::make_shared<Signal>();
-    panels.ShowPanel(panel, true, "", "", {core::Function(covered)});
+    panels().ShowPanel(kCover, true, "", "", {core::Function(covered)});
     const double end = engine::Clock::preciseRealTime() + kPatience;
-    while (!covered->isGiven && engine::Clock::preciseRealTime() < end) co_await engine::NextFrame();
+    while (!covered->isGiven && engine::Clock::preciseRealTime() < end) {
+      co_await engine::NextFrame();
+      if (change != change_) co_return;
+    }
+    if (!covered->isGiven) panels().ShowPanel(kCover, false);
   }
-  co_await Load(change, std::move(onLoadStart));
+  co_await Load(change);
 }
 
-engine::Routine MapManager::Load(int change, IntValueDelegate onLoadStart) {
-  if (change != change_) co_return;
-  if (isNewScene_) {
-    Push(GELoadSceneStart, {sceneId_});
-    MapLife::clearLand();
-    LoadScene(change);
-    onLoadStart(sceneId_);
-    const auto row = confScene();
-    if (!row) co_return;
-    for (std::string path : row->preload_assets()) {
-      if (isWeak_ && path.ends_with("_lod1")) path.back() = '2';
-      RegisterPreloadAsyOperation(path);
-    }
-    co_return;
-  }
-  onLoadStart(sceneId_);
-  // On a weak device each of these steps has a frame of its own.
-  const std::function<void()> steps[] = {[] { MapLife::clearLand(); }, [this] { Push(GELoadSceneStart, {sceneId_}); },
-                                         [this] { OnSceneShown(); }};
+// --- Loading ---------------------------------------------------------------------------------------------------------
+
+/// Whoever is told or called may ask for another map: then nothing more is done for this one. A weak device shows the
+/// scene that it has already step by step.
+engine::Routine MapManager::Load(ChangePtr change) {
+  const std::function<void()> tell = [&] { Push(GELoadSceneStart, {change->sceneId}); };
+  const std::function<void()> begin = [&] { change->onLoadStart(change->sceneId); };
+  const std::function<void()> clear = [] { MapLife::clearLand(); };
+  const std::function<void()> load = [&] { LoadScene(change); };
+  const std::function<void()> preload = [&] { Preload(*change); };
+  const std::function<void()> show = [this] { OnSceneShown(); };
+  const auto steps =
+      change->isNewScene ? std::vector{tell, clear, load, begin, preload} : std::vector{begin, clear, tell, show};
   for (const auto& step : steps) {
-    if (isWeak_) co_await engine::NextFrame();
+    if (change->isWeak && !change->isNewScene && &step != &steps.front()) co_await engine::NextFrame();
     if (change != change_) co_return;
     step();
   }
 }
 
+void MapManager::Preload(const Change& change) {
+  const auto row = confScene();
+  if (!row) return;
+  for (std::string path : row->preload_assets()) {
+    if (change.isWeak && path.ends_with("_lod1")) path.back() = '2';
+    RegisterPreloadAsyOperation(path);
+  }
+}
+
 void MapManager::OnSceneShown() {
+  change_->stage = Stage::Shown;
+  change_->waitingSince = engine::Clock::preciseRealTime();
   MapLife::forgetVictory(false);
   if (isFightScene_) MapLife::prepareFight();
   Push(GELoadSceneResFinished, {sceneId_});
-  isSceneShown_ = true;
-  waitingSince_ = engine::Clock::preciseRealTime();
 }
 
 void MapManager::RegisterPostAsyOperation(std::shared_ptr<MapAsyncOperation> operation) {
-  if (std::ranges::find(operations_, operation) == operations_.end()) operations_.push_back(std::move(operation));
+  auto& operations = change_->operations;
+  if (std::ranges::find(operations, operation) == operations.end()) operations.push_back(std::move(operation));
 }
 
 void MapManager::RegisterPreloadAsyOperation(const std::string& assetPath) {
-  for (const auto& each : operations_) {
+  for (const auto& each : change_->operations) {
     const auto* const preload = dynamic_cast<const MapPreloadAsyncOperation*>(each.get());
     if (preload && preload->assetPath == assetPath) return;
   }
@@ -193,16 +238,18 @@ void MapManager::RegisterPreloadAsyOperation(const std::string& assetPath) {
       if (const auto operation = waiting.lock()) operation->isDone = true;
     });
   };
-  operations_.push_back(std::move(operation));
+  change_->operations.push_back(std::move(operation));
 }
 
 void MapManager::OnUpdate() {
-  if (isLoadFinished_) return;
+  if (!isLoading()) return;
+  const ChangePtr change = change_;
+  const bool isShown = change->stage == Stage::Shown;
+  const bool isLate = engine::Clock::preciseRealTime() - change->waitingSince > kPatience;
   const auto isDone = [](const auto& operation) { return operation->isDone; };
-  const bool isLate = isSceneShown_ && engine::Clock::preciseRealTime() - waitingSince_ > kPatience;
-  if (isSceneShown_ && (isLate || std::ranges::all_of(operations_, isDone))) return FinishLoad();
-  for (std::size_t i = 0; i < operations_.size(); ++i) {
-    const auto operation = operations_[i];  // the call may register others
+  if (isShown && (isLate || std::ranges::all_of(change->operations, isDone))) return FinishLoad();
+  for (std::size_t i = 0; i < change->operations.size() && change == change_; ++i) {
+    const auto operation = change->operations[i];  // the call may register others
     if (operation->isDone) continue;
     if (const auto start = std::exchange(operation->onStart, nullptr)) start();
     if (operation->onUpdate) operation->onUpdate();
@@ -210,21 +257,20 @@ void MapManager::OnUpdate() {
 }
 
 void MapManager::FinishLoad() {
-  for (const auto& operation : std::exchange(operations_, {})) {
+  for (const auto& operation : std::exchange(change_->operations, {})) {
     if (operation->isDone) continue;
     const auto* const preload = dynamic_cast<const MapPreloadAsyncOperation*>(operation.get());
     GameDebugLog::LogError("map " + std::to_string(sceneId_) + " no longer waits for " +
                            (preload ? preload->assetPath : "registered work"));
   }
-  progress_ = 1;
-  isLoadFinished_ = true;
+  change_->progress = 1;
+  change_->stage = Stage::Awaited;
   const auto row = confScene();
   MapLife::placeCamera(row ? row->camera_state() : "");
   GameQuality::OnEnterScene();
   if (sceneType_ != ESceneType::SCENE_TYPE_HANGUP_BOSS && sceneType_ != ESceneType::SCENE_TYPE_GIANT_SNAKE_BATTLE) {
-    AssetManager::GetInstance().UnloadUnusedAssets(isNewScene_);
+    AssetManager::GetInstance().UnloadUnusedAssets(change_->isNewScene);
   }
-  isAwaited_ = true;
   PBProto::SceneLoadFinish_C2S message;
   message.scene_id = sceneId_;
   Net::NetManager::GetInstance().Send(PBProto::ID_SCENE_LOAD_FINISHED, message);

@@ -21,20 +21,28 @@ namespace Game::Common {
 /// shows the scene, waits for whoever has registered work, and asks the server. The server's agreement brings music,
 /// panels and the game's next state.
 ///
-/// A request during a change takes its place: what the earlier one still loads is let go. Main thread only.
+/// A request during a change takes its place, with all that belongs to the earlier one. When a scene cannot be loaded,
+/// the player enters the last map again. Main thread only.
 class MapManager final : public MonoSingleton<MapManager> {
  public:
-  int intervalTime = 2;           // seconds in which the same map is not asked for twice
+  int intervalTime = 2;           // seconds in which players do not ask twice for the same map
   bool forceShowLoading = false;  // for the next request only
 
-  /// `OnLoadStartCallback` gets the scene's id when loading begins.
+  /// For players, who may click twice. `OnLoadStartCallback` gets the scene's id when loading begins, and registers the
+  /// work that this map needs; also when the player comes back because the next map cannot be loaded.
   void LoadSceneById(int newSceneId, IntValueDelegate OnLoadStartCallback);
-  /// The same, however soon.
-  void LoadSceneByIdCoroutine(int newSceneId, IntValueDelegate OnLoadStartCallback, bool forceShowLoading);
+  /// For servers and fights: the same, however soon.
+  void LoadSceneByIdCoroutine(int newSceneId, IntValueDelegate OnLoadStartCallback, bool showPanel);
   /// The server has agreed. Counts once for each change.
   void OnServerLoadSceneFinish();
   void OnServerLoadSceneFinishCoroutine() { OnServerLoadSceneFinish(); }
+  /// The player is on no map any more, though the scene is still shown.
+  void Clear();
 
+  /// Another one after each request for a map. Whoever works for the present map keeps it, and ends when it differs.
+  std::shared_ptr<const void> present() const { return change_; }
+  /// The present change of maps waits for that work, and forgets it when it is overtaken. Between changes it is
+  /// registered for the next one.
   void RegisterPostAsyOperation(std::shared_ptr<MapAsyncOperation> operation);
   void RegisterPreloadAsyOperation(const std::string& assetPath);
 
@@ -47,9 +55,9 @@ class MapManager final : public MonoSingleton<MapManager> {
   ESceneType sceneType() const { return sceneType_; }
   /// Null for an unknown id.
   script::Row<Config::ConfScene> confScene() const;
-  bool isLoading() const { return !isLoadFinished_; }
-  float progress() const { return progress_; }
-  bool IsResourceLoadFinished() const { return isSceneShown_; }
+  bool isLoading() const { return change_->stage == Stage::Loading || change_->stage == Stage::Shown; }
+  float progress() const { return change_->progress; }
+  bool IsResourceLoadFinished() const { return change_->stage >= Stage::Shown; }
 
   static std::string GetScenePath(int sceneId);
   static bool JudgeUseHangUpScene(ESceneType type) { return type == ESceneType::SCENE_TYPE_HANGUP; }
@@ -69,48 +77,64 @@ class MapManager final : public MonoSingleton<MapManager> {
   void Init() override;
 
  private:
+  enum class Stage {
+    None,  // there is no map
+    Loading,
+    Shown,    // the scene, while registered work goes on
+    Awaited,  // the server is to agree
+    Entered
+  };
+  /// One change of maps.
+  struct Change {
+    int sceneId = 0;
+    std::string resource;  // the scene's name
+    IntValueDelegate onLoadStart = {};
+    double begin = 0;  // real time
+    Stage stage = Stage::None;
+    bool isNewScene = false;  // not the one that was shown already
+    bool isWeak = false;      // the device
+    float progress = 0;
+    std::vector<std::shared_ptr<MapAsyncOperation>> operations = {};
+    double waitingSince = 0;  // real time, for the operations
+  };
+  using ChangePtr = std::shared_ptr<Change>;
   struct Download {
     double begin = 0;         // real time
     std::uint64_t bytes = 0;  // 0: everything was there
   };
 
   void SetScene(int sceneId);
+  /// The latest change whose scene is on the screen.
+  const ChangePtr& shown() const { return change_->stage >= Stage::Shown ? change_ : last_; }
   bool NeedsLoadingPanel(int newSceneId) const;
-  void LeaveOldMap(int newSceneId);
+  /// Whether the loading panel covers the screen.
+  static bool IsCovered();
+  void Begin(Change next, bool showPanel);
 
-  // One change, step by step. Each step belongs to the change of that number, and does nothing for an earlier one.
-  engine::Routine ShowLoadingPanel(int change, IntValueDelegate onLoadStart);
-  engine::Routine Load(int change, IntValueDelegate onLoadStart);
-  void LoadScene(int change);
-  void OpenScene(int change);
-  void ShowScene(int change, const std::string& path, engine::Object* scene, Download download);
+  // One change, step by step. Each step does nothing for one that is not the present one any more.
+  engine::Routine Cover(ChangePtr change);
+  engine::Routine Load(ChangePtr change);
+  void Preload(const Change& change);
+  void LoadScene(const ChangePtr& change);
+  void OpenScene(const ChangePtr& change);
+  void ShowScene(const ChangePtr& change, const std::string& path, engine::Object* scene, Download download);
   void OnSceneShown();
   void FinishLoad();
-  engine::Routine Enter(int change);
+  engine::Routine Enter(ChangePtr change);
   /// Battle AI and music, which a change has stopped.
   void GoOn();
   void OpenPanels();
 
-  std::string resource_;      // the scene that is shown
-  std::string nextResource_;  // the one that is being loaded
-  std::vector<std::shared_ptr<MapAsyncOperation>> operations_;
-  double waitingSince_ = 0;                // real time, for the operations
-  std::map<std::string, int> musicOrder_;  // how often each list of music was started
-  std::string music_;                      // that plays
+  ChangePtr change_ = std::make_shared<Change>();  // the latest
+  ChangePtr last_ = change_;                       // whose scene was shown before: the player comes from there
+  std::map<std::string, int> musicOrder_;          // how often each list of music was started
+  std::string music_;                              // that plays
 
-  int change_ = 0;  // counts changes
-  int sceneId_ = 0, lastSceneId_ = 0;
+  // The map that the player is on; while the old one is left that is not yet the latest.
+  int sceneId_ = 0;
   ESceneType sceneType_ = ESceneType::SCENE_TYPE_LOGIN;
   bool isFightScene_ = false;
-  bool isNewScene_ = false;    // not the scene that was shown already
-  bool isSceneShown_ = false;  // of the present change
-  bool isLoadFinished_ = true;
-  bool isAwaited_ = false;   // the server is to agree
   bool isFirstLand_ = true;  // no idle battle has begun yet
-  bool isWeak_ = false;      // the device
-  float progress_ = 0;
-  int requestedId_ = 0;
-  double requestTime_ = 0;
 };
 
 }  // namespace Game::Common

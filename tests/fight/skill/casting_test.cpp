@@ -1,3 +1,4 @@
+#include "common/player_prefs_ex.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/fsm/character_state_last_cast.h"
@@ -120,6 +121,17 @@ TEST_F(Artifacts, TheFightStandsStillWhileAnArtifactActs) {
   EXPECT_EQ(artifact.currentStateId(), ID::STAND);
   EXPECT_EQ(engine::Clock::timeScale, 1);
   EXPECT_FALSE(IsPaused());
+}
+
+TEST_F(Artifacts, TheFightGoesOnAtTheSpeedThatWasChosenMeanwhile) {
+  Fight::ActionReportManager::CreateInstance();
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEFightStarted);
+  Present();
+  PlayerPrefsEx::SetBattleSpeed(2);
+  EXPECT_EQ(engine::Clock::timeScale, 0);
+  artifact.characterStateManager().SetCurrentID(ID::STAND, true);
+  EXPECT_EQ(engine::Clock::timeScale, 2);
+  PlayerPrefsEx::SetBattleSpeed(1);
 }
 
 TEST_F(Artifacts, TheFightGoesOnWhateverBecomesOfThem) {

@@ -6,7 +6,7 @@ return Object "loading_animation_panel" {
   Panel { depth = 970 },
   LuaBehaviour {
     scriptShortPath = "GameLogic/Panel/LoadingAnimationPanel",
-    luaVals = page.Values { panel = "loading_animation_panel:LuaUIPanel", shade = "shade" },
+    luaVals = page.Values { panel = "loading_animation_panel:LuaUIPanel", shade = "shade", lamp = "lamp:TweenAlpha" },
   },
   LuaUIPanel {},
   Object "shade" {

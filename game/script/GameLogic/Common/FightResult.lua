@@ -1,9 +1,7 @@
--- What a fight brings: the heroes learn, and the player takes what was found. The battle panel tells how it went.
+-- What a fight brings: the heroes learn, and the player takes what was found.
 require("GameLogic/Common/Player")
+require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
-
---- While a fight goes on: the seconds it has taken, and which heroes (ConfHero) are in it or have fallen.
-FightResult.course = FightResult.course or { seconds = 0, heroes = {}, fallen = 0 }
 
 local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1860, gems = 5 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
@@ -17,7 +15,7 @@ end
 
 --- What the result panel shows. Fights of others only please.
 function FightResult.Of(name, won)
-  local course, isOurs = FightResult.course, name == "Boss"
+  local course, isOurs = RecordedFight.course, name == "Boss"
   local gain = not isOurs and kWatched or won and kVictory or kDefeat
   local result = { title = gain.title, says = gain.says, heroes = {} }
   for i, id in ipairs(course.heroes) do

@@ -2,7 +2,7 @@
 require("GameLogic/Common/Player")
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfSite")
-IdleBattle = IdleBattle or { kills = 0, coins = 11 }  -- on this site; coins for each kill
+IdleBattle = IdleBattle or { coins = 11 }  -- for each kill
 
 local kStartIdleBattle, kChangeSite = 1015, 2219  -- messages to the host, and from it
 local kDoor = 9999  -- map (ConfScene)
@@ -15,8 +15,18 @@ GameDataMgr = GameDataMgr or {}
 GameDataMgr.GuaJiMgr = { m_siteId = Player.site, IsInGuajiBattle = function() return true end }
 local battle = Game.Logic.OfflineBattle.OfflineBattleLogic.GetInstance()
 
+--- Where enough have fallen, the heroes go on to the next site.
+local function ChooseSite()
+  local site = ConfSite[Player.site]
+  if Player.kills < site.monster_kill_num or not site.next_id then return end
+  Player.site, Player.kills, battle.isSiteChanged = site.next_id, 0, true
+  GameDataMgr.GuaJiMgr.m_siteId = Player.site
+  Player.Save()
+end
+
 --- Goes to the road, or begins anew there with another line-up.
 function IdleBattle.Start()
+  ChooseSite()
   local request = { { 1, Player.site } }
   for _, place in ipairs(Player.LineUp()) do
     local slot, hero = table.unpack(place)
@@ -24,6 +34,7 @@ function IdleBattle.Start()
   end
   local net = Game.Common.Net.NetManager.GetInstance()
   net.enableLocalService = true  -- the client itself answers
+  MapManager.GetInstance().forceShowLoading = true  -- until the land has grown and the heroes are there
   net:Send(kStartIdleBattle, Message.Write(request))
 end
 
@@ -38,16 +49,7 @@ function IdleBattle.IsHere()
   return MapManager.GetInstance():IsHangUpScene()
 end
 
---- The land ends somewhere; then it begins anew, on the next site when enough have fallen.
-function IdleBattle.GoFurther()
-  local site = ConfSite[Player.site]
-  if IdleBattle.kills >= site.monster_kill_num and site.next_id then
-    Player.site, IdleBattle.kills, battle.isSiteChanged = site.next_id, 0, true
-    GameDataMgr.GuaJiMgr.m_siteId = Player.site
-  end
-  IdleBattle.Start()
-end
-NetManager.Register(kChangeSite, IdleBattle.GoFurther)
+NetManager.Register(kChangeSite, IdleBattle.Start)  -- the land ends somewhere; then it begins anew
 
 --- It rests until the player sees it. Weak devices show the heroes only after the event.
 local function OnArrive()
@@ -58,8 +60,8 @@ end
 
 --- Whoever falls pays, and after some of them the next lamp is lit.
 local function OnKill()
-  IdleBattle.kills = IdleBattle.kills + 1
-  if IdleBattle.kills % kKillsPerLamp == 0 then Player.lamps = math.min(Player.lamps + 1, kLamps) end
+  Player.kills = Player.kills + 1
+  if Player.kills % kKillsPerLamp == 0 then Player.lamps = math.min(Player.lamps + 1, kLamps) end
   Player.Receive(IdleBattle.coins)
 end
 events:RegisterEvent(GELoadSceneEnd, OnArrive)

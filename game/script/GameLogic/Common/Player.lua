@@ -7,7 +7,7 @@ Player = Player or {}
 local start = {
   name = "", isRemembered = true, level = 24, experience = 0.62, coins = 12480, gems = 31, rewards = 2,
   mile = 36, lamps = 5,  -- how far the road is lit
-  site = 2001,  -- whom the heroes meet there (ConfSite)
+  site = 2001, kills = 0,  -- whom the heroes meet there (ConfSite), and how many of them have fallen
   heroes = {
     { id = 1003, level = 24, experience = 0.95 },
     { id = 1001, level = 22, experience = 0.7 },

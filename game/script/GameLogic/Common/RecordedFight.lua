@@ -15,6 +15,9 @@ require("GameConfig/Data/ConfHero")
 require("GameConfig/Data/ConfSkill")
 RecordedFight = RecordedFight or {}
 
+--- How the latest fight goes: the seconds that it takes, which heroes (ConfHero) are in it, and how many of them fall.
+RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, fallen = 0 }
+
 local kStart, kReport = 2221, 2229  -- messages to the host
 local kFrame = 0.2                  -- seconds
 local kRage = 100
@@ -149,7 +152,7 @@ function Fight:Frames(story)
       Close()
       number, self.actions, self.rages = here, {}, {}
     end
-    self.delay = Thousandths(math.max(time - here * kFrame, 0))
+    self.seconds, self.delay = time, Thousandths(math.max(time - here * kFrame, 0))
     local done, problem = pcall(words[word] or function() error("there is no word " .. tostring(word), 0) end, self,
       self:Find(name), table.unpack(line, 4))
     if not done then error("at second " .. time .. ": " .. problem, 0) end
@@ -158,21 +161,32 @@ function Fight:Frames(story)
   return frames
 end
 
---- The two messages that the server would send of such a fight.
+function Fight:Course(heroes)
+  local course = { seconds = self.seconds, heroes = {}, fallen = 0 }
+  for i, line in ipairs(heroes) do course.heroes[i] = line.hero end
+  for _, fighter in pairs(self.fighters) do
+    if fighter.id <= #heroes and fighter.health == 0 then course.fallen = course.fallen + 1 end
+  end
+  return course
+end
+
+--- The two messages that the server would send of such a fight, and its course.
 function RecordedFight.Read(text)
-  local fight = setmetatable({ fighters = {}, count = 0, walks = 0, bullets = 0, buffs = 0, buffOf = {} }, Fight)
+  local fight = setmetatable(
+    { fighters = {}, count = 0, walks = 0, bullets = 0, buffs = 0, buffOf = {}, seconds = 0 }, Fight)
   local heroes, enemies = fight:Team(text.heroes), fight:Team(text.enemies)
   local start = { { 1, text.name }, { 2, heroes }, { 3, enemies }, { 4, text.map }, { 6, -1 } }
   local report = fight:Frames(text.story)
   for _, field in ipairs({ { 1, text.name }, { 5, text.map }, { 6, text.won }, { 10, -1 }, { 16, text.group or 0 } }) do
     report[#report + 1] = field
   end
-  return Message.Write(start), Message.Write(report)
+  return Message.Write(start), Message.Write(report), fight:Course(text.heroes)
 end
 
 --- As if it came from the server.
 function RecordedFight.Show(text)
-  local start, report = RecordedFight.Read(text)
+  local start, report, course = RecordedFight.Read(text)
+  RecordedFight.course = course
   local net = Game.Common.Net.NetManager.GetInstance()
   net.enableLocalService = true  -- which agrees to the map
   net:Send(kStart, start)

@@ -2,10 +2,14 @@
 Util = Util or {}
 
 local panels = Game.Common.GameUIManager.GetInstance()
+local timers = Game.Common.Timer.TimerManager.GetInstance()
 
---- Calls once, some seconds from now.
+--- Calls once, some seconds from now. Util.Forget takes what it returns.
 function Util.Later(seconds, action)
-  Game.Common.Timer.TimerManager.GetInstance():AddTimerTask(seconds, seconds, nil, nil, action, nil)
+  return timers:AddTimerTask(seconds, seconds, nil, nil, action, nil)
+end
+function Util.Forget(timer)
+  if timer then timers:RemoveTimerTask(timer) end
 end
 
 --- Shows a question. Without an answer for "no" there is one button.

@@ -1,5 +1,4 @@
 -- A fight while it goes on: who stands against whom, and how fast the player wants to see it.
-require("GameLogic/Common/FightResult")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/SafeArea")
 require("GameConfig/Data/ConfSkill")
@@ -49,21 +48,21 @@ end
 
 --- Everybody is on the field.
 function BattlePanel:Begin()
-  self.heroes = {}
-  FightResult.course = { seconds = 0, heroes = {}, fallen = 0 }
+  self.heroes, self.seconds = {}, 0
   local heroes = entities:GetEntityList(kHeroes)
   for i, card in ipairs(self.cards) do
     local hero = heroes[i]
     card.object:SetActive(hero ~= nil)
     if hero then
       local row = ConfHero[hero.templateId]
-      self.heroes[i], FightResult.course.heroes[i] = hero.entityId, row.id
+      self.heroes[i] = hero.entityId
       card.portrait.spriteName = Player.Picture(row)
       card.skill.spriteName = ConfSkill[row.skill_active].icon
       card.object:SetLocalPositionX((kCards - math.min(#heroes, kCards)) * kCardWidth / 2)
     end
   end
   self:CountEnemies(#heroes)
+  self:Update()  -- or the last fight would still be seen
   self.all:SetActive(true)
 end
 function BattlePanel:CountEnemies(heroes)
@@ -85,15 +84,12 @@ end
 --- Who has fallen leaves the field after a while.
 function BattlePanel:Update()
   if not self.heroes then return end
-  local course = FightResult.course
-  course.seconds, course.fallen = course.seconds + Engine.Time.delta, 0
+  if not replay.isPaused then self.seconds = self.seconds + Engine.Time.delta end
   for i, id in ipairs(self.heroes) do
     local hero = entities:GetEntity(id)
-    local alive = hero ~= nil and not hero:IsDead()
-    if not alive then course.fallen = course.fallen + 1 end
-    self:ShowHero(self.cards[i], alive and hero)
+    self:ShowHero(self.cards[i], hero and not hero:IsDead() and hero)
   end
-  local seconds, left = math.floor(course.seconds), 0
+  local seconds, left = math.floor(self.seconds), 0
   for _, id in ipairs(self.enemies) do
     local enemy = entities:GetEntity(id)
     if enemy then left = left + enemy.hp end

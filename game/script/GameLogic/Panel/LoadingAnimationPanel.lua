@@ -2,18 +2,25 @@
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local LoadingAnimationPanel = {}
 
-local GELoadSceneEnd, GELoadClosed, GEFightPrepare = 3, 6, 506
+local GELoadSceneStart, GELoadSceneEnd, GELoadClosed, GEFightPrepare = 2, 3, 6, 506
 
 local function Close()
   Game.Common.GameUIManager.GetInstance():OpenPanel("loading_animation_panel", false)
 end
 
 function LoadingAnimationPanel:OnRegisterEvent()
-  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GELoadSceneEnd, function() Util.Later(0.2, self.Uncover) end)
+  local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
+  On(GELoadSceneStart, function() Util.Forget(self.closing) end)
+  On(GELoadSceneEnd, function()
+    Util.Forget(self.closing)
+    self.closing = Util.Later(0.2, self.Uncover)
+  end)
 end
 
---- The player sees the map from now on, and a fight there may be opened.
+--- The player sees the map from now on, and a fight there may be opened. The next change may have begun meanwhile: it
+--- takes place under the same cover.
 function LoadingAnimationPanel.Uncover()
+  if MapManager.GetInstance().isLoading then return end
   Close()
   events:PushEvent(GELoadClosed)
   events:PushEvent(GEFightPrepare)
@@ -22,8 +29,10 @@ end
 --- `onCovered` begins the change. Without one there is nothing to cover.
 function LoadingAnimationPanel:OnShow(onCovered)
   self.shade:SetActive(onCovered ~= nil)
-  if not onCovered then return Util.Later(0.4, Close) end
-  onCovered()
+  self.lamp:ResetToBeginning()
+  self.lamp:PlayForward()
+  if onCovered then return onCovered() end
+  self.closing = Util.Later(0.4, Close)
 end
 
 return LoadingAnimationPanel
