@@ -12,7 +12,7 @@ namespace engine {
 class Systems {
  public:
   /// Physics and ropes follow each fixed update. The others come between the updates and the late updates.
-  enum Place { kPhysics, kPhysics2D, kRopes, kTweens, kNavigation, kAnimation, kAudio, kPlaces };
+  enum Place { kPhysics, kPhysics2D, kRopes, kTweens, kAnimation, kAudio, kPlaces };
 
   /// A system joins when it is first used; a program that uses none carries none.
   static void Join(Place place, void (*step)()) { steps_[place] = step; }
@@ -52,7 +52,7 @@ class Listed : public Component {
   static inline std::vector<T*> all_;
 };
 
-/// One that a system moves: class NavAgent : public Moved<NavAgent>, with its kPlace and StepAll().
+/// One that a system moves: class Rope : public Moved<Rope>, with its kPlace and StepAll().
 template <class T>
 class Moved : public Listed<T> {
  public:

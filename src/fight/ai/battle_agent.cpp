@@ -261,9 +261,7 @@ EBTStatus BattleAgent::CastSkill() {
 EBTStatus BattleAgent::AttackTarget() {
   if (!IsAlive(entity.get()) || !IsAlive(target_.get())) return BT_SUCCESS;
   if ((entity->position - target_->position).Length() > 3) {
-    auto& states = entity->characterStateManager();
-    states.SetCurrentID(ID::RUN, false);
-    if (auto* const state = states.GetCurrentState()) state->AutoMove(target_->position, false, false, -1, true);
+    entity->RunTo(target_->position);
   } else {
     entity->CastSkill(ESkillSlot::SKILLSLOT_NORMAL, target_->entityId());
   }
