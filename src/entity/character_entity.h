@@ -207,7 +207,7 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   virtual void SetDeath();
   virtual void Relive();
 
-  // What appears over its head: one action a frame, in order.
+  // What appears over its head: one action a frame, in order. Those that show nothing take no time.
   void PushAction(const PBProto::FightAction& action);
   void ClearAction();
   Vector3 headInfoPos() const override;
