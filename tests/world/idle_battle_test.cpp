@@ -51,6 +51,9 @@ class IdleBattle : public support::Client {
   void Await(Status status) {
     FramesUntil([=] { return idle().sceneStatus() == status; });
   }
+  static LocalService::CCharacter& FighterOf(const Entity::CharacterEntity& hero) {
+    return *LocalService::CEntityManager::GetInstance().GetEntity(hero.entityId());
+  }
   /// The monsters go at once.
   static void Win() {
     for (auto* const each : LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(EFightGroup::DEFENDER)) {
@@ -78,9 +81,14 @@ TEST_F(IdleBattle, LeadsFromFightToFight) {
     }
     for (const auto& hero : idle().playerHeroes()) {
       EXPECT_LT(engine::Distance(hero->position, leader().position), 6) << "fight " << fight;
+      EXPECT_LT(engine::Distance(hero->position, FighterOf(*hero).position), 1) << "fight " << fight;
     }
+    FighterOf(*idle().playerHeroes().at(1)).ReduceHp(1e9f);  // it runs on with the others
     Win();
-    Await(Status::AFTER_BATTLE);
+    FramesUntil([] { return idle().afterBattleStatus() == OfflineBattleLogic::EAfterBattleStatus::RUN; });
+    for (const auto& hero : idle().playerHeroes()) {
+      EXPECT_FALSE(FighterOf(*hero).IsDeath() || FighterOf(*hero).IsInFightMode()) << "fight " << fight;
+    }
   }
   EXPECT_LE(idle().generator().GetNearestNodeList()->size(), 8u);
   EXPECT_FALSE(log.Has("can not find ground node"));
