@@ -60,7 +60,10 @@ void CSMoveAuto::Update(float) {
   CharacterEntity& entity = GetCharacterEntity();
   const float seconds = engine::Clock::delta();
   Put(agent.Advance(seconds));
-  if (turns_) entity.SetDirection(agent.Turn(entity.tran()->rotation(), seconds) * engine::kForward, 0, true);
+  // Who was told to look somewhere, as at whom it strikes next, looks there first.
+  if (turns_ && !entity.IsChangingDirection()) {
+    entity.SetDirection(agent.Turn(entity.tran()->rotation(), seconds) * engine::kForward, 0, true);
+  }
   if (IsFollow) return;
   if (agent.stopped || (!agent.pathPending() && agent.remainingDistance() < entity.stoppingDistance())) {
     Put(targetPos_);
