@@ -147,7 +147,10 @@ void Figures(benchmark::State& state) {
   for (auto _ : state) {
     engine::Loop::Frame(kFrame);
     for (int i = 0; i < kCount; ++i) {
-      if (!walkers[i]->hasPath()) walkers[i]->SetDestination(Goal(i, ++field.turns[i]));
+      engine::NavAgent& walker = *walkers[i];
+      if (!walker.hasPath()) walker.SetDestination(Goal(i, ++field.turns[i]));
+      walker.transform().SetPosition(walker.Advance(kFrame));
+      walker.transform().SetRotation(walker.Turn(walker.transform().rotation(), kFrame));
     }
   }
 }

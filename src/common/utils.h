@@ -115,7 +115,9 @@ class Utils {
 
   // Configuration.
   static bool IsHaveLanuage(const std::string& language);
-  static int GetStageSkillConfKey(int rootId, int stage) { return rootId * 100 + stage; }
+  static int GetStageSkillConfKey(int rootId, int stage) {
+    return static_cast<int>(std::int64_t{rootId} * 100 + stage);  // stages come from the server
+  }
   /// The row, or the one that the outfit of that model has instead; null when there is none.
   static std::shared_ptr<const Config::ConfSkillAnimation> GetSkillAnimationConfWithOutfit(int animationId,
                                                                                            int outfitModelId);

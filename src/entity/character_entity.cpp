@@ -30,8 +30,8 @@ using Common::GameDebugLog;
 using script::FindRow;
 
 /// Raw floats come from the server; one that is no number would spread into every distance.
-float Finite(float value, float otherwise = 0) {
-  return std::isfinite(value) ? value : otherwise;
+float Finite(float value) {
+  return std::isfinite(value) ? value : 0;
 }
 
 }  // namespace
@@ -40,6 +40,7 @@ CharacterEntity::CharacterEntity() : stateManager_(std::make_unique<FSM::Charact
 CharacterEntity::~CharacterEntity() = default;
 
 bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys) {
+  buffMgr_.reset();  // takes back what buffs have changed
   isVisible_ = true;
   actorInstanceSys_ = actorInstanceSys;
   TakeValues(pbEntity);
@@ -48,6 +49,7 @@ bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enable
   if (actor_) {
     actor_->SetScale(scale_);
     actor_->entityId = entityId_;
+    ResetChangeModel(modelId_);  // one that was there may wear something else
     actor_->AddLoadedCallBack(engine::Bind<&CharacterEntity::OnModelLoaded>(this));
   }
   SetPosition(PlaceOf(pbEntity));
@@ -55,7 +57,6 @@ bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enable
   SetServerState(pbEntity.state);
   if (actor_) ShowModelLoading(actor_->templateId());
   if (IsShowInScene()) PrepareToWalk(enableAI);
-  buffMgr_.reset();
   buffMgr();
   return true;
 }
@@ -69,7 +70,7 @@ void CharacterEntity::TakeValues(const PBProto::PBEntity& pbEntity) {
   heroId_ = pbEntity.hero_id;
   entityId_ = pbEntity.entity_id;
   templateId_ = pbEntity.template_id;
-  scale_ = Finite(pbEntity.scale, 1);
+  SetScale(pbEntity.scale);
   runSpeed_ = Finite(pbEntity.run_speed);
   modes_ = pbEntity.modes;
   fightGroup = static_cast<EFightGroup>(pbEntity.fight_group);
@@ -96,7 +97,7 @@ void CharacterEntity::ChangeEntity(const PBProto::PBEntity& pbEntity) {
   maxRage_ = pbEntity.max_rage;
   level = pbEntity.level;
   signatureLevel_ = pbEntity.signature_level;
-  heroOutfitId_ = pbEntity.outfit_id;
+  ResetCharacterOutfit(pbEntity.outfit_id);
   SetSignature();
 }
 
@@ -183,7 +184,7 @@ void CharacterEntity::Clear() {
   OnCastSkillEvent.Clear();
   if (Skill::TargetManager::HasInstance()) Skill::TargetManager::GetInstance().Forget(entityId_);
   Common::ClientEventManager::GetInstance().PushEvent(Common::GERemoveHeadInfo, {entityId_});
-  std::exchange(RemoveShow, nullptr)(this);
+  engine::Guard("telling that a character goes", [this] { std::exchange(RemoveShow, nullptr)(this); });
   radius_ = 0;
   // Forced: a character that is thrown back would refuse, and go on as one that lives.
   stateManager_->SetCurrentID(ID::NONE, true);

@@ -77,8 +77,10 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void SetPosition(Vector3 pos) override;
   void SetPositionForce(Vector3 pos) override { SetPosition(pos); }
   void SetPositionRaw(Vector3 pos) { SetPosition(pos); }
-  /// Its walk ends there, too.
+  /// Its way ends there, too.
   void WarpToPosition(Vector3 pos);
+  /// Around obstacles. False when it does not start.
+  bool RunTo(Vector3 place);
   using EntityBase::SetDirection;
   /// Without `force` only when its state lets it turn.
   bool SetDirection(Vector3 direction, float turnSeconds, bool force) override;
@@ -205,7 +207,7 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   virtual void SetDeath();
   virtual void Relive();
 
-  // What appears over its head: one action a frame, in order.
+  // What appears over its head: one action a frame, in order. Those that show nothing take no time.
   void PushAction(const PBProto::FightAction& action);
   void ClearAction();
   Vector3 headInfoPos() const override;

@@ -12,6 +12,7 @@
 #include "script/config/hero_outfit_sheets.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"
+#include "script/config/model_sheets.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
 
@@ -37,7 +38,7 @@ void CharacterEntity::ResetCharacterOutfit(int heroOutfitId) {
   if (hero && hero->model_id() > 0) TakeModel(hero->model_id(), hero->fsminfo_id());
 }
 void CharacterEntity::TakeModel(int modelId, int fsmId) {
-  if (modelId == modelId_) return;
+  if (modelId == modelId_ || !FindRow<Config::ConfModel>(modelId)) return;
   if (fsmId > 0) BuildFsm(fsmId, false);
   ResetChangeModel(modelId);
   if (skillManager_) skillManager_->OnEntityModelChanged();
@@ -45,7 +46,7 @@ void CharacterEntity::TakeModel(int modelId, int fsmId) {
 
 void CharacterEntity::ResetChangeModel(int changeId) {
   auto* const view = dynamic_cast<CharacterInstance*>(actor_.get());
-  if (!view || changeId == view->templateId()) return;
+  if (!view || changeId == view->templateId() || !FindRow<Config::ConfModel>(changeId)) return;
   modelId_ = changeId;
   AttachFx("fx_nm_shengji");
   view->ChangeAvatorObj(changeId, {GetAnimationName(ID::STAND_BATTLE), "run"}, "run");

@@ -9,74 +9,74 @@ namespace Game::Logic::Entity {
 using engine::Material;
 using engine::Renderer;
 
-CharacterMaterials::CharacterMaterials(FightObjectBehaviour& model) : model_(&model) {}
+CharacterMaterials::CharacterMaterials(FightObjectBehaviour& model) : model_(&model) {
+  for (const RenderNode& node : model.renderNodeArray) {
+    if (!node.nodeRenderer) continue;
+    Node& own = nodes_.emplace_back();
+    own.renderer = node.nodeRenderer;
+    own.own = node.nodeRenderer->sharedMaterials();
+  }
+}
 CharacterMaterials::~CharacterMaterials() = default;
 
-std::vector<Renderer*> CharacterMaterials::Renderers() const {
-  std::vector<Renderer*> renderers;
-  for (int i = 0; model_ && i < model_->GetRenderNodeCount(); ++i) {
-    if (Renderer* const renderer = model_->GetRenderNodeByIndex(i)->nodeRenderer.get()) renderers.push_back(renderer);
+void CharacterMaterials::Show() const {
+  for (const Node& node : nodes_) {
+    if (!node.renderer) continue;
+    Materials shown = node.own;
+    for (std::size_t i = 0; isSwitched_ && i < shown.size(); ++i) shown[i] = node.copies[i].get();
+    if (node.changed) {
+      shown.resize(std::max<std::size_t>(shown.size(), 1));
+      shown.front() = *node.changed;
+    }
+    node.renderer->SetSharedMaterials(std::move(shown));
   }
-  return renderers;
 }
 
 void CharacterMaterials::Switch(engine::Shader& shader, float alpha) {
-  if (switched_.empty()) {
-    for (Renderer* const renderer : Renderers()) {
-      Switched& node = switched_.emplace_back(Switched{renderer, renderer->sharedMaterials(), {}});
-      for (const auto& each : node.saved) {
-        node.copies.push_back(each ? std::make_unique<Material>(*each) : std::make_unique<Material>());
-      }
-    }
-  }
-  isSwitched_ = true;
   const engine::ShaderName color(Common::GlobalDefine::COLOR_SHADER);
-  for (const Switched& node : switched_) {
-    Materials shown;
+  for (Node& node : nodes_) {
+    for (std::size_t i = node.copies.size(); i < node.own.size(); ++i) {
+      node.copies.push_back(node.own[i] ? std::make_unique<Material>(*node.own[i]) : std::make_unique<Material>());
+    }
     for (const auto& copy : node.copies) {
       copy->shader = &shader;
       engine::Vector4 tint = copy->Find(color) ? copy->Get<engine::Vector4>(color) : engine::Vector4{1, 1, 1, 1};
       tint.w = alpha;
       copy->Set(color, tint);
-      shown.emplace_back(copy.get());
     }
-    if (node.renderer) node.renderer->SetSharedMaterials(std::move(shown));
   }
+  isSwitched_ = true;
+  Show();
 }
 void CharacterMaterials::Restore() {
-  if (!std::exchange(isSwitched_, false)) return;
-  for (const Switched& node : switched_) {
-    if (node.renderer) node.renderer->SetSharedMaterials(node.saved);
-  }
+  if (std::exchange(isSwitched_, false)) Show();
 }
 
 void CharacterMaterials::Change(const std::string& name, Material* material) {
-  if (changed_.empty()) {
-    for (Renderer* const renderer : Renderers()) changed_.push_back({renderer, renderer->sharedMaterial()});
-  }
-  const RenderNode* const node = model_ ? model_->GetRenderNodeByName(name) : nullptr;
-  if (node && node->nodeRenderer) node->nodeRenderer->SetSharedMaterial(material);
+  const RenderNode* const changed = model_ ? model_->GetRenderNodeByName(name) : nullptr;
+  if (!changed) return;
+  const auto node = std::ranges::find(nodes_, changed->nodeRenderer, &Node::renderer);
+  if (node == nodes_.end()) return;
+  node->changed = material;
+  Show();
 }
 void CharacterMaterials::Revert() {
-  for (const Changed& node : changed_) {
-    if (node.renderer) node.renderer->SetSharedMaterial(node.original.get());
-  }
+  bool wasChanged = false;
+  for (Node& node : nodes_) wasChanged |= std::exchange(node.changed, std::nullopt).has_value();
+  if (wasChanged) Show();
 }
 
 void CharacterMaterials::Fade(MaterialFadeData& data, bool restore) {
-  const std::vector<Renderer*> renderers = Renderers();
-  if (fades_.empty()) {
-    for (Renderer* const renderer : renderers) fades_.emplace_back(&renderer->object().GetOrAdd<AddMaterialFade>());
-  }
-  for (std::size_t i = 0; i < renderers.size() && i < fades_.size(); ++i) {
-    if (!fades_[i]) continue;
-    if (restore) fades_[i]->Restore();
-    fades_[i]->StartFade(renderers[i], &data);
+  for (Node& node : nodes_) {
+    if (!node.renderer) continue;
+    if (!node.fade) node.fade = &node.renderer->object().GetOrAdd<AddMaterialFade>();
+    if (restore) node.fade->Restore();
+    node.fade->StartFade(node.renderer.get(), &data);
   }
 }
 void CharacterMaterials::EndFade() {
-  for (const auto& fade : fades_) {
-    if (fade) fade->Restore();
+  for (const Node& node : nodes_) {
+    if (node.fade) node.fade->Restore();
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,7 +13,8 @@ class MaterialFadeData;
 
 namespace Game::Logic::Entity {
 
-/// What a model is drawn with, and was before somebody changed it. It belongs to one model and goes with it.
+/// What a model is drawn with. It knows the model's own materials from the start, and gives them back whatever was put
+/// over them, in any order. It belongs to one model and goes with it.
 class CharacterMaterials {
  public:
   explicit CharacterMaterials(FightObjectBehaviour& model);
@@ -33,23 +35,19 @@ class CharacterMaterials {
 
  private:
   using Materials = std::vector<engine::Ptr<engine::Material>>;
-  struct Switched {
+  struct Node {
     engine::Ptr<engine::Renderer> renderer;
-    Materials saved;
-    std::vector<std::unique_ptr<engine::Material>> copies;
-  };
-  struct Changed {
-    engine::Ptr<engine::Renderer> renderer;
-    engine::Ptr<engine::Material> original;
+    Materials own;
+    std::vector<std::unique_ptr<engine::Material>> copies;  // made by the first switch
+    std::optional<engine::Ptr<engine::Material>> changed;   // instead of the first one
+    engine::Ptr<AddMaterialFade> fade;                      // made by the first fade
   };
 
-  std::vector<engine::Renderer*> Renderers() const;
+  void Show() const;
 
   engine::Ptr<FightObjectBehaviour> model_;
-  std::vector<Switched> switched_;  // made once, by the first switch
+  std::vector<Node> nodes_;  // those that are drawn
   bool isSwitched_ = false;
-  std::vector<Changed> changed_;  // as all were before the first change
-  std::vector<engine::Ptr<AddMaterialFade>> fades_;
 };
 
 }  // namespace Game::Logic::Entity

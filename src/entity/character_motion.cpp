@@ -23,6 +23,11 @@ void CharacterEntity::WarpToPosition(Vector3 pos) {
   SetPosition(pos);
   if (actor_) actor_->WarpToPosition(pos);
 }
+bool CharacterEntity::RunTo(Vector3 place) {
+  if (!stateManager_->SetCurrentID(ID::RUN, false)) return false;
+  FSM::CharacterState* const state = stateManager_->GetCurrentState();
+  return state && state->AutoMove(place, false, false, -1, true);
+}
 
 bool CharacterEntity::SetDirection(Vector3 direction, float turnSeconds, bool force) {
   return (force || stateManager_->CanChangeDirection()) && EntityBase::SetDirection(direction, turnSeconds, false);
@@ -61,9 +66,7 @@ bool CharacterEntity::RandomMove(float randomRadius) {
     const float distance = MathUtils::Random(0.5f, randomRadius);
     const Vector3 place = position + MathUtils::AngleToVector3(MathUtils::Random(0.0f, 360.0f)) * distance;
     if (!battleAgent_ || !battleAgent_->IsWalkable(place) || IsCrowd(*this, place)) continue;
-    stateManager_->SetCurrentID(ID::RUN, false);
-    FSM::CharacterState* const state = stateManager_->GetCurrentState();
-    if (state && state->id() == ID::RUN) state->AutoMove(place, false, false, -1, true);
+    RunTo(place);
     return true;
   }
   return false;

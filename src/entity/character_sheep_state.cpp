@@ -17,6 +17,8 @@ namespace {
 
 using script::FindRow;
 
+constexpr int kSheep = 990003;  // a template, unless the sheet says otherwise
+
 std::string Parameter(int id) {
   const auto row = FindRow<Config::ConfCommonParam>(id, false);
   return row ? row->param1() : "";
@@ -37,7 +39,7 @@ void CharacterSheepState::Enter(CharacterEntity& entity) {
 
 CharacterSheepState::CharacterSheepState(CharacterEntity& entity)
     : character_(entity),
-      templateId_(core::TryParseNumber<int>(Parameter(1017)).value_or(templateId_)),
+      templateId_(core::TryParseNumber<int>(Parameter(1017)).value_or(kSheep)),
       effectPath_(Parameter(1018)),
       nextMoveTime_(engine::Clock::preciseTime()) {
   entity.OnDeathEvent.Add(engine::Bind<&CharacterSheepState::OnDeath>(this));

@@ -35,7 +35,7 @@ class CharacterSheepState final : public engine::Object {
   void AttachEffect();
 
   CharacterEntity& character_;
-  int templateId_ = 990003;
+  const int templateId_;
   std::string effectPath_;
   float randomRadius_ = 3, randomIdleTime_ = 2;  // of its straying; seconds
   double nextMoveTime_ = 0;

@@ -116,9 +116,11 @@ void CharacterEntity::ClearAction() {
 void CharacterEntity::UpdateActionQueue(float deltaTime) {
   if (deltaTime == 0 || actionQueue_.empty() || IsDead()) return;
   if (std::exchange(lastActionFrame_, engine::Clock::frame()) == engine::Clock::frame()) return;
-  const PBProto::FightAction action = std::move(actionQueue_.front());
-  actionQueue_.erase(actionQueue_.begin());
-  EntityHooks::showAction(action);
+  for (bool isShown = false; !isShown && !actionQueue_.empty();) {
+    const PBProto::FightAction action = std::move(actionQueue_.front());
+    actionQueue_.erase(actionQueue_.begin());
+    isShown = EntityHooks::showAction(action);
+  }
 }
 
 CharacterEntity::Vector3 CharacterEntity::headInfoPos() const {

@@ -14,8 +14,8 @@ ActorInstance* EntityBase::actorInstance() const {
 }
 
 void EntityBase::SetScale(float scale) {
-  scale_ = scale;
-  if (actor_) actor_->SetScale(scale);
+  scale_ = std::isfinite(scale) ? std::clamp(scale, 0.0f, kLargest) : 1;
+  if (actor_) actor_->SetScale(scale_);
 }
 
 void EntityBase::Show(EntityShowState state, bool /*hideHeadInfo*/) {

@@ -40,7 +40,9 @@ class EntityBase : public engine::Object {
   Vector3 headPos, headPosOffset;                   // from the position
   Vector3 direction() const { return direction_; }  // horizontal, length 1
   float scale() const { return scale_; }
+  /// At most kLargest; what is no size is 1.
   void SetScale(float scale);
+  static constexpr float kLargest = 100;
   float radius() const { return radius_ * scale_; }
   float height() const { return height_ * scale_; }
 

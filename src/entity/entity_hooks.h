@@ -15,8 +15,10 @@ class CharacterEntity;
 struct EntityHooks {
   /// The opening of a fight gets a character that has come.
   static inline std::function<void(CharacterEntity&)> joinOpening = [](CharacterEntity&) {};
-  /// Numbers and words over a character's head.
-  static inline std::function<void(const PBProto::FightAction&)> showAction = [](const PBProto::FightAction&) {};
+  /// Numbers and words over a character's head. False for an action that has none.
+  static inline std::function<bool(const PBProto::FightAction&)> showAction = [](const PBProto::FightAction&) {
+    return false;
+  };
   static inline std::function<bool()> isIdleBattlePaused = [] { return false; };
   static inline std::function<bool()> isCinemaPlaying = [] { return false; };
 };

@@ -9,7 +9,6 @@
 #include "entity/entity_factory.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
-#include "entity/fsm/character_state_run.h"
 #include "local_service/surroundings.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
@@ -28,6 +27,11 @@ void EntityManager::Init() {
   MapLife::leave = [](int) {
     if (HasInstance()) GetInstance().RemoveAllEntity();
   };
+  LocalService::Surroundings::placeOf = [](int entityId) {
+    const EntityBase* const entity = GetInstance().GetEntity(entityId);
+    return entity ? std::optional(LocalService::Surroundings::Place{entity->position, entity->direction()})
+                  : std::nullopt;
+  };
   LocalService::Surroundings::changeOutfit = [](int heroId, int outfitId) {
     CharacterEntity* const hero = GetInstance().GetEntityByHeroId(heroId);
     if (hero) hero->ResetCharacterOutfit(outfitId);
@@ -36,6 +40,7 @@ void EntityManager::Init() {
 void EntityManager::UnInit() {
   MapLife::leave = [](int) {};
   LocalService::Surroundings::changeOutfit = [](int, int) {};
+  LocalService::Surroundings::placeOf = [](int) { return std::optional<LocalService::Surroundings::Place>(); };
   Clear();
 }
 void EntityManager::Clear() {
@@ -63,7 +68,7 @@ void EntityManager::CreateModels() {
 
 void EntityManager::UpdateAllEntity(float deltaTime) {
   for (next_ = entities_.size(); next_ > 0;) {
-    EntityBase& entity = *entities_[--next_];
+    EntityBase& entity = *entities_[--next_].entity;
     engine::Guard("updating an entity", [&] { entity.OnUpdate(deltaTime); });
   }
 }
@@ -83,10 +88,15 @@ EntityBase* EntityManager::AddEntity(const PBProto::PBEntity& pbEntity, bool ena
     }
     entity = made.get();
     entityDict_[id] = entity;
-    entities_.push_back(std::move(made));
+    entities_.push_back({id, std::move(made)});
     entity->SetEntityId(id);
   }
-  entity->BuildEntity(pbEntity, enableAI, actorInstanceSys);
+  try {
+    entity->BuildEntity(pbEntity, enableAI, actorInstanceSys);
+  } catch (...) {
+    RemoveEntity(id);
+    throw;
+  }
   if (!addHeadInfo || !entity->IsShowInScene()) return entity;
 
   auto& events = ClientEventManager::GetInstance();
@@ -106,8 +116,11 @@ void EntityManager::ChangeEntityAtt(const PBProto::PBEntity& pbEntity) {
                                               {pbEntity.entity_id, pbEntity.template_id, pbEntity.level});
 }
 
-void EntityManager::RemoveAt(std::size_t index) {
-  std::unique_ptr<EntityBase> entity = std::move(entities_[index]);
+void EntityManager::RemoveEntity(int entityId) {
+  if (entityDict_.erase(entityId) == 0) return;
+  std::size_t index = entities_.size() - 1;
+  while (entities_[index].id != entityId) --index;
+  std::unique_ptr<EntityBase> entity = std::move(entities_[index].entity);
   entities_.erase(entities_.begin() + static_cast<std::ptrdiff_t>(index));
   if (index < next_) --next_;
   EntityBase& leaving = *entity;
@@ -115,21 +128,11 @@ void EntityManager::RemoveAt(std::size_t index) {
   engine::Guard("clearing an entity", [&] { leaving.Clear(); });
 }
 
-void EntityManager::RemoveEntity(int entityId) {
-  const auto found = entityDict_.find(entityId);
-  if (found == entityDict_.end()) return;
-  const EntityBase* const entity = found->second;
-  entityDict_.erase(found);
-  for (std::size_t i = entities_.size(); i-- > 0;) {
-    if (entities_[i].get() == entity) return RemoveAt(i);
-  }
-}
-
 void EntityManager::RemoveAllEntity() {
-  const std::size_t count = entities_.size();
-  entityDict_.clear();
-  while (!entities_.empty()) RemoveAt(entities_.size() - 1);
-  GameDebugLog::Log("RemoveAllEntity oldCount:" + std::to_string(count) +
+  std::vector<int> ids;
+  for (const Entry& each : entities_) ids.push_back(each.id);
+  for (std::size_t i = ids.size(); i-- > 0;) RemoveEntity(ids[i]);
+  GameDebugLog::Log("RemoveAllEntity oldCount:" + std::to_string(ids.size()) +
                     ", remainCount:" + std::to_string(entities_.size()));
 }
 
@@ -144,7 +147,7 @@ void EntityManager::ClearScenePointEntity() {
 
 void EntityManager::ShowAllEntity(EntityShowState state) {
   for (std::size_t i = entities_.size(); i-- > 0;) {
-    if (i < entities_.size()) entities_[i]->Show(state, true);
+    if (i < entities_.size()) entities_[i].entity->Show(state, true);
   }
   ClientEventManager::GetInstance().PushEvent(Common::GEChangeAllHeadInfoState);
 }
@@ -164,10 +167,7 @@ void EntityManager::StopAllEntities() {
   for (EntityBase* const entity : entityList()) {
     auto* const character = dynamic_cast<CharacterEntity*>(entity);
     if (!character || character->currentStateId() == CharacterStateID::DEATH) continue;
-    auto& states = character->characterStateManager();
-    // What it wanted to do after its run does not happen any more.
-    if (auto* const run = dynamic_cast<FSM::CharacterStateRun*>(states.GetCurrentState())) run->ForgetNextFightAction();
-    states.SetCurrentID(CharacterStateID::STAND, true);
+    character->characterStateManager().SetCurrentID(CharacterStateID::STAND, true);
   }
 }
 

@@ -36,6 +36,7 @@ class EntityManager final : public Common::Singleton<EntityManager>,
   EntityBase* AddEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys, bool addHeadInfo);
   void ChangeEntityAtt(const PBProto::PBEntity& pbEntity);
   void RemoveEntity(int entityId);
+  /// Those that are there now. What comes meanwhile, in answer to that, stays.
   void RemoveAllEntity() override;
   void ClearScenePointEntity();
 
@@ -85,15 +86,19 @@ class EntityManager final : public Common::Singleton<EntityManager>,
   void UnInit() override;
 
  private:
+  struct Entry {
+    int id;  // under which it came; scripts may write the entity's own
+    std::unique_ptr<EntityBase> entity;
+  };
+
   template <class Match>
   CharacterEntity* FindCharacter(Match&& match) const;
   EntityBase* YoungestHero() const;
   void CreateModels();
-  void RemoveAt(std::size_t index);
 
-  std::vector<std::unique_ptr<EntityBase>> entities_;  // in the order in which they came
-  std::unordered_map<int, EntityBase*> entityDict_;
-  std::size_t next_ = 0;  // the update has still to reach those before it
+  std::vector<Entry> entities_;                      // in the order in which they came
+  std::unordered_map<int, EntityBase*> entityDict_;  // the same by their ids
+  std::size_t next_ = 0;                             // the update has still to reach those before it
   std::vector<engine::Ptr<ActorInstance>> actorInstanceList_;
 };
 

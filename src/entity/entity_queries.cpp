@@ -15,7 +15,7 @@ EntityBase* EntityManager::GetEntity(int entityId) const {
 
 template <class Match>
 CharacterEntity* EntityManager::FindCharacter(Match&& match) const {
-  for (const auto& entity : entities_) {
+  for (const auto& [id, entity] : entities_) {
     auto* const character = dynamic_cast<CharacterEntity*>(entity.get());
     if (character && match(*character)) return character;
   }
@@ -32,12 +32,12 @@ EntityBase* EntityManager::GetEntityByArtifactId(int artifactId) const {
   return GetEntity<ArtifactEntity>(artifactId);
 }
 EntityBase* EntityManager::GetEntityByCreatureType(ECreatureType type) const {
-  const auto found = std::ranges::find(entities_, type, [](const auto& each) { return each->creatureType(); });
-  return found == entities_.end() ? nullptr : found->get();
+  const auto found = std::ranges::find(entities_, type, [](const Entry& each) { return each.entity->creatureType(); });
+  return found == entities_.end() ? nullptr : found->entity.get();
 }
 EntityBase* EntityManager::YoungestHero() const {
   for (std::size_t i = entities_.size(); i-- > 0;) {
-    if (IsHero(entities_[i].get())) return entities_[i].get();
+    if (IsHero(entities_[i].entity.get())) return entities_[i].entity.get();
   }
   return nullptr;
 }
@@ -59,12 +59,12 @@ bool EntityManager::IsArtifact(int entityId) const {
 
 std::vector<EntityBase*> EntityManager::entityList() const {
   std::vector<EntityBase*> list;
-  for (const auto& entity : entities_) list.push_back(entity.get());
+  for (const auto& [id, entity] : entities_) list.push_back(entity.get());
   return list;
 }
 std::vector<CharacterEntity*> EntityManager::GetEntityList(EFightGroup group) const {
   std::vector<CharacterEntity*> list;
-  for (const auto& entity : entities_) {
+  for (const auto& [id, entity] : entities_) {
     auto* const character = dynamic_cast<CharacterEntity*>(entity.get());
     if (character && character->fightGroup == group) list.push_back(character);
   }
@@ -73,7 +73,7 @@ std::vector<CharacterEntity*> EntityManager::GetEntityList(EFightGroup group) co
 std::vector<CharacterEntity*> EntityManager::GetEntityInSector(engine::Vector3 startPos, engine::Vector3 forward,
                                                                float radius, float angle, bool isAddRadius) const {
   std::vector<CharacterEntity*> list;
-  for (const auto& entity : entities_) {
+  for (const auto& [id, entity] : entities_) {
     auto* const character = dynamic_cast<CharacterEntity*>(entity.get());
     if (!character || character->IsDead() || character->creatureType() == Point) continue;
     const float reach = radius + (isAddRadius ? character->radius() : 0);
@@ -89,14 +89,14 @@ bool EntityManager::IsHaveAnyEntity(EFightGroup fightGroup) const {
 void EntityManager::Foreach(const std::function<bool(EntityBase*)>& callback) const {
   if (!callback) return;
   std::vector<engine::Ptr<EntityBase>> all;  // the callback may remove some
-  for (const auto& entity : entities_) all.emplace_back(entity.get());
+  for (const auto& [id, entity] : entities_) all.emplace_back(entity.get());
   for (const auto& entity : all) {
     if (entity && entity->entityId() != -1 && !callback(entity.get())) return;
   }
 }
 
 void EntityManager::AddLivingPositions(std::vector<engine::Vector3>& positions) const {
-  for (const auto& entity : entities_) {
+  for (const auto& [id, entity] : entities_) {
     if (!entity->IsDead() && entity->IsShowInScene()) positions.push_back(entity->position);
   }
 }

@@ -3,9 +3,12 @@
 #include "entity/entity_kinds.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/i_battle_agent.h"
+#include "fight/ai/battle_agent.h"
+#include "fight/buff/buff_manager.h"
 #include "fight/skill/skill_base.h"
 #include "fight/skill/skill_manager.h"
 #include "net/proto/enumerations.h"
+#include "net/proto/fight_report_messages.h"
 #include "net/proto/scene_messages.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
@@ -22,6 +25,10 @@ using Slot = C::ESkillSlot;
 using Character = Class<C, EntityBase>;
 
 constexpr auto kStates = [](const C& character) { return &character.characterStateManager(); };
+constexpr auto kSheep = [](const C& character) { return character.sheepState.get(); };
+constexpr auto kBattleAgent = [](const C& character) {
+  return dynamic_cast<Game::Logic::TreeAI::BattleAgent*>(character.battleAgent());
+};
 
 void ExposeMotion(Character& character) {
   character
@@ -36,6 +43,8 @@ void ExposeMotion(Character& character) {
       .Properties<&C::stoppingDistance, &C::enemyList, &C::tran, &C::pivotTran, &C::occupation, &C::signatureLevel,
                   &C::heroOutfitId, &C::heroId, &C::assistId, &C::slotId, &C::stage, &C::deleteTime>()
       .Property<kStates>("characterStateManager")
+      .Property<kSheep>("sheepState")
+      .Property<kBattleAgent>("battleAgent")
       .Property<&C::runSpeed, &C::SetRunSpeed>("runSpeed")
       .Property<&C::modes, &C::SetModes>("modes");
 }
@@ -44,9 +53,9 @@ void ExposeValues(Character& character) {
   character
       .Methods<&C::UpdateHp, &C::UpdateMaxHp, &C::UpdateShield, &C::IsRageFull, &C::OnCastSkillSuccess,
                &C::OnCastActiveSkill, &C::IsInCommonCD, &C::InterruptSkill, &C::InitSkillManager, &C::SetDeath,
-               &C::Relive, &C::ClearAction, &C::GetSkill, &C::GetSkillMaxRange, &C::SetSignature>()
+               &C::Relive, &C::PushAction, &C::ClearAction, &C::GetSkill, &C::GetSkillMaxRange, &C::SetSignature>()
       .Fields<&C::hp, &C::maxHp, &C::shieldValue, &C::level, &C::attack, &C::deathReason>()
-      .Properties<&C::hpPercent, &C::shieldPrecent, &C::rageBuffId, &C::maxBuffRage, &C::rageLimitBuffId,
+      .Properties<&C::buffMgr, &C::hpPercent, &C::shieldPrecent, &C::rageBuffId, &C::maxBuffRage, &C::rageLimitBuffId,
                   &C::maxBuffRageLimit>()
       .Property<&C::rage, &C::SetRage>("rage")
       .Property<&C::maxRage, &C::SetMaxRage>("maxRage")
@@ -75,14 +84,17 @@ void ExposeView(Character& character) {
                &C::IsAnimationPlaying, &C::SwitchBuffAniState, &C::AddPreloadAnimation>()
       .Properties<&C::simulateTimeScale>()
       .Method<Overload<void()>(&C::PlayAnimation), Overload<void(ID, bool, float)>(&C::PlayAnimation),
-              Overload<void(const std::string&)>(&C::PlayAnimation)>("PlayAnimation")
+              Overload<void(const std::string&)>(&C::PlayAnimation),
+              Overload<void(const AnimationParameter&, const AnimationParameter&)>(&C::PlayAnimation)>("PlayAnimation")
       .Method<Overload<void()>(&C::QueueAnimation), Overload<void(ID)>(&C::QueueAnimation),
-              Overload<void(const std::string&)>(&C::QueueAnimation)>("QueueAnimation");
+              Overload<void(const std::string&)>(&C::QueueAnimation),
+              Overload<void(const QueueAnimationParameter&)>(&C::QueueAnimation)>("QueueAnimation");
 }
 
 }  // namespace
 
 void ExposeCharacters(lua_State* lua) {
+  Class<PBProto::FightAction>(lua, "PBProto.FightAction").Constructor<>();
   Character character(lua, "Game.Logic.Entity.CharacterEntity");
   ExposeMotion(character);
   ExposeValues(character);

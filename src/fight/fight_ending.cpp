@@ -113,7 +113,7 @@ void ActionReportManager::OnHandleFightAction(const ClientEvent& event) {
   PBProto::FightAction action;
   if (!event.GetParameter(0, action)) return;
   heldCasters_.erase(action.attacker_id);  // a freeze that the cast begins now holds the replay itself
-  HandleFightAction(action);
+  if (IsPlaying()) HandleFightAction(action);
 }
 
 // --- The end

@@ -34,10 +34,7 @@ void MoveToPointTask::Init(CharacterEntity* character, engine::Vector3 position)
   targetPos_ = position;
 }
 void MoveToPointTask::Execute() {
-  if (!character_) return;
-  auto& states = character_->characterStateManager();
-  states.SetCurrentID(Entity::FSM::CharacterStateID::RUN, false);
-  if (auto* const state = states.GetCurrentState()) state->AutoMove(targetPos_, false, false, -1, true);
+  if (character_) character_->RunTo(targetPos_);
 }
 
 void FightAction::Init(CharacterEntity* character, PBProto::EFightActionType actionType) {

@@ -32,7 +32,7 @@ void JoinFights() {
   EntityHooks::isCinemaPlaying = [] {
     return Cinema::CinemaManager::HasInstance() && Cinema::CinemaManager::GetInstance().isPlaying();
   };
-  EntityHooks::showAction = [](const PBProto::FightAction& action) { HeadInfoMgr::GetInstance().Show(action); };
+  EntityHooks::showAction = [](const PBProto::FightAction& action) { return HeadInfoMgr::GetInstance().Show(action); };
 }
 
 }  // namespace Game::Logic::Fight

@@ -93,6 +93,7 @@ void CEntityManager::UnInit() {
 
 void CEntityManager::UpdateFrame(float deltaTime) {
   isUpdating_ = true;
+  FollowFigures();
   SyncEntityToClient();
   for (std::size_t i = 0; i < entities_.size(); ++i) entities_[i]->OnUpdate(deltaTime);
   isUpdating_ = false;
@@ -108,6 +109,15 @@ void CEntityManager::UpdateFrame(float deltaTime) {
     const CCharacter& character = *entities_.emplace_back(std::move(added_.back()));
     added_.pop_back();
     if (CSceneManager::GetInstance().IsCountMaster()) AddWithDic(character);
+  }
+}
+
+void CEntityManager::FollowFigures() const {
+  for (const auto& entity : entities_) {
+    const auto place = Surroundings::placeOf(entity->id);
+    if (!place) continue;
+    entity->position = place->position;
+    entity->forward = place->forward;
   }
 }
 

@@ -12,8 +12,8 @@ namespace Game::LocalService {
 
 class CCharacter;
 
-/// The fighters: announces them to the client, updates them, and removes the dead. Fighters that appear during the
-/// update join the others at its end.
+/// The fighters: announces them to the client, updates them, and removes the dead. Where they are is up to their
+/// figures, at which each update looks first. Fighters that appear during the update join the others at its end.
 class CEntityManager : public Common::Singleton<CEntityManager>, public Common::ITickFrame {
  public:
   using EFightGroup = Common::EFightGroup;
@@ -70,6 +70,7 @@ class CEntityManager : public Common::Singleton<CEntityManager>, public Common::
   template <class InArea>
   Characters Find(bool isAddRadius, bool includeDeath, InArea&& inArea) const;
   void SyncEntityToClient();
+  void FollowFigures() const;
   void ShareOut(const HeroTotal& total, std::int64_t hp);
   static void SyncEntityDataChangeToClient(int herohp, int heroid, int monshp, int change);
 

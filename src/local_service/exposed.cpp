@@ -45,6 +45,24 @@ void InitAttr(CFormulaAttr& attributes, const std::optional<std::vector<core::Ma
   }
 }
 
+/// An entry of a list of what makes a monster stronger.
+struct ListedEnhancement {
+  int att = 0;
+  float scale_num = 0;
+
+  static void Fields(auto& self, auto&& field) {
+    field("att", self.att);
+    field("scale_num", self.scale_num);
+  }
+};
+void EnhanceAttr(CFormulaAttr& attributes, const std::vector<core::Map>& list) {
+  for (const core::Map& entry : list) {
+    ListedEnhancement each;
+    if (!core::FromValue(entry, each)) throw core::BadValue("a list of enhancements holds something else");
+    attributes.ScaleAttr(each.att, each.scale_num);
+  }
+}
+
 /// An attribute for each property.
 void ExposeAttributes(Class<CFormulaAttr>& attributes) {
   attributes.Property<All<PROPERTY_HP_FIXED>>("maxHp")
@@ -105,7 +123,7 @@ void ExposeLocalService(lua_State* lua) {
       .Methods<&CFormulaAttr::GetAttrs, &CFormulaAttr::GetBodyAttr, &CFormulaAttr::GetBaseAllAttrs>()
       .Methods<&CFormulaAttr::ScaleAttr, &CFormulaAttr::AddHaloAttr, &CFormulaAttr::PrintAttrs>()
       .Method<InitAttr>("InitAttr")
-      .Method<Overload<void(int)>(&CFormulaAttr::EnhanceAttr)>("EnhanceAttr")
+      .Method<Overload<void(int)>(&CFormulaAttr::EnhanceAttr), EnhanceAttr>("EnhanceAttr")
       .Property<&CFormulaAttr::gs>("gs")
       .Property<&CFormulaAttr::rage, &CFormulaAttr::SetRage>("rage")
       .Property<&CFormulaAttr::character>("character")

@@ -269,6 +269,7 @@ void CSceneManager::SetHeroHaloBuff(const std::vector<HeroData>& heroes) {
   for (const HeroData& hero : heroes) {
     CCharacter* const fighter = CEntityManager::GetInstance().GetEntity(hero.entityId);
     if (!fighter) continue;
+    fighter->halos = buffs;
     for (const int buffId : buffs) fighter->buffMgr.AddBuff(*fighter, buffId, true);
   }
 }

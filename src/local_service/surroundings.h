@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "common/entity_kinds.h"
+#include "engine/math.h"
 
 namespace Game::LocalService {
 
@@ -11,6 +14,11 @@ struct Surroundings {
   static inline Common::ESceneType (*mapSceneType)() = [] { return Common::ESceneType::SCENE_TYPE_LOGIN; };
   /// Whether the device is so weak that work is spread over frames.
   static inline bool (*isLowQuality)() = [] { return false; };
+  /// Where the figure of a fighter stands and looks; nothing while it has none.
+  struct Place {
+    engine::Vector3 position, forward;
+  };
+  static inline std::optional<Place> (*placeOf)(int entityId) = [](int) { return std::optional<Place>(); };
   /// Dresses the shown figure of a hero.
   static inline void (*changeOutfit)(int heroId, int outfitId) = [](int, int) {};
 

@@ -1,4 +1,8 @@
 #include "common/fps_statics.h"
+#include "entity/entity_base.h"
+#include "entity/entity_manager.h"
+#include "fight/headinfo/hero_bubble_loading.h"
+#include "net/proto/scene_messages.h"
 #include "resources/asset_manager.h"
 #include "resources/preload_manager.h"
 #include "resources/top_level_load_manager.h"
@@ -7,6 +11,7 @@
 #include "resources/wait_load_ui_manager.h"
 #include "tests/support/small_package.h"
 #include "ui/game_ui_manager.h"
+#include "ui/ui_panel_base.h"
 #include "world/scene/map_manager.h"
 
 /// What opens only after it was downloaded.
@@ -227,6 +232,25 @@ TEST_F(Waits, ScriptsShowManyCopiesOfATemplate) {
     assert(pool:GetObject() == nil and pool.index == 0))");
   Frames(5);
   Run("assert(moved.transform.localScale.x == 3)");
+}
+
+TEST_F(Waits, ABubbleStandsInForAFighter) {
+  Run("package.loaded['GameConfig/Data/ConfUIPanel'] = nil require 'GameConfig/Data/ConfUIPanel'");
+  panels().ShowPanel("hero_bubble_Panel", true);
+  FramesUntil([] { return panels().GetPanel("hero_bubble_Panel") != nullptr; });
+  PBProto::PBEntity ulm;
+  ulm.entity_id = 1;
+  ulm.template_id = 1003;
+  ulm.scale = ulm.run_speed = 1;
+  const auto& hero = *Logic::Entity::EntityManager::GetInstance().AddEntity(ulm, false, true, false);
+  const engine::SceneObject& panel = panels().GetPanel("hero_bubble_Panel")->object();
+  const auto hasBubble = [&] { return !panel.GetAllBelow<HeroBubbleLoading>(false).empty(); };
+  FramesUntil(hasBubble);
+  EXPECT_FALSE(hero.IsPrepared());
+  open = true;
+  FramesUntil([&] { return hero.IsPrepared(); });
+  Frames(2);
+  EXPECT_FALSE(hasBubble());
 }
 
 }  // namespace

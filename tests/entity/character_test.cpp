@@ -3,6 +3,7 @@
 #include "entity/fsm/character_state_run.h"
 #include "entity/fsm/character_state_winker_move.h"
 #include "entity/fsm/cs_move_manager.h"
+#include "entity/i_battle_agent.h"
 #include "net/proto/fight_report_messages.h"
 #include "tests/entity/fixture.h"
 #include "world/camera/camera_shake.h"
@@ -142,6 +143,8 @@ TEST_F(Map, WhoRunsFindsItsWayAndThenDoesWhatHadToWait) {
   for (int frame = 0; frame < 200 && hero.currentStateId() == ID::RUN; ++frame) {
     Live(0.05f);
     nearest = std::min(nearest, hero.position.Length());
+    EXPECT_EQ(hero.tran()->position(), hero.position);
+    EXPECT_LT(engine::Angle(hero.tran()->forward(), hero.direction()), 0.1f);
   }
   EXPECT_EQ(hero.currentStateId(), ID::STAND);
   EXPECT_LT(Distance(hero.position, {8, 0, 0}), 0.2f);
@@ -220,8 +223,45 @@ TEST_F(Map, ABlinkWaitsGlidesAndEndsWithItsCharacter) {
   hero.SetPosition({});
   blink();
   Live(0.3f);
+  hero.SetPosition({9, 0, 0});
+  blink();  // and nothing is left of the first one
+  EXPECT_TRUE(View(hero).isVisible());
+  for (int frame = 0; frame < 20; ++frame) {
+    Live(0.05f);
+    EXPECT_GE(hero.position.x, 5);
+  }
+  EXPECT_EQ(hero.position.x, 5);
+
+  blink();
+  Live(0.3f);
   entities().RemoveEntity(1);
   Live(1);
+}
+
+/// Decides for itself, but has nobody to attack.
+struct Loner final : engine::Component, IBattleAgent {
+  bool IsWalkable(engine::Vector3) const override { return true; }
+  CharacterEntity* attackTarget() const override { return nullptr; }
+};
+
+TEST_F(Map, AFighterWithoutEnemiesStrollsNowAndThen) {
+  MakeLand();
+  const auto attach = std::exchange(IBattleAgent::attach, [](CharacterEntity& owner) {
+    return engine::Ptr<IBattleAgent>(&owner.actorInstance()->object().Add<Loner>());
+  });
+  PBEntity record = Record(0);
+  record.modes = ENTITY_MODE_FIGHT;
+  CharacterEntity& hero = Add(record);
+  int strolls = 0;
+  ID before = ID::STAND;
+  for (int frame = 0; frame < 300; ++frame) {  // 15 seconds
+    Live(0.05f);
+    const ID now = hero.currentStateId();
+    strolls += now == ID::RUN && std::exchange(before, now) != now;
+    before = now;
+  }
+  EXPECT_EQ(strolls, 2);
+  IBattleAgent::attach = attach;
 }
 
 TEST_F(Map, TheServerHearsOfMovesThatTellSomethingNew) {
@@ -253,15 +293,18 @@ TEST_F(Map, TheServerHearsOfMovesThatTellSomethingNew) {
 
 TEST_F(Map, OneActionAFrameAppearsOverAHead) {
   std::vector<int> shown;
-  const auto show = std::exchange(EntityHooks::showAction, [&](const FightAction& a) { shown.push_back(a.target_id); });
+  const auto show = std::exchange(EntityHooks::showAction, [&](const FightAction& a) {
+    if (a.target_id > 0) shown.push_back(a.target_id);
+    return a.target_id > 0;
+  });
   CharacterEntity& hero = Add(Record(1));
-  for (int i = 0; i < 3; ++i) {
+  for (const int target : {1, 0, 0, 2, 3}) {  // those without a text take no time
     FightAction action;
-    action.target_id = i;
+    action.target_id = target;
     hero.PushAction(action);
   }
   Live(0.1f);
-  EXPECT_EQ(shown, (std::vector{0, 1}));
+  EXPECT_EQ(shown, (std::vector{1, 2}));
   hero.SetCurrentStateId(ID::DEATH);
   Live(0.1f);
   EXPECT_EQ(shown.size(), 2u);

@@ -78,6 +78,15 @@ TEST_F(Map, WhatIsNoNumberInARecordDoesNotReachTheMap) {
   EXPECT_EQ(hero.scale(), 1);
   EXPECT_NEAR(hero.direction().x, 1, 1e-6f);
   EXPECT_TRUE(log.Has("speed is zero.1001"));
+
+  MakeLand();
+  record.scale = 1e9f;
+  record.run_speed = 4;
+  record.stage = std::numeric_limits<int>::max();
+  CharacterEntity& giant = Add(record);
+  EXPECT_EQ(giant.scale(), EntityBase::kLargest);
+  EXPECT_TRUE(giant.RunTo({5, 0, 0}));
+  Live(0.1f);
 }
 
 TEST_F(Map, TheYoungestIsUpdatedFirstWhoeverGoesMeanwhile) {
@@ -96,6 +105,25 @@ TEST_F(Map, TheYoungestIsUpdatedFirstWhoeverGoesMeanwhile) {
   }
   Live(0.05f);
   EXPECT_EQ(updated, (std::vector{5, 4, 3, 2}));
+  EXPECT_EQ(Ids(), std::vector{2});
+}
+
+TEST_F(Map, WhatComesWhileAllGoStays) {
+  for (int id = 1; id <= 3; ++id) {
+    Add(Record(id)).RemoveShow = [id](CharacterEntity*) { Add(Record(10 + id)); };
+  }
+  Character(2).RemoveShow = [](CharacterEntity*) { throw std::runtime_error("nobody stops it from going"); };
+  entities().RemoveAllEntity();
+  EXPECT_EQ(Ids(), (std::vector{13, 11}));
+  Receive(ID_ENTITY_UPDATE_RAGE, EntityRageChange_S2C{{}, 11, 40, 100});
+  EXPECT_EQ(Character(11).rage(), 40);
+  Live(0.05f);
+  EXPECT_EQ(RecordingActor::alive, 2);
+}
+
+TEST_F(Map, WhatCannotBeBuiltIsNotThere) {
+  PBEntity boss = Record(1, GuildBoss, EFightGroup::DEFENDER);  // the sample game has no sheet of them
+  Receive(ID_ADD_ENTITY, AddEntity_S2C{{}, {boss, Record(2)}});
   EXPECT_EQ(Ids(), std::vector{2});
 }
 
@@ -173,7 +201,7 @@ TEST_F(Map, TenThousandThatCameAndWentLeaveNothing) {
 }
 
 TEST_F(Map, ScriptsReachEntitiesAndHearOfTheirLife) {
-  Add(Record(5));
+  const std::vector<std::string>& played = View(Add(Record(5))).played;
   Run(R"(
     local manager = Game.Logic.Entity.EntityManager.instance
     hero = manager:GetEntity(5)
@@ -182,6 +210,12 @@ TEST_F(Map, ScriptsReachEntitiesAndHearOfTheirLife) {
     hero.OnHPChangeEvent:Add(function(id, hp, max) heard[#heard + 1] = hp .. '/' .. max end)
     hero.RemoveShow = function(entity) heard[#heard + 1] = 'gone' end
     hero:UpdateHp(250, 0)
+    local hit, stand = Game.Logic.AnimationParameter(), Game.Logic.QueueAnimationParameter()
+    hit.name, stand.name = 'hit', 'stand'
+    hero:PlayAnimation(hit, Game.Logic.AnimationParameter())
+    hero:QueueAnimation(stand)
+    hero:PushAction({target_id = 5})
+    assert(hero.buffMgr and not hero.battleAgent and not hero.sheepState)
     hero.isVisible = false
     assert(hero.isVisible)
     assert(#manager:GetEntityList(1) == 1 and manager:GetEntity(6) == nil)
@@ -189,6 +223,7 @@ TEST_F(Map, ScriptsReachEntitiesAndHearOfTheirLife) {
     assert(#heard == 2 and heard[1] == '250.0/1000.0' and heard[2] == 'gone', table.concat(heard, ' '))
   )");
   EXPECT_FALSE(log.Has("assert"));
+  EXPECT_EQ(played, (std::vector<std::string>{"hit", "then stand"}));
   EXPECT_TRUE(entities().entityList().empty());
 }
 

@@ -60,6 +60,33 @@ TEST_F(Looks, MaterialsChangeAndComeBack) {
   EXPECT_EQ(coat.sharedMaterials().size(), 1u);
 }
 
+TEST_F(Looks, MaterialEffectsEndInAnyOrder) {
+  CharacterEntity& hero = Dressed(Record(1));
+  engine::Material stone;
+  MaterialFadeData frost;
+  frost.matFade = &stone;
+  frost.totalTime = 999;
+  const std::function<void()> begin[] = {
+      [&] { hero.SwitchShader("Scene/Particle", 100); },
+      [&] { hero.ChangeMaterial("coat", &stone); },
+      [&] { hero.EnterMaterialFade(&frost, false); },
+  };
+  const std::function<void()> end[] = {
+      [&] { hero.RestoreMaterial(); },
+      [&] { hero.RevertMaterial(); },
+      [&] { hero.ExitMaterialFade(); },
+  };
+  const std::vector<engine::Ptr<engine::Material>> own = PuppetOf(hero).Coat().sharedMaterials();
+  std::array<int, 6> order{0, 1, 2, 3, 4, 5};  // below 3: one begins
+  do {
+    const auto place = [&](int what) { return std::ranges::find(order, what); };
+    if (place(0) > place(3) || place(1) > place(4) || place(2) > place(5)) continue;
+    frost.removeSrcMat = !frost.removeSrcMat;
+    for (const int what : order) what < 3 ? begin[what]() : end[what - 3]();
+    ASSERT_EQ(PuppetOf(hero).Coat().sharedMaterials(), own) << testing::PrintToString(order);
+  } while (std::ranges::next_permutation(order).found);
+}
+
 TEST_F(Looks, ANewModelKeepsItsOwnMaterials) {
   CharacterEntity& hero = Dressed(Record(1));
   engine::Material ice;

@@ -139,6 +139,24 @@ TEST_F(Figures, ChangeTheirModels) {
   EXPECT_EQ(actor.transform().childCount(), 1u);
 }
 
+TEST_F(Figures, WearWhatTheServerSays) {
+  Row("ConfHeroOutfit", 8, "model_id = 1");
+  Row("ConfHeroOutfit", 9, "model_id = 3");
+  Row("ConfHeroOutfit", 10, "model_id = 77");  // which does not exist
+  PBProto::PBEntity record = Record(1);
+  record.custom_model_id = 3;
+  CharacterEntity& hero = Add(record);
+  const auto model = [&] { return std::pair(hero.modelId(), hero.actorInstance()->templateId()); };
+  record.outfit_id = 8;
+  Receive(PBProto::ID_SYNCHRONIZE_HERO, PBProto::AddEntity_S2C{{}, {record}});
+  EXPECT_EQ(model(), std::pair(1, 1));
+  record.outfit_id = 9;
+  Receive(PBProto::ID_ADD_ENTITY, PBProto::AddEntity_S2C{{}, {record}});
+  EXPECT_EQ(model(), std::pair(3, 3));
+  hero.ResetCharacterOutfit(10);
+  EXPECT_EQ(model(), std::pair(3, 3));
+}
+
 // --- Animations -----------------------------------------------------------------------------------------------
 
 TEST_F(Figures, TellHowAnAnimationHasEnded) {
@@ -165,6 +183,40 @@ TEST_F(Figures, TellHowAnAnimationHasEnded) {
   play("win");
   Pass(2, 1);
   EXPECT_TRUE(heard.ends_with("imp@win+ "));
+}
+
+TEST_F(Figures, LetNobodyWaitForAnAnimationThatHadToMakeWay) {
+  PBProto::PBEntity record = Record(1);
+  record.custom_model_id = 1;
+  CharacterEntity& hero = Add(record);
+  Await([&] { return hero.IsPrepared(); });
+  const std::function<void()> others[] = {
+      [&] { hero.PlayAnimation("win"); },
+      [&] { hero.ResetChangeModel(3); },
+      [&] { hero.ResetChangeModel(1); },
+  };
+  for (const auto& other : others) {
+    hero.SetCurrentStateId(ID::HIT);
+    Pass(0.1f);
+    EXPECT_EQ(hero.currentStateId(), ID::HIT);
+    other();
+    EXPECT_EQ(hero.currentStateId(), ID::STAND);
+    Await([&] { return hero.IsPrepared(); });
+  }
+
+  // Who is told cannot take the place back, and who asks for the same again has not been told.
+  auto& actor = dynamic_cast<CharacterInstance&>(*hero.actorInstance());
+  std::string heard;
+  const OnAnimationEnd again = [&](const std::string&, const std::string& name, bool isFinished) {
+    heard += name + (isFinished ? "+ " : "- ");
+    if (!isFinished) actor.PlayAnimation({.name = "hit", .restart = true, .onEnd = Note(heard)}, {});
+  };
+  actor.PlayAnimation({.name = "stand", .restart = true, .onEnd = again}, {});
+  actor.PlayAnimationWhenShow();
+  EXPECT_EQ(heard, "");
+  actor.PlayAnimation({.name = "win"}, {});
+  EXPECT_EQ(heard, "stand- imp@hit- ");
+  EXPECT_EQ(actor.GetCurrentAnimation()->param.name, "win");
 }
 
 TEST_F(Figures, FadeIntoAnimationsButTheFirst) {
@@ -243,7 +295,7 @@ TEST_F(Figures, TakeTheirPetsAlong) {
   Await([&] { return actor.mAnimationPet()->IsPlaying("imp@fly_pet"); });
   EXPECT_FALSE(Plays(actor, "fly_pet"));
   Pass(2);
-  EXPECT_EQ(heard, "imp@hit+ ");  // the pet's own end is nobody's business
+  EXPECT_EQ(heard, "imp@hit- imp@hit+ ");  // the pet's own end is nobody's business
   EXPECT_EQ(actor.GetPetAniName("stand"), "");
 }
 

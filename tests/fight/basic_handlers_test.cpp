@@ -92,6 +92,31 @@ TEST_F(BasicHandlers, WalksLeadOnlyToOtherPlaces) {
   EXPECT_TRUE(log.Has("7 character is death."));
 }
 
+TEST_F(BasicHandlers, AFigureGoesWhereverItsFighterIsPut) {
+  const struct {
+    std::vector<std::pair<PBProto::EFightActionType, std::vector<int>>> actions;
+    Vector3 place;
+  } cases[] = {
+      {{{FIGHT_ACTION_CHANGE_POSITION, {1000, 5000}}}, {1, 0, 5}},
+      {{{FIGHT_ACTION_WALK, {-8000, 0}}, {FIGHT_ACTION_CHANGE_POSITION, {1000, 5000}}}, {1, 0, 5}},
+      {{{FIGHT_ACTION_WINKMOVE, {3000, 0, 500}}}, {3, 0, 0}},
+      {{{FIGHT_ACTION_WALK, {-8000, 0}}, {FIGHT_ACTION_WINKMOVE, {3000, 0, 500}}}, {3, 0, 0}},
+  };
+  for (int id = 20; const auto& [actions, place] : cases) {
+    SCOPED_TRACE(id);
+    Entity::CharacterEntity& fighter = Add(Record(++id));
+    fighter.SetPosition({-2, 0, 0});
+    for (const auto& [type, numbers] : actions) {
+      Play(type, numbers, id);
+      for (int frame = 0; frame < 12; ++frame) {
+        Go(0.05f);
+        EXPECT_EQ(fighter.tran()->position(), fighter.position);
+      }
+    }
+    EXPECT_LT(engine::Distance(fighter.position, place), 0.001f);
+  }
+}
+
 TEST_F(BasicHandlers, TurnsAndThrows) {
   EXPECT_TRUE(Play(FIGHT_ACTION_ROTATE, {1000, 5000, 0}));
   EXPECT_NEAR(Character(1).direction().z, 1, 0.001f);

@@ -17,7 +17,7 @@ class EveryAction : public Arena {
 
   EveryAction() {
     Entity::EntityHooks::showAction = [](const PBProto::FightAction& action) {
-      HeadInfoMgr::GetInstance().Show(action);
+      return HeadInfoMgr::GetInstance().Show(action);
     };
     // Who is hit by action 90 is seen to rise.
     Row("ConfTriggerAnimation", 90, "floating = 1, floating_uptime = 0.1, floating_downtime = 0.1");
@@ -41,7 +41,7 @@ class EveryAction : public Arena {
   }
 
   ~EveryAction() override {
-    Entity::EntityHooks::showAction = [](const PBProto::FightAction&) {};
+    Entity::EntityHooks::showAction = [](const PBProto::FightAction&) { return false; };
   }
 
   void Hear(const std::string& name, const core::List& numbers) {

@@ -7,6 +7,7 @@
 #include "fight/skill_action_handler_factory.h"
 #include "net/proto/fight_report_messages.h"
 #include "tests/entity/fixture.h"
+#include "tests/fight/report.h"
 
 namespace Game::Logic::Skill {
 namespace {
@@ -65,7 +66,9 @@ TEST_F(SkillAndSceneHandlers, ASkillMayNameItsRealTargetBehindThoseThatItHits) {
 TEST_F(SkillAndSceneHandlers, ARunnerCastsWhenItHasArrived) {
   Row("ConfSkill", 50,
       "keep_time = 1, target = 4, freez = 1, frzeffect_time = 0.2, action_groups = {{animation_id = 1}}");
-  const auto& replay = ActionReportManager::GetInstance();
+  auto& replay = ActionReportManager::GetInstance();
+  replay.ReceiveActionReport(support::Report({}), true);
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEFightStarted);
   const struct {
     int skill, freezeType;
     bool pauses;
@@ -75,7 +78,7 @@ TEST_F(SkillAndSceneHandlers, ARunnerCastsWhenItHasArrived) {
     EXPECT_TRUE(Play(FIGHT_ACTION_USE_SKILL, {each.skill, each.freezeType, 1}));
     EXPECT_EQ(Character(1).currentStateId(), ID::RUN);
     EXPECT_EQ(replay.isPaused(), each.pauses);
-    Character(1).SetCurrentStateId(ID::STAND);
+    each.pauses ? entities().StopAllEntities() : Character(1).SetCurrentStateId(ID::STAND);
     EXPECT_FALSE(Casting(1));
     Live(0.1f);
     EXPECT_TRUE(Casting(1));

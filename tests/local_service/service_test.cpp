@@ -71,6 +71,34 @@ TEST_F(LocalFight, AnIdleBattleGoesOnUntilItIsPaused) {
   EXPECT_EQ(entities().count(), 0u);
 }
 
+TEST_F(LocalFight, AFormationsHaloHoldsInEveryFight) {
+  Row("ConfHalo", 50, "race_list = {}, buff_id = {90}");
+  Row("ConfBuff", 90, "effect_type = 1, keep_time = 0, react_pro = 1, attlist = {{att = 31, num = 500}}");
+  CSceneManager::cacheConfHaloIntKeys = {50};
+  Start();
+  battle->thinks = false;
+  EnterIdleBattle(*battle);
+  Play(0.05f);
+  const auto attack = [] {
+    return entities().GetAllEntity().front()->formulaAttr.All(EPropertyType::PROPERTY_ATTACK_FIXED);
+  };
+  const float strong = attack();
+  for (int fight = 0; fight < 3; ++fight) {
+    Battle::Send(ID_LOCAL_FIGHT_START, EmptyMsg());
+    Play(0.1f);
+    EXPECT_EQ(attack(), strong) << "fight " << fight;
+    CCharacter& hero = *entities().GetAllEntity().front();
+    hero.ReduceHp(1e9f);
+    Play(4);
+    ASSERT_FALSE(hero.IsDeath());
+    EXPECT_EQ(attack(), strong) << "reborn in fight " << fight;
+    Battle::Send(ID_FIGHT_PAUSE, EmptyMsg());
+    Play(0.1f);
+    EXPECT_EQ(attack(), strong - 500);
+  }
+  CSceneManager::cacheConfHaloIntKeys.reset();
+}
+
 TEST_F(LocalFight, FormationsStandAndFaceAsTheSceneSays) {
   Row("ConfScene", 50, "scene_type = 3, hero_position = {10, 1, 20}, hero_rotation = 90, monster_position = {0, 0, 0}");
   Row("ConfScene", 51, "scene_type = 2, hero_position = {10, 1, 20}, hero_rotation = 90");

@@ -36,6 +36,8 @@ TEST_F(LocalFight, AScriptAsksForAHerosStrength) {
     set:InitAttr({{att = 31, num = 3}, {type = 11, value = 7}}, 1)
     near(set.attack, 3)
     near(set.maxHp, 7)
+    set:EnhanceAttr({{att = 31, scale_num = 4}})
+    near(set.attack, 7)
     set.rage = -5
     assert(set.rage == 0 and set.maxRage == 0)
     set:Init(1001, 1, 1, 0, false)

@@ -60,6 +60,9 @@ class IdleBattle : public support::Client {
       EXPECT_EQ(LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(group).size(), count);
     }
   }
+  static LocalService::CCharacter& FighterOf(const Entity::CharacterEntity& hero) {
+    return *LocalService::CEntityManager::GetInstance().GetEntity(hero.entityId());
+  }
   /// The monsters go at once.
   static void Win() {
     for (auto* const each : LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(EFightGroup::DEFENDER)) {
@@ -87,9 +90,14 @@ TEST_F(IdleBattle, LeadsFromFightToFight) {
     }
     for (const auto& hero : idle().playerHeroes()) {
       EXPECT_LT(engine::Distance(hero->position, leader().position), 6) << "fight " << fight;
+      EXPECT_LT(engine::Distance(hero->position, FighterOf(*hero).position), 1) << "fight " << fight;
     }
+    FighterOf(*idle().playerHeroes().at(1)).ReduceHp(1e9f);  // it runs on with the others
     Win();
-    Await(Status::AFTER_BATTLE);
+    FramesUntil([] { return idle().afterBattleStatus() == OfflineBattleLogic::EAfterBattleStatus::RUN; });
+    for (const auto& hero : idle().playerHeroes()) {
+      EXPECT_FALSE(FighterOf(*hero).IsDeath() || FighterOf(*hero).IsInFightMode()) << "fight " << fight;
+    }
   }
   EXPECT_LE(idle().generator().GetNearestNodeList()->size(), 8u);
   EXPECT_FALSE(log.Has("can not find ground node"));

@@ -68,7 +68,7 @@ TEST_F(LandParts, ABadRowCostsOneMonsterAndAnEmptySiteTheWave) {
   Row("ConfSite", 5000, "idle_monster_group = {50}");
   Row("ConfSite", 5001, "idle_monster_group = {}");
   Row("ConfMonsterGroup", 50,
-      "monster_list = {{hero_id = 2001, formation_id = 77}, {hero_id = 2001, formation_id = 1}}");
+      "monster_list = {5, {hero_id = 2001, formation_id = 77}, {hero_id = 2001, formation_id = 1}}");
   Row("ConfHangupMonsterPosition", 77, "position = {1}");
   Start();
   LocalService::CSceneManager::GetInstance().OnChangeScene(4);

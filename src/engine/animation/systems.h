@@ -13,7 +13,7 @@ class Systems {
  public:
   /// Physics and ropes follow each fixed update, and panels the late updates. The others come between the updates and
   /// the late updates.
-  enum Place { kPhysics, kPhysics2D, kRopes, kTweens, kNavigation, kAnimation, kAudio, kPanels, kPlaces };
+  enum Place { kPhysics, kPhysics2D, kRopes, kTweens, kAnimation, kAudio, kPanels, kPlaces };
 
   /// A system joins when it is first used; a program that uses none carries none.
   static void Join(Place place, void (*step)()) { steps_[place] = step; }
@@ -53,7 +53,7 @@ class Listed : public Component {
   static inline std::vector<T*> all_;
 };
 
-/// One that a system moves: class NavAgent : public Moved<NavAgent>, with its kPlace and StepAll().
+/// One that a system moves: class Rope : public Moved<Rope>, with its kPlace and StepAll().
 template <class T>
 class Moved : public Listed<T> {
  public:

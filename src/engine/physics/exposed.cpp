@@ -63,7 +63,7 @@ void ExposeWalkers(lua_State* lua) {
   Class<NavObstacle, Component>(lua, "Engine.NavObstacle").Fields<&NavObstacle::radius, &NavObstacle::height>();
   Class<NavAgent, Component>(lua, "Engine.NavAgent")
       .Fields<&NavAgent::speed, &NavAgent::stopped, &NavAgent::velocity>()
-      .Methods<&NavAgent::SetDestination, &NavAgent::ResetPath, &NavAgent::Warp>()
+      .Methods<&NavAgent::SetDestination, &NavAgent::ResetPath, &NavAgent::Advance>()
       .Properties<&NavAgent::hasPath, &NavAgent::remainingDistance>();
 }
 

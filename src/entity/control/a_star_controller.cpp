@@ -4,6 +4,7 @@
 
 #include "common/client_event_manager.h"
 #include "entity/character_entity.h"
+#include "entity/control/ai_controller.h"
 #include "entity/fsm/character_state_manager.h"
 
 namespace Game::Logic::Entity {
@@ -16,10 +17,7 @@ void AStarController::SetCharacter(CharacterEntity* character) {
 
 bool AStarController::MoveToPosByAI(Vector3 pos, MoveArrived moveDelegate, EMoveToWorkType moveType) {
   if (!character_) return false;
-  auto& states = character_->characterStateManager();
-  states.SetCurrentID(ID::RUN, false);
-  auto* state = states.GetCurrentState();
-  if (!state || states.GetCurrentID() != ID::RUN || !state->AutoMove(pos, false, false, 0, true)) return false;
+  if (!character_->RunTo(pos) || character_->currentStateId() != ID::RUN) return false;
   targetPosition_ = pos;
   moveType_ = moveType;
   if (moveDelegate) onMoveArrived_ = std::move(moveDelegate);
@@ -29,7 +27,9 @@ bool AStarController::MoveToPosByAI(Vector3 pos, MoveArrived moveDelegate, EMove
 }
 
 void AStarController::UpdateAI() {
-  if (moveType_ != EMoveToWorkType::Undefine && IsArrivedTargetRange(targetPosition_, moveType_)) SetArrived(true);
+  if (moveType_ == EMoveToWorkType::Undefine) return;
+  if (!character_) return AIController::GetInstance().StopAIIntent();  // it has left the map
+  if (IsArrivedTargetRange(targetPosition_, moveType_)) SetArrived(true);
 }
 
 bool AStarController::IsArrivedTargetRange(Vector3 targetPos, EMoveToWorkType moveType) const {

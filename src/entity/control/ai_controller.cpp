@@ -39,9 +39,13 @@ void AIController::UnInit() {
 bool AIController::DoAction(Intent intent, VoidDelegate onDone, VoidDelegate onBreak) {
   if (!intent) return false;
   SetTarAIIntent(intent);
-  onActionDone_ = std::move(onDone);
-  onActionBreak_ = std::move(onBreak);
-  return !isPaused_ && DoAction(intent->m_MapId, intent->m_Pos, intent->m_MoveType);
+  if (order_.intent != intent) return false;
+  order_.onDone = std::move(onDone);
+  order_.onBreak = std::move(onBreak);
+  if (isPaused_) return false;
+  const bool walks = DoAction(intent->m_MapId, intent->m_Pos, intent->m_MoveType);
+  if (!walks && order_.intent == intent) order_ = {};
+  return walks;
 }
 
 bool AIController::DoAction(int mapId, Vector3 pos, EMoveToWorkType actionType) {
@@ -68,8 +72,8 @@ bool AIController::DoAIInten(Vector3 pos, EMoveToWorkType actionType) {
 }
 
 void AIController::SetTarAIIntent(Intent intent) {
-  if (intent_) onActionBreak_();
-  intent_ = std::move(intent);
+  if (order_.intent) std::exchange(order_, {}).onBreak();
+  if (!order_.intent) order_.intent = std::move(intent);
 }
 
 void AIController::StopAIIntent() {
@@ -83,41 +87,37 @@ void AIController::PauseAIIntent() {
   AStarController::GetInstance().StopPath();
 }
 void AIController::ResumeAIIntent() {
-  if (!std::exchange(isPaused_, false) || !intent_) return;
-  DoAction(intent_->m_MapId, intent_->m_Pos, intent_->m_MoveType);
+  if (!std::exchange(isPaused_, false) || !order_.intent) return;
+  DoAction(order_.intent->m_MapId, order_.intent->m_Pos, order_.intent->m_MoveType);
 }
 
 bool AIController::IsAIIntentRunning() const {
-  return intent_ && AStarController::GetInstance().IsRunning();
+  return order_.intent && AStarController::GetInstance().IsRunning();
 }
 
+void AIController::End(VoidDelegate Order::*answer) {
+  const Order ended = std::exchange(order_, {});
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEAutoFindWayChange);
+  if (answer) (ended.*answer)();
+}
 void AIController::OnMoveStop() {
-  const VoidDelegate onBreak = onActionBreak_;
-  ClearAIIntent();
-  onBreak();
+  End(&Order::onBreak);
 }
-
 void AIController::StopToAttack() {
-  if (!intent_) Common::GameDebugLog::Log("TargetAIIntent is null");
+  if (!order_.intent) Common::GameDebugLog::Log("TargetAIIntent is null");
   OnArrived();
 }
 void AIController::OnArrived() {
-  const VoidDelegate onDone = onActionDone_;
-  ClearAIIntent();
-  onDone();
+  End(&Order::onDone);
 }
-
 void AIController::ClearAIIntent() {
-  Common::ClientEventManager::GetInstance().PushEvent(Common::GEAutoFindWayChange);
-  intent_ = nullptr;
-  onActionDone_ = {};
-  onActionBreak_ = {};
+  End(nullptr);
 }
 
 void AIController::OnLoadSceneEnd(const Common::ClientEvent&) {
-  if (!intent_) return;
-  if (intent_->m_MapId != PresentMap()) return OnMoveStop();
-  if (!isPaused_) DoAIInten(intent_->m_Pos, intent_->m_MoveType);
+  if (!order_.intent) return;
+  if (order_.intent->m_MapId != PresentMap()) return OnMoveStop();
+  if (!isPaused_) DoAIInten(order_.intent->m_Pos, order_.intent->m_MoveType);
 }
 
 }  // namespace Game::Logic::Entity

@@ -25,15 +25,16 @@ struct CMoveAIIntent {
   std::shared_ptr<void> userData;
 };
 
-/// Carries out one order at a time with the character of AStarController.
+/// Carries out one order at a time with the character of AStarController. Who gives one hears once how it ends.
 class AIController final : public Common::Singleton<AIController> {
  public:
   using VoidDelegate = engine::Delegate<>;
   using Vector3 = engine::Vector3;
   using Intent = std::shared_ptr<const CMoveAIIntent>;
 
-  /// Breaks off the last order. `onDone` comes when the character is there, `onBreak` when it will not get there. False
-  /// when it does not walk; a paused one begins with ResumeAIIntent.
+  /// Breaks off the last order; if that is answered with another one, that one counts. `onDone` comes when the
+  /// character is there, `onBreak` when it will not get there. False when it does not walk, and nothing comes; but a
+  /// paused order begins with ResumeAIIntent.
   bool DoAction(Intent intent, VoidDelegate onDone, VoidDelegate onBreak);
   /// Goes on with the present order. One for another map is dropped without a call.
   bool DoAction(int mapId, Vector3 pos, EMoveToWorkType actionType);
@@ -52,14 +53,20 @@ class AIController final : public Common::Singleton<AIController> {
   void UnInit() override;
 
  private:
+  struct Order {
+    Intent intent;  // null while there is none
+    VoidDelegate onDone, onBreak;
+  };
+
   bool DoAIInten(Vector3 pos, EMoveToWorkType actionType);
+  /// The present order is over before anybody hears of it, and may be followed by another one at once.
+  void End(VoidDelegate Order::*answer);
   void StopToAttack();
   void OnArrived();
   void OnLoadSceneEnd(const Common::ClientEvent& event);
 
-  Intent intent_;  // null while there is none
+  Order order_;
   bool isPaused_ = false;
-  VoidDelegate onActionDone_, onActionBreak_;
 };
 
 }  // namespace Game::Logic::Entity

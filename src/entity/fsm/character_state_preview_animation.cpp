@@ -16,8 +16,9 @@ void CharacterStatePreviewAnimation::Play(const std::string& animationName, bool
                                       .onEnd = engine::Bind<&CharacterStatePreviewAnimation::OnAnimationEnd>(this)},
                                      {});
 }
-void CharacterStatePreviewAnimation::OnAnimationEnd(const std::string&, const std::string& animationName, bool) {
-  if (manager().GetCurrentID() != ID::PREVIEW_ANIMATION) return;  // another state plays its own
+void CharacterStatePreviewAnimation::OnAnimationEnd(const std::string&, const std::string& animationName,
+                                                    bool isFinished) {
+  if (!isFinished || manager().GetCurrentID() != ID::PREVIEW_ANIMATION) return;  // another one plays now
   if (isLoop_) {
     Play(animationName, true);
   } else {

@@ -29,10 +29,6 @@ void CharacterStateRun::SetNextFightAction(const PBProto::FightAction& action) {
   nextFightAction_ = std::make_unique<PBProto::FightAction>(action);
 }
 
-void CharacterStateRun::ForgetNextFightAction() {
-  nextFightAction_ = nullptr;
-}
-
 void CharacterStateRun::OnEnter(ID) {
   CharacterEntity& entity = GetCharacterEntity();
   nextCheckTime_ = engine::Clock::preciseTime() + s_CheckInternal;

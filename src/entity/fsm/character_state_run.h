@@ -19,7 +19,6 @@ class CharacterStateRun final : public CharacterState {
 
   /// Raises GEHandleFightAction with it when the run ends, however it ends.
   void SetNextFightAction(const PBProto::FightAction& action);
-  void ForgetNextFightAction();
 
   void OnEnter(ID preState) override;
   void OnExit(ID nextState, bool force) override;

@@ -12,6 +12,8 @@
 namespace Game::Logic::Entity::FSM {
 namespace {
 
+constexpr float kStrollRadius = 3, kSecondsBetweenStrolls = 10;  // unless the sheet says otherwise
+
 float Parameter(int id, float otherwise) {
   const auto row = script::FindRow<Config::ConfCommonParam>(id, false);
   return row ? Common::MathUtils::GetFloatByString(row->param1(), otherwise) : otherwise;
@@ -39,8 +41,8 @@ bool CharacterStateSimpleStand::CanChangeDirection() const {
 
 CharacterStateStand::CharacterStateStand(CharacterStateManager& manager)
     : CharacterStateSimpleStand(manager),
-      randomRadius_(Parameter(10, randomRadius_)),
-      randomIdleTime_(Parameter(9, randomIdleTime_)) {}
+      randomRadius_(Parameter(10, kStrollRadius)),
+      randomIdleTime_(Parameter(9, kSecondsBetweenStrolls)) {}
 
 void CharacterStateStand::OnEnter(ID preState) {
   CharacterStateSimpleStand::OnEnter(preState);

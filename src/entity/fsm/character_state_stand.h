@@ -25,7 +25,7 @@ class CharacterStateStand final : public CharacterStateSimpleStand {
   bool IsHaveAttackTarget() const;
 
  private:
-  float randomRadius_ = 3, randomIdleTime_ = 10;  // of a stroll, and seconds between two
+  const float randomRadius_, randomIdleTime_;  // of a stroll, and seconds between two
   double nextIdleTime_ = 0;
   bool isRandomMove_ = false;  // the last attempt led to a stroll
 };

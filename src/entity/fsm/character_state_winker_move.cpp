@@ -2,7 +2,6 @@
 
 #include "common/game_coroutine.h"
 #include "common/game_debug_log.h"
-#include "engine/animation/tween.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_manager.h"
@@ -22,6 +21,8 @@ void CharacterStateWinkerMove::OnEnter(ID) {
 
 void CharacterStateWinkerMove::Start(float duration, Vector3 targetPos) {
   CharacterEntity& entity = GetCharacterEntity();
+  engine::Tweens::Kill(glide_);
+  ShowAgain();
   targetPos_ = targetPos;
   entity.SetDirection((targetPos - entity.position).Normalized(), 0.2f, false);
 
@@ -50,17 +51,14 @@ void CharacterStateWinkerMove::MoveToTargetPosition() {
     entity.actorInstance()->SetVisible(false);
     isHidden_ = true;
   }
-  // It goes on when the state ends, and ends with the character.
   const auto step = [this, start = entity.position, end = targetPos_](float t) {
     CharacterEntity& entity = GetCharacterEntity();
     entity.SetPosition(engine::Lerp(start, end, t));
     if (ActorInstance* const actor = entity.actorInstance()) actor->SetNavMeshObstacleEnabled(false);
   };
-  engine::Tweens::Run(entity,
-                      {.seconds = std::max(moveDuration_, 0.0f),
-
-                       .whenDone = [this] { OnMoveComplete(); }},
-                      step);
+  // It ends with the character.
+  glide_ = engine::Tweens::Run(
+      entity, {.seconds = std::max(moveDuration_, 0.0f), .whenDone = [this] { OnMoveComplete(); }}, step);
 }
 
 void CharacterStateWinkerMove::OnMoveComplete() {
@@ -70,6 +68,10 @@ void CharacterStateWinkerMove::OnMoveComplete() {
     Stand();
     ShowAttackParticle(true);
   }
+  ShowAgain();
+}
+
+void CharacterStateWinkerMove::ShowAgain() {
   ActorInstance* const actor = GetCharacterEntity().actorInstance();
   if (std::exchange(isHidden_, false) && actor) actor->SetVisible(true);
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/animation/tween.h"
 #include "entity/fsm/character_state.h"
 
 namespace Game::Logic::Entity::FSM {
@@ -23,6 +24,7 @@ class CharacterStateWinkerMove final : public CharacterState {
  private:
   void MoveToTargetPosition();
   void OnMoveComplete();
+  void ShowAgain();
   void PlayEffects(const std::vector<std::string>& effects);
   void ShowAttackParticle(bool show);
 
@@ -30,7 +32,8 @@ class CharacterStateWinkerMove final : public CharacterState {
   EBlinkType type_ = EBlinkType::NONE;
   bool isHidden_ = false;
   Vector3 targetPos_;
-  float passTime_ = 0;  // since the state began
+  engine::TweenHandle glide_ = 0;  // the last one, which goes on when the state ends
+  float passTime_ = 0;             // since the state began
 };
 
 }  // namespace Game::Logic::Entity::FSM

@@ -24,7 +24,7 @@ engine::NavAgent& CSMoveAuto::Agent() const {
 bool CSMoveAuto::Move(Vector3 targetPos, bool isFollow, float speed, bool updateRotation) {
   const CharacterEntity& entity = GetCharacterEntity();
   engine::NavAgent& agent = Agent();
-  agent.updateRotation = updateRotation;
+  turns_ = updateRotation;
   const bool stands = agent.speed <= 0.0001f || agent.velocity.Length() <= 0.0001f;
   if (speed > 0 || stands) {
     agent.speed = speed > 0 ? speed : entity.runSpeed();
@@ -58,10 +58,15 @@ void CSMoveAuto::Update(float) {
   engine::NavAgent& agent = Agent();
   if (!agent.activeAndEnabled()) return;
   CharacterEntity& entity = GetCharacterEntity();
-  entity.position = agent.nextPosition();
+  const float seconds = engine::Clock::delta();
+  Put(agent.Advance(seconds));
+  // Who was told to look somewhere, as at whom it strikes next, looks there first.
+  if (turns_ && !entity.IsChangingDirection()) {
+    entity.SetDirection(agent.Turn(entity.tran()->rotation(), seconds) * engine::kForward, 0, true);
+  }
   if (IsFollow) return;
   if (agent.stopped || (!agent.pathPending() && agent.remainingDistance() < entity.stoppingDistance())) {
-    entity.WarpToPosition(targetPos_);
+    Put(targetPos_);
     return Stop();
   }
   if (IsLocalMap()) SlowDown(agent);
@@ -78,6 +83,10 @@ void CSMoveAuto::SlowDown(engine::NavAgent& agent) const {
 void CSMoveAuto::Clear() {
   CSMove::Clear();
   resetPathFlag_ = false;
+  const ActorInstance* const actor = GetCharacterEntity().actorInstance();
+  if (!actor || !actor->navMeshAgent()) return;
+  actor->navMeshAgent()->ResetPath();
+  actor->navMeshAgent()->velocity = {};
 }
 
 }  // namespace Game::Logic::Entity::FSM::CharacterStateMove

@@ -29,6 +29,7 @@ class CSMoveAuto final : public CSMove {
   void SlowDown(engine::NavAgent& agent) const;
 
   Vector3 targetPos_;
+  bool turns_ = true;           // looks where it goes
   bool resetPathFlag_ = false;  // the way is still to be found
 };
 

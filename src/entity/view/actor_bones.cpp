@@ -79,7 +79,9 @@ void ActorInstance::SetNavMeshObstacleEnabled(bool enabled) {
   if (navMeshObstacle_) navMeshObstacle_->SetEnabled(enabled);
 }
 void ActorInstance::WarpToPosition(Vector3 position) {
-  if (navMeshAgent_) navMeshAgent_->Warp(position);
+  if (!navMeshAgent_) return;
+  navMeshAgent_->ResetPath();
+  transform().SetPosition(position);
 }
 
 // --- Its bones ------------------------------------------------------------------------------------------------

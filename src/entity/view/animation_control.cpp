@@ -58,11 +58,8 @@ void AnimationControl::OnLoadAnimationComplete(const std::string& resoureName, e
   info.clip = dynamic_cast<engine::AnimationClip*>(asset);
   if (info.clip && m_ActorInstance) m_ActorInstance->AddAnimationClip(*info.clip, info.clipName);
   if (info.clip && current_.info.get() == &info) {
-    AnimationParameter again = current_.param;
-    again.restart = true;
-    again.clearQueue = false;
     const std::uint64_t asked = startTick_;
-    PlayAnimation(std::move(again));
+    Start();
     startTick_ = asked;
   }
   CheckAllAnimationsLoaded();
@@ -114,25 +111,32 @@ void AnimationControl::CheckAllAnimationsLoaded() {
 // --- What it plays --------------------------------------------------------------------------------------------
 
 void AnimationControl::PlayAnimation(AnimationParameter param) {
-  if (!m_ActorInstance || !m_ActorInstance->mAnimation) {
-    current_.param = std::move(param);
-    return;
+  if (isMakingWay_) return MakeWay({std::move(param)});
+  std::vector<AnimationParameter> leaving;
+  if (param.clearQueue) leaving = TakeQueue();
+  const bool goesOn =
+      CanPlay() && current_.IsValid() && !param.restart && current_.info->hashCode() == Common::NameHash(param.name);
+  const AnimationParameter last = std::exchange(current_.param, std::move(param));
+  if (last.onEnd != current_.param.onEnd) leaving.push_back(last);  // who asks anew goes on waiting
+  if (CanPlay() && !goesOn) {
+    current_.info = LoadAnimation(current_.param.name);
+    if (current_.info) Start();
   }
-  if (param.clearQueue) ClearQueue();
-  const engine::Ptr<AnimationInfo> before = current_.info;
-  const bool isValid = current_.IsValid();
-  const bool goesOn = isValid && !param.restart && before->hashCode() == Common::NameHash(param.name);
-  if (isValid && !goesOn && before->status == LoaderStatus::Done) {
-    before->status = LoaderStatus::None;
-  } else if (isValid && !(goesOn && current_.param.onEnd == param.onEnd)) {
-    current_.param.End(modelName_, false);
-    if (!m_ActorInstance) return;                                         // who was told has let the view go, ...
-    if (current_.info != before) return PlayAnimation(std::move(param));  // ... or plays something else
-  }
-  current_.param = std::move(param);
-  if (goesOn) return;
-  current_.info = LoadAnimation(current_.param.name);
-  if (current_.info) Start();
+  MakeWay(std::move(leaving));
+}
+
+void AnimationControl::MakeWay(std::vector<AnimationParameter> requests) {
+  if (requests.empty()) return;
+  const engine::Ptr self(this);
+  const std::string modelName = modelName_;  // who is told may let the view go
+  const bool wasMakingWay = std::exchange(isMakingWay_, true);
+  for (AnimationParameter& request : requests) request.End(modelName, false);
+  if (self) isMakingWay_ = wasMakingWay;
+}
+std::vector<AnimationParameter> AnimationControl::TakeQueue() {
+  std::vector<AnimationParameter> requests;
+  std::ranges::transform(std::exchange(queue_, {}), std::back_inserter(requests), AnimationParameter::From);
+  return requests;
 }
 
 void AnimationControl::Start() {
@@ -149,20 +153,21 @@ void AnimationControl::Start() {
 
 void AnimationControl::QueueAnimation(const QueueAnimationParameter& param) {
   constexpr std::size_t kMost = 16;
-  if (!m_ActorInstance || !m_ActorInstance->mAnimation) return;
+  if (!CanPlay()) return;
   if (!current_.IsValid()) return PlayAnimation(AnimationParameter::From(param));
   LoadAnimation(param.name);
   if (!queue_.empty() && param.removeDuplicate && queue_.back().name == param.name) {
-    queue_.back() = param;
+    MakeWay({AnimationParameter::From(std::exchange(queue_.back(), param))});
   } else if (queue_.size() >= kMost) {
     GameDebugLog::LogError("Queue animations's count should be less than 16 : " + param.name);
+    MakeWay({AnimationParameter::From(param)});
   } else {
     queue_.push_back(param);
   }
 }
 
 void AnimationControl::OnUpdate(float simulateTimeScale) {
-  if (!m_ActorInstance || !m_ActorInstance->mAnimation) return;
+  if (!CanPlay()) return;
   if (current_.IsValid() && (!current_.info->clip || !HasEnded(simulateTimeScale))) return;
   current_.param.End(modelName_, true);
   if (!m_ActorInstance || queue_.empty()) return;
@@ -226,19 +231,20 @@ bool AnimationControl::UpdateCurAnimState() {
 void AnimationControl::ChangePlayModelAnimationClear() {
   infos_.clear();
   preloads_.clear();
-  current_.Clear();
+  current_.info = nullptr;
 }
 
 void AnimationControl::Reset() {
   ChangePlayModelAnimationClear();
-  ClearQueue();
+  current_.Clear();
+  queue_.clear();
   onAllAnimationLoaded_ = nullptr;
   modelName_.clear();
   loadPath_.clear();
   startTick_ = 0;
   previousTime_ = 0;
   isFirstPlay_ = true;
-  isInit_ = isPetControl = false;
+  isInit_ = isPetControl = isMakingWay_ = false;
 }
 
 void AnimationControl::OnRelease() {

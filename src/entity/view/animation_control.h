@@ -39,7 +39,7 @@ class AnimationControl final : public ControlBase {
   void PlayAnimation(AnimationParameter param);
   /// At once when nothing plays. At most 16 wait.
   void QueueAnimation(const QueueAnimationParameter& param);
-  void ClearQueue() { queue_.clear(); }
+  void ClearQueue() { MakeWay(TakeQueue()); }
   using ControlBase::OnUpdate;
   /// Above 0, the clip goes on in real time at that speed.
   void OnUpdate(float simulateTimeScale);
@@ -60,7 +60,7 @@ class AnimationControl final : public ControlBase {
   /// Called once, when that is so.
   void SetAllAnimationLoadedCallback(engine::Delegate<> callback);
 
-  /// Another model takes the place of the present one.
+  /// Another model takes the place of the present one. The present request stays until the next one.
   void ChangePlayModelAnimationClear();
 
   void OnUse() override { Reset(); }
@@ -70,6 +70,11 @@ class AnimationControl final : public ControlBase {
   void OnLoadAnimationComplete(const std::string& resoureName, engine::Object* asset);
   void OnAsynLoadAnimationComplete(const std::string& resoureName, engine::Object* asset);
   void CheckAllAnimationsLoaded();
+  /// The only way out for requests that have not run to their end: who made them hears that. What he asks for meanwhile
+  /// does not take the place back.
+  void MakeWay(std::vector<AnimationParameter> requests);
+  std::vector<AnimationParameter> TakeQueue();
+  bool CanPlay() const { return m_ActorInstance && m_ActorInstance->mAnimation; }
   AnimationInfo& Register(const std::string& name, const std::string& assetPath);
   void Start();
   engine::Animation* player() const;
@@ -87,6 +92,7 @@ class AnimationControl final : public ControlBase {
   engine::Delegate<> onAllAnimationLoaded_;
   float previousTime_ = 0;  // of the clip in the last frame, as a share of its length; 0 after each start
   bool isInit_ = false;
+  bool isMakingWay_ = false;
 };
 
 }  // namespace Game::Logic::Entity

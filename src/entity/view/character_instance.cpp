@@ -63,7 +63,8 @@ void CharacterInstance::ChangeAvatorObj(int templateId, const std::vector<std::s
   templateId_ = templateId;
   isCreateAvatar_ = true;
   resourceState_ = EResourceState::NONE;
-  delayPlayAnimation_ = delayPlayAnimationPet_ = {};
+  AnimationParameter waiting = std::exchange(delayPlayAnimation_, {});
+  delayPlayAnimationPet_ = {};
   preLoadAnimations_ = forcePreloadAnimation;
   StopLoading();
   DisposeBindEffect();
@@ -79,8 +80,10 @@ void CharacterInstance::ChangeAvatorObj(int templateId, const std::vector<std::s
     control->ChangePlayModelAnimationClear();
     control->InitAnimationInfo(modelPathName_, modelFolder_ + GlobalDefine::ANIMATION);
   }
+  if (petControl_) petControl_->GetCurrentAnimation().Clear();
   PlayAnimation(playanimation);
   FindModel();
+  waiting.End(modelPathName_, false);
 }
 
 void CharacterInstance::TakeNames(const Row& row) {

@@ -32,6 +32,12 @@ void ExposeModels(lua_State* lua) {
               &AnimationParameter::restart, &AnimationParameter::clearQueue, &AnimationParameter::playSeconds,
               &AnimationParameter::startTime, &AnimationParameter::isPet, &AnimationParameter::onEnd>()
       .Methods<&AnimationParameter::IsNull, &AnimationParameter::ToString>();
+  using Q = QueueAnimationParameter;
+  Class<Q>(lua, "Game.Logic.QueueAnimationParameter")
+      .Constructor<>()
+      .Fields<&Q::name, &Q::transitionSeconds, &Q::speed, &Q::removeDuplicate, &Q::playSeconds, &Q::startTime,
+              &Q::isPet, &Q::onEnd>()
+      .Methods<&Q::IsNull>();
 }
 
 void ExposePlace(Actor& actor) {

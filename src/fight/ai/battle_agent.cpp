@@ -191,7 +191,7 @@ EBTStatus BattleAgent::RunToTarget() {
   if (!entity->CanMove() || !skill) return BT_FAILURE;
 
   if (IsAlive(lastAttackTarget_.get()) && IsReached(GetAttackDistance(skill->distance(), *target_))) {
-    entity->LookAtTarget(target_->entityId(), kTurnSeconds);
+    FaceTarget();
     return BT_SUCCESS;
   }
   const double since = engine::Clock::time() - lastChangeTargetTime_;
@@ -238,11 +238,16 @@ EBTStatus BattleAgent::ApproachTarget(float reach) {
 
 EBTStatus BattleAgent::Arrive(const Skill::SkillBase& skill) {
   if (skill.attackRuleType() == ESkillRuleType::SKILL_RULE_NEAREST) SetLastTarget(target_.get());
-  entity->LookAtPoint(target_->position, kTurnSeconds);
+  FaceTarget();
   isRunToTarget_ = false;
   blackList_.clear();
   if (skill.slot() == ESkillSlot::SKILLSLOT_NORMAL) isFirstAttack_ = false;
   return BT_SUCCESS;
+}
+
+void BattleAgent::FaceTarget() {
+  if (entity->currentStateId() == ID::RUN) Stand();  // or the way would turn it back
+  entity->LookAtPoint(target_->position, kTurnSeconds);
 }
 
 void BattleAgent::Stand() {
@@ -261,9 +266,7 @@ EBTStatus BattleAgent::CastSkill() {
 EBTStatus BattleAgent::AttackTarget() {
   if (!IsAlive(entity.get()) || !IsAlive(target_.get())) return BT_SUCCESS;
   if ((entity->position - target_->position).Length() > 3) {
-    auto& states = entity->characterStateManager();
-    states.SetCurrentID(ID::RUN, false);
-    if (auto* const state = states.GetCurrentState()) state->AutoMove(target_->position, false, false, -1, true);
+    entity->RunTo(target_->position);
   } else {
     entity->CastSkill(ESkillSlot::SKILLSLOT_NORMAL, target_->entityId());
   }

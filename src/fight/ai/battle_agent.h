@@ -88,6 +88,8 @@ class BattleAgent final : public BaseAgent, public Entity::IBattleAgent {
   EBTStatus FollowRunningTarget(float reach);
   EBTStatus ApproachTarget(float reach);
   EBTStatus Arrive(const Skill::SkillBase& skill);
+  /// Stops where it is and turns to the target.
+  void FaceTarget();
   void Stand();
   void OnTargetDeath(int entityId);
   int SideOf(const CharacterEntity& other, Vector3 position) const;

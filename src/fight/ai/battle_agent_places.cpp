@@ -36,9 +36,7 @@ engine::Vector3 BattleAgent::targetPosition() const {
 void BattleAgent::MoveToPosition(Vector3 position) {
   isRunToTarget_ = true;
   entity->attackPos = position;
-  auto& states = entity->characterStateManager();
-  states.SetCurrentID(ID::RUN, false);
-  if (auto* const state = states.GetCurrentState()) state->AutoMove(position, false, false, -1, true);
+  entity->RunTo(position);
 }
 
 engine::Vector3 BattleAgent::FindAttackPos(float reach) const {

@@ -20,9 +20,7 @@ EBTStatus TestAgent::Walk() {
   if (!entity) return EBTStatus::BT_SUCCESS;
   const engine::Vector3 way{static_cast<float>(engine::Random::Range(-50, 50)), 0,
                             static_cast<float>(engine::Random::Range(-10, 10))};
-  auto& states = entity->characterStateManager();
-  states.SetCurrentID(Entity::FSM::CharacterStateID::RUN, false);
-  if (auto* const state = states.GetCurrentState()) state->AutoMove(entity->position + way, false, false, -1, true);
+  entity->RunTo(entity->position + way);
   return EBTStatus::BT_SUCCESS;
 }
 

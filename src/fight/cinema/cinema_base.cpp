@@ -31,12 +31,6 @@ void CinemaBase::SetEnemiesVisible(bool visible) {
   }
 }
 
-void CinemaBase::RunTo(CharacterEntity& character, engine::Vector3 place) {
-  auto& states = character.characterStateManager();
-  states.SetCurrentID(Entity::FSM::CharacterStateID::RUN, false);
-  if (auto* const state = states.GetCurrentState()) state->AutoMove(place, false, false, -1, true);
-}
-
 engine::Transform* CinemaBase::FindMark(const char* name) const {
   return sceneRoot_ ? sceneRoot_->transform().Find(name) : nullptr;
 }

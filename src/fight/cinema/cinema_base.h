@@ -31,7 +31,6 @@ class CinemaBase : public engine::Object {
 
  protected:
   static void SetEnemiesVisible(bool visible);
-  static void RunTo(CharacterEntity& character, engine::Vector3 place);
   /// A child of the scene's node; null when it has none of that name.
   engine::Transform* FindMark(const char* name) const;
   /// The player's camera goes with the heroes' leader.

@@ -32,7 +32,7 @@ void CommonDialogCinema::RunToMarks() {
     if (!row) continue;
     engine::Vector3 place = Common::FormationPlace(mark->position(), row->position(), scene->hero_rotation());
     place.y = hero->position.y;
-    RunTo(*hero, place);
+    hero->RunTo(place);
   }
 }
 

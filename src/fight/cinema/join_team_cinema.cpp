@@ -82,7 +82,7 @@ void JoinTeamCinema::OnUpdate() {
 void JoinTeamCinema::WalkUp() {
   CharacterEntity* const hero = FindHero();
   if (!hero || !hero->IsPrepared()) return;
-  if (const engine::Transform* const aim = FindMark("Aim_position")) RunTo(*hero, aim->position());
+  if (const engine::Transform* const aim = FindMark("Aim_position")) hero->RunTo(aim->position());
   GameDebugLog::Log("JoinTeamCinema RunToTargetPosition.");
   state_ = State::RunToTargetPosition;
 }
@@ -107,8 +107,8 @@ void JoinTeamCinema::FinishDialog() {
   const auto scene = Common::MapManager::GetInstance().confScene();
   const auto slot = script::FindRow<Config::ConfFormationPosition>(heroCount_ + 1);
   if (!hero || !scene || !slot) return;
-  RunTo(*hero,
-        Common::FormationPlace(Common::PointOf(scene->hero_position()), slot->position(), scene->hero_rotation()));
+  hero->RunTo(
+      Common::FormationPlace(Common::PointOf(scene->hero_position()), slot->position(), scene->hero_rotation()));
 }
 
 void JoinTeamCinema::TakePlace() {

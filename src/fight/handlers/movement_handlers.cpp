@@ -186,7 +186,10 @@ class RotateActionHandler final : public MovementHandler {
 class ChangePositionActionHandler final : public MovementHandler {
  public:
   bool Handle() override {
-    if (CharacterEntity* const character = target()) character->SetPosition(Place(0, 1, *character));
+    CharacterEntity* const character = target();
+    if (!character) return true;
+    character->characterStateManager().GetMoveManager().Stop();  // or it would walk on from there
+    character->SetPosition(Place(0, 1, *character));
     return true;
   }
 };

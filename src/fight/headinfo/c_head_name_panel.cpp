@@ -60,6 +60,9 @@ void CHeadNamePanel::OnFloatText(const ClientEvent& event) {
              spriteAtlas_.get());
   text->SetDepth(NextDepth(entityId));
 
+  for (const auto& other : active_) {
+    if (other && other->entityId != entityId) text->StepAside(*other);
+  }
   UIHeadDynamicInfo* pusher = text;
   for (auto older = active_.rbegin(); older != active_.rend(); ++older) {
     if (!*older || (*older)->entityId != entityId) continue;

@@ -130,14 +130,15 @@ EHeadType HeadInfoMgr::GetHeadType(int entityId) {
   return isAttacker != isTower ? EHeadType::User : EHeadType::Enemy;
 }
 
-void HeadInfoMgr::Show(const FightAction& fightAction) {
+bool HeadInfoMgr::Show(const FightAction& fightAction) {
   const EActionStyle style = GetStyleName(fightAction);
   const EHeadDynamicInfoType type = GetHeadInfoType(fightAction.attacker_id, style);
-  if (type == EHeadDynamicInfoType::None || IsProhibited(fightAction, type)) return;
+  if (type == EHeadDynamicInfoType::None || IsProhibited(fightAction, type)) return false;
   const int value = GetValue(fightAction);
   const bool isWord = style == EActionStyle::AttackDodge || style == EActionStyle::Immune;
-  if (value < 1 && !isWord && style != EActionStyle::ChangeEnergy) return;
+  if (value < 1 && !isWord && style != EActionStyle::ChangeEnergy) return false;
   ShowBattleTextInfo(fightAction.target_id, type, TextOf(fightAction, style, value), GetShieldValue(fightAction), 0);
+  return true;
 }
 
 void HeadInfoMgr::ShowBattleTextInfo(int entityId, EHeadDynamicInfoType headType, const std::string& text,

@@ -80,8 +80,8 @@ class HeadInfoMgr final : public Game::Common::Singleton<HeadInfoMgr> {
   /// The player's side attacks, but for towers, which defend.
   static EHeadType GetHeadType(int entityId);
 
-  /// Announces a text about an action, if there is something to say.
-  void Show(const PBProto::FightAction& fightAction);
+  /// Announces a text about an action. False when there is nothing to say.
+  bool Show(const PBProto::FightAction& fightAction);
   /// Raises GEFloatText after so many seconds, 0 for as soon as possible.
   void ShowBattleTextInfo(int entityId, EHeadDynamicInfoType headType, const std::string& text, int shieldValue,
                           float delayTime);

@@ -116,6 +116,17 @@ bool UIHeadDynamicInfo::PushUp(UIHeadDynamicInfo& pusher) {
   SetPushUp(std::min(pushUpValue_ + covered * perPushUpRate_, maxPushUpValue_));
   return true;
 }
+void UIHeadDynamicInfo::StepAside(UIHeadDynamicInfo& neighbour) {
+  if (!label_ || !neighbour.label_) return;
+  constexpr float kGap = 8;
+  engine::Vector3& place = transform().localPosition;
+  const engine::Vector3 other = neighbour.transform().localPosition;
+  const engine::Vector2 size = label_->printedSize(), otherSize = neighbour.label_->printedSize();
+  const float above = place.y + DynamicPosY() - other.y - neighbour.DynamicPosY();
+  const float covered = (size.x + otherSize.x) / 2 + kGap - std::abs(place.x - other.x);
+  if (covered > 0 && std::abs(above) < (size.y + otherSize.y) / 2) place.x += place.x < other.x ? -covered : covered;
+}
+
 void UIHeadDynamicInfo::SetPushUp(float value) {
   pushUpValue_ = value;
   if (pushUpTransform_) pushUpTransform_->localPosition = {0, value, 0};

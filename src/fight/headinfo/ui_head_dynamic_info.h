@@ -23,6 +23,8 @@ class UIHeadDynamicInfo final : public engine::Component {
   void SetDepth(int depth);
   /// Moves up if the other one covers it. False when it does not move.
   bool PushUp(UIHeadDynamicInfo& pusher);
+  /// Moves to the side if the other one, over a neighbour, is so near that the two would read as one.
+  void StepAside(UIHeadDynamicInfo& neighbour);
   /// Tells whoever waits for its end. True when it has ended.
   bool EndCheck();
   void Release();

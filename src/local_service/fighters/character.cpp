@@ -130,6 +130,7 @@ void CCharacter::OnRelease() {
   EnterFightStateEvent.Clear();
   OutFightStateEvent.Clear();
   CEntity::OnRelease();
+  halos.clear();
   // The next fighter's configuration may lack some of these.
   name.clear();
   radius = 0;
@@ -178,6 +179,7 @@ void CCharacter::EnterFightMode() {
   skillMgr.OnEnterFightStateEvent();
   EnterFightStateEvent();
   SetMode(kFightMode);
+  GiveHalos();
   skillMgr.TriggerForeverPassiveSkill();
 }
 
@@ -195,12 +197,22 @@ engine::Routine CCharacter::EnterFightModeSlowly(int entry) {
   {
     const FightWork work;
     SetMode(kFightMode);
+    GiveHalos();
   }
   co_await engine::NextFrame();
   if (!goesOn()) co_return;
   const FightWork work;
   skillMgr.TriggerForeverPassiveSkill();
   lastAddRageTime_ = Now();
+}
+
+void CCharacter::GiveHalos() {
+  std::vector<int> missing;
+  std::ranges::copy_if(halos, std::back_inserter(missing), [this](int halo) {
+    return std::ranges::none_of(buffMgr.buffs(),
+                                [=](const auto& buff) { return buff->templateId == halo && !buff->isFinished; });
+  });
+  for (const int halo : missing) buffMgr.AddBuff(*this, halo, true);
 }
 
 void CCharacter::CancelFightMode() {

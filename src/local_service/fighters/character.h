@@ -37,6 +37,7 @@ class CCharacter : public CEntity {
   int assistTargetId = 0;
   bool isLoader = false;  // leads its formation
   int heroId = 0, assistId = 0, slotId = 0, signatureLevel = 0, outfitId = 0;
+  std::vector<int> halos;  // buffs that its formation gives it, for every fight
 
   /// (fighter, whether it was removed rather than beaten)
   engine::Event<CCharacter&, bool> OnDieEvent;
@@ -92,6 +93,8 @@ class CCharacter : public CEntity {
   void Revive();
   void UpdateRemoveTime(bool isFirst);
   void RegenerateRage();
+  /// Those that have ended with the last fight or with its death.
+  void GiveHalos();
   engine::Routine EnterFightModeSlowly(int entry);
 
   double deadTime_ = 0;

@@ -45,12 +45,10 @@ void AddMaterialFade::OnUpdate() {
 
 void AddMaterialFade::End() {
   if (!added_) return;
-  if (renderer_ && !own_.empty()) {
-    renderer_->SetSharedMaterials(std::move(own_));
-  } else if (renderer_) {
-    std::vector<Ptr<Material>> materials = renderer_->sharedMaterials();
-    std::erase_if(materials, [&](const Ptr<Material>& each) { return each.get() == added_.get(); });
-    renderer_->SetSharedMaterials(std::move(materials));
+  std::vector<Ptr<Material>> materials = renderer_ ? renderer_->sharedMaterials() : std::vector<Ptr<Material>>();
+  // Somebody may have given the renderer others meanwhile, which stay.
+  if (std::erase(materials, Ptr<Material>(added_.get())) > 0) {
+    renderer_->SetSharedMaterials(own_.empty() ? std::move(materials) : std::move(own_));
   }
   own_.clear();
   added_ = nullptr;

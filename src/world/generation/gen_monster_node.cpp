@@ -81,6 +81,10 @@ void GenMonsterNode::GenMonster(Vector3 playerpos, const SiteRow& siteCfg, const
   const engine::Transform& center = currentCreatePoint->transform();
   PBProto::SceneLoadMonsters_C2S message;
   for (const auto& member : conf->monster_list()) {
+    if (!member) {
+      GameDebugLog::LogError("a group of monsters has an entry that is none");
+      continue;
+    }
     const auto place = script::FindRow<Config::ConfHangupMonsterPosition>(member->formation_id());
     if (!place || place->position().size() < 2) {
       GameDebugLog::LogError("a monster has no place in its formation: " + std::to_string(member->formation_id()));

@@ -34,10 +34,10 @@ void SceneGenLogic::OnUpdate() {
 void SceneGenLogic::FindPlayer() {
   if (player_ || !Entity::EntityManager::HasInstance()) return;
   const auto& entities = Entity::EntityManager::GetInstance();
-  const Entity::CharacterEntity* found = entities.GetEntity<Entity::CharacterEntity>(1000);
+  Entity::CharacterEntity* found = entities.GetEntity<Entity::CharacterEntity>(1000);
   if (!found || found->IsDead()) found = entities.GetEntity<Entity::CharacterEntity>(1001);
   if (!found || !found->tran()) return;
-  player_ = &found->tran()->object();
+  player_ = found;
   Common::TPCamera::GetInstance().SetTarget(found->tran());
 }
 
@@ -50,8 +50,7 @@ void SceneGenLogic::ShowConn() {
     if (!sceneGenRoot->initStartPoints.empty()) nearest_ = GrowthSpot::First(*sceneGenRoot);
     return;
   }
-  const GrowthSpot former =
-      std::exchange(nearest_, GrowthSpot::Nearest(*sceneGenRoot, player_->transform().position()));
+  const GrowthSpot former = std::exchange(nearest_, GrowthSpot::Nearest(*sceneGenRoot, player_->position));
   if (!selector) return;
   selector->SetActive(nearest_.place() != nullptr, nearest_.place());
   if (former != nearest_) selector->HideAllEffect();
@@ -60,7 +59,7 @@ void SceneGenLogic::ShowConn() {
 void SceneGenLogic::AutoGen() {
   if (!player_ || !nearest_.connect) return;
   const engine::Vector3 spot = nearest_.connect->transform().position();
-  if (engine::Distance(player_->transform().position(), spot) >= 40) return NavTo();
+  if (engine::Distance(player_->position, spot) >= 40) return NavTo();
   GenNext();
   ShowConn();
   NavTo();
@@ -98,15 +97,8 @@ void SceneGenLogic::Show() {
 }
 
 void SceneGenLogic::NavTo() {
-  if (!player_) return;
-  auto* agent = player_->Get<engine::NavAgent>();
-  if (!agent) {
-    agent = &player_->Add<engine::NavAgent>();
-    if (navMeshSurface) agent->agentType = navMeshSurface->agentType;
-    agent->speed = 5;
-    agent->acceleration = 1000;
-  }
-  if (const engine::Transform* const place = nearest_.place()) agent->SetDestination(place->position());
+  const engine::Transform* const place = nearest_.place();
+  if (player_ && place) player_->RunTo(place->position());
 }
 
 void SceneGenLogic::NoGrow() {

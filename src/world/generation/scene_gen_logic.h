@@ -6,6 +6,10 @@ namespace engine {
 class NavSurface;
 }
 
+namespace Game::Logic::Entity {
+class CharacterEntity;
+}
+
 namespace Game::Logic::OfflineBattle {
 
 class Selector;
@@ -32,7 +36,6 @@ class SceneGenLogic final : public engine::Component {
   void OnStart() override { InitScene(); }
   void OnUpdate() override;
 
-  engine::SceneObject* player() const { return player_.get(); }
   const GrowthSpot& nearest() const { return nearest_; }
 
   static void Fields(auto& self, auto&& field) {
@@ -46,7 +49,7 @@ class SceneGenLogic final : public engine::Component {
   ConnectPoint::GenResult Step();
   void Show();
 
-  engine::Ptr<engine::SceneObject> player_;
+  engine::Ptr<Entity::CharacterEntity> player_;
   GrowthSpot nearest_;
 };
 

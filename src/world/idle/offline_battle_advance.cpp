@@ -169,7 +169,12 @@ void OfflineBattleLogic::SetNextPos(std::vector<Vector3> points) {
 }
 
 void OfflineBattleLogic::FindPathOnAfterBattle() {
-  for (LocalService::CCharacter* const each : LocalService::CEntityManager::GetInstance().GetAllEntity()) {
+  const auto& fighters = LocalService::CEntityManager::GetInstance();
+  for (const auto& hero : playerHeroes_) {
+    LocalService::CCharacter* const fallen = hero ? fighters.GetEntity(hero->entityId()) : nullptr;
+    if (fallen && fallen->IsDeath()) fallen->OnReborn();  // it runs with the others
+  }
+  for (LocalService::CCharacter* const each : fighters.GetAllEntity()) {
     each->RecoveryHealth();
     each->CancelFightMode();
   }

@@ -74,12 +74,11 @@ void OfflineBattleLogic::FollowAcrossLink(Hero& hero, Vector3 slot) {
   Entity::ActorInstance& actor = *hero.actorInstance();
   engine::NavAgent& agent = *actor.navMeshAgent();
   auto& crosser = *actor.navAgentCustom();
-  engine::Transform& place = *hero.tran();
   const Vector3 target = slot + engine::kUp * agent.baseOffset;
-  const float behind = engine::Distance(place.position(), target);
+  const float behind = engine::Distance(hero.position, target);
   const float speed = hero.runSpeed() + std::max(behind - speedUpDistance, 0.0f) * kCatchUp;
-  const Vector3 next = MoveTowards(place.position(), target, speed * engine::Clock::delta());
-  place.SetPosition(engine::NavSurface::Nearest(next, 0, agent.agentType).value_or(next));
+  const Vector3 next = MoveTowards(hero.position, target, speed * engine::Clock::delta());
+  hero.SetPosition(engine::NavSurface::Nearest(next, 0, agent.agentType).value_or(next));
   if (crosser.bExitLink) {
     LeaveLink(hero, crosser);
   } else if (!actor.lastFrameOnOffMeshLink) {
@@ -91,7 +90,6 @@ void OfflineBattleLogic::LeadAcrossLink(Hero& hero) {
   Entity::ActorInstance& actor = *hero.actorInstance();
   engine::NavAgent& agent = *actor.navMeshAgent();
   auto& crosser = *actor.navAgentCustom();
-  engine::Transform& place = *hero.tran();
   if (crosser.bExitLink) {
     if (curRunIndex < 1) {
       GameDebugLog::LogError("play 0 bExitLink == true but curRunIndex < 1, force curRunIndex = 1");
@@ -101,13 +99,12 @@ void OfflineBattleLogic::LeadAcrossLink(Hero& hero) {
     RunTo(hero, PointToRunTo(), false);
   } else {
     if (!actor.lastFrameOnOffMeshLink) agent.SetEnabled(false);
-    place.SetPosition(MoveTowards(place.position(), crosser.vExit, agent.speed * engine::Clock::delta()));
+    hero.SetPosition(MoveTowards(hero.position, crosser.vExit, agent.speed * engine::Clock::delta()));
     auto* const move = dynamic_cast<Entity::FSM::CharacterStateMove::CSMoveAuto*>(
         hero.characterStateManager().GetMoveManager().GetCurrentMove());
     if (move) move->IsFollow = true;  // it does not end while its agent rests
   }
-  const Vector3 ahead = crosser.vExit - crosser.vEnter;
-  if (Vector3{ahead.x, 0, ahead.z}.Length() > 0.001f) place.SetForward({ahead.x, 0, ahead.z});
+  hero.SetDirection(crosser.vExit - crosser.vEnter, 0, true);
 }
 
 void OfflineBattleLogic::LeaveLink(Hero& hero, NavAgentCustom& crosser) {

@@ -205,5 +205,29 @@ TEST_F(Orders, AreBrokenOffByOthersAndSurviveAPause) {
   EXPECT_EQ(heard, "broken broken ");
 }
 
+TEST_F(Orders, MayBeGivenInAnswerToABrokenOne) {
+  auto& orders = AIController::GetInstance();
+  const std::function<void()> again = [&] {
+    heard += "broken ";
+    orders.DoAction(
+        Order(0, EMoveToWorkType::EMTWT_Talk), [&] { heard += "done "; }, again);
+  };
+  again();
+  EXPECT_FALSE(Go(Order(0, EMoveToWorkType::EMTWT_None)));  // the answer counts
+  EXPECT_EQ(heard, "broken broken ");
+  hero.SetPosition({9, 0, 0});
+  AStarController::GetInstance().UpdateAI();
+  EXPECT_EQ(heard, "broken broken done ");
+}
+
+TEST_F(Orders, BreakWhenTheirCharacterHasGone) {
+  ASSERT_TRUE(Go(Order(0, EMoveToWorkType::EMTWT_None)));
+  entities().RemoveEntity(1);
+  Live(0.05f);
+  AStarController::GetInstance().UpdateAI();
+  EXPECT_EQ(heard, "broken ");
+  EXPECT_FALSE(AIController::GetInstance().IsAIIntentRunning());
+}
+
 }  // namespace
 }  // namespace Game::Logic::Entity

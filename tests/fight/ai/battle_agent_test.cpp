@@ -30,8 +30,12 @@ class Minds : public Entity::Map {
     auto& net = Common::Net::NetManager::GetInstance();
     net.enableLocalService = true;
     net.RegisterClientMsgHandler<PBProto::UseSkill_C2S>(
-        PBProto::ID_FIGHT_USESKILL,
-        [this](int, const PBProto::UseSkill_C2S* request) { casts[request->attacker_id] = request->target_id; });
+        PBProto::ID_FIGHT_USESKILL, [this](int, const PBProto::UseSkill_C2S* request) {
+          casts[request->attacker_id] = request->target_id;
+          const CharacterEntity& caster = Character(request->attacker_id);
+          const Vector3 way = Character(request->target_id).position - caster.position;
+          if (way.Length() > 0) mostAside = std::max(mostAside, Angle(caster.tran()->forward(), way));
+        });
   }
 
   static CharacterEntity& Fighter(int id, EFightGroup group, Vector3 place) {
@@ -51,6 +55,7 @@ class Minds : public Entity::Map {
   }
 
   std::map<int, int> casts;  // whom each one wanted to hit last
+  float mostAside = 0;       // how many degrees past its target one looked when it struck
 };
 
 TEST_F(Minds, ChooseTheNormalSkillThenTheRushThenTheActiveOne) {
@@ -125,6 +130,17 @@ TEST_F(Minds, StandAroundTheirTargetAndNotInEachOther) {
       EXPECT_GE(Distance(fighter.position, Character(other).position), least - 0.05f) << id << " and " << other;
     }
   }
+}
+
+TEST_F(Minds, LookAtWhomTheyStrikeAndNotAlongTheirWay) {
+  const CharacterEntity& hero = Fighter(1, EFightGroup::ATTACKER, {});
+  CharacterEntity& enemy = Enemy(2, {9, 0, 0});
+  MindOf(Character(1)).SetLastTarget(&enemy);
+  Live(0.5f);
+  enemy.SetPosition(hero.position + Vector3{0, 0, 1});
+  Live(1);
+  EXPECT_EQ(casts[1], 2);
+  EXPECT_LT(mostAside, 3);
 }
 
 TEST_F(Minds, FollowTheirTargetAndServeTheNextCharacterAfresh) {

@@ -84,6 +84,20 @@ TEST_F(FloatTexts, MakeRoomForLaterOnesOfTheSameFighter) {
   EXPECT_EQ(PushedUp(*texts[1]), 0) << "of another fighter";
 }
 
+TEST_F(FloatTexts, StepAsideForThoseOfANeighbour) {
+  auto& panel = Open<CHeadNamePanel>("head_name_panel");
+  const auto place = [&](std::size_t text) { return panel.shownTexts().at(text)->transform().localPosition.x; };
+  Entity::CharacterEntity& neighbour = Add(Record(2));
+  neighbour.SetPosition({5, 0, 0});
+  Say(1), Say(2);
+  const float apart = place(1) - place(0);
+  Push(Common::GELoadSceneEnd);
+  neighbour.SetPosition(Character(1).position + Vector3{0.05f, 0, 0});
+  Say(1), Say(2);
+  EXPECT_GT(std::abs(place(1) - place(0)), 40);
+  EXPECT_LT(std::abs(place(1) - place(0)), std::abs(apart));
+}
+
 TEST_F(FloatTexts, AreAtMostThirtyAndServeAgain) {
   auto& panel = Open<CHeadNamePanel>("head_name_panel");
   for (int i = 0; i < 40; ++i) Say(7);

@@ -44,6 +44,10 @@ class HeadInfos : public HeadUp {
 TEST_F(HeadInfos, HaveTheTemplateOfTheirKind) {
   using enum ECreatureType;
   Run("GameDataMgr = {GuildRaidManager = {GetShowBossHeadInfo = function(self) return self.shown end}}");
+  for (const std::string sheet : {"ConfBoss", "ConfSummerActivityBoss"}) {  // which the sample game does not have
+    Run("package.preload['GameConfig/Data/" + sheet + "'] = function() " + sheet + " = {} return " + sheet + " end");
+    Row(sheet, 2001, "model_id = 101, height = 2, radius = 1, scale = 1");
+  }
   const struct {
     ECreatureType kind;
     EFightGroup group;

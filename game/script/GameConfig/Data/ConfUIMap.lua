@@ -1,6 +1,6 @@
 ConfUIMap = {
   keys = {1, 2},
 
-  [1] = {id = 1, accompany = {"menu_panel", "phb_hpbar_panel", "head_name_panel"}},
-  [2] = {id = 2, accompany = {"battle_panel", "phb_hpbar_panel", "head_name_panel"}},
+  [1] = {id = 1, accompany = {"menu_panel", "phb_hpbar_panel", "hero_bubble_Panel", "head_name_panel"}},
+  [2] = {id = 2, accompany = {"battle_panel", "phb_hpbar_panel", "hero_bubble_Panel", "head_name_panel"}},
 }

@@ -2,7 +2,7 @@ ConfUIPanel = {
   keys = {"login_panel", "menu_panel", "hero_panel", "settings_panel", "result_panel", "message_panel", "main_mask",
     "tip_panel", "tip_download_panel", "heroes_panel", "formation_panel", "tip_prompt_panel", "loading_panel",
     "loading_animation_panel", "battle_panel", "click_ui_effect_panel", "time_countdown_panel", "offline_panel", "skipsite_panel",
-    "head_name_panel", "phb_hpbar_panel", "boss_head_panel", "cinema_panel"},
+    "head_name_panel", "phb_hpbar_panel", "hero_bubble_Panel", "boss_head_panel", "cinema_panel"},
 
   login_panel = {id = "login_panel", groupid = 1},
   menu_panel = {id = "menu_panel", groupid = 4, stack = 1},
@@ -14,6 +14,7 @@ ConfUIPanel = {
   battle_panel = {id = "battle_panel", groupid = 5, stack = 1, autoremove = true, deletetime = 30},
   phb_hpbar_panel = {id = "phb_hpbar_panel", groupid = 1, paneldepth = 10},
   head_name_panel = {id = "head_name_panel", groupid = 1, paneldepth = 20},
+  hero_bubble_Panel = {id = "hero_bubble_Panel", groupid = 1, paneldepth = 15},
   time_countdown_panel = {id = "time_countdown_panel", groupid = 1, paneldepth = 30},
   skipsite_panel = {id = "skipsite_panel", groupid = 3, paneldepth = 920},
   offline_panel = {id = "offline_panel", groupid = 3, paneldepth = 930},
