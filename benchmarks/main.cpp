@@ -25,7 +25,11 @@ class Ratios : public benchmark::ConsoleReporter {
       if (!median || run.error_occurred) continue;
       const std::string& name = run.run_name.function_name;
       const std::size_t slash = name.rfind('/');
-      if (slash != std::string::npos) times_[name.substr(0, slash)][name.substr(slash + 1)] = run.GetAdjustedRealTime();
+      if (slash == std::string::npos) continue;
+      // Where only this thread works, what else the machine does must not count.
+      const bool alone = run.run_name.time_type.empty();
+      times_[name.substr(0, slash)][name.substr(slash + 1)] =
+          alone ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime();
     }
   }
 

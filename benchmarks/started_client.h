@@ -1,7 +1,5 @@
 #pragma once
 
-#include <ctime>
-
 #include "client/game_framework.h"
 #include "client/game_start.h"
 #include "engine/device/application.h"
@@ -39,12 +37,6 @@ class StartedClient {
   template <class Done>
   void Await(const char* what, Done&& done) const {
     if (!support::Within(30, [&] { return engine::Loop::Frame(kFrame), done(); })) throw std::runtime_error(what);
-  }
-  /// Seconds that this program has used so far, on all cores.
-  static double ProcessorTime() {
-    timespec time;
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
   }
 
  private:

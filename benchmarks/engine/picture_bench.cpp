@@ -1,17 +1,21 @@
 #include <GLES3/gl32.h>
 #include <benchmark/benchmark.h>
 
+#include <set>
 #include <vector>
 
 #include "assets/packaged.h"
+#include "benchmarks/silent_device.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/gpu.h"
 #include "engine/graphics/light.h"
+#include "engine/graphics/renderer.h"
 #include "engine/scene/loop.h"
 #include "engine/scene/scene.h"
 
-/// A frame of 40 lit figures with their shadows, against the bare device calls for the same picture: these have all
-/// buffers, programs and values prepared and only hand over where things are.
+/// A frame of 40 lit figures with their shadows, without what the device does with it: against a program written for
+/// this one picture, which has all buffers, programs and values prepared. It looks whom each camera sees, and hands
+/// over where they stand.
 namespace {
 
 using namespace engine;
@@ -49,51 +53,56 @@ struct Stage {
 
 void Ours(benchmark::State& state) {
   Stage stage;
-  for (auto _ : state) {
-    Camera::RenderAll();
-    glFinish();
-  }
+  const SilentDevice silent;
+  for (auto _ : state) Camera::RenderAll();
 }
-BENCHMARK(Ours)->Name("picture_of_40_figures/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK(Ours)->Name("picture_of_40_figures/ours");
 
-/// What the device was told for a run of equal things.
-struct Call {
+/// Equal things, which are drawn together.
+struct Kind {
   GLint program = 0, arrays = 0;
-  GLsizei indices, count;
-  std::size_t first;
+  GLsizei indices;
+  std::vector<const Renderer*> renderers;
 };
 struct Target {
   GLint frame = 0;
   int width, height;
   GLboolean culls = GL_FALSE;
-  std::vector<Matrix> places;
-  std::vector<Call> calls;
+  Matrix worldToClip;
+  std::vector<Kind> kinds;
 };
 
+/// What the device is told, mesh by mesh.
 Target Record(const Drawing& drawing) {
-  Target target{0, drawing.target.width(), drawing.target.height(), GL_FALSE, {}, {}};
-  for (std::size_t first = 0, end = 0; first < drawing.draws.size(); first = end) {
+  Target target{0, drawing.target.width(), drawing.target.height(), GL_FALSE, drawing.worldToClip, {}};
+  std::set<const Mesh*> known;
+  for (const Draw& draw : drawing.draws) {
+    if (!known.insert(draw.mesh).second) continue;
     Drawing part = drawing;
     part.clearColor = part.clearDepth = false;
-    part.draws.clear();
-    const Draw& draw = drawing.draws[first];
-    for (; end < drawing.draws.size() && drawing.draws[end].mesh == draw.mesh; ++end) {
-      part.draws.push_back(drawing.draws[end]);
-      target.places.push_back(drawing.draws[end].place);
-    }
+    part.draws = {draw};
     Gpu::Play(part);
-    Call call{0, 0, static_cast<GLsizei>(draw.mesh->geometry().parts[0].size()), static_cast<GLsizei>(end - first),
-              first};
-    glGetIntegerv(GL_CURRENT_PROGRAM, &call.program);
-    glGetIntegerv(GL_VERTEX_ARRAY_BINDING, &call.arrays);
-    target.calls.push_back(call);
+    Kind kind{0, 0, static_cast<GLsizei>(draw.mesh->geometry().parts[0].size()), {}};
+    glGetIntegerv(GL_CURRENT_PROGRAM, &kind.program);
+    glGetIntegerv(GL_VERTEX_ARRAY_BINDING, &kind.arrays);
+    for (const Renderer* renderer : Renderer::all()) {
+      if (renderer->mesh.get() == draw.mesh) kind.renderers.push_back(renderer);
+    }
+    target.kinds.push_back(std::move(kind));
   }
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target.frame);
   target.culls = glIsEnabled(GL_CULL_FACE);
   return target;
 }
 
-void Bare(benchmark::State& state) {
+bool Sees(const Matrix& worldToClip, const Bounds& bounds) {
+  const float* const m = worldToClip.m;
+  const Vector3 at = bounds.center, seen = worldToClip.Point(at);
+  const float reach = m[3] * at.x + m[7] * at.y + m[11] * at.z + m[15] + 2 * bounds.extents.Length();
+  return std::abs(seen.x) < reach && std::abs(seen.y) < reach;
+}
+
+void ByHand(benchmark::State& state) {
   Stage stage;
   std::vector<Drawing> drawings;
   Gpu::played = [&](const Drawing& drawing) { drawings.push_back(drawing); };
@@ -101,31 +110,33 @@ void Bare(benchmark::State& state) {
   Gpu::played = nullptr;
   std::vector<Target> targets;
   for (const Drawing& drawing : drawings) targets.push_back(Record(drawing));
-  GLuint buffer = 0;
-  glGenBuffers(1, &buffer);
+  const SilentDevice silent;
+  std::vector<Matrix> places;
   for (auto _ : state) {
     for (const Target& target : targets) {
       glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(target.frame));
       glViewport(0, 0, target.width, target.height);
       (target.culls ? glEnable : glDisable)(GL_CULL_FACE);
       glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-      glBindBuffer(GL_ARRAY_BUFFER, buffer);
-      glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(target.places.size() * sizeof(Matrix)),
-                   target.places.data(), GL_STREAM_DRAW);
-      for (const Call& call : target.calls) {
-        glUseProgram(static_cast<GLuint>(call.program));
-        glBindVertexArray(static_cast<GLuint>(call.arrays));
-        for (GLuint i = 0; i < 4; ++i) {
-          glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Matrix),
-                                reinterpret_cast<void*>(call.first * sizeof(Matrix) + i * 16));
+      for (const Kind& kind : target.kinds) {
+        places.clear();
+        for (const Renderer* renderer : kind.renderers) {
+          if (Sees(target.worldToClip, renderer->bounds())) places.push_back(renderer->place());
         }
-        glDrawElementsInstanced(GL_TRIANGLES, call.indices, GL_UNSIGNED_INT, nullptr, call.count);
+        benchmark::DoNotOptimize(places.data());
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(places.size() * sizeof(Matrix)), places.data(),
+                     GL_STREAM_DRAW);
+        glUseProgram(static_cast<GLuint>(kind.program));
+        glBindVertexArray(static_cast<GLuint>(kind.arrays));
+        for (GLuint i = 0; i < 4; ++i) {
+          glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Matrix), reinterpret_cast<void*>(i * 16));
+        }
+        glDrawElementsInstanced(GL_TRIANGLES, kind.indices, GL_UNSIGNED_INT, nullptr,
+                                static_cast<GLsizei>(places.size()));
       }
     }
-    glFinish();
   }
-  glDeleteBuffers(1, &buffer);
 }
-BENCHMARK(Bare)->Name("picture_of_40_figures/device_calls")->Unit(benchmark::kMillisecond);
+BENCHMARK(ByHand)->Name("picture_of_40_figures/by_hand");
 
 }  // namespace

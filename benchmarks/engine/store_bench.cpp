@@ -9,8 +9,9 @@
 #include "engine/files/packed_store.h"
 #include "tests/support/world.h"
 
-/// 10,000 entries of 1 KB to 1 MB are written, with everything on the disk after each hundred, or read at random, each
-/// into memory of its own. All stores make the same promise: what was flushed survives a power cut.
+/// 10,000 entries of 1 KB to 1 MB are written, with everything on the disk after each hundred, or read at random and
+/// looked at: ours in memory of their own, those of the others in place, as their documentation recommends. All stores
+/// make the same promise: what was flushed survives a power cut.
 namespace {
 
 constexpr int kOperations = 10'000, kBatch = 100, kNames = 2'000;
@@ -41,7 +42,10 @@ class Ours {
       : store_({folder / "data", folder / "index", folder / "fragment"}) {}
   void Put(const std::string& name, std::string_view bytes) { store_.Put(engine::PackedStore::Hash(name), bytes); }
   void Flush() { store_.Flush(); }
-  std::string Get(const std::string& name) { return store_.Get(engine::PackedStore::Hash(name)).value(); }
+  template <class Look>
+  void Get(const std::string& name, Look&& look) {
+    look(store_.Get(engine::PackedStore::Hash(name)).value());
+  }
 
  private:
   engine::PackedStore store_;
@@ -68,12 +72,12 @@ class Lmdb {
     Check(mdb_put(writing_, table_, &key, &value, 0) == 0);
   }
   void Flush() { Check(mdb_txn_commit(std::exchange(writing_, nullptr)) == 0); }
-  std::string Get(const std::string& name) {
+  template <class Look>
+  void Get(const std::string& name, Look&& look) {
     MDB_val key = Val(name), value;
     Check(mdb_txn_renew(reading_) == 0 && mdb_get(reading_, table_, &key, &value) == 0);
-    std::string bytes(static_cast<const char*>(value.mv_data), value.mv_size);
+    look({static_cast<const char*>(value.mv_data), value.mv_size});
     mdb_txn_reset(reading_);
-    return bytes;
   }
 
  private:
@@ -108,13 +112,13 @@ class Sqlite {
     sqlite3_reset(put_);
   }
   void Flush() { Run("COMMIT"); }
-  std::string Get(const std::string& name) {
+  template <class Look>
+  void Get(const std::string& name, Look&& look) {
     BindName(get_, name);
     Check(sqlite3_step(get_) == SQLITE_ROW);
-    std::string bytes(static_cast<const char*>(sqlite3_column_blob(get_, 0)),
-                      static_cast<std::size_t>(sqlite3_column_bytes(get_, 0)));
+    look({static_cast<const char*>(sqlite3_column_blob(get_, 0)),
+          static_cast<std::size_t>(sqlite3_column_bytes(get_, 0))});
     sqlite3_reset(get_);
-    return bytes;
   }
 
  private:
@@ -162,9 +166,14 @@ void Read(benchmark::State& state) {
   const support::TemporaryFolder folder;
   Store store(folder);
   Fill(store, kNames, random);
-  for (unsigned i = 0; i < kNames; ++i) benchmark::DoNotOptimize(store.Get(Name(i)));  // all are in memory from here on
+  const auto look = [](std::string_view bytes) {
+    int sum = 0;
+    for (std::size_t i = 0; i < bytes.size(); i += 64) sum += bytes[i];  // every line of memory
+    benchmark::DoNotOptimize(sum);
+  };
+  for (unsigned i = 0; i < kNames; ++i) store.Get(Name(i), look);  // all are in memory from here on
   for (auto _ : state) {
-    for (int i = 0; i < kOperations; ++i) benchmark::DoNotOptimize(store.Get(Name(random() % kNames)));
+    for (int i = 0; i < kOperations; ++i) store.Get(Name(random() % kNames), look);
   }
 }
 

@@ -1,5 +1,7 @@
+#include <GLES3/gl32.h>
 #include <benchmark/benchmark.h>
 
+#include "benchmarks/silent_device.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/gpu.h"
@@ -12,8 +14,8 @@
 #include "engine/ui/sprite.h"
 #include "tests/support/packaged.h"
 
-/// A frame of 300 widgets, a third of them texts, of which 10 change each time, against the bare device calls: the same
-/// list of drawings, with the same meshes sent anew.
+/// A frame of 300 widgets, a third of them texts, of which 10 change each time, without what the device does with it:
+/// against an interface that keeps nothing, and fills all quads anew each time.
 namespace {
 
 using namespace engine;
@@ -55,7 +57,6 @@ struct Screenful {
     for (std::size_t i = 0; i < 10; ++i) labels[i]->SetText(std::to_string(10000 + ++count % 80000));
     Loop::Frame(0.01f);
     Camera::RenderAll();
-    Gpu::Read(Camera::screen());  // until it is drawn
   }
 
   const support::PackagedArchive atlas{"ui/atlas/toys"}, font{"ui/font/bold"};
@@ -65,24 +66,41 @@ struct Screenful {
 
 void Ours(benchmark::State& state) {
   Screenful screenful;
+  const SilentDevice silent;
   for (auto _ : state) screenful.Frame();
 }
-BENCHMARK(Ours)->Name("frame_of_300_widgets/ours")->UseRealTime();
+BENCHMARK(Ours)->Name("frame_of_300_widgets/ours");
 
-void Bare(benchmark::State& state) {
+void FilledAnew(benchmark::State& state) {
   Screenful screenful;
-  std::vector<Mesh*> meshes;
-  for (Renderer* renderer : Renderer::all()) meshes.push_back(renderer->mesh.get());
-  std::optional<Drawing> drawing;
-  Gpu::played = [&](const Drawing& played) { drawing.emplace(played); };
-  Camera::RenderAll();
-  Gpu::played = nullptr;
+  auto& font = screenful.font.Load<UI::Font>();
+  const auto& card = *screenful.atlas.Load<UI::Atlas>().Find("card");
+  const float across[] = {0, card.border.x, 56 - card.border.z, 56}, up[] = {0, card.border.y, 40 - card.border.w, 40};
+  const SilentDevice silent;
+  Geometry all;
   for (auto _ : state) {
-    meshes.back()->Change();  // the texts' is sent again
-    Gpu::Play(*drawing);
-    Gpu::Read(Camera::screen());
+    all.Clear();
+    for (int i = 0; i < 300; ++i) {
+      const float left = static_cast<float>(i % 20) * 62 - 618, bottom = static_cast<float>(i / 20) * 46 - 350;
+      for (int part = 0; i % 3 != 0 && part < 9; ++part) {
+        const int x = part % 3, y = part / 3;
+        all.AddQuad({left + across[x], bottom + up[y], across[x + 1] - across[x], up[y + 1] - up[y]});
+      }
+      float pen = left;
+      for (const char digit : i % 3 == 0 ? std::to_string(10000 + ++screenful.count % 80000) : "") {
+        const UI::Font::Glyph& glyph = font.Find(static_cast<char32_t>(digit), 24);
+        all.AddQuad({pen + static_cast<float>(glyph.left), bottom + static_cast<float>(glyph.bottom),
+                     static_cast<float>(glyph.width), static_cast<float>(glyph.height)},
+                    {static_cast<float>(glyph.x), static_cast<float>(glyph.y), 1, 1});
+        pen += font.Advance(static_cast<char32_t>(digit)) * 24;
+      }
+    }
+    benchmark::DoNotOptimize(all.vertices.data());
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(all.vertices.size() * sizeof(Vertex)), all.vertices.data(),
+                 GL_STREAM_DRAW);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(all.parts[0].size()), GL_UNSIGNED_INT, nullptr);
   }
 }
-BENCHMARK(Bare)->Name("frame_of_300_widgets/device_calls")->UseRealTime();
+BENCHMARK(FilledAnew)->Name("frame_of_300_widgets/filled_anew");
 
 }  // namespace

@@ -1,24 +1,21 @@
-#include <benchmark/benchmark.h>
-
+#include "benchmarks/phone.h"
 #include "benchmarks/started_client.h"
 #include "common/client_event_manager.h"
 #include "common/game_state_manager.h"
 #include "entity/entity_base.h"
 #include "entity/entity_manager.h"
-#include "fight/action_report_manager.h"
 #include "net/net_manager.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 #include "net/proto/fight_start_messages.h"
 #include "net/proto/message_ids.h"
 
-/// The whole client replays a fight of ten against ten at 60 frames a second, and draws nothing: its processor time,
-/// beside the time that the fight lasts.
+/// The whole client replays a fight of ten against ten at 60 frames a second, and draws nothing: its worst frame,
+/// beside the time that a phone has for one.
 namespace {
 
 using namespace PBProto;
 using enum EFightActionType;
-using Game::Logic::Fight::ActionReportManager;
 
 constexpr int kSeconds = 60, kTeam = 10, kArena = 2;
 
@@ -116,24 +113,13 @@ class Fight : StartedClient {
   }
 };
 
-void Replay(benchmark::State& state, bool asLongAsItTakes) {
+void Ours(benchmark::State& state) {
   for (auto _ : state) {
     const Fight fight;
-    const double start = engine::Clock::preciseTime(), began = StartedClient::ProcessorTime();
-    while (ActionReportManager::GetInstance().isFighting()) engine::Loop::Frame(StartedClient::kFrame);
-    state.SetIterationTime(asLongAsItTakes ? engine::Clock::preciseTime() - start
-                                           : StartedClient::ProcessorTime() - began);
+    state.SetIterationTime(Phone::WorstOf(kSeconds * 60, [] { engine::Loop::Frame(StartedClient::kFrame); }));
   }
 }
-
-void Ours(benchmark::State& state) {
-  Replay(state, false);
-}
-BENCHMARK(Ours)->Name("replay_of_10_against_10/ours")->UseManualTime()->Iterations(1);
-
-void RealTime(benchmark::State& state) {
-  Replay(state, true);
-}
-BENCHMARK(RealTime)->Name("replay_of_10_against_10/real_time")->UseManualTime()->Iterations(1);
+BENCHMARK(Ours)->Name("worst_replay_frame_on_a_phone/ours")->UseManualTime()->Iterations(1);
+BENCHMARK(Phone::Budget)->Name("worst_replay_frame_on_a_phone/frame_budget")->UseManualTime()->Iterations(1);
 
 }  // namespace

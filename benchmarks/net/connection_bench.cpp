@@ -6,7 +6,8 @@
 #include "common/game_debug_log.h"
 #include "net/net_message_dispatcher.h"
 
-/// 10,000 small messages go to a peer on this machine, which sends the same bytes back.
+/// 10,000 small messages go to a peer on this machine, which sends the same bytes back: against the same exchange
+/// written directly on Asio, which collects what it writes and cuts what it reads into messages.
 namespace {
 
 using boost::asio::ip::tcp;
@@ -72,13 +73,23 @@ void Plain(benchmark::State& state) {
   socket.connect({boost::asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(echo.port())});
   socket.set_option(tcp::no_delay(true));
   const std::string frame = WriteFrame({}, {1, 1, 2200, 1}, kBody);
-  std::vector<char> buffer(1 << 16);
+  constexpr std::size_t kMost = 1 << 16;  // bytes in one write
+  std::vector<char> buffer(kMost);
   for (auto _ : state) {
     std::thread reader([&] {
-      std::size_t left = frame.size() * kMessages;
-      while (left > 0) left -= socket.read_some(boost::asio::buffer(buffer));
+      FrameReader frames;
+      for (int count = 0; count < kMessages;) {
+        frames.Append({buffer.data(), socket.read_some(boost::asio::buffer(buffer))});
+        while (frames.Next({})) ++count;
+      }
     });
-    for (int i = 0; i < kMessages; ++i) boost::asio::write(socket, boost::asio::buffer(frame));
+    std::string collected;
+    for (int i = 1; i <= kMessages; ++i) {
+      collected += frame;
+      if (collected.size() + frame.size() <= kMost && i < kMessages) continue;
+      boost::asio::write(socket, boost::asio::buffer(collected));
+      collected.clear();
+    }
     reader.join();
   }
   socket.close();

@@ -1,9 +1,11 @@
 #include <benchmark/benchmark.h>
 #include <contract.pb.h>
+#include <google/protobuf/arena.h>
 
 #include "net/proto/fight_report_messages.h"
 
-/// A fight report of 300 frames.
+/// A fight report of 300 frames. The official library is used as its documentation recommends for speed: with messages,
+/// texts and memory that are used again. We make each message anew, because whoever gets it keeps it.
 namespace {
 
 using PBProto::FightReport_S2C;
@@ -41,7 +43,8 @@ BENCHMARK(OurEncode)->Name("fight_report_encode/ours");
 void OfficialEncode(benchmark::State& state) {
   official::FightReport_S2C report;
   report.ParseFromString(Encode(Report()));
-  for (auto _ : state) benchmark::DoNotOptimize(report.SerializeAsString());
+  std::string bytes;
+  for (auto _ : state) benchmark::DoNotOptimize(report.SerializeToString(&bytes));
 }
 BENCHMARK(OfficialEncode)->Name("fight_report_encode/protobuf");
 
@@ -51,14 +54,25 @@ void OurDecode(benchmark::State& state) {
 }
 BENCHMARK(OurDecode)->Name("fight_report_decode/ours");
 
-void OfficialDecode(benchmark::State& state) {
+void OfficialDecodeAgain(benchmark::State& state) {
   const std::string bytes = Encode(Report());
+  official::FightReport_S2C report;
+  for (auto _ : state) benchmark::DoNotOptimize(report.ParseFromString(bytes));
+}
+BENCHMARK(OfficialDecodeAgain)->Name("fight_report_decode/protobuf_same_message");
+
+void OfficialDecodeInArena(benchmark::State& state) {
+  const std::string bytes = Encode(Report());
+  std::vector<char> block(4 << 20);
+  google::protobuf::ArenaOptions options;
+  options.initial_block = block.data();
+  options.initial_block_size = block.size();
   for (auto _ : state) {
-    official::FightReport_S2C report;
-    report.ParseFromString(bytes);
-    benchmark::DoNotOptimize(report);
+    google::protobuf::Arena arena(options);
+    auto* const report = google::protobuf::Arena::CreateMessage<official::FightReport_S2C>(&arena);
+    benchmark::DoNotOptimize(report->ParseFromString(bytes));
   }
 }
-BENCHMARK(OfficialDecode)->Name("fight_report_decode/protobuf");
+BENCHMARK(OfficialDecodeInArena)->Name("fight_report_decode/protobuf_arena");
 
 }  // namespace

@@ -1,3 +1,4 @@
+#define RAPIDJSON_SSE2  // every processor with 64 bits has it
 #include <benchmark/benchmark.h>
 #include <rapidjson/document.h>
 #include <rapidjson/stringbuffer.h>
@@ -24,11 +25,16 @@ void ParseNlohmann(benchmark::State& state) {
   const std::string text = Text();
   for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(text));
 }
+/// The way that its documentation calls the fastest: in place, with memory that is used again.
 void ParseRapid(benchmark::State& state) {
   const std::string text = Text();
+  std::string copy;
+  std::vector<char> pool(1 << 20);
   for (auto _ : state) {
-    rapidjson::Document document;
-    document.Parse(text.data(), text.size());
+    copy = text;
+    rapidjson::MemoryPoolAllocator<> allocator(pool.data(), pool.size());
+    rapidjson::Document document(&allocator);
+    document.ParseInsitu(copy.data());
     benchmark::DoNotOptimize(document);
   }
 }

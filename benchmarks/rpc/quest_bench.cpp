@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include <boost/asio.hpp>
-#include <deque>
 #include <functional>
 #include <thread>
 #include <unordered_map>
@@ -107,9 +106,9 @@ class PlainClient {
   }
 
   void Send(Quest quest, std::function<void(Answer&)> done) {
-    frames_.push_back(quest.Raw());
+    collected_ += quest.Raw();
     waiting_.emplace(quest.SeqNum(), std::move(done));
-    if (frames_.size() == 1) Write();
+    if (written_.empty()) Write();
   }
   void RunUntil(const bool& finished) {
     while (!finished) context_.run_one();
@@ -117,10 +116,10 @@ class PlainClient {
 
  private:
   void Write() {
-    asio::async_write(socket_, asio::buffer(frames_.front()), [this](boost::system::error_code error, std::size_t) {
-      if (error) return;
-      frames_.pop_front();
-      if (!frames_.empty()) Write();
+    written_.swap(collected_);
+    asio::async_write(socket_, asio::buffer(written_), [this](boost::system::error_code error, std::size_t) {
+      written_.clear();
+      if (!error && !collected_.empty()) Write();
     });
   }
   void Read() {
@@ -144,7 +143,7 @@ class PlainClient {
   asio::io_context context_;
   tcp::socket socket_;
   com::zemo::StandardReceiver receiver_;
-  std::deque<std::string> frames_;
+  std::string collected_, written_;
   std::unordered_map<std::uint32_t, std::function<void(Answer&)>> waiting_;
 };
 

@@ -1,5 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#define RAPIDJSON_SSE2
+#include <rapidjson/document.h>
+
 #include <lua.hpp>
 
 #include "script/config/lua_data_manager.h"
@@ -156,5 +159,44 @@ void PlainReads(benchmark::State& state) {
   }
 }
 BENCHMARK(PlainReads)->Name("sheet_kept_column/plain_member");
+
+/// The text of a sheet of 100,000 rows, as the game's scripts have it or in another notation.
+std::string LargeSheet(const char* row, const char* begin, const char* end) {
+  std::string text = begin;
+  char line[256];
+  for (int id = 1; id <= 100'000; ++id) {
+    std::snprintf(line, sizeof line, row, id == 1 ? "" : ",", id, id, id % 7, id * 3, id % 2, 0.5 * id, id, id);
+    text += line;
+  }
+  return text + end;
+}
+
+void LoadSheet(benchmark::State& state) {
+  const std::string text = LargeSheet(
+      "%s[%d] = {id = %d, kind = %d, price = %d, rare = %d, weight = %g, name = 'item %d', icon = 'items/%d'}",
+      "LargeSheet = {", "}");
+  for (auto _ : state) {
+    Interpreter().DoString(text);
+    state.PauseTiming();
+    Interpreter().DoString("LargeSheet = nil; collectgarbage()");
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(LoadSheet)->Name("load_sheet_of_100000_rows/ours")->Unit(benchmark::kMillisecond);
+
+void LoadJson(benchmark::State& state) {
+  const std::string text = LargeSheet(
+      "%s\"%d\": {\"id\": %d, \"kind\": %d, \"price\": %d, \"rare\": %d, \"weight\": %g, \"name\": \"item %d\", "
+      "\"icon\": \"items/%d\"}",
+      "{", "}");
+  std::string copy;
+  for (auto _ : state) {
+    copy = text;
+    rapidjson::Document document;
+    document.ParseInsitu(copy.data());
+    benchmark::DoNotOptimize(document);
+  }
+}
+BENCHMARK(LoadJson)->Name("load_sheet_of_100000_rows/rapidjson")->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -1,5 +1,8 @@
-#include <benchmark/benchmark.h>
+#include <malloc.h>
 
+#include <filesystem>
+
+#include "benchmarks/phone.h"
 #include "benchmarks/started_client.h"
 #include "net/net_manager.h"
 #include "net/proto/idle_messages.h"
@@ -8,15 +11,15 @@
 #include "tests/support/battle.h"
 #include "world/idle/offline_battle_logic.h"
 
-/// An idle battle as it goes on behind the main screen: a minute of marching and fighting, with everything but drawing.
-/// Its average frame, beside the time that a phone has for one.
+/// An idle battle as it goes on behind the main screen, with everything but drawing: the worst frame of 50 seconds of
+/// marching and fighting, beside the time that a phone has for one; and what the client holds in memory by then, beside
+/// the size of all that the game carries.
 namespace {
 
 using Game::Common::Net::NetManager;
 using Game::Logic::OfflineBattle::OfflineBattleLogic;
 
-constexpr int kFrames = 3600;
-constexpr double kBudget = 0.033;  // seconds
+constexpr int kFrames = 3000;
 
 class IdleBattle : StartedClient {
  public:
@@ -38,16 +41,34 @@ class IdleBattle : StartedClient {
 void Ours(benchmark::State& state) {
   for (auto _ : state) {
     const IdleBattle battle;
-    const double began = StartedClient::ProcessorTime();
-    for (int i = 0; i < kFrames; ++i) engine::Loop::Frame(StartedClient::kFrame);
-    state.SetIterationTime((StartedClient::ProcessorTime() - began) / kFrames);
+    state.SetIterationTime(Phone::WorstOf(kFrames, [] { engine::Loop::Frame(StartedClient::kFrame); }));
   }
 }
-BENCHMARK(Ours)->Name("idle_frame/ours")->UseManualTime()->Iterations(1);
+BENCHMARK(Ours)->Name("worst_idle_frame_on_a_phone/ours")->UseManualTime()->Iterations(1);
+BENCHMARK(Phone::Budget)->Name("worst_idle_frame_on_a_phone/frame_budget")->UseManualTime()->Iterations(1);
 
-void Budget(benchmark::State& state) {
-  for (auto _ : state) state.SetIterationTime(kBudget);
+constexpr double kPerByte = 1e-9;  // a megabyte is shown as a millisecond
+
+void Memory(benchmark::State& state) {
+  const auto used = [] {
+    const struct mallinfo2 heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd);
+  };
+  for (auto _ : state) {
+    const double before = used();
+    const IdleBattle battle;
+    state.SetIterationTime((used() - before) * kPerByte);
+  }
 }
-BENCHMARK(Budget)->Name("idle_frame/frame_budget")->UseManualTime()->Iterations(1);
+BENCHMARK(Memory)->Name("memory_of_an_idle_battle/ours")->UseManualTime()->Iterations(1);
+
+void Package(benchmark::State& state) {
+  std::uintmax_t size = 0;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(engine::Application::packagePath)) {
+    if (entry.is_regular_file()) size += entry.file_size();
+  }
+  for (auto _ : state) state.SetIterationTime(static_cast<double>(size) * kPerByte);
+}
+BENCHMARK(Package)->Name("memory_of_an_idle_battle/package")->UseManualTime()->Iterations(1);
 
 }  // namespace

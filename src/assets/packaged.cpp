@@ -8,6 +8,11 @@
 namespace assets {
 namespace {
 
+std::string Get(const engine::PackedReader& store, const std::string& name) {
+  if (auto bytes = store.Get(name)) return std::move(*bytes);
+  throw std::runtime_error("the package has no " + name);
+}
+
 std::vector<std::unique_ptr<PackagedArchive>> sceneArchives;
 std::string sceneName;
 
@@ -21,21 +26,36 @@ engine::SceneObject& Show(const engine::SceneObject& scene, const std::string& n
 }  // namespace
 
 std::string Packaged(const std::string& name, const std::string& store) {
-  auto bytes = engine::PackedReader(engine::Application::packagePath + "/" + store).Get(name);
-  if (!bytes) throw std::runtime_error("the package has no " + name);
-  return std::move(*bytes);
+  return Get(engine::PackedReader(engine::Application::packagePath + "/" + store), name);
 }
 
-PackagedArchive::PackagedArchive(const std::string& name) {
-  std::vector<std::string> names;
-  if (Archive* const all = Archive::Open(Packaged("assetbundles"))) {
-    names = all->Load<Manifest>("assetbundlemanifest")->AllDependencies(name);
+/// What archives of the package are opened with. Its tables may be long: they are read once, and kept while one of the
+/// archives is open.
+struct Package {
+  const std::string path = engine::Application::packagePath;
+  const engine::PackedReader store{path + "/assetbundle"};
+  Manifest manifest;
+
+  Package() {
+    Archive* const all = Archive::Open(Get(store, "assetbundles"));
+    if (!all) return;
+    manifest.entries = all->Load<Manifest>("assetbundlemanifest")->entries;
     all->Unload(true);
   }
+  static std::shared_ptr<Package> Open() {
+    static std::weak_ptr<Package> last;
+    std::shared_ptr<Package> package = last.lock();
+    if (!package || package->path != engine::Application::packagePath) last = package = std::make_shared<Package>();
+    return package;
+  }
+};
+
+PackagedArchive::PackagedArchive(const std::string& name) : package_(Package::Open()) {
+  std::vector<std::string> names = package_->manifest.AllDependencies(name);
   names.push_back(name);
   for (const std::string& each : names) {
     own_ = Archive::Share(each);  // perhaps a newer one
-    if (!own_) own_ = Archive::Open(Packaged(each));
+    if (!own_) own_ = Archive::Open(Get(package_->store, each));
     opened_.push_back(own_);
   }
 }

@@ -30,6 +30,7 @@ class PackagedArchive {
   engine::Object* Load(const std::string& fullName) const { return own_->Load(fullName); }
 
  private:
+  const std::shared_ptr<struct Package> package_;
   std::vector<engine::Ptr<Archive>> opened_;
   engine::Ptr<Archive> own_;
 };

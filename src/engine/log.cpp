@@ -8,6 +8,7 @@
 #include <cstring>
 #include <exception>
 #include <thread>
+#include <unordered_map>
 
 #include "engine/delegate.h"
 #include "engine/type_name.h"
@@ -26,22 +27,25 @@ struct Frames {
 };
 thread_local Frames lastThrow;
 
+/// Looking a name up takes long, and the same ones come again and again.
+const std::string& NameOf(void* address) {
+  thread_local auto& known = *new std::unordered_map<void*, std::string>;  // outlives every writer
+  const auto [place, added] = known.try_emplace(address);
+  if (!added) return place->second;
+  char** const symbols = backtrace_symbols(&address, 1);
+  // "module(mangled+offset) [address]"
+  const std::string_view line = symbols ? symbols[0] : "";
+  const std::size_t open = line.find('('), plus = line.find('+', open);
+  const bool named = open != line.npos && plus != line.npos && plus > open + 1;
+  place->second = named ? Demangled(std::string(line.substr(open + 1, plus - open - 1)).c_str()) : std::string(line);
+  std::free(symbols);
+  return place->second;
+}
+
 /// One line for each caller, innermost first, without the two that took the frames.
 std::string StackTrace(const Frames& frames) {
-  char** symbols = backtrace_symbols(frames.addresses, frames.count);
   std::string trace;
-  for (int i = 2; symbols && i < frames.count; ++i) {
-    // "module(mangled+offset) [address]"
-    std::string_view line = symbols[i];
-    const std::size_t open = line.find('('), plus = line.find('+', open);
-    if (open != line.npos && plus != line.npos && plus > open + 1) {
-      trace += Demangled(std::string(line.substr(open + 1, plus - open - 1)).c_str());
-    } else {
-      trace += line;
-    }
-    trace += '\n';
-  }
-  std::free(symbols);
+  for (int i = 2; i < frames.count; ++i) trace += NameOf(frames.addresses[i]) + '\n';
   return trace;
 }
 

@@ -21,6 +21,7 @@ void CMainMaskPanel::SetMaskPanel(const std::string& panelName, UIMainMaskType m
   if (panelName == maskPanelName_) return;
   maskPanelName_ = panelName;
   maskType_ = maskType;
+  engine::Camera::cover = nullptr;
   if (!back_) return;
   back_->SetMainTexture(nullptr);
   if (maskType != UIMainMaskType::Screenshot) return back_->SetEnabled(false);
@@ -31,6 +32,7 @@ void CMainMaskPanel::SetMaskPanel(const std::string& panelName, UIMainMaskType m
   back_->SetMainTexture(picture);
   SetMaskPanel();
   back_->SetColor(colorForScreenMask);
+  if (colorForScreenMask.a >= 1) engine::Camera::cover = this;
 }
 
 engine::Texture* CMainMaskPanel::FindPicture() {
@@ -80,6 +82,9 @@ engine::Texture* CMainMaskPanel::SreenshotAsMask() {
     blur->blurIterations = like->blurIterations;
     blur->blurType = like->blurType;
   }
+  for (const auto& camera : std::vector(engine::Camera::all())) {  // shadows stand still while the scene is covered
+    if (camera && camera->onlyShadowCasters && camera->activeAndEnabled()) camera->Render();
+  }
   const bool highDynamicRange = std::exchange(scene->highDynamicRange, false);
   const bool antiAliasing = std::exchange(scene->antiAliasing, false);
   blur->SetEnabled(true);
@@ -102,6 +107,7 @@ void CMainMaskPanel::OnRegisterEvent() {
                 engine::Bind<&CMainMaskPanel::OnGameViewChanged>(this));
 }
 void CMainMaskPanel::OnClose() {
+  engine::Camera::cover = nullptr;
   if (back_) back_->SetMainTexture(nullptr);
   maskType_ = UIMainMaskType::None;
   maskPanelName_.clear();

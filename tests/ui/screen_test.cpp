@@ -1,13 +1,16 @@
 #include "engine/device/screen.h"
 #include "common/client_event_manager.h"
+#include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/root.h"
 #include "engine/ui/sprite.h"
+#include "engine/ui/texture_widget.h"
 #include "tests/support/interpreter.h"
 #include "ui/adapt_controller.h"
 #include "ui/game_view_listener.h"
+#include "ui/main_mask_panel.h"
 #include "ui/main_navigation_adjust.h"
 #include "ui/safe_area_adapter_config.h"
 #include "ui/ui_tab.h"
@@ -112,6 +115,26 @@ TEST_F(Tabs, ALockedOneStaysAsItIs) {
   tabs[0]->OnGetFuncOpenHandler = nullptr;
   tabs[0]->OnClick();
   EXPECT_EQ(group().selectIndex(), 0);
+}
+
+TEST_F(Screens, ABackdropWithAPictureHidesTheScene) {
+  using engine::UI::TextureWidget;
+  engine::Texture picture(16, 9);
+  auto& mask = engine::Scene::Create("main_mask").Add<CMainMaskPanel>();
+  auto &back = mask.object().AddChild("back").Add<TextureWidget>(),
+       &painted = mask.object().AddChild("painted").Add<TextureWidget>();
+  painted.SetMainTexture(&picture);
+  CMainMaskPanel::Fields(mask, [&]<class F>(std::string_view name, F& value) {
+    if constexpr (std::is_same_v<F, engine::Ptr<TextureWidget>>) value = name == "m_Back" ? &back : &painted;
+  });
+  mask.SetMaskPanel("bag", UIMainMaskType::Screenshot);
+  EXPECT_EQ(engine::Camera::cover.get(), &mask);
+  mask.SetMaskPanel("shop", UIMainMaskType::Color);
+  EXPECT_FALSE(engine::Camera::cover);
+  mask.SetMaskPanel("bag", UIMainMaskType::Screenshot);
+  Frames(1);
+  mask.Hide();
+  EXPECT_FALSE(engine::Camera::cover);
 }
 
 }  // namespace

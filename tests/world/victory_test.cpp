@@ -54,6 +54,7 @@ class Victories : public support::Client {
     IEntityManager::current = &entities;
     IActorManager::current = &actors;
     auto& sun = Scene::Create("SceneLight").AddChild("sun").Add<engine::Light>();
+    sun.object().Add<engine::ShadowMap>();
     light = &sun;
     pose = &Scene::Create("victorypose");
     pose->transform().SetPosition({10, 0, 5});
@@ -94,6 +95,8 @@ TEST_F(Victories, ShowTheBestInFront) {
     EXPECT_TRUE(actors.made[2]->visible);
     EXPECT_EQ(actors.made[2]->animation, "stand");
     EXPECT_EQ(light->cullingMask & 1u << LayerDefine::PlayerLayer, 0u);
+    const auto shadows = Scene::Find("SceneLight")->GetAllBelow<engine::ShadowMap>(false);
+    EXPECT_EQ(std::ranges::count_if(shadows, &engine::ShadowMap::activeAndEnabled), 1);
     Frames(1, seconds);
     float fastest = 0;
     for (int i = 0; i < 3 * rate; ++i) {

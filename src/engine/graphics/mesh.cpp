@@ -46,6 +46,9 @@ void Mesh::OnLoad() {
     own.bones[0] = static_cast<std::uint16_t>(std::clamp(primitive.bone, 0, 0xFFFF));
     if (skinned) weights.resize(geometry.vertices.size(), own);
   }
+  // It stays as it is, and there are many.
+  geometry.vertices.shrink_to_fit();
+  geometry.parts[0].shrink_to_fit();
 }
 
 const Bounds& Mesh::bounds() const {

@@ -53,6 +53,7 @@ void TextMesh::Fill() {
   format.size = size_;
   const TextLayout layout(text_, format);
   for (const TextLayout::Letter& letter : layout.letters()) font_->Find(letter.character, kPixels);  // may move others
+  font_->UseInWorld();
   material_->Set("_MainTex", &font_->texture());
 
   const auto texels = static_cast<float>(font_->texture().width());

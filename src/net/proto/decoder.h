@@ -30,6 +30,9 @@ class Decoder : WireReader {
   }
   template <class T>
   void operator()(std::uint32_t tag, const char*, std::vector<T>& list) {
+    // No piece of memory is smaller, and to take one for each number takes longer than to read them.
+    constexpr std::size_t kSmallest = 24 / sizeof(T);
+    if (kSmallest > 1 && list.capacity() == 0 && key_ >> 3 == tag) list.reserve(kSmallest);
     while (key_ == Key(tag, kWire<T>)) {
       Read(list.emplace_back());
       NextKey();

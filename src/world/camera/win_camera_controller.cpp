@@ -266,6 +266,8 @@ void WinCameraController::PrepareLight() {
     SceneObject& first = lights->transform().child(0).object();
     SceneObject& second = count == 2 ? lights->transform().child(1).object() : Scene::Clone(first, lights);
     if (count == 1) second.name = first.name + " player shadow";
+    // Only one map of shadows is ever seen; a second would be drawn for nothing, and take its place.
+    if (auto* const shadows = second.Get<engine::ShadowMap>()) shadows->SetEnabled(false);
     light_ = first.Get<engine::Light>();
     playerLight_ = second.Get<engine::Light>();
   }

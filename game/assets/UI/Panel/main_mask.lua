@@ -1,8 +1,8 @@
--- What lies behind panels: the scene, blurred and dark. Clicks end here.
+-- What lies behind panels: the scene, blurred and dark; a painted one where no picture of it is taken. Clicks end here.
 return Object "main_mask" {
   layer = "UI",
   Panel {},
-  CMainMaskPanel { m_Back = "picture" },
+  CMainMaskPanel { m_Back = "picture", m_DefaultMaskTexture = "painted" },
 
   Object "picture" {
     TextureWidget {
@@ -13,6 +13,7 @@ return Object "main_mask" {
       },
     },
   },
+  Object "painted" { TextureWidget { texture = "UI/Texture/evening", enabled = false } },
   Object "shade" {
     BoxCollider {},
     Sprite {
