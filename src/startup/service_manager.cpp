@@ -279,7 +279,7 @@ bool ServiceManager::AsksForNewerClient() {
 }
 
 void ServiceManager::LoadServerListSuc() {
-  if (!AsksForNewerClient()) RequestFileLists();
+  if (list_ && !AsksForNewerClient()) RequestFileLists();
 }
 void ServiceManager::RequestFileLists() {
   const auto requestAll = [] {
