@@ -59,12 +59,14 @@ class CommonCounter {
     return last;
   }
   void RemoveType(const Key& key) { pool_.erase(key); }
-  /// Returns how many are left.
+  /// Returns how many are left; 0 when the value was not there.
   int RemoveValue(const Key& key, const Value& value) {
     const auto found = pool_.find(key);
     if (found == pool_.end()) return 0;
     std::vector<Value>& list = found->second;
-    if (const auto at = std::find(list.begin(), list.end(), value); at != list.end()) list.erase(at);
+    const auto at = std::find(list.begin(), list.end(), value);
+    if (at == list.end()) return 0;
+    list.erase(at);
     const int left = static_cast<int>(list.size());
     if (left == 0) pool_.erase(found);
     return left;

@@ -90,28 +90,35 @@ void ExposeTime(lua_State* lua) {
                &TimeManager::GetEndTimePoint>();
 }
 
-/// The path as the utilities take it. Scripts change files of the data folder only; others throw.
-std::string Own(const std::string& path) {
-  if (path.empty()) return path;
-  return core::InDataFolder(std::filesystem::absolute(PathStringUtil::FormatPath(path)).string());
+/// The path as the utilities take it. Scripts change files of the data folder only, and read them there and in the
+/// package; others throw.
+template <std::string (*inside)(const std::string&)>
+std::string Full(const std::string& path) {
+  return path.empty() ? path : inside(std::filesystem::absolute(PathStringUtil::FormatPath(path)).string());
 }
+constexpr auto Own = Full<core::InDataFolder>, ToRead = Full<core::InDataFolderOrPackage>;
 
 template <auto Change>
 constexpr auto kOwn = [](const std::string& path) { Change(Own(path)); };
+template <auto Read>
+constexpr auto kRead = [](const std::string& path) { return Read(ToRead(path)); };
 template <auto Write>
 constexpr auto kOwnWrite = [](const std::string& path, std::string_view bytes) { return Write(Own(path), bytes); };
 
 void ExposeFiles(lua_State* lua) {
   using Texts = std::vector<std::string>;
   constexpr auto copy = [](const std::string& from, const std::string& to) {
-    FileUtility::CopyDirectory(from, Own(to));
+    FileUtility::CopyDirectory(ToRead(from), Own(to));
+  };
+  constexpr auto list = [](const std::string& path, const std::string& pattern) {
+    return FileUtility::GetAllFiles(ToRead(path), pattern);
   };
   constexpr auto rename = [](const std::string& path, const Texts& original, const Texts& renamed) {
     FileUtility::RecursivelyChangeExtensions(Own(path), original, renamed);
   };
   Class<FileUtility>(lua, "FileUtility")
       .Constructor<>()
-      .Methods<&FileUtility::GetFileSize>()
+      .Method<kRead<&FileUtility::GetFileSize>>("GetFileSize")
       .Method<kOwn<&FileUtility::CreateDirectory>>("CreateDirectory")
       .Method<kOwn<&FileUtility::CreateDirWithFileName>>("CreateDirWithFileName")
       .Method<kOwn<&FileUtility::DeleteDirectory>>("DeleteDirectory")
@@ -119,11 +126,10 @@ void ExposeFiles(lua_State* lua) {
       .Method<kOwn<&FileUtility::ClearDirectory>>("ClearDirectory")
       .Method<copy>("CopyDirectory")
       .Method<rename>("RecursivelyChangeExtensions")
-      .Method<[](const std::string& path) { return FileUtility::GetAllFiles(path); }, &FileUtility::GetAllFiles>(
-          "GetAllFiles")
+      .Method<[](const std::string& path) { return FileUtility::GetAllFiles(ToRead(path)); }, list>("GetAllFiles")
       .Method<kOwnWrite<&FileUtility::SafelyWriteFile>>("SafelyWriteFile")
       .Method<kOwnWrite<&FileUtility::SafelyWriteBytesToFile>>("SafelyWriteBytesToFile")
-      .Method<Overload<std::string(const std::string&)>(&FileUtility::GetMD5),
+      .Method<kRead<Overload<std::string(const std::string&)>(&FileUtility::GetMD5)>,
               Overload<std::string(const core::Bytes&, bool)>(&FileUtility::GetMD5)>("GetMD5")
       .Methods<&FileUtility::GetFileName, &FileUtility::GetLowerFileName, &FileUtility::GetFileNameWithSuffix,
                &FileUtility::GetLowerFileNameWithSuffix, &FileUtility::GetDir, &FileUtility::RemoveRedundantSlash,

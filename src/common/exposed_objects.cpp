@@ -56,8 +56,12 @@ void ExposeMathUtils(lua_State* lua) {
       .Method<WithDefaults<Overload<bool(float, float, float)>(&MathUtils::IfValueApproximate), 0.001f>{},
               WithDefaults<Overload<bool(Vector3, Vector3, float)>(&MathUtils::IfValueApproximate), 0.01f>{}>(
           "IfValueApproximate")
-      .Method<&MathUtils::Clamp<float>>("Clamp")
-      .Method<[](float min, float max) { return MathUtils::Random(min, max); }>("Random")
+      .Method<[](WholeNumber value, WholeNumber least, WholeNumber most) {
+        return MathUtils::Clamp<int>(value, least, most);
+      },
+              &MathUtils::Clamp<float>>("Clamp")
+      .Method<[](WholeNumber least, WholeNumber end) { return MathUtils::Random(int{least}, int{end}); },
+              Overload<float(float, float)>(&MathUtils::Random)>("Random")
       .Method<WithDefaults<&MathUtils::VectorToString, Empty{}>{}>("VectorToString");
 }
 
@@ -71,6 +75,9 @@ void ExposeObjects(lua_State* lua) {
       .Method<[](SceneObject& go, const std::string& assetPath) {
         return GameObjectEx::CreateInstance(&go, assetPath);
       }>("CreateInstance");
+  Class<GameObjectEx>(lua, "GameObjectEx")
+      .Methods<&GameObjectEx::CreateInstance, &GameObjectEx::SetLocalPosition, &GameObjectEx::SetLocalPositionX,
+               &GameObjectEx::SetLocalPositionY, &GameObjectEx::SetLocalPositionZ>();
   Class<ObjectCommon>(lua, "ObjectCommon")
       .Method<WithDefaults<&ObjectCommon::GetChild, false>{}>("GetChild")
       .Methods<&ObjectCommon::GetDirectChild, &ObjectCommon::GetParentGameObject>()
@@ -94,7 +101,7 @@ void ExposeObjects(lua_State* lua) {
       .Methods<&TweenUtil::SetEase>()
       .Method<WithDefaults<&TweenUtil::MoveTo, Empty{}>{}>("MoveTo")
       .Methods<&TweenUtil::MoveToAndLoop, &TweenUtil::KillSequence>();
-  Class<TargetBecame, engine::Component>(lua, "TargetBecame").Fields<&TargetBecame::isVisible>();
+  Class<TargetBecame, engine::Component>(lua, "Game.Common.TargetBecame").Fields<&TargetBecame::isVisible>();
   using Game::Utility::ScreenShotUtil, Game::Utility::Vibrator;
   Class<ScreenShotUtil, engine::Component>(lua, "Game.Utility.ScreenShotUtil")
       .Methods<&ScreenShotUtil::TakeScreenShotAndSaveImage>();

@@ -3,7 +3,7 @@
 namespace Game::Common {
 
 void FrameDelayAction::ExecuteDelayAction(int delayFrame) {
-  executeFrame_ = engine::Clock::frame() + delayFrame;
+  executeFrame_ = std::int64_t{engine::Clock::frame()} + delayFrame;
   StopAllRoutines();
   StartRoutine(WaitAndRun());
 }

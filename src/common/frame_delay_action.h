@@ -20,7 +20,7 @@ class FrameDelayAction : public engine::Component {
  private:
   engine::Routine WaitAndRun();
 
-  int executeFrame_ = 0;
+  std::int64_t executeFrame_ = 0;
 };
 
 }  // namespace Game::Common

@@ -45,6 +45,7 @@ bool GameObjectPool::ReturnObject(const std::string& id, SceneObject* go) {
   if (!go) return false;
   PoolItems& items = gameObjectCache_[id];
   DropDead(items);
+  if (std::ranges::any_of(items, [&](const PoolItem* item) { return item->target.get() == go; })) return false;
   if (static_cast<int>(items.size()) > maxCount) {
     go->Destroy();
     return false;

@@ -38,7 +38,7 @@ class GameObjectPool {
 
   /// The one parked longest ago, inactive and at the origin; null when there is none.
   engine::SceneObject* GetObject(const std::string& id);
-  /// Destroys the object and returns false when there is no room, or no id.
+  /// Destroys the object and returns false when there is no room, or no id. False for one that is parked already.
   bool ReturnObject(const std::string& id, engine::SceneObject* go);
   void OnUpdate(float now);
   void ClearAll();

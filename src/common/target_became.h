@@ -10,12 +10,10 @@ class TargetBecame final : public engine::Component {
  public:
   bool isVisible = false;
 
-  void OnStart() override {
-    if (auto* renderer = object().Get<engine::Renderer>()) {
-      renderer->willDraw.Add(engine::Bind<&TargetBecame::OnWillDraw>(this));
-    }
-  }
   void OnUpdate() override {
+    if (!renderer_ && (renderer_ = object().Get<engine::Renderer>())) {  // models come when they have loaded
+      renderer_->willDraw.Add(engine::Bind<&TargetBecame::OnWillDraw>(this));
+    }
     if (drawn_ && drawn_ < engine::Clock::frame() - 1) {
       drawn_ = 0;
       isVisible = false;
@@ -29,6 +27,7 @@ class TargetBecame final : public engine::Component {
     isVisible = activeAndEnabled();
   }
 
+  engine::Ptr<engine::Renderer> renderer_;
   int drawn_ = 0;  // the frame in which a camera last showed it
 };
 

@@ -218,7 +218,15 @@ bool Utils::IsLegalText(std::string_view str) {
   return str.find_first_of(".,@ *^$#~!()_-+=[]{}:;\"/?<>|\\") == str.npos;
 }
 std::string Utils::Trim(std::string_view str) {
-  return std::string(core::Trim(str));
+  for (std::size_t before = str.npos; str.size() != before;) {
+    before = str.size();
+    str = core::Trim(str);
+    for (const std::string_view blank : {"\u3000", "\u00A0"}) {  // of Chinese keyboards, and of web pages
+      if (str.starts_with(blank)) str.remove_prefix(blank.size());
+      if (str.ends_with(blank)) str.remove_suffix(blank.size());
+    }
+  }
+  return std::string(str);
 }
 
 std::string Utils::ToDBC(std::string_view str) {

@@ -3,6 +3,8 @@
 #include <chrono>
 #include <cstdint>
 
+#include "engine/math.h"
+
 namespace engine {
 
 /// The frame clock. The host advances it once a frame; tests do so by hand. All times are seconds.
@@ -21,14 +23,14 @@ class Clock {
   static std::chrono::system_clock::time_point utcNow() { return std::chrono::system_clock::now() + utcShift; }
   static inline std::chrono::system_clock::duration utcShift{};  // how far the device's clock was set off
 
-  static inline float timeScale = 1;          // counts from the next frame
+  static inline float timeScale = 1;          // 0 to 100; counts from the next frame
   static inline int targetFrameRate = 60;     // frames a second, for the host's loop
   static constexpr float kFixedStep = 0.02f;  // scaled seconds between two fixed-rate steps
 
   static void Advance(float seconds) {
     ++frame_;
     unscaledDelta_ = seconds;
-    delta_ = seconds * timeScale;
+    delta_ = seconds * Within(timeScale, 0, 100);
     time_ += delta_;
     realTime_ += unscaledDelta_;
   }

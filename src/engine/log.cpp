@@ -23,7 +23,7 @@ struct Frames {
   void* addresses[32];
   int count = 0;
 
-  void Take() { count = backtrace(addresses, std::size(addresses)); }
+  [[gnu::noinline]] void Take() { count = backtrace(addresses, std::size(addresses)); }
 };
 thread_local Frames lastThrow;
 

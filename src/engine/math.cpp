@@ -61,7 +61,8 @@ Vector3 Quaternion::EulerAngles() const {
 
 Quaternion Quaternion::Normalized() const {
   const float length = std::sqrt(Dot(*this, *this));
-  return length > 1e-5f ? Quaternion{x / length, y / length, z / length, w / length} : Quaternion();
+  const bool turns = length > 1e-5f && std::isfinite(length);
+  return turns ? Quaternion{x / length, y / length, z / length, w / length} : Quaternion();
 }
 
 float Angle(Quaternion a, Quaternion b) {

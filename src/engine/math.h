@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <concepts>
 #include <cstdint>
+#include <type_traits>
 
 /// Plain values with 32-bit floats. Left-handed: x right, y up, z forward; angles in degrees.
 namespace engine {
@@ -15,6 +17,15 @@ inline float Clamp01(float value) {
 }
 inline float Lerp(float a, float b, float t) {
   return a + (b - a) * Clamp01(t);
+}
+
+// Scripts, content and servers may have set a number to anything. Whoever hands one on to a library, a loop or a sum
+// over time takes it through these.
+
+/// The nearest number of the range; `least` for what is no number.
+template <std::floating_point T>
+constexpr T Within(T value, std::type_identity_t<T> least, std::type_identity_t<T> most) {
+  return value > least ? std::min(value, most) : least;
 }
 
 struct Vector2 {
@@ -80,6 +91,15 @@ inline float Distance(Vector3 a, Vector3 b) {
 inline Vector3 Lerp(Vector3 a, Vector3 b, float t) {
   return a + (b - a) * Clamp01(t);
 }
+/// Each part between -most and most; 0 for one that is no number.
+inline Vector3 Within(Vector3 value, float most) {
+  const auto part = [most](float number) { return std::isnan(number) ? 0 : std::clamp(number, -most, most); };
+  return {part(value.x), part(value.y), part(value.z)};
+}
+inline Vector2 Within(Vector2 value, float most) {
+  const Vector3 within = Within(Vector3{value.x, value.y, 0}, most);
+  return {within.x, within.y};
+}
 /// Between 0 and 180; 0 when either is zero.
 inline float Angle(Vector3 a, Vector3 b) {
   const float lengths = std::sqrt(a.SquaredLength() * b.SquaredLength());
@@ -121,7 +141,7 @@ struct Quaternion {
   /// Each 0 <= angle < 360.
   Vector3 EulerAngles() const;
   Quaternion Inverse() const { return {-x, -y, -z, w}; }
-  Quaternion Normalized() const;
+  Quaternion Normalized() const;  // none for one that is no rotation
 
   friend Quaternion operator*(Quaternion a, Quaternion b) {
     return {a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y + a.y * b.w + a.z * b.x - a.x * b.z,

@@ -203,12 +203,12 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
 
   /// Its turn to make the model, which is loaded.
   virtual void CreateInstanceActor() = 0;
-
- protected:
   virtual void CreateAvatarObj() { isCreateAvatar_ = true; }
   /// `onDone` is not called when the pet cannot be had, or is not needed any more.
   void CreatePetObj(engine::Delegate<> onDone);
   void ClearPetObj();
+
+ protected:
   /// The model is there; its animations may still load.
   void OnModelLoaded();
   /// Whether the model has one.

@@ -41,7 +41,7 @@ void ExposeMotion(Character& character) {
       .Fields<&C::speedModifer, &C::attackPos, &C::fightGroup, &C::isLeader, &C::isClone, &C::isOutfitClone,
               &C::isShowDebugPosition, &C::isShowActionNum, &C::RemoveShow>()
       .Properties<&C::stoppingDistance, &C::enemyList, &C::tran, &C::pivotTran, &C::occupation, &C::signatureLevel,
-                  &C::heroOutfitId, &C::heroId, &C::assistId, &C::slotId, &C::stage, &C::deleteTime>()
+                  &C::heroOutfitId, &C::skillMgr, &C::heroId, &C::assistId, &C::slotId, &C::stage, &C::deleteTime>()
       .Property<kStates>("characterStateManager")
       .Property<kSheep>("sheepState")
       .Property<kBattleAgent>("battleAgent")

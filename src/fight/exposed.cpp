@@ -40,11 +40,7 @@ void script::ExposeFights(lua_State* lua) {
       .Property<&A::reverseViewport, &A::SetReverseViewport>("reverseViewport");
   using D = ActorDamageState;
   Class<D>(lua, "Game.Logic.Fight.ActorDamageState")
-      .FixedField<&D::ActorId>("ActorId")
-      .FixedField<&D::TotalDamageDps>("TotalDamageDps")
-      .FixedField<&D::TotalCureDps>("TotalCureDps")
-      .FixedField<&D::TotalDamageTakenDps>("TotalDamageTakenDps")
-      .FixedField<&D::TotalKillCount>("TotalKillCount");
+      .FixedFields<&D::ActorId, &D::TotalDamageDps, &D::TotalCureDps, &D::TotalDamageTakenDps, &D::TotalKillCount>();
   Class<FreezeFrameConfig>(lua, "Game.Logic.Fight.FreezeFrameConfig")
       .Fields<&FreezeFrameConfig::BlockPostProcess, &FreezeFrameConfig::BlockMSAA>();
   using B = Game::Logic::Skill::BulletHitHelper;

@@ -55,7 +55,7 @@ void ExposeNet(lua_State* lua) {
       .Fields<&BytesFileWriter::Enabled, &BytesFileWriter::filePath>();
   Class<PBProto::PBPosition>(lua, "PBProto.PBPosition").Constructor<>().Fields();
   Class<PBProto::Capability>(lua, "PBProto.Capability").Constructor<>().Fields();
-  Class<PBEntity>(lua, "PBProto.PBEntity").Constructor<>().Fields().FixedField<&PBEntity::capability>("capability");
+  Class<PBEntity>(lua, "PBProto.PBEntity").Constructor<>().Fields().FixedFields<&PBEntity::capability>();
 }
 
 }  // namespace script

@@ -52,6 +52,8 @@ std::string Member(const core::Map& map, const char* name) {
   return value->isText() ? std::string(value->text()) : value->ToString();
 }
 
+constexpr std::size_t kLargest = 512 << 20;  // bytes of a video
+
 /// Reads the answer into a file of its own, which takes the video's name once it is whole. Runs in the background.
 void Fetch(engine::HttpStream& stream, const std::string& path) {
   const engine::HttpAnswer& answer = stream.Answer();
@@ -62,7 +64,8 @@ void Fetch(engine::HttpStream& stream, const std::string& path) {
   try {
     engine::FileWriter file(own);
     std::string buffer(1 << 16, '\0');
-    while (const std::size_t size = stream.Read(buffer.data(), buffer.size())) {
+    for (std::size_t size = 0, whole = 0; (size = stream.Read(buffer.data(), buffer.size())) > 0;) {
+      if ((whole += size) > kLargest) throw engine::HttpFailure("the video does not end");
       file.Write(std::string_view(buffer).substr(0, size));
     }
     file.Flush();

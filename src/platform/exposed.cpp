@@ -6,6 +6,7 @@
 #include "platform/vell_settings.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
+#include "script/host/own_list.h"
 
 namespace script {
 namespace {
@@ -20,7 +21,7 @@ void ExposeSdk(lua_State* lua) {
                                  {"SUCCESSED", ESdkInstallState::SUCCESSED},
                                  {"FAILED", ESdkInstallState::FAILED}});
   Class<S, engine::Component>(lua, "SDKManager")
-      .Fields<&S::Instance>()
+      .FixedFields<&S::Instance>()
       .Properties<&S::EverLoggedIn>()
       .Methods<&S::Initialize, &S::TraceEvent, &S::GetLanguage, &S::GetIDFATrackingAuthorization, &S::EndGameServer,
                &S::LogException, &S::ShowWebView, &S::OnWebViewClose, &S::IsShouldShowUMP, &S::ShowUMP, &S::IsSdkCn,
@@ -58,14 +59,20 @@ void ExposePlugin(lua_State* lua) {
 
 void ExposeAds(lua_State* lua) {
   using A = AdsManager;
-  constexpr auto files = [](const A& ads, const std::string& folder, const std::string& suffix, A::Names list,
-                            bool searchSubfolders) {
-    ads.getFiles(core::InDataFolder(folder), suffix, list, searchSubfolders);
-    return list;
+  constexpr auto files = [](const A& ads, const std::string& folder, const std::string& suffix,
+                            const OwnList<std::string>& list, bool searchSubfolders) {
+    A::Names found;
+    ads.getFiles(core::InDataFolder(folder), suffix, found, searchSubfolders);
+    for (const std::string& name : found) list.Add(name);
+  };
+  constexpr auto getFolder = [](const A& ads) { return ads.videopath; };
+  constexpr auto setFolder = [](A& ads, const std::string& folder) {
+    ads.videopath = folder.empty() ? folder : core::InDataFolder(folder + "/");
   };
   Class<A, engine::Component>(lua, "Game.Logic.Ads.AdsManager")
       .Singleton()
-      .Fields<&A::isAdsInited, &A::IsClickPlayAds, &A::AdsloadedList, &A::videoLoadedDic, &A::videopath>()
+      .Fields<&A::isAdsInited, &A::IsClickPlayAds, &A::AdsloadedList, &A::videoLoadedDic>()
+      .Property<getFolder, setFolder>("videopath")
       .Methods<&A::OnAdvertisingCommon, &A::AddAdsID, &A::RemoveAdsFirstID, &A::GetLoadedAdsCount, &A::GetAdsFirstID,
                &A::InitLoadVideo, &A::LoadAdsByVideo, &A::GetVideoCount, &A::GetVideoFirstName, &A::GetVideoFirstUrl,
                &A::RemoveAdByVideo, &A::GetLoadingVideoList, &A::IsLoadingVideo, &A::GetLoadedVideoToLang,

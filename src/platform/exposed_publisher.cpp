@@ -1,3 +1,4 @@
+#include "core/enum_names.h"
 #include "platform/sdk.h"
 #include "platform/sdk_message_handler.h"
 #include "script/host/binding.h"
@@ -8,17 +9,17 @@ namespace {
 
 using namespace larkspire;
 
+template <class E>
+void ExposeNames(lua_State* lua, const char* name) {
+  for (const auto& [text, value] : core::EnumNames<E>()) AddConstant(lua, name, std::string(text).c_str(), value);
+}
+
 void ExposeValues(lua_State* lua) {
-  Enumeration<LkAccountType>(lua, "larkspire.LkAccountType",
-                             {{"Guest", LkAccountType::Guest},
-                              {"Email", LkAccountType::Email},
-                              {"Google", LkAccountType::Google},
-                              {"Facebook", LkAccountType::Facebook},
-                              {"Apple", LkAccountType::Apple}});
-  Enumeration<LkSwitchAccountStatus>(lua, "larkspire.LkSwitchAccountStatus",
-                                     {{"Kept", LkSwitchAccountStatus::Kept},
-                                      {"Switched", LkSwitchAccountStatus::Switched},
-                                      {"Failed", LkSwitchAccountStatus::Failed}});
+  ExposeNames<LkAccountType>(lua, "larkspire.LkAccountType");
+  ExposeNames<LkSwitchAccountStatus>(lua, "larkspire.LkSwitchAccountStatus");
+  ExposeNames<LkIDFAAuthorizationStatus>(lua, "larkspire.LkIDFAAuthorizationStatus");
+  ExposeNames<LkAccountRemoveGeneralStatus>(lua, "larkspire.LkAccountRemoveGeneralStatus");
+  ExposeNames<LkUMPDisplayStatus>(lua, "larkspire.LkUMPDisplayStatus");
   Class<LkError>(lua, "larkspire.LkError").Fields().Methods<&LkError::FromMessage, &LkError::GetErrorCode>();
   Class<LkSession>(lua, "larkspire.LkSession").Fields();
   Class<LkSocialInfo>(lua, "larkspire.LkSocialInfo").Fields();
@@ -32,11 +33,32 @@ void ExposeValues(lua_State* lua) {
 void ExposePublisher(lua_State* lua) {
   ExposeValues(lua);
   Class<LkSdk>(lua, "larkspire.LkSdk").Property<&LkSdk::Instance>("Instance").Methods<&LkSdk::IsSdkInstalled>();
-  Class<LkSdkUtils>(lua, "larkspire.LkSdkUtils")
-      .Methods<&LkSdkUtils::GetLanguage, &LkSdkUtils::GetIDFATrackingAuthorization>();
-  Class<LkAccount>(lua, "larkspire.LkAccount")
-      .Property<&LkAccount::Instance>("Instance")
-      .Methods<&LkAccount::Login, &LkAccount::Logout>();
+  using U = LkSdkUtils;
+  Class<U>(lua, "larkspire.LkSdkUtils")
+      .Property<&U::Instance>("Instance")
+      .Methods<&U::GetLanguage, &U::GetIDFATrackingAuthorization, &U::RequestIDFATrackingAuthorization,
+               &U::RequestPermission, &U::RequestIosCameraAuthorization, &U::ClipPhoto, &U::CompressPicture,
+               &U::ShowPicture, &U::OpenGallery, &U::QueryDeviceLevel, &U::FetchCountryCode>();
+  using A = LkAccount;
+  Class<A>(lua, "larkspire.LkAccount")
+      .Property<&A::Instance>("Instance")
+      .Methods<&A::Login, &A::Logout, &A::ResetPassword, &A::BindAccount, &A::BindOrLogin, &A::GetBindInfo,
+               &A::OpenUserCenter, &A::ResetMobilePassword, &A::SendSmsCode, &A::GetCountryCallingCode,
+               &A::SwitchPGSAccount, &A::AuthorizeVipMallUser>();
+  using R = LkRemoveAccount;
+  Class<R>(lua, "larkspire.LkRemoveAccount")
+      .Property<&R::Instance>("Instance")
+      .Methods<&R::RequestAccountRemovalStatus, &R::RevokeAccountRemoval, &R::RemoveAccount, &R::RequestValidSocialList,
+               &R::VerifyUserIdentity, &R::RequestDeleteAccountEmailVerificationCode,
+               &R::OpenUserAccountDeleteProcessUI>();
+  Class<LkPush>(lua, "larkspire.LkPush")
+      .Property<&LkPush::Instance>("Instance")
+      .Methods<&LkPush::RequestNotificationAuthorization, &LkPush::GetNotificationAuthorizationStatus,
+               &LkPush::RegisterPush>();
+  Class<LkHelpshift>(lua, "larkspire.LkHelpshift")
+      .Property<&LkHelpshift::Instance>("Instance")
+      .Methods<&LkHelpshift::ShowConversation, &LkHelpshift::RequestUnreadMessageCount>();
+  Class<LkSurvey>(lua, "larkspire.LkSurvey").Property<&LkSurvey::Instance>("Instance").Methods<&LkSurvey::OpenSurvey>();
   Class<LkAdvertising>(lua, "larkspire.LkAdvertising")
       .Property<&LkAdvertising::Instance>("Instance")
       .Methods<&LkAdvertising::LoadInterstitial, &LkAdvertising::LoadRewarded>();

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/delegate.h"
 #include "platform/publisher.h"
 #include "platform/sdk_values.h"
 
 /// The publisher's services, as their facade classes offer them. Requests come from the main thread; receivers are
-/// called on any thread, with copies of their own.
+/// called on any thread, with copies of their own. Each request is answered once, by the receiver's operation of the
+/// same name. What only a phone could do is refused with an error.
 namespace larkspire {
 
 /// Base class of the services that answer one receiver.
@@ -23,6 +26,29 @@ class ServiceOf : public engine::Object {
   }
 
   Receivers<Receiver> receivers;
+
+ protected:
+  /// Notes the request and tells the receiver what came of it: calls `granted` with it, or `refused` with it and the
+  /// error.
+  template <class Granted, class Refused>
+  void Ask(const std::string& name, const std::string& content, Granted granted, Refused refused) {
+    Publisher::Note(name, content);
+    if (!Publisher::refuses) return Answer(std::move(granted));
+    Answer([=, error = Error(LkError::FromMessage(name + " was refused"))](Receiver& to) {
+      std::invoke(refused, to, error);
+    });
+  }
+  /// The same where one operation takes both answers: it is called with the receiver and the error, if any.
+  template <class Told>
+  void Ask(const std::string& name, const std::string& content, Told told) {
+    Ask(
+        name, content, [told](Receiver& to) { std::invoke(told, to, Error()); }, told);
+  }
+
+ private:
+  void Answer(std::function<void(Receiver&)> answer) {
+    Publisher::Answer([this, answer = std::move(answer)] { receivers.Tell(answer); });
+  }
 };
 
 struct SdkReceiver {
@@ -62,6 +88,16 @@ class LkSdkUtils final : public ServiceOf<LkSdkUtils, UtilReceiver> {
   static void SetUtilDelegate(UtilReceiver* receiver) { Instance().SetDelegate(receiver); }
   static std::string GetLanguage();
   static LkIDFAAuthorizationStatus GetIDFATrackingAuthorization() { return LkIDFAAuthorizationStatus::NotDetermined; }
+
+  void RequestIDFATrackingAuthorization();
+  void RequestPermission(const std::string& permission);
+  void RequestIosCameraAuthorization();
+  void ClipPhoto();
+  void CompressPicture(const std::string& path);
+  void ShowPicture(const std::string& path);
+  void OpenGallery();
+  void QueryDeviceLevel();
+  void FetchCountryCode();
 };
 
 struct RemoveAccountReceiver {
@@ -83,6 +119,15 @@ struct RemoveAccountReceiver {
 class LkRemoveAccount final : public ServiceOf<LkRemoveAccount, RemoveAccountReceiver> {
  public:
   void SetRemoveAccountDelegate(RemoveAccountReceiver* receiver) { SetDelegate(receiver); }
+
+  void RequestAccountRemovalStatus(const std::string& accountId);
+  void RevokeAccountRemoval(const std::string& accountId);
+  void RemoveAccount(const std::string& accountId);
+  void RequestValidSocialList();
+  void VerifyUserIdentity(const LkBaseRemovalAccountInfo& info);
+  void RequestDeleteAccountEmailVerificationCode(const LkBaseRemovalAccountInfo& info);
+  /// Shows the publisher's own pages for it.
+  void OpenUserAccountDeleteProcessUI(const std::string& accountId);
 };
 
 struct PushReceiver {
@@ -93,7 +138,12 @@ struct PushReceiver {
   virtual void OnGetNotificationAuthorizationStatus(int status) = 0;
   virtual void OnSdkPushRegisterReadyMessage(bool registered, const Text& pushToken) = 0;
 };
-class LkPush final : public ServiceOf<LkPush, PushReceiver> {};
+class LkPush final : public ServiceOf<LkPush, PushReceiver> {
+ public:
+  void RequestNotificationAuthorization();
+  void GetNotificationAuthorizationStatus();
+  void RegisterPush();
+};
 
 struct AccountReceiver {
   virtual ~AccountReceiver() = default;
@@ -127,20 +177,38 @@ class LkAccount final : public ServiceOf<LkAccount, AccountReceiver> {
  public:
   void Login();
   void Logout();
+  void ResetPassword(const std::string& accountId);
+  void BindAccount(LkAccountType type);
+  /// Binds the account of that kind to the player's, or logs in with it when it has one of its own.
+  void BindOrLogin(LkAccountType type);
+  void GetBindInfo();
+  void OpenUserCenter();
+  void ResetMobilePassword(const std::string& phone, const std::string& code);
+  void SendSmsCode(const std::string& phone);
+  void GetCountryCallingCode();
+  void SwitchPGSAccount();
+  void AuthorizeVipMallUser();
 };
 
 struct HelpshiftReceiver {
   virtual ~HelpshiftReceiver() = default;
   virtual void OnUnreadMessageCount(int count) = 0;
 };
-class LkHelpshift final : public ServiceOf<LkHelpshift, HelpshiftReceiver> {};
+class LkHelpshift final : public ServiceOf<LkHelpshift, HelpshiftReceiver> {
+ public:
+  void ShowConversation() { Publisher::Note("ShowConversation"); }
+  void RequestUnreadMessageCount();
+};
 
 struct SurveyReceiver {
   virtual ~SurveyReceiver() = default;
   virtual void OnSurveySubmitSuccess(const Text& message) = 0;
   virtual void OnSurveySubmitFail(const Error& error) = 0;
 };
-class LkSurvey final : public ServiceOf<LkSurvey, SurveyReceiver> {};
+class LkSurvey final : public ServiceOf<LkSurvey, SurveyReceiver> {
+ public:
+  void OpenSurvey(const std::string& surveyId);
+};
 
 struct AdvertisingReceiver {
   virtual ~AdvertisingReceiver() = default;

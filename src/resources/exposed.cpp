@@ -41,11 +41,18 @@ void ExposeRequests(lua_State* lua) {
 
 /// The folder of a store that scripts name: all its files lie in the data folder.
 const std::string& Own(const std::string& rootPath) {
-  for (const std::string& name : {FileSystem::DATA_NAME, FileSystem::INDEX_NAME, FileSystem::FRAGMENT_NAME}) {
-    core::InDataFolder(std::filesystem::absolute(FileSystemPath::GetFilePath(rootPath, name)).string());
-  }
+  core::InDataFolder(std::filesystem::absolute(FileSystemPath::GetFilePath(rootPath, FileSystem::DATA_NAME)).string());
   return rootPath;
 }
+
+template <std::string& name>
+constexpr auto kGetName = [] { return name; };
+/// The host finds its own stores by these names: they lead to no other folder.
+template <std::string& name>
+constexpr auto kSetName = [](std::string value) {
+  if (value.empty() || value.find('/') != value.npos) throw core::BadValue("this is no name of a file: " + value);
+  name = std::move(value);
+};
 
 void ExposeStores(lua_State* lua) {
   using assets::Archive, assets::Pending;
@@ -69,7 +76,10 @@ void ExposeStores(lua_State* lua) {
                              {"DOWNLOAD", EFileSysType::DOWNLOAD},
                              {"OLDRES", EFileSysType::OLDRES}});
   Class<FileSystem>(lua, "FileSystem")
-      .Fields<&FileSystem::DATA_NAME, &FileSystem::INDEX_NAME, &FileSystem::FRAGMENT_NAME, &FileSystem::FileSysType>()
+      .Property<kGetName<FileSystem::DATA_NAME>, kSetName<FileSystem::DATA_NAME>>("DATA_NAME")
+      .Property<kGetName<FileSystem::INDEX_NAME>, kSetName<FileSystem::INDEX_NAME>>("INDEX_NAME")
+      .Property<kGetName<FileSystem::FRAGMENT_NAME>, kSetName<FileSystem::FRAGMENT_NAME>>("FRAGMENT_NAME")
+      .Fields<&FileSystem::FileSysType>()
       .Methods<&FileSystem::GetHashCode>()
       .Method<init>("Init")
       .Methods<&FileSystem::Close, &FileSystem::UnInit, &FileSystem::CloseAll, &FileSystem::PutData, &FileSystem::Flush,

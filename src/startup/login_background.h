@@ -37,7 +37,7 @@ class LoginAnimationEvent final : public engine::Component {
 /// copies the package's data meanwhile.
 class LoginBackground : public UIPanelBase, public ILoginAnimationEventReceiver {
  public:
-  std::function<void()> OnAnimationFinish;  // called once
+  engine::Delegate<> OnAnimationFinish;  // called once
 
   void AndroidReadFileProgress(const std::string& text);
   void AndroidReadFileSuccess(const std::string& text);

@@ -14,7 +14,7 @@ namespace Game::Common {
 /// The notice that some channels show before anything else. It ends with its tween, or after 5 seconds.
 class CLoginStartNotice final : public UIPanelBase {
  public:
-  std::function<void()> OnAnimationFinish;
+  engine::Delegate<> OnAnimationFinish;
   engine::Ptr<engine::UI::Tweener> tween;
 
   void OnFinished();

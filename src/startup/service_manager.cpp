@@ -293,7 +293,7 @@ bool ServiceManager::AsksForNewerClient() {
 }
 
 void ServiceManager::LoadServerListSuc() {
-  if (!AsksForNewerClient()) RequestFileLists();
+  if (list_ && !AsksForNewerClient()) RequestFileLists();
 }
 void ServiceManager::RequestFileLists() {
   const auto requestAll = [] {

@@ -64,11 +64,12 @@ void StartUpManager::Init() {
 // --- The first pictures -------------------------------------------------------------------------------------------
 
 void StartUpManager::StartUp() {
-  const auto showBackground = [this] { ShowLoginBgPanel([this] { OnAnimationFinish(); }); };
-  if (!ServiceManager::GetInstance().IsJPChannel()) return showBackground();
+  if (!ServiceManager::GetInstance().IsJPChannel()) {
+    return ShowLoginBgPanel(engine::Bind<&StartUpManager::OnAnimationFinish>(this));
+  }
   startNotice_ = MakeBuiltInPanel("tip_jp_startnotice_panel");
   if (CLoginStartNotice* const notice = startNotice_ ? startNotice_->Get<CLoginStartNotice>() : nullptr) {
-    notice->OnAnimationFinish = [this] { HandleJPStartNotice(); };
+    notice->OnAnimationFinish = engine::Bind<&StartUpManager::HandleJPStartNotice>(this);
     return;
   }
   startNoticeTimer_ = TimerManager::GetInstance().AddTimerTask(
@@ -76,11 +77,11 @@ void StartUpManager::StartUp() {
 }
 void StartUpManager::HandleJPStartNotice() {
   if (startNotice_) startNotice_->Destroy();
-  ShowLoginBgPanel([this] { OnAnimationFinish(); });
+  ShowLoginBgPanel(engine::Bind<&StartUpManager::OnAnimationFinish>(this));
   TimerManager::GetInstance().RemoveTimerTask(std::exchange(startNoticeTimer_, nullptr));
 }
 
-void StartUpManager::ShowLoginBgPanel(std::function<void()> callback) {
+void StartUpManager::ShowLoginBgPanel(engine::Delegate<> callback) {
   if (!background_) {
     engine::SceneObject* panel = MakeBuiltInPanel("login_bg_panel");
     if (!panel) panel = &engine::Scene::Create("login_bg_panel");  // better no picture than no game
@@ -300,11 +301,11 @@ void StartUpManager::RestartUp() {
   isRestart_ = true;
   Log("RestartUp");
   ListenToSceneLoads();
-  ShowLoginBgPanel([this] {
+  ShowLoginBgPanel(engine::Delegate<>::While(this, [this] {
     Log("RestartUpCallBack");
     isBackgroundReady_ = true;
     CheckRestartFinish();
-  });
+  }));
 }
 void StartUpManager::SwitchServer() {
   Log("SwitchServer");

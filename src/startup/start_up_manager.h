@@ -32,7 +32,7 @@ class StartUpManager final : public MonoSingleton<StartUpManager> {
   void ClosePanel();
   void SetActive(bool active);
   /// Calls back once, when the background is ready.
-  void ShowLoginBgPanel(std::function<void()> callback);
+  void ShowLoginBgPanel(engine::Delegate<> callback);
   void CloseLoginBgPanel();
   bool IsPanelVisiable() const { return static_cast<bool>(background_); }
   void ShowAdaptPanel();

@@ -55,12 +55,12 @@ void ExposeTabs(lua_State* lua) {
 
 void ExposeGuide(lua_State* lua) {
   Class<NodePathData>(lua, "Game.Common.NodePathData").Constructor<>().Fields();
-  Class<GuideManager, Component>(lua, "Game.Common.GuideManager")
+  Class<GuideManager, Component>(lua, "Game.Logic.GuideManager")
       .Singleton()
       .Methods<&GuideManager::AddNode, &GuideManager::CheckNodeSaved, &GuideManager::GetNodePathData>()
       .Fields<&GuideManager::bInGuide>();
   using T = GuideTarget;
-  Class<T, Component>(lua, "Game.Common.GuideTarget")
+  Class<T, Component>(lua, "Game.Logic.Guide.GuideTarget")
       .Methods<&T::GetTargetID, &T::OnEnable, &T::ResetTweeners, &T::OnClose, &T::ChangeParent, &T::TempChangeParent,
                &T::AddChangePositionObjs, &T::RecoveryParent, &T::PreSetTargetUIPanel, &T::PreSetTargetID>()
       .Fields<&T::targetID, &T::mUIPanel, &T::targetType, &T::initialied>();

@@ -9,6 +9,15 @@
 #include "resources/net_log.h"
 #include "tests/support/world.h"
 
+namespace support {
+
+/// Known by name to the system, as what lies in no unnamed namespace.
+[[gnu::noinline]] void Fail() {
+  throw std::runtime_error("broken");
+}
+
+}  // namespace support
+
 namespace Game::Common {
 namespace {
 
@@ -20,6 +29,18 @@ struct Logs : testing::Test {
     GameDebugLog::logTypeFlag = 29;
   }
 };
+
+TEST_F(Logs, AReportBeginsWithTheFunctionThatFailed) {
+  const support::LogCapture quiet;
+  std::string trace;
+  const engine::LogEvent::Handler take = [&](const std::string&, const std::string& calls, engine::LogKind) {
+    trace = calls;
+  };
+  engine::Log::received().Add(take);
+  engine::Guard("testing", support::Fail);
+  EXPECT_THAT(trace, testing::StartsWith("support::Fail"));
+  engine::Log::received().Remove(take);
+}
 
 TEST_F(Logs, TheGateLetsOnlyItsKindsThrough) {
   const support::LogCapture log;

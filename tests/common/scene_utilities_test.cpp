@@ -34,6 +34,7 @@ TEST_F(SceneUtilities, PooledObjectsComeBackInOrderAndExpire) {
   }
   Frames(1);
   EXPECT_FALSE(objects[11]);
+  EXPECT_FALSE(pool.ReturnObject("ulm", objects[0].get()));  // it is there already
   EXPECT_EQ(pool.GetObject("ulm"), objects[0].get());
   EXPECT_EQ(objects[0]->transform().localPosition, Vector3());
   EXPECT_FALSE(objects[0]->activeSelf());
@@ -58,6 +59,17 @@ TEST_F(SceneUtilities, PooledObjectsComeBackInOrderAndExpire) {
   EXPECT_FALSE(pool.ReturnObject("", objects[9].get()));
   EXPECT_TRUE(log.Has("id is empty."));
   pool.ClearAll();
+}
+
+TEST_F(SceneUtilities, ATargetIsSeenAlsoWhenItsModelComesLater) {
+  const TargetBecame& target = engine::Scene::Create("target").Add<TargetBecame>();
+  Frames(2);
+  auto& model = target.object().Add<engine::Renderer>();
+  Frames(1);
+  model.willDraw(engine::Scene::Create("eye").Add<engine::Camera>());
+  EXPECT_TRUE(target.isVisible);
+  Frames(3);
+  EXPECT_FALSE(target.isVisible);
 }
 
 struct Spark final : PooledComponent {};
@@ -128,6 +140,7 @@ TEST_F(SceneUtilities, TextsAreMeasuredAndCut) {
   EXPECT_EQ(Utils::FormatInternationalText("$12_name"), "name");
   EXPECT_EQ(Utils::FormatInternationalText("$_name"), "$_name");
   EXPECT_EQ(Utils::ToDBC("Ａ　b"), "A b");
+  EXPECT_EQ(Utils::Trim(" \u3000\u00A0a \u3000b\u00A0 \u3000"), "a \u3000b");
   EXPECT_EQ(Utils::GetStrLength("aé中"), 5);
   EXPECT_EQ(Utils::StringBytesLengthByUTF8("aé中"), 4);
   EXPECT_EQ(Utils::StringLength("a😀"), 3);

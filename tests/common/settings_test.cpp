@@ -87,6 +87,7 @@ TEST_F(Settings, ACounterKeepsAsManyObjectsAsItMay) {
   for (int i = 0; i < 4; ++i) objects.emplace_back(&engine::Scene::Create("effect"));
   for (const auto& object : objects) counter.AddValue(1, object, true, true);
   EXPECT_EQ(counter.GetTypeCount(1), 2);
+  EXPECT_EQ(counter.RemoveValue(1, objects[3]), 0);  // it was not taken
   EXPECT_EQ(counter.AddValue(1, objects[0], false, true), 2);
   EXPECT_EQ(counter.AddValue(1, objects[0], false, false), 3);
   Frames(1);

@@ -153,6 +153,7 @@ TEST(WebRequest, ShowsItsProgressAndCanBeAborted) {
 
 TEST(WebRequest, ReadsFilesOfTheDevice) {
   const support::TemporaryFolder folder;
+  Application::SetDataPath(folder.path());
   ReplaceFile(folder / "a b#?.txt", "plain");
   const std::string archive = folder / "package";
   zip_t* const zip = zip_open(archive.c_str(), ZIP_CREATE, nullptr);
@@ -165,6 +166,7 @@ TEST(WebRequest, ReadsFilesOfTheDevice) {
       {"jar:file://" + archive + "!/none", ""},
       {"jar:file://" + archive, ""},
       {"file://" + folder.path(), ""},
+      {"file:///etc/passwd", ""},  // neither the game's nor in the package
   };
   for (const auto& [address, content] : cases) {
     SCOPED_TRACE(address);

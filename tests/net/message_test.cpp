@@ -85,6 +85,8 @@ TEST(Messages, ReadAsTheWireFormatAsks) {
   ASSERT_TRUE(merged.target_pos);
   EXPECT_EQ(merged.target_pos->x + merged.target_pos->y, 2);
   EXPECT_EQ(Decode<FightAction>("\x08\x64").action_type, EFightActionType::FIGHT_ACTION_WALK);
+  const std::string group = "\x53\x08\x07\x5b\x5c\x54";  // that nobody declares, with another one inside
+  EXPECT_EQ(Encode(Decode<IntMsg>(group + "\x08\x02")), "\x08\x02" + group);
   for (const std::string_view bad :
        {std::string_view("\x08\x32"), std::string_view("\x08"), std::string_view("\x0a\x7f"),
         std::string_view("\0\0", 2), std::string_view("\x0b"),

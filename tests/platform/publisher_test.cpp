@@ -72,6 +72,37 @@ TEST_F(Services, MayRefuseAndTakeTheirTime) {
   EXPECT_TRUE(Last().starts_with("OnSdkInstallError 1 "));
 }
 
+TEST_F(Services, AnswerWhatScriptsAskFor) {
+  SDKManager::Instance->Initialize();
+  FramesUntil([] { return script::Call<int>("Heard") == 2; });  // installed, and so are the advertisements
+  struct Case {
+    const char *request, *answer, *refusal;
+  };
+  constexpr Case kCases[] = {
+      {"LkAccount.Instance:BindAccount(larkspire.LkAccountType.Email)", "OnBindAccountSuccess", "OnBindAccountError"},
+      {"LkAccount.Instance:BindOrLogin(1)", "OnBindOrLoginSuccess", "OnBindOrLoginError"},
+      {"LkAccount.Instance:GetBindInfo()", "OnGetBindInfoSuccess", "OnGetBindInfoError"},
+      {"LkAccount.Instance:SendSmsCode('555')", "OnSendSmsCodeSuccess", "OnSendSmsCodeError"},
+      {"LkAccount.Instance:AuthorizeVipMallUser()", "OnAuthorizeVipMallUserCallback", "OnAuthorizeVipMallUserCallback"},
+      {"LkRemoveAccount.Instance:RemoveAccount('id')", "OnRemoveAccountCallback", "OnRemoveAccountCallback"},
+      {"LkRemoveAccount.Instance:VerifyUserIdentity({accountId = 'id'})", "OnVerifyUserIdentityCallback",
+       "OnVerifyUserIdentityCallback"},
+      {"LkPush.Instance:RegisterPush()", "OnSdkPushRegisterReadyMessage", "OnSdkPushRegisterReadyMessage"},
+      {"LkSurvey.Instance:OpenSurvey('7')", "OnSurveySubmitSuccess", "OnSurveySubmitFail"},
+      {"LkSdkUtils.Instance:RequestPermission('camera')", "OnRequestPermissionResult", "OnRequestPermissionResult"},
+      {"LkSdkUtils.Instance:OpenGallery()", "openGalleryCallback", "openGalleryCallback"},
+  };
+  for (const bool refuses : {false, true}) {
+    Publisher::refuses = refuses;
+    for (const Case& each : kCases) {
+      SCOPED_TRACE(each.request);
+      Run("heard = {}  larkspire." + std::string(each.request));
+      FramesUntil([] { return script::Call<int>("Heard") == 1; });
+      EXPECT_TRUE(Last().starts_with(refuses ? each.refusal : each.answer)) << Last();
+    }
+  }
+}
+
 TEST_F(Services, AnswerWithoutWhatIsMissing) {
   const larkspire::LkError error{7, "broken"};
   const std::pair<std::function<void()>, const char*> cases[] = {

@@ -15,6 +15,7 @@ using Request = support::HttpServer::Request;
 
 class WebLoaders : public support::World {
  protected:
+  WebLoaders() { engine::Application::SetDataPath(folder.path()); }
   static void RunUntil(const std::function<bool()>& over) {
     FramesUntil([&] {
       TickRunner::GetInstance().Update();

@@ -97,6 +97,28 @@ TEST_F(Behaviours, ParentsBindTheirChildrenAndEndThem) {
   Run("assert(ended == 2, ended)");  // by its parent, and by itself
 }
 
+TEST_F(Behaviours, AreBoundAgainByTheNextInterpreter) {
+  modules->texts["Bell"] = "return { Start = function() started = true end, OnClick = function() rung = true end }";
+  engine::SceneObject& bell = engine::Scene::Create("Bell");
+  bell.KeepAcrossLoads();
+  auto& behaviour = bell.Add<LuaBehaviour>();
+  behaviour.DelayInitLua("Bell", "");
+  Frames(1);
+  script::LuaInstance::Instance().Init("/nowhere/");
+  EXPECT_FALSE(behaviour.isInited());
+  behaviour.DelayInitLua("Bell", "");
+  behaviour.OnClicked(bell);
+  Run("assert(started and rung)");
+}
+
+TEST_F(Behaviours, DeletingAllObjectsSparesWhatOutlivesScenes) {
+  engine::Scene::Create("manager").KeepAcrossLoads();
+  engine::Scene::Create("tree").AddChild("leaf");
+  Run("LuaUtil.DeleteAllGameObject()");
+  EXPECT_TRUE(engine::Scene::Find("manager"));
+  EXPECT_FALSE(engine::Scene::Find("tree"));
+}
+
 TEST_F(Behaviours, LibrariesHelpScripts) {
   Run(R"(
     assert(LuaUtil.UIntToInt(2 ^ 32 - 1) == -1 and LuaUtil.UIntToInt(5) == 5)
@@ -108,7 +130,8 @@ TEST_F(Behaviours, LibrariesHelpScripts) {
     assert(LuaUtil.GetTouchPhase() == nil and LuaUtil.BitAnd(6, 3) == 2 and LuaUtil.BitOr(6, 3) == 7)
     assert(LuaVector3.Equal(LuaVector3.Create(0, 0, 0), LuaVector3.Create(0.00001, 0, 0)))
     assert(LuaVector3.Angle(1, 0, 0, 0, 1, 0) == 90 and LuaVector3.Angle(0, 0, 0, 0, 1, 0) == 0)
-    assert(math.abs(LuaVector3.Rotate(LuaVector3.Create(1, 0, 0), 90).y - 1) < 1e-6)
+    local turned = LuaVector3.Rotate(LuaVector3.Create(1, 0, 0), 90)
+    assert(math.abs(turned.y - 1) < 1e-6 and math.abs(LuaVector3.Rotate(turned, 90).x + 1) < 1e-6)
     assert(LuaVector3.Vector3(LuaVector3.Create(1, 2, 3)).z == 3)
     assert(LuaNetwork.__index == LuaNetwork and LuaNTools.GetLuaBehaviour(nil) == nil)
     mask = LuaUtil.CreateTexture2DAlpha8(640, 320)

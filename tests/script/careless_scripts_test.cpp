@@ -1,5 +1,6 @@
 #include "common/client_event_manager.h"
 #include "common/timer_manager.h"
+#include "script/host/lua_ctrl.h"
 #include "script/host/script_calls.h"
 #include "tests/support/interpreter.h"
 
@@ -78,6 +79,7 @@ TEST_F(CarelessScripts, TheHostReadsTablesAsListsAndMaps) {
 TEST_F(CarelessScripts, HostileScriptsHarmNobody) {
   const support::TemporaryFolder folder;
   engine::Application::SetDataPath(folder.path());
+  script::LuaCtrl::RegisterClass();
   for (const char* script : {
            // taking the interpreter apart
            "assert(not debug.getmetatable and not debug.getregistry and not debug.setupvalue and not debug.getupvalue)",
@@ -97,8 +99,12 @@ TEST_F(CarelessScripts, HostileScriptsHarmNobody) {
            // using up memory
            "local t = {} for i = 0, 40 do t[2 ^ i] = 1 end Game.Common.Events.ClientEventManager.GetInstance()"
            ":PushEvent(1, true, 0, t)",
+           "local o for i = 1, 200000 do o = Engine.Scene.Create('x', o) end",
            "local o = Engine.Scene.Create('x') o.layer = 2 ^ 40",
            "Engine.Scene.Create('x').layer = math.huge",
+           // out of turn
+           "LuaUtil.CreateObjectArray() LuaUtil.CreateStringArray() LuaUtil.CreateIntList()",
+           "Game.Logic.Service.ServiceManager.instance:LoadServerListSuc()",
        }) {
     try {
       Run(script);
@@ -126,6 +132,25 @@ TEST_F(CarelessScripts, ErrorsInFinalizersAreLogged) {
   Run("setmetatable({}, {__gc = function() error('too late') end})");
   state().FullGc();
   EXPECT_TRUE(log.Has("too late"));
+}
+
+TEST_F(CarelessScripts, NoLoopOutlivesAnInterruption) {
+  state().PushCSFunction([](lua_State*) {
+    LuaState::Interrupt();  // as a signal would
+    return 0;
+  });
+  state().SetGlobal("interrupt");
+  for (const char* loop : {
+           "interrupt() while true do end",
+           "while true do pcall(interrupt) end",
+           "coroutine.wrap(function() interrupt() while true do end end)()",
+           "while true do coroutine.resume(coroutine.create(interrupt)) end",
+       }) {
+    SCOPED_TRACE(loop);
+    EXPECT_THROW(Run(loop), script::ScriptError);
+    LuaState::Resume();
+    Run("assert(coroutine.wrap(function(a) return a + coroutine.yield() end)(1) == nil)");
+  }
 }
 
 TEST_F(CarelessScripts, CoroutinesHaveArgumentsAndLimitsOfTheirOwn) {

@@ -1,5 +1,6 @@
 #include "engine/files/file.h"
 #include "resources/http_request_2_string.h"
+#include "script/host/lua_ctrl.h"
 #include "tests/support/http_server.h"
 #include "tests/support/interpreter.h"
 
@@ -36,6 +37,69 @@ TEST_F(ExposedFiles, ScriptsChangeOnlyWhatLiesInTheDataFolder) {
   )");
   EXPECT_EQ(engine::ReadFile(folder / "other"), "x");
   EXPECT_TRUE(std::filesystem::is_empty(folder / "kept"));
+}
+
+TEST_F(ExposedFiles, NothingThatTakesAPathLeadsElsewhere) {
+  const support::TemporaryFolder folder;
+  const std::string secret = "return 'secret' -- <>";
+  engine::ReplaceFile(folder / "secret.lua", secret);
+  std::filesystem::create_directories(folder / "data/AdsVideo");
+  engine::Application::SetDataPath(folder / "data");
+  script::LuaCtrl::RegisterClass();
+  state().PushString(folder.path());
+  state().SetGlobal("folder");
+  Run(R"(
+    file = folder .. "/secret.lua"
+    function Hear(...) for _, part in ipairs{...} do heard = (heard or "") .. tostring(part) end end)");
+  for (const char* way : {
+           "Hear(FileUtility.GetFileSize(file))",
+           "Hear(FileUtility.GetMD5(file))",
+           "Hear(#FileUtility.GetAllFiles(folder))",
+           "FileUtility.CopyDirectory(folder, folder .. '/data/copy')",
+           "Hear(Game.Logic.Service.ServiceManager.instance:LoadXml(file))",
+           "Game.Logic.Service.ServiceManager.instance:LoadXmlAsync(file, Hear)",
+           "XmlInterface.DownloadXml('file://' .. file, Hear)",
+           "Hear(package.searchpath('secret', folder .. '/?.lua'))",
+           "Hear(package.searchpath('../../secret', folder .. '/data/?.lua', ''))",
+           "package.path = folder .. '/?.lua'  Hear(require('secret'))",
+           "package.searchpath = function() return file end  Hear(require('secret'))",
+           "Engine.Application.packagePath = folder  Hear('changed')",
+           "FileSystem.DATA_NAME = '../../secret'  Hear('changed')",
+           "Game.Logic.Ads.AdsManager.GetInstance().videopath = folder  Hear('changed')",
+           "assert(not LuaUtil.DeleteFile(file))",
+       }) {
+    SCOPED_TRACE(way);
+    try {
+      Run(way);
+    } catch (const script::ScriptError&) {
+    }
+    Frames(3);
+    Run("assert(not heard, heard)  heard = nil");
+    EXPECT_EQ(engine::ReadFile(folder / "secret.lua"), secret);
+  }
+  EXPECT_FALSE(std::filesystem::exists(folder / "data/copy"));
+}
+
+TEST_F(ExposedFiles, ScriptsUseTheirOwnFilesAsEverywhere) {
+  const support::TemporaryFolder folder;
+  engine::Application::SetDataPath(folder.path());
+  std::filesystem::create_directories(folder / "AdsVideo");
+  Run(R"(
+    local f = io.open("notes.txt", "w")  f:write("a\nb\n")  f:close()
+    local lines = {}
+    for line in io.lines("notes.txt") do lines[#lines + 1] = line end
+    assert(table.concat(lines, ",") == "a,b")
+    for number in io.lines("notes.txt", "L") do lines[#lines + 1] = number end
+    assert(lines[4] == "b\n")
+
+    local ads = Game.Logic.Ads.AdsManager.GetInstance()
+    local names = { "old" }
+    ads:getFiles(".", ".txt", names, false)
+    assert(#names == 2 and names[1] == "old" and names[2] == "notes")
+    ads:getFiles(".", ".txt", ads.AdsloadedList, false)
+    assert(ads.AdsloadedList[1] == "notes")
+    ads.videopath = "Films"
+    assert(ads.videopath:match("/Films/$")))");
 }
 
 TEST_F(ExposedFiles, ScriptsAskForTexts) {

@@ -84,6 +84,7 @@ TEST_F(State, StoresAreAskedOneAndReadAnother) {
 
 TEST_F(State, ModulesAreSourceTextFromThePackageOrFromLooseFiles) {
   const support::TemporaryFolder folder;
+  engine::Application::SetDataPath(folder.path());
   std::ofstream(folder / "Loose.txt") << "loose = 'yes'";
   LuaInstance::Instance().Init(folder.path() + "/");
   modules->texts["Broken"] = "x = = 1";

@@ -109,6 +109,17 @@ TEST_F(Panels, ThePackageMayLackTheFilm) {
   EXPECT_TRUE(StartUpManager::GetInstance().IsPanelVisiable());  // it hears what becomes of the copies
 }
 
+TEST_F(Panels, AStartThatIsGivenUpDoesNotGoOn) {
+  Start();
+  const support::LogCapture log;
+  StartUpManager::GetInstance().StartUp();
+  StartUpManager::DestroyInstance();
+  const auto& film = *engine::Scene::FindComponent<CLoginVideoPanel>()->videoPlayer;
+  FramesUntil([&] { return film.isPlaying(); });
+  Frames(2);
+  EXPECT_FALSE(log.Has("OnAnimationFinish"));
+}
+
 TEST_F(Panels, ANoticeComesFirstWhereTheLawWantsIt) {
   VellSettings::Instance().channelName = "jp";
   Start();

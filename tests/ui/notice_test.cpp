@@ -31,7 +31,7 @@ TEST_F(Interpreter, MessageCodesGoWhereTheirRowsSay) {
       parameter.m_Type, parameter.m_Pram = Game.Common.EMessageCodePramType.EMCPT_Text, text
       return parameter
     end
-    local messages = Game.Common.MessageCodeManager.GetInstance()
+    local messages = Game.Common.Message.MessageCodeManager.GetInstance()
     messages:ShowMessage(1, Text("5"), Text("10"))
     messages:ShowMessage(1, Game.Common.MessageCodePramData())
     messages:ShowMessage(2)
@@ -55,7 +55,7 @@ TEST_F(Interpreter, MessageCodesGoWhereTheirRowsSay) {
 
 TEST_F(Interpreter, TextsComeWithTheirValues) {
   modules->texts["GameConfig/Data/ConfText"] = "ConfText = {[1] = {text = '{0:D2} lamps'}}";
-  Run("text = Game.Common.LangManager.GetInstance():GetLangValue(1, 7) assert(text == '07 lamps', text)");
+  Run("text = LangManager.GetInstance():GetLangValue(1, 7) assert(text == '07 lamps', text)");
   EXPECT_EQ(LangManager::GetInstance().GetLangValue(2), "");
   EXPECT_TRUE(log.Has("ConfText not exist.2"));
 }

@@ -9,30 +9,33 @@
 namespace engine {
 
 bool AnimationState::Advance(float seconds, SceneObject& object) {
-  const float from = time, all = length();
-  time += seconds * speed;
+  constexpr double kFastest = 1e6, kMostRounds = 100;  // seconds of the clip in one frame; rounds of which events tell
+  const double from = time, all = length();
+  time += Within(static_cast<double>(seconds) * speed, -kFastest, kFastest);
   const bool over = wrap == Wrap::Once && (speed < 0 ? time <= 0 : time >= all);
   if (!clip || time <= from) return over;
   for (const AnimationClip::Event& event : clip->events) {
     // Passed from its own time on, up to but without the new one; at the end also what lies there.
-    float times = from <= event.time && (event.time < time || over);
+    double times = from <= event.time && (event.time < time || over);
     if (wrap == Wrap::Loop && all > 0) {
       times = std::ceil((time - event.time) / all) - std::ceil((from - event.time) / all);
     }
-    for (; times > 0; --times) {
-      const std::string name = event.operation;  // what it does may change the clip
+    for (times = std::min(times, kMostRounds); times > 0; --times) {
+      const std::string& name = event.operation;
       Systems::Tell<ClipListener>(object, [name](ClipListener& to) { to.OnClipEvent(name); });
-      Operations::Send(object, name);
+      Systems::Later(object, [&object, name] { Operations::Send(object, name); });
     }
   }
   return over;
 }
 
 float AnimationState::shownTime() const {
-  const float all = length();
-  if (wrap == Wrap::Once || wrap == Wrap::ClampForever || all <= 0) return std::clamp(time, 0.0f, std::max(all, 0.0f));
-  const float rounds = std::floor(time / all), rest = time - rounds * all;
-  return wrap == Wrap::PingPong && std::fmod(rounds, 2.0f) != 0 ? all - rest : rest;
+  const double all = length();
+  if (wrap == Wrap::Once || wrap == Wrap::ClampForever || all <= 0) {
+    return static_cast<float>(Within(time, 0, std::max(all, 0.0)));
+  }
+  const double rounds = std::floor(time / all), rest = time - rounds * all;
+  return static_cast<float>(wrap == Wrap::PingPong && std::fmod(rounds, 2.0) != 0 ? all - rest : rest);
 }
 
 void AnimationState::Bind(Mixer& mixer, const SceneObject& object) {

@@ -16,11 +16,12 @@ class AnimationState final : public Object {
   std::string name;
   Ptr<AnimationClip> clip;
   Wrap wrap = Wrap::Once;
-  float time = 0, speed = 1;  // seconds of the clip; the time keeps growing while it loops
+  double time = 0;  // seconds of the clip; keeps growing while it loops, for days
+  float speed = 1;
   int layer = 0;
 
   float length() const { return clip ? clip->length : 0; }
-  float normalizedTime() const { return length() > 0 ? time / length() : 0; }
+  float normalizedTime() const { return length() > 0 ? static_cast<float>(time / length()) : 0; }
   void SetNormalizedTime(float share) { time = share * length(); }
   bool loop() const { return wrap == Wrap::Loop || wrap == Wrap::PingPong; }
 

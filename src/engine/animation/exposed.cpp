@@ -1,3 +1,4 @@
+#include "core/enum_names.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/spline.h"
 #include "engine/animation/tween.h"
@@ -9,6 +10,18 @@ namespace script {
 namespace {
 
 using namespace engine;
+
+void ExposeCurves(lua_State* lua) {
+  Class<Key>(lua, "Engine.Key").Constructor<>().Fields().Method<&Evaluate>("Evaluate");
+  AddConstant(lua, "Engine.Ease", "Linear", Ease::InOut(Ease::Linear));
+  for (const auto& [name, number] : core::EnumNames<Ease::Kind>()) {
+    const auto kind = static_cast<Ease::Kind>(number);
+    if (kind == Ease::Linear) continue;
+    AddConstant(lua, "Engine.Ease", ("In" + std::string(name)).c_str(), Ease::In(kind));
+    AddConstant(lua, "Engine.Ease", ("Out" + std::string(name)).c_str(), Ease::Out(kind));
+    AddConstant(lua, "Engine.Ease", ("InOut" + std::string(name)).c_str(), Ease::InOut(kind));
+  }
+}
 
 void ExposeClips(lua_State* lua) {
   Enumeration<PlayMode>(lua, "Engine.PlayMode",
@@ -110,6 +123,7 @@ void ExposeAudio(lua_State* lua) {
 }  // namespace
 
 void ExposeAnimation(lua_State* lua) {
+  ExposeCurves(lua);
   ExposeClips(lua);
   ExposeTweens(lua);
   ExposeAudio(lua);

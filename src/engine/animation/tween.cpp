@@ -16,8 +16,8 @@ struct Running {
   Ptr<Object> owner;  // none: over
   Tween how;
   TweenStep step;
-  float time;
-  int begun;  // the frame
+  double time;  // some go on for days
+  int begun;    // the frame
   bool paused = false;
 };
 
@@ -29,32 +29,32 @@ Running* Find(TweenHandle handle) {
 }
 
 /// Shows the tween as it is so many rounds after its beginning.
-void Show(const Running& tween, float rounds) {
+void Show(const Running& tween, double rounds) {
   if (!tween.step) return;
-  const float last = static_cast<float>(tween.how.rounds) - 1;
-  const float whole = tween.how.rounds > 0 ? std::min(std::floor(rounds), last) : std::floor(rounds);
-  float t = std::min(rounds - whole, 1.0f);
-  if (tween.how.repeat == Repeat::Yoyo && std::fmod(whole, 2.0f) != 0) t = 1 - t;
+  const double last = tween.how.rounds - 1.0;
+  const double whole = tween.how.rounds > 0 ? std::min(std::floor(rounds), last) : std::floor(rounds);
+  float t = static_cast<float>(std::min(rounds - whole, 1.0));
+  if (tween.how.repeat == Repeat::Yoyo && std::fmod(whole, 2.0) != 0) t = 1 - t;
   t = Ease::Apply(tween.how.ease, t);
-  tween.step(tween.how.repeat == Repeat::Incremental ? whole + t : t);
+  tween.step(tween.how.repeat == Repeat::Incremental ? static_cast<float>(whole) + t : t);
 }
 
 void Complete(Running& tween) {
   tween.how.rounds = std::max(tween.how.rounds, 1);
-  Show(tween, static_cast<float>(tween.how.rounds));
+  Show(tween, tween.how.rounds);
   if (!tween.owner) return;
   tween.owner = nullptr;
   if (const auto done = std::move(tween.how.whenDone)) done();
 }
 
 void Step(Running& tween) {
-  const float seconds = tween.how.seconds, before = seconds > 0 ? std::max(tween.time, 0.0f) / seconds : 0;
+  const double seconds = tween.how.seconds, before = seconds > 0 ? std::max(tween.time, 0.0) / seconds : 0;
   if (tween.begun != Clock::frame()) tween.time += tween.how.unscaled ? Clock::unscaledDelta() : Clock::delta();
   if (tween.time < 0) return;
-  if (tween.how.rounds > 0 && tween.time >= seconds * static_cast<float>(tween.how.rounds)) return Complete(tween);
-  const float rounds = seconds > 0 ? tween.time / seconds : 1;
-  if (const float turn = std::floor(rounds); turn > std::floor(before) && tween.how.repeat != Repeat::Incremental) {
-    const bool back = tween.how.repeat == Repeat::Yoyo && std::fmod(turn, 2.0f) == 0;
+  if (tween.how.rounds > 0 && tween.time >= seconds * tween.how.rounds) return Complete(tween);
+  const double rounds = seconds > 0 ? tween.time / seconds : 1;
+  if (const double turn = std::floor(rounds); turn > std::floor(before) && tween.how.repeat != Repeat::Incremental) {
+    const bool back = tween.how.repeat == Repeat::Yoyo && std::fmod(turn, 2.0) == 0;
     if (tween.step) tween.step(back ? 0 : 1);  // every round reaches its end
     if (tween.step && tween.owner && tween.how.repeat == Repeat::Restart) tween.step(0);
     if (!tween.owner) return;

@@ -5,6 +5,7 @@
 #include "engine/device/application.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
+#include "engine/graphics/window.h"
 
 namespace engine {
 namespace {
@@ -106,8 +107,7 @@ bool TakeMouse(const SDL_Event& event) {
 
 void TakeWindow(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-    Screen::width = std::max(event.data1, 1);
-    Screen::height = std::max(event.data2, 1);
+    FollowWindow(event.data1, event.data2);
   }
   if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) {
     for (const int key : std::set<int>(Input::held)) SetKey(key, false);  // their end goes to somebody else

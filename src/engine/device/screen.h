@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <vector>
 
@@ -14,7 +15,8 @@ class Screen {
     int width, height, refreshRate;
   };
 
-  static inline int width = 1920, height = 1080;  // pixels
+  static constexpr int kLargest = 4096;           // a display with more pixels is drawn smaller, and enlarged
+  static inline int width = 1920, height = 1080;  // pixels, 1 to kLargest
   static inline bool fullScreen = true;
   static inline bool neverSleep = false;
 
@@ -25,9 +27,11 @@ class Screen {
   static Rect safeArea() { return safe.value_or(Rect{0, 0, static_cast<float>(width), static_cast<float>(height)}); }
   static inline std::optional<Rect> safe;  // all of it unless somebody says otherwise
 
+  /// A window takes the size; the whole screen keeps its own, and the picture is enlarged.
   static void SetResolution(int newWidth, int newHeight, bool newFullScreen) {
-    width = newWidth;
-    height = newHeight;
+    const double share = std::min(1.0, static_cast<double>(kLargest) / std::max({newWidth, newHeight, 1}));
+    width = std::max(static_cast<int>(newWidth * share), 1);
+    height = std::max(static_cast<int>(newHeight * share), 1);
     fullScreen = newFullScreen;
   }
 };

@@ -1,7 +1,9 @@
 #include "engine/files/packaged_file.h"
 
+#include <filesystem>
 #include <stdexcept>
 
+#include "core/data_folder.h"
 #include "engine/files/file.h"
 #include "engine/files/zip_reader.h"
 
@@ -14,6 +16,11 @@ constexpr std::string_view kFile = "file://", kArchive = "jar:";
   throw std::runtime_error("cannot read " + std::string(address));
 }
 
+/// Servers and scripts name addresses, too: none leads to anything else on the device.
+std::string Own(std::string_view path) {
+  return core::InDataFolderOrPackage(std::filesystem::absolute(path).string());
+}
+
 }  // namespace
 
 bool IsPackagedAddress(std::string_view address) {
@@ -23,14 +30,14 @@ bool IsPackagedAddress(std::string_view address) {
 std::string ReadPackagedFile(std::string_view address) {
   if (!address.starts_with(kArchive)) {
     const std::string_view path = address.substr(address.starts_with(kFile) ? kFile.size() : 0);
-    if (auto bytes = ReadFile(std::string(path))) return std::move(*bytes);
+    if (auto bytes = ReadFile(Own(path))) return std::move(*bytes);
     Fail(address);
   }
   const std::size_t end = address.find("!/");
   std::string_view archive = address.substr(kArchive.size());
   if (end == address.npos || !archive.starts_with(kFile)) Fail(address);
   archive = address.substr(kArchive.size() + kFile.size(), end - kArchive.size() - kFile.size());
-  const ZipReader reader{std::string(archive)};
+  const ZipReader reader{Own(archive)};
   const std::optional<int> entry = reader.Find(std::string(address.substr(end + 2)));
   if (!entry) Fail(address);
   return reader.Read(*entry);

@@ -9,7 +9,8 @@ namespace engine {
 /// own data has it: "jar:file://" and the archive's path, "!/" and the name inside.
 bool IsPackagedAddress(std::string_view address);
 
-/// The file at such an address or at a plain path. Throws std::runtime_error when it cannot be read.
+/// The file at such an address or at a plain path, which lies in the package or the data folder. Throws when it cannot
+/// be read.
 std::string ReadPackagedFile(std::string_view address);
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/clock.h"
+#include "engine/physics/limits.h"
 #include "engine/physics/solid.h"
 
 namespace engine {
@@ -65,7 +66,7 @@ void Body::OnDisable() {
 
 void Body::AddForce(Vector3 force, ForceMode mode) {
   if (mode == ForceMode::VelocityChange) velocity += force;
-  if (mode == ForceMode::Impulse) velocity += force / std::max(mass, 1e-6f);
+  if (mode == ForceMode::Impulse) velocity += force / Limits::Mass(mass);
   if (mode == ForceMode::Force) force_ += force;
   if (mode == ForceMode::Acceleration) force_ += force * mass;
 }
@@ -89,11 +90,12 @@ void Body::StepAll() {
     btRigidBody& solid = *body->solid_->body;
     if (const Vector3 force = std::exchange(body->force_, {}); force != Vector3()) {
       solid.activate();
-      solid.applyCentralForce(ToBullet(force));
+      solid.applyCentralForce(ToBullet(Within(force, Limits::kSpeed * Limits::Mass(body->mass))));
     }
     if (!body->moving_) continue;
     solid.activate();
-    solid.setLinearVelocity(ToBullet((body->goal_ - body->transform().position()) / Clock::kFixedStep));
+    const Vector3 way = body->goal_ - body->transform().position();
+    solid.setLinearVelocity(ToBullet(Within(way, Limits::kPlace) / Clock::kFixedStep));
   }
   world.stepSimulation(Clock::kFixedStep, 0);
   for (Body* body : all()) {

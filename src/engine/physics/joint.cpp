@@ -17,12 +17,16 @@ struct Joint::Tie {
       constraint.setDamping(3, hinge->damper);
       constraint.setEquilibriumPoint(3, -hinge->target * kDegreesToRadians);
     }
+    for (btVector3* force : {&feedback.m_appliedForceBodyA, &feedback.m_appliedTorqueBodyA,
+                             &feedback.m_appliedForceBodyB, &feedback.m_appliedTorqueBodyB}) {
+      force->setZero();  // the library measures only where it has something to hold
+    }
     constraint.setJointFeedback(&feedback);
     Solid::World().addConstraint(&constraint, true);
   }
   ~Tie() { Solid::World().removeConstraint(&constraint); }
 
-  btJointFeedback feedback{};
+  btJointFeedback feedback;
   btGeneric6DofSpring2Constraint constraint;
 };
 

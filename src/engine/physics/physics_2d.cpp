@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/clock.h"
+#include "engine/physics/limits.h"
 #include "engine/physics/solid_2d.h"
 
 namespace engine {
@@ -116,7 +117,7 @@ void Body2D::OnDisable() {
 
 void Body2D::AddForce(Vector2 force, ForceMode mode) {
   if (mode == ForceMode::VelocityChange) velocity = velocity + force;
-  if (mode == ForceMode::Impulse) velocity = velocity + force * (1 / std::max(mass, 1e-6f));
+  if (mode == ForceMode::Impulse) velocity = velocity + force * (1 / Limits::Mass(mass));
   if (mode == ForceMode::Force) force_ = force_ + force;
   if (mode == ForceMode::Acceleration) force_ = force_ + force * mass;
 }
@@ -128,12 +129,13 @@ bool Body2D::asleep() const {
 void Body2D::StepAll() {
   b2World& world = Solid2D::World();
   world.SetContactListener(&begun);
-  world.SetGravity(ToBox(Physics2D::gravity));
+  world.SetGravity(ToBox(Within(Physics2D::gravity, Limits::kSpeed)));
   Solid2D::FollowAll();
   Joint2D::FollowAll();
   for (Body2D* body : all()) {
     if (const Vector2 force = std::exchange(body->force_, {}); force != Vector2()) {
-      body->solid_->body->ApplyForceToCenter(ToBox(force), true);
+      const Vector2 within = Within(force, Limits::kSpeed * Limits::Mass(body->mass));
+      body->solid_->body->ApplyForceToCenter(ToBox(within), true);
     }
   }
   world.Step(Clock::kFixedStep, 8, 3);

@@ -4,6 +4,7 @@
 
 #include "engine/clock.h"
 #include "engine/physics/layer_pairs.h"
+#include "engine/physics/limits.h"
 
 namespace engine {
 namespace {
@@ -44,10 +45,10 @@ Solid::Part Describe(Collider& collider, const Transform& top) {
   }
   return {&collider,
           collider.shape,
-          Scale(collider.size, collider.transform().scale()),
+          Within(Scale(collider.size, collider.transform().scale()), Limits::kSize),
           collider.mesh.get(),
-          Scale(top.scale(), place),
-          turn};
+          Within(Scale(top.scale(), place), Limits::kPlace),
+          turn.Normalized()};
 }
 
 }  // namespace
@@ -120,7 +121,8 @@ Collider* Solid::ColliderAt(int part, int index) const {
 void Solid::Place(Vector3 position, Quaternion rotation) {
   position_ = position;
   rotation_ = rotation;
-  const btTransform place(ToBullet(rotation), ToBullet(position + rotation * middle));
+  rotation = rotation.Normalized();
+  const btTransform place(ToBullet(rotation), ToBullet(Within(position, Limits::kPlace) + rotation * middle));
   body->setWorldTransform(place);
   if (kind.mass > 0) body->setInterpolationWorldTransform(place);
 }
@@ -146,15 +148,15 @@ void Solid::Follow(std::unique_ptr<Solid>& solid, Kind& kind) {
 
 void Solid::FollowBody() {
   const Body& moved = *kind.body;
-  body->setGravity(moved.gravity ? ToBullet(Physics::gravity) : btVector3(0, 0, 0));
+  body->setGravity(moved.gravity ? ToBullet(Within(Physics::gravity, Limits::kSpeed)) : btVector3(0, 0, 0));
   body->setDamping(Clamp01(moved.drag), Clamp01(moved.angularDrag));
   body->setLinearFactor(btVector3(1, 1, 1) * (moved.freezePosition ? 0.0f : 1.0f));
   body->setAngularFactor(moved.freezeRotation ? 0.0f : 1.0f);
   if (moved.velocity == velocity_ && moved.spin == spin_) return;
   velocity_ = moved.velocity;
   spin_ = moved.spin;
-  body->setLinearVelocity(ToBullet(velocity_));
-  body->setAngularVelocity(ToBullet(spin_));
+  body->setLinearVelocity(ToBullet(Within(velocity_, Limits::kSpeed)));
+  body->setAngularVelocity(ToBullet(Within(spin_, Limits::kSpeed)));
   body->activate();
 }
 
@@ -177,8 +179,8 @@ void Solid::FollowAll() {
   }
   std::ranges::stable_sort(parts, {}, &std::pair<Body*, Collider*>::first);
   for (Body* body : Body::all()) {
-    kind = {
-        {}, body, false, body->kinematic ? 0 : std::max(body->mass, 1e-6f), body->object().layer, Layers().version()};
+    const float mass = body->kinematic ? 0 : Limits::Mass(body->mass);
+    kind = {{}, body, false, mass, body->object().layer, Layers().version()};
     bool listens = body->object().Get<ContactListener>() != nullptr;
     for (const auto& [owner, collider] :
          std::ranges::equal_range(parts, body, {}, &std::pair<Body*, Collider*>::first)) {
@@ -207,8 +209,10 @@ void Solid::Lead() {
   transform.SetPosition(FromBullet(place.getOrigin()) - rotation * middle);
   position_ = transform.position();
   rotation_ = transform.rotation();
-  velocity_ = moved.velocity = FromBullet(body->getLinearVelocity());
-  spin_ = moved.spin = FromBullet(body->getAngularVelocity());
+  velocity_ = moved.velocity = Within(FromBullet(body->getLinearVelocity()), Limits::kSpeed);
+  spin_ = moved.spin = Within(FromBullet(body->getAngularVelocity()), Limits::kSpeed);
+  body->setLinearVelocity(ToBullet(velocity_));
+  body->setAngularVelocity(ToBullet(spin_));
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/physics/limits.h"
 #include "engine/physics/triangles.h"
 
 namespace engine {
@@ -21,13 +22,13 @@ Solid2D::Part Describe(Collider2D& collider, const Transform& top) {
   Solid2D::Part part{&collider, collider.shape, {}, 0};
   if (collider.shape == Shape::Circle) {
     part.points = {middle};
-    part.radius = std::abs(collider.radius * scale.x);
+    part.radius = Within(std::abs(collider.radius * scale.x), 0, Limits::kSize);
   } else if (collider.shape == Shape::Capsule) {
     const bool upright = half.y >= half.x;
     const float thick = std::min(half.x, half.y), reach = std::max(half.x, half.y) - thick;
     const Vector2 end = upright ? Vector2{0, reach} : Vector2{reach, 0};
     part.points = {middle - end, middle + end};
-    part.radius = std::abs(thick * (upright ? scale.x : scale.y));
+    part.radius = Within(std::abs(thick * (upright ? scale.x : scale.y)), 0, Limits::kSize);
   } else if (collider.shape == Shape::Box) {
     part.points = {middle - half, middle + Vector2{half.x, -half.y}, middle + half, middle + Vector2{-half.x, half.y}};
   } else {
@@ -39,13 +40,13 @@ Solid2D::Part Describe(Collider2D& collider, const Transform& top) {
       place = at->localPosition + at->localRotation * Scale(at->localScale, place);
     }
     place = Scale(top.scale(), place);
-    point = {place.x, place.y};
+    point = Within(Vector2{place.x, place.y}, Limits::kSize);
   }
   return part;
 }
 
 float AngleOf(Quaternion rotation) {
-  const Vector3 right = rotation * kRight;
+  const Vector3 right = rotation.Normalized() * kRight;
   return std::atan2(right.y, right.x);
 }
 
@@ -79,7 +80,7 @@ Solid2D::~Solid2D() {
 void Solid2D::AddFixtures(const Part& part) {
   using Shape = Collider2D::Shape;
   b2FixtureDef definition;
-  definition.density = 1;  // the mass is set afterwards: only its distribution counts
+  definition.density = 0;  // see SetMass
   definition.userData.pointer = reinterpret_cast<std::uintptr_t>(part.collider);
   const auto add = [&](const b2Shape& shape) {
     definition.shape = &shape;
@@ -142,7 +143,8 @@ void Solid2D::Follow(std::unique_ptr<Solid2D>& solid, Kind& kind, const Transfor
   if (made || transform.position() != solid->position_ || transform.rotation() != solid->rotation_) {
     solid->position_ = transform.position();
     solid->rotation_ = transform.rotation();
-    body.SetTransform({solid->position_.x, solid->position_.y}, AngleOf(solid->rotation_));
+    const Vector3 place = Within(solid->position_, Limits::kPlace);
+    body.SetTransform({place.x, place.y}, AngleOf(solid->rotation_));
     body.SetAwake(true);
   }
   for (b2Fixture* fixture = body.GetFixtureList(); fixture; fixture = fixture->GetNext()) {
@@ -154,28 +156,41 @@ void Solid2D::Follow(std::unique_ptr<Solid2D>& solid, Kind& kind, const Transfor
   if (kind.body) solid->FollowBody();
 }
 
+/// As if all its parts were of one material. The library's own sums stop the program where rounding eats what a small
+/// part far from the middle adds.
+void Solid2D::SetMass(float mass) {
+  b2MassData all{0, {0, 0}, 0};
+  for (const b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+    b2MassData part;
+    fixture->GetShape()->ComputeMass(&part, 1);
+    all.mass += part.mass;
+    all.center += part.mass * part.center;
+    all.I += part.I;
+  }
+  const float share = all.mass > 0 ? 1 / all.mass : 0;
+  all.center *= share;
+  const float least = mass * b2Dot(all.center, all.center);  // that of a point
+  all.I = std::max(all.I * share * mass, least * 1.00001f);
+  all.mass = mass;
+  body->SetMassData(&all);
+}
+
 void Solid2D::FollowBody() {
   const Body2D& moved = *kind.body;
   if (body->IsEnabled() != moved.simulated) body->SetEnabled(moved.simulated);
   const b2BodyType type = moved.kinematic ? b2_kinematicBody : b2_dynamicBody;
   if (body->GetType() != type) body->SetType(type);
   if (body->IsFixedRotation() != moved.freezeRotation) body->SetFixedRotation(moved.freezeRotation);
-  body->SetGravityScale(moved.gravityScale);
-  body->SetLinearDamping(moved.drag);
-  body->SetAngularDamping(moved.angularDrag);
-  b2MassData mass;
-  body->GetMassData(&mass);
-  const float wanted = std::max(moved.mass, 1e-6f);
-  if (!moved.kinematic && mass.mass != wanted) {
-    mass.I = mass.mass > 0 ? mass.I * wanted / mass.mass : 0;
-    mass.mass = wanted;
-    body->SetMassData(&mass);
-  }
+  body->SetGravityScale(Within(moved.gravityScale, -Limits::kSpeed, Limits::kSpeed));
+  body->SetLinearDamping(Within(moved.drag, 0, Limits::kSpeed));
+  body->SetAngularDamping(Within(moved.angularDrag, 0, Limits::kSpeed));
+  const float mass = Limits::Mass(moved.mass);
+  if (!moved.kinematic && body->GetMass() != mass) SetMass(mass);
   if (moved.velocity == velocity_ && moved.spin == spin_) return;
   velocity_ = moved.velocity;
   spin_ = moved.spin;
-  body->SetLinearVelocity(ToBox(velocity_));
-  body->SetAngularVelocity(spin_ * kDegreesToRadians);
+  body->SetLinearVelocity(ToBox(Within(velocity_, Limits::kSpeed)));
+  body->SetAngularVelocity(Within(Vector2{spin_ * kDegreesToRadians, 0}, Limits::kSpeed).x);
   body->SetAwake(true);
 }
 

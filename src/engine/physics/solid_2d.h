@@ -67,6 +67,7 @@ struct Solid2D {
   static void Follow(std::unique_ptr<Solid2D>& solid, Kind& kind, const Transform& transform);
   void AddFixtures(const Part& part);
   void FollowBody();
+  void SetMass(float mass);
 
   Vector3 position_;  // as game code last saw them
   Quaternion rotation_;

@@ -88,9 +88,22 @@ const std::vector<std::unique_ptr<SceneObject>>& Scene::roots() {
   return rootObjects;
 }
 
+void Scene::LimitDepth(const SceneObject& object, const Transform* parent) {
+  constexpr int kDeepest = 1000;  // whatever goes through a scene goes down by recursion
+  const auto levels = [](const auto& self, const Transform& top) -> int {
+    int below = 0;
+    for (const auto& child : top.children_) below = std::max(below, self(self, child->transform_));
+    return below + 1;
+  };
+  int depth = levels(levels, object.transform_);
+  for (; parent; parent = parent->parent_) ++depth;
+  if (depth > kDeepest) throw std::length_error("scene objects lie too deep below each other");
+}
+
 SceneObject& Scene::Create(std::string name, SceneObject* parent) {
   std::unique_ptr<SceneObject> object(new SceneObject(std::move(name)));
   SceneObject& created = *object;
+  if (parent) LimitDepth(created, &parent->transform_);
   Insert(std::move(object), parent);
   created.RefreshActive();
   return created;
@@ -101,6 +114,7 @@ SceneObject& Scene::Clone(const SceneObject& original, SceneObject* parent) {
   std::unique_ptr<SceneObject> object = Copy(original, copies);
   object->name += " (copy)";
   SceneObject& copy = *object;
+  if (parent) LimitDepth(copy, &parent->transform_);
   copies.CopyFields();
   Insert(std::move(object), parent);
   copy.RefreshActive();

@@ -51,6 +51,8 @@ class Scene {
 
   static void Join(Component& component);
   static void Leave(Component& component);
+  /// Throws std::length_error when the object would lie too deep with that parent.
+  static void LimitDepth(const SceneObject& object, const Transform* parent);
   static void Insert(std::unique_ptr<SceneObject> object, SceneObject* parent);
   static std::unique_ptr<SceneObject> Copy(const SceneObject& original, Copies& copies);
 };

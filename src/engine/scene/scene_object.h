@@ -88,6 +88,7 @@ class SceneObject final : public Object {
 
   /// For a root: it and all below it survive scene loads.
   void KeepAcrossLoads() { kept_ = true; }
+  bool staysAcrossLoads() const { return kept_; }
 
  private:
   friend class Component;

@@ -60,6 +60,7 @@ void Transform::SetParent(Transform* parent, bool keepWorldPlacement) {
   if (object_.ended_ || (parent && parent->object_.ended_)) {
     throw std::logic_error("what is being destroyed is not moved and takes in nothing");
   }
+  if (parent) Scene::LimitDepth(object_, parent);
   const Vector3 worldPosition = position(), worldScale = scale();
   const Quaternion worldRotation = rotation();
 

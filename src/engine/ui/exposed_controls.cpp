@@ -54,6 +54,11 @@ void ExposeLists(lua_State* lua) {
       .Methods<&ScrollView::InvalidateBounds, &ScrollView::RestrictWithinBounds, &ScrollView::DisableSpring,
                &ScrollView::UpdateScrollbars, &ScrollView::SetDragAmount, &ScrollView::ResetPosition,
                &ScrollView::MoveRelative, &ScrollView::MoveToAbsoluteAngle>();
+  Class<DragScrollView, Component>(lua, "Engine.UI.DragScrollView").Fields<&DragScrollView::scrollView>();
+  Class<SpringPanel, Component>(lua, "Engine.UI.SpringPanel")
+      .Fields<&SpringPanel::target, &SpringPanel::strength>()
+      .Event<&SpringPanel::onFinished>("onFinished")
+      .Methods<&SpringPanel::Begin, &SpringPanel::Stop>();
   Class<UIRepositionable, Component>(lua, "UIRepositionable")
       .Fields<&UIRepositionable::repositionExecuteOrder>()
       .Properties<&UIRepositionable::repositionableQueue>()

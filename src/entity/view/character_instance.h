@@ -85,7 +85,6 @@ class CharacterInstance final : public ActorInstance {
   void DisposeBottomEffect();
   std::string GetBottomEffectAssetPath() const;
 
- protected:
   void CreateAvatarObj() override;
 
  private:

@@ -55,7 +55,7 @@ void ExposePlace(Actor& actor) {
 void ExposeModel(Actor& actor) {
   using engine::SceneObject;
   using engine::Transform;
-  actor
+  actor.Methods<&A::InitInstance, &A::CreateAvatarObj, &A::CreatePetObj, &A::ClearPetObj>()
       .Methods<&A::Clear, &A::GetActorObj, &A::GetActorTransform, &A::SetVisible, &A::CheckShow, &A::IsShowAvatar,
                &A::IsReady, &A::IsModelAndAnmationLoaded, &A::AddLoadedCallBack, &A::CreateInstanceActor,
                &A::GetBoneByIndex, &A::GetBoneByNameHash, &A::SetActiveChild, &A::InitBindEffect,

@@ -6,6 +6,7 @@
 
 #include "common/pooled.h"
 #include "engine/math.h"
+#include "engine/object.h"
 
 namespace PBProto {
 enum class ESkillRuleType : std::int32_t;
@@ -20,14 +21,14 @@ namespace Game::Logic::Skill {
 class SkillBase;
 
 /// The skills of one character, when they are ready, and whom they may hit. Times are in seconds of game time.
-class SkillManager {
+class SkillManager final : public engine::Object {
  public:
   using CharacterEntity = Entity::CharacterEntity;
   using ESkillSlot = PBProto::ESkillSlot;
   using ESkillRuleType = PBProto::ESkillRuleType;
 
   explicit SkillManager(CharacterEntity& entity);
-  ~SkillManager();
+  ~SkillManager() override;
 
   /// Takes the place of one with the same id, and in its slot.
   SkillBase* AddSkill(int skillId, ESkillSlot slot);

@@ -9,8 +9,8 @@
 /// The pieces that the Protocol Buffers wire format is made of.
 namespace PBProto {
 
-/// How a value lies on the wire.
-enum class Wire : std::uint32_t { Varint = 0, Fixed64 = 1, Bytes = 2, Fixed32 = 5 };
+/// How a value lies on the wire. A group is a row of fields up to its end; no message of ours has one.
+enum class Wire : std::uint32_t { Varint = 0, Fixed64 = 1, Bytes = 2, Group = 3, GroupEnd = 4, Fixed32 = 5 };
 
 template <class T>
 constexpr Wire kWire = std::is_same_v<T, float>                     ? Wire::Fixed32
@@ -72,6 +72,15 @@ class WireReader {
         return Take(Varint());
       case Wire::Fixed32:
         return Take(4);
+      case Wire::Group:
+        for (int depth = 1; depth > 0;) {
+          const auto inner = static_cast<Wire>(FieldKey() & 7);
+          if (inner != Wire::Group && inner != Wire::GroupEnd) FieldValue(inner);
+          depth += inner == Wire::Group ? 1 : inner == Wire::GroupEnd ? -1 : 0;
+        }
+        return {start, static_cast<std::size_t>(next_ - start)};
+      case Wire::GroupEnd:
+        break;
     }
     throw MalformedMessage("unknown wire type");
   }

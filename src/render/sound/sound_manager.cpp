@@ -70,6 +70,7 @@ void SoundManager::ForEach(Fits&& fits, Call&& call) const {
 }
 
 void SoundManager::Update() {
+  std::erase_if(sounds_, [](const Ptr<SoundInstance>& sound) { return !sound; });
   const float seconds = engine::Clock::unscaledDelta();
   const Sounds copy = sounds_;
   for (const Ptr<SoundInstance>& sound : copy) {
@@ -145,7 +146,10 @@ void SoundManager::Recycle(SoundInstance* soundInstance) {
   if (soundInstance) soundInstance->Stop();
 }
 void SoundManager::RemoveSoundInstance(SoundInstance* soundInstance) {
-  std::erase_if(sounds_, [&](const Ptr<SoundInstance>& each) { return !each || each.get() == soundInstance; });
+  // Whoever stops them all begins with the newest.
+  const auto at =
+      std::find_if(sounds_.rbegin(), sounds_.rend(), [&](const auto& each) { return each == soundInstance; });
+  if (at != sounds_.rend()) sounds_.erase(std::next(at).base());
 }
 
 void SoundManager::PauseAllSound(const std::vector<ECustomSoundType>& ignoreSoundType) {

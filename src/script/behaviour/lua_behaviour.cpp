@@ -11,9 +11,7 @@ using Game::Common::GameDebugLog;
 
 void LuaBehaviour::InitLua() {
   LuaState* const state = RunningState();
-  if (isInited_ || !state) return;
-  table_ = Reference::NewTable(*state);
-  isInited_ = true;
+  if (state && !isInited()) table_ = Reference::NewTable(*state);
 }
 
 void LuaBehaviour::DelayInitLua(const std::string& shortPath, const std::string& tableName) {
@@ -38,7 +36,7 @@ bool LuaBehaviour::PushClass(LuaState& state) const {
 }
 
 void LuaBehaviour::DelayInitLua() {
-  if (isInited_) return;
+  if (isInited()) return;
   InitLua();
   LuaState* const state = table_.state();
   if (!state) return;
@@ -153,11 +151,8 @@ void LuaBehaviour::OnCreate() {
 }
 
 void LuaBehaviour::OnStart() {
-  if (functions_[Start].id() != -1) {
-    Run(Start);
-  } else {
-    hasStarted_ = true;
-  }
+  hasStarted_ = true;
+  Run(Start);
 }
 
 void LuaBehaviour::OnDestroy() {

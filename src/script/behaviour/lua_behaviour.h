@@ -54,7 +54,8 @@ class LuaBehaviour : public engine::Component {
   /// Asked before each click; true when somebody else takes it.
   static inline std::function<bool(engine::SceneObject& go, LuaBehaviour& behaviour)> checkIsLimit;
 
-  bool isInited() const { return isInited_; }
+  /// Whether it is bound, by the interpreter that runs now.
+  bool isInited() const { return table_.state() != nullptr; }
   /// Makes the component's table without a class.
   void InitLua();
   void DelayInitLua();
@@ -147,8 +148,7 @@ class LuaBehaviour : public engine::Component {
 
   Reference table_;
   std::array<Reference, kLives> functions_;
-  bool isInited_ = false;
-  bool hasStarted_ = false;  // before the script was there
+  bool hasStarted_ = false;  // perhaps before the script was there
 };
 
 /// The same for a script with "Update".

@@ -14,7 +14,8 @@
 ///   script::Class<MapManager>(lua, "MapManager")
 ///       .Singleton()
 ///       .Methods<&MapManager::LoadSceneById, &MapManager::Leave>()        // under their own names
-///       .Fields<&MapManager::sceneId, &MapManager::isLoading>()
+///       .Fields<&MapManager::sceneId, &MapManager::isLoading>()           // that scripts may change, too
+///       .FixedFields<&MapManager::folder>()
 ///       .Properties<&MapManager::CurrentMap>()                            // read by an operation
 ///       .Property<&MapManager::speed, &MapManager::SetSpeed>("speed")     // and set by another
 ///       .Method<&MapManager::Show, &MapManager::ShowNamed>("Show");       // the first that takes the arguments
@@ -138,10 +139,10 @@ class Class : public ClassDescription {
     (Field<rest>(kMemberName<rest>.data()), ...);
     return *this;
   }
-  /// One that scripts cannot replace; the elements of a list can be changed.
-  template <auto member>
-  Class& FixedField(const char* name) {
-    return AddField<member, false>(name);
+  /// Those that scripts cannot replace; the elements of a list can be changed.
+  template <auto... members>
+  Class& FixedFields() {
+    return (AddField<members, false>(kMemberName<members>.data()), ...);
   }
   /// Every field that the record lists.
   Class& Fields() {

@@ -132,6 +132,17 @@ requires(std::is_integral_v<T> || std::is_enum_v<T>) struct Convert<T> {
   static bool Fits(lua_State* lua, int index) { return lua_type(lua, index) == LUA_TNUMBER; }
 };
 
+/// A number that is whole in the script, too: for the form of an operation that goes before that for any number.
+struct WholeNumber {
+  int value;
+  operator int() const { return value; }
+};
+template <>
+struct Convert<WholeNumber> {
+  static WholeNumber Read(lua_State* lua, int index) { return {Convert<int>::Read(lua, index)}; }
+  static bool Fits(lua_State* lua, int index) { return lua_isinteger(lua, index); }
+};
+
 template <std::floating_point T>
 struct Convert<T> {
   static void Push(lua_State* lua, T value) { lua_pushnumber(lua, value); }

@@ -1,3 +1,4 @@
+#include "rpc/json.h"
 #include "script/host/binding.h"
 #include "script/host/exposures.h"
 #include "script/host/lua_instance.h"
@@ -10,6 +11,12 @@ void ExposeScriptHost(lua_State* lua) {
     lua_pushboolean(l, ObjectAt(l, 1) != nullptr);
     return 1;
   });
+  using com::zemo::common::Json;
+  constexpr auto write = [](const core::Value& value) {
+    const bool isTable = value.kind() == core::Value::Kind::Foreign;
+    return Json::ToString(isTable ? value.foreign().Copy() : value);
+  };
+  Class<Json>(lua, "Engine.Json").Methods<&Json::Parse>().Method<write>("ToString");
   Class<LuaInstance>(lua, "LuaInstance")
       .Properties<&LuaInstance::Instance>()
       .Methods<&LuaInstance::HasInstance, &LuaInstance::Init, &LuaInstance::Dispose, &LuaInstance::Clear,

@@ -1,5 +1,7 @@
 #include "script/host/lua_state.h"
 
+#include <atomic>
+
 #include "engine/log.h"
 #include "script/host/exposures.h"
 #include "script/host/function.h"
@@ -8,6 +10,8 @@
 
 namespace script {
 namespace {
+
+std::atomic<bool> interrupted = false;
 
 template <class T, class Push>
 void PushList(lua_State* lua, const std::vector<T>* list, engine::LogKind kind, Push push) {
@@ -57,13 +61,24 @@ LuaState::LuaState() : lua_(luaL_newstate()) {
   hostClasses.CheckUses();
 }
 
+void LuaState::FollowInterrupt(lua_State* lua) noexcept {
+  constexpr int kAlways = LUA_MASKCALL | LUA_MASKRET | LUA_MASKCOUNT;
+  const auto fail = [](lua_State* l, lua_Debug*) { luaL_error(l, "interrupted"); };
+  if (interrupted == (lua_gethook(lua) != nullptr)) return;
+  lua_sethook(lua, interrupted ? +fail : nullptr, interrupted ? kAlways : 0, 1);
+}
 void LuaState::Interrupt() noexcept {
-  if (!latest_ || !latest_->lua_) return;
-  const auto fail = [](lua_State* lua, lua_Debug*) { luaL_error(lua, "interrupted"); };
-  lua_sethook(latest_->lua_, fail, LUA_MASKCALL | LUA_MASKRET | LUA_MASKCOUNT, 1);
+  interrupted = true;
+  if (latest_ && latest_->lua_) FollowInterrupt(latest_->lua_);
 }
 void LuaState::Resume() noexcept {
-  if (latest_ && latest_->lua_) lua_sethook(latest_->lua_, nullptr, 0, 0);
+  interrupted = false;
+  if (latest_ && latest_->lua_) FollowInterrupt(latest_->lua_);
+}
+void LuaState::Enter(lua_State* coroutine) noexcept {
+  if (!lua_) return;  // it closes
+  lua_ = coroutine;
+  FollowInterrupt(coroutine);
 }
 
 LuaState& LuaState::Of(lua_State* lua) {

@@ -49,9 +49,11 @@ class LuaState final : public engine::Object {
   /// Nothing may run in the interpreter; see ScriptCalls.
   void Close();
   /// Makes the script that runs in any interpreter fail, also one that catches errors, until Resume. For signal
-  /// handlers that interrupt the main thread. A coroutine that has not called the host goes on.
+  /// handlers that interrupt the main thread. Finalizers and searches for text patterns go on to their end.
   static void Interrupt() noexcept;
   static void Resume() noexcept;
+  /// Notes that this coroutine runs from now on, or again the one that waited for it.
+  void Enter(lua_State* coroutine) noexcept;
 
   // Tables and globals. Reading from what cannot be indexed gives nil. The raw operations and Next throw core::BadValue
   // for what is no table.
@@ -179,6 +181,9 @@ class LuaState final : public engine::Object {
   /// The position itself, or one that holds nothing when it lies below the stack.
   int Inside(int index) const;
   core::List RunTop(int numArgs);
+
+  /// Makes the coroutine fail, or go on, as Interrupt and Resume have said last.
+  static void FollowInterrupt(lua_State* lua) noexcept;
 
   static inline LuaState* latest_ = nullptr;
   lua_State* lua_ = nullptr;                        // the coroutine that runs now, or the script itself

@@ -35,11 +35,12 @@ int Search(lua_State* lua) {
 /// Modules are source text: from the package first, then from loose files. Machine code and compiled chunks are not
 /// checked by the interpreter, so nothing loads them.
 ///
-/// Scripts arrive by download and run on a person's machine as guests: they reach files of the data folder only, start
-/// no programs, and cannot take the interpreter apart.
+/// Scripts arrive by download and run on a person's machine as guests: they reach files of the data folder only, and
+/// modules of the package; they start no programs, and cannot take the interpreter apart.
 constexpr char kSetUp[] = R"(
-local fromPackage, inDataFolder, quit = ...
-local load, loadfile = load, loadfile
+local fromPackage, inDataFolder, toRead, resume, quit = ...
+local load, loadfile, searchpath = load, loadfile, package.searchpath
+local pack, unpack = table.pack, table.unpack
 
 function _G.load(chunk, name, _, ...) return load(chunk, name, "t", ...) end
 function _G.loadfile(path, _, ...)
@@ -49,8 +50,18 @@ function _G.loadfile(path, _, ...)
 end
 function _G.dofile(path) return assert(_G.loadfile(path))() end
 
+local function search(name, path, ...)
+  local missing = ""
+  for template in path:gmatch("[^;]+") do
+    local inside = toRead(template)
+    local found = inside and searchpath(name, inside, ...)
+    if found and toRead(found) then return found end  -- the name may lead elsewhere
+    missing = missing .. "\n\tno file for '" .. template .. "'"
+  end
+  return nil, missing
+end
 local function fromPath(name)
-  local path, missing = package.searchpath(name, package.path)
+  local path, missing = search(name, package.path)
   if not path then return missing end
   local chunk, message = loadfile(path, "t")
   if chunk then return chunk, path end
@@ -58,17 +69,20 @@ local function fromPath(name)
 end
 
 package.searchers = {package.searchers[1], fromPackage, fromPath}
-package.cpath, package.loadlib = "", nil
+package.searchpath, package.cpath, package.loadlib = search, "", nil
 
 local function guard(library, name, paths, fails)
   local call = library[name]
-  library[name] = function(first, second, ...)
-    local message
-    if type(first) == "string" then first, message = inDataFolder(first) end
-    if paths == 2 and first then second, message = inDataFolder(second) end
-    if not message then return call(first, second, ...) end
-    if fails then error(message, 2) end
-    return nil, message
+  library[name] = function(...)
+    local arguments = pack(...)
+    for i = 1, paths do
+      local message
+      local isPath = type(arguments[i]) == "string" or type(arguments[i]) == "number"
+      if isPath then arguments[i], message = inDataFolder(arguments[i]) end
+      if message and fails then error(message, 2) end
+      if message then return nil, message end
+    end
+    return call(unpack(arguments, 1, arguments.n))
   end
 end
 guard(io, "open", 1)
@@ -79,6 +93,18 @@ guard(os, "remove", 1)
 guard(os, "rename", 2)
 io.popen, io.tmpfile, os.execute, os.tmpname, os.setlocale = nil
 os.exit = quit
+
+coroutine.resume = resume
+local create, close = coroutine.create, coroutine.close
+local function results(inner, done, ...)
+  if done then return ... end
+  close(inner)
+  error((...), 0)
+end
+function coroutine.wrap(call)
+  local inner = create(call)
+  return function(...) return results(inner, resume(inner, ...)) end
+end
 
 local getinfo = debug.getinfo
 local function describe(first, ...)
@@ -97,10 +123,11 @@ debug.traceback = traceback
 )";
 
 /// The full path, or nil and why there is none.
-int FindInDataFolder(lua_State* lua) {
+template <std::string (*inside)(const std::string&)>
+int FindPath(lua_State* lua) {
   return Guarded(lua, [lua] {
     try {
-      Push(lua, core::InDataFolder(TextAt(lua, 1)));
+      Push(lua, inside(TextAt(lua, 1)));
       return 1;
     } catch (const std::exception& failure) {
       lua_pushnil(lua);
@@ -108,6 +135,22 @@ int FindInDataFolder(lua_State* lua) {
       return 2;
     }
   });
+}
+
+/// Resumes a coroutine with the library's own function, which it carries. The host knows meanwhile which one runs, and
+/// can interrupt it.
+int Resume(lua_State* lua) {
+  struct Running {
+    explicit Running(lua_State* inner, lua_State* outer) : outer(outer) {
+      if (inner) LuaState::Of(outer).Enter(inner);
+    }
+    ~Running() { LuaState::Of(outer).Enter(outer); }
+    lua_State* const outer;
+  } const running(lua_tothread(lua, 1), lua);
+  lua_pushvalue(lua, lua_upvalueindex(1));
+  lua_insert(lua, 1);
+  lua_call(lua, lua_gettop(lua) - 1, LUA_MULTRET);
+  return lua_gettop(lua);
 }
 
 /// The game ends after this frame: true, false and no status mean what they do in other programs.
@@ -122,9 +165,14 @@ int Quit(lua_State* lua) {
 void InstallLoader(lua_State* lua) {
   luaL_loadbufferx(lua, kSetUp, sizeof kSetUp - 1, "set up", "t");
   lua_pushcfunction(lua, [](lua_State* l) { return Guarded(l, [l] { return Search(l); }); });
-  lua_pushcfunction(lua, FindInDataFolder);
+  lua_pushcfunction(lua, FindPath<core::InDataFolder>);
+  lua_pushcfunction(lua, FindPath<core::InDataFolderOrPackage>);
+  lua_getglobal(lua, "coroutine");
+  lua_getfield(lua, -1, "resume");
+  lua_remove(lua, -2);
+  lua_pushcclosure(lua, Resume, 1);
   lua_pushcfunction(lua, Quit);
-  lua_call(lua, 3, 0);
+  lua_call(lua, 5, 0);
 }
 
 }  // namespace script

@@ -2,13 +2,15 @@
 
 #include "common/game_debug_log.h"
 #include "common/time_manager.h"
-#include "core/data_folder.h"
 #include "core/parse.h"
 #include "engine/clock.h"
+#include "engine/device/application.h"
 #include "engine/device/device.h"
 #include "engine/device/input.h"
 #include "engine/files/digest.h"
+#include "engine/files/file.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/gpu.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/texture.h"
 #include "engine/scene/scene.h"
@@ -30,6 +32,7 @@ using GameNotification::LocalNotification;
 
 // --- Scene ------------------------------------------------------------------------------------------------------
 
+/// Of all loaded scenes: what outlives them stays.
 void DeleteAllGameObject() {
   int count = 0;
   const std::function<void(const SceneObject&)> add = [&](const SceneObject& object) {
@@ -39,8 +42,9 @@ void DeleteAllGameObject() {
   };
   std::vector<engine::Ptr<SceneObject>> roots;
   for (const auto& root : engine::Scene::roots()) {
+    if (!root->active() || root->staysAcrossLoads()) continue;
     add(*root);
-    if (root->active()) roots.emplace_back(root.get());
+    roots.emplace_back(root.get());
   }
   for (const engine::Ptr<SceneObject>& root : roots) {
     if (root) root->DestroyNow();
@@ -110,13 +114,17 @@ int GetTouchPhase(lua_State* lua) {
   return 1;
 }
 
-/// Where the player points on a level plane.
-std::tuple<float, float> RaycastTouchOnHorizontalPlane(const Camera& camera, float height) {
+/// Where the player points on a level plane; nothing when the view is level, too.
+int RaycastTouchOnHorizontalPlane(lua_State* lua) {
+  const Camera& camera = ReadArgument<Camera&>(lua, 1);
+  const float height = ReadArgument<float>(lua, 2);
   const Vector3 at = Input::touches.empty() ? Input::mousePosition : Input::firstTouchPosition();
   const Vector3 origin = camera.ScreenToWorld({at.x, at.y, camera.nearPlane});
   const Vector3 way = (camera.ScreenToWorld({at.x, at.y, camera.nearPlane + 1}) - origin).Normalized();
   const float distance = (origin.y - height) / -way.y;
-  return {origin.x + way.x * distance, origin.z + way.z * distance};
+  return std::isfinite(distance)
+             ? PushResults(lua, std::tuple(origin.x + way.x * distance, origin.z + way.z * distance))
+             : 0;
 }
 
 void SetMaterialKeywordEnabled(engine::Renderer* renderer, std::string_view keyword, bool enabled) {
@@ -159,8 +167,11 @@ Texture* ChangeTextureData(Texture* mask, Vector3 centre, int radius) {
 
 // --- Texts, numbers, files --------------------------------------------------------------------------------------
 
+/// False when there is no such file, or not among the game's own.
 bool DeleteFile(const std::string& path) {
-  return std::filesystem::remove(core::InDataFolder(path));
+  const auto own = engine::PathInFolder(engine::Application::dataPath(), path);
+  std::error_code failure;
+  return own && std::filesystem::is_regular_file(*own, failure) && std::filesystem::remove(*own, failure);
 }
 
 std::tuple<int, bool> StringToInt(std::string_view text) {
@@ -185,13 +196,14 @@ int DeSerializeProto(lua_State* lua) {
 int GetSystemInfo(lua_State* lua) {
   using engine::Device;
   return PushResults(lua, std::tuple(Device::operatingSystem(), Device::processorType(), Device::processorCount(),
-                                     Device::systemMemory(), 0, std::string(), Device::model(),
-                                     Device::processorFrequency(), Device::uniqueId()));
+                                     Device::systemMemory(), Device::graphicsMemory(), engine::Gpu::info().name,
+                                     Device::model(), Device::processorFrequency(), Device::uniqueId()));
 }
 
-/// The last argument, as a list of host values.
+/// The last argument, as a list of host values; an empty one without arguments.
 template <class T>
 int CreateList(lua_State* lua) {
+  if (lua_gettop(lua) == 0) lua_pushnil(lua);
   Push(lua, Convert<std::vector<T>>::Read(lua, -1));
   return 1;
 }
@@ -237,7 +249,7 @@ void AddLuaUtil(lua_State* lua) {
       .Function<[] { return 0; }>("GetIOSDeviceGeneration")
       .Function<&LuaCtrl::GetComatibleLuaPath>("GetComatibleLuaPath")
       .Plain<GetTouchPhase>("GetTouchPhase")
-      .Function<RaycastTouchOnHorizontalPlane>("RaycastTouchOnHorizontalPlane")
+      .Plain<RaycastTouchOnHorizontalPlane>("RaycastTouchOnHorizontalPlane")
       .Plain<GetTransformPositionForUI>("GetTransformPositionForUI")
       .Plain<WorldPositionToUIPoint>("WorldPositionToUIPoint")
       .Function<[](std::string_view text) { return engine::LowerHex(engine::Md5(text)); }>("ComputeMd5")

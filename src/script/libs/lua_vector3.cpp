@@ -7,7 +7,9 @@ namespace {
 using engine::Vector2, engine::Vector3;
 
 constexpr auto kEqual = [](Vector3 a, Vector3 b) { return (a - b).SquaredLength() <= 9.9999994e-11f; };
-constexpr auto kRotate = [](Vector3 vector, float degrees) {
+/// Vectors of either kind.
+template <class V>
+constexpr auto kRotate = [](V vector, float degrees) {
   const Vector3 turned = engine::Quaternion::AngleAxis(degrees, engine::kForward) * Vector3{vector.x, vector.y, 0};
   return Vector2{turned.x, turned.y};
 };
@@ -33,7 +35,7 @@ void AddLuaVector3(lua_State* lua) {
       .Function<[](float x, float y) {
         return Vector2{x, y};
       }>("GetVector2")
-      .Function<kRotate>("Rotate")
+      .Function<kRotate<Vector3>, kRotate<Vector2>>("Rotate")
       .Function<kAngle>("Angle")
       .Function<[](Vector3 a, Vector3 b) { return a + b; }>("Add")
       .Function<[](Vector3 a, Vector3 b) { return a - b; }>("Sub")

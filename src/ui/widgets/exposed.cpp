@@ -63,13 +63,13 @@ void ExposeMessages(lua_State* lua) {
       .Constructor<>()
       .Fields()
       .Methods<&M::MessageCodePramData::GetMessageCodePram>();
-  Class<M>(lua, "Game.Common.MessageCodeManager")
+  Class<M>(lua, "Game.Common.Message.MessageCodeManager")
       .Singleton()
       .Method<kShowMessage>("ShowMessage")
       .Methods<&M::ShowCustomMessage, &M::ChatChannelNotify, &M::ChatChannelNotNotify>()
       .Field<&M::m_Enable>("m_Enable")
       .Field<&M::m_Enable>("enable");
-  Class<LangManager>(lua, "Game.Common.LangManager")
+  Class<LangManager>(lua, "LangManager")
       .Singleton()
       .Method<kGetLangValue>("GetLangValue")
       .Methods<&LangManager::Clear>();
@@ -78,32 +78,31 @@ void ExposeMessages(lua_State* lua) {
 void ExposeIcons(lua_State* lua) {
   using A = UIRenderTextureAtlasIcon;
   Class<RenderTextureAtlas>(lua, "Game.Common.RenderTextureAtlas").Properties<&RenderTextureAtlas::group>();
-  Class<AtlasManager>(lua, "Game.Common.AtlasManager")
+  Class<AtlasManager>(lua, "Game.Logic.IconAtlas.AtlasManager")
       .Singleton()
       .Method<kSetIcon>("SetIcon")
       .Methods<&AtlasManager::UpdateFrame, &AtlasManager::Clear, &AtlasManager::GetAtlas,
                &AtlasManager::ReleaseAllAtlas>();
-  Class<A, Component>(lua, "Game.Common.UIRenderTextureAtlasIcon")
+  Class<A, Component>(lua, "UIRenderTextureAtlasIcon")
       .Methods<&A::SetIcon, &A::SetDepth, &A::SetGrayColor, &A::SetRealIcon>()
       .Property<&A::Group, &A::SetGroup>("Group")
       .Fields<&A::mask, &A::isInIconChildDir>();
-  Class<UITextureIcon, Component>(lua, "Game.Common.UITextureIcon")
+  Class<UITextureIcon, Component>(lua, "UITextureIcon")
       .Methods<&UITextureIcon::SetIcon, &UITextureIcon::SetTexture, &UITextureIcon::SetGrayColor>()
       .Property<&UITextureIcon::bGray, &UITextureIcon::SetBGray>("bGray")
       .Fields<&UITextureIcon::m_Texture>();
   using T = UITextureSpecify;
-  Class<T, Component>(lua, "Game.Common.UITextureSpecify")
+  Class<T, Component>(lua, "UITextureSpecify")
       .Methods<&T::LoadImage, &T::Destory>()
       .Fields<&T::ShouldMakePixelPerfect, &T::m_Texture>()
       .Field<&T::m_Texture>("TextureProperty")
       .Field<&T::OnLoaded>("OnTextureLoadedEvent");
   using M = UITextureMaterialSpecify;
-  Class<M, Component>(lua, "Game.Common.UITextureMaterialSpecify")
+  Class<M, Component>(lua, "UITextureMaterialSpecify")
       .Methods<&M::LoadMaterial, &M::Destory>()
       .Fields<&M::ShouldMakePixelPerfect, &M::m_Texture>()
       .Field<&M::OnLoaded>("OnMaterialLoadedEvent");
-  Class<GrayGroup, Component>(lua, "Game.Common.GrayGroup")
-      .Property<&GrayGroup::isGray, &GrayGroup::SetIsGray>("isGray");
+  Class<GrayGroup, Component>(lua, "GrayGroup").Property<&GrayGroup::isGray, &GrayGroup::SetIsGray>("isGray");
 }
 
 }  // namespace

@@ -1,9 +1,9 @@
-#include "common/client_event_manager.h"
 #include "engine/animation/director.h"
 #include "engine/ui/label.h"
 #include "fight/cinema/cinema_data.h"
 #include "fight/cinema/cinema_manager.h"
 #include "render/sound/sound_manager.h"
+#include "script/behaviour/lua_behaviour.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
@@ -77,7 +77,8 @@ TEST_F(Cinemas, TakeThePlaceOfTheFightersAndSpeak) {
 TEST_F(Cinemas, EndWhenThePlayerSkipsThem) {
   Play("Cinema/old_milestone");
   FramesUntil([] { return !Line().empty(); });
-  Common::ClientEventManager::GetInstance().PushEvent(Common::GESkipCinema, {9999});
+  auto* const panel = GameUIManager::GetInstance().GetPanel("cinema_panel");
+  panel->object().Get<script::LuaBehaviour>()->CallFunction("OnClickSkip");
   ExpectOver();
 }
 

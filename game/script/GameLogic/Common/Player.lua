@@ -86,7 +86,7 @@ end
 --- False, and a notice, when there are too few coins.
 function Player.Spend(coins)
   if coins > Player.coins then
-    Game.Common.MessageCodeManager.GetInstance():ShowMessage(2, Player.Parameter(Player.Write(coins - Player.coins)))
+    Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(2, Player.Parameter(Player.Write(coins - Player.coins)))
     return false
   end
   Player.Receive(-coins)

@@ -22,7 +22,7 @@ function CinemaPanel:OnShow(id)
   self:Say(id)
 end
 function CinemaPanel:OnClickSkip()
-  events:PushEvent(GESkipCinema, kEnd)
+  events:PushEvent(GESkipCinema, { kEnd })
 end
 
 return CinemaPanel

@@ -53,7 +53,7 @@ function HeroPanel:OnClickLevelUp()
   if not Player.LevelUp(self.hero) then return end
   self:ShowLevel()
   local name = Say(ConfHero[self.hero.id].short_name)
-  Game.Common.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(tostring(self.hero.level)))
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(tostring(self.hero.level)))
 end
 function HeroPanel:OnClickNext()
   self:OnShow(self.place % #Player.heroes + 1)

@@ -54,12 +54,12 @@ function MenuPanel:OnClickSettings()
   panels:ShowPanel("settings_panel", true)
 end
 function MenuPanel:OnClickRewards()
-  if Player.rewards == 0 then return Game.Common.MessageCodeManager.GetInstance():ShowMessage(3) end
+  if Player.rewards == 0 then return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(3) end
   local from = self.rewards.transform.position
   ClaimRewardAnimationPanel.StaticPlayCurrency("menu_panel", 1, 12, "coin", from.x, from.y, from.z, 0)
   Player.rewards = Player.rewards - 1
   Player.Receive(250)
-  Game.Common.MessageCodeManager.GetInstance():ShowMessage(Say("Coins from the chest"), { icon = "coin" }, 250)
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Coins from the chest"), { icon = "coin" }, 250)
 end
 function MenuPanel:OnClickArena()
   Fights.WatchArena()

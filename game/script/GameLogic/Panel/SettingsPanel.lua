@@ -29,7 +29,7 @@ function SettingsPanel:Speak(index)
   local events = Game.Common.Events.ClientEventManager.GetInstance()
   events:PushEvent(GECleanLanguage)
   events:PushEvent(GEChangeLanguage, true, 0, { languages[index], index })
-  Game.Common.MessageCodeManager.GetInstance():ShowMessage(4)
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(4)
 end
 
 function SettingsPanel:OnClickLeave()

@@ -1,0 +1,180 @@
+#include <functional>
+#include <limits>
+
+#include "engine/animation/animation.h"
+#include "engine/animation/tween.h"
+#include "engine/clock.h"
+#include "engine/device/screen.h"
+#include "engine/physics/joint.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/physics_2d.h"
+#include "engine/scene/operations.h"
+#include "tests/support/world.h"
+
+/// Scripts and content may set any number to anything, and handlers may do what they like.
+namespace engine {
+namespace {
+
+constexpr float kNan = std::numeric_limits<float>::quiet_NaN(), kInfinity = std::numeric_limits<float>::infinity();
+constexpr float kDays = 20 * 86400;
+
+class Limits : public support::World {
+ protected:
+  ~Limits() override { Clock::timeScale = 1; }
+};
+
+TEST_F(Limits, ABodyFallsAgainOnceItsNumbersMakeSense) {
+  const std::pair<const char*, std::function<void(Body&)>> faults[] = {
+      {"place",
+       [](Body& body) {
+         body.transform().localPosition = {kInfinity, 0, 0};
+       }},
+      {"no place",
+       [](Body& body) {
+         body.transform().localPosition = {0, kNan, 0};
+       }},
+      {"rotation",
+       [](Body& body) {
+         body.transform().localRotation = {kInfinity, 0, 0, 1};
+       }},
+      {"scale",
+       [](Body& body) {
+         body.transform().localScale = {kInfinity, 1, 1};
+       }},
+      {"size",
+       [](Body& body) {
+         body.object().Get<Collider>()->size = {kNan, 1e30f, 1};
+       }},
+      {"speed",
+       [](Body& body) {
+         body.velocity = {0, 1e30f, 0};
+       }},
+      {"spin",
+       [](Body& body) {
+         body.spin = {kInfinity, 0, 0};
+       }},
+      {"mass", [](Body& body) { body.mass = kInfinity; }},
+      {"force",
+       [](Body& body) {
+         body.AddForce({kInfinity, 0, 0});
+       }},
+      {"push",
+       [](Body& body) {
+         body.AddForce({0, kNan, 0}, ForceMode::Impulse);
+       }},
+  };
+  for (const auto& [what, spoil] : faults) {
+    SCOPED_TRACE(what);
+    Body& body = Scene::Create("body").Add<Body>();
+    Collider& collider = body.object().Add<Collider>();
+    Frames(1, 0.02f);
+    spoil(body);
+    Frames(5, 0.02f);
+    body.transform().localPosition = {0, 5, 0};
+    body.transform().localRotation = {};
+    body.transform().localScale = collider.size = kOne;
+    body.velocity = body.spin = {};
+    body.mass = 1;
+    Frames(20, 0.02f);
+    EXPECT_NEAR(body.transform().localPosition.y, 4.2f, 0.1f);
+    body.object().DestroyNow();
+  }
+}
+
+TEST_F(Limits, FlatBodiesTakeAnyShapeAndMass) {
+  struct Case {
+    float side, away, mass;
+  };
+  for (const Case each : {Case{0.1f, 1000, 1}, {0.01f, 10, 1}, {kNan, 0, 1}, {1, kInfinity, 1}, {1, 0, kInfinity}}) {
+    SCOPED_TRACE(std::to_string(each.side) + " " + std::to_string(each.away) + " " + std::to_string(each.mass));
+    Body2D& body = Scene::Create("body").Add<Body2D>();
+    Collider2D& collider = body.object().Add<Collider2D>();
+    collider.size = {each.side, each.side};
+    collider.offset = {each.away, 0};
+    body.mass = each.mass;
+    Frames(20, 0.02f);
+    EXPECT_LT(body.transform().localPosition.y, -0.5f);
+    body.object().DestroyNow();
+  }
+}
+
+TEST_F(Limits, JointsThatHoldNothingDoNotBreak) {
+  for (int i = 0; i < 50; ++i) {
+    Body& body = Scene::Create("anchor").Add<Body>();
+    body.kinematic = true;
+    body.object().Add<Joint>().breakForce = 10;
+  }
+  Frames(3, 0.02f);
+  EXPECT_EQ(Joint::all().size(), 50u);
+}
+
+struct Juggler final : Component {
+  AnimationClip clips[10];
+  int calls = 0;
+  void Juggle() {
+    auto& animation = *object().Get<Animation>();
+    for (AnimationClip& clip : clips) animation.Add(clip, "clip " + std::to_string(++calls));
+    animation.Remove("turn");
+  }
+};
+
+TEST_F(Limits, AClipsEventMayChangeTheClipsThatPlay) {
+  Operations::Add<&Juggler::Juggle>();
+  AnimationClip turn;
+  turn.wrap = Wrap::Loop;
+  turn.curves = {{"", "position.x", {{0, 0}, {1, 1}}}};
+  turn.events = {{0.1f, "Juggle"}, {0.2f, "Juggle"}};
+  SceneObject& figure = Scene::Create("figure");
+  const Juggler& juggler = figure.Add<Juggler>();
+  figure.Add<Animation>().Add(turn, "turn");
+  Frames(3, 0.25f);
+  EXPECT_EQ(juggler.calls, 20);
+  EXPECT_EQ(figure.Get<Animation>()->states().size(), 20u);
+}
+
+TEST_F(Limits, WhatLoopsGoesOnAtAnySpeedAndForDays) {
+  AnimationClip turn;
+  turn.wrap = Wrap::Loop;
+  turn.curves = {{"", "position.x", {{0, 0, 1, 1}, {1, 1, 1, 1}}}};
+  turn.events = {{0.5f, "nobody hears this"}};
+  SceneObject& figure = Scene::Create("figure");
+  Animation& animation = figure.Add<Animation>();
+  animation.Add(turn, "turn");
+  float shown = 0;
+  Tweens::Run(figure, {.seconds = 1, .rounds = 0}, [&](float t) { shown = t; });
+  Frames(1, 0.01f);
+  AnimationState& state = *animation.Find("turn");
+  for (const float speed : {kInfinity, -kInfinity, kNan, 1e12f}) {
+    state.speed = speed;
+    Frames(2, 0.01f);
+  }
+  state.speed = 1;
+  state.time = kDays;
+  Frames(1, kDays);
+  const float from = figure.transform().localPosition.x, begun = shown;
+  Frames(25, 0.01f);
+  const auto moved = [](float before, float now) { return now - before + (now < before ? 1.0f : 0.0f); };
+  EXPECT_NEAR(moved(from, figure.transform().localPosition.x), 0.25f, 0.01f);
+  EXPECT_NEAR(moved(begun, shown), 0.25f, 0.01f);
+}
+
+TEST_F(Limits, TimeGoesForward) {
+  for (const float scale : {kNan, -1.0f, kInfinity}) {
+    const float before = Clock::time();
+    Clock::timeScale = scale;
+    Frames(1, 0.1f);
+    EXPECT_GE(Clock::time(), before);
+    EXPECT_LE(Clock::time(), before + 11);
+  }
+}
+
+TEST_F(Limits, AScreenHasASizeThatCanBeDrawn) {
+  for (const auto& [asked, given] :
+       {std::pair(std::pair(5120, 1440), std::pair(4096, 1152)), {{0, -5}, {1, 1}}, {{1920, 1080}, {1920, 1080}}}) {
+    Screen::SetResolution(asked.first, asked.second, false);
+    EXPECT_EQ(std::pair(Screen::width, Screen::height), given);
+  }
+}
+
+}  // namespace
+}  // namespace engine
