@@ -8,7 +8,6 @@
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 using namespace Game::Logic::Entity;
 namespace Skill = Game::Logic::Skill;

@@ -67,10 +67,14 @@ std::unique_ptr<engine::Shader> MakeShader(std::string_view file) {
 }  // namespace
 }  // namespace assets
 
-void assets::DescribeGraphics() {
+namespace assets {
+
+void DescribeGraphics() {
   using namespace engine;
   Classes::AddWith<Material>(ReadMaterial);
   Classes::AddFile<&MakeShader>();
   Classes::Add<Mesh, Renderer, SkinnedRenderer, ParticleSystem, TrailRenderer, LineRenderer, Camera, Light, ShadowMap,
                Surroundings, Instance, VideoClip, VideoPlayer>();
 }
+
+}  // namespace assets

@@ -22,7 +22,9 @@
 #include "engine/ui/ui_particle_widget.h"
 #include "engine/ui/wrap_content.h"
 
-void assets::DescribeUi() {
+namespace assets {
+
+void DescribeUi() {
   using namespace engine::UI;
   Classes::AddFile<&Typeface::FromFile>();
   Classes::Add<Atlas, Font>();
@@ -34,3 +36,5 @@ void assets::DescribeUi() {
   Classes::Add<TweenPosition, TweenScale, TweenRotation, TweenAlpha, TweenColor, TweenWidth, TweenHeight, TweenFill,
                TweenTransform, PlayTween, SpringPosition, SpringPanel>();
 }
+
+}  // namespace assets

@@ -2,7 +2,9 @@
 #include "engine/scene/operations.h"
 #include "script/behaviour/lua_behaviour.h"
 
-void assets::DescribeScripts() {
+namespace assets {
+
+void DescribeScripts() {
   Classes::Add<script::LuaBehaviour>();
   Classes::Add<script::LuaBehaviourUpdate>();
   Classes::Add<script::LuaBehaviourFixedUpdate>();
@@ -11,3 +13,5 @@ void assets::DescribeScripts() {
   engine::Operations::Add<&script::LuaAnimationEvent::ShowCompleteEvent, &script::LuaAnimationEvent::OnSwitchAvatar,
                           &script::LuaAnimationEvent::OnAnimationStart>();
 }
+
+}  // namespace assets

@@ -1,5 +1,4 @@
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "script/host/lua_instance.h"
 
 namespace script {

@@ -1,7 +1,7 @@
 #include "script/host/lua_state.h"
 
+#include "core/module.h"
 #include "engine/log.h"
-#include "script/host/exposures.h"
 #include "script/host/function.h"
 #include "script/host/guard.h"
 #include "script/host/stack.h"
@@ -53,7 +53,9 @@ LuaState::LuaState() : lua_(luaL_newstate()) {
   reader.emplace(lua_);
   InstallLoader(lua_);
   InstallHandles(lua_);
-  ExposeAll(lua_);
+  for (const auto& [folder, module] : core::Modules()) {
+    for (const auto expose : module.expose) expose(lua_);
+  }
   hostClasses.CheckUses();
 }
 
