@@ -22,6 +22,7 @@ build() {
   mkdir -p "$root/build"
   exec 9>"$root/build/lock"  # two at once would tear each other's files
   flock 9
+  [ -f "$folder/.ninja_log" ] || echo "Building for the first time takes some minutes; $log says how far it is." >&2
   if { [ -f "$folder/build.ninja" ] || cmake -S "$root" --preset "$preset"; } >"$log" 2>&1 &&
      ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$@" >>"$log" 2>&1; then
     exec 9>&-

@@ -38,6 +38,11 @@ class BenchSheet : public Game::Config::PBIEntitySheet {
   script::Column<std::string, "c4"> c4{this};
 };
 
+script::Row<BenchSheet> RowWith(int id) {  // this sheet belongs to no module
+  auto& data = script::LuaDataManager::GetInstance();
+  return std::static_pointer_cast<const BenchSheet>(data.GetEntitySheetById(id, script::kRowType<BenchSheet>, true));
+}
+
 struct PlainRow {
   int a0, a1, a2, a3, a4, a5, a6, a7, a8, a9;
   float b0, b1, b2, b3, b4;
@@ -73,7 +78,7 @@ void FirstReads(benchmark::State& state) {
   auto& data = script::LuaDataManager::GetInstance();
   std::size_t sum = 0;
   for (auto _ : state) {
-    for (int id = 1; id <= kRows; ++id) sum += Touch(*data.GetEntitySheetById<BenchSheet>(id));
+    for (int id = 1; id <= kRows; ++id) sum += Touch(*RowWith(id));
     state.PauseTiming();
     data.Dispose();
     state.ResumeTiming();
@@ -134,7 +139,7 @@ void KeptReads(benchmark::State& state) {
   Interpreter();
   auto& data = script::LuaDataManager::GetInstance();
   std::vector<const BenchSheet*> rows;
-  for (int id = 1; id <= 1000; ++id) rows.push_back(data.GetEntitySheetById<BenchSheet>(id).get());
+  for (int id = 1; id <= 1000; ++id) rows.push_back(RowWith(id).get());
   for (auto _ : state) {
     int sum = 0;
     for (const BenchSheet* row : rows) sum += row->a3();

@@ -118,7 +118,7 @@ end
 local function Clips(figure, clips, groups)
   local curves, moved, made = {}, {}, {}
   for name, clip in pairs(clips) do
-    curves[name] = Curves(clip, groups, figure .. ": " .. name)
+    curves[name] = Curves(clip, groups, name)
     for part, each in pairs(curves[name]) do
       for channel, curve in ipairs(each) do
         if curve.moves then moved[part .. "/" .. channel] = true end

@@ -9,7 +9,7 @@ local function Shapes(parts, origin, colors)
   for _, part in ipairs(parts) do
     local place = part[4]
     shapes[#shapes + 1] = {
-      shape = kinds[part[2]], size = part[3], color = colors and colors[part[5]] or part[5], turn = part.turn, glow = part.glow,
+      shape = kinds[part[2]] or error(part[1] .. ": there is no shape " .. part[2], 0), size = part[3], color = colors and colors[part[5]] or part[5], turn = part.turn, glow = part.glow,
       place = { place[1] - origin[1], place[2] - origin[2], place[3] - origin[3] },
     }
   end

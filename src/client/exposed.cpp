@@ -2,7 +2,6 @@
 #include "client/game_framework.h"
 #include "engine/scene/scene.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 

@@ -7,9 +7,11 @@
 #include "common/frame_sync_mgr.h"
 #include "common/game_debug_log.h"
 #include "common/input_manager.h"
+#include "common/manager_steps.h"
 #include "common/mono_pool_manager.h"
 #include "common/pool_manager.h"
 #include "common/timer_manager.h"
+#include "core/module.h"
 #include "engine/clock.h"
 #include "entity/control/custom_manager.h"
 #include "entity/entity_manager.h"
@@ -19,8 +21,6 @@
 #include "fight/freeze_frame_manager.h"
 #include "fight/join_fights.h"
 #include "fight/skill/bullet_manager.h"
-#include "local_service/rules/formula_attr.h"
-#include "local_service/scene_manager.h"
 #include "local_service/service_framework.h"
 #include "net/net_handler_register.h"
 #include "net/net_manager.h"
@@ -40,33 +40,15 @@
 #include "ui/game_ui_manager.h"
 #include "ui/ui_config.h"
 #include "ui/widgets/atlas_manager.h"
-#include "ui/widgets/guide_update.h"
 #include "ui/widgets/lang_manager.h"
 #include "ui/widgets/message_code_manager.h"
 #include "world/camera/tp_camera.h"
 #include "world/idle/offline_battle_logic.h"
 #include "world/scene/map_manager.h"
-#include "world/scene/scene_cameras.h"
 
 namespace Game::Common {
 namespace {
 
-template <class T>
-void Create() {
-  T::CreateInstance();
-}
-template <class T>
-void Destroy() {
-  if (T::HasInstance()) T::DestroyInstance();
-}
-template <class T>
-void Clear() {
-  if (T::HasInstance()) T::GetInstance().Clear();
-}
-template <class T>
-void Tick(float deltaTime) {
-  if (T::HasInstance()) T::GetInstance().UpdateFrame(deltaTime);
-}
 /// Timers go on while the game's time stands still.
 template <class T>
 void TickUnscaled(float) {
@@ -126,10 +108,6 @@ void UpdateReplay(float deltaTime) {
     Tick<Logic::Fight::ActionReportManager>(deltaTime);
   }
 }
-void ForgetLocalServiceKeys() {
-  LocalService::CFormulaAttr::cacheConfPropertyIntKeys.reset();
-  LocalService::CSceneManager::cacheConfHaloIntKeys.reset();
-}
 
 void InitLogSys() {
   GameDebugLog::logTypeFlag = static_cast<int>(LogTypeFlag::Error) | static_cast<int>(LogTypeFlag::Exception);
@@ -164,8 +142,6 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"MessageCodeManager", Create<MessageCodeManager>},
     {"ServiceFramework", StartLocalService},
     {"TPCamera", PlaceCamera},
-    {"GuideUpdate", Create<GuideUpdate>},
-    {"AnniversaryAvatarSceneCamera", Create<AnniversaryAvatarSceneCamera>},
 };
 
 constexpr FrameworkTick kFrameTicks[] = {
@@ -189,7 +165,6 @@ constexpr FrameworkTick kFrameTicks[] = {
     {"LuaInstance", UpdateScripts},
     {"ServiceFramework", UpdateLocalService},
     {"ActionReportManager", UpdateReplay},
-    {"AutoLoadManager", Tick<AutoLoadManager>},
 };
 
 constexpr FrameworkStep kCachesToClear[] = {
@@ -201,7 +176,6 @@ constexpr FrameworkStep kCachesToClear[] = {
     {"UIConfig", Clear<UIConfig>},
     {"WaitLoadUIManager", Clear<WaitLoadUIManager>},
     {"LuaDataManager", DisposeSheets},
-    {"ServiceFramework", ForgetLocalServiceKeys},
 };
 
 constexpr FrameworkStep kLogicToClear[] = {
@@ -235,19 +209,32 @@ constexpr FrameworkStep kSystemsToDestroy[] = {
     {"AutoLoadManager", Destroy<AutoLoadManager>},  // before the stores close
 };
 
+/// The table, and behind it what the modules ask for.
+template <const auto& table, auto wish>
+auto WithModules() {
+  static const std::vector steps = [] {
+    std::vector all(std::begin(table), std::end(table));
+    for (const auto& [folder, module] : core::Modules()) {
+      if (module.*wish) all.push_back({folder, module.*wish});
+    }
+    return all;
+  }();
+  return std::span(steps);
+}
+
 }  // namespace
 
 std::span<const FrameworkStep> BaseSystems() {
   return kBaseSystems;
 }
 std::span<const FrameworkStep> CoreSystems() {
-  return kCoreSystems;
+  return WithModules<kCoreSystems, &core::Module::start>();
 }
 std::span<const FrameworkTick> FrameTicks() {
-  return kFrameTicks;
+  return WithModules<kFrameTicks, &core::Module::tick>();
 }
 std::span<const FrameworkStep> CachesToClear() {
-  return kCachesToClear;
+  return WithModules<kCachesToClear, &core::Module::clear>();
 }
 std::span<const FrameworkStep> LogicToClear() {
   return kLogicToClear;

@@ -7,7 +7,11 @@
 #include "render/quality/lod.h"
 #include "resources/load_image_helper.h"
 
-void assets::DescribeCommon() {
+namespace assets {
+
+void DescribeCommon() {
   using namespace Game::Common;
   Classes::Add<ShowFPS, Game::Utility::CalculateVertsAndTris, TestSpriteAtlas, LoadImageHelper>();
 }
+
+}  // namespace assets

@@ -9,7 +9,6 @@
 #include "common/timer_manager.h"
 #include "core/data_folder.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {
@@ -138,19 +137,12 @@ void ExposeFiles(lua_State* lua) {
 
 }  // namespace
 
-void ExposeObjects(lua_State* lua);     // exposed_objects.cpp
-void ExposeSettings(lua_State* lua);    // exposed_settings.cpp
-void ExposeScriptPool(lua_State* lua);  // exposed_pool.cpp
-
 void ExposeCommon(lua_State* lua) {
-  ExposeObjects(lua);
   ExposeEvents(lua);
   ExposeTimers(lua);
   ExposeStates(lua);
   ExposeTime(lua);
   ExposeFiles(lua);
-  ExposeSettings(lua);
-  ExposeScriptPool(lua);
 }
 
 }  // namespace script

@@ -18,7 +18,6 @@
 #include "entity/character_entity.h"
 #include "entity/crowd.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 /// What scripts do with the objects of the scene.
 namespace script {

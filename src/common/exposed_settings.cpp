@@ -1,7 +1,6 @@
 #include "common/player_prefs_ex.h"
 #include "common/player_prefses.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {

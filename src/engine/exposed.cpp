@@ -7,7 +7,6 @@
 #include "engine/device/screen.h"
 #include "engine/scene/scene.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {
@@ -164,18 +163,10 @@ void ExposeDevice(lua_State* lua) {
 
 }  // namespace
 
-// In the folders of these names.
-void ExposeAnimation(lua_State* lua);
-void ExposePhysics(lua_State* lua);
-void ExposeGraphics(lua_State* lua);
-
 void ExposeEngine(lua_State* lua) {
   ExposeMath(lua);
   ExposeScene(lua);
   ExposeDevice(lua);
-  ExposeAnimation(lua);
-  ExposePhysics(lua);
-  ExposeGraphics(lua);
 }
 
 }  // namespace script

@@ -4,7 +4,6 @@
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 using namespace Game::Logic::Entity;
 
@@ -14,7 +13,9 @@ constexpr auto kActor = [](const EntityBase& entity) { return entity.actorInstan
 
 }  // namespace
 
-void script::ExposeEntities(lua_State* lua) {
+namespace script {
+
+void ExposeEntities(lua_State* lua) {
   using B = EntityBase;
   using engine::Vector3;
   Class<B>(lua, "Game.Logic.Entity.EntityBase")
@@ -50,3 +51,5 @@ void script::ExposeEntities(lua_State* lua) {
         if (actor) manager.RemoveActorInstanceFromTickList(*actor);
       }>("RemoveActorInstanceFromTickList");
 }
+
+}  // namespace script

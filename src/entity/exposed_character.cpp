@@ -11,7 +11,6 @@
 #include "net/proto/fight_report_messages.h"
 #include "net/proto/scene_messages.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 using namespace Game::Logic::Entity;
 namespace Skill = Game::Logic::Skill;

@@ -6,7 +6,6 @@
 #include "render/lighting/projector_shadow.h"
 #include "script/config/effect_sheets.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 using namespace Game::Logic::Entity;
 
@@ -22,7 +21,9 @@ constexpr auto Attach = [](CharacterEntity& character, engine::SceneObject* chil
 }  // namespace
 
 // What scripts may do to the looks of a character.
-void script::ExposeLooks(lua_State* lua) {
+namespace script {
+
+void ExposeLooks(lua_State* lua) {
   using C = CharacterEntity;
   using Effect = Game::Common::ParticleInstance;
   using Text = const std::string&;
@@ -40,3 +41,5 @@ void script::ExposeLooks(lua_State* lua) {
       .Method<Attach<Text>, Attach<int>>("AttachChild");
   Class<ArtifactEntity, C>(lua, "Game.Logic.Entity.ArtifactEntity");
 }
+
+}  // namespace script

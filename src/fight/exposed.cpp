@@ -5,7 +5,6 @@
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 using namespace Game::Logic::Fight;
 
@@ -18,7 +17,9 @@ void SetPaused(ActionReportManager& replay, bool paused) {
 
 }  // namespace
 
-void script::ExposeFights(lua_State* lua) {
+namespace script {
+
+void ExposeFights(lua_State* lua) {
   using A = ActionReportManager;
   Class<PBProto::FightReport_S2C>(lua, "PBProto.FightReport_S2C").Constructor<>();
   Class<PBProto::Team>(lua, "PBProto.Team").Constructor<>();
@@ -47,3 +48,5 @@ void script::ExposeFights(lua_State* lua) {
   Class<B>(lua, "Game.Logic.Skill.BulletHitHelper")
       .Methods<&B::EnqueueHitBullet, &B::DequeueHitBullet, &B::ClearHitBullets>();
 }
+
+}  // namespace script

@@ -6,7 +6,6 @@
 #include "net/proto/player_messages.h"
 #include "script/config/buff_sheets.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {

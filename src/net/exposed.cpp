@@ -2,7 +2,6 @@
 #include "net/net_manager.h"
 #include "net/proto/scene_messages.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 

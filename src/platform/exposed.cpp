@@ -5,7 +5,6 @@
 #include "platform/sdk_manager.h"
 #include "platform/vell_settings.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "script/host/own_list.h"
 
 namespace script {

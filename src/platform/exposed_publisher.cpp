@@ -2,7 +2,6 @@
 #include "platform/sdk.h"
 #include "platform/sdk_message_handler.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {

@@ -15,7 +15,9 @@
 #include "render/quality/lod.h"
 #include "render/sound/audio_mix.h"
 
-void assets::DescribeRendering() {
+namespace assets {
+
+void DescribeRendering() {
   Classes::Add<HuxLight, HuxLightManager, HuxLightTween, HuxSoftShadowParam, DynamicLight, LightControl>();
   Classes::Add<LightControlForUI, LightmapInfo, FlowTimer, RenderSettingLoader, TextureLoader, ProjectorShadow>();
   Classes::Add<ApplicationGraphic, GraphicFacade, LODCtrl, LODSwitch, LODSystem, LODSwitcher, LODAndBRDFController,
@@ -24,3 +26,5 @@ void assets::DescribeRendering() {
   engine::Operations::Add<&LightControlForUI::OpenLight, &LightControlForUI::CloseLight, &LightControlForUI::High,
                           &LightControlForUI::Medium, &LightControlForUI::Low>();
 }
+
+}  // namespace assets

@@ -6,7 +6,6 @@
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "ui/widgets/ui_play_sound.h"
 
 namespace script {

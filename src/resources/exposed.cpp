@@ -8,7 +8,6 @@
 #include "resources/update_manager.h"
 #include "resources/version_manager.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {
@@ -150,17 +149,10 @@ void ExposeVersions(lua_State* lua) {
 
 }  // namespace
 
-void ExposeDownloads(lua_State* lua);     // exposed_downloads.cpp
-void ExposeAssetManager(lua_State* lua);  // exposed_assets.cpp
-void ExposePreload(lua_State* lua);       // exposed_preload.cpp
-
 void ExposeResources(lua_State* lua) {
   ExposeStores(lua);
   ExposeVersions(lua);
   ExposeRequests(lua);
-  ExposeDownloads(lua);
-  ExposeAssetManager(lua);
-  ExposePreload(lua);
 }
 
 }  // namespace script

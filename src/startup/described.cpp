@@ -15,7 +15,9 @@
 #include "startup/start_up_panel.h"
 #include "startup/update_panel.h"
 
-void assets::DescribeStartup() {
+namespace assets {
+
+void DescribeStartup() {
   using namespace Game::Common;
   Classes::Add<CStartUpPanel, CLoginStartNotice, CLoginVideoPanel, CLoginBgPanel, CVietnamLoginPanel, CLoadingPanel,
                CUpdatePanel, LoginAnimationEvent>();
@@ -26,3 +28,5 @@ void assets::DescribeStartup() {
   engine::Operations::Add<&LoginAnimationEvent::OnFinish, &LoginAnimationEvent::OnAnimationStart,
                           &LoginAnimationEvent::OnSwitchAvatar, &LoginAnimationEvent::OnSwitchAnimation>();
 }
+
+}  // namespace assets

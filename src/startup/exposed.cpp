@@ -1,6 +1,5 @@
 #include "core/xml.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "startup/service_manager.h"
 #include "startup/start_up_manager.h"
 #include "startup/start_up_panel.h"

@@ -26,7 +26,9 @@
 #include "ui/widgets/ui_texture_icon.h"
 #include "ui/widgets/ui_texture_specify.h"
 
-void assets::DescribePanels() {
+namespace assets {
+
+void DescribePanels() {
   using namespace Game::Common;
   Classes::Add<LuaUIPanel, CMainMaskPanel, CMessagePanel, UIMsgItem, RichUIMsgItem>();
   Classes::Add<Escape::EscapeButton, MainNavigationAdjust, GameViewListener, BlurOptimizedMod>();
@@ -36,3 +38,5 @@ void assets::DescribePanels() {
                IgnoreGrayGroup>();
   engine::Operations::Add<&UIPanelBase::OnCloseClick, &LuaUIToggle::luaOnChange>();
 }
+
+}  // namespace assets

@@ -2,7 +2,6 @@
 #include "script/behaviour/lua_behaviour.h"
 #include "script/config/panel_sheets.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "script/host/rest.h"
 #include "ui/adapt_controller.h"
 #include "ui/escape_button.h"

@@ -4,7 +4,6 @@
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "ui/lua_ui_toggle.h"
 #include "ui/ui_follow_target.h"
 #include "ui/ui_help_widget.h"

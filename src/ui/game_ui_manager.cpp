@@ -55,7 +55,9 @@ void GameUIManager::Init() {
 }
 
 std::shared_ptr<const Config::ConfUIPanel> GameUIManager::GetPanelInfo(const std::string& name) {
-  return script::FindRow<Config::ConfUIPanel>(name);
+  auto row = script::FindRow<Config::ConfUIPanel>(name);
+  if (!row) GameDebugLog::LogError("no panel " + name + ": it has no row in GameConfig/Data/ConfUIPanel.lua");
+  return row;
 }
 std::shared_ptr<const Config::ConfUIGroup> GameUIManager::GetLayerInfo(int groupId) {
   return script::FindRow<Config::ConfUIGroup>(groupId);

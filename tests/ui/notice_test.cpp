@@ -94,7 +94,7 @@ TEST_F(Interpreter, ScriptsFindAnAtlasForAnIcon) {
   engine::Scene::Create("icon").Add<engine::UI::TextureWidget>();
   Run(R"(
     local widget = Engine.Scene.Find('icon'):GetComponent('Engine.UI.TextureWidget')
-    assert(Game.Common.AtlasManager.GetInstance():SetIcon(nil, 'g', 'coin', widget, nil).group == 'g'))");
+    assert(Game.Logic.IconAtlas.AtlasManager.GetInstance():SetIcon(nil, 'g', 'coin', widget, nil).group == 'g'))");
 }
 
 TEST_F(Interpreter, GreyingAGroupSparesWhatAsksForIt) {

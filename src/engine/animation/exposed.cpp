@@ -4,7 +4,6 @@
 #include "engine/animation/tween.h"
 #include "engine/audio/audio.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {

@@ -1,13 +1,14 @@
 #include "assets/class.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/canvas.h"
 #include "engine/graphics/light.h"
 #include "engine/graphics/particle_system.h"
 #include "engine/graphics/primitive.h"
 #include "engine/graphics/render_settings.h"
 #include "engine/graphics/skinned_renderer.h"
-#include "engine/graphics/texture.h"
 #include "engine/graphics/video_player.h"
 #include "engine/scene/instance.h"
+#include "engine/ui/panel.h"
 
 namespace assets {
 namespace {
@@ -58,6 +59,16 @@ void ReadMaterial(const core::Value& text, Material& material, const Place& plac
   }
 }
 
+/// Panels draw widgets. Anything else in them needs a layer for a camera of its own, which paints a canvas.
+void ReadInstance(const core::Value& fields, engine::Instance& instance, const Place& place) {
+  ReadRecord(fields, instance, place);
+  if (instance.layer) return;
+  for (const engine::Transform* at = &place.object->transform(); at; at = at->parent()) {
+    if (!at->object().Get<engine::UI::Panel>()) continue;
+    return place.Fault("of", "a panel does not draw this; greeting_panel.lua shows how a figure gets into a panel");
+  }
+}
+
 /// Its name is the first line.
 std::unique_ptr<engine::Shader> MakeShader(std::string_view file) {
   const std::size_t end = std::min(file.find('\n'), file.size());
@@ -67,10 +78,15 @@ std::unique_ptr<engine::Shader> MakeShader(std::string_view file) {
 }  // namespace
 }  // namespace assets
 
-void assets::DescribeGraphics() {
+namespace assets {
+
+void DescribeGraphics() {
   using namespace engine;
   Classes::AddWith<Material>(ReadMaterial);
   Classes::AddFile<&MakeShader>();
   Classes::Add<Mesh, Renderer, SkinnedRenderer, ParticleSystem, TrailRenderer, LineRenderer, Camera, Light, ShadowMap,
-               Surroundings, Instance, VideoClip, VideoPlayer>();
+               Surroundings, Canvas, VideoClip, VideoPlayer>();
+  Classes::AddWith<Instance>(ReadInstance);
 }
+
+}  // namespace assets

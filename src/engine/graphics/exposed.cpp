@@ -7,7 +7,6 @@
 #include "engine/graphics/skinned_renderer.h"
 #include "engine/graphics/video_player.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {

@@ -4,7 +4,6 @@
 #include "engine/physics/physics.h"
 #include "engine/physics/physics_2d.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {

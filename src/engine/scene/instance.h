@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/scene/layer.h"
 #include "engine/scene/scene.h"
 
 namespace engine {
@@ -8,12 +11,19 @@ namespace engine {
 class Instance final : public Component {
  public:
   Ptr<SceneObject> of;
+  std::optional<Layer> layer;  // for all of it, instead of its own
 
   void OnCreate() override {
-    if (of && transform().childCount() == 0) Scene::Clone(*of, &object()).name = of->name;
+    if (!of || transform().childCount() > 0) return;
+    SceneObject& copy = Scene::Clone(*of, &object());
+    copy.name = of->name;
+    if (layer) copy.SetLayerOfAll(static_cast<int>(*layer));
   }
 
-  static void Fields(auto& self, auto&& field) { field("of", self.of); }
+  static void Fields(auto& self, auto&& field) {
+    field("of", self.of);
+    field("layer", self.layer);
+  }
 };
 
 }  // namespace engine

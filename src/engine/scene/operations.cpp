@@ -39,4 +39,12 @@ std::vector<std::string_view> Operations::names() {
   return names;
 }
 
+std::string Operations::OwnersOf(std::string_view name) {
+  std::string owners;
+  const auto [first, last] = operations.equal_range(name);
+  for (auto each = first; each != last; ++each)
+    owners += (owners.empty() ? "" : " or ") + std::string(each->second.owner);
+  return owners;
+}
+
 }  // namespace engine

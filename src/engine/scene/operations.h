@@ -16,7 +16,7 @@ namespace engine {
 class Operations {
  public:
   struct Operation {
-    std::string_view name;
+    std::string_view name, owner;  // and the class that it belongs to
     bool (*fits)(const Component& target);
     /// Arguments that are missing are zero or empty, those that are too many are ignored. Throws core::BadValue for one
     /// of another kind.
@@ -32,6 +32,8 @@ class Operations {
   /// Calls it on each component of the object that has it; false when none has. Failures are logged.
   static bool Send(SceneObject& object, std::string_view name, std::span<const core::Value> arguments = {});
   static std::vector<std::string_view> names();
+  /// The classes that have an operation of that name, such as "LoginPanel or LuaUIPanel".
+  static std::string OwnersOf(std::string_view name);
 
   /// An operation as a handler of any event; copies of the target get it in copies of the handler.
   template <class Handler>
@@ -67,7 +69,8 @@ class Operations {
 
   template <auto method, class T, class Result, class... Args>
   static Operation Describe(Result (T::*)(Args...)) {
-    return {Name<method>(), [](const Component& target) { return dynamic_cast<const T*>(&target) != nullptr; },
+    return {Name<method>(), SimpleName<T>(),
+            [](const Component& target) { return dynamic_cast<const T*>(&target) != nullptr; },
             [](Component& target, [[maybe_unused]] std::span<const core::Value> arguments) {
               [&]<std::size_t... i>(std::index_sequence<i...>) {
                 (dynamic_cast<T&>(target).*method)(FromArgument<std::remove_cvref_t<Args>>(arguments, i)...);

@@ -22,15 +22,44 @@
 #include "engine/ui/ui_particle_widget.h"
 #include "engine/ui/wrap_content.h"
 
-void assets::DescribeUi() {
-  using namespace engine::UI;
+namespace assets {
+namespace {
+
+using namespace engine::UI;
+
+/// A sprite that the atlas lacks would leave an empty place.
+void CheckSprite(const Sprite* target, const std::string& sprite, std::string_view field, const Place& place) {
+  if (!target || !target->atlas() || sprite.empty() || target->atlas()->Find(sprite)) return;
+  std::vector<std::string_view> names;
+  for (const SpriteData& each : target->atlas()->sprites) names.push_back(each.name);
+  place.Try(field, [&] { Refuse(sprite, "a picture of its atlas", names); });
+}
+void ReadSprite(const core::Value& fields, Sprite& sprite, const Place& place) {
+  ReadRecord(fields, sprite, place);
+  CheckSprite(&sprite, sprite.spriteName(), "spriteName", place);
+}
+void ReadButton(const core::Value& fields, Button& button, const Place& place) {
+  ReadRecord(fields, button, place);
+  const auto* const target = (button.tweenTarget ? *button.tweenTarget : button.object()).Get<Sprite>();
+  CheckSprite(target, button.hoverSprite, "hoverSprite", place);
+  CheckSprite(target, button.pressedSprite, "pressedSprite", place);
+  CheckSprite(target, button.disabledSprite, "disabledSprite", place);
+}
+
+}  // namespace
+
+void DescribeUi() {
   Classes::AddFile<&Typeface::FromFile>();
   Classes::Add<Atlas, Font>();
-  Classes::Add<Root, Panel, Widget, Sprite, TextureWidget, Label>();
+  Classes::Add<Root, Panel, Widget, TextureWidget, Label>();
+  Classes::AddWith<Sprite>(ReadSprite);
+  Classes::AddWith<Button>(ReadButton);
   Classes::Add<UIParticleWidget, UIParticleSystem, UIParticleAdapterResolution, UIParticleSystemClipper>();
-  Classes::Add<EventListener, Button, ButtonMotion, Toggle, ProgressBar, Slider, ScrollBar, InputField, PopupList>();
+  Classes::Add<EventListener, ButtonMotion, Toggle, ProgressBar, Slider, ScrollBar, InputField, PopupList>();
   Classes::Add<ScrollView, DragScrollView, DragObject, Grid, Table, WrapContent, UICenterOnChild>();
   Classes::Add<UILongPressTrigger, UIAnimProgressBar, UISliderAutoChangeValue, UIButtonToggle, NodeObjectContainer>();
   Classes::Add<TweenPosition, TweenScale, TweenRotation, TweenAlpha, TweenColor, TweenWidth, TweenHeight, TweenFill,
                TweenTransform, PlayTween, SpringPosition, SpringPanel>();
 }
+
+}  // namespace assets

@@ -5,7 +5,6 @@
 #include "engine/ui/texture_widget.h"
 #include "engine/ui/tweens.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {

@@ -14,7 +14,6 @@
 #include "engine/ui/ui_center_on_child.h"
 #include "engine/ui/ui_long_press_trigger.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
 namespace script {
 namespace {

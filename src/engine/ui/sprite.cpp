@@ -1,5 +1,9 @@
 #include "engine/ui/sprite.h"
 
+#include <set>
+
+#include "engine/log.h"
+
 namespace engine::UI {
 
 void Sprite::CheckMarginFIxed() {
@@ -19,10 +23,18 @@ Vector4 Sprite::drawnSides() const {
   return {at.x + pad.x * x, at.y + pad.y * y, at.z - pad.z * x, at.w - pad.w * y};
 }
 
+/// Scripts choose pictures, too; each that is missing is told once.
+void Sprite::TellMissing() const {
+  static std::set<std::string, std::less<>> told;
+  if (!atlas_ || spriteName_.empty() || !told.insert(spriteName_).second) return;
+  Log::Warning(object().name + ": its atlas has no picture " + spriteName_);
+}
+
 void Sprite::OnFill(Shape& shape) {
   constexpr float kTrimmed = 2;  // pixels
   const SpriteData* const sprite = data();
   const Texture* const texture = mainTexture();
+  if (!sprite) TellMissing();
   if (!sprite || !texture) return;
   const auto left = static_cast<float>(sprite->x), top = static_cast<float>(sprite->y);
   const float right = left + static_cast<float>(sprite->width), bottom = top + static_cast<float>(sprite->height);

@@ -3,7 +3,11 @@
 #include "entity/control/shake_motion_detector.h"
 #include "entity/control/user_controller.h"
 
-void assets::DescribeControllers() {
+namespace assets {
+
+void DescribeControllers() {
   using namespace Game::Logic::Entity;
   Classes::Add<UserController, PersonController, ShakeMotionDetector>();
 }
+
+}  // namespace assets

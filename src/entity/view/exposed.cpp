@@ -3,7 +3,6 @@
 #include "entity/view/actor_manager.h"
 #include "resources/loader_status.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "world/generation/nav_link_custom.h"
 
 using namespace Game::Logic::Entity;

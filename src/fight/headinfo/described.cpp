@@ -20,7 +20,9 @@
 #include "ui/widgets/ui_texture_icon.h"
 #include "ui/widgets/ui_timer.h"
 
-void assets::DescribeHeadInfo() {
+namespace assets {
+
+void DescribeHeadInfo() {
   using Game::Logic::HeadInfo::HeroBuffPanel;
   Classes::Add<UIHeadPanel, UIHeadInfo, CHeadNamePanel, UIHeadDynamicInfo, FloatTextAnimController>();
   Classes::Add<CBuffIconPanel, CBuffIconItem, HeroBuffPanel, CBossHeadPanel>();
@@ -29,3 +31,5 @@ void assets::DescribeHeadInfo() {
                           &HeroBubbleItem::OnTweenFinish, &UIHeadAssistTipItem::OnTweenFinish,
                           &CBuffIconItem::OnClick>();
 }
+
+}  // namespace assets

@@ -1,9 +1,10 @@
 #include "fight/buff/hero_buff_panel.h"
 #include "fight/headinfo/head_bubbles.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 
-void script::ExposeHeadInfo(lua_State* lua) {
+namespace script {
+
+void ExposeHeadInfo(lua_State* lua) {
   using B = HeroBubbleItem;
   Class<B, engine::Component>(lua, "HeroBubbleItem")
       .Fields<&B::Offset>()
@@ -12,3 +13,5 @@ void script::ExposeHeadInfo(lua_State* lua) {
   Class<P, engine::Component>(lua, "Game.Logic.HeadInfo.HeroBuffPanel")
       .Methods<&P::RegisterEventsWithEntityId, &P::UnregisterEvents>();
 }
+
+}  // namespace script

@@ -2,7 +2,11 @@
 #include "fight/skill/skill_area.h"
 #include "render/effects/fan_range.h"
 
-void assets::DescribeSkills() {
+namespace assets {
+
+void DescribeSkills() {
   using namespace Game::Logic::Skill;
   Classes::Add<SkillAreaCircle, SkillAreaFan, SkillAreaRect>();
 }
+
+}  // namespace assets

@@ -7,9 +7,13 @@
 #include "fight/start/challenge_fight_start_controller.h"
 #include "fight/start/world_boss_fight_start_controller.h"
 
-void assets::DescribeOpenings() {
+namespace assets {
+
+void DescribeOpenings() {
   using namespace Game::Logic::Cinema;
   Classes::Add<NormalFightStartController, ChallengeFightStartController, WorldBossFightStartController>();
   Classes::Add<CinemaData, StartCinemaController, BaseAction, LongDeadAction>();
   Classes::Add<TalkClipAsset, TimeScaleClipAsset, VibratorClipAsset>();
 }
+
+}  // namespace assets

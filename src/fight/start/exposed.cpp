@@ -3,10 +3,11 @@
 #include "fight/cinema/hand_up_cinema_controller.h"
 #include "fight/start/fight_start_controller.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "script/host/rest.h"
 
-void script::ExposeOpenings(lua_State* lua) {
+namespace script {
+
+void ExposeOpenings(lua_State* lua) {
   using F = FightStartController;
   Class<F, engine::Component>(lua, "FightStartController")
       .Fields<&F::bCreated>()
@@ -25,3 +26,5 @@ void script::ExposeOpenings(lua_State* lua) {
       .Method<[](H& self, script::Rest args) { self.SetParams(args); }>("SetParams")
       .Methods<&H::Execute, &H::AutoFinishDialog, &H::Finish, &H::FinishDialog>();
 }
+
+}  // namespace script

@@ -20,7 +20,9 @@
 #include "render/effects/tail.h"
 #include "ui/widgets/ui_play_sound.h"
 
-void assets::DescribeEffects() {
+namespace assets {
+
+void DescribeEffects() {
   Classes::Add<EffectController, EffectCtrl, EffectCurve, LighteningScript, LaserEffect, LaserEffectController>();
   Classes::Add<UIPlaySound>();
   Classes::Add<Tail, LineWave, LineWaveCollider, SegmentLineWave, SegmentedEffect, FanRange, CurveWrapper>();
@@ -28,3 +30,5 @@ void assets::DescribeEffects() {
   Classes::Add<SpriteSheet, ShaderTimer, RandomComponent, RandomRotation, RotateBetter, RotateThis>();
   Classes::Add<ShakenCamera, ShakenCameraSkill, CameraGyroController, FollowCamera, FollowCamera_TP>();
 }
+
+}  // namespace assets

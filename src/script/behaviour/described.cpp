@@ -1,9 +1,29 @@
 #include "assets/class.h"
 #include "engine/scene/operations.h"
 #include "script/behaviour/lua_behaviour.h"
+#include "script/host/module_source.h"
+#include "script/host/syntax.h"
 
-void assets::DescribeScripts() {
-  Classes::Add<script::LuaBehaviour>();
+namespace assets {
+namespace {
+
+/// The build also looks at the script: one that is missing or returns no class leaves its panel dead.
+void ReadBehaviour(const core::Value& fields, script::LuaBehaviour& behaviour, const Place& place) {
+  ReadRecord(fields, behaviour, place);
+  const std::string& path = behaviour.scriptShortPath;
+  if (!Place::findLine || path.empty()) return;
+  const auto text = script::ModuleSource::Current().Read(path);
+  if (!text) return place.Fault("scriptShortPath", "there is no script " + path);
+  const bool returns = !script::SyntaxError(path, *text + "\nreturn").empty();  // nothing may follow a return
+  if (!returns && behaviour.scriptName.empty()) {
+    place.Fault("scriptShortPath", path + " must end with `return` and its class");
+  }
+}
+
+}  // namespace
+
+void DescribeScripts() {
+  Classes::AddWith<script::LuaBehaviour>(ReadBehaviour);
   Classes::Add<script::LuaBehaviourUpdate>();
   Classes::Add<script::LuaBehaviourFixedUpdate>();
   Classes::Add<script::LuaAnimationEvent>();
@@ -11,3 +31,5 @@ void assets::DescribeScripts() {
   engine::Operations::Add<&script::LuaAnimationEvent::ShowCompleteEvent, &script::LuaAnimationEvent::OnSwitchAvatar,
                           &script::LuaAnimationEvent::OnAnimationStart>();
 }
+
+}  // namespace assets

@@ -1,6 +1,15 @@
 #include "script/config/lua_row.h"
 
+#include "script/config/sheet_types.h"
+
 namespace script {
+
+const RowType& RowType::Named(std::string_view fullName) {
+  for (const RowType* type : Game::Config::RowTypes()) {
+    if (type->fullName == fullName) return *type;
+  }
+  throw std::logic_error("no module.cpp names " + std::string(fullName) + " among its sheets");
+}
 
 std::vector<RowType::Entry> RowType::Columns() const {
   std::vector<Entry> columns;

@@ -44,8 +44,13 @@ struct RowType {
   /// All columns of a row of this class, by name.
   core::Value Describe(const LuaRow& row) const;
 
+  /// T must be among the sheets of a module: finding it there spares those who read a sheet compiling all its columns.
   template <class T>
-  static constexpr const RowType& Of();
+  static const RowType& Of() {
+    static const RowType& type = Named(engine::TypeName<T>());
+    return type;
+  }
+  static const RowType& Named(std::string_view fullName);
 };
 
 /// A typed, read-only view of one table of the configuration: a row of a sheet, or a table nested in one. Each column
@@ -78,10 +83,6 @@ template <class T>
 inline constexpr RowType kRowType{engine::SimpleName<T>(), engine::TypeName<T>(), []() -> std::shared_ptr<LuaRow> {
                                     return std::allocate_shared<T>(core::SlabAllocator<T>());
                                   }};
-template <class T>
-constexpr const RowType& RowType::Of() {
-  return kRowType<T>;
-}
 
 /// Where the columns of a row under construction are listed; usually nowhere.
 inline std::vector<RowType::Entry>* listing = nullptr;
@@ -177,7 +178,7 @@ core::Value DescribeColumn(const T& value) {
 }
 template <class E>
 core::Value DescribeColumn(const Row<E>& element) {
-  return element ? RowType::Of<E>().Describe(*element) : core::Value();
+  return element ? kRowType<E>.Describe(*element) : core::Value();
 }
 template <class E>
 core::Value DescribeColumn(const std::vector<Row<E>>& list) {
@@ -193,7 +194,7 @@ struct ElementOf {
 };
 template <class E>
 struct ElementOf<Row<E>> {
-  static constexpr const RowType* kType = &RowType::Of<E>();
+  static constexpr const RowType* kType = &kRowType<E>;
   static constexpr bool kIsList = false;
 };
 template <class E>

@@ -3,41 +3,16 @@
 #include <algorithm>
 #include <vector>
 
-namespace Game::Config {
+#include "core/module.h"
 
-std::span<const script::RowType* const> BossSheets();
-std::span<const script::RowType* const> BuffSheets();
-std::span<const script::RowType* const> CinemaSheets();
-std::span<const script::RowType* const> CollectingGameSheets();
-std::span<const script::RowType* const> CrowdRunnerSheets();
-std::span<const script::RowType* const> EffectSheets();
-std::span<const script::RowType* const> FormationSheets();
-std::span<const script::RowType* const> GeneralSheets();
-std::span<const script::RowType* const> HeroSheets();
-std::span<const script::RowType* const> HeroGrowthSheets();
-std::span<const script::RowType* const> HeroOutfitSheets();
-std::span<const script::RowType* const> JourneySheets();
-std::span<const script::RowType* const> LanguageSheets();
-std::span<const script::RowType* const> MapSheets();
-std::span<const script::RowType* const> ModelSheets();
-std::span<const script::RowType* const> MonsterSheets();
-std::span<const script::RowType* const> PanelSheets();
-std::span<const script::RowType* const> PinballSheets();
-std::span<const script::RowType* const> SceneSheets();
-std::span<const script::RowType* const> SkillSheets();
-std::span<const script::RowType* const> SkillAnimationSheets();
-std::span<const script::RowType* const> SoundSheets();
+namespace Game::Config {
 
 std::span<const script::RowType* const> RowTypes() {
   static const std::vector<const script::RowType*> types = [] {
     std::vector<const script::RowType*> all;
-    for (const auto group : {BossSheets(),           BuffSheets(),       CinemaSheets(),     CollectingGameSheets(),
-                             CrowdRunnerSheets(),    EffectSheets(),     FormationSheets(),  GeneralSheets(),
-                             HeroSheets(),           HeroGrowthSheets(), HeroOutfitSheets(), JourneySheets(),
-                             LanguageSheets(),       MapSheets(),        ModelSheets(),      MonsterSheets(),
-                             PanelSheets(),          PinballSheets(),    SceneSheets(),      SkillSheets(),
-                             SkillAnimationSheets(), SoundSheets()})
-      all.insert(all.end(), group.begin(), group.end());
+    for (const auto& [folder, module] : core::Modules()) {
+      for (const auto sheets : module.sheets) all.insert(all.end(), sheets().begin(), sheets().end());
+    }
     std::ranges::sort(all, {}, &script::RowType::name);
     return all;
   }();

@@ -10,7 +10,7 @@ namespace Game::Config {
 /// The run-time types of row classes; only the sources beside the classes need this.
 template <class... T>
 std::span<const script::RowType* const> TypesOf() {
-  static constexpr std::array<const script::RowType*, sizeof...(T)> types{&script::RowType::Of<T>()...};
+  static constexpr std::array<const script::RowType*, sizeof...(T)> types{&script::kRowType<T>...};
   return types;
 }
 

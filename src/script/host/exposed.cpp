@@ -1,6 +1,5 @@
 #include "rpc/json.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "script/host/lua_instance.h"
 
 namespace script {

@@ -2,8 +2,8 @@
 
 #include <atomic>
 
+#include "core/module.h"
 #include "engine/log.h"
-#include "script/host/exposures.h"
 #include "script/host/function.h"
 #include "script/host/guard.h"
 #include "script/host/stack.h"
@@ -57,7 +57,9 @@ LuaState::LuaState() : lua_(luaL_newstate()) {
   reader.emplace(lua_);
   InstallLoader(lua_);
   InstallHandles(lua_);
-  ExposeAll(lua_);
+  for (const auto& [folder, module] : core::Modules()) {
+    for (const auto expose : module.expose) expose(lua_);
+  }
   hostClasses.CheckUses();
 }
 

@@ -31,7 +31,9 @@
 #include "ui/widgets/ui_timer_float.h"
 #include "ui/widgets/ui_toggle_color.h"
 
-void assets::DescribeWidgetEffects() {
+namespace assets {
+
+void DescribeWidgetEffects() {
   engine::Operations::Add<&UIToggleColor::Switch>();
   Classes::Add<engine::UI::TextMesh, UITimer, UITimerFloat, UIToggleColor, UIProgressBarEx>();
   Classes::Add<TweenPath, TweenCameraView, TweenClipValue, TweenUILabelValue, UIAnchorAni>();
@@ -43,3 +45,5 @@ void assets::DescribeWidgetEffects() {
   Classes::Add<UILabelOnClickEvent, UISpriteAtlas, UITooltip>();
   Classes::Add<ClaimRewardAnimationPanel, ClaimRewardAnimationItem, ClaimRewardAnimationTarget>();
 }
+
+}  // namespace assets

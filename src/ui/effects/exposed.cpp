@@ -3,7 +3,6 @@
 #include "engine/ui/sprite.h"
 #include "engine/ui/text_mesh.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "ui/effects/path_animation.h"
 #include "ui/effects/score_effect.h"
 #include "ui/effects/ui_particle_controller.h"

@@ -15,7 +15,9 @@
 #include "ui/sprites/ui_sprite_repeated.h"
 #include "ui/sprites/ui_sprites.h"
 
-void assets::DescribeItemLists() {
+namespace assets {
+
+void DescribeItemLists() {
   Classes::Add<UIListView, LuaUIListView, UIScrollAnimationList2, UIScrollAnimationScaleTarget>();
   Classes::Add<LuaUIListItem, LuaUIListItemTween, LuaUIGrid>();
   Classes::Add<SuperScrollTableWrapper, SuperScrollLuaTable, SuperScrollTableItem, SuperScrollTableItemTween>();
@@ -23,3 +25,5 @@ void assets::DescribeItemLists() {
   Classes::Add<UISpriteCornerCut, UISpritePolygonClip, UITexturePolygonClip, UISpriteClip>();
   Classes::Add<UISpriteRadar, UISpriteMirror, UISpriteRepeated, UISprites>();
 }
+
+}  // namespace assets

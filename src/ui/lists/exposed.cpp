@@ -1,6 +1,5 @@
 #include "common/object_common.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "ui/lists/lua_ui_list_item.h"
 #include "ui/lists/padding_setting.h"
 #include "ui/lists/super_scroll_lua_table.h"

@@ -1,7 +1,6 @@
 #include "engine/ui/texture_widget.h"
 #include "resources/loader_path_manager.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "script/host/rest.h"
 #include "ui/widgets/atlas_manager.h"
 #include "ui/widgets/gray_group.h"

@@ -3,9 +3,13 @@
 #include "world/camera/tp_camera.h"
 #include "world/camera/win_camera_controller.h"
 
-void assets::DescribeCameras() {
+namespace assets {
+
+void DescribeCameras() {
   using namespace Game::Common;
   Classes::Add<TPCamera, TPCameraState, CameraLevelState, TPCameraListData>();
   Classes::Add<CameraAdjust, CameraShake, MainSceneCameraMoveOffset>();
   Classes::Add<WinCameraController, WinPos, PointData>();
 }
+
+}  // namespace assets

@@ -1,7 +1,6 @@
 #include "script/config/effect_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "world/camera/tp_camera.h"
 
 namespace script {

@@ -10,7 +10,9 @@
 #include "world/generation/small_parts.h"
 #include "world/navigation/contact_relays.h"
 
-void assets::DescribeGrowingLand() {
+namespace assets {
+
+void DescribeGrowingLand() {
   using namespace Game::Logic::OfflineBattle;
   Classes::Add<SceneNode, ConnectPoint, SceneNodeSet, GameObjectSet, SectionDef, ConditionTreeNode, StartPoint,
                SceneGenRoot, SceneGenLogic>();
@@ -18,3 +20,5 @@ void assets::DescribeGrowingLand() {
                Selector>();
   Classes::Add<Game::Common::SPhysics::Base3DCollider, Game::Common::SPhysics::Base3DCollision>();
 }
+
+}  // namespace assets

@@ -5,11 +5,12 @@
 #include "entity/character_entity.h"
 #include "net/proto/player_messages.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "world/generation/gen_monster_node.h"
 #include "world/navigation/contact_relays.h"
 
-void script::ExposeIdleBattle(lua_State* lua) {
+namespace script {
+
+void ExposeIdleBattle(lua_State* lua) {
   using L = Game::Logic::OfflineBattle::OfflineBattleLogic;
   Class<L, engine::Component>(lua, "Game.Logic.OfflineBattle.OfflineBattleLogic")
       .Singleton()
@@ -32,3 +33,5 @@ void script::ExposeIdleBattle(lua_State* lua) {
       .Fields<&C::_OnCollisionEnter, &C::_OnCollisionStay, &C::_OnCollisionExit, &C::_OnCollisionWithSelfEnter,
               &C::_OnCollisionWithSelfStay, &C::_OnCollisionWithSelfExit>();
 }
+
+}  // namespace script

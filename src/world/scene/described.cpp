@@ -6,10 +6,14 @@
 #include "world/scene/special_scenes.h"
 #include "world/scene/world_boss_scene_camera.h"
 
-void assets::DescribeSpecialScenes() {
+namespace assets {
+
+void DescribeSpecialScenes() {
   using namespace Game::Common;
   Classes::Add<CommonSceneCamera, AnniversaryAvatarSceneCamera, SceneAttachment, MediaPlayManager, HeroSummonScene,
                WorldBossSceneCamera, MapEditor::MapEditorElementAreaVertex>();
   engine::Operations::Add<&WorldBossSceneCamera::Ontart, &WorldBossSceneCamera::OnFinish,
                           &MediaPlayManager::PlayerEnd>();
 }
+
+}  // namespace assets

@@ -1,6 +1,5 @@
 #include "script/config/scene_sheets.h"
 #include "script/host/binding.h"
-#include "script/host/exposures.h"
 #include "world/scene/map_manager.h"
 #include "world/scene/scene_cameras.h"
 #include "world/scene/special_scenes.h"
@@ -18,7 +17,9 @@ constexpr auto kRow = [](const MapManager& maps) -> core::Value {
 
 }  // namespace
 
-void script::ExposeMaps(lua_State* lua) {
+namespace script {
+
+void ExposeMaps(lua_State* lua) {
   using M = MapManager;
   Class<M, engine::Component>(lua, "MapManager")
       .Singleton()
@@ -46,3 +47,5 @@ void script::ExposeMaps(lua_State* lua) {
   Class<MediaPlayManager, engine::Component>(lua, "MediaPlayManager").Methods<&MediaPlayManager::PlayerEnd>();
   Class<HeroSummonScene, engine::Component>(lua, "HeroSummonScene").Methods<&HeroSummonScene::OnStopped>();
 }
+
+}  // namespace script

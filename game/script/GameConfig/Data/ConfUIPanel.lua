@@ -1,5 +1,5 @@
 ConfUIPanel = {
-  keys = {"login_panel", "menu_panel", "hero_panel", "settings_panel", "result_panel", "message_panel", "main_mask",
+  keys = {"login_panel", "menu_panel", "greeting_panel", "hero_panel", "settings_panel", "result_panel", "message_panel", "main_mask",
     "tip_panel", "tip_download_panel", "heroes_panel", "formation_panel", "tip_prompt_panel", "loading_panel",
     "loading_animation_panel", "battle_panel", "click_ui_effect_panel", "time_countdown_panel", "offline_panel", "skipsite_panel",
     "head_name_panel", "phb_hpbar_panel", "hero_bubble_Panel", "boss_head_panel", "cinema_panel"},
@@ -9,6 +9,7 @@ ConfUIPanel = {
   hero_panel = {id = "hero_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},
   heroes_panel = {id = "heroes_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},
   formation_panel = {id = "formation_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},
+  greeting_panel = {id = "greeting_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},
   settings_panel = {id = "settings_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},
   result_panel = {id = "result_panel", groupid = 5, stack = 1, autoremove = true, deletetime = 30},
   battle_panel = {id = "battle_panel", groupid = 5, stack = 1, autoremove = true, deletetime = 30},

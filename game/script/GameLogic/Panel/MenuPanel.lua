@@ -61,6 +61,9 @@ function MenuPanel:OnClickRewards()
   Player.Receive(250)
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Coins from the chest"), { icon = "coin" }, 250)
 end
+function MenuPanel:OnClickPlayer()
+  panels:ShowPanel("greeting_panel", true)
+end
 function MenuPanel:OnClickArena()
   Fights.WatchArena()
 end

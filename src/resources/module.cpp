@@ -1,0 +1,15 @@
+#include "core/module.h"
+
+#include "common/manager_steps.h"
+#include "resources/auto_load_manager.h"
+
+namespace script {
+void ExposeResources(lua_State* lua);
+void ExposeDownloads(lua_State* lua);
+void ExposeAssetManager(lua_State* lua);
+void ExposePreload(lua_State* lua);
+}  // namespace script
+
+extern const core::Module resources_module{
+    .expose = {script::ExposeResources, script::ExposeDownloads, script::ExposeAssetManager, script::ExposePreload},
+    .tick = Game::Common::Tick<Game::Common::AutoLoadManager>};

@@ -1,0 +1,269 @@
+#include "script/config/sheet_check.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+
+#include "assets/formats.h"
+#include "core/utf8.h"
+#include "engine/files/file.h"
+#include "script/config/sheet_types.h"
+#include "script/host/convert.h"
+
+namespace script {
+namespace {
+
+using core::List;
+using core::Map;
+using core::Value;
+
+/// The columns that hold ids, and of which sheet. Nothing, 0 and an empty text name no row.
+const std::map<std::string_view, const char*> kSheetOf = {
+    {"ConfHalo.buff_id", "ConfBuff"},
+    {"ConfHero.fsminfo_id", "ConfFSMInfo"},
+    {"ConfHero.model_id", "ConfModel"},
+    {"ConfHero.skill_active", "ConfSkill"},
+    {"ConfHero.skill_normal", "ConfSkill"},
+    {"ConfHero.skill_other", "ConfSkill"},
+    {"ConfHero.skill_passive1", "ConfPassive"},
+    {"ConfHero.star", "ConfStar"},
+    {"ConfScene.music", "ConfSoundInfo"},
+    {"ConfScene.ui_type", "ConfUIMap"},
+    {"ConfSiteMap.scene", "ConfScene"},
+    {"ConfSkillActionGroup.animation_id", "ConfSkillAnimation"},
+    {"ConfSkillActionGroup.single_action", "ConfAction"},
+    {"ConfSkillAnimation.audio", "ConfSoundInfo"},
+    {"ConfSkillAnimation.effect", "ConfEffect"},
+    {"ConfSkillAnimation.shake_id", "ConfShock"},
+    {"ConfSkillAnimationSeq.effect_seq", "ConfEffect"},
+    {"ConfStar.stage", "ConfStage"},
+    {"ConfTriggerAnimation.action_effect", "ConfEffect"},
+    {"ConfTriggerAnimation.attack_effect", "ConfEffect"},
+    {"ConfTriggerAnimation.attack_sound", "ConfSoundInfo"},
+    {"ConfTriggerAnimation.bullet_model", "ConfEffect"},
+    {"ConfTriggerAnimation.hit_effect", "ConfEffect"},
+    {"ConfTriggerAnimation.hit_sound", "ConfSoundInfo"},
+    {"ConfUIMap.accompany", "ConfUIPanel"},
+    {"ConfUIPanel.groupid", "ConfUIGroup"},
+    {"MonsterInfo.hero_id", "ConfHero"},
+};
+
+bool NamesNothing(const Value& id) {
+  return id.isNil() || (id.isText() && id.text().empty()) || (id.isNumber() && id.To<double>() <= 0);
+}
+List Each(const Value& value) {
+  return value.kind() == Value::Kind::List ? value.list() : List{value};
+}
+const Value& In(const Map& row, std::string_view column) {
+  static const Value nothing;
+  const Value* const found = row.Find(column);
+  return found ? *found : nothing;
+}
+
+bool IsNumber(const Value& value) {
+  return value.isNumber();
+}
+bool IsText(const Value& value) {
+  return value.isText();
+}
+template <bool (*fits)(const Value&)>
+bool AreAll(const Value& value) {
+  if (value.kind() == Value::Kind::Map) return value.map().empty();
+  return value.kind() == Value::Kind::List && std::ranges::all_of(value.list(), fits);
+}
+
+/// What the types of columns ask for; all others ask for a table.
+const struct {
+  const std::type_info& type;
+  const char* words;
+  bool (*fits)(const Value& value);
+} kWanted[] = {
+    {typeid(bool), "true or false", [](const Value& value) { return value.kind() == Value::Kind::Bool; }},
+    {typeid(int), "a number", IsNumber},
+    {typeid(float), "a number", IsNumber},
+    {typeid(std::string), "a text", IsText},
+    {typeid(std::vector<int>), "numbers in { }", AreAll<IsNumber>},
+    {typeid(std::vector<float>), "numbers in { }", AreAll<IsNumber>},
+    {typeid(std::vector<std::string>), "texts in { }", AreAll<IsText>},
+};
+void CheckType(const RowType::Entry& column, const Value& value) {
+  const char* words = "a table";
+  bool fits = value.kind() == Value::Kind::Map || value.kind() == Value::Kind::List;
+  for (const auto& wanted : kWanted) {
+    if (wanted.type == *column.type) words = wanted.words, fits = wanted.fits(value);
+  }
+  if (!fits) assets::Refuse(value, std::string(column.name) + " to be " + words);
+}
+
+class SheetCheck {
+ public:
+  SheetCheck(const std::string& folder, const FindAssets& findAssets) : folder_(folder), findAssets_(findAssets) {}
+
+  std::string Run() {
+    LuaState lua;
+    for (const auto& entry : std::filesystem::directory_iterator(folder_ + "/GameConfig/Data")) {
+      if (entry.path().extension() == ".lua") Load(lua, entry.path().stem());
+    }
+    for (const auto& [name, sheet] : sheets_) CheckSheet(name, sheet);
+    for (const auto& [id, effect] : sheets_["ConfEffect"]) {
+      if (!id.isText() || id.text() == "keys") continue;
+      const std::string path = "effect/" + core::LowerCase(id.text());
+      if (findAssets_(path).empty()) Fault("ConfEffect", id, "id", "there is no asset " + path + "_lod1");
+    }
+    for (const auto& [id, hero] : sheets_["ConfHero"]) {
+      if (id.isNumber() && hero.kind() == Value::Kind::Map) CheckAnimations(hero.map());
+    }
+    return faults_;
+  }
+
+ private:
+  std::string FileOf(const std::string& sheet) const { return folder_ + "/GameConfig/Data/" + sheet + ".lua"; }
+
+  void Load(LuaState& lua, const std::string& name) {
+    try {
+      lua.Require("GameConfig/Data/" + name);
+      const StackGuard guard(lua);
+      lua.GetGlobal(name.c_str());
+      if (!lua.IsTable(-1)) throw core::BadValue("it makes no table " + name);
+      sheets_[name] = Convert<Map>::Read(lua.L(), -1);
+    } catch (const std::exception& failure) {
+      faults_ += FileOf(name) + ": " + failure.what() + "\n";
+    }
+  }
+
+  void CheckSheet(const std::string& name, const Map& sheet) {
+    const RowType* const type = Game::Config::FindRowType(name);
+    if (!type) {
+      faults_ += FileOf(name) + ": no module.cpp names a class " + name + " among its sheets\n";
+      return;
+    }
+    const List keys = Each(In(sheet, "keys"));
+    for (const Value& key : keys) {
+      if (!sheet.Find(key)) Fault(name, key, "keys", "it has no row");
+    }
+    for (const auto& [id, row] : sheet) {
+      if (id.isText() && id.text() == "keys") continue;
+      if (std::ranges::find(keys, id) == keys.end()) Fault(name, id, "", "it is missing in keys");
+      if (row.kind() != Value::Kind::Map) continue;
+      if (const Value* const own = row.map().Find("id"); own && *own != id) Fault(name, id, "id", "its id is another");
+      CheckRow(*type, row.map(), name, id);
+    }
+  }
+
+  void CheckRow(const RowType& type, const Map& row, const std::string& sheet, const Value& id) {
+    const std::vector<RowType::Entry> columns = type.Columns();
+    for (const auto& [key, value] : row) {
+      const std::string name = key.isText() ? std::string(key.text()) : key.ToString();
+      const auto column = std::ranges::find(columns, name, &RowType::Entry::name);
+      Try(sheet, id, name, [&, &value = value] {
+        if (column == columns.end()) {
+          std::vector<std::string_view> names;
+          for (const RowType::Entry& each : columns) names.emplace_back(each.name);
+          assets::Refuse(name, "a column of " + std::string(type.name), names);
+        }
+        CheckType(*column, value);
+        if (column->element) {
+          for (const Value& each : column->isList ? Each(value) : List{value}) {
+            if (each.kind() == Value::Kind::Map) CheckRow(*column->element, each.map(), sheet, id);
+          }
+        }
+        const auto other = kSheetOf.find(std::string(type.name) + "." + name);
+        if (other != kSheetOf.end()) CheckIds(value, other->second, name);
+      });
+    }
+  }
+
+  void CheckIds(const Value& ids, const std::string& sheet, const std::string& column) {
+    for (const Value& id : Each(ids)) {
+      if (NamesNothing(id) || sheets_[sheet].Find(id)) continue;
+      std::vector<std::string_view> names;
+      for (const auto& [other, row] : sheets_[sheet]) names.push_back(other.isText() ? other.text() : "");
+      assets::Refuse(id, column + " to be the id of a " + sheet, names);
+    }
+  }
+
+  /// What a hero's states and skills play must be among the clips of its figure.
+  void CheckAnimations(const Map& hero) {
+    const Map* const model = Row("ConfModel", In(hero, "model_id"));
+    if (!model) return;
+    const std::string path = std::string(In(*model, "model_path").text());
+    const std::string start = core::LowerCase(path + "/AnimationClip/" + path.substr(path.rfind('/') + 1) + "@");
+    std::vector<std::string> clips = findAssets_(start);
+    for (std::string& clip : clips) clip.erase(0, start.size());
+    const std::vector<std::string_view> names(clips.begin(), clips.end());
+    const auto check = [&](const char* sheet, const Value& id, const Map& row, const std::string& column) {
+      const Value& clip = In(row, column);
+      if (NamesNothing(clip) || !clip.isText() || std::ranges::count(clips, core::LowerCase(clip.text())) > 0) return;
+      Try(sheet, id, column, [&] { assets::Refuse(clip, column + " to be an animation of " + path, names); });
+    };
+    check("ConfModel", In(hero, "model_id"), *model, "stand");
+    check("ConfModel", In(hero, "model_id"), *model, "show");
+    const auto each = [&](const char* sheet, const Value& id, const char* list, const char* column) {
+      const Map* const row = Row(sheet, id);
+      if (!row || In(*row, list).kind() != Value::Kind::List) return;
+      for (const Value& part : In(*row, list).list()) {
+        if (part.kind() == Value::Kind::Map) check(sheet, id, part.map(), column);
+      }
+    };
+    each("ConfFSMInfo", In(hero, "fsminfo_id"), "state_list", "animation");
+    for (const char* column : {"skill_normal", "skill_active", "skill_other"}) {
+      for (const Value& skill : Each(In(hero, column))) {
+        if (const Map* const row = Row("ConfSkillAnimation", skill))
+          check("ConfSkillAnimation", skill, *row, "skill_action");
+        each("ConfSkillAnimation", skill, "action_list", "action_seq");
+      }
+    }
+  }
+
+  const Map* Row(const std::string& sheet, const Value& id) {
+    const Value* const row = NamesNothing(id) ? nullptr : sheets_[sheet].Find(id);
+    return row && row->kind() == Value::Kind::Map ? &row->map() : nullptr;
+  }
+
+  template <class Work>
+  void Try(const std::string& sheet, const Value& id, const std::string& column, Work&& work) {
+    try {
+      work();
+    } catch (const assets::BadText& bad) {
+      Fault(sheet, id, column, bad.what());
+    }
+  }
+  void Fault(const std::string& sheet, const Value& id, const std::string& column, const std::string& what) {
+    const std::string file = FileOf(sheet);
+    const std::string name = id.isText() ? std::string(id.text()) : "[" + id.ToString() + "]";
+    const std::string line = file + ":" + std::to_string(LineOf(file, name, column)) + ": " + name + ": " + what + "\n";
+    if (faults_.find(line) == faults_.npos) faults_ += line;  // heroes share figures and skills
+  }
+  /// Where a row gives a value to a column; the row's own line where it does not, and 1 when a function makes the row.
+  static int LineOf(const std::string& file, const std::string& row, const std::string& column) {
+    const std::string text = engine::ReadFile(file).value_or("");
+    const std::size_t start = text.find("\n  " + row + " =");
+    if (start == text.npos) return 1;
+    std::size_t end = start;  // rows are indented by two
+    do {
+      end = text.find("\n  ", end + 1);
+    } while (end != text.npos && text[end + 3] == ' ');
+    std::size_t at = text.find(column + " =", start + 1);
+    while (at < end && (std::isalnum(static_cast<unsigned char>(text[at - 1])) || text[at - 1] == '_')) {
+      at = text.find(column + " =", at + 1);
+    }
+    return Line(text, at < end && !column.empty() ? at : start + 1);
+  }
+  static int Line(const std::string& text, std::size_t at) {
+    return 1 + static_cast<int>(std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n'));
+  }
+
+  std::string folder_;
+  const FindAssets& findAssets_;
+  std::map<std::string, Map> sheets_;
+  std::string faults_;
+};
+
+}  // namespace
+
+std::string CheckSheets(const std::string& scriptFolder, const FindAssets& findAssets) {
+  if (!std::filesystem::exists(scriptFolder + "/GameConfig/Data")) return {};
+  return SheetCheck(scriptFolder, findAssets).Run();
+}
+
+}  // namespace script

@@ -1,0 +1,72 @@
+#include <fstream>
+
+#include "engine/files/file.h"
+#include "resources/package_builder.h"
+#include "tests/support/world.h"
+
+/// What people mistype in the sample game's texts ends the build, which says where it is and what may be meant.
+namespace {
+
+struct Slip {
+  std::string file, right, wrong;
+  std::string said;  // behind file and line, when it begins with a colon
+};
+
+/// What the build says when all of them are made.
+void ExpectSaid(const std::vector<Slip>& slips) {
+  const support::TemporaryFolder folder;
+  std::filesystem::copy(GAME_FOLDER, folder / "game", std::filesystem::copy_options::recursive);
+  std::vector<std::string> wanted;
+  for (const Slip& slip : slips) {
+    const std::string path = folder / "game/" + slip.file;
+    std::string text = engine::ReadFile(path).value();
+    const std::size_t at = text.find(slip.right);
+    ASSERT_NE(at, text.npos) << slip.file << " has no " << slip.right;
+    const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n');
+    wanted.push_back((slip.said[0] == ':' ? path + ":" + std::to_string(line) : "") + slip.said + "\n");
+    std::ofstream(path) << text.replace(at, slip.right.size(), slip.wrong);
+  }
+  std::string said;
+  try {
+    Game::Common::BuildPackage(folder / "game", folder / "package");
+  } catch (const std::runtime_error& failure) {
+    said = failure.what();
+  }
+  for (const std::string& line : wanted) EXPECT_TRUE(said.find(line) != said.npos) << line;
+  EXPECT_EQ(std::ranges::count(said, '\n'), std::ssize(slips)) << said;  // and nothing that merely follows from them
+}
+
+TEST(Slips, InSheetsAreNamed) {
+  const std::string sheets = "script/GameConfig/Data/";
+  ExpectSaid({
+      {sheets + "ConfAction.lua", "damage_act1 = 1,", "damage_akt1 = 1,",
+       ": [1]: expected a column of ConfAction, found \"damage_akt1\"; did you mean \"damage_act1\"?"},
+      {sheets + "ConfHero.lua", "race = 1", "race = \"elf\"", ": [1001]: expected race to be a number, found \"elf\""},
+      {sheets + "ConfSkillAnimation.lua", "skill_action = \"attack\"", "skill_action = \"atack\"",
+       ": [100101]: expected skill_action to be an animation of figure/brannor, found \"atack\"; did you mean "
+       "\"attack\"?"},
+      {sheets + "ConfSkillAnimation.lua", "effect = {\"guard\"}", "effect = {\"gard\"}",
+       ": [100102]: expected effect to be the id of a ConfEffect, found \"gard\"; did you mean \"guard\"?"},
+      {sheets + "ConfUIPanel.lua", "\"login_panel\", ", "", "login_panel: it is missing in keys"},
+      {"assets/figure/ulm.lua", "  skill = {", "  skil = {",
+       "[100302]: expected skill_action to be an animation of figure/ulm, found \"skill\"; did you mean \"skil\"?"},
+  });
+}
+
+TEST(Slips, InAssetsAreNamed) {
+  ExpectSaid({
+      {"assets/UI/Panel/menu_panel.lua", "spriteName = \"badge\"", "spriteName = \"batge\"",
+       ": Sprite: spriteName: expected a picture of its atlas, found \"batge\"; did you mean \"badge\"?"},
+      {"assets/UI/Panel/hero_panel.lua", "page.ink,", "page.inkk,", ": UI/page has no inkk"},
+      {"assets/UI/Panel/heroes_panel.lua", "  LuaUIPanel {},\n", "",
+       "Button: onClick: \"OnCloseClick\" needs a UIPanelBase here or above"},
+      {"assets/UI/Panel/greeting_panel.lua", ", layer = \"Avatar\"", "",
+       ": Instance: of: a panel does not draw this; greeting_panel.lua shows how a figure gets into a panel"},
+      {"assets/figure/brannor.lua", "door = {", "dor = {", "figure/brannor.lua: attack: there is no part dor"},
+      {"assets/figure/rusty_squire.lua", "\"ball\"", "\"bal\"", "there is no shape bal"},
+      {"script/GameLogic/Panel/SettingsPanel.lua", "\nreturn SettingsPanel", "",
+       "LuaBehaviour: scriptShortPath: GameLogic/Panel/SettingsPanel must end with `return` and its class"},
+  });
+}
+
+}  // namespace
