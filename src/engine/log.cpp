@@ -3,6 +3,7 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -21,9 +22,13 @@ bool delivering = false;
 
 struct Frames {
   void* addresses[32];
-  int count = 0;
+  int first = 0, count = 0;
 
-  [[gnu::noinline]] void Take() { count = backtrace(addresses, std::size(addresses)); }
+  /// From the caller on to which `address` returns.
+  void Take(void* address) {
+    count = backtrace(addresses, std::size(addresses));
+    first = static_cast<int>(std::find(addresses, addresses + count, address) - addresses);
+  }
 };
 thread_local Frames lastThrow;
 
@@ -42,10 +47,10 @@ const std::string& NameOf(void* address) {
   return place->second;
 }
 
-/// One line for each caller, innermost first, without the two that took the frames.
+/// One line for each caller, innermost first.
 std::string StackTrace(const Frames& frames) {
   std::string trace;
-  for (int i = 2; i < frames.count; ++i) trace += NameOf(frames.addresses[i]) + '\n';
+  for (int i = frames.first; i < frames.count; ++i) trace += NameOf(frames.addresses[i]) + '\n';
   return trace;
 }
 
@@ -57,7 +62,7 @@ bool OnMainThread() noexcept {
 
 void OnWrongThread(const char* what) noexcept {
   Frames here;
-  here.Take();
+  here.Take(__builtin_return_address(0));
   std::fprintf(stderr, "%s may only be used on the main thread\n%s", what, StackTrace(here).c_str());
   std::abort();
 }
@@ -82,7 +87,7 @@ void Log::Write(LogKind kind, std::string_view text) {
     trace = StackTrace(lastThrow);
   } else if (kind == LogKind::Error || kind == LogKind::Exception) {
     Frames here;
-    here.Take();
+    here.Take(__builtin_return_address(0));
     trace = StackTrace(here);
   }
   received()(std::string(text), trace, kind);
@@ -111,7 +116,7 @@ extern "C" [[noreturn]] void PassThrow(void*, std::type_info*, void (*)(void*)) 
 void PassThrow(void* thrown, std::type_info* type, void (*destroy)(void*)) {
   using Throw = void (*)(void*, std::type_info*, void (*)(void*));
   static const auto next = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
-  if (!std::strstr(type->name(), "lua_longjmp")) engine::lastThrow.Take();
+  if (!std::strstr(type->name(), "lua_longjmp")) engine::lastThrow.Take(__builtin_return_address(0));
   next(thrown, type, destroy);
   std::abort();
 }
