@@ -21,7 +21,7 @@ void Show(const SceneObject& card, int hero) {
   const Transform& parts = card.transform();
   parts.Find("name")->object().Get<UI::Label>()->SetText("Hero " + std::to_string(hero));
   parts.Find("level")->object().Get<UI::Label>()->SetText(std::to_string(hero % 90 + 1));
-  parts.Find("portrait")->object().Get<UI::Sprite>()->SetSpriteName(hero % 2 == 0 ? "hero_ulm" : "hero_mira");
+  parts.Find("portrait")->object().Get<UI::Sprite>()->SetSpriteName(hero % 2 == 0 ? "hero_ulm" : "hero_brannor");
 }
 struct Card final : UIListItem {
   using UIListItem::OnInitItem;
@@ -46,7 +46,7 @@ struct Heroes {
       widget.SetHeight(height);
       return &widget;
     };
-    picture("frame", "row", {}, 400, 96)->SetType(UI::Sprite::Type::Sliced);
+    picture("frame", "card", {}, 400, 96)->SetType(UI::Sprite::Type::Sliced);
     picture("portrait", "hero_ulm", {-150, 0, 0}, 80, 80)->SetDepth(1);
     for (int i = 0; i < 4; ++i) picture("star", "star", {static_cast<float>(i) * 24, -20, 0}, 20, 20)->SetDepth(1);
     for (const char* name : {"name", "level"}) {
