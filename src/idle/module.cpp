@@ -4,4 +4,4 @@ namespace script {
 void ExposeIdleBattle(lua_State* lua);
 }  // namespace script
 
-extern const core::Module world_idle_module{.expose = {script::ExposeIdleBattle}};
+extern const core::Module idle_module{.expose = {script::ExposeIdleBattle}};

@@ -4,4 +4,4 @@ namespace assets {
 void DescribeSkills();
 }  // namespace assets
 
-extern const core::Module fight_skill_module{.describe = {assets::DescribeSkills}};
+extern const core::Module entity_skill_module{.describe = {assets::DescribeSkills}};

@@ -4,4 +4,4 @@ namespace assets {
 void DescribeGrowingLand();
 }  // namespace assets
 
-extern const core::Module world_generation_module{.describe = {assets::DescribeGrowingLand}};
+extern const core::Module idle_generation_module{.describe = {assets::DescribeGrowingLand}};
