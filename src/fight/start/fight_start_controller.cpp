@@ -36,7 +36,7 @@ constexpr std::pair<ESceneType, Make> kVariants[] = {
 };
 
 Make PresentVariant() {
-  const auto* const found = std::ranges::find(kVariants, Common::presentMap.type, &std::pair<ESceneType, Make>::first);
+  const auto* const found = std::ranges::find(kVariants, presentMap.type, &std::pair<ESceneType, Make>::first);
   return found == std::end(kVariants) ? NormalFightStartController::Make : found->second;
 }
 
@@ -90,7 +90,7 @@ void FightStartController::OnUpdate() {
 }
 
 void FightStartController::WaitForReport() {
-  const bool isTest = Common::presentMap.type == ESceneType::SCENE_TYPE_BATTLE_TEST;
+  const bool isTest = presentMap.type == ESceneType::SCENE_TYPE_BATTLE_TEST;
   if (!isTest && !ActionReportManager::GetInstance().isReceiveActionReport()) return AskForReconnect();
   GameUIManager::GetInstance().ShowPanel("offline_panel", false);
   state_ = State::Battle;
