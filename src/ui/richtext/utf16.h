@@ -23,8 +23,8 @@ std::vector<std::u16string_view> SplitAtCommas(std::u16string_view text);
 /// A whole decimal number, perhaps with blanks around it; nothing for any other text.
 std::optional<int> ReadNumber(std::u16string_view text);
 
-/// The same text with nothing in it that a label takes for a tag, a code or a link. For what players write, before it is
-/// joined with tags: no letter of it is lost to the eye.
+/// The same text with nothing in it that a label takes for a tag, a code or a link. For what players write, before it
+/// is joined with tags: no letter of it is lost to the eye.
 std::string AsPlainText(std::string_view text);
 
 }  // namespace richtext

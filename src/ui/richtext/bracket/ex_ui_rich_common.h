@@ -20,7 +20,8 @@ class ExUIRichCommon {
  public:
   static constexpr int InvalidGameEventID = -1;
 
-  /// Hear of clicks on links: [E=101,a,b]...[/E] in a text of ExUIRichLabel, and [E=3,7]...[/E] in one of NewUIRichLabel.
+  /// Hear of clicks on links: [E=101,a,b]...[/E] in a text of ExUIRichLabel, and [E=3,7]...[/E] in one of
+  /// NewUIRichLabel.
   static inline engine::Event<int, const std::vector<std::string>&> RichEventClickHandler;
   static inline engine::Event<int, int> LinkClickHandler;
   /// Finds the fonts that styles name; null for an unknown one.
@@ -41,8 +42,8 @@ class ExUIRichCommon {
   static void ChangeSimpleSpriteToCircle(const engine::UI::Widget& widget, engine::UI::Shape& shape);
 };
 
-/// How far each character of a text moves the pen, in whole pixels together. A tab, which may be written as \t, is twice
-/// as wide as the letters are high.
+/// How far each character of a text moves the pen, in whole pixels together. A tab, which may be written as \t, is
+/// twice as wide as the letters are high.
 class RichTextRuler {
  public:
   RichTextRuler(engine::UI::Font& font, int size) : font_(font), size_(static_cast<float>(size)) {}

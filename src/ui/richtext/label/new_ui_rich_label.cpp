@@ -51,7 +51,7 @@ void NewUIRichLabel::OnDisable() {
 }
 void NewUIRichLabel::OnRichLabelFontChanged(Font& font) {
   for (NewUIRichLabel* label : all_) {
-    if (label->UsedFont() == &font) label->ProcessAnew();
+    if (label->ambigiousFont() == &font) label->ProcessAnew();
   }
 }
 
@@ -72,9 +72,6 @@ void NewUIRichLabel::SetTrueTypeFont(engine::Ptr<Typeface> typeface) {
 Typeface* NewUIRichLabel::trueTypeFont() const {
   if (mTrueTypeFont_) return mTrueTypeFont_.get();
   return mFont_ && !mFont_->typefaces.empty() ? mFont_->typefaces[0].get() : nullptr;
-}
-Font* NewUIRichLabel::UsedFont() const {
-  return mFont_ || !mTrueTypeFont_ ? mFont_.get() : &mTrueTypeFont_->font();
 }
 void NewUIRichLabel::SetMultiLine(bool multiLine) {
   if (multiLine != this->multiLine()) SetMaxLineCount(multiLine ? 0 : 1);
@@ -120,7 +117,7 @@ const NewUIRichLabel& NewUIRichLabel::Processed() const {
 void NewUIRichLabel::UpdateRichText() const {
   RichText& printer = Printer();
   const NewUIRichLabelAssist* const assist = FindAssist();
-  printer.dynamicFont = UsedFont();
+  printer.dynamicFont = ambigiousFont();
   printer.faceAtlas = assist ? assist->atlas() : nullptr;
   printer.fontSize = printedSize_;
   printer.fontScale = scale_;
@@ -213,8 +210,7 @@ bool NewUIRichLabel::isAnchoredHorizontally() const {
   return Widget::isAnchoredHorizontally() || mOverflow_ == Overflow::ResizeFreely;
 }
 bool NewUIRichLabel::isAnchoredVertically() const {
-  return Widget::isAnchoredVertically() || mOverflow_ == Overflow::ResizeFreely ||
-         mOverflow_ == Overflow::ResizeHeight;
+  return Widget::isAnchoredVertically() || mOverflow_ == Overflow::ResizeFreely || mOverflow_ == Overflow::ResizeHeight;
 }
 /// A text cannot have the size of its letters and that of other widgets.
 void NewUIRichLabel::FollowAnchors() {
@@ -232,8 +228,11 @@ Vector2 NewUIRichLabel::PrintedAt() const {
   return {std::nearbyint(-pivot.x * static_cast<float>(width())), std::nearbyint(calculatedSize_.y * (1 - pivot.y))};
 }
 
+engine::Material* NewUIRichLabel::material() const {
+  return mMaterial_ ? mMaterial_.get() : Widget::material();
+}
 const engine::Texture* NewUIRichLabel::mainTexture() const {
-  return isValid() ? &UsedFont()->texture() : nullptr;
+  return isValid() ? &ambigiousFont()->texture() : nullptr;
 }
 
 void NewUIRichLabel::OnFill(Shape& shape) {

@@ -37,6 +37,8 @@ class NewUIRichLabel final : public engine::UI::Widget {
   int defaultFontSize() const { return isValid() ? mFontSize_ : 24; }
   RichText::FontStyle fontStyle() const { return mFontStyle_; }
   void SetFontStyle(RichText::FontStyle style) { Change(mFontStyle_, style); }
+  /// Whichever of the two it writes with; null without any.
+  Font* ambigiousFont() const { return mFont_ || !mTrueTypeFont_ ? mFont_.get() : &mTrueTypeFont_->font(); }
   bool isValid() const { return mFont_ || mTrueTypeFont_; }
 
   Overflow overflowMethod() const { return mOverflow_; }
@@ -92,7 +94,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
   bool isAnchoredHorizontally() const;
   bool isAnchoredVertically() const;
 
-  /// What scripts call after they changed something that the label cannot see.
+  /// After a change that the label cannot see.
   void ProcessAnew();
   /// Writes the label's settings into the printer.
   void UpdateRichText() const;
@@ -118,6 +120,8 @@ class NewUIRichLabel final : public engine::UI::Widget {
   void SetCurrentPercent();
   void SetCurrentSelection();
 
+  engine::Material* material() const override;
+  void SetMaterial(engine::Ptr<engine::Material> material) { Set(mMaterial_, std::move(material)); }
   const engine::Texture* mainTexture() const override;
   void OnFill(engine::UI::Shape& shape) override;
   /// Those with that font are laid out anew.
@@ -139,6 +143,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
     field("mSymbols", self.symbolStyle);
     field("mEffectDistance", self.mEffectDistance_);
     field("mOverflow", self.mOverflow_);
+    field("mMaterial", self.mMaterial_);
     field("mApplyGradient", self.mApplyGradient_);
     field("mGradientTop", self.mGradientTop_);
     field("mGradientBottom", self.mGradientBottom_);
@@ -158,7 +163,6 @@ class NewUIRichLabel final : public engine::UI::Widget {
     field = std::move(value);
     ProcessAnew();
   }
-  Font* UsedFont() const;
   NewUIRichLabelAssist* FindAssist() const;
   const NewUIRichLabel& Processed() const;
   void TakePrintedSize(bool width);
@@ -179,6 +183,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
   engine::Color mEffectColor_{0, 0, 0, 1};
   engine::Vector2 mEffectDistance_{1, 1};
   Overflow mOverflow_ = Overflow::ShrinkContent;
+  engine::Ptr<engine::Material> mMaterial_;
   bool mApplyGradient_ = false;
   engine::Color mGradientTop_{1, 1, 1, 1}, mGradientBottom_{0.7f, 0.7f, 0.7f, 1};
   int mSpacingX_ = 0, mSpacingY_ = 0;

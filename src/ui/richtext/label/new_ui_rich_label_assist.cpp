@@ -1,7 +1,5 @@
 #include "ui/richtext/label/new_ui_rich_label_assist.h"
 
-#include "engine/ui/atlas.h"
-
 void NewUIRichLabelAssist::SetFaces(std::vector<RichText::Face> faces) {
   if (faces.empty() && faces_.empty()) return;
   faces_ = std::move(faces);

@@ -1,11 +1,8 @@
 #pragma once
 
+#include "engine/ui/atlas.h"
 #include "engine/ui/widget.h"
 #include "ui/richtext/label/rich_text.h"
-
-namespace engine::UI {
-class Atlas;
-}
 
 /// Draws the pictures in the text of a rich label, on an object "Assist" below it. Texts name pictures of its atlas.
 class NewUIRichLabelAssist final : public engine::UI::Widget {

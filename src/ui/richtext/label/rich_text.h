@@ -12,10 +12,10 @@ class Atlas;
 class Font;
 }  // namespace engine::UI
 
-/// Measures, wraps and prints texts with codes in them: [b], [i], [u], [s], [sub] and [sup] until [/b] and so on; [ff8000]
-/// a colour until [-]; [E=3,7]a link[/E], [S=any]marked[/S], and pictures of an atlas, #5# or #coin,30,24#. One printer
-/// serves all labels: each writes its settings into it, calls Update, and then what it needs. Positions in texts count
-/// 16-bit units.
+/// Measures, wraps and prints texts with codes in them: [b], [i], [u], [s], [sub] and [sup] until [/b] and so on;
+/// [ff8000] a colour until [-]; [E=3,7]a link[/E], [S=any]marked[/S], and pictures of an atlas, #5# or #coin,30,24#.
+/// One printer serves all labels: each writes its settings into it, calls Update, and then what it needs. Positions in
+/// texts count 16-bit units.
 class RichText {
  public:
   enum class ParseSymbolRet { None = 1, FontStyle, AtlasSprite };
@@ -23,7 +23,7 @@ class RichText {
   enum class FontStyle { Normal, Bold, Italic, BoldAndItalic };
   enum class Alignment { Left, Center, Right };
 
-  engine::UI::Font* dynamicFont = nullptr;  // none: nothing has a width, and nothing is printed
+  engine::UI::Font* dynamicFont = nullptr;       // none: nothing has a width, and nothing is printed
   const engine::UI::Atlas* faceAtlas = nullptr;  // none: # stays #
   int fontSize = 16;
   float fontScale = 1;

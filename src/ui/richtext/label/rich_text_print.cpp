@@ -84,7 +84,8 @@ void RichText::PrintLetter(char32_t letter, const Pen& pen, const Style& style, 
   if (glyph.width > 0) {
     const auto u = static_cast<float>(glyph.x), v = static_cast<float>(glyph.y);
     const auto wide = static_cast<float>(glyph.width), high = static_cast<float>(glyph.height);
-    const float x = left + static_cast<float>(glyph.left) * unit, y = baseline + static_cast<float>(glyph.bottom) * unit;
+    const float x = left + static_cast<float>(glyph.left) * unit,
+                y = baseline + static_cast<float>(glyph.bottom) * unit;
     const Vector4 at{x, y, x + wide * unit, y + high * unit};
     const bool bold = style.bold || fontStyle == FontStyle::Bold || fontStyle == FontStyle::BoldAndItalic;
     const bool italic = style.italic || fontStyle >= FontStyle::Italic;
@@ -160,8 +161,8 @@ const RichText::Cell* RichText::GetClosestCharacter(const std::vector<Cell>& cel
   return best;
 }
 
-void RichText::PrintCaretAndSelection(std::u16string_view text, const std::vector<float>& lineHeights, int start, int end,
-                                      std::vector<Vector4>* caret, std::vector<Vector4>* highlight) {
+void RichText::PrintCaretAndSelection(std::u16string_view text, const std::vector<float>& lineHeights, int start,
+                                      int end, std::vector<Vector4>* caret, std::vector<Vector4>* highlight) {
   constexpr float kWidth = 2;  // of the caret, and of a selected end of a line
   const std::vector<Cell> cells = PrintCharacterPositions(text, lineHeights);
   if (cells.empty()) return;

@@ -37,7 +37,7 @@ RichText::Wrapped RichText::WrapText(std::u16string_view text) {
     float width = 0, height = 0;  // of the line, up to there
     Style style;
   };
-  Reader reader, word;  // the second one where the last word of the line began
+  Reader reader, word;    // the second one where the last word of the line began
   std::size_t begin = 0;  // of the line
   char32_t before = 0;
   float blank = 0;  // the width of the last letter when it was one
