@@ -143,6 +143,7 @@ std::size_t ExUIRichParser::ParseTag(std::size_t index, std::size_t length, ExUI
     return tag.next;
   }
 
+  if (type != ExUIRichTypeImage) param.mOpenTags += mRichText_[index + 1];
   const std::vector<std::u16string_view> fields = richtext::SplitAtCommas(tag.parameter);
   const ExUIRichRawInfo raw = RawInfo(tag.start, tag.length, tag.valueStart, tag.valueLength);
   switch (type) {
@@ -261,6 +262,7 @@ ExUIRichTextNodeEx& ExUIRichParser::AddNode(ExUIRichType type, const ExUIRichPar
   node.mRichType = type;
   node.mAlgin = param.mRichAlign;
   node.mLocation = param.mLocation;
+  node.mOpenTags = param.mOpenTags;
   node.mRichRawInfo = param.mRichRawInfo;
   return node;
 }

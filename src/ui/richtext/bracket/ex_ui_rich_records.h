@@ -81,6 +81,7 @@ struct ExUIRichParam {
   ExUIRichRawInfo mRichRawInfo;
   std::u16string mLocation;
   ExUIAlign mRichAlign = ExUIAlign_AtDefault;
+  std::u16string mOpenTags;  // the letters of all around it, the outermost first
 
   bool IsUseDefaultFont() const { return !mRichStyle && !mRichFont; }
   /// Null when neither style nor font names one.

@@ -23,7 +23,7 @@ struct ExUIFont {
   engine::Ptr<engine::UI::Font> mFont;
   int mFontSize = 0;  // 0: the font's usual one
   engine::Color mFontColor{0, 0, 0, 0};
-  bool mDefaultColor = false;  // the label's
+  bool mDefaultColor = true;  // the label's
   float alpha = 0;
   bool mDefaultAlpha = true;
   bool mUnderLine = false;

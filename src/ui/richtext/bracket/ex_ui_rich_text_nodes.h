@@ -56,6 +56,7 @@ class ExUIRichTextNodeEx : public ExUIRichPiece {
   ExUIRichRawInfo mRichRawInfo;
   ExUIAlign mAlgin = ExUIAlign_AtDefault;
   std::u16string mLocation;
+  std::u16string mOpenTags;  // the letters of all around it, the outermost first
 
   void SetRichEvent(std::shared_ptr<ExUIRichEvent> richEvent);
   /// Pictures know their size; texts are measured.
