@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 
 /// One event with one argument reaches ten handlers.
 namespace {

@@ -4,7 +4,7 @@
 #include <queue>
 #include <random>
 
-#include "common/timer_wheel.h"
+#include "common/time/timer_wheel.h"
 
 /// One timer is added and fires while 100,000 others wait.
 namespace {

@@ -3,9 +3,9 @@
 #include <cmath>
 #include <filesystem>
 
-#include "common/frame_sync_mgr.h"
-#include "common/mono_pool_manager.h"
-#include "common/timer_manager.h"
+#include "common/pools/mono_pool_manager.h"
+#include "common/state/frame_sync_mgr.h"
+#include "common/time/timer_manager.h"
 #include "engine/animation/animation.h"
 #include "engine/graphics/renderer.h"
 #include "engine/navigation/navigation.h"

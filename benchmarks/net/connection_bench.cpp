@@ -3,7 +3,7 @@
 #include <boost/asio.hpp>
 #include <thread>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "net/net_message_dispatcher.h"
 
 /// 10,000 small messages go to a peer on this machine, which sends the same bytes back: against the same exchange

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/root.h"

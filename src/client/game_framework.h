@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/client_event.h"
-#include "common/mono_singleton.h"
+#include "common/events/client_event.h"
+#include "common/log/mono_singleton.h"
 
 namespace Game::Common {
 

@@ -1,8 +1,8 @@
 #include "client/game_start.h"
 
 #include "client/game_framework.h"
-#include "common/run_in_main_thread.h"
-#include "common/time_util.h"
+#include "common/time/run_in_main_thread.h"
+#include "common/time/time_util.h"
 #include "engine/delegate.h"
 #include "engine/device/application.h"
 #include "engine/device/crash_reports.h"

@@ -1,12 +1,12 @@
 #include <filesystem>
 
-#include "common/client_event_manager.h"
-#include "common/file_utility.h"
-#include "common/frame_delay_action.h"
-#include "common/game_state_manager.h"
-#include "common/path_string_util.h"
-#include "common/time_manager.h"
-#include "common/timer_manager.h"
+#include "common/events/client_event_manager.h"
+#include "common/files/file_utility.h"
+#include "common/files/path_string_util.h"
+#include "common/state/game_state_manager.h"
+#include "common/time/frame_delay_action.h"
+#include "common/time/time_manager.h"
+#include "common/time/timer_manager.h"
 #include "core/data_folder.h"
 #include "script/host/binding.h"
 

@@ -1,10 +1,9 @@
-#include "common/game_object_ex.h"
 #include "common/math_utils.h"
-#include "common/object_common.h"
+#include "common/objects/game_object_ex.h"
+#include "common/objects/object_common.h"
+#include "common/objects/target_became.h"
 #include "common/screen_shot_util.h"
-#include "common/target_became.h"
-#include "common/tween_util.h"
-#include "common/vibrator.h"
+#include "common/time/tween_util.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
@@ -17,6 +16,7 @@
 #include "engine/ui/toggle.h"
 #include "entity/character_entity.h"
 #include "entity/crowd.h"
+#include "platform/vibrator.h"
 #include "script/host/binding.h"
 
 /// What scripts do with the objects of the scene.

@@ -1,4 +1,4 @@
-#include "common/common_pool.h"
+#include "common/pools/common_pool.h"
 #include "script/host/binding.h"
 
 namespace script {

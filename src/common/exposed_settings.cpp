@@ -1,5 +1,5 @@
-#include "common/player_prefs_ex.h"
-#include "common/player_prefses.h"
+#include "common/settings/player_prefs_ex.h"
+#include "common/settings/player_prefses.h"
 #include "script/host/binding.h"
 
 namespace script {

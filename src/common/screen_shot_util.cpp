@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/enum_names.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"

@@ -1,9 +1,9 @@
 #include "entity/actor_instance.h"
 
-#include "common/game_debug_log.h"
-#include "common/game_object_ex.h"
-#include "common/global_define.h"
-#include "common/layer_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/objects/game_object_ex.h"
+#include "common/settings/global_define.h"
+#include "common/settings/layer_define.h"
 #include "entity/view/animation_control.h"
 #include "entity/view/effect_control.h"
 #include "entity/view/role_pet.h"

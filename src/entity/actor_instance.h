@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "common/component_pool.h"
 #include "common/entity_kinds.h"
-#include "common/pool_manager.h"
-#include "common/pooled.h"
+#include "common/pools/component_pool.h"
+#include "common/pools/pool_manager.h"
+#include "common/pools/pooled.h"
 #include "entity/actor_kinds.h"
 #include "entity/animation_parameter.h"
 #include "entity/i_actor_badge.h"

@@ -6,12 +6,12 @@
 #include <string>
 #include <vector>
 
-#include "common/pooled.h"
+#include "common/pools/pooled.h"
+#include "common/time/i_freeze_frame_behaviour.h"
 #include "engine/delegate.h"
 #include "entity/entity_base.h"
 #include "entity/fsm/character_state_id.h"
 #include "entity/move_reports.h"
-#include "fight/i_freeze_frame_behaviour.h"
 
 class HeroBubbleLoading;
 class MaterialFadeData;

@@ -1,6 +1,6 @@
 #include "entity/character_materials.h"
 
-#include "common/global_define.h"
+#include "common/settings/global_define.h"
 #include "entity/fight_object_behaviour.h"
 #include "render/effects/material_fade.h"
 

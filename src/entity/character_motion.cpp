@@ -1,14 +1,14 @@
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "common/math_utils.h"
 #include "engine/navigation/navigation.h"
 #include "entity/actor_instance.h"
+#include "entity/buff/buff_manager.h"
 #include "entity/character_entity.h"
 #include "entity/crowd.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/i_battle_agent.h"
-#include "fight/buff/buff_manager.h"
 
 // Where a character is, where it looks, whom it is after, and in which state and mode.
 namespace Game::Logic::Entity {

@@ -1,7 +1,7 @@
 #include <charconv>
 
-#include "common/client_event_manager.h"
-#include "common/global_define.h"
+#include "common/events/client_event_manager.h"
+#include "common/settings/global_define.h"
 #include "engine/clock.h"
 #include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"

@@ -1,6 +1,6 @@
 #include "entity/entity_kinds.h"
 
-#include "common/layer_define.h"
+#include "common/settings/layer_define.h"
 #include "entity/passive_skills.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"

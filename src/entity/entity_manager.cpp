@@ -1,7 +1,7 @@
 #include "entity/entity_manager.h"
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "engine/scene/graveyard.h"
 #include "entity/actor_instance.h"

@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "entity/entity_base.h"
 #include "entity/i_entity_manager.h"
 

@@ -1,6 +1,6 @@
 #include "entity/entity_msg_handler.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "net/net_manager.h"

@@ -1,7 +1,7 @@
 #include "entity/fight_object_behaviour.h"
 
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
 
 using Game::Common::GameDebugLog;
 using Game::Common::NameHash;

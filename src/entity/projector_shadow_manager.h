@@ -3,7 +3,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace engine {
 class SceneObject;

@@ -1,7 +1,7 @@
 #include "entity/template_data_manager.h"
 
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
 #include "engine/graphics/primitive.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/scene.h"

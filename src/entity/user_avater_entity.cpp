@@ -1,7 +1,7 @@
 #include "entity/user_avater_entity.h"
 
-#include "common/global_define.h"
-#include "common/layer_define.h"
+#include "common/settings/global_define.h"
+#include "common/settings/layer_define.h"
 #include "entity/actor_instance.h"
 #include "render/lighting/projector_shadow.h"
 

@@ -1,6 +1,6 @@
 #include "entity/world_boss_entity.h"
 
-#include "common/layer_define.h"
+#include "common/settings/layer_define.h"
 #include "entity/actor_instance.h"
 #include "entity/passive_skills.h"
 #include "net/proto/enumerations.h"

@@ -1,9 +1,9 @@
 #include "fight/action_report_manager.h"
 
-#include "common/client_event_manager.h"
-#include "common/frame_sync_mgr.h"
-#include "common/game_debug_log.h"
-#include "common/pooled.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/pools/pooled.h"
+#include "common/state/frame_sync_mgr.h"
 #include "core/enum_names.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "common/entity_kinds.h"
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/scene/routine.h"
 #include "fight/replay_pause.h"
 

@@ -1,6 +1,6 @@
 #include "fight/base_skill_action_handler.h"
 
-#include "common/layer_define.h"
+#include "common/settings/layer_define.h"
 #include "common/utils.h"
 #include "entity/actor_kinds.h"
 #include "entity/character_entity.h"

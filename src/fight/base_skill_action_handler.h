@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 
 namespace PBProto {
 struct FightAction;

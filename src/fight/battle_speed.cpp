@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "common/player_prefs_ex.h"
+#include "common/settings/player_prefs_ex.h"
 
 float Game::Logic::Fight::BattleSpeed() {
   const float speed = PlayerPrefsEx::battleSpeed();

@@ -1,6 +1,6 @@
 #include "fight/effect_preloader.h"
 
-#include "common/game_coroutine.h"
+#include "common/time/game_coroutine.h"
 #include "common/utils.h"
 #include "fight/base_skill_action_handler.h"
 #include "net/proto/enumerations.h"

@@ -1,7 +1,7 @@
+#include "entity/skill/bullet_hit_helper.h"
 #include "fight/action_report_manager.h"
 #include "fight/actor_damage_state.h"
 #include "fight/freeze_frame_manager.h"
-#include "fight/skill/bullet_hit_helper.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 #include "script/host/binding.h"

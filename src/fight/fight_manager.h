@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/object.h"
 
 namespace Game::Logic::Fight {

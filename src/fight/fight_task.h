@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "engine/math.h"
 
 namespace PBProto {

@@ -1,7 +1,7 @@
 #include "fight/freeze_frame_manager.h"
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "engine/clock.h"
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene.h"

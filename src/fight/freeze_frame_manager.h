@@ -3,9 +3,9 @@
 #include <memory>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
+#include "common/time/i_freeze_frame_behaviour.h"
 #include "engine/object.h"
-#include "fight/i_freeze_frame_behaviour.h"
 
 namespace engine {
 class Camera;

@@ -2,8 +2,8 @@
 
 #include <unordered_map>
 
-#include "common/frame_sync_mgr.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
+#include "common/state/frame_sync_mgr.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 

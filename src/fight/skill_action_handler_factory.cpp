@@ -2,7 +2,7 @@
 
 #include <unordered_map>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 

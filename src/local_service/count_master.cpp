@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fight_action_manager.h"
 #include "local_service/fighters/character.h"

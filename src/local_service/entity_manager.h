@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "common/entity_kinds.h"
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/math.h"
 #include "local_service/pooled.h"
 

@@ -4,7 +4,7 @@
 #include <initializer_list>
 #include <memory>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace PBProto {
 enum class EFightActionType : std::int32_t;

@@ -1,6 +1,6 @@
 #include "local_service/fight_const_param.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"

@@ -1,6 +1,6 @@
 #include "local_service/fight_msg_handler.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fight_record_manager.h"
 #include "local_service/fighters/bullet_manager.h"

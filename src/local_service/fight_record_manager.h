@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace PBProto {
 struct FightRecordDataNotify_S2C;

@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "local_service/pooled.h"
 
 namespace PBProto {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "local_service/fight_report.h"
 #include "local_service/fighters/entity.h"
 

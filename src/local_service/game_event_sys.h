@@ -3,7 +3,7 @@
 #include <array>
 #include <memory>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/delegate.h"
 
 namespace Game::LocalService {

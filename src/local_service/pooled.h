@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 
 namespace Game::LocalService {
 

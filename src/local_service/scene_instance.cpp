@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/game_coroutine.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
+#include "common/time/game_coroutine.h"
 #include "core/parse.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fight_msg_handler.h"

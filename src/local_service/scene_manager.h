@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "common/entity_kinds.h"
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/math.h"
 #include "local_service/hero_data.h"
 #include "local_service/scene_instance.h"

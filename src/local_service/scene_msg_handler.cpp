@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "common/client_event_manager.h"
-#include "common/game_coroutine.h"
-#include "common/game_debug_log.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/time/game_coroutine.h"
 #include "local_service/pooled.h"
 #include "local_service/scene_manager.h"
 #include "local_service/surroundings.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace Game::LocalService {
 

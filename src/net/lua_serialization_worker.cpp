@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/data_folder.h"
 #include "engine/files/file.h"
 #include "script/host/call.h"

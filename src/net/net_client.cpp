@@ -1,6 +1,6 @@
 #include "net/net_client.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "net/host_names.h"
 #include "net/net_message_dispatcher.h"
 

@@ -1,11 +1,11 @@
 #include "net/net_manager.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/data_folder.h"
 #include "core/parse.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"
-#include "net/battle_msg_handler.h"
+#include "fight/battle_msg_handler.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/message_ids.h"
 #include "resources/file_system.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "net/host_names.h"
 #include "net/net_client.h"
 #include "net/net_message_dispatcher.h"

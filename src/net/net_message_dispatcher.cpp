@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "net/lua_serialization_worker.h"
 #include "net/proto/message_ids.h"
 

@@ -5,11 +5,11 @@
 #include <fstream>
 #include <sstream>
 
-#include "common/client_event_manager.h"
 #include "common/common_utils.h"
-#include "common/game_coroutine.h"
-#include "common/game_debug_log.h"
-#include "common/player_prefs_ex.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/player_prefs_ex.h"
+#include "common/time/game_coroutine.h"
 #include "core/parse.h"
 #include "engine/background.h"
 #include "engine/device/application.h"

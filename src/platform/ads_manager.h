@@ -7,9 +7,9 @@
 #include <string_view>
 #include <vector>
 
-#include "common/client_event.h"
-#include "common/mono_singleton.h"
-#include "common/timer_manager.h"
+#include "common/events/client_event.h"
+#include "common/log/mono_singleton.h"
+#include "common/time/timer_manager.h"
 
 namespace engine {
 class HttpStream;

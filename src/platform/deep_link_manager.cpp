@@ -1,6 +1,6 @@
 #include "platform/deep_link_manager.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "platform/java_proxy.h"
 
 namespace Game::Common {

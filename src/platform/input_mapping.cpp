@@ -1,6 +1,6 @@
 #include "platform/input_mapping.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "startup/service_manager.h"
 
 namespace Game::Common {

@@ -1,7 +1,7 @@
 #include "platform/plugin_tool.h"
 
 #include "core/data_folder.h"
-#include "script/host/lua_ctrl.h"
+#include "startup/lua_ctrl.h"
 
 namespace Game::Common {
 

@@ -1,8 +1,8 @@
 #include "platform/sdk_manager.h"
 
-#include "common/fps_statics.h"
-#include "common/game_debug_log.h"
-#include "common/player_prefs_ex.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/player_prefs_ex.h"
+#include "common/state/fps_statics.h"
 #include "engine/device/crash_reports.h"
 #include "platform/java_proxy.h"
 #include "script/host/call_list.h"

@@ -1,7 +1,7 @@
 #include "platform/sdk_message_handler.h"
 
-#include "common/game_debug_log.h"
-#include "common/run_in_main_thread.h"
+#include "common/log/game_debug_log.h"
+#include "common/time/run_in_main_thread.h"
 #include "platform/ads_manager.h"
 #include "rpc/json.h"
 #include "script/host/call_list.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/mono_singleton.h"
+#include "common/log/mono_singleton.h"
 #include "platform/sdk.h"
 
 namespace Game::Common {

@@ -3,10 +3,10 @@
 #include "render/quality/application_graphic.h"
 #include "render/quality/game_quality.h"
 #include "render/sound/sound_manager.h"
+#include "render/sound/ui_play_sound.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 #include "script/host/binding.h"
-#include "ui/widgets/ui_play_sound.h"
 
 namespace script {
 namespace {

@@ -4,8 +4,8 @@
 
 #include "assets/archive.h"
 #include "assets/manifest.h"
-#include "common/game_coroutine.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
+#include "common/time/game_coroutine.h"
 #include "core/utf8.h"
 #include "engine/graphics/shader.h"
 #include "engine/scene/scene.h"

@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "resources/asset_name_map.h"
 #include "resources/asset_node.h"
 #include "resources/file_system.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "assets/archive.h"
-#include "common/game_coroutine.h"
-#include "common/game_debug_log.h"
-#include "common/game_state_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/state/game_state_manager.h"
+#include "common/time/game_coroutine.h"
 #include "local_service/surroundings.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/auto_load_manager.h"

@@ -7,7 +7,7 @@
 #include <unordered_set>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "core/value.h"
 #include "engine/clock.h"
 #include "resources/asset_request.h"

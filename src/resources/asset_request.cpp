@@ -1,6 +1,6 @@
 #include "resources/asset_request.h"
 
-#include "common/game_state_manager.h"
+#include "common/state/game_state_manager.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/asset_manager.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "resources/load_callbacks.h"
 #include "resources/loader_status.h"
 

@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include "common/game_coroutine.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
+#include "common/time/game_coroutine.h"
 #include "common/utils.h"
 #include "engine/device/application.h"
 #include "resources/auto_load_manager.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "common/utils.h"
 #include "engine/device/application.h"
 #include "engine/device/network.h"

@@ -7,8 +7,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "common/delegates.h"
-#include "common/singleton.h"
+#include "common/events/delegates.h"
+#include "common/log/singleton.h"
 #include "engine/scene/routine.h"
 #include "resources/auto_loader.h"
 #include "resources/file_list.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/background.h"
 #include "engine/clock.h"
 #include "engine/files/digest.h"

@@ -3,7 +3,7 @@
 #include <array>
 #include <filesystem>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/clock.h"
 #include "engine/files/digest.h"
 #include "resources/auto_load_manager.h"

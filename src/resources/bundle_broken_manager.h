@@ -5,7 +5,7 @@
 #include <unordered_set>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "resources/broken_file_list.h"
 #include "resources/file_item.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "assets/archive.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/asset_manager.h"
 #include "resources/bundle_broken_manager.h"

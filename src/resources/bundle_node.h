@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "engine/delegate.h"
 #include "engine/scene/routine.h"
 #include "resources/load_callbacks.h"

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "engine/background.h"
 #include "engine/device/application.h"

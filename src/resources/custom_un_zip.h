@@ -6,7 +6,7 @@
 #include <stop_token>
 #include <string>
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 #include "resources/file_system.h"
 
 namespace Game::Common {

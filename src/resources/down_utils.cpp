@@ -1,6 +1,6 @@
 #include "resources/down_utils.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/auto_load_manager.h"
 #include "script/config/lua_data_manager.h"

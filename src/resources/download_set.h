@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "resources/file_item.h"
 
 namespace Game::Common {

@@ -1,6 +1,6 @@
 #include "resources/download_trace.h"
 
-#include "common/fps_statics.h"
+#include "common/state/fps_statics.h"
 #include "rpc/json.h"
 
 namespace Game::Common {

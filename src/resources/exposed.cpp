@@ -5,9 +5,9 @@
 #include "resources/file_system_path.h"
 #include "resources/http_request_2_string.h"
 #include "resources/update_conf_data_manager.h"
-#include "resources/update_manager.h"
 #include "resources/version_manager.h"
 #include "script/host/binding.h"
+#include "startup/update_manager.h"
 
 namespace script {
 namespace {

@@ -1,6 +1,6 @@
-#include "resources/preload_manager.h"
 #include "resources/top_level_load_manager.h"
 #include "script/host/binding.h"
+#include "ui/preload_manager.h"
 
 namespace script {
 

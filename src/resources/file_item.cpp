@@ -1,6 +1,6 @@
 #include "resources/file_item.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 
 namespace Game::Common {
 

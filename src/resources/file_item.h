@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 #include "resources/file_system.h"
 #include "resources/loader_status.h"
 

@@ -8,7 +8,7 @@
 #include <shared_mutex>
 
 #include "assets/archive.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/background.h"
 #include "engine/device/application.h"
 #include "engine/files/packed_reader.h"

@@ -1,6 +1,6 @@
 #include "resources/file_writer.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/files/file.h"
 
 namespace Game::Common {

@@ -1,6 +1,6 @@
 #include "resources/http_accessor.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/decode_text.h"
 #include "engine/clock.h"
 #include "engine/files/digest.h"

@@ -5,8 +5,8 @@
 #include <optional>
 #include <string>
 
-#include "common/component_pool.h"
-#include "common/singleton.h"
+#include "common/log/singleton.h"
+#include "common/pools/component_pool.h"
 #include "engine/scene/routine.h"
 
 namespace Game::Common {

@@ -1,6 +1,6 @@
 #include "resources/http_request.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/date_time.h"
 
 namespace Game::Common {

@@ -6,7 +6,7 @@
 #include <thread>
 #include <vector>
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 #include "engine/object.h"
 #include "engine/web/http_stream.h"
 

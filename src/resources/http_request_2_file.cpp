@@ -3,7 +3,7 @@
 #include <charconv>
 #include <filesystem>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/files/file.h"
 #include "startup/inner_text.h"
 

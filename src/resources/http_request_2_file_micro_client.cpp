@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/files/file.h"
 
 namespace Game::Common {

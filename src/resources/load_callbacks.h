@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 
 namespace Game::Common {
 

@@ -1,6 +1,6 @@
 #include "resources/load_image_helper.h"
 
-#include "common/game_coroutine.h"
+#include "common/time/game_coroutine.h"
 #include "engine/ui/texture_widget.h"
 #include "resources/load_image_manager.h"
 

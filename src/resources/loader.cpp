@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "assets/archive.h"
-#include "common/game_coroutine.h"
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
+#include "common/time/game_coroutine.h"
 #include "engine/web/web_request.h"
 #include "resources/auto_load_manager.h"
 #include "resources/resource_load_version.h"

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "resources/load_callbacks.h"
 #include "resources/loader_status.h"
 

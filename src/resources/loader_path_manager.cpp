@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 
 namespace Game::Common {
 namespace {

@@ -1,6 +1,6 @@
 #include "resources/material_load_manager.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/graphics/shader.h"
 
 namespace Game::Logic::Loader {

@@ -4,7 +4,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace engine {
 class Material;

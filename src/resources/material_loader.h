@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/graphics/shader.h"
 #include "resources/asset_waiters.h"
 #include "resources/loader_path_manager.h"

@@ -1,6 +1,6 @@
 #include "core/module.h"
 
-#include "common/manager_steps.h"
+#include "common/state/manager_steps.h"
 #include "resources/auto_load_manager.h"
 
 namespace script {

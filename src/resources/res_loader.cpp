@@ -1,6 +1,6 @@
 #include "resources/res_loader.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/files/packaged_file.h"
 #include "resources/g_web_loaders.h"
 

@@ -3,8 +3,8 @@
 #include <map>
 
 #include "assets/packaged.h"
-#include "common/game_debug_log.h"
-#include "common/singleton.h"
+#include "common/log/game_debug_log.h"
+#include "common/log/singleton.h"
 #include "core/utf8.h"
 #include "resources/asset_name_map.h"
 

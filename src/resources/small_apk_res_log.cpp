@@ -1,6 +1,6 @@
 #include "resources/small_apk_res_log.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/record_value.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"

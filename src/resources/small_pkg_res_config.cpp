@@ -1,6 +1,6 @@
 #include "resources/small_pkg_res_config.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/device/application.h"
 #include "script/host/lua_instance.h"
 

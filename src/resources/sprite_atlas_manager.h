@@ -1,7 +1,7 @@
 #pragma once
 
 #include "assets/archive.h"
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace Game::Common {
 

@@ -1,6 +1,6 @@
 #include "startup/built_in_panel.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/root.h"
 #include "resources/loader_path_manager.h"

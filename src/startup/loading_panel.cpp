@@ -2,9 +2,9 @@
 
 #include <cstdio>
 
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
+#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/settings/global_define.h"
 #include "core/parse.h"
 #include "core/utf8.h"
 #include "engine/clock.h"

@@ -1,6 +1,6 @@
 #include "startup/login_background.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "startup/start_up_manager.h"
 

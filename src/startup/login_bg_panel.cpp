@@ -1,7 +1,7 @@
 #include "startup/login_bg_panel.h"
 
-#include "common/game_debug_log.h"
-#include "common/layer_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/layer_define.h"
 #include "engine/animation/animation.h"
 #include "engine/graphics/camera.h"
 #include "render/effects/effect_controller.h"

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "common/timer_manager.h"
+#include "common/time/timer_manager.h"
 #include "ui/ui_panel_base.h"
 
 namespace engine::UI {

@@ -1,6 +1,6 @@
 #include "startup/login_video_panel.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/video_player.h"
 #include "engine/ui/label.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "core/xml.h"
 #include "platform/vell_settings.h"
-#include "resources/update_manager.h"
+#include "startup/update_manager.h"
 
 namespace Game::Common {
 namespace {

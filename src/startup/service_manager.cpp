@@ -2,11 +2,11 @@
 
 #include <filesystem>
 
-#include "common/client_event_manager.h"
-#include "common/encrypt_util.h"
-#include "common/game_debug_log.h"
-#include "common/game_state_manager.h"
+#include "common/events/client_event_manager.h"
+#include "common/files/encrypt_util.h"
+#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/state/game_state_manager.h"
 #include "common/utils.h"
 #include "core/decode_text.h"
 #include "core/parse.h"
@@ -22,9 +22,9 @@
 #include "resources/g_web_loaders.h"
 #include "resources/http_accessor.h"
 #include "resources/res_loader.h"
-#include "resources/update_manager.h"
 #include "resources/version_manager.h"
 #include "startup/inner_text.h"
+#include "startup/update_manager.h"
 
 namespace Game::Common {
 namespace {

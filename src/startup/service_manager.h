@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "startup/server_list_config.h"
 #include "startup/server_zone_list.h"
 

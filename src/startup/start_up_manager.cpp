@@ -2,11 +2,10 @@
 
 #include <filesystem>
 
-#include "client/installed_data.h"
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
-#include "common/player_prefs_ex.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
+#include "common/settings/player_prefs_ex.h"
 #include "common/utils.h"
 #include "engine/device/application.h"
 #include "engine/files/settings_store.h"
@@ -18,14 +17,15 @@
 #include "resources/auto_load_manager.h"
 #include "resources/file_list.h"
 #include "resources/file_system_path.h"
-#include "resources/update_manager.h"
-#include "script/host/lua_ctrl.h"
 #include "startup/built_in_panel.h"
 #include "startup/inner_text.h"
+#include "startup/installed_data.h"
 #include "startup/login_start_notice.h"
 #include "startup/login_video_panel.h"
+#include "startup/lua_ctrl.h"
 #include "startup/service_manager.h"
 #include "startup/start_up_panel.h"
+#include "startup/update_manager.h"
 #include "ui/adapt_ui_manager.h"
 #include "ui/game_ui_manager.h"
 

@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "common/client_event.h"
-#include "common/delegates.h"
-#include "common/mono_singleton.h"
-#include "common/timer_manager.h"
+#include "common/events/client_event.h"
+#include "common/events/delegates.h"
+#include "common/log/mono_singleton.h"
+#include "common/time/timer_manager.h"
 #include "resources/thread_copy_file.h"
 
 namespace Game::Common {

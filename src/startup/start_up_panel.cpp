@@ -1,6 +1,6 @@
 #include "startup/start_up_panel.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
 

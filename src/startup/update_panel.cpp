@@ -1,8 +1,8 @@
 #include "startup/update_panel.h"
 
-#include "common/game_debug_log.h"
-#include "resources/update_manager.h"
+#include "common/log/game_debug_log.h"
 #include "script/behaviour/lua_behaviour.h"
+#include "startup/update_manager.h"
 
 namespace Game::Common {
 

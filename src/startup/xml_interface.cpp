@@ -1,8 +1,8 @@
 #include "startup/xml_interface.h"
 
 #include "assets/text_asset.h"
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "core/xml.h"
 #include "resources/asset_manager.h"
 #include "resources/http_accessor.h"

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace Game::Common {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/game_debug_log.h"
-#include "common/layer_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/layer_define.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "common/mono_singleton.h"
+#include "common/log/mono_singleton.h"
 
 namespace Game::Common::Escape {
 

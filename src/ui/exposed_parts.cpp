@@ -1,4 +1,4 @@
-#include "common/object_common.h"
+#include "common/objects/object_common.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"

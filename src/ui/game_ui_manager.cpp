@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/game_debug_log.h"
-#include "common/game_object_ex.h"
+#include "common/log/game_debug_log.h"
+#include "common/objects/game_object_ex.h"
 #include "common/utils.h"
 #include "engine/clock.h"
 #include "engine/device/application.h"
@@ -14,12 +14,12 @@
 #include "resources/loader_path_manager.h"
 #include "resources/update_conf_data_manager.h"
 #include "resources/version_manager.h"
-#include "resources/wait_load_ui_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
 #include "startup/service_manager.h"
 #include "ui/ui_main_mask_manager.h"
 #include "ui/ui_panel_base.h"
+#include "ui/wait_load_ui_manager.h"
 
 namespace Game::Common {
 namespace {

@@ -8,7 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/delegate.h"
 #include "ui/panel_params.h"
 

@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-#include "common/game_debug_log.h"
-#include "common/layer_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/layer_define.h"
 #include "core/data_folder.h"
 #include "engine/device/screen.h"
 #include "engine/files/file.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/ui/widget.h"
 
 using namespace Game::Common;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "engine/scene/component.h"
 
 namespace engine::UI {

@@ -1,14 +1,11 @@
 #include <algorithm>
 #include <array>
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "engine/clock.h"
 #include "resources/asset_manager.h"
 #include "resources/pkg_setting.h"
-#include "resources/wait_load_avatar_manager.h"
-#include "resources/wait_load_map_manager.h"
-#include "resources/wait_load_ui_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
 #include "script/config/scene_sheets.h"
@@ -16,6 +13,9 @@
 #include "ui/game_ui_manager.h"
 #include "ui/surroundings.h"
 #include "ui/ui_panel_base.h"
+#include "ui/wait_load_avatar_manager.h"
+#include "ui/wait_load_map_manager.h"
+#include "ui/wait_load_ui_manager.h"
 
 /// What GameUIManager does with many panels at once.
 namespace Game::Common {

@@ -1,6 +1,6 @@
 #include "ui/safe_area_adapter_config.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/device/screen.h"
 
 namespace Adapt {

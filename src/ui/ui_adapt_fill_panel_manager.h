@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace Game::Common {
 

@@ -1,6 +1,6 @@
 #include "ui/ui_config.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "script/config/lua_data_manager.h"
 
 namespace Game::Common {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/math.h"
 
 namespace script {

@@ -1,6 +1,6 @@
 #include "ui/ui_main_mask_manager.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "script/config/panel_sheets.h"
 #include "ui/game_ui_manager.h"
 #include "ui/main_mask_panel.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace Game::Common {
 

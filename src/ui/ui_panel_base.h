@@ -5,7 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "engine/scene/scene_object.h"
 #include "ui/panel_params.h"
 

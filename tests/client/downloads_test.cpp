@@ -1,7 +1,7 @@
 #include "client/game_framework.h"
-#include "client/installed_data.h"
 #include "engine/files/digest.h"
 #include "resources/auto_load_manager.h"
+#include "startup/installed_data.h"
 #include "tests/support/client.h"
 #include "tests/support/http_server.h"
 

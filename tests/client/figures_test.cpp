@@ -1,4 +1,4 @@
-#include "common/global_define.h"
+#include "common/settings/global_define.h"
 #include "entity/fight_object_behaviour.h"
 #include "entity/view/actor_manager.h"
 #include "resources/loader_status.h"

@@ -2,7 +2,7 @@
 
 #include "assets/packaged.h"
 #include "client/game_framework.h"
-#include "common/game_state_manager.h"
+#include "common/state/game_state_manager.h"
 #include "engine/files/settings_store.h"
 #include "render/quality/game_quality.h"
 #include "script/host/call.h"

@@ -1,4 +1,4 @@
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 
 #include "engine/clock.h"
 #include "tests/support/world.h"

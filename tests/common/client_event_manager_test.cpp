@@ -1,6 +1,6 @@
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 
-#include "common/timer_manager.h"
+#include "common/time/timer_manager.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {

@@ -1,10 +1,10 @@
 #include <filesystem>
 
+#include "client/show_fps.h"
 #include "common/calculate_verts_and_tris.h"
-#include "common/down_load_file_record.h"
-#include "common/frame_statistics_effect_controller.h"
-#include "common/performance_analysis_manager.h"
-#include "common/show_fps.h"
+#include "common/files/down_load_file_record.h"
+#include "common/log/performance_analysis_manager.h"
+#include "common/time/frame_statistics_effect_controller.h"
 #include "engine/device/application.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"

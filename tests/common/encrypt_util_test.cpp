@@ -1,6 +1,6 @@
 #include <fstream>
 
-#include "common/encrypt_util.h"
+#include "common/files/encrypt_util.h"
 #include "engine/device/application.h"
 #include "engine/files/base64.h"
 #include "engine/files/cipher.h"

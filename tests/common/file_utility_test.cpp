@@ -1,8 +1,8 @@
-#include "common/file_utility.h"
+#include "common/files/file_utility.h"
 
 #include <sys/stat.h>
 
-#include "common/path_string_util.h"
+#include "common/files/path_string_util.h"
 #include "common/text_util.h"
 #include "engine/files/file.h"
 #include "script/host/lua_instance.h"

@@ -1,4 +1,4 @@
-#include "common/game_state_manager.h"
+#include "common/state/game_state_manager.h"
 
 #include "tests/support/world.h"
 

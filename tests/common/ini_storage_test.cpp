@@ -1,4 +1,4 @@
-#include "common/ini_storage.h"
+#include "common/files/ini_storage.h"
 
 #include <sstream>
 

@@ -1,9 +1,9 @@
-#include "common/log_to_file.h"
+#include "resources/log_to_file.h"
 
 #include <fstream>
 
-#include "common/debug_log_manager.h"
-#include "common/write_file.h"
+#include "common/files/write_file.h"
+#include "common/log/debug_log_manager.h"
 #include "core/date_time.h"
 #include "engine/files/file.h"
 #include "resources/net_log.h"

@@ -1,10 +1,10 @@
 #include <thread>
 
-#include "common/frame_delay_action.h"
-#include "common/game_coroutine.h"
-#include "common/game_debug_log.h"
-#include "common/input_manager.h"
-#include "common/run_in_main_thread.h"
+#include "common/log/game_debug_log.h"
+#include "common/state/input_manager.h"
+#include "common/time/frame_delay_action.h"
+#include "common/time/game_coroutine.h"
+#include "common/time/run_in_main_thread.h"
 #include "engine/device/input.h"
 #include "tests/support/world.h"
 

@@ -1,4 +1,4 @@
-#include "common/property_config.h"
+#include "common/settings/property_config.h"
 
 #include <gtest/gtest.h>
 

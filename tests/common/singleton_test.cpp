@@ -1,5 +1,5 @@
-#include "common/singleton.h"
-#include "common/mono_singleton.h"
+#include "common/log/singleton.h"
+#include "common/log/mono_singleton.h"
 
 #include "tests/support/world.h"
 

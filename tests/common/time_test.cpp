@@ -1,12 +1,12 @@
-#include "common/client_event_manager.h"
-#include "common/client_time.h"
-#include "common/fps_statics.h"
-#include "common/frame_sync_mgr.h"
-#include "common/hux_time.h"
-#include "common/time_manager.h"
-#include "common/time_util.h"
-#include "common/ui_label_count_down.h"
+#include "common/events/client_event_manager.h"
+#include "common/state/fps_statics.h"
+#include "common/state/frame_sync_mgr.h"
+#include "common/time/client_time.h"
+#include "common/time/hux_time.h"
+#include "common/time/time_manager.h"
+#include "common/time/time_util.h"
 #include "tests/support/world.h"
+#include "ui/widgets/ui_label_count_down.h"
 
 namespace Game::Common {
 namespace {

@@ -1,4 +1,4 @@
-#include "common/timer_manager.h"
+#include "common/time/timer_manager.h"
 
 #include "tests/support/world.h"
 

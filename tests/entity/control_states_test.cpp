@@ -1,6 +1,6 @@
+#include "entity/buff/buff_manager.h"
 #include "entity/fsm/character_state_floating.h"
 #include "entity/fsm/character_state_hit.h"
-#include "fight/buff/buff_manager.h"
 #include "tests/entity/fixture.h"
 
 namespace Game::Logic::Entity {

@@ -1,4 +1,4 @@
-#include "net/battle_msg_handler.h"
+#include "fight/battle_msg_handler.h"
 #include "tests/entity/figures.h"
 #include "tests/fight/fixture.h"
 

@@ -1,7 +1,7 @@
 #include <malloc.h>
 
 #include "entity/entity_hooks.h"
-#include "fight/skill/skill_manager.h"
+#include "entity/skill/skill_manager.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/enumerations.h"
 #include "tests/entity/fixture.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/frame_sync_mgr.h"
-#include "common/mono_pool_manager.h"
+#include "common/pools/mono_pool_manager.h"
+#include "common/state/frame_sync_mgr.h"
 #include "entity/fight_object_behaviour.h"
 #include "entity/view/actor_manager.h"
 #include "entity/view/animation_control.h"

@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "common/client_event_manager.h"
-#include "common/timer_manager.h"
+#include "common/events/client_event_manager.h"
+#include "common/time/timer_manager.h"
 #include "engine/animation/animation.h"
 #include "engine/graphics/renderer.h"
 #include "engine/navigation/navigation.h"

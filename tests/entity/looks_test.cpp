@@ -1,5 +1,5 @@
-#include "common/client_event_manager.h"
-#include "common/layer_define.h"
+#include "common/events/client_event_manager.h"
+#include "common/settings/layer_define.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/shader.h"
 #include "entity/actor_kinds.h"

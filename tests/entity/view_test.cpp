@@ -1,10 +1,10 @@
-#include "common/fps_statics.h"
-#include "common/global_define.h"
+#include "common/settings/global_define.h"
+#include "common/state/fps_statics.h"
 #include "engine/scene/operations.h"
-#include "entity/follow_target.h"
 #include "entity/view/bind_effect_hook.h"
 #include "entity/view/role_pet.h"
 #include "entity/view/wing_fade.h"
+#include "render/effects/follow_target.h"
 #include "tests/entity/figures.h"
 #include "tests/support/http_server.h"
 

@@ -1,4 +1,4 @@
-#include "common/player_prefs_ex.h"
+#include "common/settings/player_prefs_ex.h"
 #include "entity/fsm/cs_move_manager.h"
 #include "tests/fight/fixture.h"
 

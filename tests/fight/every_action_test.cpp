@@ -1,9 +1,9 @@
 #include "core/format_text.h"
+#include "entity/buff/buff_manager.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/cs_move_manager.h"
-#include "fight/buff/buff_manager.h"
+#include "entity/skill/bullet_manager.h"
 #include "fight/headinfo/head_info_mgr.h"
-#include "fight/skill/bullet_manager.h"
 #include "tests/fight/fixture.h"
 
 namespace Game::Logic::Fight {

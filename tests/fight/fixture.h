@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/frame_sync_mgr.h"
-#include "common/game_state_manager.h"
+#include "common/state/frame_sync_mgr.h"
+#include "common/state/game_state_manager.h"
 #include "fight/action_report_manager.h"
 #include "fight/freeze_frame_manager.h"
 #include "fight/skill_action_handler_factory.h"

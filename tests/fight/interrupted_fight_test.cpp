@@ -1,7 +1,7 @@
-#include "common/player_prefs_ex.h"
+#include "common/settings/player_prefs_ex.h"
 #include "entity/fsm/character_state_cast_skill.h"
-#include "fight/skill/bullet_manager.h"
-#include "fight/skill/freeze_frame_type.h"
+#include "entity/skill/bullet_manager.h"
+#include "entity/skill/freeze_frame_type.h"
 #include "tests/fight/fixture.h"
 
 namespace Game::Logic::Fight {

@@ -1,7 +1,7 @@
 #include "engine/random.h"
-#include "fight/buff/buff_manager.h"
+#include "entity/buff/buff_manager.h"
+#include "entity/skill/bullet_manager.h"
 #include "fight/report_clean_up.h"
-#include "fight/skill/bullet_manager.h"
 #include "tests/fight/fixture.h"
 
 namespace Game::Logic::Fight {

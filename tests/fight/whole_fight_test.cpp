@@ -1,4 +1,4 @@
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "fight/action_report_manager.h"

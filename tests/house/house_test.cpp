@@ -41,8 +41,6 @@ TEST(House, HeadersIncludeOnlyWhatLiesBelow) {
   // Not one more: what a header needs from above it declares forward.
   std::set<std::pair<std::string, std::string>> upwards{
       {"core/value.h", "engine/object.h"},
-      {"entity/character_entity.h", "fight/i_freeze_frame_behaviour.h"},
-      {"render/effects/particle_instance.h", "fight/i_freeze_frame_behaviour.h"},
   };
   for (const auto& [header, text] : Files(".h")) {
     const std::string folder = header.substr(0, header.find('/') + 1);

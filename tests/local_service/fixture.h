@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/random.h"
 #include "local_service/fight_const_param.h"
 #include "local_service/scene_manager.h"

@@ -1,4 +1,4 @@
-#include "common/game_coroutine.h"
+#include "common/time/game_coroutine.h"
 #include "local_service/fight_action_manager.h"
 #include "local_service/fight_record_manager.h"
 #include "local_service/fight_skeleton.h"

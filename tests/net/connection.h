@@ -2,7 +2,7 @@
 
 #include <future>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "net/lua_serialization_worker.h"
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"

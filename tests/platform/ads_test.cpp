@@ -1,4 +1,4 @@
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "engine/files/file.h"
 #include "platform/ads_manager.h"
 #include "script/host/call.h"

@@ -1,4 +1,4 @@
-#include "common/run_in_main_thread.h"
+#include "common/time/run_in_main_thread.h"
 #include "engine/device/crash_reports.h"
 #include "platform/ads_manager.h"
 #include "platform/deep_link_manager.h"

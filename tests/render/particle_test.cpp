@@ -1,4 +1,4 @@
-#include "common/layer_define.h"
+#include "common/settings/layer_define.h"
 #include "render/effects/line_wave.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"

@@ -1,5 +1,5 @@
 #include "engine/device/quality.h"
-#include "common/player_prefs_ex.h"
+#include "common/settings/player_prefs_ex.h"
 #include "core/debug_build.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/light.h"

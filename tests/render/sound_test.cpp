@@ -1,4 +1,4 @@
-#include "common/player_prefs_ex.h"
+#include "common/settings/player_prefs_ex.h"
 #include "engine/ui/button_handler.h"
 #include "platform/vell_settings.h"
 #include "render/sound/audio_mix.h"

@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <random>
 
-#include "common/client_event_manager.h"
-#include "common/timer_manager.h"
+#include "common/events/client_event_manager.h"
+#include "common/time/timer_manager.h"
 #include "engine/clock.h"
 #include "engine/device/network.h"
 #include "engine/files/digest.h"

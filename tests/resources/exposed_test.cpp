@@ -1,6 +1,6 @@
 #include "resources/file_system.h"
-#include "resources/update_manager.h"
 #include "resources/version_manager.h"
+#include "startup/update_manager.h"
 #include "tests/support/interpreter.h"
 
 /// What scripts do with stores and versions.

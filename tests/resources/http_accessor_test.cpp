@@ -1,6 +1,6 @@
 #include "resources/http_accessor.h"
 
-#include "common/mono_pool_manager.h"
+#include "common/pools/mono_pool_manager.h"
 #include "resources/http_util.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "common/game_coroutine.h"
+#include "common/time/game_coroutine.h"
 #include "engine/files/file.h"
 #include "engine/ui/texture_widget.h"
 #include "resources/load_image_helper.h"

@@ -1,6 +1,6 @@
 #include <fstream>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
 #include "resources/file_system.h"

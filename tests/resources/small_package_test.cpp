@@ -1,4 +1,4 @@
-#include "common/fps_statics.h"
+#include "common/state/fps_statics.h"
 #include "engine/files/file.h"
 #include "resources/auto_load_manager.h"
 #include "resources/download_trace.h"

@@ -5,10 +5,10 @@
 #include "engine/files/file.h"
 #include "resources/res_loader.h"
 #include "resources/update_conf_data_manager.h"
-#include "resources/update_manager.h"
 #include "resources/version_manager.h"
 #include "script/host/lua_instance.h"
 #include "script/host/module_source.h"
+#include "startup/update_manager.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {

@@ -5,7 +5,7 @@
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
 #include "platform/local_notification.h"
-#include "script/host/lua_ctrl.h"
+#include "startup/lua_ctrl.h"
 #include "tests/support/interpreter.h"
 
 namespace {

@@ -1,7 +1,7 @@
-#include "common/client_event_manager.h"
-#include "common/timer_manager.h"
-#include "script/host/lua_ctrl.h"
+#include "common/events/client_event_manager.h"
+#include "common/time/timer_manager.h"
 #include "script/host/script_calls.h"
+#include "startup/lua_ctrl.h"
 #include "tests/support/interpreter.h"
 
 /// Scripts that ask for things at odd moments and in odd ways.

@@ -1,6 +1,6 @@
 #include "engine/files/file.h"
 #include "resources/http_request_2_string.h"
-#include "script/host/lua_ctrl.h"
+#include "startup/lua_ctrl.h"
 #include "tests/support/http_server.h"
 #include "tests/support/interpreter.h"
 

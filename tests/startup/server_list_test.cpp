@@ -1,5 +1,5 @@
-#include "common/game_state_manager.h"
-#include "common/mono_pool_manager.h"
+#include "common/pools/mono_pool_manager.h"
+#include "common/state/game_state_manager.h"
 #include "core/xml.h"
 #include "engine/files/file.h"
 #include "engine/files/settings_store.h"

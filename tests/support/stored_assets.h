@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "assets/archive_builder.h"
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/files/digest.h"
 #include "resources/auto_load_manager.h"
 #include "resources/file_system.h"

@@ -8,7 +8,7 @@
 #include <thread>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/delegate.h"
 #include "engine/device/application.h"
 #include "engine/scene/loop.h"

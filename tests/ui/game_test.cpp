@@ -1,5 +1,5 @@
-#include "common/game_state_manager.h"
-#include "common/layer_define.h"
+#include "common/settings/layer_define.h"
+#include "common/state/game_state_manager.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"

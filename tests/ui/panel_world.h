@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "tests/support/interpreter.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"

@@ -1,5 +1,5 @@
 #include "engine/device/screen.h"
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"

@@ -1,5 +1,5 @@
-#include "common/client_event_manager.h"
-#include "common/timer_manager.h"
+#include "common/events/client_event_manager.h"
+#include "common/time/timer_manager.h"
 #include "engine/device/screen.h"
 #include "engine/ui/root.h"
 #include "entity/i_entity_manager.h"

@@ -2,8 +2,8 @@
 
 #include "assets/packaged.h"
 #include "client/game_framework.h"
-#include "common/client_event_manager.h"
-#include "common/game_state_manager.h"
+#include "common/events/client_event_manager.h"
+#include "common/state/game_state_manager.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "tests/support/client.h"

@@ -1,4 +1,4 @@
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "tests/entity/fixture.h"
 #include "ui/surroundings.h"
 #include "world/scene/scene_attachment.h"

@@ -1,5 +1,5 @@
-#include "common/game_state_manager.h"
-#include "common/layer_define.h"
+#include "common/settings/layer_define.h"
+#include "common/state/game_state_manager.h"
 #include "entity/i_actor_manager.h"
 #include "entity/i_entity_manager.h"
 #include "render/effects/particle_manager.h"

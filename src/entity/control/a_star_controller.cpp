@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "entity/character_entity.h"
 #include "entity/control/ai_controller.h"
 #include "entity/fsm/character_state_manager.h"

@@ -1,7 +1,7 @@
 #include "entity/control/ai_controller.h"
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "core/format_text.h"
 #include "world/scene/map_manager.h"
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <optional>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "entity/control/custom_event.h"
 
 namespace Game::Common {

@@ -12,7 +12,7 @@
 #include "entity/control/key_input.h"
 #include "entity/entity_kinds.h"
 #include "entity/entity_manager.h"
-#include "fight/skill/target_manager.h"
+#include "entity/skill/target_manager.h"
 #include "world/camera/tp_camera.h"
 #include "world/scene/map_manager.h"
 

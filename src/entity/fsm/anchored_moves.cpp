@@ -1,7 +1,7 @@
 #include "entity/fsm/anchored_moves.h"
 
-#include "common/global_define.h"
 #include "common/math_utils.h"
+#include "common/settings/global_define.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
 

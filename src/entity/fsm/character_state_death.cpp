@@ -1,6 +1,6 @@
 #include "entity/fsm/character_state_death.h"
 
-#include "common/layer_define.h"
+#include "common/settings/layer_define.h"
 #include "engine/clock.h"
 #include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"

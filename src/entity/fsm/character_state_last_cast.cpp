@@ -1,6 +1,6 @@
 #include "entity/fsm/character_state_last_cast.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "entity/character_entity.h"
 #include "net/proto/enumerations.h"
 #include "script/config/buff_sheets.h"

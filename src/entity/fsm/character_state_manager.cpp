@@ -1,6 +1,6 @@
 #include "entity/fsm/character_state_manager.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_born.h"
 #include "entity/fsm/character_state_cast_skill.h"

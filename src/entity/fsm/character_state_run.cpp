@@ -1,6 +1,6 @@
 #include "entity/fsm/character_state_run.h"
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "common/math_utils.h"
 #include "engine/clock.h"
 #include "entity/actor_instance.h"

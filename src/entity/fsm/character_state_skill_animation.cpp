@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "entity/character_entity.h"
-#include "fight/skill/skill_action.h"
+#include "entity/skill/skill_action.h"
 
 namespace Game::Logic::Entity::FSM {
 

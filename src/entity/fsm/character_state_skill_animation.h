@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "common/pooled.h"
+#include "common/pools/pooled.h"
 #include "entity/fsm/character_state.h"
 
 namespace Game::Logic::Skill {

@@ -1,7 +1,7 @@
 #include "entity/fsm/character_state_winker_move.h"
 
-#include "common/game_coroutine.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
+#include "common/time/game_coroutine.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_manager.h"

@@ -1,6 +1,6 @@
 #include "entity/fsm/cs_move_auto.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "engine/clock.h"
 #include "engine/navigation/navigation.h"

@@ -1,12 +1,12 @@
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
-#include "common/layer_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
+#include "common/settings/layer_define.h"
 #include "engine/navigation/navigation.h"
 #include "entity/actor_instance.h"
 #include "entity/fight_object_behaviour.h"
-#include "entity/follow_target.h"
+#include "idle/generation/nav_link_custom.h"
+#include "render/effects/follow_target.h"
 #include "script/config/effect_sheets.h"
-#include "world/generation/nav_link_custom.h"
 
 // Where a view is, how it walks, and what is attached to its bones.
 namespace Game::Logic::Entity {

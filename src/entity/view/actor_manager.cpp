@@ -1,6 +1,6 @@
 #include "entity/view/actor_manager.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/enum_names.h"
 #include "resources/loader_status.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/component_pool.h"
-#include "common/singleton.h"
+#include "common/log/singleton.h"
+#include "common/pools/component_pool.h"
 #include "entity/view/character_instance.h"
 
 namespace Game::Logic::Entity {

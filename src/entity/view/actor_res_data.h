@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 
 namespace Game::Logic::Entity {
 

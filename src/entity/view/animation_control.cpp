@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "common/frame_sync_mgr.h"
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
+#include "common/state/frame_sync_mgr.h"
 #include "engine/animation/animation.h"
 #include "resources/asset_manager.h"
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "common/pooled.h"
+#include "common/pools/pooled.h"
 #include "entity/view/animation_info.h"
 #include "entity/view/control_base.h"
 

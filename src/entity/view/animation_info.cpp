@@ -1,7 +1,7 @@
 #include "entity/view/animation_info.h"
 
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
 
 namespace Game::Logic::Entity {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "engine/animation/clip.h"
 #include "resources/loader_status.h"
 

@@ -1,12 +1,12 @@
 #include <cstdlib>
 
-#include "common/global_define.h"
-#include "common/layer_define.h"
+#include "common/settings/global_define.h"
+#include "common/settings/layer_define.h"
 #include "entity/fight_object_behaviour.h"
-#include "entity/follow_target.h"
 #include "entity/view/bind_effect_hook.h"
 #include "entity/view/character_instance.h"
 #include "render/effects/effect_controller.h"
+#include "render/effects/follow_target.h"
 #include "render/effects/particle_manager.h"
 #include "render/quality/game_quality.h"
 #include "resources/asset_manager.h"

@@ -1,9 +1,9 @@
 #include "entity/view/character_instance.h"
 
-#include "common/game_debug_log.h"
-#include "common/game_object_ex.h"
-#include "common/global_define.h"
-#include "common/layer_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/objects/game_object_ex.h"
+#include "common/settings/global_define.h"
+#include "common/settings/layer_define.h"
 #include "core/utf8.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/character_controller.h"

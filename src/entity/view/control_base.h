@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "entity/actor_instance.h"
 
 namespace Game::Logic::Entity {

@@ -1,7 +1,7 @@
 #include "entity/view/effect_control.h"
 
-#include "common/global_define.h"
-#include "common/layer_define.h"
+#include "common/settings/global_define.h"
+#include "common/settings/layer_define.h"
 #include "common/utils.h"
 #include "engine/scene/named_layer.h"
 #include "entity/view/animation_control.h"

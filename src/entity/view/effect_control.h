@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 
 namespace Game::Common {
 class ParticleInstance;

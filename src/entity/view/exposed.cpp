@@ -1,9 +1,9 @@
 #include "engine/navigation/navigation.h"
 #include "entity/fight_object_behaviour.h"
 #include "entity/view/actor_manager.h"
+#include "idle/generation/nav_link_custom.h"
 #include "resources/loader_status.h"
 #include "script/host/binding.h"
-#include "world/generation/nav_link_custom.h"
 
 using namespace Game::Logic::Entity;
 

@@ -1,6 +1,6 @@
 #include "entity/view/material_control.h"
 
-#include "common/global_define.h"
+#include "common/settings/global_define.h"
 #include "core/utf8.h"
 #include "engine/clock.h"
 #include "entity/fight_object_behaviour.h"

@@ -1,8 +1,8 @@
 #include "entity/view/skinned_model_generator.h"
 
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
-#include "common/layer_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
+#include "common/settings/layer_define.h"
 #include "engine/scene/scene.h"
 #include "entity/fight_object_behaviour.h"
 #include "render/effects/particle_manager.h"

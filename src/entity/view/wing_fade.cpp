@@ -1,6 +1,6 @@
 #include "entity/view/wing_fade.h"
 
-#include "common/global_define.h"
+#include "common/settings/global_define.h"
 #include "engine/clock.h"
 
 void WingFade::OnCreate() {

@@ -1,6 +1,6 @@
 #include "fight/ai/base_agent.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"

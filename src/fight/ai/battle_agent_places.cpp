@@ -6,8 +6,8 @@
 #include "entity/crowd.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
+#include "entity/skill/skill_base.h"
 #include "fight/ai/battle_agent.h"
-#include "fight/skill/skill_base.h"
 #include "net/proto/enumerations.h"
 
 // Where a fighter may stand.

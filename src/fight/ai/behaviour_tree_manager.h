@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "engine/scene/routine.h"
 
 namespace Game::Logic::TreeAI {

@@ -1,11 +1,11 @@
 #include "fight/cinema/cinema_actions.h"
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
-#include "common/vibrator.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "engine/clock.h"
 #include "entity/entity_base.h"
 #include "entity/entity_manager.h"
+#include "platform/vibrator.h"
 #include "script/host/call.h"
 #include "ui/game_ui_manager.h"
 

@@ -1,8 +1,8 @@
 #include "fight/cinema/cinema_manager.h"
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
-#include "common/game_object_ex.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/objects/game_object_ex.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "fight/battle_speed.h"

@@ -1,8 +1,8 @@
 #include "fight/cinema/cinema_trigger.h"
 
 #include "common/common_utils.h"
-#include "common/game_debug_log.h"
-#include "common/player_prefs_ex.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/player_prefs_ex.h"
 #include "common/utils.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"

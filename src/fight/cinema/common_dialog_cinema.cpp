@@ -1,8 +1,8 @@
 #include "fight/cinema/common_dialog_cinema.h"
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "common/formation_place.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/animation/tween.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"

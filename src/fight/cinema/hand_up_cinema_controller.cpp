@@ -1,6 +1,6 @@
 #include "fight/cinema/hand_up_cinema_controller.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "fight/cinema/common_dialog_cinema.h"
 #include "fight/cinema/join_team_cinema.h"
 

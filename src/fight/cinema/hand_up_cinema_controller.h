@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "common/mono_singleton.h"
+#include "common/log/mono_singleton.h"
 #include "core/value.h"
 #include "engine/delegate.h"
 

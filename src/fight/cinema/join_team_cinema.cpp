@@ -1,8 +1,8 @@
 #include "fight/cinema/join_team_cinema.h"
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "common/formation_place.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/record_value.h"
 #include "engine/animation/tween.h"
 #include "engine/scene/transform.h"

@@ -1,8 +1,8 @@
 #include "fight/cinema/start_cinema_controller.h"
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
-#include "common/game_state_manager.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/state/game_state_manager.h"
 #include "common/utils.h"
 #include "engine/scene/scene.h"
 #include "fight/cinema/cinema_data.h"

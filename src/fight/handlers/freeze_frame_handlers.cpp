@@ -1,4 +1,4 @@
-#include "common/layer_define.h"
+#include "common/settings/layer_define.h"
 #include "entity/character_entity.h"
 #include "fight/freeze_frame_manager.h"
 #include "fight/skill_action_handler_factory.h"

@@ -1,7 +1,7 @@
 #include <cmath>
 
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_cast_skill.h"

@@ -1,6 +1,6 @@
 #include "fight/headinfo/c_head_name_panel.h"
 
-#include "common/layer_define.h"
+#include "common/settings/layer_define.h"
 #include "engine/scene/scene.h"
 #include "fight/headinfo/ui_head_dynamic_info.h"
 

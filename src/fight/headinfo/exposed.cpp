@@ -1,4 +1,4 @@
-#include "fight/buff/hero_buff_panel.h"
+#include "entity/buff/hero_buff_panel.h"
 #include "fight/headinfo/head_bubbles.h"
 #include "script/host/binding.h"
 

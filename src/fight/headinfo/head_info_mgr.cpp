@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "core/format_text.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 
 namespace PBProto {
 struct FightAction;

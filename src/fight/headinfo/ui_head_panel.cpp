@@ -1,6 +1,6 @@
 #include "fight/headinfo/ui_head_panel.h"
 
-#include "common/global_define.h"
+#include "common/settings/global_define.h"
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/widget.h"

@@ -1,6 +1,6 @@
 #include "fight/start/challenge_fight_start_controller.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/scene.h"
 #include "entity/character_entity.h"

@@ -1,6 +1,6 @@
 #include "fight/start/giant_snake_fight_start_controller.h"
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "engine/animation/director.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"

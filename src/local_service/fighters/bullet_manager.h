@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "local_service/fighters/bullet.h"
 #include "local_service/pooled.h"
 

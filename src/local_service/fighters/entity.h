@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "engine/delegate.h"
 #include "engine/math.h"
 

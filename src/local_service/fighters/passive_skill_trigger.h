@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "local_service/fighters/trigger_event.h"
 
 namespace Game::LocalService {

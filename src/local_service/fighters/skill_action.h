@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "local_service/fighters/skill_buff_trigger.h"
 #include "local_service/pooled.h"
 #include "local_service/rules/attr_data.h"

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 
 namespace PBProto {
 enum class ESkillSlot : std::int32_t;

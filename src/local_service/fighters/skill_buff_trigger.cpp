@@ -1,6 +1,6 @@
 #include "local_service/fighters/skill_buff_trigger.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "engine/random.h"
 #include "local_service/fighters/character.h"

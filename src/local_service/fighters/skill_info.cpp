@@ -1,6 +1,6 @@
 #include "local_service/fighters/skill_info.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "local_service/fight_time.h"
 #include "local_service/fighters/character.h"
 #include "net/proto/enumerations.h"

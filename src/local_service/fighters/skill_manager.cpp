@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "common/common_utils.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "local_service/fight_msg_handler.h"
 #include "local_service/fight_time.h"
 #include "local_service/fighters/character.h"

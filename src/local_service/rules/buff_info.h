@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "local_service/rules/attr_data.h"
 #include "local_service/rules/calc_damage_data.h"
 

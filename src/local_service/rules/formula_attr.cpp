@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "common/common_utils.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fight_const_param.h"

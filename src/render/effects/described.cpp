@@ -18,7 +18,7 @@
 #include "render/effects/shaken_camera.h"
 #include "render/effects/sprite_sheet.h"
 #include "render/effects/tail.h"
-#include "ui/widgets/ui_play_sound.h"
+#include "render/sound/ui_play_sound.h"
 
 namespace assets {
 

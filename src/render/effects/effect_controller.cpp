@@ -1,6 +1,6 @@
 #include "render/effects/effect_controller.h"
 
-#include "ui/widgets/ui_play_sound.h"
+#include "render/sound/ui_play_sound.h"
 
 using engine::Animation;
 using engine::AnimationState;

@@ -1,6 +1,6 @@
 #include "render/effects/laser_effect_controller.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/clock.h"
 #include "engine/graphics/texture_place.h"
 #include "engine/physics/physics.h"

@@ -1,9 +1,9 @@
 #include "render/effects/particle_instance.h"
 
-#include "common/layer_define.h"
-#include "common/object_common.h"
+#include "common/objects/object_common.h"
+#include "common/settings/layer_define.h"
 #include "engine/clock.h"
-#include "entity/follow_target.h"
+#include "render/effects/follow_target.h"
 #include "render/effects/line_wave.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "common/component_pool.h"
-#include "fight/i_freeze_frame_behaviour.h"
+#include "common/pools/component_pool.h"
+#include "common/time/i_freeze_frame_behaviour.h"
 #include "render/effects/effect_controller.h"
 
 namespace Game::Common {

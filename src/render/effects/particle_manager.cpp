@@ -1,7 +1,7 @@
 #include "render/effects/particle_manager.h"
 
-#include "common/game_debug_log.h"
-#include "common/layer_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/layer_define.h"
 
 namespace Game::Common {
 

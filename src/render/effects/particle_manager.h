@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "common/common_counter.h"
-#include "common/mono_singleton.h"
+#include "common/events/common_counter.h"
+#include "common/log/mono_singleton.h"
 #include "render/effects/particle_instance.h"
 
 namespace Game::Common {

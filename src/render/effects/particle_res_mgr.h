@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "common/mono_singleton.h"
-#include "common/pool_manager.h"
+#include "common/log/mono_singleton.h"
+#include "common/pools/pool_manager.h"
 #include "engine/delegate.h"
 #include "render/quality/quality_level_type.h"
 

@@ -1,7 +1,7 @@
 #include "render/effects/segmented_effect.h"
 
-#include "common/game_debug_log.h"
-#include "common/object_common.h"
+#include "common/log/game_debug_log.h"
+#include "common/objects/object_common.h"
 #include "engine/clock.h"
 
 using Game::Common::ObjectCommon;

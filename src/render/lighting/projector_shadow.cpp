@@ -1,6 +1,6 @@
 #include "render/lighting/projector_shadow.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "engine/clock.h"
 #include "engine/physics/physics.h"

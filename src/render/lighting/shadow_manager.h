@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "common/mono_singleton.h"
+#include "common/log/mono_singleton.h"
 #include "render/lighting/shadow_mesh.h"
 
 /// Draws all round shadows, those of a layer at one go. Main thread only.

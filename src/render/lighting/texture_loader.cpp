@@ -1,6 +1,6 @@
 #include "render/lighting/texture_loader.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "resources/asset_manager.h"
 
 using engine::Material;

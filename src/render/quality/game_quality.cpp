@@ -4,10 +4,10 @@
 #include <cmath>
 #include <string>
 
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
-#include "common/player_prefs_ex.h"
-#include "common/pool_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/pools/pool_manager.h"
+#include "common/settings/global_define.h"
+#include "common/settings/player_prefs_ex.h"
 #include "engine/clock.h"
 #include "engine/device/platform.h"
 #include "engine/device/quality.h"

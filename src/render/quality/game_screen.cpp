@@ -4,8 +4,8 @@
 #include <cmath>
 #include <string>
 
-#include "common/game_debug_log.h"
-#include "common/timer_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/time/timer_manager.h"
 #include "engine/device/platform.h"
 #include "engine/device/screen.h"
 #include "startup/service_manager.h"

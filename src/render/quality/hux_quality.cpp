@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "engine/device/device.h"
 #include "engine/graphics/camera.h"

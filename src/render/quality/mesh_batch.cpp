@@ -3,7 +3,7 @@
 #include <map>
 
 #include "assets/packaged.h"
-#include "common/object_common.h"
+#include "common/objects/object_common.h"
 #include "engine/scene/scene.h"
 #include "render/quality/game_quality_base.h"
 #include "resources/asset_manager.h"

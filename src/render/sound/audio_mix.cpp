@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 
 namespace Game::Common::Sound {
 namespace {

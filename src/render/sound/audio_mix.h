@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "common/mono_singleton.h"
+#include "common/log/mono_singleton.h"
 #include "engine/audio/audio.h"
 
 namespace Game::Common::Sound {

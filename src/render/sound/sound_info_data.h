@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "common/class_obj_pool.h"
+#include "common/pools/class_obj_pool.h"
 #include "render/sound/sound_type.h"
 
 namespace Game::Common::Sound {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "engine/scene/scene.h"
 #include "render/sound/audio_mix.h"

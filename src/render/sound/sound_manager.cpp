@@ -1,16 +1,16 @@
 #include "render/sound/sound_manager.h"
 
 #include "common/common_utils.h"
-#include "common/player_prefs_ex.h"
+#include "common/settings/player_prefs_ex.h"
 #include "engine/clock.h"
 #include "engine/ui/button_handler.h"
+#include "render/sound/ui_play_sound.h"
 #include "resources/version_manager.h"
 #include "script/config/hero_outfit_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 #include "script/config/sound_sheets.h"
 #include "startup/service_manager.h"
-#include "ui/widgets/ui_play_sound.h"
 
 namespace Game::Common::Sound {
 

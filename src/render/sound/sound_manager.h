@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "common/mono_singleton.h"
+#include "common/log/mono_singleton.h"
 #include "render/sound/sound_instance.h"
 #include "script/config/lua_row.h"
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 #include "engine/web/web_request.h"
 #include "resources/packs/ab_spanner_catalog.h"
 #include "resources/packs/mono_singleton.h"

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "common/file_utility.h"
+#include "common/files/file_utility.h"
 #include "core/utf8.h"
 #include "engine/device/application.h"
 #include "engine/files/descriptor.h"

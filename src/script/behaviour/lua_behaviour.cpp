@@ -1,6 +1,6 @@
 #include "script/behaviour/lua_behaviour.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/ui/button.h"
 #include "script/host/convert.h"
 #include "script/host/lua_instance.h"

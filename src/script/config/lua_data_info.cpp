@@ -1,6 +1,6 @@
 #include "script/config/lua_data_info.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "script/host/stack.h"
 
 namespace script {

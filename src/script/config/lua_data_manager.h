@@ -6,7 +6,7 @@
 #include <type_traits>
 #include <unordered_map>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "script/config/lua_row.h"
 
 namespace script {

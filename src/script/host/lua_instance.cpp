@@ -1,6 +1,6 @@
 #include "script/host/lua_instance.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/clock.h"
 #include "script/host/script_calls.h"
 

@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 
 namespace script {
 

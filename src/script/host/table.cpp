@@ -1,6 +1,6 @@
 #include "script/host/table.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "script/host/convert.h"
 
 namespace script {

@@ -1,4 +1,4 @@
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "script/libs/libraries.h"
 
 namespace script {

@@ -1,4 +1,4 @@
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/scene/scene.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/libs/libraries.h"

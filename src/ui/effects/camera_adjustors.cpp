@@ -1,6 +1,6 @@
 #include "ui/effects/camera_adjustors.h"
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene_object.h"

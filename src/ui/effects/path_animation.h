@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 #include "engine/scene/scene_object.h"
 
 /// Moves its object along a smooth curve through points.

@@ -1,7 +1,7 @@
 #include "ui/effects/ui_fluxay_particle_controller.h"
 
-#include "common/global_define.h"
-#include "common/layer_define.h"
+#include "common/settings/global_define.h"
+#include "common/settings/layer_define.h"
 #include "core/format_text.h"
 #include "engine/clock.h"
 #include "engine/ui/tweens.h"

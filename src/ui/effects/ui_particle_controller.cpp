@@ -1,6 +1,6 @@
 #include "ui/effects/ui_particle_controller.h"
 
-#include "common/global_define.h"
+#include "common/settings/global_define.h"
 #include "core/format_text.h"
 #include "engine/clock.h"
 #include "engine/ui/tweens.h"

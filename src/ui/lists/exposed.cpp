@@ -1,4 +1,4 @@
-#include "common/object_common.h"
+#include "common/objects/object_common.h"
 #include "script/host/binding.h"
 #include "ui/lists/lua_ui_list_item.h"
 #include "ui/lists/padding_setting.h"

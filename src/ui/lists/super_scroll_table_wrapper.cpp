@@ -1,6 +1,6 @@
 #include "ui/lists/super_scroll_table_wrapper.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "engine/add_once.h"
 #include "engine/clock.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 #include "engine/scene/scene_object.h"
 
 namespace engine::UI {

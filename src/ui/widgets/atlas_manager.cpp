@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "core/utf8.h"
 #include "engine/graphics/gpu.h"
 #include "resources/asset_manager.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "ui/widgets/render_texture_atlas.h"
 
 namespace engine::UI {

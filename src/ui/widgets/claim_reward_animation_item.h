@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 #include "engine/ui/tweens.h"
 
 /// One copy of a reward on its way: it bursts out sideways and flies to the target.

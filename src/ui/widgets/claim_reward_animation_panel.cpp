@@ -1,6 +1,6 @@
 #include "ui/widgets/claim_reward_animation_panel.h"
 
-#include "common/object_common.h"
+#include "common/objects/object_common.h"
 #include "engine/graphics/camera.h"
 #include "engine/random.h"
 #include "engine/scene/scene.h"

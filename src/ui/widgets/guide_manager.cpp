@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "common/game_state_manager.h"
+#include "common/state/game_state_manager.h"
 #include "engine/ui/root.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"

@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "common/mono_singleton.h"
+#include "common/log/mono_singleton.h"
 
 namespace Game::Common {
 

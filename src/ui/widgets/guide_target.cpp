@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/animation/animation.h"
 #include "engine/ui/lumo_ex_tools.h"
 #include "engine/ui/panel.h"

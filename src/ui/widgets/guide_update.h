@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/delegates.h"
-#include "common/mono_singleton.h"
+#include "common/events/delegates.h"
+#include "common/log/mono_singleton.h"
 
 namespace Game::Common {
 

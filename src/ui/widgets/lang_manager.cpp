@@ -1,7 +1,7 @@
 #include "ui/widgets/lang_manager.h"
 
-#include "common/game_debug_log.h"
-#include "common/player_prefs_ex.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/player_prefs_ex.h"
 #include "core/format_text.h"
 #include "script/config/lua_data_manager.h"
 #include "startup/service_manager.h"

@@ -3,7 +3,7 @@
 #include <span>
 #include <string>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "core/value.h"
 
 namespace Game::Common {

@@ -1,7 +1,7 @@
 #include "ui/widgets/message_code_manager.h"
 
-#include "common/client_event_manager.h"
-#include "common/layer_define.h"
+#include "common/events/client_event_manager.h"
+#include "common/settings/layer_define.h"
 #include "render/effects/particle_manager.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/language_sheets.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "common/singleton.h"
+#include "common/log/singleton.h"
 #include "core/value.h"
 #include "ui/widgets/msg_info.h"
 

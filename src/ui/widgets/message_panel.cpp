@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/game_debug_log.h"
-#include "common/object_common.h"
+#include "common/log/game_debug_log.h"
+#include "common/objects/object_common.h"
 #include "core/parse.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"

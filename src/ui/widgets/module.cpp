@@ -1,6 +1,6 @@
 #include "core/module.h"
 
-#include "common/manager_steps.h"
+#include "common/state/manager_steps.h"
 #include "ui/widgets/guide_update.h"
 
 namespace script {

@@ -1,6 +1,6 @@
 #include "ui/widgets/msg_panel_manager.h"
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "core/parse.h"
 #include "script/config/language_sheets.h"
 #include "script/config/lua_data_manager.h"

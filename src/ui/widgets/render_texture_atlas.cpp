@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/graphics/gpu.h"
 #include "engine/ui/lumo_ex_tools.h"
 

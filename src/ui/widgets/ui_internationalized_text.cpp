@@ -1,7 +1,7 @@
 #include "ui/widgets/ui_internationalized_text.h"
 
 #include "common/common_utils.h"
-#include "common/player_prefs_ex.h"
+#include "common/settings/player_prefs_ex.h"
 #include "engine/ui/label.h"
 #include "engine/ui/right_to_left.h"
 #include "engine/ui/text_mesh.h"

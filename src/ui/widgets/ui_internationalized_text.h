@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "common/client_event_manager.h"
+#include "common/events/client_event_manager.h"
 #include "engine/scene/component.h"
 
 namespace engine {

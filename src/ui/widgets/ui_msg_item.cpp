@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/object_common.h"
+#include "common/objects/object_common.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/label.h"
 #include "engine/ui/tweens.h"

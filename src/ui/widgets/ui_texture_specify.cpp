@@ -1,6 +1,6 @@
 #include "ui/widgets/ui_texture_specify.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/ui/texture_widget.h"
 #include "resources/material_loader.h"
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/ui_timer.h"
 
-#include "common/time_manager.h"
+#include "common/time/time_manager.h"
 #include "core/format_text.h"
 #include "engine/clock.h"
 #include "engine/ui/label.h"

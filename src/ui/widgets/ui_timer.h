@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 #include "engine/scene/scene_object.h"
 #include "ui/widgets/timer_param.h"
 

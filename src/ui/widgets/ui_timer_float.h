@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "common/delegates.h"
+#include "common/events/delegates.h"
 #include "engine/scene/scene_object.h"
 #include "ui/widgets/timer_param.h"
 

@@ -1,7 +1,7 @@
 #include "ui/widgets/ui_widget_ex.h"
 
 #include "assets/formats.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/ui/label.h"
 
 namespace {

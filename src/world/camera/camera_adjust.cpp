@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "engine/device/screen.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/root.h"

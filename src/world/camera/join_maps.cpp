@@ -1,7 +1,7 @@
 #include "world/camera/join_maps.h"
 
-#include "common/game_debug_log.h"
-#include "common/global_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
 #include "world/camera/camera_stage.h"
 #include "world/camera/tp_camera.h"
 #include "world/camera/win_camera_controller.h"

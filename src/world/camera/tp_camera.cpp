@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
-#include "common/timer_manager.h"
+#include "common/time/timer_manager.h"
 #include "engine/scene/layer.h"
 #include "engine/slerp.h"
 #include "engine/smooth_damp.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "common/mono_singleton.h"
+#include "common/log/mono_singleton.h"
 #include "engine/animation/animation.h"
 #include "engine/delegate.h"
 #include "engine/graphics/camera.h"

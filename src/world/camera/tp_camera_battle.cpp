@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "entity/i_entity_manager.h"
 #include "world/camera/camera_stage.h"

@@ -1,8 +1,8 @@
 #include "world/camera/win_camera_controller.h"
 
-#include "common/game_debug_log.h"
-#include "common/game_state_manager.h"
-#include "common/layer_define.h"
+#include "common/log/game_debug_log.h"
+#include "common/settings/layer_define.h"
+#include "common/state/game_state_manager.h"
 #include "engine/animation/tween.h"
 #include "engine/scene/scene.h"
 #include "entity/i_actor_manager.h"

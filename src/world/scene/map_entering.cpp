@@ -1,8 +1,8 @@
 #include <sstream>
 
-#include "common/client_event_manager.h"
-#include "common/game_debug_log.h"
-#include "common/game_state_manager.h"
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/state/game_state_manager.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "render/sound/sound_manager.h"

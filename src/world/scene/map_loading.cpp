@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "assets/packaged.h"
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/clock.h"
 #include "render/lighting/render_setting_loader.h"
 #include "resources/asset_manager.h"
@@ -9,7 +9,7 @@
 #include "resources/download_trace.h"
 #include "resources/loader_path_manager.h"
 #include "resources/top_level_load_manager.h"
-#include "resources/wait_load_map_manager.h"
+#include "ui/wait_load_map_manager.h"
 #include "world/scene/map_manager.h"
 
 // From a scene's name to the scene on the screen.

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "common/delegates.h"
 #include "common/entity_kinds.h"
-#include "common/mono_singleton.h"
+#include "common/events/delegates.h"
+#include "common/log/mono_singleton.h"
 #include "script/config/lua_row.h"
 #include "world/scene/map_async_operation.h"
 

@@ -1,6 +1,6 @@
 #include "core/module.h"
 
-#include "common/manager_steps.h"
+#include "common/state/manager_steps.h"
 #include "world/scene/scene_cameras.h"
 
 namespace assets {

@@ -1,7 +1,7 @@
 #include "world/scene/scene_attachment.h"
 
-#include "common/client_event_manager.h"
-#include "common/timer_manager.h"
+#include "common/events/client_event_manager.h"
+#include "common/time/timer_manager.h"
 #include "engine/scene/scene_object.h"
 #include "entity/entity_manager.h"
 

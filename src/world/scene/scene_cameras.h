@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/mono_singleton.h"
+#include "common/log/mono_singleton.h"
 #include "engine/graphics/camera.h"
 
 namespace Game::Common {

@@ -1,7 +1,7 @@
 #include "world/scene/world_boss_manager.h"
 
-#include "common/layer_define.h"
-#include "common/pool_manager.h"
+#include "common/pools/pool_manager.h"
+#include "common/settings/layer_define.h"
 #include "engine/scene/scene.h"
 #include "entity/i_entity_manager.h"
 #include "script/config/lua_data_manager.h"

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "common/delegates.h"
-#include "common/singleton.h"
+#include "common/events/delegates.h"
+#include "common/log/singleton.h"
 #include "engine/scene/scene_object.h"
 #include "entity/actor_instance.h"
 

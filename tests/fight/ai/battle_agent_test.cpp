@@ -1,9 +1,9 @@
 #include "fight/ai/battle_agent.h"
 
+#include "entity/buff/buff_manager.h"
 #include "entity/crowd.h"
+#include "entity/skill/skill_manager.h"
 #include "fight/ai/behaviour_tree_manager.h"
-#include "fight/buff/buff_manager.h"
-#include "fight/skill/skill_manager.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/enumerations.h"
 #include "tests/entity/fixture.h"

@@ -1,6 +1,6 @@
 #include "fight/cinema/cinema_trigger.h"
 
-#include "common/player_prefs_ex.h"
+#include "common/settings/player_prefs_ex.h"
 #include "fight/cinema/cinema_manager.h"
 #include "tests/fight/fixture.h"
 

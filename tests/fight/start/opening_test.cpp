@@ -1,4 +1,4 @@
-#include "common/game_state_manager.h"
+#include "common/state/game_state_manager.h"
 #include "fight/start/fight_start_controller.h"
 #include "tests/fight/fixture.h"
 #include "ui/game_ui_manager.h"

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "net/proto/wire.h"
 
 namespace PBProto {

@@ -1,0 +1,150 @@
+#include "common/pools/common_pool.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "common/objects/game_object_ex.h"
+#include "engine/animation/tween.h"
+#include "resources/asset_manager.h"
+
+namespace CommonPool {
+
+using engine::Ease;
+using engine::Tweens;
+using engine::Vector3;
+
+void CommonPool::Add(engine::SceneObject* obj, const std::string& _name) {
+  m_Obj = obj;
+  m_name = _name;
+  if (obj) obj->SetActive(false);
+}
+
+std::shared_ptr<CommonPoolItem> CommonPool::GetObject() {
+  // A scene load takes parked copies with it.
+  std::erase_if(m_ObjectList, [](const auto& item) { return item->m_index == -1 && !item->m_Obj; });
+  auto free = std::ranges::find(m_ObjectList, -1, &CommonPoolItem::m_index);
+  if (free == m_ObjectList.end()) {
+    engine::SceneObject* const copy = Game::Common::GameObjectEx::CreateInstance(m_Obj.get(), m_name);
+    if (!copy) return nullptr;
+    free = m_ObjectList.insert(free, std::make_shared<CommonPoolItem>());
+    (*free)->m_Obj = copy;
+  }
+  (*free)->m_index = index++;
+  ++m_useCount;
+  (*free)->m_Obj->SetActive(true);
+  return *free;
+}
+
+void CommonPool::ReBackItem(int key) {
+  const auto item = std::ranges::find(m_ObjectList, key, &CommonPoolItem::m_index);
+  if (key == -1 || item == m_ObjectList.end()) return;
+  if ((*item)->m_Obj) (*item)->m_Obj->SetActive(false);
+  (*item)->m_index = -1;
+  --m_useCount;
+}
+
+void CommonPool::ReBackAllItem() {
+  for (const auto& item : m_ObjectList) {
+    if (item->m_Obj) item->m_Obj->SetActive(false);
+    item->m_index = -1;
+  }
+  m_useCount = index = 0;
+}
+
+void CommonPool::Release() {
+  m_ObjectList.clear();
+  m_Obj = nullptr;
+  m_name.clear();
+  m_useCount = index = 0;
+}
+
+void CommonPoolHandler::CreateObject(const std::string& _path, std::function<void(engine::Object*)> callback) {
+  using namespace Game::Common;
+  AssetManager::GetInstance().LoadAsync(
+      _path,
+      [callback = std::move(callback)](const std::string&, engine::Object* asset) {
+        if (callback) callback(asset);
+      },
+      {}, EPriorityLevel::Medium, true);
+}
+
+void CommonPoolHandler::SetTransformParent(Transform* obj, Transform* parent) {
+  if (obj) obj->SetParent(parent);
+}
+void CommonPoolHandler::SetTransformLocalPostion(Transform* obj, float x, float y, float z) {
+  if (obj) obj->localPosition = {x, y, z};
+}
+void CommonPoolHandler::SetTransformLocalScale(Transform* obj, float x, float y, float z) {
+  if (obj) obj->localScale = {x, y, z};
+}
+void CommonPoolHandler::SetTransformEulerAngles(Transform* obj, float x, float y, float z) {
+  if (obj) obj->SetEulerAngles({x, y, z});
+}
+void CommonPoolHandler::SetTransformPostionByTarget(Transform* obj, Transform* tranget) {
+  if (obj && tranget) obj->SetPosition(tranget->position());
+}
+
+namespace {
+
+engine::Transform* Of(engine::SceneObject* object) {
+  return object ? &object->transform() : nullptr;
+}
+
+}  // namespace
+
+void CommonPoolHandler::SetGameObjectParent(SceneObject* obj, SceneObject* parent) {
+  SetTransformParent(Of(obj), Of(parent));
+}
+void CommonPoolHandler::SetGameObjectPostion(SceneObject* obj, float x, float y, float z) {
+  SetTransformLocalPostion(Of(obj), x, y, z);
+}
+void CommonPoolHandler::SetGameObjectScale(SceneObject* obj, float x, float y, float z) {
+  SetTransformLocalScale(Of(obj), x, y, z);
+}
+void CommonPoolHandler::SetGameObjectEulerAngles(SceneObject* obj, float x, float y, float z) {
+  SetTransformEulerAngles(Of(obj), x, y, z);
+}
+void CommonPoolHandler::SetGameObjectPostionByTarget(SceneObject* obj, SceneObject* tranget) {
+  SetTransformPostionByTarget(Of(obj), Of(tranget));
+}
+
+std::vector<float> CommonPoolHandler::ConvertRotationToList(float rotation) {
+  const double radians = rotation * std::numbers::pi / 180;
+  return {static_cast<float>(std::cos(radians)), static_cast<float>(std::sin(radians))};
+}
+std::vector<float> CommonPoolHandler::ChangeTransformPostion(Transform& obj, float x, float y, float z) {
+  const Vector3 point = obj.ToWorld({x, y, z});
+  return {point.x, point.y, point.z};
+}
+Vector3 CommonPoolHandler::ApplyRotationVector(Vector3 vec, float angle) {
+  return engine::Quaternion::Euler({0, angle, 0}) * vec;
+}
+std::vector<float> CommonPoolHandler::GetPositionListAround(float angle, float distance) {
+  const Vector3 point = ApplyRotationVector({1, 0, 0}, angle) * distance;
+  return {point.x, point.y, point.z};
+}
+
+void CommonPoolHandler::LocalJumpTo(Transform* obj, float randomHeight, float duration, int num) {
+  if (!obj) return;
+  Tweens::Run(*obj, {.seconds = duration, .ease = Ease::kUsual},
+              Tweens::Jump(obj->localPosition, obj->localPosition, randomHeight, num));
+}
+void CommonPoolHandler::LocalSlideTo(Transform* obj, float x, float y, float z, float duration) {
+  if (obj) Tweens::To(*obj, obj->localPosition, {x, y, z}, {.seconds = duration, .ease = Ease::kUsual});
+}
+void CommonPoolHandler::ScaleTo(Transform* obj, float endvalue, float duration) {
+  if (obj) Tweens::To(*obj, obj->localScale, engine::kOne * endvalue, {.seconds = duration, .ease = Ease::kUsual});
+}
+
+void CommonPoolHandler::AddRigidbodyForce(engine::Body* rigidbody, float x, float y, float z, engine::ForceMode type) {
+  if (rigidbody) rigidbody->AddForce({x, y, z}, type);
+}
+void CommonPoolHandler::SetRigidbodyTarget(engine::Body* rigidbody, float x, float y, float z) {
+  if (rigidbody) rigidbody->MovePosition({x, y, z});
+}
+void CommonPoolHandler::SetRigidbodyVelocity(engine::Body* rigidbody, float x, float y, float z) {
+  if (rigidbody) rigidbody->velocity = {x, y, z};
+}
+
+}  // namespace CommonPool

@@ -1,0 +1,123 @@
+#include "common/settings/player_prefs_ex.h"
+
+#include <map>
+
+#include "common/events/client_event_manager.h"
+#include "common/utils.h"
+#include "core/utf8.h"
+#include "engine/clock.h"
+#include "engine/device/application.h"
+#include "engine/device/device.h"
+#include "engine/files/settings_store.h"
+#include "engine/log.h"
+#include "resources/res_loader.h"
+#include "startup/lua_ctrl.h"
+
+using engine::SettingsStore;
+
+namespace {
+
+// Settled once a run, in this order.
+std::string saved, settled, fromDevice;
+
+/// The game's code for the device's; empty when the game has none.
+std::string GameCode(const std::string& device) {
+  static const std::map<std::string, std::string> kCodes{
+      {"ar", "ar"}, {"en", "en"}, {"fr", "fr"},      {"de", "de"},      {"id", "id"}, {"in", "id"},
+      {"it", "it"}, {"jp", "jp"}, {"ja", "jp"},      {"ko", "ko"},      {"pl", "pl"}, {"pt", "pt"},
+      {"ru", "ru"}, {"zh", "cn"}, {"zh-cn", "cn"},   {"zh-tw", "tw"},   {"es", "es"}, {"th", "th"},
+      {"tr", "tr"}, {"vi", "vn"}, {"zh-hans", "cn"}, {"zh-hant", "tw"},
+  };
+  const auto found = kCodes.find(device);
+  return found == kCodes.end() ? "" : found->second;
+}
+
+/// Whatever was settled so far when the game has no name for the device's language.
+std::string FromDevice() {
+  const std::string device =
+      PlayerPrefsEx::deviceLanguage ? PlayerPrefsEx::deviceLanguage() : engine::Device::language();
+  engine::Log::Info("deviceLanguage:" + device);
+  const std::string lower = core::LowerCase(device);
+  if (const std::string code = GameCode(lower); !code.empty()) return code;
+  const std::size_t country = lower.rfind('_');
+  const std::string code = country == lower.npos ? "" : GameCode(lower.substr(0, country));
+  return code.empty() ? saved : code;
+}
+
+}  // namespace
+
+std::string PlayerPrefsEx::GetDeviceLanguage() {
+  if (!SettingsStore::Has(QSLanguage)) return FromDevice();
+  const std::string code = SettingsStore::GetText(QSLanguage);
+  engine::Log::Info("GetDeviceLanguage PlayerPrefs language:" + code);
+  return code;
+}
+
+std::string PlayerPrefsEx::language() {
+  for (const std::string* known : {&saved, &settled, &fromDevice}) {
+    if (!known->empty()) return *known;
+  }
+  using Game::Common::Utils::Utils;
+  const std::string stored = SettingsStore::GetText(QSLanguage);
+  if (Utils::IsHaveLanuage(stored)) return saved = stored;
+  const std::string device = FromDevice();
+  if (!device.empty() && Utils::IsHaveLanuage(device)) return settled = fromDevice = device;
+  engine::Log::Warning(device + " Lang is't opened.");
+  const auto packaged =
+      Game::Common::ResLoader::SyncReadBytesByPath(engine::Application::packagePath + "/Config/lang.txt");
+  return settled = packaged.value_or(stored);
+}
+
+void PlayerPrefsEx::SetLanguage(const std::string& code) {
+  saved = settled = code;
+  SettingsStore::SetText(QSLanguage, code);
+  script::GameControl::GetInstance().SetLanguage(code);
+}
+
+float PlayerPrefsEx::musicVolume() {
+  return SettingsStore::GetFloat(QSMusicKey, 1);
+}
+void PlayerPrefsEx::SetMusicVolume(float volume) {
+  SettingsStore::SetFloat(QSMusicKey, volume);
+  if (updateVolumes) updateVolumes();
+}
+float PlayerPrefsEx::soundVolume() {
+  return SettingsStore::GetFloat(QSSoundKey, 1);
+}
+void PlayerPrefsEx::SetSoundVolume(float volume) {
+  SettingsStore::SetFloat(QSSoundKey, volume);
+  if (updateVolumes) updateVolumes();
+}
+
+int PlayerPrefsEx::qualityLevel() {
+  constexpr int kHigh = 3;
+  const int current = currentQuality ? currentQuality() : 0;
+  return SettingsStore::GetInt(QSQualityLevelKey, current ? current : kHigh);
+}
+void PlayerPrefsEx::SetQualityLevel(int level) {
+  SettingsStore::SetInt(QSQualityLevelKey, level);
+  const int current = currentQuality ? currentQuality() : 0;
+  if (current == 0 || current == level) return;
+  changeQuality(level);
+  Game::Common::ClientEventManager::GetInstance().PushEvent(Game::Common::GEUpdateQualityLevel);
+}
+
+float PlayerPrefsEx::resLevel() {
+  return currentResolution ? currentResolution() : 0.75f;
+}
+void PlayerPrefsEx::SetResLevel(float level) {
+  SettingsStore::SetFloat(QSResolutionLevelKey, level);
+}
+
+float PlayerPrefsEx::battleSpeed() {
+  return SettingsStore::GetFloat(QSBattleSpeed, 1);
+}
+void PlayerPrefsEx::SetBattleSpeed(float speed) {
+  const bool isHeld = engine::Clock::timeScale == 0 && battleSpeed() != 0;  // a fight that goes on with it later
+  if (!isHeld) engine::Clock::timeScale = speed;
+  SettingsStore::SetFloat(QSBattleSpeed, speed);
+}
+
+void PlayerPrefsEx::Reset() {
+  saved = fromDevice = settled = "";
+}

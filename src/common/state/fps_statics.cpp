@@ -1,0 +1,73 @@
+#include "common/state/fps_statics.h"
+
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "engine/clock.h"
+
+namespace Game::Common {
+namespace {
+
+constexpr float s_InternalTime = 60;    // seconds of a whole period
+constexpr float s_MinInternalTime = 5;  // the shortest that is reported when it is cut short
+
+}  // namespace
+
+void FPSStatics::Init() {
+  auto& events = ClientEventManager::GetInstance();
+  events.RegisterEvent(GELoadSceneStart, engine::Bind<&FPSStatics::OnLoadSceneStart>(this));
+  events.RegisterEvent(GELoadSceneEnd, engine::Bind<&FPSStatics::OnLoadSceneEnd>(this));
+  Restart();
+}
+
+void FPSStatics::Restart() {
+  frameNumber_ = 0;
+  lastShowFPSTime_ = engine::Clock::realTime();
+}
+
+void FPSStatics::UpdateFrame(float) {
+  if (isPaused_) return Restart();
+  ++frameNumber_;
+  const float passTime = engine::Clock::realTime() - lastShowFPSTime_;
+  if (passTime >= s_InternalTime) StatisFPS(passTime);
+}
+
+void FPSStatics::StatisFPS(float passTime) {
+  fps_ = passTime > 0 ? static_cast<int>(static_cast<float>(frameNumber_) / passTime) : 0;
+  SendToServer();
+  Restart();
+}
+
+void FPSStatics::ReportCutShort() {
+  const float passTime = engine::Clock::realTime() - lastShowFPSTime_;
+  if (passTime >= s_MinInternalTime) StatisFPS(passTime);
+  Restart();
+}
+
+void FPSStatics::OnLoadSceneStart(const ClientEvent&) {
+  ReportCutShort();  // still as the scene that was measured
+  isInBattleScene_ = isFightScene && isFightScene();
+}
+
+void FPSStatics::OnLoadSceneEnd(const ClientEvent&) {
+  Restart();
+}
+
+void FPSStatics::OnApplicationPause(bool paused) {
+  GameDebugLog::Log(std::string("FPSStatics OnApplicationPause ") + (paused ? "True" : "False"));
+  isPaused_ = paused;
+  isInBackground_ = paused;
+  if (paused) {
+    ReportCutShort();
+  } else {
+    Restart();
+  }
+}
+
+void FPSStatics::SendToServer() {
+  const std::string name = isInBattleScene_ ? "fps_battle" : "fps_normal";
+  if (!traceEvent) return;
+  traceEvent(name, "{\"" + name + "\":" + std::to_string(fps_) +
+                       ",\"fps_is_background\":" + std::to_string(isInBackground_) + "}");
+}
+
+}  // namespace Game::Common

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "common/events/client_event.h"
+#include "common/log/singleton.h"
+
+namespace Game::Common {
+
+/// Measures the frame rate over a minute, or until a scene load or a pause cuts the period short, and reports it.
+class FPSStatics : public Singleton<FPSStatics>, public ITickFrame {
+ public:
+  void UpdateFrame(float deltaTime) override;
+  /// Computes and reports the rate over `passTime` seconds, then counts afresh.
+  void StatisFPS(float passTime);
+  void OnApplicationPause(bool paused);
+
+  /// Takes the event's name and its properties as JSON; the publisher's analytics. Without it reports are dropped.
+  static inline std::function<void(const std::string&, const std::string&)> traceEvent;
+  /// Whether the scene that is being entered is a fight; without an answer it is none.
+  static inline std::function<bool()> isFightScene;
+
+ protected:
+  void Init() override;
+
+ private:
+  void OnLoadSceneStart(const ClientEvent&);
+  void OnLoadSceneEnd(const ClientEvent&);
+  void ReportCutShort();
+  void SendToServer();
+  void Restart();
+
+  int frameNumber_ = 0;
+  float lastShowFPSTime_ = 0;  // real time when the period began
+  int fps_ = 0;
+  bool isPaused_ = false;
+  bool isInBattleScene_ = false;
+  int isInBackground_ = 0;
+};
+
+}  // namespace Game::Common

@@ -1,0 +1,37 @@
+#include "idle/offline_battle_logic.h"
+
+#include "common/events/client_event.h"
+#include "engine/physics/physics.h"
+#include "entity/character_entity.h"
+#include "idle/generation/gen_monster_node.h"
+#include "net/proto/player_messages.h"
+#include "script/host/binding.h"
+#include "world/navigation/contact_relays.h"
+
+namespace script {
+
+void ExposeIdleBattle(lua_State* lua) {
+  using L = Game::Logic::OfflineBattle::OfflineBattleLogic;
+  Class<L, engine::Component>(lua, "Game.Logic.OfflineBattle.OfflineBattleLogic")
+      .Singleton()
+      .Fields<&L::isSiteChanged, &L::pauseFight, &L::playerSpeedSmoothParam, &L::speedUpDistance, &L::nextPosGO,
+              &L::curRunIndex>()
+      .Property<&L::nextPos, &L::SetNextPos>("nextPos")
+      .Property<&L::pauseProcess, &L::SetPauseProcess>("pauseProcess")
+      .Methods<&L::Clear, &L::ClearScene, &L::OnChangeScene, &L::IsSceneReady, &L::IsPaused, &L::IsInCinemaStatus,
+               &L::IsCreateCharComplete, &L::OnUIShowed, &L::OnUIHide, &L::Resume, &L::OnFightStart,
+               &L::OnDisableUpdate>();
+
+  using namespace Game::Common::SPhysics;
+  using Touch = engine::Contact;
+  Class<Touch>(lua, "Engine.Contact").Fields<&Touch::self, &Touch::other, &Touch::point, &Touch::normal>();
+  Class<Base3DCollider, engine::Component>(lua, "Game.Common.SPhysics.Base3DCollider")
+      .Methods<&Base3DCollider::SetAvaliableTag, &Base3DCollider::ClearAllAvaliableTags>();
+  using C = Base3DCollision;
+  Class<C, engine::Component>(lua, "Game.Common.SPhysics.Base3DCollision")
+      .Methods<&C::SetAvaliableTag, &C::ClearAllAvaliableTags>()
+      .Fields<&C::_OnCollisionEnter, &C::_OnCollisionStay, &C::_OnCollisionExit, &C::_OnCollisionWithSelfEnter,
+              &C::_OnCollisionWithSelfStay, &C::_OnCollisionWithSelfExit>();
+}
+
+}  // namespace script

@@ -1,0 +1,7 @@
+#include "core/module.h"
+
+namespace script {
+void ExposeIdleBattle(lua_State* lua);
+}  // namespace script
+
+extern const core::Module idle_module{.expose = {script::ExposeIdleBattle}};

@@ -1,0 +1,260 @@
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "common/math_utils.h"
+#include "engine/navigation/navigation.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "entity/fsm/character_state_manager.h"
+#include "fight/ai/battle_agent.h"
+#include "fight/ai/behaviour_tree_manager.h"
+#include "idle/generation/gen_monster_node.h"
+#include "idle/generation/nav_link_custom.h"
+#include "idle/offline_battle_logic.h"
+#include "local_service/entity_manager.h"
+#include "local_service/fighters/character.h"
+#include "net/net_manager.h"
+#include "net/proto/common_messages.h"
+#include "net/proto/message_ids.h"
+#include "render/quality/game_quality.h"
+#include "script/config/monster_sheets.h"
+#include "script/config/scene_sheets.h"
+#include "world/camera/tp_camera.h"
+#include "world/navigation/i_navigator.h"
+
+// From a fight that is won to the next one. At most one costly step a frame.
+namespace Game::Logic::OfflineBattle {
+
+using Common::GameDebugLog;
+using engine::Vector3;
+using ID = Entity::FSM::CharacterStateID;
+
+namespace {
+
+bool IsWalkable(const Entity::CharacterEntity& hero, Vector3 position) {
+  if (const Entity::IBattleAgent* const agent = hero.battleAgent()) return agent->IsWalkable(position);
+  return Common::Navigation::KilnNavMesh().IsWalkable(hero.entityId(), position);
+}
+engine::NavAgent* AgentOf(const Entity::CharacterEntity& hero) {
+  return hero.actorInstance() ? hero.actorInstance()->navMeshAgent() : nullptr;
+}
+bool HasPath(const Entity::CharacterEntity& hero) {
+  const engine::NavAgent* const agent = AgentOf(hero);
+  return agent && agent->hasPath();
+}
+bool IsSameOrBelow(const engine::Transform& transform, const engine::Transform& top) {
+  const engine::Transform* at = &transform;
+  while (at && at != &top) at = at->parent();
+  return at != nullptr;
+}
+
+}  // namespace
+
+void OfflineBattleLogic::OnAfterBattle() {
+  if (!hasWon_ && GameQuality::IsHardWareLowQuality()) {
+    hasWon_ = true;
+    TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
+  }
+  switch (afterBattleStatus_) {
+    case EAfterBattleStatus::GEN_MONSTER:
+      return CreateMonsterStep();
+    case EAfterBattleStatus::GEN_SCENE:
+      return CreateSceneStep();
+    case EAfterBattleStatus::FIND_PATH:
+      return FindPathOnAfterBattle();
+    case EAfterBattleStatus::RUN_TO_NEXT_STAGE:
+      return RunToNextStageOnAfterBattle();
+    case EAfterBattleStatus::RUN:
+      return RunOnAfterBattle();
+    case EAfterBattleStatus::FINISH:
+      return FinishOnAfterBattle();
+    case EAfterBattleStatus::NONE:
+      return;
+  }
+}
+
+// --- The next wave --------------------------------------------------------------------------------------------------
+
+void OfflineBattleLogic::CreateMonsterStep() {
+  using enum ECreateMonsterStatus;
+  const auto step = createMonsterStatus_;
+  createMonsterStatus_ = step == GENMONSTER ? CHECKISOUTOFEXTENT : static_cast<ECreateMonsterStatus>(int(step) + 1);
+  switch (step) {
+    case CHECKISOUTOFEXTENT:
+      if (sceneGenerator_.IsOutOfMaxExtent()) {  // scripts lead the heroes to another site
+        createMonsterStatus_ = CHECKISOUTOFEXTENT;
+        afterBattleStatus_ = EAfterBattleStatus::NONE;
+        return Common::Net::NetManager::GetInstance().SendToClient(PBProto::ID_FIGHT_CHANGE_SITE_REQUEST,
+                                                                   PBProto::EmptyMsg());
+      }
+      genMonsterNode_ = nullptr;
+      siteCfg_ = nullptr;
+      monsterGroupConf_ = nullptr;
+      currentMonsterCount_ = 0;
+      return;
+    case GETGENMONSTER_NODESCRIPT:
+      genMonsterNode_ = GetGenMonsterNodeScript();
+      return;
+    case INITMONSTER:
+      playerPosition_ = FindPlayerPosition();
+      if (genMonsterNode_) genMonsterNode_->InitMonster(playerPosition_, siteId_);
+      return;
+    case GETSITECONF:
+      if (genMonsterNode_) siteCfg_ = genMonsterNode_->GetSiteConf();
+      return;
+    case GETMONSTERGROUPCONF:
+      if (genMonsterNode_) monsterGroupConf_ = genMonsterNode_->GetMonsterGroupConf();
+      if (monsterGroupConf_) currentMonsterCount_ = genMonsterNode_->GetMonsterCount();
+      return;
+    case GENMONSTER:
+      if (genMonsterNode_) genMonsterNode_->GenMonster(playerPosition_, siteCfg_, monsterGroupConf_);
+      afterBattleStatus_ = EAfterBattleStatus::GEN_SCENE;
+      return;
+  }
+}
+
+GenMonsterNode* OfflineBattleLogic::GetGenMonsterNode(const SceneNode& node) const {
+  for (GenMonsterNode* const each : genMonsterComponents_) {
+    if (IsSameOrBelow(each->transform(), node.transform())) return each;
+  }
+  return nullptr;
+}
+GenMonsterNode* OfflineBattleLogic::GetGenMonsterNodeScript() const {
+  const NodeList* const road = sceneGenerator_.GetNearestNodeList();
+  if (!road) return nullptr;
+  for (std::size_t i = road->size(); i-- > 0;) {
+    const SceneNode* const piece = (*road)[i].get();
+    if (!piece || !GetGenMonsterNode(*piece)) continue;
+    auto* const found = piece->object().Get<GenMonsterNode>();
+    if (!found) GameDebugLog::Log("GenMonsterNode component is missing for " + piece->object().name);
+    return found;
+  }
+  GameDebugLog::LogError("can not find ground node");
+  return nullptr;
+}
+
+// --- The next stretch of land ---------------------------------------------------------------------------------------
+
+void OfflineBattleLogic::CreateSceneStep() {
+  using enum ECreateSceneStatus;
+  const auto step = createSceneStatus_;
+  createSceneStatus_ = step == SHOWCONN_3 ? SHOWCONN_1 : static_cast<ECreateSceneStatus>(int(step) + 1);
+  switch (step) {
+    case SHOWCONN_1:
+    case SHOWCONN_2:
+      return sceneGenerator_.ShowConn();
+    case GENNEXT_FALSE_1:
+    case GENNEXT_FALSE_2:
+      return sceneGenerator_.GenNext(false);
+    case BUILDNAVMESH:
+      return sceneGenerator_.BuildNavMesh();
+    case SHOWCONN_3:
+      break;
+  }
+  sceneGenerator_.ShowConn();
+  afterBattleStatus_ = EAfterBattleStatus::FIND_PATH;
+  if (!leader() || !leader()->tran()) return;
+  if (Common::TPCamera::HasInstance()) {
+    auto& camera = Common::TPCamera::GetInstance();
+    camera.SetTarget(leader()->tran());
+    camera.SmoothFollow = camera.currentCameraState().runFollowSpeed;
+  }
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GELoadFollowPlayerCreated);
+}
+
+// --- The way --------------------------------------------------------------------------------------------------------
+
+void OfflineBattleLogic::SetNextPos(std::vector<Vector3> points) {
+  points.resize(3);
+  nextPos_ = std::move(points);
+}
+
+void OfflineBattleLogic::FindPathOnAfterBattle() {
+  const auto& fighters = LocalService::CEntityManager::GetInstance();
+  for (const auto& hero : playerHeroes_) {
+    LocalService::CCharacter* const fallen = hero ? fighters.GetEntity(hero->entityId()) : nullptr;
+    if (fallen && fallen->IsDeath()) fallen->OnReborn();  // it runs with the others
+  }
+  for (LocalService::CCharacter* const each : fighters.GetAllEntity()) {
+    each->RecoveryHealth();
+    each->CancelFightMode();
+  }
+  const NodeList* const road = sceneGenerator_.GetNearestNodeList();
+  if (!road) GameDebugLog::Log("!(nodeList != null)");
+  // Without a way the next fight begins where the heroes stand.
+  const bool found = road && FindWay(*road);
+  afterBattleStatus_ = found ? EAfterBattleStatus::RUN_TO_NEXT_STAGE : EAfterBattleStatus::FINISH;
+}
+
+bool OfflineBattleLogic::FindWay(const NodeList& road) {
+  if (lastNodeListCount_ == 8 && road.size() != 8) {
+    GameDebugLog::LogError("nodeList.Count == " + std::to_string(road.size()));
+  }
+  lastNodeListCount_ = road.size();
+  if (road.size() < 5) {
+    GameDebugLog::Log("!(nearestIndex >= 0)");
+    return false;
+  }
+  const SceneNode* const next = road[road.size() - 3].get();
+  const SceneNode* const previous = road[road.size() - 4].get();
+  if (!next || !previous || !next->activeBaseCP || !previous->activeBaseCP) return false;
+  const GenMonsterNode* const monsters = GetGenMonsterNode(*next);
+  const bool hasTarget = monsters && monsters->currentCreatePoint;
+  if (!hasTarget) GameDebugLog::LogError("!(genMonsterNode && genMonsterNode.currentCreatePoint)");
+  const engine::Transform& target = hasTarget ? monsters->currentCreatePoint->transform() : next->transform();
+
+  const Vector3 from = previous->activeBaseCP->transform().position();
+  const Vector3 to = next->activeBaseCP->transform().position();
+  const Vector3 further = to - from + (to - from).Normalized();
+  nextPos_ = {from - further, to + further, target.position()};
+  for (const auto& hero : playerHeroes_) {
+    auto* const crosser = hero && hero->actorInstance() ? hero->actorInstance()->navAgentCustom() : nullptr;
+    if (crosser) crosser->SetEnabled(true);
+  }
+  curRunIndex = 0;
+  return true;
+}
+
+void OfflineBattleLogic::RunToNextStageOnAfterBattle() {
+  for (const auto& hero : playerHeroes_) {
+    if (!hero) continue;
+    ChangeTree(*hero, "RunNextStage");
+    hero->characterStateManager().SetCurrentID(ID::RUN, true);
+  }
+  Hero* const first = leader();
+  if (!first || !IsWalkable(*first, PointToRunTo())) return;
+  RunTo(*first, PointToRunTo(), false);
+  if (HasPath(*first)) afterBattleStatus_ = EAfterBattleStatus::RUN;
+}
+
+void OfflineBattleLogic::RunOnAfterBattle() {
+  Hero* const first = leader();
+  if (!first || !first->tran()) return;
+  const Vector3 target = PointToRunTo();
+  if (first->currentStateId() != ID::RUN && !HasPath(*first)) RunTo(*first, target, false);
+  const bool isLast = curRunIndex >= 2;
+  if (Common::MathUtils::Distance(first->tran()->position(), target) >= (isLast ? 4 : 1)) {
+    if (!AgentOf(*first)) RunTo(*first, target, false);
+    return RunWithFormation();
+  }
+  if (isLast) {
+    afterBattleStatus_ = EAfterBattleStatus::FINISH;
+  } else {
+    ++curRunIndex;
+    RunTo(*first, PointToRunTo(), false);
+  }
+}
+
+void OfflineBattleLogic::FinishOnAfterBattle() {
+  for (std::size_t i = 1; i < playerHeroes_.size(); ++i) {
+    engine::NavAgent* const agent = playerHeroes_[i] ? AgentOf(*playerHeroes_[i]) : nullptr;
+    if (!agent) continue;
+    agent->acceleration = 1000;
+    agent->speed = playerHeroes_[i]->runSpeed();
+  }
+  afterBattleStatus_ = EAfterBattleStatus::NONE;
+  if (!isPaused_) return BeforeBattle();
+  isPauseDone_ = false;
+  sceneStatus_ = SceneStatus::PAUSE;
+}
+
+}  // namespace Game::Logic::OfflineBattle

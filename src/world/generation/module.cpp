@@ -1,7 +1,0 @@
-#include "core/module.h"
-
-namespace assets {
-void DescribeGrowingLand();
-}  // namespace assets
-
-extern const core::Module world_generation_module{.describe = {assets::DescribeGrowingLand}};

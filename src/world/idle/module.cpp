@@ -1,7 +1,0 @@
-#include "core/module.h"
-
-namespace script {
-void ExposeIdleBattle(lua_State* lua);
-}  // namespace script
-
-extern const core::Module world_idle_module{.expose = {script::ExposeIdleBattle}};
