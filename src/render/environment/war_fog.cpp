@@ -1,6 +1,6 @@
 #include "render/environment/war_fog.h"
 
-#include "common/game_debug_log.h"
+#include "common/log/game_debug_log.h"
 #include "engine/animation/animation.h"
 #include "engine/graphics/gpu.h"
 #include "engine/scene/scene.h"

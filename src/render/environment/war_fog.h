@@ -9,8 +9,8 @@
 
 /// Hides what nobody has seen of a map that is made of cells. A camera of its own looks down on a small shape for each
 /// cell and draws them into a mask; the shaders of the map find it as "_FogTex" over "_FogOrigin" and "_FogSize" while
-/// "_FOG_MASK" is on. Whoever owns the map sets `origin` and `size` to a square around its cells, with `padding` on each
-/// side, and calls UpdateMeshes_Vector3 whenever the fog changes.
+/// "_FOG_MASK" is on. Whoever owns the map sets `origin` and `size` to a square around its cells, with `padding` on
+/// each side, and calls UpdateMeshes_Vector3 whenever the fog changes.
 class WarFog final : public engine::Component {
  public:
   using Vector3 = engine::Vector3;
