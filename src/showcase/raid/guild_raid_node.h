@@ -40,8 +40,8 @@ class RaidNode : public engine::Component {
   int col() const { return col_; }
   int row() const { return row_; }
   ERaideNodeState state() const { return state_; }
-  int bestnextsite() const { return bestSite_; }          // where the guild should go on; 0: anywhere
-  bool GetSiteCheckOpen() const { return canShow_; }      // whether the guild sees it
+  int bestnextsite() const { return bestSite_; }      // where the guild should go on; 0: anywhere
+  bool GetSiteCheckOpen() const { return canShow_; }  // whether the guild sees it
 
   void OnClick();
   /// What its script says now. Its ways are gone.

@@ -5,8 +5,8 @@
 
 class WarFog;
 
-/// The guild's raid map: posts in columns and rows, with ways between them. A finger pulls the eye along, and a tap on a
-/// post tells its script.
+/// The guild's raid map: posts in columns and rows, with ways between them. A finger pulls the eye along, and a tap on
+/// a post tells its script.
 class RaidScene : public AvatarScene, public RaidGrid {
  public:
   float cellWidth = 3, cellHeight = 3;  // between two columns, and two rows

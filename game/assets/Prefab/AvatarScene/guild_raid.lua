@@ -33,8 +33,11 @@ local node = Object "node" {
   GuildRaidNodeNew { luaBehaviour = ".", avatarNode = "monster" },
   LuaBehaviour {
     scriptShortPath = "GameLogic/Scene/GuildRaidNode",
-    luaVals = (use "UI/page").Values { flag = "flag", closed = "closed", number = "number:TextMesh" },
+    luaVals = (use "UI/page").Values {
+      post = "post", flag = "flag", closed = "closed", number = "number:TextMesh", gloom = "gloom",
+    },
   },
+  Object "gloom" { layer = "Avatar", shapes.Group("cloud", "Avatar", { {"terrain/gloom", 0, 0} }) },
   Object "monster" { layer = "Avatar", position = {0, 0.24, 0}, rotation = {0, 180, 0} },
   shapes.Group("post", "Avatar", { {"terrain/post", 0, 0} }),
   Object "flag" {

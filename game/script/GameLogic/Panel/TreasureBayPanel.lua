@@ -20,9 +20,18 @@ end
 function TreasureBayPanel:ShowMap()
   self.scene = AvatarSceneManager.GetInstance():GetAvatarScene(self.map.avatarScenePrefabPath)
   self.scene.isDraggable = true
-  for place = 1, #places do self.scene:SetItemGray(place, place > Player.dug + 1) end
+  for place = 1, #places do
+    self.scene:SetItemGray(place, place > Player.dug + 1)
+    self:ShowWay(place, place <= Player.dug)
+  end
   self.map:OnShow(self.place)
   self:Choose(self.place)
+end
+
+--- From a place to the next.
+function TreasureBayPanel:ShowWay(place, isShown)
+  local way = self.scene.transform:Find("items/" .. place .. "/way")
+  if way then way.object:SetActive(isShown) end
 end
 
 function TreasureBayPanel:Choose(place)
@@ -41,6 +50,7 @@ function TreasureBayPanel:OnClickDig()
   messages:ShowMessage(Say("Treasure"), { icon = "coin" }, 100 * self.place)
   if self.place == #places then return end
   self.isDigging = true
+  self:ShowWay(self.place, true)
   self.scene:MoveToNextMap(self.place, function()
     self.isDigging = false
     self.scene:SetItemGray(self.place + 1, false)

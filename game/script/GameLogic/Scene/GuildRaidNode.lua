@@ -4,22 +4,22 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local GuildRaidNode = {}
 
 function GuildRaidNode:Init(post)
-  self.post = post
+  self.site = post
   self.number.text = tostring(post)
 end
 function GuildRaidNode:SetBossId() end
 function GuildRaidNode:GetPosition()
-  return { Raid.posts[self.post][1], Raid.posts[self.post][2] }
+  return { Raid.posts[self.site][1], Raid.posts[self.site][2] }
 end
 function GuildRaidNode:GetMextSite()
-  return Raid.posts[self.post + 1] and { self.post + 1 } or {}
+  return Raid.posts[self.site + 1] and Raid.IsSeen(self.site + 1) and { self.site + 1 } or {}
 end
-function GuildRaidNode:GetSiteCheckOpen() return Raid.IsSeen(self.post) end
+function GuildRaidNode:GetSiteCheckOpen() return Raid.IsSeen(self.site) end
 function GuildRaidNode:GetBossId()
-  return self.post > Raid.won and Raid.Foe(self.post).model_id or 0
+  return self.site > Raid.won and Raid.Foe(self.site).model_id or 0
 end
 function GuildRaidNode:GetBossScale()
-  return self.post == #Raid.posts and 0.9 or 0.8
+  return self.site == #Raid.posts and 0.9 or 0.8
 end
 function GuildRaidNode:GetBestLineSite() return 0 end
 
@@ -27,6 +27,10 @@ function GuildRaidNode:CheckState(post)
   local state = Raid.State(post)
   self.flag:SetActive(state == 3)
   self.closed:SetActive(false)
+  local isSeen = Raid.IsSeen(post)
+  self.gloom:SetActive(not isSeen)
+  self.post:SetActive(isSeen)
+  self.number.object:SetActive(isSeen)
   return state
 end
 function GuildRaidNode:ShowNumber(isShown)
@@ -34,7 +38,7 @@ function GuildRaidNode:ShowNumber(isShown)
 end
 
 function GuildRaidNode:OnClick()
-  if Raid.IsSeen(self.post) then panels:ShowPanel("tip_raid_battle_normal", true, "", "", self.post) end
+  if Raid.IsSeen(self.site) then panels:ShowPanel("tip_raid_battle_normal", true, "", "", self.site) end
 end
 
 return GuildRaidNode
