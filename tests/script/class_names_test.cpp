@@ -40,7 +40,7 @@ constexpr const char* kBuilt = R"(
     SuperScrollTableWrapper TPCamera TimerParam TreasureBayMapAvatar TreasureBayMapScene UIButtonToggle UIListView
     UIParticleController UIRenderTextureAtlasIcon UIRepositionable UIScrollAnimationList2 UITextureIcon
     UITextureMaterialSpecify UITextureSpecify UITiledSpriteAdapter UITimer UIWidgetEx XmlInterface
-    larkspire.VellSdkUtil)";
+    larkspire.VellSdkUtil NewUIRichLabel)";
 
 /// Move a name up when its class is built: this way it gets the name that scripts know.
 constexpr const char* kStillToBuild = R"(
@@ -67,7 +67,7 @@ constexpr const char* kStillToBuild = R"(
     Game.Logic.Screwdriver.RepairPlate Game.Logic.Screwdriver.RepairResetAB Game.Logic.Screwdriver.RepairScrewdriver
     Game.Logic.Screwdriver.ScrewdriverController Game.Logic.Survival.SurvivalController
     Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene Game.Logic.UnlimitedRaid.UnlimtedRaidParam
-    Game.Logic.Watermelon.Fruit Game.Logic.Watermelon.WatermelonController Game.Utility.GMCommand NewUIRichLabel
+    Game.Logic.Watermelon.Fruit Game.Logic.Watermelon.WatermelonController Game.Utility.GMCommand
     PPController UnlimitedSceneAvatar com.zemo.mirl.MirlClient)";
 
 std::string Missing(const char* names) {
