@@ -2,12 +2,18 @@
 ConfSoundInfo = {
   keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button", "ui_reward_receive",
     "ui_reward_flyin_general", "ui_reward_flyin_backpack", "bash", "plant_door", "bow", "thorns", "swing", "bite", "growl",
-    "lamp", "sit", "croak", "coins", "grind", "Boss_Appear_Show", "hero_born"},
+    "lamp", "sit", "croak", "coins", "grind", "Boss_Appear_Show", "hero_born", "fair", "fair_won", "fair_lost", "fair_plop",
+    "fair_snap"},
 
   login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 0.6, path = "music"},
   road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 0.6, fadein = 2, path = "music"},
   arena = {id = "arena", audio_type = 100, audio_play_times = -1, volume = 0.8, path = "music"},
+  fair = {id = "fair", audio_type = 100, audio_play_times = -1, volume = 0.5, path = "music"},
 
+  fair_won = {id = "fair_won", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
+  fair_plop = {id = "fair_plop", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},
+  fair_snap = {id = "fair_snap", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},
+  fair_lost = {id = "fair_lost", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
   hit = {id = "hit", audio_type = 400, audio_play_times = 1, volume = 0.9, path = "effect"},
   heal = {id = "heal", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
   fire = {id = "fire", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
