@@ -2,13 +2,9 @@
 ConfSoundInfo = {
   keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button", "ui_reward_receive",
     "ui_reward_flyin_general", "ui_reward_flyin_backpack", "bash", "plant_door", "bow", "thorns", "swing", "bite", "growl",
-<<<<<<< HEAD
-    "lamp", "sit", "croak", "coins", "grind", "Boss_Appear_Show", "hero_born", "fair", "fair_won", "fair_lost", "fair_plop",
-    "fair_snap"},
-=======
     "lamp", "sit", "croak", "coins", "grind", "Boss_Appear_Show", "hero_born",
-    "ui_spring_change", "ui_spring_getout", "ui_spring_getin", "ui_card_recover"},
->>>>>>> main
+    "ui_spring_change", "ui_spring_getout", "ui_spring_getin", "ui_card_recover",
+    "fair", "fair_won", "fair_lost", "fair_plop", "fair_snap"},
 
   login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 0.6, path = "music"},
   road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 0.6, fadein = 2, path = "music"},
