@@ -50,7 +50,7 @@ constexpr const char* kBuilt = R"(
     UIParticleController UIRenderTextureAtlasIcon UIRepositionable UIScrollAnimationList2 UITextureIcon
     UITextureMaterialSpecify UITextureSpecify UITiledSpriteAdapter UITimer UIWidgetEx XmlInterface
     larkspire.VellSdkUtil Game.Common.AvatarRenderTexture GuajiWorldMapAvatar GuajiWorldMapScene GuildRaidAvatarNew
-    TreasureBayMapAvatar TreasureBayMapScene)";
+    TreasureBayMapAvatar TreasureBayMapScene NewUIRichLabel)";
 
 /// Move a name up when its class is built: this way it gets the name that scripts know.
 constexpr const char* kStillToBuild = R"(
@@ -68,7 +68,7 @@ constexpr const char* kStillToBuild = R"(
     Game.Logic.Screwdriver.RepairScrewdriver Game.Logic.Screwdriver.ScrewdriverController
     Game.Logic.Survival.SurvivalController Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene
     Game.Logic.UnlimitedRaid.UnlimtedRaidParam Game.Logic.Watermelon.Fruit Game.Logic.Watermelon.WatermelonController
-    Game.Utility.GMCommand NewUIRichLabel PPController UnlimitedSceneAvatar com.zemo.mirl.MirlClient)";
+    Game.Utility.GMCommand PPController UnlimitedSceneAvatar com.zemo.mirl.MirlClient)";
 
 std::string Missing(const char* names) {
   std::string missing;
