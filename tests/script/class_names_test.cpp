@@ -33,8 +33,8 @@ constexpr const char* kBuilt = R"(
     GameQuality GrayGroup HandUpCinemaController HeroAltarShowAvatar HeroAwakenResultAvatar HeroBubbleItem
     HeroCommonAvatar HeroFormationAvatar HeroFormationAvatar.FormationBuff HeroFormationAvatar.FormationHero
     HeroFormationAvatar.FormationInfo HeroSummonAvatar HeroSummonRaceAvatar HttpRequest HttpRequest2String LangManager
-    LuaCtrl LuaInstance LuaUIListView MainInterface MapManager MathUtils MonopolyAvatar NodeObjectContainer
-    ObjectCommon PBProto.PBEntity PaddingSetting PathAnimation QualityLevelType SDKManager SceneAvatar ScoreEffect
+    LuaCtrl LuaInstance LuaUIListView MainInterface MapManager MathUtils MonopolyAvatar NewUIRichLabel
+    NodeObjectContainer ObjectCommon PBProto.PBEntity PaddingSetting PathAnimation QualityLevelType SDKManager SceneAvatar ScoreEffect
     SuperScrollLuaTable SuperScrollTableItem SuperScrollTableItemTween SuperScrollTableWrapper TPCamera TimerParam
     UIButtonToggle UIListView UIParticleController UIRenderTextureAtlasIcon UIRepositionable UIScrollAnimationList2
     UITextureIcon UITextureMaterialSpecify UITextureSpecify UITiledSpriteAdapter UITimer UIWidgetEx XmlInterface
@@ -66,7 +66,7 @@ constexpr const char* kStillToBuild = R"(
     Game.Logic.Screwdriver.ScrewdriverController Game.Logic.Survival.SurvivalController
     Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene Game.Logic.UnlimitedRaid.UnlimtedRaidParam
     Game.Logic.Watermelon.Fruit Game.Logic.Watermelon.WatermelonController Game.Utility.GMCommand GuajiWorldMapAvatar
-    GuajiWorldMapScene GuildRaidAvatarNew NewUIRichLabel PPController TreasureBayMapAvatar TreasureBayMapScene
+    GuajiWorldMapScene GuildRaidAvatarNew PPController TreasureBayMapAvatar TreasureBayMapScene
     UnlimitedSceneAvatar com.zemo.mirl.MirlClient)";
 
 std::string Missing(const char* names) {
