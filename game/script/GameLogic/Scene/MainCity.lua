@@ -4,7 +4,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local MainCity = {}
 
 local ways = {
-  Inn = "hero_show_panel", Beacon = "hero_summon_race_panel", Mill = "hero_formation_panel", Guild = "guild_raid_panel",
+  Inn = "hero_show_panel", Beacon = "hero_summon_race_panel", Mill = "hero_formation_panel", Guild = "guild_hall_panel",
   Smithy = "hero_panel", WorldMap = "world_map_panel", PeakArena = "peak_arena_panel", Raid = "guild_raid_panel",
   Bay = "treasure_bay_panel",
 }
