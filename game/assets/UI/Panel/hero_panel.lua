@@ -27,11 +27,25 @@ local function Tab(name, words, x, chosen)
   }
 end
 
+--- Words with numbers and links in them; see GameLogic/Common/Words.lua.
+local function Words(x, y, width, size, depth)
+  return Object "words" {
+    position = page.Place(x, y, 0, 0),
+    NewUIRichLabel {
+      mFont = "UI/Font/bold", mFontSize = size, color = page.ink, pivot = "TopLeft", width = width, height = size,
+      mOverflow = "ResizeHeight", mIsWrapLine = true, mSpacingY = 1, depth = depth,
+    },
+    BoxCollider {},
+    EventOnClick {},
+  }
+end
+
 local function Skill(name, y)
   return Object(name) {
-    Picture("skill_staff", 576, y, 72, 72, { name = "icon", depth = 7 }),
-    Text("title", "", 664, y + 32, 26),
-    Text("hint", "", 664, y + 60, 21, page.clay),
+    Picture("skill_staff", 566, y, 72, 72, { name = "icon", depth = 7 }),
+    Text("title", "", 652, y + 16, 23),
+    Text("hint", "", 1064, y + 16, 18, page.clay, "end"),
+    Words(652, y + 24, 412, 18, 10),
   }
 end
 
@@ -46,6 +60,7 @@ return Object "hero_panel" {
       health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label",
       tabs = "tabs:UITabGroup", skills = "skills", growth = "growth", growthText = "growth/text:Label",
       skill1 = "skill1", skill2 = "skill2", price = "LevelUp/price:Label", stars = "stars",
+      note = "note", noteTitle = "note/title:Label", noteWords = "note/words:NewUIRichLabel",
     },
   },
   LuaUIPanel {},
@@ -99,5 +114,13 @@ return Object "hero_panel" {
       },
     }),
     page.TextButton("Next", "Next hero", 550, 548, 204, 86, { sprite = "button_calm", size = 26 }),
+    -- What a link says; a touch anywhere closes it.
+    Object "note" {
+      active = false,
+      Object "Note" { Widget { width = 4000, height = 4000, depth = 19 }, BoxCollider {}, Button { onClick = "OnClicked" } },
+      Picture("panel", 640, 196, 420, 130, { depth = 20 }),
+      Text("title", "", 664, 234, 26, page.ink, "start", { depth = 22 }),
+      Words(664, 248, 372, 20, 22),
+    },
   },
 }

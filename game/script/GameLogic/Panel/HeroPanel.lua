@@ -1,6 +1,9 @@
 -- One of the player's heroes; its place among them comes with the panel.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
+require("GameLogic/Common/Player")
+require("GameLogic/Common/Words")
+require("GameConfig/Data/ConfBuffPerform")
 require("GameConfig/Data/ConfSkill")
 local HeroPanel = {}
 
@@ -8,9 +11,14 @@ local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
 
 function HeroPanel:OnStart()
   self.tabs.onClick = function(index) self:ShowTab(index) end
+  self.onLink = function(kind, id)
+    if kind == Words.buff then self:ShowNote(ConfBuff[id]) end
+  end
 end
 
 function HeroPanel:OnShow(place)
+  self:OnClose()
+  ExUIRichCommon.LinkClickHandler:Add(self.onLink)
   self.place = place or 1
   self.hero = Player.heroes[self.place]
   local row = ConfHero[self.hero.id]
@@ -33,6 +41,18 @@ function HeroPanel:ShowSkill(line, skill)
   parts:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = skill.icon
   parts:Find("title").object:GetComponent(Engine.UI.Label).text = Say(skill.name)
   parts:Find("hint").object:GetComponent(Engine.UI.Label).text = Say(hints[skill.isnormal])
+  parts:Find("words").object:GetComponent(NewUIRichLabel).text = Words.Describe(skill, skill.des)
+end
+
+function HeroPanel:ShowNote(buff)
+  self.noteTitle.text = Say(buff.name)
+  self.noteWords.text = Words.Describe(buff, ConfBuffPerform[buff.performid[1]].dec)
+  self.note:SetActive(true)
+end
+function HeroPanel:OnClickNote() self.note:SetActive(false) end
+function HeroPanel:OnClose()
+  ExUIRichCommon.LinkClickHandler:Remove(self.onLink)
+  self.note:SetActive(false)
 end
 
 function HeroPanel:ShowLevel()
