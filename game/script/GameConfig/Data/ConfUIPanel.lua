@@ -37,3 +37,12 @@ for _, id in ipairs {"tip_suspendbattle_panel", "main_challenge_panel", "data_co
   table.insert(ConfUIPanel.keys, id)
   ConfUIPanel[id] = {id = id, groupid = 1}
 end
+
+-- Maps to explore, and the war of the guilds.
+for id, group in pairs {
+  explore_panel = 2, journey_panel = 4, journey_place_panel = 2, journey_shop_panel = 2, journey_wish_panel = 2, collecting_panel = 4,
+  guild_war_panel = 4,
+} do
+  table.insert(ConfUIPanel.keys, id)
+  ConfUIPanel[id] = {id = id, groupid = group, stack = 1, autoremove = true, deletetime = 30}
+end

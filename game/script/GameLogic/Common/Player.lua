@@ -16,6 +16,7 @@ local start = {
     { id = 1004, level = 9, experience = 0.2 },
   },
   formation = { 1001, 1004, 1002, 1005, 1003 },  -- heroes by their places; false where nobody stands
+  maps = {},  -- what has been explored, and found there (Exploration)
 }
 
 local kKey = "PLAYER"  -- of the settings

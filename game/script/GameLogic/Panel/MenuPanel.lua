@@ -67,6 +67,9 @@ end
 function MenuPanel:OnClickArena()
   Fights.WatchArena()
 end
+function MenuPanel:OnClickExplore()
+  panels:ShowPanel("explore_panel", true)
+end
 function MenuPanel:OnClickBoss()
   Fights.WakeBoss()
 end
