@@ -9,6 +9,7 @@ namespace script {
 namespace {
 
 using namespace Game::Logic::Exploration;
+using engine::Transform;
 using Game::Logic::CollectingGame::CollectingGameDataManager;
 using Game::Logic::CollectingGame::CollectingGameManager;
 using Game::Logic::CollectingGame::CollectingGameTools;
@@ -17,7 +18,6 @@ using Game::Logic::Journey::JourneyDataManager;
 using Game::Logic::Journey::JourneyLogic;
 using Game::Logic::Journey::JourneyTools;
 using Game::Logic::Journey::kJourney;
-using engine::Transform;
 
 void ExposeCells(lua_State* lua) {
   Class<Location>(lua, "Location")

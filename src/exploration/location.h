@@ -61,9 +61,7 @@ struct Location {
   std::string ToString() const { return std::to_string(x) + "," + std::to_string(z); }
   std::string xyzToString() const { return "x=" + std::to_string(x) + ",z=" + std::to_string(z); }
 
-  friend constexpr Location operator+(Location a, Location b) {
-    return {Sum(a.x, b.x), Sum(a.y, b.y), Sum(a.z, b.z)};
-  }
+  friend constexpr Location operator+(Location a, Location b) { return {Sum(a.x, b.x), Sum(a.y, b.y), Sum(a.z, b.z)}; }
   friend constexpr bool operator==(Location, Location) = default;
 
   static void Fields(auto& self, auto&& field) {
@@ -90,8 +88,8 @@ inline constexpr Location Location::Error{1, 1, 1};
 template <>
 struct std::hash<Game::Logic::Exploration::Location> {
   std::size_t operator()(Game::Logic::Exploration::Location cell) const noexcept {
-    const std::uint64_t both = static_cast<std::uint64_t>(static_cast<std::uint32_t>(cell.x)) << 32 |
-                               static_cast<std::uint32_t>(cell.z);
+    const std::uint64_t both =
+        static_cast<std::uint64_t>(static_cast<std::uint32_t>(cell.x)) << 32 | static_cast<std::uint32_t>(cell.z);
     return static_cast<std::size_t>(both * 0x9E3779B97F4A7C15u >> 20);
   }
 };

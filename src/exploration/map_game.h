@@ -21,10 +21,10 @@ class Progress;
 /// A cell of a map as its sheet describes it.
 struct MapNode {
   int Id = 0;
-  int X = 0, Z = 0;       // see Location
-  int ObjectType = 0;     // a number of the game's kinds
-  int ObjectId = 0;       // in the sheet of that kind
-  int OutLineHide = 0;    // 1: a drawn board leaves out its edges
+  int X = 0, Z = 0;     // see Location
+  int ObjectType = 0;   // a number of the game's kinds
+  int ObjectId = 0;     // in the sheet of that kind
+  int OutLineHide = 0;  // 1: a drawn board leaves out its edges
 
   Location GetLocation() const { return {X, Z}; }
   /// The same cell with something else on it.

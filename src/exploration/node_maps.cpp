@@ -70,8 +70,8 @@ std::optional<ObjectState> NodeMaps::GetState(const MapNode& node) const {
   int id = node.ObjectId;
   script::Reference row = data ? script::ReadTable(data->table(), id) : script::Reference();
   if (!row.state()) {
-    GameDebugLog::LogError(FormatText("[GetJourneyState] conf not find id where confName = {0}, id = {1}",
-                                      {kind->sheet, node.ObjectId}));
+    GameDebugLog::LogError(
+        FormatText("[GetJourneyState] conf not find id where confName = {0}, id = {1}", {kind->sheet, node.ObjectId}));
     return std::nullopt;
   }
   Config::ExplorationObject columns;

@@ -44,9 +44,9 @@ struct SpecialReplaceNodeData {
   }
 };
 
-/// How far the player is on the present map: which cells are open, what is finished, and where the token stands. Scripts
-/// say so, as the server told them; events tell the others. Cells are named by the ids of their nodes; an id that names
-/// none is logged and left out.
+/// How far the player is on the present map: which cells are open, what is finished, and where the token stands.
+/// Scripts say so, as the server told them; events tell the others. Cells are named by the ids of their nodes; an id
+/// that names none is logged and left out.
 class Progress {
  public:
   using Ids = std::vector<int>;
@@ -92,8 +92,7 @@ class Progress {
   Walker walker() const { return game_.sheets.walker(mapId_); }
 
  protected:
-  void Begin(int mapId, const Ids& unLocked, const Ids& finished,
-             const std::vector<SpecialReplaceNodeData>& replaced);
+  void Begin(int mapId, const Ids& unLocked, const Ids& finished, const std::vector<SpecialReplaceNodeData>& replaced);
   void Replace(const SpecialReplaceNodeData& data) { replaced_[data.id] = data; }
 
  private:

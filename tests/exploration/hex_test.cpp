@@ -29,7 +29,8 @@ TEST(Cells, LieWhereTheirCoordinatesSay) {
   EXPECT_EQ(Location::GetDistance({0, 0}, {2, 1}), 3);
   EXPECT_FALSE(HexGrid::IsNeighbor({0, 0}, {2, 0}));
   EXPECT_TRUE(HexGrid::IsNeighbor({0, 0}, {0, 1}));
-  for (const float far : {1e30f, -1e30f, std::numeric_limits<float>::quiet_NaN()}) Location::FromPosition({far, 0, far});
+  for (const float far : {1e30f, -1e30f, std::numeric_limits<float>::quiet_NaN()})
+    Location::FromPosition({far, 0, far});
 }
 
 TEST(Cells, AreFoundFromEveryPlaceInThem) {

@@ -35,7 +35,8 @@ class Exploring : public support::Client {
   }
   void Enter(const std::string& map) {
     Run(map + ":Enter()");
-    FramesUntil([&] { return Ask(map + ":IsHere()") && IsOpen(map == "Journey" ? "journey_panel" : "collecting_panel"); });
+    FramesUntil(
+        [&] { return Ask(map + ":IsHere()") && IsOpen(map == "Journey" ? "journey_panel" : "collecting_panel"); });
     Frames(5);
   }
   static bool IsOpen(const char* panel) { return GameUIManager::GetInstance().IsPanelVisible(panel); }
@@ -73,8 +74,7 @@ class Exploring : public support::Client {
                           Press(hud, "Onward");
       Frames(isBusy ? 5 : 20);
     }
-    FAIL() << "this takes for ever: " << Ask<std::string>("Player.maps.journey.node .. ' ' .. table.concat(Journey:Record().done, ' ') .. ' on ' .. MapManager.GetInstance().sceneId")
-      << IsOpen("result_panel") << IsOpen("journey_place_panel") << IsOpen("journey_panel") << IsOpen("battle_panel");
+    FAIL() << "this takes for ever, at cell " << Ask<int>("Journey:Record().node");
   }
 
  private:

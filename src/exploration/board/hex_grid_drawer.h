@@ -14,7 +14,7 @@ class HexGridDrawer : public engine::Component {
   int width = 6, height = 6;
   int mapId = 1;  // whose sheet decides which cells have edges
   engine::Ptr<engine::SceneObject> cellPrefab, cellLabelPrefab;
-  engine::Ptr<engine::UI::Panel> gridCanvas;           // above the labels
+  engine::Ptr<engine::UI::Panel> gridCanvas;        // above the labels
   engine::Ptr<engine::Transform> hexCellContainer;  // above the cells
   engine::Ptr<HexMesh> hexMesh;
   engine::Ptr<HexOutlineMesh> hexOutlineMesh;

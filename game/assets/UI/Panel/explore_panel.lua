@@ -24,10 +24,11 @@ return Object "explore_panel" {
   },
   LuaUIPanel {},
   Object "window" {
-    page.Card("Where to?", 372, 150, 536, 420, 260),
-    page.CloseButton(866, 126),
-    Way("Hills", "place_gateway", 206, "Hills behind the inn", "Chests, monsters, a pedlar"),
-    Way("Shore", "shell", 320, "Low tide", "Whoever walks there needs no boat"),
-    Way("War", "crest", 434, "The quilt", "Four guilds, one blanket"),
+    page.Card("Where to?", 372, 110, 536, 534, 260),
+    page.CloseButton(866, 86),
+    Way("Hills", "place_gateway", 166, "Hills behind the inn", "Chests, monsters, a pedlar"),
+    Way("Shore", "shell", 280, "Low tide", "Whoever walks there needs no boat"),
+    Way("War", "crest", 394, "The quilt", "Four guilds, one blanket"),
+    Way("Gates", "lamp_off", 508, "The endless road", "Behind each gate is another one"),
   },
 }

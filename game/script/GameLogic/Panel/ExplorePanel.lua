@@ -7,5 +7,8 @@ local ExplorePanel = {}
 function ExplorePanel:OnClickHills() Journey:Enter() end
 function ExplorePanel:OnClickShore() Shore:Enter() end
 function ExplorePanel:OnClickWar() GuildWar.Enter() end
+function ExplorePanel:OnClickGates()
+  Game.Common.GameUIManager.GetInstance():ShowPanel("endless_raid_panel", true)
+end
 
 return ExplorePanel
