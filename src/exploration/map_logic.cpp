@@ -8,6 +8,7 @@
 #include "exploration/map_config.h"
 #include "exploration/node_objects.h"
 #include "exploration/progress.h"
+#include "render/environment/war_fog.h"
 #include "script/config/scene_sheets.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"
@@ -139,12 +140,18 @@ engine::SceneObject* MapLogic::FindDrawer() {
 }
 
 void MapLogic::InitFog() {
-  engine::SceneObject* const drawer = graph_ ? FindDrawer() : nullptr;
-  if (!drawer) {
-    if (graph_) game_.complain(FormatText("warFogInstance is null. {0} not found.", {game_.drawer}));
+  if (!graph_) return;
+  engine::SceneObject* const drawer = FindDrawer();
+  WarFog* const fog = drawer ? drawer->Get<WarFog>() : nullptr;
+  if (!fog) {
+    game_.complain(FormatText("warFogInstance is null. {0} not found.", {game_.drawer}));
     return;
   }
   fog_.Fill(game_.progress(), *graph_, *this);
+  const float side = static_cast<float>(FogSide(*drawer)) + 2 * fog->padding;
+  fog->origin = drawer->transform().position() - Vector3(fog->padding, 0, fog->padding);
+  fog->size = {side, 0, side};
+  fog->UpdateMeshes_Vector3(fog_.interior, fog_.outer, &fog_.lockEdge, &fog_.unlockEdge);
 }
 
 // --- Places and paths ------------------------------------------------------------------------------------------------

@@ -26,12 +26,12 @@ return Object "collecting_1" {
     CollectingGameEventHandle { coordinate = "map" },
   },
   Object "LkHexGridDrawer" {
-    -- WarFog {
-    --   padding = 2, colorClear = "#000000", matInternal = "material/fog_seen", matEdge = "material/fog_border",
-    --     matLockEdge = "material/fog_edge",
-    --   clipLockEdgeMatFade = "Effect/fx_gezi_opens", radiusInternal = 2.85, radiusInternalEdge = 2.85, radiusEdge = 12,
-    --     radiusLockEdge = 2.7,
-    -- }
+    WarFog {
+      padding = 2, colorClear = "#000000", matInternal = "material/fog_seen", matEdge = "material/fog_border",
+      matLockEdge = "material/fog_edge",
+      clipLockEdgeMatFade = "Effect/fx_gezi_opens", radiusInternal = 2.85, radiusInternalEdge = 2.85, radiusEdge = 12,
+      radiusLockEdge = 2.7,
+    },
     LkHexGridDrawer { width = 38, height = 24, mapId = 1 },  -- metres
     HexGridDrawer { width = 38, height = 24, mapId = 1 },
     CollectingGameMapConfig { XEdge = {6, 28}, ZEdge = {3, 20} },

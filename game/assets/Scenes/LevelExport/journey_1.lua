@@ -25,12 +25,12 @@ return Object "journey_1" {
     JourneyEventHandle { coordinate = "map" },
   },
   Object "HexGridDrawer" {
-    -- WarFog {
-    --   padding = 2, colorClear = "#000000", matInternal = "material/fog_seen", matEdge = "material/fog_border",
-    --     matLockEdge = "material/fog_edge",
-    --   clipLockEdgeMatFade = "Effect/fx_gezi_opens", radiusInternal = 2.85, radiusInternalEdge = 2.85, radiusEdge = 12,
-    --     radiusLockEdge = 2.7,
-    -- }
+    WarFog {
+      padding = 2, colorClear = "#000000", matInternal = "material/fog_seen", matEdge = "material/fog_border",
+      matLockEdge = "material/fog_edge",
+      clipLockEdgeMatFade = "Effect/fx_gezi_opens", radiusInternal = 2.85, radiusInternalEdge = 2.85, radiusEdge = 12,
+      radiusLockEdge = 2.7,
+    },
     HexGridDrawer { width = 38, height = 24, mapId = 1 },  -- metres
     JourneyMapConfig { XEdge = {6, 30}, ZEdge = {3, 20} },
   },

@@ -1,4 +1,5 @@
 -- The main screen, before the fight on the road.
+require("GameLogic/Common/Fair")
 require("GameLogic/Common/Fights")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/SafeArea")
@@ -77,6 +78,9 @@ function MenuPanel:OnClickArena()
 end
 function MenuPanel:OnClickExplore()
   panels:ShowPanel("explore_panel", true)
+end
+function MenuPanel:OnClickFair()
+  Fair.Open()
 end
 function MenuPanel:OnClickBoss()
   Fights.WakeBoss()
