@@ -341,7 +341,7 @@ TEST_F(WarMap, LetsFiguresMarchToTheirGoal) {
       Common::GEOnGvgActorArrived,
       [&](const Common::ClientEvent& event) { arrived.push_back(event.GetParameter<int>(0)); });
   scene->m_ActorCreateRandomTime = 0.5f;
-  scene->m_ActorSpeed = 8;
+  scene->m_ActorSpeed = 4;
   scene->CreateActorInstances({71, 72, 73}, {1, 1, 2}, {1, 1}, {1, 0}, 1, 4);
   Frames(20);
   EXPECT_EQ(scene->actorCount(), 2u);

@@ -174,7 +174,8 @@ void GvgScene::MoveCameraDelta(float x, float z) {
 }
 void GvgScene::LookAtPoint(int groupId, int index) {
   const GvgGroup* const group = FindGroup(groupId);
-  if (const engine::Transform* const point = group ? group->GetTransform(index) : nullptr) MoveCameraTo(point->position());
+  if (const engine::Transform* const point = group ? group->GetTransform(index) : nullptr)
+    MoveCameraTo(point->position());
 }
 
 void GvgScene::SetCameraEnabled(bool enabled) {
@@ -226,8 +227,7 @@ void GvgScene::CreateActorInstances(const Ints& scoreIdList, const Ints& campIdL
   const GvgGroup* const destination = FindGroup(dstGroupId);
   const engine::Transform* const end = destination ? destination->GetTransform(dstIndex) : nullptr;
   if (!end) return;
-  const std::size_t count =
-      std::min({scoreIdList.size(), campIdList.size(), srcGroupList.size(), srcIndexList.size()});
+  const std::size_t count = std::min({scoreIdList.size(), campIdList.size(), srcGroupList.size(), srcIndexList.size()});
   for (std::size_t i = 0; i < count; ++i) {
     const GvgGroup* const group = FindGroup(srcGroupList[i]);
     const int modelId = group ? GetActorModelId(campIdList[i]) : 0;
@@ -267,7 +267,8 @@ void GvgScene::CheckArrivals() {
     if (i >= actors_.size()) continue;  // somebody has sent them home
     const GvgActorInfo arrived = actors_[i];
     const engine::NavAgent* const agent = arrived.actorInstance ? arrived.actorInstance->navMeshAgent() : nullptr;
-    const bool isThere = !agent || agent->stopped || agent->remainingDistance() <= std::max(kNear, agent->stoppingDistance);
+    const bool isThere =
+        !agent || agent->stopped || agent->remainingDistance() <= std::max(kNear, agent->stoppingDistance);
     if (!isThere) continue;
     actors_.erase(actors_.begin() + static_cast<std::ptrdiff_t>(i));
     if (arrived.actorInstance) ActorManager::GetInstance().RemoveInstance(*arrived.actorInstance, false);

@@ -164,7 +164,7 @@ class GvgScene final : public engine::Component, public IGvgSceneConfig {
   void Advance();
   void CheckArrivals();
 
-  float sine_ = 1;            // of the camera's pitch
+  float sine_ = 1;              // of the camera's pitch
   Vector3 fromCameraToGround_;  // to the middle of what it sees
   std::vector<GvgActorInfo> actors_;
   std::shared_ptr<GvgTimeline> timeline_;

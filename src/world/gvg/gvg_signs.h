@@ -18,8 +18,8 @@ namespace Game::Logic::Gvg {
 
 class GvgTimeline;
 
-/// Something over a stronghold, made from a template. What many signs draw alike hangs below a root that they share, and
-/// goes with them all the same.
+/// Something over a stronghold, made from a template. What many signs draw alike hangs below a root that they share,
+/// and goes with them all the same.
 class GvgSign : public engine::Component {
  public:
   std::vector<engine::Ptr<engine::SceneObject>> m_DynamicBatchObjs;
@@ -44,7 +44,8 @@ class GvgPointHud final : public GvgSign {
 
   engine::Ptr<const GvgPointHud> TemplateId;  // that it was made from
 
-  /// Repairs take `rebuildState` seconds; with a timeline they run by its clock, and otherwise an event tells their end.
+  /// Repairs take `rebuildState` seconds; with a timeline they run by its clock, and otherwise an event tells their
+  /// end.
   void SetDeployment(int group, int index, int deployState, int rebuildState, const std::string& name,
                      const std::shared_ptr<GvgTimeline>& timeline);
 
