@@ -24,6 +24,8 @@
 #include "fight/join_fights.h"
 #include "idle/offline_battle_logic.h"
 #include "local_service/service_framework.h"
+#include "messaging/chat/chat_manager.h"
+#include "messaging/chat/voice_manager.h"
 #include "net/net_manager.h"
 #include "platform/input_mapping.h"
 #include "render/effects/particle_manager.h"
@@ -135,12 +137,14 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"AtlasManager", Create<AtlasManager>},
     {"OfflineBattleLogic", Create<Logic::OfflineBattle::OfflineBattleLogic>},
     {"PoolManager", Create<Pool::PoolManager>},
+    {"VoiceManager", Create<Logic::Chat::VoiceManager>},
     {"ActorManager", Create<Logic::Entity::ActorManager>},
     {"SoundManager", Create<Sound::SoundManager>},
     {"ActionReportManager", StartFights},
     {"ParticleManager", Create<ParticleManager>},
     {"MessageCodeManager", Create<MessageCodeManager>},
     {"ServiceFramework", StartLocalService},
+    {"ChatManager", Create<Logic::Chat::ChatManager>},
     {"TPCamera", PlaceCamera},
 };
 

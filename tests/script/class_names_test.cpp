@@ -35,7 +35,8 @@ constexpr const char* kBuilt = R"(
     SuperScrollTableItemTween SuperScrollTableWrapper TPCamera TimerParam UIButtonToggle UIListView
     UIParticleController UIRenderTextureAtlasIcon UIRepositionable UIScrollAnimationList2 UITextureIcon
     UITextureMaterialSpecify UITextureSpecify UITiledSpriteAdapter UITimer UIWidgetEx XmlInterface
-    larkspire.VellSdkUtil)";
+    larkspire.VellSdkUtil
+    Game.Logic.Chat.ChatManager com.zemo.mirl.MirlClient)";
 
 /// Move a name up when its class is built: this way it gets the name that scripts know.
 constexpr const char* kStillToBuild = R"(
@@ -44,7 +45,7 @@ constexpr const char* kStillToBuild = R"(
     Game.Logic.BuildBridge.Bridge Game.Logic.BuildBridge.BridgeBubbleItem
     Game.Logic.BuildBridge.BuildBridgeController Game.Logic.BuildBridge.LevelController
     Game.Logic.BuildBridge.ResetAB Game.Logic.BuildBridge.ResetPhysics Game.Logic.BuildBridge.SnapPoint
-    Game.Logic.BuildBridge.TrainController Game.Logic.Chat.ChatManager
+    Game.Logic.BuildBridge.TrainController
     Game.Logic.CollectingGame.CollectingGameDataManager Game.Logic.CollectingGame.CollectingGameManager
     Game.Logic.CollectingGame.CollectingGameTools Game.Logic.ColliderHandler.ColliderHandler2D
     Game.Logic.CountMaster.CCMPool Game.Logic.CountMaster.CCMPoolItem Game.Logic.CountMaster.CMTrapOrDoor
@@ -70,7 +71,7 @@ constexpr const char* kStillToBuild = R"(
     GuildRaidAvatarNew HeroAltarShowAvatar HeroAwakenResultAvatar HeroCommonAvatar HeroFormationAvatar
     HeroFormationAvatar.FormationBuff HeroFormationAvatar.FormationHero HeroFormationAvatar.FormationInfo
     HeroSummonAvatar HeroSummonRaceAvatar MainInterface MonopolyAvatar NewUIRichLabel PPController SceneAvatar
-    TreasureBayMapAvatar TreasureBayMapScene UnlimitedSceneAvatar com.zemo.mirl.MirlClient)";
+    TreasureBayMapAvatar TreasureBayMapScene UnlimitedSceneAvatar)";
 
 std::string Missing(const char* names) {
   std::string missing;
