@@ -40,6 +40,7 @@
 #include "startup/lua_ctrl.h"
 #include "startup/service_manager.h"
 #include "ui/game_ui_manager.h"
+#include "ui/richtext/bracket/custom_label_manager.h"
 #include "ui/ui_config.h"
 #include "ui/wait_load_ui_manager.h"
 #include "ui/widgets/atlas_manager.h"
@@ -135,6 +136,7 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"FPSStatics", Create<FPSStatics>},
     {"CustomManager", Create<CustomManager>},
     {"AtlasManager", Create<AtlasManager>},
+    {"CustomLabelManager", Create<CustomLabelManager>},
     {"OfflineBattleLogic", Create<Logic::OfflineBattle::OfflineBattleLogic>},
     {"PoolManager", Create<Pool::PoolManager>},
     {"VoiceManager", Create<Logic::Chat::VoiceManager>},

@@ -8,6 +8,7 @@
 #include "engine/device/crash_reports.h"
 #include "engine/device/screen.h"
 #include "engine/scene/scene.h"
+#include "platform/channel.h"
 #include "platform/phone_plugin.h"
 #include "platform/sdk_manager.h"
 #include "resources/loader_path_manager.h"
@@ -67,7 +68,7 @@ void GameStart::StartGame() {
 
 void GameStart::LogCallBack(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {
   if (type != engine::LogKind::Error && type != engine::LogKind::Exception) return;
-  if (ServiceManager::GetInstance().IsHuaWeiChannel()) return;
+  if (Channel::Is("huawei")) return;
   engine::CrashReports::Send("condition:" + condition + "\nstackTrace:" + stackTrace);
 }
 

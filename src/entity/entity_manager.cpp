@@ -3,6 +3,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/state/present_map.h"
 #include "engine/scene/graveyard.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
@@ -13,7 +14,6 @@
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
 #include "world/scene/map_life.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Entity {
 
@@ -103,8 +103,7 @@ EntityBase* EntityManager::AddEntity(const PBProto::PBEntity& pbEntity, bool ena
   events.PushEvent(Common::GEAddHeadInfo, false, 1, {id, pbEntity.fight_group});
   events.PushEvent(Common::GEAddHeadInfoImm, false, 0, {id, pbEntity.fight_group});
   auto* const character = dynamic_cast<CharacterEntity*>(entity);
-  const bool isFight = Common::MapManager::HasInstance() && Common::MapManager::GetInstance().IsFightScene();
-  if (isFight && character) EntityHooks::joinOpening(*character);
+  if (Common::presentMap.isFight && character) EntityHooks::joinOpening(*character);
   return entity;
 }
 

@@ -1,15 +1,14 @@
 #include "entity/move_reports.h"
 
 #include "common/math_utils.h"
+#include "common/state/present_map.h"
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
 #include "net/proto/scene_messages.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Entity {
 namespace {
 
-using Common::MapManager;
 using Common::MathUtils;
 
 template <class Message>
@@ -35,9 +34,7 @@ bool Differ(engine::Vector3 a, engine::Vector3 b) {
 }  // namespace
 
 void MoveReports::Send(Kind kind, int entityId, Report now) {
-  const bool hasMap = MapManager::HasInstance();
-  if (hasMap && MapManager::GetInstance().isLoading()) return;
-  if (kind == Stand && !(hasMap && MapManager::GetInstance().IsLocalService())) return;
+  if (Common::presentMap.isLoading || (kind == Stand && !Common::presentMap.IsLocalService())) return;
   Report& last = last_[kind];
   const bool isNew = kind == Run ? MathUtils::Distance(now.position, last.position) >= 0.5f
                                  : Differ(now.position, last.position) || Differ(now.direction, last.direction);

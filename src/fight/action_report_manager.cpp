@@ -4,6 +4,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/pools/pooled.h"
 #include "common/state/frame_sync_mgr.h"
+#include "common/state/present_map.h"
 #include "core/enum_names.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
@@ -15,7 +16,6 @@
 #include "fight/skill_action_handler_factory.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
-#include "world/scene/map_manager.h"
 
 // How reports are taken and played; how a fight begins and ends is in fight_ending.cpp.
 namespace Game::Logic::Fight {
@@ -27,11 +27,6 @@ using Common::FrameSyncMgr;
 using Common::GameDebugLog;
 using Entity::CharacterEntity;
 using PBProto::FightAction;
-
-ESceneType SceneType() {
-  return Common::MapManager::HasInstance() ? Common::MapManager::GetInstance().sceneType()
-                                           : ESceneType::SCENE_TYPE_LOGIN;
-}
 
 CharacterEntity* FindCharacter(int entityId) {
   return Entity::EntityManager::GetInstance().GetEntity<CharacterEntity>(entityId);
@@ -52,7 +47,7 @@ ActionReportManager::~ActionReportManager() = default;
 
 bool ActionReportManager::IsLocalMap() {
   using enum ESceneType;
-  const ESceneType type = SceneType();
+  const ESceneType type = Common::presentMap.type;
   return type == SCENE_TYPE_HANGUP || type == SCENE_TYPE_COUNT_MASTER || type == SCENE_TYPE_TOWER_DEFENSE;
 }
 
@@ -178,7 +173,7 @@ void ActionReportManager::HandleFrameActorState() {
 
 void ActionReportManager::TellDamage(const PBProto::Frame& frame) {
   using enum ESceneType;
-  const ESceneType type = SceneType();
+  const ESceneType type = Common::presentMap.type;
   const bool isSummer = type == SCENE_TYPE_SUMMER_BOSS;
   const bool isBossBattle = type == SCENE_TYPE_WORLD_BOSS_BATTLE || type == SCENE_TYPE_GVG_BOSS_BATTLE ||
                             type == SCENE_TYPE_GVG_BOSS_TEST_BATTLE;

@@ -1,6 +1,7 @@
 #include "fight/base_skill_action_handler.h"
 
 #include "common/settings/layer_define.h"
+#include "common/state/present_map.h"
 #include "common/utils.h"
 #include "entity/actor_kinds.h"
 #include "entity/character_entity.h"
@@ -17,7 +18,6 @@
 #include "script/config/effect_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_animation_sheets.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Skill {
 namespace {
@@ -66,9 +66,7 @@ void Lift(CharacterEntity& target, const ConfTriggerAnimation& row) {
 }  // namespace
 
 bool BaseSkillActionHandler::Handle() {
-  if (!Common::MapManager::HasInstance()) return true;
-  const auto& maps = Common::MapManager::GetInstance();
-  if (!maps.IsFightScene() && !maps.IsTowerDefense()) return true;
+  if (!Common::presentMap.isFight && !Common::presentMap.IsTowerDefense()) return true;
   if (CharacterEntity* const character = target()) character->PushAction(*fightAction_);
   return true;
 }

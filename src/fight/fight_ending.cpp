@@ -2,6 +2,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/state/frame_sync_mgr.h"
 #include "common/state/game_state_manager.h"
+#include "common/state/present_map.h"
 #include "common/time/game_coroutine.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
@@ -52,7 +53,7 @@ void ActionReportManager::Init() {
   Common::ParticleResMgr::isFightStarted = [] { return HasInstance() && GetInstance().IsFightStart(); };
   Common::CameraStage::isReversed = [] {
     return HasInstance() && GetInstance().reverseViewport() &&
-           GetInstance().fightSceneId() == Common::MapManager::GetInstance().sceneId();
+           GetInstance().fightSceneId() == Common::presentMap.sceneId;
   };
 }
 void ActionReportManager::UnInit() {
@@ -65,7 +66,7 @@ void ActionReportManager::UnInit() {
 // -----------------------------------------------------------------------------------------------------------
 
 void ActionReportManager::OnFightPrepare(const ClientEvent&) {
-  engine::Clock::timeScale = Common::MapManager::GetInstance().IsFightScene() ? BattleSpeed() : 1;
+  engine::Clock::timeScale = Common::presentMap.isFight ? BattleSpeed() : 1;
 }
 
 void ActionReportManager::OnFightStarted(const ClientEvent&) {

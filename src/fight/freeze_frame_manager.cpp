@@ -2,6 +2,7 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene.h"
@@ -13,7 +14,6 @@
 #include "render/quality/game_quality.h"
 #include "resources/asset_manager.h"
 #include "world/camera/tp_camera.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Fight {
 namespace {
@@ -33,8 +33,7 @@ Camera* FightCamera() {
 }  // namespace
 
 void FreezeFrameManager::FreezeFrame(float duration) {
-  if (!(duration > 0) || !Common::MapManager::HasInstance() || !Common::MapManager::GetInstance().IsFightScene())
-    return;
+  if (!(duration > 0) || !Common::presentMap.isFight) return;
   if (Entity::EntityHooks::isCinemaPlaying()) {
     return Common::GameDebugLog::LogError("FreezeFrame when playing cinema");
   }

@@ -1,5 +1,6 @@
 #include "fight/join_fights.h"
 
+#include "common/state/present_map.h"
 #include "entity/character_entity.h"
 #include "entity/entity_hooks.h"
 #include "fight/cinema/cinema_manager.h"
@@ -8,7 +9,6 @@
 #include "fight/start/fight_start_controller.h"
 #include "world/camera/camera_stage.h"
 #include "world/scene/map_life.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Fight {
 
@@ -24,7 +24,7 @@ void JoinFights() {
   EntityHooks::joinOpening = [](Entity::CharacterEntity& character) { Opening::GetInstance().AddEntity(&character); };
   FightHooks::clearGuide = &Opening::GuideClear;
   FightHooks::onReconnected = [](bool isSuccess) {
-    if (Opening::current() && Common::MapManager::GetInstance().IsFightScene()) {
+    if (Opening::current() && Common::presentMap.isFight) {
       Opening::current()->OnReconnected(isSuccess);
     }
   };

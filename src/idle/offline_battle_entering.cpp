@@ -2,6 +2,7 @@
 #include "common/formation_place.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
@@ -128,7 +129,7 @@ void OfflineBattleLogic::OnBeforeLoadSceneEnd(const ClientEvent& e) {
   GameDebugLog::Log("OfflineBattleLogic OnBeforeLoadSceneEnd " + std::to_string(sceneId) + " " +
                     std::to_string(lastSceneId));
   sceneStatus_ = SceneStatus::UNREADY;
-  if (!MapManager::GetInstance().IsHangUpScene()) return;
+  if (!Common::presentMap.IsHangUp()) return;
   FindPlayer();
   const bool startsPaused = lastSceneId <= 0 || !IsInGuajiBattle();
   GameDebugLog::Log("pauseFlag:" + std::string(startsPaused ? "True" : "False"));

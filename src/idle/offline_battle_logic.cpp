@@ -5,6 +5,7 @@
 #include "common/math_utils.h"
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefses.h"
+#include "common/state/present_map.h"
 #include "common/time/game_coroutine.h"
 #include "core/parse.h"
 #include "engine/clock.h"
@@ -153,7 +154,7 @@ bool OfflineBattleLogic::IsCreateCharComplete() const {
 // --- Pauses ---------------------------------------------------------------------------------------------------------
 
 bool OfflineBattleLogic::IsPaused() const {
-  return isPaused_ && MapManager::HasInstance() && MapManager::GetInstance().IsHangUpScene();
+  return isPaused_ && Common::presentMap.IsHangUp();
 }
 void OfflineBattleLogic::SetPauseProcess(bool paused) {
   isPaused_ = paused;
@@ -184,8 +185,7 @@ void OfflineBattleLogic::OnUIShowed(const core::Value&) {
 void OfflineBattleLogic::OnUIHide() {
   SetPauseProcess(true);
   SoundManager::GetInstance().SetAllSoundVolumeByType(ECustomSoundType::Skill, 0);
-  const bool isHere = MapManager::HasInstance() && MapManager::GetInstance().IsHangUpScene();
-  if (isHere && TPCamera::HasInstance()) TPCamera::GetInstance().SetActive(false);
+  if (Common::presentMap.IsHangUp() && TPCamera::HasInstance()) TPCamera::GetInstance().SetActive(false);
 }
 
 void OfflineBattleLogic::OnFightStart(const ClientEvent&) {
@@ -293,8 +293,8 @@ void OfflineBattleLogic::OnPause() {
 void OfflineBattleLogic::OnEntityDeath(const ClientEvent& e) {
   auto* const monster = EntityManager::GetInstance().GetEntity<CharacterEntity>(e.GetParameter<int>(0));
   if (!monster || monster->fightGroup != EFightGroup::DEFENDER) return;
-  if (monster->deathReason != Entity::EDeathReason::Fight || !MapManager::HasInstance()) return;
-  if (MapManager::GetInstance().sceneId() != LocalService::CGuajiMsgHandler::specialSceneid) return;
+  if (monster->deathReason != Entity::EDeathReason::Fight) return;
+  if (Common::presentMap.sceneId != LocalService::CGuajiMsgHandler::specialSceneid) return;
   const engine::Transform* const hit = monster->GetBoneByHashName(Common::GlobalDefine::Bind_Hit);
   ClientEventManager::GetInstance().PushEvent(Common::GEKillMonster,
                                               {core::ToValue(hit ? hit->position() : monster->position)});

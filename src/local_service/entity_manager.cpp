@@ -1,4 +1,5 @@
 #include "local_service/entity_manager.h"
+#include "common/state/present_map.h"
 
 #include <algorithm>
 
@@ -53,7 +54,7 @@ void CEntityManager::RemoveEntity(CCharacter& character) {
     std::erase_if(*list, [&](const auto& entity) { return entity.get() == &character; });
   }
   NetManager::GetInstance().SendToClient(PBProto::ID_DELETE_ENTITY, std::move(message));
-  if (Surroundings::IsCountMaster()) DealHpReduceHero();
+  if (Common::presentMap.IsCountMaster()) DealHpReduceHero();
 }
 
 void CEntityManager::OnCharacterDieEvent(CCharacter& character, bool) {

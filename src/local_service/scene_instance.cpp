@@ -1,4 +1,5 @@
 #include "local_service/scene_instance.h"
+#include "common/state/quality_levels.h"
 
 #include <algorithm>
 
@@ -81,7 +82,7 @@ void CSceneInstance::StartFight() {
   const int start = ++starts_;
   nextRecordTime_ = 0;
   StartTimer();
-  if (std::exchange(isFirstStart_, false) && Surroundings::isLowQuality()) {
+  if (std::exchange(isFirstStart_, false) && QualityLevels::IsHardWareLowQuality()) {
     Common::GameCoroutine::GetInstance().StartRoutine(StartFightSlowly(start));
     return;
   }

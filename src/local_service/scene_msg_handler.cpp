@@ -1,4 +1,5 @@
 #include "local_service/scene_msg_handler.h"
+#include "common/state/quality_levels.h"
 
 #include <algorithm>
 
@@ -136,7 +137,7 @@ void CSceneMsgHandler::OnPassThroughDoor(const SycCheckPointSync_C2S& request) {
 // --- Monsters ---------------------------------------------------------------------------------------------------
 
 void CSceneMsgHandler::OnSceneLoadMonsters(const SceneLoadMonsters_C2S& request) {
-  if (!Surroundings::isLowQuality() || !isInToGuaJi) {
+  if (!QualityLevels::IsHardWareLowQuality() || !isInToGuaJi) {
     for (const Monster& monster : request.monsters) CSceneManager::GetInstance().CreateMonster(monster);
     return;
   }

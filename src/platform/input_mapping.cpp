@@ -1,7 +1,7 @@
 #include "platform/input_mapping.h"
 
 #include "common/log/game_debug_log.h"
-#include "startup/service_manager.h"
+#include "platform/channel.h"
 
 namespace Game::Common {
 
@@ -13,7 +13,7 @@ InputMap CustomInputMappingProvider::OnProvideInputMap() {
 }
 
 bool GooglePlayInputMappingManager::isPCEnv() const {
-  return ServiceManager::GetInstance().IsGooglePCEnv();
+  return Channel::IsGooglePC();
 }
 
 void GooglePlayInputMappingManager::OnStart() {

@@ -3,10 +3,11 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefs_ex.h"
 #include "common/state/fps_statics.h"
+#include "engine/device/application.h"
 #include "engine/device/crash_reports.h"
+#include "platform/channel.h"
 #include "platform/java_proxy.h"
 #include "script/host/call_list.h"
-#include "startup/service_manager.h"
 
 namespace Game::Common {
 
@@ -29,7 +30,7 @@ void SDKManager::LogException(const std::string& message) {
 }
 
 void SDKManager::ShowWebView(const std::string& url) {
-  if (!ServiceManager::IsWebAddress(url)) return GameDebugLog::LogError("this is no address of the web: " + url);
+  if (!engine::Application::IsWebAddress(url)) return GameDebugLog::LogError("this is no address of the web: " + url);
   engine::JavaObject* const activity = JavaProxy::GetCurrentActivity();
   if (!activity) return GameDebugLog::Log("currActivity is null");
   activity->Call("CreateWebView", {url});
@@ -46,7 +47,7 @@ void SDKManager::OnDisplayUMPFormDelegate(const larkspire::Error& error) {
 }
 
 bool SDKManager::IsSdkCn() const {
-  return ServiceManager::GetInstance().IsCnChannel();
+  return Channel::IsChina();
 }
 
 void SdkUtil::TrackAdjustEvent(const std::string& eventName) {

@@ -3,10 +3,10 @@
 #include "common/log/game_debug_log.h"
 #include "common/time/run_in_main_thread.h"
 #include "platform/ads_manager.h"
+#include "platform/channel.h"
 #include "rpc/json.h"
 #include "script/host/call_list.h"
 #include "script/host/lua_instance.h"
-#include "startup/service_manager.h"
 
 namespace Game::Common {
 
@@ -41,7 +41,7 @@ void SdkMessageHandler::Initialize() {
     GameDebugLog::Log("[ebbsdk] sdk not install !");
     LkSdkUtils::SetUtilDelegate(this);
     LkRemoveAccount::Instance().SetRemoveAccountDelegate(this);
-    if (!ServiceManager::GetInstance().IsHuaWeiChannel()) LkPush::Instance().SetDelegate(this);
+    if (!Channel::Is("huawei")) LkPush::Instance().SetDelegate(this);
     sdk.SetDelegate(this).Install();
   }
   GameDebugLog::Log("[ebbsdk] init sdk finished.");

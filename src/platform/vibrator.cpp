@@ -4,15 +4,14 @@
 
 #include "common/log/game_debug_log.h"
 #include "core/parse.h"
-#include "startup/service_manager.h"
+#include "platform/channel.h"
 
 namespace Game::Utility {
 
 Vibrator::Service Vibrator::AndroidVibrator;
 
 void Vibrator::Vibrate(float seconds, float intensity, float /*sharpness*/) {
-  using Common::ServiceManager;
-  if (ServiceManager::HasInstance() && ServiceManager::GetInstance().IsGooglePCEnv()) return;  // nobody holds it
+  if (Common::Channel::IsGooglePC()) return;  // nobody holds it
   if (seconds > MaxSeconds) {
     Common::GameDebugLog::LogWarning("[Vibrate] Too Long " + core::NumberText(seconds) + ", Reset To " +
                                      core::NumberText(MaxSeconds));

@@ -1,4 +1,6 @@
 #include "resources/asset_manager.h"
+#include "common/state/present_map.h"
+#include "common/state/quality_levels.h"
 
 #include <algorithm>
 
@@ -18,7 +20,7 @@ void AssetManager::Init() {
 }
 
 bool AssetManager::SpreadsWork() {
-  return LocalService::Surroundings::isLowQuality() && GameStateManager::GetInstance().gameFlag == "Flag_Into_GuaJi";
+  return QualityLevels::IsHardWareLowQuality() && GameStateManager::GetInstance().gameFlag == "Flag_Into_GuaJi";
 }
 
 engine::Object* AssetManager::Load(const std::string& assetPath) {
@@ -156,7 +158,7 @@ void AssetManager::FinishLoaders() {
 
 void AssetManager::SweepNowAndThen() {
   if (engine::Clock::realTime() <= lastClearTime_ + CLEAR_INTERNAL) return;
-  const ESceneType type = LocalService::Surroundings::mapSceneType();
+  const ESceneType type = presentMap.type;
   if (type != ESceneType::SCENE_TYPE_LOGIN && type != ESceneType::SCENE_TYPE_HANGUP) return;
   UnloadUnusedAssets(false);
   lastClearTime_ = engine::Clock::realTime();

@@ -1,4 +1,5 @@
 #include "resources/material_loader.h"
+#include "common/state/quality_levels.h"
 
 #include "local_service/surroundings.h"
 #include "resources/down_utils.h"
@@ -10,7 +11,7 @@ using Common::LoaderPathManager;
 void MaterialLoader::LoadTexture(const std::string& matName, LoaderComplete completeFun, EResourceType resType) {
   const std::string path = LoaderPathManager::GetAssetPath(matName, resType);
   waiters_.Add(path, std::move(completeFun));
-  if (!LocalService::Surroundings::isLowQuality() && Common::DownUtils::CheckIsInPack(path)) {
+  if (!QualityLevels::IsHardWareLowQuality() && Common::DownUtils::CheckIsInPack(path)) {
     engine::Object* const asset = Common::AssetManager::GetInstance().Load(path);
     if (asset) return waiters_.Deliver(path, asset);
   }

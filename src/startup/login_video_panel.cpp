@@ -6,11 +6,11 @@
 #include "engine/ui/label.h"
 #include "engine/ui/root.h"
 #include "engine/ui/texture_widget.h"
+#include "platform/channel.h"
 #include "render/post/blur_optimized_mod.h"
 #include "render/quality/game_quality.h"
 #include "resources/resource_load_version.h"
 #include "startup/built_in_panel.h"
-#include "startup/service_manager.h"
 #include "ui/game_ui_manager.h"
 
 namespace Game::Common {
@@ -45,7 +45,7 @@ void CLoginVideoPanel::OnShow() {
     uiTex->object().SetActive(false);
   }
   StartVideo();
-  if (!ServiceManager::GetInstance().IsVnChannel()) return;
+  if (!Channel::Is("vn")) return;
   GameDebugLog::Log("CLoginPanel======== IsVnChannel");
   if (!vnPanel_) vnPanel_ = MakeBuiltInPanel("vietnam_commonlogo_panel");
   if (vnPanel_) vnPanel_->SetActive(true);

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "common/log/singleton.h"
+#include "platform/channel.h"
 #include "startup/server_list_config.h"
 #include "startup/server_zone_list.h"
 
@@ -75,21 +76,21 @@ class ServiceManager final : public Singleton<ServiceManager> {
   void AddRoleServer(int serverId);
 
   // --- Channel and environment (service_channel.cpp).
-  std::string GetChannelName() const;
-  bool IsGlobalChannel() const { return IsChannel("global"); }
-  bool IsHuaWeiChannel() const { return IsChannel("huawei"); }
-  bool IsJPChannel() const { return IsChannel("jp"); }
-  bool IsVnChannel() const { return IsChannel("vn"); }
-  bool IsKRChannel() const { return IsChannel("kr"); }
-  bool IsGameMasterChannel() const { return IsChannel("gamemaster"); }
-  bool IsBDJChannel() const { return IsChannel("bdj"); }
-  bool IsBDJ03Channel() const { return IsChannel("bdj03"); }
-  bool IsBDJ04Channel() const { return IsChannel("bdj04"); }
-  bool IsCnChannel() const { return GetChannelName().starts_with("cn"); }
-  bool IsCnGDTChannel() const { return IsChannel("cn_gdt"); }
-  bool IsCnTAPChannel() const { return IsChannel("cn_tap"); }
-  bool IsCnByteDanceChannel() const { return IsChannel("cn_byte"); }
-  bool IsGooglePCEnv();
+  std::string GetChannelName() const { return Channel::Name(); }
+  bool IsGlobalChannel() const { return Channel::Is("global"); }
+  bool IsHuaWeiChannel() const { return Channel::Is("huawei"); }
+  bool IsJPChannel() const { return Channel::Is("jp"); }
+  bool IsVnChannel() const { return Channel::Is("vn"); }
+  bool IsKRChannel() const { return Channel::Is("kr"); }
+  bool IsGameMasterChannel() const { return Channel::Is("gamemaster"); }
+  bool IsBDJChannel() const { return Channel::Is("bdj"); }
+  bool IsBDJ03Channel() const { return Channel::Is("bdj03"); }
+  bool IsBDJ04Channel() const { return Channel::Is("bdj04"); }
+  bool IsCnChannel() const { return Channel::IsChina(); }
+  bool IsCnGDTChannel() const { return Channel::Is("cn_gdt"); }
+  bool IsCnTAPChannel() const { return Channel::Is("cn_tap"); }
+  bool IsCnByteDanceChannel() const { return Channel::Is("cn_byte"); }
+  bool IsGooglePCEnv() const { return Channel::IsGooglePC(); }
   bool IsAirTestRuntimeEnv() const { return false; }
   bool IsMicroClientEnv() const { return false; }
   bool IsWebGLEnv() const { return false; }
@@ -103,14 +104,11 @@ class ServiceManager final : public Singleton<ServiceManager> {
   static bool IsSafeWay(std::string_view url);
   /// Whether code that lies there may run here: the server list that named the place must have come safely as well.
   bool MayInstallFrom(std::string_view url) const { return isListSafe_ && IsSafeWay(url); }
-  /// Whether it begins as http or https addresses do.
-  static bool IsWebAddress(std::string_view url) { return url.starts_with("http://") || url.starts_with("https://"); }
 
  protected:
   void Init() override;
 
  private:
-  bool IsChannel(std::string_view word) const { return GetChannelName() == word; }
   std::string CachePath() const;
   std::string RequestUrl(const std::string& endpoint);
   void DownLoadSuccess(const std::string& url, const std::string& content);
@@ -124,7 +122,6 @@ class ServiceManager final : public Singleton<ServiceManager> {
 
   ServerListConfig config_;
   std::vector<int> myRoleServers_;  // ids of the servers on which the player has roles
-  std::optional<bool> isGooglePC_;  // once the system has said
   std::shared_ptr<ServerZoneList> list_;
   bool isListSafe_ = true;  // nobody could change it on its way
 };

@@ -11,6 +11,7 @@
 #include "engine/files/settings_store.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/scene.h"
+#include "platform/channel.h"
 #include "platform/plugin_tool.h"
 #include "platform/sdk_manager.h"
 #include "resources/asset_manager.h"
@@ -64,7 +65,7 @@ void StartUpManager::Init() {
 // --- The first pictures -------------------------------------------------------------------------------------------
 
 void StartUpManager::StartUp() {
-  if (!ServiceManager::GetInstance().IsJPChannel()) {
+  if (!Channel::Is("jp")) {
     return ShowLoginBgPanel(engine::Bind<&StartUpManager::OnAnimationFinish>(this));
   }
   startNotice_ = MakeBuiltInPanel("tip_jp_startnotice_panel");

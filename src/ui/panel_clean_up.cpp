@@ -3,15 +3,15 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
+#include "platform/channel.h"
 #include "resources/asset_manager.h"
 #include "resources/pkg_setting.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
 #include "script/config/scene_sheets.h"
-#include "startup/service_manager.h"
 #include "ui/game_ui_manager.h"
-#include "ui/surroundings.h"
 #include "ui/ui_panel_base.h"
 #include "ui/wait_load_avatar_manager.h"
 #include "ui/wait_load_map_manager.h"
@@ -27,7 +27,7 @@ constexpr int kMostClosed = 1000;  // at one go; hooks may open as many as are c
 
 /// The panels that come with the present scene; empty when it has none.
 GameUIManager::Names Accompany() {
-  const auto map = GameUIManager::GetConfUIMap(Surroundings::map().sceneId);
+  const auto map = GameUIManager::GetConfUIMap(presentMap.sceneId);
   return map ? map->accompany() : GameUIManager::Names();
 }
 
@@ -87,7 +87,7 @@ bool GameUIManager::IsCanDeleteOnLoading(const std::string& panelName) const {
   static constexpr std::array<std::string_view, 8> kStay = {
       "fps_panel",    "loading_animation_panel", "login_panel",      "skipsite_panel",
       "cinema_panel", "tip_guide_prompt_panel",  "tip_prompt_panel", "blackmask_panel"};
-  if (panelName == "main_interface_panel") return Surroundings::map().sceneType != ESceneType::SCENE_TYPE_HANGUP;
+  if (panelName == "main_interface_panel") return presentMap.type != ESceneType::SCENE_TYPE_HANGUP;
   return std::ranges::find(kStay, panelName) == kStay.end();
 }
 void GameUIManager::CloseAll() {
@@ -103,12 +103,11 @@ void GameUIManager::CloseAll() {
 }
 void GameUIManager::CloseAllUIAndOpenHud() {
   CloseAll();
-  const ShownMap map = Surroundings::map();
   Names names;
-  if (map.isFightScene) names = {"head_name_panel", "phb_hpbar_panel"};
-  if (map.sceneType != ESceneType::SCENE_TYPE_LOGIN) {
+  if (presentMap.isFight) names = {"head_name_panel", "phb_hpbar_panel"};
+  if (presentMap.type != ESceneType::SCENE_TYPE_LOGIN) {
     names.insert(names.end(), {"click_ui_effect_panel", "message_panel"});
-    if (ServiceManager::GetInstance().IsVnChannel()) names.push_back("vietnam_commonprompt_panel");
+    if (Channel::Is("vn")) names.push_back("vietnam_commonprompt_panel");
   }
   for (std::string& name : Accompany()) names.push_back(std::move(name));
   for (const std::string& name : names) ShowPanel(name, true);

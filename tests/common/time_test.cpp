@@ -1,6 +1,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/state/fps_statics.h"
 #include "common/state/frame_sync_mgr.h"
+#include "common/state/present_map.h"
 #include "common/time/client_time.h"
 #include "common/time/hux_time.h"
 #include "common/time/time_manager.h"
@@ -193,7 +194,7 @@ TEST_F(Times, TheFrameRateIsReportedForPeriodsThatAreLongEnough) {
   events.PushEvent(GELoadSceneStart);
   EXPECT_TRUE(sent.empty());
   play(224);
-  FPSStatics::isFightScene = [] { return true; };
+  presentMap.isFight = true;
   events.PushEvent(GELoadSceneStart);
   EXPECT_EQ(std::exchange(sent, {}).size(), 1u);
   events.PushEvent(GELoadSceneEnd);
@@ -201,7 +202,7 @@ TEST_F(Times, TheFrameRateIsReportedForPeriodsThatAreLongEnough) {
   fps.OnApplicationPause(true);
   EXPECT_EQ(std::exchange(sent, {}), std::vector<std::string>{R"(fps_battle{"fps_battle":32,"fps_is_background":1})"});
   FPSStatics::traceEvent = nullptr;
-  FPSStatics::isFightScene = nullptr;
+  presentMap = {};
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "common/log/singleton.h"
+#include "common/state/present_map.h"
+#include "common/state/quality_levels.h"
 #include "engine/random.h"
 #include "local_service/fight_const_param.h"
 #include "local_service/scene_manager.h"
@@ -26,8 +28,8 @@ class LocalFight : public support::World {
     battle = nullptr;
     Common::Singletons::DestroyAll();
     script::LuaInstance::Instance().Dispose();
-    Surroundings::mapSceneType = mapSceneType_;
-    Surroundings::isLowQuality = isLowQuality_;
+    Common::presentMap = {};
+    QualityLevels::mHardWareLevel = QualityLevelType::High;
     Surroundings::changeOutfit = changeOutfit_;
   }
 
@@ -48,8 +50,6 @@ class LocalFight : public support::World {
   support::LogCapture log;
 
  private:
-  const decltype(Surroundings::mapSceneType) mapSceneType_ = Surroundings::mapSceneType;
-  const decltype(Surroundings::isLowQuality) isLowQuality_ = Surroundings::isLowQuality;
   const decltype(Surroundings::changeOutfit) changeOutfit_ = Surroundings::changeOutfit;
 };
 

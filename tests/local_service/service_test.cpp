@@ -121,7 +121,7 @@ TEST_F(LocalFight, FormationsStandAndFaceAsTheSceneSays) {
 }
 
 TEST_F(LocalFight, WeakDevicesSpreadTheirWork) {
-  Surroundings::isLowQuality = [] { return true; };
+  QualityLevels::mHardWareLevel = QualityLevelType::Low;
   Start();
   const auto frames = [&](float seconds) {
     for (float time = 0; time < seconds - 0.025f; time += 0.05f) {
@@ -156,7 +156,7 @@ TEST_F(LocalFight, WeakDevicesSpreadTheirWork) {
 }
 
 TEST_F(LocalFight, AnEarlyDeathKeepsNobodyFromTheFight) {
-  Surroundings::isLowQuality = [] { return true; };
+  QualityLevels::mHardWareLevel = QualityLevelType::Low;
   Start();
   battle->Start(Battle::Team({1001, 1002, 1001}, 10), Battle::Team({1001, 1002}, 10));
   const auto frames = [](int count) {
@@ -270,7 +270,7 @@ TEST_F(LocalFight, DoorsAndTrapsChangeTheHeroesTogether) {
     ConfOrgan = {[1] = {id = 1, monster_type = 6, count1 = 1, num1 = 3}, [2] = {id = 2, monster_type = 5, trap_hurt = 22},
       [3] = {id = 3, monster_type = 7, addhero_id = 1}, [4] = {id = 4, monster_type = 5, trap_hurt = 99}} end)");
   Row("ConfScene", 50, "scene_type = 17, hero_position = {0, 0, 0}");
-  Surroundings::mapSceneType = [] { return ESceneType::SCENE_TYPE_COUNT_MASTER; };
+  Common::presentMap.type = ESceneType::SCENE_TYPE_COUNT_MASTER;
   Start();
   battle->thinks = false;
   auto first = Battle::Team({1001}, 1);

@@ -4,6 +4,7 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/settings/player_prefses.h"
+#include "common/time/run_in_main_thread.h"
 #include "core/debug_build.h"
 #include "messaging/chat/chat_manager.h"
 #include "messaging/chat/error_recorder.h"
@@ -47,6 +48,11 @@ class Chat : public support::Client {
     ChatManager::GetInstance().Close();
     com::zemo::mirl::MirlControlCenter::Close();
     com::zemo::ClientEngine::Close();
+    bool heard = false;  // the last words of all threads
+    Common::RunInMainThread::RunImmediatelyIfMainThread = false;
+    Common::RunInMainThread::Run([&] { heard = true; });
+    Common::RunInMainThread::RunImmediatelyIfMainThread = true;
+    FramesUntil([&] { return heard; });
   }
 
   /// Plays until so many more events have come, and returns these.

@@ -1,4 +1,5 @@
 #include "resources/asset_manager.h"
+#include "common/state/quality_levels.h"
 
 #include <fstream>
 
@@ -322,7 +323,7 @@ TEST_F(AssetLoads, MaterialsReachAllWhoWaitForThem) {
   EXPECT_EQ(called, 2);
   PlayUntil([&] { return called == 5; });
 
-  LocalService::Surroundings::isLowQuality = [] { return true; };
+  QualityLevels::mHardWareLevel = QualityLevelType::Low;
   std::string told;
   const auto tell = [&](char who) {
     return MaterialLoader::LoaderComplete([&told, who](engine::Material* material) { told += material ? who : '-'; });
@@ -335,7 +336,7 @@ TEST_F(AssetLoads, MaterialsReachAllWhoWaitForThem) {
   materials.Recycle("Gold", EResourceType::Default, second);
   EXPECT_EQ(told, "");
   PlayUntil([&] { return told.size() == 3; });
-  LocalService::Surroundings::isLowQuality = [] { return false; };
+  QualityLevels::mHardWareLevel = QualityLevelType::High;
   EXPECT_TRUE(told == "13-" || told == "-13") << told;
 
   auto& pool = Logic::Loader::MaterialLoadManager::GetInstance();

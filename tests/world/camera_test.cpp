@@ -1,4 +1,5 @@
 #include "common/events/client_event_manager.h"
+#include "common/state/present_map.h"
 #include "common/time/timer_manager.h"
 #include "engine/device/screen.h"
 #include "engine/ui/root.h"
@@ -46,7 +47,7 @@ class Cameras : public support::Interpreter {
   }
   ~Cameras() override {
     engine::Screen::SetResolution(1920, 1080, false);
-    CameraStage::isFightScene = [] { return false; };
+    presentMap = {};
   }
 
   Vector3 eye() const { return camera.mainCamera->transform().position(); }
@@ -397,7 +398,7 @@ TEST_F(Cameras, LeaveTheOpeningOfFightsToOthers) {
   std::string heard;
   CameraStage::initFight = [&] { heard += "init "; };
   CameraStage::executeFight = [&] { heard += "execute"; };
-  CameraStage::isFightScene = [] { return true; };
+  presentMap.isFight = true;
   camera.RegisterEvent(true);
   ClientEventManager::GetInstance().PushEvent(GELoadSceneFinished);
   ClientEventManager::GetInstance().PushEvent(GEFightPrepare);
@@ -419,7 +420,7 @@ TEST_F(Cameras, StirTheSceneNowAndThen) {
   birds.Add(clip);
   camera.m_SceneEffectAnimation = &birds;
   camera.RegisterEvent(true);
-  CameraStage::sceneId = [] { return 7; };
+  presentMap.sceneId = 7;
   const auto flights = [&](const char* row) {
     Run("ConfScene = {keys = {7}, [7] = {id = 7, " + std::string(row) + "}}");
     script::LuaDataManager::GetInstance().Dispose();
@@ -437,7 +438,7 @@ TEST_F(Cameras, StirTheSceneNowAndThen) {
   EXPECT_NEAR(flights(R"(sceneeffect_type = 1, sceneeffect_param = "2")"), 5, 1);
   EXPECT_NEAR(flights(R"(sceneeffect_type = 2, sceneeffect_param = "1,2")"), 6, 2);
   EXPECT_EQ(flights(R"(sceneeffect_type = 1, sceneeffect_param = "often")"), 0);
-  CameraStage::sceneId = [] { return 0; };
+  presentMap.sceneId = 0;
 }
 
 TEST_F(Cameras, AreLedByScripts) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/log/game_debug_log.h"
+#include "common/state/quality_levels.h"
 #include "engine/clock.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
@@ -114,7 +115,8 @@ std::unique_ptr<GameObjectPool> PoolManager::CreatePool(EPoolType type) {
   if (!row) return pool;
   pool->lifeTime = row->life_time();
   const auto& infos = row->quality_infos();
-  const auto index = static_cast<std::size_t>(qualityIndex ? qualityIndex() : 2);
+  const auto index =
+      static_cast<std::size_t>(std::min(QualityLevels::mQualityLevel, QualityLevels::mHardWareLevel)) - 1;
   if (index < infos.size() && infos[index]) {
     pool->minCount = infos[index]->min_count();
     pool->maxCount = infos[index]->max_count();

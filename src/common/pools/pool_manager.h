@@ -56,9 +56,6 @@ class PoolManager : public Common::Singleton<PoolManager>, public Common::ITickF
  public:
   int clearInterval = 5;  // seconds of real time between two clean-ups
 
-  /// 0 for a low quality level or device, 1 for a medium one, 2 for a high one. Whoever grades the device answers.
-  static inline std::function<int()> qualityIndex;
-
   void UpdateFrame(float deltaTime) override;
   engine::SceneObject* GetObject(EPoolType type, const std::string& id) { return GetPool(type).GetObject(id); }
   engine::SceneObject* GetObject(EPoolType type, int id) { return GetObject(type, std::to_string(id)); }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "common/events/client_event_manager.h"
+#include "common/state/quality_levels.h"
 #include "common/utils.h"
 #include "core/utf8.h"
 #include "engine/clock.h"
@@ -90,20 +91,17 @@ void PlayerPrefsEx::SetSoundVolume(float volume) {
 }
 
 int PlayerPrefsEx::qualityLevel() {
-  constexpr int kHigh = 3;
-  const int current = currentQuality ? currentQuality() : 0;
-  return SettingsStore::GetInt(QSQualityLevelKey, current ? current : kHigh);
+  return SettingsStore::GetInt(QSQualityLevelKey, static_cast<int>(QualityLevels::mQualityLevel));
 }
 void PlayerPrefsEx::SetQualityLevel(int level) {
   SettingsStore::SetInt(QSQualityLevelKey, level);
-  const int current = currentQuality ? currentQuality() : 0;
-  if (current == 0 || current == level) return;
+  if (!changeQuality || level == static_cast<int>(QualityLevels::mQualityLevel)) return;
   changeQuality(level);
   Game::Common::ClientEventManager::GetInstance().PushEvent(Game::Common::GEUpdateQualityLevel);
 }
 
 float PlayerPrefsEx::resLevel() {
-  return currentResolution ? currentResolution() : 0.75f;
+  return QualityLevels::mResolutionLevel;
 }
 void PlayerPrefsEx::SetResLevel(float level) {
   SettingsStore::SetFloat(QSResolutionLevelKey, level);

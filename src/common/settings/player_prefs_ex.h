@@ -35,9 +35,7 @@ class PlayerPrefsEx {
   // What other subsystems do or know; each joins when it is there.
   static inline std::function<std::string()> deviceLanguage;  // as the publisher's services tell it; else the system's
   static inline std::function<void()> updateVolumes;
-  static inline std::function<int()> currentQuality;  // 0 until the quality system has begun
-  static inline std::function<void(int)> changeQuality;
-  static inline std::function<float()> currentResolution;
+  static inline std::function<void(int)> changeQuality;  // empty until the quality system has begun
 
   /// Forgets what was settled, as a new run does.
   static void Reset();

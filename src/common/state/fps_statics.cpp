@@ -2,6 +2,7 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 
 namespace Game::Common {
@@ -45,7 +46,7 @@ void FPSStatics::ReportCutShort() {
 
 void FPSStatics::OnLoadSceneStart(const ClientEvent&) {
   ReportCutShort();  // still as the scene that was measured
-  isInBattleScene_ = isFightScene && isFightScene();
+  isInBattleScene_ = presentMap.isFight;
 }
 
 void FPSStatics::OnLoadSceneEnd(const ClientEvent&) {

@@ -18,8 +18,6 @@ class FPSStatics : public Singleton<FPSStatics>, public ITickFrame {
 
   /// Takes the event's name and its properties as JSON; the publisher's analytics. Without it reports are dropped.
   static inline std::function<void(const std::string&, const std::string&)> traceEvent;
-  /// Whether the scene that is being entered is a fight; without an answer it is none.
-  static inline std::function<bool()> isFightScene;
 
  protected:
   void Init() override;

@@ -25,7 +25,7 @@ void Application::SetDataPath(const std::string& path) {
 }
 
 bool Application::OpenUrl(const std::string& address) {
-  if (!address.starts_with("https://") && !address.starts_with("http://")) {
+  if (!IsWebAddress(address)) {
     Log::Warning("this is no web address: " + address);
     return false;
   }

@@ -18,6 +18,10 @@ class Application {
   static inline std::string identifier = "game.heroes.client";
   static inline bool runInBackground = false;
 
+  /// Whether it begins as http or https addresses do.
+  static bool IsWebAddress(std::string_view address) {
+    return address.starts_with("https://") || address.starts_with("http://");
+  }
   /// Shows a web page in the system's browser. False for any other address, and where there is no browser.
   static bool OpenUrl(const std::string& address);
   static inline std::function<bool(const std::string& address)> browser;  // instead of the system's

@@ -84,7 +84,10 @@ void ShadowMap::OnLateUpdate() {
   if (const Camera* const eye = ahead < 0 ? nullptr : Camera::main()) Follow(eye->transform());
   camera->SetEnabled(true);
   camera->orthographicSize = size;
-  Shader::globals.Set("_LightViewProj", camera->projection() * camera->worldToCamera());
+  constexpr Matrix kToTexture{
+      {0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1}};  // from -1..1 to 0..1
+  Shader::globals.Set("_LightViewProj", kToTexture * (camera->projection() * camera->worldToCamera()));
+  if (const Light* const sun = object().Get<Light>()) Shader::globals.Set("_shadowAlpha", 1 - sun->shadowStrength);
   Shader::globals.Set("_ShadowMapTex", map_.get());
   Shader::globals.Set("_ShadowTexel", texel());
   Shader::globals.Enable("USE_SHADOW_EFFECT");

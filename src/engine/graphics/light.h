@@ -48,7 +48,8 @@ class Light : public Component {
 
 /// The shadows of the sun that it stands beside, in a square around its object: a camera of its own draws how far from
 /// the sun everything is, before the cameras of the screen. Shaders find it as "_ShadowMapTex" and "_LightViewProj"
-/// while "USE_SHADOW_EFFECT" is on. The quality level decides how fine they are, and whether there are any.
+/// while "USE_SHADOW_EFFECT" is on; "_shadowAlpha" is how much light is left in them. The quality level decides how
+/// fine they are, and whether there are any.
 class ShadowMap final : public Component {
  public:
   float size = 20;   // half a side of the square, units

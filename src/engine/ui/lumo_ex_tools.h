@@ -33,6 +33,8 @@ class LumoExTools {
   /// The longest beginning of a text that takes up at most that many pixels in the font's usual size. Colour tags have
   /// no width.
   static std::string GetSplitAtLength(const std::string& text, Font* font, int length);
+  /// The same for a text with pictures, styles and links, see ExUIRichParser: what is open where it ends is closed.
+  static std::string GetRichSplitAtLength(const std::string& text, Font* font, int length);
   /// Around the places of all widgets below `child`, in the space of `root`; as high as so many whole lines.
   static Bounds CalculateRelativeWidgetBounds(const Transform& root, const SceneObject& child, int lineHeight);
 

@@ -4,19 +4,10 @@
 
 #include "core/utf8.h"
 #include "engine/ui/font.h"
+#include "engine/ui/line_breaks.h"
 
 namespace engine::UI {
 namespace {
-
-constexpr bool IsIdeograph(char32_t c) {
-  return (c >= 0x2E80 && c <= 0xD7FF) || (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFF00 && c <= 0xFF60) || c >= 0x20000;
-}
-/// What closes a phrase stays with it.
-constexpr bool MayBeginLine(char32_t c) {
-  constexpr std::u32string_view kClosing =
-      U",.!?:;)]}%\u3001\u3002\uFF0C\uFF01\uFF1F\uFF1A\uFF1B\uFF09\u300B\u300D\u300F";
-  return c != ' ' && kClosing.find(c) == kClosing.npos;
-}
 
 bool ReadColor(std::string_view digits, TextLayout::Style& style) {
   std::uint32_t number = 0;
@@ -96,8 +87,7 @@ void TextLayout::AddLetter(char32_t character, std::size_t at, const TextFormat&
   const char32_t before = first ? 0 : letters_.back().character;
   if (!first) pen_ += format.spacing.x;
   if (!first && format.kerning) pen_ += format.font->Kerning(before, character) * format.size;
-  const bool between = before == ' ' || before == '-' || IsIdeograph(before) || IsIdeograph(character);
-  if (!first && between && MayBeginLine(character)) breakAt_ = letters_.size();
+  if (!first && MayBreak(before, character)) breakAt_ = letters_.size();
   const float advance = format.font->Advance(character) * format.size;
   letters_.push_back(
       {character, static_cast<std::uint32_t>(at), static_cast<std::uint32_t>(styles_.size() - 1), pen_, advance});

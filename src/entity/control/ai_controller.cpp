@@ -2,8 +2,8 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
+#include "common/state/present_map.h"
 #include "core/format_text.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Entity {
 namespace {
@@ -13,7 +13,7 @@ constexpr const char* kWorkNames[] = {"EMTWT_None",         "EMTWT_Attack",   "E
                                       "EMTWT_AutoPickItem", "EMTWT_UseItem",  "Undefine"};
 
 int PresentMap() {
-  return Common::MapManager::HasInstance() ? Common::MapManager::GetInstance().sceneId() : 0;
+  return Common::presentMap.sceneId;
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "entity/control/user_controller.h"
 
+#include "common/state/present_map.h"
 #include "engine/device/input.h"
 #include "engine/graphics/camera.h"
 #include "engine/physics/physics.h"
@@ -14,7 +15,6 @@
 #include "entity/entity_manager.h"
 #include "entity/skill/target_manager.h"
 #include "world/camera/tp_camera.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Entity {
 namespace {
@@ -111,7 +111,7 @@ void UserController::Raycast(bool isOverUI) {
 }
 
 void UserController::On_JoystickMove(Vector3 move) {
-  if (Common::MapManager::HasInstance() && Common::MapManager::GetInstance().isLoading()) return;
+  if (Common::presentMap.isLoading) return;
   if (Common::TPCamera::HasInstance()) {
     const float heading = Common::TPCamera::GetInstance().transform().rotation().EulerAngles().y;
     move = engine::Quaternion::AngleAxis(heading, engine::kUp) * move;

@@ -2,20 +2,14 @@
 
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "engine/navigation/navigation.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Entity::FSM::CharacterStateMove {
-namespace {
-
-bool IsLocalMap() {
-  return Common::MapManager::HasInstance() && Common::MapManager::GetInstance().IsLocalService();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 engine::NavAgent& CSMoveAuto::Agent() const {
   return *GetCharacterEntity().actorInstance()->navMeshAgent();  // or this move could not be current
@@ -32,7 +26,7 @@ bool CSMoveAuto::Move(Vector3 targetPos, bool isFollow, float speed, bool update
   }
   IsFollow = isFollow;
   targetPos_ = targetPos;
-  resetPathFlag_ = IsLocalMap();
+  resetPathFlag_ = Common::presentMap.IsLocalService();
   if (!resetPathFlag_) SetDestination();
   return true;
 }
@@ -69,7 +63,7 @@ void CSMoveAuto::Update(float) {
     Put(targetPos_);
     return Stop();
   }
-  if (IsLocalMap()) SlowDown(agent);
+  if (Common::presentMap.IsLocalService()) SlowDown(agent);
 }
 
 void CSMoveAuto::SlowDown(engine::NavAgent& agent) const {

@@ -3,6 +3,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/layer_define.h"
+#include "common/state/present_map.h"
 #include "common/utils.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
@@ -21,7 +22,6 @@
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_animation_sheets.h"
 #include "script/config/skill_sheets.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Skill {
 namespace {
@@ -34,10 +34,6 @@ using Entity::BulletManager;
 using Entity::CharacterEntity;
 using Entity::EBindNode;
 using script::FindRow;
-
-bool IsTowerDefense() {
-  return Common::MapManager::HasInstance() && Common::MapManager::GetInstance().IsTowerDefense();
-}
 
 template <class Message>
 void Tell(int msgId, int bulletId) {
@@ -162,7 +158,7 @@ engine::SceneObject& Bullet::MakeObject() const {
 }
 
 void Bullet::Hit() {
-  if (IsTowerDefense()) {
+  if (Common::presentMap.IsTowerDefense()) {
     if (bulletType_ == ESkillAttackType::BULLET) BulletHitHelper::EnqueueHitBullet(id_);
   } else if (character_ && character_->IsHaveBattleAgent()) {
     return Tell<PBProto::BulletHit_C2S>(PBProto::ID_FIGHT_BULLET_HIT, id_);  // whose answer ends it

@@ -2,6 +2,7 @@
 
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
+#include "common/state/present_map.h"
 #include "entity/fight_object_behaviour.h"
 #include "entity/view/bind_effect_hook.h"
 #include "entity/view/character_instance.h"
@@ -12,7 +13,6 @@
 #include "resources/asset_manager.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
-#include "world/scene/map_manager.h"
 
 // The effects that belong to a model, to its signature weapon and to its side.
 namespace Game::Logic::Entity {
@@ -136,8 +136,7 @@ void CharacterInstance::SimulateSignatureTimeScale(float simulateTimeScale) {
 // --- Of its side ----------------------------------------------------------------------------------------------
 
 void CharacterInstance::InitBottomEffect() {
-  const bool isIdle = Common::MapManager::HasInstance() && Common::MapManager::GetInstance().IsHangUpScene();
-  if (isIdle && GameQuality::IsHardWareLowQuality()) return;
+  if (Common::presentMap.IsHangUp() && GameQuality::IsHardWareLowQuality()) return;
   DisposeBottomEffect();
   if (group == Common::EFightGroup::NONE) return;
   constexpr int kRadius = 14;  // a ConfCommonParam id: how wide the ring is made

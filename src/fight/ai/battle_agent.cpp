@@ -1,6 +1,7 @@
 #include "fight/ai/battle_agent.h"
 
 #include "common/math_utils.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_entity.h"
@@ -10,7 +11,6 @@
 #include "entity/skill/skill_manager.h"
 #include "local_service/fight_const_param.h"
 #include "net/proto/enumerations.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::TreeAI {
 
@@ -27,10 +27,6 @@ constexpr float kTurnSeconds = 0.3f;
 
 bool IsAlive(const Entity::CharacterEntity* character) {
   return character && !character->IsDead();
-}
-bool IsCrowdRunner() {
-  return Common::MapManager::HasInstance() &&
-         Common::MapManager::GetInstance().sceneType() == Common::ESceneType::SCENE_TYPE_COUNT_MASTER;
 }
 
 }  // namespace
@@ -70,7 +66,7 @@ Node BattleAgent::Grow(std::string_view tree) {
 
 int BattleAgent::SelectSkill() const {
   if (!entity || !entity->IsInFightMode() || entity->currentStateId() == ID::CAST_SKILL) return 0;
-  if (selectRunnerSkill && IsCrowdRunner()) {
+  if (selectRunnerSkill && Common::presentMap.IsCountMaster()) {
     if (const auto skillId = selectRunnerSkill(*entity, lastAttackTarget_.get())) return *skillId;
   }
   const ESkillSlot slot = SelectSkillSlot();

@@ -3,6 +3,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/objects/game_object_ex.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "fight/battle_speed.h"
@@ -13,7 +14,6 @@
 #include "script/host/call.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Cinema {
 
@@ -51,7 +51,7 @@ void CinemaManager::OnLoaded(const std::string& path, engine::Object* asset, con
   cinemaObject_ = GameObjectEx::CreateInstance(scene, path);
   cinemaObject_->SetActive(true);
   TPCamera::GetInstance().SetActive(false);
-  engine::Clock::timeScale = MapManager::GetInstance().IsFightScene() ? Fight::BattleSpeed() : 1;
+  engine::Clock::timeScale = Common::presentMap.isFight ? Fight::BattleSpeed() : 1;
   if (auto* const action = cinemaObject_->Get<BaseAction>()) action->PlayAction();
   GameDebugLog::Log("PlayCinema path:" + path + " frameCount:" + std::to_string(engine::Clock::frame()) +
                     " battleSpeed" + std::to_string(engine::Clock::timeScale));

@@ -3,6 +3,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/game_state_manager.h"
+#include "common/state/present_map.h"
 #include "common/utils.h"
 #include "engine/scene/scene.h"
 #include "fight/cinema/cinema_data.h"
@@ -14,7 +15,6 @@
 #include "script/host/call.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Cinema {
 
@@ -60,7 +60,7 @@ void StartCinemaController::OnStopped(CinemaData&) {
 
 void StartCinemaController::OnSceneLoaded(const ClientEvent&) {
   GameDebugLog::Log("OnSceneLoaded Cinema");
-  if (!MapManager::GetInstance().IsHangUpScene()) return;
+  if (!Common::presentMap.IsHangUp()) return;
   auto& events = ClientEventManager::GetInstance();
   events.UnRegisterEvent(GELoadSceneEnd, EventDelegate::To<&StartCinemaController::OnSceneLoaded>());
   auto& panels = GameUIManager::GetInstance();

@@ -1,5 +1,6 @@
 #include "fight/headinfo/ui_head_info.h"
 
+#include "common/state/present_map.h"
 #include "common/utils.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/label.h"
@@ -17,7 +18,6 @@
 #include "ui/ui_config.h"
 #include "ui/widgets/common_hp_bar.h"
 #include "ui/widgets/ui_texture_icon.h"
-#include "world/scene/map_manager.h"
 
 using namespace Game;
 using Common::ECreatureType;
@@ -153,7 +153,7 @@ void UIHeadInfo::ShowName(const CharacterEntity& character) {
 
 void UIHeadInfo::ShowLevel(const CharacterEntity& character) {
   if (!levelLabel_) return;
-  const bool isHidden = Common::MapManager::HasInstance() && Common::MapManager::GetInstance().IsHangUpScene();
+  const bool isHidden = Common::presentMap.IsHangUp();
   levelLabel_->object().SetActive(!isHidden);
   levelLabel_->SetText(isHidden ? std::string() : std::to_string(character.level));
 }

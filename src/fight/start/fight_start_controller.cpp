@@ -3,6 +3,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/pools/class_obj_pool.h"
+#include "common/state/present_map.h"
 #include "common/utils.h"
 #include "core/make_function.h"
 #include "engine/scene/scene.h"
@@ -17,7 +18,6 @@
 #include "resources/asset_manager.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"
-#include "world/scene/map_manager.h"
 
 using namespace Game::Common;
 using Game::Logic::Entity::EntityManager;
@@ -36,8 +36,7 @@ constexpr std::pair<ESceneType, Make> kVariants[] = {
 };
 
 Make PresentVariant() {
-  const auto type = MapManager::HasInstance() ? MapManager::GetInstance().sceneType() : ESceneType{};
-  const auto* const found = std::ranges::find(kVariants, type, &std::pair<ESceneType, Make>::first);
+  const auto* const found = std::ranges::find(kVariants, presentMap.type, &std::pair<ESceneType, Make>::first);
   return found == std::end(kVariants) ? NormalFightStartController::Make : found->second;
 }
 
@@ -91,7 +90,7 @@ void FightStartController::OnUpdate() {
 }
 
 void FightStartController::WaitForReport() {
-  const bool isTest = MapManager::GetInstance().sceneType() == ESceneType::SCENE_TYPE_BATTLE_TEST;
+  const bool isTest = presentMap.type == ESceneType::SCENE_TYPE_BATTLE_TEST;
   if (!isTest && !ActionReportManager::GetInstance().isReceiveActionReport()) return AskForReconnect();
   GameUIManager::GetInstance().ShowPanel("offline_panel", false);
   state_ = State::Battle;

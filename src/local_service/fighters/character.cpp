@@ -1,4 +1,5 @@
 #include "local_service/fighters/character.h"
+#include "common/state/quality_levels.h"
 
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
@@ -171,7 +172,7 @@ void CCharacter::CancelMode(int modeType) {
 void CCharacter::EnterFightMode() {
   if (IsInFightMode()) return;
   ++entry_;
-  if (Surroundings::isLowQuality()) {
+  if (QualityLevels::IsHardWareLowQuality()) {
     Common::GameCoroutine::GetInstance().StartRoutine(EnterFightModeSlowly(entry_));
     return;
   }

@@ -1,4 +1,5 @@
 #include "local_service/rules/formula_attr.h"
+#include "common/state/present_map.h"
 
 #include <cmath>
 
@@ -138,7 +139,7 @@ void CFormulaAttr::Init(int templateId, int newLevel, int newStage, int newAltar
 
 void CFormulaAttr::InitConfigAttrs(int templateId, int ofStage, int altar, bool calculateSkill) {
   InitDefaults();
-  if (Surroundings::IsCountMaster()) {
+  if (Common::presentMap.IsCountMaster()) {
     InitCountMasterAttrs();
   } else {
     InitHeroAttrs(templateId, ofStage, altar);

@@ -5,8 +5,8 @@
 
 #include "common/log/mono_singleton.h"
 #include "common/pools/pool_manager.h"
+#include "common/state/quality_levels.h"
 #include "engine/delegate.h"
-#include "render/quality/quality_level_type.h"
 
 namespace Game::Common {
 

@@ -5,7 +5,6 @@
 #include <string>
 
 #include "common/log/game_debug_log.h"
-#include "common/pools/pool_manager.h"
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefs_ex.h"
 #include "engine/clock.h"
@@ -14,7 +13,6 @@
 #include "engine/graphics/shader.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
-#include "local_service/surroundings.h"
 #include "render/lighting/hux_light_manager.h"
 #include "render/lighting/shadow_manager.h"
 #include "render/lighting/texture_loader.h"
@@ -156,11 +154,7 @@ void GameQuality::Init() {
   PaceLoading();
   inited_ = true;
 
-  PlayerPrefsEx::currentQuality = [] { return static_cast<int>(mQualityLevel); };
   PlayerPrefsEx::changeQuality = [](int level) { SaveQualitySetting(static_cast<QualityLevelType>(level), false); };
-  PlayerPrefsEx::currentResolution = [] { return mResolutionLevel; };
-  Game::LocalService::Surroundings::isLowQuality = IsHardWareLowQuality;
-  Game::Pool::PoolManager::qualityIndex = [] { return static_cast<int>(std::min(mQualityLevel, mHardWareLevel)) - 1; };
 }
 
 void GameQuality::SetQuality(QualityLevelType level) {

@@ -14,10 +14,8 @@ class GameQuality : public GameQualityBase {
   static inline int PPI = 0;
   static inline float ScreenInches = 1, ScreenScale = 1;
 
-  static inline QualityLevelType mHardWareLevel = QualityLevelType::High;
   static inline QualityLevelType mCpuQuality = QualityLevelType::Medium, mGpuQuality = QualityLevelType::Medium,
                                  mMemoryQuality = QualityLevelType::Medium;
-  static inline float mResolutionLevel = 0.75f;
   static inline bool mEnableHiFPS = false;
 
   /// Once a run.
@@ -34,7 +32,6 @@ class GameQuality : public GameQualityBase {
   static QualityLevelType GetCpuQuality() { return mCpuQuality; }
   static QualityLevelType GetGpuQuality() { return mGpuQuality; }
   static QualityLevelType GetMemoryQuality() { return mMemoryQuality; }
-  static bool IsHardWareLowQuality() { return mHardWareLevel == QualityLevelType::Low; }
   static bool IsLowQuality() { return IsHardWareLowQuality() || mQualityLevel == QualityLevelType::Low; }
   static bool CanEnablePP() { return mQualityLevel == QualityLevelType::High; }
   static bool CanEnableFXAA() { return false; }

@@ -3,10 +3,9 @@
 #include "render/quality/game_quality_info.h"
 
 /// The quality in force. Main thread only.
-class GameQualityBase {
+class GameQualityBase : public QualityLevels {
  public:
   static inline GameQualityInfo mCurrentQualityInfo;
-  static inline QualityLevelType mQualityLevel = QualityLevelType::High;
 
   static QualityLevelType GetGameQualityLevel() { return mQualityLevel; }
   static const GameQualityInfo& GetGameQualityConfig() { return mCurrentQualityInfo; }

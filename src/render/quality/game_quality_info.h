@@ -1,6 +1,6 @@
 #pragma once
 
-#include "render/quality/quality_level_type.h"
+#include "common/state/quality_levels.h"
 
 /// What a quality level allows; its row of ConfQualityInfo gives most of it.
 struct GameQualityInfo {

@@ -8,7 +8,7 @@
 #include "common/time/timer_manager.h"
 #include "engine/device/platform.h"
 #include "engine/device/screen.h"
-#include "startup/service_manager.h"
+#include "platform/channel.h"
 
 using engine::Platform;
 using engine::Screen;
@@ -29,7 +29,7 @@ void Log(const std::string& text) {
 /// What no limit means here.
 int UsualHeight() {
   if (engine::platform == Platform::Android) {
-    return Game::Common::ServiceManager::GetInstance().IsGooglePCEnv() ? 1080 : 720;
+    return Game::Common::Channel::IsGooglePC() ? 1080 : 720;
   }
   return engine::platform == Platform::IPhone ? 1080 : 0;
 }

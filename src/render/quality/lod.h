@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "common/state/quality_levels.h"
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene_object.h"
-#include "render/quality/quality_level_type.h"
 
 /// The details of a scene that low quality leaves out.
 class LODCtrl final : public engine::Component {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "common/state/quality_levels.h"
 #include "engine/scene/transform.h"
-#include "render/quality/quality_level_type.h"
 
 /// Costly parts of the picture that a quality level may forbid.
 enum class QualityEffect { Bloom, DepthOfField, Distortion, DynamicShadow, Weather, GodRays };

@@ -4,13 +4,13 @@
 #include "common/settings/player_prefs_ex.h"
 #include "engine/clock.h"
 #include "engine/ui/button_handler.h"
+#include "platform/channel.h"
 #include "render/sound/ui_play_sound.h"
 #include "resources/version_manager.h"
 #include "script/config/hero_outfit_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 #include "script/config/sound_sheets.h"
-#include "startup/service_manager.h"
 
 namespace Game::Common::Sound {
 
@@ -21,7 +21,7 @@ using script::LuaDataManager;
 namespace {
 
 bool VoicesAreOff() {
-  return SoundManager::isVnReview && ServiceManager::GetInstance().IsVnChannel();
+  return SoundManager::isVnReview && Channel::Is("vn");
 }
 constexpr auto kAll = [](const SoundInstance&) { return true; };
 auto OfType(ECustomSoundType type) {

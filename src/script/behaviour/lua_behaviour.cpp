@@ -129,7 +129,9 @@ void LuaBehaviour::LogMissing(std::string_view funcName) {
 }
 
 void LuaBehaviour::OnClicked(engine::SceneObject& go) {
-  if (checkIsLimit && checkIsLimit(go, *this)) return;
+  if (!checkIsLimit || !checkIsLimit(go, *this)) CallClick(go);
+}
+void LuaBehaviour::CallClick(engine::SceneObject& go) {
   const std::string name = "OnClick" + (&go == &object() ? "" : go.name);
   if (IsOnClickPassGameObject) {
     CallFunction<void>(name, &go);

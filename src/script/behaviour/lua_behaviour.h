@@ -91,6 +91,8 @@ class LuaBehaviour : public engine::Component {
 
   // What widgets tell.
   void OnClicked(engine::SceneObject& go);
+  /// The same without asking whether somebody else takes it.
+  void CallClick(engine::SceneObject& go);
   /// The button that is being clicked: a text writes `Button { onClick = "OnClicked" }`.
   void OnClicked();
   void OnDeselected(engine::SceneObject& go) { CallFunction("OnDeselected" + go.name); }

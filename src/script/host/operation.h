@@ -88,6 +88,11 @@ int PushResults(lua_State* lua, std::tuple<R...> results) {
   return sizeof...(R);
 }
 
+template <class T>
+constexpr bool kIsSeveral = false;
+template <class... R>
+constexpr bool kIsSeveral<std::tuple<R...>> = true;
+
 /// A parameter that the operation fills in: scripts do not pass it, but get it behind the result.
 template <class P>
 constexpr bool kIsOut =
@@ -160,7 +165,7 @@ class Operation {
   static constexpr const HostType* UsedBy() {
     if constexpr (std::is_void_v<P>) {
       return nullptr;
-    } else if constexpr (ByReference<std::remove_cvref_t<P>>) {
+    } else if constexpr (ByReference<std::remove_cvref_t<P>> || kIsSeveral<P>) {
       return nullptr;  // at worst scripts can only pass it on
     } else {
       return Needs<std::remove_cvref_t<P>>();

@@ -3,8 +3,8 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefs_ex.h"
 #include "core/format_text.h"
+#include "platform/channel.h"
 #include "script/config/lua_data_manager.h"
-#include "startup/service_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -27,7 +27,7 @@ std::string LangManager::GetLangValue(int key) const {
   }
   std::string text = row->GetValue<std::string>("text");
   if (text.empty()) GameDebugLog::Log("GetLangValue " + std::to_string(key) + " is null.");
-  if (ServiceManager::GetInstance().IsGooglePCEnv() && PlayerPrefsEx::language() == "en") {  // players have a mouse
+  if (Channel::IsGooglePC() && PlayerPrefsEx::language() == "en") {  // players have a mouse
     ReplaceAll(text, "Tap ", "Click ");
     ReplaceAll(text, "tap ", "click ");
   }

@@ -12,15 +12,12 @@ class ConfScene;
 
 namespace Game::Common {
 
-/// What the player's camera asks of the map and of fights. Each is set by who builds it.
+/// What the player's camera asks of fights. Each is set by who builds it.
 struct CameraStage {
-  /// A row of ConfScene; 0 before the first map.
-  static inline std::function<int()> sceneId = [] { return 0; };
-  /// Null when there is none.
+  /// The present map's row; null when there is none.
   static std::shared_ptr<const Config::ConfScene> FindScene();
   /// Between the places of heroes and monsters, if the map has both.
   static std::optional<engine::Vector3> MiddleOfFight();
-  static inline std::function<bool()> isFightScene = [] { return false; };
   /// The present fight is shown from the other side.
   static inline std::function<bool()> isReversed = [] { return false; };
 

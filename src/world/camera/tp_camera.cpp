@@ -5,6 +5,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/state/present_map.h"
 #include "common/time/timer_manager.h"
 #include "engine/scene/layer.h"
 #include "engine/slerp.h"
@@ -219,7 +220,7 @@ void TPCamera::SetCameraInfo(bool setPosition) {
 }
 
 void TPCamera::OnLateUpdate() {
-  if (!lookAt_ || (CameraStage::isFightScene() && !isFighting_)) return;  // a fight's opening leads the camera
+  if (!lookAt_ || (presentMap.isFight && !isFighting_)) return;  // a fight's opening leads the camera
   // What scripts put there may be gone with its asset.
   if (!currentCameraState_) currentCameraState_ = &current_;
   if (!sceneCameraState_) sceneCameraState_ = &scene_;

@@ -3,6 +3,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/state/present_map.h"
 #include "entity/i_entity_manager.h"
 #include "world/camera/camera_stage.h"
 #include "world/camera/tp_camera.h"
@@ -18,7 +19,7 @@ void TPCamera::PlaceFollowPoint() {
     point.SetPosition(*middle);
   } else {
     GameDebugLog::LogWarning("no places of heroes and monsters for the camera in scene " +
-                             std::to_string(CameraStage::sceneId()));
+                             std::to_string(presentMap.sceneId));
   }
 }
 

@@ -2,6 +2,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/layer_define.h"
+#include "common/state/present_map.h"
 #include "common/time/timer_manager.h"
 #include "core/parse.h"
 #include "engine/random.h"
@@ -128,7 +129,7 @@ void TPCamera::EnterMap(const std::string& stateName) {
 
 void TPCamera::OnLoadSceneFinished(const ClientEvent&) {
   isFighting_ = false;
-  if (CameraStage::isFightScene()) {
+  if (presentMap.isFight) {
     view_ = ECameraView::None;
     CameraStage::initFight();
   }
@@ -138,7 +139,7 @@ void TPCamera::OnLoadSceneFinished(const ClientEvent&) {
 }
 
 void TPCamera::OnFightPrepare(const ClientEvent&) {
-  if (CameraStage::isFightScene()) CameraStage::executeFight();
+  if (presentMap.isFight) CameraStage::executeFight();
 }
 
 void TPCamera::OnFightStarted(const ClientEvent&) {

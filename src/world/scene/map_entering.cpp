@@ -3,6 +3,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/game_state_manager.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "render/sound/sound_manager.h"
@@ -61,8 +62,8 @@ engine::Routine MapManager::Enter(ChangePtr change) {
   if (tellsClosed) ClientEventManager::GetInstance().PushEvent(GELoadClosed, {change->sceneId});
   push(GEOnBeforeLoadSceneEnd);
   if (change != change_) co_return;  // a handler asked for another map
-  ShowBossPlatform(sceneType_);
-  EnterState(sceneType_);
+  ShowBossPlatform(presentMap.type);
+  EnterState(presentMap.type);
 
   if (isFirstLand_ && change->isWeak && IsHangUpScene()) {
     const Patience patience(4);
@@ -78,7 +79,7 @@ engine::Routine MapManager::Enter(ChangePtr change) {
   const Patience patience(30);
   while (change == change_ && !GameUIManager::GetInstance().CheckSceneUI()) {
     if (patience.isOver()) {
-      GameDebugLog::LogError("the panels of map " + std::to_string(sceneId_) + " do not open");
+      GameDebugLog::LogError("the panels of map " + std::to_string(presentMap.sceneId) + " do not open");
       break;
     }
     co_await engine::NextFrame();
@@ -92,7 +93,7 @@ engine::Routine MapManager::Enter(ChangePtr change) {
 }
 
 void MapManager::GoOn() {
-  if (sceneType_ == SCENE_TYPE_LOGIN) return;
+  if (presentMap.type == SCENE_TYPE_LOGIN) return;
   MapLife::wake();
   if (const auto row = confScene()) PlaySceneMusic(row->music(), row->music1(), false);
   SoundManager::GetInstance().UpdateMusicVolume();
@@ -102,9 +103,9 @@ void MapManager::OpenPanels() {
   const auto state = GameStateManager::GetInstance().CurrentState();
   if (state && state->StateName == GameStateName::STATE_LOGIN) return;
   auto& panels = GameUIManager::GetInstance();
-  if (!change_->isNewScene && sceneId_ == last_->sceneId) {
-    if (sceneType_ == SCENE_TYPE_HANGUP) return;
-    if (sceneType_ == SCENE_TYPE_BATTLE && panels.CheckSceneUIIsActive()) return panels.RefreshUI();
+  if (!change_->isNewScene && presentMap.sceneId == last_->sceneId) {
+    if (presentMap.type == SCENE_TYPE_HANGUP) return;
+    if (presentMap.type == SCENE_TYPE_BATTLE && panels.CheckSceneUIIsActive()) return panels.RefreshUI();
   }
   panels.CloseAllUIAndOpenHud();
 }

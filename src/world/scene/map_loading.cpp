@@ -2,6 +2,7 @@
 
 #include "assets/packaged.h"
 #include "common/log/game_debug_log.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "render/lighting/render_setting_loader.h"
 #include "resources/asset_manager.h"
@@ -67,7 +68,7 @@ void MapManager::ShowScene(const ChangePtr& change, const std::string& path, eng
     return Begin({.sceneId = last_->sceneId, .resource = last_->resource, .onLoadStart = last_->onLoadStart}, false);
   }
   assets::ShowScene(*scene, path);
-  if (sceneId_ != last_->sceneId) {
+  if (presentMap.sceneId != last_->sceneId) {
     RenderSettingLoader::Clear();
     RenderSettingLoader::SaveDefault();
   }

@@ -4,11 +4,10 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefs_ex.h"
-#include "common/state/fps_statics.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "entity/skill/skill_attack_area_control.h"
 #include "fight/action_report_manager.h"
-#include "local_service/surroundings.h"
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
 #include "net/proto/scene_messages.h"
@@ -19,7 +18,6 @@
 #include "script/config/lua_data_manager.h"
 #include "script/config/scene_sheets.h"
 #include "ui/game_ui_manager.h"
-#include "ui/surroundings.h"
 #include "ui/ui_panel_base.h"
 #include "ui/wait_load_map_manager.h"
 #include "world/scene/map_life.h"
@@ -73,20 +71,8 @@ constexpr void (*kLeave[])(int newSceneId) = {
 
 }  // namespace
 
-void MapManager::Init() {
-  LocalService::Surroundings::mapSceneType = [] {
-    return HasInstance() ? GetInstance().sceneType() : ESceneType::SCENE_TYPE_LOGIN;
-  };
-  Surroundings::map = [] {
-    if (!HasInstance()) return ShownMap();
-    const MapManager& maps = GetInstance();
-    return ShownMap{maps.sceneId(), maps.sceneType(), maps.IsFightScene()};
-  };
-  FPSStatics::isFightScene = [] { return HasInstance() && GetInstance().IsFightScene(); };
-}
-
 script::Row<Config::ConfScene> MapManager::confScene() const {
-  return sceneId_ < 1 ? nullptr : script::FindRow<Config::ConfScene>(sceneId_);
+  return presentMap.sceneId < 1 ? nullptr : script::FindRow<Config::ConfScene>(presentMap.sceneId);
 }
 std::string MapManager::GetScenePath(int sceneId) {
   return WaitLoadMapManager::GetScenePath(sceneId);
@@ -118,6 +104,7 @@ void MapManager::Begin(Change next, bool showPanel) {
   next.isWeak = GameQuality::IsHardWareLowQuality();
   next.progress = next.isNewScene ? 0.0f : 1.0f;
   const ChangePtr change = change_ = std::make_shared<Change>(std::move(next));
+  presentMap.isLoading = true;
 
   if (change->isWeak) Net::NetManager::GetInstance().Send(PBProto::ID_SCENE_LOAD_MONSTERS_CANCEL, PBProto::EmptyMsg());
   for (const auto leave : kLeave) {
@@ -138,22 +125,25 @@ void MapManager::Begin(Change next, bool showPanel) {
 
 void MapManager::Clear() {
   last_ = change_ = std::make_shared<Change>(Change{.resource = shown()->resource});
+  presentMap.isLoading = false;
   SetScene(0);
 }
 
 void MapManager::SetScene(int sceneId) {
-  if (sceneId == sceneId_) return;
-  sceneId_ = sceneId;
+  if (sceneId == presentMap.sceneId) return;
+  presentMap.sceneId = sceneId;
   const auto row = confScene();
-  sceneType_ = row ? static_cast<ESceneType>(row->scene_type()) : ESceneType::SCENE_TYPE_LOGIN;
-  isFightScene_ = row && row->is_fighting() == 1;
+  presentMap.type = row ? static_cast<ESceneType>(row->scene_type()) : ESceneType::SCENE_TYPE_LOGIN;
+  presentMap.isFight = row && row->is_fighting() == 1;
 }
 
 // --- The loading panel -----------------------------------------------------------------------------------------------
 
 bool MapManager::NeedsLoadingPanel(int newSceneId) const {
   const int login = GlobalDefine::LOGIN_SCENE_ID;
-  if (sceneId_ == 0 || sceneId_ == login || sceneId_ == GlobalDefine::KAI_CHANGE_CINEMA_SCENE_ID) return false;
+  if (presentMap.sceneId == 0 || presentMap.sceneId == login ||
+      presentMap.sceneId == GlobalDefine::KAI_CHANGE_CINEMA_SCENE_ID)
+    return false;
   if (newSceneId == login) return false;
   const auto row = newSceneId < 1 ? nullptr : script::FindRow<Config::ConfScene>(newSceneId);
   return !row || (row->show_loading_panel() != 0 && row->resource_name() != shown()->resource);
@@ -214,8 +204,8 @@ void MapManager::OnSceneShown() {
   change_->stage = Stage::Shown;
   change_->waitingSince = engine::Clock::preciseRealTime();
   MapLife::forgetVictory(false);
-  if (isFightScene_) MapLife::prepareFight();
-  Push(GELoadSceneResFinished, {sceneId_});
+  if (presentMap.isFight) MapLife::prepareFight();
+  Push(GELoadSceneResFinished, {presentMap.sceneId});
 }
 
 void MapManager::RegisterPostAsyOperation(std::shared_ptr<MapAsyncOperation> operation) {
@@ -260,19 +250,21 @@ void MapManager::FinishLoad() {
   for (const auto& operation : std::exchange(change_->operations, {})) {
     if (operation->isDone) continue;
     const auto* const preload = dynamic_cast<const MapPreloadAsyncOperation*>(operation.get());
-    GameDebugLog::LogError("map " + std::to_string(sceneId_) + " no longer waits for " +
+    GameDebugLog::LogError("map " + std::to_string(presentMap.sceneId) + " no longer waits for " +
                            (preload ? preload->assetPath : "registered work"));
   }
   change_->progress = 1;
   change_->stage = Stage::Awaited;
+  presentMap.isLoading = false;
   const auto row = confScene();
   MapLife::placeCamera(row ? row->camera_state() : "");
   GameQuality::OnEnterScene();
-  if (sceneType_ != ESceneType::SCENE_TYPE_HANGUP_BOSS && sceneType_ != ESceneType::SCENE_TYPE_GIANT_SNAKE_BATTLE) {
+  if (presentMap.type != ESceneType::SCENE_TYPE_HANGUP_BOSS &&
+      presentMap.type != ESceneType::SCENE_TYPE_GIANT_SNAKE_BATTLE) {
     AssetManager::GetInstance().UnloadUnusedAssets(change_->isNewScene);
   }
   PBProto::SceneLoadFinish_C2S message;
-  message.scene_id = sceneId_;
+  message.scene_id = presentMap.sceneId;
   Net::NetManager::GetInstance().Send(PBProto::ID_SCENE_LOAD_FINISHED, message);
 }
 

@@ -8,6 +8,7 @@
 #include "common/entity_kinds.h"
 #include "common/events/delegates.h"
 #include "common/log/mono_singleton.h"
+#include "common/state/present_map.h"
 #include "script/config/lua_row.h"
 #include "world/scene/map_async_operation.h"
 
@@ -25,6 +26,8 @@ namespace Game::Common {
 /// the player enters the last map again. Main thread only.
 class MapManager final : public MonoSingleton<MapManager> {
  public:
+  ~MapManager() override { presentMap = {}; }
+
   int intervalTime = 2;           // seconds in which players do not ask twice for the same map
   bool forceShowLoading = false;  // for the next request only
 
@@ -51,30 +54,26 @@ class MapManager final : public MonoSingleton<MapManager> {
   void ResumeSceneMusic();
   void StopSceneMusic();
 
-  int sceneId() const { return sceneId_; }
-  ESceneType sceneType() const { return sceneType_; }
+  int sceneId() const { return presentMap.sceneId; }
+  ESceneType sceneType() const { return presentMap.type; }
   /// Null for an unknown id.
   script::Row<Config::ConfScene> confScene() const;
-  bool isLoading() const { return change_->stage == Stage::Loading || change_->stage == Stage::Shown; }
+  bool isLoading() const { return presentMap.isLoading; }
   float progress() const { return change_->progress; }
   bool IsResourceLoadFinished() const { return change_->stage >= Stage::Shown; }
 
   static std::string GetScenePath(int sceneId);
   static bool JudgeUseHangUpScene(ESceneType type) { return type == ESceneType::SCENE_TYPE_HANGUP; }
-  bool IsHangUpScene() const { return JudgeUseHangUpScene(sceneType_); }
-  /// Whether fights take place without the server.
-  bool IsLocalService() const { return IsHangUpScene() || sceneType_ == ESceneType::SCENE_TYPE_COUNT_MASTER; }
-  bool IsTowerDefense() const { return sceneType_ == ESceneType::SCENE_TYPE_TOWER_DEFENSE; }
-  bool IsFightScene() const { return isFightScene_; }
-  bool CheckNeedEvent() const { return sceneType_ != ESceneType::SCENE_TYPE_PINBALL_FIGHT; }
+  bool IsHangUpScene() const { return presentMap.IsHangUp(); }
+  bool IsLocalService() const { return presentMap.IsLocalService(); }
+  bool IsTowerDefense() const { return presentMap.IsTowerDefense(); }
+  bool IsFightScene() const { return presentMap.isFight; }
+  bool CheckNeedEvent() const { return presentMap.type != ESceneType::SCENE_TYPE_PINBALL_FIGHT; }
 
   bool AllGuaJiMonsterCreateComplete = false;
   void SetAllGuaJiMonsterCreateFlag(bool) { AllGuaJiMonsterCreateComplete = true; }
 
   void OnUpdate() override;
-
- protected:
-  void Init() override;
 
  private:
   enum class Stage {
@@ -129,12 +128,7 @@ class MapManager final : public MonoSingleton<MapManager> {
   ChangePtr last_ = change_;                       // whose scene was shown before: the player comes from there
   std::map<std::string, int> musicOrder_;          // how often each list of music was started
   std::string music_;                              // that plays
-
-  // The map that the player is on; while the old one is left that is not yet the latest.
-  int sceneId_ = 0;
-  ESceneType sceneType_ = ESceneType::SCENE_TYPE_LOGIN;
-  bool isFightScene_ = false;
-  bool isFirstLand_ = true;  // no idle battle has begun yet
+  bool isFirstLand_ = true;                        // no idle battle has begun yet
 };
 
 }  // namespace Game::Common

@@ -35,6 +35,10 @@ return Object "menu_panel" {
     Text("player", "", 114, 56, 28, page.milk, "start", { overflow = "ShrinkContent", width = 192, height = 36 }),
     page.Bar("experience", 112, 70, 100, 0, page.honey, 18),
     Text("level", "", 304, 86, 22, page.honey, "end"),
+    page.TextButton("Town", "", 24, 116, 84, 84, {  -- into it, out of its gate, and back to the road
+      sprite = "plate", pressed = "plate",
+      parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "race_1", width = 56, height = 56, depth = 8 } } },
+    }),
   },
   page.Side("road", "menu_panel", "top") {
     Picture("plate", 452, 20, 376, 84, { depth = 1 }),

@@ -2,14 +2,14 @@
 ConfModel = {
   keys = {101, 102, 103, 104, 105, 112, 201, 202, 203, 204, 205, 206, 990003},
 
-  [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast"},
-  [102] = {id = 102, model_path = "figure/sirelle", model_name = "sirelle", ui_scale = 1.1, stand = "stand", show = "cast"},
-  [103] = {id = 103, model_path = "figure/ulm", model_name = "ulm", ui_scale = 1.1, stand = "stand", show = "cast"},
-  [104] = {id = 104, model_path = "figure/wolf", model_name = "wolf", ui_scale = 0.8, stand = "stand", show = "cast"},
-  [105] = {id = 105, model_path = "figure/tallow", model_name = "tallow", ui_scale = 1, stand = "stand", show = "cast"},
+  [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast", new_audio = 1},
+  [102] = {id = 102, model_path = "figure/sirelle", model_name = "sirelle", ui_scale = 1.1, stand = "stand", show = "cast", new_audio = 2},
+  [103] = {id = 103, model_path = "figure/ulm", model_name = "ulm", ui_scale = 1.1, stand = "stand", show = "cast", new_audio = 3},
+  [104] = {id = 104, model_path = "figure/wolf", model_name = "wolf", ui_scale = 0.8, stand = "stand", show = "cast", new_audio = 4},
+  [105] = {id = 105, model_path = "figure/tallow", model_name = "tallow", ui_scale = 1, stand = "stand", show = "cast", new_audio = 5},
 
   [112] = {id = 112, model_path = "figure/sirelle", model_name = "sirelle_fern", ui_scale = 1.1, stand = "stand",
-    show = "cast"},
+    show = "cast", new_audio = 2},
 
   [201] = {id = 201, model_path = "figure/mossling", model_name = "mossling", ui_scale = 1, stand = "stand"},
   [202] = {id = 202, model_path = "figure/toll_toad", model_name = "toll_toad", ui_scale = 1, stand = "stand"},

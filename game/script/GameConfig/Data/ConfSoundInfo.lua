@@ -2,7 +2,8 @@
 ConfSoundInfo = {
   keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button", "ui_reward_receive",
     "ui_reward_flyin_general", "ui_reward_flyin_backpack", "bash", "plant_door", "bow", "thorns", "swing", "bite", "growl",
-    "lamp", "sit", "croak", "coins", "grind", "Boss_Appear_Show", "hero_born"},
+    "lamp", "sit", "croak", "coins", "grind", "Boss_Appear_Show", "hero_born",
+    "ui_spring_change", "ui_spring_getout", "ui_spring_getin", "ui_card_recover"},
 
   login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 0.6, path = "music"},
   road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 0.6, fadein = 2, path = "music"},
@@ -32,4 +33,10 @@ ConfSoundInfo = {
   coins = {id = "coins", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},
   hero_born = {id = "hero_born", audio_type = 300, audio_play_times = 1, volume = 0.7, path = "effect"},
   grind = {id = "grind", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
+
+  -- The wheel of lands, and a hero put down on the board
+  ui_spring_change = {id = "ui_spring_change", audio_type = 900, audio_play_times = 1, volume = 0.5, path = "ui"},
+  ui_spring_getout = {id = "ui_spring_getout", audio_type = 900, audio_play_times = 1, volume = 0.7, path = "ui"},
+  ui_spring_getin = {id = "ui_spring_getin", audio_type = 900, audio_play_times = 1, volume = 0.7, path = "ui"},
+  ui_card_recover = {id = "ui_card_recover", audio_type = 900, audio_play_times = 1, volume = 0.8, path = "ui"},
 }

@@ -37,3 +37,10 @@ for _, id in ipairs {"tip_suspendbattle_panel", "main_challenge_panel", "data_co
   table.insert(ConfUIPanel.keys, id)
   ConfUIPanel[id] = {id = id, groupid = 1}
 end
+
+-- Those that have a stage of their own behind them.
+for _, id in ipairs {"hero_show_panel", "hero_summon_panel", "hero_summon_race_panel", "hero_formation_panel", "peak_arena_panel",
+    "anniversary_main_panel"} do
+  table.insert(ConfUIPanel.keys, id)
+  ConfUIPanel[id] = {id = id, groupid = 6, stack = 1, autoremove = true, deletetime = 30}
+end

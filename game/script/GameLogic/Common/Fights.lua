@@ -1,19 +1,18 @@
 -- The fights that the player may ask for.
-require("GameLogic/Common/Player")
+require("GameLogic/Common/Board")
 require("GameLogic/Common/RecordedFight")
 require("GameLogic/Common/Referee")
 Fights = Fights or { watched = 0 }
 
 local kMap, kBoss, kGroup = 5, 2006, 2  -- map (ConfScene), hero (ConfHero), who fights (ConfMonsterGroup)
-local kPlaces = { { -2.5, 1 }, { -2.5, -1 }, { -4.5, 2 }, { -4.5, 0 }, { -4.5, -2 } }
 local kRecorded = { "Toll", "Milestone" }
 
 --- The line-up against the boss of this mile.
 function Fights.WakeBoss()
   local heroes = {}
   for i, place in ipairs(Player.LineUp()) do
-    local slot, hero = table.unpack(place)
-    heroes[i] = { hero = hero.id, level = hero.level, place = kPlaces[slot] }
+    local hero = place[2]
+    heroes[i] = { hero = hero.id, level = hero.level, place = Board.PlaceInFight(hero.id) or { -2.5, 0 } }
   end
   local boss = { hero = kBoss, level = Player.mile - 12, place = { 3, 0 }, turn = 180 }
   Fights.Again = Fights.WakeBoss

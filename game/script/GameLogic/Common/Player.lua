@@ -16,7 +16,13 @@ local start = {
     { id = 1004, level = 9, experience = 0.2 },
   },
   formation = { 1001, 1004, 1002, 1005, 1003 },  -- heroes by their places; false where nobody stands
+  board = {},                                    -- the same on the board, which has 16 places
+  oil = 38, calls = 4,  -- for the great lamp, and how often it was lit
+  rank = 41, wins = 3,  -- in the peak arena
+  isInTown = false,     -- the town stands behind the main screen
 }
+
+Player.kJobs = { [0] = "Warrior", "Thief", "Mage", "Healer", "Ranger" }
 
 local kKey = "PLAYER"  -- of the settings
 local GEUpdateMoney = 5

@@ -2,6 +2,7 @@
 require("GameLogic/Common/Fights")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/SafeArea")
+require("GameLogic/Common/Town")
 local panels = Game.Common.GameUIManager.GetInstance()
 local MenuPanel = {}
 
@@ -24,6 +25,10 @@ end
 function MenuPanel:OnShow()
   self:Adapt()
   self:ShowPlayer()
+  Town.Show()
+end
+function MenuPanel:OnClose()
+  Town.Hide()
 end
 
 function MenuPanel:ShowPlayer()
@@ -63,6 +68,9 @@ function MenuPanel:OnClickRewards()
 end
 function MenuPanel:OnClickPlayer()
   panels:ShowPanel("greeting_panel", true)
+end
+function MenuPanel:OnClickTown()
+  Town.Go()
 end
 function MenuPanel:OnClickArena()
   Fights.WatchArena()

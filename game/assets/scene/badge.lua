@@ -1,0 +1,65 @@
+-- What lies beside a hero on the table: a card with the level, and a coin with the job. They hang on the hero, who is half
+-- as large again as in life and turned towards the others; so the card turns back, towards us.
+local shapes, inn, board = use "shapes", use "scene/inn", use "Effect/board"
+local kTurn, kTilt = 108, 43
+
+local function Words(name, x, y, color, order)
+  return Object(name) {
+    layer = "Avatar", position = {x, y, -0.05},
+    TextMesh { text = "24", font = "UI/Font/bold", size = 0.38, color = color, sortingOrder = order, castShadows = false },
+  }
+end
+
+--- `side` is -1 for own heroes and 1 for the others. `sign` may replace the coins by one that says what is special.
+local function Badge(name, side, face, edge, sign)
+  local card = {
+    layer = "Avatar", position = {side * 0.62, 0.15, -0.7}, rotation = {kTilt, 0, 0},
+    Object "face" {
+      layer = "Avatar",
+      shapes.Painted(shapes.Shapes({
+        inn.Box({0.88, 0.42, 0.04}, {0, 0, 0}, edge), inn.Box({0.81, 0.35, 0.04}, {0, 0, -0.02}, face),
+      }, {0, 0, 0})),
+    },
+    Words("levelTextBlack", 0.18, -0.03, "#1F1724", 1), Words("levelText", 0.16, 0, "#FFF6E3", 2),
+  }
+  for job = 0, 4 do  -- only one of them is shown
+    table.insert(card, Object("job" .. job) {
+      layer = "Avatar", position = {-0.26, 0.02, -0.08}, scale = {-1, 1, 1}, active = job == 0,
+      Renderer {
+        mesh = Mesh { shapes = { { shape = "Box", size = {0.44, 0.44, 0.002} } } }, castShadows = false,
+        materials = { Material { shader = "Scene/Particle", _MainTex = "UI/Texture/Icon/" .. (sign or "job_" .. job) } },
+      },
+    })
+  end
+  return Object(name) {
+    layer = "Avatar",
+    HeroSubScript {
+      levelText = "levelText", levelTextBlack = "levelTextBlack", jobIcons = {"job0", "job1", "job2", "job3", "job4"},
+    },
+    Object "turned" { layer = "Avatar", rotation = {0, side * kTurn, 0}, Object "card"(card) },
+  }
+end
+
+--- Four teeth around the place of whoever is about to be attacked, and an arrow over their head.
+local function Target(name, color)
+  local teeth, tone = {}, board.colors[color]
+  for i = 0, 3 do
+    local angle = math.rad(45 + i * 90)
+    inn.Add(teeth, {
+      inn.Cone({0.62, 0.8, 0.1}, {1.36 * math.sin(angle), 0.08, 1.36 * math.cos(angle)}, tone, {-90, 45 + i * 90, 0}, true),
+    })
+  end
+  return Object(name) {
+    layer = "Avatar",
+    Animation { clips = {"scene/target_turns"} },
+    Object "teeth" { layer = "Avatar", shapes.Painted(shapes.Shapes(teeth, {0, 0, 0})) },
+    Object "arrow" {
+      layer = "Avatar", position = {0, 3.7, 0},
+      shapes.Painted(shapes.Shapes({
+        inn.Cone({0.78, 0.66, 0.78}, {0, 0, 0}, tone, {180, 0, 0}, true), inn.Round({0.3, 0.4, 0.3}, {0, 0.5, 0}, tone),
+      }, {0, 0, 0})),
+    },
+  }
+end
+
+return { Badge = Badge, Target = Target }

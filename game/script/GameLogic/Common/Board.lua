@@ -1,0 +1,65 @@
+-- The board on which fights are planned: sixteen places in rows of four, the first of which is in front.
+require("GameLogic/Common/Player")
+require("GameConfig/Data/ConfMonsterGroup")
+Board = Board or {}
+
+Board.kMost = 5
+local kPlaces = { 2, 3, 5, 7, 10 }  -- for a line-up that was not made on the board, and for those they meet
+local kStep = 1.6                   -- metres between two places in a fight
+
+--- Who stands where: 16 heroes or false. The line-up may have changed elsewhere.
+function Board.Load()
+  local places = {}
+  for place = 1, 16 do places[place] = Player.board[place] or false end
+  local here, count = {}, 0
+  for _, id in ipairs(places) do here[id] = true end
+  for _, id in ipairs(Player.formation) do count = count + (id and here[id] and 1 or 0) end
+  local isSame = true
+  for _, id in ipairs(Player.formation) do isSame = isSame and (not id or here[id]) end
+  for _, id in ipairs(places) do count = count - (id and 1 or 0) end
+  if isSame and count == 0 then return places end
+  for place = 1, 16 do places[place] = false end
+  for slot, id in ipairs(Player.formation) do places[kPlaces[slot]] = id end
+  return places
+end
+
+--- The road knows five places; whoever stands in front on the board leads there.
+function Board.Save(places)
+  Player.board, Player.formation = places, {}
+  for _, id in ipairs(places) do
+    if id then table.insert(Player.formation, id) end
+  end
+  for slot = #Player.formation + 1, Board.kMost do Player.formation[slot] = false end
+  Player.Save()
+end
+
+local function Figure(id, level, place)
+  local row = ConfHero[id]
+  return {
+    templateId = id, modelId = row.model_id, level = level, pos = place - 1, scale = 1, creatureType = row.character_type or 0,
+    signatureEffLevel = -1,
+  }
+end
+
+--- For the host: the player's heroes, and those who wait on the road.
+function Board.Info(places)
+  local info = { selfHeroes = {}, enemyHeroes = {}, selfBuffs = {}, enemyBuffs = {}, highBrights = {} }
+  for place, id in ipairs(places) do
+    local hero = id and Player.Find(id)
+    if hero then table.insert(info.selfHeroes, Figure(id, hero.level, place)) end
+  end
+  local site = ConfSite[Player.site]
+  for _, monster in ipairs(ConfMonsterGroup[site.idle_monster_group[1]].monster_list) do
+    table.insert(info.enemyHeroes, Figure(monster.hero_id, site.idle_monster_level, kPlaces[monster.formation_id]))
+  end
+  return info
+end
+
+--- Where a hero of the line-up stands in a fight; x and z.
+function Board.PlaceInFight(id)
+  for place, other in ipairs(Board.Load()) do
+    if other == id then return { -2.5 - (place - 1) // 4 * kStep, (1.5 - (place - 1) % 4) * kStep } end
+  end
+end
+
+return Board

@@ -1,0 +1,45 @@
+-- The great lamp: who sees its light comes to the inn. Every tenth time it is somebody rare.
+require("GameLogic/Common/Player")
+Lamp = Lamp or {}
+
+local kTenth = 10
+local wanderers = { 1001, 1002, 1003, 1004, 1005 }
+
+--- How often it is still lit until somebody rare comes.
+function Lamp.Promise()
+  return kTenth - Player.calls % kTenth
+end
+
+local function Choose(race, isRare)
+  local fitting = {}
+  for _, id in ipairs(wanderers) do
+    local row = ConfHero[id]
+    if (race == 0 or row.race == race) and (not isRare or row.star > 2) then fitting[#fitting + 1] = id end
+  end
+  return fitting[math.random(math.max(#fitting, 1))] or wanderers[math.random(#wanderers)]
+end
+
+--- Those who come: { id, isNew }. Nil, and a notice, when there is too little oil.
+function Lamp.Light(race, times)
+  if times > Player.oil then
+    Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("The oil is used up"), { icon = "oil" })
+    return nil
+  end
+  Player.oil = Player.oil - times
+  local guests = {}
+  for i = 1, times do
+    Player.calls = Player.calls + 1
+    local id = Choose(race, Player.calls % kTenth == 0)
+    local known = Player.Find(id)
+    if known then
+      Player.Learn(known, 0.25)  -- old friends bring news
+    else
+      table.insert(Player.heroes, { id = id, level = 1, experience = 0 })
+    end
+    guests[i] = { id = id, isNew = known == nil }
+  end
+  Player.Save()
+  return guests
+end
+
+return Lamp

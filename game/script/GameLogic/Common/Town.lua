@@ -1,0 +1,34 @@
+-- The town can stand behind the main screen instead of the road: its houses lead to everything else.
+require("GameLogic/Common/Stage")
+Town = Town or { part = 0, isShown = false }  -- 0: the town, 1: the wild outside its fence
+
+local kScene = "Prefab/AvatarScene/main_city"
+
+--- Whenever the main screen appears.
+function Town.Show()
+  if not Player.isInTown then return end
+  if not Town.isShown then Stage.Enter() end
+  Town.isShown = true
+  MainInterface.StaticShow(kScene, Town.part)
+end
+function Town.Hide()
+  if not Town.isShown then return end
+  Town.isShown = false
+  MainInterface.StaticHide()
+  Stage.Leave()
+end
+
+--- Into the town, then out of its gate, and back to the road.
+function Town.Go()
+  if not Player.isInTown then
+    Player.isInTown, Town.part = true, 0
+  elseif Town.part == 0 then
+    Town.part = 1
+  else
+    Player.isInTown = false
+  end
+  Player.Save()
+  if Player.isInTown then Town.Show() else Town.Hide() end
+end
+
+return Town

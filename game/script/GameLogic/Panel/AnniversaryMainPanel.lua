@@ -1,0 +1,47 @@
+-- The inn has a birthday. What is tapped in the square gives something, once a day.
+require("GameLogic/Common/Stage")
+local AnniversaryMainPanel = {}
+
+local kScene = "Prefab/AvatarScene/anniversary"
+local gifts = { cake = 300, presents = 500, wheel = 200 }  -- coins
+local taken = {}
+
+function AnniversaryMainPanel:OnShow()
+  Stage.Enter()
+  for name in pairs(gifts) do self:ShowTreat(name) end
+  self.time.text = Say("Cake for {0} days", 3)
+  if self.square then return self.square:SetActive(true) end
+  Game.Common.Load.AssetManager.GetInstance():LoadAsync(kScene, function(path, asset)
+    if not asset or self.square then return end
+    self.square = GameObjectEx.CreateInstance(asset, path)
+    self.square.transform.position = Engine.Vector3(0, -2000, 0)
+    self.square:SetActive(Game.Common.GameUIManager.GetInstance():IsPanelVisible("anniversary_main_panel"))
+  end)
+end
+function AnniversaryMainPanel:OnClose()
+  if self.square then self.square:SetActive(false) end
+  Stage.Leave()
+end
+function AnniversaryMainPanel:OnDestroy()
+  if self.square then self.square:Destroy() end
+end
+
+function AnniversaryMainPanel:ShowTreat(name)
+  self[name].transform:Find("done").object:SetActive(taken[name] == true)
+end
+
+--- "cake", "presents" or "wheel"
+function AnniversaryMainPanel:Take(name)
+  local messages = Game.Common.Message.MessageCodeManager.GetInstance()
+  if taken[name] then return messages:ShowMessage(Say("Tomorrow again"), { icon = "cake" }) end
+  taken[name] = true
+  self:ShowTreat(name)
+  Player.Receive(gifts[name])
+  messages:ShowMessage(Say("The birthday pays"), { icon = "coin" }, gifts[name])
+end
+
+function AnniversaryMainPanel:OnClickToast()
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("To the inn, and to whoever built it"), { icon = "cake" })
+end
+
+return AnniversaryMainPanel

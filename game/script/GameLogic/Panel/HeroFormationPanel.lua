@@ -1,0 +1,157 @@
+-- Who stands where, laid out on the inn's table. Heroes are pulled from field to field, and out of the row below; the
+-- board calls the functions from OnMovecharacter on.
+require("GameLogic/Common/Stage")
+require("GameLogic/Common/Board")
+require("GameLogic/Common/IdleBattle")
+local panels = Game.Common.GameUIManager.GetInstance()
+local HeroFormationPanel = {}
+
+function HeroFormationPanel:OnShow()
+  Stage.Enter()
+  self.places = Board.Load()
+  self.place.text = Say("Old Road, mile {0}", Player.mile)
+  self.board.OnLoadAvatarSceneComplete = function() self:ShowBoard(true) end
+  self.board:AwakeByLua()
+  self:ShowRow()
+end
+function HeroFormationPanel:OnClose()
+  Stage.Leave()
+end
+
+-- --- The row below ----------------------------------------------------------------------------------------------------
+
+function HeroFormationPanel:PlaceOf(id)
+  for place, other in ipairs(self.places) do
+    if other == id then return place end
+  end
+end
+function HeroFormationPanel:Count()
+  local count = 0
+  for _, id in ipairs(self.places) do count = count + (id and 1 or 0) end
+  return count
+end
+
+function HeroFormationPanel:ShowRow()
+  local entry = {
+    isChosen = function(hero) return self:PlaceOf(hero.id) ~= nil end, choose = function(hero) self:Toggle(hero) end,
+    pull = function(hero) self:Pull(hero) end, drop = function() self.board:OnDestroyDragObj() end,
+  }
+  entry.__index = entry
+  self.list:Clear()
+  self.list:AddItem(#Player.heroes)
+  for i, hero in ipairs(Player.heroes) do self.list:LuaChangeItem(i - 1, setmetatable({ hero = hero }, entry)) end
+end
+
+--- A tap: onto the first free field, or off the board.
+function HeroFormationPanel:Toggle(hero)
+  local place = self:PlaceOf(hero.id)
+  if place then
+    self.places[place] = false
+  elseif self:Count() < Board.kMost then
+    for free, id in ipairs(self.places) do
+      if not id then
+        self.places[free] = hero.id
+        break
+      end
+    end
+  else
+    self.remark.text = Say("Five fit on a cart. Not more.")
+  end
+  self:ShowBoard()
+end
+
+function HeroFormationPanel:Pull(hero)
+  local row = ConfHero[hero.id]
+  self.board:OnGenerateDragObj(hero.id, { templateId = hero.id, modelId = row.model_id, level = hero.level, scale = 1 }, false)
+end
+
+-- --- The board --------------------------------------------------------------------------------------------------------
+
+function HeroFormationPanel:ShowBoard(isFirst)
+  local info = Board.Info(self.places)
+  self.board:ShowAvatars(info, isFirst == true)
+  self.board:ShowFormationAttackTarget(info)
+  self.own.text, self.enemy.text = Player.Write(self:Strength(info.selfHeroes)), Player.Write(self:Strength(info.enemyHeroes))
+  self.count.text = Say("{0} of {1}", self:Count(), Board.kMost)
+  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
+end
+
+function HeroFormationPanel:Strength(heroes)
+  local all = 0
+  for _, hero in ipairs(heroes) do
+    local now = Player.Strength({ id = hero.templateId }, hero.level)
+    all = all + now.health + 5 * now.attack + 5 * now.defence
+  end
+  return all
+end
+
+--- Whoever stood there goes where the other one came from.
+function HeroFormationPanel:OnMovecharacter(from, to, isEnemy)
+  if isEnemy or not self.places[to] and self.places[to] ~= false then return end
+  self.places[from], self.places[to] = self.places[to], self.places[from]
+  self:ShowBoard()
+end
+
+function HeroFormationPanel:OnPlaceHero(id, place, isEnemy)
+  if isEnemy then return self:ShowBoard() end
+  local before = self:PlaceOf(id)
+  if before then
+    self.places[before] = self.places[place]
+  elseif not self.places[place] and self:Count() == Board.kMost then
+    self.remark.text = Say("Five fit on a cart. Not more.")
+    return self:ShowBoard()
+  end
+  self.places[place] = id
+  self:ShowBoard()
+end
+
+--- From whoever was tapped to whom they would attack.
+function HeroFormationPanel:OnClickcharacter(place, isEnemy)
+  local info = Board.Info(self.places)
+  self.board:ClearAimArrowHeroLinkEffects()
+  for _, hero in ipairs(isEnemy and info.enemyHeroes or info.selfHeroes) do
+    if hero.pos == place - 1 then
+      self.board:ShowAimArrowHeroLinkEffect(info, hero.templateId, not isEnemy, "fx_ui/fx_aim_arrow")
+      self.remark.text = Say(ConfHero[hero.templateId].desc)
+    end
+  end
+end
+function HeroFormationPanel:OnClickClickableCharacter(place, isEnemy)
+  self:OnClickcharacter(place, isEnemy)
+end
+function HeroFormationPanel:OnDragStartedcharacter()
+  self.board:ClearAimArrowHeroLinkEffects()
+end
+function HeroFormationPanel:OnPickUp() end
+
+--- How many aim at each place; places count from 0 here.
+function HeroFormationPanel:OnSetAttackedNum(own)
+  local most, who = 0, nil
+  for place, count in pairs(own) do
+    local id = self.places[place + 1]
+    if id and count > most then most, who = count, id end
+  end
+  if who and most > 1 then
+    self.remark.text = Say("{0} of them aim at {1}.", most, Say(ConfHero[who].short_name))
+  else
+    self.remark.text = Say("They cannot agree whom to hit.")
+  end
+end
+
+-- --- And go -----------------------------------------------------------------------------------------------------------
+
+function HeroFormationPanel:OnClickAgain()
+  self.places = Board.Load()
+  self:ShowBoard()
+end
+function HeroFormationPanel:OnClickReady()
+  if self:Count() == 0 then
+    self.remark.text = Say("A quiet evening, then.")
+    return
+  end
+  Board.Save(self.places)
+  panels:ShowPanel("hero_formation_panel", false)
+  IdleBattle.Start()
+end
+
+return HeroFormationPanel

@@ -1,0 +1,77 @@
+-- A hero by the fire: the board turns under a finger, a tap is answered, and the wardrobe has something else to wear.
+require("GameLogic/Common/Stage")
+require("GameLogic/Common/Outfits")
+require("GameConfig/Data/ConfSkill")
+local HeroShowPanel = {}
+
+local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
+local answers = {
+  [1001] = "You knock on my door. Rude.", [1002] = "Point at something. Anything.", [1003] = "Have you eaten?",
+  [1004] = "Grrr.", [1005] = "That was not me. Mostly.",
+}
+
+function HeroShowPanel:OnStart()
+  self.show.OnClickAvatarEvent = function() self.remark.text = Say(answers[self.hero.id] or "...") end
+end
+
+function HeroShowPanel:OnShow(place)
+  Stage.Enter()
+  self:ShowHero(place)
+end
+function HeroShowPanel:OnClose()
+  Stage.Leave()
+end
+
+function HeroShowPanel:ShowHero(place)
+  self.place = place or self.place or 1
+  self.hero = Player.heroes[self.place] or Player.heroes[1]
+  local row = ConfHero[self.hero.id]
+  self.title.text, self.motto.text = Say(row.name), Say(row.desc)
+  self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
+  self.kind.text = Say(Player.kJobs[row.job])
+  local stars = self.stars.transform
+  for i = 0, 4 do stars:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < row.star and "star" or "star_off" end
+  self:ShowSkill(self.skill1, ConfSkill[row.skill_normal])
+  self:ShowSkill(self.skill2, ConfSkill[row.skill_active])
+  self.remark.text = Say("Drag to turn. Tap to annoy.")
+  self:ShowLevel()
+  self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero.id))
+end
+
+function HeroShowPanel:ShowSkill(line, skill)
+  local parts = line.transform
+  parts:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = skill.icon
+  parts:Find("title").object:GetComponent(Engine.UI.Label).text = Say(skill.name)
+  parts:Find("hint").object:GetComponent(Engine.UI.Label).text = Say(hints[skill.isnormal])
+end
+
+function HeroShowPanel:ShowLevel()
+  local hero = self.hero
+  local now = Player.Strength(hero, hero.level)
+  self.level.text, self.experience.value = Say("Level {0}", hero.level), hero.experience
+  self.health.text, self.attack.text = Player.Write(now.health), Player.Write(now.attack)
+  self.defence.text, self.price.text = Player.Write(now.defence), Player.Write(Player.Price(hero))
+end
+
+function HeroShowPanel:OnClickBefore()
+  self:ShowHero((self.place - 2) % #Player.heroes + 1)
+end
+function HeroShowPanel:OnClickNext()
+  self:ShowHero(self.place % #Player.heroes + 1)
+end
+
+function HeroShowPanel:OnClickOutfits()
+  if not Outfits.Next(self.hero.id) then
+    self.remark.text = Say("Has nothing else to wear.")
+    return
+  end
+  self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero.id), "cast,stand")
+end
+
+function HeroShowPanel:OnClickLevelUp()
+  if not Player.LevelUp(self.hero) then return end
+  self:ShowLevel()
+  self.show:AttachEffect(0, "level_up")
+end
+
+return HeroShowPanel

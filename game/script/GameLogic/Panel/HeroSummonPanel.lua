@@ -1,0 +1,65 @@
+-- Somebody steps into the light: one after the other, when the lamp was lit often.
+require("GameLogic/Common/Stage")
+require("GameLogic/Common/Lamp")
+local panels = Game.Common.GameUIManager.GetInstance()
+local HeroSummonPanel = {}
+
+local greetings = {
+  [1001] = "Is this the inn? I have brought my own door.", [1002] = "You lit five. One would have done.",
+  [1003] = "Who has cooked here? Let me.", [1004] = "Sniffs. Stays.", [1005] = "Which one of you has left the light on?",
+}
+
+function HeroSummonPanel:OnShow(guests, land)
+  Stage.Enter()
+  self.guests, self.land, self.place = guests or self.guests, land or self.land, 1
+  Stage.WhenThere(self.show, function() self:Reveal() end)
+end
+function HeroSummonPanel:OnClose()
+  self.show:StopAudio()
+  Stage.Leave()
+end
+
+function HeroSummonPanel:Reveal()
+  local guest = self.guests[self.place]
+  local row = ConfHero[guest.id]
+  self.who:SetActive(false)
+  self.show:HideAvatar()
+  self.show:SetInEffectActive(true)
+  self.show:SetHeroRace(row.race, row.star, function() self:Welcome(guest) end, false)
+  self.left.text = Say("{0} oil left", Player.oil)
+end
+
+--- With the light.
+function HeroSummonPanel:Welcome(guest)
+  local row = ConfHero[guest.id]
+  self.show:SetInEffectActive(false)
+  self.show:ShowAvatarByTemplateId(row.model_id, "birth")
+  self.show:PlayCameraAnimation(row.star > 3 and "summon_rare" or "summon_arrive")
+  self.who:SetActive(true)
+  self.name.text, self.words.text = Say(row.name), Say(greetings[guest.id] or "...")
+  self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
+  self.new:SetActive(guest.isNew)
+  local stars = self.stars.transform
+  for i = 0, 4 do
+    stars:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < row.star and "lamp_on" or "lamp_off"
+  end
+end
+
+function HeroSummonPanel:OnClickWelcome()
+  if self.place == #self.guests then return panels:ShowPanel("hero_summon_panel", false) end
+  self.place = self.place + 1
+  self:Reveal()
+end
+function HeroSummonPanel:OnClickSkip()
+  if self.place == #self.guests then return self:OnClickWelcome() end
+  self.place = #self.guests
+  self:Reveal()
+end
+function HeroSummonPanel:OnClickAgain()
+  local guests = Lamp.Light(self.land, 1)
+  if not guests then return end
+  self.guests, self.place = guests, 1
+  self:Reveal()
+end
+
+return HeroSummonPanel

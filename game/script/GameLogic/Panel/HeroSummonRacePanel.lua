@@ -1,0 +1,75 @@
+-- Who shall see the great lamp? The land in front of the wheel.
+require("GameLogic/Common/Stage")
+require("GameLogic/Common/Lamp")
+local panels = Game.Common.GameUIManager.GetInstance()
+local HeroSummonRacePanel = {}
+
+local GEUpdateHeroSummonRace, GEUpdateHeroSummonRaceType = 1282, 1283
+local lands = {
+  { "The road", "Landlords, healers, wanderers" }, { "The forest", "Archers, and whoever lights lamps" },
+  { "The wild", "They bite. Some of them nicely" }, { "The stones", "Nobody has the key" },
+}
+
+function HeroSummonRacePanel:OnStart()
+  self.land = 1
+end
+
+function HeroSummonRacePanel:OnRegisterEvent()
+  local always = Game.Common.EUIEventType.Event_Show
+  self.panel:RegisterEvent(always, GEUpdateHeroSummonRaceType, function(event) self:ShowLand(event:GetParam(0)) end)
+  self.panel:RegisterEvent(always, GEUpdateHeroSummonRace, function() self:ShowLand(self.land) end)
+end
+
+function HeroSummonRacePanel:OnShow()
+  Stage.Enter()
+  self:ShowLand(self.land)
+  self:ShowOil()
+  Stage.WhenThere(self.wheel, function()
+    self.wheel:SetLockEnable(true)  -- the stones
+    self.wheel:SetRace(self.land)
+    self.wheel:HideAvatar()
+  end)
+end
+function HeroSummonRacePanel:OnClose()
+  Stage.Leave()
+end
+
+function HeroSummonRacePanel:ShowLand(land)
+  if not lands[land] then return end
+  self.land = land
+  self.title.text, self.words.text = Say(lands[land][1]), Say(lands[land][2])
+  self.race.spriteName = "race_" .. land
+end
+
+function HeroSummonRacePanel:ShowOil()
+  self.oil.text, self.one.text, self.ten.text = tostring(Player.oil), "1", "10"
+  local left = Lamp.Promise()
+  self.promise.text = left == 1 and Say("The next one is somebody rare") or Say("{0} more, and it is somebody rare", left)
+  local lamps = self.lamps.transform
+  for i = 0, 9 do
+    lamps:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < 10 - left and "lamp_on" or "lamp_off"
+  end
+end
+
+function HeroSummonRacePanel:Light(times)
+  if self.isLit then return end
+  local guests = Lamp.Light(self.land, times)
+  if not guests then return end
+  self.isLit = true
+  self:ShowOil()
+  self.wheel:PlaySummonCamera()
+  Util.Later(1.6, function()
+    self.isLit = false
+    self.wheel:StopSummonCamera()
+    if panels:IsPanelVisible("hero_summon_race_panel") then
+      panels:ShowPanel("hero_summon_panel", true, "", "", guests, self.land)
+    end
+  end)
+end
+
+function HeroSummonRacePanel:OnClickLeft() self.wheel:OnClickLeft(true) end
+function HeroSummonRacePanel:OnClickRight() self.wheel:OnClickLeft(false) end
+function HeroSummonRacePanel:OnClickOne() self:Light(1) end
+function HeroSummonRacePanel:OnClickTen() self:Light(10) end
+
+return HeroSummonRacePanel

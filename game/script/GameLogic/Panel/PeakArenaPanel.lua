@@ -1,0 +1,36 @@
+-- Above the clouds: the line-up on five stones, and the way to somebody better.
+require("GameLogic/Common/Stage")
+require("GameLogic/Common/PeakArenaUtil")
+require("GameLogic/Common/Fights")
+local PeakArenaPanel = {}
+
+function PeakArenaPanel:OnShow()
+  Stage.Enter()
+  self.place.text, self.wins.text = tostring(Player.rank), tostring(Player.wins)
+  self.time.text = Say("The season: {0} days", 12)
+  Stage.WhenThere(self.row, function() self:ShowRow() end)
+end
+function PeakArenaPanel:OnClose()
+  Stage.Leave()
+end
+
+function PeakArenaPanel:ShowRow()
+  local models = {}
+  for i, place in ipairs(Player.LineUp()) do models[i] = ConfHero[place[2].id].model_id end
+  self.row:ShowAvatars(models)
+  local free = {}
+  for i = 1, 5 do free[i] = i > #models end
+  AvatarSceneManager.GetInstance().currentAvatarScene:ShowAddBtnActive(free)
+end
+
+--- Whoever waits for a friend asks before doing something else.
+function PeakArenaPanel:OnClickInvite()
+  PeakArenaUtil.Wait()
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Your friend looks for their boots"), { icon = "crest" })
+end
+function PeakArenaPanel:OnClickMatch()
+  Game.Common.GameUIManager.GetInstance():ShowPanel("peak_arena_panel", false)
+  Fights.WatchArena()
+end
+
+return PeakArenaPanel

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "engine/math.h"
+#include "render/effects/particle_type.h"
+
+namespace Game::Common {
+class ParticleInstance;
+}
+namespace Game::Logic::Entity {
+class ActorInstance;
+}
+
+/// Shows an effect on a figure, as its row of ConfEffect says; `offset` comes on top. Null when there is no such
+/// effect.
+Game::Common::ParticleInstance* AttachActorEffect(Game::Logic::Entity::ActorInstance& actor, const std::string& name,
+                                                  Game::Common::EParticleType type, int layer,
+                                                  engine::Vector3 offset = {});

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <tuple>
+#include <vector>
+
+#include "common/log/mono_singleton.h"
+#include "engine/physics/physics.h"
+
+class AvatarScene;
+
+/// Opens stages by the paths of their templates and keeps them for the next time. One of them is the present one, which
+/// touches go to; those that are opened with `bManager` false are shown beside it. What is not on the device yet is
+/// downloaded: a stage that arrives after it was closed is not made. Main thread only.
+class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneManager> {
+ public:
+  using Action = engine::Delegate<>;
+
+  static constexpr float dragThreshold = 0.16f;  // a click's way squared is shorter
+
+  bool passThroughUI = false;  // touches over the interface count, too
+  bool isDebug = false;        // logs where touches go
+
+  /// Returns the path. `index` is the stage's level below the land, 0 for the next one. `complete` is called once, when
+  /// the stage is there; never when it cannot be had or was disposed of before.
+  const std::string& OpenAvatarScene(const std::string& scenePath, bool bManager = true, int index = 0,
+                                     Action complete = {});
+  /// Hides it.
+  void CloseAvatarScene(const std::string& scenePath);
+  /// Null until it is there.
+  AvatarScene* GetAvatarScene(const std::string& scenePath) const;
+  void DisposeScene(const std::string& scenePath);
+  void CloseAllAvatarScenes();
+  void ClearAllScenes();
+
+  const std::string& GetCurrentScenePath() const { return currentPath_; }
+  AvatarScene* currentAvatarScene() const { return GetAvatarScene(currentPath_); }
+  /// What the pointer is over on that layer of the present stage, and whether there is anything.
+  std::tuple<bool, engine::RayHit> GetCurrentHit(int layer) const;
+
+  void OnUpdate() override;
+
+ private:
+  /// From the first wish to the end.
+  struct Stage {
+    int index = 0;
+    bool bManager = true;
+    bool isOpen = false;
+    engine::Ptr<AvatarScene> scene;
+    std::vector<Action> complete;  // of those who wait for it
+  };
+  struct Press {
+    engine::Ptr<engine::SceneObject> object;
+    engine::Vector3 point;
+  };
+
+  static engine::Vector3 CalcPosition(int index, const AvatarScene& scene);
+  void Load(const std::string& scenePath);
+  void OnLoaded(const std::string& scenePath, engine::Object* asset);
+  void EndDownloadWait(const std::string& scenePath);
+  void Create(const std::string& scenePath, engine::Object& asset);
+  /// Shows it and tells those who wait.
+  void Finish(const std::string& scenePath);
+  bool ShowStage(const std::string& scenePath);
+
+  bool MayRoute() const;
+  void ProcessPress(bool press);
+  void ProcessMove();
+  void PressObject(AvatarScene& scene, bool press, engine::SceneObject& object, engine::Vector3 point);
+  /// Calls with each thing under the pointer that stages let be touched.
+  template <class Call>
+  void ForEachHit(AvatarScene& scene, Call&& call);
+
+  std::map<std::string, Stage> stages_;  // by path
+  std::string currentPath_;              // empty: none
+  std::string awaitedPath_;              // whose download the player watches
+  int autoIndex_ = 2;
+  std::vector<Press> presses_;  // of the touch under way
+  bool isFocus_ = false;
+};

@@ -1,0 +1,22 @@
+#include "assets/class.h"
+#include "engine/scene/operations.h"
+#include "script/behaviour/lua_behaviour.h"
+#include "showcase/anniversary_avatar_scene.h"
+#include "showcase/avatar_scene_click_check.h"
+#include "showcase/guild_scene.h"
+#include "showcase/hero_sub_script.h"
+#include "showcase/main_interface.h"
+#include "showcase/peak_arena_avatar.h"
+#include "showcase/peak_arena_limit_btn.h"
+
+namespace assets {
+
+void DescribeShowcase() {
+  using namespace Game::Common;
+  Classes::Add<AvatarScene, SceneAvatar, CommonSceneAvator, MainInterface, GuildScene, AvatarSceneClickCheck,
+               Game::Logic::Anniversary::AnniversaryAvatarScene>();
+  Classes::Add<PeakArenaAvatar, RenderTextureAvatarSceneForPeakArena, PeakArenaLimitBtn, HeroSubScript>();
+  engine::Operations::Add<static_cast<void (PeakArenaLimitBtn::*)()>(&PeakArenaLimitBtn::OnClicked)>();
+}
+
+}  // namespace assets

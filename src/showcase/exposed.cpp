@@ -1,0 +1,49 @@
+#include "script/host/binding.h"
+#include "showcase/avatar_scene_manager.h"
+#include "showcase/hero_sub_script.h"
+#include "showcase/main_interface.h"
+#include "showcase/peak_arena_avatar.h"
+#include "showcase/scene_avatar.h"
+
+namespace script {
+
+void ExposeShowcase(lua_State* lua) {
+  using namespace Game::Common;
+  using engine::Component;
+  using S = AvatarScene;
+  Class<S, Component>(lua, "AvatarScene")
+      .Properties<&S::avatarCamera>()
+      .Fields<&S::avatarPos, &S::enemyPos, &S::cloudEffect, &S::posOffset>()
+      .Methods<&S::TranslateWorldPositionForUI>();
+  using M = AvatarSceneManager;
+  Class<M, Component>(lua, "AvatarSceneManager")
+      .Singleton()
+      .Fields<&M::passThroughUI, &M::isDebug>()
+      .Properties<&M::currentAvatarScene>()
+      .Method<WithDefaults<&M::OpenAvatarScene, true, 0, Empty{}>{}>("OpenAvatarScene")
+      .Methods<&M::CloseAvatarScene, &M::GetAvatarScene, &M::DisposeScene, &M::CloseAllAvatarScenes, &M::ClearAllScenes,
+               &M::GetCurrentScenePath, &M::GetCurrentHit>();
+  using A = SceneAvatar;
+  Class<A, Component>(lua, "SceneAvatar")
+      .Fields<&A::avatarScenePrefabPath, &A::bManager, &A::loadingTemplate, &A::loadingX, &A::loadingY,
+              &A::autoSetLoadingPos, &A::avtarScale, &A::ShowTest, &A::avatarShowSound, &A::avatarSoundName,
+              &A::customScale, &A::OnLoadAvatarSceneComplete, &A::loadingUI>()
+      .Methods<&A::DisposeAvatarScene, &A::ShowAvatarScene, &A::HideAvatarScene, &A::CreateLoadingUI,
+               &A::DestroyLoadingUI>();
+  using T = MainInterface;
+  Class<T, S>(lua, "MainInterface")
+      .Fields<&T::avatarSceneId>()
+      .Methods<&T::StaticShow, &T::StaticHide, &T::StaticDestroy>();
+  using P = RenderTextureAvatarSceneForPeakArena;
+  Class<P, S>(lua, "Game.Common.RenderTextureAvatarSceneForPeakArena")
+      .Fields<&P::btnAddList>()
+      .Methods<&P::ShowAddBtnActive>();
+  Class<PeakArenaAvatar, A>(lua, "Game.Common.PeakArenaAvatar")
+      .Method<WithDefaults<&PeakArenaAvatar::ShowAvatars, true>{}>("ShowAvatars");
+  using B = HeroSubScript;
+  Class<B, Game::Logic::Entity::IActorBadge>(lua, "Game.Common.HeroSubScript")
+      .Method<WithDefaults<&B::CreateLoding, nullptr>{}>("CreateLoding")
+      .Methods<&B::Init, &B::HideAllContents, &B::ShowLoading, &B::CheckHasLoading, &B::DestroyLoading>();
+}
+
+}  // namespace script

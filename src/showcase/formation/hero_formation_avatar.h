@@ -1,0 +1,181 @@
+#pragma once
+
+#include <array>
+
+#include "showcase/formation/attack_preview.h"
+#include "showcase/formation/formation_info.h"
+#include "showcase/formation/link_lines.h"
+#include "showcase/scene_avatar.h"
+
+namespace Game::Common {
+class ClientEvent;
+class HeroSubScript;
+}  // namespace Game::Common
+namespace script {
+class LuaBehaviour;
+}
+
+/// The board on which fights are planned. The player moves heroes from place to place, and pulls others onto it; lines
+/// show who attacks whom. It changes nothing itself: its script hears of each move, and answers with a new formation.
+/// The script's table has the callbacks; places count from 1 there, except in those that tell of attacks.
+class HeroFormationAvatar final : public SceneAvatar {
+ public:
+  HeroFormationAvatar() : attacks_(*this), links_(*this) {}
+
+  float unitColliderRadius = 1.5f;                     // half the side of a place
+  bool bEnemyDragable = true, bEnemyClickable = true;  // what may be done to the others ...
+  bool bSelfDragable = true, bSelfClickable = true;    // ... and to the player's heroes
+
+  /// The stage takes touches from now on.
+  void AwakeByLua() { LoadAvatarScene(); }
+  void HideAvatarScene() override;
+
+  // Who stands where.
+  void ShowAvatars(const FormationInfo& formationInfo, bool bPlayAttack);
+  void ClearAvatar(bool bEnemy, int pos);
+  void ResetAllActorPosition(bool isSelf);
+  /// One at most, on a place of the others.
+  void ShowBossAvator(int modelId, int formationPos, float modelScale, int bossId);
+  void ShowBossAvator(const FormationHero& formation, int bossId);
+  void SetSubScript(Game::Common::HeroSubScript& subScript, ActorInstance& actorInstance,
+                    const FormationHero& formationHero, bool bEnemy);
+  void ShowCloudEffect(bool show);
+
+  // Where they are. Points of the interface lie over those of the board; zero where nobody stands.
+  Vector3 GetFormationPosTransform(bool bEnemy, int formationPos) const;
+  engine::Transform* GetHeroTransformByPos(int formationPos, bool bEnemy) const;
+  Vector3 GetActorUIPos(bool bEnemy, const ActorInstance& actorInstance) const;
+  Vector3 GetHeadPos(bool bEnemy, int formationPos) const;
+  Vector3 GetFormationUIPosition(bool bEnemy, int formationPos) const;
+
+  // Moving them.
+  bool MoveAvatar(int fromPos, int toPos, bool bEnemy);
+  /// Until the next call, whoever stands on the second place waits on the first.
+  void TempMovecharacter(int fromPos, int toPos, bool isSelf);
+  /// Somebody is pulled out of a list, until OnDestroyDragObj.
+  void OnGenerateDragObj(int heroId, const FormationHero& formationHero, bool bEnemy);
+  void OnDestroyDragObj();
+
+  // Who attacks whom.
+  void CalculateAttackedNum();
+  /// Of all, once everybody is there.
+  void ShowFormationAttackTarget(const FormationInfo& formationInfo);
+  void ShowHeroAttackTarget(const FormationHero& hero, const FormationHeroes& enemyList, bool isAttacker);
+  void ShowPlaceHeroAttackTarget(const FormationInfo& formationInfo, const FormationHero& hero,
+                                 const FormationHeroes& enemyList, bool isAttacker);
+  void MakeAttackTargetByIndex(const FormationInfo& formationInfo, int index, bool isSelf);
+  void ClearAllAttackTargetObjects(bool /*cached*/) { attacks_.ClearMarks(); }
+  void ClearAttackTargetEffects() { attacks_.Clear(); }
+  void CancelShowAttackTargetEffect();
+  void UpdateAttackLinkEffect(int formationPos, bool isSelf, const FormationInfo& formationInfo);
+  void DisapearAttackLinkEffect() { links_.FadeOut(); }
+  void ShowAimArrowHeroLinkEffect(const FormationInfo& formationInfo, int heroTemplateId, bool isSelf,
+                                  const std::string& paricleName);
+  void ClearAimArrowHeroLinkEffects() { links_.ClearArrows(); }
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+
+  static void Fields(auto& self, auto&& field) {
+    SceneAvatar::Fields(self, field);
+    field("unitColliderRadius", self.unitColliderRadius);
+    field("bEnemyDragable", self.bEnemyDragable);
+    field("bEnemyClickable", self.bEnemyClickable);
+    field("bSelfDragable", self.bSelfDragable);
+    field("bSelfClickable", self.bSelfClickable);
+  }
+
+ protected:
+  void OnCreateAvatarScene() override;
+
+ private:
+  using Actors = std::map<int, Ptr<ActorInstance>>;  // by place
+  using Effect = Ptr<Game::Common::ParticleInstance>;
+
+  /// A place of the board.
+  struct Field {
+    int pos = -1;
+    bool isEnemy = false;
+  };
+  /// From a press to its release.
+  struct Press {
+    Vector3 point;
+    int from = -1;  // none: nobody is moved
+    int to = -1;    // what it is over
+    bool isEnemy = false;
+    bool isMoved = false;  // has left its place
+  };
+  struct ListDrag {
+    int heroId;
+    bool isEnemy;
+    Ptr<ActorInstance> actor;
+  };
+
+  // hero_formation_avatar.cpp
+  Actors& Side(bool isEnemy) { return actors_[isEnemy]; }
+  ActorInstance* ActorAt(bool isEnemy, int pos) const;
+  Actors ShowSide(Actors last, const FormationHeroes& heroes, bool isEnemy, bool bPlayAttack);
+  ActorInstance* CreateHero(const FormationHero& hero, const std::string& animation, bool bPlayAttack);
+  static void Play(ActorInstance& actor, const std::string& name, const std::string& next);
+  std::string GetDefaultAnimationName(const FormationHero& hero) const;
+  void ShowHeroSubScript(ActorInstance& actor, const FormationHero& hero, bool isEnemy);
+  void ShowBuffs(BoardObjects& shown, const std::vector<FormationBuff>& buffs, bool isEnemy);
+  void ShowOnBoard(BoardObjects& shown, const std::string& name, int pos, bool isEnemy);
+  bool IsEverybodyThere() const;
+  void RemoveAll(bool cache);
+  void SetHome(ActorInstance& actor, int pos, bool isEnemy);
+
+  // formation_boss.cpp
+  void AttachBossEffects(const std::vector<std::string>& names);
+
+  // formation_drag.cpp
+  std::optional<Field> PointToIndex(Vector3 point) const;
+  bool IsOn(const engine::Transform* place, Vector3 point) const;
+  void OnPressDown(SceneObject& object, Vector3 point);
+  void OnMove(SceneObject& object, Vector3 point);
+  void OnPressUp(SceneObject& object, Vector3 point);
+  bool IsRefusedByGuide(Vector3 point);
+  void BeginDrag(const Field& field);
+  void MoveListDrag(Vector3 point);
+  void FinishGuidedDrag(const Press& press);
+  void Drop(const Press& press, Vector3 point);
+  void Click(int pos, bool isEnemy);
+  void ReturnHome(int pos, bool isEnemy);
+  void PreviewMove(const Press& press, ActorInstance& actor);
+  void EndSwap();
+  static void TakeTouchesOfInterface(bool take);
+  void MakeRings();
+  void ShowRing(const Field& field);
+  void HideRings();
+  void OnGuide(const Game::Common::ClientEvent& event);
+  void OnPaused(const Game::Common::ClientEvent& event);
+
+  // formation_attacks.cpp
+  engine::Transform* PlaceOf(int pos, bool isEnemy) const;
+  void DrawAttack(const FormationHero& from, const FormationHero& to, bool isAttacker, bool later);
+
+  Ptr<script::LuaBehaviour> luaBehaviour_;
+  Ptr<engine::Transform> loadingPanel_;  // what turns while a hero is fetched hangs there
+  Ptr<AvatarScene> touched_;             // whose touches it hears
+  FormationInfo info_;                   // the last one that attacks were shown for
+  FormationInfo shown_;                  // the last one that ShowAvatars got
+
+  std::array<Actors, 2> actors_;  // own, the others
+  Ptr<ActorInstance> boss_;
+  std::vector<std::string> bossAnimations_;
+  std::map<std::string, std::vector<std::string>> bossEffects_;  // by animation
+  BoardObjects selfBuffs_, enemyBuffs_, highBrights_;
+
+  bool isGuided_ = false;  // scripts say where heroes go
+  std::optional<Press> press_;
+  std::optional<ListDrag> listDrag_;
+  Ptr<ActorInstance> swapped_;  // waits on another place ...
+  Vector3 swappedFrom_;         // ... until it goes back there
+  std::array<Effect, 2> rings_;
+
+  AttackPreview attacks_;
+  LinkLines links_;
+  bool isWaitingToShowAttacks_ = false;
+};

@@ -1,0 +1,130 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "showcase/scene_avatar.h"
+
+namespace Game::Common {
+class ParticleInstance;
+}
+
+/// Shows heroes behind a panel. They are named by their ConfModel ids, and stand on the places of the stage: who is on
+/// place 0 is the main one, which turns with the player's finger and answers a tap.
+class HeroCommonAvatar : public SceneAvatar {
+ public:
+  using OnClickAvatarDelegate = engine::Delegate<ActorInstance*>;
+  using Names = std::vector<std::string>;
+
+  OnClickAvatarDelegate OnClickAvatarEvent;  // the main hero was tapped
+  bool bFollowUIObjViewportY = false;        // heroes are also as high on the screen as this object
+  bool bFollowUIObjViewportPosition = true;  // they stand where this object is on the screen
+  bool playAnimatoinOnClick = true;          // a tap is answered
+  bool useHDModel = false;
+
+  /// `animation` is played and goes on; further ones, behind commas, follow it. `showEndAction` is called when the
+  /// animation says that it is over.
+  virtual void ShowAvatarByTemplateId(int templateId, const std::string& animation = "stand", Action showEndAction = {},
+                                      int layer = -1, int pos = 0, bool playAudio = true);
+  /// Makes a figure that stands nowhere.
+  virtual ActorInstance* GetActorInstance(int templateId, const Names& preloadAnimation, int avatarLayer,
+                                          bool highQuality, bool useHDModel);
+  virtual void ShowAvatarByTemplateIdThenStand(int templateId, const std::string& animation = "stand",
+                                               Action showEndAction = {}, int layer = -1, int pos = 0,
+                                               bool playDubbing = false, bool playShowSound = false);
+  /// `defaultAnimation` follows.
+  virtual void ShowAvatarAndQueueAnimation(int templateId, const std::string& animation,
+                                           const std::string& defaultAnimation, Action showEndAction = {},
+                                           int layer = -1, int pos = 0, bool playDubbing = false,
+                                           bool playShowSound = false);
+  /// Under a point of the interface, in the world.
+  void ShowAvatarOnUIPosition(int templateId, int pos, Vector3 position, int layer, const std::string& animation,
+                              Action showEndAction);
+  virtual void HideAvatar();
+  void HideAvatarScene() override;
+
+  void ShowLoading(bool show);
+  void PlayAnimation(const std::string& animation, int pos = 0);
+  /// Called once, when the hero on that place is there.
+  void SetLoadedCallback(Action loadedCallback, int pos = 0) { slots_[pos].onLoaded = std::move(loadedCallback); }
+  void StopAvatarSound();
+
+  // Where they are. Points of the view are shares of it, as the stage's eye sees them.
+  void MoveToUIPosition(int pos);
+  void MoveToViewPortPos(Vector3 viewPortPos);
+  void MoveToViewPortPos(Vector3 viewPortPos, float posz);
+  void MoveToWorldPos(Vector3 pos);
+  Vector3 GetWorldPos() const;
+  Vector3 GetViewPortPos() const;
+  /// Sideways, until they stand under that point of the interface.
+  void TweenToPosition(int pos, Vector3 toUIPosition, float duration);
+  void SetHeroScale(float scale, int pos = 0);
+  void SetHeroRotation(float x, float y, float z);
+  engine::Transform* GetAvatarHitTransform() const;
+  Vector3 GetAvatarHitUIPosition() const;
+
+  // How they look.
+  void DisableWarFog();
+  void AttachSignatureEffect(int pos, int signatureEffLevel);
+  void ClearSignatureEffect(int pos);
+  /// One on each place: a new one takes its place.
+  void AttachEffect(int pos, const std::string& effectName, Vector3 effectOffset = {}, float scale = 1);
+  void RemoveEffect(int pos);
+  void ClearEffects();
+
+  // Touches on this object.
+  void OnPressEvent(SceneObject& go, bool pressed);
+  void OnDragEvent(SceneObject& go, engine::Vector2 delta);
+  void OnClickEvent(SceneObject& go);
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDestroy() override;
+
+  static void Fields(auto& self, auto&& field) {
+    SceneAvatar::Fields(self, field);
+    field("bFollowUIObjViewportY", self.bFollowUIObjViewportY);
+    field("bFollowUIObjViewportPosition", self.bFollowUIObjViewportPosition);
+    field("playAnimatoinOnClick", self.playAnimatoinOnClick);
+    field("useHDModel", self.useHDModel);
+  }
+
+ protected:
+  void OnCreateAvatarScene() override;
+  static bool UseHDModel();
+  ActorInstance* ActorAt(int pos) const;
+  void RemoveActorAt(int pos);
+
+ private:
+  struct Slot {
+    Ptr<ActorInstance> actor;
+    Action onLoaded;
+    Ptr<SceneObject> loading;  // of its own
+    Ptr<Game::Common::ParticleInstance> effect;
+  };
+  /// A request that waits for the stage.
+  struct Show {
+    int templateId;
+    std::string animation;
+  };
+
+  void BindInput();
+  /// Takes the place of whoever stood there.
+  ActorInstance* PutActor(int pos, ActorInstance* actor);
+  void OnActorLoaded(int pos, ActorInstance& actor);
+  void TellLoaded(int pos);
+  /// And then the default one, unless somebody waits for its end.
+  void PlayShown(ActorInstance& actor, const std::string& name, const Action& showEndAction) const;
+  /// Something that turns while the model is fetched.
+  void ShowLoadingFor(ActorInstance& actor);
+  void ShowLoadingAt(int pos, Vector3 position);
+  void PlayNextVoice(const ActorInstance& actor);
+  void PlayShowSound(const ActorInstance& actor);
+  void StopSounds(const ActorInstance& actor);
+
+  std::map<int, Slot> slots_;  // by place
+  std::optional<Show> waitingShow_;
+  std::optional<Vector3> waitingMove_;  // of the main hero, in the view
+  std::size_t nextVoice_ = 0;
+  bool isPressed_ = false;
+};

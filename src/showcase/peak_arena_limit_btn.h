@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+
+namespace Game::Common {
+class ClientEvent;
+}
+namespace script {
+class LuaBehaviour;
+}
+
+/// Holds a button's click back until the player no longer waits for the peak arena.
+class PeakArenaLimitBtn final : public engine::Component {
+ public:
+  engine::Ptr<script::LuaBehaviour> _luaBehaviour;  // who hears of the click
+  engine::Ptr<engine::SceneObject> _go;             // the last one
+
+  void OnClicked(engine::SceneObject& go);
+  /// The button that is being clicked: a text writes `Button { onClick = "OnClicked" }`.
+  void OnClicked();
+  static bool CheckIsAvailableToInvite();
+  void UnRegisterEvent();
+
+  void OnDestroy() override { UnRegisterEvent(); }
+
+  static void Fields(auto& self, auto&& field) {
+    field("_luaBehaviour", self._luaBehaviour);
+    field("_go", self._go);
+  }
+
+ private:
+  void OnSureCallBack(const Game::Common::ClientEvent& event);
+  void PassOn();
+};

@@ -1,0 +1,94 @@
+#include "showcase/scene_avatar.h"
+
+#include "common/settings/layer_define.h"
+#include "entity/view/actor_manager.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/model_sheets.h"
+#include "showcase/avatar_scene_manager.h"
+
+using Game::Logic::Entity::ActorInstance;
+using Game::Logic::Entity::ActorManager;
+
+void SceneAvatar::OnCreate() {
+  Join();
+  LoadAvatarScene();
+}
+void SceneAvatar::OnDestroy() {
+  std::erase_if(all_, [this](const auto& each) { return !each || each.get() == this; });
+  DisposeAvatarScene();
+  DestroyLoadingUI();
+}
+
+bool SceneAvatar::LoadAvatarScene() {
+  AvatarSceneManager::GetInstance().OpenAvatarScene(avatarScenePrefabPath, bManager, 0,
+                                                    engine::Bind<&SceneAvatar::OnOpened>(this));
+  return true;
+}
+void SceneAvatar::OnOpened() {
+  OnCreateAvatarScene();
+  std::exchange(OnLoadAvatarSceneComplete, nullptr)();
+}
+
+void SceneAvatar::DisposeAvatarScene() {
+  if (AvatarSceneManager::HasInstance() && !IsShared(false)) {
+    AvatarSceneManager::GetInstance().DisposeScene(avatarScenePrefabPath);
+  }
+}
+void SceneAvatar::ShowAvatarScene() {
+  AvatarSceneManager::GetInstance().OpenAvatarScene(avatarScenePrefabPath, bManager);
+}
+void SceneAvatar::HideAvatarScene() {
+  if (AvatarSceneManager::HasInstance() && !IsShared(true)) {
+    AvatarSceneManager::GetInstance().CloseAvatarScene(avatarScenePrefabPath);
+  }
+}
+
+bool SceneAvatar::IsShared(bool shown) const {
+  return std::ranges::any_of(all_, [&](const Ptr<SceneAvatar>& other) {
+    return other && other.get() != this && other->avatarScenePrefabPath == avatarScenePrefabPath &&
+           (!shown || other->activeAndEnabled());
+  });
+}
+
+AvatarScene* SceneAvatar::FindScene() const {
+  if (!AvatarSceneManager::HasInstance()) return nullptr;
+  return AvatarSceneManager::GetInstance().GetAvatarScene(avatarScenePrefabPath);
+}
+
+void SceneAvatar::CreateLoadingUI() {
+  if (!loadingTemplate || loadingUI) return;
+  loadingUI = &engine::Scene::Clone(*loadingTemplate, &object());
+  loadingUI->transform().localScale = avtarScale;
+  loadingUI->transform().localPosition = autoSetLoadingPos ? Vector3() : Vector3{loadingX, loadingY, 0};
+}
+void SceneAvatar::DestroyLoadingUI() {
+  if (loadingUI) loadingUI->Destroy();
+  loadingUI = nullptr;
+}
+
+void SceneAvatar::ShowAvatarAtFormationPos(ActorInstance& actorInstance, int formationPos, bool bEnemy, int layer,
+                                           float modelScale) {
+  const AvatarScene* const scene = avatarScene();
+  const engine::Transform* const place = scene ? scene->PlaceOf(formationPos, bEnemy) : nullptr;
+  if (!place) return;
+  const auto model = script::FindRow<Game::Config::ConfModel>(actorInstance.templateId());
+  if (customScale == 0) customScale = 1;
+  const float scale = customScale * (model ? model->ui_scale() : 1) * modelScale;
+  actorInstance.SetScale(place->localScale * scale);
+  if (layer != Game::Common::LayerDefine::DefaultLayer) actorInstance.object().layer = place->object().layer;
+  actorInstance.transform().SetPosition(place->position());
+  actorInstance.transform().SetRotation(place->rotation());
+}
+
+ActorInstance* SceneAvatar::CreateActor(int templateId, const std::vector<std::string>& preloadAnimation, int layer,
+                                        bool highQuality, bool useHDModel) {
+  const auto made =
+      ActorManager::GetInstance().CreateActorInstance(templateId, preloadAnimation, layer, highQuality, useHDModel);
+  return dynamic_cast<ActorInstance*>(made.get());
+}
+void SceneAvatar::RemoveActor(const Ptr<ActorInstance>& actor, bool cache) {
+  if (actor && ActorManager::HasInstance()) ActorManager::GetInstance().RemoveInstance(*actor, cache);
+}
+void SceneAvatar::RemoveActors(std::vector<Ptr<ActorInstance>>& actors) {
+  for (const auto& actor : std::exchange(actors, {})) RemoveActor(actor);
+}

@@ -1,0 +1,12 @@
+#include "assets/class.h"
+#include "ui/richtext/label/event_on_click.h"
+#include "ui/richtext/label/new_ui_rich_label.h"
+#include "ui/richtext/label/new_ui_rich_label_assist.h"
+
+namespace assets {
+
+void DescribeRichLabel() {
+  Classes::Add<NewUIRichLabel, NewUIRichLabelAssist, EventOnClick>();
+}
+
+}  // namespace assets

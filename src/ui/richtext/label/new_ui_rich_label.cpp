@@ -1,0 +1,414 @@
+#include "ui/richtext/label/new_ui_rich_label.h"
+
+#include "engine/device/input.h"
+#include "engine/ui/popup_list.h"
+#include "engine/ui/progress_bar.h"
+#include "engine/ui/right_to_left.h"
+#include "engine/ui/root.h"
+#include "ui/richtext/label/new_ui_rich_label_assist.h"
+#include "ui/richtext/utf16.h"
+
+using engine::Color32;
+using engine::Transform;
+using engine::Vector2;
+using engine::Vector3;
+using engine::Vector4;
+using engine::UI::Font;
+using engine::UI::Shape;
+using engine::UI::Typeface;
+
+namespace {
+
+/// The one of all labels: each writes its settings into it before it uses it.
+RichText& Printer() {
+  static RichText printer;
+  return printer;
+}
+
+int EvenSize(float printed, int least) {
+  const int size = std::max(least, static_cast<int>(std::nearbyint(printed)));
+  return size + (size & 1);
+}
+
+}  // namespace
+
+void NewUIRichLabel::OnCreate() {
+  static const bool listens = [] {
+    Font::rebuilt.Add(engine::Event<Font&>::Handler::To<&OnRichLabelFontChanged>());
+    return true;
+  }();
+  static_cast<void>(listens);
+  if (!std::exchange(mMultiline_, true)) mMaxLineCount_ = 1;
+  ProcessAnew();
+}
+void NewUIRichLabel::OnEnable() {
+  Widget::OnEnable();
+  all_.push_back(this);
+}
+void NewUIRichLabel::OnDisable() {
+  std::erase(all_, this);
+  Widget::OnDisable();
+}
+void NewUIRichLabel::OnRichLabelFontChanged(Font& font) {
+  for (NewUIRichLabel* label : all_) {
+    if (label->ambigiousFont() == &font) label->ProcessAnew();
+  }
+}
+
+void NewUIRichLabel::SetText(std::string text) {
+  if (engine::UI::RightToLeft::isOn && text != mText_) text = engine::UI::RightToLeft::Reorder(text);
+  Change(mText_, std::move(text));
+}
+void NewUIRichLabel::SetBitmapFont(engine::Ptr<Font> font) {
+  if (mFont_ == font) return;
+  mTrueTypeFont_ = nullptr;
+  Change(mFont_, std::move(font));
+}
+void NewUIRichLabel::SetTrueTypeFont(engine::Ptr<Typeface> typeface) {
+  if (mTrueTypeFont_ == typeface) return;
+  mFont_ = nullptr;
+  Change(mTrueTypeFont_, std::move(typeface));
+}
+Typeface* NewUIRichLabel::trueTypeFont() const {
+  if (mTrueTypeFont_) return mTrueTypeFont_.get();
+  return mFont_ && !mFont_->typefaces.empty() ? mFont_->typefaces[0].get() : nullptr;
+}
+void NewUIRichLabel::SetMultiLine(bool multiLine) {
+  if (multiLine != this->multiLine()) SetMaxLineCount(multiLine ? 0 : 1);
+}
+void NewUIRichLabel::SetMaxLineCount(int count) {
+  count = std::max(count, 0);
+  if (count == mMaxLineCount_) return;
+  Change(mMaxLineCount_, count);
+  if (mOverflow_ == Overflow::ShrinkContent) MakePixelPerfect();
+}
+
+NewUIRichLabelAssist* NewUIRichLabel::FindAssist() const {
+  if (mAssist_ || transform().childCount() == 0) return mAssist_.get();
+  const Transform* const child = transform().Find("Assist");
+  return child ? child->object().Get<NewUIRichLabelAssist>() : nullptr;
+}
+NewUIRichLabelAssist& NewUIRichLabel::richLableAssist() {
+  mAssist_ = FindAssist();
+  if (!mAssist_) {
+    engine::SceneObject& child = object().AddChild("Assist");
+    child.layer = object().layer;
+    mAssist_ = &child.Add<NewUIRichLabelAssist>();
+  }
+  mAssist_->SetDepth(m_RichLabelAssistDepth_);
+  return *mAssist_;
+}
+void NewUIRichLabel::SetRichLabelAssistDepth(int depth) {
+  m_RichLabelAssistDepth_ = depth;
+  if (NewUIRichLabelAssist* const assist = FindAssist()) assist->SetDepth(depth);
+}
+
+void NewUIRichLabel::ProcessAnew() {
+  shouldBeProcessed_ = true;
+  Widget::MarkAsChanged();
+  if (mOverflow_ >= Overflow::ResizeFreely) ProcessText();  // layouts ask for its size at once
+}
+const NewUIRichLabel& NewUIRichLabel::Processed() const {
+  const bool resized = width() != lastWidth_ || height() != lastHeight_;
+  if (shouldBeProcessed_ || resized) const_cast<NewUIRichLabel*>(this)->ProcessText();
+  return *this;
+}
+
+void NewUIRichLabel::UpdateRichText() const {
+  RichText& printer = Printer();
+  const NewUIRichLabelAssist* const assist = FindAssist();
+  printer.dynamicFont = ambigiousFont();
+  printer.faceAtlas = assist ? assist->atlas() : nullptr;
+  printer.fontSize = printedSize_;
+  printer.fontScale = scale_;
+  printer.pixelDensity = keepCrisp() && HasUIRoot ? engine::UI::Root::pixelScale() : 1;
+  printer.fontStyle = mFontStyle_;
+  constexpr RichText::Alignment kAlignments[] = {RichText::Alignment::Left, RichText::Alignment::Center,
+                                                 RichText::Alignment::Right};
+  printer.alignment = kAlignments[static_cast<int>(pivot()) % 3];
+  printer.rectWidth = width();
+  printer.rectHeight = height();
+  printer.maxLines = mMaxLineCount_;
+  printer.gradient = mApplyGradient_;
+  printer.gradientTop = mGradientTop_;
+  printer.gradientBottom = mGradientBottom_;
+  printer.isWrapLine = mIsWrapLine_;
+  printer.encoding = mEncoding_;
+  printer.spacingX = static_cast<float>(mSpacingX_);
+  printer.spacingY = static_cast<float>(mSpacingY_);
+  printer.Update();
+}
+
+void NewUIRichLabel::ProcessText() {
+  shouldBeProcessed_ = false;
+  Widget::MarkAsChanged();
+  printedSize_ = defaultFontSize();
+  scale_ = 1;
+  lineCount_ = 0;
+  calculatedSize_ = {};
+  processedText_.clear();
+  lineHeights_.clear();
+  if (isValid() && printedSize_ > 0) {
+    constexpr int kEndless = 1000000;
+    UpdateRichText();
+    RichText& printer = Printer();
+    if (mOverflow_ == Overflow::ResizeFreely) printer.rectWidth = kEndless;
+    if (mOverflow_ == Overflow::ResizeFreelySingleLine) printer.rectWidth = m_ResizeSingleLineWidth_;
+    if (mOverflow_ >= Overflow::ResizeFreely) printer.rectHeight = kEndless;
+    const std::u16string text = richtext::ToUtf16(mText_);
+    RichText::Wrapped wrapped = printer.WrapText(text);
+    const int full = printedSize_;
+    for (int size = full - 2; !wrapped.fits && mOverflow_ == Overflow::ShrinkContent && size > 0; size -= 2) {
+      if (keepCrisp()) {
+        printedSize_ = printer.fontSize = size;
+      } else {
+        scale_ = printer.fontScale = static_cast<float>(size) / static_cast<float>(full);
+      }
+      printer.Update(false);
+      wrapped = printer.WrapText(text);
+    }
+    calculatedSize_.x = wrapped.width;
+    for (const float height : wrapped.lineHeights) calculatedSize_.y += height;
+    lineCount_ = wrapped.lineCount;
+    processedText_ = std::move(wrapped.text);
+    lineHeights_ = std::move(wrapped.lineHeights);
+    const bool grows = calculatedSize_.y * 1.1f >= static_cast<float>(height());
+    if (mOverflow_ >= Overflow::ResizeFreely) {
+      TakePrintedSize(mOverflow_ == Overflow::ResizeFreely ||
+                      (mOverflow_ == Overflow::ResizeFreelySingleLine && grows));
+    }
+  }
+  lastWidth_ = width();
+  lastHeight_ = height();
+}
+/// The height always, the width perhaps.
+void NewUIRichLabel::TakePrintedSize(bool width) {
+  SetSizeSilently(width ? EvenSize(calculatedSize_.x, minWidth()) : this->width(),
+                  EvenSize(calculatedSize_.y, minHeight()));
+}
+
+void NewUIRichLabel::MakePixelPerfect() {
+  if (!isValid()) return Widget::MakePixelPerfect();
+  Vector3& at = transform().localPosition;
+  at = {std::nearbyint(at.x), std::nearbyint(at.y), std::nearbyint(at.z)};
+  transform().localScale = engine::kOne;
+  if (mOverflow_ == Overflow::ResizeFreely) return AssumeNaturalSize();
+  const Overflow overflow = std::exchange(mOverflow_, Overflow::ShrinkContent);
+  ProcessText();
+  mOverflow_ = overflow;
+  SetWidth(std::max(width(), minWidth()));
+  SetHeight(std::max(height(), minHeight()));
+}
+void NewUIRichLabel::AssumeNaturalSize() {
+  if (!isValid()) return;
+  ProcessText();
+  SetWidth(EvenSize(calculatedSize_.x, minWidth()));
+  SetHeight(EvenSize(calculatedSize_.y, minHeight()));
+}
+
+bool NewUIRichLabel::isAnchoredHorizontally() const {
+  return Widget::isAnchoredHorizontally() || mOverflow_ == Overflow::ResizeFreely;
+}
+bool NewUIRichLabel::isAnchoredVertically() const {
+  return Widget::isAnchoredVertically() || mOverflow_ == Overflow::ResizeFreely || mOverflow_ == Overflow::ResizeHeight;
+}
+/// A text cannot have the size of its letters and that of other widgets.
+void NewUIRichLabel::FollowAnchors() {
+  const bool high = anchors.top.target && anchors.bottom.target;
+  const bool all = high && anchors.left.target && anchors.right.target;
+  if ((mOverflow_ == Overflow::ResizeHeight && high) || (mOverflow_ == Overflow::ResizeFreely && all)) {
+    SetOverflowMethod(Overflow::ShrinkContent);
+  }
+  Widget::FollowAnchors();
+}
+
+/// The upper left corner of the text.
+Vector2 NewUIRichLabel::PrintedAt() const {
+  const Vector2 pivot = pivotOffset();
+  return {std::nearbyint(-pivot.x * static_cast<float>(width())), std::nearbyint(calculatedSize_.y * (1 - pivot.y))};
+}
+
+engine::Material* NewUIRichLabel::material() const {
+  return mMaterial_ ? mMaterial_.get() : Widget::material();
+}
+const engine::Texture* NewUIRichLabel::mainTexture() const {
+  return isValid() ? &ambigiousFont()->texture() : nullptr;
+}
+
+void NewUIRichLabel::OnFill(Shape& shape) {
+  if (!isValid()) return;
+  Processed();
+  UpdateRichText();
+  RichText& printer = Printer();
+  printer.tint = color();
+  static Shape scratch;
+  scratch.Clear();
+  Shape& letters = mEffectStyle_ == Effect::None ? shape : scratch;
+  std::vector<RichText::Face> faces;
+  printer.Print(processedText_, lineHeights_, letters, faces);
+  const Vector2 at = PrintedAt();
+  for (Vector3& point : letters.points) point += {at.x, at.y, 0};
+  if (mEffectStyle_ != Effect::None) AddEffects(letters, shape);
+
+  // Colours in the text have no part in the label's own alpha, but fade with all that lies around it.
+  const float around = color().a > 0 ? drawnAlpha() / color().a : 0;
+  for (Color32& each : shape.colors) {
+    const float alpha = static_cast<float>(each.a) * around, share = alpha / 255;
+    const auto times = [share](std::uint8_t channel) {
+      return static_cast<std::uint8_t>(std::lround(static_cast<float>(channel) * share));
+    };
+    each = {times(each.r), times(each.g), times(each.b), static_cast<std::uint8_t>(std::lround(alpha))};
+  }
+
+  NewUIRichLabelAssist* const assist = FindAssist();
+  if (!assist) return;
+  for (RichText::Face& face : faces) {
+    face.sides = {face.sides.x + at.x, face.sides.y + at.y, face.sides.z + at.x, face.sides.w + at.y};
+  }
+  assist->SetFaces(std::move(faces));
+  assist->SetPivot(pivot());
+  assist->SetWidth(width());
+  assist->SetHeight(height());
+  assist->SetDepth(m_RichLabelAssistDepth_);
+  assist->transform().localPosition = {};
+}
+
+/// Copies in the effect's colour, and the letters before them.
+void NewUIRichLabel::AddEffects(const Shape& letters, Shape& shape) const {
+  static constexpr Vector2 kWays[] = {{1, -1}, {-1, 1}, {1, 1}, {-1, -1}, {-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+  const std::size_t copies = mEffectStyle_ == Effect::Outline ? 4 : mEffectStyle_ == Effect::Outline8 ? 8 : 1;
+  const Color32 full = engine::ToBytes({mEffectColor_.r, mEffectColor_.g, mEffectColor_.b, 1});
+  const float alpha = mEffectColor_.a * color().a;
+  for (std::size_t i = 0; i < copies; ++i) {
+    const Vector3 way{kWays[i].x * mEffectDistance_.x, kWays[i].y * mEffectDistance_.y, 0};
+    for (const Vector3 point : letters.points) shape.points.push_back(point + way);
+    for (const Color32 color : letters.colors) {
+      const float own = static_cast<float>(color.a);
+      shape.colors.push_back({full.r, full.g, full.b, static_cast<std::uint8_t>(std::lround(own * alpha))});
+    }
+    shape.uvs.insert(shape.uvs.end(), letters.uvs.begin(), letters.uvs.end());
+  }
+  shape.points.insert(shape.points.end(), letters.points.begin(), letters.points.end());
+  shape.uvs.insert(shape.uvs.end(), letters.uvs.begin(), letters.uvs.end());
+  shape.colors.insert(shape.colors.end(), letters.colors.begin(), letters.colors.end());
+}
+
+std::string NewUIRichLabel::processedText() const {
+  return richtext::ToUtf8(Processed().processedText_);
+}
+std::vector<Vector3> NewUIRichLabel::localCorners() const {
+  const Vector4 at = sides();
+  return {{at.x, at.y, 0}, {at.x, at.w, 0}, {at.z, at.w, 0}, {at.z, at.y, 0}};
+}
+Vector2 NewUIRichLabel::localSize() const {
+  const Vector4 at = sides();
+  return {at.z - at.x, at.w - at.y};
+}
+std::vector<Vector3> NewUIRichLabel::GetSides(const Transform* relativeTo) const {
+  const Vector4 at = sides();
+  const Vector2 middle{(at.x + at.z) / 2, (at.y + at.w) / 2};
+  std::vector<Vector3> places;
+  for (const Vector2 place : {Vector2{at.x, middle.y}, {middle.x, at.w}, {at.z, middle.y}, {middle.x, at.y}}) {
+    const Vector3 world = transform().ToWorld({place.x, place.y, 0});
+    places.push_back(relativeTo ? relativeTo->ToLocal(world) : world);
+  }
+  return places;
+}
+
+/// In the label's space.
+std::vector<RichText::Cell> NewUIRichLabel::Cells() const {
+  if (!isValid() || Processed().processedText_.empty()) return {};
+  UpdateRichText();
+  std::vector<RichText::Cell> cells = Printer().PrintCharacterPositions(processedText_, lineHeights_);
+  const Vector2 at = PrintedAt();
+  for (RichText::Cell& cell : cells) {
+    cell = {cell.left + at.x, cell.right + at.x, cell.top + at.y, cell.bottom + at.y, cell.index};
+  }
+  return cells;
+}
+
+int NewUIRichLabel::GetCharacterIndex(Vector3 worldPos, std::string& text) const {
+  const Vector3 at = transform().ToLocal(worldPos);
+  return GetCharacterIndex(Vector2{at.x, at.y}, text);
+}
+int NewUIRichLabel::GetCharacterIndex(Vector2 localPos, std::string& text) const {
+  const std::vector<RichText::Cell> cells = Cells();
+  text = processedText();
+  const RichText::Cell* const found = RichText::GetClosestCharacter(cells, localPos);
+  return found ? found->index : 0;
+}
+int NewUIRichLabel::GetCharacterIndex(int currentIndex, int key) const {
+  const std::vector<RichText::Cell> cells = Cells();
+  if (cells.empty()) return isValid() ? 0 : currentIndex;
+  const auto from = std::ranges::find(cells, currentIndex, &RichText::Cell::index);
+  if (from != cells.end()) {
+    constexpr float kFar = 1000;
+    const auto line = static_cast<float>(defaultFontSize() + mSpacingY_);
+    Vector2 point{from->left, (from->top + from->bottom) / 2};
+    if (key == engine::Input::kUpArrow) point.y += line;
+    if (key == engine::Input::kDownArrow) point.y -= line;
+    if (key == engine::Input::kHome) point.x -= kFar;
+    if (key == engine::Input::kEnd) point.x += kFar;
+    const int index = RichText::GetClosestCharacter(cells, point)->index;
+    if (index != currentIndex) return index;
+  }
+  if (key == engine::Input::kUpArrow || key == engine::Input::kHome) return 0;
+  const bool ends = key == engine::Input::kDownArrow || key == engine::Input::kEnd;
+  return ends ? static_cast<int>(processedText_.size()) : currentIndex;
+}
+
+std::string NewUIRichLabel::GetEventAtPosition(Vector3 worldPos) const {
+  const Vector3 at = transform().ToLocal(worldPos);
+  return GetEventAtPosition(Vector2{at.x, at.y});
+}
+std::string NewUIRichLabel::GetEventAtPosition(Vector2 localPos) const {
+  const std::vector<RichText::Cell> cells = Cells();
+  const auto found = std::ranges::find_if(cells, [&](const RichText::Cell& cell) {
+    return localPos.x >= cell.left && localPos.x < cell.right && localPos.y <= cell.top && localPos.y > cell.bottom;
+  });
+  return found == cells.end() ? "" : GetEventAtCharacterIndex(found->index, processedText());
+}
+std::string NewUIRichLabel::GetEventAtCharacterIndex(int characterIndex, const std::string& tempText) const {
+  constexpr std::u16string_view kOpener = u"[E=";
+  const std::u16string text = richtext::ToUtf16(tempText);
+  if (characterIndex < 0 || static_cast<std::size_t>(characterIndex) + kOpener.size() > text.size()) return "";
+  const auto at = static_cast<std::size_t>(characterIndex);
+  std::size_t opener = at;
+  if (!std::u16string_view(text).substr(at).starts_with(kOpener)) {
+    opener = at + 1 < kOpener.size() ? text.npos : text.rfind(kOpener, at + 1 - kOpener.size());
+  }
+  const std::size_t close = opener == text.npos ? text.npos : text.find(u']', opener);
+  if (close == text.npos) return "";
+  const std::size_t end = text.find(u"[/E]", close);
+  if (end < at) return "";
+  return richtext::ToUtf8(text.substr(opener + kOpener.size(), close - opener - kOpener.size()));
+}
+
+bool NewUIRichLabel::Wrap(const std::string& text, std::string& final) const {
+  Processed();
+  UpdateRichText();
+  const RichText::Wrapped wrapped = Printer().WrapText(richtext::ToUtf16(text));
+  final = richtext::ToUtf8(wrapped.text);
+  return wrapped.fits;
+}
+int NewUIRichLabel::CalculateOffsetToFit(const std::string& text) const {
+  Processed();
+  UpdateRichText();
+  return Printer().CalculateOffsetToFit(richtext::ToUtf16(text));
+}
+
+void NewUIRichLabel::SetCurrentProgress() {
+  const auto* const bar = engine::UI::ProgressBar::current();
+  if (!bar) return;
+  char text[16];
+  std::snprintf(text, sizeof text, "%.2f", bar->value());
+  SetText(text);
+}
+void NewUIRichLabel::SetCurrentPercent() {
+  const auto* const bar = engine::UI::ProgressBar::current();
+  if (bar) SetText(std::to_string(std::lround(bar->value() * 100)) + "%");
+}
+void NewUIRichLabel::SetCurrentSelection() {
+  const auto* const list = engine::UI::PopupList::current();
+  if (list) SetText(list->value());
+}
