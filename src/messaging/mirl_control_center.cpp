@@ -81,6 +81,7 @@ void MirlControlCenter::Close() {
   {
     const std::scoped_lock lock(all.interLocker);
     all.ended = true;
+    all.networkType = NetworkType_Uninited;
     if (!std::exchange(all.routineRunning, false)) return;
   }
   all.changed.notify_all();

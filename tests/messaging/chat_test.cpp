@@ -149,8 +149,7 @@ TEST_F(Chat, AnswersEachMessageAlsoWhileItLogsInAgain) {
   LogIn();
   service.Prepare("auth", {.delay = std::chrono::hours(1)});
   service.With([](Hub& hub) { hub.users[7].line->Hang(); });
-  const auto client = ChatManager::GetInstance().GetClient();
-  ASSERT_TRUE(Within(10, [&] { return client->Status() == com::zemo::ClientStatus::Connecting; }));
+  ASSERT_TRUE(Within(10, [&] { return service.Asked("auth").size() == 2; }));
   Run("chat:SendMessage(8, 30, 'yes', '', 0, 5) chat:SendGroupMessage(3, 30, 'yes', '', 0, 5)");
   EXPECT_THAT(Events(3), testing::UnorderedElementsAre("1227 8 False", "1226 3 False", "1234 False 2"));
   Run("chat:ReLogin()");

@@ -46,6 +46,7 @@ TEST_F(Client, TellsWhoAsksExactlyOnceWhateverHappens) {
       {"nonsense", {20002}, {.spoil = tools::messaging::TalkNonsense}},
       {"closed", {20002}, {.delay = 1h}, [](MirlClient& client) { client.Close(true); }},
       {"said goodbye", {20002}, {.delay = 1h}, [](MirlClient& client) { client.Bye(true); }},
+      {"a second login elsewhere", {20002}, {.delay = 1h}, [this](MirlClient& client) { LogIn(client.Uid()); }},
       {"the network is gone and back",
        {20002},
        {.delay = 1h},
@@ -53,8 +54,6 @@ TEST_F(Client, TellsWhoAsksExactlyOnceWhateverHappens) {
          MirlControlCenter::NetworkChanged(NetworkType_Unreachable);
          MirlControlCenter::NetworkChanged(NetworkType_4G);
        }},
-      {"a second login elsewhere", {20002}, {.delay = 1h}, [this](MirlClient& client) { LogIn(client.Uid()); }},
-      {"the client quits", {20002}, {.delay = 1h}, [](MirlClient&) { End(); }},
   };
   std::vector<std::unique_ptr<Ear>> ears;
   for (const Case& each : cases) {
@@ -87,7 +86,6 @@ TEST_F(Client, TellsWhoLogsInExactlyOnceWhateverHappens) {
       {"cut after the answer", {0, 20002}, {.hang = true}},
       {"nonsense", {20002}, {.spoil = tools::messaging::TalkNonsense}},
       {"closed", {20002}, {.delay = 1h}, [](MirlClient& client) { client.Close(true); }},
-      {"the client quits", {20002, 20012}, {.delay = 1h}, [](MirlClient&) { End(); }},
   };
   std::vector<std::unique_ptr<Ear>> ears;
   for (const Case& each : cases) {
@@ -105,6 +103,25 @@ TEST_F(Client, TellsWhoLogsInExactlyOnceWhateverHappens) {
   }
   End();
   for (std::size_t i = 0; i < cases.size(); ++i) EXPECT_EQ(ears[i]->codes.Wait(3).size(), 3) << cases[i].name;
+}
+
+TEST_F(Client, LeavesNobodyWithoutAWordWhenTheGameQuits) {
+  service.Prepare("getfriends", {.delay = std::chrono::hours(1), .times = 0});
+  Ear asking, coming, late;
+  const auto client = LogIn(7);
+  service.Prepare("auth", {.delay = std::chrono::hours(1)});
+  const auto other = NewClient(8);
+  other->Login(coming.Hear(), {"token"});
+  for (int i = 0; i < 100; ++i) client->Send(GetFriends(), asking.Hear());
+  End();
+  EXPECT_THAT(asking.codes.Wait(100), testing::Each(20002));
+  EXPECT_THAT(coming.codes.Wait(1), ElementsAre(testing::AnyOf(20002, 20012)));
+  client->Login(late.Hear(), {"token"});
+  EXPECT_THAT(late.codes.Wait(1), ElementsAre(20012));
+  EXPECT_FALSE(client->Send(GetFriends(), late.Hear()));
+  Frames(2);
+  EXPECT_EQ(asking.codes.Wait(0).size(), 100);
+  EXPECT_EQ(coming.codes.Wait(0).size(), 1);
 }
 
 TEST_F(Client, SendsNothingWhileItIsNotLoggedIn) {
