@@ -53,7 +53,12 @@ end
 
 -- Those that have a stage of their own behind them.
 for _, id in ipairs {"hero_show_panel", "hero_summon_panel", "hero_summon_race_panel", "hero_formation_panel", "peak_arena_panel",
-    "anniversary_main_panel", "endless_raid_panel"} do
+    "anniversary_main_panel", "world_map_panel", "treasure_bay_panel", "guild_raid_panel", "guild_hall_panel",
+    "cellar_panel", "endless_raid_panel"} do
   table.insert(ConfUIPanel.keys, id)
   ConfUIPanel[id] = {id = id, groupid = 6, stack = 1, autoremove = true, deletetime = 30}
+end
+for _, id in ipairs {"guild_raid_rank_panel", "tip_raid_battle_normal", "tip_raid_difficulty_choose"} do  -- and what lies over these
+  table.insert(ConfUIPanel.keys, id)
+  ConfUIPanel[id] = {id = id, groupid = 2, stack = 1, autoremove = true, deletetime = 30}
 end
