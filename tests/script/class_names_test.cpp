@@ -21,6 +21,14 @@ constexpr const char* kBuilt = R"(
     Game.Common.SPhysics.Base3DCollision Game.Common.Sound.SoundManager Game.Common.TargetBecame
     Game.Common.Timer.TimerManager Game.Common.UIFollowTarget Game.Common.UIItemControl Game.Framework.GameFramework
     Game.LocalService.CFormulaAdapter Game.LocalService.CFormulaAttr Game.Logic.ActorInstance Game.Logic.ActorManager
+<<<<<<< HEAD
+    Game.Logic.Ads.AdsManager Game.Logic.Chat.ChatManager Game.Logic.Cinema.CinemaManager
+    Game.Logic.Crystal.CrystalSceneAvatar Game.Logic.Entity.ArtifactEntity Game.Logic.Entity.CharacterEntity
+    Game.Logic.Entity.EntityBase Game.Logic.Entity.EntityManager Game.Logic.Fight.ActionReportManager
+    Game.Logic.Fight.ActorDamageState Game.Logic.Fight.FreezeFrameConfig Game.Logic.Guide.GuideTarget
+    Game.Logic.GuideManager Game.Logic.HeadInfo.HeroBuffPanel Game.Logic.IconAtlas.AtlasManager
+    Game.Logic.OfflineBattle.OfflineBattleLogic Game.Logic.Service.ServerInfo Game.Logic.Service.ServerZoneList
+=======
     Game.Logic.Ads.AdsManager Game.Logic.Cinema.CinemaManager Game.Logic.CountMaster.CCMPool
     Game.Logic.CountMaster.CCMPoolItem Game.Logic.CountMaster.CMTrapOrDoor
     Game.Logic.CountMaster.CountMasterBattleAgentHandle Game.Logic.CountMaster.CountMasterSceneGenerator
@@ -37,6 +45,7 @@ constexpr const char* kBuilt = R"(
     Game.Logic.Pachinko.FakePachinkoManager Game.Logic.Pachinko.PachinkoBall Game.Logic.Pachinko.PachinkoManager
     Game.Logic.PinballBullet Game.Logic.PinballFightControl Game.Logic.PinballHero Game.Logic.PinballManager
     Game.Logic.PinballObject Game.Logic.Service.ServerInfo Game.Logic.Service.ServerZoneList
+>>>>>>> main
     Game.Logic.Service.ServiceManager Game.Logic.Service.ZoneInfo Game.Logic.Skill.BulletHitHelper
     Game.Logic.StartUpManager Game.Logic.TimeManager Game.Logic.UpdateManager Game.Logic.VersionManager
     Game.Playerprefes.PlayerPrefses Game.State.GameState Game.State.GameStateManager Game.Utility.FrameDelayAction
@@ -49,26 +58,43 @@ constexpr const char* kBuilt = R"(
     SuperScrollTableItemTween SuperScrollTableWrapper TPCamera TimerParam UIButtonToggle UIListView
     UIParticleController UIRenderTextureAtlasIcon UIRepositionable UIScrollAnimationList2 UITextureIcon
     UITextureMaterialSpecify UITextureSpecify UITiledSpriteAdapter UITimer UIWidgetEx XmlInterface
+<<<<<<< HEAD
+    com.zemo.mirl.MirlClient larkspire.VellSdkUtil)";
+=======
     larkspire.VellSdkUtil Game.Common.AvatarRenderTexture GuajiWorldMapAvatar GuajiWorldMapScene GuildRaidAvatarNew
     TreasureBayMapAvatar TreasureBayMapScene NewUIRichLabel)";
+>>>>>>> main
 
 /// Move a name up when its class is built: this way it gets the name that scripts know.
 constexpr const char* kStillToBuild = R"(
     ColorCurve GMClientInterface Game.Logic.BuildBridge.BreakJoint Game.Logic.BuildBridge.Bridge
     Game.Logic.BuildBridge.BridgeBubbleItem Game.Logic.BuildBridge.BuildBridgeController
     Game.Logic.BuildBridge.LevelController Game.Logic.BuildBridge.ResetAB Game.Logic.BuildBridge.ResetPhysics
-    Game.Logic.BuildBridge.SnapPoint Game.Logic.BuildBridge.TrainController Game.Logic.Chat.ChatManager
+    Game.Logic.BuildBridge.SnapPoint Game.Logic.BuildBridge.TrainController
     Game.Logic.CollectingGame.CollectingGameDataManager Game.Logic.CollectingGame.CollectingGameManager
     Game.Logic.CollectingGame.CollectingGameTools Game.Logic.ColliderHandler.ColliderHandler2D
     Game.Logic.CrashCar.CrashCarController Game.Logic.CrashCar.CrashCarLevelControl Game.Logic.Gvg.GvgHelper
     Game.Logic.Gvg.GvgScene Game.Logic.Gvg.GvgTimeline Game.Logic.Gvg.GvgTimelineBar
     Game.Logic.Journey.JourneyDataManager Game.Logic.Journey.JourneyLogic Game.Logic.Journey.JourneyTools
+<<<<<<< HEAD
+    Game.Logic.Pachinko.FakePachinkoBall Game.Logic.Pachinko.FakePachinkoManager Game.Logic.Pachinko.PachinkoAvatar
+    Game.Logic.Pachinko.PachinkoBall Game.Logic.Pachinko.PachinkoManager Game.Logic.PinballBullet
+    Game.Logic.PinballFightControl Game.Logic.PinballHero Game.Logic.PinballManager Game.Logic.PinballObject
+    Game.Logic.Screwdriver.RepairHole Game.Logic.Screwdriver.RepairLevelController Game.Logic.Screwdriver.RepairPiece
+    Game.Logic.Screwdriver.RepairPlate Game.Logic.Screwdriver.RepairResetAB Game.Logic.Screwdriver.RepairScrewdriver
+    Game.Logic.Screwdriver.ScrewdriverController Game.Logic.Survival.SurvivalController
+    Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene Game.Logic.UnlimitedRaid.UnlimtedRaidParam
+    Game.Logic.Watermelon.Fruit Game.Logic.Watermelon.WatermelonController Game.Utility.GMCommand GuajiWorldMapAvatar
+    GuajiWorldMapScene GuildRaidAvatarNew NewUIRichLabel PPController TreasureBayMapAvatar TreasureBayMapScene
+    UnlimitedSceneAvatar)";
+=======
     Game.Logic.Pachinko.PachinkoAvatar Game.Logic.Screwdriver.RepairHole Game.Logic.Screwdriver.RepairLevelController
     Game.Logic.Screwdriver.RepairPiece Game.Logic.Screwdriver.RepairPlate Game.Logic.Screwdriver.RepairResetAB
     Game.Logic.Screwdriver.RepairScrewdriver Game.Logic.Screwdriver.ScrewdriverController
     Game.Logic.Survival.SurvivalController Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene
     Game.Logic.UnlimitedRaid.UnlimtedRaidParam Game.Logic.Watermelon.Fruit Game.Logic.Watermelon.WatermelonController
     Game.Utility.GMCommand PPController UnlimitedSceneAvatar com.zemo.mirl.MirlClient)";
+>>>>>>> main
 
 std::string Missing(const char* names) {
   std::string missing;

@@ -55,7 +55,7 @@ return Object "hero_panel" {
   LuaBehaviour {
     scriptShortPath = "GameLogic/Panel/HeroPanel",
     luaVals = page.Values {
-      title = "card/title:Label", picture = "portrait:Sprite", race = "race:Sprite", job = "job:Sprite",
+      title = "card/title:Label", picture = "portrait:AvatarRenderTexture", race = "race:Sprite", job = "job:Sprite",
       level = "level:Label", experience = "experience:ProgressBar", words = "words:Label",
       health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label",
       tabs = "tabs:UITabGroup", skills = "skills", growth = "growth", growthText = "growth/text:Label",
@@ -70,9 +70,18 @@ return Object "hero_panel" {
     page.CloseButton(1066, 48),
 
     Picture("inset", 202, 128, 316, 504, { depth = 2 }),
-    Picture("hero_ulm", 220, 146, 280, 280, { name = "portrait", depth = 4 }),
+    Object "portrait" {  -- turns under a finger; a tap leads to the fire
+      position = page.Place(220, 146, 280, 280),
+      TextureWidget { width = 280, height = 280, depth = 4 },
+      BoxCollider {},
+      AvatarRenderTexture { avatarScenePrefabPath = "Prefab/AvatarScene/render_slots", bManager = false },
+    },
     Picture("race_1", 228, 154, 52, 52, { name = "race", depth = 6 }),
     Picture("job_3", 228, 214, 52, 52, { name = "job", depth = 6 }),
+    page.TextButton("Show", "", 438, 362, 72, 72, {  -- to the fire
+      sprite = "button_calm",
+      parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "coat", width = 44, height = 44, depth = 8 } } },
+    }),
     Object "stars"(stars),
     Text("level", "", 360, 528, 28, page.ink, "middle"),
     page.Bar("experience", 236, 556, 248, 0, page.honey, 20),

@@ -1,4 +1,6 @@
 -- One of the player's heroes; its place among them comes with the panel.
+require("GameLogic/Common/Stage")
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Words")
 require("GameConfig/Data/ConfBuffPerform")
@@ -21,7 +23,7 @@ function HeroPanel:OnShow(place)
   self.hero = Player.heroes[self.place]
   local row = ConfHero[self.hero.id]
   self.title.text, self.words.text = Say(row.name), Say(row.desc)
-  self.picture.spriteName = Player.Picture(self.hero)
+  Stage.WhenThere(self.picture, function() self.picture:ShowAvatar(Outfits.Model(self.hero.id)) end)
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
   local stars = self.stars.transform
   for i = 0, 4 do
@@ -73,6 +75,9 @@ function HeroPanel:OnClickLevelUp()
   self:ShowLevel()
   local name = Say(ConfHero[self.hero.id].short_name)
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(tostring(self.hero.level)))
+end
+function HeroPanel:OnClickShow()
+  Game.Common.GameUIManager.GetInstance():ShowPanel("hero_show_panel", true, "", "", self.place)
 end
 function HeroPanel:OnClickNext()
   self:OnShow(self.place % #Player.heroes + 1)
