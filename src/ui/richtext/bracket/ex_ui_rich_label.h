@@ -153,7 +153,11 @@ class ExUIRichLabel final : public ExUIWidget {
   ExUIRSBase& MakePiece(bool isText);
   void UpdateNodesPos();
   template <class Call>
-  void EachPiece(Call&& call) const;
+  void EachPiece(Call&& call) const {
+    for (const engine::Ptr<ExUIRSBase>& piece : mRSList_) {
+      if (piece) call(*piece);
+    }
+  }
 
   engine::Ptr<Font> mFont_;
   bool mMultiline_ = false;
