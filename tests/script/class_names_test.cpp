@@ -10,8 +10,8 @@ using ClassNames = support::Interpreter;
 
 constexpr const char* kBuilt = R"(
     Adapt.SafeAreaAdapterConfig ApplicationGraphic ArtifactEffectScene ArtifactEffectSceneAvatar AvatarSceneManager
-    ClaimRewardAnimationPanel CommonPool.CommonPool CommonPool.CommonPoolHandler CommonPool.CommonPoolItem DownUtils
-    EFileSysType EffectController FightStartController FileSystem FileUtility FloatScoreEffect
+    ClaimRewardAnimationPanel ColorCurve CommonPool.CommonPool CommonPool.CommonPoolHandler CommonPool.CommonPoolItem
+    DownUtils EFileSysType EffectController FightStartController FileSystem FileUtility FloatScoreEffect
     Game.Common.DeepLink.DeepLinkManager Game.Common.Escape.EscapeManager Game.Common.Events.ClientEvent
     Game.Common.Events.ClientEventManager Game.Common.GameUIManager Game.Common.GuideUpdate
     Game.Common.Load.AssetManager Game.Common.Load.AutoLoadManager Game.Common.Load.BundleBrokenManager
@@ -34,15 +34,15 @@ constexpr const char* kBuilt = R"(
     HeroCommonAvatar HeroFormationAvatar HeroFormationAvatar.FormationBuff HeroFormationAvatar.FormationHero
     HeroFormationAvatar.FormationInfo HeroSummonAvatar HeroSummonRaceAvatar HttpRequest HttpRequest2String LangManager
     LuaCtrl LuaInstance LuaUIListView MainInterface MapManager MathUtils MonopolyAvatar NodeObjectContainer
-    ObjectCommon PBProto.PBEntity PaddingSetting PathAnimation QualityLevelType SDKManager SceneAvatar ScoreEffect
-    SuperScrollLuaTable SuperScrollTableItem SuperScrollTableItemTween SuperScrollTableWrapper TPCamera TimerParam
-    UIButtonToggle UIListView UIParticleController UIRenderTextureAtlasIcon UIRepositionable UIScrollAnimationList2
-    UITextureIcon UITextureMaterialSpecify UITextureSpecify UITiledSpriteAdapter UITimer UIWidgetEx XmlInterface
-    larkspire.VellSdkUtil)";
+    ObjectCommon PBProto.PBEntity PPController PaddingSetting PathAnimation QualityLevelType SDKManager SceneAvatar
+    ScoreEffect SuperScrollLuaTable SuperScrollTableItem SuperScrollTableItemTween SuperScrollTableWrapper TPCamera
+    TimerParam UIButtonToggle UIListView UIParticleController UIRenderTextureAtlasIcon UIRepositionable
+    UIScrollAnimationList2 UITextureIcon UITextureMaterialSpecify UITextureSpecify UITiledSpriteAdapter UITimer
+    UIWidgetEx XmlInterface larkspire.VellSdkUtil)";
 
 /// Move a name up when its class is built: this way it gets the name that scripts know.
 constexpr const char* kStillToBuild = R"(
-    ColorCurve GMClientInterface Game.Common.AvatarRenderTexture Game.Logic.BuildBridge.BreakJoint
+    GMClientInterface Game.Common.AvatarRenderTexture Game.Logic.BuildBridge.BreakJoint
     Game.Logic.BuildBridge.Bridge Game.Logic.BuildBridge.BridgeBubbleItem Game.Logic.BuildBridge.BuildBridgeController
     Game.Logic.BuildBridge.LevelController Game.Logic.BuildBridge.ResetAB Game.Logic.BuildBridge.ResetPhysics
     Game.Logic.BuildBridge.SnapPoint Game.Logic.BuildBridge.TrainController Game.Logic.Chat.ChatManager
@@ -66,7 +66,7 @@ constexpr const char* kStillToBuild = R"(
     Game.Logic.Screwdriver.ScrewdriverController Game.Logic.Survival.SurvivalController
     Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene Game.Logic.UnlimitedRaid.UnlimtedRaidParam
     Game.Logic.Watermelon.Fruit Game.Logic.Watermelon.WatermelonController Game.Utility.GMCommand GuajiWorldMapAvatar
-    GuajiWorldMapScene GuildRaidAvatarNew NewUIRichLabel PPController TreasureBayMapAvatar TreasureBayMapScene
+    GuajiWorldMapScene GuildRaidAvatarNew NewUIRichLabel TreasureBayMapAvatar TreasureBayMapScene
     UnlimitedSceneAvatar com.zemo.mirl.MirlClient)";
 
 std::string Missing(const char* names) {
