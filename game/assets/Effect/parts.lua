@@ -37,10 +37,11 @@ local function Line(...)
   return keys
 end
 
---- The root of an effect: it plays all that lies below, and a sound by its name.
+--- The root of an effect: it plays all that lies below, and a sound by its name. After `parts.seconds` it is gone; without
+--- them whoever plays it ends it.
 local function Effect(name, sound, parts)
-  local controller = { trailArray = parts.trails }
-  parts.trails = nil
+  local controller = { trailArray = parts.trails, endurence = parts.seconds }
+  parts.trails, parts.seconds = nil, nil
   local effect = { layer = "Effect", EffectController(controller) }
   if sound then
     controller.playSound = "."

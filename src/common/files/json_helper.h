@@ -29,8 +29,6 @@ class JsonHelper {
     const std::string json = com::zemo::common::Json::ToString(core::Value(std::move(wrapper)));
     return prettyPrint ? Indent(json) : json;
   }
-
- private:
   /// One member or element a line.
   static std::string Indent(std::string_view json);
 };

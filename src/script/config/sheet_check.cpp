@@ -19,6 +19,8 @@ using core::Value;
 
 /// The columns that hold ids, and of which sheet. Nothing, 0 and an empty text name no row.
 const std::map<std::string_view, const char*> kSheetOf = {
+    {"ConfFairGame.panel", "ConfUIPanel"},
+    {"ConfFairGame.scene", "ConfScene"},
     {"ConfHalo.buff_id", "ConfBuff"},
     {"ConfHero.fsminfo_id", "ConfFSMInfo"},
     {"ConfHero.model_id", "ConfModel"},
@@ -95,6 +97,11 @@ void CheckType(const RowType::Entry& column, const Value& value) {
   if (!fits) assets::Refuse(value, std::string(column.name) + " to be " + words);
 }
 
+std::map<std::string_view, RowCheck>& rowChecks() {
+  static std::map<std::string_view, RowCheck> checks;
+  return checks;
+}
+
 class SheetCheck {
  public:
   SheetCheck(const std::string& folder, const FindAssets& findAssets) : folder_(folder), findAssets_(findAssets) {}
@@ -104,7 +111,11 @@ class SheetCheck {
     for (const auto& entry : std::filesystem::directory_iterator(folder_ + "/GameConfig/Data")) {
       if (entry.path().extension() == ".lua") Load(lua, entry.path().stem());
     }
-    for (const auto& [name, sheet] : sheets_) CheckSheet(name, sheet);
+    for (const auto& [name, sheet] : sheets_) {
+      CheckSheet(name, sheet);
+      const auto check = rowChecks().find(name);
+      if (check != rowChecks().end()) CheckSense(lua, *Game::Config::FindRowType(name), check->second);
+    }
     for (const auto& [id, effect] : sheets_["ConfEffect"]) {
       if (!id.isText() || id.text() == "keys") continue;
       const std::string path = "effect/" + core::LowerCase(id.text());
@@ -148,6 +159,25 @@ class SheetCheck {
       if (const Value* const own = row.map().Find("id"); own && *own != id) Fault(name, id, "id", "its id is another");
       CheckRow(*type, row.map(), name, id);
     }
+  }
+
+  /// What the class of the rows itself has to say.
+  void CheckSense(LuaState& lua, const RowType& type, RowCheck ask) {
+    const std::string name(type.name);
+    const StackGuard guard(lua);
+    lua.GetGlobal(name.c_str());
+    LuaDataInfo sheet(lua);
+    const auto check = [&](const Value& id, const DataHandle& table) {
+      if (!table) return;
+      const auto row = type.make();
+      row->InitData(*table);
+      try {
+        for (const RowFault& fault : ask(*row)) Fault(name, id, fault.column, fault.what);
+      } catch (const core::BadValue&) {  // said already
+      }
+    };
+    for (const int id : sheet.GetIntKeys()) check(id, sheet.GetValue<LuaDataInfo>(id));
+    for (const std::string& id : sheet.GetStringKeys()) check(id, sheet.GetValue<LuaDataInfo>(id.c_str()));
   }
 
   void CheckRow(const RowType& type, const Map& row, const std::string& sheet, const Value& id) {
@@ -260,6 +290,10 @@ class SheetCheck {
 };
 
 }  // namespace
+
+void AddRowCheck(const RowType& type, RowCheck check) {
+  rowChecks()[type.name] = check;
+}
 
 std::string CheckSheets(const std::string& scriptFolder, const FindAssets& findAssets) {
   if (!std::filesystem::exists(scriptFolder + "/GameConfig/Data")) return {};

@@ -4,7 +4,22 @@
 #include <string>
 #include <vector>
 
+#include "script/config/lua_row.h"
+
 namespace script {
+
+/// Something in a row that has the right type and still makes no sense.
+struct RowFault {
+  std::string column, what;
+};
+using RowCheck = std::vector<RowFault> (*)(const LuaRow& row);
+void AddRowCheck(const RowType& type, RowCheck check);
+/// Lets the build ask the class of a sheet's rows, by its `std::vector<RowFault> Check() const`. A described.cpp says
+/// so.
+template <class T>
+void CheckRows() {
+  AddRowCheck(kRowType<T>, [](const LuaRow& row) { return static_cast<const T&>(row).Check(); });
+}
 
 /// The assets whose paths begin like that, in lower case.
 using FindAssets = std::function<std::vector<std::string>(const std::string& path)>;

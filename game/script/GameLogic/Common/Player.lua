@@ -15,11 +15,15 @@ local start = {
     { id = 1005, level = 18, experience = 0.55 },
     { id = 1004, level = 9, experience = 0.2 },
   },
+  fair = { tickets = 3, levels = {} },  -- what it was like at the fair; Fair.lua says how
   formation = { 1001, 1004, 1002, 1005, 1003 },  -- heroes by their places; false where nobody stands
   board = {},                                    -- the same on the board, which has 16 places
   oil = 38, calls = 4,  -- for the great lamp, and how often it was lit
   rank = 41, wins = 3,  -- in the peak arena
+  dug = 0,              -- crosses on the chart of the bay
+  raidTries = 2, raidHealth = 0.38,  -- left today, and of whoever holds the next post
   isInTown = false,     -- the town stands behind the main screen
+  maps = {},  -- what has been explored, and found there (Exploration)
 }
 
 Player.kJobs = { [0] = "Warrior", "Thief", "Mage", "Healer", "Ranger" }

@@ -1,4 +1,5 @@
 -- The main screen, before the fight on the road.
+require("GameLogic/Common/Fair")
 require("GameLogic/Common/Fights")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/SafeArea")
@@ -74,6 +75,12 @@ function MenuPanel:OnClickTown()
 end
 function MenuPanel:OnClickArena()
   Fights.WatchArena()
+end
+function MenuPanel:OnClickExplore()
+  panels:ShowPanel("explore_panel", true)
+end
+function MenuPanel:OnClickFair()
+  Fair.Open()
 end
 function MenuPanel:OnClickBoss()
   Fights.WakeBoss()

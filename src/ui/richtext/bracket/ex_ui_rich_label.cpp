@@ -86,11 +86,11 @@ bool ExUIRichLabel::ParseRichTextEx(std::string_view richText) {
   mRawList_.Free();
   mCurrentLineIndex_ = 0;
   FreeTypeSet();
-  if (isSingleLine()) mLineValign_ = kLineAligns[static_cast<int>(mPivot_)];
   return Append(richtext::ToUtf16(richText));
 }
 bool ExUIRichLabel::Append(std::u16string_view text) {
   if (!created_) return false;
+  if (isSingleLine() && !text.empty()) mLineValign_ = kLineAligns[static_cast<int>(mPivot_)];
   static ExUIRichParser parser;
   parser.mFont = mFont_;
   const bool parsed = parser.ParseRichText(text);

@@ -1,0 +1,104 @@
+-- The village fair: the way there, from game to game and back to the road, and how well the player knows each level.
+--
+--   Fair.Finish { won = true, points = 1280, says = "I saw all of it." }  -- a game's panel, when its level is over
+require("GameLogic/Common/IdleBattle")
+require("GameLogic/Common/Player")
+require("GameConfig/Data/ConfFairGame")
+require("GameConfig/Data/ConfScene")
+Fair = Fair or { game = ConfFairGame.keys[1], level = 1 }  -- what is played, or was played last
+
+local kFair = 30  -- map (ConfScene)
+local GELoadSceneEnd = 3
+local events = Game.Common.Events.ClientEventManager.GetInstance()
+local panels = Game.Common.GameUIManager.GetInstance()
+local maps = MapManager.GetInstance()
+
+local function GoTo(map)
+  Game.Common.Net.NetManager.GetInstance().enableLocalService = true  -- the client itself agrees
+  maps:LoadSceneById(map, function() end)
+end
+
+--- Scenes of the fair that ask for no view of the player's camera have an eye of their own.
+events:RegisterEvent(GELoadSceneEnd, function(event)
+  local scene = ConfScene[event:GetParam(0)]
+  if not scene or scene.id < kFair or scene.camera_state then return end
+  TPCamera.GetInstance():SetActive(false)
+  local eye = Engine.Scene.Find("eye")
+  if eye then eye:GetComponent(Engine.Camera).enabled = true end
+end)
+
+-- --- Levels ---------------------------------------------------------------------------------------------------------
+
+--- How well the player knows a level: { points, lamps }.
+function Fair.Best(game, level)
+  return Player.fair.levels[game .. level] or { points = 0, lamps = 0 }
+end
+--- The first level that still has a dark lamp.
+function Fair.Next(game)
+  local levels = ConfFairGame[game].levels
+  for level = 1, #levels do
+    if Fair.Best(game, level).lamps == 0 then return level end
+  end
+  return #levels
+end
+function Fair.Lamps(game, level, points)
+  local lamps = 0
+  for _, needed in ipairs(ConfFairGame[game].levels[level].points) do
+    if points >= needed then lamps = lamps + 1 end
+  end
+  return lamps
+end
+
+-- --- The ways -------------------------------------------------------------------------------------------------------
+
+function Fair.Open()
+  Fair.table = nil
+  GoTo(kFair)
+end
+function Fair.Play(game, level)
+  Fair.game, Fair.level = game, level
+  GoTo(ConfFairGame[game].scene)
+end
+function Fair.Leave()
+  Fair.table = nil
+  IdleBattle.Start()
+end
+
+--- Called by a game's panel when it opens: the level begins.
+function Fair.Sit(panel)
+  Fair.table = panel
+  panel.title.text, panel.level.text = Say(ConfFairGame[Fair.game].name), Fair.LevelName()
+  panel:Begin(Fair.level)
+end
+function Fair.LevelName()
+  return Say(ConfFairGame[Fair.game].levels[Fair.level].name)
+end
+function Fair.Again()
+  panels:ShowPanel("fair_result_panel", false)
+  if Fair.table then Fair.table:Begin(Fair.level) end
+end
+
+--- Who wins gets tickets for each lamp that was never lit before, and one for the way home.
+function Fair.Finish(result)
+  local key, before = Fair.game .. Fair.level, Fair.Best(Fair.game, Fair.level)
+  result.lamps = result.won and math.max(Fair.Lamps(Fair.game, Fair.level, result.points), 1) or 0
+  result.more = result.points - before.points
+  result.tickets = result.won and 1 + math.max(result.lamps - before.lamps, 0) or 0
+  if result.won then
+    Player.fair.levels[key] = {
+      points = math.max(result.points, before.points), lamps = math.max(result.lamps, before.lamps),
+    }
+    Player.fair.tickets = Player.fair.tickets + result.tickets
+    Player.Save()
+  end
+  Game.Common.Sound.SoundManager.GetInstance():PlaySound(result.won and "fair_won" or "fair_lost")
+  panels:ShowPanel("fair_result_panel", true, "", "", result)
+end
+
+--- The level of this game cannot be read.
+function Fair.Complain()
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Somebody has sat on this level"), {}, 0)
+  Fair.Open()
+end
+
+return Fair

@@ -1,0 +1,49 @@
+-- The fair: a card for each game, and the levels of the chosen one.
+require("GameLogic/Common/Fair")
+local FairPanel = {}
+
+local kLevels = 3
+
+function FairPanel:OnShow()
+  self.tickets.text = Player.Write(Player.fair.tickets)
+  local function IsChosen(game) return game == Fair.game end
+  local function Choose(game) self:Choose(game) end
+  self.list:Clear()
+  self.list:AddItem(#ConfFairGame.keys)
+  for i, id in ipairs(ConfFairGame.keys) do
+    self.list:LuaChangeItem(i - 1, { game = ConfFairGame[id], isChosen = IsChosen, choose = Choose })
+  end
+  self:Choose(Fair.game)
+end
+
+function FairPanel:Choose(game)
+  Fair.game = game
+  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
+  local row = ConfFairGame[game]
+  self.name.text, self.first.text, self.second.text = Say(row.name), Say(row.words[1]), Say(row.words[2])
+  self:ChooseLevel(Fair.Next(game))
+end
+
+function FairPanel:ChooseLevel(level)
+  if not ConfFairGame[Fair.game].levels[level] then return end
+  Fair.level = level
+  self.levelName.text = Fair.LevelName()
+  for i = 1, kLevels do
+    local lamp = self["lamp" .. i]
+    lamp.object:SetActive(ConfFairGame[Fair.game].levels[i] ~= nil)
+    lamp.spriteName = Fair.Best(Fair.game, i).lamps > 0 and "lamp_on" or "lamp_off"
+    lamp.object.transform.localScale = Engine.Vector3(1, 1, 1) * (i == level and 1.35 or 0.9)
+  end
+end
+function FairPanel:OnClickLevel1() self:ChooseLevel(1) end
+function FairPanel:OnClickLevel2() self:ChooseLevel(2) end
+function FairPanel:OnClickLevel3() self:ChooseLevel(3) end
+
+function FairPanel:OnClickPlay()
+  Fair.Play(Fair.game, Fair.level)
+end
+function FairPanel:OnClickLeave()
+  Fair.Leave()
+end
+
+return FairPanel

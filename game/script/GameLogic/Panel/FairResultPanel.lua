@@ -1,0 +1,24 @@
+-- How a game of the fair ended. The result comes with the panel; see Fair.Finish.
+require("GameLogic/Common/Fair")
+local FairResultPanel = {}
+
+local titles = { [0] = "Next time", "Quite good", "Very good", "All lamps lit" }
+
+function FairResultPanel:OnShow(result)
+  self.title.text = Say(titles[result.lamps])
+  for i = 1, 3 do self["lamp" .. i].spriteName = i <= result.lamps and "lamp_on" or "lamp_off" end
+  self.points.text = Say("{0} points", Player.Write(result.points))
+  self.best.text = result.won and result.more > 0 and Say("{0} more than before", Player.Write(result.more)) or ""
+  self.tickets.text = "+" .. result.tickets
+  self.hero.spriteName = Player.Picture(Player.heroes[1])
+  self.says.text = Say(result.says or (result.won and "I saw all of it." or "I saw nothing."))
+end
+
+function FairResultPanel:OnClickAgain()
+  Fair.Again()
+end
+function FairResultPanel:OnClickOnward()
+  Fair.Open()
+end
+
+return FairResultPanel

@@ -1,0 +1,62 @@
+#include "minigames/crowd/cm_trap_or_door.h"
+
+#include <cmath>
+
+#include "engine/animation/animation.h"
+#include "engine/physics/physics.h"
+#include "entity/character_entity.h"
+
+namespace Game::Logic::CountMasterNew {
+namespace {
+
+void Show(const engine::Ptr<engine::SceneObject>& part, bool shown) {
+  if (part) part->SetActive(shown);
+}
+
+}  // namespace
+
+void CMTrapOrDoor::SetDefault(const std::string& animation) {
+  if (!m_boxColider) m_boxColider = object().Get<engine::Collider>();
+  if (m_boxColider) m_boxColider->SetEnabled(true);
+  Show(m_Object, true);
+  Show(m_AfterHidenObject, false);
+  if (m_currentAnimation && !animation.empty()) m_currentAnimation->Play(animation);
+}
+
+bool CMTrapOrDoor::IsTriggerDoor(const Entity::CharacterEntity* hero, int, int& passIndex, bool& changed) {
+  if (m_isUse || !data_ || !hero || hero->fightGroup == Common::EFightGroup::DEFENDER || hero->IsDead() ||
+      !object().active() || !m_boxColider || !m_boxColider->enabled()) {
+    return false;
+  }
+  const engine::Vector3 way = hero->position - transform().position();
+  if (std::abs(way.x) > hero->radius() + data_->distancex) return false;
+  if (passIndex < data_->m_door_index) {
+    passIndex = data_->m_door_index;
+    changed = true;
+  }
+  if (std::abs(way.y) > hero->height() * 0.5f + data_->distancey) return false;
+  if (std::abs(way.z) > hero->radius() + data_->distancez) return false;
+  m_isUse = true;
+  return true;
+}
+
+/// Some stay as solid as they were.
+void CMTrapOrDoor::UseUp() {
+  m_isUse = true;
+  const bool lasts = data_ && data_->m_monster_type == SDoorData::Lasting;
+  if (m_boxColider && !lasts) m_boxColider->SetEnabled(false);
+}
+
+void CMTrapOrDoor::SimulationTriggerEnter(int) {
+  UseUp();
+  const int kind = data_ ? data_->m_monster_type : 0;
+  if (kind != SDoorData::ChangesStrength && kind != SDoorData::BringsHero) return;
+  Show(m_Object, false);
+  Show(m_AfterHidenObject, true);
+}
+
+void CMTrapOrDoor::HindenItemEff(int checkpoint) {
+  if (!m_isUse && data_ && data_->realindex == checkpoint) UseUp();
+}
+
+}  // namespace Game::Logic::CountMasterNew

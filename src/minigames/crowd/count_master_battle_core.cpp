@@ -1,0 +1,269 @@
+#include "minigames/crowd/count_master_battle_core.h"
+
+#include <cmath>
+#include <numbers>
+#include <numeric>
+
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "core/parse.h"
+#include "engine/scene/scene.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
+#include "entity/fsm/character_state_manager.h"
+#include "fight/ai/battle_agent.h"
+#include "fight/ai/behaviour_tree_manager.h"
+#include "minigames/crowd/cm_trap_or_door.h"
+#include "minigames/crowd/count_master_battle_agent_handle.h"
+#include "script/config/crowd_runner_sheets.h"
+#include "script/config/general_sheets.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/scene_sheets.h"
+#include "world/camera/tp_camera.h"
+#include "world/scene/map_manager.h"
+
+// The run from its preparation to its end, and who takes part. Running, fights, the road and what stands on it have
+// files of their own.
+namespace Game::Logic::CountMasterNew {
+
+using Common::ClientEventManager;
+using Common::EFightGroup;
+using Common::GameDebugLog;
+using Entity::EntityManager;
+using ID = Entity::FSM::CharacterStateID;
+
+void SetTree(Entity::CharacterEntity& hero, const char* tree) {
+  if (auto* const agent = dynamic_cast<TreeAI::BattleAgent*>(hero.battleAgent())) agent->SetCurrentTree(tree);
+}
+
+void CountMasterBattleCore::Listen(bool on) {
+  using Handler = ClientEventManager::EventDelegate;
+  const std::pair<int, Handler> handlers[] = {
+      {Common::GESceneNoticeGenEntity, engine::Bind<&CountMasterBattleCore::OnNotice>(this)},
+      {Common::GESetBattleStart, engine::Bind<&CountMasterBattleCore::OnBegin>(this)},
+      {Common::GEAddHeadInfo, engine::Bind<&CountMasterBattleCore::OnEntityAdded>(this)},
+      {Common::GENoticeEntityDataChange, engine::Bind<&CountMasterBattleCore::OnModelChange>(this)},
+      {Common::GESceneDoorPositionChange, engine::Bind<&CountMasterBattleCore::OnCollideDoor>(this)},
+  };
+  if (!on && !ClientEventManager::HasInstance()) return;
+  for (const auto& [event, handler] : handlers) {
+    ClientEventManager::GetInstance().UnRegisterEvent(event, handler);
+    if (on) ClientEventManager::GetInstance().RegisterEvent(event, handler);
+  }
+}
+
+void CountMasterBattleCore::Init(int configId, int) {
+  CountMaster::CountMasterBattleAgentHandle::Init();
+  points_.clear();
+  if (sceneGenerator_) sceneGenerator_->ResetBegin();
+  configID_ = configId;
+  ReBackItem();
+  Clear();
+  Listen(true);
+}
+
+void CountMasterBattleCore::Clear() {
+  Listen(false);
+  playerHeroes_.clear();
+  sceneGenerator_ = nullptr;
+  runPoint_ = nullptr;
+  isWaitBegin_ = true;
+  createStep_ = createPointStep_ = 0;
+  monsterStep_ = -1;
+  isHeroThere_ = isSceneThere_ = isReady_ = isPanelThere_ = isOver_ = false;
+  genPlayerCount_ = 0;
+  passPointIndex_ = 0;
+  sceneStatus_ = EBattleState::UNREADY;
+}
+
+void CountMasterBattleCore::Shutdown() {
+  if (sceneGenerator_) sceneGenerator_->ClearScene();
+  for (auto& [path, pool] : pools_) pool.Release();
+  CountMaster::CountMasterBattleAgentHandle::Destory();
+  Clear();
+  ++stretch_;
+  points_.clear();
+  pools_.clear();
+  organs_.clear();
+}
+
+// --- Until it can begin ----------------------------------------------------------------------------------------------
+
+void CountMasterBattleCore::InitAfterPanelShow() {
+  isPanelThere_ = true;
+  InitAfterSceneReady();
+}
+
+void CountMasterBattleCore::OnLoadSceneResFinished(const ClientEvent& event) {
+  const int sceneId = event.GetParameter<int>(0);
+  const auto scene = script::FindRow<Config::ConfScene>(sceneId);
+  const bool isRun = scene && scene->scene_type() == static_cast<int>(Common::ESceneType::SCENE_TYPE_COUNT_MASTER);
+  if (!isRun || !room() || room()->scene_id() != sceneId) return;
+  isSceneThere_ = true;
+  InitAfterSceneReady();
+}
+
+void CountMasterBattleCore::InitAfterSceneReady() {
+  if (isReady_ || !isSceneThere_ || !isHeroThere_ || !isPanelThere_) return;
+  InitBaseData();
+  isReady_ = true;
+  if (!sceneGenerator_) {
+    sceneGenerator_ = std::make_unique<OfflineBattle::SceneGenerator>(*this);
+    sceneGenerator_->InitSceneGenRoot();
+    const engine::Transform* const land = sceneGenerator_->GetSceneGenRootTrans();
+    cameraTarget_ = land ? land->Find("CountCameraTarget") : nullptr;
+    const auto scene = Common::MapManager::GetInstance().confScene();
+    const std::vector<float> place = scene ? scene->hero_position() : std::vector<float>();
+    if (cameraTarget_ && leader()) {
+      cameraTarget_->SetPosition(leader()->position);
+    } else if (cameraTarget_ && place.size() >= 3) {
+      cameraTarget_->SetPosition({place[0], place[1], place[2]});
+    }
+  }
+  sceneGenerator_->BeginProcess();
+  SetNotBattleCamera();
+  GenNextStage();
+  GenStage(GenStatue::None);
+}
+
+void CountMasterBattleCore::InitBaseData() {
+  constexpr int kHalfWidth = 7037;  // the parameter that says how far runners go to the sides
+  const auto parameter = script::FindRow<Config::ConfCommonParam>(kHalfWidth);
+  const std::optional<float> read = parameter ? core::TryParseNumber<float>(parameter->param1()) : std::nullopt;
+  if (!read) GameDebugLog::LogError("[CountMasterBattleCore][Init] parser 7037 error ");
+  const float width = read.value_or(1.0f);
+  const auto scene = Common::MapManager::GetInstance().confScene();
+  if (!slots_.empty() || !scene || scene->hero_position().size() < 3) return;
+  const double turn = scene->hero_rotation() * std::numbers::pi / 180;
+  const auto sine = static_cast<float>(std::sin(turn)), cosine = static_cast<float>(std::cos(turn));
+  const float middle = scene->hero_position()[2];
+  for (int id = 1; id <= BattleDefine::m_genMaxCount; ++id) {
+    const auto place = script::FindRow<Config::ConfPlayerPosition>(id);
+    if (!place || place->position().size() < 2) break;
+    const float x = place->position()[0], z = place->position()[1];
+    const Vector3 offset{x * cosine - z * sine, 0, z * cosine + x * sine};
+    slots_.push_back({offset, offset.z - width + middle, offset.z + width + middle});
+  }
+}
+
+void CountMasterBattleCore::SetNotBattleCamera() {
+  if (!Common::TPCamera::HasInstance()) return;
+  auto& camera = Common::TPCamera::GetInstance();
+  camera.SetCameraView(Common::TPCamera::ECameraView::LockFreeView);
+  camera.SetTarget(cameraTarget_.get());
+  camera.SmoothFollow = camera.currentCameraState().runFollowSpeed;
+  camera.SetCameraInfo(true);
+}
+
+// --- Who runs ------------------------------------------------------------------------------------------------------
+
+void CountMasterBattleCore::FindPlayer() {
+  playerHeroes_.clear();
+  for (Entity::EntityBase* const entity : EntityManager::GetInstance().entityList()) {
+    auto* const hero = dynamic_cast<CharacterEntity*>(entity);
+    if (hero && hero->fightGroup != EFightGroup::DEFENDER && hero->IsShowInScene() && !hero->IsDead()) {
+      playerHeroes_.emplace_back(hero);
+    }
+  }
+}
+
+void CountMasterBattleCore::SetGenPlayerStatus() {
+  if (static_cast<int>(playerHeroes_.size()) + genPlayerCount_ >= BattleDefine::m_genMaxCount) return;
+  genPlayerStatus_ = EGenStatus::Gening;
+  ++genPlayerCount_;
+}
+
+void CountMasterBattleCore::OnNotice(const ClientEvent& event) {
+  const auto node = static_cast<ESceneNodeType>(event.GetParameter<int>(0));
+  const auto what = static_cast<ECreateType>(event.GetParameter<int>(1));
+  if (node == ESceneNodeType::Born && what == ECreateType::Init) return SetGenPlayerStatus();
+  if (node != ESceneNodeType::NodeRoot || what != ECreateType::Add) return;
+  auto* const piece = event.GetParameter<GenSecenRootNodeNew*>(2);
+  if (!piece) return;
+  for (std::size_t i = 0; i < piece->GetListNode().size(); ++i) points_.push_back({piece, i});
+}
+
+void CountMasterBattleCore::OnEntityAdded(const ClientEvent& event) {
+  if (event.eventParams().size() < 2) return;
+  const int id = event.GetParameter<int>(0);
+  const auto group = static_cast<EFightGroup>(event.GetParameter<int>(1));
+  if (group == EFightGroup::DEFENDER && --genMonsterCount_ < 1) genMonsterStatus_ = EGenStatus::FINISHED;
+  if (group != EFightGroup::ATTACKER) return;
+  isHeroThere_ = true;
+  --genPlayerCount_;
+  FindPlayer();
+  if (playerHeroes_.size() > 1) {
+    if (auto* const hero = EntityManager::GetInstance().GetEntity<CharacterEntity>(id)) {
+      hero->AttachFx("fx_nm_chuxianjuese1");
+    }
+  }
+  SetPlayerPos(id);
+  InitAfterSceneReady();
+  if (genPlayerCount_ <= 0) genPlayerStatus_ = EGenStatus::FINISHED;
+}
+
+/// Whoever joins during the run runs along.
+void CountMasterBattleCore::SetPlayerPos(int entityId) {
+  auto* const hero = EntityManager::GetInstance().GetEntity<CharacterEntity>(entityId);
+  if (isWaitBegin_ || !runPoint_ || !hero || playerHeroes_.empty()) return;
+  const std::size_t slot = playerHeroes_.size() - 1;
+  if (slot >= slots_.size()) return;
+  SetTree(*hero, "RunNextStage");
+  hero->SetPosition(leader()->position + slots_[slot].offset);
+  if (sceneStatus_ == EBattleState::BATTLE) {
+    hero->characterStateManager().SetCurrentID(ID::STAND, true);
+  } else {
+    RunOn(*hero, slot);
+  }
+}
+
+void CountMasterBattleCore::OnEntityDeath(const ClientEvent& event) {
+  const auto* const dead = EntityManager::GetInstance().GetEntity<CharacterEntity>(event.GetParameter<int>(0));
+  if (!dead || dead->fightGroup != EFightGroup::ATTACKER) return;
+  const bool wasLeader = dead == leader();
+  FindPlayer();
+  if (wasLeader && sceneStatus_ == EBattleState::RUN_TO_BATTLE) SetPlayerTargetPos();
+}
+
+void CountMasterBattleCore::OnModelChange(const ClientEvent& event) {
+  const int id = event.GetParameter<int>(0), hero = event.GetParameter<int>(1), level = event.GetParameter<int>(2);
+  const auto row = script::FindRow<Config::ConfHeroAttribute>(hero);
+  if (!row) return;
+  int model = hero;
+  for (const auto& entry : row->model_list()) {
+    if (entry && level >= entry->transform()) model = entry->model_id();
+  }
+  for (const auto& each : playerHeroes_) {
+    if (each && each->entityId() == id) each->ResetChangeModel(model);
+  }
+  FindPlayer();
+}
+
+void CountMasterBattleCore::OnDisableUpdate(const ClientEvent&) {
+  TreeAI::BehaviourTreeManager::GetInstance().Pause();
+}
+
+// --- Answers -------------------------------------------------------------------------------------------------------
+
+engine::Transform* CountMasterBattleCore::leaderView() const {
+  return leader() ? leader()->tran() : nullptr;
+}
+engine::SceneObject* CountMasterBattleCore::GetMonsterRoot() const {
+  return runPoint_ ? &runPoint_->object() : nullptr;
+}
+float CountMasterBattleCore::GetMoveDistance() const {
+  return leader() ? leader()->position.x : cameraTarget_ ? cameraTarget_->position().x : 0;
+}
+float CountMasterBattleCore::GetHeroListHp() const {
+  return std::accumulate(playerHeroes_.begin(), playerHeroes_.end(), 0.0f,
+                         [](float sum, const auto& hero) { return sum + (hero ? static_cast<float>(hero->hp) : 0); });
+}
+engine::Vector3 CountMasterBattleCore::GetStartPosition() {
+  return leaderView() ? leaderView()->position() : Vector3();
+}
+float CountMasterBattleCore::GetRunSpeed(float distance, float playerSpeed) {
+  const float ahead = distance - BattleDefine::m_speedUpDistance;
+  return ahead < 0 ? playerSpeed : playerSpeed + ahead * 0.5f;
+}
+
+}  // namespace Game::Logic::CountMasterNew

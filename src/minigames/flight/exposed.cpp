@@ -1,0 +1,64 @@
+#include "engine/graphics/camera.h"
+#include "engine/ui/tweens.h"
+#include "minigames/flight/draw_fly_controller.h"
+#include "minigames/flight/draw_fly_gun_object.h"
+#include "minigames/flight/draw_fly_move_object.h"
+#include "render/effects/effect_controller.h"
+#include "render/effects/particle_instance.h"
+#include "script/host/binding.h"
+#include "world/navigation/contact_relays.h"
+
+namespace script {
+namespace {
+
+using namespace Game::Logic::DrawFly;
+using engine::Component;
+
+void ExposeThings(lua_State* lua) {
+  Class<DrawFlyEffect, Game::Logic::PlacedEffect>(lua, "Game.Logic.DrawFly.DrawFlyEffect")
+      .Fields<&DrawFlyEffect::triggerType>();
+  Class<DrawFlySound>(lua, "Game.Logic.DrawFly.DrawFlySound").Fields();
+  using T = DrawFlyTrapObject;
+  Class<T, Component>(lua, "Game.Logic.DrawFly.DrawFlyTrapObject")
+      .Fields<&T::isTriggerCollider, &T::triggerEffect, &T::isBlockDrawLine, &T::tagName, &T::triggerTimeType,
+              &T::sound, &T::parameters>()
+      .FixedFields<&T::heroEffectControl, &T::selfEffectControl>()
+      .Properties<&T::effectList, &T::soundList>()
+      .Methods<&T::SetTrigger>()
+      .Method<&T::PlayEffect, &T::PlayEffectAt>("PlayEffect");
+  using G = DrawFlyGunObject;
+  Class<G, T>(lua, "Game.Logic.DrawFly.DrawFlyGunObject")
+      .Fields<&G::bullet, &G::spawnOffset, &G::force, &G::mass, &G::bulletUseGravity, &G::cd, &G::isFllowTarget,
+              &G::target, &G::fllowSpeed, &G::trigger, &G::isEventTrigger, &G::isEnterCollider>()
+      .Methods<&G::Fire>();
+  using B = DrawFlyBulletObject;
+  Class<B, T>(lua, "Game.Logic.DrawFly.DrawFlyBulletObject")
+      .Fields<&B::autoDestroyTime, &B::isColliderDestroy, &B::colliDestroyDelayTime>();
+  Class<DrawFlyMoveObject, T>(lua, "Game.Logic.DrawFly.DrawFlyMoveObject")
+      .Fields<&DrawFlyMoveObject::ignoreTimeScale, &DrawFlyMoveObject::isAutoTrigger>()
+      .Methods<&DrawFlyMoveObject::SetTween>();
+  Class<DrawFlyRotateObject, T>(lua, "Game.Logic.DrawFly.DrawFlyRotateObject")
+      .Fields<&DrawFlyRotateObject::ignoreTimeScale, &DrawFlyRotateObject::isAutoTrigger>()
+      .Methods<&DrawFlyRotateObject::SetTween>();
+  using F = DrawFlyFightObject;
+  Class<F, T>(lua, "Game.Logic.DrawFly.DrawFlyFightObject")
+      .Fields<&F::heroPos, &F::enemyPos, &F::heroflySpeed, &F::enemyFlySpeed, &F::fighter, &F::heroFlyPoints,
+              &F::enemyFlyPoints>();
+}
+
+}  // namespace
+
+void ExposeFlightGame(lua_State* lua) {
+  ExposeThings(lua);
+  Class<DrawFlyInitPos, Component>(lua, "Game.Logic.DrawFly.DrawFlyInitPos").Fields<&DrawFlyInitPos::parameters>();
+  using C = DrawFlyController;
+  Class<C, Component>(lua, "Game.Logic.DrawFly.DrawFlyController")
+      .Fields<&C::instance, &C::initPos, &C::initRotate, &C::initScale, &C::tipNode, &C::winDelayTime,
+              &C::loseDelayTime, &C::parameters, &C::moveList>()
+      .Methods<&C::PlayEffect, &C::PlayEffectController, &C::RemoveEffect, &C::RemoveEffectController, &C::ClearEffects,
+               &C::Run, &C::GetInitPos, &C::GetInitRotation, &C::GetInitScale, &C::AddTrigger, &C::SetTrigger,
+               &C::ClearTrigger, &C::IsBlock, &C::IsEventUI>()
+      .Method<&C::MoveWithEase, &C::Move>("Move");
+}
+
+}  // namespace script

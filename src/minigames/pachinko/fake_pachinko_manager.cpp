@@ -1,0 +1,121 @@
+#include "minigames/pachinko/fake_pachinko_manager.h"
+
+#include "common/time/timer_manager.h"
+#include "engine/animation/animation.h"
+#include "engine/animation/tween.h"
+#include "engine/clock.h"
+#include "engine/random.h"
+#include "engine/scene/scene.h"
+#include "minigames/pachinko/pachinko_ball.h"
+
+namespace Game::Logic::Pachinko {
+
+using Common::TimerManager;
+
+void FakePachinkoManager::OnCreate() {
+  if (spring) anim = spring->Get<engine::Animation>();
+}
+
+void FakePachinkoManager::OnUpdate() {
+  StepGreneraBall();
+  CheckAllBallIsArrivedToTop();
+}
+
+void FakePachinkoManager::CancelTimer() {
+  if (settling_ && TimerManager::HasInstance()) TimerManager::GetInstance().RemoveTimerTask(settling_);
+  settling_ = nullptr;
+}
+
+void FakePachinkoManager::GreneraBall(int count) {
+  const double seconds = count == 10 ? 3 : 1;
+  CancelTimer();
+  isSettled_ = false;
+  settling_ = TimerManager::GetInstance().AddTimerTask(
+      static_cast<float>(seconds), seconds, nullptr, nullptr,
+      Common::VoidDelegateWithObj::While(this, [this](const core::Value&) { isSettled_ = true; }));
+  if (wall5) wall5->localPosition = {7, 3, 0};
+  for (const auto& ball : std::exchange(balls_, {})) {
+    if (!ball) continue;
+    ball->object().SetActive(false);
+    pool_.push_back(ball);
+  }
+  isDropping_ = true;
+  left_ = count;
+}
+
+void FakePachinkoManager::StepGreneraBall() {
+  if (!isDropping_) return;
+  sinceLast_ += engine::Clock::delta();
+  if (sinceLast_ > greneraBallTimes && left_ > 0) {
+    sinceLast_ = 0;
+    --left_;
+    if (FakePachinkoBall* const ball = CreateFakeBall()) balls_.emplace_back(ball);
+  }
+  if (left_ <= 0) isDropping_ = false;
+}
+
+FakePachinkoBall* FakePachinkoManager::CreateFakeBall() {
+  FakePachinkoBall* ball = nullptr;
+  while (!ball && !pool_.empty()) {
+    ball = pool_.back().get();
+    pool_.pop_back();
+  }
+  if (!ball) {
+    if (!templateBall) return nullptr;
+    engine::SceneObject& copy = engine::Scene::Clone(*templateBall, parentTS ? &parentTS->object() : nullptr);
+    ball = &copy.GetOrAdd<FakePachinkoBall>();
+  }
+  const float aside = left_ == 0 ? 2 : engine::Random::Range(1.65f, 2.4f);
+  ball->transform().localPosition = {aside, 14, 0};
+  ball->object().SetActive(true);
+  ball->AddForce({0, -fakeBallDownVelocity}, static_cast<int>(engine::ForceMode::Force));
+  return ball;
+}
+
+void FakePachinkoManager::CheckAllBallIsArrivedToTop() {
+  for (std::size_t i = balls_.size(); i-- > 0;) {
+    const engine::Ptr<FakePachinkoBall> ball = balls_[i];
+    if (ball && !ball->isArriveTop) continue;
+    balls_.erase(balls_.begin() + static_cast<std::ptrdiff_t>(i));
+    if (!ball) continue;
+    ball->object().SetActive(false);
+    ball->ResetBall();
+    pool_.push_back(ball);
+  }
+}
+
+bool FakePachinkoManager::HasClip(int strength) const {
+  return anim && strength >= 0 && static_cast<std::size_t>(strength) < animationClip.size();
+}
+
+void FakePachinkoManager::PlaySpringAnimation(int strength) {
+  if (HasClip(strength)) anim->Play(animationClip[static_cast<std::size_t>(strength)]);
+}
+
+void FakePachinkoManager::ShootFakeBall(int strength) {
+  const std::size_t index = static_cast<std::size_t>(strength);
+  if (!HasClip(strength) || index >= strengthGroup.size() || !isSettled_ || balls_.empty()) return;
+  if (wall5) wall5->localPosition = {7, 0.77f, 0};
+  PlaySpringAnimation(strength);
+  const auto* const state = anim->Find(animationClip[index]);
+  const float seconds = (state ? state->length() : 0) * springbackTime;
+  engine::Tweens::After(*this, seconds, [this, force = strengthGroup[index]] {
+    for (const auto& ball : balls_) {
+      if (ball) ball->AddForce({0, force}, static_cast<int>(engine::ForceMode::Impulse));
+    }
+  });
+}
+
+void FakePachinkoManager::DestroyObj() {
+  for (auto* const balls : {&balls_, &pool_}) {
+    for (const auto& ball : std::exchange(*balls, {})) {
+      if (ball) ball->object().Destroy();
+    }
+  }
+}
+void FakePachinkoManager::OnDestroy() {
+  CancelTimer();
+  DestroyObj();
+}
+
+}  // namespace Game::Logic::Pachinko

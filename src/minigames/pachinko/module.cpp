@@ -1,0 +1,11 @@
+#include "core/module.h"
+
+namespace assets {
+void DescribePachinko();
+}  // namespace assets
+namespace script {
+void ExposePachinko(lua_State* lua);
+}  // namespace script
+
+extern const core::Module minigames_pachinko_module{.expose = {script::ExposePachinko},
+                                                    .describe = {assets::DescribePachinko}};

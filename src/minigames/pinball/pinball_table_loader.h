@@ -1,0 +1,14 @@
+#pragma once
+
+namespace Game::Logic {
+
+class PinballManager;
+
+class PinballTableLoader {
+ public:
+  /// What the sheets ConfPinballTableBullet and ConfPinballTableObject say of balls and things. A sheet that is missing
+  /// changes nothing.
+  static void Load(PinballManager& manager);
+};
+
+}  // namespace Game::Logic

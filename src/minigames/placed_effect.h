@@ -1,0 +1,63 @@
+#pragma once
+
+#include <algorithm>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/scene_object.h"
+
+class EffectController;
+
+namespace Game::Logic {
+
+/// An effect that a text names. Tables of scripts cannot.
+struct EffectTemplate : engine::Ptr<EffectController> {
+  using Ptr::Ptr;
+  EffectTemplate(Ptr effect) : Ptr(std::move(effect)) {}
+
+  EffectTemplate Into(engine::Object& copy) const { return Ptr::Into(copy); }
+  static void Fields(auto& /*self*/, auto&& /*field*/) {}
+};
+
+/// An effect that belongs to something in a level, as its text says.
+struct PlacedEffect {
+  engine::Vector3 offset;
+  float scale = 1;  // what is not above 0 becomes 1 when it plays
+  EffectTemplate control;
+  bool isfollow = false;                // goes with the thing
+  float duration = 1;                   // seconds
+  bool isInCollsionPoint = false;       // where the other thing is
+  std::vector<std::string> parameters;  // for scripts
+
+  static void Fields(auto& self, auto&& field) {
+    field("offset", self.offset);
+    field("scale", self.scale);
+    field("control", self.control);
+    field("isfollow", self.isfollow);
+    field("duration", self.duration);
+    field("isInCollsionPoint", self.isInCollsionPoint);
+    field("parameters", self.parameters);
+  }
+};
+
+/// Plays it at the thing, or at a place in the world; `root` holds what does not follow. Null without an effect.
+EffectController* Play(PlacedEffect& effect, const engine::SceneObject& thing, engine::SceneObject* root,
+                       std::optional<engine::Vector3> place = {});
+
+/// What has played already and is to play only once, by its name.
+class Played {
+ public:
+  /// False from the second time on.
+  bool IsFirst(const std::string& name) {
+    if (std::find(names_.begin(), names_.end(), name) != names_.end()) return false;
+    names_.push_back(name);
+    return true;
+  }
+  const std::vector<std::string>& names() const { return names_; }
+
+ private:
+  std::vector<std::string> names_;
+};
+
+}  // namespace Game::Logic

@@ -1,0 +1,61 @@
+#include "minigames/rope/draw_rope_trap_object.h"
+
+#include "minigames/rope/draw_rope_control.h"
+#include "render/effects/effect_controller.h"
+#include "render/sound/sound_manager.h"
+
+namespace Game::Logic::DrawRope {
+namespace {
+
+engine::SceneObject* EffectRoot() {
+  return DrawRopeControl::instance ? &DrawRopeControl::instance->object() : nullptr;
+}
+
+}  // namespace
+
+void DrawRopeTrapObject::OnContact(const engine::Contact& contact) {
+  if (contact.phase != engine::Contact::Phase::Enter || !contact.other) return;
+  const engine::SceneObject& other = contact.other->object();
+  if (other.tag == "Boy") return;
+  const engine::Ptr<DrawRopeTrapObject> self = this;
+  React(Trigger::Contact, &other);
+  if (!self) return;
+  contact.trigger ? _OnCollider(contact.other.get()) : _OnCollision(contact);
+}
+
+void DrawRopeTrapObject::React(Trigger trigger, const engine::SceneObject* other) {
+  const int type = static_cast<int>(trigger);
+  for (DrawRopeEffect& effect : selfEffectControl) {
+    if (effect.triggerType != type || !effect.control) continue;
+    const bool isOnce = triggerTimeType == static_cast<int>(TriggerTime::Once);
+    if (isOnce && !effects_.IsFirst(effect.control->object().name)) continue;
+    effect.isInCollsionPoint&& other ? PlayEffectAt(effect, other->transform().position()) : PlayEffect(effect);
+  }
+  if (sound.triggerType != type || sound.soundName.empty()) return;
+  const bool isOnce = sound.triggerTimeType == static_cast<int>(TriggerTime::Once);
+  if (!isOnce || sounds_.IsFirst(sound.soundName))
+    Common::Sound::SoundManager::GetInstance().PlaySound(sound.soundName);
+}
+
+void DrawRopeTrapObject::PlayEffect(DrawRopeEffect& effect) {
+  EffectController* const playing = Play(effect, object(), EffectRoot());
+  if (!playing) return;
+  playing->object().layer = object().layer;
+  HideAfter(effect);
+}
+void DrawRopeTrapObject::PlayEffectAt(DrawRopeEffect& effect, engine::Vector3 pos) {
+  EffectController* const playing = Play(effect, object(), EffectRoot(), pos);
+  if (!playing) return;
+  playing->object().layer = object().layer;
+  HideAfter(effect);
+}
+
+void DrawRopeTrapObject::HideAfter(const DrawRopeEffect& effect) {
+  if (effect.isNeedDisable && object().active()) StartRoutine(DisableObject(effect.disableDuration));
+}
+engine::Routine DrawRopeTrapObject::DisableObject(float time) {
+  co_await engine::Seconds(time);
+  object().SetActive(false);
+}
+
+}  // namespace Game::Logic::DrawRope
