@@ -63,7 +63,7 @@ void FreezeFrameManager::UpdateFrame(float) {
 
 void FreezeFrameManager::UnfreezeFrame() {
   engine::Clock::timeScale = BattleSpeed();
-  if (ActionReportManager::HasInstance()) ActionReportManager::GetInstance().Resume(EReplayPause::FreezeFrame);
+  if (auto* const replay = ActionReportManager::Find()) replay->Resume(EReplayPause::FreezeFrame);
   ClearFreezeFrame();
 }
 

@@ -391,6 +391,16 @@ TEST_F(MarkedLabels, ScrollInTheirWindow) {
   EXPECT_EQ(window.transform().localPosition, Vector3());
 }
 
+TEST_F(MarkedLabels, LongTextsAreShownInTime) {
+  for (const char* part : {"a", "勇", "\n", "[F=1]a[/F]", "[I=1,9,9]1[/I]"}) {
+    std::string text;
+    while (text.size() < 100000) text += part;
+    ExUIRichLabel& label = Make(text.c_str(), 300, 200);
+    EXPECT_LE(label.pieces().size(), ExUIRichParser::kMostNodes);
+    label.object().DestroyNow();
+  }
+}
+
 TEST_F(MarkedLabels, TextsAreCutWhereTheyStopFitting) {
   const auto cut = [&](const char* text, std::string_view room) {
     return LumoExTools::GetRichSplitAtLength(text, &font, WidthOf(room));

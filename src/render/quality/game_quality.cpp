@@ -85,16 +85,16 @@ void SetFrameRate() {
   engine::Clock::targetFrameRate = GameQuality::mEnableHiFPS ? -1 : 60;
 }
 void DropUnusedAssets() {
-  if (AssetManager::HasInstance()) AssetManager::GetInstance().UnloadUnusedAssets(false);
+  if (auto* const assets = AssetManager::Find()) assets->UnloadUnusedAssets(false);
 }
 
 void SwitchRoundShadows() {
   using namespace Game::Logic::Entity;
   ShadowManager::GetInstance().ShowShadow(true);
-  if (!EntityManager::HasInstance()) return;
-  for (EntityBase* const entity : EntityManager::GetInstance().entityList()) {
-    auto* const character = dynamic_cast<CharacterEntity*>(entity);
-    if (character) character->OnBlackShadow(Game::Common::GlobalDefine::BALCK_SHADOW_NAME);
+  const auto* const entities = EntityManager::Find();
+  if (!entities) return;
+  for (CharacterEntity* const each : entities->characters()) {
+    each->OnBlackShadow(Game::Common::GlobalDefine::BALCK_SHADOW_NAME);
   }
 }
 

@@ -45,9 +45,19 @@ for _, id in ipairs {"tip_suspendbattle_panel", "main_challenge_panel", "data_co
   ConfUIPanel[id] = {id = id, groupid = 1}
 end
 
+-- Maps to explore, and the war of the guilds.
+for id, group in pairs {
+  explore_panel = 2, journey_panel = 4, journey_place_panel = 2, journey_shop_panel = 2, journey_wish_panel = 2,
+  collecting_panel = 4, guild_war_panel = 4,
+} do
+  table.insert(ConfUIPanel.keys, id)
+  ConfUIPanel[id] = {id = id, groupid = group, stack = 1, autoremove = true, deletetime = 30}
+end
+
 -- Those that have a stage of their own behind them.
 for _, id in ipairs {"hero_show_panel", "hero_summon_panel", "hero_summon_race_panel", "hero_formation_panel", "peak_arena_panel",
-    "anniversary_main_panel", "world_map_panel", "treasure_bay_panel", "guild_raid_panel", "guild_hall_panel", "cellar_panel"} do
+    "anniversary_main_panel", "world_map_panel", "treasure_bay_panel", "guild_raid_panel", "guild_hall_panel",
+    "cellar_panel", "endless_raid_panel"} do
   table.insert(ConfUIPanel.keys, id)
   ConfUIPanel[id] = {id = id, groupid = 6, stack = 1, autoremove = true, deletetime = 30}
 end

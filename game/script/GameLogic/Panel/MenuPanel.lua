@@ -76,6 +76,9 @@ end
 function MenuPanel:OnClickArena()
   Fights.WatchArena()
 end
+function MenuPanel:OnClickExplore()
+  panels:ShowPanel("explore_panel", true)
+end
 function MenuPanel:OnClickFair()
   Fair.Open()
 end

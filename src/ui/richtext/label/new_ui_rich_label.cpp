@@ -95,12 +95,20 @@ NewUIRichLabelAssist& NewUIRichLabel::richLableAssist() {
     child.layer = object().layer;
     mAssist_ = &child.Add<NewUIRichLabelAssist>();
   }
-  mAssist_->SetDepth(m_RichLabelAssistDepth_);
+  PlaceAssist(*mAssist_);
   return *mAssist_;
+}
+/// Over the label; before it, unless a depth says otherwise.
+void NewUIRichLabel::PlaceAssist(NewUIRichLabelAssist& assist) const {
+  assist.SetPivot(pivot());
+  assist.SetWidth(width());
+  assist.SetHeight(height());
+  assist.SetDepth(m_RichLabelAssistDepth_ != 0 ? m_RichLabelAssistDepth_ : depth() + 1);
+  assist.transform().localPosition = {};
 }
 void NewUIRichLabel::SetRichLabelAssistDepth(int depth) {
   m_RichLabelAssistDepth_ = depth;
-  if (NewUIRichLabelAssist* const assist = FindAssist()) assist->SetDepth(depth);
+  if (NewUIRichLabelAssist* const assist = FindAssist()) PlaceAssist(*assist);
 }
 
 void NewUIRichLabel::ProcessAnew() {
@@ -266,11 +274,7 @@ void NewUIRichLabel::OnFill(Shape& shape) {
     face.sides = {face.sides.x + at.x, face.sides.y + at.y, face.sides.z + at.x, face.sides.w + at.y};
   }
   assist->SetFaces(std::move(faces));
-  assist->SetPivot(pivot());
-  assist->SetWidth(width());
-  assist->SetHeight(height());
-  assist->SetDepth(m_RichLabelAssistDepth_);
-  assist->transform().localPosition = {};
+  PlaceAssist(*assist);
 }
 
 /// Copies in the effect's colour, and the letters before them.

@@ -164,6 +164,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
     ProcessAnew();
   }
   NewUIRichLabelAssist* FindAssist() const;
+  void PlaceAssist(NewUIRichLabelAssist& assist) const;
   const NewUIRichLabel& Processed() const;
   void TakePrintedSize(bool width);
   engine::Vector2 PrintedAt() const;
