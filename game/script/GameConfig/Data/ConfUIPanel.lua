@@ -3,7 +3,7 @@ ConfUIPanel = {
     "tip_panel", "tip_download_panel", "heroes_panel", "formation_panel", "tip_prompt_panel", "loading_panel",
     "loading_animation_panel", "battle_panel", "click_ui_effect_panel", "time_countdown_panel", "offline_panel", "skipsite_panel",
     "head_name_panel", "phb_hpbar_panel", "hero_bubble_Panel", "boss_head_panel", "cinema_panel",
-    "fair_panel", "fair_result_panel", "pinball_panel"},
+    "fair_panel", "fair_result_panel", "pinball_panel", "chat_panel", "chat_faces_panel", "chat_hero_panel"},
 
   login_panel = {id = "login_panel", groupid = 1},
   menu_panel = {id = "menu_panel", groupid = 4, stack = 1},
@@ -30,6 +30,9 @@ ConfUIPanel = {
   tip_prompt_panel = {id = "tip_prompt_panel", groupid = 3, paneldepth = 960},
   loading_panel = {id = "loading_panel", groupid = 3, paneldepth = 970},
   loading_animation_panel = {id = "loading_animation_panel", groupid = 3, paneldepth = 980},
+  chat_panel = {id = "chat_panel", groupid = 2, stack = 1, autoremove = true, deletetime = 30},
+  chat_faces_panel = {id = "chat_faces_panel", groupid = 5, autoremove = true, deletetime = 30},
+  chat_hero_panel = {id = "chat_hero_panel", groupid = 5, autoremove = true, deletetime = 30},
   fair_panel = {id = "fair_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
   fair_result_panel = {id = "fair_result_panel", groupid = 2, autoremove = true, deletetime = 30},
   pinball_panel = {id = "pinball_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
