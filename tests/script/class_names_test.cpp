@@ -34,15 +34,15 @@ constexpr const char* kBuilt = R"(
     Game.Logic.Fight.ActionReportManager Game.Logic.Fight.ActorDamageState Game.Logic.Fight.FreezeFrameConfig
     Game.Logic.Guide.GuideTarget Game.Logic.GuideManager Game.Logic.HeadInfo.HeroBuffPanel
     Game.Logic.IconAtlas.AtlasManager Game.Logic.OfflineBattle.OfflineBattleLogic
-    Game.Logic.Pachinko.FakePachinkoBall Game.Logic.Pachinko.FakePachinkoManager Game.Logic.Pachinko.PachinkoBall
-    Game.Logic.Pachinko.PachinkoManager Game.Logic.PinballBullet Game.Logic.PinballFightControl
-    Game.Logic.PinballHero Game.Logic.PinballManager Game.Logic.PinballObject Game.Logic.Service.ServerInfo
-    Game.Logic.Service.ServerZoneList Game.Logic.Service.ServiceManager Game.Logic.Service.ZoneInfo
-    Game.Logic.Skill.BulletHitHelper Game.Logic.StartUpManager Game.Logic.TimeManager Game.Logic.UpdateManager
-    Game.Logic.VersionManager Game.Playerprefes.PlayerPrefses Game.State.GameState Game.State.GameStateManager
-    Game.Utility.FrameDelayAction Game.Utility.ScreenShotUtil Game.Version GameObjectEx GameQuality GrayGroup
-    HandUpCinemaController HeroAltarShowAvatar HeroAwakenResultAvatar HeroBubbleItem HeroCommonAvatar
-    HeroFormationAvatar HeroFormationAvatar.FormationBuff HeroFormationAvatar.FormationHero
+    Game.Logic.Pachinko.FakePachinkoBall Game.Logic.Pachinko.FakePachinkoManager Game.Logic.Pachinko.PachinkoAvatar
+    Game.Logic.Pachinko.PachinkoBall Game.Logic.Pachinko.PachinkoManager Game.Logic.PinballBullet
+    Game.Logic.PinballFightControl Game.Logic.PinballHero Game.Logic.PinballManager Game.Logic.PinballObject
+    Game.Logic.Service.ServerInfo Game.Logic.Service.ServerZoneList Game.Logic.Service.ServiceManager
+    Game.Logic.Service.ZoneInfo Game.Logic.Skill.BulletHitHelper Game.Logic.StartUpManager Game.Logic.TimeManager
+    Game.Logic.UpdateManager Game.Logic.VersionManager Game.Playerprefes.PlayerPrefses Game.State.GameState
+    Game.State.GameStateManager Game.Utility.FrameDelayAction Game.Utility.ScreenShotUtil Game.Version GameObjectEx
+    GameQuality GrayGroup HandUpCinemaController HeroAltarShowAvatar HeroAwakenResultAvatar HeroBubbleItem
+    HeroCommonAvatar HeroFormationAvatar HeroFormationAvatar.FormationBuff HeroFormationAvatar.FormationHero
     HeroFormationAvatar.FormationInfo HeroSummonAvatar HeroSummonRaceAvatar HttpRequest HttpRequest2String
     LangManager LuaCtrl LuaInstance LuaUIListView MainInterface MapManager MathUtils MonopolyAvatar
     NodeObjectContainer ObjectCommon PBProto.PBEntity PaddingSetting PathAnimation QualityLevelType SDKManager
@@ -63,14 +63,14 @@ constexpr const char* kStillToBuild = R"(
     Game.Logic.CrashCar.CrashCarController Game.Logic.CrashCar.CrashCarLevelControl Game.Logic.Gvg.GvgHelper
     Game.Logic.Gvg.GvgScene Game.Logic.Gvg.GvgTimeline Game.Logic.Gvg.GvgTimelineBar
     Game.Logic.Journey.JourneyDataManager Game.Logic.Journey.JourneyLogic Game.Logic.Journey.JourneyTools
-    Game.Logic.Pachinko.PachinkoAvatar Game.Logic.Screwdriver.RepairHole
-    Game.Logic.Screwdriver.RepairLevelController Game.Logic.Screwdriver.RepairPiece
-    Game.Logic.Screwdriver.RepairPlate Game.Logic.Screwdriver.RepairResetAB Game.Logic.Screwdriver.RepairScrewdriver
-    Game.Logic.Screwdriver.ScrewdriverController Game.Logic.Survival.SurvivalController
-    Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene Game.Logic.UnlimitedRaid.UnlimtedRaidParam
-    Game.Logic.Watermelon.Fruit Game.Logic.Watermelon.WatermelonController Game.Utility.GMCommand
-    GuajiWorldMapAvatar GuajiWorldMapScene GuildRaidAvatarNew NewUIRichLabel PPController TreasureBayMapAvatar
-    TreasureBayMapScene UnlimitedSceneAvatar com.zemo.mirl.MirlClient)";
+    Game.Logic.Screwdriver.RepairHole Game.Logic.Screwdriver.RepairLevelController
+    Game.Logic.Screwdriver.RepairPiece Game.Logic.Screwdriver.RepairPlate Game.Logic.Screwdriver.RepairResetAB
+    Game.Logic.Screwdriver.RepairScrewdriver Game.Logic.Screwdriver.ScrewdriverController
+    Game.Logic.Survival.SurvivalController Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene
+    Game.Logic.UnlimitedRaid.UnlimtedRaidParam Game.Logic.Watermelon.Fruit
+    Game.Logic.Watermelon.WatermelonController Game.Utility.GMCommand GuajiWorldMapAvatar GuajiWorldMapScene
+    GuildRaidAvatarNew NewUIRichLabel PPController TreasureBayMapAvatar TreasureBayMapScene UnlimitedSceneAvatar
+    com.zemo.mirl.MirlClient)";
 
 std::string Missing(const char* names) {
   std::string missing;
