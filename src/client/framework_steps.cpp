@@ -24,6 +24,8 @@
 #include "fight/join_fights.h"
 #include "idle/offline_battle_logic.h"
 #include "local_service/service_framework.h"
+#include "messaging/chat/chat_manager.h"
+#include "messaging/chat/voice_manager.h"
 #include "net/net_manager.h"
 #include "platform/input_mapping.h"
 #include "render/effects/particle_manager.h"
@@ -35,6 +37,8 @@
 #include "resources/material_load_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/host/lua_instance.h"
+#include "showcase/avatar_scene_manager.h"
+#include "showcase/peak_arena_utils.h"
 #include "startup/lua_ctrl.h"
 #include "startup/service_manager.h"
 #include "ui/game_ui_manager.h"
@@ -57,7 +61,7 @@ void TickUnscaled(float) {
 }
 
 void ClearEffects() {
-  if (ParticleManager::HasInstance()) ParticleManager::GetInstance().ClearAll();
+  if (auto* const particles = ParticleManager::Find()) particles->ClearAll();
 }
 void UpdateScripts(float) {
   if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Update();
@@ -66,11 +70,11 @@ void ClearScripts() {
   if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Clear();
 }
 void DisposeSheets() {
-  if (script::LuaDataManager::HasInstance()) script::LuaDataManager::GetInstance().Dispose();
+  if (auto* const sheets = script::LuaDataManager::Find()) sheets->Dispose();
 }
 
 void ForgetAssets() {
-  if (AssetManager::HasInstance()) AssetManager::GetInstance().Destroy();
+  if (auto* const assets = AssetManager::Find()) assets->Destroy();
 }
 
 void DestroyAssets() {
@@ -78,8 +82,13 @@ void DestroyAssets() {
   Destroy<AssetManager>();
 }
 
+/// Their scripts end with the interpreter.
+void ClearStages() {
+  if (AvatarSceneManager::HasInstance()) AvatarSceneManager::GetInstance().ClearAllScenes();
+}
+
 void UpdateHands(float) {
-  if (CustomManager::HasInstance()) CustomManager::GetInstance().OnUpdate();
+  if (auto* const customs = CustomManager::Find()) customs->OnUpdate();
 }
 void StartFights() {
   Logic::Fight::ActionReportManager::CreateInstance();
@@ -89,7 +98,7 @@ void PlaceCamera() {
   TPCamera::GetInstance().InitCameraState();
 }
 void QuietCamera() {
-  if (TPCamera::HasInstance()) TPCamera::GetInstance().RegisterEvent(false);
+  if (auto* const camera = TPCamera::Find()) camera->RegisterEvent(false);
 }
 
 void StartLocalService() {
@@ -136,13 +145,16 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"AtlasManager", Create<AtlasManager>},
     {"CustomLabelManager", Create<CustomLabelManager>},
     {"OfflineBattleLogic", Create<Logic::OfflineBattle::OfflineBattleLogic>},
+    {"AvatarSceneManager", Create<AvatarSceneManager>},
     {"PoolManager", Create<Pool::PoolManager>},
+    {"VoiceManager", Create<Logic::Chat::VoiceManager>},
     {"ActorManager", Create<Logic::Entity::ActorManager>},
     {"SoundManager", Create<Sound::SoundManager>},
     {"ActionReportManager", StartFights},
     {"ParticleManager", Create<ParticleManager>},
     {"MessageCodeManager", Create<MessageCodeManager>},
     {"ServiceFramework", StartLocalService},
+    {"ChatManager", Create<Logic::Chat::ChatManager>},
     {"TPCamera", PlaceCamera},
 };
 
@@ -193,6 +205,8 @@ constexpr FrameworkStep kLogicToClear[] = {
     {"LangManager", Destroy<LangManager>},
     {"NetManager", Clear<Net::NetManager>},
     {"GameQuality", GameQuality::Clear},
+    {"PeakArenaUtils", ClientCode::GameLogic::PeakArena::PeakArenaUtils::ClearCache},
+    {"AvatarSceneManager", ClearStages},
     {"TPCamera", QuietCamera},
     {"LuaInstance", ClearScripts},
 };

@@ -1,14 +1,39 @@
+#include "engine/graphics/renderer.h"
+#include "engine/ui/texture_widget.h"
 #include "script/host/binding.h"
+#include "showcase/avatar_render_texture.h"
 #include "showcase/avatar_scene_manager.h"
 #include "showcase/hero_sub_script.h"
 #include "showcase/main_interface.h"
+#include "showcase/map_scene.h"
 #include "showcase/peak_arena_avatar.h"
 #include "showcase/scene_avatar.h"
 
 namespace script {
 
+using namespace Game::Common;
+
+void ExposeMapsOnShow(lua_State* lua) {
+  using M = MapScene;
+  Class<M, AvatarScene>(lua, "MapScene")
+      .Fields<&M::isDraggable>()
+      .Methods<&M::MoveToNextMap, &M::SetItemGray, &M::SetGray>();
+  Class<GuajiWorldMapScene, M>(lua, "GuajiWorldMapScene").Methods<&GuajiWorldMapScene::OnShow>();
+  Class<GuajiWorldMapAvatar, SceneAvatar>(lua, "GuajiWorldMapAvatar").Methods<&GuajiWorldMapAvatar::OnShow>();
+  Class<TreasureBayMapScene, M>(lua, "TreasureBayMapScene").Methods<&TreasureBayMapScene::OnShow>();
+  Class<TreasureBayMapAvatar, SceneAvatar>(lua, "TreasureBayMapAvatar").Methods<&TreasureBayMapAvatar::OnShow>();
+}
+
+void ExposePictures(lua_State* lua) {
+  using R = AvatarRenderTexture;
+  Class<R, SceneAvatar>(lua, "Game.Common.AvatarRenderTexture")
+      .Fields<&R::m_Texture, &R::m_CanRotate, &R::noIndirectLight, &R::headName, &R::camHeadoffset>()
+      .Method<WithDefaults<&R::ShowAvatars, Empty{}, false, false>{}>("ShowAvatars")
+      .Method<WithDefaults<&R::ShowAvatar, Empty{}, Empty{}, false, false>{}>("ShowAvatar")
+      .Method<WithDefaults<&R::PlayAnimation, Empty{}>{}>("PlayAnimation");
+}
+
 void ExposeShowcase(lua_State* lua) {
-  using namespace Game::Common;
   using engine::Component;
   using S = AvatarScene;
   Class<S, Component>(lua, "AvatarScene")

@@ -1,12 +1,12 @@
 #include "showcase/main_interface.h"
 
 #include "common/events/client_event_manager.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "render/sound/ui_play_sound.h"
 #include "resources/asset_manager.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "showcase/avatar_scene_manager.h"
-#include "world/scene/map_manager.h"
 
 using namespace Game::Common;
 
@@ -24,7 +24,7 @@ void MainInterface::StaticDestroy() {
 void MainInterface::OnShown(int subSceneType) {
   AvatarScene* const scene = AvatarSceneManager::GetInstance().GetAvatarScene(avatarSceneId);
   if (auto* const town = dynamic_cast<MainInterface*>(scene)) town->SetSubScene(subSceneType);
-  if (MapManager::HasInstance() && MapManager::GetInstance().isLoading()) return;
+  if (presentMap.isLoading) return;
   const float now = engine::Clock::realTime();
   if (now - lastSweep_ <= kSweepInterval) return;
   AssetManager::GetInstance().UnloadUnusedAssets(true);

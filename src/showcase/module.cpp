@@ -8,6 +8,8 @@ void DescribeShowcase();
 }  // namespace assets
 namespace script {
 void ExposeShowcase(lua_State* lua);
+void ExposeMapsOnShow(lua_State* lua);
+void ExposePictures(lua_State* lua);
 }  // namespace script
 
 namespace {
@@ -19,4 +21,6 @@ void FilterClicks() {
 }  // namespace
 
 extern const core::Module showcase_module{
-    .expose = {script::ExposeShowcase}, .describe = {assets::DescribeShowcase}, .start = FilterClicks};
+    .expose = {script::ExposeShowcase, script::ExposeMapsOnShow, script::ExposePictures},
+    .describe = {assets::DescribeShowcase},
+    .start = FilterClicks};

@@ -11,6 +11,8 @@
 #include "tests/support/player.h"
 #include "ui/game_ui_manager.h"
 #include "ui/lists/lua_ui_list_view.h"
+#include "ui/richtext/bracket/ex_ui_rich_label.h"
+#include "ui/richtext/label/new_ui_rich_label.h"
 #include "ui/ui_panel_base.h"
 #include "world/scene/map_manager.h"
 
@@ -123,6 +125,50 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   FramesUntil([&] { return IsSeen("message_panel"); });
   Frames(6);
   EXPECT_EQ(Text("message_panel", "notices/notice (copy)/line/words"), "Ulm is level 25 now");
+}
+
+TEST_F(Lamplighters, LinksInTheWordsOfASkillExplainThemselves) {
+  Click(80, 640);
+  FramesUntil([&] { return IsSeen("heroes_panel"); });
+  Frames(3);
+  Click(838, 607);
+  FramesUntil([&] { return IsSeen("hero_panel"); });
+  Frames(3);
+  const engine::Transform& window = *panels().GetPanel("hero_panel")->transform().Find("window");
+  const auto& words = *window.Find("skills/skill2/words")->object().Get<NewUIRichLabel>();
+  EXPECT_NE(words.text().find("[B8430F]200%[-] of the attack"), std::string::npos) << words.text();
+  const engine::Vector4 sides = words.sides();
+  std::optional<engine::Vector2> link, beside;
+  for (float y = sides.w - 2; y > sides.y; y -= 4) {
+    for (float x = sides.x + 2; x < sides.z; x += 4) {
+      (words.GetEventAtPosition(engine::Vector2{x, y}).empty() ? beside : link) = {x, y};
+    }
+  }
+  ASSERT_TRUE(link && beside);
+  const engine::SceneObject& note = window.Find("note")->object();
+  const auto click = [&](engine::Vector2 at) {
+    const engine::Vector3 world = words.transform().ToWorld({at.x, at.y, 0});
+    const engine::Vector3 point = engine::UI::TouchCamera::camera()->WorldToScreen(world);
+    player->Click(point.x, point.y);
+    Frames(4);
+  };
+  click(*beside);
+  EXPECT_FALSE(note.active());
+  click(*link);
+  EXPECT_TRUE(note.active());
+  EXPECT_EQ(Text("hero_panel", "window/note/title"), "Warm Soup");
+  click(*link);  // anywhere
+  EXPECT_FALSE(note.active());
+}
+
+TEST_F(Lamplighters, MarkedTextsFindTheGamesStylesAndEmoticons) {
+  auto& label = panels().GetPanel("menu_panel")->object().AddChild("text").Add<ExUIRichLabel>();
+  label.SetText("[S=Guild]us[/S][I=1,30,30]5[/I]");
+  ASSERT_EQ(label.pieces().size(), 2u);
+  const auto& text = *label.pieces()[0]->object().Get<engine::UI::Label>();
+  EXPECT_TRUE(text.font());
+  EXPECT_NEAR(text.color().g, 0x7A / 255.0f, 0.01f);
+  EXPECT_EQ(label.pieces()[1]->object().Get<UIExFrameASprite>()->mSprites.size(), 3u);
 }
 
 TEST_F(Lamplighters, TenThousandHeroesScrollUnderAFinger) {

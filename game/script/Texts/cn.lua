@@ -54,6 +54,59 @@ return {
   ["Staff"] = "法杖", ["There, There"] = "不哭不哭", ["Bite"] = "咬", ["No Regrets"] = "绝不后悔",
   ["Spark"] = "火花", ["Lamplight"] = "灯光",
 
+  -- What skills do, and what they leave; numbers and links are those of the sheets
+  ["Hits one enemy with the shield for {ConfAction.1.damage_act1%} of the attack."] =
+    "用盾牌打一名敌人，造成攻击力 {ConfAction.1.damage_act1%} 的伤害。",
+  ["Heals Brannor by {ConfAction.2.damage_act1%} of the attack and puts him {ConfBuff.1}. The others get {ConfBuff.2}."] =
+    "布兰诺恢复攻击力 {ConfAction.2.damage_act1%} 的生命，并获得{ConfBuff.1}。其他人获得{ConfBuff.2}。",
+  ["Shoots one enemy for {ConfAction.3.damage_act1%} of the attack."] =
+    "射一名敌人，造成攻击力 {ConfAction.3.damage_act1%} 的伤害。",
+  ["Three times {ConfAction.4.damage_act1%} of the attack for up to {ConfAction.4.number} enemies who stand together. Each time it may leave {ConfBuff.3}."] =
+    "对站在一起的最多 {ConfAction.4.number} 名敌人造成三次攻击力 {ConfAction.4.damage_act1%} 的伤害，每次都可能留下{ConfBuff.3}。",
+  ["Knocks on one head for {ConfAction.5.damage_act1%} of the attack. Now and then there is a {ConfBuff.13}."] =
+    "敲一下脑袋，造成攻击力 {ConfAction.5.damage_act1%} 的伤害。偶尔会冒出{ConfBuff.13}。",
+  ["Heals the {ConfAction.6.number} who need it most by {ConfAction.6.damage_act1%} of the attack and hands out {ConfBuff.4}."] =
+    "为最需要的 {ConfAction.6.number} 人恢复攻击力 {ConfAction.6.damage_act1%} 的生命，再分一碗{ConfBuff.4}。",
+  ["Bites one enemy for {ConfAction.7.damage_act1%} of the attack."] =
+    "咬一名敌人，造成攻击力 {ConfAction.7.damage_act1%} 的伤害。",
+  ["Bites twice for {ConfAction.7.damage_act1%}, then once for {ConfAction.9.damage_act1%} of the attack, half as much again if it hurts already. Leaves them {ConfBuff.5}."] =
+    "先咬两口，各造成攻击力 {ConfAction.7.damage_act1%} 的伤害，再咬一口 {ConfAction.9.damage_act1%}；对重伤者再加一半。留下{ConfBuff.5}。",
+  ["A spark for {ConfAction.10.damage_act1%} of the attack. It may jump to a neighbour."] =
+    "一颗火花，造成攻击力 {ConfAction.10.damage_act1%} 的伤害，可能跳到旁边的人身上。",
+  ["Light for up to {ConfAction.11.number} enemies: {ConfAction.11.damage_act1%} of the attack. Many are {ConfBuff.6}, and some become {ConfBuff.11}."] =
+    "照亮最多 {ConfAction.11.number} 名敌人，造成攻击力 {ConfAction.11.damage_act1%} 的伤害。许多会{ConfBuff.6}，有些会{ConfBuff.11}。",
+  ["{attlist.1.num%} less damage for {keep_time} seconds."] =
+    "{keep_time} 秒内受到的伤害减少 {attlist.1.num%}。",
+  ["Brannor takes {param%} of their damage on his shield for {keep_time} seconds."] =
+    "{keep_time} 秒内，布兰诺用盾牌替他们承受 {param%} 的伤害。",
+  ["Bleeds for {keep_time} seconds and loses {damage_act1%} of the attack in each. It adds up."] =
+    "流血 {keep_time} 秒，每秒受到攻击力 {damage_act1%} 的伤害，可以叠加。",
+  ["Heals {damage_act1%} of the attack every second, for {keep_time} seconds."] =
+    "{keep_time} 秒内，每秒恢复攻击力 {damage_act1%} 的生命。",
+  ["Burns for {keep_time} seconds: {damage_act1%} of the attack, twice a second."] =
+    "燃烧 {keep_time} 秒，每秒两次受到攻击力 {damage_act1%} 的伤害。",
+  ["Sees stars and uses no skills for {keep_time} seconds."] =
+    "眼冒金星，{keep_time} 秒内不能用技能。",
+  ["Walks in moss for {keep_time} seconds."] = "在苔藓里走 {keep_time} 秒。",
+  ["{borrow_list.1.num} less attack for {keep_time} seconds. The toad has it."] =
+    "{keep_time} 秒内攻击减少 {borrow_list.1.num}，都归了蟾蜍。",
+  ["Is a sheep for {keep_time} seconds. The others do not laugh."] =
+    "变成羊 {keep_time} 秒。别人不许笑。",
+  ["Does nothing at all for {keep_time} seconds."] =
+    "{keep_time} 秒内什么也做不了。",
+  ["Floats about for {keep_time} seconds."] = "飘浮 {keep_time} 秒。",
+  ["Behind the Door"] = "躲在门后",
+  ["Shield First"] = "盾牌在前",
+  ["Thorns"] = "荆棘",
+  ["Warm Soup"] = "热汤",
+  ["Singed"] = "烧焦",
+  ["Dazzled"] = "眼花",
+  ["Mossy Shoes"] = "苔藓鞋",
+  ["Toll Paid"] = "已缴过路费",
+  ["Woolly"] = "变羊",
+  ["Cold Feet"] = "脚冷",
+  ["Soap Bubble"] = "肥皂泡",
+
   -- The line-up
   ["In front"] = "前排", ["Behind"] = "后排", ["free"] = "空位",
   ["All together"] = "合计",

@@ -2,6 +2,7 @@
 #include "engine/ui/panel.h"
 #include "engine/ui/root.h"
 #include "engine/ui/sprite.h"
+#include "engine/ui/text_mesh.h"
 #include "engine/ui/texture_widget.h"
 #include "engine/ui/tweens.h"
 #include "script/host/binding.h"
@@ -35,6 +36,9 @@ void ExposeSprites(lua_State* lua) {
 
 void ExposeTexts(lua_State* lua) {
   Class<Font>(lua, "Engine.UI.Font").Fields<&Font::name, &Font::defaultSize>();
+  Class<TextMesh, Component>(lua, "Engine.UI.TextMesh")
+      .Property<&TextMesh::text, &TextMesh::SetText>("text")
+      .Property<&TextMesh::color, &TextMesh::SetColor>("color");
   Class<Label, Widget>(lua, "Engine.UI.Label")
       .Property<&Label::text, &Label::SetText>("text")
       .Property<&Label::font, &Label::SetFont>("font")

@@ -3,10 +3,14 @@
 #include "engine/animation/animation.h"
 #include "engine/clock.h"
 #include "engine/ui/widget.h"
+#include "ui/richtext/bracket/ex_ui_rich_label.h"
 
 void FloatTextAnimController::OnStart() {
+  for (ExUIRichLabel* const label : object().GetAllBelow<ExUIRichLabel>(true)) {
+    richLabels_.emplace_back(label, label->alpha());
+  }
   for (engine::UI::Widget* const widget : object().GetAllBelow<engine::UI::Widget>(true)) {
-    widgets_.emplace_back(widget, widget->alpha());
+    if (!widget->object().Get<ExUIRSBase>()) widgets_.emplace_back(widget, widget->alpha());
   }
 }
 
@@ -15,6 +19,9 @@ void FloatTextAnimController::Fade() {
   shownAlpha_ = m_fAlpha;
   for (const auto& [widget, alpha] : widgets_) {
     if (widget) widget->SetAlpha(m_fAlpha * alpha);
+  }
+  for (const auto& [label, alpha] : richLabels_) {
+    if (label) label->SetAlpha(m_fAlpha * alpha);
   }
 }
 

@@ -12,6 +12,7 @@ class Animation;
 namespace engine::UI {
 class Widget;
 }
+class ExUIRichLabel;
 
 /// Plays the clip of a floating text, and fades all its widgets by a value that the clip moves.
 class FloatTextAnimController final : public engine::Component {
@@ -34,6 +35,7 @@ class FloatTextAnimController final : public engine::Component {
   void Fade();
 
   std::vector<std::pair<engine::Ptr<engine::UI::Widget>, float>> widgets_;  // with their own alpha
+  std::vector<std::pair<engine::Ptr<ExUIRichLabel>, float>> richLabels_;
   engine::Ptr<engine::Animation> animation_;
   std::string name_;
   int playFrame_ = -1;

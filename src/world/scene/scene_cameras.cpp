@@ -1,5 +1,7 @@
 #include "world/scene/scene_cameras.h"
 
+#include "showcase/avatar_scene.h"
+#include "showcase/avatar_scene_manager.h"
 #include "ui/surroundings.h"
 #include "world/camera/tp_camera.h"
 
@@ -8,8 +10,13 @@ namespace {
 
 /// The first that there is: special scenes come before the player's own view.
 engine::Camera* FindShown() {
+  if (AvatarSceneManager::HasInstance()) {
+    const AvatarScene* const stage = AvatarSceneManager::GetInstance().currentAvatarScene();
+    if (stage && stage->avatarCamera()) return stage->avatarCamera();
+  }
   if (AnniversaryAvatarSceneCamera::HasInstance()) {
-    if (const auto& camera = AnniversaryAvatarSceneCamera::GetInstance().AnniversaryCamera) return camera.get();
+    const auto& camera = AnniversaryAvatarSceneCamera::GetInstance().AnniversaryCamera;
+    if (camera && camera->activeAndEnabled()) return camera.get();
   }
   if (CommonSceneCamera::HasInstance()) {
     if (const auto& camera = CommonSceneCamera::GetInstance().SceneCamera) return camera.get();

@@ -45,6 +45,7 @@ return Object "formation_panel" {
     page.Card("Line-up", 40, 52, 1200, 648, 260),
     page.CloseButton(1196, 28),
 
+    page.TextButton("Board", "On the table", 684, 62, 208, 46, { sprite = "button_calm", size = 22 }),
     Picture("inset", 72, 112, 820, 300, { depth = 2 }),
     Text("behind", "Behind", 308, 148, 22, page.clay, "middle"),
     Text("ahead", "In front", 720, 148, 22, page.clay, "middle"),

@@ -27,11 +27,25 @@ local function Tab(name, words, x, chosen)
   }
 end
 
+--- Words with numbers and links in them; see GameLogic/Common/Words.lua.
+local function Words(x, y, width, size, depth)
+  return Object "words" {
+    position = page.Place(x, y, 0, 0),
+    NewUIRichLabel {
+      mFont = "UI/Font/bold", mFontSize = size, color = page.ink, pivot = "TopLeft", width = width, height = size,
+      mOverflow = "ResizeHeight", mIsWrapLine = true, mSpacingY = 1, depth = depth,
+    },
+    BoxCollider {},
+    EventOnClick {},
+  }
+end
+
 local function Skill(name, y)
   return Object(name) {
-    Picture("skill_staff", 576, y, 72, 72, { name = "icon", depth = 7 }),
-    Text("title", "", 664, y + 32, 26),
-    Text("hint", "", 664, y + 60, 21, page.clay),
+    Picture("skill_staff", 566, y, 72, 72, { name = "icon", depth = 7 }),
+    Text("title", "", 652, y + 16, 23),
+    Text("hint", "", 1064, y + 16, 18, page.clay, "end"),
+    Words(652, y + 24, 412, 18, 10),
   }
 end
 
@@ -41,11 +55,12 @@ return Object "hero_panel" {
   LuaBehaviour {
     scriptShortPath = "GameLogic/Panel/HeroPanel",
     luaVals = page.Values {
-      title = "card/title:Label", picture = "portrait:Sprite", race = "race:Sprite", job = "job:Sprite",
+      title = "card/title:Label", picture = "portrait:AvatarRenderTexture", race = "race:Sprite", job = "job:Sprite",
       level = "level:Label", experience = "experience:ProgressBar", words = "words:Label",
       health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label",
       tabs = "tabs:UITabGroup", skills = "skills", growth = "growth", growthText = "growth/text:Label",
       skill1 = "skill1", skill2 = "skill2", price = "LevelUp/price:Label", stars = "stars",
+      note = "note", noteTitle = "note/title:Label", noteWords = "note/words:NewUIRichLabel",
     },
   },
   LuaUIPanel {},
@@ -55,9 +70,18 @@ return Object "hero_panel" {
     page.CloseButton(1066, 48),
 
     Picture("inset", 202, 128, 316, 504, { depth = 2 }),
-    Picture("hero_ulm", 220, 146, 280, 280, { name = "portrait", depth = 4 }),
+    Object "portrait" {  -- turns under a finger; a tap leads to the fire
+      position = page.Place(220, 146, 280, 280),
+      TextureWidget { width = 280, height = 280, depth = 4 },
+      BoxCollider {},
+      AvatarRenderTexture { avatarScenePrefabPath = "Prefab/AvatarScene/render_slots", bManager = false },
+    },
     Picture("race_1", 228, 154, 52, 52, { name = "race", depth = 6 }),
     Picture("job_3", 228, 214, 52, 52, { name = "job", depth = 6 }),
+    page.TextButton("Show", "", 438, 362, 72, 72, {  -- to the fire
+      sprite = "button_calm",
+      parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "coat", width = 44, height = 44, depth = 8 } } },
+    }),
     Object "stars"(stars),
     Text("level", "", 360, 528, 28, page.ink, "middle"),
     page.Bar("experience", 236, 556, 248, 0, page.honey, 20),
@@ -90,5 +114,13 @@ return Object "hero_panel" {
       },
     }),
     page.TextButton("Next", "Next hero", 550, 548, 204, 86, { sprite = "button_calm", size = 26 }),
+    -- What a link says; a touch anywhere closes it.
+    Object "note" {
+      active = false,
+      Object "Note" { Widget { width = 4000, height = 4000, depth = 19 }, BoxCollider {}, Button { onClick = "OnClicked" } },
+      Picture("panel", 640, 196, 420, 130, { depth = 20 }),
+      Text("title", "", 664, 234, 26, page.ink, "start", { depth = 22 }),
+      Words(664, 248, 372, 20, 22),
+    },
   },
 }

@@ -27,3 +27,18 @@ ConfModel = {
   [306] = {id = 306, model_path = "organ/trap_thistles", model_name = "trap_thistles"},
   [990003] = {id = 990003, model_path = "figure/sheep", model_name = "sheep", ui_scale = 1, stand = "stand"},
 }
+
+-- What stands on maps to explore. Some look different once the player has done with them.
+for id, names in pairs {
+  [301] = {"treasure"}, [302] = {"barrier"}, [303] = {"crank"}, [304] = {"crank", "crank_done"}, [305] = {"shrine"},
+  [306] = {"shrine", "shrine_done"}, [307] = {"camp"}, [308] = {"camp", "camp_done"}, [309] = {"spring"},
+  [310] = {"spring", "spring_done"}, [311] = {"gateway"}, [312] = {"pedlar"}, [313] = {"inspector"},
+  [321] = {"lighthouse"}, [322] = {"lighthouse", "lighthouse_done"}, [323] = {"mill"}, [324] = {"saltworks"},
+  -- Who marches in the war of the guilds.
+  [331] = {"recruit"}, [332] = {"recruit", "recruit_2"}, [333] = {"recruit", "recruit_3"}, [334] = {"recruit", "recruit_4"},
+} do
+  table.insert(ConfModel.keys, id)
+  ConfModel[id] = {
+    id = id, model_path = "figure/" .. names[1], model_name = names[2] or names[1], ui_scale = 1, stand = "stand",
+  }
+end

@@ -20,7 +20,11 @@ local start = {
   board = {},                                    -- the same on the board, which has 16 places
   oil = 38, calls = 4,  -- for the great lamp, and how often it was lit
   rank = 41, wins = 3,  -- in the peak arena
+  dug = 0,              -- crosses on the chart of the bay
+  raidTries = 2, raidHealth = 0.38,  -- left today, and of whoever holds the next post
   isInTown = false,     -- the town stands behind the main screen
+  talker = 0,           -- the number by which other players know this one; 0 before the first talk
+  maps = {},  -- what has been explored, and found there (Exploration)
 }
 
 Player.kJobs = { [0] = "Warrior", "Thief", "Mage", "Healer", "Ranger" }

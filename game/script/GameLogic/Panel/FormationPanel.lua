@@ -75,6 +75,12 @@ for slot = 1, kSlots do
   end
 end
 
+--- There it can be laid out in detail.
+function FormationPanel:OnClickBoard()
+  Player.Save()
+  panels:ShowPanel("hero_formation_panel", true)
+end
+
 --- The new line begins at once.
 function FormationPanel:OnClickReady()
   Player.Save()

@@ -1,5 +1,9 @@
 -- One of the player's heroes; its place among them comes with the panel.
+require("GameLogic/Common/Stage")
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
+require("GameLogic/Common/Words")
+require("GameConfig/Data/ConfBuffPerform")
 require("GameConfig/Data/ConfSkill")
 local HeroPanel = {}
 
@@ -7,14 +11,19 @@ local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
 
 function HeroPanel:OnStart()
   self.tabs.onClick = function(index) self:ShowTab(index) end
+  self.onLink = function(kind, id)
+    if kind == Words.buff then self:ShowNote(ConfBuff[id]) end
+  end
 end
 
 function HeroPanel:OnShow(place)
+  self:OnClose()
+  ExUIRichCommon.LinkClickHandler:Add(self.onLink)
   self.place = place or 1
   self.hero = Player.heroes[self.place]
   local row = ConfHero[self.hero.id]
   self.title.text, self.words.text = Say(row.name), Say(row.desc)
-  self.picture.spriteName = Player.Picture(self.hero)
+  Stage.WhenThere(self.picture, function() self.picture:ShowAvatar(Outfits.Model(self.hero.id)) end)
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
   local stars = self.stars.transform
   for i = 0, 4 do
@@ -32,6 +41,18 @@ function HeroPanel:ShowSkill(line, skill)
   parts:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = skill.icon
   parts:Find("title").object:GetComponent(Engine.UI.Label).text = Say(skill.name)
   parts:Find("hint").object:GetComponent(Engine.UI.Label).text = Say(hints[skill.isnormal])
+  parts:Find("words").object:GetComponent(NewUIRichLabel).text = Words.Describe(skill, skill.des)
+end
+
+function HeroPanel:ShowNote(buff)
+  self.noteTitle.text = Say(buff.name)
+  self.noteWords.text = Words.Describe(buff, ConfBuffPerform[buff.performid[1]].dec)
+  self.note:SetActive(true)
+end
+function HeroPanel:OnClickNote() self.note:SetActive(false) end
+function HeroPanel:OnClose()
+  ExUIRichCommon.LinkClickHandler:Remove(self.onLink)
+  self.note:SetActive(false)
 end
 
 function HeroPanel:ShowLevel()
@@ -54,6 +75,9 @@ function HeroPanel:OnClickLevelUp()
   self:ShowLevel()
   local name = Say(ConfHero[self.hero.id].short_name)
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(tostring(self.hero.level)))
+end
+function HeroPanel:OnClickShow()
+  Game.Common.GameUIManager.GetInstance():ShowPanel("hero_show_panel", true, "", "", self.place)
 end
 function HeroPanel:OnClickNext()
   self:OnShow(self.place % #Player.heroes + 1)

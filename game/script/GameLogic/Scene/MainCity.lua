@@ -4,17 +4,21 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local MainCity = {}
 
 local ways = {
-  Inn = "hero_show_panel", Beacon = "hero_summon_race_panel", Mill = "hero_formation_panel", Guild = "guild_raid_panel",
-  Smithy = "hero_panel", WorldMap = "world_map_panel", PeakArena = "peak_arena_panel", Raid = "guild_raid_panel",
+  Inn = "hero_show_panel",
+  Beacon = "hero_summon_race_panel",
+  Mill = "heroes_panel",
+  Arena = "hero_formation_panel",
+  Market = "anniversary_main_panel",
+  Guild = "guild_hall_panel",
+  Smithy = "cellar_panel",
+  WorldMap = "world_map_panel",
+  PeakArena = "peak_arena_panel",
+  Raid = "guild_raid_panel",
   Bay = "treasure_bay_panel",
 }
 for building, panel in pairs(ways) do
   MainCity["OnClick" .. building] = function() panels:ShowPanel(panel, true) end
 end
-function MainCity:OnClickArena() Fights.WatchArena() end
 function MainCity:OnClickWorldBoss() Fights.WakeBoss() end
-function MainCity:OnClickMarket()
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("The market opens tomorrow"), { icon = "coin" })
-end
 
 return MainCity

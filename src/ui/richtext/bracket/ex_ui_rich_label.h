@@ -35,7 +35,8 @@ class ExUIRichLabel final : public ExUIWidget {
   void DeleteChars(int nStart, int nLength);
   /// False for an empty text. The label's own text stays, and comes back with the next change.
   bool ParseRichTextEx(std::string_view richText);
-  std::string key, Value;  // free for whoever wants to know
+  std::string key, Value;  // these and the next are free for whoever wants to know
+  bool passworld = false, encoding = true, isRichLabel = true;
 
   Font* font() const { return mFont_.get(); }
   void SetFont(engine::Ptr<Font> font) { mFont_ = std::move(font); }  // counts for the next text
@@ -101,6 +102,9 @@ class ExUIRichLabel final : public ExUIWidget {
     field("mFont", self.mFont_);
     field("mKey", self.key);
     field("mValue", self.Value);
+    field("mPassworld", self.passworld);
+    field("mEncoding", self.encoding);
+    field("mIsRichLabel", self.isRichLabel);
     field("mMultiline", self.mMultiline_);
     field("mText", self.mText_);
     field("mLineInterval", self.mLineInterval_);
@@ -153,7 +157,11 @@ class ExUIRichLabel final : public ExUIWidget {
   ExUIRSBase& MakePiece(bool isText);
   void UpdateNodesPos();
   template <class Call>
-  void EachPiece(Call&& call) const;
+  void EachPiece(Call&& call) const {
+    for (const engine::Ptr<ExUIRSBase>& piece : mRSList_) {
+      if (piece) call(*piece);
+    }
+  }
 
   engine::Ptr<Font> mFont_;
   bool mMultiline_ = false;

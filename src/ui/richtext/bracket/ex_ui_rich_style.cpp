@@ -4,6 +4,7 @@
 #include "core/xml.h"
 #include "engine/log.h"
 #include "engine/ui/font.h"
+#include "resources/asset_manager.h"
 #include "ui/richtext/bracket/ex_ui_rich_common.h"
 
 using engine::Color;
@@ -24,8 +25,7 @@ int HexDigit(char digit) {
 
 Typeface* ExUIFont::TrueColorFont() const {
   if (mTrueColorFontName.empty()) return nullptr;
-  const auto found = std::ranges::find(Typeface::all(), mTrueColorFontName, &Typeface::name);
-  return found == Typeface::all().end() ? nullptr : *found;
+  return Game::Common::AssetManager::GetInstance().Load<Typeface>("Fonts/" + mTrueColorFontName);
 }
 Font* ExUIFont::FindFont() {
   if (!mFont && ExUIRichCommon::GetFont) mFont = ExUIRichCommon::GetFont(fontName);

@@ -1,6 +1,7 @@
 #include "ui/richtext/bracket/ex_ui_rs.h"
 
 #include "engine/physics/box_collider.h"
+#include "engine/ui/scroll_view.h"
 #include "ui/richtext/bracket/ex_ui_draggable_panel.h"
 #include "ui/richtext/bracket/ex_ui_rich_common.h"
 #include "ui/richtext/bracket/ex_ui_rich_label.h"
@@ -36,6 +37,8 @@ void ExUIRSBase::SetBoxCollider() {
   collider.center = {collider.size.x / 2, -collider.size.y / 2};
   if (ExUIDraggablePanel* const panel = mRichLabel_->draggablePanel()) {
     object().GetOrAdd<ExUIDragPanelContents>().draggablePanel = panel;
+  } else if (object().GetInParents<engine::UI::ScrollView>()) {  // a finger may begin to scroll here
+    object().GetOrAdd<engine::UI::DragScrollView>();
   }
 }
 

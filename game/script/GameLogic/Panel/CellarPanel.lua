@@ -1,0 +1,73 @@
+-- One small stage after the other; "Go on" does what each is for.
+require("GameLogic/Common/Stage")
+local CellarPanel = {}
+
+local types = {
+  altar = HeroAltarShowAvatar, awaken = HeroAwakenResultAvatar, union = HeroCompositeSceneAvatar,
+  crystal = Game.Logic.Crystal.CrystalSceneAvatar, artifact = ArtifactEffectSceneAvatar, board = MonopolyAvatar,
+}
+local hints = {
+  altar = "The clockwork wants to be wound", awaken = "Somebody wakes up", union = "Both say it was their idea",
+  crystal = "It hums when it is touched", artifact = "Too precious to be used", board = "The last one home buys the soup",
+}
+
+--- Called when a room is there, and by "Go on" with how often it was touched.
+local rooms = {}
+function rooms.altar(holder, object, touched)
+  if touched == 0 then return holder:ShowAltarHero(101, object, 0) end
+  holder:SwithModel(touched % 2 + 1)
+  holder:PlayEffect(1)
+end
+function rooms.awaken(holder, object, touched)
+  if touched == 0 then return holder:ShowAvatarByTemplateId(103) end
+  holder:PlayTweenEffect()
+  holder:TweenEffectToPosition(object.transform.position, 0.5)
+  Util.Later(0.5, function()
+    holder:HideTweenEffect()
+    holder:PlayEffect2()
+  end)
+end
+function rooms.union(holder, _, touched)
+  if touched % 2 == 1 then
+    holder:PlayCompositeEffect()
+    return holder:ShowAvatarByTemplateId(105, "birth,stand")
+  end
+  holder:HideAvatar()
+  holder:ShowAvatarByTemplateId(104, "stand", nil, -1, 1)
+  holder:ShowAvatarByTemplateId(102, "stand", nil, -1, 2, false)
+end
+function rooms.crystal(holder, _, touched)
+  if touched == 0 then return holder:PlayLoopEffect() end
+  holder:PlayEffect(touched % 2 == 1)
+end
+function rooms.artifact(holder, _, touched)
+  if touched > 0 then holder:PlayEffect("level_up_lod1", 1.5, function() end) end
+end
+function rooms.board() end
+
+function CellarPanel:OnShow()
+  Stage.Enter()
+  self:Enter(self.room or "altar")
+end
+function CellarPanel:OnClose()
+  Stage.Leave()
+end
+
+function CellarPanel:Enter(room)
+  if self.room then self[self.room]:SetActive(false) end
+  self.room, self.touched = room, 0
+  self.hint.text = Say(hints[room])
+  self[room]:SetActive(true)
+  self.holder = self[room]:GetComponent(types[room])
+  Stage.WhenThere(self.holder, function() rooms[room](self.holder, self[room], 0) end)
+end
+for room in pairs(rooms) do
+  CellarPanel["OnClick" .. room:gsub("^%l", string.upper)] = function(self) self:Enter(room) end
+end
+
+function CellarPanel:OnClickTouch()
+  self.touched = self.touched + 1
+  rooms[self.room](self.holder, self[self.room], self.touched)
+end
+
+return CellarPanel

@@ -1,0 +1,35 @@
+-- How far the guild has come under the hill.
+require("GameLogic/Common/Stage")
+require("GameLogic/Common/Raid")
+local panels = Game.Common.GameUIManager.GetInstance()
+local GuildRaidPanel = {}
+
+function GuildRaidPanel:OnShow()
+  Stage.Enter()
+  self:ShowFoe()
+  Stage.WhenThere(self.raid, function() self.raid:ShowRaid(1, #Raid.posts) end)
+end
+function GuildRaidPanel:OnClose()
+  Stage.Leave()
+end
+
+function GuildRaidPanel:ShowFoe()
+  local post = math.min(Raid.won + 1, #Raid.posts)
+  local health = Raid.Health(post)
+  self.name.text = Say("{0}, post {1}", Say(Raid.Foe(post).name), post)
+  self.health.value, self.share.text = health, math.floor(health * 100 + 0.5) .. "%"
+  self.depth.text = Say("{0} of {1} posts are ours", Raid.won, #Raid.posts)
+  self.tries.text = Player.raidTries > 0 and Say("{0} more today", Player.raidTries) or Say("tomorrow again")
+end
+
+--- Also after a fight in another panel.
+function GuildRaidPanel:Refresh()
+  self:ShowFoe()
+  self.raid:ShowRaid(1, #Raid.posts)
+end
+
+function GuildRaidPanel:OnClickFight()
+  if Raid.Hit() then self:Refresh() end
+end
+
+return GuildRaidPanel

@@ -1,0 +1,19 @@
+-- Who of the guild has hit how hard.
+require("GameLogic/Common/Raid")
+local GuildRaidRankPanel = {}
+
+function GuildRaidRankPanel:OnShow()
+  local rows, all = {}, 0
+  for _, friend in ipairs(Raid.friends) do rows[#rows + 1] = { portrait = friend[1], name = friend[2], hits = friend[3], posts = friend[4] } end
+  rows[#rows + 1] = { portrait = "hero_tallow", name = Say("You"), hits = 7705, posts = 2, isMine = true }
+  table.sort(rows, function(a, b) return a.hits > b.hits end)
+  self.list:Clear()
+  self.list:AddItem(#rows)
+  for i, row in ipairs(rows) do
+    row.place, all = i, all + row.hits
+    self.list:LuaChangeItem(i - 1, row)
+  end
+  self.all.text = Say("Together {0}. The last one brings the soup.", Player.Write(all))
+end
+
+return GuildRaidRankPanel

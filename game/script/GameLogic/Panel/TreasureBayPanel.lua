@@ -1,0 +1,61 @@
+-- Crosses on a chart. Most of them are mistakes.
+require("GameLogic/Common/Stage")
+local TreasureBayPanel = {}
+
+local places = {
+  { "The pier", "The ship is not for sale" }, { "Nut island", "Mind your head" }, { "Old wreck", "The other half is elsewhere" },
+  { "Skull rock", "It only looks at you like that" }, { "Fire isle", "Warm feet, all year" },
+  { "Lost lamp", "Found it. Lost the way" }, { "Turtle", "Do not dig here" }, { "Treasure", "Here. Really" },
+}
+
+function TreasureBayPanel:OnShow()
+  Stage.Enter()
+  self.place = self.place or Player.dug + 1
+  Stage.WhenThere(self.map, function() self:ShowMap() end)
+end
+function TreasureBayPanel:OnClose()
+  Stage.Leave()
+end
+
+function TreasureBayPanel:ShowMap()
+  self.scene = AvatarSceneManager.GetInstance():GetAvatarScene(self.map.avatarScenePrefabPath)
+  self.scene.isDraggable = true
+  for place = 1, #places do
+    self.scene:SetItemGray(place, place > Player.dug + 1)
+    self:ShowWay(place, place <= Player.dug)
+  end
+  self.map:OnShow(self.place)
+  self:Choose(self.place)
+end
+
+--- From a place to the next.
+function TreasureBayPanel:ShowWay(place, isShown)
+  local way = self.scene.transform:Find("items/" .. place .. "/way")
+  if way then way.object:SetActive(isShown) end
+end
+
+function TreasureBayPanel:Choose(place)
+  self.place = math.min(place, #places)
+  self.name.text, self.words.text = Say(places[self.place][1]), Say(places[self.place][2])
+end
+
+--- In the order of the chart.
+function TreasureBayPanel:OnClickDig()
+  local messages = Game.Common.Message.MessageCodeManager.GetInstance()
+  if self.isDigging then return end
+  if self.place <= Player.dug then return messages:ShowMessage(Say("Only a hole is left"), { icon = "shell" }) end
+  if self.place > Player.dug + 1 then return messages:ShowMessage(Say("First things first"), { icon = "shell" }) end
+  Player.dug = self.place
+  Player.Receive(100 * self.place)
+  messages:ShowMessage(Say("Treasure"), { icon = "coin" }, 100 * self.place)
+  if self.place == #places then return end
+  self.isDigging = true
+  self:ShowWay(self.place, true)
+  self.scene:MoveToNextMap(self.place, function()
+    self.isDigging = false
+    self.scene:SetItemGray(self.place + 1, false)
+    self:Choose(self.place + 1)
+  end)
+end
+
+return TreasureBayPanel

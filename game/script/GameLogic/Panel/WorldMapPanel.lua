@@ -1,0 +1,81 @@
+-- Where one could go, and what waits there. What nobody has reached has no colours yet.
+require("GameLogic/Common/Stage")
+require("GameLogic/Common/IdleBattle")
+local panels = Game.Common.GameUIManager.GetInstance()
+local WorldMapPanel = {}
+
+local places = {
+  "The inn", "Old road", "Mushroom wood", "Toll bridge", "The mill", "Growling cave", "Market town", "Quiet stones",
+  "Bay of crabs", "The last lamp",
+}
+local kMiles = 10  -- from each to the next
+
+local function Reached()
+  return math.min((Player.mile - 1) // kMiles + 1, #places)
+end
+
+function WorldMapPanel:OnShow()
+  Stage.Enter()
+  Stage.WhenThere(self.map, function() self:ShowMap() end)
+end
+function WorldMapPanel:OnClose()
+  Stage.Leave()
+end
+
+function WorldMapPanel:ShowMap()
+  self.scene = AvatarSceneManager.GetInstance():GetAvatarScene(self.map.avatarScenePrefabPath)
+  self.scene.isDraggable = true
+  for place = 1, #places do
+    self.scene:SetItemGray(place, place > Reached())
+    self:ShowWay(place, place < Reached())
+  end
+  self.map:OnShow(Reached(), Player.site, ConfSite[Player.site].next_id or 0)
+  self:Choose(Reached())
+end
+
+--- From a place to the next.
+function WorldMapPanel:ShowWay(place, isShown)
+  local way = self.scene.transform:Find("items/" .. place .. "/way")
+  if way then way.object:SetActive(isShown) end
+end
+
+function WorldMapPanel:Choose(place)
+  self.place = place
+  self.name.text = Say(places[place])
+  self.words.text = Say("Mile {0} to {1}", (place - 1) * kMiles + 1, place * kMiles)
+  self.level.text, self.coins.text = Say("Level {0} and more", 4 * place + 4), Say("{0} a monster", IdleBattle.coins)
+  local lamps = self.lamps.transform
+  local lit = place < Reached() and 10 or place == Reached() and Player.lamps or 0
+  for i = 0, 9 do
+    lamps:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < lit and "lamp_on" or "lamp_off"
+  end
+end
+
+function WorldMapPanel:OnClickHome()
+  self.map:OnShow(1, Player.site, 0)
+  self:Choose(1)
+end
+
+--- The next place must be reached on foot: the way is drawn, and then everybody walks it.
+function WorldMapPanel:OnClickGo()
+  local reached = Reached()
+  if self.isWalking then return end
+  if self.place > reached + 1 then
+    return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Nobody knows the way yet"), { icon = "lamp_off" })
+  end
+  if self.place <= reached then return self:March() end
+  self.isWalking = true
+  self:ShowWay(reached, true)
+  self.scene:MoveToNextMap(reached, function()
+    self.isWalking = false
+    Player.mile = reached * kMiles + 1
+    Player.Save()
+    self:March()
+  end)
+end
+function WorldMapPanel:March()
+  panels:ShowPanel("world_map_panel", false)
+  IdleBattle.Start()
+end
+
+return WorldMapPanel

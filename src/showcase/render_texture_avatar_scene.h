@@ -1,0 +1,73 @@
+#pragma once
+
+#include <memory>
+
+#include "showcase/avatar_scene.h"
+
+namespace Game::Common {
+
+/// A stage that panels show as a picture. Either its eye draws all of it into one picture, or (`multiRT`) each hero has
+/// a place, an eye and a picture of their own: a slot. Those who show the same hero in the same size share one; the
+/// memory of a picture that nobody needs goes back after some frames.
+class RenderTextureAvatarScene final : public AvatarScene {
+ public:
+  using User = engine::Component;  // who shows a picture
+
+  std::string attachEffectName;  // that users may hang on a place
+  bool multiRT = false;
+  int maxAvatarNum = 10;          // slots
+  Ptr<Transform> avatarPosTmpl;   // the slot that others are copied from, ...
+  Vector3 avatarPosGap{3, 0, 0};  // ... each so far from the last
+  Ptr<Transform> avatarLight;     // on while some slot is seen
+
+  /// Sizes are pixels; the last picture is gone.
+  engine::Texture& CreateRenderTexture(int width, int height);
+
+  struct Reserved {
+    int slot = -1;          // none is free
+    User* first = nullptr;  // who shares it already
+  };
+  /// `bOpen` says that the user can be seen.
+  Reserved CreateRenderTexture_Multi(int width, int height, int avatarID, User& refObj, bool bOpen);
+  engine::Camera* GetCamByIndex(int i) const;
+  int UserCount(int i);
+  void ShowAvatarPos(int i, User& refObj);
+  /// The user gives it up. True when no slot is in use any more.
+  bool HideAvatarPos(int i, User& refObj);
+  void ShowCam(int i, bool show, User& refObj);
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+  static void Fields(auto& self, auto&& field) {
+    AvatarScene::Fields(self, field);
+    field("attachEffectName", self.attachEffectName);
+    field("multiRT", self.multiRT);
+    field("maxAvatarNum", self.maxAvatarNum);
+    field("avatarPosTmpl", self.avatarPosTmpl);
+    field("avatarPosGap", self.avatarPosGap);
+    field("avatarLight", self.avatarLight);
+  }
+
+ private:
+  using Users = std::vector<Ptr<User>>;
+
+  struct Slot {
+    Ptr<Transform> place;
+    Ptr<engine::Camera> eye;
+    std::unique_ptr<engine::Texture> picture;
+    int avatarId = -1;      // whom it shows
+    Users users, watchers;  // the latter want to see it now
+    int freedAt = -1;       // frame; none: it is in use, or has no memory
+  };
+
+  Slot* SlotAt(int i);
+  Slot& AddSlot();
+  void Fit(Slot& slot, int width, int height);
+  void CheckLight();
+
+  std::unique_ptr<engine::Texture> picture_;
+  std::vector<std::unique_ptr<Slot>> slots_;
+};
+
+}  // namespace Game::Common
