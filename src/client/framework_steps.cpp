@@ -24,6 +24,8 @@
 #include "fight/join_fights.h"
 #include "idle/offline_battle_logic.h"
 #include "local_service/service_framework.h"
+#include "messaging/chat/chat_manager.h"
+#include "messaging/chat/voice_manager.h"
 #include "net/net_manager.h"
 #include "platform/input_mapping.h"
 #include "render/effects/particle_manager.h"
@@ -59,7 +61,7 @@ void TickUnscaled(float) {
 }
 
 void ClearEffects() {
-  if (ParticleManager::HasInstance()) ParticleManager::GetInstance().ClearAll();
+  if (auto* const particles = ParticleManager::Find()) particles->ClearAll();
 }
 void UpdateScripts(float) {
   if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Update();
@@ -68,11 +70,11 @@ void ClearScripts() {
   if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Clear();
 }
 void DisposeSheets() {
-  if (script::LuaDataManager::HasInstance()) script::LuaDataManager::GetInstance().Dispose();
+  if (auto* const sheets = script::LuaDataManager::Find()) sheets->Dispose();
 }
 
 void ForgetAssets() {
-  if (AssetManager::HasInstance()) AssetManager::GetInstance().Destroy();
+  if (auto* const assets = AssetManager::Find()) assets->Destroy();
 }
 
 void DestroyAssets() {
@@ -86,7 +88,7 @@ void ClearStages() {
 }
 
 void UpdateHands(float) {
-  if (CustomManager::HasInstance()) CustomManager::GetInstance().OnUpdate();
+  if (auto* const customs = CustomManager::Find()) customs->OnUpdate();
 }
 void StartFights() {
   Logic::Fight::ActionReportManager::CreateInstance();
@@ -96,7 +98,7 @@ void PlaceCamera() {
   TPCamera::GetInstance().InitCameraState();
 }
 void QuietCamera() {
-  if (TPCamera::HasInstance()) TPCamera::GetInstance().RegisterEvent(false);
+  if (auto* const camera = TPCamera::Find()) camera->RegisterEvent(false);
 }
 
 void StartLocalService() {
@@ -145,12 +147,14 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"OfflineBattleLogic", Create<Logic::OfflineBattle::OfflineBattleLogic>},
     {"AvatarSceneManager", Create<AvatarSceneManager>},
     {"PoolManager", Create<Pool::PoolManager>},
+    {"VoiceManager", Create<Logic::Chat::VoiceManager>},
     {"ActorManager", Create<Logic::Entity::ActorManager>},
     {"SoundManager", Create<Sound::SoundManager>},
     {"ActionReportManager", StartFights},
     {"ParticleManager", Create<ParticleManager>},
     {"MessageCodeManager", Create<MessageCodeManager>},
     {"ServiceFramework", StartLocalService},
+    {"ChatManager", Create<Logic::Chat::ChatManager>},
     {"TPCamera", PlaceCamera},
 };
 

@@ -14,6 +14,7 @@
 #include "engine/device/application.h"
 #include "engine/scene/loop.h"
 #include "engine/scene/scene.h"
+#include "messaging/mirl_control_center.h"
 #include "rpc/client_engine.h"
 #include "script/host/lua_state.h"
 
@@ -91,6 +92,7 @@ int main(int argc, char** argv) {
   stage.Finish();
   engine::Application::Pause(true);
   engine::Application::Quit();
+  com::zemo::mirl::MirlControlCenter::Close();
   com::zemo::ClientEngine::Close();
   return engine::Application::exitStatus();
 }

@@ -32,14 +32,14 @@ class Fairground : public Client {
     Run("require('GameLogic/Common/Fair')");
     Run(game.empty() ? "Fair.Open()" : "Fair.Play('" + game + "', " + std::to_string(level) + ")");
     const std::string panel = game.empty() ? "fair_panel" : Ask<std::string>("ConfFairGame." + game + ".panel");
-    Until([&] { return IsOpen(panel.c_str()) && Ask<bool>("Engine.Scene.Find('eye') ~= nil"); });
+    Until([&] { return IsOpen(panel.c_str()) && !Game::Common::MapManager::GetInstance().isLoading(); });
     Frames(20);
   }
 
   /// Frames until it is so, within some minutes of the game's time.
   template <class Done>
   void Until(Done&& done, float seconds = 0.05f) {
-    for (int frame = 0; frame < 4000; ++frame) {
+    for (int frame = 0; frame < 1000; ++frame) {
       if (done()) return;
       Frames(1, seconds);
     }

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Records sound into clips, one at a time.
+/// Records sound into clips, one at a time. Main thread only.
 class Microphone {
  public:
   static std::vector<std::string> devices();  // the first is the default; perhaps none
@@ -16,6 +16,9 @@ class Microphone {
   /// Samples recorded so far; when the clip is full, its length. Writes them into the clip.
   static int Position();
   static void End();
+
+  /// What is heard, from its beginning, where the machine has no microphone; without one there is none.
+  static inline Ptr<AudioClip> standIn;
 };
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "script/config/sheet_row.h"
+#include "script/config/exploration_sheets.h"
 
 /// The collecting game.
 namespace Game::Config {
@@ -24,7 +24,7 @@ class ConfCollectingGameMonster : public PBIEntitySheet {
 };
 
 /// A figure on a node of the map. The id is the node's object id.
-class ConfCollectingGameNPC : public PBIEntitySheet {
+class ConfCollectingGameNPC : public ExplorationObject {
  public:
   Column<int, "type"> type{this};  // 0 is treated apart from all others
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "script/config/sheet_row.h"
+#include "script/config/exploration_sheets.h"
 
 /// The journey.
 namespace Game::Config {
@@ -24,7 +24,7 @@ class ConfJourneyMonster : public PBIEntitySheet {
 };
 
 /// A figure on a node of the map. The id is the node's object id.
-class ConfJourneyNPC : public PBIEntitySheet {
+class ConfJourneyNPC : public ExplorationObject {
  public:
   Column<int, "type"> type{this};  // 0 is treated apart from all others
 };

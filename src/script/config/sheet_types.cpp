@@ -22,7 +22,9 @@ std::span<const script::RowType* const> RowTypes() {
 const script::RowType* FindRowType(std::string_view name) {
   const auto types = RowTypes();
   const auto found = std::ranges::lower_bound(types, name, {}, &script::RowType::name);
-  return found != types.end() && (*found)->name == name ? *found : nullptr;
+  if (found != types.end() && (*found)->name == name) return *found;
+  const std::string_view plain = name.substr(0, name.find_last_not_of("0123456789") + 1);
+  return plain == name ? nullptr : FindRowType(plain);
 }
 
 }  // namespace Game::Config

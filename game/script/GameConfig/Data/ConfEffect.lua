@@ -46,3 +46,12 @@ ConfEffect = {
   bubble = {id = "bubble", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
   wool = {id = "wool", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1},
 }
+
+-- Marks on maps to explore: they stay until somebody ends them.
+for _, id in ipairs {
+  "fx_gezi_001_lod", "fx_gezi_002_lod", "fx_gezi_003_lod", "fx_gezi_004_lod", "fx_gezi_005_lod", "fx_gezi_target_lod",
+  "fx_gezi_ripple_lod",
+} do
+  table.insert(ConfEffect.keys, id)
+  ConfEffect[id] = {id = id, attach_on_target = 1, attatch_mode = 4, remove_time = 0}
+end

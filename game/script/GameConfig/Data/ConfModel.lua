@@ -1,6 +1,6 @@
 -- Models: the text game/assets/figure/NAME.lua gives model_path figure/NAME, and its outfits lie beside it.
 ConfModel = {
-  keys = {101, 102, 103, 104, 105, 112, 201, 202, 203, 204, 205, 206, 990003},
+  keys = {101, 102, 103, 104, 105, 112, 201, 202, 203, 204, 205, 206, 301, 302, 303, 304, 305, 306, 990003},
 
   [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast", new_audio = 1},
   [102] = {id = 102, model_path = "figure/sirelle", model_name = "sirelle", ui_scale = 1.1, stand = "stand", show = "cast", new_audio = 2},
@@ -18,5 +18,27 @@ ConfModel = {
   [205] = {id = 205, model_path = "figure/rusty_squire", model_name = "rusty_squire", ui_scale = 1, stand = "stand"},
   [206] = {id = 206, model_path = "figure/old_milestone", model_name = "old_milestone", ui_scale = 0.7, stand = "stand"},
 
+  -- Doors and traps of the parade road.
+  [301] = {id = 301, model_path = "organ/door_more", model_name = "door_more"},
+  [302] = {id = 302, model_path = "organ/door_times", model_name = "door_times"},
+  [303] = {id = 303, model_path = "organ/door_less", model_name = "door_less"},
+  [304] = {id = 304, model_path = "organ/door_hero", model_name = "door_hero"},
+  [305] = {id = 305, model_path = "organ/trap_bales", model_name = "trap_bales"},
+  [306] = {id = 306, model_path = "organ/trap_thistles", model_name = "trap_thistles"},
   [990003] = {id = 990003, model_path = "figure/sheep", model_name = "sheep", ui_scale = 1, stand = "stand"},
 }
+
+-- What stands on maps to explore. Some look different once the player has done with them.
+for id, names in pairs {
+  [301] = {"treasure"}, [302] = {"barrier"}, [303] = {"crank"}, [304] = {"crank", "crank_done"}, [305] = {"shrine"},
+  [306] = {"shrine", "shrine_done"}, [307] = {"camp"}, [308] = {"camp", "camp_done"}, [309] = {"spring"},
+  [310] = {"spring", "spring_done"}, [311] = {"gateway"}, [312] = {"pedlar"}, [313] = {"inspector"},
+  [321] = {"lighthouse"}, [322] = {"lighthouse", "lighthouse_done"}, [323] = {"mill"}, [324] = {"saltworks"},
+  -- Who marches in the war of the guilds.
+  [331] = {"recruit"}, [332] = {"recruit", "recruit_2"}, [333] = {"recruit", "recruit_3"}, [334] = {"recruit", "recruit_4"},
+} do
+  table.insert(ConfModel.keys, id)
+  ConfModel[id] = {
+    id = id, model_path = "figure/" .. names[1], model_name = names[2] or names[1], ui_scale = 1, stand = "stand",
+  }
+end

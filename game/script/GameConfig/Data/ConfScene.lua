@@ -1,6 +1,7 @@
--- Scene types: 0 login, 1 battle tests, 2 idle battles, 3 fights, 5 the fight for a mile. Rotations are degrees from +x towards +z.
+-- Scene types: 0 login, 1 battle tests, 2 idle battles, 3 fights, 5 the fight for a mile, 7 journeys, 12 guild wars,
+-- 18 the collecting game. Rotations are degrees from +x towards +z.
 ConfScene = {
-  keys = {1, 2, 3, 4, 5, 30, 31, 9999},
+  keys = {1, 2, 3, 4, 5, 11, 12, 13, 30, 31, 32, 33, 34, 35, 36, 9999},
 
   [1] = {id = 1, scene_name = "Old Road", resource_name = "old_road", scene_type = 2, camera_state = "Idle",
     music = "road_by_day", ui_type = 1, hero_position = {-4, 0, 0}, monster_position = {4, 0, 0},
@@ -20,10 +21,29 @@ ConfScene = {
     music = "arena", ui_type = 2, show_loading_panel = 1, is_fighting = 1, hero_position = {-3.5, 0, 0},
     monster_position = {3, 0, 0}, monster_rotation = 180,
     preload_assets = {"Effect/dust_lod1", "Effect/hit_lod1"}},
+
+  -- Maps to explore, and the war of the guilds.
+  [11] = {id = 11, scene_name = "Hills behind the inn", resource_name = "journey_1", scene_type = 7,
+    camera_state = "Journey", music = "road_by_day", ui_type = 3},
+  [12] = {id = 12, scene_name = "Low tide", resource_name = "collecting_1", scene_type = 18, camera_state = "Journey",
+    music = "road_by_day", ui_type = 4},
+  [13] = {id = 13, scene_name = "The quilt", resource_name = "guild_war", scene_type = 12, music = "arena",
+    ui_type = 5},
+
   -- The fair, and its games. Each has an eye of its own.
   [30] = {id = 30, scene_name = "The fair", resource_name = "fair", scene_type = 23, music = "fair", ui_type = 30,
     show_loading_panel = 1},
   [31] = {id = 31, scene_name = "Toll pinball", resource_name = "pinball", scene_type = 23, music = "fair", ui_type = 31,
     show_loading_panel = 1},
+  [32] = {id = 32, scene_name = "One long wick", resource_name = "one_line", scene_type = 23, music = "fair", ui_type = 32,
+    show_loading_panel = 1},
+  [33] = {id = 33, scene_name = "Chestnut drop", resource_name = "pachinko", scene_type = 23, music = "fair", ui_type = 33,
+    show_loading_panel = 1},
+  [34] = {id = 34, scene_name = "Pie thieves", resource_name = "rope", scene_type = 23, music = "fair", ui_type = 34,
+    show_loading_panel = 1},
+  [35] = {id = 35, scene_name = "Kite weather", resource_name = "flight", scene_type = 23, music = "fair", ui_type = 35,
+    show_loading_panel = 1},
+  [36] = {id = 36, scene_name = "Follow me!", resource_name = "crowd_run", scene_type = 17, camera_state = "CrowdRun",
+    music = "fair", ui_type = 36, show_loading_panel = 1, hero_position = {2, 0, 25.46}},
   [9999] = {id = 9999, scene_name = "Login", resource_name = "login", scene_type = 0, music = "login"},
 }

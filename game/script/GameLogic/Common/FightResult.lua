@@ -4,7 +4,10 @@ require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
 
 local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1860, gems = 5 }
+local kMeadow = { title = "It is your meadow now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
+--- By the names of fights.
+local kGains = { Boss = { victory = kVictory, defeat = kDefeat }, Map = { victory = kMeadow, defeat = kDefeat } }
 local kWatched = { title = "So that is how", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
 
@@ -15,15 +18,15 @@ end
 
 --- What the result panel shows. Fights of others only please.
 function FightResult.Of(name, won)
-  local course, isOurs = RecordedFight.course, name == "Boss"
-  local gain = not isOurs and kWatched or won and kVictory or kDefeat
+  local course, gains = RecordedFight.course, kGains[name]
+  local gain = not gains and kWatched or won and gains.victory or gains.defeat
   local result = { title = gain.title, says = gain.says, heroes = {} }
   for i, id in ipairs(course.heroes) do
     local hero = Player.Find(id)
     local newLevel = hero and Player.Learn(hero, gain.learned)
     result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel }
   end
-  if isOurs and won then GoOn() end
+  if name == "Boss" and won then GoOn() end
   Player.Receive(gain.coins, gain.gems)
   result.words = Say(kFallen[course.fallen] or "{0} seconds. {1} need a rest.", math.ceil(course.seconds), course.fallen)
   result.stars = won and math.max(3 - course.fallen, 1) or 0

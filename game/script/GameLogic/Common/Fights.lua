@@ -2,7 +2,8 @@
 require("GameLogic/Common/Board")
 require("GameLogic/Common/RecordedFight")
 require("GameLogic/Common/Referee")
-Fights = Fights or { watched = 0 }
+require("GameLogic/Common/IdleBattle")
+Fights = Fights or { watched = 0, Onward = IdleBattle.Start }  -- Onward: where the player goes afterwards
 
 local kMap, kBoss, kGroup = 5, 2006, 2  -- map (ConfScene), hero (ConfHero), who fights (ConfMonsterGroup)
 local kRecorded = { "Toll", "Milestone" }
@@ -15,7 +16,7 @@ function Fights.WakeBoss()
     heroes[i] = { hero = hero.id, level = hero.level, place = Board.PlaceInFight(hero.id) or { -2.5, 0 } }
   end
   local boss = { hero = kBoss, level = Player.mile - 12, place = { 3, 0 }, turn = 180 }
-  Fights.Again = Fights.WakeBoss
+  Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
   RecordedFight.Show(Referee.Decide { name = "Boss", map = kMap, group = kGroup, heroes = heroes, enemies = { boss } })
 end
 
@@ -23,6 +24,7 @@ end
 function Fights.WatchArena()
   Fights.watched = Fights.watched % #kRecorded + 1
   Fights.Again = function() RecordedFight.Watch(kRecorded[Fights.watched]) end
+  Fights.Onward = IdleBattle.Start
   Fights.Again()
 end
 

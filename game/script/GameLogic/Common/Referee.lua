@@ -1,6 +1,6 @@
 -- Decides a fight as the game server would, and writes it down like those in Fights/: RecordedFight.Show(Referee.Decide {
 --   name = "Boss", map = 2, heroes = { { hero = 1001, level = 8, place = {-3, 1} } }, enemies = { ... } })
--- Who wins follows from levels, skills (ConfSkill, ConfAction) and luck.
+-- Afterwards each hero has `left`, the share of its health. Who wins follows from levels, skills (ConfSkill, ConfAction) and luck.
 require("GameConfig/Data/ConfAction")
 require("GameConfig/Data/ConfBuff")
 require("GameConfig/Data/ConfHero")
@@ -145,6 +145,7 @@ function Referee.Decide(fight)
     end
     for _, fighter in ipairs(course.fighters) do course:Decide(time, fighter) end
   end
+  for i, line in ipairs(fight.heroes) do line.left = course.fighters[i].health / course.fighters[i].most end
   fight.story, fight.won = course.story, course:Standing(2)[1] == nil
   return fight
 end

@@ -76,8 +76,14 @@ end
 function MenuPanel:OnClickArena()
   Fights.WatchArena()
 end
+function MenuPanel:OnClickExplore()
+  panels:ShowPanel("explore_panel", true)
+end
 function MenuPanel:OnClickFair()
   Fair.Open()
+end
+function MenuPanel:OnClickTalk()
+  panels:ShowPanel("chat_panel", true)
 end
 function MenuPanel:OnClickBoss()
   Fights.WakeBoss()

@@ -1,6 +1,5 @@
 -- How a fight ended. What is shown comes with the panel.
 require("GameLogic/Common/Fights")
-require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/SafeArea")
 local ResultPanel = {}
 
@@ -42,7 +41,7 @@ function ResultPanel:OnClickAgain()
   Fights.Again()
 end
 function ResultPanel:OnClickOnward()
-  IdleBattle.Start()
+  Fights.Onward()
 end
 
 return ResultPanel

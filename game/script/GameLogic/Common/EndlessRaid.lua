@@ -1,0 +1,65 @@
+-- The road that does not end: behind each gate somebody waits, and behind them is another gate.
+require("GameLogic/Common/Player")
+require("GameLogic/Common/Fights")
+EndlessRaid = EndlessRaid or {}
+
+local kMap, kPlaces = 5, { { -2.5, 1 }, { -2.5, -1 }, { -4.5, 2 }, { -4.5, 0 }, { -4.5, -2 } }  -- map (ConfScene)
+local GELoadSceneEnd, GEFightOver = 3, 509
+local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
+
+--- Who waits, in turn: heroes (ConfHero), what they look like (ConfModel), and what they say.
+local who = {
+  { hero = 1002, model = 112, name = "Sirelle's sister", words = "She never misses either.", more = "They ask who is better." },
+  { hero = 2004, model = 204, name = "Strawjack", words = "Nobody told him the harvest is in.", more = "You do not, either." },
+  { hero = 2005, model = 205, name = "Rusty Squire", words = "Empty, and still on duty.", more = "He salutes. It squeaks." },
+  { hero = 1001, model = 101, name = "Brannor's uncle", words = "He brought his own door.", more = "It is a bigger door." },
+  { hero = 2006, model = 206, name = "Older Milestone", words = "It has counted you already.", more = "Twice." },
+}
+
+--- The gate that the player stands before.
+function EndlessRaid.Gate()
+  return math.tointeger(Player.maps.gate) or 1
+end
+--- Who waits there, and what they guard.
+function EndlessRaid.Who(gate)
+  local waits = who[(gate - 1) % #who + 1]
+  return waits, { { "coin", 300 + 20 * gate }, { "star", 10 + gate }, { "gem", 1 + gate // 10 } }
+end
+function EndlessRaid.Level(gate)
+  return 14 + gate
+end
+
+function EndlessRaid.Knock()
+  local gate, heroes = EndlessRaid.Gate(), {}
+  for i, place in ipairs(Player.LineUp()) do
+    local slot, hero = table.unpack(place)
+    heroes[i] = { hero = hero.id, level = hero.level, place = kPlaces[slot] }
+  end
+  local waits = EndlessRaid.Who(gate)
+  Fights.Again, Fights.Onward = EndlessRaid.Knock, EndlessRaid.Return
+  RecordedFight.Show(Referee.Decide {
+    name = "Gate", map = kMap, heroes = heroes,
+    enemies = { { hero = waits.hero, name = waits.name, level = EndlessRaid.Level(gate), place = { 3, 0 }, turn = 180 } },
+  })
+end
+
+--- To the main screen, and through the gate when it is open.
+function EndlessRaid.Return()
+  EndlessRaid.returns = true
+  IdleBattle.Start()
+end
+
+events:RegisterEvent(GEFightOver, function(event)
+  if event:GetParam(0) ~= "Gate" or event:GetParam(1) ~= 1 then return end
+  local gate = EndlessRaid.Gate()
+  local _, gifts = EndlessRaid.Who(gate)
+  Player.maps.gate, EndlessRaid.isOpen = gate + 1, true
+  Player.Receive(gifts[1][2], gifts[3][2])
+end)
+events:RegisterEvent(GELoadSceneEnd, function()
+  if not EndlessRaid.returns or not IdleBattle.IsHere() then return end
+  EndlessRaid.returns = false
+  panels:ShowPanel("endless_raid_panel", true)
+end)
+
+return EndlessRaid

@@ -1,0 +1,326 @@
+-- Maps to explore: who walks there sees what lies around, and does something with it. A server would keep all this; here
+-- the player's own record does. Journey.lua and Shore.lua say what there is on their maps:
+--
+--   Journey = Exploration.New {
+--     name = "journey", scene = 11, map = 1, first = 145,   -- in the record; ConfScene; the number of the sheets; a cell
+--     sheets = "ConfJourney", data = ..., logic = ..., events = { tap = 1291, stop = 1292 },
+--     kinds = { [1] = { "GoldenBox", Open = function(map, node) ... end }, ... } }
+require("GameLogic/Common/Player")
+require("GameLogic/Common/Fights")
+Exploration = Exploration or {}
+
+local kSight, kFullHealth = 2, 1  -- cells that one sees around; a share
+local kFightMap, kPlaces = 5, { { -2.5, 1 }, { -2.5, -1 }, { -4.5, 2 }, { -4.5, 0 }, { -4.5, -2 } }
+local kEnemyPlaces = { { 2.5, 1 }, { 2.5, -1 }, { 4.5, 2 }, { 4.5, 0 }, { 4.5, -2 } }
+local GEFightOver, GEMapChanged = 509, 5
+local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
+
+local Map = {}
+Map.__index = Map
+
+function Exploration.New(map)
+  map.maps = map.maps or map.sheets
+  for _, sheet in ipairs { "NodeMap" .. map.map, "PhysicalState" } do require("GameConfig/Data/" .. map.sheets .. sheet) end
+  for _, kind in pairs(map.kinds) do require("GameConfig/Data/" .. map.sheets .. kind[1]) end
+  map.nodes = _G[map.sheets .. "NodeMap" .. map.map]
+  setmetatable(map, Map)
+  events:RegisterEvent(map.events.tap, function(event) map:Tap(event:GetParam(0)) end)
+  events:RegisterEvent(map.events.stop, function() map:OnStop() end)
+  return map
+end
+
+--- Whoever shows a map hears of changes there, and of money.
+function Exploration.Changed()
+  Player.Save()
+  events:PushEvent(GEMapChanged)
+end
+
+function Exploration.Notice(words, ...)
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(words, ...))
+end
+
+-- --- What the player has done there -----------------------------------------------------------------------------------
+
+--- The ids of all cells that are so near.
+function Map:Around(id, steps)
+  local middle, found = self.nodes[id], {}
+  for _, other in ipairs(self.nodes.keys) do
+    local node = self.nodes[other]
+    local x, z = node.horizontal_ordinate - middle.horizontal_ordinate, node.vertical_ordinate - middle.vertical_ordinate
+    if math.max(math.abs(x), math.abs(z), math.abs(x + z)) <= steps then found[#found + 1] = other end
+  end
+  return found
+end
+
+--- Those that name cells of the map.
+function Map:Known(ids)
+  local known = {}
+  for _, id in ipairs(type(ids) == "table" and ids or {}) do
+    if self.nodes[id] then known[#known + 1] = id end
+  end
+  return known
+end
+
+--- The record; another version of the game may have written less, or other cells.
+function Map:Record()
+  local record = Player.maps[self.name]
+  if record and record == self.record then return record end
+  if type(record) ~= "table" then record = {} end
+  Player.maps[self.name], self.record = record, record
+  record.node = self.nodes[record.node] and record.node or self.first
+  record.open, record.done = self:Known(record.open), self:Known(record.done)
+  if not record.open[1] then record.open = self:Around(record.node, kSight + 1) end
+  for _, field in ipairs { "health", "bought", "made", "has" } do
+    if type(record[field]) ~= "table" then record[field] = {} end
+  end
+  record.meals = math.tointeger(record.meals) or 3
+  return record
+end
+
+function Map:IsDone(id)
+  for _, done in ipairs(self:Record().done) do
+    if done == id then return true end
+  end
+  return false
+end
+
+--- Cells that have not been seen so far.
+function Map:Open(ids)
+  local record, known, new = self:Record(), {}, {}
+  for _, id in ipairs(record.open) do known[id] = true end
+  for _, id in ipairs(ids) do
+    if not known[id] then new[#new + 1] = id end
+  end
+  if not new[1] then return end
+  for _, id in ipairs(new) do record.open[#record.open + 1] = id end
+  if self:IsHere() then self.data:AddUnLockNode(new) end
+end
+
+--- What stands there is dealt with.
+function Map:Finish(...)
+  local record, new = self:Record(), {}
+  for _, id in ipairs { ... } do
+    if not self:IsDone(id) then record.done[#record.done + 1], new[#new + 1] = id, id end
+  end
+  if self:IsHere() then self.data:AddFinishedNode(new) end
+  Exploration.Changed()
+end
+
+--- A crank opens every barrier.
+function Map:Turn(node)
+  local ids = { node.Id }
+  for _, id in ipairs(self.nodes.keys) do
+    local kind = self.kinds[self.nodes[id].object_type]
+    if kind and kind.isShut then ids[#ids + 1] = id end
+  end
+  self:Finish(table.unpack(ids))
+end
+
+-- --- Coming and going -------------------------------------------------------------------------------------------------
+
+function Map:IsHere()
+  return MapManager.GetInstance().sceneId == self.scene
+end
+
+function Map:Enter()
+  local record = self:Record()
+  self.goal, self.asked = nil, nil
+  if self.OnEnter then self:OnEnter(record) end
+  self:Begin(record)
+  self.data:InitCurNodeId(record.node)
+  Game.Common.Net.NetManager.GetInstance().enableLocalService = true  -- which agrees to the map
+  self.logic:LoadScene(self.scene)
+end
+
+function Map:Leave()
+  Fights.Onward = IdleBattle.Start
+  IdleBattle.Start()
+end
+
+-- --- Walking ----------------------------------------------------------------------------------------------------------
+
+function Map:Tap(cell)
+  local node = self.data:GetNodeData(cell.x, cell.z)
+  if not node or not self.data:IsUnLock(cell) then return Exploration.Notice("Nobody has been there.") end
+  self:GoTo(node)
+end
+
+--- To a cell, or beside what stands there.
+function Map:GoTo(node)
+  self.goal = nil
+  if self.logic:SearchPath(node.X, node.Z) == 1 then return end
+  if not self:Waits(node) then return Exploration.Notice("No way leads there.") end
+  if self.logic:GetDistanceToPlayer(node.X, node.Z) == 1 then return self:Ask(node) end
+  local nearest = self:Beside(node)
+  if not nearest then return Exploration.Notice("Something is in the way.") end
+  self.goal = node.Id
+  self.logic:SearchPath(nearest.x, nearest.z)
+end
+
+--- The nearest cell from which one reaches it, and how many steps lead there.
+function Map:Beside(node)
+  local nearest, least
+  if self.logic:GetDistanceToPlayer(node.X, node.Z) == 1 then return nil, 0 end
+  for _, cell in ipairs(self.logic:GetSearchPathNeighbors(node.X, node.Z)) do
+    local steps = self.logic:CheckSearchPath(cell.x, cell.z)
+    if steps > 0 and (not least or steps < least) then nearest, least = cell, steps end
+  end
+  return nearest, least
+end
+
+function Map:OnStop()
+  if not self:IsHere() then return end
+  local record = self:Record()
+  for _, cell in ipairs(self.logic:GetPlayerWalkList()) do
+    local node = self.data:GetNodeData(cell.x, cell.z)
+    if node then self:Open(self:Around(node.Id, kSight)) end
+  end
+  self.logic:ClearPlayerWalkList()
+  local here = self.logic:GetPlayerNodeId()
+  if self.nodes[here] then record.node = here end
+  Exploration.Changed()
+  local goal = self.goal
+  self.goal = nil
+  if goal then self:Ask(self.data:GetNodeData(goal)) end
+end
+
+-- --- What stands there ------------------------------------------------------------------------------------------------
+
+--- Whether there is something to do; with some, again and again.
+function Map:Waits(node)
+  local kind = self.kinds[node.ObjectType]
+  return kind ~= nil and (not self:IsDone(node.Id) or kind.Again ~= nil and kind.Again(node))
+end
+
+--- Its name, and what players read about it.
+function Map:Describe(node)
+  local kind = self.kinds[node.ObjectType]
+  if not kind then return "something new", "", "" end
+  if kind.name then return kind.name, kind.words, kind.more end
+  local row = _G[self.sheets .. kind[1]][node.ObjectId]
+  local state = row.originalphysicalstate
+  if self:IsDone(node.Id) and row.state_list then state = row.state_list[1].physicalstate end
+  local look = _G[self.sheets .. "PhysicalState"][state]
+  return look.name, look.text, ""
+end
+
+function Map:Ask(node)
+  self.asked = node.Id
+  panels:ShowPanel("journey_place_panel", true, "", "", { map = self, node = node })
+end
+
+--- The player says yes.
+function Map:Do(node)
+  if not self:Waits(node) then return end  -- somebody clicks twice
+  self.kinds[node.ObjectType].Do(self, node)
+end
+
+--- The nearest thing that waits and can be reached: its cell, and the steps to it. What leads away comes last.
+function Map:Next()
+  if not self:IsHere() or MapManager.GetInstance().isLoading or self.logic:IsPlayerMoving() then return end
+  local next, least, away
+  for _, id in ipairs(self:Record().open) do
+    local row = self.nodes[id]
+    local kind = self.kinds[row.object_type]
+    if kind and not kind.isShut and not self:IsDone(id) then
+      local node = self.data:GetNodeData(id)
+      local _, steps = self:Beside(node)
+      local leads = kind.LeadsAway ~= nil and kind.LeadsAway(node)
+      if steps and leads then
+        away = { node, steps }
+      elseif steps and (not least or steps < least) then
+        next, least = node, steps
+      end
+    end
+  end
+  if next then return next, least end
+  next, least = self:Unknown()
+  if next or not away then return next, least end
+  return table.unpack(away)
+end
+
+--- The nearest cell to which a way leads, with something beside it that has not been seen.
+function Map:Unknown()
+  local open, nearest, least = {}, nil, nil
+  for _, id in ipairs(self:Record().open) do open[id] = true end
+  for id in pairs(open) do
+    for _, beside in ipairs(self:Around(id, 1)) do
+      if not open[beside] then
+        local row = self.nodes[id]
+        local steps = self.logic:CheckSearchPath(row.horizontal_ordinate, row.vertical_ordinate)
+        if steps > 0 and (not least or steps < least) then nearest, least = id, steps end
+        break
+      end
+    end
+  end
+  return nearest and self.data:GetNodeData(nearest), least
+end
+
+--- How much of what can be done has been done, from 0 to 1.
+function Map:Share()
+  local all = 0
+  for _, id in ipairs(self.nodes.keys) do
+    local kind = self.kinds[self.nodes[id].object_type]
+    if kind then all = all + 1 end
+  end
+  return math.min(#self:Record().done / math.max(all, 1), 1)
+end
+
+-- --- Fights -----------------------------------------------------------------------------------------------------------
+
+--- Heroes keep their bruises until somebody gives them soup.
+function Map:Health(id)
+  return self:Record().health[id] or kFullHealth
+end
+function Map:Heal(share, id)
+  local record = self:Record()
+  for hero, health in pairs(record.health) do
+    if not id or hero == id then record.health[hero] = math.min(health + share, kFullHealth) end
+  end
+  Exploration.Changed()
+end
+
+function Map:Monsters(node)
+  require("GameConfig/Data/ConfMonsterGroup")
+  return ConfMonsterGroup[_G[self.sheets .. "Monster"][node.ObjectId].monster_group_id].monster_list
+end
+
+function Map:Fight(node)
+  local heroes, enemies, wish = {}, {}, self:Record().wish
+  for _, place in ipairs(Player.LineUp()) do
+    local slot, hero = table.unpack(place)
+    local health = self:Health(hero.id)
+    if health > 0 then
+      local level = hero.level + (wish == 2 and 2 or 0)
+      local most = Player.Strength(hero, level).health * (wish == 1 and 1.2 or 1)
+      heroes[#heroes + 1] = { hero = hero.id, level = level, place = kPlaces[slot], health = math.ceil(most * health) }
+    end
+  end
+  if not heroes[1] then return Exploration.Notice("Everybody needs some soup first.") end
+  for i, monster in ipairs(self:Monsters(node)) do
+    enemies[i] = { hero = monster.hero_id, name = "Foe " .. i, level = self.level, place = kEnemyPlaces[i], turn = 180 }
+  end
+  local fight = Referee.Decide {
+    name = "Map", map = kFightMap, group = _G[self.sheets .. "Monster"][node.ObjectId].monster_group_id, heroes = heroes,
+    enemies = enemies,
+  }
+  Exploration.fight = { map = self, node = node.Id, heroes = heroes }
+  Fights.Again, Fights.Onward = function() self:Enter() end, function() self:Enter() end
+  RecordedFight.Show(fight)
+end
+
+--- Once it has been seen to its end.
+local function OnFightOver(event)
+  local fight = Exploration.fight
+  if event:GetParam(0) ~= "Map" or not fight then return end
+  Exploration.fight = nil
+  local record = fight.map:Record()
+  for _, line in ipairs(fight.heroes) do
+    record.health[line.hero] = math.min(fight.map:Health(line.hero) * line.left + (record.wish == 3 and 0.25 or 0), 1)
+  end
+  if event:GetParam(1) == 1 then fight.map:Finish(fight.node) end
+  Exploration.Changed()
+end
+events:RegisterEvent(GEFightOver, OnFightOver)
+
+return Exploration

@@ -1,0 +1,176 @@
+-- The war of the guilds over a quilt: a new one begins each hour, and the player's guild is the first. One watches it as
+-- it goes, or back in time.
+require("GameLogic/Common/Player")
+require("GameLogic/Common/IdleBattle")
+require("GameLogic/Common/WarRecord")
+GuildWar = GuildWar or { guilds = { "Late Supper", "Wet Socks", "Bee Friends", "Night Shift" } }
+
+local kMap, kOwn, kCorners, kPoints = 13, 1, 4, 5  -- ConfScene; the player's guild
+local kDelay, kMarch, kSeason = 2, 8, 7 * 24       -- seconds behind the server; the longest that is shown; hours
+local GEWarMoves = 5
+local events = Game.Common.Events.ClientEventManager.GetInstance()
+
+local function Notice(words, ...)
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(words, ...))
+end
+
+function GuildWar.Enter()
+  Game.Common.Net.NetManager.GetInstance().enableLocalService = true  -- which agrees to the map
+  MapManager.GetInstance():LoadSceneById(kMap, function() end)
+end
+function GuildWar.Leave()
+  IdleBattle.Start()
+end
+
+-- --- The clock --------------------------------------------------------------------------------------------------------
+
+--- The fights of that war with those that the player has sent.
+local function Load(war)
+  local fights = WarRecord.Load(war, war // kSeason)
+  local own = Player.maps.war
+  if type(own) ~= "table" or own.number ~= war or type(own.sent) ~= "table" then own = { number = war, sent = {} } end
+  Player.maps.war = own
+  for _, fight in ipairs(own.sent) do fights[#fights + 1] = fight end
+  table.sort(fights, function(a, b) return a.time < b.time end)
+  return fights
+end
+
+--- The scene is there.
+function GuildWar.Show(scene)
+  TPCamera.GetInstance():SetActive(false)  -- the map has its own
+  GuildWar.scene, GuildWar.shown, GuildWar.target = scene, {}, nil
+  GuildWar.Begin(os.time() // WarRecord.kSeconds)
+end
+function GuildWar.Hide()
+  GuildWar.scene, GuildWar.clock = nil, nil
+end
+
+function GuildWar.Begin(war)
+  local begin = war * WarRecord.kSeconds
+  GuildWar.war, GuildWar.fights, GuildWar.last = war, Load(war), 0
+  local clock = Game.Logic.Gvg.GvgTimeline(begin * 1000, (begin + WarRecord.kSeconds) * 1000)
+  clock.OnLive, clock.LiveTimeDelay = os.time() < begin + WarRecord.kSeconds, kDelay * 1000
+  clock.OnTimelineHeartbeat, clock.OnLiveHeartbeat = GuildWar.Beat, GuildWar.Beat
+  clock.CurrentTime = clock.LiveTime
+  clock.Enabled = true
+  GuildWar.clock, GuildWar.scene.Timeline = clock, clock
+  GuildWar.Draw()
+end
+
+function GuildWar.Beat()
+  local clock = GuildWar.clock
+  if clock.OnLive and os.time() >= (GuildWar.war + 1) * WarRecord.kSeconds + kDelay then
+    Notice("The sun is down. {0} have the blanket.", Say(GuildWar.Leader()))
+    return GuildWar.Begin(GuildWar.war + 1)
+  end
+  GuildWar.March()
+  GuildWar.Draw()
+end
+
+--- To another time of the war, from 0 to 1.
+function GuildWar.Seek(share)
+  GuildWar.clock.Percent = math.min(share, GuildWar.clock.MaxPercent)
+  GuildWar.scene:ClearActorInstances()
+  GuildWar.last = GuildWar.clock.CurrentTime
+  GuildWar.Draw()
+end
+
+-- --- The map ----------------------------------------------------------------------------------------------------------
+
+--- Changes only what differs from what is shown.
+function GuildWar.Draw()
+  local scene, time = GuildWar.scene, GuildWar.clock.CurrentTime
+  local state = WarRecord.At(GuildWar.fights, time)
+  GuildWar.state = state
+  for corner = 1, kCorners do
+    for point = 0, kPoints - 1 do
+      local place = state.strongholds[corner][point]
+      local left = math.max(math.ceil(place.repaired - time), 0)
+      local looks = table.concat({ place.camp, place.soldiers, place.repaired, left > 0 and 1 or 0, place.fight or 0 }, " ")
+      local key = corner .. "_" .. point
+      if GuildWar.shown[key] ~= looks then
+        GuildWar.shown[key] = looks
+        scene:SetPoint(corner, point, left > 0 and 1 or 0, place.camp, place.fight and -1 or place.soldiers, left,
+          tostring(point + 1))
+        scene:SetBattleMark(corner, point, place.fight or 0)
+      end
+    end
+  end
+  local awake = {}
+  for boss = 0, 2 do
+    if time > boss * WarRecord.kSeconds / 3 then awake[#awake + 1] = boss end
+  end
+  scene:SetBossGroup(awake)
+  GuildWar.Point()
+  events:PushEvent(GEWarMoves)
+end
+
+--- Those who set out since the last beat are seen on their way, unless time flies.
+function GuildWar.March()
+  local now, last = GuildWar.clock.CurrentTime, GuildWar.last
+  GuildWar.last = now
+  if now - last > kMarch then return end
+  for i, fight in ipairs(GuildWar.fights) do
+    if fight.time > last and fight.time <= now then
+      GuildWar.scene:CreateActorInstances({ i, i }, { fight.camp, fight.camp }, { fight.from[1], fight.from[1] },
+        { fight.from[2], fight.from[2] }, fight.to[1], fight.to[2])
+    end
+  end
+end
+
+function GuildWar.Leader()
+  local best = 1
+  for camp, points in ipairs(GuildWar.state.points) do
+    if points > GuildWar.state.points[best] then best = camp end
+  end
+  return GuildWar.guilds[best]
+end
+
+-- --- What the player does ---------------------------------------------------------------------------------------------
+
+--- Where one could go: strongholds of others where nobody fights.
+function GuildWar.Point()
+  for corner = 1, kCorners do
+    local add, remove = {}, {}
+    for point = 0, kPoints - 1 do
+      local place, target = GuildWar.state.strongholds[corner][point], GuildWar.target
+      local isOpen = point > 0 and place.camp ~= kOwn and not place.fight
+      local isMeant = isOpen and (not target or target[1] == corner and target[2] == point)
+      local key = "order" .. corner .. "_" .. point
+      if GuildWar.shown[key] ~= isMeant then
+        GuildWar.shown[key] = isMeant
+        table.insert(isMeant and add or remove, point)
+      end
+    end
+    if add[1] or remove[1] then GuildWar.scene:SetOrders(corner, add, remove) end
+  end
+end
+
+function GuildWar.Choose(corner, point)
+  local target = GuildWar.target
+  GuildWar.target = not (target and target[1] == corner and target[2] == point) and { corner, point } or nil
+  GuildWar.scene:LookAtPoint(corner, point)
+  GuildWar.Draw()
+end
+
+--- Heroes of the player go there, now.
+function GuildWar.Send()
+  local clock, target, sent = GuildWar.clock, GuildWar.target, Player.maps.war.sent
+  if not clock.OnLive then return Notice("That war is over.") end
+  if not target then return Notice("Where to? Touch a mark on the map.") end
+  local now, last = math.floor(clock.LiveTime), sent[#sent]
+  if last and last.time + WarRecord.kFight > now then return Notice("Your brooms are on their way.") end
+  local strength = 0
+  for _, place in ipairs(Player.LineUp()) do strength = strength + place[2].level end
+  local fight = { time = now + 1, camp = kOwn, from = { kOwn, 0 }, to = target, wins = strength > 80 }
+  sent[#sent + 1] = fight
+  Player.Save()
+  local place = #GuildWar.fights + 1
+  while place > 1 and GuildWar.fights[place - 1].time > fight.time do place = place - 1 end
+  table.insert(GuildWar.fights, place, fight)
+  GuildWar.target = nil
+  clock.Paused = false
+  GuildWar.Seek(1)
+end
+
+return GuildWar

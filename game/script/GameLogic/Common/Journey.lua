@@ -1,0 +1,51 @@
+-- The journey into the hills: its sheets are ConfJourney... What one finds there is kept (Exploration).
+require("GameLogic/Common/Exploration")
+
+local kTraveller, kPedlar, kGateway = 1, 2, 3  -- rows of ConfJourneyNPC
+local panels = Game.Common.GameUIManager.GetInstance()
+local data, logic = Game.Logic.Journey.JourneyDataManager.GetInstance(), Game.Logic.Journey.JourneyLogic.GetInstance()
+
+local function Find(map, node, coins, gems)
+  map:Finish(node.Id)
+  Player.Receive(coins, gems)
+  Exploration.Notice("{0} coins", coins)
+end
+
+local function Meet(map, node)
+  if node.ObjectId == kTraveller then return Find(map, node, 90, 1) end
+  map:Finish(node.Id)
+  if node.ObjectId == kPedlar then return panels:ShowPanel("journey_shop_panel", true, "", "", map) end
+  require("GameLogic/Common/Shore"):Enter()
+end
+
+Journey = Journey or Exploration.New {
+  name = "journey", scene = 11, map = 1, first = 145, level = 20, title = "Hills behind the inn",
+  sheets = "ConfJourney", data = data, logic = logic, events = { tap = 1291, stop = 1292, view = 1296 },
+  Begin = function(map, record) data:InitData(map.map, record.open, record.done, {}) end,
+  kinds = {
+    [1] = { "GoldenBox", icon = "menu_chest", verb = "Open it", gifts = { { "coin", 120 }, { "gem", 1 } },
+      Do = function(map, node) Find(map, node, 120, 1) end },
+    [2] = { "Monster", icon = "menu_arena", name = "Somebody sits here", words = "They say it is their meadow.",
+      more = "Nobody has seen the papers.", verb = "Have a word", gifts = { { "coin", 240 } }, isFight = true,
+      Do = function(map, node) map:Fight(node) end },
+    [3] = { "Obstacle", icon = "place_barrier", verb = "Push", isShut = true,
+      Do = function() Exploration.Notice("It does not move. There must be a crank.") end },
+    [4] = { "ObstacleController", icon = "place_crank", verb = "Turn it", Do = function(map, node) map:Turn(node) end },
+    [7] = { "Buffstatue", icon = "place_shrine", verb = "Make a wish",
+      Do = function(map, node) panels:ShowPanel("journey_wish_panel", true, "", "", { map = map, node = node }) end },
+    [8] = { "Camp", icon = "place_camp", verb = "Stay the night",
+      Do = function(map, node)
+        map:Heal(1)
+        map:Finish(node.Id)
+      end },
+    [9] = { "NPC", icon = { "place_people", "place_shop", "place_gateway" }, verb = "Say hello", Do = Meet, Again = function(node) return node.ObjectId ~= kTraveller end,
+      LeadsAway = function(node) return node.ObjectId == kGateway end },
+    [10] = { "Spring", icon = "place_well", verb = "Drink",
+      Do = function(map, node)
+        map:Heal(0.5)
+        map:Finish(node.Id)
+      end },
+  },
+}
+
+return Journey

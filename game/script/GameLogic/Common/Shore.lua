@@ -1,0 +1,88 @@
+-- The shore at low tide: its sheets are ConfCollectingGame... What the mill and the saltworks make waits there, also while
+-- nobody looks; each tide brings new flotsam.
+require("GameLogic/Common/Exploration")
+
+local kFlotsam = 1                 -- a kind
+local kTide = 12 * 3600 + 25 * 60  -- seconds
+local kFlour = 30                  -- for the lighthouse
+local data = Game.Logic.CollectingGame.CollectingGameDataManager.GetInstance()
+local logic = Game.Logic.CollectingGame.CollectingGameManager.GetInstance()
+
+--- What the rows of ConfCollectingGameResBuild make: how many wait at most, and the seconds for one.
+local works = { { name = "flour", most = 12, seconds = 20 }, { name = "salt", most = 12, seconds = 15 } }
+
+local function Receive(map, name, count)
+  local has = map:Record().has
+  has[name] = (has[name] or 0) + count
+end
+local function Find(map, node, shells)
+  Receive(map, "shells", shells)
+  Exploration.Notice("{0} shells", shells)
+  map:Finish(node.Id)
+end
+
+local function Light(map, node)
+  local has = map:Record().has
+  local flour = has.flour or 0
+  if flour < kFlour then return Exploration.Notice("The keeper wants {0} flour more.", kFlour - flour) end
+  has.flour = flour - kFlour
+  map:Finish(node.Id)
+  map:Open(map:Around(node.Id, 6))
+end
+
+Shore = Shore or Exploration.New {
+  name = "shore", scene = 12, map = 1, first = 73, level = 21, title = "Low tide",
+  sheets = "ConfCollectingGame", data = data, logic = logic, events = { tap = 1511, stop = 1512, view = 1516 },
+  Begin = function(map, record) data:InitData(map.map, map.map, record.open, record.done) end,
+  kinds = {
+    [kFlotsam] = { "GoldenBox", icon = "menu_chest", verb = "Open it", Do = function(map, node) Find(map, node, 12) end },
+    [2] = { "Monster", icon = "menu_arena", name = "Somebody sits here", words = "They say it is their beach.",
+      more = "The sea has never heard of them.", verb = "Have a word", gifts = { { "coin", 240 } }, isFight = true,
+      Do = function(map, node) map:Fight(node) end },
+    [3] = { "Obstacle", icon = "place_barrier", verb = "Push", isShut = true,
+      Do = function() Exploration.Notice("It does not move. There must be a crank.") end },
+    [4] = { "Controller", icon = "place_crank", verb = "Turn it", Do = function(map, node) map:Turn(node) end },
+    [7] = { "NPC", icon = "place_people", verb = "Say hello", Do = function(map, node) Find(map, node, 30) end },
+    [8] = { "TechBuild", icon = "lamp_on", verb = "Light it", Do = Light },
+    [9] = { "ResBuild", icon = { "flour", "salt" }, verb = "Set it going",
+      Do = function(map, node)
+        map:Record().made[node.ObjectId] = os.time()
+        map:Finish(node.Id)
+      end },
+  },
+}
+
+--- The tide has been here since: what it took away is back.
+function Shore:OnEnter(record)
+  local tide = os.time() // kTide
+  if record.tide and record.tide ~= tide then
+    local done = {}
+    for _, id in ipairs(record.done) do
+      if self.nodes[id].object_type ~= kFlotsam then done[#done + 1] = id end
+    end
+    record.done = done
+  end
+  record.tide = tide
+end
+--- Seconds until the sea is back.
+function Shore.Tide()
+  return kTide - os.time() % kTide
+end
+
+--- How much waits at the works of that number, how much there is room for, and how far the next one is, from 0 to 1.
+function Shore:Made(number)
+  local since, work = self:Record().made[number], works[number]
+  if not since then return 0, work.most, 0 end
+  local seconds = math.max(os.time() - since, 0)
+  local count = math.min(seconds // work.seconds, work.most)
+  return count, work.most, count == work.most and 1 or seconds % work.seconds / work.seconds, work.seconds
+end
+function Shore:Fetch(number)
+  local count = self:Made(number)
+  if count == 0 then return Exploration.Notice("There is nothing yet.") end
+  self:Record().made[number] = os.time()
+  Receive(self, works[number].name, count)
+  Exploration.Changed()
+end
+
+return Shore

@@ -1,0 +1,52 @@
+-- Before a gate of the road that does not end: which one it is, who waits, and what they guard.
+require("GameConfig/Data/ConfModel")
+require("GameLogic/Common/EndlessRaid")
+require("GameLogic/Common/Stage")
+local EndlessRaidPanel = {}
+
+local kGates, kHere = 7, 4
+local panels = Game.Common.GameUIManager.GetInstance()
+local honey, quiet = { r = 0.96, g = 0.75, b = 0.23, a = 1 }, { r = 0.8, g = 0.75, b = 0.82, a = 1 }
+
+function EndlessRaidPanel:OnClose()
+  Stage.Leave()
+end
+
+function EndlessRaidPanel:OnShow()
+  Stage.Enter()
+  local gate = EndlessRaid.Gate()
+  local waits, gifts = EndlessRaid.Who(gate)
+  self.who.text, self.words.text, self.more.text = Say("Gate {0}", gate), Say(waits.name), Say(waits.words)
+  self.ask.text = Say(waits.more)
+  self.strength.text = Say("Level {0}", EndlessRaid.Level(gate))
+  self.next.text = Say("Then there is another gate")
+  for i, gift in ipairs(gifts) do
+    local card = self.gifts.transform:Find("gift" .. i)
+    card:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = gift[1]
+    card:Find("count").object:GetComponent(Engine.UI.Label).text = tostring(gift[2])
+  end
+  for i = 1, kGates do
+    local mark, number = self.gates.transform:Find("gate" .. i), gate - kHere + i
+    mark.object:SetActive(number > 0)
+    mark:Find("lamp").object:GetComponent(Engine.UI.Sprite).spriteName = number < gate and "lamp_on" or "lamp_off"
+    local label = mark:Find("number").object:GetComponent(Engine.UI.Label)
+    label.text, label.color = tostring(number), i == kHere and honey or quiet
+  end
+  self:ShowWho(waits)
+end
+
+--- The stage may still be on its way. After a fight the eye flies through the gate.
+function EndlessRaidPanel:ShowWho(waits)
+  local goesOn = EndlessRaid.isOpen == true
+  EndlessRaid.isOpen = false
+  Stage.WhenThere(self.stage, function()
+    local animation = ConfModel[waits.model].show or "stand"
+    self.stage:RefreshChunks({ roadId = goesOn and 1 or 0, heroId = waits.model, animationName = animation }, goesOn)
+    if goesOn then self.stage:GoNextChunk() end
+  end)
+end
+
+function EndlessRaidPanel:OnClickFight() EndlessRaid.Knock() end
+function EndlessRaidPanel:OnClickLeave() panels:ShowPanel("endless_raid_panel", false) end
+
+return EndlessRaidPanel

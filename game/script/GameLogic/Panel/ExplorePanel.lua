@@ -1,0 +1,14 @@
+-- Leads to the maps besides the road.
+require("GameLogic/Common/Journey")
+require("GameLogic/Common/Shore")
+require("GameLogic/Common/GuildWar")
+local ExplorePanel = {}
+
+function ExplorePanel:OnClickHills() Journey:Enter() end
+function ExplorePanel:OnClickShore() Shore:Enter() end
+function ExplorePanel:OnClickWar() GuildWar.Enter() end
+function ExplorePanel:OnClickGates()
+  Game.Common.GameUIManager.GetInstance():ShowPanel("endless_raid_panel", true)
+end
+
+return ExplorePanel

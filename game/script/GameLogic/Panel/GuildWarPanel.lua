@@ -1,0 +1,64 @@
+-- Over the map of the guild war: who leads, the hour as a bar that one can go back in, and what to do next.
+require("GameLogic/Common/GuildWar")
+local GuildWarPanel = {}
+
+local GEWarMoves, speeds = 5, { 1, 4, 60 }
+
+function GuildWarPanel:OnStart()
+  self.slider.onDragFinished:Add(function() GuildWar.Seek(self.slider.value) end)
+end
+function GuildWarPanel:OnRegisterEvent()
+  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEWarMoves, function() self:Show() end)
+end
+function GuildWarPanel:OnShow() self:Show() end
+
+function GuildWarPanel:Show()
+  local clock, state = GuildWar.clock, GuildWar.state
+  if not clock or not state then return end  -- the map is still to come
+  if self.bound ~= clock then
+    self.bound = clock
+    self.clock:InitWithTimeline(clock)
+    self:ShowFights()
+  end
+  for camp, name in ipairs(GuildWar.guilds) do
+    local card = self["guild" .. camp].transform
+    card:Find("name").object:GetComponent(Engine.UI.Label).text = Say(name)
+    card:Find("points").object:GetComponent(Engine.UI.Label).text = Player.Write(state.points[camp])
+  end
+  self.slider.value = clock.Percent
+  self.play.spriteName = clock.Paused and "play" or "pause"
+  self.speed.text = clock.Speed .. "×"
+  local left = math.max(math.floor(clock.TotalTime - clock.LiveTime), 0)
+  self.left.text = string.format("%d:%02d", left // 60, left % 60)
+  local target = GuildWar.target
+  self.next.text = target and Say("To number {0}", target[2] + 1) or Say("Touch a mark on the map")
+end
+
+--- A crest where something changed hands, at most as many as there are.
+function GuildWarPanel:ShowFights()
+  local marks, shown = self.fights.transform, 0
+  for i = 1, #GuildWar.fights, 17 do
+    local mark = shown < marks.childCount and marks:GetChild(shown)
+    if not mark then break end
+    shown = shown + 1
+    mark.localPosition = { x = 520 * (GuildWar.fights[i].time / WarRecord.kSeconds - 0.5), y = 19, z = 0 }
+  end
+end
+
+function GuildWarPanel:OnClickPlay()
+  GuildWar.clock.Paused = not GuildWar.clock.Paused
+  self:Show()
+end
+function GuildWarPanel:OnClickSpeed()
+  self.chosen = (self.chosen or 1) % #speeds + 1
+  GuildWar.clock.Speed = speeds[self.chosen]
+  self:Show()
+end
+function GuildWarPanel:OnClickLive()
+  GuildWar.clock.Paused = false
+  GuildWar.Seek(1)
+end
+function GuildWarPanel:OnClickSend() GuildWar.Send() end
+function GuildWarPanel:OnClickLeave() GuildWar.Leave() end
+
+return GuildWarPanel

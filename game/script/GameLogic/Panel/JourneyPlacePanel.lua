@@ -1,0 +1,60 @@
+-- Who or what stands on a cell of a map, and what can be done about it.
+require("GameLogic/Common/Exploration")
+require("GameConfig/Data/ConfHero")
+local panels = Game.Common.GameUIManager.GetInstance()
+local JourneyPlacePanel = {}
+
+local pictures = { [2001] = "foe_mossling", [2002] = "foe_toad", [2003] = "foe_boar", [2004] = "foe_strawjack" }
+
+local function Part(card, name, class)
+  return card.transform:Find(name).object:GetComponent(class)
+end
+
+function JourneyPlacePanel:OnShow(place)
+  self.map, self.node = place.map, place.node
+  local kind = self.map.kinds[self.node.ObjectType]
+  local name, words, more = self.map:Describe(self.node)
+  self.title.text, self.words.text, self.more.text = Say(name), Say(words), Say(more)
+  local icon = type(kind.icon) == "table" and kind.icon[self.node.ObjectId] or kind.icon
+  self.icon.spriteName = icon
+  Part(self.picture, "icon", Engine.UI.Sprite).spriteName = icon
+  self.picture:SetActive(not kind.isFight)
+  self.go.text, self.hint.text = Say(kind.verb), kind.isFight and Say("Then there is a fight") or ""
+  self.foes:SetActive(kind.isFight == true)
+  if kind.isFight then self:ShowFoes() end
+  for i = 1, 4 do
+    local card, gift = self.gifts.transform:Find("gift" .. i).object, kind.gifts and kind.gifts[i]
+    card:SetActive(gift ~= nil)
+    if gift then
+      Part(card, "icon", Engine.UI.Sprite).spriteName = gift[1]
+      Part(card, "count", Engine.UI.Label).text = tostring(gift[2])
+    end
+  end
+end
+
+local function Strength(hero, level, share)
+  local can = Player.Strength({ id = hero }, level)
+  return math.floor((can.health + 4 * can.attack + 2 * can.defence) * share)
+end
+
+function JourneyPlacePanel:ShowFoes()
+  local ours, theirs, monsters = 0, 0, self.map:Monsters(self.node)
+  for i = 1, 4 do
+    local card, monster = self.foes.transform:Find("foe" .. i).object, monsters[i]
+    card:SetActive(monster ~= nil)
+    if monster then Part(card, "portrait", Engine.UI.Sprite).spriteName = pictures[monster.hero_id] or "foe_mossling" end
+  end
+  for _, monster in ipairs(monsters) do theirs = theirs + Strength(monster.hero_id, self.map.level, 1) end
+  for _, place in ipairs(Player.LineUp()) do
+    ours = ours + Strength(place[2].id, place[2].level, self.map:Health(place[2].id))
+  end
+  self.strength.value = ours / math.max(ours + theirs, 1)
+  self.ours.text, self.theirs.text = Say("You {0}", Player.Write(ours)), Say("They {0}", Player.Write(theirs))
+end
+
+function JourneyPlacePanel:OnClickGo()
+  panels:ShowPanel("journey_place_panel", false)
+  self.map:Do(self.node)
+end
+
+return JourneyPlacePanel

@@ -1,0 +1,39 @@
+-- What Odo the pedlar has on his back. Everything is there once.
+require("GameLogic/Common/Exploration")
+local JourneyShopPanel = {}
+
+local kWolf, kSight = 1004, 4
+local goods = {
+  { price = 300, Give = function(map) map:Record().meals = map:Record().meals + 1 end },
+  { price = 450, Give = function(map) map:Open(map:Around(map:Record().node, kSight)) end },
+  { price = 1100, Give = function() Player.Learn(Player.Find(kWolf) or Player.heroes[1], 1) end },
+}
+
+function JourneyShopPanel:OnShow(map)
+  self.map = map
+  self:ShowGoods()
+end
+
+function JourneyShopPanel:ShowGoods()
+  self.coins.text = Player.Write(Player.coins)
+  for i in ipairs(goods) do self["good" .. i]:SetActive(not self.map:Record().bought[i]) end
+end
+
+function JourneyShopPanel:Buy(i)
+  local bought = self.map:Record().bought
+  if bought[i] or not Player.Spend(goods[i].price) then return end
+  bought[i] = true
+  goods[i].Give(self.map)
+  self.says.text = Say("No returns.")
+  Exploration.Changed()
+  self:ShowGoods()
+end
+for i in ipairs(goods) do
+  JourneyShopPanel["OnClickBuy" .. i] = function(self) self:Buy(i) end
+end
+
+function JourneyShopPanel:OnClickLeave()
+  Game.Common.GameUIManager.GetInstance():ShowPanel("journey_shop_panel", false)
+end
+
+return JourneyShopPanel

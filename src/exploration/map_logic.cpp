@@ -1,0 +1,336 @@
+#include "exploration/map_logic.h"
+
+#include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
+#include "core/format_text.h"
+#include "engine/scene/scene.h"
+#include "entity/actor_instance.h"
+#include "exploration/map_config.h"
+#include "exploration/node_objects.h"
+#include "exploration/progress.h"
+#include "render/environment/war_fog.h"
+#include "script/config/scene_sheets.h"
+#include "ui/game_ui_manager.h"
+#include "world/camera/tp_camera.h"
+#include "world/scene/map_manager.h"
+
+namespace Game::Logic::Exploration {
+
+using Common::ClientEvent;
+using Common::ClientEventManager;
+using Common::GameDebugLog;
+using Common::MapManager;
+using Common::TPCamera;
+using core::FormatText;
+using engine::Vector3;
+
+namespace {
+
+std::string Describe(const std::vector<Location>& path) {
+  constexpr const char* kLine = "======================searchPath===========================";
+  std::string steps;
+  for (std::size_t i = 0; i < path.size(); ++i) steps += "[" + std::to_string(i) + "]" + path[i].xyzToString() + " ";
+  return FormatText("{0}\ntarget = {1}\npath array = {2}\n{0}", {kLine, path.back().ToString(), steps});
+}
+
+}  // namespace
+
+// --- Its life --------------------------------------------------------------------------------------------------------
+
+MapLogic::~MapLogic() {
+  if (cameraTarget_) cameraTarget_->Destroy();
+}
+
+void MapLogic::Begin(std::initializer_list<Handler> handlers) {
+  auto& events = ClientEventManager::GetInstance();
+  const auto listen = [&](int event, auto call) {
+    events.RegisterEvent(event,
+                         ClientEventManager::EventDelegate::While(
+                             &self(), [this, call](const ClientEvent& raised) { std::invoke(call, this, raised); }));
+  };
+  listen(Common::GEOnBeforeLoadSceneEnd, &MapLogic::OnBeforeSceneEnd);
+  listen(Common::GELoadSceneResFinished, &MapLogic::OnSceneShown);
+  listen(Common::GELoadSceneStart, [](MapLogic* logic, const ClientEvent&) { logic->Clear(); });
+  for (const Handler& handler : handlers) {
+    listen(handler.event, [call = handler.call](MapLogic* logic, const ClientEvent&) { (logic->*call)(); });
+  }
+  cameraTarget_ = &engine::Scene::Create(game_.cameraTarget);
+  cameraTarget_->KeepAcrossLoads();
+}
+
+void MapLogic::LoadScene(int sceneId) {
+  const auto onLoadStart = [&game = game_](int) {
+    auto operation = std::make_shared<Common::MapAsyncOperation>();
+    operation->onUpdate = [&game, waiting = std::weak_ptr(operation)] {
+      Progress& progress = game.progress();
+      if (!progress.IsInit() || !MapManager::GetInstance().IsResourceLoadFinished()) return;
+      progress.SetIsInit(false);
+      game.logic().InitScene();
+      if (const auto done = waiting.lock()) done->isDone = true;
+    };
+    MapManager::GetInstance().RegisterPostAsyOperation(std::move(operation));
+  };
+  MapManager::GetInstance().LoadSceneById(sceneId, Common::IntValueDelegate(onLoadStart));
+}
+
+bool MapLogic::IsOwnScene(const ClientEvent& event) const {
+  const auto row = script::FindRow<Config::ConfScene>(event.GetParameter<int>(0), false);
+  return row && row->scene_type() == static_cast<int>(game_.sceneType);
+}
+void MapLogic::OnSceneShown(const ClientEvent& event) {
+  if (IsOwnScene(event)) Common::GameUIManager::GetInstance().CloseAllUIAndOpenHud();
+}
+void MapLogic::OnBeforeSceneEnd(const ClientEvent& event) {
+  if (IsOwnScene(event)) InitCamera();
+}
+
+void MapLogic::Clear() {
+  player_ = nullptr;
+  graph_ = nullptr;
+  game_.objects().Clear();
+  isCameraInit_ = false;
+  assist_ = nullptr;
+  ListenToCamera(false);
+  onCameraMoveEnd_ = nullptr;
+}
+
+void MapLogic::InitScene() {
+  if (!graph_) {
+    graph_ = std::make_unique<HexGrid>();
+    graph_->InitBounds(game_.progress().GetBoundList());
+    graph_->InitBlocks(game_.progress().GetBlockList());
+  }
+  game_.objects().InitMap();
+  InitPlayer();
+  InitFog();
+  if (!assist_) assist_ = std::make_unique<JourneyAssist>();
+}
+
+void MapLogic::InitPlayer() {
+  const auto node = player_ ? std::nullopt : game_.progress().GetCurPlayerNode();  // a missing one is logged
+  if (node) {
+    player_ = std::make_unique<JourneyPlayer>(game_, game_.progress().walker(), PlaceOf(node->GetLocation()));
+  }
+}
+
+// --- The player's progress -------------------------------------------------------------------------------------------
+
+void MapLogic::OnAddUnLockNodes() {
+  if (!graph_) return;
+  graph_->InitBounds(game_.progress().GetBoundList());
+  InitFog();
+}
+void MapLogic::OnAddFinishedNodes() {
+  if (!graph_) return;
+  graph_->InitBlocks(game_.progress().GetBlockList());
+  InitFog();
+}
+void MapLogic::OnAdjustPlayerPoistion() {
+  if (!player_) return;
+  if (const auto node = game_.progress().GetCurPlayerNode()) player_->SetPosition(PlaceOf(node->GetLocation()));
+  MoveCameraToPlayer(false, nullptr);
+  EnableGestures(true);
+}
+
+// --- Fog -------------------------------------------------------------------------------------------------------------
+
+engine::SceneObject* MapLogic::FindDrawer() {
+  if (!drawer_) drawer_ = engine::Scene::Find(game_.drawer);
+  return drawer_.get();
+}
+
+void MapLogic::InitFog() {
+  if (!graph_) return;
+  engine::SceneObject* const drawer = FindDrawer();
+  WarFog* const fog = drawer ? drawer->Get<WarFog>() : nullptr;
+  if (!fog) {
+    game_.complain(FormatText("warFogInstance is null. {0} not found.", {game_.drawer}));
+    return;
+  }
+  fog_.Fill(game_.progress(), *graph_, *this);
+  const float side = static_cast<float>(FogSide(*drawer)) + 2 * fog->padding;
+  fog->origin = drawer->transform().position() - Vector3(fog->padding, 0, fog->padding);
+  fog->size = {side, 0, side};
+  fog->UpdateMeshes_Vector3(fog_.interior, fog_.outer, &fog_.lockEdge, &fog_.unlockEdge);
+}
+
+// --- Places and paths ------------------------------------------------------------------------------------------------
+
+Vector3 MapLogic::PlaceOf(Location cell) const {
+  const Vector3 place = Location::HexToPixel(cell);
+  return Coordinate ? Coordinate->ToWorld(place) : place;
+}
+Location MapLogic::CellAt(Vector3 place) const {
+  return Location::FromPosition(Coordinate ? Coordinate->ToLocal(place) : place);
+}
+
+Location MapLogic::PlayerCell() const {
+  return player_ ? CellAt(player_->GetPosition()) : Location();
+}
+
+int MapLogic::GetPlayerNodeId() const {
+  const Location cell = PlayerCell();
+  if (const auto node = game_.progress().GetNodeData(cell.x, cell.z)) return node->Id;
+  game_.complain(FormatText("[GetPlayerNodeId] not found nodeData where x = {0}, z= {1}", {cell.x, cell.z}));
+  return 0;
+}
+Vector3 MapLogic::GetNodePosition(int nodeId) const {
+  const auto node = game_.progress().GetNodeData(nodeId);
+  return node ? PlaceOf(node->GetLocation()) : Vector3();
+}
+
+std::vector<Location> MapLogic::GetNeighbors(int x, int z) const {
+  std::vector<Location> found;
+  for (const Location next : HexGrid::GetAllNeighbors({x, z})) {
+    if (game_.progress().IsMapBound(next)) found.push_back(next);
+  }
+  return found;
+}
+std::vector<Location> MapLogic::GetSearchPathNeighbors(int x, int z) const {
+  return graph_ ? graph_->Neighbors({x, z}) : std::vector<Location>();
+}
+
+int MapLogic::CheckSearchPath(int x, int z) const {
+  if (!graph_) return game_.complain("please call method InitGraph() before search path!"), -2;
+  const auto path = AStarSearch(*graph_, PlayerCell(), {x, z}).GetPath();
+  return path && !path->empty() ? static_cast<int>(path->size()) : -1;
+}
+
+MapLogic::SearchPathResultEnum MapLogic::SearchPath(int x, int z) {
+  if (!graph_) return game_.complain("please call method InitGraph() before search path!"), NotInit;
+  const Location goal(x, z);
+  const auto path = player_ ? AStarSearch(*graph_, PlayerCell(), goal).GetPath() : std::nullopt;
+  if (!path || path->empty()) return game_.Tell("[SearchPath] the goal not reachable!"), TargetNotReachable;
+
+  if (game_.isTalkative) GameDebugLog::Log(Describe(*path));
+
+  // The camera goes first: a jump ends at once, and gives the map back to the player.
+  MoveCameraToPlayer(false, nullptr);
+  const int count = static_cast<int>(path->size());
+  Places places(path->size());
+  std::ranges::transform(*path, places.begin(), [this](Location cell) { return PlaceOf(cell); });
+  player_->SetTarget(std::move(places), count < game_.progress().TransferMinDistance() ? 0 : count - 1);
+  return Success;
+}
+
+// --- The token -------------------------------------------------------------------------------------------------------
+
+void MapLogic::ChangePlayerState(const std::string& animationName, const std::string& effectName,
+                                 Common::VoidDelegate onStateEndAction) {
+  if (player_) player_->ChangePlayerState(animationName, effectName, std::move(onStateEndAction));
+}
+void MapLogic::UpdatePlayerView(bool forceUpdate) {
+  if (player_) player_->UpdatePlayerView(forceUpdate);
+}
+std::vector<Location> MapLogic::GetPlayerWalkList() const {
+  std::vector<Location> cells;
+  if (player_) {
+    for (const Vector3 place : player_->GetWalkList()) cells.push_back(CellAt(place));
+  }
+  return cells;
+}
+void MapLogic::ClearPlayerWalkList() {
+  if (player_) player_->ClearWalkList();
+}
+
+// --- Marks -----------------------------------------------------------------------------------------------------------
+
+bool MapLogic::HasMarks() const {
+  if (!assist_) game_.Tell("please call initAssist method first!");
+  return assist_ != nullptr;
+}
+
+void MapLogic::DrawPath(const Places& positionArray, int index) {
+  if (!HasMarks()) return;
+  if (index < 0 || index >= static_cast<int>(positionArray.size()) || !player_) return assist_->ClearPath();
+  path_.clear();
+  const auto add = [this](Vector3 place) { path_.push_back({place, GetHashCode(CellAt(place))}); };
+  add(player_->GetPosition());
+  std::for_each(positionArray.begin() + index, positionArray.end(), add);
+  assist_->DrawPath(path_);
+}
+
+void MapLogic::DrawArrow(const std::vector<int>& nodeIdList) {
+  if (!HasMarks() || nodeIdList.empty()) return;
+  Places places;
+  for (const int id : nodeIdList) {
+    if (const auto node = game_.progress().GetNodeData(id)) places.push_back(PlaceOf(node->GetLocation()));
+  }
+  assist_->DrawArrow(places);
+}
+
+void MapLogic::PlayEffect(int nodeId, const std::string& effectName, EndHandler onParticleEnd) {
+  if (!HasMarks()) return;
+  const auto node = game_.progress().GetNodeData(nodeId);
+  if (!node) return GameDebugLog::LogError("node id is invalid where node id = " + std::to_string(nodeId));
+  assist_->PlayEffect(nodeId, PlaceOf(node->GetLocation()), effectName, std::move(onParticleEnd));
+}
+void MapLogic::ClearEffect(int nodeId, const std::string& effectName) {
+  if (HasMarks()) assist_->ClearEffect(nodeId, effectName);
+}
+
+// --- The camera ------------------------------------------------------------------------------------------------------
+
+void MapLogic::InitCamera() {
+  TPCamera& camera = TPCamera::GetInstance();
+  camera.SetCameraView(TPCamera::ECameraView::JourneyView);
+  Entity::ActorInstance* const actor = player_ ? player_->GetActor() : nullptr;
+  if (!actor) return;
+  camera.SetTarget(&actor->transform());
+  camera.SmoothFollow = camera.currentCameraState().runFollowSpeed;
+  const MapConfigData* const config = FindDrawer() ? mapConfig(*drawer_) : nullptr;
+  if (config) camera.SetSwipEdge(config->XEdge, config->ZEdge);
+  camera.m_AutoAdjustRotation = false;
+  camera.enableSwipe = camera.enablePinch = true;
+  camera.SetCameraInfo(true);
+  camera.SetPartilce(config ? config->CameraEffectName : "");
+  isCameraInit_ = true;
+}
+
+bool MapLogic::HasCamera() const {
+  if (!isCameraInit_) game_.complain("please init camera first");
+  return isCameraInit_;
+}
+void MapLogic::EnableGestures(bool enable) {
+  if (HasCamera()) TPCamera::GetInstance().enablePinch = TPCamera::GetInstance().enableSwipe = enable;
+}
+
+void MapLogic::MoveCameraToPlayer(bool setCameraMoveEndDelegate, Common::VoidDelegate moveEndCallBack) {
+  if (!HasCamera()) return;
+  Entity::ActorInstance* const actor = player_ ? player_->GetActor() : nullptr;
+  if (actor) Follow(actor->transform(), setCameraMoveEndDelegate, std::move(moveEndCallBack));
+}
+
+void MapLogic::MoveCameraByNodeId(int nodeId, Common::VoidDelegate moveEndCallBack) {
+  if (!HasCamera()) return;
+  const auto node = game_.progress().GetNodeData(nodeId);
+  if (!node) {
+    return game_.complain(FormatText("[MoveCameraByNodeId] nodeId is invalid where nodeId = {0}", {nodeId}));
+  }
+  cameraTarget_->transform().SetPosition(PlaceOf(node->GetLocation()));
+  cameraTarget_->transform().SetRotation({});
+  Follow(cameraTarget_->transform(), true, std::move(moveEndCallBack));
+}
+
+void MapLogic::Follow(engine::Transform& target, bool tellsEnd, Common::VoidDelegate onEnd) {
+  std::exchange(onCameraMoveEnd_, std::move(onEnd))();  // whoever moved it before need not wait any more
+  TPCamera::GetInstance().SetTarget(&target);
+  if (tellsEnd) ListenToCamera(true);
+  EnableGestures(false);
+}
+
+void MapLogic::ListenToCamera(bool listen) {
+  if (!TPCamera::HasInstance()) return;
+  TPCamera::GetInstance().RemoveOnMoveEnd(cameraListener_);
+  cameraListener_ = listen ? Common::VoidDelegate::While(&self(), [this] { OnCameraMoveEnd(); }) : nullptr;
+  if (listen) TPCamera::GetInstance().AddOnMoveEnd(cameraListener_);
+}
+
+void MapLogic::OnCameraMoveEnd() {
+  game_.Tell("=======================OnCameraMoveEnd====================");
+  ListenToCamera(false);
+  EnableGestures(true);
+  std::exchange(onCameraMoveEnd_, nullptr)();
+}
+
+}  // namespace Game::Logic::Exploration

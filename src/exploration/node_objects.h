@@ -1,0 +1,58 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "exploration/map_effects.h"
+#include "exploration/progress.h"
+
+namespace Game::Common {
+class ClientEvent;
+}
+
+namespace Game::Logic::Exploration {
+
+/// What stands on the open cells of a map: a figure for each thing, perhaps an effect of its own, and a mark below all
+/// that the player has not done with. It follows the player's progress.
+class NodeObjects {
+ public:
+  explicit NodeObjects(const MapGame& game) : game_(game) {}
+  NodeObjects(const NodeObjects&) = delete;
+  NodeObjects& operator=(const NodeObjects&) = delete;
+
+  static inline const char* StandAnimationClipName = "stand";
+
+  /// For all open cells.
+  void InitMap();
+  void Clear();
+  /// Null where nothing stands.
+  Entity::ActorInstance* Find(int nodeId) const;
+
+  // Events bring the ids of the cells.
+  void OnAddUnLockNodes(const Common::ClientEvent& event);
+  void OnAddFinishedNodes(const Common::ClientEvent& event);
+  void OnReplaceNodeChanged(const Common::ClientEvent& event);
+
+ private:
+  enum ParticleType { State = 1, Interaction = 2 };
+  using Effects = std::unordered_map<int, Effect>;  // by the ids of their cells
+
+  bool isShown() const;
+  void CreateNode(Location cell);
+  void Create(const MapNode& node);
+  /// As it looks now; nothing when it has no look.
+  std::optional<Look> FindLook(const MapNode& node) const;
+  engine::Ptr<Entity::ActorInstance> MakeActor(const MapNode& node, const Look& look);
+  void UpdateActor(const MapNode& node);
+  void Change(const MapNode& node);
+  void Remove(int nodeId);
+  void AddParticle(int nodeId, Entity::ActorInstance& actor, const std::string& effectName, ParticleType type,
+                   const std::string& offset);
+  void RemoveParticle(int nodeId, ParticleType type);
+  Effects& effects(ParticleType type) { return type == State ? stateEffects_ : interactionEffects_; }
+
+  const MapGame& game_;
+  std::unordered_map<int, engine::Ptr<Entity::ActorInstance>> actors_;  // by the ids of their cells
+  Effects stateEffects_, interactionEffects_;
+};
+
+}  // namespace Game::Logic::Exploration

@@ -1,0 +1,7 @@
+#include "core/module.h"
+
+namespace script {
+void ExposeChat(lua_State* lua);
+}  // namespace script
+
+extern const core::Module messaging_chat_module{.expose = {script::ExposeChat}};

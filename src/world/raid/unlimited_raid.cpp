@@ -1,0 +1,149 @@
+#include "world/raid/unlimited_raid.h"
+
+#include "common/log/game_debug_log.h"
+#include "common/settings/layer_define.h"
+#include "engine/animation/animation.h"
+#include "render/sound/sound_manager.h"
+#include "resources/down_utils.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/model_sheets.h"
+
+namespace Game::Logic::UnlimitedRaid {
+
+using Common::Sound::SoundManager;
+using Config::ConfModel;
+using Entity::ActorInstance;
+
+namespace {
+
+constexpr const char* kStand = "stand";
+
+script::Row<ConfModel> FindModel(const ActorInstance& actor) {
+  return script::FindRow<ConfModel>(actor.templateId());
+}
+
+}  // namespace
+
+// --- A piece of the road ---------------------------------------------------------------------------------------------
+
+void UnlimitedRaidChunk::Init(int heroTemplateId, const std::string& animationName, engine::Delegate<> onLoaded) {
+  Dispose();
+  animation_ = animationName;
+  if (heroTemplateId <= 0 || !m_EnemeySpawnPoint || !Common::IActorManager::current) return;
+  const auto made = Common::IActorManager::current->CreateActorInstance(heroTemplateId, {},
+                                                                        Common::LayerDefine::AvatarLayer, true, false);
+  actor_ = dynamic_cast<ActorInstance*>(made.get());
+  if (!actor_) return;
+  actor_->transform().SetPosition(m_EnemeySpawnPoint->position());
+  actor_->transform().SetRotation(m_EnemeySpawnPoint->rotation());
+  actor_->PlayAnimation(kStand);
+  actor_->AddLoadedCallBack([onLoaded](ActorInstance&) { onLoaded(); });
+}
+
+void UnlimitedRaidChunk::Enter() {
+  if (!actor_) return;
+  const auto stand = [actor = actor_](const std::string&, const std::string&, bool isFinished) {
+    if (!actor || !isFinished) return;
+    const auto row = FindModel(*actor);
+    actor->PlayAnimation(row && !row->stand().empty() ? row->stand() : kStand);
+  };
+  actor_->PlayAnimation({.name = animation_, .onEnd = Entity::OnAnimationEnd(stand)}, {});
+}
+
+void UnlimitedRaidChunk::PlayVoiceAndSoundEffect() {
+  StopVoiceAndSoundEffect();
+  const auto row = actor_ ? FindModel(*actor_) : nullptr;
+  auto& sounds = SoundManager::GetInstance();
+  const auto voices = row ? sounds.GetHeroVoices(row) : std::nullopt;
+  if (!voices || voices->empty()) return;
+  voice_ %= voices->size();
+  if (const std::string& voice = (*voices)[voice_]; !voice.empty()) {
+    sounds.PlaySound(voice);
+    if (!row->show_sound().empty()) sounds.PlaySound(row->show_sound());
+  }
+}
+
+void UnlimitedRaidChunk::StopVoiceAndSoundEffect() {
+  const auto row = actor_ && SoundManager::HasInstance() ? FindModel(*actor_) : nullptr;
+  if (!row) return;
+  auto& sounds = SoundManager::GetInstance();
+  for (const std::string& voice : sounds.GetHeroVoices(row).value_or(std::vector<std::string>())) {
+    if (!voice.empty()) sounds.StopSound(voice);
+  }
+  if (!row->show_sound().empty()) sounds.StopSound(row->show_sound());
+}
+
+void UnlimitedRaidChunk::SetHeroActive(bool value) {
+  if (m_EnemeySpawnPoint) m_EnemeySpawnPoint->object().SetActive(value);
+}
+
+void UnlimitedRaidChunk::Dispose() {
+  StopVoiceAndSoundEffect();
+  const auto leaving = std::exchange(actor_, nullptr);
+  if (leaving && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*leaving, false);
+  voice_ = 0;
+}
+
+// --- The stage -------------------------------------------------------------------------------------------------------
+
+void UnlimitedRaidAvatarScene::OnCreate() {
+  AvatarScene::OnCreate();
+  if (animationEventCallback) animationEventCallback->eventReceiver = this;
+  if (cameraTransform) cameraPlace_ = cameraTransform->localPosition;
+}
+
+void UnlimitedRaidAvatarScene::RefreshChunks(const UnlimtedRaidParam& currentParam, bool goNext) {
+  if (cameraTransform) cameraTransform->localPosition = cameraPlace_;
+  for (const auto& chunk : Chunks) {
+    if (chunk) chunk->Dispose();
+  }
+  const bool isKnown = currentParam.roadId >= 0 && currentParam.roadId < static_cast<int>(Chunks.size());
+  current_ = isKnown ? Chunks[static_cast<std::size_t>(currentParam.roadId)] : nullptr;
+  if (!current_) return Common::GameDebugLog::LogError("the road has no piece " + std::to_string(currentParam.roadId));
+  current_->Init(currentParam.heroId, currentParam.animationName, onLoaded_);
+  if (!goNext) OnFinish();
+}
+
+void UnlimitedRaidAvatarScene::GoNextChunk() {
+  if (camAnimation) camAnimation->Play(camAnimationName);
+}
+
+void UnlimitedRaidAvatarScene::OnFinish() {
+  if (!current_) return;
+  current_->Enter();
+  current_->PlayVoiceAndSoundEffect();
+}
+
+void UnlimitedRaidAvatarScene::StopVoiceAndSoundEffect() {
+  for (const auto& chunk : Chunks) {
+    if (chunk) chunk->StopVoiceAndSoundEffect();
+  }
+}
+
+}  // namespace Game::Logic::UnlimitedRaid
+
+// --- The panel -------------------------------------------------------------------------------------------------------
+
+using Game::Logic::UnlimitedRaid::UnlimitedRaidAvatarScene;
+
+bool UnlimitedSceneAvatar::CheckChunkIsInPack(const Param& currentParam) {
+  return Game::Common::DownUtils::CheckModelIsInPackById(currentParam.heroId);
+}
+
+void UnlimitedSceneAvatar::RefreshChunks(const Param& currentParam, bool goNext) {
+  auto* const scene = avatarScene<UnlimitedRaidAvatarScene>();
+  if (!scene) return;
+  const bool isThere = CheckChunkIsInPack(currentParam);
+  if (!isThere) CreateLoadingUI();
+  ShowLoading(!isThere);
+  scene->SetAddLoadedCallBack(isThere ? engine::Delegate<>()
+                                      : engine::Delegate<>::While(this, [this] { ShowLoading(false); }));
+  scene->RefreshChunks(currentParam, goNext);
+}
+
+void UnlimitedSceneAvatar::GoNextChunk() {
+  if (auto* const scene = avatarScene<UnlimitedRaidAvatarScene>()) scene->GoNextChunk();
+}
+void UnlimitedSceneAvatar::StopVoiceAndSoundEffect() {
+  if (auto* const scene = avatarScene<UnlimitedRaidAvatarScene>()) scene->StopVoiceAndSoundEffect();
+}

@@ -1,0 +1,300 @@
+#include "common/events/client_event_manager.h"
+#include "engine/scene/scene.h"
+#include "entity/actor_instance.h"
+#include "exploration/collecting/collecting_game.h"
+#include "exploration/journey/journey.h"
+#include "net/net_manager.h"
+#include "render/effects/particle_manager.h"
+#include "tests/support/client.h"
+#include "ui/game_ui_manager.h"
+#include "world/camera/tp_camera.h"
+#include "world/scene/map_manager.h"
+
+namespace Game::Logic::Exploration {
+namespace {
+
+using CollectingGame::CollectingGameDataManager;
+using CollectingGame::CollectingGameManager;
+using Common::ClientEvent;
+using Common::ClientEventManager;
+using Common::MapManager;
+using engine::Vector3;
+using Journey::JourneyDataManager;
+using Journey::JourneyEntityManager;
+using Journey::JourneyLogic;
+
+/// A map of the started game. The token stands on its first cell, which lies in the lower left corner.
+class Maps : public support::Client {
+ protected:
+  static constexpr int kJourney = 11, kShore = 12, kFirst = 145;
+
+  Maps() {
+    Start();
+    Run(R"(
+      require("GameConfig/Data/ConfScene")
+      for _, id in ipairs(ConfScene.keys) do ConfScene[id].ui_type = nil end)");  // nobody else answers events
+    Common::Net::NetManager::GetInstance().enableLocalService = true;
+  }
+  ~Maps() override {
+    if (!HasFailure()) return;
+    for (const auto& line : log.lines) std::cout << line.text << "\n";
+  }
+
+  static JourneyLogic& logic() { return JourneyLogic::GetInstance(); }
+  static JourneyDataManager& data() { return JourneyDataManager::GetInstance(); }
+  static JourneyEntityManager& objects() { return JourneyEntityManager::GetInstance(); }
+  static JourneyPlayer& token() { return *logic().player(); }
+
+  static std::vector<int> AllNodes() {
+    std::vector<int> ids;
+    for (const auto& [id, node] : data().GetNodeMap()) ids.push_back(id);
+    std::ranges::sort(ids);
+    return ids;
+  }
+  /// With all cells open, unless some are named.
+  void EnterJourney(std::vector<int> open = {}, const std::vector<int>& finished = {}) {
+    data().SetMapId(1);
+    data().InitData(1, open.empty() ? AllNodes() : open, finished, {});
+    data().InitCurNodeId(kFirst);
+    logic().LoadScene(kJourney);
+    FramesUntil([] { return IsEntered(kJourney); });
+    log.lines.clear();
+  }
+  static bool IsEntered(int map) {
+    const MapManager& maps = MapManager::GetInstance();
+    return maps.sceneId() == map && !maps.isLoading() && Common::TPCamera::GetInstance().Target;
+  }
+  /// How often an event is raised from now on.
+  std::shared_ptr<int> Count(int event) {
+    auto count = std::make_shared<int>(0);
+    ClientEventManager::GetInstance().RegisterEvent(event, [count](const ClientEvent&) { ++*count; });
+    return count;
+  }
+  static Location CellOf(int node) { return data().GetNodeData(node)->GetLocation(); }
+  static auto Search(Location cell) { return logic().SearchPath(cell.x, cell.z); }
+  static std::size_t MarkCount() {
+    return Common::ParticleManager::GetInstance().GetParticleList(Common::EParticleType::Static).size();
+  }
+};
+
+TEST_F(Maps, LetTheTokenWalkShortWaysAndJumpAlongOthers) {
+  EnterJourney();
+  const auto stops = Count(Common::GEOnJourneyWalkToStop);
+  const Location start = CellOf(kFirst);
+  ASSERT_EQ(logic().GetPlayerNodeId(), kFirst);
+  EXPECT_EQ(Search(start), JourneyLogic::TargetNotReachable);
+
+  // Three steps at two a second.
+  const auto steps = [&](int count) {
+    for (const int id : AllNodes()) {
+      if (logic().CheckSearchPath(CellOf(id).x, CellOf(id).z) == count) return CellOf(id);
+    }
+    return Location::Error;
+  };
+  const Location near = steps(3);
+  ASSERT_NE(near, Location::Error);
+  EXPECT_EQ(Search(near), JourneyLogic::Success);
+  EXPECT_FALSE(Common::TPCamera::GetInstance().enableSwipe);
+  Frames(20);
+  EXPECT_EQ(*stops, 0);
+  EXPECT_TRUE(logic().IsPlayerMoving());
+  Frames(20);
+  EXPECT_EQ(*stops, 1);
+  EXPECT_EQ(logic().GetPlayerWalkList().size(), 3u);
+  EXPECT_EQ(logic().GetPlayerWalkList().back(), near);
+  EXPECT_TRUE(Common::TPCamera::GetInstance().enableSwipe);
+
+  logic().ClearPlayerWalkList();
+  const Location far = steps(5);
+  ASSERT_NE(far, Location::Error);
+  EXPECT_EQ(Search(far), JourneyLogic::Success);
+  EXPECT_EQ(*stops, 2) << "it is there at once";
+  EXPECT_FALSE(logic().IsPlayerMoving());
+  EXPECT_EQ(logic().GetPlayerWalkList().size(), 5u);
+  EXPECT_TRUE(Common::TPCamera::GetInstance().enableSwipe) << "and the map is the player's again";
+  EXPECT_EQ(logic().GetDistanceToPlayer(far.x, far.z), 0);
+}
+
+TEST_F(Maps, GoOnWhateverHappensInTheMiddleOfAStep) {
+  EnterJourney();
+  const auto stops = Count(Common::GEOnJourneyWalkToStop);
+  const std::vector<Location> around = logic().GetSearchPathNeighbors(CellOf(kFirst).x, CellOf(kFirst).z);
+  ASSERT_GE(around.size(), 2u);
+  const Vector3 first = logic().PlaceOf(around[0]);
+
+  // Another goal: the step is finished, and the way goes on from there.
+  Search(around[0]);
+  Frames(3);
+  ASSERT_TRUE(logic().IsPlayerMoving());
+  EXPECT_EQ(Search(CellOf(kFirst)), JourneyLogic::Success);
+  Frames(30);
+  EXPECT_EQ(*stops, 1);
+  EXPECT_EQ(logic().GetPlayerWalkList(), (std::vector{around[0], CellOf(kFirst)}));
+
+  // It is put elsewhere.
+  Search(around[0]);
+  Frames(3);
+  data().AdjustCurNodeId(kFirst);
+  EXPECT_EQ(*stops, 2);
+  Frames(30);
+  EXPECT_EQ(logic().GetPlayerNodeId(), kFirst) << "it does not go on with the old way";
+  EXPECT_TRUE(Common::TPCamera::GetInstance().enablePinch);
+
+  // The figure is taken away.
+  Search(around[0]);
+  Frames(3);
+  token().GetActor()->object().DestroyNow();
+  Frames(2);
+  EXPECT_EQ(*stops, 3);
+  EXPECT_LT(engine::Distance(token().GetPosition(), first), 0.001f);
+  EXPECT_EQ(Search(CellOf(kFirst)), JourneyLogic::Success);
+  Frames(5);
+
+  // The map changes under it: what it stands on is closed, and something blocks the rest.
+  data().InitData(1, {kFirst}, {}, {});
+  data().AddUnLockNode({});
+  EXPECT_EQ(Search(around[1]), JourneyLogic::TargetNotReachable);
+
+  // Another map begins to load.
+  logic().LoadScene(kJourney);
+  data().InitData(1, AllNodes(), {}, {});
+  FramesUntil([] { return logic().player() != nullptr; });
+  EXPECT_EQ(logic().GetPlayerNodeId(), kFirst);
+}
+
+TEST_F(Maps, RedrawOnlyTheMarksThatChange) {
+  EnterJourney();
+  const std::size_t before = MarkCount();
+  JourneyAssist marks;
+  std::vector<DrawPathData> path;
+  for (int i = 0; i < 4; ++i) path.push_back({{static_cast<float>(i), 0, 0}, GetHashCode(i, 0)});
+  marks.DrawPath(path);
+  const auto shown = Common::ParticleManager::GetInstance().GetParticleList(Common::EParticleType::Static);
+  EXPECT_EQ(shown.size(), before + 5) << "three steps, the end and its arrow";
+  marks.DrawPath(path);
+  EXPECT_EQ(Common::ParticleManager::GetInstance().GetParticleList(Common::EParticleType::Static), shown);
+  path.erase(path.begin());
+  marks.DrawPath(path);
+  EXPECT_EQ(MarkCount(), before + 4);
+  EXPECT_TRUE(shown.back());
+  path.push_back({{9, 0, 0}, GetHashCode(9, 0)});  // the old end becomes a step
+  marks.DrawPath(path);
+  EXPECT_EQ(MarkCount(), before + 5);
+  marks.DrawPath({path.back()});
+  EXPECT_EQ(MarkCount(), before + 2);
+  marks.ClearPath();
+  EXPECT_EQ(MarkCount(), before);
+
+  marks.PlayEffect(12, {}, CommonDefine::PathParticleName, nullptr);
+  marks.ClearEffect(12, CommonDefine::PathParticleName);
+  EXPECT_EQ(MarkCount(), before);
+  EXPECT_EQ(log.Count("Clear Effect not exist"), 0);
+  marks.ClearEffect(12, CommonDefine::PathParticleName);
+  EXPECT_EQ(log.Count("Clear Effect not exist where nodeId = 12, effectName = fx_gezi_004_lod"), 1);
+}
+
+TEST_F(Maps, CallBackOnceWhenAllThatTheTokenPlaysIsOver) {
+  EnterJourney();
+  FramesUntil([] { return token().GetActor()->IsReady(); });
+  std::string said;
+  const auto say = [&](const char* word) { return Common::VoidDelegate([&said, word] { said += word; }); };
+  logic().ChangePlayerState("cast", "heal", say("a"));
+  EXPECT_FALSE(logic().IsPlayerIdleState());
+  Frames(2);
+  logic().ChangePlayerState("", "heal", say("b"));  // takes the place of the first effect
+  EXPECT_EQ(said, "a");
+  FramesUntil([] { return logic().IsPlayerIdleState(); });
+  EXPECT_EQ(said, "ab");
+  logic().ChangePlayerState("", "", say("c"));
+  EXPECT_EQ(said, "ab");
+  logic().ChangePlayerState("cast", "", nullptr);
+  EXPECT_EQ(said, "abc");
+}
+
+TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
+  const auto find = [](int kind, int object = 0) {
+    for (const auto& [id, node] : data().GetNodeMap()) {
+      if (node.ObjectType == kind && (object == 0 || node.ObjectId == object)) return id;
+    }
+    return 0;
+  };
+  data().SetMapId(1);
+  const int chest = find(1), monster = find(2), altar = find(7), pedlar = find(9, 2), traveller = find(9, 1);
+  const int meadow = find(0), forest = find(5);
+  EnterJourney({}, {chest});
+  EXPECT_EQ(objects().Find(chest), nullptr);
+  EXPECT_EQ(objects().Find(meadow), nullptr);
+  for (const int id : {monster, altar, pedlar, traveller}) EXPECT_NE(objects().Find(id), nullptr) << id;
+
+  const auto isOpen = [](int id) {
+    const Location cell = CellOf(id);
+    return std::ranges::count(data().GetBlockList(), cell) == 0;
+  };
+  EXPECT_TRUE(isOpen(chest));
+  EXPECT_FALSE(isOpen(monster));
+  EXPECT_FALSE(isOpen(forest));
+
+  const int before = objects().Find(altar)->templateId();
+  data().AddFinishedNode({monster, altar, traveller, pedlar, 99999});
+  EXPECT_EQ(objects().Find(monster), nullptr);
+  EXPECT_EQ(objects().Find(traveller), nullptr);
+  EXPECT_NE(objects().Find(pedlar), nullptr);
+  EXPECT_NE(objects().Find(altar)->templateId(), before) << "its lamp is lit";
+  EXPECT_TRUE(isOpen(monster) && isOpen(traveller));
+  EXPECT_FALSE(isOpen(altar) || isOpen(pedlar));
+  EXPECT_EQ(log.Count("[GetNodeData] not found nodeData where nodeId = 99999"), 2);
+
+  data().RemoveFinishedNode(monster);
+  EXPECT_FALSE(isOpen(monster));
+  data().AddSpecialReplaceNode({pedlar, 0, 0});
+  data().UpdateReplaceNodeData(pedlar);
+  EXPECT_EQ(objects().Find(pedlar), nullptr);
+  EXPECT_TRUE(isOpen(pedlar));
+}
+
+TEST_F(Maps, DoNotMindTheEventsOfOtherMaps) {
+  EnterJourney();
+  CollectingGameDataManager& shore = CollectingGameDataManager::GetInstance();
+  std::vector<int> all;
+  shore.InitData(1, 1, {}, {});
+  for (const auto& [id, node] : shore.GetNodeMap()) all.push_back(id);
+  shore.InitData(1, 1, all, {});
+  shore.InitCurNodeId(73);
+  CollectingGameManager::GetInstance().LoadScene(kShore);
+  FramesUntil([] { return IsEntered(kShore) && CollectingGameManager::GetInstance().player(); });
+  EXPECT_FALSE(logic().isShown());
+  EXPECT_EQ(CollectingGameManager::GetInstance().GetPlayerNodeId(), 73);
+
+  log.lines.clear();
+  shore.UpdateReplaceNodeData(kFirst);  // an event that journeys hear as well
+  data().AddUnLockNode({kFirst});
+  data().AddFinishedNode({kFirst});
+  EXPECT_EQ(objects().Find(kFirst), nullptr);
+  EXPECT_EQ(logic().SearchPath(0, 0), JourneyLogic::NotInit);
+  EXPECT_EQ(logic().CheckSearchPath(0, 0), -2);
+  EXPECT_EQ(log.Count("please call method InitGraph() before search path!"), 2);
+}
+
+TEST_F(Maps, ComeFromSheetsThatMayHaveFaults) {
+  Run(R"(
+    local function Node(x, z, kind, object)
+      return {horizontal_ordinate = x, vertical_ordinate = z, object_type = kind, object_id = object, cell_hide = 0}
+    end
+    ConfJourneyNodeMap7 = {keys = {1, 1, 2, 3, 4, 5}, [1] = Node(0, 0, 0, 0), [2] = Node(0, -1, 6, 0),
+      [3] = Node(5, -1, 9, 77), [5] = Node(1 << 31 - 1, 1, 42, 1)})");
+  auto& maps = Journey::JourneyConfDataManager::GetInstance();
+  EXPECT_EQ(maps.GetNodeMapData(7).size(), 4u);
+  EXPECT_EQ(log.Count("GameConfig/Data/ConfJourneyNodeMap7 conf error: key = 1 repeated!"), 1);
+  EXPECT_EQ(log.Count("please refactor method GetHashCode"), 1);
+  EXPECT_EQ(maps.GetState(*maps.GetNodeData(7, 2)), std::nullopt);
+  EXPECT_EQ(log.Count("[GetJourneyState]not supported yet where nodeType = Mountain"), 1);
+  EXPECT_EQ(Journey::kJourney.GetPassable(maps.GetNodeData(7, 3)), PassableEnum::NotPassable);
+  EXPECT_EQ(Journey::kJourney.GetPassable(maps.GetNodeData(7, 5)), PassableEnum::NotPassable);
+  log.lines.clear();
+  EXPECT_TRUE(maps.GetNodeMapData(8).empty());
+  EXPECT_TRUE(maps.GetNodeMapData(8).empty());
+  EXPECT_EQ(log.lines.size(), 1u) << "once is enough";
+}
+
+}  // namespace
+}  // namespace Game::Logic::Exploration

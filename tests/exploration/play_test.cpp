@@ -1,0 +1,102 @@
+#include "assets/packaged.h"
+#include "client/game_framework.h"
+#include "engine/device/input.h"
+#include "engine/graphics/camera.h"
+#include "engine/ui/button.h"
+#include "engine/ui/touch_camera.h"
+#include "script/host/call.h"
+#include "tests/support/client.h"
+#include "ui/game_ui_manager.h"
+#include "ui/ui_panel_base.h"
+
+namespace Game::Common {
+namespace {
+
+using Phase = engine::Input::Touch::Phase;
+
+/// Somebody explores the maps of the sample game with a finger, and does whatever comes next.
+class Exploring : public support::Client {
+ protected:
+  Exploring() {
+    engine::Scene::Clone(application_.Load<engine::SceneObject>());
+    Start();
+    Run(R"(require("GameLogic/Common/Shore") require("GameLogic/Common/Journey"))");
+  }
+  ~Exploring() override {
+    engine::Input::Clear();
+    if (!HasFailure()) return;
+    for (const auto& line : log.lines) std::cout << line.text << "\n";
+  }
+
+  template <class R = bool>
+  static R Ask(const std::string& expression) {
+    Run("function Answer() return " + expression + " end");
+    return script::Call<R>("Answer").value_or(R());
+  }
+  void Enter(const std::string& map) {
+    Run(map + ":Enter()");
+    FramesUntil(
+        [&] { return Ask(map + ":IsHere()") && IsOpen(map == "Journey" ? "journey_panel" : "collecting_panel"); });
+    Frames(5);
+  }
+  static bool IsOpen(const char* panel) { return GameUIManager::GetInstance().IsPanelVisible(panel); }
+
+  void Touch(engine::Vector3 point, Phase phase) {
+    engine::Input::touches = {{0, {point.x, point.y}, phase}};
+    Frames(1);
+  }
+  void Tap(engine::Vector3 point) {
+    Touch(point, Phase::Began);
+    Touch(point, Phase::Ended);
+    engine::Input::touches.clear();
+  }
+  /// Twice, as people do. False when the panel is not open.
+  bool Press(const char* panel, const char* button) {
+    if (!IsOpen(panel)) return false;
+    for (int i = 0; i < 2; ++i) {
+      const auto* const shown = GameUIManager::GetInstance().GetPanel(panel);
+      if (!shown) break;
+      for (const auto* const at : shown->object().GetAllBelow<engine::UI::Button>(false)) {
+        if (at->object().name == button) {
+          Tap(engine::UI::TouchCamera::camera()->WorldToScreen(at->transform().position()));
+          break;
+        }
+      }
+    }
+    return true;
+  }
+  /// Until that is so.
+  void Explore(const char* hud, const std::string& end) {
+    for (int i = 0; i < 4000 && !HasFailure(); ++i) {
+      if (Ask(end)) return;
+      const bool isBusy = Press("result_panel", "Onward") || Press("journey_wish_panel", "Wish") ||
+                          Press("journey_shop_panel", "Leave") || Press("journey_place_panel", "Go") ||
+                          Press(hud, "Onward");
+      Frames(isBusy ? 5 : 20);
+    }
+    FAIL() << "this takes for ever, at cell " << Ask<int>("Journey:Record().node");
+  }
+
+ private:
+  assets::PackagedArchive application_{"scene/application"};
+};
+
+TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
+  Enter("Journey");
+  Explore("journey_panel", "Journey:Share() > 0.5");
+  const std::string record = "#Journey:Record().done * 1000 + #Journey:Record().open";
+  const int done = Ask<int>(record), node = Ask<int>("Journey:Record().node");
+  // Tomorrow.
+  GameFramework::GetInstance().StartUp(true);
+  Frames(2);
+  Run(R"(require("GameLogic/Common/Shore") require("GameLogic/Common/Journey"))");
+  Enter("Journey");
+  EXPECT_EQ(Ask<int>(record), done);
+  EXPECT_EQ(Ask<int>("Journey.logic:GetPlayerNodeId()"), node);
+  Explore("journey_panel", "Shore:IsHere()");
+  EXPECT_EQ(Ask<double>("Journey:Share()"), 1);
+  EXPECT_EQ(log.Count("Error"), 0);
+}
+
+}  // namespace
+}  // namespace Game::Common

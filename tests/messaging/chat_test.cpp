@@ -1,0 +1,333 @@
+#include <gmock/gmock.h>
+
+#include <regex>
+
+#include "common/events/client_event_manager.h"
+#include "common/settings/player_prefses.h"
+#include "common/time/run_in_main_thread.h"
+#include "core/debug_build.h"
+#include "messaging/chat/chat_manager.h"
+#include "messaging/chat/error_recorder.h"
+#include "messaging/chat/mirl_client_quest_processor.h"
+#include "messaging/chat/voice_manager.h"
+#include "messaging/make_shared.h"
+#include "messaging/mirl_client.h"
+#include "messaging/mirl_control_center.h"
+#include "messaging/operations.h"
+#include "rpc/client_engine.h"
+#include "startup/lua_ctrl.h"
+#include "tests/support/client.h"
+#include "tools/messaging/service.h"
+
+namespace Game::Logic::Chat {
+namespace {
+
+using Playerprefes::PlayerPrefses;
+using support::Within;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using tools::messaging::Channel;
+using tools::messaging::Hub;
+
+/// The started game, and a service beside it. `events` has what the chat tells the scripts, with T for each time.
+class Chat : public support::Client {
+ protected:
+  Chat() {
+    Start();
+    for (int id = Common::CEOnLoginOk; id <= Common::CEOnGetTimeOutMessage; ++id) {
+      Common::ClientEventManager::GetInstance().RegisterEvent(id, [this](const Common::ClientEvent& event) {
+        std::string line = std::to_string(event.eventId());
+        for (const core::Value& value : event.eventParams()) line += " " + value.ToString();
+        static const std::regex time("\\b1\\d{12,}\\b");  // or a number made of one
+        events.push_back(std::regex_replace(line, time, "T"));
+      });
+    }
+    Run("chat = Game.Logic.Chat.ChatManager.GetInstance()");
+  }
+  ~Chat() override {
+    ChatManager::GetInstance().Close();
+    com::zemo::mirl::MirlControlCenter::Close();
+    com::zemo::ClientEngine::Close();
+    bool heard = false;  // the last words of all threads
+    Common::RunInMainThread::RunImmediatelyIfMainThread = false;
+    Common::RunInMainThread::Run([&] { heard = true; });
+    Common::RunInMainThread::RunImmediatelyIfMainThread = true;
+    FramesUntil([&] { return heard; });
+  }
+
+  /// Plays until so many more events have come, and returns these.
+  std::vector<std::string> Events(std::size_t count) {
+    FramesUntil([&] { return events.size() >= count; });
+    return std::exchange(events, {});
+  }
+  static core::Value Ask(const std::string& expression) {
+    return script::LuaInstance::Instance().Get()->DoString("return " + expression).at(0);
+  }
+  void LogIn(int uid = 7, const char* language = "en") {
+    Run("chat:Init('" + service.Endpoint() + "', 1, " + std::to_string(uid) + ", 'secret', '1', '" + language +
+        "', {}, true, 5)");
+    Await("1220");  // the session before may end after the new one has begun
+  }
+  /// Plays until this event comes, and returns all up to it.
+  std::vector<std::string> Await(const std::string& event) {
+    FramesUntil([&] { return !events.empty() && events.back() == event; });
+    return std::exchange(events, {});
+  }
+
+  std::vector<std::string> events;
+  tools::messaging::Service service{{.ping = {}, .patience = std::chrono::hours(1)}};
+};
+
+TEST_F(Chat, BringsScriptsWhatTheyAskFor) {
+  LogIn();
+  service.With([](Hub& hub) {
+    hub.places[{Channel::Group, 3}].members = {7, 8};
+    hub.Post({Channel::Peer, 8, 7, 1, 30, "hi", "a"});
+    hub.Post({Channel::Group, 8, 3, 2, 30, "all", ""});
+  });
+  EXPECT_THAT(Events(2), testing::UnorderedElementsAre("1223 8 51 1 hi a T", "1224 8 3 51 2 all  T"));
+  const struct {
+    const char *script, *event;
+  } cases[] = {
+      {"chat:SendMessage(8, 30, 'yes', '', 0, 5)", "1227 8 yes T"},
+      {"chat:SendMessage(7, 30, 'me', '', 0, 5)", "1227 7 False"},
+      {"chat:SendGroupMessage(3, 30, 'yes', '', 0, 5)", "1226 3 yes T T"},
+      {"chat:SendGroupMessage(4, 30, 'yes', '', 0, 5)", "1226 4 False"},
+      {"chat:GetP2PMessage(8, false, 9, 0, 0, 0, {}, 5)", "1230 8 2 3 0 0 7 8 30 1 hi a T nil 8 7 30 T yes  T nil"},
+      {"chat:GetGroupMessage(3, true, 1, 0, 0, 0, {}, 5)", "1229 3 1 4 0 0 3 7 30 T yes  T nil"},
+      {"chat:GetGroupMessage(4, true, 1, 0, 0, 0, {}, 5)", "1229 4 0 0 0 0"},
+      {"chat:GetP2pUnreadInfos({8, 8, 9}, {}, 5)", "1235 1 8 1 1 8 T"},
+      {"chat:GetGroupUnreadInfos({3}, {}, 5)", "1236 1 3 1 1 3 T"},
+      {"chat:GetSession(5)", "1231 1 3 3 1 8 8"},
+      {"chat:GetUnreadMessage(5)", "1228 1 3 3 1 8 8"},
+      {"chat:Translate(5, 'hi', nil, 'fr', 'chat', 'censor', 5)", "1232 5  fr fr: hi hi"},
+  };
+  for (const auto& [script, event] : cases) {
+    Run(script);
+    EXPECT_THAT(Events(1), ElementsAre(event)) << script;
+  }
+  Run("chat:Translate(5, 'hi', '', 'fr', 'chat', 'off', 5, function(t) said = t[1] .. t[4] .. t[5] end)");
+  FramesUntil([&] { return !Ask("said").isNil(); });
+  EXPECT_EQ(Ask("said").text(), "5fr: hihi");
+  EXPECT_EQ(service.Asked("getunread").at(0).Get("clear", false), true);
+  EXPECT_TRUE(events.empty());
+
+  Run("chat:SetTranslateLanguage('FR', 5)");
+  EXPECT_EQ(Ask("chat:GetLangType() == com.zemo.mirl.TranslateLanguage.fr").boolean(), true);
+  for (const char* wrong : {"chat:SetTranslateLanguage('elvish', 5)", "chat:Translate(5, '', '', '', '', '', 5)"}) {
+    EXPECT_THROW(Run(wrong), std::exception) << wrong;
+  }
+}
+
+TEST_F(Chat, FailsRequestsOfWhichNothingIsHeardInThatWay) {
+  LogIn();
+  for (const char* method : {"sendmsg", "getunread", "getp2pmsg", "translate", "getsession"}) {
+    service.Prepare(method, {.code = com::zemo::ErrorCode::ZEMO_EC_CORE_TIMEOUT});
+  }
+  const struct {
+    const char* script;
+    std::vector<std::string> events;
+  } cases[] = {
+      {"chat:SendMessage(8, 30, 'yes', '', 0, 5)", {"1237 1", "1227 8 False"}},
+      {"chat:GetUnreadMessage(5)", {"1234 False 2", "1228 False nil nil nil nil nil nil nil nil nil"}},
+      {"chat:GetP2PMessage(8, false, 9, 0, 0, 0, {}, 5)", {"1234 False 2", "1230 8 False"}},
+      {"chat:Translate(5, 'hi', '', 'fr', 'chat', 'off', 5, function() said = true end)", {"1237 2"}},
+      {"chat:GetSession(5)", {"1234 False 2"}},
+  };
+  for (const auto& [script, heard] : cases) {
+    ChatManager::GetInstance().OnLoginOk();  // stops the watch
+    Frames(1);
+    events.clear();
+    Run(script);
+    EXPECT_THAT(Events(heard.size()), testing::ElementsAreArray(heard)) << script;
+  }
+  EXPECT_TRUE(Ask("said").isNil());
+  EXPECT_TRUE(log.Has("Mirl Time out"));
+}
+
+TEST_F(Chat, AnswersEachMessageAlsoWhileItLogsInAgain) {
+  LogIn();
+  service.Prepare("auth", {.delay = std::chrono::hours(1)});
+  service.With([](Hub& hub) { hub.users[7].line->Hang(); });
+  ASSERT_TRUE(Within(10, [&] { return service.Asked("auth").size() == 2; }));
+  Run("chat:SendMessage(8, 30, 'yes', '', 0, 5) chat:SendGroupMessage(3, 30, 'yes', '', 0, 5)");
+  EXPECT_THAT(Events(3), testing::UnorderedElementsAre("1227 8 False", "1226 3 False", "1234 False 2"));
+  Run("chat:ReLogin()");
+  Await("1220");
+}
+
+TEST_F(Chat, TellsHowASessionEnds) {
+  LogIn();
+  service.Prepare("auth", {.payload = core::Map()});  // the token is no good any more
+  service.With([](Hub& hub) { hub.users[7].line->Hang(); });
+  EXPECT_THAT(Await("1221"), testing::Contains("1233"));
+  Run("chat:ReLogin('new')");
+  Await("1220");
+  EXPECT_EQ(service.Asked("auth").back().Want<std::string>("token"), "new");
+
+  service.With([](Hub& hub) { hub.KickOut(7); });
+  EXPECT_THAT(Events(2), testing::UnorderedElementsAre("1221", "1225"));
+  Run("chat:SendMessage(8, 30, 'yes', '', 0, 5) chat:GetSession(5)");
+  Frames(5);
+  EXPECT_TRUE(events.empty());
+  EXPECT_TRUE(service.Asked("sendmsg").empty());
+  engine::Application::Pause(true);
+  engine::Application::Pause(false);
+  EXPECT_THAT(Events(1), ElementsAre("1237 1"));
+}
+
+TEST_F(Chat, KnowsWhenThePlayerWasThereLast) {
+  PlayerPrefses::SetStringValue("chat_logout_7", "5");
+  LogIn();
+  service.With([](Hub& hub) { hub.Post({Channel::Peer, 8, 7, 1, 30, "hi", "a"}); });
+  Run("chat:GetP2pUnreadInfos({8}, {}, 5)");
+  Events(2);
+  EXPECT_EQ(service.Asked("getp2punread").at(0).Want<std::int64_t>("mtime"), 5);
+  LogIn(8);
+  EXPECT_GT(PlayerPrefses::GetStringValue("chat_logout_7", ""), "1700000000000");
+  EXPECT_THROW(LogIn(9, "elvish"), std::exception);
+  EXPECT_EQ(ChatManager::GetInstance().status(), ChatManager::EMirlClientStatus::DISCONNECT);
+}
+
+TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
+  LogIn();
+  Run(R"(
+    heard = 0
+    local client = chat:GetClient()
+    assert(client.Uid == 7 and client:GetServerTime(function(time, code) heard = heard + 1 end))
+    assert(client:AddFriends({8, 9}) == 0)
+    local code, friends = client:GetFriends()
+    assert(code == 0 and #friends == 2 and friends[2] == 9)
+    local sent, mid = client:SendMessage(8, 51, "hi")
+    assert(sent == 0 and mid > 0 and client:SendMessage(8, 50, "hi") == 200005)
+    local found, message = client:GetMessage(7, 8, mid, com.zemo.mirl.MessageCategory.P2PMessage)
+    assert(found == 0 and message.stringMessage == "hi" and message.messageType == 51)
+    client:GetP2PUnread(function(counts, code) heard = heard + (code == 0 and counts[8] == nil and 1 or 9) end, {8}, {30})
+    client:GetP2PUnread(function(counts, code) heard = heard + (code == 0 and 1 or 9) end, {8}, 5)
+    assert(not pcall(client.GetFriends, client, nil))
+  )");
+  FramesUntil([&] { return Ask("heard").To<int>() >= 3; });
+  EXPECT_EQ(Ask("heard").To<int>(), 3);
+
+  service.Prepare("getfriends", {.delay = std::chrono::milliseconds(1)});
+  Run("chat:GetClient():GetFriends(function() error('from the other side') end)");
+  script::LuaCtrl::Restart();
+  ASSERT_TRUE(Within(10, [&] { return service.Asked("getfriends").size() == 2; }));
+  EXPECT_EQ(std::get<0>(ChatManager::GetInstance().GetClient()->Wait(com::zemo::mirl::GetBlacklist())), 0);
+  Frames(5);
+  EXPECT_FALSE(log.Has("from the other side"));
+}
+
+TEST_F(Chat, GivesUpWhenItTakesTooLong) {
+  const auto processor = com::zemo::mirl::MakeShared<MirlClientQuestProcessor>();
+  for (int i = 0; i < 7; ++i) EXPECT_TRUE(processor->ReloginWillStart(0, i));
+  EXPECT_FALSE(processor->ReloginWillStart(0, 7));
+  EXPECT_THAT(Events(1), ElementsAre("1234 True 1"));
+  EXPECT_TRUE(processor->ReloginWillStart(0, 0));
+  processor->UpdateTime(1);
+  processor->UpdateTime(1);
+  EXPECT_THAT(Events(1), ElementsAre("1234 False 2"));
+  processor->UpdateTime(30);
+  EXPECT_THAT(Events(1), ElementsAre("1234 True 1"));
+  EXPECT_FALSE(processor->IsTime);
+}
+
+TEST_F(Chat, KeepsSecrets) {
+  Common::GameDebugLog::logTypeFlag = -1;
+  LogIn();
+  service.Prepare("translate", {.spoil = tools::messaging::TalkNonsense});
+  service.With([](Hub& hub) {
+    hub.places[{Channel::Group, 3}].members = {7};
+    hub.Post({Channel::Peer, 8, 7, 1, 30, "words", "words"});
+    hub.Post({Channel::Group, 8, 3, 2, 30, "words", "words"});
+    hub.Post({Channel::Peer, 8, 7, 3, 40, "words", "words"});
+  });
+  Events(2);
+  Run("chat:SendMessage(8, 30, 'words', 'words', 0, 5) chat:Translate(5, 'words', '', 'fr', 'chat', 'off', 5)");
+  Events(2);
+  FramesUntil([&] { return log.Has("Receive push file"); });
+  if (!core::kDebugBuild) {
+    EXPECT_FALSE(log.Has("words"));
+    EXPECT_FALSE(log.Has("127.0.0.1"));
+  }
+  EXPECT_FALSE(log.Has("secret"));
+  EXPECT_EQ(::ErrorRecorder::WithoutAddresses("Connect to a.b:80 failed. Due to SocketError: no [::1]:5."),
+            "Connect to (address) failed. Due to SocketError: no (address)");
+}
+
+TEST_F(Chat, PassesOnWhatTheVoicePluginReports) {
+  Run(R"(
+    said = ""
+    GameDataMgr = GameDataMgr or {}
+    GameDataMgr.ChatMgr = {
+      onRecordFinish = function(self, name, rest) said = said .. name .. "," .. rest .. ";" end,
+      onPlayerStart = function(self, rest) said = said .. tostring(rest) end,
+    })");
+  VoiceManager& voice = VoiceManager::GetInstance();
+  for (const char* report : {"abc:12:34", ":x", "abc", ""}) voice.onRecordFinish(report);
+  voice.onPlayerStart("text");
+  voice.onUploadFinish("nobody hears this");
+  EXPECT_EQ(Ask("said").text(), "abc,12:34;nil");
+
+  engine::JavaObject plugin;
+  std::vector<std::string> asked;
+  plugin.methods["startPlay"] = [&](const core::List& arguments) {
+    asked.emplace_back(arguments.at(0).text());
+    throw std::runtime_error("no");
+    return core::Value();
+  };
+  voice.PlayVoice("without a plug-in");
+  voice.mVoiceState.mAndroidObj = &plugin;
+  voice.PlayVoice("a");
+  EXPECT_THAT(asked, ElementsAre("a"));
+  EXPECT_TRUE(log.Has("VoiceManager PlayVoice error = no"));
+}
+
+/// Somebody at the fireside of the sample game, who does everything twice.
+TEST_F(Chat, IsHeldAtTheFireside) {
+  Run(R"(
+    require("GameLogic/Common/Talk")
+    panels = Game.Common.GameUIManager.GetInstance()
+    function Panel() return panels:GetPanel("chat_panel").object end
+    function Click(button) for i = 1, 2 do Panel():GetComponent(LuaBehaviour):CallFunction("OnClick" .. button) end end
+    function Said()
+      local words = {}
+      for _, label in ipairs(Panel():GetComponentsBelow(NewUIRichLabel, false)) do words[#words + 1] = label.text end
+      return table.concat(words, "|")
+    end
+    Player.name, Player.talker, Talk.service = "Anna", 7, ")" +
+      service.Endpoint() + R"("
+    for i = 1, 2 do panels:ShowPanel("chat_panel", true) end)");
+  FramesUntil([] { return !Ask("panels:IsPanelVisible('chat_panel') and Talk.isThere or nil").isNil(); });
+  FramesUntil([&] {
+    return service.With([](Hub& hub) { return hub.places[{Channel::Group, 1}].members.contains(7); });
+  });
+  service.With([](Hub& hub) {
+    hub.places[{Channel::Group, 1}].members.insert(8);
+    hub.Post({Channel::Group, 8, 1, 1, 30, "#1# #1,900,900# [FF0000]Ulm", ""});
+    hub.Post({Channel::Peer, 8, 7, 2, 30, "psst", ""});
+  });
+  const auto says = [](const std::string& words) { return [words] { return Ask("Said()").text() == words; }; };
+  FramesUntil(says("#1# #\u200b1,900,900#\u200b [\u200bFF0000][E=2,1003]\u200b[24787A]Ulm[/E][-]"));
+
+  Run("Panel():GetComponentsBelow(Engine.UI.InputField, false)[1].value = 'Hello' Click('Send')");
+  FramesUntil([] { return Ask("Said()").text().ends_with("|Hello"); });
+  Frames(10);
+  EXPECT_EQ(service.Asked("sendgroupmsg").size(), 1);
+
+  Run("panels:ShowPanel('chat_panel', false)");
+  service.With([](Hub& hub) { hub.Post({Channel::Group, 8, 1, 3, 30, "Still there?", ""}); });
+  FramesUntil([] { return Ask("Talk.Missed()").To<int>() == 2; });
+  Run("panels:ShowPanel('chat_panel', true)");
+  FramesUntil([] { return Ask("Said()").text().ends_with("|Hello|Still there?"); });
+  EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 1);  // the whisper
+
+  service.With([](Hub& hub) { hub.KickOut(7); });
+  FramesUntil([] { return !Ask("Talk.isElsewhere").isNil(); });
+  Run("Click('Send') Click('Voice') Click('Photo') Click('Block') Talk.Count()");
+  Frames(5);
+  for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;
+}
+
+}  // namespace
+}  // namespace Game::Logic::Chat
