@@ -11,8 +11,8 @@ local kValues = { golden = 300, purple = 120, blue = 40 }
 local kWorse = 0.15            -- how much a pull differs from what was meant
 
 function PachinkoPanel:OnShow()
-  self.board = Engine.Scene.Find("board"):GetComponent(Game.Logic.Pachinko.PachinkoManager)
-  self.tube = Engine.Scene.Find("tube"):GetComponent(Game.Logic.Pachinko.FakePachinkoManager)
+  self.board = Engine.Scene.Find("pachinko/board"):GetComponent(Game.Logic.Pachinko.PachinkoManager)
+  self.tube = Engine.Scene.Find("pachinko/tube"):GetComponent(Game.Logic.Pachinko.FakePachinkoManager)
   Fair.Sit(self)
 end
 
