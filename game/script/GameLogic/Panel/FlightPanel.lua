@@ -10,6 +10,7 @@ local kFlights = 3
 local kPerLantern, kPerMetre, kPerFlight = 150, 10, 100
 
 function FlightPanel:OnShow()
+  self.sky = nil  -- of an earlier visit
   self.game = Engine.Scene.Find("game"):GetComponent(Game.Logic.DrawFly.DrawFlyController)
   self.flyer = Engine.Scene.Find("flyer")
   self.line = Engine.Scene.Find("line"):GetComponent(Engine.LineRenderer)
@@ -50,7 +51,7 @@ end
 
 --- From where Tallow stands, as far as the string reaches.
 function FlightPanel:Update()
-  if not self.game or self.isOver or self.isFlying then return end
+  if Fair.table ~= self or self.isOver or self.isFlying then return end
   local finger, at = Finger.Now()
   if finger == "began" and not self.game.IsEventUI(at) then
     self.way, self.isDrawing, self.left = { self.game:GetInitPos() }, true, kString[Fair.level]

@@ -30,7 +30,7 @@ function OneLinePanel:ShowCounters()
 end
 
 function OneLinePanel:Update()
-  if self.game and self.left ~= self.game.count - #self.game.edgeStack then self:ShowCounters() end
+  if Fair.table == self and self.left ~= self.game.count - #self.game.edgeStack then self:ShowCounters() end
 end
 
 --- Either all burns, or no wick leads on.

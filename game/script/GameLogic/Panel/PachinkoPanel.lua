@@ -53,7 +53,7 @@ function PachinkoPanel:Pull(strength)
 end
 
 function PachinkoPanel:Update()
-  if not self.board or self.isOver then return end
+  if Fair.table ~= self or self.isOver then return end
   if self.flying > 0 then
     self.wait = self.wait - Engine.Time.delta
     if self.wait <= 0 then self:Drop() end
