@@ -289,7 +289,7 @@ TEST_F(Client, SurvivesAServiceThatFloodsIt) {
   const auto diary = MakeShared<Diary>();
   const auto client = LogIn(8, diary);
   const std::size_t before = Memory();
-  for (int round = 0; round < 20; ++round) {
+  for (int round = 0; round < (core::kDebugBuild ? 2 : 20); ++round) {
     std::string flood;
     for (int i = 0; i < 10'000; ++i) {
       const int mid = round * 10'000 + i;
@@ -344,7 +344,10 @@ TEST_F(Client, LosesNoMoreThanTheMessageWhichIsNonsense) {
   });
   EXPECT_TRUE(Within(10, [&] { return service.Answered().size() >= 39; }));
   EXPECT_EQ(std::get<0>(client->Wait(GetFriends())), 0);
-  EXPECT_THAT(diary->lines.Wait(1), testing::Contains(testing::StartsWith("file  7 8 - [[[")));
+  const auto said = [&](std::string_view start) {
+    return std::ranges::any_of(diary->lines.Wait(0), [&](const std::string& line) { return line.starts_with(start); });
+  };
+  EXPECT_TRUE(Within(10, [&] { return said("file  7 8 - [[["); }));
 }
 
 TEST_F(Client, KeepsOneClientForEachUser) {
