@@ -442,6 +442,26 @@ TEST_F(MarkedLabels, LongTextsAreShownInTime) {
   }
 }
 
+TEST_F(MarkedLabels, AnyNumberMayBeSet) {
+  ExUIRichLabel& label = Make("a\nb", 300, 200);
+  for (const int number : {std::numeric_limits<int>::min(), std::numeric_limits<int>::max(), -1}) {
+    label.SetPivot(static_cast<Pivot>(number));
+    label.SetMultiLine(number > 0);
+    label.SetMaxWidth(number);
+    label.SetMaxHeight(number);
+    label.SetLineInterval(number);
+    label.SetDepth(number);
+    label.MoveAtLineIndex(number);
+    label.upturnLine();
+    label.SetAlign(static_cast<ExUIAlign>(number));
+    label.SetText("[A=" + std::to_string(number) + "]c\nd[/A]");
+    label.GetOffsetY();
+    label.DeleteChars(number, number);
+    Frames(1);
+  }
+  SUCCEED();
+}
+
 TEST_F(MarkedLabels, TextsAreCutWhereTheyStopFitting) {
   const auto cut = [&](const char* text, std::string_view room) {
     return LumoExTools::GetRichSplitAtLength(text, &font, WidthOf(room));

@@ -26,8 +26,17 @@ std::string WithBrackets(std::string text) {
 
 }  // namespace
 
+void ExUIRichLabel::KeepNumbersWithin() {
+  constexpr int kMost = 1000000;
+  for (int* const number : {&mLineInterval_, &mMaxShowWidth_, &mMaxShowHeight_, &mDepth_}) {
+    *number = std::clamp(*number, -kMost, kMost);
+  }
+  mPivot_ = std::clamp(mPivot_, Pivot::TopLeft, Pivot::BottomRight);
+}
+
 void ExUIRichLabel::OnCreate() {
   created_ = true;
+  KeepNumbersWithin();
   LayOut();
 }
 void ExUIRichLabel::OnEnable() {
@@ -95,14 +104,23 @@ void ExUIRichLabel::SetMultiLine(bool multiLine) {
   mMultiline_ = multiLine;
   LayOut();
 }
+void ExUIRichLabel::SetLineInterval(int interval) {
+  mLineInterval_ = interval;
+  KeepNumbersWithin();
+}
 void ExUIRichLabel::SetMaxWidth(int width) {
-  if (std::exchange(mMaxShowWidth_, width) != width) SetPivot(mPivot_);
+  if (std::exchange(mMaxShowWidth_, width) == width) return;
+  KeepNumbersWithin();
+  SetPivot(mPivot_);
 }
 void ExUIRichLabel::SetMaxHeight(int height) {
-  if (std::exchange(mMaxShowHeight_, height) != height) SetPivot(mPivot_);
+  if (std::exchange(mMaxShowHeight_, height) == height) return;
+  KeepNumbersWithin();
+  SetPivot(mPivot_);
 }
 void ExUIRichLabel::SetPivot(Pivot pivot) {
   mPivot_ = pivot;
+  KeepNumbersWithin();
   if (!created_) return;
   UpdateNodesPos();
   if (isSingleLine()) LayOut();
@@ -120,6 +138,7 @@ void ExUIRichLabel::SetAlpha(float alpha) {
 }
 void ExUIRichLabel::SetDepth(int depth) {
   if (std::exchange(mDepth_, depth) == depth) return;
+  KeepNumbersWithin();
   EachPiece([](ExUIRSBase& piece) { piece.UpdateDepth(); });
 }
 void ExUIRichLabel::forceEffectStyle(Effect effect) {

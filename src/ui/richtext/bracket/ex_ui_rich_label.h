@@ -47,7 +47,7 @@ class ExUIRichLabel final : public ExUIWidget {
   int maxHeight() const { return mMaxShowHeight_; }  // 0: all of it is seen
   void SetMaxHeight(int height);
   int lineInterval() const { return mLineInterval_; }
-  void SetLineInterval(int interval) { mLineInterval_ = interval; }  // counts for the next text
+  void SetLineInterval(int interval);  // counts for the next text
   ExUIAlign align() const { return mLineValign_; }
   void SetAlign(ExUIAlign align) { Change(mLineValign_, align); }
   Pivot pivot() const { return mPivot_; }
@@ -88,7 +88,7 @@ class ExUIRichLabel final : public ExUIWidget {
   void ListenOnScroll(float nScroll) { MoveAtLineIndex(mCurrentLineIndex_ + (nScroll > 0 ? -1 : 1)); }
   void upturnLine() { MoveAtLineIndex(mCurrentLineIndex_ - 1); }
   void downturnLine() { MoveAtLineIndex(mCurrentLineIndex_ + 1); }
-  void MoveAtLineIndex(int index) { mCurrentLineIndex_ = index; }
+  void MoveAtLineIndex(int index) { mCurrentLineIndex_ = std::clamp(index, -1, mLineList_.GetLineCount()); }
   int GetOffsetY();
 
   int GetShowHeight() const;
@@ -129,6 +129,8 @@ class ExUIRichLabel final : public ExUIWidget {
     field = std::move(value);
     LayOut();
   }
+  /// Scripts and texts may have set any number.
+  void KeepNumbersWithin();
   /// Anew, from the label's text.
   void LayOut() { ParseRichTextEx(mText_); }
   bool Append(std::u16string_view text);

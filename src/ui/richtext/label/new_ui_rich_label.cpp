@@ -17,7 +17,7 @@ using engine::UI::Typeface;
 namespace {
 
 int EvenSize(float printed, int least) {
-  const int size = std::max(least, static_cast<int>(std::nearbyint(printed)));
+  const int size = std::max(least, static_cast<int>(engine::Within(std::nearbyint(printed), 0, 1e6f)));
   return size + (size & 1);
 }
 
@@ -127,9 +127,9 @@ void NewUIRichLabel::UpdateRichText() const {
   printer.fontScale = scale_;
   printer.pixelDensity = keepCrisp() && HasUIRoot ? engine::UI::Root::pixelScale() : 1;
   printer.fontStyle = mFontStyle_;
-  constexpr RichText::Alignment kAlignments[] = {RichText::Alignment::Left, RichText::Alignment::Center,
-                                                 RichText::Alignment::Right};
-  printer.alignment = kAlignments[static_cast<int>(pivot()) % 3];
+  const float across = pivotOffset().x;
+  using Alignment = RichText::Alignment;
+  printer.alignment = across <= 0 ? Alignment::Left : across >= 1 ? Alignment::Right : Alignment::Center;
   printer.rectWidth = width();
   printer.rectHeight = height();
   printer.maxLines = mMaxLineCount_;
