@@ -25,7 +25,7 @@ void Log(const std::string& line, LogTypeFlag flag) {
 template <class Action>
 void WithManager(Action action) {
   RunInMainThread::Run([action] {
-    if (ChatManager::HasInstance()) action(ChatManager::GetInstance());
+    if (ChatManager* const manager = ChatManager::Find()) action(*manager);
   });
 }
 
