@@ -148,6 +148,7 @@ end
 --- To a cell, or beside what stands there.
 function Map:GoTo(node)
   self.goal = nil
+  panels:ShowPanel("journey_place_panel", false)  -- which asked about something else
   if self.logic:SearchPath(node.X, node.Z) == 1 then return end
   if not self:Waits(node) then return Exploration.Notice("No way leads there.") end
   if self.logic:GetDistanceToPlayer(node.X, node.Z) == 1 then return self:Ask(node) end

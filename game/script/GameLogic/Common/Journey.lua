@@ -38,7 +38,8 @@ Journey = Journey or Exploration.New {
         map:Heal(1)
         map:Finish(node.Id)
       end },
-    [9] = { "NPC", icon = { "place_people", "place_shop", "place_gateway" }, verb = "Say hello", Do = Meet, Again = function(node) return node.ObjectId ~= kTraveller end,
+    [9] = { "NPC", icon = { "place_people", "place_shop", "place_gateway" }, verb = "Say hello", Do = Meet,
+      Again = function(node) return node.ObjectId ~= kTraveller end,
       LeadsAway = function(node) return node.ObjectId == kGateway end },
     [10] = { "Spring", icon = "place_well", verb = "Drink",
       Do = function(map, node)
