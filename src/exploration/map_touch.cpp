@@ -36,6 +36,7 @@ void MapTouch::OnUpdate() {
 
 void MapTouch::Begin(const Input::Touch& touch) {
   press_.reset();
+  if (Input::pointerOverUi()) return;  // a button may be gone when the finger leaves it
   const engine::Camera* const camera =
       Common::TPCamera::HasInstance() ? Common::TPCamera::GetInstance().mainCamera.get() : nullptr;
   if (!camera || !camera->activeAndEnabled()) return;

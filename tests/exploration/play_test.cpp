@@ -43,6 +43,7 @@ class Exploring : public support::Client {
 
   void Touch(engine::Vector3 point, Phase phase) {
     engine::Input::touches = {{0, {point.x, point.y}, phase}};
+    engine::Input::mousePosition = {point.x, point.y, 0};  // which follows it
     Frames(1);
   }
   void Tap(engine::Vector3 point) {
@@ -95,6 +96,25 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   EXPECT_EQ(Ask<int>("Journey.logic:GetPlayerNodeId()"), node);
   Explore("journey_panel", "Shore:IsHere()");
   EXPECT_EQ(Ask<double>("Journey:Share()"), 1);
+  EXPECT_EQ(log.Count("Error"), 0);
+}
+
+TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
+  Enter("Shore");
+  Explore("collecting_panel", "Shore:Next() ~= nil and Shore:Describe(Shore:Next()) == 'The lighthouse'");
+  EXPECT_EQ(Ask<int>("Shore:Made(2)"), 0);
+  for (int i = 0; i < 3; ++i) {
+    Run("Shore:Record().made[1] = os.time() - 3600");  // it stops when it is full
+    Press("collecting_panel", "Mill");
+    EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 12 * (i + 1));
+  }
+  Explore("collecting_panel", "Shore:Share() == 1");
+  EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 6);
+
+  // The next tide brings something again.
+  Run("Shore:Record().tide = 1");
+  Enter("Shore");
+  EXPECT_LT(Ask<double>("Shore:Share()"), 1);
   EXPECT_EQ(log.Count("Error"), 0);
 }
 

@@ -170,6 +170,7 @@ return {
   ["No way leads there."] = "没有路通向那里。",
   ["Something is in the way."] = "有东西挡着路。",
   ["Everybody needs some soup first."] = "大家得先喝点汤。",
+  ["Nobody stands. The inn sends some soup."] = "没人站得起来。客栈送来了汤。",
   ["Not hungry."] = "不饿。",
   ["The pot is empty."] = "锅空了。",
   ["{0} coins"] = "{0} 枚金币",

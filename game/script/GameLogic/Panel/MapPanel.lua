@@ -54,7 +54,7 @@ function MapPanel.New(map)
   end
 
   function Panel:OnClickOnward()
-    if self.goal then map:GoTo(self.goal) else Exploration.Notice("Look around: something is always left.") end
+    if self.goal then map:GoTo(self.goal) else Util.Notice("Look around: something is always left.") end
   end
   function Panel:OnClickLeave()
     map:Leave()
