@@ -65,7 +65,7 @@ void Rich(benchmark::State& state) {
     label.SetSupportWrapLine(true);
     label.SetOverflowMethod(NewUIRichLabel::Overflow::ResizeHeight);
     label.richLableAssist().SetAtlas(&chat.faces.Load<UI::Atlas>());
-    label.SetRichLabelAssistDepth(1);
+
     labels.push_back(&label);
   }
   const SilentDevice silent;

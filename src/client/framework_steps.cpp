@@ -61,7 +61,7 @@ void TickUnscaled(float) {
 }
 
 void ClearEffects() {
-  if (ParticleManager::HasInstance()) ParticleManager::GetInstance().ClearAll();
+  if (auto* const particles = ParticleManager::Find()) particles->ClearAll();
 }
 void UpdateScripts(float) {
   if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Update();
@@ -70,11 +70,11 @@ void ClearScripts() {
   if (script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Clear();
 }
 void DisposeSheets() {
-  if (script::LuaDataManager::HasInstance()) script::LuaDataManager::GetInstance().Dispose();
+  if (auto* const sheets = script::LuaDataManager::Find()) sheets->Dispose();
 }
 
 void ForgetAssets() {
-  if (AssetManager::HasInstance()) AssetManager::GetInstance().Destroy();
+  if (auto* const assets = AssetManager::Find()) assets->Destroy();
 }
 
 void DestroyAssets() {
@@ -88,7 +88,7 @@ void ClearStages() {
 }
 
 void UpdateHands(float) {
-  if (CustomManager::HasInstance()) CustomManager::GetInstance().OnUpdate();
+  if (auto* const customs = CustomManager::Find()) customs->OnUpdate();
 }
 void StartFights() {
   Logic::Fight::ActionReportManager::CreateInstance();
@@ -98,7 +98,7 @@ void PlaceCamera() {
   TPCamera::GetInstance().InitCameraState();
 }
 void QuietCamera() {
-  if (TPCamera::HasInstance()) TPCamera::GetInstance().RegisterEvent(false);
+  if (auto* const camera = TPCamera::Find()) camera->RegisterEvent(false);
 }
 
 void StartLocalService() {

@@ -128,7 +128,7 @@ void GameFramework::OnUpdate() {
 }
 
 void GameFramework::OnApplicationPause(bool paused) {
-  if (FPSStatics::HasInstance()) FPSStatics::GetInstance().OnApplicationPause(paused);
+  if (auto* const frames = FPSStatics::Find()) frames->OnApplicationPause(paused);
   GameDebugLog::Log(std::string("OnApplicationPause ") + Name(paused));
   ClientEventManager::GetInstance().PushEvent(GEOnApplicationPaused, {paused});
 }

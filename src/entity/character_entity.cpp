@@ -182,7 +182,7 @@ void CharacterEntity::Clear() {
   OnRageChangeEvent.Clear();
   OnExpChangeEvent.Clear();
   OnCastSkillEvent.Clear();
-  if (Skill::TargetManager::HasInstance()) Skill::TargetManager::GetInstance().Forget(entityId_);
+  if (auto* const targets = Skill::TargetManager::Find()) targets->Forget(entityId_);
   Common::ClientEventManager::GetInstance().PushEvent(Common::GERemoveHeadInfo, {entityId_});
   engine::Guard("telling that a character goes", [this] { std::exchange(RemoveShow, nullptr)(this); });
   radius_ = 0;

@@ -25,7 +25,7 @@ using FSM::CharacterStateID;
 void EntityManager::Init() {
   Common::IEntityManager::current = this;
   MapLife::leave = [](int) {
-    if (HasInstance()) GetInstance().RemoveAllEntity();
+    if (auto* const instance = Find()) instance->RemoveAllEntity();
   };
   LocalService::Surroundings::placeOf = [](int entityId) {
     const EntityBase* const entity = GetInstance().GetEntity(entityId);
@@ -163,9 +163,8 @@ void EntityManager::RevertAllEntityInCinema() {
   if (EntityBase* const hero = YoungestHero()) hero->SetScale(1);
 }
 void EntityManager::StopAllEntities() {
-  for (EntityBase* const entity : entityList()) {
-    auto* const character = dynamic_cast<CharacterEntity*>(entity);
-    if (!character || character->currentStateId() == CharacterStateID::DEATH) continue;
+  for (CharacterEntity* const character : characters()) {
+    if (character->currentStateId() == CharacterStateID::DEATH) continue;
     character->characterStateManager().SetCurrentID(CharacterStateID::STAND, true);
   }
 }

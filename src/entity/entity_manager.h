@@ -59,6 +59,7 @@ class EntityManager final : public Common::Singleton<EntityManager>,
 
   // In the order in which they came.
   std::vector<EntityBase*> entityList() const;
+  std::vector<CharacterEntity*> characters() const;
   std::vector<CharacterEntity*> GetEntityList(EFightGroup group) const;
   /// The living whose place lies in the sector; with `isAddRadius`, whose edge does.
   std::vector<CharacterEntity*> GetEntityInSector(engine::Vector3 startPos, engine::Vector3 forward, float radius,

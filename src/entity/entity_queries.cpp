@@ -62,23 +62,26 @@ std::vector<EntityBase*> EntityManager::entityList() const {
   for (const auto& [id, entity] : entities_) list.push_back(entity.get());
   return list;
 }
-std::vector<CharacterEntity*> EntityManager::GetEntityList(EFightGroup group) const {
+std::vector<CharacterEntity*> EntityManager::characters() const {
   std::vector<CharacterEntity*> list;
   for (const auto& [id, entity] : entities_) {
-    auto* const character = dynamic_cast<CharacterEntity*>(entity.get());
-    if (character && character->fightGroup == group) list.push_back(character);
+    if (auto* const character = dynamic_cast<CharacterEntity*>(entity.get())) list.push_back(character);
   }
+  return list;
+}
+std::vector<CharacterEntity*> EntityManager::GetEntityList(EFightGroup group) const {
+  std::vector<CharacterEntity*> list = characters();
+  std::erase_if(list, [=](const CharacterEntity* each) { return each->fightGroup != group; });
   return list;
 }
 std::vector<CharacterEntity*> EntityManager::GetEntityInSector(engine::Vector3 startPos, engine::Vector3 forward,
                                                                float radius, float angle, bool isAddRadius) const {
-  std::vector<CharacterEntity*> list;
-  for (const auto& [id, entity] : entities_) {
-    auto* const character = dynamic_cast<CharacterEntity*>(entity.get());
-    if (!character || character->IsDead() || character->creatureType() == Point) continue;
-    const float reach = radius + (isAddRadius ? character->radius() : 0);
-    if (Common::MathUtils::IsInSector(startPos, forward, reach, angle, character->position)) list.push_back(character);
-  }
+  std::vector<CharacterEntity*> list = characters();
+  std::erase_if(list, [&](const CharacterEntity* each) {
+    const float reach = radius + (isAddRadius ? each->radius() : 0);
+    return each->IsDead() || each->creatureType() == Point ||
+           !Common::MathUtils::IsInSector(startPos, forward, reach, angle, each->position);
+  });
   return list;
 }
 bool EntityManager::IsHaveAnyEntity(EFightGroup fightGroup) const {

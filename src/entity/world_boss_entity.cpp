@@ -89,7 +89,7 @@ void WorldBossEntity::PlayBirth() {
 void WorldBossEntity::Clear() {
   waiting_.clear();
   for (const auto& effect : std::exchange(birthEffects_, {})) {
-    if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
+    if (auto* const particles = ParticleManager::Find(); particles && effect) particles->AddToCache(effect.get());
   }
   CharacterEntity::Clear();
 }

@@ -122,11 +122,11 @@ void BattleMsgHandler::SendBulletHitRequest(int bulletId) {
 
 void BattleMsgHandler::OnLocalFightStartedNotify(int, const EmptyMsg*) {
   ClientEventManager::GetInstance().PushEvent(GEFightStarted);
-  if (BehaviourTreeManager::HasInstance()) BehaviourTreeManager::GetInstance().Resume();
+  if (auto* const minds = BehaviourTreeManager::Find()) minds->Resume();
 }
 void BattleMsgHandler::OnFightPausedNotify(int, const EmptyMsg*) {
   ClientEventManager::GetInstance().PushEvent(GEFightPaused);
-  if (BehaviourTreeManager::HasInstance()) BehaviourTreeManager::GetInstance().Pause();
+  if (auto* const minds = BehaviourTreeManager::Find()) minds->Pause();
 }
 void BattleMsgHandler::OnReconnected(int, const BoolMsg* message) {
   if (message && MapManager::HasInstance() && MapManager::GetInstance().IsFightScene()) {

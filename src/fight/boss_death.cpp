@@ -18,7 +18,7 @@ namespace {
 constexpr int kTestBoss = 23;  // a type of fights
 
 void Resume() {
-  if (ActionReportManager::HasInstance()) ActionReportManager::GetInstance().Resume(EReplayPause::BossTimeline);
+  if (auto* const replay = ActionReportManager::Find()) replay->Resume(EReplayPause::BossTimeline);
 }
 
 void Replace(Entity::CharacterEntity& boss, const engine::SceneObject& timeline) {
@@ -31,7 +31,7 @@ void Replace(Entity::CharacterEntity& boss, const engine::SceneObject& timeline)
   Common::GameUIManager::GetInstance().ShowPanel("phb_hpbar_panel", true);
   boss.characterStateManager().SetCurrentID(Entity::FSM::CharacterStateID::NONE, false);
   if (boss.actorInstance()) boss.actorInstance()->SetVisible(false);
-  if (Common::TPCamera::HasInstance()) Common::TPCamera::GetInstance().SetActive(false);
+  if (auto* const camera = Common::TPCamera::Find()) camera->SetActive(false);
 }
 
 }  // namespace

@@ -137,7 +137,7 @@ void ActionReportManager::FightOver(bool delayShowResult, bool abort) {
     FreezeFrameManager::GetInstance().ClearFreezeFrame();  // or it would change the game's speed when it ends
   }
   monsterGroupId_ = 0;
-  if (Common::TPCamera::HasInstance()) Common::TPCamera::GetInstance().SetIsFighting(false);
+  if (auto* const camera = Common::TPCamera::Find()) camera->SetIsFighting(false);
   DropActions();
   Entity::EntityManager::GetInstance().StopAllEntities();
   engine::Clock::timeScale = 1;  // an artifact that was stopped has given back the speed of the fight
@@ -175,7 +175,7 @@ engine::Routine ActionReportManager::FightResultShowRoutine(bool delay, bool abo
     co_await engine::NextFrame();
   }
   resultShow_ = 0;
-  if (Common::MapManager::HasInstance()) Common::MapManager::GetInstance().StopSceneMusic();
+  if (auto* const maps = Common::MapManager::Find()) maps->StopSceneMusic();
   ClearBattlefield();
   const std::string reportId = fightReportId_;
   ForgetFight();
@@ -201,9 +201,9 @@ void ActionReportManager::ShowWinner(const std::string& reportId) {
 
 void ActionReportManager::ClearBattlefield() {
   cinemaTrigger_ = nullptr;
-  if (Entity::BulletManager::HasInstance()) Entity::BulletManager::GetInstance().Clear();
-  if (Entity::EntityManager::HasInstance()) Entity::EntityManager::GetInstance().ClearScenePointEntity();
-  if (FreezeFrameManager::HasInstance()) FreezeFrameManager::GetInstance().ClearFreezeFrame();
+  if (auto* const bullets = Entity::BulletManager::Find()) bullets->Clear();
+  if (auto* const entities = Entity::EntityManager::Find()) entities->ClearScenePointEntity();
+  if (auto* const freeze = FreezeFrameManager::Find()) freeze->ClearFreezeFrame();
 }
 void ActionReportManager::ForgetFight() {
   fightReportId_.clear();

@@ -7,9 +7,6 @@ namespace Game::Logic::Fight {
 /// What the replay of fights asks of its openings, cut-scenes and minds. Each is set by who builds it; without
 /// it there is none.
 struct FightHooks {
-  /// The effects that are laid over the player's whole picture.
-  static inline std::function<void(bool)> enablePostProcess = [](bool) {};
-
   /// Whether the opening of a fight has reached the server again.
   static inline std::function<void(bool)> onReconnected = [](bool) {};
   /// Lessons during fights are forgotten.

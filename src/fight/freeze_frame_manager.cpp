@@ -11,6 +11,7 @@
 #include "fight/action_report_manager.h"
 #include "fight/battle_speed.h"
 #include "fight/fight_hooks.h"
+#include "render/post/pp_controller.h"
 #include "render/quality/game_quality.h"
 #include "resources/asset_manager.h"
 #include "world/camera/tp_camera.h"
@@ -63,7 +64,7 @@ void FreezeFrameManager::UpdateFrame(float) {
 
 void FreezeFrameManager::UnfreezeFrame() {
   engine::Clock::timeScale = BattleSpeed();
-  if (ActionReportManager::HasInstance()) ActionReportManager::GetInstance().Resume(EReplayPause::FreezeFrame);
+  if (auto* const replay = ActionReportManager::Find()) replay->Resume(EReplayPause::FreezeFrame);
   ClearFreezeFrame();
 }
 
@@ -105,7 +106,8 @@ void FreezeFrameManager::ShowCamera() {
 }
 
 void FreezeFrameManager::SetPictureQuality(bool full) {
-  if (FreezeFrameConfig::BlockPostProcess && GameQuality::CanEnablePP()) FightHooks::enablePostProcess(full);
+  PPController* const finish = PPController::GetMain();
+  if (finish && FreezeFrameConfig::BlockPostProcess && GameQuality::CanEnablePP()) finish->EnablePP_PPLOnly(full);
   if (!FreezeFrameConfig::BlockMSAA) return;
   if (Camera* const main = FightCamera()) main->antiAliasing = full;
 }

@@ -97,10 +97,8 @@ void OfflineBattleLogic::OnLoadSceneResFinished(const ClientEvent& e) {
 void OfflineBattleLogic::FindPlayer() {
   GameDebugLog::Log("OfflineBattleLogic FindPlayer " + std::to_string(playerHeroes_.size()));
   if (!playerHeroes_.empty()) return;
-  for (Entity::EntityBase* const each : EntityManager::GetInstance().entityList()) {
-    auto* const character = dynamic_cast<CharacterEntity*>(each);
-    if (!character || character->fightGroup == Common::EFightGroup::DEFENDER || !character->IsShowInScene()) continue;
-    playerHeroes_.emplace_back(character);
+  for (CharacterEntity* const each : EntityManager::GetInstance().characters()) {
+    if (each->fightGroup != Common::EFightGroup::DEFENDER && each->IsShowInScene()) playerHeroes_.emplace_back(each);
   }
 }
 

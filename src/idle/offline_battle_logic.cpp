@@ -1,5 +1,6 @@
 #include "idle/offline_battle_logic.h"
 
+#include "local_service/scene_manager.h"
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
@@ -50,12 +51,6 @@ namespace {
 constexpr int kAccelerationParam = 2011;
 constexpr float kPatience = 4;  // seconds, for the monsters of a weak device
 
-/// Calls method(this, event) for as long as the object lives.
-template <auto Method>
-ClientEventManager::EventDelegate Bind(OfflineBattleLogic* self) {
-  return ClientEventManager::EventDelegate::To<Method>(self);
-}
-
 void SendReadyBattleEvent() {
   if (!GameQuality::IsHardWareLowQuality()) return;
   NetManager::GetInstance().Send(PBProto::ID_SCENE_BATTLEREAYSTAGE, PBProto::EmptyMsg());
@@ -85,25 +80,26 @@ void OfflineBattleLogic::Init() {
   GameDebugLog::Log("OfflineBattle->  Init sceneStatus = SceneStatus.UNREADY");
   using L = OfflineBattleLogic;
   auto& events = ClientEventManager::GetInstance();
-  events.RegisterEvent(Common::GEOnBeforeLoadSceneEnd, Bind<&L::OnBeforeLoadSceneEnd>(this));
-  events.RegisterEvent(Common::GELoadSceneResFinished, Bind<&L::OnLoadSceneResFinished>(this));
-  events.RegisterEvent(Common::GEEntityDeath, Bind<&L::OnEntityDeath>(this));
-  events.RegisterEvent(Common::GEFightDisableOfflineUpdate, Bind<&L::OnDisableUpdate>(this));
-  events.RegisterEvent(Common::GEFightStartOffline, Bind<&L::OnFightStart>(this));
+  events.RegisterEvent(Common::GEOnBeforeLoadSceneEnd, engine::Bind<&L::OnBeforeLoadSceneEnd>(this));
+  events.RegisterEvent(Common::GELoadSceneResFinished, engine::Bind<&L::OnLoadSceneResFinished>(this));
+  events.RegisterEvent(Common::GEEntityDeath, engine::Bind<&L::OnEntityDeath>(this));
+  events.RegisterEvent(Common::GEFightDisableOfflineUpdate, engine::Bind<&L::OnDisableUpdate>(this));
+  events.RegisterEvent(Common::GEFightStartOffline, engine::Bind<&L::OnFightStart>(this));
 
   BehaviourTreeManager::CreateInstance();  // heroes and monsters decide for themselves
   if (const auto row = script::FindRow<Config::ConfCommonParam>(kAccelerationParam, false)) {
     playerSpeedSmoothParam = core::TryParseNumber<float>(row->param1()).value_or(playerSpeedSmoothParam);
   }
   MapLife::leaveIdleBattle = [](int newSceneId) {
-    if (HasInstance()) GetInstance().OnChangeScene(newSceneId);
-    if (BehaviourTreeManager::HasInstance()) BehaviourTreeManager::GetInstance().Pause();
+    if (auto* const instance = Find()) instance->OnChangeScene(newSceneId);
+    if (auto* const fights = LocalService::CSceneManager::Find()) fights->OnChangeScene(newSceneId);
+    if (auto* const minds = BehaviourTreeManager::Find()) minds->Pause();
   };
   MapLife::clearLand = [] {
-    if (HasInstance()) GetInstance().ClearScene();
+    if (auto* const instance = Find()) instance->ClearScene();
   };
   MapLife::wake = [] {
-    if (BehaviourTreeManager::HasInstance()) BehaviourTreeManager::GetInstance().Resume();
+    if (auto* const minds = BehaviourTreeManager::Find()) minds->Resume();
   };
   MapLife::isPeopled = [] { return !HasInstance() || GetInstance().IsCreateCharComplete(); };
   Entity::EntityHooks::isIdleBattlePaused = [] { return HasInstance() && GetInstance().IsPaused(); };
@@ -111,13 +107,6 @@ void OfflineBattleLogic::Init() {
 
 void OfflineBattleLogic::OnDestroy() {
   ClearScene();
-  using L = OfflineBattleLogic;
-  auto& events = ClientEventManager::GetInstance();
-  events.UnRegisterEvent(Common::GEOnBeforeLoadSceneEnd, Bind<&L::OnBeforeLoadSceneEnd>(this));
-  events.UnRegisterEvent(Common::GELoadSceneResFinished, Bind<&L::OnLoadSceneResFinished>(this));
-  events.UnRegisterEvent(Common::GEEntityDeath, Bind<&L::OnEntityDeath>(this));
-  events.UnRegisterEvent(Common::GEFightDisableOfflineUpdate, Bind<&L::OnDisableUpdate>(this));
-  events.UnRegisterEvent(Common::GEFightStartOffline, Bind<&L::OnFightStart>(this));
   MonoSingleton::OnDestroy();
 }
 
@@ -144,9 +133,8 @@ OfflineBattleLogic::Vector3 OfflineBattleLogic::GetStartPosition() {
 
 bool OfflineBattleLogic::IsCreateCharComplete() const {
   int shown = 0;
-  for (const Entity::EntityBase* const each : EntityManager::GetInstance().entityList()) {
-    const auto* const character = dynamic_cast<const CharacterEntity*>(each);
-    shown += character && character->IsPrepared() && character->IsModelShow();
+  for (const CharacterEntity* const each : EntityManager::GetInstance().characters()) {
+    shown += each->IsPrepared() && each->IsModelShow();
   }
   return shown > 0 && shown == static_cast<int>(playerHeroes_.size()) + currentMonsterCount_;
 }
@@ -167,7 +155,7 @@ void OfflineBattleLogic::SetPauseProcess(bool paused) {
 }
 
 void OfflineBattleLogic::Resume() {
-  if (TPCamera::HasInstance()) TPCamera::GetInstance().SetActive(true);
+  if (auto* const camera = TPCamera::Find()) camera->SetActive(true);
   SetPauseProcess(false);
   if (std::exchange(isUpdateDisabled_, false)) BehaviourTreeManager::GetInstance().Resume();
   if (sceneStatus_ == SceneStatus::BEFORE_CINEMA) {
@@ -185,7 +173,7 @@ void OfflineBattleLogic::OnUIShowed(const core::Value&) {
 void OfflineBattleLogic::OnUIHide() {
   SetPauseProcess(true);
   SoundManager::GetInstance().SetAllSoundVolumeByType(ECustomSoundType::Skill, 0);
-  if (Common::presentMap.IsHangUp() && TPCamera::HasInstance()) TPCamera::GetInstance().SetActive(false);
+  if (auto* const camera = TPCamera::Find(); camera && Common::presentMap.IsHangUp()) camera->SetActive(false);
 }
 
 void OfflineBattleLogic::OnFightStart(const ClientEvent&) {
@@ -257,7 +245,7 @@ void OfflineBattleLogic::ReadyStage() {
     if (hero) ChangeTree(*hero, "Battle");
   }
   sceneGenerator_.UpdateNearestGrowBoundCenter();
-  if (TPCamera::HasInstance()) TPCamera::GetInstance().SetCameraView(TPCamera::ECameraView::BattleView);
+  if (auto* const camera = TPCamera::Find()) camera->SetCameraView(TPCamera::ECameraView::BattleView);
   if (isWeak) {
     Common::GameCoroutine::WaitNextFrame(StartFight, 1);
   } else {
@@ -268,17 +256,15 @@ void OfflineBattleLogic::ReadyStage() {
 }
 
 void OfflineBattleLogic::OnBattle() {
-  for (const Entity::EntityBase* const each : EntityManager::GetInstance().entityList()) {
-    const auto* const character = dynamic_cast<const CharacterEntity*>(each);
-    const bool fights = character && character->fightGroup != EFightGroup::ATTACKER && character->IsShowInScene();
-    if (fights && !character->IsDead()) return;
+  for (const CharacterEntity* const each : EntityManager::GetInstance().characters()) {
+    if (each->fightGroup != EFightGroup::ATTACKER && each->IsShowInScene() && !each->IsDead()) return;
   }
   afterBattleStatus_ = EAfterBattleStatus::GEN_MONSTER;
   sceneStatus_ = SceneStatus::AFTER_BATTLE;
-  if (!TPCamera::HasInstance()) return;
-  auto& camera = TPCamera::GetInstance();
-  camera.SetCameraView(TPCamera::ECameraView::LockFreeView);
-  if (leader()) camera.Target = leader()->tran();
+  auto* const camera = TPCamera::Find();
+  if (!camera) return;
+  camera->SetCameraView(TPCamera::ECameraView::LockFreeView);
+  if (leader()) camera->Target = leader()->tran();
 }
 
 void OfflineBattleLogic::OnPause() {

@@ -38,7 +38,7 @@ void NetManager::Init() {
 
 void NetManager::Clear() {
   netMessageDispatcher_->Clear();
-  if (BattleMsgHandler::HasInstance()) BattleMsgHandler::GetInstance().ForgetReports();
+  if (auto* const messages = BattleMsgHandler::Find()) messages->ForgetReports();
 }
 void NetManager::UnInit() {
   isDisposed = true;

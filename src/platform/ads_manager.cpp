@@ -251,7 +251,7 @@ void AdsManager::ClearTimer() {
   downloads_.pop_back();
   engine::Routines::Stop(latest->routine);
   if (latest->stream) latest->stream->Abort();
-  if (TimerManager::HasInstance()) TimerManager::GetInstance().RemoveTimerTask(latest->countdown);
+  if (auto* const timers = TimerManager::Find()) timers->RemoveTimerTask(latest->countdown);
 }
 
 void AdsManager::DeleteVideo() {

@@ -183,7 +183,7 @@ void AssetManager::UnloadUnusedAssets(bool gc) {
       [gc] {
         if (gc && script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Get()->FullGc();
         assets::Archive::ReleaseUnused();
-        if (AssetBundleManager::HasInstance()) AssetBundleManager::GetInstance().UnloadUnusedAssets();
+        if (auto* const bundles = AssetBundleManager::Find()) bundles->UnloadUnusedAssets();
       },
       1);
 }

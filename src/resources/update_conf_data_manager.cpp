@@ -7,7 +7,7 @@ namespace Game::Common {
 namespace {
 
 template <class Key>
-int Find(const std::unordered_map<Key, int>& versions, const Key& key) {
+int VersionOf(const std::unordered_map<Key, int>& versions, const Key& key) {
   const auto found = versions.find(key);
   return found == versions.end() ? 0 : found->second;
 }
@@ -15,10 +15,10 @@ int Find(const std::unordered_map<Key, int>& versions, const Key& key) {
 }  // namespace
 
 int UpdateConfDataManager::GetVersionByPanelName(const std::string& name) const {
-  return Find(openPanelDic, name);
+  return VersionOf(openPanelDic, name);
 }
 int UpdateConfDataManager::GetVersionById(int id) const {
-  return Find(buttonDic, id);
+  return VersionOf(buttonDic, id);
 }
 
 void UpdateConfDataManager::InitConfig() {

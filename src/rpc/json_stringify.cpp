@@ -44,8 +44,14 @@ void WriteNumber(std::string& out, T number) {
 }
 template <class T>
 void WriteFloat(std::string& out, T number, int digits) {
-  if (std::isnan(number)) return void(out += "NaN");
-  if (std::isinf(number)) return void(out += number > 0 ? "Infinity" : "-Infinity");
+  if (std::isnan(number)) {
+    out += "NaN";
+    return;
+  }
+  if (std::isinf(number)) {
+    out += number > 0 ? "Infinity" : "-Infinity";
+    return;
+  }
   char text[32];
   out.append(text, std::to_chars(text, text + sizeof text, number, std::chars_format::general, digits).ptr);
 }

@@ -18,7 +18,7 @@ void CLoginStartNotice::OnRemove() {
   StopTimer();
 }
 void CLoginStartNotice::StopTimer() {
-  if (TimerManager::HasInstance()) TimerManager::GetInstance().RemoveTimerTask(std::exchange(timer_, nullptr));
+  if (auto* const timers = TimerManager::Find()) timers->RemoveTimerTask(std::exchange(timer_, nullptr));
 }
 
 }  // namespace Game::Common

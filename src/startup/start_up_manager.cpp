@@ -92,7 +92,7 @@ void StartUpManager::ShowLoginBgPanel(engine::Delegate<> callback) {
   }
   background_->OnAnimationFinish = std::move(callback);
   background_->object().SetActive(true);
-  if (GameUIManager::HasInstance()) GameUIManager::GetInstance().Clear();
+  if (auto* const panels = GameUIManager::Find()) panels->Clear();
 }
 void StartUpManager::CloseLoginBgPanel() {
   if (!background_) return;

@@ -14,7 +14,7 @@ void CUpdatePanel::OnFixedUpdate() {
 }
 void CUpdatePanel::OnDestroy() {
   GameDebugLog::Log("CUpdatePanel->OnDestroy");
-  if (UpdateManager::HasInstance()) UpdateManager::GetInstance().IsFinished = true;
+  if (auto* const update = UpdateManager::Find()) update->IsFinished = true;
 }
 
 }  // namespace Game::Common

@@ -24,7 +24,7 @@ void EscapeButton::OnEnable() {
   EscapeManager::GetInstance().Add(this);
 }
 void EscapeButton::OnDisable() {
-  if (EscapeManager::HasInstance()) EscapeManager::GetInstance().Remove(this);
+  if (auto* const escapes = EscapeManager::Find()) escapes->Remove(this);
 }
 
 UIPanelBase* EscapeButton::GetPanel() {

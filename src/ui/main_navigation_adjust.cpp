@@ -11,14 +11,13 @@ void MainNavigationAdjust::OnCreate() {
   ClientEventManager::GetInstance().RegisterEvent(GEOnGameViewChanged,
                                                   engine::Bind<&MainNavigationAdjust::OnGameViewChanged>(this));
 }
-void MainNavigationAdjust::OnDestroy() {
-  ClientEventManager::GetInstance().UnRegisterEvent(GEOnGameViewChanged,
-                                                    engine::Bind<&MainNavigationAdjust::OnGameViewChanged>(this));
-}
 
 void MainNavigationAdjust::OnUpdate() {
   if (!updateLayout_) return;
-  if (updateFrame_ <= 1) return void(++updateFrame_);
+  if (updateFrame_ <= 1) {
+    ++updateFrame_;
+    return;
+  }
   ResetLayout();
   updateLayout_ = false;
   updateFrame_ = 1;

@@ -33,7 +33,6 @@ class MainNavigationAdjust : public engine::Component {
   void OnCreate() override;
   void OnStart() override { ResetLayout(); }
   void OnUpdate() override;
-  void OnDestroy() override;
 
   static void Fields(auto& self, auto&& field) {
     field("m_Items", self.m_Items);

@@ -71,7 +71,7 @@ void GameUIManager::Clear() {
   ClearStack();
   DestroyWindows();
   ClearStack();  // of what hooks have opened
-  if (AssetManager::HasInstance()) AssetManager::GetInstance().UnloadUnusedAssets(true);
+  if (auto* const assets = AssetManager::Find()) assets->UnloadUnusedAssets(true);
 }
 void GameUIManager::DestroyAllHidePanel(bool force) {
   for (std::size_t i = windows_.size(); i-- > 0;) {

@@ -51,7 +51,10 @@ void UITab::Tell() {
 
 void UITab::OnClick() {
   if (isDisabled) return;
-  if (IsLocked()) return void(OnGetFuncOpenHandler());  // it tells the player why the second time
+  if (IsLocked()) {
+    OnGetFuncOpenHandler();  // it tells the player why the second time
+    return;
+  }
   if (!selected_) {
     selected_ = true;
     Refresh();

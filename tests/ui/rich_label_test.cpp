@@ -209,6 +209,8 @@ TEST_F(RichLabels, AnyTextCanBeShown) {
     std::string text;
     while (text.size() < 100000) text += part;
     EXPECT_LE(printer.WrapText(richtext::ToUtf16(text)).lineCount, 50000) << part;
+    Make(text.c_str(), 300).object().DestroyNow();
+    Make(text.c_str(), 300, Overflow::ShrinkContent).object().DestroyNow();
   }
 }
 

@@ -1,4 +1,5 @@
 // From the air's colour at the horizon to the sky's above.
+#pragma while USE_RAIN Scene/Clouds
 #pragma queue 1000
 #pragma type Background
 #pragma pass ontop twosided

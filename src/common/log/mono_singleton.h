@@ -31,6 +31,8 @@ class MonoSingleton : public engine::Component {
     if (instance_) instance_->object().Destroy();
     instance_ = nullptr;
   }
+  /// Null when there is none.
+  static T* Find() { return instance_.get(); }
   static bool HasInstance() { return static_cast<bool>(instance_); }
 
   void OnCreate() override {

@@ -54,7 +54,8 @@ class Singleton : public engine::Object {
     instance_->Retire();
     engine::Graveyard::Bury(std::unique_ptr<engine::Object>(std::exchange(instance_, nullptr)));
   }
-  /// Never creates one.
+  /// Null when there is none.
+  static T* Find() { return instance_; }
   static bool HasInstance() { return instance_ != nullptr; }
 
  protected:

@@ -71,7 +71,11 @@ void ObjectCommon::SetChildrenActive(SceneObject* gobj, bool active) {
 
 void ObjectCommon::SetObjLayer(Transform* tran, int layer, bool recursively) {
   if (!tran) return;
-  recursively ? tran->object().SetLayerOfAll(layer) : void(tran->object().layer = layer);
+  if (recursively) {
+    tran->object().SetLayerOfAll(layer);
+  } else {
+    tran->object().layer = layer;
+  }
 }
 bool ObjectCommon::SetObjAllChildLayer(SceneObject* parentObj, int layer) {
   if (parentObj) parentObj->SetLayerOfAll(layer);

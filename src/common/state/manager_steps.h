@@ -13,11 +13,11 @@ void Destroy() {
 }
 template <class T>
 void Clear() {
-  if (T::HasInstance()) T::GetInstance().Clear();
+  if (auto* const instance = T::Find()) instance->Clear();
 }
 template <class T>
 void Tick(float deltaTime) {
-  if (T::HasInstance()) T::GetInstance().UpdateFrame(deltaTime);
+  if (auto* const instance = T::Find()) instance->UpdateFrame(deltaTime);
 }
 
 }  // namespace Game::Common

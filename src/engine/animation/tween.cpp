@@ -232,7 +232,11 @@ TweenStep Tweens::Punch(Tweened<Vector3> value, Vector3 push, int vibrations, fl
 void Tweens::Kill(TweenHandle handle, bool complete) {
   Running* const tween = Find(handle);
   if (!tween) return;
-  complete ? Try(*tween, [&] { Complete(*tween); }) : void(tween->owner = nullptr);
+  if (complete) {
+    Try(*tween, [&] { Complete(*tween); });
+  } else {
+    tween->owner = nullptr;
+  }
 }
 void Tweens::KillAll(const Object& owner, bool complete) {
   std::vector<TweenHandle> handles;

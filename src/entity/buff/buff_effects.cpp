@@ -56,7 +56,7 @@ bool PlaysAgain(const Config::ConfBuff& row) {
 
 void BuffEffects::Trace::OnRelease() {
   reference = 0;
-  if (particle && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(particle.get());
+  if (auto* const particles = ParticleManager::Find(); particles && particle) particles->AddToCache(particle.get());
   particle = nullptr;
 }
 

@@ -32,8 +32,6 @@ void AIController::Init() {
 }
 void AIController::UnInit() {
   isPaused_ = false;
-  Common::ClientEventManager::GetInstance().UnRegisterEvent(Common::GELoadSceneEnd,
-                                                            engine::Bind<&AIController::OnLoadSceneEnd>(this));
 }
 
 bool AIController::DoAction(Intent intent, VoidDelegate onDone, VoidDelegate onBreak) {

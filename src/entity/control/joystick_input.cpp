@@ -78,7 +78,7 @@ bool JoystickInput::MayTurn(const Gesture& gesture) const {
 }
 void JoystickInput::OnSwipe(const Gesture& gesture) {
   if (!MayTurn(gesture) || IsScreenPointInUI()) return;
-  if (TPCamera::HasInstance()) TPCamera::GetInstance().OnSwipeHandler(gesture.swipe);
+  if (auto* const camera = TPCamera::Find()) camera->OnSwipeHandler(gesture.swipe);
   OnSwipeHandler(gesture.swipe);
 }
 void JoystickInput::OnSwipeEnd(const Gesture& gesture) {
@@ -93,7 +93,7 @@ void JoystickInput::OnPinchOut(const Gesture& gesture) {
 }
 void JoystickInput::Zoom(float step) {
   if (!Active || IsScreenPointInUI() || isMoving() || gestureStartInUI_) return;
-  if (TPCamera::HasInstance()) TPCamera::GetInstance().ScrollDistance(step);
+  if (auto* const camera = TPCamera::Find()) camera->ScrollDistance(step);
   OnPinchHandler(step);
 }
 

@@ -56,7 +56,7 @@ void UserController::OnKeysMove(Vector3 direction) {
 
 void UserController::OnUpdate() {
   Common::CustomManager::GetInstance().PollKeys();
-  if (AStarController::HasInstance()) AStarController::GetInstance().UpdateAI();
+  if (auto* const pathFinder = AStarController::Find()) pathFinder->UpdateAI();
   if (isCameraFollow) RefCameraSmoothFollow();
   const bool isOverUI = Input::pointerOverUi();
   CameraInput(isOverUI);

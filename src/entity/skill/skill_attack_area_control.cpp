@@ -31,7 +31,7 @@ void AttackAreaData::OnDeath(int) {
   if (character_) character_->OnDeathEvent.Remove(engine::Bind<&AttackAreaData::OnDeath>(this));
   character_ = nullptr;
   if (skillArea) skillArea->Hide();
-  if (SkillAttackAreaControl::HasInstance()) SkillAttackAreaControl::GetInstance().UnRegisteData(*this);
+  if (auto* const areas = SkillAttackAreaControl::Find()) areas->UnRegisteData(*this);
 }
 void AttackAreaData::OnHide() {
   skillArea = nullptr;

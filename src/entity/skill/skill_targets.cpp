@@ -76,9 +76,8 @@ std::vector<CharacterEntity*> SkillManager::SearchTargetsInSkillAttackRange(cons
   std::vector<CharacterEntity*> found;
   CharacterEntity* nearest = nullptr;
   float least = 0;
-  for (Entity::EntityBase* const entity : Entity::EntityManager::GetInstance().entityList()) {
-    auto* const other = dynamic_cast<CharacterEntity*>(entity);
-    if (!other || !TakesPart(*other) || !IsMeant(attacker, *other, skillInfo.skillTargetType())) continue;
+  for (CharacterEntity* const other : Entity::EntityManager::GetInstance().characters()) {
+    if (!TakesPart(*other) || !IsMeant(attacker, *other, skillInfo.skillTargetType())) continue;
     if (std::ranges::find(blackList, other->entityId()) != blackList.end()) continue;
     const engine::Vector3 way = other->position - attacker.position;
     const float distance = std::hypot(way.x, way.z);

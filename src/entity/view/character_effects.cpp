@@ -150,7 +150,7 @@ void CharacterInstance::InitBottomEffect() {
 }
 void CharacterInstance::DisposeBottomEffect() {
   const auto effect = std::exchange(bottomEffect_, nullptr);
-  if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
+  if (auto* const particles = ParticleManager::Find(); particles && effect) particles->AddToCache(effect.get());
 }
 
 std::string CharacterInstance::GetBottomEffectAssetPath() const {

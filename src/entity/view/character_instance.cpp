@@ -129,8 +129,8 @@ void CharacterInstance::LoadCompleteCallback(const std::vector<std::string>& ass
 }
 
 void CharacterInstance::StopLoading() {
-  if (AssetManager::HasInstance()) AssetManager::GetInstance().RemoveBatchCallback(std::exchange(loaderId_, 0));
-  if (EntityManager::HasInstance()) EntityManager::GetInstance().RemoveActorInstanceFromTickList(*this);
+  if (auto* const assets = AssetManager::Find()) assets->RemoveBatchCallback(std::exchange(loaderId_, 0));
+  if (auto* const entities = EntityManager::Find()) entities->RemoveActorInstanceFromTickList(*this);
   download_.Forget();
   DisposeAsset();
 }

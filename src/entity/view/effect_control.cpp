@@ -62,7 +62,7 @@ int EffectControl::LayerOf(const Config::ConfEffect& effect) const {
 
 void EffectControl::ClearParticles() {
   for (const auto& effect : std::exchange(particles_, {})) {
-    if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
+    if (auto* const particles = ParticleManager::Find(); particles && effect) particles->AddToCache(effect.get());
   }
 }
 void EffectControl::SimulateTimeScale(float simulateTimeScale) {

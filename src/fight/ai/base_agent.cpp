@@ -20,7 +20,7 @@ void BaseAgent::OnCreate() {
 
 void BaseAgent::OnDestroy() {
   enable = false;
-  if (BehaviourTreeManager::HasInstance()) BehaviourTreeManager::GetInstance().RemoveAgent(*this);
+  if (auto* const minds = BehaviourTreeManager::Find()) minds->RemoveAgent(*this);
 }
 
 void BaseAgent::SetCurrentTree(std::string_view name) {

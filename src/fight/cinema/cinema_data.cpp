@@ -190,7 +190,7 @@ void CinemaData::OnPlayVideo() {
   CancelStart();
 }
 void CinemaData::CancelStart() {
-  if (start_ && Common::TimerManager::HasInstance()) Common::TimerManager::GetInstance().RemoveTimerTask(start_.get());
+  if (auto* const timers = Common::TimerManager::Find(); timers && start_) timers->RemoveTimerTask(start_.get());
   start_ = nullptr;
 }
 

@@ -86,7 +86,7 @@ void CinemaManager::LetGo() {
 }
 
 void CinemaManager::End() {
-  if (TPCamera::HasInstance()) TPCamera::GetInstance().SetActive(true);
+  if (auto* const camera = TPCamera::Find()) camera->SetActive(true);
   LetGo();
   if (script::RunningState()) GameUIManager::GetInstance().ShowPanel(kPanel, false);  // not when the game ends
   std::exchange(onFinish_, {})();

@@ -32,12 +32,6 @@ void CBossHeadPanel::OnPanelStart() {
 void CBossHeadPanel::OnRegisterEvent() {
   RegisterEvent(EUIEventType::Event_Show, GEShakeBossPanel, engine::Bind<&CBossHeadPanel::OnShakeBossPanel>(this));
 }
-void CBossHeadPanel::OnDestroy() {
-  auto& events = ClientEventManager::GetInstance();
-  events.UnRegisterEvent(GEWorldBossEndNotify, engine::Bind<&CBossHeadPanel::OnWorldBossEnd>(this));
-  events.UnRegisterEvent(GEWorldBossTimeNotify, engine::Bind<&CBossHeadPanel::OnWorldBossTime>(this));
-  UIPanelBase::OnDestroy();
-}
 
 void CBossHeadPanel::CloseItself() {
   GameUIManager::GetInstance().ShowPanel(panelName, false);

@@ -24,7 +24,6 @@ class CBossHeadPanel final : public Game::Common::UIPanelBase {
   void SetEnableShake(bool shakes);
 
   void OnUpdate() override;
-  void OnDestroy() override;
 
   static void Fields(auto& self, auto&& field) {
     UIPanelBase::Fields(self, field);

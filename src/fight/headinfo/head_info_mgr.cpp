@@ -86,10 +86,6 @@ void HeadInfoMgr::Init() {
   Common::ClientEventManager::GetInstance().RegisterEvent(Common::GECleanLanguage,
                                                           engine::Bind<&HeadInfoMgr::OnCleanLanguage>(this));
 }
-void HeadInfoMgr::UnInit() {
-  Common::ClientEventManager::GetInstance().UnRegisterEvent(Common::GECleanLanguage,
-                                                            engine::Bind<&HeadInfoMgr::OnCleanLanguage>(this));
-}
 void HeadInfoMgr::OnCleanLanguage(const Common::ClientEvent&) {
   script::LuaDataManager::GetInstance().DisposeEntitySheet<Config::ConfHeadInfo>();
 }

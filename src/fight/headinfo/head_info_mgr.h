@@ -94,7 +94,6 @@ class HeadInfoMgr final : public Game::Common::Singleton<HeadInfoMgr> {
 
  protected:
   void Init() override;
-  void UnInit() override;
 
  private:
   /// The texts are others in another language.

@@ -114,7 +114,7 @@ void FightStartController::OnReconnected(bool isSuccess) {
 
 void FightStartController::GiveUpFight() {
   using Game::Logic::OfflineBattle::OfflineBattleLogic;
-  if (OfflineBattleLogic::HasInstance()) OfflineBattleLogic::GetInstance().Clear();
+  if (auto* const idleBattle = OfflineBattleLogic::Find()) idleBattle->Clear();
   ActionReportManager::GetInstance().Clear(true);
   EntityManager::GetInstance().Clear();
   if (const auto rig = rig_) rig->Clear();

@@ -21,10 +21,10 @@ using Common::GameDebugLog;
 using engine::Vector3;
 
 void GenMonsterNode::OnCreate() {
-  if (OfflineBattleLogic::HasInstance()) OfflineBattleLogic::GetInstance().RegisterGenMonsterComponent(*this);
+  if (auto* const idleBattle = OfflineBattleLogic::Find()) idleBattle->RegisterGenMonsterComponent(*this);
 }
 void GenMonsterNode::OnDestroy() {
-  if (OfflineBattleLogic::HasInstance()) OfflineBattleLogic::GetInstance().RemoveGenMonsterComponent(*this);
+  if (auto* const idleBattle = OfflineBattleLogic::Find()) idleBattle->RemoveGenMonsterComponent(*this);
 }
 
 void GenMonsterNode::GenerateMonsters(Vector3 playerpos, int siteID) {

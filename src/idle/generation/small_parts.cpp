@@ -19,7 +19,11 @@ void AreaFill::Spawn() {
         engine::Transform& place = engine::Scene::Clone(*drawn, &object()).transform();
         const engine::Vector3 step{static_cast<float>(a), static_cast<float>(b), static_cast<float>(c)};
         const engine::Vector3 position = origin + Scale(step, gap);
-        worldSpace ? place.SetPosition(position) : void(place.localPosition = position);
+        if (worldSpace) {
+          place.SetPosition(position);
+        } else {
+          place.localPosition = position;
+        }
       }
     }
   }

@@ -208,7 +208,9 @@ void LaserEffectController::OnUpdate() {
 void LaserEffectController::AgeAndStop() {
   if (alive_ && !endless()) {
     age_ += Clock::delta();
-    if (age_ >= lifeTime) stopOnDelay ? void(stopping_ = true) : Stop();
+    const bool isOver = age_ >= lifeTime;
+    if (isOver && !stopOnDelay) Stop();
+    stopping_ |= isOver && stopOnDelay;
   }
   if (!stopping_) return;
   ending_ += Clock::delta();

@@ -136,7 +136,7 @@ void ParticleInstance::Clear(bool isCache) {
   effectName_.clear();
   onLoadedComplete_ = nullptr;
   index_ = 0;
-  if (ParticleManager::HasInstance()) ParticleManager::GetInstance().RemoveFromParticleCounter(this);
+  if (auto* const particles = ParticleManager::Find()) particles->RemoveFromParticleCounter(this);
 
   const auto listeners = OnParticleEnd.handlers();  // those that they add wait for the next end
   OnParticleEnd.Clear();

@@ -29,7 +29,7 @@ void ProjectorShadow::OnUpdate() {
   ShadowManager::GetInstance().RegisterGeometry(*this);
 }
 void ProjectorShadow::OnDisable() {
-  if (ShadowManager::HasInstance()) ShadowManager::GetInstance().RemoveGeometry(*this);
+  if (auto* const shadows = ShadowManager::Find()) shadows->RemoveGeometry(*this);
 }
 
 bool ProjectorShadow::CalculateShadowGeometry() {

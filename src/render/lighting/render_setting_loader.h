@@ -42,6 +42,12 @@ class RenderSettingLoader final : public RenderSettingLoaderData {
   static void SaveDefault();
   static void ApplyDefault();
   static void SetSceneLightActive(bool on);
+  /// Changes what belongs to the scene, such as by the time of day: one sees it now, or when the scene is seen again.
+  template <class Change>
+  static void ChangeScene(Change&& change) {
+    if (dftData) change(dftData->settings);
+    if (enabled_.empty()) change(engine::RenderSettings::current());
+  }
   static RenderSettingLoader* currentSetting() { return current_.get(); }
   static RenderSettingLoader* lastSetting() { return last_.get(); }
 

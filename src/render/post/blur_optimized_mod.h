@@ -1,12 +1,10 @@
 #pragma once
 
-#include <memory>
-
-#include "engine/graphics/camera.h"
+#include "render/post/image_effect.h"
 
 /// Blurs what the camera beside it draws. The last result stays in a texture that all of them share: the interface
 /// shows it behind panels.
-class BlurOptimizedMod : public engine::Component {
+class BlurOptimizedMod : public ImageEffect {
  public:
   enum class BlurType { StandardGauss, SgxGauss };
 
@@ -18,14 +16,12 @@ class BlurOptimizedMod : public engine::Component {
 
   /// Null until something was blurred.
   static engine::Texture* rtCache() { return rtCache_.get(); }
-
-  /// Whether it can blur; asked before each picture.
-  virtual bool CheckResources();
-
-  void OnEnable() override;
-  void OnDisable() override;
+  /// The shared texture in that size and the picture's format, with anything in it.
+  static engine::Texture& EnsureRTCache(const engine::Texture& source, int width, int height);
   /// Forgets the shared texture, such as at the end of a test.
   static void Clear() { rtCache_ = nullptr; }
+
+  bool CheckResources() override;
 
   static void Fields(auto& self, auto&& field) {
     field("downsample", self.downsample);
@@ -35,10 +31,13 @@ class BlurOptimizedMod : public engine::Component {
     field("blurShader", self.blurShader);
   }
 
- private:
-  void OnRenderImage(std::shared_ptr<engine::Texture>& picture);
-
-  static inline std::unique_ptr<engine::Texture> rtCache_;
+ protected:
+  void OnRenderImage(Picture& picture) override;
+  /// How often the picture is halved, and how large it is then.
+  int halvings() const;
 
   std::unique_ptr<engine::Material> blurMaterial_;
+
+ private:
+  static inline std::unique_ptr<engine::Texture> rtCache_;
 };

@@ -12,6 +12,7 @@
 #include "render/quality/graphic_interface.h"
 #include "render/quality/graphic_quality.h"
 #include "render/quality/lod.h"
+#include "render/shadow/shadow_render.h"
 
 void ApplicationGraphic::OnCreate() {
   SystemInfoPrint::Print();
@@ -33,9 +34,8 @@ void ApplicationGraphic::OnDestroy() {
 void ApplicationGraphic::EnterScene(engine::Transform* user) {
   if (engine::Camera* const camera = GraphicQuality::mainCamera()) {
     camera->object().GetOrAdd<LODAndBRDFController>().OnEnterScene();
-    auto* const found = GraphicQuality::Find(camera->object(), QualityEffect::DynamicShadow);
-    if (auto* const shadows = dynamic_cast<IShadowRender*>(found)) {
-      shadows->setShadowQuality(QualityLevelType::Low, true);
+    if (auto* const shadows = camera->object().Get<ShadowRender>()) {
+      shadows->setShadowQuality(ShadowRender::ShadowQuality::Low, true);
       shadows->OpenShadow(user, true);
     }
   }

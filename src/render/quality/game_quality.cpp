@@ -16,10 +16,12 @@
 #include "render/lighting/hux_light_manager.h"
 #include "render/lighting/shadow_manager.h"
 #include "render/lighting/texture_loader.h"
+#include "render/post/pp_controller.h"
 #include "render/quality/game_quality_setting.h"
 #include "render/quality/graphic_quality.h"
 #include "render/quality/hux_quality.h"
 #include "render/quality/lod.h"
+#include "render/shadow/shadow_render.h"
 #include "resources/asset_manager.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
@@ -85,25 +87,29 @@ void SetFrameRate() {
   engine::Clock::targetFrameRate = GameQuality::mEnableHiFPS ? -1 : 60;
 }
 void DropUnusedAssets() {
-  if (AssetManager::HasInstance()) AssetManager::GetInstance().UnloadUnusedAssets(false);
+  if (auto* const assets = AssetManager::Find()) assets->UnloadUnusedAssets(false);
 }
 
 void SwitchRoundShadows() {
   using namespace Game::Logic::Entity;
   ShadowManager::GetInstance().ShowShadow(true);
-  if (!EntityManager::HasInstance()) return;
-  for (EntityBase* const entity : EntityManager::GetInstance().entityList()) {
-    auto* const character = dynamic_cast<CharacterEntity*>(entity);
-    if (character) character->OnBlackShadow(Game::Common::GlobalDefine::BALCK_SHADOW_NAME);
+  const auto* const entities = EntityManager::Find();
+  if (!entities) return;
+  for (CharacterEntity* const each : entities->characters()) {
+    each->OnBlackShadow(Game::Common::GlobalDefine::BALCK_SHADOW_NAME);
   }
 }
 
-/// In this order. Post-processing takes its place where the note says.
+void SwitchPostProcessing() {
+  PPController::EnableAll(GameQuality::CanEnablePP(), false);
+}
+
+/// In this order.
 constexpr void (*kSwitches[])() = {
     SwitchSceneDetails,
     LoadRelief,
     SwitchEngineSettings,
-    // PPController::EnableAll
+    SwitchPostProcessing,
     AutoHideByQuality::CheckAll,
     SwitchRoundShadows,
     GameQuality::setHuxLightQuality,
@@ -259,12 +265,11 @@ void GameQuality::OnEnterScene() {
 }
 
 void GameQuality::setRealShadow() {
-  engine::Camera* const camera = GraphicQuality::mainCamera();
-  auto* const found = camera ? GraphicQuality::Find(camera->object(), QualityEffect::DynamicShadow) : nullptr;
-  auto* const shadows = dynamic_cast<IShadowRender*>(found);
+  const engine::Camera* const camera = GraphicQuality::mainCamera();
+  auto* const shadows = camera ? camera->object().Get<ShadowRender>() : nullptr;
   if (!shadows) return;
-  shadows->setShadowQuality(QualityLevelType::Low, true);
-  shadows->OpenShadow(shadows->centerTarget(), true);
+  shadows->setShadowQuality(ShadowRender::ShadowQuality::Low, true);
+  shadows->OpenShadow(shadows->_centerTarget.get(), true);
 }
 
 void GameQuality::Reset() {

@@ -1,21 +1,21 @@
 #pragma once
 
-#include "engine/graphics/light.h"
-#include "render/quality/quality_bound.h"
+#include "render/environment/time_of_day_system.h"
+#include "render/environment/weather_system.h"
 
 /// What a scene has of weather, day and night, and light. There is one in a scene.
 class GraphicFacade final : public engine::Component {
  public:
   float worldOffsetX = 0, worldOffsetZ = 0, worldMapWidth = 256, worldMapHeight = 256;  // the map's place
   engine::Ptr<engine::Light> mainLight;
-  engine::Ptr<engine::Component> _weatherSystem;    // an IWeatherSystem
-  engine::Ptr<engine::Component> _timeOfDaySystem;  // an ITimeOfDaySystem
+  engine::Ptr<WeatherSystem> _weatherSystem;
+  engine::Ptr<TimeOfDaySystem> _timeOfDaySystem;
 
   /// Null without a scene that has one.
   static GraphicFacade* instance() { return instance_.get(); }
-  engine::Component* weatherSystem() const { return _weatherSystem.get(); }
+  WeatherSystem* weatherSystem() const { return _weatherSystem.get(); }
   /// The scene's own when none was given.
-  ITimeOfDaySystem* timeOfDaySystem();
+  TimeOfDaySystem* timeOfDaySystem();
 
   void enterScene(engine::Transform* user);
   void leaveScene() {}
@@ -39,8 +39,6 @@ class GraphicFacade final : public engine::Component {
   }
 
  private:
-  IWeatherSystem* weather() const { return dynamic_cast<IWeatherSystem*>(_weatherSystem.get()); }
-
   static inline engine::Ptr<GraphicFacade> instance_;
   int cachedWeatherType_ = -1;
 };

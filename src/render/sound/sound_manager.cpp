@@ -37,16 +37,16 @@ void SoundManager::Init() {
   root_ = &engine::Scene::Create("Sound_Root");
   root_->KeepAcrossLoads();
   UIPlaySound::OnUISoundPlay = [](int audioType, const std::string& name, float cutTime) {
-    if (HasInstance()) GetInstance().OnUISoundPlay(audioType, name, cutTime);
+    if (auto* const instance = Find()) instance->OnUISoundPlay(audioType, name, cutTime);
   };
   UIPlaySound::OnUISoundStop = [](const std::string& name) {
-    if (HasInstance()) GetInstance().StopSound(name);
+    if (auto* const instance = Find()) instance->StopSound(name);
   };
   engine::UI::ButtonHandler::OnUISoundPlay = [](int audioType) {
-    if (HasInstance()) GetInstance().OnUISoundPlay(audioType);
+    if (auto* const instance = Find()) instance->OnUISoundPlay(audioType);
   };
   PlayerPrefsEx::updateVolumes = [] {
-    if (HasInstance()) GetInstance().UpdateMusicVolume();
+    if (auto* const instance = Find()) instance->UpdateMusicVolume();
   };
 }
 

@@ -46,7 +46,10 @@ void GuideTarget::PreSetTargetUIPanel() {
   UI::Panel* outermost = nullptr;
   for (const Transform* at = transform().parent(); at; at = at->parent()) {
     if (auto* const panel = at->object().Get<UI::Panel>()) outermost = panel;
-    if (at->object().Get<UI::Root>()) return void(mUIPanel = outermost);
+    if (at->object().Get<UI::Root>()) {
+      mUIPanel = outermost;
+      return;
+    }
   }
 }
 int GuideTarget::IsListItem() const {

@@ -31,10 +31,6 @@ void MessageCodeManager::Init() {
   ClientEventManager::GetInstance().RegisterEvent(GECleanLanguage,
                                                   engine::Bind<&MessageCodeManager::OnCleanLanguage>(this));
 }
-void MessageCodeManager::UnInit() {
-  ClientEventManager::GetInstance().UnRegisterEvent(GECleanLanguage,
-                                                    engine::Bind<&MessageCodeManager::OnCleanLanguage>(this));
-}
 /// The next code reads the texts of the new language.
 void MessageCodeManager::OnCleanLanguage(const ClientEvent&) {
   script::LuaDataManager::GetInstance().DisposeEntitySheet<Config::ConfMessageCode>();

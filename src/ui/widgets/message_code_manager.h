@@ -61,7 +61,6 @@ class MessageCodeManager : public Singleton<MessageCodeManager> {
 
  protected:
   void Init() override;
-  void UnInit() override;
 
  private:
   void OnCleanLanguage(const ClientEvent&);

@@ -57,10 +57,6 @@ void UIInternationalizedText::OnCreate() {
                                                   engine::Bind<&UIInternationalizedText::OnChangeLanguage>(this));
   OnLanguageChanged(GetLanguageId(PlayerPrefsEx::language()));
 }
-void UIInternationalizedText::OnDestroy() {
-  ClientEventManager::GetInstance().UnRegisterEvent(GEChangeLanguage,
-                                                    engine::Bind<&UIInternationalizedText::OnChangeLanguage>(this));
-}
 void UIInternationalizedText::OnChangeLanguage(const ClientEvent& event) {
   OnLanguageChanged(event.GetParameter<int>(1));
 }

@@ -50,7 +50,6 @@ class UIInternationalizedText : public engine::Component {
   static void GetTesseraFontAssetAsync(int languageId, std::function<void(Typeface*)> onComplete);
 
   void OnCreate() override;
-  void OnDestroy() override;
 
   static void Fields(auto& self, auto&& field) {
     field("m_internation", self.labels_);

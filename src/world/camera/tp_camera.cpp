@@ -85,7 +85,8 @@ void TPCamera::OnDestroy() {
   RegisterEvent(false);
   onCameraMoveEnd_.Clear();
   RemoveParticle();
-  if (sceneEffectTimer_ && TimerManager::HasInstance()) TimerManager::GetInstance().RemoveTimerTask(sceneEffectTimer_);
+  if (auto* const timers = TimerManager::Find(); timers && sceneEffectTimer_)
+    timers->RemoveTimerTask(sceneEffectTimer_);
   for (const engine::Ptr<engine::Transform>& own : {lookAt_, follow_}) {
     if (own) own->object().Destroy();
   }

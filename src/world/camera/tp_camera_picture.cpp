@@ -111,7 +111,11 @@ void TPCamera::EnterMap(const std::string& stateName) {
   std::string name = stateName;
   if (CameraStage::isReversed()) {
     const std::string reversed = name + "Reverse";
-    GetCameraState(reversed) ? void(name = reversed) : GameDebugLog::LogError("missing " + reversed);
+    if (GetCameraState(reversed)) {
+      name = reversed;
+    } else {
+      GameDebugLog::LogError("missing " + reversed);
+    }
   }
   SetEnableCamera(true);
   ResetCameraTransform();

@@ -107,7 +107,7 @@ bool WinCameraController::Prepare(const Callback& onComplete) {
     return false;
   }
   if (IEntityManager::current) IEntityManager::current->RemoveAllEntity();
-  if (TPCamera::HasInstance()) TPCamera::GetInstance().Target = nullptr;
+  if (auto* const camera = TPCamera::Find()) camera->Target = nullptr;
   const auto* const places = AssetManager::GetInstance().Load<SceneObject>(winPosPrefabPath);
   if (!places || !places->Get<WinPos>()) throw std::runtime_error(std::string("no places in ") + winPosPrefabPath);
   SceneObject& placed = Scene::Clone(*places, pose);

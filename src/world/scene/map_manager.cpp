@@ -49,9 +49,9 @@ void Push(int event, core::List args = {}) {
 
 void LeaveFight(int newSceneId) {
   using Logic::Fight::ActionReportManager;
-  if (ActionReportManager::HasInstance()) ActionReportManager::GetInstance().LeaveMap(newSceneId);
+  if (auto* const replay = ActionReportManager::Find()) replay->LeaveMap(newSceneId);
   using Logic::Skill::SkillAttackAreaControl;
-  if (SkillAttackAreaControl::HasInstance()) SkillAttackAreaControl::GetInstance().Clear();
+  if (auto* const areas = SkillAttackAreaControl::Find()) areas->Clear();
 }
 void LeaveSounds(int) {
   auto& sounds = SoundManager::GetInstance();

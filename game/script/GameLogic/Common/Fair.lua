@@ -4,17 +4,37 @@
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Player")
 require("GameConfig/Data/ConfFairGame")
+require("GameConfig/Data/ConfHeroAttribute")
+require("GameConfig/Data/ConfRoom")
 require("GameConfig/Data/ConfScene")
 Fair = Fair or { game = ConfFairGame.keys[1], level = 1 }  -- what is played, or was played last
 
 local kFair = 30  -- map (ConfScene)
+local kRun, kStartRun = 17, 2224  -- the type of maps where a crowd runs, and the message that goes there
 local GELoadSceneEnd = 3
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local panels = Game.Common.GameUIManager.GetInstance()
 local maps = MapManager.GetInstance()
+local net = Game.Common.Net.NetManager.GetInstance()
 
-local function GoTo(map)
-  Game.Common.Net.NetManager.GetInstance().enableLocalService = true  -- the client itself agrees
+--- A run needs a host that knows who leads it; the client itself is one.
+local function StartRun(map, level)
+  Fair.isRunning = true
+  Game.Logic.CountMasterNew.BattleCore.GetInstance():BattleCoreStart(map, level, 0)
+  local first = ConfRoom[level].hero_id
+  net:Send(kStartRun, Message.Write {
+    { 1, map }, { 2, { { 1, first }, { 2, ConfHeroAttribute[first].hero_id }, { 3, 1 }, { 4, 1 }, { 5, 1 } } },
+  })
+end
+--- Whatever was played is over.
+local function GetUp()
+  if Fair.isRunning then Game.Logic.CountMasterNew.BattleCore.GetInstance():Destory() end
+  Fair.table, Fair.isRunning = nil, false
+end
+local function GoTo(map, level)
+  GetUp()
+  net.enableLocalService = true
+  if ConfScene[map].scene_type == kRun then return StartRun(map, level) end
   maps:LoadSceneById(map, function() end)
 end
 
@@ -52,15 +72,14 @@ end
 -- --- The ways -------------------------------------------------------------------------------------------------------
 
 function Fair.Open()
-  Fair.table = nil
   GoTo(kFair)
 end
 function Fair.Play(game, level)
   Fair.game, Fair.level = game, level
-  GoTo(ConfFairGame[game].scene)
+  GoTo(ConfFairGame[game].scene, level)
 end
 function Fair.Leave()
-  Fair.table = nil
+  GetUp()
   IdleBattle.Start()
 end
 
@@ -97,7 +116,7 @@ end
 
 --- The level of this game cannot be read.
 function Fair.Complain()
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Somebody has sat on this level"), {}, 0)
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Somebody has sat on this level"), { icon = "dial" })
   Fair.Open()
 end
 

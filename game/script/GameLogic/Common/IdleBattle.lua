@@ -56,6 +56,7 @@ local function OnArrive()
   if not IdleBattle.IsHere() then return end
   events:PushEvent(GEFightStartOffline)
   battle:OnUIShowed(nil)
+  ApplicationGraphic.EnterScene(TPCamera.GetInstance().Target)  -- on whom it rains
 end
 
 --- Whoever falls pays, and after some of them the next lamp is lit.

@@ -61,11 +61,13 @@ void ExUIRichLabel::TypeSetText(const ExUIRichTextNodeEx& run, const ExUIRichRaw
   const int size = font ? run.SizeIn(*font) : kHeightWithoutFont;
   for (std::u16string_view rest = run.mText; !rest.empty();) {
     ExUIRichLineNode* line = &GetSingleLine();
-    Fit fit{rest.size(), ExUIRichCommon::GetStringWidth(rest, static_cast<int>(rest.size()), font, size)};
-    if (mMultiline_ && mMaxShowWidth_ > 0 && fit.width > mMaxShowWidth_ - line->GetWidth()) {
+    Fit fit;
+    if (mMultiline_ && mMaxShowWidth_ > 0) {
       fit = GetContainChars(rest, *line, *font, size);
       if (fit.units == 0) fit = GetContainChars(rest, *(line = &OpenLine()), *font, size);
       if (fit.units == 0) return;  // a character is wider than the label
+    } else {
+      fit = {rest.size(), ExUIRichCommon::GetStringWidth(rest, static_cast<int>(rest.size()), font, size)};
     }
     line->SetAlign(run.mAlgin);
     line->SetLocation(run.mLocation);

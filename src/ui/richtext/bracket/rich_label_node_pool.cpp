@@ -56,6 +56,7 @@ T& RichLabelNodePool::Take(List<T>& list, SceneObject& parent) {
 }
 template <class T>
 void RichLabelNodePool::Keep(List<T>& list, T& piece) {
+  if (list.size() >= kMostKept) return piece.object().Destroy();
   if (shared_) piece.transform().SetParent(&Home().transform(), false);
   list.push_back(&piece);
 }

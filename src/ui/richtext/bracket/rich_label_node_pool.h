@@ -7,7 +7,8 @@
 /// Pieces that no label shows at present. Each label keeps its own for its next text, or all share one pool.
 class RichLabelNodePool {
  public:
-  static constexpr int kPreloaded = 20;  // made at once by a shared pool that is empty
+  static constexpr int kPreloaded = 20;           // made at once by a shared pool that is empty
+  static constexpr std::size_t kMostKept = 1000;  // of each kind; others go
 
   /// Whether labels share one.
   static inline bool UseRichNodePool = false;

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/bounds.h"
+#include "render/environment/wind_field.h"
+
+/// Knows the winds of the scene, and how they blow together.
+class WindZoneManager final : public engine::Component {
+ public:
+  /// Makes one when the scene has none.
+  static WindZoneManager& GetInstance();
+
+  void AddWindZone(WindField& zone) { windZones_.emplace_back(&zone); }
+  void RemoveWindZone(const WindField& zone) {
+    std::erase_if(windZones_, [&](const auto& each) { return !each || each.get() == &zone; });
+  }
+  const std::vector<engine::Ptr<WindField>>& GetWindZoneList() const { return windZones_; }
+
+  /// On whatever fills those bounds: metres a second, and in w the turbulence.
+  engine::Vector4 ComputeWindsForce(const engine::Bounds& bounds) const;
+  /// Of one wind, `time` seconds after the start.
+  static engine::Vector4 ComputeWindForce(const WindField& wind, const engine::Bounds& bounds, float time);
+
+  void OnCreate() override { instance_ = this; }
+  void OnStart() override;
+
+ private:
+  static inline engine::Ptr<WindZoneManager> instance_;
+  std::vector<engine::Ptr<WindField>> windZones_;
+};

@@ -1,0 +1,93 @@
+#include "render/post/pp_controller.h"
+
+#include "common/log/game_debug_log.h"
+#include "render/quality/game_quality.h"
+
+namespace {
+
+void Log(const char* what) {
+  Game::Common::GameDebugLog::Log(std::string("PPController.") + what + " " + std::to_string(engine::Clock::frame()));
+}
+
+}  // namespace
+
+void PPController::OnEnable() {
+  if (std::ranges::find(all_, engine::Ptr(this)) == all_.end()) all_.emplace_back(this);
+  if (isMain) CreatePP();
+}
+void PPController::OnStart() {
+  if (!isMain) EnablePP_CompOnly(GameQuality::CanEnablePP());
+}
+void PPController::OnDisable() {
+  if (isMain) DestroyPP();
+}
+void PPController::OnDestroy() {
+  std::erase(all_, engine::Ptr(this));
+}
+
+void PPController::EnableAll(bool bEnable, bool /*bEnableFXAA*/) {
+  const std::vector<engine::Ptr<PPController>> all = all_;
+  for (const auto& each : all) {
+    if (each) each->EnablePP(bEnable, false);
+  }
+}
+PPController* PPController::GetMain() {
+  const auto main = std::ranges::find_if(all_, [](const auto& each) { return each && each->isMain; });
+  return main == all_.end() ? nullptr : main->get();
+}
+
+void PPController::EnablePP(bool bEnable, bool /*bEnableFXAA*/) {
+  if (!isMain) return EnablePP_CompOnly(bEnable);
+  bEnablePP_ = bEnable;
+  bEnable ? CreatePP() : DestroyPP();
+}
+void PPController::EnablePP_CompOnly(bool bEnable) {
+  EnablePP_PPLOnly(bEnable);
+  EnablePP_PPVOnly(bEnable);
+}
+void PPController::EnablePP_PPLOnly(bool bEnable) {
+  if (auto* const layer = object().Get<PostProcessLayer>()) layer->SetEnabled(bEnable);
+}
+void PPController::EnablePP_PPVOnly(bool bEnable) {
+  if (auto* const volume = object().Get<PostProcessVolume>()) volume->SetEnabled(bEnable);
+}
+void PPController::Enabel_StopNAN(bool b) {
+  if (auto* const layer = object().Get<PostProcessLayer>()) layer->stopNaNPropagation = b;
+}
+void PPController::Enabel_IsGlobal(bool b) {
+  if (auto* const volume = object().Get<PostProcessVolume>()) volume->isGlobal = b;
+}
+
+PostProcessLayer* PPController::CachePPLayer() {
+  if (!pplayer_) pplayer_ = object().Get<PostProcessLayer>();
+  return pplayer_.get();
+}
+PostProcessVolume* PPController::CachePPVolume() {
+  if (!ppvolume_) ppvolume_ = object().Get<PostProcessVolume>();
+  return ppvolume_.get();
+}
+void PPController::SetPPProfile(PostProcessProfile* profile) {
+  ppp = profile;
+  if (auto* const volume = object().Get<PostProcessVolume>()) volume->profile = profile;
+}
+
+void PPController::CreatePP() {
+  auto* const present = object().Get<PostProcessLayer>();
+  if (!bEnablePP_ || (present && present != going_.get())) return;
+  Log("CreatePP begin");
+  auto& layer = object().Add<PostProcessLayer>();
+  layer.volumeLayer = 1;
+  layer.stopNaNPropagation = false;
+  layer.Init(resources.get());
+  auto& volume = object().Add<PostProcessVolume>();
+  volume.isGlobal = true;
+  volume.profile = ppp;
+  Log("CreatePP end");
+}
+void PPController::DestroyPP() {
+  Log("DestroyPP begin");
+  if (auto* const volume = object().Get<PostProcessVolume>()) object().Destroy(*volume);
+  going_ = object().Get<PostProcessLayer>();
+  if (going_) object().Destroy(*going_);
+  Log("DestroyPP end");
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "render/post/post_process_layer.h"
+#include "render/post/post_process_volume.h"
+
+/// Decides whether the pictures of the camera beside it are finished. The main one makes and removes what does it; all
+/// others switch what the scene has placed on their objects.
+class PPController final : public engine::Component {
+ public:
+  bool isMain = false;
+  engine::Ptr<PostProcessProfile> ppp;
+  engine::Ptr<PostProcessResources> resources;
+
+  /// Reaches disabled ones, too.
+  static void EnableAll(bool bEnable, bool bEnableFXAA);
+  /// The first that is main, or null.
+  static PPController* GetMain();
+
+  void EnablePP(bool bEnable, bool bEnableFXAA);
+  void EnablePP_CompOnly(bool bEnable);
+  void EnablePP_PPLOnly(bool bEnable);
+  void EnablePP_PPVOnly(bool bEnable);
+  void Enabel_StopNAN(bool b);
+  void Enabel_IsGlobal(bool b);
+  /// Null when there is none.
+  PostProcessLayer* CachePPLayer();
+  PostProcessVolume* CachePPVolume();
+  /// None clears it.
+  void SetPPProfile(PostProcessProfile* profile);
+
+  void OnEnable() override;
+  void OnStart() override;
+  void OnDisable() override;
+  void OnDestroy() override;
+
+  static void Fields(auto& self, auto&& field) {
+    field("isMain", self.isMain);
+    field("ppp", self.ppp);
+    field("resources", self.resources);
+  }
+
+ private:
+  void CreatePP();
+  void DestroyPP();
+
+  static inline std::vector<engine::Ptr<PPController>> all_;  // enabled at least once, in that order
+  bool bEnablePP_ = false;
+  engine::Ptr<PostProcessLayer> pplayer_;
+  engine::Ptr<PostProcessLayer> going_;  // at the end of this frame
+  engine::Ptr<PostProcessVolume> ppvolume_;
+};
