@@ -236,9 +236,9 @@ TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
   const int chest = find(1), monster = find(2), altar = find(7), pedlar = find(9, 2), traveller = find(9, 1);
   const int meadow = find(0), forest = find(5);
   EnterJourney({}, {chest});
-  EXPECT_EQ(objects().Find(chest), nullptr);
-  EXPECT_EQ(objects().Find(meadow), nullptr);
-  for (const int id : {monster, altar, pedlar, traveller}) EXPECT_NE(objects().Find(id), nullptr) << id;
+  EXPECT_EQ(objects().FindActor(chest), nullptr);
+  EXPECT_EQ(objects().FindActor(meadow), nullptr);
+  for (const int id : {monster, altar, pedlar, traveller}) EXPECT_NE(objects().FindActor(id), nullptr) << id;
 
   const auto isOpen = [](int id) {
     const Location cell = CellOf(id);
@@ -248,12 +248,12 @@ TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
   EXPECT_FALSE(isOpen(monster));
   EXPECT_FALSE(isOpen(forest));
 
-  const int before = objects().Find(altar)->templateId();
+  const int before = objects().FindActor(altar)->templateId();
   data().AddFinishedNode({monster, altar, traveller, pedlar, 99999});
-  EXPECT_EQ(objects().Find(monster), nullptr);
-  EXPECT_EQ(objects().Find(traveller), nullptr);
-  EXPECT_NE(objects().Find(pedlar), nullptr);
-  EXPECT_NE(objects().Find(altar)->templateId(), before) << "its lamp is lit";
+  EXPECT_EQ(objects().FindActor(monster), nullptr);
+  EXPECT_EQ(objects().FindActor(traveller), nullptr);
+  EXPECT_NE(objects().FindActor(pedlar), nullptr);
+  EXPECT_NE(objects().FindActor(altar)->templateId(), before) << "its lamp is lit";
   EXPECT_TRUE(isOpen(monster) && isOpen(traveller));
   EXPECT_FALSE(isOpen(altar) || isOpen(pedlar));
   EXPECT_EQ(log.Count("[GetNodeData] not found nodeData where nodeId = 99999"), 2);
@@ -262,7 +262,7 @@ TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
   EXPECT_FALSE(isOpen(monster));
   data().AddSpecialReplaceNode({pedlar, 0, 0});
   data().UpdateReplaceNodeData(pedlar);
-  EXPECT_EQ(objects().Find(pedlar), nullptr);
+  EXPECT_EQ(objects().FindActor(pedlar), nullptr);
   EXPECT_TRUE(isOpen(pedlar));
 }
 
@@ -275,7 +275,7 @@ TEST_F(Maps, DoNotMindTheEventsOfOtherMaps) {
   CollectingGameDataManager::GetInstance().UpdateReplaceNodeData(kFirst);  // an event that journeys hear as well
   data().AddUnLockNode({kFirst});
   data().AddFinishedNode({kFirst});
-  EXPECT_EQ(objects().Find(kFirst), nullptr);
+  EXPECT_EQ(objects().FindActor(kFirst), nullptr);
   EXPECT_EQ(logic().SearchPath(0, 0), JourneyLogic::NotInit);
   EXPECT_EQ(logic().CheckSearchPath(0, 0), -2);
   EXPECT_EQ(log.Count("please call method InitGraph() before search path!"), 2);
