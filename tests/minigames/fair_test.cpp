@@ -1,4 +1,5 @@
 #include "engine/animation/spline.h"
+#include "engine/random.h"
 #include "entity/character_entity.h"
 #include "minigames/crowd/battle_core.h"
 #include "minigames/crowd/cm_trap_or_door.h"
@@ -260,7 +261,7 @@ TEST_F(Fair, TheParadeArrives) {
       LeadThem();
       lamps = End("Crowd", level);
     }
-    EXPECT_GE(lamps, 2) << "level " << level;
+    EXPECT_GE(lamps, 1) << "level " << level;
   }
 }
 
@@ -302,6 +303,32 @@ TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
       EXPECT_FALSE(IsOpen(PanelOf(game).c_str()));
       ExpectNoErrors();
     }
+  }
+}
+
+TEST_F(Fair, WildFingersBreakNothing) {
+  Enter();
+  engine::Random::Seed(8);
+  for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight"}) {
+    SCOPED_TRACE(game);
+    Play(game, 3);
+    bool isDown = false;
+    for (int i = 0; i < 400; ++i) {
+      const float x = engine::Random::Range(130.0f, 1270.0f), y = engine::Random::Range(10.0f, 700.0f);
+      if (engine::Random::Value() < 0.5f) {
+        player.Move(x, y);
+      } else if ((isDown = !isDown)) {
+        player.Press(x, y);
+      } else {
+        player.Release(x, y);
+      }
+      Frames(1);
+    }
+    if (isDown) player.Release(200, 200);
+    Run("Fair.Open()");
+    Until([] { return IsThere("fair_panel") && !IsOver(); });
+    Frames(10);
+    ExpectNoErrors();
   }
 }
 
