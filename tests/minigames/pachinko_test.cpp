@@ -12,7 +12,7 @@ namespace {
 class Pachinko : public support::Board {
  protected:
   Pachinko() {
-    engine::SceneObject& scene = Show("pachinko");
+    engine::SceneObject& scene = engine::Scene::Clone(stage_.Load<engine::SceneObject>());
     board = scene.GetBelow<PachinkoManager>(true);
     tube = scene.GetBelow<FakePachinkoManager>(true);
     Frames(1);
@@ -36,6 +36,9 @@ class Pachinko : public support::Board {
 
   engine::Ptr<PachinkoManager> board;
   engine::Ptr<FakePachinkoManager> tube;
+
+ private:
+  assets::PackagedArchive stage_{"prefab/avatarscene/pachinko"};
 };
 
 TEST_F(Pachinko, ComparesWhereBallsLandWithWhatWasExpected) {
