@@ -7,9 +7,9 @@ ConfFairGame = {
   Pinball = {id = "Pinball", picture = "pinball", name = "Toll pinball", scene = 31, panel = "pinball_panel",
     words = {"One ball, thirteen monsters.", "They were asked to stand still."},
     levels = {
-      {name = "The meadow", points = {400, 900, 1400}},
-      {name = "The toll road", points = {800, 1600, 2400}},
-      {name = "Rush hour", points = {1200, 2400, 3400}},
+      {name = "The meadow", points = {300, 510, 700}},
+      {name = "The toll road", points = {350, 600, 900}},
+      {name = "Rush hour", points = {400, 700, 1000}},
     }},
   OneLine = {id = "OneLine", picture = "one_line", name = "One long wick", scene = 32, panel = "one_line_panel",
     words = {"Light every lamp with one line.", "Lifting the match is cheating."},
@@ -41,8 +41,8 @@ ConfFairGame = {
   Crowd = {id = "Crowd", picture = "crowd", name = "Follow me!", scene = 36, panel = "crowd_panel",
     words = {"Brannor runs ahead, the others", "run after him. Mind the doors."},
     levels = {
-      {name = "The parade", points = {10, 30, 60}},
-      {name = "The long parade", points = {10, 30, 60}},
-      {name = "The last parade", points = {10, 30, 60}},
+      {name = "The parade", points = {10, 40, 55}},
+      {name = "The long parade", points = {20, 50, 85}},
+      {name = "The last parade", points = {30, 110, 180}},
     }},
 }

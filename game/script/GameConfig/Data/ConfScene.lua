@@ -44,6 +44,8 @@ ConfScene = {
   [35] = {id = 35, scene_name = "Kite weather", resource_name = "flight", scene_type = 23, music = "fair", ui_type = 35,
     show_loading_panel = 1},
   [36] = {id = 36, scene_name = "Follow me!", resource_name = "crowd_run", scene_type = 17, camera_state = "CrowdRun",
-    music = "fair", ui_type = 36, show_loading_panel = 1, hero_position = {2, 0, 25.46}},
+    music = "fair", ui_type = 36, show_loading_panel = 1, hero_position = {2, 0, 25.46},
+    preload_assets = {"organ/door_more", "organ/door_times", "organ/door_less", "organ/door_hero", "organ/trap_bales",
+      "organ/trap_thistles"}},
   [9999] = {id = 9999, scene_name = "Login", resource_name = "login", scene_type = 0, music = "login"},
 }
