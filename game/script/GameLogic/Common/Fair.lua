@@ -114,6 +114,18 @@ function Fair.Finish(result)
   panels:ShowPanel("fair_result_panel", true, "", "", result)
 end
 
+--- Plays a copy of an effect that waits in the scene under that name, at a place of the world; it goes by itself.
+function Fair.Burst(name, place, size)
+  local bursts = Engine.Scene.Find("bursts")
+  local maker = Engine.Scene.Clone(bursts.transform:Find(name).object, bursts)
+  maker:SetActive(true)
+  local effect = maker:GetComponentsBelow(EffectController)[1]
+  effect.transform:SetParent(bursts.transform)
+  effect.transform.position, effect.transform.localScale = place, Engine.Vector3(1, 1, 1) * (size or 1)
+  effect:Play()
+  maker:Destroy()
+end
+
 --- The level of this game cannot be read.
 function Fair.Complain()
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Somebody has sat on this level"), { icon = "dial" })
