@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Lets the client play by itself for a minute, from the first picture into the fights on the road. Fails when it ends
-# early, when nobody falls there, and when it logs an error that nobody expects.
+# Lets the client play by itself for half a minute, from the first picture into the fights on the road. Fails when it
+# ends early, when nobody falls there, and when it logs an error that nobody expects.
 source "$(dirname "$0")/build.sh"
 build release client
 data=$(mktemp -d)
@@ -15,7 +15,7 @@ if grep -i '^\(error\|exception\)' "$data/log" | grep -v 'ServerList'; then
   echo "These errors were not expected." >&2
   exit 1
 fi
-if ! grep -qa 'kills"%3D[1-9]' "$data/settings"; then
+if ! grep -qa 'kills"]%3D[1-9]' "$data/settings"; then
   echo "No monster has fallen." >&2
   exit 1
 fi

@@ -75,7 +75,9 @@ class Restless : public support::Client {
   std::string TakeErrors() {
     std::string errors;
     for (const auto& line : std::exchange(log.lines, {})) {
-      if (line.kind == engine::LogKind::Error || line.kind == engine::LogKind::Exception) errors += line.text + "\n";
+      const bool isWrong = line.kind == engine::LogKind::Error || line.kind == engine::LogKind::Exception;
+      const bool isNobodyThere = line.text.ends_with("errorCode=20012");  // to talk to
+      if (isWrong && !isNobodyThere) errors += line.text + "\n";
     }
     return errors;
   }

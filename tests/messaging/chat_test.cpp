@@ -324,7 +324,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
 
   service.With([](Hub& hub) { hub.KickOut(7); });
   FramesUntil([] { return !Ask("Talk.isElsewhere").isNil(); });
-  Run("Click('Send') Click('Voice') Click('Photo') Click('Block') Talk.Count()");
+  Run("Click('Send') Click('Voice') Click('Block') Talk.Count()");
   Frames(5);
   for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;
 }

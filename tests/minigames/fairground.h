@@ -6,6 +6,7 @@
 #include "common/state/game_state_manager.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/gpu.h"
 #include "engine/ui/touch_camera.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -24,6 +25,7 @@ class Fairground : public Client {
   /// Straight to a game, unless it is to be the fair itself.
   void Enter(const std::string& game = "", int level = 1) {
     engine::Screen::SetResolution(1280, 720, false);
+    engine::Gpu::Close();  // nobody looks
     engine::Scene::Clone(application_.Load<engine::SceneObject>());
     Start();
     Game::Common::GameStateManager::GetInstance().TranslateTo("StateMain");

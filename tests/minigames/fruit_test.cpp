@@ -121,7 +121,7 @@ TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
   Until([] { return IsOpen("fair_result_panel"); });
   EXPECT_GT(Ask<int>("Fair.table.points"), 20);
   EXPECT_LE(Ask<int>("Fair.table.left_"), 12);
-  Click("fair_result_panel", "Again");
+  Click("fair_result_panel", "window/Again");
   EXPECT_EQ(Ask<int>("Fair.table.left_"), 26);
   Drop(0);
   Click("fruit_panel", "upper_left/Back");  // while one falls

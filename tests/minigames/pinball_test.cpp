@@ -161,6 +161,48 @@ TEST_F(Pinball, APullShootsAndAShortOneDoesNot) {
   EXPECT_EQ(game->state, State::Running);
 }
 
+/// The ball's way depends on the touches alone, and not on how often they are seen.
+TEST_F(Pinball, IsTheSameGameAtAnyFrameRate) {
+  std::vector<std::string> ends;
+  for (const int rate : {60, 30}) {
+    game->SetState(static_cast<int>(State::Init));
+    frameSeconds = 0.1f;  // until it waits
+    Rest(4);
+    engine::Random::Seed(3);
+    std::vector<PinballManager::XYIndex> layout;
+    for (int i = 0; i < 20; ++i) layout.push_back({static_cast<float>(i % 10), static_cast<float>(i / 10 * 2), 1, i});
+    game->SetEnemyLayout(layout);
+    frameSeconds = 1.0f / static_cast<float>(rate);
+    Shoot({0.5f, -1.5f, 0});
+    Rest(rate * 2);
+    std::string left;
+    for (const auto& thing : game->ballEnemyList) left += thing->object().active() ? std::to_string(thing->hp) : "-";
+    ends.push_back(left);
+    for (int i = 0; i < rate * 60 && game->state != State::Init; ++i) Rest(1);
+  }
+  EXPECT_EQ(ends[0], ends[1]);
+}
+
+TEST_F(Pinball, EveryGameEndsAndNothingLeavesTheTable) {
+  frameSeconds = 0.05f;
+  for (int round = 0; round < 1000; ++round) {
+    SCOPED_TRACE(round);
+    for (int i = 0; i < 20 && game->state != State::WaitingAim; ++i) Rest(1);
+    ASSERT_EQ(game->state, State::WaitingAim);
+    Shoot({engine::Random::Range(-2.0f, 2.0f), engine::Random::Range(-2.0f, 0.5f), 0});
+    if (game->state == State::WaitingAim) continue;
+    for (int i = 0; i < 1200 && game->state != State::Finished; ++i) {
+      Rest(1);
+      const Vector3 at = game->bulletNow->transform().position();
+      ASSERT_TRUE(std::abs(at.x) < 6.5f && at.y > -4.9f && at.y < 3.7f) << at.x << " " << at.y;
+    }
+    ASSERT_EQ(game->state, State::Finished)
+        << "it rolls for ever at " << game->bulletNow->transform().position().x << ", "
+        << game->bulletNow->transform().position().y << " with " << game->bulletNow->speed();
+    Rest(25);
+  }
+}
+
 TEST_F(Pinball, MayBeClosedInAnyOfItsEvents) {
   for (const int event :
        {Common::GEOnPinballFireValidating, Common::GEOnPinballObjectDestroy, Common::GEOnPinballFinish}) {

@@ -85,7 +85,7 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
   player.Release(142, 130);
   Until([] { return IsOpen("fair_result_panel"); });
   EXPECT_GT(Ask<int>("Fair.table.beaten_"), 5);
-  Click("fair_result_panel", "Again");
+  Click("fair_result_panel", "window/Again");
   EXPECT_EQ(Ask<int>("Fair.table.beaten_"), 0);
   for (const char* const skill : {"Lamplight", "Staff", "Thorns"}) {
     Click("survival_panel", std::string("lower_right/") + skill);

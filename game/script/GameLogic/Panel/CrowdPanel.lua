@@ -47,7 +47,7 @@ end
 
 --- The finger pulls them along; their way is +x, so +z is on the left.
 function CrowdPanel:Update()
-  if not self.game or self.isOver then return end
+  if Fair.table ~= self or self.isOver then return end
   local finger, at = Finger.Now()
   local speed = 0
   if finger == "held" and self.last then

@@ -13,7 +13,7 @@ function OneLinePanel:OnRegisterEvent()
 end
 
 function OneLinePanel:OnShow()
-  self.game = Engine.Scene.Find("game"):GetComponent(Game.Logic.OneLineDrawManager)
+  self.game = Engine.Scene.Find("one_line/game"):GetComponent(Game.Logic.OneLineDrawManager)
   Fair.Sit(self)
 end
 
@@ -30,7 +30,7 @@ function OneLinePanel:ShowCounters()
 end
 
 function OneLinePanel:Update()
-  if self.game and self.left ~= self.game.count - #self.game.edgeStack then self:ShowCounters() end
+  if Fair.table == self and self.left ~= self.game.count - #self.game.edgeStack then self:ShowCounters() end
 end
 
 --- Either all burns, or no wick leads on.

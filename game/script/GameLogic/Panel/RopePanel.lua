@@ -1,5 +1,5 @@
--- Pie thieves: a line round the thieves becomes a rope, and Brannor pulls it in. Whoever lies in it comes along, thistles and
--- beehives cut it, and the constable wants to know what this is about.
+-- Pie thieves: a line round the thieves becomes a rope, and Brannor pulls it in. Whoever stands in it comes along, be it a
+-- constable. Thistles and beehives cut it.
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Finger")
 local RopePanel = {}
@@ -17,8 +17,9 @@ function RopePanel:OnRegisterEvent()
 end
 
 function RopePanel:OnShow()
-  self.game = Engine.Scene.Find("game"):GetComponent(Game.Logic.DrawRope.DrawRopeControl)
-  self.line = Engine.Scene.Find("line"):GetComponent(Engine.LineRenderer)
+  self.market = nil  -- of an earlier visit
+  self.game = Engine.Scene.Find("rope/game"):GetComponent(Game.Logic.DrawRope.DrawRopeControl)
+  self.line = Engine.Scene.Find("rope/game/line"):GetComponent(Engine.LineRenderer)
   Fair.Sit(self)
 end
 
@@ -32,7 +33,7 @@ function RopePanel:SetOut(level)
   self.game:Reset()
   self.line.points, self.isDrawing, self.isPulling = {}, false, false
   if self.market then self.market:Destroy() end
-  local levels = Engine.Scene.Find("levels").transform
+  local levels = Engine.Scene.Find("rope/game/levels").transform
   local template = levels:Find("level" .. level)
   if not template then return Fair.Complain() end
   self.market = Engine.Scene.Clone(template.object, levels.object)
@@ -56,7 +57,7 @@ end
 -- --- Drawing ----------------------------------------------------------------------------------------------------------
 
 function RopePanel:Update()
-  if not self.game or self.isOver or self.isPulling then return end
+  if Fair.table ~= self or self.isOver or self.isPulling then return end
   local finger, at = Finger.Now()
   if finger == "began" and not self.game:IsEventUI(at) then
     self.points_, self.isDrawing = {}, true
@@ -96,9 +97,10 @@ end
 function RopePanel:Touch(trap, place)
   if not self.isPulling then return end
   if place then return self:Fail("Somebody should have seen that coming.") end
+  if not trap.isInRope then return end
   if trap.type == Kind.police then return self:Fail("The constable has questions.") end
   if trap.type == Kind.hot then return self:Fail("The soup was meant for supper.") end
-  if not self:IsThief(trap) or not trap.isInRope then return end
+  if not self:IsThief(trap) then return end
   self.caughtOnes[#self.caughtOnes + 1] = trap
   self:ShowCounters()
   local box = trap.type == Kind.ringleader and self.place.dangerEndBox or self.place.endBox
