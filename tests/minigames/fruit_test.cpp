@@ -119,6 +119,7 @@ TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
     if (i == 9) Click("fruit_panel", "lower_left/Shake");
   }
   Until([] { return IsOpen("fair_result_panel"); });
+  Frames(10);
   EXPECT_GT(Ask<int>("Fair.table.points"), 20);
   EXPECT_LE(Ask<int>("Fair.table.left_"), 12);
   Click("fair_result_panel", "window/Again");

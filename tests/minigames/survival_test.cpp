@@ -79,11 +79,13 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
   Frames(10, 0.05f);
   EXPECT_GT(Ask<float>("Fair.table.player.position.x"), 1.5f);
   for (int i = 0; i < 300 && !Ask<bool>("Fair.table.isOver"); ++i) {
-    player.Move(142 + 80 * std::cos(static_cast<float>(i)), 130 + 80 * std::sin(static_cast<float>(i)));
+    const float angle = 0.25f * static_cast<float>(i);
+    player.Move(142 + 80 * std::cos(angle), 130 + 80 * std::sin(angle));
     Frames(4, 0.05f);
   }
   player.Release(142, 130);
   Until([] { return IsOpen("fair_result_panel"); });
+  Frames(10);
   EXPECT_GT(Ask<int>("Fair.table.beaten_"), 5);
   Click("fair_result_panel", "window/Again");
   EXPECT_EQ(Ask<int>("Fair.table.beaten_"), 0);

@@ -15,9 +15,10 @@ local kWarning = 0.6      -- seconds above the red line until it shows
 local kShakes, kShove = 1, 4
 
 function FruitPanel:OnShow()
+  self.crate, self.next = nil, nil  -- of an earlier visit
   self.game = Melon.WatermelonController.instance
-  self.eye = Engine.Scene.Find("eye"):GetComponent(Engine.Camera)
-  local line = Engine.Scene.Find("red_line"):GetComponent(Relay)
+  self.eye = Engine.Scene.Find("fruit/eye"):GetComponent(Engine.Camera)
+  local line = Engine.Scene.Find("fruit/game/red_line"):GetComponent(Relay)
   line._OnTriggrEnter = function(other) self:TouchLine(other, true) end
   line._OnTriggrExit = function(other) self:TouchLine(other, false) end
   Fair.Sit(self)
@@ -39,7 +40,7 @@ end
 -- --- The basket -------------------------------------------------------------------------------------------------------
 
 function FruitPanel:Update()
-  if not self.game or not self.crate or self.isOver then return end
+  if Fair.table ~= self or self.isOver then return end
   local delta = Engine.Time.delta
   self:Join(delta)
   self:Warn()

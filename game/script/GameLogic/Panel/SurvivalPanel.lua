@@ -28,10 +28,11 @@ local kPerGuest, kPerHealth = 3, 2
 local function Flat(vector) return Engine.Vector3(vector.x, 0, vector.z) end
 
 function SurvivalPanel:OnShow()
-  local game = Engine.Scene.Find("game").transform
+  self.guests, self.embers, self.seeds = nil, nil, nil  -- of an earlier visit
+  local game = Engine.Scene.Find("survival/game").transform
   self.player, self.monsters = game:Find("player"), game:Find("monsters")
   self.skills, self.templates = game:Find("skills"), game:Find("templates")
-  self.eye = Engine.Scene.Find("eye").transform
+  self.eye = Engine.Scene.Find("survival/eye").transform
   self.away = self.away or self.eye.position - self.player.position
   local stick = game.object:GetComponent(Survival.SurvivalController)
   stick.OnMoveStartHandler = function() self.tallow:CrossFade("tallow@run", 0.15) end
@@ -70,7 +71,7 @@ function SurvivalPanel:Steer(axis)
 end
 
 function SurvivalPanel:Update()
-  if not self.player or not self.guests or self.isOver then return end
+  if Fair.table ~= self or self.isOver then return end
   local delta = Engine.Time.delta
   self.time_, self.hurry = self.time_ + delta, math.max(self.hurry - delta, 0)
   self:Walk(delta)
