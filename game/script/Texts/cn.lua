@@ -149,6 +149,46 @@ return {
   ["Three hundred and... You made me lose count."] = "三百……你们害我数乱了。",
   ["Go on, then. It is uphill from here."] = "那就走吧。前面都是上坡。",
 
+  -- The fair
+  ["The fair"] = "集市", ["Fair"] = "赶集", ["Step up"] = "来玩吧", ["Back to the fair"] = "回到集市",
+  ["Next time"] = "下次吧", ["Quite good"] = "还不错", ["Very good"] = "非常好", ["All lamps lit"] = "灯全亮了",
+  ["{0} points"] = "{0} 分", ["{0} more than before"] = "比以前多 {0} 分", ["{0} m"] = "{0} 米",
+  ["I saw all of it."] = "我全看见了。", ["I saw nothing."] = "我什么也没看见。",
+  ["Somebody has sat on this level"] = "有人坐坏了这一关",
+
+  ["Follow me!"] = "跟我来！", ["Brannor runs ahead, the others"] = "布兰诺跑在前面，其他人",
+  ["run after him. Mind the doors."] = "跟在后面。当心那些门。", ["The parade"] = "游行",
+  ["The long parade"] = "长长的游行", ["The last parade"] = "最后的游行", ["Runners"] = "人数", ["Way"] = "路程",
+  ["All there. Somebody brought a drum."] = "都到齐了。还有人带了鼓。",
+  ["They all remembered something else to do."] = "他们都想起了别的事。",
+
+  ["Toll pinball"] = "过路弹珠", ["One ball, thirteen monsters."] = "一颗弹珠，十三只怪物。",
+  ["They were asked to stand still."] = "请它们站着别动。", ["The meadow"] = "草地", ["The toll road"] = "收费路",
+  ["Rush hour"] = "高峰时间", ["Points"] = "分数", ["Standing"] = "还站着", ["Balls"] = "弹珠",
+
+  ["One long wick"] = "一根长灯芯", ["Light every lamp with one line."] = "一笔点亮所有的灯。",
+  ["Lifting the match is cheating."] = "抬起火柴就算作弊。", ["The house"] = "小房子", ["The pie boat"] = "馅饼船",
+  ["The big top"] = "大帐篷", ["Wicks left"] = "剩下的灯芯", ["Matches"] = "火柴", ["Show me"] = "给我看看",
+
+  ["Chestnut drop"] = "落栗子", ["The chestnut knows where it wants"] = "栗子知道自己想去哪里。",
+  ["to go. Nobody else does."] = "别人都不知道。", ["The old tree"] = "老树", ["Left of it"] = "偏左一点",
+  ["Far left"] = "最左边", ["Won"] = "赢得", ["Chestnuts"] = "栗子", ["Gently"] = "轻轻地", ["Firmly"] = "用力地",
+  ["Like Brannor"] = "像布兰诺那样",
+
+  ["Pie thieves"] = "偷馅饼的贼", ["One rope round all the thieves."] = "用一根绳子圈住所有的贼。",
+  ["Leave the constable out."] = "别把警官圈进去。", ["The market"] = "市场", ["Supper time"] = "晚饭时间",
+  ["The whole gang"] = "全伙", ["Thieves"] = "贼", ["Pies"] = "馅饼", ["Ropes"] = "绳子",
+  ["And the pies are still warm."] = "馅饼还是热的。", ["Somebody is missing."] = "少了一个。",
+  ["Somebody should have seen that coming."] = "早该有人想到的。",
+  ["The constable has questions."] = "警官有话要问。", ["The soup was meant for supper."] = "那锅汤本来是晚饭。",
+
+  ["Kite weather"] = "放风筝的天气", ["Draw the way, and Tallow flies it."] = "画出路线，塔洛来飞。",
+  ["He has signed nothing."] = "他什么也没签。", ["Over the mill"] = "飞过风车", ["An old friend"] = "老朋友",
+  ["Nobody looks up"] = "没人抬头", ["Lanterns"] = "灯笼", ["String"] = "线", ["Up you go"] = "起飞吧",
+  ["He has signed nothing, and he flew."] = "他什么也没签，就飞了。",
+  ["Strawjack had the last word."] = "最后还是稻草人说了算。", ["That was not air."] = "那可不是空气。",
+  ["The string was too short for that."] = "线太短了。",
+
   -- Maps to explore
   ["Explore"] = "探索",
   ["Where to?"] = "去哪儿？",

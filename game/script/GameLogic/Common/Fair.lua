@@ -77,6 +77,7 @@ function Fair.Open()
 end
 function Fair.Play(game, level)
   Fair.game, Fair.level = game, level
+  if Fair.table and not Fair.isRunning and maps.sceneId == ConfFairGame[game].scene then return Fair.Sit(Fair.table) end
   GoTo(ConfFairGame[game].scene, level)
 end
 function Fair.Leave()
