@@ -344,7 +344,7 @@ return {
   ["The great lamp"] = "大灯",
   ["The road"] = "路上的人",
   ["Landlords, healers, wanderers"] = "店主、医者、流浪者",
-  ["The forest"] = "森林",
+  ["The forest"] = "树林里",
   ["Archers, and whoever lights lamps"] = "弓手，和点灯的人",
   ["The wild"] = "荒野",
   ["They bite. Some of them nicely"] = "它们会咬人，有些咬得很客气",
@@ -473,4 +473,14 @@ return {
   ["Found it. Lost the way"] = "灯找到了，路丢了",
   ["Do not dig here"] = "别挖这里",
   ["Here. Really"] = "真的是这里",
+
+  -- The fair, second half.
+  ["Two make one"] = "二合一", ["Two cherries are a plum."] = "两颗樱桃就是一颗李子。",
+  ["Mother Ulm never went to school."] = "乌尔姆妈妈从没上过学。", ["A pear for tea"] = "配茶的梨",
+  ["Peach weather"] = "桃子天气", ["The whole melon"] = "整个甜瓜", ["Fruits"] = "水果", ["Shakes"] = "摇晃",
+  ["Shake it"] = "摇一摇", ["Ulm wants the recipe."] = "乌尔姆想要配方。", ["It was a small crate."] = "箱子太小了。",
+  ["Out after dark"] = "夜里出门", ["They come for Tallow's lamp."] = "它们是冲着塔洛的灯来的。",
+  ["Some of them only want to read."] = "有几个只是想看书。", ["The first night"] = "第一夜", ["No moon"] = "没有月亮",
+  ["Everybody is here"] = "全都来了", ["Until dawn"] = "离天亮", ["Sent home"] = "送回家",
+  ["The lamp is still lit."] = "灯还亮着。", ["They only wanted to read."] = "它们只是想看书。",
 }
