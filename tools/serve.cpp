@@ -8,10 +8,12 @@
 #include "assets/manifest.h"
 #include "resources/package_builder.h"
 #include "tools/game_content.h"
+#include "tools/messaging/service.h"
 
 namespace {
 
-constexpr std::uint16_t kPort = 8400;  // where the sample game looks for its servers
+// Where the sample game looks for its servers, and for other players.
+constexpr std::uint16_t kPort = 8400, kTalkPort = 13321;
 
 /// What a small package carries: scenes, the road on which the game begins, cameras, panels and films with all that
 /// they need. Figures, sounds and effects come later.
@@ -31,8 +33,9 @@ std::set<std::string> FirstNeeds(const tools::GameContent& content) {
 
 }  // namespace
 
-/// Offers a packed game for download until somebody stops it: serve PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]. Into the
-/// second folder it first puts a package that lacks what players need later.
+/// Offers a packed game for download, and lets players on this machine talk to each other, until somebody stops it:
+/// serve PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]. Into the second folder it first puts a package that lacks what players
+/// need later.
 int main(int argc, char** argv) {
   if (argc != 2 && argc != 3) {
     std::fputs("usage: serve PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]\n", stderr);
@@ -53,6 +56,8 @@ int main(int argc, char** argv) {
     }
     const tools::HttpServer server([&](const auto& request, auto& to) { content.Answer(request, to); }, kPort);
     std::printf("%zu archives at %s\n", content.archives().size(), server.Address("").c_str());
+    const tools::messaging::Service service({.port = kTalkPort});
+    std::printf("players talk at %s\n", service.Endpoint().c_str());
     std::fflush(stdout);
     int signal = 0;
     sigwait(&stops, &signal);

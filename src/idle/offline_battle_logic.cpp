@@ -1,5 +1,6 @@
 #include "idle/offline_battle_logic.h"
 
+#include "local_service/scene_manager.h"
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
@@ -91,6 +92,7 @@ void OfflineBattleLogic::Init() {
   }
   MapLife::leaveIdleBattle = [](int newSceneId) {
     if (auto* const instance = Find()) instance->OnChangeScene(newSceneId);
+    if (auto* const fights = LocalService::CSceneManager::Find()) fights->OnChangeScene(newSceneId);
     if (auto* const minds = BehaviourTreeManager::Find()) minds->Pause();
   };
   MapLife::clearLand = [] {

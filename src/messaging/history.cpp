@@ -1,4 +1,4 @@
-#include "messaging/file_message.h"
+#include "messaging/history_rows.h"
 #include "messaging/operations.h"
 
 namespace com::zemo::mirl {
@@ -6,70 +6,32 @@ namespace {
 
 using core::Value;
 
-constexpr std::size_t kRowSize = 8;
-
-/// A message as the service writes it: its place in the history, sender, type, number, a flag, body, attributes, time.
-/// Who sent it and for whom is left to the caller, who knows what the second value means.
-HistoryMessage ReadRow(const core::List& row, const Reply& reply) {
-  if (row.size() < kRowSize) throw core::BadValue("a message is incomplete");
-  HistoryMessage message;
-  message.cursorId = Convert<std::int64_t>(row[0]);
-  message.fromUid = Convert<std::int64_t>(row[1]);
-  message.messageType = Convert<std::uint8_t>(row[2]);
-  message.messageId = Convert<std::int64_t>(row[3]);
-  ReadBody(row[5], message);
-  message.attrs = Convert<MaybeText>(row[6]);
-  message.modifiedTime = Convert<std::int64_t>(row[7]);
-  if (IsFile(message.messageType)) BuildFileInfo(message, reply.recorder);
-  return message;
-}
-
-/// Between peers the sender is a code: 1 for the user who asks, 2 for the other.
-void NamePeers(HistoryMessage& message, std::int64_t self, std::int64_t peer) {
-  if (message.fromUid == 1) {
-    message.fromUid = self;
-    message.toId = peer;
-  } else if (message.fromUid == 2) {
-    message.fromUid = peer;
-    message.toId = self;
-  }
-}
-
 HistoryMessageResult ReadPage(const Reply& reply, MessageCategory where, std::int64_t target) {
   HistoryMessageResult page;
   Answers("num", "lastid", "begin", "end")(reply, page.count, page.lastCursorId, page.beginMsec, page.endMsec);
-  const core::List& rows = reply.answer.Want("msgs").list();
-  page.messages.reserve(rows.size());
-  for (const Value& row : rows) {
-    if (Convert<bool>(row.list().at(4))) continue;  // it is not to be shown
-    HistoryMessage& message = page.messages.emplace_back(ReadRow(row.list(), reply));
-    if (where == MessageCategory::P2PMessage) {
-      NamePeers(message, reply.uid, target);
-    } else {
-      message.toId = target;
-    }
-  }
+  EachRow(reply, where, target, [&](const HistoryRow& row) { page.messages.push_back(row.ToMessage(reply.recorder)); });
   page.count = static_cast<int>(page.messages.size());
   return page;
 }
 
 Conversations ReadConversations(const Reply& reply, bool areGroups, const std::vector<std::int64_t>& ids,
-                                const std::optional<std::vector<int>>& unreads, const core::List& rows) {
+                                const std::optional<std::vector<int>>& unreads, core::List& rows) {
   std::vector<Conversation> all;
   for (std::size_t i = 0; i < rows.size(); ++i) {
-    const core::List& row = rows[i].list();
+    core::List& row = rows[i].list();
     Conversation& conversation = all.emplace_back();
     conversation.id = ids.at(i);
     conversation.conversationType = areGroups ? ConversationType::GROUP : ConversationType::P2P;
     conversation.unreadCount = unreads ? unreads->at(i) : throw core::BadValue("nothing says what is unread");
     if (Convert<std::int64_t>(row.at(0)) == 0) continue;  // there is no last message
-    HistoryMessage& last = conversation.lastMessage = ReadRow(row, reply);
+    HistoryRow last(row);
     if (areGroups) {
       last.toId = conversation.id;
     } else {
       if (last.fromUid != 1) last.fromUid = 2;
-      NamePeers(last, reply.uid, conversation.id);
+      last.NamePeers(reply.uid, conversation.id);
     }
+    conversation.lastMessage = last.ToMessage(reply.recorder);
   }
   return all;
 }
@@ -80,10 +42,10 @@ struct ConversationFields {
   struct Content {
     std::vector<std::int64_t> ids;
     std::optional<std::vector<int>> unreads;
-    const core::List& rows;
+    core::List& rows;
   };
   Content Read(const Reply& reply) const {
-    Content content{{}, {}, reply.answer.Want(rows).list()};
+    Content content{{}, {}, reply.answer.payload[rows].list()};
     Answers(ids, Maybe{unreads})(reply, content.ids, content.unreads);
     return content;
   }
@@ -100,6 +62,20 @@ Request<Conversations> GetConversations(const char* method, bool areGroups, cons
 }
 
 }  // namespace
+
+HistoryMessage HistoryRow::ToMessage(const std::shared_ptr<common::ErrorRecorder>& recorder) const {
+  HistoryMessage message;
+  message.cursorId = cursorId;
+  message.fromUid = fromUid;
+  message.toId = toId;
+  message.messageType = messageType;
+  message.messageId = messageId;
+  ReadBody(body, message);
+  message.attrs = Convert<MaybeText>(attrs);
+  message.modifiedTime = modifiedTime;
+  if (IsFile(messageType)) BuildFileInfo(message, recorder);
+  return message;
+}
 
 Page GetHistory(MessageCategory where, std::int64_t target, bool desc, int count, std::int64_t beginMsec,
                 std::int64_t endMsec, const PageStart& start, const TypeList& mtypes) {
@@ -172,9 +148,11 @@ Request<std::optional<std::map<std::int64_t, HistoryMessage>>> GetUserRoomLastMe
             last.emplace();
             for (const auto& [room, row] : reply.answer.Want("rooms").map()) {
               const auto roomId = Convert<std::int64_t>(room);
-              HistoryMessage message = ReadRow(row.list(), reply);
+              core::List values = row.list();
+              HistoryRow message(values);
               message.toId = roomId;
-              if (!last->emplace(roomId, std::move(message)).second) throw core::BadValue("a room comes twice");
+              const bool isNew = last->emplace(roomId, message.ToMessage(reply.recorder)).second;
+              if (!isNew) throw core::BadValue("a room comes twice");
             }
           }};
 }

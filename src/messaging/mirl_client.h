@@ -195,7 +195,7 @@ std::tuple<int, R...> MirlClient::Wait(Request<R...> request, int timeout) {
     Complain(request.complaint);
     return with(request.refusal, request.waitedUnsent);
   }
-  const std::optional<proto::Answer> answer = WaitForAnswer(request.quest, request.file, timeout);
+  std::optional<proto::Answer> answer = WaitForAnswer(request.quest, request.file, timeout);
   if (!answer) return with(com::zemo::ErrorCode::ZEMO_EC_CORE_INVALID_CONNECTION, request.waitedUnsent);
   if (answer->IsException()) return with(answer->ResultCode(), request.waited);
   if constexpr (sizeof...(R) == 0) request.read = [](const Reply& reply) { reply.answer.Get("code", 0); };

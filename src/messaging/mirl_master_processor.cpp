@@ -148,6 +148,11 @@ bool MirlMasterProcessor::ConnectionIsAlive() const {
   return last == 0 || ClientEngine::GetCurrentSeconds() - last < MirlConfig::lostConnectionAfterLastPingInSeconds;
 }
 
+std::shared_ptr<void> MirlMasterProcessor::Ticket(std::size_t bytes) {
+  waiting_ += bytes;
+  return {&waiting_, [bytes](void*) { waiting_ -= bytes; }};
+}
+
 template <class Work>
 void MirlMasterProcessor::Tell(Work&& work) const {
   common::Guard(errorRecorder(), "A messaging client's processor failed.", std::forward<Work>(work));
@@ -195,10 +200,12 @@ void MirlMasterProcessor::Kickout(std::int64_t connectionId) {
 
 void MirlMasterProcessor::KickoutRoom(const proto::Quest& quest) {
   const Processor processor = questProcessor();
-  if (!processor) return;
+  if (!processor || waiting_ > kMostWaiting) return;
   const auto roomId = quest.Want<std::int64_t>("rid");
   Tell([&] { processor->KickoutRoom(roomId); });
-  PostCallback(processor, &MirlQuestProcessor::KickoutRoomCallback, roomId);
+  engine::MainQueue::Post([processor, roomId, ticket = Ticket(1024)] {
+    if (const auto callback = processor->KickoutRoomCallback) callback(roomId);
+  });
 }
 
 std::optional<proto::Answer> MirlMasterProcessor::Push(const Channel& channel, const proto::Quest& quest) {
@@ -253,12 +260,8 @@ PushedMessage MirlMasterProcessor::BuildMirlMessage(const Channel& channel, cons
   } else {
     message->stringMessage = body.text();
   }
-  const std::size_t cost = Cost(*message);
-  waiting_ += cost;
-  return {message.release(), [cost](const MirlMessage* last) {
-            delete last;
-            waiting_ -= cost;
-          }};
+  const std::shared_ptr<void> ticket = Ticket(Cost(*message));
+  return {message.release(), [ticket](const MirlMessage* last) { delete last; }};
 }
 
 }  // namespace com::zemo::mirl

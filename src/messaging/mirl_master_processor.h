@@ -51,6 +51,9 @@ class MirlMasterProcessor final : public IQuestProcessor {
   template <class Work>
   void Tell(Work&& work) const;
 
+  /// A share in kMostWaiting, until the last copy goes.
+  static std::shared_ptr<void> Ticket(std::size_t bytes);
+
   void Kickout(std::int64_t connectionId);
   void KickoutRoom(const proto::Quest& quest);
   std::optional<proto::Answer> Push(const Channel& channel, const proto::Quest& quest);

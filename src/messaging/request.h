@@ -18,7 +18,7 @@ struct FileToSend;
 
 /// An answer, and to whom.
 struct Reply {
-  const proto::Answer& answer;
+  proto::Answer& answer;  // may be moved from
   std::int64_t uid;
   std::shared_ptr<common::ErrorRecorder> recorder;  // for what cannot be read of an otherwise good answer
 };

@@ -3,6 +3,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/layer.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/touch_camera.h"
 
 namespace Game::Logic {
@@ -12,8 +13,11 @@ bool IsOverInterface(engine::Vector2 screenPosition) {
   using engine::UI::TouchCamera;
   if (!TouchCamera::current()) return false;
   const engine::SceneObject* const touched = TouchCamera::Find(screenPosition);
-  const auto isOn = [&](Layer layer) { return touched->layer == static_cast<int>(layer); };
-  return touched && (isOn(Layer::UI) || isOn(Layer::TopUI));
+  for (const engine::Transform* at = touched ? &touched->transform() : nullptr; at; at = at->parent()) {
+    const auto layer = static_cast<Layer>(at->object().layer);
+    if (layer == Layer::UI || layer == Layer::TopUI) return true;  // a panel's; its parts need not say so
+  }
+  return false;
 }
 
 bool IsTagBelow(const engine::Camera& camera, engine::Vector2 screenPosition, const std::string& tag) {

@@ -4,6 +4,7 @@
 #include "core/data_folder.h"
 #include "resources/file_system_path.h"
 #include "resources/http_request_2_string.h"
+#include "resources/load_image_helper.h"
 #include "resources/update_conf_data_manager.h"
 #include "resources/version_manager.h"
 #include "script/host/binding.h"
@@ -36,6 +37,7 @@ void ExposeRequests(lua_State* lua) {
   Class<HttpRequest2String, HttpRequest>(lua, "HttpRequest2String")
       .Constructor<>()
       .Methods<&HttpRequest2String::SetRequsetCallback>();
+  Class<LoadImageHelper, engine::Component>(lua, "LoadImageHelper").Methods<&LoadImageHelper::LoadImage>();
 }
 
 /// The folder of a store that scripts name: all its files lie in the data folder.

@@ -161,9 +161,10 @@ void TCPConnection::ProcessReceived(std::string_view bytes) {
 void TCPConnection::ProcessMessage() {
   std::optional<proto::Quest> quest;
   std::optional<proto::Answer> answer;
+  const std::size_t size = receiver_.offset;
   receiver_.Done(quest, answer);
   if (answer) DealAnswer(std::move(*answer));
-  if (quest) DealQuest(std::move(*quest));
+  if (quest) DealQuest(std::move(*quest), size);
 }
 
 void TCPConnection::DealAnswer(proto::Answer answer) {
@@ -179,17 +180,25 @@ void TCPConnection::DealAnswer(proto::Answer answer) {
   Tell([callback = std::move(callback), answer = std::move(answer)]() mutable { callback->OnAnswer(answer); });
 }
 
-void TCPConnection::DealQuest(proto::Quest quest) {
+void TCPConnection::DealQuest(proto::Quest quest, std::size_t size) {
   const QuestProcessDelegate handler =
       questProcessor_ ? questProcessor_->GetQuestProcessDelegate(quest.Method()) : nullptr;
-  if (handler) {
-    ClientEngine::RunTask([self = shared_from_this(), quest = std::make_shared<const proto::Quest>(std::move(quest)),
-                           handler] { self->RunQuestProcessor(quest, handler); });
+  const bool isFull = waiting_ > kMostWaiting;
+  if (handler && !isFull) {
+    size += 256;  // for the task itself
+    waiting_ += size;
+    ClientEngine::RunTask(
+        [self = shared_from_this(), quest = std::make_shared<const proto::Quest>(std::move(quest)), handler, size] {
+          self->RunQuestProcessor(quest, handler);
+          self->waiting_ -= size;
+        });
     return;
   }
   if (quest.IsOneWay()) return;
   proto::Answer answer(quest);
-  if (questProcessor_) {
+  if (handler) {
+    answer.FillErrorInfo(ErrorCode::ZEMO_EC_CORE_WORK_QUEUE_FULL, "Too many quests wait.");
+  } else if (questProcessor_) {
     answer.FillErrorInfo(ErrorCode::ZEMO_EC_CORE_UNKNOWN_METHOD, "This method is not supported by client.");
   } else {
     answer.FillErrorInfo(ErrorCode::ZEMO_EC_CORE_INVALID_PACKAGE, "Client without quest processor.");
@@ -250,14 +259,17 @@ void TCPConnection::SendAnswer(const proto::Answer& answer) {
   if (!common::Guard(errorRecorder_, "Send answer cannelled. Answer.Raw() exception.", [&] { frame = answer.Raw(); })) {
     return;
   }
+  bool isFull = false;
   {
     const std::scoped_lock lock(interLocker_);
-    if (phase_ == Phase::Connected) {
+    isFull = sendQueue_.size() > kMostUnsent;
+    if (phase_ == Phase::Connected && !isFull) {
       sendQueue_ += frame;
       frame.clear();
     }
   }
   if (frame.empty()) return CheckSending();
+  if (isFull) return CloseByException(endpointText_ + " takes no answers. Connection will be closed.");
   Record("Send answer on closed connection.");
 }
 

@@ -32,6 +32,10 @@ using ConnectionCloseDelegate =
 /// they wait until it has connected. Callbacks and handlers run on the engine's pool, outside all locks. Any thread.
 class TCPConnection : public EngineConnection, public std::enable_shared_from_this<TCPConnection> {
  public:
+  /// What a peer may leave with us, in bytes as they travel: quests that wait for a worker, and answers that it does
+  /// not take. Quests beyond are refused, and a peer that takes no more answers loses its connection.
+  static constexpr std::size_t kMostWaiting = 4 << 20, kMostUnsent = 16 << 20;
+
   explicit TCPConnection(DnsEndpoint endpoint) : endpoint_(std::move(endpoint)), endpointText_(endpoint_.Text()) {}
 
   // Before AsyncConnect.
@@ -77,7 +81,7 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   void ProcessReceived(std::string_view bytes);
   void ProcessMessage();
   void DealAnswer(proto::Answer answer);
-  void DealQuest(proto::Quest quest);
+  void DealQuest(proto::Quest quest, std::size_t size);
   void RunQuestProcessor(const std::shared_ptr<const proto::Quest>& quest, const QuestProcessDelegate& handler);
 
   void CheckSending();
@@ -113,7 +117,8 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   std::unordered_map<std::uint32_t, AnswerCallbackUnit> callbackSeqNumMap_;
   std::map<std::int64_t, std::vector<std::uint32_t>> callbackTimeoutMap_;  // by second; may name quests long answered
 
-  std::int64_t connectionId_ = 0;  // set before anybody can ask for it
+  std::atomic<std::size_t> waiting_ = 0;  // see kMostWaiting
+  std::int64_t connectionId_ = 0;         // set before anybody can ask for it
 
   // For the one send under way.
   std::string currSendBuffer_;

@@ -283,5 +283,51 @@ TEST_F(Chat, PassesOnWhatTheVoicePluginReports) {
   EXPECT_TRUE(log.Has("VoiceManager PlayVoice error = no"));
 }
 
+/// Somebody at the fireside of the sample game, who does everything twice.
+TEST_F(Chat, IsHeldAtTheFireside) {
+  Run(R"(
+    require("GameLogic/Common/Talk")
+    panels = Game.Common.GameUIManager.GetInstance()
+    function Panel() return panels:GetPanel("chat_panel").object end
+    function Click(button) for i = 1, 2 do Panel():GetComponent(LuaBehaviour):CallFunction("OnClick" .. button) end end
+    function Said()
+      local words = {}
+      for _, label in ipairs(Panel():GetComponentsBelow(NewUIRichLabel, false)) do words[#words + 1] = label.text end
+      return table.concat(words, "|")
+    end
+    Player.name, Player.talker, Talk.service = "Anna", 7, ")" +
+      service.Endpoint() + R"("
+    for i = 1, 2 do panels:ShowPanel("chat_panel", true) end)");
+  FramesUntil([] { return !Ask("panels:IsPanelVisible('chat_panel') and Talk.isThere or nil").isNil(); });
+  FramesUntil([&] {
+    return service.With([](Hub& hub) { return hub.places[{Channel::Group, 1}].members.contains(7); });
+  });
+  service.With([](Hub& hub) {
+    hub.places[{Channel::Group, 1}].members.insert(8);
+    hub.Post({Channel::Group, 8, 1, 1, 30, "#1# #1,900,900# [FF0000]Ulm", ""});
+    hub.Post({Channel::Peer, 8, 7, 2, 30, "psst", ""});
+  });
+  const auto says = [](const std::string& words) { return [words] { return Ask("Said()").text() == words; }; };
+  FramesUntil(says("#1# #\u200b1,900,900#\u200b [\u200bFF0000][E=2,1003]\u200b[24787A]Ulm[/E][-]"));
+
+  Run("Panel():GetComponentsBelow(Engine.UI.InputField, false)[1].value = 'Hello' Click('Send')");
+  FramesUntil([] { return Ask("Said()").text().ends_with("|Hello"); });
+  Frames(10);
+  EXPECT_EQ(service.Asked("sendgroupmsg").size(), 1);
+
+  Run("panels:ShowPanel('chat_panel', false)");
+  service.With([](Hub& hub) { hub.Post({Channel::Group, 8, 1, 3, 30, "Still there?", ""}); });
+  FramesUntil([] { return Ask("Talk.Missed()").To<int>() == 2; });
+  Run("panels:ShowPanel('chat_panel', true)");
+  FramesUntil([] { return Ask("Said()").text().ends_with("|Hello|Still there?"); });
+  EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 1);  // the whisper
+
+  service.With([](Hub& hub) { hub.KickOut(7); });
+  FramesUntil([] { return !Ask("Talk.isElsewhere").isNil(); });
+  Run("Click('Send') Click('Voice') Click('Block') Talk.Count()");
+  Frames(5);
+  for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;
+}
+
 }  // namespace
 }  // namespace Game::Logic::Chat

@@ -1,5 +1,7 @@
 #include "messaging/mirl_client.h"
 
+#include <fstream>
+
 #include "messaging/error_code.h"
 #include "messaging/make_shared.h"
 #include "messaging/private_text.h"
@@ -274,6 +276,78 @@ TEST_F(Client, HearsEachPushOnce) {
   EXPECT_TRUE(Within(10, [&] { return service.Answered().size() >= 8; }));
   Frames(1);
   EXPECT_THAT(main.Wait(1), ElementsAre("hi"));
+}
+
+/// Bytes of memory that the process has at present.
+std::size_t Memory() {
+  std::size_t all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return resident * 4096;
+}
+
+TEST_F(Client, SurvivesAServiceThatFloodsIt) {
+  const auto diary = MakeShared<Diary>();
+  const auto client = LogIn(8, diary);
+  const std::size_t before = Memory();
+  for (int round = 0; round < (core::kDebugBuild ? 2 : 20); ++round) {
+    std::string flood;
+    for (int i = 0; i < 10'000; ++i) {
+      const int mid = round * 10'000 + i;
+      flood += proto::Quest(
+                   "pushmsg", false, 0,
+                   {{"from", 7}, {"to", 8}, {"mid", mid}, {"mtype", 51}, {"attrs", ""}, {"mtime", 5}, {"msg", "hi"}})
+                   .Raw();
+      flood += proto::Quest("kickoutroom", true, 0, {{"rid", mid}}).Raw();
+    }
+    service.With([&](Hub& hub) { hub.users[8].line->Write(flood); });
+  }
+  EXPECT_EQ(std::get<0>(client->Wait(GetFriends(), 60)), 0);  // behind all of it
+  if (!core::kDebugBuild) {
+    EXPECT_LT(Memory() - before, 200 << 20);
+  }
+  Frames(1);
+  EXPECT_EQ(std::get<0>(client->Wait(GetFriends())), 0);
+}
+
+TEST_F(Client, LosesNoMoreThanTheMessageWhichIsNonsense) {
+  const auto diary = MakeShared<Diary>();
+  const auto client = LogIn(8, diary);
+  core::Value deep;
+  for (int i = 0; i < 100; ++i) deep = core::List{std::move(deep)};
+  const core::Map good{{"from", 7}, {"to", 8}, {"mid", 1}, {"mtype", 51}, {"attrs", ""}, {"mtime", 5}, {"msg", "hi"}};
+  service.With([&](Hub& hub) {
+    int mid = 1;
+    const auto push = [&](const char* key, const core::Value& value) {
+      core::Map bad = good;
+      bad["mid"] = ++mid;
+      bad[key] = value;
+      hub.users[8].line->Push({"pushmsg", false, 0, bad});
+    };
+    for (const char* key : {"from", "to", "mid", "mtype", "attrs", "mtime", "msg"}) {
+      for (const core::Value& value :
+           {core::Value(), deep, core::Value(1e300), core::Value(-1), core::Value(core::Map{{5, 5}})}) {
+        push(key, value);
+      }
+    }
+    for (const char* type : {"30", "40"}) push("mtype", type);
+    hub.users[8].line->Push({"pushmsg",
+                             false,
+                             0,
+                             {{"from", 7},
+                              {"to", 8},
+                              {"mid", 999},
+                              {"mtype", 40},
+                              {"mtime", 5},
+                              {"attrs", std::string(100'000, '[')},
+                              {"msg", R"({"size":1e300,"url":5})"}}});
+    hub.users[8].line->Push({"pushmsg", false, 0, good});
+  });
+  EXPECT_TRUE(Within(10, [&] { return service.Answered().size() >= 39; }));
+  EXPECT_EQ(std::get<0>(client->Wait(GetFriends())), 0);
+  const auto said = [&](std::string_view start) {
+    return std::ranges::any_of(diary->lines.Wait(0), [&](const std::string& line) { return line.starts_with(start); });
+  };
+  EXPECT_TRUE(Within(10, [&] { return said("file  7 8 - [[["); }));
 }
 
 TEST_F(Client, KeepsOneClientForEachUser) {

@@ -6,6 +6,7 @@
 #include "common/state/game_state_manager.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/gpu.h"
 #include "engine/ui/touch_camera.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -24,6 +25,7 @@ class Fairground : public Client {
   /// Straight to a game, unless it is to be the fair itself.
   void Enter(const std::string& game = "", int level = 1) {
     engine::Screen::SetResolution(1280, 720, false);
+    engine::Gpu::Close();  // nobody looks
     engine::Scene::Clone(application_.Load<engine::SceneObject>());
     Start();
     Game::Common::GameStateManager::GetInstance().TranslateTo("StateMain");
@@ -32,14 +34,14 @@ class Fairground : public Client {
     Run("require('GameLogic/Common/Fair')");
     Run(game.empty() ? "Fair.Open()" : "Fair.Play('" + game + "', " + std::to_string(level) + ")");
     const std::string panel = game.empty() ? "fair_panel" : Ask<std::string>("ConfFairGame." + game + ".panel");
-    Until([&] { return IsOpen(panel.c_str()) && Ask<bool>("Engine.Scene.Find('eye') ~= nil"); });
+    Until([&] { return IsOpen(panel.c_str()) && !Game::Common::MapManager::GetInstance().isLoading(); });
     Frames(20);
   }
 
   /// Frames until it is so, within some minutes of the game's time.
   template <class Done>
   void Until(Done&& done, float seconds = 0.05f) {
-    for (int frame = 0; frame < 4000; ++frame) {
+    for (int frame = 0; frame < 1000; ++frame) {
       if (done()) return;
       Frames(1, seconds);
     }

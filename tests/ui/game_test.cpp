@@ -11,6 +11,7 @@
 #include "tests/support/player.h"
 #include "ui/game_ui_manager.h"
 #include "ui/lists/lua_ui_list_view.h"
+#include "ui/richtext/bracket/ex_ui_rich_label.h"
 #include "ui/richtext/label/new_ui_rich_label.h"
 #include "ui/ui_panel_base.h"
 #include "world/scene/map_manager.h"
@@ -158,6 +159,16 @@ TEST_F(Lamplighters, LinksInTheWordsOfASkillExplainThemselves) {
   EXPECT_EQ(Text("hero_panel", "window/note/title"), "Warm Soup");
   click(*link);  // anywhere
   EXPECT_FALSE(note.active());
+}
+
+TEST_F(Lamplighters, MarkedTextsFindTheGamesStylesAndEmoticons) {
+  auto& label = panels().GetPanel("menu_panel")->object().AddChild("text").Add<ExUIRichLabel>();
+  label.SetText("[S=Guild]us[/S][I=1,30,30]5[/I]");
+  ASSERT_EQ(label.pieces().size(), 2u);
+  const auto& text = *label.pieces()[0]->object().Get<engine::UI::Label>();
+  EXPECT_TRUE(text.font());
+  EXPECT_NEAR(text.color().g, 0x7A / 255.0f, 0.01f);
+  EXPECT_EQ(label.pieces()[1]->object().Get<UIExFrameASprite>()->mSprites.size(), 3u);
 }
 
 TEST_F(Lamplighters, TenThousandHeroesScrollUnderAFinger) {

@@ -2,6 +2,7 @@
 
 #include "common/events/client_event_manager.h"
 #include "engine/ui/lumo_ex_tools.h"
+#include "engine/ui/ui_particle_adapter_resolution.h"
 #include "tests/support/mutate.h"
 #include "tests/support/packaged.h"
 #include "tests/support/widgets.h"
@@ -256,6 +257,46 @@ TEST_F(MarkedLabels, PiecesLookAsTheirStylesSay) {
   EXPECT_EQ(ColorOf(label, 3), red);
 }
 
+TEST_F(MarkedLabels, StylesPlayTheirFramesAsOftenAsTheySay) {
+  ExUIRichStyle style("Blinks");  // an interval of 1: each frame lasts two steps
+  const auto play = [&](int cycles) {
+    style.SetCyclePlayTimes(cycles);
+    ExUIRichStyle::Playing playing;
+    std::string frames;
+    for (int i = 0; i < 9; ++i) {
+      style.ControlPlay(playing);
+      frames += std::to_string(playing.frameIndex);
+    }
+    return frames;
+  };
+  EXPECT_EQ(play(0), "011111111");
+  EXPECT_EQ(play(1), "011001111");
+  EXPECT_EQ(play(-1), "011001100");
+  EXPECT_FALSE(ExUIRichStyle("unknown").GetHead());
+}
+
+TEST_F(MarkedLabels, AnEffectDrawsEyesToTheirPicture) {
+  ExUIRichLabel& label = Make("");
+  label.EnableEmphasize();  // there is none to copy yet
+  auto& effect = Add<UIParticleSystem>("effect");
+  effect.SetWidth(100);
+  effect.SetHeight(100);
+  ExUIWidget::InitBreathEffect(&effect.object());
+  label.EnableEmphasize();  // and no picture
+  EXPECT_FALSE(label.transform().Find("label_emEffect"));
+  Sprite& sprite = Add<Sprite>("picture", {5, 0, 0}, &label.object());
+  sprite.SetWidth(200);
+  sprite.SetHeight(100);
+  label.EnableEmphasize();
+  const Transform* const copy = label.transform().Find("label_emEffect");
+  ASSERT_TRUE(copy);
+  EXPECT_EQ(copy->localScale, (Vector3{2, 1, 1}));
+  EXPECT_EQ(copy->localPosition, (Vector3{5, 0, 0}));
+  EXPECT_TRUE(copy->object().active());
+  label.CancelEmphasize();
+  EXPECT_FALSE(copy->object().active());
+}
+
 TEST_F(MarkedLabels, PicturesMove) {
   ExUIRichLabel& label = Make("[I=1,20,20]2[/I]", 100);
   const auto& sprite = *label.pieces()[0]->object().Get<UIExFrameASprite>();
@@ -399,6 +440,26 @@ TEST_F(MarkedLabels, LongTextsAreShownInTime) {
     EXPECT_LE(label.pieces().size(), ExUIRichParser::kMostNodes);
     label.object().DestroyNow();
   }
+}
+
+TEST_F(MarkedLabels, AnyNumberMayBeSet) {
+  ExUIRichLabel& label = Make("a\nb", 300, 200);
+  for (const int number : {std::numeric_limits<int>::min(), std::numeric_limits<int>::max(), -1}) {
+    label.SetPivot(static_cast<Pivot>(number));
+    label.SetMultiLine(number > 0);
+    label.SetMaxWidth(number);
+    label.SetMaxHeight(number);
+    label.SetLineInterval(number);
+    label.SetDepth(number);
+    label.MoveAtLineIndex(number);
+    label.upturnLine();
+    label.SetAlign(static_cast<ExUIAlign>(number));
+    label.SetText("[A=" + std::to_string(number) + "]c\nd[/A]");
+    label.GetOffsetY();
+    label.DeleteChars(number, number);
+    Frames(1);
+  }
+  SUCCEED();
 }
 
 TEST_F(MarkedLabels, TextsAreCutWhereTheyStopFitting) {

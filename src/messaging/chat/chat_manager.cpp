@@ -167,21 +167,21 @@ void ChatManager::OnDestroy() {
 
 void ChatManager::ErrorCode(int errorCode, ChatTipType type) {
   Common::RunInMainThread::Run([=] {
-    if (!HasInstance()) return;
-    const ChatManager& manager = GetInstance();
+    const ChatManager* const manager = Find();
+    if (!manager) return;
     ChatData data;
-    data.SetData(manager.pid_, manager.uid_, errorCode);
+    data.SetData(manager->pid_, manager->uid_, errorCode);
     Common::SDKManager::Trace(Common::TraceEventConst::Chat, com::zemo::common::Json::ToString(core::ToMap(data)));
     if (errorCode == com::zemo::mirl::ErrorCode::MIRL_EC_INVALID_AUTH_TOEKN) {
       GameDebugLog::LogError("get new  token");
-      if (manager.processor_) manager.processor_->IsTime = true;
+      if (manager->processor_) manager->processor_->IsTime = true;
       Raise(Common::CEOnGetNewTokenMessage);
     } else if (errorCode == com::zemo::ErrorCode::ZEMO_EC_CORE_TIMEOUT) {
       GameDebugLog::LogError("Mirl Time out");
       if (type == ChatTipType::TimeOut) return Raise(Common::CEOnGetTimeOutMessage, {1});
       if (type == ChatTipType::TranslateTimeOut) return Raise(Common::CEOnGetTimeOutMessage, {2});
-      if (!manager.processor_) return;
-      manager.processor_->IsTime = true;
+      if (!manager->processor_) return;
+      manager->processor_->IsTime = true;
       Raise(Common::CEOnReConnectMessage, {false, 2});
     }
   });

@@ -83,11 +83,6 @@ class ChatManager final : public Common::MonoSingleton<ChatManager> {
                  const std::string& targetLanguage, const std::string& type, const std::string& profanity, int timeout,
                  std::function<void(const core::List& translation)> cb);
 
-  /// A page as scripts get it: the peer or group, how many messages, where the next page begins, from when, until when;
-  /// then for each message its receiver, sender, type, number, text, attributes, time, and nil.
-  static core::List HistoryArguments(std::int64_t id, std::int64_t lastCursorId, std::int64_t beginMsec,
-                                     std::int64_t endMsec, std::vector<com::zemo::mirl::HistoryMessage> messages);
-
   /// Runs it on the main thread in the next frame. Any thread.
   void PushToTaskQueue(Action action) { tasks_->Push(std::move(action)); }
   /// Starts waiting requests for history when a second has passed.
@@ -142,8 +137,8 @@ class ChatManager final : public Common::MonoSingleton<ChatManager> {
   void Change(EMirlClientStatus status, int event);
   template <class... R, class Handle>
   void Ask(com::zemo::mirl::Request<R...> request, int timeout, Handle handle);
-  void GetHistory(com::zemo::mirl::Request<std::optional<com::zemo::mirl::HistoryMessageResult>> page, std::int64_t id,
-                  int timeout, int event, const char* warning);
+  void GetHistory(com::zemo::mirl::Request<core::List> page, std::int64_t id, int timeout, int event,
+                  const char* warning);
   void GetUnreadInfos(com::zemo::mirl::Request<Counts, Times> request, int timeout, int event, const char* name,
                       Common::LogTypeFlag flag);
 

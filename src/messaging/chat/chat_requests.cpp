@@ -3,6 +3,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/time/time_manager.h"
 #include "messaging/chat/chat_manager.h"
+#include "messaging/chat/history_event.h"
 #include "messaging/chat/mirl_client_quest_processor.h"
 #include "messaging/mirl_client.h"
 #include "messaging/operations.h"
@@ -86,51 +87,27 @@ void ChatManager::SendGroupMessage(std::int64_t gid, std::uint8_t, const std::st
 
 void ChatManager::GetGroupMessage(std::int64_t gid, bool desc, int num, std::int64_t begin, std::int64_t end,
                                   std::int64_t lastid, const TypeList&, int timeout) {
-  GetHistory(mirl::GetGroupChat(gid, desc, num, begin, end, lastid), gid, timeout, Common::CEOnGetGroupHistoryMessage,
-             "OnGetGroupMessage gid = ");
+  GetHistory(
+      ForScripts(mirl::GetGroupChat(gid, desc, num, begin, end, lastid), mirl::MessageCategory::GroupMessage, gid), gid,
+      timeout, Common::CEOnGetGroupHistoryMessage, "OnGetGroupMessage gid = ");
 }
 void ChatManager::GetP2PMessage(std::int64_t ouid, bool desc, int num, std::int64_t begin, std::int64_t end,
                                 std::int64_t lastid, const TypeList&, int timeout) {
-  GetHistory(mirl::GetP2PChat(ouid, desc, num, begin, end, lastid), ouid, timeout, Common::CEOnGetP2pHistoryMessage,
-             "OnGetp2pMessage cid = ");
+  GetHistory(ForScripts(mirl::GetP2PChat(ouid, desc, num, begin, end, lastid), mirl::MessageCategory::P2PMessage, ouid),
+             ouid, timeout, Common::CEOnGetP2pHistoryMessage, "OnGetp2pMessage cid = ");
 }
 
-core::List ChatManager::HistoryArguments(std::int64_t id, std::int64_t lastCursorId, std::int64_t beginMsec,
-                                         std::int64_t endMsec, std::vector<mirl::HistoryMessage> messages) {
-  const auto text = [](const std::optional<std::string>& words) { return words ? core::Value(*words) : core::Value(); };
-  core::List arguments;
-  arguments.reserve(5 + 8 * messages.size());
-  for (core::Value& value :
-       core::List{id, static_cast<std::int32_t>(messages.size()), lastCursorId, beginMsec, endMsec}) {
-    arguments.push_back(std::move(value));
-  }
-  for (const mirl::HistoryMessage& message : messages) {
-    arguments.emplace_back(message.toId);
-    arguments.emplace_back(message.fromUid);
-    arguments.emplace_back(message.messageType);
-    arguments.emplace_back(message.messageId);
-    arguments.push_back(text(message.stringMessage));
-    arguments.push_back(text(message.attrs));
-    arguments.emplace_back(message.modifiedTime);
-    arguments.emplace_back();
-  }
-  return arguments;
-}
-
-void ChatManager::GetHistory(mirl::Page page, std::int64_t id, int timeout, int event, const char* warning) {
+void ChatManager::GetHistory(mirl::Request<core::List> page, std::int64_t id, int timeout, int event,
+                             const char* warning) {
   if (!isEstablished()) return;
   requests_.push_back([=, this, page = std::move(page)] {
     if (!client_) return;
-    Ask(page, timeout,
-        [=](int, std::int64_t lastCursorId, std::int64_t beginMsec, std::int64_t endMsec,
-            std::optional<std::vector<mirl::HistoryMessage>> messages, int errorCode) {
-          if (errorCode == 0) {
-            return Raise(event, HistoryArguments(id, lastCursorId, beginMsec, endMsec, std::move(*messages)));
-          }
-          ErrorCode(errorCode, ChatTipType::Default);
-          Raise(event, {id, false});
-          GameDebugLog::LogWarning(warning + std::to_string(id) + " errorCode = " + std::to_string(errorCode));
-        });
+    Ask(page, timeout, [=](core::List arguments, int errorCode) {
+      if (errorCode == 0) return Raise(event, std::move(arguments));
+      ErrorCode(errorCode, ChatTipType::Default);
+      Raise(event, {id, false});
+      GameDebugLog::LogWarning(warning + std::to_string(id) + " errorCode = " + std::to_string(errorCode));
+    });
   });
 }
 

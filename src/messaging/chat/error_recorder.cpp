@@ -1,13 +1,27 @@
 #include "messaging/chat/error_recorder.h"
 
 #include <algorithm>
+#include <mutex>
 
 #include "common/log/game_debug_log.h"
 #include "core/debug_build.h"
+#include "rpc/client_engine.h"
 
 namespace {
 
+constexpr int kLinesInASecond = 20;
+
+/// Of a flood only the beginning: peers cause some of it.
 void Write(const std::string& line) {
+  static std::mutex mutex;  // guards both below
+  static std::int64_t second = 0;
+  static int lines = 0;
+  {
+    const std::scoped_lock lock(mutex);
+    const std::int64_t now = com::zemo::ClientEngine::GetCurrentSeconds();
+    if (std::exchange(second, now) != now) lines = 0;
+    if (++lines > kLinesInASecond) return;
+  }
   Game::Common::GameDebugLog::LogError(core::kDebugBuild ? line : ErrorRecorder::WithoutAddresses(line));
 }
 

@@ -25,7 +25,7 @@ void Log(const std::string& line, LogTypeFlag flag) {
 template <class Action>
 void WithManager(Action action) {
   RunInMainThread::Run([action] {
-    if (ChatManager::HasInstance()) action(ChatManager::GetInstance());
+    if (ChatManager* const manager = ChatManager::Find()) action(*manager);
   });
 }
 
@@ -92,7 +92,12 @@ void MirlClientQuestProcessor::Kickout() {
   WithManager([](ChatManager& manager) { manager.OnKickOut(); });
 }
 void MirlClientQuestProcessor::KickoutRoom(std::int64_t) {
-  WithManager([](ChatManager& manager) { manager.OnKickOutRoom(); });
+  static std::atomic<bool> waits = false;  // one line for many is enough
+  if (waits.exchange(true)) return;
+  WithManager([](ChatManager& manager) {
+    waits = false;
+    manager.OnKickOutRoom();
+  });
 }
 
 void MirlClientQuestProcessor::UpdateTime(float time) {

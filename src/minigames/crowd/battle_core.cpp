@@ -1,10 +1,10 @@
 #include "minigames/crowd/battle_core.h"
 
 #include "common/events/client_event_manager.h"
+#include "common/state/quality_levels.h"
 #include "engine/scene/graveyard.h"
 #include "entity/character_entity.h"
 #include "minigames/crowd/count_master_battle_core.h"
-#include "render/quality/game_quality.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/scene_sheets.h"
 
@@ -62,7 +62,7 @@ void BattleCore::Listen(bool on) {
   if (!on && !ClientEventManager::HasInstance()) return;
   for (const auto& [event, handler] : handlers) {
     ClientEventManager::GetInstance().UnRegisterEvent(event, handler);
-    const bool counts = event != Common::GEFightStartOffline || GameQuality::IsHardWareLowQuality();
+    const bool counts = event != Common::GEFightStartOffline || QualityLevels::IsHardWareLowQuality();
     if (on && counts) ClientEventManager::GetInstance().RegisterEvent(event, handler);
   }
 }

@@ -6,6 +6,7 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
+#include "common/state/present_map.h"
 #include "core/parse.h"
 #include "engine/scene/scene.h"
 #include "entity/character_entity.h"
@@ -20,7 +21,6 @@
 #include "script/config/lua_data_manager.h"
 #include "script/config/scene_sheets.h"
 #include "world/camera/tp_camera.h"
-#include "world/scene/map_manager.h"
 
 // The run from its preparation to its end, and who takes part. Running, fights, the road and what stands on it have
 // files of their own.
@@ -112,7 +112,7 @@ void CountMasterBattleCore::InitAfterSceneReady() {
     sceneGenerator_->InitSceneGenRoot();
     const engine::Transform* const land = sceneGenerator_->GetSceneGenRootTrans();
     cameraTarget_ = land ? land->Find("CountCameraTarget") : nullptr;
-    const auto scene = Common::MapManager::GetInstance().confScene();
+    const auto scene = script::FindRow<Config::ConfScene>(Common::presentMap.sceneId);
     const std::vector<float> place = scene ? scene->hero_position() : std::vector<float>();
     if (cameraTarget_ && leader()) {
       cameraTarget_->SetPosition(leader()->position);
@@ -132,7 +132,7 @@ void CountMasterBattleCore::InitBaseData() {
   const std::optional<float> read = parameter ? core::TryParseNumber<float>(parameter->param1()) : std::nullopt;
   if (!read) GameDebugLog::LogError("[CountMasterBattleCore][Init] parser 7037 error ");
   const float width = read.value_or(1.0f);
-  const auto scene = Common::MapManager::GetInstance().confScene();
+  const auto scene = script::FindRow<Config::ConfScene>(Common::presentMap.sceneId);
   if (!slots_.empty() || !scene || scene->hero_position().size() < 3) return;
   const double turn = scene->hero_rotation() * std::numbers::pi / 180;
   const auto sine = static_cast<float>(std::sin(turn)), cosine = static_cast<float>(std::cos(turn));

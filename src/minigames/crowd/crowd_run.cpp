@@ -1,6 +1,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/state/quality_levels.h"
 #include "core/enum_names.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
@@ -9,7 +10,6 @@
 #include "fight/ai/behaviour_tree_manager.h"
 #include "minigames/crowd/cm_trap_or_door.h"
 #include "minigames/crowd/count_master_battle_core.h"
-#include "render/quality/game_quality.h"
 #include "world/camera/tp_camera.h"
 
 // The way from stop to stop, along +x.
@@ -144,7 +144,7 @@ void CountMasterBattleCore::DealNoMonster() {
 }
 
 void CountMasterBattleCore::OnAfterBattle() {
-  if (GameQuality::IsHardWareLowQuality()) TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
+  if (QualityLevels::IsHardWareLowQuality()) TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
   GenStage(GenStatue::endBattle);
 }
 

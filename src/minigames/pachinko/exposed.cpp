@@ -1,5 +1,6 @@
 #include "engine/animation/animation.h"
 #include "minigames/pachinko/fake_pachinko_manager.h"
+#include "minigames/pachinko/pachinko_avatar.h"
 #include "minigames/pachinko/pachinko_ball.h"
 #include "minigames/pachinko/pachinko_manager.h"
 #include "script/host/binding.h"
@@ -31,6 +32,9 @@ void ExposePachinko(lua_State* lua) {
       .Methods<&T::GreneraBall, &T::ShootFakeBall, &T::PlaySpringAnimation, &T::StepGreneraBall,
                &T::CheckAllBallIsArrivedToTop, &T::CreateFakeBall, &T::GetAllFakeBallIsSleeping,
                &T::GetAllFakeBallIsArriveToTop, &T::DestroyObj, &T::OnDestroy>();
+  using A = PachinkoAvatar;
+  Class<A, SceneAvatar>(lua, "Game.Logic.Pachinko.PachinkoAvatar")
+      .Methods<&A::AwakeByLua, &A::GetFackPachinkoManager, &A::GetPachinkoManager, &A::GeneraBall>();
 }
 
 }  // namespace script

@@ -6,9 +6,19 @@
 
 namespace Game::Logic::DrawRope {
 
+/// As soon as the level itself is, which is about to happen.
+bool DrawRopeLevelControl::IsShown(const engine::Transform& trap) const {
+  for (const engine::Transform* at = &trap; at && at != &transform(); at = at->parent()) {
+    if (!at->object().activeSelf()) return false;
+  }
+  return true;
+}
+
 void DrawRopeLevelControl::OnCreate() {
   traps.clear();
-  for (DrawRopeTrapObject* trap : object().GetAllBelow<DrawRopeTrapObject>(false)) traps.emplace_back(trap);
+  for (DrawRopeTrapObject* trap : object().GetAllBelow<DrawRopeTrapObject>(true)) {
+    if (IsShown(trap->transform())) traps.emplace_back(trap);
+  }
 }
 
 }  // namespace Game::Logic::DrawRope

@@ -35,6 +35,9 @@ class DrawRopeLevelControl final : public engine::Component {
     field("dangerEndBox", self.dangerEndBox);
     field("runNode", self.runNode);
   }
+
+ private:
+  bool IsShown(const engine::Transform& trap) const;
 };
 
 }  // namespace Game::Logic::DrawRope

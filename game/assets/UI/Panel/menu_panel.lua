@@ -69,6 +69,7 @@ return Object "menu_panel" {
     Menu("Arena", "menu_arena", 396, "Arena"),
     Menu("Explore", "place_gateway", 644, "Explore"),
     Menu("Fair", "menu_fair", 520, "Fair"),
+    Menu("Talk", "menu_talk", 644, "Talk"),
     Object "rewards" {
       position = page.Place(358, 580, 34, 34),
       Sprite { atlas = "UI/Atlas/toys", spriteName = "badge", width = 34, height = 34, depth = 11 },

@@ -1,7 +1,7 @@
 -- Parameters by number; the texts are read as their readers need them.
 ConfCommonParam = {
   keys = {2, 6, 8, 11, 12, 13, 15, 16, 20, 21, 22, 23, 24, 25, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010, 1011, 1012, 1013, 1014, 1015,
-    1016, 1017, 1018, 2011, 5501, 5502, 5503, 7005, 7039, 7040, 100270, 500022},
+    1016, 1017, 1018, 2011, 5501, 5502, 5503, 7005, 7037, 7039, 7040, 100270, 500022},
 
   [2] = {id = 2, info = "space between two bodies, as a part of their radii; fights take 0", param1 = "0.1"},
   [6] = {id = 6, info = "seconds between two notices of a fight's records", param1 = "1"},
@@ -42,6 +42,7 @@ ConfCommonParam = {
   [5502] = {id = 5502, info = "that target, in percent", param1 = "95"},
   [5503] = {id = 5503, info = "percent a second from there on", param1 = "1"},
   [7005] = {id = 7005, info = "most notices on the screen", param1 = "1"},
+  [7037] = {id = 7037, info = "how far runners of the parade go to the sides, in metres", param1 = "3"},
   [7039] = {id = 7039, info = "in the air: height, degrees a second, metres a second up and down", param1 = "1.2,120,4,6"},
   [7040] = {id = 7040, info = "in a bubble: height, metres a second up and down", param1 = "0.9,1.5,6"},
 

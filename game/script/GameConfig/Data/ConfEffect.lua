@@ -3,7 +3,7 @@
 ConfEffect = {
   keys = {"hit", "heal", "fire_ball", "level_up", "dust", "trail", "guard", "glow", "thorns", "bite", "lamplight", "arrow",
     "straw", "moss", "coins", "stones", "landing", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy", "toll", "frost", "bubble", "wool",
-    "Player/fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod",
+    "Player/fx_nm_chuxianjuese1", "fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod",
     "fx_bz_blue_line_lod", "fx_bz_red_line_lod"},
 
   hit = {id = "hit", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.6},
@@ -26,6 +26,7 @@ ConfEffect = {
   landing = {id = "landing", attach_on_target = 1, remove_time = 2.4},
   fx_nm_shengji = {id = "fx_nm_shengji", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1.6},
   -- Somebody appears on the road.
+  fx_nm_chuxianjuese1 = {id = "fx_nm_chuxianjuese1", attach_on_target = 1, remove_time = 1.2},
   ["Player/fx_nm_chuxianjuese1"] = {id = "Player/fx_nm_chuxianjuese1", attach_on_target = 1, remove_time = 1.2},
   -- From a fighter to its new target.
   fx_nm_red_line_lod = {id = "fx_nm_red_line_lod", attach_on_target = 2, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 1},

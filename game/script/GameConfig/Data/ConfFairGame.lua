@@ -2,13 +2,61 @@
 -- out, and calls Fair.Finish when it is over. The panel opens with the scene, whose ui_type says so. `points` light the three
 -- lamps of a level.
 ConfFairGame = {
-  keys = {"Pinball"},
+  keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival"},
 
   Pinball = {id = "Pinball", picture = "pinball", name = "Toll pinball", scene = 31, panel = "pinball_panel",
     words = {"One ball, thirteen monsters.", "They were asked to stand still."},
     levels = {
-      {name = "The meadow", points = {400, 900, 1400}},
-      {name = "The toll road", points = {800, 1600, 2400}},
-      {name = "Rush hour", points = {1200, 2400, 3400}},
+      {name = "The meadow", points = {300, 510, 700}},
+      {name = "The toll road", points = {350, 600, 900}},
+      {name = "Rush hour", points = {400, 700, 1000}},
+    }},
+  OneLine = {id = "OneLine", picture = "one_line", name = "One long wick", scene = 32, panel = "one_line_panel",
+    words = {"Light every lamp with one line.", "Lifting the match is cheating."},
+    levels = {
+      {name = "The house", points = {100, 400, 600}}, {name = "The pie boat", points = {100, 400, 600}},
+      {name = "The big top", points = {100, 500, 800}},
+    }},
+  Pachinko = {id = "Pachinko", picture = "pachinko", name = "Chestnut drop", scene = 33, panel = "pachinko_panel",
+    words = {"The chestnut knows where it wants", "to go. Nobody else does."},
+    levels = {
+      {name = "The old tree", points = {300, 700, 1200}},
+      {name = "Left of it", points = {300, 600, 1000}},
+      {name = "Far left", points = {200, 400, 700}},
+    }},
+  Rope = {id = "Rope", picture = "rope", name = "Pie thieves", scene = 34, panel = "rope_panel",
+    words = {"One rope round all the thieves.", "Leave the constable out."},
+    levels = {
+      {name = "The market", points = {100, 500, 650}},
+      {name = "Supper time", points = {100, 600, 750}},
+      {name = "The whole gang", points = {100, 700, 850}},
+    }},
+  Flight = {id = "Flight", picture = "flight", name = "Kite weather", scene = 35, panel = "flight_panel",
+    words = {"Draw the way, and Tallow flies it.", "He has signed nothing."},
+    levels = {
+      {name = "Over the mill", points = {100, 450, 650}},
+      {name = "An old friend", points = {100, 450, 650}},
+      {name = "Nobody looks up", points = {100, 450, 650}},
+    }},
+  Crowd = {id = "Crowd", picture = "crowd", name = "Follow me!", scene = 36, panel = "crowd_panel",
+    words = {"Brannor runs ahead, the others", "run after him. Mind the doors."},
+    levels = {
+      {name = "The parade", points = {10, 40, 55}},
+      {name = "The long parade", points = {20, 50, 85}},
+      {name = "The last parade", points = {30, 110, 180}},
+    }},
+  Fruit = {id = "Fruit", picture = "fruit", name = "Two make one", scene = 37, panel = "fruit_panel",
+    words = {"Two cherries are a plum.", "Mother Ulm never went to school."},
+    levels = {
+      {name = "A pear for tea", points = {50, 150, 220}},
+      {name = "Peach weather", points = {100, 250, 350}},
+      {name = "The whole melon", points = {200, 450, 600}},
+    }},
+  Survival = {id = "Survival", picture = "night", name = "Out after dark", scene = 38, panel = "survival_panel",
+    words = {"They come for Tallow's lamp.", "Some of them only want to read."},
+    levels = {
+      {name = "The first night", points = {100, 250, 350}},
+      {name = "No moon", points = {150, 350, 500}},
+      {name = "Everybody is here", points = {200, 500, 700}},
     }},
 }

@@ -1,6 +1,6 @@
 -- Models: the text game/assets/figure/NAME.lua gives model_path figure/NAME, and its outfits lie beside it.
 ConfModel = {
-  keys = {101, 102, 103, 104, 105, 112, 201, 202, 203, 204, 205, 206, 990003},
+  keys = {101, 102, 103, 104, 105, 112, 201, 202, 203, 204, 205, 206, 401, 402, 403, 404, 405, 406, 990003},
 
   [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast", new_audio = 1},
   [102] = {id = 102, model_path = "figure/sirelle", model_name = "sirelle", ui_scale = 1.1, stand = "stand", show = "cast", new_audio = 2},
@@ -18,6 +18,13 @@ ConfModel = {
   [205] = {id = 205, model_path = "figure/rusty_squire", model_name = "rusty_squire", ui_scale = 1, stand = "stand"},
   [206] = {id = 206, model_path = "figure/old_milestone", model_name = "old_milestone", ui_scale = 0.7, stand = "stand"},
 
+  -- Doors and traps of the parade road.
+  [401] = {id = 401, model_path = "organ/door_more", model_name = "door_more"},
+  [402] = {id = 402, model_path = "organ/door_times", model_name = "door_times"},
+  [403] = {id = 403, model_path = "organ/door_less", model_name = "door_less"},
+  [404] = {id = 404, model_path = "organ/door_hero", model_name = "door_hero"},
+  [405] = {id = 405, model_path = "organ/trap_bales", model_name = "trap_bales"},
+  [406] = {id = 406, model_path = "organ/trap_thistles", model_name = "trap_thistles"},
   [990003] = {id = 990003, model_path = "figure/sheep", model_name = "sheep", ui_scale = 1, stand = "stand"},
 }
 

@@ -4,7 +4,8 @@ ConfSoundInfo = {
     "ui_reward_flyin_general", "ui_reward_flyin_backpack", "bash", "plant_door", "bow", "thorns", "swing", "bite", "growl",
     "lamp", "sit", "croak", "coins", "grind", "Boss_Appear_Show", "hero_born",
     "ui_spring_change", "ui_spring_getout", "ui_spring_getin", "ui_card_recover",
-    "fair", "fair_won", "fair_lost", "fair_plop", "fair_snap"},
+    "fair", "fair_won", "fair_lost", "fair_plop", "fair_snap",
+    "ui_summer_egg_wood", "ui_summer_egg_dropbox"},
 
   login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 0.6, path = "music"},
   road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 0.6, fadein = 2, path = "music"},
@@ -14,6 +15,8 @@ ConfSoundInfo = {
   fair_won = {id = "fair_won", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
   fair_plop = {id = "fair_plop", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},
   fair_snap = {id = "fair_snap", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},
+  ui_summer_egg_wood = {id = "ui_summer_egg_wood", audio_type = 400, audio_play_times = 1, volume = 0.4, path = "effect"},
+  ui_summer_egg_dropbox = {id = "ui_summer_egg_dropbox", audio_type = 400, audio_play_times = 1, volume = 0.8, path = "effect"},
   fair_lost = {id = "fair_lost", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
   hit = {id = "hit", audio_type = 400, audio_play_times = 1, volume = 0.9, path = "effect"},
   heal = {id = "heal", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},

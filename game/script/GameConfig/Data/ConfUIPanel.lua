@@ -3,7 +3,8 @@ ConfUIPanel = {
     "tip_panel", "tip_download_panel", "heroes_panel", "formation_panel", "tip_prompt_panel", "loading_panel",
     "loading_animation_panel", "battle_panel", "click_ui_effect_panel", "time_countdown_panel", "offline_panel", "skipsite_panel",
     "head_name_panel", "phb_hpbar_panel", "hero_bubble_Panel", "boss_head_panel", "cinema_panel",
-    "fair_panel", "fair_result_panel", "pinball_panel"},
+    "fair_panel", "fair_result_panel", "pinball_panel", "one_line_panel", "pachinko_panel", "rope_panel",
+    "flight_panel", "crowd_panel", "fruit_panel", "survival_panel", "chat_panel", "chat_faces_panel", "chat_hero_panel"},
 
   login_panel = {id = "login_panel", groupid = 1},
   menu_panel = {id = "menu_panel", groupid = 4, stack = 1},
@@ -30,9 +31,19 @@ ConfUIPanel = {
   tip_prompt_panel = {id = "tip_prompt_panel", groupid = 3, paneldepth = 960},
   loading_panel = {id = "loading_panel", groupid = 3, paneldepth = 970},
   loading_animation_panel = {id = "loading_animation_panel", groupid = 3, paneldepth = 980},
+  chat_panel = {id = "chat_panel", groupid = 2, stack = 1, autoremove = true, deletetime = 30},
+  chat_faces_panel = {id = "chat_faces_panel", groupid = 5, autoremove = true, deletetime = 30},
+  chat_hero_panel = {id = "chat_hero_panel", groupid = 5, autoremove = true, deletetime = 30},
   fair_panel = {id = "fair_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
   fair_result_panel = {id = "fair_result_panel", groupid = 2, autoremove = true, deletetime = 30},
   pinball_panel = {id = "pinball_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
+  pachinko_panel = {id = "pachinko_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
+  rope_panel = {id = "rope_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
+  flight_panel = {id = "flight_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
+  crowd_panel = {id = "crowd_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
+  fruit_panel = {id = "fruit_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
+  survival_panel = {id = "survival_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
+  one_line_panel = {id = "one_line_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
 }
 
 -- The client closes these where a larger game would have them open.

@@ -4,26 +4,47 @@
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Player")
 require("GameConfig/Data/ConfFairGame")
+require("GameConfig/Data/ConfHeroAttribute")
+require("GameConfig/Data/ConfRoom")
 require("GameConfig/Data/ConfScene")
 Fair = Fair or { game = ConfFairGame.keys[1], level = 1 }  -- what is played, or was played last
 
 local kFair = 30  -- map (ConfScene)
+local kTable = 23  -- type of maps, as is the next one
+local kRun, kStartRun = 17, 2224  -- where a crowd runs, and the message that goes there
 local GELoadSceneEnd = 3
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local panels = Game.Common.GameUIManager.GetInstance()
 local maps = MapManager.GetInstance()
+local net = Game.Common.Net.NetManager.GetInstance()
 
-local function GoTo(map)
-  Game.Common.Net.NetManager.GetInstance().enableLocalService = true  -- the client itself agrees
+--- A run needs a host that knows who leads it; the client itself is one.
+local function StartRun(map, level)
+  Fair.isRunning = true
+  Game.Logic.CountMasterNew.BattleCore.GetInstance():BattleCoreStart(map, level, 0)
+  local first = ConfRoom[level].hero_id
+  net:Send(kStartRun, Message.Write {
+    { 1, map }, { 2, { { 1, first }, { 2, ConfHeroAttribute[first].hero_id }, { 3, 1 }, { 4, 1 }, { 5, 1 } } },
+  })
+end
+--- Whatever was played is over.
+local function GetUp()
+  if Fair.isRunning then Game.Logic.CountMasterNew.BattleCore.GetInstance():Destory() end
+  Fair.table, Fair.isRunning = nil, false
+end
+local function GoTo(map, level)
+  GetUp()
+  net.enableLocalService = true
+  if ConfScene[map].scene_type == kRun then return StartRun(map, level) end
   maps:LoadSceneById(map, function() end)
 end
 
---- Scenes of the fair that ask for no view of the player's camera have an eye of their own.
+--- The fair and its tables have an eye of their own.
 events:RegisterEvent(GELoadSceneEnd, function(event)
   local scene = ConfScene[event:GetParam(0)]
-  if not scene or scene.id < kFair or scene.camera_state then return end
+  if not scene or scene.scene_type ~= kTable then return end
   TPCamera.GetInstance():SetActive(false)
-  local eye = Engine.Scene.Find("eye")
+  local eye = Engine.Scene.Find(scene.resource_name .. "/eye")
   if eye then eye:GetComponent(Engine.Camera).enabled = true end
 end)
 
@@ -52,15 +73,15 @@ end
 -- --- The ways -------------------------------------------------------------------------------------------------------
 
 function Fair.Open()
-  Fair.table = nil
   GoTo(kFair)
 end
 function Fair.Play(game, level)
   Fair.game, Fair.level = game, level
-  GoTo(ConfFairGame[game].scene)
+  if Fair.table and not Fair.isRunning and maps.sceneId == ConfFairGame[game].scene then return Fair.Sit(Fair.table) end
+  GoTo(ConfFairGame[game].scene, level)
 end
 function Fair.Leave()
-  Fair.table = nil
+  GetUp()
   IdleBattle.Start()
 end
 
@@ -95,9 +116,21 @@ function Fair.Finish(result)
   panels:ShowPanel("fair_result_panel", true, "", "", result)
 end
 
+--- Plays a copy of an effect that waits in the scene under that name, at a place of the world; it goes by itself.
+function Fair.Burst(name, place, size)
+  local bursts = Engine.Scene.Find(ConfScene[ConfFairGame[Fair.game].scene].resource_name .. "/game/bursts")
+  local maker = Engine.Scene.Clone(bursts.transform:Find(name).object, bursts)
+  maker:SetActive(true)
+  local effect = maker:GetComponentsBelow(EffectController)[1]
+  effect.transform:SetParent(bursts.transform)
+  effect.transform.position, effect.transform.localScale = place, Engine.Vector3(1, 1, 1) * (size or 1)
+  effect:Play()
+  maker:Destroy()
+end
+
 --- The level of this game cannot be read.
 function Fair.Complain()
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Somebody has sat on this level"), {}, 0)
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Somebody has sat on this level"), { icon = "dial" })
   Fair.Open()
 end
 

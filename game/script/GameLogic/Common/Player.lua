@@ -23,6 +23,7 @@ local start = {
   dug = 0,              -- crosses on the chart of the bay
   raidTries = 2, raidHealth = 0.38,  -- left today, and of whoever holds the next post
   isInTown = false,     -- the town stands behind the main screen
+  talker = 0,           -- the number by which other players know this one; 0 before the first talk
   maps = {},  -- what has been explored, and found there (Exploration)
 }
 

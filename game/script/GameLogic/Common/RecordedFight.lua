@@ -183,8 +183,9 @@ function RecordedFight.Read(text)
   return Message.Write(start), Message.Write(report), fight:Course(text.heroes)
 end
 
---- As if it came from the server.
+--- As if it came from the server, which lets nobody into two fights.
 function RecordedFight.Show(text)
+  if Game.Logic.Fight.ActionReportManager.GetInstance().fightReportId ~= "" then return end
   local start, report, course = RecordedFight.Read(text)
   RecordedFight.course = course
   local net = Game.Common.Net.NetManager.GetInstance()

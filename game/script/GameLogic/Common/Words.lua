@@ -4,7 +4,7 @@
 --   {ConfBuff.3}                the name of that row, as a link that explains it
 require("GameConfig/Data/ConfAction")
 require("GameConfig/Data/ConfBuff")
-Words = { buff = 1 }  -- kinds of links
+Words = { buff = 1, hero = 2, voice = 3, person = 4 }  -- kinds of links
 
 local number, link = "B8430F", "24787A"
 local kinds = { ConfBuff = Words.buff }

@@ -3,7 +3,7 @@
 --   Game.Common.Net.NetManager.GetInstance():Send(2221, Message.Write {
 --     { 1, "a text" }, { 4, 2 }, { 5, true }, { 2, { { 1, 7 }, { 1, 8 } } } })  -- the last is a message inside it
 --
--- Fields may come several times. Numbers are whole.
+-- Fields may come several times. Numbers are whole, except for { 1, 2.5, "float" }.
 Message = Message or {}
 
 local function Number(value)
@@ -16,7 +16,8 @@ local function Number(value)
   return table.concat(bytes)
 end
 
-local function Field(tag, value)
+local function Field(tag, value, kind)
+  if kind == "float" then return Number(tag << 3 | 5) .. string.pack("<f", value) end
   if type(value) == "table" then value = Message.Write(value) end
   if type(value) == "string" then return Number(tag << 3 | 2) .. Number(#value) .. value end
   if type(value) == "boolean" then value = value and 1 or 0 end
@@ -25,7 +26,7 @@ end
 
 function Message.Write(fields)
   local parts = {}
-  for i, field in ipairs(fields) do parts[i] = Field(field[1], field[2]) end
+  for i, field in ipairs(fields) do parts[i] = Field(table.unpack(field)) end
   return table.concat(parts)
 end
 

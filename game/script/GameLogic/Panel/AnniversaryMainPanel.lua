@@ -14,6 +14,7 @@ function AnniversaryMainPanel:OnShow()
   Game.Common.Load.AssetManager.GetInstance():LoadAsync(kScene, function(path, asset)
     if not asset or self.square then return end
     self.square = GameObjectEx.CreateInstance(asset, path)
+    self.square:KeepAcrossLoads()
     self.square.transform.position = Engine.Vector3(0, -2000, 0)
     self.square:SetActive(Game.Common.GameUIManager.GetInstance():IsPanelVisible("anniversary_main_panel"))
   end)

@@ -82,6 +82,9 @@ end
 function MenuPanel:OnClickFair()
   Fair.Open()
 end
+function MenuPanel:OnClickTalk()
+  panels:ShowPanel("chat_panel", true)
+end
 function MenuPanel:OnClickBoss()
   Fights.WakeBoss()
 end

@@ -62,7 +62,7 @@ end
 
 --- A turn may begin one frame after the last one has ended.
 function PinballPanel:Update()
-  if not self.isPlaying or not self.game then return end
+  if Fair.table ~= self or not self.isPlaying then return end
   if self.game.state == State.Init then return self.game:SetInitOK(true) end
   if self.game.state == State.WaitingAim and self.isFresh then self:Remember() end
 end

@@ -56,7 +56,7 @@ bool ExUIDraggablePanel::shouldMove() {
 }
 int ExUIDraggablePanel::MaxPage() {
   const float width = panel().baseClipRegion().z;
-  return width > 0 ? static_cast<int>(bounds().size().x / width) : 0;
+  return width > 0 ? static_cast<int>(engine::Within(bounds().size().x / width, 0, 1e6f)) : 0;
 }
 void ExUIDraggablePanel::SetCurrentMomentum(Vector3 momentum) {
   mMomentum_ = momentum;

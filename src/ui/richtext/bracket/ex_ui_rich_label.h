@@ -35,7 +35,8 @@ class ExUIRichLabel final : public ExUIWidget {
   void DeleteChars(int nStart, int nLength);
   /// False for an empty text. The label's own text stays, and comes back with the next change.
   bool ParseRichTextEx(std::string_view richText);
-  std::string key, Value;  // free for whoever wants to know
+  std::string key, Value;  // these and the next are free for whoever wants to know
+  bool passworld = false, encoding = true, isRichLabel = true;
 
   Font* font() const { return mFont_.get(); }
   void SetFont(engine::Ptr<Font> font) { mFont_ = std::move(font); }  // counts for the next text
@@ -46,7 +47,7 @@ class ExUIRichLabel final : public ExUIWidget {
   int maxHeight() const { return mMaxShowHeight_; }  // 0: all of it is seen
   void SetMaxHeight(int height);
   int lineInterval() const { return mLineInterval_; }
-  void SetLineInterval(int interval) { mLineInterval_ = interval; }  // counts for the next text
+  void SetLineInterval(int interval);  // counts for the next text
   ExUIAlign align() const { return mLineValign_; }
   void SetAlign(ExUIAlign align) { Change(mLineValign_, align); }
   Pivot pivot() const { return mPivot_; }
@@ -87,7 +88,7 @@ class ExUIRichLabel final : public ExUIWidget {
   void ListenOnScroll(float nScroll) { MoveAtLineIndex(mCurrentLineIndex_ + (nScroll > 0 ? -1 : 1)); }
   void upturnLine() { MoveAtLineIndex(mCurrentLineIndex_ - 1); }
   void downturnLine() { MoveAtLineIndex(mCurrentLineIndex_ + 1); }
-  void MoveAtLineIndex(int index) { mCurrentLineIndex_ = index; }
+  void MoveAtLineIndex(int index) { mCurrentLineIndex_ = std::clamp(index, -1, mLineList_.GetLineCount()); }
   int GetOffsetY();
 
   int GetShowHeight() const;
@@ -101,6 +102,9 @@ class ExUIRichLabel final : public ExUIWidget {
     field("mFont", self.mFont_);
     field("mKey", self.key);
     field("mValue", self.Value);
+    field("mPassworld", self.passworld);
+    field("mEncoding", self.encoding);
+    field("mIsRichLabel", self.isRichLabel);
     field("mMultiline", self.mMultiline_);
     field("mText", self.mText_);
     field("mLineInterval", self.mLineInterval_);
@@ -125,6 +129,8 @@ class ExUIRichLabel final : public ExUIWidget {
     field = std::move(value);
     LayOut();
   }
+  /// Scripts and texts may have set any number.
+  void KeepNumbersWithin();
   /// Anew, from the label's text.
   void LayOut() { ParseRichTextEx(mText_); }
   bool Append(std::u16string_view text);
@@ -153,7 +159,11 @@ class ExUIRichLabel final : public ExUIWidget {
   ExUIRSBase& MakePiece(bool isText);
   void UpdateNodesPos();
   template <class Call>
-  void EachPiece(Call&& call) const;
+  void EachPiece(Call&& call) const {
+    for (const engine::Ptr<ExUIRSBase>& piece : mRSList_) {
+      if (piece) call(*piece);
+    }
+  }
 
   engine::Ptr<Font> mFont_;
   bool mMultiline_ = false;

@@ -33,7 +33,7 @@ void ExposeMarkedLabel(lua_State* lua) {
       .Property<&L::hasCollider, &L::SetHasCollider>("hasCollider")
       .Property<&L::IsDraggable, &L::SetIsDraggable>("IsDraggable")
       .Property<&L::allowTurn, &L::SetAllowTurn>("allowTurn")
-      .Fields<&L::key, &L::Value>()
+      .Fields<&L::key, &L::Value, &L::passworld, &L::encoding, &L::isRichLabel>()
       .Event<&L::mOnPressHandler>("mOnPressHandler")
       .Properties<&L::draggablePanel>()
       .Methods<&L::AddText, &L::Clear, &L::DeleteChars, &L::MoveToTop, &L::MoveToBottom, &L::Move2End, &L::upturnLine,

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr std::size_t kOpener = 3, kCloser = 4;  // "<I=" and "</I>"
+constexpr std::size_t kOpening = 3, kClosing = 4;  // "<I=" and "</I>"
 
 /// "<F=1,2,3>text</F>" in its parts.
 struct Tag {
@@ -14,8 +14,8 @@ struct Tag {
 bool Find(std::string_view text, std::string_view closer, Tag& tag) {
   const std::size_t end = text.find(closer);
   if (end == text.npos) return false;
-  tag.whole = text.substr(0, end + kCloser);
-  const std::string_view body = text.substr(kOpener, end - kOpener);
+  tag.whole = text.substr(0, end + kClosing);
+  const std::string_view body = text.substr(kOpening, end - kOpening);
   const std::size_t bracket = std::min(body.find('>'), body.size());
   tag.parameters = body.substr(0, bracket);
   tag.inner = body.substr(std::min(bracket + 1, body.size()));

@@ -163,6 +163,8 @@ class NewUIRichLabel final : public engine::UI::Widget {
     field = std::move(value);
     ProcessAnew();
   }
+  /// The one of all labels: each writes its settings into it before it uses it.
+  static RichText& Printer();
   NewUIRichLabelAssist* FindAssist() const;
   void PlaceAssist(NewUIRichLabelAssist& assist) const;
   const NewUIRichLabel& Processed() const;

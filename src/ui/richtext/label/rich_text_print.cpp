@@ -1,12 +1,10 @@
-#include "engine/ui/font.h"
-#include "engine/ui/root.h"
+#include "engine/ui/letter_quads.h"
 #include "ui/richtext/label/rich_text.h"
 #include "ui/richtext/utf16.h"
 
 using engine::Color;
 using engine::Vector2;
 using engine::Vector4;
-using engine::UI::Font;
 using engine::UI::Shape;
 
 namespace {
@@ -24,7 +22,7 @@ void MoveRight(Shape& shape, std::size_t from, float way) {
 void RichText::Prepare(std::u16string_view text) {
   if (!dynamicFont || finalSize_ < 1) return;
   const float size = static_cast<float>(finalSize_) * pixelDensity * fontScale;
-  const int pixels = std::max(1, static_cast<int>(std::lround(size / engine::UI::Root::pixelScale())));
+  const int pixels = engine::UI::LetterQuads::PixelsOf(size);
   for (std::size_t i = 0; i < text.size();) {
     const richtext::Character character = richtext::CharacterAt(text, i);
     if (character.code > U' ') dynamicFont->Find(character.code, pixels);
@@ -63,47 +61,23 @@ float RichText::Walk(std::u16string_view text, const std::vector<float>& lineHei
 }
 
 void RichText::PrintLetter(char32_t letter, const Pen& pen, const Style& style, Color color, Shape& shape) const {
-  const float unit = engine::UI::Root::pixelScale();  // whole pixels keep the letters sharp
-  const auto whole = [&](float units) { return std::round(units / unit) * unit; };
+  static constexpr Vector2 kPlain[] = {{}}, kBold[] = {{-0.5f, 0}, {0.5f, 0}, {0, -0.5f}, {0, 0.5f}};
   const float line = static_cast<float>(finalSize_) * pixelDensity * fontScale;
   const float smaller = style.sub == 0 ? 1 : 0.75f, size = line * smaller;
   const float lowered = style.sub == 0 ? 0 : line * (style.sub == 1 ? 0.4f : -0.05f);
-  const float baseline = whole(-pen.letters - baseline_ * smaller - lowered), left = whole(pen.x);
-  const auto texels = static_cast<float>(dynamicFont->texture().width());
-
-  const auto add = [&](Vector4 at, Vector4 uv, Color top, Color foot) {
-    shape.AddQuad(at, {uv.x / texels, uv.y / texels, uv.z / texels, uv.w / texels}, engine::ToBytes(top));
-    engine::Color32* const colors = shape.colors.data() + shape.colors.size() - 4;
-    colors[0] = colors[3] = engine::ToBytes(foot);
-  };
-  const auto colorAt = [&](float y) {
-    if (!gradient) return color;
-    return Times(color, Lerp(gradientBottom, gradientTop, (line + y + pen.letters) / line));
-  };
-  const Font::Glyph& glyph = dynamicFont->Find(letter, std::max(1, static_cast<int>(std::lround(size / unit))));
-  if (glyph.width > 0) {
-    const auto u = static_cast<float>(glyph.x), v = static_cast<float>(glyph.y);
-    const auto wide = static_cast<float>(glyph.width), high = static_cast<float>(glyph.height);
-    const float x = left + static_cast<float>(glyph.left) * unit,
-                y = baseline + static_cast<float>(glyph.bottom) * unit;
-    const Vector4 at{x, y, x + wide * unit, y + high * unit};
-    const bool bold = style.bold || fontStyle == FontStyle::Bold || fontStyle == FontStyle::BoldAndItalic;
-    const bool italic = style.italic || fontStyle >= FontStyle::Italic;
-    static constexpr Vector2 kPlain[] = {{}}, kBold[] = {{-0.5f, 0}, {0.5f, 0}, {0, -0.5f}, {0, 0.5f}};
-    for (const Vector2 way : bold ? std::span<const Vector2>(kBold) : std::span<const Vector2>(kPlain)) {
-      add({at.x + way.x, at.y + way.y, at.z + way.x, at.w + way.y}, {u, v, u + wide, v + high}, colorAt(at.w),
-          colorAt(at.y));
-      for (std::size_t i = shape.points.size() - 4; italic && i < shape.points.size(); ++i) {
-        shape.points[i].x += (shape.points[i].y - baseline) * 0.2f;
-      }
-    }
-  }
+  engine::UI::LetterQuads quads(*dynamicFont, size, shape);
+  const Vector2 at{quads.Whole(pen.x), quads.Whole(-pen.letters - baseline_ * smaller - lowered)};
+  const bool bold = style.bold || fontStyle == FontStyle::Bold || fontStyle == FontStyle::BoldAndItalic;
+  const bool italic = style.italic || fontStyle >= FontStyle::Italic;
+  quads.Add(letter, at, bold ? std::span<const Vector2>(kBold) : kPlain, italic, [&](float y) {
+    if (!gradient) return engine::ToBytes(color);
+    return engine::ToBytes(Times(color, Lerp(gradientBottom, gradientTop, (line + y + pen.letters) / line)));
+  });
   if (!style.underline && !style.strike) return;
-  const float share = style.strike ? 0.5f : 1;
+  const float share = style.strike ? 0.5f : 1, low = quads.Whole(at.y + (style.strike ? size / 4 : -size / 8));
   const Color lighter{color.r * share, color.g * share, color.b * share, color.a * 0.75f};
-  const float low = whole(baseline + (style.strike ? size / 4 : -size / 8)), width = GetGlyphWidth(letter) * smaller;
-  add({left, low, whole(pen.x + width + finalSpacingX_), low + std::max(whole(size / 16), unit)},
-      {Font::kWhite.x, Font::kWhite.y, Font::kWhite.x, Font::kWhite.y}, lighter, color);
+  const float right = quads.Whole(pen.x + GetGlyphWidth(letter) * smaller + finalSpacingX_);
+  quads.AddRule(at.x, right, low, [&](float y) { return engine::ToBytes(y > low ? lighter : color); });
 }
 
 void RichText::Print(std::u16string_view text, const std::vector<float>& lineHeights, Shape& shape,

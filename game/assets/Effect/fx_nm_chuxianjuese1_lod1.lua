@@ -1,0 +1,1 @@
+return (use "Effect/kinds").level_up("fx_nm_chuxianjuese1", 0.6)

@@ -1,0 +1,270 @@
+-- Talk with players on other machines, as far as a messaging service runs; without one it is quiet at the fireside.
+--
+--   Talk.onChange = function(thread) ... end  -- whoever shows the talk hears when there is something new in a thread
+--   Talk.Say("road", "Hello #1#")             -- emoticons by their numbers
+--
+-- Threads are "road" and "guild", where everybody is, "news", which nobody answers, and one for each peer, by uid.
+require("GameLogic/Common/Player")
+require("GameLogic/Common/Words")
+Talk = Talk or {
+  service = "127.0.0.1:13321",
+  threads = {}, people = {}, missed = {}, blocked = {}, peers = {}, sent = {}, company = 0,
+}
+
+local kProject, kPatience = 1, 10  -- seconds
+local kPage, kMost = 20, 40  -- messages that are asked for at a time, and that a thread keeps
+local groups, names = { road = 1, guild = 2 }, { "road", "guild" }
+local kFaces = 16
+local Chat, Peer, Group = 30, 1, 2  -- type and categories of messages
+local CELoggedIn, CEClosed, CEFromPeer, CEFromGroup, CEKickedOut, CESentToGroup, CESentToPeer = 1220, 1221, 1223, 1224, 1225, 1226, 1227
+local CEGroupPage, CEPeerPage, CESessions, CENewToken, CEPeersUnread, CEGroupsUnread = 1229, 1230, 1231, 1233, 1235, 1236
+local chat = Game.Logic.Chat.ChatManager.GetInstance()
+
+local function Changed(thread)
+  if Talk.onChange then Talk.onChange(thread) end
+end
+local function Ignore() end
+
+-- --- Threads ----------------------------------------------------------------------------------------------------------
+
+local function ThreadOf(group)
+  return names[group]
+end
+function Talk.Thread(thread)
+  Talk.threads[thread] = Talk.threads[thread] or {}
+  return Talk.threads[thread]
+end
+
+--- In the order of their times; each once.
+local function Add(thread, message)
+  local all = Talk.Thread(thread)
+  local at = #all + 1
+  while at > 1 and all[at - 1].time > message.time do at = at - 1 end
+  for i = math.max(at - 3, 1), math.min(at + 2, #all) do
+    if all[i].mid == message.mid and all[i].from == message.from and message.mid ~= 0 then return end
+  end
+  table.insert(all, at, message)
+  if #all > kMost then table.remove(all, 1) end
+  return true
+end
+
+--- Who is meant, as far as they have said: name, portrait and level.
+function Talk.Person(uid)
+  local person = Talk.people[uid]
+  if person then return person end
+  person = { name = Say("Somebody"), hero = 1003, level = 1 }
+  Talk.people[uid] = person
+  Talk.client:GetUserPublicInfo(function(infos, code)
+    local name, hero, level = (infos and infos[tostring(uid)] or ""):match("^(.-)|(%d+)|(%d+)$")
+    if not name then return end
+    person.name, person.level = name:sub(1, 40), tonumber(level)
+    if ConfHero[tonumber(hero)] then person.hero = tonumber(hero) end
+    Changed()
+  end, { uid })
+  return person
+end
+
+-- --- What is said -----------------------------------------------------------------------------------------------------
+
+--- What others wrote stays as it is, but for emoticons and the names of heroes: these are links.
+function Talk.Show(text)
+  local shown = text:gsub("%[", "[\u{200B}"):gsub("#", "#\u{200B}"):gsub("#\u{200B}(%d%d?)#\u{200B}", function(face)
+    return tonumber(face) <= kFaces and "#" .. face .. "#" or nil
+  end)
+  for _, id in ipairs(ConfHero.keys) do
+    local name = Say(ConfHero[id].short_name or "")
+    if #name > 2 then
+      shown = shown:gsub("%f[%w]" .. name .. "%f[%W]", function(found) return Words.Link(Words.hero, id, found) end, 1)
+    end
+  end
+  return shown
+end
+
+--- `about` tells the other side what belongs to the words: "picture <number of its message>", or "voice <number> <milliseconds>".
+function Talk.Say(thread, text, about)
+  if not Talk.isThere then return false end
+  Talk.sent[#Talk.sent + 1] = { thread = thread, text = text, about = about or "" }
+  if groups[thread] then
+    chat:SendGroupMessage(groups[thread], Chat, text, about or "", 0, kPatience)
+  else
+    chat:SendMessage(thread, Chat, text, about or "", 0, kPatience)
+  end
+  return true
+end
+
+--- The answer to the first one that was said there.
+local function Sent(thread, arrived, time, mid)
+  for i, message in ipairs(Talk.sent) do
+    if message.thread == thread then
+      table.remove(Talk.sent, i)
+      if arrived then
+        Add(thread, { from = Player.talker, text = message.text, about = message.about, time = time, mid = mid or 0 })
+      else
+        Add(thread, { notice = Say("Nobody heard that: {0}", message.text), time = math.maxinteger, mid = 0 })
+      end
+      return Changed(thread)
+    end
+  end
+end
+
+local function Heard(thread, from, mid, text, about, time)
+  if Talk.blocked[from] or not Add(thread, { from = from, text = text, about = about, time = time, mid = mid }) then return end
+  if thread ~= Talk.open then Talk.missed[thread] = (Talk.missed[thread] or 0) + 1 end
+  Changed(thread)
+end
+
+--- What lies in an event behind its id: the page's head has five values, each message eight.
+local function ReadPage(thread, event)
+  if not event:GetParam(1) then return end
+  for k = 0, event:GetParam(1) - 1 do
+    local function Value(i) return event:GetParam(5 + 8 * k + i) end
+    if Value(2) == Chat and not Talk.blocked[Value(1)] then
+      Add(thread, { from = Value(1), text = Value(4) or "", about = Value(5) or "", time = Value(6), mid = Value(3) })
+    end
+  end
+  Changed(thread)
+end
+
+-- --- Files ------------------------------------------------------------------------------------------------------------
+
+--- Then the words that go with the file tell the others to look, or to listen.
+function Talk.SendFile(thread, words, kind, rest, ...)
+  local function Arrived(mid, code)
+    if code ~= 0 or not Talk.Say(thread, words, kind .. " " .. mid .. rest) then
+      Add(thread, { notice = Say("That did not arrive"), time = math.maxinteger, mid = 0 })
+      Changed(thread)
+    end
+  end
+  if groups[thread] then return Talk.client:SendGroupFile(Arrived, groups[thread], ...) end
+  return Talk.client:SendFile(Arrived, thread, ...)
+end
+
+--- Calls back with what is known of the file that a message tells of.
+function Talk.FindFile(thread, message, found)
+  local mid = tonumber(message.about:match("^%a+ (%d+)"))
+  if not mid or not Talk.client then return end
+  local to = groups[thread] or (message.from == Player.talker and thread or Player.talker)
+  Talk.client:GetMessage(function(file, code)
+    if code == 0 and file.fileInfo then found(file.fileInfo) end
+  end, message.from, to, mid, groups[thread] and Group or Peer)
+end
+
+-- --- Friends and others -----------------------------------------------------------------------------------------------
+
+function Talk.Block(uid, block)
+  Talk.blocked[uid] = block or nil
+  if not Talk.isThere then return end
+  if block then Talk.client:AddBlacklist(Ignore, { uid }) else Talk.client:DeleteBlacklist(Ignore, { uid }) end
+  Changed(uid)
+end
+
+function Talk.Befriend(uid)
+  for _, peer in ipairs(Talk.peers) do
+    if peer == uid then return end
+  end
+  Talk.peers[#Talk.peers + 1] = uid
+  chat:GetP2PMessage(uid, true, kPage, 0, 0, 0, {}, kPatience)
+end
+
+--- How many others are there.
+function Talk.Count()
+  if not Talk.isThere then return end
+  Talk.client:GetGroupMembers(function(all, code)
+    if code ~= 0 then return end
+    Talk.client:GetOnlineUsers(function(online, failure)
+      Talk.company = failure == 0 and #online - 1 or 0
+      Changed()
+    end, all)
+  end, groups.road)
+end
+
+function Talk.ReadNews()
+  if not Talk.isThere then return end
+  Talk.client:GetBroadcastChat(function(count, last, from, till, messages, code)
+    for _, message in ipairs(messages or {}) do
+      Add("news", { notice = message.stringMessage or "", time = message.modifiedTime, mid = message.messageId })
+    end
+    Changed("news")
+  end, true, kPage)
+end
+
+-- --- Coming and going -------------------------------------------------------------------------------------------------
+
+local function LoggedIn()
+  Talk.isThere, Talk.client = true, chat:GetClient()
+  local client, uid = Talk.client, Player.talker
+  client:SetUserInfo(Ignore, Player.name .. "|" .. Player.heroes[1].id .. "|" .. Player.level)
+  client:GetBlacklist(function(uids) for _, blocked in ipairs(uids or {}) do Talk.blocked[blocked] = true end end)
+  for _, group in pairs(groups) do
+    client:AddGroupMembers(function()
+      chat:GetGroupMessage(group, true, kPage, 0, 0, 0, {}, kPatience)
+      if group == groups.guild then chat:GetGroupUnreadInfos({ groups.road, groups.guild }, {}, kPatience) end
+      Talk.Count()
+    end, group, { uid })
+  end
+  chat:GetSession(kPatience)
+  Talk.ReadNews()
+end
+
+local function ReadUnread(event, threadOf)
+  for i = 1, 2 * event:GetParam(0), 2 do
+    local thread = threadOf(math.tointeger(tonumber(event:GetParam(i))))
+    if thread ~= Talk.open and not Talk.blocked[thread] then Talk.missed[thread] = event:GetParam(i + 1) end
+  end
+  Changed()
+end
+
+local handlers = {
+  [CELoggedIn] = LoggedIn,
+  [CEClosed] = function() Talk.isThere = false Changed() end,
+  [CEKickedOut] = function() Talk.isThere, Talk.isElsewhere = false, true Changed() end,
+  [CENewToken] = function() chat:ReLogin(tostring(Player.talker)) end,
+  [CEFromPeer] = function(event)
+    local from = event:GetParam(0)
+    Talk.Befriend(from)
+    Heard(from, from, event:GetParam(2), event:GetParam(3), event:GetParam(4), event:GetParam(5))
+  end,
+  [CEFromGroup] = function(event)
+    local thread = ThreadOf(event:GetParam(1))
+    if thread then Heard(thread, event:GetParam(0), event:GetParam(3), event:GetParam(4), event:GetParam(5), event:GetParam(6)) end
+  end,
+  [CESentToGroup] = function(event) Sent(ThreadOf(event:GetParam(0)), event:GetParam(1), event:GetParam(2), event:GetParam(3)) end,
+  [CESentToPeer] = function(event) Sent(event:GetParam(0), event:GetParam(1), event:GetParam(2)) end,
+  [CEGroupPage] = function(event) ReadPage(ThreadOf(event:GetParam(0)), event) end,
+  [CEPeerPage] = function(event) ReadPage(event:GetParam(0), event) end,
+  [CESessions] = function(event)
+    local peers = {}
+    for i = 2 * event:GetParam(0) + 2, 2 * event:GetParam(0) + 2 * event:GetParam(2 * event:GetParam(0) + 1), 2 do
+      peers[#peers + 1] = math.tointeger(tonumber(event:GetParam(i)))
+      Talk.Befriend(peers[#peers])
+    end
+    if peers[1] then chat:GetP2pUnreadInfos(peers, {}, kPatience) end
+  end,
+  [CEGroupsUnread] = function(event) ReadUnread(event, ThreadOf) end,
+  [CEPeersUnread] = function(event) ReadUnread(event, function(uid) return uid end) end,
+}
+
+--- Players are known by a number that they get when they first come.
+function Talk.Enter()
+  if Talk.isThere then return Talk.Count() end
+  if not Talk.hears then
+    Talk.hears = true
+    local events = Game.Common.Events.ClientEventManager.GetInstance()
+    for id, handler in pairs(handlers) do events:RegisterEvent(id, handler) end
+  end
+  if Player.talker == 0 then
+    Player.talker = math.random(1, 1 << 40)
+    Player.Save()
+  end
+  Talk.isElsewhere = false
+  chat:Init(Talk.service, kProject, Player.talker, tostring(Player.talker), "", "None", {}, true, kPatience)
+end
+
+--- All that one has missed, for a badge.
+function Talk.Missed()
+  local all = 0
+  for _, count in pairs(Talk.missed) do all = all + count end
+  return all
+end
+
+return Talk

@@ -1,0 +1,216 @@
+-- At the fireside: what is said on the road, in the guild, among friends, and what is new. Talk.lua does the talking.
+require("GameLogic/Common/Talk")
+local panels = Game.Common.GameUIManager.GetInstance()
+local ChatPanel = {}
+
+local kTop, kWide, kShown, kVoice = 168, 416, 30, 15  -- as chat_panel.lua has them; seconds of a voice message
+local tabs = { [0] = "road", "guild", "friends", "news" }
+
+function ChatPanel:OnStart()
+  self.channels.onClick = function(index) self:Choose(tabs[index]) end
+  self.written.onSubmit:Add(function() self:OnClickSend() end)
+  self.onLink = function(kind, id)
+    if kind == Words.hero then panels:ShowPanel("chat_hero_panel", true, "", "", id) end
+    if kind == Words.voice then self:Listen(id) end
+    if kind == Words.person then self:TalkTo(self.shown[id]) end
+  end
+  Engine.Microphone.standIn = self.hum.clip
+end
+
+function ChatPanel:OnShow()
+  self:OnClose()
+  ExUIRichCommon.LinkClickHandler:Add(self.onLink)
+  Talk.onChange = function() self.isStale = true end
+  Talk.Enter()
+  self:Choose(self.tab or "road")
+end
+function ChatPanel:OnClose()
+  ExUIRichCommon.LinkClickHandler:Remove(self.onLink)
+  Talk.onChange, Talk.open = nil, nil
+end
+
+--- Many messages at once are shown once.
+function ChatPanel:Update()
+  if not self.isStale then return end
+  self.isStale = false
+  self:ShowAll()
+end
+
+--- Among friends, first of all the list of them.
+function ChatPanel:Choose(tab)
+  self.tab, self.thread = tab, tab ~= "friends" and tab or nil
+  if tab == "news" then Talk.ReadNews() end
+  self.isStale = true
+end
+function ChatPanel:TalkTo(uid)
+  if not uid or uid == Player.talker then return end
+  Talk.Befriend(uid)
+  self.tab, self.thread = "friends", uid
+  self.channels:SetActiveTab(2, false)
+  self.tab, self.thread = "friends", uid
+  self.isStale = true
+end
+
+-- --- What one sees ----------------------------------------------------------------------------------------------------
+
+function ChatPanel:ShowAll()
+  Talk.open = self.thread
+  if self.thread then Talk.missed[self.thread] = nil end
+  for i = self.messages.transform.childCount - 1, 0, -1 do self.messages.transform:GetChild(i).object:DestroyNow() end
+  self.shown, self.y = {}, 0
+  if self.tab == "friends" and not self.thread then
+    self:ShowFriends()
+  else
+    local all = Talk.Thread(self.thread)
+    for i = math.max(#all - kShown, 0) + 1, #all do self:ShowMessage(all[i]) end
+  end
+  self:ShowMissed()
+  self:ShowQuiet()
+  local isPeer = math.type(self.thread) == "integer"
+  self.block:SetActive(isPeer)
+  if isPeer then self.blockWords.text = Talk.blocked[self.thread] and Say("Listen") or Say("Ignore") end
+  self.view:InvalidateBounds()
+  self.view:SetDragAmount(0, self.y > 428 and 1 or 0, false)
+end
+
+function ChatPanel:ShowMissed()
+  local missed = { Talk.missed.road or 0, Talk.missed.guild or 0, 0, Talk.missed.news or 0 }
+  for _, peer in ipairs(Talk.peers) do missed[3] = missed[3] + (Talk.missed[peer] or 0) end
+  for i, count in ipairs(missed) do
+    local badge = self.channels.transform:Find("channel" .. i .. "/missed").object
+    badge:SetActive(count > 0)
+    badge.transform:Find("count").object:GetComponent(Engine.UI.Label).text = tostring(math.min(count, 99))
+  end
+end
+
+function ChatPanel:ShowQuiet()
+  local words = ""
+  if Talk.isElsewhere then
+    words = Say("You sit at another fire now")
+  elseif not Talk.isThere then
+    words = Say("Nobody is there. The fire crackles.")
+  elseif self.y == 0 then
+    words = Talk.company > 0 and Say("Nobody has said anything yet") or Say("Nobody else is there. The fire crackles.")
+  end
+  self.quiet.text = self.y == 0 and words or ""
+end
+
+function ChatPanel:Place(template, height)
+  local line = Engine.Scene.Clone(template, self.messages)
+  line:SetActive(true)
+  line.transform.localPosition = { x = 0, y = -self.y, z = 0 }
+  self.y = self.y + height
+  return line.transform
+end
+
+function ChatPanel:ShowFriends()
+  for _, uid in ipairs(Talk.peers) do
+    self.shown[#self.shown + 1] = uid
+    local missed = Talk.missed[uid] and " (" .. Talk.missed[uid] .. ")" or ""
+    self:ShowWords(self.left, uid, Words.Link(Words.person, #self.shown, Say("Talk")) .. missed, "")
+  end
+end
+
+function ChatPanel:ShowMessage(message)
+  if message.notice then
+    local line = self:Place(self.notice, 40)
+    line:Find("words").object:GetComponent(Engine.UI.Label).text = message.notice
+    return
+  end
+  self.shown[#self.shown + 1] = message
+  local text, kind = Talk.Show(message.text), message.about:match("^%a+")
+  if kind == "voice" then
+    local length = (tonumber(message.about:match("^%a+ %d+ (%d+)")) or 0) // 1000
+    text = Words.Link(Words.voice, #self.shown, Say("Listen ({0} s)", length))
+  end
+  self:ShowWords(message.from == Player.talker and self.right or self.left, message.from, text, kind, message)
+end
+
+--- The bubble is as large as what it says.
+function ChatPanel:ShowWords(template, uid, text, kind, message)
+  local isMine = template == self.right
+  local line = self:Place(template, 0)
+  local label = line:Find("words").object:GetComponent(NewUIRichLabel)
+  label.text = text
+  local width, height = math.min(label.showWidth, kWide), math.max(label.showHight, 28)
+  if kind == "picture" then width, height = math.max(width, 320), height + 192 end
+  local bubble = line:Find("bubble").object:GetComponent(Engine.UI.Sprite)
+  bubble.width, bubble.height = math.ceil(width) + 46, math.ceil(height) + 24
+  if isMine then
+    local at = line:Find("words").localPosition
+    line:Find("words").localPosition = { x = 766 - width - 26 - 640, y = at.y, z = 0 }
+  else
+    local person = Talk.Person(uid)
+    line:Find("who").object:GetComponent(Engine.UI.Label).text = Say("{0}, {1}", person.name, person.level)
+    line:Find("portrait").object:GetComponent(Engine.UI.Sprite).spriteName = Player.Picture({ id = person.hero })
+    line:Find("Person").object:GetComponent(Engine.UI.Button).onClick:Add(function() self:TalkTo(uid) end)
+  end
+  if kind == "picture" then
+    local photo = line:Find("photo").object
+    photo:SetActive(true)
+    Talk.FindFile(self.thread, message, function(file)
+      if photo.transform then photo:GetComponent(LoadImageHelper):LoadImage(file.url) end
+    end)
+  end
+  self.y = self.y + height + (isMine and 34 or 58)
+end
+
+-- --- What one says ----------------------------------------------------------------------------------------------------
+
+function ChatPanel:OnClickSend()
+  local words = self.written.value
+  if words:match("^%s*$") or not self.thread or self.thread == "news" then return end
+  if Talk.Say(self.thread, words) then self.written.value = "" end
+end
+function ChatPanel:OnClickFaces()
+  panels:ShowPanel("chat_faces_panel", true, "", "", function(face) self.written.value = self.written.value .. face end)
+end
+function ChatPanel:OnClickPerson() end  -- each has a handler of its own
+function ChatPanel:OnClickBlock()
+  if math.type(self.thread) == "integer" then Talk.Block(self.thread, not Talk.blocked[self.thread]) end
+end
+
+--- What one sees, without the talk itself.
+function ChatPanel:OnClickPhoto()
+  local thread = self.thread
+  if not Talk.isThere or not thread or thread == "news" or self.isTaking then return end
+  self.isTaking = true
+  self.camera = self.camera or self.messages:AddComponent(Game.Utility.ScreenShotUtil)
+  self.camera:TakeScreenShotAndSaveImage(nil, nil, function()
+    self.isTaking = false
+    local file = io.open(Engine.Application.dataPath .. "/gallery/MyGame/MyImage.png", "rb")
+    if not file then return end
+    Talk.SendFile(thread, Say("Look!"), "picture", "", 40, file:read("a"), "view.png")
+    file:close()
+  end)
+end
+
+--- Once to begin, once more to send it.
+function ChatPanel:OnClickVoice()
+  local recorder, thread = com.zemo.mirl.AudioRecorder.Instance, self.thread
+  if not Talk.isThere or not thread or thread == "news" then return end
+  if self.isRecording then return recorder:FinishInput() end
+  recorder:Init("en", "", function() self:ShowRecording(true) end, function() self:ShowRecording(false) end, function(voice)
+    Talk.SendFile(thread, Say("Listen"), "voice", " " .. voice.Duration, voice)
+  end)
+  recorder:StartInput(kVoice)
+end
+function ChatPanel:ShowRecording(isRecording)
+  self.isRecording = isRecording
+  self.voiceIcon.spriteName = isRecording and "pause" or "voice"
+end
+
+function ChatPanel:Listen(place)
+  Talk.FindFile(self.thread, self.shown[place], function(file)
+    local request = HttpRequest2String()
+    self.request = request
+    request:SetRequsetCallback(function(bytes)
+      self.request = nil
+      self.voice.clip = com.zemo.mirl.MirlAudioData(bytes, file):ToClip()
+      self.voice:Play()
+    end, function() self.request = nil end)
+    request:Download(file.url, {}, "", "")
+  end)
+end
+
+return ChatPanel

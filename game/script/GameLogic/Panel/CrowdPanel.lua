@@ -1,0 +1,87 @@
+-- Follow me!: Brannor runs along the parade road, and a finger leads him to one of the doors at each checkpoint. How strong
+-- they are together is how many run along. ConfRoom says what stands on the way.
+require("GameLogic/Common/Fair")
+require("GameLogic/Common/Finger")
+require("GameConfig/Data/ConfRoom")
+local CrowdPanel = {}
+
+local kPassDoor = 2227  -- message
+local GESetBattleStart, GEDoor, GECheckpoint, GEOver = 534, 536, 540, 543
+local kRoad = 8  -- metres that a finger leads them while it crosses half of the screen
+local kMost = 9  -- metres a second to the side
+local events = Game.Common.Events.ClientEventManager.GetInstance()
+local net = Game.Common.Net.NetManager.GetInstance()
+
+function CrowdPanel:OnRegisterEvent()
+  local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
+  On(GEDoor, function(event)
+    if event:GetParam(2) then self:Pass(event:GetParam(1), event:GetParam(3)) end
+  end)
+  On(GECheckpoint, function(event) self:ShowStops(event:GetParam(0)) end)
+  On(GEOver, function(event) self:End(event:GetParam(0)) end)
+end
+
+function CrowdPanel:OnShow()
+  self.game = Game.Logic.CountMasterNew.BattleCore.GetInstance()
+  self.isWaiting = true
+  Fair.Sit(self)
+end
+
+--- The first time they wait at the start already; afterwards the whole road begins anew.
+function CrowdPanel:Begin(level)
+  if not self.isWaiting then return Fair.Play(Fair.game, level) end
+  self.isWaiting, self.isOver = false, false
+  self:ShowStops(0)
+  self.game:InitAfterPanelShow()
+  events:PushEvent(GESetBattleStart)
+end
+
+function CrowdPanel:ShowStops(passed)
+  local count = #ConfRoom[Fair.level].checkpoint_list
+  for i = 1, 6 do
+    local lamp = self.stops.transform:Find("lamp" .. i).object
+    lamp:SetActive(i <= count)
+    lamp:GetComponent(Engine.UI.Sprite).spriteName = i <= passed and "lamp_on" or "lamp_off"
+  end
+end
+
+--- The finger pulls them along; their way is +x, so +z is on the left.
+function CrowdPanel:Update()
+  if Fair.table ~= self or self.isOver then return end
+  local finger, at = Finger.Now()
+  local speed = 0
+  if finger == "held" and self.last then
+    local way = (self.last - at.x) / (Engine.Screen.width / 2) * kRoad
+    speed = math.max(math.min(way / math.max(Engine.Time.delta, 0.001), kMost), -kMost)
+  end
+  self.last = finger and at.x or nil
+  self.game:MoveActor(0, 0, speed)
+  self.runners.text = Player.Write(self.game:GetHeroListHp())
+  self.way.text = Say("{0} m", self.game:GetMoveDistance())
+end
+
+--- The host counts what a door does to them.
+function CrowdPanel:Pass(door, runner)
+  local first = self.game:GetHeroList()[1]
+  if self.isOver or not first then return end
+  local at = first.position
+  net:Send(kPassDoor, Message.Write {
+    { 1, door.m_door_index }, { 2, door.m_key }, { 3, runner },
+    { 4, { { 1, at.x, "float" }, { 2, at.y, "float" }, { 3, at.z, "float" } } },
+  })
+end
+
+function CrowdPanel:End(survived)
+  if self.isOver then return end
+  self.isOver = true
+  Fair.Finish {
+    won = survived, points = survived and math.max(self.game:GetHeroListHp(), 1) or 0,
+    says = survived and "All there. Somebody brought a drum." or "They all remembered something else to do.",
+  }
+end
+
+function CrowdPanel:OnClickBack()
+  Fair.Open()
+end
+
+return CrowdPanel

@@ -1,0 +1,131 @@
+-- Kite weather: the player draws a way through the sky, and Tallow flies it. What a touch means stands in the things themselves.
+require("GameLogic/Common/Fair")
+require("GameLogic/Common/Finger")
+local FlightPanel = {}
+
+local Meaning = { won = 1, lost = 2, picked = 5, fight = 6 }
+local kStep, kSpeed, kDeep = 0.3, 3.2, 40
+local kString = { 30, 32, 34 }  -- metres, for each level
+local kFlights = 3
+local kPerLantern, kPerMetre, kPerFlight = 150, 10, 100
+
+function FlightPanel:OnShow()
+  self.sky = nil  -- of an earlier visit
+  self.game = Engine.Scene.Find("flight/game"):GetComponent(Game.Logic.DrawFly.DrawFlyController)
+  self.flyer = Engine.Scene.Find("flight/game/flyer")
+  self.line = Engine.Scene.Find("flight/game/line"):GetComponent(Engine.LineRenderer)
+  self.eye = Engine.Scene.Find("flight/eye"):GetComponent(Engine.Camera)
+  self.flyer:GetComponent(Game.Common.SPhysics.Base3DCollider)._OnTriggerEnter = function(other) self:Meet(other) end
+  Fair.Sit(self)
+end
+
+function FlightPanel:Begin(level)
+  self.flights, self.isOver = kFlights, false
+  self:SetOut(level)
+end
+
+function FlightPanel:SetOut(level)
+  if self.sky then self.sky:Destroy() end
+  self.game:ClearTrigger()
+  self.game:ClearEffects()
+  local levels = Engine.Scene.Find("flight/game/levels").transform
+  local template = levels:Find("level" .. level)
+  if not template then return Fair.Complain() end
+  self.sky = Engine.Scene.Clone(template.object, levels.object)
+  self.sky:SetActive(true)
+  self.lit, self.way, self.isFlying, self.isDrawing = 0, {}, false, false
+  self.left = kString[level]
+  self.flyer.transform.localPosition = self.game:GetInitPos()
+  self.line.points = {}
+  self.all = 0
+  for _, thing in ipairs(self.sky:GetComponentsBelow(Game.Logic.DrawFly.DrawFlyTrapObject, false)) do
+    if thing.triggerEffect[1] == Meaning.picked then self.all = self.all + 1 end
+  end
+  self:ShowCounters()
+end
+function FlightPanel:ShowCounters()
+  self.lanterns.text = Say("{0} / {1}", self.lit, self.all)
+  self.string.text = Say("{0} m", math.floor(self.left))
+end
+
+--- From where Tallow stands, as far as the string reaches.
+function FlightPanel:Update()
+  if Fair.table ~= self or self.isOver or self.isFlying then return end
+  local finger, at = Finger.Now()
+  if finger == "began" and not self.game.IsEventUI(at) then
+    self.way, self.isDrawing, self.left = { self.game:GetInitPos() }, true, kString[Fair.level]
+  end
+  if not self.isDrawing then return end
+  if finger ~= "began" and finger ~= "held" then
+    self.isDrawing = false
+    return
+  end
+  local ray = self.eye:ScreenToRay(Engine.Vector2(at.x, at.y))
+  local far = -ray.origin.z / ray.direction.z  -- the sky lies at z = 0
+  local point = ray.origin + ray.direction * far
+  local step = (point - self.way[#self.way]):Length()
+  if step < kStep or step > self.left then return end
+  self.way[#self.way + 1], self.left = point, self.left - step
+  self.line.points = self.way
+  self:ShowCounters()
+end
+
+function FlightPanel:OnClickFly()
+  if self.isFlying or self.isOver or #self.way < 3 then return end
+  self.isFlying, self.flights = true, self.flights - 1
+  local way = table.move(self.way, 2, #self.way, 1, {})
+  self.game:SetTrigger()
+  self.game:Run(self.flyer.transform, way, kSpeed, function() self:Land("The string was too short for that.") end)
+end
+
+function FlightPanel:Meet(other)
+  if not self.isFlying then return end
+  local thing = other.object:GetComponentInParents(Game.Logic.DrawFly.DrawFlyTrapObject)
+  if not thing then return end
+  for _, meaning in ipairs(thing.triggerEffect) do
+    if meaning == Meaning.picked then
+      self.lit = self.lit + 1
+      thing.object:SetActive(false)
+      self:ShowCounters()
+    elseif meaning == Meaning.won then
+      return self:Arrive()
+    elseif meaning == Meaning.lost or meaning == Meaning.fight then
+      return self:Land(meaning == Meaning.fight and "Strawjack had the last word." or "That was not air.")
+    end
+  end
+end
+
+function FlightPanel:Arrive()
+  self.isFlying, self.isOver = false, true
+  local points = self.lit * kPerLantern + math.floor(self.left) * kPerMetre + self.flights * kPerFlight
+  self:After(0.8, function() Fair.Finish { won = true, points = points, says = "He has signed nothing, and he flew." } end)
+end
+
+--- Down, and from the hill again.
+function FlightPanel:Land(words)
+  if not self.isFlying then return end
+  self.isFlying = false
+  Engine.Tweens.KillAll(self.flyer.transform)
+  local at = self.flyer.transform.localPosition
+  self.game:Move(self.flyer.transform, Engine.Vector3(at.x, 1.5, at.z), 0.9, 2, function() end)
+  self:After(1.3, function()
+    if self.flights > 0 then return self:SetOut(Fair.level) end
+    self.isOver = true
+    Fair.Finish { won = false, points = 0, says = words }
+  end)
+end
+function FlightPanel:After(seconds, action)
+  local sky = self.sky
+  Util.Later(seconds, function()
+    if Fair.table == self and self.sky == sky then action() end
+  end)
+end
+
+function FlightPanel:OnClickAgain()
+  self:Begin(Fair.level)
+end
+function FlightPanel:OnClickBack()
+  Fair.Open()
+end
+
+return FlightPanel

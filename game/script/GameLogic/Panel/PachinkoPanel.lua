@@ -1,0 +1,96 @@
+-- Chestnut drop: chestnuts lie on a spring, the player pulls it, and they fly over the tree. ConfPachinkoLevel says how many
+-- there are and what lies in which basket.
+require("GameLogic/Common/Fair")
+require("GameConfig/Data/ConfPachinkoLevel")
+local PachinkoPanel = {}
+
+local kAtOnce = 3              -- chestnuts on the spring
+local kSeconds = 0.35          -- between two that come down
+local kStrength = { 330, 430, 540 }  -- of the pulls
+local kValues = { golden = 300, purple = 120, blue = 40 }
+local kWorse = 0.15            -- how much a pull differs from what was meant
+
+function PachinkoPanel:OnShow()
+  local stage = self.panel.object:GetComponent(Game.Logic.Pachinko.PachinkoAvatar)
+  stage.OnLoadAvatarSceneComplete = function()
+    self.board, self.tube = stage:GetPachinkoManager(), stage:GetFackPachinkoManager()
+    Fair.Sit(self)
+  end
+  stage:AwakeByLua()
+end
+
+function PachinkoPanel:Begin(level)
+  local row = ConfPachinkoLevel[level]
+  self.worth = {}
+  for _, color in ipairs { "golden", "purple", "blue" } do
+    local prizes = self.board["holeGroup_" .. color:gsub("^%l", string.upper)]
+    for i, slot in ipairs(row[color]) do
+      self.worth[slot] = kValues[color]
+      prizes[i].object.name = color .. "_" .. slot  -- the basket that shines for it
+    end
+  end
+  self.board:OnDestroy()  -- what is left of the last round
+  self.board:ResetHolePos(row.golden, row.purple, row.blue)
+  self.board:PreCreateBall()
+  self.thrown = false  -- whether some are still on their way down
+  self.left, self.points, self.flying, self.falling, self.isOver = row.nuts, 0, 0, {}, false
+  self:Load()
+end
+
+--- The next ones roll onto the spring.
+function PachinkoPanel:Load()
+  self.loaded = math.min(kAtOnce, self.left)
+  self.tube:GreneraBall(self.loaded)
+  self:ShowCounters()
+end
+function PachinkoPanel:ShowCounters()
+  self.won.text, self.nuts.text = Player.Write(self.points), tostring(self.left)
+end
+
+function PachinkoPanel:Pull(strength)
+  if self.isOver or self.flying > 0 or self.thrown or not self.tube:GetAllFakeBallIsSleeping() then return end
+  self.tube:ShootFakeBall(strength - 1)
+  self.flying, self.left = self.loaded, self.left - self.loaded
+  self.wait, self.strength = 1.1, kStrength[strength]  -- until they come out at the top
+  self:ShowCounters()
+end
+
+function PachinkoPanel:Update()
+  if Fair.table ~= self or self.isOver then return end
+  if self.flying > 0 then
+    self.wait = self.wait - Engine.Time.delta
+    if self.wait <= 0 then self:Drop() end
+  end
+  for i = #self.falling, 1, -1 do
+    local nut = self.falling[i]
+    if nut.CollisionIndex >= 0 then
+      self.points = self.points + (self.worth[nut.CollisionIndex] or 0)
+      table.remove(self.falling, i)
+      self:ShowCounters()
+    end
+  end
+  if self.loaded > 0 and self.flying == 0 and self.thrown and not self.board:HasActivitedBall() then self:EndRound() end
+end
+
+function PachinkoPanel:Drop()
+  self.wait, self.flying, self.thrown = kSeconds, self.flying - 1, true
+  local nut = self.board:CreateBall()
+  self.falling[#self.falling + 1] = nut
+  self.board:Shoot(nut, 2, self.strength * (1 + kWorse * (2 * math.random() - 1)))
+end
+
+function PachinkoPanel:EndRound()
+  self.thrown, self.falling = false, {}
+  if self.left > 0 then return self:Load() end
+  self.isOver = true
+  Fair.Finish { won = Fair.Lamps(Fair.game, Fair.level, self.points) > 0, points = self.points }
+end
+
+function PachinkoPanel:OnClickPull1() self:Pull(1) end
+function PachinkoPanel:OnClickPull2() self:Pull(2) end
+function PachinkoPanel:OnClickPull3() self:Pull(3) end
+function PachinkoPanel:OnClickBack()
+  Fair.Open()
+end
+
+return PachinkoPanel

@@ -1,0 +1,336 @@
+#include "engine/animation/spline.h"
+#include "engine/random.h"
+#include "entity/character_entity.h"
+#include "minigames/crowd/battle_core.h"
+#include "minigames/crowd/cm_trap_or_door.h"
+#include "minigames/one_line/one_line_draw_edge.h"
+#include "minigames/one_line/one_line_draw_graph.h"
+#include "minigames/one_line/one_line_draw_manager.h"
+#include "minigames/pinball/pinball_manager.h"
+#include "minigames/pinball/pinball_object.h"
+#include "tests/minigames/fairground.h"
+
+namespace Game::Logic {
+namespace {
+
+using engine::Vector2;
+using engine::Vector3;
+using Way = std::vector<Vector3>;
+
+/// Somebody who plays well, with a mouse.
+class Fair : public support::Fairground {
+ protected:
+  static bool IsOver() { return IsOpen("fair_result_panel"); }
+  static bool IsThere(const std::string& panel) {
+    return IsOpen(panel.c_str()) && !Common::MapManager::GetInstance().isLoading();
+  }
+  static std::string PanelOf(const std::string& game) { return Ask<std::string>("ConfFairGame." + game + ".panel"); }
+
+  void Play(const std::string& game, int level) {
+    Run("Fair.Play('" + game + "', " + std::to_string(level) + ")");
+    Until([panel = PanelOf(game)] { return IsThere(panel); });
+    Frames(20);
+  }
+  /// With the button held, from point to point of the game.
+  void Draw(const Way& way, int steps = 6) {
+    const Vector3 first = OnScreen(way.front());
+    player.Press(first.x, first.y);
+    Frames(1, 0.02f);
+    for (std::size_t i = 1; i < way.size(); ++i) {
+      for (int step = 1; step <= steps; ++step) {
+        const Vector3 at = OnScreen(Lerp(way[i - 1], way[i], static_cast<float>(step) / static_cast<float>(steps)));
+        player.Move(at.x, at.y);
+        Frames(1, 0.02f);
+      }
+    }
+    const Vector3 last = OnScreen(way.back());
+    player.Release(last.x, last.y);
+    Frames(2, 0.02f);
+  }
+  /// How many lamps the player has lit in the level; then back to the fair.
+  int End(const std::string& game, int level) {
+    Until(IsOver);
+    Frames(10);
+    ExpectNoErrors();
+    Click("fair_result_panel", "window/Onward");
+    Until([] { return IsThere("fair_panel"); });
+    return Ask<int>("Fair.Best('" + game + "', " + std::to_string(level) + ").lamps");
+  }
+
+  // How each game is played.
+  void BurnEveryWick() {
+    const auto& graph = *engine::Scene::FindComponent<OneLineDrawManager>()->level;
+    Way way{graph.PlaceOf(graph.edgeList[0]->begin)};
+    for (const auto& edge : graph.edgeList) {
+      for (int i = 1; i < 8 && edge->IsCurve(); ++i) way.push_back(edge->curve->PointAt(static_cast<float>(i) / 8));
+      way.push_back(graph.PlaceOf(edge->end));
+    }
+    Draw(way);
+  }
+  /// Always at the first that still stands.
+  void ShootAtMonsters() {
+    const auto& game = *PinballManager::instance;
+    while (!IsOver() && !HasFailure()) {
+      Until([&] { return game.state == PinballManager::State::WaitingAim || IsOver(); });
+      const auto standing =
+          std::ranges::find_if(game.ballEnemyList, [](const auto& each) { return each && each->object().active(); });
+      if (IsOver() || standing == game.ballEnemyList.end()) continue;
+      const Vector3 way = ((*standing)->transform().position() - game.bulletOrigin->position()).Normalized();
+      Draw({{0, -1, 0}, Vector3{0, -1, 0} - way * 3.5f});
+      Frames(5);
+    }
+  }
+  void PullTheSpring() {
+    while (!IsOver() && !HasFailure()) {
+      Click("pachinko_panel", "pulls/Pull2");
+      Frames(20);
+    }
+  }
+  /// To the better door of the two that come next.
+  void LeadThem() {
+    using CountMasterNew::SDoorData;
+    const auto worth = [](const SDoorData& door) {
+      if (door.m_monster_type == SDoorData::BringsHero) return 50;
+      if (door.m_monster_type != SDoorData::ChangesStrength) return -door.trap_hurt;
+      return door.count1 == 1 ? door.num1 : door.count1 == 3 ? 40 : -30;
+    };
+    float x = 640;  // of the finger
+    player.Press(x, 200);
+    for (int frame = 0; frame < 3000 && !IsOver(); ++frame) {
+      Frames(1);
+      const auto runners = CountMasterNew::BattleCore::GetInstance().GetHeroList();
+      if (runners.empty() || !runners[0]) continue;
+      const Vector3 at = runners[0]->position;
+      float target = at.z, nearest = 30;
+      int best = -1000;
+      for (const auto& root : engine::Scene::roots()) {
+        const auto* const door = root->GetBelow<CountMasterNew::CMTrapOrDoor>(false);
+        const float ahead = door ? door->transform().position().x - at.x : -1;
+        if (ahead < 0.5f || ahead > nearest + 1 || !door->GetData()) continue;
+        if (ahead < nearest - 1) best = -1000;
+        nearest = std::min(nearest, ahead);
+        if (worth(*door->GetData()) <= best) continue;
+        best = worth(*door->GetData());
+        target = door->transform().position().z;
+      }
+      if (x < 100 || x > 1180) {  // it has come to the edge
+        player.Release(x, 200);
+        Frames(1);
+        player.Press(x = 640, 200);
+        Frames(1);
+      }
+      x -= 80 * std::min(std::max(target - at.z, -0.3f), 0.3f);
+      player.Move(x, 200);
+    }
+    player.Release(x, 200);
+  }
+
+  static Way Flat(std::initializer_list<Vector2> points, const std::function<Vector3(Vector2)>& place) {
+    Way way;
+    for (const Vector2 point : points) way.push_back(place(point));
+    return way;
+  }
+  static Way OnGround(std::initializer_list<Vector2> points) {
+    return Flat(points, [](Vector2 point) { return Vector3{point.x, 0.15f, point.y}; });
+  }
+  static Way InSky(std::initializer_list<Vector2> points) {
+    return Flat(points, [](Vector2 point) { return Vector3{point.x, point.y, 0}; });
+  }
+};
+
+TEST_F(Fair, EveryWickCanBurn) {
+  Enter();
+  for (int level = 1; level <= 3; ++level) {
+    Play("OneLine", level);
+    BurnEveryWick();
+    EXPECT_EQ(End("OneLine", level), 3) << "level " << level;
+  }
+}
+
+TEST_F(Fair, OneRopeCatchesAllThieves) {
+  const Way ways[] = {OnGround({{-5.6f, -0.4f},
+                                {-2.4f, 1.5f},
+                                {-1.8f, 3.4f},
+                                {1.6f, 4},
+                                {2.8f, 2.8f},
+                                {1.8f, -0.4f},
+                                {-0.5f, 0},
+                                {-5.6f, -0.9f}}),
+                      OnGround({{-5.6f, -0.4f},
+                                {-4, 1.6f},
+                                {-3.4f, 3.6f},
+                                {-2, 4},
+                                {0.4f, 4.9f},
+                                {2.6f, 3.6f},
+                                {3.8f, 2.4f},
+                                {3, 1},
+                                {0.8f, -0.5f},
+                                {-1.2f, -0.2f},
+                                {-5.6f, -0.9f}}),
+                      OnGround({{-5.6f, -0.4f},
+                                {-4, 1.6f},
+                                {-3.2f, 3.4f},
+                                {-1, 4.4f},
+                                {0.2f, 5.2f},
+                                {3.4f, 4.6f},
+                                {4.4f, 3},
+                                {4.6f, 1.2f},
+                                {6.6f, 0},
+                                {6.6f, -1.8f},
+                                {5.2f, -2},
+                                {2.8f, -0.8f},
+                                {2.4f, 1.4f},
+                                {2, 2.5f},
+                                {0.2f, 3},
+                                {-1.2f, 1.8f},
+                                {-2.6f, 1.2f},
+                                {-5.6f, -0.9f}})};
+  Enter();
+  for (int level = 1; level <= 3; ++level) {
+    Play("Rope", level);
+    Draw(ways[level - 1]);
+    EXPECT_EQ(End("Rope", level), 3) << "level " << level;
+  }
+}
+
+TEST_F(Fair, ThereIsAWayThroughTheSky) {
+  const Way ways[] = {InSky({{-8.2f, 6.4f},
+                             {-4.9f, 7.9f},
+                             {-3.2f, 9.2f},
+                             {-0.9f, 9.7f},
+                             {0.8f, 9},
+                             {2.6f, 7.9f},
+                             {5.8f, 7.3f},
+                             {7.2f, 6.2f},
+                             {9.6f, 4.4f}}),
+                      InSky({{-8.2f, 6.4f},
+                             {-5.6f, 3.8f},
+                             {-3.6f, 3},
+                             {-0.6f, 4.4f},
+                             {2.2f, 5.4f},
+                             {3.8f, 6},
+                             {4.8f, 8.6f},
+                             {7.2f, 9.2f},
+                             {9.8f, 8.2f}}),
+                      InSky({{-8.2f, 6.4f},
+                             {-6.6f, 8.4f},
+                             {-5.6f, 9.2f},
+                             {-3.6f, 9.8f},
+                             {-1.2f, 9.6f},
+                             {0.4f, 8.6f},
+                             {0.5f, 4.4f},
+                             {3, 4.8f},
+                             {4.5f, 5.4f},
+                             {4.55f, 7.8f},
+                             {6.4f, 8.8f},
+                             {8.4f, 7.6f},
+                             {9.8f, 5.4f}})};
+  Enter();
+  for (int level = 1; level <= 3; ++level) {
+    Play("Flight", level);
+    Draw(ways[level - 1], 20);
+    Click("flight_panel", "lower_right/Fly");
+    EXPECT_EQ(End("Flight", level), 3) << "level " << level;
+  }
+}
+
+TEST_F(Fair, MonstersLeaveTheTable) {
+  Enter();
+  for (int level = 1; level <= 3; ++level) {
+    Play("Pinball", level);
+    ShootAtMonsters();
+    EXPECT_GE(End("Pinball", level), 1) << "level " << level;
+  }
+}
+
+TEST_F(Fair, ChestnutsFallIntoBaskets) {
+  Enter();
+  for (int level = 1; level <= 3; ++level) {
+    Play("Pachinko", level);
+    PullTheSpring();
+    EXPECT_GE(End("Pachinko", level), 1) << "level " << level;
+  }
+}
+
+TEST_F(Fair, TheParadeArrives) {
+  Enter();
+  for (int level = 1; level <= 3; ++level) {
+    int lamps = 0;
+    for (int i = 0; i < 4 && lamps == 0; ++i) {  // fights may be lost
+      Play("Crowd", level);
+      LeadThem();
+      lamps = End("Crowd", level);
+    }
+    EXPECT_GE(lamps, 1) << "level " << level;
+  }
+}
+
+/// From its card to the result, again from there, and back to the road.
+TEST_F(Fair, GamesBeginAnewWithOneClick) {
+  Enter();
+  Run("Fair.game, Fair.level = 'OneLine', 1");
+  Click("fair_panel", "words/Play");
+  const std::string panel = PanelOf(Ask<std::string>("Fair.game"));
+  Until([&] { return IsThere(panel); });
+  for (const std::string game : {"OneLine", "Crowd"}) {
+    Play(game, 1);
+    for (int round = 0; round < 2; ++round) {
+      game == "Crowd" ? LeadThem() : BurnEveryWick();
+      Until(IsOver);
+      Frames(10);
+      Click("fair_result_panel", "window/Again");
+      Until([&] { return !IsOver() && IsThere(PanelOf(game)); });
+      Frames(20);
+      EXPECT_TRUE(Ask<bool>("Fair.table ~= nil and not Fair.table.isOver")) << game;
+    }
+  }
+  ExpectNoErrors();
+}
+
+/// Whoever opens a game may go back at once, and while it loads.
+TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
+  Enter();
+  for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival"}) {
+    for (const int frames : {0, 1, 2, 3, 5, 9, 20, 60}) {
+      SCOPED_TRACE(game + " after " + std::to_string(frames));
+      Run("Fair.Play('" + game + "', 2)");
+      Frames(frames);
+      if (frames > 20) player.Press(640, 300), Frames(2), player.Move(700, 200), Frames(1);
+      Run("Fair.Open()");
+      Until([] { return IsThere("fair_panel") && Common::MapManager::GetInstance().sceneId() == 30; });
+      if (frames > 20) player.Release(700, 200);
+      Frames(3);
+      EXPECT_FALSE(IsOpen(PanelOf(game).c_str()));
+      ExpectNoErrors();
+    }
+  }
+}
+
+TEST_F(Fair, WildFingersBreakNothing) {
+  Enter();
+  engine::Random::Seed(8);
+  for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival"}) {
+    SCOPED_TRACE(game);
+    Play(game, 3);
+    bool isDown = false;
+    for (int i = 0; i < 400; ++i) {
+      const float x = engine::Random::Range(130.0f, 1270.0f), y = engine::Random::Range(10.0f, 700.0f);
+      if (engine::Random::Value() < 0.5f) {
+        player.Move(x, y);
+      } else if ((isDown = !isDown)) {
+        player.Press(x, y);
+      } else {
+        player.Release(x, y);
+      }
+      Frames(1);
+    }
+    if (isDown) player.Release(200, 200);
+    Run("Fair.Open()");
+    Until([] { return IsThere("fair_panel") && !IsOver(); });
+    Frames(10);
+    ExpectNoErrors();
+  }
+}
+
+}  // namespace
+}  // namespace Game::Logic
