@@ -145,7 +145,7 @@ function Talk.FindFile(thread, message, found)
   if not mid or not Talk.client then return end
   local to = groups[thread] or (message.from == Player.talker and thread or Player.talker)
   Talk.client:GetMessage(function(file, code)
-    if code == 0 and file.fileInfo then found(file.fileInfo) end
+    if code == 0 and file.fileInfo and file.fileInfo.url:find("^https?://") then found(file.fileInfo) end
   end, message.from, to, mid, groups[thread] and Group or Peer)
 end
 

@@ -202,14 +202,10 @@ end
 
 function ChatPanel:Listen(place)
   Talk.FindFile(self.thread, self.shown[place], function(file)
-    local request = HttpRequest2String()
-    self.request = request
-    request:SetRequsetCallback(function(bytes)
-      self.request = nil
-      self.voice.clip = com.zemo.mirl.MirlAudioData(bytes, file):ToClip()
+    com.zemo.mirl.MirlAudioData.Download(file, function(voice)
+      self.voice.clip = voice:ToClip()
       self.voice:Play()
-    end, function() self.request = nil end)
-    request:Download(file.url, {}, "", "")
+    end)
   end)
 end
 
