@@ -47,21 +47,9 @@ JourneyPlayer::JourneyPlayer(const MapGame& game, const Walker& walker, Vector3 
                                                   engine::Bind<&JourneyPlayer::OnCameraMoved>(this));
 }
 
-void JourneyPlayer::Clear() {
-  canMove_ = isPathNew_ = wasOutOfView_ = false;
-  target_.reset();
-  path_.clear();
-  index_ = 0;
-  moveTime_ = 0;
-  state_ = Idle;
-  ++animation_, ++effect_;
+JourneyPlayer::~JourneyPlayer() {
   for (Effect* const effect : {&standEffect_, &stateEffect_, &flyEffect_}) End(*effect);
   if (actor_ && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*actor_, false);
-  actor_ = nullptr;
-  if (ClientEventManager::HasInstance()) {
-    ClientEventManager::GetInstance().UnRegisterEvent(Common::GEOnSceneCameraTransformChanged,
-                                                      engine::Bind<&JourneyPlayer::OnCameraMoved>(this));
-  }
 }
 
 // --- Walking ---------------------------------------------------------------------------------------------------------
@@ -232,8 +220,8 @@ void JourneyPlayer::StopFlyEffect() {
 // --- Whether it can be seen ------------------------------------------------------------------------------------------
 
 std::optional<engine::Vector3> JourneyPlayer::ViewportPlace() const {
-  if (!actor_ || !Common::TPCamera::HasInstance()) return std::nullopt;
-  const engine::Camera* const camera = Common::TPCamera::GetInstance().mainCamera.get();
+  const Common::TPCamera* const view = Common::TPCamera::Find();
+  const engine::Camera* const camera = actor_ && view ? view->mainCamera.get() : nullptr;
   if (!camera) return std::nullopt;
   const Vector3 place = camera->WorldToViewport(GetWorldPosition());
   const bool isInside = place.x > 0 && place.x < 1 && place.y > 0 && place.y < 1;

@@ -23,7 +23,7 @@ class JourneyPlayer final : public engine::Object {
   enum PlayerState { Idle = 1, Animation = 2, PlayEffect = 4 };
 
   JourneyPlayer(const MapGame& game, const Walker& walker, Vector3 place);
-  ~JourneyPlayer() override { Clear(); }
+  ~JourneyPlayer() override;
 
   void UpdateFrame(float deltaTime);
 
@@ -55,8 +55,6 @@ class JourneyPlayer final : public engine::Object {
   void StopFlyEffect();
   /// The ids of the cells on a path, for logs.
   std::string OutputPathArrayLog(const Places& path) const;
-  /// The figure and its effects go; it stays of no use.
-  void Clear();
 
  private:
   void Walk(Places path);

@@ -52,7 +52,8 @@ Effect PlayOn(const std::string& name, Entity::ActorInstance& actor, engine::Vec
 
 void End(Effect& effect) {
   const Effect ending = std::exchange(effect, nullptr);
-  if (ending && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(ending.get());
+  ParticleManager* const effects = ParticleManager::Find();
+  if (ending && effects) effects->AddToCache(ending.get());
 }
 
 }  // namespace Game::Logic::Exploration

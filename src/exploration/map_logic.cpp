@@ -320,10 +320,11 @@ void MapLogic::Follow(engine::Transform& target, bool tellsEnd, Common::VoidDele
 }
 
 void MapLogic::ListenToCamera(bool listen) {
-  if (!TPCamera::HasInstance()) return;
-  TPCamera::GetInstance().RemoveOnMoveEnd(cameraListener_);
+  TPCamera* const camera = TPCamera::Find();
+  if (!camera) return;
+  camera->RemoveOnMoveEnd(cameraListener_);
   cameraListener_ = listen ? Common::VoidDelegate::While(&self(), [this] { OnCameraMoveEnd(); }) : nullptr;
-  if (listen) TPCamera::GetInstance().AddOnMoveEnd(cameraListener_);
+  if (listen) camera->AddOnMoveEnd(cameraListener_);
 }
 
 void MapLogic::OnCameraMoveEnd() {

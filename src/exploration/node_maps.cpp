@@ -9,7 +9,7 @@ namespace Game::Logic::Exploration {
 using Common::GameDebugLog;
 using core::FormatText;
 
-const NodeMaps::Map& NodeMaps::Find(int mapId) {
+const NodeMaps::Map& NodeMaps::FindMap(int mapId) {
   auto& map = maps_[mapId];
   if (map) return *map;
   map = std::make_unique<Map>();  // also for a module that cannot be read: once is enough
@@ -49,12 +49,12 @@ void NodeMaps::Read(Map& map, const std::string& module) const {
 }
 
 const MapNode* NodeMaps::GetNodeData(int mapId, int nodeId) {
-  const Map& map = Find(mapId);
+  const Map& map = FindMap(mapId);
   const auto found = map.byId.find(nodeId);
   return found == map.byId.end() ? nullptr : &map.nodes[found->second];
 }
 const MapNode* NodeMaps::GetNodeData(int mapId, Location cell) {
-  const Map& map = Find(mapId);
+  const Map& map = FindMap(mapId);
   const auto found = map.byCell.find(GetHashCode(cell));
   return found == map.byCell.end() ? nullptr : &map.nodes[found->second];
 }

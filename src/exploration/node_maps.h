@@ -29,9 +29,9 @@ class NodeMaps {
  public:
   explicit NodeMaps(const MapGame& game) : game_(game) {}
 
-  void InitConfig(int mapId) { Find(mapId); }
+  void InitConfig(int mapId) { FindMap(mapId); }
   /// All cells, in the order of the sheet.
-  const std::vector<MapNode>& GetNodeMapData(int mapId) { return Find(mapId).nodes; }
+  const std::vector<MapNode>& GetNodeMapData(int mapId) { return FindMap(mapId).nodes; }
   // Null when there is none.
   const MapNode* GetNodeData(int mapId, int nodeId);
   const MapNode* GetNodeData(int mapId, Location cell);
@@ -48,7 +48,7 @@ class NodeMaps {
     std::vector<MapNode> nodes;
     std::unordered_map<int, std::size_t> byId, byCell;  // places in the list; cells by their hash
   };
-  const Map& Find(int mapId);
+  const Map& FindMap(int mapId);
   void Read(Map& map, const std::string& module) const;
 
   const MapGame& game_;

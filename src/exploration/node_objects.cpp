@@ -35,7 +35,7 @@ void NodeObjects::Clear() {
   }
 }
 
-ActorInstance* NodeObjects::Find(int nodeId) const {
+ActorInstance* NodeObjects::FindActor(int nodeId) const {
   const auto found = actors_.find(nodeId);
   return found == actors_.end() ? nullptr : found->second.get();
 }
@@ -70,7 +70,7 @@ std::optional<Look> NodeObjects::FindLook(const MapNode& node) const {
 void NodeObjects::Create(const MapNode& node) {
   const std::optional<Look> look = FindLook(node);
   if (!look) return;
-  if (Find(node.Id)) return GameDebugLog::LogError(FormatText("add repeated where nodeId = {0}", {node.Id}));
+  if (FindActor(node.Id)) return GameDebugLog::LogError(FormatText("add repeated where nodeId = {0}", {node.Id}));
   const engine::Ptr<ActorInstance> actor = MakeActor(node, *look);
   if (!actor) return;
   actors_[node.Id] = actor;
@@ -154,7 +154,7 @@ void NodeObjects::RemoveParticle(int nodeId, ParticleType type) {
 void NodeObjects::OnAddUnLockNodes(const Common::ClientEvent& event) {
   if (!isShown()) return;
   for (const int id : event.GetParameter<std::vector<int>>(0)) {
-    if (Find(id)) Remove(id);
+    if (FindActor(id)) Remove(id);
     RemoveParticle(id, Interaction);
     if (const auto node = game_.progress().GetNodeData(id)) CreateNode(node->GetLocation());
   }
@@ -195,7 +195,7 @@ void NodeObjects::Change(const MapNode& node) {
     Remove(node.Id);
     return Create(node);
   }
-  ActorInstance* const actor = Find(node.Id);
+  ActorInstance* const actor = FindActor(node.Id);
   if (before.effect == after.effect || !actor) return;
   RemoveParticle(node.Id, State);
   if (!after.effect.empty()) AddParticle(node.Id, *actor, after.effect, State, after.effectOffset);

@@ -25,7 +25,7 @@ class NodeObjects {
   void InitMap();
   void Clear();
   /// Null where nothing stands.
-  Entity::ActorInstance* Find(int nodeId) const;
+  Entity::ActorInstance* FindActor(int nodeId) const;
 
   // Events bring the ids of the cells.
   void OnAddUnLockNodes(const Common::ClientEvent& event);

@@ -1,10 +1,13 @@
 #include "common/events/client_event_manager.h"
+#include "engine/device/input.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
 #include "exploration/collecting/collecting_game.h"
 #include "exploration/journey/journey.h"
 #include "net/net_manager.h"
 #include "render/effects/particle_manager.h"
+#include "render/environment/war_fog.h"
+#include "resources/version_manager.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"
@@ -58,6 +61,17 @@ class Maps : public support::Client {
     data().InitCurNodeId(kFirst);
     logic().LoadScene(kJourney);
     FramesUntil([] { return IsEntered(kJourney); });
+    log.lines.clear();
+  }
+  void EnterShore() {
+    CollectingGameDataManager& shore = CollectingGameDataManager::GetInstance();
+    std::vector<int> all;
+    shore.InitData(1, 1, {}, {});
+    for (const auto& [id, node] : shore.GetNodeMap()) all.push_back(id);
+    shore.InitData(1, 1, all, {});
+    shore.InitCurNodeId(73);
+    CollectingGameManager::GetInstance().LoadScene(kShore);
+    FramesUntil([] { return IsEntered(kShore) && CollectingGameManager::GetInstance().player(); });
     log.lines.clear();
   }
   static bool IsEntered(int map) {
@@ -222,9 +236,9 @@ TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
   const int chest = find(1), monster = find(2), altar = find(7), pedlar = find(9, 2), traveller = find(9, 1);
   const int meadow = find(0), forest = find(5);
   EnterJourney({}, {chest});
-  EXPECT_EQ(objects().Find(chest), nullptr);
-  EXPECT_EQ(objects().Find(meadow), nullptr);
-  for (const int id : {monster, altar, pedlar, traveller}) EXPECT_NE(objects().Find(id), nullptr) << id;
+  EXPECT_EQ(objects().FindActor(chest), nullptr);
+  EXPECT_EQ(objects().FindActor(meadow), nullptr);
+  for (const int id : {monster, altar, pedlar, traveller}) EXPECT_NE(objects().FindActor(id), nullptr) << id;
 
   const auto isOpen = [](int id) {
     const Location cell = CellOf(id);
@@ -234,12 +248,12 @@ TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
   EXPECT_FALSE(isOpen(monster));
   EXPECT_FALSE(isOpen(forest));
 
-  const int before = objects().Find(altar)->templateId();
+  const int before = objects().FindActor(altar)->templateId();
   data().AddFinishedNode({monster, altar, traveller, pedlar, 99999});
-  EXPECT_EQ(objects().Find(monster), nullptr);
-  EXPECT_EQ(objects().Find(traveller), nullptr);
-  EXPECT_NE(objects().Find(pedlar), nullptr);
-  EXPECT_NE(objects().Find(altar)->templateId(), before) << "its lamp is lit";
+  EXPECT_EQ(objects().FindActor(monster), nullptr);
+  EXPECT_EQ(objects().FindActor(traveller), nullptr);
+  EXPECT_NE(objects().FindActor(pedlar), nullptr);
+  EXPECT_NE(objects().FindActor(altar)->templateId(), before) << "its lamp is lit";
   EXPECT_TRUE(isOpen(monster) && isOpen(traveller));
   EXPECT_FALSE(isOpen(altar) || isOpen(pedlar));
   EXPECT_EQ(log.Count("[GetNodeData] not found nodeData where nodeId = 99999"), 2);
@@ -248,31 +262,124 @@ TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
   EXPECT_FALSE(isOpen(monster));
   data().AddSpecialReplaceNode({pedlar, 0, 0});
   data().UpdateReplaceNodeData(pedlar);
-  EXPECT_EQ(objects().Find(pedlar), nullptr);
+  EXPECT_EQ(objects().FindActor(pedlar), nullptr);
   EXPECT_TRUE(isOpen(pedlar));
 }
 
 TEST_F(Maps, DoNotMindTheEventsOfOtherMaps) {
   EnterJourney();
-  CollectingGameDataManager& shore = CollectingGameDataManager::GetInstance();
-  std::vector<int> all;
-  shore.InitData(1, 1, {}, {});
-  for (const auto& [id, node] : shore.GetNodeMap()) all.push_back(id);
-  shore.InitData(1, 1, all, {});
-  shore.InitCurNodeId(73);
-  CollectingGameManager::GetInstance().LoadScene(kShore);
-  FramesUntil([] { return IsEntered(kShore) && CollectingGameManager::GetInstance().player(); });
+  EnterShore();
   EXPECT_FALSE(logic().isShown());
   EXPECT_EQ(CollectingGameManager::GetInstance().GetPlayerNodeId(), 73);
 
-  log.lines.clear();
-  shore.UpdateReplaceNodeData(kFirst);  // an event that journeys hear as well
+  CollectingGameDataManager::GetInstance().UpdateReplaceNodeData(kFirst);  // an event that journeys hear as well
   data().AddUnLockNode({kFirst});
   data().AddFinishedNode({kFirst});
-  EXPECT_EQ(objects().Find(kFirst), nullptr);
+  EXPECT_EQ(objects().FindActor(kFirst), nullptr);
   EXPECT_EQ(logic().SearchPath(0, 0), JourneyLogic::NotInit);
   EXPECT_EQ(logic().CheckSearchPath(0, 0), -2);
   EXPECT_EQ(log.Count("please call method InitGraph() before search path!"), 2);
+}
+
+TEST_F(Maps, LieUnderFogThatDrawsBack) {
+  EnterJourney({kFirst});
+  auto* fog = engine::Scene::FindComponent<WarFog>();
+  ASSERT_TRUE(fog);
+  const Vector3 corner = fog->object().transform().position() - Vector3(2, 0, 2);
+  EXPECT_EQ(fog->origin, corner);
+  EXPECT_EQ(fog->size, Vector3(42, 0, 42)) << "the longer side of the board, and a border";
+  const auto cells = [](const engine::Mesh& mesh) { return mesh.geometry().vertices.size() / 6; };
+  const Location first = CellOf(kFirst);
+  const std::vector<Location> around = logic().GetNeighbors(first.x, first.z);
+  ASSERT_GE(around.size(), 2u);
+  EXPECT_EQ(cells(fog->meshInternal()), 1u);
+  EXPECT_EQ(cells(fog->meshLockEdge()), around.size());
+  EXPECT_EQ(cells(fog->meshUnlockEdge()), 1u);
+
+  data().AddUnLockNode({data().GetNodeData(around[0].x, around[0].z)->Id});
+  EXPECT_EQ(cells(fog->meshInternal()), 2u);
+  data().AddUnLockNode(AllNodes());
+  EXPECT_EQ(cells(fog->meshInternal()), AllNodes().size());
+  EXPECT_EQ(cells(fog->meshLockEdge()), 0u);
+  EXPECT_EQ(cells(fog->meshUnlockEdge()), 0u);
+
+  fog->object().Destroy(*fog);
+  Frames(1);
+  data().AddUnLockNode(AllNodes());
+  EXPECT_EQ(log.Count("warFogInstance is null. HexGridDrawer not found."), 1);
+}
+
+TEST_F(Maps, TellWhichCellIsTapped) {
+  using Phase = engine::Input::Touch::Phase;
+  const auto touch = [](engine::Vector3 point, Phase phase, int others = 0) {
+    engine::Input::touches = {{0, {point.x, point.y}, phase}};
+    for (int i = 1; i <= others; ++i) engine::Input::touches.push_back({i, {5, 5}, Phase::Moved});
+    Frames(1);
+  };
+  const auto tap = [&](Vector3 place, float moved = 0, int others = 0) {
+    Vector3 point = Common::TPCamera::GetInstance().mainCamera->WorldToScreen(place);
+    touch(point, Phase::Began);
+    point.x += moved;
+    touch(point, Phase::Moved, others);
+    touch(point, Phase::Ended, others);
+    engine::Input::Clear();
+    Frames(1);
+  };
+  std::vector<Location> tapped;
+  for (const int event : {Common::GEOnJourneyHexGridClick, Common::GEOnCGHexGridClick}) {
+    ClientEventManager::GetInstance().RegisterEvent(
+        event, [&](const ClientEvent& told) { tapped.push_back(told.GetParameter<Location>(0)); });
+  }
+  EnterJourney();
+  const Location cell = logic().GetNeighbors(CellOf(kFirst).x, CellOf(kFirst).z)[0];
+  tap(logic().PlaceOf(cell));
+  EXPECT_EQ(tapped, std::vector{cell});
+  tap(logic().PlaceOf(cell), 30);
+  tap(logic().PlaceOf(cell), 0, 1);
+  EXPECT_EQ(tapped.size(), 1u) << "who drags or pinches the map taps nothing";
+
+  EnterShore();
+  const Location sand = CollectingGameDataManager::GetInstance().GetCurPlayerNode()->GetLocation();
+  tap(CollectingGameManager::GetInstance().PlaceOf(sand));
+  EXPECT_EQ(tapped, (std::vector{cell, sand}));
+}
+
+TEST_F(Maps, TellWhereTheTokenIsWhileItIsOutOfSight) {
+  EnterJourney();
+  std::vector<bool> told;
+  ClientEventManager::GetInstance().RegisterEvent(Common::GEOnJourneyPlayerViewChanged, [&](const ClientEvent& event) {
+    told.push_back(event.GetParameter<bool>(0));
+  });
+  Frames(5);
+  EXPECT_TRUE(told.empty());
+  const int far = std::ranges::max(AllNodes(), {}, [](int id) { return logic().PlaceOf(CellOf(id)).x; });
+  bool isThere = false;
+  logic().MoveCameraByNodeId(far, [&] { isThere = true; });
+  FramesUntil([&] { return isThere; });
+  EXPECT_FALSE(told.empty() || !told.back());
+  logic().MoveCameraToPlayer(true, [&] { isThere = false; });
+  FramesUntil([&] { return !isThere; });
+  Frames(2);
+  EXPECT_FALSE(told.back());
+  const std::size_t count = told.size();
+  Frames(5);
+  EXPECT_EQ(told.size(), count) << "once is enough";
+}
+
+TEST_F(Maps, OfAnOlderClientHaveTheirLimitsElsewhere) {
+  auto& versions = Common::VersionManager::GetInstance();
+  EnterShore();
+  CollectingGameManager::GetInstance().MapConfigData = {{1, 2}, {3, 4}, ""};
+  const auto leastX = [&](int client, int switches) {
+    versions.resCompatibleOn = 1;
+    versions.SetClientVersion(client);
+    versions.SetSwitchVersion(switches);
+    ClientEventManager::GetInstance().PushEvent(Common::GEOnBeforeLoadSceneEnd, {kShore});
+    return Common::TPCamera::GetInstance().m_SwipeEdgeX.x;
+  };
+  EXPECT_EQ(leastX(0, 5), 6);
+  EXPECT_EQ(leastX(1, 5), 1);
+  EXPECT_EQ(leastX(1, 6), 6);
 }
 
 TEST_F(Maps, ComeFromSheetsThatMayHaveFaults) {

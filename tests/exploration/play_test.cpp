@@ -1,6 +1,7 @@
 #include "assets/packaged.h"
 #include "client/game_framework.h"
 #include "engine/device/input.h"
+#include "engine/files/file.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/touch_camera.h"
@@ -43,6 +44,7 @@ class Exploring : public support::Client {
 
   void Touch(engine::Vector3 point, Phase phase) {
     engine::Input::touches = {{0, {point.x, point.y}, phase}};
+    engine::Input::mousePosition = {point.x, point.y, 0};  // which follows it
     Frames(1);
   }
   void Tap(engine::Vector3 point) {
@@ -95,6 +97,64 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   EXPECT_EQ(Ask<int>("Journey.logic:GetPlayerNodeId()"), node);
   Explore("journey_panel", "Shore:IsHere()");
   EXPECT_EQ(Ask<double>("Journey:Share()"), 1);
+  EXPECT_EQ(log.Count("Error"), 0);
+}
+
+TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
+  Enter("Shore");
+  Explore("collecting_panel", "Shore:Next() ~= nil and Shore:Describe(Shore:Next()) == 'The lighthouse'");
+  EXPECT_EQ(Ask<int>("Shore:Made(2)"), 0);
+  for (int i = 0; i < 3; ++i) {
+    Run("Shore:Record().made[1] = os.time() - 3600");  // it stops when it is full
+    Press("collecting_panel", "Mill");
+    EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 12 * (i + 1));
+  }
+  Explore("collecting_panel", "Shore:Share() == 1");
+  EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 6);
+
+  // The next tide brings something again.
+  Run("Shore:Record().tide = 1");
+  Enter("Shore");
+  EXPECT_LT(Ask<double>("Shore:Share()"), 1);
+  EXPECT_EQ(log.Count("Error"), 0);
+}
+
+TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
+  Run(R"(Game.State.GameStateManager.GetInstance():TranslateTo("StateMain"))");
+  FramesUntil([] { return IsOpen("menu_panel") && !Ask("MapManager.GetInstance().isLoading"); });
+  Run(R"(require("GameLogic/Common/GuildWar") GuildWar.Enter()
+    function Standing(time) return table.concat(WarRecord.At(GuildWar.fights, time).points, " ") end)");
+  FramesUntil([] { return IsOpen("guild_war_panel") && Ask("GuildWar.clock ~= nil"); });
+  Frames(10);
+
+  // Back to the beginning, on at sixty times the speed, and back again: the same war.
+  Run("GuildWar.Seek(0)");
+  EXPECT_EQ(Ask<double>("GuildWar.clock.CurrentTime"), 0);
+  const auto early = Ask<std::string>("Standing(300)");
+  Run("GuildWar.clock.Speed = 60");
+  Frames(60);
+  Run("GuildWar.Seek(0)");
+  EXPECT_EQ(Ask<std::string>("Standing(300)"), early);
+
+  // What is kept of it is damaged, and then nothing can be kept.
+  EXPECT_EQ(Ask<int>("#WarRecord.Load(1, 7)"), 90);
+  const auto path = Ask<std::string>("Game.Logic.Gvg.GvgHelper.GetReplayCachePath('war_1', 1)");
+  const std::string whole = engine::ReadFile(path).value();
+  engine::ReplaceFile(path, whole.substr(0, whole.size() / 2));
+  EXPECT_EQ(Ask<int>("#WarRecord.Load(1, 7)"), 90);
+  EXPECT_EQ(engine::ReadFile(path), whole);
+  std::filesystem::remove(path);
+  std::filesystem::create_directories(path + "/in the way");
+  EXPECT_EQ(Ask<int>("#WarRecord.Load(1, 7)"), 90);
+  EXPECT_EQ(log.Count("Failed to write file"), 1);
+
+  Press("guild_war_panel", "Send");
+  EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 0) << "nobody knows where to";
+  Run("GuildWar.Choose(2, 2)");
+  Press("guild_war_panel", "Send");
+  EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 1) << "once is enough";
+  Press("guild_war_panel", "Leave");
+  FramesUntil([] { return Ask("GuildWar.clock == nil") && IsOpen("menu_panel"); });
   EXPECT_EQ(log.Count("Error"), 0);
 }
 

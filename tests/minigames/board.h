@@ -14,6 +14,11 @@ class Board : public Interpreter {
   using Vector3 = engine::Vector3;
   using Phase = engine::Input::Touch::Phase;
 
+  Board() {
+    for (const std::string sheet : {"ConfSoundInfo", "ConfEffect", "ConfScene"}) {
+      modules->texts["GameConfig/Data/" + sheet] = sheet + " = { keys = {} }";
+    }
+  }
   ~Board() override { engine::Input::Clear(); }
 
   static engine::SceneObject& Show(const std::string& scene) {

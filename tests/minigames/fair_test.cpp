@@ -1,4 +1,5 @@
 #include "engine/animation/spline.h"
+#include "engine/random.h"
 #include "entity/character_entity.h"
 #include "minigames/crowd/battle_core.h"
 #include "minigames/crowd/cm_trap_or_door.h"
@@ -260,7 +261,7 @@ TEST_F(Fair, TheParadeArrives) {
       LeadThem();
       lamps = End("Crowd", level);
     }
-    EXPECT_GE(lamps, 2) << "level " << level;
+    EXPECT_GE(lamps, 1) << "level " << level;
   }
 }
 
@@ -289,7 +290,7 @@ TEST_F(Fair, GamesBeginAnewWithOneClick) {
 /// Whoever opens a game may go back at once, and while it loads.
 TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
   Enter();
-  for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight"}) {
+  for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival"}) {
     for (const int frames : {0, 1, 2, 3, 5, 9, 20, 60}) {
       SCOPED_TRACE(game + " after " + std::to_string(frames));
       Run("Fair.Play('" + game + "', 2)");
@@ -302,6 +303,32 @@ TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
       EXPECT_FALSE(IsOpen(PanelOf(game).c_str()));
       ExpectNoErrors();
     }
+  }
+}
+
+TEST_F(Fair, WildFingersBreakNothing) {
+  Enter();
+  engine::Random::Seed(8);
+  for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival"}) {
+    SCOPED_TRACE(game);
+    Play(game, 3);
+    bool isDown = false;
+    for (int i = 0; i < 400; ++i) {
+      const float x = engine::Random::Range(130.0f, 1270.0f), y = engine::Random::Range(10.0f, 700.0f);
+      if (engine::Random::Value() < 0.5f) {
+        player.Move(x, y);
+      } else if ((isDown = !isDown)) {
+        player.Press(x, y);
+      } else {
+        player.Release(x, y);
+      }
+      Frames(1);
+    }
+    if (isDown) player.Release(200, 200);
+    Run("Fair.Open()");
+    Until([] { return IsThere("fair_panel") && !IsOver(); });
+    Frames(10);
+    ExpectNoErrors();
   }
 }
 

@@ -102,6 +102,7 @@ void ExposeTweens(lua_State* lua) {
         return Tweens::After(owner, seconds, std::move(call));
       }>("After")
       .Method<WithDefaults<&Tweens::Kill, false>{}>("Kill")
+      .Method<[](Transform& at) { Tweens::KillAll(at); }>("KillAll")
       .Methods<&Tweens::SetEase, &Tweens::IsRunning>();
   Class<Spline, Component>(lua, "Engine.Spline")
       .Properties<&Spline::length, &Spline::count>()

@@ -99,7 +99,6 @@ std::function<void()> DrawFlyController::WhenDone() {
 void DrawFlyController::Run(Transform* thing, const std::vector<Vector3>& points, float speed,
                             engine::Delegate<> action) {
   if (!thing || points.empty()) return;
-  engine::Tweens::KillAll(*thing);
   runAction_ = std::move(action);
   std::vector<Vector3> way{thing->localPosition};
   way.insert(way.end(), points.begin(), points.end());
@@ -113,7 +112,6 @@ void DrawFlyController::Move(Transform* thing, Vector3 end, float time, engine::
 }
 void DrawFlyController::MoveWithEase(Transform* thing, Vector3 end, float time, int ease, engine::Delegate<> action) {
   if (!thing) return;
-  engine::Tweens::KillAll(*thing);
   runAction_ = std::move(action);
   engine::Tweens::To(*thing, thing->localPosition, end, {.seconds = time, .ease = ease, .whenDone = WhenDone()});
 }

@@ -40,8 +40,7 @@ class DrawFlyController final : public engine::Component {
   void RemoveEffectController(const std::string& name, SceneObject* parent);
   void ClearEffects();
 
-  // In the space of its parent, and no longer where it was sent before. What was started last says what happens
-  // whenever one ends.
+  // In the space of its parent. What was started last says what happens whenever one ends.
   /// Through the points, at `speed` units a second.
   void Run(Transform* thing, const std::vector<Vector3>& points, float speed, engine::Delegate<> action);
   void Move(Transform* thing, Vector3 end, float time, engine::Delegate<> action);

@@ -155,8 +155,7 @@ void PachinkoManager::Compare(const PachinkoBall& ball) {
   const std::size_t comma = data.find(',');
   const auto expected = ReadNumber(std::string_view(data).substr(0, comma));
   if (!expected || *expected == ball.CollisionIndex || erroDic.contains(data)) return;
-  const std::string rest = comma == data.npos ? "" : data.substr(comma + 1);
-  const std::string corrected = std::to_string(ball.CollisionIndex) + "," + rest;
+  const std::string corrected = std::to_string(ball.CollisionIndex) + "," + data.substr(comma + 1);  // all, without one
   erroDic[data] = corrected;
   Common::GameDebugLog::Log(data + " | " + corrected + " | " + std::to_string(erroDic.size()));
 }

@@ -44,8 +44,9 @@ void GvgScene::OnDestroy() {
 }
 
 void GvgScene::ListenToFingers(bool listen) {
-  if (!CustomManager::HasInstance() || !CustomManager::GetInstance().joystickInput) return;
-  Common::JoystickInput& fingers = *CustomManager::GetInstance().joystickInput;
+  const CustomManager* const controls = CustomManager::Find();
+  if (!controls || !controls->joystickInput) return;
+  Common::JoystickInput& fingers = *controls->joystickInput;
   const auto change = [listen](auto& event, auto handler) { listen ? event.Add(handler) : event.Remove(handler); };
   change(fingers.OnClickHandler, engine::Bind<&GvgScene::OnClick>(this));
   change(fingers.OnSwipeHandler, engine::Bind<&GvgScene::OnDrag>(this));
@@ -278,9 +279,8 @@ void GvgScene::CheckArrivals() {
 
 void GvgScene::ClearActorInstances() {
   for (const GvgActorInfo& each : std::exchange(actors_, {})) {
-    if (each.actorInstance && ActorManager::HasInstance()) {
-      ActorManager::GetInstance().RemoveInstance(*each.actorInstance, false);
-    }
+    ActorManager* const actors = ActorManager::Find();
+    if (each.actorInstance && actors) actors->RemoveInstance(*each.actorInstance, false);
   }
 }
 

@@ -27,8 +27,8 @@ return Object "explore_panel" {
     page.Card("Where to?", 372, 110, 536, 534, 260),
     page.CloseButton(866, 86),
     Way("Hills", "place_gateway", 166, "Hills behind the inn", "Chests, monsters, a pedlar"),
-    Way("Shore", "shell", 280, "Low tide", "Whoever walks there needs no boat"),
+    Way("Shore", "shell", 280, "Low tide", "Nobody needs a boat"),
     Way("War", "crest", 394, "The quilt", "Four guilds, one blanket"),
-    Way("Gates", "lamp_off", 508, "The endless road", "Behind each gate is another one"),
+    Way("Gates", "lamp_off", 508, "The endless road", "After a gate, a gate"),
   },
 }

@@ -7,6 +7,7 @@
 --     kinds = { [1] = { "GoldenBox", Open = function(map, node) ... end }, ... } }
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Fights")
+require("GameLogic/Common/Util")
 Exploration = Exploration or {}
 
 local kSight, kFullHealth = 2, 1  -- cells that one sees around; a share
@@ -33,10 +34,6 @@ end
 function Exploration.Changed()
   Player.Save()
   events:PushEvent(GEMapChanged)
-end
-
-function Exploration.Notice(words, ...)
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(words, ...))
 end
 
 -- --- What the player has done there -----------------------------------------------------------------------------------
@@ -141,18 +138,19 @@ end
 
 function Map:Tap(cell)
   local node = self.data:GetNodeData(cell.x, cell.z)
-  if not node or not self.data:IsUnLock(cell) then return Exploration.Notice("Nobody has been there.") end
+  if not node or not self.data:IsUnLock(cell) then return Util.Notice("Nobody has been there.") end
   self:GoTo(node)
 end
 
 --- To a cell, or beside what stands there.
 function Map:GoTo(node)
   self.goal = nil
+  panels:ShowPanel("journey_place_panel", false)  -- which asked about something else
   if self.logic:SearchPath(node.X, node.Z) == 1 then return end
-  if not self:Waits(node) then return Exploration.Notice("No way leads there.") end
+  if not self:Waits(node) then return Util.Notice("No way leads there.") end
   if self.logic:GetDistanceToPlayer(node.X, node.Z) == 1 then return self:Ask(node) end
   local nearest = self:Beside(node)
-  if not nearest then return Exploration.Notice("Something is in the way.") end
+  if not nearest then return Util.Notice("Something is in the way.") end
   self.goal = node.Id
   self.logic:SearchPath(nearest.x, nearest.z)
 end
@@ -215,19 +213,18 @@ function Map:Do(node)
   self.kinds[node.ObjectType].Do(self, node)
 end
 
---- The nearest thing that waits and can be reached: its cell, and the steps to it. What leads away comes last.
+--- The nearest thing that waits and can be reached: its cell, and the steps to it. What can wait comes last.
 function Map:Next()
   if not self:IsHere() or MapManager.GetInstance().isLoading or self.logic:IsPlayerMoving() then return end
-  local next, least, away
+  local next, least, later
   for _, id in ipairs(self:Record().open) do
     local row = self.nodes[id]
     local kind = self.kinds[row.object_type]
     if kind and not kind.isShut and not self:IsDone(id) then
       local node = self.data:GetNodeData(id)
       local _, steps = self:Beside(node)
-      local leads = kind.LeadsAway ~= nil and kind.LeadsAway(node)
-      if steps and leads then
-        away = { node, steps }
+      if steps and kind.CanWait and kind.CanWait(self, node) then
+        later = { node, steps }
       elseif steps and (not least or steps < least) then
         next, least = node, steps
       end
@@ -235,8 +232,8 @@ function Map:Next()
   end
   if next then return next, least end
   next, least = self:Unknown()
-  if next or not away then return next, least end
-  return table.unpack(away)
+  if next or not later then return next, least end
+  return table.unpack(later)
 end
 
 --- The nearest cell to which a way leads, with something beside it that has not been seen.
@@ -296,7 +293,7 @@ function Map:Fight(node)
       heroes[#heroes + 1] = { hero = hero.id, level = level, place = kPlaces[slot], health = math.ceil(most * health) }
     end
   end
-  if not heroes[1] then return Exploration.Notice("Everybody needs some soup first.") end
+  if not heroes[1] then return Util.Notice("Everybody needs some soup first.") end
   for i, monster in ipairs(self:Monsters(node)) do
     enemies[i] = { hero = monster.hero_id, name = "Foe " .. i, level = self.level, place = kEnemyPlaces[i], turn = 180 }
   end
@@ -314,9 +311,14 @@ local function OnFightOver(event)
   local fight = Exploration.fight
   if event:GetParam(0) ~= "Map" or not fight then return end
   Exploration.fight = nil
-  local record = fight.map:Record()
+  local record, standing = fight.map:Record(), false
   for _, line in ipairs(fight.heroes) do
-    record.health[line.hero] = math.min(fight.map:Health(line.hero) * line.left + (record.wish == 3 and 0.25 or 0), 1)
+    local health = math.min(fight.map:Health(line.hero) * line.left + (record.wish == 3 and 0.25 or 0), kFullHealth)
+    record.health[line.hero], standing = health, standing or health > 0
+  end
+  if not standing then
+    fight.map:Heal(kFullHealth)
+    Util.Notice("Nobody stands. The inn sends some soup.")
   end
   if event:GetParam(1) == 1 then fight.map:Finish(fight.node) end
   Exploration.Changed()

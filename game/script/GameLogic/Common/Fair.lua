@@ -10,7 +10,8 @@ require("GameConfig/Data/ConfScene")
 Fair = Fair or { game = ConfFairGame.keys[1], level = 1 }  -- what is played, or was played last
 
 local kFair = 30  -- map (ConfScene)
-local kRun, kStartRun = 17, 2224  -- the type of maps where a crowd runs, and the message that goes there
+local kTable = 23  -- type of maps, as is the next one
+local kRun, kStartRun = 17, 2224  -- where a crowd runs, and the message that goes there
 local GELoadSceneEnd = 3
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local panels = Game.Common.GameUIManager.GetInstance()
@@ -38,12 +39,12 @@ local function GoTo(map, level)
   maps:LoadSceneById(map, function() end)
 end
 
---- Scenes of the fair that ask for no view of the player's camera have an eye of their own.
+--- The fair and its tables have an eye of their own.
 events:RegisterEvent(GELoadSceneEnd, function(event)
   local scene = ConfScene[event:GetParam(0)]
-  if not scene or scene.id < kFair or scene.camera_state then return end
+  if not scene or scene.scene_type ~= kTable then return end
   TPCamera.GetInstance():SetActive(false)
-  local eye = Engine.Scene.Find("eye")
+  local eye = Engine.Scene.Find(scene.resource_name .. "/eye")
   if eye then eye:GetComponent(Engine.Camera).enabled = true end
 end)
 
@@ -76,6 +77,7 @@ function Fair.Open()
 end
 function Fair.Play(game, level)
   Fair.game, Fair.level = game, level
+  if Fair.table and not Fair.isRunning and maps.sceneId == ConfFairGame[game].scene then return Fair.Sit(Fair.table) end
   GoTo(ConfFairGame[game].scene, level)
 end
 function Fair.Leave()
@@ -112,6 +114,18 @@ function Fair.Finish(result)
   end
   Game.Common.Sound.SoundManager.GetInstance():PlaySound(result.won and "fair_won" or "fair_lost")
   panels:ShowPanel("fair_result_panel", true, "", "", result)
+end
+
+--- Plays a copy of an effect that waits in the scene under that name, at a place of the world; it goes by itself.
+function Fair.Burst(name, place, size)
+  local bursts = Engine.Scene.Find(ConfScene[ConfFairGame[Fair.game].scene].resource_name .. "/game/bursts")
+  local maker = Engine.Scene.Clone(bursts.transform:Find(name).object, bursts)
+  maker:SetActive(true)
+  local effect = maker:GetComponentsBelow(EffectController)[1]
+  effect.transform:SetParent(bursts.transform)
+  effect.transform.position, effect.transform.localScale = place, Engine.Vector3(1, 1, 1) * (size or 1)
+  effect:Play()
+  maker:Destroy()
 end
 
 --- The level of this game cannot be read.

@@ -2,6 +2,7 @@
 -- it goes, or back in time.
 require("GameLogic/Common/Player")
 require("GameLogic/Common/IdleBattle")
+require("GameLogic/Common/Util")
 require("GameLogic/Common/WarRecord")
 GuildWar = GuildWar or { guilds = { "Late Supper", "Wet Socks", "Bee Friends", "Night Shift" } }
 
@@ -9,10 +10,6 @@ local kMap, kOwn, kCorners, kPoints = 13, 1, 4, 5  -- ConfScene; the player's gu
 local kDelay, kMarch, kSeason = 2, 8, 7 * 24       -- seconds behind the server; the longest that is shown; hours
 local GEWarMoves = 5
 local events = Game.Common.Events.ClientEventManager.GetInstance()
-
-local function Notice(words, ...)
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(words, ...))
-end
 
 function GuildWar.Enter()
   Game.Common.Net.NetManager.GetInstance().enableLocalService = true  -- which agrees to the map
@@ -60,7 +57,7 @@ end
 function GuildWar.Beat()
   local clock = GuildWar.clock
   if clock.OnLive and os.time() >= (GuildWar.war + 1) * WarRecord.kSeconds + kDelay then
-    Notice("The sun is down. {0} have the blanket.", Say(GuildWar.Leader()))
+    Util.Notice("The sun is down. {0} have the blanket.", Say(GuildWar.Leader()))
     return GuildWar.Begin(GuildWar.war + 1)
   end
   GuildWar.March()
@@ -156,10 +153,10 @@ end
 --- Heroes of the player go there, now.
 function GuildWar.Send()
   local clock, target, sent = GuildWar.clock, GuildWar.target, Player.maps.war.sent
-  if not clock.OnLive then return Notice("That war is over.") end
-  if not target then return Notice("Where to? Touch a mark on the map.") end
+  if not clock.OnLive then return Util.Notice("That war is over.") end
+  if not target then return Util.Notice("Where to? Touch a mark on the map.") end
   local now, last = math.floor(clock.LiveTime), sent[#sent]
-  if last and last.time + WarRecord.kFight > now then return Notice("Your brooms are on their way.") end
+  if last and last.time + WarRecord.kFight > now then return Util.Notice("Your brooms are on their way.") end
   local strength = 0
   for _, place in ipairs(Player.LineUp()) do strength = strength + place[2].level end
   local fight = { time = now + 1, camp = kOwn, from = { kOwn, 0 }, to = target, wins = strength > 80 }

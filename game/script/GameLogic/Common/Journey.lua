@@ -8,7 +8,7 @@ local data, logic = Game.Logic.Journey.JourneyDataManager.GetInstance(), Game.Lo
 local function Find(map, node, coins, gems)
   map:Finish(node.Id)
   Player.Receive(coins, gems)
-  Exploration.Notice("{0} coins", coins)
+  Util.Notice("{0} coins", coins)
 end
 
 local function Meet(map, node)
@@ -29,7 +29,7 @@ Journey = Journey or Exploration.New {
       more = "Nobody has seen the papers.", verb = "Have a word", gifts = { { "coin", 240 } }, isFight = true,
       Do = function(map, node) map:Fight(node) end },
     [3] = { "Obstacle", icon = "place_barrier", verb = "Push", isShut = true,
-      Do = function() Exploration.Notice("It does not move. There must be a crank.") end },
+      Do = function() Util.Notice("It does not move. There must be a crank.") end },
     [4] = { "ObstacleController", icon = "place_crank", verb = "Turn it", Do = function(map, node) map:Turn(node) end },
     [7] = { "Buffstatue", icon = "place_shrine", verb = "Make a wish",
       Do = function(map, node) panels:ShowPanel("journey_wish_panel", true, "", "", { map = map, node = node }) end },
@@ -38,8 +38,9 @@ Journey = Journey or Exploration.New {
         map:Heal(1)
         map:Finish(node.Id)
       end },
-    [9] = { "NPC", icon = { "place_people", "place_shop", "place_gateway" }, verb = "Say hello", Do = Meet, Again = function(node) return node.ObjectId ~= kTraveller end,
-      LeadsAway = function(node) return node.ObjectId == kGateway end },
+    [9] = { "NPC", icon = { "place_people", "place_shop", "place_gateway" }, verb = "Say hello", Do = Meet,
+      Again = function(node) return node.ObjectId ~= kTraveller end,
+      CanWait = function(_, node) return node.ObjectId == kGateway end },
     [10] = { "Spring", icon = "place_well", verb = "Drink",
       Do = function(map, node)
         map:Heal(0.5)

@@ -17,14 +17,14 @@ local function Receive(map, name, count)
 end
 local function Find(map, node, shells)
   Receive(map, "shells", shells)
-  Exploration.Notice("{0} shells", shells)
+  Util.Notice("{0} shells", shells)
   map:Finish(node.Id)
 end
 
 local function Light(map, node)
   local has = map:Record().has
   local flour = has.flour or 0
-  if flour < kFlour then return Exploration.Notice("The keeper wants {0} flour more.", kFlour - flour) end
+  if flour < kFlour then return Util.Notice("The keeper wants {0} flour more.", kFlour - flour) end
   has.flour = flour - kFlour
   map:Finish(node.Id)
   map:Open(map:Around(node.Id, 6))
@@ -40,10 +40,11 @@ Shore = Shore or Exploration.New {
       more = "The sea has never heard of them.", verb = "Have a word", gifts = { { "coin", 240 } }, isFight = true,
       Do = function(map, node) map:Fight(node) end },
     [3] = { "Obstacle", icon = "place_barrier", verb = "Push", isShut = true,
-      Do = function() Exploration.Notice("It does not move. There must be a crank.") end },
+      Do = function() Util.Notice("It does not move. There must be a crank.") end },
     [4] = { "Controller", icon = "place_crank", verb = "Turn it", Do = function(map, node) map:Turn(node) end },
     [7] = { "NPC", icon = "place_people", verb = "Say hello", Do = function(map, node) Find(map, node, 30) end },
-    [8] = { "TechBuild", icon = "lamp_on", verb = "Light it", Do = Light },
+    [8] = { "TechBuild", icon = "lamp_on", verb = "Light it", Do = Light,
+      CanWait = function(map) return (map:Record().has.flour or 0) < kFlour end },
     [9] = { "ResBuild", icon = { "flour", "salt" }, verb = "Set it going",
       Do = function(map, node)
         map:Record().made[node.ObjectId] = os.time()
@@ -79,7 +80,7 @@ function Shore:Made(number)
 end
 function Shore:Fetch(number)
   local count = self:Made(number)
-  if count == 0 then return Exploration.Notice("There is nothing yet.") end
+  if count == 0 then return Util.Notice("There is nothing yet.") end
   self:Record().made[number] = os.time()
   Receive(self, works[number].name, count)
   Exploration.Changed()

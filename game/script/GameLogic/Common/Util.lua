@@ -12,6 +12,12 @@ function Util.Forget(timer)
   if timer then timers:RemoveTimerTask(timer) end
 end
 
+--- A line that floats up: Util.Notice("{0} coins", 90)
+function Util.Notice(words, ...)
+  local user = Game.Common.EMessageCodeChannel.Mcc_UserMsg
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowCustomMessage(user, Say(words, ...))
+end
+
 --- Shows a question. Without an answer for "no" there is one button.
 function Util.Ask(question, onSure, onCancel)
   panels:OpenPanel("tip_prompt_panel", true, "", "", question, onSure, onCancel)

@@ -66,16 +66,14 @@ function WarRecord.Load(war, season)
   helper.CheckReplayCache(season)
   local path = helper.GetReplayCachePath("war_" .. war, 1)
   local file = io.open(path, "rb")
-  local known = file and Read(file:read("a"))
+  local text = file and file:read("a")
   if file then file:close() end
+  local known = text and Read(text)
   if known then return known end
   local fights = Make(war)
   -- A full disk costs the next visit a moment, and nothing else.
-  local kept, problem = pcall(function()
-    FileUtility.CreateDirWithFileName(path)
-    FileUtility.SafelyWriteFile(path, Write(fights))
-  end)
-  if not kept then LuaDebug.LogWarning("The war is not kept: " .. tostring(problem)) end
+  pcall(FileUtility.CreateDirWithFileName, path)
+  FileUtility.SafelyWriteFile(path, Write(fights))
   return fights
 end
 

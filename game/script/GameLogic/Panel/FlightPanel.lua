@@ -11,11 +11,10 @@ local kPerLantern, kPerMetre, kPerFlight = 150, 10, 100
 
 function FlightPanel:OnShow()
   self.sky = nil  -- of an earlier visit
-  self.game = Engine.Scene.Find("game"):GetComponent(Game.Logic.DrawFly.DrawFlyController)
-  self.flyer = Engine.Scene.Find("flyer")
-  self.line = Engine.Scene.Find("line"):GetComponent(Engine.LineRenderer)
-  self.paper = Engine.Scene.Find("paper"):GetComponent(Engine.Collider)
-  self.eye = Engine.Scene.Find("eye"):GetComponent(Engine.Camera)
+  self.game = Engine.Scene.Find("flight/game"):GetComponent(Game.Logic.DrawFly.DrawFlyController)
+  self.flyer = Engine.Scene.Find("flight/game/flyer")
+  self.line = Engine.Scene.Find("flight/game/line"):GetComponent(Engine.LineRenderer)
+  self.eye = Engine.Scene.Find("flight/eye"):GetComponent(Engine.Camera)
   self.flyer:GetComponent(Game.Common.SPhysics.Base3DCollider)._OnTriggerEnter = function(other) self:Meet(other) end
   Fair.Sit(self)
 end
@@ -29,7 +28,7 @@ function FlightPanel:SetOut(level)
   if self.sky then self.sky:Destroy() end
   self.game:ClearTrigger()
   self.game:ClearEffects()
-  local levels = Engine.Scene.Find("levels").transform
+  local levels = Engine.Scene.Find("flight/game/levels").transform
   local template = levels:Find("level" .. level)
   if not template then return Fair.Complain() end
   self.sky = Engine.Scene.Clone(template.object, levels.object)
@@ -106,6 +105,7 @@ end
 function FlightPanel:Land(words)
   if not self.isFlying then return end
   self.isFlying = false
+  Engine.Tweens.KillAll(self.flyer.transform)
   local at = self.flyer.transform.localPosition
   self.game:Move(self.flyer.transform, Engine.Vector3(at.x, 1.5, at.z), 0.9, 2, function() end)
   self:After(1.3, function()

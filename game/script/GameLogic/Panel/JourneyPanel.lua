@@ -29,8 +29,8 @@ end
 --- Some soup for that hero.
 local function Feed(place)
   local record, line = Journey:Record(), Player.LineUp()[place]
-  if not line or Journey:Health(line[2].id) == 1 then return Exploration.Notice("Not hungry.") end
-  if record.meals == 0 then return Exploration.Notice("The pot is empty.") end
+  if not line or Journey:Health(line[2].id) == 1 then return Util.Notice("Not hungry.") end
+  if record.meals == 0 then return Util.Notice("The pot is empty.") end
   record.meals = record.meals - 1
   Journey:Heal(1, line[2].id)
 end

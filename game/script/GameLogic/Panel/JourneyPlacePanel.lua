@@ -19,7 +19,7 @@ function JourneyPlacePanel:OnShow(place)
   self.icon.spriteName = icon
   Part(self.picture, "icon", Engine.UI.Sprite).spriteName = icon
   self.picture:SetActive(not kind.isFight)
-  self.go.text, self.hint.text = Say(kind.verb), kind.isFight and Say("Then there is a fight") or ""
+  self.go.text, self.hint.text = Say(kind.verb), Say(kind.isFight and "Then there is a fight" or "It costs nothing")
   self.foes:SetActive(kind.isFight == true)
   if kind.isFight then self:ShowFoes() end
   for i = 1, 4 do

@@ -32,7 +32,7 @@ function MapPanel.New(map)
     if node then
       self.goal = node
       local name = map:Describe(node)
-      self.next.text = steps == 0 and Say(name) or Say("{0} steps: {1}", steps, Say(name))
+      self.next.text = Say(steps == 0 and "{1}" or steps == 1 and "One step: {1}" or "{0} steps: {1}", steps, Say(name))
     elseif not map.logic:IsPlayerMoving() then
       self.next.text = Say("Nothing is left in sight")
     end
@@ -54,7 +54,7 @@ function MapPanel.New(map)
   end
 
   function Panel:OnClickOnward()
-    if self.goal then map:GoTo(self.goal) else Exploration.Notice("Look around: something is always left.") end
+    if self.goal then map:GoTo(self.goal) else Util.Notice("Look around: something is always left.") end
   end
   function Panel:OnClickLeave()
     map:Leave()

@@ -13,7 +13,7 @@ function OneLinePanel:OnRegisterEvent()
 end
 
 function OneLinePanel:OnShow()
-  self.game = Engine.Scene.Find("game"):GetComponent(Game.Logic.OneLineDrawManager)
+  self.game = Engine.Scene.Find("one_line/game"):GetComponent(Game.Logic.OneLineDrawManager)
   Fair.Sit(self)
 end
 

@@ -11,9 +11,12 @@ local kValues = { golden = 300, purple = 120, blue = 40 }
 local kWorse = 0.15            -- how much a pull differs from what was meant
 
 function PachinkoPanel:OnShow()
-  self.board = Engine.Scene.Find("board"):GetComponent(Game.Logic.Pachinko.PachinkoManager)
-  self.tube = Engine.Scene.Find("tube"):GetComponent(Game.Logic.Pachinko.FakePachinkoManager)
-  Fair.Sit(self)
+  local stage = self.panel.object:GetComponent(Game.Logic.Pachinko.PachinkoAvatar)
+  stage.OnLoadAvatarSceneComplete = function()
+    self.board, self.tube = stage:GetPachinkoManager(), stage:GetFackPachinkoManager()
+    Fair.Sit(self)
+  end
+  stage:AwakeByLua()
 end
 
 function PachinkoPanel:Begin(level)

@@ -18,8 +18,8 @@ end
 
 function RopePanel:OnShow()
   self.market = nil  -- of an earlier visit
-  self.game = Engine.Scene.Find("game"):GetComponent(Game.Logic.DrawRope.DrawRopeControl)
-  self.line = Engine.Scene.Find("line"):GetComponent(Engine.LineRenderer)
+  self.game = Engine.Scene.Find("rope/game"):GetComponent(Game.Logic.DrawRope.DrawRopeControl)
+  self.line = Engine.Scene.Find("rope/game/line"):GetComponent(Engine.LineRenderer)
   Fair.Sit(self)
 end
 
@@ -33,7 +33,7 @@ function RopePanel:SetOut(level)
   self.game:Reset()
   self.line.points, self.isDrawing, self.isPulling = {}, false, false
   if self.market then self.market:Destroy() end
-  local levels = Engine.Scene.Find("levels").transform
+  local levels = Engine.Scene.Find("rope/game/levels").transform
   local template = levels:Find("level" .. level)
   if not template then return Fair.Complain() end
   self.market = Engine.Scene.Clone(template.object, levels.object)

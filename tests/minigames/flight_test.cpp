@@ -1,0 +1,97 @@
+#include "engine/ui/tweens.h"
+#include "minigames/flight/draw_fly_controller.h"
+#include "minigames/flight/draw_fly_gun_object.h"
+#include "minigames/flight/draw_fly_move_object.h"
+#include "tests/minigames/board.h"
+
+namespace Game::Logic::DrawFly {
+namespace {
+
+/// The sky of the sample game.
+class Flight : public support::Board {
+ protected:
+  Flight() {
+    engine::SceneObject& scene = Show("flight");
+    game = scene.GetBelow<DrawFlyController>(true);
+    flyer = game->transform().Find("flyer");
+    Frames(1);
+  }
+  template <class T>
+  static int Count(const engine::SceneObject& below) {
+    return static_cast<int>(below.GetAllBelow<T>(true).size());
+  }
+
+  engine::Ptr<DrawFlyController> game;
+  engine::Ptr<engine::Transform> flyer;
+};
+
+TEST_F(Flight, GoesAlongTheLineAtItsSpeed) {
+  int ended = 0;
+  flyer->localPosition = {0, 5, 0};
+  game->Run(flyer.get(), {{2, 5, 0}, {6, 5, 0}, {10, 5, 0}}, 2, [&] { ++ended; });
+  Frames(98);
+  EXPECT_EQ(ended, 0);
+  EXPECT_NEAR(flyer->localPosition.x, 9.8f, 0.1f);
+  Frames(4);
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(flyer->localPosition, (Vector3{10, 5, 0}));
+
+  int moved = 0;
+  game->Run(flyer.get(), {{0, 5, 0}}, 10, [&] { ++ended; });
+  game->Move(flyer.get(), {0, 0, 0}, 0.5f, [&] { ++moved; });
+  Frames(30);
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(moved, 2) << "what was started last counts for both";
+}
+
+TEST_F(Flight, GunsFireWhenTheyAreTold) {
+  engine::SceneObject& place = engine::Scene::Create("place");
+  engine::SceneObject& shot = engine::Scene::Create("shot");
+  shot.Add<DrawFlyBulletObject>();
+  shot.SetActive(false);
+  auto& gun = engine::Scene::Create("gun", &place).Add<DrawFlyGunObject>();
+  gun.bullet = &shot;
+  Frames(1);
+  EXPECT_EQ(Count<DrawFlyBulletObject>(place), 1);
+  Frames(41);
+  EXPECT_EQ(Count<DrawFlyBulletObject>(place), 3) << "one each second";
+  Frames(200);
+  EXPECT_LE(Count<DrawFlyBulletObject>(place), 4) << "they do not fly for ever";
+
+  gun.triggerType = DrawFlyGunObject::TriggerType::Trigger;
+  Frames(80);
+  EXPECT_EQ(Count<DrawFlyBulletObject>(place), 0);
+  gun.SetTrigger();
+  Frames(40);
+  EXPECT_EQ(Count<DrawFlyBulletObject>(place), 0) << "nobody is in its sight";
+  gun.isEnterCollider = true;
+  Frames(25);
+  EXPECT_EQ(Count<DrawFlyBulletObject>(place), 1);
+}
+
+TEST_F(Flight, ObstaclesMayWaitForIt) {
+  auto& goose = engine::Scene::Create("goose").Add<DrawFlyMoveObject>();
+  goose.isAutoTrigger = false;
+  Frames(2);
+  EXPECT_EQ(Count<engine::UI::TweenPosition>(goose.object()), 0);
+  game->AddTrigger(&goose);
+  game->SetTrigger();
+  EXPECT_EQ(Count<engine::UI::TweenPosition>(goose.object()), 1) << "though it was listed twice";
+  goose.object().DestroyNow();
+  game->SetTrigger();
+  game->ClearTrigger();
+  game->SetTrigger();
+}
+
+TEST_F(Flight, UnknownEffectsChangeNothing) {
+  game->PlayEffect("no such effect", &flyer->object());
+  game->PlayEffect("hit", nullptr);
+  game->RemoveEffect("hit", nullptr);
+  game->ClearEffects();
+  game->Run(flyer.get(), {}, 2, nullptr);
+  game->Move(nullptr, {}, 2, nullptr);
+  Frames(3);
+}
+
+}  // namespace
+}  // namespace Game::Logic::DrawFly
