@@ -1,3 +1,4 @@
+#include "minigames/collider_handler_2d.h"
 #include "minigames/placed_effect.h"
 #include "render/effects/effect_controller.h"
 #include "script/host/binding.h"
@@ -10,6 +11,12 @@ void ExposeFair(lua_State* lua) {
       .Fields<&E::offset, &E::scale, &E::isfollow, &E::duration, &E::isInCollsionPoint, &E::parameters>()
       .Property<[](const E& effect) { return effect.control.get(); },
                 [](E& effect, EffectController* control) { effect.control = engine::Ptr(control); }>("control");
+  using C = engine::Contact2D;
+  Class<C>(lua, "Engine.Contact2D").Fields<&C::self, &C::other, &C::points, &C::normal>();
+  using R = Game::Logic::ColliderHandler::ColliderHandler2D;
+  Class<R, engine::Component>(lua, "Game.Logic.ColliderHandler.ColliderHandler2D")
+      .Fields<&R::_OnCollisionEnter, &R::_OnCollisionStay, &R::_OnCollisionExit, &R::_OnTriggrEnter, &R::_OnTriggrStay,
+              &R::_OnTriggrExit>();
 }
 
 }  // namespace script

@@ -1,6 +1,8 @@
 #include "common/settings/player_prefs_ex.h"
+#include "engine/graphics/camera.h"
 #include "entity/fsm/cs_move_manager.h"
 #include "tests/fight/fixture.h"
+#include "world/camera/tp_camera.h"
 
 namespace Game::Logic::Fight {
 namespace {
@@ -171,6 +173,17 @@ TEST_F(FreezeFrames, StopTheGameButNotWhoStrikes) {
   EXPECT_EQ(heard.ids.back(), GEFreezeFrameEnd);
   EXPECT_EQ(engine::Clock::timeScale, 3);
   PlayerPrefsEx::SetBattleSpeed(1);
+}
+
+TEST_F(FreezeFrames, AreDrawnPlainlyWhereTheScriptsWantIt) {
+  auto& eye = engine::Scene::Create("eye").Add<engine::Camera>();
+  Common::TPCamera::GetInstance().mainCamera = &eye;
+  FreezeFrameConfig::BlockMSAA = true;
+  freeze().FreezeFrame(0.2f);
+  EXPECT_FALSE(eye.antiAliasing);
+  Go(0.3f);
+  EXPECT_TRUE(eye.antiAliasing);
+  FreezeFrameConfig::BlockMSAA = false;
 }
 
 TEST_F(FreezeFrames, BelongToActionsThatSaySo) {

@@ -15,6 +15,7 @@
 #include "net/proto/idle_messages.h"
 #include "net/proto/message_ids.h"
 #include "render/quality/game_quality.h"
+#include "render/sound/sound_manager.h"
 #include "tests/support/battle.h"
 #include "tests/support/client.h"
 #include "world/scene/map_manager.h"
@@ -154,8 +155,11 @@ TEST_F(IdleBattle, HeroesAppearOneByOneOnANewSite) {
 TEST_F(IdleBattle, RestsBetweenFightsWhileAPanelCoversIt) {
   Enter();
   Await(Status::BATTLE);
+  using Common::Sound::ECustomSoundType;
+  const auto& sounds = Common::Sound::SoundManager::GetInstance();
   idle().OnUIHide();
   EXPECT_TRUE(Entity::EntityHooks::isIdleBattlePaused());
+  EXPECT_FALSE(sounds.IsSoundTypeOpen(ECustomSoundType::Skill)) << "nobody hears skills that nobody sees";
   Win();
   Await(Status::PAUSE);
   Frames(3);
@@ -163,6 +167,7 @@ TEST_F(IdleBattle, RestsBetweenFightsWhileAPanelCoversIt) {
   EXPECT_EQ(idle().sceneStatus(), Status::PAUSE);
   idle().OnUIShowed({});
   EXPECT_FALSE(idle().IsPaused());
+  EXPECT_TRUE(sounds.IsSoundTypeOpen(ECustomSoundType::Skill));
   Await(Status::BATTLE);
 }
 

@@ -144,7 +144,13 @@ TEST_F(Connection, AFloodWaitsInTheNetworkNotInMemory) {
   std::thread flood([&] {
     for (; sent < 100; ++sent) server.SendBytes(server.Make(300, body));
   });
-  std::this_thread::sleep_for(std::chrono::milliseconds(300));  // it would be through by now
+  int before = -1, still = 0;  // rounds in which nothing more left
+  EXPECT_TRUE(support::Within(20, [&] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    still = sent == before ? still + 1 : 0;
+    before = sent;
+    return still == 3 || before == 100;
+  }));
   EXPECT_LT(sent, 50);
   EXPECT_TRUE(Hear(100));
   flood.join();

@@ -114,6 +114,13 @@ TEST_F(EffectParts, ALaserEndsAtWhatItHits) {
   EXPECT_EQ(engine::TexturePlace::Of(*line.drawnMaterial(0)).scale.x, 2) << "as if nothing were in its way";
   Frames(10);
   EXPECT_FALSE(line.object().active());
+  laser.stopOnDelay = true;
+  laser.endDelayTime = 0.4f;
+  laser.Replay();
+  Frames(14);
+  EXPECT_TRUE(line.object().active()) << "it goes on for a while";
+  Frames(6);
+  EXPECT_FALSE(line.object().active());
   laser.Replay();
   EXPECT_TRUE(line.object().active());
   // What shines at its end goes with it.

@@ -147,13 +147,39 @@ void Solid2D::Follow(std::unique_ptr<Solid2D>& solid, Kind& kind, const Transfor
     body.SetTransform({place.x, place.y}, AngleOf(solid->rotation_));
     body.SetAwake(true);
   }
-  for (b2Fixture* fixture = body.GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+  solid->FollowMaterials();
+  if (kind.body) solid->FollowBody();
+}
+
+void Solid2D::FollowMaterials() {
+  for (b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
     const Collider2D& collider = ColliderOf(*fixture);
     if (fixture->IsSensor() != collider.trigger) fixture->SetSensor(collider.trigger);
     fixture->SetFriction(collider.friction);
     fixture->SetRestitution(collider.bounce);
   }
-  if (kind.body) solid->FollowBody();
+}
+
+bool Solid2D::Look::Update(const Collider2D& collider) {
+  bool isNew = false;
+  const auto take = [&](auto& known, const auto& now) {
+    if (known == now) return;
+    known = now;
+    isNew = true;
+  };
+  take(shape, collider.shape);
+  take(offset, collider.offset);
+  take(size, collider.size);
+  take(radius, collider.radius);
+  take(points, collider.points);
+  std::size_t count = 0;
+  for (const Transform* at = &collider.transform(); at; at = at->parent(), ++count) {
+    if (count == seats.size()) seats.emplace_back();
+    take(seats[count], Seat{at, at->localPosition, at->localScale, at->localRotation});
+  }
+  isNew |= count != seats.size();
+  seats.resize(count);
+  return isNew;
 }
 
 /// As if all its parts were of one material. The library's own sums stop the program where rounding eats what a small
@@ -196,29 +222,41 @@ void Solid2D::FollowBody() {
 
 void Solid2D::FollowAll() {
   static std::vector<std::pair<Body2D*, Collider2D*>> parts;
+  static std::vector<std::pair<const Transform*, Body2D*>> bodies;
   static int filtered = 0;
   parts.clear();
+  bodies.clear();
+  for (Body2D* body : Body2D::all()) bodies.emplace_back(&body->transform(), body);
+  std::ranges::sort(bodies);
+  const auto bodyOf = [](const Collider2D& collider) -> Body2D* {
+    for (const Transform* at = &collider.transform(); at; at = at->parent()) {
+      const auto found = std::ranges::lower_bound(bodies, at, {}, &std::pair<const Transform*, Body2D*>::first);
+      if (found != bodies.end() && found->first == at) return found->second;
+    }
+    return nullptr;
+  };
   for (Collider2D* collider : Collider2D::all()) {
-    if (Body2D* const body = collider->body()) {
+    if (Body2D* const body = bodyOf(*collider)) {
       parts.emplace_back(body, collider);
       collider->solid_ = nullptr;
       continue;
     }
+    if (collider->solid_ && !collider->solid_->look_.Update(*collider)) {
+      collider->solid_->FollowMaterials();
+      continue;
+    }
     Kind kind{{Describe(*collider, collider->transform())}};
     Follow(collider->solid_, kind, collider->transform());
-    collider->solid_->listens = collider->object().Get<ContactListener2D>() != nullptr;
+    collider->solid_->look_.Update(*collider);
   }
   std::ranges::stable_sort(parts, {}, &std::pair<Body2D*, Collider2D*>::first);
   for (Body2D* body : Body2D::all()) {
     Kind kind{{}, body};
-    bool listens = body->object().Get<ContactListener2D>() != nullptr;
     for (const auto& [owner, collider] :
          std::ranges::equal_range(parts, body, {}, &std::pair<Body2D*, Collider2D*>::first)) {
       kind.parts.push_back(Describe(*collider, body->transform()));
-      if (&collider->object() != &body->object()) listens |= collider->object().Get<ContactListener2D>() != nullptr;
     }
     Follow(body->solid_, kind, body->transform());
-    body->solid_->listens = listens;
   }
   if (std::exchange(filtered, Layers().version()) == Layers().version()) return;
   for (b2Body* body = World().GetBodyList(); body; body = body->GetNext()) {

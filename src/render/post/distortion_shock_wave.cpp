@@ -1,5 +1,7 @@
 #include "render/post/distortion_shock_wave.h"
 
+#include "render/quality/graphic_quality.h"
+
 void DistortionShockWave::playWave() {
   passTime_ = 0;
   SetEnabled(true);
@@ -10,6 +12,21 @@ bool DistortionShockWave::CheckResources() {
 void DistortionShockWave::OnEnable() {
   ImageEffect::OnEnable();
   passTime_ = 0;
+  isElsewhere_ = !camera();
+}
+void DistortionShockWave::OnLateUpdate() {  // whoever shows the effect has placed it by now
+  engine::Camera* const eye = std::exchange(isElsewhere_, false) ? GraphicQuality::mainCamera() : nullptr;
+  if (eye) BeginOn(*eye);
+}
+void DistortionShockWave::BeginOn(engine::Camera& eye) const {
+  auto& wave = eye.object().GetOrAdd<DistortionShockWave>();
+  const engine::Vector3 center = eye.WorldToViewport(transform().position());
+  wave._posX = center.x;
+  wave._posY = center.y;
+  wave._speed = _speed;
+  wave._time = _time;
+  wave._WaveParams = _WaveParams;
+  wave.playWave();
 }
 void DistortionShockWave::OnDisable() {
   ImageEffect::OnDisable();

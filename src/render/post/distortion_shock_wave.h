@@ -3,6 +3,7 @@
 #include "render/post/image_effect.h"
 
 /// A ring runs outwards over the picture and pushes it aside. It begins whenever it is enabled, and disables itself.
+/// Somewhere else than beside a camera, such as in an effect, it lets the main camera's begin where its object stands.
 class DistortionShockWave final : public ImageEffect {
  public:
   float _posX = 0.5f, _posY = 0.5f;                // where it begins, in shares of the picture, -1.5 to 1.5
@@ -15,6 +16,7 @@ class DistortionShockWave final : public ImageEffect {
   bool CheckResources() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnLateUpdate() override;
 
   static void Fields(auto& self, auto&& field) {
     field("_posX", self._posX);
@@ -25,8 +27,10 @@ class DistortionShockWave final : public ImageEffect {
   }
 
  private:
+  void BeginOn(engine::Camera& eye) const;
   void OnRenderImage(Picture& picture) override;
 
   std::unique_ptr<engine::Material> material_;
   float passTime_ = 0;
+  bool isElsewhere_ = false;  // and has not told the main camera yet
 };

@@ -291,10 +291,15 @@ struct Convert<std::vector<T, Allocator>> {
   }
 };
 
+/// The second where the first is null. (Builds with sanitizers cannot compare such constants.)
+template <const HostType* First, const HostType* Second>
+constexpr const HostType* kEither = First;
+template <const HostType* Second>
+constexpr const HostType* kEither<nullptr, Second> = Second;
+
 template <class T>
 struct ConvertMap {
-  static constexpr const HostType* kNeeds =
-      Needs<typename T::mapped_type>() ? Needs<typename T::mapped_type>() : Needs<typename T::key_type>();
+  static constexpr const HostType* kNeeds = kEither<Needs<typename T::mapped_type>(), Needs<typename T::key_type>()>;
 
   static void Push(lua_State* lua, const T& map) {
     NeedRoom(lua, 4);

@@ -25,7 +25,7 @@ for side, colors in pairs { own = {"#C6CC9C", "#A9B884"}, enemy = {"#BD9C80", "#
     local row, column = slot // 4, slot % 4
     local x, z = to * (gap / 2 + (row + 0.5) * size), (1.5 - column) * size
     Add(things, { Box({size - 0.1, 0.6, size - 0.1}, {x, -0.28, z}, colors[(row + column) % 2 + 1]) })
-    places[side][slot + 1] = stage.Place(side .. slot, {x, 0.02, z}, -to * 108)
+    places[side][slot + 1] = stage.Place(side .. slot, {x, 0.02, z - 0.5}, -to * 90, 1.5)
     names[side][slot + 1] = side .. slot
   end
 end
@@ -54,5 +54,5 @@ return Object "hero_formation" {
   },
   -- What a finger moves over. It is as high as a hero's belt: whoever is pulled is lifted, and a tap on a head does not
   -- mean the field behind.
-  Object "pull" { layer = "Avatar", position = {0, 1.2, 0}, Collider { size = {60, 0.02, 40} } },
+  Object "pull" { layer = "Avatar", position = {0, 1, 0}, Collider { size = {60, 0.02, 40} } },
 }

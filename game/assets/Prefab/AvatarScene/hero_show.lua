@@ -38,7 +38,9 @@ return Object "hero_show" {
   AvatarScene { avatarPos = {"place1", "place2", "place3"} },
   Animation { clips = {"scene/flicker"} },
   stage.Air { ambient = {0.44, 0.37, 0.47} },
-  stage.Eye({1.3, 1.75, -8}, 5, 0, 30),
+  stage.Eye({1.3, 1.75, -8}, 5, 0, 30, Focus {
+    _Material = "material/focus", NearBlur = 3, NearFocus = 6, FarFocus = 9.4, FarBlur = 15, BlurValue = 1,
+  }),
   stage.Sun({0, 0, 0}, {42, 38, 0}, {0.80, 0.60, 0.42}, 9),
   stage.Lamp("fire", {-2.5, 0.7, 2.1}, {1.4, 0.6, 0.2}, 6.5),
   stage.Lamp("lantern", {0.0, 2.8, 2}, {0.8, 0.58, 0.28}, 4),

@@ -2,7 +2,7 @@
 -- whoever shows it, 3 on its target. attatch_mode: 0 where that one stands, 3 goes with its bone (stick_bone).
 ConfEffect = {
   keys = {"hit", "heal", "fire_ball", "level_up", "dust", "trail", "guard", "glow", "thorns", "bite", "lamplight", "arrow",
-    "straw", "moss", "coins", "stones", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy", "toll", "frost", "bubble", "wool",
+    "straw", "moss", "coins", "stones", "landing", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy", "toll", "frost", "bubble", "wool",
     "Player/fx_nm_chuxianjuese1", "fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod",
     "fx_bz_blue_line_lod", "fx_bz_red_line_lod"},
 
@@ -23,6 +23,7 @@ ConfEffect = {
   moss = {id = "moss", attach_on_target = 1, remove_time = 1},
   coins = {id = "coins", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.8},
   stones = {id = "stones", attach_on_target = 3, attatch_mode = 0, remove_time = 1.6},
+  landing = {id = "landing", attach_on_target = 1, remove_time = 2.4},
   fx_nm_shengji = {id = "fx_nm_shengji", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1.6},
   -- Somebody appears on the road.
   fx_nm_chuxianjuese1 = {id = "fx_nm_chuxianjuese1", attach_on_target = 1, remove_time = 1.2},

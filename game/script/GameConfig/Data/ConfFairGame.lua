@@ -2,7 +2,7 @@
 -- out, and calls Fair.Finish when it is over. The panel opens with the scene, whose ui_type says so. `points` light the three
 -- lamps of a level.
 ConfFairGame = {
-  keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight"},
+  keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair"},
 
   Pinball = {id = "Pinball", picture = "pinball", name = "Toll pinball", scene = 31, panel = "pinball_panel",
     words = {"One ball, thirteen monsters.", "They were asked to stand still."},
@@ -44,5 +44,26 @@ ConfFairGame = {
       {name = "The parade", points = {10, 40, 55}},
       {name = "The long parade", points = {20, 50, 85}},
       {name = "The last parade", points = {30, 110, 180}},
+    }},
+  Fruit = {id = "Fruit", picture = "fruit", name = "Two make one", scene = 37, panel = "fruit_panel",
+    words = {"Two cherries are a plum.", "Mother Ulm never went to school."},
+    levels = {
+      {name = "A pear for tea", points = {50, 150, 220}},
+      {name = "Peach weather", points = {100, 250, 350}},
+      {name = "The whole melon", points = {200, 450, 600}},
+    }},
+  Survival = {id = "Survival", picture = "night", name = "Out after dark", scene = 38, panel = "survival_panel",
+    words = {"They come for Tallow's lamp.", "Some of them only want to read."},
+    levels = {
+      {name = "The first night", points = {100, 250, 350}},
+      {name = "No moon", points = {150, 350, 500}},
+      {name = "Everybody is here", points = {200, 500, 700}},
+    }},
+  Repair = {id = "Repair", picture = "repair", name = "Loose screws", scene = 39, panel = "repair_panel",
+    words = {"Take it apart.", "Nobody has asked for the rest."},
+    levels = {
+      {name = "The lamp", points = {140, 190, 240}},
+      {name = "The star", points = {100, 175, 225}},
+      {name = "The ladder", points = {220, 345, 420}},
     }},
 }

@@ -37,7 +37,8 @@ ConfSkillAnimation = {
   [200501] = {id = 200501, skill_action = "attack", audio = "bash"},
   [200601] = {id = 200601, skill_action = "attack", effect = {"dust"}, delay = {0.7}, audio = "grind", shake_id = {1},
     camera_shake = {0.7}},
-  [200602] = {id = 200602, skill_action = "skill", effect = {"stones"}, delay = {0.6}, audio = "grind", shake_id = {2},
+  [200602] = {id = 200602, skill_action = "skill", effect = {"stones", "landing"}, delay = {0.6, 1}, audio = "grind",
+    shake_id = {2},
     camera_shake = {1}, vibrate_delay = 1, vibrate_duration = 0.5, vibrate_intensity = 0.8, range = 1,
     range_element1 = 2, range_time = 1, duration = 0.8, range_effect_1 = "area_circle", range_effect_2 = "area_circle"},
 }

@@ -77,6 +77,7 @@ function Fair.Open()
 end
 function Fair.Play(game, level)
   Fair.game, Fair.level = game, level
+  if Fair.table and not Fair.isRunning and maps.sceneId == ConfFairGame[game].scene then return Fair.Sit(Fair.table) end
   GoTo(ConfFairGame[game].scene, level)
 end
 function Fair.Leave()
@@ -113,6 +114,18 @@ function Fair.Finish(result)
   end
   Game.Common.Sound.SoundManager.GetInstance():PlaySound(result.won and "fair_won" or "fair_lost")
   panels:ShowPanel("fair_result_panel", true, "", "", result)
+end
+
+--- Plays a copy of an effect that waits in the scene under that name, at a place of the world; it goes by itself.
+function Fair.Burst(name, place, size)
+  local bursts = Engine.Scene.Find(ConfScene[ConfFairGame[Fair.game].scene].resource_name .. "/game/bursts")
+  local maker = Engine.Scene.Clone(bursts.transform:Find(name).object, bursts)
+  maker:SetActive(true)
+  local effect = maker:GetComponentsBelow(EffectController)[1]
+  effect.transform:SetParent(bursts.transform)
+  effect.transform.position, effect.transform.localScale = place, Engine.Vector3(1, 1, 1) * (size or 1)
+  effect:Play()
+  maker:Destroy()
 end
 
 --- The level of this game cannot be read.

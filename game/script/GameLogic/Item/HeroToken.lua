@@ -5,18 +5,19 @@ local HeroToken = {}
 
 local kPull = 24  -- pixels upwards, and it leaves the row
 
-function HeroToken:OnStart()
-  local touches = Engine.UI.EventListener.Get(self.frame.transform.parent.parent:Find("Token").object)
+function HeroToken:Start()
+  local token = self.frame.transform.parent.parent:Find("Token").object
+  local touches, row = Engine.UI.EventListener.Get(token), token:GetComponent(Engine.UI.DragScrollView)
   touches.onPress:Add(function() self.way = 0 end)
   touches.onDrag:Add(function(_, way)
     self.way = self.way + way.y
     if self.isPulled or self.way < kPull or not self.entry.pull then return end
-    self.isPulled = true
+    self.isPulled, row.enabled = true, false
     self.entry.pull(self.entry.hero)
   end)
   touches.onDragEnd:Add(function()
     if self.isPulled then self.entry.drop() end
-    self.isPulled = false
+    self.isPulled, row.enabled = false, true
   end)
 end
 

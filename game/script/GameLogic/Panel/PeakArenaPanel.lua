@@ -20,7 +20,7 @@ function PeakArenaPanel:ShowRow()
   self.row:ShowAvatars(models)
   local free = {}
   for i = 1, 5 do free[i] = i > #models end
-  AvatarSceneManager.GetInstance().currentAvatarScene:ShowAddBtnActive(free)
+  AvatarSceneManager.GetInstance():GetAvatarScene(self.row.avatarScenePrefabPath):ShowAddBtnActive(free)
 end
 
 --- Whoever waits for a friend asks before doing something else.

@@ -1,0 +1,2 @@
+-- What is not in focus is blurred.
+return Material { shader = "Image/Focus" }

@@ -1,0 +1,210 @@
+-- Two make one: fruits fall into the crate, and two of a kind become one of the next. A level asks for one kind, and has a
+-- basket with so many fruits.
+require("GameLogic/Common/Fair")
+require("GameLogic/Common/Finger")
+local FruitPanel = {}
+
+local Melon = Game.Logic.Watermelon
+local Relay = Game.Logic.ColliderHandler.ColliderHandler2D
+local kLevels = { { goal = 5, fruits = 26 }, { goal = 6, fruits = 42 }, { goal = 7, fruits = 72 } }
+local kSmall = 3          -- the kinds that the basket holds
+local kWait = 0.55        -- seconds between two fruits
+local kShrink, kGrow = 0.08, 0.16
+local kPerFruit = 10      -- points for each that is left in the basket
+local kWarning = 0.6      -- seconds above the red line until it shows
+local kShakes, kShove = 1, 4
+
+function FruitPanel:OnShow()
+  self.crate, self.next = nil, nil  -- of an earlier visit
+  self.game = Melon.WatermelonController.instance
+  self.eye = Engine.Scene.Find("fruit/eye"):GetComponent(Engine.Camera)
+  local line = Engine.Scene.Find("fruit/game/red_line"):GetComponent(Relay)
+  line._OnTriggrEnter = function(other) self:TouchLine(other, true) end
+  line._OnTriggrExit = function(other) self:TouchLine(other, false) end
+  Fair.Sit(self)
+end
+
+function FruitPanel:Begin(level)
+  for _, fruit in pairs(self.crate or {}) do fruit.object:Destroy() end
+  if self.next then self.next.object:Destroy() end
+  self.row, self.crate, self.joining, self.growing, self.number = kLevels[level], {}, {}, {}, 0
+  self.left_, self.points, self.shakes_, self.isOver, self.wait = self.row.fruits, 0, kShakes, false, 0
+  self.place, self.next, self.isAiming = 0, nil, false
+  self:ShowCounters()
+end
+function FruitPanel:ShowCounters()
+  self.score.text, self.left.text = Player.Write(self.points), tostring(self.left_)
+  self.shakes.text = tostring(self.shakes_)
+end
+
+-- --- The basket -------------------------------------------------------------------------------------------------------
+
+function FruitPanel:Update()
+  if Fair.table ~= self or self.isOver then return end
+  local delta = Engine.Time.delta
+  self:Join(delta)
+  self:Warn()
+  self.wait = self.wait - delta
+  if not self.next and self.wait <= 0 then self:Take() end
+  local finger, at = Finger.Now()
+  if finger == "began" and not Engine.Input.pointerOverUi then self.isAiming = true end
+  if not self.isAiming then return end
+  if self.next then self:Aim(self.eye:ScreenToWorld(at).x) end
+  if finger == "began" or finger == "held" then return end
+  self.isAiming = false
+  if finger ~= "taken" then self:Drop() end
+end
+
+--- The next fruit hangs over the crate.
+function FruitPanel:Take()
+  if self.left_ == 0 then
+    if self:IsCalm() then self:End(false) end
+    return
+  end
+  self.next = self:Make(math.random(1, kSmall), self.game.spawnPoint.localPosition)
+  self.next:SetSimulated(false)
+  self:Aim(self.place)
+end
+function FruitPanel:Aim(x)
+  local radius = self.next.radius
+  local low, high = self.game.left.localPosition.x + radius, self.game.right.localPosition.x - radius
+  self.place = math.min(math.max(x, low), high)
+  local y = self.game.spawnPoint.localPosition.y
+  self.next.transform.localPosition = Engine.Vector3(self.place, y, 0)
+  self.game.tipNode.transform.localPosition = Engine.Vector3(self.place, y - 0.6, -0.2)
+end
+function FruitPanel:Drop()
+  if not self.next then return end
+  self:Put(self.next)
+  self.next, self.wait, self.left_ = nil, kWait, self.left_ - 1
+  self:ShowCounters()
+end
+
+function FruitPanel:Make(kind, place)
+  local fruit = Engine.Scene.Clone(self.game.fruitPrefabList[kind].object, self.game.fruitRoot):GetComponent(Melon.Fruit)
+  self.number = self.number + 1
+  fruit.id, fruit.transform.localPosition = self.number, place
+  return fruit
+end
+--- Into the crate: from now on it meets others.
+function FruitPanel:Put(fruit)
+  self.crate[fruit.id] = fruit
+  fruit:SetSimulated(true)
+  fruit.OnGameOver = function() self:End(false) end
+  fruit.trigger._OnCollisionEnter = function(contact) self:Touch(fruit, contact.other) end
+  fruit.trigger._OnCollisionStay = fruit.trigger._OnCollisionEnter
+end
+
+-- --- Two make one -------------------------------------------------------------------------------------------------------
+
+function FruitPanel:Touch(fruit, collider)
+  local other = collider.object:GetComponent(Melon.Fruit)
+  if not other or other.fruitId ~= fruit.fruitId or not fruit.nextLevelPrefab or self.isOver then return end
+  if not self.crate[fruit.id] or not self.crate[other.id] then return end  -- one of them is becoming something already
+  self.crate[fruit.id], self.crate[other.id] = nil, nil
+  local pair = { time = 0 }
+  for i, one in ipairs { fruit, other } do
+    one:SetSimulated(false)
+    one:SetLine(false)
+    pair[i] = { fruit = one, from = one.transform.localPosition }
+  end
+  pair.middle = (pair[1].from + pair[2].from) * 0.5
+  self.joining[#self.joining + 1] = pair
+end
+
+function FruitPanel:Join(delta)
+  for i = #self.joining, 1, -1 do
+    local pair = self.joining[i]
+    pair.time = pair.time + delta
+    local share = math.min(pair.time / kShrink, 1)
+    for _, one in ipairs(pair) do
+      one.fruit.transform.localPosition = one.from + (pair.middle - one.from) * share
+      one.fruit.transform.localScale = Engine.Vector3(1, 1, 1) * (1 - 0.5 * share)
+    end
+    if share == 1 then
+      table.remove(self.joining, i)
+      self:Become(pair)
+    end
+  end
+  for id, time in pairs(self.growing) do
+    local fruit = self.crate[id]
+    self.growing[id] = fruit and time < kGrow and time + delta or nil
+    if fruit then fruit.transform.localScale = Engine.Vector3(1, 1, 1) * self.Size(math.min(time / kGrow, 1)) end
+  end
+end
+--- A little too large before it settles.
+function FruitPanel.Size(share)
+  return share < 0.7 and 0.6 + 0.55 * share / 0.7 or 1.15 - 0.15 * (share - 0.7) / 0.3
+end
+
+function FruitPanel:Become(pair)
+  local kind = pair[1].fruit.fruitId + 1
+  for _, one in ipairs(pair) do one.fruit.object:Destroy() end
+  local fruit = self:Make(kind, pair.middle)
+  self:Put(fruit)
+  self.growing[fruit.id] = 0
+  self.points = self.points + fruit.score
+  self:ShowCounters()
+  Fair.Burst("plop", fruit.transform.position + Engine.Vector3(0, 0, -1.8), fruit.radius * fruit.effectScale)
+  if kind == self.row.goal then self:End(true) end
+end
+
+-- --- The red line -------------------------------------------------------------------------------------------------------
+
+function FruitPanel:TouchLine(collider, isAbove)
+  local fruit = collider.object:GetComponent(Melon.Fruit)
+  if not fruit then return end
+  fruit.isTouchline, fruit.touchLineTime = isAbove, 0
+  fruit:SetTouchRedline(isAbove)
+  fruit:SetTimer(0)
+  fruit:SetLine(false)
+end
+function FruitPanel:Warn()
+  for _, fruit in pairs(self.crate) do
+    if fruit.isTouchline then
+      fruit.touchLineTime = fruit.touchLineTime + Engine.Time.delta
+      fruit:SetLine(fruit.touchLineTime > kWarning)
+    end
+  end
+end
+
+function FruitPanel:IsCalm()
+  if #self.joining > 0 then return false end
+  for _, fruit in pairs(self.crate) do
+    if not fruit.object:GetComponent(Engine.Body2D).asleep then return self.wait < -4 end
+  end
+  return true
+end
+
+function FruitPanel:End(won)
+  if self.isOver then return end
+  self.isOver = true
+  for _, fruit in pairs(self.crate) do fruit:SetTouchRedline(false) end
+  if won then self.points = self.points + self.left_ * kPerFruit end
+  self:ShowCounters()
+  local crate = self.crate
+  Util.Later(0.9, function()
+    if Fair.table ~= self or self.crate ~= crate then return end
+    Fair.Finish { won = won, points = self.points, says = won and "Ulm wants the recipe." or "It was a small crate." }
+  end)
+end
+
+-- --- Buttons ----------------------------------------------------------------------------------------------------------
+
+function FruitPanel:OnClickShake()
+  if self.isOver or self.shakes_ == 0 then return end
+  self.shakes_ = self.shakes_ - 1
+  for _, fruit in pairs(self.crate) do
+    local push = Engine.Vector2(kShove * (2 * math.random() - 1), kShove * (0.5 + math.random()))
+    fruit.object:GetComponent(Engine.Body2D):AddForce(push, Engine.ForceMode.VelocityChange)
+  end
+  self:ShowCounters()
+end
+function FruitPanel:OnClickAgain()
+  self:Begin(Fair.level)
+end
+function FruitPanel:OnClickBack()
+  Fair.Open()
+end
+
+return FruitPanel

@@ -1,0 +1,218 @@
+-- Out after dark: a thumb leads Tallow over the green, and whoever wants his lamp comes after him. Embers circle around him and
+-- send them home; the seeds that they leave teach him more. It ends at dawn.
+require("GameLogic/Common/Fair")
+local SurvivalPanel = {}
+
+local Survival = Game.Logic.Survival
+--- `rush` is how many more come with each second, `first` seconds pass between the first two.
+local kNights = {
+  { dawn = 45, first = 1.3, rush = 0.012 }, { dawn = 60, first = 1.2, rush = 0.009 }, { dawn = 75, first = 1.1, rush = 0.008 },
+}
+--- Who comes, from the second on in which the first one does.
+local kMonsters = {
+  { figure = "mossling", from = 0, speed = 1.7, health = 1, strength = 6 },
+  { figure = "strawjack", from = 12, speed = 1.3, health = 2, strength = 9 },
+  { figure = "thorn_boar", from = 22, speed = 2.6, health = 2, strength = 9 },
+  { figure = "toll_toad", from = 34, speed = 1.0, health = 5, strength = 14 },
+}
+local kHealth, kSpeed, kRange, kFar = 100, 4.2, 16, 11
+local kMost = 60           -- monsters at once
+local kBite = 0.8          -- seconds between two bites of the same monster
+local kRound, kTurn = 2.1, 150  -- metres and degrees a second of the embers
+local kSeeds = 6           -- for the next ember, and one more each time
+local kEmbers = 8          -- at most
+local kLight = 5           -- metres that his skills reach
+local kSkills = { Lamplight = 7, Staff = 5, Thorns = 14 }  -- seconds until they can be used again
+local kPerGuest, kPerHealth = 3, 2
+
+local function Flat(vector) return Engine.Vector3(vector.x, 0, vector.z) end
+
+function SurvivalPanel:OnShow()
+  self.guests, self.embers, self.seeds = nil, nil, nil  -- of an earlier visit
+  local game = Engine.Scene.Find("survival/game").transform
+  self.player, self.monsters = game:Find("player"), game:Find("monsters")
+  self.skills, self.templates = game:Find("skills"), game:Find("templates")
+  self.eye = Engine.Scene.Find("survival/eye").transform
+  self.away = self.away or self.eye.position - self.player.position
+  local stick = game.object:GetComponent(Survival.SurvivalController)
+  stick.OnMoveStartHandler = function() self.tallow:CrossFade("tallow@run", 0.15) end
+  stick.OnMoveHandler = function(move) self:Steer(move.axis) end
+  stick.OnMoveEndHandler = function() self:Steer(Engine.Vector2()) end
+  Fair.Sit(self)
+end
+
+function SurvivalPanel:Begin(level)
+  for _, one in pairs(self.guests or {}) do one.thing.object:Destroy() end
+  for _, ember in ipairs(self.embers or {}) do ember.object:Destroy() end
+  for _, seed in ipairs(self.seeds or {}) do seed.object:Destroy() end
+  self.night, self.time_, self.beaten_, self.isOver = kNights[level], 0, 0, false
+  self.guests, self.embers, self.seeds, self.number, self.next = {}, {}, {}, 0, 0.5
+  self.health_, self.learnt, self.needed, self.ready, self.hurry = kHealth, 0, kSeeds, {}, 0
+  self.tallow = self.player.object:GetComponentsBelow(Engine.Animation)[1]
+  self.player.localPosition = Engine.Vector3(0, 0, 0.4)
+  self.turn = 0
+  self:Steer(Engine.Vector2())
+  for _ = 1, 2 do self:AddEmber() end
+  self:ShowCounters()
+end
+
+function SurvivalPanel:ShowCounters()
+  local left = math.max(math.ceil(self.night.dawn - self.time_), 0)
+  self.time.text, self.beaten.text = string.format("%d:%02d", left // 60, left % 60), tostring(self.beaten_)
+  self.health.value, self.experience.value = self.health_ / kHealth, self.learnt / self.needed
+end
+
+-- --- Tallow -----------------------------------------------------------------------------------------------------------
+
+function SurvivalPanel:Steer(axis)
+  self.axis = axis
+  self.knob.transform.localPosition = Engine.Vector3(axis.x * 44, axis.y * 44, 0)
+  if axis:Length() == 0 then self.tallow:CrossFade("tallow@stand", 0.15) end
+end
+
+function SurvivalPanel:Update()
+  if Fair.table ~= self or self.isOver then return end
+  local delta = Engine.Time.delta
+  self.time_, self.hurry = self.time_ + delta, math.max(self.hurry - delta, 0)
+  self:Walk(delta)
+  self:Circle(delta)
+  self:Come(delta)
+  self:Chase(delta)
+  self:Gather()
+  self:ShowCounters()
+  if self.health_ <= 0 then return self:End(false) end
+  if self.time_ >= self.night.dawn then self:End(true) end
+end
+
+function SurvivalPanel:Walk(delta)
+  local way = Engine.Vector3(self.axis.x, 0, self.axis.y)
+  local place = self.player.localPosition + way * kSpeed * delta
+  if Flat(place):Length() > kRange then place = Flat(place):Normalized() * kRange end
+  self.player.localPosition = place
+  if way:Length() > 0 then self.tallow.transform.forward = way:Normalized() end
+  self.eye.position = place + self.away
+end
+
+--- All at the same distance from each other.
+function SurvivalPanel:Circle(delta)
+  self.turn = self.turn + kTurn * (self.hurry > 0 and 2.2 or 1) * delta
+  local place = self.player.position
+  for i, ember in ipairs(self.embers) do
+    local angle = math.rad(self.turn + 360 * i / #self.embers)
+    ember.position = place + Engine.Vector3(kRound * math.cos(angle), 0.9, kRound * math.sin(angle))
+  end
+end
+function SurvivalPanel:AddEmber()
+  if #self.embers == kEmbers then return end
+  local ember = Engine.Scene.Clone(self.templates:Find("ember").object, self.skills.object)
+  ember:GetComponent(Survival.SurvivalSkillCollider)._OnTriggerEnter = function(other) self:Hit(other.object, 1) end
+  self.embers[#self.embers + 1] = ember.transform
+end
+
+-- --- Who comes --------------------------------------------------------------------------------------------------------
+
+function SurvivalPanel:Come(delta)
+  self.next = self.next - delta
+  if self.next > 0 or self.number - self.beaten_ >= kMost then return end
+  self.next = math.max(self.night.first - self.night.rush * self.time_, 0.25)
+  local kinds = 0
+  for _, kind in ipairs(kMonsters) do kinds = kinds + (kind.from <= self.time_ and 1 or 0) end
+  local kind, angle = kMonsters[math.random(1, kinds)], 6.283 * math.random()
+  local thing = Engine.Scene.Clone(self.templates:Find(kind.figure).object, self.monsters.object)
+  self.number = self.number + 1
+  thing.name = tostring(self.number)
+  thing.transform.localPosition = self.player.localPosition + Engine.Vector3(kFar * math.cos(angle), 0, kFar * math.sin(angle))
+  local guest = { thing = thing.transform, kind = kind, health = kind.health, wait = 0, pushed = 0 }
+  self.guests[self.number] = guest
+  local touch = thing:GetComponent(Survival.SurvivalMonsterCollider)
+  local body = self.player.object:GetComponent(Survival.SurvivalPlayerCollider).boxCollider
+  touch._OnTriggerEnter = function(other) guest.isNear = guest.isNear or other == body end
+  touch._OnTriggerExit = function(other) guest.isNear = guest.isNear and other ~= body end
+  thing:GetComponentsBelow(Engine.Animation)[1]:Play(kind.figure .. "@run")
+end
+
+function SurvivalPanel:Chase(delta)
+  local place = self.player.position
+  for _, guest in pairs(self.guests) do
+    local way = Flat(place - guest.thing.position)
+    guest.wait, guest.pushed = guest.wait - delta, math.max(guest.pushed - delta, 0)
+    if way:Length() > 0.3 then
+      local speed = guest.pushed > 0 and -7 or guest.isNear and 0 or guest.kind.speed
+      guest.thing.forward = way:Normalized()
+      guest.thing.position = guest.thing.position + way:Normalized() * speed * delta
+    end
+    if guest.isNear and guest.wait <= 0 then
+      guest.wait, self.health_ = kBite, math.max(self.health_ - guest.kind.strength, 0)
+    end
+  end
+end
+
+function SurvivalPanel:Hit(thing, strength)
+  local number = tonumber(thing.name)
+  local guest = self.guests[number]
+  if not guest or self.isOver then return end
+  guest.health, guest.pushed = guest.health - strength, 0.12
+  if guest.health > 0 then return end
+  self.guests[number], self.beaten_ = nil, self.beaten_ + 1
+  local place = guest.thing.position
+  guest.thing.object:Destroy()
+  Fair.Burst("snap", place + Engine.Vector3(0, 0.8, 0))
+  local seed = Engine.Scene.Clone(self.templates:Find("seed").object, self.skills.object).transform
+  seed.position = place + Engine.Vector3(0, 0.2, 0)
+  self.seeds[#self.seeds + 1] = seed
+end
+
+function SurvivalPanel:Gather()
+  for i = #self.seeds, 1, -1 do
+    if Flat(self.seeds[i].position - self.player.position):Length() < 1.5 then
+      self.seeds[i].object:Destroy()
+      table.remove(self.seeds, i)
+      self.learnt = self.learnt + 1
+    end
+  end
+  if self.learnt < self.needed then return end
+  self.learnt, self.needed, self.health_ = 0, self.needed + 1, math.min(self.health_ + 10, kHealth)
+  self:AddEmber()
+  Fair.Burst("glow", self.player.position)
+end
+
+-- --- Skills -----------------------------------------------------------------------------------------------------------
+
+--- Calls for all that are near, unless it is too early for that skill.
+function SurvivalPanel:Use(skill, action)
+  if self.isOver or self.time_ < (self.ready[skill] or 0) then return end
+  self.ready[skill] = self.time_ + kSkills[skill]
+  Fair.Burst("glow", self.player.position)
+  local near = {}
+  for _, guest in pairs(self.guests) do
+    if Flat(guest.thing.position - self.player.position):Length() < kLight then near[#near + 1] = guest end
+  end
+  for _, guest in ipairs(near) do action(guest) end
+end
+function SurvivalPanel:OnClickLamplight()
+  self:Use("Lamplight", function(guest) self:Hit(guest.thing.object, 2) end)
+end
+function SurvivalPanel:OnClickStaff()
+  self:Use("Staff", function(guest) guest.pushed = 0.6 end)
+end
+function SurvivalPanel:OnClickThorns()
+  self:Use("Thorns", function() end)
+  if self.time_ + kSkills.Thorns == self.ready.Thorns then self.hurry = 5 end
+end
+
+function SurvivalPanel:End(won)
+  self.isOver = true
+  self:Steer(Engine.Vector2())
+  local points = self.beaten_ * kPerGuest + (won and self.health_ * kPerHealth or 0)
+  local guests = self.guests
+  Util.Later(0.8, function()
+    if Fair.table ~= self or self.guests ~= guests then return end
+    Fair.Finish { won = won, points = points, says = won and "The lamp is still lit." or "They only wanted to read." }
+  end)
+end
+
+function SurvivalPanel:OnClickBack()
+  Fair.Open()
+end
+
+return SurvivalPanel

@@ -1,0 +1,134 @@
+#include "minigames/fruit/fruit.h"
+
+#include <random>
+
+#include "minigames/collider_handler_2d.h"
+#include "minigames/fruit/watermelon_controller.h"
+#include "tests/minigames/fairground.h"
+#include "tests/support/interpreter.h"
+
+namespace Game::Logic {
+namespace {
+
+using ColliderHandler::ColliderHandler2D;
+using Watermelon::Fruit;
+
+/// A ball and a floor, or a region in its place.
+class Relay : public support::Interpreter {
+ protected:
+  Relay() {
+    ball.Add<engine::Collider2D>().shape = engine::Collider2D::Shape::Circle;
+    ball.Add<engine::Body2D>();
+    ball.transform().localPosition = {0, 1.2f, 0};
+    floor = &engine::Scene::Create("floor").Add<engine::Collider2D>();
+    floor->size = {10, 1};
+    relay = &floor->object().Add<ColliderHandler2D>();
+    const auto count = [this](std::string name) { return [this, name](const auto&) { ++heard[name]; }; };
+    relay->_OnCollisionEnter = count("enter"), relay->_OnCollisionStay = count("stay");
+    relay->_OnCollisionExit = count("exit");
+    relay->_OnTriggrEnter = count("trigger enter"), relay->_OnTriggrStay = count("trigger stay");
+    relay->_OnTriggrExit = count("trigger exit");
+  }
+
+  engine::SceneObject& ball = engine::Scene::Create("ball");
+  engine::Ptr<engine::Collider2D> floor;
+  engine::Ptr<ColliderHandler2D> relay;
+  std::map<std::string, int> heard;
+};
+
+TEST_F(Relay, HandsOnWhatTouchesAndWhatComesIn) {
+  Frames(40);
+  EXPECT_EQ(heard["enter"], 1);
+  EXPECT_GT(heard["stay"], 5);
+  ball.transform().localPosition = {0, 9, 0};
+  Frames(3);
+  EXPECT_EQ(heard["exit"], 1);
+  EXPECT_EQ(heard.count("trigger enter"), 0u);
+
+  floor->trigger = true;
+  ball.transform().localPosition = {0, 1.2f, 0};
+  ball.Get<engine::Body2D>()->velocity = {};
+  Frames(60);
+  EXPECT_EQ(heard["trigger enter"], 1);
+  EXPECT_GT(heard["trigger stay"], 5);
+  EXPECT_EQ(heard["trigger exit"], 1);
+  relay->_OnTriggrEnter = nullptr;  // nobody asks
+  ball.transform().localPosition = {0, 0, 0};
+  Frames(3);
+  EXPECT_EQ(heard["trigger enter"], 1);
+}
+
+TEST_F(Relay, TellsNoOneOfExitsOnceTheInterpreterHasEnded) {
+  const auto leave = [&](bool trigger) {
+    floor->trigger = trigger;
+    ball.transform().localPosition = {0, 0.9f, 0};
+    ball.Get<engine::Body2D>()->velocity = {};
+    Frames(2);
+    script::LuaInstance::Instance().Dispose();
+    ball.transform().localPosition = {0, 9, 0};
+    Frames(3);
+  };
+  leave(true);
+  EXPECT_EQ(heard["trigger enter"], 1);
+  EXPECT_EQ(heard["trigger exit"], 0);
+  leave(false);
+  EXPECT_EQ(heard["exit"], 1);
+}
+
+using RedLine = support::World;
+
+TEST_F(RedLine, EndsTheGameWhenAFruitWasAboveItForTooLong) {
+  auto& crate = engine::Scene::Create("crate").Add<Watermelon::WatermelonController>();
+  auto& fruit = engine::Scene::Create("fruit").Add<Fruit>();
+  int over = 0;
+  fruit.OnGameOver = [&] { ++over; };
+  Frames(8, 0.5f);
+  fruit.SetTouchRedline(true);
+  Frames(6, 0.5f);
+  EXPECT_EQ(over, 0) << "exactly " << crate.loseTimer << " seconds";
+  Frames(2, 0.5f);
+  EXPECT_EQ(over, 2) << "in every frame";
+  fruit.SetTouchRedline(false);
+  Frames(2, 0.5f);
+  EXPECT_EQ(over, 2);
+  fruit.SetTimer(2.9f);  // it has been here before
+  fruit.SetTouchRedline(true);
+  Frames(1, 0.5f);
+  EXPECT_EQ(over, 3);
+}
+
+/// Two make one, as it is played at the fair.
+class FruitGame : public support::Fairground {
+ protected:
+  void Drop(float x) {
+    const engine::Vector3 at = OnScreen({x, 3, 0});
+    Until([] { return Ask<bool>("Fair.table.next ~= nil"); }, 1.0f / 30);
+    player.Press(at.x, at.y);
+    Frames(2);
+    player.Release(at.x, at.y);
+    Frames(2);
+  }
+};
+
+TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
+  Enter("Fruit");
+  Run("math.randomseed(4)");
+  std::mt19937 random(3);
+  for (int i = 0; i < 26 && !Ask<bool>("Fair.table.isOver"); ++i) {
+    Drop(std::uniform_real_distribution<float>(-3.5f, 3.5f)(random));
+    if (i == 9) Click("fruit_panel", "lower_left/Shake");
+  }
+  Until([] { return IsOpen("fair_result_panel"); });
+  Frames(10);
+  EXPECT_GT(Ask<int>("Fair.table.points"), 20);
+  EXPECT_LE(Ask<int>("Fair.table.left_"), 12);
+  Click("fair_result_panel", "window/Again");
+  EXPECT_EQ(Ask<int>("Fair.table.left_"), 26);
+  Drop(0);
+  Click("fruit_panel", "upper_left/Back");  // while one falls
+  Until([] { return IsOpen("fair_panel"); });
+  ExpectNoErrors();
+}
+
+}  // namespace
+}  // namespace Game::Logic
