@@ -41,6 +41,7 @@ void AvatarSceneManager::CloseAvatarScene(const std::string& scenePath) {
   found->second.isOpen = false;
   const engine::Ptr<AvatarScene> scene = found->second.scene;
   if (scenePath == currentPath_) currentPath_.clear();
+  std::erase(covered_, scenePath);
   if (scenePath == awaitedPath_) {
     awaitedPath_.clear();
     WaitLoadAvatarManager::GetInstance().ExitDownLoadAvatar(scenePath);
@@ -61,6 +62,11 @@ void AvatarSceneManager::DisposeScene(const std::string& path) {
   const Stage stage = std::move(found->second);
   stages_.erase(found);
   if (stage.scene) stage.scene->Dispose();
+}
+
+void AvatarSceneManager::ReturnToLast() {
+  if (!currentPath_.empty() || covered_.empty()) return;
+  ShowStage(std::string(covered_.back()));
 }
 
 void AvatarSceneManager::CloseAllAvatarScenes() {
@@ -149,6 +155,8 @@ bool AvatarSceneManager::ShowStage(const std::string& scenePath) {
   if (scenePath == currentPath_) return true;
   if (found->second.bManager) {
     const engine::Ptr<AvatarScene> last = currentAvatarScene();
+    std::erase(covered_, scenePath);
+    if (last) covered_.push_back(currentPath_);
     currentPath_ = scenePath;
     if (last) {
       GameDebugLog::Log("Orm SetAvatarInfo -> Hide 1");

@@ -31,6 +31,8 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   /// Null until it is there.
   AvatarScene* GetAvatarScene(const std::string& scenePath) const;
   void DisposeScene(const std::string& scenePath);
+  /// When there is no present stage: the last one that another took the place of, and that nobody has closed.
+  void ReturnToLast();
   void CloseAllAvatarScenes();
   void ClearAllScenes();
 
@@ -74,6 +76,7 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
 
   std::map<std::string, Stage> stages_;  // by path
   std::string currentPath_;              // empty: none
+  std::vector<std::string> covered_;     // open stages that others took the place of, in order
   std::string awaitedPath_;              // whose download the player watches
   int autoIndex_ = 2;
   std::vector<Press> presses_;  // of the touch under way

@@ -30,17 +30,17 @@ void SceneAvatar::OnOpened() {
 }
 
 void SceneAvatar::DisposeAvatarScene() {
-  if (AvatarSceneManager::HasInstance() && !IsShared(false)) {
-    AvatarSceneManager::GetInstance().DisposeScene(avatarScenePrefabPath);
-  }
+  if (!AvatarSceneManager::HasInstance() || IsShared(false)) return;
+  AvatarSceneManager::GetInstance().DisposeScene(avatarScenePrefabPath);
+  AvatarSceneManager::GetInstance().ReturnToLast();
 }
 void SceneAvatar::ShowAvatarScene() {
   AvatarSceneManager::GetInstance().OpenAvatarScene(avatarScenePrefabPath, bManager);
 }
 void SceneAvatar::HideAvatarScene() {
-  if (AvatarSceneManager::HasInstance() && !IsShared(true)) {
-    AvatarSceneManager::GetInstance().CloseAvatarScene(avatarScenePrefabPath);
-  }
+  if (!AvatarSceneManager::HasInstance() || IsShared(true)) return;
+  AvatarSceneManager::GetInstance().CloseAvatarScene(avatarScenePrefabPath);
+  AvatarSceneManager::GetInstance().ReturnToLast();
 }
 
 bool SceneAvatar::IsShared(bool shown) const {

@@ -290,7 +290,8 @@ TEST_F(Fair, GamesBeginAnewWithOneClick) {
 /// Whoever opens a game may go back at once, and while it loads.
 TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
   Enter();
-  for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival"}) {
+  for (const std::string game :
+       {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair"}) {
     for (const int frames : {0, 1, 2, 3, 5, 9, 20, 60}) {
       SCOPED_TRACE(game + " after " + std::to_string(frames));
       Run("Fair.Play('" + game + "', 2)");
@@ -309,7 +310,8 @@ TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
 TEST_F(Fair, WildFingersBreakNothing) {
   Enter();
   engine::Random::Seed(8);
-  for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival"}) {
+  for (const std::string game :
+       {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair"}) {
     SCOPED_TRACE(game);
     Play(game, 3);
     bool isDown = false;

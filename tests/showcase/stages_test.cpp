@@ -134,8 +134,10 @@ class LateStages : public Stages {
     Game::Common::AutoLoadManager::serverUrl = nullptr;
   }
 
+  /// It goes from the device, unless it is just coming.
   static void Miss(const std::string& name) {
-    Game::Common::AutoLoadManager::GetInstance().GetFileItem(name)->status = Game::Common::LoaderStatus::None;
+    const auto file = Game::Common::AutoLoadManager::GetInstance().GetFileItem(name);
+    if (file->IsDone()) file->status = Game::Common::LoaderStatus::None;
   }
   static void MissAll() {
     for (const std::string& name : kNames) Miss(name);

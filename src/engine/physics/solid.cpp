@@ -127,8 +127,28 @@ void Solid::Place(Vector3 position, Quaternion rotation) {
   if (kind.mass > 0) body->setInterpolationWorldTransform(place);
 }
 
+bool Solid::Resize(const Kind& wanted) {
+  Kind resized = wanted;
+  for (std::size_t i = 0; i < std::min(resized.parts.size(), kind.parts.size()); ++i) {
+    const Part& part = kind.parts[i];
+    const bool isBox = part.shape == Collider::Shape::Box && part.size.x > 0 && part.size.y > 0 && part.size.z > 0;
+    if (isBox) resized.parts[i].size = part.size;
+  }
+  if (resized != kind) return false;
+  for (std::size_t i = 0; i < wanted.parts.size(); ++i) {
+    const Vector3 now = wanted.parts[i].size, before = kind.parts[i].size;
+    if (now == before) continue;
+    const btVector3 scale = shapes[i]->getLocalScaling();
+    shapes[i]->setLocalScaling(scale * btVector3(now.x / before.x, now.y / before.y, now.z / before.z).absolute());
+    all.updateChildTransform(static_cast<int>(i), places[i]);
+    kind.parts[i].size = now;
+  }
+  World().updateSingleAabb(&*body);
+  return true;
+}
+
 void Solid::Follow(std::unique_ptr<Solid>& solid, Kind& kind) {
-  if (!solid || solid->kind != kind) {
+  if (!solid || (solid->kind != kind && !solid->Resize(kind))) {
     solid = nullptr;
     solid = std::make_unique<Solid>(kind);
   }

@@ -68,7 +68,7 @@ struct Solid {
   /// The collider that a contact's numbers mean.
   Collider* ColliderAt(int part, int index) const;
 
-  const Kind kind;
+  Kind kind;
   Collider* const first;
   Vector3 middle;  // of the parts: where the library has its origin
   btTriangleMesh triangles;
@@ -81,6 +81,8 @@ struct Solid {
  private:
   static void Follow(std::unique_ptr<Solid>& solid, Kind& kind);
   std::unique_ptr<btCollisionShape> MakeShape(const Part& part);
+  /// Follows boxes that only grow or shrink, and keeps joints and contacts; false when more is different.
+  bool Resize(const Kind& wanted);
   void Place(Vector3 position, Quaternion rotation);
   void FollowBody();
   void Lead();

@@ -2,7 +2,7 @@
 -- out, and calls Fair.Finish when it is over. The panel opens with the scene, whose ui_type says so. `points` light the three
 -- lamps of a level.
 ConfFairGame = {
-  keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival"},
+  keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair"},
 
   Pinball = {id = "Pinball", picture = "pinball", name = "Toll pinball", scene = 31, panel = "pinball_panel",
     words = {"One ball, thirteen monsters.", "They were asked to stand still."},
@@ -58,5 +58,12 @@ ConfFairGame = {
       {name = "The first night", points = {100, 250, 350}},
       {name = "No moon", points = {150, 350, 500}},
       {name = "Everybody is here", points = {200, 500, 700}},
+    }},
+  Repair = {id = "Repair", picture = "repair", name = "Loose screws", scene = 39, panel = "repair_panel",
+    words = {"Take it apart.", "Nobody has asked for the rest."},
+    levels = {
+      {name = "The lamp", points = {140, 190, 240}},
+      {name = "The star", points = {100, 175, 225}},
+      {name = "The ladder", points = {220, 345, 420}},
     }},
 }

@@ -12,7 +12,7 @@ function AnniversaryMainPanel:OnShow()
   self.time.text = Say("Cake for {0} days", 3)
   if self.square then return self.square:SetActive(true) end
   Game.Common.Load.AssetManager.GetInstance():LoadAsync(kScene, function(path, asset)
-    if not asset or self.square then return end
+    if not asset or self.square or self.isGone then return end
     self.square = GameObjectEx.CreateInstance(asset, path)
     self.square:KeepAcrossLoads()
     self.square.transform.position = Engine.Vector3(0, -2000, 0)
@@ -24,6 +24,7 @@ function AnniversaryMainPanel:OnClose()
   Stage.Leave()
 end
 function AnniversaryMainPanel:OnDestroy()
+  self.isGone = true
   if self.square then self.square:Destroy() end
 end
 

@@ -1,0 +1,251 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/delegate.h"
+#include "engine/rect.h"
+#include "engine/scene/component.h"
+#include "engine/scene/layer.h"
+#include "minigames/bridge/cell.h"
+
+namespace engine {
+class Camera;
+}
+namespace Game::Common {
+class JoystickInput;
+}
+namespace Game::Logic::Entity {
+class ActorInstance;
+}
+
+namespace Game::Logic::BuildBridge {
+
+class Bridge;
+class SnapPoint;
+
+enum class ActionType : int { Add = 0, Remove = 1, RemovePoint = 2 };
+/// Something that can be undone: to a beam, or to a point.
+struct ActionBridge {
+  ActionType type;
+  engine::Ptr<engine::Component> obj;
+};
+
+/// Where bridges are built: the player draws beams from point to point of a grid, as long as there are coins, and
+/// removes them by double taps; then a train tries them. Points are registered by their cells, at most one for each.
+/// Events 1710 to 1712 and 1715 tell scripts what happens. Fingers that draw nothing move and zoom the camera, and the
+/// more of the level it shows, the farther above the finger is the end that one draws.
+class BuildBridgeController final : public engine::Component {
+ public:
+  using Vector3 = engine::Vector3;
+  using SceneObject = engine::SceneObject;
+  using Part = engine::Ptr<SceneObject>;
+  using Templates = std::vector<Part>;
+
+  static inline engine::Ptr<BuildBridgeController> instance;
+
+  Templates bridgePrefab, bridgeBPrefab;  // beams by kind, in look A and B
+  Part bridgeParent;
+  Part pointPrefab, pointBPrefab;
+  Part pointParent;
+  Part levelRoot;                // the level: anchors, and the train
+  float doubleClickTime = 0.3f;  // seconds
+  std::string unlockLevel;       // for scripts
+  bool isNeedOffest = true;      // the end that one draws is turned upwards:
+  float offsetAngle = 15, offsetAngleMin = 5,
+        offsetDistance = 1;   // by so many degrees near the start, and that far away
+  bool isNeedInitPos = true;  // ... and raised above the finger,
+  bool isNeedOffestY = true;  // already where it begins
+  bool isAttract = true;      // points nearby draw the end to them:
+  int attaractDistance = 1;   // cells
+  bool isCanDraw = false;
+  bool isRuning = false;  // a test run is on, as scripts say
+  engine::Ptr<engine::Camera> camera;
+
+  // The camera.
+  float m_SwipeSpeed = 0.03f, m_PinchSpeed = 0.06f;                           // units and degrees for each pixel
+  float m_CameraMinSize = 20, m_CameraOffestSize = 40, m_CameraMaxSize = 60;  // fields of view, degrees
+  engine::Rect m_MapRect;                                                     // what it may show, in its parent's space
+  int minOffest = 1, maxOffeset = 4;  // cells above the finger, up to the second of these views and at the third
+
+  // The grid.
+  float lineWidth = 0.01f, boldWidth = 0.02f;
+  Part gridLinePerfab, gridBoldLinePerfab;
+  Part gridLineParent;                 // the grid is shown while it is active
+  int lineSize = 1, boldLineSize = 4;  // cells between lines, and between bold ones
+  int minX = -8, maxX = 8, minY = -10, maxY = 10;
+  int lineOffset = 2;  // cells around what the camera sees
+
+  // --- Coins and looks ---
+  void SetTotalMoney(int money) { totalMoney_ = currentMoney_ = money; }
+  /// Adds to them.
+  void SetCurrentMoney(int delta);
+  int currentMoney() const { return currentMoney_; }
+  void ChooseAB(int type) { abType_ = type; }
+  int GetAB() const { return abType_; }
+  void SetBridgeType(int kind) { curType_ = kind; }
+
+  // --- Points and beams ---
+  /// Registers the level's anchors.
+  void GetInitPoint();
+  bool IsHavePoint(Cell cell) const { return GetPoint(cell) != nullptr; }
+  SnapPoint* GetPoint(Cell cell) const;
+  /// Unless there is one.
+  void AddPoint(Cell cell, SnapPoint* point);
+  void RemovePoint(Cell cell);
+  /// Not registered; null without a template.
+  SnapPoint* CreatePoint(Cell cell);
+  void AddBridgeData(Bridge* beam);
+  void RemoveBridgeData(const Bridge* beam);
+  /// Whether one leads from the same cell to the same cell, or back.
+  bool IsHaveSameBridge(const Bridge* beam) const;
+  const std::vector<engine::Ptr<Bridge>>& bridges() const { return bridges_; }
+  const std::map<Cell, engine::Ptr<SnapPoint>>& points() const { return points_; }
+  /// A beam that costs nothing and cannot be undone.
+  void InitBridge(int kind, Cell start, Cell end);
+
+  // --- Drawing ---
+  /// Of the points around a cell, the one that draws the end of a beam to it; (10000, 10000) for none.
+  Cell CheckAttractPoint(Cell start, Cell end) const;
+  Vector3 GetInputOffest(Vector3 center, Vector3 point, float limit) const;
+  static bool HasObstacleBetweenPoints(Vector3 a, Vector3 b);
+  static bool IsOverUI();
+  /// Until it is there, no other beam can be drawn.
+  void CreateSpecifiedBridge(Cell start, Cell end);
+  /// Until it is gone, no other can be removed, and none drawn.
+  void RemoveSpecifiedBridge(Cell start, Cell end);
+  bool isDrawing() const { return isDrawing_; }
+
+  void AddAction(ActionBridge action) { actions_.push_back(std::move(action)); }
+  void Revoke();
+
+  // --- The test run, and a new start ---
+  void TestRoad();
+  void TestRoadInEditor() { TestRoad(); }
+  void ResetToSetup();
+  void Clear();
+  void ClearBridge();
+  void ClearPoint();
+  void DestroyBridge();
+  static void ActorPlayAnimation(Entity::ActorInstance* actor, const std::string& clip, engine::Delegate<> onEnd);
+  void DirForce(engine::Transform*, Vector3) {}
+
+  // --- Camera and grid ---
+  float CameraSize() const;
+  void SetCameraSize(float view);
+  /// At once, or frame by frame.
+  void SetCameraFOV(float fov, bool isImmediate);
+  bool isCanAutomaticMoveCamera() const { return isZooming_; }
+  void MoveCameraDelta(float x, float y);
+  void ResetCamera();
+  int GetOffestBySize() const;
+  int curOffest() const { return curOffest_; }
+  /// As far as the camera sees.
+  void GetGridWidth();
+  void ShowGrid(bool state);
+  void GenGridLine();
+  void GenGridLineInEditor() { GenGridLine(); }
+  void GenOneLine(int x1, int y1, int x2, int y2, float offset, bool isBold);
+  void DeleteGridLineInEditor();
+  void OnSwipe(engine::Vector2 delta);
+  void OnPinch(float delta);
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnLateUpdate() override;
+  void OnDestroy() override;
+
+  static void Fields(auto& self, auto&& field) {
+    field("bridgePrefab", self.bridgePrefab);
+    field("bridgeBPrefab", self.bridgeBPrefab);
+    field("bridgeParent", self.bridgeParent);
+    field("pointPrefab", self.pointPrefab);
+    field("pointBPrefab", self.pointBPrefab);
+    field("pointParent", self.pointParent);
+    field("levelRoot", self.levelRoot);
+    field("doubleClickTime", self.doubleClickTime);
+    field("unlockLevel", self.unlockLevel);
+    field("isNeedOffest", self.isNeedOffest);
+    field("offsetAngle", self.offsetAngle);
+    field("offsetAngleMin", self.offsetAngleMin);
+    field("offsetDistance", self.offsetDistance);
+    field("isNeedInitPos", self.isNeedInitPos);
+    field("isNeedOffestY", self.isNeedOffestY);
+    field("isAttract", self.isAttract);
+    field("attaractDistance", self.attaractDistance);
+    field("camera", self.camera);
+    field("m_SwipeSpeed", self.m_SwipeSpeed);
+    field("m_PinchSpeed", self.m_PinchSpeed);
+    field("m_CameraMinSize", self.m_CameraMinSize);
+    field("m_CameraOffestSize", self.m_CameraOffestSize);
+    field("m_CameraMaxSize", self.m_CameraMaxSize);
+    field("m_MapRect", self.m_MapRect);
+    field("minOffest", self.minOffest);
+    field("maxOffeset", self.maxOffeset);
+    field("lineWidth", self.lineWidth);
+    field("boldWidth", self.boldWidth);
+    field("gridLinePerfab", self.gridLinePerfab);
+    field("gridBoldLinePerfab", self.gridBoldLinePerfab);
+    field("gridLineParent", self.gridLineParent);
+    field("lineSize", self.lineSize);
+    field("boldLineSize", self.boldLineSize);
+    field("minX", self.minX);
+    field("maxX", self.maxX);
+    field("minY", self.minY);
+    field("maxY", self.maxY);
+    field("lineOffset", self.lineOffset);
+  }
+
+ private:
+  static constexpr float kNoView = -1;
+
+  /// The first thing of that layer below the first finger.
+  SceneObject* GetPointClicked(engine::Layer layer) const;
+  void Begin();
+  void TapBeam(SceneObject& hit);
+  void StartDrawing(SnapPoint& from);
+  void Drag();
+  void Release();
+  /// Whether the beam that is drawn may stay, for so many coins.
+  bool IsAccepted(int coins) const;
+  void Accept(int coins);
+  void DropDrawn();
+  void ForgetAddition(const Bridge* beam);
+  /// A finger's place in this object's space.
+  Vector3 PlaceBelow(Vector3 finger) const;
+  Bridge* MakeBeam(int kind) const;
+  Bridge* CreateBridge(SceneObject& start, Cell end) const;
+  void UpdateBridge(const SceneObject& start, Cell end) const;
+  /// An end of a beam that is made from data.
+  SceneObject* JoinAt(Cell cell, Bridge& beam);
+
+  void MoveCameraTo(Vector3 place);
+  bool IsCameraFree() const;
+  void ListenToFingers(bool listen);
+
+  std::map<Cell, engine::Ptr<SnapPoint>> points_;
+  std::vector<engine::Ptr<Bridge>> bridges_;  // each once; a removed one stays in the scene, inactive
+  std::vector<ActionBridge> actions_;         // the last one is undone first
+  int totalMoney_ = 0, currentMoney_ = 0;
+  int abType_ = 0, curType_ = 0;
+
+  // What is drawn.
+  engine::Ptr<SnapPoint> currentPoint_, startPoint_;  // the free end, and where it begins
+  engine::Ptr<Bridge> currentBridge_;
+  Cell inputPos_;
+  bool isDrawing_ = false;
+  bool isStartCreate_ = false;  // the end has left the start
+  float lastClickTime_ = 0;
+  Part lastTouched_;  // a beam or a point
+  bool isSpecifiedAdd_ = false, isSpecifiedRemove_ = false;
+  Cell specifiedStartPos_, specifiedEndPos_;
+
+  Vector3 camPos_, camAngle_;
+  float targetFOV_ = kNoView;
+  bool isZooming_ = false;
+  int curOffest_ = 1;
+};
+
+}  // namespace Game::Logic::BuildBridge

@@ -1,0 +1,69 @@
+#include "minigames/repair/repair_plate.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/log/game_debug_log.h"
+#include "engine/scene/scene_object.h"
+
+namespace Game::Logic::Screwdriver {
+
+using engine::Joint2D;
+
+void RepairPlate::OnCreate() {
+  Joints.clear();
+  for (const auto& component : object().components()) {
+    auto* const joint = dynamic_cast<Joint2D*>(component.get());
+    if (joint && joint->settings.kind == Joint2D::Kind::Hinge) Joints.emplace_back(joint);
+  }
+  Init();
+}
+
+void RepairPlate::Init() {
+  places_.resize(Joints.size());
+  for (std::size_t i = 0; i < Joints.size(); ++i) {
+    if (!Joints[i] || !Joints[i]->connected) {
+      Common::GameDebugLog::LogWarning("connectedBody is null");
+      continue;
+    }
+    const engine::SceneObject& screw = Joints[i]->connected->object();
+    places_[i] = screw.transform().localPosition;
+    if (screw.tag == "NPC") Joints[i]->SetEnabled(false);
+  }
+  initPos_ = transform().localPosition;
+  if (places_.size() >= 2) offset_ = Distance(places_[0], places_[1]);
+}
+
+void RepairPlate::CheckBody(const engine::SceneObject* screw) {
+  for (std::size_t i = Joints.size(); i-- > 0;) {
+    const auto& joint = Joints[i];
+    if (!joint || !joint->enabled() || !joint->connected || &joint->connected->object() != screw) continue;
+    places_[i] = screw->transform().localPosition;
+    joint->SetEnabled(false);
+    return;
+  }
+}
+
+void RepairPlate::RecoveJoint(const engine::SceneObject* screw) {
+  auto* const body = screw ? screw->Get<engine::Body2D>() : nullptr;
+  if (!body) return;
+  for (std::size_t i = 0; i < Joints.size(); ++i) {
+    const engine::Vector3 way = places_[i] - screw->transform().localPosition;
+    if (!Joints[i] || !(std::abs(way.x) <= limit) || !(std::abs(way.y) <= limit)) continue;
+    Joints[i]->connected = body;
+    Joints[i]->SetEnabled(true);
+  }
+}
+
+void RepairPlate::RemoveJoint(const Joint2D* joint) {
+  const auto found = std::ranges::find(Joints, joint, &engine::Ptr<Joint2D>::get);
+  if (!joint || found == Joints.end()) return;
+  places_.erase(places_.begin() + (found - Joints.begin()));
+  Joints.erase(found);
+}
+
+float RepairPlate::GetPosOffset() const {
+  return Distance(transform().localPosition, initPos_);
+}
+
+}  // namespace Game::Logic::Screwdriver

@@ -1,0 +1,178 @@
+#include "assets/packaged.h"
+#include "common/state/game_state_manager.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "engine/random.h"
+#include "entity/actor_instance.h"
+#include "showcase/avatar_scene.h"
+#include "showcase/avatar_scene_manager.h"
+#include "tests/support/client.h"
+#include "ui/game_ui_manager.h"
+#include "ui/ui_panel_base.h"
+#include "world/scene/map_manager.h"
+
+/// The sample game's panels that have a stage behind them, under the fingers of a player.
+namespace Game::Common {
+namespace {
+
+constexpr const char* kPanels[] = {
+    "hero_show_panel", "hero_summon_race_panel", "hero_formation_panel", "peak_arena_panel", "anniversary_main_panel",
+    "world_map_panel", "treasure_bay_panel",     "guild_raid_panel",     "guild_hall_panel", "cellar_panel",
+    "hero_panel"};
+
+class Town : public support::Client {
+ protected:
+  using Phase = engine::Input::Touch::Phase;
+
+  Town() {
+    engine::Screen::SetResolution(1280, 720, false);
+    engine::Scene::Clone(application_.Load<engine::SceneObject>());  // with the mixer of all sounds
+    Start();
+    GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
+    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    Frames(3);
+    log.lines.clear();
+  }
+  ~Town() override {
+    engine::Input::Clear();
+    engine::Screen::SetResolution(1920, 1080, false);
+    for (const auto& line : log.lines) {
+      const bool isBad = line.kind == engine::LogKind::Error || line.kind == engine::LogKind::Exception;
+      EXPECT_FALSE(isBad) << line.text;
+    }
+  }
+
+  static GameUIManager& panels() { return GameUIManager::GetInstance(); }
+  static bool IsSeen(const std::string& name) {
+    const UIPanelBase* const panel = panels().GetPanel(name);
+    return panel && panel->object().active();
+  }
+  static void Open(const std::string& name) {
+    panels().ShowPanel(name, true);
+    FramesUntil([&] { return IsSeen(name); });
+    Frames(20);
+  }
+  static void Close(const std::string& name) {
+    panels().ShowPanel(name, false);
+    Frames(2);
+  }
+  static AvatarScene* StageOf(const std::string& name) {
+    return AvatarSceneManager::GetInstance().GetAvatarScene("Prefab/AvatarScene/" + name);
+  }
+
+  // Points are those of the design: from the upper left corner.
+  static void Touch(Phase phase, float x, float y) {
+    engine::Input::touches = {{0, {x, 720 - y}, phase}};
+    engine::Input::mousePosition = {x, 720 - y, 0};
+    Frames(1);
+    if (phase == Phase::Ended) engine::Input::touches.clear();
+  }
+  static void Click(float x, float y) {
+    Touch(Phase::Began, x, y);
+    Touch(Phase::Ended, x, y);
+    Frames(3);
+  }
+  static void Drag(std::initializer_list<engine::Vector2> way) {
+    Touch(Phase::Began, way.begin()->x, way.begin()->y);
+    for (const engine::Vector2 point : way) {
+      for (int i = 0; i < 2; ++i) Touch(Phase::Moved, point.x, point.y);
+    }
+    Touch(Phase::Ended, (way.end() - 1)->x, (way.end() - 1)->y);
+    Frames(3);
+  }
+  static std::string Ask(const std::string& expression) {
+    return std::string(
+        script::LuaInstance::Instance().Get()->DoString("return tostring(" + expression + ")")[0].text());
+  }
+
+ private:
+  const assets::PackagedArchive application_{"scene/application"};
+};
+
+TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
+  constexpr const char* kButton = "menu_panel";
+  Click(66, 158);
+  const AvatarScene* const town = StageOf("main_city");
+  ASSERT_TRUE(town && town->object().active() && IsSeen(kButton));
+  const std::pair<const char*, const char*> kHouses[] = {{"Inn", "hero_show_panel"},
+                                                         {"Beacon", "hero_summon_race_panel"},
+                                                         {"Guild", "guild_hall_panel"},
+                                                         {"Smithy", "cellar_panel"}};
+  for (const auto& [house, panel] : kHouses) {
+    const engine::Transform* found = nullptr;
+    for (const engine::Collider* const collider : town->object().GetAllBelow<engine::Collider>(false)) {
+      if (collider->object().name == house) found = &collider->transform();
+    }
+    ASSERT_TRUE(found) << house;
+    const engine::Collider& collider = *found->object().Get<engine::Collider>();
+    const engine::Vector3 point = town->avatarCamera()->WorldToScreen(collider.bounds().center);
+    Click(point.x, 720 - point.y);
+    FramesUntil([&, panel = panel] { return IsSeen(panel); });
+    EXPECT_FALSE(town->object().active()) << panel;
+    Close(panel);
+    EXPECT_TRUE(IsSeen(kButton) && town->object().active()) << panel;
+  }
+}
+
+TEST_F(Town, StaysWhenAPanelIsClosedBeforeItArrives) {
+  Click(66, 158);
+  const AvatarScene* const town = StageOf("main_city");
+  for (const char* const panel : kPanels) {
+    panels().ShowPanel(panel, true);
+    panels().ShowPanel(panel, false);
+    Frames(20);
+    EXPECT_TRUE(town && town->object().active()) << panel;
+  }
+}
+
+TEST_F(Town, FingersLayOutTheLineUp) {
+  Open("hero_formation_panel");
+  const std::string before = Ask("Player.board[7]");
+  Drag({{528, 320}, {500, 400}, {300, 440}});
+  EXPECT_EQ(Ask("#Player.board"), "0");  // until they march
+  Drag({{92, 630}, {92, 600}, {100, 560}, {220, 380}});
+  Click(1100, 650);
+  FramesUntil([] { return !IsSeen("hero_formation_panel"); });
+  EXPECT_EQ(Ask("Player.board[12]"), "1003");
+  EXPECT_NE(Ask("Player.board[7]"), before);
+}
+
+/// In any order, and faster than their heroes come.
+TEST_F(Town, PanelsWithStagesLeaveNothingBehind) {
+  // Of what scripts and panels make; the road has its own.
+  const auto remaining = [] {
+    std::multiset<std::string> names;
+    for (const auto& root : engine::Scene::roots()) {
+      if (root->name.ends_with("(copy)")) names.insert(root->name);
+      if (root->name == "Pool_Root") continue;
+      for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(false)) {
+        if (actor->object().name.starts_with("avatar")) names.insert(actor->object().name);
+      }
+    }
+    return names;
+  };
+  const auto rest = [&] {
+    for (std::string top; (top = *panels().PeekStackPaneName()) != "menu_panel";) panels().ShowPanel(top, false);
+    for (const char* const panel : kPanels) Open(panel), Close(panel);  // none is still on its way
+    for (const char* const panel : kPanels) panels().DestroyPanel(panel);
+    AvatarSceneManager::GetInstance().ClearAllScenes();
+    Frames(10);
+    return remaining();
+  };
+  const auto before = rest();
+  engine::Random::Seed(27);
+  for (int i = 0; i < 1000; ++i) {
+    const std::string top = panels().PeekStackPaneName().value_or("");
+    if (engine::Random::Range(0, 3) > 0) {
+      panels().ShowPanel(kPanels[engine::Random::Range(0, static_cast<int>(std::size(kPanels)))], true);
+    } else if (top != "menu_panel") {
+      panels().ShowPanel(top, false);
+      if (engine::Random::Range(0, 4) == 0) panels().DestroyPanel(top);
+    }
+    Frames(engine::Random::Range(0, 3));
+  }
+  EXPECT_EQ(rest(), before);
+}
+
+}  // namespace
+}  // namespace Game::Common
