@@ -7,6 +7,7 @@
 #include "showcase/anniversary_avatar_scene.h"
 #include "showcase/avatar_scene.h"
 #include "showcase/avatar_scene_manager.h"
+#include "showcase/raid/guild_raid_scene.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
@@ -150,6 +151,42 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   FramesUntil([] { return !IsSeen("hero_formation_panel"); });
   EXPECT_EQ(Ask("Player.board[12]"), "1003");
   EXPECT_NE(Ask("Player.board[7]"), before);
+}
+
+TEST_F(Town, HeroesTurnUnderAFinger) {
+  const auto shown = [] {
+    std::map<int, float> turns;  // by model
+    for (const auto& root : engine::Scene::roots()) {
+      if (root->name == "Pool_Root") continue;
+      for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(false)) {
+        if (actor->object().name == "avatar") turns[actor->templateId()] = actor->transform().eulerAngles().y;
+      }
+    }
+    return turns;
+  };
+  Open("hero_show_panel");
+  const auto before = shown();
+  ASSERT_EQ(before.size(), 1u);
+  const auto [model, turn] = *before.begin();
+  Drag({{300, 360}, {340, 360}, {400, 360}});
+  EXPECT_GT(std::abs(std::remainder(shown()[model] - turn, 360.0f)), 20);
+  Click(690, 326);  // the next one
+  FramesUntil([&, model = model] { return shown().size() == 1 && !shown().contains(model); });
+}
+
+TEST_F(Town, ATapOnAPostTellsWhoSitsThere) {
+  Open("guild_raid_panel");
+  const auto* const raid = dynamic_cast<const RaidScene*>(StageOf("guild_raid"));
+  ASSERT_TRUE(raid);
+  const RaidNode* next = nullptr;
+  for (int site = 1; site < 30 && !next; ++site) {
+    const RaidNode* const node = raid->GetRaideNode(site);
+    if (node && node->state() == RaidNode::ERaideNodeState::InBattle) next = node;
+  }
+  ASSERT_TRUE(next);
+  const engine::Vector3 point = raid->avatarCamera()->WorldToScreen(next->transform().position());
+  Click(point.x, 720 - point.y);
+  FramesUntil([] { return IsSeen("tip_raid_battle_normal"); });
 }
 
 TEST_F(Town, BearsWhateverFingersDo) {
