@@ -1,6 +1,6 @@
 #include "engine/audio/microphone.h"
 #include "messaging/audio/audio_recorder.h"
-#include "messaging/audio/mirl_audio_data.h"
+#include "messaging/audio/download_voice.h"
 #include "messaging/records.h"
 #include "script/host/binding.h"
 
@@ -53,7 +53,10 @@ void ExposeMessagingAudio(lua_State* lua) {
              }>()
       .Properties<&Data::Audio, &Data::PcmData, &Data::Duration, &Data::Language, &Data::CodecType,
                   &Data::LengthSamples, &Data::Frequency>()
-      .Method<&ClipOf>("ToClip");
+      .Method<&ClipOf>("ToClip")
+      .Method<[](const FileInfo& file, std::function<void(MirlAudioData)> done) {
+        AudioRecorder::Instance().StartRoutine(DownloadVoice(file, std::move(done)));
+      }>("Download");
   Class<AudioRecorder, engine::Component>(lua, "com.zemo.mirl.AudioRecorder")
       .Property<[]() -> AudioRecorder& { return AudioRecorder::Instance(); }>("Instance")
       .Method<&Init>("Init")

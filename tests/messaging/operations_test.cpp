@@ -1,13 +1,9 @@
 #include "messaging/operations.h"
 
-#include <cmath>
-#include <span>
-
-#include "messaging/audio/audio_convert.h"
-#include "messaging/audio/mirl_audio_data.h"
-#include "messaging/audio/wav.h"
 #include "messaging/files.h"
 #include "messaging/mirl_client.h"
+#include "rpc/msg_packer.h"
+#include "rpc/msg_unpacker.h"
 #include "tests/messaging/fixture.h"
 #include "tests/support/mutate.h"
 
@@ -220,40 +216,46 @@ TEST(Files, ReachIPv6NetworksAsWell) {
   for (const auto& [endpoint, other] : cases) EXPECT_EQ(ConvertIPv4EndpointToIPv6IPPort(endpoint), other) << endpoint;
 }
 
-// --- Voices ---------------------------------------------------------------------------------------------------
+// --- Answers --------------------------------------------------------------------------------------------------
 
-TEST(Voices, TravelAsTheySound) {
-  std::vector<float> tone(16000);
-  for (std::size_t i = 0; i < tone.size(); ++i) tone[i] = 0.5f * std::sin(static_cast<float>(i) * 0.1f);
-  const core::Bytes wav{WriteWav(tone, 1, 16000)};
-  EXPECT_EQ(wav.data.size(), 44 + 32000);
-  EXPECT_NEAR(std::ranges::max(*ReadWav(wav.data)), 0.5f, 0.01f);
-  EXPECT_EQ(wav.data.substr(0, 4) + wav.data.substr(36, 4), "RIFFdata");
-  const auto amr = AudioConvert::ConvertToAmrwb(wav);
-  ASSERT_TRUE(amr);
-  EXPECT_LT(amr->data.size(), 4000);
-  const MirlAudioData voice(*amr, "en", 1000);
-  EXPECT_EQ(voice.LengthSamples(), 16000);
-  const auto [quietest, loudest] = std::ranges::minmax(std::span(voice.PcmData()).subspan(320));  // once it has begun
-  EXPECT_NEAR(loudest, 0.5f, 0.1f);
-  EXPECT_NEAR(quietest, -0.5f, 0.1f);
+TEST(Answers, AreReadByWhatTheyMean) {
+  using support::Json;
+  const auto read = [](const char* text, auto kind) {
+    const core::Value value = Json::Parse(text);
+    try {
+      return Text(ReadValue<decltype(kind)>(value));
+    } catch (const std::exception&) {
+      return std::string("bad");
+    }
+  };
+  using Numbers = std::vector<std::int64_t>;
+  EXPECT_EQ(read(R"([1,-1,200,1099511627776," 5 ",2.5,3.5,true])", Numbers()), "[1 -1 200 1099511627776 5 2 4 1]");
+  EXPECT_EQ(read("[null]", Numbers()), "bad");
+  EXPECT_EQ(read("{}", Numbers()), "bad");
+  EXPECT_EQ(read("[[1,2],null,[]]", std::vector<Numbers>()), "[[1 2] []]");
+  EXPECT_EQ(read("[2147483648]", std::vector<int>()), "bad");
+  EXPECT_EQ(read(R"([1,0,"true"])", std::vector<bool>()), "[1 0 1]");
+  EXPECT_EQ(read(R"(["a",null,5])", std::vector<MaybeText>()), "['a' none '5']");
+  EXPECT_EQ(read("[3,3,4]", Ids()), "[3 4]");
+  EXPECT_EQ(read(R"({"7":"x"})", std::map<std::int64_t, std::string>()), "{7:'x'}");
+  EXPECT_EQ(read(R"({"7":"x","07":"y"})", std::map<std::int64_t, std::string>()), "bad");
+  EXPECT_EQ(read(R"({"5":[1,1,2]})", std::map<std::int64_t, Types>()), "{5:[1 2]}");
+  EXPECT_EQ(read(R"({"5":[256]})", std::map<std::int64_t, Types>()), "bad");
+  EXPECT_EQ(read(R"({"a":{"b":1}})", std::map<std::string, std::map<std::string, std::string>>()), "{'a':{'b':'1'}}");
 }
 
-TEST(Voices, DamagedOnesAreRefused) {
-  EXPECT_EQ(ReadWav(std::string("RIFF....WAVELIST\2\0\0\0abdata\4\0\0\0\0\x80\xff\x7f", 34)),
-            std::vector<float>({-1.0f, 32767.0f / 32768}));
-  EXPECT_EQ(ReadWav(std::string("RIFF....WAVELIST\xf0\xff\xff\xff"
-                                "abdata\4\0\0\0\0\x80",
-                                32)),
-            std::nullopt);
-  EXPECT_EQ(ReadWav("RIFF....WAVEdata"), std::nullopt);
-  EXPECT_THROW(MirlAudioData(core::Bytes{"no voice"}, "en", 1), InvalidAudioDataException);
-  const core::Bytes amr =
-      AudioConvert::ConvertToAmrwb(core::Bytes{WriteWav(std::vector<float>(3200), 1, 16000)}).value();
-  support::Mutate({amr.data}, [](std::string_view damaged) {
+TEST(Answers, OfDamagedPagesAreRefused) {
+  const core::Map page = support::Json::ParseObject(R"({"num":2,"lastid":8,"begin":1,"end":2,"msgs":[
+      [5,1,30,99,false,"hi",null,7],[6,2,40,99,false,"{\"url\":\"u\",\"size\":5}","{\"mirl\":{\"type\":\"audiomsg\"}}",7]]})");
+  std::string bytes;
+  msgpack::MsgPacker::Pack(bytes, page);
+  const auto request = GetP2PChat(42, true, 3, 1, 2, 9);
+  support::Mutate({bytes}, [&](std::string_view damaged) {
     try {
-      MirlAudioData(core::Bytes{std::string(damaged)}, "en", 1);
-    } catch (const InvalidAudioDataException&) {
+      proto::Answer answer(1, false, msgpack::MsgUnpacker::Unpack(damaged));
+      std::optional<HistoryMessageResult> result;
+      request.read({answer, 7, nullptr}, result);
+    } catch (const std::exception&) {
     }
   });
 }

@@ -22,30 +22,38 @@ constexpr const char* kBuilt = R"(
     Game.Common.Sound.SoundManager Game.Common.TargetBecame Game.Common.Timer.TimerManager
     Game.Common.UIFollowTarget Game.Common.UIItemControl Game.Framework.GameFramework
     Game.LocalService.CFormulaAdapter Game.LocalService.CFormulaAttr Game.Logic.ActorInstance
-    Game.Logic.ActorManager Game.Logic.Ads.AdsManager Game.Logic.Chat.ChatManager Game.Logic.Cinema.CinemaManager
+    Game.Logic.ActorManager Game.Logic.Ads.AdsManager Game.Logic.BuildBridge.BreakJoint
+    Game.Logic.BuildBridge.Bridge Game.Logic.BuildBridge.BridgeBubbleItem
+    Game.Logic.BuildBridge.BuildBridgeController Game.Logic.BuildBridge.LevelController
+    Game.Logic.BuildBridge.ResetAB Game.Logic.BuildBridge.ResetPhysics Game.Logic.BuildBridge.SnapPoint
+    Game.Logic.BuildBridge.TrainController Game.Logic.Chat.ChatManager Game.Logic.Cinema.CinemaManager
     Game.Logic.CollectingGame.CollectingGameDataManager Game.Logic.CollectingGame.CollectingGameManager
-    Game.Logic.CollectingGame.CollectingGameTools Game.Logic.CountMaster.CCMPool Game.Logic.CountMaster.CCMPoolItem
-    Game.Logic.CountMaster.CMTrapOrDoor Game.Logic.CountMaster.CountMasterBattleAgentHandle
-    Game.Logic.CountMaster.CountMasterSceneGenerator Game.Logic.CountMaster.UtilObject
-    Game.Logic.CountMasterNew.BattleCore Game.Logic.CountMasterNew.SDoorData Game.Logic.Crystal.CrystalSceneAvatar
-    Game.Logic.DrawFly.DrawFlyBulletObject Game.Logic.DrawFly.DrawFlyController
-    Game.Logic.DrawFly.DrawFlyFightObject Game.Logic.DrawFly.DrawFlyGunObject Game.Logic.DrawFly.DrawFlyInitPos
-    Game.Logic.DrawFly.DrawFlyMoveObject Game.Logic.DrawFly.DrawFlyRotateObject Game.Logic.DrawFly.DrawFlyTrapObject
-    Game.Logic.DrawRope.DrawRopeControl Game.Logic.DrawRope.DrawRopeLevelControl
-    Game.Logic.DrawRope.DrawRopeTrapObject Game.Logic.Entity.ArtifactEntity Game.Logic.Entity.CharacterEntity
-    Game.Logic.Entity.EntityBase Game.Logic.Entity.EntityManager Game.Logic.Fight.ActionReportManager
-    Game.Logic.Fight.ActorDamageState Game.Logic.Fight.FreezeFrameConfig Game.Logic.Guide.GuideTarget
-    Game.Logic.GuideManager Game.Logic.Gvg.GvgHelper Game.Logic.Gvg.GvgScene Game.Logic.Gvg.GvgTimeline
-    Game.Logic.Gvg.GvgTimelineBar Game.Logic.HeadInfo.HeroBuffPanel Game.Logic.IconAtlas.AtlasManager
-    Game.Logic.Journey.JourneyDataManager Game.Logic.Journey.JourneyLogic Game.Logic.Journey.JourneyTools
-    Game.Logic.OfflineBattle.OfflineBattleLogic Game.Logic.Pachinko.FakePachinkoBall
+    Game.Logic.CollectingGame.CollectingGameTools Game.Logic.ColliderHandler.ColliderHandler2D
+    Game.Logic.CountMaster.CCMPool Game.Logic.CountMaster.CCMPoolItem Game.Logic.CountMaster.CMTrapOrDoor
+    Game.Logic.CountMaster.CountMasterBattleAgentHandle Game.Logic.CountMaster.CountMasterSceneGenerator
+    Game.Logic.CountMaster.UtilObject Game.Logic.CountMasterNew.BattleCore Game.Logic.CountMasterNew.SDoorData
+    Game.Logic.Crystal.CrystalSceneAvatar Game.Logic.DrawFly.DrawFlyBulletObject
+    Game.Logic.DrawFly.DrawFlyController Game.Logic.DrawFly.DrawFlyFightObject Game.Logic.DrawFly.DrawFlyGunObject
+    Game.Logic.DrawFly.DrawFlyInitPos Game.Logic.DrawFly.DrawFlyMoveObject Game.Logic.DrawFly.DrawFlyRotateObject
+    Game.Logic.DrawFly.DrawFlyTrapObject Game.Logic.DrawRope.DrawRopeControl
+    Game.Logic.DrawRope.DrawRopeLevelControl Game.Logic.DrawRope.DrawRopeTrapObject Game.Logic.Entity.ArtifactEntity
+    Game.Logic.Entity.CharacterEntity Game.Logic.Entity.EntityBase Game.Logic.Entity.EntityManager
+    Game.Logic.Fight.ActionReportManager Game.Logic.Fight.ActorDamageState Game.Logic.Fight.FreezeFrameConfig
+    Game.Logic.Guide.GuideTarget Game.Logic.GuideManager Game.Logic.Gvg.GvgHelper Game.Logic.Gvg.GvgScene
+    Game.Logic.Gvg.GvgTimeline Game.Logic.Gvg.GvgTimelineBar Game.Logic.HeadInfo.HeroBuffPanel
+    Game.Logic.IconAtlas.AtlasManager Game.Logic.Journey.JourneyDataManager Game.Logic.Journey.JourneyLogic
+    Game.Logic.Journey.JourneyTools Game.Logic.OfflineBattle.OfflineBattleLogic Game.Logic.Pachinko.FakePachinkoBall
     Game.Logic.Pachinko.FakePachinkoManager Game.Logic.Pachinko.PachinkoAvatar Game.Logic.Pachinko.PachinkoBall
     Game.Logic.Pachinko.PachinkoManager Game.Logic.PinballBullet Game.Logic.PinballFightControl
-    Game.Logic.PinballHero Game.Logic.PinballManager Game.Logic.PinballObject Game.Logic.Service.ServerInfo
-    Game.Logic.Service.ServerZoneList Game.Logic.Service.ServiceManager Game.Logic.Service.ZoneInfo
-    Game.Logic.Skill.BulletHitHelper Game.Logic.StartUpManager Game.Logic.TimeManager
+    Game.Logic.PinballHero Game.Logic.PinballManager Game.Logic.PinballObject Game.Logic.Screwdriver.RepairHole
+    Game.Logic.Screwdriver.RepairLevelController Game.Logic.Screwdriver.RepairPiece
+    Game.Logic.Screwdriver.RepairPlate Game.Logic.Screwdriver.RepairResetAB Game.Logic.Screwdriver.RepairScrewdriver
+    Game.Logic.Screwdriver.ScrewdriverController Game.Logic.Service.ServerInfo Game.Logic.Service.ServerZoneList
+    Game.Logic.Service.ServiceManager Game.Logic.Service.ZoneInfo Game.Logic.Skill.BulletHitHelper
+    Game.Logic.StartUpManager Game.Logic.Survival.SurvivalController Game.Logic.TimeManager
     Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene Game.Logic.UnlimitedRaid.UnlimtedRaidParam
-    Game.Logic.UpdateManager Game.Logic.VersionManager Game.Playerprefes.PlayerPrefses Game.State.GameState
+    Game.Logic.UpdateManager Game.Logic.VersionManager Game.Logic.Watermelon.Fruit
+    Game.Logic.Watermelon.WatermelonController Game.Playerprefes.PlayerPrefses Game.State.GameState
     Game.State.GameStateManager Game.Utility.FrameDelayAction Game.Utility.ScreenShotUtil Game.Version GameObjectEx
     GameQuality GrayGroup GuajiWorldMapAvatar GuajiWorldMapScene GuildRaidAvatarNew HandUpCinemaController
     HeroAltarShowAvatar HeroAwakenResultAvatar HeroBubbleItem HeroCommonAvatar HeroFormationAvatar
@@ -61,16 +69,8 @@ constexpr const char* kBuilt = R"(
 
 /// Move a name up when its class is built: this way it gets the name that scripts know.
 constexpr const char* kStillToBuild = R"(
-    GMClientInterface Game.Logic.BuildBridge.BreakJoint Game.Logic.BuildBridge.Bridge
-    Game.Logic.BuildBridge.BridgeBubbleItem Game.Logic.BuildBridge.BuildBridgeController
-    Game.Logic.BuildBridge.LevelController Game.Logic.BuildBridge.ResetAB Game.Logic.BuildBridge.ResetPhysics
-    Game.Logic.BuildBridge.SnapPoint Game.Logic.BuildBridge.TrainController
-    Game.Logic.ColliderHandler.ColliderHandler2D Game.Logic.CrashCar.CrashCarController
-    Game.Logic.CrashCar.CrashCarLevelControl Game.Logic.Screwdriver.RepairHole
-    Game.Logic.Screwdriver.RepairLevelController Game.Logic.Screwdriver.RepairPiece
-    Game.Logic.Screwdriver.RepairPlate Game.Logic.Screwdriver.RepairResetAB Game.Logic.Screwdriver.RepairScrewdriver
-    Game.Logic.Screwdriver.ScrewdriverController Game.Logic.Survival.SurvivalController Game.Logic.Watermelon.Fruit
-    Game.Logic.Watermelon.WatermelonController Game.Utility.GMCommand)";
+    GMClientInterface Game.Logic.CrashCar.CrashCarController Game.Logic.CrashCar.CrashCarLevelControl
+    Game.Utility.GMCommand)";
 
 std::string Missing(const char* names) {
   std::string missing;

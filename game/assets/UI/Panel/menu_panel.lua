@@ -10,6 +10,15 @@ local function Menu(name, icon, x, words)
   })
 end
 
+--- How much waits behind one of them.
+local function Badge(name, x)
+  return Object(name) {
+    position = page.Place(x + 86, 580, 34, 34),
+    Sprite { atlas = "UI/Atlas/toys", spriteName = "badge", width = 34, height = 34, depth = 11 },
+    Object "count" { Label { text = "", font = "UI/Font/bold", fontSize = 22, color = "#FFFBEF", width = 20, height = 22, depth = 12 } },
+  }
+end
+
 local lamps = {}
 for i = 1, 8 do
   lamps[i] = Picture(i < 6 and "lamp_on" or "lamp_off", 430 + i * 42, 56, 42, 42, { name = "lamp" .. i, depth = 6 })
@@ -25,6 +34,7 @@ return Object "menu_panel" {
       lowerRight = "lower_right:Widget", player = "player:Label", level = "level:Label",
       experience = "experience:ProgressBar", place = "place:Label", road = "road", coins = "coins:Label",
       income = "income:Label", gems = "gems:Label", rewards = "rewards", rewardCount = "rewards/count:Label",
+      missed = "missed", missedCount = "missed/count:Label",
     },
   },
   LuaUIPanel {},
@@ -67,14 +77,10 @@ return Object "menu_panel" {
     Menu("Formation", "menu_formation", 148, "Line-up"),
     Menu("Rewards", "menu_chest", 272, "Rewards"),
     Menu("Arena", "menu_arena", 396, "Arena"),
-    Menu("Explore", "place_gateway", 644, "Explore"),
     Menu("Fair", "menu_fair", 520, "Fair"),
-    Menu("Talk", "menu_talk", 644, "Talk"),
-    Object "rewards" {
-      position = page.Place(358, 580, 34, 34),
-      Sprite { atlas = "UI/Atlas/toys", spriteName = "badge", width = 34, height = 34, depth = 11 },
-      Object "count" { Label { text = "", font = "UI/Font/bold", fontSize = 22, color = "#FFFBEF", width = 20, height = 22, depth = 12 } },
-    },
+    Menu("Explore", "place_gateway", 644, "Explore"),
+    Menu("Talk", "menu_talk", 768, "Talk"),
+    Badge("rewards", 272), Badge("missed", 768),
   },
   page.Side("lower_right", "menu_panel", "right bottom") {
     page.TextButton("Boss", "Wake the boss", 920, 588, 336, 108, {

@@ -1,6 +1,6 @@
 -- Talk with players on other machines, as far as a messaging service runs; without one it is quiet at the fireside.
 --
---   Talk.onChange = function(thread) ... end  -- whoever shows the talk hears when there is something new in a thread
+--   Talk.onChange.road = function(thread) ... end  -- whoever shows the talk hears when something is new in a thread
 --   Talk.Say("road", "Hello #1#")             -- emoticons by their numbers
 --
 -- Threads are "road" and "guild", where everybody is, "news", which nobody answers, and one for each peer, by uid.
@@ -8,7 +8,7 @@ require("GameLogic/Common/Player")
 require("GameLogic/Common/Words")
 Talk = Talk or {
   service = "127.0.0.1:13321",
-  threads = {}, people = {}, missed = {}, blocked = {}, peers = {}, sent = {}, company = 0,
+  onChange = {}, threads = {}, people = {}, missed = {}, blocked = {}, peers = {}, sent = {}, company = 0,
 }
 
 local kProject, kPatience = 1, 10  -- seconds
@@ -21,7 +21,7 @@ local CEGroupPage, CEPeerPage, CESessions, CENewToken, CEPeersUnread, CEGroupsUn
 local chat = Game.Logic.Chat.ChatManager.GetInstance()
 
 local function Changed(thread)
-  if Talk.onChange then Talk.onChange(thread) end
+  for _, hear in pairs(Talk.onChange) do hear(thread) end
 end
 local function Ignore() end
 
@@ -145,7 +145,7 @@ function Talk.FindFile(thread, message, found)
   if not mid or not Talk.client then return end
   local to = groups[thread] or (message.from == Player.talker and thread or Player.talker)
   Talk.client:GetMessage(function(file, code)
-    if code == 0 and file.fileInfo then found(file.fileInfo) end
+    if code == 0 and file.fileInfo and file.fileInfo.url:find("^https?://") then found(file.fileInfo) end
   end, message.from, to, mid, groups[thread] and Group or Peer)
 end
 
@@ -258,6 +258,14 @@ function Talk.Enter()
   end
   Talk.isElsewhere = false
   chat:Init(Talk.service, kProject, Player.talker, tostring(Player.talker), "", "None", {}, true, kPatience)
+end
+
+--- One looks at the thread from now on, or at none.
+function Talk.Open(thread)
+  Talk.open = thread
+  if not Talk.missed[thread] then return end
+  Talk.missed[thread] = nil
+  Changed(thread)
 end
 
 --- All that one has missed, for a badge.

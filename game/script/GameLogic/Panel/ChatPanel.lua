@@ -20,13 +20,13 @@ end
 function ChatPanel:OnShow()
   self:OnClose()
   ExUIRichCommon.LinkClickHandler:Add(self.onLink)
-  Talk.onChange = function() self.isStale = true end
+  Talk.onChange.chat = function() self.isStale = true end
   Talk.Enter()
   self:Choose(self.tab or "road")
 end
 function ChatPanel:OnClose()
   ExUIRichCommon.LinkClickHandler:Remove(self.onLink)
-  Talk.onChange, Talk.open = nil, nil
+  Talk.onChange.chat, Talk.open = nil, nil
 end
 
 --- Many messages at once are shown once.
@@ -54,8 +54,7 @@ end
 -- --- What one sees ----------------------------------------------------------------------------------------------------
 
 function ChatPanel:ShowAll()
-  Talk.open = self.thread
-  if self.thread then Talk.missed[self.thread] = nil end
+  Talk.Open(self.thread)
   for i = self.messages.transform.childCount - 1, 0, -1 do self.messages.transform:GetChild(i).object:DestroyNow() end
   self.shown, self.y = {}, 0
   if self.tab == "friends" and not self.thread then
@@ -202,14 +201,10 @@ end
 
 function ChatPanel:Listen(place)
   Talk.FindFile(self.thread, self.shown[place], function(file)
-    local request = HttpRequest2String()
-    self.request = request
-    request:SetRequsetCallback(function(bytes)
-      self.request = nil
-      self.voice.clip = com.zemo.mirl.MirlAudioData(bytes, file):ToClip()
+    com.zemo.mirl.MirlAudioData.Download(file, function(voice)
+      self.voice.clip = voice:ToClip()
       self.voice:Play()
-    end, function() self.request = nil end)
-    request:Download(file.url, {}, "", "")
+    end)
   end)
 end
 

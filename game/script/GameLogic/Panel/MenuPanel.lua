@@ -3,6 +3,7 @@ require("GameLogic/Common/Fair")
 require("GameLogic/Common/Fights")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/SafeArea")
+require("GameLogic/Common/Talk")
 require("GameLogic/Common/Town")
 local panels = Game.Common.GameUIManager.GetInstance()
 local MenuPanel = {}
@@ -14,6 +15,7 @@ local kLamps = 8
 function MenuPanel:OnStart()
   Game.Common.Escape.EscapeManager.GetInstance().Enable = true
   panels:PreLoadPanel("main_mask", nil)
+  Talk.onChange.menu = function() self:ShowMissed() end
 end
 
 function MenuPanel:OnRegisterEvent()
@@ -44,6 +46,12 @@ function MenuPanel:ShowPlayer()
   self.income.text = Say("{0} a monster", IdleBattle.coins)
   self.rewards:SetActive(Player.rewards > 0)
   self.rewardCount.text = tostring(Player.rewards)
+  self:ShowMissed()
+end
+function MenuPanel:ShowMissed()
+  local count = Talk.Missed()
+  self.missed:SetActive(count > 0)
+  self.missedCount.text = tostring(math.min(count, 99))
 end
 
 function MenuPanel:Adapt()
