@@ -74,5 +74,5 @@ for _, id in ipairs {"hero_show_panel", "hero_summon_panel", "hero_summon_race_p
 end
 for _, id in ipairs {"guild_raid_rank_panel", "tip_raid_battle_normal", "tip_raid_difficulty_choose"} do  -- and what lies over these
   table.insert(ConfUIPanel.keys, id)
-  ConfUIPanel[id] = {id = id, groupid = 2, stack = 1, autoremove = true, deletetime = 30}
+  ConfUIPanel[id] = {id = id, groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30}
 end
