@@ -671,6 +671,21 @@ TEST_F(Texts, OverflowAsTheLabelSays) {
   EXPECT_EQ(notice.height(), high.height());
 }
 
+TEST_F(Texts, HiddenOnesFollowLettersThatMove) {
+  const Label& seen = AddLabel("2", Label::Overflow::ResizeFreely, 10, 10);
+  Label& hidden = AddLabel("2", Label::Overflow::ResizeFreely, 10, 10);
+  Frames(1);
+  hidden.object().SetActive(false);
+  const auto before = seen.shape().uvs;
+  const int side = font.texture().width();
+  for (int size = 30; font.texture().width() == side; ++size) font.Find(U'A', size);
+  Frames(1);
+  EXPECT_NE(seen.shape().uvs, before);
+  hidden.object().SetActive(true);
+  Frames(1);
+  EXPECT_EQ(hidden.shape().uvs, seen.shape().uvs);
+}
+
 TEST_F(Texts, LinksAreFoundUnderAPoint) {
   Label& label = AddLabel("see [url=12,shop]here[/url] now", Label::Overflow::ResizeFreely, 10, 10);
   Frames(1);
