@@ -20,7 +20,6 @@ void CrashCarController::SetMode(int newMode) {
 void CrashCarController::SpawnCar(int index, Vector3 position, Vector3 angles) {
   const auto place = static_cast<std::size_t>(index);
   if (index < 0 || place >= carPerfab.size() || !carPerfab[place]) return;
-  if (curCar_) curCar_->Destroy();
   curCar_ = &engine::Scene::Clone(*carPerfab[place], levelRoot.get());
   curCar_->transform().localPosition = position;
   curCar_->transform().SetLocalEulerAngles(angles);

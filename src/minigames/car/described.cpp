@@ -1,6 +1,5 @@
 #include "assets/class.h"
 #include "engine/graphics/camera.h"
-#include "engine/physics/vehicle.h"
 #include "minigames/car/basic_input.h"
 #include "minigames/car/crash_car_controller.h"
 #include "minigames/car/crash_car_level_control.h"
@@ -12,7 +11,7 @@ namespace assets {
 
 void DescribeCarGame() {
   using namespace Game::Logic::CrashCar;
-  Classes::Add<engine::Vehicle, VehicleCamera, BasicInput, CrashCarController, CrashCarLevelControl, CarCrashSound>();
+  Classes::Add<VehicleCamera, BasicInput, CrashCarController, CrashCarLevelControl, CarCrashSound>();
 }
 
 }  // namespace assets
