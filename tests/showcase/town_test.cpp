@@ -28,9 +28,7 @@ class Town : public support::Client {
     engine::Screen::SetResolution(1280, 720, false);
     engine::Scene::Clone(application_.Load<engine::SceneObject>());  // with the mixer of all sounds
     Start();
-    GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
-    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
-    Frames(3);
+    GoToRoad();
     log.lines.clear();
   }
   ~Town() override {
@@ -42,6 +40,11 @@ class Town : public support::Client {
     }
   }
 
+  static void GoToRoad() {
+    GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
+    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); }, 10);
+    Frames(3);
+  }
   static GameUIManager& panels() { return GameUIManager::GetInstance(); }
   static bool IsSeen(const std::string& name) {
     const UIPanelBase* const panel = panels().GetPanel(name);
@@ -135,6 +138,29 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   FramesUntil([] { return !IsSeen("hero_formation_panel"); });
   EXPECT_EQ(Ask("Player.board[12]"), "1003");
   EXPECT_NE(Ask("Player.board[7]"), before);
+}
+
+TEST_F(Town, BearsWhateverFingersDo) {
+  engine::Random::Seed(27);
+  const auto somewhere = [] {
+    return engine::Vector2{engine::Random::Range(0.0f, 1280.0f), engine::Random::Range(0.0f, 720.0f)};
+  };
+  for (const char* const panel : kPanels) {
+    SCOPED_TRACE(panel);
+    Open(panel);
+    for (int i = 0; i < 100 && panels().PeekStackPaneName() != "menu_panel"; ++i) {
+      const engine::Vector2 at = somewhere();
+      engine::Random::Range(0, 4) == 0 ? Drag({at, somewhere(), somewhere()}) : Click(at.x, at.y);
+    }
+    for (std::string top; (top = *panels().PeekStackPaneName()) != "menu_panel";) {
+      if (top == "battle_panel") {
+        GoToRoad();
+        if (HasFatalFailure()) return;
+      } else {
+        panels().ShowPanel(top, false);
+      }
+    }
+  }
 }
 
 /// In any order, and faster than their heroes come.

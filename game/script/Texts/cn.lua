@@ -490,4 +490,10 @@ return {
   ["Loose screws"] = "松了的螺丝", ["Take it apart."] = "把它拆开。", ["Nobody has asked for the rest."] = "剩下的没人要。",
   ["The lamp"] = "灯", ["The star"] = "星星", ["The ladder"] = "梯子", ["Plates"] = "铁板", ["Turns"] = "次数",
   ["There was one screw too many."] = "多出来一颗螺丝。", ["It was better before."] = "还是以前好。",
+  ["Pie express"] = "馅饼快车", ["The pies are on time."] = "馅饼很准时。", ["The bridge is not there yet."] = "桥还没有。",
+  ["The brook"] = "小溪", ["The old rock"] = "老石头", ["Good will"] = "好意", ["Trains"] = "火车", ["Plank"] = "木板",
+  ["Strut"] = "撑木", ["Iron"] = "铁杆", ["Rope"] = "绳子", ["Let it roll"] = "开车", ["Stop"] = "停",
+  ["They are getting cold."] = "要凉了。", ["That costs more than we have."] = "我们没那么多钱。",
+  ["Too steep for pies."] = "对馅饼来说太陡了。", ["Why does it stop?"] = "怎么停了？", ["The pies are cold now."] = "馅饼已经凉了。",
+  ["Pies do not swim."] = "馅饼不会游泳。", ["Then build something better."] = "那就造个更好的。", ["Still warm!"] = "还热着！",
 }

@@ -1,0 +1,4 @@
+-- Downhill door.
+require("GameLogic/Common/Fair")
+local CarPanel = {}
+return CarPanel
