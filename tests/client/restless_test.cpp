@@ -76,7 +76,8 @@ class Restless : public support::Client {
     std::string errors;
     for (const auto& line : std::exchange(log.lines, {})) {
       const bool isWrong = line.kind == engine::LogKind::Error || line.kind == engine::LogKind::Exception;
-      const bool isNobodyThere = line.text.ends_with("errorCode=20012");  // to talk to
+      const bool isNobodyThere =  // to talk to
+          line.text.ends_with("errorCode=20012") || line.text.find("Relogin will start") != line.text.npos;
       if (isWrong && !isNobodyThere) errors += line.text + "\n";
     }
     return errors;

@@ -1,5 +1,6 @@
 #include "assets/packaged.h"
 #include "client/game_framework.h"
+#include "engine/animation/animation.h"
 #include "engine/device/input.h"
 #include "engine/files/file.h"
 #include "engine/graphics/camera.h"
@@ -9,6 +10,7 @@
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
+#include "world/raid/unlimited_raid.h"
 
 namespace Game::Common {
 namespace {
@@ -155,6 +157,30 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
   EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 1) << "once is enough";
   Press("guild_war_panel", "Leave");
   FramesUntil([] { return Ask("GuildWar.clock == nil") && IsOpen("menu_panel"); });
+  EXPECT_EQ(log.Count("Error"), 0);
+}
+
+TEST_F(Exploring, FindsAnotherGateBehindEachGate) {
+  Run(R"(Game.State.GameStateManager.GetInstance():TranslateTo("StateMain"))");
+  FramesUntil([] { return IsOpen("menu_panel") && !Ask("MapManager.GetInstance().isLoading"); });
+  Run(R"(require("GameLogic/Common/EndlessRaid")
+    Game.Common.GameUIManager.GetInstance():ShowPanel("endless_raid_panel", true))");
+  const auto who = [](std::size_t piece) {
+    const auto* const stage = engine::Scene::FindComponent<Logic::UnlimitedRaid::UnlimitedRaidAvatarScene>();
+    const auto* const actor = stage && piece < stage->Chunks.size() ? stage->Chunks[piece]->actor() : nullptr;
+    return actor && actor->IsReady() ? actor : nullptr;
+  };
+  FramesUntil([&] { return who(0) != nullptr; });
+  EXPECT_EQ(Ask<int>("EndlessRaid.Gate()"), 1);
+  EXPECT_EQ(who(1), nullptr);
+  Press("endless_raid_panel", "Fight");
+  FramesUntil([&] { return !Press("result_panel", "Onward") && IsOpen("endless_raid_panel") && who(1); });
+  EXPECT_EQ(Ask<int>("EndlessRaid.Gate()"), 2);
+  EXPECT_EQ(who(0), nullptr);
+  const auto* const eye = engine::Scene::FindComponent<Logic::UnlimitedRaid::UnlimitedRaidAvatarScene>();
+  FramesUntil([&] { return !eye->camAnimation->isPlaying(); });
+  Press("endless_raid_panel", "Leave");
+  FramesUntil([] { return IsOpen("menu_panel"); });
   EXPECT_EQ(log.Count("Error"), 0);
 }
 

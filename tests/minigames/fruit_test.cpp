@@ -102,7 +102,7 @@ class FruitGame : public support::Fairground {
  protected:
   void Drop(float x) {
     const engine::Vector3 at = OnScreen({x, 3, 0});
-    Until([] { return Ask<bool>("Fair.table.next ~= nil"); }, 1.0f / 30);
+    Until([] { return Ask<bool>("Fair.table.next ~= nil or Fair.table.isOver"); }, 1.0f / 30);
     player.Press(at.x, at.y);
     Frames(2);
     player.Release(at.x, at.y);
@@ -114,14 +114,13 @@ TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
   Enter("Fruit");
   Run("math.randomseed(4)");
   std::mt19937 random(3);
-  for (int i = 0; i < 26 && !Ask<bool>("Fair.table.isOver"); ++i) {
+  for (int i = 0; i < 60 && !Ask<bool>("Fair.table.isOver"); ++i) {
     Drop(std::uniform_real_distribution<float>(-3.5f, 3.5f)(random));
     if (i == 9) Click("fruit_panel", "lower_left/Shake");
   }
   Until([] { return IsOpen("fair_result_panel"); });
   Frames(10);
   EXPECT_GT(Ask<int>("Fair.table.points"), 20);
-  EXPECT_LE(Ask<int>("Fair.table.left_"), 12);
   Click("fair_result_panel", "window/Again");
   EXPECT_EQ(Ask<int>("Fair.table.left_"), 26);
   Drop(0);

@@ -50,6 +50,18 @@ TEST_F(Levels, OfChestnutsHaveOnePrizeInEachBasket) {
          "there is no basket 8");
 }
 
+TEST_F(Levels, OfBridgesNameBeamsThatCanBeBuilt) {
+  EXPECT_EQ(Check("ConfBridgeLevel", R"(id = 1, coins = 9, bridge = {"plank -3 0 -1 0"})"), "");
+  for (const auto& [beam, complaint] : {std::pair{"plank -3 0 -1", "is no kind with two cells"},
+                                        {"plank -3 0 -1 0 7", "is no kind with two cells"},
+                                        {"straw -3 0 -1 0", "is of no kind"},
+                                        {"rope 2 1 2 1", "ends where it begins"},
+                                        {"rope 2 1 99999 1", "leads too far away"}}) {
+    Expect("ConfBridgeLevel", "id = 1, coins = 9, bridge = {\"" + std::string(beam) + "\"}", complaint);
+  }
+  Expect("ConfBridgeLevel", "id = 1, coins = 0, bridge = {}", "nobody can build without any");
+}
+
 TEST_F(Levels, OfTheParadeHaveSomethingToRunTo) {
   Expect("ConfRoom", "id = 1, checkpoint_list = {{door = 1}}", "a run has at least two");
 }

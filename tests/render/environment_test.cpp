@@ -6,8 +6,8 @@
 #include "render/environment/color_curve.h"
 #include "render/environment/grass_vertex_animation.h"
 #include "render/environment/in_wind.h"
-#include "render/environment/scene_shade_info.h"
 #include "render/environment/swap_mesh_rain.h"
+#include "render/environment/time_of_day_system.h"
 #include "render/environment/water.h"
 #include "render/environment/weather_system.h"
 #include "render/environment/wind_zone_manager.h"
@@ -273,6 +273,24 @@ TEST_F(Environments, WindBlowsAlongAndAround) {
   Frames(110, 0.03f);
   EXPECT_EQ(renderer.drawnMaterial(0), &meadow);
   EXPECT_EQ(grassy.endtime, 3);
+}
+
+TEST_F(Environments, TwoMeshesOfRainTakeTurns) {
+  SceneObject& cone = Scene::Create("cone");
+  SceneObject& mesh = cone.AddChild("rain");
+  auto& rain = cone.Add<SwapMeshRain>();
+  rain._rainObj = &mesh;
+  rain._target = &walker.transform();
+  Frames(1);
+  engine::Transform& copy = cone.transform().child(1);
+  walker.transform().localPosition = {50, 0, 0};
+  Frames(21);
+  EXPECT_NEAR(copy.position().x, 50, 2);
+  EXPECT_EQ(mesh.transform().position().x, 0);
+  Frames(21);
+  EXPECT_NEAR(mesh.transform().position().x, 50, 2);
+  rain.showRain(false);
+  EXPECT_FALSE(mesh.active() || copy.object().active());
 }
 
 TEST_F(Environments, WaterMirrorsTheLand) {

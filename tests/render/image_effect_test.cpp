@@ -17,12 +17,14 @@
 #include "render/post/flashscale.h"
 #include "render/post/focus.h"
 #include "render/post/god_rays.h"
+#include "render/post/outlined_object_fx.h"
 #include "render/post/post_rain_drop_flow.h"
 #include "render/post/post_rain_drop_over_lens.h"
 #include "render/post/ppp_holder.h"
 #include "render/post/radial_blur.h"
 #include "render/post/screen_effect_manager.h"
 #include "render/post/turbulence.h"
+#include "render/post/turbulent_effect.h"
 #include "render/quality/game_quality.h"
 #include "render/quality/graphic_quality.h"
 #include "tests/support/world.h"
@@ -319,6 +321,56 @@ TEST_F(ImageEffects, ALensIsMovedByAClip) {
   lens.focalLength = 120;
   Frames(1);
   EXPECT_EQ(profile.depthOfField.focalLength, 120);
+}
+
+TEST_F(ImageEffects, DrawAsideWhatTheyNeed) {
+  OffscreenBuffer& buffer = OffscreenBuffer::Create(16, 8, 24, Texture::Format::Rgba, OffscreenBuffer::DepthMode::None,
+                                                    ~0u, Camera::Clear::Color, nullptr, engine::Color(), "");
+  EXPECT_FALSE(buffer.Camera()->enabled()) << "it draws when asked";
+  targets.clear();
+  buffer.Render(camera);
+  ASSERT_EQ(targets.size(), 1u);
+  EXPECT_EQ(targets[0].first, buffer.Buffer());
+  buffer.SetEnabled(false);
+  EXPECT_EQ(buffer.Buffer(), nullptr);
+  buffer.SetEnabled(true);
+  EXPECT_EQ(buffer.Buffer()->width(), 16);
+
+  const std::size_t plain = Draw();
+  auto& quad = On<ScreenSpaceQuad>();
+  Material line(Shader::Find("Image/Outline")), shape(Shader::Find("Image/Silhouette"));
+  quad.material = &line;
+  SceneObject& object = Scene::Create("outline");
+  object.SetActive(false);
+  auto& outline = object.Add<OutlinedObjectFX>();
+  outline.replacementShader = shape.shader;
+  outline.outputMaterial = &line;
+  outline.quads = {&quad};
+  outline.meshFilter = engine::Renderer::all()[0];
+  object.SetActive(true);
+  EXPECT_EQ(Draw(), plain + 3) << "the shape, the line, and the picture in between";
+  const engine::Rect area = quad.area();
+  const engine::Vector3 corner = camera.WorldToViewport({-1, -1, 3});
+  EXPECT_TRUE(std::abs(area.x - corner.x) < 1e-4 && std::abs(area.y - corner.y) < 1e-4);
+  object.SetActive(false);
+  EXPECT_EQ(Draw(), plain);
+  Scene::Create("no camera").Add<ScreenSpaceQuad>();
+  EXPECT_TRUE(log.Has("Component 'no camera' requires a Camera Component to be attached."));
+}
+
+TEST_F(ImageEffects, GlassSeesWhatIsBehindIt) {
+  engine::Renderer& glass = *engine::Renderer::all()[0];
+  glass.object().Add<TurbulentEffect>();
+  const std::size_t drawings = Draw();
+  const auto behind = [] { return Shader::globals.Get<engine::Ptr<const Texture>>("_BeforeFrameRT"); };
+  ASSERT_TRUE(behind());
+  EXPECT_EQ(behind()->width(), 64);
+  const Texture* const first = behind().get();
+  EXPECT_EQ(Draw(), drawings);
+  EXPECT_EQ(behind().get(), first) << "it borrows the same texture again";
+  glass.object().Get<TurbulentEffect>()->SetEnabled(false);
+  Draw();
+  EXPECT_LT(Draw(), drawings);
 }
 
 TEST_F(ImageEffects, SayWhatTheyLack) {

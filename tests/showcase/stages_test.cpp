@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "resources/down_utils.h"
+#include "showcase/scene_avatar.h"
 #include "tests/showcase/stages.h"
 #include "tests/support/http_server.h"
 
@@ -119,6 +120,48 @@ TEST_F(Stages, MayGoWhileTheyAreTouched) {
   EXPECT_FALSE(Find("hall"));
   stages().OpenAvatarScene("hall");  // comes anew
   EXPECT_TRUE(IsShown("hall"));
+}
+
+/// Panels that show the stages behind them.
+class Holders : public Stages {
+ protected:
+  static CommonSceneAvator& Hold(const std::string& path, SceneAvatar::Action complete = {}) {
+    auto& holder = engine::Scene::Create("panel").Add<CommonSceneAvator>();
+    holder.avatarScenePrefabPath = path;
+    holder.OnLoadAvatarSceneComplete = std::move(complete);
+    holder.LoadAvatarScene();
+    return holder;
+  }
+};
+
+TEST_F(Holders, ShowTheirStagesAsLongAsTheyAreSeen) {
+  int told = 0;
+  CommonSceneAvator& hall = Hold("hall", [&] { ++told; });
+  CommonSceneAvator& attic = Hold("attic");
+  EXPECT_TRUE(IsShown("attic") && !IsShown("hall"));
+  attic.object().SetActive(false);  // the one that it had covered comes back
+  EXPECT_TRUE(IsShown("hall") && !IsShown("attic"));
+  attic.object().SetActive(true);
+  hall.object().SetActive(false);
+  EXPECT_TRUE(IsShown("attic") && !IsShown("hall"));
+  attic.object().DestroyNow();
+  EXPECT_FALSE(Find("attic") || IsShown("hall"));
+  hall.object().SetActive(true);
+  EXPECT_TRUE(IsShown("hall"));
+  EXPECT_EQ(told, 1);
+}
+
+TEST_F(Holders, DoNotTakeAStageFromEachOther) {
+  CommonSceneAvator &first = Hold("hall"), &second = Hold("hall");
+  const AvatarScene* const hall = Find("hall");
+  first.object().SetActive(false);
+  EXPECT_TRUE(IsShown("hall"));
+  first.object().DestroyNow();
+  EXPECT_EQ(Find("hall"), hall);
+  second.object().SetActive(false);
+  EXPECT_FALSE(IsShown("hall"));
+  second.object().DestroyNow();
+  EXPECT_FALSE(Find("hall"));
 }
 
 /// Archives come when the server sends them.

@@ -4,8 +4,10 @@
 #include "engine/device/screen.h"
 #include "engine/random.h"
 #include "entity/actor_instance.h"
+#include "showcase/anniversary_avatar_scene.h"
 #include "showcase/avatar_scene.h"
 #include "showcase/avatar_scene_manager.h"
+#include "showcase/raid/guild_raid_scene.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
@@ -28,9 +30,7 @@ class Town : public support::Client {
     engine::Screen::SetResolution(1280, 720, false);
     engine::Scene::Clone(application_.Load<engine::SceneObject>());  // with the mixer of all sounds
     Start();
-    GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
-    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
-    Frames(3);
+    GoToRoad();
     log.lines.clear();
   }
   ~Town() override {
@@ -42,6 +42,11 @@ class Town : public support::Client {
     }
   }
 
+  static void GoToRoad() {
+    GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
+    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); }, 10);
+    Frames(3);
+  }
   static GameUIManager& panels() { return GameUIManager::GetInstance(); }
   static bool IsSeen(const std::string& name) {
     const UIPanelBase* const panel = panels().GetPanel(name);
@@ -55,6 +60,18 @@ class Town : public support::Client {
   static void Close(const std::string& name) {
     panels().ShowPanel(name, false);
     Frames(2);
+  }
+  static std::string Top() { return panels().PeekStackPaneName().value_or(""); }
+  /// Whatever it takes until the main screen is the top.
+  static void CloseAll() {
+    for (int i = 0; i < 2000 && Top() != "menu_panel"; ++i) {
+      if (Top() == "battle_panel") {
+        GoToRoad();
+      } else {
+        Close(Top());
+      }
+    }
+    ASSERT_EQ(Top(), "menu_panel");
   }
   static AvatarScene* StageOf(const std::string& name) {
     return AvatarSceneManager::GetInstance().GetAvatarScene("Prefab/AvatarScene/" + name);
@@ -90,10 +107,9 @@ class Town : public support::Client {
 };
 
 TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
-  constexpr const char* kButton = "menu_panel";
   Click(66, 158);
   const AvatarScene* const town = StageOf("main_city");
-  ASSERT_TRUE(town && town->object().active() && IsSeen(kButton));
+  ASSERT_TRUE(town && town->object().active() && IsSeen("menu_panel"));
   const std::pair<const char*, const char*> kHouses[] = {{"Inn", "hero_show_panel"},
                                                          {"Beacon", "hero_summon_race_panel"},
                                                          {"Guild", "guild_hall_panel"},
@@ -110,7 +126,7 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
     FramesUntil([&, panel = panel] { return IsSeen(panel); });
     EXPECT_FALSE(town->object().active()) << panel;
     Close(panel);
-    EXPECT_TRUE(IsSeen(kButton) && town->object().active()) << panel;
+    EXPECT_TRUE(IsSeen("menu_panel") && town->object().active()) << panel;
   }
 }
 
@@ -137,13 +153,66 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   EXPECT_NE(Ask("Player.board[7]"), before);
 }
 
+TEST_F(Town, HeroesTurnUnderAFinger) {
+  const auto shown = [] {
+    std::map<int, float> turns;  // by model
+    for (const auto& root : engine::Scene::roots()) {
+      if (root->name == "Pool_Root") continue;
+      for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(false)) {
+        if (actor->object().name == "avatar") turns[actor->templateId()] = actor->transform().eulerAngles().y;
+      }
+    }
+    return turns;
+  };
+  Open("hero_show_panel");
+  const auto before = shown();
+  ASSERT_EQ(before.size(), 1u);
+  const auto [model, turn] = *before.begin();
+  Drag({{300, 360}, {340, 360}, {400, 360}});
+  EXPECT_GT(std::abs(std::remainder(shown()[model] - turn, 360.0f)), 20);
+  Click(690, 326);  // the next one
+  FramesUntil([&, model = model] { return shown().size() == 1 && !shown().contains(model); });
+}
+
+TEST_F(Town, ATapOnAPostTellsWhoSitsThere) {
+  Open("guild_raid_panel");
+  const auto* const raid = dynamic_cast<const RaidScene*>(StageOf("guild_raid"));
+  ASSERT_TRUE(raid);
+  const RaidNode* next = nullptr;
+  for (int site = 1; site < 30 && !next; ++site) {
+    const RaidNode* const node = raid->GetRaideNode(site);
+    if (node && node->state() == RaidNode::ERaideNodeState::InBattle) next = node;
+  }
+  ASSERT_TRUE(next);
+  const engine::Vector3 point = raid->avatarCamera()->WorldToScreen(next->transform().position());
+  Click(point.x, 720 - point.y);
+  FramesUntil([] { return IsSeen("tip_raid_battle_normal"); });
+}
+
+TEST_F(Town, BearsWhateverFingersDo) {
+  engine::Random::Seed(27);
+  const auto somewhere = [] {
+    return engine::Vector2{engine::Random::Range(0.0f, 1280.0f), engine::Random::Range(0.0f, 720.0f)};
+  };
+  for (const char* const panel : kPanels) {
+    SCOPED_TRACE(panel);
+    Open(panel);
+    for (int i = 0; i < 100 && Top() != "menu_panel"; ++i) {
+      const engine::Vector2 at = somewhere();
+      engine::Random::Range(0, 4) == 0 ? Drag({at, somewhere(), somewhere()}) : Click(at.x, at.y);
+    }
+    CloseAll();
+  }
+}
+
 /// In any order, and faster than their heroes come.
 TEST_F(Town, PanelsWithStagesLeaveNothingBehind) {
-  // Of what scripts and panels make; the road has its own.
+  // Stages, and who stood on them.
   const auto remaining = [] {
     std::multiset<std::string> names;
     for (const auto& root : engine::Scene::roots()) {
-      if (root->name.ends_with("(copy)")) names.insert(root->name);
+      const bool isStage = root->Get<AvatarScene>() || root->Get<Logic::Anniversary::AnniversaryAvatarScene>();
+      if (isStage) names.insert(root->name);
       if (root->name == "Pool_Root") continue;
       for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(false)) {
         if (actor->object().name.starts_with("avatar")) names.insert(actor->object().name);
@@ -152,7 +221,7 @@ TEST_F(Town, PanelsWithStagesLeaveNothingBehind) {
     return names;
   };
   const auto rest = [&] {
-    for (std::string top; (top = *panels().PeekStackPaneName()) != "menu_panel";) panels().ShowPanel(top, false);
+    CloseAll();
     for (const char* const panel : kPanels) Open(panel), Close(panel);  // none is still on its way
     for (const char* const panel : kPanels) panels().DestroyPanel(panel);
     AvatarSceneManager::GetInstance().ClearAllScenes();
@@ -162,7 +231,7 @@ TEST_F(Town, PanelsWithStagesLeaveNothingBehind) {
   const auto before = rest();
   engine::Random::Seed(27);
   for (int i = 0; i < 1000; ++i) {
-    const std::string top = panels().PeekStackPaneName().value_or("");
+    const std::string top = Top();
     if (engine::Random::Range(0, 3) > 0) {
       panels().ShowPanel(kPanels[engine::Random::Range(0, static_cast<int>(std::size(kPanels)))], true);
     } else if (top != "menu_panel") {

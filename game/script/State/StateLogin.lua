@@ -6,8 +6,10 @@ local GELoadSceneEnd = 3
 
 --- The picture of the door has an eye of its own.
 local function OpenEye()
+  local eye = Engine.Scene.Find("login/login/eye")
+  if not eye then return end  -- another map that was still on its way
   TPCamera.GetInstance():SetActive(false)
-  Engine.Scene.Find("eye"):GetComponent(Engine.Camera).enabled = true
+  eye:GetComponent(Engine.Camera).enabled = true
 end
 
 StateLogin = StateLogin or NewState {

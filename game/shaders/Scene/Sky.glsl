@@ -2,7 +2,7 @@
 #pragma while USE_RAIN Scene/Clouds
 #pragma queue 1000
 #pragma type Background
-#pragma pass ontop twosided
+#pragma pass twosided
 uniform vec4 _Fog;
 uniform vec4 _SkyColor;
 uniform vec4 _CameraPosition;

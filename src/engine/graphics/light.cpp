@@ -15,6 +15,7 @@ void Light::SetGlobals(Vector3 eye) {
   std::vector<std::pair<float, const Light*>> lamps;
   for (const Light* light : all_) {
     if (light->kind != Kind::Directional) {
+      if (light->intensity <= 0) continue;  // out
       lamps.emplace_back((light->transform().position() - eye).SquaredLength(), light);
     } else if (!chosen && (!sun || light->intensity > sun->intensity)) {
       sun = light;
@@ -38,6 +39,7 @@ void Light::SetGlobals(Vector3 eye) {
     std::copy_n(&color.x, 4, colors.m + 4 * i);
   }
   Shader::globals.Set("_LampCount", static_cast<float>(count));
+  Shader::globals.Enable("USE_LAMPS", count > 0);
   Shader::globals.Set("_Lamps", places);
   Shader::globals.Set("_LampColors", colors);
 }

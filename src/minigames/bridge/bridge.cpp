@@ -27,7 +27,8 @@ template <class T>
 void End(engine::Ptr<T>& joint) {
   if (!joint) return;
   joint->SetEnabled(false);  // it holds no longer, also in what is left of this frame
-  std::exchange(joint, nullptr)->object().Destroy(*joint);
+  joint->object().Destroy(*joint);
+  joint = nullptr;
 }
 
 void Play(const std::string& sound) {

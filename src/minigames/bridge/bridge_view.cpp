@@ -78,11 +78,12 @@ void BuildBridgeController::OnLateUpdate() {
   isZooming_ = targetFOV_ != kNoView;
   if (!isZooming_ || !camera) return;
   const float goal = engine::Within(targetFOV_, m_CameraMinSize, m_CameraMaxSize);  // it could never be reached
-  SetCameraSize(engine::Lerp(camera->fieldOfView, goal, engine::Clock::delta() * 1.5f));
+  const float before = camera->fieldOfView;
+  SetCameraSize(engine::Lerp(before, goal, engine::Clock::delta() * 1.5f));
   const float difference = std::abs(camera->fieldOfView - goal);
-  if (difference < 1e-6f * std::max(std::abs(goal), std::abs(camera->fieldOfView)) || difference == 0) {
-    targetFOV_ = kNoView;
-  }
+  if (difference > 1e-6f * goal && (camera->fieldOfView != before || engine::Clock::delta() == 0)) return;
+  SetCameraSize(goal);  // the rest is too little for a step
+  targetFOV_ = kNoView;
 }
 
 // --- The grid --------------------------------------------------------------------------------------------------------

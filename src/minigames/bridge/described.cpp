@@ -4,6 +4,7 @@
 #include "engine/graphics/renderer.h"
 #include "minigames/bridge/bridge.h"
 #include "minigames/bridge/bridge_bubble_item.h"
+#include "minigames/bridge/bridge_level.h"
 #include "minigames/bridge/build_bridge_controller.h"
 #include "minigames/bridge/level_controller.h"
 #include "minigames/bridge/reset_ab.h"
@@ -19,6 +20,7 @@ void DescribeBridgeGame() {
   using namespace Game::Logic::BuildBridge;
   Classes::Add<BuildBridgeController, Bridge, BreakJoint, SnapPoint, ResetPhysics, ResetAB, TrainController, TrainDrive,
                LevelController, BridgeBubbleItem>();
+  script::CheckRows<Game::Config::ConfBridgeLevel>();
 }
 
 }  // namespace assets

@@ -88,6 +88,7 @@ void ExposeController(lua_State* lua) {
                &C::RemoveSpecifiedBridge, &C::Revoke, &C::TestRoad, &C::TestRoadInEditor, &C::ResetToSetup, &C::Clear,
                &C::ClearBridge, &C::ClearPoint, &C::DestroyBridge, &C::ActorPlayAnimation, &C::DirForce>()
       .Property<&C::CameraSize, &C::SetCameraSize>("CameraSize")
+      .Properties<&C::currentMoney>()
       .Methods<&C::SetCameraFOV, &C::MoveCameraDelta, &C::ResetCamera, &C::GetOffestBySize, &C::GetGridWidth,
                &C::ShowGrid, &C::GenGridLine, &C::GenGridLineInEditor, &C::GenOneLine, &C::DeleteGridLineInEditor>();
 }

@@ -227,7 +227,7 @@ void CountMasterBattleCore::OnEntityDeath(const ClientEvent& event) {
 
 void CountMasterBattleCore::OnModelChange(const ClientEvent& event) {
   const int id = event.GetParameter<int>(0), hero = event.GetParameter<int>(1), level = event.GetParameter<int>(2);
-  const auto row = script::FindRow<Config::ConfHeroAttribute>(hero);
+  const auto row = script::FindRow<Config::ConfHeroAttribute>(hero, false);
   if (!row) return;
   int model = hero;
   for (const auto& entry : row->model_list()) {

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "common/settings/player_prefs_ex.h"
 #include "engine/random.h"
 
 using engine::Clock;
@@ -41,7 +42,10 @@ void Thunder::OnUpdate() {
         now + (flashing_ ? Random::Range(lightDurationMin, lightDurationMax) : Random::Range(gapMin, gapMax));
     if (!flashing_) return Show(originalColor_, originalIntensity_);
     lightFreq_ = std::max(Random::Range(lightFreqMin, lightFreqMax), 0.01f);
-    if (thunderSource) thunderSource->Play();
+    if (thunderSource) {
+      thunderSource->volume = PlayerPrefsEx::soundVolume();
+      thunderSource->Play();
+    }
   } else if (flashing_) {
     const float turn = 2 * std::numbers::pi_v<float> * (now - enterStateTime_) / lightFreq_;
     const float share = engine::Clamp01(0.5f * std::sin(Random::Range(0.0f, lightFreq_ / 3) + turn) + 0.5f);

@@ -135,6 +135,10 @@ void TimeOfDaySystem::PrepareMaterials() {
     for (engine::Renderer* const renderer : _staticLMSceneRoot->object().GetAllBelow<engine::Renderer>(true)) {
       const int index = renderer->lightmapIndex;
       const Material* const shared = renderer->sharedMaterial();
+      const bool isKnown = index >= 0 && index < static_cast<int>(_dayLightmapTex.size());
+      if (shared && !isKnown && !_dayLightmapTex.empty()) {
+        Game::Common::GameDebugLog::Log(shared->name + ":" + std::to_string(index));
+      }
       if (!shared || !HasLightmap(index)) continue;
       std::vector<LightMapInfo>& copies = lightMapInfos_[shared];
       auto found = std::ranges::find(copies, index, &LightMapInfo::index);

@@ -1,4 +1,5 @@
 // What one sees and hears of rain and snow.
+#include "common/settings/player_prefs_ex.h"
 #include "engine/scene/scene.h"
 #include "render/environment/weather_system.h"
 #include "render/quality/graphic_quality.h"
@@ -29,10 +30,15 @@ engine::Material* FindMaterial(const engine::SceneObject& cone) {
   return nullptr;
 }
 
+/// With the sound beside them.
 void Play(const engine::Ptr<engine::ParticleSystem>& particles, bool on) {
   if (!particles) return;
   if (on) particles->object().SetActive(true);
   on ? particles->Play() : particles->Stop();
+  auto* const sound = particles->object().Get<engine::AudioSource>();
+  if (!sound) return;
+  sound->volume = PlayerPrefsEx::soundVolume() * 0.4f;  // one still hears the fight
+  on ? sound->Play() : sound->Stop();
 }
 
 }  // namespace

@@ -147,6 +147,7 @@ void WeatherSystem::snowDay(float weatherTime, float passTime) {
   Switch(kRain, kSnow, weatherTime, 0, passTime);
   enableRain = false;
   enableSnow = true;
+  if (userTarget && mainCamera_) LoadEffects();  // a scene without snow has no flakes yet
 }
 void WeatherSystem::stopRain() {
   autoRain = false;

@@ -3,6 +3,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/layer_define.h"
 #include "engine/animation/animation.h"
+#include "render/post/dof_controller.h"
 #include "render/sound/sound_manager.h"
 #include "resources/down_utils.h"
 #include "script/config/lua_data_manager.h"
@@ -106,6 +107,8 @@ void UnlimitedRaidAvatarScene::RefreshChunks(const UnlimtedRaidParam& currentPar
 
 void UnlimitedRaidAvatarScene::GoNextChunk() {
   if (camAnimation) camAnimation->Play(camAnimationName);
+  const auto* const lens = object().GetBelow<DOFController>(true);
+  if (engine::Animation* const focus = lens ? lens->object().Get<engine::Animation>() : nullptr) focus->Play();
 }
 
 void UnlimitedRaidAvatarScene::OnFinish() {

@@ -1,7 +1,7 @@
 -- Scene types: 0 login, 1 battle tests, 2 idle battles, 3 fights, 5 the fight for a mile, 7 journeys, 12 guild wars,
 -- 18 the collecting game. Rotations are degrees from +x towards +z.
 ConfScene = {
-  keys = {1, 2, 3, 4, 5, 11, 12, 13, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 9999},
+  keys = {1, 2, 3, 4, 5, 11, 12, 13, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 9999},
 
   [1] = {id = 1, scene_name = "Old Road", resource_name = "old_road", scene_type = 2, camera_state = "Idle",
     music = "road_by_day", ui_type = 1, hero_position = {-4, 0, 0}, monster_position = {4, 0, 0},
@@ -52,6 +52,10 @@ ConfScene = {
   [38] = {id = 38, scene_name = "Out after dark", resource_name = "survival", scene_type = 23, music = "fair", ui_type = 38,
     show_loading_panel = 1},
   [39] = {id = 39, scene_name = "Loose screws", resource_name = "repair", scene_type = 23, music = "fair", ui_type = 39,
+    show_loading_panel = 1},
+  [40] = {id = 40, scene_name = "Pie express", resource_name = "bridge", scene_type = 23, music = "fair", ui_type = 40,
+    show_loading_panel = 1},
+  [41] = {id = 41, scene_name = "Downhill door", resource_name = "car", scene_type = 23, music = "fair", ui_type = 41,
     show_loading_panel = 1},
   [9999] = {id = 9999, scene_name = "Login", resource_name = "login", scene_type = 0, music = "login"},
 }

@@ -1,5 +1,5 @@
 ConfUIMap = {
-  keys = {1, 2, 3, 4, 5, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39},
+  keys = {1, 2, 3, 4, 5, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41},
 
   [1] = {id = 1, accompany = {"menu_panel", "phb_hpbar_panel", "hero_bubble_Panel", "head_name_panel"}},
   [2] = {id = 2, accompany = {"battle_panel", "phb_hpbar_panel", "hero_bubble_Panel", "head_name_panel"}},
@@ -16,4 +16,6 @@ ConfUIMap = {
   [37] = {id = 37, accompany = {"fruit_panel"}},
   [38] = {id = 38, accompany = {"survival_panel"}},
   [39] = {id = 39, accompany = {"repair_panel"}},
+  [40] = {id = 40, accompany = {"bridge_panel"}},
+  [41] = {id = 41, accompany = {"car_panel"}},
 }

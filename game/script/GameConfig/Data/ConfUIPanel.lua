@@ -4,7 +4,7 @@ ConfUIPanel = {
     "loading_animation_panel", "battle_panel", "click_ui_effect_panel", "time_countdown_panel", "offline_panel", "skipsite_panel",
     "head_name_panel", "phb_hpbar_panel", "hero_bubble_Panel", "boss_head_panel", "cinema_panel",
     "fair_panel", "fair_result_panel", "pinball_panel", "one_line_panel", "pachinko_panel", "rope_panel",
-    "flight_panel", "crowd_panel", "fruit_panel", "survival_panel", "repair_panel", "chat_panel", "chat_faces_panel", "chat_hero_panel"},
+    "flight_panel", "crowd_panel", "fruit_panel", "survival_panel", "repair_panel", "bridge_panel", "car_panel", "chat_panel", "chat_faces_panel", "chat_hero_panel"},
 
   login_panel = {id = "login_panel", groupid = 1},
   menu_panel = {id = "menu_panel", groupid = 4, stack = 1},
@@ -44,6 +44,8 @@ ConfUIPanel = {
   fruit_panel = {id = "fruit_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
   survival_panel = {id = "survival_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
   repair_panel = {id = "repair_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
+  bridge_panel = {id = "bridge_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
+  car_panel = {id = "car_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
   one_line_panel = {id = "one_line_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},
 }
 
@@ -72,5 +74,5 @@ for _, id in ipairs {"hero_show_panel", "hero_summon_panel", "hero_summon_race_p
 end
 for _, id in ipairs {"guild_raid_rank_panel", "tip_raid_battle_normal", "tip_raid_difficulty_choose"} do  -- and what lies over these
   table.insert(ConfUIPanel.keys, id)
-  ConfUIPanel[id] = {id = id, groupid = 2, stack = 1, autoremove = true, deletetime = 30}
+  ConfUIPanel[id] = {id = id, groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30}
 end

@@ -1,5 +1,6 @@
 -- The road that does not end: behind each gate somebody waits, and behind them is another gate.
 require("GameLogic/Common/Player")
+require("GameLogic/Common/FightResult")
 require("GameLogic/Common/Fights")
 EndlessRaid = EndlessRaid or {}
 
@@ -10,7 +11,7 @@ local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game
 --- Who waits, in turn: heroes (ConfHero), what they look like (ConfModel), and what they say.
 local who = {
   { hero = 1002, model = 112, name = "Sirelle's sister", words = "She never misses either.", more = "They ask who is better." },
-  { hero = 2004, model = 204, name = "Strawjack", words = "Nobody told him the harvest is in.", more = "You do not, either." },
+  { hero = 2004, model = 204, name = "Strawjack", words = "The harvest is in. He is not.", more = "Nobody told him." },
   { hero = 2005, model = 205, name = "Rusty Squire", words = "Empty, and still on duty.", more = "He salutes. It squeaks." },
   { hero = 1001, model = 101, name = "Brannor's uncle", words = "He brought his own door.", more = "It is a bigger door." },
   { hero = 2006, model = 206, name = "Older Milestone", words = "It has counted you already.", more = "Twice." },
@@ -35,7 +36,13 @@ function EndlessRaid.Knock()
     local slot, hero = table.unpack(place)
     heroes[i] = { hero = hero.id, level = hero.level, place = kPlaces[slot] }
   end
-  local waits = EndlessRaid.Who(gate)
+  local waits, gifts = EndlessRaid.Who(gate)
+  FightResult.gains.Gate = {
+    victory = {
+      title = "The gate is open", says = "There is another one.", learned = 0.05, coins = gifts[1][2], gems = gifts[3][2],
+    },
+    defeat = { title = "The gate stays shut", says = "Knock louder.", learned = 0.02, coins = 20, gems = 0 },
+  }
   Fights.Again, Fights.Onward = EndlessRaid.Knock, EndlessRaid.Return
   RecordedFight.Show(Referee.Decide {
     name = "Gate", map = kMap, heroes = heroes,
@@ -51,10 +58,8 @@ end
 
 events:RegisterEvent(GEFightOver, function(event)
   if event:GetParam(0) ~= "Gate" or event:GetParam(1) ~= 1 then return end
-  local gate = EndlessRaid.Gate()
-  local _, gifts = EndlessRaid.Who(gate)
-  Player.maps.gate, EndlessRaid.isOpen = gate + 1, true
-  Player.Receive(gifts[1][2], gifts[3][2])
+  Player.maps.gate, EndlessRaid.isOpen = EndlessRaid.Gate() + 1, true
+  Player.Save()
 end)
 events:RegisterEvent(GELoadSceneEnd, function()
   if not EndlessRaid.returns or not IdleBattle.IsHere() then return end

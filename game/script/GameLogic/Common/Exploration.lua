@@ -119,6 +119,11 @@ function Map:IsHere()
   return MapManager.GetInstance().sceneId == self.scene
 end
 
+--- Whether one can walk there now.
+function Map:IsOpen()
+  return self:IsHere() and not MapManager.GetInstance().isLoading
+end
+
 function Map:Enter()
   local record = self:Record()
   self.goal, self.asked = nil, nil
@@ -145,6 +150,7 @@ end
 --- To a cell, or beside what stands there.
 function Map:GoTo(node)
   self.goal = nil
+  if not self:IsOpen() then return end
   panels:ShowPanel("journey_place_panel", false)  -- which asked about something else
   if self.logic:SearchPath(node.X, node.Z) == 1 then return end
   if not self:Waits(node) then return Util.Notice("No way leads there.") end
@@ -215,7 +221,7 @@ end
 
 --- The nearest thing that waits and can be reached: its cell, and the steps to it. What can wait comes last.
 function Map:Next()
-  if not self:IsHere() or MapManager.GetInstance().isLoading or self.logic:IsPlayerMoving() then return end
+  if not self:IsOpen() or self.logic:IsPlayerMoving() then return end
   local next, least, later
   for _, id in ipairs(self:Record().open) do
     local row = self.nodes[id]

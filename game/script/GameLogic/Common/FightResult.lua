@@ -7,7 +7,7 @@ local kVictory = { title = "The road is clear", says = "Who taught you to dodge?
 local kMeadow = { title = "It is your meadow now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
 --- By the names of fights.
-local kGains = { Boss = { victory = kVictory, defeat = kDefeat }, Map = { victory = kMeadow, defeat = kDefeat } }
+FightResult.gains = { Boss = { victory = kVictory, defeat = kDefeat }, Map = { victory = kMeadow, defeat = kDefeat } }
 local kWatched = { title = "So that is how", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
 
@@ -18,7 +18,7 @@ end
 
 --- What the result panel shows. Fights of others only please.
 function FightResult.Of(name, won)
-  local course, gains = RecordedFight.course, kGains[name]
+  local course, gains = RecordedFight.course, FightResult.gains[name]
   local gain = not gains and kWatched or won and gains.victory or gains.defeat
   local result = { title = gain.title, says = gain.says, heroes = {} }
   for i, id in ipairs(course.heroes) do

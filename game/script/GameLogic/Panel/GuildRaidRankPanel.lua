@@ -1,5 +1,6 @@
 -- Who of the guild has hit how hard.
 require("GameLogic/Common/Raid")
+require("GameLogic/Common/Stage")
 local GuildRaidRankPanel = {}
 
 function GuildRaidRankPanel:OnShow()
@@ -13,6 +14,11 @@ function GuildRaidRankPanel:OnShow()
     row.place, all = i, all + row.hits
     self.list:LuaChangeItem(i - 1, row)
   end
+  Stage.WhenThere(self.best, function()
+    local models = {}
+    for i, hero in ipairs(Player.heroes) do models[i] = ConfHero[hero.id].model_id end
+    self.best:ShowAvatars(models)
+  end)
   self.all.text = Say("Together {0}. The last one brings the soup.", Player.Write(all))
 end
 

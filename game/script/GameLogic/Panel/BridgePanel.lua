@@ -1,0 +1,157 @@
+-- Pie express: beams from point to point, until a train can roll over them. ConfBridgeLevel says what there is to spend.
+require("GameLogic/Common/Fair")
+require("GameConfig/Data/ConfBridgeLevel")
+local BridgePanel = {}
+
+local GERemoveBuildBridge, GEBuildUpdateMoney, GEBuildTrainStop, GEBuildNotEnoughCoins = 1711, 1712, 1714, 1715
+local kinds = { "Plank", "Strut", "Iron", "Rope" }
+local kTrains, kHints = 3, 1
+local kPerTrain, kPerCoin, kPerHint = 60, 8, 40
+local kLongest = 30  -- seconds that a train may take
+local kPlanks, kOthers, kTrain, kGround = 12, 31, 8, 0  -- layers
+--- Beams pass through each other and the banks, and a train through all but planks.
+for _, pair in ipairs { {kPlanks, kPlanks}, {kPlanks, kOthers}, {kOthers, kOthers}, {kPlanks, kGround}, {kOthers, kGround},
+  {kOthers, kTrain} } do
+  Engine.Physics.IgnoreLayerCollision(pair[1], pair[2])
+end
+
+function BridgePanel:OnRegisterEvent()
+  local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
+  On(GEBuildUpdateMoney, function() self:ShowCounters() end)
+  On(GEBuildNotEnoughCoins, function() self:Say("That costs more than we have.") end)
+  On(GEBuildTrainStop, function(event)
+    self:Stop(event:GetParam(0) == 1 and "Too steep for pies." or "Why does it stop?")
+  end)
+end
+
+function BridgePanel:OnShow()
+  self.brook = nil  -- of an earlier visit
+  self.game = Game.Logic.BuildBridge.BuildBridgeController.instance
+  Fair.Sit(self)
+end
+
+function BridgePanel:Begin(level)
+  self.game:Clear()
+  if self.brook then self.brook:DestroyNow() end
+  local template = Engine.Scene.Find("bridge/game/levels").transform:Find("level" .. level)
+  if not template then return Fair.Complain() end
+  self.brook = Engine.Scene.Clone(template.object, self.game.levelRoot)
+  self.brook:SetActive(true)
+  self.place = self.brook:GetComponentsBelow(Game.Logic.BuildBridge.LevelController)[1]
+  self.place.winTrigger._OnTriggerEnter = function() self:Arrive() end
+  self.place.loseTrigger._OnTriggerEnter = function(other) self:Sink(other) end
+  self.row, self.trains_, self.hints_, self.isOver, self.isRolling = ConfBridgeLevel[level], kTrains, kHints, false, false
+  self.game:SetTotalMoney(self.row.coins)
+  self.game:GetInitPoint()
+  self.game.isCanDraw = true
+  self.game:ShowGrid(true)
+  self.game:ResetCamera()
+  self.game.CameraSize = self.place.fov
+  self:Choose(1)
+  self:Say("They are getting cold.")
+  self:ShowCounters()
+end
+
+function BridgePanel:ShowCounters()
+  self.coins.text, self.trains.text = tostring(self.game.currentMoney), tostring(self.trains_)
+  self.hints.text = tostring(self.hints_)
+  self.run.text = Say(self.isRolling and "Stop" or "Let it roll")
+end
+function BridgePanel:Say(words)
+  self.words.text = Say(words)
+  self.bubble:Show(self.place.npc.transform)
+end
+function BridgePanel:Choose(kind)
+  for i, name in ipairs(kinds) do self[name].spriteName = i == kind and "card_on" or "button_calm" end
+  self.game:SetBridgeType(kind - 1)
+end
+
+-- --- The train ----------------------------------------------------------------------------------------------------------
+
+function BridgePanel:OnClickRun()
+  if self.isOver then return end
+  if self.isRolling then return self:Stop("Then build something better.") end
+  self.isRolling, self.game.isRuning, self.time = true, true, 0
+  self.trains_ = self.trains_ - 1
+  self.game:ShowGrid(false)
+  self.game:TestRoad()
+  Fair.Burst("steam", self.place.train.transform.position + Engine.Vector3(0.6, 1.9, 0))
+  self:ShowCounters()
+end
+function BridgePanel:Update()
+  if Fair.table ~= self or not self.isRolling then return end
+  self.time = self.time + Engine.Time.delta
+  if self.time > kLongest then self:Stop("The pies are cold now.") end
+end
+
+function BridgePanel:Sink(other)
+  if other.object:GetComponentInParents(Game.Logic.BuildBridge.TrainController) then self:Stop("Pies do not swim.") end
+end
+--- Everything is as it was before the train.
+function BridgePanel:Stop(words)
+  if not self.isRolling or self.isOver then return end
+  self.isRolling = false
+  local brook = self.brook
+  Util.Later(0.1, function()  -- not in the middle of a step
+    if Fair.table ~= self or self.brook ~= brook or self.isOver then return end
+    self.game:ResetToSetup()
+    self.game:ShowGrid(true)
+    self:Say(words)
+    self:ShowCounters()
+    if self.trains_ > 0 then return end
+    self.isOver, self.game.isCanDraw = true, false
+    Fair.Finish { won = false, points = 0, says = words }
+  end)
+end
+
+function BridgePanel:Arrive()
+  if not self.isRolling or self.isOver then return end
+  self.isRolling, self.isOver = false, true
+  local points = 100 + self.trains_ * kPerTrain + self.game.currentMoney * kPerCoin + self.hints_ * kPerHint
+  Fair.Burst("confetti", self.place.stopPos.position + Engine.Vector3(0, 2, -1))
+  local brook = self.brook
+  Util.Later(1.2, function()
+    if Fair.table ~= self or self.brook ~= brook then return end
+    Fair.Finish { won = true, points = points, says = "Still warm!" }
+  end)
+end
+
+-- --- Buttons --------------------------------------------------------------------------------------------------------------
+
+function BridgePanel:MayBuild()
+  return not self.isRolling and not self.isOver
+end
+for i, name in ipairs(kinds) do
+  BridgePanel["OnClick" .. name] = function(self) self:Choose(i) end
+end
+function BridgePanel:OnClickUndo()
+  if self:MayBuild() then self.game:Revoke() end
+end
+
+--- Somebody has built the first half at night.
+function BridgePanel:OnClickHint()
+  if not self:MayBuild() or self.hints_ == 0 then return end
+  self.hints_ = self.hints_ - 1
+  self:Build(#self.row.bridge // 2)
+  self:ShowCounters()
+end
+--- The first beams of the bridge that holds.
+function BridgePanel:Build(count)
+  for i = 1, math.min(count, #self.row.bridge) do
+    local kind, x1, y1, x2, y2 = self.row.bridge[i]:match "(%a+) (%S+) (%S+) (%S+) (%S+)"
+    for number, name in ipairs(kinds) do
+      if name:lower() == kind then
+        self.game:InitBridge(number - 1, Engine.Vector2Int(tonumber(x1), tonumber(y1)),
+          Engine.Vector2Int(tonumber(x2), tonumber(y2)))
+      end
+    end
+  end
+end
+function BridgePanel:OnClickAgain()
+  self:Begin(Fair.level)
+end
+function BridgePanel:OnClickBack()
+  Fair.Open()
+end
+
+return BridgePanel
