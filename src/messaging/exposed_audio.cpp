@@ -54,7 +54,7 @@ void ExposeMessagingAudio(lua_State* lua) {
       .Properties<&Data::Audio, &Data::PcmData, &Data::Duration, &Data::Language, &Data::CodecType,
                   &Data::LengthSamples, &Data::Frequency>()
       .Method<&ClipOf>("ToClip")
-      .Method<[](const FileInfo& file, std::function<void(MirlAudioData)> done) {
+      .Method<[](const FileInfo& file, std::function<void(std::optional<MirlAudioData>)> done) {
         AudioRecorder::Instance().StartRoutine(DownloadVoice(file, std::move(done)));
       }>("Download");
   Class<AudioRecorder, engine::Component>(lua, "com.zemo.mirl.AudioRecorder")

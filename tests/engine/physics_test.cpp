@@ -4,6 +4,7 @@
 #include "engine/physics/joint_2d.h"
 #include "engine/physics/physics_2d.h"
 #include "engine/physics/rope.h"
+#include "engine/physics/vehicle.h"
 #include "tests/support/world.h"
 
 namespace engine {
@@ -142,6 +143,47 @@ TEST_F(PhysicsTest, JointsHoldUntilTheyBreak) {
   EXPECT_EQ(ear.heard, std::vector<std::string>{"snap"});
   EXPECT_FALSE(arm.object().Get<HingeJoint>());
   EXPECT_LT(arm.transform().localPosition.y, 0);
+}
+
+TEST_F(PhysicsTest, JointsHoldWhatGrowsWhereItWas) {
+  Collider& plank = Add("plank", {0, 5, 0}, {2, 0.2f, 1});
+  plank.object().Add<Body>();
+  plank.object().Add<FixedJoint>().anchor = {-1, 0, 0};
+  Steps(50);
+  const float hanging = plank.transform().position().y;
+  for (int i = 0; i < 100; ++i) {
+    plank.transform().localScale.x = 1 + 0.005f * static_cast<float>(i % 50);
+    Steps(1);
+  }
+  EXPECT_NEAR(plank.transform().position().y, hanging, 0.02f);
+  EXPECT_NEAR(plank.bounds().extents.x, 1.245f, 0.02f);
+}
+
+TEST_F(PhysicsTest, AVehicleKeepsToItsSpringsAndLetsGoOfThemWithItsBody) {
+  Add("ground", {0, -0.5f, 0}, {200, 1, 200});
+  Collider& hull = Add("cart", {0, 0.5f, 0}, {1, 0.3f, 2});
+  hull.center.y = 0.4f;
+  Body& body = hull.object().Add<Body>();
+  Vehicle& cart = hull.object().Add<Vehicle>();
+  for (const float x : {-0.6f, 0.6f}) {
+    for (const float z : {-0.8f, 0.8f}) cart.wheels.push_back({{x, 0.3f, z}, 0.3f, z > 0, true, nullptr});
+  }
+  Steps(100);
+  EXPECT_EQ(cart.wheelsOnGround(), 4);
+  EXPECT_NEAR(cart.transform().position().y, 0, 0.1f);
+  cart.accelInput = 1;
+  Steps(50);
+  EXPECT_NEAR(cart.velMag(), cart.acceleration, 1);
+  EXPECT_GT(cart.transform().position().z, 1);
+  body.kinematic = true;
+  Steps(1);
+  EXPECT_EQ(cart.wheelsOnGround(), 0);
+  body.kinematic = false;
+  hull.size.x = 1.2f;
+  Steps(60);
+  EXPECT_EQ(cart.wheelsOnGround(), 4);
+  hull.object().DestroyNow();
+  Steps(2);
 }
 
 TEST_F(PhysicsTest, ACharacterWalksUpStepsButNotThroughWalls) {

@@ -2,6 +2,7 @@
 #include "engine/device/input.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
+#include "exploration/board/lk_hex_grid_drawer.h"
 #include "exploration/collecting/collecting_game.h"
 #include "exploration/journey/journey.h"
 #include "net/net_manager.h"
@@ -380,6 +381,39 @@ TEST_F(Maps, OfAnOlderClientHaveTheirLimitsElsewhere) {
   EXPECT_EQ(leastX(0, 5), 6);
   EXPECT_EQ(leastX(1, 5), 1);
   EXPECT_EQ(leastX(1, 6), 6);
+}
+
+TEST_F(Maps, AreDrawnUpOnABoard) {
+  auto& shore = CollectingGameDataManager::GetInstance();
+  shore.InitData(1, 1, {}, {});
+  const auto open = shore.GetNodeData(2, 2), closed = shore.GetNodeData(3, 2);
+  ASSERT_TRUE(open && closed);
+  shore.InitData(1, 1, {open->Id}, {});
+  auto& board = engine::Scene::Create("board").Add<LkHexGridDrawer>();
+  board.object().AddChild("faces").Add<HexMesh>();
+  board.object().AddChild("edges").Add<LkHexOutlineMesh>();
+  board.object().AddChild("labels").Add<engine::UI::Panel>();
+  board.hexCellContainer = &board.object().AddChild("cells").transform();
+  board.cellPrefab = &engine::Scene::Create("cell");
+  board.cellLabelPrefab = &engine::Scene::Create("label");
+  board.width = board.height = 6;
+  for (int round = 0; round < 2; ++round) board.Refresh();  // anew, not once more
+  ASSERT_EQ(board.cells.size(), 36u);
+  EXPECT_EQ(board.cells[7]->color, board.cells[0]->color);
+  EXPECT_LT(engine::Distance(board.cells[6]->transform().localPosition, {0.5f, 0, 0.8660254f}), 0.0001f);
+  EXPECT_LT(engine::Distance(board.cells[12]->transform().localPosition, {0, 0, 1.7320508f}), 0.0001f);
+  EXPECT_EQ(board.hexMesh->mesh->geometry().vertices.size(), 36 * HexMesh::kCorners);
+
+  constexpr engine::Color kGreen{0, 1, 0, 1};
+  EXPECT_EQ(board.labels.at(closed->GetLocation())->color(), kGreen);
+  board.RefreshFog();
+  EXPECT_EQ(board.labels.at(open->GetLocation())->color(), kGreen);
+  EXPECT_EQ(board.labels.at(closed->GetLocation())->color(), HexMetrics::colors[2]) << "nobody has been there";
+
+  board.width = 0;
+  board.Refresh();
+  EXPECT_TRUE(board.cells.empty() && board.labels.empty());
+  EXPECT_TRUE(board.hexMesh->mesh->geometry().vertices.empty());
 }
 
 TEST_F(Maps, ComeFromSheetsThatMayHaveFaults) {

@@ -7,10 +7,12 @@
 #include "messaging/audio/audio_convert.h"
 #include "messaging/audio/audio_recorder.h"
 #include "messaging/audio/audio_recorder_native.h"
+#include "messaging/audio/download_voice.h"
 #include "messaging/audio/mirl_audio_data.h"
 #include "messaging/audio/wav.h"
 #include "rpc/client_engine.h"
 #include "tests/rpc/server.h"
+#include "tests/support/http_server.h"
 #include "tests/support/mutate.h"
 #include "tests/support/world.h"
 
@@ -104,6 +106,27 @@ TEST_F(Recording, BecomesAVoiceMessage) {
   engine::Application::Pause(false);
   Frames(5);
   EXPECT_THAT(listener->heard.Wait(8).back(), "end");
+}
+
+TEST_F(Recording, IsFetchedByThoseWhoReceiveIt) {
+  const std::string amr =
+      AudioConvert::ConvertToAmrwb(core::Bytes{WriteWav(std::vector<float>(3200), 1, 16000)}).value().data;
+  const support::HttpServer server([&](const auto& request, auto& connection) {
+    connection.Answer(request.target == "/gone" ? 404 : 200, request.target == "/voice" ? amr : "no voice");
+  });
+  support::Inbox<int> samples;
+  int count = 0;
+  for (const std::string& address : {server.Address("/voice"), server.Address("/noise"), server.Address("/gone"),
+                                     std::string("file:///etc/hostname"), std::string()}) {
+    FileInfo file;
+    file.url = address;
+    recorder.StartRoutine(DownloadVoice(file, [&](const std::optional<MirlAudioData>& voice) {
+      samples.Add(voice ? voice->LengthSamples() : -1);
+    }));
+    ++count;
+    FramesUntil([&] { return static_cast<int>(samples.Wait(0).size()) == count; });
+  }
+  EXPECT_THAT(samples.Wait(0), ElementsAre(3200, -1, -1, -1, -1));
 }
 
 /// The same through the phone's own classes.

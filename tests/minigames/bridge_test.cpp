@@ -5,6 +5,7 @@
 
 #include "common/events/client_event_manager.h"
 #include "minigames/bridge/build_bridge_controller.h"
+#include "minigames/bridge/level_controller.h"
 #include "minigames/bridge/reset_ab.h"
 #include "minigames/bridge/snap_point.h"
 #include "minigames/bridge/train_controller.h"
@@ -170,6 +171,27 @@ TEST_F(Brook, WhatRopesHoldDependsOnTheirEnds) {
   EXPECT_EQ(rope.GetCurMaxForce(), 7);
   rope.type = 1;
   EXPECT_EQ(rope.GetCurMaxForce(), rope.maxForce);
+}
+
+TEST_F(Brook, LevelsHaveTwoLooks) {
+  auto& level = *game->levelRoot->GetBelow<LevelController>(true);
+  SceneObject& thing = Scene::Create("thing", &level.object());
+  thing.SetActive(false);
+  auto& looks = thing.Add<ResetAB>();
+  looks.style = &Scene::Create("a", &thing), looks.style_b = &Scene::Create("b", &thing);
+  for (const auto& [type, a, b] : {std::tuple{1, false, true}, {7, false, false}, {0, true, false}}) {
+    const auto before = level.train;
+    level.ResetAB(type);
+    EXPECT_TRUE(looks.style->activeSelf() == a && looks.style_b->activeSelf() == b) << type;
+    EXPECT_EQ(level.train, type == 0 ? level.trainA : type == 1 ? level.trainB : before) << type;
+  }
+  game->ChooseAB(1);
+  thing.SetActive(true);  // where bridges are built it shows a copy
+  EXPECT_EQ(thing.transform().childCount(), 3u);
+  looks.Show();
+  EXPECT_EQ(thing.transform().childCount(), 3u) << "the one that is there stays";
+  looks.Hide();
+  EXPECT_EQ(thing.transform().childCount(), 2u);
 }
 
 TEST_F(Brook, TheViewDecidesHowFarTheEndIsAboveTheFinger) {

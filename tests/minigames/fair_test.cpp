@@ -291,7 +291,7 @@ TEST_F(Fair, GamesBeginAnewWithOneClick) {
 TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
   Enter();
   for (const std::string game :
-       {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge"}) {
+       {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge", "Car"}) {
     for (const int frames : {0, 1, 2, 3, 5, 9, 20, 60}) {
       SCOPED_TRACE(game + " after " + std::to_string(frames));
       Run("Fair.Play('" + game + "', 2)");
@@ -311,7 +311,7 @@ TEST_F(Fair, WildFingersBreakNothing) {
   Enter();
   engine::Random::Seed(8);
   for (const std::string game :
-       {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge"}) {
+       {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge", "Car"}) {
     SCOPED_TRACE(game);
     Play(game, 3);
     bool isDown = false;

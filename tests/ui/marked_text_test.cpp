@@ -310,6 +310,12 @@ TEST_F(MarkedLabels, PicturesMove) {
   label.ImageClipCircle();
   Frames(1);
   EXPECT_EQ(sprite.shape().points.size(), 72u);
+  label.SetColor({1, 0, 0, 1});
+  label.AddText("[I=1,20,20]1[/I]");
+  Frames(1);
+  for (const auto& piece : label.pieces()) {
+    EXPECT_EQ(piece->object().Get<UIExFrameASprite>()->shape().points.size(), 72u);
+  }
 }
 
 TEST_F(MarkedLabels, ClicksOnLinksAreHeard) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/physics/box_collider.h"
+#include "tests/support/interpreter.h"
 #include "tests/support/mutate.h"
 #include "tests/support/packaged.h"
 #include "tests/support/widgets.h"
@@ -18,7 +19,7 @@ using Overflow = NewUIRichLabel::Overflow;
 using testing::ElementsAre;
 
 /// A label and its printer, with the letters of the sample game and an atlas of two pictures, 1 and "plain".
-struct RichLabels : WidgetTest<> {
+struct RichLabels : WidgetTest<support::Interpreter> {
   RichLabels() {
     atlas.sprites[0].name = "1";
     printer.dynamicFont = &font;
@@ -178,6 +179,26 @@ TEST_F(RichLabels, ClicksOnLinksAreHeardAndOnesBesideThemAreNot) {
   EXPECT_EQ(heard.size(), 2u);
   EXPECT_EQ(beside, 3);
   ExUIRichCommon::LinkClickHandler.Clear();
+}
+
+TEST_F(RichLabels, ServeScripts) {
+  Make("one [E=3,7]two[/E]", 400);
+  Run(R"(
+    local label = Engine.Scene.Find('UI Root').transform:Find('panel/label').object:GetComponent('NewUIRichLabel')
+    assert(label:GetEventAtCharacterIndex(1, label.processedText) == nil)
+    assert(label:GetEventAtCharacterIndex(12, label.processedText) == '3,7')
+    local points, uvs, colors = {}, {}, {}
+    label:OnFill(points, uvs, colors, nil)
+    assert(#points > 0 and #uvs == #points and #colors == #points)
+    local typeface = label.trueTypeFont
+    label.ambigiousFont = typeface
+    assert(label.bitmapFont == nil and label.ambigiousFont == typeface)
+    NewUIRichLabel.OnRichLabelFontChanged(typeface)
+    local heard
+    ExUIRichCommon.RichEventClickHandler:Add(function(id, list) heard = id .. list[1] end)
+    assert(ExUIRichCommon.SendGameEvent(12, {'a'}) and heard == '12a')
+    assert(ExUIRichCommon.SendGameEvent('13,b') and heard == '13b'))");
+  ExUIRichCommon::RichEventClickHandler.Clear();
 }
 
 TEST_F(RichLabels, WhatPlayersWriteStaysText) {

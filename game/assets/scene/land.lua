@@ -60,10 +60,12 @@ local function Day(around, size, fog)
   }
 end
 
-local function Eye(position, pitch, yaw, view)
+--- Further parts go along with it.
+local function Eye(position, pitch, yaw, view, ...)
   return Object "eye" {
     tag = "MainCamera", position = position, rotation = {pitch, yaw, 0},
     Camera { fieldOfView = view, cullingMask = 0xFFFFFFDF },  -- all but the interface
+    ...,
   }
 end
 

@@ -5,6 +5,7 @@
 #include "engine/clock.h"
 #include "engine/physics/limits.h"
 #include "engine/physics/solid.h"
+#include "engine/physics/vehicle.h"
 
 namespace engine {
 namespace {
@@ -85,6 +86,7 @@ void Body::StepAll() {
   }
   Solid::FollowAll();
   Joint::FollowAll();
+  Vehicle::FollowAll();
   world.getSolverInfo().m_numIterations = Physics::solverIterations;
   for (Body* body : all()) {
     btRigidBody& solid = *body->solid_->body;
@@ -102,6 +104,7 @@ void Body::StepAll() {
     if (std::exchange(body->moving_, false)) body->solid_->body->setLinearVelocity(ToBullet(body->velocity));
   }
   Solid::LeadAll();
+  Vehicle::LeadAll();
   Joint::ReportAll();
   ReportTouches();
 }

@@ -49,6 +49,7 @@ class Body final : public Moved<Body> {
  private:
   friend class Collider;
   friend class Joint;
+  friend class Vehicle;
   friend struct Solid;
 
   std::unique_ptr<Solid> solid_;

@@ -5,6 +5,7 @@
 #include "engine/clock.h"
 #include "engine/physics/layer_pairs.h"
 #include "engine/physics/limits.h"
+#include "engine/physics/vehicle.h"
 
 namespace engine {
 namespace {
@@ -107,6 +108,7 @@ Solid::Solid(Kind wanted) : kind(std::move(wanted)), first(kind.parts.empty() ? 
 
 Solid::~Solid() {
   for (Joint* joint : Joint::all()) joint->Release(*this);
+  for (Vehicle* vehicle : Vehicle::all()) vehicle->Release(*this);
   World().removeRigidBody(&*body);
 }
 

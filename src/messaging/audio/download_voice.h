@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/scene/routine.h"
 #include "messaging/audio/mirl_audio_data.h"
@@ -8,8 +9,7 @@
 
 namespace com::zemo::mirl {
 
-/// Fetches a voice message that was received. `done` gets it on a worker; it is not called when the message cannot be
-/// had.
-engine::Routine DownloadVoice(FileInfo file, std::function<void(MirlAudioData)> done);
+/// Fetches a voice message that was received. `done` gets it on a worker, or nothing when it cannot be had.
+engine::Routine DownloadVoice(FileInfo file, std::function<void(std::optional<MirlAudioData>)> done);
 
 }  // namespace com::zemo::mirl

@@ -5,6 +5,7 @@
 #include "common/events/client_event_manager.h"
 #include "engine/graphics/camera.h"
 #include "engine/log.h"
+#include "engine/physics/physics.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
 #include "entity/animation_parameter.h"
@@ -19,6 +20,7 @@ using engine::Log;
 
 void BuildBridgeController::OnCreate() {
   instance = this;
+  solverBefore_ = engine::Physics::solverIterations;
   if (!camera) return;
   camPos_ = camera->transform().localPosition;
   camAngle_ = camera->transform().localEulerAngles();
@@ -27,6 +29,7 @@ void BuildBridgeController::OnStart() {
   ListenToFingers(true);
 }
 void BuildBridgeController::OnDestroy() {
+  engine::Physics::solverIterations = solverBefore_;
   ListenToFingers(false);
 }
 

@@ -2,7 +2,7 @@
 -- out, and calls Fair.Finish when it is over. The panel opens with the scene, whose ui_type says so. `points` light the three
 -- lamps of a level.
 ConfFairGame = {
-  keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge"},
+  keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge", "Car"},
 
   Pinball = {id = "Pinball", picture = "pinball", name = "Toll pinball", scene = 31, panel = "pinball_panel",
     words = {"One ball, thirteen monsters.", "They were asked to stand still."},
@@ -72,5 +72,12 @@ ConfFairGame = {
       {name = "The brook", points = {100, 220, 300}},
       {name = "The old rock", points = {100, 220, 310}},
       {name = "Good will", points = {100, 220, 310}},
+    }},
+  Car = {id = "Car", picture = "car", name = "Downhill door", scene = 41, panel = "car_panel",
+    words = {"It was a door until this morning.", "The landlady does not know."},
+    levels = {
+      {name = "The hill", points = {100, 200, 300}},
+      {name = "The other side", points = {100, 200, 300}},
+      {name = "Past the mill", points = {100, 200, 300}},
     }},
 }

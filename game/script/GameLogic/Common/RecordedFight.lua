@@ -183,9 +183,8 @@ function RecordedFight.Read(text)
   return Message.Write(start), Message.Write(report), fight:Course(text.heroes)
 end
 
---- As if it came from the server, which lets nobody into two fights.
+--- As if it came from the server.
 function RecordedFight.Show(text)
-  if Game.Logic.Fight.ActionReportManager.GetInstance().fightReportId ~= "" then return end
   local start, report, course = RecordedFight.Read(text)
   RecordedFight.course = course
   local net = Game.Common.Net.NetManager.GetInstance()

@@ -1,4 +1,95 @@
--- Downhill door.
+-- Downhill door: push, steer, and arrive at the fair. The clock runs from the first push on.
 require("GameLogic/Common/Fair")
 local CarPanel = {}
+
+local Car = Game.Logic.CrashCar
+local kCarMode = 1
+local kSlowest = { 30, 40, 45 }  -- seconds that a level may take for more than its first points
+local kArrived, kPerSecond = 100, 10
+local kTries = 3
+
+function CarPanel:OnShow()
+  self.hill = nil  -- of an earlier visit
+  self.game = Car.CrashCarController.instance
+  self.game.carCamera.enabled = true
+  if not self.hears then
+    local function Hold(button, set)
+      button.onPress:Add(function(isHeld)
+        if Fair.table == self then self.game[set](self.game, isHeld and 1 or 0) end
+      end)
+    end
+    Hold(self.Right, "SetRight")
+    Hold(self.Push, "SetAccele")
+    Hold(self.Brake, "SetBrake")
+    self.Left.onPress:Add(function(isHeld)
+      if Fair.table == self then self.game:SetLeft(isHeld and -1 or 0) end
+    end)
+    self.hears = true
+  end
+  Fair.Sit(self)
+end
+
+function CarPanel:Begin(level)
+  self.game:Clear()
+  if self.hill then self.hill:DestroyNow() end
+  local template = Engine.Scene.Find("car/game/levels").transform:Find("level" .. level)
+  if not template then return Fair.Complain() end
+  self.hill = Engine.Scene.Clone(template.object, self.game.levelRoot)
+  self.hill:SetActive(true)
+  self.place = self.hill:GetComponentsBelow(Car.CrashCarLevelControl)[1]
+  self.place.winTrigger._OnTriggerEnter = function(other)
+    if other.object.tag == "Player" then self:Arrive() end
+  end
+  self.seconds, self.tries, self.isOver = 0, kTries, false
+  self:SetOff()
+end
+
+--- On the top of the hill.
+function CarPanel:SetOff()
+  self.game:Clear()
+  self.game:SetMode(self.place.type)
+  self.game:SetLoseValue(self.place.loseY)
+  self.game:SpawnCar(self.place.carIndex, self.place.initPos, self.place.initAngel)
+  self.game:SetCamera(self.place.cameraInitPos, self.place.cameraInitAngle)
+  self.game:SetInputEnabled(true)
+end
+
+function CarPanel:Update()
+  if Fair.table ~= self or not self.place then return end
+  if self.game.isStarted and not self.isOver then self.seconds = self.seconds + Engine.Time.delta end
+  local whole = math.floor(self.seconds)
+  self.time.text = string.format("%d:%02d", whole // 60, whole % 60)
+  self.speed.text = tostring(math.floor(self.game:GetSpeed() * 3.6))  -- kilometres an hour
+  if self.game.isLose and not self.isOver then self:Lose() end
+end
+
+function CarPanel:Lose()
+  self.tries = self.tries - 1
+  if self.tries > 0 then return self:SetOff() end
+  self.isOver = true
+  Fair.Finish { won = false, points = 0, says = "The door needs a new hinge." }
+end
+
+function CarPanel:Arrive()
+  if self.isOver then return end
+  self.isOver = true
+  self.place:PlayWinEffect()
+  self.game:SetBrake(1)
+  self.game:SetAccele(0)
+  local spare = math.max(kSlowest[Fair.level] - self.seconds, 0)
+  local points, hill = kArrived + math.floor(spare * kPerSecond), self.hill
+  Util.Later(1.6, function()
+    if Fair.table ~= self or self.hill ~= hill then return end
+    self.game:StopSound()
+    Fair.Finish { won = true, points = points, says = "The pies are this way!" }
+  end)
+end
+
+function CarPanel:OnClickAgain()
+  self:Begin(Fair.level)
+end
+function CarPanel:OnClickBack()
+  Fair.Open()
+end
+
 return CarPanel

@@ -202,6 +202,9 @@ end
 function ChatPanel:Listen(place)
   Talk.FindFile(self.thread, self.shown[place], function(file)
     com.zemo.mirl.MirlAudioData.Download(file, function(voice)
+      if not voice then
+        return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("That did not arrive"))
+      end
       self.voice.clip = voice:ToClip()
       self.voice:Play()
     end)

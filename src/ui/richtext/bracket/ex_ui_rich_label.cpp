@@ -56,7 +56,6 @@ void ExUIRichLabel::SetText(std::string text) {
   if (text == mText_) return;
   mText_ = std::move(text);
   LayOut();
-  ImageClipCircle();
 }
 void ExUIRichLabel::AddText(std::string text) {
   if (text.empty()) return;

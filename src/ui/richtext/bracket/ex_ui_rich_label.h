@@ -37,6 +37,7 @@ class ExUIRichLabel final : public ExUIWidget {
   bool ParseRichTextEx(std::string_view richText);
   std::string key, Value;  // these and the next are free for whoever wants to know
   bool passworld = false, encoding = true, isRichLabel = true;
+  int symbols = 0;
 
   Font* font() const { return mFont_.get(); }
   void SetFont(engine::Ptr<Font> font) { mFont_ = std::move(font); }  // counts for the next text
@@ -85,7 +86,9 @@ class ExUIRichLabel final : public ExUIWidget {
   void MoveToBottom();
   void Move2End() { MoveToBottom(); }
   /// For labels that scroll by whole lines: the first one to be seen, and how far it lies below the top.
-  void ListenOnScroll(float nScroll) { MoveAtLineIndex(mCurrentLineIndex_ + (nScroll > 0 ? -1 : 1)); }
+  void ListenOnScroll(float nScroll) {
+    if (mAllowTurn_) MoveAtLineIndex(mCurrentLineIndex_ + (nScroll > 0 ? -1 : 1));
+  }
   void upturnLine() { MoveAtLineIndex(mCurrentLineIndex_ - 1); }
   void downturnLine() { MoveAtLineIndex(mCurrentLineIndex_ + 1); }
   void MoveAtLineIndex(int index) { mCurrentLineIndex_ = std::clamp(index, -1, mLineList_.GetLineCount()); }
@@ -105,6 +108,7 @@ class ExUIRichLabel final : public ExUIWidget {
     field("mPassworld", self.passworld);
     field("mEncoding", self.encoding);
     field("mIsRichLabel", self.isRichLabel);
+    field("mSymbols", self.symbols);
     field("mMultiline", self.mMultiline_);
     field("mText", self.mText_);
     field("mLineInterval", self.mLineInterval_);

@@ -75,7 +75,9 @@ void ExUIRichLabel::PlaceLine(const ExUIRichLineNode& line, int top, std::size_t
     ++piece;
     shown.Show(*this, node);
     if (!isText) {
-      auto& sprite = static_cast<ExUIRSImage&>(shown).widget();
+      auto& image = static_cast<ExUIRSImage&>(shown);
+      if (isNew && clipsCircle_) image.SetImageClipCircle();
+      UIExFrameASprite& sprite = image.widget();
       sprite.SetWidth(node->mRealImgWidth);
       sprite.SetHeight(node->mRealImgHeight);
       sprite.SetAlpha(mAlpha_);

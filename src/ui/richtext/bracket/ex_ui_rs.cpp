@@ -170,6 +170,7 @@ void ExUIRSText::SetHover(bool isHover) {
 void ExUIRSImage::Clear() {
   ExUIRSBase::Clear();
   widget().Clear();
+  widget().filled.Clear();
 }
 void ExUIRSImage::UpdateDepth() {
   widget().SetDepth(Depth(label()->depth()));

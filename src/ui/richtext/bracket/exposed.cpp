@@ -33,13 +33,13 @@ void ExposeMarkedLabel(lua_State* lua) {
       .Property<&L::hasCollider, &L::SetHasCollider>("hasCollider")
       .Property<&L::IsDraggable, &L::SetIsDraggable>("IsDraggable")
       .Property<&L::allowTurn, &L::SetAllowTurn>("allowTurn")
-      .Fields<&L::key, &L::Value, &L::passworld, &L::encoding, &L::isRichLabel>()
+      .Fields<&L::key, &L::Value, &L::passworld, &L::encoding, &L::isRichLabel, &L::symbols>()
       .Event<&L::mOnPressHandler>("mOnPressHandler")
       .Properties<&L::draggablePanel>()
       .Methods<&L::AddText, &L::Clear, &L::DeleteChars, &L::MoveToTop, &L::MoveToBottom, &L::Move2End, &L::upturnLine,
                &L::downturnLine, &L::MoveAtLineIndex, &L::GetOffsetY, &L::GetShowHeight, &L::GetShowWidth,
-               &L::forceEffectStyle, &L::SetImageClipCircle, &L::ImageClipCircle, &L::GetRgbGrey, &L::EnableEmphasize,
-               &L::CancelEmphasize>();
+               &L::forceEffectStyle, &L::SetImageClipCircle, &L::ImageClipCircle, &L::GetRgbGrey, &L::ParseRichTextEx,
+               &L::InitBreathEffect, &L::EnableEmphasize, &L::CancelEmphasize>();
   Class<ObjectCommon>(lua, "ObjectCommon")
       .Method<&ObjectCommon::GetChildComponent<L>>("GetChildRichLabel")
       .Method<&ObjectCommon::GetChildComponent<L>>("GetChildExUIRichLabel");
@@ -50,6 +50,8 @@ void ExposeDragPanel(lua_State* lua) {
   Class<P, Component>(lua, "ExUIDraggablePanel")
       .Fields<&P::restrictWithinPanel, &P::disableDragIfFits, &P::dragEffect, &P::scale, &P::momentumAmount,
               &P::contentPivot, &P::mEnableDrag, &P::mIsReverse, &P::ItemSize>()
+      .Field<&P::scale>("DragSpeed")
+      .Field<&P::contentPivot>("ContentPivot")
       .Event<&P::onDragFinished>("onDragFinished")
       .Properties<&P::shouldMoveHorizontally, &P::shouldMoveVertically, &P::MaxPage, &P::OldPos>()
       .Methods<&P::SetDragAmount, &P::ResetPosition, &P::MoveToTop, &P::MoveToBottom, &P::IsOriginePos, &P::Reset,
@@ -59,11 +61,23 @@ void ExposeDragPanel(lua_State* lua) {
 }  // namespace
 
 void ExposeMarkedTexts(lua_State* lua) {
+  Enumeration<ExUIAlign>(lua, "ExUIAlign",
+                         {{"ExUIAlign_AtDefault", ExUIAlign_AtDefault},
+                          {"ExUIAlign_AtLeft", ExUIAlign_AtLeft},
+                          {"ExUIAlign_AtCenter", ExUIAlign_AtCenter},
+                          {"ExUIAlign_AtRight", ExUIAlign_AtRight},
+                          {"ExUIAlign_AtTop", ExUIAlign_AtTop},
+                          {"ExUIAlign_AtBottom", ExUIAlign_AtBottom},
+                          {"ExUIAlign_AtBottomLeft", ExUIAlign_AtBottomLeft},
+                          {"ExUIAlign_AtBottomRight", ExUIAlign_AtBottomRight},
+                          {"ExUIAlign_AtTopLeft", ExUIAlign_AtTopLeft},
+                          {"ExUIAlign_AtTopRight", ExUIAlign_AtTopRight}});
   using C = ExUIRichCommon;
   Class<C>(lua, "ExUIRichCommon")
       .Event<&C::RichEventClickHandler>("RichEventClickHandler")
       .Event<&C::LinkClickHandler>("LinkClickHandler")
-      .Method<Overload<bool(std::string_view)>(&C::SendGameEvent)>("SendGameEvent")
+      .Method<Overload<bool(std::string_view)>(&C::SendGameEvent),
+              Overload<bool(int, const std::vector<std::string>&)>(&C::SendGameEvent)>("SendGameEvent")
       .Method<&richtext::AsPlainText>("AsPlainText");
   Class<ExUIRichStyle>(lua, "ExUIRichStyle").Methods<&ExUIRichStyle::ParserAllFontInfo>();
   ExposeDragPanel(lua);

@@ -2,6 +2,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/atlas.h"
 #include "script/host/binding.h"
+#include "script/host/own_list.h"
 #include "ui/richtext/label/event_on_click.h"
 #include "ui/richtext/label/new_ui_rich_label.h"
 #include "ui/richtext/label/new_ui_rich_label_assist.h"
@@ -19,11 +20,45 @@ constexpr auto kWorldCorners = [](const L& label) {
   return std::vector<Vector3>(corners.begin(), corners.end());
 };
 
+/// Scripts may set either kind of font.
+constexpr auto kFont = [](const L& label) -> engine::Object* {
+  if (L::Font* const font = label.bitmapFont()) return font;
+  return label.trueTypeFont();
+};
+constexpr auto kSetFont = [](L& label, engine::Object* font) {
+  if (auto* const bitmap = dynamic_cast<L::Font*>(font)) return label.SetBitmapFont(bitmap);
+  label.SetTrueTypeFont(dynamic_cast<L::Typeface*>(font));
+};
+constexpr auto kTypefaceChanged = [](L::Typeface& typeface) { L::OnRichLabelFontChanged(typeface.font()); };
+
+/// Nil where there is no link.
+std::optional<std::string> Link(std::string event) {
+  return event.empty() ? std::nullopt : std::optional(std::move(event));
+}
+constexpr auto kEventAtPlace = [](const L& label, Vector3 world) { return Link(label.GetEventAtPosition(world)); };
+constexpr auto kEventAtPoint = [](const L& label, Vector2 local) { return Link(label.GetEventAtPosition(local)); };
+constexpr auto kEventAtCharacter = [](const L& label, int index, const std::string& text) {
+  return Link(label.GetEventAtCharacterIndex(index, text));
+};
+
+/// Adds what the label draws to a script's lists.
+constexpr auto kFill = [](L& label, const OwnList<Vector3>& points, const OwnList<Vector2>& uvs,
+                          const OwnList<engine::Color>& colors) {
+  engine::UI::Shape shape;
+  label.OnFill(shape);
+  for (const Vector3 point : shape.points) points.Add(point);
+  for (const Vector2 uv : shape.uvs) uvs.Add(uv);
+  for (const engine::Color32 color : shape.colors) {
+    const auto share = [](std::uint8_t channel) { return static_cast<float>(channel) / 255; };
+    colors.Add({share(color.r), share(color.g), share(color.b), share(color.a)});
+  }
+};
+
 void ExposeLook(Class<L, engine::UI::Widget>& label) {
   label.Property<&L::material, &L::SetMaterial>("material")
       .Property<&L::bitmapFont, &L::SetBitmapFont>("bitmapFont")
       .Property<&L::trueTypeFont, &L::SetTrueTypeFont>("trueTypeFont")
-      .Property<&L::ambigiousFont, &L::SetBitmapFont>("ambigiousFont")
+      .Property<kFont, kSetFont>("ambigiousFont")
       .Property<&L::fontSize, &L::SetFontSize>("fontSize")
       .Property<&L::fontStyle, &L::SetFontStyle>("fontStyle")
       .Property<&L::applyGradient, &L::SetApplyGradient>("applyGradient")
@@ -67,11 +102,12 @@ void ExposeRichLabel(lua_State* lua) {
       .Method<Overload<int(Vector3, std::string&) const>(&L::GetCharacterIndex),
               Overload<int(Vector2, std::string&) const>(&L::GetCharacterIndex),
               Overload<int(int, int) const>(&L::GetCharacterIndex)>("GetCharacterIndex")
-      .Method<Overload<std::string(Vector3) const>(&L::GetEventAtPosition),
-              Overload<std::string(Vector2) const>(&L::GetEventAtPosition)>("GetEventAtPosition")
-      .Methods<&L::OnRichLabelFontChanged, &L::GetSides, &L::MakePixelPerfect, &L::AssumeNaturalSize,
-               &L::GetEventAtCharacterIndex, &L::CalculateOffsetToFit, &L::SetCurrentProgress, &L::SetCurrentPercent,
-               &L::SetCurrentSelection, &L::Wrap, &L::UpdateRichText>();
+      .Method<kEventAtPlace, kEventAtPoint>("GetEventAtPosition")
+      .Method<kEventAtCharacter>("GetEventAtCharacterIndex")
+      .Method<kFill>("OnFill")
+      .Method<&L::OnRichLabelFontChanged, kTypefaceChanged>("OnRichLabelFontChanged")
+      .Methods<&L::GetSides, &L::MakePixelPerfect, &L::AssumeNaturalSize, &L::CalculateOffsetToFit,
+               &L::SetCurrentProgress, &L::SetCurrentPercent, &L::SetCurrentSelection, &L::Wrap, &L::UpdateRichText>();
   Class<EventOnClick, engine::Component>(lua, "EventOnClick").Event<&EventOnClick::onClick>("onClick");
   Class<ObjectCommon>(lua, "ObjectCommon").Method<&ObjectCommon::GetChildComponent<L>>("GetNewUIRichLabel");
 }

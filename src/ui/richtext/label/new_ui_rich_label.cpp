@@ -200,8 +200,9 @@ void NewUIRichLabel::MakePixelPerfect() {
   const Overflow overflow = std::exchange(mOverflow_, Overflow::ShrinkContent);
   ProcessText();
   mOverflow_ = overflow;
-  SetWidth(std::max(width(), minWidth()));
-  SetHeight(std::max(height(), minHeight()));
+  const int letter = mFont_ ? mFont_->defaultSize : 0;
+  SetWidth(std::max({width(), minWidth(), letter}));
+  SetHeight(std::max({height(), minHeight(), letter}));
 }
 void NewUIRichLabel::AssumeNaturalSize() {
   if (!isValid()) return;
