@@ -22,7 +22,7 @@ class Systems {
   template <class Listener, class Call>
   static void Tell(SceneObject& object, Call call) {
     for (const auto& component : object.components()) {
-      Listener* const listener = component->activeAndEnabled() ? dynamic_cast<Listener*>(component.get()) : nullptr;
+      Listener* const listener = component->activeAndEnabled() ? As<Listener>(component.get()) : nullptr;
       if (listener) notices_.push_back(Delegate<>::While(component.get(), [=] { call(*listener); }));
     }
   }

@@ -53,7 +53,7 @@ void ShadowMap::MakeMap(int side) {
   camera.target = map_.get();
   camera.replacement = Shader::Find("Scene/Distance");
   camera.replacedType = "Opaque";
-  camera.onlyShadowCasters = true;
+  camera.onlyShadowCasters = camera.onlyChanges = true;
   camera.clear = Camera::Clear::Color;
   camera.background = {1, 1, 1, 1};
   camera.cullingMask = ~(1u << static_cast<int>(Layer::UI));

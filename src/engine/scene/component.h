@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <concepts>
 #include <cstdint>
 #include <memory>
@@ -49,6 +50,7 @@ class Copies {
 
 /// What the scene knows of a component's class.
 struct ComponentType {
+  std::size_t index;      // counts the classes
   std::string_view name;  // without namespaces
   std::uint8_t phases;    // one bit for each Phase
   std::unique_ptr<Component> (*make)();
@@ -58,6 +60,9 @@ struct ComponentType {
 
   template <class T>
   static const ComponentType& Of();
+
+ private:
+  static inline std::atomic<std::size_t> count_ = 0;
 };
 /// The same for code that knows components by name only.
 template <class T>
@@ -118,6 +123,26 @@ class Component : public Object {
   bool ended_ = false;        // destroyed; the memory may still be there
   bool hasRoutines_ = false;  // has had some
 };
+
+/// The component as a T, or null: what dynamic_cast says, which is asked only once for each class.
+template <class T>
+T* As(Component* component) {
+  struct Answer {
+    bool known = false, isOne = false;
+    std::ptrdiff_t offset = 0;  // of the T in the component, bytes
+  };
+  static std::vector<Answer>& answers = *new std::vector<Answer>;  // outlives every component
+  if (!component) return nullptr;
+  const std::size_t index = component->type().index;
+  if (index >= answers.size()) answers.resize(index + 1);
+  Answer& answer = answers[index];
+  char* const start = reinterpret_cast<char*>(component);
+  if (!answer.known) {
+    T* const found = dynamic_cast<T*>(component);
+    answer = {true, found != nullptr, found ? reinterpret_cast<char*>(found) - start : 0};
+  }
+  return answer.isOne ? reinterpret_cast<T*>(start + answer.offset) : nullptr;
+}
 
 // --- How classes are taken apart ----------------------------------------------------------------------------
 
@@ -214,8 +239,11 @@ void Copies::Assign(const T& from, T& to) const {
 template <class T>
 const ComponentType& ComponentType::Of() {
   static_assert(std::derived_from<T, Component>);
-  static constexpr ComponentType type{
-      SimpleName<T>(), detail::Phases<T>(), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+  static const ComponentType type{
+      count_++,
+      SimpleName<T>(),
+      detail::Phases<T>(),
+      []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
       []([[maybe_unused]] const Component& from, [[maybe_unused]] Component& to,
          [[maybe_unused]] const Copies& copies) {
         if constexpr (core::Record<T>) {

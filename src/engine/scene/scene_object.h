@@ -45,7 +45,7 @@ class SceneObject final : public Object {
   template <class T>
   T* Get() const {
     for (std::size_t i = 0; i < components_.size(); ++i) {
-      if (T* found = dynamic_cast<T*>(components_[i].get())) return found;
+      if (T* found = As<T>(components_[i].get())) return found;
     }
     return nullptr;
   }
@@ -106,7 +106,7 @@ class SceneObject final : public Object {
   void Collect(std::vector<T*>& found, bool includeInactive) const {
     if (!includeInactive && !active_) return;
     for (const auto& component : components_) {
-      if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+      if (T* match = As<T>(component.get())) found.push_back(match);
     }
     for (const auto& child : transform_.children_) child->Collect(found, includeInactive);
   }
