@@ -1,3 +1,4 @@
+#include "core/utf8.h"
 #include "messaging/audio/mirl_audio_data.h"
 #include "messaging/files.h"
 #include "messaging/mirl_client.h"
@@ -10,6 +11,16 @@ namespace {
 
 using namespace com::zemo::mirl;
 
+template <class T>
+const T& Given(const T& argument) {
+  return argument;
+}
+/// What may be a text or bytes: to scripts both are the same, so bytes are what cannot be a text.
+core::Value Given(const core::Value& content) {
+  const bool isBytes = content.isText() && !core::IsUtf8(content.text());
+  return isBytes ? core::Value::OfBytes(content.text()) : content;
+}
+
 /// An operation as scripts call it: with a callback before its arguments, which tells whether it was sent; or without
 /// one, which waits and returns the error code and the results. A timeout comes last.
 template <auto operation>
@@ -18,10 +29,10 @@ template <class... R, class... A, Request<R...> (*operation)(A...)>
 struct Ways<operation> {
   static bool Send(MirlClient& client, typename Delivery<R...>::Callback done, A... arguments, int timeout) {
     if (!done) throw std::invalid_argument("a callback is missing");
-    return client.Send(operation(arguments...), std::move(done), timeout);
+    return client.Send(operation(Given(arguments)...), std::move(done), timeout);
   }
   static std::tuple<int, R...> Wait(MirlClient& client, A... arguments, int timeout) {
-    return client.Wait(operation(arguments...), timeout);
+    return client.Wait(operation(Given(arguments)...), timeout);
   }
 };
 
