@@ -36,6 +36,11 @@ struct Ways<operation> {
   }
 };
 
+/// Attributes that scripts leave out are empty, not nil.
+struct NoAttrs {
+  operator MaybeText() const { return ""; }
+};
+
 constexpr int kSlow = 120;  // seconds, for what the service has to think about and for files
 
 class Client : public Class<MirlClient> {
@@ -82,18 +87,19 @@ Request<Counts> Unread(const MaybeIds& ids, const MaybeTypes& mTypes) {
 
 void ExposeMessages(lua_State* lua) {
   constexpr Empty kNone{};
+  constexpr NoAttrs kNoAttrs{};
   constexpr std::int64_t k0 = 0;
   Client(lua, "com.zemo.mirl.MirlClient")
       .Asks<&GetServerTime>("GetServerTime")
-      .Asks<&SendChat, kNone>("SendChat")
-      .Asks<&SendGroupChat, kNone>("SendGroupChat")
-      .Asks<&SendRoomChat, kNone>("SendRoomChat")
-      .Asks<&SendCmd, kNone>("SendCmd")
-      .Asks<&SendGroupCmd, kNone>("SendGroupCmd")
-      .Asks<&SendRoomCmd, kNone>("SendRoomCmd")
-      .Asks<&SendMessage, kNone>("SendMessage")
-      .Asks<&SendGroupMessage, kNone>("SendGroupMessage")
-      .Asks<&SendRoomMessage, kNone>("SendRoomMessage")
+      .Asks<&SendChat, kNoAttrs>("SendChat")
+      .Asks<&SendGroupChat, kNoAttrs>("SendGroupChat")
+      .Asks<&SendRoomChat, kNoAttrs>("SendRoomChat")
+      .Asks<&SendCmd, kNoAttrs>("SendCmd")
+      .Asks<&SendGroupCmd, kNoAttrs>("SendGroupCmd")
+      .Asks<&SendRoomCmd, kNoAttrs>("SendRoomCmd")
+      .Asks<&SendMessage, kNoAttrs>("SendMessage")
+      .Asks<&SendGroupMessage, kNoAttrs>("SendGroupMessage")
+      .Asks<&SendRoomMessage, kNoAttrs>("SendRoomMessage")
 
       .Asks<&GetGroupChat, k0, k0, k0>("GetGroupChat")
       .Asks<&GetGroupMessage, k0, k0, k0, kNone>("GetGroupMessage")

@@ -213,6 +213,7 @@ TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
   )");
   FramesUntil([&] { return Ask("heard").To<int>() >= 3; });
   EXPECT_EQ(Ask("heard").To<int>(), 3);
+  EXPECT_EQ(service.Asked("sendmsg").at(0).Want("attrs"), core::Value(""));
   for (const int kind : {1, 2}) {  // an address, a picture
     EXPECT_EQ(service.Asked("icheck").at(static_cast<std::size_t>(kind - 1)).Want<int>("type"), kind);
   }
