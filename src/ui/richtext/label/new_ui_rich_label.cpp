@@ -45,9 +45,13 @@ void NewUIRichLabel::OnDisable() {
   std::erase(all_, this);
   Widget::OnDisable();
 }
+/// They are laid out when they are next needed: one of them may just be printing, with a letter that is new to the
+/// font.
 void NewUIRichLabel::OnRichLabelFontChanged(Font& font) {
   for (NewUIRichLabel* label : all_) {
-    if (label->ambigiousFont() == &font) label->ProcessAnew();
+    if (label->ambigiousFont() != &font) continue;
+    label->shouldBeProcessed_ = true;
+    label->Widget::MarkAsChanged();
   }
 }
 
