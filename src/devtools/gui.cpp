@@ -24,6 +24,7 @@ using engine::Vector2;
 using namespace engine::UI;
 
 constexpr float kFontSize = 14, kMargin = 4, kGap = 1, kWheel = 60;
+constexpr float kLine = 22, kToggle = 40;  // high
 constexpr engine::Color kGround{0.05f, 0.06f, 0.09f, 0.9f}, kFace{0.16f, 0.2f, 0.28f, 1}, kPaper{0.1f, 0.12f, 0.12f, 1};
 
 /// One thing in a window. The next frame may use it for another one of its kind.
@@ -174,8 +175,9 @@ float Width() {
   return screen.x / screen.y * kHeight;
 }
 
-void Box(Rect at) {
-  Show(Control::Ground, at);
+void Box(Rect at, bool blocksTouches) {
+  Control* const control = Show(Control::Ground, at);
+  if (control) control->object().Get<engine::BoxCollider>()->SetEnabled(blocksTouches);
 }
 void Label(Rect at, const std::string& text, engine::Color color) {
   Show(Control::Text, at, text, color);
@@ -207,6 +209,47 @@ float Scrolled(Rect at) {
   if (x < at.x || x > at.x + at.width || y < at.y || y > at.y + at.height) return 0;
   const float dragged = Input::Held(Input::kLeftMouseButton) ? Input::mouseMoved.y * UnitsPerPixel() : 0;
   return dragged - Input::wheel * kWheel;
+}
+
+Page::~Page() {
+  NextLine();
+  scroll_ = std::clamp(scroll_ + Scrolled(area_), 0.0f, std::max(y_ - area_.height, 0.0f));
+}
+void Page::NextLine() {
+  x_ = 0;
+  y_ += std::exchange(height_, 0);
+}
+std::optional<Rect> Page::Place(float width, float height) {
+  if (x_ > 0 && x_ + width > area_.width) NextLine();
+  const Rect at{area_.x + x_, area_.y + y_ - scroll_, width, height};
+  x_ += width;
+  height_ = std::max(height_, height);
+  const bool isSeen = at.y >= area_.y && at.y + height <= area_.y + area_.height;
+  return isSeen ? std::optional(at) : std::nullopt;
+}
+
+void Page::Label(const std::string& text, engine::Color color) {
+  if (x_ > 0) NextLine();
+  if (const auto at = Place(area_.width, kLine)) Gui::Label(*at, text, color);
+  NextLine();
+}
+bool Page::Button(const std::string& text, engine::Color color, float height) {
+  float width = 2 * kFontSize;
+  for (const char c : text) {  // Chinese letters are twice as wide, and have three bytes
+    width += (c & 0x80) ? kFontSize / 3 : kFontSize * 0.6f;
+  }
+  const auto at = Place(std::max(width, height), height);
+  return at && Gui::Button(*at, text, color);
+}
+bool Page::Toggle(const std::string& text, bool& on) {
+  const bool changes = Button(text, on ? kWhite : Dim(kWhite), kToggle);
+  on ^= changes;
+  return changes;
+}
+void Page::Edit(std::string& text, float height) {
+  if (x_ > 0) NextLine();
+  if (const auto at = Place(area_.width, height)) Gui::Edit(*at, text, true);
+  NextLine();
 }
 
 }  // namespace Game::Utility::Gui

@@ -1,9 +1,9 @@
 #include "core/module.h"
 
 #include "devtools/automation_server.h"
+#include "devtools/debugger.h"
 #include "devtools/game_console.h"
 #include "devtools/gm_command.h"
-#include "engine/device/input.h"
 #include "engine/files/file.h"
 #include "script/host/call.h"
 
@@ -15,10 +15,9 @@ namespace {
 
 using namespace Game::Utility;
 
-constexpr int kF7 = engine::Input::kF1 + 6;
-
 /// The game's own commands are read anew at each start.
 void Start() {
+  Debugger::CreateInstance();
   GMCommand::CreateInstance();
   GameConsole::CreateInstance();
   AutomationServer::CreateInstance();
@@ -26,10 +25,6 @@ void Start() {
   if (commands && script::RunningState()) script::RunningState()->DoString(*commands);
 }
 
-void Tick(float) {
-  if (engine::Input::Pressed(kF7)) GMClientInterface::CallCmd("debug");
-}
-
 }  // namespace
 
-extern const core::Module devtools_module{.expose = {script::ExposeTools}, .start = Start, .tick = Tick};
+extern const core::Module devtools_module{.expose = {script::ExposeTools}, .start = Start};

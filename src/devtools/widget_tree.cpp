@@ -69,9 +69,20 @@ void Describe(const SceneObject& object, const std::string& path, std::string& t
   }
 }
 
+bool IsOurs(const Input::Touch& touch) {
+  return touch.finger == kFinger;
+}
 void Put(Input::Touch touch) {
-  std::erase_if(Input::touches, [](const Input::Touch& each) { return each.finger == kFinger; });
+  std::erase_if(Input::touches, IsOurs);
   Input::touches.push_back(touch);
+}
+
+/// So many frames later, when its input is known and before anybody asks for it.
+void InFrames(int count, std::function<void()> action) {
+  engine::MainQueue::Post([count, action = std::move(action)] {
+    if (count > 1) return InFrames(count - 1, action);
+    action();
+  });
 }
 
 }  // namespace
@@ -120,20 +131,13 @@ void Click(std::string_view path, std::function<void()> done) {
   const engine::Vector2 at{point.x, point.y};
   const SceneObject* const met = engine::UI::TouchCamera::Find(at);
   if (met != &collider->object()) {
-    throw std::invalid_argument(std::string(path) + " lies behind " + (met ? met->name : "the edge of the screen"));
+    throw std::invalid_argument(std::string(path) + (met ? " lies behind " + met->name : " cannot be seen"));
   }
-  // The main queue runs when a frame's input is known, and before anybody asks for it.
   using Phase = Input::Touch::Phase;
-  engine::MainQueue::Post([at, done = std::move(done)] {
-    Put({kFinger, at, Phase::Began});
-    engine::MainQueue::Post([at, done] {
-      Put({kFinger, at, Phase::Ended});
-      engine::MainQueue::Post([done] {
-        std::erase_if(Input::touches, [](const Input::Touch& each) { return each.finger == kFinger; });
-        done();
-      });
-    });
-  });
+  InFrames(1, [at] { Put({kFinger, at, Phase::Began}); });
+  InFrames(2, [at] { Put({kFinger, at, Phase::Ended}); });
+  InFrames(3, [] { std::erase_if(Input::touches, IsOurs); });
+  InFrames(5, std::move(done));  // what it has opened is drawn now
 }
 
 }  // namespace Game::Utility::WidgetTree

@@ -23,7 +23,7 @@ engine::SceneObject& Find(std::string_view path);
 std::string WordsOf(std::string_view path);
 /// Types a text into the input field there.
 void Write(std::string_view path, const std::string& text);
-/// Touches it with a finger, as a player does; `done` is called when the game has heard of it. Throws when something
+/// Touches it with a finger, as a player does; `done` is called when what follows is drawn. Throws when something
 /// else lies over it.
 void Click(std::string_view path, std::function<void()> done);
 
