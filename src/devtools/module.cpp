@@ -1,0 +1,35 @@
+#include "core/module.h"
+
+#include "devtools/automation_server.h"
+#include "devtools/game_console.h"
+#include "devtools/gm_command.h"
+#include "engine/device/input.h"
+#include "engine/files/file.h"
+#include "script/host/call.h"
+
+namespace script {
+void ExposeTools(lua_State* lua);
+}  // namespace script
+
+namespace {
+
+using namespace Game::Utility;
+
+constexpr int kF7 = engine::Input::kF1 + 6;
+
+/// The game's own commands are read anew at each start.
+void Start() {
+  GMCommand::CreateInstance();
+  GameConsole::CreateInstance();
+  AutomationServer::CreateInstance();
+  const auto commands = engine::ReadFile(GAME_FOLDER "/../src/devtools/commands.lua");
+  if (commands && script::RunningState()) script::RunningState()->DoString(*commands);
+}
+
+void Tick(float) {
+  if (engine::Input::Pressed(kF7)) GMClientInterface::CallCmd("debug");
+}
+
+}  // namespace
+
+extern const core::Module devtools_module{.expose = {script::ExposeTools}, .start = Start, .tick = Tick};
