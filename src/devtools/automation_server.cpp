@@ -18,7 +18,7 @@ using com::zemo::common::Json;
 namespace {
 
 constexpr std::size_t kLongestRequest = 1 << 20, kMostUnsent = 16 << 20;  // bytes
-constexpr std::size_t kMostWaiting = 64;
+constexpr std::size_t kMostWaiting = 64, kMostConnections = 16;
 
 const std::string& TextAt(const core::List& params, std::size_t index, std::string& text) {
   if (index >= params.size() || !params[index].isText()) throw std::invalid_argument("a text is missing in params");
@@ -115,7 +115,12 @@ std::uint16_t AutomationServer::port() const {
 void AutomationServer::Accept() {
   network_->acceptor.async_accept([this](error_code error, tcp::socket socket) {
     if (error) return;
-    std::make_shared<Connection>(std::move(socket), *this)->Read();
+    std::erase_if(connections_, [](const auto& each) { return each.expired(); });
+    if (connections_.size() < kMostConnections) {  // others are closed at once
+      const auto connection = std::make_shared<Connection>(std::move(socket), *this);
+      connections_.push_back(connection);
+      connection->Read();
+    }
     Accept();
   });
 }

@@ -46,6 +46,7 @@ class AutomationServer final : public Common::MonoSingleton<AutomationServer> {
   void OnGMReply(int msgId, const PBProto::GMCommand_S2C* message);
 
   std::unique_ptr<Network> network_;
+  std::vector<std::weak_ptr<Connection>> connections_;
   std::list<CallBack> waiting_;  // for the server's notices
 };
 

@@ -104,20 +104,15 @@ void DebugDrawManager::AddDebugDrawSector(EntityBase& entity, float lifeTime, fl
          lifeTime,
          isActionBounds ? kWhite : kRed,
          {.radius = radius, .angle = angle},
-         &entity,
+         {},
          false,
          isActionBounds});
 }
 void DebugDrawManager::AddDebugDrawRectangle(EntityBase& entity, float lifeTime, Vector3 size, Vector3 targetPos,
                                              bool isActionBounds) {
-  AddAt(entity, targetPos,
-        {EDebugDrawType::Rectangle,
-         lifeTime,
-         isActionBounds ? kWhite : kRed,
-         {.size = size},
-         &entity,
-         false,
-         isActionBounds});
+  AddAt(
+      entity, targetPos,
+      {EDebugDrawType::Rectangle, lifeTime, isActionBounds ? kWhite : kRed, {.size = size}, {}, false, isActionBounds});
 }
 void DebugDrawManager::AddAt(EntityBase& entity, Vector3 targetPos, Shape shape) {
   shape.params.position = entity.position;

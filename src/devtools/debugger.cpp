@@ -104,6 +104,7 @@ void Debugger::DrawHeader() {
     if (Gui::Button({x, kStrip, width, kButton}, caption, type == debugType_ ? Gui::kWhite : Gui::Dim(Gui::kWhite))) {
       debugType_ = type;
       scrollTab_ = 0;
+      if (type == GM) Gui::Focus();
     }
     x += width;
   }

@@ -276,7 +276,7 @@ void Debugger::DrawDebug(Page& page) {
   if (page.Button("观战", Gui::kWhite, kSmall)) {
     runtimeScript_ = "GameDataMgr.GvgReplayMgr:SlideToNextReplayAction(1)";
   }
-  if (page.Button("震动", Gui::kWhite, kSmall)) runtimeScript_ = "CS.Game.Utility.Vibrator.Vibrate(0.5, 0.5, 0.5);";
+  if (page.Button("震动", Gui::kWhite, kSmall)) runtimeScript_ = "Game.Utility.Vibrator.Vibrate(0.5, 0.5, 0.5);";
   if (page.Button("执行", Gui::kWhite, kSmall)) ExecuteLuaScript(runtimeScript_);
 }
 

@@ -164,6 +164,8 @@ Control* Show(Control::Kind kind, Rect at, const std::string& text, engine::Colo
   return control;
 }
 
+bool focuses = false;
+
 float UnitsPerPixel() {
   return kHeight / static_cast<float>(std::max(engine::Screen::height, 1));
 }
@@ -198,9 +200,14 @@ bool Edit(Rect at, std::string& text, bool multiLine) {
   if (!control) return false;
   InputField& field = *control->field;
   field.multiLine = multiLine;
+  if (std::exchange(focuses, false)) field.SetIsSelected(true);
   if (control->text != text) field.SetValue(text);
   text = control->text = field.value();
   return std::exchange(control->submitted, false);
+}
+
+void Focus() {
+  focuses = true;
 }
 
 float Scrolled(Rect at) {

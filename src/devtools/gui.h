@@ -35,6 +35,8 @@ bool Button(engine::Rect at, const std::string& text, engine::Color color = kWhi
 engine::Vector2 Handle(engine::Rect at, const std::string& text);
 /// Lets somebody change the text. True in the frame in which they end a text of one line with Return.
 bool Edit(engine::Rect at, std::string& text, bool multiLine = false);
+/// The next text that is named takes what is typed.
+void Focus();
 /// How far down somebody has scrolled in there in this frame, by finger or wheel.
 float Scrolled(engine::Rect at);
 

@@ -2,14 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include "core/module.h"
 #include "devtools/debug_draw_manager.h"
+#include "devtools/game_console.h"
+#include "devtools/gm_command.h"
 #include "engine/graphics/ribbon.h"
 #include "engine/ui/label.h"
 #include "tests/support/interpreter.h"
 #include "tests/support/widgets.h"
-
-extern const core::Module devtools_module;
 
 namespace Game::Utility {
 namespace {
@@ -20,7 +19,10 @@ using testing::HasSubstr;
 /// A tester with a finger.
 class Debugging : public engine::UI::WidgetTest<support::Interpreter> {
  protected:
-  Debugging() { Frames(1); }
+  Debugging() {
+    engine::Application::SetDataPath(folder.path());
+    Frames(1);
+  }
 
   /// What the window says, from the first control to the last.
   std::string Read() {
@@ -38,6 +40,7 @@ class Debugging : public engine::UI::WidgetTest<support::Interpreter> {
   }
   engine::SceneObject& Windows() { return root.transform().Find("Tools")->object(); }
 
+  support::TemporaryFolder folder;
   Debugger& debugger = Debugger::GetInstance();
 };
 
@@ -82,6 +85,39 @@ TEST_F(Debugging, ChangesHowTheGameRuns) {
   Press("-");
   EXPECT_EQ(engine::Clock::timeScale, 0);
   engine::Clock::timeScale = 1;
+}
+
+TEST_F(Debugging, SendsWhatIsTyped) {
+  Run(R"(
+    heard = ""
+    ClientLuaCmd = {CheckCmd = function(key, rest) heard = heard .. key .. rest .. ";" end})");
+  for (const char* key : {"win", "lose"}) GMClientCommand::GetInstance().AddCmd(key);
+  const auto type = [](const std::string& text, int key) {
+    engine::Input::typed = text;
+    if (key) engine::Input::pressed = {key};
+    Frames(1);
+    engine::Input::typed.clear();
+    engine::Input::pressed.clear();
+  };
+  debugger.Expand(true);
+  Press("GM");
+  Frames(1);
+  type("win 1", 0);
+  type("", engine::Input::kReturn);
+  type("", engine::Input::kReturn);
+  type("lose", 0);
+  Press("执行");
+  Run("assert(heard == 'win1;lose;', heard)");
+  debugger.Expand(false);
+
+  GameConsole::GetInstance().SetEnable(true);
+  Press("GM命令");
+  Frames(1);
+  Click(Windows().transform().Find("Box/Words")->object());
+  type("level 9", 0);
+  type("", engine::Input::kReturn);
+  EXPECT_EQ(GMCommand::GetInstance().CurCmdId(), 101);
+  EXPECT_THAT(Read(), HasSubstr("level\n"));
 }
 
 TEST_F(Debugging, WritesCommandsFromSheets) {
