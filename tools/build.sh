@@ -1,6 +1,7 @@
 # Sourced by ./run, ./test and ./bench: installs what is missing, then builds.
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+tools=OFF  # whether the client gets those for who makes the game
 
 install_missing() {
   local missing
@@ -23,7 +24,8 @@ build() {
   exec 9>"$root/build/lock"  # two at once would tear each other's files
   flock 9
   [ -f "$folder/.ninja_log" ] || echo "Building for the first time takes some minutes; $log says how far it is." >&2
-  if { [ -f "$folder/build.ninja" ] || cmake -S "$root" --preset "$preset"; } >"$log" 2>&1 &&
+  if { [ -f "$folder/build.ninja" ] && grep -qx "TOOLS:BOOL=$tools" "$folder/CMakeCache.txt" ||
+       cmake -S "$root" --preset "$preset" -D TOOLS="$tools"; } >"$log" 2>&1 &&
      ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$@" >>"$log" 2>&1; then
     exec 9>&-
     return 0

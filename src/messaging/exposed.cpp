@@ -20,18 +20,30 @@ void ExposeKinds(lua_State* lua) {
   ExposeNames<MessageCategory>(lua, "com.zemo.mirl.MessageCategory");
   ExposeNames<ConversationType>(lua, "com.zemo.mirl.ConversationType");
   ExposeNames<TranslateLanguage>(lua, "com.zemo.mirl.TranslateLanguage");
-  ExposeNames<TranslateType>(lua, "com.zemo.mirl.TranslateType");
-  ExposeNames<ProfanityType>(lua, "com.zemo.mirl.ProfanityType");
-  ExposeNames<com::zemo::ClientStatus>(lua, "com.zemo.mirl.ClientStatus");
+  ExposeNames<IMLIB_MessageType>(lua, "com.zemo.mirl.IMLIB_MessageType");
+  ExposeNames<TranslateType>(lua, "com.zemo.mirl.MirlClient.TranslateType");
+  ExposeNames<ProfanityType>(lua, "com.zemo.mirl.MirlClient.ProfanityType");
+  ExposeNames<com::zemo::ClientStatus>(lua, "com.zemo.mirl.MirlClient.ClientStatus");
+}
+
+/// Scripts know some fields by a second, short name.
+template <class T>
+void ExposeMessage(lua_State* lua, const char* name) {
+  Class<T> message(lua, name);
+  message.Fields().template Field<&T::messageType>("mtype").template Field<&T::modifiedTime>("mtime");
+  if constexpr (requires { &T::messageId; }) message.template Field<&T::messageId>("mid");
+  if constexpr (requires { &T::cursorId; }) message.template Field<&T::cursorId>("id");
 }
 
 void ExposeRecords(lua_State* lua) {
   Class<FileInfo>(lua, "com.zemo.mirl.FileInfo").Constructor<>().Fields();
   Class<TranslatedInfo>(lua, "com.zemo.mirl.TranslatedInfo").Fields();
-  Class<MirlMessage>(lua, "com.zemo.mirl.MirlMessage").Fields();
-  Class<HistoryMessage>(lua, "com.zemo.mirl.HistoryMessage").Fields();
-  Class<HistoryMessageResult>(lua, "com.zemo.mirl.HistoryMessageResult").Fields();
-  Class<RetrievedMessage>(lua, "com.zemo.mirl.RetrievedMessage").Fields();
+  ExposeMessage<MirlMessage>(lua, "com.zemo.mirl.MirlMessage");
+  ExposeMessage<HistoryMessage>(lua, "com.zemo.mirl.HistoryMessage");
+  ExposeMessage<RetrievedMessage>(lua, "com.zemo.mirl.RetrievedMessage");
+  Class<HistoryMessageResult>(lua, "com.zemo.mirl.HistoryMessageResult")
+      .Fields()
+      .Field<&HistoryMessageResult::lastCursorId>("lastId");
   Class<Conversation>(lua, "com.zemo.mirl.Conversation").Fields();
   Class<CheckResult>(lua, "com.zemo.mirl.CheckResult").Fields();
   Class<TextCheckResult>(lua, "com.zemo.mirl.TextCheckResult").Fields();

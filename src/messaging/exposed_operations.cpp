@@ -1,3 +1,4 @@
+#include "core/utf8.h"
 #include "messaging/audio/mirl_audio_data.h"
 #include "messaging/files.h"
 #include "messaging/mirl_client.h"
@@ -10,6 +11,16 @@ namespace {
 
 using namespace com::zemo::mirl;
 
+template <class T>
+const T& Given(const T& argument) {
+  return argument;
+}
+/// What may be a text or bytes: to scripts both are the same, so bytes are what cannot be a text.
+core::Value Given(const core::Value& content) {
+  const bool isBytes = content.isText() && !core::IsUtf8(content.text());
+  return isBytes ? core::Value::OfBytes(content.text()) : content;
+}
+
 /// An operation as scripts call it: with a callback before its arguments, which tells whether it was sent; or without
 /// one, which waits and returns the error code and the results. A timeout comes last.
 template <auto operation>
@@ -18,11 +29,16 @@ template <class... R, class... A, Request<R...> (*operation)(A...)>
 struct Ways<operation> {
   static bool Send(MirlClient& client, typename Delivery<R...>::Callback done, A... arguments, int timeout) {
     if (!done) throw std::invalid_argument("a callback is missing");
-    return client.Send(operation(arguments...), std::move(done), timeout);
+    return client.Send(operation(Given(arguments)...), std::move(done), timeout);
   }
   static std::tuple<int, R...> Wait(MirlClient& client, A... arguments, int timeout) {
-    return client.Wait(operation(arguments...), timeout);
+    return client.Wait(operation(Given(arguments)...), timeout);
   }
+};
+
+/// Attributes that scripts leave out are empty, not nil.
+struct NoAttrs {
+  operator MaybeText() const { return ""; }
 };
 
 constexpr int kSlow = 120;  // seconds, for what the service has to think about and for files
@@ -71,18 +87,19 @@ Request<Counts> Unread(const MaybeIds& ids, const MaybeTypes& mTypes) {
 
 void ExposeMessages(lua_State* lua) {
   constexpr Empty kNone{};
+  constexpr NoAttrs kNoAttrs{};
   constexpr std::int64_t k0 = 0;
   Client(lua, "com.zemo.mirl.MirlClient")
       .Asks<&GetServerTime>("GetServerTime")
-      .Asks<&SendChat, kNone>("SendChat")
-      .Asks<&SendGroupChat, kNone>("SendGroupChat")
-      .Asks<&SendRoomChat, kNone>("SendRoomChat")
-      .Asks<&SendCmd, kNone>("SendCmd")
-      .Asks<&SendGroupCmd, kNone>("SendGroupCmd")
-      .Asks<&SendRoomCmd, kNone>("SendRoomCmd")
-      .Asks<&SendMessage, kNone>("SendMessage")
-      .Asks<&SendGroupMessage, kNone>("SendGroupMessage")
-      .Asks<&SendRoomMessage, kNone>("SendRoomMessage")
+      .Asks<&SendChat, kNoAttrs>("SendChat")
+      .Asks<&SendGroupChat, kNoAttrs>("SendGroupChat")
+      .Asks<&SendRoomChat, kNoAttrs>("SendRoomChat")
+      .Asks<&SendCmd, kNoAttrs>("SendCmd")
+      .Asks<&SendGroupCmd, kNoAttrs>("SendGroupCmd")
+      .Asks<&SendRoomCmd, kNoAttrs>("SendRoomCmd")
+      .Asks<&SendMessage, kNoAttrs>("SendMessage")
+      .Asks<&SendGroupMessage, kNoAttrs>("SendGroupMessage")
+      .Asks<&SendRoomMessage, kNoAttrs>("SendRoomMessage")
 
       .Asks<&GetGroupChat, k0, k0, k0>("GetGroupChat")
       .Asks<&GetGroupMessage, k0, k0, k0, kNone>("GetGroupMessage")

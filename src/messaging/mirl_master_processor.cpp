@@ -74,7 +74,7 @@ void PostCallback(const std::shared_ptr<MirlQuestProcessor>& processor, Callback
   });
 }
 
-TranslatedInfo ReadTranslation(const core::Map& body) {
+TranslatedInfo TranslationOf(const core::Map& body) {
   const auto text = [&](const char* key) {
     const core::Value* value = body.Find(key);
     return std::string(value ? value->text() : "");
@@ -246,7 +246,7 @@ PushedMessage MirlMasterProcessor::BuildMirlMessage(const Channel& channel, cons
   const core::Value& body = quest.Want("msg");
   if (message->messageType == static_cast<std::uint8_t>(MessageType::Chat)) {
     const bool isChat = common::Guard(errorRecorder(), "ProcessChatMessage failed.",
-                                      [&] { message->translatedInfo = ReadTranslation(body.map()); });
+                                      [&] { message->translatedInfo = TranslationOf(body.map()); });
     if (!isChat) return nullptr;
     const TranslatedInfo& info = *message->translatedInfo;
     message->stringMessage = info.targetText.empty() ? info.sourceText : info.targetText;

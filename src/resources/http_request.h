@@ -22,7 +22,7 @@ enum class HTTPEQUESTSTATE : int {
 };
 
 /// One GET whose answer is read on a thread of its own. The owner calls Update once a frame, which is where all
-/// callbacks run; the request may be dropped inside them. Addresses are logged: no secrets in them.
+/// callbacks run; the request may be dropped inside them. Addresses are logged without what their parameters say.
 class HttpRequest : public engine::Object {
  public:
   struct HttpRequestParam {

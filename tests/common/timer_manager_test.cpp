@@ -21,14 +21,14 @@ struct Timers : support::World {
   }
 };
 
-using Times = std::vector<double>;
+using Moments = std::vector<double>;
 
 TEST_F(Timers, FireWhenTheirTimeHasPassed) {
   struct Case {
     float interval;
     double total;
     double until;
-    Times expected;
+    Moments expected;
   };
   const Case cases[] = {
       {0.1f, 0.1, 5, {0.1}},
@@ -61,7 +61,7 @@ TEST_F(Timers, ASecondAddedWithinASecondKeepsToTheWheelAfterwards) {
   Run(0.5);
   manager.AddTimerTask(1, 0, nullptr, Note(), nullptr);
   Run(4.2);
-  EXPECT_EQ(calls, (Times{1.5, 2, 3, 4}));
+  EXPECT_EQ(calls, (Moments{1.5, 2, 3, 4}));
 }
 
 TEST_F(Timers, ALongFrameMakesThemLateButNotAFewAtOnce) {
@@ -77,7 +77,7 @@ TEST_F(Timers, TimeWithoutTasksDoesNotCollect) {
   Run(100);
   manager.AddTimerTask(0.5f, 0.5, nullptr, Note(), nullptr);
   Run(101);
-  EXPECT_EQ(calls, Times{100.5});
+  EXPECT_EQ(calls, Moments{100.5});
 }
 
 TEST_F(Timers, WaitForDays) {
@@ -115,7 +115,7 @@ TEST_F(Timers, ACallbackMayRemoveItselfOthersOfItsTurnAndAll) {
   later = manager.AddTimerTask(0.3f, 0, nullptr, Note(), nullptr);
   Run(2);
   EXPECT_EQ(count, 1);
-  EXPECT_EQ(calls, Times{});
+  EXPECT_EQ(calls, Moments{});
   EXPECT_FALSE(self);
   EXPECT_FALSE(manager.RemoveTimerTask(self));
 
@@ -123,7 +123,7 @@ TEST_F(Timers, ACallbackMayRemoveItselfOthersOfItsTurnAndAll) {
       0.1f, 0, nullptr, [&](const core::Value&) { manager.Clear(); }, nullptr);
   for (int i = 0; i < 3; ++i) manager.AddTimerTask(0.1f, 0, nullptr, Note(), nullptr);
   Run(4);
-  EXPECT_EQ(calls, Times{});
+  EXPECT_EQ(calls, Moments{});
   manager.AddTimerTask(
       0.1f, 0.1, nullptr, [&](const core::Value&) { TimerManager::DestroyInstance(); }, nullptr);
   Run(4.2);
@@ -149,7 +149,7 @@ TEST_F(Timers, WhatATimerHoldsMayUseTheTimersAsItGoes) {
   manager.AddTimerTask(0.1f, 0.1, nullptr, Note(), nullptr);
   EXPECT_TRUE(manager.RemoveTimerTask(add()));
   Run(0.2);
-  EXPECT_EQ(calls, (Times{0.1, 0.1}));
+  EXPECT_EQ(calls, (Moments{0.1, 0.1}));
   add();
   manager.Clear();
   Run(0.4);

@@ -77,7 +77,7 @@ TEST_F(AnimatorTest, BlendsFollowTheirPlaces) {
   }
 }
 
-struct Screen final : Component, Animated {
+struct Billboard final : Component, Animated {
   float alpha = 1, shown = 1;
   void OnAnimated() override { shown = alpha; }
   static void Fields(auto& self, auto&& field) { field("alpha", self.alpha); }
@@ -85,8 +85,8 @@ struct Screen final : Component, Animated {
 
 TEST_F(AnimatorTest, ComponentsHearThatTheirNumbersChanged) {
   AnimationClip fade;
-  fade.curves = {{"", "Screen.alpha", {{0, 0.25f}}}};
-  const Screen& screen = object_.Add<Screen>();
+  fade.curves = {{"", "Billboard.alpha", {{0, 0.25f}}}};
+  const Billboard& screen = object_.Add<Billboard>();
   Animation& animation = object_.Add<Animation>();
   animation.Add(fade, "fade");
   animation.Play("fade");

@@ -6,6 +6,8 @@
 #include "common/settings/player_prefses.h"
 #include "common/time/run_in_main_thread.h"
 #include "core/debug_build.h"
+#include "engine/scene/operations.h"
+#include "engine/scene/scene.h"
 #include "messaging/chat/chat_manager.h"
 #include "messaging/chat/error_recorder.h"
 #include "messaging/chat/mirl_client_quest_processor.h"
@@ -202,12 +204,19 @@ TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
     assert(sent == 0 and mid > 0 and client:SendMessage(8, 50, "hi") == 200005)
     local found, message = client:GetMessage(7, 8, mid, com.zemo.mirl.MessageCategory.P2PMessage)
     assert(found == 0 and message.stringMessage == "hi" and message.messageType == 51)
+    assert(message.mtype == 51 and message.mtime == message.modifiedTime and message.id == message.cursorId)
+    client:ImageCheck("https://example.com/a.png")
+    client:ImageCheck("\xff\xd8")
     client:GetP2PUnread(function(counts, code) heard = heard + (code == 0 and counts[8] == nil and 1 or 9) end, {8}, {30})
     client:GetP2PUnread(function(counts, code) heard = heard + (code == 0 and 1 or 9) end, {8}, 5)
     assert(not pcall(client.GetFriends, client, nil))
   )");
   FramesUntil([&] { return Ask("heard").To<int>() >= 3; });
   EXPECT_EQ(Ask("heard").To<int>(), 3);
+  EXPECT_EQ(service.Asked("sendmsg").at(0).Want("attrs"), core::Value(""));
+  for (const int kind : {1, 2}) {  // an address, a picture
+    EXPECT_EQ(service.Asked("icheck").at(static_cast<std::size_t>(kind - 1)).Want<int>("type"), kind);
+  }
 
   service.Prepare("getfriends", {.delay = std::chrono::milliseconds(1)});
   Run("chat:GetClient():GetFriends(function() error('from the other side') end)");
@@ -264,9 +273,12 @@ TEST_F(Chat, PassesOnWhatTheVoicePluginReports) {
       onPlayerStart = function(self, rest) said = said .. tostring(rest) end,
     })");
   VoiceManager& voice = VoiceManager::GetInstance();
-  for (const char* report : {"abc:12:34", ":x", "abc", ""}) voice.onRecordFinish(report);
-  voice.onPlayerStart("text");
-  voice.onUploadFinish("nobody hears this");
+  const auto report = [](const char* what, const core::Value& text) {
+    return engine::Operations::Send(*engine::Scene::Find("VoiceManager"), what, {&text, 1});
+  };
+  for (const char* text : {"abc:12:34", ":x", "abc", ""}) EXPECT_TRUE(report("onRecordFinish", text));
+  EXPECT_TRUE(report("onPlayerStart", "text"));
+  EXPECT_TRUE(report("onUploadFinish", "nobody hears this"));
   EXPECT_EQ(Ask("said").text(), "abc,12:34;nil");
 
   engine::JavaObject plugin;

@@ -20,11 +20,11 @@ T Read(std::string_view bytes) {
 template <class T>
 class NativeOfficial : public testing::Test {};
 
-using Compared =
+using ComparedNatively =
     testing::Types<PBClientData, PBMsgC2SClientDataRequest, FunctionSwitchs, PacketHead,
                    PBMsgC2SDropAuctionListResponse, PBMsgC2SDropAuctionLogResponse, PBMsgS2CTaskNotify, PBTaskMonster,
                    PBMsgC2SAcDataResponse, PBMsgC2SRefreshTaskRequest, PBMsgC2SRefreshBountyTaskRequest>;
-TYPED_TEST_SUITE(NativeOfficial, Compared);
+TYPED_TEST_SUITE(NativeOfficial, ComparedNatively);
 
 TYPED_TEST(NativeOfficial, LibraryAndWeReadTheBytes) {
   const std::unique_ptr<google::protobuf::Message> official(support::NewOfficial<TypeParam>());

@@ -27,15 +27,15 @@ using Playerprefes::PlayerPrefses;
 
 namespace {
 
-void Raise(int event, core::List arguments = {}) {
-  ClientEventManager::GetInstance().PushEvent(event, std::move(arguments));
-}
-
 std::string LogoutKey(std::int64_t uid) {
   return "chat_logout_" + std::to_string(uid);
 }
 
 }  // namespace
+
+void ChatManager::Raise(int event, core::List arguments) {
+  ClientEventManager::GetInstance().PushEvent(event, std::move(arguments));
+}
 
 void ChatManager::OnCreate() {
   const auto recorder = std::make_shared<::ErrorRecorder>();

@@ -114,6 +114,7 @@ class ChatManager final : public Common::MonoSingleton<ChatManager> {
   void OnDestroy() override;
 
  private:
+  static void Raise(int event, core::List arguments = {});
   using MonoSingleton::Init;
 
   /// Callbacks of the client hold it, too: what they put in after the manager's end is dropped with it.

@@ -20,10 +20,6 @@ using mirl::Private;
 
 namespace {
 
-void Raise(int event, core::List arguments) {
-  Common::ClientEventManager::GetInstance().PushEvent(event, std::move(arguments));
-}
-
 /// How many there are, then each of them twice.
 void AddIds(core::List& arguments, const ChatManager::IdList& ids) {
   arguments.push_back(static_cast<std::int32_t>(ids.size()));

@@ -45,6 +45,7 @@ void ExposeVoice(lua_State* lua) {
   Class<V, engine::Component>(lua, "Game.Logic.Chat.VoiceManager")
       .Singleton()
       .Methods<&V::StartRecord, &V::StopRecord, &V::PlayVoice, &V::StopVoice>();
+  Class<iPhoneSpeaker, engine::Component>(lua, "iPhoneSpeaker").Methods<&iPhoneSpeaker::ForceToSpeaker>();
 }
 
 }  // namespace

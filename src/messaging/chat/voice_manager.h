@@ -44,4 +44,10 @@ class VoiceManager final : public Common::MonoSingleton<VoiceManager> {
   void Init() override;
 };
 
+/// Phones choose their speaker by themselves; scripts of old still ask for it.
+class iPhoneSpeaker final : public engine::Component {
+ public:
+  static void ForceToSpeaker() {}
+};
+
 }  // namespace Game::Logic::Chat

@@ -7,6 +7,7 @@
 void OutlinedObjectFX::OnCreate() {
   AssertUtil::SupportsRenderTextures(*this);
   if (!AssertUtil::NotNull(*this, replacementShader, "replacementShader")) return;
+  if (!AssertUtil::SupportsRenderTextureFormats(*this, {&rtFormat, 1})) rtFormat = engine::Texture::Format::Rgba;
   meshMaterial_ = std::make_unique<engine::Material>(replacementShader.get());
   for (const auto& quad : quads) {
     if (quad)
@@ -16,8 +17,8 @@ void OutlinedObjectFX::OnCreate() {
 
 void OutlinedObjectFX::OnEnable() {
   if (!bufferObj_) {
-    bufferObj_ = &OffscreenBuffer::Create(width, height, depth, engine::Texture::Format::Rgba, depthMode, cullingMask,
-                                          clearFlags, replacementShader.get(), clearColor, replacementTag);
+    bufferObj_ = &OffscreenBuffer::Create(width, height, depth, rtFormat, depthMode, cullingMask, clearFlags,
+                                          replacementShader.get(), clearColor, replacementTag);
   }
   bufferObj_->SetEnabled(true);
   if (outputMaterial) outputMaterial->Set("_MainTex", bufferObj_->Buffer());

@@ -14,6 +14,7 @@ class OutlinedObjectFX final : public engine::Component {
   engine::Color clearColor;
   engine::Ptr<engine::Shader> replacementShader;  // draws the shape
   std::string replacementTag = "RenderType";
+  engine::Texture::Format rtFormat = engine::Texture::Format::Rgba;
   engine::Ptr<engine::Material> outputMaterial;  // draws the line, in the quads
   float outlineThickness = 0.0035f;              // shares of the view
   engine::Color outlineColor{1, 1, 1, 1};
@@ -43,6 +44,7 @@ class OutlinedObjectFX final : public engine::Component {
     field("clearColor", self.clearColor);
     field("replacementShader", self.replacementShader);
     field("replacementTag", self.replacementTag);
+    field("rtFormat", self.rtFormat);
     field("outputMaterial", self.outputMaterial);
     field("outlineThickness", self.outlineThickness);
     field("outlineColor", self.outlineColor);

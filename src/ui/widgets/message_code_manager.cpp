@@ -12,7 +12,7 @@
 namespace Game::Common {
 namespace {
 
-using Channel = MessageCodeManager::EMessageCodeChannel;
+using ToChannel = MessageCodeManager::EMessageCodeChannel;
 
 /// A placeholder without a parameter stays.
 std::string Fill(std::string text, const MessageCodeManager::Parameters& parameters) {
@@ -39,15 +39,15 @@ void MessageCodeManager::OnCleanLanguage(const ClientEvent&) {
 void MessageCodeManager::ShowMessage(int code, const Parameters& parameters) {
   if (!m_Enable) return;
   const auto row = script::FindRow<Config::ConfMessageCode>(code);
-  if (!row) return Route(Channel::Mcc_UserMsg, "", code, EMsgShowMode::FloatUp);
+  if (!row) return Route(ToChannel::Mcc_UserMsg, "", code, EMsgShowMode::FloatUp);
   PlayerAudio(row->audio());
   PlayFx(row->fx());
   const std::string text = Fill(row->value(), parameters);
   const auto showMode = static_cast<EMsgShowMode>(row->show_mode());
-  Route(static_cast<Channel>(row->channel()), text, code, showMode);
+  Route(static_cast<ToChannel>(row->channel()), text, code, showMode);
   for (const auto& other : row->pos()) {
     if (!other) continue;
-    const auto channel = static_cast<Channel>(other->channel());
+    const auto channel = static_cast<ToChannel>(other->channel());
     if (other->value().empty()) {
       Route(channel, text, code, showMode);
     } else {  // a text of its own floats up when it has parameters
@@ -64,11 +64,11 @@ void MessageCodeManager::ShowCustomMessage(EMessageCodeChannel channel, const st
 
 void MessageCodeManager::Route(EMessageCodeChannel channel, const std::string& text, int code, EMsgShowMode showMode) {
   const std::string shown = text.empty() ? std::to_string(code) : text;
-  if (channel >= Channel::Mcc_World && channel <= Channel::Mcc_System) {
+  if (channel >= ToChannel::Mcc_World && channel <= ToChannel::Mcc_System) {
     ChatChannelNotify(channel, shown);
-  } else if (channel == Channel::Mcc_UserMsg) {
+  } else if (channel == ToChannel::Mcc_UserMsg) {
     MsgPanelManager::GetInstance().ShowMsgPanel(TMsgType::MsgString, shown, showMode);
-  } else if (channel == Channel::Mcc_PlayerMsg) {
+  } else if (channel == ToChannel::Mcc_PlayerMsg) {
     MsgPanelManager::GetInstance().ShowPLYMsgPanel(TMsgType::MsgString, shown);
   }
 }
