@@ -8,7 +8,8 @@ namespace {
 
 using ClassNames = support::Interpreter;
 
-constexpr const char* kBuilt = R"(
+/// Two more, GMClientInterface and Game.Utility.GMCommand, come with the tools for developers.
+constexpr const char* kNames = R"(
     Adapt.SafeAreaAdapterConfig ApplicationGraphic ArtifactEffectScene ArtifactEffectSceneAvatar AvatarSceneManager
     ClaimRewardAnimationPanel ColorCurve CommonPool.CommonPool CommonPool.CommonPoolHandler
     CommonPool.CommonPoolItem DownUtils EFileSysType EffectController FightStartController FileSystem FileUtility
@@ -32,6 +33,7 @@ constexpr const char* kBuilt = R"(
     Game.Logic.CountMaster.CCMPool Game.Logic.CountMaster.CCMPoolItem Game.Logic.CountMaster.CMTrapOrDoor
     Game.Logic.CountMaster.CountMasterBattleAgentHandle Game.Logic.CountMaster.CountMasterSceneGenerator
     Game.Logic.CountMaster.UtilObject Game.Logic.CountMasterNew.BattleCore Game.Logic.CountMasterNew.SDoorData
+    Game.Logic.CrashCar.CrashCarController Game.Logic.CrashCar.CrashCarLevelControl
     Game.Logic.Crystal.CrystalSceneAvatar Game.Logic.DrawFly.DrawFlyBulletObject
     Game.Logic.DrawFly.DrawFlyController Game.Logic.DrawFly.DrawFlyFightObject Game.Logic.DrawFly.DrawFlyGunObject
     Game.Logic.DrawFly.DrawFlyInitPos Game.Logic.DrawFly.DrawFlyMoveObject Game.Logic.DrawFly.DrawFlyRotateObject
@@ -67,11 +69,6 @@ constexpr const char* kBuilt = R"(
     UITiledSpriteAdapter UITimer UIWidgetEx UnlimitedSceneAvatar XmlInterface com.zemo.mirl.MirlClient
     larkspire.VellSdkUtil)";
 
-/// Move a name up when its class is built: this way it gets the name that scripts know.
-constexpr const char* kStillToBuild = R"(
-    GMClientInterface Game.Logic.CrashCar.CrashCarController Game.Logic.CrashCar.CrashCarLevelControl
-    Game.Utility.GMCommand)";
-
 std::string Missing(const char* names) {
   std::string missing;
   std::istringstream all(names);
@@ -88,9 +85,7 @@ TEST_F(ClassNames, AreThoseThatScriptsAreWrittenFor) {
       for part in name:gmatch("[^.]+") do found = type(found) == "table" and rawget(found, part) end
       return type(found) == "table"
     end)");
-  EXPECT_EQ(Missing(kBuilt), "");
-  std::istringstream later(kStillToBuild);
-  for (std::string name; later >> name;) EXPECT_EQ(Missing(name.c_str()), name + " ") << "move it up";
+  EXPECT_EQ(Missing(kNames), "");
 }
 
 }  // namespace
