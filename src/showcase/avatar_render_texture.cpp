@@ -41,6 +41,7 @@ void AvatarRenderTexture::OnCreateAvatarScene() {
 void AvatarRenderTexture::OnEnable() {
   if (!HasManyPictures()) ShowAvatarScene();
   if (stage() && slot_ >= 0) stage()->ShowCam(slot_, true, *this);
+  ShowWatchedHero();
 }
 void AvatarRenderTexture::OnDisable() {
   ClearEffects();
@@ -49,7 +50,12 @@ void AvatarRenderTexture::OnDisable() {
     HideAvatarScene();
   } else if (slot_ >= 0) {
     stage()->ShowCam(slot_, false, *this);
+    ShowWatchedHero();
   }
+}
+/// Another stage may lie in the same place: nobody stands there whom no eye of this one sees.
+void AvatarRenderTexture::ShowWatchedHero() {
+  if (hero_ && eye_ && HasManyPictures()) hero_->object().SetActive(eye_->enabled());
 }
 void AvatarRenderTexture::OnDestroy() {
   ClearHeroes();

@@ -73,6 +73,7 @@ class AvatarRenderTexture final : public SceneAvatar {
   static void UseNoIndirectLight(ActorInstance& actor);
   void AttachStageEffect(int pos);
   void ClearHeroes();
+  void ShowWatchedHero();
   void ClearEffects();
   void FrameHead();
   void BindInput();

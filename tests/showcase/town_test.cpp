@@ -174,6 +174,25 @@ TEST_F(Town, HeroesTurnUnderAFinger) {
   FramesUntil([&, model = model] { return shown().size() == 1 && !shown().contains(model); });
 }
 
+/// Stages lie in few places: the town's may be that of a closed panel.
+TEST_F(Town, NobodyStaysOnTheStageOfAClosedPanel) {
+  const auto shown = [] {
+    int count = 0;
+    for (const auto& root : engine::Scene::roots()) {
+      for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(true)) {
+        count += actor->object().active() && actor->transform().position().y < -50;
+      }
+    }
+    return count;
+  };
+  for (int i = 0; i < 2; ++i) {
+    Open("hero_panel");
+    EXPECT_EQ(shown(), 1);
+    Close("hero_panel");
+    EXPECT_EQ(shown(), 0);
+  }
+}
+
 TEST_F(Town, ATapOnAPostTellsWhoSitsThere) {
   Open("guild_raid_panel");
   const auto* const raid = dynamic_cast<const RaidScene*>(StageOf("guild_raid"));
