@@ -73,9 +73,9 @@ void ShadowMap::OnDisable() {
 void ShadowMap::Follow(const Transform& eye) {
   const Quaternion turn = transform().rotation();
   Vector3 middle = turn.Inverse() * (eye.position() + eye.forward() * ahead);
-  middle.x = std::round(middle.x / texel()) * texel();  // in whole ones, or the edges would crawl
-  middle.y = std::round(middle.y / texel()) * texel();
-  transform().SetPosition(turn * middle);
+  const float step = 64 * texel();  // whole ones, or the edges would crawl; many, or all would be drawn anew each time
+  const auto nearest = [&](float place) { return std::round(place / step) * step; };
+  transform().SetPosition(turn * Vector3{nearest(middle.x), nearest(middle.y), nearest(middle.z)});
 }
 
 void ShadowMap::OnLateUpdate() {
@@ -88,11 +88,13 @@ void ShadowMap::OnLateUpdate() {
   camera->orthographicSize = size;
   constexpr Matrix kToTexture{
       {0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1}};  // from -1..1 to 0..1
-  Shader::globals.Set("_LightViewProj", kToTexture * (camera->projection() * camera->worldToCamera()));
-  if (const Light* const sun = object().Get<Light>()) Shader::globals.Set("_shadowAlpha", 1 - sun->shadowStrength);
-  Shader::globals.Set("_ShadowMapTex", map_.get());
-  Shader::globals.Set("_ShadowTexel", texel());
-  Shader::globals.Enable("USE_SHADOW_EFFECT");
+  static const ShaderName view = "_LightViewProj", alpha = "_shadowAlpha", map = "_ShadowMapTex",
+                          texelSide = "_ShadowTexel", on = "USE_SHADOW_EFFECT";
+  Shader::globals.Set(view, kToTexture * (camera->projection() * camera->worldToCamera()));
+  if (const Light* const sun = object().Get<Light>()) Shader::globals.Set(alpha, 1 - sun->shadowStrength);
+  Shader::globals.Set(map, map_.get());
+  Shader::globals.Set(texelSide, texel());
+  Shader::globals.Enable(on);
 }
 
 }  // namespace engine

@@ -34,6 +34,7 @@ std::vector<Edge> Outline(const Primitive& primitive, int step) {
   const float h = 0.5f;
   switch (primitive.shape) {
     case Primitive::Shape::Box:
+    case Primitive::Shape::Quad:
       break;
     case Primitive::Shape::Ball:
       AddArc(line, step, h, 0, -90, 90);
@@ -80,9 +81,11 @@ void AddPrimitive(Geometry& geometry, const Primitive& primitive) {
     AddTriangle(geometry, first + a, first + b, first + c);
     AddTriangle(geometry, first + a, first + c, first + d);
   };
-  if (primitive.shape == Primitive::Shape::Box) {
+  const bool isQuad = primitive.shape == Primitive::Shape::Quad;
+  if (isQuad || primitive.shape == Primitive::Shape::Box) {
     std::uint32_t corner = 0;
-    for (const Vector3 face : {kForward, -kForward, kRight, -kRight, kUp, -kUp}) {
+    for (const Vector3 face : {-kForward, kForward, kRight, -kRight, kUp, -kUp}) {
+      if (isQuad && corner > 0) break;
       const Quaternion side = Quaternion::LookRotation(face);
       for (const Vector2 at : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
         add(side * Vector3{at.x - 0.5f, at.y - 0.5f, 0.5f}, face, at);

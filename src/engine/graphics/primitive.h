@@ -9,7 +9,7 @@ namespace engine {
 /// A simple body that fills a box of the given size; only capsules keep round ends. Figures, trees and houses are made
 /// of them.
 struct Primitive {
-  enum class Shape { Box, Ball, Capsule, Cylinder, Cone };
+  enum class Shape { Box, Ball, Capsule, Cylinder, Cone, Quad };  // the last is the side of a box that faces -z
 
   Shape shape = Shape::Box;
   Vector3 size = kOne, place, turn;  // its centre; degrees

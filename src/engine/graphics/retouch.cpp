@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "engine/graphics/part_of_picture.h"
+
 namespace engine {
 
 void Retouch::Area::Add(const Area& other) {
@@ -68,17 +70,12 @@ void Retouch::Narrow(Drawing& drawing) {
     drawing.clearColor = drawing.clearDepth = false;
     return;
   }
-  const float width = static_cast<float>(drawing.target.width()), height = static_cast<float>(drawing.target.height());
-  drawing.area = {static_cast<float>(all.left), static_cast<float>(all.bottom),
+  const Rect area{static_cast<float>(all.left), static_cast<float>(all.bottom),
                   static_cast<float>(all.right - all.left), static_cast<float>(all.top - all.bottom)};
-  // What the area shows of -1 to 1 fills it.
-  const Rect& area = drawing.area;
-  Matrix closer;
-  closer.m[0] = width / area.width;
-  closer.m[5] = height / area.height;
-  closer.m[12] = (width - 2 * area.x) / area.width - 1;
-  closer.m[13] = (height - 2 * area.y) / area.height - 1;
-  drawing.worldToClip = closer * drawing.worldToClip;
+  drawing.area = area;
+  const float width = static_cast<float>(drawing.target.width()), height = static_cast<float>(drawing.target.height());
+  const Rect part{area.x / width, area.y / height, area.width / width, area.height / height};
+  drawing.worldToClip = Enlarge(part) * drawing.worldToClip;
 }
 
 }  // namespace engine

@@ -85,6 +85,7 @@ void Body::StepAll() {
     if (body->kinematic && std::exchange(body->moving_, false)) body->transform().SetPosition(body->goal_);
   }
   Solid::FollowAll();
+  if (all().empty() && Joint::all().empty() && touching.empty()) return;  // nothing moves
   Joint::FollowAll();
   Vehicle::FollowAll();
   world.getSolverInfo().m_numIterations = Physics::solverIterations;

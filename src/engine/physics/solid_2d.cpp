@@ -160,7 +160,7 @@ void Solid2D::FollowMaterials() {
   }
 }
 
-bool Solid2D::Look::Update(const Collider2D& collider) {
+bool Solid2D::Look::Update(const Collider2D& collider, const Transform* still) {
   bool isNew = false;
   const auto take = [&](auto& known, const auto& now) {
     if (known == now) return;
@@ -174,6 +174,7 @@ bool Solid2D::Look::Update(const Collider2D& collider) {
   take(points, collider.points);
   std::size_t count = 0;
   for (const Transform* at = &collider.transform(); at; at = at->parent(), ++count) {
+    if (at == still && count < seats.size() && seats[count].transform == at) return isNew;
     if (count == seats.size()) seats.emplace_back();
     take(seats[count], Seat{at, at->localPosition, at->localScale, at->localRotation});
   }
@@ -228,25 +229,33 @@ void Solid2D::FollowAll() {
   bodies.clear();
   for (Body2D* body : Body2D::all()) bodies.emplace_back(&body->transform(), body);
   std::ranges::sort(bodies);
-  const auto bodyOf = [](const Collider2D& collider) -> Body2D* {
-    for (const Transform* at = &collider.transform(); at; at = at->parent()) {
-      const auto found = std::ranges::lower_bound(bodies, at, {}, &std::pair<const Transform*, Body2D*>::first);
-      if (found != bodies.end() && found->first == at) return found->second;
-    }
-    return nullptr;
+  const auto bodyAt = [](const Transform* at) {
+    const auto found = std::ranges::lower_bound(bodies, at, {}, &std::pair<const Transform*, Body2D*>::first);
+    return found != bodies.end() && found->first == at ? found->second : nullptr;
   };
+  // Most colliders stand beside others: what is above them is looked at once.
+  const Transform *parent = nullptr, *still = nullptr;
+  Body2D* bodyAbove = nullptr;
   for (Collider2D* collider : Collider2D::all()) {
-    if (Body2D* const body = bodyOf(*collider)) {
-      parts.emplace_back(body, collider);
+    const Transform& transform = collider->transform();
+    if (std::exchange(parent, transform.parent()) != transform.parent()) {
+      still = nullptr;
+      bodyAbove = nullptr;
+      for (const Transform* at = parent; at && !bodyAbove; at = at->parent()) bodyAbove = bodyAt(at);
+    }
+    Body2D* const own = bodyAt(&transform);
+    if (own || bodyAbove) {
+      parts.emplace_back(own ? own : bodyAbove, collider);
       collider->solid_ = nullptr;
       continue;
     }
-    if (collider->solid_ && !collider->solid_->look_.Update(*collider)) {
+    if (collider->solid_ && !collider->solid_->look_.Update(*collider, still)) {
       collider->solid_->FollowMaterials();
+      still = parent;
       continue;
     }
-    Kind kind{{Describe(*collider, collider->transform())}};
-    Follow(collider->solid_, kind, collider->transform());
+    Kind kind{{Describe(*collider, transform)}};
+    Follow(collider->solid_, kind, transform);
     collider->solid_->look_.Update(*collider);
   }
   std::ranges::stable_sort(parts, {}, &std::pair<Body2D*, Collider2D*>::first);

@@ -80,8 +80,9 @@ struct Solid2D {
     std::vector<Vector2> points;
     std::vector<Seat> seats;
 
-    /// Takes over what the collider says now. False when nothing has changed.
-    bool Update(const Collider2D& collider);
+    /// Takes over what the collider says now. False when nothing has changed. `still` has not moved since the last
+    /// time, nor has anything above it.
+    bool Update(const Collider2D& collider, const Transform* still = nullptr);
   };
 
   static void Follow(std::unique_ptr<Solid2D>& solid, Kind& kind, const Transform& transform);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/part_of_picture.h"
 #include "engine/graphics/render_settings.h"
 #include "engine/scene/layer.h"
 #include "engine/scene/scene.h"
@@ -9,6 +10,7 @@
 using engine::Camera;
 using engine::Layer;
 using engine::Matrix;
+using engine::Rect;
 using engine::Texture;
 using engine::Vector3;
 using engine::Vector4;
@@ -38,6 +40,29 @@ Matrix Mirrored(Vector3 n, float distance) {
   return {{1 - 2 * n.x * n.x, -2 * n.x * n.y, -2 * n.x * n.z, 0, -2 * n.x * n.y, 1 - 2 * n.y * n.y, -2 * n.y * n.z, 0,
            -2 * n.x * n.z, -2 * n.y * n.z, 1 - 2 * n.z * n.z, 0, -2 * n.x * distance, -2 * n.y * distance,
            -2 * n.z * distance, 1}};
+}
+
+/// The part of the camera's picture in which something has that material, in shares; waves may show what is a little
+/// beside it. Its edges lie between the pixels of a picture with so many on a side.
+Rect PartWith(const engine::Material& material, const Camera& eye, int pixels) {
+  constexpr float kMargin = 0.05f;
+  engine::GrowingBounds seen;
+  for (const engine::Renderer* renderer : engine::Renderer::all()) {
+    if (renderer->sharedMaterial() != &material || !eye.Sees(*renderer)) continue;
+    const engine::Bounds box = renderer->bounds();
+    for (int corner = 0; corner < 8; ++corner) {
+      const auto side = [&](int axis) { return corner >> axis & 1 ? 1.0f : -1.0f; };
+      const Vector3 at = eye.WorldToViewport(box.center + Scale(box.extents, {side(0), side(1), side(2)}));
+      if (at.z < eye.nearPlane) return {0, 0, 1, 1};  // it reaches behind the camera
+      seen.Add(at);
+    }
+  }
+  const auto size = static_cast<float>(pixels);
+  const auto low = [&](float at) { return std::floor(engine::Clamp01(at - kMargin) * size) / size; };
+  const auto high = [&](float at) { return std::ceil(engine::Clamp01(at + kMargin) * size) / size; };
+  const Vector3 min = seen.result().min(), max = seen.result().max();
+  const Rect part{low(min.x), low(min.y), high(max.x) - low(min.x), high(max.y) - low(min.y)};
+  return part.width > 0 && part.height > 0 ? part : Rect{0, 0, 1, 1};
 }
 
 /// Fog is off while it lives: what water mirrors gets it on the water.
@@ -163,7 +188,8 @@ void Water::DrawReflection(const Camera& eye, Camera& mirror) {
   const Matrix view = eye.worldToCamera() * turned;
   const Vector3 normal = view.Direction(up).Normalized(), clip = view.Point(surface + up * m_ClipPlaneOffset);
   mirror.SetWorldToCamera(view);
-  mirror.SetProjection(Oblique(eye.projection(), normal, -Dot(clip, normal)));
+  mirror.viewport = PartWith(*material(), eye, m_TextureSize);  // the rest is never looked at
+  mirror.SetProjection(engine::Enlarge(mirror.viewport) * Oblique(eye.projection(), normal, -Dot(clip, normal)));
   const Vector3 turn = eye.transform().eulerAngles();
   mirror.transform().SetPosition(turned.Point(eye.transform().position()));
   mirror.transform().SetEulerAngles({-turn.x, turn.y, turn.z});
