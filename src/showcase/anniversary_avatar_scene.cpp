@@ -22,7 +22,8 @@ void AnniversaryAvatarScene::OnCreate() {
 
 void AnniversaryAvatarScene::OnDestroy() {
   if (AnniversaryAvatarSceneCamera::HasInstance()) {
-    AnniversaryAvatarSceneCamera::GetInstance().AnniversaryCamera = nullptr;
+    auto& shown = AnniversaryAvatarSceneCamera::GetInstance().AnniversaryCamera;
+    if (shown.get() == _camera.get()) shown = nullptr;  // else the next stage is there already
   }
   UIPanelBase* const panel =
       GameUIManager::HasInstance() ? GameUIManager::GetInstance().GetPanel("main_mask") : nullptr;

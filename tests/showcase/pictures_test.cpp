@@ -4,6 +4,7 @@
 #include "engine/ui/lumo_ex_tools.h"
 #include "render/effects/curve_wrapper.h"
 #include "showcase/map_scene.h"
+#include "showcase/raid/guild_raid_scene.h"
 #include "showcase/render_texture_avatar_scene.h"
 #include "tests/support/world.h"
 
@@ -137,6 +138,33 @@ TEST_F(Journeys, GoOnToTheNextPlace) {
   Frames(60);
   EXPECT_EQ(arrived, 1);
   EXPECT_NEAR(Eye(), 8, 0.1);
+}
+
+/// A guild's map, whose posts have no scripts.
+class Raids : public support::World {
+ protected:
+  Raids() {
+    scene.siteNodePanel = &scene.object().AddChild("posts").transform();
+    scene.siteNodeTemplate = &scene.object().AddChild("post");
+    scene.siteNodeTemplate->Add<GuildRaidNodeNew>();
+  }
+
+  AvatarGuildRaidSceneNew& scene = engine::Scene::Create("raid").Add<AvatarGuildRaidSceneNew>();
+};
+
+TEST_F(Raids, ShowAnySitesThatScriptsAskFor) {
+  constexpr int kLeast = std::numeric_limits<int>::min(), kMost = std::numeric_limits<int>::max();
+  const struct {
+    int first, last;
+    bool hasFirst, hasLast;
+  } cases[] = {{3, 7, true, true},      {7, 7, true, true},
+               {7, 3, false, false},    {kMost - 2, kMost, true, true},
+               {1, kMost, true, false}, {kLeast, kMost, true, false}};
+  for (const auto& each : cases) {
+    scene.ShowRaid(each.first, each.last);
+    EXPECT_EQ(scene.GetRaideNode(each.first) != nullptr, each.hasFirst) << each.first;
+    EXPECT_EQ(scene.GetRaideNode(each.last) != nullptr, each.hasLast) << each.last;
+  }
 }
 
 }  // namespace

@@ -89,6 +89,19 @@ TEST_F(Summons, ShowTheLastRaceThatWasAskedFor) {
   EXPECT_EQ(Background(), "woods (copy)");
 }
 
+TEST_F(Summons, AnswerNobodyBeforeTheirBackgroundIsThere) {
+  scene.delayShowEffectTime = 1;
+  int answers = 0;
+  for (const int race : {1, 99}) {  // there is no background for the second
+    scene.SetSceneBgByRace(
+        race, 5, [&] { ++answers; }, false);
+    for (int i = 0; i < 10; ++i) Step();
+  }
+  for (int i = 0; i < 30; ++i) Step();
+  EXPECT_EQ(answers, 0);
+  EXPECT_EQ(Lights(), "");
+}
+
 TEST_F(Summons, EndWithTheStage) {
   scene.delayShowEffectTime = 1;
   int answers = 0;

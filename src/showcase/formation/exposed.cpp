@@ -34,7 +34,10 @@ void ExposeFormationBoard(lua_State* lua) {
   ExposeRecord<FormationHero>(lua, "HeroFormationAvatar.FormationHero");
   ExposeRecord<FormationBuff>(lua, "HeroFormationAvatar.FormationBuff");
   ExposeRecord<FormationHighBright>(lua, "HeroFormationAvatar.FormationHighBright");
-  ExposeRecord<FormationInfo>(lua, "HeroFormationAvatar.FormationInfo");
+  Class<FormationInfo>(lua, "HeroFormationAvatar.FormationInfo")
+      .Constructor<>()
+      .Fields()
+      .Methods<&FormationInfo::Clear>();
   board.Fields<&F::unitColliderRadius, &F::bEnemyDragable, &F::bEnemyClickable, &F::bSelfDragable, &F::bSelfClickable>()
       .Method<WithDefaults<Overload<void(const FormationHero&, int)>(&F::ShowBossAvator), -1>{},
               WithDefaults<Overload<void(int, int, float, int)>(&F::ShowBossAvator), 0, 1.0f, -1>{}>("ShowBossAvator")

@@ -1,3 +1,4 @@
+#include "common/log/game_debug_log.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "showcase/formation/formation_targets.h"
 #include "showcase/formation/hero_formation_avatar.h"
@@ -95,6 +96,7 @@ void HeroFormationAvatar::UpdateAttackLinkEffect(int formationPos, bool isSelf, 
   const AvatarScene* const scene = avatarScene();
   if (!actor || !scene) return;
   links_.Clear();
+  Game::Common::GameDebugLog::Log("UpdateAttackLinkEffect " + std::to_string(formationPos));
   info_ = formationInfo;
   CalculateAttackedNum();
   links_.Show({*scene, actor->object(), formationPos, isSelf, info_.Heroes(!isSelf), info_.Heroes(isSelf)});

@@ -159,6 +159,7 @@ ActorInstance* HeroFormationAvatar::CreateHero(const FormationHero& hero, const 
     loaded.BindSignatureEffect(level);
     GameDebugLog::Log("Create BuZhen Avatar:templateId:" + std::to_string(id) + ",LoadAvatar Complete");
     bPlayAttack ? Play(loaded, kAttack, animation) : Play(loaded, animation, "");
+    GameDebugLog::Log("Create BuZhen Avatar: PlayAnimation");
   });
   return actor;
 }

@@ -26,6 +26,7 @@ EffectController* AvatarHeroSummonScene::ChooseEffect(int star, bool isHeroOutFi
 }
 
 void AvatarHeroSummonScene::SetSceneBgByRace(int race, int star, Action callBack, bool isHeroOutFit) {
+  HideShowEffects();  // with the one that was still to come
   callBack_ = std::move(callBack);
   effect_ = ChooseEffect(star, isHeroOutFit);
   background_ = "Prefab/AvatarScene/sce_summon_bg_race_" + std::to_string(race);

@@ -26,6 +26,12 @@ void RaidScene::Hide() {
 
 // --- Posts ----------------------------------------------------------------------------------------------------------
 
+int RaidScene::CountSites(int first, int last) {
+  const std::int64_t count = std::int64_t{last} - first + 1;
+  if (count > kMostSites) GameDebugLog::LogError("a raid map shows " + std::to_string(kMostSites) + " sites at most");
+  return static_cast<int>(std::clamp<std::int64_t>(count, 0, kMostSites));
+}
+
 void RaidScene::Begin() {
   Clear();
   if (avatarCamera()) avatarCamera()->transform().localPosition = start_;
@@ -143,13 +149,11 @@ void RaidScene::ProcessClick(SceneObject& clicked) {
 
 void AvatarGuildRaidSceneNew::ShowRaid(int startSite, int endSite) {
   Begin();
-  if (endSite >= startSite + kMostSites) {
-    GameDebugLog::LogError("a raid map shows " + std::to_string(kMostSites) + " sites at most");
-    endSite = startSite + kMostSites - 1;
-  }
   const auto& versions = VersionManager::GetInstance();
   const bool hasNames = !versions.isCompatible() || versions.switchVersion >= 16;
-  for (int site = startSite; site <= endSite; ++site) {
+  const int count = CountSites(startSite, endSite);
+  for (int i = 0; i < count; ++i) {
+    const int site = startSite + i;
     auto* const node = TakeNode<GuildRaidNodeNew>();
     if (!node || !siteNodePanel) return;
     if (hasNames) node->object().name = std::to_string(site);
@@ -212,8 +216,9 @@ void AvatarGuildRaidScene::ShowRaid(int level) {
   Begin();
   const auto difficulty = script::FindRow<Game::Config::ConfGuildRaidDifficulty>(level);
   if (!difficulty || difficulty->post_list().size() < 2) return;
-  const int first = difficulty->post_list()[0], last = std::min(difficulty->post_list()[1], first + kMostSites - 1);
-  for (int post = first; post <= last; ++post) {
+  const int first = difficulty->post_list()[0], count = CountSites(first, difficulty->post_list()[1]);
+  for (int i = 0; i < count; ++i) {
+    const int post = first + i;
     if (!script::FindRow<Game::Config::ConfGuildRaidPost>(post, false)) continue;
     auto* const node = TakeNode<GuildRaidNode>();
     if (!node) return;

@@ -44,6 +44,8 @@ class RaidScene : public AvatarScene, public RaidGrid {
  protected:
   static constexpr int kMostSites = 1000;  // that are shown at once
 
+  /// How many sites there are from the first to the last, both of which may be any number.
+  static int CountSites(int first, int last);
   /// Without posts, and from the beginning of the way.
   void Begin();
   /// One that waits, or a new one; null when the template has no such component.

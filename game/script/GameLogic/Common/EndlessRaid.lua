@@ -31,6 +31,7 @@ function EndlessRaid.Level(gate)
 end
 
 function EndlessRaid.Knock()
+  if RecordedFight.IsOn() then return end
   local gate, heroes = EndlessRaid.Gate(), {}
   for i, place in ipairs(Player.LineUp()) do
     local slot, hero = table.unpack(place)

@@ -289,6 +289,7 @@ function Map:Monsters(node)
 end
 
 function Map:Fight(node)
+  if RecordedFight.IsOn() then return end
   local heroes, enemies, wish = {}, {}, self:Record().wish
   for _, place in ipairs(Player.LineUp()) do
     local slot, hero = table.unpack(place)

@@ -119,6 +119,7 @@ end
 --- Plays a copy of an effect that waits in the scene under that name, at a place of the world; it goes by itself.
 function Fair.Burst(name, place, size)
   local bursts = Engine.Scene.Find(ConfScene[ConfFairGame[Fair.game].scene].resource_name .. "/game/bursts")
+  if not bursts then return end  -- the player has just chosen another game
   local maker = Engine.Scene.Clone(bursts.transform:Find(name).object, bursts)
   maker:SetActive(true)
   local effect = maker:GetComponentsBelow(EffectController)[1]

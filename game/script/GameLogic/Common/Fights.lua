@@ -8,14 +8,9 @@ Fights = Fights or { watched = 0, Onward = IdleBattle.Start }  -- Onward: where 
 local kMap, kBoss, kGroup = 5, 2006, 2  -- map (ConfScene), hero (ConfHero), who fights (ConfMonsterGroup)
 local kRecorded = { "Toll", "Milestone" }
 
---- Whoever clicks twice still fights once.
-local function IsFighting()
-  return Game.Logic.Fight.ActionReportManager.GetInstance().fightReportId ~= ""
-end
-
 --- The line-up against the boss of this mile.
 function Fights.WakeBoss()
-  if IsFighting() then return end
+  if RecordedFight.IsOn() then return end
   local heroes = {}
   for i, place in ipairs(Player.LineUp()) do
     local hero = place[2]
@@ -28,7 +23,7 @@ end
 
 --- Others have fought these.
 function Fights.WatchArena()
-  if IsFighting() then return end
+  if RecordedFight.IsOn() then return end
   Fights.watched = Fights.watched % #kRecorded + 1
   Fights.Again = function() RecordedFight.Watch(kRecorded[Fights.watched]) end
   Fights.Onward = IdleBattle.Start

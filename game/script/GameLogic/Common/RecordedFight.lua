@@ -183,6 +183,11 @@ function RecordedFight.Read(text)
   return Message.Write(start), Message.Write(report), fight:Course(text.heroes)
 end
 
+--- Whoever clicks twice still fights once.
+function RecordedFight.IsOn()
+  return Game.Logic.Fight.ActionReportManager.GetInstance().fightReportId ~= ""
+end
+
 --- As if it came from the server.
 function RecordedFight.Show(text)
   local start, report, course = RecordedFight.Read(text)
