@@ -90,10 +90,28 @@ void ExposeView(Character& character) {
               Overload<void(const QueueAnimationParameter&)>(&C::QueueAnimation)>("QueueAnimation");
 }
 
+void ExposeSkillManager(lua_State* lua) {
+  using M = Skill::SkillManager;
+  constexpr auto kSkills = [](const M& manager) {
+    std::map<int, Skill::SkillBase*> skills;
+    for (const auto& [id, skill] : manager.GetSkillDict()) skills.emplace(id, skill.get());
+    return skills;
+  };
+  Class<M>(lua, "Game.Logic.Skill.SkillManager")
+      .Methods<&M::AddSkill, &M::OnCastSkillSuccess, &M::SetWaitCastPassiveSkill, &M::ChangeSkillCDTime,
+               &M::GetSkillCDEndTime, &M::GetSkillCommonCDLeftSeconds, &M::SetWarningSkill, &M::OnEntityModelChanged,
+               &M::SelectAttackTarget, &M::SearchTargetsInSkillAttackRange, &M::Clear>()
+      .Properties<&M::commonCDEndTime>()
+      .Method<Overload<Skill::SkillBase*(int) const>(&M::GetSkill)>("GetSkill")
+      .Method<Overload<bool(int, int)>(&M::CastSkill)>("CastSkill")
+      .Method<kSkills>("GetSkillDict");
+}
+
 }  // namespace
 
 void ExposeCharacters(lua_State* lua) {
   Class<PBProto::FightAction>(lua, "PBProto.FightAction").Constructor<>();
+  ExposeSkillManager(lua);
   Character character(lua, "Game.Logic.Entity.CharacterEntity");
   ExposeMotion(character);
   ExposeValues(character);

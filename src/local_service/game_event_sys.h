@@ -27,23 +27,46 @@ struct CGameEventDef {
 template <class T>
 using CEventDelegate = engine::Delegate<T&>;
 
+/// Takes handlers for events.
+class IEventMulticaster {
+ public:
+  virtual ~IEventMulticaster() = default;
+  virtual void AddEventHandler(int evt, engine::Delegate<> handler) = 0;
+  virtual void RemoveEventHandler(int evt, const engine::Delegate<>& handler) = 0;
+  virtual void RemoveAllHandlers() = 0;
+};
+
+/// Raises events.
+class IEventPublisher {
+ public:
+  virtual ~IEventPublisher() = default;
+  virtual void PushEvent(int evt) = 0;
+};
+
 /// The events of fights. Each has handlers of one kind, that of the first one added: plain ones, or ones for a type of
 /// value. Others are not added, and what is pushed reaches only its own kind.
-class CGameEventSys : public Common::Singleton<CGameEventSys> {
+class CGameEventSys : public Common::Singleton<CGameEventSys>, public IEventMulticaster, public IEventPublisher {
  public:
-  void AddEventHandler(int evt, engine::Delegate<> handler) { Add<>(evt, std::move(handler)); }
+  void AddEventHandler(int evt, engine::Delegate<> handler) override { Add<>(evt, std::move(handler)); }
   template <class T>
   void AddEventHandler(int evt, CEventDelegate<T> handler) {
     Add<T&>(evt, std::move(handler));
   }
-  void RemoveEventHandler(int evt, const engine::Delegate<>& handler) { Remove<>(evt, handler); }
+  void RemoveEventHandler(int evt, const engine::Delegate<>& handler) override { Remove<>(evt, handler); }
   template <class T>
   void RemoveEventHandler(int evt, const CEventDelegate<T>& handler) {
     Remove<T&>(evt, handler);
   }
-  void RemoveAllHandlers() { slots_ = {}; }
+  void RemoveAllHandlers() override { slots_ = {}; }
 
-  void PushEvent(int evt) { Push<>(evt); }
+  /// Whether the event has no handler yet, or only some of the same kind.
+  bool CheckValidAdd(int evt, const engine::Delegate<>&) const { return Takes<>(evt); }
+  template <class T>
+  bool CheckValidAdd(int evt, const CEventDelegate<T>&) const {
+    return Takes<T&>(evt);
+  }
+
+  void PushEvent(int evt) override { Push<>(evt); }
   template <class T>
   void PushEvent(int evt, T& value) {
     Push<T&>(evt, value);
@@ -64,8 +87,12 @@ class CGameEventSys : public Common::Singleton<CGameEventSys> {
     return IsEvent(evt) ? dynamic_cast<SlotOf<Args...>*>(slots_[static_cast<std::size_t>(evt)].get()) : nullptr;
   }
   template <class... Args>
+  bool Takes(int evt) const {
+    return IsEvent(evt) && (!slots_[static_cast<std::size_t>(evt)] || Find<Args...>(evt));
+  }
+  template <class... Args>
   void Add(int evt, engine::Delegate<Args...> handler) {
-    if (!IsEvent(evt) || !handler) return;
+    if (!handler || !Takes<Args...>(evt)) return;
     auto& slot = slots_[static_cast<std::size_t>(evt)];
     if (!slot) slot = std::make_unique<SlotOf<Args...>>();
     if (auto* const own = Find<Args...>(evt)) own->event.Add(std::move(handler));

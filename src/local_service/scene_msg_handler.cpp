@@ -6,6 +6,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/time/game_coroutine.h"
+#include "local_service/entity_manager.h"
 #include "local_service/pooled.h"
 #include "local_service/scene_manager.h"
 #include "local_service/surroundings.h"
@@ -14,6 +15,7 @@
 #include "net/proto/message_ids.h"
 #include "net/proto/scene_messages.h"
 #include "net/proto/trial_messages.h"
+#include "script/config/crowd_runner_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/scene_sheets.h"
 
@@ -127,6 +129,20 @@ void CSceneMsgHandler::AddEntity(PBEntity entity) {
 bool CSceneMsgHandler::ChangeScene(int sceneId) {
   NetManager::GetInstance().SendToClient(ID_CHANGE_SCENE, ChangeScene_S2C{{}, sceneId, {}, {}});
   return true;
+}
+
+void CSceneMsgHandler::DealNoticePassThroughDoor(int configId, engine::Vector3 position, int entityId) {
+  enum { RECRUIT = 5, DOOR = 6 };
+  const auto organ = script::FindRow<Config::ConfOrgan>(configId);
+  if (!organ || organ->monster_type() == DOOR) return;
+  CEntityManager& entities = CEntityManager::GetInstance();
+  if (organ->monster_type() != RECRUIT) {
+    entities.DealPassTrap(0, organ->trap_hurt(), entityId);
+  } else if (organ->addhero_id() != 0) {
+    CSceneManager::GetInstance().AddEntity(organ->addhero_id(), position.x, position.y, position.z);
+  } else {
+    entities.DealPassDoor(organ->count1(), organ->num1());
+  }
 }
 
 void CSceneMsgHandler::OnPassThroughDoor(const SycCheckPointSync_C2S& request) {

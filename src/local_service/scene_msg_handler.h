@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "engine/math.h"
+
 namespace PBProto {
 struct ChangeScene_C2S;
 struct EmptyMsg;
@@ -31,6 +33,8 @@ class CSceneMsgHandler {
   /// Announces one fighter.
   static void AddEntity(PBProto::PBEntity entity);
   static bool ChangeScene(int sceneId);
+  /// What a ConfOrgan row does to who passes it: a recruit joins at `position`, doors do nothing, others are traps.
+  static void DealNoticePassThroughDoor(int configId, engine::Vector3 position, int entityId);
 
  private:
   static void OnChangeScene(const PBProto::ChangeScene_C2S& request);

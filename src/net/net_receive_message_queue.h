@@ -22,30 +22,34 @@ struct NetReceiveMessage {
 };
 
 /// From the network's thread to the main thread, in order. It takes all that it is given; the network looks at IsFull
-/// before it reads on.
+/// before it reads on. Dequeue and Reset belong to the main thread, which takes all that has arrived at once: so the
+/// threads seldom wait for each other.
 class NetReceiveMessageQueue {
  public:
   void Enqueue(NetReceiveMessage message) {
     const std::scoped_lock lock(lockObj);
     bytes_ += message.size + sizeof message;
     msgQueue.push_back(std::move(message));
-    ++count_;
+    arrived_ = true;
   }
   bool IsFull() const { return bytes_ > kMostBytes; }
   std::optional<NetReceiveMessage> Dequeue() {
-    if (count_ == 0) return std::nullopt;
-    const std::scoped_lock lock(lockObj);
-    if (msgQueue.empty()) return std::nullopt;
-    NetReceiveMessage message = std::move(msgQueue.front());
-    msgQueue.pop_front();
+    if (taken_.empty()) {
+      if (!arrived_) return std::nullopt;
+      const std::scoped_lock lock(lockObj);
+      taken_.swap(msgQueue);
+      arrived_ = false;
+    }
+    NetReceiveMessage message = std::move(taken_.front());
+    taken_.pop_front();
     bytes_ -= message.size + sizeof message;
-    --count_;
     return message;
   }
   void Reset() {
     const std::scoped_lock lock(lockObj);
     msgQueue.clear();
-    count_ = 0;
+    taken_.clear();
+    arrived_ = false;
     bytes_ = 0;
   }
 
@@ -54,7 +58,8 @@ class NetReceiveMessageQueue {
 
   std::mutex lockObj;  // guards msgQueue
   std::deque<NetReceiveMessage> msgQueue;
-  std::atomic<std::size_t> count_ = 0;  // checked before taking the lock
+  std::atomic<bool> arrived_ = false;    // whether msgQueue holds any; checked before taking the lock
+  std::deque<NetReceiveMessage> taken_;  // the main thread's, older than those in msgQueue
   std::atomic<std::size_t> bytes_ = 0;
 };
 

@@ -120,6 +120,8 @@ TEST_F(Duel, ABuffTakesBackWhatItGave) {
       "attlist = {{att = 31, num = 10}}");
   Row("ConfBuff", 51, "rank = 2, level = 1, rule = 1, react_pro = 1, keep_time = 3, attlist = {{att = 31, num = 7}}");
   a.buffMgr.AddBuff(a, 50, true);
+  int finishedOf = 0;
+  a.buffMgr.buffs()[0]->OnFinishEvent.Add([&](CBuffInfo& buff) { finishedOf = buff.attackerId(); });
   EXPECT_EQ(Buffed(a), 0);  // begins with its first interval
   Play(2.1f);
   EXPECT_EQ(Buffed(a), 20);
@@ -132,7 +134,9 @@ TEST_F(Duel, ABuffTakesBackWhatItGave) {
   a.buffMgr.AddBuff(a, 51, true);
   EXPECT_EQ(Buffed(a), 34);
   EXPECT_EQ(Told(), (std::vector<int>{kInsert, kUpdate}));
+  EXPECT_EQ(finishedOf, 0);
   Play(12);
+  EXPECT_EQ(finishedOf, a.id);
   EXPECT_EQ(Buffed(a), 0);
   EXPECT_EQ(a.buffMgr.buffs().size(), 0u);
 }

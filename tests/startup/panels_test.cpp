@@ -12,6 +12,7 @@
 #include "startup/login_video_panel.h"
 #include "startup/start_up_manager.h"
 #include "startup/start_up_panel.h"
+#include "startup/update_controller.h"
 #include "startup/update_manager.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
@@ -54,6 +55,14 @@ TEST_F(Panels, TheLoadingBarRunsByItselfAndWaitsForTheScene) {
   EXPECT_EQ(*closed, 1);
   panel()->RandomDesc();
   EXPECT_EQ(panel()->m_DescLabel->text(), "A lit lamp counts.");
+}
+
+TEST_F(Panels, TheUpdateControllerSurvivesSceneLoads) {
+  const engine::Ptr<UpdateController> controller = &UpdateController::instance();
+  EXPECT_EQ(controller->object().name, "UpdateCon");
+  engine::Scene::Unload();
+  Frames(1);
+  EXPECT_EQ(controller.get(), &UpdateController::instance());
 }
 
 TEST_F(Panels, TheStartUpPanelShowsWholePercents) {

@@ -25,8 +25,17 @@ enum class EPassiveSkillListenType : int {
 };
 enum class EReactDirection : int { FORWARD = 0, REVERSE = 1 };
 
+/// What a passive skill asks of its trigger.
+class ICPassiveSkillTrigger {
+ public:
+  virtual ~ICPassiveSkillTrigger() = default;
+  virtual void Init(CCharacter& owner, CPassiveSkillInfo& skill) = 0;
+  virtual CCharacter* reactTarget() const = 0;  // null before it has fired
+  virtual CCharacter* teactTarget() const = 0;
+};
+
 /// Listens to the events of the fight for a passive skill, and casts it when one fits.
-class CPassiveSkillTriggerBase : public Common::PooledClassObject {
+class CPassiveSkillTriggerBase : public Common::PooledClassObject, public ICPassiveSkillTrigger {
  public:
   EPassiveSkillListenTargetType reactTargetType{};
   EPassiveSkillListenType eventType{};
@@ -34,7 +43,7 @@ class CPassiveSkillTriggerBase : public Common::PooledClassObject {
   EReactDirection reactDirection{};
   float contentParam = 0;  // part of the hit points, for the hit-point trigger
 
-  virtual void Init(CCharacter& owner, CPassiveSkillInfo& skill);
+  void Init(CCharacter& owner, CPassiveSkillInfo& skill) override;
   void OnRelease() override;
 
   /// Whether the event fits; remembers whom it concerns.
@@ -45,8 +54,8 @@ class CPassiveSkillTriggerBase : public Common::PooledClassObject {
   bool IsReactTarget(const CCharacter* target) const;
   bool IsReactAction(EDamageType type) const { return damageType == EDamageType{} || damageType == type; }
   bool IsComplete() const { return isComplete_; }
-  CCharacter* reactTarget() const { return reactTarget_.get(); }
-  CCharacter* teactTarget() const { return teactTarget_.get(); }
+  CCharacter* reactTarget() const override { return reactTarget_.get(); }
+  CCharacter* teactTarget() const override { return teactTarget_.get(); }
 
  protected:
   void Listen(int gameEvent);

@@ -16,8 +16,19 @@ using PBProto::ESkillSlot;
 
 enum class ESkillCdType : int { NORMAL = 0, BATTLE_START = 1 };  // the second one also cools down when a fight starts
 
+/// What a fighter does with each of its skills.
+class ICSkillInfo {
+ public:
+  virtual ~ICSkillInfo() = default;
+  virtual void Init(int skillId, ESkillSlot ofSlot, CCharacter& owner) = 0;
+  virtual void CastSkill(CCharacter& attacker, CCharacter* target) = 0;
+  virtual void OnUpdate(float deltaTime) = 0;  // seconds
+  virtual void Finish() = 0;
+  virtual void Interrupt() = 0;
+};
+
 /// What active and passive skills share. Times are in seconds.
-class CSkillBase : public Common::PooledClassObject {
+class CSkillBase : public Common::PooledClassObject, public ICSkillInfo {
  public:
   int id = 0;  // a ConfSkill or ConfPassive id
   ESkillSlot slot{};
@@ -34,11 +45,8 @@ class CSkillBase : public Common::PooledClassObject {
   bool isAttackRollFinished = false;  // the wind-up is over
   CCharacter* character = nullptr;    // whose skill it is
 
-  virtual void Init(int skillId, ESkillSlot ofSlot, CCharacter& owner);
-  virtual void CastSkill(CCharacter& attacker, CCharacter* target) = 0;
-  virtual void OnUpdate(float deltaTime) = 0;
-  virtual void Finish() = 0;
-  virtual void Interrupt() {}
+  void Init(int skillId, ESkillSlot ofSlot, CCharacter& owner) override;
+  void Interrupt() override {}
   void OnRelease() override;
 
   float cdTime() const { return BySpeed(ownCdTime); }

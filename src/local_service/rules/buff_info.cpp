@@ -177,6 +177,7 @@ void CBuffInfo::SetAttackerId(int entityId) {
 void CBuffInfo::Finish() {
   if (isFinished) return;
   isFinished = true;
+  OnFinishEvent(*this);
   character->formulaState.RemoveBuffState(controllEffect);
   character->formulaState.RemoveBuffState(abNormalEffect);
   for (const EBuffEffect effect : buffEffectStatus) character->formulaState.RemoveBuffState(effect);
@@ -195,6 +196,7 @@ float CBuffInfo::leftTime() const {
 }
 
 void CBuffInfo::OnRelease() {
+  OnFinishEvent.Clear();
   attrData.Clear();
   borrowAttrData.Clear();
   given_.Clear();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "common/pools/class_obj_pool.h"
+#include "engine/delegate.h"
 #include "local_service/rules/attr_data.h"
 #include "local_service/rules/calc_damage_data.h"
 
@@ -66,6 +67,7 @@ class CBuffInfo final : public Common::PooledClassObject {
   int borrowCount = 0;
   bool isFinished = false;
   float shieldValue = 0;
+  engine::Event<CBuffInfo&> OnFinishEvent;  // raised while its caster is still known
 
   bool isForever() const { return duration <= 0; }
   bool isLoop() const { return intervalTime > 0; }

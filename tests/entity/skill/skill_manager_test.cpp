@@ -60,6 +60,22 @@ TEST_F(Skilled, ACastIsARequestThatMakesSense) {
   EXPECT_EQ(requests.size(), 3u);
 }
 
+TEST_F(Skilled, ScriptsAskForTheSkillsOfACharacter) {
+  skills().ChangeSkillCDTime(100101, 2, 1);
+  Run(R"(
+    local hero = Game.Logic.Entity.EntityManager.instance:GetEntity(1)
+    local skills, normal = hero.skillMgr, hero.skillMgr:GetSkill(100101)
+    assert(normal and skills:GetSkillDict()[100101] == normal and not skills:GetSkill(7))
+    assert(skills:GetSkillCDEndTime(100101) > skills.commonCDEndTime and skills:GetSkillCommonCDLeftSeconds() == 1)
+    assert(skills:SelectAttackTarget(hero.position, normal, true).entityId == 2)
+    assert(not skills:SelectAttackTarget(hero.position, normal, true, {2}))
+    assert(not skills:CastSkill(100101, 2))
+    reached = true
+  )");
+  Run("assert(reached)");
+  EXPECT_FALSE(log.Has("assert"));
+}
+
 TEST_F(Skilled, TheSharedCooldownAddsUpAndPassiveSkillsWaitForIt) {
   skills().ChangeSkillCDTime(100101, 1, 1);
   skills().ChangeSkillCDTime(100102, 1, 0.5f);

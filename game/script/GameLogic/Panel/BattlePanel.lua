@@ -49,15 +49,19 @@ end
 --- Everybody is on the field.
 function BattlePanel:Begin()
   self.heroes, self.seconds = {}, 0
-  local heroes = entities:GetEntityList(kHeroes)
+  local heroes = {}
+  for _, hero in ipairs(entities:GetEntityList(kHeroes)) do
+    if ConfHero[hero.templateId] then heroes[#heroes + 1] = hero end  -- others fight without a card
+  end
   for i, card in ipairs(self.cards) do
     local hero = heroes[i]
     card.object:SetActive(hero ~= nil)
     if hero then
       local row = ConfHero[hero.templateId]
+      local skill = ConfSkill[row.skill_active]
       self.heroes[i] = hero.entityId
       card.portrait.spriteName = Player.Picture(row)
-      card.skill.spriteName = ConfSkill[row.skill_active].icon
+      card.skill.spriteName = skill and skill.icon or ""
       card.object:SetLocalPositionX((kCards - math.min(#heroes, kCards)) * kCardWidth / 2)
     end
   end
@@ -72,7 +76,8 @@ function BattlePanel:CountEnemies(heroes)
     self.enemies[i], self.most = enemy.entityId, self.most + enemy.maxHp
     if enemy.creatureType == kBoss then boss = enemy end
   end
-  self.name.text = boss and Say(ConfHero[boss.templateId].name) or Say("{0} against {1}", heroes, #self.enemies)
+  local row = boss and ConfHero[boss.templateId]
+  self.name.text = row and Say(row.name) or Say("{0} against {1}", heroes, #self.enemies)
   self.strength:SetActive(boss == nil)
   if boss then Game.Common.GameUIManager.GetInstance():ShowPanel("boss_head_panel", true, "", "", boss) end
 end
@@ -95,7 +100,8 @@ function BattlePanel:Update()
     if enemy then left = left + enemy.hp end
   end
   self.time.text = string.format("%d:%02d", seconds // 60, seconds % 60)
-  self.health.value, self.share.text = left / self.most, math.ceil(left / self.most * 100) .. "%"
+  local share = left / math.max(self.most, 1)
+  self.health.value, self.share.text = share, math.ceil(share * 100) .. "%"
 end
 
 function BattlePanel:ShowHero(card, hero)
