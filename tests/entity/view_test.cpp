@@ -1,6 +1,7 @@
 #include "common/settings/global_define.h"
 #include "common/state/fps_statics.h"
 #include "engine/scene/operations.h"
+#include "entity/entity_manager.h"
 #include "entity/view/bind_effect_hook.h"
 #include "entity/view/role_pet.h"
 #include "entity/view/wing_fade.h"
@@ -73,6 +74,7 @@ TEST_F(Figures, StayHiddenWhenHiddenMeanwhile) {
 }
 
 TEST_F(Figures, AreMadeOnePerFrameInTheirOrder) {
+  EntityManager::LoadCountPerTick = 1;
   CharacterInstance& first = Ready(1);
   CharacterInstance& second = Ready(3);
   for (CharacterInstance* const actor : {&first, &second}) ActorManager::GetInstance().RemoveInstance(*actor, true);
