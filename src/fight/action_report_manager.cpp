@@ -190,8 +190,7 @@ void ActionReportManager::TellDamage(const PBProto::Frame& frame) {
   if (!defenders.empty()) events.PushEvent(Common::GEActorDamageTakenState, {core::ToValue(defenders)});
 }
 
-// --- What others ask and say
-// -------------------------------------------------------------------------------------------
+// --- What others ask and say ---------------------------------------------------------------------
 
 bool ActionReportManager::IsFightStart() const {
   return IsPlaying();

@@ -80,8 +80,7 @@ void BattleMsgHandler::Register() {
   ListenInside<FightReport_S2C, &B::OnFightReportNotice>(*this, ID_FIGHT_RESEND_REPORT);
 }
 
-// --- Skills
-// -----------------------------------------------------------------------------------------------------------
+// --- Skills --------------------------------------------------------------------------------------
 
 void BattleMsgHandler::OnUseSkillResponse(int, const UseSkill_S2C* message) {
   CharacterEntity* const character = message ? FindCharacter(message->attacker_id) : nullptr;
@@ -117,8 +116,7 @@ void BattleMsgHandler::SendBulletHitRequest(int bulletId) {
   net().Send(ID_FIGHT_BULLET_HIT, BulletHit_C2S{{}, bulletId});
 }
 
-// --- Fights
-// ------------------------------------------------------------------------------------------------------------
+// --- Fights --------------------------------------------------------------------------------------
 
 void BattleMsgHandler::OnLocalFightStartedNotify(int, const EmptyMsg*) {
   ClientEventManager::GetInstance().PushEvent(GEFightStarted);
@@ -154,8 +152,7 @@ void BattleMsgHandler::OnFightFormations(const FightStart_S2C& message) {
   net().SendToClient(ID_FIGHT_FORMATIONS, *fightFormations_);
 }
 
-// --- Reports
-// -----------------------------------------------------------------------------------------------------------
+// --- Reports -------------------------------------------------------------------------------------
 
 void BattleMsgHandler::OnFightReportNotice(int, const FightReport_S2C* message) {
   if (message) ShowReport(*message);
@@ -200,8 +197,7 @@ void BattleMsgHandler::ForgetReports() {
   reports_.clear();
 }
 
-// --- Maps
-// --------------------------------------------------------------------------------------------------------------
+// --- Maps ----------------------------------------------------------------------------------------
 
 void BattleMsgHandler::OnChangeSceneMsg(int, const ChangeScene_S2C* message) {
   if (!message) return;

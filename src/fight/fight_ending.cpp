@@ -62,8 +62,7 @@ void ActionReportManager::UnInit() {
   Clear(true);
 }
 
-// --- Events
-// -----------------------------------------------------------------------------------------------------------
+// --- Events --------------------------------------------------------------------------------------
 
 void ActionReportManager::OnFightPrepare(const ClientEvent&) {
   engine::Clock::timeScale = Common::presentMap.isFight ? BattleSpeed() : 1;
@@ -117,8 +116,7 @@ void ActionReportManager::OnHandleFightAction(const ClientEvent& event) {
   if (IsPlaying()) HandleFightAction(action);
 }
 
-// --- The end
-// ------------------------------------------------------------------------------------------------------------
+// --- The end -------------------------------------------------------------------------------------
 
 void ActionReportManager::DropActions() {
   ++clears_;

@@ -85,8 +85,7 @@ class Stay {
 
 }  // namespace
 
-// --- The start
-// ----------------------------------------------------------------------------------------------------------
+// --- The start -----------------------------------------------------------------------------------
 
 bool FightTeams::IsReady(const FightStart_S2C& message) {
   if (message.sceneId == 0) return false;
@@ -133,8 +132,7 @@ engine::Routine FightTeams::StartFight(FightStart_S2C message) {
   MapManager::GetInstance().LoadSceneByIdCoroutine(sceneId, putThere, false);
 }
 
-// --- The teams
-// ----------------------------------------------------------------------------------------------------------
+// --- The teams -----------------------------------------------------------------------------------
 
 engine::Routine FightTeams::CreateTeamActors(std::shared_ptr<const FightStart_S2C> message) {
   const Stay stay;

@@ -83,7 +83,6 @@ class LuaState final : public engine::Object {
   void Insert(int index);
   void Remove(int index);
   void Replace(int index);
-  int AbsIndex(int index);
 
   void PushValue(int index);
   void PushNil();
