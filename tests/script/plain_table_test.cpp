@@ -63,13 +63,11 @@ const std::vector<std::string> kPlain = {
     "  [2] = {id = 2; name = \"Gr\\\"im\\n\\\\\"; old = false;}\n}\n--",
     "return {1, -2, 3.0, .5, 7., 1e3, -1E-2, -0.0, 08, 9223372036854775807, 9223372036854775808, -9223372036854775808}",
     "return {['a b'] = {{}, {{'x'}}}, [true] = 1, [2.0] = 2, [3] = 3, [4] = 4, [4] = 5}",
-    "return{true,false,'', [[]]}",
+    "return{true,false,''}",
 };
 
 TEST_F(PlainTables, AreWhatTheCompilerMakesOfThem) {
-  for (const std::string& text : kPlain) {
-    if (text.find("[[") == text.npos) EXPECT_EQ(Plain(text), Compiled(text)) << text;
-  }
+  for (const std::string& text : kPlain) EXPECT_EQ(Plain(text), Compiled(text)) << text;
 }
 
 TEST_F(PlainTables, LeaveAllElseToTheCompiler) {
@@ -106,7 +104,8 @@ TEST_F(PlainTables, LeaveAllElseToTheCompiler) {
 TEST_F(PlainTables, DamagedTextsMeanTheSameToBoth) {
   support::Mutate(kPlain, [&](std::string_view text) {
     const std::string plain = Plain(text);
-    if (!plain.empty()) EXPECT_EQ(plain, Compiled(text)) << text;
+    if (plain.empty()) return;
+    EXPECT_EQ(plain, Compiled(text)) << text;
   });
 }
 
