@@ -16,7 +16,7 @@ class Thunder final : public engine::Component {
 
   static inline engine::Ptr<Thunder> instance;  // the last that started
 
-  /// How the light is between two flashes.
+  /// Sets how the light is between two flashes.
   void Rest(engine::Color color, float intensity);
 
   void OnCreate() override;
