@@ -87,6 +87,7 @@ void CharacterEntity::OnModelLoaded(ActorInstance&) {
   if (currentStateId() != ID::BORN) PlayAnimation();
   actor_->object().SetLayerOfAll(GetLayerMask());
   if (!Map::HasInstance() || !Map::GetInstance().IsFightScene()) return;
+  if (auto* const view = dynamic_cast<CharacterInstance*>(actor_.get())) view->InitBottomEffect();
   for (const std::string& name : preloadAnimations_) actor_->AsyncLoadAnimation(name);
 }
 
