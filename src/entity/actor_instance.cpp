@@ -40,7 +40,7 @@ void ActorInstance::InitInstance(int templateId, bool isVisible, const std::vect
   useHDModel_ = useHDModel;
   useHighQualityBindEffect_ = highQuality;
   Take(effectControl_, *this);
-  Take(animationControl_, *this);
+  Take(players_[Models].control, *this);
   PreparePet();
   LoadAnimation(forcePreloadAnimation);
 }
@@ -49,9 +49,10 @@ void ActorInstance::PreparePet() {
   const auto row = script::FindRow<Config::ConfModel>(templateId_, false);
   const int declares = row ? row->is_pet_model() : 0;
   havePet = declares == 1 || (declares == 2 && useHDModel_);
-  if (!havePet || petControl_) return;
-  Take(petControl_, *this);
-  petControl_->isPetControl = true;
+  auto& control = players_[Pets].control;
+  if (!havePet || control) return;
+  Take(control, *this);
+  control->isPetControl = true;
 }
 
 void ActorInstance::Clear(bool /*cache*/) {
@@ -78,9 +79,7 @@ void ActorInstance::Clear(bool /*cache*/) {
   behaviour_ = nullptr;
   mAnimation = nullptr;
   mAnimator = nullptr;
-  nowAniParamter = nowAniParamterPet = delayPlayAnimation_ = delayPlayAnimationPet_ = {};
-  delayQueueAnimations_.clear();
-  delayQueueAnimationsPet_.clear();
+  players_ = {};
   preLoadAnimations_.clear();
   m_OnResourceLoadCompleted.Clear();
   resourceState_ = EResourceState::NONE;
@@ -92,13 +91,12 @@ void ActorInstance::Clear(bool /*cache*/) {
 
 void ActorInstance::ReleaseControls() {
   effectControl_ = nullptr;
-  animationControl_ = nullptr;
-  petControl_ = nullptr;
+  for (Player& player : players_) player.control = nullptr;
 }
 
 void ActorInstance::OnUpdate() {
-  for (AnimationControl* const control : {animationControl_.get(), petControl_.get()}) {
-    if (control) control->OnUpdate(simulateTimeScale_);
+  for (const Player& player : players_) {
+    if (player.control) player.control->OnUpdate(simulateTimeScale_);
   }
 }
 
@@ -109,23 +107,15 @@ void ActorInstance::ClearSubScript() {
 // --- The model is there ---------------------------------------------------------------------------------------
 
 bool ActorInstance::IsModelAndAnmationLoaded() const {
-  return preLoadAnimations_.empty() && resourceState_ == EResourceState::SUCCEEDED && animationControl_ &&
-         animationControl_->IsAllAnimationLoaded();
+  const auto& control = players_[Models].control;
+  return preLoadAnimations_.empty() && resourceState_ == EResourceState::SUCCEEDED && control &&
+         control->IsAllAnimationLoaded();
 }
 
 void ActorInstance::OnModelLoaded() {
   resourceState_ = EResourceState::SUCCEEDED;
-  const auto carryOut = [](AnimationControl* control, AnimationParameter& play,
-                           std::vector<QueueAnimationParameter>& queue) {
-    const AnimationParameter now = std::exchange(play, {});
-    const auto next = std::exchange(queue, {});
-    if (control && !now.IsNull()) control->PlayAnimation(now);
-    for (const QueueAnimationParameter& each : next) {
-      if (control) control->QueueAnimation(each);
-    }
-  };
-  carryOut(animationControl_.get(), delayPlayAnimation_, delayQueueAnimations_);
-  if (havePet) carryOut(petControl_.get(), delayPlayAnimationPet_, delayQueueAnimationsPet_);
+  players_[Models].CarryOut();
+  if (havePet) players_[Pets].CarryOut();
   OnAllAnimationLoaded();
 }
 
@@ -159,8 +149,8 @@ void ActorInstance::Show() {
   const bool isLoaded = IsModelAndAnmationLoaded();
   if (!isLoaded) isWaitAnimationLoadToShow = true;
   actorObj_->SetActive(isLoaded);
-  for (AnimationControl* const control : {animationControl_.get(), petControl_.get()}) {
-    if (control) control->UpdateCurAnimState();
+  for (const Player& player : players_) {
+    if (player.control) player.control->UpdateCurAnimState();
   }
   if (isNeedFixAnimation) FixAnimation(true);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -26,10 +27,6 @@ class NavObstacle;
 namespace Game::Common {
 enum class EPriorityLevel : std::uint8_t;
 }
-namespace Game::Config {
-class ConfEffect;
-}
-
 namespace Game::Logic::OfflineBattle {
 class NavAgentCustom;
 }
@@ -38,6 +35,7 @@ namespace Game::Logic::Entity {
 
 class AnimationControl;
 class EffectControl;
+struct Attachment;
 struct CurrentAnimation;
 
 /// The view of an entity, or of nobody: stands where the entity is and holds its model, which may still be loading, and
@@ -131,8 +129,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   BindNode* GetBindNode(int nameHash, bool isPet);
 
   // What is attached to it.
-  void AttachChild(engine::SceneObject& child, EAttachMode attachMode, int boneHash, Vector3 offset,
-                   ActorInstance* followTarget, bool isPet, const Config::ConfEffect* effectConf);
+  void AttachChild(engine::SceneObject& child, const Attachment& how);
   static void AttachChild(Transform* parent, Transform* child, float scale);
   void SetActiveChild(const std::string& childName, bool active);
   virtual void InitBindEffect() {}
@@ -170,7 +167,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   /// Urgent; the view waits for it.
   void LoadAnimation(const std::string& name);
   void LoadAnimation(const std::vector<std::string>& names);
-  /// In good time.
+  /// Loads it in the background, before it is needed.
   void AsyncLoadAnimation(const std::string& name);
   /// What the pet plays meanwhile; empty when nothing.
   std::string GetPetAniName(const std::string& aniName) const;
@@ -187,7 +184,9 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   engine::Ptr<engine::Animation> mAnimation;
   engine::Ptr<engine::Animator> mAnimator;
   engine::Animation* mAnimationPet() const;
-  AnimationParameter nowAniParamter, nowAniParamterPet;  // the last requests
+  /// Returns the last request, whether or not it has begun.
+  const AnimationParameter& lastRequest(bool ofPet) const { return players_[ofPet].now; }
+  void SetLastRequest(bool ofPet, const AnimationParameter& request) { players_[ofPet].now = request; }
 
   // The clips themselves, by their own names.
   /// False when there is one of that name.
@@ -209,6 +208,20 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   void ClearPetObj();
 
  protected:
+  /// What is asked of the model's animations, or of the pet's.
+  struct Player {
+    Common::Pooled<AnimationControl> control;
+    AnimationParameter now;      // the last request
+    AnimationParameter delayed;  // held until the model is there, as is what follows it:
+    std::vector<QueueAnimationParameter> queue;
+
+    bool IsInit() const;
+    void Play(const AnimationParameter& request, const std::string& modelName);
+    void Queue(const QueueAnimationParameter& request);
+    void CarryOut();
+  };
+  enum Whose { Models, Pets };
+
   /// The model is there; its animations may still load.
   void OnModelLoaded();
   /// Whether the model has one.
@@ -218,10 +231,8 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   engine::Ptr<engine::SceneObject> actorObj_, petObj_;
   engine::Ptr<FightObjectBehaviour> behaviour_;
   engine::Ptr<RolePet> pet_;
-  Common::Pooled<AnimationControl> animationControl_, petControl_;
+  std::array<Player, 2> players_;  // by Whose
   Common::Pooled<EffectControl> effectControl_;
-  AnimationParameter delayPlayAnimation_, delayPlayAnimationPet_;  // held until the model is there
-  std::vector<QueueAnimationParameter> delayQueueAnimations_, delayQueueAnimationsPet_;
   std::vector<std::string> preLoadAnimations_;
   int templateId_ = 0;
   std::string modelFolder_;    // "figure/wolf"
@@ -237,7 +248,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   FightObjectBehaviour* ModelOf(bool isPet) const;
   engine::Animation* PlayerOf(const std::string& clipName) const;
   void StartClip(const CurrentAnimation& animation, float transitionSeconds);
-  void AttachToNode(engine::SceneObject& child, int boneHash, bool isPet, const Config::ConfEffect* effectConf);
+  void AttachToNode(engine::SceneObject& child, const Attachment& how);
 
   float animationSpeed_ = 1;
   engine::Ptr<engine::NavAgent> navMeshAgent_;

@@ -1,5 +1,6 @@
 #include "entity/character_entity.h"
 
+#include "common/common_utils.h"
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/utils.h"
@@ -7,20 +8,26 @@
 #include "engine/clock.h"
 #include "entity/actor_instance.h"
 #include "entity/buff/buff_manager.h"
+#include "entity/character_animations.h"
+#include "entity/character_effects.h"
 #include "entity/character_materials.h"
+#include "entity/character_rage.h"
 #include "entity/character_sheep_state.h"
+#include "entity/character_skills.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/i_battle_agent.h"
-#include "entity/skill/skill_manager.h"
+#include "entity/loading_bubble.h"
+#include "entity/round_shadow.h"
 #include "entity/skill/target_manager.h"
+#include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 #include "net/proto/scene_messages.h"
-#include "render/effects/particle_instance.h"
 #include "script/config/hero_growth_sheets.h"
 #include "script/config/hero_outfit_sheets.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"
+#include "script/config/skill_sheets.h"
 
 // How a character is built, lives from frame to frame, and goes.
 namespace Game::Logic::Entity {
@@ -34,9 +41,29 @@ float Finite(float value) {
   return std::isfinite(value) ? value : 0;
 }
 
+template <class Row>
+PBProto::ESkillSlot SlotIn(const Row& row, int skillId) {
+  using enum PBProto::ESkillSlot;
+  if (skillId == row.skill_normal()) return SKILLSLOT_NORMAL;
+  if (skillId == row.skill_active()) return SKILLSLOT_ACTIVE;
+  if (skillId == row.skill_assist()) return SKILLSLOT_ASSIST;
+  const bool isPassive = skillId == row.skill_passive1() || skillId == row.skill_passive2() ||
+                         skillId == row.skill_passive3() ||
+                         (!FindRow<Config::ConfSkill>(skillId, false) && FindRow<Config::ConfPassive>(skillId, false));
+  return isPassive ? SKILLSLOT_PASSIVE : SKILLSLOT_NULL;
+}
+
 }  // namespace
 
-CharacterEntity::CharacterEntity() : stateManager_(std::make_unique<FSM::CharacterStateManager>(*this)) {}
+CharacterEntity::CharacterEntity()
+    : stateManager_(std::make_unique<FSM::CharacterStateManager>(*this)),
+      animations_(std::make_unique<CharacterAnimations>(*this)),
+      effects_(std::make_unique<CharacterEffects>(*this)),
+      materials_(std::make_unique<CharacterMaterials>(*this)),
+      rage_(std::make_unique<CharacterRage>(*this)),
+      loadingBubble_(std::make_unique<LoadingBubble>(*this)),
+      roundShadow_(std::make_unique<RoundShadow>(*this)),
+      skills_(std::make_unique<CharacterSkills>(*this)) {}
 CharacterEntity::~CharacterEntity() = default;
 
 bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys) {
@@ -55,7 +82,7 @@ bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enable
   SetPosition(PlaceOf(pbEntity));
   SetDirection(Finite(pbEntity.angle), 0);
   SetServerState(pbEntity.state);
-  if (actor_) ShowModelLoading(actor_->templateId());
+  if (actor_) loadingBubble_->Show(actor_->templateId());
   if (IsShowInScene()) PrepareToWalk(enableAI);
   buffMgr();
   return true;
@@ -78,8 +105,7 @@ void CharacterEntity::TakeValues(const PBProto::PBEntity& pbEntity) {
   creatureType_ = static_cast<ECreatureType>(pbEntity.entity_type);
   hp = pbEntity.hp;
   maxHp = pbEntity.max_hp;
-  rage_ = pbEntity.rage;
-  maxRage_ = pbEntity.max_rage;
+  rage_->Take(pbEntity.rage, pbEntity.max_rage);
   level = pbEntity.level;
   stage_ = pbEntity.stage;
   attack = Finite(pbEntity.attack);
@@ -93,8 +119,7 @@ void CharacterEntity::TakeValues(const PBProto::PBEntity& pbEntity) {
 void CharacterEntity::ChangeEntity(const PBProto::PBEntity& pbEntity) {
   hp = pbEntity.hp;
   maxHp = pbEntity.max_hp;
-  rage_ = pbEntity.rage;
-  maxRage_ = pbEntity.max_rage;
+  rage_->Take(pbEntity.rage, pbEntity.max_rage);
   level = pbEntity.level;
   signatureLevel_ = pbEntity.signature_level;
   ResetCharacterOutfit(pbEntity.outfit_id);
@@ -118,7 +143,7 @@ void CharacterEntity::PrepareToWalk(bool enableAI) {
     InitNavMeshAgent();
   }
   if (enableAI) InitAIBehavior();
-  PlayAnimationWhenShow();
+  animations_->PlayWhenShown();
 }
 
 void CharacterEntity::InitSheetData(int customModelId) {
@@ -140,35 +165,28 @@ void CharacterEntity::InitSheetData(int customModelId) {
   raceType_ = static_cast<Common::ERaceType>(hero->race());
   deleteTime_ = hero->delete_time();
   name_ = hero->short_name();
-  BuildFsm(fsmId < 1 ? hero->fsminfo_id() : fsmId, true);
+  animations_->TakeStates(fsmId < 1 ? hero->fsminfo_id() : fsmId, true);
   const int skills = Common::Utils::Utils::GetStageSkillConfKey(hero->root_id(), stage_);
   if (const auto row = FindRow<Config::ConfHeroStageSkill>(skills, false); row && row->skill_active() > 0) {
-    SetBuffRageInfo(row->skill_active());
+    rage_->TakeSkill(row->skill_active());
   }
-  AddPreloadAnimation(hero->blink_anim());
+  animations_->Preload(hero->blink_anim());
 }
 
-void CharacterEntity::BuildFsm(int fsmId, bool preloadAnimation) {
-  if (fsmId == 0) return;
-  const auto row = FindRow<Config::ConfFSMInfo>(fsmId, false);
-  if (!row) {
-    GameDebugLog::LogWarning("创建状态机失败. templateId ID:" + std::to_string(templateId_) +
-                             " ConfFSMInfo ID: " + std::to_string(fsmId));
-    return;
-  }
-  stateAnimations_.clear();
-  for (const auto& state : row->state_list()) {
-    if (!state || state->state_type() <= 0 || state->animation().empty()) continue;
-    stateAnimations_[static_cast<ID>(state->state_type())] = state->animation();
-    if (preloadAnimation) AddPreloadAnimation(state->animation());
-  }
+PBProto::ESkillSlot CharacterEntity::GetSkillSlotFromConf(int skillId) const {
+  const auto hero = FindRow<Config::ConfHero>(templateId_);
+  if (!hero) return ESkillSlot::SKILLSLOT_NULL;
+  if (!Common::CommonUtils::IsNewSkillFunctionOpen()) return SlotIn(*hero, skillId);
+  const int key = Common::Utils::Utils::GetStageSkillConfKey(hero->root_id(), stage_);
+  const auto row = FindRow<Config::ConfHeroStageSkill>(key);
+  return row ? SlotIn(*row, skillId) : ESkillSlot::SKILLSLOT_NULL;
 }
 
 void CharacterEntity::OnUpdate(float deltaTime) {
   const float step = simulateTimeScale_ > 0 ? engine::Clock::unscaledDelta() * simulateTimeScale_ : deltaTime;
   UpdateTurn(step);
   stateManager_->Update(step);
-  if (skillManager_) skillManager_->Update();
+  skills_->Update();
   if (sheepState) sheepState->Update(step);
   UpdateAI();
   UpdateActionQueue(deltaTime);
@@ -189,18 +207,17 @@ void CharacterEntity::Clear() {
   // Forced: a character that is thrown back would refuse, and go on as one that lives.
   stateManager_->SetCurrentID(ID::NONE, true);
   engine::Tweens::KillAll(*this);  // that blink and push it
-  DestroyLoading();
-  if (blackShadow_) blackShadow_->DestroyNow();  // the view may serve another one at once
+  loadingBubble_->Hide();
+  roundShadow_->Clear();
   ClearActorInstance();
   buffMgr_.reset();
-  skillManager_.reset();
+  skills_->Clear();
   enemyList_.clear();
-  preloadAnimations_.clear();
+  animations_->ForgetNoted();
   battleAgent_ = nullptr;
   actionQueue_.clear();
   isShowDebugPosition = false;
   isShowActionNum = true;
-  changeAttackParticle = nullptr;
   EntityBase::Clear();
 }
 

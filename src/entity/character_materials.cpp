@@ -1,23 +1,35 @@
 #include "entity/character_materials.h"
 
 #include "common/settings/global_define.h"
+#include "entity/actor_instance.h"
+#include "entity/character_entity.h"
 #include "entity/fight_object_behaviour.h"
 #include "render/effects/material_fade.h"
+#include "resources/asset_manager.h"
 
 namespace Game::Logic::Entity {
 
 using engine::Material;
 using engine::Renderer;
 
-CharacterMaterials::CharacterMaterials(FightObjectBehaviour& model) : model_(&model) {
-  for (const RenderNode& node : model.renderNodeArray) {
+CharacterMaterials::CharacterMaterials(CharacterEntity& character) : character_(character) {}
+CharacterMaterials::~CharacterMaterials() = default;
+
+bool CharacterMaterials::FindModel() {
+  const ActorInstance* const actor = character_.actorInstance();
+  FightObjectBehaviour* const model = actor ? actor->fightObjectBehaviour() : nullptr;
+  if (!model || model == model_.get()) return model != nullptr;
+  model_ = model;
+  isSwitched_ = false;
+  nodes_.clear();
+  for (const RenderNode& node : model->renderNodeArray) {
     if (!node.nodeRenderer) continue;
     Node& own = nodes_.emplace_back();
     own.renderer = node.nodeRenderer;
     own.own = node.nodeRenderer->sharedMaterials();
   }
+  return true;
 }
-CharacterMaterials::~CharacterMaterials() = default;
 
 void CharacterMaterials::Show() const {
   for (const Node& node : nodes_) {
@@ -32,16 +44,40 @@ void CharacterMaterials::Show() const {
   }
 }
 
-void CharacterMaterials::Switch(engine::Shader& shader, float alpha) {
+void CharacterMaterials::Clear() {
+  EndFade();
+  Restore();
+  Revert();
+  model_ = nullptr;
+  nodes_.clear();
+}
+
+// --- Another shader -------------------------------------------------------------------------------------------
+
+void CharacterMaterials::Switch(const std::string& shaderPath, int alpha) {
+  ActorInstance* const actor = character_.actorInstance();
+  if (!actor) return;
+  const bool isWaiting = !std::exchange(waitingShader_, shaderPath).empty();
+  alpha_ = alpha;
+  if (FindModel()) return SwitchNow();
+  if (isWaiting) return;
+  actor->AddLoadedCallBack(ActorInstance::LoadedCallBack::While(&character_, [this](ActorInstance&) { SwitchNow(); }));
+}
+
+void CharacterMaterials::SwitchNow() {
+  const std::string path = std::exchange(waitingShader_, {});
+  engine::Shader* const shader =
+      path.empty() || !FindModel() ? nullptr : Common::AssetManager::GetInstance().LoadShader(path);
+  if (!shader) return;
   const engine::ShaderName color(Common::GlobalDefine::COLOR_SHADER);
   for (Node& node : nodes_) {
     for (std::size_t i = node.copies.size(); i < node.own.size(); ++i) {
       node.copies.push_back(node.own[i] ? std::make_unique<Material>(*node.own[i]) : std::make_unique<Material>());
     }
     for (const auto& copy : node.copies) {
-      copy->shader = &shader;
+      copy->shader = shader;
       engine::Vector4 tint = copy->Find(color) ? copy->Get<engine::Vector4>(color) : engine::Vector4{1, 1, 1, 1};
-      tint.w = alpha;
+      tint.w = static_cast<float>(alpha_) / 255;
       copy->Set(color, tint);
     }
   }
@@ -49,11 +85,14 @@ void CharacterMaterials::Switch(engine::Shader& shader, float alpha) {
   Show();
 }
 void CharacterMaterials::Restore() {
+  waitingShader_.clear();
   if (std::exchange(isSwitched_, false)) Show();
 }
 
+// --- Another material -----------------------------------------------------------------------------------------
+
 void CharacterMaterials::Change(const std::string& name, Material* material) {
-  const RenderNode* const changed = model_ ? model_->GetRenderNodeByName(name) : nullptr;
+  const RenderNode* const changed = FindModel() ? model_->GetRenderNodeByName(name) : nullptr;
   if (!changed) return;
   const auto node = std::ranges::find(nodes_, changed->nodeRenderer, &Node::renderer);
   if (node == nodes_.end()) return;
@@ -66,12 +105,15 @@ void CharacterMaterials::Revert() {
   if (wasChanged) Show();
 }
 
-void CharacterMaterials::Fade(MaterialFadeData& data, bool restore) {
+// --- Something over all of it ---------------------------------------------------------------------------------
+
+void CharacterMaterials::Fade(MaterialFadeData* data, bool restore) {
+  if (!data || !FindModel()) return;
   for (Node& node : nodes_) {
     if (!node.renderer) continue;
     if (!node.fade) node.fade = &node.renderer->object().GetOrAdd<AddMaterialFade>();
     if (restore) node.fade->Restore();
-    node.fade->StartFade(node.renderer.get(), &data);
+    node.fade->StartFade(node.renderer.get(), data);
   }
 }
 void CharacterMaterials::EndFade() {

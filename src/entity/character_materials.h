@@ -13,25 +13,30 @@ class MaterialFadeData;
 
 namespace Game::Logic::Entity {
 
-/// What a model is drawn with. It knows the model's own materials from the start, and gives them back whatever was put
-/// over them, in any order. It belongs to one model and goes with it.
+class CharacterEntity;
+
+/// What a character's model is drawn with. Knows the model's own materials from the first change on, and gives them
+/// back whatever was put over them, in any order. A new model begins with its own. Without a model nothing happens.
 class CharacterMaterials {
  public:
-  explicit CharacterMaterials(FightObjectBehaviour& model);
+  explicit CharacterMaterials(CharacterEntity& character);
   ~CharacterMaterials();
-  bool BelongsTo(const FightObjectBehaviour& model) const { return model_.get() == &model; }
 
-  /// Copies of its materials with another shader, until Restore.
-  void Switch(engine::Shader& shader, float alpha);
+  /// Draws it with copies of its materials and another shader, until Restore. Waits for the model; the last request
+  /// counts. `alpha` is 0 to 255.
+  void Switch(const std::string& shaderPath, int alpha);
   void Restore();
 
-  /// Another material for the render node of that name, until Revert.
+  /// Puts another material on the render node of that name, until Revert.
   void Change(const std::string& name, engine::Material* material);
   void Revert();
 
-  /// Something that comes over the whole model, until EndFade. With `restore`, what fades already begins anew.
-  void Fade(MaterialFadeData& data, bool restore);
+  /// Lets something come over the whole model, until EndFade. With `restore`, what fades already begins anew.
+  void Fade(MaterialFadeData* data, bool restore);
   void EndFade();
+
+  /// Gives everything back, and forgets the model.
+  void Clear();
 
  private:
   using Materials = std::vector<engine::Ptr<engine::Material>>;
@@ -43,11 +48,17 @@ class CharacterMaterials {
     engine::Ptr<AddMaterialFade> fade;                      // made by the first fade
   };
 
+  /// Finds the nodes of a new model. False while there is none.
+  bool FindModel();
+  void SwitchNow();
   void Show() const;
 
+  CharacterEntity& character_;
   engine::Ptr<FightObjectBehaviour> model_;
-  std::vector<Node> nodes_;  // those that are drawn
+  std::vector<Node> nodes_;  // those of the model that are drawn
   bool isSwitched_ = false;
+  std::string waitingShader_;  // while a switch waits for the model
+  int alpha_ = 0;
 };
 
 }  // namespace Game::Logic::Entity

@@ -3,6 +3,7 @@
 #include "engine/navigation/navigation.h"
 #include "entity/actor_instance.h"
 #include "entity/buff/buff_manager.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/crowd.h"
 #include "entity/entity_manager.h"
@@ -83,19 +84,6 @@ bool CharacterEntity::IsInBuffState(PBProto::EBuffEffect effect) const {
   return buffMgr_ && buffMgr_->IsInBuffState(effect);
 }
 
-void CharacterEntity::SendRunProtocolToServer() {
-  reports_.Send(MoveReports::Run, entityId_, {position, direction_});
-}
-void CharacterEntity::SendMoveProtocolToServer() {
-  reports_.Send(MoveReports::Move, entityId_, {position, direction_});
-}
-void CharacterEntity::SendStandProtocolToServer() {
-  reports_.Send(MoveReports::Stand, entityId_, {position, direction_});
-}
-void CharacterEntity::SendStopProtocolToServer() {
-  reports_.Send(MoveReports::Stop, entityId_, {position, direction_});
-}
-
 CharacterEntity::ID CharacterEntity::currentStateId() const {
   return stateManager_->GetCurrentID();
 }
@@ -116,7 +104,7 @@ void CharacterEntity::SetModes(int modes) {
   if (was == is) return;
   (is ? OnEnterFightStateEvent : OnOutFightStateEvent)();
   if (currentStateId() == ID::DEATH) return;
-  QueueAnimation();
+  animations_->Queue();
   if (!is && buffMgr_) buffMgr_->ClearAllBuffs();
 }
 void CharacterEntity::SetMode(int modeType) {

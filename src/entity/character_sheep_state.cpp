@@ -4,6 +4,8 @@
 #include "engine/clock.h"
 #include "engine/scene/graveyard.h"
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "net/proto/enumerations.h"
 #include "render/effects/follow_target.h"
@@ -47,21 +49,14 @@ CharacterSheepState::CharacterSheepState(CharacterEntity& entity)
 }
 
 void CharacterSheepState::InitActorInstance() {
-  if (const auto hero = FindRow<Config::ConfHero>(templateId_)) BuildFsm(hero->fsminfo_id());
+  const auto hero = FindRow<Config::ConfHero>(templateId_);
+  const auto states = hero ? FindRow<Config::ConfFSMInfo>(hero->fsminfo_id(), false) : nullptr;
+  if (states) animations_ = CharacterAnimations::Read(*states);
   if (!IActorSource::current) return;
-  actor_ =
-      IActorSource::current->CreateActorInstance(templateId_, preloadAnimation_, true, Common::EPriorityLevel::Medium);
+  std::vector<std::string> names{"stand"};
+  for (const auto& [state, name] : animations_) names.push_back(name);
+  actor_ = IActorSource::current->CreateActorInstance(templateId_, names, true, Common::EPriorityLevel::Medium);
   if (actor_) actor_->AddLoadedCallBack(engine::Bind<&CharacterSheepState::OnLoaded>(this));
-}
-
-void CharacterSheepState::BuildFsm(int fsmId) {
-  const auto row = FindRow<Config::ConfFSMInfo>(fsmId, false);
-  if (!row) return;
-  for (const auto& state : row->state_list()) {
-    if (!state || state->state_type() <= 0 || state->animation().empty()) continue;
-    animations_[static_cast<ID>(state->state_type())] = state->animation();
-    preloadAnimation_.push_back(state->animation());
-  }
 }
 
 void CharacterSheepState::OnLoaded(ActorInstance& sheep) {
@@ -92,7 +87,7 @@ void CharacterSheepState::OnExit() {
 }
 
 void CharacterSheepState::AttachEffect() {
-  if (!effectPath_.empty()) character_.AttachFx(effectPath_, 3, EAttachMode::Follow, 1);
+  if (!effectPath_.empty()) character_.effects().Play(effectPath_, 3, EAttachMode::Follow, 1);
 }
 
 void CharacterSheepState::PlayAnimation(ID stateId) {

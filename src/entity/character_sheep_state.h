@@ -2,7 +2,6 @@
 
 #include <map>
 #include <string>
-#include <vector>
 
 #include "engine/object.h"
 #include "entity/fsm/character_state_id.h"
@@ -28,7 +27,6 @@ class CharacterSheepState final : public engine::Object {
   void PlayAnimation(ID stateId);
 
  private:
-  void BuildFsm(int fsmId);
   void InitActorInstance();
   void OnLoaded(ActorInstance& sheep);
   void OnDeath(int) { OnExit(); }
@@ -40,7 +38,6 @@ class CharacterSheepState final : public engine::Object {
   float randomRadius_ = 3, randomIdleTime_ = 2;  // of its straying; seconds
   double nextMoveTime_ = 0;
   bool isRandomMove_ = false;
-  std::vector<std::string> preloadAnimation_{"stand"};
   std::map<ID, std::string> animations_;
   engine::Ptr<ActorInstance> actor_;
 };

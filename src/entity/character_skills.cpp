@@ -1,8 +1,9 @@
-#include "common/common_utils.h"
-#include "common/utils.h"
+#include "entity/character_skills.h"
+
 #include "engine/clock.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_entity.h"
+#include "entity/character_rage.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/skill/skill_effect.h"
@@ -11,31 +12,14 @@
 #include "net/net_manager.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/message_ids.h"
-#include "script/config/hero_growth_sheets.h"
-#include "script/config/hero_sheets.h"
-#include "script/config/lua_data_manager.h"
-#include "script/config/skill_sheets.h"
 
-// What a character asks of its skills.
 namespace Game::Logic::Entity {
 namespace {
 
 using PBProto::EBuffEffect;
 using PBProto::ESkillSlot;
-using script::FindRow;
 
-template <class Row>
-ESkillSlot SlotIn(const Row& row, int skillId) {
-  if (skillId == row.skill_normal()) return ESkillSlot::SKILLSLOT_NORMAL;
-  if (skillId == row.skill_active()) return ESkillSlot::SKILLSLOT_ACTIVE;
-  if (skillId == row.skill_assist()) return ESkillSlot::SKILLSLOT_ASSIST;
-  const bool isPassive = skillId == row.skill_passive1() || skillId == row.skill_passive2() ||
-                         skillId == row.skill_passive3() ||
-                         (!FindRow<Config::ConfSkill>(skillId, false) && FindRow<Config::ConfPassive>(skillId, false));
-  return isPassive ? ESkillSlot::SKILLSLOT_PASSIVE : ESkillSlot::SKILLSLOT_NULL;
-}
-
-/// The buff effect that forbids the skills of a slot.
+/// Returns the buff effect that forbids the skills of a slot.
 EBuffEffect Forbidding(ESkillSlot slot) {
   switch (slot) {
     case ESkillSlot::SKILLSLOT_NORMAL:
@@ -52,75 +36,87 @@ EBuffEffect Forbidding(ESkillSlot slot) {
 
 }  // namespace
 
-void CharacterEntity::InitSkillManager() {
-  skillManager_ = std::make_unique<Skill::SkillManager>(*this);
+CharacterSkills::CharacterSkills(CharacterEntity& character) : character_(character) {}
+CharacterSkills::~CharacterSkills() = default;
+
+void CharacterSkills::Begin() {
+  manager_ = std::make_unique<Skill::SkillManager>(character_);
 }
-void CharacterEntity::InitSkill(const PBProto::SkillInfoList_S2C& skillData) {
-  InitSkillManager();
-  for (const PBProto::SkillInfo& skill : skillData.skill_list) {
+void CharacterSkills::Begin(const PBProto::SkillInfoList_S2C& list) {
+  Begin();
+  for (const PBProto::SkillInfo& skill : list.skill_list) {
     const auto slot = static_cast<ESkillSlot>(skill.slot);
-    AddSkill(skill.id, slot);
-    Skill::SkillEffect::PreloadGuajiSkillEffect(*this, skill.id, slot);
+    Add(skill.id, slot);
+    Skill::SkillEffect::PreloadGuajiSkillEffect(character_, skill.id, slot);
   }
 }
-void CharacterEntity::InitSkill(const std::vector<int>& skillList) {
-  if (!skillManager_) InitSkillManager();
-  for (const int skillId : skillList) AddSkill(skillId);
+void CharacterSkills::Clear() {
+  manager_.reset();
 }
 
-Skill::SkillBase* CharacterEntity::AddSkill(int skillId, ESkillSlot slot) {
-  return skillManager_ ? skillManager_->AddSkill(skillId, slot) : nullptr;
+void CharacterSkills::AddAll(const std::vector<int>& skillIds) {
+  if (!manager_) Begin();
+  for (const int skillId : skillIds) Add(skillId);
 }
-Skill::SkillBase* CharacterEntity::GetSkill(int skillId) {
-  Skill::SkillBase* const skill = skillManager_ ? skillManager_->GetSkill(skillId) : nullptr;
-  return skill ? skill : AddSkill(skillId);
+Skill::SkillBase* CharacterSkills::Add(int skillId) {
+  return Add(skillId, character_.GetSkillSlotFromConf(skillId));
 }
-
-ESkillSlot CharacterEntity::GetSkillSlotFromConf(int skillId) const {
-  const auto hero = FindRow<Config::ConfHero>(templateId_);
-  if (!hero) return ESkillSlot::SKILLSLOT_NULL;
-  if (!Common::CommonUtils::IsNewSkillFunctionOpen()) return SlotIn(*hero, skillId);
-  const int key = Common::Utils::Utils::GetStageSkillConfKey(hero->root_id(), stage_);
-  const auto row = FindRow<Config::ConfHeroStageSkill>(key);
-  return row ? SlotIn(*row, skillId) : ESkillSlot::SKILLSLOT_NULL;
+Skill::SkillBase* CharacterSkills::Add(int skillId, ESkillSlot slot) {
+  return manager_ ? manager_->AddSkill(skillId, slot) : nullptr;
 }
 
-bool CharacterEntity::IsCanUseSkill(int skillId) {
-  return IsSkillAllowed(skillId) && skillManager_->GetSkillCDEndTime(skillId) <= engine::Clock::preciseTime();
+Skill::SkillBase* CharacterSkills::Find(int skillId) const {
+  return manager_ ? manager_->GetSkill(skillId) : nullptr;
 }
-bool CharacterEntity::IsSkillAllowed(int skillId) const {
-  const Skill::SkillBase* const skill = skillManager_ ? skillManager_->GetSkill(skillId) : nullptr;
-  if (!skill || (skill->isCostRage() && !IsRageFull())) return false;
+Skill::SkillBase* CharacterSkills::Find(ESkillSlot slot) const {
+  return manager_ ? manager_->GetSkill(slot) : nullptr;
+}
+Skill::SkillBase* CharacterSkills::FindOrAdd(int skillId) {
+  SkillBase* const skill = Find(skillId);
+  return skill ? skill : Add(skillId);
+}
+
+bool CharacterSkills::IsReady(int skillId) const {
+  return IsAllowed(skillId) && manager_->GetSkillCDEndTime(skillId) <= engine::Clock::preciseTime();
+}
+bool CharacterSkills::IsReady(ESkillSlot slot) const {
+  const SkillBase* const skill = Find(slot);
+  return skill && IsReady(skill->id());
+}
+bool CharacterSkills::IsAllowed(int skillId) const {
+  const SkillBase* const skill = Find(skillId);
+  if (!skill || (skill->isCostRage() && !character_.rage().IsFull())) return false;
   const EBuffEffect forbidding = Forbidding(skill->slot());
-  return !buffMgr_ || forbidding == EBuffEffect::BUFF_EFFECT_NONE || !buffMgr_->IsInBuffState(forbidding);
+  return forbidding == EBuffEffect::BUFF_EFFECT_NONE || !character_.IsInBuffState(forbidding);
 }
-bool CharacterEntity::IsCanUseSkill(ESkillSlot slot) {
-  const Skill::SkillBase* const skill = skillManager_ ? skillManager_->GetSkill(slot) : nullptr;
-  return skill && IsCanUseSkill(skill->id());
+bool CharacterSkills::IsCoolingDown() const {
+  return manager_ && manager_->GetSkillCommonCDLeftSeconds() > 0;
 }
-bool CharacterEntity::CastSkill(int skillId, int targetId) {
-  return skillManager_ && skillManager_->CastSkill(skillId, targetId);
+
+bool CharacterSkills::Cast(int skillId, int targetId) {
+  return manager_ && manager_->CastSkill(skillId, targetId);
 }
-bool CharacterEntity::CastSkill(ESkillSlot slot, int targetId) {
-  return skillManager_ && skillManager_->CastSkill(slot, targetId);
+bool CharacterSkills::Cast(ESkillSlot slot, int targetId) {
+  return manager_ && manager_->CastSkill(slot, targetId);
 }
-bool CharacterEntity::OnCastSkillSuccess(int skillId) {
-  if (!skillManager_) return false;
-  skillManager_->OnCastSkillSuccess(skillId);
-  return true;
-}
-void CharacterEntity::InterruptSkill() {
-  auto* const casting = dynamic_cast<FSM::CharacterStateCastSkill*>(stateManager_->GetCurrentState());
+void CharacterSkills::Interrupt() {
+  FSM::CharacterStateManager& states = character_.characterStateManager();
+  auto* const casting = dynamic_cast<FSM::CharacterStateCastSkill*>(states.GetCurrentState());
   if (!casting) return;
-  if (IsHaveBattleAgent()) {
-    Common::Net::NetManager::GetInstance().Send(PBProto::ID_FIGHT_INTERRUPT_SKILL,
-                                                PBProto::InterruptSkill_C2S{{}, entityId_, casting->GetSkillID()});
+  if (character_.IsHaveBattleAgent()) {
+    Common::Net::NetManager::GetInstance().Send(
+        PBProto::ID_FIGHT_INTERRUPT_SKILL,
+        PBProto::InterruptSkill_C2S{{}, character_.entityId(), casting->GetSkillID()});
   }
   casting->InterruptSkill();
-  stateManager_->SetCurrentID(ID::STAND, false);
+  states.SetCurrentID(FSM::CharacterStateID::STAND, false);
 }
-bool CharacterEntity::IsInCommonCD() const {
-  return skillManager_ && skillManager_->GetSkillCommonCDLeftSeconds() > 0;
+
+void CharacterSkills::Update() {
+  if (manager_) manager_->Update();
+}
+void CharacterSkills::OnModelChanged() {
+  if (manager_) manager_->OnEntityModelChanged();
 }
 
 }  // namespace Game::Logic::Entity

@@ -1,5 +1,3 @@
-#include <charconv>
-
 #include "common/events/client_event_manager.h"
 #include "common/settings/global_define.h"
 #include "common/state/present_map.h"
@@ -9,32 +7,14 @@
 #include "entity/character_entity.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
+#include "entity/loading_bubble.h"
 #include "entity/view/character_instance.h"
 #include "net/proto/fight_report_messages.h"
-#include "script/config/lua_data_manager.h"
-#include "script/config/skill_sheets.h"
 
 // How much a character can still take, how it dies, and what appears over its head.
 namespace Game::Logic::Entity {
-namespace {
 
 using Common::ClientEventManager;
-
-/// Two whole numbers before and after the first comma; what is none stays as it is.
-void ReadPair(std::string_view text, int& first, int& second) {
-  const std::size_t comma = text.find(',');
-  if (comma == text.npos) return;
-  const std::string_view rest = text.substr(comma + 1);
-  const auto read = [](std::string_view part, int& number) {
-    int found = 0;
-    const auto [end, error] = std::from_chars(part.data(), part.data() + part.size(), found);
-    if (error == std::errc() && end == part.data() + part.size()) number = found;
-  };
-  read(text.substr(0, comma), first);
-  read(rest.substr(0, rest.find(',')), second);
-}
-
-}  // namespace
 
 std::int64_t CharacterEntity::ChangeHp(int low, int high) {
   return static_cast<std::int64_t>(static_cast<std::uint64_t>(static_cast<std::uint32_t>(high)) << 32 |
@@ -56,34 +36,8 @@ float CharacterEntity::Share(std::int64_t value) const {
   return maxHp < 1 ? 1 : static_cast<float>(static_cast<double>(value) / static_cast<double>(maxHp));
 }
 
-void CharacterEntity::SetRage(int rage) {
-  if (std::exchange(rage_, rage) != rage) OnRageChangeEvent(rage_, maxRage_);
-}
-void CharacterEntity::SetMaxRage(int maxRage) {
-  if (std::exchange(maxRage_, maxRage) != maxRage) OnRageChangeEvent(rage_, maxRage_);
-}
-void CharacterEntity::SetBuffRage(int buffRage) {
-  if (std::exchange(buffRage_, buffRage) != buffRage) TellBuffRage();
-}
-void CharacterEntity::SetBuffRageLimit(int buffRageLimit) {
-  if (std::exchange(buffRageLimit_, buffRageLimit) != buffRageLimit) TellBuffRage();
-}
-void CharacterEntity::TellBuffRage() {
-  OnBuffRageChangeEvent(buffRage_, maxBuffRage_, maxBuffRageLimit_ >= buffRageLimit_);
-}
-bool CharacterEntity::IsRageFull() const {
-  if (rageBuffId_ < 1) return rage_ >= maxRage_;
-  return buffRage_ >= maxBuffRage_ && maxBuffRageLimit_ >= buffRageLimit_;
-}
-void CharacterEntity::SetBuffRageInfo(int skillId) {
-  const auto skill = script::FindRow<Config::ConfSkill>(skillId, false);
-  if (!skill || skill->skill_enable_condition() != 2) return;
-  ReadPair(skill->skill_enable_condition_param(), rageBuffId_, maxBuffRage_);
-  ReadPair(skill->skill_enable_condition_param2(), rageLimitBuffId_, maxBuffRageLimit_);
-}
-
 void CharacterEntity::SetDeath() {
-  DestroyLoading();
+  loadingBubble_->Hide();
   OnDeath();
   ClientEventManager::GetInstance().PushEvent(Common::GEHideHeadInfo, false, 0, {entityId_});
 }

@@ -3,37 +3,33 @@
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/character_materials.h"
+#include "entity/character_skills.h"
 #include "entity/fsm/character_state.h"
 #include "entity/fsm/character_state_hit.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/view/character_instance.h"
 #include "resources/loader_status.h"
+#include "script/config/hero_outfit_sheets.h"
+#include "script/config/hero_sheets.h"
+#include "script/config/lua_data_manager.h"
+#include "script/config/model_sheets.h"
 #include "world/scene/map_manager.h"
 
-// What a character asks of its view.
+// What a character asks of its view, and which model that has.
 namespace Game::Logic::Entity {
-namespace {
 
 using Common::ClientEventManager;
 using Common::LayerDefine;
 using Common::ObjectCommon;
 using Map = Common::MapManager;
-
-/// A hit shows at once; other animations fade into each other.
-float Transition(FSM::CharacterStateID id, float seconds = 0.15f) {
-  return id == FSM::CharacterStateID::HIT ? 0 : seconds;
-}
-
-bool IsPreloadedAnyway(const std::string& name) {
-  return name.empty() || name == "stand" || name == "run";
-}
-
-}  // namespace
+using script::FindRow;
 
 void CharacterEntity::CreateActorInstance() {
-  std::vector<std::string> animations{GetAnimationName(ID::STAND_BATTLE)};
+  std::vector<std::string> animations{animations_->NameOf(ID::STAND_BATTLE)};
   if (creatureType_ != ECreatureType::GiantSnake) animations.push_back("run");
   using enum Common::EPriorityLevel;
   if (!TakeActorInstance(animations, fightGroup == EFightGroup::ATTACKER ? Urgent : Medium)) return;
@@ -60,13 +56,10 @@ bool CharacterEntity::TakeActorInstance(const std::vector<std::string>& animatio
 }
 
 void CharacterEntity::ClearActorInstance() {
+  materials_->Clear();
+  effects_->Clear();
   if (!actor_) return;
-  ExitMaterialFade();
-  RestoreMaterial();
-  RevertMaterial();
-  materials_ = nullptr;
   FSM::CharacterStateHit::RestoreHightList(*this);
-  ClearEffects();
   const bool keep = fightGroup == EFightGroup::ATTACKER || creatureType_ == ECreatureType::WorldBoss ||
                     creatureType_ == ECreatureType::TowerDefense;
   if (IActorSource::current && IsShowInScene()) {
@@ -84,11 +77,11 @@ void CharacterEntity::OnModelLoaded(ActorInstance&) {
   if (!actor_) return;
   actor_->rootTrans().SetPosition(position);
   SetSignature();
-  if (currentStateId() != ID::BORN) PlayAnimation();
+  if (currentStateId() != ID::BORN) animations_->Play();
   actor_->object().SetLayerOfAll(GetLayerMask());
   if (!Map::HasInstance() || !Map::GetInstance().IsFightScene()) return;
   if (auto* const view = dynamic_cast<CharacterInstance*>(actor_.get())) view->InitBottomEffect();
-  for (const std::string& name : preloadAnimations_) actor_->AsyncLoadAnimation(name);
+  animations_->LoadNoted();
 }
 
 engine::Transform* CharacterEntity::tran() const {
@@ -161,60 +154,36 @@ void CharacterEntity::OnUnfreezeFrame() {
   if (auto* const state = stateManager_->GetCurrentState()) state->OnUnfreezeFrame();
 }
 
-std::string CharacterEntity::GetAnimationName(ID state) const {
-  const auto& names = isInBuffAni_ ? buffAniDic_ : stateAnimations_;
-  const auto found = names.find(state);
-  return found == names.end() ? "" : found->second;
+// --- Outfits --------------------------------------------------------------------------------------------------
+
+void CharacterEntity::ResetCharacterOutfit(int heroOutfitId) {
+  if (heroOutfitId == heroOutfitId_) return;
+  if (heroOutfitId > 0) {
+    const auto outfit = FindRow<Config::ConfHeroOutfit>(heroOutfitId);
+    if (!outfit) return;
+    if (outfit->model_id() > 0) {
+      heroOutfitId_ = heroOutfitId;
+      return TakeModel(outfit->model_id(), outfit->fsm_id());
+    }
+  }
+  heroOutfitId_ = heroOutfitId;
+  const auto hero = FindRow<Config::ConfHero>(templateId_);
+  if (hero && hero->model_id() > 0) TakeModel(hero->model_id(), hero->fsminfo_id());
 }
-void CharacterEntity::PlayAnimation() {
-  PlayAnimation(GetUseStateID(currentStateId()), false, 0.15f);
-}
-void CharacterEntity::PlayAnimation(ID id, bool restart, float transSeconds) {
-  const std::string name = id == ID::NONE ? "" : GetAnimationName(id);
-  if (name.empty()) return;
-  PlayAnimation({.name = name, .transitionSeconds = Transition(id, transSeconds), .restart = restart}, {});
-}
-void CharacterEntity::PlayAnimation(const std::string& name) {
-  if (isVisible_) PlayAnimation({.name = name}, {});
-}
-void CharacterEntity::PlayAnimation(const AnimationParameter& param, const AnimationParameter& petParam) {
-  if (actor_) actor_->PlayAnimation(param, petParam);
-}
-void CharacterEntity::QueueAnimation() {
-  QueueAnimation(currentStateId());
-}
-void CharacterEntity::QueueAnimation(ID id) {
-  const std::string name = id == ID::NONE ? "" : GetAnimationName(id);
-  if (!name.empty()) QueueAnimation(QueueAnimationParameter{.name = name, .transitionSeconds = Transition(id)});
-}
-void CharacterEntity::QueueAnimation(const std::string& name) {
-  if (!name.empty()) QueueAnimation(QueueAnimationParameter{.name = name});
-}
-void CharacterEntity::QueueAnimation(const QueueAnimationParameter& param) {
-  if (actor_ && isVisible_) actor_->QueueAnimation(param);
-}
-void CharacterEntity::PauseAnimation(bool pause) {
-  if (actor_) actor_->Pause(pause);
-}
-void CharacterEntity::PlayAnimationWhenShow() {
-  if (actor_) actor_->PlayAnimationWhenShow();
-}
-bool CharacterEntity::IsAnimationPlaying(const std::string& name) const {
-  return actor_ && actor_->IsPlaying(name);
+void CharacterEntity::TakeModel(int modelId, int fsmId) {
+  if (modelId == modelId_ || !FindRow<Config::ConfModel>(modelId)) return;
+  if (fsmId > 0) animations_->TakeStates(fsmId, false);
+  ResetChangeModel(modelId);
+  skills_->OnModelChanged();
 }
 
-void CharacterEntity::SwitchBuffAniState(bool isBuffAni, std::map<ID, std::string> buffAniDic) {
-  isInBuffAni_ = isBuffAni;
-  buffAniDic_ = std::move(buffAniDic);
-  const std::string name = actor_ ? GetAnimationName(GetUseStateID(currentStateId())) : "";
-  if (name.empty()) return;
-  AnimationParameter present = actor_->nowAniParamter;  // goes on as it was asked for, under the other name
-  present.name = name;
-  PlayAnimation(present, {});
-}
-void CharacterEntity::AddPreloadAnimation(const std::string& name) {
-  if (IsPreloadedAnyway(name) || std::ranges::find(preloadAnimations_, name) != preloadAnimations_.end()) return;
-  preloadAnimations_.push_back(name);
+void CharacterEntity::ResetChangeModel(int changeId) {
+  auto* const view = dynamic_cast<CharacterInstance*>(actor_.get());
+  if (!view || changeId == view->templateId() || !FindRow<Config::ConfModel>(changeId)) return;
+  modelId_ = changeId;
+  effects_->Play("fx_nm_shengji");
+  view->ChangeAvatorObj(changeId, {animations_->NameOf(ID::STAND_BATTLE), "run"}, "run");
+  view->AddLoadedCallBack(engine::Bind<&CharacterEntity::OnModelLoaded>(this));  // it does what the state asks for
 }
 
 }  // namespace Game::Logic::Entity

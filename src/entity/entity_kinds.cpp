@@ -1,7 +1,10 @@
 #include "entity/entity_kinds.h"
 
 #include "common/settings/layer_define.h"
+#include "entity/character_animations.h"
+#include "entity/character_rage.h"
 #include "entity/passive_skills.h"
+#include "entity/round_shadow.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
 #include "render/effects/particle_manager.h"
@@ -30,15 +33,15 @@ int HeroEntity::GetLayerMask() const {
 }
 void HeroEntity::ShowActor() {
   CharacterEntity::ShowActor();
-  ShowBlackShadow();
+  roundShadow().Refresh();
 }
 void HeroEntity::HideActor() {
   CharacterEntity::HideActor();
-  ShowBlackShadow();
+  roundShadow().Refresh();
 }
 void HeroEntity::OnBlackShadow(const std::string& fxName) {
   const GameQualityInfo& quality = GameQualityBase::mCurrentQualityInfo;
-  OnBlackShadowInner(fxName, creatureType_ == ECreatureType::Hero ? quality.EnablePlayerCircularShadow()
+  roundShadow().Show(fxName, creatureType_ == ECreatureType::Hero ? quality.EnablePlayerCircularShadow()
                                                                   : quality.EnableCircularShadow());
 }
 
@@ -46,7 +49,7 @@ int NPCEntity::GetLayerMask() const {
   return LayerDefine::NpcLayer;
 }
 void NPCEntity::OnBlackShadow(const std::string& fxName) {
-  OnBlackShadowInner(fxName, IsCanShadow() && GameQualityBase::mCurrentQualityInfo.EnableCircularShadow());
+  roundShadow().Show(fxName, IsCanShadow() && GameQualityBase::mCurrentQualityInfo.EnableCircularShadow());
 }
 void NPCEntity::Clear() {
   if (m_DefautAttatchEffect && Common::ParticleManager::HasInstance()) {
@@ -77,8 +80,7 @@ bool ArtifactEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool, bool) 
   fightGroup = static_cast<EFightGroup>(pbEntity.fight_group);
   isLeader = pbEntity.is_leader;
   creatureType_ = static_cast<ECreatureType>(pbEntity.entity_type);
-  rage_ = pbEntity.rage;
-  maxRage_ = pbEntity.max_rage;
+  rage().Take(pbEntity.rage, pbEntity.max_rage);
   SetPosition(PlaceOf(pbEntity));
   return true;
 }
@@ -93,7 +95,7 @@ void BossEntity::TakeBoss(float height, float radius, int modelId, int fsmId, fl
   headPos = {0, height * scale_, 0};
   headPosOffset = {};
   if (scale != 0) SetScale(scale);
-  BuildFsm(fsmId, true);
+  animations().TakeStates(fsmId, true);
 }
 
 void GvgBossEntity::InitSheetData(int) {

@@ -2,6 +2,10 @@
 
 #include "entity/character_entity.h"
 
+namespace Game::Common {
+class ParticleInstance;
+}
+
 /// The kinds of characters. They differ in the sheets that they are built from, and in how they appear.
 namespace Game::Logic::Entity {
 

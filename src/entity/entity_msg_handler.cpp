@@ -2,6 +2,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "entity/character_entity.h"
+#include "entity/character_rage.h"
 #include "entity/entity_manager.h"
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
@@ -42,8 +43,8 @@ void OnEntityUpdateState(int, const EntityModeChange_S2C* message) {
 void OnEntityRageUpdate(int, const EntityRageChange_S2C* message) {
   auto* const character = message ? entities().GetEntity<CharacterEntity>(message->entity_id) : nullptr;
   if (!character) return;
-  character->SetRage(message->rage);
-  character->SetMaxRage(message->max_rage);
+  character->rage().Set(message->rage);
+  character->rage().SetMost(message->max_rage);
 }
 
 template <class Message, void (*handle)(int, const Message*)>

@@ -1,7 +1,10 @@
-#include "entity/actor_instance.h"
 #include "entity/buff/buff_manager.h"
+#include "entity/character_animations.h"
+#include "entity/character_rage.h"
 #include "entity/character_sheep_state.h"
+#include "entity/character_skills.h"
 #include "entity/entity_kinds.h"
+#include "entity/exposed_part.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/i_battle_agent.h"
 #include "entity/skill/skill_base.h"
@@ -18,10 +21,23 @@ namespace Skill = Game::Logic::Skill;
 namespace script {
 namespace {
 
+using A = CharacterAnimations;
 using C = CharacterEntity;
+using R = CharacterRage;
+using S = CharacterSkills;
 using ID = C::ID;
 using Slot = C::ESkillSlot;
 using Character = Class<C, EntityBase>;
+
+template <auto operation>
+constexpr auto Animations = OfPart<&C::animations, operation>;
+template <auto operation>
+constexpr auto Rage = OfPart<&C::rage, operation>;
+template <auto operation>
+constexpr auto Skills = OfPart<&C::skills, operation>;
+
+template <MoveReports::Kind kind>
+constexpr auto Report = [](C& character) { character.Report(kind); };
 
 constexpr auto kStates = [](const C& character) { return &character.characterStateManager(); };
 constexpr auto kSheep = [](const C& character) { return character.sheepState.get(); };
@@ -33,14 +49,17 @@ void ExposeMotion(Character& character) {
   character
       .Methods<&C::ChangeEntity, &C::SetPositionRaw, &C::WarpToPosition, &C::LookAtPoint, &C::LookAtTarget,
                &C::SynModelDirection, &C::IsChangingDirection, &C::RandomMove, &C::CanMove, &C::CanRotation,
-               &C::SetSpeed, &C::GetCurrentSpeed, &C::SendRunProtocolToServer, &C::SendMoveProtocolToServer,
-               &C::SendStandProtocolToServer, &C::SendStopProtocolToServer, &C::SetCurrentStateId, &C::SetMode,
-               &C::IsInFightMode, &C::IsEnemy, &C::IsTeammate, &C::IsSelf, &C::AddEnmey, &C::RemoveEnemy,
-               &C::GetHeadInfoViewPortPos, &C::IsHaveBattleAgent>()
+               &C::SetSpeed, &C::GetCurrentSpeed, &C::SetCurrentStateId, &C::SetMode, &C::IsInFightMode, &C::IsEnemy,
+               &C::IsTeammate, &C::IsSelf, &C::AddEnmey, &C::RemoveEnemy, &C::GetHeadInfoViewPortPos,
+               &C::IsHaveBattleAgent>()
+      .Method<Report<MoveReports::Run>>("SendRunProtocolToServer")
+      .Method<Report<MoveReports::Move>>("SendMoveProtocolToServer")
+      .Method<Report<MoveReports::Stand>>("SendStandProtocolToServer")
+      .Method<Report<MoveReports::Stop>>("SendStopProtocolToServer")
       .Fields<&C::speedModifer, &C::attackPos, &C::fightGroup, &C::isLeader, &C::isClone, &C::isOutfitClone,
               &C::isShowDebugPosition, &C::isShowActionNum, &C::RemoveShow>()
       .Properties<&C::stoppingDistance, &C::enemyList, &C::tran, &C::pivotTran, &C::occupation, &C::signatureLevel,
-                  &C::heroOutfitId, &C::skillMgr, &C::heroId, &C::assistId, &C::slotId, &C::stage, &C::deleteTime>()
+                  &C::heroOutfitId, &C::heroId, &C::assistId, &C::slotId, &C::stage, &C::deleteTime>()
       .Property<kStates>("characterStateManager")
       .Property<kSheep>("sheepState")
       .Property<kBattleAgent>("battleAgent")
@@ -50,21 +69,10 @@ void ExposeMotion(Character& character) {
 
 void ExposeValues(Character& character) {
   character
-      .Methods<&C::UpdateHp, &C::UpdateMaxHp, &C::UpdateShield, &C::IsRageFull, &C::OnCastSkillSuccess,
-               &C::OnCastActiveSkill, &C::IsInCommonCD, &C::InterruptSkill, &C::InitSkillManager, &C::SetDeath,
-               &C::Relive, &C::PushAction, &C::ClearAction, &C::GetSkill, &C::GetSkillMaxRange, &C::SetSignature>()
+      .Methods<&C::UpdateHp, &C::UpdateMaxHp, &C::UpdateShield, &C::SetDeath, &C::Relive, &C::PushAction,
+               &C::ClearAction, &C::SetSignature>()
       .Fields<&C::hp, &C::maxHp, &C::shieldValue, &C::level, &C::attack, &C::deathReason>()
-      .Properties<&C::buffMgr, &C::hpPercent, &C::shieldPrecent, &C::rageBuffId, &C::maxBuffRage, &C::rageLimitBuffId,
-                  &C::maxBuffRageLimit>()
-      .Property<&C::rage, &C::SetRage>("rage")
-      .Property<&C::maxRage, &C::SetMaxRage>("maxRage")
-      .Property<&C::buffRage, &C::SetBuffRage>("buffRage")
-      .Property<&C::buffRageLimit, &C::SetBuffRageLimit>("buffRageLimit")
-      .Method<Overload<void(const std::vector<int>&)>(&C::InitSkill)>("InitSkill")
-      .Method<Overload<Skill::SkillBase*(int)>(&C::AddSkill), Overload<Skill::SkillBase*(int, Slot)>(&C::AddSkill)>(
-          "AddSkill")
-      .Method<Overload<bool(int)>(&C::IsCanUseSkill)>("IsCanUseSkill")
-      .Method<Overload<bool(int, int)>(&C::CastSkill)>("CastSkill")
+      .Properties<&C::buffMgr, &C::hpPercent, &C::shieldPrecent>()
       .Event<&C::OnHPChangeEvent>("OnHPChangeEvent")
       .Event<&C::OnExpChangeEvent>("OnExpChangeEvent")
       .Event<&C::OnRageChangeEvent>("OnRageChangeEvent")
@@ -76,18 +84,55 @@ void ExposeValues(Character& character) {
       .Event<&C::OnCastSkillEvent>("OnCastSkillEvent");
 }
 
+void ExposeRage(Character& character) {
+  character.Method<Rage<&R::IsFull>>("IsRageFull")
+      .Property<Rage<&R::now>, Rage<&R::Set>>("rage")
+      .Property<Rage<&R::most>, Rage<&R::SetMost>>("maxRage")
+      .Property<[](const C& c) { return c.rage().gathered().buffId; }>("rageBuffId")
+      .Property<[](const C& c) { return c.rage().gathered().most; }>("maxBuffRage")
+      .Property<[](const C& c) { return c.rage().gathered().count; }, Rage<&R::SetGathered>>("buffRage")
+      .Property<[](const C& c) { return c.rage().hindering().buffId; }>("rageLimitBuffId")
+      .Property<[](const C& c) { return c.rage().hindering().most; }>("maxBuffRageLimit")
+      .Property<[](const C& c) { return c.rage().hindering().count; }, Rage<&R::SetHindering>>("buffRageLimit");
+}
+
+void ExposeSkills(Character& character) {
+  using Skill::SkillBase;
+  character.Property<Skills<&S::manager>>("skillMgr")
+      .Method<Skills<Overload<void()>(&S::Begin)>>("InitSkillManager")
+      .Method<Skills<&S::AddAll>>("InitSkill")
+      .Method<Skills<Overload<SkillBase*(int)>(&S::Add)>, Skills<Overload<SkillBase*(int, Slot)>(&S::Add)>>("AddSkill")
+      .Method<Skills<&S::FindOrAdd>>("GetSkill")
+      .Method<Skills<Overload<bool(int) const>(&S::IsReady)>>("IsCanUseSkill")
+      .Method<Skills<&S::IsCoolingDown>>("IsInCommonCD")
+      .Method<Skills<Overload<bool(int, int)>(&S::Cast)>>("CastSkill")
+      .Method<Skills<&S::Interrupt>>("InterruptSkill")
+      .Method<[](C& c, int) { return c.skills().manager() != nullptr; }>("OnCastSkillSuccess")
+      .Method<[](C& c, int skillId) { c.OnCastSkillEvent(skillId); }>("OnCastActiveSkill")
+      .Method<[](C&, Slot, int) { return 0.0f; }>("GetSkillMaxRange");
+}
+
 void ExposeView(Character& character) {
+  using Text = const std::string&;
+  using Now = const AnimationParameter&;
+  using Next = const QueueAnimationParameter&;
   character
-      .Methods<&C::IsModelReady, &C::IsModelShow, &C::ShowActor, &C::HideActor, &C::OnFreezeFrame, &C::OnUnfreezeFrame,
-               &C::GetUseStateID, &C::GetAnimationName, &C::PauseAnimation, &C::PlayAnimationWhenShow,
-               &C::IsAnimationPlaying, &C::SwitchBuffAniState, &C::AddPreloadAnimation>()
+      .Methods<&C::IsModelReady, &C::IsModelShow, &C::ShowActor, &C::HideActor, &C::OnFreezeFrame,
+               &C::OnUnfreezeFrame>()
       .Properties<&C::simulateTimeScale>()
-      .Method<Overload<void()>(&C::PlayAnimation), Overload<void(ID, bool, float)>(&C::PlayAnimation),
-              Overload<void(const std::string&)>(&C::PlayAnimation),
-              Overload<void(const AnimationParameter&, const AnimationParameter&)>(&C::PlayAnimation)>("PlayAnimation")
-      .Method<Overload<void()>(&C::QueueAnimation), Overload<void(ID)>(&C::QueueAnimation),
-              Overload<void(const std::string&)>(&C::QueueAnimation),
-              Overload<void(const QueueAnimationParameter&)>(&C::QueueAnimation)>("QueueAnimation");
+      .Method<&A::InBattle>("GetUseStateID")
+      .Method<Animations<&A::NameOf>>("GetAnimationName")
+      .Method<Animations<Overload<void()>(&A::Play)>, Animations<Overload<void(ID, bool, float)>(&A::Play)>,
+              Animations<Overload<void(Text)>(&A::Play)>, Animations<Overload<void(Now, Now)>(&A::Play)>>(
+          "PlayAnimation")
+      .Method<Animations<Overload<void()>(&A::Queue)>, Animations<Overload<void(ID)>(&A::Queue)>,
+              Animations<Overload<void(Text)>(&A::Queue)>, Animations<Overload<void(Next)>(&A::Queue)>>(
+          "QueueAnimation")
+      .Method<Animations<&A::Pause>>("PauseAnimation")
+      .Method<Animations<&A::PlayWhenShown>>("PlayAnimationWhenShow")
+      .Method<Animations<&A::IsPlaying>>("IsAnimationPlaying")
+      .Method<Animations<&A::Replace>>("SwitchBuffAniState")
+      .Method<Animations<&A::Preload>>("AddPreloadAnimation");
 }
 
 void ExposeSkillManager(lua_State* lua) {
@@ -115,6 +160,8 @@ void ExposeCharacters(lua_State* lua) {
   Character character(lua, "Game.Logic.Entity.CharacterEntity");
   ExposeMotion(character);
   ExposeValues(character);
+  ExposeRage(character);
+  ExposeSkills(character);
   ExposeView(character);
 }
 

@@ -1,44 +1,72 @@
 #include "engine/graphics/shader.h"
 #include "entity/actor_instance.h"
+#include "entity/attachment.h"
+#include "entity/character_effects.h"
+#include "entity/character_materials.h"
 #include "entity/entity_kinds.h"
+#include "entity/exposed_part.h"
+#include "entity/loading_bubble.h"
+#include "entity/round_shadow.h"
 #include "render/effects/material_fade.h"
 #include "render/effects/particle_instance.h"
 #include "render/lighting/projector_shadow.h"
-#include "script/config/effect_sheets.h"
 #include "script/host/binding.h"
 
 using namespace Game::Logic::Entity;
 
+// What scripts may do to the looks of a character.
+namespace script {
 namespace {
 
-/// To a bind node, by its name or its hash.
-template <class Bone>
-constexpr auto Attach = [](CharacterEntity& character, engine::SceneObject* child, EAttachMode mode, Bone bone,
-                           engine::Vector3 offset, ActorInstance* followTarget, bool isPet) {
-  character.AttachChild(child, mode, bone, offset, followTarget, isPet, nullptr);
+using C = CharacterEntity;
+using E = CharacterEffects;
+using M = CharacterMaterials;
+using Effect = Game::Common::ParticleInstance;
+using Text = const std::string&;
+
+template <auto operation>
+constexpr auto Effects = OfPart<&C::effects, operation>;
+template <auto operation>
+constexpr auto Materials = OfPart<&C::materials, operation>;
+
+/// Attaches something to a bind node by its hash.
+void Attach(C& character, engine::SceneObject* child, EAttachMode mode, int bone, engine::Vector3 offset,
+            ActorInstance* followed, bool isOnPet) {
+  character.effects().Attach(child,
+                             {.mode = mode, .bone = bone, .offset = offset, .followed = followed, .isOnPet = isOnPet});
+}
+/// ... or by its name.
+constexpr auto kAttachByName = [](C& character, engine::SceneObject* child, EAttachMode mode, Text bone,
+                                  engine::Vector3 offset, ActorInstance* followed, bool isOnPet) {
+  Attach(character, child, mode, Game::Common::NameHash(bone), offset, followed, isOnPet);
 };
+constexpr auto kAttachByHash = [](C& character, engine::SceneObject* child, EAttachMode mode, int bone,
+                                  engine::Vector3 offset, ActorInstance* followed,
+                                  bool isOnPet) { Attach(character, child, mode, bone, offset, followed, isOnPet); };
 
 }  // namespace
 
-// What scripts may do to the looks of a character.
-namespace script {
-
 void ExposeLooks(lua_State* lua) {
-  using C = CharacterEntity;
-  using Effect = Game::Common::ParticleInstance;
-  using Text = const std::string&;
   Class<MaterialFadeData>(lua, "MaterialFadeData").Fields<&MaterialFadeData::totalTime>();
   Class<ProjectorShadow, engine::Component>(lua, "ProjectorShadow")
       .Methods<&ProjectorShadow::SetProjectorShadowEnable>();
   Class<C, EntityBase>(lua, "Game.Logic.Entity.CharacterEntity")
-      .Methods<&C::ShowModelLoading, &C::ResetCharacterOutfit, &C::ResetChangeModel, &C::OnBlackShadow,
-               &C::OnBlackShadowInner, &C::CreateBlackShadowInner, &C::AttachAttackParticle,
-               &C::AttachFxAfterModelLoaded, &C::SwitchShader, &C::RestoreMaterial, &C::ChangeMaterial,
-               &C::RevertMaterial, &C::EnterMaterialFade, &C::ExitMaterialFade>()
-      .Method<Overload<Effect*(Text)>(&C::AttachFx), Overload<Effect*(Text, EAttachMode, float)>(&C::AttachFx),
-              Overload<Effect*(Text, float, EAttachMode, float)>(&C::AttachFx),
-              Overload<void(Text, Effect*, int)>(&C::AttachFx)>("AttachFx")
-      .Method<Attach<Text>, Attach<int>>("AttachChild");
+      .Methods<&C::ResetCharacterOutfit, &C::ResetChangeModel, &C::OnBlackShadow>()
+      .Method<OfPart<&C::loadingBubble, &LoadingBubble::Show>>("ShowModelLoading")
+      .Method<OfPart<&C::roundShadow, &RoundShadow::Show>>("OnBlackShadowInner")
+      .Method<&RoundShadow::AddTo>("CreateBlackShadowInner")
+      .Method<Materials<&M::Switch>>("SwitchShader")
+      .Method<Materials<&M::Restore>>("RestoreMaterial")
+      .Method<Materials<&M::Change>>("ChangeMaterial")
+      .Method<Materials<&M::Revert>>("RevertMaterial")
+      .Method<Materials<&M::Fade>>("EnterMaterialFade")
+      .Method<Materials<&M::EndFade>>("ExitMaterialFade")
+      .Method<Effects<Overload<Effect*(Text)>(&E::Play)>,
+              Effects<Overload<Effect*(Text, EAttachMode, float)>(&E::Play)>,
+              Effects<Overload<Effect*(Text, float, EAttachMode, float)>(&E::Play)>, Effects<&E::Place>>("AttachFx")
+      .Method<Effects<&E::PlayOnModel>>("AttachFxAfterModelLoaded")
+      .Method<Effects<&E::PlaceAttack>>("AttachAttackParticle")
+      .Method<kAttachByName, kAttachByHash>("AttachChild");
   Class<ArtifactEntity, C>(lua, "Game.Logic.Entity.ArtifactEntity");
 }
 

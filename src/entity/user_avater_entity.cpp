@@ -3,6 +3,7 @@
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "entity/actor_instance.h"
+#include "entity/character_skills.h"
 #include "render/lighting/projector_shadow.h"
 
 namespace Game::Logic::Entity {
@@ -18,7 +19,7 @@ bool UserAvaterEntity::InitAvaterEntity(ActorInstance* actorInstance) {
   return true;
 }
 void UserAvaterEntity::InitSkill() {
-  if (!skillMgr()) InitSkillManager();
+  if (!skills().manager()) skills().Begin();
 }
 
 int UserAvaterEntity::GetLayerMask() const {

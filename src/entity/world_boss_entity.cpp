@@ -2,6 +2,7 @@
 
 #include "common/settings/layer_define.h"
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
 #include "entity/passive_skills.h"
 #include "net/proto/enumerations.h"
 #include "render/effects/particle_manager.h"
@@ -75,8 +76,8 @@ void WorldBossEntity::TryPlayBirthAnimation(engine::Delegate<> playCallback) {
 
 void WorldBossEntity::PlayBirth() {
   if (actor_) actor_->SetVisible(true);
-  PlayAnimation({.name = "birth", .transitionSeconds = 0, .restart = true}, {});
-  QueueAnimation("stand");
+  animations().Play({.name = "birth", .transitionSeconds = 0, .restart = true}, {});
+  animations().Queue("stand");
   Common::Sound::SoundManager::GetInstance().PlaySound("Boss_Appear_Show");
   for (const auto& effect : std::vector(birthEffects_)) {
     if (!effect) continue;

@@ -6,6 +6,7 @@
 #include "common/settings/layer_define.h"
 #include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"
+#include "entity/attachment.h"
 #include "exploration/map_logic.h"
 #include "exploration/progress.h"
 #include "render/effects/follow_target.h"
@@ -202,7 +203,6 @@ void JourneyPlayer::ShowParticle(bool show) {
 }
 
 void JourneyPlayer::PlayFlyEffect() {
-  constexpr int kGround = 12;  // the bone
   StopFlyEffect();
   if (!actor_) return;
   const std::string name = Common::ParticleResMgr::GetEffectLodName("Player/fx_nm_chuxianjuese1");
@@ -210,7 +210,7 @@ void JourneyPlayer::PlayFlyEffect() {
                                                                           LayerDefine::PlayerLayer);
   if (!flyEffect_) return;
   flyEffect_->SetDuration(2);
-  actor_->AttachChild(flyEffect_->object(), Entity::EAttachMode::Spawn, kGround, {}, nullptr, false, nullptr);
+  actor_->AttachChild(flyEffect_->object(), {.mode = Entity::EAttachMode::Spawn});
   Common::Sound::SoundManager::GetInstance().PlaySound("hero_born");
 }
 void JourneyPlayer::StopFlyEffect() {

@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "common/math_utils.h"
-#include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "entity/actor_instance.h"
+#include "entity/view/actor_effect.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
 #include "script/config/effect_sheets.h"
@@ -20,34 +20,21 @@ using Common::ParticleInstance;
 using Common::ParticleManager;
 using Config::ConfEffect;
 
-namespace {
-
-ParticleInstance* Play(const ConfEffect& row) {
-  auto* const effect = ParticleManager::GetInstance().GetParticleInstance(
-      Common::ParticleResMgr::GetEffectLodName(row.id()), EParticleType::Static, LayerDefine::PlayerLayer);
-  if (effect) effect->SetDuration(row.remove_time());
-  return effect;
-}
-
-}  // namespace
-
 Effect PlayAt(const std::string& name, engine::Vector3 place, engine::Delegate<ParticleInstance&> onEnd) {
   const auto row = script::FindRow<ConfEffect>(name);
-  ParticleInstance* const effect = row ? Play(*row) : nullptr;
+  ParticleInstance* const effect =
+      row ? ParticleManager::GetInstance().GetParticleInstance(Common::ParticleResMgr::GetEffectLodName(name),
+                                                               EParticleType::Static, LayerDefine::PlayerLayer)
+          : nullptr;
   if (!effect) return nullptr;
+  effect->SetDuration(row->remove_time());
   effect->transform().SetPosition(place + MathUtils::StringToVector3(row->offset()));
   effect->OnParticleEnd.Add(std::move(onEnd));
   return effect;
 }
 
 Effect PlayOn(const std::string& name, Entity::ActorInstance& actor, engine::Vector3 offset) {
-  const auto row = script::FindRow<ConfEffect>(name);
-  ParticleInstance* const effect = row ? Play(*row) : nullptr;
-  if (!effect) return nullptr;
-  actor.AttachChild(effect->object(), static_cast<Entity::EAttachMode>(row->attatch_mode()),
-                    Common::NameHash(row->stick_bone()), offset + MathUtils::StringToVector3(row->offset()), nullptr,
-                    row->is_on_pet() == 1, row.get());
-  return effect;
+  return Entity::AttachActorEffect(actor, name, EParticleType::Static, LayerDefine::PlayerLayer, offset);
 }
 
 void End(Effect& effect) {

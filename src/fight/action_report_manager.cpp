@@ -8,6 +8,7 @@
 #include "core/enum_names.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
+#include "entity/character_rage.h"
 #include "entity/entity_manager.h"
 #include "fight/actor_damage_state.h"
 #include "fight/cinema/cinema_trigger.h"
@@ -90,7 +91,7 @@ void ActionReportManager::AddFightAction(int attackerId, int targetId, int fight
 }
 void ActionReportManager::AddFightState(int actorId, int energy) {
   if (!IsLocalMap()) return;
-  if (CharacterEntity* const character = FindCharacter(actorId)) character->SetRage(energy);
+  if (CharacterEntity* const character = FindCharacter(actorId)) character->rage().Set(energy);
 }
 
 // --- Playing --------------------------------------------------------------------------------------------------------
@@ -166,7 +167,7 @@ void ActionReportManager::HandleFrameActorState() {
   if (!last_) return;
   const auto last = std::exchange(last_, nullptr);  // a listener may end the fight
   for (const PBProto::ActorState& state : last->actorState) {
-    if (CharacterEntity* const character = FindCharacter(state.actor_id)) character->SetRage(state.energy);
+    if (CharacterEntity* const character = FindCharacter(state.actor_id)) character->rage().Set(state.energy);
   }
   TellDamage(*last);
 }

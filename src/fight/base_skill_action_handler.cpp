@@ -4,7 +4,9 @@
 #include "common/state/present_map.h"
 #include "common/utils.h"
 #include "entity/actor_kinds.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
+#include "entity/character_materials.h"
 #include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_floating.h"
@@ -32,8 +34,8 @@ void ShowHitEffect(CharacterEntity& target, const std::string& name) {
   if (target.creatureType() == Common::ECreatureType::GiantSnake) return;
   const auto row = script::FindRow<Config::ConfEffect>(name);
   if (!row) return;
-  target.AttachFx(name, static_cast<Entity::EAttachMode>(row->attatch_mode()),
-                  row->is_not_scaled() > 0 ? 1 : target.scale());
+  target.effects().Play(name, static_cast<Entity::EAttachMode>(row->attatch_mode()),
+                        row->is_not_scaled() > 0 ? 1 : target.scale());
 }
 
 bool KeepsMaterial(const CharacterEntity& target) {
@@ -45,7 +47,7 @@ void FadeMaterial(CharacterEntity& target, const std::string& name) {
       "Effect/assets/" + name,
       Common::LoadComplete::While(&target, [&target](const std::string&, engine::Object* asset) {
         auto* const data = dynamic_cast<MaterialFadeData*>(asset);
-        if (data && !KeepsMaterial(target)) target.EnterMaterialFade(data, false);
+        if (data && !KeepsMaterial(target)) target.materials().Fade(data, false);
       }));
 }
 
@@ -92,7 +94,7 @@ void BaseSkillActionHandler::ShowAttackEffects(const ConfTriggerAnimation& row) 
   for (const std::string& name : row.action_effect()) {
     Common::ParticleInstance* const particle = ParticleManager::GetInstance().GetParticleInstance(
         ParticleResMgr::GetEffectLodName(name), Common::EParticleType::Other, Common::LayerDefine::FightEffect);
-    if (particle) character->AttachFx(name, particle, targetId());
+    if (particle) character->effects().Place(name, particle, targetId());
   }
 }
 

@@ -7,6 +7,7 @@
 #include "common/time/game_coroutine.h"
 #include "common/utils.h"
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "entity/skill/skill_manager.h"
 #include "fight/action_report_manager.h"
@@ -84,23 +85,23 @@ void BattleMsgHandler::Register() {
 
 void BattleMsgHandler::OnUseSkillResponse(int, const UseSkill_S2C* message) {
   CharacterEntity* const character = message ? FindCharacter(message->attacker_id) : nullptr;
-  if (character) character->OnCastSkillSuccess(message->skill_id);
+  if (character && character->skills().manager()) character->skills().manager()->OnCastSkillSuccess(message->skill_id);
 }
 void BattleMsgHandler::OnSkillListNotify(int, const SkillInfoList_S2C* message) {
   CharacterEntity* const character = message ? FindCharacter(message->entity_id) : nullptr;
-  if (character) character->InitSkill(*message);
+  if (character) character->skills().Begin(*message);
 }
 void BattleMsgHandler::OnSkillCDNotice(int, const SkillCDInfo_S2C* message) {
   CharacterEntity* const character = message ? FindCharacter(message->entity_id) : nullptr;
-  if (!character || !character->skillMgr()) return;
+  if (!character || !character->skills().manager()) return;
   const auto seconds = [](int milliseconds) { return static_cast<float>(milliseconds) * GlobalDefine::INT2FLOAT; };
-  character->skillMgr()->ChangeSkillCDTime(message->skill_id, seconds(message->left_time),
-                                           seconds(message->common_time));
+  character->skills().manager()->ChangeSkillCDTime(message->skill_id, seconds(message->left_time),
+                                                   seconds(message->common_time));
 }
 void BattleMsgHandler::OnWaitCastPassiveSkillNotify(int, const WaitCastPassiveSkill_S2C* message) {
   CharacterEntity* const character = message ? FindCharacter(message->entity_id) : nullptr;
-  if (!character || !character->skillMgr()) return;
-  character->skillMgr()->SetWaitCastPassiveSkill(message->skill_id, message->target_id);
+  if (!character || !character->skills().manager()) return;
+  character->skills().manager()->SetWaitCastPassiveSkill(message->skill_id, message->target_id);
 }
 
 void BattleMsgHandler::SendUseSkillRequest(int skillId, int attackerId, int targetId, float x, float y, float z) {

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/fsm/character_state_manager.h"
 
 namespace Game::Logic::Fight {
@@ -26,7 +27,7 @@ void CastSkillTask::OnRelease() {
   skillId_ = targetId_ = 0;
 }
 void CastSkillTask::Execute() {
-  if (character_ && character_->IsCanUseSkill(skillId_)) character_->CastSkill(skillId_, targetId_);
+  if (character_ && character_->skills().IsReady(skillId_)) character_->skills().Cast(skillId_, targetId_);
 }
 
 void MoveToPointTask::Init(CharacterEntity* character, engine::Vector3 position) {

@@ -6,6 +6,7 @@
 #include "common/time/game_coroutine.h"
 #include "common/utils.h"
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "fight/action_report_manager.h"
 #include "fight/fight_hooks.h"
@@ -200,8 +201,8 @@ FightTeams::CharacterEntity* FightTeams::AddActor(const Actor& actor, EFightGrou
   auto* const character = dynamic_cast<CharacterEntity*>(
       Logic::Entity::EntityManager::GetInstance().AddEntity(record, false, actorInstanceSys, true));
   if (!character) return nullptr;
-  character->InitSkillManager();
-  if (GameQuality::IsHardWareLowQuality()) character->InitSkill(actor.skill_id);
+  character->skills().Begin();
+  if (GameQuality::IsHardWareLowQuality()) character->skills().AddAll(actor.skill_id);
   return character;
 }
 
@@ -217,7 +218,7 @@ void FightTeams::AddArtifact(const ArtifactInFight& artifact, EFightGroup group)
   record.level = artifact.level;
   auto* const character =
       dynamic_cast<CharacterEntity*>(Logic::Entity::EntityManager::GetInstance().AddEntity(record, false, true, true));
-  if (character) character->InitSkill(artifact.skill_id);
+  if (character) character->skills().AddAll(artifact.skill_id);
 }
 
 FightFormation FightTeams::FormationOf(const Team& team, int fightCapacity) {

@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
 #include "entity/actor_kinds.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state.h"
@@ -174,7 +175,7 @@ void OfflineBattleLogic::ShowNextCharacter(std::size_t index) {
   Hero* const hero = playerHeroes_[index].get();
   if (!hero) return;
   if (hero->actorInstance()) hero->actorInstance()->SetVisible(true);
-  hero->AttachFx("Player/fx_nm_chuxianjuese1", 2, Entity::EAttachMode::Spawn, 1);
+  hero->effects().Play("Player/fx_nm_chuxianjuese1", 2, Entity::EAttachMode::Spawn, 1);
   Common::Sound::SoundManager::GetInstance().PlaySound("hero_born");
 }
 

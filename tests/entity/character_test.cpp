@@ -1,4 +1,6 @@
 #include "engine/graphics/camera.h"
+#include "entity/character_animations.h"
+#include "entity/character_rage.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_run.h"
 #include "entity/fsm/character_state_winker_move.h"
@@ -32,7 +34,7 @@ TEST_F(Map, HitPointsComeInTwoHalvesAndRageTellsOfChanges) {
 
   Receive(ID_ENTITY_UPDATE_RAGE, EntityRageChange_S2C{{}, 1, 40, 100});
   Receive(ID_ENTITY_UPDATE_RAGE, EntityRageChange_S2C{{}, 1, 40, 40});
-  EXPECT_TRUE(hero.IsRageFull());
+  EXPECT_TRUE(hero.rage().IsFull());
   hero.SetCurrentStateId(ID::DEATH);
   hero.UpdateHp(100, 2);
   EXPECT_EQ(heard, (std::vector<std::string>{"rage 40/100", "rage 40/40", "hp 0"}));
@@ -83,7 +85,7 @@ TEST_F(Map, ADeadOneLetsGoOnlyToStandOrRise) {
   EXPECT_EQ(risen, 1);
   View(hero).last.End("brannor", true);
   EXPECT_EQ(hero.currentStateId(), ID::STAND);
-  hero.SwitchBuffAniState(true, {});
+  hero.animations().Replace(true, {});
   states.SetCurrentID(ID::DEATH, false);
   hero.Relive();
   Live(0.1f);  // there is no animation to wait for
@@ -279,15 +281,15 @@ TEST_F(Map, TheServerHearsOfMovesThatTellSomethingNew) {
   CharacterEntity& hero = Add(Record(0));
   for (const float x : {0.4f, 0.6f, 1.0f, 1.2f}) {
     hero.SetPosition({x, 0, 0});
-    hero.SendRunProtocolToServer();
+    hero.Report(MoveReports::Run);
   }
   hero.SetDirection(30, 0);
-  hero.SendRunProtocolToServer();
-  hero.SendMoveProtocolToServer();
-  hero.SendMoveProtocolToServer();
+  hero.Report(MoveReports::Run);
+  hero.Report(MoveReports::Move);
+  hero.Report(MoveReports::Move);
   hero.SetDirection(-60, 0);
-  hero.SendMoveProtocolToServer();
-  hero.SendStandProtocolToServer();  // only on maps without a server
+  hero.Report(MoveReports::Move);
+  hero.Report(MoveReports::Stand);  // only on maps without a server
   EXPECT_EQ(heard, "run 6 run 12 move 30 move -60 ");
 }
 

@@ -1,4 +1,5 @@
 #include "entity/buff/buff_manager.h"
+#include "entity/character_animations.h"
 #include "entity/fsm/character_state_floating.h"
 #include "entity/fsm/character_state_hit.h"
 #include "tests/entity/fixture.h"
@@ -37,7 +38,7 @@ TEST_F(ControlStates, ABlowEndsWithItsAnimationOrAtOnceWithoutOne) {
   View(hero).last.End("", true);
   EXPECT_EQ(hero.currentStateId(), ID::STAND);
 
-  hero.SwitchBuffAniState(true, {});  // it has none now
+  hero.animations().Replace(true, {});  // it has none now
   states.SetCurrentID(ID::HIT, false);
   Update(0.1f);
   EXPECT_EQ(hero.currentStateId(), ID::STAND);

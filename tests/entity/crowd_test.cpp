@@ -1,3 +1,4 @@
+#include "entity/character_skills.h"
 #include "fight/battle_msg_handler.h"
 #include "tests/entity/figures.h"
 #include "tests/fight/fixture.h"
@@ -34,7 +35,7 @@ class Crowd : public FiguresOn<Fight::Arena> {
       all.entity.push_back(record);
     }
     Receive(ID_ADD_ENTITY, all);
-    for (CharacterEntity* const each : Everybody()) each->InitSkillManager();
+    for (CharacterEntity* const each : Everybody()) each->skills().Begin();
   }
 
   static bool IsHero(int id) { return id <= kCount / 2; }

@@ -1,5 +1,7 @@
 #include <malloc.h>
 
+#include "entity/character_rage.h"
+#include "entity/character_skills.h"
 #include "entity/entity_hooks.h"
 #include "entity/skill/skill_manager.h"
 #include "net/proto/battle_messages.h"
@@ -100,8 +102,8 @@ TEST_F(Map, TheYoungestIsUpdatedFirstWhoeverGoesMeanwhile) {
   });
   for (int id = 1; id <= 5; ++id) {
     CharacterEntity& hero = Add(Record(id));
-    hero.InitSkill({100101});
-    hero.skillMgr()->SetWaitCastPassiveSkill(100101, id);  // in its next update
+    hero.skills().AddAll({100101});
+    hero.skills().manager()->SetWaitCastPassiveSkill(100101, id);  // in its next update
   }
   Live(0.05f);
   EXPECT_EQ(updated, (std::vector{5, 4, 3, 2}));
@@ -116,7 +118,7 @@ TEST_F(Map, WhatComesWhileAllGoStays) {
   entities().RemoveAllEntity();
   EXPECT_EQ(Ids(), (std::vector{13, 11}));
   Receive(ID_ENTITY_UPDATE_RAGE, EntityRageChange_S2C{{}, 11, 40, 100});
-  EXPECT_EQ(Character(11).rage(), 40);
+  EXPECT_EQ(Character(11).rage().now(), 40);
   Live(0.05f);
   EXPECT_EQ(RecordingActor::alive, 2);
 }

@@ -3,6 +3,10 @@
 #include "engine/device/screen.h"
 #include "engine/graphics/shader.h"
 #include "entity/actor_kinds.h"
+#include "entity/attachment.h"
+#include "entity/character_animations.h"
+#include "entity/character_effects.h"
+#include "entity/character_materials.h"
 #include "entity/entity_kinds.h"
 #include "entity/template_data_manager.h"
 #include "entity/view/material_control.h"
@@ -28,35 +32,35 @@ using enum EMaterialOperationType;
 
 TEST_F(Looks, MaterialsChangeAndComeBack) {
   CharacterEntity& hero = Add(Record(1));
-  hero.SwitchShader("Scene/Particle", 51);  // waits for the model
-  hero.SwitchShader("Scene/Particle", 102);
+  hero.materials().Switch("Scene/Particle", 51);  // waits for the model
+  hero.materials().Switch("Scene/Particle", 102);
   Live(0.1f);
   const engine::Renderer &coat = PuppetOf(hero).Coat(), &hat = PuppetOf(hero).Hat();
   const engine::Material* const copy = coat.sharedMaterial();
   ASSERT_NE(copy, &Puppet::Cloth());
   EXPECT_NE(copy, hat.sharedMaterial());
   EXPECT_EQ(copy->Get<engine::Vector4>("_Color").w, 0.4f);
-  hero.SwitchShader("Scene/Particle", 255);
+  hero.materials().Switch("Scene/Particle", 255);
   EXPECT_EQ(coat.sharedMaterial(), copy);
-  hero.SwitchShader("Scene/NoSuchShader", 0);
+  hero.materials().Switch("Scene/NoSuchShader", 0);
   EXPECT_EQ(copy->Get<engine::Vector4>("_Color").w, 1);
-  hero.RestoreMaterial();
+  hero.materials().Restore();
   EXPECT_EQ(coat.sharedMaterial(), &Puppet::Cloth());
 
   engine::Material ice;
-  hero.ChangeMaterial("coat", &ice);
-  hero.ChangeMaterial("hat", &ice);
-  hero.ChangeMaterial("boots", &ice);
+  hero.materials().Change("coat", &ice);
+  hero.materials().Change("hat", &ice);
+  hero.materials().Change("boots", &ice);
   EXPECT_EQ(coat.sharedMaterial(), &ice);
-  hero.RevertMaterial();
+  hero.materials().Revert();
   EXPECT_EQ(coat.sharedMaterial(), &Puppet::Cloth());
   EXPECT_EQ(hat.sharedMaterial(), &Puppet::Cloth());
 
   MaterialFadeData frost;
   frost.matFade = &ice;
-  hero.EnterMaterialFade(&frost, false);
+  hero.materials().Fade(&frost, false);
   EXPECT_EQ(coat.sharedMaterials().size(), 2u);
-  hero.ExitMaterialFade();
+  hero.materials().EndFade();
   EXPECT_EQ(coat.sharedMaterials().size(), 1u);
 }
 
@@ -67,14 +71,14 @@ TEST_F(Looks, MaterialEffectsEndInAnyOrder) {
   frost.matFade = &stone;
   frost.totalTime = 999;
   const std::function<void()> begin[] = {
-      [&] { hero.SwitchShader("Scene/Particle", 100); },
-      [&] { hero.ChangeMaterial("coat", &stone); },
-      [&] { hero.EnterMaterialFade(&frost, false); },
+      [&] { hero.materials().Switch("Scene/Particle", 100); },
+      [&] { hero.materials().Change("coat", &stone); },
+      [&] { hero.materials().Fade(&frost, false); },
   };
   const std::function<void()> end[] = {
-      [&] { hero.RestoreMaterial(); },
-      [&] { hero.RevertMaterial(); },
-      [&] { hero.ExitMaterialFade(); },
+      [&] { hero.materials().Restore(); },
+      [&] { hero.materials().Revert(); },
+      [&] { hero.materials().EndFade(); },
   };
   const std::vector<engine::Ptr<engine::Material>> own = PuppetOf(hero).Coat().sharedMaterials();
   std::array<int, 6> order{0, 1, 2, 3, 4, 5};  // below 3: one begins
@@ -90,13 +94,13 @@ TEST_F(Looks, MaterialEffectsEndInAnyOrder) {
 TEST_F(Looks, ANewModelKeepsItsOwnMaterials) {
   CharacterEntity& hero = Dressed(Record(1));
   engine::Material ice;
-  hero.ChangeMaterial("coat", &ice);
+  hero.materials().Change("coat", &ice);
   PuppetOf(hero).CreateInstanceActor();
   engine::Material silk;
   PuppetOf(hero).Coat().SetSharedMaterial(&silk);
-  hero.RevertMaterial();
-  hero.ChangeMaterial("coat", &ice);
-  hero.RevertMaterial();
+  hero.materials().Revert();
+  hero.materials().Change("coat", &ice);
+  hero.materials().Revert();
   EXPECT_EQ(PuppetOf(hero).Coat().sharedMaterial(), &silk);
 }
 
@@ -166,28 +170,28 @@ TEST_F(Looks, EffectsArePlacedAsTheirRowsSay) {
     return PuppetOf(who).GetBoneByNameHash(Common::NameHash("Bind_Hit"), false);
   };
 
-  EXPECT_EQ(hero.AttachFx("nothing"), nullptr);
+  EXPECT_EQ(hero.effects().Play("nothing"), nullptr);
   engine::Ptr<Common::ParticleInstance> bone = play(), his = play(), full = play(), over = play();
-  hero.AttachFx("bone", bone.get(), 2);
+  hero.effects().Place("bone", bone.get(), 2);
   EXPECT_EQ(bone->transform().parent(), hand(hero));
-  hero.AttachFx("his", his.get(), 2);
+  hero.effects().Place("his", his.get(), 2);
   EXPECT_EQ(his->transform().parent(), hand(foe));
-  hero.AttachFx("his", full.get(), 99);
+  hero.effects().Place("his", full.get(), 99);
   EXPECT_NE(full->transform().parent(), hand(hero));
 
   const int width = std::exchange(engine::Screen::width, 2560), height = std::exchange(engine::Screen::height, 1080);
-  hero.AttachFx("full", full.get(), 0);
+  hero.effects().Place("full", full.get(), 0);
   EXPECT_NEAR(full->transform().localScale.x, 4 / 3.0f, 0.01f);
   EXPECT_EQ(full->transform().localScale.z, 1);
   engine::Screen::width = 1280, engine::Screen::height = 960;
-  hero.AttachFx("full", full.get(), 0);
+  hero.effects().Place("full", full.get(), 0);
   EXPECT_EQ(full->transform().localScale.x, 1);
   engine::Screen::width = width, engine::Screen::height = height;
 
   hero.headPos = {0, 2, 0};
-  hero.AttachFx("over", over.get(), 0);
+  hero.effects().Place("over", over.get(), 0);
   EXPECT_NEAR(over->transform().position().y, hero.position.y + 3, 0.01f);
-  hero.AttachChild(nullptr, EAttachMode::Spawn, "Bind_Hit", {}, nullptr, false, nullptr);
+  hero.effects().Attach(nullptr, {});
   EXPECT_TRUE(log.Has("AttachChild child is null. entityId:1"));
 
   entities().RemoveEntity(1);
@@ -199,14 +203,14 @@ TEST_F(Looks, ANewAttackEffectReplacesItsLikeOnly) {
   const auto attack = [&](const char* name) {
     engine::Ptr<Common::ParticleInstance> effect =
         ParticleManager::GetInstance().GetParticleInstance(name, Common::EParticleType::Player);
-    hero.AttachAttackParticle("hit", effect.get(), 0);
+    hero.effects().PlaceAttack("hit", effect.get(), 0);
     return effect;
   };
   const auto first = attack("hit_lod1"), second = attack("hit_lod1");
   EXPECT_FALSE(first);
   const auto other = attack("heal_lod1");
   EXPECT_TRUE(second);
-  EXPECT_EQ(hero.changeAttackParticle, other);
+  EXPECT_EQ(hero.effects().attack(), other);
 }
 
 // --- Outfits and showing --------------------------------------------------------------------------------------
@@ -252,10 +256,10 @@ TEST_F(Looks, AnOutfitWithoutARowChangesNothing) {
 
 TEST_F(Looks, ABuffMayChangeTheAnimationsOfStates) {
   CharacterEntity& hero = Dressed(Record(1));
-  hero.SwitchBuffAniState(true, {{ID::RUN, "crawl"}});
-  EXPECT_EQ(hero.GetAnimationName(ID::STAND_BATTLE), "");
-  EXPECT_EQ(hero.GetAnimationName(ID::RUN), "crawl");
-  hero.SwitchBuffAniState(false, {});
+  hero.animations().Replace(true, {{ID::RUN, "crawl"}});
+  EXPECT_EQ(hero.animations().NameOf(ID::STAND_BATTLE), "");
+  EXPECT_EQ(hero.animations().NameOf(ID::RUN), "crawl");
+  hero.animations().Replace(false, {});
   EXPECT_EQ(PuppetOf(hero).played.back(), "stand");
 }
 

@@ -1,6 +1,8 @@
 #include <malloc.h>
 
 #include "engine/scene/operations.h"
+#include "entity/attachment.h"
+#include "entity/character_effects.h"
 #include "entity/fsm/character_state.h"
 #include "tests/entity/figures.h"
 
@@ -59,7 +61,7 @@ TEST_F(Figures, KnowNothingOfTheirFormerLives) {
   first.SetScale(3);
   first.pivotTran();
   engine::SceneObject& lamp = engine::Scene::Create("lamp");
-  first.AttachChild(&lamp, EAttachMode::Follow, "Bind_Hit", {}, nullptr, false, nullptr);
+  first.effects().Attach(&lamp, {.bone = Common::GlobalDefine::Bind_Hit});
   Pass(0.5f);
   const Vector3 lampAt = lamp.transform().position();
   EXPECT_GT(lampAt.x, 1);

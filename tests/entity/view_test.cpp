@@ -1,6 +1,8 @@
 #include "common/settings/global_define.h"
 #include "common/state/fps_statics.h"
 #include "engine/scene/operations.h"
+#include "entity/attachment.h"
+#include "entity/character_animations.h"
 #include "entity/entity_manager.h"
 #include "entity/view/bind_effect_hook.h"
 #include "entity/view/role_pet.h"
@@ -193,7 +195,7 @@ TEST_F(Figures, LetNobodyWaitForAnAnimationThatHadToMakeWay) {
   CharacterEntity& hero = Add(record);
   Await([&] { return hero.IsPrepared(); });
   const std::function<void()> others[] = {
-      [&] { hero.PlayAnimation("win"); },
+      [&] { hero.animations().Play("win"); },
       [&] { hero.ResetChangeModel(3); },
       [&] { hero.ResetChangeModel(1); },
   };
@@ -370,7 +372,7 @@ TEST_F(Figures, HaveOtherThingsAttached) {
     SCOPED_TRACE(static_cast<int>(mode));
     SceneObject& thing = Scene::Create("thing");
     thing.transform().SetPosition({7, 7, 7});
-    actor.AttachChild(thing, mode, hand, engine::kRight, &other, false, nullptr);
+    actor.AttachChild(thing, {.mode = mode, .bone = hand, .offset = engine::kRight, .followed = &other});
     EXPECT_LT(engine::Distance(thing.transform().position(), place), 1e-4f);
     actor.transform().SetPosition({10, 3, 0});
     Frames(1);
@@ -379,9 +381,9 @@ TEST_F(Figures, HaveOtherThingsAttached) {
   }
 
   SceneObject& thing = Scene::Create("thing");
-  actor.AttachChild(thing, EAttachMode::UserBone, GlobalDefine::Bind_Root, {}, nullptr, false, nullptr);
+  actor.AttachChild(thing, {.mode = EAttachMode::UserBone, .bone = GlobalDefine::Bind_Root});
   EXPECT_EQ(thing.transform().localScale, engine::kOne);  // a node of scale 0
-  actor.AttachChild(thing, EAttachMode::UserBone, GlobalDefine::Bind_Wing, {}, nullptr, false, nullptr);
+  actor.AttachChild(thing, {.mode = EAttachMode::UserBone, .bone = GlobalDefine::Bind_Wing});
   EXPECT_TRUE(log.Has("上的绑定节点"));
   EXPECT_EQ(thing.transform().parent(), actor.GetActorTransform());
   EXPECT_EQ(actor.GetBoneByIndex(15, true, false), nullptr);

@@ -1,4 +1,5 @@
 #include "net/proto/battle_messages.h"
+#include "entity/character_skills.h"
 #include "entity/skill/skill_manager.h"
 #include "fight/battle_msg_handler.h"
 #include "fight/fight_teams.h"
@@ -74,7 +75,7 @@ TEST_F(BattleMessages, GiveWeakDevicesOneFighterAFrame) {
   EXPECT_EQ(counts, (std::vector<std::size_t>{0, 1, 2, 4, 4, 5, 5}));
   Frames(1);
   EXPECT_EQ(heard.ids.size(), 1u);
-  EXPECT_TRUE(Character(1).skillMgr()->GetSkill(100101));
+  EXPECT_TRUE(Character(1).skills().manager()->GetSkill(100101));
 }
 
 TEST_F(BattleMessages, StartOnlyFightsThatCanBeShown) {

@@ -1,5 +1,7 @@
 #include "core/format_text.h"
 #include "entity/buff/buff_manager.h"
+#include "entity/character_effects.h"
+#include "entity/character_rage.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/cs_move_manager.h"
 #include "entity/skill/bullet_manager.h"
@@ -66,14 +68,14 @@ class EveryAction : public Arena {
         continue;
       }
       look[id + "hp"] = std::to_string(each.hp) + "/" + std::to_string(each.maxHp);
-      look[id + "rage"] = std::to_string(each.rage()) + "/" + std::to_string(each.maxRage());
+      look[id + "rage"] = std::to_string(each.rage().now()) + "/" + std::to_string(each.rage().most());
       look[id + "shield"] = std::to_string(each.shieldValue);
       look[id + "speed"] = std::to_string(static_cast<int>(each.runSpeed()));
       look[id + "at"] = Place(each.position);
       look[id + "faces"] = Place(each.direction());
       look[id + "is"] = Entity::FSM::NameOf(each.currentStateId());
       look[id + "goes"] = each.characterStateManager().GetMoveManager().IsMoving() ? "on" : "nowhere";
-      look[id + "line"] = each.changeAttackParticle ? "red" : "none";
+      look[id + "line"] = each.effects().attack() ? "red" : "none";
       each.buffMgr()->Foreach([&](Buff::BuffInfo& buff) {
         look[id + "buff " + std::to_string(buff.entityId())] =
             core::FormatText("{0} x{1} {2:F1}s", {buff.templateId(), buff.count, buff.leftTime});

@@ -2,6 +2,7 @@
 
 #include "common/state/frame_sync_mgr.h"
 #include "common/state/game_state_manager.h"
+#include "entity/character_skills.h"
 #include "fight/action_report_manager.h"
 #include "fight/freeze_frame_manager.h"
 #include "fight/skill_action_handler_factory.h"
@@ -23,8 +24,8 @@ class Arena : public Entity::Map {
     Common::MapManager::GetInstance().LoadSceneById(2, nullptr);
     replay();
     MakeLand();
-    Add(Record(1)).InitSkillManager();
-    Add(Record(7, Common::ECreatureType::Monster, Common::EFightGroup::DEFENDER)).InitSkillManager();
+    Add(Record(1)).skills().Begin();
+    Add(Record(7, Common::ECreatureType::Monster, Common::EFightGroup::DEFENDER)).skills().Begin();
   }
 
   static ActionReportManager& replay() { return ActionReportManager::GetInstance(); }

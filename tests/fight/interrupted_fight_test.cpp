@@ -1,4 +1,5 @@
 #include "common/settings/player_prefs_ex.h"
+#include "entity/character_skills.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/skill/bullet_manager.h"
 #include "entity/skill/freeze_frame_type.h"
@@ -25,8 +26,8 @@ class InterruptedFights : public Arena {
     Common::MapManager::GetInstance().LoadSceneByIdCoroutine(2, nullptr, false);
     entities().RemoveAllEntity();
     replay().Clear(true);
-    Add(Record(1)).InitSkillManager();
-    Add(Record(3, Common::ECreatureType::Artifact)).InitSkillManager();
+    Add(Record(1)).skills().Begin();
+    Add(Record(3, Common::ECreatureType::Artifact)).skills().Begin();
     Add(Record(7, Common::ECreatureType::Monster, Common::EFightGroup::DEFENDER));
     Push(Common::GEFightPrepare);
     Begin(Report({Frame(0, {}), Frame(250, {Act(FIGHT_SHIELD, {1})})}));

@@ -1,3 +1,4 @@
+#include "entity/character_skills.h"
 #include "net/proto/fight_start_messages.h"
 #include "tests/fight/fixture.h"
 
@@ -33,7 +34,7 @@ class RecordedFights : public Arena {
         record.template_id = actor.hero_tid;
         record.max_hp = record.hp = actor.capability.at(0).value / 1000;
         record.position = PBProto::PBPosition{{}, static_cast<float>(actor.posx) * 0.001f, 0, 0};
-        Add(record).InitSkillManager();
+        Add(record).skills().Begin();
       }
     }
     std::string seen;

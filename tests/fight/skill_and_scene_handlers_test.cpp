@@ -1,4 +1,6 @@
 #include "entity/buff/buff_manager.h"
+#include "entity/character_rage.h"
+#include "entity/character_skills.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/skill/bullet_entity.h"
 #include "entity/skill/bullet_manager.h"
@@ -20,7 +22,7 @@ using enum PBProto::EFightActionType;
 class SkillAndSceneHandlers : public Entity::Map {
  protected:
   SkillAndSceneHandlers() {
-    Add(Record(1)).InitSkillManager();
+    Add(Record(1)).skills().Begin();
     Add(Record(7, ECreatureType::Monster, EFightGroup::DEFENDER));
   }
 
@@ -148,7 +150,7 @@ TEST_F(SkillAndSceneHandlers, ClonesAndPlacesAppear) {
   EXPECT_TRUE(clone.isClone);
   EXPECT_NEAR(Distance(clone.position, {2, 0, -4}), 0, 1e-4f);
   EXPECT_EQ(clone.hp, hero.maxHp);
-  EXPECT_EQ(clone.maxRage(), 99);
+  EXPECT_EQ(clone.rage().most(), 99);
   EXPECT_EQ(clone.modelId(), 103);
 
   EXPECT_TRUE(Play(FIGHT_ADD_LANDMARK, {30, 1000, 2000}));

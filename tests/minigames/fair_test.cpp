@@ -255,13 +255,9 @@ TEST_F(Fair, ChestnutsFallIntoBaskets) {
 TEST_F(Fair, TheParadeArrives) {
   Enter();
   for (int level = 1; level <= 3; ++level) {
-    int lamps = 0;
-    for (int i = 0; i < 4 && lamps == 0; ++i) {  // fights may be lost
-      Play("Crowd", level);
-      LeadThem();
-      lamps = End("Crowd", level);
-    }
-    EXPECT_GE(lamps, 1) << "level " << level;
+    Play("Crowd", level);
+    LeadThem();
+    EXPECT_GE(End("Crowd", level), 1) << "level " << level;
   }
 }
 

@@ -83,6 +83,15 @@ TEST_F(Flight, ObstaclesMayWaitForIt) {
   game->SetTrigger();
 }
 
+TEST_F(Flight, ScriptsChangeHowObstaclesMove) {
+  auto& goose = engine::Scene::Create("goose").Add<DrawFlyMoveObject>();
+  Run(R"(
+    local goose = Engine.Scene.Find("goose"):GetComponent(Game.Logic.DrawFly.DrawFlyMoveObject)
+    goose.moveTo, goose.moveDuration = Engine.Vector3(8, 0, 0), goose.moveDuration * 2)");
+  Frames(20, 0.05f);
+  EXPECT_NEAR(goose.transform().localPosition.x, 4, 0.3f) << "it is half way";
+}
+
 TEST_F(Flight, UnknownEffectsChangeNothing) {
   game->PlayEffect("no such effect", &flyer->object());
   game->PlayEffect("hit", nullptr);

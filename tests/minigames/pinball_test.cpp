@@ -203,6 +203,18 @@ TEST_F(Pinball, EveryGameEndsAndNothingLeavesTheTable) {
   }
 }
 
+TEST_F(Pinball, ScriptsChangeHowFiguresOfTheShowFly) {
+  const auto& stage = *game->transform().root().object().GetBelow<PinballFightControl>(true);
+  PinballFightControl::instance = const_cast<PinballFightControl*>(&stage);
+  Run(R"(
+    local stage = Game.Logic.PinballFightControl.instance
+    stage.heroFlyTime = 3
+    stage.flySpeedCurve = {Engine.Key(), stage.heorFlySpeedCurve[2]})");
+  EXPECT_EQ(stage.GetActorFlyTime(PinBallActor::kHero), 3);
+  EXPECT_EQ(stage.GetActorFlyTime(2), 1.2f);
+  EXPECT_EQ(stage.GetActorSpeedCurve(2).size(), 2u);
+}
+
 TEST_F(Pinball, MayBeClosedInAnyOfItsEvents) {
   for (const int event :
        {Common::GEOnPinballFireValidating, Common::GEOnPinballObjectDestroy, Common::GEOnPinballFinish}) {

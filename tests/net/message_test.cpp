@@ -81,6 +81,8 @@ TEST(Messages, ReadAsTheWireFormatAsks) {
   EXPECT_EQ(Encode(EmptyMsg()), "");
   EXPECT_EQ(Decode<IntListMsg>("\x0a\x03\x01\x02\x03\x08\x04").values, (std::vector{1, 2, 3, 4}));  // a packed run
   EXPECT_EQ(Decode<IntMsg>("\x08\x01\x08\x02").value, 2);                                           // the last wins
+  EXPECT_EQ(Decode<IntMsg>(std::string_view("\x88\x80\0\x81\0", 5)).value, 1);  // more bytes than it takes
+  EXPECT_EQ(Encode(Decode<FightReport_S2C>("\x10\x05")), "\x10\x05");           // a number in place of the frames
   const auto merged = Decode<UseSkill_C2S>(std::string_view("\x22\x05\x0d\0\0\x80\x3f\x22\x05\x15\0\0\x80\x3f", 14));
   ASSERT_TRUE(merged.target_pos);
   EXPECT_EQ(merged.target_pos->x + merged.target_pos->y, 2);

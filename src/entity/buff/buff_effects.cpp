@@ -6,6 +6,7 @@
 #include "engine/device/platform.h"
 #include "entity/actor_kinds.h"
 #include "entity/buff/buff_info.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "render/effects/particle_manager.h"
@@ -129,7 +130,7 @@ ParticleInstance* BuffEffects::Play(const BuffInfo& buff, const std::string& eff
     particle->AddLoadedCallBack(
         [seconds = buff.leftTime](ParticleInstance& loaded) { StretchToStart(loaded, seconds); });
   }
-  character_->AttachFx(effectName, particle, buff.attackerId);
+  character_->effects().Place(effectName, particle, buff.attackerId);
   return particle;
 }
 

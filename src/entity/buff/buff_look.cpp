@@ -1,7 +1,9 @@
 #include "engine/graphics/shader.h"
 #include "entity/actor_instance.h"
 #include "entity/buff/buff_manager.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
+#include "entity/character_materials.h"
 #include "resources/asset_manager.h"
 #include "script/config/buff_sheets.h"
 #include "script/config/lua_data_manager.h"
@@ -28,7 +30,7 @@ void ReplaceMaterials(const BuffInfo& buff, CharacterEntity& character, const Co
     const auto putOn = [buff = engine::Ptr(&buff), carrier = engine::Ptr(&character), name = part->replace_material()](
                            const std::string&, engine::Object* asset) {
       auto* const material = dynamic_cast<engine::Material*>(asset);
-      if (buff && carrier && material) carrier->ChangeMaterial(name, material);
+      if (buff && carrier && material) carrier->materials().Change(name, material);
     };
     Common::AssetManager::GetInstance().LoadAsync(part->material_path(), putOn);
   }
@@ -41,7 +43,7 @@ void SwitchAnimations(CharacterEntity& character, const Config::ConfBuffPerform&
       animations[static_cast<CharacterEntity::ID>(state->replace_state_id())] = state->replace_animation();
     }
   }
-  character.SwitchBuffAniState(begin, std::move(animations));
+  character.animations().Replace(begin, std::move(animations));
 }
 
 }  // namespace
@@ -54,7 +56,7 @@ void BuffManager::SwitchModel(const BuffInfo& buff, const ConfBuff& row, bool be
     if (begin) {
       ReplaceMaterials(buff, *character_, *perform);
     } else if (!perform->material_list().empty()) {
-      character_->RevertMaterial();
+      character_->materials().Revert();
     }
     if (!perform->replace_animation_list().empty()) SwitchAnimations(*character_, *perform, begin);
   }

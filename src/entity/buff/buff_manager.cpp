@@ -7,7 +7,9 @@
 #include "common/settings/global_define.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
+#include "entity/character_rage.h"
 #include "entity/character_sheep_state.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_last_cast.h"
 #include "entity/fsm/character_state_manager.h"
@@ -156,12 +158,7 @@ void BuffManager::Announce(int buffEntityId, EBuffOperateType type) const {
 }
 
 void BuffManager::CountRage(int templateId, int count) const {
-  if (!character_) return;
-  if (templateId == character_->rageBuffId()) {
-    character_->SetBuffRage(count);
-  } else if (templateId == character_->rageLimitBuffId()) {
-    character_->SetBuffRageLimit(count);
-  }
+  if (character_) character_->rage().CountBuff(templateId, count);
 }
 
 // --- What the character suffers ------------------------------------------------------------------------------------
@@ -169,7 +166,7 @@ void BuffManager::CountRage(int templateId, int count) const {
 void BuffManager::CountStates(const BuffInfo& buff, const ConfBuff& row) {
   ForEachState(row, [&, attackerId = buff.attackerId](EBuffEffect effect) {
     if (++states_[effect] == 1) BeginState(effect, row);
-    if (effect == BUFF_EFFECT_INTERRUPT_SKILL) character_->InterruptSkill();
+    if (effect == BUFF_EFFECT_INTERRUPT_SKILL) character_->skills().Interrupt();
     if (effect == BUFF_EFFECT_BE_TAUNT) tauntAttackerId_ = attackerId;
   });
   RefreshScale(row);

@@ -1,6 +1,7 @@
 #include "entity/fsm/character_state.h"
 
 #include "engine/clock.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/anchored_moves.h"
 #include "entity/fsm/character_state_manager.h"
@@ -26,7 +27,7 @@ void CharacterState::Clear() {
 void CharacterState::OnEnter(ID) {
   Clear();
   startTime_ = engine::Clock::preciseTime();
-  GetCharacterEntity().PlayAnimation();
+  GetCharacterEntity().animations().Play();
 }
 void CharacterState::OnExit(ID, bool) {
   GetMoveManager().Stop();

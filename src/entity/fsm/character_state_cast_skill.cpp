@@ -5,6 +5,7 @@
 #include "core/make_function.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
@@ -37,12 +38,12 @@ void CharacterStateCastSkill::CastSkill(int skillId, int targetId, int skillAnim
   Aim(skillId, targetId);
   CharacterEntity& entity = GetCharacterEntity();
   if (entity.creatureType() == ECreatureType::Artifact) return PresentArtifact(skillId, targetId, actionTargetIds);
-  skill_ = entity.GetSkill(skillId);
+  skill_ = entity.skills().FindOrAdd(skillId);
   StartSkill(targetId, skillAnimationId, freezeFrameType);
   if (!skill_) return;
   const bool isActive = skill_->slot() == ESkillSlot::SKILLSLOT_ACTIVE ||
                         (skill_->slot() == ESkillSlot::SKILLSLOT_NULL && skill_->isCostRage());
-  if (isActive) entity.OnCastActiveSkill(skillId);
+  if (isActive) entity.OnCastSkillEvent(skillId);
 }
 void CharacterStateCastSkill::Aim(int skillId, int targetId) {
   target_ = EntityManager::GetInstance().GetEntity(targetId);
@@ -65,7 +66,7 @@ int CharacterStateCastSkill::GetSkillID() const {
   return skill_ ? skill_->id() : 0;
 }
 bool CharacterStateCastSkill::IsInCommonCD() const {
-  return GetCharacterEntity().IsInCommonCD();
+  return GetCharacterEntity().skills().IsCoolingDown();
 }
 
 // --- Artifacts -----------------------------------------------------------------------------------------------------
@@ -107,7 +108,7 @@ void CharacterStateCastSkill::CastArtifactSkill(int skillId, int targetId, const
                                                 float timeScale) {
   if (!isCurrent()) return;  // its end has let the fight go on
   Aim(skillId, targetId);
-  skill_ = GetCharacterEntity().GetSkill(skillId);
+  skill_ = GetCharacterEntity().skills().FindOrAdd(skillId);
   auto* const skill = dynamic_cast<ArtifactSkillInfo*>(skill_.get());
   if (!skill || !GetArtifactStopTickTypeIsOpen()) return GoOn(timeScale);
   stopped_.reset();  // the skill's end lets the fight go on
@@ -150,7 +151,7 @@ void CharacterStateCastSkill::OnExit(ID nextState, bool force) {
     skill->Finish({.stopEffect = isCutShort, .stopAudio = isCutShort});
   }
   if (stopped_) GoOn(*stopped_);
-  GetCharacterEntity().SendStandProtocolToServer();
+  GetCharacterEntity().Report(MoveReports::Stand);
   CharacterState::OnExit(nextState, force);
 }
 void CharacterStateCastSkill::Clear() {

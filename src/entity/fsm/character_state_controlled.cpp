@@ -1,7 +1,9 @@
 #include "entity/fsm/character_state_controlled.h"
 
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
+#include "entity/character_materials.h"
 #include "entity/fight_object_behaviour.h"
 #include "entity/fsm/character_state_manager.h"
 #include "net/proto/enumerations.h"
@@ -34,8 +36,8 @@ void CharacterStateStiff::Update(float deltaTime) {
 void CharacterStateStiff::OnExit(ID nextState, bool force) {
   CharacterState::OnExit(nextState, force);
   CharacterEntity& entity = GetCharacterEntity();
-  entity.PauseAnimation(false);
-  entity.ExitMaterialFade();
+  entity.animations().Pause(false);
+  entity.materials().EndFade();
 }
 
 bool CharacterStateStiff::OnEnterInternal() {
@@ -43,7 +45,7 @@ bool CharacterStateStiff::OnEnterInternal() {
   if (!entity.actorInstance()) return true;
   const FightObjectBehaviour* const model = entity.actorInstance()->fightObjectBehaviour();
   if (!model) return false;
-  entity.PauseAnimation(true);
+  entity.animations().Pause(true);
   if (model->GetRenderNodeCount() > 0) {
     Common::AssetManager::GetInstance().LoadAsync(fadePath_, engine::Bind<&CharacterStateStiff::OnFadeLoaded>(this));
   }
@@ -53,7 +55,7 @@ void CharacterStateStiff::OnFadeLoaded(const std::string&, engine::Object* asset
   auto* const fade = dynamic_cast<MaterialFadeData*>(asset);
   if (!fade || manager().GetCurrentID() != id()) return;
   fade->totalTime = 999;  // the end of the state ends it
-  GetCharacterEntity().EnterMaterialFade(fade, true);
+  GetCharacterEntity().materials().Fade(fade, true);
 }
 
 // --- Dizzy, and held -----------------------------------------------------------------------------------------------
@@ -63,17 +65,17 @@ CharacterStateGiddy::CharacterStateGiddy(CharacterStateManager& manager)
 
 void CharacterStateGiddy::OnEnter(ID) {
   CharacterEntity& entity = GetCharacterEntity();
-  std::string animation = entity.GetAnimationName(ID::GIDDY);
-  if (animation.empty()) animation = entity.GetAnimationName(CharacterEntity::GetUseStateID(ID::STAND));
-  if (!animation.empty()) entity.PlayAnimation({.name = animation}, {});
+  std::string animation = entity.animations().NameOf(ID::GIDDY);
+  if (animation.empty()) animation = entity.animations().NameOf(CharacterAnimations::InBattle(ID::STAND));
+  if (!animation.empty()) entity.animations().Play({.name = animation}, {});
 }
 
 void CharacterStatePause::OnEnter(ID) {
-  GetCharacterEntity().PauseAnimation(true);
+  GetCharacterEntity().animations().Pause(true);
 }
 void CharacterStatePause::OnExit(ID nextState, bool force) {
   CharacterState::OnExit(nextState, force);
-  GetCharacterEntity().PauseAnimation(false);
+  GetCharacterEntity().animations().Pause(false);
 }
 
 }  // namespace Game::Logic::Entity::FSM

@@ -4,6 +4,7 @@
 #include "engine/clock.h"
 #include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
@@ -52,9 +53,9 @@ void CharacterStateDeath::OnEnter(ID) {
   const std::string animation =
       OfClone(entity, [](const Config::ConfHero& row) -> const std::string& { return row.death_animation(); });
   if (animation.empty()) {
-    entity.PlayAnimation();
+    entity.animations().Play();
   } else {
-    entity.PlayAnimation(animation);
+    entity.animations().Play(animation);
   }
   deleteTime_ = startTime_ + entity.deleteTime();
   entity.SetDeath();

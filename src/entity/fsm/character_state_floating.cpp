@@ -6,6 +6,7 @@
 #include "core/parse.h"
 #include "entity/actor_instance.h"
 #include "entity/buff/buff_manager.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "net/proto/enumerations.h"
 #include "script/config/general_sheets.h"
@@ -15,8 +16,8 @@ namespace Game::Logic::Entity::FSM {
 
 void CharacterStateFloating::OnEnter(ID) {
   CharacterEntity& entity = GetCharacterEntity();
-  const std::string animation = entity.GetAnimationName(id());
-  if (!animation.empty()) entity.PlayAnimation(animation);
+  const std::string animation = entity.animations().NameOf(id());
+  if (!animation.empty()) entity.animations().Play(animation);
   floatingState_ = FloatingState::Rise;
 }
 
@@ -97,7 +98,7 @@ void CharacterStateHitFloating::OnEnter(ID) {
   floatingHeight_ = 0;
 }
 void CharacterStateHitFloating::SetHitFloating(float height, float riseSpeed, float fallSpeed) {
-  GetCharacterEntity().PlayAnimation(ID::HIT_FLOATING, true, 0);
+  GetCharacterEntity().animations().Play(ID::HIT_FLOATING, true, 0);
   floatingHeight_ = std::min(height_ + height, MAX_FLOATING_HEIGHT);
   riseSpeed_ = riseSpeed;
   fallSpeed_ = fallSpeed;

@@ -1,6 +1,7 @@
 #include "entity/fsm/character_state_hit.h"
 
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/fight_object_behaviour.h"
 #include "entity/fsm/character_state_manager.h"
@@ -30,8 +31,8 @@ void CharacterStateHitBack::HitBack(Vector3 targetPosition, ID state) {
   if (IsMoving()) return;
   MovePassively(targetPosition, 0);
   CharacterEntity& entity = GetCharacterEntity();
-  const std::string animation = entity.GetAnimationName(state);
-  if (!animation.empty()) entity.PlayAnimation({.name = animation, .restart = true}, {});
+  const std::string animation = entity.animations().NameOf(state);
+  if (!animation.empty()) entity.animations().Play({.name = animation, .restart = true}, {});
 }
 
 void CharacterStateHitBack::Update(float deltaTime) {

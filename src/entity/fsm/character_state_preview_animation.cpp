@@ -1,6 +1,7 @@
 #include "entity/fsm/character_state_preview_animation.h"
 
 #include "entity/animation_parameter.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_manager.h"
 
@@ -11,10 +12,10 @@ void CharacterStatePreviewAnimation::PlayAnimation(const std::string& animationN
   Play(animationName, false);
 }
 void CharacterStatePreviewAnimation::Play(const std::string& animationName, bool restart) {
-  GetCharacterEntity().PlayAnimation({.name = animationName,
-                                      .restart = restart,
-                                      .onEnd = engine::Bind<&CharacterStatePreviewAnimation::OnAnimationEnd>(this)},
-                                     {});
+  GetCharacterEntity().animations().Play({.name = animationName,
+                                          .restart = restart,
+                                          .onEnd = engine::Bind<&CharacterStatePreviewAnimation::OnAnimationEnd>(this)},
+                                         {});
 }
 void CharacterStatePreviewAnimation::OnAnimationEnd(const std::string&, const std::string& animationName,
                                                     bool isFinished) {
@@ -22,7 +23,7 @@ void CharacterStatePreviewAnimation::OnAnimationEnd(const std::string&, const st
   if (isLoop_) {
     Play(animationName, true);
   } else {
-    GetCharacterEntity().PlayAnimation();
+    GetCharacterEntity().animations().Play();
   }
 }
 

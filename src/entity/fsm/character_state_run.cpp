@@ -4,6 +4,7 @@
 #include "common/math_utils.h"
 #include "engine/clock.h"
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/character_sheep_state.h"
 #include "entity/fsm/cs_move_manager.h"
@@ -15,9 +16,9 @@ namespace {
 void Begin(CharacterEntity& entity, CharacterStateID id, float transitionSeconds) {
   if (ActorInstance* const actor = entity.actorInstance()) actor->SetNavMeshObstacleEnabled(false);
   if (entity.sheepState && id == CharacterStateID::RUN) entity.sheepState->PlayAnimation(id);
-  const std::string animation = entity.GetAnimationName(id);
+  const std::string animation = entity.animations().NameOf(id);
   if (animation.empty()) return;
-  entity.PlayAnimation({.name = animation, .transitionSeconds = transitionSeconds, .restart = true}, {});
+  entity.animations().Play({.name = animation, .transitionSeconds = transitionSeconds, .restart = true}, {});
 }
 
 }  // namespace

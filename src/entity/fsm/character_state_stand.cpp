@@ -3,6 +3,7 @@
 #include "common/math_utils.h"
 #include "engine/clock.h"
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/character_sheep_state.h"
 #include "entity/i_battle_agent.h"
@@ -28,7 +29,7 @@ void CharacterStateSimpleStand::OnEnter(ID) {
     actor->SetNavMeshAgentEnabled(false);
     if (entity.IsHaveBattleAgent()) actor->SetNavMeshObstacleEnabled(true);
   }
-  entity.PlayAnimation(ID::STAND_BATTLE, false, 0.15f);
+  entity.animations().Play(ID::STAND_BATTLE, false, 0.15f);
   entity.attackPos = entity.position;
   if (entity.sheepState) entity.sheepState->PlayAnimation(ID::STAND);
 }

@@ -3,6 +3,8 @@
 #include "common/log/game_debug_log.h"
 #include "common/time/game_coroutine.h"
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_manager.h"
 #include "render/effects/particle_instance.h"
@@ -32,7 +34,7 @@ void CharacterStateWinkerMove::Start(float duration, Vector3 targetPos) {
   endDelayTime_ = delays.size() > 1 ? delays[1] : 0;
   moveDuration_ = duration - startDelayTime_ - endDelayTime_;
   type_ = row ? static_cast<EBlinkType>(row->blink_type()) : EBlinkType::NONE;
-  if (row && !row->blink_anim().empty()) entity.PlayAnimation({.name = row->blink_anim(), .restart = true}, {});
+  if (row && !row->blink_anim().empty()) entity.animations().Play({.name = row->blink_anim(), .restart = true}, {});
   if (row) PlayEffects(row->blink_effect());
   if (startDelayTime_ <= 0) MoveToTargetPosition();
 }
@@ -77,20 +79,20 @@ void CharacterStateWinkerMove::ShowAgain() {
 }
 
 void CharacterStateWinkerMove::ShowAttackParticle(bool show) {
-  if (const auto& effect = GetCharacterEntity().changeAttackParticle) effect->object().SetActive(show);
+  if (auto* const effect = GetCharacterEntity().effects().attack()) effect->object().SetActive(show);
 }
 
 void CharacterStateWinkerMove::PlayEffects(const std::vector<std::string>& effects) {
   CharacterEntity& entity = GetCharacterEntity();
   if (!GameQuality::IsHardWareLowQuality()) {
-    for (const std::string& name : effects) entity.AttachFx(name);
+    for (const std::string& name : effects) entity.effects().Play(name);
     return;
   }
   // A weak device gets one a frame.
   for (int frame = 1; const std::string& name : effects) {
     Common::GameCoroutine::GetInstance().WaitNextFrame(
         [character = engine::Ptr<CharacterEntity>(&entity), name] {
-          if (character && character->entityId() != -1) character->AttachFx(name);
+          if (character && character->entityId() != -1) character->effects().Play(name);
         },
         frame++);
   }

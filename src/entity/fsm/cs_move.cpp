@@ -40,7 +40,7 @@ void CSMove::SendMoveProtocolToServer() {
   CharacterEntity& entity = GetCharacterEntity();
   const CharacterState* const state = entity.characterStateManager().GetCurrentState();
   const bool runs = state && (state->id() == CharacterStateID::RUN || state->id() == CharacterStateID::WALK);
-  runs ? entity.SendRunProtocolToServer() : entity.SendMoveProtocolToServer();
+  entity.Report(runs ? MoveReports::Run : MoveReports::Move);
 }
 
 void CSMove::Stop() {

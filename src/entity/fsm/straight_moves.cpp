@@ -1,6 +1,7 @@
 #include "entity/fsm/straight_moves.h"
 
 #include "engine/log.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 
 namespace Game::Logic::Entity::FSM::CharacterStateMove {
@@ -15,7 +16,7 @@ bool CSMoveDirectlyToTargetThenStop::StopAt(Vector3 targetPos, Vector3 targetDir
   stopAtDir_ = Vector3{targetDir.x, 0, targetDir.z}.Normalized();
   stopAtPos_ = targetPos;
   TurnTowards(targetPos);
-  GetCharacterEntity().PlayAnimation();
+  GetCharacterEntity().animations().Play();
   return true;
 }
 void CSMoveDirectlyToTargetThenStop::Update(float) {
@@ -43,7 +44,7 @@ bool CSMoveDirectly::StopAt(Vector3 targetPos, Vector3 targetDir) {
   stopAtDir_ = targetDir.Normalized();
   stopAtPos_ = targetPos;
   TurnTo(targetDir);
-  GetCharacterEntity().PlayAnimation();
+  GetCharacterEntity().animations().Play();
   return true;
 }
 void CSMoveDirectly::Update(float) {

@@ -6,6 +6,7 @@
 #include "common/settings/layer_define.h"
 #include "core/parse.h"
 #include "engine/clock.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "fight/action_report_manager.h"
@@ -82,7 +83,7 @@ void ArtifactSkillInfo::ShowEffect(const std::string& effectName, float duration
 void ArtifactSkillInfo::ShowEffectOnTarget(const std::string& effectName, float duration, int targetId) {
   if (!Entity::EntityManager::GetInstance().GetEntity<CharacterEntity>(targetId)) return;
   if (ParticleInstance* const particle = Play(effectName, duration, 0)) {
-    character_->AttachFx(effectName, particle, targetId);
+    character_->effects().Place(effectName, particle, targetId);
   }
 }
 void ArtifactSkillInfo::ShowEffectAtPosition(const std::string& effectName, float duration, engine::Vector3 position) {

@@ -1,5 +1,6 @@
 #include "entity/skill/passive_skill_info.h"
 
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "net/proto/enumerations.h"
 #include "render/effects/particle_manager.h"
@@ -21,7 +22,7 @@ void PassiveSkillInfo::Init(int skillId, ESkillSlot slot, CharacterEntity& entit
     triggers_.back()->Init(id, entity);
   }
   if (row->halo_effect_perform().empty()) return;
-  halo_ = entity.AttachFx(row->halo_effect_perform());
+  halo_ = entity.effects().Play(row->halo_effect_perform());
   if (halo_) halo_->SetDuration(-1);
 }
 

@@ -1,6 +1,7 @@
 #include "entity/skill/skill_animation.h"
 
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state.h"
 #include "entity/fsm/character_state_manager.h"
@@ -16,7 +17,7 @@ bool SkillAnimation::Init(float delayTime, const std::string& animationName, Cha
   animationName_ = animationName;
   animationNamePet_ = animationPetName;
   onAnimationEnd_ = std::move(onAnimationEnd);
-  character.AddPreloadAnimation(animationName);
+  character.animations().Preload(animationName);
   return ActionBase::Init(delayTime, &character);
 }
 
@@ -34,13 +35,13 @@ void SkillAnimation::DelayStart() {
             .isPet = isPet,
             .onEnd = engine::Bind<&SkillAnimation::OnAnimationEnd>(this)};
   };
-  character_->PlayAnimation(parameter(animationName_, false), parameter(animationNamePet_, true));
+  character_->animations().Play(parameter(animationName_, false), parameter(animationNamePet_, true));
 
-  const std::string stand = character_->GetAnimationName(ID::STAND_BATTLE);
-  if (!animationName_.empty() && !stand.empty()) character_->QueueAnimation(QueueAnimationParameter{.name = stand});
+  const std::string stand = character_->animations().NameOf(ID::STAND_BATTLE);
+  if (!animationName_.empty() && !stand.empty()) character_->animations().Queue(QueueAnimationParameter{.name = stand});
   const Entity::ActorInstance* const actor = character_->actorInstance();
   const std::string petStand = actor && !animationNamePet_.empty() ? actor->GetPetAniName(stand) : "";
-  if (!petStand.empty()) character_->QueueAnimation(QueueAnimationParameter{.name = petStand, .isPet = true});
+  if (!petStand.empty()) character_->animations().Queue(QueueAnimationParameter{.name = petStand, .isPet = true});
 }
 
 void SkillAnimation::OnAnimationEnd(const std::string&, const std::string&, bool isFinished) {

@@ -6,6 +6,7 @@
 #include "common/utils.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/i_battle_agent.h"
 #include "entity/skill/skill_area.h"
 #include "entity/skill/skill_base.h"
@@ -68,22 +69,22 @@ void SkillAttackAreaControl::OnUpdate() {
   for (const std::shared_ptr<AttackAreaData>& data : dataList_) {
     CharacterEntity* const character = data->character();
     if (!character || character->IsDead() || !character->IsInFightMode()) continue;
-    const SkillManager* const skills = character->skillMgr();
-    if (!skills || !character->IsSkillAllowed(data->skillId())) return;
-    const double showTime = skills->GetSkillCDEndTime(data->skillId()) - s_AttackAreaDisplayAdvanceTime;
+    const Entity::CharacterSkills& skills = character->skills();
+    if (!skills.IsAllowed(data->skillId())) return;
+    const double showTime = skills.manager()->GetSkillCDEndTime(data->skillId()) - s_AttackAreaDisplayAdvanceTime;
     if (data->display && engine::Clock::preciseTime() >= showTime) return DisplayAttackArea(data);
   }
 }
 
 CharacterEntity* SkillAttackAreaControl::GetAttackRangeTarget(const AttackAreaData& data) {
   CharacterEntity* const character = data.character();
-  const SkillBase* const skill = character->GetSkill(data.skillId());
+  const SkillBase* const skill = character->skills().FindOrAdd(data.skillId());
   if (!skill) return nullptr;
   if (skill->skillTargetType() == PBProto::ESkillTargetType::SKILL_TARGET_SELF) return character;
   const Entity::IBattleAgent* const agent = character->battleAgent();
   if (!agent) return nullptr;
   CharacterEntity* const target = agent->attackTarget();
-  return target ? target : character->skillMgr()->SelectAttackTarget(character->position, *skill, false);
+  return target ? target : character->skills().manager()->SelectAttackTarget(character->position, *skill, false);
 }
 
 void SkillAttackAreaControl::DisplayAttackArea(const std::shared_ptr<AttackAreaData>& data) {

@@ -4,6 +4,7 @@
 #include "common/objects/object_common.h"
 #include "common/settings/layer_define.h"
 #include "common/utils.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "net/proto/enumerations.h"
@@ -56,7 +57,7 @@ void SkillEffect::DelayStart() {
   particle_ = particles.PreGetParticleInstance(EParticleType::FreezeFrameSkill, layer);
   if (!particle_) return Common::GameDebugLog::LogError("effectName:" + name + " particle instance is null");
   particle_->SetSimulateTimeScale(character_->simulateTimeScale());
-  character_->AttachFx(effectName_, particle_.get(), targetId_);
+  character_->effects().Place(effectName_, particle_.get(), targetId_);
   if (row->attatch_mode() == 0 && character_->IsChangingDirection()) {
     particle_->transform().SetForward(character_->direction());
   }

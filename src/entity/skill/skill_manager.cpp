@@ -5,6 +5,8 @@
 #include "common/events/client_event_manager.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
+#include "entity/character_rage.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/fsm/character_state_manager.h"
@@ -89,7 +91,7 @@ void SkillManager::Clear() {
 // --- Casting -------------------------------------------------------------------------------------------------------
 
 bool SkillManager::CastSkill(int skillId, int targetId) {
-  if (entity_.currentStateId() == CharacterEntity::ID::CAST_SKILL || !entity_.IsCanUseSkill(skillId)) return false;
+  if (entity_.currentStateId() == CharacterEntity::ID::CAST_SKILL || !entity_.skills().IsReady(skillId)) return false;
   const auto* const target = Entity::EntityManager::GetInstance().GetEntity<CharacterEntity>(targetId);
   if (!target || target->IsDead() || Clock::preciseTime() < commonCDEndTime_) return false;
   if (target != &entity_) entity_.LookAtTarget(targetId, 0.3f);
@@ -106,10 +108,10 @@ bool SkillManager::CastSkill(ESkillSlot slot, int targetId) {
 }
 
 void SkillManager::Update() {
-  if (waiting_.skillId == 0 || Clock::preciseTime() <= commonCDEndTime_ || entity_.IsRageFull()) return;
+  if (waiting_.skillId == 0 || Clock::preciseTime() <= commonCDEndTime_ || entity_.rage().IsFull()) return;
   const WaitCastPassiveInfo next = std::exchange(waiting_, {});
   // Where fights need no server, a cast may end its caster.
-  if (!entity_.CastSkill(next.skillId, next.targetId)) waiting_ = next;
+  if (!entity_.skills().Cast(next.skillId, next.targetId)) waiting_ = next;
 }
 
 // --- When they are ready -------------------------------------------------------------------------------------------

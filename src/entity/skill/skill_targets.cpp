@@ -3,6 +3,7 @@
 
 #include "engine/random.h"
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_manager.h"
@@ -34,8 +35,7 @@ bool TakesPart(const CharacterEntity& character) {
 }
 
 float NormalSkillDistance(const CharacterEntity& character) {
-  const SkillManager* const skills = character.skillMgr();
-  const SkillBase* const skill = skills ? skills->GetSkill(ESkillSlot::SKILLSLOT_NORMAL) : nullptr;
+  const SkillBase* const skill = character.skills().Find(ESkillSlot::SKILLSLOT_NORMAL);
   return skill ? skill->distance() : 0;
 }
 

@@ -3,6 +3,7 @@
 #include "common/utils.h"
 #include "engine/random.h"
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_effect.h"
@@ -50,7 +51,7 @@ void SkillTriggerAction::StartMove(int targetId, const SkillBase& skillInfo) {
   const bool isPulled = move_->moveType() == ESkillMoveType::MOVE_TO_ATTACKER;
   move_->SetCharacterEntity(struck);
   move_->Start(isPulled && caster ? caster->entityId() : skillInfo.targetId());
-  struck->InterruptSkill();
+  struck->skills().Interrupt();
 }
 void SkillTriggerAction::Update(float deltaTime) {
   for (const auto& action : actions_) action->Update(deltaTime);

@@ -1,7 +1,8 @@
 #include "entity/skill/target_manager.h"
 
 #include "common/settings/layer_define.h"
-#include "entity/actor_kinds.h"
+#include "entity/attachment.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/entity_kinds.h"
 #include "entity/entity_manager.h"
@@ -41,8 +42,7 @@ void TargetManager::AddEffect(int entityID) {
   const auto* const npc = dynamic_cast<Entity::NPCEntity*>(character);
   ParticleInstance* const ring = character && (!npc || npc->IsCanShowSelectEffect()) ? targetSelectEffect() : nullptr;
   if (!ring) return;
-  character->AttachChild(&ring->object(), Entity::EAttachMode::Follow, Entity::EBindNode::Base_Root, {}, nullptr, false,
-                         nullptr);
+  character->effects().Attach(&ring->object(), {.mode = Entity::EAttachMode::Follow});
 }
 void TargetManager::RemoveEffect() {
   if (!ring_) return;

@@ -9,62 +9,62 @@
 
 // What a view plays.
 namespace Game::Logic::Entity {
-namespace {
-
-bool IsInit(const Common::Pooled<AnimationControl>& control) {
-  return control && control->IsInit();
-}
-
-}  // namespace
 
 // --- Requests -------------------------------------------------------------------------------------------------
 
+bool ActorInstance::Player::IsInit() const {
+  return control && control->IsInit();
+}
+void ActorInstance::Player::Play(const AnimationParameter& request, const std::string& modelName) {
+  now = request;
+  if (IsInit()) return control->PlayAnimation(request);
+  if (request.clearQueue) queue.clear();
+  std::exchange(delayed, request).End(modelName, false);  // it has to make way before it began
+}
+void ActorInstance::Player::Queue(const QueueAnimationParameter& request) {
+  IsInit() ? control->QueueAnimation(request) : queue.push_back(request);
+}
+void ActorInstance::Player::CarryOut() {
+  const AnimationParameter first = std::exchange(delayed, {});
+  const auto next = std::exchange(queue, {});
+  if (control && !first.IsNull()) control->PlayAnimation(first);
+  for (const QueueAnimationParameter& each : next) {
+    if (control) control->QueueAnimation(each);
+  }
+}
+
 void ActorInstance::PlayAnimation(const AnimationParameter& param, const AnimationParameter& petParam) {
-  const auto play = [this](const Common::Pooled<AnimationControl>& control, const AnimationParameter& request,
-                           AnimationParameter& now, AnimationParameter& later,
-                           std::vector<QueueAnimationParameter>& next) {
-    now = request;
-    if (IsInit(control)) return control->PlayAnimation(request);
-    if (request.clearQueue) next.clear();
-    std::exchange(later, request).End(modelPathName_, false);  // it has to make way before it began
-  };
   // Who asked hears of the model's own animation only.
   AnimationParameter pet = petParam;
   if (pet.IsNull() && havePet && !param.IsNull()) {
     pet = param.ClonePetAniParam(GetPetAniName(param.name));
     pet.onEnd = nullptr;
   }
-  if (!param.IsNull()) play(animationControl_, param, nowAniParamter, delayPlayAnimation_, delayQueueAnimations_);
-  if (havePet && !pet.IsNull()) {
-    play(petControl_, pet, nowAniParamterPet, delayPlayAnimationPet_, delayQueueAnimationsPet_);
-  }
+  if (!param.IsNull()) players_[Models].Play(param, modelPathName_);
+  if (havePet && !pet.IsNull()) players_[Pets].Play(pet, modelPathName_);
 }
 
 void ActorInstance::QueueAnimation(const QueueAnimationParameter& param) {
   if (param.IsNull()) return;
-  const auto queue = [](const Common::Pooled<AnimationControl>& control, const QueueAnimationParameter& request,
-                        std::vector<QueueAnimationParameter>& later) {
-    IsInit(control) ? control->QueueAnimation(request) : later.push_back(request);
-  };
-  if (param.isPet) return queue(petControl_, param, delayQueueAnimationsPet_);
+  if (param.isPet) return players_[Pets].Queue(param);
   QueueAnimationParameter pet = param.ClonePetAniParam(havePet ? GetPetAniName(param.name) : "");
   pet.onEnd = nullptr;
-  queue(animationControl_, param, delayQueueAnimations_);
-  if (!pet.IsNull()) queue(petControl_, pet, delayQueueAnimationsPet_);
+  players_[Models].Queue(param);
+  if (!pet.IsNull()) players_[Pets].Queue(pet);
 }
 
 void ActorInstance::PlayAnimationWhenShow() {
-  const auto play = [this](const Common::Pooled<AnimationControl>& control, const std::string& stand) {
-    if (!IsInit(control)) return;
-    AnimationParameter again = control->GetCurrentAnimation().param;
+  const auto play = [this](const Player& player, const std::string& stand) {
+    if (!player.IsInit()) return;
+    AnimationParameter again = player.control->GetCurrentAnimation().param;
     again.restart = true;
     if (again.IsNull() && mAnimation && mAnimation->Find(stand)) {
       again = {.name = stand, .transitionSeconds = 0, .speed = 0, .restart = true};
     }
-    if (!again.IsNull()) control->PlayAnimation(again);
+    if (!again.IsNull()) player.control->PlayAnimation(again);
   };
-  play(animationControl_, "stand");
-  if (havePet) play(petControl_, "stand_pet");
+  play(players_[Models], "stand");
+  if (havePet) play(players_[Pets], "stand_pet");
 }
 
 void ActorInstance::StopAnimation() {
@@ -84,7 +84,8 @@ void ActorInstance::SetAnimationSpeed(float speed) {
 }
 
 CurrentAnimation* ActorInstance::GetCurrentAnimation() const {
-  return animationControl_ ? &animationControl_->GetCurrentAnimation() : nullptr;
+  const auto& control = players_[Models].control;
+  return control ? &control->GetCurrentAnimation() : nullptr;
 }
 engine::AnimationClip* ActorInstance::GetCurrentAnimationClip() const {
   const CurrentAnimation* const current = GetCurrentAnimation();
@@ -92,8 +93,8 @@ engine::AnimationClip* ActorInstance::GetCurrentAnimationClip() const {
 }
 
 void ActorInstance::LoadAnimation(const std::string& name) {
-  if (IsInit(animationControl_)) {
-    animationControl_->LoadAnimation(name);
+  if (players_[Models].IsInit()) {
+    players_[Models].control->LoadAnimation(name);
   } else if (!name.empty()) {
     preLoadAnimations_.push_back(name);
   }
@@ -102,7 +103,7 @@ void ActorInstance::LoadAnimation(const std::vector<std::string>& names) {
   for (const std::string& name : names) LoadAnimation(name);
 }
 void ActorInstance::AsyncLoadAnimation(const std::string& name) {
-  if (animationControl_) animationControl_->AsyncLoadAnimation(name);
+  if (const auto& control = players_[Models].control) control->AsyncLoadAnimation(name);
 }
 
 std::string ActorInstance::GetPetAniName(const std::string& aniName) const {

@@ -1,8 +1,10 @@
 #include "common/log/game_debug_log.h"
+#include "common/math_utils.h"
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "engine/navigation/navigation.h"
 #include "entity/actor_instance.h"
+#include "entity/attachment.h"
 #include "entity/fight_object_behaviour.h"
 #include "idle/generation/nav_link_custom.h"
 #include "render/effects/follow_target.h"
@@ -132,49 +134,57 @@ BindNode* ActorInstance::GetBindNode(int nameHash, bool isPet) {
 
 // --- What is attached -----------------------------------------------------------------------------------------
 
-void ActorInstance::AttachToNode(engine::SceneObject& child, int boneHash, bool isPet,
-                                 const Config::ConfEffect* effectConf) {
-  const BindNode* const node = GetBindNode(boneHash, isPet);
+Attachment Attachment::Of(const Config::ConfEffect& row) {
+  Attachment how{.mode = static_cast<EAttachMode>(row.attatch_mode()),
+                 .bone = Common::NameHash(row.stick_bone()),
+                 .isOnPet = row.is_on_pet() == 1,
+                 .row = &row};
+  engine::Guard("reading the offset of an effect",
+                [&] { how.offset = Common::MathUtils::StringToVector3(row.offset()); });
+  return how;
+}
+
+void ActorInstance::AttachToNode(engine::SceneObject& child, const Attachment& how) {
+  const BindNode* const node = GetBindNode(how.bone, how.isOnPet);
   if (node) return AttachChild(node->transform.get(), &child.transform(), node->scale > 0 ? node->scale : 1);
   if (!behaviour_) return;
-  if (effectConf) {
-    GameDebugLog::LogWarning("[Effect] " + effectConf->id() + " 找不到绑定骨骼节点:" + effectConf->stick_bone());
+  if (how.row) {
+    GameDebugLog::LogWarning("[Effect] " + how.row->id() + " 找不到绑定骨骼节点:" + how.row->stick_bone());
   } else {
     GameDebugLog::LogWarning("[Effect] 找不到" + child.name + "在" + object().name + "上的绑定节点" +
-                             std::to_string(boneHash) + "，是否宠物：" + (isPet ? "True" : "False"));
+                             std::to_string(how.bone) + "，是否宠物：" + (how.isOnPet ? "True" : "False"));
   }
 }
 
-void ActorInstance::AttachChild(engine::SceneObject& child, EAttachMode attachMode, int boneHash, Vector3 offset,
-                                ActorInstance* followTarget, bool isPet, const Config::ConfEffect* effectConf) {
+void ActorInstance::AttachChild(engine::SceneObject& child, const Attachment& how) {
   Transform& place = child.transform();
   const Transform& root = transform();
-  switch (attachMode) {
+  switch (how.mode) {
     case EAttachMode::Spawn:
       place.SetRotation(root.rotation());
-      return place.SetPosition(root.position() + root.rotation() * (offset * root.localScale.x));
+      return place.SetPosition(root.position() + root.rotation() * (how.offset * root.localScale.x));
     case EAttachMode::SpawnWithoutRotation:
       return place.SetPosition(root.position());
     case EAttachMode::UserBone:
-      return AttachToNode(child, boneHash, isPet, effectConf);
+      return AttachToNode(child, how);
     case EAttachMode::FullScreen:
     case EAttachMode::UIFullScreen:
       place.localPosition = {};
       place.localRotation = {};
       return;
     case EAttachMode::HeadUp:
-      return ::FollowTarget::FollowParticle(transform(), &place, offset, false);
+      return ::FollowTarget::FollowParticle(transform(), &place, how.offset, false);
     case EAttachMode::FollowWithInitRotation:
-      if (Transform* const node = GetBoneByNameHash(boneHash, isPet)) {
-        ::FollowTarget::FollowParticle(*node, &place, offset, false);
+      if (Transform* const node = GetBoneByNameHash(how.bone, how.isOnPet)) {
+        ::FollowTarget::FollowParticle(*node, &place, how.offset, false);
         place.SetRotation(node->rotation());
       }
       return;
     case EAttachMode::Follow:
-      return ::FollowTarget::FollowParticle(*this, boneHash, &place, offset, false, isPet);
+      return ::FollowTarget::FollowParticle(*this, how.bone, &place, how.offset, false, how.isOnPet);
     case EAttachMode::FollowTarget:
-      if (followTarget) ::FollowTarget::FollowParticle(*followTarget, boneHash, &place, offset, false, isPet);
-      return;
+      if (!how.followed) return;
+      return ::FollowTarget::FollowParticle(*how.followed, how.bone, &place, how.offset, false, how.isOnPet);
     case EAttachMode::None:
       return;
   }

@@ -63,8 +63,8 @@ void CharacterInstance::ChangeAvatorObj(int templateId, const std::vector<std::s
   templateId_ = templateId;
   isCreateAvatar_ = true;
   resourceState_ = EResourceState::NONE;
-  AnimationParameter waiting = std::exchange(delayPlayAnimation_, {});
-  delayPlayAnimationPet_ = {};
+  AnimationParameter waiting = std::exchange(players_[Models].delayed, {});
+  players_[Pets].delayed = {};
   preLoadAnimations_ = forcePreloadAnimation;
   StopLoading();
   DisposeBindEffect();
@@ -75,12 +75,12 @@ void CharacterInstance::ChangeAvatorObj(int templateId, const std::vector<std::s
 
   TakeNames(*row);
   PreparePet();
-  for (AnimationControl* const control : {animationControl_.get(), petControl_.get()}) {
-    if (!control) continue;
-    control->ChangePlayModelAnimationClear();
-    control->InitAnimationInfo(modelPathName_, modelFolder_ + GlobalDefine::ANIMATION);
+  for (const Player& player : players_) {
+    if (!player.control) continue;
+    player.control->ChangePlayModelAnimationClear();
+    player.control->InitAnimationInfo(modelPathName_, modelFolder_ + GlobalDefine::ANIMATION);
   }
-  if (petControl_) petControl_->GetCurrentAnimation().Clear();
+  if (const auto& control = players_[Pets].control) control->GetCurrentAnimation().Clear();
   PlayAnimation(playanimation);
   FindModel();
   waiting.End(modelPathName_, false);
@@ -182,25 +182,26 @@ void CharacterInstance::InitAnimation() {
   }
   if (!mAnimation && !mAnimator && actorObj_) mAnimator = actorObj_->Get<engine::Animator>();
   if (!mAnimation) return preLoadAnimations_.clear();  // it cannot play them
-  if (!animationControl_) return GameDebugLog::LogError(modelName_ + " _AnimationControl is null");
-  for (AnimationControl* const control : {animationControl_.get(), petControl_.get()}) {
-    if (control) control->InitAnimationInfo(modelPathName_, modelFolder_ + GlobalDefine::ANIMATION);
+  const Player& own = players_[Models];
+  if (!own.control) return GameDebugLog::LogError(modelName_ + " _AnimationControl is null");
+  for (const Player& player : players_) {
+    if (player.control) player.control->InitAnimationInfo(modelPathName_, modelFolder_ + GlobalDefine::ANIMATION);
   }
 
-  AnimationParameter first = animationControl_->GetCurrentAnimation().param;
+  AnimationParameter first = own.control->GetCurrentAnimation().param;
   bool areThere = true;
   const auto need = [&](const std::string& name, bool isPlayed) {
     if (name.empty()) return;
     if (isPlayed && first.IsNull()) first.name = name;
-    if (animationControl_->InitAnimationClip(name)) return;
-    animationControl_->LoadAnimation(name);
+    if (own.control->InitAnimationClip(name)) return;
+    own.control->LoadAnimation(name);
     areThere = false;
   };
-  need(delayPlayAnimation_.name, true);
+  need(own.delayed.name, true);
   for (const std::string& name : std::exchange(preLoadAnimations_, {})) need(name, true);
   CheckShow();
-  for (const QueueAnimationParameter& next : delayQueueAnimations_) need(next.name, false);
-  animationControl_->SetAllAnimationLoadedCallback(engine::Bind<&ActorInstance::OnAllAnimationLoaded>(this));
+  for (const QueueAnimationParameter& next : own.queue) need(next.name, false);
+  own.control->SetAllAnimationLoadedCallback(engine::Bind<&ActorInstance::OnAllAnimationLoaded>(this));
   if (first.IsNull()) return;
   if (areThere) {
     first.restart = true;

@@ -1,9 +1,9 @@
 #include "entity/view/effect_control.h"
 
-#include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "common/utils.h"
 #include "engine/scene/named_layer.h"
+#include "entity/attachment.h"
 #include "entity/view/animation_control.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
@@ -48,8 +48,9 @@ void EffectControl::Attach(const std::string& effectId, float startTime, float s
   particles_.emplace_back(effect);
   effect->SetDuration(-1);
   effect->SetSimulateTimeScale(simulateTimeScale);
-  m_ActorInstnace->AttachChild(effect->object(), static_cast<EAttachMode>(row->attatch_mode()),
-                               Common::NameHash(row->stick_bone()), {}, nullptr, row->is_on_pet() == 1, row.get());
+  Attachment how = Attachment::Of(*row);
+  how.offset = {};
+  m_ActorInstnace->AttachChild(effect->object(), how);
 }
 
 int EffectControl::LayerOf(const Config::ConfEffect& effect) const {

@@ -1,4 +1,5 @@
 #include "engine/navigation/navigation.h"
+#include "entity/attachment.h"
 #include "entity/fight_object_behaviour.h"
 #include "entity/view/actor_manager.h"
 #include "idle/generation/nav_link_custom.h"
@@ -14,6 +15,12 @@ using A = ActorInstance;
 using engine::Component;
 using engine::Vector3;
 using Actor = Class<A, Component>;
+
+template <bool ofPet>
+constexpr auto kLastRequest = [](const A& actor) { return actor.lastRequest(ofPet); };
+template <bool ofPet>
+constexpr auto kSetLastRequest =
+    [](A& actor, const AnimationParameter& request) { actor.SetLastRequest(ofPet, request); };
 
 void ExposeModels(lua_State* lua) {
   using F = FightObjectBehaviour;
@@ -64,9 +71,10 @@ void ExposeModel(Actor& actor) {
       .Method<Overload<Transform*(Transform*, const std::string&, bool)>(&A::GetBoneByName),
               Overload<Transform*(const std::string&, bool, bool)>(&A::GetBoneByName)>("GetBoneByName")
       .Method<Overload<void(Transform*, Transform*, float)>(&A::AttachChild),
-              [](A& self, SceneObject& child, EAttachMode mode, int boneHash, Vector3 offset, A* followTarget,
-                 bool isPet) { self.AttachChild(child, mode, boneHash, offset, followTarget, isPet, nullptr); }>(
-          "AttachChild")
+              [](A& self, SceneObject& child, EAttachMode mode, int bone, Vector3 offset, A* followed, bool isOnPet) {
+                self.AttachChild(
+                    child, {.mode = mode, .bone = bone, .offset = offset, .followed = followed, .isOnPet = isOnPet});
+              }>("AttachChild")
       .Method<[](A& self, int nameHash, bool isPet) {
         const BindNode* const node = self.GetBindNode(nameHash, isPet);
         return node ? std::optional(*node) : std::nullopt;
@@ -90,8 +98,10 @@ void ExposeAnimations(Actor& actor) {
           "AddAnimationClip")
       .Method<Overload<bool(const std::string&)>(&A::RemoveAnimationClip),
               Overload<bool(const engine::AnimationClip&)>(&A::RemoveAnimationClip)>("RemoveAnimationClip")
-      .Fields<&A::mAnimation, &A::mAnimator, &A::nowAniParamter, &A::nowAniParamterPet, &A::isNeedFixAnimation>()
+      .Fields<&A::mAnimation, &A::mAnimator, &A::isNeedFixAnimation>()
       .Properties<&A::mAnimationPet>()
+      .Property<kLastRequest<false>, kSetLastRequest<false>>("nowAniParamter")
+      .Property<kLastRequest<true>, kSetLastRequest<true>>("nowAniParamterPet")
       .Property<&A::animationSpeed, &A::SetAnimationSpeed>("animationSpeed");
 }
 

@@ -5,6 +5,7 @@
 #include "engine/clock.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/skill/skill_base.h"
@@ -70,7 +71,7 @@ int BattleAgent::SelectSkill() const {
     if (const auto skillId = selectRunnerSkill(*entity, lastAttackTarget_.get())) return *skillId;
   }
   const ESkillSlot slot = SelectSkillSlot();
-  const auto* const skill = slot != ESkillSlot{} && entity->skillMgr() ? entity->skillMgr()->GetSkill(slot) : nullptr;
+  const auto* const skill = slot != ESkillSlot{} ? entity->skills().Find(slot) : nullptr;
   return skill ? skill->id() : 0;
 }
 
@@ -84,12 +85,12 @@ PBProto::ESkillSlot BattleAgent::SelectSkillSlot() const {
 }
 
 bool BattleAgent::IsSkillOk(ESkillSlot slot) const {
-  const auto* const skill = entity && entity->skillMgr() ? entity->skillMgr()->GetSkill(slot) : nullptr;
-  return skill && !skill->isCasting() && entity->IsCanUseSkill(slot);
+  const auto* const skill = entity ? entity->skills().Find(slot) : nullptr;
+  return skill && !skill->isCasting() && entity->skills().IsReady(slot);
 }
 
 Skill::SkillBase* BattleAgent::selectedSkill() const {
-  return entity && entity->skillMgr() ? entity->skillMgr()->GetSkill(selectedSkillId_) : nullptr;
+  return entity ? entity->skills().Find(selectedSkillId_) : nullptr;
 }
 
 // --- Which target ----------------------------------------------------------------------------------------------
@@ -102,7 +103,7 @@ Entity::CharacterEntity* BattleAgent::Taunter() const {
 
 EBTStatus BattleAgent::SearchTarget(int skillId) {
   isRunToTarget_ = false;
-  const auto* const skill = entity && entity->skillMgr() ? entity->skillMgr()->GetSkill(skillId) : nullptr;
+  const auto* const skill = entity ? entity->skills().Find(skillId) : nullptr;
   if (!skill) return BT_FAILURE;
   if (skill->skillTargetType() == ESkillTargetType::SKILL_TARGET_SELF) {
     target_ = entity;
@@ -119,7 +120,8 @@ EBTStatus BattleAgent::SearchTarget(int skillId) {
     }
     SetLastTarget(nullptr);
   }
-  auto* const found = entity->skillMgr()->SelectAttackTarget(entity->position, *skill, isFirstAttack_, blackList_);
+  auto* const found =
+      entity->skills().manager()->SelectAttackTarget(entity->position, *skill, isFirstAttack_, blackList_);
   if (!found) {
     blackList_.clear();  // otherwise nobody would ever be reached again
     target_ = nullptr;
@@ -139,7 +141,8 @@ void BattleAgent::TakeTarget(CharacterEntity& target, const Skill::SkillBase& sk
 
 void BattleAgent::ChangeAttackTarget(const Skill::SkillBase& skill) {
   lastChangeTargetTime_ = engine::Clock::time();
-  auto* const found = entity->skillMgr()->SelectAttackTarget(entity->position, skill, isFirstAttack_, blackList_);
+  auto* const found =
+      entity->skills().manager()->SelectAttackTarget(entity->position, skill, isFirstAttack_, blackList_);
   if (!found || found == target_) return;
   target_->RemoveEnemy(entity->entityId());
   target_ = found;
@@ -255,7 +258,7 @@ void BattleAgent::Stand() {
 EBTStatus BattleAgent::CastSkill() {
   if (selectedSkillId_ == 0 || !IsAlive(entity.get()) || !IsAlive(target_.get())) return BT_FAILURE;
   if (target_ != entity && entity->IsChangingDirection()) return BT_RUNNING;
-  entity->CastSkill(selectedSkillId_, target_->entityId());
+  entity->skills().Cast(selectedSkillId_, target_->entityId());
   return BT_SUCCESS;
 }
 
@@ -264,7 +267,7 @@ EBTStatus BattleAgent::AttackTarget() {
   if ((entity->position - target_->position).Length() > 3) {
     entity->RunTo(target_->position);
   } else {
-    entity->CastSkill(ESkillSlot::SKILLSLOT_NORMAL, target_->entityId());
+    entity->skills().Cast(ESkillSlot::SKILLSLOT_NORMAL, target_->entityId());
   }
   return BT_RUNNING;
 }

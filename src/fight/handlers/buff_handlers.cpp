@@ -5,6 +5,7 @@
 #include "core/format_text.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_entity.h"
+#include "entity/character_rage.h"
 #include "entity/entity_hooks.h"
 #include "fight/skill_action_handler_factory.h"
 #include "net/proto/enumerations.h"
@@ -136,7 +137,7 @@ class ChangeMaxEnergyHandler final : public BaseSkillActionHandler {
  public:
   bool Handle() override {
     CharacterEntity* const character = target();
-    if (character && GetIntParam(0) > 0) character->SetMaxRage(GetIntParam(0));
+    if (character && GetIntParam(0) > 0) character->rage().SetMost(GetIntParam(0));
     return true;
   }
 };
@@ -146,7 +147,7 @@ class ArtifactEnergyChangehandler final : public BaseSkillActionHandler {
  public:
   bool Handle() override {
     CharacterEntity* const artifact = target();
-    if (artifact) artifact->SetRage(GetIntParam(0));
+    if (artifact) artifact->rage().Set(GetIntParam(0));
     return artifact != nullptr;
   }
 };

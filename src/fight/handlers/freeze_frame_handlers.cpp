@@ -1,4 +1,5 @@
 #include "common/settings/layer_define.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "fight/freeze_frame_manager.h"
 #include "fight/skill_action_handler_factory.h"
@@ -59,7 +60,7 @@ class FreezeFrameActionHandler final : public BaseSkillActionHandler {
       Common::ParticleInstance* const link = Common::ParticleManager::GetInstance().GetParticleInstance(
           name, Common::EParticleType::FreezeFrameSkill, Common::LayerDefine::FightEffect);
       if (!link) continue;
-      chain[i - 1]->AttachFx(effect, link, chain[i]->entityId());
+      chain[i - 1]->effects().Place(effect, link, chain[i]->entityId());
       Fight::FreezeFrameManager::GetInstance().AddFreezeFrameBehaviour(link);
     }
   }

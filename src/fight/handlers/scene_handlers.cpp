@@ -3,7 +3,9 @@
 #include "common/math_utils.h"
 #include "common/settings/layer_define.h"
 #include "common/utils.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "entity/skill/bullet.h"
 #include "entity/skill/bullet_entity.h"
@@ -140,7 +142,7 @@ class CloneActorActionHandler final : public BaseSkillActionHandler {
     EntityBase* const entity = EntityManager::GetInstance().AddEntity(record, false, true, false);
     auto* const clone = dynamic_cast<CharacterEntity*>(entity);
     if (!clone) return true;
-    clone->InitSkillManager();
+    clone->skills().Begin();
     clone->isClone = true;
     clone->isOutfitClone = outfitModel > 0;
     Common::ClientEventManager::GetInstance().PushEvent(Common::GEAddHeadInfo,
@@ -186,7 +188,7 @@ class ChangeTargetHandler final : public BaseSkillActionHandler {
         Common::ParticleResMgr::GetEffectLodName(s_EffectName), Common::EParticleType::Player,
         Common::LayerDefine::FightEffect);
     if (!line) return true;
-    character->AttachAttackParticle(s_EffectName, line, targetId());
+    character->effects().PlaceAttack(s_EffectName, line, targetId());
     if (const auto row = FindRow<Config::ConfEffect>(s_EffectName)) line->SetDuration(row->remove_time());
     return true;
   }

@@ -1,6 +1,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/fsm/character_state_run.h"
@@ -35,7 +36,7 @@ class ObsoleteUseSkillActionHandler : public BaseSkillActionHandler {
     CharacterEntity* const caster = attacker();
     if (!caster || caster->IsDead()) return true;
     const int skillId = GetIntParam(0);
-    SkillBase* const skill = caster->GetSkill(skillId);
+    SkillBase* const skill = caster->skills().FindOrAdd(skillId);
     if (!skill) {
       GameDebugLog::LogError("skill is null. " + std::to_string(skillId) + " " + std::to_string(caster->templateId()));
       return false;
@@ -104,7 +105,7 @@ class InterrupSkillHandler final : public BaseSkillActionHandler {
       return false;
     }
     TellOfInterrupt(GetIntParam(0), targetId());
-    if (caster) caster->InterruptSkill();
+    if (caster) caster->skills().Interrupt();
     return true;
   }
 };

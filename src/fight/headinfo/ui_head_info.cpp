@@ -8,6 +8,7 @@
 #include "entity/buff/buff_manager.h"
 #include "entity/buff/c_buff_icon_panel.h"
 #include "entity/character_entity.h"
+#include "entity/character_rage.h"
 #include "entity/entity_manager.h"
 #include "fight/headinfo/head_info_mgr.h"
 #include "fight/headinfo/over_heads.h"
@@ -111,13 +112,13 @@ bool UIHeadInfo::HasRage(const CharacterEntity& character) {
 }
 
 void UIHeadInfo::InitRage(CharacterEntity& character) {
-  const bool isBuffRage = character.rageBuffId() > 0;
+  const bool isBuffRage = character.rage().isStacks();
   const bool isRage = !isBuffRage && HasRage(character);
   if (rageBar_) {
     rageBar_->object().SetActive(isRage);
     if (isRage) {
       character.OnRageChangeEvent.Add(engine::Bind<&UIHeadInfo::OnRageChanged>(this));
-      OnRageChanged(character.rage(), character.maxRage());
+      OnRageChanged(character.rage().now(), character.rage().most());
       rageBar_->SetForegroundSpriteName(IsOwnSide(character) ? "slider_hp_teammana_fore" : "slider_hp_enemymana_fore");
     }
   }
@@ -125,9 +126,9 @@ void UIHeadInfo::InitRage(CharacterEntity& character) {
   buffRageBar_->object().SetActive(isBuffRage);
   if (!isBuffRage) return;
   character.OnBuffRageChangeEvent.Add(engine::Bind<&UIHeadInfo::OnBuffRageChanged>(this));
-  const bool isLimitReached = character.maxBuffRageLimit() >= character.buffRageLimit();
-  OnBuffRageChanged(character.buffRage(), character.maxBuffRage(), isLimitReached);
-  buffRageBar_->AdaptForegroundWidth(character.maxBuffRage());
+  const auto& rage = character.rage();
+  OnBuffRageChanged(rage.gathered().count, rage.gathered().most, !rage.IsHindered());
+  buffRageBar_->AdaptForegroundWidth(rage.gathered().most);
 }
 
 void UIHeadInfo::ShowName(const CharacterEntity& character) {

@@ -7,6 +7,7 @@
 #include "common/utils.h"
 #include "core/make_function.h"
 #include "engine/scene/scene.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/skill/bullet.h"
@@ -198,10 +199,10 @@ void FightStartController::ShowAssistTip(CharacterEntity& character, int targetI
   using Game::Logic::Skill::Bullet;
   const engine::Ptr<CharacterEntity> target = EntityManager::GetInstance().GetEntity<CharacterEntity>(targetId);
   if (!target) return;
-  character.AttachFx("Player/fx_nm_yuanh_zs1_lod", 2, {}, 1);
+  character.effects().Play("Player/fx_nm_yuanh_zs1_lod", 2, {}, 1);
   Bullet* const light = ClassObjPool<Bullet>::Get();
   light->Init(character, 10, "fx_nm_yuanh_zd_lod", [target] {
-    if (target) target->AttachFx("Player/fx_nm_yuanh_df_lod", 2, {}, 1);
+    if (target) target->effects().Play("Player/fx_nm_yuanh_df_lod", 2, {}, 1);
   });
   light->Start(targetId);
   ClientEventManager::GetInstance().PushEvent(GEShowAssistTip, {character.entityId(), target->templateId()});

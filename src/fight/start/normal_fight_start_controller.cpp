@@ -8,6 +8,7 @@
 #include "engine/animation/animation.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "fight/action_report_manager.h"
 #include "net/net_manager.h"
@@ -157,7 +158,7 @@ void NormalFightStartController::ShowNextFighter() {
   hidden_.erase(hidden_.begin());
   if (!fighter) return;
   if (auto* const actor = fighter->actorInstance()) actor->SetVisible(true);
-  fighter->AttachFx("Player/fx_nm_chuxianjuese1", 2, {}, 1);
+  fighter->effects().Play("Player/fx_nm_chuxianjuese1", 2, {}, 1);
   if (fighter->fightGroup == EFightGroup::ATTACKER) Sound::SoundManager::GetInstance().PlaySound("hero_born");
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_manager.h"
 #include "fight/ai/battle_agent.h"
@@ -36,16 +37,16 @@ bool CountMasterBattleAgentHandle::IsCanUse(const CharacterEntity* entity) {
 int CountMasterBattleAgentHandle::SelectSkill(CharacterEntity* entity, CharacterEntity* target) {
   if (!entity || !entity->IsInFightMode() || entity->currentStateId() == ID::CAST_SKILL) return 0;
   const int id = SelectSkillSlot(entity, target);
-  const auto* const skill = id != 0 && entity->skillMgr() ? entity->skillMgr()->GetSkill(id) : nullptr;
+  const auto* const skill = id != 0 ? entity->skills().Find(id) : nullptr;
   return skill ? skill->id() : 0;
 }
 
 int CountMasterBattleAgentHandle::SelectSkillSlot(CharacterEntity* entity, CharacterEntity*) {
   const auto skills = entity ? m_skillDic.find(entity->templateId()) : m_skillDic.end();
-  if (skills == m_skillDic.end() || !entity->skillMgr()) return 0;
+  if (skills == m_skillDic.end()) return 0;
   for (const CountSkillData& each : skills->second) {
-    const auto* const skill = entity->skillMgr()->GetSkill(each.skillId);
-    if (skill && !skill->isCasting() && entity->IsCanUseSkill(each.skillId)) return each.skillId;
+    const auto* const skill = entity->skills().Find(each.skillId);
+    if (skill && !skill->isCasting() && entity->skills().IsReady(each.skillId)) return each.skillId;
   }
   return 0;
 }

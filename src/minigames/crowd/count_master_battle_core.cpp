@@ -9,6 +9,7 @@
 #include "common/state/present_map.h"
 #include "core/parse.h"
 #include "engine/scene/scene.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
@@ -194,7 +195,7 @@ void CountMasterBattleCore::OnEntityAdded(const ClientEvent& event) {
   FindPlayer();
   if (playerHeroes_.size() > 1) {
     if (auto* const hero = EntityManager::GetInstance().GetEntity<CharacterEntity>(id)) {
-      hero->AttachFx("fx_nm_chuxianjuese1");
+      hero->effects().Play("fx_nm_chuxianjuese1");
     }
   }
   SetPlayerPos(id);

@@ -1,5 +1,6 @@
 #include "common/events/client_event_manager.h"
 #include "engine/scene/scene.h"
+#include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "minigames/crowd/cm_trap_or_door.h"
 #include "minigames/crowd/count_master_battle_core.h"
@@ -106,7 +107,7 @@ void CountMasterBattleCore::OnCollideDoor(const ClientEvent& event) {
   const auto data = event.GetParameter<SDoorData>(1);
   if (data.m_key == kSilent || data.m_monster_type != SDoorData::AddsHero) return;
   if (data.addhero_id != 0) SetGenPlayerStatus();
-  if (!data.hitEff.empty()) leader()->AttachFx(data.hitEff);
+  if (!data.hitEff.empty()) leader()->effects().Play(data.hitEff);
 }
 
 void CountMasterBattleCore::ReBackItem() {

@@ -51,6 +51,7 @@ void DrawFlyController::PlayEffect(const std::string& effectName, SceneObject* p
   place.localPosition = offset;
   place.localRotation = {};
   place.localScale = engine::kOne;
+  std::erase(particles_, engine::Ptr(effect));  // from when it was played before
   particles_.emplace_back(effect);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/tweens.h"
+#include "minigames/exposed_setting.h"
 #include "minigames/flight/draw_fly_controller.h"
 #include "minigames/flight/draw_fly_gun_object.h"
 #include "minigames/flight/draw_fly_move_object.h"
@@ -13,6 +14,19 @@ namespace {
 
 using namespace Game::Logic::DrawFly;
 using engine::Component;
+
+/// What moves or turns, with the names of how.
+template <class T>
+void ExposeObstacle(lua_State* lua, const char* name, const std::array<const char*, 6>& settings) {
+  Class<T, DrawFlyTrapObject> obstacle(lua, name);
+  obstacle.template Fields<&T::ignoreTimeScale, &T::isAutoTrigger>().template Methods<&T::SetTween>();
+  Setting<&T::motion, &Motion::from>(obstacle, settings[0]);
+  Setting<&T::motion, &Motion::to>(obstacle, settings[1]);
+  Setting<&T::motion, &Motion::style>(obstacle, settings[2]);
+  Setting<&T::motion, &Motion::curve>(obstacle, settings[3]);
+  Setting<&T::motion, &Motion::duration>(obstacle, settings[4]);
+  Setting<&T::motion, &Motion::delay>(obstacle, settings[5]);
+}
 
 void ExposeThings(lua_State* lua) {
   Class<DrawFlyEffect, Game::Logic::PlacedEffect>(lua, "Game.Logic.DrawFly.DrawFlyEffect")
@@ -28,18 +42,18 @@ void ExposeThings(lua_State* lua) {
       .Method<&T::PlayEffect, &T::PlayEffectAt>("PlayEffect");
   using G = DrawFlyGunObject;
   Class<G, T>(lua, "Game.Logic.DrawFly.DrawFlyGunObject")
-      .Fields<&G::bullet, &G::spawnOffset, &G::force, &G::mass, &G::bulletUseGravity, &G::cd, &G::isFllowTarget,
-              &G::target, &G::fllowSpeed, &G::trigger, &G::isEventTrigger, &G::isEnterCollider>()
+      .Fields<&G::bullet, &G::spawnOffset, &G::force, &G::mass, &G::bulletUseGravity, &G::triggerType, &G::cd,
+              &G::isFllowTarget, &G::target, &G::fllowSpeed, &G::trigger, &G::curTime, &G::isEventTrigger,
+              &G::isEnterCollider>()
       .Methods<&G::Fire>();
   using B = DrawFlyBulletObject;
   Class<B, T>(lua, "Game.Logic.DrawFly.DrawFlyBulletObject")
-      .Fields<&B::autoDestroyTime, &B::isColliderDestroy, &B::colliDestroyDelayTime>();
-  Class<DrawFlyMoveObject, T>(lua, "Game.Logic.DrawFly.DrawFlyMoveObject")
-      .Fields<&DrawFlyMoveObject::ignoreTimeScale, &DrawFlyMoveObject::isAutoTrigger>()
-      .Methods<&DrawFlyMoveObject::SetTween>();
-  Class<DrawFlyRotateObject, T>(lua, "Game.Logic.DrawFly.DrawFlyRotateObject")
-      .Fields<&DrawFlyRotateObject::ignoreTimeScale, &DrawFlyRotateObject::isAutoTrigger>()
-      .Methods<&DrawFlyRotateObject::SetTween>();
+      .Fields<&B::autoDestroyTime, &B::isColliderDestroy, &B::colliDestroyDelayTime, &B::curTime>();
+  ExposeObstacle<DrawFlyMoveObject>(lua, "Game.Logic.DrawFly.DrawFlyMoveObject",
+                                    {"moveFrom", "moveTo", "moveStyle", "moveCurve", "moveDuration", "moveDelay"});
+  ExposeObstacle<DrawFlyRotateObject>(
+      lua, "Game.Logic.DrawFly.DrawFlyRotateObject",
+      {"rotateFrom", "rotateTo", "rotateStyle", "rotateCurve", "rotateDuration", "rotateDelay"});
   using F = DrawFlyFightObject;
   Class<F, T>(lua, "Game.Logic.DrawFly.DrawFlyFightObject")
       .Fields<&F::heroPos, &F::enemyPos, &F::heroflySpeed, &F::enemyFlySpeed, &F::fighter, &F::heroFlyPoints,

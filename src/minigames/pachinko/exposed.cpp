@@ -28,7 +28,8 @@ void ExposePachinko(lua_State* lua) {
   Class<T, Component>(lua, "Game.Logic.Pachinko.FakePachinkoManager")
       .Field<&T::templateBall>("template")
       .Fields<&T::spring, &T::anim, &T::parentTS, &T::wall5, &T::fakeBallDownVelocity, &T::strengthGroup,
-              &T::animationClip, &T::springbackTime, &T::greneraBallTimes>()
+              &T::animationClip, &T::springbackTime, &T::greneraBallTimes, &T::_fakeBallNum, &T::isGreneraBall,
+              &T::intervalTime, &T::activitedBallList, &T::noActivitedBallList, &T::ballIsSleepState>()
       .Methods<&T::GreneraBall, &T::ShootFakeBall, &T::PlaySpringAnimation, &T::StepGreneraBall,
                &T::CheckAllBallIsArrivedToTop, &T::CreateFakeBall, &T::GetAllFakeBallIsSleeping,
                &T::GetAllFakeBallIsArriveToTop, &T::DestroyObj, &T::OnDestroy>();

@@ -29,43 +29,43 @@ void FakePachinkoManager::CancelTimer() {
 void FakePachinkoManager::GreneraBall(int count) {
   const double seconds = count == 10 ? 3 : 1;
   CancelTimer();
-  isSettled_ = false;
+  ballIsSleepState = false;
   settling_ = TimerManager::GetInstance().AddTimerTask(
       static_cast<float>(seconds), seconds, nullptr, nullptr,
-      Common::VoidDelegateWithObj::While(this, [this](const core::Value&) { isSettled_ = true; }));
+      Common::VoidDelegateWithObj::While(this, [this](const core::Value&) { ballIsSleepState = true; }));
   if (wall5) wall5->localPosition = {7, 3, 0};
-  for (const auto& ball : std::exchange(balls_, {})) {
+  for (const auto& ball : std::exchange(activitedBallList, {})) {
     if (!ball) continue;
     ball->object().SetActive(false);
-    pool_.push_back(ball);
+    noActivitedBallList.push_back(ball);
   }
-  isDropping_ = true;
-  left_ = count;
+  isGreneraBall = true;
+  _fakeBallNum = count;
 }
 
 void FakePachinkoManager::StepGreneraBall() {
-  if (!isDropping_) return;
-  sinceLast_ += engine::Clock::delta();
-  if (sinceLast_ > greneraBallTimes && left_ > 0) {
-    sinceLast_ = 0;
-    --left_;
-    if (FakePachinkoBall* const ball = CreateFakeBall()) balls_.emplace_back(ball);
+  if (!isGreneraBall) return;
+  intervalTime += engine::Clock::delta();
+  if (intervalTime > greneraBallTimes && _fakeBallNum > 0) {
+    intervalTime = 0;
+    --_fakeBallNum;
+    if (FakePachinkoBall* const ball = CreateFakeBall()) activitedBallList.emplace_back(ball);
   }
-  if (left_ <= 0) isDropping_ = false;
+  if (_fakeBallNum <= 0) isGreneraBall = false;
 }
 
 FakePachinkoBall* FakePachinkoManager::CreateFakeBall() {
   FakePachinkoBall* ball = nullptr;
-  while (!ball && !pool_.empty()) {
-    ball = pool_.back().get();
-    pool_.pop_back();
+  while (!ball && !noActivitedBallList.empty()) {
+    ball = noActivitedBallList.back().get();
+    noActivitedBallList.pop_back();
   }
   if (!ball) {
     if (!templateBall) return nullptr;
     engine::SceneObject& copy = engine::Scene::Clone(*templateBall, parentTS ? &parentTS->object() : nullptr);
     ball = &copy.GetOrAdd<FakePachinkoBall>();
   }
-  const float aside = left_ == 0 ? 2 : engine::Random::Range(1.65f, 2.4f);
+  const float aside = _fakeBallNum == 0 ? 2 : engine::Random::Range(1.65f, 2.4f);
   ball->transform().localPosition = {aside, 14, 0};
   ball->object().SetActive(true);
   ball->AddForce({0, -fakeBallDownVelocity}, static_cast<int>(engine::ForceMode::Force));
@@ -73,14 +73,14 @@ FakePachinkoBall* FakePachinkoManager::CreateFakeBall() {
 }
 
 void FakePachinkoManager::CheckAllBallIsArrivedToTop() {
-  for (std::size_t i = balls_.size(); i-- > 0;) {
-    const engine::Ptr<FakePachinkoBall> ball = balls_[i];
+  for (std::size_t i = activitedBallList.size(); i-- > 0;) {
+    const engine::Ptr<FakePachinkoBall> ball = activitedBallList[i];
     if (ball && !ball->isArriveTop) continue;
-    balls_.erase(balls_.begin() + static_cast<std::ptrdiff_t>(i));
+    activitedBallList.erase(activitedBallList.begin() + static_cast<std::ptrdiff_t>(i));
     if (!ball) continue;
     ball->object().SetActive(false);
     ball->ResetBall();
-    pool_.push_back(ball);
+    noActivitedBallList.push_back(ball);
   }
 }
 
@@ -94,20 +94,20 @@ void FakePachinkoManager::PlaySpringAnimation(int strength) {
 
 void FakePachinkoManager::ShootFakeBall(int strength) {
   const std::size_t index = static_cast<std::size_t>(strength);
-  if (!HasClip(strength) || index >= strengthGroup.size() || !isSettled_ || balls_.empty()) return;
+  if (!HasClip(strength) || index >= strengthGroup.size() || !ballIsSleepState || activitedBallList.empty()) return;
   if (wall5) wall5->localPosition = {7, 0.77f, 0};
   PlaySpringAnimation(strength);
   const auto* const state = anim->Find(animationClip[index]);
   const float seconds = (state ? state->length() : 0) * springbackTime;
   engine::Tweens::After(*this, seconds, [this, force = strengthGroup[index]] {
-    for (const auto& ball : balls_) {
+    for (const auto& ball : activitedBallList) {
       if (ball) ball->AddForce({0, force}, static_cast<int>(engine::ForceMode::Impulse));
     }
   });
 }
 
 void FakePachinkoManager::DestroyObj() {
-  for (auto* const balls : {&balls_, &pool_}) {
+  for (auto* const balls : {&activitedBallList, &noActivitedBallList}) {
     for (const auto& ball : std::exchange(*balls, {})) {
       if (ball) ball->object().Destroy();
     }

@@ -29,6 +29,12 @@ class FakePachinkoManager final : public engine::Component {
   float springbackTime = 0.45f;    // the share of a clip after which it throws
   float greneraBallTimes = 0.25f;  // seconds between two balls
 
+  int _fakeBallNum = 0;  // still to drop
+  bool isGreneraBall = false;
+  float intervalTime = 0;  // seconds since the last one
+  std::vector<engine::Ptr<FakePachinkoBall>> activitedBallList, noActivitedBallList;
+  bool ballIsSleepState = true;  // they may be thrown
+
   /// Drops so many, in place of those that are there.
   void GreneraBall(int count);
   void ShootFakeBall(int strength);
@@ -36,8 +42,8 @@ class FakePachinkoManager final : public engine::Component {
   void StepGreneraBall();
   void CheckAllBallIsArrivedToTop();
   FakePachinkoBall* CreateFakeBall();
-  bool GetAllFakeBallIsSleeping() const { return isSettled_; }
-  bool GetAllFakeBallIsArriveToTop() const { return balls_.empty(); }
+  bool GetAllFakeBallIsSleeping() const { return ballIsSleepState; }
+  bool GetAllFakeBallIsArriveToTop() const { return activitedBallList.empty(); }
   void DestroyObj();
 
   void OnCreate() override;
@@ -61,11 +67,6 @@ class FakePachinkoManager final : public engine::Component {
   bool HasClip(int strength) const;
   void CancelTimer();
 
-  int left_ = 0;  // to drop
-  bool isDropping_ = false;
-  float sinceLast_ = 0;  // seconds
-  std::vector<engine::Ptr<FakePachinkoBall>> balls_, pool_;
-  bool isSettled_ = true;  // they may be thrown
   engine::Ptr<Common::TimerTaskInfo> settling_;
 };
 

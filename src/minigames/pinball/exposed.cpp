@@ -1,8 +1,10 @@
 #include "engine/audio/audio.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/renderer.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/tweens.h"
 #include "entity/actor_instance.h"
+#include "minigames/exposed_setting.h"
 #include "minigames/pinball/pinball_fight_control.h"
 #include "minigames/pinball/pinball_hero.h"
 #include "minigames/pinball/pinball_manager.h"
@@ -27,7 +29,8 @@ void ExposeThings(lua_State* lua) {
   using O = PinballObject;
   Class<O, D>(lua, "Game.Logic.PinballObject")
       .Methods<&O::SetParam, &O::tweenPosOnHitOnFinish>()
-      .Fields<&O::gridSize, &O::randomOffset, &O::immortal, &O::penetrable, &O::unitId>();
+      .Fields<&O::gridSize, &O::randomOffset, &O::collid, &O::mr, &O::tweenPosUpDown, &O::tweenPosOnHit, &O::matHalfHP,
+              &O::immortal, &O::penetrable, &O::unitId>();
   Class<PinballBullet::PHASE>(lua, "Game.Logic.PinballBullet.PHASE").Fields();
   Class<PinballBullet::BulletParam>(lua, "Game.Logic.PinballBullet.BulletParam").Fields();
   using B = PinballBullet;
@@ -63,30 +66,49 @@ void ExposeManager(lua_State* lua) {
               &M::bulletDir>()
       .Fields<&M::state, &M::stateBeginTime, &M::stateElapseTime, &M::bInitOK, &M::bFireValidated>()
       .Fields<&M::bgTrans, &M::foreGroundRoot, &M::effectRoot, &M::psBulleteSwitch, &M::psWallTmpl, &M::psObjTmpl,
-              &M::psDestroyTmpl, &M::psResetTmpl, &M::psDZBj, &M::enableAudio, &M::m_CameraAdjust, &M::pinballCamPos,
-              &M::battleCamPos, &M::pinballCamSize, &M::battleCamSize, &M::hero>()
+              &M::psDestroyTmpl, &M::psResetTmpl, &M::psDZBj, &M::tweenPosTmpl, &M::enableAudio, &M::audioFire,
+              &M::audioColid, &M::audioBlock, &M::m_CameraAdjust, &M::pinballCamPos, &M::battleCamPos,
+              &M::pinballCamSize, &M::battleCamSize, &M::hero>()
       .Methods<&M::SetBulletParam, &M::SetEnemyParam, &M::SetSpeedLossRatio, &M::SetEnemyLayout, &M::ApplyEnemyLayout,
-               &M::ClearEnemy, &M::SetBullet, &M::ApplyBullet, &M::SetInitOK, &M::SetFireValidated, &M::SetState,
-               &M::SetTableState, &M::ChangeScene, &M::ResetCamra, &M::ConvertPos, &M::ShowResetEffect,
-               &M::ShowDZBGEffect, &M::GetMaxSpeed>()
-      .Method<[](M& manager, engine::Ptr<PinballBullet> ball, engine::Ptr<PinballObject> object) {
-        manager.OnCilid(ball.get(), object.get(), nullptr);
-      }>("OnCilid");
+               &M::RandomLayout, &M::ClearEnemy, &M::CheckWillDieOnHit, &M::SetBullet, &M::ApplyBullet, &M::ClearBullet,
+               &M::SetInitOK, &M::SetFireValidated, &M::SetState, &M::SetTableState, &M::ChangeScene, &M::ResetCamra,
+               &M::ConvertPos, &M::ShowResetEffect, &M::ShowDZBGEffect, &M::GetMaxSpeed>()
+      .Method<[](M& manager, PinballBullet* ball, PinballObject* object) { manager.OnCilid(ball, object, nullptr); },
+              [](M& manager, PinballBullet* ball, PinballObject* object, const engine::Contact2D& contact) {
+                manager.OnCilid(ball, object, &contact);
+              }>("OnCilid");
+}
+
+/// How heroes or monsters fly, for each of the names.
+template <auto flight>
+void ExposeFlight(Class<PinballFightControl, Component>& stage, const std::array<const char*, 5>& names) {
+  using F = PinballFightControl::Flight;
+  Setting<flight, &F::curve>(stage, names[0]);
+  Setting<flight, &F::time>(stage, names[1]);
+  Setting<flight, &F::rotationSpeed>(stage, names[2]);
+  Setting<flight, &F::height>(stage, names[3]);
+  Setting<flight, &F::startTime>(stage, names[4]);
 }
 
 void ExposeShow(lua_State* lua) {
   using A = PinBallActor;
   Class<A>(lua, "Game.Logic.PinBallActor")
-      .Fields<&A::id, &A::type, &A::height, &A::floor, &A::moveSpeed, &A::canMove, &A::isFlying>()
+      .Fields<&A::initTargetPosition, &A::id, &A::type, &A::height, &A::floor, &A::moveSpeed, &A::moveTime, &A::canMove,
+              &A::isFlying, &A::startPosition, &A::targetPosition, &A::nodeName>()
       .Methods<&A::MoveTo, &A::MoveToPos, &A::MoveToExit, &A::MoveToTarget, &A::Fly, &A::ResetToEnterPos,
                &A::SetPosition, &A::IsMoving, &A::GetActor, &A::GetWorldPosition, &A::GetPosition, &A::GetEntityTrans,
                &A::PlayEffect, &A::AttachFxAfterModelLoaded, &A::AttachFx, &A::RemoveEffect, &A::ClearEffects,
                &A::Clear, &A::DestroyActor, &A::UpdateFrame>();
   using C = PinballFightControl;
-  Class<C, Component>(lua, "Game.Logic.PinballFightControl")
+  Class<C, Component> stage(lua, "Game.Logic.PinballFightControl");
+  ExposeFlight<&C::monsterFlight>(
+      stage, {"flySpeedCurve", "flyTime", "flyingRotationSpeed", "monsterFlyHeight", "startFlyTime"});
+  ExposeFlight<&C::heroFlight>(
+      stage, {"heorFlySpeedCurve", "heroFlyTime", "heroFlyingRotationSpeed", "heroFlyHeight", "heroStartFlyTime"});
+  stage
       .Fields<&C::instance, &C::monsterPosList, &C::enterPos, &C::exitPos, &C::flyPos, &C::monsterflyPos,
-              &C::enterEffect, &C::exitEffect, &C::height, &C::cameraMoveSpeed, &C::cameraMoveHeight, &C::sceneRoot,
-              &C::scenePrefabs>()
+              &C::enterEffect, &C::exitEffect, &C::height, &C::cameraMoveSpeed, &C::cameraMoveHeight,
+              &C::heroEnterEffect, &C::heroExitEffect, &C::sceneRoot, &C::scenePrefabs>()
       .Methods<&C::CreateScene, &C::CreateActor, &C::RegisterEntity, &C::RemoveEntity, &C::GetPositionByIndex,
                &C::GetEnterPosition, &C::GetExitPosPosition, &C::GetFlyPosition, &C::GetActorFlyHeight,
                &C::GetActorSpeedCurve, &C::GetActorFlyTime, &C::GetActorStartFlyTime, &C::GetActorRotationSpeed,

@@ -7,6 +7,8 @@
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "engine/animation/curve.h"
+#include "entity/attachment.h"
+#include "entity/view/actor_effect.h"
 #include "entity/view/actor_manager.h"
 #include "minigames/pinball/pinball_fight_control.h"
 #include "render/effects/particle_manager.h"
@@ -39,18 +41,7 @@ void End(const engine::Ptr<ParticleInstance>& effect) {
 }  // namespace
 
 ParticleInstance* PlayEffectOn(Entity::ActorInstance& actor, const std::string& name) {
-  const auto row = script::FindRow<Config::ConfEffect>(name);
-  ParticleInstance* const effect =
-      row ? ParticleManager::GetInstance().GetParticleInstance(ParticleResMgr::GetEffectLodName(name),
-                                                               EParticleType::Player, LayerDefine::PlayerLayer)
-          : nullptr;
-  if (!effect) return nullptr;
-  engine::Vector3 offset;
-  engine::Guard("reading the offset of an effect", [&] { offset = Common::MathUtils::StringToVector3(row->offset()); });
-  effect->SetDuration(row->remove_time());
-  actor.AttachChild(effect->object(), static_cast<EAttachMode>(row->attatch_mode()),
-                    Common::NameHash(row->stick_bone()), offset, nullptr, row->is_on_pet() == 1, row.get());
-  return effect;
+  return Entity::AttachActorEffect(actor, name, EParticleType::Player, LayerDefine::PlayerLayer);
 }
 
 PinBallActor::PinBallActor(int id, int type, float height, ActorInstance* actor, Animations animations, float speed)
@@ -182,8 +173,8 @@ ParticleInstance* PinBallActor::AttachFx(const std::string& name, float removeTi
   if (!effect) return nullptr;
   effect->object().layer = LayerDefine::PlayerLayer;
   effect->SetDuration(removeTime);
-  actor_->AttachChild(effect->object(), static_cast<EAttachMode>(attachMode),
-                      Common::GlobalDefine::BindNodeHashArray[node], {}, nullptr, false, nullptr);
+  actor_->AttachChild(effect->object(), {.mode = static_cast<EAttachMode>(attachMode),
+                                         .bone = Common::GlobalDefine::BindNodeHashArray[node]});
   return effect;
 }
 

@@ -89,8 +89,8 @@ void DrawRopeControl::Reset() {
   blueprint.clear();
   isBuilt_ = isChangeLength = false;
   minRopeLength = minLength;
-  cutters_.clear();
-  touched_.clear();
+  goList.clear();
+  normalList.clear();
 }
 
 float DrawRopeControl::length() const {
@@ -140,7 +140,7 @@ void DrawRopeControl::OnTouched(const std::vector<Rope::Touch>& touches) {
     engine::SceneObject& object = touch.collider->object();
     auto* const trap = object.Get<DrawRopeTrapObject>();
     if (!trap) continue;
-    auto& known = trap->cutsRope() ? cutters_ : touched_;
+    auto& known = trap->cutsRope() ? goList : normalList;
     if (std::ranges::find(known, engine::Ptr(&object)) != known.end()) continue;
     known.emplace_back(&object);
     core::List arguments{engine::Ptr<engine::Object>(trap)};

@@ -53,7 +53,8 @@ class DrawRopeControl final : public engine::Component {
   float minRopeLength = 1;  // how short it is to become
   bool isChangeLength = false;
   float curspeed = 1;
-  Hooks trans;  // of the last rope
+  Hooks trans;                                                       // of the last rope
+  std::vector<engine::Ptr<engine::SceneObject>> goList, normalList;  // what has cut it, and what it has touched
 
   /// Along world points. Nothing without any, and while this is hidden.
   void DrawRope(std::vector<Vector3> points, Hooks hooks);
@@ -117,8 +118,6 @@ class DrawRopeControl final : public engine::Component {
   std::vector<Attachment> attachments_ = std::vector<Attachment>(2);  // the beginning and the end
   bool isBuilt_ = false;
   engine::RoutineHandle building_ = 0;
-  // Once in each try.
-  std::vector<engine::Ptr<engine::SceneObject>> cutters_, touched_;
   engine::Delegate<> runAction_;
 };
 

@@ -22,7 +22,7 @@ class Decoder : WireReader {
   }
 
   template <class T>
-  void operator()(std::uint32_t tag, const char*, T& value, Required = {}) {
+  [[gnu::always_inline]] void operator()(std::uint32_t tag, const char*, T& value, Required = {}) {
     while (key_ == Key(tag, kWire<T>)) {
       Read(value);
       NextKey();
@@ -30,9 +30,7 @@ class Decoder : WireReader {
   }
   template <class T>
   void operator()(std::uint32_t tag, const char*, std::vector<T>& list) {
-    // No piece of memory is smaller, and to take one for each number takes longer than to read them.
-    constexpr std::size_t kSmallest = 24 / sizeof(T);
-    if (kSmallest > 1 && list.capacity() == 0 && key_ >> 3 == tag) list.reserve(kSmallest);
+    if (list.capacity() == 0 && key_ >> 3 == tag) list.reserve(Expect<T>(key_));
     while (key_ == Key(tag, kWire<T>)) {
       Read(list.emplace_back());
       NextKey();
@@ -55,7 +53,21 @@ class Decoder : WireReader {
   }
 
  private:
-  void NextKey() {
+  /// Returns for how many values a list takes memory at the first one: for all texts or messages that come in a row.
+  template <class T>
+  std::size_t Expect(std::uint32_t key) const {
+    constexpr std::size_t kSmallest = 24;  // bytes that any piece of memory has
+    if (kWire<T> != Wire::Bytes || key % 8 != Key(0, Wire::Bytes)) return kSmallest / sizeof(T);
+    Decoder ahead = *this;
+    std::size_t count = 0;
+    for (; ahead.key_ == key; ++count) {
+      ahead.Take(ahead.Varint());
+      ahead.NextKey();
+    }
+    return count;
+  }
+
+  [[gnu::always_inline]] void NextKey() {
     start_ = next_;
     key_ = AtEnd() ? 0 : FieldKey();
   }

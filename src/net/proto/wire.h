@@ -37,20 +37,20 @@ class WireReader {
   bool AtEnd() const { return next_ == end_; }
   std::string_view rest() const { return {next_, static_cast<std::size_t>(end_ - next_)}; }
 
-  std::uint64_t Varint() {
+  /// Most numbers and nearly all keys take a byte or two.
+  [[gnu::always_inline]] std::uint64_t Varint() {
     if (next_ < end_ && !(*next_ & 0x80)) return static_cast<std::uint8_t>(*next_++);
-    std::uint64_t value = 0;
-    for (int shift = 0; shift < 64; shift += 7) {
-      if (next_ == end_) throw MalformedMessage("cut off");
-      const auto byte = static_cast<std::uint8_t>(*next_++);
-      value |= static_cast<std::uint64_t>(byte & 0x7f) << shift;
-      if (!(byte & 0x80)) return value;
+    if (end_ - next_ > 1 && !(next_[1] & 0x80)) {
+      next_ += 2;
+      return static_cast<std::uint64_t>((next_[-2] & 0x7f) | next_[-1] << 7);
     }
-    throw MalformedMessage("a number of more than ten bytes");
+    const LongNumber number = ReadLong(next_, end_);
+    next_ = number.end;
+    return number.value;
   }
-  std::uint32_t FieldKey() {
+  [[gnu::always_inline]] std::uint32_t FieldKey() {
     const std::uint64_t key = Varint();
-    if (key >> 3 == 0 || key > UINT32_MAX) throw MalformedMessage("no field number");
+    if (key < 8 || key > UINT32_MAX) throw MalformedMessage("no field number");
     return static_cast<std::uint32_t>(key);
   }
   std::string_view Take(std::uint64_t size) {
@@ -88,6 +88,23 @@ class WireReader {
  protected:
   const char* next_;
   const char* end_;
+
+ private:
+  struct LongNumber {
+    std::uint64_t value;
+    const char* end;
+  };
+  /// Knows no reader, so that the compiler keeps readers out of memory.
+  [[gnu::noinline]] static LongNumber ReadLong(const char* at, const char* end) {
+    std::uint64_t value = 0;
+    for (int shift = 0; shift < 64; shift += 7) {
+      if (at == end) throw MalformedMessage("cut off");
+      const auto byte = static_cast<std::uint8_t>(*at++);
+      value |= static_cast<std::uint64_t>(byte & 0x7f) << shift;
+      if (!(byte & 0x80)) return {value, at};
+    }
+    throw MalformedMessage("a number of more than ten bytes");
+  }
 };
 
 }  // namespace PBProto

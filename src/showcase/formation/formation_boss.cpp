@@ -1,8 +1,8 @@
 #include "common/settings/layer_define.h"
+#include "entity/view/actor_effect.h"
 #include "script/config/boss_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_animation_sheets.h"
-#include "showcase/actor_effect.h"
 #include "showcase/formation/hero_formation_avatar.h"
 
 using namespace Game::Common;

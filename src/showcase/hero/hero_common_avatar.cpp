@@ -6,13 +6,13 @@
 #include "common/settings/player_prefs_ex.h"
 #include "engine/ui/event_listener.h"
 #include "engine/ui/touch_camera.h"
+#include "entity/view/actor_effect.h"
 #include "render/effects/particle_manager.h"
 #include "render/quality/game_quality.h"
 #include "render/sound/sound_manager.h"
 #include "resources/down_utils.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
-#include "showcase/actor_effect.h"
 
 using namespace Game::Common;
 using Game::Config::ConfModel;

@@ -1,4 +1,6 @@
 #include "common/settings/player_prefs_ex.h"
+#include "entity/character_animations.h"
+#include "entity/character_skills.h"
 #include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/fsm/character_state_last_cast.h"
@@ -22,7 +24,7 @@ struct Casting : Entity::Map {
         "keep_time = 1, target = 4, distance = 2, end_type = 1, freez = 1, frzeffect_time = 0.75, "
         "action_groups = {{animation_id = 7, single_action = {3}}, {animation_id = 8}}");
     Row("ConfSkillAnimation", 7, "skill_action = 'attack'");
-    hero.InitSkillManager();
+    hero.skills().Begin();
     Live(0.05f);
   }
   CharacterStateCastSkill& Cast(int skillId, EFreezeFrameType freeze = EFreezeFrameType::NONE) {
@@ -37,7 +39,7 @@ struct Casting : Entity::Map {
 
 TEST_F(Casting, ACastLastsAsLongAsItsSkill) {
   EXPECT_EQ(Cast(7).GetSkillID(), 7);
-  EXPECT_EQ(View(hero).played.back(), "then " + hero.GetAnimationName(ID::STAND_BATTLE));
+  EXPECT_EQ(View(hero).played.back(), "then " + hero.animations().NameOf(ID::STAND_BATTLE));
   Live(0.95f);
   EXPECT_EQ(hero.currentStateId(), ID::CAST_SKILL);
   Live(0.1f);
@@ -60,8 +62,8 @@ TEST_F(Casting, TheTimeOfAFreezeCanBeLeftOut) {
 }
 
 TEST_F(Casting, AnotherModelEndsTheCastAndKeepsTheSkills) {
-  hero.InitSkill({7, 100103});
-  SkillManager& skills = *hero.skillMgr();
+  hero.skills().AddAll({7, 100103});
+  SkillManager& skills = *hero.skills().manager();
   const SkillBase* const passive = skills.GetSkill(100103);
   const CharacterStateCastSkill& state = Cast(7);
   skills.OnEntityModelChanged();
@@ -90,7 +92,7 @@ TEST_F(Casting, TheLastingAnimationOfABuffIsEachOnesOwn) {
 /// An artifact with skill 7 whose presentation a script shows.
 struct Artifacts : Casting {
   Artifacts() {
-    artifact.InitSkillManager();
+    artifact.skills().Begin();
     Run("GameDataMgr = {FightMgr = {GetCurFightArtifactStopTickTypeIsOpen = function() return stops end}} stops = "
         "true");
     Run("package.preload['GameConfig/Data/ConfArtifact'] = function() ConfArtifact = {keys = {}} end");

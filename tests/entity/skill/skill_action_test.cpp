@@ -1,4 +1,5 @@
 #include "entity/skill/skill_action.h"
+#include "entity/character_animations.h"
 #include "entity/fsm/character_state_skill_animation.h"
 #include "entity/skill/skill_move.h"
 #include "tests/entity/fixture.h"
@@ -56,7 +57,7 @@ TEST_F(Skills, TheAnimationsRowSaysWhatIsPlayed) {
     state.Play(id);
     Live(0.3f);
     std::set<std::string> names(View(hero).played.begin(), View(hero).played.end());
-    names.erase("then " + hero.GetAnimationName(ID::STAND_BATTLE));
+    names.erase("then " + hero.animations().NameOf(ID::STAND_BATTLE));
     return names;
   };
   using Names = std::set<std::string>;

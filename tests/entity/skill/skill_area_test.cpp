@@ -2,6 +2,8 @@
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "entity/character_entity.h"
+#include "entity/character_rage.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "entity/skill/skill_area_particle.h"
 #include "entity/skill/skill_attack_area_control.h"
@@ -67,8 +69,8 @@ struct Areas : support::Client {
     hero = dynamic_cast<Entity::CharacterEntity*>(
         Entity::EntityManager::GetInstance().AddEntity(record, false, false, false));
     hero->SetModes(1);
-    hero->SetRage(100);
-    hero->InitSkill({100102});
+    hero->rage().Set(100);
+    hero->skills().AddAll({100102});
     SkillAttackAreaControl::GetInstance().RegisterData(*hero, 100102);
   }
   static SkillAreaCircle* Shown() { return Scene::FindComponent<SkillAreaCircle>(); }
@@ -81,7 +83,7 @@ TEST_F(Areas, AppearShortlyBeforeTheSkillIsReady) {
   EXPECT_TRUE(Shown());  // it is ready at once
   Frames(12, 0.05f);
   EXPECT_FALSE(Shown());
-  hero->skillMgr()->ChangeSkillCDTime(100102, 1, 0);
+  hero->skills().manager()->ChangeSkillCDTime(100102, 1, 0);
   Frames(15, 0.05f);
   EXPECT_FALSE(Shown());
   Frames(2, 0.05f);

@@ -1,4 +1,5 @@
 #include "entity/character_entity.h"
+#include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/fsm/character_state_manager.h"
@@ -28,7 +29,7 @@ struct SkillEffects : support::Client {
     record.hp = record.max_hp = record.max_rage = 100;
     record.run_speed = 4;
     hero = dynamic_cast<CharacterEntity*>(Entity::EntityManager::GetInstance().AddEntity(record, false, true, false));
-    hero->InitSkillManager();
+    hero->skills().Begin();
     FramesUntil([&] { return hero->IsModelReady(); });
   }
   void Cast() {
@@ -65,7 +66,7 @@ TEST_F(SkillEffects, PlayOutWhenTheCastEnds) {
 
 TEST_F(SkillEffects, EndWithACastThatIsCutShort) {
   const std::pair<std::function<void()>, std::size_t> kCases[] = {
-      {[&] { hero->InterruptSkill(); }, 0},
+      {[&] { hero->skills().Interrupt(); }, 0},
       {[&] { hero->SetCurrentStateId(ID::STAND); }, 1},  // this one was not interrupted
       {[&] { hero->characterStateManager().SetCurrentID(ID::RUN, true); }, 0},
       {[&] { hero->SetCurrentStateId(ID::DEATH); }, 0},

@@ -1,5 +1,7 @@
 #include "entity/skill/skill_manager.h"
 
+#include "entity/character_rage.h"
+#include "entity/character_skills.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/target_manager.h"
 #include "net/proto/battle_messages.h"
@@ -22,7 +24,7 @@ struct Skilled : Entity::Map {
     net.RegisterClientMsgHandler<PBProto::UseSkill_C2S>(
         PBProto::ID_FIGHT_USESKILL,
         [this](int, const PBProto::UseSkill_C2S* request) { requests.push_back(*request); });
-    hero.InitSkill({100101, 100102});
+    hero.skills().AddAll({100101, 100102});
   }
   CharacterEntity& AddAt(int id, float x, Common::EFightGroup group) {
     CharacterEntity& character = Add(Record(id, ECreatureType::Hero, group));
@@ -33,30 +35,30 @@ struct Skilled : Entity::Map {
 
   CharacterEntity& hero = AddAt(1, 0, Common::EFightGroup::ATTACKER);
   CharacterEntity& enemy = AddAt(2, 5, Common::EFightGroup::DEFENDER);
-  SkillManager& skills() { return *hero.skillMgr(); }
+  SkillManager& skills() { return *hero.skills().manager(); }
   std::vector<PBProto::UseSkill_C2S> requests;
 };
 
 TEST_F(Skilled, ACastIsARequestThatMakesSense) {
-  EXPECT_TRUE(hero.CastSkill(100101, 2));
+  EXPECT_TRUE(hero.skills().Cast(100101, 2));
   ASSERT_EQ(requests.size(), 1u);
   EXPECT_EQ(requests[0].attacker_id, 1);
   EXPECT_EQ(requests[0].target_pos->x, 5);
   EXPECT_EQ(hero.currentStateId(), ID::STAND);  // nothing is shown before the report says so
 
-  EXPECT_FALSE(hero.CastSkill(100102, 2));  // without rage
-  hero.SetRage(100);
-  EXPECT_TRUE(hero.CastSkill(100102, 2));
-  EXPECT_FALSE(hero.CastSkill(100101, 99));
+  EXPECT_FALSE(hero.skills().Cast(100102, 2));  // without rage
+  hero.rage().Set(100);
+  EXPECT_TRUE(hero.skills().Cast(100102, 2));
+  EXPECT_FALSE(hero.skills().Cast(100101, 99));
   skills().ChangeSkillCDTime(100101, 2, 0);
-  EXPECT_FALSE(hero.CastSkill(100101, 2));
+  EXPECT_FALSE(hero.skills().Cast(100101, 2));
   Live(2.05f);
-  EXPECT_TRUE(hero.CastSkill(100101, 2));
+  EXPECT_TRUE(hero.skills().Cast(100101, 2));
   hero.SetCurrentStateId(ID::CAST_SKILL);
-  EXPECT_FALSE(hero.CastSkill(100101, 2));
+  EXPECT_FALSE(hero.skills().Cast(100101, 2));
   hero.SetCurrentStateId(ID::STAND);
   enemy.SetCurrentStateId(ID::DEATH);
-  EXPECT_FALSE(hero.CastSkill(100101, 2));
+  EXPECT_FALSE(hero.skills().Cast(100101, 2));
   EXPECT_EQ(requests.size(), 3u);
 }
 
@@ -80,14 +82,14 @@ TEST_F(Skilled, TheSharedCooldownAddsUpAndPassiveSkillsWaitForIt) {
   skills().ChangeSkillCDTime(100101, 1, 1);
   skills().ChangeSkillCDTime(100102, 1, 0.5f);
   EXPECT_FLOAT_EQ(skills().GetSkillCommonCDLeftSeconds(), 1.5f);
-  EXPECT_TRUE(hero.IsInCommonCD());
-  hero.SetRage(100);
+  EXPECT_TRUE(hero.skills().IsCoolingDown());
+  hero.rage().Set(100);
   skills().SetWaitCastPassiveSkill(100101, 2);
   Live(1.4f);
   EXPECT_TRUE(requests.empty());
   Live(0.2f);
   EXPECT_TRUE(requests.empty());  // full rage is for something else
-  hero.SetRage(99);
+  hero.rage().Set(99);
   Live(0.1f);
   EXPECT_EQ(requests.size(), 1u);
 }

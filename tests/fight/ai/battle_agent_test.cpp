@@ -1,6 +1,8 @@
 #include "fight/ai/battle_agent.h"
 
 #include "entity/buff/buff_manager.h"
+#include "entity/character_rage.h"
+#include "entity/character_skills.h"
 #include "entity/crowd.h"
 #include "entity/skill/skill_manager.h"
 #include "fight/ai/behaviour_tree_manager.h"
@@ -43,8 +45,8 @@ class Minds : public Entity::Map {
     record.modes = Entity::ENTITY_MODE_FIGHT;
     record.position = PBProto::PBPosition{{}, place.x, place.y, place.z};
     auto* const fighter = dynamic_cast<CharacterEntity*>(entities().AddEntity(record, false, true, false));
-    fighter->InitSkillManager();
-    fighter->skillMgr()->AddSkill(kNormal, SKILLSLOT_NORMAL);
+    fighter->skills().Begin();
+    fighter->skills().manager()->AddSkill(kNormal, SKILLSLOT_NORMAL);
     return *fighter;
   }
   static CharacterEntity& Enemy(int id, Vector3 place) { return Fighter(id, EFightGroup::DEFENDER, place); }
@@ -60,11 +62,11 @@ class Minds : public Entity::Map {
 
 TEST_F(Minds, ChooseTheNormalSkillThenTheRushThenTheActiveOne) {
   CharacterEntity& hero = Fighter(1, EFightGroup::ATTACKER, {});
-  Skill::SkillManager& skills = *hero.skillMgr();
+  Skill::SkillManager& skills = *hero.skills().manager();
   skills.AddSkill(kRush, SKILLSLOT_RUSH);
   skills.AddSkill(kActive, SKILLSLOT_ACTIVE);
   const BattleAgent& mind = MindOf(hero);
-  hero.SetRage(100);
+  hero.rage().Set(100);
   for (const int skill : {kNormal, kRush, kActive, 0}) {
     EXPECT_EQ(mind.SelectSkill(), skill);
     skills.ChangeSkillCDTime(skill, 10, 0);
@@ -81,7 +83,7 @@ TEST_F(Minds, StayWithTheirTargetUnlessTheyAreTaunted) {
   CharacterEntity& hero = Fighter(1, EFightGroup::ATTACKER, {});
   Enemy(2, {2, 0, 0});
   Enemy(3, {4, 0, 0});
-  hero.skillMgr()->AddSkill(kSelf, SKILLSLOT_ACTIVE);
+  hero.skills().manager()->AddSkill(kSelf, SKILLSLOT_ACTIVE);
   BattleAgent& mind = MindOf(hero);
   const auto target = [&](int skill) {
     return mind.SearchTarget(skill) == BT_SUCCESS ? mind.attackTarget()->entityId() : 0;

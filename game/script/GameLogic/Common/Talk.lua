@@ -8,7 +8,7 @@ require("GameLogic/Common/Player")
 require("GameLogic/Common/Words")
 Talk = Talk or {
   service = "127.0.0.1:13321",
-  onChange = {}, threads = {}, people = {}, missed = {}, blocked = {}, peers = {}, sent = {}, company = 0,
+  onChange = {}, threads = {}, people = {}, missed = {}, counted = {}, blocked = {}, peers = {}, sent = {}, company = 0,
 }
 
 local kProject, kPatience = 1, 10  -- seconds
@@ -107,9 +107,12 @@ local function Sent(thread, arrived, time, mid)
   end
 end
 
+--- The service's count may have come first, and may hold this message already.
 local function Heard(thread, from, mid, text, about, time)
-  if Talk.blocked[from] or not Add(thread, { from = from, text = text, about = about, time = time, mid = mid }) then return end
-  if thread ~= Talk.open then Talk.missed[thread] = (Talk.missed[thread] or 0) + 1 end
+  if Talk.blocked[from] then return end
+  Add(thread, { from = from, text = text, about = about, time = time, mid = mid })
+  local isCounted = time <= (Talk.counted[thread] or 0)
+  if thread ~= Talk.open and not isCounted then Talk.missed[thread] = (Talk.missed[thread] or 0) + 1 end
   Changed(thread)
 end
 
@@ -206,11 +209,16 @@ local function LoggedIn()
   Talk.ReadNews()
 end
 
+--- How many each thread has, then the time of the last one that was counted there.
 local function ReadUnread(event, threadOf)
-  for i = 1, 2 * event:GetParam(0), 2 do
-    local thread = threadOf(math.tointeger(tonumber(event:GetParam(i))))
-    if thread ~= Talk.open and not Talk.blocked[thread] then Talk.missed[thread] = event:GetParam(i + 1) end
+  local times = 2 * event:GetParam(0) + 1
+  local function Each(from, count, take)
+    for i = from, from + 2 * count - 1, 2 do take(threadOf(math.tointeger(tonumber(event:GetParam(i)))), event:GetParam(i + 1)) end
   end
+  Each(1, event:GetParam(0), function(thread, count)
+    if thread ~= Talk.open and not Talk.blocked[thread] then Talk.missed[thread] = count end
+  end)
+  Each(times + 1, event:GetParam(times), function(thread, time) Talk.counted[thread] = tonumber(time) end)
   Changed()
 end
 

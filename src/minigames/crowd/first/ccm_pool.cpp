@@ -16,17 +16,17 @@ void Hide(CCMPoolItem& item) {
 
 void CCMPool::Add(engine::SceneObject* model, const std::string& path) {
   if (model) model->SetActive(false);
-  template_ = model;
+  m_Obj = model;
   m_name = path;
 }
 
 CCMPoolItem* CCMPool::GetObject(int index) {
   CCMPoolItem* item = nullptr;
   if (m_useCount >= static_cast<int>(items_.size())) {
-    if (!template_) return nullptr;
+    if (!m_Obj) return nullptr;
     items_.push_back(std::make_unique<CCMPoolItem>());
     item = items_.back().get();
-    item->m_Obj = &engine::Scene::Clone(*template_);
+    item->m_Obj = &engine::Scene::Clone(*m_Obj);
     item->m_Obj->name = m_name;
   } else {
     const auto free = std::ranges::find(items_, CCMPoolItem::kFree, [](const auto& each) { return each->m_index; });
@@ -50,9 +50,14 @@ void CCMPool::ReBackItem(int index) {
     --m_useCount;
   }
 }
+std::vector<engine::Ptr<CCMPoolItem>> CCMPool::m_ObjectList() const {
+  std::vector<engine::Ptr<CCMPoolItem>> list;
+  for (const auto& item : items_) list.emplace_back(item.get());
+  return list;
+}
 void CCMPool::Release() {
   items_.clear();
-  template_ = nullptr;
+  m_Obj = nullptr;
   m_name.clear();
   m_useCount = 0;
 }

@@ -25,6 +25,7 @@ class CCMPool final : public engine::Object {
  public:
   static std::shared_ptr<CCMPool> GetCCMPool() { return std::make_shared<CCMPool>(); }
 
+  engine::Ptr<engine::SceneObject> m_Obj;  // the template
   int m_useCount = 0;
   std::string m_name;
 
@@ -35,10 +36,10 @@ class CCMPool final : public engine::Object {
   void ReBackAllItem();
   void ReBackItem(int index);
   void Release();
+  std::vector<engine::Ptr<CCMPoolItem>> m_ObjectList() const;
 
  private:
   std::vector<std::unique_ptr<CCMPoolItem>> items_;
-  engine::Ptr<engine::SceneObject> template_;
 };
 
 }  // namespace Game::Logic::CountMaster

@@ -16,11 +16,12 @@ void ExposeFirstCrowdRunner(lua_State* lua) {
   Class<I>(lua, "Game.Logic.CountMaster.CCMPoolItem").Fields<&I::m_Obj, &I::m_index>();
   using P = CCMPool;
   Class<P>(lua, "Game.Logic.CountMaster.CCMPool")
-      .Fields<&P::m_useCount, &P::m_name>()
+      .Fields<&P::m_Obj, &P::m_useCount, &P::m_name>()
+      .Properties<&P::m_ObjectList>()
       .Methods<&P::GetCCMPool, &P::Add, &P::GetObject, &P::ReBackAllItem, &P::ReBackItem, &P::Release>();
   using D = CMTrapOrDoor;
   Class<D, Component>(lua, "Game.Logic.CountMaster.CMTrapOrDoor")
-      .Fields<&D::m_Object, &D::m_AfterHidenObject>()
+      .Fields<&D::m_boxColider, &D::m_Object, &D::m_AfterHidenObject, &D::m_currentAnimation>()
       .Methods<&D::SetDefault, &D::SimulationTriggerEnter, &D::GetPositionList, &D::HindenItemEff>();
   using G = CountMasterSceneGenerator;
   Class<G, Component>(lua, "Game.Logic.CountMaster.CountMasterSceneGenerator")
