@@ -230,6 +230,8 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   TouchHandler::clickFilter = [&](SceneObject& clicked, Component&) { return &clicked == &aside.object(); };
   Click(aside.object());
   EXPECT_EQ(heard, "");
+  TouchCamera::Select(nullptr);  // while there is somebody to hear it
+  EXPECT_EQ(heard, "aside- ");
 }
 
 TEST_F(Widgets, WhatWasScaledAwayTakesNoTouches) {
