@@ -12,7 +12,9 @@ constexpr std::int16_t kOldMark = 0x3141;
 
 template <class T>
 void Put(std::string& out, T value) {
-  for (int shift = 8 * (sizeof(T) - 1); shift >= 0; shift -= 8) out += static_cast<char>(value >> shift);
+  std::array<char, sizeof(T)> bytes;
+  for (std::size_t i = 0; i < sizeof(T); ++i) bytes[i] = static_cast<char>(value >> 8 * (sizeof(T) - 1 - i));
+  out.append(bytes.data(), bytes.size());
 }
 
 /// Big-endian numbers, one after the other. The caller knows that they are there.
@@ -70,17 +72,9 @@ std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::st
   return frame;
 }
 
-void FrameReader::Append(std::string_view bytes) {
-  if (read_ > 0 && read_ >= bytes_.size() / 2) {
-    bytes_.erase(0, read_);
-    read_ = 0;
-  }
-  bytes_ += bytes;
-}
-
 std::optional<Frame> FrameReader::Next(const FrameFormat& format) {
   const auto headLength = static_cast<std::size_t>(format.headLength());
-  const std::string_view rest = std::string_view(bytes_).substr(read_);
+  const std::string_view rest = bytes_.bytes();
   if (rest.size() < headLength) return std::nullopt;
 
   NumberReader numbers(rest.data() + (format.isNew ? format.marker.size() : sizeof kOldMark));
@@ -93,20 +87,15 @@ std::optional<Frame> FrameReader::Next(const FrameFormat& format) {
   const auto length = numbers.Get<std::int32_t>();
   const bool compressed = numbers.Get<std::int8_t>() == 1;
   if (extension < 0 || length < 0 || length > kLongestBody) throw MalformedFrame("a frame of impossible length");
-  sessionId = frame.head.sessionId;
+  if (sessionId != frame.head.sessionId) sessionId = frame.head.sessionId;
 
   const std::size_t bodyStart = headLength + static_cast<std::size_t>(extension);
   const std::size_t size = bodyStart + static_cast<std::size_t>(length);
   if (rest.size() < size) return std::nullopt;
   const std::string_view body = rest.substr(bodyStart, static_cast<std::size_t>(length));
   frame.body = compressed ? Decompress(body) : std::string(body);
-  read_ += size;
+  bytes_.Drop(size);
   return frame;
-}
-
-void FrameReader::Reset() {
-  bytes_.clear();
-  read_ = 0;
 }
 
 }  // namespace Game::Common::Net

@@ -8,6 +8,8 @@
 #include <string>
 #include <string_view>
 
+#include "net/byte_queue.h"
+
 namespace Game::Common::Net {
 
 /// Thrown for bytes that cannot be frames; the stream cannot be read any further.
@@ -46,17 +48,18 @@ std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::st
 /// Cuts frames out of bytes that arrive in pieces of any size.
 class FrameReader {
  public:
-  void Append(std::string_view bytes);
+  void Append(std::string_view bytes) { bytes_.Append(bytes); }
   /// The next whole frame; empty until more has arrived. Throws MalformedFrame.
   std::optional<Frame> Next(const FrameFormat& format);
-  void Reset();
-
-  /// As the latest head said, also when its frame has not arrived in full. Any thread.
-  std::atomic<std::int64_t> sessionId = 0;
+  void Reset() { bytes_.Clear(); }
 
  private:
-  std::string bytes_;
-  std::size_t read_ = 0;  // bytes in front that have been cut out already
+  ByteQueue bytes_;  // that have not been cut out yet
+
+ public:
+  /// As the latest head said, also when its frame has not arrived in full. Any thread, and so in a cache line of its
+  /// own.
+  alignas(64) std::atomic<std::int64_t> sessionId = 0;
 };
 
 }  // namespace Game::Common::Net

@@ -53,7 +53,8 @@ void NetMessageDispatcher::Transmit(int msgId, const std::string* body) {
   if (msgId != static_cast<std::int16_t>(msgId)) {
     throw std::out_of_range("a frame has no room for the message id " + std::to_string(msgId));
   }
-  if (numbered && sentBytes_ > kMostUnacknowledged) throw std::runtime_error("the server acknowledges nothing");
+  if (numbered && sentFrames_.bytes().size() > kMostUnacknowledged)
+    throw std::runtime_error("the server acknowledges nothing");
   if (!body || msgId == 0) GameDebugLog::LogError(Unfit(msgId, !body));
   if (!body || !clientSession_) {
     engine::Log::Error(Unfit(msgId, !body));  // also where the game's own log is off
@@ -74,8 +75,8 @@ void NetMessageDispatcher::Transmit(int msgId, const std::string* body) {
                              std::to_string(capacity));
   }
   if (numbered) {
-    sentMessages_.push_back({head.clientSeqNum, head.serverSeqNum, msgId, sendBuffer_});
-    sentBytes_ += sendBuffer_.size();
+    sentMessages_.push_back({head.clientSeqNum, head.serverSeqNum, msgId, sendBuffer_.size()});
+    sentFrames_.Append(sendBuffer_);
   }
   clientSession_->Send(sendBuffer_);
 }
@@ -85,12 +86,14 @@ int NetMessageDispatcher::SyncPendingMessage(int& length) {
   length = 0;
   int last = 0;
   if (!clientSession_) return last;
+  std::string_view frames = sentFrames_.bytes();
   for (const MessagePack& pack : sentMessages_) {
-    clientSession_->Send(pack.buffer);
+    clientSession_->Send(frames.substr(0, pack.size));
+    frames.remove_prefix(pack.size);
     GameDebugLog::Log("SyncPendingMessage msgId:" + std::to_string(pack.msgId) + ", clientSeqNum:" +
                       std::to_string(pack.clientSeqNum) + " serverSeqNum:" + std::to_string(pack.serverSeqNum));
     last = pack.msgId;
-    length = static_cast<int>(pack.buffer.size());
+    length = static_cast<int>(pack.size);
   }
   return last;
 }
@@ -101,7 +104,7 @@ void NetMessageDispatcher::UpdateCacheMessage(std::int16_t clientSeqNum) {
   const auto found = std::find_if(cache.begin(), cache.end(),
                                   [&](const MessagePack& pack) { return pack.clientSeqNum == clientSeqNum; });
   if (found == cache.end()) return;
-  for (auto pack = cache.begin(); pack != found + 1; ++pack) sentBytes_ -= pack->buffer.size();
+  for (auto pack = cache.begin(); pack != found + 1; ++pack) sentFrames_.Drop(pack->size);
   cache.erase(cache.begin(), found + 1);
 }
 
@@ -113,16 +116,25 @@ void NetMessageDispatcher::OnDataReceive(std::string_view data) {
   try {
     while (std::optional<Frame> frame = reader_.Next(format_)) {
       const FrameHead& head = frame->head;
-      OnReceiveMessage(head.msgId, std::move(frame->body), head.clientSeqNum, head.serverSeqNum);
+      Receive(arrived_, head.msgId, std::move(frame->body), head.clientSeqNum, head.serverSeqNum);
     }
-  } catch (const MalformedFrame&) {
+  } catch (...) {
+    messages_.Enqueue(arrived_);
     reader_.Reset();
     throw;
   }
+  messages_.Enqueue(arrived_);
 }
 
 void NetMessageDispatcher::OnReceiveMessage(int msgId, std::optional<std::string> bytes, std::int16_t clientSeqNum,
                                             std::int16_t serverSeqNum) {
+  NetReceiveMessages one;
+  Receive(one, msgId, std::move(bytes), clientSeqNum, serverSeqNum);
+  messages_.Enqueue(one);
+}
+
+void NetMessageDispatcher::Receive(NetReceiveMessages& into, int msgId, std::optional<std::string> bytes,
+                                   std::int16_t clientSeqNum, std::int16_t serverSeqNum) {
   if (serverSeqNum >= 1) {
     const std::int16_t last = lastReceivedNumber_;
     if (serverSeqNum != NextSeqNum(last)) {
@@ -134,11 +146,10 @@ void NetMessageDispatcher::OnReceiveMessage(int msgId, std::optional<std::string
   }
   const ISerilization* const worker = FindWorker(msgId);
   const std::size_t size = bytes ? bytes->size() : 0;
-  if (!worker) return messages_.Enqueue({msgId, std::move(bytes), {}, clientSeqNum, serverSeqNum, size});
+  if (!worker) return into.Push({msgId, std::move(bytes), {}, clientSeqNum, serverSeqNum, size});
   // The scripts get the formations of a fight from the bytes of its start.
-  if (msgId == PBProto::ID_FIGHT_START) messages_.Enqueue({PBProto::ID_FIGHT_FORMATIONS, bytes, {}, 0, 0, size});
-  messages_.Enqueue(
-      {msgId, {}, worker->DeSerialize(bytes ? *bytes : std::string_view()), clientSeqNum, serverSeqNum, size});
+  if (msgId == PBProto::ID_FIGHT_START) into.Push({PBProto::ID_FIGHT_FORMATIONS, bytes, {}, 0, 0, size});
+  into.Push({msgId, {}, worker->DeSerialize(bytes ? *bytes : std::string_view()), clientSeqNum, serverSeqNum, size});
 }
 
 void NetMessageDispatcher::OnUpdate() {
@@ -178,13 +189,12 @@ void NetMessageDispatcher::OnReceiveLocalMessage(int msgId, std::string_view byt
 // --- Handlers and state -------------------------------------------------------------------------------------
 
 ISerilization* NetMessageDispatcher::FindWorker(int msgId) const {
-  const std::shared_lock lock(workersLock);
   const auto found = respond_.find(msgId);
   return found == respond_.end() ? nullptr : found->second.get();
 }
 
 ISerilization* NetMessageDispatcher::AddWorker(int msgId, std::unique_ptr<ISerilization> worker) {
-  const std::scoped_lock lock(workersLock);
+  const std::scoped_lock lock(receiveMutex_);
   return (respond_[msgId] = std::move(worker)).get();
 }
 
@@ -209,7 +219,7 @@ void NetMessageDispatcher::Clear() {
     messages_.Reset();
   }
   sentMessages_.clear();
-  sentBytes_ = 0;
+  sentFrames_.Clear();
   lastSentNumber_ = 0;
   luaSW = nullptr;
   ++clears_;

@@ -4,7 +4,7 @@
 #include <deque>
 #include <functional>
 #include <memory>
-#include <shared_mutex>
+#include <mutex>
 #include <unordered_map>
 
 #include "net/frame.h"
@@ -19,16 +19,16 @@ struct MessagePack {
   std::int16_t clientSeqNum;
   std::int16_t serverSeqNum;
   int msgId;
-  std::string buffer;  // the whole frame
+  std::size_t size;  // of the whole frame
 };
 
 /// Between the connection and the handlers. Outgoing messages are numbered, framed and kept until the server
 /// acknowledges them; incoming ones are cut out, checked for gaps and queued, and the main thread hands out one a
 /// frame.
 ///
-/// Threads: OnDataReceive belongs to the network, everything else to the main thread. The receive lock guards the
-/// reader and what the reader writes; the lock of the workers' map and that of the queue may be taken inside it,
-/// nothing else.
+/// Threads: OnDataReceive belongs to the network, everything else to the main thread. The receive lock guards what the
+/// network's thread uses; the lock of the queue may be taken inside it, nothing else. What only the main thread changes
+/// it reads without the lock.
 class NetMessageDispatcher {
  public:
   NetMessageDispatcher() { sendBuffer_.reserve(1024); }
@@ -90,6 +90,8 @@ class NetMessageDispatcher {
 
  private:
   void Transmit(int msgId, const std::string* body);
+  void Receive(NetReceiveMessages& into, int msgId, std::optional<std::string> bytes, std::int16_t clientSeqNum,
+               std::int16_t serverSeqNum);
   void Dispatch(const NetReceiveMessage& message);
   void UpdateCacheMessage(std::int16_t clientSeqNum);
   ISerilization* FindWorker(int msgId) const;
@@ -97,20 +99,20 @@ class NetMessageDispatcher {
   std::shared_ptr<ISerilization> ScriptHandler();
 
   NetReceiveMessageQueue messages_;
-  mutable std::shared_mutex workersLock;  // guards the map; workers live as long as the dispatcher
-  std::unordered_map<int, std::unique_ptr<ISerilization>> respond_;
+  std::unordered_map<int, std::unique_ptr<ISerilization>> respond_;  // changes under the receive lock
   std::shared_ptr<ISerilization> luaSW;
 
   std::shared_ptr<NetSession> clientSession_;
   std::string sendBuffer_;  // the latest frame
   std::deque<MessagePack> sentMessages_;
-  std::size_t sentBytes_ = 0;  // of them
+  ByteQueue sentFrames_;  // theirs
   std::int16_t lastSentNumber_ = 0;
   std::uint32_t clears_ = 0;
 
-  std::mutex receiveMutex_;  // the receive lock
-  FrameReader reader_;       // its session is echoed in every frame
-  FrameFormat format_;       // of the present connection
+  std::mutex receiveMutex_;     // the receive lock
+  FrameReader reader_;          // its session is echoed in every frame
+  NetReceiveMessages arrived_;  // of the piece of the stream that is being read
+  FrameFormat format_;          // of the present connection
   std::atomic<std::int16_t> lastReceivedNumber_ = 0;
 };
 

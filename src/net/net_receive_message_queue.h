@@ -2,11 +2,13 @@
 
 #include <atomic>
 #include <cstdint>
-#include <deque>
+#include <iterator>
 #include <mutex>
 #include <optional>
 #include <string>
+#include <vector>
 
+#include "net/byte_queue.h"
 #include "net/proto_message.h"
 
 namespace Game::Common::Net {
@@ -19,6 +21,56 @@ struct NetReceiveMessage {
   std::int16_t clientSeqNum = 0;
   std::int16_t serverSeqNum = 0;
   std::size_t size = 0;  // of the body as it came
+
+  std::size_t memory() const { return size + sizeof *this; }
+};
+
+/// Messages in order. All bodies share one piece of memory: to give back on one thread what another has taken costs
+/// more than to copy it.
+class NetReceiveMessages {
+ public:
+  bool empty() const { return next_ == heads_.size(); }
+  std::size_t memory() const { return memory_; }
+
+  void Push(NetReceiveMessage message) {
+    if (message.bodyBytes) {
+      bodies_.Append(*message.bodyBytes);
+      message.bodyBytes.emplace();
+    }
+    memory_ += message.memory();
+    heads_.push_back(std::move(message));
+  }
+  /// Only while it is not empty.
+  NetReceiveMessage Pop() {
+    NetReceiveMessage message = std::move(heads_[next_++]);
+    if (message.bodyBytes) {
+      *message.bodyBytes = bodies_.bytes().substr(0, message.size);
+      bodies_.Drop(message.size);
+    }
+    memory_ -= message.memory();
+    if (empty()) Clear();
+    return message;
+  }
+  /// Takes all messages of `others`, from which none has been popped.
+  void Append(NetReceiveMessages& others) {
+    if (empty()) return std::swap(*this, others);
+    heads_.insert(heads_.end(), std::move_iterator(others.heads_.begin()), std::move_iterator(others.heads_.end()));
+    bodies_.Append(others.bodies_.bytes());
+    memory_ += others.memory_;
+    others.Clear();
+  }
+  void Clear() {
+    heads_.clear();
+    next_ = 0;
+    bodies_.Clear();
+    memory_ = 0;
+  }
+
+ private:
+  std::vector<NetReceiveMessage> heads_;  // their bodyBytes are empty
+  std::size_t next_ = 0;
+  ByteQueue bodies_;
+  std::size_t memory_ = 0;
 };
 
 /// From the network's thread to the main thread, in order. It takes all that it is given; the network looks at IsFull
@@ -26,41 +78,47 @@ struct NetReceiveMessage {
 /// threads seldom wait for each other.
 class NetReceiveMessageQueue {
  public:
-  void Enqueue(NetReceiveMessage message) {
+  /// Leaves `messages` empty.
+  void Enqueue(NetReceiveMessages& messages) {
+    if (messages.empty()) return;
     const std::scoped_lock lock(lockObj);
-    bytes_ += message.size + sizeof message;
-    msgQueue.push_back(std::move(message));
+    memory_ += messages.memory();
+    waiting_.Append(messages);
     arrived_ = true;
   }
-  bool IsFull() const { return bytes_ > kMostBytes; }
+  void Enqueue(NetReceiveMessage message) {
+    NetReceiveMessages one;
+    one.Push(std::move(message));
+    Enqueue(one);
+  }
+  bool IsFull() const { return memory_ > kMostBytes; }
   std::optional<NetReceiveMessage> Dequeue() {
     if (taken_.empty()) {
       if (!arrived_) return std::nullopt;
       const std::scoped_lock lock(lockObj);
-      taken_.swap(msgQueue);
+      std::swap(taken_, waiting_);
       arrived_ = false;
     }
-    NetReceiveMessage message = std::move(taken_.front());
-    taken_.pop_front();
-    bytes_ -= message.size + sizeof message;
+    NetReceiveMessage message = taken_.Pop();
+    memory_ -= message.memory();
     return message;
   }
   void Reset() {
     const std::scoped_lock lock(lockObj);
-    msgQueue.clear();
-    taken_.clear();
+    waiting_.Clear();
+    taken_.Clear();
     arrived_ = false;
-    bytes_ = 0;
+    memory_ = 0;
   }
 
  private:
   static constexpr std::size_t kMostBytes = 4 << 20;
 
-  std::mutex lockObj;  // guards msgQueue
-  std::deque<NetReceiveMessage> msgQueue;
-  std::atomic<bool> arrived_ = false;    // whether msgQueue holds any; checked before taking the lock
-  std::deque<NetReceiveMessage> taken_;  // the main thread's, older than those in msgQueue
-  std::atomic<std::size_t> bytes_ = 0;
+  std::mutex lockObj;  // guards waiting_
+  NetReceiveMessages waiting_;
+  std::atomic<bool> arrived_ = false;  // whether there are any; checked before taking the lock
+  NetReceiveMessages taken_;           // the main thread's, older than those that wait
+  std::atomic<std::size_t> memory_ = 0;
 };
 
 }  // namespace Game::Common::Net

@@ -37,7 +37,8 @@ class JsonParser {
   void ParseCore();
   void EnterContainer(core::Value container, Expected next, char bracket);
   void ExitContainer(core::Value::Kind kind, char bracket);
-  core::Value& InsertNode(core::Value value);
+  template <class T>
+  core::Value& InsertNode(T&& value);
   void ReadComma();
   void ReadColon();
   void ReadString();
@@ -45,7 +46,7 @@ class JsonParser {
   std::string_view FetchString();
   void FetchEscape();
   core::Value ProcessNumber();
-  std::optional<std::int64_t> TakePlainNumber();
+  bool TakePlainNumber(std::int64_t& number);
   core::Value ProcessWord();
   bool SkipWhiteSpace();
   bool TakeWord(std::string_view word);
