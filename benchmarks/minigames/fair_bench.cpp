@@ -2,6 +2,7 @@
 
 #include "assets/packaged.h"
 #include "benchmarks/started_client.h"
+#include "engine/graphics/light.h"
 #include "engine/physics/solid_2d.h"
 #include "engine/random.h"
 #include "entity/character_entity.h"
@@ -65,12 +66,13 @@ BENCHMARK(Standing)->Name("frame_of_200_runners/figures_that_stand");
 
 constexpr int kSteps = 50;  // in a second
 
-/// 50 monsters that cannot fall, and a ball that does not slow down.
+/// 50 monsters that cannot fall, and a ball that does not slow down. Nobody looks, so the sun casts no shadows.
 class Table {
  public:
   Table() {
     game_ = assets::LoadScene("scenes/levelexport/pinball").GetBelow<PinballManager>(true);
     game_->randomLayout = true;
+    if (auto* const shadows = engine::Scene::FindComponent<engine::ShadowMap>()) shadows->SetEnabled(false);
     game_->enableCollidSpeedLoss = game_->enableAudio = false;
     for (int i = 0; i < 4; ++i) engine::Loop::Frame(0.1f);
     std::vector<PinballManager::XYIndex> layout;
@@ -96,6 +98,24 @@ void Pinball(benchmark::State& state) {
 }
 BENCHMARK(Pinball)->Name("second_of_pinball/ours");
 
+/// How a monster sways, without a scene: the same way, and as smoothly.
+struct Sway {
+  float duration = 0.84f, time = 0;
+  bool isUp = true;
+  engine::Vector3 place;
+
+  void Step(float seconds) {
+    time += (isUp ? seconds : -seconds) / duration;
+    if (time < 0 || time > 1) {
+      time = isUp ? 2 - time : -time;
+      isUp = !isUp;
+    }
+    constexpr float kRound = 6.2831853f;
+    place = engine::Lerp(engine::Vector3{0, -0.03f, 0}, engine::Vector3{0, 0.05f, 0},
+                         time - std::sin(time * kRound) / kRound);
+  }
+};
+
 void Bodies(benchmark::State& state) {
   const Table table;
   b2World world({0, 0});
@@ -119,8 +139,13 @@ void Bodies(benchmark::State& state) {
       copy->CreateFixture(&part);
     }
   }
+  std::vector<Sway> monsters(50);
   for (auto _ : state) {
-    for (int i = 0; i < kSteps; ++i) world.Step(1.0f / kSteps, 8, 3);
+    for (int i = 0; i < kSteps; ++i) {
+      world.Step(1.0f / kSteps, 8, 3);
+      for (Sway& monster : monsters) monster.Step(1.0f / kSteps);
+    }
+    benchmark::DoNotOptimize(monsters.data());
   }
 }
 BENCHMARK(Bodies)->Name("second_of_pinball/bare_physics");

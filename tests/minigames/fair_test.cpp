@@ -303,6 +303,45 @@ TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
   }
 }
 
+/// Those that do not wait for the player. Some of each; with FUZZ_SECONDS as many as fit, FUZZ_SEED begins with
+/// another.
+TEST_F(Fair, GamesEndHoweverTheyArePlayed) {
+  using engine::Random;
+  const char* const wanted = std::getenv("FUZZ_SECONDS");
+  const char* const first = std::getenv("FUZZ_SEED");
+  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(wanted ? std::atof(wanted) : 0);
+  const std::pair<const char*, const char*> games[] = {// with what begins each try
+                                                       {"Crowd", ""},
+                                                       {"Pinball", ""},
+                                                       {"Pachinko", "pulls/Pull1"},
+                                                       {"Rope", ""},
+                                                       {"Flight", "lower_right/Fly"}};
+  Enter();
+  std::uint64_t seed = first ? std::strtoull(first, nullptr, 10) : 0;
+  for (int played = 0; !HasFailure() && (wanted ? std::chrono::steady_clock::now() < end : played < 15); ++played) {
+    const auto& [game, button] = games[seed % std::size(games)];
+    SCOPED_TRACE(game + std::string(", FUZZ_SEED=") + std::to_string(seed));
+    Random::Seed(seed++);
+    Play(game, Random::Range(1, 4));
+    for (int gesture = 0; gesture < 1000 && !IsOver(); ++gesture) {
+      Vector3 at{Random::Range(130.0f, 1100.0f), Random::Range(20.0f, 590.0f), 0};
+      player.Press(at.x, at.y);
+      for (int i = Random::Range(0, 12); i > 0; --i) {
+        Frames(1);
+        at = at + Vector3{Random::Range(-150.0f, 150.0f), Random::Range(-150.0f, 150.0f), 0};
+        player.Move(at.x, at.y);
+      }
+      player.Release(at.x, at.y);
+      Frames(Random::Range(1, 20));
+      if (*button && !IsOver()) Click(PanelOf(game).c_str(), button);
+    }
+    ASSERT_TRUE(IsOver()) << "it runs for ever";
+    Run("Fair.Open()");
+    Until([] { return IsThere("fair_panel") && !IsOver(); });
+    ExpectNoErrors();
+  }
+}
+
 TEST_F(Fair, WildFingersBreakNothing) {
   Enter();
   engine::Random::Seed(8);

@@ -18,15 +18,21 @@ struct Touch {
   Vector2 normal;  // from a to b
 
   void Tell(Contact2D::Phase phase) const {
-    const auto tell = [](const Contact2D& contact) {
-      if (!contact.self) return;
-      const auto call = [=](ContactListener2D& to) { to.OnContact(contact); };
-      Systems::Tell<ContactListener2D>(contact.self->object(), call);
-      const Body2D* const body = contact.self->body();
-      if (body && &body->object() != &contact.self->object()) Systems::Tell<ContactListener2D>(body->object(), call);
-    };
-    tell({phase, trigger, a, b, points, normal * -1});
-    tell({phase, trigger, b, a, points, normal});
+    Tell(phase, a, b, normal * -1);
+    Tell(phase, b, a, normal);
+  }
+
+ private:
+  void Tell(Contact2D::Phase phase, const Ptr<Collider2D>& self, const Ptr<Collider2D>& other, Vector2 away) const {
+    if (!self) return;
+    SceneObject& object = self->object();
+    const Body2D* const body = self->body();
+    SceneObject* const mover = body && &body->object() != &object ? &body->object() : nullptr;
+    if (!object.Get<ContactListener2D>() && !(mover && mover->Get<ContactListener2D>())) return;
+    const auto contact = std::make_shared<const Contact2D>(Contact2D{phase, trigger, self, other, points, away});
+    const auto call = [contact](ContactListener2D& to) { to.OnContact(*contact); };
+    Systems::Tell<ContactListener2D>(object, call);
+    if (mover) Systems::Tell<ContactListener2D>(*mover, call);
   }
 };
 using Touches = std::map<std::pair<Collider2D*, Collider2D*>, Touch>;

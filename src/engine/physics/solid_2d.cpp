@@ -1,6 +1,7 @@
 #include "engine/physics/solid_2d.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "engine/physics/limits.h"
 #include "engine/physics/triangles.h"
@@ -43,6 +44,15 @@ Solid2D::Part Describe(Collider2D& collider, const Transform& top) {
     point = Within(Vector2{place.x, place.y}, Limits::kSize);
   }
   return part;
+}
+
+/// Takes over what is not the same bit for bit, which is quick to see. True when it was not.
+template <class T>
+bool Take(T& known, const T& now) {
+  static_assert(std::is_trivially_copyable_v<T>);
+  if (std::memcmp(&known, &now, sizeof(T)) == 0) return false;
+  known = now;
+  return true;
 }
 
 float AngleOf(Quaternion rotation) {
@@ -133,22 +143,21 @@ void Solid2D::AddFixtures(const Part& part) {
   }
 }
 
-void Solid2D::Follow(std::unique_ptr<Solid2D>& solid, Kind& kind, const Transform& transform) {
-  const bool made = !solid || solid->kind != kind;
-  if (made) {
-    solid = nullptr;
-    solid = std::make_unique<Solid2D>(kind);
-  }
-  b2Body& body = *solid->body;
-  if (made || transform.position() != solid->position_ || transform.rotation() != solid->rotation_) {
-    solid->position_ = transform.position();
-    solid->rotation_ = transform.rotation();
-    const Vector3 place = Within(solid->position_, Limits::kPlace);
-    body.SetTransform({place.x, place.y}, AngleOf(solid->rotation_));
-    body.SetAwake(true);
-  }
-  solid->FollowMaterials();
-  if (kind.body) solid->FollowBody();
+void Solid2D::Renew(std::unique_ptr<Solid2D>& solid, Kind wanted) {
+  if (solid && solid->kind == wanted) return;
+  solid = nullptr;
+  solid = std::make_unique<Solid2D>(std::move(wanted));
+}
+
+void Solid2D::FollowPlace(const Transform& transform) {
+  const Vector3 position = transform.position();
+  const Quaternion rotation = transform.rotation();
+  if (position == position_ && rotation == rotation_) return;
+  position_ = position;
+  rotation_ = rotation;
+  const Vector3 place = Within(position, Limits::kPlace);
+  body->SetTransform({place.x, place.y}, AngleOf(rotation));
+  body->SetAwake(true);
 }
 
 void Solid2D::FollowMaterials() {
@@ -160,27 +169,39 @@ void Solid2D::FollowMaterials() {
   }
 }
 
-bool Solid2D::Look::Update(const Collider2D& collider, const Transform* still) {
+bool Collider2D::Look::Seat::Update(const Transform& now) {
+  return Take(transform, &now) | Take(position, now.localPosition) | Take(scale, now.localScale) |
+         Take(rotation, now.localRotation);
+}
+
+bool Collider2D::Look::UpdateAbove(const Transform* parent) {
   bool isNew = false;
-  const auto take = [&](auto& known, const auto& now) {
-    if (known == now) return;
-    known = now;
-    isNew = true;
-  };
-  take(shape, collider.shape);
-  take(offset, collider.offset);
-  take(size, collider.size);
-  take(radius, collider.radius);
-  take(points, collider.points);
   std::size_t count = 0;
-  for (const Transform* at = &collider.transform(); at; at = at->parent(), ++count) {
-    if (at == still && count < seats.size() && seats[count].transform == at) return isNew;
-    if (count == seats.size()) seats.emplace_back();
-    take(seats[count], Seat{at, at->localPosition, at->localScale, at->localRotation});
+  for (const Transform* at = parent; at != top; at = at->parent(), ++count) {
+    if (count == above.size()) above.emplace_back();
+    isNew |= above[count].Update(*at);
   }
-  isNew |= count != seats.size();
-  seats.resize(count);
+  isNew |= count != above.size();
+  above.resize(count);
   return isNew;
+}
+
+Collider2D::Change Collider2D::LookAgain(const Transform* top, const Transform* still) {
+  bool isNew = Take(look_.shape, shape) | Take(look_.offset, offset) | Take(look_.size, size) |
+               Take(look_.radius, radius) | Take(look_.top, top);
+  if (look_.points != points) {
+    look_.points = points;
+    isNew = true;
+  }
+  if (&transform() != top) {
+    isNew |= look_.seat.Update(transform());
+    const Transform* const parent = transform().parent();
+    const bool isStill = still && still == parent && !look_.above.empty() && look_.above[0].transform == still;
+    if (!isStill) isNew |= look_.UpdateAbove(parent);
+  }
+  if (top) isNew |= Take(look_.topScale, top->scale());
+  const bool isOther = Take(look_.trigger, trigger) | Take(look_.friction, friction) | Take(look_.bounce, bounce);
+  return isNew ? Change::Shape : isOther ? Change::Material : Change::None;
 }
 
 /// As if all its parts were of one material. The library's own sums stop the program where rounding eats what a small
@@ -227,9 +248,18 @@ void Solid2D::FollowAll() {
   static int filtered = 0;
   parts.clear();
   bodies.clear();
-  for (Body2D* body : Body2D::all()) bodies.emplace_back(&body->transform(), body);
+  // A bit for where each of them is answers most questions at once.
+  const auto bitOf = [](const Transform* at) {
+    return std::uint64_t{1} << (reinterpret_cast<std::uintptr_t>(at) * 0x9E3779B97F4A7C15 >> 58);
+  };
+  std::uint64_t bits = 0;
+  for (Body2D* body : Body2D::all()) {
+    bodies.emplace_back(&body->transform(), body);
+    bits |= bitOf(&body->transform());
+  }
   std::ranges::sort(bodies);
-  const auto bodyAt = [](const Transform* at) {
+  const auto bodyAt = [&](const Transform* at) -> Body2D* {
+    if (!(bits & bitOf(at))) return nullptr;
     const auto found = std::ranges::lower_bound(bodies, at, {}, &std::pair<const Transform*, Body2D*>::first);
     return found != bodies.end() && found->first == at ? found->second : nullptr;
   };
@@ -249,23 +279,31 @@ void Solid2D::FollowAll() {
       collider->solid_ = nullptr;
       continue;
     }
-    if (collider->solid_ && !collider->solid_->look_.Update(*collider, still)) {
-      collider->solid_->FollowMaterials();
+    Change change = collider->LookAgain(nullptr, collider->solid_ ? still : nullptr);
+    if (!collider->solid_) change = Change::Shape;
+    if (change == Change::Shape) {
+      Renew(collider->solid_, {{Describe(*collider, transform)}});
+      collider->solid_->FollowPlace(transform);
+    } else {
       still = parent;
-      continue;
     }
-    Kind kind{{Describe(*collider, transform)}};
-    Follow(collider->solid_, kind, transform);
-    collider->solid_->look_.Update(*collider);
+    if (change != Change::None) collider->solid_->FollowMaterials();
   }
   std::ranges::stable_sort(parts, {}, &std::pair<Body2D*, Collider2D*>::first);
   for (Body2D* body : Body2D::all()) {
-    Kind kind{{}, body};
-    for (const auto& [owner, collider] :
-         std::ranges::equal_range(parts, body, {}, &std::pair<Body2D*, Collider2D*>::first)) {
-      kind.parts.push_back(Describe(*collider, body->transform()));
+    const auto own = std::ranges::equal_range(parts, body, {}, &std::pair<Body2D*, Collider2D*>::first);
+    const Transform& transform = body->transform();
+    const bool isKnown = body->solid_ && body->solid_->kind.parts.size() == own.size();
+    Change change = isKnown ? Change::None : Change::Shape;
+    for (const auto& [owner, collider] : own) change = std::max(change, collider->LookAgain(&transform));
+    if (change == Change::Shape) {
+      Kind kind{{}, body};
+      for (const auto& [owner, collider] : own) kind.parts.push_back(Describe(*collider, transform));
+      Renew(body->solid_, std::move(kind));
     }
-    Follow(body->solid_, kind, body->transform());
+    if (change != Change::None) body->solid_->FollowMaterials();
+    body->solid_->FollowPlace(transform);
+    body->solid_->FollowBody();
   }
   if (std::exchange(filtered, Layers().version()) == Layers().version()) return;
   for (b2Body* body = World().GetBodyList(); body; body = body->GetNext()) {

@@ -63,35 +63,16 @@ struct Solid2D {
  private:
   friend class Body2D;
 
-  /// What the shape and the place of a collider follow from. Comparing it costs less than working them out.
-  struct Look {
-    /// Of the collider's object or of one above it.
-    struct Seat {
-      const Transform* transform;
-      Vector3 position, scale;
-      Quaternion rotation;
+  using Change = Collider2D::Change;
 
-      bool operator==(const Seat&) const = default;
-    };
-
-    Collider2D::Shape shape = Collider2D::Shape::Box;
-    Vector2 offset, size;
-    float radius = 0;
-    std::vector<Vector2> points;
-    std::vector<Seat> seats;
-
-    /// Takes over what the collider says now. False when nothing has changed. `still` has not moved since the last
-    /// time, nor has anything above it.
-    bool Update(const Collider2D& collider, const Transform* still = nullptr);
-  };
-
-  static void Follow(std::unique_ptr<Solid2D>& solid, Kind& kind, const Transform& transform);
+  /// A new one, unless it is of that kind.
+  static void Renew(std::unique_ptr<Solid2D>& solid, Kind wanted);
+  void FollowPlace(const Transform& transform);
   void FollowMaterials();
   void AddFixtures(const Part& part);
   void FollowBody();
   void SetMass(float mass);
 
-  Look look_;         // of a collider that no body moves
   Vector3 position_;  // as game code last saw them
   Quaternion rotation_;
   Vector2 velocity_;

@@ -31,7 +31,7 @@ class LineWaveCollider final : public engine::Component {
   void OnCreate() override;
   void OnUpdate() override;
 
-  /// The triggers, as this frame has laid them.
+  /// Returns the triggers, as this frame has laid them.
   const std::vector<engine::Ptr<engine::SceneObject>>& colliders() const { return colliders_; }
 
   static void Fields(auto& self, auto&& field) {

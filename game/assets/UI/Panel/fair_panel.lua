@@ -43,7 +43,7 @@ local card = Object "fair_card" {
 local levels = {}
 for i = 1, 3 do
   levels[i] = Object("Level" .. i) {
-    position = page.Place(1008 + 58 * i, 444, 52, 52),
+    position = page.Place(1008 + 58 * i, 478, 52, 52),
     Sprite { atlas = "UI/Atlas/toys", spriteName = "lamp_off", width = 52, height = 52, depth = 7 },
     BoxCollider { size = { 58, 70 } }, Button { onClick = "OnClicked" },
   }

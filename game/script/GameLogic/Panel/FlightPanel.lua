@@ -4,7 +4,7 @@ require("GameLogic/Common/Finger")
 local FlightPanel = {}
 
 local Meaning = { won = 1, lost = 2, picked = 5, fight = 6 }
-local kStep, kSpeed, kDeep = 0.3, 3.2, 40
+local kStep, kSpeed = 0.3, 3.2
 local kString = { 30, 32, 34 }  -- metres, for each level
 local kFlights = 3
 local kPerLantern, kPerMetre, kPerFlight = 150, 10, 100
@@ -33,7 +33,7 @@ function FlightPanel:SetOut(level)
   if not template then return Fair.Complain() end
   self.sky = Engine.Scene.Clone(template.object, levels.object)
   self.sky:SetActive(true)
-  self.lit, self.way, self.isFlying, self.isDrawing = 0, {}, false, false
+  self.lit, self.way, self.isFlying, self.isDrawing, self.pressed = 0, {}, false, false, nil
   self.left = kString[level]
   self.flyer.transform.localPosition = self.game:GetInitPos()
   self.line.points = {}
@@ -48,21 +48,26 @@ function FlightPanel:ShowCounters()
   self.string.text = Say("{0} m", math.floor(self.left))
 end
 
---- From where Tallow stands, as far as the string reaches.
+--- Where the finger is in the sky, which lies at z = 0.
+function FlightPanel:InSky(at)
+  local ray = self.eye:ScreenToRay(Engine.Vector2(at.x, at.y))
+  return ray.origin + ray.direction * (-ray.origin.z / ray.direction.z)
+end
+
+--- From where Tallow stands, as far as the string reaches. A finger that only taps draws nothing.
 function FlightPanel:Update()
   if Fair.table ~= self or self.isOver or self.isFlying then return end
   local finger, at = Finger.Now()
-  if finger == "began" and not self.game.IsEventUI(at) then
-    self.way, self.isDrawing, self.left = { self.game:GetInitPos() }, true, kString[Fair.level]
-  end
-  if not self.isDrawing then return end
   if finger ~= "began" and finger ~= "held" then
-    self.isDrawing = false
+    self.isDrawing, self.pressed = false, nil
     return
   end
-  local ray = self.eye:ScreenToRay(Engine.Vector2(at.x, at.y))
-  local far = -ray.origin.z / ray.direction.z  -- the sky lies at z = 0
-  local point = ray.origin + ray.direction * far
+  local point = self:InSky(at)
+  if finger == "began" then self.pressed = not self.game.IsEventUI(at) and point or nil end
+  if not self.isDrawing then
+    if not self.pressed or (point - self.pressed):Length() < kStep then return end
+    self.way, self.isDrawing, self.left = { self.game:GetInitPos() }, true, kString[Fair.level]
+  end
   local step = (point - self.way[#self.way]):Length()
   if step < kStep or step > self.left then return end
   self.way[#self.way + 1], self.left = point, self.left - step
