@@ -42,6 +42,7 @@ class Thunder final : public engine::Component {
 
  private:
   void Show(engine::Color color, float intensity) const;
+  void SetFlashing(bool on);
 
   engine::Color originalColor_{1, 1, 1, 1};
   float originalIntensity_ = 1;

@@ -22,6 +22,9 @@ class OffscreenBuffer final : public engine::Component {
   std::string replacementTag = "RenderType";
   bool autoUpdate = false;         // in every frame
   bool useCameraPixelRect = true;  // else it fills the texture
+  bool hdr = false;
+  bool useOcclusionCulling =
+      false;  // kept for who asks: cameras leave out what is outside their view, not behind others
 
   /// Makes one on an object of its own, which lives until somebody destroys it.
   static OffscreenBuffer& Create(int width, int height, int depth, engine::Texture::Format format, DepthMode depthMode,
@@ -52,6 +55,8 @@ class OffscreenBuffer final : public engine::Component {
     field("replacementTag", self.replacementTag);
     field("autoUpdate", self.autoUpdate);
     field("useCameraPixelRect", self.useCameraPixelRect);
+    field("hdr", self.hdr);
+    field("useOcclusionCulling", self.useOcclusionCulling);
   }
 
  private:
