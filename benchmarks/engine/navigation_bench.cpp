@@ -11,7 +11,10 @@
 
 /// A long road of uneven pieces with rocks. It grows by a piece and loses its oldest one, and somebody finds the way
 /// from one end to the other; or 200 walkers run criss-cross on it. Against the libraries for navigation as their
-/// samples use them: one mesh of the whole ground, built anew for each piece, and their own crowd.
+/// samples use them: one mesh of the whole ground, built anew for each piece.
+///
+/// Ours lies in small tiles, so that land grows, and whoever stands in the way counts, within the frame. The price is
+/// that a search across much land passes more polygons.
 namespace {
 
 using namespace engine;

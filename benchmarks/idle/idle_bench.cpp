@@ -8,6 +8,7 @@
 #include "net/net_manager.h"
 #include "net/proto/idle_messages.h"
 #include "net/proto/message_ids.h"
+#include "resources/asset_manager.h"
 #include "script/host/lua_instance.h"
 #include "tests/support/battle.h"
 
@@ -57,6 +58,8 @@ void Memory(benchmark::State& state) {
   for (auto _ : state) {
     const double before = used();
     const IdleBattle battle;
+    Game::Common::AssetManager::GetInstance().UnloadUnusedAssets(true);  // as once in a minute
+    for (int i = 0; i < 3; ++i) engine::Loop::Frame(StartedClient::kFrame);
     state.SetIterationTime((used() - before) * kPerByte);
   }
 }

@@ -36,6 +36,7 @@
 #include "resources/bundle_broken_manager.h"
 #include "resources/material_load_manager.h"
 #include "script/config/lua_data_manager.h"
+#include "script/host/game_control.h"
 #include "script/host/lua_instance.h"
 #include "showcase/avatar_scene_manager.h"
 #include "showcase/peak_arena_utils.h"

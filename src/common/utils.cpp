@@ -14,10 +14,8 @@
 #include "core/utf8.h"
 #include "engine/animation/animator.h"
 #include "engine/files/digest.h"
-#include "entity/character_entity.h"
 #include "script/config/language_sheets.h"
 #include "script/config/lua_data_manager.h"
-#include "script/config/skill_animation_sheets.h"
 #include "script/host/call.h"
 #include "script/host/function.h"
 
@@ -67,21 +65,6 @@ void CallGameUtil(const char* function) {
   if (!script::RunningState() || !script::Call<bool>("require", "Utils/GameUtil")) return;
   const std::string path = std::string("package.loaded.Utils/GameUtil.") + function;
   if (script::HasFunction(path)) script::Call<>(path, true);
-}
-
-/// The row, or what its first entry for the outfit's model names.
-template <class T, class Find>
-script::Row<T> WithOutfit(int id, int outfitModelId, Find&& idOf) {
-  auto& data = script::LuaDataManager::GetInstance();
-  const script::Row<T> row = data.GetEntitySheetById<T>(id, false);
-  if (!row || outfitModelId <= 0) return row;
-  for (const auto& outfit : row->outfit_list()) {
-    if (outfit && outfit->model_id() == outfitModelId) return data.GetEntitySheetById<T>(idOf(*outfit), false);
-  }
-  return row;
-}
-int OutfitModelId(const Logic::Entity::CharacterEntity* entity) {
-  return entity && (entity->heroOutfitId() > 0 || entity->isOutfitClone) ? entity->modelId() : -1;
 }
 
 }  // namespace
@@ -376,25 +359,6 @@ bool Utils::IsHaveLanuage(const std::string& language) {
     if (row && row->short_name() == language) return languages.insert(language).second;
   }
   return false;
-}
-
-std::shared_ptr<const Config::ConfSkillAnimation> Utils::GetSkillAnimationConfWithOutfit(int animationId,
-                                                                                         int outfitModelId) {
-  return WithOutfit<Config::ConfSkillAnimation>(animationId, outfitModelId,
-                                                [](const auto& outfit) { return outfit.skillanimation_id(); });
-}
-std::shared_ptr<const Config::ConfTriggerAnimation> Utils::GetTriggerAnimationConfWithOutfit(int actionId,
-                                                                                             int outfitModelId) {
-  return WithOutfit<Config::ConfTriggerAnimation>(actionId, outfitModelId,
-                                                  [](const auto& outfit) { return outfit.triggeranimation_id(); });
-}
-std::shared_ptr<const Config::ConfSkillAnimation> Utils::GetSkillAnimationConfWithOutfit(
-    int animationId, const Logic::Entity::CharacterEntity* entity) {
-  return GetSkillAnimationConfWithOutfit(animationId, OutfitModelId(entity));
-}
-std::shared_ptr<const Config::ConfTriggerAnimation> Utils::GetTriggerAnimationConfWithOutfit(
-    int actionId, const Logic::Entity::CharacterEntity* entity) {
-  return GetTriggerAnimationConfWithOutfit(actionId, OutfitModelId(entity));
 }
 
 }  // namespace Game::Common::Utils

@@ -16,13 +16,6 @@
 namespace engine {
 class Animation;
 }
-namespace Game::Config {
-class ConfSkillAnimation;
-class ConfTriggerAnimation;
-}  // namespace Game::Config
-namespace Game::Logic::Entity {
-class CharacterEntity;
-}
 
 namespace Game::Common::Utils {
 
@@ -118,16 +111,6 @@ class Utils {
   static int GetStageSkillConfKey(int rootId, int stage) {
     return static_cast<int>(std::int64_t{rootId} * 100 + stage);  // stages come from the server
   }
-  /// The row, or the one that the outfit of that model has instead; null when there is none.
-  static std::shared_ptr<const Config::ConfSkillAnimation> GetSkillAnimationConfWithOutfit(int animationId,
-                                                                                           int outfitModelId);
-  static std::shared_ptr<const Config::ConfTriggerAnimation> GetTriggerAnimationConfWithOutfit(int actionId,
-                                                                                               int outfitModelId);
-  // The same for the outfit that a character wears.
-  static std::shared_ptr<const Config::ConfSkillAnimation> GetSkillAnimationConfWithOutfit(
-      int animationId, const Logic::Entity::CharacterEntity* entity);
-  static std::shared_ptr<const Config::ConfTriggerAnimation> GetTriggerAnimationConfWithOutfit(
-      int actionId, const Logic::Entity::CharacterEntity* entity);
 
   /// Exchanges the two sides of a FightStart_S2C or FightReport_S2C.
   template <class Message>

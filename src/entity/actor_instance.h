@@ -58,7 +58,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   /// Lets go of everything, ready for its next use.
   virtual void Clear(bool cache);
   void OnUpdate() override;
-  /// Every Ptr to it reads as missing from now on, also those of loads that it asked for.
+  /// Makes every Ptr to it read as missing from now on, also those of loads that it asked for.
   void LeaveUsers() { Retire(); }
 
   // What it shows.
@@ -84,7 +84,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   bool IsShowAvatar() const { return static_cast<bool>(actorObj_); }
   bool IsReady() const { return actorObj_ && IsModelAndAnmationLoaded(); }
   bool IsModelAndAnmationLoaded() const;
-  /// Called once, when model and animations are there; at once if they are.
+  /// Calls once, when model and animations are there; at once if they are.
   void AddLoadedCallBack(LoadedCallBack callBack);
   engine::Event<ActorInstance&> m_OnResourceLoadCompleted;  // forgets its handlers when it is raised
 
@@ -96,7 +96,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   Vector3 GetActorLocalPosition() const { return actorObj_ ? actorObj_->transform().localPosition : Vector3(); }
   void SetActorLocalRotation(Quaternion rotation);
   enum class Space : int { World = 0, Self = 1 };
-  /// In degrees; about an axis of the world, or of the model itself.
+  /// Turns the model by so many degrees, about an axis of the world or of the model itself.
   void RotateActor(Vector3 axis, float angle, Space relativeTo);
   void Reset();
   static void Reset(Transform& transform);
@@ -133,7 +133,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   static void AttachChild(Transform* parent, Transform* child, float scale);
   void SetActiveChild(const std::string& childName, bool active);
   virtual void InitBindEffect() {}
-  /// All effects that belong to the model show, but for these.
+  /// Shows all effects that belong to the model, but for these.
   virtual void SetBindEffectState(const std::vector<std::string>& /*bindEffectExclusions*/) {}
   virtual void BindSignatureEffect(int /*signatureLevel*/) {}
   virtual int GetSignatureLevel() const { return -1; }
@@ -153,7 +153,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   virtual void PlayAnimation(const AnimationParameter& param, const AnimationParameter& petParam);
   void QueueAnimation(const std::string& name) { QueueAnimation(QueueAnimationParameter{.name = name}); }
   virtual void QueueAnimation(const QueueAnimationParameter& param);
-  /// The present one from the start, or "stand".
+  /// Plays the present one from the start, or "stand".
   void PlayAnimationWhenShow();
   void StopAnimation();
   void Pause(bool pause);
@@ -164,16 +164,16 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   bool IsAnimationInValid() const { return !mAnimation; }
   CurrentAnimation* GetCurrentAnimation() const;
   engine::AnimationClip* GetCurrentAnimationClip() const;
-  /// Urgent; the view waits for it.
+  /// Loads it now; the view waits for it.
   void LoadAnimation(const std::string& name);
   void LoadAnimation(const std::vector<std::string>& names);
   /// Loads it in the background, before it is needed.
   void AsyncLoadAnimation(const std::string& name);
-  /// What the pet plays meanwhile; empty when nothing.
+  /// Returns what the pet plays meanwhile; empty when nothing.
   std::string GetPetAniName(const std::string& aniName) const;
   /// Whether it moves the pet.
   bool IsUsePetAnimation(const std::string& clipName) const;
-  /// 0: game time; above 0: real time at that speed.
+  /// Runs in game time for 0, and above 0 in real time at that speed.
   virtual void SimulateTimeScale(float simulateTimeScale);
   /// Figures move whether somebody sees them or not.
   void ResetAnimationCullType() {}
@@ -189,7 +189,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   void SetLastRequest(bool ofPet, const AnimationParameter& request) { players_[ofPet].now = request; }
 
   // The clips themselves, by their own names.
-  /// False when there is one of that name.
+  /// Returns false when there is one of that name.
   bool AddAnimationClip(engine::AnimationClip& clip, const std::string& name);
   engine::AnimationClip* GetAnimationClip(const std::string& clipName) const;
   bool RemoveAnimationClip(const std::string& name);
@@ -222,7 +222,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   };
   enum Whose { Models, Pets };
 
-  /// The model is there; its animations may still load.
+  /// Carries out what was asked of the model, which is there. Its animations may still load.
   void OnModelLoaded();
   /// Whether the model has one.
   void PreparePet();
@@ -262,7 +262,7 @@ class IActorSource {
   /// Null when there can be none.
   virtual ActorInstance* CreateActorInstance(int modelId, const std::vector<std::string>& forcePreloadAnimation,
                                              bool actorInstanceSys, Common::EPriorityLevel level) = 0;
-  /// Back to its pool with `cache`, else destroyed.
+  /// Returns it to its pool with `cache`, else destroys it.
   virtual void RemoveInstance(ActorInstance& actorInstance, bool cache) = 0;
 
   /// Whoever manages the views. While nobody does, entities live and fight unseen.

@@ -42,7 +42,7 @@ struct AnimationParameter {
   bool isPet = false;
   OnAnimationEnd onEnd = nullptr;  // called at most once
 
-  /// The turn of a queued request has come.
+  /// Makes a request of a queued one whose turn has come.
   static AnimationParameter From(const QueueAnimationParameter& next) {
     return {next.name,        next.transitionSeconds, next.speed, true,      false,
             next.playSeconds, next.startTime,         next.isPet, next.onEnd};

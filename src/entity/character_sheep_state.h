@@ -22,7 +22,7 @@ class CharacterSheepState final : public engine::Object {
 
   explicit CharacterSheepState(CharacterEntity& entity);
   void Update(float deltaTime);
-  /// The character is itself again, and this object is gone when the frame ends.
+  /// Shows the character as itself again. This object is gone when the frame ends.
   void OnExit();
   void PlayAnimation(ID stateId);
 

@@ -40,7 +40,7 @@ class EntityBase : public engine::Object {
   Vector3 headPos, headPosOffset;                   // from the position
   Vector3 direction() const { return direction_; }  // horizontal, length 1
   float scale() const { return scale_; }
-  /// At most kLargest; what is no size is 1.
+  /// Sets at most kLargest; what is no size counts as 1.
   void SetScale(float scale);
   static constexpr float kLargest = 100;
   float radius() const { return radius_ * scale_; }
@@ -55,20 +55,20 @@ class EntityBase : public engine::Object {
   /// Turns to a direction, of which only the horizontal part counts; a half turn takes `turnSeconds`. False when
   /// nothing changes.
   virtual bool SetDirection(Vector3 direction, float turnSeconds, bool force);
-  /// In degrees, counted from +x towards +z.
+  /// Turns to an angle in degrees, counted from +x towards +z.
   bool SetDirection(float angle, float turnSeconds);
 
   /// Fills the entity from the record. Comes again when the server sends the same id again.
   virtual bool BuildEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys);
   virtual float ComputePosHeight(Vector3 pos) = 0;
-  /// The layer of its view.
+  /// Returns the layer of its view.
   virtual int GetLayerMask() const = 0;
   virtual void OnUpdate(float deltaTime) = 0;
   virtual void SetPosition(Vector3 pos) = 0;
   virtual void SetPositionForce(Vector3) {}
   virtual void InitAIBehavior() {}
   virtual void UpdateAI() {}
-  /// The last call: it has left the map.
+  /// Ends it: it has left the map. No other call follows.
   virtual void Clear() { entityId_ = -1; }
   virtual engine::Transform* GetBoneByIndex(int) { return nullptr; }
   virtual engine::Transform* GetBoneByHashName(int) { return nullptr; }
@@ -80,7 +80,7 @@ class EntityBase : public engine::Object {
   virtual Vector3 headInfoPos() const { return {}; }
 
  protected:
-  /// The view looks where the entity does, at once.
+  /// Turns the view at once to where the entity looks.
   void FaceDirection();
 
   int entityId_ = 0, templateId_ = 0, modelId_ = 0;

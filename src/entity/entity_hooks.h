@@ -13,7 +13,7 @@ class CharacterEntity;
 
 /// What characters tell the fights and the scenery around them. Each is set by who builds it; without it nobody hears.
 struct EntityHooks {
-  /// The opening of a fight gets a character that has come.
+  /// Hands over to the opening of a fight a character that has come.
   static inline std::function<void(CharacterEntity&)> joinOpening = [](CharacterEntity&) {};
   /// Numbers and words over a character's head. False for an action that has none.
   static inline std::function<bool(const PBProto::FightAction&)> showAction = [](const PBProto::FightAction&) {

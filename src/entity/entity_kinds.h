@@ -15,7 +15,7 @@ class HeroEntity final : public CharacterEntity {
   const std::string& Name() const { return name_; }
   void ShowActor() override;
   void HideActor() override;
-  /// The player's own have one where others have real shadows.
+  /// Gives the player's own heroes one, where others have real shadows.
   void OnBlackShadow(const std::string& fxName) override;
 };
 
@@ -89,7 +89,7 @@ class BossEntity : public CharacterEntity {
   int GetLayerMask() const override;
 
  protected:
-  /// Size, model and animations. `scale` 0 keeps the present one.
+  /// Takes size, model and animations. `scale` 0 keeps the present one.
   void TakeBoss(float height, float radius, int modelId, int fsmId, float scale);
 };
 

@@ -27,7 +27,7 @@ class EntityManager final : public Common::Singleton<EntityManager>,
   static inline int LoadCountPerTick = 1;  // how many models are made in a frame
 
   void UpdateFrame(float deltaTime) override;
-  /// From the youngest to the oldest.
+  /// Updates all entities, the youngest first.
   void UpdateAllEntity(float deltaTime);
   void Clear();
 
@@ -36,7 +36,7 @@ class EntityManager final : public Common::Singleton<EntityManager>,
   EntityBase* AddEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys, bool addHeadInfo);
   void ChangeEntityAtt(const PBProto::PBEntity& pbEntity);
   void RemoveEntity(int entityId);
-  /// Those that are there now. What comes meanwhile, in answer to that, stays.
+  /// Removes those that are there now. What comes meanwhile, in answer to that, stays.
   void RemoveAllEntity() override;
   void ClearScenePointEntity();
 
@@ -61,11 +61,11 @@ class EntityManager final : public Common::Singleton<EntityManager>,
   std::vector<EntityBase*> entityList() const;
   std::vector<CharacterEntity*> characters() const;
   std::vector<CharacterEntity*> GetEntityList(EFightGroup group) const;
-  /// The living whose place lies in the sector; with `isAddRadius`, whose edge does.
+  /// Returns the living whose place lies in the sector; with `isAddRadius`, those whose edge does.
   std::vector<CharacterEntity*> GetEntityInSector(engine::Vector3 startPos, engine::Vector3 forward, float radius,
                                                   float angle, bool isAddRadius) const;
   bool IsHaveAnyEntity(EFightGroup fightGroup) const;
-  /// Until the callback returns false.
+  /// Calls back with one after the other until the callback returns false.
   void Foreach(const std::function<bool(EntityBase*)>& callback) const;
 
   void ShowAllEntity(EntityShowState state);

@@ -86,22 +86,22 @@ class FightObjectBehaviour final : public engine::Component {
   Transform* GetBoneTransformByName(const std::string& boneName) const;
 
   void SetRenderEnable(bool state);
-  /// Of bones, renderers, bind nodes and the model's own object.
+  /// Sets the layer of bones, renderers, bind nodes and the model's own object.
   void SetAllObjLayer(int layer);
   void SetRenderLayer(int layer);
 
   void SetSpringBonesEnable(bool value);
-  /// What is attached below a swinging bone does not swing by itself.
+  /// Keeps what is attached below a swinging bone from swinging by itself.
   void AddSpringBonesExclusion(Transform& transform);
   void RemoveSpringBonesExclusion(Transform& transform);
-  /// 0: game time; above 0: real time at that speed.
+  /// Runs in game time for 0, and above 0 in real time at that speed.
   void SimulateTimeScale(float simulateTimeScale);
 
   /// Takes the place of the one that the event had.
   void SetAnimationEventAction(int animationEventID, EventAction action);
-  /// Nothing for another action than the event's present one.
+  /// Removes the event's action, if it is this one.
   void RemoveAnimationEventAction(int animationEventID, const EventAction& action);
-  /// An event in a clip: number 1.
+  /// Answers event number 1 of a clip.
   void ShowCompleteEvent();
 
   static void Fields(auto& self, auto&& field) {

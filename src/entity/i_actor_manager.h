@@ -24,11 +24,11 @@ class IActorInstance {
 class IActorManager {
  public:
   virtual ~IActorManager() = default;
-  /// The model itself appears when it is loaded. Null when there can be none.
+  /// Makes a view, whose model appears when it is loaded. Returns null when there can be none.
   virtual engine::Ptr<IActorInstance> CreateActorInstance(int templateId,
                                                           const std::vector<std::string>& forcePreloadAnimation,
                                                           int layer, bool highQuality, bool useHDModel) = 0;
-  /// Back to its pool with `cache`, else destroyed.
+  /// Returns it to its pool with `cache`, else destroys it.
   virtual void RemoveInstance(IActorInstance& instance, bool cache) = 0;
 
   /// Whoever manages the actors; null while nobody does.

@@ -14,7 +14,7 @@ namespace Game::Logic::Entity {
 /// The templates of round shadows that the application package brings along. Main thread only.
 class ProjectorShadowManager final : public Common::Singleton<ProjectorShadowManager> {
  public:
-  /// A new one of that name, or null. What is missing is looked for once.
+  /// Makes a new one of that name; null when there is no such template. What is missing is looked for once.
   engine::SceneObject* GetShadowEffectObj(const std::string& shadowName);
 
  private:

@@ -18,12 +18,12 @@ namespace Game::Logic::Entity {
 class TemplateDataManager final : public Common::Singleton<TemplateDataManager> {
  public:
   void InitData(const std::string& name) { UpdateTplData(name); }
-  /// The rows of ConfModel for the module's "keys", instead of those that were there.
+  /// Reads the rows of ConfModel for the module's "keys", instead of those that were there.
   void UpdateTplData(const std::string& name);
   /// A new one from the application package; a cube where the package has none. Null, with a logged error, for an id
   /// that is not listed; 0 is nobody.
   engine::SceneObject* GetTargetModel(int tplId) const;
-  /// Empty when there is none.
+  /// Returns an empty name when there is none.
   std::string GetNameById(int id) const;
 
  private:

@@ -7,7 +7,7 @@ namespace Game::Logic::Entity {
 /// Leads a figure that is there already, such as one that the player walks through a showcase.
 class UserAvaterEntity final : public CharacterEntity {
  public:
-  /// False without a figure.
+  /// Takes the lead of a figure. Returns false without one.
   bool InitAvaterEntity(ActorInstance* actorInstance);
   void InitSkill();
   Vector3 resetPosition() const { return resetPosition_; }  // where the figure stood then

@@ -41,7 +41,7 @@ MapLogic::~MapLogic() {
   if (cameraTarget_) cameraTarget_->Destroy();
 }
 
-void MapLogic::Begin(std::initializer_list<Handler> handlers) {
+void MapLogic::Begin(std::initializer_list<Handler> others) {
   auto& events = ClientEventManager::GetInstance();
   const auto listen = [&](int event, auto call) {
     events.RegisterEvent(event,
@@ -51,9 +51,15 @@ void MapLogic::Begin(std::initializer_list<Handler> handlers) {
   listen(Common::GEOnBeforeLoadSceneEnd, &MapLogic::OnBeforeSceneEnd);
   listen(Common::GELoadSceneResFinished, &MapLogic::OnSceneShown);
   listen(Common::GELoadSceneStart, [](MapLogic* logic, const ClientEvent&) { logic->Clear(); });
-  for (const Handler& handler : handlers) {
+  const auto listenTo = [&](const Handler& handler) {
     listen(handler.event, [call = handler.call](MapLogic* logic, const ClientEvent&) { (logic->*call)(); });
-  }
+  };
+  const MapGame::Events& own = game_.events;
+  listenTo({own.addUnLockNodes, &MapLogic::OnAddUnLockNodes});
+  listenTo({own.addFinishedNodes, &MapLogic::OnAddFinishedNodes});
+  listenTo({own.adjustPlayerPosition, &MapLogic::OnAdjustPlayerPoistion});
+  listenTo({own.walkToStop, &MapLogic::OnWalkToStop});
+  for (const Handler& other : others) listenTo(other);
   cameraTarget_ = &engine::Scene::Create(game_.cameraTarget);
   cameraTarget_->KeepAcrossLoads();
 }

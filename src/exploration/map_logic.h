@@ -104,7 +104,7 @@ class MapLogic {
     void (MapLogic::*call)();
   };
   /// Listens to what all maps need, and to these.
-  void Begin(std::initializer_list<Handler> handlers);
+  void Begin(std::initializer_list<Handler> others);
   void UpdateFrame(float deltaTime) {
     if (player_) player_->UpdateFrame(deltaTime);
   }

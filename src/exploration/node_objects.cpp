@@ -1,6 +1,7 @@
 #include "exploration/node_objects.h"
 
 #include "common/events/client_event.h"
+#include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/layer_define.h"
@@ -21,6 +22,16 @@ engine::Vector3 ParseOffset(const std::string& offset) {
 }
 
 }  // namespace
+
+void NodeObjects::Begin(engine::Object& self) {
+  const auto listen = [&](int event, auto handle) {
+    Common::ClientEventManager::GetInstance().RegisterEvent(
+        event, Common::ClientEventManager::EventDelegate::While(
+                   &self, [this, handle](const Common::ClientEvent& raised) { (this->*handle)(raised); }));
+  };
+  listen(game_.events.addFinishedNodes, &NodeObjects::OnAddFinishedNodes);
+  listen(game_.events.addUnLockNodes, &NodeObjects::OnAddUnLockNodes);
+}
 
 void NodeObjects::InitMap() {
   for (const Location cell : std::vector(game_.progress().GetUnLockNodes())) CreateNode(cell);

@@ -21,6 +21,8 @@ class NodeObjects {
 
   static inline const char* StandAnimationClipName = "stand";
 
+  /// Listens to the game's events while `self`, which this is a part of, lives.
+  void Begin(engine::Object& self);
   /// For all open cells.
   void InitMap();
   void Clear();

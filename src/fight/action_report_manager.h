@@ -62,12 +62,12 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   /// Appends the report's frames. The first one of a place (`sceneId` above 0) says who has won. `fromServer`: it is
   /// the whole fight.
   void ReceiveActionReport(PBProto::FightReport_S2C report, bool fromServer);
-  /// On maps without a server: plays one action at once.
+  /// Plays one action at once, on maps without a server.
   void AddFightAction(int attackerId, int targetId, int fightActionType, const std::vector<int>& params);
   void AddFightState(int actorId, int energy);
   /// Plays an action at once.
   void HandleFightAction(const PBProto::FightAction& action);
-  /// Both teams of a fight that begins. Weak devices load their effects ahead.
+  /// Takes both teams of a fight that begins. Weak devices load their effects ahead.
   void OnReceiveFightTeamInfo(const PBProto::Team& attacker, const PBProto::Team& defender);
   void UpdateFrame(float deltaTime) override;
 
@@ -77,7 +77,7 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   void FightOver(bool delayShowResult, bool abort);
   /// Forgets the report and stops; with `clearFightReport` also which fight it was.
   void Clear(bool clearFightReport);
-  /// The player leaves the map: nothing of its fight goes on, and one that waits elsewhere is forgotten.
+  /// Ends the fight of a map that the player leaves, and forgets one that waits elsewhere.
   void LeaveMap(int newSceneId);
 
   bool IsFightStart() const;
@@ -85,7 +85,7 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   bool isReceiveActionReport() const { return isReceiveActionReport_; }
   EFightGroup fightGroup() const { return fightGroup_; }  // the player's side
   EFightResult fightResult() const { return fightResult_; }
-  /// A character of the winning side that lives; -1 when there is none.
+  /// Returns a character of the winning side that lives; -1 when there is none.
   int GetAnySurvivedActorId() const;
 
   const std::string& fightReportId() const { return fightReportId_; }  // of the fight that is shown
@@ -101,12 +101,12 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
 
   bool isPaused() const { return pauses_ != 0 || !heldCasters_.empty(); }
   void Pause(EReplayPause holder) { pauses_ |= static_cast<unsigned>(holder); }
-  /// It goes on when nobody else holds it.
+  /// Ends the pause of one holder. The fight goes on when no other holds it.
   void Resume(EReplayPause holder) { pauses_ &= ~static_cast<unsigned>(holder); }
   void SetIsPaused(bool paused) { paused ? Pause(EReplayPause::Script) : Resume(EReplayPause::Script); }
-  /// Nobody holds it any more.
+  /// Ends the pauses of all holders.
   void ResumeAll();
-  /// Until the cast of that runner, which waits for the end of its run, has come back and been played.
+  /// Pauses until this runner's delayed cast has been played.
   void PauseForCastOf(int attackerId) { heldCasters_.insert(attackerId); }
 
   EActionPlayMode playMode() const { return playMode_; }

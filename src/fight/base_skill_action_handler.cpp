@@ -2,7 +2,6 @@
 
 #include "common/settings/layer_define.h"
 #include "common/state/present_map.h"
-#include "common/utils.h"
 #include "entity/actor_kinds.h"
 #include "entity/character_effects.h"
 #include "entity/character_entity.h"
@@ -11,6 +10,7 @@
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_floating.h"
 #include "entity/fsm/character_state_manager.h"
+#include "entity/skill/outfit_animations.h"
 #include "net/proto/fight_report_messages.h"
 #include "render/effects/material_fade.h"
 #include "render/effects/particle_manager.h"
@@ -74,7 +74,7 @@ bool BaseSkillActionHandler::Handle() {
 }
 
 void BaseSkillActionHandler::HandleAction(int actionId) {
-  const auto row = Common::Utils::Utils::GetTriggerAnimationConfWithOutfit(actionId, attacker());
+  const auto row = FindTriggerAnimation(actionId, attacker());
   if (!row) return;
   const engine::Ptr<CharacterEntity> hit = target();
   for (const std::string& name : row->hit_effect()) {

@@ -25,20 +25,21 @@ class BaseSkillActionHandler : public Common::PooledClassObject {
   void Init(const PBProto::FightAction& action) { fightAction_ = &action; }
   void OnRelease() override { fightAction_ = nullptr; }
 
-  /// False when it could not be played. This one only queues the action on its target, for what appears over its head.
+  /// Plays the action. Returns false when that cannot be done. This one queues it on its target, for what appears over
+  /// its head.
   virtual bool Handle();
   /// Shows what belongs to an action of a skill (its ConfTriggerAnimation): effects, a sound, a material, a lift.
   virtual void HandleAction(int actionId);
   virtual void DrawAction(int /*actionId*/) {}
 
-  /// 0 where the report has none.
+  /// Returns 0 where the report has none.
   static int GetIntParam(const PBProto::FightAction& action, int index);
 
  protected:
   const PBProto::FightAction& fightAction() const { return *fightAction_; }
   int GetIntParam(int index) const { return GetIntParam(*fightAction_, index); }
   int paramCount() const;
-  /// At most `count` of them, as far as the report has them.
+  /// Returns at most `count` of them, as far as the report has them.
   std::vector<int> GetIntParams(int first, int count) const;
   std::vector<int> GetIntParams(int first) const { return GetIntParams(first, paramCount()); }
 
@@ -49,7 +50,7 @@ class BaseSkillActionHandler : public Common::PooledClassObject {
   int attackerId() const;
   static CharacterEntity* FindCharacter(int entityId);
 
-  /// On the attacker, turned to the target.
+  /// Shows effects on the attacker, turned to the target.
   void ShowAttackEffects(const Config::ConfTriggerAnimation& row) const;
 
  private:

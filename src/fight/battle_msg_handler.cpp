@@ -62,6 +62,7 @@ BattleMsgHandler::~BattleMsgHandler() = default;
 
 void BattleMsgHandler::Register() {
   using B = BattleMsgHandler;
+  net().cleared.Add(engine::Bind<&B::ForgetReports>(this));
   Listen<UseSkill_S2C, &B::OnUseSkillResponse>(*this, ID_FIGHT_USESKILL);
   Listen<FightStart_S2C, &B::OnFightStart>(*this, ID_FIGHT_START);
   Listen<FightReport_S2C, &B::OnFightReportNotice>(*this, ID_FIGHT_REPORT);

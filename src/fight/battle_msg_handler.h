@@ -52,9 +52,9 @@ class BattleMsgHandler final : public Singleton<BattleMsgHandler> {
   static void ChangeSceneC2S(int sceneId, const Heroes& attackerHeros, const Heroes& defenderHeros);
 
   // Work that a change of maps waits for.
-  /// The map is there; then tells the server.
+  /// Waits for the map and tells the server.
   void RegisterSceneAsyncOperation(int sceneId, const Heroes& attackerHeros, const Heroes& defenderHeros);
-  /// All of them stand on the map, with their models.
+  /// Waits until all of them stand on the map, with their models.
   static void RegisterTeamActorsAsyncOperation(const PBProto::Team& team);
   static void RegisterHerosAsyncOperation(const Heroes& heros);
 

@@ -1,7 +1,7 @@
 #include "fight/effect_preloader.h"
 
 #include "common/time/game_coroutine.h"
-#include "common/utils.h"
+#include "entity/skill/outfit_animations.h"
 #include "fight/base_skill_action_handler.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
@@ -15,7 +15,6 @@
 namespace Game::Logic::Fight {
 namespace {
 
-using Common::Utils::Utils;
 using PBProto::FightAction;
 using enum PBProto::EFightActionType;
 
@@ -93,14 +92,14 @@ void EffectPreloader::CollectBuff(const FightAction& action) {
 }
 void EffectPreloader::CollectSkill(const FightAction& action) {
   const int id = Param(action, 2);
-  const auto row = id > 0 ? Utils::GetSkillAnimationConfWithOutfit(id, OutfitModel(action.attacker_id)) : nullptr;
+  const auto row = id > 0 ? Skill::FindSkillAnimation(id, OutfitModel(action.attacker_id)) : nullptr;
   if (row) Add(action.attacker_id, row->effect());
 }
 void EffectPreloader::CollectTrigger(const FightAction& action) {
   const auto found = std::ranges::find(kTriggers, action.action_type, &TriggerEffects::type);
   if (found == std::end(kTriggers)) return;
   const int id = Param(action, found->parameter);
-  const auto row = id > 0 ? Utils::GetTriggerAnimationConfWithOutfit(id, OutfitModel(action.attacker_id)) : nullptr;
+  const auto row = id > 0 ? Skill::FindTriggerAnimation(id, OutfitModel(action.attacker_id)) : nullptr;
   if (!row) return;
   if (found->hits) Add(action.target_id, row->hit_effect());
   if (found->actions) Add(action.attacker_id, row->action_effect());

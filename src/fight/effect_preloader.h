@@ -20,9 +20,9 @@ class EffectPreloader {
   ~EffectPreloader() { Stop(); }
 
   static bool IsNeeded();
-  /// Other outfits have other effects.
+  /// Notes the outfits of both teams, which may have effects of their own.
   void SetTeams(const PBProto::Team& attacker, const PBProto::Team& defender);
-  /// Instead of the last report.
+  /// Loads the effects of this report, instead of those of the last one.
   void Load(const PBProto::FightReport_S2C& report);
   void Stop();
   void Clear();

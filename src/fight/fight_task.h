@@ -62,7 +62,7 @@ class FightAction {
 
 class WalkAction final : public FightAction {
  public:
-  /// Throws: nobody has defined it.
+  /// Throws always: nobody has defined it.
   void Execute() override;
 };
 

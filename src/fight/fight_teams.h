@@ -27,12 +27,12 @@ class FightTeams {
   using Team = std::optional<PBProto::Team>;
 
   static engine::Routine StartFight(PBProto::FightStart_S2C message);
-  /// The present change of maps waits until they stand there. Whoever has not appeared when the player leaves does not
-  /// come.
+  /// Makes the fighters; the present change of maps waits for them. Whoever has not appeared when the player leaves
+  /// does not come.
   static engine::Routine CreateTeamActors(std::shared_ptr<const PBProto::FightStart_S2C> message);
 
   static void AddTeamActors(const PBProto::Team& team, EFightGroup group, bool actorInstanceSys);
-  /// With `delayCreate` over several frames.
+  /// Adds a team at once, or with `delayCreate` over several frames.
   static void AddTeamActors(const PBProto::Team& team, EFightGroup group, bool actorInstanceSys, bool delayCreate);
   static engine::Routine DelayAddTeamActors(PBProto::Team team, EFightGroup group, bool actorInstanceSys);
   /// Null for a kind that cannot stand on a map.
@@ -42,7 +42,7 @@ class FightTeams {
 
   static PBProto::FightFormation FormationOf(const Team& team, int fightCapacity);
 
-  /// The present change of maps waits until `isDone` answers true.
+  /// Makes the present change of maps wait until `isDone` answers true.
   static void WaitUntil(std::function<bool()> isDone);
 
  private:

@@ -28,13 +28,13 @@ class FreezeFrameManager final : public Common::Singleton<FreezeFrameManager>, p
   /// For so many seconds of the fight, at the player's battle speed. Ends a freeze that runs already. Nothing happens
   /// outside fights.
   void FreezeFrame(float duration);
-  /// It moves on until the present freeze ends; nothing happens when there is none.
+  /// Lets it move on until the present freeze ends, if there is one.
   void AddFreezeFrameBehaviour(engine::Ptr<IFreezeFrameBehaviour> behaviour);
   bool IsFrozen() const { return simulateTimeScale_ > 0; }
   void UpdateFrame(float deltaTime) override;
-  /// The fight goes on.
+  /// Lets the fight go on.
   void UnfreezeFrame();
-  /// The same, but the game's time and the replay stay as they are.
+  /// Does the same, but leaves the game's time and the replay as they are.
   void ClearFreezeFrame();
 
  protected:
@@ -43,7 +43,7 @@ class FreezeFrameManager final : public Common::Singleton<FreezeFrameManager>, p
  private:
   void Release();
   void ShowCamera();
-  /// What FreezeFrameConfig blocks.
+  /// Switches what FreezeFrameConfig blocks.
   static void SetPictureQuality(bool full);
 
   engine::Ptr<engine::Camera> camera_;  // made once

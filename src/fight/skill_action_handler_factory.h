@@ -13,9 +13,9 @@ namespace Game::Logic::Skill {
 
 class SkillActionHandlerFactory {
  public:
-  /// From its pool, to which the caller returns it; null for a type that nobody handles.
+  /// Takes one from its pool, to which the caller returns it; null for a type that nobody handles.
   static BaseSkillActionHandler* Create(PBProto::EFightActionType type);
-  /// The trigger action of an energy change; -1, with a logged error, for all other types.
+  /// Returns the trigger action of an energy change; -1, with a logged error, for all other types.
   static int GetActionId(const PBProto::FightAction& action);
 };
 

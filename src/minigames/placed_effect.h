@@ -41,6 +41,21 @@ struct PlacedEffect {
   }
 };
 
+/// A sound that belongs to something in a level, as its text says.
+struct PlacedSound {
+  int triggerType = 0;      // a Trigger of its game
+  std::string soundName;    // a ConfSoundInfo id; empty for none
+  int triggerTimeType = 0;  // a TriggerTime of its game
+  std::vector<std::string> parameters;
+
+  static void Fields(auto& self, auto&& field) {
+    field("triggerType", self.triggerType);
+    field("soundName", self.soundName);
+    field("triggerTimeType", self.triggerTimeType);
+    field("parameters", self.parameters);
+  }
+};
+
 /// Plays it at the thing, or at a place in the world; `root` holds what does not follow. Null without an effect.
 EffectController* Play(PlacedEffect& effect, const engine::SceneObject& thing, engine::SceneObject* root,
                        std::optional<engine::Vector3> place = {});

@@ -5,7 +5,6 @@
 #include "core/parse.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"
-#include "fight/battle_msg_handler.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/message_ids.h"
 #include "resources/file_system.h"
@@ -38,7 +37,7 @@ void NetManager::Init() {
 
 void NetManager::Clear() {
   netMessageDispatcher_->Clear();
-  if (auto* const messages = BattleMsgHandler::Find()) messages->ForgetReports();
+  cleared();
 }
 void NetManager::UnInit() {
   isDisposed = true;

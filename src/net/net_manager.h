@@ -58,6 +58,7 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
 
   /// Forgets the session of the game: numbers, queue and unacknowledged messages.
   void Clear();
+  engine::Event<> cleared;
   void OnLoginFailed() { Clear(); }
   void UpdateFrame(float deltaTime) override;
 

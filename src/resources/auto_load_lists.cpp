@@ -225,7 +225,7 @@ void AutoLoadManager::TakeCompatibleList(std::string_view text) {
 AutoLoadManager::Item AutoLoadManager::KnownItem(const std::string& name, const FileList& previous) const {
   if (const auto found = waitingLoadDict_.find(name); found != waitingLoadDict_.end()) return found->second;
   const Item known = previous.GetFileItem(name);
-  return known ? known : std::make_shared<FileItem>(name);
+  return known ? known : FileList::MakeItem(name);
 }
 
 void AutoLoadManager::Queue(const Item& item) {

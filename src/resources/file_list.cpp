@@ -51,14 +51,10 @@ void FileList::Load(std::string_view buffer, EFileListType type, bool checkData)
 
 FileList::Item FileList::AddFileItem(std::string_view name, std::string_view crc, std::string_view version,
                                      int priority, std::uint32_t size, EFileSysType fileType) {
-  auto found = files_.find(name);
-  if (found == files_.end()) {
-    Item item = std::make_shared<FileItem>(std::string(name));
-    const std::string_view key = item->name;
-    found = files_.emplace(key, std::move(item)).first;
-  }
-  found->second->Set(crc, version, priority, size, fileType);
-  return found->second;
+  const Item item = MakeItem(std::string(name));  // it is seldom there already, and to look first takes longer
+  const Item& place = files_.emplace(item->name, item).first->second;
+  place->Set(crc, version, priority, size, fileType);
+  return place;
 }
 
 FileList::Item FileList::AddFileItem(const Item& item) {

@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "core/slab_memory.h"
 #include "resources/file_item.h"
 #include "resources/version.h"
 
@@ -22,6 +23,8 @@ enum class EFileListType : int {
 class FileList : public engine::Object {
  public:
   using Item = std::shared_ptr<FileItem>;
+  using Items = std::unordered_map<std::string_view, Item, std::hash<std::string_view>, std::equal_to<>,
+                                   core::SlabAllocator<std::pair<const std::string_view, Item>>>;  // by their own names
 
   static inline std::string NAME = "filelist.txt";
   static inline std::string CompatibleName = "compatiblelist.txt";
@@ -35,6 +38,10 @@ class FileList : public engine::Object {
   void LoadFileListVersion(const std::string& filePath, EFileListType type, bool checkData);
   void LoadVersion(std::string_view buffer, EFileListType type, bool checkData);
 
+  /// Lists come and go with thousands of items, which share their memory.
+  static Item MakeItem(std::string name) {
+    return std::allocate_shared<FileItem>(core::SlabAllocator<FileItem>(), std::move(name));
+  }
   Item AddFileItem(std::string_view name, std::string_view crc, std::string_view version, int priority,
                    std::uint32_t size, EFileSysType fileType);
   /// Stores the item itself; when the name is there already, changes that entry instead and returns it.
@@ -47,7 +54,7 @@ class FileList : public engine::Object {
   bool Exist(std::string_view name) const { return files_.contains(name); }
   void Foreach(const std::function<void(const Item&)>& foreachCallback) const;
   /// By name, in no order, for a walk during which the list does not change.
-  const std::unordered_map<std::string_view, Item>& items() const { return files_; }
+  const Items& items() const { return files_; }
   /// Those with the smallest priority first.
   std::vector<Item> SortByAsce() const;
   int count() const { return static_cast<int>(files_.size()); }
@@ -67,7 +74,7 @@ class FileList : public engine::Object {
  private:
   std::optional<std::string> Read(const std::string& filePath);
 
-  std::unordered_map<std::string_view, Item> files_;  // by the items' own names
+  Items files_;
   std::optional<Version> version_;
   std::string filePath_;
   EFileListType type_ = EFileListType::Client;

@@ -11,6 +11,7 @@
 #include "resources/file_system_path.h"
 #include "resources/update_trial.h"
 #include "script/host/call.h"
+#include "script/host/game_control.h"
 #include "script/host/lua_instance.h"
 #include "script/host/script_calls.h"
 #include "script/libs/libraries.h"
@@ -77,18 +78,6 @@ const std::string& LuaCtrl::GetDataRootPath() {
   root = engine::Application::dataPath() + "/";
   std::replace(root.begin(), root.end(), '\\', '/');
   return root;
-}
-
-void GameControl::SetLanguage(const std::string& lang) {
-  GameDebugLog::Log("SetLanguage:" + lang);
-  LuaState* const state = RunningState();
-  if (!state) return;
-  state->Require("GameLogic/Common/GameControl");
-  if (HasFunction("GameControl.SetLanguage")) Call("GameControl.SetLanguage", lang);
-}
-
-void GameControl::Dispose() {
-  if (HasFunction("GameControl.Dispose")) Call("GameControl.Dispose");
 }
 
 }  // namespace script

@@ -4,7 +4,6 @@
 #include <optional>
 #include <string>
 
-#include "common/log/singleton.h"
 #include "core/bytes.h"
 
 namespace assets {
@@ -39,13 +38,6 @@ class LuaCtrl {
   static const std::string& GetDataRootPath();
   static std::string GetLuaPath() { return GetDataRootPath() + "script/"; }
   static const std::string& GetComatibleLuaPath() { return GetDataRootPath(); }
-};
-
-/// Tells the scripts of the language, and that they are to end.
-class GameControl : public Game::Common::Singleton<GameControl> {
- public:
-  void SetLanguage(const std::string& lang);
-  void Dispose();
 };
 
 }  // namespace script

@@ -9,6 +9,7 @@
 #include "render/lighting/render_setting_loader.h"
 #include "render/lighting/system_info_print.h"
 #include "render/quality/game_quality.h"
+#include "render/quality/graphic_facade.h"
 #include "render/quality/graphic_quality.h"
 #include "render/quality/hux_quality.h"
 #include "render/quality/lod.h"
@@ -141,6 +142,20 @@ TEST_F(Qualities, GateWhatCamerasShow) {
   GameQualityBase::mCurrentQualityInfo.ScreenBloom = true;
   GraphicQuality::ChangeGraphicQuality();
   EXPECT_TRUE(glow.enabled());
+}
+
+TEST_F(Qualities, AScenesWeatherKnowsItsMapAndStopsOnWeakDevices) {
+  SceneObject& scene = Scene::Create("scene");
+  auto& facade = scene.Add<GraphicFacade>();
+  facade._weatherSystem = &scene.Add<WeatherSystem>();
+  facade.worldMapWidth = 512;
+  const auto& weather = *Scene::Clone(scene).Get<WeatherSystem>();  // as content makes it: whole at once
+  EXPECT_EQ(weather.worldMapWidth, 512);
+  for (const auto level : {Low, High}) {
+    GameQualityBase::mCurrentQualityInfo.ShadowQuality = level;
+    GraphicQuality::SetWeather();
+    EXPECT_EQ(weather.enabled(), level == High);
+  }
 }
 
 TEST_F(Qualities, ScreensGetNoLargerThanAllowed) {

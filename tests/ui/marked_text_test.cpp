@@ -11,6 +11,7 @@
 #include "ui/richtext/bracket/ex_ui_rich_common.h"
 #include "ui/richtext/bracket/ex_ui_rich_label.h"
 #include "ui/richtext/bracket/ex_ui_rich_parser.h"
+#include "ui/richtext/bracket/ex_ui_rich_split.h"
 #include "ui/richtext/bracket/ex_ui_rich_style.h"
 #include "ui/richtext/bracket/ui_rich_parser.h"
 #include "ui/richtext/label/rich_text.h"
@@ -470,7 +471,7 @@ TEST_F(MarkedLabels, AnyNumberMayBeSet) {
 
 TEST_F(MarkedLabels, TextsAreCutWhereTheyStopFitting) {
   const auto cut = [&](const char* text, std::string_view room) {
-    return LumoExTools::GetRichSplitAtLength(text, &font, WidthOf(room));
+    return GetRichSplitAtLength(text, &font, WidthOf(room));
   };
   EXPECT_EQ(cut("aaaa", "aaa"), "aaa");
   EXPECT_EQ(cut("a[F=255,0,0]aaa[/F]a", "aaa"), "a[F=255,0,0]aa[/F]");
@@ -478,7 +479,7 @@ TEST_F(MarkedLabels, TextsAreCutWhereTheyStopFitting) {
   EXPECT_EQ(cut("a[I=1,900,9]x[/I]a", "aaaa"), "a");
   EXPECT_EQ(cut("a\na", "aaaa"), "a");
   EXPECT_EQ(cut("[F=1]a", "aaaaaaaa"), "[F=1]a");
-  EXPECT_EQ(LumoExTools::GetRichSplitAtLength("[S=x]", nullptr, 5), "[S=x]");
+  EXPECT_EQ(GetRichSplitAtLength("[S=x]", nullptr, 5), "[S=x]");
 }
 
 struct LabelLinks : support::World {};

@@ -12,7 +12,7 @@
 #include "engine/files/settings_store.h"
 #include "engine/log.h"
 #include "resources/res_loader.h"
-#include "startup/lua_ctrl.h"
+#include "script/host/game_control.h"
 
 using engine::SettingsStore;
 

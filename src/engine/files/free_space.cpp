@@ -43,10 +43,12 @@ void FreeSpace::Skip(std::uint64_t position, std::uint64_t size) {
 void FreeSpace::Add(std::uint64_t position, std::uint64_t size) {
   parts_.emplace(position, size);
   bySize_.emplace(size, position);
+  unused_ += size;
 }
 
 FreeSpace::Parts::iterator FreeSpace::Remove(Parts::iterator part) {
   bySize_.erase({part->second, part->first});
+  unused_ -= part->second;
   return parts_.erase(part);
 }
 

@@ -18,6 +18,8 @@ class FreeSpace {
 
   /// Where the used part of the file ends.
   std::uint64_t end() const { return end_; }
+  /// How much of it is unused.
+  std::uint64_t unused() const { return unused_; }
 
  private:
   using Parts = std::map<std::uint64_t, std::uint64_t>;  // position to size
@@ -28,6 +30,7 @@ class FreeSpace {
   Parts parts_;
   std::set<std::pair<std::uint64_t, std::uint64_t>> bySize_;  // the same parts as (size, position)
   std::uint64_t end_ = 0;
+  std::uint64_t unused_ = 0;
 };
 
 }  // namespace engine

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr std::uint32_t kLarge = 64 << 10;  // bytes: the disk gets the room of such an entry back at once
+constexpr std::uint32_t kLarge = 64 << 10;  // bytes: the disk gets the room of such an entry back
 
 }  // namespace
 
@@ -133,7 +133,8 @@ void PackedStore::Flush() {
   }
   for (const StoreEntry& old : replaced_) {
     space_.Give(old.position, old.size);
-    if (old.size >= kLarge) data_.GiveBack(old.position, old.size);
+    // Most room is soon filled again, which is several times faster while the disk still keeps it for us.
+    if (old.size >= kLarge && space_.unused() > space_.end() / 4) data_.GiveBack(old.position, old.size);
   }
   replaced_.clear();
   if (writable_ && (forgotten_ || index_->untidy(entries_.size()))) Tidy();

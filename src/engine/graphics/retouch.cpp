@@ -1,5 +1,7 @@
 #include "engine/graphics/retouch.h"
 
+#include <xxhash.h>
+
 #include <algorithm>
 #include <iterator>
 
@@ -17,12 +19,6 @@ void Retouch::Area::Add(const Area& other) {
 }
 bool Retouch::Area::Touches(const Area& other) const {
   return left < other.right && other.left < right && bottom < other.top && other.bottom < top;
-}
-
-bool Retouch::Thing::operator<(const Thing& other) const {
-  if (mesh != other.mesh) return mesh < other.mesh;
-  if (part != other.part) return part < other.part;
-  return std::ranges::lexicographical_compare(place.m, other.place.m);
 }
 
 /// Of the box around the mesh, with a pixel on each side.
@@ -46,14 +42,17 @@ Retouch::Area Retouch::AreaOf(const Draw& draw, const Drawing& drawing) {
 void Retouch::Narrow(Drawing& drawing) {
   std::vector<Thing> things;
   for (const Draw& draw : drawing.draws) {
-    things.push_back({draw.mesh->content(), draw.part, draw.place, AreaOf(draw, drawing)});
+    const struct {
+      std::uint64_t mesh, part;
+      Matrix place;
+    } look{draw.mesh->content(), draw.part, draw.place};
+    things.push_back({XXH3_64bits(&look, sizeof look), AreaOf(draw, drawing)});
   }
   std::vector<Area> areas;  // of the draws, in their order
   for (const Thing& thing : things) areas.push_back(thing.area);
-  std::sort(things.begin(), things.end());
+  std::ranges::sort(things, {}, &Thing::look);
   std::vector<Thing> changed;
-  std::set_symmetric_difference(things.begin(), things.end(), things_.begin(), things_.end(),
-                                std::back_inserter(changed));
+  std::ranges::set_symmetric_difference(things, things_, std::back_inserter(changed), {}, &Thing::look, &Thing::look);
   const bool isNew =
       OnDevice::device != device_ || drawing.target.content() != target_ || drawing.worldToClip != worldToClip_;
   things_ = std::move(things);

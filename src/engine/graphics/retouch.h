@@ -24,17 +24,13 @@ class Retouch {
     bool Touches(const Area& other) const;
   };
   struct Thing {
-    std::uint64_t mesh;  // its content
-    std::size_t part;
-    Matrix place;
+    std::uint64_t look;  // a checksum of what it shows and where
     Area area;
-
-    bool operator<(const Thing& other) const;
   };
 
   static Area AreaOf(const Draw& draw, const Drawing& drawing);
 
-  std::vector<Thing> things_;  // sorted
+  std::vector<Thing> things_;  // by their looks
   Matrix worldToClip_;
   std::uint64_t target_ = 0;  // its content
   int device_ = 0;

@@ -10,7 +10,6 @@
 namespace engine {
 class AudioClip;
 class AudioSource;
-class Shader;
 }  // namespace engine
 namespace engine::UI {
 
@@ -27,15 +26,12 @@ class LumoExTools {
   /// Once, beside whatever else sounds; null while buttons keep silent, and without a clip.
   static AudioSource* PlaySound(AudioClip* clip, float volume, float pitch);
 
-  static Shader* LoadShader(const std::string& path);
-  /// Whether it is the parent itself or lies anywhere below it.
+  /// Returns whether it is the parent itself or lies anywhere below it.
   static bool IsChild(const SceneObject* parent, const SceneObject* child);
-  /// The longest beginning of a text that takes up at most that many pixels in the font's usual size. Colour tags have
-  /// no width.
+  /// Returns the longest beginning of a text that takes up at most that many pixels in the font's usual size. Colour
+  /// tags have no width.
   static std::string GetSplitAtLength(const std::string& text, Font* font, int length);
-  /// The same for a text with pictures, styles and links, see ExUIRichParser: what is open where it ends is closed.
-  static std::string GetRichSplitAtLength(const std::string& text, Font* font, int length);
-  /// Around the places of all widgets below `child`, in the space of `root`; as high as so many whole lines.
+  /// Returns the bounds of all widgets below `child`, in the space of `root`, as high as whole lines.
   static Bounds CalculateRelativeWidgetBounds(const Transform& root, const SceneObject& child, int lineHeight);
 
   template <class T>

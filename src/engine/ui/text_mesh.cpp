@@ -1,6 +1,5 @@
 #include "engine/ui/text_mesh.h"
 
-#include "engine/ui/lumo_ex_tools.h"
 #include "engine/ui/text_layout.h"
 
 namespace engine::UI {
@@ -30,7 +29,7 @@ void TextMesh::SetColor(Color color) {
 
 void TextMesh::OnCreate() {
   mesh = &own_;
-  material_ = std::make_unique<Material>(LumoExTools::LoadShader("Interface/Premultiplied"));
+  material_ = std::make_unique<Material>(Shader::Find("Interface/Premultiplied"));
   SetSharedMaterial(material_.get());
   Font::rebuilt.Add(Event<Font&>::Handler::While(this, [this](Font&) { Forget(); }));
 }

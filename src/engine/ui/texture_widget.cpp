@@ -1,7 +1,5 @@
 #include "engine/ui/texture_widget.h"
 
-#include "engine/ui/lumo_ex_tools.h"
-
 namespace engine::UI {
 
 void TextureWidget::SetShader(Shader* shader) {
@@ -16,7 +14,7 @@ Material* TextureWidget::material() const {
   static Material usual(nullptr), grey(nullptr);
   if (!usual.shader) {
     for (Material* each : {&usual, &grey}) {
-      each->shader = LumoExTools::LoadShader("Interface/Premultiplied");
+      each->shader = Shader::Find("Interface/Premultiplied");
       each->Set("_Straight", 1.0f);
     }
     grey.Set("_Grey", 1.0f);

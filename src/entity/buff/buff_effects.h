@@ -33,9 +33,9 @@ class BuffEffects final : public engine::Object {
   /// Shows what the rows of the buff name, one a frame on weak devices. A renewed buff holds what it has and may play
   /// it again.
   void Start(BuffInfo& buff, const Config::ConfBuff& row, bool isNew);
-  /// What nobody else holds goes back to its pool.
+  /// Returns effects that nobody else holds to their pool.
   void Release(BuffInfo& buff);
-  /// Nothing for an effect that is not shown.
+  /// Scales an effect, if it is shown.
   void SetScale(const std::string& effectName, float scale);
   void Clear() { traces_.clear(); }
 
@@ -51,7 +51,7 @@ class BuffEffects final : public engine::Object {
            const Config::ConfBuffPerform& perform, bool isNew);
   Common::ParticleInstance* Play(const BuffInfo& buff, const std::string& effectName, const Config::ConfEffect& row,
                                  bool segmented);
-  /// One effect a frame.
+  /// Adds one effect a frame.
   static engine::Routine AddSlowly(engine::Ptr<BuffEffects> effects, engine::Ptr<BuffInfo> buff, bool isNew);
 
   engine::Ptr<CharacterEntity> character_;

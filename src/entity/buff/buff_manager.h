@@ -26,7 +26,7 @@ class BuffManager final : public Common::PooledClassObject {
   /// Takes the character's present size as its own.
   void Init(CharacterEntity& character);
 
-  /// One that is there already is renewed and stays what it was.
+  /// Adds a buff. One that is there already is renewed and stays what it was.
   void InsertBuff(int attackerId, int buffEntityId, int templateId, float leftTime, int count);
   void UpdateBuff(int attackerId, int buffEntityId, float leftTime, int count);
   void DeleteBuff(int buffEntityId);
@@ -59,7 +59,7 @@ class BuffManager final : public Common::PooledClassObject {
   void UncountStates(const ConfBuff& row);
 
   void RefreshScale(const ConfBuff& row);
-  /// The product of what buffs of this kind say, once for each stack.
+  /// Returns the product of what buffs of this kind say, once for each stack.
   float ScaleBy(EBuffEffect effect, const std::string& effectName) const;
   void RestoreScale();
 

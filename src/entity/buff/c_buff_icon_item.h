@@ -21,7 +21,7 @@ class CBuffIconItem final : public engine::Component {
   void OnInitItem(const BuffInfo& buffInfo, int performId);
   void Clear() { buffInfo_ = nullptr; }
   void OnClick();
-  /// Only from 2 on there is a number.
+  /// Shows a number, from 2 on.
   void SetBuffCount(int count);
   const BuffInfo* buffInfo() const { return buffInfo_.get(); }  // null while it waits for another one
   int performId() const { return performId_; }

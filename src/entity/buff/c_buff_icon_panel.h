@@ -22,7 +22,7 @@ class CBuffIconPanel final : public engine::Component {
   void RemoveBuff(const BuffInfo& buffInfo, int performId);
   void UpdateBuff(const BuffInfo& buffInfo, int performId);
   void Clear();
-  /// Where an entry stands, or -1.
+  /// Returns where an entry stands, or -1.
   int GetBuffIndx(int entityId, int performId) const;
   /// Null when it is not shown.
   CBuffIconItem* GetBuffItem(int entityId) const;

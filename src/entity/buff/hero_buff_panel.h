@@ -18,7 +18,7 @@ namespace Game::Logic::HeadInfo {
 /// Shows the buffs of one hero in a panel; perhaps only those of some kinds or some ids.
 class HeroBuffPanel final : public engine::Component {
  public:
-  /// An empty list means all.
+  /// Listens to these buffs of an entity; an empty list means all.
   void RegisterEventsWithEntityId(int entityId, const std::vector<int>& specificBuffTemplateIdList);
   void UnregisterEvents();
   void OnDestroy() override { UnregisterEvents(); }

@@ -30,11 +30,11 @@ class AStarController final : public Common::Singleton<AStarController> {
   float mAttackRange = 2;  // units from the target
 
   void SetCharacter(CharacterEntity* character);
-  /// False when the character cannot go there. Without a delegate the last one stays.
+  /// Sets out. Returns false when the character cannot go there. Without a delegate the last one stays.
   bool MoveToPosByAI(Vector3 pos, MoveArrived moveDelegate, EMoveToWorkType moveType);
-  /// Once a frame during a walk.
+  /// Notices the arrival. Call it once a frame during a walk.
   void UpdateAI();
-  /// Only as seen from above.
+  /// Returns whether it is near enough, as seen from above.
   bool IsArrivedTargetRange(Vector3 targetPos, EMoveToWorkType moveType) const;
   void SetArrived(bool arrived);
   /// Ends the walk without calling anybody.

@@ -59,7 +59,7 @@ class AIController final : public Common::Singleton<AIController> {
   };
 
   bool DoAIInten(Vector3 pos, EMoveToWorkType actionType);
-  /// The present order is over before anybody hears of it, and may be followed by another one at once.
+  /// Ends the present order before anybody hears of it: another one may follow at once.
   void End(VoidDelegate Order::*answer);
   void StopToAttack();
   void OnArrived();

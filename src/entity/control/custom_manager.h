@@ -27,9 +27,9 @@ class CustomManager final : public Singleton<CustomManager> {
   std::unique_ptr<MouseInput> mouseInput;  // null until somebody wants ground points
 
   void OnUpdate();
-  /// Disabled, the joystick is let go and fingers move nothing.
+  /// Switches the ways to steer on and off. Off, the joystick is let go and fingers move nothing.
   void SetActiveState(EInputState state);
-  /// -1 without a joystick.
+  /// Returns -1 without a joystick.
   int JoystickIndex() const;
   void SetJoystickIndex(int index);
 
@@ -40,7 +40,7 @@ class CustomManager final : public Singleton<CustomManager> {
   /// Only for what is bound.
   void SetCustomKey(ECustomEvent eventId, int ctrl, int alt, int shift, int key);
   void InitDefaultCustom();
-  /// Once a frame, by whoever wants keys.
+  /// Reads the keys. Whoever wants them calls it once a frame.
   void PollKeys();
   /// Whether a movement key is down.
   bool IsMoveing() const;

@@ -10,7 +10,7 @@ class ShakeMotionDetector final : public engine::Component {
  public:
   static constexpr float SHAKE_DELTA = 0.4f;  // units of gravity on one axis, from frame to frame
 
-  /// Made when there is none.
+  /// Returns the one in the scene, made when there is none.
   static ShakeMotionDetector& Instance();
 
   engine::Event<> NotifyShake;
@@ -21,9 +21,9 @@ class ShakeMotionDetector final : public engine::Component {
   void Resume() { IsPaused = false; }
   /// Forgets who listens, and pauses.
   void Clear();
-  /// As if the device had been shaken.
+  /// Does as if the device had been shaken.
   void TriggerShakeEvent();
-  /// The same, unless a shake has just been reported.
+  /// Does the same, unless a shake has just been reported.
   void ForceTriggerShakeEvent();
   void SetParent(engine::Transform* parent);
 

@@ -21,7 +21,7 @@ class UserController final : public engine::Component {
   bool isCameraFollow = true;                // the player's camera looks at the pivot
 
   engine::Ptr<engine::Transform> pivotParentTran;  // usually the character's root
-  /// What the camera looks at; made on first use.
+  /// Returns what the camera looks at; made on first use.
   engine::Transform& pivotTran();
   /// Hangs the pivot there, at the height of a chest.
   void SetPivotTran(engine::Transform* instanceTran);

@@ -10,7 +10,7 @@ class StuckCheck {
  public:
   /// Whether it has come much less far than it should have since the last look.
   bool IsStuck(const CharacterEntity& entity) const;
-  /// Once a frame: true when a look finds it stuck.
+  /// Watches the way, once a frame. Returns true when it finds the runner stuck.
   bool Look(const CharacterEntity& entity);
   void Clear() { *this = {}; }
 
@@ -24,7 +24,7 @@ class CSMoveElseEntity final : public CSMove {
  public:
   explicit CSMoveElseEntity(CSMoveManager& manager) : CSMove(manager, CSMoveID::ELSE_ENTITY) {}
 
-  /// Without a horizontal direction it is put there and stops.
+  /// Moves on from a place that the server knows. Without a horizontal direction it is put there and stops.
   bool Move(Vector3 anchorPos, Vector3 anchorDir);
   void Clear() override;
   void Update(float deltaTime) override;
@@ -41,7 +41,7 @@ class CSMoveElseEntityThenStop final : public CSMove {
  public:
   explicit CSMoveElseEntityThenStop(CSMoveManager& manager) : CSMove(manager, CSMoveID::ELSE_ENTITY_THEN_STOP) {}
 
-  /// False when it is there already.
+  /// Runs there and stops. Returns false when it is there already.
   bool StopAt(Vector3 targetPos, Vector3 targetDir);
   void Clear() override;
   void Update(float deltaTime) override;

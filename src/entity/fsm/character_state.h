@@ -26,7 +26,7 @@ class CharacterState : public engine::Object {
 
   CharacterState(CharacterStateManager& manager, ID id) : manager_(manager), id_(id) {}
 
-  /// Some states pass as others: one that is thrown back says HIT.
+  /// Returns what it passes as: one that is thrown back says HIT.
   ID id() const { return id_; }
   CharacterEntity& GetCharacterEntity() const;
   CharacterStateMove::CSMoveManager& GetMoveManager() const;
@@ -51,15 +51,15 @@ class CharacterState : public engine::Object {
   CharacterStateMove::CSMove* StartMove(MoveID id, bool force);
   /// Logs an error: players do not steer characters directly.
   bool MoveByUser(Vector3 dir);
-  /// Around obstacles. A `speed` of 0 or less is the character's own.
+  /// Runs there around obstacles. A `speed` of 0 or less is the character's own.
   bool AutoMove(Vector3 targetPos, bool isFollow, bool force, float speed, bool updateRotation);
   bool MoveDirectlyToTargetThenStop(Vector3 targetPos, Vector3 targetDir);
-  /// Pushed there in half a second.
+  /// Pushes it there in half a second.
   bool MovePassively(Vector3 targetPos, int animationID);
   bool MoveByElseEntity(Vector3 anchorPos, Vector3 anchorDir);
   bool MoveByFollow(Vector3 anchorPos, Vector3 anchorDir);
   bool MoveByElseEntityThenStop(Vector3 targetPos, Vector3 targetDir);
-  /// Until it has passed the target, as seen along the direction.
+  /// Moves until it has passed the target, as seen along the direction.
   bool MoveByDir(Vector3 targetPos, Vector3 targetDir);
 
  protected:

@@ -48,7 +48,7 @@ class CharacterStateCastSkill final : public CharacterState {
   void PresentArtifact(int skillId, int targetId, const std::vector<int>& actionTargetIds);
   /// Whether the character still is in this state.
   bool isCurrent() const;
-  /// The fight, which stood still for an artifact.
+  /// Lets the fight go on, which stood still for an artifact.
   void GoOn(float timeScale);
   void StartSkill(int targetId, int skillAnimationId, Skill::EFreezeFrameType freezeFrameType);
 

@@ -35,7 +35,7 @@ class CharacterStateStiff : public CharacterStateControlled {
   void Update(float deltaTime) override;
 
  private:
-  /// False while the model is not there yet.
+  /// Returns false while the model is not there yet.
   bool OnEnterInternal();
   void OnFadeLoaded(const std::string& path, engine::Object* asset);
 

@@ -17,7 +17,7 @@ class CharacterStateFloating : public CharacterState {
   using CharacterState::CharacterState;
 
   void OnEnter(ID preState) override;
-  /// Back on the ground at once.
+  /// Puts it back on the ground at once.
   void OnExit(ID nextState, bool force) override;
   void Update(float deltaTime) override;
 
@@ -36,7 +36,7 @@ class CharacterStateFloating : public CharacterState {
 
  private:
   void Rise(float deltaTime);
-  /// False when it is down: another state has begun.
+  /// Returns false when it is down: another state has begun.
   bool Fall(float deltaTime);
   void SetHeight(float height);
 };
@@ -65,7 +65,7 @@ class CharacterStateHitFloating final : public CharacterStateFloating {
   explicit CharacterStateHitFloating(CharacterStateManager& manager)
       : CharacterStateFloating(manager, ID::HIT_FLOATING) {}
   void OnEnter(ID preState) override;
-  /// From where it is now. Speeds are in units a second.
+  /// Throws it up from where it is now. Speeds are in units a second.
   void SetHitFloating(float height, float riseSpeed, float fallSpeed);
 };
 

@@ -10,7 +10,7 @@ class CharacterStateHit final : public CharacterStateOnce {
   explicit CharacterStateHit(CharacterStateManager& manager) : CharacterStateOnce(manager, ID::HIT, 0.15f) {}
   bool CanChangeDirection() const override { return false; }
 
-  /// The edges of its model light up for a moment, whatever it does.
+  /// Lights up the edges of its model for a moment, whatever it does.
   static void RimHightLight(const CharacterEntity& entity);
   static void RestoreHightList(const CharacterEntity& entity);
 };

@@ -15,7 +15,7 @@ class CharacterStateWinkerMove final : public CharacterState {
 
   explicit CharacterStateWinkerMove(CharacterStateManager& manager) : CharacterState(manager, ID::WINKER_MOVE) {}
 
-  /// Right after the state has begun. The duration includes the waits before and after the way.
+  /// Sets out, right after the state has begun. The duration includes the waits before and after the way.
   void Start(float duration, Vector3 targetPos);
 
   void OnEnter(ID preState) override;

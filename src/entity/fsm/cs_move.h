@@ -22,7 +22,7 @@ class CSMove : public engine::Object {
 
   virtual void Clear() { lastSendTime_ = 0; }
   virtual void Update(float /*deltaTime*/) {}
-  /// Only the server's own ways may take its place; others are logged.
+  /// Returns whether another may take its place. Others than the server's own ways are refused and logged.
   virtual bool CanChangeTo(CSMoveID id) const;
   virtual void OnEnter() { Clear(); }
   virtual void OnExit() { Clear(); }
@@ -34,12 +34,12 @@ class CSMove : public engine::Object {
 
  protected:
   void Stop();
-  /// Not every state lets it.
+  /// Turns the character, if its state lets it.
   void TurnTo(Vector3 direction);
   void TurnTowards(Vector3 place);
   void Put(Vector3 place);
   bool IsAt(Vector3 place) const;  // seen from above
-  /// Where this frame leads, straight on.
+  /// Returns where this frame leads, straight on.
   Vector3 Ahead(float speed) const;
   /// Whether the way from here to `next` reaches the target or passes it.
   bool Passes(Vector3 next, Vector3 target) const;

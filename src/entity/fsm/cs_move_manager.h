@@ -16,7 +16,7 @@ class CSMoveManager {
  public:
   explicit CSMoveManager(CharacterStateManager& manager) : manager_(manager) {}
 
-  /// False when the current move does not give way.
+  /// Changes to another move. Returns false when the current one does not give way.
   bool SetCurrentID(CSMoveID id, bool force);
   bool Stop() { return SetCurrentID(CSMoveID::NUM, false); }
   /// Forgets the move, whose end nobody hears of.

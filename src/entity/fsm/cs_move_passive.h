@@ -10,7 +10,7 @@ class CSMovePassive final : public CSMove {
  public:
   explicit CSMovePassive(CSMoveManager& manager) : CSMove(manager, CSMoveID::PASSIVE) {}
 
-  /// False when no time is left for a way.
+  /// Sets out. Returns false when no time is left for a way.
   bool StartMove(Vector3 targetPos, float duration);
   bool CanChangeTo(CSMoveID id) const override;
   void OnExit() override;

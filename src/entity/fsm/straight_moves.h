@@ -11,7 +11,7 @@ class CSMoveDirectlyToTargetThenStop final : public CSMove {
   explicit CSMoveDirectlyToTargetThenStop(CSMoveManager& manager)
       : CSMove(manager, CSMoveID::DIRECTLY_TO_TARGET_THEN_STOP) {}
 
-  /// False when it is there already.
+  /// Runs there and stops. Returns false when it is there already.
   bool StopAt(Vector3 targetPos, Vector3 targetDir);
   void Update(float deltaTime) override;
 
@@ -26,9 +26,9 @@ class CSMoveDirectly final : public CSMove {
  public:
   explicit CSMoveDirectly(CSMoveManager& manager) : CSMove(manager, CSMoveID::MOVE_BY_DIR) {}
 
-  /// Also true for the origin, which stands for no place.
+  /// Returns whether it has arrived; always true for the origin, which stands for no place.
   static bool IsArrival(const CharacterEntity& entity, Vector3 pos, Vector3 dir);
-  /// False when it has passed it already.
+  /// Runs there and stops. Returns false when it has passed it already.
   bool StopAt(Vector3 targetPos, Vector3 targetDir);
   void Update(float deltaTime) override;
 

@@ -20,7 +20,7 @@ class ActionBase : public Common::PooledClassObject {
 
   /// Sounds and the like have no character.
   bool Init(float delayTime, CharacterEntity* character);
-  /// As if it had begun `cutTime` ago.
+  /// Begins as if it had begun `cutTime` ago.
   virtual void Start(int targetId, float cutTime);
   virtual void Start(int targetId) { Start(targetId, 0); }
   virtual void Update(float deltaTime);

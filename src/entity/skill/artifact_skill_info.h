@@ -21,11 +21,11 @@ class ArtifactSkillInfo final : public SkillInfo {
 
   enum class EEffectPos : int { ALL_EMEMIES = 1, SELF = 2, SCENE_CENTER = 3, CAMERA_FOCUS = 4 };
 
-  /// Throws: an artifact needs to know all its targets.
+  /// Throws always: an artifact needs to know all its targets.
   void CastSkill(int targetId, int animationId) override;
   void CastSkill(int targetId, const std::vector<int>& actionTargetIds, float timeScale);
   void Update(float deltaTime) override;
-  /// The fight goes on.
+  /// Ends it, and lets the fight go on.
   void Finish(StopActionParams param = {}) override;
 
  private:

@@ -10,6 +10,7 @@
 #include "entity/entity_manager.h"
 #include "entity/skill/bullet_hit_helper.h"
 #include "entity/skill/bullet_manager.h"
+#include "entity/skill/outfit_animations.h"
 #include "local_service/fighters/skill_action.h"
 #include "net/net_manager.h"
 #include "net/proto/battle_messages.h"
@@ -75,7 +76,7 @@ bool Bullet::Init(int id, int skillTriggerId, CharacterEntity& character) {
     distance_ = row->range_element1();
     bulletType_ = static_cast<ESkillAttackType>(row->bullet_type());
   }
-  const auto animation = Common::Utils::Utils::GetTriggerAnimationConfWithOutfit(skillTriggerId, &character);
+  const auto animation = FindTriggerAnimation(skillTriggerId, &character);
   if (animation) bulletEffect_ = animation->bullet_model();
   return true;
 }

@@ -34,17 +34,17 @@ class Bullet final : public ActionBase {
 
   engine::Delegate<> OnFinishCallback;  // called once
 
-  /// One of the fight report, which names the ConfAction that sends it.
+  /// Prepares one of the fight report, which names the ConfAction that sends it.
   bool Init(int id, int skillTriggerId, CharacterEntity& character);
-  /// One that only decorates.
+  /// Prepares one that only decorates.
   bool Init(CharacterEntity& character, float speed, const std::string& bulletModel,
             engine::Delegate<> onFinishCallback);
-  /// Nothing flies where there is no target.
+  /// Flies to the target; nothing flies where there is none.
   void Start(int targetId) override;
   using ActionBase::Start;
   void DelayStart() override;
 
-  /// It has reached its end.
+  /// Strikes: it has reached its end.
   void Hit();
   void Finish(StopActionParams param = {}) override;
   void OnRelease() override;
@@ -65,7 +65,7 @@ class Bullet final : public ActionBase {
 
   Muzzle FindMuzzle() const;
   engine::Vector3 Aim(const CharacterEntity& target, const engine::Transform& bone) const;
-  /// With its effect below it: it flies on when that cannot be had.
+  /// Makes its object, with the effect below it. It flies without one that cannot be had.
   engine::SceneObject& MakeObject() const;
 
   int id_ = 0, skillTriggerId_ = 0;

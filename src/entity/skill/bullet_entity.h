@@ -19,9 +19,9 @@ class BulletEntity : public engine::Component {
   virtual void StartMove() = 0;
   void Bounce(int targetId);
   void Hit();
-  /// The bullet hears of it.
+  /// Ends the flight and tells the bullet.
   void Finish();
-  /// The object goes, or its effect fades away; the bullet hears of nothing.
+  /// Removes the object, or lets its effect fade away, without telling the bullet.
   void Clear();
   void OnUpdate() override;
 
@@ -30,12 +30,12 @@ class BulletEntity : public engine::Component {
   Skill::Bullet* bullet() const { return bullet_.get(); }
 
  protected:
-  /// By `step` units.
+  /// Moves it by `step` units.
   virtual void Move(float step) = 0;
   /// Hits when the point is no more than a step away.
   void Approach(Vector3 point, float step);
   void Go() { moving_ = true; }
-  /// Where a character is hit; null for one without a view.
+  /// Returns where a character is hit; null for one without a view.
   static engine::Transform* AimPointOf(const CharacterEntity* character);
   CharacterEntity* Target() const;
 

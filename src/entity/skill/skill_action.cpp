@@ -1,8 +1,8 @@
 #include "entity/skill/skill_action.h"
 
-#include "common/utils.h"
 #include "engine/random.h"
 #include "entity/character_entity.h"
+#include "entity/skill/outfit_animations.h"
 #include "entity/skill/skill_animation.h"
 #include "entity/skill/skill_camera.h"
 #include "entity/skill/skill_effect.h"
@@ -29,7 +29,7 @@ void AddEffects(Actions& actions, const std::vector<std::string>& names, const s
 bool SkillAction::Init(int animationId, CharacterEntity& character) {
   OnRelease();
   id_ = animationId;
-  const auto row = Common::Utils::Utils::GetSkillAnimationConfWithOutfit(animationId, &character);
+  const auto row = FindSkillAnimation(animationId, &character);
   if (!row) return true;
   AddFixed(*row, character);
   AddSequences(*row, character);

@@ -18,12 +18,12 @@ class SkillAction final : public Common::PooledClassObject {
  public:
   using CharacterEntity = Entity::CharacterEntity;
 
-  /// An animation without a row shows nothing.
+  /// Reads what to show. An animation without a row shows nothing.
   bool Init(int animationId, CharacterEntity& character);
   bool Init(const Config::ConfSkillActionGroup& actionGroup, int animationId, CharacterEntity& character);
   /// Ends what still runs of an earlier start. Triggers wait for StartAction.
   void Start(int targetId, float cutTime);
-  /// Nothing happens for an id that the skill does not list.
+  /// Starts an action of the skill, if it lists that id.
   void StartAction(int trrigerId, int targetId, const SkillBase& skill);
   void Update(float deltaTime);
   void Finish(StopActionParams param = {});

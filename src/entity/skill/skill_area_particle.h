@@ -30,10 +30,10 @@ class SkillAreaParticle final : public engine::Object {
   Common::ParticleInstance* particle() const { return particle_.get(); }
 
  private:
-  /// The effect is there: it takes on what was asked for meanwhile.
+  /// Gives the effect, which is there now, what was asked for meanwhile.
   void ParticleLoadedComplete(Common::ParticleInstance& particleSystem);
   engine::SceneObject* Part(std::string_view name) const;
-  /// Of all materials below the object whose shader's name begins so.
+  /// Sets a value in all materials below the object whose shader's name begins so.
   static void SetMaterials(engine::SceneObject& object, std::string_view shader, const std::string& property,
                            float value);
 

@@ -21,7 +21,7 @@ class AttackAreaData final : public engine::Object {
  public:
   AttackAreaData(Entity::CharacterEntity& character, int skillId);
 
-  /// It is not shown any more, and leaves the list.
+  /// Hides the areas of somebody who has died, and forgets them.
   void OnDeath(int entityId);
   void OnHide();
 

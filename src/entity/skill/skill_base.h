@@ -28,7 +28,7 @@ class SkillBase : public Common::PooledClassObject {
   virtual void Init(int skillId, ESkillSlot slot, CharacterEntity& entity);
   /// Below 1 the animation is that of the last cast.
   virtual void CastSkill(int targetId, int animationId);
-  /// One of its actions strikes. Throws for a kind that has none.
+  /// Lets one of its actions strike. Throws for a kind that has none.
   virtual void StartAction(int trrigerId, int targetId);
   virtual void Update(float deltaTime) { passTime_ += deltaTime; }
   virtual void Finish(StopActionParams param = {});

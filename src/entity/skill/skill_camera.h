@@ -13,7 +13,7 @@ enum class ECameraAnimationType : int { CameraTween = 1, CameraShake = 2, Camera
 class SkillCamera final : public ActionBase {
  public:
   bool Init(const std::string& cameraParam, CharacterEntity& character);
-  /// Only bosses move the camera on their own.
+  /// Moves the camera, if a boss casts the skill: others have no say.
   void Start(int targetId) override;
   using ActionBase::Start;
 

@@ -3,10 +3,10 @@
 #include "common/log/game_debug_log.h"
 #include "common/objects/object_common.h"
 #include "common/settings/layer_define.h"
-#include "common/utils.h"
 #include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
+#include "entity/skill/outfit_animations.h"
 #include "net/proto/enumerations.h"
 #include "render/effects/line_wave.h"
 #include "render/effects/particle_manager.h"
@@ -125,9 +125,7 @@ void SkillEffect::PreloadGuajiSkillEffect(const CharacterEntity& entity, int ski
   const auto skill = script::FindRow<Config::ConfSkill>(skillId);
   if (!skill) return;
   for (const auto& group : skill->action_groups()) {
-    const auto row =
-        group ? Common::Utils::Utils::GetSkillAnimationConfWithOutfit(group->animation_id(), entity.modelId())
-              : nullptr;
+    const auto row = group ? FindSkillAnimation(group->animation_id(), entity.modelId()) : nullptr;
     if (!row) continue;
     for (const std::string& effect : row->effect()) {
       ParticleResMgr::GetInstance().PreloadParticleRes(ParticleResMgr::GetEffectLodName(effect),

@@ -30,10 +30,10 @@ class SkillEffect final : public ActionBase {
   void OnRelease() override;
 
   void StopEffect();
-  /// Those of earlier starts.
+  /// Ends those of earlier starts.
   void ClearParticles();
 
-  /// On weak devices, what a normal attack shows.
+  /// Loads ahead, on weak devices, what a normal attack shows.
   static void PreloadGuajiSkillEffect(const CharacterEntity& entity, int skillId, PBProto::ESkillSlot slot);
 
  private:

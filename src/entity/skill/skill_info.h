@@ -24,7 +24,7 @@ class SkillInfo : public SkillBase {
   float duration_ = 0;  // of a cast
 
  private:
-  /// A lesson may wait for just this skill.
+  /// Tells a lesson that may wait for just this skill.
   void TriggerGuideEvent() const;
 
   float freezeFrameDuration_ = 0;

@@ -48,12 +48,12 @@ class SkillManager final : public engine::Object {
   /// Casts a passive skill as soon as that is possible, instead of one that waits already.
   void SetWaitCastPassiveSkill(int skillId, int targetId) { waiting_ = {skillId, targetId}; }
 
-  /// Both count from now; the one that all skills share adds to what is left of it.
+  /// Sets both times, which count from now; the one that all skills share adds to what is left of it.
   void ChangeSkillCDTime(int skillId, float cdTime, float commonCdTime);
   double GetSkillCDEndTime(int skillId) const;  // 0 when it has never been announced
   double commonCDEndTime() const { return commonCDEndTime_; }
   float GetSkillCommonCDLeftSeconds() const;
-  /// The ground will show where the skill strikes.
+  /// Lets the ground show where the skill strikes.
   void SetWarningSkill(int skillId);
 
   /// Builds the active skills anew: another model may have other animations.
@@ -62,7 +62,7 @@ class SkillManager final : public engine::Object {
   // Whom a skill may hit. `blackList` has ids that do not count; the first attack reaches any distance.
   CharacterEntity* SelectAttackTarget(engine::Vector3 attackPos, const SkillBase& skillInfo, bool isFirstAttack,
                                       const std::vector<int>& blackList = {}) const;
-  /// The nearest one when none is in range.
+  /// Returns those in range, or else the nearest one.
   static std::vector<CharacterEntity*> SearchTargetsInSkillAttackRange(const CharacterEntity& attacker,
                                                                        const SkillBase& skillInfo, bool isFirstAttack,
                                                                        const std::vector<int>& blackList = {});

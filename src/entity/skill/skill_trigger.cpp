@@ -1,10 +1,10 @@
 #include "entity/skill/skill_trigger.h"
 
-#include "common/utils.h"
 #include "engine/random.h"
 #include "entity/character_entity.h"
 #include "entity/character_skills.h"
 #include "entity/entity_manager.h"
+#include "entity/skill/outfit_animations.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_effect.h"
 #include "entity/skill/skill_move.h"
@@ -22,7 +22,7 @@ SkillTriggerAction::~SkillTriggerAction() = default;
 
 bool SkillTriggerAction::Init(int id, CharacterEntity& character) {
   actions_.clear();
-  if (const auto row = Common::Utils::Utils::GetTriggerAnimationConfWithOutfit(id, &character)) {
+  if (const auto row = FindTriggerAnimation(id, &character)) {
     if (!row->attack_effect().empty()) AddAction<SkillEffect>(actions_, 0.0f, row->attack_effect(), character);
     if (!row->attack_sound().empty()) AddAction<SkillAudio>(actions_, 0.0f, row->attack_sound());
   }

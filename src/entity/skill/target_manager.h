@@ -20,7 +20,7 @@ class TargetManager final : public Common::Singleton<TargetManager>, public Comm
   /// Forgets a target that is dead or gone.
   void UpdateFrame(float deltaTime) override;
   void Clear() {}
-  /// That one has left the map.
+  /// Forgets one that has left the map.
   void Forget(int entityID) {
     if (mainTargetEntityID == entityID) mainTargetEntityID = INVALID_TARGET;
   }
@@ -29,7 +29,7 @@ class TargetManager final : public Common::Singleton<TargetManager>, public Comm
   void AddEffect(int entityID);
   /// Keeps it out of sight.
   void RemoveEffect();
-  /// Made on first use.
+  /// Returns the ring around a target; made on first use.
   Common::ParticleInstance* targetSelectEffect();
 
   bool isCanPickTarget() const { return isCanPickTarget_; }

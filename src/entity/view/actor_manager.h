@@ -18,16 +18,16 @@ class ActorManager final : public Common::Singleton<ActorManager>, public IActor
                                      Common::EPriorityLevel level) override {
     return CreateActorInstance(templateId, forcePreloadAnimation, actorInstanceSys, level, false, false);
   }
-  /// On that layer, if it is not negative.
+  /// Makes a view on that layer, or on its own for a negative one.
   engine::Ptr<Common::IActorInstance> CreateActorInstance(int templateId, const Animations& forcePreloadAnimation,
                                                           int layer, bool highQuality, bool useHDModel) override;
-  /// Without a model. Null, with a logged error, for a kind that is not made.
+  /// Makes a view without a model. Returns null, with a logged error, for a kind that is not made.
   ActorInstance* GetActorInstance(EInstanceType instanceType);
 
   void RemoveInstance(ActorInstance& actorInstance, bool cache) override;
   void RemoveInstance(Common::IActorInstance& instance, bool cache) override;
 
-  /// Above all views; survives scene loads.
+  /// Returns the place above all views; it survives scene loads.
   engine::Transform& rootTransform();
 
  protected:

@@ -37,11 +37,11 @@ class AnimationControl final : public ControlBase {
   bool IsInit() const { return isInit_; }
 
   void PlayAnimation(AnimationParameter param);
-  /// At once when nothing plays. At most 16 wait.
+  /// Plays it at once when nothing plays. At most 16 wait.
   void QueueAnimation(const QueueAnimationParameter& param);
   void ClearQueue() { MakeWay(TakeQueue()); }
   using ControlBase::OnUpdate;
-  /// Above 0, the clip goes on in real time at that speed.
+  /// Moves on. Above 0, the clip goes on in real time at that speed.
   void OnUpdate(float simulateTimeScale);
   /// Puts the clip where it would be if it had been seen since it was asked for. False without a clip.
   bool UpdateCurAnimState();
@@ -49,7 +49,7 @@ class AnimationControl final : public ControlBase {
 
   /// Null for an empty name. The clip is urgent, unless it is there.
   AnimationInfo* LoadAnimation(const std::string& name);
-  /// Without haste; known when it is there.
+  /// Loads it without haste; it is known when it is there.
   void AsyncLoadAnimation(const std::string& name);
   /// Finds a clip that the model brings along.
   bool InitAnimationClip(const std::string& name);
@@ -57,10 +57,11 @@ class AnimationControl final : public ControlBase {
   AnimationInfo* GetAnimationInfo(const std::string& name) const;
   /// Whether the load of every known one has ended.
   bool IsAllAnimationLoaded() const;
-  /// Called once, when that is so.
+  /// Calls once, when that is so.
   void SetAllAnimationLoadedCallback(engine::Delegate<> callback);
 
-  /// Another model takes the place of the present one. The present request stays until the next one.
+  /// Forgets the clips of the present model, whose place another one takes. The present request stays until the next
+  /// one.
   void ChangePlayModelAnimationClear();
 
   void OnUse() override { Reset(); }

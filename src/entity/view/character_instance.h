@@ -76,11 +76,11 @@ class CharacterInstance final : public ActorInstance {
   void BindSignatureEffect(int signatureLevel) override;
   int GetSignatureLevel() const override { return signatureLevel_; }
   void ClearSignatureEffect() override;
-  /// Among the model's effects, whatever the level.
+  /// Adds it among the model's effects, whatever the level.
   void AddSignatureBindEffect(bool isHighEff, int effectindex);
   void SimulateSignatureTimeScale(float simulateTimeScale);
 
-  /// The ring under its feet, in the colour of its side.
+  /// Shows the ring under its feet, in the colour of its side.
   void InitBottomEffect();
   void DisposeBottomEffect();
   std::string GetBottomEffectAssetPath() const;

@@ -17,7 +17,7 @@ class WingFade final : public engine::Component {
   void FadeOutDelay() { Enter(FadeState::Out); }
   FadeState fadeState() const { return fadeState_; }
   float alpha() const { return alpha_; }
-  /// The model's parts have changed.
+  /// Forgets the model's parts, which have changed.
   void Clear() { parts_.clear(); }
 
   void OnCreate() override;

@@ -1,6 +1,6 @@
 #include "exploration/collecting/collecting_game.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/game_event_id.h"
 #include "common/log/game_debug_log.h"
 #include "engine/animation/tween.h"
 #include "engine/clock.h"
@@ -57,21 +57,6 @@ const MapGame kCollectingGame{
     .objects = []() -> Exploration::NodeObjects& { return CollectingGameEntityManager::GetInstance(); },
     .logic = []() -> Exploration::MapLogic& { return CollectingGameManager::GetInstance(); },
 };
-
-void CollectingGameEntityManager::Init() {
-  auto& events = Common::ClientEventManager::GetInstance();
-  events.RegisterEvent(Common::GEOnCGAddFinishedNodes,
-                       engine::Bind<&CollectingGameEntityManager::OnAddFinishedNodes>(this));
-  events.RegisterEvent(Common::GEOnCGAddUnLcokNodes,
-                       engine::Bind<&CollectingGameEntityManager::OnAddUnLockNodes>(this));
-}
-
-void CollectingGameManager::Init() {
-  Begin({{Common::GEOnCGAddUnLcokNodes, &MapLogic::OnAddUnLockNodes},
-         {Common::GEOnCGAddFinishedNodes, &MapLogic::OnAddFinishedNodes},
-         {Common::GEOnCGAdjustPlayerPosition, &MapLogic::OnAdjustPlayerPoistion},
-         {Common::GEOnCGWalkToStop, &MapLogic::OnWalkToStop}});
-}
 
 void CollectingGameManager::OnUpdate() {
   UpdateFrame(engine::Clock::delta());

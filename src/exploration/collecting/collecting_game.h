@@ -64,7 +64,7 @@ class CollectingGameEntityManager final : public Common::Singleton<CollectingGam
   CollectingGameEntityManager() : NodeObjects(kCollectingGame) {}
 
  protected:
-  void Init() override;
+  void Init() override { Begin(*this); }
   void UnInit() override { NodeObjects::Clear(); }
 };
 
@@ -78,7 +78,7 @@ class CollectingGameManager final : public Common::MonoSingleton<CollectingGameM
   void OnUpdate() override;
 
  protected:
-  void Init() override;
+  void Init() override { Begin({}); }
 
  private:
   engine::Component& self() override { return *this; }

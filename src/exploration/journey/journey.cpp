@@ -52,20 +52,13 @@ const MapGame kJourney{
 };
 
 void JourneyEntityManager::Init() {
-  auto& events = Common::ClientEventManager::GetInstance();
-  events.RegisterEvent(Common::GEOnJourneyAddFinishedNodes,
-                       engine::Bind<&JourneyEntityManager::OnAddFinishedNodes>(this));
-  events.RegisterEvent(Common::GEOnJourneyAddUnLcokNodes, engine::Bind<&JourneyEntityManager::OnAddUnLockNodes>(this));
-  events.RegisterEvent(Common::GEOnJourneyReplaceNodeChanged,
-                       engine::Bind<&JourneyEntityManager::OnReplaceNodeChanged>(this));
+  Begin(*this);
+  Common::ClientEventManager::GetInstance().RegisterEvent(
+      Common::GEOnJourneyReplaceNodeChanged, engine::Bind<&JourneyEntityManager::OnReplaceNodeChanged>(this));
 }
 
 void JourneyLogic::Init() {
-  Begin({{Common::GEOnJourneyAddUnLcokNodes, &MapLogic::OnAddUnLockNodes},
-         {Common::GEOnJourneyAddFinishedNodes, &MapLogic::OnAddFinishedNodes},
-         {Common::GEOnJourneyAdjustPlayerPosition, &MapLogic::OnAdjustPlayerPoistion},
-         {Common::GEOnJourneyWalkToStop, &MapLogic::OnWalkToStop},
-         {Common::GEOnJourneyRemoveFinishedNode, &MapLogic::OnRemoveFinishedNode},
+  Begin({{Common::GEOnJourneyRemoveFinishedNode, &MapLogic::OnRemoveFinishedNode},
          {Common::GEOnJourneyReplaceNodeChanged, &MapLogic::OnReplaceNodeChanged}});
 }
 

@@ -20,11 +20,11 @@ class BaseAgent : public engine::Component {
   bool enable = true;
   bool useUpdateFrmae = false;  // the manager's turn, not its own
 
-  /// From the beginning. An unknown name is logged, and the last tree stays.
+  /// Begins a tree. An unknown name is logged, and the last tree stays.
   void SetCurrentTree(std::string_view name);
-  /// One step of the tree.
+  /// Takes one step of the tree.
   void Exec();
-  /// The same for the manager, if it is its turn.
+  /// Takes one for the manager, if it is its turn.
   void UpdateFrmae();
   void SetUseUpdateFrmae(bool use) { useUpdateFrmae = use; }
 
@@ -33,7 +33,7 @@ class BaseAgent : public engine::Component {
   void OnDestroy() override;
 
  protected:
-  /// Empty for an unknown name.
+  /// Makes the tree of that name; empty for an unknown one.
   virtual Node Grow(std::string_view tree) = 0;
 
  private:

@@ -43,9 +43,9 @@ class BattleAgent final : public BaseAgent, public Entity::IBattleAgent {
 
   CharacterEntity* attackTarget() const override { return target_.get(); }
   bool HasTarget() const { return target_ != nullptr; }
-  /// Where it wants to stand.
+  /// Returns where it wants to stand.
   Vector3 targetPosition() const;
-  /// A simpler way to fight: goes near and strikes.
+  /// Fights in a simpler way: goes near and strikes.
   EBTStatus AttackTarget();
   /// Gives it up for somebody else.
   void ResearchTarget();
@@ -53,12 +53,12 @@ class BattleAgent final : public BaseAgent, public Entity::IBattleAgent {
   float GetAttackDistance(float skillDistance, const CharacterEntity& target) const;
 
   // Places, in battle_agent_places.cpp.
-  /// The zero vector when there is none.
+  /// Returns the zero vector when there is none.
   Vector3 FindAttackPos(float reach) const;
   void MoveToPosition(Vector3 position);
-  /// On land where it can stand.
+  /// Returns whether it can stand there.
   bool IsWalkable(Vector3 position) const override;
-  /// 0 where it is free, otherwise 1 or -1 for the side on which somebody stands.
+  /// Returns 0 where it is free, otherwise 1 or -1 for the side on which somebody stands.
   int IsCrowdWithTeammate(Vector3 position) const;
   int IsCrowd(Vector3 position) const;
   bool IsCrowdWithAttackPos(Vector3 position, const CharacterEntity* other) const;

@@ -18,7 +18,7 @@ class BehaviourTreeManager final : public Common::Singleton<BehaviourTreeManager
   /// Whether the manager goes through them; disabled ones stay as they are.
   void SetUpdateFlag(bool useUpdateFrame);
   void SetAgentEnable(bool value);
-  /// Nobody decides anything until Resume.
+  /// Lets nobody decide anything until Resume.
   void Pause();
   void Resume();
   void CancelBehaviourRoutine();

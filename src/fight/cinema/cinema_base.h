@@ -31,9 +31,9 @@ class CinemaBase : public engine::Object {
 
  protected:
   static void SetEnemiesVisible(bool visible);
-  /// A child of the scene's node; null when it has none of that name.
+  /// Returns a child of the scene's node; null when it has none of that name.
   engine::Transform* FindMark(const char* name) const;
-  /// The player's camera goes with the heroes' leader.
+  /// Lets the player's camera go with the heroes' leader.
   void FollowLeader() const;
 
   engine::Ptr<engine::SceneObject> sceneRoot_;

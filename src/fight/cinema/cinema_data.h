@@ -31,7 +31,7 @@ class CinemaData final : public engine::Component {
   void Play();
   void Pause();
   void Stop();
-  /// To a moment in seconds.
+  /// Jumps to a moment, in seconds.
   void Skip(float time);
 
   void OnCreate() override;

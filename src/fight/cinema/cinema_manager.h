@@ -25,7 +25,7 @@ class CinemaManager final : public Common::Singleton<CinemaManager> {
   /// `onLoad` comes before the first picture, `onFinish` once after the last, also when there is nothing to show. A
   /// second cut-scene is refused, and nobody is called.
   void PlayCinema(const std::string& cinemaPath, VoidDelegate onFinish, VoidDelegate onLoad);
-  /// From the request to the end.
+  /// Returns true from the request to the end.
   bool isPlaying() const { return isPlaying_; }
 
  protected:

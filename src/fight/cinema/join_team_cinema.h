@@ -7,7 +7,7 @@ namespace Game::Logic::Cinema {
 /// A new hero comes, talks, and takes its place in the formation, where it stays.
 class JoinTeamCinema final : public CinemaBase {
  public:
-  /// Template id, level and stage of the hero.
+  /// Takes the template id, the level and the stage of the hero.
   void Init(const core::List& args) override;
   void SetParams(const core::List& args) override;
   void Execute(VoidDelegate callback) override;

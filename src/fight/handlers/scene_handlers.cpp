@@ -2,7 +2,6 @@
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/layer_define.h"
-#include "common/utils.h"
 #include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/character_skills.h"
@@ -10,6 +9,7 @@
 #include "entity/skill/bullet.h"
 #include "entity/skill/bullet_entity.h"
 #include "entity/skill/bullet_manager.h"
+#include "entity/skill/outfit_animations.h"
 #include "fight/skill_action_handler_factory.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
@@ -61,7 +61,7 @@ class AddBulletActionHandler final : public BaseSkillActionHandler {
     if (paramCount() < 2 || !shooter) return false;
     const int actionId = GetIntParam(0);
     if (actionId > 0) {
-      const auto row = Common::Utils::Utils::GetTriggerAnimationConfWithOutfit(actionId, shooter);
+      const auto row = Skill::FindTriggerAnimation(actionId, shooter);
       if (row) ShowAttackEffects(*row);
     }
     Fire(*shooter, targetId(), GetIntParam(1), actionId);

@@ -74,7 +74,7 @@ class HeadInfoMgr final : public Game::Common::Singleton<HeadInfoMgr> {
  public:
   using CharacterEntity = Game::Logic::Entity::CharacterEntity;
 
-  /// The template of its panel; -1 for characters without one.
+  /// Returns the template of its panel; -1 for characters without one.
   static int GetHeadInfoIndex(int entityId);
   static int GetHeadInfoIndex(const CharacterEntity* entity);
   /// The player's side attacks, but for towers, which defend.
@@ -96,6 +96,6 @@ class HeadInfoMgr final : public Game::Common::Singleton<HeadInfoMgr> {
   void Init() override;
 
  private:
-  /// The texts are others in another language.
+  /// Writes the texts anew, in another language.
   void OnCleanLanguage(const Game::Common::ClientEvent& event);
 };

@@ -28,7 +28,7 @@ class UIHeadDynamicInfo final : public engine::Component {
   /// Tells whoever waits for its end. True when it has ended.
   bool EndCheck();
   void Release();
-  /// Of its upper edge, in its own space.
+  /// Returns the height of its upper edge, in its own space.
   float DynamicPosY();
 
   int entityId = 0;

@@ -70,7 +70,7 @@ class UIHeadInfo final : public engine::Component {
   }
 
  private:
-  /// To where its fighter is seen now.
+  /// Moves it to where its fighter is seen now.
   void Follow();
   void Unbind();
   void ListenTo(CharacterEntity& character);

@@ -32,7 +32,7 @@ class UIHeadPanel final : public Game::Common::UIPanelBase {
   void OnBuffChanged(const ClientEvent& event);
 
   UIHeadInfo* Find(int entityId) const;
-  /// An idle one, or a new one; null for fighters without.
+  /// Returns an idle one, or a new one; null for fighters without.
   UIHeadInfo* GetHeadTemplete(int entityId);
   void Release(int entityId);
   void Add2Cache(UIHeadInfo& info);

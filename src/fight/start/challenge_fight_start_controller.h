@@ -37,9 +37,9 @@ class ChallengeFightStartController final : public NormalFightStartController {
   engine::Routine ShowFormations();
   engine::Routine ShowGrid(Renderers& grid, Effect cell, bool isMonsterSide, float height, bool isWeak);
   engine::Routine PreloadDeathEffects();
-  /// An invisible copy; its renderers are added to the list.
+  /// Adds an invisible copy, and its renderers to the list.
   void AddEffect(Effect effect, engine::Vector3 place, Renderers& renderers);
-  /// Alpha is from 0 to 255.
+  /// Fades them from one alpha to another, of 0 to 255.
   void Fade(const Renderers& renderers, float from, float to, float seconds, std::function<void()> whenDone = nullptr);
   void DestroyEffects();
 

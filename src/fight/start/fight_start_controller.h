@@ -42,25 +42,26 @@ class FightStartController : public engine::Component {
 
   // --- The controller of the present map -----------------------------------------------------------------------------
 
-  /// A new one, in place of the last.
+  /// Makes a new one, in place of the last.
   static FightStartController& Create();
-  /// The last one that fits the map, or a new one.
+  /// Returns the last one if it fits the map, or a new one.
   static FightStartController& GetInstance();
   /// Null when no fight is being opened.
   static FightStartController* current() { return instance_.get(); }
 
   bool bCreated = false;
 
-  /// Somebody comes to the fight; null for what is no character. False for those whom the opening does not present.
+  /// Takes somebody who comes to the fight; null for what is no character. Returns false for those whom the opening
+  /// does not present.
   virtual bool AddEntity(CharacterEntity* entity);
-  /// The map has been loaded.
+  /// Prepares the opening; the map has been loaded.
   virtual void Init() { state_ = State::Init; }
-  /// Everybody is there: the opening begins.
+  /// Begins the opening; everybody is there.
   virtual void Execute() {}
-  /// After a story that had a cut-scene.
+  /// Prepares it anew after a story that had a cut-scene.
   virtual void BeforeExecute() {}
   virtual void OnStateInit() {}
-  /// The result of an attempt to reach the server again. Without it the fight is given up.
+  /// Takes the result of an attempt to reach the server again. Without the server the fight is given up.
   void OnReconnected(bool isSuccess);
   virtual void Clear();
   State state() const { return state_; }
@@ -86,10 +87,10 @@ class FightStartController : public engine::Component {
   /// The player sees the fight begin. The variants hand the camera over.
   virtual void StartBattle() { Clear(); }
   void SetState(State state) { state_ = state; }
-  /// A copy of the template at that path. A fight whose rig is missing opens all the same.
+  /// Copies the template at that path. A fight whose rig is missing opens all the same.
   static FightStartController& LoadRig(const std::string& path);
   static void HangCamera(engine::Transform& node);
-  /// Where it is, it begins to follow the fight.
+  /// Lets the camera follow the fight, beginning where it is.
   static void ReleaseCamera();
   static void TellStarted();
 

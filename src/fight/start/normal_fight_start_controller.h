@@ -33,7 +33,7 @@ class NormalFightStartController : public FightStartController {
  protected:
   /// The rig for the player's battle speed: the first of three rows of ConfCommonParam names the one for speed 1.
   static FightStartController& Load(int firstRow, const char* otherwise);
-  /// Where a slot of a side is, from 1 on; nothing for one that the sheet lacks.
+  /// Returns where a slot of a side is, from 1 on; nothing for one that the sheet lacks.
   static std::optional<engine::Vector3> GetFormationPosition(int formationPos, bool isMonsterSide);
 
   virtual void StartMove();

@@ -4,13 +4,6 @@
 #include "minigames/flight/draw_fly_controller.h"
 
 namespace Game::Logic::DrawFly {
-namespace {
-
-void Wait(DrawFlyTrapObject* thing) {
-  if (DrawFlyController::instance) DrawFlyController::instance->AddTrigger(thing);
-}
-
-}  // namespace
 
 void Motion::GiveTo(engine::UI::Tweener& tween) const {
   tween.style = style;
@@ -19,9 +12,14 @@ void Motion::GiveTo(engine::UI::Tweener& tween) const {
   tween.duration = duration;
 }
 
-void DrawFlyMoveObject::OnStart() {
-  isAutoTrigger ? SetTween() : Wait(this);
+void DrawFlyObstacle::OnStart() {
+  if (isAutoTrigger) {
+    SetTween();
+  } else if (DrawFlyController::instance) {
+    DrawFlyController::instance->AddTrigger(this);
+  }
 }
+
 void DrawFlyMoveObject::SetTween() {
   auto& tween = object().Add<engine::UI::TweenPosition>();
   tween.from = motion.from;
@@ -29,9 +27,6 @@ void DrawFlyMoveObject::SetTween() {
   motion.GiveTo(tween);
 }
 
-void DrawFlyRotateObject::OnStart() {
-  isAutoTrigger ? SetTween() : Wait(this);
-}
 void DrawFlyRotateObject::SetTween() {
   auto& tween = object().Add<engine::UI::TweenRotation>();
   tween.from = motion.from;

@@ -16,17 +16,22 @@ struct Motion {
   void GiveTo(engine::UI::Tweener& tween) const;
 };
 
-/// Moves at once, or when the flight begins.
-class DrawFlyMoveObject final : public DrawFlyTrapObject {
+/// Begins at once, or when the flight begins.
+class DrawFlyObstacle : public DrawFlyTrapObject {
  public:
   Motion motion;
   bool ignoreTimeScale = true;  // for scripts
   bool isAutoTrigger = true;
 
-  void SetTrigger() override { SetTween(); }
-  void SetTween();
+  virtual void SetTween() = 0;
+  void SetTrigger() final { SetTween(); }
+  void OnStart() final;
+};
 
-  void OnStart() override;
+/// Moves from one place to another.
+class DrawFlyMoveObject final : public DrawFlyObstacle {
+ public:
+  void SetTween() override;
 
   static void Fields(auto& self, auto&& field) {
     DrawFlyTrapObject::Fields(self, field);
@@ -42,16 +47,9 @@ class DrawFlyMoveObject final : public DrawFlyTrapObject {
 };
 
 /// Turns; in degrees about the axes.
-class DrawFlyRotateObject final : public DrawFlyTrapObject {
+class DrawFlyRotateObject final : public DrawFlyObstacle {
  public:
-  Motion motion;
-  bool ignoreTimeScale = true;  // for scripts
-  bool isAutoTrigger = true;
-
-  void SetTrigger() override { SetTween(); }
-  void SetTween();
-
-  void OnStart() override;
+  void SetTween() override;
 
   static void Fields(auto& self, auto&& field) {
     DrawFlyTrapObject::Fields(self, field);

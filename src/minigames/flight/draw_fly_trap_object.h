@@ -21,19 +21,7 @@ struct DrawFlyEffect : PlacedEffect {
     field("triggerType", self.triggerType);
   }
 };
-struct DrawFlySound {
-  int triggerType = 0;      // a Trigger
-  std::string soundName;    // a ConfSoundInfo id; empty for none
-  int triggerTimeType = 0;  // a TriggerTime
-  std::vector<std::string> parameters;
-
-  static void Fields(auto& self, auto&& field) {
-    field("triggerType", self.triggerType);
-    field("soundName", self.soundName);
-    field("triggerTimeType", self.triggerTimeType);
-    field("parameters", self.parameters);
-  }
-};
+struct DrawFlySound : PlacedSound {};
 
 /// Something in the sky. Plays its own effects and sound when it is touched; what that means, scripts read here.
 class DrawFlyTrapObject : public engine::Component, public engine::ContactListener {

@@ -25,19 +25,7 @@ struct DrawRopeEffect : PlacedEffect {
     field("isNeedDisable", self.isNeedDisable);
   }
 };
-struct DrawRopeSound {
-  int triggerType = 0;      // a Trigger
-  std::string soundName;    // a ConfSoundInfo id; empty for none
-  int triggerTimeType = 0;  // a TriggerTime
-  std::vector<std::string> parameters;
-
-  static void Fields(auto& self, auto&& field) {
-    field("triggerType", self.triggerType);
-    field("soundName", self.soundName);
-    field("triggerTimeType", self.triggerTimeType);
-    field("parameters", self.parameters);
-  }
-};
+struct DrawRopeSound : PlacedSound {};
 
 /// Something in the way of the rope. Plays its own effects and sound when it is touched or explodes, and tells scripts.
 class DrawRopeTrapObject final : public engine::Component, public engine::ContactListener {

@@ -13,7 +13,7 @@ class CurveWrapper final : public engine::Component {
     math = object().Get<engine::Spline>();
     line = object().Get<engine::LineRenderer>();
   }
-  /// In the world, at a share of its length.
+  /// Returns the place in the world at a share of its length.
   engine::Vector3 CalcPositionByDistRatio(float r) const { return math->PointAt(r); }
   /// Shows this share of the line.
   void SetClip(float r) {

@@ -30,9 +30,9 @@ class EffectController final : public engine::Component {
   void SimulateTimeScale(float simulateTimeScale);
   void Stop();
   void Pause();
-  /// At normal speed, whatever the time scale was: give it anew.
+  /// Goes on at normal speed, whatever the time scale was: give it anew.
   void Resume();
-  /// Of the particles, as a factor of how they were made.
+  /// Scales the particles, as a factor of how they were made.
   void SetScale(float scale);
   /// Drops the particles of all systems that do not play.
   void Clear();

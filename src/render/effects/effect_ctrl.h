@@ -26,7 +26,7 @@ class EffectCtrl final : public engine::Component {
   /// Keeps a place relative to `t`.
   void SetFollow(engine::Transform* t, engine::Vector3 localPos, engine::Quaternion localRot);
   void SetTrailLine(engine::Vector3 pos0, engine::Vector3 pos1);
-  /// One of the sources.
+  /// Plays one of the sources.
   void PlayRandomAudio(float volume);
   bool IsLastASPlaying() const { return lastAS_ && lastAS_->isPlaying(); }
 

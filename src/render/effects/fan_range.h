@@ -21,7 +21,7 @@ class FanRange final : public engine::Component {
   float GetAngle() const { return angles.size() == kFanAngles ? angles[4] - angles[0] : 0; }
   void CreateMesh();
 
-  /// From an angle in radians, x, and a radius, z, to a place on the ground.
+  /// Turns an angle in radians, x, and a radius, z, into a place on the ground.
   static engine::Vector3 ToRadCoord(engine::Vector3 pos);
   static void MakeOneVert(engine::Vector3& pos, float rad, float r, engine::Vector3 tanDir, engine::Vector2& uv,
                           float u, float v);

@@ -58,7 +58,7 @@ class LaserEffectController final : public engine::Component {
   Points CalculateSinPosition(engine::Vector3 start, engine::Vector3 end) const;
   static Points CalculateBezierPath(int count, engine::Vector3 p0, engine::Vector3 p1, engine::Vector3 p2);
   static engine::Vector3 CalculateTwoBezierPoint(engine::Vector3 p0, engine::Vector3 p1, engine::Vector3 p2, float t);
-  /// Turned about an axis through the world's origin, then moved.
+  /// Turns it about an axis through the world's origin, then moves it.
   static engine::Vector3 TransformVertex(engine::Vector3 vertex, engine::Vector3 translation, engine::Vector3 axis,
                                          float angle);
   static engine::Vector3 TransformControlPosition(engine::Vector3 start, engine::Vector3 control, engine::Vector3 end,
@@ -132,7 +132,7 @@ class LaserEffectController final : public engine::Component {
   void SetLayersActive(bool active);
   void AgeAndStop();
   void MoveEnds();
-  /// The effects at its ends and along it, which do not lie below its object.
+  /// Shows or hides the effects at its ends and along it, which do not lie below its object.
   void ShowEffects(bool show);
   void MoveBodyEffects();
   void SpawnBodyEffect();

@@ -21,7 +21,7 @@ class LighteningScript final : public EffectBase {
 
   /// Prepares line and picture.
   void Initialize();
-  /// Where in the picture each frame lies.
+  /// Chooses where in the picture each frame lies.
   void GetRandomOffsets();
 
   void OnEnable() override;

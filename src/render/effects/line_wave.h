@@ -50,7 +50,7 @@ class LineWave final : public engine::Component {
 
  private:
   bool curved() const { return useCurve && effectCurve; }
-  /// Where the line ends; none without any target.
+  /// Returns where the line ends; none without any target.
   std::optional<engine::Vector3> End() const;
   void Bend();
 

@@ -31,7 +31,7 @@ class LineWaveCollider final : public engine::Component {
   void OnCreate() override;
   void OnUpdate() override;
 
-  /// The triggers of this frame.
+  /// Returns the triggers of this frame.
   const std::vector<engine::Ptr<engine::SceneObject>>& colliders() const { return colliders_; }
 
   static void Fields(auto& self, auto&& field) {

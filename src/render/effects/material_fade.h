@@ -18,9 +18,9 @@ class MaterialFadeData final : public engine::Object {
   std::string srcTex, dstTex;                               // the model's own picture goes from one to the other
   bool removeSrcMat = false;                                // the model's own materials are gone meanwhile
 
-  /// How much of the fade shows after so many seconds; none once it is over.
+  /// Returns how much of the fade shows after so many seconds; none once it is over.
   std::optional<float> RatioAt(float seconds) const;
-  /// The number for such a share.
+  /// Returns the number for such a share.
   float ValueAt(float ratio) const { return propScale * (flip01 ? 1 - ratio : ratio); }
 
   static void Fields(auto& self, auto&& field) {

@@ -21,7 +21,7 @@ class ParticleInstance final : public PooledComponent, public Logic::Fight::IFre
   /// False for none.
   bool AddLoadedCallBack(ParticleLoadedComplete callback);
 
-  /// From the start, or from where the effect was cut.
+  /// Plays from the start, or from where the effect was cut.
   void Play();
   void Stop();
   void Pause();
@@ -34,13 +34,13 @@ class ParticleInstance final : public PooledComponent, public Logic::Fight::IFre
   void Clear(bool isCache);
   void Destroy() { object().Destroy(); }
 
-  /// After how many seconds it ends by itself; 0 or less: never.
+  /// Returns after how many seconds it ends by itself; 0 or less: never.
   float duration() const { return duration_; }
   void SetDuration(float seconds) { duration_ = seconds; }
   /// 0: game time; above 0: real time at that speed.
   float simulateTimeScale() const { return simulateTimeScale_; }
   void SetSimulateTimeScale(float scale);
-  /// Of the effect's own object, not of those below.
+  /// Sets the layer of the effect's own object, not of those below.
   void SetLayer(int layer);
   void SetScale(float scale) { transform().localScale = engine::kOne * scale; }
 
@@ -49,7 +49,7 @@ class ParticleInstance final : public PooledComponent, public Logic::Fight::IFre
   void LineWave(engine::Vector3 position, engine::Vector3 targetPosition);
   void SetLineWaveTarget(engine::SceneObject* target);
   void SetLineWaveTarget(engine::Vector3 targetPosition);
-  /// Their beginning follows it.
+  /// Lets their beginning follow it.
   void SetLineWaveFollowTarget(engine::Transform* follow);
 
   void OnFreezeFrame(float simulateTimeScale) override;
@@ -77,7 +77,7 @@ class ParticleInstance final : public PooledComponent, public Logic::Fight::IFre
   int EffectLayer() const;
   void StartEffect();
   void LoadSuccessCallBack();
-  /// Every Ptr to this holder reads as missing from now on.
+  /// Makes every Ptr to this holder read as missing from now on.
   void LeaveUsers() { Retire(); }
 
   static inline int lastIndex_ = 0;

@@ -19,12 +19,12 @@ namespace Game::Common {
 /// What ends, for whatever reason, calls back once and returns to the pools. Main thread only.
 class ParticleManager final : public MonoSingleton<ParticleManager> {
  public:
-  /// Mostly before the effect is loaded. Null for an empty name.
+  /// Plays an effect, and mostly returns before it is loaded. Null for an empty name.
   ParticleInstance* GetParticleInstance(const std::string& name, EParticleType particleType, int layer = 0,
                                         bool active = true, float cutTime = 0);
-  /// A holder without an effect, at its place in the scene.
+  /// Returns a holder without an effect, at its place in the scene.
   ParticleInstance* PreGetParticleInstance(EParticleType particleType, int layer = 0);
-  /// An empty name gives the holder back.
+  /// Plays an effect in a holder; an empty name gives the holder back.
   void PlayParticle(ParticleInstance* pi, const std::string& name, EParticleType particleType, int layer = 0,
                     bool active = true, float cutTime = 0);
   /// Ends an effect. Nothing happens for one that has ended.
@@ -32,7 +32,7 @@ class ParticleManager final : public MonoSingleton<ParticleManager> {
   void RemoveFromParticleCounter(ParticleInstance* parInstance);
 
   engine::Transform& activeRootTran();
-  /// The root of the interface; null, with a logged error, when there is none.
+  /// Returns the root of the interface; null, with a logged error, when there is none.
   engine::Transform* activeUIRootTran();
 
   std::vector<engine::Ptr<ParticleInstance>> GetParticleList(EParticleType type);

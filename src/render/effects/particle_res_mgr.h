@@ -21,7 +21,7 @@ class ParticleResMgr final : public MonoSingleton<ParticleResMgr> {
   /// Whether a fight is on, when effects are more urgent; the replay of fights answers.
   static inline std::function<bool()> isFightStarted;
 
-  /// From the pools, and then at once, or in some later frame.
+  /// Finds the effect in the pools, and then calls at once, or loads it and calls in some later frame.
   void LoadRes(const std::string& effectName, ParticleComplete onComplete, int index);
   void LoadResAsync(const std::string& effectName, ParticleComplete onComplete, int index);
   /// Parks an effect; one without a name, or without room, is destroyed.

@@ -21,7 +21,7 @@ class SegmentedEffect final : public engine::Component {
 
   std::vector<SegmentedEffectItem> effects;
 
-  /// From the first one; all together take `duration` seconds.
+  /// Begins with the first one; all together take `duration` seconds.
   void ResetToStart(float duration);
   void OnUpdate() override;
 

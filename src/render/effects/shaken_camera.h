@@ -10,7 +10,7 @@ class ShakenCamera : public engine::Component {
   float _shakeIntensity = 0.5f;  // units of the world
   float _rotFactor = 0.02f;      // how much of the intensity the rotation feels
 
-  /// From now on the object rests where it is.
+  /// Takes where the object is now as where it rests.
   virtual void play();
   virtual void stop();
 

@@ -13,7 +13,7 @@ class SpriteSheet final : public engine::Component {
   bool reversePlay = false;
   int stopFrame = -1;  // how many frames it shows; -1: no end
 
-  /// From the beginning.
+  /// Plays from the beginning.
   void ResetPlay();
   void OnStart() override;
   void OnUpdate() override;

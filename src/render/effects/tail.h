@@ -66,7 +66,7 @@ class Tail final : public engine::Component {
   };
 
   Edge EdgeAt(int sample) const;
-  /// The piece from one sample to the next, which it leaves and reaches in these directions.
+  /// Fills the piece from one sample to the next, which it leaves and reaches in these directions.
   void FillSegment(int from, Edge leaving, Edge arriving);
   int steps() const { return std::max(segmentsPerPoint, 1); }
   void SwitchOnTime();

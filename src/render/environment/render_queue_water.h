@@ -11,7 +11,7 @@ class RenderQueue_Water final : public engine::Component {
   std::vector<engine::Ptr<engine::Transform>> _layerObjLst;  // none inside another
 
   void setLayer(int layer);
-  /// Back to where they were.
+  /// Puts them back to where they were.
   void resetLayer();
 
   static void Fields(auto& self, auto&& field) { field("_layerObjLst", self._layerObjLst); }

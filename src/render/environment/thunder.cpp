@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "common/settings/player_prefs_ex.h"
+#include "engine/graphics/shader.h"
 #include "engine/random.h"
 
 using engine::Clock;
@@ -19,7 +20,14 @@ void Thunder::OnEnable() {
   if (lit) Rest(lit->color, lit->intensity);
 }
 void Thunder::OnDisable() {
-  if (std::exchange(flashing_, false)) Show(originalColor_, originalIntensity_);
+  if (!flashing_) return;
+  SetFlashing(false);
+  Show(originalColor_, originalIntensity_);
+}
+
+void Thunder::SetFlashing(bool on) {
+  flashing_ = on;
+  engine::Shader::globals.Enable("USE_LIGHTNING", on);
 }
 
 void Thunder::Rest(engine::Color color, float intensity) {
@@ -37,7 +45,7 @@ void Thunder::OnUpdate() {
   const float now = Clock::time();
   if (now > nextStateTime_) {
     enterStateTime_ = now;
-    flashing_ = !flashing_;
+    SetFlashing(!flashing_);
     nextStateTime_ =
         now + (flashing_ ? Random::Range(lightDurationMin, lightDurationMax) : Random::Range(gapMin, gapMax));
     if (!flashing_) return Show(originalColor_, originalIntensity_);

@@ -16,7 +16,7 @@ class Thunder final : public engine::Component {
 
   static inline engine::Ptr<Thunder> instance;  // the last that started
 
-  /// How the light is between two flashes.
+  /// Sets how the light is between two flashes.
   void Rest(engine::Color color, float intensity);
 
   void OnCreate() override;
@@ -42,6 +42,7 @@ class Thunder final : public engine::Component {
 
  private:
   void Show(engine::Color color, float intensity) const;
+  void SetFlashing(bool on);
 
   engine::Color originalColor_{1, 1, 1, 1};
   float originalIntensity_ = 1;

@@ -46,7 +46,7 @@ class TimeOfDaySystem final : public engine::Component {
 
   static TimeOfDaySystem* Instance() { return instance_.get(); }
   bool isDay() const { return isDay_; }
-  /// At once, unless it has begun.
+  /// Begins to change at once, unless it has begun.
   void beginChangeDayOfNight();
   void updateAmbientIntentity(float ratio, bool isDay) const;
 
@@ -95,7 +95,7 @@ class TimeOfDaySystem final : public engine::Component {
  private:
   /// Lights and air at that point: 0 is day, 1 is night.
   void Blend(float night) const;
-  /// The lightmaps and the sky of what it is now.
+  /// Shows the lightmaps and the sky of what it is now.
   void SwitchHard() const;
   void ShowBlendSky();
   void PrepareMaterials();

@@ -35,7 +35,7 @@ class WarFog final : public engine::Component {
   /// The cells, those on the edge, and the outlines of locked and of newly unlocked regions; null keeps the outlines.
   void UpdateMeshes_Vector3(const Places& posInternalList, const Places& posEdgeList,
                             const Places* posLockEdgeList = nullptr, const Places* posUnlockEdgeList = nullptr);
-  /// From the marker lists.
+  /// Takes them from the marker lists.
   void UpdateMeshes();
 
   /// Shows the fog, once there is a mask.
@@ -43,7 +43,7 @@ class WarFog final : public engine::Component {
   void DisableFogGlobal();
   /// Makes the mask unless there is one.
   engine::Texture& CreateRT(bool destoryOld);
-  /// Two channels where the device can draw into them.
+  /// Returns two channels where the device can draw into them.
   static engine::Texture::Format GetBestRTFormat();
   void DrawClear();
 

@@ -107,6 +107,7 @@ void WeatherSystem::OnDestroy() {
 
 void WeatherSystem::PublishMap(const engine::Texture* wightMap) const {
   Shader::globals.Set("_mapWightTex", wightMap);
+  Shader::globals.Enable("USE_WEATHER_MAP", wightMap);
   Shader::globals.Set("_WightSize", Vector4{1 / worldMapWidth, 1 / worldMapHeight, worldOffsetX, worldOffsetZ});
 }
 

@@ -1,7 +1,6 @@
 #include "render/environment/weather_system.h"
 
 #include "render/environment/lightmap_control.h"
-#include "render/quality/graphic_facade.h"
 #include "render/quality/graphic_quality.h"
 #include "render/shadow/shadow_render.h"
 
@@ -24,12 +23,6 @@ const WeatherSystem::Kind WeatherSystem::kSnow{&WeatherSystem::snow_,
 
 void WeatherSystem::OnStart() {
   mainCamera_ = GraphicQuality::mainCamera();
-  if (const GraphicFacade* const facade = GraphicFacade::instance()) {
-    worldOffsetX = facade->worldOffsetX;
-    worldOffsetZ = facade->worldOffsetZ;
-    worldMapWidth = facade->worldMapWidth;
-    worldMapHeight = facade->worldMapHeight;
-  }
   FitTimes(kSnow);
   FitTimes(kRain);
   if (thunder && thunder->lit) {
@@ -40,6 +33,13 @@ void WeatherSystem::OnStart() {
   if (terrainMesh) terrainMat_ = terrainMesh->sharedMaterial();
   lightmapCtrl_ = object().Get<LightmapControl>();
   if (userTarget) setTarget(userTarget.get());
+}
+
+void WeatherSystem::SetMap(float offsetX, float offsetZ, float width, float height) {
+  worldOffsetX = offsetX;
+  worldOffsetZ = offsetZ;
+  worldMapWidth = width;
+  worldMapHeight = height;
 }
 
 void WeatherSystem::setTarget(engine::Transform* target) {

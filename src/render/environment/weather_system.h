@@ -21,7 +21,7 @@ class WeatherSystem final : public engine::Component, public IQualityBound {
 
   engine::Ptr<engine::Transform> userTarget;  // nothing happens without
   bool enableWorldTime = true;                // the cycles count from the start of the game
-  float worldOffsetX = 0, worldOffsetZ = 0, worldMapWidth = 256, worldMapHeight = 256;  // the scene's, if it says so
+  float worldOffsetX = 0, worldOffsetZ = 0, worldMapWidth = 256, worldMapHeight = 256;  // the map's place
 
   bool enableRain = false;
   float rainStrength = 1, rainBaseRainStrength = 0.5f;      // of puddles, of dampness
@@ -50,18 +50,20 @@ class WeatherSystem final : public engine::Component, public IQualityBound {
   engine::Ptr<engine::ParticleSystem> snowParticle;
   bool autoSnow = true;
 
-  /// Who is rained on.
+  /// Takes where the map lies from who knows it, before the weather starts.
+  void SetMap(float offsetX, float offsetZ, float width, float height);
+  /// Chooses who is rained on.
   void setTarget(engine::Transform* target);
-  /// The particles follow the mount, or the rider again.
+  /// Lets the particles follow the mount, or the rider again.
   void ResetRainOrSnowParent(engine::Transform* parent);
-  /// It rains at once. With `forEver` again and again, else once.
+  /// Lets it rain at once; with `forEver` again and again, else once.
   void rainDay(float weatherTime, float spaceTime, float passTime, bool forEver);
   void stopRain();
   void snowDay(float weatherTime, float passTime);
-  /// The light moves only with the first set of lightmaps.
+  /// Returns whether the light may move, which it does only with the first set of lightmaps.
   bool CanChangeLight() const;
 
-  /// For whoever else moves a light, such as the time of day: it becomes so, as far as the weather lets it.
+  /// Gives a light that somebody else moves, such as the time of day, these values, as far as the weather lets it.
   static void Shine(engine::Light& light, engine::Color color, float intensity);
 
   engine::Vector2 rainStrengthData() const { return rainStrengthData_; }
@@ -145,7 +147,7 @@ class WeatherSystem final : public engine::Component, public IQualityBound {
 
   // --- What one sees (weather_effects.cpp) ----------------------------------------------------------------------
   void LoadEffects();
-  /// A copy of an effect below `parent`, hidden for the time being.
+  /// Copies an effect below `parent`, hidden for the time being.
   void Load(const char* path, engine::Transform& parent, std::function<void(engine::SceneObject&)> arrived);
   void playRain(bool on);
   void onRainStatusChange(Status status);
@@ -156,7 +158,7 @@ class WeatherSystem final : public engine::Component, public IQualityBound {
   void onUpdataSnow(Status status, float ratio);
   void SetWater(float scale);
   void SetRainMaterial(float intensity);
-  /// From the dry light to that of full rain.
+  /// Sets the light between the dry one, 0, and that of full rain, 1.
   void Dim(float ratio);
   void PublishMap(const engine::Texture* wightMap) const;
 

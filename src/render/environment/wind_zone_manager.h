@@ -17,9 +17,9 @@ class WindZoneManager final : public engine::Component {
   }
   const std::vector<engine::Ptr<WindField>>& GetWindZoneList() const { return windZones_; }
 
-  /// On whatever fills those bounds: metres a second, and in w the turbulence.
+  /// Returns the wind on whatever fills those bounds: metres a second, and in w the turbulence.
   engine::Vector4 ComputeWindsForce(const engine::Bounds& bounds) const;
-  /// Of one wind, `time` seconds after the start.
+  /// Returns that of one wind, `time` seconds after the start.
   static engine::Vector4 ComputeWindForce(const WindField& wind, const engine::Bounds& bounds, float time);
 
   void OnCreate() override { instance_ = this; }

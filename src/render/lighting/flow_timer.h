@@ -10,7 +10,7 @@ class FlowTimer final : public engine::Component {
   float Speed = 0, AccSpeed = 0.2f;  // of the gleam: shares of its way in a second, and in a second squared
   float StopTime = 5;                // seconds between two
 
-  /// The materials of that object's renderers.
+  /// Adds the materials of that object's renderers.
   void AddFlowGameObject(const engine::SceneObject& object);
   bool HaveFlowGameObject() const { return !materials_.empty(); }
   void ClearFlowGameObject() { materials_.clear(); }

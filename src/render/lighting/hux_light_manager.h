@@ -21,16 +21,16 @@ class HuxLightManager final : public engine::Component {
 
   static void Register(HuxLight& light);
   static void Unregister(HuxLight& light);
-  /// In the order in which they were switched on.
+  /// Returns them in the order in which they were switched on.
   static const Lights& pointLightList() { return lamps_; }
   static const Lights& dirLightList() { return suns_; }
-  /// Those that count in this frame.
+  /// Returns those that count in this frame.
   const Lights& PointLightListCull() const { return CullSphereCenter ? near_ : lamps_; }
 
   static void UseBlinnPhone();
   static void UseLambert();
   static void UseNone();
-  /// Of this material alone.
+  /// Changes this material alone.
   static void UseNoIndirect(engine::Material& material);
 
   void OnStart() override { Instance = this; }

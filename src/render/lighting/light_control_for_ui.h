@@ -7,7 +7,7 @@
 /// Lets controls of the interface switch the lights of the scene, and how light is computed.
 class LightControlForUI final : public engine::Component {
  public:
-  /// Those that CloseLight has switched off.
+  /// Switches on those that CloseLight has switched off.
   void OpenLight();
   void CloseLight() { ActiveLight(false); }
   void ActiveLight(bool on);

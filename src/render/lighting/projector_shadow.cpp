@@ -26,7 +26,7 @@ void ProjectorShadow::OnUpdate() {
     if (!useRay) CalculateShadowGeometry_Flat();
     oldPosition_ = position;
   }
-  ShadowManager::GetInstance().RegisterGeometry(*this);
+  ShadowManager::GetInstance().RegisterGeometry({this, quadPoint_, mShadowMaterial});
 }
 void ProjectorShadow::OnDisable() {
   if (auto* const shadows = ShadowManager::Find()) shadows->RemoveGeometry(*this);
@@ -35,9 +35,9 @@ void ProjectorShadow::OnDisable() {
 bool ProjectorShadow::CalculateShadowGeometry() {
   const auto hit = engine::Physics::Cast(transform().position(), kDown, kReach, mLayerMask);
   if (!hit) return false;
-  normal_ = hit->normal.Normalized();
+  const Vector3 normal = ShadowMesh::normal = hit->normal.Normalized();
   const Vector3 above = hit->point - kDown * kHover;
-  const float steepness = Dot(kDown, normal_);
+  const float steepness = Dot(kDown, normal);
   std::array<Vector3, 4> corners;
   for (std::size_t i = 0; i < corners.size(); ++i) {
     const Vector3 origin = transform().ToWorld(kCorners[i]);
@@ -46,7 +46,7 @@ bool ProjectorShadow::CalculateShadowGeometry() {
       Complain(i, origin, above);
       return false;
     }
-    corners[i] = isWall ? origin : origin + kDown * (Dot(above - origin, normal_) / steepness);
+    corners[i] = isWall ? origin : origin + kDown * (Dot(above - origin, normal) / steepness);
   }
   quadPoint_ = corners;
   return true;
@@ -61,7 +61,8 @@ void ProjectorShadow::Complain(std::size_t corner, Vector3 origin, Vector3 hitPo
   const std::string time = std::to_string(engine::Clock::realTime());
   const std::string start = corner > 0 ? time + " if (mIsGoogPlaneIntersect == false && rayDist == 0)  origin = "
                                        : (mParentTrans ? mParentTrans->object().name : "") + "  " + time + " origin = ";
-  Game::Common::GameDebugLog::LogError(
-      start + MathUtils::VectorToString(origin) + "   direction = " + MathUtils::VectorToString(kDown) +
-      "  hitPoint = " + MathUtils::VectorToString(hitPoint) + "   mNormal" + MathUtils::VectorToString(normal_));
+  Game::Common::GameDebugLog::LogError(start + MathUtils::VectorToString(origin) +
+                                       "   direction = " + MathUtils::VectorToString(kDown) +
+                                       "  hitPoint = " + MathUtils::VectorToString(hitPoint) + "   mNormal" +
+                                       MathUtils::VectorToString(ShadowMesh::normal));
 }

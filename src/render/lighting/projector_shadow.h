@@ -17,10 +17,6 @@ class ProjectorShadow final : public engine::Component {
   engine::Ptr<engine::Transform> mParentTrans;    // whose shadow it is, for the log
 
   void SetProjectorShadowEnable(bool isEnable) { SetEnabled(isEnable); }
-  /// Its corners in the world, clockwise from above.
-  const std::array<Vector3, 4>& QuadPoint() const { return quadPoint_; }
-  /// Of the ground that was found last, by any of them.
-  static Vector3 Normal() { return normal_; }
 
   void OnCreate() override { SetEnabled(false); }
   void OnUpdate() override;
@@ -38,8 +34,6 @@ class ProjectorShadow final : public engine::Component {
   void CalculateShadowGeometry_Flat();
   void Complain(std::size_t corner, Vector3 origin, Vector3 hitPoint) const;
 
-  static inline Vector3 normal_ = engine::kUp;
-
-  std::array<Vector3, 4> quadPoint_;
+  std::array<Vector3, 4> quadPoint_;    // in the world, clockwise from above
   std::optional<Vector3> oldPosition_;  // where the corners were computed
 };

@@ -1,12 +1,10 @@
 #include "render/lighting/shadow_manager.h"
 
-#include "render/lighting/projector_shadow.h"
-
-void ShadowManager::RegisterGeometry(ProjectorShadow& shadow) {
-  const int layer = shadow.object().layer;
+void ShadowManager::RegisterGeometry(ShadowQuad shadow) {
+  const int layer = shadow.owner->object().layer;
   auto& mesh = meshes_.at(static_cast<std::size_t>(layer));
   if (!mesh) mesh = &CreateShadowMeshForLayer(layer);
-  mesh->RegisterGeometry(shadow);
+  mesh->RegisterGeometry(std::move(shadow));
 }
 ShadowMesh& ShadowManager::CreateShadowMeshForLayer(int layer) {
   engine::SceneObject& made = object().AddChild("ShadowMesh_" + std::to_string(layer));
@@ -14,9 +12,9 @@ ShadowMesh& ShadowManager::CreateShadowMeshForLayer(int layer) {
   return made.Add<ShadowMesh>();
 }
 
-void ShadowManager::RemoveGeometry(const ProjectorShadow& shadow) {
+void ShadowManager::RemoveGeometry(const engine::Component& owner) {
   for (const auto& mesh : meshes_) {
-    if (mesh) mesh->RemoveShadow(shadow);
+    if (mesh) mesh->RemoveShadow(owner);
   }
 }
 void ShadowManager::ShowShadow(bool show) {

@@ -8,9 +8,9 @@
 /// Draws all round shadows, those of a layer at one go. Main thread only.
 class ShadowManager final : public Game::Common::MonoSingleton<ShadowManager> {
  public:
-  /// For this frame.
-  void RegisterGeometry(ProjectorShadow& shadow);
-  void RemoveGeometry(const ProjectorShadow& shadow);
+  /// Shows one in this frame, on its owner's layer.
+  void RegisterGeometry(ShadowQuad shadow);
+  void RemoveGeometry(const engine::Component& owner);
   void ShowShadow(bool show);
 
  private:

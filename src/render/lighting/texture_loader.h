@@ -24,7 +24,7 @@ class TextureLoader final : public engine::Component {
 
   std::vector<TextureNormalInfo> normalInfoList;
 
-  /// False when it is there already.
+  /// Returns false when it is there already.
   static bool AddLoader(TextureLoader& loader);
   static void RemoveLoader(TextureLoader& loader);
   static void RestoreTextureNormal();

@@ -16,7 +16,7 @@ class BlurOptimizedMod : public ImageEffect {
 
   /// Null until something was blurred.
   static engine::Texture* rtCache() { return rtCache_.get(); }
-  /// The shared texture in that size and the picture's format, with anything in it.
+  /// Returns the shared texture in that size and the picture's format, with anything in it.
   static engine::Texture& EnsureRTCache(const engine::Texture& source, int width, int height);
   /// Forgets the shared texture, such as at the end of a test.
   static void Clear() { rtCache_ = nullptr; }
@@ -33,7 +33,7 @@ class BlurOptimizedMod : public ImageEffect {
 
  protected:
   void OnRenderImage(Picture& picture) override;
-  /// How often the picture is halved, and how large it is then.
+  /// Returns how often the picture is halved before it is blurred.
   int halvings() const;
 
   std::unique_ptr<engine::Material> blurMaterial_;

@@ -41,12 +41,12 @@ class ImageEffect : public engine::Component {
   }
   void ReportAutoDisable() const;
 
-  /// The camera beside it, or null.
+  /// Returns the camera beside it, or null.
   engine::Camera* camera() const { return object().Get<engine::Camera>(); }
-  /// A texture for a while, of the picture's format.
+  /// Takes a texture for a while, of the picture's format.
   static Picture Borrow(const Picture& like, int width, int height);
   static Picture Borrow(const Picture& like) { return Borrow(like, like->width(), like->height()); }
-  /// A borrowed texture with what a pass makes of another one.
+  /// Returns a borrowed texture with what a pass makes of another one.
   static Picture Pass(const Picture& from, engine::Material& material, std::size_t pass, int width, int height);
   static Picture Pass(const Picture& from, engine::Material& material, std::size_t pass) {
     return Pass(from, material, pass, from->width(), from->height());

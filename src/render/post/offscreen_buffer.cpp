@@ -43,6 +43,7 @@ void OffscreenBuffer::ApplyCameraProperties() {
   cam_->drawsDepth = depthMode == DepthMode::Depth;
   cam_->replacement = replacementShader;
   cam_->target = buffer_.get();
+  cam_->highDynamicRange = hdr;
   if (!useCameraPixelRect) cam_->viewport = {0, 0, 1, 1};
 }
 

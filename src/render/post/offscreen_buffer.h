@@ -22,8 +22,11 @@ class OffscreenBuffer final : public engine::Component {
   std::string replacementTag = "RenderType";
   bool autoUpdate = false;         // in every frame
   bool useCameraPixelRect = true;  // else it fills the texture
+  bool hdr = false;
+  bool useOcclusionCulling =
+      false;  // kept for who asks: cameras leave out what is outside their view, not behind others
 
-  /// On an object of its own, which lives until somebody destroys it.
+  /// Makes one on an object of its own, which lives until somebody destroys it.
   static OffscreenBuffer& Create(int width, int height, int depth, engine::Texture::Format format, DepthMode depthMode,
                                  std::uint32_t layerMask, engine::Camera::Clear clearFlags,
                                  engine::Shader* replacementShader, engine::Color clearColor,
@@ -32,7 +35,7 @@ class OffscreenBuffer final : public engine::Component {
   engine::Camera* Camera() const { return cam_.get(); }
   engine::Texture* Buffer() const { return buffer_.get(); }
   void ApplyCameraProperties();
-  /// Once, as `source` sees it.
+  /// Draws once, as `source` sees it.
   void Render(const engine::Camera& source);
 
   void OnCreate() override { cam_ = object().Get<engine::Camera>(); }
@@ -52,6 +55,8 @@ class OffscreenBuffer final : public engine::Component {
     field("replacementTag", self.replacementTag);
     field("autoUpdate", self.autoUpdate);
     field("useCameraPixelRect", self.useCameraPixelRect);
+    field("hdr", self.hdr);
+    field("useOcclusionCulling", self.useOcclusionCulling);
   }
 
  private:

@@ -25,7 +25,7 @@ class OutlinedObjectFX final : public engine::Component {
   engine::Bounds Bounds() const { return meshFilter ? meshFilter->bounds() : engine::Bounds(); }
   engine::Matrix TRS() const { return meshFilter ? meshFilter->place() : engine::Matrix(); }
   void SetActiveObject(engine::Renderer* mf);
-  /// Before a quad's camera draws.
+  /// Draws the outlines before a quad's camera draws.
   void Render(engine::Camera& cam);
 
   void OnCreate() override;

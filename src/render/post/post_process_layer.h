@@ -25,7 +25,7 @@ class PostProcessLayer final : public ImageEffect {
 
  private:
   void OnRenderImage(Picture& picture) override;
-  /// What the volumes say together.
+  /// Reads what the volumes say together.
   void Gather();
   void Blur(Picture& picture);
   void Shine(Picture& picture);

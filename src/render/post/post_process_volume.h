@@ -16,7 +16,7 @@ class PostProcessVolume final : public engine::Component {
 
   void OnEnable() override { all_.push_back(this); }
   void OnDisable() override { std::erase(all_, this); }
-  /// The enabled ones.
+  /// Returns the enabled ones.
   static const std::vector<PostProcessVolume*>& all() { return all_; }
 
   static void Fields(auto& self, auto&& field) {

@@ -24,7 +24,7 @@ class PostRainDropLens final : public ImageEffect {
 
  private:
   void OnRenderImage(Picture& picture) override;
-  /// When it is each cell's turn.
+  /// Chooses when it is each cell's turn.
   void MakeWeights();
 
   std::unique_ptr<engine::Texture> wightTex_;

@@ -1,7 +1,7 @@
 #include "render/post/pp_controller.h"
 
 #include "common/log/game_debug_log.h"
-#include "render/quality/game_quality.h"
+#include "render/quality/game_quality_base.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ void PPController::OnEnable() {
   if (isMain) CreatePP();
 }
 void PPController::OnStart() {
-  if (!isMain) EnablePP_CompOnly(GameQuality::CanEnablePP());
+  if (!isMain) EnablePP_CompOnly(GameQualityBase::CanEnablePP());
 }
 void PPController::OnDisable() {
   if (isMain) DestroyPP();

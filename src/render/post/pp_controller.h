@@ -13,7 +13,7 @@ class PPController final : public engine::Component {
 
   /// Reaches disabled ones, too.
   static void EnableAll(bool bEnable, bool bEnableFXAA);
-  /// The first that is main, or null.
+  /// Returns the first that is main, or null.
   static PPController* GetMain();
 
   void EnablePP(bool bEnable, bool bEnableFXAA);

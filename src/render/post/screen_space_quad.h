@@ -16,7 +16,7 @@ class ScreenSpaceQuad final : public engine::Component {
 
   /// Runs before the camera draws.
   void SetRenderCall(std::function<void(engine::Camera&)> call) { renderCall_ = std::move(call); }
-  /// In shares of the view.
+  /// Returns its place in shares of the view.
   engine::Rect area() const { return {left_, bottom_, right_ - left_, top_ - bottom_}; }
   void RenderQuad(engine::Texture& target);
 

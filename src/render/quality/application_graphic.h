@@ -10,7 +10,7 @@ class ApplicationGraphic final : public engine::Component {
   engine::Ptr<engine::Component> colorCurve;  // shades the scene by the time of day
 
   static ApplicationGraphic* Instance() { return instance_.get(); }
-  /// The player's character; null before there is one.
+  /// Returns the player's character; null before there is one.
   engine::Transform* mainUserTrans() const { return mainUserTrans_.get(); }
 
   /// Prepares the main camera and the scene for the player's character.

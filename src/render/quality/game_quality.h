@@ -18,12 +18,12 @@ class GameQuality : public GameQualityBase {
                                  mMemoryQuality = QualityLevelType::Medium;
   static inline bool mEnableHiFPS = false;
 
-  /// Once a run.
+  /// Chooses a level for the device. Call it once a run.
   static void Init();
   static void Clear() {}
   /// Makes the level the one in force; the player's setting stays. Others than 1 to 3 are logged and ignored.
   static void SetQuality(QualityLevelType level);
-  /// The same, and saves it; nothing for the level in force, unless `force` is set.
+  /// Does the same and saves it; nothing for the level in force, unless `force` is set.
   static void SaveQualitySetting(QualityLevelType level, bool force);
   static void SetEnableHiFPS(bool on);
   static bool GetEnableHiFPS() { return mEnableHiFPS; }
@@ -33,7 +33,6 @@ class GameQuality : public GameQualityBase {
   static QualityLevelType GetGpuQuality() { return mGpuQuality; }
   static QualityLevelType GetMemoryQuality() { return mMemoryQuality; }
   static bool IsLowQuality() { return IsHardWareLowQuality() || mQualityLevel == QualityLevelType::Low; }
-  static bool CanEnablePP() { return mQualityLevel == QualityLevelType::High; }
   static bool CanEnableFXAA() { return false; }
   /// What a script knows better than the device's own grade. A hardware level outside 1 to 3 is logged and ignored.
   static void SetHarewareQuality(QualityLevelType cpu, QualityLevelType gpu, QualityLevelType memory,
@@ -44,15 +43,15 @@ class GameQuality : public GameQualityBase {
   static void changeResolutionLevel();
   static void setResolution();
   static bool IsNeedChangeResolution();
-  /// Larger ones first.
+  /// Puts larger ones first.
   static int CompareRes(const engine::Screen::Resolution& a, const engine::Screen::Resolution& b);
 
-  /// How shaders compute light at this level.
+  /// Chooses how shaders compute light at this level.
   static void setHuxLightQuality();
   static void OnEnterScene();
   static void setRealShadow();
 
-  /// For tests: as before the first start.
+  /// Makes all as before the first start, for tests.
   static void Reset();
 
  private:

@@ -8,6 +8,7 @@ class GameQualityBase : public QualityLevels {
   static inline GameQualityInfo mCurrentQualityInfo;
 
   static QualityLevelType GetGameQualityLevel() { return mQualityLevel; }
+  static bool CanEnablePP() { return mQualityLevel == QualityLevelType::High; }
   static const GameQualityInfo& GetGameQualityConfig() { return mCurrentQualityInfo; }
   static void SetGameQualityConfig(const GameQualityInfo* info) {
     if (info) mCurrentQualityInfo = *info;

@@ -6,6 +6,8 @@
 
 void GraphicFacade::OnCreate() {
   instance_ = this;
+  GraphicQuality::weather = _weatherSystem;
+  if (_weatherSystem) _weatherSystem->SetMap(worldOffsetX, worldOffsetZ, worldMapWidth, worldMapHeight);
   engine::Shader::globals.Set("_WaterScaleControl", 1.0f);
 }
 void GraphicFacade::OnDestroy() {

@@ -14,14 +14,14 @@ class GraphicFacade final : public engine::Component {
   /// Null without a scene that has one.
   static GraphicFacade* instance() { return instance_.get(); }
   WeatherSystem* weatherSystem() const { return _weatherSystem.get(); }
-  /// The scene's own when none was given.
+  /// Returns the scene's own when none was given.
   TimeOfDaySystem* timeOfDaySystem();
 
   void enterScene(engine::Transform* user);
   void leaveScene() {}
-  /// 2 lets it rain, 1 ends the rain; the same again changes nothing.
+  /// Lets it rain for 2, ends the rain for 1; the same again changes nothing.
   void ChangedWeather(int weatherType, float rainTime);
-  /// The rain follows the mount, or the rider again.
+  /// Lets the rain follow the mount, or the rider again.
   void RideHorse(engine::Transform* transform);
   void DownHorse(engine::Transform* transform) { RideHorse(transform); }
 

@@ -1,7 +1,5 @@
 #include "render/quality/graphic_quality.h"
 
-#include "render/quality/graphic_facade.h"
-
 bool GraphicQuality::Allows(QualityEffect effect) {
   const GameQualityInfo& info = GetQualityInfo();
   switch (effect) {
@@ -45,11 +43,6 @@ void GraphicQuality::ChangeGraphicQuality() {
   SetShadowEffect(*camera);
   SetWeather();
   SetDistortEffect(*camera);
-}
-
-void GraphicQuality::SetWeather() {
-  const GraphicFacade* const facade = GraphicFacade::instance();
-  if (facade && facade->weatherSystem()) Switch(facade->weatherSystem()->object(), QualityEffect::Weather);
 }
 
 void GraphicQuality::SetShaderLod() {

@@ -11,24 +11,27 @@ class GraphicQuality {
   static QualityLevelType GetGameQualityLevel() { return GameQualityBase::mQualityLevel; }
   static bool Allows(QualityEffect effect);
 
-  /// For the main camera, and the scene.
+  /// Applies it to the main camera and the scene.
   static void ChangeGraphicQuality();
   static void SetScreenEffect(engine::Camera& camera) { Switch(camera.object(), QualityEffect::Bloom); }
   static void SetShadowEffect(engine::Camera& camera) { Switch(camera.object(), QualityEffect::DynamicShadow); }
-  static void SetWeather();
+  static void SetWeather() {
+    if (weather) weather->SetEnabled(Allows(QualityEffect::Weather));
+  }
   static void SetDistortEffect(engine::Camera& camera) { Switch(camera.object(), QualityEffect::Distortion); }
   static void SetBoken(engine::Camera& camera) { Switch(camera.object(), QualityEffect::DepthOfField); }
-  /// How much detail shaders may show; they find it as "_MaximumLod".
+  /// Tells shaders how much detail they may show, as "_MaximumLod".
   static void SetShaderLod();
 
-  /// For a component that begins: one that is not allowed is disabled, and the answer is false.
+  /// Disables a component that begins and is not allowed, and returns false for it.
   static bool InitQuality(engine::Component& component);
 
-  /// That of the player, or else of the scene; null without one.
+  /// Returns the player's, or else the scene's; null without one.
   static engine::Camera* mainCamera();
+  static inline engine::Ptr<engine::Component> weather;         // the scene's, as its GraphicFacade says
   static inline engine::Camera* (*findMainCamera)() = nullptr;  // set by whoever leads the player's camera
 
-  /// The first component of the object that shows the effect, or null.
+  /// Returns the first component of the object that shows the effect, or null.
   static engine::Component* Find(const engine::SceneObject& object, QualityEffect effect);
 
  private:

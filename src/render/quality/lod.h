@@ -9,7 +9,7 @@
 /// The details of a scene that low quality leaves out.
 class LODCtrl final : public engine::Component {
  public:
-  /// Of the scene's details, if it has some.
+  /// Switches the scene's details, if it has some.
   static void SetActive(bool on);
 
   void OnStart() override { instance_ = this; }
@@ -71,7 +71,7 @@ class LODAndBRDFController final : public engine::Component {
   void DisableCameraDepth() { enableCameraDepth = false; }
   void EnableWeather();
   void DisableWeather();
-  /// Mode and level are applied anew in the next frame.
+  /// Applies mode and level anew in the next frame.
   void OnEnterScene();
   /// Whether its camera is to keep how far all is.
   bool cameraDepth() const { return cameraDepth_; }

@@ -8,7 +8,7 @@
 /// Draws what never moves in a few large pieces.
 class MeshBatchUtil {
  public:
-  /// The small meshes below `root`, one piece for each material.
+  /// Joins the small meshes below `root`, into one piece for each material.
   static void CombineMesh(engine::SceneObject* root);
 };
 
@@ -20,7 +20,7 @@ class MergeMesh {
   static engine::Mesh& CombineMeshs(const Renderers& filters, engine::Mesh& target);
   static std::unique_ptr<engine::Mesh> CombineMeshs(const Renderers& filters);
   static engine::Mesh& CombineMeshs(engine::Renderer& filter, engine::Mesh& target);
-  /// All below `combineMesh` into the mesh of `newMesh`.
+  /// Joins all below `combineMesh` into the mesh of `newMesh`.
   static void CombineMeshs(engine::SceneObject& newMesh, engine::SceneObject& combineMesh);
 };
 
@@ -29,6 +29,6 @@ class ApplicationOptimization {
  public:
   static void EnterScene() {}
   static void CombineSceneMesh();
-  /// Neither it nor anything below casts or receives shadows.
+  /// Takes shadows from it and from all below: none is cast or received.
   static void ErgodicNode(const engine::Transform& transform);
 };

@@ -149,7 +149,7 @@ bool ShadowRender::BuildShadowMap() {
     }
     const int side = std::clamp(_showmapSize, 1, engine::Gpu::info().largestTexture);
     rtShowmap_ = std::make_unique<Texture>(side, side, *format);
-    rtShowmap_->name = "shadow map";
+    rtShowmap_->name = "shadow map " + std::to_string(id_);
     rtShowmap_->repeats = repeats;
     rtShowmap_->SetSamples(samples_);
   }
@@ -179,14 +179,14 @@ void ShadowRender::createShadowMapCamera() {
 }
 Camera* ShadowRender::createBackClearCamera() {
   if (!cameraBackClear_) {
-    cameraBackClear_ = &CreateCamera("Background Clear Camera id");
+    cameraBackClear_ = &CreateCamera("Background Clear Camera id" + std::to_string(id_));
     cameraBackClear_->cullingMask = 0;
   }
   return cameraBackClear_.get();
 }
 Camera* ShadowRender::createResvShadowCamera(const Camera& camera) {
   if (!cameraShadowRsv_) {
-    cameraShadowRsv_ = &CreateCamera("Rsv Shadow Camera id");
+    cameraShadowRsv_ = &CreateCamera("Rsv Shadow Camera id" + std::to_string(id_));
     cameraShadowRsv_->transform().SetParent(&camera.transform(), false);
     cameraShadowRsv_->CopyLens(camera);
     cameraShadowRsv_->cullingMask = Mask({Layer::PointToObject});

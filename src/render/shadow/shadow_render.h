@@ -90,7 +90,9 @@ class ShadowRender final : public engine::Component, public IQualityBound {
   void ClearMap();
 
   static inline std::vector<engine::Ptr<ShadowRender>> open_;
+  static inline int made_ = 0;
 
+  const int id_ = ++made_;  // tells its textures and cameras from another one's
   engine::Ptr<engine::Camera> cameraShadowmap_, cameraBackClear_, cameraShadowRsv_;
   std::unique_ptr<engine::Texture> rtShowmap_;
   engine::Ptr<engine::Shader> shadowShader_, shadowRsvShader_;

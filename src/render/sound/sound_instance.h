@@ -19,7 +19,7 @@ class SoundInstance final : public PooledClassObject {
   void Play(const SoundInfoData& record);
   /// Fades out first when its row says so.
   void Stop();
-  /// At once.
+  /// Ends it at once.
   void StopSound();
   void Pause();
   void UnPause();

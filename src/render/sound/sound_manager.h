@@ -37,16 +37,16 @@ class SoundManager final : public MonoSingleton<SoundManager> {
   /// Gives the player's setting to the music that plays.
   void UpdateMusicVolume();
 
-  /// What plays already goes on.
+  /// Plays no more of that type. What plays already goes on.
   void CloseSoundType(ECustomSoundType type) { closed_.insert(type); }
   void OpenSoundType(ECustomSoundType type) { closed_.erase(type); }
   bool IsSoundTypeOpen(ECustomSoundType type) const { return !closed_.contains(type); }
   bool SoundIsExitsByType(ECustomSoundType type) const;
-  /// Empty without any.
+  /// Returns an empty name without any.
   std::string GetBackgroundMusicName() const;
   float GetSoundLength(const std::string& soundName) const;  // seconds; 0 unless it plays
 
-  /// The names of a hero's voices in the player's language; none when it has no voice.
+  /// Returns the names of a hero's voices in the player's language; none when it has no voice.
   std::optional<std::vector<std::string>> GetHeroVoices(const script::Row<Config::ConfModel>& hero) const;
 
   // Sounds of the interface: by a row of ConfAudio, else by name.

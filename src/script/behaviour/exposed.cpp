@@ -1,6 +1,7 @@
 #include "assets/archive.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/host/binding.h"
+#include "script/host/game_control.h"
 #include "startup/lua_ctrl.h"
 
 namespace script {

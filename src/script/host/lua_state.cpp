@@ -333,7 +333,7 @@ core::List LuaState::RunTop(int numArgs) {
 }
 core::List LuaState::DoString(std::string_view chunk) {
   lua_State* lua = Room();
-  if (luaL_loadbufferx(lua, chunk.data(), chunk.size(), "chunk", "t") != LUA_OK) {
+  if (!Load(lua, chunk, "chunk")) {
     const std::string message = TextAt(lua, -1);
     lua_pop(lua, 1);
     throw ScriptError(message);

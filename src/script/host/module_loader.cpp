@@ -25,7 +25,7 @@ int Search(lua_State* lua) {
     lua_pushfstring(lua, "no script '%s'", name.c_str());
     return 1;
   }
-  if (luaL_loadbufferx(lua, text->data(), text->size(), name.c_str(), "t") != LUA_OK) {
+  if (!Load(lua, *text, name.c_str())) {
     throw ScriptError("error loading module '" + name + "':\n\t" + TextAt(lua, -1));
   }
   lua_pushvalue(lua, 1);

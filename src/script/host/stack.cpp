@@ -1,5 +1,7 @@
 #include "script/host/stack.h"
 
+#include "script/host/plain_table.h"
+
 namespace script {
 
 std::string TextAt(lua_State* lua, int index) {
@@ -49,6 +51,10 @@ bool ReadKey(lua_State* lua, int index) {
   lua_pushvalue(lua, index);
   lua_rotate(lua, -3, 2);  // function, table, key
   return lua_pcall(lua, 2, 1, 0) == LUA_OK;
+}
+
+bool Load(lua_State* lua, std::string_view text, const char* name) {
+  return PushPlainTable(lua, text) || luaL_loadbufferx(lua, text.data(), text.size(), name, "t") == LUA_OK;
 }
 
 int ErrorHandler(lua_State* lua) {

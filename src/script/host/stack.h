@@ -46,6 +46,9 @@ bool ReadKey(lua_State* lua, int index);
 /// Adds a traceback to the error.
 int ErrorHandler(lua_State* lua);
 
+/// Pushes the function of source text; for a faulty one returns false, with the interpreter's message in its place.
+bool Load(lua_State* lua, std::string_view text, const char* name);
+
 /// Makes modules come from `ModuleSource`, and source text the only form of code.
 void InstallLoader(lua_State* lua);
 

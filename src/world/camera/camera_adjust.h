@@ -12,12 +12,12 @@ class CameraAdjust final : public engine::Component {
 
   /// Computes the view anew; each change of the screen does it as well.
   void AdjustCamera();
-  /// What is widened from now on; the next AdjustCamera shows it.
+  /// Notes the view that is widened from now on; the next AdjustCamera shows it.
   void InitFieldOfView(float initFieldOfView) {
     if (m_Camera) initFieldOfView_ = initFieldOfView;
   }
   static float GetCameraFov(float aspect, float fov);
-  /// How much wider the view was made last; 1 for not at all.
+  /// Returns how much wider the view was made last; 1 for not at all.
   float scale() const { return scale_; }
 
   void OnCreate() override;

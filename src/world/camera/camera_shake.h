@@ -24,9 +24,9 @@ class CameraShake final : public engine::Component {
   bool m_Snapping = false;                 // to whole units
 
   void PlayShake();
-  /// As a row says, without its first `cutTime` seconds.
+  /// Shakes as a row says, without its first `cutTime` seconds.
   void PlayShake(const Config::ConfShock& param, bool independentUpdate, float cutTime);
-  /// Nothing happens while one of a higher priority runs; otherwise all that run add up.
+  /// Shakes, unless one of a higher priority runs; all others that run add up.
   void ShakePosition(float duration, engine::Vector3 strength, int count, float randomness, bool snapping, bool fadeout,
                      int priority, bool independentUpdate);
   bool isShaking() const { return isShaking_; }

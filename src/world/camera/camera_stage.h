@@ -14,11 +14,11 @@ namespace Game::Common {
 
 /// What the player's camera asks of fights. Each is set by who builds it.
 struct CameraStage {
-  /// The present map's row; null when there is none.
+  /// Returns the present map's row; null when there is none.
   static std::shared_ptr<const Config::ConfScene> FindScene();
-  /// Between the places of heroes and monsters, if the map has both.
+  /// Returns the middle between the places of heroes and monsters, if the map has both.
   static std::optional<engine::Vector3> MiddleOfFight();
-  /// The present fight is shown from the other side.
+  /// Returns whether the present fight is shown from the other side.
   static inline std::function<bool()> isReversed = [] { return false; };
 
   /// The opening of a fight, which leads the camera: its map has been loaded, and its fighters are there.

@@ -13,7 +13,7 @@ class CameraTweenManager final : public Singleton<CameraTweenManager> {
  public:
   static constexpr float COMPAREPARM = 0.00001f;  // a delay that is no longer counts as none
 
-  /// Nothing happens while a zoom plays.
+  /// Plays a zoom, unless one plays.
   void PlayCameraTween(int camId);
   void clearData();
   /// Whether a zoom changes what that camera sees.

@@ -57,7 +57,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
 
   /// Loads them when they are not there yet, and enters "Normal".
   void InitCameraState();
-  /// An unknown name means the first one.
+  /// Changes to the state of that name; an unknown one means the first.
   void ChangeState(const std::string& stateName, bool hasSmooth);
   /// Null when there is none, as is the next.
   TPCameraState* GetCameraState(const std::string& stateName) const;
@@ -76,7 +76,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   bool IsHaveTarget() const { return static_cast<bool>(Target); }
   ECameraView cameraView() const { return view_; }
   void SetCameraView(ECameraView view);
-  /// At once, or smoothly from where the camera is.
+  /// Takes its place at once, or smoothly from where the camera is.
   void SetCameraInfo(bool setPosition);
   void StartLerp();
   void StopLerp() { isLerpCamera = false; }
@@ -88,7 +88,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void InitBattleView();
   void UpdateBattleViewCamera(float deltaTime);
   void AutoAdjustCameraDistance(float deltaTime, engine::Vector3 midPos);
-  /// 1 for a group of the standard size.
+  /// Returns 1 for a group of the standard size.
   float CalBattleViewRatio(float w, float h) const;
 
   // --- The player's fingers (tp_camera_input.cpp) --------------------------------------------------------------------
@@ -101,7 +101,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void SetSwipEdge(engine::Vector2 x, engine::Vector2 z) { m_SwipeEdgeX = x, m_SwipeEdgeZ = z; }
   /// Within one turn to either side, then between the limits.
   static float ClampAngle(float angle, float min, float max);
-  /// Called in each frame in which a journey's camera has reached its target.
+  /// Calls in each frame in which a journey's camera has reached its target.
   void AddOnMoveEnd(engine::Delegate<> evt);
   void RemoveOnMoveEnd(const engine::Delegate<>& evt) { onCameraMoveEnd_.Remove(evt); }
 
@@ -120,13 +120,13 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void ResetCameraTransform();
   /// Plays a clip on the camera that renders.
   void CameraAnimation(const std::string& name);
-  /// An effect that moves with the camera, instead of the last one. Without a name there is none.
+  /// Shows an effect that moves with the camera, instead of the last one. Without a name there is none.
   void SetPartilce(const std::string& effectName);
 
   // --- What others tell it -------------------------------------------------------------------------------------------
 
   void RegisterEvent(bool bRegister);
-  /// Nothing of an old map holds it any more.
+  /// Lets go of everything on an old map.
   void LeaveMap(bool show);
   /// Looks at where fights take place until somebody gives it a target.
   void EnterMap(const std::string& stateName);
@@ -154,7 +154,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void Init() override;
 
  private:
-  /// From the target to the camera.
+  /// Returns the direction from the target to the camera.
   engine::Vector3 GetCameraDir() const;
   engine::Quaternion lookRotation() const { return engine::Quaternion::Euler({mouseY, mouseX, 0}); }
   void EnterState(const TPCameraState& state, const std::string& stateName, bool hasSmooth);
@@ -169,7 +169,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   }
   engine::Transform& followPoint();
   void SetTargetWithPosition(engine::Vector3 position);
-  /// The follow point goes between heroes and monsters, if the map says where they stand.
+  /// Puts the follow point between heroes and monsters, if the map says where they stand.
   void PlaceFollowPoint();
   bool isJourneyShown() const { return mainCamera && mainCamera->object().active(); }
   void PinchJourney(float deltaValue);

@@ -93,7 +93,7 @@ class TPCameraState final : public engine::Object, public CameraTuning {
 
 class TPCameraStateEx {
  public:
-  /// All but the fixed point.
+  /// Copies all but the fixed point.
   static void CopyState(TPCameraState& to, const TPCameraState& from) { static_cast<CameraTuning&>(to) = from; }
   /// Moves the direction, the range of distances and the follow speeds a part of the way, from 0 to 1.
   static void Slerp(TPCameraState& to, const TPCameraState& from, float time) {

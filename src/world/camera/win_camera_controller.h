@@ -36,17 +36,17 @@ class WinCameraController final : public engine::Component {
   engine::Ptr<engine::Transform> attachTargetNode;  // what the player's camera hangs on
   float faceInOutTime = 0.5f;                       // seconds
 
-  /// Those of that group that are shown now.
+  /// Takes those of that group that are shown now.
   static void InitHeroes(EFightGroup fightGroup);
   static void AddHero(int heroId, int modelId, float radius);
-  /// Nothing for a hero that is not there.
+  /// Notes what a hero has done, if it is there.
   static void UpdateDps(int heroId, float dps);
   static void ClearHeroes() { heroes_.clear(); }
 
   /// Removes all entities. `onComplete` is called at once when there can be no show; after it, if the player is still
   /// in the battle.
   static void Play(Callback onComplete);
-  /// The scene's light shines on players again.
+  /// Lets the scene's light shine on players again.
   static void ClearLight();
   /// Ends a show without its callback. The player's camera stays where it is.
   static void Clear();
@@ -75,7 +75,7 @@ class WinCameraController final : public engine::Component {
   float StartFlight();
   void FadeGround(float seconds);
   void Finish();
-  /// Nobody is called.
+  /// Ends the show without calling anybody.
   void EndShow();
   void PrepareLight();
   void RestoreLight();

@@ -17,7 +17,7 @@ struct RotatedId {
   int rotated = -1;
 
   int value() const { return rotated >= 1 ? rotated : configured; }
-  /// Among so many, which have the ids from 1 on.
+  /// Turns on by `offset` among so many, which have the ids from 1 on.
   void Rotate(int offset, int length);
 };
 

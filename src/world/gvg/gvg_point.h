@@ -20,7 +20,7 @@ class GvgBuilding final : public engine::Component {
 /// The building of a stronghold, below the point where that stands.
 class GvgPoint final : public engine::Component {
  public:
-  /// Another path is loaded; the last building stays until the new one is there.
+  /// Loads another building; the last one stays until the new one is there.
   void SetBuilding(const std::string& path, engine::Material* material);
   void SetMaterial(engine::Material* material);
   engine::SceneObject* building() const { return building_.get(); }

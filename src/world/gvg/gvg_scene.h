@@ -71,7 +71,7 @@ class GvgScene final : public engine::Component, public IGvgSceneConfig {
   void LookAtPoint(int groupId, int index);
   void MoveCameraDelta(float x, float z);
   void SetCameraEnabled(bool enabled);
-  /// Exactly there, whatever the map's limits are.
+  /// Puts the camera exactly there, whatever the map's limits are.
   void SetCameraFocusState(Vector3 position, float size);
   Vector3 CameraPosition() const;
   float CameraSize() const { return m_Camera ? m_Camera->orthographicSize : 0; }

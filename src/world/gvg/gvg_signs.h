@@ -69,7 +69,7 @@ class GvgPointOrder final : public GvgSign {
 
   void SetOrder(int group, int index, bool enabled);
   void SetBossOrder(int index, bool enabled);
-  /// What a finger meets, while it is shown.
+  /// Returns what a finger meets, while it is shown.
   engine::SceneObject& touched() const { return m_OrderObj ? *m_OrderObj : object(); }
 
   static void Fields(auto& self, auto&& field) {

@@ -36,7 +36,7 @@ class GvgTimeline final : public TimerParam::ITimer {
   void SetTimestamp(std::int64_t value) { SetCurrentTime(SecondsAt(value)); }
 
   float CurrentTime() const override { return currentTime_; }
-  /// As far as there is something to see.
+  /// Goes there, as far as there is something to see.
   void SetCurrentTime(float value);
   float TotalTime() const { return totalTime_; }
   float LiveTime() const { return OnLive ? SecondsAt(LiveTimestamp()) : totalTime_; }
@@ -45,7 +45,7 @@ class GvgTimeline final : public TimerParam::ITimer {
   float Percent() const { return ShareOf(currentTime_); }
   void SetPercent(float value) { SetCurrentTime(totalTime_ * value); }
   float MaxPercent() const { return OnLive ? ShareOf(LiveTime()) : 1; }
-  /// Nothing more happens, until somebody goes back.
+  /// Returns whether nothing more happens, until somebody goes back.
   bool IsTimelineEnd() const { return isEnd_; }
 
   /// Whether scripts wait for data. The clock waits with them.

@@ -35,7 +35,7 @@ class UnlimitedRaidChunk final : public engine::Component {
   void Init(int heroTemplateId, const std::string& animationName, engine::Delegate<> onLoaded);
   /// Steps forward: plays the animation that it came for, and stands then.
   void Enter();
-  /// The next of its voices, and its noise.
+  /// Plays the next of its voices, and its noise.
   void PlayVoiceAndSoundEffect();
   void StopVoiceAndSoundEffect();
   void SetHeroActive(bool value);

@@ -36,10 +36,10 @@ class MapManager final : public MonoSingleton<MapManager> {
   void LoadSceneById(int newSceneId, IntValueDelegate OnLoadStartCallback);
   /// For servers and fights: the same, however soon.
   void LoadSceneByIdCoroutine(int newSceneId, IntValueDelegate OnLoadStartCallback, bool showPanel);
-  /// The server has agreed. Counts once for each change.
+  /// Notes that the server has agreed. Counts once for each change.
   void OnServerLoadSceneFinish();
   void OnServerLoadSceneFinishCoroutine() { OnServerLoadSceneFinish(); }
-  /// The player is on no map any more, though the scene is still shown.
+  /// Takes the player off any map, though the scene is still shown.
   void Clear();
 
   /// Another one after each request for a map. Whoever works for the present map keeps it, and ends when it differs.
@@ -103,7 +103,7 @@ class MapManager final : public MonoSingleton<MapManager> {
   };
 
   void SetScene(int sceneId);
-  /// The latest change whose scene is on the screen.
+  /// Returns the latest change whose scene is on the screen.
   const ChangePtr& shown() const { return change_->stage >= Stage::Shown ? change_ : last_; }
   bool NeedsLoadingPanel(int newSceneId) const;
   /// Whether the loading panel covers the screen.
@@ -120,7 +120,7 @@ class MapManager final : public MonoSingleton<MapManager> {
   void OnSceneShown();
   void FinishLoad();
   engine::Routine Enter(ChangePtr change);
-  /// Battle AI and music, which a change has stopped.
+  /// Lets battle AI and music go on, which a change has stopped.
   void GoOn();
   void OpenPanels();
 

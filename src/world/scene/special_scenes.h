@@ -9,7 +9,7 @@ namespace Game::Common {
 class MediaPlayManager final : public engine::Component {
  public:
   void OnStart() override;
-  /// The film is over.
+  /// Goes on when the film is over.
   void PlayerEnd();
 };
 

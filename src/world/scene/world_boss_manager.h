@@ -15,7 +15,7 @@ class WorldBossManager : public Singleton<WorldBossManager> {
   static constexpr const char* StandAnimationClipName = "stand";
   static constexpr const char* DisplayEffectPath = "SceneRoot/SceneEffect/fx_boss_juntuan_tz_lod";
 
-  /// The scene's own camera takes over from the player's.
+  /// Hands over from the player's camera to the scene's own.
   void InitCamera();
   /// Removes all entities, and keeps the last boss's model for the next show.
   void GetAvaterModelFromPool();
@@ -45,7 +45,7 @@ class WorldBossManager : public Singleton<WorldBossManager> {
 };
 
 struct WorldBossUtil {
-  /// The scripts know it.
+  /// Asks the scripts, which know it.
   static int GetFeatureId();
 };
 

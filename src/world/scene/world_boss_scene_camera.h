@@ -21,7 +21,7 @@ class WorldBossSceneCamera final : public engine::Component {
   void SetToFirstFrame();
   void SetToLastFrame();
   void PlayCameraAnimation();
-  /// Of everything right below this object.
+  /// Switches everything right below this object.
   void CameraSetActive(bool state);
   // Events of the clip.
   void Ontart();

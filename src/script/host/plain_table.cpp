@@ -1,0 +1,229 @@
+#include "script/host/plain_table.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <lua.hpp>
+#include <string>
+
+namespace script {
+namespace {
+
+constexpr int kDeepest = 20;  // tables in each other
+constexpr int kNames = 64;    // that are remembered
+constexpr char kLineEnds[] = {'\n', '\r'};
+
+constexpr std::string_view kReserved[] = {"and",      "break",  "do",   "else", "elseif", "end",  "false", "for",
+                                          "function", "goto",   "if",   "in",   "local",  "nil",  "not",   "or",
+                                          "repeat",   "return", "then", "true", "until",  "while"};
+
+enum Kind : std::uint8_t { kOther, kDigit, kLetter };
+constexpr std::array<Kind, 256> kKinds = [] {
+  std::array<Kind, 256> kinds{};
+  for (int c = '0'; c <= '9'; ++c) kinds[c] = kDigit;
+  for (int c = 'a'; c <= 'z'; ++c) kinds[c] = kinds[c - 'a' + 'A'] = kLetter;
+  kinds['_'] = kLetter;
+  return kinds;
+}();
+
+/// Reads as the interpreter does, and gives up at whatever is not plain.
+class Reader {
+ public:
+  Reader(lua_State* lua, std::string_view text)
+      : lua_(lua), next_(text.data()), end_(next_ + text.size()), names_(lua_gettop(lua) + 1) {
+    lua_settop(lua, lua_gettop(lua) + kNames);
+  }
+
+  /// Pushes the table. `name` stays empty when the text returns it.
+  bool Chunk(std::string_view& name) {
+    Skip();
+    name = Word();
+    if (name == "return") {
+      name = {};
+    } else if (name.empty() || IsReserved(name) || !Take('=')) {
+      return false;
+    }
+    return Take('{') && Table(0) && next_ == end_;
+  }
+
+ private:
+  char Now(int ahead = 0) const { return ahead < end_ - next_ ? next_[ahead] : '\0'; }
+  Kind NowKind() const { return kKinds[static_cast<unsigned char>(Now())]; }
+  /// Goes on behind spaces and comments of one line.
+  void Skip() {
+    for (;; ++next_) {
+      if (Now() == '-' && Now(1) == '-' && Now(2) != '[')
+        next_ = std::find_first_of(next_, end_, kLineEnds, kLineEnds + 2);
+      if (Now() != ' ' && Now() != '\n' && Now() != '\t' && Now() != '\r') return;
+    }
+  }
+  /// Goes on behind the character and what Skip leaves out, if it is there.
+  bool Take(char wanted) {
+    if (Now() != wanted) return false;
+    ++next_;
+    Skip();
+    return true;
+  }
+  /// Empty when there is none.
+  std::string_view Word() {
+    const char* const start = next_;
+    if (NowKind() == kLetter) {
+      while (NowKind() != kOther) ++next_;
+    }
+    const std::string_view word(start, static_cast<std::size_t>(next_ - start));
+    Skip();
+    return word;
+  }
+  static bool IsReserved(std::string_view word) { return std::ranges::binary_search(kReserved, word); }
+  /// Rows have the same columns: finding a name among all texts of the interpreter again costs more than reading it.
+  bool Name(std::string_view word) {
+    const auto place =
+        static_cast<std::size_t>(word.front() + 3 * word.back() + 5 * static_cast<int>(word.size())) % kNames;
+    const int kept = names_ + static_cast<int>(place);
+    if (known_[place] != word) {
+      if (IsReserved(word)) return false;
+      Push(word);
+      lua_replace(lua_, kept);
+      known_[place] = word;
+    }
+    lua_pushvalue(lua_, kept);
+    return true;
+  }
+  void Push(std::string_view text) { lua_pushlstring(lua_, text.data(), text.size()); }
+
+  /// Keys and values wait on the stack until it is known how many there are: then the table looks inside as the
+  /// compiler's, and so do its length and its order.
+  bool Table(int depth) {
+    if (depth == kDeepest) return false;
+    lua_pushnil(lua_);
+    const int place = lua_gettop(lua_);
+    int items = 0, fields = 0;
+    bool hasKeys = false;
+    while (!Take('}')) {
+      if (!lua_checkstack(lua_, 4)) return false;
+      const std::string_view word = Word();
+      if (!word.empty() && Take('=')) {
+        ++fields;
+        if (!Name(word) || !Value(depth)) return false;
+      } else if (word.empty() && Take('[')) {
+        ++fields;
+        hasKeys = true;
+        if (!Value(depth) || lua_istable(lua_, -1) || !Take(']') || !Take('=') || !Value(depth)) return false;
+      } else {
+        lua_pushinteger(lua_, ++items);
+        if (!(word.empty() ? Value(depth) : Truth(word))) return false;
+      }
+      if (!Take(',') && !Take(';') && Now() != '}') return false;
+    }
+    if (hasKeys && items > 0) return false;  // one of them could replace another
+    lua_createtable(lua_, items, fields);
+    for (int i = 1; i <= 2 * (items + fields); ++i) {
+      lua_pushvalue(lua_, place + i);
+      if (i % 2 == 0) lua_rawset(lua_, -3);
+    }
+    lua_replace(lua_, place);
+    lua_settop(lua_, place);
+    return true;
+  }
+
+  bool Value(int depth) {
+    if (NowKind() == kLetter) return Truth(Word());
+    if (Now() == '"' || Now() == '\'') return Text();
+    return Take('{') ? Table(depth + 1) : Number();
+  }
+  bool Truth(std::string_view word) {
+    lua_pushboolean(lua_, word == "true");
+    return word == "true" || word == "false";
+  }
+  bool Number() {
+    const char first = Now(Now() == '-');
+    if (first != '.' && kKinds[static_cast<unsigned char>(first)] != kDigit) return false;
+    lua_Integer whole = 0;
+    lua_Number fraction = 0;
+    const auto [end, error] = std::from_chars(next_, end_, whole);
+    const char after = end < end_ ? *end : '\0';
+    if (error == std::errc() && whole != LUA_MININTEGER && after != '.' && after != 'e' && after != 'E') {
+      next_ = end;
+      lua_pushinteger(lua_, whole);
+    } else {
+      const auto [last, fault] = std::from_chars(next_, end_, fraction);
+      if (fault != std::errc() || NowKind() == kLetter) return false;
+      next_ = last;
+      lua_pushnumber(lua_, fraction);
+    }
+    const bool ends = NowKind() == kOther && Now() != '.';
+    Skip();
+    return ends;
+  }
+  bool Text() {
+    static constexpr std::string_view kEscapes = "ntr\\\"'", kMeanings = "\n\t\r\\\"'";
+    const char quote = *next_++;
+    const char* start = next_;
+    std::string before;  // up to `start`, when there is something to replace
+    for (; Now() != quote; ++next_) {
+      if (next_ == end_ || *next_ == '\n' || *next_ == '\r') return false;
+      if (*next_ != '\\') continue;
+      before.append(start, next_++);
+      const std::size_t escape = kEscapes.find(Now());
+      if (escape == kEscapes.npos) return false;
+      before += kMeanings[escape];
+      start = next_ + 1;
+    }
+    const std::string_view rest(start, static_cast<std::size_t>(next_ - start));
+    Push(before.empty() ? rest : before.append(rest));
+    ++next_;
+    Skip();
+    return true;
+  }
+
+  lua_State* const lua_;
+  const char* next_;
+  const char* const end_;
+  const int names_;  // from here on they are on the stack
+  std::array<std::string_view, kNames> known_;
+};
+
+/// Its upvalues are the table, and the name that it gets; nil where it is returned.
+int Run(lua_State* lua) {
+  if (lua_isnil(lua, lua_upvalueindex(2))) {
+    lua_pushvalue(lua, lua_upvalueindex(1));
+    return 1;
+  }
+  lua_rawgeti(lua, LUA_REGISTRYINDEX, LUA_RIDX_GLOBALS);
+  lua_pushvalue(lua, lua_upvalueindex(2));
+  lua_pushvalue(lua, lua_upvalueindex(1));
+  lua_settable(lua, -3);
+  return 0;
+}
+
+/// All that is made here is kept, so looking for garbage meanwhile finds nothing.
+struct NoCollection {
+  explicit NoCollection(lua_State* lua) : lua(lua_gc(lua, LUA_GCISRUNNING) ? lua : nullptr) {
+    if (this->lua) lua_gc(lua, LUA_GCSTOP);
+  }
+  NoCollection(const NoCollection&) = delete;
+  ~NoCollection() {
+    if (lua) lua_gc(lua, LUA_GCRESTART);
+  }
+  lua_State* const lua;  // null when it was off already
+};
+
+}  // namespace
+
+bool PushPlainTable(lua_State* lua, std::string_view text) {
+  if (!lua_checkstack(lua, kNames + 4)) return false;
+  const NoCollection pause(lua);
+  const int top = lua_gettop(lua);
+  std::string_view name;
+  const bool plain = Reader(lua, text).Chunk(name);
+  if (plain) {
+    lua_replace(lua, top + 1);
+    lua_settop(lua, top + 1);
+    name.empty() ? lua_pushnil(lua) : void(lua_pushlstring(lua, name.data(), name.size()));
+    lua_pushcclosure(lua, Run, 2);
+  }
+  lua_settop(lua, top + plain);
+  return plain;
+}
+
+}  // namespace script
