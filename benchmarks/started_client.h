@@ -4,6 +4,7 @@
 #include "client/game_start.h"
 #include "engine/device/application.h"
 #include "engine/scene/loop.h"
+#include "script/host/lua_instance.h"
 #include "tests/support/world.h"
 
 /// The client with a data folder of its own, from start-up to the login screen. It says nothing, and draws nothing.
@@ -28,6 +29,7 @@ class StartedClient {
     engine::Application::Quit();
     Game::Common::Singletons::DestroyAll();
     engine::Scene::Clear();
+    script::LuaInstance::Instance().Dispose();
     Game::Common::GameStart::onConfigured = Game::Common::GameStart::StartGame;
     engine::Clock::timeScale = 1;
     engine::Log::console = console_;

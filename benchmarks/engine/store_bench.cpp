@@ -10,8 +10,9 @@
 #include "tests/support/world.h"
 
 /// 10,000 entries of 1 KB to 1 MB are written, with everything on the disk after each hundred, or read at random and
-/// looked at: ours in memory of their own, those of the others in place, as their documentation recommends. All stores
-/// make the same promise: what was flushed survives a power cut.
+/// looked at: ours in memory of their own, since a disk that fails while somebody reads shall cost one entry and not
+/// the game; those of the others in place, as their documentation recommends. All stores make the same promise: what
+/// was flushed survives a power cut.
 namespace {
 
 constexpr int kOperations = 10'000, kBatch = 100, kNames = 2'000;

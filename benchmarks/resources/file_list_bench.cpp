@@ -5,12 +5,13 @@
 
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
+#include "engine/scene/graveyard.h"
 #include "resources/auto_load_manager.h"
 #include "resources/file_system_path.h"
 #include "tests/support/world.h"
 
 /// The client's list of 50,000 files is read from the disk and compared with the server's, in which one in twenty has
-/// changed.
+/// changed. Ours makes an object of each row, to which downloads, those who wait for them and scripts hold on.
 namespace {
 
 using namespace Game::Common;

@@ -57,11 +57,10 @@ std::size_t Touch(const Row& row) {
          row.c1().size() + row.c2().size() + row.c3().size() + row.c4().size();
 }
 
-script::LuaState& Interpreter() {
-  script::LuaInstance& instance = script::LuaInstance::Instance();
-  if (!instance.Get()) {
-    instance.Init("");
-    instance.Get()->DoString(R"(
+struct Interpreter {
+  Interpreter() {
+    script::LuaInstance::Instance().Init("");
+    Run(R"(
       BenchSheet = {}
       for i = 1, 10000 do
         local row = {id = i}
@@ -70,11 +69,17 @@ script::LuaState& Interpreter() {
         BenchSheet[i] = row
       end)");
   }
-  return *instance.Get();
-}
+  Interpreter(const Interpreter&) = delete;
+  ~Interpreter() {
+    Game::Common::Singletons::DestroyAll();
+    script::LuaInstance::Instance().Dispose();
+  }
+  static lua_State* L() { return script::LuaInstance::Instance().Get()->L(); }
+  static void Run(std::string_view chunk) { script::LuaInstance::Instance().Get()->DoString(chunk); }
+};
 
 void FirstReads(benchmark::State& state) {
-  Interpreter();
+  const Interpreter interpreter;
   auto& data = script::LuaDataManager::GetInstance();
   std::size_t sum = 0;
   for (auto _ : state) {
@@ -89,7 +94,8 @@ BENCHMARK(FirstReads)->Name("sheet_10000_rows_of_20_columns/ours");
 
 /// The same rows into a table of structs, with the interpreter's own interface.
 void FirstReadsByHand(benchmark::State& state) {
-  lua_State* lua = Interpreter().L();
+  const Interpreter interpreter;
+  lua_State* const lua = interpreter.L();
   std::size_t sum = 0;
   const auto whole = [&](const char* name) {
     lua_getfield(lua, -1, name);
@@ -136,7 +142,7 @@ BENCHMARK(FirstReadsByHand)->Name("sheet_10000_rows_of_20_columns/by_hand");
 
 /// Reads one column of a thousand rows that were read before.
 void KeptReads(benchmark::State& state) {
-  Interpreter();
+  const Interpreter interpreter;
   auto& data = script::LuaDataManager::GetInstance();
   std::vector<const BenchSheet*> rows;
   for (int id = 1; id <= 1000; ++id) rows.push_back(RowWith(id).get());
@@ -180,10 +186,11 @@ void LoadSheet(benchmark::State& state) {
   const std::string text = LargeSheet(
       "%s[%d] = {id = %d, kind = %d, price = %d, rare = %d, weight = %g, name = 'item %d', icon = 'items/%d'}",
       "LargeSheet = {", "}");
+  const Interpreter interpreter;
   for (auto _ : state) {
-    Interpreter().DoString(text);
+    interpreter.Run(text);
     state.PauseTiming();
-    Interpreter().DoString("LargeSheet = nil; collectgarbage()");
+    interpreter.Run("LargeSheet = nil; collectgarbage()");
     state.ResumeTiming();
   }
 }

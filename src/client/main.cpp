@@ -1,11 +1,15 @@
+#include <fcntl.h>
 #include <pthread.h>
+#include <sys/file.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <cstring>
-#include <exception>
+#include <filesystem>
+#include <stdexcept>
 #include <string>
 
 #include "client/game_start.h"
@@ -48,6 +52,13 @@ bool Read(int argc, char** argv, Options& options) {
   return true;
 }
 
+/// Keeps other clients away: two would overwrite each other's files. The system lets go when this one ends, however.
+void TakeFolder(const std::string& path) {
+  std::filesystem::create_directories(path);
+  const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) throw std::runtime_error("another client uses it");
+}
+
 /// Asks the client to quit. One that does not get that far within a second has its script interrupted; one that still
 /// does not end is ended: a script may loop where nothing reaches it.
 void Stop(int signal) {
@@ -79,6 +90,7 @@ int main(int argc, char** argv) {
   std::signal(SIGPIPE, SIG_IGN);  // whoever read the log may go first
   engine::Application::packagePath = options.package;
   try {
+    TakeFolder(options.data);
     engine::Application::SetDataPath(options.data);
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "the data folder cannot be used: %s\n", failure.what());

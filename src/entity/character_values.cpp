@@ -1,5 +1,6 @@
 #include "common/events/client_event_manager.h"
 #include "common/settings/global_define.h"
+#include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"
@@ -52,6 +53,8 @@ void CharacterEntity::OnDeath() {
   enemyList_.clear();
 }
 void CharacterEntity::Relive() {
+  auto* const view = dynamic_cast<CharacterInstance*>(actor_.get());
+  if (view && Common::presentMap.isFight) view->InitBottomEffect();
   if (currentStateId() == ID::DEATH) {
     stateManager_->SetCurrentID(ID::RELIVE, false);
     OnReliveEvent(entityId_);

@@ -79,7 +79,9 @@ void CharacterEntity::OnModelLoaded(ActorInstance&) {
   SetSignature();
   if (currentStateId() != ID::BORN) animations_->Play();
   actor_->object().SetLayerOfAll(GetLayerMask());
-  if (Map::HasInstance() && Map::GetInstance().IsFightScene()) animations_->LoadNoted();
+  if (!Map::HasInstance() || !Map::GetInstance().IsFightScene()) return;
+  if (auto* const view = dynamic_cast<CharacterInstance*>(actor_.get())) view->InitBottomEffect();
+  animations_->LoadNoted();
 }
 
 engine::Transform* CharacterEntity::tran() const {

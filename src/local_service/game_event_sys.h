@@ -65,6 +65,11 @@ class CGameEventSys : public Common::Singleton<CGameEventSys>, public IEventMult
   bool CheckValidAdd(int evt, const CEventDelegate<T>&) const {
     return Takes<T&>(evt);
   }
+  /// Always true: removing what is not there changes nothing.
+  template <class Handler>
+  static bool CheckValidRemove(int, const Handler&) {
+    return true;
+  }
 
   void PushEvent(int evt) override { Push<>(evt); }
   template <class T>

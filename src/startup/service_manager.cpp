@@ -7,6 +7,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/state/game_state_manager.h"
+#include "common/time/timer_manager.h"
 #include "common/utils.h"
 #include "core/decode_text.h"
 #include "core/parse.h"
@@ -30,6 +31,7 @@ namespace Game::Common {
 namespace {
 
 constexpr const char* kServerIdKey = "Game.SERVERID";
+constexpr float kSilence = 2;  // seconds, after which the next place is asked as well
 
 std::string InPackage(const std::string& path) {
   return engine::Application::packagePath + "/" + path;
@@ -174,6 +176,37 @@ void ServiceManager::ResetServereListConfig(const ServerInfoConfig& newer) {
 
 // --- The way to the server list -----------------------------------------------------------------------------------
 
+/// Of the same thing at several places. The first good answer ends it.
+struct ServiceManager::Search {
+  int unanswered = 0;
+  bool isOver = false;
+};
+
+void ServiceManager::BeginSearch() {
+  if (search_) search_->isOver = true;
+  search_ = std::make_shared<Search>();
+}
+
+void ServiceManager::Ask(const std::string& url, int attempts, Use use, std::function<void()> next) {
+  if (!search_ || search_->isOver) BeginSearch();
+  const auto search = search_;
+  ++search->unanswered;
+  const auto goOn = [search, next = std::make_shared<std::function<void()>>(std::move(next))] {
+    const auto once = std::exchange(*next, nullptr);
+    if (once && !search->isOver) once();
+  };
+  TimerManager::GetInstance().AddTimerTask(kSilence, kSilence, nullptr, nullptr,
+                                           [goOn](const core::Value&) { goOn(); });
+  const auto onAnswer = [=](const std::string& content, bool isSuccess) {
+    --search->unanswered;
+    const bool isLate = search->isOver;
+    if (use(content, isSuccess, isLate)) search->isOver = true;
+    goOn();
+    if (search->unanswered == 0 && !std::exchange(search->isOver, true)) GetInstance().OnNoServerList(content);
+  };
+  HttpAccessorManager::GetInstance().StartRequestGet(url, onAnswer, attempts, false);
+}
+
 void ServiceManager::DownServerList() {
   GameDebugLog::Log("DownServerList Start");
   if (!SDKManager::Instance) GameDebugLog::LogError("SDKManager.Instance is null");
@@ -183,39 +216,38 @@ void ServiceManager::DownServerList() {
   const std::string start = "DownServerList Start From " + url + " to " + CachePath() + " ";
   GameDebugLog::Log(start);
   SDKManager::Trace(TraceEventConst::DownServerList, start);
-  const auto onAnswer = [url](const std::string& content, bool isSuccess) {
-    if (isSuccess) {
-      GetInstance().DownLoadSuccess(url, content);
-      GetInstance().RequestServerList();
-      return GameDebugLog::Log("DownServerList  Success");
-    }
-    GameDebugLog::LogError("DownServerList Error :" + content);
-    SDKManager::Trace(TraceEventConst::DownServerListFail, "DownServerList");
-    GetInstance().DownServerListFromBackUrl();
-  };
-  HttpAccessorManager::GetInstance().StartRequestGet(url, onAnswer, 3, false);
+  BeginSearch();
+  AskForConfig(url, "DownServerList", [] { GetInstance().DownServerListFromBackUrl(); });
 }
 
 void ServiceManager::DownServerListFromBackUrl() {
   const std::string url = config_.ServerListCDNUrlBackUp;
   GameDebugLog::Log("DownServerList FromBackUrl Start " + url);
   SDKManager::Trace(TraceEventConst::DownServerListFromBack, url);
-  const auto onAnswer = [url](const std::string& content, bool isSuccess) {
-    ServiceManager& self = GetInstance();
+  AskForConfig(url, "DownServerListFromBackUrl", [] { GetInstance().UseKeptConfig(); });
+}
+
+void ServiceManager::AskForConfig(const std::string& url, const char* name, std::function<void()> next) {
+  const auto use = [url, name](const std::string& content, bool isSuccess, bool isLate) {
     if (isSuccess) {
-      self.DownLoadSuccess(url, content);
-      self.RequestServerList();
-      return GameDebugLog::Log("DownServerList FromBackUrl Success");
+      GetInstance().DownLoadSuccess(url, content);
+      if (!isLate) GetInstance().RequestServerList();
+      GameDebugLog::Log(std::string(name) + " Success");
+    } else {
+      GameDebugLog::LogError(std::string(name) + " Error :" + content);
+      SDKManager::Trace(TraceEventConst::DownServerListFail, name);
     }
-    const bool isKept = self.LoadCachedConfig();
-    if (!isKept) self.InitBuiltInServerConfig();
-    self.RequestServerList();
-    GameDebugLog::Log(isKept ? "DownServerList Load From Local" : "DownServerList Load From Apk");
-    SDKManager::Trace(isKept ? TraceEventConst::LoadServerListFromLocal : TraceEventConst::LoadServerListFromApk, "");
-    GameDebugLog::LogError("error  DownServerListFromBackUrl " + content);
-    SDKManager::Trace(TraceEventConst::DownServerListFail, "DownServerListFromBackUrl");
+    return isSuccess;
   };
-  HttpAccessorManager::GetInstance().StartRequestGet(url, onAnswer, 3, false);
+  Ask(url, 3, use, std::move(next));
+}
+
+void ServiceManager::UseKeptConfig() {
+  const bool isKept = LoadCachedConfig();
+  if (!isKept) InitBuiltInServerConfig();
+  RequestServerList();
+  GameDebugLog::Log(isKept ? "DownServerList Load From Local" : "DownServerList Load From Apk");
+  SDKManager::Trace(isKept ? TraceEventConst::LoadServerListFromLocal : TraceEventConst::LoadServerListFromApk, "");
 }
 
 std::string ServiceManager::RequestUrl(const std::string& endpoint) {
@@ -225,25 +257,23 @@ std::string ServiceManager::RequestUrl(const std::string& endpoint) {
 }
 
 void ServiceManager::Request(const char* name, const std::string& endpoint, const char* log,
-                             std::function<void()> otherwise) {
+                             std::function<void()> next) {
   GameDebugLog::Log(name);
   SDKManager::Trace(TraceEventConst::RequestServerList, endpoint);
   ShowTip(InnerTextDefine::RequestServerList);
-  const auto onAnswer = [log, otherwise = std::move(otherwise), isSafe = IsSafeWay(endpoint)](const std::string& body,
-                                                                                              bool isSuccess) {
+  const auto use = [log, isSafe = IsSafeWay(endpoint)](const std::string& body, bool isSuccess, bool isLate) {
     if (log) GameDebugLog::Log(std::string(log) + body + "    isSuccess =" + (isSuccess ? "True" : "False"));
     ServiceManager& self = GetInstance();
     const auto before = self.list_;
-    if (isSuccess && self.LoadServerList(body)) {
-      if (self.list_ != before) self.isListSafe_ = isSafe;
-      return self.LoadServerListSuc();
-    }
-    if (!otherwise) return self.OnNoServerList(body);
-    otherwise();
+    if (isLate || !isSuccess || !self.LoadServerList(body)) return false;
+    if (self.list_ != before) self.isListSafe_ = isSafe;
+    self.LoadServerListSuc();
+    return true;
   };
-  HttpAccessorManager::GetInstance().StartRequestGet(RequestUrl(endpoint), onAnswer, 1, false);
+  Ask(RequestUrl(endpoint), 1, use, std::move(next));
 }
 void ServiceManager::RequestServerList() {
+  BeginSearch();
   Request("RequestServerList", config_.ServerListListUrl, nullptr, [] { GetInstance().RequestNormalServerList(); });
 }
 void ServiceManager::RequestNormalServerList() {

@@ -114,13 +114,23 @@ class ServiceManager final : public Singleton<ServiceManager> {
   void DownLoadSuccess(const std::string& url, const std::string& content);
   bool LoadCachedConfig();
   void ResetServereListConfig(const ServerInfoConfig& newer);
+  struct Search;
+  /// Whether the answer is what was sought. A late one comes after the search.
+  using Use = std::function<bool(const std::string& content, bool isSuccess, bool isLate)>;
+  /// In place of the one before.
+  void BeginSearch();
+  /// Asks one place, and goes on to the next when that has failed or stays silent for a while: it may still answer.
+  void Ask(const std::string& url, int attempts, Use use, std::function<void()> next);
+  void AskForConfig(const std::string& url, const char* name, std::function<void()> next);
+  void UseKeptConfig();
   /// Asks one place for the list. `log` is how its answer shows in the log; nothing for none.
-  void Request(const char* name, const std::string& endpoint, const char* log, std::function<void()> otherwise);
+  void Request(const char* name, const std::string& endpoint, const char* log, std::function<void()> next);
   void OnNoServerList(const std::string& body);
   bool AsksForNewerClient();
   void RequestFileLists();
 
   ServerListConfig config_;
+  std::shared_ptr<Search> search_;
   std::vector<int> myRoleServers_;  // ids of the servers on which the player has roles
   std::shared_ptr<ServerZoneList> list_;
   bool isListSafe_ = true;  // nobody could change it on its way

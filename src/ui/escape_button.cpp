@@ -4,6 +4,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "common/settings/layer_define.h"
+#include "engine/clock.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
@@ -22,6 +23,7 @@ namespace UI = engine::UI;
 
 void EscapeButton::OnEnable() {
   EscapeManager::GetInstance().Add(this);
+  enabledAt_ = engine::Clock::frame();
 }
 void EscapeButton::OnDisable() {
   if (auto* const escapes = EscapeManager::Find()) escapes->Remove(this);
@@ -58,6 +60,8 @@ EscapeResult EscapeButton::Escape() {
   const UIPanelBase* const panel = button && button->isEnabled() ? GetPanel() : nullptr;
   if (!panel) return EscapeResult::Disabled;
   if (!GameUIManager::GetInstance().IsPanelVisible(panel->panelName)) return EscapeResult::Closed;
+  constexpr int kOpening = 3;  // frames, after which a panel has heard what it is to show
+  if (!panel->isShown() && engine::Clock::frame() - enabledAt_ < kOpening) return EscapeResult::Escaped;
   if (!Raycast()) return EscapeResult::Disabled;
   GameDebugLog::Log("[Escape] Panel: " + panel->panelName + ", Button: " + object().name);
   button->OnClick();

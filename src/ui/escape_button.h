@@ -38,6 +38,7 @@ class EscapeButton : public engine::Component {
 
   engine::Ptr<UIPanelBase> panel_;
   engine::Ptr<engine::UI::Widget> widget_;
+  int enabledAt_ = 0;  // frame
 };
 
 }  // namespace Game::Common::Escape

@@ -95,6 +95,18 @@ TEST(Program, EndsAlsoWhenAScriptLoopsForEver) {
   }
 }
 
+TEST(Program, HasItsDataFolderToItself) {
+  const support::TemporaryFolder data;
+  const Program first({"--data", data.path()});
+  ASSERT_TRUE(first.WaitFor("InitLogSys();"));
+  const Program second({"--data", data.path()});
+  EXPECT_EQ(second.ExitStatus(), 1);
+  EXPECT_NE(second.output().find("another client uses it"), std::string::npos);
+  first.Signal(SIGKILL);
+  first.ExitStatus();
+  EXPECT_EQ(Program({"--data", data.path(), "--frames", "2"}).ExitStatus(), 0);
+}
+
 TEST(Program, RefusesOptionsThatItDoesNotKnow) {
   EXPECT_EQ(Program({"--frames", "x"}).ExitStatus(), 2);
   EXPECT_EQ(Program({"--other", "1"}).ExitStatus(), 2);

@@ -1,6 +1,7 @@
 #include "common/common_utils.h"
 #include "common/files/json_helper.h"
 #include "common/math_utils.h"
+#include "common/objects/array_extension.h"
 #include "common/objects/extensions.h"
 #include "common/objects/object_common.h"
 #include "common/objects/target_became.h"
@@ -263,6 +264,39 @@ TEST_F(SceneUtilities, AScreenshotIsAPictureInTheGallery) {
   take();
   EXPECT_EQ(told, "0");
   ScreenShotUtil::askPermission = [] { return ScreenShotUtil::Permission::Granted; };
+}
+
+TEST(Arrays, AreChangedInRangesThatTheyHave) {
+  using A = ArrayExtension;
+  std::vector<int> numbers{5, 3, 8, 3, 1};
+  EXPECT_EQ(A::IndexOf(numbers, 3), 1);
+  EXPECT_EQ(A::IndexOf(numbers, 3, 2), 3);
+  EXPECT_EQ(A::IndexOf(numbers, 3, 2, 1), -1);
+  EXPECT_EQ(A::LastIndexOf(numbers, 3), 3);
+  EXPECT_EQ(A::LastIndexOf(numbers, 3, 2), 1);
+  EXPECT_EQ(A::LastIndexOf(numbers, 5, 2, 2), -1);
+  std::vector<std::string> names{"five", "three", "eight", "drei", "one"};
+  A::Sort(numbers, names);
+  EXPECT_EQ(numbers, (std::vector<int>{1, 3, 3, 5, 8}));
+  EXPECT_EQ(names, (std::vector<std::string>{"one", "three", "drei", "five", "eight"}));
+  EXPECT_EQ(A::BinarySearch(numbers, 5), 3);
+  EXPECT_EQ(A::BinarySearch(numbers, 4), ~3);
+  A::Sort(numbers, 1, 4, std::greater<>());
+  A::Reverse(numbers, 0, 2);
+  EXPECT_EQ(numbers, (std::vector<int>{8, 1, 5, 3, 3}));
+  A::Copy(numbers, 0, numbers, 1, 4);
+  EXPECT_EQ(numbers, (std::vector<int>{8, 8, 1, 5, 3}));
+  A::Clear(numbers, 3, 2);
+  EXPECT_EQ(numbers, (std::vector<int>{8, 8, 1, 0, 0}));
+  EXPECT_THROW(A::Clear(numbers, 4, 2), std::out_of_range);
+  EXPECT_THROW(A::ConstrainedCopy(numbers, 0, numbers, 3, 3), std::out_of_range);
+
+  std::vector<std::uint8_t> bytes(8);
+  A::BlockCopy(numbers, 4, bytes, 1, 7);
+  EXPECT_EQ(bytes, (std::vector<std::uint8_t>{0, 8, 0, 0, 0, 1, 0, 0}));
+  A::SetByte(numbers, 1, 1);
+  EXPECT_EQ(numbers[0], 264);
+  EXPECT_THROW(A::GetByte(numbers, A::ByteLength(numbers)), std::out_of_range);
 }
 
 }  // namespace

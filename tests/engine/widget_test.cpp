@@ -230,6 +230,8 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   TouchHandler::clickFilter = [&](SceneObject& clicked, Component&) { return &clicked == &aside.object(); };
   Click(aside.object());
   EXPECT_EQ(heard, "");
+  TouchCamera::Select(nullptr);  // while there is somebody to hear it
+  EXPECT_EQ(heard, "aside- ");
 }
 
 TEST_F(Widgets, WhatWasScaledAwayTakesNoTouches) {
@@ -301,14 +303,21 @@ TEST_F(Widgets, ATouchMayEndAllTouches) {
     void OnDragStart() override { TouchCamera::main()->SetEnabled(false); }
     void OnDrag(Vector2) override { ADD_FAILURE() << "the touch has ended"; }
     void OnPress(bool pressed) override { held = pressed; }
-    bool held = false;
+    void OnHover(bool over) override { hovered = over; }
+    void OnSelect(bool on) override { selected = on; }
+    bool held = false, hovered = false, selected = false;
   };
   Widget& widget = Add<Widget>("curtain");
   widget.object().Add<BoxCollider>();
   const Closer& closer = widget.object().Add<Closer>();
   Frames(1);
+  const Vector3 mouse = eye.WorldToScreen(widget.transform().position());
+  Input::mousePosition = {mouse.x, mouse.y, 0};
+  Input::mouseMoved = {1, 0};
+  Frames(1);
+  EXPECT_TRUE(closer.hovered);
   Drag(widget.object(), {300, 0, 0});
-  EXPECT_FALSE(closer.held);
+  EXPECT_FALSE(closer.held || closer.hovered || closer.selected);
   EXPECT_FALSE(TouchCamera::main());
 }
 

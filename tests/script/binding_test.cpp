@@ -82,6 +82,7 @@ class Kennel : public engine::Object {
   core::Map Copy(core::Map map) { return map; }
   int Sum(const std::function<int(int, int)>& add) { return add(2, 3); }
 
+  std::shared_ptr<Animal> guest;
   engine::Delegate<> tick;
   static inline int count = 7;
 };
@@ -123,6 +124,7 @@ class Binding : public support::Interpreter {
         .Method<&Kennel::Pass>("Pass")
         .Method<&Kennel::Copy>("Copy")
         .Method<&Kennel::Sum>("Sum")
+        .Field<&Kennel::guest>("guest")
         .Field<&Kennel::tick>("tick")
         .Field<&Kennel::count>("count");
     script::Enumeration<Color>(lua, "Test.Kennel.Color", {{"Red", Color::Red}, {"Blue", Color::Blue}});
@@ -327,6 +329,29 @@ TEST_F(Binding, ScriptsOwnWhatTheyMake) {
   EXPECT_EQ(Animal::living, before + 1);
   Run("A = nil");
   state().FullGc();
+  EXPECT_EQ(Animal::living, before);
+}
+
+TEST_F(Binding, HandlersMayNameTheirObjectAndGoWithIt) {
+  const int before = Animal::living;
+  Run(R"(
+    local function Listen(name)
+      local animal = Test.Animals.Animal(name)
+      local function Forgotten() return animal end
+      animal.heard:Add(Forgotten)
+      animal.heard:Add(function(what) said = animal.name .. what end)
+      animal.heard:Remove(Forgotten)
+      return animal
+    end
+    for i = 1, 9 do Listen('x') end
+    K.guest = Listen('guest'))");
+  for (int i = 0; i < 3; ++i) state().FullGc();
+  EXPECT_EQ(Animal::living, before + 1);
+  Kennel::GetInstance().guest->heard(5);  // scripts have no handle of it but in there
+  Check({"said == 'guest5'", "K.guest.name == 'guest'"});
+  Kennel::GetInstance().guest = nullptr;
+  state().Tick();
+  for (int i = 0; i < 2; ++i) state().FullGc();
   EXPECT_EQ(Animal::living, before);
 }
 

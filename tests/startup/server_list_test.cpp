@@ -1,5 +1,6 @@
 #include "common/pools/mono_pool_manager.h"
 #include "common/state/game_state_manager.h"
+#include "common/time/timer_manager.h"
 #include "core/xml.h"
 #include "engine/files/file.h"
 #include "engine/files/settings_store.h"
@@ -150,6 +151,23 @@ TEST_F(Servers, AreSoughtAtOnePlaceAfterTheOther) {
   EXPECT_EQ(asked, (std::vector<std::string>{"ServerListCDNUrl", "ServerListCDNUrlBackUp", "ServerListListUrl",
                                              "ServerListNormalUrl", "ServerListIpUrl"}));
   EXPECT_EQ(server.last().target.substr(0, 60), "/ServerListIpUrl?platform=1&marketChannel=1&clientVersion=1.");
+}
+
+TEST_F(Servers, ThatStaySilentAreNotWaitedFor) {
+  std::atomic<bool> isOver = false;
+  support::HttpServer server([&](const auto& request, auto& to) {
+    if (request.target.starts_with("/ServerListIpUrl")) return to.Answer(200, kList);
+    support::Within(30, [&] { return isOver.load(); });
+  });
+  Configure(server.Address());
+  services().DownServerList();
+  const auto begin = std::chrono::steady_clock::now();
+  FramesUntil([] {
+    TimerManager::GetInstance().UpdateFrame(0.05f);
+    return services().serverZoneList() != nullptr;
+  });
+  isOver = true;
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(15));  // each alone would take ten
 }
 
 TEST_F(Servers, KeepTheLastGoodConfiguration) {

@@ -1,3 +1,4 @@
+#include "common/events/client_event_manager.h"
 #include "common/settings/layer_define.h"
 #include "common/state/game_state_manager.h"
 #include "engine/device/screen.h"
@@ -246,6 +247,26 @@ TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
   EXPECT_FALSE(IsSeen("result_panel"));
   EXPECT_EQ(panels().PeekStackPaneName(), "menu_panel");
   EXPECT_EQ(Text("menu_panel", "road/place"), "Old Road, mile 37");
+}
+
+TEST_F(Lamplighters, AHeroWhomNoSheetKnowsFightsWithoutACard) {
+  Click(1088, 640);
+  FramesUntil([] { return IsSeen("battle_panel") && Text("battle_panel", "all/enemies/name") == "Old Milestone"; });
+  RestEyes();
+  const auto cards = [] {
+    const engine::Transform& heroes = *panels().GetPanel("battle_panel")->transform().Find("all/heroes");
+    int shown = 0;
+    for (std::size_t i = 0; i < heroes.childCount(); ++i) shown += heroes.child(i).object().activeSelf();
+    return shown;
+  };
+  const int before = cards();
+  ASSERT_GT(before, 1);
+  Run("known, ConfHero[1003] = ConfHero[1003], nil");
+  ClientEventManager::GetInstance().PushEvent(GEFightStarted, true, 0, {});
+  Frames(3);
+  Run("ConfHero[1003] = known");
+  EXPECT_EQ(cards(), before - 1);
+  EXPECT_FALSE(log.Has("lua Error"));
 }
 
 TEST_F(Lamplighters, EveryButtonCanBeReachedOnEveryScreen) {

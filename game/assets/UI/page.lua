@@ -52,7 +52,9 @@ local function TextButton(name, words, x, y, width, height, look)
     Object "label" {
       position = { look.shift or 0, look.raise or 4 },
       Label {
-        text = words, font = "UI/Font/bold", fontSize = look.size or 30, color = color, width = 40, height = 30, depth = 10,
+        text = words, font = "UI/Font/bold", fontSize = look.size or 30, color = color, depth = 10,
+        overflow = "ShrinkContent", maxLineCount = 1,  -- whatever the language, words stay on their button
+        width = math.max(width - 20 - 2 * math.abs(look.shift or 0), 1), height = math.max(height, 50),
       },
     },
     table.unpack(look.parts or {}),

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <stdexcept>
 #include <vector>
 
@@ -18,19 +17,6 @@ class Vector3Extensions {
 }  // namespace Game::Extensions
 
 namespace Game::Common {
-
-class ArrayExtension {
- public:
-  /// Every element is empty again; the size stays.
-  template <class T>
-  static void ClearAll(std::vector<T>& array) {
-    std::ranges::fill(array, T());
-  }
-  template <class T>
-  static bool WithinIndex(const std::vector<T>& array, int index) {
-    return index >= 0 && static_cast<std::size_t>(index) < array.size();
-  }
-};
 
 /// For the position of messages, PBPosition.
 class PBPositionExtension {

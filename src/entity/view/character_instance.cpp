@@ -226,6 +226,13 @@ void CharacterInstance::Clear(bool cache) {
   isNeedFixAnimation = false;
   ActorInstance::Clear(cache);
 }
+/// The ring under its feet is no part of it, but is only seen with it.
+void CharacterInstance::OnEnable() {
+  if (bottomEffect_) bottomEffect_->object().SetActive(true);
+}
+void CharacterInstance::OnDisable() {
+  if (bottomEffect_) bottomEffect_->object().SetActive(false);
+}
 void CharacterInstance::OnDestroy() {
   DisposeBottomEffect();
 }

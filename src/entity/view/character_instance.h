@@ -39,6 +39,8 @@ class CharacterInstance final : public ActorInstance {
                     bool actorInstanceSys, Common::EPriorityLevel level, bool highQuality, bool useHDModel) override;
   void Clear(bool cache) override;
   EActorType GetInstanceType() const override { return EActorType::Character_Type; }
+  void OnEnable() override;
+  void OnDisable() override;
   void OnDestroy() override;
   void CreateInstanceActor() override;
   /// Takes another model, and plays that animation with it. Nothing for an id that no row has.

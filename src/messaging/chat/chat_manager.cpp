@@ -56,7 +56,8 @@ void ChatManager::Init(const std::string& dispatch, int pid, std::int64_t uid, c
   pid_ = pid;
   uid_ = uid;
   token_.clear();  // the one before belongs to somebody else
-  langType_ = com::zemo::mirl::ParseLanguage(lang);
+  MakeClient();
+  langType_ = com::zemo::mirl::ParseLanguage(lang);  // who names an unknown one has a client that is not logged in
   token_ = token;
   timeout_ = timeout;
   LogIn(token);
@@ -68,13 +69,16 @@ void ChatManager::ReLogin(std::optional<std::string> token) {
   PushToTaskQueue([this, token = std::move(token)] {
     GameDebugLog::Log("Mirl ReLogin");
     Close();
+    MakeClient();
     LogIn(token.value_or(token_));
   });
 }
 
-void ChatManager::LogIn(const std::string& token) {
+void ChatManager::MakeClient() {
   processor_ = com::zemo::mirl::MakeShared<MirlClientQuestProcessor>();
   client_ = MirlClient::Create(dispatch_, pid_, uid_, processor_, true);
+}
+void ChatManager::LogIn(const std::string& token) {
   const auto ended = [this, tasks = tasks_](std::int64_t, std::int64_t, bool successful, int errorCode) {
     tasks->Push([=, this] {
       if (successful) return OnLoginOk();

@@ -130,6 +130,7 @@ class ChatManager final : public Common::MonoSingleton<ChatManager> {
   };
 
   bool isEstablished() const { return status_ == EMirlClientStatus::ESTABLISH; }
+  void MakeClient();
   void LogIn(const std::string& token);
   bool EndClient();
   void WriteLogoutTime() const;

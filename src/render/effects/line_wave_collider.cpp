@@ -21,6 +21,7 @@ void LineWaveCollider::OnCreate() {
   folder_ = &object().AddChild("Colliders");
   template_ = &folder_->AddChild("col");
   template_->transform().SetPosition(transform().position());
+  template_->SetActive(false);
 }
 
 void LineWaveCollider::OnUpdate() {
@@ -71,35 +72,37 @@ Vector3 LineWaveCollider::PointAt(int index, double angle, float height) const {
           spiral ? static_cast<float>(std::cos(angle)) * height : 0};
 }
 
-void LineWaveCollider::PrepareTemplate() {
-  const auto shape = waveCollider == WaveColliders::Box ? Collider::Shape::Box : Collider::Shape::Ball;
-  auto& collider = template_->GetOrAdd<Collider>();
-  collider.shape = shape;
+SceneObject& LineWaveCollider::TakeTrigger(std::size_t index) {
+  if (index == colliders_.size()) colliders_.emplace_back();
+  auto& trigger = colliders_[index];
+  if (!trigger) {
+    trigger = &engine::Scene::Clone(*template_, folder_.get());
+    trigger->SetActive(true);
+  }
+  auto& collider = trigger->GetOrAdd<Collider>();
+  collider.shape = waveCollider == WaveColliders::Box ? Collider::Shape::Box : Collider::Shape::Ball;
   collider.trigger = true;
-  template_->transform().localScale = engine::kOne * colliderSize;
-  collidersGap = std::clamp(collidersGap, 1, 20);
+  trigger->transform().localScale = engine::kOne * colliderSize;
+  return *trigger;
 }
 
 void LineWaveCollider::LayColliders() {
-  for (const auto& old : colliders_) {
-    if (old) old->Destroy();
-  }
-  colliders_.clear();
-  template_->SetActive(true);
-  PrepareTemplate();
+  collidersGap = std::clamp(collidersGap, 1, 20);
   const Vector3 from = transform().position();
   const engine::Quaternion rotation = transform().rotation();
+  std::size_t count = 0;
   for (int i = 0; i < size; i += collidersGap) {
     const Vector3 point = line_->points[static_cast<std::size_t>(i)];
-    SceneObject& laid = engine::Scene::Clone(*template_, folder_.get());
     Vector3 place = from + rotation * point;
     if (targetOptional) {
       const float share = static_cast<float>(i) / static_cast<float>(size);
       place = Lerp(from, targetOptional->transform().position(), share) + rotation * Vector3{0, point.y, point.z};
     }
-    laid.transform().SetPosition(place);
-    laid.transform().SetRotation(rotation);
-    colliders_.emplace_back(&laid);
+    engine::Transform& trigger = TakeTrigger(count++).transform();
+    trigger.SetPosition(place);
+    trigger.SetRotation(rotation);
   }
-  template_->SetActive(false);
+  for (; colliders_.size() > count; colliders_.pop_back()) {
+    if (colliders_.back()) colliders_.back()->Destroy();
+  }
 }

@@ -31,7 +31,7 @@ class LineWaveCollider final : public engine::Component {
   void OnCreate() override;
   void OnUpdate() override;
 
-  /// Returns the triggers of this frame.
+  /// Returns the triggers, as this frame has laid them.
   const std::vector<engine::Ptr<engine::SceneObject>>& colliders() const { return colliders_; }
 
   static void Fields(auto& self, auto&& field) {
@@ -62,7 +62,8 @@ class LineWaveCollider final : public engine::Component {
   void Aim();
   void ComputePoints();
   void LayColliders();
-  void PrepareTemplate();
+  /// One of the row, made when there are not so many yet.
+  engine::SceneObject& TakeTrigger(std::size_t index);
   engine::Vector3 PointAt(int index, double angle, float height) const;
 
   engine::Ptr<engine::LineRenderer> line_;

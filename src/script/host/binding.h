@@ -266,14 +266,21 @@ class Class : public ClassDescription {
     const engine::Ptr<engine::Object> owner = kOfClass<member> ? nullptr : ObjectAt(lua, 1);
     const auto push = [&](const char* name, auto change) {
       PushHostFunction(lua, [&event, owner, change](lua_State* l) {
-        if (kOfClass<member> || owner) change(event, ReadArgument<Handler>(l, 2));
+        if (kOfClass<member> || owner) change(l, event, ReadArgument<Handler>(l, 2));
         return 0;
       });
       lua_setfield(lua, -2, name);
     };
     lua_createtable(lua, 0, 2);
-    push("Add", [](auto& of, Handler handler) { of.Add(std::move(handler)); });
-    push("Remove", [](auto& of, const Handler& handler) { of.Remove(handler); });
+    push("Add", [owner](lua_State* l, auto& of, Handler handler) {
+      if (owner) {
+        PushObject(l, owner.get());
+        Convert<Handler>::LiveWith(l, -1, handler);
+        lua_pop(l, 1);
+      }
+      of.Add(std::move(handler));
+    });
+    push("Remove", [](lua_State*, auto& of, const Handler& handler) { of.Remove(handler); });
     return 1;
   }
 

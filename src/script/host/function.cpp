@@ -20,19 +20,77 @@ struct ScriptCallable final : core::Callable {
   std::shared_ptr<const Function> function;
 };
 
+enum Part { kValue = 1, kOwnersList = 2 };
+
+/// Replaces the box on top by a part of it; by nil when that is gone.
+void Unbox(lua_State* lua, Part part) {
+  for (lua_pushnil(lua); lua_next(lua, -2); lua_pop(lua, 1)) {
+    if (lua_tointeger(lua, -1) != part) continue;
+    lua_pop(lua, 1);
+    return lua_remove(lua, -2);
+  }
+  lua_pop(lua, 1);
+  lua_pushnil(lua);
+}
+
 }  // namespace
+
+Kept::~Kept() {
+  LuaState* const state = isOwned_ ? reference_.state() : nullptr;
+  if (!state || !lua_checkstack(state->L(), 4)) return;
+  lua_State* const lua = state->L();
+  lua_rawgeti(lua, LUA_REGISTRYINDEX, reference_.id());
+  lua_pushvalue(lua, -1);
+  Unbox(lua, kOwnersList);
+  lua_insert(lua, -2);
+  lua_pushnil(lua);
+  if (lua_istable(lua, -3)) {
+    lua_rawset(lua, -3);
+  } else {
+    lua_pop(lua, 2);
+  }
+  lua_pop(lua, 1);
+}
 
 bool Kept::Push(lua_State* lua) const {
   if (reference_.state() != &LuaState::Of(lua)) return false;
+  NeedRoom(lua, 4);
   lua_rawgeti(lua, LUA_REGISTRYINDEX, reference_.id());
+  if (isOwned_) Unbox(lua, kValue);
   return true;
+}
+
+void Kept::LiveWith(lua_State* lua, int owner) const {
+  if (isOwned_ || !OwnedAt(lua, owner)) return;
+  NeedRoom(lua, 6);
+  PushOwnersList(lua, owner);
+  // The box keeps nothing alive. Its parts are keys, since a finalizer that keeps the handle would find no values.
+  lua_createtable(lua, 0, 2);
+  lua_createtable(lua, 0, 1);
+  lua_pushliteral(lua, "k");
+  lua_setfield(lua, -2, "__mode");
+  lua_setmetatable(lua, -2);
+  const auto put = [lua](Part part) {  // the value on top, into the box below it
+    lua_pushinteger(lua, part);
+    lua_rawset(lua, -3);
+  };
+  lua_pushvalue(lua, -2);
+  put(kOwnersList);
+  lua_rawgeti(lua, LUA_REGISTRYINDEX, reference_.id());
+  put(kValue);
+  lua_pushvalue(lua, -1);
+  lua_rawgeti(lua, LUA_REGISTRYINDEX, reference_.id());
+  lua_rawset(lua, -4);  // list[box] = value
+  lua_rawseti(lua, LUA_REGISTRYINDEX, reference_.id());
+  lua_pop(lua, 1);
+  isOwned_ = true;
 }
 
 core::Value Function::CallWith(std::span<const core::Value> arguments) const {
   LuaState* state = reference_.state();
   if (!state) return {};
   StackGuard guard(*state);
-  state->PushReference(reference_.id());
+  Push(state->L());
   NeedRoom(state->L(), static_cast<int>(arguments.size()) + 4);
   for (const core::Value& argument : arguments) script::Push(state->L(), argument);
   return CallTop<core::Value>(*state, static_cast<int>(arguments.size())).value_or(core::Value());

@@ -18,12 +18,19 @@ namespace script {
 class Kept {
  public:
   Kept(lua_State* lua, int index) : reference_(lua, index), identity_(lua_topointer(lua, index)) {}
+  Kept(const Kept&) = delete;
+  Kept& operator=(const Kept&) = delete;
+  ~Kept();
 
   /// False, and nothing pushed, for another interpreter.
   bool Push(lua_State* lua) const;
 
   /// Whether its interpreter still runs.
   bool open() const { return reference_.state() != nullptr; }
+
+  /// For the handler of an object whose handle lies at `owner`: if scripts own the object, the value only lives as long
+  /// as that handle does. So a handler may name its object, and both can go.
+  void LiveWith(lua_State* lua, int owner) const;
 
   friend bool operator==(const Kept& a, const Kept& b) {
     return a.identity_ == b.identity_ && a.reference_.state() == b.reference_.state();
@@ -34,6 +41,7 @@ class Kept {
 
  private:
   const void* identity_;
+  mutable bool isOwned_ = false;  // by a handle: the reference is to a box that has it only while that handle lives
 };
 
 /// Any thread may drop what this returns.
@@ -59,7 +67,7 @@ class Function : public Kept {
     LuaState* state = reference_.state();
     if (!state) return R();
     StackGuard guard(*state);
-    state->PushReference(reference_.id());
+    Push(state->L());
     if constexpr (std::is_void_v<R>) {
       CallTop<void>(*state, 0, std::forward<Args>(args)...);
     } else {
@@ -129,13 +137,19 @@ struct Convert<engine::Delegate<Args...>> {
   struct Handler final : Delegate::Callable {
     explicit Handler(std::shared_ptr<const Function> function) : function(std::move(function)) {}
     void Call(Args... args) override { CallOnMainThread(function, std::forward<Args>(args)...); }
-    bool Same(const typename Delegate::Callable& other) const override {
+    bool Same(const engine::AnyDelegate::Callable& other) const override {
       const auto* handler = dynamic_cast<const Handler*>(&other);
       return handler && *handler->function == *function;
     }
     bool gone() const override { return !function->open(); }
     std::shared_ptr<const Function> function;
   };
+
+  /// See Kept::LiveWith.
+  static void LiveWith(lua_State* lua, int owner, const Delegate& delegate) {
+    const auto* handler = dynamic_cast<const Handler*>(delegate.callable().get());
+    if (handler) handler->function->LiveWith(lua, owner);
+  }
 
   static void Push(lua_State* lua, const Delegate& delegate) {
     if (!delegate) return lua_pushnil(lua);

@@ -13,6 +13,7 @@ namespace {
 constexpr char kHandles = 0;  // its address names the table of handles by object; weak, so that unused ones go
 constexpr char kLate = 0;     // names the list of userdata made while the interpreter closes
 constexpr char kMark = 0;     // marks the metatables of handles
+constexpr char kShared = 0;   // names the table of handles that only the host's share keeps
 constexpr char kPlain = 0;    // names the metatable for objects of no visible class
 
 ObjectHandle* ObjectHandleAt(lua_State* lua, int index) {
@@ -33,7 +34,7 @@ ObjectHandle& Push(lua_State* lua, engine::Object& object) {
   }
   lua_pop(lua, 1);
   const HostType* type = LuaState::Of(lua).hostClasses.Of(object);
-  auto* handle = new (lua_newuserdatauv(lua, sizeof(ObjectHandle), 0)) ObjectHandle;
+  auto* handle = new (lua_newuserdatauv(lua, sizeof(ObjectHandle), 1)) ObjectHandle;
   handle->type = type;
   handle->exact = type ? type->cast(&object) : nullptr;
   handle->object = &object;
@@ -43,6 +44,26 @@ ObjectHandle& Push(lua_State* lua, engine::Object& object) {
   lua_rawsetp(lua, -3, &object);
   lua_remove(lua, -2);
   return *handle;
+}
+
+/// Scripts have dropped the handle at 1. False if handlers live with it that the host may still call.
+bool MayGo(lua_State* lua, const ObjectHandle& handle) {
+  if (handle.owned.use_count() < 2 || !LuaState::Of(lua).open()) return true;
+  const bool hasNone = lua_getiuservalue(lua, 1, 1) != LUA_TTABLE;
+  lua_pop(lua, 1);
+  return hasNone;
+}
+/// Keeps it until the host has let go of the object, too.
+void Stay(lua_State* lua, const ObjectHandle& handle) {
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, &kHandles);
+  lua_pushvalue(lua, 1);
+  lua_rawsetp(lua, -2, handle.object.get());
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, &kShared);
+  lua_pushvalue(lua, 1);
+  lua_pushboolean(lua, true);
+  lua_rawset(lua, -3);
+  lua_getmetatable(lua, 1);
+  lua_setmetatable(lua, 1);  // or it would not be finalized again
 }
 
 }  // namespace
@@ -89,6 +110,9 @@ void InstallHandles(lua_State* lua) {
   lua_setmetatable(lua, -2);
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &kHandles);
 
+  lua_newtable(lua);
+  lua_rawsetp(lua, LUA_REGISTRYINDEX, &kShared);
+
   PushObjectMetatable(lua, "object");
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &kPlain);
 
@@ -131,6 +155,7 @@ void PushObjectMetatable(lua_State* lua, const char* name) {
   PushMetatable(lua, name, [](lua_State* l) {
     const ScriptCalls::Asking asking(l);
     auto* handle = static_cast<ObjectHandle*>(lua_touserdata(l, 1));
+    if (!MayGo(l, *handle)) return Stay(l, *handle), 0;
     handle->object = nullptr;  // a script's own finalizer may still come with this handle
     handle->owned.reset();
     return 0;
@@ -157,6 +182,14 @@ void DropMissingHandles(lua_State* lua) {
     lua_rawset(lua, -5);
   }
   lua_pop(lua, 1);
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, &kShared);
+  for (lua_pushnil(lua); lua_next(lua, -2); lua_pop(lua, 1)) {
+    if (static_cast<ObjectHandle*>(lua_touserdata(lua, -2))->owned.use_count() > 1) continue;
+    lua_pushvalue(lua, -2);
+    lua_pushnil(lua);
+    lua_rawset(lua, -5);
+  }
+  lua_pop(lua, 1);
 }
 
 void PushObject(lua_State* lua, engine::Object* object) {
@@ -171,6 +204,15 @@ void PushOwned(lua_State* lua, std::shared_ptr<engine::Object> object) {
   if (!object) return lua_pushnil(lua);
   ObjectHandle& handle = Push(lua, *object);
   handle.owned = std::move(object);
+}
+
+void PushOwnersList(lua_State* lua, int index) {
+  index = lua_absindex(lua, index);
+  if (lua_getiuservalue(lua, index, 1) == LUA_TTABLE) return;
+  lua_pop(lua, 1);
+  lua_newtable(lua);
+  lua_pushvalue(lua, -1);
+  lua_setiuservalue(lua, index, 1);
 }
 
 std::shared_ptr<engine::Object> OwnedAt(lua_State* lua, int index) {

@@ -116,13 +116,15 @@ void SetMetatable(lua_State* lua);
 /// Push a new metatable for the handles of a class.
 void PushMetatable(lua_State* lua, const char* name, int (*collect)(lua_State*));
 void PushObjectMetatable(lua_State* lua, const char* name);
-/// Forgets the handles of destroyed objects that scripts still hold.
+/// Forgets the handles of destroyed objects that scripts still hold, and those that were only held for the host.
 void DropMissingHandles(lua_State* lua);
 
 /// Nil for a null object.
 void PushObject(lua_State* lua, engine::Object* object);
 /// Scripts own it, too: it stays at least until they drop its handle.
 void PushOwned(lua_State* lua, std::shared_ptr<engine::Object> object);
+/// Pushes the table of what lives as long as the handle at `index`.
+void PushOwnersList(lua_State* lua, int index);
 /// A share in an object that scripts own; null for all others.
 std::shared_ptr<engine::Object> OwnedAt(lua_State* lua, int index);
 

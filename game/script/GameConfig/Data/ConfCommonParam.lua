@@ -1,6 +1,6 @@
 -- Parameters by number; the texts are read as their readers need them.
 ConfCommonParam = {
-  keys = {2, 6, 8, 11, 12, 13, 15, 16, 20, 21, 22, 23, 24, 25, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010, 1011, 1012, 1013, 1014, 1015,
+  keys = {2, 6, 8, 11, 12, 13, 14, 15, 16, 20, 21, 22, 23, 24, 25, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010, 1011, 1012, 1013, 1014, 1015,
     1016, 1017, 1018, 2011, 5501, 5502, 5503, 7005, 7037, 7039, 7040, 100270, 500022},
 
   [2] = {id = 2, info = "space between two bodies, as a part of their radii; fights take 0", param1 = "0.1"},
@@ -9,6 +9,7 @@ ConfCommonParam = {
   [11] = {id = 11, info = "full rage", param1 = "100"},
   [12] = {id = 12, info = "seconds between two regenerations of rage", param1 = "1"},
   [13] = {id = 13, info = "rage for a kill", param1 = "30"},
+  [14] = {id = 14, info = "radius of a fighter for whom the ring under the feet is made", param1 = "0.5"},
   [15] = {id = 15, info = "seconds that a battle test may take", param1 = "90"},
   [16] = {id = 16, info = "seconds of a logic frame", param1 = "0.2"},
 

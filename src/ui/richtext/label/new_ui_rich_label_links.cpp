@@ -1,8 +1,10 @@
+#include "core/parse.h"
 #include "engine/device/input.h"
 #include "engine/ui/popup_list.h"
 #include "engine/ui/progress_bar.h"
 #include "ui/richtext/label/new_ui_rich_label.h"
 #include "ui/richtext/utf16.h"
+#include "ui/widgets/lang_manager.h"
 
 using engine::Vector2;
 using engine::Vector3;
@@ -102,5 +104,7 @@ void NewUIRichLabel::SetCurrentPercent() {
 }
 void NewUIRichLabel::SetCurrentSelection() {
   const auto* const list = engine::UI::PopupList::current();
-  if (list) SetText(list->value());
+  if (!list) return;
+  const auto key = list->isLocalized ? core::TryParseNumber<int>(list->value()) : std::nullopt;  // of ConfText
+  SetText(key ? Game::Common::LangManager::GetInstance().GetLangValue(*key) : list->value());
 }

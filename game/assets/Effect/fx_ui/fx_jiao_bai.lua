@@ -1,0 +1,1 @@
+return (use "Effect/board").Feet("fx_jiao_bai", "#FFF6E3")

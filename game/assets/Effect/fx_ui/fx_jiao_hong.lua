@@ -1,0 +1,1 @@
+return (use "Effect/board").Feet("fx_jiao_hong", "#E8505C")

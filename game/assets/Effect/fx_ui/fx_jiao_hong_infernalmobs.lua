@@ -1,0 +1,1 @@
+return (use "Effect/board").Feet("fx_jiao_hong_infernalmobs", "#E8505C", { second = true })
