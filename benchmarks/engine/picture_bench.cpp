@@ -103,10 +103,11 @@ bool Sees(const Matrix& worldToClip, const Bounds& bounds) {
 }
 
 void ByHand(benchmark::State& state) {
+  std::vector<Drawing> drawings;  // of the first frame: later ones have only the shadows of what has moved
+  Gpu::played = [&](const Drawing& drawing) {
+    if (drawings.size() < 2) drawings.push_back(drawing);
+  };
   Stage stage;
-  std::vector<Drawing> drawings;
-  Gpu::played = [&](const Drawing& drawing) { drawings.push_back(drawing); };
-  Camera::RenderAll();
   Gpu::played = nullptr;
   std::vector<Target> targets;
   for (const Drawing& drawing : drawings) targets.push_back(Record(drawing));

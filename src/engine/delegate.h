@@ -12,19 +12,45 @@
 
 namespace engine {
 
-/// A callback that can be found again: two delegates are equal when they call the same method on the same object, the
-/// same free function, or the same script function. One that names an object does nothing once the object is gone.
-template <class... Args>
-class Delegate {
+/// What delegates have in common, whatever their arguments are.
+class AnyDelegate {
  public:
   /// A callable with an identity of its own, such as a script function.
   class Callable {
    public:
     virtual ~Callable() = default;
-    virtual void Call(Args... args) = 0;
     virtual bool Same(const Callable& other) const { return this == &other; }
     /// Whether a call can do nothing any more.
     virtual bool gone() const { return false; }
+  };
+
+  explicit operator bool() const noexcept { return invoke_ != nullptr; }
+  /// Whether a call does nothing, for good: its object or its interpreter has ended.
+  bool gone() const { return (exact_ && !target_) || (callable_ && callable_->gone()); }
+  /// The object that it names, or null.
+  Object* base() const noexcept { return target_.get(); }
+  /// What it was made of, when that was a callable.
+  const std::shared_ptr<Callable>& callable() const noexcept { return callable_; }
+  bool Same(const AnyDelegate& other) const;
+
+ private:
+  template <class...>
+  friend class Delegate;
+
+  void (*invoke_)() = nullptr;  // a Delegate::Invoke
+  Ptr<Object> target_;
+  void* exact_ = nullptr;  // the target as the class whose method is called
+  std::shared_ptr<Callable> callable_;
+};
+
+/// A callback that can be found again: two delegates are equal when they call the same method on the same object, the
+/// same free function, or the same script function. One that names an object does nothing once the object is gone.
+template <class... Args>
+class Delegate : public AnyDelegate {
+ public:
+  class Callable : public AnyDelegate::Callable {
+   public:
+    virtual void Call(Args... args) = 0;
   };
 
   Delegate() = default;
@@ -33,10 +59,13 @@ class Delegate {
   template <class F>
   requires(std::is_invocable_v<F&, Args...> && !std::is_same_v<std::remove_cvref_t<F>, Delegate>) Delegate(F callable)
       : Delegate(std::make_shared<Held<F>>(std::move(callable))) {}
-  explicit Delegate(std::shared_ptr<Callable> callable)
-      : invoke_(callable ? [](const Delegate& self, Args... args) { self.callable_->Call(std::forward<Args>(args)...); }
-                         : Invoke(nullptr)),
-        callable_(std::move(callable)) {}
+  explicit Delegate(std::shared_ptr<Callable> callable) {
+    if (!callable) return;
+    CallWith([](const AnyDelegate& self, Args... args) {
+      static_cast<Callable&>(*self.callable_).Call(std::forward<Args>(args)...);
+    });
+    callable_ = std::move(callable);
+  }
 
   /// Delegate<int>::To<&Panel::OnChange>(this)
   template <auto Method, class T>
@@ -44,15 +73,15 @@ class Delegate {
     Delegate delegate;
     delegate.target_ = target;
     delegate.exact_ = target;
-    delegate.invoke_ = [](const Delegate& self, Args... args) {
+    delegate.CallWith([](const AnyDelegate& self, Args... args) {
       if (self.target_) (static_cast<T*>(self.exact_)->*Method)(std::forward<Args>(args)...);
-    };
+    });
     return delegate;
   }
   template <auto Function>
   static Delegate To() {
     Delegate delegate;
-    delegate.invoke_ = [](const Delegate&, Args... args) { Function(std::forward<Args>(args)...); };
+    delegate.CallWith([](const AnyDelegate&, Args... args) { Function(std::forward<Args>(args)...); });
     return delegate;
   }
   /// Any callable that may only run while `owner` lives. It names nobody: copies of an event go without it, since the
@@ -83,23 +112,15 @@ class Delegate {
     delegate.callable_ = std::make_shared<Operation>(std::move(callable));
     delegate.target_ = &target;
     delegate.exact_ = &target;
-    delegate.invoke_ = [](const Delegate& self, Args... args) {
+    delegate.CallWith([](const AnyDelegate& self, Args... args) {
       if (self.target_) static_cast<Operation&>(*self.callable_).callable(*self.target_, args...);
-    };
+    });
     return delegate;
   }
 
-  explicit operator bool() const noexcept { return invoke_ != nullptr; }
-  /// Whether a call does nothing, for good: its object or its interpreter has ended.
-  bool gone() const { return (exact_ && !target_) || (callable_ && callable_->gone()); }
   /// The call may replace this very delegate.
-  void operator()(Args... args) const {
-    const std::shared_ptr<Callable> held = callable_;
-    if (invoke_) invoke_(*this, std::forward<Args>(args)...);
-  }
+  void operator()(Args... args) const { Call(*this, std::forward<Args>(args)...); }
 
-  /// The object that it names, or null.
-  Object* base() const noexcept { return target_.get(); }
   /// The same callback on a copy of that object.
   Delegate Into(Object& copy) const {
     Delegate other = *this;
@@ -108,16 +129,19 @@ class Delegate {
     return other;
   }
 
-  /// What it was made of, when that was a callable.
-  const std::shared_ptr<Callable>& callable() const noexcept { return callable_; }
-
-  friend bool operator==(const Delegate& a, const Delegate& b) {
-    if (a.invoke_ != b.invoke_ || a.exact_ != b.exact_ || a.target_ != b.target_) return false;
-    return a.callable_ == b.callable_ || (a.callable_ && b.callable_ && a.callable_->Same(*b.callable_));
-  }
+  friend bool operator==(const Delegate& a, const Delegate& b) { return a.Same(b); }
 
  private:
-  using Invoke = void (*)(const Delegate&, Args...);
+  friend class Event<Args...>;
+
+  using Invoke = void (*)(const AnyDelegate&, Args...);
+
+  void CallWith(Invoke invoke) { invoke_ = reinterpret_cast<void (*)()>(invoke); }
+  /// Calls one that was made as such a Delegate.
+  static void Call(const AnyDelegate& delegate, Args... args) {
+    const std::shared_ptr<AnyDelegate::Callable> held = delegate.callable_;
+    if (delegate.invoke_) reinterpret_cast<Invoke>(delegate.invoke_)(delegate, std::forward<Args>(args)...);
+  }
 
   template <class F>
   struct Held final : Callable {
@@ -125,11 +149,6 @@ class Delegate {
     void Call(Args... args) override { callable(std::forward<Args>(args)...); }
     F callable;
   };
-
-  Invoke invoke_ = nullptr;
-  Ptr<Object> target_;
-  void* exact_ = nullptr;  // the target as the class whose method is called
-  std::shared_ptr<Callable> callable_;
 };
 
 namespace detail {
@@ -150,52 +169,67 @@ detail::Bound<Method, T> Bind(T* target) {
   return {target};
 }
 
+/// What events have in common, whatever their arguments are.
+class AnyEvent {
+ public:
+  AnyEvent(const AnyEvent&) = delete;
+  AnyEvent& operator=(const AnyEvent&) = delete;
+
+  void Clear() { Replace(nullptr); }
+  bool empty() const { return !list_ || list_->handlers.empty(); }
+
+ protected:
+  struct List {
+    std::vector<AnyDelegate> handlers;
+    int holders = 1;      // the event and the calls under way; while there are some, changes go to a copy
+    bool current = true;  // the event's own
+  };
+
+  AnyEvent() = default;
+  ~AnyEvent() { Clear(); }
+
+  void Add(AnyDelegate handler);
+  void Remove(const AnyDelegate& handler);
+  void DropGone();
+  static void Release(List* list);
+
+  List* list_ = nullptr;
+
+ private:
+  void Replace(List* list);
+  std::vector<AnyDelegate>& Changeable();
+};
+
 /// An ordered list of handlers. A call reaches those that were there when it began, in order; a handler may add and
 /// remove handlers, itself included, and destroy the event. What one throws is logged, and the next is called. Handlers
 /// whose object is gone are dropped: nobody needs to remove them. Main thread only.
 template <class... Args>
-class Event {
+class Event : public AnyEvent {
  public:
   using Handler = Delegate<Args...>;
 
-  Event() = default;
-  Event(const Event&) = delete;
-  Event& operator=(const Event&) = delete;
-  ~Event() { Clear(); }
-
-  void Add(Handler handler) {
-    if (!handler) return;
-    std::vector<Handler>& handlers = Changeable();
-    if (handlers.size() == handlers.capacity()) DropGone();  // an event that is never raised does not grow either
-    Changeable().push_back(std::move(handler));
-  }
+  void Add(Handler handler) { AnyEvent::Add(std::move(handler)); }
   /// Removes the last equal handler; nothing when there is none.
-  void Remove(const Handler& handler) {
-    for (std::size_t i = list_ ? list_->handlers.size() : 0; i-- > 0;) {
-      if (!(list_->handlers[i] == handler)) continue;
-      auto& handlers = Changeable();
-      const Handler removed = std::move(handlers[i]);  // what it holds may change the list as it goes
-      handlers.erase(handlers.begin() + static_cast<std::ptrdiff_t>(i));
-      return;
-    }
+  void Remove(const Handler& handler) { AnyEvent::Remove(handler); }
+  std::vector<Handler> handlers() const {
+    std::vector<Handler> all(list_ ? list_->handlers.size() : 0);
+    for (std::size_t i = 0; i < all.size(); ++i) static_cast<AnyDelegate&>(all[i]) = list_->handlers[i];
+    return all;
   }
-  void Clear() { Replace(nullptr); }
-  std::vector<Handler> handlers() const { return list_ ? list_->handlers : std::vector<Handler>(); }
-  bool empty() const { return !list_ || list_->handlers.empty(); }
 
   void operator()(Args... args) {
     if (!list_) return;
     List* const list = list_;
     ++list->holders;
-    const Handler* next = list->handlers.data();
-    const Handler* const end = next + list->handlers.size();
+    const AnyDelegate* next = list->handlers.data();
+    const AnyDelegate* const end = next + list->handlers.size();
     bool someGone = false;
     while (next != end) {
       try {
         while (next != end) {
-          const Handler& handler = *next++;
+          const AnyDelegate& handler = *next++;
           someGone |= handler.gone();
-          handler(args...);
+          Handler::Call(handler, args...);
         }
       } catch (...) {
         Log::Failure("calling an event handler");
@@ -205,43 +239,6 @@ class Event {
     Release(list);
     if (drop) DropGone();
   }
-
- private:
-  struct List {
-    std::vector<Handler> handlers;
-    int holders = 1;      // the event and the calls under way; while there are some, changes go to a copy
-    bool current = true;  // the event's own
-  };
-
-  static void Release(List* list) {
-    if (list && --list->holders == 0) delete list;
-  }
-
-  void Replace(List* list) {
-    List* const old = std::exchange(list_, list);
-    if (old) old->current = false;
-    Release(old);
-  }
-
-  void DropGone() {
-    std::vector<Handler> gone;  // destroyed last: what they hold may change the list as it goes
-    std::vector<Handler>& handlers = Changeable();
-    const auto end =
-        std::stable_partition(handlers.begin(), handlers.end(), [](const Handler& h) { return !h.gone(); });
-    gone.assign(std::make_move_iterator(end), std::make_move_iterator(handlers.end()));
-    handlers.erase(end, handlers.end());
-  }
-
-  std::vector<Handler>& Changeable() {
-    if (!list_) {
-      list_ = new List;
-    } else if (list_->holders > 1) {
-      Replace(new List{list_->handlers});
-    }
-    return list_->handlers;
-  }
-
-  List* list_ = nullptr;
 };
 
 }  // namespace engine

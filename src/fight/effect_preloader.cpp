@@ -15,12 +15,11 @@
 namespace Game::Logic::Fight {
 namespace {
 
-using PBProto::FightAction;
 using enum PBProto::EFightActionType;
 
 constexpr int kPerFrame = 4;
 
-int Param(const FightAction& action, int index) {
+int Param(const PBProto::FightAction& action, int index) {
   return Skill::BaseSkillActionHandler::GetIntParam(action, index);
 }
 
@@ -62,7 +61,7 @@ void EffectPreloader::Load(const PBProto::FightReport_S2C& report) {
   bool hasActions = false;
   for (const PBProto::Frame& frame : report.frame) {
     hasActions |= !frame.action.empty();
-    for (const FightAction& action : frame.action) Collect(action);
+    for (const PBProto::FightAction& action : frame.action) Collect(action);
   }
   if (!hasActions) return;
   Stop();
@@ -76,26 +75,26 @@ void EffectPreloader::Clear() {
   Stop();
 }
 
-void EffectPreloader::Collect(const FightAction& action) {
+void EffectPreloader::Collect(const PBProto::FightAction& action) {
   if (action.action_type == FIGHT_ACTION_INSERT_BUFF) return CollectBuff(action);
   if (action.action_type == FIGHT_ACTION_USE_SKILL || action.action_type == FIGHT_ACTION_USE_SKILL_NEW) {
     return CollectSkill(action);
   }
   CollectTrigger(action);
 }
-void EffectPreloader::CollectBuff(const FightAction& action) {
+void EffectPreloader::CollectBuff(const PBProto::FightAction& action) {
   const auto buff = script::FindRow<Config::ConfBuff>(Param(action, 1), false);
   if (!buff) return;
   for (const int id : buff->performid()) {
     if (const auto row = script::FindRow<Config::ConfBuffPerform>(id, false)) Add(action.target_id, row->effect());
   }
 }
-void EffectPreloader::CollectSkill(const FightAction& action) {
+void EffectPreloader::CollectSkill(const PBProto::FightAction& action) {
   const int id = Param(action, 2);
   const auto row = id > 0 ? Skill::FindSkillAnimation(id, OutfitModel(action.attacker_id)) : nullptr;
   if (row) Add(action.attacker_id, row->effect());
 }
-void EffectPreloader::CollectTrigger(const FightAction& action) {
+void EffectPreloader::CollectTrigger(const PBProto::FightAction& action) {
   const auto found = std::ranges::find(kTriggers, action.action_type, &TriggerEffects::type);
   if (found == std::end(kTriggers)) return;
   const int id = Param(action, found->parameter);

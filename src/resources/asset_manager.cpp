@@ -15,6 +15,9 @@
 
 namespace Game::Common {
 
+AssetManager::AssetManager() = default;
+AssetManager::~AssetManager() = default;
+
 void AssetManager::Init() {
   AssetBundleManager::CreateInstance();
 }

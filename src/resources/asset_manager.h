@@ -29,6 +29,9 @@ namespace Game::Common {
 /// only.
 class AssetManager : public Singleton<AssetManager>, public ITickFrame {
  public:
+  AssetManager();
+  ~AssetManager() override;
+
   /// The assets are in the order of the paths; one that could not be had is missing.
   using LoaderBatchComplete = engine::Delegate<const std::vector<std::string>&,
                                                const std::vector<engine::Ptr<engine::Object>>&, const core::Value&>;

@@ -34,6 +34,9 @@ bool IsDone(const FileList::Item& item) {
 
 }  // namespace
 
+AutoLoadManager::AutoLoadManager() = default;
+AutoLoadManager::~AutoLoadManager() = default;
+
 bool AutoLoadManager::IsCompatible(const std::string& name) const {
   return compatibleServer_->Exist(name) && VersionManager::GetInstance().isCompatible();
 }

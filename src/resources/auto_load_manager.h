@@ -22,6 +22,9 @@ namespace Game::Common {
 /// when its entry is done. Main thread only.
 class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
  public:
+  AutoLoadManager();
+  ~AutoLoadManager() override;
+
   using Item = FileList::Item;
   enum class FileListType : int { SmallPkg = 0, Compatible = 1 };
 

@@ -1,5 +1,6 @@
 #include "common/time/timer_manager.h"
 
+#include "engine/scene/graveyard.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {

@@ -3,6 +3,7 @@
 #include <future>
 
 #include "common/log/game_debug_log.h"
+#include "engine/scene/graveyard.h"
 #include "net/lua_serialization_worker.h"
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"

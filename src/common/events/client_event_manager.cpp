@@ -4,6 +4,9 @@
 
 namespace Game::Common {
 
+ClientEventManager::ClientEventManager() = default;
+ClientEventManager::~ClientEventManager() = default;
+
 void ClientEventManager::RegisterEvent(int eventId, EventDelegate handle) {
   if (handle) handlers_[eventId].Add(std::move(handle));
 }

@@ -13,6 +13,9 @@ namespace Game::Common {
 /// or removed meanwhile count from the next event. Main thread only; other threads post to it first.
 class ClientEventManager : public Singleton<ClientEventManager> {
  public:
+  ClientEventManager();
+  ~ClientEventManager() override;
+
   using EventDelegate = engine::Delegate<const ClientEvent&>;
 
   /// The same handler registered twice is called twice.

@@ -1,11 +1,9 @@
 #pragma once
 
-#include <memory>
-#include <stdexcept>
 #include <utility>
 #include <vector>
 
-#include "engine/scene/graveyard.h"
+#include "engine/object.h"
 
 namespace Game::Common {
 
@@ -26,33 +24,40 @@ class Singletons {
   template <class>
   friend class Singleton;
 
+  [[noreturn]] static void RefuseEnded();
+  static void Add(void (*destroy)());
+  static void Remove(void (*destroy)());
+  /// Its memory stays until the end of the frame.
+  static void Bury(engine::Object* ended);
+
   static inline std::vector<void (*)()> destroy_;  // in order of creation
 };
 
 /// Base class of managers with a single instance: `class ClientTime : public Singleton<ClientTime>`. Main thread only.
+/// Whoever asks for the instance compiles its constructor, unless the manager's own source has it.
 template <class T>
 class Singleton : public engine::Object {
  public:
   /// Created when there is none yet.
   static T& GetInstance() {
     CreateInstance();
-    if (!instance_) throw std::logic_error("a manager has ended itself while it began");
+    if (!instance_) Singletons::RefuseEnded();
     return *instance_;
   }
   static void CreateInstance() {
     if (instance_) return;
     engine::MainThreadOnly("a singleton");
     instance_ = new T;
-    Singletons::destroy_.push_back(DestroyInstance);
+    Singletons::Add(DestroyInstance);
     Base().Init();
   }
   static void DestroyInstance() {
     if (!instance_) return;
-    std::erase(Singletons::destroy_, DestroyInstance);
+    Singletons::Remove(DestroyInstance);
     Base().UnInit();
     if (!instance_) return;  // it destroyed itself
     instance_->Retire();
-    engine::Graveyard::Bury(std::unique_ptr<engine::Object>(std::exchange(instance_, nullptr)));
+    Singletons::Bury(std::exchange(instance_, nullptr));
   }
   /// Null when there is none.
   static T* Find() { return instance_; }

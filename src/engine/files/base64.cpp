@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t kPiece = 3 << 20;  // OpenSSL counts in int; whole groups of three bytes
+constexpr std::size_t kPart = 3 << 20;  // OpenSSL counts in int; whole groups of three bytes
 
 unsigned char* Raw(char* bytes) {
   return reinterpret_cast<unsigned char*>(bytes);
@@ -20,8 +20,8 @@ const unsigned char* Raw(const char* bytes) {
 
 std::string EncodeBase64(std::string_view bytes) {
   std::string text((bytes.size() + 2) / 3 * 4, '\0');
-  for (std::size_t at = 0; at < bytes.size(); at += kPiece) {
-    const std::string_view piece = bytes.substr(at, kPiece);
+  for (std::size_t at = 0; at < bytes.size(); at += kPart) {
+    const std::string_view piece = bytes.substr(at, kPart);
     EVP_EncodeBlock(Raw(text.data() + at / 3 * 4), Raw(piece.data()), static_cast<int>(piece.size()));
   }
   return text;
@@ -34,8 +34,8 @@ std::string DecodeBase64(std::string_view text) {
     throw std::invalid_argument("the text is not Base64");
   }
   std::string bytes(text.size() / 4 * 3, '\0');
-  for (std::size_t at = 0; at < text.size(); at += kPiece / 3 * 4) {
-    const std::string_view piece = text.substr(at, kPiece / 3 * 4);
+  for (std::size_t at = 0; at < text.size(); at += kPart / 3 * 4) {
+    const std::string_view piece = text.substr(at, kPart / 3 * 4);
     EVP_DecodeBlock(Raw(bytes.data() + at / 4 * 3), Raw(piece.data()), static_cast<int>(piece.size()));
   }
   bytes.erase(bytes.size() - padding);

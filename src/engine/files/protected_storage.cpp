@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t kKey = 32, kNonce = 12, kTag = 16;
+constexpr std::size_t kKeySize = 32, kNonce = 12, kTag = 16;
 
 std::string Random(std::size_t size) {
   std::string bytes(size, '\0');
@@ -35,8 +35,8 @@ std::string Folder() {
 /// Made on first use. A phone keeps it in its key store; here it is a file that only this user may read.
 std::string Key() {
   const std::string path = Folder() + "/key";
-  if (auto key = ReadFile(path); key && key->size() == kKey) return *key;
-  const std::string key = Random(kKey);
+  if (auto key = ReadFile(path); key && key->size() == kKeySize) return *key;
+  const std::string key = Random(kKeySize);
   ReplaceFile(path, key);
   ::chmod(path.c_str(), 0600);
   return key;

@@ -4,6 +4,14 @@
 
 namespace engine {
 
+void Renderer::OnEnable() {
+  all_.push_back(this);
+}
+
+void Renderer::OnDisable() {
+  std::erase(all_, this);
+}
+
 Bounds Renderer::bounds() const {
   const Bounds local = localBounds();
   const Matrix matrix = place();

@@ -9,9 +9,9 @@ namespace engine {
 namespace {
 
 /// The ground below a wheel: anything that holds, but for the vehicle itself.
-class Ground final : public btVehicleRaycaster {
+class WheelRays final : public btVehicleRaycaster {
  public:
-  explicit Ground(const btRigidBody& own) : own_(own) {}
+  explicit WheelRays(const btRigidBody& own) : own_(own) {}
 
   void* castRay(const btVector3& from, const btVector3& to, btVehicleRaycasterResult& result) override {
     struct Nearest final : btCollisionWorld::ClosestRayResultCallback {
@@ -62,7 +62,7 @@ struct Vehicle::Model {
   ~Model() { Solid::World().removeAction(&rolling); }
 
   btRigidBody& body;
-  Ground ground;
+  WheelRays ground;
   btRaycastVehicle::btVehicleTuning tuning;
   btRaycastVehicle rolling;
 };

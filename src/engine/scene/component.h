@@ -124,18 +124,34 @@ class Component : public Object {
   bool hasRoutines_ = false;  // has had some
 };
 
+namespace detail {
+
+/// What dynamic_cast says of the components of each class.
+class Casts {
+ public:
+  struct Answer {
+    bool known = false, isOne = false;
+    std::ptrdiff_t offset = 0;  // of the result in the component, bytes
+  };
+  Answer& Of(const ComponentType& type) {
+    if (type.index >= answers_.size()) Grow(type.index + 1);
+    return answers_[type.index];
+  }
+
+ private:
+  void Grow(std::size_t size);
+
+  std::vector<Answer> answers_;
+};
+
+}  // namespace detail
+
 /// The component as a T, or null: what dynamic_cast says, which is asked only once for each class.
 template <class T>
 T* As(Component* component) {
-  struct Answer {
-    bool known = false, isOne = false;
-    std::ptrdiff_t offset = 0;  // of the T in the component, bytes
-  };
-  static std::vector<Answer>& answers = *new std::vector<Answer>;  // outlives every component
+  static detail::Casts& casts = *new detail::Casts;  // outlives every component
   if (!component) return nullptr;
-  const std::size_t index = component->type().index;
-  if (index >= answers.size()) answers.resize(index + 1);
-  Answer& answer = answers[index];
+  detail::Casts::Answer& answer = casts.Of(component->type());
   char* const start = reinterpret_cast<char*>(component);
   if (!answer.known) {
     T* const found = dynamic_cast<T*>(component);

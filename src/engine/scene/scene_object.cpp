@@ -30,6 +30,10 @@ void Copies::CopyFields() const {
   for (const auto& [original, copy] : components_) original->type().copy(*original, *copy, *this);
 }
 
+void detail::Casts::Grow(std::size_t size) {
+  answers_.resize(size);
+}
+
 // --- Component ----------------------------------------------------------------------------------------------
 
 void Component::SetEnabled(bool enabled) {

@@ -65,7 +65,7 @@ void ExposeTween(lua_State* lua, const char* name) {
       .template Method<Overload<Tween&(engine::SceneObject&, float, Value)>(&Tween::Begin)>("Begin");
 }
 
-void ExposeTweens(lua_State* lua) {
+void ExposeWidgetTweens(lua_State* lua) {
   Class<Tweener, Component>(lua, "Engine.UI.Tweener")
       .Fields<&Tweener::duration, &Tweener::delay, &Tweener::style, &Tweener::method, &Tweener::ignoreTimeScale,
               &Tweener::tweenGroup>()
@@ -112,7 +112,7 @@ void ExposeWidgets(lua_State* lua) {
                &Widget::MakePixelPerfect>();
   ExposeSprites(lua);
   ExposeTexts(lua);
-  ExposeTweens(lua);
+  ExposeWidgetTweens(lua);
 }
 
 }  // namespace script

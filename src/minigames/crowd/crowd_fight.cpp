@@ -67,6 +67,7 @@ void CountMasterBattleCore::BattleInit() {
   ClientEventManager::GetInstance().PushEvent(Common::GENoticeBattleBeginState, {true});
   if (!self || sceneStatus_ != EBattleState::BATTLE) return;
   GenNextStage();
+  if (sceneGenerator_) sceneGenerator_->BuildNavMesh();  // whoever fights looks for a way to the others
   GenStage(GenStatue::beforBattle);
   if (sceneStatus_ != EBattleState::BATTLE) return;
   for (std::size_t i = 1; i < playerHeroes_.size(); ++i) {

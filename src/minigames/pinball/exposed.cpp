@@ -19,7 +19,7 @@ namespace {
 using namespace Game::Logic;
 using engine::Component;
 
-void ExposeThings(lua_State* lua) {
+void ExposeTable(lua_State* lua) {
   using D = Damagable;
   Class<D, Component>(lua, "Game.Logic.Damagable")
       .Fields<&D::typeID, &D::hpMax, &D::hp>()
@@ -123,7 +123,7 @@ void ExposeShow(lua_State* lua) {
 }  // namespace
 
 void ExposePinball(lua_State* lua) {
-  ExposeThings(lua);
+  ExposeTable(lua);
   ExposeShow(lua);
   ExposeManager(lua);
 }

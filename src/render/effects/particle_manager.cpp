@@ -8,6 +8,9 @@ namespace Game::Common {
 using engine::Ptr;
 using engine::Transform;
 
+ParticleManager::ParticleManager() = default;
+ParticleManager::~ParticleManager() = default;
+
 ParticleInstance* ParticleManager::GetParticleInstance(const std::string& name, EParticleType particleType, int layer,
                                                        bool active, float cutTime) {
   ParticleInstance* const holder = name.empty() ? nullptr : PreGetParticleInstance(particleType, layer);

@@ -19,6 +19,9 @@ namespace Game::Common {
 /// What ends, for whatever reason, calls back once and returns to the pools. Main thread only.
 class ParticleManager final : public MonoSingleton<ParticleManager> {
  public:
+  ParticleManager();
+  ~ParticleManager() override;
+
   /// Plays an effect, and mostly returns before it is loaded. Null for an empty name.
   ParticleInstance* GetParticleInstance(const std::string& name, EParticleType particleType, int layer = 0,
                                         bool active = true, float cutTime = 0);

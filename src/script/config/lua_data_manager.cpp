@@ -57,6 +57,9 @@ Reference OpenRow(const LuaDataInfo& module, const std::string& id) {
 
 }  // namespace
 
+LuaDataManager::LuaDataManager() = default;
+LuaDataManager::~LuaDataManager() = default;
+
 void LuaDataManager::UpdateFrame(float) {
   const float now = engine::Clock::realTime();
   if (now - lastClearTime_ <= kClearInterval) return;

@@ -15,6 +15,9 @@ namespace script {
 /// that are made once. A missing module or row gives null. Main thread only.
 class LuaDataManager : public Game::Common::Singleton<LuaDataManager>, public Game::Common::ITickFrame {
  public:
+  LuaDataManager();
+  ~LuaDataManager() override;
+
   void UpdateFrame(float deltaTime) override;
 
   /// The table that the module sets as the global of its file name; loads the module when there is none. With

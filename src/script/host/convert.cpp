@@ -134,14 +134,14 @@ std::optional<std::size_t> PositionIn(lua_State* lua, std::size_t size) {
   return static_cast<std::size_t>(key) - 1;
 }
 
-ListHandle& List(lua_State* lua) {
+ListHandle& ThisList(lua_State* lua) {
   if (ListHandle* list = ListAt(lua, 1)) return *list;
   Refuse(lua, 1, "a list");
 }
 
 int GetElement(lua_State* lua) {
   return Guarded(lua, [lua] {
-    const ListHandle& list = List(lua);
+    const ListHandle& list = ThisList(lua);
     const std::size_t size = list.type->size(list.place());
     const std::optional<std::size_t> position = PositionIn(lua, size);
     if (!position || *position == size) return lua_pushnil(lua), 1;
@@ -152,7 +152,7 @@ int GetElement(lua_State* lua) {
 
 int SetElement(lua_State* lua) {
   return Guarded(lua, [lua] {
-    const ListHandle& list = List(lua);
+    const ListHandle& list = ThisList(lua);
     void* const place = list.place();
     const std::size_t size = list.type->size(place);
     const std::optional<std::size_t> position = PositionIn(lua, size);
@@ -170,7 +170,7 @@ int SetElement(lua_State* lua) {
 
 int CountElements(lua_State* lua) {
   return Guarded(lua, [lua] {
-    const ListHandle& list = List(lua);
+    const ListHandle& list = ThisList(lua);
     lua_pushinteger(lua, static_cast<lua_Integer>(list.type->size(list.place())));
     return 1;
   });

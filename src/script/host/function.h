@@ -137,7 +137,7 @@ struct Convert<engine::Delegate<Args...>> {
   struct Handler final : Delegate::Callable {
     explicit Handler(std::shared_ptr<const Function> function) : function(std::move(function)) {}
     void Call(Args... args) override { CallOnMainThread(function, std::forward<Args>(args)...); }
-    bool Same(const typename Delegate::Callable& other) const override {
+    bool Same(const engine::AnyDelegate::Callable& other) const override {
       const auto* handler = dynamic_cast<const Handler*>(&other);
       return handler && *handler->function == *function;
     }
