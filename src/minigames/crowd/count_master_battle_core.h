@@ -103,6 +103,7 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   void BattleInit();
   void BeforeBattle();
   void JudgeBattleEnd();
+  void BringTogether(std::int64_t strength, const CharacterEntity& monster);
   void JudgeBattleEndState();
   void ResetMoveFormation();
   void JudeAfterBattleEndRun();
@@ -144,6 +145,8 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   std::vector<Slot> slots_;
   float moveZ_ = 0;  // where the player steers, in units a second
   std::size_t resetHeroCount_ = 0;
+  std::int64_t strength_ = 0;  // of all who fight, ...
+  float strengthSince_ = 0;    // ... and since when it is that, in seconds
   EGenStatus genPlayerStatus_ = EGenStatus::NONE;
   int genPlayerCount_ = 0;  // asked for, and not there yet
 

@@ -1,4 +1,5 @@
 #include "common/events/client_event_manager.h"
+#include "engine/clock.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
@@ -78,6 +79,7 @@ void CountMasterBattleCore::BattleInit() {
 
 void CountMasterBattleCore::BeforeBattle() {
   fightStatus_ = EFightStatus::FIGHTING;
+  strength_ = 0;
   for (const auto& hero : playerHeroes_) {
     if (hero) SetTree(*hero, "Battle");
   }
@@ -85,10 +87,21 @@ void CountMasterBattleCore::BeforeBattle() {
   Common::Net::NetManager::GetInstance().Send(PBProto::ID_LOCAL_FIGHT_START, PBProto::EmptyMsg());
 }
 
+/// Where nobody finds a way to the others, the one who leads stands before a monster after a while.
+void CountMasterBattleCore::BringTogether(std::int64_t strength, const CharacterEntity& monster) {
+  constexpr float kPatience = 8;  // seconds without a blow
+  const float now = engine::Clock::time();
+  if (std::exchange(strength_, strength) != strength) strengthSince_ = now;
+  if (!leader() || now - strengthSince_ < kPatience) return;
+  strengthSince_ = now;
+  leader()->SetPosition(monster.position - engine::kRight * (leader()->radius() + monster.radius()));
+}
+
 void CountMasterBattleCore::JudgeBattleEnd() {
   std::int64_t heroes = 0, monsters = 0;
   int firstHero = 0;
-  bool hasHero = false, hasMonster = false;
+  bool hasHero = false;
+  const CharacterEntity* monster = nullptr;
   for (Entity::EntityBase* const entity : Entity::EntityManager::GetInstance().entityList()) {
     const auto* const each = dynamic_cast<CharacterEntity*>(entity);
     if (!each || !each->IsShowInScene() || each->IsDead()) continue;
@@ -97,10 +110,14 @@ void CountMasterBattleCore::JudgeBattleEnd() {
       if (!std::exchange(hasHero, true)) firstHero = each->entityId();
     } else if (each->fightGroup == EFightGroup::DEFENDER) {
       monsters += each->hp;
-      hasMonster = true;
+      monster = each;
     }
   }
-  if (!hasHero || !hasMonster) fightStatus_ = EFightStatus::AFTERFINISH;
+  if (!hasHero || !monster) {
+    fightStatus_ = EFightStatus::AFTERFINISH;
+  } else {
+    BringTogether(heroes + monsters, *monster);
+  }
   ClientEventManager::GetInstance().PushEvent(Common::GENoticeSceneEntityLevelUp, {heroes, firstHero, monsters, 0});
 }
 

@@ -25,7 +25,9 @@ end
 function Fights.WatchArena()
   if RecordedFight.IsOn() then return end
   Fights.watched = Fights.watched % #kRecorded + 1
-  Fights.Again = function() RecordedFight.Watch(kRecorded[Fights.watched]) end
+  Fights.Again = function()
+    if not RecordedFight.IsOn() then RecordedFight.Watch(kRecorded[Fights.watched]) end
+  end
   Fights.Onward = IdleBattle.Start
   Fights.Again()
 end
