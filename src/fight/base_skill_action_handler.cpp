@@ -74,7 +74,7 @@ bool BaseSkillActionHandler::Handle() {
 }
 
 void BaseSkillActionHandler::HandleAction(int actionId) {
-  const auto row = FindTriggerAnimation(actionId, attacker());
+  const auto row = GetTriggerAnimationConfWithOutfit(actionId, attacker());
   if (!row) return;
   const engine::Ptr<CharacterEntity> hit = target();
   for (const std::string& name : row->hit_effect()) {

@@ -91,14 +91,14 @@ void EffectPreloader::CollectBuff(const PBProto::FightAction& action) {
 }
 void EffectPreloader::CollectSkill(const PBProto::FightAction& action) {
   const int id = Param(action, 2);
-  const auto row = id > 0 ? Skill::FindSkillAnimation(id, OutfitModel(action.attacker_id)) : nullptr;
+  const auto row = id > 0 ? Skill::GetSkillAnimationConfWithOutfit(id, OutfitModel(action.attacker_id)) : nullptr;
   if (row) Add(action.attacker_id, row->effect());
 }
 void EffectPreloader::CollectTrigger(const PBProto::FightAction& action) {
   const auto found = std::ranges::find(kTriggers, action.action_type, &TriggerEffects::type);
   if (found == std::end(kTriggers)) return;
   const int id = Param(action, found->parameter);
-  const auto row = id > 0 ? Skill::FindTriggerAnimation(id, OutfitModel(action.attacker_id)) : nullptr;
+  const auto row = id > 0 ? Skill::GetTriggerAnimationConfWithOutfit(id, OutfitModel(action.attacker_id)) : nullptr;
   if (!row) return;
   if (found->hits) Add(action.target_id, row->hit_effect());
   if (found->actions) Add(action.attacker_id, row->action_effect());

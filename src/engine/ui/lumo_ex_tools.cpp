@@ -2,6 +2,7 @@
 
 #include "core/utf8.h"
 #include "engine/audio/audio.h"
+#include "engine/graphics/shader.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/font.h"
 #include "engine/ui/widget.h"
@@ -29,6 +30,10 @@ AudioSource* LumoExTools::PlaySound(AudioClip* clip, float volume, float pitch) 
   source.finished.Add(Delegate<>::While(&object, [&object] { object.Destroy(); }));
   source.Play();
   return &source;
+}
+
+Shader* LumoExTools::LoadShader(const std::string& path) {
+  return Shader::Find(path);
 }
 
 bool LumoExTools::IsChild(const SceneObject* parent, const SceneObject* child) {

@@ -10,6 +10,7 @@
 namespace engine {
 class AudioClip;
 class AudioSource;
+class Shader;
 }  // namespace engine
 namespace engine::UI {
 
@@ -26,6 +27,7 @@ class LumoExTools {
   /// Once, beside whatever else sounds; null while buttons keep silent, and without a clip.
   static AudioSource* PlaySound(AudioClip* clip, float volume, float pitch);
 
+  static Shader* LoadShader(const std::string& path);
   /// Returns whether it is the parent itself or lies anywhere below it.
   static bool IsChild(const SceneObject* parent, const SceneObject* child);
   /// Returns the longest beginning of a text that takes up at most that many pixels in the font's usual size. Colour

@@ -76,7 +76,7 @@ bool Bullet::Init(int id, int skillTriggerId, CharacterEntity& character) {
     distance_ = row->range_element1();
     bulletType_ = static_cast<ESkillAttackType>(row->bullet_type());
   }
-  const auto animation = FindTriggerAnimation(skillTriggerId, &character);
+  const auto animation = GetTriggerAnimationConfWithOutfit(skillTriggerId, &character);
   if (animation) bulletEffect_ = animation->bullet_model();
   return true;
 }

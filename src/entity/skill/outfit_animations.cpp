@@ -22,19 +22,19 @@ int OutfitModelId(const Entity::CharacterEntity* character) {
 
 }  // namespace
 
-SkillAnimationRow FindSkillAnimation(int id, int outfitModelId) {
+SkillAnimationRow GetSkillAnimationConfWithOutfit(int id, int outfitModelId) {
   return WithOutfit<Config::ConfSkillAnimation>(id, outfitModelId,
                                                 [](const auto& outfit) { return outfit.skillanimation_id(); });
 }
-TriggerAnimationRow FindTriggerAnimation(int id, int outfitModelId) {
+TriggerAnimationRow GetTriggerAnimationConfWithOutfit(int id, int outfitModelId) {
   return WithOutfit<Config::ConfTriggerAnimation>(id, outfitModelId,
                                                   [](const auto& outfit) { return outfit.triggeranimation_id(); });
 }
-SkillAnimationRow FindSkillAnimation(int id, const Entity::CharacterEntity* character) {
-  return FindSkillAnimation(id, OutfitModelId(character));
+SkillAnimationRow GetSkillAnimationConfWithOutfit(int id, const Entity::CharacterEntity* character) {
+  return GetSkillAnimationConfWithOutfit(id, OutfitModelId(character));
 }
-TriggerAnimationRow FindTriggerAnimation(int id, const Entity::CharacterEntity* character) {
-  return FindTriggerAnimation(id, OutfitModelId(character));
+TriggerAnimationRow GetTriggerAnimationConfWithOutfit(int id, const Entity::CharacterEntity* character) {
+  return GetTriggerAnimationConfWithOutfit(id, OutfitModelId(character));
 }
 
 }  // namespace Game::Logic::Skill

@@ -17,11 +17,11 @@ namespace Game::Logic::Skill {
 using SkillAnimationRow = std::shared_ptr<const Config::ConfSkillAnimation>;
 using TriggerAnimationRow = std::shared_ptr<const Config::ConfTriggerAnimation>;
 
-SkillAnimationRow FindSkillAnimation(int id, const Entity::CharacterEntity* character);
-TriggerAnimationRow FindTriggerAnimation(int id, const Entity::CharacterEntity* character);
+SkillAnimationRow GetSkillAnimationConfWithOutfit(int id, const Entity::CharacterEntity* character);
+TriggerAnimationRow GetTriggerAnimationConfWithOutfit(int id, const Entity::CharacterEntity* character);
 
 // By the outfit's model; 0 and below: no outfit.
-SkillAnimationRow FindSkillAnimation(int id, int outfitModelId);
-TriggerAnimationRow FindTriggerAnimation(int id, int outfitModelId);
+SkillAnimationRow GetSkillAnimationConfWithOutfit(int id, int outfitModelId);
+TriggerAnimationRow GetTriggerAnimationConfWithOutfit(int id, int outfitModelId);
 
 }  // namespace Game::Logic::Skill

@@ -29,7 +29,7 @@ void AddEffects(Actions& actions, const std::vector<std::string>& names, const s
 bool SkillAction::Init(int animationId, CharacterEntity& character) {
   OnRelease();
   id_ = animationId;
-  const auto row = FindSkillAnimation(animationId, &character);
+  const auto row = GetSkillAnimationConfWithOutfit(animationId, &character);
   if (!row) return true;
   AddFixed(*row, character);
   AddSequences(*row, character);

@@ -22,7 +22,7 @@ SkillTriggerAction::~SkillTriggerAction() = default;
 
 bool SkillTriggerAction::Init(int id, CharacterEntity& character) {
   actions_.clear();
-  if (const auto row = FindTriggerAnimation(id, &character)) {
+  if (const auto row = GetTriggerAnimationConfWithOutfit(id, &character)) {
     if (!row->attack_effect().empty()) AddAction<SkillEffect>(actions_, 0.0f, row->attack_effect(), character);
     if (!row->attack_sound().empty()) AddAction<SkillAudio>(actions_, 0.0f, row->attack_sound());
   }

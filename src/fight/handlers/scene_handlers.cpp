@@ -61,7 +61,7 @@ class AddBulletActionHandler final : public BaseSkillActionHandler {
     if (paramCount() < 2 || !shooter) return false;
     const int actionId = GetIntParam(0);
     if (actionId > 0) {
-      const auto row = Skill::FindTriggerAnimation(actionId, shooter);
+      const auto row = Skill::GetTriggerAnimationConfWithOutfit(actionId, shooter);
       if (row) ShowAttackEffects(*row);
     }
     Fire(*shooter, targetId(), GetIntParam(1), actionId);

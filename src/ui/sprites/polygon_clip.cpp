@@ -1,5 +1,7 @@
 #include "ui/sprites/polygon_clip.h"
 
+#include "engine/ui/lumo_ex_tools.h"
+
 using namespace Game::UI;
 
 using engine::Vector2;
@@ -31,7 +33,7 @@ void UISpritePolygonClip::OnFill(engine::UI::Shape& shape) {
 engine::Material* UITexturePolygonClip::material() const {
   if (material_) return material_.get();
   static engine::Material usual(nullptr);
-  if (!usual.shader) usual.shader = engine::Shader::Find("Unlit/Transparent Colored");
+  if (!usual.shader) usual.shader = engine::UI::LumoExTools::LoadShader("Unlit/Transparent Colored");
   return &usual;
 }
 void UITexturePolygonClip::SetShader(engine::Shader* shader) {

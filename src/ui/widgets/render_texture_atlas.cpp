@@ -4,6 +4,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "engine/graphics/gpu.h"
+#include "engine/ui/lumo_ex_tools.h"
 
 namespace Game::Common {
 namespace {
@@ -26,7 +27,7 @@ RenderTextureAtlas::RenderTextureAtlas(std::string group, const Settings& settin
       madeOn_(engine::OnDevice::device),
       x_(settings.padding),
       y_(settings.padding),
-      blit_(engine::Shader::Find("RenderTexture/IconRender")) {
+      blit_(engine::UI::LumoExTools::LoadShader("RenderTexture/IconRender")) {
   texture_.name = group_;
   texture_.mipmaps = false;
   Clear(kAll);
@@ -118,7 +119,8 @@ bool RenderTextureAtlas::AddMaterialKey(const std::string& key, engine::Shader* 
 }
 engine::Material* RenderTextureAtlas::GetDefaultMaterial() {
   if (!default_) {
-    default_ = std::make_unique<engine::Material>(engine::Shader::Find("Shader/Lumo/Unlit - Transparent Colored_Old"));
+    default_ = std::make_unique<engine::Material>(
+        engine::UI::LumoExTools::LoadShader("Shader/Lumo/Unlit - Transparent Colored_Old"));
     default_->Set("_MainTex", &texture_);
   }
   return default_.get();
