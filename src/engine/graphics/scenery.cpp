@@ -20,6 +20,8 @@ std::shared_ptr<const std::vector<Scenery::Thing>> Scenery::things() const {
     const Matrix own = above * Matrix::LocalToParent(transform);
     Thing& thing = things->emplace_back();
     thing.renderer = renderer;
+    thing.layer = renderer->object().layer;
+    thing.castsShadows = renderer->castShadows;
     thing.position = {own.m[12], own.m[13], own.m[14]};
     if (!renderer->inWorld()) thing.place = own;
     thing.bounds = renderer->BoundsAt(thing.place);

@@ -21,6 +21,8 @@ class Scenery {
 
   struct Thing {
     Renderer* renderer;
+    int layer;
+    bool castsShadows;
     Vector3 position;  // of its object
     Matrix place;      // of its mesh
     Bounds bounds;     // in the world
