@@ -99,7 +99,7 @@ int main(int argc, char** argv) {
   const Game::Common::Stage stage(options.picture);
   Game::Common::OpenStartScene();
   engine::Loop::Play(options.frames);
-  alarm(0);
+  alarm(20);                   // seconds for the way out, before Stop interrupts that as well
   script::LuaState::Resume();  // for their last words
   stage.Finish();
   engine::Application::Pause(true);

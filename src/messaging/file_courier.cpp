@@ -70,6 +70,7 @@ void FileCourier::Bring(const Gate& gate) {
   const int timeout = secondsLeft();
   if (timeout < 1) return Fail(com::zemo::ErrorCode::ZEMO_EC_CORE_TIMEOUT);
   proto::Quest quest = file_->BuildQuest(token_, sender_.projectId, sender_.uid);
+  isOnItsWay_ = true;
   const auto answered = [self = shared_from_this(), gate](proto::Answer* answer, int errorCode) {
     if (errorCode == 0) MirlControlCenter::ActiveFileGateClient(self->endpoint_, gate);
     self->done_(answer, errorCode);

@@ -29,6 +29,8 @@ class FileCourier : public std::enable_shared_from_this<FileCourier> {
 
   /// False, and `done` is not called, when the gate takes no quest.
   bool Start(TCPClient& gate, proto::Quest& tokenQuest);
+  /// Whether the service may have got the file. For after `done`.
+  bool isOnItsWay() const { return isOnItsWay_; }
 
  private:
   using Gate = std::shared_ptr<TCPClient>;
@@ -47,6 +49,7 @@ class FileCourier : public std::enable_shared_from_this<FileCourier> {
   const bool direct_;
   const std::chrono::steady_clock::time_point begun_ = std::chrono::steady_clock::now();
   std::string token_, endpoint_;
+  bool isOnItsWay_ = false;
 };
 
 }  // namespace com::zemo::mirl

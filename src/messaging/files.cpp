@@ -45,7 +45,9 @@ Request<R...> Send(FileToSend file, std::type_identity_t<std::function<void(cons
 
 Request<std::int64_t> SendMessage(FileToSend file) {
   const std::int64_t number = file.messageId;
-  return Send<std::int64_t>(std::move(file), [number](const Reply&, std::int64_t& mid) { mid = number; });
+  auto request = Send<std::int64_t>(std::move(file), [number](const Reply&, std::int64_t& mid) { mid = number; });
+  request.waited = {number};
+  return request;
 }
 
 FileToSend Named(FileTokenType where, std::int64_t to, MessageType type, const core::Bytes& content,

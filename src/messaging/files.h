@@ -25,7 +25,8 @@ struct FileToSend {
   proto::Quest BuildQuest(const std::string& token, std::int64_t projectId, std::int64_t uid) const;
 };
 
-/// The message's own number. Types are 40 to 50.
+/// The message's own number. Who waits gets it also with a failure, once the file is on its way: it may have arrived.
+/// Types are 40 to 50.
 Request<std::int64_t> SendFileTo(FileTokenType where, std::int64_t to, MessageType type, const core::Bytes& fileContent,
                                  const std::string& filename, const std::string& fileExtension,
                                  const std::string& attrs);

@@ -465,16 +465,18 @@ void MirlClient::Complain(const std::string& line) const {
   if (recorder && !line.empty()) recorder->RecordError(line);
 }
 
-std::optional<proto::Answer> MirlClient::WaitForAnswer(proto::Quest& quest, const File& file, int timeout) const {
+MirlClient::Heard MirlClient::WaitForAnswer(proto::Quest& quest, const File& file, int timeout) const {
   const std::shared_ptr<TCPClient> gate = GetCoreClient();
-  if (!gate) return std::nullopt;
-  if (!file) return gate->SendQuest(quest, timeout);
+  if (!gate) return {};
+  if (!file) return {gate->SendQuest(quest, timeout)};
   SyncAnswerCallback waiting(quest);
   const auto done = [&](proto::Answer* answer, int errorCode) {
     errorCode ? waiting.OnException(answer, errorCode) : waiting.OnAnswer(*answer);
   };
-  if (!CourierOf(file, done, timeout, true)->Start(*gate, quest)) return std::nullopt;
-  return waiting.GetAnswer();
+  const auto courier = CourierOf(file, done, timeout, true);
+  if (!courier->Start(*gate, quest)) return {};
+  proto::Answer answer = waiting.GetAnswer();
+  return {std::move(answer), courier->isOnItsWay()};
 }
 
 }  // namespace com::zemo::mirl

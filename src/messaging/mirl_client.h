@@ -133,8 +133,11 @@ class MirlClient final : public engine::Object, public std::enable_shared_from_t
 
   using File = std::shared_ptr<const FileToSend>;  // perhaps none
   bool SendQuest(proto::Quest& quest, const File& file, AnswerDelegate done, int timeout) const;
-  /// Nothing when the client is not logged in.
-  std::optional<proto::Answer> WaitForAnswer(proto::Quest& quest, const File& file, int timeout) const;
+  struct Heard {
+    std::optional<proto::Answer> answer;  // none when the client is not logged in
+    bool isSent = true;                   // the file, if there is one, not only the question for its token
+  };
+  Heard WaitForAnswer(proto::Quest& quest, const File& file, int timeout) const;
   std::shared_ptr<FileCourier> CourierOf(const File& file, AnswerDelegate done, int timeout, bool direct) const;
   /// Reports a line, unless it is empty.
   void Complain(const std::string& line) const;
@@ -195,9 +198,9 @@ std::tuple<int, R...> MirlClient::Wait(Request<R...> request, int timeout) {
     Complain(request.complaint);
     return with(request.refusal, request.waitedUnsent);
   }
-  std::optional<proto::Answer> answer = WaitForAnswer(request.quest, request.file, timeout);
+  auto [answer, isSent] = WaitForAnswer(request.quest, request.file, timeout);
   if (!answer) return with(com::zemo::ErrorCode::ZEMO_EC_CORE_INVALID_CONNECTION, request.waitedUnsent);
-  if (answer->IsException()) return with(answer->ResultCode(), request.waited);
+  if (answer->IsException()) return with(answer->ResultCode(), isSent ? request.waited : request.waitedUnsent);
   if constexpr (sizeof...(R) == 0) request.read = [](const Reply& reply) { reply.answer.Get("code", 0); };
   std::tuple<R...> results = request.waited;
   if (ReadAnswer(request, {*answer, uid_, errorRecorder()}, results))

@@ -69,6 +69,7 @@ Request<std::int64_t, std::int64_t> WithTime(Sent request) {
                 if (read) read(reply, number);
               },
           .answered = {mid, 0},
+          .waited = {std::get<0>(request.waited), 0},
           .refusal = request.refusal,
           .complaint = std::move(request.complaint),
           .file = std::move(request.file)};

@@ -174,6 +174,16 @@ TEST_F(Operations, BringFiles) {
   EXPECT_EQ(message->attrs, R"({"a":1})");
   EXPECT_EQ(message->stringMessage, std::nullopt);
 
+  // Who waits learns of a number under which the message may have arrived, or of none.
+  const auto send = [&](const char* method, Reply reply) {
+    service.Prepare(method, std::move(reply));
+    return client->Wait(WithTime(SendFile(8, MessageType::ImageFile, picture, "", "", "")), 9);
+  };
+  EXPECT_EQ(send("filetoken", {.code = 200010}), std::tuple(200010, 0, 0));
+  const auto [refusal, refused, never] = send("sendfile", {.code = 200003});
+  EXPECT_EQ(std::tuple(refusal, never), std::tuple(200003, 0));
+  EXPECT_EQ(service.Asked("sendfile").back().Want<std::int64_t>("mid"), refused);
+
   support::Inbox<int> codes;
   const auto hear = [&](const MaybeText& url, std::uint32_t size, int errorCode) {
     codes.Add(errorCode ? errorCode : url ? static_cast<int>(size) : -1);

@@ -145,12 +145,38 @@ TEST_F(CarelessScripts, NoLoopOutlivesAnInterruption) {
            "while true do pcall(interrupt) end",
            "coroutine.wrap(function() interrupt() while true do end end)()",
            "while true do coroutine.resume(coroutine.create(interrupt)) end",
+           "setmetatable({}, {__gc = function() interrupt() while true do end end}) collectgarbage()",
        }) {
     SCOPED_TRACE(loop);
     EXPECT_THROW(Run(loop), script::ScriptError);
     LuaState::Resume();
     Run("assert(coroutine.wrap(function(a) return a + coroutine.yield() end)(1) == nil)");
   }
+}
+
+TEST_F(CarelessScripts, FinalizersRunOnceAndEndInTime) {
+  state().PushCSFunction([](lua_State*) {
+    LuaState::Interrupt();
+    return 0;
+  });
+  state().SetGlobal("interrupt");
+  Run(R"(
+    calls = {}
+    local Thing = {__gc = function(self) calls[#calls + 1] = self.name  kept = self end}
+    local function make(name) return setmetatable({name = name}, Thing) end
+    make("a") make("b")
+    local c = setmetatable(make("c"), Thing)
+    collectgarbage() collectgarbage()
+    assert(table.concat(calls) == "ba" and Thing.__gc and c.name == "c")
+    kept = setmetatable(kept, Thing)  -- which lives again, and dies again
+    kept = nil
+    collectgarbage()
+    assert(table.concat(calls) == "baa")
+    assert(not pcall(setmetatable, setmetatable({}, {__metatable = 1}), {}) and not pcall(setmetatable, 1, {}))
+    setmetatable({}, {__gc = function() interrupt() while true do end end}))");
+  LuaInstance::Instance().Init("/");  // closes the interpreter
+  LuaState::Resume();
+  EXPECT_TRUE(log.Has("interrupted"));
 }
 
 TEST_F(CarelessScripts, CoroutinesHaveArgumentsAndLimitsOfTheirOwn) {

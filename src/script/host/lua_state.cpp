@@ -7,6 +7,7 @@
 #include "script/host/function.h"
 #include "script/host/guard.h"
 #include "script/host/stack.h"
+#include "script/libs/text_search.h"
 
 namespace script {
 namespace {
@@ -46,16 +47,18 @@ void Warn(void*, const char* message, int continues) {
 
 }  // namespace
 
-LuaState::LuaState() : lua_(luaL_newstate()) {
+LuaState::LuaState() : lua_(lua_newstate(ScriptMemory::Change, &memory_)) {
   if (!lua_) throw std::bad_alloc();
   // An error outside every protected call; the interpreter lets it pass as an exception.
   lua_atpanic(lua_, [](lua_State* lua) -> int { throw ScriptError(TextAt(lua, -1)); });
   *static_cast<LuaState**>(lua_getextraspace(lua_)) = this;
-  latest_ = this;
+  running_ = lua_;
   lua_setwarnf(lua_, Warn, nullptr);
   luaL_openlibs(lua_);
   reader.emplace(lua_);
   InstallLoader(lua_);
+  InstallFinalizers(lua_);
+  InstallTextSearch(lua_);
   InstallHandles(lua_);
   for (const auto& [folder, module] : core::Modules()) {
     for (const auto expose : module.expose) expose(lua_);
@@ -71,16 +74,24 @@ void LuaState::FollowInterrupt(lua_State* lua) noexcept {
 }
 void LuaState::Interrupt() noexcept {
   interrupted = true;
-  if (latest_ && latest_->lua_) FollowInterrupt(latest_->lua_);
+  if (running_) FollowInterrupt(running_);
 }
 void LuaState::Resume() noexcept {
   interrupted = false;
-  if (latest_ && latest_->lua_) FollowInterrupt(latest_->lua_);
+  if (running_) FollowInterrupt(running_);
 }
-void LuaState::Enter(lua_State* coroutine) noexcept {
-  if (!lua_) return;  // it closes
-  lua_ = coroutine;
-  FollowInterrupt(coroutine);
+bool LuaState::isInterrupted() noexcept {
+  return interrupted;
+}
+LuaState::Running::Running(lua_State* outer, lua_State* inner) noexcept
+    : state_(Of(outer)), outer_(state_.lua_), before_(std::exchange(running_, inner)) {
+  if (outer_) state_.lua_ = inner;
+  FollowInterrupt(inner);
+}
+LuaState::Running::~Running() {
+  state_.lua_ = outer_;
+  running_ = before_;
+  if (before_) FollowInterrupt(before_);
 }
 
 LuaState& LuaState::Of(lua_State* lua) {
@@ -114,7 +125,7 @@ void LuaState::FullGc() {
   if (lua_) lua_gc(lua_, LUA_GCCOLLECT);
 }
 void LuaState::Close() {
-  if (latest_ == this) latest_ = nullptr;
+  if (running_ == lua_) running_ = nullptr;
   if (lua_State* lua = std::exchange(lua_, nullptr)) lua_close(lua);
 }
 

@@ -11,6 +11,7 @@
 #include "core/value.h"
 #include "engine/object.h"
 #include "script/host/handle.h"
+#include "script/host/script_memory.h"
 #include "script/host/table_reader.h"
 
 struct lua_State;
@@ -49,11 +50,21 @@ class LuaState final : public engine::Object {
   /// Nothing may run in the interpreter; see ScriptCalls.
   void Close();
   /// Makes the script that runs in any interpreter fail, also one that catches errors, until Resume. For signal
-  /// handlers that interrupt the main thread. Finalizers and searches for text patterns go on to their end.
+  /// handlers that interrupt the main thread.
   static void Interrupt() noexcept;
   static void Resume() noexcept;
-  /// Notes that this coroutine runs from now on, or again the one that waited for it.
-  void Enter(lua_State* coroutine) noexcept;
+  static bool isInterrupted() noexcept;
+  /// Lives while a coroutine runs, so that it can be interrupted.
+  class Running {
+   public:
+    Running(lua_State* outer, lua_State* inner) noexcept;
+    Running(const Running&) = delete;
+    ~Running();
+
+   private:
+    LuaState& state_;
+    lua_State *const outer_, *const before_;  // null while the interpreter closes
+  };
 
   // Tables and globals. Reading from what cannot be indexed gives nil. The raw operations and Next throw core::BadValue
   // for what is no table.
@@ -184,7 +195,8 @@ class LuaState final : public engine::Object {
   /// Makes the coroutine fail, or go on, as Interrupt and Resume have said last.
   static void FollowInterrupt(lua_State* lua) noexcept;
 
-  static inline LuaState* latest_ = nullptr;
+  static inline lua_State* running_ = nullptr;
+  ScriptMemory memory_;
   lua_State* lua_ = nullptr;                        // the coroutine that runs now, or the script itself
   std::multimap<const char*, std::size_t> pinned_;  // address to size
 };

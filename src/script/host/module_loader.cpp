@@ -140,13 +140,8 @@ int FindPath(lua_State* lua) {
 /// Resumes a coroutine with the library's own function, which it carries. The host knows meanwhile which one runs, and
 /// can interrupt it.
 int Resume(lua_State* lua) {
-  struct Running {
-    explicit Running(lua_State* inner, lua_State* outer) : outer(outer) {
-      if (inner) LuaState::Of(outer).Enter(inner);
-    }
-    ~Running() { LuaState::Of(outer).Enter(outer); }
-    lua_State* const outer;
-  } const running(lua_tothread(lua, 1), lua);
+  luaL_argexpected(lua, lua_isthread(lua, 1), 1, "coroutine");
+  const LuaState::Running running(lua, lua_tothread(lua, 1));
   lua_pushvalue(lua, lua_upvalueindex(1));
   lua_insert(lua, 1);
   lua_call(lua, lua_gettop(lua) - 1, LUA_MULTRET);

@@ -51,5 +51,7 @@ bool Load(lua_State* lua, std::string_view text, const char* name);
 
 /// Makes modules come from `ModuleSource`, and source text the only form of code.
 void InstallLoader(lua_State* lua);
+/// Makes finalizers of scripts something that can be interrupted.
+void InstallFinalizers(lua_State* lua);
 
 }  // namespace script
