@@ -4,6 +4,7 @@
 #include <concepts>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <ranges>
 #include <string_view>
 #include <type_traits>
@@ -30,6 +31,8 @@ class Copies;
 /// How a scene copies fields of one type, and what clips find in them.
 struct FieldUse {
   void (*copy)(const void* from, void* to, const Copies& copies);
+  std::size_t bytes;                                        // of a field that is copied as it lies there; 0 for others
+  bool mayRefer;                                            // to other objects
   bool isNumber;                                            // a float
   const core::FieldTable<FieldUse>& (*parts)(void* field);  // of a record; null for others
 
@@ -37,6 +40,13 @@ struct FieldUse {
   static constexpr FieldUse For();
 };
 using FieldTable = core::FieldTable<FieldUse>;
+
+/// A step of copying a component: one field, or several neighbours that are copied as they lie there.
+struct CopyStep {
+  std::ptrdiff_t offset;
+  std::size_t bytes;
+  void (*copy)(const void* from, void* to, const Copies& copies);  // null for bytes
+};
 
 /// The objects of a template and what they became in a copy.
 class Copies {
@@ -47,12 +57,13 @@ class Copies {
   void Add(const Component& original, Component& copy);
   /// Copies the listed fields of all components, once everything is there to point to.
   void CopyFields() const;
-  void CopyFields(const FieldTable& fields, const void* from, void* to) const;
   /// A reference into the template points into the copy; any other stays as it is.
   template <class T>
   void Assign(const T& from, T& to) const;
 
  private:
+  /// For the fields of a record that has been copied.
+  void FollowFields(const FieldTable& fields, const void* from, void* to) const;
   void Refer(const AnyPtr& from, AnyPtr& to) const;
   void Refer(const AnyDelegate& from, AnyDelegate& to) const;
   /// Copies of an event get the handlers that name an object.
@@ -74,6 +85,7 @@ struct ComponentType {
   std::unique_ptr<Component> (*make)();
   /// What the class lists; any component of it will do. Offsets count from the component.
   const FieldTable& (*fields)(Component& any);
+  mutable std::optional<std::vector<CopyStep>> copying{};  // found with the first copy
 
   template <class T>
   static const ComponentType& Of();
@@ -186,10 +198,19 @@ namespace detail {
 /// What refers to objects: a Ptr, a Delegate, an Event.
 template <class T>
 concept Refers = std::derived_from<T, AnyPtr> || std::derived_from<T, AnyDelegate> || std::derived_from<T, AnyEvent>;
-/// A list whose elements may refer to something.
 template <class T>
-concept ListOfMore =
-    std::ranges::random_access_range<T> && !std::is_trivially_copyable_v<std::ranges::range_value_t<T>>;
+concept List = std::ranges::random_access_range<T>;
+/// Whether a copy of the value may refer to something, itself or in its parts.
+template <class T>
+constexpr bool MayRefer() {
+  if constexpr (std::is_trivially_copyable_v<T>) {
+    return false;
+  } else if constexpr (List<T>) {
+    return MayRefer<std::ranges::range_value_t<T>>();
+  } else {
+    return Refers<T> || core::Record<T>;
+  }
+}
 
 }  // namespace detail
 
@@ -218,13 +239,14 @@ template <class T>
 void Copies::Assign(const T& from, T& to) const {
   if constexpr (detail::Refers<T>) {
     Refer(from, to);
-  } else if constexpr (detail::ListOfMore<T>) {
-    to.resize(from.size());
+  } else if constexpr (!detail::MayRefer<T>()) {
+    to = from;
+  } else if constexpr (detail::List<T>) {
+    if constexpr (requires { to.resize(0); }) to.resize(from.size());
     for (std::size_t i = 0; i < from.size(); ++i) Assign(from[i], to[i]);
   } else {
     to = from;
-    // The references that a record lists are followed, too.
-    if constexpr (core::Record<T> && !std::is_trivially_copyable_v<T>) CopyFields(FieldTable::Of(to), &from, &to);
+    FollowFields(FieldTable::Of(to), &from, &to);
   }
 }
 
@@ -233,7 +255,8 @@ constexpr FieldUse FieldUse::For() {
   FieldUse use{[](const void* from, void* to, const Copies& copies) {
                  copies.Assign(*static_cast<const F*>(from), *static_cast<F*>(to));
                },
-               std::is_same_v<F, float>, nullptr};
+               std::is_trivially_copyable_v<F> ? sizeof(F) : 0, detail::MayRefer<F>(), std::is_same_v<F, float>,
+               nullptr};
   if constexpr (core::Record<F>) {
     use.parts = [](void* field) -> const FieldTable& { return FieldTable::Of(*static_cast<F*>(field)); };
   }

@@ -1,5 +1,6 @@
 #include "engine/scene/scene_object.h"
 
+#include <cstring>
 #include <stdexcept>
 
 #include "engine/log.h"
@@ -19,6 +20,22 @@ void Guarded(const Component& component, const char* callback, Call&& call) {
   }
 }
 
+std::vector<CopyStep> StepsFor(const FieldTable& fields) {
+  std::vector<CopyStep> steps;
+  for (const FieldTable::Field& field : fields) {
+    const std::size_t bytes = field.use->bytes;
+    if (!bytes) {
+      steps.push_back({field.offset, 0, field.use->copy});
+    } else if (!steps.empty() && steps.back().bytes &&
+               steps.back().offset + static_cast<std::ptrdiff_t>(steps.back().bytes) == field.offset) {
+      steps.back().bytes += bytes;
+    } else {
+      steps.push_back({field.offset, bytes, nullptr});
+    }
+  }
+  return steps;
+}
+
 }  // namespace
 
 void Copies::Add(const Component& original, Component& copy) {
@@ -27,11 +44,25 @@ void Copies::Add(const Component& original, Component& copy) {
 }
 
 void Copies::CopyFields() const {
-  for (const auto& [original, copy] : components_) CopyFields(copy->type().fields(*copy), original, copy);
+  for (const auto& [original, copy] : components_) {
+    const ComponentType& type = copy->type();
+    if (!type.copying) type.copying = StepsFor(type.fields(*copy));
+    const char* const from = reinterpret_cast<const char*>(original);
+    char* const to = reinterpret_cast<char*>(copy);
+    for (const auto& [offset, bytes, copyField] : *type.copying) {
+      if (copyField) {
+        copyField(from + offset, to + offset, *this);
+      } else {
+        std::memcpy(to + offset, from + offset, bytes);
+      }
+    }
+  }
 }
 
-void Copies::CopyFields(const FieldTable& fields, const void* from, void* to) const {
-  for (const FieldTable::Field& field : fields) field.use->copy(field.In(from), field.In(to), *this);
+void Copies::FollowFields(const FieldTable& fields, const void* from, void* to) const {
+  for (const FieldTable::Field& field : fields) {
+    if (field.use->mayRefer) field.use->copy(field.In(from), field.In(to), *this);
+  }
 }
 
 void Copies::Refer(const AnyPtr& from, AnyPtr& to) const {
