@@ -66,12 +66,12 @@ void Copies::FollowFields(const FieldTable& fields, const void* from, void* to) 
 }
 
 void Copies::Refer(const AnyPtr& from, AnyPtr& to) const {
-  Object* const copy = Find(from.base());
+  Object* const copy = from.base() ? Find(from.base()) : nullptr;
   to = copy ? from.Into(*copy) : from;
 }
 
 void Copies::Refer(const AnyDelegate& from, AnyDelegate& to) const {
-  Object* const copy = Find(from.base());
+  Object* const copy = from.base() ? Find(from.base()) : nullptr;
   to = copy ? from.Into(*copy) : from;
 }
 
