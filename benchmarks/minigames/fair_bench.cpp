@@ -64,26 +64,38 @@ void Standing(benchmark::State& state) {
 }
 BENCHMARK(Standing)->Name("frame_of_200_runners/figures_that_stand");
 
-constexpr int kSteps = 50;  // in a second
+// In a second. The client draws as often, and its physics take steps of their own length.
+constexpr int kFrames = 30, kSteps = 50;
 
-/// 50 monsters that cannot fall, and a ball that does not slow down. Nobody looks, so the sun casts no shadows.
+constexpr engine::Vector2 kLaunch{6, 19};  // units a second
+
+/// 50 monsters that cannot fall, and a ball that does not slow down; it is launched anew each second, or it would soon
+/// come to rest in a corner. There are neither sounds nor effects, and nobody looks, so the sun casts no shadows.
 class Table {
  public:
   Table() {
+    engine::Random::Seed(1);
     game_ = assets::LoadScene("scenes/levelexport/pinball").GetBelow<PinballManager>(true);
     game_->randomLayout = true;
     if (auto* const shadows = engine::Scene::FindComponent<engine::ShadowMap>()) shadows->SetEnabled(false);
     game_->enableCollidSpeedLoss = game_->enableAudio = false;
+    game_->psObjTmpl = game_->psWallTmpl = nullptr;
     for (int i = 0; i < 4; ++i) engine::Loop::Frame(0.1f);
     std::vector<PinballManager::XYIndex> layout;
     for (int i = 0; i < 50; ++i) layout.push_back({static_cast<float>(i % 10), static_cast<float>(i / 10), 1, i});
     game_->SetEnemyLayout(layout);
     for (const auto& monster : game_->ballEnemyList) monster->SetParam(1e9f);
+    game_->SetBullet(0);
     game_->bulletNow->phaseList.clear();
-    game_->bulletNow->FireBullet({0.3f, 0.95f, 0}, 20);
     engine::Loop::Frame(0.02f);
   }
   ~Table() { engine::Scene::Clear(); }
+
+  engine::Vector3 start() const { return game_->bulletOrigin->position(); }
+  void Launch() {
+    game_->bulletNow->transform().SetPosition(start());
+    game_->bulletNow->rigid->velocity = kLaunch;
+  }
 
  private:
   support::LogCapture log_;
@@ -91,9 +103,10 @@ class Table {
 };
 
 void Pinball(benchmark::State& state) {
-  const Table table;
+  Table table;
   for (auto _ : state) {
-    for (int i = 0; i < kSteps; ++i) engine::Loop::Frame(1.0f / kSteps);
+    table.Launch();
+    for (int i = 0; i < kFrames; ++i) engine::Loop::Frame(1.0f / kFrames);
   }
 }
 BENCHMARK(Pinball)->Name("second_of_pinball/ours");
@@ -119,6 +132,7 @@ struct Sway {
 void Bodies(benchmark::State& state) {
   const Table table;
   b2World world({0, 0});
+  b2Body* ball = nullptr;
   for (b2Body* body = engine::Solid2D::World().GetBodyList(); body; body = body->GetNext()) {
     b2BodyDef definition;
     definition.type = body->GetType();
@@ -129,6 +143,7 @@ void Bodies(benchmark::State& state) {
     definition.bullet = body->IsBullet();
     definition.enabled = body->IsEnabled();
     b2Body* const copy = world.CreateBody(&definition);
+    if (definition.type == b2_dynamicBody && definition.enabled) ball = copy;
     for (b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
       b2FixtureDef part;
       part.shape = fixture->GetShape();
@@ -141,9 +156,12 @@ void Bodies(benchmark::State& state) {
   }
   std::vector<Sway> monsters(50);
   for (auto _ : state) {
-    for (int i = 0; i < kSteps; ++i) {
-      world.Step(1.0f / kSteps, 8, 3);
-      for (Sway& monster : monsters) monster.Step(1.0f / kSteps);
+    ball->SetTransform({table.start().x, table.start().y}, 0);
+    ball->SetLinearVelocity({kLaunch.x, kLaunch.y});
+    ball->SetAwake(true);
+    for (int i = 0, step = 0; i < kFrames; ++i) {
+      for (; step * kFrames < (i + 1) * kSteps; ++step) world.Step(1.0f / kSteps, 8, 3);
+      for (Sway& monster : monsters) monster.Step(1.0f / kFrames);
     }
     benchmark::DoNotOptimize(monsters.data());
   }

@@ -1,6 +1,9 @@
+#include "common/pools/pool_manager.h"
 #include "minigames/crowd/battle_core.h"
+#include "minigames/crowd/c_door.h"
 #include "minigames/crowd/ccm_pool.h"
 #include "minigames/crowd/count_master_battle_agent_handle.h"
+#include "minigames/crowd/count_master_handler.h"
 #include "minigames/crowd/first/ccm_pool.h"
 #include "minigames/crowd/gen_secen_root_node_new.h"
 #include "tests/minigames/board.h"
@@ -47,6 +50,19 @@ TEST_F(Crowd, ModelsComeBackAndServeAgain) {
   pool.ReBackAllItem();
   EXPECT_FALSE(first->active());
   EXPECT_EQ(pool.GetObject(), first);
+
+  const auto others = CMGameObjectLoader::CreateGameObjectPool();
+  EXPECT_EQ(others->GetObject("door"), nullptr);
+  EXPECT_TRUE(others->ReturnObject("door", first));
+  EXPECT_EQ(others->GetObject("door"), first);
+
+  CDoor* door = Common::ClassObjPool<CDoor>::Get();
+  door->Init({1, 2, 3}, 4, 5);
+  EXPECT_EQ(std::tuple(door->m_Position, door->m_param, door->m_EDoorType), std::tuple(Vector3{1, 2, 3}, 4, 5));
+  door->Release();
+  door = Common::ClassObjPool<CDoor>::Get();
+  EXPECT_EQ(door->m_param, 0) << "of somebody else";
+  door->Release();
 
   const auto old = CountMaster::CCMPool::GetCCMPool();
   old->Add(&engine::Scene::Create("trap"), "organ/trap");

@@ -80,12 +80,13 @@ bool Body::asleep() const {
 }
 
 void Body::StepAll() {
+  if (all().empty() && Joint::all().empty() && touching.empty())
+    return;  // nothing moves; questions look for themselves
   btDiscreteDynamicsWorld& world = Solid::World();
   for (Body* body : all()) {
     if (body->kinematic && std::exchange(body->moving_, false)) body->transform().SetPosition(body->goal_);
   }
   Solid::FollowAll();
-  if (all().empty() && Joint::all().empty() && touching.empty()) return;  // nothing moves
   Joint::FollowAll();
   Vehicle::FollowAll();
   world.getSolverInfo().m_numIterations = Physics::solverIterations;

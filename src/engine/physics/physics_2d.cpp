@@ -118,6 +118,7 @@ Body2D::Body2D() = default;
 Body2D::~Body2D() = default;
 void Body2D::OnDisable() {
   Moved::OnDisable();
+  Solid2D::LookAgain();
   solid_ = nullptr;
 }
 
@@ -153,6 +154,7 @@ Collider2D::Collider2D() = default;
 Collider2D::~Collider2D() = default;
 void Collider2D::OnDisable() {
   Moved::OnDisable();
+  Solid2D::LookAgain();
   solid_ = nullptr;
   for (Body2D* body : Body2D::all()) Solid2D::Forget(*body, *this);  // it may have been moved since it became a part
 }

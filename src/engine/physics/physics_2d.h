@@ -91,38 +91,7 @@ class Collider2D final : public Moved<Collider2D> {
  private:
   friend struct Solid2D;
 
-  enum class Change { None, Material, Shape };
-  /// What shape, place and material followed from when the library was last told. Comparing that costs less than
-  /// working them out, most of all when it lies beside what it is compared with.
-  struct Look {
-    /// Of the collider's object or of one above it.
-    struct Seat {
-      const Transform* transform = nullptr;
-      Vector3 position, scale;
-      Quaternion rotation;
-
-      bool Update(const Transform& now);
-    };
-
-    Seat seat;
-    Shape shape = Shape::Box;
-    Vector2 offset, size;
-    float radius = 0, friction = 0, bounce = 0;
-    bool trigger = false;
-    const Transform* top = nullptr;
-    std::vector<Vector2> points;
-    std::vector<Seat> above;  // up to the top
-    Vector3 topScale;
-
-    bool UpdateAbove(const Transform* parent);
-  };
-
-  /// What has changed since the last time. `top` belongs to the Body2D that moves the collider, or is null; `still`, if
-  /// it is the parent, has not moved since then, nor has anything above it.
-  Change LookAgain(const Transform* top, const Transform* still = nullptr);
-
   std::unique_ptr<Solid2D> solid_;  // unless it is a part of its Body2D's
-  Look look_;
 };
 
 struct Contact2D {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/clock.h"
+#include "engine/physics/solid.h"
 
 namespace engine {
 namespace {
@@ -85,6 +86,7 @@ void Rope::Tear(int element) {
 }
 
 void Rope::StepAll() {
+  if (!all().empty()) Solid::FollowAll();  // for Near
   for (Rope* rope : std::vector(all())) rope->Step();
 }
 

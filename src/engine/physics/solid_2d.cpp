@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <map>
 
 #include "engine/physics/limits.h"
 #include "engine/physics/triangles.h"
@@ -46,13 +47,11 @@ Solid2D::Part Describe(Collider2D& collider, const Transform& top) {
   return part;
 }
 
-/// Takes over what is not the same bit for bit, which is quick to see. True when it was not.
+/// Bit for bit, which is quick to see.
 template <class T>
-bool Take(T& known, const T& now) {
+inline bool Same(const T& known, const T& now) {
   static_assert(std::is_trivially_copyable_v<T>);
-  if (std::memcmp(&known, &now, sizeof(T)) == 0) return false;
-  known = now;
-  return true;
+  return std::memcmp(&known, &now, sizeof(T)) == 0;
 }
 
 float AngleOf(Quaternion rotation) {
@@ -169,41 +168,6 @@ void Solid2D::FollowMaterials() {
   }
 }
 
-bool Collider2D::Look::Seat::Update(const Transform& now) {
-  return Take(transform, &now) | Take(position, now.localPosition) | Take(scale, now.localScale) |
-         Take(rotation, now.localRotation);
-}
-
-bool Collider2D::Look::UpdateAbove(const Transform* parent) {
-  bool isNew = false;
-  std::size_t count = 0;
-  for (const Transform* at = parent; at != top; at = at->parent(), ++count) {
-    if (count == above.size()) above.emplace_back();
-    isNew |= above[count].Update(*at);
-  }
-  isNew |= count != above.size();
-  above.resize(count);
-  return isNew;
-}
-
-Collider2D::Change Collider2D::LookAgain(const Transform* top, const Transform* still) {
-  bool isNew = Take(look_.shape, shape) | Take(look_.offset, offset) | Take(look_.size, size) |
-               Take(look_.radius, radius) | Take(look_.top, top);
-  if (look_.points != points) {
-    look_.points = points;
-    isNew = true;
-  }
-  if (&transform() != top) {
-    isNew |= look_.seat.Update(transform());
-    const Transform* const parent = transform().parent();
-    const bool isStill = still && still == parent && !look_.above.empty() && look_.above[0].transform == still;
-    if (!isStill) isNew |= look_.UpdateAbove(parent);
-  }
-  if (top) isNew |= Take(look_.topScale, top->scale());
-  const bool isOther = Take(look_.trigger, trigger) | Take(look_.friction, friction) | Take(look_.bounce, bounce);
-  return isNew ? Change::Shape : isOther ? Change::Material : Change::None;
-}
-
 /// As if all its parts were of one material. The library's own sums stop the program where rounding eats what a small
 /// part far from the middle adds.
 void Solid2D::SetMass(float mass) {
@@ -242,67 +206,112 @@ void Solid2D::FollowBody() {
   body->SetAwake(true);
 }
 
-void Solid2D::FollowAll() {
-  static std::vector<std::pair<Body2D*, Collider2D*>> parts;
-  static std::vector<std::pair<const Transform*, Body2D*>> bodies;
-  static int filtered = 0;
-  parts.clear();
-  bodies.clear();
-  // A bit for where each of them is answers most questions at once.
-  const auto bitOf = [](const Transform* at) {
-    return std::uint64_t{1} << (reinterpret_cast<std::uintptr_t>(at) * 0x9E3779B97F4A7C15 >> 58);
+/// How all colliders looked and stood when the library was last told. Little of that changes between two steps, so each
+/// begins with a look at whether anything has.
+struct Solid2D::Scenery {
+  struct Look {
+    const Collider2D* collider;
+    Collider2D::Shape shape = collider->shape;
+    Vector2 offset = collider->offset, size = collider->size;
+    float radius = collider->radius, friction = collider->friction, bounce = collider->bounce;
+    bool trigger = collider->trigger;
+    std::vector<Vector2> points = collider->points;
+
+    bool IsSame() const {
+      const Collider2D& now = *collider;
+      return shape == now.shape && Same(offset, now.offset) && Same(size, now.size) && Same(radius, now.radius) &&
+             Same(friction, now.friction) && Same(bounce, now.bounce) && trigger == now.trigger && points == now.points;
+    }
   };
-  std::uint64_t bits = 0;
-  for (Body2D* body : Body2D::all()) {
-    bodies.emplace_back(&body->transform(), body);
-    bits |= bitOf(&body->transform());
+  /// The place of a collider, or of something above it.
+  struct Seat {
+    const Transform* transform;
+    const Transform* parent = transform->parent();
+    Vector3 position = transform->localPosition, scale = transform->localScale;
+    Quaternion rotation = transform->localRotation;
+
+    bool IsSame() const {
+      const Transform& now = *transform;
+      return parent == now.parent() && Same(position, now.localPosition) && Same(scale, now.localScale) &&
+             Same(rotation, now.localRotation);
+    }
+  };
+  struct Mover {
+    Body2D* body;
+    Vector3 scale = body->transform().scale();
+    std::vector<Collider2D*> parts = {};
+
+    bool IsSame() const { return scale == body->transform().scale(); }
+  };
+
+  std::vector<Look> looks;
+  std::vector<Seat> seats;  // up to the bodies, each before the one above it: whoever is a parent exists
+  std::vector<Mover> movers;
+  std::vector<Collider2D*> still;  // nobody moves them
+  bool isWhole = false;            // the library knows all of it, and nobody has left
+
+  static Scenery& Get() {
+    static Scenery& scenery = *new Scenery;  // outlives every collider
+    return scenery;
   }
-  std::ranges::sort(bodies);
-  const auto bodyAt = [&](const Transform* at) -> Body2D* {
-    if (!(bits & bitOf(at))) return nullptr;
-    const auto found = std::ranges::lower_bound(bodies, at, {}, &std::pair<const Transform*, Body2D*>::first);
-    return found != bodies.end() && found->first == at ? found->second : nullptr;
-  };
-  // Most colliders stand beside others: what is above them is looked at once.
-  const Transform *parent = nullptr, *still = nullptr;
-  Body2D* bodyAbove = nullptr;
+  bool IsSame() const {
+    const auto isSame = [](const auto& each) { return each.IsSame(); };
+    return isWhole && looks.size() == Collider2D::all().size() && movers.size() == Body2D::all().size() &&
+           std::ranges::all_of(seats, isSame) && std::ranges::all_of(looks, isSame) &&
+           std::ranges::all_of(movers, isSame);
+  }
+  void LookAround();
+};
+
+void Solid2D::Scenery::LookAround() {
+  looks.clear();
+  seats.clear();
+  movers.clear();
+  still.clear();
+  for (Body2D* body : Body2D::all()) movers.push_back({body});
+  std::map<const Transform*, Mover*> places;
+  for (Mover& mover : movers) places.emplace(&mover.body->transform(), &mover);
+  const Transform* above = nullptr;  // most colliders stand beside others
   for (Collider2D* collider : Collider2D::all()) {
-    const Transform& transform = collider->transform();
-    if (std::exchange(parent, transform.parent()) != transform.parent()) {
-      still = nullptr;
-      bodyAbove = nullptr;
-      for (const Transform* at = parent; at && !bodyAbove; at = at->parent()) bodyAbove = bodyAt(at);
+    looks.push_back({collider});
+    const Transform* at = &collider->transform();
+    auto mover = places.find(at);
+    if (mover == places.end()) seats.push_back({at});
+    const bool isNew = mover == places.end() && std::exchange(above, at->parent()) != above;
+    while (mover == places.end() && (at = at->parent())) {
+      mover = places.find(at);
+      if (isNew && mover == places.end()) seats.push_back({at});
     }
-    Body2D* const own = bodyAt(&transform);
-    if (own || bodyAbove) {
-      parts.emplace_back(own ? own : bodyAbove, collider);
-      collider->solid_ = nullptr;
-      continue;
-    }
-    Change change = collider->LookAgain(nullptr, collider->solid_ ? still : nullptr);
-    if (!collider->solid_) change = Change::Shape;
-    if (change == Change::Shape) {
-      Renew(collider->solid_, {{Describe(*collider, transform)}});
-      collider->solid_->FollowPlace(transform);
-    } else {
-      still = parent;
-    }
-    if (change != Change::None) collider->solid_->FollowMaterials();
+    (mover == places.end() ? still : mover->second->parts).push_back(collider);
   }
-  std::ranges::stable_sort(parts, {}, &std::pair<Body2D*, Collider2D*>::first);
-  for (Body2D* body : Body2D::all()) {
-    const auto own = std::ranges::equal_range(parts, body, {}, &std::pair<Body2D*, Collider2D*>::first);
-    const Transform& transform = body->transform();
-    const bool isKnown = body->solid_ && body->solid_->kind.parts.size() == own.size();
-    Change change = isKnown ? Change::None : Change::Shape;
-    for (const auto& [owner, collider] : own) change = std::max(change, collider->LookAgain(&transform));
-    if (change == Change::Shape) {
-      Kind kind{{}, body};
-      for (const auto& [owner, collider] : own) kind.parts.push_back(Describe(*collider, transform));
-      Renew(body->solid_, std::move(kind));
+}
+void Solid2D::LookAgain() {
+  Scenery::Get().isWhole = false;
+}
+
+void Solid2D::FollowAll() {
+  static int filtered = 0;
+  Scenery& scenery = Scenery::Get();
+  if (!scenery.IsSame()) {
+    scenery.LookAround();
+    for (Collider2D* collider : scenery.still) {
+      Renew(collider->solid_, {{Describe(*collider, collider->transform())}});
+      collider->solid_->FollowPlace(collider->transform());
+      collider->solid_->FollowMaterials();
     }
-    if (change != Change::None) body->solid_->FollowMaterials();
-    body->solid_->FollowPlace(transform);
+    for (const auto& [body, scale, parts] : scenery.movers) {
+      Kind kind{{}, body};
+      for (Collider2D* collider : parts) {
+        collider->solid_ = nullptr;
+        kind.parts.push_back(Describe(*collider, body->transform()));
+      }
+      Renew(body->solid_, std::move(kind));
+      body->solid_->FollowMaterials();
+    }
+    scenery.isWhole = true;
+  }
+  for (Body2D* body : Body2D::all()) {
+    body->solid_->FollowPlace(body->transform());
     body->solid_->FollowBody();
   }
   if (std::exchange(filtered, Layers().version()) == Layers().version()) return;

@@ -49,6 +49,8 @@ struct Solid2D {
   /// Brings all in line with what game code has written.
   static void FollowAll();
   static void LeadAll();
+  /// A collider or a body has left.
+  static void LookAgain();
   /// Ends the body's solid if the collider is a part of it.
   static void Forget(Body2D& body, const Collider2D& collider) {
     const Solid2D* const solid = body.solid_.get();
@@ -63,7 +65,7 @@ struct Solid2D {
  private:
   friend class Body2D;
 
-  using Change = Collider2D::Change;
+  struct Scenery;
 
   /// A new one, unless it is of that kind.
   static void Renew(std::unique_ptr<Solid2D>& solid, Kind wanted);

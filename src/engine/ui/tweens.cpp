@@ -21,6 +21,18 @@ void TweenPosition::Place(SceneObject& object, Vector3 place, bool worldSpace) {
   transform.localPosition = place;
 }
 
+void TweenPosition::OnEnable() {
+  isPlain_ = !object().Get<Widget>();
+}
+void TweenPosition::OnDisable() {
+  TweenOf::OnDisable();
+  isPlain_ = false;
+}
+void TweenPosition::SetValue(Vector3 value) {
+  if (!isPlain_ || worldSpace) return Place(object(), value, worldSpace);
+  transform().localPosition = value;
+}
+
 void TweenScale::SetValue(Vector3 value) {
   transform().localScale = value;
   if (updateTable) RepositionAround(object());

@@ -59,7 +59,9 @@ class TweenPosition final : public TweenOf<TweenPosition, Vector3> {
   using TweenOf::Begin;
   static TweenPosition& Begin(SceneObject& object, float duration, Vector3 to, bool worldSpace);
   Vector3 value() const override { return PlaceOf(object(), worldSpace); }
-  void SetValue(Vector3 value) override { Place(object(), value, worldSpace); }
+  void SetValue(Vector3 value) override;
+  void OnEnable() override;
+  void OnDisable() override;
 
   static Vector3 PlaceOf(const SceneObject& object, bool worldSpace);
   /// A widget with anchors takes them along.
@@ -69,6 +71,9 @@ class TweenPosition final : public TweenOf<TweenPosition, Vector3> {
     TweenOf::Fields(self, field);
     field("worldSpace", self.worldSpace);
   }
+
+ private:
+  bool isPlain_ = false;  // it runs, and its object has no widget
 };
 
 class TweenScale final : public TweenOf<TweenScale, Vector3> {

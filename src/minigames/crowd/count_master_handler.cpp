@@ -2,6 +2,7 @@
 
 #include "common/entity_kinds.h"
 #include "common/log/game_debug_log.h"
+#include "common/pools/pool_manager.h"
 #include "core/utf8.h"
 #include "engine/scene/scene.h"
 #include "net/net_manager.h"
@@ -54,6 +55,10 @@ void CMGameObjectLoader::CreateObject(const std::string& path, CountMasterHandle
   } else {
     CountMasterHandler::CreateObject(path, copy);
   }
+}
+
+std::unique_ptr<Pool::GameObjectPool> CMGameObjectLoader::CreateGameObjectPool() {
+  return std::make_unique<Pool::GameObjectPool>(Pool::EPoolType::NONE);
 }
 
 }  // namespace Game::Logic::CountMasterNew

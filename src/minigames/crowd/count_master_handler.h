@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/delegate.h"
@@ -11,6 +12,9 @@ class Transform;
 }  // namespace engine
 namespace Game::Config {
 class ConfMonsterFormation;
+}
+namespace Game::Pool {
+class GameObjectPool;
 }
 
 namespace Game::Logic::CountMasterNew {
@@ -25,10 +29,12 @@ class CountMasterHandler {
   static void CreateObject(const std::string& path, Loaded callback);
 };
 
-/// The same for a copy in the scene: at once when the package has it.
 class CMGameObjectLoader {
  public:
+  /// The same for a copy in the scene: at once when the package has it.
   static void CreateObject(const std::string& path, CountMasterHandler::Loaded callback);
+  /// An empty one that belongs to the caller, and that nobody else cleans up.
+  static std::unique_ptr<Pool::GameObjectPool> CreateGameObjectPool();
 };
 
 }  // namespace Game::Logic::CountMasterNew
