@@ -2,9 +2,11 @@
 // the sky. Apart from it, because it costs half as much again.
 #pragma include Scene/Surface
 #pragma include Scene/Waves
+#pragma keyword USE_RAIN
 #pragma keyword USE_SNOW
 #pragma keyword USE_WEATHER_MAP
 #pragma keyword PUDDLES
+uniform vec4 _RainStrength;       // dampness, puddles
 uniform vec4 _WATER;              // 1 while puddles stand
 uniform vec4 _WaterScaleControl;  // 0 dry, 1 full
 uniform vec4 _RainSpecular;
@@ -52,7 +54,7 @@ vec3 Wet(vec3 color, vec3 normal, vec3 light, vec3 look) {
   vec3 mirrored = look + 2.0 * facing * normal;
   float full = 1.0 - 0.5 * _WATER.x * _WaterScaleControl.x, level = step(0.98, normal.y);
   float puddle = level * clamp((Hills(worldPoint.xz) - full) * 12.0, 0.0, 1.0) * min(_RainStrength.y, 1.0) * open;
-  vec3 sky = mix(Air(), vec3(0.52, 0.56, 0.68), clamp(mirrored.y * 1.6, 0.0, 1.0)) * _RainWaterColor.rgb *
+  vec3 sky = mix(_Fog.rgb, vec3(0.52, 0.56, 0.68), clamp(mirrored.y * 1.6, 0.0, 1.0)) * _RainWaterColor.rgb *
              (0.4 + 0.6 * light);
   float sun = max(-dot(mirrored, _SunDirection.xyz), 0.0);
   for (int i = 0; i < 6; ++i) sun *= sun;
