@@ -207,6 +207,8 @@ void CountMasterBattleCore::OnEntityAdded(const ClientEvent& event) {
     }
   }
   SetPlayerPos(id);
+  if (sceneStatus_ == EBattleState::BATTLE && fightStatus_ == EFightStatus::FIGHTING)
+    BeforeBattle();  // for all of them
   InitAfterSceneReady();
   if (genPlayerCount_ <= 0) genPlayerStatus_ = EGenStatus::FINISHED;
 }
