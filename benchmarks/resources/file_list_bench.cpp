@@ -11,7 +11,7 @@
 #include "tests/support/world.h"
 
 /// The client's list of 50,000 files is read from the disk and compared with the server's, in which one in twenty has
-/// changed. Ours makes an object of each row, to which downloads, those who wait for them and scripts hold on.
+/// changed. Ours makes an object of each that changed, to which downloads, those who wait for them and scripts hold on.
 namespace {
 
 using namespace Game::Common;

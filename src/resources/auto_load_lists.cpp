@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <unordered_set>
 
 #include "common/log/game_debug_log.h"
 #include "common/time/game_coroutine.h"
@@ -24,6 +23,12 @@ void LogList(const char* what, const std::string& which, const FileList& list) {
   GameDebugLog::Log(what + which + " count:" + std::to_string(list.count()));
 }
 
+void LogQueue(std::string text, const std::deque<FileList::Item>& queue) {
+  if (!GameDebugLog::IsOn(LogTypeFlag::Log)) return;
+  for (const FileList::Item& item : queue) text += "\n" + item->ToString();
+  GameDebugLog::Log(text);
+}
+
 /// Whether an answer is a file list: a network's login page has neither a version nor rows.
 bool IsFileList(std::string_view text) {
   FileListReader reader(text);
@@ -36,6 +41,11 @@ struct ServerRow {
   int priority;
   std::uint32_t size;
 };
+
+/// Whether the file has to be fetched. One that is newer than the server's list stays.
+bool IsNeeded(const ServerRow& row, const Version& version, const ListedFile* local) {
+  return !local || (local->crc() != row.md5 && version >= ReadVersion(local->version()));
+}
 
 /// Whether an earlier check found the file damaged, and the server still offers the same.
 bool IsDamaged(const std::optional<BrokenFileList>& broken, const ServerRow& row) {
@@ -134,65 +144,44 @@ void AutoLoadManager::InitCompatibleScriptFileList() {
   LogList("compatibleScriptlist:", compatibleScripts_->version().ToString(), *compatibleScripts_);
 }
 
-/// A local file that is newer than the server's list stays.
-bool AutoLoadManager::CheckIfNeedLoad(std::string_view crc, const Version& version, const FileItem* localFileItem) {
-  return !localFileItem || (localFileItem->crc != crc && version >= ReadVersion(localFileItem->version));
-}
-
 /// The lists are replaced within one frame: at no time does a file that is missing look as if no list named it.
 void AutoLoadManager::TakeList(std::string_view text) {
   const std::shared_ptr<FileList> previous = server_;
   InitFileList();
   const auto broken = BundleBrokenManager::LoadBrokenFileList(EFileSysType::DOWNLOAD);
   const bool compatible = VersionManager::GetInstance().isCompatible();
-  const std::string compatibleVersion = compatibleServer_->version().ToString();
   FileListReader rows(text);
   const Version version = rows.version().value_or(local_->version());
   const std::string versionText = version.ToString();
   server_->SetVersion(version);
-  std::unordered_set<std::string_view> routed;
   bool repaired = false;
   totalCount_ = 0;
   loadedSize_ = totalSize_ = 0;
   while (const std::optional<ServerRow> row = NextRow(rows)) {
     ++totalCount_;
-    const Item routedItem = compatible ? compatibleServer_->GetFileItem(row->name) : nullptr;
-    if (routedItem) {
-      SetCompatibleRes(compatibleLocal_->GetFileItem(row->name), routedItem, compatibleVersion);
-      routed.emplace(row->name);
-      continue;
-    }
-    const Item local = local_->GetFileItem(row->name);
-    const bool needed = CheckIfNeedLoad(row->md5, version, local.get());
-    const bool downloaded = local && local->fileType == EFileSysType::DOWNLOAD;
+    if (compatible && compatibleServer_->Exist(row->name)) continue;
+    ListedFile* const local = local_->Find(row->name);
+    const bool needed = IsNeeded(*row, version, local);
+    const bool downloaded = local && local->fileType() == EFileSysType::DOWNLOAD;
     const bool damaged = !needed && downloaded && IsDamaged(broken, *row);
     if (needed || damaged) {
       repaired |= damaged;
       totalSize_ += row->size;
       local_->RemoveFileItem(row->name);
-      const Item item = KnownItem(std::string(row->name), *previous);
+      const Item item = KnownItem(row->name, *previous);
       item->Set(row->md5, versionText, row->priority, row->size, EFileSysType::DOWNLOAD);
       server_->AddFileItem(item);
       Queue(item);
     } else if (downloaded) {
       loadedSize_ += row->size;
       totalSize_ += row->size;
-      local->size = row->size;
+      local->SetSize(row->size);
     }
   }
-  if (compatible) {
-    for (const Item& item : compatibleServer_->SortByAsce()) {
-      if (!routed.contains(item->name))
-        SetCompatibleRes(compatibleLocal_->GetFileItem(item->name), item, compatibleVersion);
-    }
-  }
-  if (GameDebugLog::IsOn(LogTypeFlag::Log)) {
-    std::string queue = "Print mWaitingLoadQueue";
-    for (const Item& item : waitingLoadQueue_) queue += "\n" + item->ToString();
-    GameDebugLog::Log(queue);
-  }
+  if (compatible) TakeCompatibleFiles();
   std::ranges::stable_sort(waitingLoadQueue_, std::greater(), [](const Item& item) { return item->priority; });
   if (broken) ForgetBroken(EFileSysType::DOWNLOAD, repaired);
+  LogQueue("Print mWaitingLoadQueue", waitingLoadQueue_);
   GameDebugLog::Log("filelist version:" + local_->version().ToString() + " server version:" + versionText + " count:" +
                     std::to_string(waitingLoadQueue_.size()) + " totalCount:" + std::to_string(totalCount_));
   GameDebugLog::Log("loadedSize:" + std::to_string(loadedSize_) + ", totalSize:" + std::to_string(totalSize_));
@@ -207,13 +196,13 @@ void AutoLoadManager::TakeCompatibleList(std::string_view text) {
   compatibleServer_->SetVersion(version);
   bool repaired = false;
   while (const std::optional<ServerRow> row = NextRow(rows)) {
-    const Item item = KnownItem(std::string(row->name), *previous);
+    const Item item = KnownItem(row->name, *previous);
     if (item->IsDone()) item->status = LoaderStatus::None;  // the local list tells
     item->Set(row->md5, version.ToString(), row->priority, row->size, EFileSysType::OLDRES);
     compatibleServer_->AddFileItem(item);
-    const Item local = compatibleLocal_->GetFileItem(row->name);
-    const bool needed = CheckIfNeedLoad(row->md5, version, local.get());
-    const bool damaged = !needed && local->fileType == EFileSysType::OLDRES && IsDamaged(broken, *row);
+    const ListedFile* const local = compatibleLocal_->Find(row->name);
+    const bool needed = IsNeeded(*row, version, local);
+    const bool damaged = !needed && local->fileType() == EFileSysType::OLDRES && IsDamaged(broken, *row);
     repaired |= damaged;
     if (needed || damaged) compatibleLocal_->RemoveFileItem(row->name);
   }
@@ -222,10 +211,11 @@ void AutoLoadManager::TakeCompatibleList(std::string_view text) {
 }
 
 /// The item that waits or is on the way already, with those who wait for it; else a new one.
-AutoLoadManager::Item AutoLoadManager::KnownItem(const std::string& name, const FileList& previous) const {
-  if (const auto found = waitingLoadDict_.find(name); found != waitingLoadDict_.end()) return found->second;
+AutoLoadManager::Item AutoLoadManager::KnownItem(std::string_view name, const FileList& previous) const {
+  if (const auto found = waitingLoadDict_.find(std::string(name)); found != waitingLoadDict_.end())
+    return found->second;
   const Item known = previous.GetFileItem(name);
-  return known ? known : FileList::MakeItem(name);
+  return known ? known : ListedFile::MakeItem(name);
 }
 
 void AutoLoadManager::Queue(const Item& item) {
@@ -234,17 +224,20 @@ void AutoLoadManager::Queue(const Item& item) {
   if (waitingLoadDict_.emplace(item->name, item).second) waitingLoadQueue_.push_back(item);
 }
 
-/// Counts a file of an older client, and queues it when it is missing.
-void AutoLoadManager::SetCompatibleRes(const Item& localItem, const Item& serverItem,
-                                       const std::string& serverVersion) {
-  if (!localItem || !localItem->IsDone()) {
-    totalSize_ += serverItem->size;
-    serverItem->version = serverVersion;
-    Queue(serverItem);
-  } else if (localItem->fileType == EFileSysType::OLDRES) {
-    loadedSize_ += serverItem->size;
-    totalSize_ += serverItem->size;
-    localItem->size = serverItem->size;
+/// Counts the files of older clients, and queues those that are missing.
+void AutoLoadManager::TakeCompatibleFiles() {
+  const std::string version = compatibleServer_->version().ToString();
+  for (const Item& item : compatibleServer_->SortByAsce()) {
+    const Item local = compatibleLocal_->GetFileItem(item->name);
+    if (!local || !local->IsDone()) {
+      totalSize_ += item->size;
+      item->version = version;
+      Queue(item);
+    } else if (local->fileType == EFileSysType::OLDRES) {
+      loadedSize_ += item->size;
+      totalSize_ += item->size;
+      local->size = item->size;
+    }
   }
 }
 

@@ -169,18 +169,18 @@ void AutoLoadManager::StartLoadItem(const Item& item) {
 }
 
 std::string AutoLoadManager::Namesake(const FileItem& item) {
-  const auto key = [](const FileItem& file) {
-    return std::int64_t{static_cast<int>(file.fileType)} << 32 |
-           static_cast<std::uint32_t>(FileSystem::GetHashCode(file.name));
+  const auto key = [](EFileSysType store, std::string_view name) {
+    return std::int64_t{static_cast<int>(store)} << 32 |
+           static_cast<std::uint32_t>(FileSystem::GetHashCode(std::string(name)));
   };
   if (storedNames_.empty()) {
     for (const auto& list : {local_, compatibleLocal_}) {
-      for (const auto& [name, stored] : list->items()) {
-        if (stored->fileType != EFileSysType::ASSETBUNDLE) storedNames_.emplace(key(*stored), name);
+      for (const auto& [name, file] : list->files()) {
+        if (file.fileType() != EFileSysType::ASSETBUNDLE) storedNames_.emplace(key(file.fileType(), name), name);
       }
     }
   }
-  const std::string& name = storedNames_.emplace(key(item), item.name).first->second;
+  const std::string& name = storedNames_.emplace(key(item.fileType, item.name), item.name).first->second;
   return name == item.name ? "" : name;
 }
 

@@ -148,10 +148,9 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   void InitLists();
   void InitFileList();
   void InitCompatibleFileList();
-  static bool CheckIfNeedLoad(std::string_view crc, const Version& version, const FileItem* localFileItem);
-  void SetCompatibleRes(const Item& localItem, const Item& serverItem, const std::string& serverVersion);
+  void TakeCompatibleFiles();
   void Queue(const Item& item);
-  Item KnownItem(const std::string& name, const FileList& previous) const;
+  Item KnownItem(std::string_view name, const FileList& previous) const;
   void ForgetBroken(EFileSysType type, bool repaired);
 
   struct Written {

@@ -16,7 +16,7 @@ std::optional<std::string> FileList::Read(const std::string& filePath) {
 }
 
 void FileList::LoadFile(const std::string& filePath, EFileListType type, bool checkData) {
-  if (const auto text = Read(filePath)) Load(*text, type, checkData);
+  if (auto text = Read(filePath)) Load(std::move(*text), type, checkData);
 }
 void FileList::LoadFileListVersion(const std::string& filePath, EFileListType type, bool checkData) {
   if (const auto text = Read(filePath)) LoadVersion(*text, type, checkData);
@@ -27,11 +27,12 @@ void FileList::LoadVersion(std::string_view buffer, EFileListType type, bool) {
   if (!buffer.empty()) version_ = FileListReader(buffer).version().value_or(Version());
 }
 
-void FileList::Load(std::string_view buffer, EFileListType type, bool checkData) {
+void FileList::Load(std::string buffer, EFileListType type, bool checkData) {
   LoadVersion(buffer, type, checkData);
-  const std::string own = buffer.empty() ? "" : version().ToString();
-  files_.reserve(files_.size() + static_cast<std::size_t>(std::ranges::count(buffer, '\n')));
-  for (FileListReader rows(buffer); rows.Next();) {
+  const std::string_view own = texts_.emplace_back(buffer.empty() ? "" : version().ToString());
+  const std::string_view text = texts_.emplace_back(std::move(buffer));
+  files_.reserve(files_.size() + static_cast<std::size_t>(std::ranges::count(text, '\n')));
+  for (FileListReader rows(text); rows.Next();) {
     const std::string_view name = rows.Text(0), md5 = rows.Text(1);
     if (type == EFileListType::Server) {
       AddFileItem(name, md5, own, rows.ReadNumber<int>(2).value_or(0), rows.ReadNumber<std::uint32_t>(3).value_or(0),
@@ -39,38 +40,45 @@ void FileList::Load(std::string_view buffer, EFileListType type, bool checkData)
       continue;
     }
     const auto store = static_cast<EFileSysType>(rows.ReadNumber<int>(2).value_or(0));
-    const std::string_view version = rows.fields() > 3 ? rows.Text(3) : own;
+    const ListedFile row(md5, rows.fields() > 3 ? rows.Text(3) : own, store);
     if (checkData) {
       if (!FileSystem::IsExists(std::string(name), store)) continue;
-      const Item known = GetFileItem(name);
-      if (known && known->version != version && ReadVersion(version) < ReadVersion(known->version)) continue;
+      const ListedFile* const known = Find(name);
+      if (known && known->version() != row.version() && ReadVersion(row.version()) < ReadVersion(known->version())) {
+        continue;
+      }
     }
-    AddFileItem(name, md5, version, 0, 0, store)->status = LoaderStatus::Done;
+    const auto [place, added] = files_.try_emplace(name, row);
+    if (!added) place->second.Update(row);
   }
 }
 
 FileList::Item FileList::AddFileItem(std::string_view name, std::string_view crc, std::string_view version,
                                      int priority, std::uint32_t size, EFileSysType fileType) {
-  const Item item = MakeItem(std::string(name));  // it is seldom there already, and to look first takes longer
-  const Item& place = files_.emplace(item->name, item).first->second;
-  place->Set(crc, version, priority, size, fileType);
-  return place;
+  Item item = GetFileItem(name);
+  if (!item) {
+    item = ListedFile::MakeItem(name);
+    files_.emplace(item->name, item);
+  }
+  item->Set(crc, version, priority, size, fileType);
+  return item;
 }
 
 FileList::Item FileList::AddFileItem(const Item& item) {
   if (!item) return nullptr;
-  const auto [place, added] = files_.emplace(item->name, item);
+  const auto [place, added] = files_.try_emplace(item->name, item);
   if (added) return nullptr;
-  if (place->second != item) place->second->Set(item->crc, item->version, item->fileType);
-  return place->second;
+  const Item& known = place->second.GetItem(item->name);
+  if (known != item) known->Set(item->crc, item->version, item->fileType);
+  return known;
 }
 
-void FileList::Update(std::string_view buffer) {
+void FileList::Update(std::string buffer) {
   FileList other;
-  other.Load(buffer, EFileListType::Client, false);
+  other.Load(std::move(buffer), EFileListType::Client, false);
   const std::string version = other.version().ToString();
-  for (const auto& [name, item] : other.files_) {
-    if (const Item known = AddFileItem(item)) known->version = version;
+  for (auto& [name, file] : other.files_) {
+    if (const Item known = AddFileItem(file.GetItem(name))) known->version = version;
   }
 }
 
@@ -78,9 +86,19 @@ void FileList::RemoveFileItem(std::string_view name) {
   const auto node = files_.extract(name);  // keeps the item, whose name this may be, until the end
 }
 
-FileList::Item FileList::GetFileItem(std::string_view name) const {
+void FileList::Clear() {
+  files_.clear();
+  texts_.clear();
+}
+
+ListedFile* FileList::Find(std::string_view name) const {
   const auto found = files_.find(name);
-  return found == files_.end() ? nullptr : found->second;
+  return found == files_.end() ? nullptr : &found->second;
+}
+
+FileList::Item FileList::GetFileItem(std::string_view name) const {
+  ListedFile* const file = Find(name);
+  return file ? file->GetItem(name) : nullptr;
 }
 
 void FileList::Foreach(const std::function<void(const Item&)>& foreachCallback) const {
@@ -90,7 +108,7 @@ void FileList::Foreach(const std::function<void(const Item&)>& foreachCallback) 
 std::vector<FileList::Item> FileList::SortByAsce() const {
   std::vector<Item> items;
   items.reserve(files_.size());
-  for (const auto& [name, item] : files_) items.push_back(item);
+  for (auto& [name, file] : files_) items.push_back(file.GetItem(name));
   std::ranges::stable_sort(items, {}, [](const Item& item) { return item->priority; });
   return items;
 }
@@ -98,11 +116,11 @@ std::vector<FileList::Item> FileList::SortByAsce() const {
 std::string FileList::ToText(bool includePkg) const {
   const std::string own = version().ToString();
   std::string text = "version:" + own + "\n";
-  for (const auto& [name, item] : files_) {
-    if (name.empty() || (item->fileType == EFileSysType::ASSETBUNDLE && !includePkg)) continue;
-    text.append(name).append(",").append(item->crc).append(",");
-    text += std::to_string(static_cast<int>(item->fileType));
-    if (item->version != own) text.append(",").append(item->version);
+  for (const auto& [name, file] : files_) {
+    if (name.empty() || (file.fileType() == EFileSysType::ASSETBUNDLE && !includePkg)) continue;
+    text.append(name).append(",").append(file.crc()).append(",");
+    text += std::to_string(static_cast<int>(file.fileType()));
+    if (file.version() != own) text.append(",").append(file.version());
     text += '\n';
   }
   return text;
@@ -114,10 +132,10 @@ void FileList::Save(const std::string& filepath, bool includePkg) const {
 
 void FileList::SaveServerList(const std::string& filepath) const {
   std::string text = "version:" + version().ToString() + "\n";
-  for (const auto& [name, item] : files_) {
+  for (const auto& [name, file] : files_) {
     if (name.empty()) continue;
-    text.append(name).append(",").append(item->crc).append(",");
-    text += std::to_string(item->priority) + "," + std::to_string(item->size) + "\n";
+    text.append(name).append(",").append(file.crc()).append(",");
+    text += std::to_string(file.priority()) + "," + std::to_string(file.size()) + "\n";
   }
   engine::ReplaceFile(filepath, text);
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <bit>
 #include <cstdint>
+#include <cstring>
 #include <string_view>
 #include <type_traits>
 
@@ -97,13 +99,32 @@ class WireReader {
   /// Knows no reader, so that the compiler keeps readers out of memory.
   [[gnu::noinline]] static LongNumber ReadLong(const char* at, const char* end) {
     std::uint64_t value = 0;
-    for (int shift = 0; shift < 64; shift += 7) {
+    int shift = 0;
+    if (end - at >= 8) {  // negative numbers take ten bytes: eight at once
+      std::uint64_t bytes;
+      std::memcpy(&bytes, at, 8);
+      const std::uint64_t lasts = ~bytes & 0x8080808080808080;
+      if (lasts) {
+        const int size = std::countr_zero(lasts) + 1;  // in bits
+        return {JoinSevens(bytes << (64 - size) >> (64 - size)), at + size / 8};
+      }
+      value = JoinSevens(bytes);
+      at += 8;
+      shift = 56;
+    }
+    for (; shift < 64; shift += 7) {
       if (at == end) throw MalformedMessage("cut off");
       const auto byte = static_cast<std::uint8_t>(*at++);
       value |= static_cast<std::uint64_t>(byte & 0x7f) << shift;
       if (!(byte & 0x80)) return {value, at};
     }
     throw MalformedMessage("a number of more than ten bytes");
+  }
+  /// Moves the lower seven bits of each byte together.
+  static std::uint64_t JoinSevens(std::uint64_t bytes) {
+    bytes = (bytes & 0x007f007f007f007f) | (bytes & 0x7f007f007f007f00) >> 1;
+    bytes = (bytes & 0x00003fff00003fff) | (bytes & 0x3fff00003fff0000) >> 2;
+    return (bytes & 0x0fffffff) | (bytes & 0x0fffffff00000000) >> 4;
   }
 };
 

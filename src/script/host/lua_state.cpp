@@ -47,7 +47,7 @@ void Warn(void*, const char* message, int continues) {
 
 }  // namespace
 
-LuaState::LuaState() : lua_(luaL_newstate()) {
+LuaState::LuaState() : lua_(lua_newstate(ScriptMemory::Change, &memory_)) {
   if (!lua_) throw std::bad_alloc();
   // An error outside every protected call; the interpreter lets it pass as an exception.
   lua_atpanic(lua_, [](lua_State* lua) -> int { throw ScriptError(TextAt(lua, -1)); });

@@ -11,6 +11,7 @@
 #include "core/value.h"
 #include "engine/object.h"
 #include "script/host/handle.h"
+#include "script/host/script_memory.h"
 #include "script/host/table_reader.h"
 
 struct lua_State;
@@ -195,6 +196,7 @@ class LuaState final : public engine::Object {
   static void FollowInterrupt(lua_State* lua) noexcept;
 
   static inline lua_State* running_ = nullptr;
+  ScriptMemory memory_;
   lua_State* lua_ = nullptr;                        // the coroutine that runs now, or the script itself
   std::multimap<const char*, std::size_t> pinned_;  // address to size
 };

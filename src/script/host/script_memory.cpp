@@ -1,0 +1,50 @@
+#include "script/host/script_memory.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <cstring>
+#include <new>
+#include <utility>
+
+namespace script {
+
+void* ScriptMemory::Change(void* self, void* piece, std::size_t oldSize, std::size_t newSize) noexcept {
+  auto& memory = *static_cast<ScriptMemory*>(self);
+  if (!piece) return newSize == 0 ? nullptr : memory.Take(newSize);  // the old size is a kind of value then
+  if (newSize == 0) return memory.Give(piece, oldSize), nullptr;
+  if (!IsSmall(oldSize) && !IsSmall(newSize)) return std::realloc(piece, newSize);
+  void* const moved = memory.Take(newSize);
+  if (!moved) return nullptr;
+  std::memcpy(moved, piece, std::min(oldSize, newSize));
+  memory.Give(piece, oldSize);
+  return moved;
+}
+
+void* ScriptMemory::Take(std::size_t size) noexcept {
+  if (!IsSmall(size)) return std::malloc(size);
+  Piece*& first = free_[(size - 1) / kStep];
+  if (first) return std::exchange(first, first->next);
+  size = (size + kStep - 1) / kStep * kStep;
+  if (size > static_cast<std::size_t>(end_ - next_) && !Begin()) return nullptr;
+  return std::exchange(next_, next_ + size);
+}
+
+void ScriptMemory::Give(void* piece, std::size_t size) noexcept {
+  if (!IsSmall(size)) return std::free(piece);
+  Piece*& first = free_[(size - 1) / kStep];
+  first = new (piece) Piece{first};
+}
+
+/// The rest of the last block is lost: less than a small piece.
+bool ScriptMemory::Begin() noexcept {
+  try {
+    blocks_.push_back(std::make_unique_for_overwrite<char[]>(kBlock));
+  } catch (const std::bad_alloc&) {
+    return false;
+  }
+  next_ = blocks_.back().get();
+  end_ = next_ + kBlock;
+  return true;
+}
+
+}  // namespace script

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <memory>
+#include <vector>
+
+#include "core/debug_build.h"
+
+namespace script {
+
+/// Memory for one interpreter: it makes and drops millions of small pieces and knows the size of each, so they lie
+/// close together in large blocks, without a header. What one gives back, the next of its size takes; the blocks go
+/// when the interpreter does.
+class ScriptMemory {
+ public:
+  ScriptMemory() = default;
+  ScriptMemory(const ScriptMemory&) = delete;
+
+  /// As lua_newstate wants it, with the ScriptMemory behind `self`.
+  static void* Change(void* self, void* piece, std::size_t oldSize, std::size_t newSize) noexcept;
+
+ private:
+  struct Piece {
+    Piece* next;
+  };
+  static constexpr std::size_t kStep = alignof(Piece), kLargest = 256, kBlock = 32 * 1024;  // bytes
+
+  /// Sanitizers watch each piece.
+  static bool IsSmall(std::size_t size) { return !core::kDebugBuild && size <= kLargest; }
+  void* Take(std::size_t size) noexcept;
+  void Give(void* piece, std::size_t size) noexcept;
+  bool Begin() noexcept;
+
+  std::array<Piece*, kLargest / kStep> free_{};  // by size
+  char *next_ = nullptr, *end_ = nullptr;        // what is left of the last block
+  std::vector<std::unique_ptr<char[]>> blocks_;
+};
+
+}  // namespace script
