@@ -41,7 +41,9 @@ void UIPanelBase::Refresh() {
   Run("refreshing", [this] { OnRefresh(); });
 }
 void UIPanelBase::OnCloseClick() {
-  GameUIManager::GetInstance().ShowPanel(panelName, false);
+  auto& panels = GameUIManager::GetInstance();
+  const bool isLate = panels.GetInStackCount(panelName) > 0 && panels.PeekStackPaneName() != panelName;
+  if (!isLate) panels.ShowPanel(panelName, false);  // otherwise another one is just opening over it
 }
 
 template <class Work>

@@ -4,10 +4,12 @@
 #include "assets/packaged.h"
 #include "common/state/game_state_manager.h"
 #include "engine/device/screen.h"
+#include "engine/graphics/gpu.h"
 #include "engine/ui/touch_camera.h"
 #include "tests/support/client.h"
 #include "tests/support/player.h"
 #include "ui/game_ui_manager.h"
+#include "ui/ui_panel_base.h"
 
 namespace Game::Common {
 namespace {
@@ -23,13 +25,22 @@ class Restless : public support::Client {
     GameStateManager::GetInstance().TranslateTo("StateMain");
     FramesUntil(IsOnMainScreen);
     player_.emplace();
+    engine::Gpu::Close();  // nobody looks, and thirty times as much happens
   }
   ~Restless() override {
     player_.reset();
     engine::Screen::SetResolution(1920, 1080, false);
   }
 
-  static bool IsOnMainScreen() { return GameUIManager::GetInstance().IsPanelVisible("menu_panel"); }
+  static bool IsOpen(const char* panel) { return GameUIManager::GetInstance().IsPanelVisible(panel); }
+  static bool IsOnMainScreen() { return IsOpen("menu_panel"); }
+  static std::string OpenPanels() {
+    std::string names;
+    for (const auto& root : engine::Scene::roots()) {
+      for (const UIPanelBase* panel : root->GetAllBelow<UIPanelBase>(false)) names += " " + panel->panelName;
+    }
+    return names;
+  }
   int Upto(int end) { return std::uniform_int_distribution(0, end - 1)(random_); }
 
   /// Mostly where something hears of it.
@@ -71,13 +82,23 @@ class Restless : public support::Client {
         return "click on " + where;
     }
   }
+  /// Presses back, again and again, until the main screen is there and asks nothing. From the door one goes in first.
+  void ComeBack() {
+    FramesUntil([&] {
+      if (IsOpen("login_panel")) GameStateManager::GetInstance().TranslateTo("StateMain");
+      player_->Key(SDLK_ESCAPE, true);
+      player_->Key(SDLK_ESCAPE, false);
+      Frames(60);
+      return IsOnMainScreen() && !IsOpen("tip_prompt_panel");
+    });
+  }
   /// What was wrong since the last call.
   std::string TakeErrors() {
     std::string errors;
     for (const auto& line : std::exchange(log.lines, {})) {
       const bool isWrong = line.kind == engine::LogKind::Error || line.kind == engine::LogKind::Exception;
       const bool isNobodyThere =  // to talk to
-          line.text.ends_with("errorCode=20012") || line.text.find("Relogin will start") != line.text.npos;
+          line.text.starts_with("Mirl LoginError") || line.text.find("Relogin ") != line.text.npos;
       if (isWrong && !isNobodyThere) errors += line.text + "\n";
     }
     return errors;
@@ -95,14 +116,18 @@ TEST_F(Restless, PlayersFindNothingThatBreaksAndAlwaysComeBack) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(wish ? std::atof(wish) : 8);
   std::vector<std::string> done;
   while (std::chrono::steady_clock::now() < end) {
-    done.push_back(Act());
+    const bool isEnough = Upto(100) == 0;
+    done.push_back(isEnough ? "come back" : Act());
+    if (isEnough) ComeBack();
     Frames(1 + Upto(8));
     const std::string errors = TakeErrors();
-    if (errors.empty()) continue;
+    if (errors.empty() && !HasFailure()) continue;
     std::string last;
     for (std::size_t i = done.size() - std::min<std::size_t>(done.size(), 12); i < done.size(); ++i)
       last += done[i] + "\n";
-    FAIL() << "after " << done.size() << " deeds, the last of which were\n" << last << "this is wrong:\n" << errors;
+    FAIL() << "after " << done.size() << " deeds, the last of which were\n"
+           << last << "this is wrong:\n"
+           << errors << "open are" << OpenPanels();
   }
 }
 

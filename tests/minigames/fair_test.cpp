@@ -264,10 +264,11 @@ TEST_F(Fair, TheParadeArrives) {
 /// From its card to the result, again from there, and back to the road.
 TEST_F(Fair, GamesBeginAnewWithOneClick) {
   Enter();
-  Run("Fair.game, Fair.level = 'OneLine', 1");
+  Click("fair_panel", "window/list/cards/2/Card");
   Click("fair_panel", "words/Play");
-  const std::string panel = PanelOf(Ask<std::string>("Fair.game"));
-  Until([&] { return IsThere(panel); });
+  Click("fair_panel", "window/list/cards/1/Card");  // too late to choose another one
+  Until([&] { return IsThere(PanelOf("OneLine")); });
+  EXPECT_EQ(Ask<std::string>("Fair.game .. Fair.level"), "OneLine1");
   for (const std::string game : {"OneLine", "Crowd"}) {
     Play(game, 1);
     for (int round = 0; round < 2; ++round) {

@@ -294,6 +294,15 @@ TEST_F(ScriptedPanels, ScriptsHearWhatHappens) {
     assert(not panels:CheckOnlyThesePanelOnShow('bag', 'shop')))");
 }
 
+TEST_F(ScriptedPanels, NothingClosesBelowOneThatIsJustOpening) {
+  Sheet("bag = {groupid = 1, stack = 1}, shop = {groupid = 1, stack = 1}");
+  Make("bag");
+  Open("shop");
+  manager().GetPanel("bag")->OnCloseClick();
+  EXPECT_TRUE(manager().IsPanelVisible("bag") && manager().IsPanelVisible("shop"));
+  EXPECT_FALSE(log.Has("panel stack error"));
+}
+
 TEST_F(ScriptedPanels, ThousandsOfShowsLeaveNothingBehind) {
   constexpr int kPanels = 200, kRounds = 1000, kPerLife = 250;
   std::string rows;

@@ -74,6 +74,16 @@ local function CloseButton(x, y)
   }
 end
 
+--- All around a small window: a touch there, or the back key, closes the panel.
+local function Outside()
+  return Object "shade" {
+    Widget { width = 4000, height = 4000, depth = 0 },
+    BoxCollider {},
+    Button { onClick = "OnCloseClick" },
+    EscapeButton {},
+  }
+end
+
 --- From 0 to 1; other heights than 20 shrink it as a whole.
 local function Bar(name, x, y, width, value, color, height)
   local scale = (height or 20) / 20
@@ -127,6 +137,6 @@ end
 
 return {
   ink = ink, clay = clay, milk = milk, night = night, ember = ember, honey = honey, moss = moss, berry = berry,
-  Place = Place, Picture = Picture, Text = Text, TextButton = TextButton, CloseButton = CloseButton, Bar = Bar, Card = Card,
-  Side = Side, Values = Values,
+  Place = Place, Picture = Picture, Text = Text, TextButton = TextButton, CloseButton = CloseButton, Outside = Outside,
+  Bar = Bar, Card = Card, Side = Side, Values = Values,
 }

@@ -142,7 +142,6 @@ return {
     { 15.52, "Ulm", "heals", "Tallow", 44, 0 },
     { 15.63, "Milestone", "casts", 200601, "Ulm" },
     { 15.82, "Milestone", "hits", "Ulm", 102, 0 },
-    { 16.32, "Milestone", "hits", "Ulm", 341, 26 },
     { 16.63, "Tallow", "casts", 100502, "Milestone" },
     { 17.42, "Tallow", "hits", "Milestone", 204, 11 },
     { 18.02, "Milestone", "runs", -0.9, 0.2 },

@@ -88,11 +88,9 @@ end
 --- Called by a game's panel when it opens: the level begins.
 function Fair.Sit(panel)
   Fair.table = panel
-  panel.title.text, panel.level.text = Say(ConfFairGame[Fair.game].name), Fair.LevelName()
+  local game = ConfFairGame[Fair.game]
+  panel.title.text, panel.level.text = Say(game.name), Say(game.levels[Fair.level].name)
   panel:Begin(Fair.level)
-end
-function Fair.LevelName()
-  return Say(ConfFairGame[Fair.game].levels[Fair.level].name)
 end
 function Fair.Again()
   panels:ShowPanel("fair_result_panel", false)

@@ -55,6 +55,7 @@ function words.casts(fight, actor, skill, target)
 end
 function words.hits(fight, actor, target, damage, action)
   target = fight:Find(target)
+  if target.health == 0 then error(target.name .. " has fallen already", 0) end
   target.health = math.max(target.health - damage, 0)
   Act(fight, 3, target, actor, damage, target.health, action, 0, 0)
   local row = ConfAction[action] or nothing  -- 0 for what hurts by itself

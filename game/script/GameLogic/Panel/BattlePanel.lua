@@ -130,6 +130,7 @@ function BattlePanel:OnClickPause()
   Util.Ask({ title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" },
     function()
       Hold(false)
+      self:End()  -- nobody holds it again while the road is still to come
       IdleBattle.Start()
     end, function() Hold(false) end)
 end

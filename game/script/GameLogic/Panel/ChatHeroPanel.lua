@@ -11,8 +11,4 @@ function ChatHeroPanel:OnShow(id)
   for i = 0, 4 do stars:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < row.star and "star" or "star_off" end
 end
 
-function ChatHeroPanel:OnClickshade()
-  Game.Common.GameUIManager.GetInstance():ShowPanel("chat_hero_panel", false)
-end
-
 return ChatHeroPanel

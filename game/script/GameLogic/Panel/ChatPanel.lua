@@ -27,6 +27,7 @@ end
 function ChatPanel:OnClose()
   ExUIRichCommon.LinkClickHandler:Remove(self.onLink)
   Talk.onChange.chat, Talk.open = nil, nil
+  for _, beside in ipairs { "chat_faces_panel", "chat_hero_panel" } do panels:ShowPanel(beside, false) end
 end
 
 --- Many messages at once are shown once.

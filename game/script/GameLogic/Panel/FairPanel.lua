@@ -1,4 +1,5 @@
--- The fair: a card for each game, and the levels of the chosen one.
+-- The fair: a card for each game, and the levels of the chosen one. While a game is still to come one may choose another
+-- card, which changes nothing until it is played.
 require("GameLogic/Common/Fair")
 local FairPanel = {}
 
@@ -6,7 +7,7 @@ local kLevels = 3
 
 function FairPanel:OnShow()
   self.tickets.text = Player.Write(Player.fair.tickets)
-  local function IsChosen(game) return game == Fair.game end
+  local function IsChosen(game) return game == self.game end
   local function Choose(game) self:Choose(game) end
   self.list:Clear()
   self.list:AddItem(#ConfFairGame.keys)
@@ -17,7 +18,7 @@ function FairPanel:OnShow()
 end
 
 function FairPanel:Choose(game)
-  Fair.game = game
+  self.game = game
   for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
   local row = ConfFairGame[game]
   self.name.text, self.first.text, self.second.text = Say(row.name), Say(row.words[1]), Say(row.words[2])
@@ -25,13 +26,14 @@ function FairPanel:Choose(game)
 end
 
 function FairPanel:ChooseLevel(level)
-  if not ConfFairGame[Fair.game].levels[level] then return end
-  Fair.level = level
-  self.levelName.text = Fair.LevelName()
+  local levels = ConfFairGame[self.game].levels
+  if not levels[level] then return end
+  self.level = level
+  self.levelName.text = Say(levels[level].name)
   for i = 1, kLevels do
     local lamp = self["lamp" .. i]
-    lamp.object:SetActive(ConfFairGame[Fair.game].levels[i] ~= nil)
-    lamp.spriteName = Fair.Best(Fair.game, i).lamps > 0 and "lamp_on" or "lamp_off"
+    lamp.object:SetActive(levels[i] ~= nil)
+    lamp.spriteName = Fair.Best(self.game, i).lamps > 0 and "lamp_on" or "lamp_off"
     lamp.object.transform.localScale = Engine.Vector3(1, 1, 1) * (i == level and 1.35 or 0.9)
   end
 end
@@ -40,7 +42,7 @@ function FairPanel:OnClickLevel2() self:ChooseLevel(2) end
 function FairPanel:OnClickLevel3() self:ChooseLevel(3) end
 
 function FairPanel:OnClickPlay()
-  Fair.Play(Fair.game, Fair.level)
+  Fair.Play(self.game, self.level)
 end
 function FairPanel:OnClickLeave()
   Fair.Leave()

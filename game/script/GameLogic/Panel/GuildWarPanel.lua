@@ -5,7 +5,9 @@ local GuildWarPanel = {}
 local GEWarMoves, speeds = 5, { 1, 4, 60 }
 
 function GuildWarPanel:OnStart()
-  self.slider.onDragFinished:Add(function() GuildWar.Seek(self.slider.value) end)
+  self.slider.onDragFinished:Add(function()
+    if GuildWar.clock then GuildWar.Seek(self.slider.value) end
+  end)
 end
 function GuildWarPanel:OnRegisterEvent()
   self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEWarMoves, function() self:Show() end)
@@ -60,5 +62,13 @@ function GuildWarPanel:OnClickLive()
 end
 function GuildWarPanel:OnClickSend() GuildWar.Send() end
 function GuildWarPanel:OnClickLeave() GuildWar.Leave() end
+
+-- The others do nothing while the map is still to come, or already gone.
+for _, name in ipairs { "OnClickPlay", "OnClickSpeed", "OnClickLive", "OnClickSend" } do
+  local act = GuildWarPanel[name]
+  GuildWarPanel[name] = function(self)
+    if GuildWar.clock then act(self) end
+  end
+end
 
 return GuildWarPanel

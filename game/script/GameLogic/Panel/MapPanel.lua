@@ -50,7 +50,7 @@ function MapPanel.New(map)
     self.backArrow.transform.localEulerAngles = { x = 0, y = 0, z = math.deg(math.atan(y, x)) - 90 }
   end
   function Panel:OnClickBack()
-    map.logic:MoveCameraToPlayer(true, function() end)
+    if map:IsOpen() then map.logic:MoveCameraToPlayer(true, function() end) end
   end
 
   function Panel:OnClickOnward()
