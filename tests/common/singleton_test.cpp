@@ -1,6 +1,7 @@
 #include "common/log/singleton.h"
 #include "common/log/mono_singleton.h"
 
+#include "common/objects/root_utility.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {
