@@ -10,7 +10,8 @@ namespace engine {
 
 class Renderer;
 
-/// What cameras may see, and where it stands. It is worked out once for all that draw while one of these lives.
+/// What cameras may see, and where it stands. It is worked out once for all that draw while one of these lives: who
+/// moves something in between, or changes its layer, calls Forget.
 class Scenery {
  public:
   Scenery() { ++users_; }
