@@ -14,7 +14,7 @@
 /// samples use them: one mesh of the whole ground, built anew for each piece.
 ///
 /// Ours lies in small tiles, so that land grows, and whoever stands in the way counts, within the frame. The price is
-/// that a search across much land passes more polygons.
+/// more polygons on the way.
 namespace {
 
 using namespace engine;

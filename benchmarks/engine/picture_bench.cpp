@@ -14,8 +14,8 @@
 #include "engine/scene/scene.h"
 
 /// A frame of 40 lit figures with their shadows, without what the device does with it: against a program written for
-/// this one picture, which has all buffers, programs and values prepared. It looks whom each camera sees, and hands
-/// over where they stand.
+/// this one picture, which has all buffers, programs and values prepared. It finds out where everybody stands, looks
+/// whom each camera sees, and hands their places over.
 namespace {
 
 using namespace engine;
@@ -62,7 +62,7 @@ BENCHMARK(Ours)->Name("picture_of_40_figures/ours");
 struct Kind {
   GLint program = 0, arrays = 0;
   GLsizei indices;
-  std::vector<const Renderer*> renderers;
+  std::vector<std::size_t> renderers;  // as all of them are numbered
 };
 struct Target {
   GLint frame = 0;
@@ -85,8 +85,8 @@ Target Record(const Drawing& drawing) {
     Kind kind{0, 0, static_cast<GLsizei>(draw.mesh->geometry().parts[0].size()), {}};
     glGetIntegerv(GL_CURRENT_PROGRAM, &kind.program);
     glGetIntegerv(GL_VERTEX_ARRAY_BINDING, &kind.arrays);
-    for (const Renderer* renderer : Renderer::all()) {
-      if (renderer->mesh.get() == draw.mesh) kind.renderers.push_back(renderer);
+    for (std::size_t i = 0; i < Renderer::all().size(); ++i) {
+      if (Renderer::all()[i]->mesh.get() == draw.mesh) kind.renderers.push_back(i);
     }
     target.kinds.push_back(std::move(kind));
   }
@@ -112,8 +112,13 @@ void ByHand(benchmark::State& state) {
   std::vector<Target> targets;
   for (const Drawing& drawing : drawings) targets.push_back(Record(drawing));
   const SilentDevice silent;
+  std::vector<std::pair<Matrix, Bounds>> standing(Renderer::all().size());
   std::vector<Matrix> places;
   for (auto _ : state) {
+    for (std::size_t i = 0; i < standing.size(); ++i) {
+      const Matrix place = Renderer::all()[i]->place();
+      standing[i] = {place, Renderer::all()[i]->BoundsAt(place)};
+    }
     for (const Target& target : targets) {
       glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(target.frame));
       glViewport(0, 0, target.width, target.height);
@@ -121,8 +126,8 @@ void ByHand(benchmark::State& state) {
       glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
       for (const Kind& kind : target.kinds) {
         places.clear();
-        for (const Renderer* renderer : kind.renderers) {
-          if (Sees(target.worldToClip, renderer->bounds())) places.push_back(renderer->place());
+        for (const std::size_t i : kind.renderers) {
+          if (Sees(target.worldToClip, standing[i].second)) places.push_back(standing[i].first);
         }
         benchmark::DoNotOptimize(places.data());
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(places.size() * sizeof(Matrix)), places.data(),

@@ -72,7 +72,7 @@ void HttpAccessor::CreateRequest(std::string url, HttpAccessorCallback callback,
 }
 void HttpAccessor::CreateRequestPost(std::string url, std::string body, HttpAccessorCallback callback, int retryTime,
                                      bool isEncrypt) {
-  GameDebugLog::Log(std::to_string(retryTime) + " <HTTP REQUEST>-" + url);
+  GameDebugLog::Log(std::to_string(retryTime) + " <HTTP REQUEST>-" + HttpRequest::WithoutValues(url));
   StartRoutine(Send(std::move(url), std::move(body), std::move(callback), retryTime, isEncrypt));
 }
 
@@ -112,7 +112,7 @@ HttpAccessor* HttpAccessorManager::Take(const char* request, HttpAccessorCallbac
 
 bool HttpAccessorManager::StartRequestGet(const std::string& url, HttpAccessorCallback callback, int retryTime,
                                           bool isEncrypt) {
-  GameDebugLog::Log("StartRequestGet form  url = " + url);
+  GameDebugLog::Log("StartRequestGet form  url = " + HttpRequest::WithoutValues(url));
   HttpAccessor* const accessor = Take("StartRequestGet", callback);
   if (accessor) accessor->CreateRequest(url, std::move(callback), retryTime, isEncrypt);
   return accessor != nullptr;
@@ -120,7 +120,7 @@ bool HttpAccessorManager::StartRequestGet(const std::string& url, HttpAccessorCa
 
 bool HttpAccessorManager::StartRequesPost(const std::string& url, const std::string& body,
                                           HttpAccessorCallback callback, int retryTime, bool isEncrypt) {
-  GameDebugLog::Log("StartRequesPost form  url = " + url);
+  GameDebugLog::Log("StartRequesPost form  url = " + HttpRequest::WithoutValues(url));
   HttpAccessor* const accessor = Take("StartRequesPost", callback);
   if (accessor) accessor->CreateRequestPost(url, body, std::move(callback), retryTime, isEncrypt);
   return accessor != nullptr;

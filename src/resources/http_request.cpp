@@ -9,21 +9,6 @@ namespace Game::Common {
 
 using enum HTTPEQUESTSTATE;
 
-namespace {
-
-/// For the log: what the parameters say, such as an account's name, is nobody's business.
-std::string HideValues(std::string address) {
-  bool isValue = false;
-  for (std::size_t i = std::min(address.find('?'), address.size()); i < address.size(); ++i) {
-    if (address[i] == '&') isValue = false;
-    if (isValue) address[i] = '*';
-    if (address[i] == '=') isValue = true;
-  }
-  return address;
-}
-
-}  // namespace
-
 HttpRequest::HttpRequest(IntIntDelegate downloadbegin, FloatDelegate downloading, StringDelegate downloadEnd,
                          StringDelegate downloadError)
     : downLoadBeginCallBack(std::move(downloadbegin)),
@@ -42,10 +27,20 @@ std::string HttpRequest::FormatRequestUrl(const std::string& url, ParamList& par
   return address;
 }
 
+std::string HttpRequest::WithoutValues(std::string address) {
+  bool isValue = false;
+  for (std::size_t i = std::min(address.find('?'), address.size()); i < address.size(); ++i) {
+    if (address[i] == '&') isValue = false;
+    if (isValue) address[i] = '*';
+    if (address[i] == '=') isValue = true;
+  }
+  return address;
+}
+
 void HttpRequest::Download(const std::string& url, ParamList paramlist, const std::string&, const std::string&) {
   Stop();
   const std::string address = FormatRequestUrl(url, paramlist);
-  GameDebugLog::Log("requestUrl:" + HideValues(address));
+  GameDebugLog::Log("requestUrl:" + WithoutValues(address));
   try {
     Start({.address = address, .largest = 16 << 20, .timeout = std::chrono::minutes(1)});
   } catch (const std::exception& failure) {

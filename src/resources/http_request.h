@@ -22,7 +22,7 @@ enum class HTTPEQUESTSTATE : int {
 };
 
 /// One GET whose answer is read on a thread of its own. The owner calls Update once a frame, which is where all
-/// callbacks run; the request may be dropped inside them. Addresses are logged without what their parameters say.
+/// callbacks run; the request may be dropped inside them.
 class HttpRequest : public engine::Object {
  public:
   struct HttpRequestParam {
@@ -38,6 +38,9 @@ class HttpRequest : public engine::Object {
 
   /// The address with its parameters, unchanged, behind it; "time" joins the list as the last one.
   static std::string FormatRequestUrl(const std::string& url, ParamList& paramlist);
+
+  /// For the log: what the parameters say, such as an account's name, is nobody's business.
+  static std::string WithoutValues(std::string address);
 
   virtual void Update() {}
   /// The two paths are for downloads to a file.

@@ -16,7 +16,7 @@ void HttpRequest2FileMicroClient::Download(const std::string& url, ParamList par
   std::filesystem::remove(path);
   headerLoader = &GBaseLoader::Make<GHeaderLoader>();
   headerLoader->Url = FormatRequestUrl(url, paramlist);
-  GameDebugLog::Log(headerLoader->Url);
+  GameDebugLog::Log(WithoutValues(headerLoader->Url));
   headerLoader->OnLoadComplete.Add(engine::Bind<&HttpRequest2FileMicroClient::TakeHeader>(this));
   headerLoader->OnLoadError.Add(engine::Bind<&HttpRequest2FileMicroClient::Fail>(this));
   headerLoader->Load();

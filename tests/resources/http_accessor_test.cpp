@@ -46,6 +46,18 @@ TEST_F(HttpAccessors, TryAgainAndTellOnce) {
   EXPECT_EQ(server.last().headers.at("identification"), "client 7");
 }
 
+TEST_F(HttpAccessors, LogWhomTheyAskAndNotWhatTheyTell) {
+  support::HttpServer server([](const Request&, Connection& to) { to.Answer(200, ""); });
+  int told = 0;
+  const auto tell = [&](const std::string&, bool) { ++told; };
+  auto& requests = HttpAccessorManager::GetInstance();
+  requests.StartRequestGet(server.Address("/login?account=anna"), tell, 1, false);
+  requests.StartRequesPost(server.Address("/login?account=anna"), "", tell, 1, false);
+  FramesUntil([&] { return told == 2; });
+  EXPECT_TRUE(log.Has("/login?account=****"));
+  EXPECT_FALSE(log.Has("anna"));
+}
+
 TEST_F(HttpAccessors, SignWithoutTheTime) {
   support::HttpServer server([](const Request& request, Connection& to) { to.Answer(200, request.target); });
   std::string target;

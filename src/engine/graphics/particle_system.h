@@ -71,7 +71,7 @@ class ParticleSystem final : public Renderer {
 
   void OnCreate() override;
   void OnLateUpdate() override;
-  Matrix place() const override { return useWorldSpace ? Matrix() : Renderer::place(); }
+  bool inWorld() const override { return useWorldSpace; }
   Bounds localBounds() const override;
   void OnWillDraw(const Camera& camera) override;
 

@@ -1,25 +1,27 @@
 #include "engine/graphics/renderer.h"
 
 #include "engine/graphics/camera.h"
+#include "engine/graphics/scenery.h"
 
 namespace engine {
 
 void Renderer::OnEnable() {
   all_.push_back(this);
+  Scenery::Forget();
 }
 
 void Renderer::OnDisable() {
   std::erase(all_, this);
+  Scenery::Forget();
 }
 
-Bounds Renderer::bounds() const {
+Bounds Renderer::BoundsAt(const Matrix& place) const {
   const Bounds local = localBounds();
-  const Matrix matrix = place();
   const auto reach = [&](int row) {
-    return std::abs(matrix.m[row]) * local.extents.x + std::abs(matrix.m[4 + row]) * local.extents.y +
-           std::abs(matrix.m[8 + row]) * local.extents.z;
+    return std::abs(place.m[row]) * local.extents.x + std::abs(place.m[4 + row]) * local.extents.y +
+           std::abs(place.m[8 + row]) * local.extents.z;
   };
-  return {matrix.Point(local.center), {reach(0), reach(1), reach(2)}};
+  return {place.Point(local.center), {reach(0), reach(1), reach(2)}};
 }
 
 bool Renderer::visible() const {

@@ -3,6 +3,7 @@
 #include <xxhash.h>
 
 #include <algorithm>
+#include <cstring>
 #include <iterator>
 
 #include "engine/graphics/part_of_picture.h"
@@ -39,32 +40,49 @@ Retouch::Area Retouch::AreaOf(const Draw& draw, const Drawing& drawing) {
   return {left, bottom, right, top};
 }
 
+Retouch::Area Retouch::Difference(const std::vector<const Thing*>& before, const std::vector<const Thing*>& now) {
+  using Entry = std::pair<std::uint64_t, const Area*>;  // with a checksum of what it shows and where
+  const auto sorted = [](const std::vector<const Thing*>& things) {
+    std::vector<Entry> entries;
+    for (const Thing* thing : things) entries.emplace_back(XXH3_64bits(thing, Thing::kLook), &thing->area);
+    std::ranges::sort(entries, {}, &Entry::first);
+    return entries;
+  };
+  std::vector<Entry> changed;
+  std::ranges::set_symmetric_difference(sorted(before), sorted(now), std::back_inserter(changed), {}, &Entry::first,
+                                        &Entry::first);
+  Area all;
+  for (const auto& [look, area] : changed) all.Add(*area);
+  return all;
+}
+
 void Retouch::Narrow(Drawing& drawing) {
-  std::vector<Thing> things;
-  for (const Draw& draw : drawing.draws) {
-    const struct {
-      std::uint64_t mesh, part;
-      Matrix place;
-    } look{draw.mesh->content(), draw.part, draw.place};
-    things.push_back({XXH3_64bits(&look, sizeof look), AreaOf(draw, drawing)});
-  }
-  std::vector<Area> areas;  // of the draws, in their order
-  for (const Thing& thing : things) areas.push_back(thing.area);
-  std::ranges::sort(things, {}, &Thing::look);
-  std::vector<Thing> changed;
-  std::ranges::set_symmetric_difference(things, things_, std::back_inserter(changed), {}, &Thing::look, &Thing::look);
   const bool isNew =
       OnDevice::device != device_ || drawing.target.content() != target_ || drawing.worldToClip != worldToClip_;
-  things_ = std::move(things);
+  std::vector<Thing> things;
+  std::vector<const Thing*> before, now;  // what is not in the same place of the list
+  things.reserve(drawing.draws.size());
+  for (const Draw& draw : drawing.draws) {
+    const Thing* const last = things.size() < things_.size() ? &things_[things.size()] : nullptr;
+    Thing& thing = things.emplace_back(Thing{draw.mesh->content(), draw.part, draw.place});
+    if (last && !isNew && std::memcmp(last, &thing, Thing::kLook) == 0) {
+      thing.area = last->area;
+      continue;
+    }
+    thing.area = AreaOf(draw, drawing);
+    now.push_back(&thing);
+    if (last) before.push_back(last);
+  }
+  for (std::size_t i = things.size(); i < things_.size(); ++i) before.push_back(&things_[i]);
+  std::swap(things, things_);
   worldToClip_ = drawing.worldToClip;
   target_ = drawing.target.content();
   device_ = OnDevice::device;
   if (isNew) return;
 
-  Area all;
-  for (const Thing& thing : changed) all.Add(thing.area);
+  const Area all = Difference(before, now);
   std::size_t index = 0;
-  std::erase_if(drawing.draws, [&](const Draw&) { return !all.Touches(areas[index++]); });
+  std::erase_if(drawing.draws, [&](const Draw&) { return !all.Touches(things_[index++].area); });
   if (all.empty()) {
     drawing.clearColor = drawing.clearDepth = false;
     return;

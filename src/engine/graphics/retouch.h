@@ -24,13 +24,19 @@ class Retouch {
     bool Touches(const Area& other) const;
   };
   struct Thing {
-    std::uint64_t look;  // a checksum of what it shows and where
-    Area area;
+    std::uint64_t mesh;  // its content
+    std::size_t part;
+    Matrix place;
+    Area area{};
+
+    static constexpr std::size_t kLook = sizeof(mesh) + sizeof(part) + sizeof(place);  // bytes, up to the area
   };
 
   static Area AreaOf(const Draw& draw, const Drawing& drawing);
+  /// Around what only one of the lists has.
+  static Area Difference(const std::vector<const Thing*>& before, const std::vector<const Thing*>& now);
 
-  std::vector<Thing> things_;  // by their looks
+  std::vector<Thing> things_;  // in the order in which they were drawn
   Matrix worldToClip_;
   std::uint64_t target_ = 0;  // its content
   int device_ = 0;

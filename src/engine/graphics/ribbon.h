@@ -37,7 +37,7 @@ class LineRenderer final : public Ribbon {
   bool loop = false;          // back to the first point
   bool useWorldSpace = true;  // otherwise the points move with the object
 
-  Matrix place() const override { return useWorldSpace ? Matrix() : Renderer::place(); }
+  bool inWorld() const override { return useWorldSpace; }
   Bounds localBounds() const override { return Around(points, std::max(startWidth, endWidth)); }
   void OnWillDraw(const Camera& camera) override;
 
@@ -60,7 +60,7 @@ class TrailRenderer final : public Ribbon {
   /// As if the object had come along there.
   void AddPoints(const std::vector<Vector3>& points);
 
-  Matrix place() const override { return {}; }
+  bool inWorld() const override { return true; }
   Bounds localBounds() const override { return Around(points(), std::max(startWidth, endWidth)); }
   void OnLateUpdate() override;
   void OnWillDraw(const Camera& camera) override { Fill(points(), camera); }

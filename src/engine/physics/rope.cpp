@@ -137,7 +137,10 @@ void RopeRenderer::OnLateUpdate() {
   geometry.vertices.clear();
   geometry.parts.assign(1, {});
   if (!rope) return;
-  float way = 0;
+  float way = 0;  // from the anchor
+  for (const Rope::Element& element : rope->elements()) {
+    way -= uvAnchor * Distance(rope->WeightPosition(element.first), rope->WeightPosition(element.second));
+  }
   for (const Rope::Element& element : rope->elements()) {
     const Vector3 from = transform().ToLocal(rope->WeightPosition(element.first));
     const Vector3 to = transform().ToLocal(rope->WeightPosition(element.second));

@@ -80,6 +80,7 @@ class Rope final : public Moved<Rope> {
 class RopeRenderer final : public Renderer {
  public:
   Vector2 textureScale{1, 1};  // how often the texture fits around it, and along each unit
+  float uvAnchor = 0;          // the share of its length where the texture stays while the rope grows or shrinks
 
   void OnCreate() override { mesh = &shape_; }
   void OnLateUpdate() override;
@@ -87,6 +88,7 @@ class RopeRenderer final : public Renderer {
   static void Fields(auto& self, auto&& field) {
     Renderer::Fields(self, field);
     field("textureScale", self.textureScale);
+    field("uvAnchor", self.uvAnchor);
   }
 
  private:

@@ -184,6 +184,14 @@ void CountMasterBattleCore::OnNotice(const ClientEvent& event) {
   for (std::size_t i = 0; i < piece->GetListNode().size(); ++i) points_.push_back({piece, i});
 }
 
+/// It is announced a second after it has come. The road need not wait for that.
+void CountMasterBattleCore::LookForHero() {
+  if (isHeroThere_ || !isSceneThere_) return;
+  FindPlayer();
+  isHeroThere_ = leader() != nullptr;
+  InitAfterSceneReady();
+}
+
 void CountMasterBattleCore::OnEntityAdded(const ClientEvent& event) {
   if (event.eventParams().size() < 2) return;
   const int id = event.GetParameter<int>(0);
@@ -199,6 +207,8 @@ void CountMasterBattleCore::OnEntityAdded(const ClientEvent& event) {
     }
   }
   SetPlayerPos(id);
+  if (sceneStatus_ == EBattleState::BATTLE && fightStatus_ == EFightStatus::FIGHTING)
+    BeforeBattle();  // for all of them
   InitAfterSceneReady();
   if (genPlayerCount_ <= 0) genPlayerStatus_ = EGenStatus::FINISHED;
 }
@@ -260,7 +270,7 @@ float CountMasterBattleCore::GetHeroListHp() const {
                          [](float sum, const auto& hero) { return sum + (hero ? static_cast<float>(hero->hp) : 0); });
 }
 engine::Vector3 CountMasterBattleCore::GetStartPosition() {
-  return leaderView() ? leaderView()->position() : Vector3();
+  return leaderView() ? leaderView()->position() : leader() ? leader()->position : Vector3();
 }
 float CountMasterBattleCore::GetRunSpeed(float distance, float playerSpeed) {
   const float ahead = distance - BattleDefine::m_speedUpDistance;

@@ -77,6 +77,7 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   void SetNotBattleCamera();
   void OnNotice(const ClientEvent& event);
   void OnBegin(const ClientEvent&) { isWaitBegin_ = false; }
+  void LookForHero();
   void OnEntityAdded(const ClientEvent& event);
   void OnModelChange(const ClientEvent& event);
   void FindPlayer();

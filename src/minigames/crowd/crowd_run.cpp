@@ -33,6 +33,7 @@ std::string NameOf(E value) {
 }  // namespace
 
 void CountMasterBattleCore::Tick() {
+  LookForHero();
   if (isWaitBegin_) return;
   switch (sceneStatus_) {
     case EBattleState::RUN_TO_BATTLE:

@@ -134,6 +134,7 @@ void OneLineDrawGraph::RemoveVertex(int idx) {
     edge->begin -= edge->begin > idx;
     edge->end -= edge->end > idx;
   }
+  ApplyName();
 }
 
 void OneLineDrawGraph::RemoveEdge(int eIdx) {

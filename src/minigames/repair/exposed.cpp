@@ -14,7 +14,8 @@ void ExposeRepairGame(lua_State* lua) {
   using engine::Component;
   using C = ScrewdriverController;
   Class<C, Component>(lua, "Game.Logic.Screwdriver.ScrewdriverController")
-      .Fields<&C::instance, &C::camera, &C::levelRoot, &C::effectRoot, &C::keyFlyTime, &C::checkCollisionTime>()
+      .Fields<&C::instance, &C::camera, &C::ignoreLayers, &C::levelRoot, &C::effectRoot, &C::keyFlyTime,
+              &C::checkCollisionTime>()
       .Methods<&C::ResetLayerCollision, &C::RecoverLayerCollision, &C::GetPointClicked, &C::GetPointClickedByName,
                &C::ConvertPos, &C::ChooseAB, &C::GetAB, &C::Clear>();
   using L = RepairLevelController;

@@ -31,6 +31,7 @@ class RepairHole final : public engine::Component {
     field("trigger", self.trigger);
     field("isLock", self.isLock);
     field("lockObj", self.lockObj);
+    field("collisionTime", self.collisionTime);
   }
 };
 

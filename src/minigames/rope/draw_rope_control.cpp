@@ -20,7 +20,10 @@ void DrawRopeControl::OnStart() {
   minRopeLength = minLength;
   if (!rope) return;
   rope->touched.Add(engine::Bind<&DrawRopeControl::OnTouched>(this));
-  if (auto* const renderer = rope->object().Get<engine::RopeRenderer>()) renderer->textureScale = {1, 1};
+  if (auto* const renderer = rope->object().Get<engine::RopeRenderer>()) {
+    renderer->textureScale = {1, 1};
+    renderer->uvAnchor = uvAnchor;
+  }
   if (material) ChangeMaterial(material.get());
 }
 

@@ -17,7 +17,7 @@ namespace {
 class TailBand final : public engine::Renderer {
  public:
   void OnCreate() override { mesh = &band_; }
-  engine::Matrix place() const override { return {}; }
+  bool inWorld() const override { return true; }
 
  private:
   engine::Mesh band_;

@@ -25,7 +25,7 @@ class ShadowMesh final : public engine::Renderer {
 
   void OnCreate() override;
   void OnLateUpdate() override { CreateGeometry(); }
-  engine::Matrix place() const override { return {}; }
+  bool inWorld() const override { return true; }
 
  private:
   void CreateGeometry();

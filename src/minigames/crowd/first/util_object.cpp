@@ -9,8 +9,8 @@
 #include "entity/fsm/character_state_manager.h"
 #include "fight/ai/behaviour_tree_manager.h"
 #include "minigames/crowd/count_master_battle_core.h"
-#include "minigames/crowd/count_master_handler.h"
 #include "minigames/crowd/first/cm_trap_or_door.h"
+#include "minigames/crowd/first/count_master_handler.h"
 
 namespace Game::Logic::CountMaster {
 
@@ -60,7 +60,7 @@ CMTrapOrDoor* UtilObject::GetGameObjectCMTrapOrDoorInChildern(SceneObject* thing
   return thing ? thing->GetBelow<CMTrapOrDoor>(true) : nullptr;
 }
 void UtilObject::CreateObject(const std::string& path, engine::Delegate<SceneObject*> callback) {
-  CountMasterNew::CountMasterHandler::CreateObject(path, std::move(callback));
+  CountMasterHandler::CreateObject(path, std::move(callback));
 }
 
 // --- Places of runners ---------------------------------------------------------------------------------------------
