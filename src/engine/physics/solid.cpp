@@ -5,6 +5,7 @@
 #include "engine/clock.h"
 #include "engine/physics/layer_pairs.h"
 #include "engine/physics/limits.h"
+#include "engine/physics/seat.h"
 #include "engine/physics/vehicle.h"
 
 namespace engine {
@@ -213,6 +214,60 @@ void Solid::FollowAll() {
     Follow(body->solid_, kind);
     body->solid_->listens = listens;
   }
+}
+
+namespace {
+
+/// What the last question saw. It outlives every collider.
+struct Scenery {
+  struct Look {
+    const Collider* collider;
+    Collider::Shape shape = collider->shape;
+    Vector3 center = collider->center, size = collider->size;
+    const Mesh* mesh = collider->mesh.get();
+    bool trigger = collider->trigger;
+
+    bool IsSame() const {
+      const Collider& now = *collider;
+      return shape == now.shape && Same(center, now.center) && Same(size, now.size) && mesh == now.mesh.get() &&
+             trigger == now.trigger;
+    }
+  };
+
+  std::vector<Look> looks;
+  std::vector<Body*> bodies;
+  std::vector<Seat> seats;  // each before the one above it: whoever is a parent exists
+  bool isWhole = false;     // nobody has left since then
+
+  bool IsSame() const {
+    const auto isSame = [](const auto& each) { return each.IsSame(); };
+    return isWhole && looks.size() == Collider::all().size() && bodies == Body::all() &&
+           std::ranges::all_of(seats, isSame) && std::ranges::all_of(looks, isSame);
+  }
+  void LookAround() {
+    looks.clear();
+    seats.clear();
+    bodies = Body::all();
+    const Transform* above = nullptr;  // most colliders stand beside others
+    for (const Collider* collider : Collider::all()) {
+      looks.push_back({collider});
+      seats.push_back({&collider->transform()});
+      if (std::exchange(above, seats.back().parent) == seats.back().parent) continue;
+      for (const Transform* at = above; at; at = at->parent()) seats.push_back({at});
+    }
+    isWhole = true;
+  }
+}& scenery = *new Scenery;
+
+}  // namespace
+
+void Solid::CatchUp() {
+  if (scenery.IsSame()) return;
+  FollowAll();
+  scenery.LookAround();
+}
+void Solid::LookAgain() {
+  scenery.isWhole = false;
 }
 
 void Solid::LeadAll() {

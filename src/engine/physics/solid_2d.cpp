@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/physics/limits.h"
+#include "engine/physics/seat.h"
 #include "engine/physics/triangles.h"
 
 namespace engine {
@@ -45,13 +46,6 @@ Solid2D::Part Describe(Collider2D& collider, const Transform& top) {
     point = Within(Vector2{place.x, place.y}, Limits::kSize);
   }
   return part;
-}
-
-/// Bit for bit, which is quick to see.
-template <class T>
-inline bool Same(const T& known, const T& now) {
-  static_assert(std::is_trivially_copyable_v<T>);
-  return std::memcmp(&known, &now, sizeof(T)) == 0;
 }
 
 float AngleOf(Quaternion rotation) {
@@ -221,19 +215,6 @@ struct Solid2D::Scenery {
       const Collider2D& now = *collider;
       return shape == now.shape && Same(offset, now.offset) && Same(size, now.size) && Same(radius, now.radius) &&
              Same(friction, now.friction) && Same(bounce, now.bounce) && trigger == now.trigger && points == now.points;
-    }
-  };
-  /// The place of a collider, or of something above it.
-  struct Seat {
-    const Transform* transform;
-    const Transform* parent = transform->parent();
-    Vector3 position = transform->localPosition, scale = transform->localScale;
-    Quaternion rotation = transform->localRotation;
-
-    bool IsSame() const {
-      const Transform& now = *transform;
-      return parent == now.parent() && Same(position, now.localPosition) && Same(scale, now.localScale) &&
-             Same(rotation, now.localRotation);
     }
   };
   struct Mover {
