@@ -10,8 +10,7 @@ namespace engine {
 
 class Renderer;
 
-/// What cameras may see, and where it stands. It is worked out once for all that draw while one of these lives: who
-/// moves something in between, or changes its layer, calls Forget.
+/// What cameras may see, and where it stands. It is worked out once for all that draw while one of these lives.
 class Scenery {
  public:
   Scenery() { ++users_; }
