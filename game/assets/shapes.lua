@@ -16,8 +16,9 @@ local function Shapes(parts, origin, colors)
   return Mesh { shapes = shapes }
 end
 
-local function Painted(mesh)
-  return Renderer { mesh = mesh, materials = {"material/painted"} }
+--- What is all ground casts no shadow: there is nothing below it.
+local function Painted(mesh, material)
+  return Renderer { mesh = mesh, materials = {material or "material/painted"}, castShadows = material ~= "material/ground" }
 end
 
 local pieces = {}  -- their parts, by their names
@@ -29,7 +30,7 @@ local function Piece(name, parts)
 end
 
 --- Many pieces as one, which is drawn at once: { {"terrain/oak", x, z, turn, scale}, ... }. Parts may be added as well.
-local function Group(name, layer, things)
+local function Group(name, layer, things, material)
   local parts = {}
   for _, thing in ipairs(things) do
     if type(thing[2]) ~= "number" then
@@ -51,7 +52,7 @@ local function Group(name, layer, things)
       end
     end
   end
-  return Object(name) { layer = layer, Painted(Shapes(parts, {0, 0, 0})) }
+  return Object(name) { layer = layer, Painted(Shapes(parts, {0, 0, 0}), material) }
 end
 
 return { Piece = Piece, Group = Group, Shapes = Shapes, Painted = Painted }

@@ -290,13 +290,14 @@ void CheckShaders(const std::string& folder) {
   const bool device = engine::Gpu::Open();
   for (const auto& entry : fs::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".glsl") continue;
+    std::string fault;
     try {
-      const engine::Shader shader(entry.path().string(), *engine::ReadFile(entry.path().string()));
-      const std::string fault = engine::Gpu::Complaint(shader);
-      if (!fault.empty()) faults += shader.name + ":" + fault + "\n";
+      const std::string name = entry.path().lexically_relative(folder).generic_string();
+      fault = engine::Gpu::Complaint(engine::Shader(name, *engine::ReadFile(entry.path().string())));
     } catch (const std::invalid_argument& bad) {
-      faults += std::string(bad.what()) + "\n";
+      fault = bad.what();
     }
+    if (!fault.empty()) faults += folder + "/" + fault + "\n";
   }
   if (device) engine::Gpu::Close();
   if (!faults.empty()) throw BadText(faults);

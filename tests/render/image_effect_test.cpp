@@ -304,6 +304,12 @@ TEST_F(ImageEffects, AreFinishedAsTheMainControllerSays) {
   controller.EnablePP(true, false);  // within one frame
   Draw();
   EXPECT_GT(Draw(), plain);
+  for (const bool on : {false, true, false}) controller.EnablePP(on, false);  // somebody cannot make up their mind
+  Frames(1);
+  EXPECT_EQ(Draw(), plain);
+  controller.EnablePP(true, false);
+  Draw();
+  EXPECT_GT(Draw(), plain);
   controller.EnablePP_PPLOnly(false);
   EXPECT_EQ(Draw(), plain);
   controller.SetEnabled(false);
@@ -335,6 +341,9 @@ TEST_F(ImageEffects, DrawAsideWhatTheyNeed) {
   EXPECT_EQ(buffer.Buffer(), nullptr);
   buffer.SetEnabled(true);
   EXPECT_EQ(buffer.Buffer()->width(), 16);
+  buffer.Camera()->SetEnabled(true);  // in every frame
+  buffer.SetEnabled(false);
+  EXPECT_FALSE(buffer.Camera()->enabled()) << "without a texture it would draw on the screen";
 
   const std::size_t plain = Draw();
   auto& quad = On<ScreenSpaceQuad>();

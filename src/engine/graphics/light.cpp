@@ -47,7 +47,7 @@ void Light::SetGlobals(Vector3 eye) {
 void ShadowMap::MakeMap(int side) {
   OnDisable();
   if (side == 0) return;
-  map_ = std::make_unique<Texture>(side, side, Texture::Format::RedFloat, true);
+  map_ = std::make_unique<Texture>(side, side, Texture::Format::RedHalf, true);
   map_->smooth = false;
   Camera& camera = object().GetOrAdd<Camera>();
   camera.target = map_.get();
@@ -55,7 +55,7 @@ void ShadowMap::MakeMap(int side) {
   camera.replacedType = "Opaque";
   camera.onlyShadowCasters = camera.onlyChanges = true;
   camera.clear = Camera::Clear::Color;
-  camera.background = {1, 1, 1, 1};
+  camera.background = {0.5f, 0.5f, 0.5f, 1};
   camera.cullingMask = ~(1u << static_cast<int>(Layer::UI));
   camera.orthographic = true;
   camera.nearPlane = -3 * size;
@@ -86,8 +86,8 @@ void ShadowMap::OnLateUpdate() {
   if (const Camera* const eye = ahead < 0 ? nullptr : Camera::main()) Follow(eye->transform());
   camera->SetEnabled(true);
   camera->orthographicSize = size;
-  constexpr Matrix kToTexture{
-      {0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1}};  // from -1..1 to 0..1
+  // From -1..1 to 0..1, and distances as Scene/Distance has them.
+  constexpr Matrix kToTexture{{0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0, 1}};
   static const ShaderName view = "_LightViewProj", alpha = "_shadowAlpha", map = "_ShadowMapTex",
                           texelSide = "_ShadowTexel", on = "USE_SHADOW_EFFECT";
   Shader::globals.Set(view, kToTexture * (camera->projection() * camera->worldToCamera()));

@@ -41,6 +41,7 @@ struct RenderSettings {
   int lightmapsMode = 0;
   Ptr<Object> lightProbes;
 
+  static inline float overcast = 0;  // 0 to 1: how grey the weather makes the air, whatever the settings are
   static RenderSettings& current();
   void SetGlobals() const;
 

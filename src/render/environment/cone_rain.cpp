@@ -12,7 +12,7 @@ void ConeRain::OnStart() {
   engine::Geometry& geometry = mesh_.Change();
   geometry.Clear();
   for (int i = 0; i < drops; ++i) {
-    const engine::Vector3 place{around(24), around(14), around(24)};
+    const engine::Vector3 place{around(16), around(12), around(16)};
     geometry.AddQuad({}, {0, 0, 1, 1}, {chance(), chance(), static_cast<std::uint8_t>(i * 256 / drops), 255});
     for (auto corner = geometry.vertices.end() - 4; corner != geometry.vertices.end(); ++corner) corner->point = place;
   }

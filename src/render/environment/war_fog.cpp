@@ -73,7 +73,7 @@ Texture& WarFog::CreateRT(bool destoryOld) {
   if (rt_) return *rt_;
   rt_ = std::make_unique<Texture>(static_cast<int>(resolution.x), static_cast<int>(resolution.y), GetBestRTFormat());
   if (camWarFog_) camWarFog_->target = rt_.get();
-  EnableFogGlobal();
+  if (activeAndEnabled()) EnableFogGlobal();
   return *rt_;
 }
 void WarFog::DrawClear() {

@@ -1,12 +1,14 @@
 #include "render/environment/water.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/graphics/part_of_picture.h"
 #include "engine/graphics/render_settings.h"
 #include "engine/scene/layer.h"
 #include "engine/scene/scene.h"
 
+using engine::Bounds;
 using engine::Camera;
 using engine::Layer;
 using engine::Matrix;
@@ -42,14 +44,21 @@ Matrix Mirrored(Vector3 n, float distance) {
            -2 * n.z * distance, 1}};
 }
 
-/// The part of the camera's picture in which something has that material, in shares; waves may show what is a little
-/// beside it. Its edges lie between the pixels of a picture with so many on a side.
-Rect PartWith(const engine::Material& material, const Camera& eye, int pixels) {
+/// Around everything with that material that the camera sees.
+std::vector<Bounds> SeenWith(const engine::Material& material, const Camera& eye) {
+  std::vector<Bounds> seen;
+  for (const engine::Renderer* renderer : engine::Renderer::all()) {
+    if (renderer->sharedMaterial() == &material && eye.Sees(*renderer)) seen.push_back(renderer->bounds());
+  }
+  return seen;
+}
+
+/// The part of the camera's picture in which these are, in shares; waves may show what is a little beside it. Its edges
+/// lie between the pixels of a picture with so many on a side.
+Rect PartWith(const std::vector<Bounds>& waters, const Camera& eye, int pixels) {
   constexpr float kMargin = 0.05f;
   engine::GrowingBounds seen;
-  for (const engine::Renderer* renderer : engine::Renderer::all()) {
-    if (renderer->sharedMaterial() != &material || !eye.Sees(*renderer)) continue;
-    const engine::Bounds box = renderer->bounds();
+  for (const Bounds& box : waters) {
     for (int corner = 0; corner < 8; ++corner) {
       const auto side = [&](int axis) { return corner >> axis & 1 ? 1.0f : -1.0f; };
       const Vector3 at = eye.WorldToViewport(box.center + Scale(box.extents, {side(0), side(1), side(2)}));
@@ -63,6 +72,34 @@ Rect PartWith(const engine::Material& material, const Camera& eye, int pixels) {
   const Vector3 min = seen.result().min(), max = seen.result().max();
   const Rect part{low(min.x), low(min.y), high(max.x) - low(min.x), high(max.y) - low(min.y)};
   return part.width > 0 && part.height > 0 ? part : Rect{0, 0, 1, 1};
+}
+
+/// What a mirrored eye below the surface sees through it, as Camera::window. None when it is above.
+std::optional<Matrix> WindowOf(const std::vector<Bounds>& waters, const engine::Transform& surface, Vector3 eye) {
+  constexpr float kMargin = 1;  // metres; waves may show what is a little beside it
+  const Vector3 up = surface.up(), right = surface.right(), ahead = surface.forward();
+  const float below = Dot(up, surface.position() - eye);
+  if (waters.empty() || below <= 0) return std::nullopt;
+  Matrix window;
+  const auto set = [&](int row, Vector3 by, float more) {
+    const float values[] = {by.x, by.y, by.z, more - Dot(by, eye)};
+    for (int column = 0; column < 4; ++column) window.m[4 * column + row] = values[column];
+  };
+  const auto setSide = [&](int row, Vector3 axis) {
+    float low = std::numeric_limits<float>::max(), high = -low;
+    for (const Bounds& box : waters) {
+      const float reach = std::abs(axis.x) * box.extents.x + std::abs(axis.y) * box.extents.y +
+                          std::abs(axis.z) * box.extents.z + kMargin;
+      low = std::min(low, Dot(axis, box.center - eye) - reach);
+      high = std::max(high, Dot(axis, box.center - eye) + reach);
+    }
+    set(row, (axis * (2 * below) - up * (low + high)) * (1 / (high - low)), 0);
+  };
+  setSide(0, right);
+  setSide(1, ahead);
+  set(2, up, -2 * below);
+  set(3, up, 0);
+  return window;
 }
 
 /// Fog is off while it lives: what water mirrors gets it on the water.
@@ -187,12 +224,14 @@ void Water::DrawReflection(const Camera& eye, Camera& mirror) {
   const Matrix turned = Mirrored(up, -Dot(up, surface) - m_ClipPlaneOffset);
   const Matrix view = eye.worldToCamera() * turned;
   const Vector3 normal = view.Direction(up).Normalized(), clip = view.Point(surface + up * m_ClipPlaneOffset);
+  const std::vector<Bounds> waters = SeenWith(*material(), eye);
   mirror.SetWorldToCamera(view);
-  mirror.viewport = PartWith(*material(), eye, m_TextureSize);  // the rest is never looked at
+  mirror.viewport = PartWith(waters, eye, m_TextureSize);  // the rest is never looked at
   mirror.SetProjection(engine::Enlarge(mirror.viewport) * Oblique(eye.projection(), normal, -Dot(clip, normal)));
   const Vector3 turn = eye.transform().eulerAngles();
   mirror.transform().SetPosition(turned.Point(eye.transform().position()));
   mirror.transform().SetEulerAngles({-turn.x, turn.y, turn.z});
+  mirror.window = eye.orthographic ? std::nullopt : WindowOf(waters, transform(), mirror.transform().position());
   Prepare(reflectionTexture_, m_TextureSize, m_TextureSize);
   Draw(mirror, *reflectionTexture_, reflectLayers_);
   material()->Set("_ReflectionMap", reflectionTexture_.get());

@@ -1,5 +1,6 @@
 // What one sees and hears of rain and snow.
 #include "common/settings/player_prefs_ex.h"
+#include "engine/graphics/render_settings.h"
 #include "engine/scene/scene.h"
 #include "render/environment/weather_system.h"
 #include "render/quality/graphic_quality.h"
@@ -28,6 +29,10 @@ engine::Material* FindMaterial(const engine::SceneObject& cone) {
     if (falls) return renderer->material();
   }
   return nullptr;
+}
+
+void WashOut(float rain) {
+  engine::RenderSettings::overcast = 0.85f * std::min(rain, 1.0f);
 }
 
 /// With the sound beside them.
@@ -115,6 +120,7 @@ void WeatherSystem::PublishMap(const engine::Texture* wightMap) const {
 
 void WeatherSystem::playRain(bool on) {
   Shader::globals.Enable("USE_RAIN", on);
+  WashOut(on ? rainStrengthData_.y : 0);
   if (rainCone) rainCone->SetActive(on);
   if (on) {
     Shader::globals.Enable("USE_SNOW", false);
@@ -154,6 +160,7 @@ void WeatherSystem::onUpdataRain(Status status, float ratio) {
   if (status == Status::Doing) return;
   rainStrengthData_ = {rainBaseRainStrength * ratio, rainStrength * ratio};
   Shader::globals.Set("_RainStrength", Vector4{rainStrengthData_.x, rainStrengthData_.y, 0, 0});
+  WashOut(rainStrengthData_.y);
   SetRainMaterial(rainStrength * ratio);
   Dim(ratio);
   SetWater(ratio);
@@ -202,6 +209,7 @@ void WeatherSystem::playSnow(bool on) {
     return;
   }
   Shader::globals.Enable("USE_RAIN", false);
+  WashOut(0);
   Shader::globals.Set("_TexSnow", snowTex.get());
   Shader::globals.Set("_SnowMapWarp", Vector4{snowMapWarp.x, snowMapWarp.y, 0, 0});
   PublishMap(snowWightMapTex.get());

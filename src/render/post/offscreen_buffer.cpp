@@ -34,9 +34,11 @@ void OffscreenBuffer::OnEnable() {
 }
 void OffscreenBuffer::OnDisable() {
   buffer_ = nullptr;
+  if (cam_) cam_->SetEnabled(false);  // or it would draw on the screen
 }
 
 void OffscreenBuffer::ApplyCameraProperties() {
+  if (!cam_) return;
   cam_->clear = clearFlags;
   cam_->background = clearColor;
   cam_->cullingMask = cullingMask;

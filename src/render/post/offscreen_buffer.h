@@ -23,8 +23,7 @@ class OffscreenBuffer final : public engine::Component {
   bool autoUpdate = false;         // in every frame
   bool useCameraPixelRect = true;  // else it fills the texture
   bool hdr = false;
-  bool useOcclusionCulling =
-      false;  // kept for who asks: cameras leave out what is outside their view, not behind others
+  bool useOcclusionCulling = false;  // kept for who asks: what others hide is drawn, and not seen
 
   /// Makes one on an object of its own, which lives until somebody destroys it.
   static OffscreenBuffer& Create(int width, int height, int depth, engine::Texture::Format format, DepthMode depthMode,

@@ -53,6 +53,6 @@ void OutlinedObjectFX::OnLateUpdate() {
 }
 
 void OutlinedObjectFX::Render(engine::Camera& cam) {
-  if (!activeAndEnabled() || !Mesh() || !bufferObj_->Buffer()) return;
+  if (!activeAndEnabled() || !meshMaterial_ || !Mesh() || !bufferObj_ || !bufferObj_->Buffer()) return;
   MeshBlit::Render(*Mesh(), TRS(), cam, *bufferObj_->Buffer(), clearColor, *meshMaterial_, 0);
 }

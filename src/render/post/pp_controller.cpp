@@ -46,33 +46,33 @@ void PPController::EnablePP_CompOnly(bool bEnable) {
   EnablePP_PPVOnly(bEnable);
 }
 void PPController::EnablePP_PPLOnly(bool bEnable) {
-  if (auto* const layer = object().Get<PostProcessLayer>()) layer->SetEnabled(bEnable);
+  if (auto* const layer = Newest<PostProcessLayer>()) layer->SetEnabled(bEnable);
 }
 void PPController::EnablePP_PPVOnly(bool bEnable) {
-  if (auto* const volume = object().Get<PostProcessVolume>()) volume->SetEnabled(bEnable);
+  if (auto* const volume = Newest<PostProcessVolume>()) volume->SetEnabled(bEnable);
 }
 void PPController::Enabel_StopNAN(bool b) {
-  if (auto* const layer = object().Get<PostProcessLayer>()) layer->stopNaNPropagation = b;
+  if (auto* const layer = Newest<PostProcessLayer>()) layer->stopNaNPropagation = b;
 }
 void PPController::Enabel_IsGlobal(bool b) {
-  if (auto* const volume = object().Get<PostProcessVolume>()) volume->isGlobal = b;
+  if (auto* const volume = Newest<PostProcessVolume>()) volume->isGlobal = b;
 }
 
 PostProcessLayer* PPController::CachePPLayer() {
-  if (!pplayer_) pplayer_ = object().Get<PostProcessLayer>();
+  if (!pplayer_) pplayer_ = Newest<PostProcessLayer>();
   return pplayer_.get();
 }
 PostProcessVolume* PPController::CachePPVolume() {
-  if (!ppvolume_) ppvolume_ = object().Get<PostProcessVolume>();
+  if (!ppvolume_) ppvolume_ = Newest<PostProcessVolume>();
   return ppvolume_.get();
 }
 void PPController::SetPPProfile(PostProcessProfile* profile) {
   ppp = profile;
-  if (auto* const volume = object().Get<PostProcessVolume>()) volume->profile = profile;
+  if (auto* const volume = Newest<PostProcessVolume>()) volume->profile = profile;
 }
 
 void PPController::CreatePP() {
-  auto* const present = object().Get<PostProcessLayer>();
+  auto* const present = Newest<PostProcessLayer>();
   if (!bEnablePP_ || (present && present != going_.get())) return;
   Log("CreatePP begin");
   auto& layer = object().Add<PostProcessLayer>();
@@ -86,8 +86,8 @@ void PPController::CreatePP() {
 }
 void PPController::DestroyPP() {
   Log("DestroyPP begin");
-  if (auto* const volume = object().Get<PostProcessVolume>()) object().Destroy(*volume);
-  going_ = object().Get<PostProcessLayer>();
+  if (auto* const volume = Newest<PostProcessVolume>()) object().Destroy(*volume);
+  going_ = Newest<PostProcessLayer>();
   if (going_) object().Destroy(*going_);
   Log("DestroyPP end");
 }

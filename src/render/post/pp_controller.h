@@ -40,6 +40,15 @@ class PPController final : public engine::Component {
   }
 
  private:
+  /// Until the end of the frame, one that was destroyed may stand before its successor.
+  template <class T>
+  T* Newest() const {
+    T* newest = nullptr;
+    for (const auto& each : object().components()) {
+      if (auto* const found = dynamic_cast<T*>(each.get())) newest = found;
+    }
+    return newest;
+  }
   void CreatePP();
   void DestroyPP();
 

@@ -14,6 +14,7 @@ void ScreenSpaceQuad::OnCreate() {
   Game::Common::GameDebugLog::LogError("Component '" + object().name + "' requires a Camera Component to be attached.");
 }
 void ScreenSpaceQuad::OnEnable() {
+  if (!cam_) return SetEnabled(false);
   cam_->beforeRender.Add(engine::Bind<&ScreenSpaceQuad::BeforeRender>(this));
   cam_->afterRender.Add(engine::Bind<&ScreenSpaceQuad::AfterRender>(this));
 }
