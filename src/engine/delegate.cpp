@@ -10,6 +10,13 @@ bool AnyDelegate::Same(const AnyDelegate& other) const {
   return callable_ == other.callable_ || (callable_ && other.callable_ && callable_->Same(*other.callable_));
 }
 
+AnyDelegate AnyDelegate::Into(Object& copy) const {
+  AnyDelegate other = *this;
+  other.exact_ = SameMember(*base(), copy, exact_);
+  other.target_ = &copy;
+  return other;
+}
+
 void AnyEvent::Add(AnyDelegate handler) {
   if (!handler) return;
   const std::vector<AnyDelegate>& handlers = Changeable();

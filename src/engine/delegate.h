@@ -34,8 +34,12 @@ class AnyDelegate {
   bool Same(const AnyDelegate& other) const;
 
  private:
+  friend class Copies;
   template <class...>
   friend class Delegate;
+
+  /// The same callback on a copy of that object.
+  AnyDelegate Into(Object& copy) const;
 
   void (*invoke_)() = nullptr;  // a Delegate::Invoke
   Ptr<Object> target_;
@@ -121,14 +125,6 @@ class Delegate : public AnyDelegate {
   /// The call may replace this very delegate.
   void operator()(Args... args) const { Call(*this, std::forward<Args>(args)...); }
 
-  /// The same callback on a copy of that object.
-  Delegate Into(Object& copy) const {
-    Delegate other = *this;
-    other.exact_ = SameMember(*base(), copy, exact_);
-    other.target_ = &copy;
-    return other;
-  }
-
   friend bool operator==(const Delegate& a, const Delegate& b) { return a.Same(b); }
 
  private:
@@ -179,6 +175,8 @@ class AnyEvent {
   bool empty() const { return !list_ || list_->handlers.empty(); }
 
  protected:
+  friend class Copies;
+
   struct List {
     std::vector<AnyDelegate> handlers;
     int holders = 1;      // the event and the calls under way; while there are some, changes go to a copy

@@ -6,29 +6,38 @@
 
 namespace engine {
 
+namespace detail {
+template <class T>
+constexpr std::string_view Signature() {
+  return __PRETTY_FUNCTION__;
+}
+/// What stands in a signature after "member = ", without its scopes.
+std::string_view MemberIn(std::string_view signature);
+}  // namespace detail
+
 /// The full name of a class as it is written in the source, such as "Game::Common::Net::NetManager".
 template <class T>
 constexpr std::string_view TypeName() {
-  std::string_view name = __PRETTY_FUNCTION__;
-  name.remove_prefix(name.find("T = ") + 4);
-  return name.substr(0, name.find_first_of(";]"));
+  constexpr std::size_t kBefore = detail::Signature<int>().find("int"), kAround = detail::Signature<int>().size() - 3;
+  const std::string_view signature = detail::Signature<T>();
+  return {signature.data() + kBefore, signature.size() - kAround};
 }
 
 /// The name without its namespaces.
 template <class T>
 constexpr std::string_view SimpleName() {
-  constexpr std::string_view name = TypeName<T>();
-  const std::size_t scope = name.substr(0, name.find('<')).rfind("::");
-  return scope == std::string_view::npos ? name : name.substr(scope + 2);
+  const std::string_view name = TypeName<T>();
+  std::size_t begin = 0;
+  for (std::size_t i = 0; i < name.size() && name[i] != '<'; ++i) {
+    if (name[i] == ':') begin = i + 1;
+  }
+  return {name.data() + begin, name.size() - begin};
 }
 
 /// The name of a member, a function or a static member: "Show" for MemberName<&Panel::Show>().
 template <auto member>
-constexpr std::string_view MemberName() {
-  std::string_view name = __PRETTY_FUNCTION__;
-  name = name.substr(0, name.find_first_of(";]", name.find("member = ")));
-  while (name.ends_with(')')) name.remove_suffix(1);
-  return name.substr(name.rfind(':') + 1);
+std::string_view MemberName() {
+  return detail::MemberIn(__PRETTY_FUNCTION__);
 }
 
 /// A symbol of the C++ runtime as people write it; the symbol itself when it is none.

@@ -27,7 +27,6 @@ using Common::ESceneType;
 using Common::FrameSyncMgr;
 using Common::GameDebugLog;
 using Entity::CharacterEntity;
-using PBProto::FightAction;
 
 CharacterEntity* FindCharacter(int entityId) {
   return Entity::EntityManager::GetInstance().GetEntity<CharacterEntity>(entityId);
@@ -82,7 +81,7 @@ void ActionReportManager::OnReceiveFightTeamInfo(const PBProto::Team& attacker, 
 void ActionReportManager::AddFightAction(int attackerId, int targetId, int fightActionType,
                                          const std::vector<int>& params) {
   if (!IsLocalMap()) return;
-  FightAction action;
+  PBProto::FightAction action;
   action.attacker_id = attackerId;
   action.target_id = targetId;
   action.action_type = static_cast<PBProto::EFightActionType>(fightActionType);
@@ -139,9 +138,9 @@ void ActionReportManager::StartNextFrame() {
 void ActionReportManager::HandleFrameActions(bool all) {
   if (frameActions_.empty() || isPaused()) return;
   const int clears = clears_;
-  std::vector<FightAction> actions = std::exchange(frameActions_, {});
+  std::vector<PBProto::FightAction> actions = std::exchange(frameActions_, {});
   auto waiting = actions.begin();
-  for (FightAction& action : actions) {
+  for (PBProto::FightAction& action : actions) {
     if (clears != clears_) break;  // a handler has ended the fight
     if ((all || action.delay_time <= time_ - frameStart_) && !isPaused()) {
       engine::Guard("playing an action of a fight", [&] { HandleFightAction(action); });
@@ -155,7 +154,7 @@ void ActionReportManager::HandleFrameActions(bool all) {
   frameActions_ = std::move(actions);
 }
 
-void ActionReportManager::HandleFightAction(const FightAction& action) {
+void ActionReportManager::HandleFightAction(const PBProto::FightAction& action) {
   Skill::BaseSkillActionHandler* const handler = Skill::SkillActionHandlerFactory::Create(action.action_type);
   if (!handler) return GameDebugLog::LogError(NameOf(action.action_type) + " not handle.");
   const Common::Pooled<Skill::BaseSkillActionHandler> held(handler);

@@ -10,12 +10,12 @@ namespace {
 
 using P = FightConstParam;
 
-struct Constant {
+struct NamedConstant {
   int row;  // of ConfCommonParam
   float* number;
   int* whole = nullptr;
 };
-constexpr Constant kConstants[] = {
+constexpr NamedConstant kConstants[] = {
     {2, &P::intervalCoeff},
     {11, nullptr, &P::maxRage},
     {12, &P::addRageInterval},
@@ -49,7 +49,7 @@ void Load(const std::string& text, int row, T& constant) {
 }  // namespace
 
 void FightConstParam::Init() {
-  for (const Constant& constant : kConstants) {
+  for (const NamedConstant& constant : kConstants) {
     const auto row = script::FindRow<Config::ConfCommonParam>(constant.row);
     if (!row) continue;
     constant.whole ? Load(row->param1(), constant.row, *constant.whole)

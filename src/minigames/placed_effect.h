@@ -16,7 +16,6 @@ struct EffectTemplate : engine::Ptr<EffectController> {
   using Ptr::Ptr;
   EffectTemplate(Ptr effect) : Ptr(std::move(effect)) {}
 
-  EffectTemplate Into(engine::Object& copy) const { return Ptr::Into(copy); }
   static void Fields(auto& /*self*/, auto&& /*field*/) {}
 };
 

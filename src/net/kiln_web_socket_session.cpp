@@ -38,10 +38,12 @@ struct Address {
   }
 };
 
+using Executor = asio::io_context::executor_type;  // compiles much quicker than one that may be any
+
 /// A socket that hangs up by itself at the end of a WebSocket, instead of waiting for the peer to do so.
-class Stream : public asio::ip::tcp::socket {
+class Stream : public asio::basic_stream_socket<asio::ip::tcp, Executor> {
  public:
-  using asio::ip::tcp::socket::basic_stream_socket;
+  using basic_stream_socket::basic_stream_socket;
 
   template <class Handler>
   friend void async_teardown(boost::beast::role_type, Stream& stream, Handler&& handler) {
@@ -146,8 +148,8 @@ class KilnWebSocketSession::Socket : public std::enable_shared_from_this<Socket>
   }
 
   const Events events_;
-  asio::ip::tcp::resolver resolver_;
-  websocket::stream<Stream> stream_;
+  asio::ip::basic_resolver<asio::ip::tcp, Executor> resolver_;
+  websocket::stream<Stream, false> stream_;  // without compression
   boost::beast::flat_buffer incoming_;
   std::deque<std::string> outgoing_;
 };

@@ -1,6 +1,5 @@
 #include "resources/bundle_broken_manager.h"
 
-#include <array>
 #include <filesystem>
 
 #include "common/log/game_debug_log.h"
@@ -10,22 +9,12 @@
 #include "resources/file_system_path.h"
 
 namespace Game::Common {
-namespace {
-
-constexpr std::array kNames{"ASSETBUNDLE", "SCRIPT", "UPDATE", "DOWNLOAD", "OLDRES"};
-
-std::string Name(EFileSysType type) {
-  const auto index = static_cast<std::size_t>(type);
-  return index < kNames.size() ? kNames[index] : std::to_string(static_cast<int>(type));
-}
-
-}  // namespace
 
 bool BundleBrokenListener::AddBrokenFileItem(const FileItem& fileItem) {
   if (fileItem.fileType != fileType_) return false;
   const std::string& name = fileItem.name;
   const auto log = [&](auto write, const char* what) {
-    write(std::string("[BundleBrokenListener] ") + what + " " + Name(fileType_) + " " + name);
+    write(std::string("[BundleBrokenListener] ") + what + " " + NameOf(fileType_) + " " + name);
   };
   if (brokenFileList_.Count() >= BundleBrokenListenerConfig::MaxBrokenCount) {
     log(GameDebugLog::LogError, "Overload");
@@ -67,7 +56,7 @@ void BundleBrokenListener::Close() {
 std::string BundleBrokenManager::GetBrokenFilePath(EFileSysType fileType) {
   if (fileType == EFileSysType::DOWNLOAD) return FileSystemPath::dataRootPath + "smallpkg_broken.txt";
   if (fileType == EFileSysType::OLDRES) return FileSystemPath::dataRootPath + "compatible_broken.txt";
-  GameDebugLog::LogError("[BundleBrokenListener] Not Support " + Name(fileType));
+  GameDebugLog::LogError("[BundleBrokenListener] Not Support " + NameOf(fileType));
   return "";
 }
 

@@ -78,6 +78,11 @@ PackedStore::Files FilesIn(const std::string& rootPath) {
 
 }  // namespace
 
+std::string NameOf(EFileSysType type) {
+  const auto index = static_cast<std::size_t>(type);
+  return index < kNames.size() ? kNames[index] : std::to_string(static_cast<int>(type));
+}
+
 int FileSystem::GetHashCode(const std::string& name) {
   return PackedStore::Hash(name);
 }
@@ -92,8 +97,7 @@ int FileSystem::Init(const std::string& rootPath, EFileSysType type) {
     isChecked[static_cast<std::size_t>(type)] = false;
   });
   if (result != 0) {
-    const std::string name = place ? kNames[static_cast<std::size_t>(type)] : std::to_string(static_cast<int>(type));
-    GameDebugLog::LogError("Init FileSys failed. rootPath:" + rootPath + ", type:" + name);
+    GameDebugLog::LogError("Init FileSys failed. rootPath:" + rootPath + ", type:" + NameOf(type));
   }
   return result;
 }

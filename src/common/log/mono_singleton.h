@@ -1,12 +1,11 @@
 #pragma once
 
-#include <string>
-
-#include "common/objects/root_utility.h"
 #include "engine/scene/scene.h"
-#include "engine/type_name.h"
 
 namespace Game::Common {
+
+/// Adds one to an object of its own among the managers.
+engine::Component& AddManager(const engine::ComponentType& type);
 
 /// A manager that is a component: it lies on an object of its own that survives scene loads. A second component of the
 /// class runs Init, too, but the first stays the instance.
@@ -14,16 +13,9 @@ template <class T>
 class MonoSingleton : public engine::Component {
  public:
   static T& GetInstance() {
-    if (instance_) return *instance_;
-    if (T* placed = engine::Scene::FindComponent<T>()) {
-      instance_ = placed;
-      return *placed;
-    }
-    engine::SceneObject& object = engine::Scene::Create(std::string(engine::SimpleName<T>()));
-    T& created = object.Add<T>();
-    instance_ = &created;
-    object.transform().SetParent(&Utils::RootUtility::managerRoot());
-    return created;
+    if (!instance_) instance_ = engine::Scene::FindComponent<T>();
+    if (!instance_) instance_ = &static_cast<T&>(AddManager(engine::ComponentType::Of<T>()));
+    return *instance_;
   }
   static void CreateInstance() { GetInstance(); }
   /// The object goes at the end of the frame; there is no instance from now on.

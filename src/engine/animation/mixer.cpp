@@ -22,7 +22,8 @@ Place FindPlace(const SceneObject& object, std::string_view value) {
   if (whole == "rotation") return {&transform, nullptr, part == "x" ? 0 : part == "y" ? 1 : part == "z" ? 2 : -1};
   for (const auto& component : object.components()) {
     if (component->type().name != whole) continue;
-    return {component.get(), component->type().number(*component, part), -1, dynamic_cast<Animated*>(component.get())};
+    return {component.get(), FindNumber(component->type().fields(*component), component.get(), part), -1,
+            dynamic_cast<Animated*>(component.get())};
   }
   return {};
 }

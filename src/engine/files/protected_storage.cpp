@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::size_t kKeySize = 32, kNonce = 12, kTag = 16;
 
-std::string Random(std::size_t size) {
+std::string RandomBytes(std::size_t size) {
   std::string bytes(size, '\0');
   if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), static_cast<int>(size)) != 1) {
     throw std::runtime_error("no random numbers for encryption");
@@ -36,7 +36,7 @@ std::string Folder() {
 std::string Key() {
   const std::string path = Folder() + "/key";
   if (auto key = ReadFile(path); key && key->size() == kKeySize) return *key;
-  const std::string key = Random(kKeySize);
+  const std::string key = RandomBytes(kKeySize);
   ReplaceFile(path, key);
   ::chmod(path.c_str(), 0600);
   return key;
@@ -82,7 +82,7 @@ std::optional<std::string> ProtectedStorage::Get(std::string_view name) {
 }
 
 void ProtectedStorage::Set(std::string_view name, std::string_view secret) {
-  const std::string nonce = Random(kNonce);
+  const std::string nonce = RandomBytes(kNonce);
   std::string tag(kTag, '\0'), hidden;
   if (!Run(true, name, nonce, secret, hidden, tag)) throw std::runtime_error("encryption failed");
   ReplaceFile(PathOf(name), nonce + tag + hidden);

@@ -64,7 +64,7 @@ void Settings(lua_State* lua) {
   Class<RenderSettings> all(lua, "Engine.RenderSettings");
   const auto add = [&]<auto field, class T>(T RenderSettings::*) {
     all.Property<[] { return RenderSettings::current().*field; },
-                 [](T value) { RenderSettings::current().*field = value; }>(kMemberName<field>.data());
+                 [](T value) { RenderSettings::current().*field = value; }>(engine::MemberName<field>());
   };
   (add.template operator()<fields>(fields), ...);
 }

@@ -4,14 +4,15 @@
 #include <concepts>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <ranges>
 #include <string_view>
 #include <type_traits>
 #include <unordered_map>
 #include <vector>
 
-#include "core/fields.h"
-#include "engine/object.h"
+#include "core/field_table.h"
+#include "engine/delegate.h"
 #include "engine/scene/routine.h"
 #include "engine/type_name.h"
 
@@ -24,6 +25,28 @@ class Transform;
 /// The callbacks that run every frame; a component takes part in those that its class overrides.
 enum class Phase : std::uint8_t { FixedUpdate, Update, LateUpdate, Gui };
 inline constexpr int kPhases = 4;
+
+class Copies;
+
+/// How a scene copies fields of one type, and what clips find in them.
+struct FieldUse {
+  void (*copy)(const void* from, void* to, const Copies& copies);
+  std::size_t bytes;                                        // of a field that is copied as it lies there; 0 for others
+  bool mayRefer;                                            // to other objects
+  bool isNumber;                                            // a float
+  const core::FieldTable<FieldUse>& (*parts)(void* field);  // of a record; null for others
+
+  template <class F>
+  static constexpr FieldUse For();
+};
+using FieldTable = core::FieldTable<FieldUse>;
+
+/// A step of copying a component: one field, or several neighbours that are copied as they lie there.
+struct CopyStep {
+  std::ptrdiff_t offset;
+  std::size_t bytes;
+  void (*copy)(const void* from, void* to, const Copies& copies);  // null for bytes
+};
 
 /// The objects of a template and what they became in a copy.
 class Copies {
@@ -39,6 +62,12 @@ class Copies {
   void Assign(const T& from, T& to) const;
 
  private:
+  /// For the fields of a record that has been copied.
+  void FollowFields(const FieldTable& fields, const void* from, void* to) const;
+  void Refer(const AnyPtr& from, AnyPtr& to) const;
+  void Refer(const AnyDelegate& from, AnyDelegate& to) const;
+  /// Copies of an event get the handlers that name an object.
+  void Refer(const AnyEvent& from, AnyEvent& to) const;
   Object* Find(const Object* original) const {
     const auto found = copies_.find(original);
     return found == copies_.end() ? nullptr : found->second;
@@ -54,9 +83,9 @@ struct ComponentType {
   std::string_view name;  // without namespaces
   std::uint8_t phases;    // one bit for each Phase
   std::unique_ptr<Component> (*make)();
-  void (*copy)(const Component& from, Component& to, const Copies& copies);
-  /// The listed number of that name, such as "alpha" or "color.a"; null when there is none.
-  float* (*number)(Component& component, std::string_view name);
+  /// What the class lists; any component of it will do. Offsets count from the component.
+  const FieldTable& (*fields)(Component& any);
+  mutable std::optional<std::vector<CopyStep>> copying{};  // found with the first copy
 
   template <class T>
   static const ComponentType& Of();
@@ -124,96 +153,72 @@ class Component : public Object {
   bool hasRoutines_ = false;  // has had some
 };
 
-namespace detail {
-
-/// What dynamic_cast says of the components of each class.
-class Casts {
+/// Which components are of some class, and where in them that lies: what dynamic_cast says, which is asked only once
+/// for each class of components.
+class Cast {
  public:
+  explicit Cast(void* (*ask)(Component& component)) : ask_(ask) {}
+
+  /// Null for a component that is none.
+  void* operator()(Component& component) {
+    const std::size_t index = component.type().index;
+    if (index >= answers_.size() || !answers_[index].known) Learn(component);
+    const Answer& answer = answers_[index];
+    return answer.isOne ? reinterpret_cast<char*>(&component) + answer.offset : nullptr;
+  }
+
+ private:
   struct Answer {
     bool known = false, isOne = false;
     std::ptrdiff_t offset = 0;  // of the result in the component, bytes
   };
-  Answer& Of(const ComponentType& type) {
-    if (type.index >= answers_.size()) Grow(type.index + 1);
-    return answers_[type.index];
-  }
 
- private:
-  void Grow(std::size_t size);
+  void Learn(Component& component);
 
+  void* (*const ask_)(Component& component);
   std::vector<Answer> answers_;
 };
-
-}  // namespace detail
-
-/// The component as a T, or null: what dynamic_cast says, which is asked only once for each class.
+template <class T>
+Cast& CastTo() {
+  static Cast& cast = *new Cast([](Component& component) -> void* {  // outlives every component
+    return dynamic_cast<T*>(&component);
+  });
+  return cast;
+}
+/// The component as a T, or null.
 template <class T>
 T* As(Component* component) {
-  static detail::Casts& casts = *new detail::Casts;  // outlives every component
-  if (!component) return nullptr;
-  detail::Casts::Answer& answer = casts.Of(component->type());
-  char* const start = reinterpret_cast<char*>(component);
-  if (!answer.known) {
-    T* const found = dynamic_cast<T*>(component);
-    answer = {true, found != nullptr, found ? reinterpret_cast<char*>(found) - start : 0};
-  }
-  return answer.isOne ? reinterpret_cast<T*>(start + answer.offset) : nullptr;
+  return component ? static_cast<T*>(CastTo<T>()(*component)) : nullptr;
 }
 
 // --- How classes are taken apart ----------------------------------------------------------------------------
 
 namespace detail {
 
-/// A Ptr, or a Delegate that names an object.
+/// What refers to objects: a Ptr, a Delegate, an Event.
 template <class T>
-concept Refers = requires(const T& reference, Object& copy) {
-  { reference.base() } -> std::same_as<Object*>;
-  { reference.Into(copy) } -> std::same_as<T>;
-};
-/// An event: of its handlers, copies get those that name an object.
+concept Refers = std::derived_from<T, AnyPtr> || std::derived_from<T, AnyDelegate> || std::derived_from<T, AnyEvent>;
 template <class T>
-concept Raised = requires(T& event, const typename T::Handler& handler) {
-  event.Add(handler);
-  event.handlers();
-};
-/// A list whose elements may refer to something.
+concept List = std::ranges::random_access_range<T>;
+/// Whether a copy of the value may refer to something, itself or in its parts.
 template <class T>
-concept ListOfMore =
-    std::ranges::random_access_range<T> && !std::is_trivially_copyable_v<std::ranges::range_value_t<T>>;
-
-/// Finds each field of `to` in `from`, where it has the same place.
-struct Assigner {
-  const char* from;
-  const char* to;
-  const Copies& copies;
-  template <class T>
-  void operator()(std::string_view, T& field) const {
-    copies.Assign(*reinterpret_cast<const T*>(from + (reinterpret_cast<const char*>(&field) - to)), field);
+constexpr bool MayRefer() {
+  if constexpr (std::is_trivially_copyable_v<T>) {
+    return false;
+  } else if constexpr (List<T>) {
+    return MayRefer<std::ranges::range_value_t<T>>();
+  } else {
+    return Refers<T> || core::Record<T>;
   }
-};
-template <core::Record T>
-void CopyFields(const T& from, T& to, const Copies& copies) {
-  T::Fields(to, Assigner{reinterpret_cast<const char*>(&from), reinterpret_cast<const char*>(&to), copies});
 }
 
 }  // namespace detail
 
-/// The number that a record lists under that name, itself or in one of its records; null when there is none.
+/// The listed number of that name, such as "alpha" or "color.a"; null when there is none.
+float* FindNumber(const FieldTable& fields, void* record, std::string_view name);
 template <class T>
 float* FindNumber(T& record, std::string_view name) {
-  float* found = nullptr;
-  if constexpr (core::Record<T>) {
-    const std::string_view first = name.substr(0, name.find('.'));
-    T::Fields(record, [&]<class F>(std::string_view field, F& value) {
-      if (field != first) return;
-      if constexpr (std::is_same_v<F, float>) {
-        if (first == name) found = &value;
-      } else if constexpr (core::Record<F>) {
-        if (first != name) found = FindNumber(value, name.substr(first.size() + 1));
-      }
-    });
-  }
-  return found;
+  return FindNumber(FieldTable::Of(record), &record, name);
 }
 
 namespace detail {
@@ -233,40 +238,38 @@ constexpr std::uint8_t Phases() {
 template <class T>
 void Copies::Assign(const T& from, T& to) const {
   if constexpr (detail::Refers<T>) {
-    Object* copy = Find(from.base());
-    to = copy ? from.Into(*copy) : from;
-  } else if constexpr (detail::Raised<T>) {
-    for (const auto& handler : from.handlers()) {
-      typename T::Handler copy;
-      Assign(handler, copy);
-      if (copy.base()) to.Add(std::move(copy));
-    }
+    Refer(from, to);
+  } else if constexpr (!detail::MayRefer<T>()) {
+    to = from;
+  } else if constexpr (detail::List<T>) {
+    if constexpr (requires { to.resize(0); }) to.resize(from.size());
+    for (std::size_t i = 0; i < from.size(); ++i) Assign(from[i], to[i]);
   } else {
     to = from;
-    // The references in what a list holds and a record lists are followed, too.
-    if constexpr (detail::ListOfMore<T>) {
-      for (std::size_t i = 0; i < from.size(); ++i) Assign(from[i], to[i]);
-    } else if constexpr (core::Record<T> && !std::is_trivially_copyable_v<T>) {
-      detail::CopyFields(from, to, *this);
-    }
+    FollowFields(FieldTable::Of(to), &from, &to);
   }
+}
+
+template <class F>
+constexpr FieldUse FieldUse::For() {
+  FieldUse use{[](const void* from, void* to, const Copies& copies) {
+                 copies.Assign(*static_cast<const F*>(from), *static_cast<F*>(to));
+               },
+               std::is_trivially_copyable_v<F> ? sizeof(F) : 0, detail::MayRefer<F>(), std::is_same_v<F, float>,
+               nullptr};
+  if constexpr (core::Record<F>) {
+    use.parts = [](void* field) -> const FieldTable& { return FieldTable::Of(*static_cast<F*>(field)); };
+  }
+  return use;
 }
 
 template <class T>
 const ComponentType& ComponentType::Of() {
   static_assert(std::derived_from<T, Component>);
   static const ComponentType type{
-      count_++,
-      SimpleName<T>(),
-      detail::Phases<T>(),
-      []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
-      []([[maybe_unused]] const Component& from, [[maybe_unused]] Component& to,
-         [[maybe_unused]] const Copies& copies) {
-        if constexpr (core::Record<T>) {
-          detail::CopyFields(static_cast<const T&>(from), static_cast<T&>(to), copies);
-        }
-      },
-      [](Component& component, std::string_view name) { return FindNumber(static_cast<T&>(component), name); }};
+      count_++, SimpleName<T>(), detail::Phases<T>(),
+      []() -> std::unique_ptr<Component> { return std::unique_ptr<Component>(new T); },
+      [](Component& any) -> const FieldTable& { return FieldTable::Of(static_cast<T&>(any), any); }};
   return type;
 }
 

@@ -69,7 +69,7 @@ class Operations {
 
   template <auto method, class T, class Result, class... Args>
   static Operation Describe(Result (T::*)(Args...)) {
-    return {Name<method>(), SimpleName<T>(),
+    return {MemberName<method>(), SimpleName<T>(),
             [](const Component& target) { return dynamic_cast<const T*>(&target) != nullptr; },
             [](Component& target, [[maybe_unused]] std::span<const core::Value> arguments) {
               [&]<std::size_t... i>(std::index_sequence<i...>) {
@@ -77,13 +77,6 @@ class Operations {
               }
               (std::index_sequence_for<Args...>());
             }};
-  }
-  template <auto method>
-  static constexpr std::string_view Name() {
-    std::string_view name = __PRETTY_FUNCTION__;
-    name = name.substr(0, name.find_first_of(";]", name.find("method = ")));
-    while (name.ends_with(')')) name.remove_suffix(1);
-    return name.substr(name.rfind(':') + 1);
   }
   static void Keep(const Operation& operation);
 };

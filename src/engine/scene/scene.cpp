@@ -172,6 +172,13 @@ SceneObject* Scene::Find(std::string_view nameOrPath) {
   return nullptr;
 }
 
+void* Scene::FindComponent(Cast& cast) {
+  for (const auto& root : roots()) {
+    if (void* const found = root->FindBelow(cast, false, false)) return found;
+  }
+  return nullptr;
+}
+
 void Scene::Unload() {
   std::vector<Ptr<SceneObject>> leaving;
   for (const auto& root : rootObjects) {

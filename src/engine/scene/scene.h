@@ -25,12 +25,7 @@ class Scene {
   /// An active T that is not about to be destroyed, or null.
   template <class T>
   static T* FindComponent() {
-    for (std::size_t i = 0; i < roots().size(); ++i) {
-      for (T* found : roots()[i]->GetAllBelow<T>(false)) {
-        if (!found->object().doomed()) return found;
-      }
-    }
-    return nullptr;
+    return static_cast<T*>(FindComponent(CastTo<T>()));
   }
 
   /// Destroys what does not survive scene loads.
@@ -45,6 +40,7 @@ class Scene {
   static void Tell(std::string_view what, const std::function<void(Component&)>& tell);
 
  private:
+  static void* FindComponent(Cast& cast);
   friend class Component;
   friend class SceneObject;
   friend class Transform;

@@ -1,5 +1,6 @@
 #include "engine/scene/scene_object.h"
 
+#include <cstring>
 #include <stdexcept>
 
 #include "engine/log.h"
@@ -19,6 +20,22 @@ void Guarded(const Component& component, const char* callback, Call&& call) {
   }
 }
 
+std::vector<CopyStep> StepsFor(const FieldTable& fields) {
+  std::vector<CopyStep> steps;
+  for (const FieldTable::Field& field : fields) {
+    const std::size_t bytes = field.use->bytes;
+    if (!bytes) {
+      steps.push_back({field.offset, 0, field.use->copy});
+    } else if (!steps.empty() && steps.back().bytes &&
+               steps.back().offset + static_cast<std::ptrdiff_t>(steps.back().bytes) == field.offset) {
+      steps.back().bytes += bytes;
+    } else {
+      steps.push_back({field.offset, bytes, nullptr});
+    }
+  }
+  return steps;
+}
+
 }  // namespace
 
 void Copies::Add(const Component& original, Component& copy) {
@@ -27,11 +44,63 @@ void Copies::Add(const Component& original, Component& copy) {
 }
 
 void Copies::CopyFields() const {
-  for (const auto& [original, copy] : components_) original->type().copy(*original, *copy, *this);
+  for (const auto& [original, copy] : components_) {
+    const ComponentType& type = copy->type();
+    if (!type.copying) type.copying = StepsFor(type.fields(*copy));
+    const char* const from = reinterpret_cast<const char*>(original);
+    char* const to = reinterpret_cast<char*>(copy);
+    for (const auto& [offset, bytes, copyField] : *type.copying) {
+      if (copyField) {
+        copyField(from + offset, to + offset, *this);
+      } else {
+        std::memcpy(to + offset, from + offset, bytes);
+      }
+    }
+  }
 }
 
-void detail::Casts::Grow(std::size_t size) {
-  answers_.resize(size);
+void Copies::FollowFields(const FieldTable& fields, const void* from, void* to) const {
+  for (const FieldTable::Field& field : fields) {
+    if (field.use->mayRefer) field.use->copy(field.In(from), field.In(to), *this);
+  }
+}
+
+void Copies::Refer(const AnyPtr& from, AnyPtr& to) const {
+  Object* const copy = from.base() ? Find(from.base()) : nullptr;
+  to = copy ? from.Into(*copy) : from;
+}
+
+void Copies::Refer(const AnyDelegate& from, AnyDelegate& to) const {
+  Object* const copy = from.base() ? Find(from.base()) : nullptr;
+  to = copy ? from.Into(*copy) : from;
+}
+
+void Copies::Refer(const AnyEvent& from, AnyEvent& to) const {
+  if (from.empty()) return;
+  for (const AnyDelegate& handler : from.list_->handlers) {
+    AnyDelegate copy;
+    Refer(handler, copy);
+    if (copy.base()) to.Add(std::move(copy));
+  }
+}
+
+float* FindNumber(const FieldTable& fields, void* record, std::string_view name) {
+  const std::size_t dot = name.find('.');
+  for (const FieldTable::Field& field : fields) {
+    if (field.name != name.substr(0, dot)) continue;
+    void* const value = field.In(record);
+    if (dot == name.npos) return field.use->isNumber ? static_cast<float*>(value) : nullptr;
+    return field.use->parts ? FindNumber(field.use->parts(value), value, name.substr(dot + 1)) : nullptr;
+  }
+  return nullptr;
+}
+
+void Cast::Learn(Component& component) {
+  void* const found = ask_(component);
+  const std::size_t index = component.type().index;
+  if (index >= answers_.size()) answers_.resize(index + 1);
+  answers_[index] = {true, found != nullptr,
+                     found ? static_cast<char*>(found) - reinterpret_cast<char*>(&component) : 0};
 }
 
 // --- Component ----------------------------------------------------------------------------------------------
@@ -117,6 +186,38 @@ bool SceneObject::doomed() const {
 
 void SceneObject::RequireScene() const {
   if (!parent() && !inScene_) throw std::logic_error("a template belongs to its owner; clone it");
+}
+
+void* SceneObject::Find(Cast& cast) const {
+  for (std::size_t i = 0; i < components_.size(); ++i) {
+    if (void* const found = components_[i] ? cast(*components_[i]) : nullptr) return found;
+  }
+  return nullptr;
+}
+
+void* SceneObject::FindAbove(Cast& cast) const {
+  for (const SceneObject* at = this; at; at = at->parent()) {
+    if (void* const found = at->Find(cast)) return found;
+  }
+  return nullptr;
+}
+
+void* SceneObject::FindBelow(Cast& cast, bool includeInactive, bool includeDoomed) const {
+  if ((!includeInactive && !active_) || (!includeDoomed && doomed_)) return nullptr;
+  void* found = Find(cast);
+  for (std::size_t i = 0; i < transform_.children_.size() && !found; ++i) {
+    found = transform_.children_[i]->FindBelow(cast, includeInactive, includeDoomed);
+  }
+  return found;
+}
+
+void SceneObject::Collect(Cast& cast, bool includeInactive, void* list,
+                          void (*add)(void* list, void* component)) const {
+  if (!includeInactive && !active_) return;
+  for (const auto& component : components_) {
+    if (void* const found = component ? cast(*component) : nullptr) add(list, found);
+  }
+  for (const auto& child : transform_.children_) child->Collect(cast, includeInactive, list, add);
 }
 
 void SceneObject::SetActive(bool active) {

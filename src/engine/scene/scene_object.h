@@ -44,10 +44,7 @@ class SceneObject final : public Object {
   /// The first component that is a T, or null.
   template <class T>
   T* Get() const {
-    for (std::size_t i = 0; i < components_.size(); ++i) {
-      if (T* found = As<T>(components_[i].get())) return found;
-    }
-    return nullptr;
+    return static_cast<T*>(Find(CastTo<T>()));
   }
   template <class T>
   T& GetOrAdd() {
@@ -57,22 +54,20 @@ class SceneObject final : public Object {
   /// This object first, then upwards.
   template <class T>
   T* GetInParents() const {
-    for (const SceneObject* at = this; at; at = at->parent()) {
-      if (T* found = at->Get<T>()) return found;
-    }
-    return nullptr;
+    return static_cast<T*>(FindAbove(CastTo<T>()));
   }
   /// This object first, then depth first, children in order.
   template <class T>
   std::vector<T*> GetAllBelow(bool includeInactive) const {
     std::vector<T*> found;
-    Collect(found, includeInactive);
+    Collect(CastTo<T>(), includeInactive, &found, [](void* list, void* component) {
+      static_cast<std::vector<T*>*>(list)->push_back(static_cast<T*>(component));
+    });
     return found;
   }
   template <class T>
   T* GetBelow(bool includeInactive) const {
-    const std::vector<T*> found = GetAllBelow<T>(includeInactive);
-    return found.empty() ? nullptr : found.front();
+    return static_cast<T*>(FindBelow(CastTo<T>(), includeInactive));
   }
   const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
 
@@ -102,14 +97,10 @@ class SceneObject final : public Object {
   /// Without its callbacks.
   Component& AddSilently(const ComponentType& type);
   SceneObject* parent() const { return transform_.parent_ ? &transform_.parent_->object() : nullptr; }
-  template <class T>
-  void Collect(std::vector<T*>& found, bool includeInactive) const {
-    if (!includeInactive && !active_) return;
-    for (const auto& component : components_) {
-      if (T* match = As<T>(component.get())) found.push_back(match);
-    }
-    for (const auto& child : transform_.children_) child->Collect(found, includeInactive);
-  }
+  void* Find(Cast& cast) const;
+  void* FindAbove(Cast& cast) const;
+  void* FindBelow(Cast& cast, bool includeInactive, bool includeDoomed = true) const;
+  void Collect(Cast& cast, bool includeInactive, void* list, void (*add)(void* list, void* component)) const;
   /// Reaches every child, also when the call moves or destroys some.
   template <class Call>
   void ForEachChild(Call&& call) {

@@ -11,16 +11,16 @@ using namespace Game::Logic::Entity;
 namespace script {
 namespace {
 
-using A = ActorInstance;
+using I = ActorInstance;
 using engine::Component;
 using engine::Vector3;
-using Actor = Class<A, Component>;
+using Actor = Class<I, Component>;
 
 template <bool ofPet>
-constexpr auto kLastRequest = [](const A& actor) { return actor.lastRequest(ofPet); };
+constexpr auto kLastRequest = [](const I& actor) { return actor.lastRequest(ofPet); };
 template <bool ofPet>
 constexpr auto kSetLastRequest =
-    [](A& actor, const AnimationParameter& request) { actor.SetLastRequest(ofPet, request); };
+    [](I& actor, const AnimationParameter& request) { actor.SetLastRequest(ofPet, request); };
 
 void ExposeModels(lua_State* lua) {
   using F = FightObjectBehaviour;
@@ -48,61 +48,61 @@ void ExposeModels(lua_State* lua) {
 
 void ExposePlace(Actor& actor) {
   actor
-      .Methods<&A::SetActorLocalPosition, &A::GetActorLocalPosition, &A::SetActorLocalRotation, &A::RotateActor,
-               &A::SetAngle, &A::AngleRotation, &A::MoveTo, &A::isGround, &A::SetControllerBound, &A::SetBoxCollider,
-               &A::AddCharacterControllerComponent, &A::InitNavMeshAgent, &A::SetNavMeshAgentEnabled,
-               &A::SetNavMeshObstacleEnabled, &A::WarpToPosition>()
-      .Method<Overload<void(float)>(&A::SetScale), Overload<void(Vector3)>(&A::SetScale)>("SetScale")
-      .Method<Overload<void()>(&A::Reset), Overload<void(engine::Transform&)>(&A::Reset)>("Reset")
-      .Properties<&A::rootTrans, &A::navMeshAgent, &A::navMeshObstacle, &A::navAgentCustom>()
-      .Fields<&A::lastFrameOnOffMeshLink>();
+      .Methods<&I::SetActorLocalPosition, &I::GetActorLocalPosition, &I::SetActorLocalRotation, &I::RotateActor,
+               &I::SetAngle, &I::AngleRotation, &I::MoveTo, &I::isGround, &I::SetControllerBound, &I::SetBoxCollider,
+               &I::AddCharacterControllerComponent, &I::InitNavMeshAgent, &I::SetNavMeshAgentEnabled,
+               &I::SetNavMeshObstacleEnabled, &I::WarpToPosition>()
+      .Method<Overload<void(float)>(&I::SetScale), Overload<void(Vector3)>(&I::SetScale)>("SetScale")
+      .Method<Overload<void()>(&I::Reset), Overload<void(engine::Transform&)>(&I::Reset)>("Reset")
+      .Properties<&I::rootTrans, &I::navMeshAgent, &I::navMeshObstacle, &I::navAgentCustom>()
+      .Fields<&I::lastFrameOnOffMeshLink>();
 }
 
 void ExposeModel(Actor& actor) {
   using engine::SceneObject;
   using engine::Transform;
-  actor.Methods<&A::InitInstance, &A::CreateAvatarObj, &A::CreatePetObj, &A::ClearPetObj>()
-      .Methods<&A::Clear, &A::GetActorObj, &A::GetActorTransform, &A::SetVisible, &A::CheckShow, &A::IsShowAvatar,
-               &A::IsReady, &A::IsModelAndAnmationLoaded, &A::AddLoadedCallBack, &A::CreateInstanceActor,
-               &A::GetBoneByIndex, &A::GetBoneByNameHash, &A::SetActiveChild, &A::InitBindEffect,
-               &A::BindSignatureEffect, &A::GetSignatureLevel, &A::ClearSignatureEffect, &A::SetBindEffectState,
-               &A::SetSpringBonesEnable, &A::SetUseHighQualityBindEffect, &A::SetAnimationEventAction,
-               &A::RemoveAnimationEventAction, &A::ClearSubScript>()
-      .Method<Overload<Transform*(Transform*, const std::string&, bool)>(&A::GetBoneByName),
-              Overload<Transform*(const std::string&, bool, bool)>(&A::GetBoneByName)>("GetBoneByName")
-      .Method<Overload<void(Transform*, Transform*, float)>(&A::AttachChild),
-              [](A& self, SceneObject& child, EAttachMode mode, int bone, Vector3 offset, A* followed, bool isOnPet) {
+  actor.Methods<&I::InitInstance, &I::CreateAvatarObj, &I::CreatePetObj, &I::ClearPetObj>()
+      .Methods<&I::Clear, &I::GetActorObj, &I::GetActorTransform, &I::SetVisible, &I::CheckShow, &I::IsShowAvatar,
+               &I::IsReady, &I::IsModelAndAnmationLoaded, &I::AddLoadedCallBack, &I::CreateInstanceActor,
+               &I::GetBoneByIndex, &I::GetBoneByNameHash, &I::SetActiveChild, &I::InitBindEffect,
+               &I::BindSignatureEffect, &I::GetSignatureLevel, &I::ClearSignatureEffect, &I::SetBindEffectState,
+               &I::SetSpringBonesEnable, &I::SetUseHighQualityBindEffect, &I::SetAnimationEventAction,
+               &I::RemoveAnimationEventAction, &I::ClearSubScript>()
+      .Method<Overload<Transform*(Transform*, const std::string&, bool)>(&I::GetBoneByName),
+              Overload<Transform*(const std::string&, bool, bool)>(&I::GetBoneByName)>("GetBoneByName")
+      .Method<Overload<void(Transform*, Transform*, float)>(&I::AttachChild),
+              [](I& self, SceneObject& child, EAttachMode mode, int bone, Vector3 offset, I* followed, bool isOnPet) {
                 self.AttachChild(
                     child, {.mode = mode, .bone = bone, .offset = offset, .followed = followed, .isOnPet = isOnPet});
               }>("AttachChild")
-      .Method<[](A& self, int nameHash, bool isPet) {
+      .Method<[](I& self, int nameHash, bool isPet) {
         const BindNode* const node = self.GetBindNode(nameHash, isPet);
         return node ? std::optional(*node) : std::nullopt;
       }>("GetBindNode")
-      .Fields<&A::entityId, &A::poolType, &A::creatureType, &A::havePet, &A::isWaitAnimationLoadToShow, &A::subScript>()
-      .Property<&A::GetActorObj>("actorObject")
-      .Property<&A::isVisible, &A::SetVisible>("isVisible")
-      .Properties<&A::templateId, &A::fightObjectBehaviour>();
+      .Fields<&I::entityId, &I::poolType, &I::creatureType, &I::havePet, &I::isWaitAnimationLoadToShow, &I::subScript>()
+      .Property<&I::GetActorObj>("actorObject")
+      .Property<&I::isVisible, &I::SetVisible>("isVisible")
+      .Properties<&I::templateId, &I::fightObjectBehaviour>();
 }
 
 void ExposeAnimations(Actor& actor) {
   actor
-      .Methods<&A::PlayAnimationByClipName, &A::PlayAnimationWhenShow, &A::GetCurrentAnimationClip,
-               &A::AsyncLoadAnimation, &A::IsUsePetAnimation, &A::GetAnimationClip, &A::StopAnimation,
-               &A::IsAnimationInValid, &A::Pause, &A::IsPlaying, &A::isPlaying, &A::SimulateTimeScale,
-               &A::ResetAnimationCullType, &A::FixAnimation>()
-      .Method<Overload<void(const std::string&)>(&A::QueueAnimation)>("QueueAnimation")
-      .Method<Overload<void(const std::string&)>(&A::LoadAnimation),
-              Overload<void(const std::vector<std::string>&)>(&A::LoadAnimation)>("LoadAnimation")
-      .Method<[](A& self, engine::AnimationClip& clip) { return self.AddAnimationClip(clip, clip.name); }>(
+      .Methods<&I::PlayAnimationByClipName, &I::PlayAnimationWhenShow, &I::GetCurrentAnimationClip,
+               &I::AsyncLoadAnimation, &I::IsUsePetAnimation, &I::GetAnimationClip, &I::StopAnimation,
+               &I::IsAnimationInValid, &I::Pause, &I::IsPlaying, &I::isPlaying, &I::SimulateTimeScale,
+               &I::ResetAnimationCullType, &I::FixAnimation>()
+      .Method<Overload<void(const std::string&)>(&I::QueueAnimation)>("QueueAnimation")
+      .Method<Overload<void(const std::string&)>(&I::LoadAnimation),
+              Overload<void(const std::vector<std::string>&)>(&I::LoadAnimation)>("LoadAnimation")
+      .Method<[](I& self, engine::AnimationClip& clip) { return self.AddAnimationClip(clip, clip.name); }>(
           "AddAnimationClip")
-      .Method<Overload<bool(const std::string&)>(&A::RemoveAnimationClip),
-              Overload<bool(const engine::AnimationClip&)>(&A::RemoveAnimationClip)>("RemoveAnimationClip")
-      .Fields<&A::mAnimation, &A::mAnimator, &A::isNeedFixAnimation>()
-      .Properties<&A::mAnimationPet>()
+      .Method<Overload<bool(const std::string&)>(&I::RemoveAnimationClip),
+              Overload<bool(const engine::AnimationClip&)>(&I::RemoveAnimationClip)>("RemoveAnimationClip")
+      .Fields<&I::mAnimation, &I::mAnimator, &I::isNeedFixAnimation>()
+      .Properties<&I::mAnimationPet>()
       .Property<kLastRequest<false>, kSetLastRequest<false>>("nowAniParamter")
       .Property<kLastRequest<true>, kSetLastRequest<true>>("nowAniParamterPet")
-      .Property<&A::animationSpeed, &A::SetAnimationSpeed>("animationSpeed");
+      .Property<&I::animationSpeed, &I::SetAnimationSpeed>("animationSpeed");
 }
 
 }  // namespace
@@ -124,9 +124,9 @@ void ExposeActors(lua_State* lua) {
       },
               [](M& manager, int templateId, const Names& preload, int layer, bool highQuality, bool useHDModel) {
                 const auto actor = manager.CreateActorInstance(templateId, preload, layer, highQuality, useHDModel);
-                return dynamic_cast<A*>(actor.get());
+                return dynamic_cast<I*>(actor.get());
               }>("CreateActorInstance")
-      .Method<Overload<void(A&, bool)>(&M::RemoveInstance)>("RemoveInstance")
+      .Method<Overload<void(I&, bool)>(&M::RemoveInstance)>("RemoveInstance")
       .Properties<&M::rootTransform>();
 }
 

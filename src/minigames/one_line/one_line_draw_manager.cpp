@@ -12,6 +12,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/physics/physics.h"
 #include "minigames/one_line/one_line_draw_graph.h"
+#include "minigames/show.h"
 
 namespace Game::Logic {
 namespace {
@@ -20,9 +21,6 @@ constexpr int kStuck = 0, kAllDrawn = 1;
 
 void PushResult(int result) {
   Common::ClientEventManager::GetInstance().PushEvent(Common::GEOnOneLineDrawResult, {result});
-}
-void Show(const engine::Ptr<engine::Transform>& part, bool shown) {
-  if (part) part->object().SetActive(shown);
 }
 void ShowAt(const engine::Ptr<engine::Transform>& part, engine::Vector3 place) {
   if (part) part->SetPosition(place);

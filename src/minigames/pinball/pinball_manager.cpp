@@ -9,6 +9,7 @@
 #include "engine/physics/physics.h"
 #include "engine/ui/tweens.h"
 #include "minigames/pinball/pinball_table_loader.h"
+#include "minigames/show.h"
 #include "world/camera/camera_adjust.h"
 
 // The turns. The table is in pinball_table.cpp, what hits do in pinball_hits.cpp, views in pinball_view.cpp.
@@ -26,10 +27,6 @@ bool Contains(const engine::Bounds& bounds, Vector3 point) {
   const Vector3 low = bounds.min(), high = bounds.max();
   return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y && point.z >= low.z &&
          point.z <= high.z;
-}
-
-void Show(const engine::Ptr<engine::Transform>& part, bool shown) {
-  if (part) part->object().SetActive(shown);
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ std::vector<RowType::Entry> RowType::Columns() const {
 core::Value RowType::Describe(const LuaRow& row) const {
   core::Map columns;
   for (const Entry& column : Columns()) {
-    columns.Insert(column.name, column.describe(reinterpret_cast<const char*>(&row) + column.offset));
+    columns.Insert(column.name, column.describe(reinterpret_cast<const char*>(&row) + column.offset, *column.field));
   }
   return columns;
 }

@@ -32,7 +32,8 @@ struct RowType {
     const RowType* element;  // the class of nested tables, or null; ...
     bool isList;             // ... in a list
     std::ptrdiff_t offset;
-    core::Value (*describe)(const void* column);
+    FieldName* field;
+    core::Value (*describe)(const void* column, FieldName& field);
   };
 
   std::string_view name;      // "ConfHero"
@@ -135,39 +136,50 @@ struct Name {
   char text[N];
 };
 
-/// T is bool, int, float, std::string, a vector of int, float or std::string; Row<E> for a nested table, null when
-/// there is none; a vector of Row<E>, null for entries that are no table; or engine::Vector3 for a table with x, y and
-/// z.
-template <class T, Name name>
-class Column {
+/// What columns of one type have in common, whatever their names are.
+template <class T>
+class AnyColumn {
  public:
-  explicit Column(LuaRow* row)
+  AnyColumn(const AnyColumn&) = delete;
+  AnyColumn& operator=(const AnyColumn&) = delete;
+
+ protected:
+  AnyColumn(LuaRow* row, FieldName& field)
       : offset_(static_cast<std::uint16_t>(reinterpret_cast<char*>(this) - reinterpret_cast<char*>(row))) {
     if (listing) [[unlikely]]
-      List();
+      List(field);
   }
-  Column(const Column&) = delete;
-  Column& operator=(const Column&) = delete;
-
-  /// Throws core::BadValue when the table holds something else.
-  const T& operator()() const {
+  const T& Value(FieldName& field) const {
     if (!read_) [[unlikely]]
-      Read();
+      Read(field);
     return value_;
   }
 
  private:
-  void Read() const {
+  void Read(FieldName& field) const {
     const auto* row = reinterpret_cast<const LuaRow*>(reinterpret_cast<const char*>(this) - offset_);
-    read_ = ReadColumn(row->table(), field_, value_);
+    read_ = ReadColumn(row->table(), field, value_);
   }
-  void List() const;
-
-  static inline constinit FieldName field_{name.text};
+  void List(FieldName& field) const;
 
   mutable T value_{};
   std::uint16_t offset_;  // in the row
   mutable bool read_ = false;
+};
+
+/// T is bool, int, float, std::string, a vector of int, float or std::string; Row<E> for a nested table, null when
+/// there is none; a vector of Row<E>, null for entries that are no table; or engine::Vector3 for a table with x, y and
+/// z.
+template <class T, Name name>
+class Column : public AnyColumn<T> {
+ public:
+  explicit Column(LuaRow* row) : AnyColumn<T>(row, field_) {}
+
+  /// Throws core::BadValue when the table holds something else.
+  const T& operator()() const { return this->Value(field_); }
+
+ private:
+  static inline constinit FieldName field_{name.text};
 };
 
 // --- Listing columns ------------------------------------------------------------------------------------------
@@ -202,10 +214,12 @@ struct ElementOf<std::vector<Row<E>>> : ElementOf<Row<E>> {
   static constexpr bool kIsList = true;
 };
 
-template <class T, Name name>
-void Column<T, name>::List() const {
-  listing->push_back({name.text, &typeid(T), ElementOf<T>::kType, ElementOf<T>::kIsList, offset_,
-                      [](const void* column) { return DescribeColumn((*static_cast<const Column*>(column))()); }});
+template <class T>
+void AnyColumn<T>::List(FieldName& field) const {
+  listing->push_back({field.text, &typeid(T), ElementOf<T>::kType, ElementOf<T>::kIsList, offset_, &field,
+                      [](const void* column, FieldName& name) {
+                        return DescribeColumn(static_cast<const AnyColumn*>(column)->Value(name));
+                      }});
 }
 
 }  // namespace script

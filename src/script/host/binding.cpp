@@ -78,6 +78,28 @@ void InheritEntries(lua_State* lua, int from, int to, int own, int functionsAlso
   }
 }
 
+/// A field, or what operations read and set.
+struct Member {
+  const FieldAccess* access;
+  void* (*object)(lua_State* lua);  // finds the object that the field lies in; null for a static one
+  std::intptr_t place;              // of the field in the object, or in memory
+
+  lua_CFunction get, set;
+  bool ofClass;
+
+  bool canBeSet() const { return access ? access->set != nullptr : set != nullptr; }
+  void* Field(lua_State* lua) const {
+    return reinterpret_cast<void*>(place + (object ? reinterpret_cast<std::intptr_t>(object(lua)) : 0));
+  }
+  int Get(lua_State* lua) const { return access ? access->get(lua, Field(lua)) : get(lua); }
+  int Set(lua_State* lua) const {
+    if (access) return access->set(lua, Field(lua));
+    lua_remove(lua, 2);
+    if (ofClass) lua_remove(lua, 1);
+    return set(lua);
+  }
+};
+
 /// The member of that name in the table that the function carries; null when there is none, with what there is instead
 /// on top of the stack.
 const Member* Find(lua_State* lua) {
@@ -97,7 +119,7 @@ int Get(lua_State* lua) {
   const Member* member = Find(lua);
   if (!member) return 1;
   const int results = Guarded(
-      lua, [&] { return member->get(lua, member->offset); }, NameAt(lua, 2));
+      lua, [&] { return member->Get(lua); }, NameAt(lua, 2));
   if (lua_type(lua, -1) == LUA_TUSERDATA) {
     Handle* const copy = HandleAt(lua, -1);
     if (copy && copy->exact && copy->type && !copy->type->cast) copy->origin = NameAt(lua, 2);
@@ -107,9 +129,9 @@ int Get(lua_State* lua) {
 
 int Set(lua_State* lua) {
   const Member* member = Find(lua);
-  if (member && member->set) {
+  if (member && member->canBeSet()) {
     Guarded(
-        lua, [&] { return member->set(lua, member->offset); }, NameAt(lua, 2));
+        lua, [&] { return member->Set(lua); }, NameAt(lua, 2));
     if (Handle* const handle = HandleAt(lua, 1)) handle->changed = handle->origin != nullptr;
     return 0;
   }
@@ -149,7 +171,7 @@ const HostType* Convert<const HostType*>::Read(lua_State* lua, int index) {
 }
 
 ClassDescription::ClassDescription(lua_State* lua, const char* name, const HostType& type,
-                                   std::vector<const HostType*> bases, lua_CFunction destroy)
+                                   std::initializer_list<const HostType*> bases, lua_CFunction destroy)
     : lua_(lua), name_(name), type_(type), table_(lua_gettop(lua) + 1) {
   NeedRoom(lua, 30);
   if (PushParts(lua, type)) {
@@ -164,7 +186,7 @@ ClassDescription::ClassDescription(lua_State* lua, const char* name, const HostT
     if (LuaState::Of(lua).hostClasses.Knows(base)) continue;
     throw std::logic_error("the base " + engine::Demangled(*base->id) + " of " + name + " must be described before");
   }
-  LuaState::Of(lua).hostClasses.Add(type, std::move(bases));
+  LuaState::Of(lua).hostClasses.Add(type, bases);
   const Parts parts{table_};
   PushTable(lua, name);
   for (int i = 0; i < 3; ++i) lua_newtable(lua);
@@ -230,21 +252,37 @@ ClassDescription::~ClassDescription() {
   }
 }
 
-void ClassDescription::AddFunction(const char* name, lua_CFunction function) {
+void ClassDescription::AddFunction(std::string_view name, lua_CFunction function) {
   const Parts parts{table_};
   for (const int table : {parts.table(), parts.members(), parts.own()}) {
-    lua_pushstring(lua_, name);
+    lua_pushlstring(lua_, name.data(), name.size());
     lua_pushcfunction(lua_, function);
     lua_rawset(lua_, table);
   }
 }
 
-void ClassDescription::AddMember(const char* name, Member member, bool ofClass) {
+/// Adds a member to one of the tables.
+static void AddMember(lua_State* lua, std::string_view name, const Member& member, int members, int own) {
+  lua_pushlstring(lua, name.data(), name.size());
+  lua_pushvalue(lua, -1);
+  new (lua_newuserdatauv(lua, sizeof member, 0)) Member(member);
+  lua_rawset(lua, members);
+  lua_pushboolean(lua, true);
+  lua_rawset(lua, own);
+}
+
+void ClassDescription::AddField(std::string_view name, const FieldAccess& access, void* (*object)(lua_State* lua),
+                                std::intptr_t place) {
   const Parts parts{table_};
-  *static_cast<Member*>(lua_newuserdatauv(lua_, sizeof member, 0)) = member;
-  lua_setfield(lua_, ofClass ? parts.statics() : parts.members(), name);
-  lua_pushboolean(lua_, true);
-  lua_setfield(lua_, parts.own(), name);
+  AddMember(lua_, name, {&access, object, place, nullptr, nullptr, !object}, object ? parts.members() : parts.statics(),
+            parts.own());
+  Use(access.needs, name);
+}
+
+void ClassDescription::AddProperty(std::string_view name, lua_CFunction get, lua_CFunction set, bool ofClass) {
+  const Parts parts{table_};
+  AddMember(lua_, name, {nullptr, nullptr, 0, get, set, ofClass}, ofClass ? parts.statics() : parts.members(),
+            parts.own());
 }
 
 void ClassDescription::AddOperator(const char* name, lua_CFunction function) {
@@ -264,7 +302,7 @@ void ClassDescription::AddConstructor(lua_CFunction construct) {
   lua_setfield(lua_, Parts{table_}.statictable(), "__call");
 }
 
-void ClassDescription::Use(const HostType* type, const char* member) {
+void ClassDescription::Use(const HostType* type, std::string_view member) {
   if (type) LuaState::Of(lua_).hostClasses.Use(type, name_, member);
 }
 

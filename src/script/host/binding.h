@@ -1,12 +1,14 @@
 #pragma once
 
-#include <array>
+#include <bit>
 #include <concepts>
-#include <cstddef>
+#include <cstdint>
 #include <initializer_list>
+#include <span>
+#include <string_view>
 #include <utility>
 
-#include "core/fields.h"
+#include "core/field_table.h"
 #include "script/host/operation.h"
 
 /// How host classes become visible to scripts. A subsystem lists what it offers in its exposed.cpp:
@@ -28,13 +30,19 @@
 /// must be visible itself: the interpreter does not start otherwise, and tells which are not.
 namespace script {
 
-/// A member that is read and set by name. On the stack are the object, or the class, and the name; then the new value.
-struct Member {
-  using Access = int (*)(lua_State* lua, std::ptrdiff_t offset);
-  Access get;
-  Access set = nullptr;  // for one that cannot be set
-  std::ptrdiff_t offset = 0;
+/// How scripts read and set fields of one type. On the stack are the object, or the class, and the field's name; then
+/// the new value.
+struct FieldAccess {
+  int (*get)(lua_State* lua, void* field);
+  int (*set)(lua_State* lua, void* field);  // null for one that cannot be set
+  const HostType* needs;
+
+  template <class M, bool replaceable = true, int owner = 1>
+  static constexpr FieldAccess For();
 };
+/// `owner` is where the object stands on the stack, 0 for a static field.
+template <class M, bool replaceable, int owner>
+inline constexpr FieldAccess kFieldAccess = FieldAccess::For<M, replaceable, owner>();
 
 /// A class of objects that a script names: by its table, or by its dotted name.
 template <>
@@ -52,13 +60,16 @@ class ClassDescription {
 
  protected:
   /// `destroy` ends a value whose userdata is collected.
-  ClassDescription(lua_State* lua, const char* name, const HostType& type, std::vector<const HostType*> bases,
+  ClassDescription(lua_State* lua, const char* name, const HostType& type, std::initializer_list<const HostType*> bases,
                    lua_CFunction destroy);
 
-  void AddFunction(const char* name, lua_CFunction function);
-  void AddMember(const char* name, Member member, bool ofClass);
+  void AddFunction(std::string_view name, lua_CFunction function);
+  /// `object` finds the object that the field lies in, at `place`; without it, that is the address of a static field.
+  void AddField(std::string_view name, const FieldAccess& access, void* (*object)(lua_State* lua), std::intptr_t place);
+  /// Read by one operation, and set by another if there is one.
+  void AddProperty(std::string_view name, lua_CFunction get, lua_CFunction set, bool ofClass);
   /// For the check that scripts know the types of all members.
-  void Use(const HostType* type, const char* member);
+  void Use(const HostType* type, std::string_view member);
   void AddOperator(const char* name, lua_CFunction function);
   void AddConstructor(lua_CFunction construct);
 
@@ -85,14 +96,46 @@ void Enumeration(lua_State* lua, const char* name, std::initializer_list<std::pa
   for (const auto& [text, value] : values) AddConstant(lua, name, text, static_cast<std::int64_t>(value));
 }
 
-/// A member's name as a text that ends with a zero.
-template <auto member>
-inline constexpr auto kMemberName = [] {
-  constexpr std::string_view name = engine::MemberName<member>();
-  std::array<char, name.size() + 1> text{};
-  std::copy(name.begin(), name.end(), text.begin());
-  return text;
-}();
+template <class M, bool replaceable, int owner>
+constexpr FieldAccess FieldAccess::For() {
+  FieldAccess access{[](lua_State* lua, void* field) { return PushMember(lua, *static_cast<M*>(field), owner), 1; },
+                     nullptr, Needs<std::remove_const_t<M>>()};
+  if constexpr (replaceable && std::is_copy_assignable_v<M>) {
+    access.set = [](lua_State* lua, void* field) {
+      *static_cast<M*>(field) = ReadArgument<M>(lua, 3);
+      return 0;
+    };
+  }
+  return access;
+}
+
+/// Pushes a table with the operations Add and Remove of an event; see Class::Event.
+template <class E, int owner>
+int GetEvent(lua_State* lua, void* field) {
+  using Handler = typename E::Handler;
+  E& event = *static_cast<E*>(field);
+  const engine::Ptr<engine::Object> holder = owner ? ObjectAt(lua, owner) : nullptr;
+  const auto push = [&](const char* name, auto change) {
+    PushHostFunction(lua, [&event, holder, change](lua_State* l) {
+      if (!owner || holder) change(l, event, ReadArgument<Handler>(l, 2));
+      return 0;
+    });
+    lua_setfield(lua, -2, name);
+  };
+  lua_createtable(lua, 0, 2);
+  push("Add", [holder](lua_State* l, E& of, Handler handler) {
+    if (holder) {
+      PushObject(l, holder.get());
+      Convert<Handler>::LiveWith(l, -1, handler);
+      lua_pop(l, 1);
+    }
+    of.Add(std::move(handler));
+  });
+  push("Remove", [](lua_State*, E& of, const Handler& handler) { of.Remove(handler); });
+  return 1;
+}
+template <class E, int owner>
+inline constexpr FieldAccess kEventAccess{GetEvent<E, owner>, nullptr, nullptr};
 
 /// Describes a class; a second description, perhaps of another subsystem, adds to the first, also for the classes that
 /// derive from it.
@@ -119,42 +162,37 @@ class Class : public ClassDescription {
 
   /// A method or a static operation.
   template <auto... forms>
-  Class& Method(const char* name) {
+  Class& Method(std::string_view name) {
     AddFunction(name, Thunk<T, forms...>);
-    (UseAll(Operation<T, forms>::Uses(), name), ...);
+    (UseAll(Operation<T, forms>::kUses, name), ...);
     return *this;
   }
   template <auto... methods>
   Class& Methods() {
-    return (Method<methods>(kMemberName<methods>.data()), ...);
+    return (Method<methods>(engine::MemberName<methods>()), ...);
   }
   /// A data member or a static one.
   template <auto member>
-  Class& Field(const char* name) {
-    return AddField<member, true>(name);
+  Class& Field(std::string_view name) {
+    return AddField<true>(name, member);
   }
   template <auto first, auto... rest>
   Class& Fields() {
-    Field<first>(kMemberName<first>.data());
-    (Field<rest>(kMemberName<rest>.data()), ...);
+    AddField<true>(engine::MemberName<first>(), first);
+    (AddField<true>(engine::MemberName<rest>(), rest), ...);
     return *this;
   }
   /// Those that scripts cannot replace; the elements of a list can be changed.
   template <auto... members>
   Class& FixedFields() {
-    return (AddField<members, false>(kMemberName<members>.data()), ...);
+    return (AddField<false>(engine::MemberName<members>(), members), ...);
   }
   /// Every field that the record lists.
   Class& Fields() {
-    static const T sample{};
-    core::EachField(sample, [this]<class M>(std::string_view name, const M& field) {
-      const std::ptrdiff_t offset = reinterpret_cast<const char*>(&field) - reinterpret_cast<const char*>(&sample);
-      AddMember(std::string(name).c_str(),
-                {[](lua_State* lua, std::ptrdiff_t at) { return PushMember(lua, Refer<M>(lua, at), 1), 1; },
-                 [](lua_State* lua, std::ptrdiff_t at) { return Set(lua, Refer<M>(lua, at)); }, offset},
-                false);
-      Use(Needs<M>(), name.data());
-    });
+    static T sample{};
+    for (const auto& field : core::FieldTable<FieldAccess>::Of(sample)) {
+      ClassDescription::AddField(field.name, *field.use, Object, field.offset);
+    }
     if constexpr (!ByReference<T>) {
       AddOperator("__tostring", [](lua_State* l) {
         return Guarded(l, [l] {
@@ -168,29 +206,21 @@ class Class : public ClassDescription {
   /// Read by an operation, under its own name.
   template <auto... getters>
   Class& Properties() {
-    return (Property<getters>(kMemberName<getters>.data()), ...);
+    return (Property<getters>(engine::MemberName<getters>()), ...);
   }
   /// Read by one operation and set by another; of the class when `get` takes no object.
   template <auto get, auto set = nullptr>
-  Class& Property(const char* name) {
-    UseAll(Operation<T, get>::Uses(), name);
-    constexpr bool ofClass = Operation<T, get>::kParameters == 0;
-    Member member{[](lua_State* lua, std::ptrdiff_t) { return Operation<T, get>::Run(lua); }};
-    if constexpr (!std::is_null_pointer_v<decltype(set)>) {
-      member.set = [](lua_State* lua, std::ptrdiff_t) {
-        lua_remove(lua, 2);
-        if (ofClass) lua_remove(lua, 1);
-        return Operation<T, set>::Run(lua);
-      };
-    }
-    AddMember(name, member, ofClass);
+  Class& Property(std::string_view name) {
+    UseAll(Operation<T, get>::kUses, name);
+    lua_CFunction setter = nullptr;
+    if constexpr (!std::is_null_pointer_v<decltype(set)>) setter = Operation<T, set>::Run;
+    AddProperty(name, Operation<T, get>::Run, setter, Operation<T, get>::kParameters == 0);
     return *this;
   }
   /// Scripts write `object.OnClose:Add(handler)` and `object.OnClose:Remove(handler)`.
   template <auto member>
-  Class& Event(const char* name) {
-    AddMember(name, {GetEvent<member>}, kOfClass<member>);
-    return *this;
+  Class& Event(std::string_view name) {
+    return AddEvent(name, member);
   }
 
   /// Scripts make one with the constructor that takes P...
@@ -220,68 +250,36 @@ class Class : public ClassDescription {
   }
 
  private:
-  template <auto member>
-  static constexpr bool kOfClass = std::is_pointer_v<decltype(member)>;
-
-  template <std::size_t N>
-  void UseAll(const std::array<const HostType*, N>& types, const char* member) {
+  void UseAll(std::span<const HostType* const> types, std::string_view member) {
     for (const HostType* type : types) Use(type, member);
   }
-  template <auto member, bool replaceable>
-  Class& AddField(const char* name) {
-    using M = std::remove_reference_t<decltype(Refer<member>(nullptr))>;
-    Member field{[](lua_State* lua, std::ptrdiff_t) {
-      return PushMember(lua, Refer<member>(lua), kOfClass<member> ? 0 : 1), 1;
-    }};
-    if constexpr (replaceable && std::is_copy_assignable_v<M>) {
-      field.set = [](lua_State* lua, std::ptrdiff_t) { return Set(lua, Refer<member>(lua)); };
-    }
-    AddMember(name, field, kOfClass<member>);
-    Use(Needs<std::remove_const_t<M>>(), name);
+
+  /// Where the member lies in a T: that is what a pointer to it holds.
+  template <class C, class M>
+  static std::intptr_t PlaceOf(M C::*member) {
+    return std::bit_cast<std::intptr_t>(static_cast<M T::*>(member));
+  }
+
+  static void* Object(lua_State* lua) { return &ReadArgument<T&>(lua, 1); }
+  template <bool replaceable, class C, class M>
+  Class& AddField(std::string_view name, M C::*member) {
+    ClassDescription::AddField(name, kFieldAccess<M, replaceable, 1>, Object, PlaceOf(member));
     return *this;
   }
-
-  template <auto member>
-  static auto& Refer(lua_State* lua) {
-    if constexpr (kOfClass<member>) {
-      return *member;
-    } else {
-      return ReadArgument<T&>(lua, 1).*member;
-    }
+  template <bool replaceable, class M>
+  Class& AddField(std::string_view name, M* member) {
+    ClassDescription::AddField(name, kFieldAccess<M, replaceable, 0>, nullptr, reinterpret_cast<std::intptr_t>(member));
+    return *this;
   }
-  template <class M>
-  static M& Refer(lua_State* lua, std::ptrdiff_t offset) {
-    return *reinterpret_cast<M*>(reinterpret_cast<char*>(&ReadArgument<T&>(lua, 1)) + offset);
+  template <class C, class E>
+  Class& AddEvent(std::string_view name, E C::*event) {
+    ClassDescription::AddField(name, kEventAccess<E, 1>, Object, PlaceOf(event));
+    return *this;
   }
-  template <class M>
-  static int Set(lua_State* lua, M& member) {
-    member = ReadArgument<M>(lua, 3);
-    return 0;
-  }
-
-  template <auto member>
-  static int GetEvent(lua_State* lua, std::ptrdiff_t) {
-    auto& event = Refer<member>(lua);
-    using Handler = typename std::remove_reference_t<decltype(event)>::Handler;
-    const engine::Ptr<engine::Object> owner = kOfClass<member> ? nullptr : ObjectAt(lua, 1);
-    const auto push = [&](const char* name, auto change) {
-      PushHostFunction(lua, [&event, owner, change](lua_State* l) {
-        if (kOfClass<member> || owner) change(l, event, ReadArgument<Handler>(l, 2));
-        return 0;
-      });
-      lua_setfield(lua, -2, name);
-    };
-    lua_createtable(lua, 0, 2);
-    push("Add", [owner](lua_State* l, auto& of, Handler handler) {
-      if (owner) {
-        PushObject(l, owner.get());
-        Convert<Handler>::LiveWith(l, -1, handler);
-        lua_pop(l, 1);
-      }
-      of.Add(std::move(handler));
-    });
-    push("Remove", [](lua_State*, auto& of, const Handler& handler) { of.Remove(handler); });
-    return 1;
+  template <class E>
+  Class& AddEvent(std::string_view name, E* event) {
+    ClassDescription::AddField(name, kEventAccess<E, 0>, nullptr, reinterpret_cast<std::intptr_t>(event));
+    return *this;
   }
 
   template <class... P>

@@ -235,6 +235,39 @@ ListHandle* ListAt(lua_State* lua, int index) {
   return isList ? static_cast<ListHandle*>(lua_touserdata(lua, index)) : nullptr;
 }
 
+void ReadElements(lua_State* lua, int index, void* list,
+                  void (*read)(lua_State* lua, void* list, std::size_t position, std::size_t count)) {
+  if (IsNil(lua, index)) return;
+  NeedRoom(lua, 4);
+  index = lua_absindex(lua, index);
+  const ListHandle* const hosts = ListAt(lua, index);
+  if (!hosts && !lua_istable(lua, index)) Refuse(lua, index, "a list");
+  const std::size_t count = hosts ? hosts->type->size(hosts->place()) : ListSize(lua, index);
+  for (std::size_t i = 0; i < count; ++i) {
+    if (hosts) {
+      hosts->type->push(lua, hosts->place, i, index);
+    } else {
+      lua_rawgeti(lua, index, static_cast<lua_Integer>(i + 1));
+    }
+    read(lua, list, i, count);
+    lua_pop(lua, 1);
+  }
+}
+
+void* FindObject(lua_State* lua, int index, const HostType& wanted, std::string_view name, DerivedType& seen) {
+  engine::Object* const found = ObjectAt(lua, index);
+  if (void* const object = found ? wanted.cast(found) : nullptr) {
+    // Only a class of its own tells that all its handles hold a T; a visible base may stand for others, too.
+    const Handle& handle = *static_cast<const Handle*>(lua_touserdata(lua, index));
+    if (handle.type && typeid(*found) == *handle.type->id) {
+      seen = {handle.type, static_cast<const char*>(object) - static_cast<const char*>(handle.exact)};
+    }
+    return object;
+  }
+  if (IsDestroyed(lua, index)) throw engine::MissingReference("the object has been destroyed");
+  Refuse(lua, index, name);
+}
+
 void PushList(lua_State* lua, const ListType& type, Place place, int owner) {
   NeedRoom(lua, 5);
   if (owner != 0) owner = lua_absindex(lua, owner);

@@ -249,6 +249,10 @@ ListHandle* ListAt(lua_State* lua, int index);
 /// Pushes a list of the host; scripts use it like a table. It keeps the value at `owner` alive.
 void PushList(lua_State* lua, const ListType& type, Place place, int owner);
 
+/// Calls `read` with each element of a script's table, or of a host's list, on top of the stack.
+void ReadElements(lua_State* lua, int index, void* list,
+                  void (*read)(lua_State* lua, void* list, std::size_t position, std::size_t count));
+
 /// A table with the elements from 1 on; nil reads as an empty list.
 template <class T, class Allocator>
 struct Convert<std::vector<T, Allocator>> {
@@ -265,25 +269,11 @@ struct Convert<std::vector<T, Allocator>> {
   }
   static std::vector<T, Allocator> Read(lua_State* lua, int index) {
     std::vector<T, Allocator> list;
-    if (IsNil(lua, index)) return list;
-    NeedRoom(lua, 4);
-    index = lua_absindex(lua, index);
-    if (const ListHandle* hosts = ListAt(lua, index)) {
-      for (std::size_t i = 0; i < hosts->type->size(hosts->place()); ++i) {
-        hosts->type->push(lua, hosts->place, i, index);
-        list.push_back(Convert<T>::Read(lua, -1));
-        lua_pop(lua, 1);
-      }
-      return list;
-    }
-    if (!lua_istable(lua, index)) Refuse(lua, index, "a list");
-    const std::size_t count = ListSize(lua, index);
-    list.reserve(count);
-    for (std::size_t i = 1; i <= count; ++i) {
-      lua_rawgeti(lua, index, static_cast<lua_Integer>(i));
-      list.push_back(Convert<T>::Read(lua, -1));
-      lua_pop(lua, 1);
-    }
+    ReadElements(lua, index, &list, [](lua_State* l, void* to, std::size_t position, std::size_t count) {
+      auto& elements = *static_cast<std::vector<T, Allocator>*>(to);
+      if (position == 0) elements.resize(count);
+      elements[position] = Convert<T>::Read(l, -1);
+    });
     return list;
   }
   static bool Fits(lua_State* lua, int index) {
@@ -328,6 +318,15 @@ struct Convert<std::map<K, V>> : ConvertMap<std::map<K, V>> {};
 template <class K, class V>
 struct Convert<std::unordered_map<K, V>> : ConvertMap<std::unordered_map<K, V>> {};
 
+/// A class of objects that derives from another, and where that lies in it.
+struct DerivedType {
+  const HostType* type;
+  std::ptrdiff_t offset;
+};
+/// The object at `index` as the class `wanted`, by asking what it is. Remembers what will do for others of its kind.
+/// Throws when there is none, or when it has been destroyed.
+void* FindObject(lua_State* lua, int index, const HostType& wanted, std::string_view name, DerivedType& seen);
+
 /// Objects, and the interfaces that they implement: the same object gives the same handle. Nil, and the handle of a
 /// destroyed object, is a null pointer.
 template <ByReference T>
@@ -352,33 +351,18 @@ struct Convert<T*> {
   /// Throws when there is none, or when it has been destroyed.
   static T& Find(lua_State* lua, int index) {
     if (T* object = Exact(lua, index)) return *object;
-    engine::Object* const found = ObjectAt(lua, index);
-    if (T* object = dynamic_cast<T*>(found)) {
-      // Only a class of its own tells that all its handles hold a T; a visible base may stand for others, too.
-      const Handle& handle = *static_cast<const Handle*>(lua_touserdata(lua, index));
-      if (handle.type && typeid(*found) == *handle.type->id) {
-        derived = {handle.type, Address(object) - Address(handle.exact)};
-      }
-      return *object;
-    }
-    if (IsDestroyed(lua, index)) throw engine::MissingReference("the object has been destroyed");
-    Refuse(lua, index, engine::SimpleName<T>());
+    return *static_cast<T*>(FindObject(lua, index, kType, engine::SimpleName<T>(), derived));
   }
 
  private:
-  /// A class that derives from T, and where T lies in it.
-  struct Derived {
-    const HostType* type;
-    std::ptrdiff_t offset;
-  };
-  static inline Derived derived{&kHostType<std::remove_const_t<T>>, 0};  // the one seen last
+  static constexpr const HostType& kType = kHostType<std::remove_const_t<T>>;
+  static inline DerivedType derived{&kType, 0};  // the one seen last
 
-  static const char* Address(const void* object) { return static_cast<const char*>(object); }
   /// The quick way for the usual cases: the handle was made for T itself or for the derived class seen last.
   static T* Exact(lua_State* lua, int index) {
     if (lua_type(lua, index) != LUA_TUSERDATA) return nullptr;
     const auto* handle = static_cast<const ObjectHandle*>(lua_touserdata(lua, index));
-    if (handle->type == &kHostType<std::remove_const_t<T>>) {
+    if (handle->type == &kType) {
       return handle->object ? static_cast<T*>(handle->exact) : nullptr;
     }
     if (handle->type != derived.type || !handle->object) return nullptr;
@@ -507,11 +491,9 @@ struct ListTypeOf {
   }
   static void Set(lua_State* lua, void* place, std::size_t position, int index) {
     List& list = *static_cast<List*>(place);
-    if (position == list.size()) {
-      list.push_back(ReadArgument<Element>(lua, index));
-    } else {
-      list[position] = ReadArgument<Element>(lua, index);
-    }
+    Element element = ReadArgument<Element>(lua, index);
+    if (position == list.size()) list.resize(position + 1);
+    list[position] = std::move(element);
   }
   static void RemoveLast(void* list) { static_cast<List*>(list)->pop_back(); }
 

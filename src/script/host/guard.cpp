@@ -6,6 +6,10 @@
 
 namespace script {
 
+int RunGuarded(lua_State* lua, lua_CFunction function) {
+  return Guarded(lua, [=] { return function(lua); });
+}
+
 void PushFailure(lua_State* lua, const std::exception& failure, const char* member) {
   lua_Debug call;
   const bool known = lua_getstack(lua, 0, &call) && lua_getinfo(lua, "n", &call) && call.name;

@@ -22,5 +22,7 @@ int Guarded(lua_State* lua, Body&& body, const char* member = nullptr) {
   }
   return lua_error(lua);
 }
+/// The same for a function: here is what its callers need not all have of their own.
+int RunGuarded(lua_State* lua, lua_CFunction function);
 
 }  // namespace script

@@ -22,7 +22,7 @@ ObjectHandle* ObjectHandleAt(lua_State* lua, int index) {
 }
 
 /// Pushes the object's handle, made when there is none.
-ObjectHandle& Push(lua_State* lua, engine::Object& object) {
+ObjectHandle& PushHandle(lua_State* lua, engine::Object& object) {
   NeedRoom(lua, 4);
   lua_rawgetp(lua, LUA_REGISTRYINDEX, &kHandles);
   if (lua_rawgetp(lua, -1, &object) == LUA_TUSERDATA) {
@@ -88,7 +88,7 @@ void HostClasses::CheckUses() {
   std::string missing;
   for (const Used& use : std::exchange(used_, {})) {
     if (!Knows(use.type))
-      missing += "\n  " + engine::Demangled(*use.type->id) + ", used by " + use.owner + "." + use.member;
+      missing += "\n  " + engine::Demangled(*use.type->id) + ", used by " + use.owner + "." + std::string(use.member);
   }
   if (!missing.empty()) throw std::logic_error("scripts cannot see these types:" + missing);
 }
@@ -194,7 +194,7 @@ void DropMissingHandles(lua_State* lua) {
 
 void PushObject(lua_State* lua, engine::Object* object) {
   if (object) {
-    Push(lua, *object);
+    PushHandle(lua, *object);
   } else {
     lua_pushnil(lua);
   }
@@ -202,7 +202,7 @@ void PushObject(lua_State* lua, engine::Object* object) {
 
 void PushOwned(lua_State* lua, std::shared_ptr<engine::Object> object) {
   if (!object) return lua_pushnil(lua);
-  ObjectHandle& handle = Push(lua, *object);
+  ObjectHandle& handle = PushHandle(lua, *object);
   handle.owned = std::move(object);
 }
 

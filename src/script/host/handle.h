@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <memory>
+#include <string_view>
 #include <type_traits>
 #include <typeindex>
 #include <unordered_map>
@@ -92,7 +93,7 @@ class HostClasses {
   const HostType* OfValue(const std::type_info& id) const;
 
   /// Notes that a member shown to scripts takes or gives values of the class.
-  void Use(const HostType* type, const char* owner, const char* member) { used_.push_back({type, owner, member}); }
+  void Use(const HostType* type, const char* owner, std::string_view member) { used_.push_back({type, owner, member}); }
   /// Throws std::logic_error with a list of the members whose types scripts cannot see.
   void CheckUses();
 
@@ -100,7 +101,7 @@ class HostClasses {
   struct Used {
     const HostType* type;
     const char* owner;
-    const char* member;
+    std::string_view member;
   };
 
   std::vector<Class> known_;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <algorithm>
-#include <array>
 #include <functional>
+#include <span>
 #include <tuple>
 #include <utility>
 
@@ -36,25 +36,24 @@ constexpr auto Overload(Signature* function) {
 
 namespace detail {
 
+template <class Numbers, class R, class... P>
+struct Numbered {};
 template <class R, class... P>
-struct Parameters {
-  using Result = R;
-  using Types = std::tuple<P...>;  // with the object first
-};
+using Signature = Numbered<std::index_sequence_for<P...>, R, P...>;  // with the object first
 
 template <class T, class Function>
 struct SignatureOf;
 template <class T, class R, class... P, bool noThrow>
-struct SignatureOf<T, R (*)(P...) noexcept(noThrow)> : Parameters<R, P...> {};
+struct SignatureOf<T, R (*)(P...) noexcept(noThrow)> : std::type_identity<Signature<R, P...>> {};
 template <class T, class R, class C, class... P, bool noThrow>
-struct SignatureOf<T, R (C::*)(P...) noexcept(noThrow)> : Parameters<R, T&, P...> {};
+struct SignatureOf<T, R (C::*)(P...) noexcept(noThrow)> : std::type_identity<Signature<R, T&, P...>> {};
 template <class T, class R, class C, class... P, bool noThrow>
-struct SignatureOf<T, R (C::*)(P...) const noexcept(noThrow)> : Parameters<R, T&, P...> {};
+struct SignatureOf<T, R (C::*)(P...) const noexcept(noThrow)> : std::type_identity<Signature<R, T&, P...>> {};
 
 template <class Call>
 struct LambdaSignature;
 template <class Lambda, class R, class... P, bool noThrow>
-struct LambdaSignature<R (Lambda::*)(P...) const noexcept(noThrow)> : Parameters<R, P...> {};
+struct LambdaSignature<R (Lambda::*)(P...) const noexcept(noThrow)> : std::type_identity<Signature<R, P...>> {};
 template <class T, class Lambda>
 requires std::is_class_v<Lambda>
 struct SignatureOf<T, Lambda> : LambdaSignature<decltype(&Lambda::operator())> {
@@ -100,100 +99,87 @@ constexpr bool kIsOut =
     (std::is_arithmetic_v<std::remove_reference_t<P>> || std::is_enum_v<std::remove_reference_t<P>> ||
      std::is_same_v<std::remove_reference_t<P>, std::string>);
 
+/// The classes of values that scripts must know to call an operation.
+template <class P>
+constexpr const HostType* UsedBy() {
+  if constexpr (std::is_void_v<P> || ByReference<std::remove_cvref_t<P>> || kIsSeveral<P>) {
+    return nullptr;  // at worst scripts can only pass it on
+  } else {
+    return Needs<std::remove_cvref_t<P>>();
+  }
+}
+
 /// The operation F as a member of T.
-template <class T, auto F>
-class Operation {
+template <class T, auto F,
+          class = typename detail::SignatureOf<T, std::remove_const_t<decltype(detail::Form<F>::kFunction)>>::type>
+class Operation;
+template <class T, auto F, std::size_t... I, class R, class... P>
+class Operation<T, F, detail::Numbered<std::index_sequence<I...>, R, P...>> {
   static constexpr auto kFunction = detail::Form<F>::kFunction;
   static constexpr auto kDefaults = detail::Form<F>::kDefaults;
-  using Signature = detail::SignatureOf<T, std::remove_const_t<decltype(kFunction)>>;
-  using Types = typename Signature::Types;
-  using Result = typename Signature::Result;
-  template <std::size_t I>
-  using Type = std::tuple_element_t<I, Types>;
-  static constexpr std::size_t kTypes = std::tuple_size_v<Types>;
-  using Each = std::make_index_sequence<kTypes>;
-
-  /// How many of the first `count` parameters scripts pass.
-  static constexpr int Passed(std::size_t count) {
-    return []<std::size_t... I>(std::size_t end, std::index_sequence<I...>) {
-      return (0 + ... + (I < end && !kIsOut<Type<I>>));
-    }
-    (count, Each());
-  }
 
  public:
-  static constexpr int kParameters = Passed(kTypes);
+  static constexpr int kParameters = (0 + ... + !kIsOut<P>);
   static constexpr int kRequired = kParameters - static_cast<int>(std::tuple_size_v<decltype(kDefaults)>);
+  static constexpr const HostType* kUses[] = {UsedBy<R>(), UsedBy<P>()...};
 
   /// Reads the arguments from the stack, calls, and pushes what is returned.
   static int Run(lua_State* lua) {
-    return [lua]<std::size_t... I>(std::index_sequence<I...>) {
-      [[maybe_unused]] std::tuple<std::conditional_t<kIsOut<Type<I>>, std::remove_reference_t<Type<I>>, char>...> out{};
-      int results = 0;
-      if constexpr (std::is_void_v<Result>) {
-        std::invoke(kFunction, Pass<I>(lua, std::get<I>(out))...);
-      } else {
-        results = PushResults(lua, std::invoke(kFunction, Pass<I>(lua, std::get<I>(out))...));
-      }
-      if constexpr (kParameters != kTypes) {
-        ((kIsOut<Type<I>> ? (script::Push(lua, std::get<I>(out)), ++results) : 0), ...);
-      }
-      return results;
+    if constexpr (kRequired == sizeof...(P)) {
+      return Call(lua, ReadArgument<P>(lua, static_cast<int>(I) + 1)...);
+    } else if constexpr (kParameters == sizeof...(P)) {
+      return Call(lua, Read<P, PlaceOf(I)>(lua)...);
+    } else {
+      std::tuple<std::conditional_t<kIsOut<P>, std::remove_reference_t<P>, char>...> out{};
+      const int results = Call(lua, Pass<P, PlaceOf(I)>(lua, std::get<I>(out))...);
+      ((kIsOut<P> ? script::Push(lua, std::get<I>(out)) : void()), ...);
+      return results + static_cast<int>(sizeof...(P)) - kParameters;
     }
-    (Each());
   }
 
   /// Whether it takes the first `count` values on the stack. Nil stands for a default.
-  static bool Fits(lua_State* lua, int count) {
-    if (count < kRequired || count > kParameters) return false;
-    return [&]<std::size_t... I>(std::index_sequence<I...>) {
-      return (FitsAt<I>(lua, count) && ...);
-    }
-    (Each());
-  }
-
-  /// The classes that scripts must know to call it.
-  static constexpr auto Uses() {
-    return []<std::size_t... I>(std::index_sequence<I...>) {
-      return std::array<const HostType*, kTypes + 1>{UsedBy<Result>(), UsedBy<Type<I>>()...};
-    }
-    (Each());
+  static bool Fits([[maybe_unused]] lua_State* lua, int count) {
+    return count >= kRequired && count <= kParameters && (FitsAt<P, PlaceOf(I)>(lua, count) && ...);
   }
 
  private:
-  template <class P>
-  static constexpr const HostType* UsedBy() {
-    if constexpr (std::is_void_v<P>) {
-      return nullptr;
-    } else if constexpr (ByReference<std::remove_cvref_t<P>> || kIsSeveral<P>) {
-      return nullptr;  // at worst scripts can only pass it on
+  /// Where on the stack the parameter of that number stands: scripts do not pass those that the operation fills in.
+  static constexpr int PlaceOf(std::size_t parameter) {
+    constexpr bool out[] = {kIsOut<P>..., false};
+    return static_cast<int>(parameter + 1 - std::count(out, out + parameter, true));
+  }
+
+  template <class... A>
+  static int Call(lua_State* lua, A&&... arguments) {
+    if constexpr (std::is_void_v<R>) {
+      std::invoke(kFunction, std::forward<A>(arguments)...);
+      return 0;
     } else {
-      return Needs<std::remove_cvref_t<P>>();
+      return PushResults(lua, std::invoke(kFunction, std::forward<A>(arguments)...));
     }
   }
-  template <std::size_t I>
+
+  template <class Type, int index>
   static bool FitsAt(lua_State* lua, int count) {
-    constexpr int index = Passed(I) + 1;
-    if (kIsOut<Type<I>> || index > count || (index > kRequired && lua_isnil(lua, index))) return true;
-    return FitsArgument<Type<I>>(lua, index);
+    if (kIsOut<Type> || index > count || (index > kRequired && lua_isnil(lua, index))) return true;
+    return FitsArgument<Type>(lua, index);
   }
-  template <std::size_t I, class Out>
+  template <class Type, int index, class Out>
   static decltype(auto) Pass(lua_State* lua, Out& out) {
-    if constexpr (kIsOut<Type<I>>) {
+    if constexpr (kIsOut<Type>) {
       return (out);
     } else {
-      return Read<I>(lua);
+      return Read<Type, index>(lua);
     }
   }
-  template <std::size_t I>
+  template <class Type, int index>
   static decltype(auto) Read(lua_State* lua) {
-    constexpr int index = Passed(I) + 1;
     if constexpr (index <= kRequired) {
-      return ReadArgument<Type<I>>(lua, index);
+      return ReadArgument<Type>(lua, index);
     } else {
-      using Plain = std::remove_cvref_t<Type<I>>;
+      using Plain = std::remove_cvref_t<Type>;
       constexpr auto value = std::get<index - 1 - kRequired>(kDefaults);
-      if (!lua_isnoneornil(lua, index)) return Plain(ReadArgument<Type<I>>(lua, index));
+      if (!lua_isnoneornil(lua, index)) return Plain(ReadArgument<Type>(lua, index));
       if constexpr (std::is_same_v<decltype(value), const Empty>) {
         return Plain();
       } else {
@@ -203,23 +189,25 @@ class Operation {
   }
 };
 
+/// One of several forms of an operation.
+struct OperationForm {
+  int parameters;
+  bool (*fits)(lua_State* lua, int count);
+  lua_CFunction run;
+};
+/// Runs the first form that takes the arguments.
+int RunFitting(lua_State* lua, std::span<const OperationForm> forms);
+
 /// The first of several forms that takes the arguments, as a function for the interpreter.
 template <class T, auto... forms>
 int Thunk(lua_State* lua) {
-  return Guarded(lua, [lua] {
-    if constexpr (sizeof...(forms) == 1) {
-      return (Operation<T, forms>::Run(lua), ...);
-    } else {
-      // Nil beyond the last parameter of all forms does not count; before it, it is an argument like others.
-      constexpr int kMost = std::max({Operation<T, forms>::kParameters...});
-      int count = lua_gettop(lua), results = 0;
-      while (count > kMost && lua_isnil(lua, count)) --count;
-      const bool found =
-          ((Operation<T, forms>::Fits(lua, count) && (results = Operation<T, forms>::Run(lua), true)) || ...);
-      if (!found) throw core::BadValue("no form of the operation takes these arguments");
-      return results;
-    }
-  });
+  if constexpr (sizeof...(forms) == 1) {
+    return (RunGuarded(lua, Operation<T, forms>::Run), ...);
+  } else {
+    static constexpr OperationForm kForms[] = {
+        {Operation<T, forms>::kParameters, Operation<T, forms>::Fits, Operation<T, forms>::Run}...};
+    return RunFitting(lua, kForms);
+  }
 }
 
 }  // namespace script

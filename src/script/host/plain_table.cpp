@@ -9,8 +9,8 @@
 namespace script {
 namespace {
 
-constexpr int kDeepest = 20;  // tables in each other
-constexpr int kNames = 64;    // that are remembered
+constexpr int kMostNested = 20;  // tables in each other
+constexpr int kNames = 64;       // that are remembered
 constexpr char kLineEnds[] = {'\n', '\r'};
 
 constexpr std::string_view kReserved[] = {"and",      "break",  "do",   "else", "elseif", "end",  "false", "for",
@@ -94,7 +94,7 @@ class Reader {
   /// Keys and values wait on the stack until it is known how many there are: then the table looks inside as the
   /// compiler's, and so do its length and its order.
   bool Table(int depth) {
-    if (depth == kDeepest) return false;
+    if (depth == kMostNested) return false;
     lua_pushnil(lua_);
     const int place = lua_gettop(lua_);
     int items = 0, fields = 0;

@@ -71,11 +71,11 @@ namespace {
 using Game::Common::GameDebugLog;
 
 template <class T>
-constexpr int kType = LUA_TNUMBER;
+constexpr int kLuaType = LUA_TNUMBER;
 template <>
-constexpr int kType<bool> = LUA_TBOOLEAN;
+constexpr int kLuaType<bool> = LUA_TBOOLEAN;
 template <>
-constexpr int kType<std::string> = LUA_TSTRING;
+constexpr int kLuaType<std::string> = LUA_TSTRING;
 
 void Take(lua_State* lua, bool& value) {
   value = lua_toboolean(lua, -1);
@@ -165,7 +165,7 @@ bool ReadValue(const Reference& table, Key& key, T& value) {
   LuaState* state = table.state();
   if (!state) return false;
   WithField(*state, table, key, [&](lua_State* lua, int type) {
-    if (type == kType<T>) [[likely]] {
+    if (type == kLuaType<T>) [[likely]] {
       Take(lua, value);
     } else {
       CheckMissing(TextOf(key), kName<T>, type);

@@ -34,7 +34,7 @@ class Library {
   /// One that reads its arguments from the stack itself and returns how many results it pushed.
   template <int (*function)(lua_State*)>
   Library& Plain(const char* name) {
-    AddFunction(lua_, name_, name, [](lua_State* lua) { return Guarded(lua, [lua] { return function(lua); }); });
+    AddFunction(lua_, name_, name, [](lua_State* lua) { return RunGuarded(lua, function); });
     return *this;
   }
 

@@ -16,7 +16,7 @@ constexpr auto kRotate = [](V vector, float degrees) {
 constexpr auto kAngle = [](float ax, float ay, float az, float bx, float by, float bz) {
   return engine::Angle(Vector3{ax, ay, az}, Vector3{bx, by, bz});
 };
-constexpr auto kTable = [](Vector3 vector) { return core::ToMap(vector); };
+constexpr auto kAsTable = [](Vector3 vector) { return core::ToMap(vector); };
 
 }  // namespace
 
@@ -25,7 +25,7 @@ void AddLuaVector3(lua_State* lua) {
       .Function<[](float x, float y, float z) {
         return Vector3{x, y, z};
       }>("Create")
-      .Function<kTable>("Vector3")
+      .Function<kAsTable>("Vector3")
       .Function<[](Vector3 vector) { return vector.Length(); }>("GetMagnitude")
       .Function<[](Vector3 vector) { return vector.Normalized(); }>("Normalize")
       .Function<[](Vector3 vector) { return vector.x; }>("x")

@@ -2,16 +2,9 @@
 
 #include "engine/animation/animation.h"
 #include "engine/physics/physics.h"
+#include "minigames/show.h"
 
 namespace Game::Logic::CountMaster {
-namespace {
-
-void Show(const engine::Ptr<engine::SceneObject>& part, bool shown) {
-  if (part) part->SetActive(shown);
-}
-
-}  // namespace
-
 void CMTrapOrDoor::SetDefault(const std::string& animation) {
   if (!m_boxColider) m_boxColider = object().Get<engine::Collider>();
   if (m_boxColider) m_boxColider->SetEnabled(true);
