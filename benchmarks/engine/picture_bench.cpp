@@ -22,7 +22,6 @@ using namespace engine;
 
 struct Stage {
   Stage() {
-    Gpu::Open();
     camera.target = &picture;
     camera.transform().localPosition = {0, 6, -14};
     camera.transform().LookAt({0, 0.5f, 0});
@@ -46,6 +45,7 @@ struct Stage {
     Camera::RenderAll();
   }
 
+  const OpenDevice device;
   const assets::PackagedArchive figure{"figure/brannor"};
   Texture picture{1280, 720, Texture::Format::Rgba, true};
   Camera& camera = Scene::Create("camera").Add<Camera>();

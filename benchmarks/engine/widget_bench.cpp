@@ -23,7 +23,6 @@ using namespace engine;
 struct Screenful {
   Screenful() {
     Screen::SetResolution(1280, 720, false);
-    Gpu::Open();
     UI::Root& root = UI::Root::Make();
     SceneObject& panel = root.object().AddChild("panel");
     panel.layer = root.object().layer;
@@ -49,16 +48,14 @@ struct Screenful {
     }
     for (int i = 0; i < 3; ++i) Frame();
   }
-  ~Screenful() {
-    Scene::Clear();
-    Gpu::Close();
-  }
+  ~Screenful() { Scene::Clear(); }
   void Frame() {
     for (std::size_t i = 0; i < 10; ++i) labels[i]->SetText(std::to_string(10000 + ++count % 80000));
     Loop::Frame(0.01f);
     Camera::RenderAll();
   }
 
+  const OpenDevice device;
   const support::PackagedArchive atlas{"ui/atlas/toys"}, font{"ui/font/bold"};
   std::vector<UI::Label*> labels;
   int count = 0;

@@ -48,7 +48,6 @@ constexpr const char* kSheet = R"(
 class Map : StartedClient {
  public:
   Map() {
-    engine::Gpu::Open();
     script::LuaInstance::Instance().Get()->DoString(kSheet);
     Game::Common::Net::NetManager::GetInstance().enableLocalService = true;
     auto& data = JourneyDataManager::GetInstance();
@@ -85,6 +84,7 @@ class Map : StartedClient {
   }
 
  private:
+  const OpenDevice device_;
   engine::Texture picture_{1280, 720, engine::Texture::Format::Rgba, true};
 };
 

@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "assets/packaged.h"
+#include "benchmarks/silent_device.h"
 #include "engine/device/quality.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/gpu.h"
@@ -22,7 +23,6 @@ using namespace engine;
 class Brook {
  public:
   Brook(QualityLevelType level, bool lives) {
-    Gpu::Open();
     Screen::SetResolution(1280, 720, false);
     GameQuality::SetQuality(level);
     Scene::Clone(land_.Load<SceneObject>());
@@ -77,6 +77,7 @@ class Brook {
     weather.rainDay(1e6f, 0, 100, true);
   }
 
+  const OpenDevice device_;
   const assets::PackagedArchive land_{"scene/brook"}, cone_{"effect/prefab/camera/g_rain_00_camera"},
       drops_{"effect/prefab/camera/g_rain_00_scene"};
 };

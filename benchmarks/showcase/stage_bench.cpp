@@ -3,7 +3,6 @@
 #include "benchmarks/silent_device.h"
 #include "benchmarks/started_client.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/gpu.h"
 #include "entity/actor_instance.h"
 #include "entity/entity_manager.h"
 #include "entity/i_actor_badge.h"
@@ -96,8 +95,11 @@ BENCHMARK(Clone)->Name("open_stage_with_5_heroes/clone");
 
 class Board : StartedClient {
  public:
+  /// While all lines are there: those of the others come after a second, and the first go after two and a half.
+  static constexpr int kBefore = 65, kFrames = 80;
+
   explicit Board(bool isWhole) {
-    engine::Gpu::Open();
+    engine::Scene::Unload();  // the map behind it has a life of its own
     auto& board = engine::Scene::Create("board").Add<HeroFormationAvatar>();
     board.avatarScenePrefabPath = "Prefab/AvatarScene/hero_formation";
     board.AwakeByLua();
@@ -121,14 +123,16 @@ class Board : StartedClient {
       for (ActorInstance* const actor : Actors())
         if (actor->subScript) actor->subScript->Dispose();
     }
-    for (int i = 0; i < 5; ++i) Frame();
+    for (int i = 0; i < kBefore; ++i) Frame();
   }
-  ~Board() { engine::Gpu::Close(); }
 
   static void Frame() {
     engine::Loop::Frame(kFrame);
     engine::Camera::RenderAll();
   }
+
+ private:
+  const OpenDevice device_;
 };
 
 void Whole(benchmark::State& state) {
@@ -136,13 +140,13 @@ void Whole(benchmark::State& state) {
   const SilentDevice silent;
   for (auto _ : state) Board::Frame();
 }
-BENCHMARK(Whole)->Name("frame_of_a_board_with_32_heroes/ours");
+BENCHMARK(Whole)->Name("frame_of_a_board_with_32_heroes/ours")->Iterations(Board::kFrames);
 
 void Figures(benchmark::State& state) {
   const Board board(false);
   const SilentDevice silent;
   for (auto _ : state) Board::Frame();
 }
-BENCHMARK(Figures)->Name("frame_of_a_board_with_32_heroes/figures_alone");
+BENCHMARK(Figures)->Name("frame_of_a_board_with_32_heroes/figures_alone")->Iterations(Board::kFrames);
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "benchmarks/started_client.h"
 #include "common/state/game_state_manager.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/gpu.h"
 #include "render/environment/weather_system.h"
 #include "script/host/lua_instance.h"
 #include "ui/game_ui_manager.h"
@@ -17,7 +16,6 @@ namespace {
 using namespace Game::Common;
 
 void Ours(benchmark::State& state) {
-  engine::Gpu::Close();  // the lists count, not the pixels
   for (auto _ : state) {
     const assets::PackagedArchive application("scene/application");
     engine::Scene::Clone(application.Load<engine::SceneObject>());

@@ -26,16 +26,12 @@ constexpr int kMessages = 200;
 struct Chat {
   Chat() {
     Screen::SetResolution(1280, 720, false);
-    Gpu::Open();
     UI::Root& root = UI::Root::Make();
     panel = &root.object().AddChild("panel");
     panel->layer = root.object().layer;
     panel->Add<UI::Panel>();
   }
-  ~Chat() {
-    Scene::Clear();
-    Gpu::Close();
-  }
+  ~Chat() { Scene::Clear(); }
   template <class T>
   T& Add(int place) {
     SceneObject& object = panel->AddChild("message");
@@ -46,6 +42,7 @@ struct Chat {
   }
   UI::Font& font() const { return bold.Load<UI::Font>(); }
 
+  const OpenDevice device;
   const support::PackagedArchive bold{"ui/font/bold"}, faces{"ui/atlas/faces"};
   SceneObject* panel;
 };

@@ -248,6 +248,16 @@ void Camera::Collect(const std::vector<Scenery::Thing>& things, Drawing& drawing
     if (view.Touches(thing.bounds) && through.Touches(thing.bounds))
       seen.emplace_back(Dot(ahead, thing.position - eye), &thing);
   }
+  if (replacement && !replacedType.empty()) {  // others need not get ready
+    std::erase_if(seen, [&](const auto& each) {
+      const Renderer& renderer = *each.second->renderer;
+      for (std::size_t i = 0; i < renderer.sharedMaterials().size(); ++i) {
+        const Material* const material = renderer.drawnMaterial(i);
+        if (material && material->shader && material->shader->type == replacedType) return false;
+      }
+      return true;
+    });
+  }
   std::sort(seen.begin(), seen.end());
   for (const auto& [distance, thing] : seen) {  // which may change all that is read below
     thing->renderer->OnWillDraw(*this);

@@ -14,10 +14,13 @@ Bounds Ribbon::Around(const std::vector<Vector3>& points, float width) {
 }
 
 void Ribbon::Fill(const std::vector<Vector3>& points, const Camera& camera) {
+  const Vector3 eye = place().Inverse().Point(camera.transform().position());
+  Form form{points, eye, startWidth, endWidth, startColor, endColor};
+  if (form == form_) return;
+  form_ = std::move(form);
   Geometry& geometry = band_.Change();
   geometry.Clear();
   if (points.size() < 2) return;
-  const Vector3 eye = place().Inverse().Point(camera.transform().position());
   const auto last = points.size() - 1;
   for (std::size_t i = 0; i <= last; ++i) {
     const Vector3 way = points[std::min(i + 1, last)] - points[i > 0 ? i - 1 : 0];

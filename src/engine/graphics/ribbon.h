@@ -27,7 +27,17 @@ class Ribbon : public Renderer {
   void Fill(const std::vector<Vector3>& points, const Camera& camera);
 
  private:
+  /// All that its shape depends on.
+  struct Form {
+    std::vector<Vector3> points;
+    Vector3 eye;
+    float startWidth, endWidth;
+    Color startColor, endColor;
+    friend bool operator==(const Form&, const Form&) = default;
+  };
+
   Mesh band_;
+  Form form_{};  // of what is in the mesh
 };
 
 /// Through points that are set.

@@ -7,6 +7,15 @@ namespace {
 
 constexpr int kPixels = 48;  // of the letters in the font's texture
 
+/// The same for all texts with that font: the device draws them without a change in between.
+Material& MaterialOf(const Font& font) {
+  static auto& materials = *new std::map<const Texture*, std::unique_ptr<Material>>;  // outlive every text
+  std::unique_ptr<Material>& material = materials[&font.texture()];
+  if (!material) material = std::make_unique<Material>(Shader::Find("Interface/Premultiplied"));
+  material->Set("_MainTex", &font.texture());
+  return *material;
+}
+
 }  // namespace
 
 void TextMesh::SetText(std::string text) {
@@ -29,8 +38,7 @@ void TextMesh::SetColor(Color color) {
 
 void TextMesh::OnCreate() {
   mesh = &own_;
-  material_ = std::make_unique<Material>(Shader::Find("Interface/Premultiplied"));
-  SetSharedMaterial(material_.get());
+  created_ = true;
   Font::rebuilt.Add(Event<Font&>::Handler::While(this, [this](Font&) { Forget(); }));
 }
 void TextMesh::OnEnable() {
@@ -42,7 +50,7 @@ void TextMesh::OnWillDraw(const Camera&) {
 }
 
 void TextMesh::Fill() {
-  if (!material_) return;
+  if (!created_) return;
   Geometry& geometry = own_.Change();
   geometry.Clear();
   filled_ = true;
@@ -53,7 +61,8 @@ void TextMesh::Fill() {
   const TextLayout layout(text_, format);
   for (const TextLayout::Letter& letter : layout.letters()) font_->Find(letter.character, kPixels);  // may move others
   font_->UseInWorld();
-  material_->Set("_MainTex", &font_->texture());
+  Material& material = MaterialOf(*font_);
+  if (sharedMaterial() != &material) SetSharedMaterial(&material);
 
   const auto texels = static_cast<float>(font_->texture().width());
   const float unit = size_ / kPixels, top = layout.size().y / 2 - font_->line().ascent * size_;

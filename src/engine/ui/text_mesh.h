@@ -40,8 +40,7 @@ class TextMesh final : public Renderer {
   float size_ = 1;
   Color color_{1, 1, 1, 1};
   Mesh own_;
-  std::unique_ptr<Material> material_;
-  bool filled_ = false;
+  bool created_ = false, filled_ = false;
 };
 
 }  // namespace engine::UI
