@@ -63,6 +63,7 @@ Body::~Body() = default;
 void Body::OnDisable() {
   Moved::OnDisable();
   solid_ = nullptr;
+  Solid::LookAgain();
 }
 
 void Body::AddForce(Vector3 force, ForceMode mode) {

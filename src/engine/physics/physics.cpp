@@ -47,7 +47,7 @@ std::optional<RayHit> CastAt(const Solid& solid, std::size_t part, Vector3 from,
 
 std::vector<RayHit> Sweep(const btConvexShape& shape, Vector3 from, Quaternion rotation, Vector3 way,
                           std::uint32_t layers) {
-  Solid::FollowAll();
+  Solid::CatchUp();
   const btTransform start(ToBullet(rotation), ToBullet(from)), end(ToBullet(rotation), ToBullet(from + way));
   btVector3 low, high, endLow, endHigh;
   shape.getAabb(start, low, high);
@@ -101,7 +101,7 @@ std::vector<RayHit> Touching(btCollisionShape& shape, Vector3 center, Quaternion
   return hits;
 }
 std::vector<Ptr<Collider>> Overlap(btCollisionShape& shape, Vector3 center, Quaternion rotation, std::uint32_t layers) {
-  Solid::FollowAll();
+  Solid::CatchUp();
   std::vector<Ptr<Collider>> colliders;
   for (const RayHit& hit : Touching(shape, center, rotation, 0, layers)) colliders.push_back(hit.collider);
   return colliders;
@@ -114,6 +114,7 @@ Collider::~Collider() = default;
 void Collider::OnDisable() {
   Moved::OnDisable();
   solid_ = nullptr;
+  Solid::LookAgain();
   for (Body* body : Body::all()) Solid::Forget(*body, *this);  // it may have been moved since it became a part
 }
 
@@ -127,7 +128,7 @@ Body* Collider::body() const {
 
 std::pair<const Solid*, std::size_t> Collider::Find() const {
   if (!activeAndEnabled()) return {};
-  Solid::FollowAll();
+  Solid::CatchUp();
   if (solid_) return {solid_.get(), 0};
   const Solid& solid = *body()->solid_;
   return {&solid, std::ranges::find(solid.kind.parts, this, &Solid::Part::collider) - solid.kind.parts.begin()};
@@ -148,7 +149,7 @@ std::optional<RayHit> Collider::Cast(Vector3 origin, Vector3 direction, float di
 }
 
 std::vector<RayHit> Physics::CastAll(Vector3 origin, Vector3 direction, float distance, std::uint32_t layers) {
-  Solid::FollowAll();
+  Solid::CatchUp();
   const Vector3 end = origin + Along(direction, distance);
   struct Passed final : btBroadphaseRayCallback {
     std::vector<const Solid*> solids;

@@ -86,7 +86,7 @@ void Rope::Tear(int element) {
 }
 
 void Rope::StepAll() {
-  if (!all().empty()) Solid::FollowAll();  // for Near
+  if (!all().empty()) Solid::CatchUp();  // for Near
   for (Rope* rope : std::vector(all())) rope->Step();
 }
 

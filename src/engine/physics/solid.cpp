@@ -5,6 +5,7 @@
 #include "engine/clock.h"
 #include "engine/physics/layer_pairs.h"
 #include "engine/physics/limits.h"
+#include "engine/physics/seat.h"
 #include "engine/physics/vehicle.h"
 
 namespace engine {
@@ -183,6 +184,7 @@ void Solid::FollowBody() {
 }
 
 void Solid::FollowAll() {
+  LookAgain();  // or things that go back to where the last question saw them would not be told
   static std::vector<std::pair<Body*, Collider*>> parts;
   static Kind kind;
   parts.clear();
@@ -213,6 +215,60 @@ void Solid::FollowAll() {
     Follow(body->solid_, kind);
     body->solid_->listens = listens;
   }
+}
+
+namespace {
+
+/// What the last question saw. It outlives every collider.
+struct LastView {
+  struct Look {
+    const Collider* collider;
+    Collider::Shape shape = collider->shape;
+    Vector3 center = collider->center, size = collider->size;
+    const Mesh* mesh = collider->mesh.get();
+    bool trigger = collider->trigger;
+
+    bool IsSame() const {
+      const Collider& now = *collider;
+      return shape == now.shape && Same(center, now.center) && Same(size, now.size) && mesh == now.mesh.get() &&
+             trigger == now.trigger;
+    }
+  };
+
+  std::vector<Look> looks;
+  std::vector<Body*> bodies;
+  std::vector<Seat> seats;  // each before the one above it: whoever is a parent exists
+  bool isWhole = false;     // nobody has left since then
+
+  bool IsSame() const {
+    const auto isSame = [](const auto& each) { return each.IsSame(); };
+    return isWhole && looks.size() == Collider::all().size() && bodies == Body::all() &&
+           std::ranges::all_of(seats, isSame) && std::ranges::all_of(looks, isSame);
+  }
+  void LookAround() {
+    looks.clear();
+    seats.clear();
+    bodies = Body::all();
+    const Transform* above = nullptr;  // most colliders stand beside others
+    for (const Collider* collider : Collider::all()) {
+      looks.push_back({collider});
+      seats.push_back({&collider->transform()});
+      if (std::exchange(above, seats.back().parent) == seats.back().parent) continue;
+      for (const Transform* at = above; at; at = at->parent()) seats.push_back({at});
+    }
+    isWhole = true;
+  }
+}& lastView = *new LastView;
+
+}  // namespace
+
+void Solid::CatchUp() {
+  if (lastView.IsSame()) return;
+  FollowAll();
+  lastView.LookAround();
+}
+void Solid::LookAgain() {
+  lastView.isWhole = false;
 }
 
 void Solid::LeadAll() {

@@ -54,6 +54,11 @@ struct Solid {
   static LayerPairs& Layers();
   /// Brings all in line with what game code has written.
   static void FollowAll();
+  /// Does the same for questions about shapes and places, of which many come at a time: nothing while all is where it
+  /// was.
+  static void CatchUp();
+  /// The next question must not believe what the last one saw: something has left, or the library knows newer places.
+  static void LookAgain();
   static void LeadAll();
   /// Ends the body's solid if the collider is a part of it.
   static void Forget(Body& body, const Collider& collider) {

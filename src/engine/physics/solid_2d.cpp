@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/physics/limits.h"
+#include "engine/physics/seat.h"
 #include "engine/physics/triangles.h"
 
 namespace engine {
@@ -45,13 +46,6 @@ Solid2D::Part Describe(Collider2D& collider, const Transform& top) {
     point = Within(Vector2{place.x, place.y}, Limits::kSize);
   }
   return part;
-}
-
-/// Bit for bit, which is quick to see.
-template <class T>
-inline bool Same(const T& known, const T& now) {
-  static_assert(std::is_trivially_copyable_v<T>);
-  return std::memcmp(&known, &now, sizeof(T)) == 0;
 }
 
 float AngleOf(Quaternion rotation) {
@@ -223,19 +217,6 @@ struct Solid2D::Scenery {
              Same(friction, now.friction) && Same(bounce, now.bounce) && trigger == now.trigger && points == now.points;
     }
   };
-  /// The place of a collider, or of something above it.
-  struct Seat {
-    const Transform* transform;
-    const Transform* parent = transform->parent();
-    Vector3 position = transform->localPosition, scale = transform->localScale;
-    Quaternion rotation = transform->localRotation;
-
-    bool IsSame() const {
-      const Transform& now = *transform;
-      return parent == now.parent() && Same(position, now.localPosition) && Same(scale, now.localScale) &&
-             Same(rotation, now.localRotation);
-    }
-  };
   struct Mover {
     Body2D* body;
     Vector3 scale = body->transform().scale();
@@ -277,7 +258,7 @@ void Solid2D::Scenery::LookAround() {
     const Transform* at = &collider->transform();
     auto mover = places.find(at);
     if (mover == places.end()) seats.push_back({at});
-    const bool isNew = mover == places.end() && std::exchange(above, at->parent()) != above;
+    const bool isNew = mover == places.end() && std::exchange(above, at->parent()) != at->parent();
     while (mover == places.end() && (at = at->parent())) {
       mover = places.find(at);
       if (isNew && mover == places.end()) seats.push_back({at});

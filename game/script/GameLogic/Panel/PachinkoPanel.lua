@@ -1,22 +1,33 @@
 -- Chestnut drop: chestnuts lie on a spring, the player pulls it, and they fly over the tree. ConfPachinkoLevel says how many
--- there are and what lies in which basket.
+-- there are and what lies in which basket. Whoever shakes the device shakes the tree.
 require("GameLogic/Common/Fair")
 require("GameConfig/Data/ConfPachinkoLevel")
+local shakes = Game.Logic.Entity.ShakeMotionDetector.Instance()
 local PachinkoPanel = {}
 
 local kAtOnce = 3              -- chestnuts on the spring
 local kSeconds = 0.35          -- between two that come down
 local kStrength = { 330, 430, 540 }  -- of the pulls
 local kValues = { golden = 300, purple = 120, blue = 40 }
+local kShake = 3               -- units a second
 local kWorse = 0.15            -- how much a pull differs from what was meant
 
+function PachinkoPanel:OnStart()
+  self.onShake = function() self:Shake() end
+end
 function PachinkoPanel:OnShow()
+  self:OnClose()
+  shakes.NotifyShake:Add(self.onShake)
   local stage = self.panel.object:GetComponent(Game.Logic.Pachinko.PachinkoAvatar)
   stage.OnLoadAvatarSceneComplete = function()
     self.board, self.tube = stage:GetPachinkoManager(), stage:GetFackPachinkoManager()
     Fair.Sit(self)
   end
   stage:AwakeByLua()
+end
+
+function PachinkoPanel:OnClose()
+  shakes.NotifyShake:Remove(self.onShake)
 end
 
 function PachinkoPanel:Begin(level)
@@ -77,6 +88,15 @@ function PachinkoPanel:Drop()
   local nut = self.board:CreateBall()
   self.falling[#self.falling + 1] = nut
   self.board:Shoot(nut, 2, self.strength * (1 + kWorse * (2 * math.random() - 1)))
+end
+
+--- All that fall get a push to the same side.
+function PachinkoPanel:Shake()
+  local push = kShake * (math.random(2) == 1 and 1 or -1)
+  for _, nut in ipairs(self.falling or {}) do
+    local body = nut.object:GetComponent(Engine.Body2D)
+    body.velocity = Engine.Vector2(body.velocity.x + push, body.velocity.y)
+  end
 end
 
 function PachinkoPanel:EndRound()
