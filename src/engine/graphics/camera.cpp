@@ -36,9 +36,9 @@ class View {
       inside[i] = x_[i] * at.x + y_[i] * at.y + z_[i] * at.z + offset_[i] + std::abs(x_[i]) * reach.x +
                   std::abs(y_[i]) * reach.y + std::abs(z_[i]) * reach.z;
     }
-    bool beyond = false;
-    for (const float distance : inside) beyond |= distance < 0;
-    return !beyond;
+    bool touches = true;  // false for what is at no place at all
+    for (const float distance : inside) touches &= distance >= 0;
+    return touches;
   }
 
  private:

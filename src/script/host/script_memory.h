@@ -24,7 +24,7 @@ class ScriptMemory {
   struct Piece {
     Piece* next;
   };
-  static constexpr std::size_t kStep = alignof(Piece), kLargest = 256, kBlock = 32 * 1024;  // bytes
+  static constexpr std::size_t kStep = 8, kLargest = 256, kBlock = 32 * 1024;  // bytes; numbers must lie on a step
 
   /// Sanitizers watch each piece.
   static bool IsSmall(std::size_t size) { return !core::kDebugBuild && size <= kLargest; }
