@@ -21,7 +21,10 @@ class Player {
     engine::OpenWindow("test");
   }
   Player(const Player&) = delete;
-  ~Player() { engine::CloseWindow(); }
+  ~Player() {
+    engine::CloseWindow();
+    unsetenv("SDL_VIDEODRIVER");  // clients that a test starts have no window
+  }
 
   void Press(float x, float y) { Button(SDL_MOUSEBUTTONDOWN, x, y); }
   void Release(float x, float y) { Button(SDL_MOUSEBUTTONUP, x, y); }
