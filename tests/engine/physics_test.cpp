@@ -126,6 +126,17 @@ TEST_F(PhysicsTest, SweepsAndOverlapsSeeShapes) {
   EXPECT_EQ(Physics::CastAll({}, kRight).size(), 1u);
 }
 
+TEST_F(PhysicsTest, CastsFindWhatIsBackWhereTheLastOneSawIt) {
+  Collider& ball = Add("ball", {5, 0, 0});
+  ball.object().Add<Body>().gravity = false;
+  EXPECT_TRUE(Physics::Cast({5, 5, 0}, -kUp));
+  ball.transform().localPosition.x = 9;
+  Steps(1);
+  ball.transform().localPosition.x = 5;
+  EXPECT_TRUE(Physics::Cast({5, 5, 0}, -kUp));
+  EXPECT_FALSE(Physics::Cast({9, 5, 0}, -kUp));
+}
+
 TEST_F(PhysicsTest, JointsHoldUntilTheyBreak) {
   Collider& post = Add("post", {0, 5, 0});
   Collider& arm = Add("arm", {1.5f, 5, 0}, {2, 0.2f, 0.2f});

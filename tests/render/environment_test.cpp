@@ -305,7 +305,7 @@ TEST_F(Environments, WaterMirrorsTheLand) {
     renderer.SetSharedMaterial(&material);
     return object;
   };
-  show("wall", stone, {0, 0, 9});
+  SceneObject& wall = show("wall", stone, {0, 0, 9});
   SceneObject& pond = show("pond", blue, {0, -1, 5});
   auto& water = pond.Add<Water>();
   water.m_ReflectLayers = water.m_RefractLayers = ~0u;
@@ -344,6 +344,21 @@ TEST_F(Environments, WaterMirrorsTheLand) {
   EXPECT_EQ(draw(), 1u);
   water.changeQuality(Water::Quality::Disable);
   EXPECT_TRUE(blue.enabled("Q_WATER_SIMPLE") && !water.enabled());
+
+  show("hill", stone, {0, 0, 9});
+  SceneObject& lake = show("lake", blue, {0, -1, 5});
+  lake.Add<RenderQueue_Water>()._layerObjLst = {&wall.transform()};
+  auto& choosy = lake.Add<Water>();
+  choosy.m_WaterMode = Water::WaterMode::RefleAndRefra;
+  Texture picture(8, 8);
+  auto& next = Scene::Create("next").Add<Camera>();
+  next.order = camera.order + 1;
+  next.cullingMask = 1;
+  next.target = &picture;
+  Frames(1);
+  draw();
+  EXPECT_EQ(drawn[choosy.reflection()], 1u) << "the wall, not the hill";
+  EXPECT_EQ(drawn[&picture], 2u) << "the wall is back in its layer";
 }
 
 TEST_F(Environments, FiguresCastShadowsAroundTheirTarget) {

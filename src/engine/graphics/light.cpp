@@ -55,7 +55,7 @@ void ShadowMap::MakeMap(int side) {
   camera.replacedType = "Opaque";
   camera.onlyShadowCasters = camera.onlyChanges = true;
   camera.clear = Camera::Clear::Color;
-  camera.background = {0.5f, 0.5f, 0.5f, 1};
+  camera.background = {1, 1, 1, 1};  // beyond all distances: what is too far away for the map is in the light
   camera.cullingMask = ~(1u << static_cast<int>(Layer::UI));
   camera.orthographic = true;
   camera.nearPlane = -3 * size;

@@ -184,6 +184,7 @@ void Solid::FollowBody() {
 }
 
 void Solid::FollowAll() {
+  LookAgain();  // or things that go back to where the last question saw them would not be told
   static std::vector<std::pair<Body*, Collider*>> parts;
   static Kind kind;
   parts.clear();
@@ -219,7 +220,7 @@ void Solid::FollowAll() {
 namespace {
 
 /// What the last question saw. It outlives every collider.
-struct Scenery {
+struct LastView {
   struct Look {
     const Collider* collider;
     Collider::Shape shape = collider->shape;
@@ -257,17 +258,17 @@ struct Scenery {
     }
     isWhole = true;
   }
-}& scenery = *new Scenery;
+}& lastView = *new LastView;
 
 }  // namespace
 
 void Solid::CatchUp() {
-  if (scenery.IsSame()) return;
+  if (lastView.IsSame()) return;
   FollowAll();
-  scenery.LookAround();
+  lastView.LookAround();
 }
 void Solid::LookAgain() {
-  scenery.isWhole = false;
+  lastView.isWhole = false;
 }
 
 void Solid::LeadAll() {

@@ -57,7 +57,7 @@ struct Solid {
   /// Does the same for questions about shapes and places, of which many come at a time: nothing while all is where it
   /// was.
   static void CatchUp();
-  /// Something has left: the next question must not believe what the last one saw.
+  /// The next question must not believe what the last one saw: something has left, or the library knows newer places.
   static void LookAgain();
   static void LeadAll();
   /// Ends the body's solid if the collider is a part of it.

@@ -258,7 +258,7 @@ void Solid2D::Scenery::LookAround() {
     const Transform* at = &collider->transform();
     auto mover = places.find(at);
     if (mover == places.end()) seats.push_back({at});
-    const bool isNew = mover == places.end() && std::exchange(above, at->parent()) != above;
+    const bool isNew = mover == places.end() && std::exchange(above, at->parent()) != at->parent();
     while (mover == places.end() && (at = at->parent())) {
       mover = places.find(at);
       if (isNew && mover == places.end()) seats.push_back({at});

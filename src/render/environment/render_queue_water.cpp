@@ -1,9 +1,12 @@
 #include "render/environment/render_queue_water.h"
 
+#include "engine/graphics/scenery.h"
+
 void RenderQueue_Water::setLayer(int layer) {
   for (const auto& each : _layerObjLst) {
     if (each) Change(*each, layer);
   }
+  engine::Scenery::Forget();
 }
 void RenderQueue_Water::Change(engine::Transform& at, int layer) {
   changeLayerLst_.emplace_back(&at.object(), std::exchange(at.object().layer, layer));
@@ -14,4 +17,5 @@ void RenderQueue_Water::resetLayer() {
     if (object) object->layer = layer;
   }
   changeLayerLst_.clear();
+  engine::Scenery::Forget();
 }
