@@ -99,7 +99,8 @@ class Restless : public support::Client {
       const bool isWrong = line.kind == engine::LogKind::Error || line.kind == engine::LogKind::Exception;
       const bool isNobodyThere =  // to talk to
           line.text.starts_with("Mirl LoginError") || line.text.find("Relogin ") != line.text.npos;
-      if (isWrong && !isNobodyThere) errors += line.text + "\n";
+      const bool isLate = line.text.ends_with("panel stack error.");  // a click while another panel was just opening
+      if (isWrong && !isNobodyThere && !isLate) errors += line.text + "\n";
     }
     return errors;
   }
