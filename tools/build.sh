@@ -15,9 +15,11 @@ install_missing() {
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >&2
 }
 
-# build PRESET TARGET...: quiet unless something fails. JOBS limits how many compilers run at once.
+# build PRESET TARGET...: quiet unless something fails. JOBS says how many compilers run at once; each takes up to 2 GB.
 build() {
   local folder=$root/build/$1 log=$root/build/$1.log preset=$1
+  local room=$(awk '/^MemAvailable/ {print int($2 / 2000000) + 1}' /proc/meminfo)
+  local jobs=${JOBS:-$((room < $(nproc) ? room : $(nproc)))}
   shift
   install_missing
   mkdir -p "$root/build"
@@ -26,7 +28,7 @@ build() {
   [ -f "$folder/.ninja_log" ] || echo "Building for the first time takes some minutes; $log says how far it is." >&2
   if { [ -f "$folder/build.ninja" ] && grep -qx "TOOLS:BOOL=$tools" "$folder/CMakeCache.txt" ||
        cmake -S "$root" --preset "$preset" -D TOOLS="$tools"; } >"$log" 2>&1 &&
-     ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$@" >>"$log" 2>&1; then
+     ninja -C "$folder" -j "$jobs" "$@" >>"$log" 2>&1; then
     exec 9>&-
     return 0
   fi
