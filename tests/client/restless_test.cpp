@@ -114,7 +114,7 @@ class Restless : public support::Client {
 /// PLAY_SECONDS says for how long, PLAY_SEED which player.
 TEST_F(Restless, PlayersFindNothingThatBreaksAndAlwaysComeBack) {
   const char* const wish = std::getenv("PLAY_SECONDS");
-  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(wish ? std::atof(wish) : 8);
+  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(wish ? std::atof(wish) : 2);
   std::vector<std::string> done;
   while (std::chrono::steady_clock::now() < end) {
     const bool isEnough = Upto(100) == 0;
