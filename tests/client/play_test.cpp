@@ -85,6 +85,22 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
   EXPECT_GT(Coins(), coins) << "the road is empty after a new start";
 }
 
+TEST_F(Playing, LeavesNothingOfAFightToWhoeverTurnsBackTwice) {
+  EnterTheRoad();
+  for (const int frames : {1, 2, 3, 4}) {  // between the two
+    Run("Fights.WakeBoss()");
+    Until([] { return IsOpen("battle_panel"); });
+    Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
+    Until([] { return IsOpen("result_panel"); });
+    Run("IdleBattle.Start()");
+    Frames(frames);
+    Run("IdleBattle.Start()");
+    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    Wait(1);
+    EXPECT_FALSE(IsOpen("result_panel") || IsOpen("battle_panel")) << "after " << frames;
+  }
+}
+
 TEST_F(Playing, GoesOnWhereTheDeviceIsFoundToBeWeak) {
   EnterTheRoad("GameQuality.SetHarewareQuality(1, 1, 1, 1)");
   const int coins = Coins();

@@ -1,4 +1,5 @@
 #include <sstream>
+#include <utility>
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
@@ -100,10 +101,12 @@ void MapManager::GoOn() {
 }
 
 void MapManager::OpenPanels() {
+  const int before = std::exchange(panelsOf_, 0);
   const auto state = GameStateManager::GetInstance().CurrentState();
   if (state && state->StateName == GameStateName::STATE_LOGIN) return;
+  panelsOf_ = presentMap.sceneId;
   auto& panels = GameUIManager::GetInstance();
-  if (!change_->isNewScene && presentMap.sceneId == last_->sceneId) {
+  if (!change_->isNewScene && panelsOf_ == before) {
     if (presentMap.type == SCENE_TYPE_HANGUP) return;
     if (presentMap.type == SCENE_TYPE_BATTLE && panels.CheckSceneUIIsActive()) return panels.RefreshUI();
   }

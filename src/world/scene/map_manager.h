@@ -128,6 +128,7 @@ class MapManager final : public MonoSingleton<MapManager> {
   ChangePtr last_ = change_;                       // whose scene was shown before: the player comes from there
   std::map<std::string, int> musicOrder_;          // how often each list of music was started
   std::string music_;                              // that plays
+  int panelsOf_ = 0;                               // the map whose panels were opened last, 0 for none
   bool isFirstLand_ = true;                        // no idle battle has begun yet
 };
 
