@@ -16,6 +16,9 @@
 /// A frame of 40 lit figures with their shadows, without what the device does with it: against a program written for
 /// this one picture, which has all buffers, programs and values prepared. It finds out where everybody stands, looks
 /// whom each camera sees, and hands their places over.
+///
+/// Such a program knows what is equal and what comes first. Ours finds out in each frame, because scripts may change
+/// any look, order or layer at any time: some 15 microseconds.
 namespace {
 
 using namespace engine;

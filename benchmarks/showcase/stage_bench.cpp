@@ -92,6 +92,8 @@ void Clone(benchmark::State& state) {
 BENCHMARK(Clone)->Name("open_stage_with_5_heroes/clone");
 
 // --- A frame of the board when everybody is there -------------------------------------------------------------------
+//
+// Equal parts of figures are drawn together. Each line and each text has a shape of its own, and is drawn by itself.
 
 class Board : StartedClient {
  public:
