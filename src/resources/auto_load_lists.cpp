@@ -43,7 +43,7 @@ struct ServerRow {
 };
 
 /// Whether the file has to be fetched. One that is newer than the server's list stays.
-bool IsNeeded(const ServerRow& row, const Version& version, const ListedFile* local) {
+bool CheckIfNeedLoad(const ServerRow& row, const Version& version, const ListedFile* local) {
   return !local || (local->crc() != row.md5 && version >= ReadVersion(local->version()));
 }
 
@@ -161,7 +161,7 @@ void AutoLoadManager::TakeList(std::string_view text) {
     ++totalCount_;
     if (compatible && compatibleServer_->Exist(row->name)) continue;
     ListedFile* const local = local_->Find(row->name);
-    const bool needed = IsNeeded(*row, version, local);
+    const bool needed = CheckIfNeedLoad(*row, version, local);
     const bool downloaded = local && local->fileType() == EFileSysType::DOWNLOAD;
     const bool damaged = !needed && downloaded && IsDamaged(broken, *row);
     if (needed || damaged) {
@@ -178,7 +178,12 @@ void AutoLoadManager::TakeList(std::string_view text) {
       local->SetSize(row->size);
     }
   }
-  if (compatible) TakeCompatibleFiles();
+  if (compatible) {
+    const std::string compatibleVersion = compatibleServer_->version().ToString();
+    for (const Item& item : compatibleServer_->SortByAsce()) {
+      SetCompatibleRes(compatibleLocal_->GetFileItem(item->name), item, compatibleVersion);
+    }
+  }
   std::ranges::stable_sort(waitingLoadQueue_, std::greater(), [](const Item& item) { return item->priority; });
   if (broken) ForgetBroken(EFileSysType::DOWNLOAD, repaired);
   LogQueue("Print mWaitingLoadQueue", waitingLoadQueue_);
@@ -201,7 +206,7 @@ void AutoLoadManager::TakeCompatibleList(std::string_view text) {
     item->Set(row->md5, version.ToString(), row->priority, row->size, EFileSysType::OLDRES);
     compatibleServer_->AddFileItem(item);
     const ListedFile* const local = compatibleLocal_->Find(row->name);
-    const bool needed = IsNeeded(*row, version, local);
+    const bool needed = CheckIfNeedLoad(*row, version, local);
     const bool damaged = !needed && local->fileType() == EFileSysType::OLDRES && IsDamaged(broken, *row);
     repaired |= damaged;
     if (needed || damaged) compatibleLocal_->RemoveFileItem(row->name);
@@ -224,20 +229,16 @@ void AutoLoadManager::Queue(const Item& item) {
   if (waitingLoadDict_.emplace(item->name, item).second) waitingLoadQueue_.push_back(item);
 }
 
-/// Counts the files of older clients, and queues those that are missing.
-void AutoLoadManager::TakeCompatibleFiles() {
-  const std::string version = compatibleServer_->version().ToString();
-  for (const Item& item : compatibleServer_->SortByAsce()) {
-    const Item local = compatibleLocal_->GetFileItem(item->name);
-    if (!local || !local->IsDone()) {
-      totalSize_ += item->size;
-      item->version = version;
-      Queue(item);
-    } else if (local->fileType == EFileSysType::OLDRES) {
-      loadedSize_ += item->size;
-      totalSize_ += item->size;
-      local->size = item->size;
-    }
+/// Counts a file of an older client, and queues it when it is missing.
+void AutoLoadManager::SetCompatibleRes(const Item& localItem, const Item& serverItem, const std::string& version) {
+  if (!localItem || !localItem->IsDone()) {
+    totalSize_ += serverItem->size;
+    serverItem->version = version;
+    Queue(serverItem);
+  } else if (localItem->fileType == EFileSysType::OLDRES) {
+    loadedSize_ += serverItem->size;
+    totalSize_ += serverItem->size;
+    localItem->size = serverItem->size;
   }
 }
 

@@ -148,7 +148,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   void InitLists();
   void InitFileList();
   void InitCompatibleFileList();
-  void TakeCompatibleFiles();
+  void SetCompatibleRes(const Item& localItem, const Item& serverItem, const std::string& version);
   void Queue(const Item& item);
   Item KnownItem(std::string_view name, const FileList& previous) const;
   void ForgetBroken(EFileSysType type, bool repaired);
