@@ -77,11 +77,7 @@ int SetMetatableOf(lua_State* lua) {
 }  // namespace
 
 void InstallFinalizers(lua_State* lua) {
-  lua_newtable(lua);
-  lua_createtable(lua, 0, 1);
-  lua_pushliteral(lua, "k");
-  lua_setfield(lua, -2, "__mode");
-  lua_setmetatable(lua, -2);
+  PushWeakTable(lua, "k");
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &kCompanions);
   lua_pushliteral(lua, "__gc");
   lua_pushcclosure(lua, SetMetatableOf, 1);

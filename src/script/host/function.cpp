@@ -65,11 +65,7 @@ void Kept::LiveWith(lua_State* lua, int owner) const {
   NeedRoom(lua, 6);
   PushOwnersList(lua, owner);
   // The box keeps nothing alive. Its parts are keys, since a finalizer that keeps the handle would find no values.
-  lua_createtable(lua, 0, 2);
-  lua_createtable(lua, 0, 1);
-  lua_pushliteral(lua, "k");
-  lua_setfield(lua, -2, "__mode");
-  lua_setmetatable(lua, -2);
+  PushWeakTable(lua, "k", 2);
   const auto put = [lua](Part part) {  // the value on top, into the box below it
     lua_pushinteger(lua, part);
     lua_rawset(lua, -3);

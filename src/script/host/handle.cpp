@@ -103,11 +103,7 @@ const HostType* HostClasses::Of(engine::Object& object) {
 }
 
 void InstallHandles(lua_State* lua) {
-  lua_newtable(lua);
-  lua_createtable(lua, 0, 1);
-  lua_pushliteral(lua, "v");
-  lua_setfield(lua, -2, "__mode");
-  lua_setmetatable(lua, -2);
+  PushWeakTable(lua, "v");
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &kHandles);
 
   lua_newtable(lua);

@@ -57,6 +57,14 @@ bool Load(lua_State* lua, std::string_view text, const char* name) {
   return PushPlainTable(lua, text) || luaL_loadbufferx(lua, text.data(), text.size(), name, "t") == LUA_OK;
 }
 
+void PushWeakTable(lua_State* lua, const char* what, int fields) {
+  lua_createtable(lua, 0, fields);
+  lua_createtable(lua, 0, 1);
+  lua_pushstring(lua, what);
+  lua_setfield(lua, -2, "__mode");
+  lua_setmetatable(lua, -2);
+}
+
 int ErrorHandler(lua_State* lua) {
   const char* message = luaL_tolstring(lua, 1, nullptr);
   luaL_traceback(lua, lua, message, 1);

@@ -43,6 +43,9 @@ void ReadField(lua_State* lua, int index, const char* name);
 /// Replaces the key on top; by the error when there is one.
 bool ReadKey(lua_State* lua, int index);
 
+/// Pushes a table that does not keep its keys ("k") or values ("v") alive, with room for so many fields.
+void PushWeakTable(lua_State* lua, const char* what, int fields = 0);
+
 /// Adds a traceback to the error.
 int ErrorHandler(lua_State* lua);
 

@@ -14,45 +14,34 @@ template <class... Arguments>
   std::abort();  // it never returns
 }
 
-/// Whether "%<kind>" means the character.
+/// Whether "%<kind>" means the character. "%A" is what "%a" is not.
 bool IsOfKind(int character, char kind) {
   const auto letter = static_cast<unsigned char>(kind);
-  int (*is)(int) = nullptr;
+  const auto tell = [letter](int is) { return (is != 0) != (std::isupper(letter) != 0); };
   switch (std::tolower(letter)) {
     case 'a':
-      is = std::isalpha;
-      break;
+      return tell(std::isalpha(character));
     case 'c':
-      is = std::iscntrl;
-      break;
+      return tell(std::iscntrl(character));
     case 'd':
-      is = std::isdigit;
-      break;
+      return tell(std::isdigit(character));
     case 'g':
-      is = std::isgraph;
-      break;
+      return tell(std::isgraph(character));
     case 'l':
-      is = std::islower;
-      break;
+      return tell(std::islower(character));
     case 'p':
-      is = std::ispunct;
-      break;
+      return tell(std::ispunct(character));
     case 's':
-      is = std::isspace;
-      break;
+      return tell(std::isspace(character));
     case 'u':
-      is = std::isupper;
-      break;
+      return tell(std::isupper(character));
     case 'w':
-      is = std::isalnum;
-      break;
+      return tell(std::isalnum(character));
     case 'x':
-      is = std::isxdigit;
-      break;
+      return tell(std::isxdigit(character));
     default:
       return letter == character;
   }
-  return (is(character) != 0) != (std::isupper(letter) != 0);  // "%A" is what "%a" is not
 }
 
 }  // namespace
