@@ -79,6 +79,7 @@ PackedStore::Files FilesIn(const std::string& rootPath) {
 }  // namespace
 
 std::string NameOf(EFileSysType type) {
+  if (type == EFileSysType::INVALID) return "INVALID";
   const auto index = static_cast<std::size_t>(type);
   return index < kNames.size() ? kNames[index] : std::to_string(static_cast<int>(type));
 }
@@ -195,6 +196,7 @@ EFileSysType FileSystem::GetFileSysType(const std::string& path) {
 
 assets::Archive* FileSystem::LoadBundle(const std::string& path) {
   const EFileSysType type = GetFileSysType(path);
+  GameDebugLog::Log("LoadBundle " + NameOf(type) + " " + path);
   assets::Archive* const archive = type == EFileSysType::INVALID ? nullptr : LoadBundle(path, type);
   if (!archive) GameDebugLog::LogError("Orm:421 1111" + path + " not exist.");
   return archive;
