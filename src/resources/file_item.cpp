@@ -31,7 +31,7 @@ void FileItem::NotifyCallback(bool success) {
 
 void FileItem::OnLoad() {
   if (!FileSystem::IsExists(name, fileType)) {
-    GameDebugLog::LogWarning("OnLoad not exist." + name + ", " + std::to_string(static_cast<int>(fileType)));
+    GameDebugLog::LogWarning("OnLoad not exist." + name + ", " + NameOf(fileType));
   }
   status = LoaderStatus::Done;
   NotifyCallback(true);

@@ -20,9 +20,8 @@ std::shared_ptr<Pending> FromStore(const std::string& path) {
   if (!operation) {
     const auto item = AutoLoadManager::GetInstance().GetFileItem(path);
     GameDebugLog::LogWarning("[ABLoader->LoadAsync] " + path + " not exist");
-    GameDebugLog::LogWarning(path +
-                             " not exist. type:" + std::to_string(static_cast<int>(FileSystem::GetFileSysType(path))) +
-                             ", itemType:" + (item ? std::to_string(static_cast<int>(item->fileType)) : ""));
+    GameDebugLog::LogWarning(path + " not exist. type:" + NameOf(FileSystem::GetFileSysType(path)) +
+                             ", itemType:" + (item ? NameOf(item->fileType) : ""));
   }
   return operation;
 }
