@@ -191,7 +191,7 @@ EFileSysType FileSystem::GetFileSysType(const std::string& path) {
 
 assets::Archive* FileSystem::LoadBundle(const std::string& path) {
   const EFileSysType type = GetFileSysType(path);
-  GameDebugLog::Log("LoadBundle " + NameOf(type) + " " + path);
+  GameDebugLog::Log("LoadBundle " + core::EnumName(type) + " " + path);
   assets::Archive* const archive = type == EFileSysType::INVALID ? nullptr : LoadBundle(path, type);
   if (!archive) GameDebugLog::LogError("Orm:421 1111" + path + " not exist.");
   return archive;
