@@ -124,7 +124,7 @@ void SkillEffect::PreloadGuajiSkillEffect(const CharacterEntity& entity, int ski
   const auto skill = script::FindRow<Config::ConfSkill>(skillId);
   if (!skill) return;
   for (const auto& group : skill->action_groups()) {
-    const auto row = group ? GetSkillAnimationConfWithOutfit(group->animation_id(), entity.modelId()) : nullptr;
+    const auto row = group ? GetSkillAnimationConfWithOutfit(group->animation_id(), &entity) : nullptr;
     if (!row) continue;
     for (const std::string& effect : row->effect()) {
       ParticleResMgr::GetInstance().PreloadParticleRes(ParticleResMgr::GetEffectLodName(effect),
