@@ -22,14 +22,6 @@ namespace {
 
 constexpr float kRoadMiddle = 25.46f;  // z, where the camera looks
 
-template <class E>
-std::string NameOf(E value) {
-  for (const auto& [name, number] : core::EnumNames<E>()) {
-    if (number == static_cast<int>(value)) return std::string(name);
-  }
-  return std::to_string(static_cast<int>(value));
-}
-
 }  // namespace
 
 void CountMasterBattleCore::Tick() {
@@ -169,8 +161,8 @@ void CountMasterBattleCore::Resume() {
   if (isWaitBegin_) return;
   if (Common::TPCamera::HasInstance()) Common::TPCamera::GetInstance().SetActive(true);
   using Common::GameDebugLog;
-  GameDebugLog::Log("-----------m_sceneStatus " + NameOf(sceneStatus_) + "playerCount " +
-                    std::to_string(playerHeroes_.size()) + "  m_fightStatus " + NameOf(fightStatus_));
+  GameDebugLog::Log("-----------m_sceneStatus " + core::EnumName(sceneStatus_) + "playerCount " +
+                    std::to_string(playerHeroes_.size()) + "  m_fightStatus " + core::EnumName(fightStatus_));
   if (sceneStatus_ == EBattleState::BATTLE && fightStatus_ == EFightStatus::AFTERBATTLERUN) {
     const auto text = [](Vector3 place) { return Common::MathUtils::VectorToString(place); };
     for (std::size_t i = 1; i < playerHeroes_.size() && i < slots_.size() && leader(); ++i) {
@@ -181,7 +173,7 @@ void CountMasterBattleCore::Resume() {
                         " == dis  == " + std::to_string(Distance(hero.position, end)) + "  ----  " +
                         text(hero.position) + " == end " + text(end));
       GameDebugLog::Log("----------- JudeAfterBattleEndRun m_resetHeplayerHeroes[i].GetCurrentID " +
-                        NameOf(hero.currentStateId()));
+                        core::EnumName(hero.currentStateId()));
     }
   }
   if (sceneStatus_ == EBattleState::RUN_TO_BATTLE) GetRunTargetPos();

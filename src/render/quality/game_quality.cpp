@@ -7,6 +7,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefs_ex.h"
+#include "core/enum_names.h"
 #include "engine/clock.h"
 #include "engine/device/platform.h"
 #include "engine/device/quality.h"
@@ -33,11 +34,6 @@ using Game::Common::GameDebugLog;
 using Setting = GameQualitySetting;
 
 namespace {
-
-const char* NameOf(QualityLevelType level) {
-  constexpr const char* kNames[] = {"Low", "Medium", "High"};
-  return kNames[std::clamp(static_cast<int>(level), 1, 3) - 1];
-}
 
 GameQualityInfo ReadInfo(QualityLevelType level) {
   GameQualityInfo info;
@@ -144,7 +140,7 @@ void GameQuality::Init() {
       saved ? static_cast<QualityLevelType>(std::clamp(Setting::GetQualitySetting(), 1, 3)) : mHardWareLevel;
 
   mHardWareLevel = static_cast<QualityLevelType>(static_cast<int>(HuxQuality::GetHardwareQuality()) + 1);
-  GameDebugLog::Log(std::string("HuxQuality.GetHardwareQuality: ") + NameOf(mHardWareLevel));
+  GameDebugLog::Log("HuxQuality.GetHardwareQuality: " + core::EnumName(mHardWareLevel));
   if (!saved) mQualityLevel = mHardWareLevel;
   if (script::HasFunction("HardwareQuality.Init")) script::Call("HardwareQuality:Init");
   if (!saved) mQualityLevel = mHardWareLevel;  // as the script left it
