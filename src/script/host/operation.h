@@ -59,6 +59,13 @@ requires std::is_class_v<Lambda>
 struct SignatureOf<T, Lambda> : LambdaSignature<decltype(&Lambda::operator())> {
 };
 
+/// Whether it is a static function that does not begin with an object of its class.
+template <class T, class Function>
+constexpr bool kIsOfClass = false;
+template <class T, class R, class First, class... P, bool noThrow>
+constexpr bool kIsOfClass<T, R (*)(First, P...) noexcept(noThrow)> =
+    !std::is_convertible_v<T*, std::remove_cvref_t<std::remove_pointer_t<std::remove_cvref_t<First>>>*>;
+
 template <auto F>
 struct Form {
   static constexpr auto kFunction = F;
