@@ -10,6 +10,7 @@
 #include "resources/asset_manager.h"
 #include "resources/down_utils.h"
 #include "showcase/avatar_scene.h"
+#include "startup/service_manager.h"
 #include "ui/wait_load_avatar_manager.h"
 
 using namespace Game::Common;
@@ -105,18 +106,20 @@ void AvatarSceneManager::Load(const std::string& scenePath) {
 
 void AvatarSceneManager::OnLoaded(const std::string& path, engine::Object* asset) {
   const std::string scenePath = path;
-  EndDownloadWait(scenePath);
+  const std::string kind = EndDownloadWait(scenePath) ? "" : "1111 ";  // for the log: it lay on the device
   const auto found = stages_.find(scenePath);
   if (found == stages_.end() || !found->second.isOpen) return;  // nobody wants it any more
-  if (!asset) return GameDebugLog::LogWarning("LoadAsync avatar scene not found " + scenePath);
+  if (!asset) return GameDebugLog::LogWarning(kind + "LoadAsync avatar scene not found " + scenePath);
   if (!found->second.scene) Create(scenePath, *asset);
+  if (!kind.empty()) GameDebugLog::LogWarning(kind + "Create Success");
   Finish(scenePath);
 }
 
-void AvatarSceneManager::EndDownloadWait(const std::string& scenePath) {
-  if (scenePath != awaitedPath_) return;
+bool AvatarSceneManager::EndDownloadWait(const std::string& scenePath) {
+  if (scenePath != awaitedPath_) return false;
   awaitedPath_.clear();
   WaitLoadAvatarManager::GetInstance().DownLoadAvatarComplete(scenePath);
+  return true;
 }
 
 void AvatarSceneManager::Create(const std::string& scenePath, engine::Object& asset) {
@@ -251,7 +254,8 @@ void AvatarSceneManager::ProcessMove() {
 
 std::tuple<bool, engine::RayHit> AvatarSceneManager::GetCurrentHit(int layer) const {
   const AvatarScene* const scene = currentAvatarScene();
-  if (!scene || !scene->avatarCamera() || Input::touches.empty() || layer < 0 || layer > 31) return {};
+  const bool hasPointer = !Input::touches.empty() || ServiceManager::GetInstance().IsGooglePCEnv();
+  if (!scene || !scene->avatarCamera() || !hasPointer || layer < 0 || layer > 31) return {};
   const engine::Ray ray = scene->avatarCamera()->ScreenToRay(AvatarScene::GetCurrentScreenPoint());
   const auto hit = engine::Physics::Cast(ray.origin, ray.direction, 1e5f, 1u << layer);
   return {hit.has_value(), hit.value_or(engine::RayHit())};

@@ -60,7 +60,8 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   static engine::Vector3 CalcPosition(int index, const AvatarScene& scene);
   void Load(const std::string& scenePath);
   void OnLoaded(const std::string& scenePath, engine::Object* asset);
-  void EndDownloadWait(const std::string& scenePath);
+  /// Whether there was one.
+  bool EndDownloadWait(const std::string& scenePath);
   void Create(const std::string& scenePath, engine::Object& asset);
   /// Shows it and tells those who wait.
   void Finish(const std::string& scenePath);

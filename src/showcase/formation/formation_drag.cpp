@@ -1,6 +1,8 @@
 #include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "common/settings/layer_define.h"
 #include "common/state/input_manager.h"
+#include "core/format_text.h"
 #include "render/effects/particle_manager.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/config/lua_data_manager.h"
@@ -157,6 +159,9 @@ void HeroFormationAvatar::PreviewMove(const Press& press, ActorInstance& actor) 
   if (!scene || (info_.selfHeroes.empty() && info_.enemyHeroes.empty())) return;
   FormationHeroes heroes = info_.Heroes(press.isEnemy);
   for (FormationHero& hero : heroes) {
+    GameDebugLog::Log(
+        core::FormatText("===================================hero.pos: {0}  fromFormationPos: {1}  toFromationPos: {2}",
+                         {hero.pos, press.from, press.to}));
     if (hero.pos == press.from) {
       hero.pos = press.to;
     } else if (hero.pos == press.to) {

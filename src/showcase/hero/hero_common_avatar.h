@@ -42,6 +42,8 @@ class HeroCommonAvatar : public SceneAvatar {
                               Action showEndAction);
   virtual void HideAvatar();
   void HideAvatarScene() override;
+  /// Where the figure that would be shown lies; empty without a row.
+  virtual std::string GetAvatarModelPath(int templateId) const;
 
   void ShowLoading(bool show);
   void PlayAnimation(const std::string& animation, int pos = 0);
