@@ -11,6 +11,7 @@
 #include "platform/plugin_tool.h"
 #include "render/quality/game_quality.h"
 #include "render/quality/lod.h"
+#include "render/shadow/shadow_render.h"
 
 namespace Game::Common {
 namespace {
@@ -24,6 +25,11 @@ float Rate() {
 /// As people write them: "29.97", not "29.9700012".
 std::string Show(float number) {
   return core::Value(number).ToString();
+}
+
+const char* FormatOf(const engine::Texture& texture) {
+  constexpr const char* kNames[] = {"Rgba", "Red", "RgbaHalf", "RedHalf", "RedGreen", "RedFloat"};
+  return kNames[static_cast<int>(texture.format())];
 }
 
 template <class... Parts>
@@ -68,11 +74,13 @@ void ShowFPS::OnUpdate() {
             " BRDF LEVEL:", kLevels[static_cast<int>(lodAndBRDF->brdfLevel) + 1],
             " BRDF LOD:", kModes[static_cast<int>(lodAndBRDF->lodMode) + 1]);
   }
+  if (shadowRender) {
+    const engine::Texture* const map = shadowRender->RtShowmap();
+    AddLine(text, " shadow : ", map ? FormatOf(*map) : "null");
+  }
   const engine::Camera* const camera = engine::Camera::main();
   if (camera && camera->target) {
-    constexpr const char* kFormats[] = {"Rgba", "Red", "RgbaHalf", "RedHalf", "RedGreen", "RedFloat"};
-    AddLine(text, "RT fmt:", kFormats[static_cast<int>(camera->target->format())],
-            " depth:", camera->target->depth() ? 24 : 0);
+    AddLine(text, "RT fmt:", FormatOf(*camera->target), " depth:", camera->target->depth() ? 24 : 0);
   }
   text_->SetText(std::move(text));
 }

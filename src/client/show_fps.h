@@ -9,6 +9,7 @@ class Label;
 }
 
 class LODAndBRDFController;
+class ShadowRender;
 
 namespace Game::Common {
 
@@ -16,7 +17,8 @@ namespace Game::Common {
 /// for buttons.
 class ShowFPS : public engine::Component {
  public:
-  engine::Ptr<LODAndBRDFController> lodAndBRDF;  // whose state is shown as well, if there is one
+  engine::Ptr<ShadowRender> shadowRender;  // whose state is shown as well, if there is one
+  engine::Ptr<LODAndBRDFController> lodAndBRDF;
   bool FpsOnly = true;
   int widthOriginal = 0, heightOriginal = 0;  // of the screen when this was made
 
@@ -39,6 +41,7 @@ class ShowFPS : public engine::Component {
   static void SetLow();
 
   static void Fields(auto& self, auto&& field) {
+    field("shadowRender", self.shadowRender);
     field("lodAndBRDF", self.lodAndBRDF);
     field("FpsOnly", self.FpsOnly);
   }

@@ -1,7 +1,6 @@
 #include "common/common_utils.h"
 
 #include <cstdint>
-#include <map>
 
 #include "core/parse.h"
 #include "engine/log.h"
@@ -10,11 +9,6 @@
 #include "script/config/lua_data_manager.h"
 
 namespace Game::Common {
-namespace {
-
-std::map<std::string, int> languageIds;  // those that were found, by short code
-
-}  // namespace
 
 int CommonUtils::GetMask(std::string_view str) {
   std::uint32_t mask = 0;
@@ -34,19 +28,18 @@ bool CommonUtils::IsNewSkillFunctionOpen() {
   return row && core::TryParseNumber<int>(row->param1()) == 1;
 }
 
-int CommonUtils::GetLanguageId(const std::string& language) {
-  constexpr int kEnglish = 2;
-  if (const auto known = languageIds.find(language); known != languageIds.end()) return known->second;
+std::optional<int> CommonUtils::FindLanguageId(const std::string& language) {
+  if (const auto known = cacheLanguageId.find(language); known != cacheLanguageId.end()) return known->second;
   script::DataHandle sheet;
   engine::Guard("reading the languages", [&] {
     sheet = script::LuaDataManager::GetInstance().LoadLuaData("GameConfig/Data/ConfLanguage", false);
   });
-  if (!sheet) return kEnglish;
+  if (!sheet) return std::nullopt;
   for (const int id : sheet->GetIntKeys()) {
     const auto row = script::FindRow<Config::ConfLanguage>(id, false);
-    if (row && row->short_name() == language) return languageIds[language] = id;
+    if (row && row->short_name() == language) return cacheLanguageId[language] = id;
   }
-  return kEnglish;
+  return std::nullopt;
 }
 
 std::string CommonUtils::GetKaiChangVideoPath(const std::string& language) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <algorithm>
+#include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,8 +23,10 @@ class CommonUtils {
   /// Whether heroes take their skills from their stage (ConfHeroStageSkill).
   static bool IsNewSkillFunctionOpen();
 
-  /// The id of a language by its short code; 2 when there is none.
-  static int GetLanguageId(const std::string& language);
+  /// The id of a language by its short code; 2, which is English, when there is none.
+  static int GetLanguageId(const std::string& language) { return FindLanguageId(language).value_or(2); }
+  static std::optional<int> FindLanguageId(const std::string& language);
+  static inline std::map<std::string, int> cacheLanguageId;  // those that were found since the last change of maps
   /// The path of its opening video; empty when it has none.
   static std::string GetKaiChangVideoPath(const std::string& language);
 

@@ -1,9 +1,11 @@
 #include "assets/class.h"
 #include "client/show_fps.h"
 #include "common/calculate_verts_and_tris.h"
+#include "common/time/frame_delay_action.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/texture_widget.h"
 #include "render/quality/lod.h"
+#include "render/shadow/shadow_render.h"
 #include "resources/load_image_helper.h"
 #include "ui/widgets/test_sprite_atlas.h"
 
@@ -11,7 +13,7 @@ namespace assets {
 
 void DescribeCommon() {
   using namespace Game::Common;
-  Classes::Add<ShowFPS, Game::Utility::CalculateVertsAndTris, TestSpriteAtlas, LoadImageHelper>();
+  Classes::Add<ShowFPS, Game::Utility::CalculateVertsAndTris, TestSpriteAtlas, LoadImageHelper, FrameDelayAction>();
 }
 
 }  // namespace assets

@@ -8,6 +8,8 @@ namespace {
 using Game::Playerprefes::PlayerPrefses;
 
 template <auto key>
+constexpr auto kName = [] { return key; };
+template <auto key>
 constexpr auto kInt = [](PlayerPrefses&) { return PlayerPrefses::GetIntValue(key, 0); };
 template <auto key>
 constexpr auto kSwitch = [](PlayerPrefses&) { return PlayerPrefses::GetIntValue(key, 1); };
@@ -24,6 +26,15 @@ void ExposeSettings(lua_State* lua) {
   using P = PlayerPrefses;
   Class<P>(lua, "Game.Playerprefes.PlayerPrefses")
       .Properties<&P::Instance>()
+      .Property<kName<P::USER_NAME>>("USER_NAME")
+      .Property<kName<P::USER_PASS>>("USER_PASS")
+      .Property<kName<P::VIDEO_RECORD>>("VIDEO_RECORD")
+      .Property<kName<P::SERVER_ID>>("SERVER_ID")
+      .Property<kName<P::USER_CHAT_RECORD>>("USER_CHAT_RECORD")
+      .Property<kName<P::MUSIC_ON>>("MUSIC_ON")
+      .Property<kName<P::SOUND_ON>>("SOUND_ON")
+      .Property<kName<P::CURRENT_LANGUAGE>>("CURRENT_LANGUAGE")
+      .Property<kName<P::GRAPHIC_LEVEL>>("GRAPHIC_LEVEL")
       .Methods<&P::GetIntValue, &P::GetStringValue, &P::GetBoolValue, &P::SetIntValue, &P::SetStringValue,
                &P::SetBoolValue, &P::Clear, &P::SetValue, &P::GetValue>()
       .Property<kSwitch<P::MUSIC_ON>, kSetInt<P::MUSIC_ON>>("MusicOn")

@@ -1,5 +1,7 @@
 #include "core/module.h"
 
+#include "common/common_utils.h"
+
 namespace assets {
 void DescribeCommon();
 }  // namespace assets
@@ -12,4 +14,5 @@ void ExposeScriptPool(lua_State* lua);
 
 extern const core::Module common_module{
     .expose = {script::ExposeObjects, script::ExposeCommon, script::ExposeSettings, script::ExposeScriptPool},
-    .describe = {assets::DescribeCommon}};
+    .describe = {assets::DescribeCommon},
+    .clear = [] { Game::Common::CommonUtils::cacheLanguageId.clear(); }};

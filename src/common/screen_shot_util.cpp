@@ -15,13 +15,6 @@ namespace {
 
 using Permission = ScreenShotUtil::Permission;
 
-std::string NameOf(Permission permission) {
-  for (const auto& [name, number] : core::EnumNames<Permission>()) {
-    if (number == static_cast<int>(permission)) return std::string(name);
-  }
-  return {};
-}
-
 /// Tells how it went as the gallery does: "True" and where the picture is, or "False".
 Permission Save(const std::string& bytes, const std::string& album, const std::string& filename, const char* report) {
   const Permission permission = ScreenShotUtil::askPermission();
@@ -61,7 +54,7 @@ engine::Routine ScreenShotUtil::Capture(VoidDelegate begin, VoidDelegate end, In
   if (begin) begin();
   co_await engine::EndOfFrame();
   const Permission result = SaveImageToGallery(TakeScreenShotImage().get(), "MyGame", "MyImage.png");
-  Common::GameDebugLog::Log(NameOf(permission) + " " + NameOf(result));
+  Common::GameDebugLog::Log(core::EnumName(permission) + " " + core::EnumName(result));
   if (end) end();
   co_await engine::EndOfFrame();
   if (permissionCallBack) permissionCallBack(static_cast<int>(result));

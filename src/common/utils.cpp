@@ -5,17 +5,15 @@
 #include <charconv>
 #include <cstdio>
 #include <map>
-#include <set>
 #include <stdexcept>
 #include <unordered_map>
 
+#include "common/common_utils.h"
 #include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "core/utf8.h"
 #include "engine/animation/animator.h"
 #include "engine/files/digest.h"
-#include "script/config/language_sheets.h"
-#include "script/config/lua_data_manager.h"
 #include "script/host/call.h"
 #include "script/host/function.h"
 
@@ -52,8 +50,6 @@ struct Known {
 };
 std::unordered_map<const engine::SceneObject*, Known> knownComponents;
 std::size_t pruneAt = 1024;  // entries
-
-std::set<std::string> languages;  // that exist
 
 void Confirm(const char* function, int msgId, const Utils::Callback& onSure, const Utils::Callback& onCancel) {
   const std::string path = std::string("Util.") + function;
@@ -345,20 +341,7 @@ void Utils::EnterGuaJi() {
 }
 
 bool Utils::IsHaveLanuage(const std::string& language) {
-  if (languages.contains(language)) return true;
-  auto& data = script::LuaDataManager::GetInstance();
-  script::DataHandle sheet;
-  try {
-    sheet = data.LoadLuaData("GameConfig/Data/ConfLanguage", false);
-  } catch (const std::exception&) {
-    return false;
-  }
-  if (!sheet) return false;
-  for (const int id : sheet->GetIntKeys()) {
-    const auto row = data.GetEntitySheetById<Config::ConfLanguage>(id, false);
-    if (row && row->short_name() == language) return languages.insert(language).second;
-  }
-  return false;
+  return CommonUtils::FindLanguageId(language).has_value();
 }
 
 }  // namespace Game::Common::Utils

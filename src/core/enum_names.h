@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -37,6 +38,16 @@ const std::vector<std::pair<std::string_view, int>>& EnumNames() {
     return found;
   }();
   return names;
+}
+
+/// The name of a value, or its number if it has none.
+template <int first = -1, int count = 128, class E>
+std::string EnumName(E value) {
+  const int number = static_cast<int>(value);
+  for (const auto& [name, each] : EnumNames<E, first, count>()) {
+    if (each == number) return std::string(name);
+  }
+  return std::to_string(number);
 }
 
 }  // namespace core

@@ -1,5 +1,5 @@
 -- What testers can do in the sample game; read when the game starts with its tools. Other commands go to the server.
-GMCommand.instance.gmUrl = "http://127.0.0.1:8090/gm"
+Game.Utility.GMCommand.instance.gmUrl = "http://127.0.0.1:8090/gm"
 Debugger.mayRunScripts = true  -- that are typed into the debugger
 
 local panels = Game.Common.GameUIManager.GetInstance

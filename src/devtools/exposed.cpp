@@ -10,7 +10,7 @@ namespace script {
 void ExposeTools(lua_State* lua) {
   using namespace Game::Utility;
   Class<GMClientInterface>(lua, "GMClientInterface").Methods<&GMClientInterface::AddCmd, &GMClientInterface::CallCmd>();
-  Class<GMCommand, engine::Component>(lua, "GMCommand")
+  Class<GMCommand, engine::Component>(lua, "Game.Utility.GMCommand")
       .Singleton()
       .Fields<&GMCommand::gmUrl, &GMCommand::playerId>()
       .Properties<&GMCommand::CurCmdId, &GMCommand::NextCmdId>()

@@ -80,7 +80,7 @@ void ActorInstance::Clear(bool /*cache*/) {
   mAnimation = nullptr;
   mAnimator = nullptr;
   players_ = {};
-  preLoadAnimations_.clear();
+  m_PreLoadAnimations.clear();
   m_OnResourceLoadCompleted.Clear();
   resourceState_ = EResourceState::NONE;
   animationSpeed_ = 1;
@@ -108,7 +108,7 @@ void ActorInstance::ClearSubScript() {
 
 bool ActorInstance::IsModelAndAnmationLoaded() const {
   const auto& control = players_[Models].control;
-  return preLoadAnimations_.empty() && resourceState_ == EResourceState::SUCCEEDED && control &&
+  return m_PreLoadAnimations.empty() && resourceState_ == EResourceState::SUCCEEDED && control &&
          control->IsAllAnimationLoaded();
 }
 

@@ -169,6 +169,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   void LoadAnimation(const std::vector<std::string>& names);
   /// Loads it in the background, before it is needed.
   void AsyncLoadAnimation(const std::string& name);
+  std::vector<std::string> m_PreLoadAnimations;  // asked for before the model is there
   /// Returns what the pet plays meanwhile; empty when nothing.
   std::string GetPetAniName(const std::string& aniName) const;
   /// Whether it moves the pet.
@@ -233,7 +234,6 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   engine::Ptr<RolePet> pet_;
   std::array<Player, 2> players_;  // by Whose
   Common::Pooled<EffectControl> effectControl_;
-  std::vector<std::string> preLoadAnimations_;
   int templateId_ = 0;
   std::string modelFolder_;    // "figure/wolf"
   std::string modelPathName_;  // the clips' names begin with it

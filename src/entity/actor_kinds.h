@@ -24,6 +24,13 @@ enum class EAttachMode : int {
   None = 9,
 };
 
+/// On whom an effect is placed.
+enum EAttachOnTarget : int {
+  ATTACH_SELF = 1,
+  ATTACH_SELF_TARGET = 2,  // leads from the caster to its target
+  ATTACH_TARGET = 3,
+};
+
 /// The common bind nodes, as GlobalDefine::BindNodeHashArray has them.
 enum class EBindNode : int {
   Bind_Root = 0,

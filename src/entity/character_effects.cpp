@@ -86,8 +86,7 @@ void CharacterEffects::Place(const std::string& name, ParticleInstance* particle
   } else if (how.mode != EAttachMode::UserBone) {
     particle->SetScale(row->is_not_scaled() > 0 ? 1 : character_.scale());
   }
-  enum { OnCaster = 1, BetweenBoth = 2, OnTarget = 3 };
-  if (row->attach_on_target() == BetweenBoth) {
+  if (row->attach_on_target() == ATTACH_SELF_TARGET) {
     if (row->remove_time() > 0) particle->SetDuration(row->remove_time());
     particle->AddLoadedCallBack([self = engine::Ptr(&character_), row, targetId](ParticleInstance& loaded) {
       if (self) self->effects().AimAt(targetId, loaded, *row);
@@ -96,8 +95,8 @@ void CharacterEffects::Place(const std::string& name, ParticleInstance* particle
   }
   auto* const target = EntityManager::GetInstance().GetEntity<CharacterEntity>(targetId);
   how.followed = target ? target->actorInstance() : nullptr;
-  if (row->attach_on_target() == OnCaster) Attach(&particle->object(), how);
-  if (row->attach_on_target() == OnTarget && target) target->effects().Attach(&particle->object(), how);
+  if (row->attach_on_target() == ATTACH_SELF) Attach(&particle->object(), how);
+  if (row->attach_on_target() == ATTACH_TARGET && target) target->effects().Attach(&particle->object(), how);
 }
 
 void CharacterEffects::AimAt(int targetId, ParticleInstance& particle, const ConfEffect& row) {

@@ -9,9 +9,8 @@
 #include "entity/skill/skill_effect.h"
 #include "entity/skill/skill_info.h"
 #include "entity/skill/skill_manager.h"
-#include "net/net_manager.h"
+#include "fight/battle_msg_handler.h"
 #include "net/proto/battle_messages.h"
-#include "net/proto/message_ids.h"
 
 namespace Game::Logic::Entity {
 namespace {
@@ -104,9 +103,7 @@ void CharacterSkills::Interrupt() {
   auto* const casting = dynamic_cast<FSM::CharacterStateCastSkill*>(states.GetCurrentState());
   if (!casting) return;
   if (character_.IsHaveBattleAgent()) {
-    Common::Net::NetManager::GetInstance().Send(
-        PBProto::ID_FIGHT_INTERRUPT_SKILL,
-        PBProto::InterruptSkill_C2S{{}, character_.entityId(), casting->GetSkillID()});
+    Common::Net::BattleMsgHandler::SendInterruptSkillRequest(character_.entityId(), casting->GetSkillID());
   }
   casting->InterruptSkill();
   states.SetCurrentID(FSM::CharacterStateID::STAND, false);

@@ -4,6 +4,7 @@
 #include "entity/view/avatar_part.h"
 #include "entity/view/bind_effect_hook.h"
 #include "entity/view/character_bone_info.h"
+#include "entity/view/character_instance.h"
 #include "entity/view/model_notes.h"
 #include "entity/view/role_pet.h"
 #include "entity/view/wing_fade.h"
@@ -16,7 +17,8 @@ void DescribeEntity() {
   Classes::Add<AvatarPartData, AvatarPartSkinnedMeshData>();
   using engine::Operations;
   Operations::Add<&FightObjectBehaviour::ShowCompleteEvent, &WingFade::FadeInDelay, &WingFade::FadeOutDelay>();
-  Operations::Add<&AnimationEventCallback::Ontart, &AnimationEventCallback::OnFinish>();
+  Operations::Add<&AnimationEventCallback::Ontart, &AnimationEventCallback::OnFinish,
+                  &Game::Logic::Entity::CharacterInstance::testAnimationEvent>();
 }
 
 }  // namespace assets

@@ -60,6 +60,7 @@ class EntityBase : public engine::Object {
 
   /// Fills the entity from the record. Comes again when the server sends the same id again.
   virtual bool BuildEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys);
+  virtual void AfterBuild() {}
   virtual float ComputePosHeight(Vector3 pos) = 0;
   /// Returns the layer of its view.
   virtual int GetLayerMask() const = 0;

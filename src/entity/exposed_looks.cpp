@@ -40,9 +40,13 @@ constexpr auto kAttachByName = [](C& character, engine::SceneObject* child, EAtt
                                   engine::Vector3 offset, ActorInstance* followed, bool isOnPet) {
   Attach(character, child, mode, Game::Common::NameHash(bone), offset, followed, isOnPet);
 };
-constexpr auto kAttachByHash = [](C& character, engine::SceneObject* child, EAttachMode mode, int bone,
-                                  engine::Vector3 offset, ActorInstance* followed,
-                                  bool isOnPet) { Attach(character, child, mode, bone, offset, followed, isOnPet); };
+/// ... or by its place in EBindNode, which no hash is.
+constexpr auto kAttachByNumber = [](C& character, engine::SceneObject* child, EAttachMode mode, int bone,
+                                    engine::Vector3 offset, ActorInstance* followed, bool isOnPet) {
+  constexpr auto& kNodes = Game::Common::GlobalDefine::BindNodeHashArray;
+  const bool isPlace = bone >= 0 && bone < std::ssize(kNodes);
+  Attach(character, child, mode, isPlace ? kNodes[bone] : bone, offset, followed, isOnPet);
+};
 
 }  // namespace
 
@@ -66,7 +70,7 @@ void ExposeLooks(lua_State* lua) {
               Effects<Overload<Effect*(Text, float, EAttachMode, float)>(&E::Play)>, Effects<&E::Place>>("AttachFx")
       .Method<Effects<&E::PlayOnModel>>("AttachFxAfterModelLoaded")
       .Method<Effects<&E::PlaceAttack>>("AttachAttackParticle")
-      .Method<kAttachByName, kAttachByHash>("AttachChild");
+      .Method<kAttachByName, kAttachByNumber>("AttachChild");
   Class<ArtifactEntity, C>(lua, "Game.Logic.Entity.ArtifactEntity");
 }
 

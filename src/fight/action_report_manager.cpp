@@ -32,14 +32,6 @@ CharacterEntity* FindCharacter(int entityId) {
   return Entity::EntityManager::GetInstance().GetEntity<CharacterEntity>(entityId);
 }
 
-std::string NameOf(PBProto::EFightActionType type) {
-  const int number = static_cast<int>(type);
-  for (const auto& [name, value] : core::EnumNames<PBProto::EFightActionType>()) {
-    if (value == number) return std::string(name);
-  }
-  return std::to_string(number);
-}
-
 }  // namespace
 
 ActionReportManager::ActionReportManager() : preloader_(std::make_unique<EffectPreloader>()) {}
@@ -156,10 +148,10 @@ void ActionReportManager::HandleFrameActions(bool all) {
 
 void ActionReportManager::HandleFightAction(const PBProto::FightAction& action) {
   Skill::BaseSkillActionHandler* const handler = Skill::SkillActionHandlerFactory::Create(action.action_type);
-  if (!handler) return GameDebugLog::LogError(NameOf(action.action_type) + " not handle.");
+  if (!handler) return GameDebugLog::LogError(core::EnumName(action.action_type) + " not handle.");
   const Common::Pooled<Skill::BaseSkillActionHandler> held(handler);
   handler->Init(action);
-  if (!handler->Handle()) GameDebugLog::Log("handle failed: " + NameOf(action.action_type));
+  if (!handler->Handle()) GameDebugLog::Log("handle failed: " + core::EnumName(action.action_type));
 }
 
 void ActionReportManager::HandleFrameActorState() {

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 
@@ -27,7 +28,7 @@ int SkillActionHandlerFactory::GetActionId(const PBProto::FightAction& action) {
   if (action.action_type == EFightActionType::FIGHT_CHANGE_ENERGY)
     return BaseSkillActionHandler::GetIntParam(action, 2);
   Common::GameDebugLog::LogError("[SkillActionHandlerFactory GetActionId] Not Implemented: " +
-                                 std::to_string(static_cast<int>(action.action_type)));
+                                 core::EnumName(action.action_type));
   return -1;
 }
 

@@ -31,12 +31,21 @@ class CFightActonResult final : public Common::PooledClassObject {
   std::vector<int> params_;
 };
 
+/// What happened in one tick.
+class CFrame {
+ public:
+  void Add(Pooled<CFightActonResult> result) { results_.push_back(std::move(result)); }
+  const std::vector<Pooled<CFightActonResult>>& results() const { return results_; }
+  void Clear() { results_.clear(); }
+
+ private:
+  std::vector<Pooled<CFightActonResult>> results_;
+};
+
 /// A report by ticks, for fights that are reckoned ahead.
 class CFightReport {
  public:
-  using CFrame = std::vector<Pooled<CFightActonResult>>;
-
-  void Add(int tick, Pooled<CFightActonResult> result) { frames_[tick].push_back(std::move(result)); }
+  void Add(int tick, Pooled<CFightActonResult> result) { frames_[tick].Add(std::move(result)); }
   const std::map<int, CFrame>& GetFrames() const { return frames_; }
   void Clear() { frames_.clear(); }
 

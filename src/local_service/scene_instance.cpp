@@ -5,6 +5,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "common/time/game_coroutine.h"
+#include "core/enum_names.h"
 #include "core/parse.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fight_msg_handler.h"
@@ -139,9 +140,8 @@ void CSceneInstance::OnUpdate(float) {
 }
 
 void CSceneInstance::FightFinish(EFightResult result) {
-  constexpr const char* kNames[] = {"TIE", "WIN", "LOSE"};
   isFinished_ = true;
-  Common::GameDebugLog::Log(std::string("result:") + kNames[static_cast<std::size_t>(result)]);
+  Common::GameDebugLog::Log("result:" + core::EnumName(result));
   Common::Net::NetManager::GetInstance().SendToClient(PBProto::ID_FIGHT_TEST_BATTLE_RESULT,
                                                       PBProto::TestFigthResult_S2C{{}, static_cast<int>(result)});
 }

@@ -8,10 +8,7 @@ std::string GetTranslatedLanguage(TranslateLanguage language) {
   if (language == TranslateLanguage::zh_cn) return "zh-CN";
   if (language == TranslateLanguage::zh_tw) return "zh-TW";
   if (language == TranslateLanguage::None) return "";
-  for (const auto& [name, number] : core::EnumNames<TranslateLanguage>()) {
-    if (number == static_cast<int>(language)) return std::string(name);
-  }
-  return std::to_string(static_cast<int>(language));
+  return core::EnumName(language);
 }
 
 TranslateLanguage ParseLanguage(const std::string& name) {

@@ -1,6 +1,7 @@
 #include "net/net_client.h"
 
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 #include "net/host_names.h"
 #include "net/net_message_dispatcher.h"
 
@@ -30,8 +31,7 @@ struct NetClient::Shared {
 namespace {
 
 std::string Describe(const std::string& host, int port, NetClient::SocketStatus status) {
-  static constexpr const char* kNames[] = {"NotConnet", "Connecting", "Ready", "Disconnect", "ConnectError"};
-  return "ip:" + host + ", port:" + std::to_string(port) + ", SocketStatus:" + kNames[static_cast<int>(status)];
+  return "ip:" + host + ", port:" + std::to_string(port) + ", SocketStatus:" + core::EnumName(status);
 }
 
 }  // namespace

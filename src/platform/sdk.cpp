@@ -43,10 +43,7 @@ LkAccountType LkAccountTypeUtils::FromString(const std::string& text) {
   return LkAccountType::Guest;
 }
 std::string LkAccountTypeUtils::ToString(LkAccountType type) {
-  for (const auto& [name, value] : core::EnumNames<LkAccountType>()) {
-    if (value == static_cast<int>(type)) return std::string(name);
-  }
-  return std::to_string(static_cast<int>(type));
+  return core::EnumName(type);
 }
 
 std::string LkError::ToJson() const {

@@ -11,7 +11,7 @@
 #include "local_service/surroundings.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/auto_load_manager.h"
-#include "script/host/lua_instance.h"
+#include "script/host/call.h"
 
 namespace Game::Common {
 
@@ -184,7 +184,7 @@ void AssetManager::UnloadBundle() {
 void AssetManager::UnloadUnusedAssets(bool gc) {
   GameCoroutine::WaitNextFrame(
       [gc] {
-        if (gc && script::LuaInstance::HasInstance()) script::LuaInstance::Instance().Get()->FullGc();
+        if (gc && script::RunningState()) script::RunningState()->FullGc();
         assets::Archive::ReleaseUnused();
         if (auto* const bundles = AssetBundleManager::Find()) bundles->UnloadUnusedAssets();
       },

@@ -3,6 +3,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/time/game_coroutine.h"
 #include "common/utils.h"
+#include "core/enum_names.h"
 #include "engine/device/application.h"
 #include "resources/auto_load_manager.h"
 #include "resources/bundle_broken_manager.h"
@@ -84,6 +85,9 @@ engine::Routine AutoLoadManager::FetchList(FileListType type) {
   co_await engine::Until{[&] { return request.isDone(); }};
 
   std::string error = request.error();
+  const std::string result(
+      core::EnumNames<engine::WebRequest::Result, 0, 4>()[static_cast<std::size_t>(request.result())].first);
+  GameDebugLog::Log("Done httpError:" + result + ", netError:" + result + "，error:" + error);
   if (error.empty() && !IsFileList(request.bytes())) error = "the answer is no file list";
   if (!error.empty()) {
     ++tryLoadFileListCount_;

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 #include "engine/clock.h"
 #include "engine/files/digest.h"
 #include "resources/auto_load_manager.h"
@@ -14,7 +15,7 @@ bool BundleBrokenListener::AddBrokenFileItem(const FileItem& fileItem) {
   if (fileItem.fileType != fileType_) return false;
   const std::string& name = fileItem.name;
   const auto log = [&](auto write, const char* what) {
-    write(std::string("[BundleBrokenListener] ") + what + " " + NameOf(fileType_) + " " + name);
+    write(std::string("[BundleBrokenListener] ") + what + " " + core::EnumName(fileType_) + " " + name);
   };
   if (brokenFileList_.Count() >= BundleBrokenListenerConfig::MaxBrokenCount) {
     log(GameDebugLog::LogError, "Overload");
@@ -56,7 +57,7 @@ void BundleBrokenListener::Close() {
 std::string BundleBrokenManager::GetBrokenFilePath(EFileSysType fileType) {
   if (fileType == EFileSysType::DOWNLOAD) return FileSystemPath::dataRootPath + "smallpkg_broken.txt";
   if (fileType == EFileSysType::OLDRES) return FileSystemPath::dataRootPath + "compatible_broken.txt";
-  GameDebugLog::LogError("[BundleBrokenListener] Not Support " + NameOf(fileType));
+  GameDebugLog::LogError("[BundleBrokenListener] Not Support " + core::EnumName(fileType));
   return "";
 }
 

@@ -27,7 +27,12 @@ std::vector<std::string> BundlesOf(const std::string& path) {
 
 bool DownUtils::CheckIsAllDownloadComplete(const std::string& path) {
   GameDebugLog::Log("CheckIsAllDownloadComplete  path : " + path);
-  return std::ranges::none_of(BundlesOf(path), [](const std::string& each) { return FindMissing(each) != nullptr; });
+  const std::vector<std::string> bundles = BundlesOf(path);
+  if (FindMissing(bundles.back())) {
+    GameDebugLog::Log("CheckIsAllDownloadComplete not downloadComplete 1111  not done ");
+    return false;
+  }
+  return std::ranges::none_of(bundles, [](const std::string& each) { return FindMissing(each) != nullptr; });
 }
 
 bool DownUtils::IsPreLoaded(const std::string& path) {

@@ -1,6 +1,7 @@
 #include "resources/file_item.h"
 
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 
 namespace Game::Common {
 
@@ -31,7 +32,7 @@ void FileItem::NotifyCallback(bool success) {
 
 void FileItem::OnLoad() {
   if (!FileSystem::IsExists(name, fileType)) {
-    GameDebugLog::LogWarning("OnLoad not exist." + name + ", " + std::to_string(static_cast<int>(fileType)));
+    GameDebugLog::LogWarning("OnLoad not exist." + name + ", " + core::EnumName(fileType));
   }
   status = LoaderStatus::Done;
   NotifyCallback(true);

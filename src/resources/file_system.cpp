@@ -9,6 +9,7 @@
 
 #include "assets/archive.h"
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 #include "engine/background.h"
 #include "engine/device/application.h"
 #include "engine/files/packed_reader.h"
@@ -23,11 +24,11 @@ namespace {
 
 using engine::PackedStore;
 
-constexpr std::array kNames{"ASSETBUNDLE", "SCRIPT", "UPDATE", "DOWNLOAD", "OLDRES"};
+constexpr std::size_t kKinds = 5;
 
 engine::SharedMutex mutex;  // held alone to open and close, shared to use a store
-std::array<std::unique_ptr<PackedStore>, kNames.size()> stores;
-std::array<std::atomic<bool>, kNames.size()> isChecked;  // since the store was opened
+std::array<std::unique_ptr<PackedStore>, kKinds> stores;
+std::array<std::atomic<bool>, kKinds> isChecked;  // since the store was opened
 
 /// Null for a number that is no kind.
 std::unique_ptr<PackedStore>* Place(EFileSysType type) {
@@ -78,11 +79,6 @@ PackedStore::Files FilesIn(const std::string& rootPath) {
 
 }  // namespace
 
-std::string NameOf(EFileSysType type) {
-  const auto index = static_cast<std::size_t>(type);
-  return index < kNames.size() ? kNames[index] : std::to_string(static_cast<int>(type));
-}
-
 int FileSystem::GetHashCode(const std::string& name) {
   return PackedStore::Hash(name);
 }
@@ -97,7 +93,7 @@ int FileSystem::Init(const std::string& rootPath, EFileSysType type) {
     isChecked[static_cast<std::size_t>(type)] = false;
   });
   if (result != 0) {
-    GameDebugLog::LogError("Init FileSys failed. rootPath:" + rootPath + ", type:" + NameOf(type));
+    GameDebugLog::LogError("Init FileSys failed. rootPath:" + rootPath + ", type:" + core::EnumName(type));
   }
   return result;
 }
@@ -195,6 +191,7 @@ EFileSysType FileSystem::GetFileSysType(const std::string& path) {
 
 assets::Archive* FileSystem::LoadBundle(const std::string& path) {
   const EFileSysType type = GetFileSysType(path);
+  GameDebugLog::Log("LoadBundle " + core::EnumName(type) + " " + path);
   assets::Archive* const archive = type == EFileSysType::INVALID ? nullptr : LoadBundle(path, type);
   if (!archive) GameDebugLog::LogError("Orm:421 1111" + path + " not exist.");
   return archive;

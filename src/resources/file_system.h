@@ -25,9 +25,6 @@ enum class EFileSysType : int {
   OLDRES = 4,       // the resources of an older client
 };
 
-/// "SCRIPT"; the number of what is no kind. For the log.
-std::string NameOf(EFileSysType type);
-
 /// The client's packed stores, one of each kind. Any thread may call; reads wait neither for writes nor for flushes.
 /// Operations that return a number return 0 when they succeed, and log what went wrong otherwise.
 class FileSystem {

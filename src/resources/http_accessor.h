@@ -45,6 +45,7 @@ class HttpAccessorManager : public Singleton<HttpAccessorManager> {
   bool StartRequestGet(const std::string& url, HttpAccessorCallback callback, int retryTime, bool isEncrypt);
   bool StartRequesPost(const std::string& url, const std::string& body, HttpAccessorCallback callback, int retryTime,
                        bool isEncrypt);
+  static std::string CreateMD5Hash(const std::string& input) { return HttpAccessor::CreateMD5Hash(input); }
 
  private:
   /// Null, and the callback told, when there is none. `callback` becomes one that returns the component first.

@@ -6,6 +6,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/time/game_coroutine.h"
+#include "core/enum_names.h"
 #include "engine/web/web_request.h"
 #include "resources/auto_load_manager.h"
 #include "resources/resource_load_version.h"
@@ -20,9 +21,8 @@ std::shared_ptr<Pending> FromStore(const std::string& path) {
   if (!operation) {
     const auto item = AutoLoadManager::GetInstance().GetFileItem(path);
     GameDebugLog::LogWarning("[ABLoader->LoadAsync] " + path + " not exist");
-    GameDebugLog::LogWarning(path +
-                             " not exist. type:" + std::to_string(static_cast<int>(FileSystem::GetFileSysType(path))) +
-                             ", itemType:" + (item ? std::to_string(static_cast<int>(item->fileType)) : ""));
+    GameDebugLog::LogWarning(path + " not exist. type:" + core::EnumName(FileSystem::GetFileSysType(path)) +
+                             ", itemType:" + (item ? core::EnumName(item->fileType) : ""));
   }
   return operation;
 }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 
 namespace Game::Common {
 namespace {
@@ -12,13 +13,6 @@ using enum EResourceType;
 std::map<EResourceType, std::string>& Folders() {
   static std::map<EResourceType, std::string> folders;
   return folders;
-}
-
-const char* NameOf(EResourceType type) {
-  static constexpr const char* kNames[] = {"None",  "Default",  "Cinema",    "UIPanel",       "Animation",
-                                           "Audio", "Material", "UITexture", "UITextureIcon", "UITextureIconChildDir",
-                                           "Scene", "MapData",  "Effect",    "SkeletalAnim"};
-  return kNames[static_cast<int>(type) + 1];
 }
 
 }  // namespace
@@ -43,7 +37,7 @@ void LoaderPathManager::Init() {
 
 void LoaderPathManager::Register(EResourceType resType, const std::string& resourceDir) {
   if (!Folders().emplace(resType, resourceDir).second) {
-    GameDebugLog::LogWarning(std::string("重复注册无效：") + NameOf(resType));
+    GameDebugLog::LogWarning("重复注册无效：" + core::EnumName(resType));
   }
 }
 

@@ -1,5 +1,6 @@
 #include "resources/net_log.h"
 
+#include "common/files/json_helper.h"
 #include "core/record_value.h"
 #include "engine/device/device.h"
 
@@ -11,6 +12,15 @@ std::string Package::ToString() const {
     text += (text.empty() ? "" : "&") + std::string(name) + "=" + core::ToValue(value).ToString();
   });
   return text;
+}
+std::map<std::string, std::string> Package::ToDictionary() const {
+  std::map<std::string, std::string> texts;
+  core::EachField(
+      *this, [&](std::string_view name, const auto& value) { texts.emplace(name, core::ToValue(value).ToString()); });
+  return texts;
+}
+std::string Package::ToJson() const {
+  return Utils::JsonHelper::Indent(com::zemo::common::Json::ToString(core::ToValue(*this)));
 }
 
 void NetLogManager::PushNetLog(const std::string& strLog, const std::string& strStack, int ty) {

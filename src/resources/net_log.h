@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <unordered_map>
@@ -31,6 +32,8 @@ struct Package {
 
   /// "name=value" of every field, joined by "&".
   std::string ToString() const;
+  std::map<std::string, std::string> ToDictionary() const;
+  std::string ToJson() const;  // with line breaks
 
   static void Fields(auto& self, auto&& field) {
     field("logLevel", self.logLevel);
@@ -57,6 +60,9 @@ class NetLogManager {
   std::function<void(const std::string&)> upload;  // takes a package's text; without one packages are dropped
 
   void PushNetLog(const std::string& strLog, const std::string& strStack, int ty);
+  void PushLogPackage(const std::string& strLog, const std::string& strStack, int ty) {
+    PushNetLog(strLog, strStack, ty);
+  }
   void PushLogQue(Package package);
   std::optional<Package> PopLogQue();
   /// Uploads the oldest package; false when there is none.

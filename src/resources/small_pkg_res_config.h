@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,11 @@ enum class EPkgResPathType : int { Dir = 0, File = 1 };
 
 /// A resource, or a folder of them, that a small package carries.
 struct SmallPkgResData {
+  struct SamllPkgFileInfo {
+    int priority;
+    std::filesystem::directory_entry file;
+  };
+
   int id = 0;
   int priority = 0;
   std::string path;  // without extension

@@ -11,6 +11,15 @@ void TopLevelLoadManager::Finish() {
   Listen(this, false);
 }
 
+void TopLevelLoadManager::AddFileItem(const FileItem& fileItem, bool isScene) {
+  GameDebugLog::Log("TopLevelLoadManager  AddFileItem name= " + fileItem.name);
+  DownloadSet::AddFileItem(fileItem, isScene);
+}
+void TopLevelLoadManager::RemoveFileItem(const FileItem& fileItem, bool isScene) {
+  GameDebugLog::Log("TopLevelLoadManager  RemoveFileItem name= " + fileItem.name);
+  DownloadSet::RemoveFileItem(fileItem, isScene);
+}
+
 void TopLevelLoadManager::AddDownLoadAsset(const std::string& assetName, bool isScene, bool alwaysTry) {
   const auto& archives = AssetBundleManager::GetInstance();
   const std::string archive = archives.GetBundleName(assetName);

@@ -15,6 +15,8 @@ class TopLevelLoadManager : public Singleton<TopLevelLoadManager>, public Downlo
   void Finish();
   void Clear() { ForgetAll(); }
 
+  void AddFileItem(const FileItem& fileItem, bool isScene);
+  void RemoveFileItem(const FileItem& fileItem, bool isScene);
   /// Downloads what is missing of the asset's archive and of those that it needs.
   void AddDownLoadAsset(const std::string& assetName, bool isScene, bool alwaysTry);
   /// Withdraws the requests; what is on its way still comes. The counts stay until Finish.

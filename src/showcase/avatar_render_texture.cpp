@@ -80,7 +80,8 @@ void AvatarRenderTexture::HideAvatarScene() {
 // --- Heroes ---------------------------------------------------------------------------------------------------------
 
 void AvatarRenderTexture::ClearHeroes() {
-  const bool isShared = HasManyPictures() && slot_ >= 0 && stage()->UserCount(slot_) > 1;
+  auto* const slot = HasManyPictures() ? stage()->GetCamByIndex(slot_) : nullptr;
+  const bool isShared = slot && slot->GetAllRefCount() > 1;
   const Ptr<ActorInstance> hero = std::exchange(hero_, nullptr);
   if (!isShared) RemoveActor(hero);
   RemoveActors(heroes_);
@@ -136,7 +137,7 @@ void AvatarRenderTexture::ShowAvatar(int templateId, const std::string& animatio
       stage()->CreateRenderTexture_Multi(m_Texture->width(), m_Texture->height(), templateId, *this, isSeen);
   slot_ = reserved.slot;
   if (slot_ < 0) return;
-  eye_ = stage()->GetCamByIndex(slot_);
+  eye_ = stage()->GetCamByIndex(slot_)->cam;
   if (eye_) m_Texture->SetMainTexture(eye_->target);
   if (isSeen) ShowAvatarScene();  // giving up the last slot may have closed the stage
   const auto* const sharing = dynamic_cast<AvatarRenderTexture*>(reserved.first);

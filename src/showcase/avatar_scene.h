@@ -31,6 +31,8 @@ class AvatarScene : public engine::Component {
   virtual void Dispose() { object().Destroy(); }
 
   engine::Camera* avatarCamera() const { return camera_.get(); }
+  /// Null once it is disposed of.
+  SceneObject* cacheGameObject() const { return object().doomed() ? nullptr : &object(); }
   /// Null for a place that the stage does not have.
   Transform* PlaceOf(int pos, bool isEnemy = false) const;
 

@@ -10,6 +10,7 @@
 #include "resources/asset_manager.h"
 #include "resources/down_utils.h"
 #include "showcase/avatar_scene.h"
+#include "startup/service_manager.h"
 #include "ui/wait_load_avatar_manager.h"
 
 using namespace Game::Common;
@@ -21,7 +22,7 @@ const std::string& AvatarSceneManager::OpenAvatarScene(const std::string& sceneP
                                                        Action complete) {
   if (scenePath.empty()) return scenePath;
   const auto [found, isNew] = stages_.try_emplace(scenePath);
-  Stage& stage = found->second;
+  AvatarSceneInfo& stage = found->second;
   if (isNew) stage.index = index == 0 ? autoIndex_++ : index;
   stage.bManager = bManager;
   stage.isOpen = true;
@@ -59,7 +60,7 @@ void AvatarSceneManager::DisposeScene(const std::string& path) {
   CloseAvatarScene(scenePath);
   const auto found = stages_.find(scenePath);
   if (found == stages_.end()) return;
-  const Stage stage = std::move(found->second);
+  const AvatarSceneInfo stage = std::move(found->second);
   stages_.erase(found);
   if (stage.scene) stage.scene->Dispose();
 }
@@ -105,18 +106,20 @@ void AvatarSceneManager::Load(const std::string& scenePath) {
 
 void AvatarSceneManager::OnLoaded(const std::string& path, engine::Object* asset) {
   const std::string scenePath = path;
-  EndDownloadWait(scenePath);
+  const std::string kind = EndDownloadWait(scenePath) ? "" : "1111 ";  // for the log: it lay on the device
   const auto found = stages_.find(scenePath);
   if (found == stages_.end() || !found->second.isOpen) return;  // nobody wants it any more
-  if (!asset) return GameDebugLog::LogWarning("LoadAsync avatar scene not found " + scenePath);
+  if (!asset) return GameDebugLog::LogWarning(kind + "LoadAsync avatar scene not found " + scenePath);
   if (!found->second.scene) Create(scenePath, *asset);
+  if (!kind.empty()) GameDebugLog::LogWarning(kind + "Create Success");
   Finish(scenePath);
 }
 
-void AvatarSceneManager::EndDownloadWait(const std::string& scenePath) {
-  if (scenePath != awaitedPath_) return;
+bool AvatarSceneManager::EndDownloadWait(const std::string& scenePath) {
+  if (scenePath != awaitedPath_) return false;
   awaitedPath_.clear();
   WaitLoadAvatarManager::GetInstance().DownLoadAvatarComplete(scenePath);
+  return true;
 }
 
 void AvatarSceneManager::Create(const std::string& scenePath, engine::Object& asset) {
@@ -233,11 +236,11 @@ void AvatarSceneManager::PressObject(AvatarScene& scene, bool press, SceneObject
   const engine::Ptr<AvatarScene> routed = &scene;
   if (press) {
     if (scene.onPressDown.empty()) return;
-    std::erase_if(presses_, [&](const Press& each) { return !each.object || each.object == touched; });
+    std::erase_if(presses_, [&](const ClickInfo& each) { return !each.object || each.object == touched; });
     presses_.push_back({touched, point});
     return scene.onPressDown(object, point);
   }
-  const auto pressed = std::ranges::find(presses_, touched, &Press::object);
+  const auto pressed = std::ranges::find(presses_, touched, &ClickInfo::object);
   if (pressed != presses_.end() && (pressed->point - point).SquaredLength() < dragThreshold) scene.onClick(object);
   if (routed && touched) scene.onPressUp(object, point);
 }
@@ -251,7 +254,8 @@ void AvatarSceneManager::ProcessMove() {
 
 std::tuple<bool, engine::RayHit> AvatarSceneManager::GetCurrentHit(int layer) const {
   const AvatarScene* const scene = currentAvatarScene();
-  if (!scene || !scene->avatarCamera() || Input::touches.empty() || layer < 0 || layer > 31) return {};
+  const bool hasPointer = !Input::touches.empty() || ServiceManager::GetInstance().IsGooglePCEnv();
+  if (!scene || !scene->avatarCamera() || !hasPointer || layer < 0 || layer > 31) return {};
   const engine::Ray ray = scene->avatarCamera()->ScreenToRay(AvatarScene::GetCurrentScreenPoint());
   const auto hit = engine::Physics::Cast(ray.origin, ray.direction, 1e5f, 1u << layer);
   return {hit.has_value(), hit.value_or(engine::RayHit())};

@@ -37,7 +37,7 @@ void ExposeShowcase(lua_State* lua) {
   using engine::Component;
   using S = AvatarScene;
   Class<S, Component>(lua, "AvatarScene")
-      .Properties<&S::avatarCamera>()
+      .Properties<&S::avatarCamera, &S::cacheGameObject>()
       .Fields<&S::avatarPos, &S::enemyPos, &S::cloudEffect, &S::posOffset>()
       .Methods<&S::TranslateWorldPositionForUI>();
   using M = AvatarSceneManager;

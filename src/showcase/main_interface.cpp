@@ -49,8 +49,10 @@ void MainInterface::SetSubScene(int subSceneType) {
 void MainInterface::ProcessClick(SceneObject& clicked) {
   const Ptr<SceneObject> building = &clicked;
   const std::string name = clicked.name;
-  if (luaBehaviour_) luaBehaviour_->OnClicked(clicked);
-  ClientEventManager::GetInstance().PushEvent(GEOnClickSceneZC, {name});
+  if (luaBehaviour_) {
+    luaBehaviour_->OnClicked(clicked);
+    ClientEventManager::GetInstance().PushEvent(GEOnClickSceneZC, {name});
+  }
   UIPlaySound* const sound = building ? building->Get<UIPlaySound>() : nullptr;
   if (sound) sound->OnClick();
 }

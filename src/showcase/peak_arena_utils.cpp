@@ -67,10 +67,10 @@ std::string PeakArenaUtils::GetUiNodePath(const engine::SceneObject* go) {
 void PeakArenaUtils::OnTriggerConfirm(engine::SceneObject& go, script::LuaBehaviour& luaBehaviour) {
   go_ = &go;
   luaBehaviour_ = &luaBehaviour;
-  Game::Common::Utils::Utils::ShowConfirmMessage(GetKey(), OnSure, [] {});
+  Game::Common::Utils::Utils::ShowConfirmMessage(GetKey(), OnSureCallBack, OnCancelCallBack);
 }
 
-void PeakArenaUtils::OnSure() {
+void PeakArenaUtils::OnSureCallBack() {
   // The panel of the click may be gone by now.
   if (go_ && luaBehaviour_) luaBehaviour_->CallClick(*go_);
   CanCelInviteOrMatching();

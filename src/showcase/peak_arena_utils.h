@@ -30,6 +30,9 @@ class PeakArenaUtils {
   static std::string GetUiNodePath(const engine::SceneObject* go);
   static int GetKey();
   static void CanCelInviteOrMatching();
+  static void OnTriggerConfirm(engine::SceneObject& go, script::LuaBehaviour& luaBehaviour);
+  static void OnSureCallBack();
+  static void OnCancelCallBack() {}
 
   /// What the scripts answer to a question. One that they do not know, or fail to answer, counts as a yes: it must not
   /// lock the player in.
@@ -39,9 +42,6 @@ class PeakArenaUtils {
   static void ClearCache() { cacheConfWorldArenaForbidIntKeys.reset(); }
 
  private:
-  static void OnTriggerConfirm(engine::SceneObject& go, script::LuaBehaviour& luaBehaviour);
-  static void OnSure();
-
   static inline engine::Ptr<engine::SceneObject> go_;  // whose click waits
   static inline engine::Ptr<script::LuaBehaviour> luaBehaviour_;
   static inline std::optional<std::vector<int>> cacheConfWorldArenaForbidIntKeys;

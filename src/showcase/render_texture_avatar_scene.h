@@ -12,6 +12,31 @@ namespace Game::Common {
 class RenderTextureAvatarScene final : public AvatarScene {
  public:
   using User = engine::Component;  // who shows a picture
+  using Users = std::vector<Ptr<User>>;
+
+  /// A slot.
+  struct APInfo {
+    Ptr<Transform> place;
+    Ptr<engine::Camera> cam;
+    std::unique_ptr<engine::Texture> picture;
+    int avatarID = -1;      // whom it shows
+    Users allRef, openRef;  // the latter want to see it now
+    int hideFrameNum = -1;  // when it was given up; none: it is in use, or has no memory
+
+    void AddRef(User& refObj) { Add(allRef, refObj); }
+    void AddOpenRef(User& refObj) { Add(openRef, refObj); }
+    /// Whether others remain.
+    bool RemoveRef(const User& refObj);
+    bool RemoveOpenRef(const User& refObj);
+    int GetAllRefCount();
+    bool IsAvatarIDValid() const { return avatarID >= 0; }
+    /// Nobody is shown any more: the memory of the picture goes back after some frames.
+    void PrepareReleaseRT();
+    void ReleaseRT();
+
+   private:
+    static void Add(Users& users, User& user);
+  };
 
   std::string attachEffectName;  // that users may hang on a place
   bool multiRT = false;
@@ -29,8 +54,8 @@ class RenderTextureAvatarScene final : public AvatarScene {
   };
   /// `bOpen` says that the user can be seen.
   Reserved CreateRenderTexture_Multi(int width, int height, int avatarID, User& refObj, bool bOpen);
-  engine::Camera* GetCamByIndex(int i) const;
-  int UserCount(int i);
+  /// Null for a slot that is not there.
+  APInfo* GetCamByIndex(int i) const;
   void ShowAvatarPos(int i, User& refObj);
   /// The user gives it up. True when no slot is in use any more.
   bool HideAvatarPos(int i, User& refObj);
@@ -50,24 +75,12 @@ class RenderTextureAvatarScene final : public AvatarScene {
   }
 
  private:
-  using Users = std::vector<Ptr<User>>;
-
-  struct Slot {
-    Ptr<Transform> place;
-    Ptr<engine::Camera> eye;
-    std::unique_ptr<engine::Texture> picture;
-    int avatarId = -1;      // whom it shows
-    Users users, watchers;  // the latter want to see it now
-    int freedAt = -1;       // frame; none: it is in use, or has no memory
-  };
-
-  Slot* SlotAt(int i);
-  Slot& AddSlot();
-  void Fit(Slot& slot, int width, int height);
+  APInfo& AddSlot();
+  static void Fit(APInfo& slot, int width, int height);
   void CheckLight();
 
   std::unique_ptr<engine::Texture> picture_;
-  std::vector<std::unique_ptr<Slot>> slots_;
+  std::vector<std::unique_ptr<APInfo>> slots_;
 };
 
 }  // namespace Game::Common

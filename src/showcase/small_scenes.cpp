@@ -46,18 +46,21 @@ void CrystalAvatarScene::PlayEffect(bool isSelected) {
   const Ptr<SceneObject> shown = &clickEffect->object();
   isSelected ? PlayStageEffect(shown, clickEffect) : HideStageEffect(shown, clickEffect);
 }
-void CrystalAvatarScene::PlayLoopEffect(bool play) {
-  if (loopEffectObj) loopEffectObj->SetActive(play);
+void CrystalAvatarScene::PlayLoopEffect() {
+  if (loopEffectObj) loopEffectObj->SetActive(true);
+}
+void CrystalAvatarScene::StopLoopEffect() {
+  if (loopEffectObj) loopEffectObj->SetActive(false);
 }
 
 void CrystalSceneAvatar::PlayEffect(bool isSelected) {
   if (auto* const scene = avatarScene<CrystalAvatarScene>()) scene->PlayEffect(isSelected);
 }
 void CrystalSceneAvatar::PlayLoopEffect() {
-  if (auto* const scene = avatarScene<CrystalAvatarScene>()) scene->PlayLoopEffect(true);
+  if (auto* const scene = avatarScene<CrystalAvatarScene>()) scene->PlayLoopEffect();
 }
 void CrystalSceneAvatar::StopLoopEffect() {
-  if (auto* const scene = avatarScene<CrystalAvatarScene>()) scene->PlayLoopEffect(false);
+  if (auto* const scene = avatarScene<CrystalAvatarScene>()) scene->StopLoopEffect();
 }
 
 }  // namespace Game::Logic::Crystal

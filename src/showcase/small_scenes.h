@@ -43,7 +43,8 @@ class CrystalAvatarScene final : public AvatarScene {
   Ptr<EffectController> clickEffect;
 
   void PlayEffect(bool isSelected);
-  void PlayLoopEffect(bool play);
+  void PlayLoopEffect();
+  void StopLoopEffect();
 
   static void Fields(auto& self, auto&& field) {
     AvatarScene::Fields(self, field);

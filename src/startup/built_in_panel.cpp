@@ -18,7 +18,7 @@ engine::SceneObject& MakePanel(const engine::SceneObject& original) {
   return panel;
 }
 
-engine::SceneObject* MakeBuiltInPanel(const std::string& panelName) {
+engine::SceneObject* GetPanelInstance(const std::string& panelName) {
   const std::string path = LoaderPathManager::GetAssetPath(panelName, EResourceType::UIPanel);
   const auto* const original = ResourceLoadVersion::Load<engine::SceneObject>(path);
   if (original) return &MakePanel(*original);

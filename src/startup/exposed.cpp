@@ -47,8 +47,10 @@ void ExposeServices(lua_State* lua) {
       .Properties<&S::serverZoneList>()
       .Property<&S::activeServerID, &S::SetActiveServerID>("activeServerID")
       .Methods<&S::InitBuiltInServerConfigAsync, &S::LoadXml, &S::LoadXmlAsync, &S::GetHttpSecret>()
-      .Methods<&S::InitBuiltInServerConfig, &S::GetServerListUrl, &S::GetHttpHeaderIdentification, &S::GetVersionCode,
-               &S::DownServerList, &S::DownServerListFromBackUrl, &S::RequestServerList, &S::RequestNormalServerList,
+      .Method<Overload<const std::string&() const>(&S::GetServerListUrl),
+              Overload<std::string(std::string) const>(&S::GetServerListUrl)>("GetServerListUrl")
+      .Methods<&S::InitBuiltInServerConfig, &S::GetHttpHeaderIdentification, &S::GetVersionCode, &S::DownServerList,
+               &S::DownServerListFromBackUrl, &S::RequestServerList, &S::RequestNormalServerList,
                &S::RequestIPServerList, &S::LoadServerList, &S::LoadServerListSuc>()
       .Methods<&S::GetServerListEnable, &S::GetGateWay, &S::GetGateWayWS, &S::GetServerVersion, &S::IsUseNewFlag,
                &S::GetLatestClientVersion, &S::GetForceUpdateMinVersion, &S::GetForceUpdateServerIds, &S::GetZone,

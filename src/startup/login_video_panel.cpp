@@ -47,7 +47,7 @@ void CLoginVideoPanel::OnShow() {
   StartVideo();
   if (!Channel::Is("vn")) return;
   GameDebugLog::Log("CLoginPanel======== IsVnChannel");
-  if (!vnPanel_) vnPanel_ = MakeBuiltInPanel("vietnam_commonlogo_panel");
+  if (!vnPanel_) vnPanel_ = GetPanelInstance("vietnam_commonlogo_panel");
   if (vnPanel_) vnPanel_->SetActive(true);
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/bytes.h"
+#include "engine/object.h"
 
 namespace assets {
 class Archive;

@@ -5,16 +5,20 @@
 namespace Game::Common {
 
 int ServiceManager::GetMarketChannelIDByChannelName() {
-  if (IsHuaWeiChannel()) return 3;
-  if (IsJPChannel()) return 5;
-  if (IsGooglePCEnv()) return 6;
-  static constexpr std::pair<std::string_view, int> kIds[] = {{"gamemaster", 101}, {"bdj", 102},     {"bdj03", 103},
-                                                              {"bdj04", 104},      {"cn_gdt", 1003}, {"cn_tap", 1002},
-                                                              {"cn_byte", 1001},   {"vn", 9},        {"kr", 10}};
-  for (const auto& [word, id] : kIds) {
-    if (Channel::Is(word)) return id;
-  }
-  return IsCnChannel() ? 1000 : 1;
+  using enum MarketChannel;
+  static constexpr std::pair<std::string_view, MarketChannel> kChannels[] = {
+      {"gamemaster", GAMEMASTER},      {"bdj", BDJ},         {"bdj03", BDJ03}, {"bdj04", BDJ04}, {"cn_gdt", CN_GDT},
+      {"cn_tap", CN_TAPTAP_LARKSPIRE}, {"cn_byte", CN_BYTE}, {"vn", VN},       {"kr", KR}};
+  const auto find = [this] {
+    if (IsHuaWeiChannel()) return HUAWEI;
+    if (IsJPChannel()) return JP;
+    if (IsGooglePCEnv()) return GOOGLE_PLAY_PC;
+    for (const auto& [word, channel] : kChannels) {
+      if (Channel::Is(word)) return channel;
+    }
+    return IsCnChannel() ? CN : LARKSPIRE;
+  };
+  return static_cast<int>(find());
 }
 
 }  // namespace Game::Common

@@ -217,25 +217,28 @@ void ServiceManager::DownServerList() {
   GameDebugLog::Log(start);
   SDKManager::Trace(TraceEventConst::DownServerList, start);
   BeginSearch();
-  AskForConfig(url, "DownServerList", [] { GetInstance().DownServerListFromBackUrl(); });
+  AskForConfig(url, {"DownServerList", "DownServerList  Success", "DownServerList Error :"},
+               [] { GetInstance().DownServerListFromBackUrl(); });
 }
 
 void ServiceManager::DownServerListFromBackUrl() {
   const std::string url = config_.ServerListCDNUrlBackUp;
   GameDebugLog::Log("DownServerList FromBackUrl Start " + url);
   SDKManager::Trace(TraceEventConst::DownServerListFromBack, url);
-  AskForConfig(url, "DownServerListFromBackUrl", [] { GetInstance().UseKeptConfig(); });
+  AskForConfig(url,
+               {"DownServerListFromBackUrl", "DownServerList FromBackUrl Success", "error  DownServerListFromBackUrl "},
+               [] { GetInstance().UseKeptConfig(); });
 }
 
-void ServiceManager::AskForConfig(const std::string& url, const char* name, std::function<void()> next) {
-  const auto use = [url, name](const std::string& content, bool isSuccess, bool isLate) {
+void ServiceManager::AskForConfig(const std::string& url, ConfigLog log, std::function<void()> next) {
+  const auto use = [url, log](const std::string& content, bool isSuccess, bool isLate) {
     if (isSuccess) {
       GetInstance().DownLoadSuccess(url, content);
       if (!isLate) GetInstance().RequestServerList();
-      GameDebugLog::Log(std::string(name) + " Success");
+      GameDebugLog::Log(log.success);
     } else {
-      GameDebugLog::LogError(std::string(name) + " Error :" + content);
-      SDKManager::Trace(TraceEventConst::DownServerListFail, name);
+      GameDebugLog::LogError(log.error + content);
+      SDKManager::Trace(TraceEventConst::DownServerListFail, log.name);
     }
     return isSuccess;
   };

@@ -33,6 +33,7 @@ class ServiceManager final : public Singleton<ServiceManager> {
   std::optional<std::string> LoadXml(const std::string& path) const;
   void LoadXmlAsync(const std::string& path, std::function<void(const std::string&)> callback) const;
   const std::string& GetServerListUrl() const { return config_.ServerListListUrl; }
+  std::string GetServerListUrl(std::string url) const { return url; }
   const std::string& GetHttpSecret() const { return config_.httpSecret; }
   const std::string& GetHttpHeaderIdentification() const { return config_.httpHeaderIdentification; }
   std::string GetVersionCode() const;
@@ -96,7 +97,7 @@ class ServiceManager final : public Singleton<ServiceManager> {
   bool IsWebGLEnv() const { return false; }
   bool IsWxGameEnv() const { return false; }
   std::string GetWxGamePlatform() const { return ""; }
-  int GetOsPlatform() const { return 1; }
+  int GetOsPlatform() const { return static_cast<int>(OSPlatform::ANDROID); }
   int GetMarketChannelIDByChannelName();
 
   /// Whether nobody can change on its way what comes from there: configurations and updates bring addresses, secrets
@@ -121,7 +122,13 @@ class ServiceManager final : public Singleton<ServiceManager> {
   void BeginSearch();
   /// Asks one place, and goes on to the next when that has failed or stays silent for a while: it may still answer.
   void Ask(const std::string& url, int attempts, Use use, std::function<void()> next);
-  void AskForConfig(const std::string& url, const char* name, std::function<void()> next);
+  /// How the fetch of a configuration shows in the log.
+  struct ConfigLog {
+    const char* name;
+    const char* success;
+    std::string error;
+  };
+  void AskForConfig(const std::string& url, ConfigLog log, std::function<void()> next);
   void UseKeptConfig();
   /// Asks one place for the list. `log` is how its answer shows in the log; nothing for none.
   void Request(const char* name, const std::string& endpoint, const char* log, std::function<void()> next);

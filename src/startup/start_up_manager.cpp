@@ -44,6 +44,11 @@ const std::string& DataRoot() {
 const char* Name(bool value) {
   return value ? "True" : "False";
 }
+const char* Name(EPkgType type) {
+  constexpr const char* kNames[] = {"None", "Full", "Small", "Unpacked"};
+  const auto index = static_cast<std::size_t>(type);
+  return index < std::size(kNames) ? kNames[index] : "unknown";
+}
 void Log(const std::string& text) {
   GameDebugLog::Log("==**==" + text);
 }
@@ -68,7 +73,7 @@ void StartUpManager::StartUp() {
   if (!Channel::Is("jp")) {
     return ShowLoginBgPanel(engine::Bind<&StartUpManager::OnAnimationFinish>(this));
   }
-  startNotice_ = MakeBuiltInPanel("tip_jp_startnotice_panel");
+  startNotice_ = GetPanelInstance("tip_jp_startnotice_panel");
   if (CLoginStartNotice* const notice = startNotice_ ? startNotice_->Get<CLoginStartNotice>() : nullptr) {
     notice->OnAnimationFinish = engine::Bind<&StartUpManager::HandleJPStartNotice>(this);
     return;
@@ -84,7 +89,7 @@ void StartUpManager::HandleJPStartNotice() {
 
 void StartUpManager::ShowLoginBgPanel(engine::Delegate<> callback) {
   if (!background_) {
-    engine::SceneObject* panel = MakeBuiltInPanel("login_bg_panel");
+    engine::SceneObject* panel = GetPanelInstance("login_bg_panel");
     if (!panel) panel = &engine::Scene::Create("login_bg_panel");  // better no picture than no game
     background_ = &panel->GetOrAdd<CLoginVideoPanel>();
   } else if (isRestart_) {
@@ -103,7 +108,7 @@ void StartUpManager::CloseLoginBgPanel() {
 
 void StartUpManager::ShowPanel() {
   if (!panel_) {
-    engine::SceneObject* const panel = MakeBuiltInPanel("startup_panel");
+    engine::SceneObject* const panel = GetPanelInstance("startup_panel");
     panel_ = panel ? panel->Get<CStartUpPanel>() : nullptr;
   }
   if (!panel_) return;
@@ -145,7 +150,7 @@ void StartUpManager::CheckData() {
   isDataChecked_ = false;
   const auto type = static_cast<EPkgType>(UpdateManager::GetInstance().GetPkgType());
   const bool isFull = IsDataFullExist();
-  Log("CheckData pkgType=" + std::to_string(static_cast<int>(type)) + ", IsDataFullExist=" + Name(isFull));
+  Log(std::string("CheckData pkgType=") + Name(type) + ", IsDataFullExist=" + Name(isFull));
   if (type == EPkgType::Unpacked) {
     if (!isFull) return Fail(InnerTextDefine::FileMissing, "a file of the unpacked data is missing");
   } else if (NeedsCopy()) {

@@ -93,11 +93,17 @@ void UIPanelBase::OnDestroy() {
   PreloadObjects.clear();
 }
 
+UIPanelBase::Handlers* UIPanelBase::GetEventList(EUIEventType eventType) {
+  if (eventType == EUIEventType::Event_Always) return &always_;
+  return eventType == EUIEventType::Event_Show ? &whileShown_ : nullptr;
+}
 void UIPanelBase::RegisterEvent(EUIEventType eventType, int eventId, EventDelegate fun) {
-  const bool always = eventType == EUIEventType::Event_Always;
-  if (!fun || (!always && eventType != EUIEventType::Event_Show)) return;
-  const auto [handler, isNew] = (always ? always_ : whileShown_).try_emplace(eventId, std::move(fun));
-  if (isNew && (always || isShown_)) ClientEventManager::GetInstance().RegisterEvent(eventId, handler->second);
+  Handlers* const list = GetEventList(eventType);
+  if (!fun || !list) return;
+  const auto [handler, isNew] = list->try_emplace(eventId, std::move(fun));
+  if (isNew && (list == &always_ || isShown_)) {
+    ClientEventManager::GetInstance().RegisterEvent(eventId, handler->second);
+  }
 }
 void UIPanelBase::Listen(const Handlers& handlers, bool listen) const {
   if (!handlers.empty() && !listen && !ClientEventManager::HasInstance()) return;

@@ -23,6 +23,7 @@ namespace Game::Common {
 class UIPanelBase : public engine::Component {
  public:
   using EventDelegate = ClientEventManager::EventDelegate;
+  using Handlers = std::unordered_map<int, EventDelegate>;  // by event
   enum class EUIEventType {
     Event_Always = 1,  // heard as long as the panel exists
     Event_Show = 2,    // heard while it is shown
@@ -55,6 +56,8 @@ class UIPanelBase : public engine::Component {
   void Refresh();
   /// One handler for each id and type; further ones are ignored.
   void RegisterEvent(EUIEventType eventType, int eventId, EventDelegate fun);
+  /// The handlers of a type; null for a type that there is not.
+  Handlers* GetEventList(EUIEventType eventType);
   /// What the close button does.
   virtual void OnCloseClick();
   /// From its OnShow to its OnClose.
@@ -85,8 +88,6 @@ class UIPanelBase : public engine::Component {
   virtual void OnRefresh() {}
 
  private:
-  using Handlers = std::unordered_map<int, EventDelegate>;  // by event
-
   /// Runs a hook; false when it failed.
   template <class Work>
   bool Run(const char* hook, Work&& work);

@@ -65,14 +65,20 @@ void UITab::OnClick() {
 
 void UITab::RefreshLabelColor() {
   if (!group_ || !group_->changeColor_) return;
-  if (labels_.empty() && autoFindLabel) {
-    for (auto* const label : object().GetAllBelow<engine::UI::Label>(true)) {
-      if (&label->object() != &object()) labels_.emplace_back(label);
-    }
+  if (labels_.empty() && autoFindLabel) labels_ = GetAllUILabel();
+  ChangeLabelColor(selected_, labels_);
+}
+void UITab::ChangeLabelColor(bool active, const Labels& labels) const {
+  for (const auto& label : labels) {
+    if (label && group_) label->SetColor(active ? group_->activeColor_ : group_->inactiveColor_);
   }
-  for (const auto& label : labels_) {
-    if (label) label->SetColor(selected_ ? group_->activeColor_ : group_->inactiveColor_);
+}
+UITab::Labels UITab::GetAllUILabel() const {
+  Labels labels;
+  for (auto* const label : object().GetAllBelow<engine::UI::Label>(true)) {
+    if (&label->object() != &object()) labels.emplace_back(label);
   }
+  return labels;
 }
 
 void UITabGroup::AddTab(UITab* tab) {

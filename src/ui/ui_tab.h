@@ -21,6 +21,7 @@ class UITab : public engine::Component, public engine::UI::TouchHandler {
  public:
   using GetFuncOpenState = std::function<bool()>;
   using ObjectPtr = engine::Ptr<engine::SceneObject>;
+  using Labels = std::vector<engine::Ptr<engine::UI::Label>>;
 
   ObjectPtr selectObj, activeObj;  // seen while it is selected
   ObjectPtr rejectObj;             // seen while it is not
@@ -40,6 +41,10 @@ class UITab : public engine::Component, public engine::UI::TouchHandler {
   /// Shows its state, and tells the group when it is selected.
   void Refresh();
   void RefreshLabelColor();
+  /// Gives labels the group's colour for tabs that are selected, or for the others.
+  void ChangeLabelColor(bool active, const Labels& labels) const;
+  /// All that lie below it.
+  Labels GetAllUILabel() const;
 
   void OnCreate() override { tabGroup(); }
   void OnStart() override;
@@ -68,7 +73,7 @@ class UITab : public engine::Component, public engine::UI::TouchHandler {
 
   bool selected_ = false;
   engine::Ptr<UITabGroup> group_;
-  std::vector<engine::Ptr<engine::UI::Label>> labels_;
+  Labels labels_;
 };
 
 /// Keeps one tab selected, and tells which.

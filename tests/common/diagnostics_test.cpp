@@ -12,6 +12,7 @@
 #include "engine/graphics/renderer.h"
 #include "engine/ui/immediate.h"
 #include "engine/ui/label.h"
+#include "render/shadow/shadow_render.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {
@@ -40,6 +41,16 @@ TEST_F(Diagnostics, TheFrameRateHasTheColourOfItsValue) {
   engine::Clock::timeScale = 2;
   Frames(2, 1.0f / 32);
   EXPECT_EQ(label.text(), "16");
+}
+
+TEST_F(Diagnostics, TheDetailsNameTheShadowMap) {
+  engine::SceneObject& object = engine::Scene::Create("fps");
+  auto& label = object.Add<engine::UI::Label>();
+  auto& fps = object.Add<ShowFPS>();
+  fps.FpsOnly = false;
+  fps.shadowRender = &engine::Scene::Create("light").Add<ShadowRender>();
+  Frames(2);
+  EXPECT_NE(label.text().find("\n shadow : "), std::string::npos) << label.text();
 }
 
 TEST_F(Diagnostics, TheScreenKeepsItsShape) {

@@ -59,7 +59,8 @@ TEST_F(Commands, SurviveAHandlerThatFailsOrIsMissing) {
 TEST_F(Commands, ReachTheServerWithTheirNumbers) {
   tools::HttpServer server([](const auto&, auto& connection) { connection.Answer(200, "done"); });
   GMCommand& commands = GMCommand::GetInstance();
-  Run("GMCommand.instance.gmUrl = '" + server.Address("/gm") + "' GMCommand.instance.playerId = 77");
+  Run("local commands = Game.Utility.GMCommand.instance  commands.playerId = 77  commands.gmUrl = '" +
+      server.Address("/gm") + "'");
   const auto send = [&](const std::string& command) {
     log.lines.clear();
     EXPECT_TRUE(commands.ExecuteCmd(command));

@@ -44,6 +44,12 @@ TEST_F(ControlStates, ABlowEndsWithItsAnimationOrAtOnceWithoutOne) {
   EXPECT_EQ(hero.currentStateId(), ID::STAND);
 }
 
+TEST_F(ControlStates, WhoCannotLookDizzyStands) {
+  hero.animations().Replace(true, {{ID::STAND, "stand"}, {ID::STAND_BATTLE, "guard"}});
+  hero.characterStateManager().SetCurrentID(ID::GIDDY, false);
+  EXPECT_EQ(View(hero).played.back(), "stand");
+}
+
 TEST_F(ControlStates, WhoIsThrownBackCanOnlyDieUntilItHasLanded) {
   auto& states = hero.characterStateManager();
   states.SetCurrentID(ID::HIT_BACK, false);

@@ -1,3 +1,4 @@
+#include "core/enum_names.h"
 #include "entity/character_skills.h"
 #include "fight/battle_msg_handler.h"
 #include "tests/entity/figures.h"
@@ -76,7 +77,7 @@ class Crowd : public FiguresOn<Fight::Arena> {
   void Watch() {
     for (CharacterEntity* const each : Everybody()) {
       std::string& seen = lives_[each->entityId()];
-      const std::string now = (each->sheepState ? "sheep" : NameOf(each->currentStateId())) + " ";
+      const std::string now = (each->sheepState ? "sheep" : core::EnumName(each->currentStateId())) + " ";
       if (!seen.ends_with(" " + now)) seen += now;
       if (each->currentStateId() == ID::RUN) {
         for (const float z : {-5.0f, 0.0f, 5.0f}) EXPECT_GT(Distance(each->position, {0, 0, z}), kRock - 0.1f);

@@ -198,6 +198,19 @@ TEST_F(Looks, EffectsArePlacedAsTheirRowsSay) {
   EXPECT_FALSE(bone) << "it goes back to its pool with the one that carried it";
 }
 
+TEST_F(Looks, ScriptsAttachThingsToABoneByItsNameItsHashOrItsPlace) {
+  CharacterEntity& hero = Dressed(Record(1));
+  const int hash = Common::NameHash("Bind_Hit");
+  for (const std::string& bone : {std::string("'Bind_Hit'"), std::to_string(hash), std::string("1")}) {
+    Run("ring = Engine.Scene.Create('ring') Game.Logic.Entity.EntityManager.instance:GetEntity(1):AttachChild(ring, "
+        "1, " +
+        bone + ", Engine.Vector3(0, 0, 0), nil, false, nil)");
+    engine::SceneObject& ring = *engine::Scene::Find("ring");
+    EXPECT_EQ(ring.transform().parent(), PuppetOf(hero).GetBoneByNameHash(hash, false)) << bone;
+    ring.name = "placed";
+  }
+}
+
 TEST_F(Looks, ANewAttackEffectReplacesItsLikeOnly) {
   CharacterEntity& hero = Dressed(Record(1));
   const auto attack = [&](const char* name) {

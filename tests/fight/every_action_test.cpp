@@ -1,3 +1,4 @@
+#include "core/enum_names.h"
 #include "core/format_text.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_effects.h"
@@ -73,7 +74,7 @@ class EveryAction : public Arena {
       look[id + "speed"] = std::to_string(static_cast<int>(each.runSpeed()));
       look[id + "at"] = Place(each.position);
       look[id + "faces"] = Place(each.direction());
-      look[id + "is"] = Entity::FSM::NameOf(each.currentStateId());
+      look[id + "is"] = core::EnumName(each.currentStateId());
       look[id + "goes"] = each.characterStateManager().GetMoveManager().IsMoving() ? "on" : "nowhere";
       look[id + "line"] = each.effects().attack() ? "red" : "none";
       each.buffMgr()->Foreach([&](Buff::BuffInfo& buff) {

@@ -5,6 +5,7 @@
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
 #include "platform/local_notification.h"
+#include "script/libs/wrapper_register.h"
 #include "startup/lua_ctrl.h"
 #include "tests/support/interpreter.h"
 
@@ -134,8 +135,9 @@ TEST_F(Behaviours, LibrariesHelpScripts) {
     assert(math.abs(turned.y - 1) < 1e-6 and math.abs(LuaVector3.Rotate(turned, 90).x + 1) < 1e-6)
     assert(LuaVector3.Vector3(LuaVector3.Create(1, 2, 3)).z == 3)
     assert(LuaNetwork.__index == LuaNetwork and LuaNTools.GetLuaBehaviour(nil) == nil)
+    assert(LuaNTools.ToString(6 / 2) == "3" and LuaNTools.ToString(0.5) == "0.5")
     mask = LuaUtil.CreateTexture2DAlpha8(640, 320)
-    LuaUtil.ChangeTextureData(mask, LuaVector3.Create(320, 160, 0), 128)
+    LuaUtil.ChangeTextureData(mask, LuaVector3.GetVector2(320, 160), 128)
     LuaUtil.NotificationOnceMessage(1, 60, "title", "text"))");
   state().GetGlobal("mask");
   const auto* mask = dynamic_cast<engine::Texture*>(state().ToUserDataObject(-1));
@@ -145,6 +147,12 @@ TEST_F(Behaviours, LibrariesHelpScripts) {
   EXPECT_EQ(mask->pixels()[0], 255);
   ASSERT_EQ(GameNotification::LocalNotification::scheduled().size(), 1u);
   GameNotification::LocalNotification::ClearNotifications();
+
+  Run("LuaNetwork = nil");
+  script::UpdateWrapperRegister().Register();
+  Run("assert(not LuaNetwork)");
+  script::WrapperRegister().Register();
+  Run("assert(LuaNetwork)");
 
   Run("LuaDebug.Log('x')");
   EXPECT_TRUE(log.Has("x\nchunk1\nStackInfo:\n"));

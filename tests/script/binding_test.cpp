@@ -81,6 +81,7 @@ class Kennel : public engine::Object {
   core::Value Pass(const core::Value& value) { return value; }
   core::Map Copy(core::Map map) { return map; }
   int Sum(const std::function<int(int, int)>& add) { return add(2, 3); }
+  static int Twice(int number) { return 2 * number; }
 
   std::shared_ptr<Animal> guest;
   engine::Delegate<> tick;
@@ -124,6 +125,9 @@ class Binding : public support::Interpreter {
         .Method<&Kennel::Pass>("Pass")
         .Method<&Kennel::Copy>("Copy")
         .Method<&Kennel::Sum>("Sum")
+        .Method<&Kennel::Twice>("Twice")
+        .Method<[](const core::Value& value) { return value.ToString(); }>("Write")
+        .Method<[](engine::Ptr<Kennel> kennel) { return kennel.get() != nullptr; }>("IsThere")
         .Field<&Kennel::guest>("guest")
         .Field<&Kennel::tick>("tick")
         .Field<&Kennel::count>("count");
@@ -160,6 +164,7 @@ TEST_F(Binding, ValuesGoBothWays) {
       "table.concat(K:Doubled({1, 2, 3}), ' ') == '2 4 6' and #K:Doubled(nil) == 0",
       "K:Counted({old = 5}).old == 5 and K:Counted({}).new == 1",
       "K:Sum(function(a, b) return a * 10 + b end) == 23",
+      "Test.Kennel.Twice(4) == 8 and K.Twice(4) == 8 and K:Twice(4) == 8 and K:Write(5) == '5' and K:IsThere()",
       "K:Copy({1, {a = 'b', [3] = true}, 2.5})[2].a == 'b' and K:Copy({a = {1, 2}}).a[2] == 2 and #K:Copy({}) == 0",
       "K:Pass(print) == print and K:Pass(K) == K and K:Pass(nil) == nil and K:Pass(2^53 | 1) == 2^53 | 1",
       "Test.Kennel.count == 7 and Test.Kennel.Color.Blue == 4",

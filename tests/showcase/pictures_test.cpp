@@ -35,7 +35,7 @@ class Pictures : public support::World {
     scene.ShowAvatarPos(slot, user);
     return slot;
   }
-  engine::Texture* Picture(int slot) const { return scene.GetCamByIndex(slot)->target.get(); }
+  engine::Texture* Picture(int slot) const { return scene.GetCamByIndex(slot)->cam->target.get(); }
 
   struct RecordedUser final : engine::Component {};
   RenderTextureAvatarScene& scene = engine::Scene::Create("stage").Add<RenderTextureAvatarScene>();
@@ -45,18 +45,18 @@ TEST_F(Pictures, AreSharedByWhoShowsTheSameHeroInTheSameSize) {
   User &a = MakeUser(), &b = MakeUser(), &c = MakeUser(), &d = MakeUser(), &e = MakeUser();
   EXPECT_EQ(Show(7, a), 0);
   EXPECT_EQ(Show(7, b), 0);
-  EXPECT_EQ(scene.UserCount(0), 2);
+  EXPECT_EQ(scene.GetCamByIndex(0)->GetAllRefCount(), 2);
   EXPECT_EQ(scene.CreateRenderTexture_Multi(64, 64, 7, b, true).first, &a);
   EXPECT_EQ(Show(7, c, 32), 1);
   EXPECT_EQ(Show(8, d), 2);
   EXPECT_EQ(Show(9, e), -1);  // all are taken
   EXPECT_EQ(scene.avatarPos.size(), 3u);
   EXPECT_FALSE(scene.HideAvatarPos(0, a));
-  EXPECT_TRUE(scene.GetCamByIndex(0)->enabled());
+  EXPECT_TRUE(scene.GetCamByIndex(0)->cam->enabled());
   EXPECT_FALSE(scene.HideAvatarPos(0, b));
-  EXPECT_FALSE(scene.GetCamByIndex(0)->enabled());
+  EXPECT_FALSE(scene.GetCamByIndex(0)->cam->enabled());
   EXPECT_EQ(Show(9, e), 0);
-  for (const int slot : {-1, 3, 99}) EXPECT_EQ(scene.UserCount(slot), 0);
+  for (const int slot : {-1, 3, 99}) EXPECT_FALSE(scene.GetCamByIndex(slot));
 }
 
 TEST_F(Pictures, GoWithWhoeverShowedThem) {
@@ -64,7 +64,7 @@ TEST_F(Pictures, GoWithWhoeverShowedThem) {
   Show(7, a), Show(8, b);
   EXPECT_TRUE(scene.avatarLight->object().activeSelf());
   a.object().DestroyNow();
-  EXPECT_EQ(scene.UserCount(0), 0);
+  EXPECT_EQ(scene.GetCamByIndex(0)->GetAllRefCount(), 0);
   EXPECT_FALSE(scene.HideAvatarPos(1, b));
   scene.HideAvatarPos(0, b);
   EXPECT_TRUE(scene.HideAvatarPos(1, b));

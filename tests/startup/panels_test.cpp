@@ -24,7 +24,7 @@ using Panels = support::Client;
 
 template <class T>
 T& Make(const char* name) {
-  return *MakeBuiltInPanel(name)->Get<T>();
+  return *GetPanelInstance(name)->Get<T>();
 }
 
 TEST_F(Panels, TheLoadingBarRunsByItselfAndWaitsForTheScene) {

@@ -56,6 +56,7 @@ TEST_F(Interpreter, MessageCodesGoWhereTheirRowsSay) {
 TEST_F(Interpreter, TextsComeWithTheirValues) {
   modules->texts["GameConfig/Data/ConfText"] = "ConfText = {[1] = {text = '{0:D2} lamps'}}";
   Run("text = LangManager.GetInstance():GetLangValue(1, 7) assert(text == '07 lamps', text)");
+  Run("text = LangManager.GetInstance():GetLangValue(1, {8}) assert(text == '08 lamps', text)");
   EXPECT_EQ(LangManager::GetInstance().GetLangValue(2), "");
   EXPECT_TRUE(log.Has("ConfText not exist.2"));
 }

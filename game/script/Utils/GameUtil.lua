@@ -1,4 +1,5 @@
 -- Where the host leaves a fight or a story, and the road shall go on.
 require("GameLogic/Common/IdleBattle")
 
-return { EnterGuaJi = IdleBattle.Start, OnStartCinemaStopped = IdleBattle.Start }
+GameUtil = { EnterGuaJi = IdleBattle.Start, OnStartCinemaStopped = IdleBattle.Start }
+return GameUtil

@@ -141,8 +141,9 @@ std::shared_ptr<Texture> CreateTexture2DAlpha8(int width, int height) {
   return mask;
 }
 
-/// Clears a disc with a soft edge.
-Texture* ChangeTextureData(Texture* mask, Vector3 centre, int radius) {
+/// Clears a disc with a soft edge. Its centre is a vector of either kind.
+template <class V>
+Texture* ChangeTextureData(Texture* mask, V centre, int radius) {
   if (!mask) return nullptr;
   const float x = centre.x / 64, y = centre.y / 64;
   const int reach = radius > 63 ? radius >> kUnits : 1;
@@ -175,11 +176,8 @@ bool DeleteFile(const std::string& path) {
 }
 
 std::tuple<int, bool> StringToInt(std::string_view text) {
-  try {
-    return {core::ParseNumber<int>(text), true};
-  } catch (const std::exception&) {
-    return {0, false};
-  }
+  const std::optional<int> number = core::TryParseNumber<int>(text);
+  return {number.value_or(0), number.has_value()};
 }
 
 int DeSerializeProto(lua_State* lua) {
@@ -218,7 +216,7 @@ void AddLuaUtil(lua_State* lua) {
       .Function<&LuaCtrl::GetLuaPath>("GetLuaPath")
       .Plain<AddPrefabToUI>("AddPrefabToUI")
       .Plain<InstantiateTemplate>("InstantiateTemplate")
-      .Function<[](double number) { return static_cast<std::int32_t>(static_cast<std::int64_t>(number)); }>("UIntToInt")
+      .Function<[](std::int64_t number) { return static_cast<std::int32_t>(number); }>("UIntToInt")
       .Function<[](std::int64_t a, std::int64_t b) { return static_cast<std::int32_t>(a & b); }>("BitAnd")
       .Function<[](std::int64_t a, std::int64_t b) { return static_cast<std::int32_t>(a | b); }>("BitOr")
       .Function<[](std::string_view) {}>("SendGMCommand")
@@ -228,7 +226,7 @@ void AddLuaUtil(lua_State* lua) {
       .Function<[](std::uint32_t time) { return Game::Common::TimeManager::GetInstance().GetServerCurTime(time); }>(
           "GetServerCurTime")
       .Function<CreateTexture2DAlpha8>("CreateTexture2DAlpha8")
-      .Function<ChangeTextureData>("ChangeTextureData")
+      .Function<ChangeTextureData<Vector3>, ChangeTextureData<Vector2>>("ChangeTextureData")
       .Plain<DeSerializeProto>("DeSerializeProto")
       .Function<StringToInt>("StringToInt")
       .Function<[](int id, int hour, int minute, const std::string& title, const std::string& text) {

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "core/date_time.h"
+#include "core/enum_names.h"
 #include "engine/device/application.h"
 
 namespace Game::Common {
@@ -41,10 +42,9 @@ std::ofstream OpenFile() {
 }
 
 std::string Entry(const std::string& condition, const std::string& stackTrace, engine::LogKind type) {
-  static constexpr const char* kNames[] = {"Error", "Assert", "Warning", "Log", "Exception"};
   const core::LocalTime now = core::LocalNow();
-  std::string text = std::string("Kiln:: ") + kNames[static_cast<int>(type)] + " " +
-                     core::FormatTime(now, "%Y-%m-%d %H:%M:%S,") + core::FormatFraction(now) + " " + condition + "\n";
+  std::string text = "Kiln:: " + core::EnumName(type) + " " + core::FormatTime(now, "%Y-%m-%d %H:%M:%S,") +
+                     core::FormatFraction(now) + " " + condition + "\n";
   for (const char c : stackTrace) text += c == '\n' ? std::string("\r\n") : std::string(1, c);
   return text + "\n";
 }

@@ -1,6 +1,7 @@
 #include "common/state/input_manager.h"
 
 #include "engine/device/input.h"
+#include "platform/channel.h"
 
 namespace Game::Common {
 namespace {
@@ -24,7 +25,9 @@ engine::Camera* InputManager::GetCamera(int layer) {
 
 void InputManager::ProcessPress(bool press) {
   if (!passThroughUI && engine::Input::pointerOverUi()) return;
-  if (GetCurrentCamera()) mLastMousePosition = engine::Input::firstTouchPosition();
+  if (GetCurrentCamera()) {
+    mLastMousePosition = Channel::IsGooglePC() ? engine::Input::mousePosition : engine::Input::firstTouchPosition();
+  }
   pressed = press && GetCurrentCamera();
 }
 

@@ -29,8 +29,6 @@ using Entity::CharacterEntity;
 using Entity::EAttachMode;
 using script::FindRow;
 
-constexpr int kPairOfFighters = 2;  // ConfEffect.attach_on_target: it connects the carrier with who sent the buff
-
 /// What the rows say, unless the attacker's looks have effects of their own.
 std::vector<std::string> EffectNames(const BuffInfo& buff, const Config::ConfBuffPerform& perform) {
   const auto* const attacker = Entity::EntityManager::GetInstance().GetEntity<CharacterEntity>(buff.attackerId);
@@ -93,7 +91,7 @@ void BuffEffects::Add(BuffInfo& buff, const std::string& effectName, const Confi
                       const Config::ConfBuffPerform& perform, bool isNew) {
   if (effectName.empty() || !character_) return;
   const auto row = FindRow<Config::ConfEffect>(effectName);
-  const bool connects = row && row->attach_on_target() == kPairOfFighters;
+  const bool connects = row && row->attach_on_target() == Entity::ATTACH_SELF_TARGET;  // to who sent the buff
   const std::string key =
       connects ? core::FormatText("{0}_{1}_{2}", {effectName, buff.attackerId, character_->entityId()}) : effectName;
   const bool segmented = perform.dynamic_time() > 0;

@@ -3,14 +3,12 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
+#include "core/enum_names.h"
 #include "core/format_text.h"
+#include "engine/vector_text.h"
 
 namespace Game::Logic::Entity {
 namespace {
-
-constexpr const char* kWorkNames[] = {"EMTWT_None",         "EMTWT_Attack",   "EMTWT_PickItem",
-                                      "EMTWT_Talk",         "EMTWT_Teleport", "EMTWT_AutoAttack",
-                                      "EMTWT_AutoPickItem", "EMTWT_UseItem",  "Undefine"};
 
 int PresentMap() {
   return Common::presentMap.sceneId;
@@ -21,9 +19,8 @@ int PresentMap() {
 CMoveAIIntent::CMoveAIIntent(std::shared_ptr<void> userData) : m_MapId(PresentMap()), userData(std::move(userData)) {}
 
 std::string CMoveAIIntent::ToString() const {
-  const auto place = core::FormatText("({0:F1}, {1:F1}, {2:F1})", {m_Pos.x, m_Pos.y, m_Pos.z});
   return core::FormatText("[CMoveAIIntent-> mapID = {0},pos = {1},moveType = {2}]",
-                          {m_MapId, place, kWorkNames[static_cast<int>(m_MoveType)]});
+                          {m_MapId, engine::VectorText(m_Pos), core::EnumName(m_MoveType)});
 }
 
 void AIController::Init() {

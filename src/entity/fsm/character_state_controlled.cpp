@@ -66,7 +66,7 @@ CharacterStateGiddy::CharacterStateGiddy(CharacterStateManager& manager)
 void CharacterStateGiddy::OnEnter(ID) {
   CharacterEntity& entity = GetCharacterEntity();
   std::string animation = entity.animations().NameOf(ID::GIDDY);
-  if (animation.empty()) animation = entity.animations().NameOf(CharacterAnimations::InBattle(ID::STAND));
+  if (animation.empty()) animation = entity.animations().NameOf(ID::STAND);
   if (!animation.empty()) entity.animations().Play({.name = animation}, {});
 }
 

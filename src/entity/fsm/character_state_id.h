@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 namespace Game::Logic::Entity::FSM {
 
 /// What a character can be doing. Sheets and messages use the numbers; four of them only name animations.
@@ -35,8 +33,5 @@ enum class CharacterStateID : int {
   HIT_FLOATING = 26,
   NUM = 27,
 };
-
-/// "STAND"; the number for one that has no name.
-std::string NameOf(CharacterStateID id);
 
 }  // namespace Game::Logic::Entity::FSM

@@ -1,6 +1,7 @@
 #include "entity/fsm/character_state_manager.h"
 
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_born.h"
 #include "entity/fsm/character_state_cast_skill.h"
@@ -68,7 +69,7 @@ bool CharacterStateManager::SetCurrentID(ID id, bool force) {
   if (id == currentID_) return true;
   if (CharacterState* const state = GetCurrentState()) {
     if (!force && !state->CanChangeTo(id)) {
-      GameDebugLog::LogError("state " + NameOf(state->id()) + " change to " + NameOf(id) + " failed.");
+      GameDebugLog::LogError("state " + core::EnumName(state->id()) + " change to " + core::EnumName(id) + " failed.");
       return false;
     }
     state->OnExit(id, force);
@@ -81,13 +82,13 @@ bool CharacterStateManager::SetCurrentID(ID id, bool force) {
 CharacterState* CharacterStateManager::Create(ID id) {
   const auto index = static_cast<std::size_t>(static_cast<unsigned>(id));  // ids come from scripts and the server
   if (index >= states_.size()) {
-    engine::Log::Error(entity_.name() + ": Invalid id: " + NameOf(id));
+    engine::Log::Error(entity_.name() + ": Invalid id: " + core::EnumName(id));
     return nullptr;
   }
   if (states_[index]) return states_[index].get();
   const Kind* const kind = std::ranges::find(kKinds, id, &Kind::id);
   if (kind == std::end(kKinds)) {
-    engine::Log::Error("Please create CharacterState " + NameOf(id));
+    engine::Log::Error("Please create CharacterState " + core::EnumName(id));
     return nullptr;
   }
   states_[index] = kind->make(*this);

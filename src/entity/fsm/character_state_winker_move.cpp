@@ -2,6 +2,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "common/time/game_coroutine.h"
+#include "core/enum_names.h"
 #include "entity/actor_instance.h"
 #include "entity/character_animations.h"
 #include "entity/character_effects.h"
@@ -65,7 +66,7 @@ void CharacterStateWinkerMove::MoveToTargetPosition() {
 
 void CharacterStateWinkerMove::OnMoveComplete() {
   const ID current = manager().GetCurrentID();
-  Common::GameDebugLog::Log(" OnMoveComplete stateId:" + NameOf(current));
+  Common::GameDebugLog::Log(" OnMoveComplete stateId:" + core::EnumName(current));
   if (current == ID::WINKER_MOVE) {
     Stand();
     ShowAttackParticle(true);

@@ -1,6 +1,7 @@
 #include "entity/fsm/cs_move.h"
 
 #include "common/utils.h"
+#include "core/enum_names.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "entity/character_entity.h"
@@ -9,23 +10,9 @@
 
 namespace Game::Logic::Entity::FSM::CharacterStateMove {
 
-std::string NameOf(CSMoveID id) {
-  constexpr const char* kNames[] = {"AUTO",
-                                    "DIRECTLY_TO_TARGET_THEN_STOP",
-                                    "USER",
-                                    "ELSE_ENTITY",
-                                    "ELSE_ENTITY_THEN_STOP",
-                                    "PASSIVE",
-                                    "FOLLOW",
-                                    "MOVE_BY_DIR",
-                                    "NUM"};
-  const auto number = static_cast<unsigned>(id);
-  return number < std::size(kNames) ? kNames[number] : std::to_string(static_cast<int>(id));
-}
-
 bool CSMove::CanChangeTo(CSMoveID id) const {
   if (id == CSMoveID::ELSE_ENTITY || id == CSMoveID::ELSE_ENTITY_THEN_STOP || id == CSMoveID::PASSIVE) return true;
-  engine::Log::Warning(GetCharacterEntity().name() + ": Else entity should not move with type: " + NameOf(id));
+  engine::Log::Warning(GetCharacterEntity().name() + ": Else entity should not move with type: " + core::EnumName(id));
   return false;
 }
 

@@ -9,7 +9,6 @@
 #include "entity/character_entity.h"
 
 namespace Game::Logic::Entity::FSM::CharacterStateMove {
-namespace {}  // namespace
 
 engine::NavAgent& CSMoveAuto::Agent() const {
   return *GetCharacterEntity().actorInstance()->navMeshAgent();  // or this move could not be current

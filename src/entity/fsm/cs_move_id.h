@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 namespace Game::Logic::Entity::FSM::CharacterStateMove {
 
 /// The ways in which a character gets from place to place.
@@ -16,8 +14,5 @@ enum class CSMoveID : int {
   MOVE_BY_DIR = 7,                   // straight until past a place, and tells the server
   NUM = 8,                           // not at all
 };
-
-/// "AUTO"; the number for one that has no name.
-std::string NameOf(CSMoveID id);
 
 }  // namespace Game::Logic::Entity::FSM::CharacterStateMove

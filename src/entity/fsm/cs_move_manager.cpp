@@ -1,5 +1,6 @@
 #include "entity/fsm/cs_move_manager.h"
 
+#include "core/enum_names.h"
 #include "engine/log.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
@@ -59,7 +60,7 @@ void CSMoveManager::Update(float deltaTime) {
 CSMove* CSMoveManager::Create(CSMoveID id) {
   const auto index = static_cast<std::size_t>(static_cast<unsigned>(id));
   if (index >= moves_.size()) {
-    engine::Log::Error(GetCharacterEntity().name() + ": Invalid id: " + NameOf(id));
+    engine::Log::Error(GetCharacterEntity().name() + ": Invalid id: " + core::EnumName(id));
     return nullptr;
   }
   const ActorInstance* const actor = GetCharacterEntity().actorInstance();

@@ -11,10 +11,8 @@
 #include "entity/skill/bullet_hit_helper.h"
 #include "entity/skill/bullet_manager.h"
 #include "entity/skill/outfit_animations.h"
+#include "fight/battle_msg_handler.h"
 #include "local_service/fighters/skill_action.h"
-#include "net/net_manager.h"
-#include "net/proto/battle_messages.h"
-#include "net/proto/message_ids.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
 #include "render/lighting/hux_light.h"
@@ -35,11 +33,6 @@ using Entity::BulletManager;
 using Entity::CharacterEntity;
 using Entity::EBindNode;
 using script::FindRow;
-
-template <class Message>
-void Tell(int msgId, int bulletId) {
-  Common::Net::NetManager::GetInstance().Send(msgId, Message{{}, bulletId});
-}
 
 /// Bright, whatever its tone.
 engine::Color RandomColor() {
@@ -162,7 +155,7 @@ void Bullet::Hit() {
   if (Common::presentMap.IsTowerDefense()) {
     if (bulletType_ == ESkillAttackType::BULLET) BulletHitHelper::EnqueueHitBullet(id_);
   } else if (character_ && character_->IsHaveBattleAgent()) {
-    return Tell<PBProto::BulletHit_C2S>(PBProto::ID_FIGHT_BULLET_HIT, id_);  // whose answer ends it
+    return Common::Net::BattleMsgHandler::SendBulletHitRequest(id_);  // whose answer ends it
   }
   BulletManager::GetInstance().DeleteBullet(id_);
 }
@@ -171,7 +164,7 @@ void Bullet::Finish(StopActionParams param) {
   const bool wasFinished = isFinished_;
   ActionBase::Finish(param);
   if (!wasFinished && character_ && character_->IsHaveBattleAgent()) {
-    Tell<PBProto::BulletFinish_C2S>(PBProto::ID_FIGHT_BULLET_FINISH, id_);
+    Common::Net::BattleMsgHandler::SendBulletFinishRequest(id_);
   }
   std::exchange(OnFinishCallback, nullptr)();
 }

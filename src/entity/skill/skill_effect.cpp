@@ -3,6 +3,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/objects/object_common.h"
 #include "common/settings/layer_define.h"
+#include "entity/actor_kinds.h"
 #include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
@@ -25,8 +26,6 @@ using Common::ParticleManager;
 using Common::ParticleResMgr;
 
 namespace {
-
-constexpr int kOnTargetWithSkill = 2;  // EAttachOnTarget: leads from the caster to its target
 
 int LayerFor(const Entity::CharacterEntity& caster) {
   return caster.simulateTimeScale() > 0 ? LayerDefine::FreezeFrameEffectLayer : LayerDefine::FightEffect;
@@ -61,7 +60,7 @@ void SkillEffect::DelayStart() {
   if (row->attatch_mode() == 0 && character_->IsChangingDirection()) {
     particle_->transform().SetForward(character_->direction());
   }
-  coexistsWithSkill_ = row->attach_on_target() == kOnTargetWithSkill && row->remove_time() <= 0;
+  coexistsWithSkill_ = row->attach_on_target() == Entity::ATTACH_SELF_TARGET && row->remove_time() <= 0;
   removeTime_ = coexistsWithSkill_ ? 0 : row->remove_time();
   particle_->SetDuration(coexistsWithSkill_ ? -1 : removeTime_);
   particles.PlayParticle(particle_.get(), name, EParticleType::FreezeFrameSkill, layer, true, cutTime_);
@@ -125,7 +124,7 @@ void SkillEffect::PreloadGuajiSkillEffect(const CharacterEntity& entity, int ski
   const auto skill = script::FindRow<Config::ConfSkill>(skillId);
   if (!skill) return;
   for (const auto& group : skill->action_groups()) {
-    const auto row = group ? GetSkillAnimationConfWithOutfit(group->animation_id(), entity.modelId()) : nullptr;
+    const auto row = group ? GetSkillAnimationConfWithOutfit(group->animation_id(), &entity) : nullptr;
     if (!row) continue;
     for (const std::string& effect : row->effect()) {
       ParticleResMgr::GetInstance().PreloadParticleRes(ParticleResMgr::GetEffectLodName(effect),

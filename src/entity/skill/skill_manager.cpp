@@ -13,10 +13,8 @@
 #include "entity/skill/artifact_skill_info.h"
 #include "entity/skill/passive_skill_info.h"
 #include "entity/skill/skill_attack_area_control.h"
-#include "net/net_manager.h"
-#include "net/proto/battle_messages.h"
+#include "fight/battle_msg_handler.h"
 #include "net/proto/enumerations.h"
-#include "net/proto/message_ids.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_animation_sheets.h"
 #include "script/config/skill_sheets.h"
@@ -96,10 +94,7 @@ bool SkillManager::CastSkill(int skillId, int targetId) {
   if (!target || target->IsDead() || Clock::preciseTime() < commonCDEndTime_) return false;
   if (target != &entity_) entity_.LookAtTarget(targetId, 0.3f);
   const engine::Vector3 place = target->position;
-  Common::Net::NetManager::GetInstance().Send(
-      PBProto::ID_FIGHT_USESKILL,
-      PBProto::UseSkill_C2S{
-          {}, skillId, entity_.entityId(), targetId, PBProto::PBPosition{{}, place.x, place.y, place.z}});
+  Common::Net::BattleMsgHandler::SendUseSkillRequest(skillId, entity_.entityId(), targetId, place.x, place.y, place.z);
   return true;
 }
 bool SkillManager::CastSkill(ESkillSlot slot, int targetId) {

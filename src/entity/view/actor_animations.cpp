@@ -96,7 +96,7 @@ void ActorInstance::LoadAnimation(const std::string& name) {
   if (players_[Models].IsInit()) {
     players_[Models].control->LoadAnimation(name);
   } else if (!name.empty()) {
-    preLoadAnimations_.push_back(name);
+    m_PreLoadAnimations.push_back(name);
   }
 }
 void ActorInstance::LoadAnimation(const std::vector<std::string>& names) {

@@ -41,9 +41,7 @@ engine::Ptr<Common::IActorInstance> ActorManager::CreateActorInstance(int templa
 ActorInstance* ActorManager::GetActorInstance(EInstanceType instanceType) {
   CharacterInstance* const actor = instanceType == EInstanceType::Hero ? characterPool_.TakeComponent() : nullptr;
   if (!actor) {
-    const auto& names = core::EnumNames<EInstanceType>();
-    const auto name = std::ranges::find(names, static_cast<int>(instanceType), [](auto& each) { return each.second; });
-    GameDebugLog::LogError("get instance is null type = " + (name == names.end() ? "" : std::string(name->first)));
+    GameDebugLog::LogError("get instance is null type = " + core::EnumName(instanceType));
     return nullptr;
   }
   actor->transform().SetParent(&rootTransform(), false);

@@ -65,7 +65,7 @@ void CharacterInstance::ChangeAvatorObj(int templateId, const std::vector<std::s
   resourceState_ = EResourceState::NONE;
   AnimationParameter waiting = std::exchange(players_[Models].delayed, {});
   players_[Pets].delayed = {};
-  preLoadAnimations_ = forcePreloadAnimation;
+  m_PreLoadAnimations = forcePreloadAnimation;
   StopLoading();
   DisposeBindEffect();
   if (actorObj_) actorObj_->Destroy();
@@ -181,7 +181,7 @@ void CharacterInstance::InitAnimation() {
     mAnimator = behaviour_->mAnimator;
   }
   if (!mAnimation && !mAnimator && actorObj_) mAnimator = actorObj_->Get<engine::Animator>();
-  if (!mAnimation) return preLoadAnimations_.clear();  // it cannot play them
+  if (!mAnimation) return m_PreLoadAnimations.clear();  // it cannot play them
   const Player& own = players_[Models];
   if (!own.control) return GameDebugLog::LogError(modelName_ + " _AnimationControl is null");
   for (const Player& player : players_) {
@@ -198,7 +198,7 @@ void CharacterInstance::InitAnimation() {
     areThere = false;
   };
   need(own.delayed.name, true);
-  for (const std::string& name : std::exchange(preLoadAnimations_, {})) need(name, true);
+  for (const std::string& name : std::exchange(m_PreLoadAnimations, {})) need(name, true);
   CheckShow();
   for (const QueueAnimationParameter& next : own.queue) need(next.name, false);
   own.control->SetAllAnimationLoadedCallback(engine::Bind<&ActorInstance::OnAllAnimationLoaded>(this));
@@ -208,6 +208,10 @@ void CharacterInstance::InitAnimation() {
     first.clearQueue = false;
   }
   PlayAnimation(first, {});
+}
+
+void CharacterInstance::testAnimationEvent() {
+  GameDebugLog::LogError("trigger testAnimationEvent");
 }
 
 // --- Letting go -----------------------------------------------------------------------------------------------

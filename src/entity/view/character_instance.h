@@ -88,6 +88,8 @@ class CharacterInstance final : public ActorInstance {
   std::string GetBottomEffectAssetPath() const;
 
   void CreateAvatarObj() override;
+  /// Logs that the events of clips arrive.
+  void testAnimationEvent();
 
  private:
   using Row = Config::ConfModel;

@@ -98,7 +98,7 @@ void ExposeAnimations(Actor& actor) {
           "AddAnimationClip")
       .Method<Overload<bool(const std::string&)>(&I::RemoveAnimationClip),
               Overload<bool(const engine::AnimationClip&)>(&I::RemoveAnimationClip)>("RemoveAnimationClip")
-      .Fields<&I::mAnimation, &I::mAnimator, &I::isNeedFixAnimation>()
+      .Fields<&I::mAnimation, &I::mAnimator, &I::isNeedFixAnimation, &I::m_PreLoadAnimations>()
       .Properties<&I::mAnimationPet>()
       .Property<kLastRequest<false>, kSetLastRequest<false>>("nowAniParamter")
       .Property<kLastRequest<true>, kSetLastRequest<true>>("nowAniParamterPet")

@@ -40,6 +40,7 @@ class BattleAgent final : public BaseAgent, public Entity::IBattleAgent {
   EBTStatus RunToTarget();
   EBTStatus CastSkill();
   EBTStatus RunToNextStage() { return EBTStatus::BT_RUNNING; }  // others move it
+  void AfterReachNextStage() {}
 
   CharacterEntity* attackTarget() const override { return target_.get(); }
   bool HasTarget() const { return target_ != nullptr; }

@@ -4,6 +4,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/objects/game_object_ex.h"
 #include "common/state/present_map.h"
+#include "core/parse.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "fight/battle_speed.h"
@@ -54,7 +55,7 @@ void CinemaManager::OnLoaded(const std::string& path, engine::Object* asset, con
   engine::Clock::timeScale = Common::presentMap.isFight ? Fight::BattleSpeed() : 1;
   if (auto* const action = cinemaObject_->Get<BaseAction>()) action->PlayAction();
   GameDebugLog::Log("PlayCinema path:" + path + " frameCount:" + std::to_string(engine::Clock::frame()) +
-                    " battleSpeed" + std::to_string(engine::Clock::timeScale));
+                    " battleSpeed" + core::NumberText(engine::Clock::timeScale));
 
   currentCinema_ = cinemaObject_->GetBelow<CinemaData>(true);
   if (!currentCinema_) {

@@ -4,6 +4,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefs_ex.h"
 #include "common/utils.h"
+#include "core/enum_names.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "fight/action_report_manager.h"
@@ -91,8 +92,7 @@ std::unique_ptr<ConditionBase> CinemaTrigger::Create(const Config::ConfBattleCin
 
 void CinemaTrigger::OnConditionTriggered() {
   const auto conf = script::FindRow<Config::ConfBattleCinema>(cfgId_);
-  const bool isTeam = conf && conf->trigger_type() == static_cast<int>(ECinemaTriggerType::TEAM_DEATH);
-  GameDebugLog::Log(std::string("CineamTrigger ") + (isTeam ? "TEAM_DEATH" : "HP_LESS_PRECENT"));
+  if (conf) GameDebugLog::Log("CineamTrigger " + core::EnumName(static_cast<ECinemaTriggerType>(conf->trigger_type())));
   const bool hasPath = conf && !(conf->timeline_language().empty() && conf->path().empty());
   if (!hasPath || CinemaManager::GetInstance().isPlaying()) return OnFinished();
 

@@ -1,6 +1,7 @@
 #include "fight/cinema/hand_up_cinema_controller.h"
 
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 #include "fight/cinema/common_dialog_cinema.h"
 #include "fight/cinema/join_team_cinema.h"
 
@@ -11,8 +12,8 @@ HandUpCinemaController::HandUpCinemaController() = default;
 HandUpCinemaController::~HandUpCinemaController() = default;
 
 void HandUpCinemaController::TriggerCinema(ECinemaType type, const core::List& args) {
-  Finish();
-  std::string log = "TriggerCinema " + std::to_string(static_cast<int>(type)) + " ";
+  if (cinema_) Finish();
+  std::string log = "TriggerCinema " + core::EnumName(type) + " ";
   for (const core::Value& arg : args) log += "i:" + arg.ToString();
   GameDebugLog::Log(log);
   if (type == ECinemaType::JoinTeam) cinema_ = std::make_shared<JoinTeamCinema>();
@@ -40,7 +41,6 @@ void HandUpCinemaController::OnUpdate() {
 void HandUpCinemaController::Finish() {
   const auto cinema = std::exchange(cinema_, nullptr);
   IsTriggerCinema = false;
-  if (!cinema) return;
-  cinema->Finish();
+  if (cinema) cinema->Finish();
   GameDebugLog::Log("Finish Cinema");
 }

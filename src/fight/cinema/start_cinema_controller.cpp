@@ -5,6 +5,7 @@
 #include "common/state/game_state_manager.h"
 #include "common/state/present_map.h"
 #include "common/utils.h"
+#include "core/parse.h"
 #include "engine/scene/scene.h"
 #include "fight/cinema/cinema_data.h"
 #include "net/net_manager.h"
@@ -43,7 +44,7 @@ void StartCinemaController::OnDestroy() {
 
 void StartCinemaController::OnSkipCinema(const ClientEvent& event) {
   const float time = event.GetParameter<float>(0);
-  GameDebugLog::Log("Skip Cinema " + std::to_string(time));
+  GameDebugLog::Log("Skip Cinema " + core::NumberText(time));
   if (!cinemaData_) return;
   cinemaData_->currentTime() < time ? cinemaData_->Skip(time) : cinemaData_->Stop();
 }

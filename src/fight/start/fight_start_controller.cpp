@@ -4,7 +4,6 @@
 #include "common/log/game_debug_log.h"
 #include "common/pools/class_obj_pool.h"
 #include "common/state/present_map.h"
-#include "common/utils.h"
 #include "core/make_function.h"
 #include "engine/scene/scene.h"
 #include "entity/character_effects.h"
@@ -17,6 +16,7 @@
 #include "fight/start/world_boss_fight_start_controller.h"
 #include "idle/offline_battle_logic.h"
 #include "resources/asset_manager.h"
+#include "script/host/call_list.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"
 
@@ -124,7 +124,7 @@ void FightStartController::GiveUpFight() {
 void FightStartController::OnSureCallback() {
   GameUIManager::GetInstance().ShowPanel("tip_guide_prompt_panel", false);
   GiveUpFight();
-  Utils::Utils::EnterGuaJi();
+  script::CallIfPresent("GameUtil.EnterGuaJi", {});
 }
 void FightStartController::OnCancelCallback() {
   GameUIManager::GetInstance().ShowPanel("tip_guide_prompt_panel", false);

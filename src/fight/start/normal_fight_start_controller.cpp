@@ -3,8 +3,11 @@
 #include "common/events/client_event_manager.h"
 #include "common/formation_place.h"
 #include "common/log/game_debug_log.h"
+#include "common/math_utils.h"
 #include "common/settings/player_prefses.h"
 #include "common/state/game_state_manager.h"
+#include "core/enum_names.h"
+#include "core/parse.h"
 #include "engine/animation/animation.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
@@ -76,8 +79,8 @@ void NormalFightStartController::Init() {
     anim_->Evaluate(0);
   }
   TPCamera::GetInstance().SetFieldOfView(startFOV_, true);
-  GameDebugLog::Log("BattleStartCamera InitCamera pos:" + std::to_string(place.x) + "," + std::to_string(place.y) +
-                    "," + std::to_string(place.z) + " fov:" + std::to_string(startFOV_));
+  GameDebugLog::Log("BattleStartCamera InitCamera pos:" + MathUtils::VectorToString(place) +
+                    " fov:" + core::NumberText(startFOV_));
 }
 
 // --- The opening -----------------------------------------------------------------------------------------------------
@@ -140,7 +143,7 @@ void NormalFightStartController::FinishPart(int part) {
 void NormalFightStartController::OnMoveComplete() {
   const auto& present = GameStateManager::GetInstance().CurrentState();
   const std::string name = present ? present->StateName : std::string();
-  GameDebugLog::Log("OnMoveComplete stateName:" + name + ", state:" + std::to_string(static_cast<int>(state())));
+  GameDebugLog::Log("OnMoveComplete stateName:" + name + ", state:" + core::EnumName(state()));
   if (name == GameStateName::STATE_BATTLE && state() == State::Init) SetState(State::ReadyBattle);
 }
 

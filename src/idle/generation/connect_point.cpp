@@ -13,11 +13,6 @@ namespace Game::Logic::OfflineBattle {
 
 using engine::Transform;
 
-std::string_view NameOf(ConnectPoint::GenResult result) {
-  constexpr std::string_view kNames[] = {"OK", "NoCandidate", "Collide", "CollideBound", "CollideParent"};
-  return kNames[static_cast<std::size_t>(result)];
-}
-
 SceneNode* ConnectPoint::GetSceneNode() const {
   const Transform* const parent = transform().parent();
   return parent ? parent->object().Get<SceneNode>() : nullptr;

@@ -84,7 +84,4 @@ struct ConnectEndPoint {
   engine::Ptr<SceneNode> node;
 };
 
-/// As logs have it.
-std::string_view NameOf(ConnectPoint::GenResult result);
-
 }  // namespace Game::Logic::OfflineBattle

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 #include "engine/navigation/navigation.h"
 #include "engine/scene/scene_object.h"
 #include "entity/character_entity.h"
@@ -88,7 +89,7 @@ void SceneGenLogic::GenOne() {
 GenResult SceneGenLogic::Step() {
   GenResult result;
   sceneGenRoot->GenOneStep(*nearest_.start, nearest_.connect.get(), result);
-  if (result != GenResult::OK) Common::GameDebugLog::Log("GenOne failed:" + std::string(NameOf(result)));
+  if (result != GenResult::OK) Common::GameDebugLog::Log("GenOne failed:" + core::EnumName(result));
   return result;
 }
 void SceneGenLogic::Show() {

@@ -1,6 +1,7 @@
 #include "idle/generation/scene_generator.h"
 
 #include "common/log/game_debug_log.h"
+#include "core/enum_names.h"
 #include "engine/navigation/navigation.h"
 #include "engine/scene/scene.h"
 
@@ -79,7 +80,7 @@ bool SceneGenerator::GenOne_NoXMinus() {
     if (result == GenResult::OK) {
       if (!nearest_.TakeBackIfItTurns()) return true;
     } else {
-      GameDebugLog::Log("GenOne_NoXMinus failed:" + std::string(NameOf(result)) + " failMax == " + std::to_string(t) +
+      GameDebugLog::Log("GenOne_NoXMinus failed:" + core::EnumName(result) + " failMax == " + std::to_string(t) +
                         " cpNearest=" + path);
     }
   }
@@ -91,7 +92,7 @@ void SceneGenerator::GenOne() {
   if (!sceneGenRoot_ || !nearest_.start) return;
   GenResult result;
   sceneGenRoot_->GenOneStep(*nearest_.start, nearest_.connect.get(), result);
-  if (result != GenResult::OK) GameDebugLog::Log("GenOne failed:" + std::string(NameOf(result)));
+  if (result != GenResult::OK) GameDebugLog::Log("GenOne failed:" + core::EnumName(result));
 }
 
 void SceneGenerator::BuildNavMesh() {

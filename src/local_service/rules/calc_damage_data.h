@@ -18,6 +18,16 @@ enum class ESkillDamageType : int {
 /// What may stand in place of an attribute.
 enum EDamageAttr : int { ATTACK_HP = -1, TARGET_HP = -2, TARGET_MAX_HP = -3 };
 
+/// How the target's share of hit points must compare with a limit for damage to be added.
+enum class EHealthCompareType : int {
+  NONE = 0,  // always
+  CREATER = 1,
+  LESS = 2,
+  CREATER_OR_EQUAL = 3,
+  LESS_OR_EQUAL = 4,
+  NOT_EQUAL = 5,
+};
+
 /// How a skill's action or a buff hurts or heals: attack * damageRate + damageAttr * damageAttrRate, and holy damage.
 struct CCalcDamageData {
   ESkillDamageType damageType = ESkillDamageType::NONE;

@@ -66,6 +66,24 @@ float Limited(float value, float low, float high) {
   return std::min(high, std::max(value, low));
 }
 
+bool Compares(EHealthCompareType type, float share, float limit) {
+  switch (type) {
+    case EHealthCompareType::NONE:
+      return true;
+    case EHealthCompareType::CREATER:
+      return share > limit;
+    case EHealthCompareType::LESS:
+      return share < limit;
+    case EHealthCompareType::CREATER_OR_EQUAL:
+      return share >= limit;
+    case EHealthCompareType::LESS_OR_EQUAL:
+      return share <= limit;
+    case EHealthCompareType::NOT_EQUAL:
+      return share != limit;
+  }
+  return false;
+}
+
 }  // namespace
 
 // --- Chances: what the attacker is good at counts twice ---------------------------------------------------------
@@ -205,10 +223,8 @@ float CSkillOperator::GetStateCorrectCoeff(const CCharacter& attacker, const CCh
 float CSkillOperator::GetHealthCorrectCoeff(const CCharacter& target, int actionId) {
   const auto row = script::FindRow<Config::ConfAction>(actionId);
   if (!row) return 0;
-  const float ratio = target.formulaAttr.hp / Attr(target, PROPERTY_HP_FIXED), limit = row->health_num();
-  const bool applies[] = {true, ratio > limit, ratio < limit, ratio >= limit, ratio <= limit, ratio != limit};
-  const auto comparison = static_cast<std::size_t>(row->health());
-  return comparison < std::size(applies) && applies[comparison] ? row->add_damage() : 0;
+  const float share = target.formulaAttr.hp / Attr(target, PROPERTY_HP_FIXED);
+  return Compares(static_cast<EHealthCompareType>(row->health()), share, row->health_num()) ? row->add_damage() : 0;
 }
 
 float CSkillOperator::GetRaceDamageCoeff(const CCharacter& attacker, const CCharacter& target) {

@@ -16,13 +16,6 @@ bool Counts(PBProto::EBuffEffect effect) {
   return effect > BUFF_EFFECT_NONE && effect < BUFF_EFFECT_END;
 }
 
-std::string NameOf(PBProto::EBuffEffect effect) {
-  for (const auto& [name, number] : core::EnumNames<PBProto::EBuffEffect, 1, 199>()) {
-    if (number == static_cast<int>(effect)) return std::string(name);
-  }
-  return std::to_string(static_cast<int>(effect));
-}
-
 }  // namespace
 
 void CFormulaState::AddBuffState(EBuffEffect effect) {
@@ -33,7 +26,8 @@ void CFormulaState::RemoveBuffState(EBuffEffect effect) {
   const auto found = counts_.find(effect);
   if (!Counts(effect) || found == counts_.end()) return;
   if (found->second < 1) {
-    Common::GameDebugLog::LogError("buff state error " + NameOf(effect) + " state:" + std::to_string(found->second));
+    Common::GameDebugLog::LogError("buff state error " + core::EnumName<1, 199>(effect) +
+                                   " state:" + std::to_string(found->second));
     return;
   }
   --found->second;

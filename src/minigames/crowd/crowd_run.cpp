@@ -1,9 +1,10 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
-#include "common/math_utils.h"
 #include "common/state/quality_levels.h"
 #include "core/enum_names.h"
+#include "core/parse.h"
 #include "engine/clock.h"
+#include "engine/vector_text.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
@@ -21,14 +22,6 @@ using ID = Entity::FSM::CharacterStateID;
 namespace {
 
 constexpr float kRoadMiddle = 25.46f;  // z, where the camera looks
-
-template <class E>
-std::string NameOf(E value) {
-  for (const auto& [name, number] : core::EnumNames<E>()) {
-    if (number == static_cast<int>(value)) return std::string(name);
-  }
-  return std::to_string(static_cast<int>(value));
-}
 
 }  // namespace
 
@@ -169,19 +162,18 @@ void CountMasterBattleCore::Resume() {
   if (isWaitBegin_) return;
   if (Common::TPCamera::HasInstance()) Common::TPCamera::GetInstance().SetActive(true);
   using Common::GameDebugLog;
-  GameDebugLog::Log("-----------m_sceneStatus " + NameOf(sceneStatus_) + "playerCount " +
-                    std::to_string(playerHeroes_.size()) + "  m_fightStatus " + NameOf(fightStatus_));
+  GameDebugLog::Log("-----------m_sceneStatus " + core::EnumName(sceneStatus_) + "playerCount " +
+                    std::to_string(playerHeroes_.size()) + "  m_fightStatus " + core::EnumName(fightStatus_));
   if (sceneStatus_ == EBattleState::BATTLE && fightStatus_ == EFightStatus::AFTERBATTLERUN) {
-    const auto text = [](Vector3 place) { return Common::MathUtils::VectorToString(place); };
     for (std::size_t i = 1; i < playerHeroes_.size() && i < slots_.size() && leader(); ++i) {
       if (!playerHeroes_[i]) continue;
       const CharacterEntity& hero = *playerHeroes_[i];
       const Vector3 end = leader()->position + slots_[i].offset;
       GameDebugLog::Log("----------- JudeAfterBattleEndRun i " + std::to_string(i) +
-                        " == dis  == " + std::to_string(Distance(hero.position, end)) + "  ----  " +
-                        text(hero.position) + " == end " + text(end));
+                        " == dis  == " + core::NumberText(Distance(hero.position, end)) + "  ----  " +
+                        VectorText(hero.position) + " == end " + VectorText(end));
       GameDebugLog::Log("----------- JudeAfterBattleEndRun m_resetHeplayerHeroes[i].GetCurrentID " +
-                        NameOf(hero.currentStateId()));
+                        core::EnumName(hero.currentStateId()));
     }
   }
   if (sceneStatus_ == EBattleState::RUN_TO_BATTLE) GetRunTargetPos();

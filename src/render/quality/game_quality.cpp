@@ -7,6 +7,8 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefs_ex.h"
+#include "core/enum_names.h"
+#include "core/format_text.h"
 #include "engine/clock.h"
 #include "engine/device/platform.h"
 #include "engine/device/quality.h"
@@ -33,11 +35,6 @@ using Game::Common::GameDebugLog;
 using Setting = GameQualitySetting;
 
 namespace {
-
-const char* NameOf(QualityLevelType level) {
-  constexpr const char* kNames[] = {"Low", "Medium", "High"};
-  return kNames[std::clamp(static_cast<int>(level), 1, 3) - 1];
-}
 
 GameQualityInfo ReadInfo(QualityLevelType level) {
   GameQualityInfo info;
@@ -76,9 +73,9 @@ void LoadRelief() {
   if (GameQualityBase::mQualityLevel == QualityLevelType::High) TextureLoader::RestoreTextureNormal();
 }
 void SwitchEngineSettings() {
-  const int level = static_cast<int>(GameQualityBase::mCurrentQualityInfo.QualitySettingsLevel);
-  GameDebugLog::Log("setQualitySetting level:" + std::to_string(level));
-  engine::Quality::index = level;
+  const QualityLevelType level = GameQualityBase::mCurrentQualityInfo.QualitySettingsLevel;
+  GameDebugLog::Log("setQualitySetting level:" + core::EnumName(level));
+  engine::Quality::index = static_cast<int>(level);
 }
 void SetFrameRate() {
   engine::Clock::targetFrameRate = 30;
@@ -92,7 +89,7 @@ void DropUnusedAssets() {
 
 void SwitchRoundShadows() {
   using namespace Game::Logic::Entity;
-  ShadowManager::GetInstance().ShowShadow(true);
+  ShadowManager::Manager().ShowShadow(true);
   const auto* const entities = EntityManager::Find();
   if (!entities) return;
   for (CharacterEntity* const each : entities->characters()) {
@@ -144,18 +141,18 @@ void GameQuality::Init() {
       saved ? static_cast<QualityLevelType>(std::clamp(Setting::GetQualitySetting(), 1, 3)) : mHardWareLevel;
 
   mHardWareLevel = static_cast<QualityLevelType>(static_cast<int>(HuxQuality::GetHardwareQuality()) + 1);
-  GameDebugLog::Log(std::string("HuxQuality.GetHardwareQuality: ") + NameOf(mHardWareLevel));
+  GameDebugLog::Log("HuxQuality.GetHardwareQuality: " + core::EnumName(mHardWareLevel));
   if (!saved) mQualityLevel = mHardWareLevel;
   if (script::HasFunction("HardwareQuality.Init")) script::Call("HardwareQuality:Init");
   if (!saved) mQualityLevel = mHardWareLevel;  // as the script left it
   if (Setting::HaveHiFPS()) mEnableHiFPS = Setting::GetHiFPS();
 
-  const auto number = [](auto value) { return std::to_string(static_cast<int>(value)); };
-  GameDebugLog::Log("GameQuality.Init: quality=" + number(mQualityLevel) + ", hardware=" + number(mHardWareLevel) +
-                    ", cpu=" + number(mCpuQuality) + ", gpu=" + number(mGpuQuality) +
-                    ", memory=" + number(mMemoryQuality) + ", resolution=" + std::to_string(mResolutionLevel) +
-                    ", ppi=" + number(PPI) + ", screenInches=" + std::to_string(ScreenInches) +
-                    ", enableHiFPS=" + number(mEnableHiFPS) + ", saved=" + number(saved));
+  GameDebugLog::Log(
+      core::FormatText("GameQuality.Init: quality={0}, hardware={1}, cpu={2}, gpu={3}, memory={4}, resolution={5}, "
+                       "ppi={6}, screenInches={7}, enableHiFPS={8}, saved={9}",
+                       {core::EnumName(mQualityLevel), core::EnumName(mHardWareLevel), core::EnumName(mCpuQuality),
+                        core::EnumName(mGpuQuality), core::EnumName(mMemoryQuality), mResolutionLevel, PPI,
+                        ScreenInches, mEnableHiFPS, saved}));
   SetQuality(mQualityLevel);
   PaceLoading();
   inited_ = true;
@@ -229,9 +226,9 @@ void GameQuality::changeResolutionLevel() {
   }
   targetHeight_ = targetWidth_ * OriginScreenHeight / OriginScreenWidth;
   changeResolution_ = ScreenScale != 1 && engine::platform != engine::Platform::Windows;
-  GameDebugLog::Log("target wh:" + std::to_string(targetWidth_) + "*" + std::to_string(targetHeight_) +
-                    " org:" + std::to_string(OriginScreenWidth) + "*" + std::to_string(OriginScreenHeight) +
-                    " scale:" + std::to_string(ScreenScale) + " ppi:" + std::to_string(PPI));
+  GameDebugLog::Log(
+      core::FormatText("target wh:{0}*{1} org:{2}*{3} scale:{4} ppi:{5}",
+                       {targetWidth_, targetHeight_, OriginScreenWidth, OriginScreenHeight, ScreenScale, PPI}));
 }
 
 void GameQuality::setResolution() {

@@ -54,7 +54,7 @@ void UIPlaySound::Stop() {
 
 bool UIPlaySound::canPlay() const {
   const auto* const button = enabled() ? object().Get<engine::UI::Button>() : nullptr;
-  return enabled() && (!button || button->enabled());
+  return enabled() && (!button || button->isEnabled());
 }
 
 void UIPlaySound::OnClick() {

@@ -25,6 +25,11 @@ std::string CacheRoot() {
 
 }  // namespace
 
+float ABSpannerABLoadHandle::GetLoadProgress() const {
+  const ABSpanner* const spanner = ABSpanner::Instance();
+  return spanner ? spanner->GetABLoadHandleProgress(*this) : 0;
+}
+
 engine::Routine ABSpanner::Create(std::string remoteURL, std::string ABFCacheFolder, std::string ABSpannerCatalogFile,
                                   Game::Common::VoidDelegate onCompele) {
   remoteURL_ = std::move(remoteURL);

@@ -39,6 +39,7 @@ struct ABSpannerABLoadHandle {
   bool IsMemoryAB() const { return byABUsage & EABUsage_Memory; }
   void SetStreamAB() { byABUsage = static_cast<std::uint8_t>(EABUsage_Stream | GetError()); }
   void SetMemoryAB() { byABUsage = static_cast<std::uint8_t>(EABUsage_Memory | GetError()); }
+  float GetLoadProgress() const;  // 0 to 1
 };
 
 /// Loads archives for clients that run in a browser: many small ones lie in one pack file, large ones in several. Six

@@ -8,12 +8,11 @@ namespace Game::Config {
 /// Where a visual effect appears and how long it lives.
 class ConfEffect : public PBSEntitySheet {
  public:
-  Column<int, "attatch_mode"> attatch_mode{this};      // EAttachMode
-  Column<std::string, "stick_bone"> stick_bone{this};  // name of the bone it is attached to
-  Column<std::string, "offset"> offset{this};          // "x,y,z"; anything else: none
-  // EAttachOnTarget: 1 the caster, 2 the caster's target, 3 the target
-  Column<int, "attach_on_target"> attach_on_target{this};
-  Column<float, "remove_time"> remove_time{this};  // seconds; 0 or less: no limit
+  Column<int, "attatch_mode"> attatch_mode{this};          // EAttachMode
+  Column<std::string, "stick_bone"> stick_bone{this};      // name of the bone it is attached to
+  Column<std::string, "offset"> offset{this};              // "x,y,z"; anything else: none
+  Column<int, "attach_on_target"> attach_on_target{this};  // EAttachOnTarget
+  Column<float, "remove_time"> remove_time{this};          // seconds; 0 or less: no limit
   Column<int, "is_cache"> is_cache{this};
   // its folder of assets, where variants by level of detail are looked for; may be empty
   Column<std::string, "effect_path"> effect_path{this};

@@ -252,11 +252,22 @@ ClassDescription::~ClassDescription() {
   }
 }
 
-void ClassDescription::AddFunction(std::string_view name, lua_CFunction function) {
+/// `object:Operation(a)` is `Class.Operation(a)`. The function carries the class, and the operation.
+static int CallOfClass(lua_State* lua) {
+  const auto* const type = static_cast<const HostType*>(lua_touserdata(lua, lua_upvalueindex(1)));
+  engine::Object* const object = ObjectAt(lua, 1);
+  if (object && type->cast(object)) lua_remove(lua, 1);
+  return lua_tocfunction(lua, lua_upvalueindex(2))(lua);
+}
+
+void ClassDescription::AddFunction(std::string_view name, lua_CFunction function, bool ofClass) {
   const Parts parts{table_};
   for (const int table : {parts.table(), parts.members(), parts.own()}) {
     lua_pushlstring(lua_, name.data(), name.size());
+    const bool onObjects = ofClass && table == parts.members();
+    if (onObjects) lua_pushlightuserdata(lua_, const_cast<HostType*>(&type_));
     lua_pushcfunction(lua_, function);
+    if (onObjects) lua_pushcclosure(lua_, CallOfClass, 2);
     lua_rawset(lua_, table);
   }
 }

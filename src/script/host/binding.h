@@ -63,7 +63,8 @@ class ClassDescription {
   ClassDescription(lua_State* lua, const char* name, const HostType& type, std::initializer_list<const HostType*> bases,
                    lua_CFunction destroy);
 
-  void AddFunction(std::string_view name, lua_CFunction function);
+  /// One `ofClass` takes no object; scripts may still call it on one.
+  void AddFunction(std::string_view name, lua_CFunction function, bool ofClass);
   /// `object` finds the object that the field lies in, at `place`; without it, that is the address of a static field.
   void AddField(std::string_view name, const FieldAccess& access, void* (*object)(lua_State* lua), std::intptr_t place);
   /// Read by one operation, and set by another if there is one.
@@ -163,7 +164,9 @@ class Class : public ClassDescription {
   /// A method or a static operation.
   template <auto... forms>
   Class& Method(std::string_view name) {
-    AddFunction(name, Thunk<T, forms...>);
+    using detail::Form, detail::kIsOfClass;
+    AddFunction(name, Thunk<T, forms...>,
+                ByReference<T> && (kIsOfClass<T, std::remove_const_t<decltype(Form<forms>::kFunction)>> && ...));
     (UseAll(Operation<T, forms>::kUses, name), ...);
     return *this;
   }

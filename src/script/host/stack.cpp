@@ -12,6 +12,9 @@ std::string TextAt(lua_State* lua, int index) {
       return {text, size};
     }
     case LUA_TNUMBER: {
+      int isWhole = 0;
+      const lua_Integer whole = lua_tointegerx(lua, index, &isWhole);
+      if (isWhole) return std::to_string(whole);  // also that of 6 / 2, which the interpreter writes as "3.0"
       // Converted in place, a key would end a traversal.
       NeedRoom(lua, 1);
       lua_pushvalue(lua, index);

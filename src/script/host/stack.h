@@ -27,7 +27,7 @@ inline void NeedRoom(lua_State* lua, int values) {
   if (!lua_checkstack(lua, values)) throw core::BadValue("the script stack is full");
 }
 
-/// The text at `index`, a number's too; null for everything else. Valid while the value stays on the stack.
+/// Returns the text at `index`, a number's too; an empty one for everything else.
 std::string TextAt(lua_State* lua, int index);
 
 /// Whether fields of the value can be read and written without running anything.

@@ -1,8 +1,10 @@
 #include "showcase/formation/attack_preview.h"
 
 #include "common/settings/layer_define.h"
+#include "core/format_text.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
+#include "resources/version_manager.h"
 #include "script/config/effect_sheets.h"
 #include "script/config/lua_data_manager.h"
 
@@ -21,7 +23,7 @@ constexpr float kMarkEnds = 3, kLineWaits = 1;  // seconds
 
 }  // namespace
 
-ParticleInstance* MakeAttackLine(bool isAttacker) {
+ParticleInstance* GetAttackTargetEffect(bool isAttacker) {
   const std::string name = kLooks[isAttacker].line;
   ParticleInstance* const line = ParticleManager::GetInstance().GetParticleInstance(
       ParticleResMgr::GetEffectLodName(name), EParticleType::Static, LayerDefine::ObjectLayer);
@@ -50,11 +52,17 @@ void AttackPreview::Mark(engine::Transform& place, bool isAttacker) {
   After(look.delay, [find, &look, at = engine::Ptr(&place)] {
     if (at) (*find())->mark.Show(look.mark, at->root(), at->position());
   });
-  After(kMarkEnds, [find, &marks] { marks.erase(find()); });
+  After(kMarkEnds, [find, &marks] {
+    const auto& versions = VersionManager::GetInstance();
+    engine::Log::Info(
+        core::FormatText("HeroFormationAvatar:ClearAttackTargetObjects isCompatible -->{0}  switchVersion -->{1}",
+                         {versions.isCompatible(), versions.switchVersion}));
+    marks.erase(find());
+  });
 }
 
 void AttackPreview::DrawLine(Vector3 from, Vector3 to, bool isAttacker) {
-  ParticleInstance* const line = MakeAttackLine(isAttacker);
+  ParticleInstance* const line = GetAttackTargetEffect(isAttacker);
   if (!line) return;
   std::erase_if(lines_, [](const auto& each) { return !each; });  // those that have ended
   lines_.emplace_back(line);

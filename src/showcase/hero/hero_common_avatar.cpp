@@ -39,13 +39,6 @@ script::Row<ConfModel> ModelOf(const ActorInstance& actor) {
   return script::FindRow<ConfModel>(actor.templateId());
 }
 
-std::string ModelPath(int templateId, bool useHDModel) {
-  const auto model = script::FindRow<ConfModel>(templateId, false);
-  if (!model) return "";
-  const bool isHd = useHDModel && !model->model_hd_name().empty();
-  return model->model_path() + GlobalDefine::PREFAB + (isHd ? model->model_hd_name() : model->model_name());
-}
-
 }  // namespace
 
 // --- Its life -------------------------------------------------------------------------------------------------------
@@ -284,8 +277,14 @@ void HeroCommonAvatar::StopAvatarSound() {
 void HeroCommonAvatar::ShowLoading(bool show) {
   if (loadingUI) loadingUI->SetActive(show);
 }
+std::string HeroCommonAvatar::GetAvatarModelPath(int templateId) const {
+  const auto model = script::FindRow<ConfModel>(templateId, false);
+  if (!model) return "";
+  const bool isHd = UseHDModel() && !model->model_hd_name().empty();
+  return model->model_path() + GlobalDefine::PREFAB + (isHd ? model->model_hd_name() : model->model_name());
+}
 void HeroCommonAvatar::ShowLoadingFor(ActorInstance& actor) {
-  const bool isThere = !ShowTest && DownUtils::CheckIsInPack(ModelPath(actor.templateId(), UseHDModel()));
+  const bool isThere = !ShowTest && DownUtils::CheckIsInPack(GetAvatarModelPath(actor.templateId()));
   if (isThere) return ShowLoading(false);
   CreateLoadingUI();
   ShowLoading(true);
@@ -294,7 +293,7 @@ void HeroCommonAvatar::ShowLoadingFor(ActorInstance& actor) {
 }
 void HeroCommonAvatar::ShowLoadingAt(int pos, Vector3 position) {
   Slot& slot = slots_[pos];
-  const bool isThere = !ShowTest && DownUtils::CheckIsInPack(ModelPath(slot.actor->templateId(), UseHDModel()));
+  const bool isThere = !ShowTest && DownUtils::CheckIsInPack(GetAvatarModelPath(slot.actor->templateId()));
   if (!isThere && !slot.loading && loadingTemplate) {
     slot.loading = &engine::Scene::Clone(*loadingTemplate, &object());
     slot.loading->transform().localScale = avtarScale;

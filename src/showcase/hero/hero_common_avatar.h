@@ -42,6 +42,8 @@ class HeroCommonAvatar : public SceneAvatar {
                               Action showEndAction);
   virtual void HideAvatar();
   void HideAvatarScene() override;
+  /// Where the figure that would be shown lies; empty without a row.
+  virtual std::string GetAvatarModelPath(int templateId) const;
 
   void ShowLoading(bool show);
   void PlayAnimation(const std::string& animation, int pos = 0);
@@ -103,7 +105,7 @@ class HeroCommonAvatar : public SceneAvatar {
     Ptr<Game::Common::ParticleInstance> effect;
   };
   /// A request that waits for the stage.
-  struct Show {
+  struct ShowAvatarInfo {
     int templateId;
     std::string animation;
   };
@@ -123,7 +125,7 @@ class HeroCommonAvatar : public SceneAvatar {
   void StopSounds(const ActorInstance& actor);
 
   std::map<int, Slot> slots_;  // by place
-  std::optional<Show> waitingShow_;
+  std::optional<ShowAvatarInfo> waitingShow_;
   std::optional<Vector3> waitingMove_;  // of the main hero, in the view
   std::size_t nextVoice_ = 0;
   bool isPressed_ = false;

@@ -61,19 +61,19 @@ void HeroAwakenResultScene::TweenEffectToPosition(Vector3 toUIPosition, float du
 }
 
 void HeroAwakenResultAvatar::TweenEffectToPosition(Vector3 toUIPosition, float duration) {
-  if (auto* const scene = avatarScene<HeroAwakenResultScene>()) scene->TweenEffectToPosition(toUIPosition, duration);
+  if (AwakenResultScene()) AwakenResultScene()->TweenEffectToPosition(toUIPosition, duration);
 }
 void HeroAwakenResultAvatar::PlayTweenEffect() {
-  if (auto* const scene = avatarScene<HeroAwakenResultScene>()) scene->PlayTweenEffect();
+  if (AwakenResultScene()) AwakenResultScene()->PlayTweenEffect();
 }
 void HeroAwakenResultAvatar::HideTweenEffect() {
-  if (auto* const scene = avatarScene<HeroAwakenResultScene>()) scene->HideTweenEffect();
+  if (AwakenResultScene()) AwakenResultScene()->HideTweenEffect();
 }
 void HeroAwakenResultAvatar::PlayEffect2() {
-  if (auto* const scene = avatarScene<HeroAwakenResultScene>()) scene->PlayEffect2();
+  if (AwakenResultScene()) AwakenResultScene()->PlayEffect2();
 }
 void HeroAwakenResultAvatar::HideEffect2() {
-  if (auto* const scene = avatarScene<HeroAwakenResultScene>()) scene->HideEffcet2();
+  if (AwakenResultScene()) AwakenResultScene()->HideEffcet2();
 }
 
 // --- Two become one -------------------------------------------------------------------------------------------------

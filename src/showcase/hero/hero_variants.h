@@ -59,6 +59,9 @@ class HeroAwakenResultAvatar final : public HeroCommonAvatar {
   void HideEffect2();
 
   static void Fields(auto& self, auto&& field) { HeroCommonAvatar::Fields(self, field); }
+
+ private:
+  HeroAwakenResultScene* AwakenResultScene() const { return avatarScene<HeroAwakenResultScene>(); }
 };
 
 /// Two become one.

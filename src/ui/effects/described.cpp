@@ -21,6 +21,7 @@
 #include "ui/widgets/click_ui_effect_panel.h"
 #include "ui/widgets/common_hp_bar.h"
 #include "ui/widgets/ui_custom_material.h"
+#include "ui/widgets/ui_label_count_down.h"
 #include "ui/widgets/ui_label_on_click_event.h"
 #include "ui/widgets/ui_loop_texture.h"
 #include "ui/widgets/ui_progress_bar_ex.h"
@@ -35,7 +36,8 @@ namespace assets {
 
 void DescribeWidgetEffects() {
   engine::Operations::Add<&UIToggleColor::Switch>();
-  Classes::Add<engine::UI::TextMesh, UITimer, UITimerFloat, UIToggleColor, UIProgressBarEx>();
+  Classes::Add<engine::UI::TextMesh, UITimer, UITimerFloat, UIToggleColor, UIProgressBarEx,
+               Game::Common::UILabelCountDown>();
   Classes::Add<TweenPath, TweenCameraView, TweenClipValue, TweenUILabelValue, UIAnchorAni>();
   Classes::Add<ScoreEffect, FloatScoreEffect, PathAnimation>();
   Classes::Add<UIAnimationEffects, UISceneCameraAdjustor, UICameraPersAdjustor, UITiledSpriteAdapter>();

@@ -19,6 +19,7 @@ class TweenPath final : public engine::UI::TweenOf<TweenPath, engine::Vector3> {
   using TweenOf::Begin;
   static TweenPath& Begin(engine::SceneObject& object, float duration, engine::Vector3 pos, bool worldSpace);
   engine::Vector3 value() const override { return engine::UI::TweenPosition::PlaceOf(object(), worldSpace); }
+  engine::Vector3 position() const { return value(); }
   void SetValue(engine::Vector3 value) override { engine::UI::TweenPosition::Place(object(), value, worldSpace); }
   void OnValue(float, bool) override {}
   void OnPath(float x, float y) override {
@@ -38,6 +39,7 @@ class TweenCameraView final : public engine::UI::TweenOf<TweenCameraView, float>
   bool updateTable = false;  // the table around it arranges its children anew
 
   static TweenCameraView& Begin(engine::Camera& camera, float duration, float view);
+  float fieldView() const { return value(); }
   float value() const override;
   void SetValue(float view) override;
 

@@ -55,7 +55,7 @@ class UIItemNormalScr final : public engine::Component {
   static inline engine::Delegate<int, UIItemNormalScr&> m_pressCallBack;  // which shows the tip of any item
 
   int ID() const { return id_; }
-  int TplId() const { return tplId_; }
+  int TplID() const { return tplId_; }
 
   /// All parts disappear.
   void Reset();

@@ -39,6 +39,7 @@ class UIInternationalizedText : public engine::Component {
   };
   using InternationLabel = Entry<engine::UI::Label>;
   using InternationTextMesh = Entry<engine::UI::TextMesh>;
+  using InternationTessera = InternationTextMesh;  // drawn as distance fields
 
   void OnLanguageChanged(int languageId);
   static int GetLanguageId(const std::string& language);

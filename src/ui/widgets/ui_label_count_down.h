@@ -43,8 +43,8 @@ class UILabelCountDown : public engine::Component {
 
   static void Fields(auto& self, auto&& field) {
     field("formatTpl", self.formatTpl);
-    field("totalTime_", self.totalTime_);
-    field("totalMilliseconds_", self.totalMilliseconds_);
+    field("mTotalTime", self.totalTime_);
+    field("mTolalMilliTime", self.totalMilliseconds_);
   }
 
  private:

@@ -135,6 +135,14 @@ TEST_F(Openings, GiveTheFightUpWithoutTheServer) {
   EXPECT_TRUE(entities().entityList().empty());
 }
 
+TEST_F(Openings, LeadBackToTheRoadWhenALessonSaysSo) {
+  Enter(ESceneType::SCENE_TYPE_BATTLE);
+  Run("GameUtil = {EnterGuaJi = function(...) isBack = select('#', ...) == 0 end}");
+  FightStartController::OnSureCallback();
+  EXPECT_FALSE(FightStartController::current());
+  Run("assert(isBack)");
+}
+
 TEST_F(Openings, NeedNoReportWhereFightsAreTested) {
   Enter(ESceneType::SCENE_TYPE_BATTLE_TEST);
   FightStartController::OnCancelCallback();

@@ -26,6 +26,10 @@ void ExUIDraggablePanel::OnCreate() {
   object().GetOrAdd<Panel>();
   const Vector3 at = transform().localPosition;
   mOldPos_ = {at.x, at.y};
+  const Vector2 place = std::exchange(relativePositionOnReset, {});
+  if (contentPivot != Pivot::TopLeft) return;
+  const auto third = [](float share) { return share == 0 ? 0 : share == 1 ? 2 : 1; };
+  contentPivot = static_cast<Pivot>(3 * third(place.y) + third(place.x));
 }
 Panel& ExUIDraggablePanel::panel() const {
   return object().GetOrAdd<Panel>();
@@ -219,6 +223,8 @@ void ExUIDraggablePanel::MoveToIndex(int index) {
 }
 
 void ExUIDragPanelContents::OnCreate() {
+  if (panel && !draggablePanel) draggablePanel = &panel->object().GetOrAdd<ExUIDraggablePanel>();
+  panel = nullptr;
   SetChildBoxCllider();
 }
 void ExUIDragPanelContents::SetChildBoxCllider() {

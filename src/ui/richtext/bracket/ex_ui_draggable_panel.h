@@ -24,6 +24,7 @@ class ExUIDraggablePanel final : public engine::Component {
   DragEffect dragEffect = DragEffect::MomentumAndSpring;
   Vector3 scale{1, 1, 1};  // how much the contents follow in each direction; 0: not at all
   float momentumAmount = 35;
+  Vector2 relativePositionOnReset;      // how older templates say the next: 0 left or top, 1 right or bottom
   Pivot contentPivot = Pivot::TopLeft;  // where contents lie after ResetPosition
   engine::Event<> onDragFinished;
   bool mEnableDrag = true;
@@ -77,6 +78,7 @@ class ExUIDraggablePanel final : public engine::Component {
     field("dragEffect", self.dragEffect);
     field("scale", self.scale);
     field("momentumAmount", self.momentumAmount);
+    field("relativePositionOnReset", self.relativePositionOnReset);
     field("contentPivot", self.contentPivot);
     field("mEnableDrag", self.mEnableDrag);
     field("mIsReverse", self.mIsReverse);
@@ -99,12 +101,16 @@ class ExUIDraggablePanel final : public engine::Component {
 class ExUIDragPanelContents final : public engine::Component, public engine::UI::TouchHandler {
  public:
   engine::Ptr<ExUIDraggablePanel> draggablePanel;
+  engine::Ptr<engine::UI::Panel> panel;  // older templates name this one instead
 
   void OnCreate() override;
   void OnPress(bool pressed) override;
   void OnDrag(engine::Vector2 way) override;
 
-  static void Fields(auto& self, auto&& field) { field("draggablePanel", self.draggablePanel); }
+  static void Fields(auto& self, auto&& field) {
+    field("draggablePanel", self.draggablePanel);
+    field("panel", self.panel);
+  }
 
  private:
   void SetChildBoxCllider();

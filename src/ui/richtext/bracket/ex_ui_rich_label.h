@@ -41,6 +41,7 @@ class ExUIRichLabel final : public ExUIWidget {
 
   Font* font() const { return mFont_.get(); }
   void SetFont(engine::Ptr<Font> font) { mFont_ = std::move(font); }  // counts for the next text
+  bool UiFont() const { return false; }  // whether its letters are pictures of an atlas: those of all fonts are drawn
   bool multiLine() const { return mMultiline_; }
   void SetMultiLine(bool multiLine);
   int maxWidth() const { return mMaxShowWidth_; }  // 0: any

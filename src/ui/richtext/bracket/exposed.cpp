@@ -35,7 +35,7 @@ void ExposeMarkedLabel(lua_State* lua) {
       .Property<&L::allowTurn, &L::SetAllowTurn>("allowTurn")
       .Fields<&L::key, &L::Value, &L::passworld, &L::encoding, &L::isRichLabel, &L::symbols>()
       .Event<&L::mOnPressHandler>("mOnPressHandler")
-      .Properties<&L::draggablePanel>()
+      .Properties<&L::draggablePanel, &L::UiFont>()
       .Methods<&L::AddText, &L::Clear, &L::DeleteChars, &L::MoveToTop, &L::MoveToBottom, &L::Move2End, &L::upturnLine,
                &L::downturnLine, &L::MoveAtLineIndex, &L::GetOffsetY, &L::GetShowHeight, &L::GetShowWidth,
                &L::forceEffectStyle, &L::SetImageClipCircle, &L::ImageClipCircle, &L::GetRgbGrey, &L::ParseRichTextEx,
