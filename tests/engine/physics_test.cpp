@@ -254,6 +254,28 @@ TEST_F(PhysicsTest, FlatBodiesFallOnShapesOfEveryKind) {
   EXPECT_FALSE(balls[0].first->body()->asleep());
 }
 
+TEST_F(PhysicsTest, FlatBodiesAreWhereAndAsLargeAsGameCodeSays) {
+  SceneObject& cart = Scene::Create("cart");
+  Collider2D& ball = AddFlat("ball", {});
+  ball.shape = Collider2D::Shape::Circle;
+  ball.transform().SetParent(&cart.transform());
+  Body2D& body = ball.object().Add<Body2D>();
+  body.gravityScale = 0;
+  const auto place = [&] { return ball.transform().position(); };
+  for (int i = 0; i < 2; ++i) {  // to where it was when the library was last told
+    ball.transform().localPosition = {};
+    body.velocity = {5, 0};
+    Steps(10);
+    EXPECT_NEAR(place().x, 1, 0.01f);
+  }
+  cart.transform().localPosition = {0, 7, 0};
+  Steps(10);
+  EXPECT_NEAR(place().x, 2, 0.01f);
+  EXPECT_NEAR(place().y, 7, 0.01f);
+  cart.transform().localScale = kOne * 4;
+  EXPECT_NEAR(Physics2D::Cast({place().x, 17}, {0, -1})->distance, 8, 0.01f);
+}
+
 TEST_F(PhysicsTest, FlatContactsOfOneStepAllArriveAndTriggersSwitch) {
   Collider2D& left = AddFlat("left", {-0.5f, 0});
   AddFlat("right", {0.5f, 0});

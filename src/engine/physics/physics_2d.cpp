@@ -40,12 +40,13 @@ Touches touching;
 
 void Note(Touches& touches, b2Contact& contact) {
   const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
-  const auto listens = [](const Collider2D& collider) {
-    const Body2D* const body = collider.body();
+  const auto listens = [](const b2Fixture& fixture) {
+    const Collider2D& collider = Solid2D::ColliderOf(fixture);
+    const Body2D* const body = fixture.GetBody()->GetType() == b2_staticBody ? nullptr : collider.body();
     return collider.object().Get<ContactListener2D>() || (body && body->object().Get<ContactListener2D>());
   };
+  if (!listens(a) && !listens(b)) return;
   Collider2D &first = Solid2D::ColliderOf(a), &second = Solid2D::ColliderOf(b);
-  if (!listens(first) && !listens(second)) return;
   const bool trigger = a.IsSensor() || b.IsSensor();
   auto& touch = touches.try_emplace({&first, &second}, Touch{&first, &second, trigger, {}, {}}).first->second;
   if (trigger) return;
@@ -129,8 +130,8 @@ void Body2D::AddForce(Vector2 force, ForceMode mode) {
   if (mode == ForceMode::Acceleration) force_ = force_ + force * mass;
 }
 bool Body2D::asleep() const {
-  return solid_ && simulated && !solid_->body->IsAwake() && transform().position() == solid_->position_ &&
-         velocity == solid_->velocity_ && force_ == Vector2();
+  return solid_ && simulated && !solid_->body->IsAwake() && solid_->IsInPlace() && velocity == solid_->velocity_ &&
+         force_ == Vector2();
 }
 
 void Body2D::StepAll() {
@@ -139,13 +140,16 @@ void Body2D::StepAll() {
   world.SetGravity(ToBox(Within(Physics2D::gravity, Limits::kSpeed)));
   Solid2D::FollowAll();
   Joint2D::FollowAll();
+  bool isPushed = false;
   for (Body2D* body : all()) {
     if (const Vector2 force = std::exchange(body->force_, {}); force != Vector2()) {
       const Vector2 within = Within(force, Limits::kSpeed * Limits::Mass(body->mass));
       body->solid_->body->ApplyForceToCenter(ToBox(within), true);
+      isPushed = true;
     }
   }
   world.Step(Clock::kFixedStep, 8, 3);
+  if (isPushed) world.ClearForces();
   Solid2D::LeadAll();
   ReportTouches();
 }

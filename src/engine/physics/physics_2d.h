@@ -56,19 +56,24 @@ class Body2D final : public Moved<Body2D> {
   Vector2 force_;
 };
 
+/// The numbers of a Collider2D, without gaps, since each step compares them as a whole.
+struct Form2D {
+  enum class Shape { Box, Circle, Capsule, Polygon, Edge };
+
+  Shape shape = Shape::Box;
+  Vector2 offset, size{1, 1};  // local; a capsule is as long as its longer side, and round at the ends
+  float radius = 0.5f;         // local, of a circle
+  float friction = 0.4f, bounce = 0;
+};
+
 /// What others bump into and rays hit, in the plane of x and y.
-class Collider2D final : public Moved<Collider2D> {
+class Collider2D final : public Moved<Collider2D>, public Form2D {
  public:
   static constexpr Systems::Place kPlace = Systems::kPhysics2D;
   static void StepAll() { Body2D::StepAll(); }
 
-  enum class Shape { Box, Circle, Capsule, Polygon, Edge };
-  Shape shape = Shape::Box;
-  Vector2 offset, size{1, 1};   // local; a capsule is as long as its longer side, and round at the ends
-  float radius = 0.5f;          // local, of a circle
-  std::vector<Vector2> points;  // local, of a polygon, in either direction, or of an open line
   bool trigger = false;         // lets everything through, and reports it
-  float friction = 0.4f, bounce = 0;
+  std::vector<Vector2> points;  // local, of a polygon, in either direction, or of an open line
 
   Collider2D();
   ~Collider2D() override;

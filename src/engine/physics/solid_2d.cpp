@@ -5,7 +5,6 @@
 #include <map>
 
 #include "engine/physics/limits.h"
-#include "engine/physics/seat.h"
 #include "engine/physics/triangles.h"
 
 namespace engine {
@@ -53,6 +52,11 @@ float AngleOf(Quaternion rotation) {
   return std::atan2(right.y, right.x);
 }
 
+/// Whether the points of a collider say how it looks.
+bool HasCorners(Collider2D::Shape shape) {
+  return shape == Collider2D::Shape::Polygon || shape == Collider2D::Shape::Edge;
+}
+
 }  // namespace
 
 b2World& Solid2D::World() {
@@ -60,6 +64,7 @@ b2World& Solid2D::World() {
   static b2World& world = *[] {  // outlives every collider
     auto* const made = new b2World({0, 0});
     made->SetContactFilter(&filter);
+    made->SetAutoClearForces(false);  // there rarely are any
     return made;
   }();
   return world;
@@ -143,13 +148,17 @@ void Solid2D::Renew(std::unique_ptr<Solid2D>& solid, Kind wanted) {
 }
 
 void Solid2D::FollowPlace(const Transform& transform) {
+  if (IsInPlace()) return;
+  seats_.clear();
+  for (const Transform* at = &transform; at; at = at->parent()) seats_.push_back({at});
   const Vector3 position = transform.position();
   const Quaternion rotation = transform.rotation();
   if (position == position_ && rotation == rotation_) return;
   position_ = position;
   rotation_ = rotation;
+  angle_ = AngleOf(rotation);
   const Vector3 place = Within(position, Limits::kPlace);
-  body->SetTransform({place.x, place.y}, AngleOf(rotation));
+  body->SetTransform({place.x, place.y}, angle_);
   body->SetAwake(true);
 }
 
@@ -205,16 +214,13 @@ void Solid2D::FollowBody() {
 struct Solid2D::Scenery {
   struct Look {
     const Collider2D* collider;
-    Collider2D::Shape shape = collider->shape;
-    Vector2 offset = collider->offset, size = collider->size;
-    float radius = collider->radius, friction = collider->friction, bounce = collider->bounce;
+    Form2D form = *collider;
     bool trigger = collider->trigger;
     std::vector<Vector2> points = collider->points;
 
     bool IsSame() const {
-      const Collider2D& now = *collider;
-      return shape == now.shape && Same(offset, now.offset) && Same(size, now.size) && Same(radius, now.radius) &&
-             Same(friction, now.friction) && Same(bounce, now.bounce) && trigger == now.trigger && points == now.points;
+      return Same<Form2D>(form, *collider) && trigger == collider->trigger &&
+             (!HasCorners(form.shape) || points == collider->points);
     }
   };
   struct Mover {
@@ -222,7 +228,7 @@ struct Solid2D::Scenery {
     Vector3 scale = body->transform().scale();
     std::vector<Collider2D*> parts = {};
 
-    bool IsSame() const { return scale == body->transform().scale(); }
+    bool IsSame() const { return (body->solid_ && body->solid_->IsInPlace()) || scale == body->transform().scale(); }
   };
 
   std::vector<Look> looks;
@@ -308,13 +314,15 @@ void Solid2D::LeadAll() {
     if (!body.IsEnabled()) continue;
     if (body.IsAwake()) {
       Transform& transform = moved->transform();
-      transform.SetPosition({body.GetPosition().x, body.GetPosition().y, solid.position_.z});
-      const float turned = body.GetAngle() - AngleOf(solid.rotation_);
+      solid.position_ = {body.GetPosition().x, body.GetPosition().y, solid.position_.z};
+      transform.SetPosition(solid.position_);
+      const float turned = body.GetAngle() - solid.angle_;
       if (std::abs(std::remainder(turned, 2 * b2_pi)) > 1e-6f) {
         transform.SetRotation(Quaternion::AngleAxis(turned * kRadiansToDegrees, kForward) * solid.rotation_);
+        solid.rotation_ = transform.rotation();
+        solid.angle_ = AngleOf(solid.rotation_);
       }
-      solid.position_ = transform.position();
-      solid.rotation_ = transform.rotation();
+      for (Seat& seat : solid.seats_) seat = {seat.transform};
     }
     solid.velocity_ = moved->velocity = FromBox(body.GetLinearVelocity());
     solid.spin_ = moved->spin = body.GetAngularVelocity() * kRadiansToDegrees;

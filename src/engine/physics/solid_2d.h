@@ -10,6 +10,7 @@
 #include "engine/physics/joint_2d.h"
 #include "engine/physics/layer_pairs.h"
 #include "engine/physics/physics_2d.h"
+#include "engine/physics/seat.h"
 
 namespace engine {
 
@@ -69,14 +70,18 @@ struct Solid2D {
 
   /// A new one, unless it is of that kind.
   static void Renew(std::unique_ptr<Solid2D>& solid, Kind wanted);
+  /// Whether nobody but the library has moved its object, or one above it.
+  bool IsInPlace() const { return !seats_.empty() && std::ranges::all_of(seats_, &Seat::IsSame); }
   void FollowPlace(const Transform& transform);
   void FollowMaterials();
   void AddFixtures(const Part& part);
   void FollowBody();
   void SetMass(float mass);
 
-  Vector3 position_;  // as game code last saw them
+  std::vector<Seat> seats_;  // of its object and of all above it
+  Vector3 position_;         // as game code last saw them
   Quaternion rotation_;
+  float angle_ = 0;  // the same in the plane, in radians
   Vector2 velocity_;
   float spin_ = 0;
 };

@@ -15,6 +15,29 @@ float Bounce(float t) {
   return hop(0.9545454f, 0.984375f);
 }
 
+float Eased(const Tweener& tween, float t) {
+  using Method = Tweener::Method;
+  switch (tween.method) {
+    case Method::Linear:
+      return t;
+    case Method::EaseIn: {
+      const float eased = 1 - std::sin(0.5f * kPi * (1 - t));
+      return tween.steeperCurves ? eased * eased : eased;
+    }
+    case Method::EaseOut: {
+      const float eased = std::sin(0.5f * kPi * t);
+      return tween.steeperCurves ? 1 - (1 - eased) * (1 - eased) : eased;
+    }
+    case Method::EaseInOut:
+      return t - std::sin(t * 2 * kPi) * (0.5f / kPi);
+    case Method::BounceIn:
+      return 1 - Bounce(1 - t);
+    case Method::BounceOut:
+      return Bounce(t);
+  }
+  return t;
+}
+
 }  // namespace
 
 void Tweener::Restart(float newDuration) {
@@ -47,6 +70,12 @@ void Tweener::OnUpdate() {
     return;
   }
   factor_ += duration > 0 ? (forward_ ? passed : -passed) / duration : forward_ ? 1.0f : -1.0f;
+  const bool isOnTheWay = factor_ > 0 && factor_ < 1;
+  isOnTheWay ? Sample(factor_, false) : Turn();
+}
+
+/// Begins anew, goes back or ends, as it is at one of its ends.
+void Tweener::Turn() {
   const bool beyond = forward_ ? factor_ >= 1 : factor_ <= 0;
   if (style == Style::Loop) {
     if (factor_ > 1) factor_ -= std::floor(factor_);
@@ -56,7 +85,7 @@ void Tweener::OnUpdate() {
     factor_ = forward_ ? 1 - rest : rest;
     forward_ = !forward_;
   }
-  const bool finished = style == Style::Once && (duration <= 0 || (forward_ ? factor_ >= 1 : factor_ <= 0));
+  const bool finished = style == Style::Once && (duration <= 0 || beyond);
   if (!finished) return Sample(factor_, false);
   factor_ = Clamp01(factor_);
   SetEnabled(false);
@@ -69,30 +98,8 @@ void Tweener::OnUpdate() {
   }
 }
 
-float Tweener::Ease(float t) const {
-  switch (method) {
-    case Method::Linear:
-      return t;
-    case Method::EaseIn: {
-      const float eased = 1 - std::sin(0.5f * kPi * (1 - t));
-      return steeperCurves ? eased * eased : eased;
-    }
-    case Method::EaseOut: {
-      const float eased = std::sin(0.5f * kPi * t);
-      return steeperCurves ? 1 - (1 - eased) * (1 - eased) : eased;
-    }
-    case Method::EaseInOut:
-      return t - std::sin(t * 2 * kPi) / (2 * kPi);
-    case Method::BounceIn:
-      return 1 - Bounce(1 - t);
-    case Method::BounceOut:
-      return Bounce(t);
-  }
-  return t;
-}
-
 void Tweener::Sample(float raw, bool finished) {
-  const float eased = Ease(Clamp01(raw));
+  const float eased = Eased(*this, Clamp01(raw));
   if (isPath)
     return OnPath(xCurve.empty() ? eased : Evaluate(xCurve, eased), yCurve.empty() ? eased : Evaluate(yCurve, eased));
   const float factor = animationCurve.empty() ? eased : Evaluate(animationCurve, eased);

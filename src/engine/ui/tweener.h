@@ -85,7 +85,7 @@ class Tweener : public Component {
 
  private:
   void Restart(float duration);
-  float Ease(float factor) const;
+  void Turn();
 
   std::vector<Event<>::Handler> once_;
   float factor_ = 0, waited_ = 0;

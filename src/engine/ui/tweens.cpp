@@ -28,10 +28,6 @@ void TweenPosition::OnDisable() {
   TweenOf::OnDisable();
   isPlain_ = false;
 }
-void TweenPosition::SetValue(Vector3 value) {
-  if (!isPlain_ || worldSpace) return Place(object(), value, worldSpace);
-  transform().localPosition = value;
-}
 
 void TweenScale::SetValue(Vector3 value) {
   transform().localScale = value;

@@ -30,7 +30,7 @@ class TweenOf : public Tweener {
 
   virtual T value() const = 0;
   virtual void SetValue(T value) = 0;
-  void OnValue(float factor, bool) override { SetValue(Between(from, to, factor)); }
+  void OnValue(float factor, bool) override { static_cast<Self*>(this)->SetValue(Between(from, to, factor)); }
   void SetStartToCurrentValue() override { from = value(); }
   void SetEndToCurrentValue() override { to = value(); }
   void SetCurrentValueToStart() override { SetValue(from); }
@@ -59,7 +59,10 @@ class TweenPosition final : public TweenOf<TweenPosition, Vector3> {
   using TweenOf::Begin;
   static TweenPosition& Begin(SceneObject& object, float duration, Vector3 to, bool worldSpace);
   Vector3 value() const override { return PlaceOf(object(), worldSpace); }
-  void SetValue(Vector3 value) override;
+  void SetValue(Vector3 value) override {
+    if (!isPlain_ || worldSpace) return Place(object(), value, worldSpace);
+    transform().localPosition = value;
+  }
   void OnEnable() override;
   void OnDisable() override;
 

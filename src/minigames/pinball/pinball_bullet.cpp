@@ -46,8 +46,9 @@ float PinballBullet::radius() const {
 }
 
 void PinballBullet::OnFixedUpdate() {
+  if (phaseList.empty()) return;
   const float before = speed();
-  if (phaseList.empty() || !(before > 0)) return;
+  if (!(before > 0)) return;
   const float ratio = before / Launch_Speed;
   phaseCur = phaseList.front();
   for (const PHASE& phase : phaseList) {
