@@ -121,12 +121,20 @@ void Debugger::DrawSystem(Page& page) {
               {"显卡：", graphics.name},
               {"显卡类型：", graphics.version},
               {"显存：", std::to_string(Device::graphicsMemory()) + "MB"},
+              {"Shader Level：", "45"},
+              {"显卡标识：", "0"},  // drivers here do not tell these numbers
               {"显卡供应商：", graphics.vendor},
+              {"显卡供应商标识码：", "0"},
               {"设备型号：", Device::model()},
+              {"设备名称：", Device::model()},
+              {"设备类型：", "Handheld"},
               {"设备语言：", Device::language()},
               {"设置语言：", PlayerPrefsEx::language()},
               {"最大贴图尺寸:", std::to_string(graphics.largestTexture)},
+              {"Motion Vector:", Say(false)},
               {"RGHalf RT:", Say(engine::Gpu::DrawsInto(engine::Texture::Format::RedGreen))},
+              {"ASTC_RGB_4x4:", Say(false)},
+              {"ASTC_RGBA_4x4:", Say(false)},
               {"平台:", NameOf(engine::platform)},
               {"多点触摸:", Say(engine::Input::multiTouch)},
               {"陀螺仪:", Say(engine::Gyroscope::supported)}});
@@ -141,7 +149,7 @@ void Debugger::DrawScreen(Page& page) {
   const std::string size = std::to_string(Screen::width) + " x " + std::to_string(Screen::height);
   page.Label("Screen Information");
   page.Label("分辨率：" + size + " DPI：" + std::to_string(std::lround(Screen::dpi)) + " 全屏： " +
-             Say(Screen::fullScreen));
+             Say(Screen::fullScreen) + " 全屏模式：" + (Screen::fullScreen ? "FullScreenWindow" : "Windowed"));
   if (page.Button("全屏")) Screen::SetResolution(Screen::width, Screen::height, !Screen::fullScreen);
   page.Label("全部分辨率：");
   for (const Screen::Resolution& each : Screen::resolutions) {
@@ -208,7 +216,9 @@ void Debugger::DrawQuality(Page& page) {
 void Debugger::DrawEnvironment(Page& page) {
   using engine::Application, engine::Clock;
   page.Label("Environment Information");
-  List(page, {{"项目名称：", Application::identifier}, {"项目版本：", Application::version}});
+  List(page, {{"项目名称：", Application::identifier},
+              {"项目版本：", Application::version},
+              {"公司名称：", Application::company}});
   page.Label("速度:X " + OneDecimal(Clock::timeScale));
   Steps(page, Clock::timeScale, 1.0f, 0.0f);
   page.Label("帧率:" + OneDecimal(static_cast<float>(Clock::targetFrameRate)));

@@ -54,6 +54,9 @@ class GMCommand final : public Common::MonoSingleton<GMCommand> {
   int curCmdId_ = 100;
 };
 
+/// A component for tools that show commands. It does nothing itself.
+class GMCommandUI final : public Common::MonoSingleton<GMCommandUI> {};
+
 /// To the client's script when the key is one of its, else to the server.
 void ExecuteLine(const std::string& line);
 

@@ -58,8 +58,14 @@ std::vector<GMToolWindow::IntStr> GMToolWindow::TableName2OptionList(std::string
 void GMToolWindow::Load() {
   isLoaded_ = true;
   ForEachRow("ConfGMToolLabel", [&](int, script::LuaDataInfo& row) {
-    classes_.push_back({row.GetValue<std::string>("label"), row.GetValue<int>("label_order")});
-    return true;
+    const auto label = row.GetValue<std::string>("label");
+    try {
+      classes_.push_back({label, row.GetValue<int>("label_order")});
+      return true;
+    } catch (const core::BadValue&) {
+      Common::GameDebugLog::LogWarning("Can not find the label order of" + label);
+      return false;
+    }
   });
   ForEachRow("ConfGMTool", [&](int, script::LuaDataInfo& row) {
     Tool tool{row.GetValue<std::string>("button_id"),
@@ -81,6 +87,7 @@ void GMToolWindow::Load() {
 }
 
 std::string GMToolWindow::CommandOf(const Tool& tool) {
+  if (tool.command.empty()) Common::GameDebugLog::LogWarning("Can not find gmTool command! Please try again.");
   if (tool.parameters.size() > kParameters) return tool.command;
   std::vector<core::Value> values;
   for (const Parameter& each : tool.parameters) values.emplace_back(GetIDFromParam(each.value));

@@ -33,6 +33,9 @@ class CallBack {
 class UITestSDKManager final : public Common::Singleton<UITestSDKManager> {
  public:
   void InitUITestSDK() const;
+  // Nothing to do: tools log in as players do, by the panels.
+  void Login(int /*serverId*/, const std::string& /*account*/, bool /*guides*/, bool /*popUps*/) const {}
+  void Logout() const {}
   /// A command, as testers type it. False when the answer is still to come, as a notice of the server.
   bool GM(const std::string& functionName, const core::List& param) const;
   /// By which the notice about the last request will be known.

@@ -98,7 +98,10 @@ void OfflineBattleLogic::LeadAcrossLink(Hero& hero) {
     LeaveLink(hero, crosser);
     RunTo(hero, PointToRunTo(), false);
   } else {
-    if (!actor.lastFrameOnOffMeshLink) agent.SetEnabled(false);
+    if (!actor.lastFrameOnOffMeshLink && agent.enabled()) {
+      GameDebugLog::Log("play 0 bExitLink == true but agent.enabled = true");
+      agent.SetEnabled(false);
+    }
     hero.SetPosition(MoveTowards(hero.position, crosser.vExit, agent.speed * engine::Clock::delta()));
     auto* const move = dynamic_cast<Entity::FSM::CharacterStateMove::CSMoveAuto*>(
         hero.characterStateManager().GetMoveManager().GetCurrentMove());

@@ -20,7 +20,7 @@ void ExposeSdk(lua_State* lua) {
                                  {"SUCCESSED", ESdkInstallState::SUCCESSED},
                                  {"FAILED", ESdkInstallState::FAILED}});
   Class<S, engine::Component>(lua, "SDKManager")
-      .FixedFields<&S::Instance>()
+      .Fields<&S::Instance>()
       .Properties<&S::EverLoggedIn>()
       .Methods<&S::Initialize, &S::TraceEvent, &S::GetLanguage, &S::GetIDFATrackingAuthorization, &S::EndGameServer,
                &S::LogException, &S::ShowWebView, &S::OnWebViewClose, &S::IsShouldShowUMP, &S::ShowUMP, &S::IsSdkCn,

@@ -13,11 +13,18 @@ namespace GameNotification {
 /// Reminds the player of the game while it is closed, through the device's notification service.
 class LocalNotification {
  public:
+  /// Under which the device lists the game's reminders.
+  struct Channel {
+    const char *id, *name, *description;
+    int importance;  // from 0, none, to 4; 3 is usual
+  };
+  static constexpr Channel kChannel{"default_channel", "Default Channel", "Generic notifications", 3};
+
   struct Notification {
     std::string title, text;
     core::LocalTime fireTime;
     std::chrono::days repeat{0};  // 0: once
-    std::string smallIcon = "icon_0", largeIcon = "icon_1", channel = "default_channel";
+    std::string smallIcon = "icon_0", largeIcon = "icon_1", channel = kChannel.id;
   };
 
   /// Both return the id given; the service numbers notifications itself.

@@ -53,11 +53,11 @@ void AnniversaryAvatarScene::ProcessPress(bool isPress) {
   engine::SceneObject* const found = Find();
   if (isPress) {
     if (!found) return;
-    std::erase_if(presses_, [found](const Press& press) { return press.object.get() == found; });
+    std::erase_if(presses_, [found](const ClickInfo& press) { return press.object.get() == found; });
     return presses_.push_back({found, found->transform().position()});
   }
-  const std::vector<Press> presses = std::exchange(presses_, {});
-  const auto pressed = std::ranges::find(presses, found, [](const Press& press) { return press.object.get(); });
+  const std::vector<ClickInfo> presses = std::exchange(presses_, {});
+  const auto pressed = std::ranges::find(presses, found, [](const ClickInfo& press) { return press.object.get(); });
   if (!found || pressed == presses.end()) return;
   if ((pressed->position - found->transform().position()).SquaredLength() >= dragThreshold) return;
   engine::Log::Info(found->name);

@@ -26,7 +26,7 @@ class AnniversaryAvatarScene final : public engine::Component {
   static void Fields(auto& self, auto&& field) { field("_camera", self._camera); }
 
  private:
-  struct Press {
+  struct ClickInfo {
     engine::Ptr<engine::SceneObject> object;
     engine::Vector3 position;  // its own
   };
@@ -36,7 +36,7 @@ class AnniversaryAvatarScene final : public engine::Component {
   engine::SceneObject* Find() const;
 
   engine::Ptr<script::LuaBehaviour> luaBehaviour_;
-  std::vector<Press> presses_;
+  std::vector<ClickInfo> presses_;
 };
 
 }  // namespace Game::Logic::Anniversary

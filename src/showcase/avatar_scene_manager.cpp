@@ -22,7 +22,7 @@ const std::string& AvatarSceneManager::OpenAvatarScene(const std::string& sceneP
                                                        Action complete) {
   if (scenePath.empty()) return scenePath;
   const auto [found, isNew] = stages_.try_emplace(scenePath);
-  Stage& stage = found->second;
+  AvatarSceneInfo& stage = found->second;
   if (isNew) stage.index = index == 0 ? autoIndex_++ : index;
   stage.bManager = bManager;
   stage.isOpen = true;
@@ -60,7 +60,7 @@ void AvatarSceneManager::DisposeScene(const std::string& path) {
   CloseAvatarScene(scenePath);
   const auto found = stages_.find(scenePath);
   if (found == stages_.end()) return;
-  const Stage stage = std::move(found->second);
+  const AvatarSceneInfo stage = std::move(found->second);
   stages_.erase(found);
   if (stage.scene) stage.scene->Dispose();
 }
@@ -236,11 +236,11 @@ void AvatarSceneManager::PressObject(AvatarScene& scene, bool press, SceneObject
   const engine::Ptr<AvatarScene> routed = &scene;
   if (press) {
     if (scene.onPressDown.empty()) return;
-    std::erase_if(presses_, [&](const Press& each) { return !each.object || each.object == touched; });
+    std::erase_if(presses_, [&](const ClickInfo& each) { return !each.object || each.object == touched; });
     presses_.push_back({touched, point});
     return scene.onPressDown(object, point);
   }
-  const auto pressed = std::ranges::find(presses_, touched, &Press::object);
+  const auto pressed = std::ranges::find(presses_, touched, &ClickInfo::object);
   if (pressed != presses_.end() && (pressed->point - point).SquaredLength() < dragThreshold) scene.onClick(object);
   if (routed && touched) scene.onPressUp(object, point);
 }

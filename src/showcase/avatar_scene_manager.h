@@ -45,14 +45,14 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
 
  private:
   /// From the first wish to the end.
-  struct Stage {
+  struct AvatarSceneInfo {
     int index = 0;
     bool bManager = true;
     bool isOpen = false;
     engine::Ptr<AvatarScene> scene;
     std::vector<Action> complete;  // of those who wait for it
   };
-  struct Press {
+  struct ClickInfo {
     engine::Ptr<engine::SceneObject> object;
     engine::Vector3 point;
   };
@@ -75,11 +75,11 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   template <class Call>
   void ForEachHit(AvatarScene& scene, Call&& call);
 
-  std::map<std::string, Stage> stages_;  // by path
-  std::string currentPath_;              // empty: none
-  std::vector<std::string> covered_;     // open stages that others took the place of, in order
-  std::string awaitedPath_;              // whose download the player watches
+  std::map<std::string, AvatarSceneInfo> stages_;  // by path
+  std::string currentPath_;                        // empty: none
+  std::vector<std::string> covered_;               // open stages that others took the place of, in order
+  std::string awaitedPath_;                        // whose download the player watches
   int autoIndex_ = 2;
-  std::vector<Press> presses_;  // of the touch under way
+  std::vector<ClickInfo> presses_;  // of the touch under way
   bool isFocus_ = false;
 };

@@ -77,6 +77,17 @@ TEST_F(Rope, TellsOfEachThingOnceInEachTry) {
   }
 }
 
+TEST_F(Rope, ScriptsFindWhereItWouldTear) {
+  Throw();
+  Run(R"(
+    local game = Game.Logic.DrawRope.DrawRopeControl.instance
+    local thing = game.object:GetComponentsBelow(Engine.Collider)[1]
+    local element, place = game:CheckTearPoint(thing.bounds)
+    assert(element >= 0 and place.y > 0)
+    game.rope.object:SetActive(false))");
+  EXPECT_FALSE(game->rope->object().active());
+}
+
 TEST_F(Rope, KnowsWhatLiesInALine) {
   const std::vector<engine::Vector2> corners{{0, 0}, {4, 0}, {4, 4}, {2, 1}, {0, 4}};
   EXPECT_TRUE(DrawRopeControl::IsPointInPolygon({1, 1}, corners));

@@ -126,6 +126,8 @@ class Binding : public support::Interpreter {
         .Method<&Kennel::Copy>("Copy")
         .Method<&Kennel::Sum>("Sum")
         .Method<&Kennel::Twice>("Twice")
+        .Method<[](const core::Value& value) { return value.ToString(); }>("Write")
+        .Method<[](engine::Ptr<Kennel> kennel) { return kennel.get() != nullptr; }>("IsThere")
         .Field<&Kennel::guest>("guest")
         .Field<&Kennel::tick>("tick")
         .Field<&Kennel::count>("count");
@@ -162,7 +164,7 @@ TEST_F(Binding, ValuesGoBothWays) {
       "table.concat(K:Doubled({1, 2, 3}), ' ') == '2 4 6' and #K:Doubled(nil) == 0",
       "K:Counted({old = 5}).old == 5 and K:Counted({}).new == 1",
       "K:Sum(function(a, b) return a * 10 + b end) == 23",
-      "Test.Kennel.Twice(4) == 8 and K.Twice(4) == 8 and K:Twice(4) == 8",
+      "Test.Kennel.Twice(4) == 8 and K.Twice(4) == 8 and K:Twice(4) == 8 and K:Write(5) == '5' and K:IsThere()",
       "K:Copy({1, {a = 'b', [3] = true}, 2.5})[2].a == 'b' and K:Copy({a = {1, 2}}).a[2] == 2 and #K:Copy({}) == 0",
       "K:Pass(print) == print and K:Pass(K) == K and K:Pass(nil) == nil and K:Pass(2^53 | 1) == 2^53 | 1",
       "Test.Kennel.count == 7 and Test.Kennel.Color.Blue == 4",

@@ -64,7 +64,8 @@ TEST_F(Targets, AreTheNearestAndForThievesTheLast) {
   for (const auto& each : cases) {
     FormationHeroes others;
     for (const int pos : each.others) others.push_back(Hero(kKnight, pos));
-    const FormationHero* const target = targets.Find(Hero(each.hero, each.pos), others, each.isAttacker);
+    const FormationHero* const target =
+        targets.FindAttackFormationHero(Hero(each.hero, each.pos), others, each.isAttacker);
     EXPECT_EQ(target ? target->pos : -1, each.target) << &each - cases;
   }
 }
@@ -126,11 +127,11 @@ class Boards : public Game::Logic::Entity::Figures {
   }
   Vector3 At(int pos, bool isEnemy = false) const { return scene->transform().position() + PlaceAt(pos, isEnemy); }
   Vector3 Where(int pos, bool isEnemy = false) const { return board->GetHeroTransformByPos(pos, isEnemy)->position(); }
-  void Press(Vector3 point) { scene->onPressDown(scene->object(), point); }
+  void PressDragData(Vector3 point) { scene->onPressDown(scene->object(), point); }
   void Move(Vector3 point) { scene->onMove(scene->object(), point); }
   void Release(Vector3 point) { scene->onPressUp(scene->object(), point); }
   std::string Drag(Vector3 from, Vector3 to) {
-    Press(from), Move(to), Release(to);
+    PressDragData(from), Move(to), Release(to);
     return Heard();
   }
   static std::string Heard() {
@@ -173,7 +174,7 @@ TEST_F(Boards, TellWhereFingersPutHeroes) {
 
 TEST_F(Boards, ShowWhatAMoveWouldDo) {
   Lay();
-  Press(At(0));
+  PressDragData(At(0));
   EXPECT_TRUE(TakesTouchesOfInterface());
   Move(At(2));
   EXPECT_EQ(Where(0), At(2));
@@ -205,7 +206,7 @@ TEST_F(Boards, AreNotLeftInTheMiddleOfADrag) {
       [] { Game::Common::ClientEventManager::GetInstance().PushEvent(Game::Common::GEOnApplicationPaused); },
       [&] { board->object().SetActive(false); }};
   for (const auto& interrupt : interruptions) {
-    Press(At(0));
+    PressDragData(At(0));
     Move(At(2));
     interrupt();
     EXPECT_FALSE(TakesTouchesOfInterface());

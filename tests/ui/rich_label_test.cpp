@@ -110,7 +110,7 @@ TEST_F(RichLabels, CodesColourWhatFollows) {
   };
   for (const auto& each : cases) {
     Shape shape;
-    std::vector<RichText::Face> faces;
+    std::vector<RichText::FaceSyn> faces;
     printer.Print(richtext::ToUtf16(each.text), {20}, shape, faces);
     std::string colors;
     for (std::size_t i = 1; i < shape.colors.size(); i += 4) {
@@ -221,7 +221,7 @@ TEST_F(RichLabels, AnyTextCanBeShown) {
     const std::u16string units = richtext::ToUtf16(text);
     const RichText::Wrapped wrapped = printer.WrapText(units);
     Shape shape;
-    std::vector<RichText::Face> faces;
+    std::vector<RichText::FaceSyn> faces;
     printer.Print(wrapped.text, wrapped.lineHeights, shape, faces);
     printer.PrintCharacterPositions(wrapped.text, wrapped.lineHeights);
     ASSERT_LE(wrapped.text.size(), 2 * units.size() + 1);

@@ -3,11 +3,14 @@
 #include "common/time/timer_manager.h"
 #include "engine/device/screen.h"
 #include "engine/ui/root.h"
+#include "engine/ui/widget.h"
 #include "entity/i_entity_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "tests/support/interpreter.h"
+#include "ui/safe_area_adapter_config.h"
 #include "world/camera/camera_stage.h"
 #include "world/camera/camera_tween_manager.h"
+#include "world/camera/main_scene_camera_move_offset.h"
 #include "world/camera/tp_camera.h"
 
 namespace Game::Common {
@@ -226,6 +229,23 @@ TEST_F(Cameras, WidenNarrowScreensOnce) {
   engine::Screen::SetResolution(1920, 1080, false);
   ClientEventManager::GetInstance().PushEvent(GEOnGameViewChanged);
   EXPECT_FLOAT_EQ(camera.mainCamera->fieldOfView, 45);
+}
+
+TEST_F(Cameras, LeaveWidgetsRoomBesideANotch) {
+  const struct {
+    float left, right;  // shares of the screen to which the sides are tied
+    float movedLeft, movedRight;
+  } cases[] = {{0, 1, 40, -40}, {1, 1, -40, -40}, {0.5f, 0.5f, 0, 0}};
+  Adapt::SafeAreaAdapterConfig::SetSafeAreaX(40);
+  for (const auto& each : cases) {
+    auto& widget = Scene::Create("widget").Add<engine::UI::Widget>();
+    widget.anchors.left.relative = each.left;
+    widget.anchors.right.relative = each.right;
+    widget.object().Add<MainSceneCameraMoveOffset>();
+    EXPECT_EQ(widget.anchors.left.absolute, each.movedLeft);
+    EXPECT_EQ(widget.anchors.right.absolute, each.movedRight);
+  }
+  Adapt::SafeAreaAdapterConfig::SetSafeAreaX(0);
 }
 
 TEST_F(Cameras, ShakeAboutTheirPlace) {

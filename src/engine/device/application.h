@@ -16,6 +16,7 @@ class Application {
 
   static inline std::string version = "1.0.0";
   static inline std::string identifier = "game.heroes.client";
+  static inline std::string company = "Heroes";
   static inline bool runInBackground = false;
 
   /// Whether it begins as http or https addresses do.

@@ -48,17 +48,29 @@ struct RenderSettings {
   static void Fields(auto& self, auto&& field) {
     field("skybox", self.skybox);
     field("skyColor", self.skyColor);
+    field("sun", self.sun);
     field("ambientMode", self.ambientMode);
     field("ambientLight", self.ambientLight);
-    field("ambientEquator", self.ambientEquator);
-    field("ambientGround", self.ambientGround);
+    field("ambientEquatorColor", self.ambientEquator);
+    field("ambientGroundColor", self.ambientGround);
     field("ambientIntensity", self.ambientIntensity);
+    field("customReflection", self.reflection);
+    field("defaultReflectionMode", self.reflectionMode);
+    field("defaultReflectionResolution", self.reflectionResolution);
+    field("reflectionBounces", self.reflectionBounces);
+    field("reflectionIntensity", self.reflectionIntensity);
     field("fog", self.fog);
     field("fogColor", self.fogColor);
     field("fogMode", self.fogMode);
     field("fogDensity", self.fogDensity);
-    field("fogStart", self.fogStart);
-    field("fogEnd", self.fogEnd);
+    field("fogStartDistance", self.fogStart);
+    field("fogEndDistance", self.fogEnd);
+    field("haloStrength", self.haloStrength);
+    field("flareFadeSpeed", self.flareFadeSpeed);
+    field("flareStrength", self.flareStrength);
+    field("lightmapColor", self.lightmaps);
+    field("lightmapsMode", self.lightmapsMode);
+    field("subtractiveShadowColor", self.subtractiveShadowColor);
   }
 };
 

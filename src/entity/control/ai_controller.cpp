@@ -5,6 +5,7 @@
 #include "common/state/present_map.h"
 #include "core/enum_names.h"
 #include "core/format_text.h"
+#include "engine/vector_text.h"
 
 namespace Game::Logic::Entity {
 namespace {
@@ -18,9 +19,8 @@ int PresentMap() {
 CMoveAIIntent::CMoveAIIntent(std::shared_ptr<void> userData) : m_MapId(PresentMap()), userData(std::move(userData)) {}
 
 std::string CMoveAIIntent::ToString() const {
-  const auto place = core::FormatText("({0:F1}, {1:F1}, {2:F1})", {m_Pos.x, m_Pos.y, m_Pos.z});
   return core::FormatText("[CMoveAIIntent-> mapID = {0},pos = {1},moveType = {2}]",
-                          {m_MapId, place, core::EnumName(m_MoveType)});
+                          {m_MapId, engine::VectorText(m_Pos), core::EnumName(m_MoveType)});
 }
 
 void AIController::Init() {

@@ -1,6 +1,8 @@
 #include "entity/skill/skill_area.h"
 
+#include "common/events/delegates.h"
 #include "render/effects/fan_range.h"
+#include "render/effects/swoop_extension.h"
 
 namespace Game::Logic::Skill {
 
@@ -10,7 +12,7 @@ using engine::Vector3;
 void SkillAreaBase::Show(const SkillAreaParams& areaParam, std::function<void()> onHideCallback) {
   object().SetActive(true);
   onHide_ = std::move(onHideCallback);
-  hiding_ = Tweens::After(*this, areaParam.totalTime, [this] { Hide(); });
+  hiding_ = SwoopExtension::Delay(Common::VoidDelegate::While(this, [this] { Hide(); }), areaParam.totalTime);
 }
 void SkillAreaBase::Hide() {
   Tweens::Kill(std::exchange(hiding_, 0));

@@ -1,9 +1,10 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
-#include "common/math_utils.h"
 #include "common/state/quality_levels.h"
 #include "core/enum_names.h"
+#include "core/parse.h"
 #include "engine/clock.h"
+#include "engine/vector_text.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
@@ -164,14 +165,13 @@ void CountMasterBattleCore::Resume() {
   GameDebugLog::Log("-----------m_sceneStatus " + core::EnumName(sceneStatus_) + "playerCount " +
                     std::to_string(playerHeroes_.size()) + "  m_fightStatus " + core::EnumName(fightStatus_));
   if (sceneStatus_ == EBattleState::BATTLE && fightStatus_ == EFightStatus::AFTERBATTLERUN) {
-    const auto text = [](Vector3 place) { return Common::MathUtils::VectorToString(place); };
     for (std::size_t i = 1; i < playerHeroes_.size() && i < slots_.size() && leader(); ++i) {
       if (!playerHeroes_[i]) continue;
       const CharacterEntity& hero = *playerHeroes_[i];
       const Vector3 end = leader()->position + slots_[i].offset;
       GameDebugLog::Log("----------- JudeAfterBattleEndRun i " + std::to_string(i) +
-                        " == dis  == " + std::to_string(Distance(hero.position, end)) + "  ----  " +
-                        text(hero.position) + " == end " + text(end));
+                        " == dis  == " + core::NumberText(Distance(hero.position, end)) + "  ----  " +
+                        VectorText(hero.position) + " == end " + VectorText(end));
       GameDebugLog::Log("----------- JudeAfterBattleEndRun m_resetHeplayerHeroes[i].GetCurrentID " +
                         core::EnumName(hero.currentStateId()));
     }

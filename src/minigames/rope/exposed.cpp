@@ -31,13 +31,18 @@ void ExposeRopeGame(lua_State* lua) {
   using C = DrawRopeControl;
   Class<C::ControlPoint>(lua, "Game.Logic.DrawRope.DrawRopeControl.ControlPoint").Fields();
   Class<C, Component>(lua, "Game.Logic.DrawRope.DrawRopeControl")
-      .Fields<&C::instance, &C::material, &C::deadMaterial, &C::camera, &C::speed, &C::tearSpeed, &C::minLength,
-              &C::resolution, &C::uvAnchor, &C::endGameTime, &C::winDelay, &C::loseDelay, &C::ropeEffect,
+      .Fields<&C::instance, &C::rope, &C::material, &C::deadMaterial, &C::camera, &C::speed, &C::tearSpeed,
+              &C::minLength, &C::resolution, &C::uvAnchor, &C::endGameTime, &C::winDelay, &C::loseDelay, &C::ropeEffect,
               &C::changeLengthByScale, &C::blueprint, &C::minRopeLength, &C::isChangeLength, &C::curspeed, &C::trans,
               &C::goList, &C::normalList>()
       .Methods<&C::DrawRope, &C::Attach, &C::DisAttach, &C::SetMinLength, &C::ChangeLength, &C::Reset,
                &C::ChangeMaterial, &C::Move, &C::IsEventUI, &C::IsBlock, &C::ScreenToRealWord, &C::ScreenToWord,
-               &C::IsPointInPolygon, &C::CheckInRope, &C::GetTriangleArea>();
+               &C::IsPointInPolygon, &C::CheckInRope, &C::GetTriangleArea>()
+      .Method<[](const C& game, const engine::Bounds& bounds) {
+        engine::Vector3 place;
+        const int element = game.CheckTearPoint(bounds, place);
+        return std::tuple(element, place);
+      }>("CheckTearPoint");
 }
 
 }  // namespace script

@@ -1,10 +1,9 @@
 #include "render/effects/tail.h"
 
-#include <cstdio>
-
 #include "engine/animation/tween.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
+#include "engine/vector_text.h"
 
 using engine::Clamp01;
 using engine::Clock;
@@ -46,16 +45,11 @@ float WidthAt(const std::vector<float>& widths, float share) {
 }
 
 template <class List, class Place>
-void Print(std::string_view title, const List& list, std::size_t count, Place place) {
+void Print(const char* title, const List& list, std::size_t count, Place place) {
   if (count == 0) return;
-  char line[128];
-  std::snprintf(line, sizeof line, " at time %g:\n", static_cast<double>(Clock::time()));
-  std::string text = std::string(title) + line;
+  std::string text = core::FormatText("{0} at time {1}:\n", {title, Clock::time()});
   for (std::size_t i = 0; i < count; ++i) {
-    const Vector3 at = place(list[i]);
-    const double x = at.x, y = at.y, z = at.z;
-    std::snprintf(line, sizeof line, "Index: %zu\tPos: (%.1f, %.1f, %.1f)\n", i, x, y, z);
-    text += line;
+    text += "Index: " + std::to_string(i) + "\tPos: " + engine::VectorText(place(list[i])) + "\n";
   }
   engine::Log::Info(text);
 }

@@ -1,15 +1,15 @@
 #include "render/lighting/projector_shadow.h"
 
 #include "common/log/game_debug_log.h"
-#include "common/math_utils.h"
+#include "core/parse.h"
 #include "engine/clock.h"
 #include "engine/physics/physics.h"
+#include "engine/vector_text.h"
 #include "render/lighting/shadow_manager.h"
 
 namespace {
 
 using engine::Vector3;
-using Game::Common::MathUtils;
 
 constexpr float kReach = 10, kSize = 0.8f, kHover = 0.12f;  // metres
 constexpr float kThreshold = 0.1f;                          // how far a corner may lie off a wall
@@ -26,7 +26,7 @@ void ProjectorShadow::OnUpdate() {
     if (!useRay) CalculateShadowGeometry_Flat();
     oldPosition_ = position;
   }
-  ShadowManager::GetInstance().RegisterGeometry({this, quadPoint_, mShadowMaterial});
+  ShadowManager::Manager().RegisterGeometry({this, quadPoint_, mShadowMaterial});
 }
 void ProjectorShadow::OnDisable() {
   if (auto* const shadows = ShadowManager::Find()) shadows->RemoveGeometry(*this);
@@ -58,11 +58,10 @@ void ProjectorShadow::CalculateShadowGeometry_Flat() {
 }
 
 void ProjectorShadow::Complain(std::size_t corner, Vector3 origin, Vector3 hitPoint) const {
-  const std::string time = std::to_string(engine::Clock::realTime());
+  const std::string time = core::NumberText(engine::Clock::realTime());
   const std::string start = corner > 0 ? time + " if (mIsGoogPlaneIntersect == false && rayDist == 0)  origin = "
                                        : (mParentTrans ? mParentTrans->object().name : "") + "  " + time + " origin = ";
-  Game::Common::GameDebugLog::LogError(start + MathUtils::VectorToString(origin) +
-                                       "   direction = " + MathUtils::VectorToString(kDown) +
-                                       "  hitPoint = " + MathUtils::VectorToString(hitPoint) + "   mNormal" +
-                                       MathUtils::VectorToString(ShadowMesh::normal));
+  Game::Common::GameDebugLog::LogError(start + VectorText(origin) + "   direction = " + VectorText(kDown) +
+                                       "  hitPoint = " + VectorText(hitPoint) + "   mNormal" +
+                                       VectorText(ShadowMesh::normal));
 }

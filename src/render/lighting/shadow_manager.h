@@ -8,6 +8,8 @@
 /// Draws all round shadows, those of a layer at one go. Main thread only.
 class ShadowManager final : public Game::Common::MonoSingleton<ShadowManager> {
  public:
+  static ShadowManager& Manager() { return GetInstance(); }
+
   /// Shows one in this frame, on its owner's layer.
   void RegisterGeometry(ShadowQuad shadow);
   void RemoveGeometry(const engine::Component& owner);

@@ -10,9 +10,10 @@
 class OffscreenBuffer final : public engine::Component {
  public:
   enum class DepthMode { None, Depth };
+  static constexpr int DEPTH_ZERO = 0, DEPTH_SIXTEEN = 16, DEPTH_TWENTY_FOUR = 24;
 
   int width = 32, height = 32;
-  int depth = 0;  // bits of the texture's depth buffer; 0: none
+  int depth = DEPTH_ZERO;  // bits of the texture's depth buffer
   engine::Texture::Format format = engine::Texture::Format::Rgba;
   std::uint32_t cullingMask = 0;
   DepthMode depthMode = DepthMode::None;

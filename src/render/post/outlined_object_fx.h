@@ -7,7 +7,7 @@
 /// Draws a line around one mesh: its shape goes into a texture, and the quads of the cameras draw that one's edge.
 class OutlinedObjectFX final : public engine::Component {
  public:
-  int width = 512, height = 512, depth = 24;  // of the texture
+  int width = 512, height = 512, depth = OffscreenBuffer::DEPTH_TWENTY_FOUR;  // of the texture
   std::uint32_t cullingMask = 0;
   OffscreenBuffer::DepthMode depthMode = OffscreenBuffer::DepthMode::None;
   engine::Camera::Clear clearFlags = engine::Camera::Clear::Color;

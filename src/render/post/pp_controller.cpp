@@ -11,8 +11,15 @@ void Log(const char* what) {
 
 }  // namespace
 
-void PPController::OnEnable() {
+void PPController::Register() {
   if (std::ranges::find(all_, engine::Ptr(this)) == all_.end()) all_.emplace_back(this);
+}
+void PPController::Unregister() {
+  std::erase(all_, engine::Ptr(this));
+}
+
+void PPController::OnEnable() {
+  Register();
   if (isMain) CreatePP();
 }
 void PPController::OnStart() {
@@ -20,9 +27,6 @@ void PPController::OnStart() {
 }
 void PPController::OnDisable() {
   if (isMain) DestroyPP();
-}
-void PPController::OnDestroy() {
-  std::erase(all_, engine::Ptr(this));
 }
 
 void PPController::EnableAll(bool bEnable, bool /*bEnableFXAA*/) {

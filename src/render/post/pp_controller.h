@@ -28,10 +28,17 @@ class PPController final : public engine::Component {
   /// None clears it.
   void SetPPProfile(PostProcessProfile* profile);
 
+  // Of the main one: make what finishes pictures, unless it is there or nobody wants it, and remove it.
+  void CreatePP();
+  void DestroyPP();
+  // In the list of all.
+  void Register();
+  void Unregister();
+
   void OnEnable() override;
   void OnStart() override;
   void OnDisable() override;
-  void OnDestroy() override;
+  void OnDestroy() override { Unregister(); }
 
   static void Fields(auto& self, auto&& field) {
     field("isMain", self.isMain);
@@ -49,8 +56,6 @@ class PPController final : public engine::Component {
     }
     return newest;
   }
-  void CreatePP();
-  void DestroyPP();
 
   static inline std::vector<engine::Ptr<PPController>> all_;  // enabled at least once, in that order
   bool bEnablePP_ = false;

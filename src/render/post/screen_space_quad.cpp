@@ -25,7 +25,7 @@ void ScreenSpaceQuad::OnDisable() {
 }
 
 /// Each side reaches as far as those corners of the box that lie on it.
-void ScreenSpaceQuad::FitBounds() {
+void ScreenSpaceQuad::UpdateBoundsVertices() {
   constexpr float kFar = std::numeric_limits<float>::infinity();
   left_ = bottom_ = kFar;
   right_ = top_ = -kFar;
@@ -41,7 +41,7 @@ void ScreenSpaceQuad::FitBounds() {
 
 void ScreenSpaceQuad::RenderQuad(engine::Texture& target) {
   if (!material || !material->shader) return;
-  if (sizeToBounds) FitBounds();
+  if (sizeToBounds) UpdateBoundsVertices();
   engine::Mesh quad;
   quad.Change().AddQuad({2 * left_ - 1, 2 * bottom_ - 1, 2 * (right_ - left_), 2 * (top_ - bottom_)});
   for (engine::Vertex& corner : quad.Change().vertices) corner.point.z = depth;

@@ -19,6 +19,8 @@ class ScreenSpaceQuad final : public engine::Component {
   /// Returns its place in shares of the view.
   engine::Rect area() const { return {left_, bottom_, right_ - left_, top_ - bottom_}; }
   void RenderQuad(engine::Texture& target);
+  /// Takes the place that the box has in the view now.
+  void UpdateBoundsVertices();
 
   void OnCreate() override;
   void OnEnable() override;
@@ -36,7 +38,6 @@ class ScreenSpaceQuad final : public engine::Component {
     if (renderCall_) renderCall_(camera);
   }
   void AfterRender(std::shared_ptr<engine::Texture>& picture) { RenderQuad(*picture); }
-  void FitBounds();
 
   engine::Ptr<engine::Camera> cam_;
   std::function<void(engine::Camera&)> renderCall_;

@@ -8,6 +8,7 @@
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefs_ex.h"
 #include "core/enum_names.h"
+#include "core/format_text.h"
 #include "engine/clock.h"
 #include "engine/device/platform.h"
 #include "engine/device/quality.h"
@@ -72,9 +73,9 @@ void LoadRelief() {
   if (GameQualityBase::mQualityLevel == QualityLevelType::High) TextureLoader::RestoreTextureNormal();
 }
 void SwitchEngineSettings() {
-  const int level = static_cast<int>(GameQualityBase::mCurrentQualityInfo.QualitySettingsLevel);
-  GameDebugLog::Log("setQualitySetting level:" + std::to_string(level));
-  engine::Quality::index = level;
+  const QualityLevelType level = GameQualityBase::mCurrentQualityInfo.QualitySettingsLevel;
+  GameDebugLog::Log("setQualitySetting level:" + core::EnumName(level));
+  engine::Quality::index = static_cast<int>(level);
 }
 void SetFrameRate() {
   engine::Clock::targetFrameRate = 30;
@@ -88,7 +89,7 @@ void DropUnusedAssets() {
 
 void SwitchRoundShadows() {
   using namespace Game::Logic::Entity;
-  ShadowManager::GetInstance().ShowShadow(true);
+  ShadowManager::Manager().ShowShadow(true);
   const auto* const entities = EntityManager::Find();
   if (!entities) return;
   for (CharacterEntity* const each : entities->characters()) {
@@ -146,12 +147,12 @@ void GameQuality::Init() {
   if (!saved) mQualityLevel = mHardWareLevel;  // as the script left it
   if (Setting::HaveHiFPS()) mEnableHiFPS = Setting::GetHiFPS();
 
-  const auto number = [](auto value) { return std::to_string(static_cast<int>(value)); };
-  GameDebugLog::Log("GameQuality.Init: quality=" + number(mQualityLevel) + ", hardware=" + number(mHardWareLevel) +
-                    ", cpu=" + number(mCpuQuality) + ", gpu=" + number(mGpuQuality) +
-                    ", memory=" + number(mMemoryQuality) + ", resolution=" + std::to_string(mResolutionLevel) +
-                    ", ppi=" + number(PPI) + ", screenInches=" + std::to_string(ScreenInches) +
-                    ", enableHiFPS=" + number(mEnableHiFPS) + ", saved=" + number(saved));
+  GameDebugLog::Log(
+      core::FormatText("GameQuality.Init: quality={0}, hardware={1}, cpu={2}, gpu={3}, memory={4}, resolution={5}, "
+                       "ppi={6}, screenInches={7}, enableHiFPS={8}, saved={9}",
+                       {core::EnumName(mQualityLevel), core::EnumName(mHardWareLevel), core::EnumName(mCpuQuality),
+                        core::EnumName(mGpuQuality), core::EnumName(mMemoryQuality), mResolutionLevel, PPI,
+                        ScreenInches, mEnableHiFPS, saved}));
   SetQuality(mQualityLevel);
   PaceLoading();
   inited_ = true;
@@ -225,9 +226,9 @@ void GameQuality::changeResolutionLevel() {
   }
   targetHeight_ = targetWidth_ * OriginScreenHeight / OriginScreenWidth;
   changeResolution_ = ScreenScale != 1 && engine::platform != engine::Platform::Windows;
-  GameDebugLog::Log("target wh:" + std::to_string(targetWidth_) + "*" + std::to_string(targetHeight_) +
-                    " org:" + std::to_string(OriginScreenWidth) + "*" + std::to_string(OriginScreenHeight) +
-                    " scale:" + std::to_string(ScreenScale) + " ppi:" + std::to_string(PPI));
+  GameDebugLog::Log(
+      core::FormatText("target wh:{0}*{1} org:{2}*{3} scale:{4} ppi:{5}",
+                       {targetWidth_, targetHeight_, OriginScreenWidth, OriginScreenHeight, ScreenScale, PPI}));
 }
 
 void GameQuality::setResolution() {

@@ -59,12 +59,21 @@ requires std::is_class_v<Lambda>
 struct SignatureOf<T, Lambda> : LambdaSignature<decltype(&Lambda::operator())> {
 };
 
-/// Whether it is a static function that does not begin with an object of its class.
+/// Whether a parameter takes an object of a class, or of its base.
+template <class T, class P>
+constexpr bool kTakes = std::is_convertible_v<T*, std::remove_cv_t<std::remove_pointer_t<P>>*>;
+template <class T, class P>
+constexpr bool kTakes<T, engine::Ptr<P>> = kTakes<T, P>;
+template <class T, class P>
+constexpr bool kTakes<T, std::shared_ptr<P>> = kTakes<T, P>;
+/// Whether an operation does not begin with an object of its class.
 template <class T, class Function>
 constexpr bool kIsOfClass = false;
 template <class T, class R, class First, class... P, bool noThrow>
-constexpr bool kIsOfClass<T, R (*)(First, P...) noexcept(noThrow)> =
-    !std::is_convertible_v<T*, std::remove_cvref_t<std::remove_pointer_t<std::remove_cvref_t<First>>>*>;
+constexpr bool kIsOfClass<T, R (*)(First, P...) noexcept(noThrow)> = !kTakes<T, std::remove_cvref_t<First>>;
+template <class T, class Lambda>
+requires std::is_class_v<Lambda>
+constexpr bool kIsOfClass<T, Lambda> = kIsOfClass<T, decltype(+std::declval<const Lambda&>())>;
 
 template <auto F>
 struct Form {

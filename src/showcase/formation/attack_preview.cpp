@@ -23,7 +23,7 @@ constexpr float kMarkEnds = 3, kLineWaits = 1;  // seconds
 
 }  // namespace
 
-ParticleInstance* MakeAttackLine(bool isAttacker) {
+ParticleInstance* GetAttackTargetEffect(bool isAttacker) {
   const std::string name = kLooks[isAttacker].line;
   ParticleInstance* const line = ParticleManager::GetInstance().GetParticleInstance(
       ParticleResMgr::GetEffectLodName(name), EParticleType::Static, LayerDefine::ObjectLayer);
@@ -62,7 +62,7 @@ void AttackPreview::Mark(engine::Transform& place, bool isAttacker) {
 }
 
 void AttackPreview::DrawLine(Vector3 from, Vector3 to, bool isAttacker) {
-  ParticleInstance* const line = MakeAttackLine(isAttacker);
+  ParticleInstance* const line = GetAttackTargetEffect(isAttacker);
   if (!line) return;
   std::erase_if(lines_, [](const auto& each) { return !each; });  // those that have ended
   lines_.emplace_back(line);

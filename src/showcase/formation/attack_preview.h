@@ -7,7 +7,7 @@
 #include "showcase/formation/board_objects.h"
 
 /// An attack line in a side's colour, which is not shown anywhere yet; null when there can be none.
-Game::Common::ParticleInstance* MakeAttackLine(bool isAttacker);
+Game::Common::ParticleInstance* GetAttackTargetEffect(bool isAttacker);
 
 /// Shows who attacks whom: a line from one to the other, and a mark around the target for a while. Blue is the player's
 /// side (`isAttacker`), which begins; red are the others.

@@ -42,7 +42,8 @@ void HeroFormationAvatar::DrawAttack(const FormationHero& from, const FormationH
 void HeroFormationAvatar::ShowHeroAttackTarget(const FormationHero& hero, const FormationHeroes& enemyList,
                                                bool isAttacker) {
   const AvatarScene* const scene = avatarScene();
-  const FormationHero* const target = scene ? FormationTargets(*scene).Find(hero, enemyList, isAttacker) : nullptr;
+  const FormationHero* const target =
+      scene ? FormationTargets(*scene).FindAttackFormationHero(hero, enemyList, isAttacker) : nullptr;
   if (target) DrawAttack(hero, *target, isAttacker, !isAttacker);
 }
 
@@ -54,11 +55,11 @@ void HeroFormationAvatar::ShowPlaceHeroAttackTarget(const FormationInfo& formati
   const AvatarScene* const scene = avatarScene();
   if (!scene) return;
   const FormationTargets targets(*scene);
-  const FormationHero* const target = targets.Find(hero, enemyList, isAttacker);
+  const FormationHero* const target = targets.FindAttackFormationHero(hero, enemyList, isAttacker);
   if (luaBehaviour_) luaBehaviour_->CallFunction<void>("OnShowOnlyAttackedNum", hero.pos, target ? target->pos : 0);
   if (target) DrawAttack(hero, *target, isAttacker, false);
   for (const FormationHero& other : info_.Heroes(isAttacker)) {
-    const FormationHero* const aim = targets.Find(other, info_.Heroes(!isAttacker), !isAttacker);
+    const FormationHero* const aim = targets.FindAttackFormationHero(other, info_.Heroes(!isAttacker), !isAttacker);
     if (aim && aim->pos == hero.pos) DrawAttack(other, hero, !isAttacker, true);
   }
 }
@@ -71,13 +72,13 @@ void HeroFormationAvatar::MakeAttackTargetByIndex(const FormationInfo& formation
   const FormationTargets targets(*scene);
   const FormationHeroes& attackers = info_.Heroes(!isSelf);
   const FormationHeroes& defenders = info_.Heroes(isSelf);
-  const FormationHero* const hero = HeroOn(attackers, index);
-  if (const FormationHero* const target = hero ? targets.Find(*hero, defenders, isSelf) : nullptr) {
+  const FormationHero* const hero = GetFormationHero(attackers, index);
+  if (const FormationHero* const target = hero ? targets.FindAttackFormationHero(*hero, defenders, isSelf) : nullptr) {
     attacks_.Mark(*scene->PlaceOf(target->pos, isSelf), isSelf);
     if (luaBehaviour_) luaBehaviour_->CallFunction<void>("OnShowOnlyAttackedNum", index, target->pos);
   }
   const bool isAttacked = std::ranges::any_of(defenders, [&](const FormationHero& other) {
-    const FormationHero* const aim = targets.Find(other, attackers, !isSelf);
+    const FormationHero* const aim = targets.FindAttackFormationHero(other, attackers, !isSelf);
     return aim && aim->pos == index;
   });
   engine::Transform* const place = scene->PlaceOf(index, !isSelf);
@@ -95,7 +96,7 @@ void HeroFormationAvatar::UpdateAttackLinkEffect(int formationPos, bool isSelf, 
   ActorInstance* const actor = ActorAt(!isSelf, formationPos);
   const AvatarScene* const scene = avatarScene();
   if (!actor || !scene) return;
-  links_.Clear();
+  links_.ClearAttackLinkEffects();
   Game::Common::GameDebugLog::Log("UpdateAttackLinkEffect " + std::to_string(formationPos));
   info_ = formationInfo;
   CalculateAttackedNum();
@@ -108,7 +109,8 @@ void HeroFormationAvatar::ShowAimArrowHeroLinkEffect(const FormationInfo& format
   const FormationHeroes& heroes = formationInfo.Heroes(!isSelf);
   const auto hero = std::ranges::find(heroes, heroTemplateId, &FormationHero::templateId);
   if (!scene || hero == heroes.end()) return;
-  const FormationHero* const target = FormationTargets(*scene).Find(*hero, formationInfo.Heroes(isSelf), isSelf);
+  const FormationHero* const target =
+      FormationTargets(*scene).FindAttackFormationHero(*hero, formationInfo.Heroes(isSelf), isSelf);
   if (!target) return;
   links_.ShowArrow(heroTemplateId, paricleName, GetFormationPosTransform(!isSelf, hero->pos),
                    GetFormationPosTransform(isSelf, target->pos));

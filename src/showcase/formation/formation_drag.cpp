@@ -48,7 +48,7 @@ std::optional<HeroFormationAvatar::Field> HeroFormationAvatar::PointToIndex(Vect
     const int count = !scene ? 0 : static_cast<int>((isEnemy ? scene->enemyPos : scene->avatarPos).size());
     for (int pos = 0; pos < count; ++pos) {
       if (!IsOn(scene->PlaceOf(pos, isEnemy), point)) continue;
-      const FormationHero* const hero = isEnemy ? nullptr : HeroOn(info_.selfHeroes, pos);
+      const FormationHero* const hero = isEnemy ? nullptr : GetFormationHero(info_.selfHeroes, pos);
       return hero && hero->isNpc ? std::nullopt : std::optional(Field{pos, isEnemy});
     }
   }
@@ -57,7 +57,7 @@ std::optional<HeroFormationAvatar::Field> HeroFormationAvatar::PointToIndex(Vect
 
 // --- Rings under a finger -------------------------------------------------------------------------------------------
 
-void HeroFormationAvatar::MakeRings() {
+void HeroFormationAvatar::InitGuideEffect() {
   static constexpr const char* kRings[] = {"fx_ui/fx_jiaoxiaquan_blue", "fx_ui/fx_jiaoxiaquan_red"};
   for (std::size_t side = 0; side < rings_.size(); ++side) {
     ParticleInstance* const ring = ParticleManager::GetInstance().GetParticleInstance(
@@ -69,9 +69,9 @@ void HeroFormationAvatar::MakeRings() {
     ring->transform().SetPosition({});
     ring->transform().SetRotation({});
   }
-  HideRings();
+  HideAllGuideEffect();
 }
-void HeroFormationAvatar::ShowRing(const Field& field) {
+void HeroFormationAvatar::ShowEffectAtPos(const Field& field) {
   const engine::Transform* const place = PlaceOf(field.pos, field.isEnemy);
   const Effect& ring = rings_[field.isEnemy];
   if (!ring || !place) return;
@@ -81,7 +81,7 @@ void HeroFormationAvatar::ShowRing(const Field& field) {
   ring->object().SetActive(true);
   ring->Play();
 }
-void HeroFormationAvatar::HideRings() {
+void HeroFormationAvatar::HideAllGuideEffect() {
   for (const Effect& ring : rings_) {
     if (ring) ring->object().SetActive(false);
   }
@@ -104,14 +104,14 @@ void HeroFormationAvatar::OnPressDown(SceneObject&, Vector3 point) {
   ResetAllActorPosition(true);
   if (IsRefusedByGuide(point)) return;
   TakeTouchesOfInterface(true);
-  press_ = Press{.point = point};
+  press_ = PressDragData{.point = point};
   const auto field = PointToIndex(point);
   ActorInstance* const actor = field ? ActorAt(field->isEnemy, field->pos) : nullptr;
   const bool isDragable = field && (field->isEnemy ? bEnemyDragable : bSelfDragable);
   const bool isClickable = field && (field->isEnemy ? bEnemyClickable : bSelfClickable);
   if (actor && isDragable) return BeginDrag(*field);
   if (!actor || !isClickable) {
-    HideRings();
+    HideAllGuideEffect();
     if (actor && !field->isEnemy && luaBehaviour_) luaBehaviour_->CallFunction("ShowDragSelfErrorInfo");
     return;
   }
@@ -124,11 +124,11 @@ void HeroFormationAvatar::OnPressDown(SceneObject&, Vector3 point) {
 void HeroFormationAvatar::BeginDrag(const Field& field) {
   if (luaBehaviour_) luaBehaviour_->CallFunction("OnDragStartedcharacter");
   if (!press_) return;  // the script has hidden the board
-  ShowRing(field);
+  ShowEffectAtPos(field);
   press_->from = press_->to = field.pos;
   press_->isEnemy = field.isEnemy;
   CancelShowAttackTargetEffect();
-  links_.Clear();
+  links_.ClearAttackLinkEffects();
 }
 
 // --- Move -----------------------------------------------------------------------------------------------------------
@@ -147,14 +147,14 @@ void HeroFormationAvatar::OnMove(SceneObject&, Vector3 point) {
   }
   if (!press_) return;
   const auto field = PointToIndex(point);
-  if (!field || field->isEnemy != press_->isEnemy) return HideRings();
-  ShowRing(*field);
+  if (!field || field->isEnemy != press_->isEnemy) return HideAllGuideEffect();
+  ShowEffectAtPos(*field);
   if (field->pos == press_->to || !press_->isMoved || !actor) return;
   press_->to = field->pos;
   PreviewMove(*press_, *actor);
 }
 
-void HeroFormationAvatar::PreviewMove(const Press& press, ActorInstance& actor) {
+void HeroFormationAvatar::PreviewMove(const PressDragData& press, ActorInstance& actor) {
   const AvatarScene* const scene = avatarScene();
   if (!scene || (info_.selfHeroes.empty() && info_.enemyHeroes.empty())) return;
   FormationHeroes heroes = info_.Heroes(press.isEnemy);
@@ -189,9 +189,9 @@ void HeroFormationAvatar::TempMovecharacter(int fromPos, int toPos, bool isSelf)
 
 void HeroFormationAvatar::OnPressUp(SceneObject&, Vector3 point) {
   if (!press_) return;  // somebody from the list: OnDestroyDragObj ends that
-  const Press press = *std::exchange(press_, std::nullopt);
+  const PressDragData press = *std::exchange(press_, std::nullopt);
   TakeTouchesOfInterface(false);
-  HideRings();
+  HideAllGuideEffect();
   if (press.from < 0) return;
   EndSwap();
   if (isGuided_) {
@@ -204,7 +204,7 @@ void HeroFormationAvatar::OnPressUp(SceneObject&, Vector3 point) {
   ResetAllActorPosition(true);
 }
 
-void HeroFormationAvatar::FinishGuidedDrag(const Press& press) {
+void HeroFormationAvatar::FinishGuidedDrag(const PressDragData& press) {
   const int place = luaBehaviour_ ? luaBehaviour_->CallFunction<int>("OnStopDragHero") : 0;
   MoveAvatar(press.from, place - 1, press.isEnemy);
   CancelShowAttackTargetEffect();
@@ -212,12 +212,12 @@ void HeroFormationAvatar::FinishGuidedDrag(const Press& press) {
   ClientEventManager::GetInstance().PushEvent(GEOnHeroFormationSuccess);
 }
 
-void HeroFormationAvatar::Drop(const Press& press, Vector3 point) {
+void HeroFormationAvatar::Drop(const PressDragData& press, Vector3 point) {
   const auto field = PointToIndex(point);
   if (field && field->isEnemy == press.isEnemy) {
     MoveAvatar(press.from, field->pos, press.isEnemy);
   } else {
-    ReturnHome(press.from, press.isEnemy);
+    SetActorToFormationPosition(press.from, press.isEnemy);
   }
 }
 
@@ -228,9 +228,9 @@ bool HeroFormationAvatar::MoveAvatar(int fromPos, int toPos, bool bEnemy) {
 }
 void HeroFormationAvatar::Click(int pos, bool isEnemy) {
   if (luaBehaviour_ && !isGuided_) luaBehaviour_->CallFunction<void>("OnClickcharacter", pos + 1, isEnemy);
-  links_.Clear();
+  links_.ClearAttackLinkEffects();
 }
-void HeroFormationAvatar::ReturnHome(int pos, bool isEnemy) {
+void HeroFormationAvatar::SetActorToFormationPosition(int pos, bool isEnemy) {
   ActorInstance* const actor = ActorAt(isEnemy, pos);
   if (!actor) return;
   SetHome(*actor, pos, isEnemy);
@@ -242,7 +242,7 @@ void HeroFormationAvatar::ReturnHome(int pos, bool isEnemy) {
 void HeroFormationAvatar::OnGenerateDragObj(int heroId, const FormationHero& formationHero, bool bEnemy) {
   if (isGuided_) return;
   if (listDrag_) RemoveActor(listDrag_->actor);
-  listDrag_ = ListDrag{heroId, bEnemy, nullptr};
+  listDrag_ = UIDragData{heroId, bEnemy, nullptr};
   TakeTouchesOfInterface(true);
   ActorInstance* const actor = CreateActor(formationHero.modelId, {}, LayerDefine::AvatarLayer, false, false);
   if (!actor) return;
@@ -262,12 +262,12 @@ void HeroFormationAvatar::MoveListDrag(Vector3 point) {
   if (AvatarScene::GetCurrentScreenPoint().y <= kBottomBand) return listDrag_->actor->transform().SetPosition({});
   listDrag_->actor->transform().SetPosition(point);
   const auto field = PointToIndex(point);
-  field && field->isEnemy == listDrag_->isEnemy ? ShowRing(*field) : HideRings();
+  field && field->isEnemy == listDrag_->isEnemy ? ShowEffectAtPos(*field) : HideAllGuideEffect();
 }
 
 void HeroFormationAvatar::OnDestroyDragObj() {
   const auto drag = std::exchange(listDrag_, std::nullopt);
-  HideRings();
+  HideAllGuideEffect();
   if (drag && drag->actor) {
     const auto [isHit, hit] = AvatarSceneManager::GetInstance().GetCurrentHit(LayerDefine::AvatarLayer);
     const auto field = isHit ? PointToIndex(hit.point) : std::nullopt;
@@ -287,7 +287,7 @@ void HeroFormationAvatar::OnGuide(const ClientEvent& event) {
 void HeroFormationAvatar::OnPaused(const ClientEvent&) {
   engine::Log::Info("HeroFormationAvatar ======>OnApplicationPaused");
   if (listDrag_) OnDestroyDragObj();
-  HideRings();
+  HideAllGuideEffect();
   links_.ClearOutgoing();
   const auto press = std::exchange(press_, std::nullopt);
   if (!press) return;

@@ -27,8 +27,8 @@ struct Best {
 
 }  // namespace
 
-const FormationHero* FormationTargets::Find(const FormationHero& hero, const FormationHeroes& others,
-                                            bool isAttacker) const {
+const FormationHero* FormationTargets::FindAttackFormationHero(const FormationHero& hero, const FormationHeroes& others,
+                                                               bool isAttacker) const {
   const auto row = script::FindRow<Game::Config::ConfHero>(hero.templateId);
   const engine::Transform* const own = scene_.PlaceOf(hero.pos, !isAttacker);
   if (!row || !own) return nullptr;
@@ -63,7 +63,7 @@ std::map<int, int> FormationTargets::Count(const FormationHeroes& heroes, const 
                                            bool isAttacker) const {
   std::map<int, int> counts;
   for (const FormationHero& hero : heroes) {
-    if (const FormationHero* const target = Find(hero, others, isAttacker)) ++counts[target->pos];
+    if (const FormationHero* const target = FindAttackFormationHero(hero, others, isAttacker)) ++counts[target->pos];
   }
   return counts;
 }

@@ -13,7 +13,8 @@ class FormationTargets {
   explicit FormationTargets(const AvatarScene& scene) : scene_(scene) {}
 
   /// One of `others`, or null.
-  const FormationHero* Find(const FormationHero& hero, const FormationHeroes& others, bool isAttacker) const;
+  const FormationHero* FindAttackFormationHero(const FormationHero& hero, const FormationHeroes& others,
+                                               bool isAttacker) const;
   /// How many heroes attack each place of the others. Places that nobody attacks are not in it.
   std::map<int, int> Count(const FormationHeroes& heroes, const FormationHeroes& others, bool isAttacker) const;
 

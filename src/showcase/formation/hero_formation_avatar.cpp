@@ -45,7 +45,7 @@ float ScaleOf(const FormationHero& hero) {
 void HeroFormationAvatar::OnCreate() {
   Join();
   luaBehaviour_ = object().Get<script::LuaBehaviour>();
-  MakeRings();
+  InitGuideEffect();
   auto& events = ClientEventManager::GetInstance();
   events.RegisterEvent(GEOnHeroFormationGuide, engine::Bind<&HeroFormationAvatar::OnGuide>(this));
   events.RegisterEvent(GEOnApplicationPaused, engine::Bind<&HeroFormationAvatar::OnPaused>(this));
@@ -59,7 +59,7 @@ void HeroFormationAvatar::OnStart() {
 }
 
 void HeroFormationAvatar::OnUpdate() {
-  if (!isWaitingToShowAttacks_ || !avatarScene() || !IsEverybodyThere()) return;
+  if (!isWaitingToShowAttacks_ || !avatarScene() || !IsFormationHeroReady()) return;
   isWaitingToShowAttacks_ = false;
   attacks_.Clear();
   for (const FormationHero& hero : info_.selfHeroes) ShowHeroAttackTarget(hero, info_.enemyHeroes, true);
@@ -71,10 +71,10 @@ void HeroFormationAvatar::HideAvatarScene() {
   if (press_ || listDrag_) TakeTouchesOfInterface(false);
   press_.reset();
   listDrag_.reset();
-  HideRings();
+  HideAllGuideEffect();
   isWaitingToShowAttacks_ = false;
   attacks_.Clear();
-  links_.Clear();
+  links_.ClearAttackLinkEffects();
   links_.ClearArrows();
   selfBuffs_.Clear(true);
   enemyBuffs_.Clear(true);
@@ -106,8 +106,8 @@ void HeroFormationAvatar::ShowAvatars(const FormationInfo& formationInfo, bool b
   Side(false) = ShowSide(std::exchange(Side(false), {}), formationInfo.selfHeroes, false, bPlayAttack);
   if (bPlayAttack) Sound::SoundManager::GetInstance().PlaySound("ui_card_recover");
   Side(true) = ShowSide(std::exchange(Side(true), {}), formationInfo.enemyHeroes, true, bPlayAttack);
-  ShowBuffs(selfBuffs_, formationInfo.selfBuffs, false);
-  ShowBuffs(enemyBuffs_, formationInfo.enemyBuffs, true);
+  ShowFormationBuffs(selfBuffs_, formationInfo.selfBuffs, false);
+  ShowFormationBuffs(enemyBuffs_, formationInfo.enemyBuffs, true);
   shown_ = formationInfo;
   highBrights_.Clear(true);
   for (const FormationHighBright& hint : formationInfo.highBrights) {
@@ -209,7 +209,7 @@ void HeroFormationAvatar::ResetAllActorPosition(bool isSelf) {
   }
 }
 
-bool HeroFormationAvatar::IsEverybodyThere() const {
+bool HeroFormationAvatar::IsFormationHeroReady() const {
   return std::ranges::all_of(actors_, [](const Actors& side) {
     return std::ranges::all_of(
         side, [](const auto& each) { return !each.second || each.second->IsModelAndAnmationLoaded(); });
@@ -253,7 +253,8 @@ void HeroFormationAvatar::SetSubScript(HeroSubScript& subScript, ActorInstance& 
 void HeroFormationAvatar::ShowOnBoard(BoardObjects& shown, const std::string& name, int pos, bool isEnemy) {
   if (engine::Transform* const place = PlaceOf(pos, isEnemy)) shown.Show(name, place->root(), place->position());
 }
-void HeroFormationAvatar::ShowBuffs(BoardObjects& shown, const std::vector<FormationBuff>& buffs, bool isEnemy) {
+void HeroFormationAvatar::ShowFormationBuffs(BoardObjects& shown, const std::vector<FormationBuff>& buffs,
+                                             bool isEnemy) {
   shown.Clear(true);
   for (const FormationBuff& buff : buffs) {
     const auto row = FindRow<Game::Config::ConfMagicLeaguePositionPassive>(buff.buffId);
@@ -280,7 +281,7 @@ engine::Vector3 HeroFormationAvatar::GetHeadPos(bool bEnemy, int formationPos) c
   const AvatarScene* const scene = avatarScene();
   const ActorInstance* const actor = ActorAt(bEnemy, formationPos);
   if (!scene || !actor) return {};
-  const FormationHero* const hero = HeroOn(shown_.Heroes(bEnemy), formationPos);
+  const FormationHero* const hero = GetFormationHero(shown_.Heroes(bEnemy), formationPos);
   const auto row = hero ? FindRow<Game::Config::ConfHero>(hero->templateId, false) : nullptr;
   const float height = (row ? row->height() : 1) * actor->transform().localScale.y;
   return scene->ToInterface(actor->transform().position() + engine::kUp * height, 1);

@@ -100,14 +100,14 @@ class HeroFormationAvatar final : public SceneAvatar {
     bool isEnemy = false;
   };
   /// From a press to its release.
-  struct Press {
+  struct PressDragData {
     Vector3 point;
     int from = -1;  // none: nobody is moved
     int to = -1;    // what it is over
     bool isEnemy = false;
     bool isMoved = false;  // has left its place
   };
-  struct ListDrag {
+  struct UIDragData {
     int heroId;
     bool isEnemy;
     Ptr<ActorInstance> actor;
@@ -121,9 +121,9 @@ class HeroFormationAvatar final : public SceneAvatar {
   static void Play(ActorInstance& actor, const std::string& name, const std::string& next);
   std::string GetDefaultAnimationName(const FormationHero& hero) const;
   void ShowHeroSubScript(ActorInstance& actor, const FormationHero& hero, bool isEnemy);
-  void ShowBuffs(BoardObjects& shown, const std::vector<FormationBuff>& buffs, bool isEnemy);
+  void ShowFormationBuffs(BoardObjects& shown, const std::vector<FormationBuff>& buffs, bool isEnemy);
   void ShowOnBoard(BoardObjects& shown, const std::string& name, int pos, bool isEnemy);
-  bool IsEverybodyThere() const;
+  bool IsFormationHeroReady() const;
   void RemoveAll(bool cache);
   void SetHome(ActorInstance& actor, int pos, bool isEnemy);
 
@@ -139,16 +139,16 @@ class HeroFormationAvatar final : public SceneAvatar {
   bool IsRefusedByGuide(Vector3 point);
   void BeginDrag(const Field& field);
   void MoveListDrag(Vector3 point);
-  void FinishGuidedDrag(const Press& press);
-  void Drop(const Press& press, Vector3 point);
+  void FinishGuidedDrag(const PressDragData& press);
+  void Drop(const PressDragData& press, Vector3 point);
   void Click(int pos, bool isEnemy);
-  void ReturnHome(int pos, bool isEnemy);
-  void PreviewMove(const Press& press, ActorInstance& actor);
+  void SetActorToFormationPosition(int pos, bool isEnemy);
+  void PreviewMove(const PressDragData& press, ActorInstance& actor);
   void EndSwap();
   static void TakeTouchesOfInterface(bool take);
-  void MakeRings();
-  void ShowRing(const Field& field);
-  void HideRings();
+  void InitGuideEffect();
+  void ShowEffectAtPos(const Field& field);
+  void HideAllGuideEffect();
   void OnGuide(const Game::Common::ClientEvent& event);
   void OnPaused(const Game::Common::ClientEvent& event);
 
@@ -169,8 +169,8 @@ class HeroFormationAvatar final : public SceneAvatar {
   BoardObjects selfBuffs_, enemyBuffs_, highBrights_;
 
   bool isGuided_ = false;  // scripts say where heroes go
-  std::optional<Press> press_;
-  std::optional<ListDrag> listDrag_;
+  std::optional<PressDragData> press_;
+  std::optional<UIDragData> listDrag_;
   Ptr<ActorInstance> swapped_;  // waits on another place ...
   Vector3 swappedFrom_;         // ... until it goes back there
   std::array<Effect, 2> rings_;

@@ -11,7 +11,7 @@ using namespace Game::Common;
 LinkLines::Line& LinkLines::Take(Lines& lines, int key, bool isAttacker) {
   Line& line = lines[key];
   if (!line) {
-    line = MakeAttackLine(isAttacker);
+    line = GetAttackTargetEffect(isAttacker);
     if (line) line->Play();
   }
   if (line) line->SetDuration(-1);
@@ -37,14 +37,15 @@ void LinkLines::Show(const Moved& moved) {
   const FormationTargets targets(moved.scene);
   std::vector<int> attackers, attacked;
   for (const FormationHero& other : moved.others) {
-    const FormationHero* const target = targets.Find(other, moved.heroes, !moved.isSelf);
+    const FormationHero* const target = targets.FindAttackFormationHero(other, moved.heroes, !moved.isSelf);
     const engine::Transform* const from = moved.scene.PlaceOf(other.pos, moved.isSelf);
     if (!target || target->pos != moved.pos || !from) continue;
     attackers.push_back(other.pos);
     if (const Line& line = Take(incoming_, other.pos, !moved.isSelf)) line->LinkWave(from->position(), &moved.figure);
   }
-  const FormationHero* const self = HeroOn(moved.heroes, moved.pos);
-  const FormationHero* const target = self ? targets.Find(*self, moved.others, moved.isSelf) : nullptr;
+  const FormationHero* const self = GetFormationHero(moved.heroes, moved.pos);
+  const FormationHero* const target =
+      self ? targets.FindAttackFormationHero(*self, moved.others, moved.isSelf) : nullptr;
   if (target) {
     attacked.push_back(target->pos);
     const auto aim = [from = engine::Ptr(&moved.figure),
@@ -75,7 +76,7 @@ void LinkLines::FadeOut() {
   engine::Tweens::Kill(fading_);
   fading_ = engine::Tweens::After(owner_, 1, [this] { Flash(incoming_); });
 }
-void LinkLines::Clear() {
+void LinkLines::ClearAttackLinkEffects() {
   engine::Tweens::Kill(std::exchange(fading_, 0));
   GiveBack(incoming_);
   ClearOutgoing();

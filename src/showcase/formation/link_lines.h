@@ -24,13 +24,13 @@ class LinkLines {
   };
 
   explicit LinkLines(engine::Object& owner) : owner_(owner) {}
-  ~LinkLines() { Clear(), ClearArrows(); }
+  ~LinkLines() { ClearAttackLinkEffects(), ClearArrows(); }
 
   /// Lines that are still right go on.
   void Show(const Moved& moved);
   /// They flash once more, those of the others a second later.
   void FadeOut();
-  void Clear();
+  void ClearAttackLinkEffects();
   void ClearOutgoing();
 
   void ShowArrow(int hero, const std::string& effect, engine::Vector3 from, engine::Vector3 to);

@@ -105,7 +105,7 @@ class HeroCommonAvatar : public SceneAvatar {
     Ptr<Game::Common::ParticleInstance> effect;
   };
   /// A request that waits for the stage.
-  struct Show {
+  struct ShowAvatarInfo {
     int templateId;
     std::string animation;
   };
@@ -125,7 +125,7 @@ class HeroCommonAvatar : public SceneAvatar {
   void StopSounds(const ActorInstance& actor);
 
   std::map<int, Slot> slots_;  // by place
-  std::optional<Show> waitingShow_;
+  std::optional<ShowAvatarInfo> waitingShow_;
   std::optional<Vector3> waitingMove_;  // of the main hero, in the view
   std::size_t nextVoice_ = 0;
   bool isPressed_ = false;

@@ -91,6 +91,7 @@ void RaidNode::DrawLine(const std::string& name, engine::Transform& panel, engin
   if (!line) return;
   lines_.emplace_back(line);
   PutInto(line->transform(), panel, from);
+  line->transform().localScale = {};  // nothing but the line is seen, which lies in the world
   line->SetLineWaveTarget(panel.ToWorld(to));
   line->Play();
 }

@@ -65,7 +65,7 @@ GvgPointOrder* GvgOrders::Make(const IGvgSceneConfig& config, Transform& point, 
 void GvgGroup::RotateGroup(int offset, int length) {
   id.Rotate(offset, length);
   for (int i = 0; const auto& point : m_Objs) {
-    if (point) point->name = FormatText("{0}_{1}", {id.value(), i});
+    if (point) point->name = FormatText("{0}_{1}", {GroupId(), i});
     ++i;
   }
 }
@@ -109,17 +109,17 @@ void GvgGroup::SetHud(const IGvgSceneConfig& config, int index, int occupyState,
     hud->SetDynamicBatchParent(config.HudBatchRoot());
     hud->TemplateId = original;
   }
-  hud->SetDeployment(id.value(), index, deployState, rebuildState, name, config.Timeline());
+  hud->SetDeployment(GroupId(), index, deployState, rebuildState, name, config.Timeline());
 }
 
 void GvgGroup::SetOrder(const IGvgSceneConfig& config, int index, bool enabled) {
   Transform* const point = GetTransform(index);
   GvgPointOrder* const order = point ? orders_.Make(config, *point, index, config.HudPosOffset()) : nullptr;
-  if (order) order->SetOrder(id.value(), index, enabled);
+  if (order) order->SetOrder(GroupId(), index, enabled);
 }
 void GvgGroup::ClearOrders() {
   for (int i = 0; i < orders_.count(); ++i) {
-    if (GvgPointOrder* const order = orders_.Find(i)) order->SetOrder(id.value(), i, false);
+    if (GvgPointOrder* const order = orders_.Find(i)) order->SetOrder(GroupId(), i, false);
   }
 }
 

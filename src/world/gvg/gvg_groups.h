@@ -29,6 +29,9 @@ struct GvgCamp {
   engine::Ptr<GvgPointHud> m_HudTemplate;
   engine::Ptr<engine::SceneObject> m_BattleMarkTemplate;
 
+  int CampId() const { return id.value(); }
+  void RotateCamp(int offset, int length) { id.Rotate(offset, length); }
+
   static void Fields(auto& self, auto&& field) {
     field("m_CampId", self.id.configured);
     field("m_BuildingMaterial", self.m_BuildingMaterial);
@@ -58,6 +61,7 @@ class GvgGroup {
   RotatedId id;
   std::vector<engine::Ptr<engine::SceneObject>> m_Objs;  // the points
 
+  int GroupId() const { return id.value(); }
   void RotateGroup(int offset, int length);
   /// Null, with an error, for an unknown point.
   engine::Transform* GetTransform(int index) const;

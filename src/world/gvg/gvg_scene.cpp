@@ -63,13 +63,13 @@ void GvgScene::OnUpdate() {
 // --- What the scene knows --------------------------------------------------------------------------------------------
 
 GvgGroup* GvgScene::FindGroup(int groupId) const {
-  const auto found = std::ranges::find(m_Groups, groupId, [](const GvgGroup& group) { return group.id.value(); });
+  const auto found = std::ranges::find(m_Groups, groupId, &GvgGroup::GroupId);
   if (found != m_Groups.end()) return const_cast<GvgGroup*>(&*found);
   GameDebugLog::LogError(FormatText("[GVG] No group config: {0}", {groupId}));
   return nullptr;
 }
 const GvgCamp* GvgScene::FindCamp(int state) const {
-  const auto found = std::ranges::find(m_Camps, state, [](const GvgCamp& camp) { return camp.id.value(); });
+  const auto found = std::ranges::find(m_Camps, state, &GvgCamp::CampId);
   if (found != m_Camps.end()) return &*found;
   GameDebugLog::LogError(FormatText("[GVG] No camp config: {0}", {state}));
   return nullptr;
@@ -147,7 +147,7 @@ void GvgScene::ClearAllBattleMarks() {
 
 void GvgScene::RotateGroup(int offset) {
   for (GvgGroup& group : m_Groups) group.RotateGroup(offset, static_cast<int>(m_Groups.size()));
-  for (GvgCamp& camp : m_Camps) camp.id.Rotate(offset, static_cast<int>(m_Camps.size()));
+  for (GvgCamp& camp : m_Camps) camp.RotateCamp(offset, static_cast<int>(m_Camps.size()));
 }
 
 // --- The camera ------------------------------------------------------------------------------------------------------

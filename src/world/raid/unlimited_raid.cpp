@@ -27,9 +27,12 @@ script::Row<ConfModel> FindModel(const ActorInstance& actor) {
 
 // --- A piece of the road ---------------------------------------------------------------------------------------------
 
-void UnlimitedRaidChunk::Init(int heroTemplateId, const std::string& animationName, engine::Delegate<> onLoaded) {
-  Dispose();
+void UnlimitedRaidChunk::Init(int heroTemplateId, const std::string& animationName) {
   animation_ = animationName;
+  CreateHero(heroTemplateId);
+}
+void UnlimitedRaidChunk::CreateHero(int heroTemplateId) {
+  Dispose();
   if (heroTemplateId <= 0 || !m_EnemeySpawnPoint || !Common::IActorManager::current) return;
   const auto made = Common::IActorManager::current->CreateActorInstance(heroTemplateId, {},
                                                                         Common::LayerDefine::AvatarLayer, true, false);
@@ -37,12 +40,13 @@ void UnlimitedRaidChunk::Init(int heroTemplateId, const std::string& animationNa
   if (!actor_) return;
   actor_->transform().SetPosition(m_EnemeySpawnPoint->position());
   actor_->transform().SetRotation(m_EnemeySpawnPoint->rotation());
-  actor_->PlayAnimation(kStand);
-  actor_->AddLoadedCallBack([onLoaded](ActorInstance&) { onLoaded(); });
+  PlayAnimation(kStand);
+  actor_->AddLoadedCallBack([onLoaded = onLoaded_](ActorInstance&) { onLoaded(); });
 }
 
-void UnlimitedRaidChunk::Enter() {
+void UnlimitedRaidChunk::PlayAnimation(const std::string& animationName) {
   if (!actor_) return;
+  if (!animationName.empty()) return actor_->PlayAnimation(kStand);
   const auto stand = [actor = actor_](const std::string&, const std::string&, bool isFinished) {
     if (!actor || !isFinished) return;
     const auto row = FindModel(*actor);
@@ -101,7 +105,8 @@ void UnlimitedRaidAvatarScene::RefreshChunks(const UnlimtedRaidParam& currentPar
   const bool isKnown = currentParam.roadId >= 0 && currentParam.roadId < static_cast<int>(Chunks.size());
   current_ = isKnown ? Chunks[static_cast<std::size_t>(currentParam.roadId)] : nullptr;
   if (!current_) return Common::GameDebugLog::LogError("the road has no piece " + std::to_string(currentParam.roadId));
-  current_->Init(currentParam.heroId, currentParam.animationName, onLoaded_);
+  current_->SetAddLoadedCallBack(onLoaded_);
+  current_->Init(currentParam.heroId, currentParam.animationName);
   if (!goNext) OnFinish();
 }
 
@@ -113,7 +118,7 @@ void UnlimitedRaidAvatarScene::GoNextChunk() {
 
 void UnlimitedRaidAvatarScene::OnFinish() {
   if (!current_) return;
-  current_->Enter();
+  current_->PlayAnimation("");
   current_->PlayVoiceAndSoundEffect();
 }
 

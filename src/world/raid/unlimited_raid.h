@@ -31,10 +31,15 @@ class UnlimitedRaidChunk final : public engine::Component {
  public:
   engine::Ptr<engine::Transform> m_EnemeySpawnPoint;
 
-  /// Instead of whoever stood there. `onLoaded` is called when the figure is there.
-  void Init(int heroTemplateId, const std::string& animationName, engine::Delegate<> onLoaded);
-  /// Steps forward: plays the animation that it came for, and stands then.
-  void Enter();
+  /// Called when the next figure is there.
+  void SetAddLoadedCallBack(engine::Delegate<> callBack) { onLoaded_ = std::move(callBack); }
+  /// Shows somebody else, who comes for that animation.
+  void Init(int heroTemplateId, const std::string& animationName);
+  /// Shows nobody for 0 or less.
+  void CreateHero(int heroTemplateId);
+  /// Without a name, the figure steps forward: it plays the animation that it came for, and stands then. With one it
+  /// only stands.
+  void PlayAnimation(const std::string& animationName);
   /// Plays the next of its voices, and its noise.
   void PlayVoiceAndSoundEffect();
   void StopVoiceAndSoundEffect();
@@ -49,6 +54,7 @@ class UnlimitedRaidChunk final : public engine::Component {
  private:
   engine::Ptr<Entity::ActorInstance> actor_;
   std::string animation_;
+  engine::Delegate<> onLoaded_;
   std::size_t voice_ = 0;
 };
 

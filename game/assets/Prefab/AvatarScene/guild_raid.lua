@@ -72,7 +72,7 @@ return Object "guild_raid" {
     stage.Lamp("torch", {-5, 3, 18}, {1.5, 0.9, 0.4}, 15), stage.Lamp("glow", {7, 3, 19}, {1.2, 0.7, 0.5}, 13)),
   Object "first" { layer = "Avatar", rotation = {0, 90, 0} },  -- column 0, row 0; it looks where the eye travels
   Object "ground" { layer = "Avatar", position = {16, -0.2, 6}, Collider { size = {90, 0.2, 40} } },
-  shapes.Group("cave", "Avatar", things),
+  Object "land" { layer = "Avatar", position = {0, -0.14, 0}, shapes.Group("cave", "Avatar", things) },  -- ways lie at 0
   Object "nodes" { layer = "Avatar" },
   node,
   Object "fog" { layer = "Avatar", WarFog { padding = 2 } },

@@ -34,8 +34,8 @@ void ExUIRichLabel::FreeTypeSet() {
   for (const engine::Ptr<ExUIRSBase>& piece : std::exchange(mRSList_, {})) {
     if (!piece) continue;
     piece->Clear();
-    if (auto* const text = dynamic_cast<ExUIRSText*>(piece.get())) pool.AddLabel2Cache(*text);
-    if (auto* const image = dynamic_cast<ExUIRSImage*>(piece.get())) pool.AddSprite2Cache(*image);
+    if (piece->GetRSType() == RSType_Text) pool.AddLabel2Cache(static_cast<ExUIRSText&>(*piece));
+    if (piece->GetRSType() == RSType_Image) pool.AddSprite2Cache(static_cast<ExUIRSImage&>(*piece));
   }
 }
 

@@ -13,6 +13,8 @@ class ExUIRichLabel;
 struct ExUIFont;
 struct ExUIRichFontStyle;
 
+enum RSType : int { RSType_Text, RSType_Image };
+
 /// Shows one piece of a marked text: a run of text or a picture, each on an object of its own below the label. All
 /// pieces of a link are pressed together.
 class ExUIRSBase : public engine::Component, public engine::UI::TouchHandler {
@@ -22,6 +24,7 @@ class ExUIRSBase : public engine::Component, public engine::UI::TouchHandler {
   /// What is clickable gets a collider, and one more in depth.
   void Show(ExUIRichLabel& label, Node node);
   const Node& richNode() const { return mRichNode_; }
+  virtual RSType GetRSType() const = 0;
   /// Seen by nobody until it shows another piece.
   virtual void Clear();
   virtual void SetAlpha(float alpha) = 0;
@@ -51,6 +54,7 @@ class ExUIRSBase : public engine::Component, public engine::UI::TouchHandler {
 
 class ExUIRSText final : public ExUIRSBase {
  public:
+  RSType GetRSType() const override { return RSType_Text; }
   void Clear() override;
   void SetAlpha(float alpha) override { widget().SetAlpha(alpha); }
   void UpdateDepth() override;
@@ -92,6 +96,7 @@ class ExUIRSImage final : public ExUIRSBase {
                                    std::function<void()> complete)>
       GetSpriteHandler;
 
+  RSType GetRSType() const override { return RSType_Image; }
   void Clear() override;
   void SetAlpha(float alpha) override { widget().SetAlpha(alpha); }
   void UpdateDepth() override;

@@ -253,7 +253,7 @@ void NewUIRichLabel::OnFill(Shape& shape) {
   static Shape scratch;
   scratch.Clear();
   Shape& letters = mEffectStyle_ == Effect::None ? shape : scratch;
-  std::vector<RichText::Face> faces;
+  std::vector<RichText::FaceSyn> faces;
   printer.Print(processedText_, lineHeights_, letters, faces);
   const Vector2 at = PrintedAt();
   for (Vector3& point : letters.points) point += {at.x, at.y, 0};
@@ -271,7 +271,7 @@ void NewUIRichLabel::OnFill(Shape& shape) {
 
   NewUIRichLabelAssist* const assist = FindAssist();
   if (!assist) return;
-  for (RichText::Face& face : faces) {
+  for (RichText::FaceSyn& face : faces) {
     face.sides = {face.sides.x + at.x, face.sides.y + at.y, face.sides.z + at.x, face.sides.w + at.y};
   }
   assist->SetFaces(std::move(faces));

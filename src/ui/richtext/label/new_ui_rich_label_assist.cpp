@@ -1,6 +1,6 @@
 #include "ui/richtext/label/new_ui_rich_label_assist.h"
 
-void NewUIRichLabelAssist::SetFaces(std::vector<RichText::Face> faces) {
+void NewUIRichLabelAssist::SetFaces(std::vector<FaceSyn> faces) {
   if (faces.empty() && faces_.empty()) return;
   faces_ = std::move(faces);
   MarkAsChanged();
@@ -14,7 +14,7 @@ void NewUIRichLabelAssist::OnFill(engine::UI::Shape& shape) {
   const engine::Texture* const texture = mainTexture();
   if (!texture) return;
   const auto width = static_cast<float>(texture->width()), height = static_cast<float>(texture->height());
-  for (const RichText::Face& face : faces_) {
+  for (const FaceSyn& face : faces_) {
     const engine::UI::SpriteData* const sprite = mAtlas_->Find(face.faceName);
     if (!sprite) continue;
     const auto left = static_cast<float>(sprite->x), top = static_cast<float>(sprite->y);

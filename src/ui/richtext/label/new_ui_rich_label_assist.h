@@ -7,11 +7,13 @@
 /// Draws the pictures in the text of a rich label, on an object "Assist" below it. Texts name pictures of its atlas.
 class NewUIRichLabelAssist final : public engine::UI::Widget {
  public:
+  using FaceSyn = RichText::FaceSyn;
+
   engine::UI::Atlas* atlas() const { return mAtlas_.get(); }
   void SetAtlas(engine::Ptr<engine::UI::Atlas> atlas) { Set(mAtlas_, std::move(atlas)); }
   int FaceWidth = 80, FaceHeight = 80;  // free for whoever wants to know
-  const std::vector<RichText::Face>& Faces() const { return faces_; }
-  void SetFaces(std::vector<RichText::Face> faces);
+  const std::vector<FaceSyn>& Faces() const { return faces_; }
+  void SetFaces(std::vector<FaceSyn> faces);
 
   const engine::Texture* mainTexture() const override;
   void OnFill(engine::UI::Shape& shape) override;
@@ -25,5 +27,5 @@ class NewUIRichLabelAssist final : public engine::UI::Widget {
 
  private:
   engine::Ptr<engine::UI::Atlas> mAtlas_;
-  std::vector<RichText::Face> faces_;
+  std::vector<FaceSyn> faces_;
 };

@@ -75,14 +75,14 @@ class RichText {
   Wrapped WrapText(std::u16string_view text);
 
   /// A picture that the label's assist draws.
-  struct Face {
+  struct FaceSyn {
     std::string faceName;
     engine::Vector4 sides;  // as the printed quads
   };
   /// Appends quads, from the upper left corner of the text down, in colours that are not multiplied by their alpha.
   /// Centred and right texts move as one block.
   void Print(std::u16string_view text, const std::vector<float>& lineHeights, engine::UI::Shape& shape,
-             std::vector<Face>& faces);
+             std::vector<FaceSyn>& faces);
 
   /// The place of a letter or symbol as printed.
   struct Cell {

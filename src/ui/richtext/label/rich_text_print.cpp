@@ -81,7 +81,7 @@ void RichText::PrintLetter(char32_t letter, const Pen& pen, const Style& style, 
 }
 
 void RichText::Print(std::u16string_view text, const std::vector<float>& lineHeights, Shape& shape,
-                     std::vector<Face>& faces) {
+                     std::vector<FaceSyn>& faces) {
   faces.clear();
   if (lineHeights.empty() || text.empty() || !dynamicFont || finalSize_ < 1) return;
   Prepare(text);
@@ -104,7 +104,7 @@ void RichText::Print(std::u16string_view text, const std::vector<float>& lineHei
   });
   if (way == 0) return;
   MoveRight(shape, first, way);
-  for (Face& face : faces) face.sides.x += way, face.sides.z += way;
+  for (FaceSyn& face : faces) face.sides.x += way, face.sides.z += way;
 }
 
 std::vector<RichText::Cell> RichText::PrintCharacterPositions(std::u16string_view text,
