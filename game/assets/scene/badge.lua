@@ -3,13 +3,6 @@
 local shapes, inn, board = use "shapes", use "scene/inn", use "Effect/board"
 local kTurn, kTilt = 108, 43
 
-local function Words(name, x, y, color, order)
-  return Object(name) {
-    layer = "Avatar", position = {x, y, -0.05},
-    TextMesh { text = "24", font = "UI/Font/bold", size = 0.38, color = color, sortingOrder = order, castShadows = false },
-  }
-end
-
 --- `side` is -1 for own heroes and 1 for the others. `sign` may replace the coins by one that says what is special.
 local function Badge(name, side, face, edge, sign)
   local card = {
@@ -20,7 +13,13 @@ local function Badge(name, side, face, edge, sign)
         inn.Box({0.88, 0.42, 0.04}, {0, 0, 0}, edge), inn.Box({0.81, 0.35, 0.04}, {0, 0, -0.02}, face),
       }, {0, 0, 0})),
     },
-    Words("levelTextBlack", 0.18, -0.03, "#1F1724", 1), Words("levelText", 0.16, 0, "#FFF6E3", 2),
+    Object "levelText" {
+      layer = "Avatar", position = {0.16, 0, -0.05},
+      TextMesh {
+        text = "24", font = "UI/Font/bold", size = 0.38, color = "#FFF6E3", shadow = "#1F1724", shadowOffset = {0.02, -0.03},
+        sortingOrder = 1, castShadows = false,
+      },
+    },
   }
   for job = 0, 4 do  -- only one of them is shown
     table.insert(card, Object("job" .. job) {
@@ -34,7 +33,7 @@ local function Badge(name, side, face, edge, sign)
   return Object(name) {
     layer = "Avatar",
     HeroSubScript {
-      levelText = "levelText", levelTextBlack = "levelTextBlack", jobIcons = {"job0", "job1", "job2", "job3", "job4"},
+      levelText = "levelText", jobIcons = {"job0", "job1", "job2", "job3", "job4"},
     },
     Object "turned" { layer = "Avatar", rotation = {0, side * kTurn, 0}, Object "card"(card) },
   }

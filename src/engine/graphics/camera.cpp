@@ -258,11 +258,15 @@ void Camera::Collect(const std::vector<Scenery::Thing>& things, Drawing& drawing
       seen.emplace_back(Dot(ahead, thing.position - eye), &thing);
   }
   if (replacement && !replacedType.empty()) {  // others need not get ready
+    const Shader* known = nullptr;             // to be replaced, as most are
     std::erase_if(seen, [&](const auto& each) {
       const Renderer& renderer = *each.second->renderer;
       for (std::size_t i = 0; i < renderer.sharedMaterials().size(); ++i) {
         const Material* const material = renderer.drawnMaterial(i);
-        if (material && material->shader && material->shader->type == replacedType) return false;
+        const Shader* const shader = material ? material->shader.get() : nullptr;
+        if (!shader || (shader != known && shader->type != replacedType)) continue;
+        known = shader;
+        return false;
       }
       return true;
     });

@@ -15,9 +15,10 @@ Bounds Ribbon::Around(const std::vector<Vector3>& points, float width) {
 
 void Ribbon::Fill(const std::vector<Vector3>& points, const Camera& camera) {
   const Vector3 eye = place().Inverse().Point(camera.transform().position());
-  Form form{points, eye, startWidth, endWidth, startColor, endColor};
-  if (form == form_) return;
-  form_ = std::move(form);
+  const Form form{eye, startWidth, endWidth, startColor, endColor};
+  if (form == form_ && points == way_) return;
+  form_ = form;
+  way_ = points;
   Geometry& geometry = band_.Change();
   geometry.Clear();
   if (points.size() < 2) return;

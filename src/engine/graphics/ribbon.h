@@ -27,9 +27,8 @@ class Ribbon : public Renderer {
   void Fill(const std::vector<Vector3>& points, const Camera& camera);
 
  private:
-  /// All that its shape depends on.
+  /// What its shape depends on besides its points.
   struct Form {
-    std::vector<Vector3> points;
     Vector3 eye;
     float startWidth, endWidth;
     Color startColor, endColor;
@@ -37,7 +36,8 @@ class Ribbon : public Renderer {
   };
 
   Mesh band_;
-  Form form_{};  // of what is in the mesh
+  Form form_{};               // of what is in the mesh
+  std::vector<Vector3> way_;  // its points
 };
 
 /// Through points that are set.

@@ -66,22 +66,27 @@ void TextMesh::Fill() {
 
   const auto texels = static_cast<float>(font_->texture().width());
   const float unit = size_ / kPixels, top = layout.size().y / 2 - font_->line().ascent * size_;
-  for (std::size_t i = 0; i < layout.lines().size(); ++i) {
-    const TextLayout::Line& line = layout.lines()[i];
-    const float baseline = top - static_cast<float>(i) * layout.lineHeight();
-    for (std::size_t k = line.begin; k < line.end; ++k) {
-      const TextLayout::Letter& letter = layout.letters()[k];
-      const Font::Glyph& glyph = font_->Find(letter.character, kPixels);
-      const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
-      const TextLayout::Style& style = layout.styles()[letter.style];
-      const Color tint = style.colored ? style.color : color_;
-      geometry.AddQuad(
-          {letter.x - line.width / 2 + static_cast<float>(glyph.left) * unit,
-           baseline + static_cast<float>(glyph.bottom) * unit, width * unit, height * unit},
-          {static_cast<float>(glyph.x) / texels, static_cast<float>(glyph.y) / texels, width / texels, height / texels},
-          ToBytes({tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a}));
+  const auto write = [&](bool isShadow) {
+    const Vector2 aside = isShadow ? shadowOffset_ : Vector2();
+    for (std::size_t i = 0; i < layout.lines().size(); ++i) {
+      const TextLayout::Line& line = layout.lines()[i];
+      const float baseline = top - static_cast<float>(i) * layout.lineHeight();
+      for (std::size_t k = line.begin; k < line.end; ++k) {
+        const TextLayout::Letter& letter = layout.letters()[k];
+        const Font::Glyph& glyph = font_->Find(letter.character, kPixels);
+        const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
+        const TextLayout::Style& style = layout.styles()[letter.style];
+        const Color tint = isShadow ? shadow_ : style.colored ? style.color : color_;
+        geometry.AddQuad({letter.x - line.width / 2 + static_cast<float>(glyph.left) * unit + aside.x,
+                          baseline + static_cast<float>(glyph.bottom) * unit + aside.y, width * unit, height * unit},
+                         {static_cast<float>(glyph.x) / texels, static_cast<float>(glyph.y) / texels, width / texels,
+                          height / texels},
+                         ToBytes({tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a}));
+      }
     }
-  }
+  };
+  if (shadow_.a > 0) write(true);
+  write(false);
 }
 
 }  // namespace engine::UI

@@ -29,6 +29,8 @@ class TextMesh final : public Renderer {
     field("font", self.font_);
     field("size", self.size_);
     field("color", self.color_);
+    field("shadow", self.shadow_);
+    field("shadowOffset", self.shadowOffset_);
   }
 
  private:
@@ -39,6 +41,8 @@ class TextMesh final : public Renderer {
   Ptr<Font> font_;
   float size_ = 1;
   Color color_{1, 1, 1, 1};
+  Color shadow_{0, 0, 0, 0};  // the same letters behind the text
+  Vector2 shadowOffset_;      // from the text, in units of the world
   Mesh own_;
   bool created_ = false, filled_ = false;
 };
