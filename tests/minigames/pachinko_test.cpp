@@ -99,6 +99,15 @@ TEST_F(Pachinko, TheSpringThrowsWhatHasSettled) {
     Wait(80);
     EXPECT_TRUE(tube->GetAllFakeBallIsArriveToTop()) << "pull " << strength;
   }
+  for (const int frames : {2, 11, 14}) {  // before the spring throws them, and on their way up
+    tube->GreneraBall(3);
+    Wait(40);
+    tube->ShootFakeBall(2);
+    Wait(frames);
+    tube->GreneraBall(3);
+    Wait(60);
+    EXPECT_EQ(tube->activitedBallList.size(), 3u) << "new ones lie on the spring, after " << frames;
+  }
   tube->ShootFakeBall(2);
   tube->object().DestroyNow();
   Wait(20);

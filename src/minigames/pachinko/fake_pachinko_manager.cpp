@@ -29,6 +29,7 @@ void FakePachinkoManager::CancelTimer() {
 void FakePachinkoManager::GreneraBall(int count) {
   const double seconds = count == 10 ? 3 : 1;
   CancelTimer();
+  engine::Tweens::KillAll(*this);  // a throw that is still to come
   ballIsSleepState = false;
   settling_ = TimerManager::GetInstance().AddTimerTask(
       static_cast<float>(seconds), seconds, nullptr, nullptr,
@@ -37,6 +38,7 @@ void FakePachinkoManager::GreneraBall(int count) {
   for (const auto& ball : std::exchange(activitedBallList, {})) {
     if (!ball) continue;
     ball->object().SetActive(false);
+    ball->ResetBall();  // or it would go on upwards when it drops again
     noActivitedBallList.push_back(ball);
   }
   isGreneraBall = true;

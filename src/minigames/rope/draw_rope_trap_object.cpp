@@ -29,7 +29,8 @@ void DrawRopeTrapObject::React(Trigger trigger, const engine::SceneObject* other
     if (effect.triggerType != type || !effect.control) continue;
     const bool isOnce = triggerTimeType == static_cast<int>(TriggerTime::Once);
     if (isOnce && !effects_.IsFirst(effect.control->object().name)) continue;
-    effect.isInCollsionPoint&& other ? PlayEffectAt(effect, other->transform().position()) : PlayEffect(effect);
+    const bool isThere = other && effect.isInCollsionPoint;
+    isThere ? PlayEffectAt(effect, other->transform().position()) : PlayEffect(effect);
   }
   if (sound.triggerType != type || sound.soundName.empty()) return;
   const bool isOnce = sound.triggerTimeType == static_cast<int>(TriggerTime::Once);
