@@ -101,6 +101,8 @@ class Board : StartedClient {
   static constexpr int kBefore = 65, kFrames = 80;
 
   explicit Board(bool isWhole) {
+    // While they are on their way for the login screen, badges would do without.
+    Await("the letters do not come", [] { return AssetManager::GetInstance().Load("UI/Font/bold") != nullptr; });
     engine::Scene::Unload();  // the map behind it has a life of its own
     auto& board = engine::Scene::Create("board").Add<HeroFormationAvatar>();
     board.avatarScenePrefabPath = "Prefab/AvatarScene/hero_formation";

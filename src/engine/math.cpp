@@ -18,7 +18,13 @@ Quaternion Quaternion::AngleAxis(float degrees, Vector3 axis) {
 }
 
 Quaternion Quaternion::Euler(Vector3 degrees) {
-  return AngleAxis(degrees.y, kUp) * AngleAxis(degrees.x, kRight) * AngleAxis(degrees.z, kForward);
+  const Vector3 half = degrees * (kDegreesToRadians / 2);
+  const Vector3 sine{std::sin(half.x), std::sin(half.y), std::sin(half.z)};
+  const Vector3 cosine{std::cos(half.x), std::cos(half.y), std::cos(half.z)};
+  // The product of the three turns, without what is 0 in them: first those about y and x.
+  const Quaternion both{cosine.y * sine.x, sine.y * cosine.x, -sine.y * sine.x, cosine.y * cosine.x};
+  return {both.x * cosine.z + both.y * sine.z, both.y * cosine.z - both.x * sine.z, both.w * sine.z + both.z * cosine.z,
+          both.w * cosine.z - both.z * sine.z};
 }
 
 Quaternion Quaternion::LookRotation(Vector3 direction, Vector3 up) {

@@ -61,7 +61,7 @@ struct ReadAs<std::map<K, V>> {
   }
 };
 
-/// A field that may be absent or nil.
+/// A field that may be absent; one that is no number may be nil, too.
 struct Maybe {
   const char* key;
 };
@@ -76,10 +76,11 @@ requires(ReadAs<T>::kCollection) void ReadField(const proto::Message& answer, co
                                                 std::optional<T>& result) {
   result = ReadValue<T>(answer.Want(key));
 }
-/// Leaves the result as it is for an absent or nil field; a set is empty then.
+/// Leaves the result as it is when the field is not there; a set is empty then.
 template <class T>
 void ReadField(const proto::Message& answer, Maybe field, T& result) {
-  if (!answer.Get(field.key).isNil()) return ReadField(answer, field.key, result);
+  const core::Value* value = answer.payload.Find(field.key);
+  if (value && (std::is_arithmetic_v<T> || !value->isNil())) return ReadField(answer, field.key, result);
   if constexpr (std::is_same_v<T, std::optional<std::set<std::int64_t>>>) result.emplace();
 }
 

@@ -25,8 +25,10 @@ struct ScriptMicrophone final : AudioRecorder::IMicrophone {
   }
 };
 
+/// Without functions those of before stay.
 void Init(AudioRecorder& recorder, const std::string& lang, const std::string& device, std::function<void()> start,
           std::function<void()> end, std::function<void(MirlAudioData)> onRecord) {
+  if (!start && !end && !onRecord) return recorder.Init(lang, device, nullptr);
   const auto microphone = std::make_shared<ScriptMicrophone>();
   microphone->start = std::move(start);
   microphone->end = std::move(end);

@@ -17,8 +17,9 @@ const T& Given(const T& argument) {
 }
 /// What may be a text or bytes: to scripts both are the same, so bytes are what cannot be a text.
 core::Value Given(const core::Value& content) {
-  const bool isBytes = content.isText() && !core::IsUtf8(content.text());
-  return isBytes ? core::Value::OfBytes(content.text()) : content;
+  if (content.isNil()) return content;
+  const std::string text = com::zemo::Convert<std::string>(content);
+  return core::IsUtf8(text) ? core::Value(text) : core::Value::OfBytes(text);
 }
 
 /// An operation as scripts call it: with a callback before its arguments, which tells whether it was sent; or without

@@ -26,6 +26,13 @@ std::string HexMd5(std::string_view bytes) {
   return engine::LowerHex(engine::Md5(bytes));
 }
 
+/// All or nothing.
+void ReadUpload(const Reply& reply, MaybeText& url, std::uint32_t& size) {
+  MaybeText address;
+  Answers("url", "size")(reply, address, size);
+  url = std::move(address);
+}
+
 /// Asks for the token, and has the file with it.
 template <class... R>
 Request<R...> Send(FileToSend file, std::type_identity_t<std::function<void(const Reply&, R&...)>> read) {
@@ -100,10 +107,10 @@ Request<std::int64_t> SendAudioTo(FileTokenType where, std::int64_t to, const Mi
 Uploaded UploadFile(MessageType type, const core::Bytes& fileContent, const std::string& filename,
                     const std::string& fileExtension, const std::string& attrs) {
   return Send<MaybeText, std::uint32_t>(
-      Named(FileTokenType::Upload, 0, type, fileContent, filename, fileExtension, attrs), Answers("url", "size"));
+      Named(FileTokenType::Upload, 0, type, fileContent, filename, fileExtension, attrs), ReadUpload);
 }
 Uploaded UploadAudio(const MirlAudioData& audioData, const std::string& attrs) {
-  return Send<MaybeText, std::uint32_t>(Voice(FileTokenType::Upload, 0, audioData, attrs), Answers("url", "size"));
+  return Send<MaybeText, std::uint32_t>(Voice(FileTokenType::Upload, 0, audioData, attrs), ReadUpload);
 }
 
 std::optional<std::string> ConvertIPv4EndpointToIPv6IPPort(const std::string& endpoint) {

@@ -243,11 +243,12 @@ PushedMessage MirlMasterProcessor::BuildMirlMessage(const Channel& channel, cons
   message->messageType = quest.Want<std::uint8_t>("mtype");
   message->attrs = quest.Want<std::string>("attrs");
   message->modifiedTime = quest.Want<std::int64_t>("mtime");
-  const core::Value& body = quest.Want("msg");
-  if (message->messageType == static_cast<std::uint8_t>(MessageType::Chat)) {
-    const bool isChat = common::Guard(errorRecorder(), "ProcessChatMessage failed.",
-                                      [&] { message->translatedInfo = TranslationOf(body.map()); });
-    if (!isChat) return nullptr;
+  const bool isChat = message->messageType == static_cast<std::uint8_t>(MessageType::Chat);
+  const core::Value& body = isChat ? quest.Get("msg") : quest.Want("msg");
+  if (isChat) {
+    const bool isReadable = common::Guard(errorRecorder(), "ProcessChatMessage failed.",
+                                          [&] { message->translatedInfo = TranslationOf(body.map()); });
+    if (!isReadable) return nullptr;
     const TranslatedInfo& info = *message->translatedInfo;
     message->stringMessage = info.targetText.empty() ? info.sourceText : info.targetText;
   } else if (message->messageType == static_cast<std::uint8_t>(MessageType::Cmd)) {

@@ -205,6 +205,8 @@ TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
     local found, message = client:GetMessage(7, 8, mid, com.zemo.mirl.MessageCategory.P2PMessage)
     assert(found == 0 and message.stringMessage == "hi" and message.messageType == 51)
     assert(message.mtype == 51 and message.mtime == message.modifiedTime and message.id == message.cursorId)
+    client:SendMessage(8, 51, 5)
+    assert(not pcall(client.SendMessage, client, 8, 51, {}))
     client:ImageCheck("https://example.com/a.png")
     client:ImageCheck("\xff\xd8")
     client:GetP2PUnread(function(counts, code) heard = heard + (code == 0 and counts[8] == nil and 1 or 9) end, {8}, {30})
@@ -214,6 +216,7 @@ TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
   FramesUntil([&] { return Ask("heard").To<int>() >= 3; });
   EXPECT_EQ(Ask("heard").To<int>(), 3);
   EXPECT_EQ(service.Asked("sendmsg").at(0).Want("attrs"), core::Value(""));
+  EXPECT_EQ(service.Asked("sendmsg").back().Want("msg"), core::Value("5"));
   for (const int kind : {1, 2}) {  // an address, a picture
     EXPECT_EQ(service.Asked("icheck").at(static_cast<std::size_t>(kind - 1)).Want<int>("type"), kind);
   }

@@ -264,6 +264,8 @@ TEST_F(Client, HearsEachPushOnce) {
     hub.places[{Channel::Group, 3}].members = hub.places[{Channel::Room, 5}].members = {8};
     for (int i = 0; i < 3; ++i) hub.users[8].line->Push({"pushmsg", false, 0, again});
     hub.users[8].line->Push({"pushmsg", false, 0, {{"from", 7}}});  // misses all that matters
+    hub.users[8].line->Push(
+        {"pushmsg", false, 0, {{"from", 7}, {"to", 8}, {"mid", 9}, {"mtype", 30}, {"attrs", ""}, {"mtime", 5}}});
     hub.KickOutOfRoom(8, 6);
     hub.Post({Channel::Group, 7, 3, 1, 30, "hi", "a"});
     hub.Post({Channel::Room, 7, 5, 1, 32, "go", ""});
@@ -276,6 +278,7 @@ TEST_F(Client, HearsEachPushOnce) {
   EXPECT_TRUE(Within(10, [&] { return service.Answered().size() >= 8; }));
   Frames(1);
   EXPECT_THAT(main.Wait(1), ElementsAre("hi"));
+  EXPECT_THAT(recorder->lines.Wait(3), testing::Contains(testing::StartsWith("ProcessChatMessage failed.")));
 }
 
 /// Bytes of memory that the process has at present.

@@ -72,6 +72,7 @@ TEST_F(Operations, AskAndReadAsTheServiceSpeaks) {
   const std::pair<std::string, const char*> cases[] = {
       {Try(GetServerTime(), R"({"mts":5})"), "getservertime {} -> 5 0 "},
       {Try(GetServerTime(), "{}"), "getservertime {} -> 0 0 "},
+      {Try(GetServerTime(), R"({"mts":null})"), "getservertime {} -> 0 20009 "},
       {Try(AddFriends(Ids{5, 6}), "{}"), R"(addfriends {"friends":[5,6]} -> 0 )"},
       {Try(DeleteBlacklist({}), "{}"), R"(delblacks {"blacks":null} -> 0 )"},
       {Try(GetFriends(), R"({"uids":[7,7,"8"]})"), "getfriends {} -> [7 8] 0 "},
@@ -186,7 +187,8 @@ TEST_F(Operations, BringFiles) {
 
   support::Inbox<int> codes;
   const auto hear = [&](const MaybeText& url, std::uint32_t size, int errorCode) {
-    codes.Add(errorCode ? errorCode : url ? static_cast<int>(size) : -1);
+    const bool isWhole = url.has_value() == (errorCode == 0);
+    codes.Add(!isWhole ? -1 : errorCode ? errorCode : static_cast<int>(size));
   };
   client->Send(UploadFile(MessageType::NormalFile, picture, "README", "", "text"), hear, 9);
   EXPECT_THAT(codes.Wait(1), ElementsAre(3));
@@ -198,7 +200,7 @@ TEST_F(Operations, BringFiles) {
       {"filetoken", {.payload = core::Map{{"token", "t"}, {"endpoint", "nowhere"}}}},
       {"filetoken", {.payload = core::Map{{"token", "t"}, {"endpoint", "nowhere.invalid:1"}}}},
       {"uploadfile", {.code = 200003}},
-      {"uploadfile", {.payload = core::Map()}},
+      {"uploadfile", {.payload = core::Map{{"url", "u"}}}},
       {"uploadfile", {.spoil = tools::messaging::DropHalf, .hang = true}},
   };
   std::size_t count = 1;

@@ -120,9 +120,8 @@ TEST_F(Recording, IsFetchedByThoseWhoReceiveIt) {
                                      std::string("file:///etc/hostname"), std::string()}) {
     FileInfo file;
     file.url = address;
-    recorder.StartRoutine(DownloadVoice(file, [&](const std::optional<MirlAudioData>& voice) {
-      samples.Add(voice ? voice->LengthSamples() : -1);
-    }));
+    recorder.StartRoutine(DownloadVoice(
+        file, [&](const std::optional<MirlAudioData>& voice) { samples.Add(voice ? voice->LengthSamples() : -1); }));
     ++count;
     FramesUntil([&] { return static_cast<int>(samples.Wait(0).size()) == count; });
   }
@@ -177,6 +176,10 @@ TEST(RecordingOnAPhone, IsHeardByItsListener) {
   AudioRecorderNative::StopRecord();
   AudioRecorderNative::Play(MirlAudioData(amr, "en", 200));
   EXPECT_EQ(listener->heard, "start 0 50 100 end 200 ms end end nothing plays ");
+  listener->heard.clear();
+  AudioRecorderNative::StopRecordCallback(amr.data.data(), static_cast<int>(amr.data.size()), 300);  // a library's
+  AudioRecorderNative::StopRecordCallback(nullptr, 0, 0);
+  EXPECT_EQ(listener->heard, "end 300 ms end ");
   service.methods.clear();
   AudioRecorderNative::Init("en", nullptr);
 }

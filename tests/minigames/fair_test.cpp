@@ -284,6 +284,34 @@ TEST_F(Fair, GamesBeginAnewWithOneClick) {
   ExpectNoErrors();
 }
 
+/// Some click twice on everything, begin anew, and leave while the game still celebrates.
+TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
+  Enter();
+  Play("OneLine", 1);
+  for (int i = 0; i < 2; ++i) Click("one_line_panel", "lower_right/Show");
+  EXPECT_EQ(Ask<int>("Fair.table.asked"), 1);
+  Click("one_line_panel", "upper_right/Again");
+  BurnEveryWick();
+  Click("one_line_panel", "upper_left/Back");
+  Until([] { return IsThere("fair_panel"); });
+  EXPECT_EQ(Ask<int>("Fair.Best('OneLine', 1).lamps"), 3);
+
+  Play("Flight", 1);
+  Draw(InSky({{-8.2f, 6.4f}, {-5.2f, 7.8f}}), 20);
+  Click("flight_panel", "lower_right/Fly");
+  Until([] { return !Ask<bool>("Fair.table.isFlying"); });
+  Click("flight_panel", "lower_right/Fly");  // he still comes down
+  Until([] { return !Ask<bool>("Fair.table.isOver"); });
+  EXPECT_EQ(Ask<int>("Fair.table.flights"), 2);
+
+  Play("Pinball", 1);
+  Click("pinball_panel", "upper_right/Hint");
+  EXPECT_EQ(PinballManager::instance->bulletIndex, 3);
+  Click("pinball_panel", "upper_right/Again");
+  EXPECT_EQ(PinballManager::instance->bulletIndex, 0);
+  ExpectNoErrors();
+}
+
 /// Whoever opens a game may go back at once, and while it loads.
 TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
   Enter();

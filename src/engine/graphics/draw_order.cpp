@@ -46,10 +46,12 @@ void DrawOrder::Add(const Renderer& renderer, float distance, const Matrix& plac
     std::size_t at = KindOf({mesh, std::min(i, parts - 1), material, renderer.sortingOrder});
     if (!batches_[at].shader) continue;
     if (batches_[at].queue >= kFirstBlended) {  // each by itself
-      batches_.push_back(Batch(batches_[at]));
-      at = batches_.size() - 1;
+      if (batches_[at].first != kNone) {
+        batches_.push_back(Batch(batches_[at]));
+        at = batches_.size() - 1;
+        batches_[at].first = kNone;
+      }
       batches_[at].nearness = -distance;
-      batches_[at].first = kNone;
     }
     Batch& batch = batches_[at];
     (batch.first == kNone ? batch.first : members_[batch.last].next) = members_.size();
@@ -67,6 +69,7 @@ void DrawOrder::Finish(std::vector<Draw>& opaque, std::vector<Draw>& blended) co
   }
   std::sort(order.begin(), order.end());
   opaque.reserve(members_.size() + 1);
+  blended.reserve(members_.size());
   for (const auto& [queue, sortingOrder, nearness, kind, number] : order) {
     const Batch& batch = batches_[number];
     std::vector<Draw>& draws = queue < kFirstBlended ? opaque : blended;

@@ -55,7 +55,7 @@ class DrawOrder {
   const std::string& replacedType_;
   std::vector<Batch> batches_;
   std::vector<Member> members_;
-  std::vector<std::size_t> kinds_ = std::vector(64, kNone);  // a hash table
+  std::vector<std::size_t> kinds_ = std::vector(512, kNone);  // a hash table
 };
 
 }  // namespace engine

@@ -60,7 +60,8 @@ void Retouch::Narrow(Drawing& drawing) {
   const bool isNew =
       OnDevice::device != device_ || drawing.target.content() != target_ || drawing.worldToClip != worldToClip_;
   std::vector<Thing> things;
-  std::vector<const Thing*> before, now;  // what is not in the same place of the list
+  Area all;
+  std::vector<const Thing*> before, now;  // of others in the same place of the list
   things.reserve(drawing.draws.size());
   for (const Draw& draw : drawing.draws) {
     const Thing* const last = things.size() < things_.size() ? &things_[things.size()] : nullptr;
@@ -70,6 +71,11 @@ void Retouch::Narrow(Drawing& drawing) {
       continue;
     }
     thing.area = AreaOf(draw, drawing);
+    if (last && last->mesh == thing.mesh && last->part == thing.part) {  // it has moved
+      all.Add(last->area);
+      all.Add(thing.area);
+      continue;
+    }
     now.push_back(&thing);
     if (last) before.push_back(last);
   }
@@ -80,7 +86,7 @@ void Retouch::Narrow(Drawing& drawing) {
   device_ = OnDevice::device;
   if (isNew) return;
 
-  const Area all = Difference(before, now);
+  all.Add(Difference(before, now));
   std::size_t index = 0;
   std::erase_if(drawing.draws, [&](const Draw&) { return !all.Touches(things_[index++].area); });
   if (all.empty()) {

@@ -30,7 +30,7 @@ class Scenery {
 
   /// Each enabled renderer, in their order.
   std::shared_ptr<const std::vector<Thing>> things() const;
-  /// Something may have moved, come or gone.
+  /// Whoever moves something or changes its layer between two cameras must call it.
   static void Forget() { things_ = nullptr; }
 
  private:

@@ -19,24 +19,14 @@ JavaObject& AudioRecorderNative::Proxy() {
       return core::Value();
     };
   };
-  hear("startRecord", [](const core::List& arguments) {
-    const bool success = arguments.at(0).boolean();
-    recording_ = recording_ && success;
-    if (listener_) listener_->RecordStart(success);
-  });
+  hear("startRecord", [](const core::List& arguments) { StartRecordCallback(arguments.at(0).boolean()); });
   hear("stopRecord", [](const core::List&) {
     recording_ = false;
     if (listener_) listener_->RecordEnd();
   });
-  hear("startBroad", [](const core::List& arguments) {
-    if (listener_) listener_->PlayStart(arguments.at(0).boolean());
-  });
-  hear("broadFinish", [](const core::List&) {
-    if (listener_) listener_->PlayEnd();
-  });
-  hear("listenVolume", [](const core::List& arguments) {
-    if (listener_) listener_->OnVolumn((std::max(arguments.at(0).To<double>(), -60.0) + 60) / 60 * 100);
-  });
+  hear("startBroad", [](const core::List& arguments) { PlayStartCallback(arguments.at(0).boolean()); });
+  hear("broadFinish", [](const core::List&) { PlayFinishCallback(); });
+  hear("listenVolume", [](const core::List& arguments) { VolumnCallback(arguments.at(0).To<float>()); });
   return proxy;
 }
 
@@ -79,6 +69,28 @@ void AudioRecorderNative::Play(const MirlAudioData& data) {
 }
 void AudioRecorderNative::StopPlay() {
   if (audioRecord_) audioRecord_->Call("stopAudio");
+}
+
+void AudioRecorderNative::StartRecordCallback(bool success) {
+  recording_ = recording_ && success;
+  if (listener_) listener_->RecordStart(success);
+}
+void AudioRecorderNative::StopRecordCallback(const void* data, int length, std::int64_t time) {
+  recording_ = false;
+  if (!listener_) return;
+  listener_->RecordEnd();
+  if (std::exchange(cancelRecord_, false) || !data || length < 0) return;
+  const core::Bytes audio{std::string(static_cast<const char*>(data), static_cast<std::size_t>(length))};
+  listener_->OnRecord(std::make_shared<MirlAudioData>(audio, language_, time));
+}
+void AudioRecorderNative::VolumnCallback(float volumn) {
+  if (listener_) listener_->OnVolumn((std::max(volumn, -60.0f) + 60) / 60 * 100);
+}
+void AudioRecorderNative::PlayStartCallback(bool success) {
+  if (listener_) listener_->PlayStart(success);
+}
+void AudioRecorderNative::PlayFinishCallback() {
+  if (listener_) listener_->PlayEnd();
 }
 
 }  // namespace com::zemo::mirl

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -13,6 +14,8 @@ class MirlAudioData;
 /// nothing happens. Main thread only.
 class AudioRecorderNative {
  public:
+  enum class AudioDeviceType { Microphone, Speaker };
+
   class IAudioRecorderListener {
    public:
     virtual ~IAudioRecorderListener() = default;
@@ -35,6 +38,14 @@ class AudioRecorderNative {
   static void CancelRecord();
   static void Play(const MirlAudioData& data);
   static void StopPlay();
+
+  // What a recorder reports, also one that is a library. Levels are decibels, up to 0.
+  static void StartRecordCallback(bool success);
+  /// With the recording, of `time` milliseconds, unless `data` is null.
+  static void StopRecordCallback(const void* data, int length, std::int64_t time);
+  static void VolumnCallback(float volumn);
+  static void PlayStartCallback(bool success);
+  static void PlayFinishCallback();
 
  private:
   static engine::JavaObject& Proxy();

@@ -97,8 +97,9 @@ function Fair.Again()
   if Fair.table then Fair.table:Begin(Fair.level) end
 end
 
---- Who wins gets tickets for each lamp that was never lit before, and one for the way home.
-function Fair.Finish(result)
+--- Who wins gets tickets for each lamp that was never lit before, and one for the way home. A game that celebrates first
+--- counts before that, since the player may leave.
+function Fair.Count(result)
   local key, before = Fair.game .. Fair.level, Fair.Best(Fair.game, Fair.level)
   result.lamps = result.won and math.max(Fair.Lamps(Fair.game, Fair.level, result.points), 1) or 0
   result.more = result.points - before.points
@@ -110,6 +111,11 @@ function Fair.Finish(result)
     Player.fair.tickets = Player.fair.tickets + result.tickets
     Player.Save()
   end
+  return result
+end
+--- Shows the result; counts it first when the game has not.
+function Fair.Finish(result)
+  if not result.tickets then Fair.Count(result) end
   Game.Common.Sound.SoundManager.GetInstance():PlaySound(result.won and "fair_won" or "fair_lost")
   panels:ShowPanel("fair_result_panel", true, "", "", result)
 end

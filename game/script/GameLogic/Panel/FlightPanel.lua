@@ -35,6 +35,7 @@ function FlightPanel:SetOut(level)
   self.sky:SetActive(true)
   self.lit, self.way, self.isFlying, self.isDrawing, self.pressed = 0, {}, false, false, nil
   self.left = kString[level]
+  Engine.Tweens.KillAll(self.flyer.transform)
   self.flyer.transform.localPosition = self.game:GetInitPos()
   self.line.points = {}
   self.all = 0
@@ -103,20 +104,21 @@ end
 function FlightPanel:Arrive()
   self.isFlying, self.isOver = false, true
   local points = self.lit * kPerLantern + math.floor(self.left) * kPerMetre + self.flights * kPerFlight
-  self:After(0.8, function() Fair.Finish { won = true, points = points, says = "He has signed nothing, and he flew." } end)
+  local result = Fair.Count { won = true, points = points, says = "He has signed nothing, and he flew." }
+  self:After(0.8, function() Fair.Finish(result) end)
 end
 
---- Down, and from the hill again.
+--- Down, and from the hill again. Until then nobody draws, or sends him off once more.
 function FlightPanel:Land(words)
   if not self.isFlying then return end
-  self.isFlying = false
+  self.isFlying, self.isOver = false, true
   Engine.Tweens.KillAll(self.flyer.transform)
   local at = self.flyer.transform.localPosition
   self.game:Move(self.flyer.transform, Engine.Vector3(at.x, 1.5, at.z), 0.9, 2, function() end)
   self:After(1.3, function()
-    if self.flights > 0 then return self:SetOut(Fair.level) end
-    self.isOver = true
-    Fair.Finish { won = false, points = 0, says = words }
+    if self.flights == 0 then return Fair.Finish { won = false, points = 0, says = words } end
+    self.isOver = false
+    self:SetOut(Fair.level)
   end)
 end
 function FlightPanel:After(seconds, action)

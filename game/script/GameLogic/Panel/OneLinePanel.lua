@@ -43,13 +43,15 @@ function OneLinePanel:End(isLit)
   end
   self.isOver = true
   local points = isLit and self.game.count * kPerWick + self.matches * kPerMatch - self.asked * kPerHint or 0
+  local result = Fair.Count { won = isLit, points = math.max(points, 0) }
   Util.Later(0.8, function()
-    if Fair.table == self and self.isOver then Fair.Finish { won = isLit, points = math.max(points, 0) } end
+    if Fair.table == self and self.isOver then Fair.Finish(result) end
   end)
 end
 
 function OneLinePanel:Ask()
-  if self.isOver or self.asked >= kHints then return false end
+  local isAnswered = self.game.bPlayingHint or self.game.bPlayingGuide
+  if self.isOver or isAnswered or self.asked >= kHints then return false end
   self.asked = self.asked + 1
   self:ShowCounters()
   return true

@@ -41,11 +41,19 @@ function PinballPanel:Begin(level)
     end
   end
   self.balls, self.points, self.special, self.isPlaying, self.isOver = layout.balls, 0, 2, true, false
-  self.game:ChangeScene(0, 0)
-  self.game:SetTableState(true)
+  self.game.bulletIndex = 0
+  self:ShowTable()
   self.game:SetState(State.Init)
   self:ShowWatchers()
   self:ShowCounters()
+end
+
+--- Whoever is still in the mill leaves it.
+function PinballPanel:ShowTable()
+  self.actors = nil
+  Game.Logic.PinballFightControl.instance:Clear()
+  self.game:ChangeScene(0, 0)
+  self.game:SetTableState(true)
 end
 
 function PinballPanel:ShowWatchers()
@@ -104,15 +112,18 @@ function PinballPanel:EndTurn()
   end
   self.game.bulletIndex = 0
   if self.count > 0 and self.balls > 0 then return end
-  self.isPlaying, self.won = false, self.count == 0
+  self.isPlaying = false
   self.points = self.points + self.balls * kBallLeft
-  if self.won then self:Parade() else self:End() end
+  local isEmpty = self.count == 0
+  local won = isEmpty or Fair.Lamps(Fair.game, Fair.level, self.points) > 0
+  self.result = Fair.Count { won = won, points = self.points }
+  if isEmpty then self:Parade() else self:End() end
 end
 
 function PinballPanel:End()
   if self.isOver then return end
   self.isOver = true
-  Fair.Finish { won = self.won or Fair.Lamps(Fair.game, Fair.level, self.points) > 0, points = self.points }
+  Fair.Finish(self.result)
 end
 
 -- --- The show in the mill ---------------------------------------------------------------------------------------------
@@ -124,6 +135,7 @@ function PinballPanel:Parade()
   local stage = Game.Logic.PinballFightControl.instance
   self.actors, self.arrived = {}, 0
   self.guest = stage:CreateActor(100, 2, 2, 201, 1, 1, 3, 270, "stand", "run", 1)
+  stage:RegisterEntity(self.guest)  -- to leave with the others
   for i = 1, kHeroes do
     local hero = Player.heroes[i]
     if hero then
@@ -142,9 +154,7 @@ function PinballPanel:Arrive()
   self.actors = nil
   Util.Later(0.6, function()
     if Fair.table ~= self or self.isPlaying then return end
-    Game.Logic.PinballFightControl.instance:Clear()
-    self.game:ChangeScene(0, 0)
-    self.game:SetTableState(true)
+    self:ShowTable()
     self:End()
   end)
 end

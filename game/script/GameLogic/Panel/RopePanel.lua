@@ -113,9 +113,10 @@ function RopePanel:Inside(trap, box)
   return Engine.Vector3(at.x + 0.6 * math.cos(i * 2.1), 0, at.z + 0.6 * math.sin(i * 2.1))
 end
 
---- They run, and take a pie along.
+--- They run, and take a pie along. Until they have settled, nobody draws.
 function RopePanel:Fail(words)
-  self.isPulling, self.says, self.pies_ = false, words, math.max(self.pies_ - 1, 0)
+  self.isPulling, self.isOver = false, true
+  self.says, self.pies_ = words, math.max(self.pies_ - 1, 0)
   for i, trap in ipairs(self.place.traps) do
     local way = self.place.runNode[(i - 1) % #self.place.runNode + 1]
     if self:IsThief(trap) then self.game:Move(trap.transform, way.localPosition, 1.2, 2, function() end) end
@@ -131,13 +132,14 @@ function RopePanel:Tighten()
   if #self.caughtOnes < self.thieves then return self:Fail("Somebody is missing.") end
   self.isOver = true
   local points = self.thieves * kPerThief + self.ropes * kPerRope + self.pies_ * kPerPie
-  self:After(1.8, function() Fair.Finish { won = true, points = points, says = "And the pies are still warm." } end)
+  local result = Fair.Count { won = true, points = points, says = "And the pies are still warm." }
+  self:After(1.8, function() Fair.Finish(result) end)
 end
 
 function RopePanel:TryAgain()
-  if self.ropes > 0 then return self:SetOut(Fair.level) end
-  self.isOver = true
-  Fair.Finish { won = false, points = 0, says = self.says }
+  if self.ropes == 0 then return Fair.Finish { won = false, points = 0, says = self.says } end
+  self.isOver = false
+  self:SetOut(Fair.level)
 end
 function RopePanel:After(seconds, action)
   local market = self.market
