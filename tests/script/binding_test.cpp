@@ -364,7 +364,10 @@ TEST_F(Binding, FailuresOfTheHostAreScriptErrors) {
   Run("A = Test.Animals.Animal('a')");
   const std::string where = "[string \"chunk\"]:1: ";
   EXPECT_EQ(ErrorOf("A:Fail()"), where + "Fail: it bites");
-  EXPECT_EQ(ErrorOf("K:Echo({})"), where + "Echo: argument 1: expected a number, found table");
+  for (const char* name : {"Echo", "Twice"}) {
+    EXPECT_EQ(ErrorOf("K:" + std::string(name) + "({})"),
+              where + name + ": argument 1: expected a number, found table");
+  }
   EXPECT_EQ(ErrorOf("A.Speak(K)"), where + "Speak: argument 1: expected Animal, found Test.Kennel");
   EXPECT_EQ(ErrorOf("A.Speak(io.stdout)"), where + "Speak: argument 1: expected Animal, found FILE*");
   EXPECT_EQ(ErrorOf("K:Kind({})"), where + "Kind: no form of the operation takes these arguments");
