@@ -10,12 +10,20 @@ namespace {
 constexpr std::int64_t kLongestBody = 4 << 20;  // the game sends less; decoded, a message takes many times its size
 constexpr std::int16_t kOldMark = 0x3141;
 
-template <class T>
-void Put(std::string& out, T value) {
-  std::array<char, sizeof(T)> bytes;
-  for (std::size_t i = 0; i < sizeof(T); ++i) bytes[i] = static_cast<char>(value >> 8 * (sizeof(T) - 1 - i));
-  out.append(bytes.data(), bytes.size());
-}
+/// Writes big-endian numbers, one after the other. The caller knows that there is room.
+class NumberWriter {
+ public:
+  explicit NumberWriter(char* at) : at_(at) {}
+  template <class T>
+  void Put(T value) {
+    for (int shift = 8 * (sizeof(T) - 1); shift >= 0; shift -= 8) *at_++ = static_cast<char>(value >> shift);
+  }
+  void Put(const std::array<char, 20>& marker) { at_ = std::copy(marker.begin(), marker.end(), at_); }
+  char* end() const { return at_; }
+
+ private:
+  char* at_;
+};
 
 /// Big-endian numbers, one after the other. The caller knows that they are there.
 class NumberReader {
@@ -35,44 +43,38 @@ class NumberReader {
   const char* at_;
 };
 
-std::string Decompress(std::string_view body) {
+void Decompress(std::string_view body, std::string& plain) {
   std::size_t length = 0;
-  std::string plain;
   if (!snappy::GetUncompressedLength(body.data(), body.size(), &length) || length > kLongestBody ||
       !snappy::Uncompress(body.data(), body.size(), &plain)) {
     throw MalformedFrame("a body that cannot be decompressed");
   }
-  return plain;
 }
 
 }  // namespace
 
-std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body, std::string used) {
+void WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body, std::string& frame) {
+  const auto length = static_cast<std::int32_t>(body.size());
   const bool handshake = head.msgId == PBProto::ID_GATE_HANDSHAKE;
-  std::string frame = std::move(used);
-  frame.clear();
-  frame.reserve(static_cast<std::size_t>(format.headLength()) + HEADSHAKE_LENGTH + body.size());
-  if (format.isNew) {
-    frame.append(format.marker.data(), format.marker.size());
-  } else {
-    Put(frame, kOldMark);
-  }
-  Put(frame, head.clientSeqNum);
-  Put(frame, head.serverSeqNum);
-  Put(frame, head.msgId);
-  Put(frame, head.sessionId);
-  Put(frame, std::int16_t{0});  // no extension: the server counts the handshake's to the body
-  Put(frame, static_cast<std::int32_t>(body.size() + (handshake ? HEADSHAKE_LENGTH : 0)));
-  frame += '\0';  // not compressed
+  char start[NEW_MESSAGE_HEAD_LENGTH + HEADSHAKE_LENGTH];
+  NumberWriter numbers(start);
+  format.isNew ? numbers.Put(format.marker) : numbers.Put(kOldMark);
+  numbers.Put(head.clientSeqNum);
+  numbers.Put(head.serverSeqNum);
+  numbers.Put(head.msgId);
+  numbers.Put(head.sessionId);
+  numbers.Put(std::int16_t{0});  // no extension: the server counts the handshake's to the body
+  numbers.Put(length + (handshake ? HEADSHAKE_LENGTH : 0));
+  numbers.Put('\0');  // not compressed
   if (handshake) {
-    frame += "GATE";
-    Put(frame, static_cast<std::int32_t>(body.size()));
+    numbers.Put(std::int32_t{'G' << 24 | 'A' << 16 | 'T' << 8 | 'E'});
+    numbers.Put(length);
   }
-  frame += body;
-  return frame;
+  frame.assign(start, numbers.end()).append(body);
 }
 
 std::optional<Frame> FrameReader::Next(const FrameFormat& format) {
+  bytes_.Drop(std::exchange(latest_, 0));
   const auto headLength = static_cast<std::size_t>(format.headLength());
   const std::string_view rest = bytes_.bytes();
   if (rest.size() < headLength) return std::nullopt;
@@ -92,9 +94,12 @@ std::optional<Frame> FrameReader::Next(const FrameFormat& format) {
   const std::size_t bodyStart = headLength + static_cast<std::size_t>(extension);
   const std::size_t size = bodyStart + static_cast<std::size_t>(length);
   if (rest.size() < size) return std::nullopt;
-  const std::string_view body = rest.substr(bodyStart, static_cast<std::size_t>(length));
-  frame.body = compressed ? Decompress(body) : std::string(body);
-  bytes_.Drop(size);
+  frame.body = rest.substr(bodyStart, static_cast<std::size_t>(length));
+  if (compressed) {
+    Decompress(frame.body, decompressed_);
+    frame.body = decompressed_;
+  }
+  latest_ = size;
   return frame;
 }
 

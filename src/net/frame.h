@@ -39,11 +39,16 @@ struct FrameHead {
 
 struct Frame {
   FrameHead head;
-  std::string body;  // decompressed
+  std::string_view body;  // decompressed; valid until the reader is used again
 };
 
-/// One message as it goes to the server. The memory of `used` is used again.
-std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body, std::string used = {});
+/// Writes one message as it goes to the server, in place of what `frame` holds.
+void WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body, std::string& frame);
+inline std::string WriteFrame(const FrameFormat& format, const FrameHead& head, std::string_view body) {
+  std::string frame;
+  WriteFrame(format, head, body, frame);
+  return frame;
+}
 
 /// Cuts frames out of bytes that arrive in pieces of any size.
 class FrameReader {
@@ -51,10 +56,15 @@ class FrameReader {
   void Append(std::string_view bytes) { bytes_.Append(bytes); }
   /// The next whole frame; empty until more has arrived. Throws MalformedFrame.
   std::optional<Frame> Next(const FrameFormat& format);
-  void Reset() { bytes_.Clear(); }
+  void Reset() {
+    bytes_.Clear();
+    latest_ = 0;
+  }
 
  private:
-  ByteQueue bytes_;  // that have not been cut out yet
+  ByteQueue bytes_;           // the latest frame and what has not been cut out yet
+  std::size_t latest_ = 0;    // the length of that frame
+  std::string decompressed_;  // the latest such body
 
  public:
   /// As the latest head said, also when its frame has not arrived in full. Any thread, and so in a cache line of its

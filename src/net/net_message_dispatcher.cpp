@@ -69,7 +69,7 @@ void NetMessageDispatcher::Transmit(int msgId, const std::string* body) {
   }
   head.sessionId = reader_.sessionId;  // after the number that came with it
   const std::size_t capacity = sendBuffer_.capacity();
-  sendBuffer_ = WriteFrame(format_, head, *body, std::move(sendBuffer_));
+  WriteFrame(format_, head, *body, sendBuffer_);
   if (sendBuffer_.size() > capacity) {
     GameDebugLog::LogWarning("capacity is not enough !!! " + std::to_string(sendBuffer_.size()) + "> Length " +
                              std::to_string(capacity));
@@ -104,8 +104,10 @@ void NetMessageDispatcher::UpdateCacheMessage(std::int16_t clientSeqNum) {
   const auto found = std::find_if(cache.begin(), cache.end(),
                                   [&](const MessagePack& pack) { return pack.clientSeqNum == clientSeqNum; });
   if (found == cache.end()) return;
-  for (auto pack = cache.begin(); pack != found + 1; ++pack) sentFrames_.Drop(pack->size);
-  cache.erase(cache.begin(), found + 1);
+  for (auto count = found - cache.begin() + 1; count > 0; --count) {
+    sentFrames_.Drop(cache.front().size);
+    cache.pop_front();
+  }
 }
 
 // --- Receiving ----------------------------------------------------------------------------------------------
@@ -116,7 +118,7 @@ void NetMessageDispatcher::OnDataReceive(std::string_view data) {
   try {
     while (std::optional<Frame> frame = reader_.Next(format_)) {
       const FrameHead& head = frame->head;
-      Receive(arrived_, head.msgId, std::move(frame->body), head.clientSeqNum, head.serverSeqNum);
+      Receive(arrived_, head.msgId, frame->body, head.clientSeqNum, head.serverSeqNum);
     }
   } catch (...) {
     messages_.Enqueue(arrived_);
@@ -126,14 +128,14 @@ void NetMessageDispatcher::OnDataReceive(std::string_view data) {
   messages_.Enqueue(arrived_);
 }
 
-void NetMessageDispatcher::OnReceiveMessage(int msgId, std::optional<std::string> bytes, std::int16_t clientSeqNum,
+void NetMessageDispatcher::OnReceiveMessage(int msgId, std::optional<std::string_view> bytes, std::int16_t clientSeqNum,
                                             std::int16_t serverSeqNum) {
   NetReceiveMessages one;
-  Receive(one, msgId, std::move(bytes), clientSeqNum, serverSeqNum);
+  Receive(one, msgId, bytes, clientSeqNum, serverSeqNum);
   messages_.Enqueue(one);
 }
 
-void NetMessageDispatcher::Receive(NetReceiveMessages& into, int msgId, std::optional<std::string> bytes,
+void NetMessageDispatcher::Receive(NetReceiveMessages& into, int msgId, std::optional<std::string_view> bytes,
                                    std::int16_t clientSeqNum, std::int16_t serverSeqNum) {
   if (serverSeqNum >= 1) {
     const std::int16_t last = lastReceivedNumber_;
@@ -145,15 +147,18 @@ void NetMessageDispatcher::Receive(NetReceiveMessages& into, int msgId, std::opt
     lastReceivedNumber_ = serverSeqNum;
   }
   const ISerilization* const worker = FindWorker(msgId);
-  const std::size_t size = bytes ? bytes->size() : 0;
-  if (!worker) return into.Push({msgId, std::move(bytes), {}, clientSeqNum, serverSeqNum, size});
+  const std::string_view body = bytes.value_or("");
+  const auto size = static_cast<std::uint32_t>(body.size());
+  if (!worker) return into.Push({msgId, clientSeqNum, serverSeqNum, {}, bytes.has_value(), size}, body);
   // The scripts get the formations of a fight from the bytes of its start.
-  if (msgId == PBProto::ID_FIGHT_START) into.Push({PBProto::ID_FIGHT_FORMATIONS, bytes, {}, 0, 0, size});
-  into.Push({msgId, {}, worker->DeSerialize(bytes ? *bytes : std::string_view()), clientSeqNum, serverSeqNum, size});
+  if (msgId == PBProto::ID_FIGHT_START)
+    into.Push({PBProto::ID_FIGHT_FORMATIONS, 0, 0, {}, bytes.has_value(), size}, body);
+  into.Push({msgId, clientSeqNum, serverSeqNum, worker->DeSerialize(body), false, size});
 }
 
 void NetMessageDispatcher::OnUpdate() {
-  const std::optional<NetReceiveMessage> message = messages_.Dequeue();
+  std::string bytes;
+  const std::optional<NetReceiveMessage> message = messages_.Dequeue(bytes);
   if (!message) return;
   if ((message->msgId > 0 || message->msgId == PBProto::ID_GATE_HANDSHAKE) &&
       GameDebugLog::IsOn(LogTypeFlag::Warning)) {
@@ -162,7 +167,7 @@ void NetMessageDispatcher::OnUpdate() {
   }
   const std::uint32_t clears = clears_;
   try {
-    Dispatch(*message);
+    Dispatch(*message, bytes);
   } catch (...) {
     engine::Log::Failure("handling message " + std::to_string(message->msgId));
   }
@@ -170,9 +175,9 @@ void NetMessageDispatcher::OnUpdate() {
   if (message->clientSeqNum >= 1 && clears == clears_) UpdateCacheMessage(message->clientSeqNum);
 }
 
-void NetMessageDispatcher::Dispatch(const NetReceiveMessage& message) {
+void NetMessageDispatcher::Dispatch(const NetReceiveMessage& message, std::string_view bytes) {
   if (message.proto) return OnReceiveMessage(message.msgId, message.proto);
-  if (message.bodyBytes) return OnReceiveLocalMessage(message.msgId, *message.bodyBytes);
+  if (message.isBytes) return OnReceiveLocalMessage(message.msgId, bytes);
   GameDebugLog::LogError("message error" + Numbers(message.msgId, message.clientSeqNum, message.serverSeqNum));
 }
 

@@ -52,12 +52,12 @@ class NetMessageDispatcher {
   /// Hands out at most one message that has arrived.
   void OnUpdate();
   /// Checks a received message and queues it for a later frame, where one without a body is logged as an error.
-  void OnReceiveMessage(int msgId, std::optional<std::string> bytes, std::int16_t clientSeqNum,
+  void OnReceiveMessage(int msgId, std::optional<std::string_view> bytes, std::int16_t clientSeqNum,
                         std::int16_t serverSeqNum);
   /// Handles a message at once, without the queue.
   void OnReceiveMessage(int msgId, const ProtoMessage& message);
   void OnReceiveLocalMessage(int msgId, std::string_view bytes);
-  void Enqueue(int msgId, ProtoMessage message) { messages_.Enqueue({msgId, {}, std::move(message)}); }
+  void Enqueue(int msgId, ProtoMessage message) { messages_.Enqueue({msgId, 0, 0, std::move(message)}); }
 
   /// Throws std::invalid_argument when the id is served for another message class.
   template <class T>
@@ -90,9 +90,9 @@ class NetMessageDispatcher {
 
  private:
   void Transmit(int msgId, const std::string* body);
-  void Receive(NetReceiveMessages& into, int msgId, std::optional<std::string> bytes, std::int16_t clientSeqNum,
+  void Receive(NetReceiveMessages& into, int msgId, std::optional<std::string_view> bytes, std::int16_t clientSeqNum,
                std::int16_t serverSeqNum);
-  void Dispatch(const NetReceiveMessage& message);
+  void Dispatch(const NetReceiveMessage& message, std::string_view bytes);
   void UpdateCacheMessage(std::int16_t clientSeqNum);
   ISerilization* FindWorker(int msgId) const;
   ISerilization* AddWorker(int msgId, std::unique_ptr<ISerilization> worker);
@@ -109,11 +109,13 @@ class NetMessageDispatcher {
   std::int16_t lastSentNumber_ = 0;
   std::uint32_t clears_ = 0;
 
-  std::mutex receiveMutex_;     // the receive lock
+  // The main thread reads the next three for each message that it sends, the network's changes the last two for each
+  // that arrives: in the same cache line they would wait for each other.
+  alignas(64) std::mutex receiveMutex_;  // the receive lock
+  FrameFormat format_;                   // of the present connection
+  std::atomic<std::int16_t> lastReceivedNumber_ = 0;
   FrameReader reader_;          // its session is echoed in every frame
   NetReceiveMessages arrived_;  // of the piece of the stream that is being read
-  FrameFormat format_;          // of the present connection
-  std::atomic<std::int16_t> lastReceivedNumber_ = 0;
 };
 
 }  // namespace Game::Common::Net

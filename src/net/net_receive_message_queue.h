@@ -16,35 +16,32 @@ namespace Game::Common::Net {
 /// A message that has arrived: as bytes, or decoded already; neither when it could not be decoded.
 struct NetReceiveMessage {
   int msgId = -1;
-  std::optional<std::string> bodyBytes;
-  ProtoMessage proto;
   std::int16_t clientSeqNum = 0;
   std::int16_t serverSeqNum = 0;
-  std::size_t size = 0;  // of the body as it came
+  ProtoMessage proto;
+  bool isBytes = false;    // which whoever pops it gets beside it
+  std::uint32_t size = 0;  // of the body as it came
 
   std::size_t memory() const { return size + sizeof *this; }
 };
 
-/// Messages in order. All bodies share one piece of memory: to give back on one thread what another has taken costs
+/// Messages in order. Their bytes share one piece of memory: to give back on one thread what another has taken costs
 /// more than to copy it.
 class NetReceiveMessages {
  public:
   bool empty() const { return next_ == heads_.size(); }
   std::size_t memory() const { return memory_; }
 
-  void Push(NetReceiveMessage message) {
-    if (message.bodyBytes) {
-      bodies_.Append(*message.bodyBytes);
-      message.bodyBytes.emplace();
-    }
+  void Push(NetReceiveMessage message, std::string_view bytes = {}) {
+    if (message.isBytes) bodies_.Append(bytes);
     memory_ += message.memory();
     heads_.push_back(std::move(message));
   }
-  /// Only while it is not empty.
-  NetReceiveMessage Pop() {
+  /// Only while it is not empty. `bytes` are the body of a message that has come as bytes.
+  NetReceiveMessage Pop(std::string& bytes) {
     NetReceiveMessage message = std::move(heads_[next_++]);
-    if (message.bodyBytes) {
-      *message.bodyBytes = bodies_.bytes().substr(0, message.size);
+    if (message.isBytes) {
+      bytes = bodies_.bytes().substr(0, message.size);
       bodies_.Drop(message.size);
     }
     memory_ -= message.memory();
@@ -67,7 +64,7 @@ class NetReceiveMessages {
   }
 
  private:
-  std::vector<NetReceiveMessage> heads_;  // their bodyBytes are empty
+  std::vector<NetReceiveMessage> heads_;
   std::size_t next_ = 0;
   ByteQueue bodies_;
   std::size_t memory_ = 0;
@@ -82,7 +79,7 @@ class NetReceiveMessageQueue {
   void Enqueue(NetReceiveMessages& messages) {
     if (messages.empty()) return;
     const std::scoped_lock lock(lockObj);
-    memory_ += messages.memory();
+    takenIn_ += messages.memory();
     waiting_.Append(messages);
     arrived_ = true;
   }
@@ -91,16 +88,19 @@ class NetReceiveMessageQueue {
     one.Push(std::move(message));
     Enqueue(one);
   }
-  bool IsFull() const { return memory_ > kMostBytes; }
-  std::optional<NetReceiveMessage> Dequeue() {
+  bool IsFull() const {
+    const std::size_t handedOut = handedOut_;  // before what has been taken in, which may grow meanwhile
+    return takenIn_ - handedOut > kMostBytes;
+  }
+  std::optional<NetReceiveMessage> Dequeue(std::string& bytes) {
     if (taken_.empty()) {
       if (!arrived_) return std::nullopt;
       const std::scoped_lock lock(lockObj);
       std::swap(taken_, waiting_);
       arrived_ = false;
     }
-    NetReceiveMessage message = taken_.Pop();
-    memory_ -= message.memory();
+    NetReceiveMessage message = taken_.Pop(bytes);
+    handedOut_.store(handedOut_ + message.memory(), std::memory_order_release);
     return message;
   }
   void Reset() {
@@ -108,17 +108,18 @@ class NetReceiveMessageQueue {
     waiting_.Clear();
     taken_.Clear();
     arrived_ = false;
-    memory_ = 0;
+    handedOut_ = takenIn_.load();
   }
 
  private:
   static constexpr std::size_t kMostBytes = 4 << 20;
 
-  std::mutex lockObj;  // guards waiting_
+  std::mutex lockObj;  // guards waiting_ and changes of takenIn_
   NetReceiveMessages waiting_;
   std::atomic<bool> arrived_ = false;  // whether there are any; checked before taking the lock
   NetReceiveMessages taken_;           // the main thread's, older than those that wait
-  std::atomic<std::size_t> memory_ = 0;
+  // Bytes since the beginning: with a counter of its own, no thread waits for the other's.
+  std::atomic<std::size_t> takenIn_ = 0, handedOut_ = 0;
 };
 
 }  // namespace Game::Common::Net

@@ -11,6 +11,7 @@ using boost::asio::ip::tcp;
 using boost::system::error_code;
 
 constexpr std::size_t kMostWaiting = 16 << 20;  // bytes
+constexpr std::size_t kBlock = 4096;            // bytes
 
 /// One attempt and the connection that came of it. Everything but Send runs on the network's thread.
 class Link : public std::enable_shared_from_this<Link> {
@@ -41,7 +42,8 @@ class Link : public std::enable_shared_from_this<Link> {
         waiting_ = {};
         return boost::asio::post(socket_.get_executor(), [self = shared_from_this()] { self->StopSending(); });
       }
-      waiting_ += bytes;
+      latest_ += bytes;
+      if (latest_.size() >= kBlock) MoveLatest();
       if (writing_) return;
       writing_ = true;
     }
@@ -87,6 +89,7 @@ class Link : public std::enable_shared_from_this<Link> {
   void Write() {
     {
       const std::scoped_lock lock(mutex_);
+      if (waiting_.empty()) MoveLatest();
       writing_ = connected_ && !waiting_.empty();
       if (!writing_) return;
       outgoing_.swap(waiting_);
@@ -97,6 +100,12 @@ class Link : public std::enable_shared_from_this<Link> {
                                if (error) return self->StopSending();
                                self->Write();
                              });
+  }
+
+  /// Under the lock.
+  void MoveLatest() {
+    waiting_ += latest_;
+    latest_.clear();
   }
 
   /// Bytes that the server sent before it hung up are still read; their end closes the connection.
@@ -116,6 +125,9 @@ class Link : public std::enable_shared_from_this<Link> {
   std::mutex mutex_;  // guards all below
   bool connected_ = false;
   std::string waiting_;
+  // Sent after what waits. Memory that the other thread has just read is slow to write to, so messages go there only in
+  // blocks.
+  std::string latest_;
   bool writing_ = false;
 };
 

@@ -195,7 +195,7 @@ TEST_F(Client, ScriptsCannotSendAMessageWithoutABody) {
     assert(not pcall(net.Send, net, 1200, nil))
     net:Send(1200, ""))");
   EXPECT_TRUE(log.Has("msgId==>1200      proto is null  ==>  True"));
-  const Net::Frame frame = server.Receive();
+  const auto frame = server.Receive();
   EXPECT_EQ(frame.head.clientSeqNum, 1);
   EXPECT_EQ(frame.body, "");
 }

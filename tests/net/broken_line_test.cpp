@@ -21,7 +21,7 @@ std::vector<std::string> TalkAndHangUp(support::GameServer& server, unsigned see
     try {
       bool greeted = false;
       while (received.size() < kEachWay || heard < kEachWay) {
-        const Frame frame = server.Receive(1 + random() % 500);
+        const auto frame = server.Receive(1 + random() % 500);
         EXPECT_TRUE((frame.head.sessionId == 0 && frame.head.serverSeqNum == 0) ||
                     frame.head.sessionId == server.session)
             << frame.head.sessionId;

@@ -52,7 +52,7 @@ TEST(FrameReader, CutsFramesWhateverThePiecesAre) {
       std::vector<std::string> bodies;
       for (std::size_t at = 0; at < stream.size(); at += piece) {
         reader.Append(std::string_view(stream).substr(at, piece));
-        while (const auto frame = reader.Next(format)) bodies.push_back(frame->body);
+        while (const auto frame = reader.Next(format)) bodies.emplace_back(frame->body);
       }
       ASSERT_EQ(bodies, (std::vector<std::string>{"first", "gate", text, ""})) << piece;
       ASSERT_EQ(reader.sessionId, 10);

@@ -15,7 +15,7 @@ TEST_F(Connection, NumbersEchoesAndAcknowledges) {
   net.Send(ID_HEARTBEAT, HeartBeat_C2S());
   net.Send(2200, "one");
   net.Send(2201, "two");
-  Frame frame = server.Receive();
+  auto frame = server.Receive();
   EXPECT_EQ(frame.head.clientSeqNum, 0);
   EXPECT_EQ(frame.body.substr(frame.body.size() - 5), "hello");
   EXPECT_EQ(server.Receive().body, std::string("\x08\0", 2));

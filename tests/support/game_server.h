@@ -42,14 +42,18 @@ class GameServer {
     socket_ = nullptr;
   }
 
+  struct Message {
+    Game::Common::Net::FrameHead head;
+    std::string body;
+  };
   /// The next message of the client that counts. `bytes` at most at a time are read.
-  Game::Common::Net::Frame Receive(std::size_t bytes = 65536) {
+  Message Receive(std::size_t bytes = 65536) {
     while (true) {
       while (auto frame = reader_.Next(format)) {
         const std::int16_t number = frame->head.clientSeqNum;
         if (number != 0 && number != lastClientNumber % 32767 + 1) continue;
         if (number != 0) lastClientNumber = number;
-        return std::move(*frame);
+        return {frame->head, std::string(frame->body)};
       }
       std::string buffer(bytes, '\0');
       buffer.resize(socket_->read_some(boost::asio::buffer(buffer)));
