@@ -19,7 +19,10 @@ function HeroSummonPanel:OnClose()
   Stage.Leave()
 end
 
+--- The first second of each guest is theirs: whoever clicks twice still sees everybody.
 function HeroSummonPanel:Reveal()
+  Util.Forget(self.coming)
+  self.coming = Util.Later(1, function() self.coming = nil end)
   local guest = self.guests[self.place]
   local row = ConfHero[guest.id]
   self.who:SetActive(false)
@@ -46,6 +49,7 @@ function HeroSummonPanel:Welcome(guest)
 end
 
 function HeroSummonPanel:OnClickWelcome()
+  if self.coming then return end
   if self.place == #self.guests then return panels:ShowPanel("hero_summon_panel", false) end
   self.place = self.place + 1
   self:Reveal()
@@ -56,7 +60,7 @@ function HeroSummonPanel:OnClickSkip()
   self:Reveal()
 end
 function HeroSummonPanel:OnClickAgain()
-  local guests = Lamp.Light(self.land, 1)
+  local guests = not self.coming and Lamp.Light(self.land, 1)
   if not guests then return end
   self.guests, self.place = guests, 1
   self:Reveal()

@@ -19,6 +19,7 @@ function WorldMapPanel:OnShow()
   Stage.WhenThere(self.map, function() self:ShowMap() end)
 end
 function WorldMapPanel:OnClose()
+  self.isWalking = false  -- whoever turns back stays where they were
   Stage.Leave()
 end
 
@@ -67,6 +68,7 @@ function WorldMapPanel:OnClickGo()
   self.isWalking = true
   self:ShowWay(reached, true)
   self.scene:MoveToNextMap(reached, function()
+    if not self.isWalking then return end
     self.isWalking = false
     Player.mile = reached * kMiles + 1
     Player.Save()
