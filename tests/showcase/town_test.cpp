@@ -229,8 +229,8 @@ TEST_F(Town, BearsWhateverFingersDo) {
 
 TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   const auto twice = [](float x, float y) { Click(x, y), Click(x, y); };
-  const auto leave = [](const char* panel) {
-    Click(1215, 60);
+  const auto leave = [&](const char* panel) {
+    twice(1215, 60);
     panels().DestroyPanel(panel);
     Frames(60);
     EXPECT_EQ(Top(), "menu_panel") << panel;
@@ -243,8 +243,9 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   twice(144, 656);  // once more
   EXPECT_EQ(Ask("Player.oil"), "36");
   Frames(30);
-  Click(1120, 652);
+  twice(1120, 652);  // the lamp's own button lies behind that
   EXPECT_EQ(Top(), "hero_summon_race_panel");
+  EXPECT_EQ(Ask("Player.oil"), "36");
   Click(886, 650);
   leave("hero_summon_race_panel");
 
