@@ -63,19 +63,16 @@ void UnlimitedRaidChunk::PlayVoiceAndSoundEffect() {
   if (!voices || voices->empty()) return;
   voice_ %= voices->size();
   if (const std::string& voice = (*voices)[voice_]; !voice.empty()) {
-    sounds.PlaySound(voice);
-    if (!row->show_sound().empty()) sounds.PlaySound(row->show_sound());
+    sounds_ = {voice};
+    if (!row->show_sound().empty()) sounds_.push_back(row->show_sound());
   }
+  for (const std::string& sound : sounds_) sounds.PlaySound(sound);
 }
 
 void UnlimitedRaidChunk::StopVoiceAndSoundEffect() {
-  const auto row = actor_ && SoundManager::HasInstance() ? FindModel(*actor_) : nullptr;
-  if (!row) return;
-  auto& sounds = SoundManager::GetInstance();
-  for (const std::string& voice : sounds.GetHeroVoices(row).value_or(std::vector<std::string>())) {
-    if (!voice.empty()) sounds.StopSound(voice);
+  for (const std::string& sound : std::exchange(sounds_, {})) {
+    if (SoundManager::HasInstance()) SoundManager::GetInstance().StopSound(sound);
   }
-  if (!row->show_sound().empty()) sounds.StopSound(row->show_sound());
 }
 
 void UnlimitedRaidChunk::SetHeroActive(bool value) {

@@ -56,6 +56,7 @@ class UnlimitedRaidChunk final : public engine::Component {
   std::string animation_;
   engine::Delegate<> onLoaded_;
   std::size_t voice_ = 0;
+  std::vector<std::string> sounds_;  // that it has begun
 };
 
 /// The stage with the road. Its eye flies from one gate to the next, which looks the same.
