@@ -149,7 +149,7 @@ function ChatPanel:ShowWords(template, uid, text, kind, message)
     local photo = line:Find("photo").object
     photo:SetActive(true)
     Talk.FindFile(self.thread, message, function(file)
-      if photo.transform then photo:GetComponent(LoadImageHelper):LoadImage(file.url) end
+      if Engine.IsAlive(photo) then photo:GetComponent(LoadImageHelper):LoadImage(file.url) end
     end)
   end
   self.y = self.y + height + (isMine and 34 or 58)
@@ -197,7 +197,7 @@ function ChatPanel:OnClickVoice()
 end
 function ChatPanel:ShowRecording(isRecording)
   self.isRecording = isRecording
-  self.voiceIcon.spriteName = isRecording and "pause" or "voice"
+  if Engine.IsAlive(self.voiceIcon) then self.voiceIcon.spriteName = isRecording and "pause" or "voice" end
 end
 
 function ChatPanel:Listen(place)
@@ -206,6 +206,7 @@ function ChatPanel:Listen(place)
       if not voice then
         return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("That did not arrive"))
       end
+      if not Engine.IsAlive(self.voice) then return end
       self.voice.clip = voice:ToClip()
       self.voice:Play()
     end)
