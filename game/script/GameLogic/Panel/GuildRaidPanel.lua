@@ -28,8 +28,12 @@ function GuildRaidPanel:Refresh()
   self.raid:ShowRaid(1, #Raid.posts)
 end
 
+--- Whoever clicks twice hits once.
 function GuildRaidPanel:OnClickFight()
-  if Raid.Hit() then self:Refresh() end
+  if self.isFighting or not Raid.Hit() then return end
+  self.isFighting = true
+  Util.Later(0.5, function() self.isFighting = false end)
+  self:Refresh()
 end
 
 return GuildRaidPanel
