@@ -234,7 +234,7 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   EXPECT_EQ(heard, "aside- ");
 }
 
-TEST_F(Widgets, ADoubleClickOnWhatClosesDoesNotHitWhatLiesBehind) {
+TEST_F(Widgets, ADoubleClickHitsNothingThatTheFirstClickHasBrought) {
   Widget &behind = Add<Widget>("behind"), &front = Add<Widget>("front");
   front.SetDepth(1);
   for (Widget* widget : {&behind, &front}) widget->object().Add<BoxCollider>();
@@ -258,6 +258,10 @@ TEST_F(Widgets, ADoubleClickOnWhatClosesDoesNotHitWhatLiesBehind) {
   Frames(8);
   Touch(Input::Touch::Phase::Began, behind.transform().position());
   EXPECT_FALSE(Input::pointerOverUi());
+  Touch(Input::Touch::Phase::Ended, behind.transform().position());
+  behind.object().SetActive(true);  // the world has answered
+  Click(behind.object());
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(Widgets, WhatWasScaledAwayTakesNoTouches) {

@@ -312,21 +312,25 @@ void Solid2D::LeadAll() {
     Solid2D& solid = *moved->solid_;
     const b2Body& body = *solid.body;
     if (!body.IsEnabled()) continue;
-    if (body.IsAwake()) {
-      Transform& transform = moved->transform();
-      solid.position_ = {body.GetPosition().x, body.GetPosition().y, solid.position_.z};
-      transform.SetPosition(solid.position_);
-      const float turned = body.GetAngle() - solid.angle_;
-      if (std::abs(std::remainder(turned, 2 * b2_pi)) > 1e-6f) {
-        transform.SetRotation(Quaternion::AngleAxis(turned * kRadiansToDegrees, kForward) * solid.rotation_);
-        solid.rotation_ = transform.rotation();
-        solid.angle_ = AngleOf(solid.rotation_);
-      }
-      for (Seat& seat : solid.seats_) seat = {seat.transform};
-    }
     solid.velocity_ = moved->velocity = FromBox(body.GetLinearVelocity());
     solid.spin_ = moved->spin = body.GetAngularVelocity() * kRadiansToDegrees;
+    // One above it may just have moved: only what stands where game code says goes along.
+    if (moved->kinematic && solid.velocity_ == Vector2() && solid.spin_ == 0) continue;
+    const bool isCarried = !solid.IsInPlace();
+    if (isCarried || body.IsAwake()) solid.Lead(moved->transform(), isCarried);
   }
+}
+
+void Solid2D::Lead(Transform& transform, bool turns) {
+  position_ = {body->GetPosition().x, body->GetPosition().y, position_.z};
+  transform.SetPosition(position_);
+  const float turned = body->GetAngle() - angle_;
+  if (turns || std::abs(std::remainder(turned, 2 * b2_pi)) > 1e-6f) {
+    transform.SetRotation(Quaternion::AngleAxis(turned * kRadiansToDegrees, kForward) * rotation_);
+    rotation_ = transform.rotation();
+    angle_ = AngleOf(rotation_);
+  }
+  for (Seat& seat : seats_) seat = {seat.transform};
 }
 
 }  // namespace engine

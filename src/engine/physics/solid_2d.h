@@ -73,6 +73,8 @@ struct Solid2D {
   /// Whether nobody but the library has moved its object, or one above it.
   bool IsInPlace() const { return !seats_.empty() && std::ranges::all_of(seats_, &Seat::IsSame); }
   void FollowPlace(const Transform& transform);
+  /// `turns` when it may point elsewhere than the library has it.
+  void Lead(Transform& transform, bool turns);
   void FollowMaterials();
   void AddFixtures(const Part& part);
   void FollowBody();

@@ -16,6 +16,7 @@ end
 
 function WorldMapPanel:OnShow()
   Stage.Enter()
+  self:Choose(Reached())
   Stage.WhenThere(self.map, function() self:ShowMap() end)
 end
 function WorldMapPanel:OnClose()
@@ -31,7 +32,6 @@ function WorldMapPanel:ShowMap()
     self:ShowWay(place, place < Reached())
   end
   self.map:OnShow(Reached(), Player.site, ConfSite[Player.site].next_id or 0)
-  self:Choose(Reached())
 end
 
 --- From a place to the next.
