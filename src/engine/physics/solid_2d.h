@@ -26,7 +26,7 @@ struct Solid2D {
   struct Part {
     Collider2D* collider;
     Collider2D::Shape shape;
-    std::vector<Vector2> points;  // its corners, middle or ends, from the object's position and in its rotation
+    std::vector<Vector2> points;  // its corners, middle or ends, to the body that moves it, else in the world
     float radius;
 
     bool operator==(const Part&) const = default;
@@ -80,6 +80,9 @@ struct Solid2D {
   void FollowBody();
   void SetMass(float mass);
 
+  std::vector<b2Fixture*> fixtures_;
+
+  // Of a Body2D:
   std::vector<Seat> seats_;  // of its object and of all above it
   Vector3 position_;         // as game code last saw them
   Quaternion rotation_;
