@@ -13,6 +13,7 @@
 namespace Game::Logic {
 namespace {
 
+using engine::Screen;
 using engine::Vector2;
 using engine::Vector3;
 using Way = std::vector<Vector3>;
@@ -368,6 +369,18 @@ TEST_F(Fair, GamesEndHoweverTheyArePlayed) {
     Run("Fair.Open()");
     Until([] { return IsThere("fair_panel") && !IsOver(); });
     ExpectNoErrors();
+  }
+}
+
+TEST_F(Fair, TabletsShowGamesFromSideToSide) {
+  Enter();
+  Screen::SetResolution(1024, 768, false);
+  for (const auto& [game, left, right] : {std::tuple{"Flight", Vector3{-9, 6, 0}, Vector3{9, 6, 0}},
+                                          {"Bridge", {-9, 2, 0}, {9, 2, 0}},
+                                          {"Pinball", {-9, 0, 0}, {9, 0, 0}}}) {
+    Play(game, 1);
+    EXPECT_GT(OnScreen(left).x, 0) << game;
+    EXPECT_LT(OnScreen(right).x, 1024) << game;
   }
 }
 

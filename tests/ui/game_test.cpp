@@ -158,6 +158,7 @@ TEST_F(Lamplighters, LinksInTheWordsOfASkillExplainThemselves) {
   click(*link);
   EXPECT_TRUE(note.active());
   EXPECT_EQ(Text("hero_panel", "window/note/title"), "Warm Soup");
+  Frames(8);
   click(*link);  // anywhere
   EXPECT_FALSE(note.active());
 }

@@ -39,6 +39,7 @@ void PinballManager::OnCreate() {
     }
   }
   m_CameraAdjust = object().GetBelow<Common::CameraAdjust>(true);
+  if (!m_CameraAdjust && cam) m_CameraAdjust = cam->object().Get<Common::CameraAdjust>();
   using Playerprefes::PlayerPrefses;
   enableAudio = PlayerPrefses::GetBoolValue(PlayerPrefses::SOUND_ON, true);
 }

@@ -149,7 +149,7 @@ function ChatPanel:ShowWords(template, uid, text, kind, message)
     local photo = line:Find("photo").object
     photo:SetActive(true)
     Talk.FindFile(self.thread, message, function(file)
-      if photo.transform then photo:GetComponent(LoadImageHelper):LoadImage(file.url) end
+      if Engine.IsAlive(photo) then photo:GetComponent(LoadImageHelper):LoadImage(file.url) end
     end)
   end
   self.y = self.y + height + (isMine and 34 or 58)
