@@ -54,13 +54,14 @@ void Log(const std::string& text) {
   GameDebugLog::Log("==**==" + text);
 }
 
-/// For all that the package carries.
+/// For all that the package carries, as far as it can be read.
 bool HasRoom() {
   std::uintmax_t size = 0;
-  std::error_code ignored;
-  for (const auto& file : std::filesystem::recursive_directory_iterator(engine::Application::packagePath, ignored)) {
-    if (file.is_regular_file()) size += file.file_size();
-  }
+  engine::Guard("measuring the package", [&] {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(engine::Application::packagePath)) {
+      if (file.is_regular_file()) size += file.file_size();
+    }
+  });
   return engine::HasRoom(DataRoot(), size);
 }
 

@@ -127,6 +127,21 @@ TEST_F(Playing, BeginsWithWhateverWasSaved) {
     assert(Player.coins == 7 and not Player.isRemembered and #Player.LineUp() == 1))");
 }
 
+TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Raid")
+    Player.raidHealth = 0.1
+    assert(Raid.Hit() and Raid.Hit() and not Raid.Hit())
+    Player.treats.cake = true
+    Player.Save()
+    Player.Load()
+    Player.Today()
+    assert(Player.raidWon == 7 and Player.raidTries == 0 and Player.treats.cake)
+    os.date = function() return "tomorrow" end
+    assert(Raid.Hit() and Player.raidTries == 1 and not Player.treats.cake))");
+}
+
 TEST_F(Playing, LeadsThroughAllPanels) {
   EnterTheRoad();
   for (const char* panel : {"heroes_panel", "hero_panel", "formation_panel", "settings_panel"}) {

@@ -199,6 +199,23 @@ TEST_F(Widgets, ANestedPanelIsClippedByThoseAroundIt) {
   EXPECT_FALSE(inner.IsVisible(far.transform().position()));
 }
 
+TEST_F(Widgets, AreDrawnWhereTheyGoWhenTheirPanelCloses) {
+  SceneObject& closing = root.AddChild("closing");
+  closing.Add<Panel>();
+  auto& picture = Add<Sprite>("picture", {}, &closing);
+  picture.SetAtlas(&atlas);
+  picture.SetSpriteName("plain");
+  auto& frame = Add<Widget>("frame");
+  frame.SetEnabled(false);
+  panel.SetAlpha(0.5f);
+  Frames(1);
+  picture.transform().SetParent(&frame.transform());
+  closing.SetActive(false);
+  Frames(2);
+  ASSERT_EQ(picture.panel(), &panel);
+  EXPECT_EQ(picture.shape().colors[0].a, 128) << "as faded as its new panel";
+}
+
 TEST_F(Widgets, TouchesReachWhatTheyHit) {
   Widget &back = Add<Widget>("back"), &front = Add<Widget>("front", {30, 0, 0}),
          &aside = Add<Widget>("aside", {300, 0, 0});

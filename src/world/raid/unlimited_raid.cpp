@@ -61,8 +61,7 @@ void UnlimitedRaidChunk::PlayVoiceAndSoundEffect() {
   auto& sounds = SoundManager::GetInstance();
   const auto voices = row ? sounds.GetHeroVoices(row) : std::nullopt;
   if (!voices || voices->empty()) return;
-  voice_ %= voices->size();
-  if (const std::string& voice = (*voices)[voice_]; !voice.empty()) {
+  if (const std::string& voice = voices->front(); !voice.empty()) {
     sounds_ = {voice};
     if (!row->show_sound().empty()) sounds_.push_back(row->show_sound());
   }
@@ -83,7 +82,6 @@ void UnlimitedRaidChunk::Dispose() {
   StopVoiceAndSoundEffect();
   const auto leaving = std::exchange(actor_, nullptr);
   if (leaving && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*leaving, false);
-  voice_ = 0;
 }
 
 // --- The stage -------------------------------------------------------------------------------------------------------
