@@ -306,6 +306,18 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   EXPECT_EQ(Ask<int>("Fair.table.flights"), 2);
 
   Play("Pinball", 1);
+  const Vector3 ball = PinballManager::instance->bulletOrigin->position();
+  const Vector3 from = OnScreen(ball), to = OnScreen(ball - Vector3{0, 1.5f, 0});
+  player.Press(from.x, from.y);
+  Frames(1);
+  player.Move(to.x, to.y);
+  Frames(2);
+  EXPECT_EQ(PinballManager::instance->state, PinballManager::State::Aiming);
+  player.Leave();
+  Frames(3);
+  player.Release(to.x, to.y);
+  Frames(3);
+  EXPECT_EQ(PinballManager::instance->state, PinballManager::State::WaitingAim) << "somebody has called";
   Click("pinball_panel", "upper_right/Hint");
   EXPECT_EQ(PinballManager::instance->bulletIndex, 3);
   Click("pinball_panel", "upper_right/Again");
