@@ -305,6 +305,15 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Until([] { return !Ask<bool>("Fair.table.isOver"); });
   EXPECT_EQ(Ask<int>("Fair.table.flights"), 2);
 
+  Play("Rope", 1);
+  player.Press(300, 300);
+  for (float x = 300; x < 900; x += 50) player.Move(x, 300), Frames(1);
+  player.Leave();
+  Frames(3);
+  player.Release(900, 300);
+  Frames(3);
+  EXPECT_EQ(Ask<int>("Fair.table.ropes"), 3) << "somebody has called";
+
   Play("Pinball", 1);
   const Vector3 ball = PinballManager::instance->bulletOrigin->position();
   const Vector3 from = OnScreen(ball), to = OnScreen(ball - Vector3{0, 1.5f, 0});
