@@ -13,7 +13,12 @@ namespace {
 
 class Offline : public support::SmallPackage {
  protected:
-  Offline() : SmallPackage([](const std::string& archive) { return archive.find("avatarscene") == archive.npos; }) {
+  static bool IsCarried(const std::string& archive) {
+    return archive.find("avatarscene") == archive.npos && archive != "ui/panel/result_panel" &&
+           archive != "ui/panel/bridge_panel";
+  }
+
+  Offline() : SmallPackage(IsCarried) {
     engine::Scene::Clone(application_.Load<engine::SceneObject>());  // with the mixer of all sounds
     Play(server_.Address(""), false);
     GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
@@ -63,6 +68,25 @@ TEST_F(Offline, PanelsDoWithoutTheirStages) {
   FramesUntil([] { return AvatarSceneManager::GetInstance().currentAvatarScene() != nullptr; });
   Frames(3);
   EXPECT_FALSE(engine::Camera::main());
+}
+
+TEST_F(Offline, WhoeverCannotSeeHowAFightEndedGoesOn) {
+  Run("Fights.WakeBoss()");
+  FramesUntil([] { return IsSeen("battle_panel"); });
+  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
+  FramesUntil([] { return IsSeen("tip_download_panel"); });
+  Frames(3);
+  Press("tip_download_panel", "Leave");
+  FramesUntil([] { return IsSeen("menu_panel"); });
+}
+
+TEST_F(Offline, AMapWithoutItsPanelsIsLeft) {
+  Run("require('GameLogic/Common/Fair') Fair.Play('Bridge', 1)");
+  FramesUntil([] { return IsSeen("tip_download_panel"); });
+  Frames(3);
+  Press("tip_download_panel", "Leave");
+  EXPECT_FALSE(IsSeen("menu_panel"));
+  FramesUntil([] { return IsSeen("menu_panel"); });
 }
 
 }  // namespace

@@ -74,7 +74,7 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
     Until([] { return IsOpen("menu_panel"); });
     ExpectNoErrors();
   }
-  Run("Player.kills = 30 IdleBattle.Start()");  // enough to go on to the next site
+  Run("Player.site, Player.kills = 2001, 30 IdleBattle.Start()");  // enough to go on to the next site
   coins = Coins();
   GameFramework::GetInstance().StartUp(true);
   Frames(2);
