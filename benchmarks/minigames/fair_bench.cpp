@@ -1,7 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include <map>
-
 #include "assets/packaged.h"
 #include "benchmarks/started_client.h"
 #include "engine/graphics/light.h"
@@ -131,10 +129,9 @@ struct Sway {
   }
 };
 
-/// The bodies of the table in a world of their own, one for each thing; returns the ball.
+/// The bodies of the table in a world of their own; returns the ball.
 b2Body* CopyBodies(b2World& world) {
   b2Body* ball = nullptr;
-  std::map<const engine::Collider2D*, b2Body*> things;
   for (b2Body* body = engine::Solid2D::World().GetBodyList(); body; body = body->GetNext()) {
     b2BodyDef definition;
     definition.type = body->GetType();
@@ -144,10 +141,9 @@ b2Body* CopyBodies(b2World& world) {
     definition.fixedRotation = true;
     definition.bullet = body->IsBullet();
     definition.enabled = body->IsEnabled();
+    b2Body* const copy = world.CreateBody(&definition);
+    if (definition.type == b2_dynamicBody && definition.enabled) ball = copy;
     for (b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
-      b2Body*& copy = things[&engine::Solid2D::ColliderOf(*fixture)];
-      if (!copy) copy = world.CreateBody(&definition);
-      if (definition.type == b2_dynamicBody && definition.enabled) ball = copy;
       b2FixtureDef part;
       part.shape = fixture->GetShape();
       part.friction = fixture->GetFriction();

@@ -45,33 +45,36 @@ float Eased(const Tweener& tween, float t) {
   return t;
 }
 
+float Bent(const Curve& curve, float t) {
+  return curve.empty() ? t : Evaluate(curve, t);
+}
+
 }  // namespace
 
 void Tweener::Restart(float newDuration) {
   duration = newDuration;
   factor_ = 0;
+  waited_ = 0;
   forward_ = true;
-  started_ = false;
   style = Style::Once;
   SetEnabled(true);
 }
 
 void Tweener::Play(bool forward) {
   forward_ = forward;
-  started_ = false;
+  waited_ = 0;
   SetEnabled(true);
   if (activeAndEnabled()) OnUpdate();
 }
 
 void Tweener::ResetToBeginning() {
-  started_ = false;
+  waited_ = 0;
   factor_ = forward_ ? 0 : 1;
   Sample(factor_, false);
 }
 
 void Tweener::OnUpdate() {
   const float passed = ignoreTimeScale ? Clock::unscaledDelta() : Clock::delta();
-  if (!std::exchange(started_, true)) waited_ = 0;
   if (waited_ < delay) {
     waited_ += passed;
     return;
@@ -107,11 +110,10 @@ void Tweener::Turn() {
 
 void Tweener::Sample(float raw, bool finished) {
   const float eased = Eased(*this, Clamp01(raw));
-  if (isPath)
-    return OnPath(xCurve.empty() ? eased : Evaluate(xCurve, eased), yCurve.empty() ? eased : Evaluate(yCurve, eased));
-  const float factor = animationCurve.empty() ? eased : Evaluate(animationCurve, eased);
-  OnValue(factor, finished);
+  if (isPath) return OnPath(Bent(xCurve, eased), Bent(yCurve, eased));
+  const float factor = Bent(animationCurve, eased);
   OnPath(raw, factor);
+  OnValue(factor, finished);
 }
 
 }  // namespace engine::UI
