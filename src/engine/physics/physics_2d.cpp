@@ -26,7 +26,7 @@ struct Touch {
   void Tell(Contact2D::Phase phase, const Ptr<Collider2D>& self, const Ptr<Collider2D>& other, Vector2 away) const {
     if (!self) return;
     SceneObject& object = self->object();
-    const Body2D* const body = self->body();
+    const Body2D* const body = Solid2D::MoverOf(*self);
     SceneObject* const mover = body && &body->object() != &object ? &body->object() : nullptr;
     if (!object.Get<ContactListener2D>() && !(mover && mover->Get<ContactListener2D>())) return;
     const auto contact = std::make_shared<const Contact2D>(Contact2D{phase, trigger, self, other, points, away});
@@ -42,7 +42,7 @@ void Note(Touches& touches, b2Contact& contact) {
   const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
   const auto listens = [](const b2Fixture& fixture) {
     const Collider2D& collider = Solid2D::ColliderOf(fixture);
-    const Body2D* const body = fixture.GetBody()->GetType() == b2_staticBody ? nullptr : collider.body();
+    const Body2D* const body = Solid2D::MoverOf(collider);
     return collider.object().Get<ContactListener2D>() || (body && body->object().Get<ContactListener2D>());
   };
   if (!listens(a) && !listens(b)) return;

@@ -243,12 +243,14 @@ struct Solid2D::Scenery {
     const Collider2D* collider;
     Form2D form = *collider;
     bool trigger = collider->trigger;
+
+    bool IsSame() const { return Same<Form2D>(form, *collider) && trigger == collider->trigger; }
+  };
+  struct Outline {
+    const Collider2D* collider;
     std::vector<Vector2> points = collider->points;
 
-    bool IsSame() const {
-      return Same<Form2D>(form, *collider) && trigger == collider->trigger &&
-             (!HasCorners(form.shape) || points == collider->points);
-    }
+    bool IsSame() const { return points == collider->points; }
   };
   struct Mover {
     Body2D* body;
@@ -259,7 +261,8 @@ struct Solid2D::Scenery {
   };
 
   std::vector<Look> looks;
-  std::vector<Seat> seats;  // up to the bodies, each before the one above it: whoever is a parent exists
+  std::vector<Outline> outlines;  // of those that have corners
+  std::vector<Seat> seats;        // up to the bodies, each before the one above it: whoever is a parent exists
   std::vector<Mover> movers;
   std::vector<Collider2D*> still;  // nobody moves them
   bool isWhole = false;            // the library knows all of it, and nobody has left
@@ -272,13 +275,14 @@ struct Solid2D::Scenery {
     const auto isSame = [](const auto& each) { return each.IsSame(); };
     return isWhole && looks.size() == Collider2D::all().size() && movers.size() == Body2D::all().size() &&
            std::ranges::all_of(seats, isSame) && std::ranges::all_of(looks, isSame) &&
-           std::ranges::all_of(movers, isSame);
+           std::ranges::all_of(outlines, isSame) && std::ranges::all_of(movers, isSame);
   }
   void LookAround();
 };
 
 void Solid2D::Scenery::LookAround() {
   looks.clear();
+  outlines.clear();
   seats.clear();
   movers.clear();
   still.clear();
@@ -288,6 +292,7 @@ void Solid2D::Scenery::LookAround() {
   const Transform* above = nullptr;  // most colliders stand beside others
   for (Collider2D* collider : Collider2D::all()) {
     looks.push_back({collider});
+    if (HasCorners(collider->shape)) outlines.push_back({collider});
     const Transform* at = &collider->transform();
     auto mover = places.find(at);
     if (mover == places.end()) seats.push_back({at});
@@ -335,16 +340,19 @@ void Solid2D::FollowAll() {
 }
 
 void Solid2D::LeadAll() {
+  bool hasLed = false;
   for (Body2D* moved : Body2D::all()) {
     Solid2D& solid = *moved->solid_;
     const b2Body& body = *solid.body;
     if (!body.IsEnabled()) continue;
     solid.velocity_ = moved->velocity = FromBox(body.GetLinearVelocity());
     solid.spin_ = moved->spin = body.GetAngularVelocity() * kRadiansToDegrees;
-    // One above it may just have moved: only what stands where game code says goes along.
+    // Only what stands where game code says goes along with one above it that has just moved.
     if (moved->kinematic && solid.velocity_ == Vector2() && solid.spin_ == 0) continue;
-    const bool isCarried = !solid.IsInPlace();
-    if (isCarried || body.IsAwake()) solid.Lead(moved->transform(), isCarried);
+    const bool isCarried = hasLed && !solid.IsInPlace();
+    if (!isCarried && !body.IsAwake()) continue;
+    solid.Lead(moved->transform(), isCarried);
+    hasLed = true;
   }
 }
 

@@ -52,6 +52,8 @@ struct Solid2D {
   static void LeadAll();
   /// A collider or a body has left.
   static void LookAgain();
+  /// What moves the collider, or null; right after FollowAll only.
+  static const Body2D* MoverOf(const Collider2D& collider) { return collider.solid_ ? nullptr : collider.body(); }
   /// Ends the body's solid if the collider is a part of it.
   static void Forget(Body2D& body, const Collider2D& collider) {
     const Solid2D* const solid = body.solid_.get();
