@@ -273,7 +273,7 @@ void Camera::Collect(const std::vector<Scenery::Thing>& things, Drawing& drawing
   }
   std::sort(seen.begin(), seen.end());
   for (const auto& [distance, thing] : seen) {  // which may change all that is read below
-    thing->renderer->OnWillDraw(*this);
+    thing->renderer->OnWillDraw(*this, thing->place);
     thing->renderer->willDraw(*this);
   }
 
