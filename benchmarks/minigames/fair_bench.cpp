@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <map>
+
 #include "assets/packaged.h"
 #include "benchmarks/started_client.h"
 #include "engine/graphics/light.h"
@@ -129,10 +131,10 @@ struct Sway {
   }
 };
 
-void Bodies(benchmark::State& state) {
-  const Table table;
-  b2World world({0, 0});
+/// The bodies of the table in a world of their own, one for each thing; returns the ball.
+b2Body* CopyBodies(b2World& world) {
   b2Body* ball = nullptr;
+  std::map<const engine::Collider2D*, b2Body*> things;
   for (b2Body* body = engine::Solid2D::World().GetBodyList(); body; body = body->GetNext()) {
     b2BodyDef definition;
     definition.type = body->GetType();
@@ -142,9 +144,10 @@ void Bodies(benchmark::State& state) {
     definition.fixedRotation = true;
     definition.bullet = body->IsBullet();
     definition.enabled = body->IsEnabled();
-    b2Body* const copy = world.CreateBody(&definition);
-    if (definition.type == b2_dynamicBody && definition.enabled) ball = copy;
     for (b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+      b2Body*& copy = things[&engine::Solid2D::ColliderOf(*fixture)];
+      if (!copy) copy = world.CreateBody(&definition);
+      if (definition.type == b2_dynamicBody && definition.enabled) ball = copy;
       b2FixtureDef part;
       part.shape = fixture->GetShape();
       part.friction = fixture->GetFriction();
@@ -154,6 +157,13 @@ void Bodies(benchmark::State& state) {
       copy->CreateFixture(&part);
     }
   }
+  return ball;
+}
+
+void Bodies(benchmark::State& state) {
+  const Table table;
+  b2World world({0, 0});
+  b2Body* const ball = CopyBodies(world);
   std::vector<Sway> monsters(50);
   for (auto _ : state) {
     ball->SetTransform({table.start().x, table.start().y}, 0);

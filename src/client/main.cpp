@@ -43,7 +43,7 @@ bool Read(int argc, char** argv, Options& options) {
     } else if (std::strcmp(argv[i], "--picture") == 0) {
       options.picture = value;
     } else if (std::strcmp(argv[i], "--package") == 0) {
-      options.package = value;
+      options.package = std::filesystem::absolute(value).string();
     } else if (std::strcmp(argv[i], "--frames") != 0 || std::from_chars(value, end, options.frames).ptr != end ||
                options.frames < 1) {
       return false;

@@ -25,9 +25,14 @@ bool InteractManagerBase::GetMouseDownOrTouchBegin(int buttonID) {
 }
 
 bool InteractManagerBase::GetMouseUpOrTouchEnd(int buttonID) {
+  if (IsTouchCanceled(buttonID)) return false;
   const Input::Touch* const touch = FindTouch(buttonID);
-  if (touch && touch->phase == Phase::Canceled) return false;
   return Input::Released(Input::kLeftMouseButton + buttonID) || (touch && touch->phase == Phase::Ended);
+}
+
+bool InteractManagerBase::IsTouchCanceled(int buttonID) {
+  const Input::Touch* const touch = FindTouch(buttonID);
+  return touch && touch->phase == Phase::Canceled;
 }
 
 engine::Vector3 InteractManagerBase::GetMouseOrTouchPosition(int buttonID) {

@@ -22,6 +22,8 @@ class InteractManagerBase : public engine::Component {
   static bool GetMouseDownOrTouchBegin(int buttonID);
   /// Also over the interface. A touch that the system takes away does not count.
   static bool GetMouseUpOrTouchEnd(int buttonID);
+  /// The system has taken it away, by a call or another window.
+  static bool IsTouchCanceled(int buttonID);
   static engine::Vector3 GetMouseOrTouchPosition(int buttonID);
   /// The point of the board below it; the origin where there is no board.
   engine::Vector3 MouseToWorld(engine::Vector3 screenPosition) const;

@@ -109,8 +109,8 @@ class NetMessageDispatcher {
   std::int16_t lastSentNumber_ = 0;
   std::uint32_t clears_ = 0;
 
-  // The main thread reads the next three for each message that it sends, the network's changes the last two for each
-  // that arrives: in the same cache line they would wait for each other.
+  // What both threads use has cache lines of its own. The main thread reads the format and the number for each message
+  // that it sends, so they do not share one with the reader, which changes with each byte that arrives.
   alignas(64) std::mutex receiveMutex_;  // the receive lock
   FrameFormat format_;                   // of the present connection
   std::atomic<std::int16_t> lastReceivedNumber_ = 0;

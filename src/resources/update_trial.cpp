@@ -44,7 +44,8 @@ void Remove(const std::string& file) {
 bool UpdateTrial::HasFailed(const std::string& md5) {
   if (md5.empty() || Read(FailureFile()) != md5) return false;
   std::error_code gone;
-  return fs::file_time_type::clock::now() - fs::last_write_time(FailureFile(), gone) < std::chrono::hours(1);
+  const auto since = fs::file_time_type::clock::now() - fs::last_write_time(FailureFile(), gone);
+  return std::chrono::abs(since) < std::chrono::hours(1);  // the clock may have been put back
 }
 
 void UpdateTrial::Begin(const std::string& archivePath) {

@@ -8,6 +8,7 @@
 #include "common/settings/player_prefs_ex.h"
 #include "common/utils.h"
 #include "engine/device/application.h"
+#include "engine/files/file.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/scene.h"
@@ -51,6 +52,17 @@ const char* Name(EPkgType type) {
 }
 void Log(const std::string& text) {
   GameDebugLog::Log("==**==" + text);
+}
+
+/// For all that the package carries, as far as it can be read.
+bool HasRoom() {
+  std::uintmax_t size = 0;
+  engine::Guard("measuring the package", [&] {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(engine::Application::packagePath)) {
+      if (file.is_regular_file()) size += file.file_size();
+    }
+  });
+  return engine::HasRoom(DataRoot(), size);
 }
 
 void ShowTip(const std::string& tip) {
@@ -139,7 +151,7 @@ void StartUpManager::OnAnimationFinish() {
 void StartUpManager::Fail(const char* text, const std::string& reason) {
   GameDebugLog::LogError("the game cannot start: " + reason);
   ShowPanel();
-  ShowTip(InnerText::GetText(text) + "\n" + reason);
+  ShowTip(InnerText::GetText(text));
   engine::Application::SetExitStatus(1);
   if (!engine::HasWindow()) engine::Application::RequestQuit(1);
 }
@@ -244,7 +256,7 @@ void StartUpManager::OnCopyDataFinish() {
 }
 void StartUpManager::OnReadFileError(const std::string& text) {
   onCopyFinish_ = nullptr;
-  Fail(InnerTextDefine::InstallFailed, text);
+  Fail(HasRoom() ? InnerTextDefine::InstallFailed : InnerTextDefine::StorageFreeSizeNotEnough, text);
 }
 void StartUpManager::OnReadFileEnd() {
   copy_ = nullptr;

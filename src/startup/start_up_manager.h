@@ -43,8 +43,8 @@ class StartUpManager final : public MonoSingleton<StartUpManager> {
   void OnReadFileError(const std::string& text);
   void OnReadFileEnd();
 
-  /// Shows why the game cannot go on: a text of InnerText, and the reason. The program ends with status 1, when the
-  /// player closes it; at once where nobody sees it.
+  /// Shows why the game cannot go on: a text of InnerText. The reason is for the log. The program ends with status 1,
+  /// when the player closes it; at once where nobody sees it.
   void Fail(const char* text, const std::string& reason);
 
   // Copies of single files (start_up_copies.cpp). Their progress and end come as those above.

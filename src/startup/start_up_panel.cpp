@@ -22,6 +22,12 @@ void CStartUpPanel::UpdateProgress(float value) {
   if (m_Progress) m_Progress->SetValue(value);
   ShowBar(true);
 }
+/// The bar belongs to what was told before.
+void CStartUpPanel::OnTips(const ClientEvent& event) {
+  ShowBar(false);
+  if (m_Precent) m_Precent->SetText("");
+  UpdateTips(event.GetParameter<std::string>(0));
+}
 void CStartUpPanel::ShowBar(bool show) {
   if (m_Progress) m_Progress->object().SetActive(show);
 }

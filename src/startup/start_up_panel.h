@@ -34,7 +34,7 @@ class CStartUpPanel final : public UIPanelBase {
  private:
   void ShowBar(bool show);
   void OnProcess(const ClientEvent& event) { UpdateProgress(event.GetParameter<float>(0)); }
-  void OnTips(const ClientEvent& event) { UpdateTips(event.GetParameter<std::string>(0)); }
+  void OnTips(const ClientEvent& event);
 };
 
 }  // namespace Game::Common

@@ -1,6 +1,5 @@
 #include "ui/interface_root.h"
 
-#include "engine/device/input.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/root.h"
 #include "engine/ui/touch_camera.h"
@@ -17,10 +16,6 @@ void MakeInterfaceRoot() {
   engine::UI::Root& root = engine::UI::Root::Make();
   root.object().KeepAcrossLoads();
   root.object().Add<GameViewListener>();
-  engine::Input::overUi = [] {
-    const engine::Vector3 pointer = engine::Input::mousePosition;
-    return TouchCamera::Find({pointer.x, pointer.y}) != nullptr;
-  };
   // How scenes are blurred behind panels; it blurs nothing itself.
   auto& blur = TouchCamera::main()->object().Add<BlurOptimizedMod>();
   blur.SetEnabled(false);

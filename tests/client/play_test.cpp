@@ -74,7 +74,7 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
     Until([] { return IsOpen("menu_panel"); });
     ExpectNoErrors();
   }
-  Run("Player.kills = 30 IdleBattle.Start()");  // enough to go on to the next site
+  Run("Player.site, Player.kills = 2001, 30 IdleBattle.Start()");  // enough to go on to the next site
   coins = Coins();
   GameFramework::GetInstance().StartUp(true);
   Frames(2);
@@ -125,6 +125,21 @@ TEST_F(Playing, BeginsWithWhateverWasSaved) {
     Player.Save()
     Player.Load()
     assert(Player.coins == 7 and not Player.isRemembered and #Player.LineUp() == 1))");
+}
+
+TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Raid")
+    Player.raidHealth = 0.1
+    assert(Raid.Hit() and Raid.Hit() and not Raid.Hit())
+    Player.treats.cake = true
+    Player.Save()
+    Player.Load()
+    Player.Today()
+    assert(Player.raidWon == 7 and Player.raidTries == 0 and Player.treats.cake)
+    os.date = function() return "tomorrow" end
+    assert(Raid.Hit() and Player.raidTries == 1 and not Player.treats.cake))");
 }
 
 TEST_F(Playing, LeadsThroughAllPanels) {

@@ -53,6 +53,20 @@ TEST_F(InputQueue, FingersAreFollowedApart) {
   EXPECT_EQ(Phases(), std::vector{Phase::Began});
 }
 
+TEST_F(InputQueue, AnotherWindowTakesTouchesAndKeysAway) {
+  player.Key(SDLK_UP, true);
+  player.Press(30, 20);
+  player.Leave();
+  Frames(1);
+  EXPECT_EQ(Phases(), std::vector{Phase::Began});
+  Frames(1);
+  EXPECT_EQ(Phases(), std::vector{Phase::Canceled});
+  EXPECT_TRUE(Input::held.empty() && Input::pressed.empty());
+  player.Release(50, 20);
+  Frames(1);
+  EXPECT_TRUE(Input::touches.empty() && Input::released.empty());
+}
+
 TEST_F(InputQueue, KeysTextAndWheelLastOneFrame) {
   player.Key(SDLK_AC_BACK, true);
   player.Key(SDLK_UP, true);

@@ -98,6 +98,30 @@ TEST_F(Limits, FlatBodiesTakeAnyShapeAndMass) {
   }
 }
 
+TEST_F(Limits, FlatThingsStandAnywhere) {
+  using Shape = Collider2D::Shape;
+  for (const Shape shape : {Shape::Box, Shape::Circle, Shape::Capsule, Shape::Polygon, Shape::Edge}) {
+    for (const float away : {0.0f, 1e3f, 1e5f, 1e9f}) {
+      for (const float size : {0.0f, 0.004f, 0.02f, 3.0f}) {
+        SCOPED_TRACE(std::to_string(static_cast<int>(shape)) + " " + std::to_string(away) + " " + std::to_string(size));
+        Collider2D& collider = Scene::Create("thing").Add<Collider2D>();
+        collider.transform().localPosition = {away, -away, 0};
+        collider.transform().SetLocalEulerAngles({0, 0, 30});
+        collider.shape = shape;
+        collider.size = {size, 2 * size};
+        collider.radius = size;
+        collider.points = {{-size, 0}, {0, -size}, {size, size / 2}};
+        const auto hit = Physics2D::Cast({away, -away}, {}, 0);
+        if (size > 1 && away < 1e6f && shape != Shape::Edge) {
+          EXPECT_TRUE(hit);
+        }
+        collider.object().DestroyNow();
+        EXPECT_FALSE(Physics2D::Cast({away, -away}, {}, 0));
+      }
+    }
+  }
+}
+
 TEST_F(Limits, JointsThatHoldNothingDoNotBreak) {
   for (int i = 0; i < 50; ++i) {
     Body& body = Scene::Create("anchor").Add<Body>();

@@ -276,6 +276,27 @@ TEST_F(PhysicsTest, FlatBodiesAreWhereAndAsLargeAsGameCodeSays) {
   EXPECT_NEAR(Physics2D::Cast({place().x, 17}, {0, -1})->distance, 8, 0.01f);
 }
 
+TEST_F(PhysicsTest, OnlyKinematicFlatBodiesGoWithTheOneAboveThem) {
+  Body2D& wheel = AddFlat("wheel", {}).object().Add<Body2D>();
+  wheel.gravityScale = 0;
+  wheel.spin = 90;
+  for (const bool isKinematic : {false, true}) {
+    Collider2D& rider = AddFlat("rider", {5, 0});
+    rider.offset = {3, 0};
+    rider.transform().SetParent(&wheel.transform());
+    Body2D& body = rider.object().Add<Body2D>();
+    body.gravityScale = 0;
+    body.kinematic = isKinematic;
+    const auto angle = [](const Body2D& of) { return of.transform().rotation().EulerAngles().z; };
+    const float from = angle(wheel);
+    Steps(50);
+    EXPECT_NEAR(std::remainder(angle(body) - (isKinematic ? angle(wheel) - from : 0), 360), 0, 2);
+    const Vector3 middle = rider.transform().ToWorld({3, 0, 0});
+    EXPECT_EQ(Physics2D::CastAll({middle.x, middle.y}, {}, 0).size(), 1u);
+    rider.object().DestroyNow();
+  }
+}
+
 TEST_F(PhysicsTest, FlatContactsOfOneStepAllArriveAndTriggersSwitch) {
   Collider2D& left = AddFlat("left", {-0.5f, 0});
   AddFlat("right", {0.5f, 0});

@@ -199,6 +199,23 @@ TEST_F(Widgets, ANestedPanelIsClippedByThoseAroundIt) {
   EXPECT_FALSE(inner.IsVisible(far.transform().position()));
 }
 
+TEST_F(Widgets, AreDrawnWhereTheyGoWhenTheirPanelCloses) {
+  SceneObject& closing = root.AddChild("closing");
+  closing.Add<Panel>();
+  auto& picture = Add<Sprite>("picture", {}, &closing);
+  picture.SetAtlas(&atlas);
+  picture.SetSpriteName("plain");
+  auto& frame = Add<Widget>("frame");
+  frame.SetEnabled(false);
+  panel.SetAlpha(0.5f);
+  Frames(1);
+  picture.transform().SetParent(&frame.transform());
+  closing.SetActive(false);
+  Frames(2);
+  ASSERT_EQ(picture.panel(), &panel);
+  EXPECT_EQ(picture.shape().colors[0].a, 128) << "as faded as its new panel";
+}
+
 TEST_F(Widgets, TouchesReachWhatTheyHit) {
   Widget &back = Add<Widget>("back"), &front = Add<Widget>("front", {30, 0, 0}),
          &aside = Add<Widget>("aside", {300, 0, 0});
@@ -232,6 +249,36 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   EXPECT_EQ(heard, "");
   TouchCamera::Select(nullptr);  // while there is somebody to hear it
   EXPECT_EQ(heard, "aside- ");
+}
+
+TEST_F(Widgets, ADoubleClickHitsNothingThatTheFirstClickHasBrought) {
+  Widget &behind = Add<Widget>("behind"), &front = Add<Widget>("front");
+  front.SetDepth(1);
+  for (Widget* widget : {&behind, &front}) widget->object().Add<BoxCollider>();
+  EventListener::Get(front.object()).onClick.Add([](SceneObject& clicked) { clicked.SetActive(false); });
+  int clicks = 0;
+  EventListener::Get(behind.object()).onClick.Add([&](SceneObject& clicked) {
+    ++clicks;
+    clicked.SetActive(false);
+  });
+  Frames(1);
+  for (int i = 0; i < 2; ++i) Click(behind.object());
+  EXPECT_EQ(clicks, 0);
+  Frames(8);
+  Click(behind.object());
+  EXPECT_EQ(clicks, 1);
+  Touch(Input::Touch::Phase::Began, behind.transform().position());
+  EXPECT_TRUE(Input::pointerOverUi());  // nor does the world hear of the second one
+  Touch(Input::Touch::Phase::Moved, behind.transform().position());
+  EXPECT_TRUE(Input::pointerOverUi());
+  Touch(Input::Touch::Phase::Ended, behind.transform().position());
+  Frames(8);
+  Touch(Input::Touch::Phase::Began, behind.transform().position());
+  EXPECT_FALSE(Input::pointerOverUi());
+  Touch(Input::Touch::Phase::Ended, behind.transform().position());
+  behind.object().SetActive(true);  // the world has answered
+  Click(behind.object());
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(Widgets, WhatWasScaledAwayTakesNoTouches) {

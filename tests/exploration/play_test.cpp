@@ -111,6 +111,9 @@ TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
     Press("collecting_panel", "Mill");
     EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 12 * (i + 1));
   }
+  Run("Shore:Record().made[1] = os.time() + 1000000");  // before the clock was put back
+  EXPECT_EQ(Ask<int>("Shore:Made(1)"), 0);
+  EXPECT_LE(Ask<int>("Shore:Record().made[1] - os.time()"), 0);
   Explore("collecting_panel", "Shore:Share() == 1");
   EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 6);
 

@@ -108,6 +108,24 @@ TEST_F(Recording, BecomesAVoiceMessage) {
   EXPECT_THAT(listener->heard.Wait(8).back(), "end");
 }
 
+TEST_F(Recording, MayEndWithAnotherListener) {
+  if (engine::Microphone::devices() != std::vector<std::string>{"Stand-in"}) GTEST_SKIP() << "a microphone is here";
+  struct Leaving final : AudioRecorder::IMicrophone {
+    explicit Leaving(std::shared_ptr<IMicrophone> next) : next(std::move(next)) {}
+    void Start() override {}
+    void End() override {
+      AudioRecorder::Instance().Init("en", "Stand-in", next);
+      next->End();
+    }
+    void OnRecord(std::shared_ptr<const MirlAudioData>) override {}
+    std::shared_ptr<IMicrophone> next;
+  };
+  recorder.Init("en", "Stand-in", std::make_shared<Leaving>(listener));
+  recorder.StartInput();
+  recorder.CancelInput();
+  EXPECT_THAT(listener->heard.Wait(1), ElementsAre("end"));
+}
+
 TEST_F(Recording, IsFetchedByThoseWhoReceiveIt) {
   const std::string amr =
       AudioConvert::ConvertToAmrwb(core::Bytes{WriteWav(std::vector<float>(3200), 1, 16000)}).value().data;

@@ -13,6 +13,7 @@
 namespace Game::Logic {
 namespace {
 
+using engine::Screen;
 using engine::Vector2;
 using engine::Vector3;
 using Way = std::vector<Vector3>;
@@ -304,7 +305,28 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Until([] { return !Ask<bool>("Fair.table.isOver"); });
   EXPECT_EQ(Ask<int>("Fair.table.flights"), 2);
 
+  Play("Rope", 1);
+  player.Press(300, 300);
+  for (float x = 300; x < 900; x += 50) player.Move(x, 300), Frames(1);
+  player.Leave();
+  Frames(3);
+  player.Release(900, 300);
+  Frames(3);
+  EXPECT_EQ(Ask<int>("Fair.table.ropes"), 3) << "somebody has called";
+
   Play("Pinball", 1);
+  const Vector3 ball = PinballManager::instance->bulletOrigin->position();
+  const Vector3 from = OnScreen(ball), to = OnScreen(ball - Vector3{0, 1.5f, 0});
+  player.Press(from.x, from.y);
+  Frames(1);
+  player.Move(to.x, to.y);
+  Frames(2);
+  EXPECT_EQ(PinballManager::instance->state, PinballManager::State::Aiming);
+  player.Leave();
+  Frames(3);
+  player.Release(to.x, to.y);
+  Frames(3);
+  EXPECT_EQ(PinballManager::instance->state, PinballManager::State::WaitingAim) << "somebody has called";
   Click("pinball_panel", "upper_right/Hint");
   EXPECT_EQ(PinballManager::instance->bulletIndex, 3);
   Click("pinball_panel", "upper_right/Again");
@@ -368,6 +390,18 @@ TEST_F(Fair, GamesEndHoweverTheyArePlayed) {
     Run("Fair.Open()");
     Until([] { return IsThere("fair_panel") && !IsOver(); });
     ExpectNoErrors();
+  }
+}
+
+TEST_F(Fair, TabletsShowGamesFromSideToSide) {
+  Enter();
+  Screen::SetResolution(1024, 768, false);
+  for (const auto& [game, left, right] : {std::tuple{"Flight", Vector3{-9, 6, 0}, Vector3{9, 6, 0}},
+                                          {"Bridge", {-9, 2, 0}, {9, 2, 0}},
+                                          {"Pinball", {-9, 0, 0}, {9, 0, 0}}}) {
+    Play(game, 1);
+    EXPECT_GT(OnScreen(left).x, 0) << game;
+    EXPECT_LT(OnScreen(right).x, 1024) << game;
   }
 }
 

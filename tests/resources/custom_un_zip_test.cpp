@@ -11,6 +11,7 @@
 #include "engine/files/zip_reader.h"
 #include "resources/file_system_path.h"
 #include "resources/thread_copy_file.h"
+#include "resources/update_trial.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {
@@ -212,6 +213,15 @@ TEST_F(Archives, AndFilesAreCopiedPieceByPiece) {
   EXPECT_EQ(run(standalone, 2, ""), large);
   copy.SyncCopyFileFromZip(zip, "Config/version.txt", folder_ / "version");
   EXPECT_EQ(engine::ReadFile(folder_ / "version"), "1.2.3");
+}
+
+TEST_F(Archives, AreRefusedForAnHourAfterTheyFailed) {
+  engine::ReplaceFile(folder_ / "update_failed", "md5");
+  for (const auto& [hours, isRefused] : {std::pair(0, true), {-2, false}, {2, false}}) {  // clocks may be put back
+    const auto then = std::filesystem::file_time_type::clock::now() + std::chrono::hours(hours);
+    std::filesystem::last_write_time(folder_ / "update_failed", then);
+    EXPECT_EQ(UpdateTrial::HasFailed("md5"), isRefused) << hours;
+  }
 }
 
 }  // namespace

@@ -108,6 +108,7 @@ class Binding : public support::Interpreter {
         .Constructor<std::string>()
         .Method<&Animal::Speak>("Speak")
         .Method<&Animal::Fail>("Fail")
+        .Method<[](const Dog* dog) { return dog != nullptr; }>("IsDog")
         .Property<&Animal::GetName, &Animal::SetName>("name")
         .Property<&Animal::GetName>("fixedName")
         .Field<&Animal::place>("place")
@@ -126,6 +127,7 @@ class Binding : public support::Interpreter {
         .Method<&Kennel::Copy>("Copy")
         .Method<&Kennel::Sum>("Sum")
         .Method<&Kennel::Twice>("Twice")
+        .Method<[] { return 1; }, [](int number) { return number; }>("Size")
         .Method<[](const core::Value& value) { return value.ToString(); }>("Write")
         .Method<[](engine::Ptr<Kennel> kennel) { return kennel.get() != nullptr; }>("IsThere")
         .Field<&Kennel::guest>("guest")
@@ -165,6 +167,7 @@ TEST_F(Binding, ValuesGoBothWays) {
       "K:Counted({old = 5}).old == 5 and K:Counted({}).new == 1",
       "K:Sum(function(a, b) return a * 10 + b end) == 23",
       "Test.Kennel.Twice(4) == 8 and K.Twice(4) == 8 and K:Twice(4) == 8 and K:Write(5) == '5' and K:IsThere()",
+      "Test.Kennel.Size() == 1 and Test.Kennel.Size(2) == 2 and K:Size() == 1 and K:Size(2) == 2",
       "K:Copy({1, {a = 'b', [3] = true}, 2.5})[2].a == 'b' and K:Copy({a = {1, 2}}).a[2] == 2 and #K:Copy({}) == 0",
       "K:Pass(print) == print and K:Pass(K) == K and K:Pass(nil) == nil and K:Pass(2^53 | 1) == 2^53 | 1",
       "Test.Kennel.count == 7 and Test.Kennel.Color.Blue == 4",
@@ -201,6 +204,7 @@ TEST_F(Binding, OneObjectHasOneHandleOfItsOwnClass) {
       "K:Same(D) == D and D:Speak() == 'Rex barks'",
       "P:Speak() == 'Tim barks' and P.friend == nil",  // its own class is not visible, its base is
       "Test.Animals.Animal.Speak(D) == 'Rex barks'",
+      "Test.Animals.Animal.IsDog(D) and Test.Animals.Dog.IsDog(D)",
       "tostring(D):find('Test.Animals.Dog') == 1 and D.nothing == nil",
       "Test.Animals.Cat('Tom').name == 'Tom' and Test.Animals.Cat('Tom'):Speak() == 'Tom speaks'",
   });

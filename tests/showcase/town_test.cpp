@@ -89,6 +89,11 @@ class Town : public support::Client {
     Touch(Phase::Ended, x, y);
     Frames(3);
   }
+  /// What stands there on a stage.
+  static void Tap(const AvatarScene& stage, engine::Vector3 place) {
+    const engine::Vector3 point = stage.avatarCamera()->WorldToScreen(place);
+    Click(point.x, 720 - point.y);
+  }
   static void Drag(std::initializer_list<engine::Vector2> way) {
     Touch(Phase::Began, way.begin()->x, way.begin()->y);
     for (const engine::Vector2 point : way) {
@@ -121,8 +126,7 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
     }
     ASSERT_TRUE(found) << house;
     const engine::Collider& collider = *found->object().Get<engine::Collider>();
-    const engine::Vector3 point = town->avatarCamera()->WorldToScreen(collider.bounds().center);
-    Click(point.x, 720 - point.y);
+    Tap(*town, collider.bounds().center);
     FramesUntil([&, panel = panel] { return IsSeen(panel); });
     EXPECT_FALSE(town->object().active()) << panel;
     Close(panel);
@@ -203,8 +207,7 @@ TEST_F(Town, ATapOnAPostTellsWhoSitsThere) {
     if (node && node->state() == RaidNode::ERaideNodeState::InBattle) next = node;
   }
   ASSERT_TRUE(next);
-  const engine::Vector3 point = raid->avatarCamera()->WorldToScreen(next->transform().position());
-  Click(point.x, 720 - point.y);
+  Tap(*raid, next->transform().position());
   FramesUntil([] { return IsSeen("tip_raid_battle_normal"); });
 }
 
@@ -222,6 +225,47 @@ TEST_F(Town, BearsWhateverFingersDo) {
     }
     CloseAll();
   }
+}
+
+TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
+  const auto twice = [](float x, float y) { Click(x, y), Click(x, y); };
+  const auto leave = [&](const char* panel) {
+    twice(1215, 60);
+    panels().DestroyPanel(panel);
+    Frames(60);
+    EXPECT_EQ(Top(), "menu_panel") << panel;
+  };
+  Open("hero_summon_race_panel");
+  twice(886, 650);
+  EXPECT_EQ(Ask("Player.oil"), "37");
+  FramesUntil([] { return IsSeen("hero_summon_panel"); });
+  Frames(30);
+  twice(144, 656);  // once more
+  EXPECT_EQ(Ask("Player.oil"), "36");
+  Frames(30);
+  twice(1120, 652);  // the lamp's own button lies behind that
+  EXPECT_EQ(Top(), "hero_summon_race_panel");
+  EXPECT_EQ(Ask("Player.oil"), "36");
+  Click(886, 650);
+  leave("hero_summon_race_panel");
+
+  Open("guild_raid_panel");
+  twice(1110, 646);
+  EXPECT_EQ(Ask("Player.raidTries"), "1");
+  leave("guild_raid_panel");
+
+  Open("world_map_panel");
+  const AvatarScene& map = *StageOf("world_map");
+  Tap(map, map.transform().Find("items/5")->position());
+  Click(1110, 646);
+  Click(1215, 60);
+  Frames(60);
+  EXPECT_EQ(Ask("Player.mile"), "36");
+
+  Open("cellar_panel");
+  Click(328, 660);  // somebody wakes up
+  twice(1160, 562);
+  leave("cellar_panel");
 }
 
 /// In any order, and faster than their heroes come.

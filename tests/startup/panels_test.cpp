@@ -77,6 +77,9 @@ TEST_F(Panels, TheStartUpPanelShowsWholePercents) {
     EXPECT_EQ(panel.m_Precent->text(), text);
   }
   EXPECT_TRUE(panel.m_Progress->object().active());
+  ClientEventManager::GetInstance().PushEvent(GEStartUITips, {"Something else"});
+  EXPECT_FALSE(panel.m_Progress->object().active());
+  EXPECT_EQ(panel.m_Precent->text(), "");
 }
 
 TEST_F(Panels, AnUpdateWithoutItsPanelEndsTheStart) {

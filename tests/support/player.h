@@ -40,6 +40,12 @@ class Player {
     event.wheel.preciseY = notches;
     SDL_PushEvent(&event);
   }
+  /// For another window.
+  void Leave() {
+    SDL_Event event{.type = SDL_WINDOWEVENT};
+    event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    SDL_PushEvent(&event);
+  }
   void Finger(Uint32 type, int finger, float x, float y) {  // SDL_FINGERDOWN, SDL_FINGERMOTION, SDL_FINGERUP
     SDL_Event event{.type = type};
     event.tfinger.fingerId = finger;

@@ -158,6 +158,7 @@ TEST_F(Lamplighters, LinksInTheWordsOfASkillExplainThemselves) {
   click(*link);
   EXPECT_TRUE(note.active());
   EXPECT_EQ(Text("hero_panel", "window/note/title"), "Warm Soup");
+  Frames(8);
   click(*link);  // anywhere
   EXPECT_FALSE(note.active());
 }
@@ -281,7 +282,7 @@ TEST_F(Lamplighters, EveryButtonCanBeReachedOnEveryScreen) {
     engine::Screen::safe = engine::Rect{each.notch, 0, width - each.notch, height};
     Frames(3);
     for (const char* name : {"menu_panel", "heroes_panel", "hero_panel", "formation_panel", "settings_panel",
-                             "battle_panel", "result_panel"}) {
+                             "chat_panel", "endless_raid_panel", "battle_panel", "result_panel"}) {
       SCOPED_TRACE(name + (" on " + std::to_string(each.width)));
       Run("Game.Common.GameUIManager.GetInstance():ShowPanel('" + std::string(name) + "', true, '', '', " +
           (name == std::string("result_panel") ? "require('GameLogic/Common/FightResult').Of('Boss', true)" : "nil") +

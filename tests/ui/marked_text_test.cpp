@@ -204,6 +204,7 @@ TEST_F(MarkedLabels, PutTheirTextOnLines) {
   EXPECT_EQ(wrapped.pieces().size(), 4u);
   EXPECT_EQ(Make("[I=1,50,20]1[/I]x", 50).pieces().size(), 1u);  // a picture needs a pixel more
   EXPECT_EQ(Make("\n\n", 50).GetShowHeight(), 4);
+  EXPECT_EQ(Make("W", 5).GetRichLineList().GetLineCount(), 1);  // which stays empty: no letter has room
   const ExUIRichLabel& clipped = Make("a\nb\nc", 100, 30);
   EXPECT_EQ(clipped.GetShowHeight(), 30);
   const Panel& window = *clipped.transform().Find("Nodes")->object().Get<Panel>();

@@ -119,8 +119,12 @@ local function Side(name, panel, sides)
   for side in sides:gmatch "%a+" do
     anchors[side] = { target = panel, relative = (side == "right" or side == "top") and 1 or 0, absolute = 0 }
   end
+  local notch = anchors.left and 2 or anchors.right and 4 or 0  -- the side that keeps away from one
   return function(parts)
-    return Object(name) { Widget { width = 1280, height = 720, anchors = anchors }, table.unpack(parts) }
+    return Object(name) {
+      Widget { width = 1280, height = 720, anchors = anchors }, MainSceneCameraMoveOffset { adapterType = notch },
+      table.unpack(parts),
+    }
   end
 end
 

@@ -1,13 +1,21 @@
 require("State/NewState")
 require("GameLogic/Common/FightResult")
 
-local events = Game.Common.Events.ClientEventManager.GetInstance()
+local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 local GEFightOver = 509
+
+--- The result may have to be fetched first. Whoever cannot wait for it goes on without.
+local function SeeTheResult()
+  if not StateBattle.active or panels:IsPanelVisible("result_panel") then return end
+  if panels:IsPanelVisible("tip_download_panel") then return Util.Later(1, SeeTheResult) end
+  Fights.Onward()
+end
 
 --- `result`: 0 nobody, 1 the player's side, 2 the others
 local function OnFightOver(event)
   local result = FightResult.Of(event:GetParam(0), event:GetParam(1) == 1)
-  Game.Common.GameUIManager.GetInstance():ShowPanel("result_panel", true, "", "", result)
+  panels:ShowPanel("result_panel", true, "", "", result)
+  Util.Later(1, SeeTheResult)
 end
 
 StateBattle = StateBattle or NewState {

@@ -177,7 +177,7 @@ return {
 
   ["Pie thieves"] = "偷馅饼的贼", ["One rope round all the thieves."] = "用一根绳子圈住所有的贼。",
   ["Leave the constable out."] = "别把警官圈进去。", ["The market"] = "市场", ["Supper time"] = "晚饭时间",
-  ["The whole gang"] = "全伙", ["Thieves"] = "贼", ["Pies"] = "馅饼", ["Ropes"] = "绳子",
+  ["The whole gang"] = "全伙", ["Thieves"] = "贼", ["Pies"] = "馅饼", ["Ropes"] = "绳索",
   ["And the pies are still warm."] = "馅饼还是热的。", ["Somebody is missing."] = "少了一个。",
   ["Somebody should have seen that coming."] = "早该有人想到的。",
   ["The constable has questions."] = "警官有话要问。", ["The soup was meant for supper."] = "那锅汤本来是晚饭。",
@@ -500,4 +500,41 @@ return {
   ["The landlady does not know."] = "房东太太还不知道。", ["The hill"] = "山坡", ["The other side"] = "另一边",
   ["Past the mill"] = "磨坊那边", ["Speed"] = "速度", ["The door needs a new hinge."] = "门要换新铰链。",
   ["That was further down than planned."] = "比计划的还要靠下。", ["The pies are this way!"] = "馅饼在这边！",
+
+  -- Talk
+  ["Talk"] = "聊天", ["At the fireside"] = "篝火旁", ["Friends"] = "朋友", ["News"] = "消息",
+  ["Say it"] = "说出来", ["Say something nice"] = "说点好听的", ["Ignore"] = "不理他", ["Listen"] = "听听",
+  ["Listen ({0} s)"] = "听听（{0} 秒）", ["Look!"] = "看！", ["Somebody"] = "某人", ["You have not met"] = "你们还不认识",
+  ["Nobody is there. The fire crackles."] = "没有人。火噼啪作响。",
+  ["Nobody else is there. The fire crackles."] = "没有别人。火噼啪作响。",
+  ["Nobody has said anything yet"] = "还没有人说过话", ["Nobody heard that: {0}"] = "没人听见：{0}",
+  ["That did not arrive"] = "没送到", ["You sit at another fire now"] = "你现在坐在另一堆篝火旁",
+
+  ["It is your meadow now"] = "这片草地归你了",
+
+  -- Who is met
+  ["Sits on the road. That is all."] = "坐在路上。就这样。", ["Toad"] = "蟾蜍",
+  ["Asks for a toll. There never was one."] = "要收过路费。从来就没有这回事。",
+  ["Thorn Boar"] = "荆棘野猪", ["Boar"] = "野猪", ["Has right of way."] = "它有先行权。", ["Jack"] = "草人",
+  ["Nobody told him the harvest is in."] = "没人告诉他庄稼已经收了。", ["Squire"] = "侍从", ["Milestone"] = "里程碑",
+  ["Has counted travellers for 300 years."] = "数了三百年的旅人。", ["Sheep"] = "绵羊", ["Has no plans."] = "没有打算。",
+
+  -- Questions, and what takes its time
+  ["There is a newer game"] = "有新版游戏", ["Get it"] = "去下载", ["Later"] = "以后再说",
+  ["Somebody has built a new road. This game is too old to walk on it."] = "有人修了新路。这个游戏太旧，走不了。",
+  ["This needs a newer game."] = "这需要新版游戏。", ["No room left"] = "没有空间了",
+  ["What was fetched could not be stored. Make some room and start again."] = "下载的东西存不下。腾点地方再开始吧。",
+  ["Go on?"] = "继续？", ["Yes"] = "是", ["No"] = "否", ["On its way"] = "在路上了", ["Not now"] = "先不要",
+  ["Nobody answers"] = "没人回答", ["Ask again"] = "再问一次",
+  ["The fight waits for word from the server."] = "战斗在等服务器的回话。",
+  ["The servers have no files for this game. You play with what is here."] = "服务器上没有这个游戏的文件。先玩这里有的吧。",
+
+  -- Here and there
+  ["On the table"] = "摆到桌上", ["Somebody sits here already"] = "这里已经有人了",
+  ["Place"] = "名次", ["Coins"] = "金币", ["Time"] = "时间",
+  ["Is this the inn? I have brought my own door."] = "这是旅店吗？我自己带了门。",
+  ["You lit five. One would have done."] = "你点了五盏。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",
+  ["Sniffs. Stays."] = "闻了闻。留下了。", ["Which one of you has left the light on?"] = "你们谁忘了关灯？",
+  ["Guild"] = "公会", ["Market"] = "货摊", ["Smithy"] = "铁匠铺", ["Great lamp"] = "巨灯", ["Mill"] = "风磨",
+  ["Guild raid"] = "公会讨伐", ["Raid"] = "讨伐", ["Turtle"] = "海龟", ["Guild shop"] = "公会商店", ["Soup fund"] = "熬汤基金",
 }

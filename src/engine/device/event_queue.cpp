@@ -105,12 +105,22 @@ bool TakeMouse(const SDL_Event& event) {
   return true;
 }
 
-void TakeWindow(const SDL_WindowEvent& event) {
+/// Their end goes to somebody else.
+void ForgetHeld() {
+  for (const int key : std::set<int>(Input::held)) SetKey(key, false);
+  for (Touch& touch : Input::touches) {
+    if (touch.phase < Touch::Phase::Ended) touch.phase = Touch::Phase::Canceled;
+  }
+}
+
+/// False when it has to wait until all touches were heard to begin.
+bool TakeWindow(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
     FollowWindow(event.data1, event.data2);
   }
   if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-    for (const int key : std::set<int>(Input::held)) SetKey(key, false);  // their end goes to somebody else
+    if (std::ranges::find(Input::touches, Touch::Phase::Began, &Touch::phase) != Input::touches.end()) return false;
+    ForgetHeld();
   }
   if (event.event == SDL_WINDOWEVENT_FOCUS_LOST || event.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
     Application::Focus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
@@ -118,6 +128,7 @@ void TakeWindow(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_RESTORED) {
     Application::Pause(event.event == SDL_WINDOWEVENT_MINIMIZED);
   }
+  return true;
 }
 
 /// False when it has to wait for the next frame.
@@ -127,8 +138,7 @@ bool Take(const SDL_Event& event) {
       Application::RequestQuit();
       return true;
     case SDL_WINDOWEVENT:
-      TakeWindow(event.window);
-      return true;
+      return TakeWindow(event.window);
     case SDL_KEYDOWN:
       if (Input::Held(KeyOf(event.key.keysym.sym))) Input::repeated.insert(KeyOf(event.key.keysym.sym));
       if (Pastes(event.key.keysym)) Paste();

@@ -52,6 +52,34 @@ float AngleOf(Quaternion rotation) {
   return std::atan2(right.y, right.x);
 }
 
+/// A part that nobody moves: in the world.
+Solid2D::Part Placed(Solid2D::Part part, const Transform& transform) {
+  const Vector3 place = Within(transform.position(), Limits::kPlace);
+  const b2Transform toWorld({place.x, place.y}, b2Rot(AngleOf(transform.rotation())));
+  for (Vector2& point : part.points) point = FromBox(b2Mul(toWorld, ToBox(point)));
+  return part;
+}
+
+/// What all that nobody moves is a part of, as the library looks at each body in every step. Joints hold on to another
+/// one, since what they tie does not touch.
+b2Body& Ground() {
+  static b2Body& ground = []() -> b2Body& {
+    const b2BodyDef still;
+    return *Solid2D::World().CreateBody(&still);
+  }();
+  return ground;
+}
+
+/// Whether the library takes it for a polygon; it stops the program for one that is too thin.
+bool IsThick(const b2Vec2* corners, int count) {
+  float area = 0, length = 0;
+  for (int i = 1; i < count; ++i) {
+    length = std::max(length, b2Distance(corners[0], corners[i]));
+    if (i > 1) area += b2Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);
+  }
+  return std::abs(area) >= 2 * b2_linearSlop * length && length > b2_linearSlop;
+}
+
 /// Whether the points of a collider say how it looks.
 bool HasCorners(Collider2D::Shape shape) {
   return shape == Collider2D::Shape::Polygon || shape == Collider2D::Shape::Edge;
@@ -77,10 +105,14 @@ LayerPairs& Solid2D::Layers() {
 Solid2D::Solid2D(Kind wanted) : kind(std::move(wanted)), body(nullptr) {
   b2BodyDef definition;
   if (kind.body) definition.type = kind.body->kinematic ? b2_kinematicBody : b2_dynamicBody;
-  body = World().CreateBody(&definition);
+  body = kind.body ? World().CreateBody(&definition) : &Ground();
   for (const Part& part : kind.parts) AddFixtures(part);
 }
 Solid2D::~Solid2D() {
+  if (!kind.body) {
+    for (b2Fixture* fixture : fixtures_) body->DestroyFixture(fixture);
+    return;
+  }
   for (Joint2D* joint : Joint2D::all()) joint->Release(*this);
   World().DestroyBody(body);
 }
@@ -92,15 +124,10 @@ void Solid2D::AddFixtures(const Part& part) {
   definition.userData.pointer = reinterpret_cast<std::uintptr_t>(part.collider);
   const auto add = [&](const b2Shape& shape) {
     definition.shape = &shape;
-    body->CreateFixture(&definition);
+    fixtures_.push_back(body->CreateFixture(&definition));
   };
   const auto addCorners = [&](const b2Vec2* corners, int count) {
-    b2Vec2 low = corners[0], high = corners[0];
-    for (int i = 0; i < count; ++i) {
-      low = b2Min(low, corners[i]);
-      high = b2Max(high, corners[i]);
-    }
-    if (high.x - low.x < 2 * b2_linearSlop || high.y - low.y < 2 * b2_linearSlop) return;  // too thin for the library
+    if (!IsThick(corners, count)) return;
     b2PolygonShape polygon;
     polygon.Set(corners, count);
     add(polygon);
@@ -163,7 +190,7 @@ void Solid2D::FollowPlace(const Transform& transform) {
 }
 
 void Solid2D::FollowMaterials() {
-  for (b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+  for (b2Fixture* fixture : fixtures_) {
     const Collider2D& collider = ColliderOf(*fixture);
     if (fixture->IsSensor() != collider.trigger) fixture->SetSensor(collider.trigger);
     fixture->SetFriction(collider.friction);
@@ -175,7 +202,7 @@ void Solid2D::FollowMaterials() {
 /// part far from the middle adds.
 void Solid2D::SetMass(float mass) {
   b2MassData all{0, {0, 0}, 0};
-  for (const b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+  for (const b2Fixture* fixture : fixtures_) {
     b2MassData part;
     fixture->GetShape()->ComputeMass(&part, 1);
     all.mass += part.mass;
@@ -282,8 +309,8 @@ void Solid2D::FollowAll() {
   if (!scenery.IsSame()) {
     scenery.LookAround();
     for (Collider2D* collider : scenery.still) {
-      Renew(collider->solid_, {{Describe(*collider, collider->transform())}});
-      collider->solid_->FollowPlace(collider->transform());
+      const Transform& transform = collider->transform();
+      Renew(collider->solid_, {{Placed(Describe(*collider, transform), transform)}});
       collider->solid_->FollowMaterials();
     }
     for (const auto& [body, scale, parts] : scenery.movers) {
@@ -312,21 +339,25 @@ void Solid2D::LeadAll() {
     Solid2D& solid = *moved->solid_;
     const b2Body& body = *solid.body;
     if (!body.IsEnabled()) continue;
-    if (body.IsAwake()) {
-      Transform& transform = moved->transform();
-      solid.position_ = {body.GetPosition().x, body.GetPosition().y, solid.position_.z};
-      transform.SetPosition(solid.position_);
-      const float turned = body.GetAngle() - solid.angle_;
-      if (std::abs(std::remainder(turned, 2 * b2_pi)) > 1e-6f) {
-        transform.SetRotation(Quaternion::AngleAxis(turned * kRadiansToDegrees, kForward) * solid.rotation_);
-        solid.rotation_ = transform.rotation();
-        solid.angle_ = AngleOf(solid.rotation_);
-      }
-      for (Seat& seat : solid.seats_) seat = {seat.transform};
-    }
     solid.velocity_ = moved->velocity = FromBox(body.GetLinearVelocity());
     solid.spin_ = moved->spin = body.GetAngularVelocity() * kRadiansToDegrees;
+    // One above it may just have moved: only what stands where game code says goes along.
+    if (moved->kinematic && solid.velocity_ == Vector2() && solid.spin_ == 0) continue;
+    const bool isCarried = !solid.IsInPlace();
+    if (isCarried || body.IsAwake()) solid.Lead(moved->transform(), isCarried);
   }
+}
+
+void Solid2D::Lead(Transform& transform, bool turns) {
+  position_ = {body->GetPosition().x, body->GetPosition().y, position_.z};
+  transform.SetPosition(position_);
+  const float turned = body->GetAngle() - angle_;
+  if (turns || std::abs(std::remainder(turned, 2 * b2_pi)) > 1e-6f) {
+    transform.SetRotation(Quaternion::AngleAxis(turned * kRadiansToDegrees, kForward) * rotation_);
+    rotation_ = transform.rotation();
+    angle_ = AngleOf(rotation_);
+  }
+  for (Seat& seat : seats_) seat = {seat.transform};
 }
 
 }  // namespace engine

@@ -26,7 +26,7 @@ struct Solid2D {
   struct Part {
     Collider2D* collider;
     Collider2D::Shape shape;
-    std::vector<Vector2> points;  // its corners, middle or ends, from the object's position and in its rotation
+    std::vector<Vector2> points;  // its corners, middle or ends, to the body that moves it, else in the world
     float radius;
 
     bool operator==(const Part&) const = default;
@@ -73,11 +73,16 @@ struct Solid2D {
   /// Whether nobody but the library has moved its object, or one above it.
   bool IsInPlace() const { return !seats_.empty() && std::ranges::all_of(seats_, &Seat::IsSame); }
   void FollowPlace(const Transform& transform);
+  /// `turns` when it may point elsewhere than the library has it.
+  void Lead(Transform& transform, bool turns);
   void FollowMaterials();
   void AddFixtures(const Part& part);
   void FollowBody();
   void SetMass(float mass);
 
+  std::vector<b2Fixture*> fixtures_;
+
+  // Of a Body2D:
   std::vector<Seat> seats_;  // of its object and of all above it
   Vector3 position_;         // as game code last saw them
   Quaternion rotation_;

@@ -7,6 +7,13 @@ namespace {
 
 constexpr float kPi = 3.14159265f;
 
+/// Things that were made together sway together: most ask for what another has just asked for.
+float Sine(float angle) {
+  static float last = 0, sine = 0;
+  if (angle != last) sine = std::sin(last = angle);
+  return sine;
+}
+
 float Bounce(float t) {
   const auto hop = [&](float middle, float height) { return 7.5685f * (t - middle) * (t - middle) + height; };
   if (t < 0.363636f) return hop(0, 0);
@@ -21,15 +28,15 @@ float Eased(const Tweener& tween, float t) {
     case Method::Linear:
       return t;
     case Method::EaseIn: {
-      const float eased = 1 - std::sin(0.5f * kPi * (1 - t));
+      const float eased = 1 - Sine(0.5f * kPi * (1 - t));
       return tween.steeperCurves ? eased * eased : eased;
     }
     case Method::EaseOut: {
-      const float eased = std::sin(0.5f * kPi * t);
+      const float eased = Sine(0.5f * kPi * t);
       return tween.steeperCurves ? 1 - (1 - eased) * (1 - eased) : eased;
     }
     case Method::EaseInOut:
-      return t - std::sin(t * 2 * kPi) * (0.5f / kPi);
+      return t - Sine(t * 2 * kPi) * (0.5f / kPi);
     case Method::BounceIn:
       return 1 - Bounce(1 - t);
     case Method::BounceOut:

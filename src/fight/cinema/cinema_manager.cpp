@@ -4,6 +4,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/objects/game_object_ex.h"
 #include "common/state/present_map.h"
+#include "common/time/timer_manager.h"
 #include "core/parse.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
@@ -23,6 +24,7 @@ using namespace Common;
 namespace {
 
 constexpr const char* kPanel = "cinema_panel";
+constexpr float kPatience = 10;  // seconds that a cut-scene may take to arrive
 
 }  // namespace
 
@@ -35,10 +37,16 @@ void CinemaManager::PlayCinema(const std::string& cinemaPath, VoidDelegate onFin
   isPlaying_ = true;
   GameUIManager::GetInstance().ShowPanel(kPanel, true);
   onFinish_ = std::move(onFinish);
-  AssetManager::GetInstance().LoadAsync(
-      cinemaPath, LoadComplete::While(this, [this, onLoad](const std::string& path, engine::Object* asset) {
-        OnLoaded(path, asset, onLoad);
-      }));
+  ClientEventManager::GetInstance().RegisterEvent(GESkipCinema, engine::Bind<&CinemaManager::OnSkipCinema>(this));
+  const auto isAwaited = [this, number = ++number_] { return isPlaying_ && number == number_ && !cinemaObject_; };
+  const auto show = [=, this](const std::string& path, engine::Object* asset) {
+    if (isAwaited()) OnLoaded(path, asset, onLoad);
+  };
+  const auto giveUp = [=, this](const core::Value&) {
+    if (isAwaited()) End();
+  };
+  AssetManager::GetInstance().LoadAsync(cinemaPath, LoadComplete::While(this, show));
+  TimerManager::GetInstance().AddTimerTask(kPatience, kPatience, {}, {}, VoidDelegateWithObj::While(this, giveUp));
 }
 
 void CinemaManager::OnLoaded(const std::string& path, engine::Object* asset, const VoidDelegate& onLoad) {
@@ -63,13 +71,12 @@ void CinemaManager::OnLoaded(const std::string& path, engine::Object* asset, con
     return End();  // nothing else would ever end it
   }
   currentCinema_->stopped.Add(engine::Bind<&CinemaManager::OnStopped>(this));
-  ClientEventManager::GetInstance().RegisterEvent(GESkipCinema, engine::Bind<&CinemaManager::OnSkipCinema>(this));
 }
 
 void CinemaManager::OnSkipCinema(const ClientEvent&) {
-  const auto cinema = currentCinema_;
-  if (cinema) cinema->Stop();
-  if (cinema && currentCinema_ == cinema) End();  // nothing of it was under way
+  const int number = number_;
+  if (currentCinema_) currentCinema_->Stop();
+  if (isPlaying_ && number == number_) End();  // nothing of it was under way
 }
 
 void CinemaManager::OnStopped(CinemaData&) {

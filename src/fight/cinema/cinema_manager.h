@@ -22,8 +22,8 @@ class CinemaManager final : public Common::Singleton<CinemaManager> {
  public:
   using VoidDelegate = engine::Delegate<>;
 
-  /// `onLoad` comes before the first picture, `onFinish` once after the last, also when there is nothing to show. A
-  /// second cut-scene is refused, and nobody is called.
+  /// `onLoad` comes before the first picture, `onFinish` once after the last, also when there is nothing to show, or
+  /// not soon enough. A second cut-scene is refused, and nobody is called.
   void PlayCinema(const std::string& cinemaPath, VoidDelegate onFinish, VoidDelegate onLoad);
   /// Returns true from the request to the end.
   bool isPlaying() const { return isPlaying_; }
@@ -39,6 +39,7 @@ class CinemaManager final : public Common::Singleton<CinemaManager> {
   void End();
 
   bool isPlaying_ = false;
+  int number_ = 0;  // of the cut-scene that plays, or played last
   VoidDelegate onFinish_;
   engine::Ptr<engine::SceneObject> cinemaObject_;
   engine::Ptr<CinemaData> currentCinema_;

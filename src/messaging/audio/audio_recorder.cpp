@@ -41,7 +41,8 @@ bool AudioRecorder::Stop() {
   if (!std::exchange(isRecording_, false)) return false;
   position_ = engine::Microphone::Position();
   engine::Microphone::End();
-  micPhone_->End();
+  const std::shared_ptr<IMicrophone> listener = micPhone_;  // which may give its place to another one
+  listener->End();
   return true;
 }
 

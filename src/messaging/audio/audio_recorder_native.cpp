@@ -77,11 +77,12 @@ void AudioRecorderNative::StartRecordCallback(bool success) {
 }
 void AudioRecorderNative::StopRecordCallback(const void* data, int length, std::int64_t time) {
   recording_ = false;
-  if (!listener_) return;
-  listener_->RecordEnd();
+  const std::shared_ptr<IAudioRecorderListener> listener = listener_;  // which may give its place to another one
+  if (!listener) return;
+  listener->RecordEnd();
   if (std::exchange(cancelRecord_, false) || !data || length < 0) return;
   const core::Bytes audio{std::string(static_cast<const char*>(data), static_cast<std::size_t>(length))};
-  listener_->OnRecord(std::make_shared<MirlAudioData>(audio, language_, time));
+  listener->OnRecord(std::make_shared<MirlAudioData>(audio, language_, time));
 }
 void AudioRecorderNative::VolumnCallback(float volumn) {
   if (listener_) listener_->OnVolumn((std::max(volumn, -60.0f) + 60) / 60 * 100);

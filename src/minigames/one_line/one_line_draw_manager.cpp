@@ -42,7 +42,7 @@ void OneLineDrawManager::OnUpdate() {
   if (bPlayingHint) return StepHint();
   if (bFinished || !level) return;
   if (GetMouseDownOrTouchBegin(0)) return BeginDrag();
-  if (GetMouseUpOrTouchEnd(0)) return EndDrag();
+  if (GetMouseUpOrTouchEnd(0) || IsTouchCanceled(0)) return EndDrag();
   if (bDraging) Drag();
 }
 

@@ -39,6 +39,7 @@ void PinballManager::OnCreate() {
     }
   }
   m_CameraAdjust = object().GetBelow<Common::CameraAdjust>(true);
+  if (!m_CameraAdjust && cam) m_CameraAdjust = cam->object().Get<Common::CameraAdjust>();
   using Playerprefes::PlayerPrefses;
   enableAudio = PlayerPrefses::GetBoolValue(PlayerPrefses::SOUND_ON, true);
 }
@@ -117,9 +118,10 @@ bool PinballManager::Aiming() {
   const Vector3 way{point.x - dragStartPoint.x, point.y - dragStartPoint.y, 0};
   const float distance = way.Length();
   const bool isReleased = GetMouseUpOrTouchEnd(0);
-  if (distance < Drag_Min || !bulletNow) {
+  const bool isCanceled = IsTouchCanceled(0);
+  if (distance < Drag_Min || !bulletNow || isCanceled) {
     ShowCancelZone();
-    if (!isReleased) return false;
+    if (!isReleased && !isCanceled) return false;
     Show(cancelHint, false);
     state = State::WaitingAim;
     return false;

@@ -62,19 +62,17 @@ bool PushParts(lua_State* lua, const HostType& type) {
   return true;
 }
 
-/// Copies what a base has and the class does not have itself.
-void InheritEntries(lua_State* lua, int from, int to, int own, int functionsAlsoTo) {
-  for (lua_pushnil(lua); lua_next(lua, from); lua_pop(lua, 1)) {
+/// Copies what a base has and the class does not have itself: `names` has the keys, `from` the values.
+void InheritEntries(lua_State* lua, int names, int from, int to, int own) {
+  for (lua_pushnil(lua); lua_next(lua, names); lua_pop(lua, 1)) {
     lua_pushvalue(lua, -2);
     const bool isOwn = lua_rawget(lua, own) != LUA_TNIL;
     lua_pop(lua, 1);
-    if (isOwn) continue;
-    for (const int table : {to, functionsAlsoTo}) {
-      if (table != to && !lua_isfunction(lua, -1)) continue;
-      lua_pushvalue(lua, -2);
-      lua_pushvalue(lua, -2);
-      lua_rawset(lua, table);
-    }
+    if (isOwn || (from != names && !lua_isfunction(lua, -1))) continue;
+    lua_pushvalue(lua, -2);
+    lua_pushvalue(lua, -1);
+    lua_rawget(lua, from);
+    lua_rawset(lua, to);
   }
 }
 
@@ -220,8 +218,9 @@ static void Update(lua_State* lua, const HostClasses::Class& known) {
   for (const HostType* base : known.bases) {
     const Parts from{lua_gettop(lua) + 1};
     PushParts(lua, *base);
-    InheritEntries(lua, from.members(), parts.members(), parts.own(), parts.table());
-    InheritEntries(lua, from.statics(), parts.statics(), parts.own(), parts.statics());
+    InheritEntries(lua, from.members(), from.members(), parts.members(), parts.own());
+    InheritEntries(lua, from.members(), from.table(), parts.table(), parts.own());  // its operations
+    InheritEntries(lua, from.statics(), from.statics(), parts.statics(), parts.own());
     lua_settop(lua, from.at - 1);
   }
   const auto setClosure = [lua](int table, const char* name, lua_CFunction function, int memberTable) {

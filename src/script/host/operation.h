@@ -69,6 +69,8 @@ constexpr bool kTakes<T, std::shared_ptr<P>> = kTakes<T, P>;
 /// Whether an operation does not begin with an object of its class.
 template <class T, class Function>
 constexpr bool kIsOfClass = false;
+template <class T, class R, bool noThrow>
+constexpr bool kIsOfClass<T, R (*)() noexcept(noThrow)> = true;
 template <class T, class R, class First, class... P, bool noThrow>
 constexpr bool kIsOfClass<T, R (*)(First, P...) noexcept(noThrow)> = !kTakes<T, std::remove_cvref_t<First>>;
 template <class T, class Lambda>

@@ -10,21 +10,25 @@ namespace script {
 namespace {
 
 constexpr int kMostNested = 20;  // tables in each other
-constexpr int kNames = 64;       // that are remembered
-constexpr char kLineEnds[] = {'\n', '\r'};
+constexpr int kNames = 128;      // that are remembered
+constexpr int kStep = 32;        // fields of a table for which the stack gets room at once
 
 constexpr std::string_view kReserved[] = {"and",      "break",  "do",   "else", "elseif", "end",  "false", "for",
                                           "function", "goto",   "if",   "in",   "local",  "nil",  "not",   "or",
                                           "repeat",   "return", "then", "true", "until",  "while"};
 
-enum Kind : std::uint8_t { kOther, kDigit, kLetter };
+enum Kind : std::uint8_t { kOther, kSpace, kDigit, kLetter };
 constexpr std::array<Kind, 256> kKinds = [] {
   std::array<Kind, 256> kinds{};
   for (int c = '0'; c <= '9'; ++c) kinds[c] = kDigit;
   for (int c = 'a'; c <= 'z'; ++c) kinds[c] = kinds[c - 'a' + 'A'] = kLetter;
   kinds['_'] = kLetter;
+  for (const char c : {' ', '\t', '\n', '\r'}) kinds[c] = kSpace;
   return kinds;
 }();
+constexpr Kind KindOf(char c) {
+  return kKinds[static_cast<unsigned char>(c)];
+}
 
 /// Reads as the interpreter does, and gives up at whatever is not plain.
 class Reader {
@@ -48,13 +52,21 @@ class Reader {
 
  private:
   char Now(int ahead = 0) const { return ahead < end_ - next_ ? next_[ahead] : '\0'; }
-  Kind NowKind() const { return kKinds[static_cast<unsigned char>(Now())]; }
+  Kind NowKind() const { return KindOf(Now()); }
+  /// Goes on to the first character that is `wanted`, or to the end, and returns what lies before.
+  std::string_view Until(auto wanted) {
+    const char* const start = next_;
+    const char* at = start;
+    while (at < end_ && !wanted(*at)) ++at;
+    next_ = at;
+    return {start, at};
+  }
   /// Goes on behind spaces and comments of one line.
   void Skip() {
-    for (;; ++next_) {
-      if (Now() == '-' && Now(1) == '-' && Now(2) != '[')
-        next_ = std::find_first_of(next_, end_, kLineEnds, kLineEnds + 2);
-      if (Now() != ' ' && Now() != '\n' && Now() != '\t' && Now() != '\r') return;
+    for (;;) {
+      Until([](char c) { return KindOf(c) != kSpace; });
+      if (Now() != '-' || Now(1) != '-' || Now(2) == '[') return;
+      Until([](char c) { return c == '\n' || c == '\r'; });
     }
   }
   /// Goes on behind the character and what Skip leaves out, if it is there.
@@ -66,19 +78,17 @@ class Reader {
   }
   /// Empty when there is none.
   std::string_view Word() {
-    const char* const start = next_;
-    if (NowKind() == kLetter) {
-      while (NowKind() != kOther) ++next_;
-    }
-    const std::string_view word(start, static_cast<std::size_t>(next_ - start));
+    if (NowKind() != kLetter) return {};
+    const std::string_view word = Until([](char c) { return KindOf(c) < kDigit; });
     Skip();
     return word;
   }
   static bool IsReserved(std::string_view word) { return std::ranges::binary_search(kReserved, word); }
   /// Rows have the same columns: finding a name among all texts of the interpreter again costs more than reading it.
   bool Name(std::string_view word) {
-    const auto place =
-        static_cast<std::size_t>(word.front() + 3 * word.back() + 5 * static_cast<int>(word.size())) % kNames;
+    std::size_t place = static_cast<std::size_t>(word.front() + 3 * word.back()) + 5 * word.size();
+    for (int i = 0; i < 8 && known_[place % kNames] != word && !known_[place % kNames].empty(); ++i) ++place;
+    place %= kNames;
     const int kept = names_ + static_cast<int>(place);
     if (known_[place] != word) {
       if (IsReserved(word)) return false;
@@ -100,7 +110,7 @@ class Reader {
     int items = 0, fields = 0;
     bool hasKeys = false;
     while (!Take('}')) {
-      if (!lua_checkstack(lua_, 4)) return false;
+      if ((items + fields) % kStep == 0 && !lua_checkstack(lua_, 2 * kStep + 4)) return false;
       const std::string_view word = Word();
       if (!word.empty() && Take('=')) {
         ++fields;
@@ -137,7 +147,7 @@ class Reader {
   }
   bool Number() {
     const char first = Now(Now() == '-');
-    if (first != '.' && kKinds[static_cast<unsigned char>(first)] != kDigit) return false;
+    if (first != '.' && KindOf(first) != kDigit) return false;
     lua_Integer whole = 0;
     lua_Number fraction = 0;
     const auto [end, error] = std::from_chars(next_, end_, whole);
@@ -151,29 +161,27 @@ class Reader {
       next_ = last;
       lua_pushnumber(lua_, fraction);
     }
-    const bool ends = NowKind() == kOther && Now() != '.';
+    const bool ends = NowKind() < kDigit && Now() != '.';
     Skip();
     return ends;
   }
   bool Text() {
     static constexpr std::string_view kEscapes = "ntr\\\"'", kMeanings = "\n\t\r\\\"'";
     const char quote = *next_++;
-    const char* start = next_;
-    std::string before;  // up to `start`, when there is something to replace
-    for (; Now() != quote; ++next_) {
-      if (next_ == end_ || *next_ == '\n' || *next_ == '\r') return false;
-      if (*next_ != '\\') continue;
-      before.append(start, next_++);
-      const std::size_t escape = kEscapes.find(Now());
+    std::string before;  // when there is something to replace
+    for (;; next_ += 2) {
+      const std::string_view part =
+          Until([quote](char c) { return c == quote || c == '\\' || c == '\n' || c == '\r'; });
+      if (Now() == quote) {
+        Push(before.empty() ? part : before.append(part));
+        ++next_;
+        Skip();
+        return true;
+      }
+      const std::size_t escape = Now() == '\\' ? kEscapes.find(Now(1)) : kEscapes.npos;
       if (escape == kEscapes.npos) return false;
-      before += kMeanings[escape];
-      start = next_ + 1;
+      before.append(part) += kMeanings[escape];
     }
-    const std::string_view rest(start, static_cast<std::size_t>(next_ - start));
-    Push(before.empty() ? rest : before.append(rest));
-    ++next_;
-    Skip();
-    return true;
   }
 
   lua_State* const lua_;

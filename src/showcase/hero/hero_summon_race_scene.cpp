@@ -1,7 +1,6 @@
 #include "showcase/hero/hero_summon_race_scene.h"
 
 #include "common/events/client_event_manager.h"
-#include "common/log/game_debug_log.h"
 #include "common/settings/layer_define.h"
 #include "engine/ui/touch_camera.h"
 #include "engine/ui/tweens.h"

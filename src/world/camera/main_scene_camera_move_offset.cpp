@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "common/events/client_event_manager.h"
 #include "engine/ui/widget.h"
 #include "ui/safe_area_adapter_config.h"
 
@@ -9,19 +10,26 @@ namespace Game::Common {
 namespace {
 
 /// Moves a side away from the edge of its area that it is tied to; one that is tied to the middle stays.
-void SetSafeArea(engine::UI::SideAnchor& side, int inset) {
-  side.absolute = std::trunc(side.absolute - (side.relative * 2 - 1) * static_cast<float>(inset));
+void SetSafeArea(engine::UI::SideAnchor& side, int way) {
+  side.absolute = std::trunc(side.absolute - (side.relative * 2 - 1) * static_cast<float>(way));
 }
 
 }  // namespace
 
 void MainSceneCameraMoveOffset::OnCreate() {
+  ClientEventManager::GetInstance().RegisterEvent(
+      GEOnGameViewChanged, ClientEventManager::EventDelegate::While(this, [this](const ClientEvent&) { KeepAway(); }));
+  KeepAway();
+}
+
+void MainSceneCameraMoveOffset::KeepAway() {
   auto* const widget = object().Get<engine::UI::Widget>();
-  const int inset = Adapt::SafeAreaAdapterConfig::SafeAreaX();
-  if (!widget || inset < 1) return;
+  const int inset = std::max(Adapt::SafeAreaAdapterConfig::SafeAreaX(), 0);
+  if (!widget || inset == inset_) return;
+  const int way = inset - std::exchange(inset_, inset);
   const auto has = [this](Adapt::SafeAreaAdapterType side) { return (adapterType & static_cast<int>(side)) != 0; };
-  if (has(Adapt::SafeAreaAdapterType::Left)) SetSafeArea(widget->anchors.left, inset);
-  if (has(Adapt::SafeAreaAdapterType::Right)) SetSafeArea(widget->anchors.right, inset);
+  if (has(Adapt::SafeAreaAdapterType::Left)) SetSafeArea(widget->anchors.left, way);
+  if (has(Adapt::SafeAreaAdapterType::Right)) SetSafeArea(widget->anchors.right, way);
   widget->UpdateAnchors();
 }
 

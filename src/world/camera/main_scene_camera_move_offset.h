@@ -4,7 +4,7 @@
 
 namespace Game::Common {
 
-/// Moves the sides of its widget inwards where a notch would hide them.
+/// Moves the sides of its widget inwards where a notch would hide them, also when the screen changes.
 class MainSceneCameraMoveOffset final : public engine::Component {
  public:
   int adapterType = -1;  // bits of Adapt::SafeAreaAdapterType; -1: both sides
@@ -12,6 +12,11 @@ class MainSceneCameraMoveOffset final : public engine::Component {
   void OnCreate() override;
 
   static void Fields(auto& self, auto&& field) { field("adapterType", self.adapterType); }
+
+ private:
+  void KeepAway();
+
+  int inset_ = 0;  // by which they have moved
 };
 
 }  // namespace Game::Common

@@ -61,21 +61,17 @@ void UnlimitedRaidChunk::PlayVoiceAndSoundEffect() {
   auto& sounds = SoundManager::GetInstance();
   const auto voices = row ? sounds.GetHeroVoices(row) : std::nullopt;
   if (!voices || voices->empty()) return;
-  voice_ %= voices->size();
-  if (const std::string& voice = (*voices)[voice_]; !voice.empty()) {
-    sounds.PlaySound(voice);
-    if (!row->show_sound().empty()) sounds.PlaySound(row->show_sound());
+  if (const std::string& voice = voices->front(); !voice.empty()) {
+    sounds_ = {voice};
+    if (!row->show_sound().empty()) sounds_.push_back(row->show_sound());
   }
+  for (const std::string& sound : sounds_) sounds.PlaySound(sound);
 }
 
 void UnlimitedRaidChunk::StopVoiceAndSoundEffect() {
-  const auto row = actor_ && SoundManager::HasInstance() ? FindModel(*actor_) : nullptr;
-  if (!row) return;
-  auto& sounds = SoundManager::GetInstance();
-  for (const std::string& voice : sounds.GetHeroVoices(row).value_or(std::vector<std::string>())) {
-    if (!voice.empty()) sounds.StopSound(voice);
+  for (const std::string& sound : std::exchange(sounds_, {})) {
+    if (SoundManager::HasInstance()) SoundManager::GetInstance().StopSound(sound);
   }
-  if (!row->show_sound().empty()) sounds.StopSound(row->show_sound());
 }
 
 void UnlimitedRaidChunk::SetHeroActive(bool value) {
@@ -86,7 +82,6 @@ void UnlimitedRaidChunk::Dispose() {
   StopVoiceAndSoundEffect();
   const auto leaving = std::exchange(actor_, nullptr);
   if (leaving && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*leaving, false);
-  voice_ = 0;
 }
 
 // --- The stage -------------------------------------------------------------------------------------------------------

@@ -40,7 +40,7 @@ class UnlimitedRaidChunk final : public engine::Component {
   /// Without a name, the figure steps forward: it plays the animation that it came for, and stands then. With one it
   /// only stands.
   void PlayAnimation(const std::string& animationName);
-  /// Plays the next of its voices, and its noise.
+  /// Plays its first voice, and its noise.
   void PlayVoiceAndSoundEffect();
   void StopVoiceAndSoundEffect();
   void SetHeroActive(bool value);
@@ -55,7 +55,7 @@ class UnlimitedRaidChunk final : public engine::Component {
   engine::Ptr<Entity::ActorInstance> actor_;
   std::string animation_;
   engine::Delegate<> onLoaded_;
-  std::size_t voice_ = 0;
+  std::vector<std::string> sounds_;  // that it has begun
 };
 
 /// The stage with the road. Its eye flies from one gate to the next, which looks the same.

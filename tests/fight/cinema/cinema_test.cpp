@@ -1,3 +1,4 @@
+#include "common/events/client_event_manager.h"
 #include "engine/animation/director.h"
 #include "engine/ui/label.h"
 #include "fight/cinema/cinema_data.h"
@@ -79,6 +80,14 @@ TEST_F(Cinemas, EndWhenThePlayerSkipsThem) {
   FramesUntil([] { return !Line().empty(); });
   auto* const panel = GameUIManager::GetInstance().GetPanel("cinema_panel");
   panel->object().Get<script::LuaBehaviour>()->CallFunction("OnClickSkip");
+  ExpectOver();
+}
+
+TEST_F(Cinemas, CanBeSkippedBeforeTheyArrive) {
+  Play("Cinema/old_milestone");
+  ASSERT_FALSE(engine::Scene::FindComponent<CinemaData>());
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GESkipCinema);
+  Frames(20);
   ExpectOver();
 }
 

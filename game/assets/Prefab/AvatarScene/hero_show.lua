@@ -1,7 +1,7 @@
 -- A hero by the fire, on a board that turns. Behind them is the doorway; its door is out with Brannor.
 local stage, inn = use "scene/stage", use "scene/inn"
 local Box, Add = inn.Box, inn.Add
-local floor, top, wall = -0.36, 4.4, 3.4
+local floor, top, wall = -0.36, 5.4, 3.4
 
 local room = { {"terrain/turntable", 0, 0} }
 Add(room, inn.Disc(4.3, 0.04, {0, floor, 0}, "#EBB052"))

@@ -25,7 +25,7 @@ return Object "battle_panel" {
   LuaBehaviourUpdate {
     scriptShortPath = "GameLogic/Panel/BattlePanel",
     luaVals = page.Values {
-      panel = "battle_panel:LuaUIPanel", left = "upper_left:Widget", right = "upper_right:Widget", all = "all",
+      panel = "battle_panel:LuaUIPanel", all = "all",
       time = "time:Label", speedText = "Speed/label:Label", strength = "enemies", name = "enemies/name:Label",
       share = "enemies/share:Label", health = "enemies/health:ProgressBar", hero1 = "hero1", hero2 = "hero2",
       hero3 = "hero3", hero4 = "hero4", hero5 = "hero5",

@@ -1,4 +1,4 @@
--- Between two scenes: night falls, and a lamp goes out.
+-- Between two scenes: night falls, and a lamp goes out. When it takes longer, it comes back and goes out again.
 local page = use "UI/page"
 
 return Object "loading_animation_panel" {
@@ -17,6 +17,6 @@ return Object "loading_animation_panel" {
   },
   Object "lamp" {
     Sprite { atlas = "UI/Atlas/toys", spriteName = "lamp_on", width = 96, height = 96, depth = 2 },
-    TweenAlpha { from = 1, to = 0, duration = 0.4 },
+    TweenAlpha { from = 1, to = 0, duration = 0.6, style = "PingPong" },
   },
 }

@@ -30,8 +30,7 @@ return Object "menu_panel" {
   LuaBehaviour {
     scriptShortPath = "GameLogic/Panel/MenuPanel",
     luaVals = page.Values {
-      panel = "menu_panel:LuaUIPanel", left = "upper_left:Widget", right = "upper_right:Widget", lowerLeft = "lower_left:Widget",
-      lowerRight = "lower_right:Widget", player = "player:Label", level = "level:Label",
+      panel = "menu_panel:LuaUIPanel", player = "player:Label", level = "level:Label",
       experience = "experience:ProgressBar", place = "place:Label", road = "road", coins = "coins:Label",
       income = "income:Label", gems = "gems:Label", rewards = "rewards", rewardCount = "rewards/count:Label",
       missed = "missed", missedCount = "missed/count:Label",

@@ -230,7 +230,7 @@ end
 local function Controller()
   return LevelController {
     winTrigger = "win", loseTrigger = "lose", stopPos = "stop", npc = "npc", train = "train", trainA = "train",
-    trainB = "train_b", fov = 36,
+    trainB = "train_b",
   }
 end
 

@@ -35,7 +35,7 @@ local function BoardEye(x, y, size, pitch)
   return Object "eye" {
     tag = "MainCamera", position = BoardPlace(x, y, pitch), rotation = {pitch or 0, 0, 0},
     -- Before the view of the road, which comes back as soon as somebody leaves; all but the interface.
-    Camera { order = 0.5, orthographic = true, orthographicSize = size, cullingMask = 0xFFFFFFDF },
+    Camera { order = 0.5, orthographic = true, orthographicSize = size, cullingMask = 0xFFFFFFDF }, CameraAdjust {},
   }
 end
 

@@ -55,10 +55,11 @@ function GuildWar.Begin(war)
 end
 
 function GuildWar.Beat()
-  local clock = GuildWar.clock
-  if clock.OnLive and os.time() >= (GuildWar.war + 1) * WarRecord.kSeconds + kDelay then
-    Util.Notice("The sun is down. {0} have the blanket.", Say(GuildWar.Leader()))
-    return GuildWar.Begin(GuildWar.war + 1)
+  local clock, now = GuildWar.clock, os.time()
+  local isOver = now >= (GuildWar.war + 1) * WarRecord.kSeconds + kDelay
+  if clock.OnLive and (isOver or now < GuildWar.war * WarRecord.kSeconds) then  -- somebody may put the clock back
+    if isOver then Util.Notice("The sun is down. {0} have the blanket.", Say(GuildWar.Leader())) end
+    return GuildWar.Begin(now // WarRecord.kSeconds)
   end
   GuildWar.March()
   GuildWar.Draw()

@@ -21,7 +21,8 @@ local start = {
   oil = 38, calls = 4,  -- for the great lamp, and how often it was lit
   rank = 41, wins = 3,  -- in the peak arena
   dug = 0,              -- crosses on the chart of the bay
-  raidTries = 2, raidHealth = 0.38,  -- left today, and of whoever holds the next post
+  raidWon = 6, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
+  day = "", raidTries = 2, treats = {},  -- and what is left of that day, or was taken on it; see Today
   isInTown = false,     -- the town stands behind the main screen
   talker = 0,           -- the number by which other players know this one; 0 before the first talk
   maps = {},  -- what has been explored, and found there (Exploration)
@@ -84,6 +85,13 @@ function Player.Parameter(text)
   local parameter = Game.Common.MessageCodePramData()
   parameter.m_Type, parameter.m_Pram = Game.Common.EMessageCodePramType.EMCPT_Text, text
   return parameter
+end
+
+--- What there is once a day comes back with the next one.
+function Player.Today()
+  local day = os.date("%Y-%m-%d")
+  if day == Player.day then return end
+  Player.day, Player.raidTries, Player.treats = day, start.raidTries, {}
 end
 
 -- --- Coins and gems ---------------------------------------------------------------------------------------------------

@@ -1,6 +1,6 @@
 -- Under the hill: the posts of the guild's raid, and how far everybody has come. A server would know; here nobody else does.
 require("GameLogic/Common/Player")
-Raid = Raid or { won = 6, friends = { { "hero_ulm", "Greta", 12400, 4 }, { "hero_wolf", "Old Jon", 9120, 3 } } }
+Raid = Raid or { friends = { { "hero_ulm", "Greta", 12400, 4 }, { "hero_wolf", "Old Jon", 9120, 3 } } }
 
 local kSeen = 3  -- posts beyond those that are won
 -- Column and row of each, and whom one meets there (ConfHero).
@@ -13,23 +13,28 @@ function Raid.Foe(post)
   return ConfHero[Raid.posts[post][3]]
 end
 function Raid.IsSeen(post)
-  return post <= Raid.won + kSeen
+  return post <= Player.raidWon + kSeen
 end
 --- 1 closed, 2 fought for, 3 won
 function Raid.State(post)
-  return post <= Raid.won and 3 or post == Raid.won + 1 and 2 or 1
+  return post <= Player.raidWon and 3 or post == Player.raidWon + 1 and 2 or 1
 end
 --- How much is left of whoever holds it.
 function Raid.Health(post)
-  return post <= Raid.won and 0 or post == Raid.won + 1 and (Player.raidHealth or 1) or 1
+  return post <= Player.raidWon and 0 or post == Player.raidWon + 1 and (Player.raidHealth or 1) or 1
 end
 
 --- The player joins in; a post falls sooner or later.
 function Raid.Hit()
-  if Player.raidTries == 0 or Raid.won == #Raid.posts then return false end
+  Player.Today()
+  if Player.raidWon == #Raid.posts then return false end
+  if Player.raidTries == 0 then
+    Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Tomorrow again"), { icon = "lamp_off" })
+    return false
+  end
   Player.raidTries, Player.raidHealth = Player.raidTries - 1, Player.raidHealth - 0.45
   if Player.raidHealth <= 0 then
-    Raid.won, Player.raidHealth = Raid.won + 1, 1
+    Player.raidWon, Player.raidHealth = Player.raidWon + 1, 1
     Player.Receive(500)
   end
   Player.Save()

@@ -72,9 +72,10 @@ end
 
 --- How much waits at the works of that number, how much there is room for, and how far the next one is, from 0 to 1.
 function Shore:Made(number)
-  local since, work = self:Record().made[number], works[number]
-  if not since then return 0, work.most, 0 end
-  local seconds = math.max(os.time() - since, 0)
+  local made, work, now = self:Record().made, works[number], os.time()
+  if not made[number] then return 0, work.most, 0 end
+  made[number] = math.min(made[number], now)  -- somebody may have put the clock back
+  local seconds = now - made[number]
   local count = math.min(seconds // work.seconds, work.most)
   return count, work.most, count == work.most and 1 or seconds % work.seconds / work.seconds, work.seconds
 end

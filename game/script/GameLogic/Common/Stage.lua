@@ -1,8 +1,8 @@
--- Panels that have a stage of their own behind them. While one is shown, nobody sees the road.
+-- Panels that have a stage of their own behind them. While it is seen, nobody sees the road.
 require("GameLogic/Common/Player")
-Stage = Stage or { shown = 0 }
+Stage = Stage or { shown = 0, isSeen = false }
 
-local panels = Game.Common.GameUIManager.GetInstance()
+local panels, stages = Game.Common.GameUIManager.GetInstance(), AvatarSceneManager.GetInstance()
 local heads = { "phb_hpbar_panel", "hero_bubble_Panel", "head_name_panel" }  -- what hangs over those on the road
 
 local function ShowRoad(isShown)
@@ -13,19 +13,37 @@ local function ShowRoad(isShown)
   end
 end
 
+local function IsThere()
+  local square = AnniversaryAvatarSceneCamera.GetInstance().AnniversaryCamera
+  return stages.currentAvatarScene ~= nil or square ~= nil and square.object.active
+end
+--- A stage may have to be fetched first.
+local function Adapt()
+  Util.Forget(Stage.waiting)
+  local isSeen = Stage.shown > 0 and IsThere()
+  Stage.waiting = Stage.shown > 0 and not isSeen and Util.Later(0.1, Adapt) or nil
+  if isSeen == Stage.isSeen then return end
+  Stage.isSeen = isSeen
+  ShowRoad(not isSeen)
+end
+
 --- Each Enter has its Leave.
 function Stage.Enter()
   Stage.shown = Stage.shown + 1
-  if Stage.shown == 1 then ShowRoad(false) end
+  Adapt()
 end
 function Stage.Leave()
   Stage.shown = Stage.shown - 1
-  if Stage.shown == 0 then ShowRoad(true) end
+  Adapt()
 end
 
---- Calls at once, or when the stage of that holder has arrived.
+--- Whether the stage of that holder has arrived.
+function Stage.Has(holder)
+  return stages:GetAvatarScene(holder.avatarScenePrefabPath) ~= nil
+end
+--- Calls at once, or when it has.
 function Stage.WhenThere(holder, action)
-  if AvatarSceneManager.GetInstance():GetAvatarScene(holder.avatarScenePrefabPath) then return action() end
+  if Stage.Has(holder) then return action() end
   holder.OnLoadAvatarSceneComplete = action
 end
 

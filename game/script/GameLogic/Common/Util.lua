@@ -52,7 +52,14 @@ function Util.OpenSecondaryConfirmBox(id, _, onSure, onCancel)
 end
 Util.OpenTopSecondaryConfirmBox = Util.OpenSecondaryConfirmBox
 
+--- Where no panel leads back, the road does: one may have been lost with the network.
 function Util.OpenEscapeConfirmBox()
   local question = { title = "Leave the game?", text = "The lamps will wait for you.", sure = "Leave", cancel = "Stay" }
-  Util.Ask(question, function() os.exit() end, function() end)
+  local answer = function() os.exit() end
+  local isAway = IdleBattle and not StateLogin.active and not panels:IsPanelVisible("menu_panel")
+  if isAway and not MapManager.GetInstance().isLoading then
+    question = { title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" }
+    answer = IdleBattle.Start
+  end
+  Util.Ask(question, answer, function() end)
 end

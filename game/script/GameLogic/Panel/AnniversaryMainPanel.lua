@@ -4,10 +4,10 @@ local AnniversaryMainPanel = {}
 
 local kScene = "Prefab/AvatarScene/anniversary"
 local gifts = { cake = 300, presents = 500, wheel = 200 }  -- coins
-local taken = {}
 
 function AnniversaryMainPanel:OnShow()
   Stage.Enter()
+  Player.Today()
   for name in pairs(gifts) do self:ShowTreat(name) end
   self.time.text = Say("Cake for {0} days", 3)
   if self.square then return self.square:SetActive(true) end
@@ -29,14 +29,15 @@ function AnniversaryMainPanel:OnDestroy()
 end
 
 function AnniversaryMainPanel:ShowTreat(name)
-  self[name].transform:Find("done").object:SetActive(taken[name] == true)
+  self[name].transform:Find("done").object:SetActive(Player.treats[name] == true)
 end
 
 --- "cake", "presents" or "wheel"
 function AnniversaryMainPanel:Take(name)
   local messages = Game.Common.Message.MessageCodeManager.GetInstance()
-  if taken[name] then return messages:ShowMessage(Say("Tomorrow again"), { icon = "cake" }) end
-  taken[name] = true
+  Player.Today()
+  if Player.treats[name] then return messages:ShowMessage(Say("Tomorrow again"), { icon = "cake" }) end
+  Player.treats[name] = true
   self:ShowTreat(name)
   Player.Receive(gifts[name])
   messages:ShowMessage(Say("The birthday pays"), { icon = "coin" }, gifts[name])

@@ -1,13 +1,12 @@
 -- A fight while it goes on: who stands against whom, and how fast the player wants to see it.
 require("GameLogic/Common/IdleBattle")
-require("GameLogic/Common/SafeArea")
 require("GameConfig/Data/ConfSkill")
 local entities = Game.Logic.Entity.EntityManager.GetInstance()
 local replay = Game.Logic.Fight.ActionReportManager.GetInstance()
 local settings = PlayerPrefsEx
 local BattlePanel = {}
 
-local GEFightStarted, GEFightStop, GEFightWillOver, GEOnGameViewChanged = 507, 510, 522, 1500
+local GEFightStarted, GEFightStop, GEFightWillOver = 507, 510, 522
 local kHeroes, kEnemies = 1, 2  -- sides of a fight
 local kBoss = 4                 -- a kind of enemy, with a panel of its own
 local kSpeeds = 3
@@ -32,16 +31,11 @@ end
 
 function BattlePanel:OnRegisterEvent()
   local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
-  On(GEOnGameViewChanged, function() self:Adapt() end)
   On(GEFightStarted, function() self:Begin() end)
   On(GEFightWillOver, function() self:End() end)
 end
-function BattlePanel:Adapt()
-  SafeArea.Apply(self, { self.left }, { self.right })
-end
 
 function BattlePanel:OnShow()
-  self:Adapt()
   self:End()
   self:ShowSpeed()
 end

@@ -27,6 +27,7 @@ end
 function BridgePanel:OnShow()
   self.brook = nil  -- of an earlier visit
   self.game = Game.Logic.BuildBridge.BuildBridgeController.instance
+  self.view = self.game.CameraSize
   Fair.Sit(self)
 end
 
@@ -46,7 +47,7 @@ function BridgePanel:Begin(level)
   self.game.isCanDraw = true
   self.game:ShowGrid(true)
   self.game:ResetCamera()
-  self.game.CameraSize = self.place.fov
+  self.game.CameraSize = self.view
   self:Choose(1)
   self:Say("They are getting cold.")
   self:ShowCounters()

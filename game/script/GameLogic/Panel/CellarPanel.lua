@@ -12,7 +12,7 @@ local hints = {
 }
 
 --- Called when a room is there, and by "Go on" with how often it was touched.
-local rooms = {}
+local rooms, spark = {}, nil
 function rooms.altar(holder, object, touched)
   if touched == 0 then return holder:ShowAltarHero(101, object, 0) end
   holder:SwithModel(touched % 2 + 1)
@@ -22,7 +22,8 @@ function rooms.awaken(holder, object, touched)
   if touched == 0 then return holder:ShowAvatarByTemplateId(103) end
   holder:PlayTweenEffect()
   holder:TweenEffectToPosition(object.transform.position, 0.5)
-  Util.Later(0.5, function()
+  Util.Forget(spark)
+  spark = Util.Later(0.5, function()
     holder:HideTweenEffect()
     holder:PlayEffect2()
   end)
@@ -50,6 +51,7 @@ function CellarPanel:OnShow()
   self:Enter(self.room or "altar")
 end
 function CellarPanel:OnClose()
+  Util.Forget(spark)
   Stage.Leave()
 end
 

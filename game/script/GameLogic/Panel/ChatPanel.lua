@@ -27,6 +27,7 @@ end
 function ChatPanel:OnClose()
   ExUIRichCommon.LinkClickHandler:Remove(self.onLink)
   Talk.onChange.chat, Talk.open = nil, nil
+  if self.isRecording then com.zemo.mirl.AudioRecorder.Instance:CancelInput() end
   for _, beside in ipairs { "chat_faces_panel", "chat_hero_panel" } do panels:ShowPanel(beside, false) end
 end
 
@@ -149,7 +150,7 @@ function ChatPanel:ShowWords(template, uid, text, kind, message)
     local photo = line:Find("photo").object
     photo:SetActive(true)
     Talk.FindFile(self.thread, message, function(file)
-      if photo.transform then photo:GetComponent(LoadImageHelper):LoadImage(file.url) end
+      if Engine.IsAlive(photo) then photo:GetComponent(LoadImageHelper):LoadImage(file.url) end
     end)
   end
   self.y = self.y + height + (isMine and 34 or 58)
@@ -206,6 +207,7 @@ function ChatPanel:Listen(place)
       if not voice then
         return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("That did not arrive"))
       end
+      if not Engine.IsAlive(self.voice) then return end  -- who asked has left
       self.voice.clip = voice:ToClip()
       self.voice:Play()
     end)

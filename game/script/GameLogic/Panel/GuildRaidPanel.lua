@@ -14,11 +14,12 @@ function GuildRaidPanel:OnClose()
 end
 
 function GuildRaidPanel:ShowFoe()
-  local post = math.min(Raid.won + 1, #Raid.posts)
+  Player.Today()
+  local post = math.min(Player.raidWon + 1, #Raid.posts)
   local health = Raid.Health(post)
   self.name.text = Say("{0}, post {1}", Say(Raid.Foe(post).name), post)
   self.health.value, self.share.text = health, math.floor(health * 100 + 0.5) .. "%"
-  self.depth.text = Say("{0} of {1} posts are ours", Raid.won, #Raid.posts)
+  self.depth.text = Say("{0} of {1} posts are ours", Player.raidWon, #Raid.posts)
   self.tries.text = Player.raidTries > 0 and Say("{0} more today", Player.raidTries) or Say("tomorrow again")
 end
 
@@ -28,8 +29,12 @@ function GuildRaidPanel:Refresh()
   self.raid:ShowRaid(1, #Raid.posts)
 end
 
+--- Whoever clicks twice hits once.
 function GuildRaidPanel:OnClickFight()
-  if Raid.Hit() then self:Refresh() end
+  if self.isFighting or not Raid.Hit() then return end
+  self.isFighting = true
+  Util.Later(0.5, function() self.isFighting = false end)
+  self:Refresh()
 end
 
 return GuildRaidPanel

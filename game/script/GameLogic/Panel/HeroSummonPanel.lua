@@ -12,30 +12,32 @@ local greetings = {
 function HeroSummonPanel:OnShow(guests, land)
   Stage.Enter()
   self.guests, self.land, self.place = guests or self.guests, land or self.land, 1
-  Stage.WhenThere(self.show, function() self:Reveal() end)
+  self:Reveal()
+  if not Stage.Has(self.show) then Stage.WhenThere(self.show, function() self:Reveal() end) end
 end
 function HeroSummonPanel:OnClose()
+  Util.Forget(self.coming)
   self.show:StopAudio()
   Stage.Leave()
 end
 
+--- The first second of each guest is theirs: whoever clicks twice still sees everybody.
 function HeroSummonPanel:Reveal()
   local guest = self.guests[self.place]
   local row = ConfHero[guest.id]
+  self:Describe(guest, row)
   self.who:SetActive(false)
+  Util.Forget(self.coming)
+  self.coming = Util.Later(1, function()
+    self.coming = nil
+    self.who:SetActive(true)  -- also when their light cannot be fetched
+  end)
   self.show:HideAvatar()
   self.show:SetInEffectActive(true)
-  self.show:SetHeroRace(row.race, row.star, function() self:Welcome(guest) end, false)
-  self.left.text = Say("{0} oil left", Player.oil)
+  self.show:SetHeroRace(row.race, row.star, function() self:Welcome(row) end, false)
 end
 
---- With the light.
-function HeroSummonPanel:Welcome(guest)
-  local row = ConfHero[guest.id]
-  self.show:SetInEffectActive(false)
-  self.show:ShowAvatarByTemplateId(row.model_id, "birth")
-  self.show:PlayCameraAnimation(row.star > 3 and "summon_rare" or "summon_arrive")
-  self.who:SetActive(true)
+function HeroSummonPanel:Describe(guest, row)
   self.name.text, self.words.text = Say(row.name), Say(greetings[guest.id] or "...")
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
   self.new:SetActive(guest.isNew)
@@ -43,9 +45,19 @@ function HeroSummonPanel:Welcome(guest)
   for i = 0, 4 do
     stars:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < row.star and "lamp_on" or "lamp_off"
   end
+  self.left.text = Say("{0} oil left", Player.oil)
+end
+
+--- With the light.
+function HeroSummonPanel:Welcome(row)
+  self.show:SetInEffectActive(false)
+  self.show:ShowAvatarByTemplateId(row.model_id, "birth")
+  self.show:PlayCameraAnimation(row.star > 3 and "summon_rare" or "summon_arrive")
+  self.who:SetActive(true)
 end
 
 function HeroSummonPanel:OnClickWelcome()
+  if self.coming then return end
   if self.place == #self.guests then return panels:ShowPanel("hero_summon_panel", false) end
   self.place = self.place + 1
   self:Reveal()
@@ -56,7 +68,7 @@ function HeroSummonPanel:OnClickSkip()
   self:Reveal()
 end
 function HeroSummonPanel:OnClickAgain()
-  local guests = Lamp.Light(self.land, 1)
+  local guests = not self.coming and Lamp.Light(self.land, 1)
   if not guests then return end
   self.guests, self.place = guests, 1
   self:Reveal()

@@ -31,6 +31,7 @@ function HeroSummonRacePanel:OnShow()
   end)
 end
 function HeroSummonRacePanel:OnClose()
+  self:StopLight()
   Stage.Leave()
 end
 
@@ -52,19 +53,21 @@ function HeroSummonRacePanel:ShowOil()
 end
 
 function HeroSummonRacePanel:Light(times)
-  if self.isLit then return end
+  if self.lit then return end
   local guests = Lamp.Light(self.land, times)
   if not guests then return end
-  self.isLit = true
   self:ShowOil()
   self.wheel:PlaySummonCamera()
-  Util.Later(1.6, function()
-    self.isLit = false
-    self.wheel:StopSummonCamera()
-    if panels:IsPanelVisible("hero_summon_race_panel") then
-      panels:ShowPanel("hero_summon_panel", true, "", "", guests, self.land)
-    end
+  self.lit = Util.Later(1.6, function()
+    self:StopLight()
+    panels:ShowPanel("hero_summon_panel", true, "", "", guests, self.land)
   end)
+end
+--- Whoever leaves before that finds the guests among the heroes.
+function HeroSummonRacePanel:StopLight()
+  Util.Forget(self.lit)
+  self.lit = nil
+  self.wheel:StopSummonCamera()
 end
 
 function HeroSummonRacePanel:OnClickLeft() self.wheel:OnClickLeft(true) end

@@ -2,13 +2,12 @@
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Fights")
 require("GameLogic/Common/IdleBattle")
-require("GameLogic/Common/SafeArea")
 require("GameLogic/Common/Talk")
 require("GameLogic/Common/Town")
 local panels = Game.Common.GameUIManager.GetInstance()
 local MenuPanel = {}
 
-local GEUpdateMoney, GEChangeLanguage, GEOnGameViewChanged = 5, 54, 1500
+local GEUpdateMoney, GEChangeLanguage = 5, 54
 local kLamps = 8
 
 --- What the other panels need from now on: the back key, and the dark picture behind them.
@@ -22,11 +21,9 @@ function MenuPanel:OnRegisterEvent()
   local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
   On(GEUpdateMoney, function() self:ShowPlayer() end)
   On(GEChangeLanguage, function() self:ShowPlayer() end)
-  On(GEOnGameViewChanged, function() self:Adapt() end)
 end
 
 function MenuPanel:OnShow()
-  self:Adapt()
   self:ShowPlayer()
   Town.Show()
 end
@@ -52,10 +49,6 @@ function MenuPanel:ShowMissed()
   local count = Talk.Missed()
   self.missed:SetActive(count > 0)
   self.missedCount.text = tostring(math.min(count, 99))
-end
-
-function MenuPanel:Adapt()
-  SafeArea.Apply(self, { self.left, self.lowerLeft }, { self.right, self.lowerRight })
 end
 
 function MenuPanel:OnClickHeroes()

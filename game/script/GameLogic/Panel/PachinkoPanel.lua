@@ -59,7 +59,8 @@ function PachinkoPanel:ShowCounters()
 end
 
 function PachinkoPanel:Pull(strength)
-  if self.isOver or self.flying > 0 or self.thrown or not self.tube:GetAllFakeBallIsSleeping() then return end
+  local isBusy = Fair.table ~= self or self.isOver or self.flying > 0 or self.thrown
+  if isBusy or not self.tube:GetAllFakeBallIsSleeping() then return end
   self.tube:ShootFakeBall(strength - 1)
   self.flying, self.left = self.loaded, self.left - self.loaded
   self.wait, self.strength = 1.1, kStrength[strength]  -- until they come out at the top

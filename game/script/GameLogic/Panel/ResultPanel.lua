@@ -1,6 +1,5 @@
 -- How a fight ended. What is shown comes with the panel.
 require("GameLogic/Common/Fights")
-require("GameLogic/Common/SafeArea")
 local ResultPanel = {}
 
 local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.35, b = 0.26, a = 1 }
@@ -10,8 +9,7 @@ local function Part(line, name, class)
 end
 
 function ResultPanel:OnShow(result)
-  SafeArea.Apply(self, {}, { self.window })
-  self.title.text, self.words.text, self.says.text = result.title, result.words, result.says
+  self.title.text, self.words.text, self.says.text = Say(result.title), result.words, Say(result.says)
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
   for i = 1, 5 do
     local line, hero = self["hero" .. i], result.heroes[i]

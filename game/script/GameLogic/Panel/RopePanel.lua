@@ -63,6 +63,10 @@ function RopePanel:Update()
     self.points_, self.isDrawing = {}, true
   end
   if not self.isDrawing then return end
+  if finger == "taken" then
+    self.isDrawing, self.line.points = false, {}
+    return
+  end
   local point = self.game:ScreenToWord(at, kGround)
   local last = self.points_[#self.points_]
   if not last or (point - last):Length() > kStep then

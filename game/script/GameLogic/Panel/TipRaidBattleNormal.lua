@@ -13,7 +13,7 @@ function TipRaidBattleNormal:OnShow(post)
 end
 
 function TipRaidBattleNormal:OnClickFight()
-  if self.post == Raid.won + 1 and Raid.Hit() then
+  if self.post == Player.raidWon + 1 and Raid.Hit() then
     local map = panels:GetPanel("guild_raid_panel")
     if map then map.object:GetComponent(LuaBehaviour):CallFunction("Refresh") end
   end

@@ -10,7 +10,7 @@ local places = {
 
 function TreasureBayPanel:OnShow()
   Stage.Enter()
-  self.place = self.place or Player.dug + 1
+  self:Choose(self.place or Player.dug + 1)
   Stage.WhenThere(self.map, function() self:ShowMap() end)
 end
 function TreasureBayPanel:OnClose()
@@ -25,7 +25,6 @@ function TreasureBayPanel:ShowMap()
     self:ShowWay(place, place <= Player.dug)
   end
   self.map:OnShow(self.place)
-  self:Choose(self.place)
 end
 
 --- From a place to the next.
@@ -42,7 +41,7 @@ end
 --- In the order of the chart.
 function TreasureBayPanel:OnClickDig()
   local messages = Game.Common.Message.MessageCodeManager.GetInstance()
-  if self.isDigging then return end
+  if self.isDigging or not self.scene then return end
   if self.place <= Player.dug then return messages:ShowMessage(Say("Only a hole is left"), { icon = "shell" }) end
   if self.place > Player.dug + 1 then return messages:ShowMessage(Say("First things first"), { icon = "shell" }) end
   Player.dug = self.place

@@ -16,9 +16,11 @@ end
 
 function WorldMapPanel:OnShow()
   Stage.Enter()
+  self:Choose(Reached())
   Stage.WhenThere(self.map, function() self:ShowMap() end)
 end
 function WorldMapPanel:OnClose()
+  self.isWalking = false  -- whoever turns back stays where they were
   Stage.Leave()
 end
 
@@ -30,7 +32,6 @@ function WorldMapPanel:ShowMap()
     self:ShowWay(place, place < Reached())
   end
   self.map:OnShow(Reached(), Player.site, ConfSite[Player.site].next_id or 0)
-  self:Choose(Reached())
 end
 
 --- From a place to the next.
@@ -67,6 +68,7 @@ function WorldMapPanel:OnClickGo()
   self.isWalking = true
   self:ShowWay(reached, true)
   self.scene:MoveToNextMap(reached, function()
+    if not self.isWalking then return end
     self.isWalking = false
     Player.mile = reached * kMiles + 1
     Player.Save()

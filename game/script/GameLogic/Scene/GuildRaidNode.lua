@@ -16,7 +16,7 @@ function GuildRaidNode:GetMextSite()
 end
 function GuildRaidNode:GetSiteCheckOpen() return Raid.IsSeen(self.site) end
 function GuildRaidNode:GetBossId()
-  return self.site > Raid.won and Raid.Foe(self.site).model_id or 0
+  return self.site > Player.raidWon and Raid.Foe(self.site).model_id or 0
 end
 function GuildRaidNode:GetBossScale()
   return self.site == #Raid.posts and 0.9 or 0.8

@@ -64,7 +64,7 @@ void ExUIRichLabel::TypeSetText(const ExUIRichTextNodeEx& run, const ExUIRichRaw
     Fit fit;
     if (mMultiline_ && mMaxShowWidth_ > 0) {
       fit = GetContainChars(rest, *line, *font, size);
-      if (fit.units == 0) fit = GetContainChars(rest, *(line = &OpenLine()), *font, size);
+      if (fit.units == 0 && line->GetRichCount() > 0) fit = GetContainChars(rest, *(line = &OpenLine()), *font, size);
       if (fit.units == 0) return;  // a character is wider than the label
     } else {
       fit = {rest.size(), ExUIRichCommon::GetStringWidth(rest, static_cast<int>(rest.size()), font, size)};
