@@ -157,7 +157,7 @@ void NetMessageDispatcher::Receive(NetReceiveMessages& into, int msgId, std::opt
 }
 
 void NetMessageDispatcher::OnUpdate() {
-  std::string bytes;
+  std::string bytes = std::exchange(handled_, {});  // a handler may come back here
   const std::optional<NetReceiveMessage> message = messages_.Dequeue(bytes);
   if (!message) return;
   if ((message->msgId > 0 || message->msgId == PBProto::ID_GATE_HANDSHAKE) &&
@@ -171,6 +171,7 @@ void NetMessageDispatcher::OnUpdate() {
   } catch (...) {
     engine::Log::Failure("handling message " + std::to_string(message->msgId));
   }
+  handled_.swap(bytes);
   // After a Clear inside the handler the numbers begin anew; this one belongs to the old ones.
   if (message->clientSeqNum >= 1 && clears == clears_) UpdateCacheMessage(message->clientSeqNum);
 }

@@ -99,6 +99,7 @@ class NetMessageDispatcher {
   std::shared_ptr<ISerilization> ScriptHandler();
 
   NetReceiveMessageQueue messages_;
+  std::string handled_;  // the latest message, whose memory the next one takes if it has come already
   std::unordered_map<int, std::unique_ptr<ISerilization>> respond_;  // changes under the receive lock
   std::shared_ptr<ISerilization> luaSW;
 

@@ -15,7 +15,7 @@ class Offline : public support::SmallPackage {
  protected:
   static bool IsCarried(const std::string& archive) {
     return archive.find("avatarscene") == archive.npos && archive != "ui/panel/result_panel" &&
-           archive != "ui/panel/bridge_panel";
+           archive != "ui/panel/bridge_panel" && !archive.starts_with("effect/glow");
   }
 
   Offline() : SmallPackage(IsCarried) {
@@ -87,6 +87,14 @@ TEST_F(Offline, AMapWithoutItsPanelsIsLeft) {
   Press("tip_download_panel", "Leave");
   EXPECT_FALSE(IsSeen("menu_panel"));
   FramesUntil([] { return IsSeen("menu_panel"); });
+}
+
+TEST_F(Offline, TheFairDoesWithoutEffects) {
+  Run("require('GameLogic/Common/Fair') Fair.Play('Survival', 1)");
+  FramesUntil([] { return IsSeen("survival_panel"); });
+  Frames(10);
+  Run("Fair.Burst('glow', Engine.Vector3(0, 0, 0))");
+  for (const auto& line : log.lines) EXPECT_FALSE(line.text.starts_with("lua Error")) << line.text;
 }
 
 }  // namespace

@@ -127,9 +127,11 @@ function Fair.Burst(name, place, size)
   local maker = Engine.Scene.Clone(bursts.transform:Find(name).object, bursts)
   maker:SetActive(true)
   local effect = maker:GetComponentsBelow(EffectController)[1]
-  effect.transform:SetParent(bursts.transform)
-  effect.transform.position, effect.transform.localScale = place, Engine.Vector3(1, 1, 1) * (size or 1)
-  effect:Play()
+  if effect then  -- without network it may not be there
+    effect.transform:SetParent(bursts.transform)
+    effect.transform.position, effect.transform.localScale = place, Engine.Vector3(1, 1, 1) * (size or 1)
+    effect:Play()
+  end
   maker:Destroy()
 end
 
