@@ -89,11 +89,17 @@ TEST_F(Offline, AMapWithoutItsPanelsIsLeft) {
   FramesUntil([] { return IsSeen("menu_panel"); });
 }
 
-TEST_F(Offline, TheFairDoesWithoutEffects) {
+TEST_F(Offline, TheFairDoesWithoutEffectsAndIsLeft) {
   Run("require('GameLogic/Common/Fair') Fair.Play('Survival', 1)");
   FramesUntil([] { return IsSeen("survival_panel"); });
   Frames(10);
   Run("Fair.Burst('glow', Engine.Vector3(0, 0, 0))");
+  Run("Util.OpenEscapeConfirmBox()");
+  FramesUntil([] { return IsSeen("tip_prompt_panel"); });
+  Frames(3);
+  Press("tip_prompt_panel", "Sure");
+  FramesUntil([] { return IsSeen("menu_panel"); });
+  Run("assert(not Fair.table, 'nobody plays any more')");
   for (const auto& line : log.lines) EXPECT_FALSE(line.text.starts_with("lua Error")) << line.text;
 }
 

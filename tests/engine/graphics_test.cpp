@@ -286,7 +286,7 @@ TEST_F(Graphics, MeshesBendWithTheirBones) {
   }
   figure.SetActive(true);
   skin.bones[1]->SetLocalEulerAngles({0, 0, -90});  // falls to the right
-  skin.OnWillDraw(camera);
+  skin.OnWillDraw(camera, skin.place());
   GrowingBounds box, ball;
   for (std::size_t i = 0; i < mesh.weights.size(); ++i) {
     (mesh.weights[i].bones[0] ? ball : box).Add(skin.mesh->geometry().vertices[i].point);

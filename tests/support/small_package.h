@@ -17,7 +17,9 @@ class SmallPackage : public Client {
  protected:
   using Carries = std::function<bool(const std::string& archive)>;
 
+  /// Without `carries`, it has everything.
   explicit SmallPackage(Carries carries) : content(engine::Application::packagePath), carries(std::move(carries)) {
+    if (!this->carries) return;
     if (const char* const made = std::getenv("SMALL_PACKAGE")) {  // by the test that started this process
       engine::Application::packagePath = made;
       return;

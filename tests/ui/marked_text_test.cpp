@@ -384,6 +384,9 @@ TEST_F(MarkedLabels, KnowWhatLiesWhere) {
   EXPECT_EQ(lines.GetRawIndexAtCharIndex(5), 5);
   EXPECT_EQ(lines.GetCharIndexAtRawIndex(5), 5);
   EXPECT_EQ(lines.GetRichNodeAtCharIndex(14)->mText, u"link");
+  EXPECT_EQ(lines.GetShowNode(13)->mText, u"b");
+  EXPECT_EQ(lines.GetLineIndex(13), 2);
+  EXPECT_EQ(lines.GetLineIndex(99), -1);
   const ExUIRichLineNode& first = *lines.GetLineNode(0);
   const int wide = first.GetCharWidth(0, 1);
   EXPECT_EQ(first.GetCharIndexByX(wide / 2), 0);

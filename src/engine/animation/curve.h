@@ -10,6 +10,8 @@ namespace engine {
 struct Key {
   float time = 0, value = 0, before = 0, after = 0;
 
+  friend bool operator==(const Key&, const Key&) = default;
+
   static void Fields(auto& self, auto&& field) {
     field("time", self.time);
     field("value", self.value);

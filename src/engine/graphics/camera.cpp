@@ -290,7 +290,7 @@ void Camera::Collect(const std::vector<Scenery::Thing>& things, Drawing& drawing
   if (replacement && !replacedType.empty()) KeepThoseOf(replacedType, seen);  // others need not get ready
   std::sort(seen.begin(), seen.end());
   for (const auto& [distance, thing] : seen) {  // which may change all that is read below
-    thing->renderer->OnWillDraw(*this);
+    thing->renderer->OnWillDraw(*this, thing->place);
     thing->renderer->willDraw(*this);
   }
 

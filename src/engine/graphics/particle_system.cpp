@@ -130,10 +130,10 @@ Bounds ParticleSystem::localBounds() const {
   return around;
 }
 
-void ParticleSystem::OnWillDraw(const Camera& camera) {
+void ParticleSystem::OnWillDraw(const Camera& camera, const Matrix& place) {
   Geometry& geometry = shown_.Change();
   geometry.Clear();
-  const Matrix toLocal = place().Inverse();
+  const Matrix toLocal = place.Inverse();
   const Vector3 right = flat ? kRight : toLocal.Direction(camera.transform().right()).Normalized();
   const Vector3 up = flat ? kForward : toLocal.Direction(camera.transform().up()).Normalized();
   for (const Particle& particle : particles()) {

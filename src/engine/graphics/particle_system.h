@@ -73,7 +73,7 @@ class ParticleSystem final : public Renderer {
   void OnLateUpdate() override;
   bool inWorld() const override { return useWorldSpace; }
   Bounds localBounds() const override;
-  void OnWillDraw(const Camera& camera) override;
+  void OnWillDraw(const Camera& camera, const Matrix& place) override;
 
   static void Fields(auto& self, auto&& field) {
     Renderer::Fields(self, field);

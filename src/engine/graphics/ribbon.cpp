@@ -13,8 +13,8 @@ Bounds Ribbon::Around(const std::vector<Vector3>& points, float width) {
   return around;
 }
 
-void Ribbon::Fill(const std::vector<Vector3>& points, const Camera& camera) {
-  const Vector3 eye = place().Inverse().Point(camera.transform().position());
+void Ribbon::Fill(const std::vector<Vector3>& points, const Camera& camera, const Matrix& place) {
+  const Vector3 eye = place.Inverse().Point(camera.transform().position());
   const Form form{eye, startWidth, endWidth, startColor, endColor};
   if (form == form_ && points == way_) return;
   form_ = form;
@@ -38,11 +38,11 @@ void Ribbon::Fill(const std::vector<Vector3>& points, const Camera& camera) {
   }
 }
 
-void LineRenderer::OnWillDraw(const Camera& camera) {
-  if (!loop || points.size() < 3) return Fill(points, camera);
+void LineRenderer::OnWillDraw(const Camera& camera, const Matrix& place) {
+  if (!loop || points.size() < 3) return Fill(points, camera, place);
   std::vector<Vector3> closed = points;
   closed.push_back(points[0]);
-  Fill(closed, camera);
+  Fill(closed, camera, place);
 }
 
 void TrailRenderer::AddPoints(const std::vector<Vector3>& points) {

@@ -24,7 +24,7 @@ class Ribbon : public Renderer {
 
  protected:
   static Bounds Around(const std::vector<Vector3>& points, float width);
-  void Fill(const std::vector<Vector3>& points, const Camera& camera);
+  void Fill(const std::vector<Vector3>& points, const Camera& camera, const Matrix& place);
 
  private:
   /// What its shape depends on besides its points.
@@ -49,7 +49,7 @@ class LineRenderer final : public Ribbon {
 
   bool inWorld() const override { return useWorldSpace; }
   Bounds localBounds() const override { return Around(points, std::max(startWidth, endWidth)); }
-  void OnWillDraw(const Camera& camera) override;
+  void OnWillDraw(const Camera& camera, const Matrix& place) override;
 
   static void Fields(auto& self, auto&& field) {
     Ribbon::Fields(self, field);
@@ -73,7 +73,7 @@ class TrailRenderer final : public Ribbon {
   bool inWorld() const override { return true; }
   Bounds localBounds() const override { return Around(points(), std::max(startWidth, endWidth)); }
   void OnLateUpdate() override;
-  void OnWillDraw(const Camera& camera) override { Fill(points(), camera); }
+  void OnWillDraw(const Camera& camera, const Matrix& place) override { Fill(points(), camera, place); }
   /// The newest first.
   std::vector<Vector3> points() const;
 

@@ -31,9 +31,9 @@ Bounds SkinnedRenderer::localBounds() const {
   return {rest.center + moved, {reach, reach, reach}};
 }
 
-void SkinnedRenderer::OnWillDraw(const Camera&) {
+void SkinnedRenderer::OnWillDraw(const Camera&, const Matrix& place) {
   if (!original_ || mesh.get() != &bent_) return;
-  const Matrix toLocal = Matrix::LocalToWorld(transform()).Inverse();
+  const Matrix toLocal = place.Inverse();
   std::vector<Matrix> moves(std::max<std::size_t>(rest_.size(), 1));
   for (std::size_t i = 0; i < rest_.size() && i < bones.size(); ++i) {
     if (bones[i]) moves[i] = toLocal * Matrix::LocalToWorld(*bones[i]) * rest_[i];

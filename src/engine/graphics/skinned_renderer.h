@@ -20,7 +20,7 @@ class SkinnedRenderer final : public Renderer {
 
   void OnCreate() override;
   Bounds localBounds() const override;
-  void OnWillDraw(const Camera& camera) override;
+  void OnWillDraw(const Camera& camera, const Matrix& place) override;
 
   static void Fields(auto& self, auto&& field) {
     Renderer::Fields(self, field);

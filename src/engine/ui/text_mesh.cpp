@@ -45,7 +45,7 @@ void TextMesh::OnEnable() {
   Renderer::OnEnable();
   Fill();
 }
-void TextMesh::OnWillDraw(const Camera&) {
+void TextMesh::OnWillDraw(const Camera&, const Matrix&) {
   if (!filled_) Fill();
 }
 

@@ -21,7 +21,7 @@ class TextMesh final : public Renderer {
 
   void OnCreate() override;
   void OnEnable() override;
-  void OnWillDraw(const Camera& camera) override;
+  void OnWillDraw(const Camera& camera, const Matrix& place) override;
 
   static void Fields(auto& self, auto&& field) {
     Renderer::Fields(self, field);

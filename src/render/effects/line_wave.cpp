@@ -39,24 +39,31 @@ void LineWave::OnUpdate() {
   line_->startWidth = line_->endWidth = traceWidth;
   if (root_ && followTarget_) root_->SetPosition(followTarget_->position());
   const std::optional<Vector3> end = End();
-  if (end) {
-    origin = Origins::Start;
-    lengh = Distance(transform().position(), *end);
-    transform().LookAt(*end);
-    // Its x axis leads to the target.
-    transform().localRotation = transform().localRotation * engine::Quaternion::Euler({altRotation, -90, 0});
-  }
+  if (end) Aim(transform().position(), *end);
   if (curved()) return Bend();
   if (end) line_->points = {transform().position(), *end};
 }
 
+void LineWave::Aim(Vector3 from, Vector3 to) {
+  origin = Origins::Start;
+  lengh = Distance(from, to);
+  if (aimed_ == Aimed{from, to, altRotation, transform().rotation()}) return;
+  transform().LookAt(to);
+  // Its x axis leads to the target.
+  transform().localRotation = transform().localRotation * engine::Quaternion::Euler({altRotation, -90, 0});
+  aimed_ = {from, to, altRotation, transform().rotation()};
+}
+
 void LineWave::Bend() {
+  const engine::Curve& curve = effectCurve->m_VerticalCurve;
+  const bool isBent = !line_->points.empty() && bentCurve_ == curve;
+  if (std::exchange(bent_, {lengh, start, size}) == Bent{lengh, start, size} && isBent) return;
+  bentCurve_ = curve;
   const int count = std::max(size, 2);
   const float pieces = static_cast<float>(count);
   line_->points.resize(static_cast<std::size_t>(count));
   for (int i = 0; i < count; ++i) {
     const float at = static_cast<float>(i);
-    const engine::Curve& curve = effectCurve->m_VerticalCurve;
     const float height = curve.empty() ? 0 : (engine::Evaluate(curve, at / pieces) - 1) * lengh;
     line_->points[static_cast<std::size_t>(i)] = {lengh / pieces * at - start, height, 0};
   }

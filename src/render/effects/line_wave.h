@@ -52,8 +52,26 @@ class LineWave final : public engine::Component {
   bool curved() const { return useCurve && effectCurve; }
   /// Returns where the line ends; none without any target.
   std::optional<engine::Vector3> End() const;
+  void Aim(engine::Vector3 from, engine::Vector3 to);
   void Bend();
 
+  /// What it was turned for, and how.
+  struct Aimed {
+    engine::Vector3 from, to;
+    float altRotation;
+    engine::Quaternion rotation;
+    friend bool operator==(const Aimed&, const Aimed&) = default;
+  };
+  /// What the points of a curved line depend on, besides the curve.
+  struct Bent {
+    float length, start;
+    int size;
+    friend bool operator==(const Bent&, const Bent&) = default;
+  };
+
+  Aimed aimed_{};
+  Bent bent_{};
+  engine::Curve bentCurve_;
   engine::Ptr<engine::LineRenderer> line_;
   std::optional<engine::Vector3> targetPosition_;
   engine::Ptr<engine::Transform> root_, followTarget_;

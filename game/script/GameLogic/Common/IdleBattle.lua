@@ -51,11 +51,12 @@ end
 
 NetManager.Register(kChangeSite, IdleBattle.Start)  -- the land ends somewhere; then it begins anew
 
---- It rests until the player sees it. Weak devices show the heroes only after the event. Other maps are left at once when
---- their panels could not be fetched: nothing else leads back.
+--- It rests until the player sees it. Weak devices show the heroes only after the event. Other maps are left at once
+--- when their panels could not be fetched: nothing else leads back.
 local function OnArrive()
   if not IdleBattle.IsHere() then
-    if not StateLogin.active and not Game.Common.GameUIManager.GetInstance():CheckSceneUI() then IdleBattle.Start() end
+    local isLost = not StateLogin.active and not Game.Common.GameUIManager.GetInstance():CheckSceneUI()
+    if isLost then (Fair and Fair.Leave or IdleBattle.Start)() end
     return
   end
   events:PushEvent(GEFightStartOffline)

@@ -59,7 +59,7 @@ function Util.OpenEscapeConfirmBox()
   local isAway = IdleBattle and not StateLogin.active and not panels:IsPanelVisible("menu_panel")
   if isAway and not MapManager.GetInstance().isLoading then
     question = { title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" }
-    answer = IdleBattle.Start
+    answer = Fair and Fair.Leave or IdleBattle.Start  -- no game at the fair goes on without its place
   end
   Util.Ask(question, answer, function() end)
 end

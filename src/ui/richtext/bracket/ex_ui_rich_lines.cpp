@@ -143,6 +143,10 @@ int ExUIRichLineList::GetLineIndex(const ExUIRichTextNode& richNode) const {
       std::ranges::find_if(mLineList_, [&](const auto& line) { return line->GetNodeIndex(richNode) >= 0; });
   return found == mLineList_.end() ? -1 : static_cast<int>(found - mLineList_.begin());
 }
+int ExUIRichLineList::GetLineIndex(int nShowCharIndex) const {
+  const Node node = GetShowNode(nShowCharIndex);
+  return node ? GetLineIndex(*node) : -1;
+}
 ExUIRichLineNode* ExUIRichLineList::GetFirstLineNode(std::u16string_view locationName) const {
   return GetLineNode(GetFirstLineIndex(locationName));
 }
@@ -191,6 +195,13 @@ Node ExUIRichLineList::GetRichNodeAtCharIndex(int nCharIndex) const {
   for (const auto& line : mLineList_) {
     if (const Node node = line->GetRichNode(nCharIndex, within)) return node;
     nCharIndex -= line->GetCharLength();
+  }
+  return nullptr;
+}
+Node ExUIRichLineList::GetShowNode(int nShowCharIndex) const {
+  for (const auto& line : mLineList_) {
+    if (nShowCharIndex < line->GetCharLength()) return line->GetRichNodeByPos(nShowCharIndex);
+    nShowCharIndex -= line->GetCharLength();
   }
   return nullptr;
 }

@@ -84,6 +84,7 @@ class ExUIRichLineList {
   ExUIRichLineNode* GetNextLineNode(const ExUIRichLineNode& line) const { return GetLineNode(line.mLineIndex_ + 1); }
   int GetLineIndex(const ExUIRichLineNode& showLine) const { return showLine.mLineIndex_; }
   int GetLineIndex(const ExUIRichTextNode& richNode) const;
+  int GetLineIndex(int nShowCharIndex) const;
   ExUIRichLineNode* GetFirstLineNode(std::u16string_view locationName) const;
   int GetFirstLineIndex(std::u16string_view locationName) const;
   /// The one at a distance from the top; the last one for all that lies below.
@@ -98,6 +99,8 @@ class ExUIRichLineList {
   /// The end of a wrapped line is the begin of the next.
   Place GetShowLine(int nShowCharIndex) const;
   Node GetRichNodeAtCharIndex(int nCharIndex) const;
+  /// As before, but units of text count within the line.
+  Node GetShowNode(int nShowCharIndex) const;
   int GetCharIndexAtRawIndex(int nRawIndex) const;
   int GetRawIndexAtCharIndex(int nCharIndex) const;
 
