@@ -24,6 +24,7 @@ std::shared_ptr<const std::vector<Scenery::Thing>> Scenery::things() const {
     thing.castsShadows = renderer->castShadows;
     thing.position = {own.m[12], own.m[13], own.m[14]};
     if (!renderer->inWorld()) thing.place = own;
+    thing.mirrored = thing.place.Mirrors();
     thing.bounds = renderer->BoundsAt(thing.place);
   }
   things_ = std::move(things);

@@ -23,6 +23,7 @@ class Scenery {
     Renderer* renderer;
     int layer;
     bool castsShadows;
+    bool mirrored;     // right is left
     Vector3 position;  // of its object
     Matrix place;      // of its mesh
     Bounds bounds;     // in the world
