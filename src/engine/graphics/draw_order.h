@@ -1,5 +1,6 @@
 #pragma once
 
+#include <compare>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -19,55 +20,52 @@ class DrawOrder {
   DrawOrder(const Shader* replacement, const std::string& replacedType)
       : replacement_(replacement), replacedType_(replacedType) {}
 
-  /// The thing must stay where it is.
-  void Add(const Scenery::Thing& thing, float distance);
+  /// One of the scenery's looks. The place must stay where it is.
+  void Add(std::uint32_t look, float distance, const Matrix& place);
   /// The places go into the drawing, and the draws where they are wanted.
-  void Finish(Drawing& drawing, std::vector<Draw>& opaque, std::vector<Draw>& blended) const;
+  void Finish(Drawing& drawing, std::vector<Draw>& opaque, std::vector<Draw>& blended);
 
  private:
   static constexpr int kFirstBlended = 2501;  // queue
   static constexpr std::uint32_t kNone = ~0u;
 
-  struct Look {
-    const Mesh* mesh;
-    const Material* material;
-    std::uint32_t part;
-    int sortingOrder;
-    bool mirrored;
-    friend bool operator==(const Look&, const Look&) = default;
-  };
-  /// Equal things, which differ only in their place.
-  struct Kind {
-    Look look;
-    const Shader* shader;  // null when it is not drawn
-    std::int64_t rank;     // by queue and sorting order
-    bool blends;
-    float distance = 0;                          // of the nearest, where nothing blends
-    std::uint32_t first = kNone, last = kNone;  // of those members
+  /// Things that look alike.
+  struct Group {
+    float distance = 0;                         // of the nearest
+    std::uint32_t first = kNone, last = kNone;  // members
+    std::size_t places = 0, count = 0;          // in the drawing, once they are there
   };
   struct Member {
     const Matrix* place;
+    float distance;
     std::uint32_t next;
   };
-  /// One whose colours blend with those behind it.
-  struct Single {
-    std::int64_t rank;
-    float distance;
-    std::uint32_t kind;
-    const Matrix* place;
+  struct Part {
+    std::uint32_t group;
+    Draw draw;  // its first pass, and no places yet
+  };
+  /// What is drawn together: a part of a whole group, or of one member if its colours blend with those behind it.
+  struct Step {
+    std::int64_t rank;  // by queue and sorting order
+    float distance;     // less than nothing for what blends
+    std::uint32_t part;
+    const Matrix* place;  // null for the whole group
+
+    friend auto operator<=>(const Step&, const Step&) = default;
   };
 
-  std::uint32_t KindOf(const Look& look);
-  std::uint32_t& SlotOf(const Look& look);
-  const Shader* ShaderFor(const Look& look) const;
-  static void AddPasses(const Kind& kind, std::size_t first, std::size_t count, std::vector<Draw>& draws);
+  const Shader* ShaderFor(const Material& material) const;
+  void AddParts(std::uint32_t group);
+  /// Where the group's places are in the drawing.
+  const Group& Place(std::uint32_t group, std::vector<Matrix>& places);
 
   const Shader* const replacement_;
   const std::string& replacedType_;
-  std::vector<Kind> kinds_;
+  std::vector<Group> groups_ = std::vector<Group>(Scenery::looks().size());
+  std::vector<std::uint32_t> used_;  // groups
   std::vector<Member> members_;
-  std::vector<Single> singles_;
-  std::vector<std::uint32_t> table_ = std::vector(512, kNone);  // of kinds, by a hash of their look
+  std::vector<Part> parts_;
+  std::vector<Step> opaque_, blended_;
 };
 
 }  // namespace engine

@@ -9,6 +9,18 @@ namespace {
 
 constexpr std::uint32_t kNone = ~0u;
 
+bool Shows(const Renderer& renderer, bool mirrored, const Scenery::Look& look) {
+  const std::size_t count = look.materials.size();
+  if (renderer.mesh.get() != look.mesh.get() || renderer.sortingOrder != look.sortingOrder ||
+      mirrored != look.mirrored || renderer.sharedMaterials().size() != count) {
+    return false;
+  }
+  for (std::size_t i = 0; i < count; ++i) {
+    if (renderer.drawnMaterial(i) != look.materials[i].get()) return false;
+  }
+  return true;
+}
+
 }  // namespace
 
 std::shared_ptr<const std::vector<Scenery::Thing>> Scenery::things() const {
@@ -20,6 +32,29 @@ std::shared_ptr<const std::vector<Scenery::Thing>> Scenery::things() const {
   for (Thing& thing : *things_) Refresh(thing);
   isWhole_ = isFresh_ = true;
   return things_;
+}
+
+void Scenery::ForgetOldLooks() {
+  if (looks_.size() < 2 * Renderer::all().size() + 100) return;
+  looks_.clear();
+  known_.clear();
+  Forget();
+}
+
+std::uint32_t Scenery::LookOf(const Renderer& renderer, bool mirrored) {
+  std::uint32_t& last = renderer.look_;  // mostly still the same
+  if (last < looks_.size() && Shows(renderer, mirrored, looks_[last])) return last;
+  const Mesh* const mesh = renderer.mesh.get();
+  for (auto [at, end] = known_.equal_range(mesh); at != end; ++at) {
+    if (Shows(renderer, mirrored, looks_[at->second])) return last = at->second;
+  }
+  last = static_cast<std::uint32_t>(looks_.size());
+  known_.emplace(mesh, last);
+  Look& look = looks_.emplace_back(Look{mesh, {}, renderer.sortingOrder, mirrored});
+  for (std::size_t i = 0; i < renderer.sharedMaterials().size(); ++i) {
+    look.materials.emplace_back(renderer.drawnMaterial(i));
+  }
+  return last;
 }
 
 void Scenery::Collect() {
@@ -66,6 +101,7 @@ void Scenery::Refresh(Thing& thing) {
     thing.mirrored = thing.place.Mirrors();
     thing.position = {seat.toWorld.m[12], seat.toWorld.m[13], seat.toWorld.m[14]};
   }
+  thing.look = LookOf(renderer, thing.mirrored);
   thing.bounds = renderer.BoundsAt(thing.place);
 }
 
