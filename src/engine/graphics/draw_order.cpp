@@ -65,6 +65,8 @@ void DrawOrder::Finish(Drawing& drawing, std::vector<Draw>& opaque, std::vector<
   std::sort(opaque_.begin(), opaque_.end());
   std::sort(blended_.begin(), blended_.end());
   drawing.places.reserve(members_.size() + blended_.size() + 1);
+  opaque.reserve(opaque_.size() + 1);
+  blended.reserve(blended_.size());
   const auto add = [](Draw draw, std::size_t first, std::size_t count, std::vector<Draw>& draws) {
     draw.first = first;
     draw.count = count;

@@ -61,22 +61,14 @@ void Scenery::Collect() {
   regroupings_ = Transform::regroupings();
   seats_.clear();
   things_->clear();
-  // Most stand beside others: what is above them is the same, from the root down.
-  std::vector<const Transform*> way;
-  std::vector<std::uint32_t> seats;  // on the way to the last one
-  for (Renderer* const renderer : Renderer::all()) {
-    way.clear();
-    for (const Transform* at = &renderer->transform(); at; at = at->parent()) way.push_back(at);
-    std::ranges::reverse(way);
-    std::size_t known = 0;
-    while (known < std::min(way.size(), seats.size()) && seats_[seats[known]].transform == way[known]) ++known;
-    seats.resize(known);
-    for (; known < way.size(); ++known) {
-      seats_.push_back({way[known], known > 0 ? seats[known - 1] : kNone});
-      seats.push_back(static_cast<std::uint32_t>(seats_.size() - 1));
-    }
-    things_->push_back({renderer, seats.back()});
-  }
+  for (Renderer* const renderer : Renderer::all()) things_->push_back({renderer, SeatOf(renderer->transform())});
+}
+
+std::uint32_t Scenery::SeatOf(const Transform& transform) {
+  if (transform.seat_ < seats_.size() && seats_[transform.seat_].transform == &transform) return transform.seat_;
+  const std::uint32_t above = transform.parent() ? SeatOf(*transform.parent()) : kNone;
+  seats_.push_back({&transform, above});
+  return transform.seat_ = static_cast<std::uint32_t>(seats_.size() - 1);
 }
 
 void Scenery::Follow(Seat& seat) {

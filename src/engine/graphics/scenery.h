@@ -71,6 +71,7 @@ class Scenery {
 
   static void ForgetOldLooks();
   static void Collect();
+  static std::uint32_t SeatOf(const Transform& transform);
   static void Follow(Seat& seat);
   static void Refresh(Thing& thing);
 

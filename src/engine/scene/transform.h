@@ -77,6 +77,7 @@ class Transform : public Object, public Placement {
 
  private:
   friend class Scene;
+  friend class Scenery;
   friend class SceneObject;
 
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
@@ -84,6 +85,7 @@ class Transform : public Object, public Placement {
   static inline std::uint32_t regroupings_ = 0;
   SceneObject& object_;
   Transform* parent_ = nullptr;
+  mutable std::uint32_t seat_ = 0;  // in the scenery, if it is there
   std::vector<std::unique_ptr<SceneObject>> children_;
 };
 
