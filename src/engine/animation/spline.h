@@ -35,7 +35,7 @@ class Spline final : public Component {
   float length() const;  // in its object's space
   Vector3 LocalPointAt(float fraction) const;
   Vector3 PointAt(float fraction) const { return transform().ToWorld(LocalPointAt(fraction)); }
-  /// Where it leads there, in the world; length 1.
+  /// Returns where it leads there, in the world; its length is 1.
   Vector3 TangentAt(float fraction) const;
 
   static void Fields(auto& self, auto&& field) { field("points", self.points); }

@@ -16,7 +16,7 @@ class TweenOf : public Tweener {
  public:
   T from{}, to{};
 
-  /// From what is there now. Without a duration it is there at once.
+  /// Starts from what is there now. Without a duration it is there at once.
   static Self& Begin(SceneObject& object, float duration, T to) {
     Self& tween = Tweener::Begin<Self>(object, duration);
     tween.from = tween.value();
@@ -67,7 +67,7 @@ class TweenPosition final : public TweenOf<TweenPosition, Vector3> {
   void OnDisable() override;
 
   static Vector3 PlaceOf(const SceneObject& object, bool worldSpace);
-  /// A widget with anchors takes them along.
+  /// Moves it. A widget with anchors takes them along.
   static void Place(SceneObject& object, Vector3 place, bool worldSpace);
 
   static void Fields(auto& self, auto&& field) {

@@ -29,12 +29,12 @@ class CMTrapOrDoor final : public engine::Component {
     m_isUse = false;
   }
   const std::optional<SDoorData>& GetData() const { return data_; }
-  /// As it appears, with that clip.
+  /// Shows it as at first, with that clip.
   void SetDefault(const std::string& animation);
   /// Whether the hero runs into it, which uses it up. Also says which checkpoint the hero has reached.
   bool IsTriggerDoor(const Entity::CharacterEntity* hero, int heroIndex, int& passIndex, bool& changed);
   void SimulationTriggerEnter(int entityId);
-  /// Its neighbour of that checkpoint was used.
+  /// Hears that its neighbour of that checkpoint was used.
   void HindenItemEff(int checkpoint);
 
   static void Fields(auto& self, auto&& field) {

@@ -31,7 +31,7 @@ class Library {
     AddFunction(lua_, name_, name, Thunk<void, forms...>);
     return *this;
   }
-  /// One that reads its arguments from the stack itself and returns how many results it pushed.
+  /// Adds one that reads its arguments from the stack itself and returns how many results it pushed.
   template <int (*function)(lua_State*)>
   Library& Plain(const char* name) {
     AddFunction(lua_, name_, name, [](lua_State* lua) { return RunGuarded(lua, function); });

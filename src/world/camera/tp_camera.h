@@ -99,7 +99,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void OnSwipeHandler(engine::Vector2 deltaValue);
   void OnSwipeEndHandler(engine::Vector2 deltaValue);
   void SetSwipEdge(engine::Vector2 x, engine::Vector2 z) { m_SwipeEdgeX = x, m_SwipeEdgeZ = z; }
-  /// Within one turn to either side, then between the limits.
+  /// Brings the angle within one turn to either side, then between the limits.
   static float ClampAngle(float angle, float min, float max);
   /// Calls in each frame in which a journey's camera has reached its target.
   void AddOnMoveEnd(engine::Delegate<> evt);
@@ -114,7 +114,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void SetEnableCamera(bool enabled);
   bool enableMaskCamera() const { return maskCamera && maskCamera->enabled(); }
   void SetEnableMaskCamera(bool enabled);
-  /// With `cameraAdjust` it is widened for narrow screens.
+  /// Sets the angle. With `cameraAdjust` it is widened for narrow screens.
   void SetFieldOfView(float value, bool cameraAdjust);
   CameraShake* GetCameraShake() const { return mainCameraShake_.get(); }
   void ResetCameraTransform();

@@ -20,7 +20,7 @@ class CMTrapOrDoor final : public engine::Component {
 
   void SetDefault(const std::string& animation);
   void SimulationTriggerEnter();
-  /// The same list each time.
+  /// Returns the same list each time.
   const std::vector<float>& GetPositionList();
   void HindenItemEff();
 
