@@ -114,8 +114,6 @@ class Bridge final : public engine::Component {
   Hinge AddHinge(const Part& end, const Part& point);
   void Weld(engine::Ptr<engine::FixedJoint>& weld, const Part& end);
   void Show(engine::Color color);
-  /// Gives this beam to the point of that cell, registered or new, and returns it.
-  engine::SceneObject* Rejoin(Cell cell);
 
   Cell startPosition_, endPosition_;
   Part startPoint_, endPoint_;

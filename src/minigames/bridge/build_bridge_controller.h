@@ -96,6 +96,8 @@ class BuildBridgeController final : public engine::Component {
   void RemovePoint(Cell cell);
   /// Makes a point that is not registered; null without a template.
   SnapPoint* CreatePoint(Cell cell);
+  /// Joins an end of a beam to the point of that cell, made when there is none. Null without a template.
+  SceneObject* JoinAt(Cell cell, Bridge& beam);
   void AddBridgeData(Bridge* beam);
   void RemoveBridgeData(const Bridge* beam);
   /// Whether a beam joins the same two cells.
@@ -218,8 +220,6 @@ class BuildBridgeController final : public engine::Component {
   Bridge* MakeBeam(int kind) const;
   Bridge* CreateBridge(SceneObject& start, Cell end) const;
   void UpdateBridge(const SceneObject& start, Cell end) const;
-  /// Joins an end of a beam that is made from data to the point there.
-  SceneObject* JoinAt(Cell cell, Bridge& beam);
 
   void MoveCameraTo(Vector3 place);
   bool IsCameraFree() const;
