@@ -114,9 +114,11 @@ class RichText {
   };
   Token Read(std::u16string_view text, std::size_t at, bool codes, Style& style);
   bool MatchSymbol(std::u16string_view text, std::size_t index);
+  static ParseSymbolRet ParseMark(std::u16string_view text, std::size_t& index, Style& style);
   static ParseSymbolRet ParseColorCode(std::u16string_view text, std::size_t& index, Style& style);
   float WidthOf(const Token& token, const Style& style) const;
   int CountLines() const;
+  class Wrapping;
   /// Calls see(token, its place in the text, pen) one after the other. Returns how far the text must move to the right.
   template <class See>
   float Walk(std::u16string_view text, const std::vector<float>& lineHeights, bool codes, Style& style, See&& see);
