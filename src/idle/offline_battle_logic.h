@@ -164,7 +164,6 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
   static void ChangeTree(Hero& hero, const char* tree);
   /// False when it cannot move there.
   static bool RunTo(Hero& hero, Vector3 target, bool isFollow);
-  void FollowWithCamera(engine::Transform& target);
 
   SceneStatus sceneStatus_ = SceneStatus::UNREADY;
   EAfterBattleStatus afterBattleStatus_ = EAfterBattleStatus::NONE;

@@ -54,7 +54,6 @@ class BundleNode final : public PooledClassObject {
   bool isDependMissing() const { return isDependMissing_; }
   bool waitsForOthers() const { return loadedCount_ < totalDependCount_; }
   int refCount() const { return refCount_; }
-  int loadedAssetCount() const { return loadedAssetCount_; }
 
   void OnRelease() override;
   int GetPoolMaxCount() const override { return 128; }

@@ -12,7 +12,6 @@ struct SplinePoint {
   Vector3 position, handle;  // the handle is the one that leads on
 
   Vector3 handleBefore() const { return -handle; }
-  void SetHandleBefore(Vector3 before) { handle = -before; }
 
   friend bool operator==(const SplinePoint&, const SplinePoint&) = default;
   static void Fields(auto& self, auto&& field) {

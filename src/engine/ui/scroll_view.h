@@ -77,7 +77,6 @@ class ScrollView final : public Component {
   void Press(bool pressed);
   void Drag();  // as the present touch has moved
   void Scroll(float notches);
-  bool isDragging() const { return pressed_ && dragging_; }
 
   static void Fields(auto& self, auto&& field) {
     field("movement", self.movement);

@@ -31,8 +31,6 @@ class TweenOf : public Tweener {
   virtual T value() const = 0;
   virtual void SetValue(T value) = 0;
   void OnValue(float factor, bool) override { static_cast<Self*>(this)->SetValue(Between(from, to, factor)); }
-  void SetStartToCurrentValue() override { from = value(); }
-  void SetEndToCurrentValue() override { to = value(); }
   void SetCurrentValueToStart() override { SetValue(from); }
   void SetCurrentValueToEnd() override { SetValue(to); }
 

@@ -74,7 +74,6 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   void Clear();
   void InitAfterSceneReady();
   void InitBaseData();
-  void SetNotBattleCamera();
   void OnNotice(const ClientEvent& event);
   void OnBegin(const ClientEvent&) { isWaitBegin_ = false; }
   void LookForHero();

@@ -71,7 +71,10 @@ class LuaBehaviour : public engine::Component {
     LuaState* const state = table_.state();
     if (!state) return R();
     const StackGuard guard(*state);
-    if (!PushMethod(*state, funcName)) return LogMissing(funcName), R();
+    if (!PushMethod(*state, funcName)) {
+      LogMissing(funcName);
+      return R();
+    }
     return Finish<R>(CallTop<R>(*state, 1, std::forward<Args>(args)...));
   }
   /// Calls a function that was kept by reference.

@@ -113,7 +113,6 @@ class HeroCommonAvatar : public SceneAvatar {
   void BindInput();
   /// Takes the place of whoever stood there.
   ActorInstance* PutActor(int pos, ActorInstance* actor);
-  void OnActorLoaded(int pos, ActorInstance& actor);
   void TellLoaded(int pos);
   /// Plays the animation, and then the default one unless somebody waits for its end.
   void PlayShown(ActorInstance& actor, const std::string& name, const Action& showEndAction) const;

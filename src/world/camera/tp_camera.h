@@ -29,6 +29,13 @@ class TPCamera final : public MonoSingleton<TPCamera> {
 
   /// A rig with all its parts, hidden until a map shows it. From now on maps know of it.
   static TPCamera& Make();
+  // While there is no rig, nothing happens in these.
+  /// Returns the player's camera, or null.
+  static engine::Camera* FindCamera() { return HasInstance() ? GetInstance().mainCamera.get() : nullptr; }
+  /// Follows somebody who runs, as closely as the present state wants it.
+  static void FollowRunner(engine::Transform* runner);
+  /// Shakes as a row of ConfShock says, without its first `cutTime` seconds.
+  static void Shake(int shockId, bool independentUpdate, float cutTime);
 
   static inline float DefaultSmoothFollow = 10;
 
