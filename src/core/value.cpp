@@ -178,7 +178,7 @@ std::string Value::ToString() const {
     case Kind::Nil:
       return "nil";
     case Kind::Bool:
-      return boolean() ? "True" : "False";
+      return BoolText(boolean());
     case Kind::Char:
       return std::to_string(Load<std::uint16_t>());
     case Kind::Float:

@@ -153,10 +153,9 @@ void OfflineBattleLogic::CreateSceneStep() {
   sceneGenerator_.ShowConn();
   afterBattleStatus_ = EAfterBattleStatus::FIND_PATH;
   if (!leader() || !leader()->tran()) return;
-  if (Common::TPCamera::HasInstance()) {
-    auto& camera = Common::TPCamera::GetInstance();
-    camera.SetTarget(leader()->tran());
-    camera.SmoothFollow = camera.currentCameraState().runFollowSpeed;
+  if (auto* const camera = Common::TPCamera::Find()) {
+    camera->SetTarget(leader()->tran());
+    camera->SmoothFollow = camera->currentCameraState().runFollowSpeed;
   }
   Common::ClientEventManager::GetInstance().PushEvent(Common::GELoadFollowPlayerCreated);
 }

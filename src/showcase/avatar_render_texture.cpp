@@ -86,9 +86,7 @@ void AvatarRenderTexture::ClearHeroes() {
   RemoveActors(heroes_);
 }
 void AvatarRenderTexture::ClearEffects() {
-  for (const auto& effect : std::exchange(effects_, {})) {
-    if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
-  }
+  for (const auto& effect : std::exchange(effects_, {})) ParticleManager::End(effect);
 }
 
 void AvatarRenderTexture::ShowAvatars(const std::vector<int>& avatars, const std::vector<bool>& attachEffects,

@@ -55,8 +55,7 @@ bool PlaysAgain(const Config::ConfBuff& row) {
 
 void BuffEffects::Trace::OnRelease() {
   reference = 0;
-  if (auto* const particles = ParticleManager::Find(); particles && particle) particles->AddToCache(particle.get());
-  particle = nullptr;
+  ParticleManager::End(std::exchange(particle, nullptr));
 }
 
 void BuffEffects::Start(BuffInfo& buff, const Config::ConfBuff& row, bool isNew) {

@@ -149,8 +149,7 @@ void CharacterInstance::InitBottomEffect() {
   FollowTarget::FollowParticle(transform(), &bottomEffect_->transform(), {}, true);
 }
 void CharacterInstance::DisposeBottomEffect() {
-  const auto effect = std::exchange(bottomEffect_, nullptr);
-  if (auto* const particles = ParticleManager::Find(); particles && effect) particles->AddToCache(effect.get());
+  ParticleManager::End(std::exchange(bottomEffect_, nullptr));
 }
 
 std::string CharacterInstance::GetBottomEffectAssetPath() const {

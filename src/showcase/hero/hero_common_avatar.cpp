@@ -323,9 +323,7 @@ void HeroCommonAvatar::AttachEffect(int pos, const std::string& effectName, Vect
 }
 void HeroCommonAvatar::RemoveEffect(int pos) {
   const auto found = slots_.find(pos);
-  if (found == slots_.end()) return;
-  const auto effect = std::exchange(found->second.effect, nullptr);
-  if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
+  if (found != slots_.end()) ParticleManager::End(std::exchange(found->second.effect, nullptr));
 }
 void HeroCommonAvatar::ClearEffects() {
   for (const auto& [pos, slot] : std::map(slots_)) RemoveEffect(pos);
