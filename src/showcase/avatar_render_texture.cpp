@@ -39,8 +39,7 @@ void AvatarRenderTexture::OnCreateAvatarScene() {
   m_Texture->SetMainTexture(&stage()->CreateRenderTexture(m_Texture->width(), m_Texture->height()));
 }
 void AvatarRenderTexture::OnEnable() {
-  if (!HasManyPictures()) ShowAvatarScene();
-  if (stage() && slot_ >= 0) stage()->ShowCam(slot_, true, *this);
+  if (!HasManyPictures() || slot_ >= 0) ShowAvatarScene();
   ShowWatchedHero();
 }
 void AvatarRenderTexture::OnDisable() {

@@ -268,6 +268,7 @@ return {
   ["Yours, if you feed him"] = "喂它，它就是你的",
   ["No, thank you"] = "不了，谢谢",
   ["Heavy? Me? Never."] = "重？我？从不。",
+  ["All that is left is Odo."] = "只剩奥多自己了。",
   ["No returns."] = "概不退货。",
   ["One wish"] = "一个愿望",
   ["Saint Ember listens. Speak up, it is draughty."] = "圣余烬在听。大声点，这里风大。",
@@ -535,6 +536,7 @@ return {
   ["Is this the inn? I have brought my own door."] = "这是旅店吗？我自己带了门。",
   ["You lit five. One would have done."] = "你点了五盏。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",
   ["Sniffs. Stays."] = "闻了闻。留下了。", ["Which one of you has left the light on?"] = "你们谁忘了关灯？",
+  ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走",
   ["Guild"] = "公会", ["Market"] = "货摊", ["Smithy"] = "铁匠铺", ["Great lamp"] = "巨灯", ["Mill"] = "风磨",
   ["Guild raid"] = "公会讨伐", ["Raid"] = "讨伐", ["Turtle"] = "海龟", ["Guild shop"] = "公会商店", ["Soup fund"] = "熬汤基金",
 }

@@ -125,6 +125,7 @@ class Component : public Object {
   bool enabled() const { return enabled_; }
   void SetEnabled(bool enabled);
   bool activeAndEnabled() const { return running_; }
+  bool started() const { return started_; }
 
   /// The routine's first step runs inside the call. It ends with the component, and when the object is deactivated; on
   /// an inactive object it does not start, and an error is logged.
