@@ -5,6 +5,8 @@
 #include <new>
 #include <random>
 
+#include "core/parse.h"
+
 namespace core {
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "common/common_utils.h"
 #include "common/events/client_event_manager.h"
 #include "common/files/down_load_file_record.h"
 #include "common/log/game_debug_log.h"

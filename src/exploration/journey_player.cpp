@@ -2,7 +2,6 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/math_utils.h"
-#include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"

@@ -16,7 +16,6 @@
 #include "net/proto/common_messages.h"
 #include "net/proto/message_ids.h"
 #include "render/quality/game_quality.h"
-#include "script/config/monster_sheets.h"
 #include "script/config/scene_sheets.h"
 #include "world/camera/tp_camera.h"
 #include "world/navigation/i_navigator.h"

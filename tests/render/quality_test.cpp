@@ -66,6 +66,9 @@ TEST_F(Qualities, AreChosenOnce) {
   PlayerPrefsEx::SetQualityLevel(3);
   EXPECT_EQ(GameQuality::mQualityLevel, High);
   EXPECT_EQ(SettingsStore::GetInt("Game.QualityLevel"), 3);
+  GameQuality::SaveQualitySetting(Low, false);
+  EXPECT_EQ(SettingsStore::GetInt("Game.QualityLevel"), 1);
+  GameQuality::SaveQualitySetting(High, false);
   GameQuality::SetQuality(static_cast<QualityLevelType>(9));
   Run("GameQuality.SetHarewareQuality(1, 1, 1, -5)");
   EXPECT_TRUE(GameQuality::mQualityLevel == High && GameQuality::mHardWareLevel == Medium);

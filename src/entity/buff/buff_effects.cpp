@@ -3,7 +3,6 @@
 #include "common/settings/layer_define.h"
 #include "common/time/game_coroutine.h"
 #include "core/format_text.h"
-#include "engine/device/platform.h"
 #include "entity/actor_kinds.h"
 #include "entity/buff/buff_info.h"
 #include "entity/character_effects.h"

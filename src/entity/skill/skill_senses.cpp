@@ -7,7 +7,6 @@
 #include "platform/vibrator.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/effect_sheets.h"
-#include "script/config/lua_data_manager.h"
 #include "world/camera/tp_camera.h"
 
 namespace Game::Logic::Skill {

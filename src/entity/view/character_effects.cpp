@@ -1,6 +1,5 @@
 #include <cstdlib>
 
-#include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "common/state/present_map.h"
 #include "entity/fight_object_behaviour.h"

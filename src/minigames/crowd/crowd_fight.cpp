@@ -11,6 +11,7 @@
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/message_ids.h"
+#include "world/camera/tp_camera.h"
 
 // A fight at a stop, from the first blow until everybody is in line again.
 namespace Game::Logic::CountMasterNew {

@@ -1,7 +1,6 @@
 #include "minigames/pinball/pin_ball_actor.h"
 
 #include "common/events/client_event_manager.h"
-#include "common/files/path_string_util.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/global_define.h"

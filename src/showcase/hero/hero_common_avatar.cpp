@@ -4,7 +4,6 @@
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "common/settings/player_prefs_ex.h"
-#include "engine/ui/event_listener.h"
 #include "engine/ui/touch_camera.h"
 #include "entity/view/actor_effect.h"
 #include "render/effects/particle_manager.h"

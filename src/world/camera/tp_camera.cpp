@@ -14,7 +14,6 @@
 #include "render/quality/graphic_quality.h"
 #include "resources/asset_manager.h"
 #include "resources/version_manager.h"
-#include "world/camera/camera_stage.h"
 #include "world/camera/camera_tween_manager.h"
 #include "world/camera/join_maps.h"
 

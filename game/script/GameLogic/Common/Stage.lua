@@ -49,4 +49,20 @@ function Stage.WhenThere(holder, action)
   holder.OnLoadAvatarSceneComplete = action
 end
 
+--- A map of places that are reached one after the other: what lies beyond has no colours yet, and no way leads there.
+function Stage.OpenMap(holder, places, reached)
+  local map = stages:GetAvatarScene(holder.avatarScenePrefabPath)
+  map.isDraggable = true
+  for place = 1, places do
+    map:SetItemGray(place, place > reached)
+    Stage.ShowWay(map, place, place < reached)
+  end
+  return map
+end
+--- From a place to the next.
+function Stage.ShowWay(map, place, isShown)
+  local way = map.transform:Find("items/" .. place .. "/way")
+  if way then way.object:SetActive(isShown) end
+end
+
 return Stage

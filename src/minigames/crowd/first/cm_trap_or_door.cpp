@@ -1,5 +1,7 @@
 #include "minigames/crowd/first/cm_trap_or_door.h"
 
+#include "engine/scene/scene_object.h"
+
 namespace Game::Logic::CountMaster {
 
 const std::vector<float>& CMTrapOrDoor::GetPositionList() {
