@@ -289,7 +289,8 @@ void MirlClient::Tell(const AuthDelegate& done, bool direct, bool successful, in
   RunLater([=, projectId = projectId_, uid = uid_] { done(projectId, uid, successful, errorCode); });
 }
 
-/// When the pool takes no more, here, but not inside of another that runs here: that could go round without end.
+/// Runs the action on the pool. When that takes no more it runs here, but not inside of another that runs here: that
+/// could go round without end.
 void MirlClient::RunLater(std::function<void()> action) {
   if (ClientEngine::RunTask(action)) return;
   static thread_local bool runs = false;
