@@ -5,6 +5,8 @@
 #include <new>
 #include <random>
 
+#include "core/parse.h"
+
 namespace core {
 namespace {
 
@@ -178,7 +180,7 @@ std::string Value::ToString() const {
     case Kind::Nil:
       return "nil";
     case Kind::Bool:
-      return boolean() ? "True" : "False";
+      return BoolText(boolean());
     case Kind::Char:
       return std::to_string(Load<std::uint16_t>());
     case Kind::Float:

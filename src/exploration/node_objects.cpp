@@ -41,9 +41,7 @@ void NodeObjects::Clear() {
   for (Effects* const all : {&stateEffects_, &interactionEffects_}) {
     for (auto& [node, effect] : std::exchange(*all, {})) End(effect);
   }
-  for (auto& [node, actor] : std::exchange(actors_, {})) {
-    if (actor && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*actor, false);
-  }
+  for (const auto& [node, actor] : std::exchange(actors_, {})) Common::IActorManager::Remove(actor);
 }
 
 ActorInstance* NodeObjects::FindActor(int nodeId) const {
@@ -129,7 +127,7 @@ void NodeObjects::Remove(int nodeId) {
     const engine::Ptr<ActorInstance> actor = found->second;
     actors_.erase(found);
     RemoveParticle(nodeId, State);
-    if (actor && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*actor, false);
+    Common::IActorManager::Remove(actor);
     return;
   }
   const auto node = game_.progress().GetNodeData(nodeId);

@@ -124,12 +124,14 @@ QuestProcessDelegate MirlMasterProcessor::GetQuestProcessDelegate(const std::str
   if (method == "kickout") {
     kickout_ = KickoutState::Announced;  // right here, before the end of the connection can be seen
     return [this](std::int64_t connectionId, const std::string&, const proto::Quest&) -> Answer {
-      return Kickout(connectionId), std::nullopt;
+      Kickout(connectionId);
+      return std::nullopt;
     };
   }
   if (method == "kickoutroom") {
     return [this](std::int64_t, const std::string&, const proto::Quest& quest) -> Answer {
-      return KickoutRoom(quest), std::nullopt;
+      KickoutRoom(quest);
+      return std::nullopt;
     };
   }
   const auto channel = kChannels.find(method);

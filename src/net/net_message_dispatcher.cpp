@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/log/game_debug_log.h"
+#include "core/parse.h"
 #include "net/lua_serialization_worker.h"
 #include "net/proto/message_ids.h"
 
@@ -17,7 +18,7 @@ std::string Numbers(int msgId, int clientSeqNum, int serverSeqNum) {
 }
 
 std::string Unfit(int msgId, bool missing) {
-  return "msgId==>" + std::to_string(msgId) + "      proto is null  ==>  " + (missing ? "True" : "False");
+  return "msgId==>" + std::to_string(msgId) + "      proto is null  ==>  " + core::BoolText(missing);
 }
 
 }  // namespace

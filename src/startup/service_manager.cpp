@@ -129,7 +129,10 @@ void ServiceManager::LoadXmlAsync(const std::string& path, std::function<void(co
 
 std::string ServiceManager::GetVersionCode() const {
   const auto text = LoadXml(InPackage("Config/versioncode.txt"));
-  if (!text) return GameDebugLog::LogError("Load versionCode failed."), "0";
+  if (!text) {
+    GameDebugLog::LogError("Load versionCode failed.");
+    return "0";
+  }
   const std::string code(core::Trim(*text));
   GameDebugLog::Log("VersionCode." + code);
   return code;
@@ -265,7 +268,7 @@ void ServiceManager::Request(const char* name, const std::string& endpoint, cons
   SDKManager::Trace(TraceEventConst::RequestServerList, endpoint);
   ShowTip(InnerTextDefine::RequestServerList);
   const auto use = [log, isSafe = IsSafeWay(endpoint)](const std::string& body, bool isSuccess, bool isLate) {
-    if (log) GameDebugLog::Log(std::string(log) + body + "    isSuccess =" + (isSuccess ? "True" : "False"));
+    if (log) GameDebugLog::Log(std::string(log) + body + "    isSuccess =" + core::BoolText(isSuccess));
     ServiceManager& self = GetInstance();
     const auto before = self.list_;
     if (isLate || !isSuccess || !self.LoadServerList(body)) return false;

@@ -229,5 +229,5 @@ void UIHeadInfo::OnLabelPlayTweenFinish() {
 void UIHeadInfo::Follow() {
   const CharacterEntity* const character = entity();
   if (!character) return;
-  HeadInfo::PlaceOver(transform(), character->headInfoPos(), camera_ ? camera_.get() : HeadInfo::PlayerCamera());
+  HeadInfo::PlaceOver(transform(), character->headInfoPos(), camera_.get());
 }

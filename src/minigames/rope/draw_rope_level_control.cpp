@@ -2,7 +2,6 @@
 
 #include "engine/scene/scene_object.h"
 #include "minigames/rope/draw_rope_trap_object.h"
-#include "world/navigation/contact_relays.h"
 
 namespace Game::Logic::DrawRope {
 
