@@ -102,6 +102,17 @@ TEST_F(Playing, LeavesNothingOfAFightToWhoeverTurnsBackTwice) {
   }
 }
 
+TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
+  EnterTheRoad();
+  Run("Fights.WakeBoss()");
+  Until([] { return IsOpen("battle_panel"); });
+  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
+  Until([] { return IsOpen("result_panel"); });
+  Run("Fights.Again()");
+  Wait(3);
+  EXPECT_TRUE(IsOpen("battle_panel") && !IsOpen("menu_panel"));
+}
+
 TEST_F(Playing, GoesOnWhereTheDeviceIsFoundToBeWeak) {
   EnterTheRoad("GameQuality.SetHarewareQuality(1, 1, 1, 1)");
   const int coins = Coins();

@@ -13,6 +13,9 @@ return {
   ["Mila of the Hill"] = "山丘的米拉",
   ["quiet"] = "安静", ["new"] = "新", ["busy"] = "繁忙", ["closed"] = "关闭", ["alone"] = "独自",
   ["Version {0}"] = "版本 {0}",
+  ["Looking for news"] = "检查更新", ["Nobody knows of an update"] = "没有人听说过更新",
+  ["Fetching version {0}"] = "下载版本 {0}", ["Installing version {0}"] = "安装版本 {0}",
+  ["The update did not come"] = "更新没有送到", ["{0}. You play version {1}."] = "{0}。当前版本 {1}。",
   ["No connection. You play with what is here."] = "没有连接。就用这里有的玩吧。",
 
   -- The main screen
@@ -536,6 +539,7 @@ return {
   ["Is this the inn? I have brought my own door."] = "这是旅店吗？我自己带了门。",
   ["You lit five. One would have done."] = "你点了五盏。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",
   ["Sniffs. Stays."] = "闻了闻。留下了。", ["Which one of you has left the light on?"] = "你们谁忘了关灯？",
+  ["Any moment now"] = "马上就来", ["{0} of {1} MB"] = "{0} / {1} MB",
   ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走",
   ["Guild"] = "公会", ["Market"] = "货摊", ["Smithy"] = "铁匠铺", ["Great lamp"] = "巨灯", ["Mill"] = "风磨",
   ["Guild raid"] = "公会讨伐", ["Raid"] = "讨伐", ["Turtle"] = "海龟", ["Guild shop"] = "公会商店", ["Soup fund"] = "熬汤基金",
