@@ -24,7 +24,7 @@
 namespace Game::Common {
 namespace {
 
-/// Each on its own: one that fails is logged, and the next goes on.
+/// Runs each step on its own: one that fails is logged, and the next goes on.
 template <class Step, class... Args>
 void RunAll(std::span<const Step> steps, Args... args) {
   for (const Step& step : steps) engine::Guard(step.name, [&] { step.run(args...); });

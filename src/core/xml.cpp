@@ -95,7 +95,7 @@ class XmlReader {
     }
   }
 
-  /// After its "<".
+  /// Reads an element from behind its "<".
   XmlElement ReadElement(int depth) {
     if (depth > kDeepest) Refuse("the elements are nested too deeply");
     XmlElement element;

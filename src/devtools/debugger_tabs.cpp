@@ -67,7 +67,7 @@ const char* NameOf(engine::Platform platform) {
   return kNames[static_cast<int>(platform)];
 }
 
-/// One step up or down, not below `least`.
+/// Shows buttons for one step up or down, not below `least`.
 template <class T>
 void Steps(Page& page, T& value, T step, T least, const std::string& caption = "") {
   if (page.Button("+" + caption)) value += step;

@@ -49,7 +49,7 @@ ActorInstance* NodeObjects::FindActor(int nodeId) const {
   return found == actors_.end() ? nullptr : found->second.get();
 }
 
-/// Another game may be on the screen, whose events are partly the same.
+/// Whether this game is on the screen: another one may be, whose events are partly the same.
 bool NodeObjects::isShown() const {
   return game_.logic().isShown();
 }
@@ -193,7 +193,7 @@ void NodeObjects::UpdateActor(const MapNode& node) {
   if (nature == Nature::Leaves) Remove(node.Id);
 }
 
-/// To how it looks once it is finished.
+/// Changes a cell to how it looks once it is finished.
 void NodeObjects::Change(const MapNode& node) {
   const std::optional<ObjectState> state = game_.nodeMaps().GetState(node);
   if (!state) return;

@@ -205,7 +205,8 @@ ISerilization* NetMessageDispatcher::AddWorker(int msgId, std::unique_ptr<ISeril
   return (respond_[msgId] = std::move(worker)).get();
 }
 
-/// Made for the first message that needs it. The caller's copy keeps it alive when a handler clears the dispatcher.
+/// Returns the scripts' handler, made for the first message that needs it. The caller's copy keeps it alive when a
+/// handler clears the dispatcher.
 std::shared_ptr<ISerilization> NetMessageDispatcher::ScriptHandler() {
   if (!luaSW && makeScriptHandler) luaSW = makeScriptHandler();
   return luaSW;

@@ -52,7 +52,7 @@ void AvatarRenderTexture::OnDisable() {
     ShowWatchedHero();
   }
 }
-/// Another stage may lie in the same place: nobody stands there whom no eye of this one sees.
+/// Shows the hero whom an eye of this stage sees: another stage may lie in the same place.
 void AvatarRenderTexture::ShowWatchedHero() {
   if (hero_ && eye_ && HasManyPictures()) hero_->object().SetActive(eye_->enabled());
 }

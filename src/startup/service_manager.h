@@ -49,7 +49,7 @@ class ServiceManager final : public Singleton<ServiceManager> {
   /// Asks for a newer application when the list demands it, else fetches the file lists and enters the update.
   void LoadServerListSuc();
 
-  // --- What the list says. Null, empty or -1 without one.
+  // --- What the list says (service_zones.cpp). Null, empty or -1 without one.
   const std::shared_ptr<ServerZoneList>& serverZoneList() const { return list_; }
   int activeServerID() const;
   /// Chooses a server, which is remembered across runs; 0 stands for the first recommended one, or else the first.
@@ -136,6 +136,8 @@ class ServiceManager final : public Singleton<ServiceManager> {
   void OnNoServerList(const std::string& body);
   bool AsksForNewerClient();
   void RequestFileLists();
+
+  static constexpr const char* kServerIdKey = "Game.SERVERID";  // in the settings
 
   ServerListConfig config_;
   std::shared_ptr<Search> search_;

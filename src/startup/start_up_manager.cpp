@@ -52,7 +52,7 @@ void Log(const std::string& text) {
   GameDebugLog::Log("==**==" + text);
 }
 
-/// For all that the package carries, as far as it can be read.
+/// Whether all that the package carries fits on the device, as far as it can be read.
 bool HasRoom() {
   std::uintmax_t size = 0;
   engine::Guard("measuring the package", [&] {

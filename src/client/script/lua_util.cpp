@@ -32,7 +32,7 @@ using GameNotification::LocalNotification;
 
 // --- Scene ------------------------------------------------------------------------------------------------------
 
-/// Of all loaded scenes: what outlives them stays.
+/// Destroys the objects of all loaded scenes; what outlives scenes stays.
 void DeleteAllGameObject() {
   int count = 0;
   const std::function<void(const SceneObject&)> add = [&](const SceneObject& object) {

@@ -28,7 +28,7 @@ namespace HeadInfo = Logic::HeadInfo;
 
 namespace {
 
-/// From 0 to 1, also without a maximum.
+/// Returns a share from 0 to 1, also without a maximum.
 float ShareOf(int value, int max) {
   return max > 0 ? static_cast<float>(value) / static_cast<float>(max) : 0;
 }

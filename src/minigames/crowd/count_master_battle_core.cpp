@@ -174,7 +174,7 @@ void CountMasterBattleCore::OnNotice(const ClientEvent& event) {
   for (std::size_t i = 0; i < piece->GetListNode().size(); ++i) points_.push_back({piece, i});
 }
 
-/// It is announced a second after it has come. The road need not wait for that.
+/// Announces a hero a second after it has come. The road need not wait for that.
 void CountMasterBattleCore::LookForHero() {
   if (isHeroThere_ || !isSceneThere_) return;
   FindPlayer();

@@ -27,7 +27,7 @@ constexpr float kTurnSeconds = 0.2f;
 
 }  // namespace
 
-/// Somebody was promised who never comes: then nobody waits.
+/// Whether somebody is still to come. Who was promised may never do: then nobody waits.
 bool CountMasterBattleCore::AreHeroesOnTheWay() const {
   if (!Common::Net::NetManager::GetInstance().enableLocalService) return true;
   const auto& known = Entity::EntityManager::GetInstance();

@@ -63,7 +63,7 @@ void CountMasterBattleCore::MoveActor(float, float, float z) {
   moveZ_ = sceneStatus_ == EBattleState::RUN_TO_BATTLE && !playerHeroes_.empty() ? z : 0;
 }
 
-/// As long as the first one has room, all go to the side.
+/// Moves the runners to the side. Where one has no more room, those behind it stay as well.
 void CountMasterBattleCore::UpdateMoveZ() {
   if (moveZ_ == 0) return;
   for (std::size_t i = 0; i < playerHeroes_.size() && i < slots_.size(); ++i) {

@@ -18,7 +18,7 @@ using Common::ParticleManager;
 
 namespace {
 
-/// Those on the children themselves; removing them changes the list.
+/// Returns those on the children themselves, in a list of its own: removing them changes the children.
 template <class T>
 std::vector<engine::Ptr<T>> OnChildren(const engine::SceneObject& parent) {
   std::vector<engine::Ptr<T>> found;

@@ -5,7 +5,7 @@
 
 namespace Game::Logic::DrawRope {
 
-/// As soon as the level itself is, which is about to happen.
+/// Whether the trap will be seen once the level itself is, which is about to happen.
 bool DrawRopeLevelControl::IsShown(const engine::Transform& trap) const {
   for (const engine::Transform* at = &trap; at && at != &transform(); at = at->parent()) {
     if (!at->object().activeSelf()) return false;

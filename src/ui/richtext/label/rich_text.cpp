@@ -25,7 +25,7 @@ float Channel(std::u16string_view digits, std::size_t index) {
 bool IsDigit(char16_t unit) {
   return unit >= u'0' && unit <= u'9';
 }
-/// Of the names of pictures; in any script.
+/// Whether the name of a picture may have it; names are in any script.
 bool IsWordUnit(char16_t unit) {
   return IsDigit(unit) || (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z') || unit == u'_' ||
          unit >= 0x80;

@@ -14,7 +14,7 @@ void EndLine(std::u16string& text) {
 
 }  // namespace
 
-/// As many as the area and the limit allow; 0: not even one.
+/// Returns how many lines the area and the limit allow; 0: not even one.
 int RichText::CountLines() const {
   if (rectWidth < 1 || rectHeight < 1 || finalLineHeight_ < 1) return 0;
   const float most = std::min(static_cast<float>(rectHeight) / finalLineHeight_, 1000000.0f);
