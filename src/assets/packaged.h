@@ -21,12 +21,12 @@ class PackagedArchive {
   PackagedArchive(const PackagedArchive&) = delete;
   ~PackagedArchive();
 
-  /// Its first asset, in alphabetical order.
+  /// Loads its first asset, in alphabetical order.
   template <class T>
   T& Load() const {
     return *own_->Load<T>(own_->names().at(0));
   }
-  /// By its full name; null when there is none.
+  /// Loads an asset by its full name; null when there is none.
   engine::Object* Load(const std::string& fullName) const { return own_->Load(fullName); }
 
  private:

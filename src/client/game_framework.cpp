@@ -5,6 +5,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/state/fps_statics.h"
 #include "common/state/game_state_manager.h"
+#include "core/parse.h"
 #include "engine/clock.h"
 #include "engine/device/application.h"
 #include "net/net_manager.h"
@@ -23,11 +24,7 @@
 namespace Game::Common {
 namespace {
 
-const char* Name(bool value) {
-  return value ? "True" : "False";
-}
-
-/// Each on its own: one that fails is logged, and the next goes on.
+/// Runs each step on its own: one that fails is logged, and the next goes on.
 template <class Step, class... Args>
 void RunAll(std::span<const Step> steps, Args... args) {
   for (const Step& step : steps) engine::Guard(step.name, [&] { step.run(args...); });
@@ -52,11 +49,11 @@ void GameFramework::InitBaseSys() {
 void GameFramework::SetEnableLocalService(bool enable) {
   enableLocalService_ = enable;
   Net::NetManager::GetInstance().enableLocalService = enable;
-  GameDebugLog::Log(std::string("enableLocalServices:") + Name(enable));
+  GameDebugLog::Log("enableLocalServices:" + core::BoolText(enable));
 }
 
 void GameFramework::StartUp(bool restartLuaState) {
-  GameDebugLog::Log(std::string("GameFramework StartUp.") + Name(restartLuaState));
+  GameDebugLog::Log("GameFramework StartUp." + core::BoolText(restartLuaState));
   StartLuaState();
   // A script that asks for the start keeps its interpreter until it has returned; the rest waits with the new one.
   script::ScriptCalls::WhenIdle([self = engine::Ptr(this)] {
@@ -129,7 +126,7 @@ void GameFramework::OnUpdate() {
 
 void GameFramework::OnApplicationPause(bool paused) {
   if (auto* const frames = FPSStatics::Find()) frames->OnApplicationPause(paused);
-  GameDebugLog::Log(std::string("OnApplicationPause ") + Name(paused));
+  GameDebugLog::Log("OnApplicationPause " + core::BoolText(paused));
   ClientEventManager::GetInstance().PushEvent(GEOnApplicationPaused, {paused});
 }
 

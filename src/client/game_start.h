@@ -16,9 +16,9 @@ class GameStart : public engine::Component {
   static inline int oriScreenHeight = 0;
   int targetFrame = 30;
 
-  /// The framework, and the way to the login screen.
+  /// Starts the framework, and the way to the login screen.
   static void StartGame();
-  /// What follows once the servers' configuration was read.
+  /// Follows once the servers' configuration was read.
   static inline std::function<void()> onConfigured = StartGame;
 
   void OnCreate() override;
@@ -32,7 +32,7 @@ class GameStart : public engine::Component {
   bool inited_ = false;
 };
 
-/// The first scene: the way to the publisher's services, and what starts the game.
+/// Opens the first scene: the way to the publisher's services, and what starts the game.
 void OpenStartScene();
 
 }  // namespace Game::Common

@@ -22,7 +22,7 @@ float Rate() {
   return engine::Clock::delta() > 0 ? 1 / engine::Clock::delta() : 0;
 }
 
-/// As people write them: "29.97", not "29.9700012".
+/// Writes a number as people do: "29.97", not "29.9700012".
 std::string Show(float number) {
   return core::Value(number).ToString();
 }

@@ -26,7 +26,7 @@ class ShowFPS : public engine::Component {
   void OnStart() override;
   void OnUpdate() override;
 
-  /// What testers send in with their reports: the device, its grades and the screen, one fact a line.
+  /// Returns what testers send in with their reports: the device, its grades and the screen, one fact a line.
   static std::string GetEquipString();
 
   /// Changes the resolution; the screen keeps its shape.

@@ -15,7 +15,7 @@ class CalculateVertsAndTris : public engine::Component {
   void OnUpdate() override;
   void OnGui() override;
 
-  /// A mesh counts for its own object and for each one above it.
+  /// Counts each mesh for its own object and for each one above it.
   void GetAllObjects();
 
   static void Fields(auto& self, auto&& field) { field("f_UpdateInterval", self.f_UpdateInterval); }

@@ -24,7 +24,7 @@ class MathUtils {
 
   static float CalculateDistance(Vector3 v1, Vector3 v2) { return std::hypot(v1.x - v2.x, v1.z - v2.z); }
   static float Distance(Vector3 a, Vector3 b) { return CalculateDistance(a, b); }
-  /// The larger of the distances along x and z.
+  /// Returns the larger of the distances along x and z.
   static float GetDistanceProx(Vector3 pos1, Vector3 pos2);
 
   static bool IsEquals(float v1, float v2) { return IsEqualsRange(v1, v2, 0.0001f); }
@@ -40,7 +40,7 @@ class MathUtils {
   static T Clamp(T value, T minValue, T maxValue) {
     return value < minValue ? minValue : value > maxValue ? maxValue : value;
   }
-  /// Of whole numbers the upper end is left out.
+  /// Returns a number between both. Of whole numbers the upper end is left out.
   static float Random(float min, float max) { return engine::Random::Range(min, max); }
   static int Random(int min, int max) { return engine::Random::Range(min, max); }
 
@@ -54,19 +54,19 @@ class MathUtils {
   static float INT2FLOAT(int val) { return static_cast<float>(val) * 0.001f; }
 
   // From texts. A part that is no number counts as 0 where nothing else is said.
-  /// "1,2,3"; zero for any other count. Throws std::invalid_argument for a part that is no number.
+  /// Reads "1,2,3"; zero for any other count. Throws std::invalid_argument for a part that is no number.
   static Vector3 StringToVector3(std::string_view value);
-  /// "1:2:3"; parts that are missing are those of the default.
+  /// Reads "1:2:3"; parts that are missing are those of the default.
   static Vector3 GetVector3ByString(std::string_view str, Vector3 defaultValue);
   static int GetIntByString(std::string_view str, int defaultValue);
   static float GetFloatByString(std::string_view str, float defaultValue);
-  /// Not 0.
+  /// Whether the number in it is not 0.
   static bool GetBooleanByString(std::string_view str, bool defaultValue);
   // Parts between colons; nothing for an empty text.
   static std::optional<std::vector<int>> GetIntArr(std::string_view str);
   static std::optional<std::vector<float>> GetFloatArr(std::string_view str);
   static std::optional<std::vector<std::string>> GetStringArr(std::string_view str);
-  /// "x:1.00,y:2.00,z:3.00" for the format "F2"; without one as short as possible.
+  /// Writes "x:1.00,y:2.00,z:3.00" for the format "F2"; without one as short as possible.
   static std::string VectorToString(Vector3 vector, std::string_view format = {});
 };
 

@@ -4,6 +4,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "core/enum_names.h"
+#include "core/parse.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"
 #include "engine/graphics/camera.h"
@@ -31,8 +32,7 @@ Permission Save(const std::string& bytes, const std::string& album, const std::s
     engine::ReplaceFile(path, bytes);
     saved = true;
   });
-  Common::GameDebugLog::Log(std::string(report) + (saved ? "True" : "False") +
-                            " 保存的路径为:    " + (saved ? path : std::string()));
+  Common::GameDebugLog::Log(report + core::BoolText(saved) + " 保存的路径为:    " + (saved ? path : std::string()));
   return permission;
 }
 

@@ -30,7 +30,7 @@ class Utils {
   static float RestrictAngle(float angle);       // beyond 360 either way
   static float RestrictInnerAngle(float angle);  // beyond 180 either way
   static float ClampAngle(float angle, float min, float max);
-  /// The angle, or the nearest one that is at most so far from the current one.
+  /// Returns the angle, or the nearest one that is at most so far from the current one.
   static float RestrictAngleBetween(float currentAngle, float angle, float firstAmount, float secondAmount);
   static float GetVectorAngle(Vector3 pos1, Vector3 pos2) { return engine::Angle(pos1, pos2); }
   static float GetAngle(Vector3 dir1, Vector3 dir2);
@@ -62,7 +62,7 @@ class Utils {
   // Texts. Lengths and places are counted in 16-bit characters, as scripts and servers do.
   static float ToFloat(std::string_view str);  // 0 for what is no number
   static int ToInt(std::string_view str);
-  /// Nothing, and a line in the log, for an empty text.
+  /// Returns nothing, and logs a line, for an empty text.
   static std::optional<std::vector<std::string>> SplitString(std::string_view src, char splitChar);
   static std::string GetUTF8String(std::string_view content);
   static bool IsAccountValid(std::string_view account);  // letters, digits and underscores
@@ -75,7 +75,7 @@ class Utils {
   static int StringLength(std::string_view str);
   static std::string Substring(std::string_view str, int startIndex, int length = -1);
   static std::string FormatText(std::int64_t logicNum);
-  /// Without a marker such as "$12_" before it.
+  /// Removes a marker such as "$12_" before it.
   static std::string FormatInternationalText(std::string_view value);
   static std::string GetLoginMd5(const std::string& user_name, const std::string& passwd);
   /// Throws std::invalid_argument for what is no hexadecimal number; an empty text has no colour.
@@ -84,11 +84,11 @@ class Utils {
   // Scene objects.
   static bool IsNull(const engine::Ptr<engine::Object>& obj) { return !obj; }
   static void DeleteAllChildrenImmediate(engine::SceneObject& parentGO, std::string_view name);
-  /// All animations of the tree begin again.
+  /// Starts all animations of the tree anew.
   static void ResetAnimation(engine::SceneObject& go);
-  /// No name means every state.
+  /// Sets the time of a state; no name means every state.
   static void SetAnimationStateTime(engine::Animation& ani, float time, const std::string& name);
-  /// The answer for an object and a class is found once, a missing one too.
+  /// Finds a component, and looks only once for each object and class, also when there is none.
   template <class T>
   static T* GetComponentForType(engine::SceneObject& target, bool allowParentComponents = false) {
     engine::Ptr<engine::Component>* known = FindKnown(target, typeid(T));

@@ -71,9 +71,6 @@ LocalTime FromParts(int year, int month, int day, int hour, int minute, int seco
 std::int64_t TicksOf(LocalTime time) {
   return time.time_since_epoch().count() + kTicksBefore1970;
 }
-LocalTime FromTicks(std::int64_t ticks) {
-  return LocalTime(Ticks(ticks - kTicksBefore1970));
-}
 
 std::int64_t UnixMilliseconds(Time time) {
   return std::chrono::duration_cast<std::chrono::milliseconds>(time.time_since_epoch()).count();

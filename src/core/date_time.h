@@ -30,7 +30,6 @@ LocalTime FromParts(int year, int month, int day, int hour = 0, int minute = 0, 
 
 /// 100 ns units since 0001-01-01 00:00:00, as scripts and stored data count them.
 std::int64_t TicksOf(LocalTime time);
-LocalTime FromTicks(std::int64_t ticks);
 
 /// Whole milliseconds since 1970-01-01 00:00:00 UTC, cut off.
 std::int64_t UnixMilliseconds(Time time);

@@ -51,6 +51,11 @@ std::optional<T> TryParseNumber(std::string_view text) {
   }
 }
 
+/// "True" or "False", as logs and scripts show it.
+inline std::string BoolText(bool value) {
+  return value ? "True" : "False";
+}
+
 /// The shortest text that reads as the same number again; with an exponent only for very large and very small ones.
 template <std::floating_point T>
 std::string NumberText(T number) {

@@ -5,6 +5,8 @@
 #include <new>
 #include <random>
 
+#include "core/parse.h"
+
 namespace core {
 namespace {
 
@@ -22,7 +24,7 @@ std::size_t Mix(std::size_t hash) noexcept {
   return static_cast<std::size_t>(product >> 64) ^ static_cast<std::size_t>(product);
 }
 
-/// Both zeros are one number, and so are all that are not a number: a map holds each once.
+/// Whether both are the same key of a map. Both zeros are one number, and so are all that are not a number.
 template <class T>
 bool Same(T a, T b) noexcept {
   return a == b || (a != a && b != b);
@@ -178,7 +180,7 @@ std::string Value::ToString() const {
     case Kind::Nil:
       return "nil";
     case Kind::Bool:
-      return boolean() ? "True" : "False";
+      return BoolText(boolean());
     case Kind::Char:
       return std::to_string(Load<std::uint16_t>());
     case Kind::Float:

@@ -52,8 +52,14 @@ class XmlReader {
 
   /// Comments and instructions.
   bool SkipAside() {
-    if (Accept("<!--")) return TakeUntil("-->"), true;
-    if (Accept("<?")) return TakeUntil("?>"), true;
+    if (Accept("<!--")) {
+      TakeUntil("-->");
+      return true;
+    }
+    if (Accept("<?")) {
+      TakeUntil("?>");
+      return true;
+    }
     return false;
   }
   void SkipAsides() {
@@ -63,7 +69,8 @@ class XmlReader {
     if (!Accept("<!DOCTYPE")) return false;
     const std::size_t end = text_.find_first_of("[>", at_);
     if (end != text_.npos && text_[end] == '[') TakeUntil("]");
-    return TakeUntil(">"), true;
+    TakeUntil(">");
+    return true;
   }
 
   std::string_view ReadName() {
@@ -88,7 +95,7 @@ class XmlReader {
     }
   }
 
-  /// After its "<".
+  /// Reads an element from behind its "<".
   XmlElement ReadElement(int depth) {
     if (depth > kDeepest) Refuse("the elements are nested too deeply");
     XmlElement element;

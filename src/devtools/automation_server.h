@@ -27,7 +27,7 @@ class AutomationServer final : public Common::MonoSingleton<AutomationServer> {
   ~AutomationServer() override;
 
   static inline std::uint16_t wantedPort = 5001;  // 0: any free one
-  /// 0 when it could not be had.
+  /// Returns 0 when it could not be had.
   std::uint16_t port() const;
 
   void OnUpdate() override;

@@ -21,7 +21,7 @@ constexpr float kPointsPerUnit = 36, kMostPoints = 3600;  // of a circle
 constexpr int kArc = 6;                                   // parts of a sector's
 constexpr engine::Color kGreen{0, 1, 0, 1}, kRed{1, 0, 0, 1}, kWhite{1, 1, 1, 1};
 
-/// Of length 1 on the ground; `otherwise` for what has no direction there.
+/// Returns the direction on the ground, of length 1; `otherwise` for what has no direction there.
 Vector3 Heading(Vector3 forward, Vector3 otherwise) {
   const float length = std::hypot(forward.x, forward.z);
   return length > 0 ? Vector3{forward.x / length, 0, forward.z / length} : otherwise;
@@ -56,7 +56,7 @@ std::vector<Vector3> Rectangle(const DrawParams& p) {
   return {begin - side, begin - side + length, begin + side + length, begin + side, begin - side};
 }
 
-/// All twelve edges in one stroke.
+/// Draws all twelve edges in one stroke.
 std::vector<Vector3> Cube(const DrawParams& p) {
   constexpr int kCorners[] = {0, 1, 2, 3, 0, 4, 5, 6, 7, 4, 6, 2, 5, 1, 3, 7};  // 0 to 3 above, 4 to 7 below them
   std::vector<Vector3> points;

@@ -42,7 +42,7 @@ class DebugDrawManager final : public Common::MonoSingleton<DebugDrawManager> {
   void AddDebugDrawLine(float lifeTime, Vector3 from, Vector3 to);
   void AddDebugDrawCube(float lifeTime, Vector3 position, Vector3 size);
   void AddDebugDrawCircle(EntityBase& entity, float radius, float lifeTime, engine::Color color, bool isActionBounds);
-  /// From the character towards the target, or where the character looks when it is there itself.
+  /// Draws a sector from the character towards the target, or where the character looks when it is there itself.
   void AddDebugDrawSector(EntityBase& entity, float lifeTime, float radius, float angle, Vector3 targetPos,
                           bool isActionBounds);
   void AddDebugDrawRectangle(EntityBase& entity, float lifeTime, Vector3 size, Vector3 targetPos, bool isActionBounds);

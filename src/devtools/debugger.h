@@ -26,7 +26,7 @@ class Debugger final : public Common::MonoSingleton<Debugger> {
   static inline bool mayRunScripts = false;  // that are typed in
   static inline std::string testAdUnit;      // for the advertisements that it asks for
 
-  /// The newest first.
+  /// Returns the newest first.
   const std::deque<LogData>& logs() const { return logInformations_; }
   int CountOf(const std::string& type) const;
   int fps() const { return fps_; }

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "common/common_utils.h"
 #include "common/events/client_event_manager.h"
 #include "common/files/down_load_file_record.h"
 #include "common/log/game_debug_log.h"
@@ -10,6 +9,7 @@
 #include "common/settings/player_prefs_ex.h"
 #include "common/state/frame_sync_mgr.h"
 #include "core/format_text.h"
+#include "core/parse.h"
 #include "devtools/debug_draw_manager.h"
 #include "devtools/debugger.h"
 #include "devtools/gm_command.h"
@@ -53,9 +53,6 @@ namespace {
 constexpr float kSmall = 30, kMiddle = 50;  // buttons
 constexpr std::size_t kMegabyte = 1000000;
 
-std::string Say(bool value) {
-  return value ? "True" : "False";
-}
 std::string OneDecimal(float value) {
   return core::FormatText("{0:F1}", {value});
 }
@@ -70,7 +67,7 @@ const char* NameOf(engine::Platform platform) {
   return kNames[static_cast<int>(platform)];
 }
 
-/// One step up or down, not below `least`.
+/// Shows buttons for one step up or down, not below `least`.
 template <class T>
 void Steps(Page& page, T& value, T step, T least, const std::string& caption = "") {
   if (page.Button("+" + caption)) value += step;
@@ -131,13 +128,13 @@ void Debugger::DrawSystem(Page& page) {
               {"设备语言：", Device::language()},
               {"设置语言：", PlayerPrefsEx::language()},
               {"最大贴图尺寸:", std::to_string(graphics.largestTexture)},
-              {"Motion Vector:", Say(false)},
-              {"RGHalf RT:", Say(engine::Gpu::DrawsInto(engine::Texture::Format::RedGreen))},
-              {"ASTC_RGB_4x4:", Say(false)},
-              {"ASTC_RGBA_4x4:", Say(false)},
+              {"Motion Vector:", core::BoolText(false)},
+              {"RGHalf RT:", core::BoolText(engine::Gpu::DrawsInto(engine::Texture::Format::RedGreen))},
+              {"ASTC_RGB_4x4:", core::BoolText(false)},
+              {"ASTC_RGBA_4x4:", core::BoolText(false)},
               {"平台:", NameOf(engine::platform)},
-              {"多点触摸:", Say(engine::Input::multiTouch)},
-              {"陀螺仪:", Say(engine::Gyroscope::supported)}});
+              {"多点触摸:", core::BoolText(engine::Input::multiTouch)},
+              {"陀螺仪:", core::BoolText(engine::Gyroscope::supported)}});
   // Whoever has it can tell the player from others.
   if (page.Button("设备标识：" + (showsIdentifier_ ? Device::uniqueId() : "..."), Gui::kWhite, kSmall)) {
     showsIdentifier_ = !showsIdentifier_;
@@ -149,7 +146,8 @@ void Debugger::DrawScreen(Page& page) {
   const std::string size = std::to_string(Screen::width) + " x " + std::to_string(Screen::height);
   page.Label("Screen Information");
   page.Label("分辨率：" + size + " DPI：" + std::to_string(std::lround(Screen::dpi)) + " 全屏： " +
-             Say(Screen::fullScreen) + " 全屏模式：" + (Screen::fullScreen ? "FullScreenWindow" : "Windowed"));
+             core::BoolText(Screen::fullScreen) + " 全屏模式：" +
+             (Screen::fullScreen ? "FullScreenWindow" : "Windowed"));
   if (page.Button("全屏")) Screen::SetResolution(Screen::width, Screen::height, !Screen::fullScreen);
   page.Label("全部分辨率：");
   for (const Screen::Resolution& each : Screen::resolutions) {
@@ -209,8 +207,8 @@ void Debugger::DrawQuality(Page& page) {
              OneDecimal(lights ? lights->_LightAttrPt.w : 0) + " 范围倍率 " +
              OneDecimal(lights ? lights->RangeScale : 0) + " ShadowMapSize " +
              (lights ? OneDecimal(power) + " " + std::to_string(std::lround(std::exp2(power))) : "0"));
-  List(page, {{"定帧时屏蔽MSAA:", Say(Logic::Fight::FreezeFrameConfig::BlockMSAA)},
-              {"定帧时屏蔽PP:", Say(Logic::Fight::FreezeFrameConfig::BlockPostProcess)}});
+  List(page, {{"定帧时屏蔽MSAA:", core::BoolText(Logic::Fight::FreezeFrameConfig::BlockMSAA)},
+              {"定帧时屏蔽PP:", core::BoolText(Logic::Fight::FreezeFrameConfig::BlockPostProcess)}});
 }
 
 void Debugger::DrawEnvironment(Page& page) {

@@ -27,7 +27,7 @@ class ConsoleNode {
   virtual void OnClick() {}
   virtual void OnDraw(engine::Rect) {}
 
-  /// "fights/arena" is the entry "arena" in the sub-menu "fights", which is made when there is none.
+  /// Adds an entry: "fights/arena" is "arena" in the sub-menu "fights", which is made when there is none.
   void Add(std::string_view path, std::unique_ptr<ConsoleNode> node);
 
   ConsoleNode* parent() const { return parent_; }
@@ -55,7 +55,7 @@ class GMActionNode final : public ConsoleNode {
  public:
   explicit GMActionNode(std::string text = {}) : txtDefault_(std::move(text)) {}
   void OnDraw(engine::Rect at) override;
-  /// The console remembers it.
+  /// Runs a command, which the console remembers.
   static void ExecuteGM(const std::string& cmd);
 
  private:
@@ -86,8 +86,8 @@ class GameConsole final : public Common::MonoSingleton<GameConsole> {
   void SetEnable(bool enable);
   void Close() { SetEnable(false); }
 
-  /// Below the present menu, under the first word of `path`. A command for the history is refused when there is one
-  /// with that word.
+  /// Adds an entry below the present menu, under the first word of `path`. A command for the history is refused when
+  /// there is one with that word.
   void AddNode(const std::string& path, std::unique_ptr<ConsoleNode> node, bool isCommand);
   ConsoleNode* current() const { return curNode_; }
 

@@ -57,7 +57,7 @@ class GMCommand final : public Common::MonoSingleton<GMCommand> {
 /// A component for tools that show commands. It does nothing itself.
 class GMCommandUI final : public Common::MonoSingleton<GMCommandUI> {};
 
-/// To the client's script when the key is one of its, else to the server.
+/// Gives a line to the client's script when the key is one of its, else to the server.
 void ExecuteLine(const std::string& line);
 
 }  // namespace Game::Utility

@@ -17,13 +17,14 @@ class GMToolWindow {
     std::string str;
   };
 
-  /// The command that a tool was pressed for, if any.
+  /// Draws the tools, and returns the command that one was pressed for, if any.
   std::optional<std::string> Draw(engine::Rect at);
 
-  /// The ids of a sheet from `idBegin` to `idEnd`, each with the words in one or two of its columns; 0 is no limit.
+  /// Lists the ids of a sheet from `idBegin` to `idEnd`, each with the words in one or two of its columns; 0 is no
+  /// limit.
   static std::vector<IntStr> TableName2OptionList(std::string tableName, const std::string& columnName,
                                                   const std::string& columnName2, int idBegin, int idEnd);
-  /// What was picked is "7 Gold"; the command takes the 7.
+  /// Takes the 7 for the command from "7 Gold", which was picked.
   static std::string GetIDFromParam(const std::string& str) { return str.substr(0, str.find(' ')); }
 
  private:

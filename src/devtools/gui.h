@@ -20,24 +20,24 @@ float Width();
 
 constexpr engine::Color kWhite{1, 1, 1, 1}, kYellow{1, 0.92156863f, 0.015686275f, 1}, kRed{1, 0, 0, 1},
     kGreen{0, 1, 0, 1};
-/// For what is off.
+/// Returns the colour of what is off.
 constexpr engine::Color Dim(engine::Color color) {
   return {color.r / 2, color.g / 2, color.b / 2, 1};
 }
 
-/// The ground of a window. What lies behind it hears no touches, unless somebody wants that.
+/// Draws the ground of a window. What lies behind it hears no touches, unless somebody wants that.
 void Box(engine::Rect at, bool blocksTouches = true);
-/// From the upper left corner on, as many lines as there is room for.
+/// Writes from the upper left corner on, as many lines as there is room for.
 void Label(engine::Rect at, const std::string& text, engine::Color color = kWhite);
 /// True in the frame in which it is clicked.
 bool Button(engine::Rect at, const std::string& text, engine::Color color = kWhite);
-/// Something to take hold of; returns how far it was dragged in this frame.
+/// Draws something to take hold of; returns how far it was dragged in this frame.
 engine::Vector2 Handle(engine::Rect at, const std::string& text);
 /// Lets somebody change the text. True in the frame in which they end a text of one line with Return.
 bool Edit(engine::Rect at, std::string& text, bool multiLine = false);
-/// The next text that is named takes what is typed.
+/// Lets the next text that is named take what is typed.
 void Focus();
-/// How far down somebody has scrolled in there in this frame, by finger or wheel.
+/// Returns how far down somebody has scrolled in there in this frame, by finger or wheel.
 float Scrolled(engine::Rect at);
 
 /// Controls one behind the other and line by line, as texts are written, in an area that scrolls:
@@ -53,14 +53,14 @@ class Page {
   Page(const Page&) = delete;
   ~Page();
 
-  /// A line of its own.
+  /// Writes a line of its own.
   void Label(const std::string& text, engine::Color color = kWhite);
   bool Button(const std::string& text, engine::Color color = kWhite, float height = 60);
-  /// Bright while it is on. True in the frame in which it changes.
+  /// Draws a button that is bright while it is on. True in the frame in which it changes.
   bool Toggle(const std::string& text, bool& on);
   void Edit(std::string& text, float height);
   void NextLine();
-  /// Room for something in the present line; empty where it is not seen.
+  /// Takes room for something in the present line; empty where it is not seen.
   std::optional<engine::Rect> Place(float width, float height);
 
  private:

@@ -36,9 +36,9 @@ class UITestSDKManager final : public Common::Singleton<UITestSDKManager> {
   // Nothing to do: tools log in as players do, by the panels.
   void Login(int /*serverId*/, const std::string& /*account*/, bool /*guides*/, bool /*popUps*/) const {}
   void Logout() const {}
-  /// A command, as testers type it. False when the answer is still to come, as a notice of the server.
+  /// Runs a command, as testers type it. False when the answer is still to come, as a notice of the server.
   bool GM(const std::string& functionName, const core::List& param) const;
-  /// By which the notice about the last request will be known.
+  /// Returns by what the notice about the last request will be known.
   std::string GetCallBackID(const std::string& method) const;
   bool IsCallBackIDMatched(const std::string& method, const std::string& callbackID,
                            const PBProto::GMCommand_S2C& result) const;

@@ -14,12 +14,13 @@ class SceneObject;
 /// a name, "item[1]" is the second.
 namespace Game::Utility::WidgetTree {
 
-/// A line for everything visible that has words or can be touched: its path, "*" when it can be touched, its words.
+/// Writes a line for everything visible that has words or can be touched: its path, "*" when it can be touched, its
+/// words.
 std::string Describe();
 
 /// These throw std::invalid_argument when there is no such object.
 engine::SceneObject& Find(std::string_view path);
-/// All that is written on it.
+/// Returns all that is written on it.
 std::string WordsOf(std::string_view path);
 /// Types a text into the input field there.
 void Write(std::string_view path, const std::string& text);

@@ -24,7 +24,7 @@ struct Frames {
   void* addresses[32];
   int first = 0, count = 0;
 
-  /// From the caller on to which `address` returns.
+  /// Keeps the frames from the caller on to which `address` returns.
   void Take(void* address) {
     count = backtrace(addresses, std::size(addresses));
     first = static_cast<int>(std::find(addresses, addresses + count, address) - addresses);
@@ -47,7 +47,7 @@ const std::string& NameOf(void* address) {
   return place->second;
 }
 
-/// One line for each caller, innermost first.
+/// Writes one line for each caller, innermost first.
 std::string StackTrace(const Frames& frames) {
   std::string trace;
   for (int i = frames.first; i < frames.count; ++i) trace += NameOf(frames.addresses[i]) + '\n';

@@ -27,7 +27,7 @@ class Log {
   /// The message of the exception being handled. Only inside a catch block.
   static std::string CaughtMessage();
 
-  /// Each line that the main thread writes, except those that a listener writes.
+  /// Tells of each line that the main thread writes, except those that a listener writes.
   static LogEvent& received();
 
   /// Whether lines are printed; the stream goes on either way.

@@ -11,7 +11,7 @@ namespace engine {
 class MainQueue {
  public:
   static void Post(std::function<void()> action);
-  /// For the frame loop.
+  /// Called by the frame loop.
   static void Run();
 
  private:

@@ -56,7 +56,7 @@ class Object {
     ++anchor_->holders;
     return anchor_;
   }
-  /// For one more holder; null when the object is gone.
+  /// Returns it for one more holder; null when the object is gone.
   static Anchor* Share(Anchor* anchor) noexcept {
     if (!anchor || !anchor->object) return nullptr;
     MainThreadOnly("engine::Ptr");
@@ -71,7 +71,7 @@ class Object {
   Anchor* anchor_ = nullptr;
 };
 
-/// Where in `copy` lies what `member` points to in `original`; both objects must be of the same class.
+/// Returns where in `copy` lies what `member` points to in `original`; both objects must be of the same class.
 inline void* SameMember(const Object& original, Object& copy, const void* member) {
   if (typeid(original) != typeid(copy)) throw std::logic_error("the copy is of another class");
   return reinterpret_cast<char*>(&copy) + (static_cast<const char*>(member) - reinterpret_cast<const char*>(&original));

@@ -10,18 +10,18 @@ class Random {
  public:
   static void Seed(std::uint64_t seed) { state_ = seed; }
 
-  /// Both ends included.
+  /// Returns a number between both, which are included.
   static float Range(float low, float high) {
     constexpr float kStep = 1.0f / ((1 << 24) - 1);
     return low + (high - low) * (static_cast<float>(Next() >> 40) * kStep);
   }
-  /// From `low` to one below `high`; `low` when there is nothing between.
+  /// Returns a number from `low` to one below `high`; `low` when there is nothing between.
   static int Range(int low, int high) {
     if (high <= low) return low;
     const auto width = static_cast<std::uint64_t>(static_cast<std::int64_t>(high) - low);
     return static_cast<int>(low + static_cast<std::int64_t>((Next() >> 32) * width >> 32));
   }
-  /// From 0 to 1, both included.
+  /// Returns a number from 0 to 1, both included.
   static float Value() { return Range(0.0f, 1.0f); }
 
  private:

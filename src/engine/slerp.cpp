@@ -4,7 +4,7 @@ namespace engine {
 
 namespace {
 
-/// Around which `a` turns into `b`; any that stands on `a` for opposite directions.
+/// Returns the axis around which `a` turns into `b`; any that stands on `a` for opposite directions.
 Vector3 Axis(Vector3 a, Vector3 b) {
   const Vector3 axis = Cross(a, b).Normalized();
   if (axis != Vector3()) return axis;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// As logs show places: "(1.0, 2.5, -3.0)".
+/// Writes a place for the log: "(1.0, 2.5, -3.0)".
 inline std::string VectorText(Vector3 vector) {
   return core::FormatText("({0:F1}, {1:F1}, {2:F1})", {vector.x, vector.y, vector.z});
 }

@@ -114,7 +114,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   engine::NavAgent* navMeshAgent() const;
   void SetNavMeshAgentEnabled(bool enabled);
   engine::NavObstacle* navMeshObstacle() const;
-  /// Others walk around it.
+  /// Says whether others walk around it.
   void SetNavMeshObstacleEnabled(bool enabled);
   void WarpToPosition(Vector3 position);
   OfflineBattle::NavAgentCustom* navAgentCustom() const;  // notices where no ground leads on
@@ -201,7 +201,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   void CrossFade(const CurrentAnimation& animation);
   void OnAllAnimationLoaded();
 
-  /// Its turn to make the model, which is loaded.
+  /// Called when it is its turn to make the model, which is loaded.
   virtual void CreateInstanceActor() = 0;
   virtual void CreateAvatarObj() { isCreateAvatar_ = true; }
   /// `onDone` is not called when the pet cannot be had, or is not needed any more.

@@ -141,9 +141,7 @@ void CharacterEffects::Clear() {
   if (!actor || !ParticleManager::HasInstance()) return;
   const auto effects = actor->object().GetAllBelow<ParticleInstance>(true);
   const std::vector<engine::Ptr<ParticleInstance>> held(effects.rbegin(), effects.rend());
-  for (const auto& each : held) {
-    if (each) ParticleManager::GetInstance().AddToCache(each.get());
-  }
+  for (const auto& each : held) ParticleManager::End(each);
 }
 
 }  // namespace Game::Logic::Entity

@@ -1,4 +1,3 @@
-#include "common/events/client_event_manager.h"
 #include "common/math_utils.h"
 #include "engine/navigation/navigation.h"
 #include "entity/actor_instance.h"

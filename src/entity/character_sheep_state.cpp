@@ -26,7 +26,7 @@ std::string Parameter(int id) {
   return row ? row->param1() : "";
 }
 
-/// Also a model that is still to come.
+/// Shows or hides the character's own model, also one that is still to come.
 void ShowOwnModel(const CharacterEntity& character, bool show) {
   ActorInstance* const actor = character.actorInstance();
   if (actor) actor->SetVisible(show && character.showState() != EntityShowState::Hide);

@@ -52,10 +52,7 @@ void NPCEntity::OnBlackShadow(const std::string& fxName) {
   roundShadow().Show(fxName, IsCanShadow() && GameQualityBase::mCurrentQualityInfo.EnableCircularShadow());
 }
 void NPCEntity::Clear() {
-  if (m_DefautAttatchEffect && Common::ParticleManager::HasInstance()) {
-    Common::ParticleManager::GetInstance().AddToCache(m_DefautAttatchEffect.get());
-  }
-  m_DefautAttatchEffect = nullptr;
+  Common::ParticleManager::End(std::exchange(m_DefautAttatchEffect, nullptr));
   CharacterEntity::Clear();
 }
 

@@ -2,7 +2,6 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
-#include "common/math_utils.h"
 #include "common/state/present_map.h"
 #include "engine/scene/graveyard.h"
 #include "entity/actor_instance.h"

@@ -70,7 +70,7 @@ class EntityManager final : public Common::Singleton<EntityManager>,
 
   void ShowAllEntity(EntityShowState state);
   void ShowEntityById(int id, PBProto::EVisionState state, bool hideHeadInfo);
-  /// Of the heroes, the youngest.
+  /// Hides the youngest of the heroes.
   void HideAllEntityInCinema();
   void RevertAllEntityInCinema();
   void StopAllEntities();

@@ -17,7 +17,7 @@ EntityManager& entities() {
   return EntityManager::GetInstance();
 }
 
-/// One that fails does not keep the others away.
+/// Takes each entity by itself: one that fails does not keep the others away.
 template <class Message>
 void EachEntity(const Message* message, void (*take)(const PBEntity&)) {
   if (!message) return engine::Log::Info("pb is null");

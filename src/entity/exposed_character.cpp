@@ -1,3 +1,4 @@
+#include "engine/scene/scene_object.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_animations.h"
 #include "entity/character_rage.h"

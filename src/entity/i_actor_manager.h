@@ -30,6 +30,8 @@ class IActorManager {
                                                           int layer, bool highQuality, bool useHDModel) = 0;
   /// Returns it to its pool with `cache`, else destroys it.
   virtual void RemoveInstance(IActorInstance& instance, bool cache) = 0;
+  /// Removes a model for somebody who has kept it: it may have gone, and so may the manager.
+  static void Remove(const engine::Ptr<IActorInstance>& instance, bool cache = false);
 
   /// Whoever manages the actors; null while nobody does.
   static inline engine::Ptr<IActorManager> current;

@@ -89,9 +89,7 @@ void WorldBossEntity::PlayBirth() {
 
 void WorldBossEntity::Clear() {
   waiting_.clear();
-  for (const auto& effect : std::exchange(birthEffects_, {})) {
-    if (auto* const particles = ParticleManager::Find(); particles && effect) particles->AddToCache(effect.get());
-  }
+  for (const auto& effect : std::exchange(birthEffects_, {})) ParticleManager::End(effect);
   CharacterEntity::Clear();
 }
 

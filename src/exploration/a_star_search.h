@@ -19,7 +19,7 @@ class PriorityQueue {
     elements_.push_back({priority, order_++, std::move(item)});
     std::ranges::push_heap(elements_, IsLater());
   }
-  /// Not from an empty one.
+  /// Removes the smallest and returns it. The queue must not be empty.
   T Dequeue() {
     std::ranges::pop_heap(elements_, IsLater());
     T item = std::move(elements_.back().item);
@@ -49,8 +49,8 @@ class AStarSearch {
  public:
   AStarSearch(const HexGrid& graph, Location start, Location goal);
 
-  /// From the first step to the goal; empty when there is no way, and for the way to where one is. Nothing for a goal
-  /// that is blocked.
+  /// Returns the way from the first step to the goal; empty when there is none, and for the way to where one is.
+  /// Nothing for a goal that is blocked.
   const std::optional<std::vector<Location>>& GetPath() const { return path_; }
   static int Heuristic(Location a, Location b) { return Location::GetDistance(a, b); }
 

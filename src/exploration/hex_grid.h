@@ -21,10 +21,10 @@ class HexGrid {
   void InitBlocks(std::span<const Location> cells);
 
   bool InBounds(Location id) const { return Find(id) != kNone; }
-  /// Also for cells outside the bounds.
+  /// Returns whether one can go there, also for cells outside the bounds.
   bool Passable(Location id) const { return !blocks_.contains(id); }
   static constexpr int kCost = 1;  // of each step
-  /// Those where one can go.
+  /// Returns the neighbours where one can go.
   std::vector<Location> Neighbors(Location id) const;
   static constexpr std::array<Location, 6> GetAllNeighbors(Location id) {
     std::array<Location, 6> all = DIRS;

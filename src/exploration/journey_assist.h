@@ -27,13 +27,13 @@ class JourneyAssist {
   JourneyAssist& operator=(const JourneyAssist&) = delete;
   ~JourneyAssist() { Clear(); }
 
-  /// From the token's own cell to the end.
+  /// Draws the path from the token's own cell to the end.
   void DrawPath(const std::vector<DrawPathData>& path);
   void ClearPath();
-  /// Instead of those that were there.
+  /// Shows arrows at these places instead of those that were there.
   void DrawArrow(const Places& places);
   void ClearArrow();
-  /// Only the first of a name on a node can be cleared; others end by themselves.
+  /// Plays an effect on a node. Only the first of a name there can be cleared; others end by themselves.
   void PlayEffect(int nodeId, engine::Vector3 place, const std::string& effectName, EndHandler onEnd);
   void ClearEffect(int nodeId, const std::string& effectName);
   void ClearAllEffect();

@@ -2,7 +2,6 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/math_utils.h"
-#include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"
@@ -50,7 +49,7 @@ JourneyPlayer::JourneyPlayer(const MapGame& game, const Walker& walker, Vector3 
 
 JourneyPlayer::~JourneyPlayer() {
   for (Effect* const effect : {&standEffect_, &stateEffect_, &flyEffect_}) End(*effect);
-  if (actor_ && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*actor_, false);
+  Common::IActorManager::Remove(actor_);
 }
 
 // --- Walking ---------------------------------------------------------------------------------------------------------
@@ -220,9 +219,8 @@ void JourneyPlayer::StopFlyEffect() {
 // --- Whether it can be seen ------------------------------------------------------------------------------------------
 
 std::optional<engine::Vector3> JourneyPlayer::ViewportPlace() const {
-  const Common::TPCamera* const view = Common::TPCamera::Find();
-  const engine::Camera* const camera = actor_ && view ? view->mainCamera.get() : nullptr;
-  if (!camera) return std::nullopt;
+  const engine::Camera* const camera = Common::TPCamera::FindCamera();
+  if (!actor_ || !camera) return std::nullopt;
   const Vector3 place = camera->WorldToViewport(GetWorldPosition());
   const bool isInside = place.x > 0 && place.x < 1 && place.y > 0 && place.y < 1;
   return isInside ? std::nullopt : std::optional(place);

@@ -32,11 +32,11 @@ class JourneyPlayer final : public engine::Object {
   void SetTarget(Places path, int targetIndex);
   /// Puts it there, whatever it was doing.
   void SetPosition(Vector3 place);
-  /// Where it stands, or will stand after the present step.
+  /// Returns where it stands, or will stand after the present step.
   Vector3 GetPosition() const;
   Vector3 GetWorldPosition() const;  // of the figure
   bool IsMoving() const { return canMove_; }
-  /// Where it has been since somebody cleared the list.
+  /// Returns where it has been since somebody cleared the list.
   const Places& GetWalkList() const { return walkList_; }
   void ClearWalkList() { walkList_.clear(); }
   Entity::ActorInstance* GetActor() const { return actor_.get(); }
@@ -53,7 +53,7 @@ class JourneyPlayer final : public engine::Object {
   void ShowParticle(bool show);
   void PlayFlyEffect();
   void StopFlyEffect();
-  /// The ids of the cells on a path, for logs.
+  /// Lists the ids of the cells on a path, for logs.
   std::string OutputPathArrayLog(const Places& path) const;
 
  private:
@@ -63,7 +63,7 @@ class JourneyPlayer final : public engine::Object {
   void Stop();
   void HeadFor(Vector3 place);
   void EndPart(PlayerState part);
-  /// Where it is on the screen when that is outside.
+  /// Returns where it is on the screen, when that is outside.
   std::optional<Vector3> ViewportPlace() const;
   void OnCameraMoved(const Common::ClientEvent&) { UpdatePlayerView(false); }
 

@@ -43,15 +43,15 @@ struct Location {
 
   static const Location Infinite, Error;  // no cells of any map
 
-  /// The cell at a place in its row, counted from the left; every second row stands half a cell to the right.
+  /// Returns the cell at a place in its row, counted from the left; every second row stands half a cell to the right.
   static constexpr Location FromOffsetCoordinates(std::int32_t col, std::int32_t row) {
     return {Sum(col, Minus(row / 2)), row};
   }
-  /// The cell under a place.
+  /// Returns the cell under a place.
   static Location FromPosition(engine::Vector3 position);
-  /// The middle of a cell.
+  /// Returns the middle of a cell.
   static engine::Vector3 HexToPixel(Location location);
-  /// How many steps lead from one to the other where nothing stands in the way.
+  /// Returns how many steps lead from one to the other where nothing stands in the way.
   static constexpr std::int32_t GetDistance(Location a, Location b) {
     const auto apart = [](std::int64_t from, std::int64_t to) { return from < to ? to - from : from - to; };
     constexpr std::int64_t kMost = INT32_MAX;

@@ -38,9 +38,7 @@ Effect PlayOn(const std::string& name, Entity::ActorInstance& actor, engine::Vec
 }
 
 void End(Effect& effect) {
-  const Effect ending = std::exchange(effect, nullptr);
-  ParticleManager* const effects = ParticleManager::Find();
-  if (ending && effects) effects->AddToCache(ending.get());
+  ParticleManager::End(std::exchange(effect, nullptr));
 }
 
 }  // namespace Game::Logic::Exploration

@@ -27,12 +27,13 @@ struct CommonDefine {
 
 using Effect = engine::Ptr<Common::ParticleInstance>;
 
-/// Nothing for a name without a row. It ends by itself when the row says so; the reference reads as missing then.
+/// Plays an effect; none for a name without a row. It ends by itself when the row says so; the reference reads as
+/// missing then.
 Effect PlayAt(const std::string& name, engine::Vector3 place,
               engine::Delegate<Common::ParticleInstance&> onEnd = nullptr);
-/// On a figure, as the row says.
+/// Plays an effect on a figure, as the row says.
 Effect PlayOn(const std::string& name, Entity::ActorInstance& actor, engine::Vector3 offset = {});
-/// What has ended already stays as it is.
+/// Ends an effect, if it still plays.
 void End(Effect& effect);
 
 }  // namespace Game::Logic::Exploration

@@ -27,7 +27,7 @@ struct MapNode {
   int OutLineHide = 0;  // 1: a drawn board leaves out its edges
 
   Location GetLocation() const { return {X, Z}; }
-  /// The same cell with something else on it.
+  /// Returns the same cell with something else on it.
   MapNode DeepCopyWithSpecialNodeData(int objectId, int objectType) const {
     MapNode copy = *this;
     copy.ObjectId = objectId;
@@ -109,7 +109,7 @@ struct Sheets {
     ExpectMonsterGroup(row->monster_group_id());
     return Look{row->model(), row->model_scale(), 180, "", ""};
   }
-  /// A missing one is reported while somebody still looks at the map.
+  /// Looks for a group, and reports a missing one while somebody still looks at the map.
   static void ExpectMonsterGroup(int id);
   template <class Person>
   static int ReadPersonType(int id) {
@@ -151,19 +151,19 @@ struct MapGame {
   NodeObjects& (*objects)();
   MapLogic& (*logic)();
 
-  /// Barrier for a number that there is not.
+  /// Returns Barrier for a number that there is not.
   Nature NatureOf(const MapNode& node) const;
-  /// The kind's name, or the number when there is none.
+  /// Returns the kind's name, or the number when there is none.
   std::string NameOf(int kind) const;
   const Kind* FindKind(int kind) const {
     return kind >= 0 && kind < static_cast<int>(kinds.size()) ? &kinds[static_cast<std::size_t>(kind)] : nullptr;
   }
-  /// Nobody can walk on what is no cell of the map.
+  /// Returns where one can walk: never on what is no cell of the map.
   PassableEnum GetPassable(const MapNode* node) const;
   void Tell(std::string_view message) const;
 };
 
-/// The key by which maps and marks find a cell: unique for rows from 0 to 65535.
+/// Returns the key by which maps and marks find a cell: unique for rows from 0 to 65535.
 constexpr int GetHashCode(int x, int z) {
   return static_cast<int>(static_cast<std::uint32_t>(x) << 16 | static_cast<std::uint32_t>(z));
 }

@@ -197,16 +197,25 @@ std::vector<Location> MapLogic::GetSearchPathNeighbors(int x, int z) const {
 }
 
 int MapLogic::CheckSearchPath(int x, int z) const {
-  if (!graph_) return game_.complain("please call method InitGraph() before search path!"), -2;
+  if (!graph_) {
+    game_.complain("please call method InitGraph() before search path!");
+    return -2;
+  }
   const auto path = AStarSearch(*graph_, PlayerCell(), {x, z}).GetPath();
   return path && !path->empty() ? static_cast<int>(path->size()) : -1;
 }
 
 MapLogic::SearchPathResultEnum MapLogic::SearchPath(int x, int z) {
-  if (!graph_) return game_.complain("please call method InitGraph() before search path!"), NotInit;
+  if (!graph_) {
+    game_.complain("please call method InitGraph() before search path!");
+    return NotInit;
+  }
   const Location goal(x, z);
   const auto path = player_ ? AStarSearch(*graph_, PlayerCell(), goal).GetPath() : std::nullopt;
-  if (!path || path->empty()) return game_.Tell("[SearchPath] the goal not reachable!"), TargetNotReachable;
+  if (!path || path->empty()) {
+    game_.Tell("[SearchPath] the goal not reachable!");
+    return TargetNotReachable;
+  }
 
   if (game_.isTalkative) GameDebugLog::Log(Describe(*path));
 

@@ -30,7 +30,7 @@ class MapLogic {
   /// Where the map lies: places in its frame are those of the cells.
   engine::Ptr<engine::Transform> Coordinate;
 
-  /// The change of maps waits for Progress::IsInit, which builds one map.
+  /// Loads the scene of a map. The change of maps waits for Progress::IsInit, which builds the board.
   void LoadScene(int sceneId);
   bool isShown() const { return graph_ != nullptr; }
 
@@ -41,7 +41,7 @@ class MapLogic {
   void UpdatePlayerView(bool forceUpdate);
   bool IsPlayerIdleState() const { return player_ && player_->IsIdleState(); }
   bool IsPlayerMoving() const { return player_ && player_->IsMoving(); }
-  /// The id of the cell that it stands on, or 0.
+  /// Returns the id of the cell that it stands on, or 0.
   int GetPlayerNodeId() const;
   int GetDistanceToPlayer(int x, int z) const { return Location::GetDistance(PlayerCell(), {x, z}); }
   std::vector<Location> GetPlayerWalkList() const;
@@ -53,13 +53,13 @@ class MapLogic {
   engine::Vector3 GetNodePosition(int nodeId) const;
   static bool IsNeighbor(int ax, int az, int bx, int bz) { return HexGrid::IsNeighbor({ax, az}, {bx, bz}); }
   static bool AreNeighbors(Location a, Location b) { return HexGrid::IsNeighbor(a, b); }
-  /// Those on the map.
+  /// Returns the neighbours that lie on the map.
   std::vector<Location> GetNeighbors(int x, int z) const;
-  /// Those where the token can go.
+  /// Returns the neighbours where the token can go.
   std::vector<Location> GetSearchPathNeighbors(int x, int z) const;
-  /// How many steps lead there; -1 when none do, -2 while there is no map.
+  /// Returns how many steps lead there; -1 when none do, -2 while there is no map.
   int CheckSearchPath(int x, int z) const;
-  /// The token sets out: it walks short paths, and jumps along others.
+  /// Sends the token there: it walks short paths, and jumps along others.
   SearchPathResultEnum SearchPath(int x, int z);
 
   engine::Vector3 PlaceOf(Location cell) const;
@@ -67,7 +67,7 @@ class MapLogic {
 
   // --- Marks ---------------------------------------------------------------------------------------------------------
 
-  /// From the token along the places from that index on.
+  /// Draws the path from the token along the places from that index on.
   void DrawPath(const Places& positionArray, int index);
   void DrawArrow(const std::vector<int>& nodeIdList);
   void PlayEffect(int nodeId, const std::string& effectName, EndHandler onParticleEnd);
@@ -92,11 +92,11 @@ class MapLogic {
   explicit MapLogic(const MapGame& game) : game_(game) {}
   ~MapLogic();
 
-  /// The component that this belongs to.
+  /// Returns the component that this belongs to.
   virtual engine::Component& self() = 0;
-  /// The map's limits for the camera.
+  /// Returns the map's limits for the camera.
   virtual const MapConfigData* mapConfig(const engine::SceneObject& drawer) const = 0;
-  /// How many metres the fog has to cover, along the longer side.
+  /// Returns how many metres the fog has to cover, along the longer side.
   virtual int FogSide(const engine::SceneObject& drawer) const = 0;
 
   struct Handler {

@@ -19,9 +19,9 @@ class MapTools {
     return game.GetPassable(node ? &*node : nullptr);
   }
   static Vector3 GetGraphPostion(const engine::Transform* coordinate, Vector3 worldPosition);
-  /// (1, 1, 1) without a frame.
+  /// Returns (1, 1, 1) without a frame.
   static Vector3 GetPositionFromLocation(const engine::Transform* coordinate, Location cell);
-  /// Zero, and an error, for a cell that the map does not have.
+  /// Returns zero, and logs an error, for a cell that the map does not have.
   static Vector3 GetPositionFromNodeId(const MapGame& game, const engine::Transform* coordinate, int mapId, int nodeId);
 };
 

@@ -37,8 +37,7 @@ void MapTouch::OnUpdate() {
 void MapTouch::Begin(const Input::Touch& touch) {
   press_.reset();
   if (Input::pointerOverUi()) return;  // a button may be gone when the finger leaves it
-  const Common::TPCamera* const view = Common::TPCamera::Find();
-  const engine::Camera* const camera = view ? view->mainCamera.get() : nullptr;
+  const engine::Camera* const camera = Common::TPCamera::FindCamera();
   if (!camera || !camera->activeAndEnabled()) return;
   const engine::Ray ray = camera->ScreenToRay(touch.position);
   const auto hit = engine::Physics::Cast(ray.origin, ray.direction);

@@ -18,7 +18,7 @@ struct ObjectState {
   int OriginalPhysicalState = 0;
   std::vector<ConditionState> ConditionStateList;
 
-  /// Its look once it is finished; none when it has no such look.
+  /// Returns its look once it is finished; none when it has no such look.
   std::optional<int> finished() const {
     return ConditionStateList.empty() ? std::nullopt : std::optional(ConditionStateList.front().PhysicalState);
   }
@@ -30,14 +30,14 @@ class NodeMaps {
   explicit NodeMaps(const MapGame& game) : game_(game) {}
 
   void InitConfig(int mapId) { FindMap(mapId); }
-  /// All cells, in the order of the sheet.
+  /// Returns all cells, in the order of the sheet.
   const std::vector<MapNode>& GetNodeMapData(int mapId) { return FindMap(mapId).nodes; }
   // Null when there is none.
   const MapNode* GetNodeData(int mapId, int nodeId);
   const MapNode* GetNodeData(int mapId, Location cell);
   const MapNode* GetNodeData(int mapId, int x, int z) { return GetNodeData(mapId, Location(x, z)); }
 
-  /// None, with an error, for what has no looks.
+  /// Returns none, and logs an error, for what has no looks.
   std::optional<ObjectState> GetState(const MapNode& node) const;
 
  protected:

@@ -41,9 +41,7 @@ void NodeObjects::Clear() {
   for (Effects* const all : {&stateEffects_, &interactionEffects_}) {
     for (auto& [node, effect] : std::exchange(*all, {})) End(effect);
   }
-  for (auto& [node, actor] : std::exchange(actors_, {})) {
-    if (actor && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*actor, false);
-  }
+  for (const auto& [node, actor] : std::exchange(actors_, {})) Common::IActorManager::Remove(actor);
 }
 
 ActorInstance* NodeObjects::FindActor(int nodeId) const {
@@ -51,7 +49,7 @@ ActorInstance* NodeObjects::FindActor(int nodeId) const {
   return found == actors_.end() ? nullptr : found->second.get();
 }
 
-/// Another game may be on the screen, whose events are partly the same.
+/// Whether this game is on the screen: another one may be, whose events are partly the same.
 bool NodeObjects::isShown() const {
   return game_.logic().isShown();
 }
@@ -129,7 +127,7 @@ void NodeObjects::Remove(int nodeId) {
     const engine::Ptr<ActorInstance> actor = found->second;
     actors_.erase(found);
     RemoveParticle(nodeId, State);
-    if (actor && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*actor, false);
+    Common::IActorManager::Remove(actor);
     return;
   }
   const auto node = game_.progress().GetNodeData(nodeId);
@@ -195,7 +193,7 @@ void NodeObjects::UpdateActor(const MapNode& node) {
   if (nature == Nature::Leaves) Remove(node.Id);
 }
 
-/// To how it looks once it is finished.
+/// Changes a cell to how it looks once it is finished.
 void NodeObjects::Change(const MapNode& node) {
   const std::optional<ObjectState> state = game_.nodeMaps().GetState(node);
   if (!state) return;

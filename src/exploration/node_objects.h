@@ -23,7 +23,7 @@ class NodeObjects {
 
   /// Listens to the game's events while `self`, which this is a part of, lives.
   void Begin(engine::Object& self);
-  /// For all open cells.
+  /// Shows what stands on all open cells.
   void InitMap();
   void Clear();
   /// Null where nothing stands.
@@ -41,7 +41,7 @@ class NodeObjects {
   bool isShown() const;
   void CreateNode(Location cell);
   void Create(const MapNode& node);
-  /// As it looks now; nothing when it has no look.
+  /// Returns how it looks now; nothing when it has no look.
   std::optional<Look> FindLook(const MapNode& node) const;
   engine::Ptr<Entity::ActorInstance> MakeActor(const MapNode& node, const Look& look);
   void UpdateActor(const MapNode& node);

@@ -53,7 +53,7 @@ class Progress {
 
   explicit Progress(const MapGame& game) : game_(game) {}
 
-  /// There is nothing to show any more; the map, and where the token stands, stay.
+  /// Forgets all that was to be shown; the map, and where the token stands, stay.
   void Clear();
   void InitCurNodeId(int nodeId) { curNodeId_ = nodeId; }
   void AdjustCurNodeId(int nodeId);
@@ -66,7 +66,7 @@ class Progress {
   std::optional<MapNode> GetCurPlayerNode() const { return GetNodeData(curNodeId_); }
   std::optional<MapNode> GetNodeData(int nodeId) const;
   std::optional<MapNode> GetNodeData(int x, int z) const;  // without a word in the log
-  /// As the sheet has them, by their ids.
+  /// Returns the cells as the sheet has them, by their ids.
   std::unordered_map<int, MapNode> GetNodeMap() const;
   core::Value GetMapData() const { return game_.sheets.map(mapId_); }
 
@@ -81,10 +81,10 @@ class Progress {
   std::vector<Location> GetBoundList() const;
   std::vector<Location> GetBlockList() const;
 
-  /// The token jumps along paths of so many steps.
+  /// Returns from how many steps on the token jumps.
   int TransferMinDistance() const;
 
-  /// Set when a map is there to be shown; whoever shows it clears it.
+  /// Returns whether a map is there to be shown; whoever shows it clears this.
   bool IsInit() const { return isInit_; }
   void SetIsInit(bool isInit) { isInit_ = isInit; }
   int mapId() const { return mapId_; }

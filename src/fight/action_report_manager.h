@@ -144,7 +144,7 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   void HandleFrameActions(bool all);
   void HandleFrameActorState();
   static void TellDamage(const PBProto::Frame& frame);
-  /// Where the server decides, fights end with their reports.
+  /// Whether the fight is over: where the server decides, it ends with its reports.
   bool IsFightOver() const;
   void DropActions();
 

@@ -4,6 +4,7 @@
 #include "common/state/game_state_manager.h"
 #include "common/state/present_map.h"
 #include "common/time/game_coroutine.h"
+#include "core/parse.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
@@ -31,10 +32,6 @@ namespace {
 using Common::ClientEvent;
 using Common::ClientEventManager;
 using Common::GameDebugLog;
-
-const char* NameOf(bool value) {
-  return value ? "True" : "False";
-}
 
 ClientEventManager& events() {
   return ClientEventManager::GetInstance();
@@ -71,11 +68,9 @@ void ActionReportManager::OnFightPrepare(const ClientEvent&) {
 void ActionReportManager::OnFightStarted(const ClientEvent&) {
   if (!IsLocalMap()) {
     InitCinemaTrigger();
-    Entity::EntityManager::GetInstance().Foreach([](Entity::EntityBase* entity) {
-      auto* const character = dynamic_cast<Entity::CharacterEntity*>(entity);
-      if (character) character->SetMode(Entity::ENTITY_MODE_FIGHT);
-      return true;
-    });
+    for (Entity::CharacterEntity* const each : Entity::EntityManager::GetInstance().characters()) {
+      each->SetMode(Entity::ENTITY_MODE_FIGHT);
+    }
   }
   Common::FrameSyncMgr::GetInstance().ResetSync();
   frameStart_ -= std::exchange(time_, 0);  // what is left to play keeps its delay
@@ -126,13 +121,13 @@ void ActionReportManager::DropActions() {
 }
 
 void ActionReportManager::FightOver(bool delayShowResult, bool abort) {
-  GameDebugLog::Log(std::string("FightOver.") + NameOf(isFighting_));
+  GameDebugLog::Log("FightOver." + core::BoolText(isFighting_));
   events().PushEvent(Common::GEFightWillOver, {abort});
 
   isFighting_ = false;
   ResumeAll();
-  if (FreezeFrameManager::HasInstance() && FreezeFrameManager::GetInstance().IsFrozen()) {
-    FreezeFrameManager::GetInstance().ClearFreezeFrame();  // or it would change the game's speed when it ends
+  if (auto* const freeze = FreezeFrameManager::Find(); freeze && freeze->IsFrozen()) {
+    freeze->ClearFreezeFrame();  // or it would change the game's speed when it ends
   }
   monsterGroupId_ = 0;
   if (auto* const camera = Common::TPCamera::Find()) camera->SetIsFighting(false);
@@ -145,7 +140,7 @@ void ActionReportManager::FightOver(bool delayShowResult, bool abort) {
     }
   }
 
-  GameDebugLog::Log(std::string("FightOver bIsInGuide ") + NameOf(isInGuide_));
+  GameDebugLog::Log("FightOver bIsInGuide " + core::BoolText(isInGuide_));
   if (isInGuide_) {
     delayShowResult_ = delayShowResult;
     abort_ = abort;
@@ -180,7 +175,7 @@ engine::Routine ActionReportManager::FightResultShowRoutine(bool delay, bool abo
 
   const auto state = Common::GameStateManager::GetInstance().CurrentState();
   const std::string stateName = state ? state->StateName : "";
-  GameDebugLog::Log("FightOver stateName " + stateName + " " + NameOf(abort));
+  GameDebugLog::Log("FightOver stateName " + stateName + " " + core::BoolText(abort));
   if (stateName == Common::GameStateName::STATE_BATTLE && !abort) ShowWinner(reportId);
 }
 

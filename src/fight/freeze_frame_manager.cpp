@@ -27,10 +27,6 @@ void SetInterfaceClear(Camera::Clear clear) {
   if (Camera* const camera = touches ? touches->object().Get<Camera>() : nullptr) camera->clear = clear;
 }
 
-Camera* FightCamera() {
-  return Common::TPCamera::HasInstance() ? Common::TPCamera::GetInstance().mainCamera.get() : nullptr;
-}
-
 }  // namespace
 
 void FreezeFrameManager::FreezeFrame(float duration) {
@@ -92,12 +88,12 @@ void FreezeFrameManager::ShowCamera() {
     camera_ = made.Get<Camera>();
     if (!camera_) return made.Destroy();
   }
-  if (Common::TPCamera::HasInstance()) {
-    const engine::Transform& pose = Common::TPCamera::GetInstance().transform();
+  if (const auto* const rig = Common::TPCamera::Find()) {
+    const engine::Transform& pose = rig->transform();
     camera_->transform().SetPosition(pose.position());
     camera_->transform().SetRotation(pose.rotation());
   }
-  if (const Camera* const main = FightCamera()) {
+  if (const Camera* const main = Common::TPCamera::FindCamera()) {
     camera_->fieldOfView = main->fieldOfView;
     camera_->nearPlane = main->nearPlane;
     camera_->farPlane = main->farPlane;
@@ -109,7 +105,7 @@ void FreezeFrameManager::SetPictureQuality(bool full) {
   PPController* const finish = PPController::GetMain();
   if (finish && FreezeFrameConfig::BlockPostProcess && GameQuality::CanEnablePP()) finish->EnablePP_PPLOnly(full);
   if (!FreezeFrameConfig::BlockMSAA) return;
-  if (Camera* const main = FightCamera()) main->antiAliasing = full;
+  if (Camera* const main = Common::TPCamera::FindCamera()) main->antiAliasing = full;
 }
 
 void FreezeFrameManager::UnInit() {

@@ -25,8 +25,8 @@ class FreezeFrameManager final : public Common::Singleton<FreezeFrameManager>, p
  public:
   static constexpr const char* CameraTemplatePath = "Camera/freeze_frame_camera";
 
-  /// For so many seconds of the fight, at the player's battle speed. Ends a freeze that runs already. Nothing happens
-  /// outside fights.
+  /// Freezes for so many seconds of the fight, at the player's battle speed. Ends a freeze that runs already. Nothing
+  /// happens outside fights.
   void FreezeFrame(float duration);
   /// Lets it move on until the present freeze ends, if there is one.
   void AddFreezeFrameBehaviour(engine::Ptr<IFreezeFrameBehaviour> behaviour);

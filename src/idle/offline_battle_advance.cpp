@@ -16,7 +16,6 @@
 #include "net/proto/common_messages.h"
 #include "net/proto/message_ids.h"
 #include "render/quality/game_quality.h"
-#include "script/config/monster_sheets.h"
 #include "script/config/scene_sheets.h"
 #include "world/camera/tp_camera.h"
 #include "world/navigation/i_navigator.h"
@@ -153,10 +152,9 @@ void OfflineBattleLogic::CreateSceneStep() {
   sceneGenerator_.ShowConn();
   afterBattleStatus_ = EAfterBattleStatus::FIND_PATH;
   if (!leader() || !leader()->tran()) return;
-  if (Common::TPCamera::HasInstance()) {
-    auto& camera = Common::TPCamera::GetInstance();
-    camera.SetTarget(leader()->tran());
-    camera.SmoothFollow = camera.currentCameraState().runFollowSpeed;
+  if (auto* const camera = Common::TPCamera::Find()) {
+    camera->SetTarget(leader()->tran());
+    camera->SmoothFollow = camera->currentCameraState().runFollowSpeed;
   }
   Common::ClientEventManager::GetInstance().PushEvent(Common::GELoadFollowPlayerCreated);
 }

@@ -3,6 +3,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/state/present_map.h"
+#include "core/parse.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
@@ -118,7 +119,7 @@ void OfflineBattleLogic::InitCamerTarget(int sceneId, const std::vector<PBProto:
   engine::Transform& born = engine::Scene::Create("BornPoint").transform();
   born.SetPosition(Common::FormationPlace(Common::PointOf(scene->hero_position()), slot->position(), turn));
   born.SetForward(Common::MathUtils::AngleToVector3(turn));
-  FollowWithCamera(born);
+  TPCamera::FollowRunner(&born);
 }
 
 // --- The heroes appear ----------------------------------------------------------------------------------------------
@@ -131,7 +132,7 @@ void OfflineBattleLogic::OnBeforeLoadSceneEnd(const ClientEvent& e) {
   if (!Common::presentMap.IsHangUp()) return;
   FindPlayer();
   const bool startsPaused = lastSceneId <= 0 || !IsInGuajiBattle();
-  GameDebugLog::Log("pauseFlag:" + std::string(startsPaused ? "True" : "False"));
+  GameDebugLog::Log("pauseFlag:" + core::BoolText(startsPaused));
   SetPauseProcess(startsPaused || pauseFight);
   pauseFight = false;
 
@@ -149,7 +150,7 @@ void OfflineBattleLogic::OnBeforeLoadSceneEnd(const ClientEvent& e) {
 
 void OfflineBattleLogic::StartShowPlayers() {
   if (!isSiteChanged) return StartShowFinish();
-  if (leader() && leader()->tran()) FollowWithCamera(*leader()->tran());
+  if (leader() && leader()->tran()) TPCamera::FollowRunner(leader()->tran());
   for (const auto& hero : playerHeroes_) {
     if (hero && hero->actorInstance()) hero->actorInstance()->SetVisible(false);
   }
@@ -220,9 +221,9 @@ void OfflineBattleLogic::RunToBattlePoint() {
   const SceneNode* const piece = FirstPiece();
   battlePoint_ = piece ? piece->transform().Find("Node_battle") : nullptr;
   if (!battlePoint_) {
-    if (TPCamera::HasInstance()) {
-      TPCamera::GetInstance().SetCameraView(TPCamera::ECameraView::BattleView);
-      TPCamera::GetInstance().SetCameraInfo(true);
+    if (auto* const camera = TPCamera::Find()) {
+      camera->SetCameraView(TPCamera::ECameraView::BattleView);
+      camera->SetCameraInfo(true);
     }
     return BeforeBattle();
   }
@@ -245,7 +246,7 @@ void OfflineBattleLogic::RunToBattlePoint() {
   }
   if (isSlotMissing) LogMissingSlots(playerHeroes_);
   if (!leader() || !leader()->tran()) return;
-  FollowWithCamera(*leader()->tran());
+  TPCamera::FollowRunner(leader()->tran());
   Common::ClientEventManager::GetInstance().PushEvent(Common::GELoadFollowPlayerCreated);
 }
 
@@ -253,15 +254,6 @@ bool OfflineBattleLogic::RunTo(Hero& hero, Vector3 target, bool isFollow) {
   hero.SetCurrentStateId(ID::RUN);
   Entity::FSM::CharacterState* const state = hero.characterStateManager().GetCurrentState();
   return state && state->AutoMove(target, isFollow, false, -1, true);
-}
-
-void OfflineBattleLogic::FollowWithCamera(engine::Transform& target) {
-  if (!TPCamera::HasInstance()) return;
-  auto& camera = TPCamera::GetInstance();
-  camera.SetCameraView(TPCamera::ECameraView::LockFreeView);
-  camera.SetTarget(&target);
-  camera.SmoothFollow = camera.currentCameraState().runFollowSpeed;
-  camera.SetCameraInfo(true);
 }
 
 }  // namespace Game::Logic::OfflineBattle

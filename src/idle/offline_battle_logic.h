@@ -160,11 +160,10 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
   Vector3 PointToRunTo() const { return nextPos_[static_cast<std::size_t>(std::clamp(curRunIndex, 0, 2))]; }
   /// The first piece of the road, or null.
   SceneNode* FirstPiece() const;
-  /// What it does from now on: "Battle" or "RunNextStage".
+  /// Says what it does from now on: "Battle" or "RunNextStage".
   static void ChangeTree(Hero& hero, const char* tree);
   /// False when it cannot move there.
   static bool RunTo(Hero& hero, Vector3 target, bool isFollow);
-  void FollowWithCamera(engine::Transform& target);
 
   SceneStatus sceneStatus_ = SceneStatus::UNREADY;
   EAfterBattleStatus afterBattleStatus_ = EAfterBattleStatus::NONE;

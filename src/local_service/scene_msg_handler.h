@@ -33,7 +33,8 @@ class CSceneMsgHandler {
   /// Announces one fighter.
   static void AddEntity(PBProto::PBEntity entity);
   static bool ChangeScene(int sceneId);
-  /// What a ConfOrgan row does to who passes it: a recruit joins at `position`, doors do nothing, others are traps.
+  /// Does to who passes it what a ConfOrgan row says: a recruit joins at `position`, doors do nothing, others are
+  /// traps.
   static void DealNoticePassThroughDoor(int configId, engine::Vector3 position, int entityId);
 
  private:

@@ -66,7 +66,7 @@ struct Maybe {
   const char* key;
 };
 
-/// What the field of that name tells. Of an absent or nil one a text is none, or empty; everything else throws.
+/// Reads the field of that name. Of an absent or nil one a text is none, or empty; everything else throws.
 template <class T>
 void ReadField(const proto::Message& answer, const char* key, T& result) {
   result = ReadValue<T>(answer.Want(key));

@@ -36,7 +36,7 @@ void Init(AudioRecorder& recorder, const std::string& lang, const std::string& d
   recorder.Init(lang, device, microphone);
 }
 
-/// To be played by an AudioSource.
+/// Makes a clip that an AudioSource can play.
 std::shared_ptr<engine::AudioClip> ClipOf(const MirlAudioData& voice) {
   std::shared_ptr<engine::AudioClip> clip =
       engine::AudioClip::Create("voice", voice.LengthSamples(), 1, voice.Frequency());

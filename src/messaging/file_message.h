@@ -14,7 +14,7 @@ namespace com::zemo::mirl {
 /// stay. What cannot be read is reported and costs no more than itself.
 void BuildFileInfo(BaseMessage& message, const std::shared_ptr<common::ErrorRecorder>& recorder);
 
-/// The attributes of a file that is to be sent. The sender's may be an object as JSON, or any text.
+/// Returns the attributes of a file that is to be sent. The sender's may be an object as JSON, or any text.
 std::string BuildFileAttrs(core::Map own, const std::string& userAttrs);
 
 /// Puts a body where it belongs. Throws for nil.

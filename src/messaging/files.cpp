@@ -26,7 +26,7 @@ std::string HexMd5(std::string_view bytes) {
   return engine::LowerHex(engine::Md5(bytes));
 }
 
-/// All or nothing.
+/// Reads both fields, or none.
 void ReadUpload(const Reply& reply, MaybeText& url, std::uint32_t& size) {
   MaybeText address;
   Answers("url", "size")(reply, address, size);

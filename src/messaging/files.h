@@ -21,7 +21,7 @@ struct FileToSend {
   core::Map mirlAttrs;  // what the service's clients tell each other of it
   std::int64_t messageId;
 
-  /// The second step.
+  /// Makes the quest of the second step.
   proto::Quest BuildQuest(const std::string& token, std::int64_t projectId, std::int64_t uid) const;
 };
 
@@ -56,7 +56,8 @@ Uploaded UploadFile(MessageType type, const core::Bytes& fileContent, const std:
                     const std::string& fileExtension, const std::string& attrs);
 Uploaded UploadAudio(const MirlAudioData& audioData, const std::string& attrs);
 
-/// "192.0.2.33:80" as a network that only knows IPv6 reaches it, "64:ff9b::c000:221:80"; nothing for other endpoints.
+/// Writes "192.0.2.33:80" as a network that only knows IPv6 reaches it, "64:ff9b::c000:221:80"; nothing for other
+/// endpoints.
 std::optional<std::string> ConvertIPv4EndpointToIPv6IPPort(const std::string& endpoint);
 
 }  // namespace com::zemo::mirl

@@ -5,7 +5,7 @@
 
 namespace com::zemo::mirl {
 
-/// A number of an answer, quickly where it is one.
+/// Reads a number of an answer, quickly where it is one.
 template <class T>
 T ReadNumber(const core::Value& value) {
   const std::optional<T> number = value.Number<T>();
@@ -33,7 +33,7 @@ struct HistoryRow {
         attrs(row[6]),
         modifiedTime(ReadNumber<std::int64_t>(row[7])) {}
 
-  /// Between peers the sender is a code: 1 for the user who asks, 2 for the other.
+  /// Replaces the codes of senders between peers: 1 is the user who asks, 2 the other.
   void NamePeers(std::int64_t self, std::int64_t peer) {
     if (fromUid != 1 && fromUid != 2) return;
     toId = fromUid == 1 ? peer : self;

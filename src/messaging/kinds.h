@@ -80,9 +80,9 @@ enum class TranslateLanguage {
   zh_tw,
   None
 };
-/// As the service knows the language: "zh-CN" for zh_cn, empty for None, the number for what is no language.
+/// Returns the service's name of a language: "zh-CN" for zh_cn, empty for None, the number for what is no language.
 std::string GetTranslatedLanguage(TranslateLanguage language);
-/// The language of that name, such as "zh_cn", or number. Throws std::invalid_argument.
+/// Finds a language by its name, such as "zh_cn", or number. Throws std::invalid_argument.
 TranslateLanguage ParseLanguage(const std::string& name);
 
 enum class TranslateType { Chat, Mail };

@@ -48,10 +48,10 @@ class MirlClient final : public engine::Object, public std::enable_shared_from_t
   using ClientStatus = com::zemo::ClientStatus;
   using Processor = std::shared_ptr<MirlQuestProcessor>;
 
-  /// The endpoint is that of the service's gate, "host:port". Throws when the port is no number.
+  /// Makes a client. The endpoint is that of the service's gate, "host:port". Throws when the port is no number.
   static std::shared_ptr<MirlClient> Create(const std::string& endpoint, std::int64_t projectId, std::int64_t uid,
                                             Processor serverPushProcessor, bool autoRelogin);
-  /// The user's one client, which is reset when it is there already; the endpoint then does not count.
+  /// Returns the user's one client, which is reset when it is there already; the endpoint then does not count.
   static std::shared_ptr<MirlClient> getInstance(const std::string& endpoint, std::int64_t projectId, std::int64_t uid,
                                                  Processor serverPushProcessor, bool autoRelogin);
   ~MirlClient() override;
@@ -69,10 +69,10 @@ class MirlClient final : public engine::Object, public std::enable_shared_from_t
   void SetRegressiveStrategy(const RegressiveStrategy& strategy);
   void reset(Processor serverPushProcessor, bool autoRelogin);
 
-  /// Within `timeout` seconds, 0 meaning the sum of both timeouts above. While a login is under way this one shares its
-  /// end, and a client that is logged in says so.
+  /// Logs in within `timeout` seconds, 0 meaning the sum of both timeouts above. While a login is under way this one
+  /// shares its end, and a client that is logged in says so.
   void Login(AuthDelegate done, Credentials credentials, int timeout = 0);
-  /// Waits. Returns the error code; `ok` tells whether the client is logged in.
+  /// Blocks until the login has ended. Returns the error code; `ok` tells whether the client is logged in.
   int Login(bool& ok, Credentials credentials, int timeout = 0);
 
   /// Ends the session, or the login that is under way: that is over when this returns. Only without `disableRelogin`
@@ -90,10 +90,10 @@ class MirlClient final : public engine::Object, public std::enable_shared_from_t
   template <class... R>
   std::tuple<int, R...> Wait(Request<R...> request, int timeout = 0);
 
-  /// The connection while the client is logged in, else null.
+  /// Returns the connection while the client is logged in, else null.
   std::shared_ptr<TCPClient> GetCoreClient() const;
 
-  /// For the control center: logs in again unless the client is busy or must not.
+  /// Called by the control center: logs in again unless the client is busy or must not.
   void StartRelogin();
 
  private:
@@ -120,7 +120,7 @@ class MirlClient final : public engine::Object, public std::enable_shared_from_t
   friend std::shared_ptr<T> MakeShared(Args&&... args);
 
   void AdjustEndpoint();
-  /// A `direct` callback only wakes somebody who waits: it is called right where the login ends.
+  /// Begins a login. A `direct` callback only wakes somebody who waits: it is called right where the login ends.
   void BeginLogin(AuthDelegate done, bool direct, Credentials credentials, int timeout, bool automatic);
   void Connect(const SessionPtr& session);
   void Tell(const AuthDelegate& done, bool direct, bool successful, int errorCode) const;
@@ -141,7 +141,7 @@ class MirlClient final : public engine::Object, public std::enable_shared_from_t
   std::shared_ptr<FileCourier> CourierOf(const File& file, AnswerDelegate done, int timeout, bool direct) const;
   /// Reports a line, unless it is empty.
   void Complain(const std::string& line) const;
-  /// On the engine's pool.
+  /// Runs it on the engine's pool.
   static void RunLater(std::function<void()> action);
 
   const std::int64_t projectId_, uid_;

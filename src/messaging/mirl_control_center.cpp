@@ -52,7 +52,7 @@ struct MirlControlCenter::State {
     const auto found = mirlClients.find(connectionId);
     return found == mirlClients.end() ? nullptr : found->second;
   }
-  /// When the routine has something to do; under the lock.
+  /// Returns when the routine has something to do. Call it under the lock.
   Steady::time_point NextPass() const {
     Steady::time_point next = Steady::now() + kTick;
     if (!IsOnline(networkType)) return next;

@@ -26,15 +26,15 @@ class MirlControlCenter {
   static void Close();
 
   static int NetworkStatus();  // a NetworkType
-  /// The device's network has become this NetworkType: sessions end, and log in again where there is one.
+  /// Hears that the device's network has become this NetworkType: sessions end, and log in again where there is one.
   static void NetworkChanged(int type);
 
   /// Throws std::logic_error when the connection has one.
   static void RegisterSession(std::int64_t connectionId, std::shared_ptr<MirlClient> client);
   static void UnregisterSession(std::int64_t connectionId);
-  /// The service has ended it: there will be no automatic login.
+  /// Hears that the service has ended a session: there will be no automatic login.
   static void CloseSession(std::int64_t connectionId);
-  /// Closed when there is no such session.
+  /// Returns Closed when there is no such session.
   static ClientStatus GetClientStatus(std::int64_t connectionId);
 
   /// Throws std::logic_error when the user has a client.
@@ -42,8 +42,8 @@ class MirlControlCenter {
   /// Null when there is none.
   static std::shared_ptr<MirlClient> FetchClient(std::int64_t projectId, std::int64_t uid);
 
-  /// The client logs in by itself after so many milliseconds, or once there is a network. One that waits already keeps
-  /// its time.
+  /// Lets the client log in by itself after so many milliseconds, or once there is a network. One that waits already
+  /// keeps its time.
   static void DelayRelogin(const std::shared_ptr<MirlClient>& client, std::int64_t milliseconds);
   static void ForgetRelogin(const std::shared_ptr<MirlClient>& client);
 

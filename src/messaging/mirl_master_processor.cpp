@@ -60,12 +60,12 @@ const std::map<std::string, MirlMasterProcessor::Channel, std::less<>> MirlMaste
 
 namespace {
 
-/// Before the work for it is done. Nobody waits for an answer to a one-way quest.
+/// Answers before the work for it is done. Nobody waits for an answer to a one-way quest.
 void AnswerAtOnce(const proto::Quest& quest) {
   if (quest.IsTwoWay()) AdvanceAnswer::SendAnswer(proto::Answer(quest));
 }
 
-/// On the main thread, and with the callback that is there by then.
+/// Calls on the main thread, with the callback that is there by then.
 template <class Callback, class... Args>
 void PostCallback(const std::shared_ptr<MirlQuestProcessor>& processor, Callback MirlQuestProcessor::*member,
                   Args... args) {
@@ -124,12 +124,14 @@ QuestProcessDelegate MirlMasterProcessor::GetQuestProcessDelegate(const std::str
   if (method == "kickout") {
     kickout_ = KickoutState::Announced;  // right here, before the end of the connection can be seen
     return [this](std::int64_t connectionId, const std::string&, const proto::Quest&) -> Answer {
-      return Kickout(connectionId), std::nullopt;
+      Kickout(connectionId);
+      return std::nullopt;
     };
   }
   if (method == "kickoutroom") {
     return [this](std::int64_t, const std::string&, const proto::Quest& quest) -> Answer {
-      return KickoutRoom(quest), std::nullopt;
+      KickoutRoom(quest);
+      return std::nullopt;
     };
   }
   const auto channel = kChannels.find(method);

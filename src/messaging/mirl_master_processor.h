@@ -21,7 +21,7 @@ class MirlMasterProcessor final : public IQuestProcessor {
 
   explicit MirlMasterProcessor(std::shared_ptr<MirlQuestProcessor> processor) : questProcessor_(std::move(processor)) {}
 
-  /// None means that pushes are answered and ignored.
+  /// Sets who hears pushes. Without one they are answered and ignored.
   void SetProcessor(std::shared_ptr<MirlQuestProcessor> processor);
   void SetErrorRecorder(std::shared_ptr<common::ErrorRecorder> recorder);
 
@@ -32,7 +32,7 @@ class MirlMasterProcessor final : public IQuestProcessor {
   /// False when pings have stayed away for too long.
   bool ConnectionIsAlive() const;
 
-  /// A session that has ended asks whether the service has thrown the user out: it may say so and hang up at once.
+  /// Asked by a session that has ended: whether the service has thrown the user out. It may say so and hang up at once.
   bool EndsByKickout();
 
   // Passed on to the application; see MirlQuestProcessor.
@@ -51,7 +51,7 @@ class MirlMasterProcessor final : public IQuestProcessor {
   template <class Work>
   void Tell(Work&& work) const;
 
-  /// A share in kMostWaiting, until the last copy goes.
+  /// Takes a share in kMostWaiting, until the last copy goes.
   static std::shared_ptr<void> Ticket(std::size_t bytes);
 
   void Kickout(std::int64_t connectionId);

@@ -17,7 +17,7 @@ class MirlQuestProcessor : public engine::Object {
  public:
   using PushMessageDelegate = std::function<void(const MirlMessage& message)>;
 
-  /// The session is over, and no automatic login will follow.
+  /// Called when the session is over, and no automatic login will follow.
   virtual void SessionClosed(int /*ClosedByErrorCode*/) {}
   /// Whether the automatic login may begin; not asked while there is a callback.
   virtual bool ReloginWillStart(int /*lastErrorCode*/, int /*retriedCount*/) { return true; }

@@ -7,7 +7,7 @@ namespace {
 
 using core::Value;
 
-/// For a number that is left out when it is 0 or less.
+/// Leaves a number out when it is 0 or less.
 std::optional<Value> IfAbove0(std::int64_t number) {
   return number > 0 ? std::optional<Value>(number) : std::nullopt;
 }

@@ -7,13 +7,13 @@
 /// texts, languages, ids and times mean. In results, none stands for a list or text that could not be had.
 namespace com::zemo::mirl {
 
-/// The service's present time in milliseconds since 1970.
+/// Returns the service's present time in milliseconds since 1970.
 Request<std::int64_t> GetServerTime();
 
 // --- Sending: the message's own number, also with a failure ---------------------------------------------------
 
 using Sent = Request<std::int64_t>;
-/// A body is a text or bytes.
+/// Sends a body, which is a text or bytes.
 Sent SendMessageTo(MessageCategory where, std::int64_t to, std::uint8_t mtype, const core::Value& body,
                    const MaybeText& attrs);
 
@@ -27,12 +27,12 @@ inline constexpr auto& SendRoomChat = SendText<MessageCategory::RoomMessage, Mes
 inline constexpr auto& SendCmd = SendText<MessageCategory::P2PMessage, MessageType::Cmd>;
 inline constexpr auto& SendGroupCmd = SendText<MessageCategory::GroupMessage, MessageType::Cmd>;
 inline constexpr auto& SendRoomCmd = SendText<MessageCategory::RoomMessage, MessageType::Cmd>;
-/// Of an application's own type, above 50.
+/// Sends a message of an application's own type, above 50.
 Sent SendMessage(std::int64_t uid, std::uint8_t mtype, const core::Value& message, const MaybeText& attrs);
 Sent SendGroupMessage(std::int64_t groupId, std::uint8_t mtype, const core::Value& message, const MaybeText& attrs);
 Sent SendRoomMessage(std::int64_t roomId, std::uint8_t mtype, const core::Value& message, const MaybeText& attrs);
 
-/// The same, with the service's time of the message: WithTime(SendChat(...)).
+/// Adds the service's time of the message: WithTime(SendChat(...)).
 Request<std::int64_t, std::int64_t> WithTime(Sent request);
 
 // --- History --------------------------------------------------------------------------------------------------
@@ -101,12 +101,12 @@ using Counts = std::optional<std::map<std::int64_t, int>>;
 using Times = std::optional<std::map<std::int64_t, std::int64_t>>;  // as the service gives them
 using Conversations = std::optional<std::vector<Conversation>>;
 
-/// Who has written. With `clear` nothing is unread afterwards.
+/// Returns who has written. With `clear` nothing is unread afterwards.
 Request<IdList, IdList> GetUnread(bool clear);
-/// The same, with the time of the last logout if asked for.
+/// Returns the same, with the time of the last logout if asked for.
 Request<IdList, IdList, std::int64_t> GetUnreadAndLogout(bool clear, bool gettime);
 Request<> ClearUnread();
-/// How many messages each has unread, and the time of the last one.
+/// Returns how many messages each has unread, and the time of the last one.
 Request<Counts, Times> GetP2PUnreadTimes(const MaybeIds& uids, std::int64_t startTime, const MaybeTypes& mTypes);
 Request<Counts, Times> GetGroupUnreadTimes(const MaybeIds& groupIds, std::int64_t startTime, const MaybeTypes& mTypes);
 Request<Counts> GetP2PUnread(const MaybeIds& uids, std::int64_t startTime, const MaybeTypes& mTypes);
@@ -119,7 +119,7 @@ Request<Conversations> GetP2PConversationList(const MaybeTypes& mTypes, std::int
 Request<Conversations> GetP2PUnreadConversationList(const MaybeTypes& mTypes, std::int64_t startTime);
 Request<Conversations> GetGroupConversationList(const MaybeTypes& mTypes, std::int64_t startTime);
 Request<Conversations> GetGroupUnreadConversationList(const MaybeTypes& mTypes, std::int64_t startTime);
-/// Those of groups come first.
+/// Returns two lists: first those of groups.
 Request<Conversations, Conversations> GetUnreadConversationList(bool clear, const MaybeTypes& mTypes,
                                                                 std::int64_t startTime);
 
@@ -131,9 +131,9 @@ Request<> SetTranslatedLanguage(const std::string& targetLanguage);
 Request<std::optional<TranslatedInfo>> Translate(const std::string& text, const std::string& destinationLanguage,
                                                  const std::string& sourceLanguage, TranslateType type,
                                                  ProfanityType profanity);
-/// The text without bad words, and what kinds of them it had.
+/// Returns the text without bad words, and what kinds of them it had.
 Request<std::string, Classification> Profanity(const std::string& text, bool classify);
-/// The text and its language.
+/// Returns the text and its language.
 Request<std::string, std::string> SpeechToText(const core::Bytes& audio, const std::string& language,
                                                const MaybeText& codec, int sampleRate);
 Request<std::optional<TranslatedInfo>> SpeechTranslate(const core::Bytes& audio, const std::string& speechLanguage,
@@ -159,7 +159,7 @@ Request<> DeleteBlacklist(const MaybeIds& uids);
 Request<MaybeIds> GetBlacklist();
 
 Request<MaybeIds> GetOnlineUsers(const MaybeIds& uids);
-/// Of the user's own two texts, none stays as it is.
+/// Sets the user's own two texts; none stays as it is.
 Request<> SetUserInfo(const MaybeText& publicInfo, const MaybeText& privateInfo);
 Request<MaybeText, MaybeText> GetUserInfo();
 template <class Key>
@@ -172,7 +172,7 @@ Request<Infos<Key>> GetUserPublicInfo(const MaybeIds& uids) {
 Request<> AddGroupMembers(std::int64_t groupId, const MaybeIds& uids);
 Request<> DeleteGroupMembers(std::int64_t groupId, const MaybeIds& uids);
 Request<MaybeIds> GetGroupMembers(std::int64_t groupId);
-/// All, and those who are there.
+/// Returns all, and those who are there.
 Request<MaybeIds, MaybeIds> GetGroupMembersAndOnline(std::int64_t groupId);
 Request<int> GetGroupCount(std::int64_t groupId);
 Request<int, int> GetGroupCountAndOnline(std::int64_t groupId);
@@ -200,7 +200,7 @@ Request<Infos<Key>> GetRoomsPublicInfo(const MaybeIds& roomIds) {
 }
 Request<MaybeIds> GetRoomMembers(std::int64_t roomId);
 Request<Counts> GetRoomMemberCount(const MaybeIds& roomIds);
-/// The last message of each room that the user is in.
+/// Returns the last message of each room that the user is in.
 Request<std::optional<std::map<std::int64_t, HistoryMessage>>> GetUserRoomLastMessage(const MaybeIds& mtypes);
 
 // --- What the service keeps for the user ----------------------------------------------------------------------

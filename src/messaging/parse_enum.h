@@ -8,7 +8,7 @@
 
 namespace com::zemo::mirl {
 
-/// The value of that name or number. Throws std::invalid_argument.
+/// Returns the value of that name or number. Throws std::invalid_argument.
 template <class E>
 E ParseEnum(const std::string& text) {
   for (const auto& [name, number] : core::EnumNames<E>()) {

@@ -7,7 +7,7 @@
 
 namespace com::zemo::mirl {
 
-/// What people write or where they are, for a log line: players' logs only tell how long it is.
+/// Hides what people write or where they are in a log line: players' logs only tell how long it is.
 inline std::string Private(std::string_view text) {
   if (core::kDebugBuild) return std::string(text);
   return "(" + std::to_string(text.size()) + " bytes)";

@@ -76,7 +76,7 @@ struct Delivery<std::optional<HistoryMessageResult>> {
   }
 };
 
-/// A quest with those fields that have a value. One without a value is left out; for nil give core::Value().
+/// Makes a quest with those fields that have a value. One without a value is left out; for nil give core::Value().
 inline proto::Quest Ask(std::string method,
                         std::initializer_list<std::pair<const char*, std::optional<core::Value>>> fields = {}) {
   proto::Quest quest(std::move(method));
@@ -92,12 +92,12 @@ using MaybeIds = std::optional<Ids>;
 using MaybeTypes = std::optional<Types>;
 using MaybeText = std::optional<std::string>;
 
-/// A set as it travels.
+/// Writes a set as it travels.
 template <class T>
 core::Value ListOf(const std::set<T>& set) {
   return core::List(set.begin(), set.end());
 }
-/// Nil when there is none.
+/// Returns nil when there is none.
 template <class T>
 core::Value ListOrNil(const std::optional<std::set<T>>& set) {
   return set ? ListOf(*set) : core::Value();
@@ -105,7 +105,7 @@ core::Value ListOrNil(const std::optional<std::set<T>>& set) {
 inline core::Value TextOrNil(const MaybeText& text) {
   return text ? core::Value(*text) : core::Value();
 }
-/// For a field that is left out when there is none.
+/// Leaves a field out when there is none.
 template <class T>
 std::optional<core::Value> IfAny(const std::optional<std::set<T>>& set) {
   return set ? std::optional(ListOf(*set)) : std::nullopt;
@@ -113,7 +113,7 @@ std::optional<core::Value> IfAny(const std::optional<std::set<T>>& set) {
 inline std::optional<core::Value> IfAny(const MaybeText& text) {
   return text ? std::optional<core::Value>(*text) : std::nullopt;
 }
-/// For a field that an empty text leaves out as well.
+/// Leaves a field out for an empty text as well.
 inline std::optional<core::Value> UnlessEmpty(const MaybeText& text) {
   return text && !text->empty() ? std::optional<core::Value>(*text) : std::nullopt;
 }

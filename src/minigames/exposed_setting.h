@@ -4,8 +4,8 @@
 
 namespace script {
 
-/// A field of a record inside the object, which scripts see as one of the object's own:
-/// Setting<&Stage::heroFlight, &Flight::time>(stage, "heroFlyTime")
+/// Shows scripts a field of a record inside the object as one of the object's own: Setting<&Stage::heroFlight,
+/// &Flight::time>(stage, "heroFlyTime")
 template <auto record, auto field, class T, class... Bases>
 void Setting(Class<T, Bases...>& object, const char* name) {
   using Value = std::remove_cvref_t<decltype(std::declval<T&>().*record.*field)>;

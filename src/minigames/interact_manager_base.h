@@ -18,14 +18,14 @@ class InteractManagerBase : public engine::Component {
   float castLen = 30;                        // units; how far from the eye the board may be
   engine::Ptr<engine::Collider> bgCollider;  // the board's surface
 
-  /// Not for a press on the interface.
+  /// Returns whether a press has begun that is not on the interface.
   static bool GetMouseDownOrTouchBegin(int buttonID);
-  /// Also over the interface. A touch that the system takes away does not count.
+  /// Returns whether a press has ended, also over the interface. A touch that the system takes away does not count.
   static bool GetMouseUpOrTouchEnd(int buttonID);
-  /// The system has taken it away, by a call or another window.
+  /// Returns whether the system has taken the touch away, by a call or another window.
   static bool IsTouchCanceled(int buttonID);
   static engine::Vector3 GetMouseOrTouchPosition(int buttonID);
-  /// The point of the board below it; the origin where there is no board.
+  /// Returns the point of the board below it; the origin where there is no board.
   engine::Vector3 MouseToWorld(engine::Vector3 screenPosition) const;
   static bool CheckUIOcclusion();
 

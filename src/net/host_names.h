@@ -23,7 +23,7 @@ class HostLookUp {
   bool IsDone(std::chrono::milliseconds patience = {}) const {
     return answer_.wait_for(patience) == std::future_status::ready;
   }
-  /// Once it is done. Throws what ResolveHost throws.
+  /// Returns the address once IsDone. Throws what ResolveHost throws.
   const std::string& address() const { return answer_.get(); }
 
  private:

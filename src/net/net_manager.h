@@ -25,8 +25,8 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
   void DisConnect();
   bool IsSocketOk() const { return netClient_ && netClient_->IsSocketOk(); }
 
-  /// To a handler inside this program if there is one and enableLocalService is on, else to the server. Dropped while
-  /// no server has been found. Throws when it cannot be sent, as without a body.
+  /// Sends to a handler inside this program if there is one and enableLocalService is on, else to the server. Dropped
+  /// while no server has been found. Throws when it cannot be sent, as without a body.
   void Send(int msgId, const ProtoMessage& message);
   void Send(int msgId, std::optional<std::string> body);
   int SyncPendingMessage(int& length) { return netMessageDispatcher_->SyncPendingMessage(length); }
@@ -35,7 +35,8 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
   void Register(int msgId, typename SerializationWorker<T>::Callback callback) {
     netMessageDispatcher_->Register<T>(msgId, std::move(callback));
   }
-  /// For a message that the client sends. Throws std::invalid_argument when the id is served for another message class.
+  /// Serves a message that the client sends. Throws std::invalid_argument when the id is served for another message
+  /// class.
   template <class T>
   void RegisterClientMsgHandler(int msgId, typename SerializationWorker<T>::Callback callback) {
     auto& handler = clientMsgHandler_[msgId];
@@ -43,7 +44,7 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
     SerializationWorker<T>::Of(*handler).AddCallback(std::move(callback));
   }
 
-  /// As if the server had sent it: at once, or on a later frame.
+  /// Delivers a message as if the server had sent it: at once, or on a later frame.
   void SendToClient(int msgId, const ProtoMessage& message) { netMessageDispatcher_->OnReceiveMessage(msgId, message); }
   void Enqueue(int msgId, ProtoMessage message) { netMessageDispatcher_->Enqueue(msgId, std::move(message)); }
   /// A body from the script store, through the queue.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/log/game_debug_log.h"
+#include "core/parse.h"
 #include "net/lua_serialization_worker.h"
 #include "net/proto/message_ids.h"
 
@@ -17,7 +18,7 @@ std::string Numbers(int msgId, int clientSeqNum, int serverSeqNum) {
 }
 
 std::string Unfit(int msgId, bool missing) {
-  return "msgId==>" + std::to_string(msgId) + "      proto is null  ==>  " + (missing ? "True" : "False");
+  return "msgId==>" + std::to_string(msgId) + "      proto is null  ==>  " + core::BoolText(missing);
 }
 
 }  // namespace
@@ -204,7 +205,8 @@ ISerilization* NetMessageDispatcher::AddWorker(int msgId, std::unique_ptr<ISeril
   return (respond_[msgId] = std::move(worker)).get();
 }
 
-/// Made for the first message that needs it. The caller's copy keeps it alive when a handler clears the dispatcher.
+/// Returns the scripts' handler, made for the first message that needs it. The caller's copy keeps it alive when a
+/// handler clears the dispatcher.
 std::shared_ptr<ISerilization> NetMessageDispatcher::ScriptHandler() {
   if (!luaSW && makeScriptHandler) luaSW = makeScriptHandler();
   return luaSW;

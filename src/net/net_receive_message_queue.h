@@ -37,7 +37,7 @@ class NetReceiveMessages {
     memory_ += message.memory();
     heads_.push_back(std::move(message));
   }
-  /// Only while it is not empty. `bytes` are the body of a message that has come as bytes.
+  /// Takes the first; there must be one. `bytes` are the body of a message that has come as bytes.
   NetReceiveMessage Pop(std::string& bytes) {
     NetReceiveMessage message = std::move(heads_[next_++]);
     if (message.isBytes) {

@@ -22,12 +22,12 @@ class NetSession {
   virtual ~NetSession() = default;
   /// Begins an attempt and ends an earlier one. Returns at once.
   virtual void Connect(Events events) = 0;
-  /// In the order of the calls. Dropped while there is no connection.
+  /// Sends in the order of the calls. Dropped while there is no connection.
   virtual void Send(std::string_view bytes) = 0;
   virtual void Close() = 0;
 };
 
-/// Over TCP, to an address such as "127.0.0.1" or "::1".
+/// Makes a session over TCP, to an address such as "127.0.0.1" or "::1".
 std::unique_ptr<NetSession> MakeTcpSession(const std::string& address, int port);
 
 }  // namespace Game::Common::Net

@@ -264,9 +264,8 @@ void AdsManager::DeleteVideo() {
   getFiles(videopath, ".mp4", files, false);
   for (const std::string& entry : files) {
     if (Has(kept, entry)) continue;
-    GameDebugLog::Log(std::string("AdsManager:DeleteVideo isCompatible -->") +
-                      (versions.isCompatible() ? "True" : "False") + "  switchVersion -->" +
-                      std::to_string(versions.switchVersion));
+    GameDebugLog::Log("AdsManager:DeleteVideo isCompatible -->" + core::BoolText(versions.isCompatible()) +
+                      "  switchVersion -->" + std::to_string(versions.switchVersion));
     std::error_code failure;
     fs::remove(PathOf(entry), failure);
     if (!failure) continue;

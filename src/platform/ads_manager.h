@@ -36,7 +36,7 @@ class AdsManager final : public MonoSingleton<AdsManager> {
   int GetLoadedAdsCount() const { return static_cast<int>(AdsloadedList.size()); }
   std::string GetAdsFirstID() const { return First(AdsloadedList); }
 
-  /// How many of the newest videos are kept, and after how many seconds a download counts as failed.
+  /// Says how many of the newest videos are kept, and after how many seconds a download counts as failed.
   void InitLoadVideo(int keepCount, int countdown);
   /// Offers a video in the player's language, and downloads it first when it is not there. Scripts hear
   /// "onLoadAdsSucceedByVideo" or "onLoadAdsFailedByVideo"; after the countdown perhaps both.

@@ -29,11 +29,11 @@ class LocalNotification {
 
   /// Both return the id given; the service numbers notifications itself.
   static int SendNotification(int id, std::int64_t delay, const std::string& title, const std::string& text);
-  /// Every day at that time; from tomorrow on when it has come today.
+  /// Reminds every day at that time; from tomorrow on when it has come today.
   static int SendRepeatingNotification(int hour, int minute, int id, const std::string& title, const std::string& text);
   static void ClearNotifications();
 
-  /// What is scheduled; a device's service takes it from here.
+  /// Returns what is scheduled; a device's service takes it from here.
   static const std::vector<Notification>& scheduled() { return scheduled_; }
 
  private:

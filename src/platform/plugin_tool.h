@@ -15,7 +15,7 @@ class PluginTool final : public engine::Object {
 
   /// Finds the plug-in; false when the package lacks it.
   bool Init();
-  /// The folder of the player's data with a slash at its end; "update/" until the plug-in was found.
+  /// Returns the folder of the player's data with a slash at its end; "update/" until the plug-in was found.
   std::string PersisitentDataPath() const;
 
   std::string GetMemoryInfo() const { return Ask<std::string>("GetMemoryInfo", ""); }
@@ -27,7 +27,7 @@ class PluginTool final : public engine::Object {
   // AndroidReadFileError on the components of the named scene object.
   void ThreadCopyAssetFromPackageToSdcard(const std::string& objectName, const std::string& file,
                                           const std::string& folder) const;
-  /// One large file that the package may carry in pieces, which a list in the same packaged folder names.
+  /// Copies one large file that the package may carry in pieces, which a list in the same packaged folder names.
   void ThreadCopySpitAssetFromPackageToSdcard(const std::string& objectName, const std::string& packagedFolder,
                                               const std::string& folder, const std::string& pieceList,
                                               const std::string& fileName) const;
@@ -36,7 +36,7 @@ class PluginTool final : public engine::Object {
 
   /// Throws std::invalid_argument for a file outside the player's data folder, where nobody but the client writes.
   void InstallApk(const std::string& path) const;
-  /// Asked once a run.
+  /// Asks for it once a run.
   const std::string& GetMobileCPUInfo();
   double GetScreenSize() const { return Ask("GetScreenSize", 0.0); }  // inches
   int GetScreenPPI() const { return Ask("GetScreenPPI", 0); }
@@ -45,7 +45,7 @@ class PluginTool final : public engine::Object {
   int GetNetworkType() const { return 1; }
 
  private:
-  /// `otherwise` without the plug-in, or when it answers something else.
+  /// Returns `otherwise` without the plug-in, or when it answers something else.
   template <class T>
   T Ask(const std::string& method, T otherwise, const core::List& arguments = {}) const {
     if (plugin_) core::FromValue(plugin_->Call(method, arguments), otherwise);

@@ -20,7 +20,7 @@ class Publisher {
   static inline std::atomic<bool> refuses = false;  // whatever is asked for from now on
   static inline std::atomic<int> delay = 0;         // milliseconds until an answer
 
-  /// The latest ones, oldest first.
+  /// Returns the latest ones, oldest first.
   static std::vector<Request> requests();
   static void Note(std::string name, std::string content = "");
   /// Runs it after the delay, on another thread; drops it when the program ends before.

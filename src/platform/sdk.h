@@ -38,7 +38,7 @@ class ServiceOf : public engine::Object {
       std::invoke(refused, to, error);
     });
   }
-  /// The same where one operation takes both answers: it is called with the receiver and the error, if any.
+  /// Does the same where one operation takes both answers: it is called with the receiver and the error, if any.
   template <class Told>
   void Ask(const std::string& name, const std::string& content, Told told) {
     Ask(
@@ -62,7 +62,7 @@ class LkSdk final : public ServiceOf<LkSdk, SdkReceiver> {
   bool IsSdkInstalled() const { return installed_; }
   void Install();
   void endGameServer() { Publisher::Note("endGameServer"); }
-  /// As a new run begins.
+  /// Forgets it all, as a new run does.
   void Reset() { installed_ = false; }
 
  private:
@@ -214,7 +214,7 @@ struct AdvertisingReceiver {
   virtual ~AdvertisingReceiver() = default;
   /// Takes a JSON object that names its event under "callback_function_name".
   virtual void OnAdvertisingCommon(const std::string& result) = 0;
-  /// What it returns is what the service reports as earned.
+  /// Returns what the service is to report as earned.
   virtual std::string OnAdIncomeNotice(const std::string& income, const std::string& adUnitId, int type) = 0;
 };
 class LkAdvertising final : public ServiceOf<LkAdvertising, AdvertisingReceiver> {

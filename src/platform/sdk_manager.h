@@ -26,13 +26,13 @@ class SDKManager final : public engine::Component {
   static inline engine::Ptr<SDKManager> Instance;  // the first one
 
   void Initialize() { Handler().Initialize(); }
-  /// One analytics event; the second text is JSON, as a rule.
+  /// Reports an analytics event; the second text is JSON, as a rule.
   void TraceEvent(const std::string& name, const std::string& param);
-  /// The same from code that may run without the services.
+  /// Reports one from code that may run without the services.
   static void Trace(const std::string& name, const std::string& param) {
     if (Instance) Instance->TraceEvent(name, param);
   }
-  /// The device's, as a language code.
+  /// Returns the device's, as a language code.
   std::string GetLanguage() const { return larkspire::LkSdkUtils::GetLanguage(); }
   int GetIDFATrackingAuthorization() const {
     return static_cast<int>(larkspire::LkSdkUtils::GetIDFATrackingAuthorization());

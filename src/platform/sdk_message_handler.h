@@ -43,14 +43,14 @@ class SdkMessageHandler final : public MonoSingleton<SdkMessageHandler>,
   /// Installs the services, unless that has been done.
   void Initialize();
   ESdkInstallState GetSdkInstallState() const { return installState_; }
-  /// In this run.
+  /// Whether somebody has logged in during this run.
   bool EverLoggedIn() const { return everLoggedIn_; }
 
   std::optional<larkspire::UMPInitializationInfo> UMPInitializationInfo() const;
   bool IsShouldShowUMP() const;
   void OnUMPInitDelegate(const std::optional<larkspire::UMPInitializationInfo>& info, const Error& error);
 
-  /// Main thread only.
+  /// Calls the script function of that name. Main thread only.
   static void OnMessageHandler(const std::string& functionName, const core::List& parameters);
   void OnWebViewClose(const Text& msg) { Forward("OnWebViewClose", msg); }
 

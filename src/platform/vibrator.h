@@ -18,9 +18,9 @@ class Vibrator {
   };
   static Service AndroidVibrator;
 
-  /// Strength from 0 to 1.
+  /// Trembles with a strength from 0 to 1.
   static void Vibrate(float seconds, float intensity, float sharpness);
-  /// Strength from 1 to 255, where the device knows strengths.
+  /// Trembles with a strength from 1 to 255, where the device knows strengths.
   static void AndroidVibrate(long milliseconds, int amplitude);
   static int AndroidApiLevel() { return AndroidVibrator.apiLevel; }
 };

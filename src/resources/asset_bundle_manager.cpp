@@ -110,7 +110,7 @@ void AssetBundleManager::LoadAsync(const std::string& path, LoadComplete loadCom
   LoadBundleAsync(bundle, std::move(read), std::move(onProgress), sync);
 }
 
-/// From an archive that has come, or could not be had.
+/// Reads an asset from an archive that has come, or could not be had.
 void AssetBundleManager::Read(BundleNode* from, const std::string& path, const LoadComplete& loadComplete, bool sync) {
   const std::string key = core::LowerCase(path);
   if (sync || !from || !from->bundle()) {

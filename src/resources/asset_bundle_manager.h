@@ -22,8 +22,8 @@ namespace Game::Common {
 /// use. The game asks the AssetManager, which spreads the work over frames. Main thread only.
 class AssetBundleManager : public Singleton<AssetBundleManager> {
  public:
-  /// At once, from archives that are on the device; null when it is not there, or its archive is on its way. What it
-  /// needs of other archives is there when these are on the device, too.
+  /// Loads at once, from archives that are on the device; null when it is not there, or its archive is on its way. What
+  /// it needs of other archives is there when these are on the device, too.
   engine::Object* Load(const std::string& path);
   /// Opens archives in later frames and waits for those that must be downloaded. Without `sync` the asset itself is
   /// made over some frames, too.
@@ -41,7 +41,7 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
     return FileSystem::IsExists(bundleName, fileType);
   }
   std::string GetBundleName(const std::string& assetPath) const;
-  /// Each once, and after those that it needs itself.
+  /// Returns each once, and after those that it needs itself.
   std::vector<std::string> GetAllDependencies(const std::string& assetBundleName) const;
   int GetBundleCount() const { return static_cast<int>(bundles_.size()); }
 
@@ -54,13 +54,14 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   void RemoveBundleNode(const BundleNode& node) { bundles_.erase(node.name()); }
   void RemoveAsset(const std::string& assetName);
 
-  /// Of the archive "shader", which is always open, else of those that the package carries. Null when there is none.
+  /// Finds a shader in the archive "shader", which is always open, else in those that the package carries. Null when
+  /// there is none.
   engine::Shader* LoadShader(const std::string& path);
-  /// A copy in the scene, which keeps the asset's archive open. Null for an asset that did not come from here.
+  /// Makes a copy in the scene, which keeps the asset's archive open. Null for an asset that did not come from here.
   engine::SceneObject* CreateGameObject(const std::string& path, engine::Object* asset);
 
-  /// For clients that run in a browser, which have no stores: the same start from files on the web, then the first
-  /// packs of archives. Tells the player of the progress. The application's own build never does this.
+  /// Starts clients that run in a browser, which have no stores: from files on the web, then the first packs of
+  /// archives. Tells the player of the progress. The application's own build never does this.
   void InitForWebGL(VoidDelegate onComplete);
   static void PreloadABF(VoidDelegate onComplete);
 

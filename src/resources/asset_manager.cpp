@@ -8,7 +8,6 @@
 #include "common/log/game_debug_log.h"
 #include "common/state/game_state_manager.h"
 #include "common/time/game_coroutine.h"
-#include "local_service/surroundings.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/auto_load_manager.h"
 #include "script/host/call.h"

@@ -43,7 +43,7 @@ class AssetManager : public Singleton<AssetManager>, public ITickFrame {
 
   void UpdateFrame(float deltaTime) override;
 
-  /// At once; null when the asset or its archive is not on the device yet.
+  /// Loads at once; null when the asset or its archive is not on the device yet.
   engine::Object* Load(const std::string& assetPath);
   /// Null also when it is of another kind.
   template <class T>
@@ -59,7 +59,7 @@ class AssetManager : public Singleton<AssetManager>, public ITickFrame {
                                     core::Value param = {}, bool isSync = true,
                                     EPriorityLevel resLevel = EPriorityLevel::Medium);
 
-  /// The load goes on without those who gave up.
+  /// Forgets somebody who gave up; the load goes on.
   void RemoveCallback(const std::string& assetPath, const LoadComplete& callback) {
     RemoveAssetRequestCallback(assetPath, callback);
   }
@@ -73,7 +73,7 @@ class AssetManager : public Singleton<AssetManager>, public ITickFrame {
   void UnloadBundle(const std::string& assetPath, bool unloadAllLoadedObjects = false);
   /// Closes all archives and begins anew; what was loaded stays. Nobody who waits is called.
   void UnloadBundle();
-  /// In the next frame, after the scripts' own clean-up if `gc` is set.
+  /// Unloads them in the next frame, after the scripts' own clean-up if `gc` is set.
   void UnloadUnusedAssets(bool gc = true);
   /// Closes all archives with their assets; the next load begins anew. Nobody who waits is called.
   void Dispose();

@@ -20,9 +20,9 @@ class AssetNameMap {
   AssetNameMap() = default;
   explicit AssetNameMap(std::string_view text);
 
-  /// By a path in lower case; null when no archive is known to have it.
+  /// Finds an asset by its path in lower case; null when no archive is known to have it.
   const AssetNameNode* Find(const std::string& path) const;
-  /// In alphabetical order.
+  /// Returns them in alphabetical order.
   std::vector<std::string> PathsBelow(const std::string& folder) const;
 
  private:

@@ -16,9 +16,9 @@ namespace Game::Common {
 class AssetNode final : public PooledClassObject {
  public:
   void Init(const std::string& name, BundleNode& bundle, engine::Object& asset);
-  /// The asset was read once more, perhaps after its archive had been closed.
+  /// Takes the asset, which was read once more, perhaps after its archive had been closed.
   void Update(BundleNode& bundle, engine::Object& asset);
-  /// The next who asks has it read once more.
+  /// Lets the next who asks have it read once more.
   void ForgetAsset() { asset_ = {}; }
   /// Whether the asset or something made of it is there.
   bool IsAlive() const;

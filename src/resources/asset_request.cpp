@@ -1,6 +1,5 @@
 #include "resources/asset_request.h"
 
-#include "common/state/game_state_manager.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/asset_manager.h"
 

@@ -19,7 +19,7 @@ class AssetRequest final : public PooledClassObject {
 
   /// Asks the archives for it.
   void Request();
-  /// Those who wait here wait for the other one from now on.
+  /// Lets those who wait here wait for the other one from now on.
   void MoveTo(AssetRequest& other);
   void OnRelease() override;
 

@@ -26,7 +26,8 @@ class AssetWaiters : public engine::Object {
   void LoadLater(const std::string& path) {
     Common::AssetManager::GetInstance().LoadAsync(path, engine::Bind<&AssetWaiters::Deliver>(this));
   }
-  /// Also calls those whom this makes ask. Those who ask once more after that wait for a later frame.
+  /// Calls those who wait, and also those whom this makes ask. Those who ask once more after that wait for a later
+  /// frame.
   void Deliver(const std::string& path, engine::Object* asset) {
     if (!waiting_.contains(path) || !delivered_.insert(path).second) return;
     const engine::Ptr<T> kept(dynamic_cast<T*>(asset));

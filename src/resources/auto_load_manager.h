@@ -33,7 +33,8 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   static constexpr int AllwaysTryMaxCount = 50;  // failures until a file that is always tried is given up
 
   // What other managers answer; without them the answers are empty.
-  /// The folder on the servers: of the files of older clients or of this one, at the alternative address or the first.
+  /// Returns the folder on the servers: of the files of older clients or of this one, at the alternative address or the
+  /// first.
   static inline std::function<std::string(bool compatible, bool alternative)> serverUrl;
   static inline std::function<void()> downServerList;
   static inline std::function<bool(const std::string& panel)> isPanelVisible;
@@ -65,7 +66,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   /// fetched.
   void LoadAsync(const std::string& name, BoolDelegate callback, int priority, bool alwaysTry);
   void Load(const std::string& name);
-  /// Nobody is in a hurry any more.
+  /// Says that nobody is in a hurry any more.
   void RemoveAsync(const std::string& bundleName);
   void AddPreloadAsset(const std::string& bundleName, bool alwaysTry);
   void AddPreloadAssets(const std::vector<std::string>& bundleNames);
@@ -86,7 +87,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
 
   /// Enters a file that is in its store.
   void AddLoadedFileItem(const Item& item);
-  /// All that was fetched is written.
+  /// Called when all that was fetched is written.
   void OnFileWriteFinish();
 
   // What the player answers to the messages that a list or a file could not be had.
@@ -122,7 +123,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   }
 
   // Downloads.
-  /// For somebody who waits.
+  /// Requests a file for somebody who waits.
   void Request(const Item& item);
   void ServeQueues();
   bool StartFirst(std::deque<Item>& queue);
@@ -133,12 +134,12 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   void TakeResults();
   void Announce();
   void SaveLists();
-  /// The files on the disk name all that is written when this returns.
+  /// Makes the files on the disk name all that is written.
   void SettleWritten();
   void OnDownloadWriteFailed();
-  /// On the way, being written or not yet announced.
+  /// Whether it is on the way, being written or not yet announced.
   bool IsUnderWay(const Item& item) const;
-  /// The name of another file that the store would mistake for this one; empty when there is none.
+  /// Returns the name of another file that the store would mistake for this one; empty when there is none.
   std::string Namesake(const FileItem& item);
 
   // Lists from the server.

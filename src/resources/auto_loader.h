@@ -27,7 +27,7 @@ class AutoLoader {
 
   explicit AutoLoader(std::shared_ptr<FileItem> item);
 
-  /// Once a frame.
+  /// Call once a frame.
   State Update();
   const std::shared_ptr<FileItem>& item() const { return item_; }
   std::string TakeBytes() { return std::move(check_->bytes); }

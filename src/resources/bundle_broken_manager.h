@@ -46,12 +46,12 @@ class BundleBrokenManager : public Singleton<BundleBrokenManager>, public ITickF
   /// Empty, with a line in the log, for a store that receives no downloads.
   static std::string GetBrokenFilePath(EFileSysType fileType);
   static std::shared_ptr<FileItem> GetLocalFileItem(const std::string& bundleName, EFileSysType fileType);
-  /// What earlier checks found; nothing when there was nothing.
+  /// Returns what earlier checks found; nothing when there was nothing.
   static std::optional<BrokenFileList> LoadBrokenFileList(EFileSysType fileType);
   static void DeleteBrokenFileList(EFileSysType fileType);
 
   void Start();
-  /// An archive could not be opened. Reads all of it, once.
+  /// Hears that an archive could not be opened. Reads all of it, once.
   void AddBrokenBundle(const std::string& bundleName);
   void UpdateFrame(float deltaTime) override;
   void Close();

@@ -31,17 +31,17 @@ class BundleNode final : public PooledClassObject {
   void AddLoadCompleteCallback(Complete callback) { onLoadComplete_.Add(std::move(callback)); }
   void AddLoadProgressCallbck(LoadProgress callback) { onLoadProgress_.Add(std::move(callback)); }
 
-  /// By its name below "assets/resources/"; without a name the first one. Null when there is none.
+  /// Loads by its name below "assets/resources/"; without a name the first one. Null when there is none.
   engine::Object* LoadAsset(const std::string& name);
-  /// The same over the next frames.
+  /// Does the same over the next frames.
   static engine::Routine LoadAssetAsync(engine::Ptr<BundleNode> node, std::string name, TakeAsset callback);
 
-  /// The other is open as long as this one. Null for one that could not be had.
+  /// Keeps the other open as long as this one. Null stands for one that could not be had.
   void AddDependency(BundleNode* needed);
 
   void AddAsset() { ++loadedAssetCount_; }
   void UnloadAsset(bool unloadAll);
-  /// An archive that needed this one has closed.
+  /// Hears that an archive that needed this one has closed.
   void ReleaseReference(bool unloadAll);
   /// Closes the archive whatever its counts. One that is on its way stays for those who wait for it.
   void Unload(bool unloadAll);
@@ -54,7 +54,6 @@ class BundleNode final : public PooledClassObject {
   bool isDependMissing() const { return isDependMissing_; }
   bool waitsForOthers() const { return loadedCount_ < totalDependCount_; }
   int refCount() const { return refCount_; }
-  int loadedAssetCount() const { return loadedAssetCount_; }
 
   void OnRelease() override;
   int GetPoolMaxCount() const override { return 128; }

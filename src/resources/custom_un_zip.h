@@ -20,7 +20,7 @@ class CustomUnZip {
   VoidDelegate errorCallback;
   BoolDelegate finishCallback;  // whether anything but the update panel's script came
 
-  /// Every entry is named by the hash of a path. File lists go to the data folder instead.
+  /// Unpacks an archive whose entries are named by the hashes of their paths. File lists go to the data folder instead.
   void ExcuteUnzip(const std::string& zipPath, const std::string& destPath, EFileSysType type);
 
   void OnProgress() { progressCallback(progress()); }

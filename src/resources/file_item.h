@@ -36,13 +36,13 @@ class FileItem : public engine::Object {
   /// Tells each waiter once whether the file is there.
   void NotifyCallback(bool success);
 
-  /// It has been written.
+  /// Called when it has been written.
   void OnLoad();
-  /// It could not be downloaded or written.
+  /// Called when it could not be downloaded or written.
   void OnError();
   bool IsDone() const { return status == LoaderStatus::Done; }
 
-  /// As a row of a client's list, with its version.
+  /// Writes it as a row of a client's list, with its version.
   std::string ToString() const;
 
  private:

@@ -47,11 +47,11 @@ class FileList : public engine::Object {
   void RemoveFileItem(std::string_view name);
 
   Item GetFileItem(std::string_view name) const;
-  /// For a look that needs no item; null when there is no such file.
+  /// Finds a file for a look that needs no item; null when there is none.
   ListedFile* Find(std::string_view name) const;
   bool Exist(std::string_view name) const { return files_.contains(name); }
   void Foreach(const std::function<void(const Item&)>& foreachCallback) const;
-  /// By name, in no order, for a walk during which the list does not change.
+  /// Returns the files by name, in no order, for a walk during which the list does not change.
   const Files& files() const { return files_; }
   /// Those with the smallest priority first.
   std::vector<Item> SortByAsce() const;
@@ -63,7 +63,7 @@ class FileList : public engine::Object {
   void SaveServerList(const std::string& filepath) const;
   std::string ToText(bool includePkg) const;
 
-  /// 1.0.0 until it is known.
+  /// Returns 1.0.0 until it is known.
   Version version() const { return version_.value_or(Version()); }
   void SetVersion(Version version) { version_ = version; }
   const std::string& filePath() const { return filePath_; }  // of the last file that was asked for

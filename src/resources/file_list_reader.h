@@ -15,13 +15,13 @@ class FileListReader {
   /// Reads the first line.
   explicit FileListReader(std::string_view text);
 
-  /// Nothing when the first line names none.
+  /// Returns nothing when the first line names none.
   const std::optional<Version>& version() const { return version_; }
   /// Goes to the next line that has at least two fields; false after the last.
   bool Next();
 
   int fields() const { return fields_; }  // of the line, 4 at most
-  /// Without blanks around it; empty when the line has fewer.
+  /// Returns the field without blanks around it; empty when the line has fewer.
   std::string_view Text(int field) const { return row_[static_cast<std::size_t>(field)]; }
   template <class Number>
   std::optional<Number> ReadNumber(int field) const;
@@ -43,7 +43,7 @@ std::optional<Number> FileListReader::ReadNumber(int field) const {
   return failure == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
-/// 1.0.0 for what is no version.
+/// Returns 1.0.0 for what is no version.
 Version ReadVersion(std::string_view text);
 
 }  // namespace Game::Common

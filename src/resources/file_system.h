@@ -33,7 +33,7 @@ class FileSystem {
   /// The store from which scripts are read.
   static inline EFileSysType FileSysType = EFileSysType::SCRIPT;
 
-  /// The number under which PutData stores what is read by this name.
+  /// Returns the number under which PutData stores what is read by this name.
   static int GetHashCode(const std::string& name);
 
   /// Opens the store in the folder, with a slash at its end; what is missing is made. A store of that kind that is open
@@ -49,7 +49,7 @@ class FileSystem {
   /// Blocks until everything put before is on the disk, where it survives a crash.
   static int Flush(EFileSysType type);
 
-  /// Like PutData, but readers see nothing of it until PublishStaged shows all `count` entries at once.
+  /// Stores like PutData, but readers see nothing of it until PublishStaged shows all `count` entries at once.
   static int StageData(int name, std::string_view data, EFileSysType type);
   static int PublishStaged(std::size_t count, EFileSysType type);
   static void DropStaged(EFileSysType type);
@@ -61,27 +61,27 @@ class FileSystem {
   /// Called, on any thread, when an entry that is read proves damaged.
   static inline std::atomic<void (*)(EFileSysType type)> onDamage = nullptr;
 
-  /// The same in the background, once for each opening of the store: from then on the damaged ones are missing, so that
+  /// Checks in the background, once for each opening of the store: from then on the damaged ones are missing, so that
   /// they are fetched again.
   static void CheckDataLater(EFileSysType type);
 
   /// Empty when the entry is missing or damaged, or the store closed. A damaged asset archive comes from the package.
   static std::optional<std::string> GetData(const std::string& name, EFileSysType type);
-  /// Negative when there is no such entry.
+  /// Returns a negative number when there is no such entry.
   static int GetDataOffset(const std::string& name, EFileSysType type);
   static bool IsExists(const std::string& assetPath, EFileSysType type) { return GetDataOffset(assetPath, type) >= 0; }
   static bool IsExists(const std::string& assetPath) { return GetFileSysType(assetPath) != EFileSysType::INVALID; }
-  /// The store that a path is read from: scripts first, then what the list of downloads says, then asset archives
-  /// before downloads. Main thread only, as is the question above.
+  /// Returns the store that a path is read from: scripts first, then what the list of downloads says, then asset
+  /// archives before downloads. Main thread only, as is the question above.
   static EFileSysType GetFileSysType(const std::string& path);
   /// Opens the archive of that name; the caller unloads it. Null, and a line in the log, when there is none. Main
   /// thread only, as are the next ones.
   static assets::Archive* LoadBundle(const std::string& path);
   static assets::Archive* LoadBundle(const std::string& path, EFileSysType fileType);
-  /// The same in a later frame; null when there is none.
+  /// Loads it in a later frame; null when there is none.
   static std::shared_ptr<assets::Pending> LoadFromFileAsync(const std::string& path);
   static std::shared_ptr<assets::Pending> LoadFromFileAsync(const std::string& path, EFileSysType fileType);
-  /// The hashes of all names, in decimal digits, as update archives name their entries.
+  /// Returns the hashes of all names, in decimal digits, as update archives name their entries.
   static std::vector<std::string> GetFileList(EFileSysType type);
 
   /// Deletes the three files of the store in the folder, which must be closed.

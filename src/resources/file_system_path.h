@@ -20,13 +20,13 @@ class FileSystemPath {
     return rootPath + name + fileExt;
   }
   static void RegisterDataPath(EFileSysType fileType, const std::string& dataPath) { dataPaths_[fileType] = dataPath; }
-  /// That of the asset archives for a kind without one.
+  /// Returns that of the asset archives for a kind without one.
   static std::string GetFileDataPath(EFileSysType fileType);
   static void CheckFolder(const std::string& path);
 
-  /// The application's expansion file, next to the folder in which the system keeps the application's data.
+  /// Finds the application's expansion file, next to the folder in which the system keeps the application's data.
   static void InitObbPath();
-  /// That of the package; "0" when it does not say.
+  /// Returns that of the package; "0" when it does not say.
   static std::string GetVersionCode();
 
   static inline std::string dataRootPath, assetBundlePath, scriptPath, updatePath, downloadPath, oldResPath;

@@ -30,19 +30,19 @@ class FileWriter {
   void Add(std::string name, std::string bytes, EFileSysType store);
   /// Tells of the files in the order of Add whether they are in their store; nothing while the next one is not decided.
   std::optional<bool> PopResult();
-  /// Files that wait to be written.
+  /// Returns how many files wait to be written.
   int count() const;
-  /// A write has failed. Later ones are not tried.
+  /// Whether a write has failed. Later ones are not tried.
   bool isError() const;
 
-  /// Before any further file. Lists that wait to be saved are forgotten.
+  /// Saves lists before any further file. Those that wait to be saved are forgotten.
   void Save(std::vector<SavedList> lists);
   /// Blocks until there are no lists to be saved.
   void FinishSaving();
   /// Ends the thread after what it is doing; saves the lists, but drops files.
   void Close();
 
-  /// No store is touched while the lock is held.
+  /// Keeps all stores untouched while the lock is held.
   static std::unique_lock<std::mutex> Pause();
 
  private:

@@ -23,7 +23,8 @@ class GTextureLoader final : public GBinaryLoader {
 /// The same for an archive.
 class GAssetBundleLoader final : public GBinaryLoader {
  public:
-  /// Open from the first call on; whoever asks unloads it. Null for bytes that are no archive.
+  /// Returns the archive, which is open from the first call on; whoever asks unloads it. Null for bytes that are no
+  /// archive.
   assets::Archive* AssetBundle();
 
  private:
@@ -67,7 +68,7 @@ class GAllAssetLoader final : public GOperationLoader {
   engine::Ptr<assets::Archive> assetBundle;
 
   void Load() override;
-  /// Those of one kind, in alphabetical order; none before they are there.
+  /// Returns those of one kind, in alphabetical order; none before they are there.
   template <class T>
   std::vector<T*> GetAllAssets() const {
     std::vector<T*> all;

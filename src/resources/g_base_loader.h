@@ -14,7 +14,7 @@ class GBaseLoader : public ITicker {
  public:
   using Event = engine::Event<GBaseLoader&>;
 
-  /// Everybody holds loaders by engine::Ptr.
+  /// Makes a loader. Everybody holds it by engine::Ptr.
   template <class T>
   static T& Make() {
     auto loader = std::make_unique<T>();

@@ -23,7 +23,7 @@ class GLoaderQueue : public engine::Object {
     AddLoader(loader);
     Load();
   }
-  /// Nothing while some are under way.
+  /// Starts to load; nothing happens while some are under way.
   void Load();
 
   int CurrentLoadedCount() const { return currentLoadedCount_; }  // without those that failed

@@ -19,10 +19,10 @@ class HttpAccessor : public PooledComponent {
  public:
   static constexpr bool kKeepPooled = true;
 
-  /// From the configuration of the server list. The secret signs requests and is never sent or logged.
+  /// Come from the configuration of the server list. The secret signs requests and is never sent or logged.
   static inline std::function<std::string()> identification, secret;
 
-  /// Each attempt gets a "time" of its own. With `isEncrypt` the query is signed.
+  /// Makes a request. Each attempt gets a "time" of its own. With `isEncrypt` the query is signed.
   void CreateRequest(std::string url, HttpAccessorCallback callback, int retryTime, bool isEncrypt);
   /// Sends "name=value&..." as a form.
   void CreateRequestPost(std::string url, std::string body, HttpAccessorCallback callback, int retryTime,
@@ -41,7 +41,7 @@ class HttpAccessor : public PooledComponent {
 /// Requests that run at the same time, each on a component of its own. Main thread only.
 class HttpAccessorManager : public Singleton<HttpAccessorManager> {
  public:
-  /// The callback is called once, and may start the next request. False when no request could be made.
+  /// Starts a request. The callback is called once, and may start the next one. False when none could be made.
   bool StartRequestGet(const std::string& url, HttpAccessorCallback callback, int retryTime, bool isEncrypt);
   bool StartRequesPost(const std::string& url, const std::string& body, HttpAccessorCallback callback, int retryTime,
                        bool isEncrypt);

@@ -39,16 +39,16 @@ class HttpRequest : public engine::Object {
   /// The address with its parameters, unchanged, behind it; "time" joins the list as the last one.
   static std::string FormatRequestUrl(const std::string& url, ParamList& paramlist);
 
-  /// For the log: what the parameters say, such as an account's name, is nobody's business.
+  /// Returns the address for the log: what the parameters say, such as an account's name, is nobody's business.
   static std::string WithoutValues(std::string address);
 
   virtual void Update() {}
-  /// The two paths are for downloads to a file.
+  /// Fetches an address. The two paths are for downloads to a file.
   virtual void Download(const std::string& url, ParamList paramlist, const std::string& path,
                         const std::string& writeSizeFilePath);
   /// Ends the request without a further callback.
   virtual void Close();
-  /// After the begin callback: the file may be written. Nothing in any other state.
+  /// Says after the begin callback that the file may be written. Nothing happens in any other state.
   void SetBegianDownload();
 
   HTTPEQUESTSTATE httpRequestState() const { return state_; }
@@ -58,7 +58,7 @@ class HttpRequest : public engine::Object {
   void Start(engine::HttpCall call);
   /// Ends the thread when there is one.
   virtual void Stop();
-  /// On the request's thread: takes the body of `httpResponse`.
+  /// Takes the body of `httpResponse`, on the request's thread.
   virtual void ReadFromStream() {}
   /// On the request's thread, when the server has no bytes from the requested position on: whether the file is whole.
   virtual bool IsComplete() { return false; }

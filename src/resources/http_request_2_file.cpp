@@ -19,7 +19,7 @@ constexpr std::size_t kPiece = 40'960;
 constexpr int kPiecesPerRecord = 10;
 constexpr std::int64_t kMostRecorded = std::numeric_limits<std::int32_t>::max();
 
-/// When the answer's content last changed, as file times go.
+/// Returns when the answer's content last changed, as file times go.
 std::optional<fs::file_time_type> ChangeOf(const engine::HttpAnswer& answer) {
   const auto time = answer.modified();
   return time ? std::optional<fs::file_time_type>(std::chrono::file_clock::from_sys(*time)) : std::nullopt;

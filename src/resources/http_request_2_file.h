@@ -23,7 +23,7 @@ class HttpRequest2File final : public HttpRequest {
 
  private:
   void Stop() override;
-  /// Where to go on; a record that does not fit the file is deleted.
+  /// Returns where to go on; a record that does not fit the file is deleted.
   std::int32_t ResumePoint() const;
   /// Throws when the answer is not the part of the file that was asked for.
   void TakeOffset();

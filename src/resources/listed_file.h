@@ -15,7 +15,7 @@ class ListedFile {
   using Item = std::shared_ptr<FileItem>;
 
   explicit ListedFile(Item item) : item_(std::move(item)) {}
-  /// One that is here, as a row of a client's list says. The texts must live as long as this.
+  /// Describes a file that is here, as a row of a client's list says. The texts must live as long as this.
   ListedFile(std::string_view crc, std::string_view version, EFileSysType fileType)
       : crc_(crc), version_(version), fileType_(fileType) {}
 

@@ -15,7 +15,7 @@ class LoadImageHelper : public engine::Component {
  public:
   engine::Ptr<engine::UI::TextureWidget> rawImage;
 
-  /// Nothing for an empty address. What is shown changes when the picture is there.
+  /// Loads a picture; nothing happens for an empty address. What is shown changes when the picture is there.
   void LoadImage(const std::string& url);
 
   static void Fields(auto& self, auto&& field) { field("rawImage", self.rawImage); }

@@ -20,7 +20,8 @@ class LoadImageManager {
 
   /// Calls back with the picture, which stays for good; not at all when it cannot be had.
   engine::Routine LoadImage(std::string url, std::function<void(const Picture&)> loadEnd);
-  /// Past the cache; `url` may also begin with "file://". Calls back with false and null after a failure.
+  /// Fetches a picture past the cache; `url` may also begin with "file://". Calls back with false and null after a
+  /// failure.
   static engine::Routine DownloadImage(std::string url, std::function<void(bool, Picture)> downloadEnd);
   static void Save2LocalPath(const std::string& url, const engine::Texture& texture);
   /// Makes the folder when it is missing.

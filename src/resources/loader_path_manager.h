@@ -25,9 +25,9 @@ enum class EResourceType : int {
 class LoaderPathManager {
  public:
   static void Init();
-  /// A kind keeps its first folder; another one is logged and ignored.
+  /// Sets the folder of a kind. It keeps the first one; another one is logged and ignored.
   static void Register(EResourceType resType, const std::string& resourceDir);
-  /// The name itself when the kind has no folder.
+  /// Returns the name itself when the kind has no folder.
   static std::string GetAssetPath(const std::string& assetName, EResourceType resType);
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/log/debug_log_manager.h"
+#include "core/parse.h"
 #include "resources/net_log.h"
 
 namespace Game::Utility {
@@ -20,9 +21,9 @@ LogToFile& LogToFile::GetInstance() {
 }
 
 void LogToFile::Init(bool isSaveToFile, int saveToFileFlag, bool isNetLog, int netLogFlag) {
-  const auto name = [](bool value) { return std::string(value ? "True" : "False"); };
-  GameDebugLog::Log("isSaveToFile:" + name(isSaveToFile) + " saveToFileFlag:" + std::to_string(saveToFileFlag) +
-                    " isNetLog:" + name(isNetLog) + "  netLogFlag:" + std::to_string(netLogFlag));
+  GameDebugLog::Log("isSaveToFile:" + core::BoolText(isSaveToFile) +
+                    " saveToFileFlag:" + std::to_string(saveToFileFlag) + " isNetLog:" + core::BoolText(isNetLog) +
+                    "  netLogFlag:" + std::to_string(netLogFlag));
   DebugLogManager& manager = DebugLogManager::GetInstance();
   manager.SetFileLog(isSaveToFile, std::max(saveToFileFlag, 0));
   if (isNetLog) {

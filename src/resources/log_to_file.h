@@ -25,7 +25,7 @@ class LogToFile : public engine::Object {
   /// Ends the capture; what was captured is in the file when this returns.
   void Close();
 
-  /// Who plays, for the packages of the network log. Without one nothing happens.
+  /// Says who plays, for the packages of the network log. Nothing happens without one.
   void UpdateNetLog(int channelId, const std::string& userId, const std::string& userName, const std::string& password,
                     int serverId, const std::string& serverAddr, const std::string& appVersion);
   Common::NetLog::NetLogManager* NetLog() const { return netLog_.get(); }

@@ -19,7 +19,7 @@ class MaterialLoader : public Common::Singleton<MaterialLoader> {
   /// Calls back before it returns when the material is on the device, unless that is a weak one.
   void LoadTexture(const std::string& matName, LoaderComplete completeFun,
                    EResourceType resType = EResourceType::Default);
-  /// The requester gives up.
+  /// Forgets a requester who gives up.
   void Recycle(const std::string& matName, EResourceType type, const LoaderComplete& completeFun);
   void Clear() { waiters_.Clear(); }
 

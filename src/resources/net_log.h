@@ -30,7 +30,7 @@ struct Package {
   std::int64_t runTime = 0;
   std::string phoneType, deviceUniqueId, stackInfo, gameInfo;
 
-  /// "name=value" of every field, joined by "&".
+  /// Writes "name=value" of every field, joined by "&".
   std::string ToString() const;
   std::map<std::string, std::string> ToDictionary() const;
   std::string ToJson() const;  // with line breaks

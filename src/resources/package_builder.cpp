@@ -27,7 +27,7 @@ std::string Read(const fs::path& path) {
   throw std::runtime_error("cannot read " + path.string());
 }
 
-/// All files below a folder, by their path in it.
+/// Returns all files below a folder, by their path in it.
 std::map<std::string, fs::path> FilesBelow(const fs::path& folder) {
   std::map<std::string, fs::path> files;
   if (!fs::exists(folder)) return files;

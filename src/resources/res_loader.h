@@ -9,12 +9,12 @@ namespace Game::Common {
 /// Reads what the application package itself carries, before any store or archive is open.
 class ResLoader {
  public:
-  /// A path, or an address inside the package that starts with "jar". Nothing, and a line in the log, when it cannot be
-  /// read.
+  /// Reads a path, or an address inside the package that starts with "jar". Nothing, and a line in the log, when it
+  /// cannot be read.
   static std::optional<std::string> SyncReadBytesByPath(const std::string& path);
 
   using TakeBytes = std::function<void(std::optional<std::string>)>;
-  /// The same in a later frame. An empty path is logged and never calls back.
+  /// Reads it in a later frame. An empty path is logged and never calls back.
   static void ASyncReadBytesByPath(const std::string& path, TakeBytes callback);
 };
 

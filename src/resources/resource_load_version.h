@@ -16,13 +16,13 @@ namespace Game::Common {
 /// templates of models. Their archives stay open. Main thread only.
 class ResourceLoadVersion {
  public:
-  /// By its path, such as "UI/Panel/login_panel". Null when there is none.
+  /// Loads an asset by its path, such as "UI/Panel/login_panel". Null when there is none.
   static engine::Object* Load(const std::string& assetPath);
   template <class T>
   static T* Load(const std::string& assetPath) {
     return dynamic_cast<T*>(Load(FixLocalizationPath(assetPath)));
   }
-  /// All of them below a path.
+  /// Loads all assets below a path.
   static std::vector<engine::Object*> LoadAll(const std::string& assetPath);
   template <class T>
   static std::vector<T*> LoadAll(const std::string& assetPath) {
@@ -32,7 +32,7 @@ class ResourceLoadVersion {
     }
     return all;
   }
-  /// In a later frame.
+  /// Loads it in a later frame.
   static std::shared_ptr<assets::Pending> LoadAsync(const std::string& assetPath);
 
   static const std::string& FixLocalizationPath(const std::string& assetPath) { return assetPath; }

@@ -15,20 +15,20 @@ class ThreadCopyFile {
   using OnEnd = std::function<void()>;
   using OnError = std::function<void(const std::string&)>;
 
-  /// The callbacks run on the copying thread. An entry that is not in the archive ends the copy without a file, and the
-  /// share is of the archive's length: a compressed entry may pass 1.
+  /// Copies on a thread, on which the callbacks run. An entry that is not in the archive ends the copy without a file,
+  /// and the share is of the archive's length: a compressed entry may pass 1.
   void CopyFile(const std::string& srcPath, const std::string& destPath, OnProgress copyProgress, OnEnd copyEnd,
                 OnError copyError);
   void AsyncCopyFileFromZip(const std::string& zipFilePath, const std::string& fileName, const std::string& destPath,
                             OnProgress copyProgress, OnEnd copyEnd, OnError copyError);
-  /// The callbacks run on the main thread; Progress stays as it is.
+  /// Copies with callbacks on the main thread; Progress stays as it is.
   void CopyFileOnStandalone(const std::string& srcPath, const std::string& destPath, OnProgress copyProgress,
                             OnEnd copyEnd, OnError copyError);
 
-  /// On the calling thread. What fails is logged.
+  /// Copies on the calling thread. What fails is logged.
   void SyncCopyFileFromZip(const std::string& srcPath, const std::string& fileName, const std::string& destPath);
 
-  /// -1 while nothing is copied. Any thread.
+  /// Returns -1 while nothing is copied. Any thread.
   float Progress() const { return *progress_; }
 
  private:

@@ -27,7 +27,7 @@ class TickRunner {
   /// Milliseconds of game time since the start.
   static std::uint32_t Now();
 
-  /// A known ticker gets the new delay. The first tick with a delay comes a whole delay from now.
+  /// Adds a ticker; one that is known gets the new delay. The first tick with a delay comes a whole delay from now.
   void AddTicker(ITicker* ticker, int delayMSTime) { frame_.Add(ticker, delayMSTime); }
   void RemoveTicker(const ITicker* ticker) { frame_.Remove(ticker); }
   bool HasTicker(const ITicker* ticker) { return GetTicker(ticker) != nullptr; }
@@ -45,7 +45,7 @@ class TickRunner {
     frame_.Pass(&ITicker::OnTick);
   }
   void LateUpdate() { late_.Pass(&ITicker::OnLateTick); }
-  /// The number of the frame pass that runs, or ran last.
+  /// Returns the number of the frame pass that runs, or ran last.
   int pass() const { return pass_; }
 
  private:

@@ -10,7 +10,7 @@ namespace Game::Common {
 /// Which panels and buttons need a newer application package.
 class UpdateConfDataManager : public Singleton<UpdateConfDataManager> {
  public:
-  /// The package number that it needs; 0 when any will do.
+  /// Returns the package number that it needs; 0 when any will do.
   int GetVersionByPanelName(const std::string& name) const;
   int GetVersionById(int id) const;  // of a button
 

@@ -12,17 +12,17 @@ class UpdateTrial {
   // Any thread.
   /// Whether the archive with that MD5 is not to be installed for the time being.
   static bool HasFailed(const std::string& md5);
-  /// An archive's scripts are about to take their place. Throws std::runtime_error when they have failed.
+  /// Called when an archive's scripts are about to take their place. Throws std::runtime_error when they have failed.
   static void Begin(const std::string& archivePath);
 
   // Main thread only.
-  /// The scripts are about to start. Returns false when an earlier start with the update came to nothing.
+  /// Called when the scripts are about to start. Returns false when an earlier start with the update came to nothing.
   static bool Enter();
   /// Ends the trial: the update counts as failed. Returns false when there is none.
   static bool Fail();
-  /// The login screen is there.
+  /// Called when the login screen is there.
   static void Succeed();
-  /// The program ends.
+  /// Called when the program ends.
   static void Leave();
 };
 

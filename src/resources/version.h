@@ -13,14 +13,14 @@ class Version {
   Version() = default;
   Version(int major, int minor, int build) : major(major), minor(minor), build(build) {}
 
-  /// 1.0.0 with what the text says, see Set.
+  /// Returns 1.0.0 with what the text says, see Set.
   static Version Parse(std::string_view text);
   /// Takes one to three numbers with dots between them and leaves the others; a text with more changes nothing, an
   /// empty one counts as "1.0.0". Throws std::invalid_argument or std::overflow_error, and changes nothing, when a part
   /// is no number.
   void Set(std::string_view text);
 
-  /// Negative when this one is older, 0 when they are equal.
+  /// Returns a negative number when this one is older, 0 when they are equal.
   std::int64_t CompareTo(const Version& other) const;
   std::string ToString() const;
 

@@ -41,7 +41,7 @@ class SyncAnswerCallback : public IAnswerCallback {
   void OnException(proto::Answer* answer, int errorCode) override;
   bool OnlyWakes() const override { return true; }
 
-  /// Waits; once.
+  /// Blocks until the answer is there. Call it once.
   proto::Answer GetAnswer();
 
  private:

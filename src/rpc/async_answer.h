@@ -23,7 +23,7 @@ struct AdvancedAnswerInfo {
 
 class AdvanceAnswer {
  public:
-  /// Inside a handler: answers at once, before the handler's work is done. False when it was answered already.
+  /// Answers at once, before the handler's work is done. Only inside a handler. False when it was answered already.
   static bool SendAnswer(const proto::Answer& answer);
 };
 
@@ -31,7 +31,7 @@ class AdvanceAnswer {
 /// an error answer. Any thread.
 class AsyncAnswer {
  public:
-  /// Inside a handler; none when the quest was answered or taken already.
+  /// Takes the quest of the handler that calls; none when it was answered or taken already.
   static std::unique_ptr<AsyncAnswer> Create();
   AsyncAnswer(const AsyncAnswer&) = delete;
   ~AsyncAnswer();

@@ -50,9 +50,9 @@ class ClientEngine {
     return Pool()->Wakeup(std::move(action));
   }
 
-  /// Since 1970, for time-outs: goes on evenly whatever happens to the device's clock.
+  /// Returns seconds since 1970 for time-outs, which go on evenly whatever happens to the device's clock.
   static std::int64_t GetCurrentSeconds();
-  /// Since 1970 by the device's clock, rounded down.
+  /// Returns milliseconds since 1970 by the device's clock, rounded down.
   static std::int64_t GetCurrentMilliseconds();
   static std::int64_t GetCurrentMicroseconds();
 

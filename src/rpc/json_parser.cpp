@@ -350,7 +350,7 @@ core::Value JsonParser::ProcessWord() {
   Fail("Json Parser: content error. Unparseable content.");
 }
 
-/// In any letter case; `word` is lower-case.
+/// Takes a word in any letter case; `word` is lower-case.
 bool JsonParser::TakeWord(std::string_view word) {
   if (static_cast<std::size_t>(end_ - at_) < word.size()) return false;
   const auto same = [](char letter, char wanted) { return (letter | 0x20) == wanted; };

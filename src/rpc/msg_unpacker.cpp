@@ -169,7 +169,7 @@ class Unpacker {
     if (++depth_ > MsgUnpacker::kMaxDepth) throw InvalidDataException("MsgPack binary is nested too deeply.");
   }
 
-  /// Of the extensions only the timestamps are known, in three sizes.
+  /// Reads an extension. Only the timestamps are known, in three sizes.
   [[gnu::noinline]] At ReadExtension(At at, Value& place, unsigned format) {
     const auto refuse = [](const std::string& name, int type, const std::string& more = "") {
       throw UnsupportedTypeException("Unsupported msgPack " + name + " format. type " + std::to_string(type) + more);

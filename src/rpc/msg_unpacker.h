@@ -18,7 +18,7 @@ class MsgUnpacker {
   /// The one map that fills `length` bytes from `offset` on, or all that follow when length is 0. Throws
   /// InvalidDataException and UnsupportedTypeException; std::invalid_argument for a map with a nil or repeated key.
   static core::Map Unpack(std::string_view binary, std::size_t offset = 0, std::size_t length = 0);
-  /// One value of any kind at `offset`; *endOffset becomes the position after it.
+  /// Reads one value of any kind at `offset`; *endOffset becomes the position after it.
   static core::Value Unpack(std::string_view binary, std::size_t offset, std::size_t* endOffset);
 };
 

@@ -20,7 +20,7 @@ class Singleton : public engine::Component {
     }
     return *instance_;
   }
-  /// Another component takes its place.
+  /// Puts another component in its place.
   static void SetInstance(T& component) { instance_ = &component; }
 
  private:

@@ -38,7 +38,7 @@ class TaskThreadPool {
   /// Closes it, unless that was done, and runs what is queued.
   ~TaskThreadPool();
 
-  /// For pools that are made afterwards.
+  /// Sets the recorder of pools that are made afterwards.
   static void SetDefaultErrorRecorder(std::shared_ptr<ErrorRecorder> recorder);
   /// Hears what tasks throw, and that a worker could not be started.
   void SetErrorRecorder(std::shared_ptr<ErrorRecorder> recorder);

@@ -51,7 +51,7 @@ class TCPClient : public std::enable_shared_from_this<TCPClient> {
   bool SendQuest(proto::Quest& quest, AnswerDelegate callback, int timeout = 0);
   /// Waits for the answer, which is an error answer when none came. Nothing for a one-way quest.
   std::optional<proto::Answer> SendQuest(proto::Quest& quest, int timeout = 0);
-  /// To a quest of the server; dropped when there is no connection.
+  /// Answers a quest of the server; dropped when there is no connection.
   void SendAnswer(const proto::Answer& answer);
 
  private:

@@ -347,7 +347,7 @@ bool TCPConnection::ToClosed() {
   return std::exchange(phase_, Phase::Closed) != Phase::Closed;
 }
 
-/// Once, by whoever moved it to Closed.
+/// Called once, by whoever moved it to Closed.
 void TCPConnection::InternalClose(bool causedByError) {
   ClientEngine::UnregisterConnection(shared_from_this());
   ClearAllCallback(ErrorCode::ZEMO_EC_CORE_CONNECTION_CLOSED);
@@ -396,8 +396,8 @@ void TCPConnection::RunCallback(const std::shared_ptr<IAnswerCallback>& callback
   Tell([callback, errorCode] { callback->OnException(nullptr, errorCode); });
 }
 
-/// On the engine's pool; here when that takes no more, so that everybody is told. Nothing can be sent from inside then:
-/// that would go round without end.
+/// Calls on the engine's pool; here when that takes no more, so that everybody is told. Nothing can be sent from inside
+/// then: that would go round without end.
 template <class Action>
 void TCPConnection::Tell(Action action) {
   std::unique_ptr<common::ITask> task = std::make_unique<common::ActionTask<Action>>(std::move(action));

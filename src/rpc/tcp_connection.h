@@ -46,7 +46,7 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
 
   ClientStatus Status() const;
 
-  /// Once. A timeout below 1 leaves the choice to the engine.
+  /// Starts to connect; call it once. A timeout below 1 leaves the choice to the engine.
   void AsyncConnect(int connectTimeout);
   /// Whether this thread is just reporting what the closed engine has refused. To connect again would go round without
   /// end.
@@ -54,7 +54,7 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   /// The callback, if any, is called once: with the answer, or with the code of what went wrong. A timeout of 0 means
   /// the engine's. Throws std::invalid_argument, and sends nothing, while an answer to the same quest is awaited.
   void SendQuest(proto::Quest& quest, std::shared_ptr<IAnswerCallback> callback, int timeoutInSeconds);
-  /// Dropped when the connection is not connected.
+  /// Answers a quest; dropped when the connection is not connected.
   void SendAnswer(const proto::Answer& answer);
   void Close() override;
   void CleanTimeoutedCallbacks(std::int64_t currentSeconds) override;

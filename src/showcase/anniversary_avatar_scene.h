@@ -32,7 +32,7 @@ class AnniversaryAvatarScene final : public engine::Component {
   };
 
   void ProcessPress(bool isPress);
-  /// What the pointer is over; null when the interface is in front.
+  /// Returns what the pointer is over; null when the interface is in front.
   engine::SceneObject* Find() const;
 
   engine::Ptr<script::LuaBehaviour> luaBehaviour_;

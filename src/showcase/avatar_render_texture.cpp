@@ -39,8 +39,7 @@ void AvatarRenderTexture::OnCreateAvatarScene() {
   m_Texture->SetMainTexture(&stage()->CreateRenderTexture(m_Texture->width(), m_Texture->height()));
 }
 void AvatarRenderTexture::OnEnable() {
-  if (!HasManyPictures()) ShowAvatarScene();
-  if (stage() && slot_ >= 0) stage()->ShowCam(slot_, true, *this);
+  if (!HasManyPictures() || slot_ >= 0) ShowAvatarScene();
   ShowWatchedHero();
 }
 void AvatarRenderTexture::OnDisable() {
@@ -53,7 +52,7 @@ void AvatarRenderTexture::OnDisable() {
     ShowWatchedHero();
   }
 }
-/// Another stage may lie in the same place: nobody stands there whom no eye of this one sees.
+/// Shows the hero whom an eye of this stage sees: another stage may lie in the same place.
 void AvatarRenderTexture::ShowWatchedHero() {
   if (hero_ && eye_ && HasManyPictures()) hero_->object().SetActive(eye_->enabled());
 }
@@ -87,9 +86,7 @@ void AvatarRenderTexture::ClearHeroes() {
   RemoveActors(heroes_);
 }
 void AvatarRenderTexture::ClearEffects() {
-  for (const auto& effect : std::exchange(effects_, {})) {
-    if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
-  }
+  for (const auto& effect : std::exchange(effects_, {})) ParticleManager::End(effect);
 }
 
 void AvatarRenderTexture::ShowAvatars(const std::vector<int>& avatars, const std::vector<bool>& attachEffects,

@@ -38,10 +38,10 @@ class AvatarRenderTexture final : public SceneAvatar {
   std::string headName;  // of the bone that the picture shows; none: all of the hero
   engine::Vector2 camHeadoffset;
 
-  /// By place, on a stage with one picture.
+  /// Shows them by place, on a stage with one picture.
   void ShowAvatars(const std::vector<int>& avatars, const std::vector<bool>& attachEffects = {},
                    bool isHighQuality = false, bool isUseHDModel = false);
-  /// One, on a stage with many pictures. Nobody is shown while all of these are taken.
+  /// Shows one on a stage with many pictures. Nobody is shown while all of these are taken.
   void ShowAvatar(int templateId, const std::string& animation = "stand", Action showEndAction = {},
                   bool isHighQuality = false, bool isUseHDModel = false);
   void PlayAnimation(const std::string& name, Action showEndAction = {});

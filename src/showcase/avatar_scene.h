@@ -36,13 +36,13 @@ class AvatarScene : public engine::Component {
   /// Null for a place that the stage does not have.
   Transform* PlaceOf(int pos, bool isEnemy = false) const;
 
-  /// The point of the interface that covers a point of the stage.
+  /// Returns the point of the interface that covers a point of the stage.
   Vector3 TranslateWorldPositionForUI(Vector3 worldPosition) const;
-  /// The same, at a depth below the eye of the interface instead of 0.
+  /// Returns that point at a depth below the eye of the interface instead of 0.
   Vector3 ToInterface(Vector3 worldPosition, float depth) const;
-  /// The point of the stage, so far from its eye, that a point of the interface covers.
+  /// Returns the point of the stage, so far from its eye, that a point of the interface covers.
   Vector3 FromInterface(Vector3 uiPosition, float depth) const;
-  /// The mouse on a computer, else the first finger.
+  /// Returns where the mouse is on a computer, else the first finger.
   static engine::Vector2 GetCurrentScreenPoint();
 
   static void Fields(auto& self, auto&& field) {

@@ -4,6 +4,7 @@
 #include "common/objects/game_object_ex.h"
 #include "common/settings/layer_define.h"
 #include "core/format_text.h"
+#include "core/parse.h"
 #include "core/utf8.h"
 #include "engine/device/input.h"
 #include "engine/ui/touch_camera.h"
@@ -84,7 +85,7 @@ void AvatarSceneManager::ClearAllScenes() {
 void AvatarSceneManager::Load(const std::string& scenePath) {
   const std::string path = core::LowerCase(scenePath);
   const bool isInPack = DownUtils::CheckIsInPack(path);
-  GameDebugLog::Log("asset in pack:" + path + "，isInPack:" + (isInPack ? "True" : "False"));
+  GameDebugLog::Log("asset in pack:" + path + "，isInPack:" + core::BoolText(isInPack));
   if (isInPack) {
     if (engine::Object* const asset = AssetManager::GetInstance().Load(scenePath)) {
       GameDebugLog::Log("Orm Sync Load Asset,Path: " + scenePath);

@@ -31,14 +31,14 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   /// Null until it is there.
   AvatarScene* GetAvatarScene(const std::string& scenePath) const;
   void DisposeScene(const std::string& scenePath);
-  /// When there is no present stage: the last one that another took the place of, and that nobody has closed.
+  /// Shows, when there is no present stage, the last one that another took the place of and that nobody has closed.
   void ReturnToLast();
   void CloseAllAvatarScenes();
   void ClearAllScenes();
 
   const std::string& GetCurrentScenePath() const { return currentPath_; }
   AvatarScene* currentAvatarScene() const { return GetAvatarScene(currentPath_); }
-  /// What the pointer is over on that layer of the present stage, and whether there is anything.
+  /// Returns whether the pointer is over anything on that layer of the present stage, and what it is.
   std::tuple<bool, engine::RayHit> GetCurrentHit(int layer) const;
 
   void OnUpdate() override;

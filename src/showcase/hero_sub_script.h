@@ -23,7 +23,7 @@ class HeroSubScript final : public Logic::Entity::IActorBadge {
   void HideAllContents();
   void ShowLoading(bool show);
   bool CheckHasLoading() const { return static_cast<bool>(loadingObj); }
-  /// At a place in the world. Nothing when there is one.
+  /// Shows a copy at a place in the world while the figure loads. Nothing happens when there is one.
   void CreateLoding(const engine::SceneObject& original, engine::Vector3 pos, engine::Transform* parent = nullptr);
   void DestroyLoading();
   void Dispose() override;

@@ -11,7 +11,7 @@ namespace Game::Common {
 /// A row of heroes on the places of a stage.
 class PeakArenaAvatar final : public SceneAvatar {
  public:
-  /// ConfModel ids, by place. Takes the place of the last row.
+  /// Shows models in place of the last row: ids of ConfModel, by place.
   void ShowAvatars(const std::vector<int>& avatars, bool isHighQuality = true);
 
   void OnDisable() override;
@@ -29,7 +29,7 @@ class RenderTextureAvatarSceneForPeakArena final : public AvatarScene {
   Ptr<script::LuaBehaviour> _LuaBehaviour;
   std::vector<Ptr<SceneObject>> btnAddList;
 
-  /// By place; further ones are ignored.
+  /// Shows or hides the buttons by place; further values are ignored.
   void ShowAddBtnActive(const std::vector<bool>& addBtnVisibleList);
   void OnCreate() override;
 

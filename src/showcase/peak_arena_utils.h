@@ -26,7 +26,7 @@ class PeakArenaUtils {
   static bool CheckIsAvailableToClick();
   /// Whether the sheet ConfWorldArenaForbid lists it.
   static bool checkIsLimitBtn(const engine::SceneObject& go);
-  /// "panel/window/Button": from below the root of the interface.
+  /// Returns the path from below the root of the interface, such as "panel/window/Button".
   static std::string GetUiNodePath(const engine::SceneObject* go);
   static int GetKey();
   static void CanCelInviteOrMatching();
@@ -34,11 +34,11 @@ class PeakArenaUtils {
   static void OnSureCallBack();
   static void OnCancelCallBack() {}
 
-  /// What the scripts answer to a question. One that they do not know, or fail to answer, counts as a yes: it must not
-  /// lock the player in.
+  /// Asks the scripts. A question that they do not know, or fail to answer, counts as a yes: it must not lock the
+  /// player in.
   static bool Ask(std::string_view question, std::optional<std::string> building = {});
 
-  /// The rows are looked up anew; what they forbid stays.
+  /// Looks the rows up anew; what they forbid stays.
   static void ClearCache() { cacheConfWorldArenaForbidIntKeys.reset(); }
 
  private:

@@ -5,9 +5,9 @@
 /// A finger pulls the land past an eye, to the left and to the right.
 class PulledEye {
  public:
-  /// The finger is down.
+  /// Called when the finger is down.
   void Begin();
-  /// `way` is how far the eye goes for a pixel. Beyond its end it may only come back.
+  /// Moves the eye by `way` for a pixel. Beyond its end it may only come back.
   void Drag(engine::Camera& eye, float way, float least, float most);
 
  private:

@@ -30,7 +30,7 @@ class RenderTextureAvatarScene final : public AvatarScene {
     bool RemoveOpenRef(const User& refObj);
     int GetAllRefCount();
     bool IsAvatarIDValid() const { return avatarID >= 0; }
-    /// Nobody is shown any more: the memory of the picture goes back after some frames.
+    /// Gives the memory of the picture back after some frames, since nobody is shown any more.
     void PrepareReleaseRT();
     void ReleaseRT();
 
@@ -52,12 +52,12 @@ class RenderTextureAvatarScene final : public AvatarScene {
     int slot = -1;          // none is free
     User* first = nullptr;  // who shares it already
   };
-  /// `bOpen` says that the user can be seen.
+  /// Reserves a slot. `bOpen` says that the user can be seen.
   Reserved CreateRenderTexture_Multi(int width, int height, int avatarID, User& refObj, bool bOpen);
   /// Null for a slot that is not there.
   APInfo* GetCamByIndex(int i) const;
   void ShowAvatarPos(int i, User& refObj);
-  /// The user gives it up. True when no slot is in use any more.
+  /// Gives the user's slot up. True when no slot is in use any more.
   bool HideAvatarPos(int i, User& refObj);
   void ShowCam(int i, bool show, User& refObj);
 

@@ -87,7 +87,7 @@ ActorInstance* SceneAvatar::CreateActor(int templateId, const std::vector<std::s
   return dynamic_cast<ActorInstance*>(made.get());
 }
 void SceneAvatar::RemoveActor(const Ptr<ActorInstance>& actor, bool cache) {
-  if (actor && ActorManager::HasInstance()) ActorManager::GetInstance().RemoveInstance(*actor, cache);
+  Game::Common::IActorManager::Remove(actor, cache);
 }
 void SceneAvatar::RemoveActors(std::vector<Ptr<ActorInstance>>& actors) {
   for (const auto& actor : std::exchange(actors, {})) RemoveActor(actor);

@@ -55,7 +55,7 @@ class SceneAvatar : public engine::Component {
   }
 
  protected:
-  /// The stage is there.
+  /// Called when the stage is there.
   virtual void OnCreateAvatarScene() {}
 
   /// For those that do not open their stage when they are created.
@@ -72,7 +72,7 @@ class SceneAvatar : public engine::Component {
   /// Null when there can be nobody of that ConfModel row.
   static ActorInstance* CreateActor(int templateId, const std::vector<std::string>& preloadAnimation, int layer,
                                     bool highQuality, bool useHDModel);
-  /// With `cache` the model is kept for others.
+  /// Removes a figure. With `cache` the model is kept for others.
   static void RemoveActor(const Ptr<ActorInstance>& actor, bool cache = false);
   static void RemoveActors(std::vector<Ptr<ActorInstance>>& actors);
 

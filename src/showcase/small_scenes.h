@@ -8,7 +8,7 @@ class ArtifactEffectScene final : public AvatarScene {
  public:
   using Finished = engine::Delegate<Game::Common::ParticleInstance&>;
 
-  /// On the first place. With a duration above 0 seconds it ends by itself.
+  /// Plays an effect on the first place. With a duration above 0 seconds it ends by itself.
   void PlayEffect(const std::string& effectName, float duration, Finished onFinish);
 
   static void Fields(auto& self, auto&& field) { AvatarScene::Fields(self, field); }

@@ -24,8 +24,8 @@ class InstalledData {
   static std::vector<std::string> BeginCopy();
   static void EndCopy(const std::vector<std::string>& stores);
 
-  /// The scripts of an update that is on trial have failed: with the next Open the package's come back. Returns false,
-  /// and nothing changes, without such an update.
+  /// Called when the scripts of an update that is on trial have failed: with the next Open the package's come back.
+  /// Returns false, and nothing changes, without such an update.
   static bool DropUpdate();
 
  private:

@@ -108,11 +108,13 @@ engine::Texture* CLoginVideoPanel::SreenshotAsMask() {
   const engine::Camera* const interface = GetBlurCamera();
   engine::Camera* const film = videoPlayer ? videoPlayer->targetCamera.get() : nullptr;
   if (!interface || !interface->object().active()) {
-    return GameDebugLog::LogError("CLoginVideoPanel GetUICamera is null."), nullptr;
+    GameDebugLog::LogError("CLoginVideoPanel GetUICamera is null.");
+    return nullptr;
   }
   const auto* const pattern = interface->object().Get<BlurOptimizedMod>();
   if (!pattern || !film) {
-    return GameDebugLog::LogError("CLoginVideoPanel BlurOptimizedMod component is missing."), nullptr;
+    GameDebugLog::LogError("CLoginVideoPanel BlurOptimizedMod component is missing.");
+    return nullptr;
   }
   BlurOptimizedMod& blur = film->object().GetOrAdd<BlurOptimizedMod>();
   blur.blurShader = pattern->blurShader;

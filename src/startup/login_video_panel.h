@@ -30,9 +30,9 @@ class CLoginVideoPanel final : public LoginBackground {
   void OnSwitchAnimation() override {}
 
   void SetProgressVisible(bool visible);
-  /// The camera of the interface, or null.
+  /// Returns the camera of the interface, or null.
   static engine::Camera* GetBlurCamera();
-  /// A blurred picture of the film; null when it cannot be had.
+  /// Returns a blurred picture of the film; null when it cannot be had.
   engine::Texture* SreenshotAsMask();
 
   static void Fields(auto& self, auto&& field) {

@@ -17,12 +17,12 @@ namespace script {
 /// has returned. Main thread only.
 class LuaCtrl {
  public:
-  /// Interpreter, libraries, stores, language, and the first script: "StartUpdater" for an update, else "GameStart".
-  /// When the scripts of an update fail there, the package's take their place. Throws ScriptError when those fail as
-  /// well, unless a script asks.
+  /// Starts interpreter, libraries, stores, language, and the first script: "StartUpdater" for an update, else
+  /// "GameStart". When the scripts of an update fail there, the package's take their place. Throws ScriptError when
+  /// those fail as well, unless a script asks.
   static void Init(bool isUpdate);
   static void InitLuaState();
-  /// The five libraries of plain functions.
+  /// Adds the five libraries of plain functions.
   static void RegisterClass();
   static void InitFileSystem(bool isUpdate);
   static void InitLuaScript(bool isUpdate);
@@ -35,7 +35,7 @@ class LuaCtrl {
   static void InitOnWebGL(std::function<void()> onInitComplete, bool isUpdate);
   static std::optional<core::Bytes> ReadBytesFromScriptAssetBundle(const std::string& assetName);
 
-  /// The folder of the player's data, with a slash at the end.
+  /// Returns the folder of the player's data, with a slash at the end.
   static const std::string& GetDataRootPath();
   static std::string GetLuaPath() { return GetDataRootPath() + "script/"; }
   static const std::string& GetComatibleLuaPath() { return GetDataRootPath(); }

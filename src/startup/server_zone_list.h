@@ -29,7 +29,7 @@ class ServerInfo final : public engine::Object {
   int ipLevel() const { return Number(m_IpLevel); }
   bool Is(EServerState state) const { return serverState() == static_cast<int>(state); }
 
-  /// 0 for what is no whole number.
+  /// Returns 0 for what is no whole number.
   static int Number(std::string_view text);
 
   static void Fields(auto& self, auto&& field) {
@@ -53,10 +53,10 @@ class ZoneInfo final : public engine::Object {
   Servers serverList;
 
   int zoneId() const { return ServerInfo::Number(m_ZoneId); }
-  /// The first server with that id, or null.
+  /// Returns the first server with that id, or null.
   Server GetServerById(int srvId) const;
   const Servers& GetAllServerList() const { return serverList; }
-  /// Those in that state.
+  /// Returns the servers in that state.
   Servers GetServerList(int state) const;
 
   static void Fields(auto& self, auto&& field) {
@@ -108,12 +108,12 @@ class ServerZoneList final : public engine::Object {
   bool IsUseNewFlag() const { return packet_header_ver == 1; }
   const std::string& GetGateWay() const { return gateway; }
   const std::string& GetGateWayWS() const { return gatewayWS; }
-  /// 1, whatever the list said.
+  /// Returns 1, whatever the list said.
   int GetLatestClientVersion();
   int GetForceUpdateMinVersion() const { return ServerInfo::Number(forceUpdateMinVersion); }
 
   const Server& activeServer() const { return activeServer_; }
-  /// Nothing changes when no server has that id.
+  /// Changes nothing when no server has that id.
   void SetActiveServer(int serverId);
 
   // The folders of this client's files. Each stays as it was first asked for.
@@ -124,7 +124,7 @@ class ServerZoneList final : public engine::Object {
     return CompatibleUrl(compatibleUrls_[1], updateserver_alternative);
   }
 
-  /// The attributes of the document's root.
+  /// Lists the attributes of the document's root.
   static void Fields(auto& self, auto&& field) {
     field("version", self.version);
     field("updateserver", self.updateserver);

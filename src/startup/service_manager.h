@@ -44,15 +44,15 @@ class ServiceManager final : public Singleton<ServiceManager> {
   void RequestServerList();
   void RequestNormalServerList();
   void RequestIPServerList();
-  /// An unreadable text leaves the list that is there. Returns whether there is one now.
+  /// Reads a server list. An unreadable one leaves that which is there. Returns whether there is one now.
   bool LoadServerList(const std::string& text);
   /// Asks for a newer application when the list demands it, else fetches the file lists and enters the update.
   void LoadServerListSuc();
 
-  // --- What the list says. Null, empty or -1 without one.
+  // --- What the list says (service_zones.cpp). Null, empty or -1 without one.
   const std::shared_ptr<ServerZoneList>& serverZoneList() const { return list_; }
   int activeServerID() const;
-  /// 0 chooses one. Remembered across runs.
+  /// Chooses a server, which is remembered across runs; 0 stands for the first recommended one, or else the first.
   void SetActiveServerID(int value);
   int GetServerListEnable() const { return list_ ? list_->server_list_enable : 0; }
   std::string GetGateWay() const { return list_ ? list_->gateway : ""; }
@@ -66,12 +66,13 @@ class ServiceManager final : public Singleton<ServiceManager> {
   Server GetFirstServerByZoneType(int zoneType) const {
     return list_ ? list_->GetFirstServerByZoneType(zoneType) : nullptr;
   }
-  /// The player's own servers, the recommended ones, then the list's zones. The first two only when there are some.
+  /// Returns the player's own servers, the recommended ones, then the list's zones. The first two only when there are
+  /// some.
   Zones GetZoneInfoList() const;
   Zone GetZoneInfoByIndex(int index) const;
-  /// The one in the last zone that has it.
+  /// Returns the one in the last zone that has it.
   Server GetServerInfoById(int serverId) const;
-  /// That server, or else a good one for a new player.
+  /// Returns that server, or else a good one for a new player.
   Server GetRecommendServer(int serverId) const;
   void ClearMyRoleServerList() { myRoleServers_.clear(); }
   void AddRoleServer(int serverId);
@@ -118,7 +119,7 @@ class ServiceManager final : public Singleton<ServiceManager> {
   struct Search;
   /// Whether the answer is what was sought. A late one comes after the search.
   using Use = std::function<bool(const std::string& content, bool isSuccess, bool isLate)>;
-  /// In place of the one before.
+  /// Begins a search in place of the one before.
   void BeginSearch();
   /// Asks one place, and goes on to the next when that has failed or stays silent for a while: it may still answer.
   void Ask(const std::string& url, int attempts, Use use, std::function<void()> next);
@@ -135,6 +136,8 @@ class ServiceManager final : public Singleton<ServiceManager> {
   void OnNoServerList(const std::string& body);
   bool AsksForNewerClient();
   void RequestFileLists();
+
+  static constexpr const char* kServerIdKey = "Game.SERVERID";  // in the settings
 
   ServerListConfig config_;
   std::shared_ptr<Search> search_;

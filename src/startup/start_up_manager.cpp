@@ -7,6 +7,7 @@
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefs_ex.h"
 #include "common/utils.h"
+#include "core/parse.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"
 #include "engine/files/settings_store.h"
@@ -42,9 +43,6 @@ constexpr const char* kPackageList = "pkglist.txt";
 const std::string& DataRoot() {
   return script::LuaCtrl::GetDataRootPath();
 }
-const char* Name(bool value) {
-  return value ? "True" : "False";
-}
 const char* Name(EPkgType type) {
   constexpr const char* kNames[] = {"None", "Full", "Small", "Unpacked"};
   const auto index = static_cast<std::size_t>(type);
@@ -54,7 +52,7 @@ void Log(const std::string& text) {
   GameDebugLog::Log("==**==" + text);
 }
 
-/// For all that the package carries, as far as it can be read.
+/// Whether all that the package carries fits on the device, as far as it can be read.
 bool HasRoom() {
   std::uintmax_t size = 0;
   engine::Guard("measuring the package", [&] {
@@ -162,7 +160,7 @@ void StartUpManager::CheckData() {
   isDataChecked_ = false;
   const auto type = static_cast<EPkgType>(UpdateManager::GetInstance().GetPkgType());
   const bool isFull = IsDataFullExist();
-  Log(std::string("CheckData pkgType=") + Name(type) + ", IsDataFullExist=" + Name(isFull));
+  Log(std::string("CheckData pkgType=") + Name(type) + ", IsDataFullExist=" + core::BoolText(isFull));
   if (type == EPkgType::Unpacked) {
     if (!isFull) return Fail(InnerTextDefine::FileMissing, "a file of the unpacked data is missing");
   } else if (NeedsCopy()) {
@@ -185,7 +183,7 @@ bool StartUpManager::NeedsCopy() {
   const Version local = UpdateManager::GetInstance().GetLocalVersion();
   const Version package = UpdateManager::GetInstance().GetPackageVersion();
   const bool isNewer = package > local;
-  Log(std::string("CheckData IsNewVersionInPackage  =") + Name(isNewer));
+  Log("CheckData IsNewVersionInPackage  =" + core::BoolText(isNewer));
   const std::string list = DataRoot() + kPackageList;
   if (isNewer || !std::filesystem::exists(list)) {
     InstalledData::Forget();
@@ -273,8 +271,8 @@ void StartUpManager::OnUpdate() {
 }
 
 void StartUpManager::OnCheckDataFinish() {
-  Log(std::string("OnCheckDataFinish.  m_IsCheckDataFinished =  ") + Name(isDataChecked_) +
-      "   m_IsRestart=" + Name(isRestart_) + "  m_TrackData=" + Name(hasCopied_));
+  Log("OnCheckDataFinish.  m_IsCheckDataFinished =  " + core::BoolText(isDataChecked_) +
+      "   m_IsRestart=" + core::BoolText(isRestart_) + "  m_TrackData=" + core::BoolText(hasCopied_));
   isDataChecked_ = false;
   UpdateManager& updates = UpdateManager::GetInstance();
   updates.version = updates.GetLocalVersion();
@@ -334,7 +332,7 @@ void StartUpManager::SwitchServer() {
 }
 
 void StartUpManager::OnLoadScene(const ClientEvent& event) {
-  Log(std::string("OnLoadScene  m_IsRestart = ") + Name(isRestart_));
+  Log("OnLoadScene  m_IsRestart = " + core::BoolText(isRestart_));
   if (!isRestart_) return;
   const int sceneId = event.GetParameter<int>(0);
   Log("OnLoadScene  sceneId = " + std::to_string(sceneId));
@@ -345,7 +343,7 @@ void StartUpManager::OnLoadScene(const ClientEvent& event) {
 }
 
 void StartUpManager::CheckRestartFinish() {
-  Log(std::string("CheckRestartFinish ") + Name(isBackgroundReady_) + ", " + Name(isSceneLoaded_));
+  Log("CheckRestartFinish " + core::BoolText(isBackgroundReady_) + ", " + core::BoolText(isSceneLoaded_));
   if (!isBackgroundReady_ || !isSceneLoaded_) return;
   isBackgroundReady_ = isSceneLoaded_ = false;
   OnAnimationFinish();

@@ -22,9 +22,9 @@ class CStartUpPanel;
 class StartUpManager final : public MonoSingleton<StartUpManager> {
  public:
   void StartUp();
-  /// Back to the login screen: begins anew when the background is ready and the login scene has loaded.
+  /// Returns to the login screen: begins anew when the background is ready and the login scene has loaded.
   void RestartUp();
-  /// The same without a new background.
+  /// Does the same without a new background.
   void SwitchServer();
 
   CStartUpPanel* GetPanel() const { return panel_.get(); }
@@ -78,7 +78,7 @@ class StartUpManager final : public MonoSingleton<StartUpManager> {
   void ListenToSceneLoads();
   void OnLoadScene(const ClientEvent& event);
   void CheckRestartFinish();
-  /// The plug-in reports to it.
+  /// Returns the name of the object to which the plug-in reports.
   std::string ReceiverName() const;
 
   engine::Ptr<CStartUpPanel> panel_;

@@ -25,10 +25,10 @@ class UpdateManager : public Singleton<UpdateManager> {
   ~UpdateManager() override;
 
   // --- Versions.
-  /// The version in the data folder; 1.0.0 if the file is missing or damaged (logged). The same holds for the other
-  /// two.
+  /// Returns the version in the data folder; 1.0.0 if the file is missing or damaged (logged). The same holds for the
+  /// other two.
   Version GetLocalVersion() const;
-  /// Of the resources of an older client.
+  /// Returns the version of the resources of an older client.
   Version GetLocalResVersion() const;
   Version GetPackageVersion() const;
 
@@ -39,7 +39,7 @@ class UpdateManager : public Singleton<UpdateManager> {
   std::string GetVersionFilePath() const;
   std::string GetCompatibleResVersionFilePath() const;
 
-  /// An EPkgType; read until it is known.
+  /// Returns an EPkgType, which is read until it is known.
   int GetPkgType();
   bool IsFullPkg() const { return false; }
   bool IsMinPkg() const { return false; }
@@ -58,7 +58,7 @@ class UpdateManager : public Singleton<UpdateManager> {
   std::string PlatformName() const { return "Android"; }
 
   void ShowPanel();
-  /// The game starts when the panel is really gone.
+  /// Closes the panel; the game starts when it is really gone.
   void ClosePanel();
   void ClosePanelWebGL();
   engine::Routine StartClient();
@@ -82,7 +82,7 @@ class UpdateManager : public Singleton<UpdateManager> {
   /// Reports what download and import have done; the update panel calls it at a fixed rate.
   void OnUpdate();
 
-  /// The package's version as text, read from the web where the package lies there.
+  /// Hands over the package's version as text, read from the web where the package lies there.
   void GetPackageVersionStrAsync(std::function<void(const std::string&)> callback);
 
  private:

@@ -11,7 +11,7 @@ class AdaptController : public Game::Common::Singleton<AdaptController> {
   static constexpr float DESIGN_WIDTH = 1280, DESIGN_HEIGHT = 720;
   static constexpr float MAX_WIDTH = 1680, MAX_HEIGHT = 960;  // what is shown without bars
 
-  /// At the start, and after each change of the screen's size.
+  /// Runs at the start, and after each change of the screen's size.
   void InitAdapt();
 };
 

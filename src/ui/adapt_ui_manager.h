@@ -12,7 +12,7 @@ class AdaptUIManager : public Singleton<AdaptUIManager> {
  public:
   static constexpr int kDepth = 9999;  // above all panels
 
-  /// Once; later calls do nothing.
+  /// Loads and shows the panel. Later calls do nothing.
   void Show(int depth);
   /// Calls back with the panel's template, or null, before it returns.
   void LoadPanel(const std::string& panelName,

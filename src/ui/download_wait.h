@@ -17,10 +17,10 @@ class DownloadWait {
  protected:
   enum class Kind : int { Panel = 1, Showcase = 2, Map = 3 };
 
-  /// The player gets no panel on the way to an older client's resources.
+  /// Shows the panel of a download, but not at the start while the resources of an older client are fetched.
   static void OpenDownLoadUI(core::List args);
   void Begin(const std::string& resType, const std::string& resName);
-  /// `finished` is false when the player gave up.
+  /// Ends the trace of a download; `finished` is false when the player gave up.
   void End(const std::string& resType, const std::string& resName, bool finished);
   void ResetTimes() { beginLoadTime = endLoadTime = 0; }
 };

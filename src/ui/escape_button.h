@@ -19,12 +19,12 @@ class EscapeButton : public engine::Component {
  public:
   /// Offers it the key.
   EscapeResult Escape();
-  /// The named panel that it belongs to, or null.
+  /// Returns the named panel that it belongs to, or null.
   UIPanelBase* GetPanel();
   engine::UI::Widget* GetWidget();
   /// Whether its middle or one of its corners lies under nothing else.
   bool Raycast();
-  /// Negative when `l` lies before `r`, 0 when neither does.
+  /// Returns less than 0 when `l` comes before `r`, and 0 when neither does.
   static int Compare(EscapeButton& l, EscapeButton& r);
   /// Whether a point lies within the clip areas of the panel and of those around it.
   static bool IsVisible(const engine::UI::Panel* panel, engine::Vector3 worldPosition);

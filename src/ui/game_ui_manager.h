@@ -39,26 +39,27 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
 
   // --- One panel -------------------------------------------------------------------------------------------------
 
-  /// The usual way: asks the player when the panel needs a newer package, and downloads it first when it is missing.
+  /// Shows or hides a panel, as most callers want it: asks the player when it needs a newer package, and downloads it
+  /// first when it is missing.
   void ShowPanel(const std::string& panelName, bool active, const std::string& opener = {},
                  const std::string& closer = {}, Args args = {});
-  /// The same without the download.
+  /// Does the same without the download.
   void ShowAutoPanel(const std::string& panelName, bool active, const std::string& opener = {},
                      const std::string& closer = {}, Args args = {});
-  /// At once. For a panel that is in that state already only the arguments change.
+  /// Shows or hides a panel at once. One that is in that state already only gets the arguments.
   void OpenPanel(const std::string& panelName, bool active, const std::string& opener = {},
                  const std::string& closer = {}, Args args = {});
   /// Leads to the newer package; the player's answers to ShowPanel's question.
   static void OnShowPanelSureCallback();
   static void OnShowPanelCancelCallback();
 
-  /// As last requested.
+  /// Returns what was requested last, even while the panel still loads.
   bool IsPanelVisible(const std::string& panelName) const;
   /// Null while there is no object.
   UIPanelBase* GetPanel(const std::string& panelName) const;
   bool IsHavePanel(const std::string& panelName) const { return GetPanel(panelName) != nullptr; }
   bool IsDestroy(const std::string& panelName) const { return !GetPanel(panelName); }
-  /// For its next show, or its return from the stack. None forgets them.
+  /// Keeps arguments for the panel's next show, or its return from the stack. None forgets them.
   void SetPanelArgs(const std::string& panelName, Args args);
 
   int GetPanelLayer(const std::string& panelName) const;  // the drawing depth that the sheets give it
@@ -68,9 +69,9 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
 
   /// Makes the panel, hidden; then calls back. Nothing happens when it exists.
   void PreLoadPanel(const std::string& panelName, Callback callBack);
-  /// Only its template.
+  /// Loads only its template.
   void LoadPanelAssets(const std::string& panelName);
-  /// What a load ends with: the template, or null.
+  /// Ends a load with the template, or with null.
   void OnPanelLoaded(const std::string& panelName, engine::Object* asset);
 
   static std::shared_ptr<const Config::ConfUIPanel> GetPanelInfo(const std::string& name);
@@ -81,7 +82,7 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
   std::optional<std::string> PeekStackPaneName() const;
   bool IsInStack(const std::string& panelName) const { return GetInStackCount(panelName) > 0; }
   int GetInStackCount(const std::string& panelName) const;
-  /// The lowest of that name; it is neither shown nor hidden.
+  /// Removes the lowest of that name, which is neither shown nor hidden.
   void RemoveFromStack(const std::string& panelName);
   void ClearStack() { stack_.clear(); }
   void PrintStackInfo() const;
@@ -90,19 +91,19 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
 
   /// From time to time removes the panels that have been hidden long enough.
   void UpdateFrame(float deltaTime) override;
-  /// At once.
+  /// Destroys it at once.
   void DestroyPanel(UIPanelBase* panel);
   void DestroyPanel(const std::string& panelName) { DestroyPanel(GetPanel(panelName)); }
   void DestroyAllPanel();
-  /// Hidden ones; with `force` also those that are never removed.
+  /// Destroys the hidden ones; with `force` also those that are otherwise never removed.
   void DestroyAllHidePanel(bool force);
-  /// Nothing is left but arguments that wait for their panels.
+  /// Destroys all panels, and forgets everything but arguments that wait for their panels.
   void Clear();
 
   /// Hides all but a few that belong to no screen, such as the loading animation.
   void CloseAll();
   bool IsCanDeleteOnLoading(const std::string& panelName) const;  // false for those few
-  /// The same, then opens what belongs to the present scene.
+  /// Does the same, then opens what belongs to the present scene.
   void CloseAllUIAndOpenHud();
   void CloseAllPanelCreaterDepth(int depth);
   /// Closes what lies on the stack above "menu_panel" and shows that.
@@ -118,7 +119,7 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
   bool CheckOnlyPanelOnShow(const std::string& checkPanelName, const Names& ignorePanelNameList) const;
   /// Whether exactly these are visible, "fps_panel" aside.
   bool CheckOnlyThesePanelOnShow(Names args) const;
-  /// The player leaves a download: 1 for a panel's, 2 for a figure's, any other for a map's.
+  /// Ends a download that the player has left: 1 for a panel's, 2 for a figure's, any other for a map's.
   void CancelWaitLoadingPanel(int type, const std::string& path, const LoadComplete& onComplete);
 
  protected:
@@ -146,23 +147,23 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
 
   /// Brings a panel into the state that was requested last; its object may have to load first.
   void SetPanelActive(const std::string& panelName, Args args);
-  /// The same for its object, with all that depends on it.
+  /// Brings the panel's object into that state, with all that depends on it.
   void Apply(UIPanelBase& panel, bool active, int request, Args args);
   void Push(const std::string& panelName, const Config::ConfUIPanel& row, const std::string& opener,
             const std::string& closer, const Args& args);
   void Pop(const std::string& panelName, const Config::ConfUIPanel& row);
-  /// The top of the stack appears again.
+  /// Shows the top of the stack again.
   void RollBack();
   /// Records that a panel could not be loaded.
   void DropFailed(const std::string& panelName);
-  /// It stays where it is on the stack. `closer`: the one that it made room for.
+  /// Hides a panel that stays where it is on the stack. `closer` is the one that it made room for.
   void InternalHidePanel(const std::string& panelName, const std::string& closer = {});
 
   void HandleExclusion(const std::string& panelName, const Config::ConfUIPanel& row);
   void OpenAssociates(const std::string& panelName);
   void DisposeAssociated(const std::string& panelName, bool active);
 
-  /// One load a name; `callBack` waits for the one that is under way.
+  /// Loads a panel, or lets `callBack` wait for the load that is under way.
   void LoadPanel(const std::string& panelName, Callback callBack);
   void FinishLoad(const std::string& panelName, int id, engine::Object* asset);
   static void FillPanelInfo(UIPanelBase& panel);

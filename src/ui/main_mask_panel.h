@@ -25,7 +25,7 @@ class CMainMaskPanel : public UIPanelBase {
   void SetMaskPanel(const std::string& panelName, UIMainMaskType maskType);
   /// Fits the picture to the screen: its middle, in its own proportions.
   void SetMaskPanel();
-  /// A blurred picture of the scene as it is now; null when that cannot be had.
+  /// Returns a blurred picture of the scene as it is now; null when that cannot be had.
   engine::Texture* SreenshotAsMask();
   engine::Camera* GetBlurCamera() const;  // of the interface; may be null
   engine::Camera* GetBGCamera() const;    // of the scene; may be null
@@ -33,7 +33,7 @@ class CMainMaskPanel : public UIPanelBase {
   void OnUpdateTexture(engine::Texture* texture);
   void OnBlurFinish(engine::Texture* texture) { screenshot_ = texture; }
 
-  /// For debugging. Throws std::invalid_argument for a place outside of the data folder.
+  /// Writes a picture, for debugging. Throws std::invalid_argument for a place outside of the data folder.
   bool SaveRenderTextureToPNG(const engine::Texture& rt, const std::string& outPath, const std::string& pngName);
 
   static void Fields(auto& self, auto&& field) {
@@ -50,7 +50,7 @@ class CMainMaskPanel : public UIPanelBase {
 
  private:
   void OnGameViewChanged(const ClientEvent&) { SetMaskPanel(); }
-  /// The last picture, or else the one of the template; may be null.
+  /// Returns the last picture, or else the one of the template; may be null.
   engine::Texture* FindPicture();
 
   engine::Ptr<engine::UI::TextureWidget> back_;

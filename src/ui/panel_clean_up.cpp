@@ -2,7 +2,6 @@
 #include <array>
 
 #include "common/events/client_event_manager.h"
-#include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "platform/channel.h"

@@ -14,7 +14,7 @@ class PanelParams : public engine::Object {
   core::List m_Args;
 
   int Length() const { return static_cast<int>(m_Args.size()); }
-  /// Nil outside of the list.
+  /// Returns nil outside of the list.
   core::Value Get(int index) const { return IsInside(index) ? m_Args[static_cast<std::size_t>(index)] : core::Value(); }
   /// Only replaces what is not nil.
   void Set(int index, core::Value obj) {

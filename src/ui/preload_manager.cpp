@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "common/log/game_debug_log.h"
+#include "core/parse.h"
 #include "core/utf8.h"
 #include "engine/clock.h"
 #include "resources/asset_bundle_manager.h"
@@ -24,7 +25,7 @@ AssetBundleManager& Archives() {
 
 void LogCall(const char* call, const std::string& assetName, bool isScene) {
   GameDebugLog::Log(std::string("PreloadManager ") + call + "  assetName=" + assetName +
-                    "     isScene=" + (isScene ? "True" : "False"));
+                    "     isScene=" + core::BoolText(isScene));
 }
 
 struct SceneArchives {

@@ -16,7 +16,7 @@ class PreloadManager : public Singleton<PreloadManager>, public DownloadSet {
   /// Forgets everything; what was asked for comes with all the rest.
   void Finish();
 
-  /// With the archives that it needs.
+  /// Adds an asset with the archives that it needs.
   void AddAsset(const std::string& assetName, bool isScene);
   void RemoveAsset(const std::string& assetName, bool isScene);
   void AddAssets(const std::vector<std::string>& assetNames, bool isScene);
@@ -24,7 +24,7 @@ class PreloadManager : public Singleton<PreloadManager>, public DownloadSet {
 
   // Nothing for a scene that no sheet knows.
   void AddScene(int sceneId);
-  /// The panels that are shown with it.
+  /// Adds the panels that are shown with the scene.
   void AddSceneAssociatePanel(int sceneId);
   void RemoveScene(int sceneId);
   /// True for a scene that no sheet knows.

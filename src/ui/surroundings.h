@@ -6,7 +6,7 @@ namespace Game::Common {
 
 /// What lies behind the interface.
 struct Surroundings {
-  /// The camera whose picture it is, or null. Special scenes set their own answer.
+  /// Returns the camera whose picture it is, or null. Special scenes set their own answer.
   static inline engine::Camera* (*sceneCamera)() = [] { return engine::Camera::main(); };
 };
 

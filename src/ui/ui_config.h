@@ -39,9 +39,9 @@ class UIConfig : public Singleton<UIConfig> {
   const std::string& QualityColorVioletString() { return TextOf(Violet); }
   const std::string& QualityColorLightGreenString() { return TextOf(LightGreen); }
 
-  /// By the table's key, such as "Green"; white when there is none.
+  /// Finds a colour by its key in the table, such as "Green"; white when there is none.
   engine::Color GetQualityColor(const std::string& color);
-  /// By the table's key, such as "Green16"; empty when there is none.
+  /// Finds a colour by its key in the table, such as "Green16"; empty when there is none.
   std::string GetQualityColorString(const std::string& color);
 
  protected:

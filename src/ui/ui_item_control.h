@@ -39,7 +39,7 @@ class UIItemControl : public engine::Component, public IClaimRewardAnimationTarg
 
   void SetItem(int newType, double number, const std::string& color);
 
-  /// The icon swells and returns.
+  /// Lets the icon swell and return.
   void PlayClaimAction() override;
   void StopClaimAction() override;
   engine::Transform* ClaimTarget() const override;

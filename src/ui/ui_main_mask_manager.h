@@ -18,7 +18,7 @@ enum class UIMainMaskType : int {
 /// Keeps the one panel "main_mask" just below the panel that wants a backdrop.
 class UIMainMaskManager : public Singleton<UIMainMaskManager> {
  public:
-  /// A panel appears or disappears. Nothing happens until "main_mask" has been loaded.
+  /// Hears that a panel appears or disappears. Nothing happens until "main_mask" has been loaded.
   void SetMaskWindow(const std::string& panelName, bool active);
   CMainMaskPanel* GetMainMaskPanel() const;  // may be null
   bool IsPanelVisible(const std::string& panelName) const;

@@ -54,13 +54,13 @@ class UIPanelBase : public engine::Component {
   engine::UI::Panel* uiPanel();
   void SetParameter(core::List parameter);
   void Refresh();
-  /// One handler for each id and type; further ones are ignored.
+  /// Adds a handler. Only the first for each id and type counts.
   void RegisterEvent(EUIEventType eventType, int eventId, EventDelegate fun);
-  /// The handlers of a type; null for a type that there is not.
+  /// Returns the handlers of a type; null for a type that there is not.
   Handlers* GetEventList(EUIEventType eventType);
-  /// What the close button does.
+  /// Closes the panel, as its close button does.
   virtual void OnCloseClick();
-  /// From its OnShow to its OnClose.
+  /// Returns true from its OnShow to its OnClose.
   bool isShown() const { return isShown_; }
 
   void OnCreate() final;

@@ -35,7 +35,7 @@ class UITab : public engine::Component, public engine::UI::TouchHandler {
 
   bool selected() const { return selected_; }
   void SetSelected(bool selected);
-  /// The parent's, made when there is none.
+  /// Returns the group of its parent, and makes one when there is none.
   UITabGroup* tabGroup();
   void SetTabGroup(UITabGroup* group);
   /// Shows its state, and tells the group when it is selected.
@@ -43,7 +43,7 @@ class UITab : public engine::Component, public engine::UI::TouchHandler {
   void RefreshLabelColor();
   /// Gives labels the group's colour for tabs that are selected, or for the others.
   void ChangeLabelColor(bool active, const Labels& labels) const;
-  /// All that lie below it.
+  /// Returns all labels below it.
   Labels GetAllUILabel() const;
 
   void OnCreate() override { tabGroup(); }

@@ -11,10 +11,11 @@ namespace Game::Common {
 /// The player waits for the download of a showcase scene. Main thread only.
 class WaitLoadAvatarManager : public Singleton<WaitLoadAvatarManager>, public DownloadWait {
  public:
-  /// Whoever calls then asks the AssetManager for the scene with the same callback, which calls DownLoadAvatarComplete.
+  /// Downloads a showcase. Whoever calls then asks the AssetManager for the scene with the same callback, which calls
+  /// DownLoadAvatarComplete.
   void DownLoadAvatar(const std::string& scenePath, LoadComplete onComplete, int cannotCancelDownloadUI);
   void DownLoadAvatarComplete(const std::string& scenePath);
-  /// The player leaves: the callback is not called. Without one it is that of the present wait.
+  /// Ends the wait when the player leaves: the callback is not called. Without one it is that of the present wait.
   void ExitDownLoadAvatar(const std::string& scenePath, const LoadComplete& onComplete = {});
   void Clear() { ResetTimes(); }
 

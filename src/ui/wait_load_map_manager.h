@@ -32,14 +32,14 @@ class WaitLoadMapManager : public Singleton<WaitLoadMapManager>, public Download
  public:
   /// Calls back at once when there is nothing to wait for, and not at all when the player leaves.
   void LoadSceneRes(int newSceneId, VoidDelegate completeCallback);
-  /// The same for several; a text that is no id is ignored.
+  /// Downloads several maps; a text that is no id is ignored.
   void LoadMultipleSceneRes(const std::vector<std::string>& sceneIds, VoidDelegate completeCallback);
   std::vector<NeedLoadMapObj> GetHasNeedLoadRes(const std::vector<std::string>& sceneIds) const;
 
   void DownLoadMap(const std::string& scenePath, const std::vector<std::string>& preparePanel,
                    VoidDelegate completeCallback, int cannotcanceldownload);
   void DownLoadMultipleMap(const std::vector<NeedLoadMapObj>& list, VoidDelegate completeCallback);
-  /// The player leaves.
+  /// Ends the wait when the player leaves.
   void ExitDownLoadMap();
   void DownLoadMapComplete();
   void Clear() { ResetTimes(); }

@@ -22,23 +22,23 @@ struct CacheUIInfo {
 /// Downloads panels before they open. One at a time; others wait their turn. Main thread only.
 class WaitLoadUIManager : public Singleton<WaitLoadUIManager>, public DownloadWait {
  public:
-  /// At once when all that the panel needs is on the device.
+  /// Opens the panel after its download; at once when all that it needs is on the device.
   void ShowPanel(const std::string& panelName, bool active, const std::string& opener, const std::string& closer,
                  core::List args);
   /// Begins to wait for this one.
   void DownLoadUI(CacheUIInfo request);
-  /// It opens, and the next one begins.
+  /// Opens the panel that has arrived, and begins with the next one.
   void LoadAssetFinish();
   void LoadNext();
-  /// The player leaves: the panel does not open.
+  /// Ends the wait when the player leaves: the panel does not open.
   void ExitDownLoad();
-  /// These panels are not to open any more, however far their downloads are.
+  /// Keeps these panels from opening, however far their downloads are.
   void Withdraw(const std::function<bool(const std::string& panelName)>& isWithdrawn);
   /// Forgets all requests.
   void Clear();
 
   bool IsLoading() const { return isLoading_; }
-  /// The one that is being downloaded does not count.
+  /// Returns whether a panel waits for its turn; the one that is being downloaded does not.
   bool IsExistInWaiting(const std::string& panelName) const;
 
  private:

@@ -4,6 +4,7 @@
 #include "client/game_framework.h"
 #include "common/state/game_state_manager.h"
 #include "engine/files/settings_store.h"
+#include "engine/graphics/camera.h"
 #include "render/quality/game_quality.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -101,6 +102,25 @@ TEST_F(Playing, LeavesNothingOfAFightToWhoeverTurnsBackTwice) {
   }
 }
 
+TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
+  EnterTheRoad();
+  Run("Fights.WakeBoss()");
+  Until([] { return IsOpen("battle_panel"); });
+  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
+  Until([] { return IsOpen("result_panel"); });
+  Run("Fights.Again()");
+  Wait(3);
+  EXPECT_TRUE(IsOpen("battle_panel") && !IsOpen("menu_panel"));
+}
+
+TEST_F(Playing, StaysAtTheDoorWhenThePlayerWentBackThere) {
+  EnterTheRoad();
+  Run("IdleBattle.Leave()");
+  Until([] { return IsOpen("login_panel"); });
+  Wait(10);
+  EXPECT_TRUE(IsOpen("login_panel")) << "the heroes have set out by themselves";
+}
+
 TEST_F(Playing, GoesOnWhereTheDeviceIsFoundToBeWeak) {
   EnterTheRoad("GameQuality.SetHarewareQuality(1, 1, 1, 1)");
   const int coins = Coins();
@@ -140,6 +160,33 @@ TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {
     assert(Player.raidWon == 7 and Player.raidTries == 0 and Player.treats.cake)
     os.date = function() return "tomorrow" end
     assert(Raid.Hit() and Player.raidTries == 1 and not Player.treats.cake))");
+}
+
+TEST_F(Playing, ShowsWhomThePlayerHasChosen) {
+  EnterTheRoad();
+  Run(R"(
+    panels = Game.Common.GameUIManager.GetInstance()
+    function Click(name)
+      panels:GetPanel("hero_panel").object:GetComponent(LuaBehaviour):CallFunction("OnClick" .. name)
+    end
+    panels:ShowPanel("hero_panel", true, "", "", 1))");
+  Wait(1);
+  Run("Click('Next')");
+  Wait(1);
+  Run("Click('Show')");
+  Until([] { return IsOpen("hero_show_panel"); });
+  Wait(1);
+  Run("panels:ShowPanel('hero_show_panel', false)");
+  Wait(1);
+  Run(R"(
+    local window = panels:GetPanel("hero_panel").object.transform:Find("window")
+    local title = window:Find("card/title").object:GetComponent(Engine.UI.Label).text
+    assert(title == ConfHero[Player.heroes[2].id].name, title))");
+  Run("panels:ShowPanel('hero_panel', false) panels:ShowPanel('hero_panel', true, '', '', 3)");
+  Wait(1);
+  EXPECT_TRUE(std::ranges::any_of(engine::Camera::all(), [](const auto& eye) {
+    return eye->target && eye->object().name == "eye" && eye->activeAndEnabled();
+  })) << "the portrait is still that of the last one";
 }
 
 TEST_F(Playing, LeadsThroughAllPanels) {

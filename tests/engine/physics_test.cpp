@@ -332,6 +332,33 @@ TEST_F(PhysicsTest, FlatQueriesFindWhatIsThere) {
   EXPECT_NEAR(hits[0].normal.x, -1, 0.01f);
 }
 
+TEST_F(PhysicsTest, FlatQueriesSeeWhatHasBeenWrittenSinceTheLastOne) {
+  const Quaternion upright = Quaternion::AngleAxis(90, kForward);
+  const std::function<void(Collider2D&, Transform&)> writes[] = {
+      [](Collider2D&, Transform& place) { place.localPosition.x = 9; },
+      [](Collider2D&, Transform& place) { place.localScale.x = 0.5f; },
+      [&](Collider2D&, Transform& place) { place.localRotation = upright; },
+      [](Collider2D&, Transform& place) { place.parent()->localPosition.y = 3; },
+      [&](Collider2D&, Transform& place) { place.parent()->localRotation = upright; },
+      [](Collider2D&, Transform& place) { place.SetParent(nullptr, false); },
+      [](Collider2D& box, Transform&) { box.shape = Collider2D::Shape::Circle; },
+      [](Collider2D& box, Transform&) { box.offset.y = 2; },
+      [](Collider2D& box, Transform&) { box.size.x = 1; },
+  };
+  for (std::size_t i = 0; i < std::size(writes); ++i) {
+    SCOPED_TRACE(i);
+    SceneObject& shelf = Scene::Create("shelf");
+    Collider2D& box = AddFlat("box", {5, 0}, {2, 1});
+    box.transform().SetParent(&shelf.transform());
+    shelf.transform().localPosition = {0, 20, 0};
+    const auto isThere = [] { return Physics2D::Cast({5.8f, 20}, {}, 0).has_value(); };
+    EXPECT_TRUE(isThere());
+    writes[i](box, box.transform());
+    EXPECT_FALSE(isThere());
+    box.object().DestroyNow();
+  }
+}
+
 TEST_F(PhysicsTest, FlatJointsAndLayersFollowTheirSettings) {
   Collider2D& plank = AddFlat("plank", {1, 0}, {2, 0.2f});
   Body2D& body = plank.object().Add<Body2D>();

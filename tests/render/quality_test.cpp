@@ -66,6 +66,9 @@ TEST_F(Qualities, AreChosenOnce) {
   PlayerPrefsEx::SetQualityLevel(3);
   EXPECT_EQ(GameQuality::mQualityLevel, High);
   EXPECT_EQ(SettingsStore::GetInt("Game.QualityLevel"), 3);
+  GameQuality::SaveQualitySetting(Low, false);
+  EXPECT_EQ(SettingsStore::GetInt("Game.QualityLevel"), 1);
+  GameQuality::SaveQualitySetting(High, false);
   GameQuality::SetQuality(static_cast<QualityLevelType>(9));
   Run("GameQuality.SetHarewareQuality(1, 1, 1, -5)");
   EXPECT_TRUE(GameQuality::mQualityLevel == High && GameQuality::mHardWareLevel == Medium);
@@ -236,6 +239,17 @@ TEST_F(Qualities, TheLastSettingsCountAndTheScenesOwnComeBack) {
   EXPECT_EQ(fog, 0.8f);
   light->SetActive(false);
   EXPECT_EQ(fog, 0.5f);
+
+  SceneObject& lamp = Scene::Create("SceneLight");
+  RenderSettingLoader::SaveDefault();
+  SceneObject* const hall = make(0.9f, 0);
+  hall->Get<RenderSettingLoader>()->closeSceneLight = true;
+  heavy->SetActive(true);
+  hall->SetActive(true);
+  EXPECT_TRUE(fog == 0.9f && !lamp.active());
+  hall->SetActive(false);
+  EXPECT_TRUE(fog == 0.7f && lamp.active()) << "the scene is seen again, below what stands over it";
+  heavy->SetActive(false);
   RenderSettingLoader::dftData = nullptr;
   engine::RenderSettings::current() = before;
 }

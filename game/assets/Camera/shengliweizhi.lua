@@ -15,7 +15,7 @@ return Object "shengliweizhi" {
     position = {0, 0.07, -0.4},
     Renderer {
       mesh = Mesh { shapes = { { shape = "Cylinder", size = {8, 0.02, 4.4}, color = "#FFF6E3" } } },
-      materials = { Material { shader = "Scene/Particle", _TintColor = {0.96, 0.75, 0.23, 0.35} } },
+      materials = { Material { shader = "Scene/Particle", _TintColor = {0.96, 0.75, 0.23, 0} } },  -- comes with the winners
       castShadows = false,
     },
   },

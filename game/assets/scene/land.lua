@@ -64,7 +64,7 @@ end
 local function Eye(position, pitch, yaw, view, ...)
   return Object "eye" {
     tag = "MainCamera", position = position, rotation = {pitch, yaw, 0},
-    Camera { fieldOfView = view, cullingMask = 0xFFFFFFDF },  -- all but the interface
+    Camera { order = 0.7, fieldOfView = view, cullingMask = 0xFFFFFFDF },  -- over the player's; all but the interface
     ...,
   }
 end

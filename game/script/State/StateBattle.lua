@@ -4,9 +4,11 @@ require("GameLogic/Common/FightResult")
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 local GEFightOver = 509
 
---- The result may have to be fetched first. Whoever cannot wait for it goes on without.
+--- The result may have to be fetched first. Whoever cannot wait for it goes on without; others have left already, or
+--- fight again.
 local function SeeTheResult()
-  if not StateBattle.active or panels:IsPanelVisible("result_panel") then return end
+  local isOver = StateBattle.active and not MapManager.GetInstance().isLoading and not RecordedFight.IsOn()
+  if not isOver or panels:IsPanelVisible("result_panel") then return end
   if panels:IsPanelVisible("tip_download_panel") then return Util.Later(1, SeeTheResult) end
   Fights.Onward()
 end

@@ -1,11 +1,25 @@
 require("State/NewState")
 require("GameLogic/Common/IdleBattle")
 
+local GELoadSceneStart = 2
+local isSettingOut = false
+
+local function ShowMenu()
+  isSettingOut = false
+  Game.Logic.StartUpManager.GetInstance():CloseLoginBgPanel()
+  Game.Common.GameUIManager.GetInstance():OpenPanel("menu_panel", true)
+end
+
 -- The host enters this state, too, when the player comes back to the road.
 StateMain = StateMain or NewState {
   OnEnter = function()
-    Game.Logic.StartUpManager.GetInstance():CloseLoginBgPanel()
-    Game.Common.GameUIManager.GetInstance():OpenPanel("menu_panel", true)
-    if not IdleBattle.IsHere() then IdleBattle.Start() end
+    if IdleBattle.IsHere() then return ShowMenu() end
+    isSettingOut = true
+    IdleBattle.Start()
   end,
 }
+
+--- Whoever sets out sees the door until the way to the road is covered.
+Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(GELoadSceneStart, function()
+  if isSettingOut and StateMain.active then ShowMenu() end
+end)

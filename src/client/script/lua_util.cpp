@@ -32,7 +32,7 @@ using GameNotification::LocalNotification;
 
 // --- Scene ------------------------------------------------------------------------------------------------------
 
-/// Of all loaded scenes: what outlives them stays.
+/// Destroys the objects of all loaded scenes; what outlives scenes stays.
 void DeleteAllGameObject() {
   int count = 0;
   const std::function<void(const SceneObject&)> add = [&](const SceneObject& object) {
@@ -65,27 +65,27 @@ void HideAllCam(bool hide) {
   }
 }
 
-int PushScript(lua_State* lua, SceneObject& copy, const std::string& name) {
+int ShowCopy(lua_State* lua, SceneObject& copy, const std::string& original) {
   copy.transform().localScale = engine::kOne;
   copy.SetActive(true);
-  const LuaBehaviour* const behaviour = copy.Get<LuaBehaviour>();
-  if (!behaviour) return GameDebugLog::Log("There is No LuaBehaviour on new GameObj." + name), 0;
-  behaviour->Push(lua);
-  return 1;
+  return PushScript(lua, copy, original);
 }
 
 /// Copies a template of the package below the interface's root.
 int AddPrefabToUI(lua_State* lua) {
   const std::string path = Convert<std::string>::Read(lua, 1);
   const auto* const original = Game::Common::ResourceLoadVersion::Load<SceneObject>(path);
-  if (!original) return engine::Log::Error("not found prefab " + path), 0;
-  return PushScript(lua, Game::Common::MakePanel(*original), path);
+  if (!original) {
+    engine::Log::Error("not found prefab " + path);
+    return 0;
+  }
+  return ShowCopy(lua, Game::Common::MakePanel(*original), path);
 }
 
 int InstantiateTemplate(lua_State* lua) {
   SceneObject& original = Convert<SceneObject*>::Find(lua, 1);
   engine::Transform* const parent = original.transform().parent();
-  return PushScript(lua, engine::Scene::Clone(original, parent ? &parent->object() : nullptr), original.name);
+  return ShowCopy(lua, engine::Scene::Clone(original, parent ? &parent->object() : nullptr), original.name);
 }
 
 /// What the world camera sees at a place, as a point of the interface.

@@ -25,10 +25,10 @@ class ClientEvent final : public PooledClassObject {
   }
   void OnRelease() override { Reset(); }
 
-  /// Nil when there is no such argument.
+  /// Returns nil when there is no such argument.
   const core::Value& GetParam(int index) const;
 
-  /// The argument as a T: bool, a number of exactly this kind (from a script: of any kind that holds it), an
+  /// Returns the argument as a T: bool, a number of exactly this kind (from a script: of any kind that holds it), an
   /// enumeration, a pointer to an object, or what core::FromValue reads: texts, lists, records. T's default when it is
   /// absent; the default and a logged error when it is of another type.
   template <class T>
@@ -39,7 +39,7 @@ class ClientEvent final : public PooledClassObject {
     LogTypeError();
     return T{};
   }
-  /// The same without logging: false, and T's default, when it is absent or of another type.
+  /// Reads it without logging: false, and T's default, when it is absent or of another type.
   template <class T>
   bool GetParameter(int index, T& value) const {
     std::optional<T> found = As<T>(GetParam(index));

@@ -18,11 +18,11 @@ class ClientEventManager : public Singleton<ClientEventManager> {
 
   using EventDelegate = engine::Delegate<const ClientEvent&>;
 
-  /// The same handler registered twice is called twice.
+  /// Adds a handler. One that is registered twice is called twice.
   void RegisterEvent(int eventId, EventDelegate handle);
   /// Removes the last equal handler, if there is one.
   void UnRegisterEvent(int eventId, const EventDelegate& handle);
-  /// At once, inside the call, or after `delayTime` unscaled seconds; 0 counts as 0.1.
+  /// Tells the handlers at once, inside the call, or after `delayTime` unscaled seconds; 0 counts as 0.1.
   void PushEvent(int eventId, bool isImmediately, float delayTime, core::List args = {});
   void PushEvent(int eventId, core::List args = {}) { PushEvent(eventId, true, 0, std::move(args)); }
   /// Forgets every handler.

@@ -13,7 +13,7 @@ namespace Game::Common {
 template <class Key, class Value>
 class CommonCounter {
  public:
-  /// How many of a key AddValue keeps when it may destroy the rest.
+  /// Says how many of a key AddValue keeps when it may destroy the rest.
   void SetMaxCount(int count) { maxCount_ = count; }
 
   /// Returns how many the key has afterwards. With `autoDestory` an object beyond the limit is destroyed instead of
@@ -34,7 +34,7 @@ class CommonCounter {
     for (const auto& [key, list] : pool_) keys.push_back(key);
     return keys;
   }
-  /// The list itself; null when there is none and `autoAdd` does not ask for one.
+  /// Returns the list itself; null when there is none and `autoAdd` does not ask for one.
   std::vector<Value>* GetList(const Key& key, bool autoAdd) {
     if (autoAdd) return &pool_[key];
     const auto found = pool_.find(key);

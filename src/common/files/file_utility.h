@@ -13,9 +13,9 @@ namespace Game::Common {
 /// Symbolic links are skipped; they are deleted with their folder, never followed. Any thread.
 class FileUtility {
  public:
-  /// 0, and a line in the log, for a file that cannot be read.
+  /// Returns 0, and logs a line, for a file that cannot be read.
   static std::int64_t GetFileSize(const std::string& fileName);
-  /// The 32 upper-case hexadecimal digits of the MD5 digest; empty when there is no such file.
+  /// Returns the 32 upper-case hexadecimal digits of the MD5 digest; empty when there is no such file.
   static std::string GetMD5(const std::string& filePath);
   static std::string GetMD5(const core::Bytes& buffer, bool isPlaceholder = true);  // the flag means nothing
 
@@ -25,17 +25,17 @@ class FileUtility {
 
   // The following throw std::filesystem::filesystem_error when something cannot be done.
   static void CreateDirectory(const std::string& path);
-  /// The folder of a file. Throws std::invalid_argument when the name has none.
+  /// Makes the folder of a file. Throws std::invalid_argument when the name has none.
   static void CreateDirWithFileName(const std::string& fileName);
   static void DeleteDirectory(const std::string& path);
   static void DeleteFile(const std::string& path);
   /// Empties the folder, or makes it.
   static void ClearDirectory(const std::string& dir);
-  /// Without ".meta" files and ".git" folders. Throws std::invalid_argument when the target lies in the source.
+  /// Copies all but ".meta" files and ".git" folders. Throws std::invalid_argument when the target lies in the source.
   static void CopyDirectory(const std::string& srcdir, const std::string& destdir);
-  /// The files whose name fits, of all levels; "*.*" fits every name.
+  /// Returns the files whose name fits, of all levels; "*.*" fits every name.
   static std::vector<std::string> GetAllFiles(const std::string& path, const std::string& searchPatten = "*.*");
-  /// Files with the i-th old extension get the i-th new one, on all levels. A file that is in the way throws.
+  /// Gives files with the i-th old extension the i-th new one, on all levels. A file that is in the way throws.
   static void RecursivelyChangeExtensions(const std::string& path, const std::vector<std::string>& originalExtensions,
                                           const std::vector<std::string>& newExtensions);
 

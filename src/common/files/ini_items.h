@@ -25,10 +25,10 @@ class Comments {
   std::string GetComment(int index) const;  // throws std::out_of_range
   int CommentsCount() const;
   bool ContainsComment(std::string_view comment) const { return IndexOfComment(comment) >= 0; }
-  /// Among `count` comments from `begin` on, or all of them; -1 when it is not there.
+  /// Looks among `count` comments from `begin` on, or all of them; -1 when it is not there.
   int IndexOfComment(std::string_view comment, int begin = 0, std::optional<int> count = {}) const;
 
-  /// For work that must not see another thread's changes in between.
+  /// Locks for work that must not see another thread's changes in between.
   std::unique_lock<std::recursive_mutex> Lock() const { return std::unique_lock(commentsMutex_); }
 
  private:
@@ -81,7 +81,7 @@ class Pairs {
   double GetDouble(std::string_view key) const { return Find(key)->GetDouble(); }
   double GetDouble(std::string_view key, double defaultValue) const;
 
-  /// A pair of that name takes the value and keeps its comments; otherwise `p` joins at the end. Gives the pair that is
+  /// Gives a pair of that name the value and keeps its comments, or else adds `p` at the end. Returns the pair that is
   /// there now.
   PairPtr Set(const PairPtr& p);
   PairPtr Set(const std::string& key, const core::Value& value) { return Set(std::make_shared<Pair>(key, value)); }

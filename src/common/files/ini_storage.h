@@ -24,7 +24,7 @@ class IniStorage {
   using GroupPtr = Ini::GroupPtr;
 
   IniStorage() = default;
-  /// A file that cannot be read leaves it empty.
+  /// Reads a file. One that cannot be read leaves this empty.
   explicit IniStorage(const std::string& path) { Load(path); }
 
   /// False, and nothing changed, when the file cannot be read.
@@ -79,9 +79,9 @@ class IniStorage {
 
   bool ContainsGroup(Name group) const { return GetGroup(group) != nullptr; }
   GroupPtr GetGroup(Name group) const;
-  /// The group of that name, made when there is none.
+  /// Returns the group of that name, made when there is none.
   GroupPtr ForceGroup(const std::string& name);
-  /// An empty group at the end, in place of the first of that name.
+  /// Adds an empty group at the end, in place of the first of that name.
   GroupPtr NewGroup(const std::string& name);
   void RemoveGroup(Name group);
   void RemoveGroup(const GroupPtr& g);
@@ -98,7 +98,7 @@ class IniStorage {
   std::vector<std::string> GetEndComments() const { return endComments_.GetComments(); }
 
  private:
-  /// The pairs of a group; an empty list of its own for a missing one.
+  /// Returns the pairs of a group; an empty list of its own for a missing one.
   std::shared_ptr<Ini::Pairs> In(Name group) const;
 
   // Who needs several locks takes them in this order.

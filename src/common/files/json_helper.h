@@ -29,7 +29,7 @@ class JsonHelper {
     const std::string json = com::zemo::common::Json::ToString(core::Value(std::move(wrapper)));
     return prettyPrint ? Indent(json) : json;
   }
-  /// One member or element a line.
+  /// Writes one member or element a line.
   static std::string Indent(std::string_view json);
 };
 

@@ -11,7 +11,7 @@ namespace Game::Common {
 
 class AssertUtil {
  public:
-  /// For a component that is being created: without the object it switches itself off, and says so.
+  /// Checks a component that is being created: without the object it switches itself off, and says so.
   template <class T>
   static bool NotNull(engine::Component& behaviour, const engine::Ptr<T>& obj, std::string_view fieldIdentifier) {
     if (obj) return true;

@@ -21,12 +21,12 @@ class DebugLogManager : public engine::Object {
   static void Dispose();
   ~DebugLogManager() override { DisableLogHandler(); }
 
-  /// The filter counts at once, the file from the next EnableLogHandler.
+  /// Sets both; the filter counts at once, the file from the next EnableLogHandler.
   void SetFileLog(bool isSave, int flag);
   void SetCallbackLog(bool isCallback, int flag);
   bool Enable() const { return enable; }
   void EnableLogHandler();
-  /// What was captured is written before this returns.
+  /// Ends the capture. What was captured is written before this returns.
   void DisableLogHandler();
 
   engine::LogEvent OnDebugLogReceived;

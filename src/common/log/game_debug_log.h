@@ -29,7 +29,7 @@ class GameDebugLog {
   /// Wraps the message in colour markup. Only Error and Log lines can be coloured.
   static void LogByColor(std::string_view message, engine::Color color, LogTypeFlag logFlag);
 
-  /// Ask this before building a costly message.
+  /// Whether such messages are written. Ask this before building a costly one.
   static bool IsOn(LogTypeFlag flag) { return enableLog && (logTypeFlag & static_cast<int>(flag)); }
 
  private:

@@ -18,7 +18,7 @@ class MonoSingleton : public engine::Component {
     return *instance_;
   }
   static void CreateInstance() { GetInstance(); }
-  /// The object goes at the end of the frame; there is no instance from now on.
+  /// Ends the instance at once; its object goes at the end of the frame.
   static void DestroyInstance() {
     if (instance_) instance_->object().Destroy();
     instance_ = nullptr;

@@ -27,7 +27,7 @@ class Singletons {
   [[noreturn]] static void RefuseEnded();
   static void Add(void (*destroy)());
   static void Remove(void (*destroy)());
-  /// Its memory stays until the end of the frame.
+  /// Keeps its memory until the end of the frame.
   static void Bury(engine::Object* ended);
 
   static inline std::vector<void (*)()> destroy_;  // in order of creation
@@ -38,7 +38,7 @@ class Singletons {
 template <class T>
 class Singleton : public engine::Object {
  public:
-  /// Created when there is none yet.
+  /// Returns the instance, created when there is none yet.
   static T& GetInstance() {
     CreateInstance();
     if (!instance_) Singletons::RefuseEnded();

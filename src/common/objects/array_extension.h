@@ -19,7 +19,7 @@ class ArrayExtension {
   template <class T>
   using Array = std::vector<T>;
 
-  /// Every element is empty again.
+  /// Empties every element.
   template <class T>
   static void ClearAll(Array<T>& array) {
     std::ranges::fill(array, T());
@@ -62,7 +62,7 @@ class ArrayExtension {
     }
     return -1;
   }
-  /// In sorted elements. When the value is missing, the complement (~) of the place where it belongs.
+  /// Searches sorted elements. When the value is missing, returns the complement (~) of the place where it belongs.
   template <class T, class Less = std::less<>>
   static Index BinarySearch(const Array<T>& array, const T& value, Less less = {}) {
     return BinarySearch(array, 0, std::ssize(array), value, less);
@@ -94,7 +94,7 @@ class ArrayExtension {
     const auto begin = Begin(array, index, length);
     std::sort(begin, begin + length, less);
   }
-  /// The items move as their keys do.
+  /// Sorts the keys, and moves the items as their keys do.
   template <class K, class T, class Less = std::less<>>
   static void Sort(Array<K>& keys, Array<T>& items, Less less = {}) {
     Sort(keys, items, 0, std::ssize(keys), less);
@@ -130,7 +130,7 @@ class ArrayExtension {
       std::copy_n(source, length, target);
     }
   }
-  /// All elements arrive, or none: also when copying one throws.
+  /// Copies all elements, or none: also when copying one throws.
   template <class T>
   static void ConstrainedCopy(const Array<T>& from, Index fromIndex, Array<T>& to, Index toIndex, Index length) {
     const auto source = Begin(from, fromIndex, length);

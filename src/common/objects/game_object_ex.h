@@ -11,7 +11,7 @@ class GameObjectEx {
  public:
   using SceneObject = engine::SceneObject;
 
-  /// A copy of a template that was loaded from that path; while it lives, so does what the asset needs. Null for
+  /// Copies a template that was loaded from that path; while the copy lives, so does what the asset needs. Null for
   /// anything else.
   static SceneObject* CreateInstance(SceneObject* go, const std::string& assetPath);
 

@@ -10,10 +10,11 @@ namespace Game::Common {
 /// Finds and changes scene objects in trees. Without an object most do nothing, or find nothing.
 class ObjectCommon {
  public:
-  /// By a path below it, "a/b"; or by a name: direct children first, then each one's subtree in the same way.
+  /// Finds an object by a path below it, "a/b"; or by a name: direct children first, then each one's subtree in the
+  /// same way.
   static engine::SceneObject* GetChild(engine::SceneObject* go, std::string_view name, bool includeSelf = false);
   static engine::SceneObject* GetDirectChild(engine::SceneObject* go, std::string_view name);
-  /// The nearest ancestor of that name.
+  /// Returns the nearest ancestor of that name.
   static engine::SceneObject* GetParentGameObject(engine::SceneObject* childObj, std::string_view name);
 
   template <class T>
@@ -32,18 +33,18 @@ class ObjectCommon {
   }
 
   static void SetObjActive(engine::SceneObject* go, bool active);
-  /// Every descendant first, then the object.
+  /// Changes every descendant first, then the object.
   static void SetActive(engine::SceneObject* gobj, bool active);
   static void SetChildrenActive(engine::SceneObject* gobj, bool active);
   static void SetObjLayer(engine::Transform* tran, int layer, bool recursively);
   static bool SetObjAllChildLayer(engine::SceneObject* parentObj, int layer);
   static void SetObjectAndChildrenLayer(engine::SceneObject* gObj, int layer) { SetObjAllChildLayer(gObj, layer); }
-  /// Only of those that are on `fromLayer`.
+  /// Moves only those that are on `fromLayer`.
   static void SetObjectAndChildrenLayerEx(engine::SceneObject* gObj, int fromLayer, int toLayer);
 
-  /// At once.
+  /// Destroys them at once.
   static void DestoryChildren(engine::SceneObject& gobj);
-  /// Active, with a scale of 1.
+  /// Makes an active copy with a scale of 1.
   static engine::SceneObject& Instantiate(const engine::SceneObject& go, engine::SceneObject* parent);
   template <class T>
   static T* Instantiate(const T& component, engine::SceneObject* parent) {

@@ -40,7 +40,7 @@ class ClassObjPoolBase : public IObjPoolCtrl {
  public:
   ClassObjPoolBase(const ClassObjPoolBase&) = delete;
 
-  /// Once a frame; looks every 30 seconds.
+  /// Call once a frame. Every 30 seconds it looks for what nobody needs.
   static void OnUpdate();
   /// Drops the objects that came back at least 180 seconds before `now`.
   void ClearCacheData(float now);
@@ -53,7 +53,7 @@ class ClassObjPoolBase : public IObjPoolCtrl {
  protected:
   ClassObjPoolBase();
 
-  /// The object that came back last, or null.
+  /// Takes the object that came back last, or null.
   std::unique_ptr<PooledClassObject> TakeFree() {
     if (pool.empty()) return nullptr;
     std::unique_ptr<PooledClassObject> object = std::move(pool.back());

@@ -30,9 +30,9 @@ class CommonPool : public engine::Object {
   int index = 0;                                              // the number of the next one
 
   void Add(engine::SceneObject* obj, const std::string& _name);
-  /// Active; the caller places it. Null when there is no template, or its asset is not loaded.
+  /// Returns an active copy; the caller places it. Null when there is no template, or its asset is not loaded.
   std::shared_ptr<CommonPoolItem> GetObject();
-  /// Nothing for a number that no copy was handed out under.
+  /// Takes a copy back. Nothing happens for a number that none was handed out under.
   void ReBackItem(int key);
   void ReBackAllItem();
   /// Forgets the template and the copies; who placed the copies destroys them.
@@ -62,16 +62,16 @@ class CommonPoolHandler : public engine::Object {
   static void SetGameObjectEulerAngles(SceneObject* obj, float x, float y, float z);
   static void SetGameObjectPostionByTarget(SceneObject* obj, SceneObject* tranget);
 
-  /// The cosine and the sine of an angle in degrees.
+  /// Returns the cosine and the sine of an angle in degrees.
   static std::vector<float> ConvertRotationToList(float rotation);
-  /// A point of the object's own space in the world.
+  /// Turns a point of the object's own space into one in the world.
   static std::vector<float> ChangeTransformPostion(Transform& obj, float x, float y, float z);
-  /// Around the vertical axis, in degrees.
+  /// Turns it around the vertical axis, in degrees.
   static Vector3 ApplyRotationVector(Vector3 vec, float angle);
-  /// The point at that distance around the origin, on the ground.
+  /// Returns the point at that distance around the origin, on the ground.
   static std::vector<float> GetPositionListAround(float angle, float distance);
 
-  /// So many leaps on the spot.
+  /// Lets it leap so many times on the spot.
   static void LocalJumpTo(Transform* obj, float randomHeight, float duration, int num);
   static void LocalSlideTo(Transform* obj, float x, float y, float z, float duration);
   static void ScaleTo(Transform* obj, float endvalue, float duration);

@@ -28,7 +28,7 @@ void StripPooled(PooledComponent& component);
 template <std::derived_from<PooledComponent> T>
 class ComponentPool final : public MonoPoolBase {
  public:
-  /// Enabled; the caller places it. Null when none can be made.
+  /// Returns an enabled one; the caller places it. Null when none can be made.
   T* TakeComponent() {
     while (!cacheList_.empty()) {
       const engine::Ptr<T> last = std::move(cacheList_.back());

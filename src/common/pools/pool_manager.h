@@ -36,7 +36,7 @@ class GameObjectPool {
   int maxCount = 10;  // an id with more than this takes no further object
   int lifeTime = 20;  // seconds that an object stays at least
 
-  /// The one parked longest ago, inactive and at the origin; null when there is none.
+  /// Returns the one parked longest ago, inactive and at the origin; null when there is none.
   engine::SceneObject* GetObject(const std::string& id);
   /// Destroys the object and returns false when there is no room, or no id. False for one that is parked already.
   bool ReturnObject(const std::string& id, engine::SceneObject* go);
@@ -67,7 +67,7 @@ class PoolManager : public Common::Singleton<PoolManager>, public Common::ITickF
   }
   void Clear() { ClearAllPools(); }
   void ClearAllPools();
-  /// Made when there is none yet.
+  /// Returns the pool, made when there is none yet.
   GameObjectPool& GetPool(EPoolType type);
 
  protected:

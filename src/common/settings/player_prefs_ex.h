@@ -14,10 +14,10 @@ class PlayerPrefsEx {
   static constexpr const char* QSBattleSpeed = "Game.BattleSpeed";
   static constexpr const char* CN_LANGUAGE_IDENTITY = "cn";
 
-  /// The saved language, else the device's as the game names it; empty when neither is known.
+  /// Returns the saved language, else the device's as the game names it; empty when neither is known.
   static std::string GetDeviceLanguage();
-  /// The language in force: the saved one when the game has it, else the device's, else the package's own. Settled once
-  /// a run; only SetLanguage changes it.
+  /// Returns the language in force: the saved one when the game has it, else the device's, else the package's own.
+  /// Settled once a run; only SetLanguage changes it.
   static std::string language();
   static void SetLanguage(const std::string& code);
 

@@ -24,7 +24,7 @@ class PlayerPrefses : public engine::Object {
 
   static int GetIntValue(const std::string& key, int defaultValue);
   static std::string GetStringValue(const std::string& key, const std::string& defaultValue);
-  /// Every number but 0 is true.
+  /// Reads every number but 0 as true.
   static bool GetBoolValue(const std::string& key, bool defaultValue);
   // A key may change its kind.
   static void SetIntValue(const std::string& key, int val);
@@ -32,7 +32,7 @@ class PlayerPrefses : public engine::Object {
   static void SetBoolValue(const std::string& key, bool val);
 
   std::string UserName() const;
-  /// Another player's name forgets the account before.
+  /// Says who plays. Another player's name forgets the account before.
   void SetUserName(const std::string& name);
   std::string UserPass() const;
   void SetUserPass(const std::string& password);

@@ -3,6 +3,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
+#include "core/parse.h"
 #include "engine/clock.h"
 
 namespace Game::Common {
@@ -54,7 +55,7 @@ void FPSStatics::OnLoadSceneEnd(const ClientEvent&) {
 }
 
 void FPSStatics::OnApplicationPause(bool paused) {
-  GameDebugLog::Log(std::string("FPSStatics OnApplicationPause ") + (paused ? "True" : "False"));
+  GameDebugLog::Log("FPSStatics OnApplicationPause " + core::BoolText(paused));
   isPaused_ = paused;
   isInBackground_ = paused;
   if (paused) {

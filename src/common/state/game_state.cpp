@@ -5,7 +5,7 @@
 namespace Game::Common {
 namespace {
 
-/// Without an interpreter the switch happens all the same; what fails in the scripts is logged.
+/// Tells the scripts, if they run: the switch happens all the same, and what fails there is logged.
 void TellScripts(const std::string& state, const char* function) {
   script::LuaState* const scripts = script::RunningState();
   if (!scripts) return;

@@ -38,7 +38,7 @@ class GameStateManager : public Singleton<GameStateManager> {
   void SetGameFlag(const std::string& flag) { gameFlag = flag; }
   const std::string& GetGameFlag() const { return gameFlag; }
 
-  /// For a new interpreter, in which no state has been entered: the next TranslateTo enters whichever it names.
+  /// Called for a new interpreter, in which no state has been entered: the next TranslateTo enters whichever it names.
   void ForgetNamedState() { namedState_ = nextNamedState_ = nullptr; }
 
   /// Called on quit; does nothing.

@@ -16,9 +16,9 @@ class InputManager : public MonoSingleton<InputManager> {
   void ProcessPress(bool press);
   /// Changes nothing.
   void ProcessMove() {}
-  /// The first camera whose object is active, or null.
+  /// Returns the first camera whose object is active, or null.
   static engine::Camera* GetCurrentCamera();
-  /// The same among those on one layer.
+  /// Looks among those on one layer only.
   static engine::Camera* GetCamera(int layer);
 };
 

@@ -12,7 +12,7 @@ class FrameDelayAction : public engine::Component {
  public:
   std::vector<engine::Delegate<>> m_Action;
 
-  /// 0 or less runs them inside the call.
+  /// Runs the actions after so many frames; 0 or less runs them inside the call.
   void ExecuteDelayAction(int delayFrame);
 
   static void Fields(auto& self, auto&& field) { field("m_Action", self.m_Action); }

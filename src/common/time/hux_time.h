@@ -27,7 +27,8 @@ class HuxTime : public engine::Component {
  public:
   using CallFunc = engine::Delegate<>;
 
-  /// `delta` milliseconds from now; a timer of the same name is replaced. Without an object it lives until it fires.
+  /// Calls back `delta` milliseconds from now; a timer of the same name is replaced. Without an object it lives until
+  /// it fires.
   static void Register(const std::string& clockName, std::int64_t delta, CallFunc func,
                        engine::Ptr<engine::SceneObject> go = nullptr, bool aways = false);
   static void RegisterEndTime(const std::string& clockName, std::int64_t endtime, CallFunc func,

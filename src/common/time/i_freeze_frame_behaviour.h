@@ -6,7 +6,7 @@ namespace Game::Logic::Fight {
 class IFreezeFrameBehaviour {
  public:
   virtual ~IFreezeFrameBehaviour() = default;
-  /// Its time runs at this share of real time from now on.
+  /// Called when its time is to run at this share of real time from now on.
   virtual void OnFreezeFrame(float simulateTimeScale) = 0;
   virtual void OnUnfreezeFrame() = 0;
 };

@@ -16,8 +16,8 @@ class RunInMainThread : public MonoSingleton<RunInMainThread> {
  public:
   using Action = std::function<void()>;
 
-  /// Any thread. On the main thread the action runs at once while RunImmediatelyIfMainThread is set. The name shows in
-  /// the log. Throws std::invalid_argument for a missing action.
+  /// Runs an action on the main thread; at once when that calls while RunImmediatelyIfMainThread is set. The name shows
+  /// in the log. Throws std::invalid_argument for a missing action. Any thread.
   static void Run(Action action, std::string_view name = "action");
   /// Whether this is the main thread; throws std::logic_error before the component was created.
   static bool CheckThread();

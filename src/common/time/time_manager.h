@@ -13,9 +13,9 @@ class TimeManager : public Singleton<TimeManager> {
  public:
   /// Milliseconds since 1970.
   void SetServerCurTime(std::int64_t servertimes);
-  /// The server's present time in milliseconds since 1970; the device's until the server's is known.
+  /// Returns the server's present time in milliseconds since 1970; the device's until the server's is known.
   static std::int64_t GetTimeStamp();
-  /// `delay` plus the whole seconds since the application started.
+  /// Returns `delta` plus the whole seconds since the application started.
   std::uint32_t GetServerCurTime(std::uint32_t delay);
 
   core::LocalTime greenwichTime() const { return greenwichTime_; }  // 1970 in UTC, as local time
@@ -24,22 +24,22 @@ class TimeManager : public Singleton<TimeManager> {
   int GetUtcDayOfWeek() const;  // 0 is Sunday
   int GetWeekDay() const;
   int GetDay() const;  // of the year, from 1
-  /// Local hour * 100 + minute.
+  /// Returns local hour * 100 + minute.
   int GetNowTime() const;
 
-  /// How long ago, in the largest whole unit, such as "3小时前"; empty for less than a minute.
+  /// Says how long ago that was, in the largest whole unit, such as "3小时前"; empty for less than a minute.
   std::string GetTimeDiff(std::int64_t seconds) const;
   std::string GetTimeFormat(std::int64_t seconds) const;
-  /// 100 ns units since the year 1, `addMilliseconds` from now.
+  /// Returns the time `addMilliseconds` from now, in units of 100 ns since the year 1.
   std::int64_t GetTimeTick(std::int64_t addMilliseconds) const;
   /// Minutes and seconds left until a moment in such units.
   std::string GetResidueTimeFormat(std::int64_t ticks) const;
   std::int64_t GetResidueTime(std::int64_t ticks) const;  // -1 when it has passed
 
-  /// "yyyy-MM-dd HH:mm:ss" in local time, as Unix seconds. Throws std::invalid_argument for any other text.
+  /// Reads "yyyy-MM-dd HH:mm:ss" in local time, as Unix seconds. Throws std::invalid_argument for any other text.
   std::uint32_t GetSecondsByDateFormat(const std::string& text) const;
   std::uint32_t GetSecondsByDateTime(core::LocalTime dateTime) const;
-  /// Unix seconds by the device's clock.
+  /// Returns Unix seconds by the device's clock.
   std::int64_t GetLocalTime() const { return core::UnixMilliseconds(core::UtcNow()) / 1000; }
 
   core::LocalTime FirstDayOfCurrentMonth() const;
@@ -47,7 +47,7 @@ class TimeManager : public Singleton<TimeManager> {
   core::LocalTime FirstDayOfCurrentWeek() const;  // Monday; on a Sunday the next one
   core::LocalTime LastDayOfCurrentWeek() const { return FirstDayOfCurrentWeek() + std::chrono::days(6); }
 
-  /// Today by the server's clock, at the given clock time; and its present date and time.
+  /// Write today at the given clock time, and the present date and time, both by the server's clock.
   std::string GetCurYMDhms(std::uint32_t h, std::uint32_t m, std::uint32_t s) const;
   std::string GetServerYMDhms() const;
   std::uint32_t GetEndTimePoint(std::uint32_t h, std::uint32_t m, std::uint32_t s) const {

@@ -14,7 +14,7 @@ class TimeUtil {
  public:
   static void init(std::int64_t timeBase);
   static bool isInited() { return timeBase_ != 0; }
-  /// By the device's clock.
+  /// Returns the time by the device's clock.
   static std::int64_t UnixTimeStamp() { return core::UnixMilliseconds(core::UtcNow()); }
 
   static std::int64_t getUTCTimeNow();
@@ -28,7 +28,7 @@ class TimeUtil {
   static core::LocalTime getDateTime(std::int64_t milliseconds) { return convertToLocal(getUTCDateTime(milliseconds)); }
   static core::LocalTime getDateTime(double seconds) { return convertToLocal(getUTCDateTime(seconds)); }
 
-  /// From now to a moment, and from a moment to now; the seconds are rounded up.
+  /// Return the way from now to a moment, and from a moment to now; the seconds are rounded up.
   static std::int64_t getTimeDeltaMS(std::int64_t target) { return target - getUTCTimeNow(); }
   static int getTimeDeltaSec(std::int64_t target);
   static int getPassTimeDeltaSec(std::int64_t begin);

@@ -12,8 +12,8 @@ class TimerManager : public Singleton<TimerManager>, public ITickFrame {
  public:
   using Info = engine::Ptr<TimerTaskInfo>;
 
-  /// Once after d seconds: pass (d, d). Every i seconds: pass (i, 0). Null, with a logged error, when the times make no
-  /// timer.
+  /// Adds a timer. Once after d seconds: pass (d, d). Every i seconds: pass (i, 0). Null, with a logged error, when the
+  /// times make no timer.
   Info AddTimerTask(float intervalInSec, double totalInSec, VoidDelegateWithObj startCallback,
                     VoidDelegateWithObj intervalCallback, VoidDelegateWithObj endCallback,
                     core::Value callbackData = {});

@@ -30,7 +30,7 @@ class TimerTaskInfo : public engine::Object {
   }
   bool IsClear() const { return timerTaskId == 0; }
   std::string ToString() const { return ToString(this); }
-  /// The same of a handle whose task has ended, which is null.
+  /// Describes a task, also by a handle whose task has ended, which is null.
   static std::string ToString(const TimerTaskInfo* info);
 
  private:

@@ -14,9 +14,9 @@ class TimerWheel {
   TimerWheel(std::int64_t tick, int slots)
       : tickInMS(tick), slotSize(slots), slotArr(static_cast<std::size_t>(slots)) {}
 
-  /// The slot, or -1 when the wait is too long for this wheel.
+  /// Returns the slot, or -1 when the wait is too long for this wheel.
   int AddTimerTask(TimerTask& task);
-  /// One step on; true when the wheel has come round.
+  /// Goes one step on; true when the wheel has come round.
   bool Step();
 
   const std::int64_t tickInMS;
@@ -42,8 +42,7 @@ class HierarchicalTimerWheel {
   /// False when it is not scheduled, or is expiring right now: it is not placed again then.
   bool RemoveTimerTask(const engine::Ptr<TimerTaskInfo>& taskInfo);
   void Clear();
-  /// Time without any task, and more than 150 ms at once, is dropped: at low frame rates timers run late, never in
-  /// bursts.
+  /// Drops time without any task, and more than 150 ms at once: at low frame rates timers run late, never in bursts.
   void OnUpdate(float deltaTime);
 
  private:

@@ -10,10 +10,10 @@ namespace Game::Common {
 class TweenUtil {
  public:
   static void SetEase(engine::TweenHandle t, int ease) { engine::Tweens::SetEase(t, ease); }
-  /// In the world.
+  /// Moves it in the world.
   static void MoveTo(engine::Transform& transform, engine::Vector3 endValue, float duration,
                      std::function<void()> onComplete);
-  /// The move and a pause after it, again and again: 0 restarts, 1 goes back and forth, 2 goes on from where it ended.
+  /// Repeats the move and a pause after it: 0 restarts, 1 goes back and forth, 2 goes on from where it ended.
   static engine::TweenHandle MoveToAndLoop(engine::Transform& t, engine::Vector3 endValue, float duration, int loopType,
                                            float appendInterval);
   /// Leaves everything where it is.

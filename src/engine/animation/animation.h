@@ -80,19 +80,20 @@ class ClipPlayer : public Moved<ClipPlayer> {
   /// Adds it when it is not there.
   void SetDefaultClip(AnimationClip& clip);
 
-  /// From the state's present time, instead of the others of its layer, or of all others. No name means the default.
+  /// Plays from the state's present time, instead of the others of its layer, or of all others. No name means the
+  /// default.
   void Play(std::string_view name = {}, PlayMode mode = PlayMode::StopSameLayer);
-  /// The others of its layer go while it comes.
+  /// Lets a state come while the others of its layer go.
   void CrossFade(std::string_view name, float seconds = 0.3f);
   /// Plays when what is under way has ended, and what was queued before.
   void Queue(std::string name) { queue_.push_back(std::move(name)); }
   void Stop();
   void Stop(std::string_view name);
-  /// To the beginning; goes on if it plays. No name means all.
+  /// Goes back to the beginning, and on if it plays. No name means all.
   void Rewind(std::string_view name = {});
   bool isPlaying() const;
   bool IsPlaying(std::string_view name) const;
-  /// The last that was played in that layer, or null.
+  /// Returns the last that was played in that layer, or null.
   AnimationState* current(int layer = 0) const;
   bool inTransition(int layer = 0) const { return current(layer) && current(layer)->fade_ > 0; }
 

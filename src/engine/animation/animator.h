@@ -20,7 +20,8 @@ class Animator final : public ClipPlayer {
   static std::int32_t HashOf(std::string_view name);
 
   using ClipPlayer::Play;
-  /// At a share of the state's length; without one a state that is on goes on. Layer -1: the first that has the state.
+  /// Plays from a share of the state's length; without one a state that is on goes on. Layer -1: the first that has the
+  /// state.
   void Play(std::string_view state, int layer, float normalizedTime = kGoOn);
   void Play(std::int32_t hash, int layer = -1, float normalizedTime = kGoOn);
   int layerCount() const;

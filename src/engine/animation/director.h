@@ -76,7 +76,7 @@ class Director final : public Moved<Director> {
 
   void OnDestroy() override { SwitchAllOff(); }
 
-  /// From its time, which is 0 after a stop.
+  /// Plays from its time, which is 0 after a stop.
   void Play();
   void Pause();
   void Stop();

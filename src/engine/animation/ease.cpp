@@ -26,7 +26,7 @@ constexpr float (*kIn[])(float) = {
     [](float t) { return Landed(1 - t); },
 };
 
-/// There, back and there again.
+/// Goes there, back and there again.
 float Flash(float t) {
   const float way = 3 * t;
   return way <= 1 ? way : std::abs(way - 2);

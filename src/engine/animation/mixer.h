@@ -20,11 +20,11 @@ class Mixer {
 
   /// Leaves out what the object does not have.
   Channels Bind(const AnimationClip& clip, const SceneObject& object);
-  /// For the next Apply.
+  /// Adds a clip to the next Apply.
   void Add(const Channels& channels, float time, float weight);
   /// Writes what was added; a lower weight leaves more of what is there.
   void Apply(float weight = 1);
-  /// The same as adding a single clip and applying it, but quicker.
+  /// Does what adding a single clip and applying it would do, but quicker.
   void Show(const Channels& channels, float time);
 
  private:

@@ -12,7 +12,6 @@ struct SplinePoint {
   Vector3 position, handle;  // the handle is the one that leads on
 
   Vector3 handleBefore() const { return -handle; }
-  void SetHandleBefore(Vector3 before) { handle = -before; }
 
   friend bool operator==(const SplinePoint&, const SplinePoint&) = default;
   static void Fields(auto& self, auto&& field) {
@@ -35,7 +34,7 @@ class Spline final : public Component {
   float length() const;  // in its object's space
   Vector3 LocalPointAt(float fraction) const;
   Vector3 PointAt(float fraction) const { return transform().ToWorld(LocalPointAt(fraction)); }
-  /// Where it leads there, in the world; length 1.
+  /// Returns where it leads there, in the world; its length is 1.
   Vector3 TangentAt(float fraction) const;
 
   static void Fields(auto& self, auto&& field) { field("points", self.points); }

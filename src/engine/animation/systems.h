@@ -33,7 +33,7 @@ class Systems {
     notices_.push_back(Delegate<>::While(&owner, std::move(call)));
   }
 
-  /// For the frame loop.
+  /// Called by the frame loop.
   static void Run(Place first, Place last);
 
  private:

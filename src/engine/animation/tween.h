@@ -50,7 +50,7 @@ struct Tweened {
 class Sequence {
  public:
   Sequence& Add(float seconds, int ease, TweenStep step);
-  /// Together with the one before.
+  /// Adds a step that runs together with the one before.
   Sequence& Join(float seconds, int ease, TweenStep step);
   Sequence& Wait(float seconds);
   Sequence& Call(std::function<void()> call);
@@ -102,30 +102,30 @@ class Tweens {
       value.set(t == 1 ? end : start + (end - start) * t);
     };
   }
-  /// From where it is along straight lines through the points, at an even pace.
+  /// Leads from where it is along straight lines through the points, at an even pace.
   static TweenStep Along(Tweened<Vector3> position, std::vector<Vector3> points);
-  /// The same along a smooth curve, taken as so many straight pieces between two points.
+  /// Leads along a smooth curve instead, taken as so many straight pieces between two points.
   static TweenStep AlongCurve(Tweened<Vector3> position, std::vector<Vector3> points, int pieces = 5);
-  /// In `count` equal leaps upwards.
+  /// Leads there in `count` equal leaps upwards.
   static TweenStep Jump(Tweened<Vector3> position, Vector3 end, float height, int count = 1);
-  /// Away and back in random directions. Several on one value add up.
+  /// Shakes it away and back in random directions. Several on one value add up.
   static TweenStep Shake(Tweened<Vector3> value, Vector3 strength, int vibrations = 10, bool fadeOut = true);
   /// Pushes it that way; it swings back.
   static TweenStep Punch(Tweened<Vector3> value, Vector3 push, int vibrations = 10, float elasticity = 1);
   static Tweened<Vector3> WorldPosition(Transform& transform) {
     return {[&transform] { return transform.position(); }, [&transform](Vector3 to) { transform.SetPosition(to); }};
   }
-  /// From the first point to the last; the time of a way at some speed is this by that speed.
+  /// Returns the length from the first point to the last; the time of a way at some speed is this by that speed.
   static float Length(const std::vector<Vector3>& points);
 
   // Harmless for a tween that has ended.
-  /// Nothing of it is called any more; `complete` goes to the end first and calls `whenDone`.
+  /// Ends a tween: nothing of it is called any more; `complete` goes to the end first and calls `whenDone`.
   static void Kill(TweenHandle handle, bool complete = false);
   static void KillAll(const Object& owner, bool complete = false);
   static void SetEase(TweenHandle handle, int ease);
   static void SetWhenDone(TweenHandle handle, std::function<void()> call);
   static void SetPaused(TweenHandle handle, bool paused);
-  /// Back to its beginning, where it waits for SetPaused.
+  /// Goes back to its beginning, where it waits for SetPaused.
   static void Rewind(TweenHandle handle);
   static bool IsRunning(TweenHandle handle);
 };

@@ -56,7 +56,7 @@ class AudioSource final : public Moved<AudioSource> {
   }
   void OnDisable() override;
 
-  /// From its time, which is 0 after a stop.
+  /// Plays from its time, which is 0 after a stop.
   void Play();
   void Stop();
   void Pause() { playing_ = false; }

@@ -34,16 +34,16 @@ class AudioClip final : public Object {
   float seconds = 0.3f;
   std::vector<Note> notes;
 
-  /// Silent, until SetData. 0 samples are allowed.
+  /// Makes a clip that is silent until SetData. 0 samples are allowed.
   static std::unique_ptr<AudioClip> Create(std::string name, int samples, int channels, int frequency);
 
   float length() const;  // seconds
   int samples() const;   // of each channel
   int channels() const { return channels_; }
   int frequency() const { return frequency_; }  // samples a second
-  /// Channel after channel for each moment, from -1 to 1.
+  /// Returns channel after channel for each moment, from -1 to 1.
   const std::vector<float>& data() const;
-  /// From that moment on, as many as there are; false when none fits.
+  /// Replaces samples from that moment on, as many as there are; false when none fits.
   bool SetData(const std::vector<float>& data, int firstSample = 0);
 
   static void Fields(auto& self, auto&& field) {

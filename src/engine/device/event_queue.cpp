@@ -78,7 +78,7 @@ bool SetTouch(int finger, Vector2 position, Touch::Phase phase) {
   return true;
 }
 
-/// From pixels of the window, whose rows begin at the top.
+/// Turns pixels of the window, whose rows begin at the top, into a place on the screen.
 Vector2 OnScreen(std::uint32_t windowId, int x, int y) {
   int width = Screen::width, height = Screen::height;
   if (SDL_Window* const window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);

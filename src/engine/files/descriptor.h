@@ -13,8 +13,8 @@ class Descriptor {
  public:
   /// Flags as open() takes them.
   Descriptor(std::string path, int flags);
-  /// Those for reading and writing, which also create the file; for reading alone where nobody may write to it, as on a
-  /// disk that has failed.
+  /// Returns the flags for reading and writing, which also create the file; for reading alone where nobody may write to
+  /// it, as on a disk that has failed.
   static int AllowedFlags(const std::string& path);
   Descriptor(const Descriptor&) = delete;
   Descriptor& operator=(const Descriptor&) = delete;
@@ -25,7 +25,8 @@ class Descriptor {
   std::size_t ReadAt(std::uint64_t position, char* to, std::size_t size) const;
   void WriteAt(std::uint64_t position, std::string_view bytes);
   void SetSize(std::uint64_t size);
-  /// What lies there is not needed any more: where the file system can, others may use the room. The size stays.
+  /// Says that what lies there is not needed any more: where the file system can, others may use the room. The size
+  /// stays.
   void GiveBack(std::uint64_t position, std::uint64_t size) noexcept;
   /// Blocks until everything written is on the disk.
   void Flush();

@@ -53,7 +53,7 @@ void PackedStore::Load() {
   if (data_.Size() > space_.end()) data_.SetSize(space_.end());
 }
 
-/// Without the lost changes, an old entry may claim the space of a newer one.
+/// Drops damaged entries: without the lost changes, an old one may claim the space of a newer one.
 void PackedStore::DropDamaged() {
   std::erase_if(entries_, [&](const auto& entry) { return !Read(entry.second); });
 }
@@ -114,7 +114,7 @@ StoreEntry PackedStore::Write(std::int32_t key, std::string_view bytes) {
   return entry;
 }
 
-/// Under the lock.
+/// Shows an entry to readers. Call it under the lock.
 void PackedStore::Show(const StoreEntry& entry) {
   changes_.push_back(entry);
   const std::lock_guard reading(reading_);  // nobody reads the old entry once this is held

@@ -26,7 +26,7 @@ class PackedStore {
   struct Files {
     std::string data, index, fragment;
 
-    /// By their usual names.
+    /// Returns them by their usual names.
     static Files In(const std::string& folder);
   };
 
@@ -42,7 +42,7 @@ class PackedStore {
   /// Blocks until everything put before is on the disk. Throws std::system_error; can be called again then.
   void Flush();
 
-  /// Like Put, but nobody sees the entry, not even after a flush, until all staged ones are published together.
+  /// Stores like Put, but nobody sees the entry, not even after a flush, until all staged ones are published together.
   void Stage(std::int32_t key, std::string_view bytes);
   /// Throws std::runtime_error, and drops what is staged, when that are not `count` entries: the store has been opened
   /// anew, or two writers stage at once.

@@ -32,7 +32,8 @@ std::string Folder() {
   return folder;
 }
 
-/// Made on first use. A phone keeps it in its key store; here it is a file that only this user may read.
+/// Returns the key, made on first use. A phone keeps it in its key store; here it is a file that only this user may
+/// read.
 std::string Key() {
   const std::string path = Folder() + "/key";
   if (auto key = ReadFile(path); key && key->size() == kKeySize) return *key;

@@ -34,7 +34,7 @@ class ZipReader {
 
   /// The whole entry; refuses more than kLargest bytes.
   std::string Read(int index) const;
-  /// Piece by piece; for entries of any size.
+  /// Reads piece by piece, entries of any size.
   void Read(int index, const std::function<void(std::string_view)>& take) const;
 
   static constexpr std::uint64_t kLargest = 256 << 20, kLargestSum = std::uint64_t{4} << 30;

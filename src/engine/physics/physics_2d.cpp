@@ -63,11 +63,13 @@ struct Begun final : b2ContactListener {
 } begun;
 
 void ReportTouches() {
-  const Touches before = std::exchange(touching, {});
+  Touches now;
   for (b2Contact* contact = Solid2D::World().GetContactList(); contact; contact = contact->GetNext()) {
-    if (contact->IsTouching()) Note(touching, *contact);
+    if (contact->IsTouching()) Note(now, *contact);
   }
-  touching.merge(std::exchange(begun.touches, {}));
+  now.merge(std::exchange(begun.touches, {}));
+  if (now.empty() && touching.empty()) return;
+  const Touches before = std::exchange(touching, std::move(now));
   for (const auto& [pair, touch] : before) {
     const auto now = touching.find(pair);
     if (now == touching.end() || now->second.trigger != touch.trigger || !touch.a || !touch.b) {

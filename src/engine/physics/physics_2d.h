@@ -56,11 +56,12 @@ class Body2D final : public Moved<Body2D> {
   Vector2 force_;
 };
 
-/// The numbers of a Collider2D, without gaps, since each step compares them as a whole.
+/// What a Collider2D is, but for its corners: side by side, since each step compares it as a whole.
 struct Form2D {
-  enum class Shape { Box, Circle, Capsule, Polygon, Edge };
+  enum class Shape : std::uint8_t { Box, Circle, Capsule, Polygon, Edge };
 
   Shape shape = Shape::Box;
+  bool trigger = false;        // lets everything through, and reports it
   Vector2 offset, size{1, 1};  // local; a capsule is as long as its longer side, and round at the ends
   float radius = 0.5f;         // local, of a circle
   float friction = 0.4f, bounce = 0;
@@ -72,7 +73,6 @@ class Collider2D final : public Moved<Collider2D>, public Form2D {
   static constexpr Systems::Place kPlace = Systems::kPhysics2D;
   static void StepAll() { Body2D::StepAll(); }
 
-  bool trigger = false;         // lets everything through, and reports it
   std::vector<Vector2> points;  // local, of a polygon, in either direction, or of an open line
 
   Collider2D();

@@ -5,7 +5,7 @@
 #include "engine/clock.h"
 #include "engine/physics/layer_pairs.h"
 #include "engine/physics/limits.h"
-#include "engine/physics/seat.h"
+#include "engine/physics/seats.h"
 #include "engine/physics/vehicle.h"
 
 namespace engine {
@@ -228,33 +228,31 @@ struct LastView {
     const Mesh* mesh = collider->mesh.get();
     bool trigger = collider->trigger;
 
-    bool IsSame() const {
-      const Collider& now = *collider;
-      return shape == now.shape && Same(center, now.center) && Same(size, now.size) && mesh == now.mesh.get() &&
-             trigger == now.trigger;
-    }
+    bool operator==(const Look&) const = default;
+    bool IsSame() const { return *this == Look{collider}; }
   };
 
   std::vector<Look> looks;
   std::vector<Body*> bodies;
-  std::vector<Seat> seats;  // each before the one above it: whoever is a parent exists
-  bool isWhole = false;     // nobody has left since then
+  Seats seats;           // each before the one above it: whoever is a parent exists
+  bool isWhole = false;  // nobody has left since then
 
   bool IsSame() const {
     const auto isSame = [](const auto& each) { return each.IsSame(); };
-    return isWhole && looks.size() == Collider::all().size() && bodies == Body::all() &&
-           std::ranges::all_of(seats, isSame) && std::ranges::all_of(looks, isSame);
+    return isWhole && looks.size() == Collider::all().size() && bodies == Body::all() && seats.IsSame() &&
+           std::ranges::all_of(looks, isSame);
   }
   void LookAround() {
     looks.clear();
-    seats.clear();
+    seats.Clear();
     bodies = Body::all();
     const Transform* above = nullptr;  // most colliders stand beside others
     for (const Collider* collider : Collider::all()) {
       looks.push_back({collider});
-      seats.push_back({&collider->transform()});
-      if (std::exchange(above, seats.back().parent) == seats.back().parent) continue;
-      for (const Transform* at = above; at; at = at->parent()) seats.push_back({at});
+      const Transform& transform = collider->transform();
+      seats.Add(transform);
+      if (std::exchange(above, transform.parent()) == transform.parent()) continue;
+      for (const Transform* at = above; at; at = at->parent()) seats.Add(*at);
     }
     isWhole = true;
   }

@@ -176,8 +176,8 @@ void Solid2D::Renew(std::unique_ptr<Solid2D>& solid, Kind wanted) {
 
 void Solid2D::FollowPlace(const Transform& transform) {
   if (IsInPlace()) return;
-  seats_.clear();
-  for (const Transform* at = &transform; at; at = at->parent()) seats_.push_back({at});
+  seats_.Clear();
+  for (const Transform* at = &transform; at; at = at->parent()) seats_.Add(*at);
   const Vector3 position = transform.position();
   const Quaternion rotation = transform.rotation();
   if (position == position_ && rotation == rotation_) return;
@@ -239,13 +239,6 @@ void Solid2D::FollowBody() {
 /// How all colliders looked and stood when the library was last told. Little of that changes between two steps, so each
 /// begins with a look at whether anything has.
 struct Solid2D::Scenery {
-  struct Look {
-    const Collider2D* collider;
-    Form2D form = *collider;
-    bool trigger = collider->trigger;
-
-    bool IsSame() const { return Same<Form2D>(form, *collider) && trigger == collider->trigger; }
-  };
   struct Outline {
     const Collider2D* collider;
     std::vector<Vector2> points = collider->points;
@@ -260,9 +253,9 @@ struct Solid2D::Scenery {
     bool IsSame() const { return (body->solid_ && body->solid_->IsInPlace()) || scale == body->transform().scale(); }
   };
 
-  std::vector<Look> looks;
+  Watched<sizeof(Form2D)> forms;
   std::vector<Outline> outlines;  // of those that have corners
-  std::vector<Seat> seats;        // up to the bodies, each before the one above it: whoever is a parent exists
+  Seats seats;                    // up to the bodies, each before the one above it: whoever is a parent exists
   std::vector<Mover> movers;
   std::vector<Collider2D*> still;  // nobody moves them
   bool isWhole = false;            // the library knows all of it, and nobody has left
@@ -273,17 +266,17 @@ struct Solid2D::Scenery {
   }
   bool IsSame() const {
     const auto isSame = [](const auto& each) { return each.IsSame(); };
-    return isWhole && looks.size() == Collider2D::all().size() && movers.size() == Body2D::all().size() &&
-           std::ranges::all_of(seats, isSame) && std::ranges::all_of(looks, isSame) &&
-           std::ranges::all_of(outlines, isSame) && std::ranges::all_of(movers, isSame);
+    return isWhole && forms.size() == Collider2D::all().size() && movers.size() == Body2D::all().size() &&
+           seats.IsSame() && forms.IsSame() && std::ranges::all_of(outlines, isSame) &&
+           std::ranges::all_of(movers, isSame);
   }
   void LookAround();
 };
 
 void Solid2D::Scenery::LookAround() {
-  looks.clear();
+  forms.Clear();
   outlines.clear();
-  seats.clear();
+  seats.Clear();
   movers.clear();
   still.clear();
   for (Body2D* body : Body2D::all()) movers.push_back({body});
@@ -291,15 +284,15 @@ void Solid2D::Scenery::LookAround() {
   for (Mover& mover : movers) places.emplace(&mover.body->transform(), &mover);
   const Transform* above = nullptr;  // most colliders stand beside others
   for (Collider2D* collider : Collider2D::all()) {
-    looks.push_back({collider});
+    forms.Add(static_cast<const Form2D*>(collider));
     if (HasCorners(collider->shape)) outlines.push_back({collider});
     const Transform* at = &collider->transform();
     auto mover = places.find(at);
-    if (mover == places.end()) seats.push_back({at});
+    if (mover == places.end()) seats.Add(*at);
     const bool isNew = mover == places.end() && std::exchange(above, at->parent()) != at->parent();
     while (mover == places.end() && (at = at->parent())) {
       mover = places.find(at);
-      if (isNew && mover == places.end()) seats.push_back({at});
+      if (isNew && mover == places.end()) seats.Add(*at);
     }
     (mover == places.end() ? still : mover->second->parts).push_back(collider);
   }
@@ -365,7 +358,7 @@ void Solid2D::Lead(Transform& transform, bool turns) {
     rotation_ = transform.rotation();
     angle_ = AngleOf(rotation_);
   }
-  for (Seat& seat : seats_) seat = {seat.transform};
+  seats_.LookAgain();
 }
 
 }  // namespace engine

@@ -10,7 +10,7 @@
 #include "engine/physics/joint_2d.h"
 #include "engine/physics/layer_pairs.h"
 #include "engine/physics/physics_2d.h"
-#include "engine/physics/seat.h"
+#include "engine/physics/seats.h"
 
 namespace engine {
 
@@ -73,7 +73,7 @@ struct Solid2D {
   /// A new one, unless it is of that kind.
   static void Renew(std::unique_ptr<Solid2D>& solid, Kind wanted);
   /// Whether nobody but the library has moved its object, or one above it.
-  bool IsInPlace() const { return !seats_.empty() && std::ranges::all_of(seats_, &Seat::IsSame); }
+  bool IsInPlace() const { return !seats_.empty() && seats_.IsSame(); }
   void FollowPlace(const Transform& transform);
   /// `turns` when it may point elsewhere than the library has it.
   void Lead(Transform& transform, bool turns);
@@ -85,8 +85,8 @@ struct Solid2D {
   std::vector<b2Fixture*> fixtures_;
 
   // Of a Body2D:
-  std::vector<Seat> seats_;  // of its object and of all above it
-  Vector3 position_;         // as game code last saw them
+  Seats seats_;       // of its object and of all above it
+  Vector3 position_;  // as game code last saw them
   Quaternion rotation_;
   float angle_ = 0;  // the same in the plane, in radians
   Vector2 velocity_;

@@ -57,16 +57,16 @@ class Copies {
   void Add(const Component& original, Component& copy);
   /// Copies the listed fields of all components, once everything is there to point to.
   void CopyFields() const;
-  /// A reference into the template points into the copy; any other stays as it is.
+  /// Takes the field over: a reference into the template points into the copy, any other stays as it is.
   template <class T>
   void Assign(const T& from, T& to) const;
 
  private:
-  /// For the fields of a record that has been copied.
+  /// Does the same for the fields of a record that has been copied.
   void FollowFields(const FieldTable& fields, const void* from, void* to) const;
   void Refer(const AnyPtr& from, AnyPtr& to) const;
   void Refer(const AnyDelegate& from, AnyDelegate& to) const;
-  /// Copies of an event get the handlers that name an object.
+  /// Gives copies of an event the handlers that name an object.
   void Refer(const AnyEvent& from, AnyEvent& to) const;
   Object* Find(const Object* original) const {
     const auto found = copies_.find(original);
@@ -83,7 +83,7 @@ struct ComponentType {
   std::string_view name;  // without namespaces
   std::uint8_t phases;    // one bit for each Phase
   std::unique_ptr<Component> (*make)();
-  /// What the class lists; any component of it will do. Offsets count from the component.
+  /// Returns what the class lists; any component of it will do. Offsets count from the component.
   const FieldTable& (*fields)(Component& any);
   mutable std::optional<std::vector<CopyStep>> copying{};  // found with the first copy
 
@@ -125,6 +125,7 @@ class Component : public Object {
   bool enabled() const { return enabled_; }
   void SetEnabled(bool enabled);
   bool activeAndEnabled() const { return running_; }
+  bool started() const { return started_; }
 
   /// The routine's first step runs inside the call. It ends with the component, and when the object is deactivated; on
   /// an inactive object it does not start, and an error is logged.

@@ -11,7 +11,7 @@ namespace engine {
 class Graveyard {
  public:
   static void Bury(std::unique_ptr<Object> object) { graves_.push_back(std::move(object)); }
-  /// For the frame loop.
+  /// Called by the frame loop.
   static void Clear() {
     while (!graves_.empty()) std::exchange(graves_, {}).clear();
   }

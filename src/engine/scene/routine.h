@@ -120,7 +120,7 @@ class Routines {
   static void StopAll(const Component& owner);
   static bool IsRunning(RoutineHandle handle);
 
-  /// For the frame loop: after the updates, and at the end of the frame.
+  /// Called by the frame loop: after the updates, and at the end of the frame.
   static void StepAll(bool endOfFrame);
   static void StopEverything();
 };

@@ -18,7 +18,7 @@ class SceneObject final : public Object {
 
   /// An object of no scene: its components keep their values and never run. Its owner clones it with Scene::Clone.
   static std::unique_ptr<SceneObject> MakeTemplate(std::string name);
-  /// In a template or in the scene.
+  /// Adds a child, in a template or in the scene.
   SceneObject& AddChild(std::string name);
 
   std::string name;
@@ -71,7 +71,7 @@ class SceneObject final : public Object {
   }
   const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
 
-  /// With all below it, at the end of the frame.
+  /// Destroys it with all below it, at the end of the frame.
   void Destroy();
   /// Whether this object or an ancestor will be destroyed at the end of the frame.
   bool doomed() const;
@@ -81,7 +81,7 @@ class SceneObject final : public Object {
   /// Removes one component and leaves the object, at the end of the frame.
   void Destroy(Component& component);
 
-  /// For a root: it and all below it survive scene loads.
+  /// Lets a root, and all below it, survive scene loads.
   void KeepAcrossLoads() { kept_ = true; }
   bool staysAcrossLoads() const { return kept_; }
 
@@ -94,7 +94,7 @@ class SceneObject final : public Object {
 
   /// Throws for a template: only its owner may move or destroy it.
   void RequireScene() const;
-  /// Without its callbacks.
+  /// Adds a component without calling it.
   Component& AddSilently(const ComponentType& type);
   SceneObject* parent() const { return transform_.parent_ ? &transform_.parent_->object() : nullptr; }
   void* Find(Cast& cast) const;

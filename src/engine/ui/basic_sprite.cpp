@@ -163,7 +163,7 @@ Vector2 UIBasicSprite::tileSize() const {
   return {(innerUV_.z - innerUV_.x) * static_cast<float>(texture.width()) * pixelSize(),
           (innerUV_.w - innerUV_.y) * static_cast<float>(texture.height()) * pixelSize()};
 }
-/// From the lower left; those at the other sides are cut.
+/// Lays tiles from the lower left; those at the other sides are cut.
 void UIBasicSprite::AddTiles(Shape& shape, Vector4 area, Vector4 uv, Vector2 tile) const {
   const Color32 color = drawingColor();
   std::size_t count = 0;

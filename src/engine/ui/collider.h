@@ -6,10 +6,10 @@
 
 namespace engine::UI {
 
-/// Where touches meet it, in the space of its object: left, bottom, right, top. Unless it has a size of its own, it is
-/// as large as the widget beside it.
+/// Returns where touches meet it, in the space of its object: left, bottom, right, top. Unless it has a size of its
+/// own, it is as large as the widget beside it.
 Vector4 ColliderSides(const BoxCollider& collider);
-/// The same in the world.
+/// Returns the same box in the world.
 Bounds ColliderBounds(const BoxCollider& collider);
 
 }  // namespace engine::UI

@@ -12,8 +12,8 @@ class UIBasicSprite;
 /// How large widgets are together, and how contents are kept within their view.
 class ExLumoMath {
  public:
-  /// Of the widgets below `content`, in the space of `relativeTo`; empty when there are none. A panel that clips counts
-  /// with its region alone.
+  /// Returns the bounds of the widgets below `content`, in the space of `relativeTo`; empty when there are none. A
+  /// panel that clips counts with its region alone.
   static Bounds NewCalculateRelativeWidgetBounds(const Transform* relativeTo, const Transform* content,
                                                  bool considerInactive, bool considerChildren);
   static Bounds NewCalculateRelativeWidgetBounds(const Transform* root, const Transform* child) {
@@ -22,20 +22,20 @@ class ExLumoMath {
   static Bounds NewCalculateRelativeWidgetBounds(const Transform* transform, bool considerInactive) {
     return NewCalculateRelativeWidgetBounds(transform, transform, considerInactive, true);
   }
-  /// As large as the box collider of `child`, around the place of `root`.
+  /// Returns bounds as large as the box collider of `child`, around the place of `root`.
   static Bounds NewCalculateRelativeBoxColliderBounds(const Transform* root, const Transform* child);
   static Bounds NewCalculateRelativeBoxColliderBounds(const Transform* transform) {
     return NewCalculateRelativeBoxColliderBounds(transform, transform);
   }
 
-  /// How far content must move to fill its area. What is smaller goes to the upper left corner.
+  /// Returns how far content must move to fill its area. What is smaller goes to the upper left corner.
   static Vector2 ConstrainRect(Vector2 minRect, Vector2 maxRect, Vector2 minArea, Vector2 maxArea);
-  /// By how much content that is higher than its area leaves it free: x below, y above.
+  /// Returns by how much content that is higher than its area leaves it free: x below, y above.
   static Vector2 ConstrainHeight(Vector2 minRect, Vector2 maxRect, Vector2 minArea, Vector2 maxArea);
 
-  /// As if each widget were a unit in size.
+  /// Returns bounds as if each widget were a unit in size.
   static Bounds CalculateRelativeWidgetBounds(const Transform& root, const Transform& child);
-  /// The same within the border of a sliced sprite.
+  /// Returns the bounds within the border of a sliced sprite.
   static Bounds CalculateRelativeInnerBounds(const Transform& root, const UIBasicSprite& sprite);
 
   /// Where pixels lie half a pixel aside, as on Windows; with a scale, only along sides of an even length.

@@ -22,8 +22,14 @@ T* FindNamed(const std::vector<T*>& loaded, const std::string& name) {
 bool FontTypeData::CreateFromJson() {
   const std::string path = Application::dataPath() + "/Arts/NewUI/Config/fontType.json";
   const std::optional<std::string> text = ReadFile(path);
-  if (!text) return Log::Error("Can't find file " + path), false;
-  if (text->empty()) return Log::Error("Read text failed!"), false;
+  if (!text) {
+    Log::Error("Can't find file " + path);
+    return false;
+  }
+  if (text->empty()) {
+    Log::Error("Read text failed!");
+    return false;
+  }
   fontDatas_.clear();
   return Guard("reading " + path, [&] {
     const core::Map file = com::zemo::common::Json::ParseObject(*text);

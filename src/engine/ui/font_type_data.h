@@ -36,7 +36,7 @@ class FontTypeData {
     }
   };
 
-  /// As last read.
+  /// Returns what was last read.
   static const std::vector<FontData>& fontDatas() { return fontDatas_; }
   /// Reads the file each time. False when it, or the preset, is missing.
   static bool GetFontData(int type, FontData& data);

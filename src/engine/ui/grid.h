@@ -25,7 +25,7 @@ class Grid : public UIRepositionable {
   std::function<bool(const Transform&, const Transform&)> onCustomSort;  // whether the first comes before
   Event<> onReposition;
 
-  /// In the order in which they are laid out.
+  /// Returns them in the order in which they are laid out.
   std::vector<Transform*> GetChildList() const;
   Transform* GetChild(int index) const;        // null when there is none
   int GetIndex(const Transform& child) const;  // -1 when it is none of them

@@ -25,7 +25,7 @@ class Immediate final : public Component {
   static void Label(const std::string& text) { Show(text, {1, 1, 1, 1}); }
   /// True in the frame in which it is clicked.
   static bool Button(const std::string& text);
-  /// Those of this frame.
+  /// Returns those of this frame.
   static const std::vector<Control>& controls() { return controls_; }
 
   void OnUpdate() override;

@@ -24,7 +24,7 @@ class LumoExTools {
   static inline bool mButtonSoundPause = false;
   static void SetButtonSoundPause(bool pause) { mButtonSoundPause = pause; }
 
-  /// Once, beside whatever else sounds; null while buttons keep silent, and without a clip.
+  /// Plays it once, beside whatever else sounds; null while buttons keep silent, and without a clip.
   static AudioSource* PlaySound(AudioClip* clip, float volume, float pitch);
 
   static Shader* LoadShader(const std::string& path);
@@ -43,7 +43,7 @@ class LumoExTools {
     object.transform().localScale = {100, 100, 1};
     return object.Add<T>();
   }
-  /// Inactive ones too.
+  /// Finds inactive ones too.
   template <class T>
   static void FindComponentsInChildren(const SceneObject& object, std::vector<T*>& list) {
     if (T* const found = object.Get<T>()) list.push_back(found);
@@ -57,13 +57,13 @@ class LumoExTools {
     FindComponentsInChildren(object, list);
     return list;
   }
-  /// Of the nearest ancestor that has one, or null.
+  /// Returns that of the nearest ancestor that has one, or null.
   template <class T>
   static T* FindInParent(const SceneObject& object) {
     const Transform* const above = object.transform().parent();
     return above ? above->object().GetInParents<T>() : nullptr;
   }
-  /// The object's own and those of all its ancestors, the nearest first.
+  /// Returns the object's own and those of all its ancestors, the nearest first.
   template <class T>
   static std::vector<T*> FindInParents(const SceneObject* object) {
     std::vector<T*> found;

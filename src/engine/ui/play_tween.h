@@ -23,7 +23,7 @@ class PlayTween final : public Component, public TouchHandler {
   Event<> onFinished;  // all have ended
 
   void Play(bool forward);
-  /// As if nothing had been played yet.
+  /// Forgets what has been played.
   void ResetPlayed() { running_ = 0; }
   bool playing() const { return running_ > 0; }
 

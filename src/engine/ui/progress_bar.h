@@ -17,7 +17,7 @@ class ProgressBar : public Component {
   Event<> onChange;       // also once when it starts
   Event<> onDragFinished;
 
-  /// In whole steps.
+  /// Returns the value in whole steps.
   float value() const;
   void SetValue(float value);
   float shownValue() const { return shown_; }
@@ -29,7 +29,7 @@ class ProgressBar : public Component {
   bool isInverted() const {
     return fillDirection_ == FillDirection::RightToLeft || fillDirection_ == FillDirection::TopToBottom;
   }
-  /// Of all its parts. What cannot be seen cannot be touched either.
+  /// Returns the alpha of all its parts. What cannot be seen cannot be touched either.
   float alpha() const;
   void SetAlpha(float alpha);
 

@@ -51,7 +51,7 @@ class ScrollView final : public Component {
   void OnLateUpdate() override;
 
   Panel* panel() const;
-  /// Of the contents, in the space of the panel.
+  /// Returns the bounds of the contents, in the space of the panel.
   Bounds bounds();
   void InvalidateBounds() { bounds_.reset(); }
   bool canMoveHorizontally() const {
@@ -68,7 +68,7 @@ class ScrollView final : public Component {
   bool RestrictWithinBounds(bool instant, bool horizontal, bool vertical);
   void DisableSpring();
   void UpdateScrollbars(bool recalculateBounds);
-  /// Which part of the contents is seen: 0 left or top, 1 right or bottom.
+  /// Scrolls to a part of the contents: 0 is left or top, 1 is right or bottom.
   void SetDragAmount(float x, float y, bool updateScrollbars);
   void ResetPosition();
   void MoveRelative(Vector3 way);  // as the panel's position
@@ -77,7 +77,6 @@ class ScrollView final : public Component {
   void Press(bool pressed);
   void Drag();  // as the present touch has moved
   void Scroll(float notches);
-  bool isDragging() const { return pressed_ && dragging_; }
 
   static void Fields(auto& self, auto&& field) {
     field("movement", self.movement);

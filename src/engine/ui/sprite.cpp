@@ -12,7 +12,7 @@ void Sprite::CheckMarginFIxed() {
   if (cross || type() == Type::MirroredSimple_UD || type() == Type::MirroredSliced_UD) marginFixBottom = true;
 }
 
-/// Without the empty edges that the atlas left out.
+/// Returns the sides without the empty edges that the atlas left out.
 Vector4 Sprite::drawnSides() const {
   const Vector4 at = Widget::drawnSides();
   const SpriteData* const sprite = data();

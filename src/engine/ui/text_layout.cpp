@@ -116,14 +116,4 @@ void TextLayout::Wrap() {
   pen_ = end - moved;
 }
 
-std::string WithoutTags(std::string_view text) {
-  std::string plain;
-  for (TextLayout::Style style; !text.empty();) {
-    if (TextLayout::TakeTag(text, style)) continue;
-    plain += text[0];
-    text.remove_prefix(1);
-  }
-  return plain;
-}
-
 }  // namespace engine::UI

@@ -74,7 +74,4 @@ class TextLayout {
   bool complete_ = true;
 };
 
-/// The text without its tags.
-std::string WithoutTags(std::string_view text);
-
 }  // namespace engine::UI

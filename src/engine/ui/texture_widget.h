@@ -20,7 +20,7 @@ class TextureWidget : public UIBasicSprite {
   Shader* shader() const { return material() ? material()->shader.get() : nullptr; }
   /// A material of its own with this shader; null keeps the one it has.
   void SetShader(Shader* shader);
-  /// Drawn without colours.
+  /// Whether it is drawn without colours.
   bool greyShader() const { return greyShader_; }
   void SetGreyShader(bool grey) { Set(greyShader_, grey); }
 

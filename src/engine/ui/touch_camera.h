@@ -41,11 +41,11 @@ class TouchCamera final : public Component {
 
   bool debug = false;  // logs who hears of presses
 
-  /// What a touch at this point of the screen would go to, or null.
+  /// Returns what a touch at this point of the screen would go to, or null.
   static SceneObject* Find(Vector2 point);
-  /// The one that takes touches on a layer, or null.
+  /// Returns the one that takes touches on a layer, or null.
   static TouchCamera* ForLayer(int layer);
-  /// The first one made; null without any.
+  /// Returns the first one made; null without any.
   static TouchCamera* main() { return all_.empty() ? nullptr : all_.front(); }
   /// The one whose touch was handled last, or null.
   static TouchCamera* current() { return current_.get(); }
@@ -53,7 +53,7 @@ class TouchCamera final : public Component {
   /// The camera that draws the interface, or null.
   static Camera* camera();
 
-  /// The touch of which handlers hear just now; null at other times.
+  /// Returns the touch of which handlers hear just now; null at other times.
   static Pointer* pointer() { return pointer_; }
   static inline Vector2 lastTouchPosition;
   static inline Vector3 lastWorldPosition;

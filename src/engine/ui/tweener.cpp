@@ -7,11 +7,11 @@ namespace {
 
 constexpr float kPi = 3.14159265f;
 
-/// Things that were made together sway together: most ask for what another has just asked for.
-float Sine(float angle) {
-  static float last = 0, sine = 0;
-  if (angle != last) sine = std::sin(last = angle);
-  return sine;
+/// The sine of up to one half turn to either side, as exact as std::sin and several times as fast.
+float Sine(float halfTurns) {
+  const float x = halfTurns * halfTurns;
+  const float low = 3.1415913f - 2.0260838f * x, middle = 0.52378045f - 0.07445937f * x;
+  return halfTurns * (1 - x) * (low + (x * x) * (middle + (x * x) * 0.005973292f));
 }
 
 float Bounce(float t) {
@@ -28,15 +28,15 @@ float Eased(const Tweener& tween, float t) {
     case Method::Linear:
       return t;
     case Method::EaseIn: {
-      const float eased = 1 - Sine(0.5f * kPi * (1 - t));
+      const float eased = 1 - Sine(0.5f * (1 - t));
       return tween.steeperCurves ? eased * eased : eased;
     }
     case Method::EaseOut: {
-      const float eased = Sine(0.5f * kPi * t);
+      const float eased = Sine(0.5f * t);
       return tween.steeperCurves ? 1 - (1 - eased) * (1 - eased) : eased;
     }
     case Method::EaseInOut:
-      return t - Sine(t * 2 * kPi) * (0.5f / kPi);
+      return t + Sine(2 * t - 1) * (0.5f / kPi);
     case Method::BounceIn:
       return 1 - Bounce(1 - t);
     case Method::BounceOut:

@@ -16,7 +16,7 @@ class TweenOf : public Tweener {
  public:
   T from{}, to{};
 
-  /// From what is there now. Without a duration it is there at once.
+  /// Starts from what is there now. Without a duration it is there at once.
   static Self& Begin(SceneObject& object, float duration, T to) {
     Self& tween = Tweener::Begin<Self>(object, duration);
     tween.from = tween.value();
@@ -31,8 +31,6 @@ class TweenOf : public Tweener {
   virtual T value() const = 0;
   virtual void SetValue(T value) = 0;
   void OnValue(float factor, bool) override { static_cast<Self*>(this)->SetValue(Between(from, to, factor)); }
-  void SetStartToCurrentValue() override { from = value(); }
-  void SetEndToCurrentValue() override { to = value(); }
   void SetCurrentValueToStart() override { SetValue(from); }
   void SetCurrentValueToEnd() override { SetValue(to); }
 
@@ -67,7 +65,7 @@ class TweenPosition final : public TweenOf<TweenPosition, Vector3> {
   void OnDisable() override;
 
   static Vector3 PlaceOf(const SceneObject& object, bool worldSpace);
-  /// A widget with anchors takes them along.
+  /// Moves it. A widget with anchors takes them along.
   static void Place(SceneObject& object, Vector3 place, bool worldSpace);
 
   static void Fields(auto& self, auto&& field) {

@@ -36,7 +36,7 @@ class UISliderAutoChangeValue final : public Component {
 
   void OnCreate() override;
   void AutoPlay(float lifeTime, std::function<void()> callback);
-  /// The value stays, and nobody is called.
+  /// Ends the animation: the value stays, and nobody is called.
   void StopPlay();
   void OnUpdate() override;
   void OnDestroy() override { StopPlay(); }

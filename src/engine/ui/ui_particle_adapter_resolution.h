@@ -14,7 +14,7 @@ namespace engine::UI {
 /// "_MyClip" of their materials.
 class UIParticleBase : public Widget {
  public:
-  /// A render queue instead of the one that belongs to its depth.
+  /// Sets a render queue instead of the one that belongs to its depth.
   void SetFixedDepth(int depth) {
     isFixedDepth_ = true;
     fixedDepth_ = depth;

@@ -28,10 +28,10 @@ class UIParticleWidget final : public Widget, public IUICustomDepth {
   int GetDepth() override { return depth(); }
   void UpdataRenderQueue() override;
 
-  /// Of a panel and all those that it is attached to.
+  /// Returns the area of a panel and all those that it is attached to.
   static Vector4 GetClipAreaOfPanelInHierachy(const Panel& panel, const Root* root);
   static Vector4 GetClipAreaOfPanel(const Panel& panel, const Root* root);
-  /// A rectangle in the space of a transform, in units, as the shaders take it.
+  /// Turns a rectangle in the space of a transform, in units, into what the shaders take.
   static Vector4 Dimention2Screen(const Transform& transform, const Root* root, Vector4 sides);
 
   void OnCreate() override;

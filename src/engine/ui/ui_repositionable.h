@@ -14,11 +14,11 @@ class UIRepositionable : public Component {
 
   /// Arranges them now. Returns whether it could.
   virtual bool Reposition() = 0;
-  /// With the next frame's updates; false changes nothing.
+  /// Asks for it with the next frame's updates; false changes nothing.
   void SetRepositionNow(bool now) {
     if (now) SetEnabled(true);
   }
-  /// Now. Nothing stays pending but what is asked for meanwhile.
+  /// Does it now. Nothing stays pending but what is asked for meanwhile.
   bool executeReposition() {
     SetEnabled(false);
     return Reposition();

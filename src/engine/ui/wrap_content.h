@@ -18,7 +18,7 @@ class WrapContent final : public Component {
   Event<SceneObject&, int, int> onInitializeItem;
 
   void OnStart() override;
-  /// In the order of the children.
+  /// Sorts them in the order of the children.
   void SortBasedOnScrollMovement();
   void WrapItems();
 

@@ -32,7 +32,7 @@ struct HttpAnswer {
   bool succeeded() const { return status >= 200 && status < 300; }
   /// Returns the first header of that name, ignoring case.
   std::optional<std::string> header(std::string_view name) const;
-  /// When the content last changed; empty if the server does not say.
+  /// Returns when the content last changed; empty if the server does not say.
   std::optional<std::chrono::system_clock::time_point> modified() const;
 };
 
@@ -42,7 +42,7 @@ class HttpFailure : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// The body of a form that is posted.
+/// Writes the body of a form that is posted.
 std::string FormBody(const std::vector<std::pair<std::string, std::string>>& fields);
 
 }  // namespace engine

@@ -25,7 +25,7 @@ class HttpStream {
   /// failure is handed out first.
   std::size_t Read(char* buffer, std::size_t size);
 
-  /// From any thread: calls under way and later ones fail at once.
+  /// Lets calls under way and later ones fail at once. Any thread.
   void Abort() noexcept;
 
  private:

@@ -33,7 +33,7 @@ class HttpTransfer {
   const HttpAnswer& answer() const { return answer_; }
   bool answered() const { return answered_; }  // the head is whole
 
-  /// Silence counts from now. A head does that only when it is whole, and a body with each kilobyte: a server cannot
+  /// Measures silence from now. A head does that only when it is whole, and a body with each kilobyte: a server cannot
   /// drag it out.
   void Touch() { heard_ = Clock::now(); }
   Clock::time_point deadline() const { return std::min(heard_ + call_.silence, started_ + call_.timeout); }
@@ -47,7 +47,7 @@ class HttpTransfer {
   static std::size_t Take(void* self, void (HttpTransfer::*take)(std::string_view), std::string_view bytes);
   void TakeHeader(std::string_view line);
   void TakeBody(std::string_view piece);
-  /// For texts that end in logs: without the query, which may hold secrets.
+  /// Names the address for logs: without the query, which may hold secrets.
   std::string Where() const { return ": " + call_.address.substr(0, call_.address.find('?')); }
 
   struct Free {

@@ -24,7 +24,7 @@ class WebRequest {
   ~WebRequest() { Abort(); }
 
   void Send();
-  /// It ends as a connection error; nothing when it is done.
+  /// Ends it as a connection error; nothing happens when it is done.
   void Abort();
 
   bool isDone() const;

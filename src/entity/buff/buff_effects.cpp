@@ -3,7 +3,6 @@
 #include "common/settings/layer_define.h"
 #include "common/time/game_coroutine.h"
 #include "core/format_text.h"
-#include "engine/device/platform.h"
 #include "entity/actor_kinds.h"
 #include "entity/buff/buff_info.h"
 #include "entity/character_effects.h"
@@ -55,8 +54,7 @@ bool PlaysAgain(const Config::ConfBuff& row) {
 
 void BuffEffects::Trace::OnRelease() {
   reference = 0;
-  if (auto* const particles = ParticleManager::Find(); particles && particle) particles->AddToCache(particle.get());
-  particle = nullptr;
+  ParticleManager::End(std::exchange(particle, nullptr));
 }
 
 void BuffEffects::Start(BuffInfo& buff, const Config::ConfBuff& row, bool isNew) {

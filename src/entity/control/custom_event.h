@@ -56,8 +56,9 @@ class CustomEvent {
   void SetCustomKey(int ctrl, int alt, int shift, int key);
   const SCustom& customCode() const { return code_; }
 
-  /// Once a frame, with those of the three modifier keys that are held; 0 for each that is not. A start finds its own
-  /// binding up, and so does an end: the first key of several starts a movement, and the last one ends it.
+  /// Takes the keys that are held; call it once a frame. The first three are the modifier keys, 0 for each that is not
+  /// held. A start finds its own binding up, and so does an end: the first key of several starts a movement, and the
+  /// last one ends it.
   void KeysDown(int ctrl, int alt, int shift);
   EKeyState KeyState() const { return keyState_; }
 

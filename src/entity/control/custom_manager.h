@@ -37,7 +37,7 @@ class CustomManager final : public Singleton<CustomManager> {
   /// Replaces the binding, with its key.
   void SetCustomEvent(ECustomEvent eventId, CustomEventHandle customDownEvent);
   void SetCustomMoveEvent(ECustomEvent eventId, CustomEventHandle start, CustomEventHandle move, CustomEventHandle end);
-  /// Only for what is bound.
+  /// Changes the key of something that is bound.
   void SetCustomKey(ECustomEvent eventId, int ctrl, int alt, int shift, int key);
   void InitDefaultCustom();
   /// Reads the keys. Whoever wants them calls it once a frame.

@@ -82,7 +82,8 @@ void JoystickInput::OnSwipe(const Gesture& gesture) {
   OnSwipeHandler(gesture.swipe);
 }
 void JoystickInput::OnSwipeEnd(const Gesture& gesture) {
-  if (MayTurn(gesture) && TPCamera::HasInstance()) TPCamera::GetInstance().OnSwipeEndHandler(gesture.swipe);
+  auto* const camera = TPCamera::Find();
+  if (camera && MayTurn(gesture)) camera->OnSwipeEndHandler(gesture.swipe);
 }
 
 void JoystickInput::OnPinchIn(const Gesture& gesture) {

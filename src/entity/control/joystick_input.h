@@ -28,7 +28,7 @@ class JoystickInput final : public engine::Object {
   bool enableRotation = true;  // swipes turn the camera
 
   ~JoystickInput() override;
-  /// Its two objects survive scene loads.
+  /// Finds its two objects, and lets them survive scene loads.
   void OnInit();
 
   engine::VirtualJoystick* virtualJoystick() const { return virtualJoystick_.get(); }

@@ -5,7 +5,6 @@
 #include "engine/graphics/camera.h"
 #include "engine/physics/character_controller.h"
 #include "engine/scene/scene.h"
-#include "engine/slerp.h"
 #include "entity/control/user_controller.h"
 #include "world/camera/tp_camera.h"
 

@@ -77,16 +77,17 @@ void UserController::SetPivotTran(engine::Transform* instanceTran) {
 }
 
 void UserController::RefCameraSmoothFollow() {
-  if (!Common::TPCamera::HasInstance()) return;
-  Common::TPCamera::GetInstance().SetTarget(&pivotTran());
+  auto* const camera = Common::TPCamera::Find();
+  if (!camera) return;
+  camera->SetTarget(&pivotTran());
   SetPivotTran(pivotParentTran.get());
 }
 
 void TurnCameraByPointer() {
   const bool isHeld = Input::Held(Input::kLeftMouseButton) || Input::Held(Input::kRightMouseButton);
   const bool isStill = !Input::touches.empty() && Input::touches.back().phase != Input::Touch::Phase::Moved;
-  if (!isHeld || isStill || !Common::TPCamera::HasInstance()) return;
-  Common::TPCamera::GetInstance().SetRotation({Input::Axis("Mouse X"), Input::Axis("Mouse Y")});
+  auto* const camera = Common::TPCamera::Find();
+  if (camera && isHeld && !isStill) camera->SetRotation({Input::Axis("Mouse X"), Input::Axis("Mouse Y")});
 }
 
 void UserController::CameraInput(bool isOverUI) {
@@ -112,8 +113,8 @@ void UserController::Raycast(bool isOverUI) {
 
 void UserController::On_JoystickMove(Vector3 move) {
   if (Common::presentMap.isLoading) return;
-  if (Common::TPCamera::HasInstance()) {
-    const float heading = Common::TPCamera::GetInstance().transform().rotation().EulerAngles().y;
+  if (const auto* const camera = Common::TPCamera::Find()) {
+    const float heading = camera->transform().rotation().EulerAngles().y;
     move = engine::Quaternion::AngleAxis(heading, engine::kUp) * move;
   }
   moveHandler(move.Normalized());

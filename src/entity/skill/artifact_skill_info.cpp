@@ -74,8 +74,8 @@ void ArtifactSkillInfo::ShowEffect(const std::string& effectName, float duration
       }
       return;
     case EEffectPos::CAMERA_FOCUS:
-      if (TPCamera::HasInstance() && TPCamera::GetInstance().Target) {
-        ShowEffectAtPosition(effectName, duration, TPCamera::GetInstance().Target->position());
+      if (const auto* const camera = TPCamera::Find(); camera && camera->Target) {
+        ShowEffectAtPosition(effectName, duration, camera->Target->position());
       }
       return;
   }
@@ -104,9 +104,7 @@ void ArtifactSkillInfo::Finish(StopActionParams param) {
   engine::Clock::timeScale = replay.isFighting() ? Fight::BattleSpeed() : 1;
   GameDebugLog::Log("ArtifactSkill->Finish. timeScale:" + core::NumberText(timeScale_));
   replay.Resume(Fight::EReplayPause::Artifact);
-  Common::CameraShake* const shake = TPCamera::HasInstance() ? TPCamera::GetInstance().GetCameraShake() : nullptr;
-  const auto shock = shake ? script::FindRow<Config::ConfShock>(s_ShakeConfId, false) : nullptr;
-  if (shock) shake->PlayShake(*shock, true, 0);
+  TPCamera::Shake(s_ShakeConfId, true, 0);
 }
 
 }  // namespace Game::Logic::Skill

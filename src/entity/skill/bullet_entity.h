@@ -85,7 +85,7 @@ class BulletMovePingPong final : public BulletEntity {
 class BulletMoveCustomTrack final : public BulletEntity {
  public:
   void StartMove() override;
-  /// From 0 to 1; 1 is the straight way, and an empty curve, too.
+  /// Sets the curves, from 0 to 1; 1 is the straight way, and an empty curve, too.
   void SetCurve(engine::Curve horizontal, engine::Curve vertical, engine::Curve forward, bool realTimeTracking);
 
  private:

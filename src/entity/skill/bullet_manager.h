@@ -50,7 +50,7 @@ class BulletManager final : public Common::Singleton<BulletManager> {
  private:
   static BulletEntity& AddBulletOrbitType(engine::SceneObject& go, EBulletOrbitType orbitType,
                                           const std::string& effectCurveName);
-  /// Until it is there, the bullet flies straight.
+  /// Loads a curve. Until it is there, the bullet flies straight.
   static void LoadEffectCureve(BulletMoveCustomTrack& mover, const std::string& effectCurveName);
 
   std::map<int, engine::Ptr<BulletEntity>> bullets_;

@@ -44,8 +44,7 @@ void PassiveSkillInfo::Finish(StopActionParams param) {
 }
 
 void PassiveSkillInfo::OnRelease() {
-  if (halo_) Common::ParticleManager::GetInstance().AddToCache(halo_.get());
-  halo_ = nullptr;
+  Common::ParticleManager::End(std::exchange(halo_, nullptr));
   own_.reset();
   triggers_.clear();
   SkillBase::OnRelease();

@@ -92,8 +92,7 @@ void SkillAreaParticle::SetPosition(engine::Vector3 pos) {
   if (particle_) particle_->transform().SetPosition(pos + engine::kUp * 0.3f);
 }
 void SkillAreaParticle::Release() {
-  if (particle_) Common::ParticleManager::GetInstance().AddToCache(particle_.get());
-  particle_ = nullptr;
+  Common::ParticleManager::End(std::exchange(particle_, nullptr));
   scale_ = engine::kOne;
   minDistance_ = 0;
   maxDistance_ = 1;

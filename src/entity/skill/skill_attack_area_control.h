@@ -47,7 +47,7 @@ class SkillAttackAreaControl final : public Common::MonoSingleton<SkillAttackAre
   void RegisterData(CharacterEntity& character, int skillId);
   void RegisterData(std::shared_ptr<AttackAreaData> data);
   void UnRegisteData(const AttackAreaData& data);
-  /// Its cooldown has begun: the area is shown at the end of it.
+  /// Hears that its cooldown has begun: the area is shown at the end of it.
   void UpdateAreaDisplayTime(const CharacterEntity& character, int skillId);
   void Clear();
 

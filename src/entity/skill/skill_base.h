@@ -26,7 +26,7 @@ class SkillBase : public Common::PooledClassObject {
   using ESkillRuleType = PBProto::ESkillRuleType;
 
   virtual void Init(int skillId, ESkillSlot slot, CharacterEntity& entity);
-  /// Below 1 the animation is that of the last cast.
+  /// Casts it. Below 1 the animation is that of the last cast.
   virtual void CastSkill(int targetId, int animationId);
   /// Lets one of its actions strike. Throws for a kind that has none.
   virtual void StartAction(int trrigerId, int targetId);
@@ -34,7 +34,7 @@ class SkillBase : public Common::PooledClassObject {
   virtual void Finish(StopActionParams param = {});
   virtual bool IsFinished() const = 0;
   bool CanMove() const { return true; }
-  /// Its effects and sounds will not play on when it ends.
+  /// Keeps its effects and sounds from playing on when it ends.
   void Interrupt() { isInterrupted_ = true; }
   void Pause();
   void Resume();

@@ -1,7 +1,6 @@
 #include "entity/skill/skill_effect.h"
 
 #include "common/log/game_debug_log.h"
-#include "common/objects/object_common.h"
 #include "common/settings/layer_define.h"
 #include "entity/actor_kinds.h"
 #include "entity/character_effects.h"

@@ -7,7 +7,6 @@
 #include "platform/vibrator.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/effect_sheets.h"
-#include "script/config/lua_data_manager.h"
 #include "world/camera/tp_camera.h"
 
 namespace Game::Logic::Skill {
@@ -33,10 +32,7 @@ bool SkillShake::Init(float delayTime, int shakeId) {
 }
 void SkillShake::DelayStart() {
   ActionBase::DelayStart();
-  Common::CameraShake* const shake =
-      Common::TPCamera::HasInstance() ? Common::TPCamera::GetInstance().GetCameraShake() : nullptr;
-  const auto row = shake ? script::FindRow<Config::ConfShock>(shakeId_, false) : nullptr;
-  if (row) shake->PlayShake(*row, false, cutTime_);
+  Common::TPCamera::Shake(shakeId_, false, cutTime_);
 }
 
 bool SkillVibrate::Init(float delayTime, float duration, float intensity, float sharpness) {

@@ -15,7 +15,7 @@ class SkillTriggerAction final : public Common::PooledClassObject {
   SkillTriggerAction();
   ~SkillTriggerAction() override;
 
-  /// By the rows of ConfTriggerAnimation and ConfAction with this id. Each may be missing.
+  /// Reads the rows of ConfTriggerAnimation and ConfAction with this id. Each may be missing.
   bool Init(int id, CharacterEntity& character);
   void Start(int targetId, const SkillBase& skillInfo, bool trrigerMove);
   void Update(float deltaTime);

@@ -1,4 +1,3 @@
-#include "common/settings/global_define.h"
 #include "engine/graphics/skinned_renderer.h"
 #include "entity/actor_instance.h"
 #include "entity/view/animation_control.h"

@@ -2,6 +2,7 @@
 #include "common/math_utils.h"
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
+#include "core/parse.h"
 #include "engine/navigation/navigation.h"
 #include "entity/actor_instance.h"
 #include "entity/attachment.h"
@@ -152,7 +153,7 @@ void ActorInstance::AttachToNode(engine::SceneObject& child, const Attachment& h
     GameDebugLog::LogWarning("[Effect] " + how.row->id() + " 找不到绑定骨骼节点:" + how.row->stick_bone());
   } else {
     GameDebugLog::LogWarning("[Effect] 找不到" + child.name + "在" + object().name + "上的绑定节点" +
-                             std::to_string(how.bone) + "，是否宠物：" + (how.isOnPet ? "True" : "False"));
+                             std::to_string(how.bone) + "，是否宠物：" + core::BoolText(how.isOnPet));
   }
 }
 

@@ -202,7 +202,7 @@ bool AnimationControl::HasEnded(float simulateTimeScale) {
   return isOver && !state->loop();
 }
 
-/// Until it has played for long enough; then it holds.
+/// Repeats a clip until it has played for long enough; then it holds.
 void AnimationControl::RepeatClip(const engine::AnimationState& state, bool isOver) {
   if (!isOver || state.loop() || current_.param.playSeconds <= state.length()) return;
   current_.param.playSeconds -= state.length();

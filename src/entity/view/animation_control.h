@@ -32,7 +32,7 @@ class AnimationControl final : public ControlBase {
  public:
   bool isPetControl = false;
 
-  /// From now on it can play. Clips are named "modelName@animation" and lie in `animPath`.
+  /// Makes it ready to play. Clips are named "modelName@animation" and lie in `animPath`.
   void InitAnimationInfo(const std::string& modelName, const std::string& animPath);
   bool IsInit() const { return isInit_; }
 

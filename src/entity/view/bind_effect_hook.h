@@ -23,7 +23,7 @@ class BindEffectHook final : public engine::Component {
   std::vector<BindEffectBlock> blocks;
 
   void OnCreate() override;
-  /// In the present scene.
+  /// Whether it belongs to the present scene.
   bool CanBindEffect(const std::string& effectPath) const;
 
   static void Fields(auto& self, auto&& field) { field("blocks", self.blocks); }

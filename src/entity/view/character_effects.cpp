@@ -1,6 +1,5 @@
 #include <cstdlib>
 
-#include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "common/state/present_map.h"
 #include "entity/fight_object_behaviour.h"
@@ -149,8 +148,7 @@ void CharacterInstance::InitBottomEffect() {
   FollowTarget::FollowParticle(transform(), &bottomEffect_->transform(), {}, true);
 }
 void CharacterInstance::DisposeBottomEffect() {
-  const auto effect = std::exchange(bottomEffect_, nullptr);
-  if (auto* const particles = ParticleManager::Find(); particles && effect) particles->AddToCache(effect.get());
+  ParticleManager::End(std::exchange(bottomEffect_, nullptr));
 }
 
 std::string CharacterInstance::GetBottomEffectAssetPath() const {

@@ -6,7 +6,6 @@
 #include "common/settings/layer_define.h"
 #include "core/utf8.h"
 #include "engine/animation/animator.h"
-#include "engine/physics/character_controller.h"
 #include "entity/entity_manager.h"
 #include "entity/view/actor_manager.h"
 #include "entity/view/actor_res_data.h"

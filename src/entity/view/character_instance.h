@@ -96,7 +96,7 @@ class CharacterInstance final : public ActorInstance {
   using SceneObject = engine::SceneObject;
 
   void TakeNames(const Row& row);
-  /// From its pool, or else by loading it.
+  /// Takes the model from its pool, or else loads it.
   void FindModel();
   void LoadActorAssets();
   void LoadCompleteCallback(const std::vector<std::string>& assetNames,

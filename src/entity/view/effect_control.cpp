@@ -62,9 +62,7 @@ int EffectControl::LayerOf(const Config::ConfEffect& effect) const {
 }
 
 void EffectControl::ClearParticles() {
-  for (const auto& effect : std::exchange(particles_, {})) {
-    if (auto* const particles = ParticleManager::Find(); particles && effect) particles->AddToCache(effect.get());
-  }
+  for (const auto& effect : std::exchange(particles_, {})) ParticleManager::End(effect);
 }
 void EffectControl::SimulateTimeScale(float simulateTimeScale) {
   for (const auto& effect : particles_) {

@@ -49,7 +49,7 @@ class MaterialControl final : public ControlBase {
     engine::Ptr<engine::Shader> shader;
   };
 
-  /// Of each renderer, the first one; changes touch this model only.
+  /// Calls with each renderer's first material; changes touch this model only.
   template <class Call>
   void ForEachMaterial(Call&& call) const;
   void ChangeOriginalData();

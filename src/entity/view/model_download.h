@@ -11,7 +11,7 @@ class ModelDownload {
   /// Nothing when all is on the device.
   void Begin(const std::vector<std::string>& assetPaths);
   void End();
-  /// Nobody waits any more.
+  /// Forgets who waits.
   void Forget() { *this = {}; }
 
  private:

@@ -23,7 +23,7 @@ class SkinnedModelGenerator {
                                                       FightObjectBehaviour& foBehaviour);
   /// Leaves it ready for another part.
   static void DisassembleSkinnedMesh(engine::SkinnedRenderer& render);
-  /// In the order of the names; one that the model lacks is logged and stays empty.
+  /// Returns the bones in the order of the names; one that the model lacks is logged and stays empty.
   static std::vector<engine::Ptr<Transform>> FilterBonesForSkinnedMeshData(const FightObjectBehaviour& foBehaviour,
                                                                            const std::vector<std::string>& boneNames);
 

@@ -6,7 +6,7 @@ namespace Game::Logic::Exploration {
 
 class LkHexOutlineMesh final : public HexOutlineMesh {
  public:
-  /// Of those cells that the sheet of that number has and does not hide.
+  /// Draws the outlines of those cells that the sheet of that number has and does not hide.
   void DrawOutlineAll(const CellList& cells, int mapId);
 
   static void Fields(auto& self, auto&& field) { HexOutlineMesh::Fields(self, field); }
@@ -19,9 +19,9 @@ class LkHexGridDrawer final : public HexGridDrawer {
   /// Makes all anew.
   void Refresh();
   void Clear();
-  /// Yellow where the player has not been.
+  /// Paints yellow where the player has not been.
   void RefreshFog();
-  /// By what stands there: green for something, blue for nothing.
+  /// Paints cells by what stands there: green for something, blue for nothing.
   void RefreshInteraction();
 
   static void Fields(auto& self, auto&& field) { HexGridDrawer::Fields(self, field); }

@@ -7,7 +7,7 @@
 #include "engine/ui/sprite.h"
 #include "exploration/board/lk_hex_grid_drawer.h"
 #include "resources/version_manager.h"
-#include "script/config/collecting_game_sheets.h"
+#include "script/config/exploration_sheets.h"
 
 namespace Game::Logic::CollectingGame {
 

@@ -106,9 +106,9 @@ class CollectingGameMapConfig final : public engine::Component, public Explorati
 /// See Exploration::MapTools; and sprites that fill while something is made.
 class CollectingGameTools {
  public:
-  /// Again and again, in so many seconds, until the sprite is gone.
+  /// Plays again and again, in so many seconds, until the sprite is gone.
   static void PlayLoopAni(engine::UI::Sprite* sprite, float speed);
-  /// Once, from that share on.
+  /// Plays once, from that share on.
   static void PlayAni(engine::UI::Sprite* sprite, float speed, float defaultvalue);
 };
 

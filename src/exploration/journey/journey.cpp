@@ -5,7 +5,7 @@
 #include "engine/clock.h"
 #include "exploration/board/hex_grid_drawer.h"
 #include "exploration/map_config.h"
-#include "script/config/journey_sheets.h"
+#include "script/config/exploration_sheets.h"
 
 namespace Game::Logic::Journey {
 

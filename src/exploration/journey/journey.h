@@ -47,7 +47,7 @@ class JourneyDataManager final : public Common::Singleton<JourneyDataManager>, p
                 const Replacements& specialReplaceNodeDataList) {
     Begin(mapId, unLockNodeIdList, finishedNodeIdList, specialReplaceNodeDataList);
   }
-  /// UpdateReplaceNodeData shows it.
+  /// Keeps what UpdateReplaceNodeData will show.
   void AddSpecialReplaceNode(const Exploration::SpecialReplaceNodeData& data) { Replace(data); }
 
  private:

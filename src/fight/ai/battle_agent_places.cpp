@@ -21,7 +21,7 @@ namespace {
 
 constexpr float kLargestStep = 18, kSmallestStep = 0.1f;  // degrees
 
-/// By which the places around a target are tried.
+/// Returns the angle between two places around a target that are tried one after the other.
 float StepAngle(float targetRadius, float reach) {
   const float angle = std::asin(targetRadius / reach) * engine::kRadiansToDegrees;
   return angle > kSmallestStep && angle < kLargestStep ? angle : kLargestStep;  // also when there is no such angle

@@ -21,7 +21,7 @@ Node Sequence(std::vector<Node> steps);
 Node Forever(Node child);
 /// The same, until the child succeeds.
 Node UntilSuccess(Node child);
-/// Of game time.
+/// Waits so many seconds of game time.
 Node Wait(float seconds);
 /// Succeeds when the answer is yes.
 Node Condition(std::function<bool()> question);

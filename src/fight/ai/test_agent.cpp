@@ -2,7 +2,6 @@
 
 #include "engine/random.h"
 #include "entity/character_entity.h"
-#include "entity/fsm/character_state_manager.h"
 
 namespace Game::Logic::TreeAI {
 

@@ -36,12 +36,7 @@ engine::Transform* CinemaBase::FindMark(const char* name) const {
 }
 
 void CinemaBase::FollowLeader() const {
-  if (!leader_ || !leader_->tran()) return;
-  auto& camera = Common::TPCamera::GetInstance();
-  camera.SetCameraView(Common::TPCamera::ECameraView::LockFreeView);
-  camera.SetTarget(leader_->tran());
-  camera.SmoothFollow = camera.currentCameraState().runFollowSpeed;
-  camera.SetCameraInfo(true);
+  if (leader_ && leader_->tran()) Common::TPCamera::FollowRunner(leader_->tran());
 }
 
 }  // namespace Game::Logic::Cinema

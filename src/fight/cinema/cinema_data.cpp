@@ -5,6 +5,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefs_ex.h"
 #include "common/time/timer_manager.h"
+#include "core/parse.h"
 #include "engine/animation/director.h"
 #include "engine/graphics/video_player.h"
 #include "engine/scene/scene.h"
@@ -46,7 +47,7 @@ void CinemaData::OnCreate() {
     each->stopped.Add(engine::Bind<&CinemaData::OnStopped>(this));
     FollowSettings(*each);
   }
-  GameDebugLog::Log(std::string("CinemaData playOnCreate:") + (playOnCreate() ? "True" : "False"));
+  GameDebugLog::Log("CinemaData playOnCreate:" + core::BoolText(playOnCreate()));
   if (director && director->isPlaying()) OnRootPlayed();
 }
 

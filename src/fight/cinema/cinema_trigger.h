@@ -59,8 +59,8 @@ class CinemaTrigger final : public engine::Object {
   /// `cfgId`: a row of ConfBattleCinema, which is the group of monsters.
   CinemaTrigger(int cfgId, std::function<void()> onFinish);
 
-  /// By the language: "2:10,5:11" are ids of ConfLanguage and ConfTimeline; language 2 stands in for others. Empty when
-  /// there is none.
+  /// Chooses by the language: "2:10,5:11" are ids of ConfLanguage and ConfTimeline; language 2 stands in for others.
+  /// Empty when there is none.
   static std::string GetCinemaPath(const std::string& timeline);
 
  private:

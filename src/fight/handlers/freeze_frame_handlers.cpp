@@ -15,7 +15,7 @@ namespace {
 
 using Entity::CharacterEntity;
 
-/// Each is followed by the one that is nearest to it among those behind.
+/// Lets each be followed by the one that is nearest to it among those behind.
 void OrderByNearest(std::vector<CharacterEntity*>& chain) {
   for (std::size_t i = 0; i + 2 < chain.size(); ++i) {
     const auto distance = [from = chain[i]->position](const CharacterEntity* to) {

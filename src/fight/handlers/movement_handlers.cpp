@@ -26,7 +26,7 @@ using enum PBProto::EFightActionType;
 class MovementHandler : public BaseSkillActionHandler {
  protected:
   float Thousandth(int index) const { return static_cast<float>(GetIntParam(index)) * Common::GlobalDefine::INT2FLOAT; }
-  /// At the height of who goes there.
+  /// Returns the place at the height of who goes there.
   Vector3 Place(int x, int z, const CharacterEntity& character) const {
     return {Thousandth(x), character.position.y, Thousandth(z)};
   }

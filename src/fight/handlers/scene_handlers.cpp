@@ -153,7 +153,7 @@ class CloneActorActionHandler final : public BaseSkillActionHandler {
  private:
   using EntityBase = Entity::EntityBase;
 
-  /// Of the clones of a character in that outfit; 0 when they look as the report says.
+  /// Returns the model of the clones of a character in that outfit; 0 when they look as the report says.
   static int OutfitModelOf(const CharacterEntity& source) {
     if (source.isOutfitClone) return source.modelId();
     const auto outfit = source.heroOutfitId() > 0 ? FindRow<Config::ConfHeroOutfit>(source.heroOutfitId()) : nullptr;

@@ -38,7 +38,7 @@ void HeroBubbleItem::ResetTween() {
   if (tweenAlpha_) tweenAlpha_->ResetToBeginning();
 }
 void HeroBubbleItem::OnLateUpdate() {
-  if (character_) HeadInfo::PlaceOver(transform(), character_->headInfoPos() + Offset, HeadInfo::PlayerCamera());
+  if (character_) HeadInfo::PlaceOver(transform(), character_->headInfoPos() + Offset);
 }
 
 // --- CountMasterBubble -------------------------------------------------------------------------------------------
@@ -57,7 +57,7 @@ void CountMasterBubble::Hide() {
 void CountMasterBubble::OnLateUpdate() {
   if (!followed_) return;
   const engine::Vector3 place = followed_->transform().position() + Offset + calOffset;
-  HeadInfo::PlaceOver(transform(), place, HeadInfo::PlayerCamera());
+  HeadInfo::PlaceOver(transform(), place);
 }
 
 // --- UIHeadAssistTipItem -----------------------------------------------------------------------------------------

@@ -3,7 +3,6 @@
 #include <array>
 
 #include "common/events/client_event_manager.h"
-#include "core/format_text.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "fight/skill_action_handler_factory.h"

@@ -21,5 +21,5 @@ void HeroBubbleLoading::OnLateUpdate() {
     return object().Destroy();
   }
   using namespace Game::Logic::HeadInfo;
-  PlaceOver(transform(), character_->position + kAboveFeet, PlayerCamera());
+  PlaceOver(transform(), character_->position + kAboveFeet);
 }

@@ -9,14 +9,11 @@ namespace Game::Logic::HeadInfo {
 
 void PlaceOver(engine::Transform& item, engine::Vector3 point, const engine::Camera* camera) {
   const auto* const interface = engine::UI::TouchCamera::camera();
+  if (!camera) camera = Common::TPCamera::FindCamera();
   if (!camera || !interface) return;
   engine::Vector3 seen = camera->WorldToScreen(point);
   if (seen.z > 0) seen.z = 1;
   item.SetPosition(interface->ScreenToWorld(seen));
-}
-
-const engine::Camera* PlayerCamera() {
-  return Common::TPCamera::HasInstance() ? Common::TPCamera::GetInstance().mainCamera.get() : nullptr;
 }
 
 }  // namespace Game::Logic::HeadInfo

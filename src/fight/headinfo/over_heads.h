@@ -9,10 +9,8 @@ class Transform;
 
 namespace Game::Logic::HeadInfo {
 
-/// Puts a part of the interface where `camera` sees a point of the scene. What lies behind the camera keeps its
-/// negative depth. Nothing happens without either camera.
-void PlaceOver(engine::Transform& item, engine::Vector3 point, const engine::Camera* camera);
-/// The player's, or null.
-const engine::Camera* PlayerCamera();
+/// Puts a part of the interface where `camera`, or else the player's, sees a point of the scene. What lies behind the
+/// camera keeps its negative depth. Nothing happens while there is no camera.
+void PlaceOver(engine::Transform& item, engine::Vector3 point, const engine::Camera* camera = nullptr);
 
 }  // namespace Game::Logic::HeadInfo

@@ -1,6 +1,5 @@
 #include "fight/headinfo/ui_head_dynamic_info.h"
 
-#include "core/format_text.h"
 #include "engine/animation/animation.h"
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene.h"

@@ -28,7 +28,7 @@ namespace HeadInfo = Logic::HeadInfo;
 
 namespace {
 
-/// From 0 to 1, also without a maximum.
+/// Returns a share from 0 to 1, also without a maximum.
 float ShareOf(int value, int max) {
   return max > 0 ? static_cast<float>(value) / static_cast<float>(max) : 0;
 }
@@ -229,5 +229,5 @@ void UIHeadInfo::OnLabelPlayTweenFinish() {
 void UIHeadInfo::Follow() {
   const CharacterEntity* const character = entity();
   if (!character) return;
-  HeadInfo::PlaceOver(transform(), character->headInfoPos(), camera_ ? camera_.get() : HeadInfo::PlayerCamera());
+  HeadInfo::PlaceOver(transform(), character->headInfoPos(), camera_.get());
 }

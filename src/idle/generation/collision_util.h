@@ -16,7 +16,7 @@ class CollisionUtil {
   static constexpr float SAME_CP_EPSILON = 0.001f;
   static inline bool sTransformBoundsAxisAlign = false;
 
-  /// To four decimals; ties go to the even one.
+  /// Rounds to four decimals; ties go to the even one.
   static float RoundToTruncate(float f);
   static void TruncateDigit(Vector3& v);
   /// The place below its parent.
@@ -35,7 +35,7 @@ class CollisionUtil {
   /// Whether `b` lies inside `a`.
   static bool BoundsContain(const Bounds& a, const Bounds& b);
 
-  /// From the transform's space to the world.
+  /// Takes bounds from the transform's space to the world.
   static Bounds TransformBounds(const Bounds& box, const engine::Transform& t);
   static Bounds TransformBoundsOuter(const Bounds& box, const engine::Transform& t);
   static Bounds TransformBoundsAxisAlign(const Bounds& box, const engine::Transform& t);

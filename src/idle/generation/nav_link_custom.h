@@ -21,9 +21,9 @@ class NavLinkCustom final : public engine::Listed<NavLinkCustom> {
 
   void OnStart() override;
 
-  /// In its own space.
+  /// Whether a point of its own space is in it.
   bool IsIn(engine::Vector3 p) const;
-  /// Where somebody who stands and looks like that comes out. False when there is no such place.
+  /// Finds where somebody who stands and looks like that comes out. False when there is no such place.
   bool CalcExitPoint(const engine::Transform& tEnter, engine::Vector3& vExit) const;
 
  private:

@@ -30,7 +30,7 @@ class SceneGenLogic final : public engine::Component {
   void GenOne_NoXMinus();
   void GenOne();
   void NavTo();
-  /// Here the land ends.
+  /// Ends the land here.
   void NoGrow();
 
   void OnStart() override { InitScene(); }

@@ -32,7 +32,7 @@ class SceneGenRoot final : public engine::Component {
   void SearchActualSP();
 
   void Clear();
-  /// With the start points that its pieces have brought.
+  /// Clears it with the start points that its pieces have brought.
   void ClearSP(StartPoint* spClear);
   void ClearInit();
   void RestoreStartPointGrowBounds();
@@ -48,7 +48,7 @@ class SceneGenRoot final : public engine::Component {
   }
 
  private:
-  /// Those that the pieces of `sp` have brought also grow, if they are of a higher layer.
+  /// Adds the start points that the pieces of `sp` have brought, if they are of a higher layer.
   void AddNested(StartPoint& sp, Layers& layers);
   static NodeList NodesOf(const StartPoints& startPoints);
 };

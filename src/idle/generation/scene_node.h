@@ -35,7 +35,7 @@ class SceneNode final : public engine::Component {
   ConnectPoint* RandBasePoint() const;
   void SetParentCP(ConnectPoint* parent, ConnectPoint* base);
   SceneNode* GetParentSceneNode() const;
-  /// In the world.
+  /// Returns the limits in the world.
   const engine::Bounds& TransformedLimitBounds() const;
   /// Closes the points that lie where it hangs, or inside the piece on which it hangs.
   void CheckCPCanGrow();

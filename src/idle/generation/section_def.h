@@ -23,7 +23,7 @@ class SectionDef final : public engine::Component {
   int endSetIndex = 0;
   int curSetIndex = 0;  // whose turn it is
 
-  /// Before each chain.
+  /// Called before each chain.
   void Reset();
   int RandLen() const;
   /// Null without sets.

@@ -43,7 +43,7 @@ class StartPoint final : public engine::Component {
   void RecordSceneNode(SceneNode& snNew);
   void RecordSceneNode(const NodeList& snNewList, std::size_t idxBegin);
   void CollectUnconnectedPoints();
-  /// What has grown on it stays.
+  /// Forgets a piece; what has grown on it stays.
   void RemoveSceneNode(SceneNode& sn);
   /// Destroys all that has grown.
   void Clear();

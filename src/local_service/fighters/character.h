@@ -44,14 +44,14 @@ class CCharacter : public CEntity {
   engine::Event<> EnterFightStateEvent, OutFightStateEvent;
 
   virtual void Init(const PBProto::PBEntity& entity, bool isAutoReborn);
-  /// What the configuration says of its template.
+  /// Takes what the configuration says of its template.
   virtual void InitCharacterSheet();
   virtual void FillPBEntity(PBProto::PBEntity& entity) const;
   void ResetDataByLevel(int newLevel);
   void ResetFormulaAttr(int attributeId, float value);
 
   bool IsSelf(const CCharacter& target) const { return id == target.id; }
-  /// Another one of the same side.
+  /// Whether it is another one of the same side.
   bool IsTeammate(const CCharacter& target) const;
   bool IsEnemy(const CCharacter& target) const;
   bool IsDeath() const;
@@ -93,7 +93,7 @@ class CCharacter : public CEntity {
   void Revive();
   void UpdateRemoveTime(bool isFirst);
   void RegenerateRage();
-  /// Those that have ended with the last fight or with its death.
+  /// Gives it back the halos that have ended with the last fight or with its death.
   void GiveHalos();
   engine::Routine EnterFightModeSlowly(int entry);
 

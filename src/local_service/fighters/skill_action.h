@@ -66,7 +66,7 @@ class CSkillAction final : public Common::PooledClassObject {
   void UpdateSkillCD(CCharacter& character, bool isSelf) const;
   /// The buffs that a hit may leave behind.
   void TriggerBuffs(CCharacter& attacker, CCharacter& target) const;
-  /// As the owner of the skill sees it.
+  /// Judges as the owner of the skill sees it.
   bool IsAttackTargetType(const CCharacter& target) const;
   float GetAttr(int propertyType) const { return attrData.GetAttr(propertyType); }
   void Finish() { isTriggered = false; }

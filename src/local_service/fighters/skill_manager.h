@@ -56,7 +56,7 @@ class CSkillManager {
 
   void TriggerForeverPassiveSkill();
   bool IsWaitingCastPassiveSkill() const { return waiting_ != nullptr; }
-  /// One passive skill at most waits for the common cool-down: the one with the greater order. Null: none.
+  /// Chooses who waits for the common cool-down, one passive skill at most: the one with the greater order. Null: none.
   void UpdateWaitingCastPassiveSkill(CPassiveSkillInfo* passiveSkill);
 
   PBProto::SkillInfoList_S2C DataToPB(int entityId) const;

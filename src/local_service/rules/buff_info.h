@@ -80,10 +80,10 @@ class CBuffInfo final : public Common::PooledClassObject {
   void Init(int buffId, CCharacter& holder);
   void Start();
   void OnUpdate();
-  /// One trigger, if chance allows: attributes, damage or healing, borrowed attributes.
+  /// Triggers once, if chance allows: attributes, damage or healing, borrowed attributes.
   void OnIntervalTime();
   void AddTime();
-  /// One more on the stack; the time begins anew.
+  /// Adds one to the stack; the time begins anew.
   void AddCount();
   /// Ends its effects; its holder removes it at the next update.
   void Finish();

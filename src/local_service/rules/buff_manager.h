@@ -28,9 +28,9 @@ class CBuffManager {
   void OnUpdate(float deltaTime);
   /// They are removed at the next update.
   void FinishAllBuffs();
-  /// Its caster has died: ends the buffs that it cast and that end with it.
+  /// Hears that its caster has died: ends the buffs that it cast and that end with it.
   void OnAttackerDeath();
-  /// It lives again: only what buffs still borrow from it is missing.
+  /// Hears that it lives again: only what buffs still borrow from it is missing.
   void OnReborn();
   /// Gives all back without finishing them.
   void Clear();

@@ -36,7 +36,7 @@ struct CCalcDamageData {
   int damageAttr = 0;  // an EPropertyType of the attacker, or an EDamageAttr
   float damageAttrRate = 0;
 
-  /// From a row of ConfAction or ConfBuff.
+  /// Reads a row of ConfAction or ConfBuff.
   template <class Row>
   static CCalcDamageData Of(const Row& row) {
     return {static_cast<ESkillDamageType>(row.damage_type()), row.damage_act1(), row.damage_act2(), row.damage_att(),

@@ -113,7 +113,7 @@ float CSkillOperator::RollTableRandom(const CCharacter& attacker, const CCharact
   return RollTable({GetBlockRate(attacker, target, Attr(attacker, PROPERTY_ACCURATE)),
                     GetCritiHitRate(attacker, target, Attr(attacker, PROPERTY_CRITI))});
 }
-/// From 0 to the sum of the rates and of the chance that none of them comes true.
+/// Draws a number from 0 to the sum of the rates and of the chance that none of them comes true.
 float CSkillOperator::RollTable(std::initializer_list<float> rates) {
   float sum = 0, none = 1;
   for (const float rate : rates) {

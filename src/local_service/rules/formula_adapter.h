@@ -25,7 +25,7 @@ class CFormulaAdapter {
                                                          const std::map<int, HeroData>& initDataList,
                                                          const std::vector<int>& enhanceAttrIdList,
                                                          const std::map<int, Scales>& needScaleAttrList);
-  /// By names such as "PROPERTY_HP_FIXED".
+  /// Finds them by names such as "PROPERTY_HP_FIXED".
   static std::vector<PBProto::EPropertyType> GetAttrTypeList(const std::vector<std::string>& attrs);
 };
 

@@ -47,7 +47,7 @@ class CFormulaAttr : public engine::Object {
   CFormulaAttr() = default;
   explicit CFormulaAttr(CCharacter* character) : layers_(4), character_(character) {}
 
-  /// What the configuration says of a hero at that level and stage. Altars bless; 0 is none.
+  /// Takes what the configuration says of a hero at that level and stage. Altars bless; 0 is none.
   virtual void Init(int templateId, int level, int stage, int altarId, bool calculateSkill);
   virtual void InitConfigAttrs(int templateId, int stage, int altarId, bool calculateSkill);
   void InitAttr(const std::vector<std::shared_ptr<const Config::ConfAttr>>& list, EAttrDataType layer);
@@ -56,7 +56,7 @@ class CFormulaAttr : public engine::Object {
   void Clear();
   void Clear(EAttrDataType layer);
 
-  /// Of one component, on one layer; nothing happens when there is no such layer.
+  /// Sets one component, on one layer; nothing happens when there is no such layer.
   void SetAttr(int id, double value, EAttrDataType layer);
   void AddAttr(int id, double value, EAttrDataType layer);
   void SubAttr(int id, double value, EAttrDataType layer) { AddAttr(id, -value, layer); }
@@ -67,7 +67,7 @@ class CFormulaAttr : public engine::Object {
   float GetAttrInternal(int id, int layers, int excluded) const;
   /// The fixed value of the base layer.
   float GetBodyAttr(EPropertyType property) const;
-  /// Over all layers, by place in the list, counted from 0. The second argument does not count.
+  /// Returns them over all layers, by place in the list, counted from 0. The second argument does not count.
   virtual std::map<int, float> GetAttrs(const std::vector<EPropertyType>& properties, int layers) const;
   /// Every component that is not 0; later layers win.
   std::map<int, float> GetBaseAllAttrs() const;

@@ -35,7 +35,7 @@ class CSkillOperator {
 
   // What a hit does (skill_operator.cpp)
   static void AttackTarget(CCharacter& attacker, CCharacter& target, const CSkillAction& action);
-  /// One tick of a buff; returns the damage or healing.
+  /// Triggers a buff once; returns the damage or healing.
   static float BuffEffectValue(CCharacter& attacker, CCharacter& target, const CBuffInfo& buff);
   /// Takes the damage: shared by links, absorbed by shields; then life steal and reflection.
   static void ReduceHp(CCharacter& attacker, CCharacter& target, float skillDamage, int actionId,
@@ -60,7 +60,7 @@ class CSkillOperator {
   static float RollTable(std::initializer_list<float> rates);
   static float SkillDamageValue(CCharacter& attacker, CCharacter& target, const CSkillAction& action,
                                 EFightDamageType& damageType);
-  /// What a tick of a buff takes; 0 or less: nothing.
+  /// Returns what a tick of a buff takes; 0 or less: nothing.
   static float DotDamageValue(const CCharacter& attacker, const CCharacter& target, const CCalcDamageData& data);
   static float ComputerDamage(const CCharacter& attacker, const CCharacter& target, const CCalcDamageData& data);
   /// The part of the damage that passes the target's defence; negative for very strong defence.

@@ -9,7 +9,7 @@ namespace com::zemo::mirl {
 /// Voice as it travels, AMR-WB files, from and to WAV files with 16000 samples a second. Any thread.
 class AudioConvert {
  public:
-  /// Nothing when the input is no such file.
+  /// Returns nothing when the input is no such file.
   static std::optional<core::Bytes> ConvertToAmrwb(const core::Bytes& wavBuffer);
   static std::optional<core::Bytes> ConvertToWav(const core::Bytes& amrBuffer);
 };

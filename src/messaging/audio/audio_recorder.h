@@ -21,21 +21,22 @@ class AudioRecorder : public Singleton<AudioRecorder> {
     virtual ~IMicrophone() = default;
     virtual void Start() = 0;
     virtual void End() = 0;
-    /// On a worker.
+    /// Called on a worker.
     virtual void OnRecord(std::shared_ptr<const MirlAudioData> audioData) = 0;
   };
 
-  /// An empty device means the first one. Without a microphone the one before stays.
+  /// Chooses a microphone; an empty device means the first one. Without any the one before stays.
   void Init(const std::string& lang, const std::string& device, std::shared_ptr<IMicrophone> micPhone);
   void SetLanguage(const std::string& lang) { lang_ = lang; }
 
   /// Does nothing while it records, and without a listener or a device. It finishes by itself when the time is over.
   void StartInput(int maxRecordSeconds = 60);
-  /// The recording follows when it is encoded.
+  /// Ends the recording, which follows when it is encoded.
   void FinishInput();
   void CancelInput();
 
-  /// How loud it is at present: the largest square of a sample; and how much that is of `maxLoudness`, in percent.
+  /// Return how loud it is at present: the largest square of a sample; and how much that is of `maxLoudness`, in
+  /// percent.
   float GetAbsoluteLoudness() const { return loudness_; }
   int GetRelativeLoudness(float maxLoudness) const;
 

@@ -23,7 +23,7 @@ class AudioRecorderNative {
     virtual void RecordEnd() = 0;
     /// Null when nothing was recorded.
     virtual void OnRecord(std::shared_ptr<const MirlAudioData> audioData) = 0;
-    /// From 0 for silence to 100.
+    /// Hears the volume, from 0 for silence to 100.
     virtual void OnVolumn(double db) = 0;
     virtual void PlayStart(bool success) = 0;
     virtual void PlayEnd() = 0;
@@ -41,7 +41,7 @@ class AudioRecorderNative {
 
   // What a recorder reports, also one that is a library. Levels are decibels, up to 0.
   static void StartRecordCallback(bool success);
-  /// With the recording, of `time` milliseconds, unless `data` is null.
+  /// Called with the recording, of `time` milliseconds, unless `data` is null.
   static void StopRecordCallback(const void* data, int length, std::int64_t time);
   static void VolumnCallback(float volumn);
   static void PlayStartCallback(bool success);

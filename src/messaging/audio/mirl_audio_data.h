@@ -22,7 +22,7 @@ class MirlAudioData {
  public:
   static constexpr const char* DefaultCodec = "amr-wb";
 
-  /// A recording. Its audio is empty when it could not be encoded.
+  /// Keeps a recording. Its audio is empty when it could not be encoded.
   MirlAudioData(core::Bytes audio, std::vector<float> pcmData, std::string codecType, std::string lang,
                 std::int64_t duration, int lengthSamples, int frequency)
       : codecType_(std::move(codecType)),

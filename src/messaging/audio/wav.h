@@ -9,10 +9,10 @@ namespace com::zemo::mirl {
 
 inline constexpr int kVoiceFrequency = 16000;  // samples a second
 
-/// A sound as a WAV file with 16 bits a sample: the channels' samples for each moment, from -1 to 1.
+/// Writes a WAV file with 16 bits a sample from the channels' samples for each moment, from -1 to 1.
 std::string WriteWav(const std::vector<float>& samples, int channels, int frequency);
 
-/// The samples of such a file; nothing when it has none.
+/// Returns the samples of such a file; nothing when it has none.
 std::optional<std::vector<float>> ReadWav(std::string_view wav);
 
 }  // namespace com::zemo::mirl

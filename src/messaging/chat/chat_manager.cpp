@@ -123,7 +123,7 @@ ChatManager::Action ChatManager::TaskQueue::Pop() {
   return action;
 }
 
-/// After one that fails, the others wait for the next frame.
+/// Runs what waits. After one that fails, the others wait for the next frame.
 void ChatManager::RunAllTask() {
   while (const Action action = tasks_->Pop()) {
     if (!engine::Guard("running a task of the chat", action)) return;

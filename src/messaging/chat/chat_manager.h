@@ -45,7 +45,7 @@ class ChatManager final : public Common::MonoSingleton<ChatManager> {
   /// and `reconnect` do not matter.
   void Init(const std::string& dispatch, int pid, std::int64_t uid, const std::string& token,
             const std::string& version, const std::string& lang, const core::Value& attrs, bool reconnect, int timeout);
-  /// With the last Init's token when there is none.
+  /// Logs in again, with the last Init's token when there is none.
   void ReLogin(std::optional<std::string> token);
   void Close();
   /// Null when there is none.

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kLinesInASecond = 20;
 
-/// Of a flood only the beginning: peers cause some of it.
+/// Writes only the beginning of a flood: peers cause some of it.
 void Write(const std::string& line) {
   static std::mutex mutex;  // guards both below
   static std::int64_t second = 0;

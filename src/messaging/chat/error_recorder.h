@@ -9,6 +9,6 @@ class ErrorRecorder final : public com::zemo::common::ErrorRecorder {
   void RecordError(std::string_view message) override;
   void RecordError(std::string_view message, const std::exception& exception) override;
 
-  /// The line with "(address)" for each "host:port".
+  /// Returns the line with "(address)" for each "host:port".
   static std::string WithoutAddresses(std::string_view line);
 };

@@ -21,7 +21,7 @@ void Log(const std::string& line, LogTypeFlag flag) {
   GameDebugLog::LogByColor(line, MirlClientQuestProcessor::logcolor, flag);
 }
 
-/// On the main thread; only as long as there is a manager.
+/// Calls on the main thread, and only as long as there is a manager.
 template <class Action>
 void WithManager(Action action) {
   RunInMainThread::Run([action] {

@@ -31,7 +31,7 @@ class VoiceManager final : public Common::MonoSingleton<VoiceManager> {
   void StopVoice() { mVoiceState.StopPlay(); }
 
   // The plug-in's reports, each with one text.
-  /// "name:rest", of which the scripts get both parts.
+  /// Hands "name:rest" to the scripts, in both parts.
   void onRecordFinish(const std::string& msg);
   void onUploadFinish(const std::string& msg);
   void onPlayerStart(const std::string& msg);

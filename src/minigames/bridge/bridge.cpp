@@ -229,19 +229,9 @@ void Bridge::Remove() {
 void Bridge::RecoverOne() {
   object().SetActive(true);
   if (!Controller()) return;
-  SetStartJoint(Rejoin(startPosition_));
-  SetEndJoint(Rejoin(endPosition_));
+  SetStartJoint(Controller()->JoinAt(startPosition_, *this));
+  SetEndJoint(Controller()->JoinAt(endPosition_, *this));
   Controller()->AddBridgeData(this);
-}
-SceneObject* Bridge::Rejoin(Cell cell) {
-  SnapPoint* point = Controller()->GetPoint(cell);
-  if (!point) {
-    point = Controller()->CreatePoint(cell);
-    if (!point) return nullptr;
-    Controller()->AddPoint(cell, point);
-  }
-  point->AddBridge(this);
-  return &point->object();
 }
 void Bridge::Recover() {
   RecoverOne();

@@ -43,7 +43,7 @@ class Bridge final : public engine::Component {
   Cell GetEndPos() const { return endPosition_; }
   void SetStartJoint(engine::SceneObject* point);
   void SetEndJoint(engine::SceneObject* point);
-  /// Between two cells, with its end pieces on them, turned by so many degrees.
+  /// Puts the beam between two cells, with its end pieces on them, turned by so many degrees.
   void Place(Cell start, Cell end, float angle);
 
   void SetCost(int coins) { curCost_ = coins; }
@@ -114,8 +114,6 @@ class Bridge final : public engine::Component {
   Hinge AddHinge(const Part& end, const Part& point);
   void Weld(engine::Ptr<engine::FixedJoint>& weld, const Part& end);
   void Show(engine::Color color);
-  /// The registered point of that cell, or a new one, which now has this beam.
-  engine::SceneObject* Rejoin(Cell cell);
 
   Cell startPosition_, endPosition_;
   Part startPoint_, endPoint_;

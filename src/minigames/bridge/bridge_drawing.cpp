@@ -7,7 +7,6 @@
 #include "engine/graphics/camera.h"
 #include "engine/log.h"
 #include "engine/physics/physics.h"
-#include "engine/scene/scene.h"
 #include "minigames/bridge/bridge.h"
 #include "minigames/bridge/build_bridge_controller.h"
 #include "minigames/bridge/snap_point.h"

@@ -79,7 +79,7 @@ class BuildBridgeController final : public engine::Component {
 
   // --- Coins and looks ---
   void SetTotalMoney(int money) { totalMoney_ = currentMoney_ = money; }
-  /// Adds to them.
+  /// Adds to the coins.
   void SetCurrentMoney(int delta);
   int currentMoney() const { return currentMoney_; }
   void ChooseAB(int type) { abType_ = type; }
@@ -91,29 +91,31 @@ class BuildBridgeController final : public engine::Component {
   void GetInitPoint();
   bool IsHavePoint(Cell cell) const { return GetPoint(cell) != nullptr; }
   SnapPoint* GetPoint(Cell cell) const;
-  /// Unless there is one.
+  /// Registers a point, unless the cell has one.
   void AddPoint(Cell cell, SnapPoint* point);
   void RemovePoint(Cell cell);
-  /// Not registered; null without a template.
+  /// Makes a point that is not registered; null without a template.
   SnapPoint* CreatePoint(Cell cell);
+  /// Joins an end of a beam to the point of that cell, made when there is none. Null without a template.
+  SceneObject* JoinAt(Cell cell, Bridge& beam);
   void AddBridgeData(Bridge* beam);
   void RemoveBridgeData(const Bridge* beam);
-  /// Whether one leads from the same cell to the same cell, or back.
+  /// Whether a beam joins the same two cells.
   bool IsHaveSameBridge(const Bridge* beam) const;
   const std::vector<engine::Ptr<Bridge>>& bridges() const { return bridges_; }
   const std::map<Cell, engine::Ptr<SnapPoint>>& points() const { return points_; }
-  /// A beam that costs nothing and cannot be undone.
+  /// Adds a beam that costs nothing and cannot be undone.
   void InitBridge(int kind, Cell start, Cell end);
 
   // --- Drawing ---
-  /// Of the points around a cell, the one that draws the end of a beam to it; (10000, 10000) for none.
+  /// Returns which of the points around a cell draws the end of a beam to it; (10000, 10000) for none.
   Cell CheckAttractPoint(Cell start, Cell end) const;
   Vector3 GetInputOffest(Vector3 center, Vector3 point, float limit) const;
   static bool HasObstacleBetweenPoints(Vector3 a, Vector3 b);
   static bool IsOverUI();
-  /// Until it is there, no other beam can be drawn.
+  /// Asks for a beam between these cells. Until it is there, no other can be drawn.
   void CreateSpecifiedBridge(Cell start, Cell end);
-  /// Until it is gone, no other can be removed, and none drawn.
+  /// Asks for the removal of a beam. Until it is gone, no other can be removed, and none drawn.
   void RemoveSpecifiedBridge(Cell start, Cell end);
   bool isDrawing() const { return isDrawing_; }
 
@@ -134,14 +136,14 @@ class BuildBridgeController final : public engine::Component {
   // --- Camera and grid ---
   float CameraSize() const;
   void SetCameraSize(float view);
-  /// At once, or frame by frame.
+  /// Zooms at once, or frame by frame.
   void SetCameraFOV(float fov, bool isImmediate);
   bool isCanAutomaticMoveCamera() const { return isZooming_; }
   void MoveCameraDelta(float x, float y);
   void ResetCamera();
   int GetOffestBySize() const;
   int curOffest() const { return curOffest_; }
-  /// As far as the camera sees.
+  /// Lays the grid as far as the camera sees.
   void GetGridWidth();
   void ShowGrid(bool state);
   void GenGridLine();
@@ -201,25 +203,23 @@ class BuildBridgeController final : public engine::Component {
  private:
   static constexpr float kNoView = -1;
 
-  /// The first thing of that layer below the first finger.
+  /// Returns the first thing of that layer below the first finger.
   SceneObject* GetPointClicked(engine::Layer layer) const;
   void Begin();
   void TapBeam(SceneObject& hit);
   void StartDrawing(SnapPoint& from);
   void Drag();
   void Release();
-  /// Whether the beam that is drawn may stay, for so many coins.
+  /// Whether the beam that is being drawn may stay, for so many coins.
   bool IsAccepted(int coins) const;
   void Accept(int coins);
   void DropDrawn();
   void ForgetAddition(const Bridge* beam);
-  /// A finger's place in this object's space.
+  /// Returns a finger's place in this object's space.
   Vector3 PlaceBelow(Vector3 finger) const;
   Bridge* MakeBeam(int kind) const;
   Bridge* CreateBridge(SceneObject& start, Cell end) const;
   void UpdateBridge(const SceneObject& start, Cell end) const;
-  /// An end of a beam that is made from data.
-  SceneObject* JoinAt(Cell cell, Bridge& beam);
 
   void MoveCameraTo(Vector3 place);
   bool IsCameraFree() const;

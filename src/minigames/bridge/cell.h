@@ -12,7 +12,7 @@ struct Cell {
   static constexpr bool kWhole = true;  // see core/record_value.h
   int x = 0, y = 0;
 
-  /// The nearest one; halves go to the even neighbour.
+  /// Returns the nearest cell; halves go to the even neighbour.
   static Cell Of(engine::Vector3 place) {
     const auto whole = [](float part) { return static_cast<int>(std::nearbyint(engine::Within(part, -1e6f, 1e6f))); };
     return {whole(place.x), whole(place.y)};
@@ -30,11 +30,11 @@ struct Cell {
   }
 };
 
-/// The middle between two cells, where a beam has its origin.
+/// Returns the middle between two cells, where a beam has its origin.
 inline engine::Vector3 Middle(Cell a, Cell b) {
   return (a.place() + b.place()) / 2;
 }
-/// From level to the way between them, counter-clockwise, between -180 and 180 degrees.
+/// Returns the turn from level to the way between them, counter-clockwise, between -180 and 180 degrees.
 inline float Slope(Cell from, Cell to) {
   const engine::Vector3 way = to.place() - from.place();
   return std::atan2(way.y, way.x) * engine::kRadiansToDegrees;

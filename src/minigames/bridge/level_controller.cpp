@@ -2,7 +2,6 @@
 
 #include "minigames/bridge/reset_ab.h"
 #include "minigames/bridge/train_controller.h"
-#include "world/navigation/contact_relays.h"
 
 namespace Game::Logic::BuildBridge {
 

@@ -26,9 +26,9 @@ class LevelController final : public engine::Component {
   std::vector<engine::Ptr<engine::Transform>> marks;
   float fov = 60;  // of the camera, degrees
 
-  /// The first one of the level unless there is one.
+  /// Finds the first train of the level, unless one is set.
   void SetTrain();
-  /// Look A for 0 and B for 1, of everything that has two, and of the train.
+  /// Shows look A for 0 and B for 1, of everything that has two, and of the train.
   void ResetAB(int type);
 
   static void Fields(auto& self, auto&& field) {

@@ -1,5 +1,6 @@
 #include "minigames/bridge/reset_ab.h"
 
+#include "engine/scene/scene_object.h"
 #include "minigames/bridge/build_bridge_controller.h"
 #include "resources/version_manager.h"
 

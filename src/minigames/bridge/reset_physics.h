@@ -14,7 +14,7 @@ class ResetPhysics final : public engine::Component {
   void Reset();
 };
 
-/// For all of an object and below it.
+/// Remembers where an object and all below it are.
 void RememberPlaces(const engine::SceneObject& object);
 void ResetPlaces(const engine::SceneObject& object);
 

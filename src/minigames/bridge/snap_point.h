@@ -22,7 +22,7 @@ class SnapPoint final : public engine::Component {
   void InitAt(Cell cell) { pos = cell; }
   void AddBridge(Bridge* beam);
   void RemoveBridge(const Bridge* beam);
-  /// With all its beams, whose coins come back.
+  /// Removes the point with all its beams, whose coins come back.
   void Remove();
   void Recover();
 

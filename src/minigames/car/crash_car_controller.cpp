@@ -47,7 +47,7 @@ void CrashCarController::SetInputEnabled(bool enabled) {
   if (input) input->isEnabled = enabled;
 }
 
-/// As scripts count, who have no short numbers: 0.1f is a little more than 0.1.
+/// Compares as scripts count, who have no short numbers: 0.1f is a little more than 0.1.
 void CrashCarController::Press(bool& button, double value) {
   if (curCar_) button = value > 0.1;
 }

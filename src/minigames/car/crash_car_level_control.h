@@ -28,7 +28,7 @@ class CrashCarLevelControl final : public engine::Component {
   engine::Ptr<EffectController> winControl;
   Part endCamera;  // for scripts
 
-  /// A copy of the effect below that object.
+  /// Plays a copy of the effect below that object.
   static void PlayEffectController(EffectController* effect, engine::SceneObject* parent);
   void PlayWinEffect() { PlayEffectController(winControl.get(), winRoot.get()); }
 

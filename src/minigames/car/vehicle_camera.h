@@ -11,7 +11,7 @@ class VehicleCamera final : public engine::Component {
   int mode = 0;    // 0: closer behind, for riders
   float ease = 5;  // how fast it follows; the share of the way in a second, roughly
 
-  /// From where it and its target are now.
+  /// Takes its distance from where it and its target are now.
   void Initialize();
 
   void OnLateUpdate() override;

@@ -14,7 +14,7 @@ namespace Game::Logic::CountMasterNew {
 
 class BattleFactory {
  public:
-  /// Null for a type of scene that has no game.
+  /// Makes the game for a type of scene; null when that has none.
   static std::unique_ptr<ICore> GetFactor(int sceneType);
 };
 
@@ -25,11 +25,11 @@ class BattleCore final : public Common::MonoSingleton<BattleCore> {
   using ClientEvent = Common::ClientEvent;
 
   void BattleCoreStart(int sceneId, int configid, int needPassPoint);
-  /// The run's panel is shown.
+  /// Called when the run's panel is shown.
   void InitAfterPanelShow();
   void Pasuse();
   void Resume();
-  /// Where the player steers.
+  /// Says where the player steers.
   void MoveActor(float x, float y, float z);
   ICore::Heroes GetHeroList() const;
   engine::SceneObject* GetMonsterRoot() const;
@@ -49,12 +49,12 @@ class BattleCore final : public Common::MonoSingleton<BattleCore> {
   void Init() override;
 
  private:
-  /// Each handler once; with `on` false they are gone.
+  /// Adds each handler once; with `on` false it removes them.
   void Listen(bool on);
   void OnBeforeLoadSceneEnd(const ClientEvent& event);
   void OnLoadSceneResFinished(const ClientEvent& event);
   void OnEntityDeath(const ClientEvent& event);
-  /// A game may end itself in what it does.
+  /// Calls the game, which may end itself in what it does.
   template <class Call>
   void Tell(Call&& call) {
     if (const engine::Ptr<ICore> core = battleCore_.get()) call(*core);

@@ -17,7 +17,7 @@ class CDoor final : public Common::PooledClassObject {
     m_param = param;
     m_EDoorType = kind;
   }
-  /// Nothing needs to happen to it first.
+  /// Returns true: nothing needs to happen to it first.
   bool IsCanRemoved() const { return true; }
   void OnRelease() override { Init({}, 0, 0); }
 };

@@ -19,9 +19,9 @@ struct CCMPoolItem {
 /// Copies of one model. They all come back together.
 class CCMPool {
  public:
-  /// The template hides.
+  /// Takes the template, and hides it.
   void Add(engine::SceneObject& model, const std::string& path);
-  /// Active; null without a template.
+  /// Returns an active copy; null without a template.
   engine::SceneObject* GetObject();
   void ReBackAllItem();
   void Release();

@@ -2,19 +2,10 @@
 
 #include <cmath>
 
-#include "engine/animation/animation.h"
 #include "engine/physics/physics.h"
 #include "entity/character_entity.h"
-#include "minigames/show.h"
 
 namespace Game::Logic::CountMasterNew {
-void CMTrapOrDoor::SetDefault(const std::string& animation) {
-  if (!m_boxColider) m_boxColider = object().Get<engine::Collider>();
-  if (m_boxColider) m_boxColider->SetEnabled(true);
-  Show(m_Object, true);
-  Show(m_AfterHidenObject, false);
-  if (m_currentAnimation && !animation.empty()) m_currentAnimation->Play(animation);
-}
 
 bool CMTrapOrDoor::IsTriggerDoor(const Entity::CharacterEntity* hero, int, int& passIndex, bool& changed) {
   if (m_isUse || !data_ || !hero || hero->fightGroup == Common::EFightGroup::DEFENDER || hero->IsDead() ||
@@ -37,15 +28,14 @@ bool CMTrapOrDoor::IsTriggerDoor(const Entity::CharacterEntity* hero, int, int& 
 void CMTrapOrDoor::UseUp() {
   m_isUse = true;
   const bool lasts = data_ && data_->m_monster_type == SDoorData::Lasting;
-  if (m_boxColider && !lasts) m_boxColider->SetEnabled(false);
+  if (!lasts) Open();
 }
 
 void CMTrapOrDoor::SimulationTriggerEnter(int) {
   UseUp();
   const int kind = data_ ? data_->m_monster_type : 0;
   if (kind != SDoorData::ChangesStrength && kind != SDoorData::BringsHero) return;
-  Show(m_Object, false);
-  Show(m_AfterHidenObject, true);
+  ShowUsed();
 }
 
 void CMTrapOrDoor::HindenItemEff(int checkpoint) {

@@ -122,7 +122,7 @@ void CountMasterBattleCore::InitAfterSceneReady() {
     }
   }
   sceneGenerator_->BeginProcess();
-  SetNotBattleCamera();
+  Common::TPCamera::FollowRunner(cameraTarget_.get());
   GenNextStage();
   GenStage(GenStatue::None);
 }
@@ -147,22 +147,12 @@ void CountMasterBattleCore::InitBaseData() {
   }
 }
 
-void CountMasterBattleCore::SetNotBattleCamera() {
-  if (!Common::TPCamera::HasInstance()) return;
-  auto& camera = Common::TPCamera::GetInstance();
-  camera.SetCameraView(Common::TPCamera::ECameraView::LockFreeView);
-  camera.SetTarget(cameraTarget_.get());
-  camera.SmoothFollow = camera.currentCameraState().runFollowSpeed;
-  camera.SetCameraInfo(true);
-}
-
 // --- Who runs ------------------------------------------------------------------------------------------------------
 
 void CountMasterBattleCore::FindPlayer() {
   playerHeroes_.clear();
-  for (Entity::EntityBase* const entity : EntityManager::GetInstance().entityList()) {
-    auto* const hero = dynamic_cast<CharacterEntity*>(entity);
-    if (hero && hero->fightGroup != EFightGroup::DEFENDER && hero->IsShowInScene() && !hero->IsDead()) {
+  for (CharacterEntity* const hero : EntityManager::GetInstance().characters()) {
+    if (hero->fightGroup != EFightGroup::DEFENDER && hero->IsShowInScene() && !hero->IsDead()) {
       playerHeroes_.emplace_back(hero);
     }
   }
@@ -184,7 +174,7 @@ void CountMasterBattleCore::OnNotice(const ClientEvent& event) {
   for (std::size_t i = 0; i < piece->GetListNode().size(); ++i) points_.push_back({piece, i});
 }
 
-/// It is announced a second after it has come. The road need not wait for that.
+/// Announces a hero a second after it has come. The road need not wait for that.
 void CountMasterBattleCore::LookForHero() {
   if (isHeroThere_ || !isSceneThere_) return;
   FindPlayer();

@@ -74,7 +74,6 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   void Clear();
   void InitAfterSceneReady();
   void InitBaseData();
-  void SetNotBattleCamera();
   void OnNotice(const ClientEvent& event);
   void OnBegin(const ClientEvent&) { isWaitBegin_ = false; }
   void LookForHero();
@@ -96,7 +95,7 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   void DealNoMonster();
   void OnAfterBattle();
   void OnFinish();
-  /// The run is over; scripts hear of it once.
+  /// Ends the run; scripts hear of it once.
   void EndRun();
 
   // Fights (crowd_fight.cpp).
@@ -119,7 +118,7 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   bool GenBuildingAndMonster();
   void GenBuilding();
   bool GenMonster();
-  /// The road grows once more for it. Null when it still does not reach so far.
+  /// Returns a point of the road, which grows once more for it. Null when it still does not reach so far.
   PointNode* PointAt(int index);
   bool CreateDoorOrTrap(const Config::ConfRoom& room);
   bool CreateMonster(const Config::ConfRoom& room, int checkpoint);
@@ -168,7 +167,7 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   std::vector<engine::Ptr<CMTrapOrDoor>> organs_;  // that stand on the road
 };
 
-/// Scripts, and those that decide for the runners, name trees by these.
+/// Gives a runner a tree. Scripts, and those that decide for the runners, name trees by these.
 void SetTree(Entity::CharacterEntity& hero, const char* tree);
 
 }  // namespace Game::Logic::CountMasterNew

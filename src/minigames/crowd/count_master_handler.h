@@ -31,9 +31,9 @@ class CountMasterHandler {
 
 class CMGameObjectLoader {
  public:
-  /// The same for a copy in the scene: at once when the package has it.
+  /// Loads a copy into the scene: at once when the package has it.
   static void CreateObject(const std::string& path, CountMasterHandler::Loaded callback);
-  /// An empty one that belongs to the caller, and that nobody else cleans up.
+  /// Makes an empty pool that belongs to the caller, and that nobody else cleans up.
   static std::unique_ptr<Pool::GameObjectPool> CreateGameObjectPool();
 };
 

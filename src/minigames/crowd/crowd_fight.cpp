@@ -11,6 +11,7 @@
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/message_ids.h"
+#include "world/camera/tp_camera.h"
 
 // A fight at a stop, from the first blow until everybody is in line again.
 namespace Game::Logic::CountMasterNew {
@@ -26,7 +27,7 @@ constexpr float kTurnSeconds = 0.2f;
 
 }  // namespace
 
-/// Somebody was promised who never comes: then nobody waits.
+/// Whether somebody is still to come. Who was promised may never do: then nobody waits.
 bool CountMasterBattleCore::AreHeroesOnTheWay() const {
   if (!Common::Net::NetManager::GetInstance().enableLocalService) return true;
   const auto& known = Entity::EntityManager::GetInstance();
@@ -102,9 +103,8 @@ void CountMasterBattleCore::JudgeBattleEnd() {
   int firstHero = 0;
   bool hasHero = false;
   const CharacterEntity* monster = nullptr;
-  for (Entity::EntityBase* const entity : Entity::EntityManager::GetInstance().entityList()) {
-    const auto* const each = dynamic_cast<CharacterEntity*>(entity);
-    if (!each || !each->IsShowInScene() || each->IsDead()) continue;
+  for (const CharacterEntity* const each : Entity::EntityManager::GetInstance().characters()) {
+    if (!each->IsShowInScene() || each->IsDead()) continue;
     if (each->fightGroup == EFightGroup::ATTACKER) {
       heroes += each->hp;
       if (!std::exchange(hasHero, true)) firstHero = each->entityId();
@@ -124,7 +124,7 @@ void CountMasterBattleCore::JudgeBattleEnd() {
 void CountMasterBattleCore::JudgeBattleEndState() {
   FindPlayer();
   BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
-  SetNotBattleCamera();
+  Common::TPCamera::FollowRunner(cameraTarget_.get());
   const engine::Ptr<CountMasterBattleCore> self = this;
   ClientEventManager::GetInstance().PushEvent(Common::GENoticeBattleEndState);
   if (!self || sceneStatus_ != EBattleState::BATTLE) return;

@@ -1,5 +1,4 @@
 #include "common/events/client_event_manager.h"
-#include "entity/character_entity.h"
 #include "minigames/crowd/cm_trap_or_door.h"
 #include "minigames/crowd/count_master_battle_core.h"
 #include "minigames/crowd/count_master_handler.h"

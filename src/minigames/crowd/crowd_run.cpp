@@ -63,7 +63,7 @@ void CountMasterBattleCore::MoveActor(float, float, float z) {
   moveZ_ = sceneStatus_ == EBattleState::RUN_TO_BATTLE && !playerHeroes_.empty() ? z : 0;
 }
 
-/// As long as the first one has room, all go to the side.
+/// Moves the runners to the side. Where one has no more room, those behind it stay as well.
 void CountMasterBattleCore::UpdateMoveZ() {
   if (moveZ_ == 0) return;
   for (std::size_t i = 0; i < playerHeroes_.size() && i < slots_.size(); ++i) {
@@ -97,7 +97,7 @@ void CountMasterBattleCore::GetRunTargetPos() {
   if (!point || !point->m_leftNode) return EndRun();
   runPoint_ = point->m_leftNode;
   TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
-  SetNotBattleCamera();
+  Common::TPCamera::FollowRunner(cameraTarget_.get());
   SetPlayerTargetPos();
 }
 
@@ -150,17 +150,15 @@ void CountMasterBattleCore::EndRun() {
 
 void CountMasterBattleCore::OnFinish() {
   sceneStatus_ = EBattleState::UNREADY;
-  for (Entity::EntityBase* const entity : Entity::EntityManager::GetInstance().entityList()) {
-    auto* const each = dynamic_cast<CharacterEntity*>(entity);
-    if (each && each->IsShowInScene() && !each->IsDead()) {
-      each->characterStateManager().SetCurrentID(ID::SIMPLE_STAND, false);
-    }
+  for (CharacterEntity* const each : Entity::EntityManager::GetInstance().characters()) {
+    if (!each->IsShowInScene() || each->IsDead()) continue;
+    each->characterStateManager().SetCurrentID(ID::SIMPLE_STAND, false);
   }
 }
 
 void CountMasterBattleCore::Resume() {
   if (isWaitBegin_) return;
-  if (Common::TPCamera::HasInstance()) Common::TPCamera::GetInstance().SetActive(true);
+  if (auto* const camera = Common::TPCamera::Find()) camera->SetActive(true);
   using Common::GameDebugLog;
   GameDebugLog::Log("-----------m_sceneStatus " + core::EnumName(sceneStatus_) + "playerCount " +
                     std::to_string(playerHeroes_.size()) + "  m_fightStatus " + core::EnumName(fightStatus_));

@@ -14,7 +14,7 @@ struct PointNode {
   ESceneNodeDir m_currentLeft = ESceneNodeDir::Left;  // where the left mark is
 
   engine::Vector3 GetPos(ESceneNodeDir dir) const;
-  /// To the middle, or from there back to its place.
+  /// Moves the left mark to the middle, or from there back to its place.
   void SetLeftPos(ESceneNodeDir dir);
 
   static void Fields(auto& self, auto&& field) {

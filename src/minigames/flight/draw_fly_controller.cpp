@@ -18,11 +18,7 @@ using Common::ParticleManager;
 
 namespace {
 
-void GiveBack(const engine::Ptr<ParticleInstance>& effect) {
-  if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
-}
-
-/// Those on the children themselves; removing them changes the list.
+/// Returns those on the children themselves, in a list of its own: removing them changes the children.
 template <class T>
 std::vector<engine::Ptr<T>> OnChildren(const engine::SceneObject& parent) {
   std::vector<engine::Ptr<T>> found;
@@ -65,7 +61,7 @@ void DrawFlyController::RemoveEffect(const std::string&, SceneObject* parent) {
   if (!parent) return;
   for (const auto& effect : OnChildren<ParticleInstance>(*parent)) {
     std::erase(particles_, effect);
-    GiveBack(effect);
+    ParticleManager::End(effect);
   }
 }
 void DrawFlyController::RemoveEffectController(const std::string&, SceneObject* parent) {
@@ -78,7 +74,7 @@ void DrawFlyController::RemoveEffectController(const std::string&, SceneObject* 
 }
 
 void DrawFlyController::ClearEffects() {
-  for (const auto& effect : std::exchange(particles_, {})) GiveBack(effect);
+  for (const auto& effect : std::exchange(particles_, {})) ParticleManager::End(effect);
   for (const auto& effect : std::exchange(effects_, {})) {
     if (effect) effect->object().Destroy();
   }

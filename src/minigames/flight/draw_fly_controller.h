@@ -32,7 +32,7 @@ class DrawFlyController final : public engine::Component {
   std::vector<std::string> parameters;                   // for scripts
   std::vector<engine::Ptr<DrawFlyTrapObject>> moveList;  // what waits for the flight to begin
 
-  /// By its row of ConfEffect.
+  /// Plays an effect by its row of ConfEffect.
   void PlayEffect(const std::string& effectName, SceneObject* parent);
   void PlayEffectController(DrawFlyEffect& effect, SceneObject* parent);
   // All that lie directly below the parent, whatever they are called.

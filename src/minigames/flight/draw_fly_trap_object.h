@@ -40,7 +40,7 @@ class DrawFlyTrapObject : public engine::Component, public engine::ContactListen
   DrawFlyEffect heroEffectControl;
   std::vector<std::string> parameters;
 
-  /// The flight begins.
+  /// Called when the flight begins.
   virtual void SetTrigger() {}
   void PlayEffect(DrawFlyEffect& effect);
   void PlayEffectAt(DrawFlyEffect& effect, engine::Vector3 pos);

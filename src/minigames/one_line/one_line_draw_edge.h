@@ -28,11 +28,11 @@ class OneLineDrawEdge final : public engine::Component {
   void ShowLine(bool shown);
   void ShowArrow(bool shown);
   void ShowArrow(bool shown, Vector3 position, Quaternion rotation);
-  /// The points are those of its dots.
+  /// Returns its length between these points, which are those of its dots.
   float GetDistance(Vector3 from, Vector3 to) const;
-  /// The place at that share of its length.
+  /// Returns the place at that share of its length.
   Vector3 CalcByDistanceRatio(float ratio, bool useLocal) const;
-  /// Only the stretch between these shares of its length is drawn.
+  /// Draws only the stretch between these shares of its length.
   void SetClip(float low, float high);
 
   bool Touches(int vertex) const { return begin == vertex || end == vertex; }

@@ -29,13 +29,13 @@ class OneLineDrawGraph final : public engine::Component {
 
   void AddVertex(Vector3 localPos);
   void AddEdge(int begin, int end, bool directed);
-  /// A curve through the points.
+  /// Adds a line that is a curve through the points.
   void AddEdge(int begin, int end, bool directed, const std::vector<CurvePoint>& curvePts);
-  /// As the template has it.
+  /// Adds a line as the template has it.
   void AddEdgeForEdit(int begin, int end);
-  /// The first from one to the other, in this order; -1 when there is none.
+  /// Returns the first line from one to the other, in this order; -1 when there is none.
   int GetEdgeIdx(int begin, int end) const;
-  /// With all its edges.
+  /// Removes a dot with all its lines.
   void RemoveVertex(int idx);
   void RemoveEdge(int eIdx);
   void RemoveAllVertex();
@@ -45,14 +45,14 @@ class OneLineDrawGraph final : public engine::Component {
   void ApplyName();
   void ApplyVertexColor(int vertex, engine::Color color);
   static void ApplyEdgeColor(OneLineDrawEdge& edge, engine::Color color, engine::Color linked, engine::Color arrow);
-  /// A curve that is the straight line between the points.
+  /// Makes the line's curve the straight way between the points.
   static void AddDftCurvePoint(OneLineDrawEdge& edge, Vector3 begin, Vector3 end);
   std::pair<Vector3, engine::Quaternion> GetArrowPosRot(const OneLineDrawEdge& edge) const;
   Vector3 PlaceOf(int vertex) const;  // in the world
 
   void SaveToTxt(const std::string& path) const;
-  /// In place of what there was. What is wrong with the text is logged, and left out; false when anything was. One that
-  /// is no level at all changes nothing.
+  /// Shows the figure of a text in place of what there was. What is wrong with the text is logged, and left out; false
+  /// when anything was. A text that is no level at all changes nothing.
   bool LoadFromTxt(std::string_view txt);
 
   static void Fields(auto& self, auto&& field) {

@@ -142,7 +142,7 @@ void OneLineDrawManager::Drag() {
   eIdxLastFrame = eIdx;
 }
 
-/// From the dot that the finger comes from; of the last line, what is left of it.
+/// Shows a line from the dot that the finger comes from; of the last line, what is left of it.
 void OneLineDrawManager::ShowProgress(OneLineDrawEdge& edge, float ratio, bool isLast) {
   const bool isFromEnd = vertexFrom == edge.end;
   if (!isLast && isFromEnd && edge.directed) return edge.SetClip(0, 0);

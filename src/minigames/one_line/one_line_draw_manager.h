@@ -48,12 +48,12 @@ class OneLineDrawManager final : public InteractManagerBase {
   float hintStartTime = 0;
   int hintIdx = -1;
 
-  /// The figure of that number, from 0 on, ready to be drawn. False when there is none, or when it is damaged.
+  /// Loads the figure of that number, from 0 on, ready to be drawn. False when there is none, or when it is damaged.
   bool LoadFigure(int number);
   void GoBackStep();
   void ResetLevel();
   void ClearLevel();
-  /// `callBack` runs once, when the player ends it.
+  /// Lets the guide run until the player ends it; then it calls back, once.
   void PlayGuide(engine::Delegate<> callBack);
   void PlayHint();
   void EndHint();
@@ -63,9 +63,9 @@ class OneLineDrawManager final : public InteractManagerBase {
   bool CheckVertexCollider(int vIdx, Vector3 point) const;
   bool IsLastEdgeInStack(int eIdx) const { return !edgeStack.empty() && edgeStack.back() == eIdx; }
   bool IsEdgeInStack(int eIdx) const;
-  /// Where the line through both points is nearest; `ratio` says how far along.
+  /// Returns where the line through both points is nearest; `ratio` says how far along.
   static Vector3 GetFootPoint(float& ratio, Vector3 start, Vector3 end, Vector3 point);
-  /// The line that the finger means, among those that lead on from the vertex or back; -1 for none.
+  /// Returns the line that the finger means, among those that lead on from the vertex or back; -1 for none.
   int GetShortestDistanceToEdge(const OneLineDrawGraph& graph, Vector3 point, int vIdx, float& ratioClamp,
                                 Vector3& posOnEdge) const;
   static void DestroySafe(engine::SceneObject& go) { go.Destroy(); }

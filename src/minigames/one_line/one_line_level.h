@@ -71,8 +71,9 @@ struct OneLineLevel {
     field("hintVertexList", self.hintVertexList);
   }
 
-  /// What makes no sense is left out of the level, and said in `faults`, a line each that begins with the number of the
-  /// text's line: "12: edge 3 leads to vertex 9, and there are 5". Throws std::exception for what is no level at all.
+  /// Reads a level. What makes no sense is left out and said in `faults`, a line each that begins with the number of
+  /// the text's line: "12: edge 3 leads to vertex 9, and there are 5". Throws std::exception for what is no level at
+  /// all.
   static OneLineLevel Read(std::string_view text, std::vector<std::string>& faults);
   std::string Write() const;
 };

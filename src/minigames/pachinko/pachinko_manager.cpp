@@ -149,7 +149,7 @@ void PachinkoManager::Rest(const engine::Ptr<PachinkoBall>& ball) {
   resting_.push_back(ball);
 }
 
-/// Each text once.
+/// Notes the texts whose expected number is wrong, each once.
 void PachinkoManager::Compare(const PachinkoBall& ball) {
   const std::string& data = ball.DataStr;
   const std::size_t comma = data.find(',');

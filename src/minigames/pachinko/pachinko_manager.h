@@ -29,9 +29,9 @@ class PachinkoManager final : public engine::Component {
   std::map<std::string, std::string> erroDic;  // what was expected of balls that landed elsewhere: what came of it
   std::map<int, int> rewardPosDic;             // slots: the number of the prize there
 
-  /// The slots of the golden, purple and blue prizes.
+  /// Sets the slots of the golden, purple and blue prizes.
   void ResetHolePos(const std::vector<int>& pos1, const std::vector<int>& pos2, const std::vector<int>& pos3);
-  /// The first prize of a slot counts.
+  /// Puts a prize into a slot. The first one there counts.
   void RecordRewardPos(const Transform* hole, int slot);
   void PreCreateBall();
   PachinkoBall* CreateBall();

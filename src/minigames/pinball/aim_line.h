@@ -30,12 +30,12 @@ class AimLine final : public engine::Component {
   float lineLen = 0;  // that was asked for
   std::vector<engine::Ptr<engine::Collider2D>> hitListOfFrame, hitListOfFrame_Remove;  // null ends each sweep
 
-  /// At most `maxSeg` stretches, `length` units together.
+  /// Shows at most `maxSeg` stretches, `length` units together.
   void SetPosRotLength(int maxSeg, Vector3 start, Vector3 direction, float length, float ballRadius, float damage);
-  /// The first thing that a ball bounces off.
+  /// Returns the first thing that a ball bounces off.
   std::optional<engine::RayHit2D> Cast(Vector2 start, Vector2 direction, float ballRadius, float length,
                                        const engine::Collider2D* ignored, float damage);
-  /// Not off grass, nor off what the hit destroys.
+  /// Returns whether balls bounce off it: not off grass, nor off what the hit destroys.
   static bool NeedReflect(const PinballObject& object, float damage);
   static void SetLine(engine::Transform& stretch, engine::Renderer& dots, Vector3 start, engine::Quaternion rotation,
                       float length);

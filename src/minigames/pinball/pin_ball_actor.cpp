@@ -1,7 +1,6 @@
 #include "minigames/pinball/pin_ball_actor.h"
 
 #include "common/events/client_event_manager.h"
-#include "common/files/path_string_util.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/global_define.h"
@@ -34,9 +33,6 @@ PinballFightControl* Stage() {
 engine::Vector3 OnFloor(engine::Vector3 place, int floor) {
   return place + engine::kUp * ((Stage() ? Stage()->GetFloorHeight() : 0) * static_cast<float>(floor - 1));
 }
-void End(const engine::Ptr<ParticleInstance>& effect) {
-  if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
-}
 
 }  // namespace
 
@@ -54,9 +50,7 @@ PinBallActor::~PinBallActor() {
 }
 void PinBallActor::Leave() {
   ClearEffects();
-  if (actor_ && Entity::ActorManager::HasInstance()) {
-    Entity::ActorManager::GetInstance().RemoveInstance(*actor_, false);
-  }
+  Common::IActorManager::Remove(actor_);
   actor_ = nullptr;
   Retire();
 }
@@ -158,7 +152,10 @@ void PinBallActor::PlayEffect(const std::string& name) {
 
 void PinBallActor::AttachFxAfterModelLoaded(const std::string& name, float removeTime, int attachMode) {
   constexpr int kNode = static_cast<int>(Entity::EBindNode::Base_Root);
-  if (attachMode != static_cast<int>(EAttachMode::UserBone)) return void(AttachFx(name, removeTime, attachMode, kNode));
+  if (attachMode != static_cast<int>(EAttachMode::UserBone)) {
+    AttachFx(name, removeTime, attachMode, kNode);
+    return;
+  }
   if (!actor_) return;
   actor_->AddLoadedCallBack([self = engine::Ptr(this), name, removeTime, attachMode](ActorInstance&) {
     if (self) self->AttachFx(name, removeTime, attachMode, kNode);
@@ -179,10 +176,10 @@ ParticleInstance* PinBallActor::AttachFx(const std::string& name, float removeTi
 }
 
 void PinBallActor::RemoveEffect(const std::string& name) {
-  if (const auto effect = m_Particles.extract(name)) End(effect.mapped());
+  if (const auto effect = m_Particles.extract(name)) ParticleManager::End(effect.mapped());
 }
 void PinBallActor::ClearEffects() {
-  for (const auto& [name, effect] : std::exchange(m_Particles, {})) End(effect);
+  for (const auto& [name, effect] : std::exchange(m_Particles, {})) ParticleManager::End(effect);
 }
 
 void PinBallActor::DestroyActor() {

@@ -61,10 +61,10 @@ class PinBallActor final : public engine::Object, public Common::ITickFrame {
   ActorInstance* GetActor() const { return actor_.get(); }
   engine::Transform* GetEntityTrans() const;
   Vector3 GetWorldPosition() const;
-  /// Where it goes, or else where it is.
+  /// Returns where it goes, or else where it is.
   Vector3 GetPosition() const;
 
-  /// By its row of ConfEffect; the first of each name is remembered.
+  /// Plays an effect by its row of ConfEffect; the first of each name is remembered.
   void PlayEffect(const std::string& name);
   void AttachFxAfterModelLoaded(const std::string& name, float removeTime, int attachMode);
   Common::ParticleInstance* AttachFx(const std::string& name, float removeTime, int attachMode, int bindNode);
@@ -72,7 +72,7 @@ class PinBallActor final : public engine::Object, public Common::ITickFrame {
   void ClearEffects();
   void Clear() { ClearEffects(); }
   void DestroyActor();
-  /// For the stage: every Ptr to it reads as missing from now on.
+  /// Called by the stage: makes every Ptr to it read as missing from now on.
   void Leave();
 
   void UpdateFrame(float deltaTime) override;
@@ -87,7 +87,7 @@ class PinBallActor final : public engine::Object, public Common::ITickFrame {
   Animations animations_;
 };
 
-/// On a figure, as its row of ConfEffect says; null when there is none.
+/// Plays an effect on a figure, as its row of ConfEffect says; null when there is none.
 Common::ParticleInstance* PlayEffectOn(Entity::ActorInstance& actor, const std::string& name);
 
 }  // namespace Game::Logic

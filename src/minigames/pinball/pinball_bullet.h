@@ -43,7 +43,7 @@ class PinballBullet final : public Damagable, public engine::ContactListener2D {
   float Launch_Speed = 10;
 
   void SetParam(const BulletParam& param);
-  /// Its parts are back in it.
+  /// Moves its parts back into it, where they rest.
   void ResetBullet();
   void FireBullet(engine::Vector3 direction, float speed);
   float speed() const;

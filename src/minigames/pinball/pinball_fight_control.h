@@ -46,10 +46,10 @@ class PinballFightControl final : public engine::Component {
   std::vector<engine::Ptr<engine::SceneObject>> scenePrefabs;
 
   void CreateScene(int id);
-  /// At the entrance for the place -1. Null for a place that there is not.
+  /// Makes a figure at a place, or at the entrance for the place -1. Null for a place that there is not.
   PinBallActor* CreateActor(int id, int type, float modelHeight, int modelId, float modelScale, int floor, int pos,
                             float rotation, const std::string& stand, const std::string& run, float speed);
-  /// It moves from now on.
+  /// Lets the figure move from now on.
   void RegisterEntity(PinBallActor* actor);
   void RemoveEntity(PinBallActor* actor);
   /// Ends the figure.
@@ -70,7 +70,7 @@ class PinballFightControl final : public engine::Component {
   float GetFloorHeight() const { return height; }
   engine::Camera* GetCamera() const { return cam_.get(); }
 
-  /// Up by a floor, or a little for the type 1.
+  /// Moves the camera up by a floor, or a little for the type 1.
   void MoveCamera(int type);
   void SetDoorPosition(int floor);
   void ShowHeroEnterEffect();

@@ -11,14 +11,6 @@ namespace Game::Logic {
 using Entity::ActorInstance;
 using Entity::ActorManager;
 
-namespace {
-
-void Remove(const engine::Ptr<ActorInstance>& hero) {
-  if (hero && ActorManager::HasInstance()) ActorManager::GetInstance().RemoveInstance(*hero, false);
-}
-
-}  // namespace
-
 void PinballHero::ShowHero(int modelId, float modelScale, int pos, const std::string& stand) {
   const std::size_t index = static_cast<std::size_t>(pos);
   if (index >= posList.size() || !posList[index]) {
@@ -26,7 +18,7 @@ void PinballHero::ShowHero(int modelId, float modelScale, int pos, const std::st
   }
   engine::Ptr<ActorInstance>& hero = heroes_[pos];
   if (hero && hero->templateId() == modelId) return;
-  Remove(hero);
+  Common::IActorManager::Remove(hero);
   const auto view =
       ActorManager::GetInstance().CreateActorInstance(modelId, {stand}, Common::LayerDefine::PlayerLayer, false, false);
   hero = dynamic_cast<ActorInstance*>(view.get());
@@ -45,15 +37,11 @@ void PinballHero::PlayEffect(int pos, const std::string& name) {
 }
 
 void PinballHero::ClearEffects() {
-  for (const auto& effect : std::exchange(effects_, {})) {
-    if (effect && Common::ParticleManager::HasInstance()) {
-      Common::ParticleManager::GetInstance().AddToCache(effect.get());
-    }
-  }
+  for (const auto& effect : std::exchange(effects_, {})) Common::ParticleManager::End(effect);
 }
 
 void PinballHero::RemoveHero() {
-  for (const auto& [pos, hero] : std::exchange(heroes_, {})) Remove(hero);
+  for (const auto& [pos, hero] : std::exchange(heroes_, {})) Common::IActorManager::Remove(hero);
 }
 
 void PinballHero::OnDestroy() {

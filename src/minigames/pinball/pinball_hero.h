@@ -20,7 +20,7 @@ class PinballHero final : public engine::Component {
  public:
   std::vector<engine::Ptr<engine::Transform>> posList;
 
-  /// In place of whoever stands there.
+  /// Shows a hero in place of whoever stands there.
   void ShowHero(int modelId, float modelScale, int pos, const std::string& stand);
   void PlayEffect(int pos, const std::string& name);
   void ClearEffects();

@@ -76,18 +76,18 @@ class PinballManager final : public InteractManagerBase {
   std::vector<float> speedLossRatioDestroy;               // by a hit that destroys, for each type of object
 
   void SetBulletParam(const std::vector<PinballBullet::BulletParam>& params);
-  /// The first for the blocks, then one for each template.
+  /// Sets what there is to hit: first the blocks, then one for each template.
   void SetEnemyParam(const std::vector<PinballObject::ObjParam>& params);
   void SetSpeedLossRatio(SpeedLoss ratio, std::vector<float> destroy);
-  /// As scripts count: the upper left cell with rows from the top, templates from 1. What does not fit on the table is
-  /// left out, with a logged error each.
+  /// Lays the table out as scripts count: the upper left cell with rows from the top, templates from 1. What does not
+  /// fit on the table is left out, with a logged error each.
   void SetEnemyLayout(const std::vector<XYIndex>& layout);
   void ApplyEnemyLayout();
   void RandomLayout();
   /// Takes the cells if they are there and free.
   static bool CheckGridOccupied(const XYIndexSize& place, Occupied& grid);
   void ClearEnemy();
-  /// The ball passes through what it destroys.
+  /// Lets the ball pass through what it destroys.
   void CheckWillDieOnHit();
 
   // --- Balls -------------------------------------------------------------------------------------------------------
@@ -107,7 +107,7 @@ class PinballManager final : public InteractManagerBase {
   void ApplyBullet();
   void ClearBullet();
   float GetMaxSpeed() const;
-  /// A ball has hit something; without a contact it went through.
+  /// Hears that a ball has hit something; without a contact it went through.
   void OnCilid(PinballBullet* ball, PinballObject* object, const engine::Contact2D* contact);
 
   // --- Aiming ------------------------------------------------------------------------------------------------------
@@ -145,10 +145,10 @@ class PinballManager final : public InteractManagerBase {
   engine::Ptr<PinballHero> hero;
 
   void SetTableState(bool shown);
-  /// To the table, or to a scene of the show.
+  /// Changes to the table, or to a scene of the show.
   void ChangeScene(int type, int sceneId);
   void ResetCamra();
-  /// The point of the interface over something on the table.
+  /// Returns the point of the interface over something on the table.
   engine::Vector3 ConvertPos(engine::Vector3 position) const;
   void ShowResetEffect();
   void ShowDZBGEffect();
@@ -220,7 +220,7 @@ class PinballManager final : public InteractManagerBase {
   bool Running();
   bool Finished();
 
-  /// How strong a pull over so many units is, from 0 to 1.
+  /// Returns how strong a pull over so many units is, from 0 to 1.
   float Pull(float distance) const;
   void ShowCancelZone();
   void ShowAim(engine::Vector3 direction, float pull);

@@ -1,7 +1,6 @@
 #include "minigames/pinball/pinball_object.h"
 
 #include "engine/graphics/renderer.h"
-#include "engine/physics/physics_2d.h"
 #include "engine/random.h"
 #include "engine/ui/tweens.h"
 

@@ -6,8 +6,8 @@ class PinballManager;
 
 class PinballTableLoader {
  public:
-  /// What the sheets ConfPinballTableBullet and ConfPinballTableObject say of balls and things. A sheet that is missing
-  /// changes nothing.
+  /// Hands over what the sheets ConfPinballTableBullet and ConfPinballTableObject say of balls and things. A sheet that
+  /// is missing changes nothing.
   static void Load(PinballManager& manager);
 };
 

@@ -20,7 +20,7 @@ class RepairHole final : public engine::Component {
   std::vector<engine::Ptr<engine::SceneObject>> collisionObjs;
 
   void Init() {}
-  /// Nothing of the lock stays.
+  /// Removes the whole lock.
   void UnLock();
   void AddCollisionObj(engine::SceneObject* thing);
   void RemoveCollisionObj(engine::SceneObject* thing);

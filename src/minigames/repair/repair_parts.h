@@ -18,7 +18,7 @@ class RepairLevelController final : public engine::Component {
 
   Region winTrigger, keyTrigger;  // what falls there
 
-  /// Look A for 0 and B for 1, of everything in the level that has two.
+  /// Shows look A for 0 and B for 1, of everything in the level that has two.
   void ResetAB(int type);
 
   static void Fields(auto& self, auto&& field) {

@@ -28,12 +28,12 @@ class ScrewdriverController final : public engine::Component {
   /// Remembers what held before, for each pair.
   void ResetLayerCollision(bool ignore);
   void RecoverLayerCollision();
-  /// What of that layer the first finger touches; null without a finger.
+  /// Returns what of that layer the first finger touches; null without a finger.
   engine::SceneObject* GetPointClicked(int layer) const;
   engine::SceneObject* GetPointClickedByName(const std::string& layer) const;
-  /// The place of the interface that lies over a point of the board.
+  /// Returns the place of the interface that lies over a point of the board.
   engine::Vector3 ConvertPos(engine::Vector3 position) const;
-  /// The look of what appears from now on: 0 for A, all others for B.
+  /// Chooses the look of what appears from now on: 0 for A, all others for B.
   void ChooseAB(int type) { abType_ = type; }
   int GetAB() const { return abType_; }
   void Clear() {}
@@ -51,7 +51,7 @@ class ScrewdriverController final : public engine::Component {
   }
 
  private:
-  /// Those that exist, in the order of the list.
+  /// Returns the pairs of layers that exist, in the order of the list.
   std::vector<std::pair<int, int>> Pairs() const;
 
   std::vector<bool> before_;  // whether each pair was ignored

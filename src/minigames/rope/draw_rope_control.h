@@ -56,26 +56,26 @@ class DrawRopeControl final : public engine::Component {
   Hooks trans;                                                       // of the last rope
   std::vector<engine::Ptr<engine::SceneObject>> goList, normalList;  // what has cut it, and what it has touched
 
-  /// Along world points. Nothing without any, and while this is hidden.
+  /// Lays the rope along world points. Nothing happens without any, and while this is hidden.
   void DrawRope(std::vector<Vector3> points, Hooks hooks);
   void Attach(const Hooks& targets);
   void DisAttach();
   void SetMinLength(float min) { minRopeLength = std::max(min, minLength); }
   void ChangeLength(bool change) { isChangeLength = change; }
-  /// For another try.
+  /// Clears all for another try.
   void Reset();
   void ChangeMaterial(engine::Material* to);
-  /// In the space of its parent; `action` runs when the thing that was moved last arrives.
+  /// Moves a thing in the space of its parent; `action` runs when the one that was moved last arrives.
   void Move(Transform* thing, Vector3 end, float time, int ease, engine::Delegate<> action);
-  /// The element nearest to the middle of the bounds, and where it is; -1 when all are far away.
+  /// Returns the element nearest to the middle of the bounds, and where it is; -1 when all are far away.
   int CheckTearPoint(const engine::Bounds& bounds, Vector3& dir) const;
   void OnTouched(const std::vector<engine::Rope::Touch>& touches);
 
   bool IsEventUI(Vector3 screenPos) const;
   static bool IsBlock(engine::Camera* cam, Vector3 screenPos, const std::string& tag);
-  /// Where the ray meets something of the layer; the origin where it does not.
+  /// Returns where the ray meets something of the layer; the origin where it does not.
   Vector3 ScreenToRealWord(Vector3 screenPos, const std::string& layerName, float distance) const;
-  /// Where it meets the level ground of that height.
+  /// Returns where the ray meets the level ground of that height.
   Vector3 ScreenToWord(Vector3 screenPos, float groundHeight) const;
   /// Corners count as inside.
   static bool IsPointInPolygon(Vector2 point, const std::vector<Vector2>& polygon);

@@ -2,11 +2,10 @@
 
 #include "engine/scene/scene_object.h"
 #include "minigames/rope/draw_rope_trap_object.h"
-#include "world/navigation/contact_relays.h"
 
 namespace Game::Logic::DrawRope {
 
-/// As soon as the level itself is, which is about to happen.
+/// Whether the trap will be seen once the level itself is, which is about to happen.
 bool DrawRopeLevelControl::IsShown(const engine::Transform& trap) const {
   for (const engine::Transform* at = &trap; at && at != &transform(); at = at->parent()) {
     if (!at->object().activeSelf()) return false;

@@ -3,7 +3,5 @@
 #include "world/camera/tp_camera.h"
 
 void FollowCamera_TP::OnStart() {
-  using Game::Common::TPCamera;
-  if (!TPCamera::HasInstance()) return;
-  if (const auto& camera = TPCamera::GetInstance().mainCamera) _target = &camera->transform();
+  if (engine::Camera* const camera = Game::Common::TPCamera::FindCamera()) _target = &camera->transform();
 }

@@ -25,7 +25,7 @@ void SetActive(const engine::Ptr<SceneObject>& object, bool active) {
   if (object) object->SetActive(active);
 }
 
-/// Of the first material, or of all.
+/// Changes the first material, or all.
 template <class Change>
 void ChangeMaterials(LineRenderer& renderer, bool all, Change&& change) {
   const std::size_t count = renderer.sharedMaterials().size();

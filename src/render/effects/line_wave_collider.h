@@ -62,7 +62,7 @@ class LineWaveCollider final : public engine::Component {
   void Aim();
   void ComputePoints();
   void LayColliders();
-  /// One of the row, made when there are not so many yet.
+  /// Returns one of the row, made when there are not so many yet.
   engine::SceneObject& TakeTrigger(std::size_t index);
   engine::Vector3 PointAt(int index, double angle, float height) const;
 

@@ -27,7 +27,7 @@ class ParticleInstance final : public PooledComponent, public Logic::Fight::IFre
   void Pause();
   void Resume();
   void RePlay() { Stop(), Play(); }
-  /// Its time begins anew.
+  /// Lets its time begin anew.
   void Reset() { passTime_ = cutTime_; }
   /// Ends the request; the effect goes to its pool, or is destroyed. ParticleManager::AddToCache also brings back this
   /// holder.

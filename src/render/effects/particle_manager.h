@@ -32,6 +32,10 @@ class ParticleManager final : public MonoSingleton<ParticleManager> {
                     bool active = true, float cutTime = 0);
   /// Ends an effect. Nothing happens for one that has ended.
   void AddToCache(ParticleInstance* parInstance);
+  /// Ends an effect for somebody who has kept it: it may have gone, and so may the manager.
+  static void End(const engine::Ptr<ParticleInstance>& effect) {
+    if (effect && HasInstance()) GetInstance().AddToCache(effect.get());
+  }
   void RemoveFromParticleCounter(ParticleInstance* parInstance);
 
   engine::Transform& activeRootTran();

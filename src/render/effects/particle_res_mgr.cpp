@@ -1,5 +1,6 @@
 #include "render/effects/particle_res_mgr.h"
 
+#include "common/objects/root_utility.h"
 #include "core/utf8.h"
 #include "render/quality/game_quality_base.h"
 #include "resources/asset_bundle_manager.h"

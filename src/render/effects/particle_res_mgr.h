@@ -28,10 +28,10 @@ class ParticleResMgr final : public MonoSingleton<ParticleResMgr> {
   void AddCache(const std::string& key, engine::SceneObject* go, Pool::EPoolType poolType);
   void PreloadParticleRes(const std::string& effectName, Pool::EPoolType poolType);
 
-  /// The asset that shows the effect with as much detail as the level allows: "fx/hit" becomes "fx/hit_lod1".
+  /// Returns the asset that shows the effect with as much detail as the level allows: "fx/hit" becomes "fx/hit_lod1".
   static std::string GetEffectLodName(const std::string& effectName, QualityLevelType level,
                                       const std::string& effectPath);
-  /// In the folder that its row of ConfEffect names.
+  /// Looks in the folder that its row of ConfEffect names.
   static std::string GetEffectLodName(const std::string& effectName, QualityLevelType level);
   // At the level in force.
   static std::string GetEffectLodName(const std::string& effectName, const std::string& effectPath);

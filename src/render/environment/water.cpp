@@ -44,7 +44,7 @@ Matrix Mirrored(Vector3 n, float distance) {
            -2 * n.z * distance, 1}};
 }
 
-/// Around everything with that material that the camera sees.
+/// Returns the bounds of everything with that material that the camera sees.
 std::vector<Bounds> SeenWith(const engine::Material& material, const Camera& eye) {
   std::vector<Bounds> seen;
   for (const engine::Renderer* renderer : engine::Renderer::all()) {

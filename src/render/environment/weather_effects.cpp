@@ -35,7 +35,7 @@ void WashOut(float rain) {
   engine::RenderSettings::overcast = 0.85f * std::min(rain, 1.0f);
 }
 
-/// With the sound beside them.
+/// Plays or stops particles, with the sound beside them.
 void Play(const engine::Ptr<engine::ParticleSystem>& particles, bool on) {
   if (!particles) return;
   if (on) particles->object().SetActive(true);

@@ -99,7 +99,7 @@ void WeatherSystem::Place(const Kind& kind) {
   Enter(kind, fades ? Status::End : full ? Status::Doing : Status::Begin);
 }
 
-/// With all that lies between: whoever comes in the middle of a shower finds puddles.
+/// Enters a state with all that lies between: whoever comes in the middle of a shower finds puddles.
 void WeatherSystem::Enter(const Kind& kind, Status status) {
   Status& now = (this->*kind.cycle).status;
   while (now < status) {

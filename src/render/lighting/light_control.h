@@ -14,7 +14,7 @@ class LightControl final : public engine::Component {
   static void RemoveLightContrl(LightControl& control);
   static void updateLights();
   void updateLightData();
-  /// The same for one material.
+  /// Does the same for one material.
   void updateLight(engine::Material& material) const { Give(material); }
 
   void OnStart() override;

@@ -73,8 +73,12 @@ void RenderSettingLoader::OnDisable() {
   std::erase(enabled_, engine::Ptr(this));
   if (last_.get() == this) last_ = nullptr;
   if (current_.get() == this) current_ = overScene ? last_ : nullptr;
-  if (enabled_.empty()) {
+  const bool isSceneSeen = std::ranges::all_of(enabled_, [](const auto& each) { return each->overScene; });
+  if (enabled_.empty() || (isSceneSeen && !overScene)) {
     ApplyDefault();
+    if (enabled_.empty()) return;
+    current_ = enabled_.back();
+    current_->Apply();
   } else if (overScene && last_) {
     last_->Apply();
   }

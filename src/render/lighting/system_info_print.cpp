@@ -1,6 +1,7 @@
 #include "render/lighting/system_info_print.h"
 
 #include "core/debug_build.h"
+#include "core/parse.h"
 #include "engine/device/device.h"
 #include "engine/graphics/gpu.h"
 #include "engine/log.h"
@@ -13,7 +14,7 @@ void SystemInfoPrint::Print() {
   const auto line = [&](const char* label, const auto& value) {
     text += std::string(label) + " : ";
     if constexpr (std::is_same_v<decltype(value), const bool&>) {
-      text += value ? "True" : "False";
+      text += core::BoolText(value);
     } else if constexpr (std::is_same_v<decltype(value), const int&>) {
       text += std::to_string(value);
     } else {

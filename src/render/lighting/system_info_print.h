@@ -3,6 +3,6 @@
 /// Writes what the device can do into the log.
 class SystemInfoPrint {
  public:
-  /// Only in debug builds: the device's name is the player's business.
+  /// Prints in debug builds only: the device's name is the player's business.
   static void Print();
 };

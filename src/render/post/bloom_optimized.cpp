@@ -5,7 +5,6 @@
 #include "engine/graphics/gpu.h"
 #include "engine/graphics/skinned_renderer.h"
 #include "engine/scene/layer.h"
-#include "engine/scene/scene.h"
 #include "render/quality/graphic_quality.h"
 
 using engine::Vector4;

@@ -17,7 +17,7 @@ class Focus final : public ImageEffect, public IQualityBound {
   static float FocalDistance01(const engine::Camera& eye, float distance) {
     return (distance - eye.nearPlane) / (eye.farPlane - eye.nearPlane);
   }
-  /// What is nearer than `near.y` or farther than `far.x` becomes blurred, as FocalDistance01 counts.
+  /// Blurs what is nearer than `near.y` or farther than `far.x`, as FocalDistance01 counts.
   static void Blur(Picture& picture, engine::Material& material, engine::Vector2 near, engine::Vector2 far,
                    int halvings, float scale);
 

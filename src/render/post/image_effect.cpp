@@ -4,7 +4,6 @@
 
 #include "common/log/game_debug_log.h"
 #include "engine/graphics/gpu.h"
-#include "engine/type_name.h"
 
 using engine::Gpu;
 using engine::Texture;

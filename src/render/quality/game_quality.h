@@ -34,7 +34,8 @@ class GameQuality : public GameQualityBase {
   static QualityLevelType GetMemoryQuality() { return mMemoryQuality; }
   static bool IsLowQuality() { return IsHardWareLowQuality() || mQualityLevel == QualityLevelType::Low; }
   static bool CanEnableFXAA() { return false; }
-  /// What a script knows better than the device's own grade. A hardware level outside 1 to 3 is logged and ignored.
+  /// Takes what a script knows better than the device's own grade. A hardware level outside 1 to 3 is logged and
+  /// ignored.
   static void SetHarewareQuality(QualityLevelType cpu, QualityLevelType gpu, QualityLevelType memory,
                                  QualityLevelType hardware);
   static void SetScreenInfo(float screenInches, int ppi);

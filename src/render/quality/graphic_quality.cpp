@@ -1,4 +1,5 @@
 #include "render/quality/graphic_quality.h"
+#include "engine/scene/scene_object.h"
 
 bool GraphicQuality::Allows(QualityEffect effect) {
   const GameQualityInfo& info = GetQualityInfo();

@@ -16,7 +16,7 @@ class HuxQuality {
 
   static QualityLevel GetHardwareQuality();
   static QualityLevel Grade(const Device& device);
-  /// From "Android OS 8.1.0 / ...". False unless there are exactly three numbers.
+  /// Reads "Android OS 8.1.0 / ...". False unless there are exactly three numbers.
   static bool GetAndroidVersion(std::string_view operatingSystem, int& major, int& middle, int& minor);
   /// Whether the device draws with the shader of the figures. It does so into two by two pixels; only a failure is
   /// remembered.

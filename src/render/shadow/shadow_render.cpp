@@ -218,7 +218,7 @@ void ShadowRender::BeforeRender(Camera&) {
   Shader::globals.Set("_LightViewProj", kTexBias * (light.projection() * light.worldToCamera()));
 }
 
-/// All of it becomes white. From now on nothing is drawn on its border.
+/// Makes all of it white. From now on nothing is drawn on its border.
 void ShadowRender::ClearMap() {
   Camera& light = *cameraShadowmap_;
   light.cullingMask = 0;

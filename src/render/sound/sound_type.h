@@ -16,7 +16,7 @@ enum class ECustomSoundType : int {
   EnvironmentalOut = 9,
 };
 
-/// By the `audio_type` of a row of ConfSoundInfo.
+/// Finds it by the `audio_type` of a row of ConfSoundInfo.
 ECustomSoundType SoundTypeOf(int audioType);
 
 }  // namespace Game::Common::Sound

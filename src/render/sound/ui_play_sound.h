@@ -31,7 +31,7 @@ class UIPlaySound final : public engine::Component, public engine::UI::TouchHand
   float simulateTimeScale = 0;  // above 0: its delay passes at that share of real time
   float cutTime = 0;            // seconds of the effect that are left out
 
-  /// By name, or the present clip. `OnDisableStop`: it ends when the object is disabled.
+  /// Plays a clip by its name, or the present one. `OnDisableStop`: it ends when the object is disabled.
   void Play(const std::string& name, bool OnDisableStop);
   void Stop();
   bool canPlay() const;
@@ -58,7 +58,7 @@ class UIPlaySound final : public engine::Component, public engine::UI::TouchHand
  private:
   void PlayDelayed();
   void PlayNow();
-  /// For a pair of triggers, one for each state; a state that is told again does nothing.
+  /// Takes one of a pair of triggers, one for each state; a state that is told again does nothing.
   void Change(bool state, Trigger begins, Trigger ends);
 
   bool isPlaying_ = false, isOver_ = false, stopsWhenDisabled_ = true;

@@ -168,7 +168,7 @@ bool ABSpanner::EndDownload(int pack) {
   return false;
 }
 
-/// Without a flush: nothing of it is used after a restart.
+/// Stores a pack without a flush: nothing of it is used after a restart.
 void ABSpanner::Store(int pack) {
   ABFDesc& desc = packs_[static_cast<std::size_t>(pack)];
   if (desc.checkCount-- > 0) return;

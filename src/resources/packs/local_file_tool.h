@@ -35,7 +35,7 @@ class LocalFileTool {
     return obj;
   }
 
-  /// All files below a folder.
+  /// Returns all files below a folder.
   static std::vector<std::string> GetFiles(const std::string& path);
   static std::string ReadBytes(const std::string& Path);
   static std::string ReadBin(const std::string& path) { return ReadBytes(path); }
@@ -70,7 +70,7 @@ class LocalFileTool {
 
   /// Makes the folder and opens the file for reading.
   static std::ifstream CreateFileOfPath(const std::string& fileName);
-  /// And the ".meta" file beside it.
+  /// Deletes the ".meta" file beside it as well.
   static void DeleteFileOrFolderWithMeta(bool isFile, const std::string& path);
 
  private:
@@ -84,7 +84,7 @@ class FolderTools {
   /// so. Throws std::invalid_argument, and touches nothing, when one folder lies in the other.
   static void CopyDirectory(const std::string& srcDir, const std::string& destDir, bool ClearDestDir, bool noManifest,
                             bool addExt, const std::string& extStr);
-  /// On all levels; the pattern may hold "*" and "?".
+  /// Deletes them on all levels; the pattern may hold "*" and "?".
   static void DeleteFilesInFolder(const std::string& folder, const std::string& extpartten);
 };
 

@@ -15,7 +15,7 @@ class ObjectPool {
     if (size < 1) throw std::out_of_range("size: The size of the pool must be greater than zero.");
   }
 
-  /// The one that has been free for longest, or a new one.
+  /// Returns the one that has been free for longest, or a new one.
   std::shared_ptr<T> Obtain() {
     if (queue_.empty()) {
       ++count_;

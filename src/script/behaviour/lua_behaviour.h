@@ -63,18 +63,21 @@ class LuaBehaviour : public engine::Component {
   /// Pushes the component's table; nil, and a warning, when it is not bound.
   void Push(lua_State* lua) const;
 
-  /// Nothing happens when the script has no such function.
+  /// Calls the script's function, if it has one of that name.
   void CallFunction(std::string_view funcName);
-  /// The same with arguments and a result; a missing function is logged, and R's default returned.
+  /// Calls with arguments and a result; a missing function is logged, and R's default returned.
   template <class R, class... Args>
   R CallFunction(std::string_view funcName, Args&&... args) {
     LuaState* const state = table_.state();
     if (!state) return R();
     const StackGuard guard(*state);
-    if (!PushMethod(*state, funcName)) return LogMissing(funcName), R();
+    if (!PushMethod(*state, funcName)) {
+      LogMissing(funcName);
+      return R();
+    }
     return Finish<R>(CallTop<R>(*state, 1, std::forward<Args>(args)...));
   }
-  /// A function that was kept by reference.
+  /// Calls a function that was kept by reference.
   template <class R = void, class... Args>
   R CallFunction(const Reference& function, Args&&... args) {
     LuaState* const state = function.state();
@@ -91,9 +94,9 @@ class LuaBehaviour : public engine::Component {
 
   // What widgets tell.
   void OnClicked(engine::SceneObject& go);
-  /// The same without asking whether somebody else takes it.
+  /// Does the same without asking whether somebody else takes it.
   void CallClick(engine::SceneObject& go);
-  /// The button that is being clicked: a text writes `Button { onClick = "OnClicked" }`.
+  /// Called for the button that is being clicked: a text writes `Button { onClick = "OnClicked" }`.
   void OnClicked();
   void OnDeselected(engine::SceneObject& go) { CallFunction("OnDeselected" + go.name); }
   void OnDoubleClicked(engine::SceneObject& go) { CallFunction("OnDoubleClicked" + go.name); }

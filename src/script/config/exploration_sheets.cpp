@@ -5,10 +5,12 @@
 namespace Game::Config {
 
 std::span<const script::RowType* const> ExplorationSheets() {
-  return TypesOf<ConfJourneyNodeMap, ConfCollectingGameNodeMap, ExplorationState, ConfJourneyGoldenBox,
-                 ConfJourneyObstacle, ConfJourneyObstacleController, ConfJourneyBuffstatue, ConfJourneyCamp,
-                 ConfJourneySpring, ConfCollectingGameGoldenBox, ConfCollectingGameObstacle,
-                 ConfCollectingGameController, ConfCollectingGameTechBuild, ConfCollectingGameResBuild>();
+  return TypesOf<ConfJourneyNodeMap, ConfCollectingGameNodeMap, ExplorationState, ConfJourneyMap, ConfJourneyMonster,
+                 ConfJourneyNPC, ConfJourneyPhysicalState, ConfCollectingGameMap, ConfCollectingGameMonster,
+                 ConfCollectingGameNPC, ConfCollectingGamePhysicalState, ConfJourneyGoldenBox, ConfJourneyObstacle,
+                 ConfJourneyObstacleController, ConfJourneyBuffstatue, ConfJourneyCamp, ConfJourneySpring,
+                 ConfCollectingGameGoldenBox, ConfCollectingGameObstacle, ConfCollectingGameController,
+                 ConfCollectingGameTechBuild, ConfCollectingGameResBuild>();
 }
 
 }  // namespace Game::Config

@@ -18,7 +18,7 @@ using DataHandle = std::shared_ptr<LuaDataInfo>;
 /// the one asked for throws core::BadValue. Main thread only.
 class LuaDataInfo {
  public:
-  /// Of the value on top of the stack. Logs an error, and is invalid, when that is no table.
+  /// Takes the value on top of the stack. Logs an error, and is invalid, when that is no table.
   explicit LuaDataInfo(LuaState& state);
   explicit LuaDataInfo(Reference table) : table_(std::move(table)) {}
   LuaDataInfo(const LuaDataInfo&) = delete;
@@ -26,7 +26,7 @@ class LuaDataInfo {
 
   bool IsValid() const { return table_.state() != nullptr; }
   int GetCount() const { return TableLength(table_); }
-  /// What the table's field "keys" lists, in its order, without values of the other kind.
+  /// Returns what the table's field "keys" lists, in its order, without values of the other kind.
   std::vector<int> GetIntKeys() const;
   std::vector<std::string> GetStringKeys() const;
 
@@ -49,7 +49,7 @@ class LuaDataInfo {
     }
   }
 
-  /// With the handles of nested tables that it gave out.
+  /// Releases the table, and the handles of nested tables that it gave out.
   void Dispose();
   const Reference& table() const { return table_; }
 

@@ -24,7 +24,7 @@ class LuaDataManager : public Game::Common::Singleton<LuaDataManager>, public Ga
   /// `isAutoRelease` the handle expires some ten seconds after its last load. Throws ScriptError when the module cannot
   /// be loaded.
   DataHandle LoadLuaData(const std::string& requireLuaPath, bool isAutoRelease = true);
-  /// Its next `require` runs the module again; the global stays until then.
+  /// Lets its next `require` run the module again; the global stays until then.
   void UnloadLuaData(const std::string& requireLuaPath);
 
   /// A row of the sheet T by its int or text id.

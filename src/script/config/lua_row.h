@@ -40,7 +40,7 @@ struct RowType {
   std::string_view fullName;  // with its namespaces
   std::shared_ptr<LuaRow> (*make)();
 
-  /// In the order of the class, the key first.
+  /// Returns them in the order of the class, the key first.
   std::vector<Entry> Columns() const;
   /// All columns of a row of this class, by name.
   core::Value Describe(const LuaRow& row) const;

@@ -1,17 +1,17 @@
 #include "core/module.h"
 
 namespace Game::Config {
-core::Module::Sheets BossSheets(), BuffSheets(), CinemaSheets(), CollectingGameSheets(), CrowdRunnerSheets(),
-    EffectSheets(), ExplorationSheets(), FormationSheets(), GeneralSheets(), HeroSheets(), HeroGrowthSheets(),
-    HeroOutfitSheets(), JourneySheets(), LanguageSheets(), MapSheets(), ModelSheets(), MonsterSheets(), PanelSheets(),
-    PinballSheets(), SceneSheets(), SkillSheets(), SkillAnimationSheets(), SoundSheets();
+core::Module::Sheets BossSheets(), BuffSheets(), CinemaSheets(), CrowdRunnerSheets(), EffectSheets(),
+    ExplorationSheets(), FormationSheets(), GeneralSheets(), HeroSheets(), HeroGrowthSheets(), HeroOutfitSheets(),
+    LanguageSheets(), MapSheets(), ModelSheets(), MonsterSheets(), PanelSheets(), PinballSheets(), SceneSheets(),
+    SkillSheets(), SkillAnimationSheets(), SoundSheets();
 }  // namespace Game::Config
 
 using namespace Game::Config;
 
 extern const core::Module script_config_module{
-    .sheets = {BossSheets,       BuffSheets,           CinemaSheets,    CollectingGameSheets, CrowdRunnerSheets,
-               EffectSheets,     ExplorationSheets,    FormationSheets, GeneralSheets,        HeroSheets,
-               HeroGrowthSheets, HeroOutfitSheets,     JourneySheets,   LanguageSheets,       MapSheets,
-               ModelSheets,      MonsterSheets,        PanelSheets,     PinballSheets,        SceneSheets,
-               SkillSheets,      SkillAnimationSheets, SoundSheets}};
+    .sheets = {BossSheets,        BuffSheets,      CinemaSheets,  CrowdRunnerSheets, EffectSheets,
+               ExplorationSheets, FormationSheets, GeneralSheets, HeroSheets,        HeroGrowthSheets,
+               HeroOutfitSheets,  LanguageSheets,  MapSheets,     ModelSheets,       MonsterSheets,
+               PanelSheets,       PinballSheets,   SceneSheets,   SkillSheets,       SkillAnimationSheets,
+               SoundSheets}};

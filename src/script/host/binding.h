@@ -69,7 +69,7 @@ class ClassDescription {
   void AddField(std::string_view name, const FieldAccess& access, void* (*object)(lua_State* lua), std::intptr_t place);
   /// Read by one operation, and set by another if there is one.
   void AddProperty(std::string_view name, lua_CFunction get, lua_CFunction set, bool ofClass);
-  /// For the check that scripts know the types of all members.
+  /// Notes it for the check that scripts know the types of all members.
   void Use(const HostType* type, std::string_view member);
   void AddOperator(const char* name, lua_CFunction function);
   void AddConstructor(lua_CFunction construct);
@@ -185,7 +185,7 @@ class Class : public ClassDescription {
     (AddField<true>(engine::MemberName<rest>(), rest), ...);
     return *this;
   }
-  /// Those that scripts cannot replace; the elements of a list can be changed.
+  /// Adds members that scripts cannot replace; the elements of a list can be changed.
   template <auto... members>
   Class& FixedFields() {
     return (AddField<false>(engine::MemberName<members>(), members), ...);
@@ -237,7 +237,7 @@ class Class : public ClassDescription {
     AddConstructor(Thunk<T, forms...>);
     return *this;
   }
-  /// Such as "__add", for values.
+  /// Adds an operator of values, such as "__add".
   template <auto... forms>
   Class& Operator(const char* name) {
     AddOperator(name, Thunk<T, forms...>);
@@ -257,7 +257,7 @@ class Class : public ClassDescription {
     for (const HostType* type : types) Use(type, member);
   }
 
-  /// Where the member lies in a T: that is what a pointer to it holds.
+  /// Returns where the member lies in a T: that is what a pointer to it holds.
   template <class C, class M>
   static std::intptr_t PlaceOf(M C::*member) {
     return std::bit_cast<std::intptr_t>(static_cast<M T::*>(member));

@@ -433,7 +433,7 @@ decltype(auto) ReadArgument(lua_State* lua, int index) {
     return Convert<T>::Read(lua, index);
   }
 }
-/// For the choice between overloads.
+/// Whether the argument fits; this chooses between overloads.
 template <class P>
 bool FitsArgument(lua_State* lua, int index) {
   using T = std::remove_cvref_t<P>;

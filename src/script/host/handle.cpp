@@ -151,7 +151,10 @@ void PushObjectMetatable(lua_State* lua, const char* name) {
   PushMetatable(lua, name, [](lua_State* l) {
     const ScriptCalls::Asking asking(l);
     auto* handle = static_cast<ObjectHandle*>(lua_touserdata(l, 1));
-    if (!MayGo(l, *handle)) return Stay(l, *handle), 0;
+    if (!MayGo(l, *handle)) {
+      Stay(l, *handle);
+      return 0;
+    }
     handle->object = nullptr;  // a script's own finalizer may still come with this handle
     handle->owned.reset();
     return 0;

@@ -84,7 +84,7 @@ class HostClasses {
 
   /// Bases come before what derives from them.
   void Add(const HostType& type, std::vector<const HostType*> bases);
-  /// In the order in which they were added.
+  /// Returns them in the order in which they were added.
   const std::vector<Class>& all() const { return known_; }
   bool Knows(const HostType* type) const;
   /// The nearest visible class of the object; null when there is none.

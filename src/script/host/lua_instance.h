@@ -13,7 +13,7 @@ namespace script {
 /// Holds the one interpreter of the client. Main thread only.
 class LuaInstance final : public engine::Object {
  public:
-  /// Made on first use, without an interpreter.
+  /// Returns the one, made on first use without an interpreter.
   static LuaInstance& Instance();
   static bool HasInstance() { return instance_ != nullptr; }
 
@@ -25,7 +25,7 @@ class LuaInstance final : public engine::Object {
   LuaState* Get() const { return m_LuaState.get(); }
 
   void Clear();
-  /// Once a frame.
+  /// Call once a frame.
   void Update();
 
   /// Which alias counts from now on; -1 for none. Forgets all aliases.

@@ -103,10 +103,10 @@ class LuaState final : public engine::Object {
   void PushString(std::string_view value);
   /// Numbers, texts and bools as themselves, lists and maps as tables, objects as handles.
   void PushObj(const core::Value& value);
-  /// What the function throws becomes a script error.
+  /// Pushes a function. What it throws becomes a script error.
   void PushCSFunction(Function function);
   void PushLightUserData(void* pointer);
-  /// New tables with the elements from 1 on; an empty one, and a line in the log, for a null list.
+  /// Push new tables with the elements from 1 on; an empty one, and a line in the log, for a null list.
   void PushBoolList(const std::vector<bool>* list);
   void PushFloatList(const std::vector<float>* list);
   void PushIntList(const std::vector<int>* list);
@@ -177,7 +177,7 @@ class LuaState final : public engine::Object {
   std::string ConstructString();
   /// Runs source text and returns what it returns. Throws ScriptError.
   core::List DoString(std::string_view chunk);
-  /// As the script function of that name; the module's value is dropped. Throws ScriptError.
+  /// Requires as the script function of that name; the module's value is dropped. Throws ScriptError.
   void Require(std::string_view module);
 
  private:

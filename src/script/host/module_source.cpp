@@ -1,6 +1,5 @@
 #include "script/host/module_source.h"
 
-#include "engine/device/application.h"
 #include "engine/files/file.h"
 #include "resources/file_system.h"
 #include "resources/version_manager.h"

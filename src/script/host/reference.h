@@ -22,7 +22,7 @@ class Reference {
     if (LuaState* open = state()) open->L_Unref(id_);
   }
 
-  /// Another reference to the same value.
+  /// Returns another reference to the same value.
   Reference Copy() const;
 
   /// Null when there is no value any more.

@@ -13,8 +13,8 @@ namespace script {
 /// such as closing its interpreter.
 class ScriptCalls {
  public:
-  /// At once when no script is asking; otherwise in this frame's LuaInstance::Update, or the next one that no script is
-  /// part of. In the order of asking.
+  /// Calls at once when no script is asking; otherwise in this frame's LuaInstance::Update, or the next one that no
+  /// script is part of. In the order of asking.
   static void WhenIdle(std::function<void()> action);
   static void RunWaiting();
 

@@ -11,7 +11,10 @@ namespace script {
 void* ScriptMemory::Change(void* self, void* piece, std::size_t oldSize, std::size_t newSize) noexcept {
   auto& memory = *static_cast<ScriptMemory*>(self);
   if (!piece) return newSize == 0 ? nullptr : memory.Take(newSize);  // the old size is a kind of value then
-  if (newSize == 0) return memory.Give(piece, oldSize), nullptr;
+  if (newSize == 0) {
+    memory.Give(piece, oldSize);
+    return nullptr;
+  }
   if (!IsSmall(oldSize) && !IsSmall(newSize)) return std::realloc(piece, newSize);
   void* const moved = memory.Take(newSize);
   if (!moved) return nullptr;

@@ -17,7 +17,7 @@ class ScriptMemory {
   ScriptMemory() = default;
   ScriptMemory(const ScriptMemory&) = delete;
 
-  /// As lua_newstate wants it, with the ScriptMemory behind `self`.
+  /// Allocates as lua_newstate wants it, with the ScriptMemory behind `self`.
   static void* Change(void* self, void* piece, std::size_t oldSize, std::size_t newSize) noexcept;
 
  private:

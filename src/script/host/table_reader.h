@@ -28,7 +28,7 @@ class TableReader {
 
   /// Says that the table on top of the reader's stack, just read, got this reference: its fields are likely next.
   void Expect(int reference);
-  /// For a reference that is about to be released.
+  /// Called for a reference that is about to be released.
   void Forget(int reference) {
     for (int& opened : opened_) {
       if (reference == opened) opened = -1;

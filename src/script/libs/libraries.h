@@ -4,6 +4,10 @@
 
 #include "script/host/binding.h"
 
+namespace engine {
+class SceneObject;
+}
+
 /// Libraries of plain functions for scripts: global tables, apart from the classes. Some functions take their last
 /// argument, however many come before it.
 namespace script {
@@ -13,6 +17,10 @@ void AddLuaNTools(lua_State* lua);
 void AddLuaUtil(lua_State* lua);
 void AddLuaDebug(lua_State* lua);
 void AddLuaVector3(lua_State* lua);
+
+/// Pushes what scripts get of an object that they have made of that template: its own script's table. Returns how many
+/// results that is; none, and a line in the log, when it has no script.
+int PushScript(lua_State* lua, const engine::SceneObject& made, const std::string& original);
 
 /// Adds functions to the global table of that name, which is its own "__index".
 class Library {
@@ -31,7 +39,7 @@ class Library {
     AddFunction(lua_, name_, name, Thunk<void, forms...>);
     return *this;
   }
-  /// One that reads its arguments from the stack itself and returns how many results it pushed.
+  /// Adds one that reads its arguments from the stack itself and returns how many results it pushed.
   template <int (*function)(lua_State*)>
   Library& Plain(const char* name) {
     AddFunction(lua_, name_, name, [](lua_State* lua) { return RunGuarded(lua, function); });

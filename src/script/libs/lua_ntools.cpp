@@ -29,56 +29,54 @@ SceneObject& AddChildAt(SceneObject& parent, const SceneObject& prefab, Vector3 
   return copy;
 }
 
-/// What scripts get of a new object: its own script's table.
-int PushScript(lua_State* lua, SceneObject& object, const SceneObject& prefab) {
-  const LuaBehaviour* const behaviour = object.Get<LuaBehaviour>();
-  if (!behaviour) return GameDebugLog::Log("There is No LuaBehaviour on new GameObj." + prefab.name), 0;
-  behaviour->Push(lua);
-  return 1;
-}
-
 SceneObject& ObjectAt(lua_State* lua, int index) {
   return Convert<SceneObject*>::Find(lua, index);
 }
 
 int AddChildToTools(lua_State* lua) {
   SceneObject &parent = ObjectAt(lua, 1), &prefab = ObjectAt(lua, 2);
-  return PushScript(lua, AddChildAt(parent, prefab, parent.transform().position(), true), prefab);
+  return PushScript(lua, AddChildAt(parent, prefab, parent.transform().position(), true), prefab.name);
 }
 
 int AddChildWithParent(lua_State* lua) {
   SceneObject *parent = Convert<SceneObject*>::Read(lua, 1), *prefab = Convert<SceneObject*>::Read(lua, 2);
-  if (!parent || !prefab) return GameDebugLog::LogError("There is No prefab or parent"), 0;
+  if (!parent || !prefab) {
+    GameDebugLog::LogError("There is No prefab or parent");
+    return 0;
+  }
   SceneObject& child = AddChild(*parent, *prefab);
   const std::string path = TextAt(lua, 3);
   if (LuaBehaviour* behaviour = child.Get<LuaBehaviour>(); behaviour && !path.empty())
     behaviour->DelayInitLua(path, "");
-  return PushScript(lua, child, *prefab);
+  return PushScript(lua, child, prefab->name);
 }
 
 int AddChildWithPosition(lua_State* lua) {
   SceneObject &parent = ObjectAt(lua, 1), &prefab = ObjectAt(lua, 3);
-  return PushScript(lua, AddChildAt(parent, prefab, ReadArgument<Vector3>(lua, 2), false), prefab);
+  return PushScript(lua, AddChildAt(parent, prefab, ReadArgument<Vector3>(lua, 2), false), prefab.name);
 }
 
 int AddChildWithLocalPosition(lua_State* lua) {
   SceneObject &parent = ObjectAt(lua, 1), &prefab = ObjectAt(lua, 3);
   SceneObject& child = AddChild(parent, prefab);
   child.transform().localPosition = ReadArgument<Vector3>(lua, 2);
-  return PushScript(lua, child, prefab);
+  return PushScript(lua, child, prefab.name);
 }
 
 int AddChildNotLose(lua_State* lua) {
   SceneObject &parent = ObjectAt(lua, 1), &prefab = ObjectAt(lua, 2);
   const Vector3 place = parent.transform().ToWorld(prefab.transform().position());
-  return PushScript(lua, AddChildAt(parent, prefab, place, false), prefab);
+  return PushScript(lua, AddChildAt(parent, prefab, place, false), prefab.name);
 }
 
 int GetLuaBehaviour(lua_State* lua) {
   SceneObject* const object = Convert<SceneObject*>::Read(lua, 1);
   if (!object) return lua_pushnil(lua), 1;
   const LuaBehaviour* const behaviour = object->Get<LuaBehaviour>();
-  if (!behaviour) return GameDebugLog::Log("There is no LuaBehaviour on userGameObject: " + object->name), 0;
+  if (!behaviour) {
+    GameDebugLog::Log("There is no LuaBehaviour on userGameObject: " + object->name);
+    return 0;
+  }
   behaviour->Push(lua);
   return 1;
 }
@@ -94,6 +92,16 @@ int ToString(lua_State* lua) {
 }
 
 }  // namespace
+
+int PushScript(lua_State* lua, const SceneObject& made, const std::string& original) {
+  const LuaBehaviour* const behaviour = made.Get<LuaBehaviour>();
+  if (!behaviour) {
+    GameDebugLog::Log("There is No LuaBehaviour on new GameObj." + original);
+    return 0;
+  }
+  behaviour->Push(lua);
+  return 1;
+}
 
 void AddLuaNTools(lua_State* lua) {
   Library(lua, "LuaNTools")

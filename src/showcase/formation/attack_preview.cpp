@@ -78,6 +78,5 @@ void AttackPreview::ClearMarks() {
 }
 void AttackPreview::Clear() {
   ClearMarks();
-  if (!ParticleManager::HasInstance()) return;
-  for (const auto& line : std::exchange(lines_, {})) ParticleManager::GetInstance().AddToCache(line.get());
+  for (const auto& line : std::exchange(lines_, {})) ParticleManager::End(line);
 }

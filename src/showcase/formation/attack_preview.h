@@ -6,7 +6,7 @@
 #include "render/effects/particle_instance.h"
 #include "showcase/formation/board_objects.h"
 
-/// An attack line in a side's colour, which is not shown anywhere yet; null when there can be none.
+/// Makes an attack line in a side's colour, which is not shown anywhere yet; null when there can be none.
 Game::Common::ParticleInstance* GetAttackTargetEffect(bool isAttacker);
 
 /// Shows who attacks whom: a line from one to the other, and a mark around the target for a while. Blue is the player's
@@ -25,7 +25,7 @@ class AttackPreview {
   void DrawLineLater(Vector3 from, Vector3 to, bool isAttacker);
   void After(float seconds, std::function<void()> call);
 
-  /// With all that was still to come.
+  /// Removes the marks, with all that were still to come.
   void ClearMarks();
   void Clear();
 

@@ -11,9 +11,9 @@
 /// Prefab/Character/. Those that arrive after a clean-up are not shown.
 class BoardObjects {
  public:
-  /// Below the stage, at a place in the world.
+  /// Shows an effect below the stage, at a place in the world.
   void Show(const std::string& name, engine::Transform& stage, engine::Vector3 position);
-  /// To the pool of effects with `cached`, else for good.
+  /// Returns it to the pool of effects with `cached`, else destroys it.
   void Clear(bool cached);
 
   ~BoardObjects() { Clear(false); }

@@ -29,7 +29,7 @@ struct FormationHero {
 };
 using FormationHeroes = std::vector<FormationHero>;
 
-/// The first on that place, whoever it is; null when there is none.
+/// Returns the first on that place, whoever it is; null when there is none.
 inline const FormationHero* GetFormationHero(const FormationHeroes& heroes, int pos) {
   for (const FormationHero& hero : heroes) {
     if (hero.pos == pos) return &hero;

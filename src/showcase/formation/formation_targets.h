@@ -12,10 +12,10 @@ class FormationTargets {
  public:
   explicit FormationTargets(const AvatarScene& scene) : scene_(scene) {}
 
-  /// One of `others`, or null.
+  /// Returns whom a hero attacks: one of `others`, or null.
   const FormationHero* FindAttackFormationHero(const FormationHero& hero, const FormationHeroes& others,
                                                bool isAttacker) const;
-  /// How many heroes attack each place of the others. Places that nobody attacks are not in it.
+  /// Counts the heroes that attack each place of the others. Places that nobody attacks are not in it.
   std::map<int, int> Count(const FormationHeroes& heroes, const FormationHeroes& others, bool isAttacker) const;
 
  private:

@@ -85,9 +85,7 @@ void HeroFormationAvatar::HideAvatarScene() {
 
 void HeroFormationAvatar::OnDestroy() {
   RemoveAll(false);
-  for (const Effect& ring : rings_) {
-    if (ring && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(ring.get());
-  }
+  for (const Effect& ring : rings_) ParticleManager::End(ring);
   SceneAvatar::OnDestroy();
 }
 

@@ -26,7 +26,7 @@ class HeroFormationAvatar final : public SceneAvatar {
   bool bEnemyDragable = true, bEnemyClickable = true;  // what may be done to the others ...
   bool bSelfDragable = true, bSelfClickable = true;    // ... and to the player's heroes
 
-  /// The stage takes touches from now on.
+  /// Lets the stage take touches from now on.
   void AwakeByLua() { LoadAvatarScene(); }
   void HideAvatarScene() override;
 
@@ -34,7 +34,7 @@ class HeroFormationAvatar final : public SceneAvatar {
   void ShowAvatars(const FormationInfo& formationInfo, bool bPlayAttack);
   void ClearAvatar(bool bEnemy, int pos);
   void ResetAllActorPosition(bool isSelf);
-  /// One at most, on a place of the others.
+  /// Shows the boss, one at most, on a place of the others.
   void ShowBossAvator(int modelId, int formationPos, float modelScale, int bossId);
   void ShowBossAvator(const FormationHero& formation, int bossId);
   void SetSubScript(Game::Common::HeroSubScript& subScript, ActorInstance& actorInstance,
@@ -50,15 +50,15 @@ class HeroFormationAvatar final : public SceneAvatar {
 
   // Moving them.
   bool MoveAvatar(int fromPos, int toPos, bool bEnemy);
-  /// Until the next call, whoever stands on the second place waits on the first.
+  /// Lets whoever stands on the second place wait on the first, until the next call.
   void TempMovecharacter(int fromPos, int toPos, bool isSelf);
-  /// Somebody is pulled out of a list, until OnDestroyDragObj.
+  /// Called when somebody is pulled out of a list, until OnDestroyDragObj.
   void OnGenerateDragObj(int heroId, const FormationHero& formationHero, bool bEnemy);
   void OnDestroyDragObj();
 
   // Who attacks whom.
   void CalculateAttackedNum();
-  /// Of all, once everybody is there.
+  /// Shows whom each attacks, once everybody is there.
   void ShowFormationAttackTarget(const FormationInfo& formationInfo);
   void ShowHeroAttackTarget(const FormationHero& hero, const FormationHeroes& enemyList, bool isAttacker);
   void ShowPlaceHeroAttackTarget(const FormationInfo& formationInfo, const FormationHero& hero,

@@ -18,10 +18,7 @@ LinkLines::Line& LinkLines::Take(Lines& lines, int key, bool isAttacker) {
   return line;
 }
 void LinkLines::GiveBack(Lines& lines) {
-  const bool hasManager = ParticleManager::HasInstance();
-  for (const auto& [key, line] : std::exchange(lines, {})) {
-    if (line && hasManager) ParticleManager::GetInstance().AddToCache(line.get());
-  }
+  for (const auto& [key, line] : std::exchange(lines, {})) ParticleManager::End(line);
 }
 void LinkLines::Keep(Lines& lines, const std::vector<int>& wanted) {
   Lines others;

@@ -26,9 +26,9 @@ class LinkLines {
   explicit LinkLines(engine::Object& owner) : owner_(owner) {}
   ~LinkLines() { ClearAttackLinkEffects(), ClearArrows(); }
 
-  /// Lines that are still right go on.
+  /// Draws the lines anew, but for those that are still right.
   void Show(const Moved& moved);
-  /// They flash once more, those of the others a second later.
+  /// Lets them flash once more, those of the others a second later.
   void FadeOut();
   void ClearAttackLinkEffects();
   void ClearOutgoing();

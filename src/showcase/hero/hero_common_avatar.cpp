@@ -4,7 +4,6 @@
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "common/settings/player_prefs_ex.h"
-#include "engine/ui/event_listener.h"
 #include "engine/ui/touch_camera.h"
 #include "entity/view/actor_effect.h"
 #include "render/effects/particle_manager.h"
@@ -323,9 +322,7 @@ void HeroCommonAvatar::AttachEffect(int pos, const std::string& effectName, Vect
 }
 void HeroCommonAvatar::RemoveEffect(int pos) {
   const auto found = slots_.find(pos);
-  if (found == slots_.end()) return;
-  const auto effect = std::exchange(found->second.effect, nullptr);
-  if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
+  if (found != slots_.end()) ParticleManager::End(std::exchange(found->second.effect, nullptr));
 }
 void HeroCommonAvatar::ClearEffects() {
   for (const auto& [pos, slot] : std::map(slots_)) RemoveEffect(pos);

@@ -22,8 +22,8 @@ class HeroCommonAvatar : public SceneAvatar {
   bool playAnimatoinOnClick = true;          // a tap is answered
   bool useHDModel = false;
 
-  /// `animation` is played and goes on; further ones, behind commas, follow it. `showEndAction` is called when the
-  /// animation says that it is over.
+  /// Shows a hero. `animation` is played and goes on; further ones, behind commas, follow it. `showEndAction` is called
+  /// when the animation says that it is over.
   virtual void ShowAvatarByTemplateId(int templateId, const std::string& animation = "stand", Action showEndAction = {},
                                       int layer = -1, int pos = 0, bool playAudio = true);
   /// Makes a figure that stands nowhere.
@@ -32,22 +32,22 @@ class HeroCommonAvatar : public SceneAvatar {
   virtual void ShowAvatarByTemplateIdThenStand(int templateId, const std::string& animation = "stand",
                                                Action showEndAction = {}, int layer = -1, int pos = 0,
                                                bool playDubbing = false, bool playShowSound = false);
-  /// `defaultAnimation` follows.
+  /// Shows a hero who goes on with `defaultAnimation`.
   virtual void ShowAvatarAndQueueAnimation(int templateId, const std::string& animation,
                                            const std::string& defaultAnimation, Action showEndAction = {},
                                            int layer = -1, int pos = 0, bool playDubbing = false,
                                            bool playShowSound = false);
-  /// Under a point of the interface, in the world.
+  /// Shows a hero in the world, under a point of the interface.
   void ShowAvatarOnUIPosition(int templateId, int pos, Vector3 position, int layer, const std::string& animation,
                               Action showEndAction);
   virtual void HideAvatar();
   void HideAvatarScene() override;
-  /// Where the figure that would be shown lies; empty without a row.
+  /// Returns where the figure that would be shown lies; empty without a row.
   virtual std::string GetAvatarModelPath(int templateId) const;
 
   void ShowLoading(bool show);
   void PlayAnimation(const std::string& animation, int pos = 0);
-  /// Called once, when the hero on that place is there.
+  /// Sets what is called, once, when the hero on that place is there.
   void SetLoadedCallback(Action loadedCallback, int pos = 0) { slots_[pos].onLoaded = std::move(loadedCallback); }
   void StopAvatarSound();
 
@@ -58,7 +58,7 @@ class HeroCommonAvatar : public SceneAvatar {
   void MoveToWorldPos(Vector3 pos);
   Vector3 GetWorldPos() const;
   Vector3 GetViewPortPos() const;
-  /// Sideways, until they stand under that point of the interface.
+  /// Moves a hero sideways, until it stands under that point of the interface.
   void TweenToPosition(int pos, Vector3 toUIPosition, float duration);
   void SetHeroScale(float scale, int pos = 0);
   void SetHeroRotation(float x, float y, float z);
@@ -69,7 +69,7 @@ class HeroCommonAvatar : public SceneAvatar {
   void DisableWarFog();
   void AttachSignatureEffect(int pos, int signatureEffLevel);
   void ClearSignatureEffect(int pos);
-  /// One on each place: a new one takes its place.
+  /// Attaches an effect to a place. A new one takes the place of the last.
   void AttachEffect(int pos, const std::string& effectName, Vector3 effectOffset = {}, float scale = 1);
   void RemoveEffect(int pos);
   void ClearEffects();
@@ -113,11 +113,10 @@ class HeroCommonAvatar : public SceneAvatar {
   void BindInput();
   /// Takes the place of whoever stood there.
   ActorInstance* PutActor(int pos, ActorInstance* actor);
-  void OnActorLoaded(int pos, ActorInstance& actor);
   void TellLoaded(int pos);
-  /// And then the default one, unless somebody waits for its end.
+  /// Plays the animation, and then the default one unless somebody waits for its end.
   void PlayShown(ActorInstance& actor, const std::string& name, const Action& showEndAction) const;
-  /// Something that turns while the model is fetched.
+  /// Shows something that turns while the model is fetched.
   void ShowLoadingFor(ActorInstance& actor);
   void ShowLoadingAt(int pos, Vector3 position);
   void PlayNextVoice(const ActorInstance& actor);

@@ -12,10 +12,10 @@ class HeroSummonAvatar final : public HeroCommonAvatar {
   void RemoveBackGround(bool /*state*/) {}
   void StopAudio();
 
-  /// On the first place, and then they stand. A voice is chosen at random.
+  /// Shows the hero on the first place, and then it stands. A voice is chosen at random.
   void ShowAvatarByTemplateId(int templateId, const std::string& animation, Action showEndAction, int layer, int pos,
                               bool playAudio) override;
-  /// As fine as the device's level allows, whatever was asked for.
+  /// Makes the figure as fine as the device's level allows, whatever was asked for.
   ActorInstance* GetActorInstance(int templateId, const Names& preloadAnimation, int avatarLayer, bool highQuality,
                                   bool useHDModel) override;
 

@@ -23,7 +23,7 @@ class HeroSummonRaceAvatar final : public HeroCommonAvatar {
   void PlaySummonCamera();
   void StopSummonCamera();
   void ShowAvatarOnSceneByTemplateId(int templateId, bool bLeftHero, const std::string& animation);
-  /// The second one may be 0: then it is still open.
+  /// Shows both heroes. The second id may be 0: then it is still open.
   void ShowExchangeHero(int heroTemplateId, int heroExchangeTemplateId);
   void SetExchangeObjectVisible(bool bVisible);
   void SetLockEnable(bool bEnable);

@@ -243,8 +243,7 @@ void HeroSummonRaceAvatarScene::ShowAvatarByTemplateId(int templateId, bool bLef
 }
 
 void HeroSummonRaceAvatarScene::RemoveHero(Ptr<ActorInstance>& hero) {
-  const Ptr<ActorInstance> removed = std::exchange(hero, nullptr);
-  if (removed && ActorManager::HasInstance()) ActorManager::GetInstance().RemoveInstance(*removed, false);
+  Game::Common::IActorManager::Remove(std::exchange(hero, nullptr));
 }
 void HeroSummonRaceAvatarScene::HideAvatar() {
   for (Ptr<ActorInstance>* const hero : {&leftHero_, &rightHero_}) {

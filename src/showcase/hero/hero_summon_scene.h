@@ -18,12 +18,12 @@ class AvatarHeroSummonScene final : public AvatarScene {
   Ptr<engine::Animation> cameraAnimation;
   Ptr<SceneObject> inEffectObj;
 
-  /// `callBack` is called once, with the light. A newer call takes the place of one that waits.
+  /// Changes the background, and calls back once, with the light. A newer call takes the place of one that waits.
   void SetSceneBgByRace(int race, int star, Action callBack, bool isHeroOutFit);
   void SetInEffectActive(bool bActive);
-  /// A clip of the folder Camera.
+  /// Plays a clip of the folder Camera.
   void PlayCameraAnimation(const std::string& name);
-  /// Back to where the eye was at first.
+  /// Moves the eye back to where it was at first.
   void ResetCamera();
 
   void OnCreate() override;

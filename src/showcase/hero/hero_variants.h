@@ -3,16 +3,16 @@
 #include "render/effects/effect_controller.h"
 #include "showcase/hero/hero_common_avatar.h"
 
-/// An effect of a stage that is shown while it plays.
+/// Plays an effect of a stage, which is shown meanwhile.
 void PlayStageEffect(const engine::Ptr<engine::SceneObject>& effect, const engine::Ptr<EffectController>& controller);
 void HideStageEffect(const engine::Ptr<engine::SceneObject>& effect, const engine::Ptr<EffectController>& controller);
 
 /// The altar: its stage has two backgrounds, one of them with an effect.
 class HeroAltarShowAvatar final : public HeroCommonAvatar {
  public:
-  /// Under an object of the interface.
+  /// Shows a hero under an object of the interface.
   void ShowAltarHero(int templateId, SceneObject& uiObj, int pos);
-  /// 1 or 2; others hide both.
+  /// Shows the model 1 or 2; others hide both.
   void SwithModel(int type);
   void PlayEffect(int type);
 
@@ -34,7 +34,7 @@ class HeroAwakenResultScene final : public AvatarScene {
   Ptr<SceneObject> tweenEffect, effect2;
   Ptr<EffectController> tweenEffectController, effect2Controller;
 
-  /// Sideways.
+  /// Moves the effect sideways.
   void TweenEffectToPosition(Vector3 toUIPosition, float duration);
   void PlayTweenEffect() { PlayStageEffect(tweenEffect, tweenEffectController); }
   void HideTweenEffect() { HideStageEffect(tweenEffect, tweenEffectController); }

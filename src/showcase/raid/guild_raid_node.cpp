@@ -23,9 +23,6 @@ ParticleInstance* MakeEffect(const std::string& name) {
   effect->object().SetLayerOfAll(LayerDefine::AvatarLayer);
   return effect;
 }
-void GiveBack(const engine::Ptr<ParticleInstance>& effect) {
-  if (effect && ParticleManager::HasInstance()) ParticleManager::GetInstance().AddToCache(effect.get());
-}
 void PutInto(engine::Transform& child, engine::Transform& parent, engine::Vector3 position = {}) {
   child.SetParent(&parent, false);
   child.localPosition = position;
@@ -49,8 +46,7 @@ void RaidNode::Clear() {
   nextSites_.clear();
   RemoveInBattleEffect();
   ClearLines();
-  const auto monster = std::exchange(monster_, nullptr);
-  if (monster && ActorManager::HasInstance()) ActorManager::GetInstance().RemoveInstance(*monster, false);
+  IActorManager::Remove(std::exchange(monster_, nullptr));
 }
 
 void RaidNode::ShowMonster(int templateId, float scale) {
@@ -66,10 +62,10 @@ void RaidNode::ShowMonster(int templateId, float scale) {
 }
 
 void RaidNode::RemoveInBattleEffect() {
-  GiveBack(std::exchange(battle_, nullptr));
+  ParticleManager::End(std::exchange(battle_, nullptr));
 }
 void RaidNode::ClearLines() {
-  for (const auto& line : std::exchange(lines_, {})) GiveBack(line);
+  for (const auto& line : std::exchange(lines_, {})) ParticleManager::End(line);
 }
 
 void RaidNode::CheckState() {

@@ -18,7 +18,7 @@ class LuaBehaviour;
 class RaidGrid {
  public:
   virtual ~RaidGrid() = default;
-  /// Below the panel of the posts.
+  /// Returns a place below the panel of the posts.
   virtual engine::Vector3 GetRaidNodePosition(int col, int row) const = 0;
   virtual bool IsHaveNode(int col, int row) const = 0;
 };
@@ -44,7 +44,7 @@ class RaidNode : public engine::Component {
   bool GetSiteCheckOpen() const { return canShow_; }  // whether the guild sees it
 
   void OnClick();
-  /// What its script says now. Its ways are gone.
+  /// Asks its script for its state, and removes its ways.
   void CheckState();
   void DrawLineToNode(const RaidNode& nextNode, const std::string& lineName, engine::Transform& nodePanel,
                       const RaidGrid& grid);

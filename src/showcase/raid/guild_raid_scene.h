@@ -18,7 +18,7 @@ class RaidScene : public AvatarScene, public RaidGrid {
 
   /// Asks every post how it is, and draws the ways anew.
   virtual void CheckState();
-  /// The posts wait for their next use.
+  /// Puts the posts aside for their next use.
   void Clear();
   /// Null when it is not shown.
   RaidNode* GetRaideNode(int siteId) const;
@@ -44,11 +44,11 @@ class RaidScene : public AvatarScene, public RaidGrid {
  protected:
   static constexpr int kMostSites = 1000;  // that are shown at once
 
-  /// How many sites there are from the first to the last, both of which may be any number.
+  /// Returns how many sites there are from the first to the last, both of which may be any number.
   static int CountSites(int first, int last);
-  /// Without posts, and from the beginning of the way.
+  /// Removes the posts, and returns to the beginning of the way.
   void Begin();
-  /// One that waits, or a new one; null when the template has no such component.
+  /// Returns a post that was put aside, or a new one; null when the template has no such component.
   template <class Node>
   Node* TakeNode() {
     return dynamic_cast<Node*>(TakeNode());

@@ -23,7 +23,7 @@ class CustomAnimationCurve final : public engine::Object {
 /// Names a sprite that is chosen while the game runs.
 class ExUIDynamicSprite final : public engine::Component {
  public:
-  /// Nothing happens without both names.
+  /// Remembers both names. Nothing happens when one is empty.
   void SetSpriteInfo(const std::string& atlasName, const std::string& spriteName) {
     if (atlasName.empty() || spriteName.empty()) return;
     mAtlasName = atlasName;

@@ -8,7 +8,8 @@
 /// Moves its object along a smooth curve through points.
 class PathAnimation final : public engine::Component {
  public:
-  /// Several may run at once; `onComplete` of the last call is told of the first that ends.
+  /// Moves along the points. Several moves may run at once; the first that ends calls the `onComplete` of the last
+  /// call.
   void DoPath(std::vector<engine::Vector3> wayPoints, float duration, Game::Common::VoidDelegate onComplete);
   void DoLocalPath(std::vector<engine::Vector3> wayPoints, float duration, Game::Common::VoidDelegate onComplete);
   /// Ends all moves of its object; `complete` puts it at their end first.

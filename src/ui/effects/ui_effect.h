@@ -6,7 +6,7 @@
 /// How effects come into panels.
 namespace Game::UI {
 
-/// In its own size, and turned as the parent is.
+/// Puts the effect there in its own size, turned as the parent is.
 inline void HangBelow(Common::ParticleInstance& effect, engine::Transform& parent, engine::Vector3 place, int layer) {
   engine::Transform& transform = effect.cacheTransform();
   transform.SetParent(&parent, false);
@@ -16,7 +16,7 @@ inline void HangBelow(Common::ParticleInstance& effect, engine::Transform& paren
   transform.object().layer = layer;
 }
 
-/// The renderers below an object follow the order of its panel.
+/// Lets the renderers below an object follow the order of its panel.
 inline engine::UI::UIParticleWidget& ShowBetweenWidgets(engine::SceneObject& object) {
   auto& widget = object.GetOrAdd<engine::UI::UIParticleWidget>();
   widget.InitParticleSystem();

@@ -29,7 +29,7 @@ class UIFluxayParticleController final : public engine::Component {
   void Stop() { UnLoad(true); }
 
   std::string EffectName() const;  // its path; empty without a name
-  /// Where the lights begin.
+  /// Return where the two lights begin.
   engine::Vector3 Pos() const { return Begin(0); }
   engine::Vector3 Pos2() const { return Begin(1); }
   /// The corner that a light runs to next; asking sends it on.

@@ -27,9 +27,9 @@ class UIParticleController final : public engine::Component {
   float durationTime() const { return m_Duration; }
   void SetDurationTime(float seconds) { m_Duration = seconds; }
 
-  /// After its delay. `onFinish` is called only when the effect ends by itself.
+  /// Plays after its delay. `onFinish` is called only when the effect ends by itself.
   void Play(bool ignoreTimeScale = false, Finished onFinish = {});
-  /// Another effect, at once.
+  /// Plays another effect, at once.
   void Play(const std::string& name, bool ignoreTimeScale = false, Finished onFinish = {});
   /// Shows the effect of a whole path on its way between two places, local ones or in the world. False without a path.
   bool FlyTo(const std::string& path, float duration, engine::Vector3 from, engine::Vector3 to);
@@ -37,7 +37,7 @@ class UIParticleController final : public engine::Component {
   void Stop();
   /// Stops, and forgets which effect it was.
   void Clear();
-  /// Stops, and the effect is not kept for others.
+  /// Stops, and destroys the effect instead of keeping it for others.
   void Dispose();
   void PreLoadEffect();
 

@@ -18,7 +18,7 @@ class ItemTweens {
       if (tweener) tweener->SetCurrentValueToEnd();
     }
   }
-  /// They wait there; `delay` replaces their own.
+  /// Puts them back to their beginnings, where they wait; `delay` replaces their own.
   void ShowBeginning(std::optional<float> delay = {}) const {
     for (const auto& tweener : tweeners_) {
       if (!tweener) continue;

@@ -11,13 +11,13 @@ class LuaUIListView : public UIListView {
  public:
   std::string childItemScriptName, childItemScriptShortPath;
 
-  /// `preview`: new instances get no script.
+  /// Adds so many entries. With `preview` new instances get no script.
   void AddItem(int count, bool preview);
   LuaUIListItem* GetInstance(int index) const;
   void LuaChangeItem(int index, core::Value data) { ChangeItem(index, std::move(data)); }
-  /// All entries have the same data.
+  /// Gives all entries the same data.
   virtual void LuaChangeAllItem(const core::Value& data);
-  /// Of the place that the item of an index has, or would have.
+  /// Returns the place that the item of an index has, or would have.
   engine::Vector3 GetWorldPosition(int index);
 
   void OnCreate() override;

@@ -19,7 +19,7 @@ class SuperScrollLuaTable final : public SuperScrollTableWrapper {
   bool fixedCellSize = false;  // items are not measured
   int cellWidth = 0, cellHeight = 0;
 
-  /// How many entries there are from the next LuaChangeAllItem on.
+  /// Says how many entries there are from the next LuaChangeAllItem on.
   void AddItem(int count);
   void LuaChangeAllItem(core::Value data, int firstIndex);
   bool ChangeItem(int index);  // false when nothing shows it
@@ -84,7 +84,7 @@ class SuperScrollTableItemTween final : public SuperScrollTableItem {
 
   using SuperScrollTableItem::OnInitItem;
   void OnInitItem(int dataIndex, bool fadeIn, float fadeInDelayTime) override;
-  /// For the end of the tweens; the items behind wait less from then on.
+  /// Called when an item's tweens end: the items behind it wait less from then on.
   void OnFadeInFinished();
   void OnCreate() override;
 

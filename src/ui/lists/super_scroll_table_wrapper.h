@@ -67,9 +67,9 @@ class SuperScrollTableWrapper : public engine::Component {
   };
 
   void InitItems(const engine::SceneObject& itemTemplate);
-  /// So many entries, and as many instances as they need; nothing is laid out yet.
+  /// Makes room for so many entries, with as many instances as they need. Lays out nothing yet.
   void SetSize(int size);
-  /// The instance that shows an entry, or null.
+  /// Returns the instance that shows an entry, or null.
   Item* GetInstance(int dataIndex);
   Item* first() { return first_ < 0 ? nullptr : &items_[static_cast<std::size_t>(first_)]; }
   Item* last() { return last_ < 0 ? nullptr : &items_[static_cast<std::size_t>(last_)]; }
@@ -88,9 +88,9 @@ class SuperScrollTableWrapper : public engine::Component {
   bool ShowsBeforeFirst();
   bool ShowsBehindLast();
   void LayOut(int firstPlace, int firstDataIndex, bool refreshItems);
-  /// 0: the beginning of what the instances cover, 1: the end.
+  /// Scrolls to the beginning, 0, or the end, 1, of what the instances cover.
   void Show(float amount);
-  /// Where an item belongs that comes right behind, or before, another one.
+  /// Return where an item belongs that comes right behind, or before, another one.
   engine::Vector3 Behind(const Item& item, const Item& previous) const;
   engine::Vector3 Before(const Item& item, const Item& next) const;
   void UpdateMoveToPosition(int dataIndex);

@@ -31,7 +31,7 @@ class UIHelpLine final : public engine::Component {
   }
   void ClearLineListAll() { lines_.clear(); }
 
-  /// The ends of each line, in the world.
+  /// Returns the ends of each line, in the world.
   std::vector<std::pair<engine::Vector3, engine::Vector3>> DrawnLines() const {
     std::vector<std::pair<engine::Vector3, engine::Vector3>> drawn;
     for (const LineData& line : lines_) {

@@ -57,20 +57,20 @@ class UIItemNormalScr final : public engine::Component {
   int ID() const { return id_; }
   int TplID() const { return tplId_; }
 
-  /// All parts disappear.
+  /// Hides all parts.
   void Reset();
   static void ResetList(const std::vector<UIItemMemberInfo>& list);
   /// Null when there is no such part.
   const UIItemMemberInfo* GetMemberInfo(EItemInfoType key) const;
   void SetActive(bool active) { object().SetActive(active); }
   void SetID(int id, int tplId) { id_ = id, tplId_ = tplId; }
-  /// An empty text only shows or hides the part.
+  /// Writes a part's text. An empty one only shows or hides the part.
   void SetScrMemberInfo(EItemInfoType key, bool active, const std::string& info);
   void SetTextWithColor(EItemInfoType key, bool active, engine::Color color, const std::string& info);
-  /// The first one counts, until it is taken away.
+  /// Sets who hears of clicks. The first one counts, until it is taken away.
   void SetScrButtonCallBack(Game::Common::IntValueDelegate callBack);
   void DelScrButtonCallBack();
-  /// In the world; 0 without a texture as quality.
+  /// Returns its size in the world; 0 when its quality has no texture.
   void GetWidthAndHeight(float& width, float& height) const;
 
   void OnCreate() override;

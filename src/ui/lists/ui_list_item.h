@@ -9,12 +9,12 @@ class UIListView;
 /// its object is named after the entry's index.
 class UIListItem : public engine::Component {
  public:
-  /// The entry of the list; nil outside of it.
+  /// Returns the data of its entry; nil outside of the list.
   core::Value data() const;
   engine::Transform& tran() const { return transform(); }
   UIListView* listView() const { return mListView.get(); }
   int index() const { return index_; }
-  /// Another entry is shown with the next frame, or at once when the items differ in size.
+  /// Shows another entry with the next frame, or at once when the items differ in size.
   void SetIndex(int index);
 
   /// Shows the entry anew.

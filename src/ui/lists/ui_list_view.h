@@ -36,9 +36,9 @@ class UIListView : public engine::Component {
   engine::UI::Panel* uiPanel() const { return scrollView_ ? scrollView_->panel() : nullptr; }
   engine::UI::ScrollView* scrollView() const { return scrollView_.get(); }
 
-  /// Nil outside of the list.
+  /// Returns nil outside of the list.
   const core::Value& GetData(int index) const;
-  /// Entries without data, at the end; their instances become a T when the template has none.
+  /// Adds entries without data at the end. Their instances become a T when the template has none.
   template <std::derived_from<UIListItem> T>
   void AddItem(int count, bool moveEnd) {
     AddItem(count, moveEnd, [](engine::SceneObject& object, bool add) -> UIListItem* {
@@ -52,23 +52,23 @@ class UIListView : public engine::Component {
 
   void MoveToStart(bool immediately);
   void MoveToEnd(bool immediately);
-  /// `isLaterUpdate`: with a later frame, which then needs an index above 0.
+  /// Moves to an entry. With `isLaterUpdate` a later frame does it, and the index must be above 0.
   virtual void MoveTo(int index, bool immediately, bool isLaterUpdate);
   virtual void MoveToByDistance(float distance, bool immediately, bool isLaterUpdate);
   engine::Vector3 GetTotalSize(int index, int length);
-  /// The present place becomes the one where the list begins.
+  /// Makes the present place the one where the list begins.
   void ResetPosition() { origin_ = transform().localPosition; }
 
   int GetChildInstanceCount() const { return static_cast<int>(children_.size()); }
   int GetMinInstanceIndex() const;  // -1 without instances
   int GetMaxInstanceIndex() const;
-  /// The first free index above, or below, the instances that follow each other.
+  /// Return the first free index above, or below, the instances that follow each other.
   int GetChildrenFront(int itemIndex) const;
   int GetChildrenBack(int itemIndex) const;
-  /// The instance that shows an entry, or null.
+  /// Returns the instance that shows an entry, or null.
   UIListItem* GetInstance(int index) const;
   const std::vector<engine::Ptr<UIListItem>>& instances() const { return children_; }
-  /// Where the item of an index lies, below mItemParent.
+  /// Returns where the item of an index lies, below mItemParent.
   engine::Vector3 GetPosition(int index);
 
   /// Makes the instances show the entries around what can be seen. `forceInit`: all are shown anew.
@@ -125,31 +125,31 @@ class UIListView : public engine::Component {
   void Bind(UIListItem& item, int index);
   void MarkAllAsChanged();
 
-  /// Where an entry lies: all places, sizes and limits are worked out from this.
+  /// Returns where an entry lies: all places, sizes and limits are worked out from this.
   Stretch StretchOf(int index);
   float LengthOfLine() const;
   int SizeOf(int index) const;  // where entries differ in size
-  /// The first entry of the line at a place.
+  /// Returns the first entry of the line at a place.
   int EntryAt(float place);
   /// Sizes and places from this entry on are asked for again.
   void ForgetPlaces(int index);
   Stretch Seen() const;
   float TotalLength() { return dataCount > 0 ? StretchOf(dataCount - 1).end : 0; }
-  /// The entry that the first instance is to show.
+  /// Returns the entry that the first instance is to show.
   int FirstOfWindow();
-  /// Where the instance of an entry belongs, and how it is turned.
+  /// Puts the instance of an entry where it belongs, and turns it.
   void Place(UIListItem& item);
   float ArcAngle(int index) const;
   engine::Vector3 PositionOnArc(int index) const;
 
-  /// How far the list has moved from its beginning, and where it is then.
+  /// Return how far the list has moved from its beginning, and where it is after such a way.
   float Scrolled() const;
   engine::Vector3 PlaceWhenScrolled(float way) const;
   void JumpTo(engine::Vector3 place);
   void SpringTo(engine::Vector3 place);
   void Show(int index, bool immediately);  // as the last that can be seen
   void MoveOnArc(float angle);
-  /// After entries have gone: their places cannot be seen any more.
+  /// Scrolls back to what is left after entries have gone.
   void StayWithinContents();
 
   engine::Ptr<engine::UI::ScrollView> scrollView_;

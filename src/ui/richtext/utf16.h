@@ -9,7 +9,7 @@
 namespace richtext {
 
 std::u16string ToUtf16(std::string_view text);
-/// Half a pair becomes the replacement character.
+/// Converts a text. Half a pair becomes the replacement character.
 std::string ToUtf8(std::u16string_view text);
 
 struct Character {
@@ -18,13 +18,13 @@ struct Character {
 };
 Character CharacterAt(std::u16string_view text, std::size_t at);
 
-/// The parts between the commas; empty ones count.
+/// Returns the parts between the commas; empty ones count.
 std::vector<std::u16string_view> SplitAtCommas(std::u16string_view text);
-/// A whole decimal number, perhaps with blanks around it; nothing for any other text.
+/// Reads a whole decimal number, perhaps with blanks around it; nothing for any other text.
 std::optional<int> ReadNumber(std::u16string_view text);
 
-/// The same text with nothing in it that a label takes for a tag, a code or a link. For what players write, before it
-/// is joined with tags: no letter of it is lost to the eye.
+/// Returns the text with nothing in it that a label takes for a tag, a code or a link. For what players write, before
+/// it is joined with tags: no letter of it is lost to the eye.
 std::string AsPlainText(std::string_view text);
 
 }  // namespace richtext

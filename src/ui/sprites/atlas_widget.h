@@ -20,8 +20,8 @@ inline void AddCorners(engine::UI::Shape& shape, std::initializer_list<Corner> c
   }
 }
 
-/// Where a picture lies in its texture: left, bottom, right, top, from 0 to 1 and upwards. `trim` takes pixels off its
-/// sides, in the same order.
+/// Returns where a picture lies in its texture: left, bottom, right, top, from 0 to 1 and upwards. `trim` takes pixels
+/// off its sides, in the same order.
 inline engine::Vector4 UvOf(const engine::UI::SpriteData& sprite, const engine::Texture& texture,
                             engine::Vector4 trim = {}) {
   const auto width = static_cast<float>(texture.width()), height = static_cast<float>(texture.height());
@@ -50,7 +50,7 @@ class AtlasWidget : public Base {
   }
 
  protected:
-  /// Even sizes keep both sides on whole pixels.
+  /// Rounds a size to an even one, which keeps both sides on whole pixels.
   static int Even(int size) { return size + (size & 1); }
 
  private:

@@ -14,12 +14,12 @@ class UIWidgetCornerCut : public engine::UI::Widget {
   int cutLeftBottom() const { return leftBottom_; }
   int cutBottomRight() const { return bottomRight_; }
   int cutRightBottom() const { return rightBottom_; }
-  /// All corners alike: along the upper and lower edges, and along the others.
+  /// Cuts all corners alike: `x` along the upper and lower edges, `y` along the others.
   void setCuts(int x, int y) { setCuts(x, y, x, y, x, y, x, y); }
   void setCuts(int topLeft, int leftTop, int topRight, int rightTop, int bottomLeft, int leftBottom, int bottomRight,
                int rightBottom);
 
-  /// No cut is longer than its edge.
+  /// Shortens cuts that are longer than their edge.
   void MarkAsChanged() override;
 
   static void Fields(auto& self, auto&& field) {
@@ -35,7 +35,7 @@ class UIWidgetCornerCut : public engine::UI::Widget {
   }
 
  protected:
-  /// With this part of the texture: left, bottom, right, top.
+  /// Draws with this part of the texture: left, bottom, right, top.
   void Draw(engine::UI::Shape& shape, engine::Vector4 uv, engine::Color32 color) const;
 
  private:

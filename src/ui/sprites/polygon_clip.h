@@ -22,7 +22,7 @@ class UIWidgetPolygonClip : public engine::UI::Widget {
   }
 
  protected:
-  /// With this part of the texture: left, bottom, right, top.
+  /// Draws with this part of the texture: left, bottom, right, top.
   void Draw(engine::UI::Shape& shape, engine::Vector4 uv, engine::Color32 color) const;
 
  private:
@@ -41,15 +41,15 @@ class UITexturePolygonClip final : public UIWidgetPolygonClip {
  public:
   void SetMainTexture(engine::Ptr<engine::Texture> texture) { Set(texture_, std::move(texture)); }
   const engine::Texture* mainTexture() const override;
-  /// Instead of the usual one.
+  /// Takes the place of the usual material.
   void SetMaterial(engine::Ptr<engine::Material> material) { Set(material_, std::move(material)); }
   engine::Material* material() const override;
   engine::Shader* shader() const { return material()->shader.get(); }
-  /// A material of its own with this shader.
+  /// Makes a material of its own with this shader.
   void SetShader(engine::Shader* shader);
   /// Whether colours are to be multiplied by their alpha, by the name of the shader.
   bool premultipliedAlpha() const;
-  /// The part that it shows: x, y, width and height as shares of the texture, from the lower left.
+  /// Returns the part that it shows: x, y, width and height as shares of the texture, from the lower left.
   engine::Vector4 uvRect() const { return uvRect_; }
   void SetUvRect(engine::Vector4 rect) { Set(uvRect_, rect); }
 

@@ -5,7 +5,7 @@
 /// A part of a picture, tinted from top to bottom. Its middle lies where its object is, whatever the pivot.
 class UISpriteClip final : public Game::UI::AtlasWidget<engine::UI::Widget> {
  public:
-  /// The part, as shares of the picture from its top.
+  /// Return the part that is shown, as shares of the picture from its top.
   float top() const { return top_; }
   void SetTop(float top) { Set(top_, top); }
   float bottom() const { return bottom_; }

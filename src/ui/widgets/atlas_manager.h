@@ -21,16 +21,16 @@ class AtlasManager : public Singleton<AtlasManager>, public ITickFrame {
 
   void UpdateFrame(float deltaTime) override;
 
-  /// The atlas that a widget should use: the one it has, or another one when that is full.
+  /// Returns the atlas that a widget should use: the one it has, or another one when that is full.
   Atlas SetIcon(const Atlas& atlas, const std::string& group, const engine::UI::TextureWidget* texture);
-  /// One with a free cell, made when needed; null for an unknown group.
+  /// Returns one with a free cell, made when needed; null for an unknown group.
   Atlas GetAtlas(const std::string& group);
   void ReleaseAllAtlas() { atlases_.clear(); }
   void Clear() { ReleaseAllAtlas(); }
 
   /// Loads the picture of an icon, at once when it is on the device.
   static void LoadIcon(const std::string& iconName, int pathType, RenderTextureAtlas::LoadedCallback callback);
-  /// Type 0 is the usual folder; others lie in its subfolder for what the package lacks.
+  /// Returns the asset of an icon. Type 0 is the usual folder; others lie in its subfolder for what the package lacks.
   static std::string PathOf(const std::string& iconName, int pathType);
 
  protected:

@@ -34,7 +34,7 @@ class ClaimRewardAnimationPanel final : public engine::Component {
   int m_ToMainPackageId = 99999;  // the item whose target is the bag of the main city
   int m_CurrencyMaxCount = 20;    // of the coins that fly at once
 
-  /// From a point of the world. A target of `fixedDstId` above 0 counts before that of the item.
+  /// Lets currency fly from a point of the world. A target of `fixedDstId` above 0 counts before that of the item.
   static void StaticPlayCurrency(const std::string& panelName, int itemId, int itemCount, const std::string& itemIcon,
                                  float from_x, float from_y, float from_z, int fixedDstId);
   static void StaticPlayItems(const std::string& panelName, const core::Value& itemDatas, int itemCount, float from_x,
@@ -75,7 +75,7 @@ class ClaimRewardAnimationPanel final : public engine::Component {
   using Fill = std::function<void(engine::SceneObject& copy, int index)>;
   using PlayOn = std::function<void(ClaimRewardAnimationPanel&)>;
 
-  /// On the layer of a panel that is open, which is made when it is missing.
+  /// Plays on the layer of a panel that is open. The layer is made when it is missing.
   static void PlayAnimation(const std::string& panelName, PlayOn play);
   static bool TryGetAnimation(const std::string& panelName, const PlayOn& play);
 

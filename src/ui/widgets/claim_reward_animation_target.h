@@ -28,7 +28,7 @@ class ClaimRewardAnimationTarget final : public engine::Component, public IClaim
   engine::Ptr<engine::UI::Tweener> m_CrushTween;
   engine::Ptr<UIParticleController> m_CrushParticle;
 
-  /// The one added last that still exists, or null.
+  /// Returns the one added last that still exists, or null.
   static engine::Ptr<IClaimRewardAnimationTarget> GetTarget(int itemId) {
     const auto found = targets_.find(itemId);
     if (found == targets_.end()) return nullptr;
@@ -36,7 +36,7 @@ class ClaimRewardAnimationTarget final : public engine::Component, public IClaim
     while (!targets.empty() && !targets.back()) targets.pop_back();
     return targets.empty() ? nullptr : targets.back();
   }
-  /// Nothing happens for ids below 1, and for one that is there already.
+  /// Adds a target. Nothing happens for ids below 1, and for one that is there already.
   static void AddTarget(int itemId, engine::Ptr<IClaimRewardAnimationTarget> target) {
     if (itemId < 1) return;
     auto& targets = targets_[itemId];

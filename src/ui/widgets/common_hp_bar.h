@@ -25,13 +25,13 @@ class CommonHpBar final : public engine::Component {
   engine::Ptr<UIParticleController> m_buffPerformUIParticleController;  // the template for buffs
 
   void UpdateValue(float hpValue, float shieldValue);
-  /// `highlight`: it glows when full.
+  /// Shows a value from 0 to 1. With `highlight` the bar glows when full.
   void SetValue(float value, bool highlight);
   void SetForegroundSpriteName(const std::string& spriteName);
-  /// So many pieces side by side.
+  /// Stretches the bar over so many pieces side by side.
   void AdaptForegroundWidth(int multiple);
   void SetBuffPerformUIEffect(const std::string& effectName, EBuffOperateType operateType, int depth);
-  /// The one that shows this effect, or will; null without a template.
+  /// Returns the one that shows this effect, or will; null without a template.
   UIParticleController* CreateParticleControllerForBuffUIEffect(const std::string& effectName);
   void Show() { object().SetActive(true); }
   void Hide() { object().SetActive(false); }

@@ -8,7 +8,7 @@ namespace Game::Common {
 class GrayGroup : public engine::Component {
  public:
   bool isGray() const { return isGray_; }
-  /// What the template says shows with the first change only.
+  /// Turns them grey, or back. What the template says counts as done.
   void SetIsGray(bool isGray);
 
   static void Fields(auto& self, auto&& field) { field("mIsGray", self.isGray_); }

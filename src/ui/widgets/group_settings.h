@@ -14,11 +14,11 @@ struct GroupSettings {
 
   static inline int Level = 0;  // of all groups
 
-  /// Nothing happens for a group that is known.
+  /// Adds a group. Nothing happens for one that is known.
   static void AddGroup(const std::string& group, std::vector<GroupSettings> settings) {
     Groups().try_emplace(group, std::move(settings));
   }
-  /// Nothing for a group that lacks the present level.
+  /// Returns nothing for a group that lacks the present level.
   static std::optional<GroupSettings> GetGroupSettings(const std::string& group) {
     const auto found = Groups().find(group);
     const auto level = static_cast<std::size_t>(Level);

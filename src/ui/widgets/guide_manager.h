@@ -30,7 +30,7 @@ class GuideManager : public MonoSingleton<GuideManager> {
   /// Throws std::invalid_argument for a number that is taken.
   void AddNode(const NodePathData& node);
   bool CheckNodeSaved(int id) const { return nodes_.contains(id); }
-  /// An empty one when there is none.
+  /// Returns an empty one when there is none.
   NodePathData GetNodePathData(int id) const;
 
  private:

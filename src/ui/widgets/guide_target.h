@@ -26,23 +26,23 @@ class GuideTarget : public engine::Component {
 
   const std::string& GetTargetID() const { return targetID; }
   void PreSetTargetID() {}  // scripts call it; they set the id themselves
-  /// The outermost panel around it.
+  /// Finds the outermost panel around it.
   void PreSetTargetUIPanel();
-  /// 0 outside of lists, 1 in the item of one, 2 in an item within an item.
+  /// Returns 0 outside of lists, 1 in the item of one, 2 in an item within an item.
   int IsListItem() const;
-  /// One that was scaled to nothing gets its size back.
+  /// Gives its size back to one that was scaled to nothing.
   void CheckScale();
 
-  /// Where it is to be lifted to.
+  /// Says where it is to be lifted to.
   void ChangeParent(engine::Transform* parent, engine::UI::Panel* parentPanel);
-  /// These appear at its place once it is lifted, and are hidden until then.
+  /// Adds objects that are hidden until it is lifted, and then appear at its place.
   void AddChangePositionObjs(const Objects& objects);
   /// Lifts it now, if nothing holds it back.
   void TempChangeParent();
   /// Puts it back. Always true.
   bool RecoveryParent();
   void OnClose() { RecoveryParent(); }
-  /// What plays tweens around it begins anew next time.
+  /// Lets what plays tweens around it begin anew next time.
   void ResetTweeners();
 
   void OnEnable() override;

@@ -13,7 +13,7 @@ class LangManager : public Singleton<LangManager> {
  public:
   /// Empty, and logged, when there is none.
   std::string GetLangValue(int key) const;
-  /// With values in place of {0}, {1} and so on; see core/format_text.h.
+  /// Returns a text with values in place of {0}, {1} and so on; see core/format_text.h.
   std::string GetLangValue(int key, std::span<const core::Value> replaces) const;
   void Clear() {}  // scripts call it
 };

@@ -47,9 +47,9 @@ class MessageCodeManager : public Singleton<MessageCodeManager> {
 
   bool m_Enable = true;  // for codes; free texts and items are always shown
 
-  /// An unknown code shows its number.
+  /// Shows the text of a code. An unknown one shows its number.
   void ShowMessage(int code, const Parameters& parameters = {});
-  /// An item that the player got.
+  /// Shows an item that the player got.
   void ShowMessage(const std::string& text, core::Value iconData, int number);
   void ShowCustomMessage(EMessageCodeChannel channel, const std::string& text);
   /// Hands a line to the scripts' chat, which tells the player, or does not.

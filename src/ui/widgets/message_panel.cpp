@@ -106,7 +106,10 @@ void CMessagePanel::Show(UIMsgItem& item, const MsgInfo& info) {
 bool CMessagePanel::MakeRoom(const std::string& text) {
   for (const auto& item : items_) {
     if (!item->isUsed() || item->showMode() != EMsgShowMode::StayCenter) continue;
-    if (item->Shows(text)) return item->AddStayTime(), false;
+    if (item->Shows(text)) {
+      item->AddStayTime();
+      return false;
+    }
     item->Clear();
     playing_ = std::max(playing_ - 1, 0);
   }

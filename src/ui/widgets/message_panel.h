@@ -33,10 +33,10 @@ class CMessagePanel final : public UIPanelBase {
   void SetShowUserMsgText(const ClientEvent&);
   void SetShowPlayerMsgText(const ClientEvent&);
   void SetShowItemMsg(const ClientEvent&);
-  /// One that is free, made when there is none; null when that is impossible.
+  /// Returns one that is free, made when there is none; null when that is impossible.
   UIMsgItem* FindFree();
   void Show(UIMsgItem& item, const MsgInfo& info);
-  /// A notice in the middle replaces the one before. False when that one says the same: it stays a little longer.
+  /// Ends the notice in the middle for a new one. False when it says the same: then it stays a little longer.
   bool MakeRoom(const std::string& text);
 
   engine::Ptr<engine::SceneObject> gmMessageObject_, userItemRoot_, template_;

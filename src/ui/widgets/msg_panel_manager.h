@@ -12,7 +12,7 @@ namespace Game::Common {
 class MsgPanelManager : public Singleton<MsgPanelManager> {
  public:
   void ShowMsgPanel(TMsgType type, const std::string& text, EMsgShowMode showMode = EMsgShowMode::FloatUp);
-  /// The same for what only concerns the player.
+  /// Shows a notice that only concerns the player.
   void ShowPLYMsgPanel(TMsgType type, const std::string& text);
   void ShowItemMsgPanel(TMsgType type, ItemMsg itemMsg);
 

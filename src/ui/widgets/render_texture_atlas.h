@@ -33,8 +33,8 @@ class RenderTextureAtlas : public engine::Object {
 
   RenderTextureAtlas(std::string group, const Settings& settings, Loader loader);
 
-  /// For one more user; each of them releases it. Null when there is no cell left. `matKey` names a material of
-  /// AddMaterialKey; otherwise it is the usual one.
+  /// Returns the icon for one more user; each of them releases it. Null when there is no cell left. `matKey` names a
+  /// material of AddMaterialKey; otherwise it is the usual one.
   std::unique_ptr<Icon> GetIcon(const std::string& path, engine::Texture* mask, int pathType,
                                 const std::string& matKey = {});
   /// False when nobody uses that icon.
@@ -65,7 +65,7 @@ class RenderTextureAtlas : public engine::Object {
   void Clear(engine::Vector4 uv);
   void Blit(const engine::Texture& picture, engine::Vector4 uv, const engine::Texture* mask);
   void Load(const std::string& path, const IconUsageData& cell);
-  /// The next cell that was never used; there must be one.
+  /// Takes the next cell that was never used; there must be one.
   engine::Vector4 TakeFresh();
 
   const std::string group_;

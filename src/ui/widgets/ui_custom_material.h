@@ -9,7 +9,7 @@
 /// Draws the renderers of another object, such as a model, at this widget's place between those of its panel.
 class UICustomMaterial final : public engine::UI::Widget, public engine::UI::IUICustomDepth {
  public:
-  /// Its renderers get materials of their own.
+  /// Gives its renderers materials of their own.
   void SetCustomObject(engine::SceneObject* obj);
   const std::string& Layer() const { return layer_; }
   void SetLayer(const std::string& name);

@@ -43,10 +43,10 @@ class UIInternationalizedText : public engine::Component {
 
   void OnLanguageChanged(int languageId);
   static int GetLanguageId(const std::string& language);
-  /// The typeface of a language's labels and texts in the world; null when it has none.
+  /// Returns the typeface of a language's labels and texts in the world; null when it has none.
   static Typeface* GetLanguageFont(int languageId);
   static void GetLanguageFontAsync(int languageId, std::function<void(Typeface*)> onComplete);
-  /// The same for texts that are drawn as distance fields.
+  /// Returns the one for texts that are drawn as distance fields.
   static Typeface* GetTesseraFontAsset(int languageId);
   static void GetTesseraFontAssetAsync(int languageId, std::function<void(Typeface*)> onComplete);
 

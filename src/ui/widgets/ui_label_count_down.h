@@ -18,7 +18,7 @@ class UILabelCountDown : public engine::Component {
   UILabelCountDownDeletage onFinish;
   std::string formatTpl;  // for TimeUtil::FormatTime
 
-  /// The one on the object, added when missing.
+  /// Returns the one on the object, added when missing.
   static UILabelCountDown& Get(engine::SceneObject& go) { return go.GetOrAdd<UILabelCountDown>(); }
   static UILabelCountDown& Set(engine::SceneObject& go, int totalTime);
   static UILabelCountDown& Set(engine::SceneObject& go, int totalTime, std::string format);

@@ -29,10 +29,10 @@ class UIMsgItem : public engine::Component {
   virtual void SetText2(const std::string& text);  // in the middle, where the template has a place for it
   virtual void SetItem(const ItemMsg& item);
   void Play(Callback onFinished);
-  /// Once a frame, for one in the middle.
+  /// Counts down a notice in the middle; call it once a frame.
   void CountDown();
   void AddStayTime() { stayTimeRemaining_ = stayTime2_; }
-  /// It disappears without calling back.
+  /// Makes it disappear without calling back.
   virtual void Clear();
 
   bool isUsed() const { return isUsed_; }

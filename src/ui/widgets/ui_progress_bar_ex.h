@@ -27,7 +27,7 @@ class UIProgressBarEx final : public engine::UI::ProgressBar {
   engine::Transform& cachedTransform() const { return transform(); }
   engine::Camera* cachedCamera() const;
 
-  /// The value at a point of the screen, or of its own space.
+  /// Returns the value at a point of the screen, or of its own space.
   float ScreenToValue(engine::Vector2 screenPos) const;
   float LocalToValue(engine::Vector2 localPos) const;
   void OnPan(engine::Vector2 delta);
@@ -46,7 +46,7 @@ class UIProgressBarEx final : public engine::UI::ProgressBar {
 
  private:
   void UpdateFg();
-  /// `index`: counted from 1, the lowest.
+  /// Fills one of several bars. `index` counts them from 1, the lowest.
   void SetFgProgress(engine::UI::Widget* fg, float progress, int index);
   const std::string* GetSpriteName(int index) const;
 

@@ -21,7 +21,7 @@ class UIRenderTextureAtlasIcon : public engine::Component {
   engine::Ptr<engine::Texture> mask;
   bool isInIconChildDir = false;  // the package may lack it
 
-  /// An empty name shows nothing.
+  /// Shows the icon of that name; none for an empty one.
   void SetIcon(const std::string& name);
   void SetDepth(int depth);
   void SetGrayColor(bool isGray);
@@ -29,7 +29,7 @@ class UIRenderTextureAtlasIcon : public engine::Component {
   void SetRealIcon();
   void ReleaseIcon();
   const std::string& Group() const { return group_; }
-  /// The icon moves to an atlas of that group.
+  /// Moves the icon to an atlas of that group.
   void SetGroup(const std::string& group);
   engine::UI::TextureWidget* texture() const { return texture_.get(); }
 

@@ -17,7 +17,7 @@ class UISpriteAtlas final : public engine::Component {
   std::string atlasPath;  // the archive
   engine::Ptr<engine::Texture> texture;
 
-  /// Of equal names the first one counts.
+  /// Lists the pictures by their names. Of equal names the first one counts.
   void InitSprites();
   Picture GetSprite(const std::string& name) const;
 

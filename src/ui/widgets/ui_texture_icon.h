@@ -15,9 +15,9 @@ class UITextureIcon : public engine::Component {
  public:
   engine::Ptr<engine::UI::TextureWidget> m_Texture;  // none: the one beside it
 
-  /// By its name in the folder of icons; an empty one shows nothing.
+  /// Shows an icon by its name in the folder of icons; none for an empty one.
   void SetIcon(const std::string& texName);
-  /// By the full path of the asset; nothing happens for an empty one.
+  /// Shows a picture by the full path of its asset. Nothing happens for an empty one.
   void SetTexture(const std::string& path);
   void SetGrayColor(bool gray);
   bool bGray() const;
@@ -32,7 +32,7 @@ class UITextureIcon : public engine::Component {
   void Load(const std::string& path, bool mayBeAtOnce);
   void Show(engine::Object* asset);
   void OnLoaded(const std::string& path, engine::Object* asset);
-  /// Nobody waits for the last request any more.
+  /// Forgets the last request.
   void Withdraw();
 
   std::string iconName_;

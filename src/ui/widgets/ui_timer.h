@@ -22,10 +22,10 @@ class UITimer final : public engine::Component {
 
   /// Shows how long it will run.
   void InitTimer(std::shared_ptr<TimerParam> param);
-  /// `callback` is called at the end, `timerCallback` after each update before it.
+  /// Starts to count. `callback` is called at the end, `timerCallback` after each update before it.
   void StartTimer(std::shared_ptr<TimerParam> param, Game::Common::VoidDelegate callback,
                   Game::Common::VoidDelegate timerCallback);
-  /// `isForce`: nobody is told.
+  /// Ends the count; with `isForce` nobody is told.
   void StopTimer(bool isForce);
   std::uint32_t GetLeftTime() const;
   bool IsEnd() const { return !run_; }
@@ -68,5 +68,5 @@ class UITimer final : public engine::Component {
   std::unique_ptr<Run> run_;  // null: it has ended
 };
 
-/// A time as the types write it; the formats of the parameters go around it.
+/// Writes a time as the types want it; the formats of the parameters go around it.
 std::string FormatTimer(std::uint32_t left, const TimerParam& param);

@@ -29,9 +29,9 @@ class UITimerFloat final : public engine::Component {
   ETimerShowType m_ShowType = ETimerShowType::ETT_LABEL;
 
   void StartTimer(std::shared_ptr<TimerParamFloat> param, Game::Common::VoidDelegate callback);
-  /// `isForce`: nobody is told.
+  /// Ends the count; with `isForce` nobody is told.
   void StopTimer(bool isForce);
-  /// Full, and ended.
+  /// Ends the count, and shows it full.
   void ReSetTimer();
   float GetLeftTime() const;
   static std::string GetTimeDiffFormatString(float leftTime, const std::string& timeInfoStr, int timeType,

@@ -15,7 +15,7 @@ float Ratio(int width, int height) {
   return static_cast<float>(width) / static_cast<float>(std::max(height, 1));
 }
 
-/// Of what the interface is designed for; 0 without one.
+/// Returns the shape of what the interface is designed for; 0 without one.
 float DesignAspect() {
   const auto* const root = engine::UI::Root::current();
   return root ? Ratio(root->manualWidth, root->manualHeight) : 0;

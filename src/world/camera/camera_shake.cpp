@@ -13,7 +13,7 @@ using engine::Vector3;
 
 constexpr int kMostVibrations = 1000;  // rows come from outside
 
-/// From rest to rest, each time to the other side.
+/// Returns the offsets from rest to rest, each time to the other side.
 std::vector<Vector3> Vibrations(Vector3 strength, int count, float randomness) {
   std::vector<Vector3> places{{}};
   const auto share = [&](float side) {

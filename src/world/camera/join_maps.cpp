@@ -8,12 +8,12 @@
 
 void Game::Common::JoinMaps() {
   MapLife::detachCamera = [](int newSceneId) {
-    if (!TPCamera::HasInstance()) return;
-    TPCamera::GetInstance().LeaveMap(newSceneId != GlobalDefine::KAI_CHANGE_CINEMA_SCENE_ID);
+    auto* const camera = TPCamera::Find();
+    if (camera) camera->LeaveMap(newSceneId != GlobalDefine::KAI_CHANGE_CINEMA_SCENE_ID);
   };
   MapLife::placeCamera = [](const std::string& state) {
-    if (!TPCamera::HasInstance()) return GameDebugLog::Log("change camera state name failed");
-    TPCamera::GetInstance().EnterMap(state);
+    auto* const camera = TPCamera::Find();
+    camera ? camera->EnterMap(state) : GameDebugLog::Log("change camera state name failed");
   };
   MapLife::forgetVictory = [](bool all) { all ? WinCameraController::Clear() : WinCameraController::ClearLight(); };
 }

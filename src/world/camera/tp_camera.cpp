@@ -14,7 +14,6 @@
 #include "render/quality/graphic_quality.h"
 #include "resources/asset_manager.h"
 #include "resources/version_manager.h"
-#include "world/camera/camera_stage.h"
 #include "world/camera/camera_tween_manager.h"
 #include "world/camera/join_maps.h"
 
@@ -77,7 +76,7 @@ void TPCamera::Init() {
   lookAt.KeepAcrossLoads();
   lookAt_ = &lookAt.transform();
   lookAt_->SetPosition(engine::kOne);
-  GraphicQuality::findMainCamera = [] { return HasInstance() ? GetInstance().mainCamera.get() : nullptr; };
+  GraphicQuality::findMainCamera = FindCamera;
 }
 
 void TPCamera::OnDestroy() {
@@ -190,6 +189,15 @@ engine::Transform& TPCamera::followPoint() {
 void TPCamera::SetTargetWithPosition(Vector3 position) {
   followPoint().SetPosition(position);
   Target = follow_;
+}
+
+void TPCamera::FollowRunner(engine::Transform* runner) {
+  TPCamera* const camera = Find();
+  if (!camera) return;
+  camera->SetCameraView(ECameraView::LockFreeView);
+  camera->SetTarget(runner);
+  camera->SmoothFollow = camera->currentCameraState().runFollowSpeed;
+  camera->SetCameraInfo(true);
 }
 
 void TPCamera::SetCameraView(ECameraView view) {

@@ -29,6 +29,13 @@ class TPCamera final : public MonoSingleton<TPCamera> {
 
   /// A rig with all its parts, hidden until a map shows it. From now on maps know of it.
   static TPCamera& Make();
+  // While there is no rig, nothing happens in these.
+  /// Returns the player's camera, or null.
+  static engine::Camera* FindCamera() { return HasInstance() ? GetInstance().mainCamera.get() : nullptr; }
+  /// Follows somebody who runs, as closely as the present state wants it.
+  static void FollowRunner(engine::Transform* runner);
+  /// Shakes as a row of ConfShock says, without its first `cutTime` seconds.
+  static void Shake(int shockId, bool independentUpdate, float cutTime);
 
   static inline float DefaultSmoothFollow = 10;
 
@@ -99,7 +106,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void OnSwipeHandler(engine::Vector2 deltaValue);
   void OnSwipeEndHandler(engine::Vector2 deltaValue);
   void SetSwipEdge(engine::Vector2 x, engine::Vector2 z) { m_SwipeEdgeX = x, m_SwipeEdgeZ = z; }
-  /// Within one turn to either side, then between the limits.
+  /// Brings the angle within one turn to either side, then between the limits.
   static float ClampAngle(float angle, float min, float max);
   /// Calls in each frame in which a journey's camera has reached its target.
   void AddOnMoveEnd(engine::Delegate<> evt);
@@ -114,7 +121,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void SetEnableCamera(bool enabled);
   bool enableMaskCamera() const { return maskCamera && maskCamera->enabled(); }
   void SetEnableMaskCamera(bool enabled);
-  /// With `cameraAdjust` it is widened for narrow screens.
+  /// Sets the angle. With `cameraAdjust` it is widened for narrow screens.
   void SetFieldOfView(float value, bool cameraAdjust);
   CameraShake* GetCameraShake() const { return mainCameraShake_.get(); }
   void ResetCameraTransform();

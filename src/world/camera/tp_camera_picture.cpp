@@ -207,6 +207,12 @@ void TPCamera::SetPartilce(const std::string& effectName) {
   particleInstance_->SetLayer(LayerDefine::PlayerLayer);
 }
 
+void TPCamera::Shake(int shockId, bool independentUpdate, float cutTime) {
+  CameraShake* const shake = HasInstance() ? GetInstance().GetCameraShake() : nullptr;
+  const auto row = shake ? script::FindRow<Config::ConfShock>(shockId, false) : nullptr;
+  if (row) shake->PlayShake(*row, independentUpdate, cutTime);
+}
+
 void TPCamera::RemoveParticle() {
   ParticleInstance* const effect = particleInstance_.get();
   particleInstance_ = nullptr;

@@ -248,9 +248,9 @@ void WinCameraController::EndShow() {
 
 void WinCameraController::RemoveActors() {
   while (!actors_.empty()) {
-    IActorInstance* const actor = actors_.back().get();
+    const engine::Ptr<IActorInstance> actor = actors_.back();
     actors_.pop_back();
-    if (actor && IActorManager::current) IActorManager::current->RemoveInstance(*actor, true);
+    IActorManager::Remove(actor, true);
   }
 }
 

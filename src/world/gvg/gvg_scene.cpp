@@ -278,10 +278,7 @@ void GvgScene::CheckArrivals() {
 }
 
 void GvgScene::ClearActorInstances() {
-  for (const GvgActorInfo& each : std::exchange(actors_, {})) {
-    ActorManager* const actors = ActorManager::Find();
-    if (each.actorInstance && actors) actors->RemoveInstance(*each.actorInstance, false);
-  }
+  for (const GvgActorInfo& each : std::exchange(actors_, {})) Common::IActorManager::Remove(each.actorInstance);
 }
 
 }  // namespace Game::Logic::Gvg

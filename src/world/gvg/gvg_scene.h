@@ -63,7 +63,7 @@ class GvgScene final : public engine::Component, public IGvgSceneConfig {
   void ClearAllOrders();
   void SetBattleMark(int groupId, int index, int battleState);
   void ClearAllBattleMarks();
-  /// Ids from now on are those of the groups and camps that are so many places further.
+  /// Shifts ids: from now on they are those of the groups and camps that are so many places further.
   void RotateGroup(int offset);
 
   // --- The camera --------------------------------------------------------------------------------------------------

@@ -80,8 +80,7 @@ void UnlimitedRaidChunk::SetHeroActive(bool value) {
 
 void UnlimitedRaidChunk::Dispose() {
   StopVoiceAndSoundEffect();
-  const auto leaving = std::exchange(actor_, nullptr);
-  if (leaving && Common::IActorManager::current) Common::IActorManager::current->RemoveInstance(*leaving, false);
+  Common::IActorManager::Remove(std::exchange(actor_, nullptr));
 }
 
 // --- The stage -------------------------------------------------------------------------------------------------------

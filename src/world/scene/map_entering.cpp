@@ -8,7 +8,6 @@
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "render/sound/sound_manager.h"
-#include "resources/pkg_setting.h"
 #include "script/config/scene_sheets.h"
 #include "ui/game_ui_manager.h"
 #include "world/scene/map_life.h"

@@ -5,6 +5,7 @@
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefs_ex.h"
 #include "common/state/present_map.h"
+#include "core/parse.h"
 #include "engine/clock.h"
 #include "entity/skill/skill_attack_area_control.h"
 #include "fight/action_report_manager.h"
@@ -116,7 +117,7 @@ void MapManager::Begin(Change next, bool showPanel) {
   Push(GEClearFightRecordData);
   if (change != change_) return;
 
-  GameDebugLog::Log("sceneName:" + change->resource + ", showLoading:" + (showPanel ? "True" : "False"));
+  GameDebugLog::Log("sceneName:" + change->resource + ", showLoading:" + core::BoolText(showPanel));
   // The cover of the last change serves this one, too, unless it has not come in time.
   const bool isCovered = IsCovered();
   if (!isCovered && panels().IsPanelVisible(kCover)) panels().ShowPanel(kCover, false);

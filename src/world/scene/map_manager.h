@@ -31,10 +31,10 @@ class MapManager final : public MonoSingleton<MapManager> {
   int intervalTime = 2;           // seconds in which players do not ask twice for the same map
   bool forceShowLoading = false;  // for the next request only
 
-  /// For players, who may click twice. `OnLoadStartCallback` gets the scene's id when loading begins, and registers the
-  /// work that this map needs; also when the player comes back because the next map cannot be loaded.
+  /// Changes the map for players, who may click twice. `OnLoadStartCallback` gets the scene's id when loading begins,
+  /// and registers the work that this map needs; also when the player comes back because the next map cannot be loaded.
   void LoadSceneById(int newSceneId, IntValueDelegate OnLoadStartCallback);
-  /// For servers and fights: the same, however soon.
+  /// Does the same for servers and fights, however soon.
   void LoadSceneByIdCoroutine(int newSceneId, IntValueDelegate OnLoadStartCallback, bool showPanel);
   /// Notes that the server has agreed. Counts once for each change.
   void OnServerLoadSceneFinish();
@@ -42,7 +42,8 @@ class MapManager final : public MonoSingleton<MapManager> {
   /// Takes the player off any map, though the scene is still shown.
   void Clear();
 
-  /// Another one after each request for a map. Whoever works for the present map keeps it, and ends when it differs.
+  /// Returns another one after each request for a map. Whoever works for the present map keeps it, and ends when it
+  /// differs.
   std::shared_ptr<const void> present() const { return change_; }
   /// The present change of maps waits for that work, and forgets it when it is overtaken. Between changes it is
   /// registered for the next one.

@@ -72,7 +72,7 @@ void WorldBossManager::CreateBoss(int modelId, const std::string& animationClip,
 }
 
 void WorldBossManager::RemoveActor() {
-  if (actorInstance_ && IActorManager::current) IActorManager::current->RemoveInstance(*actorInstance_, false);
+  IActorManager::Remove(actorInstance_);
   actorInstance_ = nullptr;
 }
 void WorldBossManager::DestroyBoss() {

@@ -128,6 +128,9 @@ TEST_F(Buffs, StacksMakeTheirCarrierGrowUpToALimit) {
   EXPECT_FLOAT_EQ(hero.scale(), 0.5f);
   hero.buffMgr()->ClearAllBuffs();
   EXPECT_FLOAT_EQ(hero.scale(), 1);
+  Put(hero, 3, 51);
+  hero.buffMgr()->Clear();
+  EXPECT_FLOAT_EQ(hero.scale(), 1);
 }
 
 TEST_F(Buffs, ShareTheirEffectsAndTakeThemAlong) {

@@ -87,6 +87,8 @@ TEST_F(HeadInfos, FollowHealthAndFightMode) {
   camera.transform().SetRotation(engine::Quaternion::Euler({0, 180, 0}));
   Live(0.05f);
   EXPECT_LT(hero->transform().position().z, ahead) << "it lies behind the camera now";
+  Character(1).SetModes(Entity::ENTITY_MODE_NONE);
+  EXPECT_FALSE(hero->object().activeSelf());
 }
 
 TEST_F(HeadInfos, AreBoundAnewNotTwice) {

@@ -1,5 +1,5 @@
 -- A hero by the fire, on a board that turns. Behind them is the doorway; its door is out with Brannor.
-local stage, inn = use "scene/stage", use "scene/inn"
+local stage, inn, Spoken = use "scene/stage", use "scene/inn", use "scene/sign"
 local Box, Add = inn.Box, inn.Add
 local floor, top, wall = -0.36, 5.4, 3.4
 
@@ -51,7 +51,11 @@ return Object "hero_show" {
   inn.Sparks(-2.5, 0.4, 2.9),
   inn.Dust(0, 1.6, 0.5, 2.4),
   Object "note" {
-    layer = "Avatar", position = {1.55, 3.03, wall - 0.08}, rotation = {0, 0, -2},
-    TextMesh { text = "Door is out.", font = "UI/Font/bold", size = 0.2, color = "#43354F", castShadows = false },
+    position = {1.55, 3.03, wall - 0.08}, rotation = {0, 0, -2},
+    Spoken(),
+    Object "words" {
+      layer = "Avatar",
+      TextMesh { text = "Door is out.", font = "UI/Font/bold", size = 0.2, color = "#43354F", castShadows = false },
+    },
   },
 }

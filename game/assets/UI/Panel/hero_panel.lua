@@ -117,7 +117,9 @@ return Object "hero_panel" {
     -- What a link says; a touch anywhere closes it.
     Object "note" {
       active = false,
-      Object "Note" { Widget { width = 4000, height = 4000, depth = 19 }, BoxCollider {}, Button { onClick = "OnClicked" } },
+      Object "Note" { Widget { width = 4000, height = 4000, depth = 19 }, BoxCollider {}, Button { onClick = "OnClicked" },
+        EscapeButton {},
+      },
       Picture("panel", 640, 196, 420, 130, { depth = 20 }),
       Text("title", "", 664, 234, 26, page.ink, "start", { depth = 22 }),
       Words(664, 248, 372, 20, 22),

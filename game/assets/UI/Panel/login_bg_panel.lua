@@ -6,7 +6,7 @@ return Object "login_bg_panel" {
 
   Object "film" {
     layer = "Default",
-    Camera { cullingMask = 0xFFFFFFDF },  -- all but the interface
+    Camera { order = 0.7, cullingMask = 0xFFFFFFDF },  -- over the game, as long as it is there; all but the interface
     VideoPlayer { targetCamera = ".", playOnAwake = false },
   },
   Object "cover" { TextureWidget { width = 1680, height = 960 } },

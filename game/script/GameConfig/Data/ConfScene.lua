@@ -24,11 +24,11 @@ ConfScene = {
 
   -- Maps to explore, and the war of the guilds.
   [11] = {id = 11, scene_name = "Hills behind the inn", resource_name = "journey_1", scene_type = 7,
-    camera_state = "Journey", music = "road_by_day", ui_type = 3},
+    camera_state = "Journey", music = "road_by_day", ui_type = 3, show_loading_panel = 1},
   [12] = {id = 12, scene_name = "Low tide", resource_name = "collecting_1", scene_type = 18, camera_state = "Journey",
-    music = "road_by_day", ui_type = 4},
+    music = "road_by_day", ui_type = 4, show_loading_panel = 1},
   [13] = {id = 13, scene_name = "The quilt", resource_name = "guild_war", scene_type = 12, music = "arena",
-    ui_type = 5},
+    ui_type = 5, show_loading_panel = 1},
 
   -- The fair, and its games. Each has an eye of its own.
   [30] = {id = 30, scene_name = "The fair", resource_name = "fair", scene_type = 23, music = "fair", ui_type = 30,

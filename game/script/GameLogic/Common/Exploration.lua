@@ -309,7 +309,7 @@ function Map:Fight(node)
     enemies = enemies,
   }
   Exploration.fight = { map = self, node = node.Id, heroes = heroes }
-  Fights.Again, Fights.Onward = function() self:Enter() end, function() self:Enter() end
+  Fights.Again, Fights.Onward = nil, function() self:Enter() end  -- who still waits there is asked from the map
   RecordedFight.Show(fight)
 end
 

@@ -41,8 +41,10 @@ end
 --- Back to the door.
 function IdleBattle.Leave()
   Game.Common.GameUIManager.GetInstance():CloseAll()
-  MapManager.GetInstance():LoadSceneById(kDoor, function() end)
-  Game.State.GameStateManager.GetInstance():TranslateTo("StateLogin")
+  MapManager.GetInstance().forceShowLoading = true
+  MapManager.GetInstance():LoadSceneById(kDoor, function()
+    Game.State.GameStateManager.GetInstance():TranslateTo("StateLogin")
+  end)
 end
 
 function IdleBattle.IsHere()

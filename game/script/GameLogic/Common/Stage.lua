@@ -3,15 +3,16 @@ require("GameLogic/Common/Player")
 Stage = Stage or { shown = 0, isSeen = false }
 
 local panels, stages = Game.Common.GameUIManager.GetInstance(), AvatarSceneManager.GetInstance()
-local heads = { "phb_hpbar_panel", "hero_bubble_Panel", "head_name_panel" }  -- what hangs over those on the road
+local heads = { phb_hpbar_panel = true, hero_bubble_Panel = true, head_name_panel = true }  -- over those on the road
+local GEShowPanel = 801
 
-local function ShowRoad(isShown)
-  TPCamera.GetInstance():SetActive(isShown)
-  for _, name in ipairs(heads) do
-    local panel = panels:GetPanel(name)
-    if panel then panel.object.transform.localScale = isShown and Engine.Vector3(1, 1, 1) or Engine.Vector3(0, 0, 0) end
-  end
+local function AdaptHeads(name)
+  local panel = panels:GetPanel(name)
+  if panel then panel.object.transform.localScale = Stage.isSeen and Engine.Vector3(0, 0, 0) or Engine.Vector3(1, 1, 1) end
 end
+Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(GEShowPanel, function(event)
+  if heads[event:GetParam(0)] then AdaptHeads(event:GetParam(0)) end
+end)
 
 local function IsThere()
   local square = AnniversaryAvatarSceneCamera.GetInstance().AnniversaryCamera
@@ -21,10 +22,11 @@ end
 local function Adapt()
   Util.Forget(Stage.waiting)
   local isSeen = Stage.shown > 0 and IsThere()
-  Stage.waiting = Stage.shown > 0 and not isSeen and Util.Later(0.1, Adapt) or nil
+  Stage.waiting = Stage.shown > 0 and not isSeen and Util.Later(0.01, Adapt) or nil
   if isSeen == Stage.isSeen then return end
   Stage.isSeen = isSeen
-  ShowRoad(not isSeen)
+  TPCamera.GetInstance():SetActive(not isSeen)
+  for name in pairs(heads) do AdaptHeads(name) end
 end
 
 --- Each Enter has its Leave.
@@ -45,6 +47,22 @@ end
 function Stage.WhenThere(holder, action)
   if Stage.Has(holder) then return action() end
   holder.OnLoadAvatarSceneComplete = action
+end
+
+--- A map of places that are reached one after the other: what lies beyond has no colours yet, and no way leads there.
+function Stage.OpenMap(holder, places, reached)
+  local map = stages:GetAvatarScene(holder.avatarScenePrefabPath)
+  map.isDraggable = true
+  for place = 1, places do
+    map:SetItemGray(place, place > reached)
+    Stage.ShowWay(map, place, place < reached)
+  end
+  return map
+end
+--- From a place to the next.
+function Stage.ShowWay(map, place, isShown)
+  local way = map.transform:Find("items/" .. place .. "/way")
+  if way then way.object:SetActive(isShown) end
 end
 
 return Stage

@@ -7,8 +7,7 @@ local gifts = { cake = 300, presents = 500, wheel = 200 }  -- coins
 
 function AnniversaryMainPanel:OnShow()
   Stage.Enter()
-  Player.Today()
-  for name in pairs(gifts) do self:ShowTreat(name) end
+  self:ShowTreats()
   self.time.text = Say("Cake for {0} days", 3)
   if self.square then return self.square:SetActive(true) end
   Game.Common.Load.AssetManager.GetInstance():LoadAsync(kScene, function(path, asset)
@@ -28,19 +27,25 @@ function AnniversaryMainPanel:OnDestroy()
   if self.square then self.square:Destroy() end
 end
 
-function AnniversaryMainPanel:ShowTreat(name)
-  self[name].transform:Find("done").object:SetActive(Player.treats[name] == true)
+--- What has been taken today; a new day may have begun.
+function AnniversaryMainPanel:ShowTreats()
+  Player.Today()
+  for name in pairs(gifts) do self[name].transform:Find("done").object:SetActive(Player.treats[name] == true) end
 end
 
 --- "cake", "presents" or "wheel"
 function AnniversaryMainPanel:Take(name)
   local messages = Game.Common.Message.MessageCodeManager.GetInstance()
-  Player.Today()
+  self:ShowTreats()
   if Player.treats[name] then return messages:ShowMessage(Say("Tomorrow again"), { icon = "cake" }) end
   Player.treats[name] = true
-  self:ShowTreat(name)
+  self:ShowTreats()
   Player.Receive(gifts[name])
   messages:ShowMessage(Say("The birthday pays"), { icon = "coin" }, gifts[name])
+end
+
+for name in pairs(gifts) do
+  AnniversaryMainPanel["OnClick" .. name] = function(self) self:Take(name) end
 end
 
 function AnniversaryMainPanel:OnClickToast()

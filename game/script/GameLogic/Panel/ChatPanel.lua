@@ -4,6 +4,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local ChatPanel = {}
 
 local kTop, kWide, kShown, kVoice = 168, 416, 30, 15  -- as chat_panel.lua has them; seconds of a voice message
+local ink, white = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 1, b = 1, a = 1 }
 local tabs = { [0] = "road", "guild", "friends", "news" }
 
 function ChatPanel:OnStart()
@@ -25,6 +26,7 @@ function ChatPanel:OnShow()
   self:Choose(self.tab or "road")
 end
 function ChatPanel:OnClose()
+  self:SetSize(1)  -- a picture may just be taken
   ExUIRichCommon.LinkClickHandler:Remove(self.onLink)
   Talk.onChange.chat, Talk.open = nil, nil
   if self.isRecording then com.zemo.mirl.AudioRecorder.Instance:CancelInput() end
@@ -171,19 +173,23 @@ function ChatPanel:OnClickBlock()
   if math.type(self.thread) == "integer" then Talk.Block(self.thread, not Talk.blocked[self.thread]) end
 end
 
---- What one sees, without the talk itself.
+--- What one sees, without the talk itself. Who clicks twice sends one.
 function ChatPanel:OnClickPhoto()
   local thread = self.thread
   if not Talk.isThere or not thread or thread == "news" or self.isTaking then return end
   self.isTaking = true
+  Util.Later(1, function() self.isTaking = false end)
   self.camera = self.camera or self.messages:AddComponent(Game.Utility.ScreenShotUtil)
-  self.camera:TakeScreenShotAndSaveImage(nil, nil, function()
-    self.isTaking = false
+  self.camera:TakeScreenShotAndSaveImage(function() self:SetSize(0) end, function() self:SetSize(1) end, function()
     local file = io.open(Engine.Application.dataPath .. "/gallery/MyGame/MyImage.png", "rb")
     if not file then return end
     Talk.SendFile(thread, Say("Look!"), "picture", "", 40, file:read("a"), "view.png")
     file:close()
   end)
+end
+
+function ChatPanel:SetSize(size)
+  panels:GetPanel("chat_panel").transform.localScale = Engine.Vector3(size, size, size)
 end
 
 --- Once to begin, once more to send it.
@@ -199,6 +205,7 @@ end
 function ChatPanel:ShowRecording(isRecording)
   self.isRecording = isRecording
   self.voiceIcon.spriteName = isRecording and "pause" or "voice"
+  self.voiceIcon.color = isRecording and ink or white  -- the pause is made for dark buttons
 end
 
 function ChatPanel:Listen(place)

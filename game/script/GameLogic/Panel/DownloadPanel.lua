@@ -3,6 +3,12 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local downloads = Game.Common.Load.TopLevelLoadManager.GetInstance()
 local DownloadPanel = {}
 
+--- Small ones are soon there, and would read as nothing of nothing.
+local function Progress(here, total)
+  if total < 2 ^ 20 / 10 then return Say("Any moment now") end
+  return Say("{0} of {1} MB", string.format("%.1f", here / 2 ^ 20), string.format("%.1f", total / 2 ^ 20))
+end
+
 function DownloadPanel:OnShow(kind, name, loaded, cannotLeave)
   self.kind, self.name, self.loaded = kind, name, loaded
   self.leave:SetActive(cannotLeave ~= 1)
@@ -11,7 +17,7 @@ end
 function DownloadPanel:Update()
   local total, here = downloads.totalSize, downloads.loadedSize
   self.bar.value = math.max(total > 0 and here / total or 0, 0.04)  -- never quite empty
-  self.words.text = string.format("%.2f of %.2f MB", here / 2 ^ 20, total / 2 ^ 20)
+  self.words.text = Progress(here, total)
 end
 
 function DownloadPanel:OnClickLeave()

@@ -5,6 +5,7 @@ require("GameLogic/Common/Player")
 require("GameLogic/Common/Words")
 require("GameConfig/Data/ConfBuffPerform")
 require("GameConfig/Data/ConfSkill")
+local panels = Game.Common.GameUIManager.GetInstance()
 local HeroPanel = {}
 
 local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
@@ -77,10 +78,12 @@ function HeroPanel:OnClickLevelUp()
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(tostring(self.hero.level)))
 end
 function HeroPanel:OnClickShow()
-  Game.Common.GameUIManager.GetInstance():ShowPanel("hero_show_panel", true, "", "", self.place)
+  panels:ShowPanel("hero_show_panel", true, "", "", self.place)
 end
 function HeroPanel:OnClickNext()
-  self:OnShow(self.place % #Player.heroes + 1)
+  local place = self.place % #Player.heroes + 1
+  panels:SetPanelArgs("hero_panel", { place })  -- for when the player comes back from the wardrobe
+  self:OnShow(place)
 end
 
 return HeroPanel

@@ -16,7 +16,13 @@ end
 
 function JourneyShopPanel:ShowGoods()
   self.coins.text = Player.Write(Player.coins)
-  for i in ipairs(goods) do self["good" .. i]:SetActive(not self.map:Record().bought[i]) end
+  local left = 0
+  for i in ipairs(goods) do
+    local isHere = not self.map:Record().bought[i]
+    self["good" .. i]:SetActive(isHere)
+    left = left + (isHere and 1 or 0)
+  end
+  self.empty:SetActive(left == 0)
 end
 
 function JourneyShopPanel:Buy(i)

@@ -10,6 +10,7 @@ end
 
 function ResultPanel:OnShow(result)
   self.title.text, self.words.text, self.says.text = Say(result.title), result.words, Say(result.says)
+  self.again:SetActive(Fights.Again ~= nil)
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
   for i = 1, 5 do
     local line, hero = self["hero" .. i], result.heroes[i]

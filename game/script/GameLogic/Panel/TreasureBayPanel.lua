@@ -18,19 +18,8 @@ function TreasureBayPanel:OnClose()
 end
 
 function TreasureBayPanel:ShowMap()
-  self.scene = AvatarSceneManager.GetInstance():GetAvatarScene(self.map.avatarScenePrefabPath)
-  self.scene.isDraggable = true
-  for place = 1, #places do
-    self.scene:SetItemGray(place, place > Player.dug + 1)
-    self:ShowWay(place, place <= Player.dug)
-  end
+  self.scene = Stage.OpenMap(self.map, #places, Player.dug + 1)
   self.map:OnShow(self.place)
-end
-
---- From a place to the next.
-function TreasureBayPanel:ShowWay(place, isShown)
-  local way = self.scene.transform:Find("items/" .. place .. "/way")
-  if way then way.object:SetActive(isShown) end
 end
 
 function TreasureBayPanel:Choose(place)
@@ -49,7 +38,7 @@ function TreasureBayPanel:OnClickDig()
   messages:ShowMessage(Say("Treasure"), { icon = "coin" }, 100 * self.place)
   if self.place == #places then return end
   self.isDigging = true
-  self:ShowWay(self.place, true)
+  Stage.ShowWay(self.scene, self.place, true)
   self.scene:MoveToNextMap(self.place, function()
     self.isDigging = false
     self.scene:SetItemGray(self.place + 1, false)

@@ -6,15 +6,15 @@ local updates = Game.Logic.UpdateManager.GetInstance()
 local services = Game.Logic.Service.ServiceManager.GetInstance()
 local UpdatePanel = {}
 
-function UpdatePanel:Say(text)
-  self.tips.text = text
+function UpdatePanel:Tell(text)
+  self.tips.text = Say(text)
 end
 
 --- The player can read a notice for a moment.
 function UpdatePanel:End(notice)
   updates.logText = notice or ""
   if not notice then return updates:ClosePanel() end
-  self:Say(notice)
+  self:Tell(notice)
   Util.Later(0.5, function() updates:ClosePanel() end)
 end
 
@@ -24,10 +24,10 @@ function UpdatePanel:OnShow()
   if not list or Util.alone then return self:End(Util.alone) end
   Game.Common.Load.AutoLoadManager.GetInstance():StartLoading()  -- what the package lacks
   if list.updateserver == "" then return self:End() end
-  self:Say("Looking for news")
+  self:Tell("Looking for news")
   updates:HttpDownLoadXml(list.updateserver .. "update.txt",
     function(text) self:Compare(list, text) end,
-    function() self:End("Nobody knows of an update. You play version " .. updates.version:ToString() .. ".") end)
+    function() self:Fail(Say("Nobody knows of an update")) end)
 end
 
 function UpdatePanel:Compare(list, text)
@@ -43,12 +43,12 @@ end
 
 --- `reason` is what the player can do something about; most often there is none.
 function UpdatePanel:Fail(reason)
-  if not reason or reason == "" then reason = "The update did not come" end
-  self:End(reason .. ". You play version " .. updates.version:ToString() .. ".")
+  if not reason or reason == "" then reason = Say("The update did not come") end
+  self:End(Say("{0}. You play version {1}.", reason, updates.version:ToString()))
 end
 
 function UpdatePanel:Fetch(url, path, md5, version)
-  self:Say("Fetching version " .. version:ToString())
+  self:Tell(Say("Fetching version {0}", version:ToString()))
   self.progress.object:SetActive(true)
   local function Show(share) self.progress.value = share end
   local function Delete()
@@ -63,7 +63,7 @@ function UpdatePanel:Fetch(url, path, md5, version)
         Delete()
         return self:Fail()
       end
-      self:Say("Installing version " .. version:ToString())
+      self:Tell(Say("Installing version {0}", version:ToString()))
       local function Finish() Delete() self:Finish(version) end
       local function Fail() Delete() self:Fail() end
       updates:Unzip(path, Finish, Show, Fail)

@@ -25,19 +25,8 @@ function WorldMapPanel:OnClose()
 end
 
 function WorldMapPanel:ShowMap()
-  self.scene = AvatarSceneManager.GetInstance():GetAvatarScene(self.map.avatarScenePrefabPath)
-  self.scene.isDraggable = true
-  for place = 1, #places do
-    self.scene:SetItemGray(place, place > Reached())
-    self:ShowWay(place, place < Reached())
-  end
+  self.scene = Stage.OpenMap(self.map, #places, Reached())
   self.map:OnShow(Reached(), Player.site, ConfSite[Player.site].next_id or 0)
-end
-
---- From a place to the next.
-function WorldMapPanel:ShowWay(place, isShown)
-  local way = self.scene.transform:Find("items/" .. place .. "/way")
-  if way then way.object:SetActive(isShown) end
 end
 
 function WorldMapPanel:Choose(place)
@@ -66,7 +55,7 @@ function WorldMapPanel:OnClickGo()
   end
   if self.place <= reached then return self:March() end
   self.isWalking = true
-  self:ShowWay(reached, true)
+  Stage.ShowWay(self.scene, reached, true)
   self.scene:MoveToNextMap(reached, function()
     if not self.isWalking then return end
     self.isWalking = false

@@ -29,9 +29,9 @@ class CCMPool final : public engine::Object {
   int m_useCount = 0;
   std::string m_name;
 
-  /// The template hides.
+  /// Takes the template, and hides it.
   void Add(engine::SceneObject* model, const std::string& path);
-  /// Active; null without a template.
+  /// Returns an active copy; null without a template.
   CCMPoolItem* GetObject(int index);
   void ReBackAllItem();
   void ReBackItem(int index);

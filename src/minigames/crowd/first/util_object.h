@@ -26,7 +26,7 @@ class UtilObject {
   using SceneObject = engine::SceneObject;
   using CharacterEntity = Entity::CharacterEntity;
 
-  /// Cosine and sine of an angle in degrees.
+  /// Returns the cosine and sine of an angle in degrees.
   static std::vector<float> ConvertRotationToList(float rotation);
 
   static void SetGameObjectPostionByPos(Transform* thing, float x, float y, float z);
@@ -34,7 +34,7 @@ class UtilObject {
   static void SetGameObjectPostion(Transform* thing, Transform* target);
   static void SetGameObjectScale(Transform* thing, float x, float y, float z);
   static void SetGameObjectEulerAngles(Transform* thing, float x, float y, float z);
-  /// From the thing's space to the world.
+  /// Turns a place in the thing's space into one in the world.
   static std::vector<float> ChangeGameObjectPostion(SceneObject* thing, float x, float y, float z);
   static CMTrapOrDoor* GetGameObjectCMTrapOrDoorInChildern(SceneObject* thing);
 

@@ -19,12 +19,12 @@ namespace Game::Common {
 /// Makes clicks on the links of labels client events, and reads texts with segments.
 class CustomLabelManager : public Singleton<CustomLabelManager> {
  public:
-  /// A link "1203,abc" is event 1203 with both of its parts.
+  /// Pushes the event that a link names: "1203,abc" is event 1203 with both of its parts.
   void OnClickLabelEvent(int id, const std::vector<std::string>& list);
-  /// Angle brackets count as square ones. What is not well-formed is text, up to the end.
+  /// Reads angle brackets as square ones. What is not well-formed is text, up to the end.
   void ParseRichText(std::string richText);
   const std::vector<RichTextStruct>& segments() const { return m_RichTextExlist_; }
-  /// The text without the marks of its segments.
+  /// Returns the text without the marks of its segments.
   std::string OnCustomModifier(const std::string& s);
 
  protected:

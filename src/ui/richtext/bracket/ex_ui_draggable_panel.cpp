@@ -136,8 +136,14 @@ void ExUIDraggablePanel::Drag() {
 
 void ExUIDraggablePanel::OnLateUpdate() {
   constexpr float kStill = 0.0001f, kDampen = 9;
-  if (!mShouldMove_ || mPressed_) return void(engine::UI::SpringDampen(mMomentum_, kDampen, Clock::delta()));
-  if (mMomentum_.Length() <= kStill) return void(mMomentum_ = {});
+  if (!mShouldMove_ || mPressed_) {
+    engine::UI::SpringDampen(mMomentum_, kDampen, Clock::delta());
+    return;
+  }
+  if (mMomentum_.Length() <= kStill) {
+    mMomentum_ = {};
+    return;
+  }
   MoveAbsolute(engine::UI::SpringDampen(mMomentum_, kDampen, Clock::delta()));
   if (restrictWithinPanel && panel().clipping != Panel::Clipping::None) {
     RestrictWithinBounds(false, canMoveHorizontally(), canMoveVertically());

@@ -36,7 +36,7 @@ class ExUIDraggablePanel final : public engine::Component {
   void OnLateUpdate() override;
 
   engine::UI::Panel& panel() const;
-  /// Of the contents, in the space of the panel.
+  /// Returns the bounds of the contents, in the space of the panel.
   const engine::Bounds& bounds();
   bool canMoveHorizontally() const { return scale.x > 0; }
   bool canMoveVertically() const { return scale.y > 0; }
@@ -45,7 +45,7 @@ class ExUIDraggablePanel final : public engine::Component {
   bool shouldMoveVertically();
   /// Whether a finger may move it now.
   bool shouldMove();
-  /// How many windows the contents are wide.
+  /// Returns how many windows the contents are wide.
   int MaxPage();
   Vector3 currentMomentum() const { return mMomentum_; }
   void SetCurrentMomentum(Vector3 momentum);
@@ -59,15 +59,15 @@ class ExUIDraggablePanel final : public engine::Component {
   void StopSpringExPanel();
   /// Brings contents back into the window, unless they are less than a pixel away; at once, or by a spring.
   void RestrictWithinBounds(bool instant, bool horizontal, bool vertical);
-  /// Which part of the contents is seen: 0 left or top, 1 right or bottom.
+  /// Scrolls to a part of the contents: 0 is left or top, 1 is right or bottom.
   void SetDragAmount(float x, float y, bool updateScrollbars);
-  /// Where the contents would be then; nothing without any.
+  /// Returns where the contents would be then; nothing without any.
   std::optional<Vector3> GetAmount(float x, float y);
   void ResetPosition();
   void MoveToTop();
   void MoveToBottom();
   bool IsOriginePos();
-  /// As at first.
+  /// Puts the contents back to where they were at first.
   void Reset();
   void MoveToIndex(int index);
 
@@ -87,7 +87,7 @@ class ExUIDraggablePanel final : public engine::Component {
   }
 
  private:
-  /// The middle of the window that shows that part of the contents.
+  /// Returns the middle of the window that shows that part of the contents.
   std::optional<Vector2> FindMiddle(float x, float y);
   void UpdateCollider();
 
@@ -124,9 +124,10 @@ class SpringExPanel final : public engine::Component {
   float strength = 10;
   engine::Event<> onFinished;
 
-  /// Unless reversed, a target above the contents is their present place, moved by the window's offset.
+  /// Lets the panel glide to `pos`. Unless reversed, a target above the contents is their present place, moved by the
+  /// window's offset.
   static SpringExPanel& Begin(engine::SceneObject& panel, engine::Vector3 pos, float strength, bool isReverse);
-  /// A running one jumps to its target.
+  /// Ends a glide at its target.
   static void Stop(engine::SceneObject& panel);
   void OnUpdate() override;
 

@@ -27,14 +27,14 @@ class ExUIRichCommon {
   /// Finds the fonts that styles name; null for an unknown one.
   static inline std::function<engine::UI::Font*(const std::string& name)> GetFont;
 
-  /// That of the style's frame, else that of the font's tag; null without both.
+  /// Returns the font of the style's frame, else that of the font's tag; null without both.
   static engine::UI::Font* GetFontInfo(const ExUIRichStyle* richStyle, const ExUIRichFont* fontInfo, int nFrameIndex);
-  /// How many pixels the first characters take up in the font's usual size, or in another one.
+  /// Returns how many pixels the first characters take up in the font's usual size, or in another one.
   static int GetStringWidth(std::u16string_view text, int nTextLen, engine::UI::Font* font, int size = 0);
 
   /// Null for an empty text.
   static std::vector<std::string> GetGameEventParamList(std::string_view paramConf);
-  /// "id,a,b" as if somebody had clicked on such a link. False when nobody hears of it.
+  /// Sends "id,a,b" as if somebody had clicked on such a link. False when nobody hears of it.
   static bool SendGameEvent(std::string_view strEventConf);
   static bool SendGameEvent(int eventId, const std::vector<std::string>& param);
 
@@ -53,7 +53,7 @@ class RichTextRuler {
     int width = 0;
   };
   Step Measure(std::u16string_view text, std::size_t at);
-  /// The step counts.
+  /// Takes the measured step.
   void Take() { before_ = next_, width_ = nextWidth_; }
   int width() const;
 

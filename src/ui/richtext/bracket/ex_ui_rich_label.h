@@ -25,7 +25,7 @@ class ExUIRichLabel final : public ExUIWidget {
   void OnDisable() override;
   void OnDestroy() override;
 
-  /// "<" and ">" become brackets.
+  /// Returns the text with brackets in place of "<" and ">".
   const std::string& text() const { return mText_; }
   void SetText(std::string text);
   /// Goes on behind what is there.
@@ -57,18 +57,18 @@ class ExUIRichLabel final : public ExUIWidget {
 
   engine::Color color() const { return mColor_; }
   void SetColor(engine::Color color);
-  /// Of all pieces, at once.
+  /// Fades all pieces together.
   float alpha() const { return mAlpha_; }
   void SetAlpha(float alpha);
   Effect effectStyle() const { return mEffectStyle_; }
   void SetEffectStyle(Effect style) { Change(mEffectStyle_, style); }
   engine::Color effectColor() const { return mEffectColor_; }
   void SetEffectColor(engine::Color color);
-  /// Until the next text.
+  /// Changes the effect until the next text.
   void forceEffectStyle(Effect effect);
   int depth() const { return mDepth_; }
   void SetDepth(int depth);
-  /// In grey.
+  /// Returns whether it is grey.
   bool Disable() const { return mOriColor_.has_value(); }
   void SetDisable(bool disable);
   static engine::Color GetRgbGrey(engine::Color color);
@@ -86,7 +86,7 @@ class ExUIRichLabel final : public ExUIWidget {
   void MoveToTop();
   void MoveToBottom();
   void Move2End() { MoveToBottom(); }
-  /// For labels that scroll by whole lines: the first one to be seen, and how far it lies below the top.
+  /// Scrolls a label whose lines scroll one by one: up for a number above 0, else down.
   void ListenOnScroll(float nScroll) {
     if (mAllowTurn_) MoveAtLineIndex(mCurrentLineIndex_ + (nScroll > 0 ? -1 : 1));
   }
@@ -134,9 +134,9 @@ class ExUIRichLabel final : public ExUIWidget {
     field = std::move(value);
     LayOut();
   }
-  /// Scripts and texts may have set any number.
+  /// Brings numbers that scripts and texts have set into their ranges.
   void KeepNumbersWithin();
-  /// Anew, from the label's text.
+  /// Builds the lines anew from the label's text.
   void LayOut() { ParseRichTextEx(mText_); }
   bool Append(std::u16string_view text);
   bool isSingleLine() const { return !mMultiline_ && mMaxShowWidth_ < 1; }

@@ -12,7 +12,7 @@ ExUIRichLineNode& ExUIRichLabel::GetSingleLine() {
   ExUIRichLineNode* const last = mLineList_.GetLastLine();
   return last ? *last : OpenLine();
 }
-/// One on which something of that width has room; null when it is wider than the label.
+/// Returns a line on which something of that width has room; null when it is wider than the label.
 ExUIRichLineNode* ExUIRichLabel::GetSpareLine(int nWidth) {
   ExUIRichLineNode* const last = mLineList_.GetLastLine();
   if (last && (mMaxShowWidth_ < 1 || mMaxShowWidth_ - last->GetWidth() >= nWidth)) return last;

@@ -81,7 +81,10 @@ Node ExUIRichLineNode::GetRichNode(int nCharIndex, int& nRetNodeCharIndex) const
   nRetNodeCharIndex = -1;
   if (nCharIndex < 0) return nullptr;
   for (const Node& node : mRichList_) {
-    if (nCharIndex < node->mCharLength) return nRetNodeCharIndex = nCharIndex, node;
+    if (nCharIndex < node->mCharLength) {
+      nRetNodeCharIndex = nCharIndex;
+      return node;
+    }
     nCharIndex -= node->mCharLength;
   }
   return nullptr;

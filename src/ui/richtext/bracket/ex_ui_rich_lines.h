@@ -21,7 +21,7 @@ class ExUIRichLineNode {
 
   ExUIAlign GetVAlign() const { return mVAlign_; }
   ExUIAlign GetAlign() const { return mAlign_; }
-  /// Both at once; what is no alignment changes nothing.
+  /// Sets both alignments. What is no alignment changes nothing.
   void SetAlign(ExUIAlign align);
   const std::u16string& location() const { return mLocation_; }
   void SetLocation(std::u16string_view locationName) { mLocation_ = locationName; }
@@ -31,18 +31,19 @@ class ExUIRichLineNode {
   int GetLength() const;
   int GetCharWidth(int nStartCharIndex, int nCharCount) const;
 
-  /// Where it begins. Without a width of the view, centred lines have their middle at 0, right ones their end.
+  /// Returns where the line begins. Without a width of the view, centred lines have their middle at 0, right ones their
+  /// end.
   int GetOffsetX(int viewWidth) const;
-  /// The node there, or the nearest one; null on an empty line.
+  /// Returns the node there, or the nearest one; null on an empty line.
   Node GetRichNodeByX(int nLeftX, int viewWidth) const;
-  /// The nearest place between two characters, by x from the line's own begin.
+  /// Returns the nearest place between two characters, by x from the line's own begin.
   int GetCharIndexByX(int posX) const;
-  /// The node with that character, and which of its own that is; null and -1 without one.
+  /// Returns the node with that character, and which of its own that is; null and -1 without one.
   Node GetRichNode(int nCharIndex, int& nRetNodeCharIndex) const;
-  /// The node with that unit of the line's text.
+  /// Returns the node with that unit of the line's text.
   Node GetRichNodeByPos(int nPosIndex) const;
   bool HasBlankNode() const { return mHasBlankNode_; }
-  /// The first picture at or behind x that reaches into the line below; null without any.
+  /// Returns the first picture at or behind x that reaches into the line below; null without any.
   Node GetFirstBlankNode(int offsetX) const;
 
   /// Returns how many characters it could select.
@@ -70,7 +71,7 @@ class ExUIRichLineList {
     int lineIndex = -1, charIndex = -1;  // the character counts from the begin of the line
   };
 
-  /// The oldest one goes when there are too many.
+  /// Adds a line. The oldest one goes when there are too many.
   ExUIRichLineNode& AddLine();
   void DeleteHead();
   void Free() { mLineList_.clear(); }
@@ -87,7 +88,7 @@ class ExUIRichLineList {
   int GetLineIndex(int nShowCharIndex) const;
   ExUIRichLineNode* GetFirstLineNode(std::u16string_view locationName) const;
   int GetFirstLineIndex(std::u16string_view locationName) const;
-  /// The one at a distance from the top; the last one for all that lies below.
+  /// Returns the line at a distance from the top; the last one for all that lies below.
   ExUIRichLineNode* GetLineNodeByPos(int nY) const;
 
   int GetHeight(int nStartLineIndex, int nEndIndex) const;
@@ -96,10 +97,10 @@ class ExUIRichLineList {
   int GetCharLength() const { return GetCharLength(0, GetLineCount() - 1); }
   int GetLength() const;
 
-  /// The end of a wrapped line is the begin of the next.
+  /// Returns where a character is shown. The end of a wrapped line is the begin of the next.
   Place GetShowLine(int nShowCharIndex) const;
   Node GetRichNodeAtCharIndex(int nCharIndex) const;
-  /// As before, but units of text count within the line.
+  /// Returns the node of a place that is counted in units of text within each line.
   Node GetShowNode(int nShowCharIndex) const;
   int GetCharIndexAtRawIndex(int nRawIndex) const;
   int GetRawIndexAtCharIndex(int nCharIndex) const;

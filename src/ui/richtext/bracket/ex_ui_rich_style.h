@@ -34,7 +34,7 @@ struct ExUIFont {
   float mOutLineWidth = 1;
   std::string mTrueColorFontName;
 
-  /// The typeface "Fonts/" + mTrueColorFontName, or null.
+  /// Returns the typeface "Fonts/" + mTrueColorFontName, or null.
   engine::UI::Typeface* TrueColorFont() const;
   /// Asks the game for the font by its name as long as there is none.
   engine::UI::Font* FindFont();
@@ -87,17 +87,17 @@ class ExUIRichStyle {
   /// Null when there is none.
   ExUIRichFontStyle* GetFontStyle(int nFrameIndex) const;
   ExUIRichFontStyle* GetHead() const { return GetFontStyle(0); }
-  /// The size of its letters in a font.
+  /// Returns the size of its letters in a font.
   int SizeIn(const engine::UI::Font& font) const;
-  /// One step.
+  /// Goes on by one step.
   void ControlPlay(Playing& playing) const;
 
-  /// The first frame of a known style, or null.
+  /// Returns the first frame of a known style, or null.
   static ExUIRichFontStyle* GetFontStyle(const std::string& name);
   /// Replaces all known styles by those of a document. One that cannot be read is logged, and they stay.
   static void ParserAllFontInfo(std::string_view xml);
   static void GetFontInfoAtXml(const core::XmlElement& fontNode, ExUIFont& font);
-  /// "#FF8000", perhaps with two more digits for alpha; what is missing counts as FF.
+  /// Reads "#FF8000", perhaps with two more digits for alpha; what is missing counts as FF.
   static engine::Color GetColorByFFFormat(std::string_view colorFormat, engine::Color defalutColor);
 
  private:

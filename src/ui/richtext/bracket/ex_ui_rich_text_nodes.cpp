@@ -49,7 +49,10 @@ int ExUIRichPiece::SetSelect(int nSelCharStart, int nSelLength) {
 
 int ExUIRichPiece::Copy(int nStartCharIndex, int nCharLength, std::u16string& strRetCopyTo, int nMaxCopyLen) const {
   if (nCharLength < 1 || nStartCharIndex < 0 || nStartCharIndex >= mCharLength || nMaxCopyLen < 1) return 0;
-  if (mRichType == ExUIRichTypeImage) return strRetCopyTo += u' ', 1;
+  if (mRichType == ExUIRichTypeImage) {
+    strRetCopyTo += u' ';
+    return 1;
+  }
   const int start = mEventInfo ? 0 : std::min(nStartCharIndex, GetTextLen());
   const int most = mEventInfo ? GetTextLen() : std::min(mCharLength - nStartCharIndex, nCharLength);
   const int count = std::min({GetTextLen() - start, most, nMaxCopyLen});

@@ -29,16 +29,16 @@ class ExUIRichPiece {
 
   void SetText(std::u16string_view text);
   int GetTextLen() const { return static_cast<int>(mText.size()); }
-  /// The unit there, 0 outside.
+  /// Returns the unit there, 0 outside.
   char16_t GetChar(int nCharIndex) const;
   /// Whether it begins a new line.
   bool isBackUp() const { return mText.starts_with(u'\n'); }
 
   /// Null when there is none at all.
   engine::UI::Font* GetFont() const;
-  /// The size of the letters in that font.
+  /// Returns the size of the letters in that font.
   int SizeIn(const engine::UI::Font& font) const;
-  /// Of some of its characters.
+  /// Returns the width of some of its characters.
   int GetCharWidth(int nStartCharIndex, int nCharCount) const;
   /// Returns how many characters it could select.
   int SetSelect(int nSelCharStart, int nSelLength);
@@ -78,7 +78,7 @@ class ExUIRichTextNode : public ExUIRichPiece {
 
   void SetRect(int nNodeWidth, int nNodeHeight, int nLineInterval);
   const ExUIRichRawRange& GetRawRange() const { return mRawRange_; }
-  /// The text that it came from lives as long as any piece of it.
+  /// Sets where it came from. That text lives as long as any piece of it.
   void SetRawRange(ExUIRichRawRange rawRange);
   void ClearRawRange() { SetRawRange({}); }
 

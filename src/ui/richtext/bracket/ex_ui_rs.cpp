@@ -54,7 +54,7 @@ void ExUIRSBase::OnPress(bool pressed) {
 void ExUIRSBase::OnHover(bool over) {
   TellAllOfLink([over](ExUIRSBase& each) { each.SetHover(over); });
 }
-/// Not for a finger that only scrolls.
+/// Follows the link. A finger that only scrolls does not click.
 void ExUIRSBase::OnClick() {
   const std::shared_ptr<ExUIRichEvent> event = mRichNode_ ? mRichNode_->mEventInfo : nullptr;
   if (event) ExUIRichCommon::RichEventClickHandler(event->mEventID, event->mAcParam);

@@ -21,11 +21,11 @@ class ExUIRSBase : public engine::Component, public engine::UI::TouchHandler {
  public:
   using Node = std::shared_ptr<ExUIRichTextNode>;
 
-  /// What is clickable gets a collider, and one more in depth.
+  /// Shows a piece. What is clickable gets a collider, and lies one deeper.
   void Show(ExUIRichLabel& label, Node node);
   const Node& richNode() const { return mRichNode_; }
   virtual RSType GetRSType() const = 0;
-  /// Seen by nobody until it shows another piece.
+  /// Hides it until it shows another piece.
   virtual void Clear();
   virtual void SetAlpha(float alpha) = 0;
   virtual void UpdateDepth() = 0;
@@ -59,7 +59,7 @@ class ExUIRSText final : public ExUIRSBase {
   void SetAlpha(float alpha) override { widget().SetAlpha(alpha); }
   void UpdateDepth() override;
   engine::UI::Label& widget() const { return *(widget_ ? widget_ : widget_ = &object().GetOrAdd<engine::UI::Label>()); }
-  /// One step of a style with several frames.
+  /// Shows the next step of a style with several frames.
   void PlayFrames();
 
  protected:

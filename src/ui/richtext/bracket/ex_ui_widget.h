@@ -11,13 +11,14 @@ class Tweener;
 /// What a rich label has beside its text: an effect that draws eyes to it, copied from one that all share.
 class ExUIWidget : public engine::Component {
  public:
-  /// The one to copy; it is never seen itself.
+  /// Sets the effect that all copy. It is never seen itself.
   static void InitBreathEffect(engine::SceneObject* effectGo);
-  /// Over the first sprite below this object, and as large. Null without a sprite, or an effect to copy.
+  /// Returns an effect over the first sprite below this object, as large as that. Null without a sprite, or an effect
+  /// to copy.
   engine::SceneObject* GetEmphasizeClone();
   void EnableEmphasize();
   void CancelEmphasize();
-  /// From their beginnings on.
+  /// Plays them from their beginnings.
   static void PlayTweenEffect(const std::vector<engine::UI::Tweener*>& tweenList);
   void Active(bool active) { object().SetActive(active); }
 

@@ -14,7 +14,7 @@ class RichLabelNodePool {
   static inline bool UseRichNodePool = false;
   static RichLabelNodePool& instance();
 
-  /// Ready to show something, at the origin of the parent.
+  /// Returns one that is ready to show something, at the origin of the parent.
   ExUIRSText& GetLabelNode(engine::SceneObject& parent);
   ExUIRSImage& GetSpriteNode(engine::SceneObject& parent);
   void AddLabel2Cache(ExUIRSText& rsText);

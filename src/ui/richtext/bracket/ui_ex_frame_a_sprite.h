@@ -25,14 +25,14 @@ class UIExFrameASprite final : public engine::UI::Sprite {
   /// Hears of each sprite that lets go of its pictures, with the atlas of the first.
   static inline std::function<void(UIExFrameASprite& sprite, engine::UI::Atlas& atlas)> ReduceAtlasCountHandler;
 
-  /// A picture is seen a little longer than that.
+  /// Shows each picture for so many seconds, and until the next frame.
   void SetIntervalSec(float sec);
   void SetIntervalFrame(int interFrame);
   void Play() { mStopPlaying_ = false; }
   void Stop() { mStopPlaying_ = true; }
   /// Shows the first one.
   void Init();
-  /// What is shown stays.
+  /// Forgets its pictures; what is shown stays.
   void Clear();
   void PlayNextFrame(int cnt);
 

@@ -63,7 +63,7 @@ std::string_view UiRichParser::AddRest(std::string_view text, std::string_view s
   return {};
 }
 
-/// Only the first bracket can begin a tag.
+/// Adds the text up to the next tag, and returns what follows. Only the first bracket can begin one.
 std::string_view UiRichParser::ParseText(std::string_view text) {
   const std::size_t bracket = text.find('<');
   const bool tag = bracket != text.npos && GetNextRichType(text.substr(bracket)) != UiRichType::UiRichTypeText;

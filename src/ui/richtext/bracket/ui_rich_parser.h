@@ -49,7 +49,7 @@ class UiRichParser {
   void ParseRichText(std::string_view pcRichText);
 
  private:
-  /// Each appends one and returns what follows it.
+  /// Each reads one piece, appends it, and returns what follows.
   std::string_view ParseText(std::string_view text);
   std::string_view ParseRichImage(std::string_view text);
   std::string_view ParseRichEvent(std::string_view text);

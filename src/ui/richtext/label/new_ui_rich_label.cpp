@@ -98,7 +98,7 @@ NewUIRichLabelAssist& NewUIRichLabel::richLableAssist() {
   PlaceAssist(*mAssist_);
   return *mAssist_;
 }
-/// Over the label; before it, unless a depth says otherwise.
+/// Puts it over the label, or before it unless a depth says otherwise.
 void NewUIRichLabel::PlaceAssist(NewUIRichLabelAssist& assist) const {
   assist.SetPivot(pivot());
   assist.SetWidth(width());

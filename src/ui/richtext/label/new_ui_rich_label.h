@@ -29,7 +29,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
 
   Font* bitmapFont() const { return mFont_.get(); }
   void SetBitmapFont(engine::Ptr<Font> font);
-  /// The first one of the font above, when there is one.
+  /// Returns the first typeface of the font above, when there is one.
   Typeface* trueTypeFont() const;
   void SetTrueTypeFont(engine::Ptr<Typeface> typeface);
   int fontSize() const { return mFontSize_; }
@@ -37,7 +37,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
   int defaultFontSize() const { return isValid() ? mFontSize_ : 24; }
   RichText::FontStyle fontStyle() const { return mFontStyle_; }
   void SetFontStyle(RichText::FontStyle style) { Change(mFontStyle_, style); }
-  /// Whichever of the two it writes with; null without any.
+  /// Returns the one of the two that it writes with; null without any.
   Font* ambigiousFont() const { return mFont_ || !mTrueTypeFont_ ? mFont_.get() : &mTrueTypeFont_->font(); }
   bool isValid() const { return mFont_ || mTrueTypeFont_; }
 
@@ -79,7 +79,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
   int RichLabelAssistDepth() const { return m_RichLabelAssistDepth_; }
   void SetRichLabelAssistDepth(int depth);
 
-  /// As it is printed, with the ends of its lines.
+  /// Returns the text as it is printed, with the ends of its lines.
   std::string processedText() const;
   engine::Vector2 printedSize() const { return Processed().calculatedSize_; }
   float showHight() const { return printedSize().y; }
@@ -94,7 +94,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
   bool isAnchoredHorizontally() const;
   bool isAnchoredVertically() const;
 
-  /// After a change that the label cannot see.
+  /// Prints the text anew, after a change that the label cannot see.
   void ProcessAnew();
   /// Writes the label's settings into the printer.
   void UpdateRichText() const;
@@ -102,20 +102,20 @@ class NewUIRichLabel final : public engine::UI::Widget {
   void MakePixelPerfect() override;
   void AssumeNaturalSize();
 
-  /// The character that is nearest to a point of the world, or of the label; it counts 16-bit units of the text that is
-  /// returned as well.
+  /// Return the character that is nearest to a point of the world, or of the label. It counts 16-bit units of the text
+  /// that is returned as well.
   int GetCharacterIndex(engine::Vector3 worldPos, std::string& text) const;
   int GetCharacterIndex(engine::Vector2 localPos, std::string& text) const;
-  /// Where a caret goes with the arrow up or down, Home or End.
+  /// Returns where a caret goes with the arrow up or down, Home or End.
   int GetCharacterIndex(int currentIndex, int key) const;
-  /// What the link there says behind its "E="; empty without one.
+  /// Return what the link there says behind its "E="; empty without one.
   std::string GetEventAtPosition(engine::Vector3 worldPos) const;
   std::string GetEventAtPosition(engine::Vector2 localPos) const;
   std::string GetEventAtCharacterIndex(int characterIndex, const std::string& tempText) const;
-  /// Any text as this label would wrap it; false when it does not fit.
+  /// Wraps any text as this label would; false when it does not fit.
   bool Wrap(const std::string& text, std::string& final) const;
   int CalculateOffsetToFit(const std::string& text) const;
-  /// For the events of bars and lists: shows what the one that calls has.
+  /// Show the state of the bar or list whose event calls them.
   void SetCurrentProgress();
   void SetCurrentPercent();
   void SetCurrentSelection();
@@ -124,7 +124,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
   void SetMaterial(engine::Ptr<engine::Material> material) { Set(mMaterial_, std::move(material)); }
   const engine::Texture* mainTexture() const override;
   void OnFill(engine::UI::Shape& shape) override;
-  /// Those with that font are laid out anew.
+  /// Lays out the labels with that font anew.
   static void OnRichLabelFontChanged(Font& font);
 
   static void Fields(auto& self, auto&& field) {
@@ -163,7 +163,7 @@ class NewUIRichLabel final : public engine::UI::Widget {
     field = std::move(value);
     ProcessAnew();
   }
-  /// The one of all labels: each writes its settings into it before it uses it.
+  /// Returns the printer of all labels: each writes its settings into it before it uses it.
   static RichText& Printer();
   NewUIRichLabelAssist* FindAssist() const;
   void PlaceAssist(NewUIRichLabelAssist& assist) const;

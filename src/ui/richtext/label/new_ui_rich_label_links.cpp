@@ -9,7 +9,7 @@
 using engine::Vector2;
 using engine::Vector3;
 
-/// In the label's space.
+/// Returns them in the label's space.
 std::vector<RichText::Cell> NewUIRichLabel::Cells() const {
   if (!isValid() || Processed().processedText_.empty()) return {};
   UpdateRichText();

@@ -25,7 +25,7 @@ float Channel(std::u16string_view digits, std::size_t index) {
 bool IsDigit(char16_t unit) {
   return unit >= u'0' && unit <= u'9';
 }
-/// Of the names of pictures; in any script.
+/// Whether the name of a picture may have it; names are in any script.
 bool IsWordUnit(char16_t unit) {
   return IsDigit(unit) || (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z') || unit == u'_' ||
          unit >= 0x80;
@@ -39,6 +39,46 @@ bool NamesSymbol(std::u16string_view text) {
          std::ranges::all_of(parts[0], IsWordUnit) && std::ranges::all_of(parts[1], IsDigit) &&
          std::ranges::all_of(parts[2], IsDigit);
 }
+
+using Style = RichText::Style;
+
+void PushColor(Style& style, Color color) {
+  if (style.colors) style.colors->push_back(color);
+}
+void PopColor(Style& style) {
+  if (style.colors && style.colors->size() > 1) style.colors->pop_back();
+}
+
+/// A code that always does the same.
+struct StyleCode {
+  std::u16string_view text;
+  void (*apply)(Style& style);
+};
+constexpr StyleCode kStyleCodes[] = {
+    {u"[-]", PopColor},
+    {u"[b]", [](Style& style) { style.bold = true; }},
+    {u"[/b]", [](Style& style) { style.bold = false; }},
+    {u"[i]", [](Style& style) { style.italic = true; }},
+    {u"[/i]", [](Style& style) { style.italic = false; }},
+    {u"[u]", [](Style& style) { style.underline = true; }},
+    {u"[/u]", [](Style& style) { style.underline = false; }},
+    {u"[s]", [](Style& style) { style.strike = true; }},
+    {u"[/s]", [](Style& style) { style.strike = false; }},
+    {u"[sub]", [](Style& style) { style.sub = 1; }},
+    {u"[sup]", [](Style& style) { style.sub = 2; }},
+    {u"[/sub]", [](Style& style) { style.sub = 0; }},
+    {u"[/sup]", [](Style& style) { style.sub = 0; }},
+    {u"[/E]",
+     [](Style& style) {
+       if (std::exchange(style.inEvent, false)) PopColor(style);
+       style.underline = false;
+     }},
+    {u"[/S]",
+     [](Style& style) {
+       PopColor(style);
+       style.underline = false;
+     }},
+};
 
 std::string Encode(Color color, int digits) {
   const engine::Color32 bytes = engine::ToBytes(color);
@@ -105,55 +145,33 @@ RichText::ParseSymbolRet RichText::ParseSymbol(std::u16string_view text, std::si
   }
   const std::u16string_view rest = text.substr(std::min(index, text.size()));
   if (rest.size() < 3 || rest[0] != u'[') return ParseSymbolRet::None;
-  const auto pop = [&] {
-    if (style.colors && style.colors->size() > 1) style.colors->pop_back();
-  };
-  const auto push = [&](Color color) {
-    if (style.colors) style.colors->push_back(color);
-  };
-  const auto take = [&](std::size_t length) {
-    index += length;
+  for (const StyleCode& code : kStyleCodes) {
+    if (!rest.starts_with(code.text)) continue;
+    code.apply(style);
+    index += code.text.size();
     return ParseSymbolRet::FontStyle;
-  };
-
-  struct Switch {
-    char16_t letter;
-    bool Style::*flag;
-  };
-  static constexpr Switch kSwitches[] = {
-      {u'b', &Style::bold}, {u'i', &Style::italic}, {u'u', &Style::underline}, {u's', &Style::strike}};
-  if (rest.starts_with(u"[-]")) return pop(), take(3);
-  for (const Switch& each : kSwitches) {
-    if (rest[1] == each.letter && rest[2] == u']') return style.*each.flag = true, take(3);
-    if (rest.size() < 4 || rest[1] != u'/' || rest[2] != each.letter || rest[3] != u']') continue;
-    return style.*each.flag = false, take(4);
-  }
-  if (rest.starts_with(u"[/E]") || rest.starts_with(u"[/S]")) {
-    if (rest[2] == u'S' || std::exchange(style.inEvent, false)) pop();
-    style.underline = false;
-    return take(4);
   }
   if (rest.size() < 5) return ParseSymbolRet::None;
-  if (rest.starts_with(u"[sub]")) return style.sub = 1, take(5);
-  if (rest.starts_with(u"[sup]")) return style.sub = 2, take(5);
-  if (rest.starts_with(u"[/sub]") || rest.starts_with(u"[/sup]")) return style.sub = 0, take(6);
-
-  if (rest.starts_with(u"[E=") || rest.starts_with(u"[S=")) {
-    const std::size_t close = rest.find(u']');
-    if (close == rest.npos) {
-      index = text.size();
-      return rest[1] == u'E' ? ParseSymbolRet::FontStyle : ParseSymbolRet::None;
-    }
-    take(close + 1);
-    if (rest[1] == u'S') {
-      push(kMarkedColor);
-    } else if (index < text.size() && text[index] != u'[') {  // what begins with another code is no link
-      push(kEventColor);
-      style.inEvent = style.underline = true;
-    }
-    return ParseSymbolRet::FontStyle;
-  }
+  if (rest.starts_with(u"[E=") || rest.starts_with(u"[S=")) return ParseMark(text, index, style);
   return ParseColorCode(text, index, style);
+}
+
+/// "[E=...]" begins a link, "[S=...]" a marked segment.
+RichText::ParseSymbolRet RichText::ParseMark(std::u16string_view text, std::size_t& index, Style& style) {
+  const bool isLink = text[index + 1] == u'E';
+  const std::size_t close = text.find(u']', index);
+  if (close == text.npos) {
+    index = text.size();
+    return isLink ? ParseSymbolRet::FontStyle : ParseSymbolRet::None;
+  }
+  index = close + 1;
+  if (!isLink) {
+    PushColor(style, kMarkedColor);
+  } else if (index < text.size() && text[index] != u'[') {  // what begins with another code is no link
+    PushColor(style, kEventColor);
+    style.inEvent = style.underline = true;
+  }
+  return ParseSymbolRet::FontStyle;
 }
 
 RichText::ParseSymbolRet RichText::ParseColorCode(std::u16string_view text, std::size_t& index, Style& style) {

@@ -39,7 +39,7 @@ class RichText {
   bool encoding = false;    // whether codes take no room; they are never printed
   float spacingX = 0, spacingY = 0;
 
-  /// After any change above; the baseline is only needed to print.
+  /// Works out what follows from the settings above; call it after any change. The baseline is only needed to print.
   void Update(bool request = true);
   float finalLineHeight() const { return finalLineHeight_; }
   /// Draws the letters before any is placed.
@@ -56,7 +56,7 @@ class RichText {
   /// Moves `index` behind what it finds there.
   ParseSymbolRet ParseSymbol(std::u16string_view text, std::size_t& index, Style& style);
   ParseSymbolRet ParseSymbol(std::u16string_view text, std::size_t& index);
-  /// The one that was found last; it has none after anything else.
+  /// Returns the one that was found last; it has none after anything else.
   const AtlasSymbol& symbol() const { return symbol_; }
   std::u16string StripSymbols(std::u16string_view text);
   static engine::Color ParseColor(std::u16string_view digits);    // six
@@ -90,14 +90,14 @@ class RichText {
     int index = 0;  // behind its first unit in the text
   };
   std::vector<Cell> PrintCharacterPositions(std::u16string_view text, const std::vector<float>& lineHeights);
-  /// The edge that is nearest to a point, on the nearest line: the cell that it belongs to. Null without any.
+  /// Returns the cell whose edge is nearest to a point, on the nearest line. Null without any.
   static const Cell* GetClosestCharacter(const std::vector<Cell>& cells, engine::Vector2 point);
   /// Appends a line before a character, and what lies behind the text from there to another one.
   void PrintCaretAndSelection(std::u16string_view text, const std::vector<float>& lineHeights, int start, int end,
                               std::vector<engine::Vector4>* caret, std::vector<engine::Vector4>* highlight);
 
   engine::Vector2 CalculatePrintedSize(std::u16string_view text);
-  /// The first unit from which the rest fits on one line; codes count as text.
+  /// Returns the first unit from which the rest fits on one line; codes count as text.
   int CalculateOffsetToFit(std::u16string_view text) const;
   std::u16string GetEndOfLineThatFits(std::u16string_view text) const;
 
@@ -114,9 +114,11 @@ class RichText {
   };
   Token Read(std::u16string_view text, std::size_t at, bool codes, Style& style);
   bool MatchSymbol(std::u16string_view text, std::size_t index);
+  static ParseSymbolRet ParseMark(std::u16string_view text, std::size_t& index, Style& style);
   static ParseSymbolRet ParseColorCode(std::u16string_view text, std::size_t& index, Style& style);
   float WidthOf(const Token& token, const Style& style) const;
   int CountLines() const;
+  class Wrapping;
   /// Calls see(token, its place in the text, pen) one after the other. Returns how far the text must move to the right.
   template <class See>
   float Walk(std::u16string_view text, const std::vector<float>& lineHeights, bool codes, Style& style, See&& see);
