@@ -99,7 +99,7 @@ class Board : StartedClient {
  public:
   /// While all lines are there and nothing comes or goes: those of the others come after a second, and the marks over
   /// their heads half a second later.
-  static constexpr int kBefore = 65, kFrames = 23;
+  static constexpr int kBefore = 65, kFrames = 22;
 
   explicit Board(bool isWhole) {
     // While they are on their way for the login screen, badges would do without.
@@ -143,6 +143,7 @@ class Board : StartedClient {
 void Whole(benchmark::State& state) {
   const Board board(true);
   const SilentDevice silent;
+  Board::Frame();  // the first one finds its memory cold
   for (auto _ : state) Board::Frame();
 }
 BENCHMARK(Whole)->Name("frame_of_a_board_with_32_heroes/ours")->Iterations(Board::kFrames);
@@ -150,6 +151,7 @@ BENCHMARK(Whole)->Name("frame_of_a_board_with_32_heroes/ours")->Iterations(Board
 void Figures(benchmark::State& state) {
   const Board board(false);
   const SilentDevice silent;
+  Board::Frame();  // the first one finds its memory cold
   for (auto _ : state) Board::Frame();
 }
 BENCHMARK(Figures)->Name("frame_of_a_board_with_32_heroes/figures_alone")->Iterations(Board::kFrames);
