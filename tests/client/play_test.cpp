@@ -113,6 +113,14 @@ TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
   EXPECT_TRUE(IsOpen("battle_panel") && !IsOpen("menu_panel"));
 }
 
+TEST_F(Playing, StaysAtTheDoorWhenThePlayerWentBackThere) {
+  EnterTheRoad();
+  Run("IdleBattle.Leave()");
+  Until([] { return IsOpen("login_panel"); });
+  Wait(10);
+  EXPECT_TRUE(IsOpen("login_panel")) << "the heroes have set out by themselves";
+}
+
 TEST_F(Playing, GoesOnWhereTheDeviceIsFoundToBeWeak) {
   EnterTheRoad("GameQuality.SetHarewareQuality(1, 1, 1, 1)");
   const int coins = Coins();

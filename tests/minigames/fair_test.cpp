@@ -405,6 +405,23 @@ TEST_F(Fair, TabletsShowGamesFromSideToSide) {
   }
 }
 
+TEST_F(Fair, WhoHasWonMayLeaveBeforeTheResult) {
+  Enter();
+  for (const auto& [game, win] : {std::pair{"Bridge", "Fair.table.isRolling = true Fair.table:Arrive()"},
+                                  {"Car", "Fair.table:Arrive()"},
+                                  {"Fruit", "Fair.table:End(true)"},
+                                  {"Repair", "Fair.table:End(true)"},
+                                  {"Survival", "Fair.table:End(true)"}}) {
+    Play(game, 1);
+    const int before = Ask<int>("Player.fair.tickets");
+    Run(win);
+    Run("Fair.Open()");
+    Until([] { return IsThere("fair_panel"); });
+    EXPECT_GT(Ask<int>("Player.fair.tickets"), before) << game;
+  }
+  ExpectNoErrors();
+}
+
 TEST_F(Fair, WildFingersBreakNothing) {
   Enter();
   engine::Random::Seed(8);

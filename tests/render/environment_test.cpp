@@ -317,7 +317,7 @@ TEST_F(Environments, WaterMirrorsTheLand) {
   EXPECT_EQ(pond.layer, static_cast<int>(Layer::Water));
 
   std::map<const Texture*, std::size_t> drawn;  // how many things into each
-  engine::Gpu::played = [&](const engine::Drawing& drawing) { drawn[&drawing.target] += drawing.draws.size(); };
+  engine::Gpu::played = [&](const engine::Drawing& drawing) { drawn[&drawing.target] += drawing.places.size(); };
   RenderSettings::current().fog = true;
   const auto draw = [&] {
     drawn.clear();

@@ -17,7 +17,7 @@ local function Badge(name, side, face, edge, sign)
       layer = "Avatar", position = {0.16, 0, -0.05},
       TextMesh {
         text = "24", font = "UI/Font/bold", size = 0.38, color = "#FFF6E3", shadow = "#1F1724", shadowOffset = {0.02, -0.03},
-        sortingOrder = 1, castShadows = false,
+        sortingOrder = 11, castShadows = false,
       },
     },
   }
@@ -26,6 +26,7 @@ local function Badge(name, side, face, edge, sign)
       layer = "Avatar", position = {-0.26, 0.02, -0.08}, scale = {-1, 1, 1}, active = job == 0,
       Renderer {
         mesh = Mesh { shapes = { { shape = "Box", size = {0.44, 0.44, 0.002} } } }, castShadows = false,
+        sortingOrder = (side > 0 and 6 or 1) + job,  -- equal ones are drawn at one go
         materials = { Material { shader = "Scene/Particle", _MainTex = "UI/Texture/Icon/" .. (sign or "job_" .. job) } },
       },
     })

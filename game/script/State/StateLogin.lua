@@ -19,6 +19,7 @@ StateLogin = StateLogin or NewState {
     events:RegisterEvent(GELoadSceneEnd, OpenEye)
   end,
   OnExit = function()
+    StateLogin.wasLeft = true
     panels:OpenPanel("login_panel", false)
     events:UnRegisterEvent(GELoadSceneEnd, OpenEye)
   end,

@@ -1,84 +1,92 @@
 #include "engine/graphics/draw_order.h"
 
 #include <algorithm>
-#include <tuple>
-
-#include "engine/graphics/renderer.h"
 
 namespace engine {
 
-/// Where the table has the kind, or will have it.
-std::size_t& DrawOrder::SlotOf(const Look& look) {
-  const auto number = [](const void* pointer) { return reinterpret_cast<std::size_t>(pointer) / 64; };
-  for (std::size_t at = number(look.mesh) * 31 + number(look.material) + look.part;; ++at) {
-    std::size_t& kind = kinds_[at & (kinds_.size() - 1)];
-    if (kind == kNone || batches_[kind].look == look) return kind;
+void DrawOrder::Add(std::uint32_t look, float distance, const Matrix& place) {
+  Group& group = groups_[look];
+  const auto member = static_cast<std::uint32_t>(members_.size());
+  if (group.first == kNone) {
+    group.first = member;
+    group.distance = distance;
+    used_.push_back(look);
+  } else {
+    members_[group.last].next = member;
+    group.distance = std::min(group.distance, distance);
   }
-}
-
-/// The first batch that looks like this, which may be new.
-std::size_t DrawOrder::KindOf(const Look& look) {
-  std::size_t& known = SlotOf(look);
-  if (known != kNone) return known;
-  const std::size_t kind = known = batches_.size();
-  batches_.push_back({look, ShaderFor(look), look.material->drawnAt(), kind});
-  if (2 * batches_.size() > kinds_.size()) {
-    kinds_.assign(4 * kinds_.size(), kNone);
-    for (const Batch& batch : batches_) SlotOf(batch.look) = batch.kind;
-  }
-  return kind;
+  group.last = member;
+  members_.push_back({&place, distance, kNone});
 }
 
 /// Null when it is not drawn.
-const Shader* DrawOrder::ShaderFor(const Look& look) const {
-  const Shader* const own = look.material->shader.get();
-  if (!own || look.mesh->geometry().parts[look.part].empty()) return nullptr;
+const Shader* DrawOrder::ShaderFor(const Material& material) const {
+  const Shader* const own = material.shader.get();
+  if (!own) return nullptr;
   if (!replacement_) return &own->inForce();
   return replacedType_.empty() || replacedType_ == own->type ? replacement_ : nullptr;
 }
 
-void DrawOrder::Add(const Renderer& renderer, float distance, const Matrix& place) {
-  const Mesh* const mesh = renderer.mesh.get();
+void DrawOrder::AddParts(std::uint32_t number) {
+  const Scenery::Look& look = Scenery::looks()[number];
+  const Group& group = groups_[number];
+  const Mesh* const mesh = look.mesh.get();
   const std::size_t parts = mesh ? mesh->geometry().parts.size() : 0;
-  for (std::size_t i = 0; parts > 0 && i < std::max(parts, renderer.sharedMaterials().size()); ++i) {
-    const Material* const material = renderer.drawnMaterial(i);
-    if (!material) continue;
-    std::size_t at = KindOf({mesh, std::min(i, parts - 1), material, renderer.sortingOrder});
-    if (!batches_[at].shader) continue;
-    if (batches_[at].queue >= kFirstBlended) {  // each by itself
-      if (batches_[at].first != kNone) {
-        batches_.push_back(Batch(batches_[at]));
-        at = batches_.size() - 1;
-        batches_[at].first = kNone;
-      }
-      batches_[at].nearness = -distance;
+  for (std::size_t i = 0; parts > 0 && i < look.materials.size(); ++i) {
+    const Material* const material = look.materials[i].get();
+    const std::size_t part = std::min(i, parts - 1);
+    const Shader* const shader = material ? ShaderFor(*material) : nullptr;
+    if (!shader || mesh->geometry().parts[part].empty()) continue;
+    const int queue = material->drawnAt();
+    const std::int64_t rank = (std::int64_t{queue} << 32) + look.sortingOrder;
+    const auto index = static_cast<std::uint32_t>(parts_.size());
+    parts_.push_back({number, {mesh, material, shader, part}});
+    if (queue < kFirstBlended) {
+      opaque_.push_back({rank, group.distance, index, nullptr});
+      continue;
     }
-    Batch& batch = batches_[at];
-    (batch.first == kNone ? batch.first : members_[batch.last].next) = members_.size();
-    batch.last = members_.size();
-    members_.push_back({&place, kNone});
+    for (std::uint32_t k = group.first; k != kNone; k = members_[k].next) {
+      blended_.push_back({rank, -members_[k].distance, index, members_[k].place});
+    }
   }
 }
 
-void DrawOrder::Finish(std::vector<Draw>& opaque, std::vector<Draw>& blended) const {
-  std::vector<std::tuple<int, int, float, std::size_t, std::size_t>> order;  // the last: the batch
-  order.reserve(batches_.size());
-  for (std::size_t i = 0; i < batches_.size(); ++i) {
-    const Batch& batch = batches_[i];
-    if (batch.first != kNone) order.emplace_back(batch.queue, batch.look.sortingOrder, batch.nearness, batch.kind, i);
+const DrawOrder::Group& DrawOrder::Place(std::uint32_t number, std::vector<Matrix>& places) {
+  Group& group = groups_[number];
+  if (group.count > 0) return group;
+  group.places = places.size();
+  for (std::uint32_t i = group.first; i != kNone; i = members_[i].next) places.push_back(*members_[i].place);
+  group.count = places.size() - group.places;
+  return group;
+}
+
+void DrawOrder::Finish(Drawing& drawing, std::vector<Draw>& opaque, std::vector<Draw>& blended) {
+  for (const std::uint32_t group : used_) AddParts(group);
+  std::sort(opaque_.begin(), opaque_.end());
+  std::sort(blended_.begin(), blended_.end());
+  drawing.places.reserve(members_.size() + blended_.size() + 1);
+  opaque.reserve(opaque_.size() + 1);
+  blended.reserve(blended_.size());
+  const auto add = [](Draw draw, std::size_t first, std::size_t count, std::vector<Draw>& draws) {
+    draw.first = first;
+    draw.count = count;
+    for (; draw.pass < draw.shader->passes.size(); ++draw.pass) draws.push_back(draw);
+  };
+  for (const Step& step : opaque_) {
+    const Part& part = parts_[step.part];
+    const Group& group = Place(part.group, drawing.places);
+    add(part.draw, group.places, group.count, opaque);
   }
-  std::sort(order.begin(), order.end());
-  opaque.reserve(members_.size() + 1);
-  blended.reserve(members_.size());
-  for (const auto& [queue, sortingOrder, nearness, kind, number] : order) {
-    const Batch& batch = batches_[number];
-    std::vector<Draw>& draws = queue < kFirstBlended ? opaque : blended;
-    for (std::size_t pass = 0; pass < batch.shader->passes.size(); ++pass) {
-      for (std::size_t i = batch.first; i != kNone; i = members_[i].next) {
-        draws.push_back(
-            {batch.look.mesh, batch.look.material, batch.shader, batch.look.part, pass, *members_[i].place});
-      }
+  const Step* last = nullptr;
+  for (const Step& step : blended_) {
+    const Draw& draw = parts_[step.part].draw;
+    if (last && last->part == step.part && draw.shader->passes.size() == 1) {
+      ++blended.back().count;
+    } else {
+      add(draw, drawing.places.size(), 1, blended);
     }
+    drawing.places.push_back(*step.place);
+    last = &step;
   }
 }
 

@@ -1,16 +1,18 @@
 #pragma once
 
+#include <compare>
+#include <cstdint>
 #include <string>
 #include <vector>
 
 #include "engine/graphics/gpu.h"
+#include "engine/graphics/scenery.h"
 
 namespace engine {
 
-class Renderer;
-
 /// Brings what a camera sees into the order in which it is drawn: by queue and sorting order; where colours blend, the
-/// far before the near. Otherwise equal things become neighbours, which the device draws at one go.
+/// far before the near. Otherwise the near come first, since what they hide costs nothing then, and equal things are
+/// drawn at one go.
 class DrawOrder {
  public:
   /// `replacement` draws instead of the materials' own shaders, if there is one, and then only those of a type, if that
@@ -18,44 +20,52 @@ class DrawOrder {
   DrawOrder(const Shader* replacement, const std::string& replacedType)
       : replacement_(replacement), replacedType_(replacedType) {}
 
-  /// The near come first: what they hide costs nothing then. The place must stay where it is.
-  void Add(const Renderer& renderer, float distance, const Matrix& place);
-  void Finish(std::vector<Draw>& opaque, std::vector<Draw>& blended) const;
+  /// One of the scenery's looks. The place must stay where it is.
+  void Add(std::uint32_t look, float distance, const Matrix& place);
+  /// The places go into the drawing, and the draws where they are wanted.
+  void Finish(Drawing& drawing, std::vector<Draw>& opaque, std::vector<Draw>& blended);
 
  private:
   static constexpr int kFirstBlended = 2501;  // queue
-  static constexpr std::size_t kNone = ~std::size_t{0};
+  static constexpr std::uint32_t kNone = ~0u;
 
-  struct Look {
-    const Mesh* mesh;
-    std::size_t part;
-    const Material* material;
-    int sortingOrder;
-    friend bool operator==(const Look&, const Look&) = default;
-  };
-  /// What differs only in its place.
-  struct Batch {
-    Look look;
-    const Shader* shader;  // null when it is not drawn
-    int queue;
-    std::size_t kind;                      // the first batch with that look
-    float nearness = 0;                    // for all that hides what is behind it
-    std::size_t first = kNone, last = {};  // members
+  /// Things that look alike.
+  struct Group {
+    float distance = 0;                         // of the nearest
+    std::uint32_t first = kNone, last = kNone;  // members
+    std::size_t places = 0, count = 0;          // in the drawing, once they are there
   };
   struct Member {
     const Matrix* place;
-    std::size_t next;
+    float distance;
+    std::uint32_t next;
+  };
+  struct Part {
+    std::uint32_t group;
+    Draw draw;  // its first pass, and no places yet
+  };
+  /// What is drawn together: a part of a whole group, or of one member if its colours blend with those behind it.
+  struct Step {
+    std::int64_t rank;  // by queue and sorting order
+    float distance;     // less than nothing for what blends
+    std::uint32_t part;
+    const Matrix* place;  // null for the whole group
+
+    friend auto operator<=>(const Step&, const Step&) = default;
   };
 
-  std::size_t KindOf(const Look& look);
-  std::size_t& SlotOf(const Look& look);
-  const Shader* ShaderFor(const Look& look) const;
+  const Shader* ShaderFor(const Material& material) const;
+  void AddParts(std::uint32_t group);
+  /// Where the group's places are in the drawing.
+  const Group& Place(std::uint32_t group, std::vector<Matrix>& places);
 
   const Shader* const replacement_;
   const std::string& replacedType_;
-  std::vector<Batch> batches_;
+  std::vector<Group> groups_ = std::vector<Group>(Scenery::looks().size());
+  std::vector<std::uint32_t> used_;  // groups
   std::vector<Member> members_;
-  std::vector<std::size_t> kinds_ = std::vector(512, kNone);  // a hash table
+  std::vector<Part> parts_;
+  std::vector<Step> opaque_, blended_;
 };
 
 }  // namespace engine

@@ -7,12 +7,12 @@ namespace engine {
 
 void Renderer::OnEnable() {
   all_.push_back(this);
-  Scenery::Forget();
+  Scenery::LookAgain();
 }
 
 void Renderer::OnDisable() {
   std::erase(all_, this);
-  Scenery::Forget();
+  Scenery::LookAgain();
 }
 
 Bounds Renderer::BoundsAt(const Matrix& place) const {

@@ -23,9 +23,9 @@ bool Retouch::Area::Touches(const Area& other) const {
 }
 
 /// Of the box around the mesh, with a pixel on each side.
-Retouch::Area Retouch::AreaOf(const Draw& draw, const Drawing& drawing) {
-  const Matrix toClip = drawing.worldToClip * draw.place;
-  const Bounds box = draw.mesh->bounds();
+Retouch::Area Retouch::AreaOf(const Mesh& mesh, const Matrix& place, const Drawing& drawing) {
+  const Matrix toClip = drawing.worldToClip * place;
+  const Bounds box = mesh.bounds();
   const Vector3 middle = toClip.Point(box.center);
   const float* const m = toClip.m;
   const auto span = [&](int axis, float at, int pixels) {
@@ -56,28 +56,46 @@ Retouch::Area Retouch::Difference(const std::vector<const Thing*>& before, const
   return all;
 }
 
+/// Of what the drawing has, in whose order the things are.
+void Retouch::KeepThoseIn(const Area& area, Drawing& drawing) const {
+  std::vector<Matrix> places;
+  auto thing = things_.begin();
+  for (Draw& draw : drawing.draws) {
+    const std::size_t first = places.size();
+    for (std::size_t i = 0; i < draw.count; ++i, ++thing) {
+      if (area.Touches(thing->area)) places.push_back(thing->place);
+    }
+    draw.first = first;
+    draw.count = places.size() - first;
+  }
+  std::erase_if(drawing.draws, [](const Draw& draw) { return draw.count == 0; });
+  drawing.places = std::move(places);
+}
+
 void Retouch::Narrow(Drawing& drawing) {
   const bool isNew =
       OnDevice::device != device_ || drawing.target.content() != target_ || drawing.worldToClip != worldToClip_;
   std::vector<Thing> things;
   Area all;
   std::vector<const Thing*> before, now;  // of others in the same place of the list
-  things.reserve(drawing.draws.size());
+  things.reserve(drawing.places.size());
   for (const Draw& draw : drawing.draws) {
-    const Thing* const last = things.size() < things_.size() ? &things_[things.size()] : nullptr;
-    Thing& thing = things.emplace_back(Thing{draw.mesh->content(), draw.part, draw.place});
-    if (last && !isNew && std::memcmp(last, &thing, Thing::kLook) == 0) {
-      thing.area = last->area;
-      continue;
+    for (std::size_t i = draw.first; i < draw.first + draw.count; ++i) {
+      const Thing* const last = things.size() < things_.size() ? &things_[things.size()] : nullptr;
+      Thing& thing = things.emplace_back(Thing{draw.mesh->content(), draw.part, drawing.places[i]});
+      if (last && !isNew && std::memcmp(last, &thing, Thing::kLook) == 0) {
+        thing.area = last->area;
+        continue;
+      }
+      thing.area = AreaOf(*draw.mesh, thing.place, drawing);
+      if (last && last->mesh == thing.mesh && last->part == thing.part) {  // it has moved
+        all.Add(last->area);
+        all.Add(thing.area);
+        continue;
+      }
+      now.push_back(&thing);
+      if (last) before.push_back(last);
     }
-    thing.area = AreaOf(draw, drawing);
-    if (last && last->mesh == thing.mesh && last->part == thing.part) {  // it has moved
-      all.Add(last->area);
-      all.Add(thing.area);
-      continue;
-    }
-    now.push_back(&thing);
-    if (last) before.push_back(last);
   }
   for (std::size_t i = things.size(); i < things_.size(); ++i) before.push_back(&things_[i]);
   std::swap(things, things_);
@@ -87,8 +105,7 @@ void Retouch::Narrow(Drawing& drawing) {
   if (isNew) return;
 
   all.Add(Difference(before, now));
-  std::size_t index = 0;
-  std::erase_if(drawing.draws, [&](const Draw&) { return !all.Touches(things_[index++].area); });
+  KeepThoseIn(all, drawing);
   if (all.empty()) {
     drawing.clearColor = drawing.clearDepth = false;
     return;

@@ -32,9 +32,11 @@ class Retouch {
     static constexpr std::size_t kLook = sizeof(mesh) + sizeof(part) + sizeof(place);  // bytes, up to the area
   };
 
-  static Area AreaOf(const Draw& draw, const Drawing& drawing);
+  static Area AreaOf(const Mesh& mesh, const Matrix& place, const Drawing& drawing);
   /// Around what only one of the lists has.
   static Area Difference(const std::vector<const Thing*>& before, const std::vector<const Thing*>& now);
+
+  void KeepThoseIn(const Area& area, Drawing& drawing) const;
 
   std::vector<Thing> things_;  // in the order in which they were drawn
   Matrix worldToClip_;

@@ -1,5 +1,7 @@
 #include "engine/graphics/ribbon.h"
 
+#include <cstring>
+
 #include "engine/clock.h"
 #include "engine/graphics/camera.h"
 
@@ -16,7 +18,9 @@ Bounds Ribbon::Around(const std::vector<Vector3>& points, float width) {
 void Ribbon::Fill(const std::vector<Vector3>& points, const Camera& camera, const Matrix& place) {
   const Vector3 eye = place.Inverse().Point(camera.transform().position());
   const Form form{eye, startWidth, endWidth, startColor, endColor};
-  if (form == form_ && points == way_) return;
+  const bool isSame = points.size() == way_.size() &&
+                      (points.empty() || std::memcmp(points.data(), way_.data(), points.size() * sizeof points[0]) == 0);
+  if (isSame && form == form_) return;
   form_ = form;
   way_ = points;
   Geometry& geometry = band_.Change();

@@ -64,6 +64,7 @@ void Transform::SetParent(Transform* parent, bool keepWorldPlacement) {
   const Vector3 worldPosition = position(), worldScale = scale();
   const Quaternion worldRotation = rotation();
 
+  regroupings_ += object_.active_;
   auto& siblings = Siblings();
   const auto at = siblings.begin() + static_cast<std::ptrdiff_t>(siblingIndex());
   std::unique_ptr<SceneObject> self = std::move(*at);

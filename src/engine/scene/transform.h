@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
+#include <cstring>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -12,16 +14,29 @@ namespace engine {
 
 class SceneObject;
 
+/// Where something stands in the space of its parent.
+struct Placement {
+  Vector3 localPosition, localScale = kOne;
+  Quaternion localRotation;
+
+  /// Bit for bit, which is quick to see.
+  friend bool operator==(const Placement& a, const Placement& b) {
+    std::uint64_t left[5], right[5], difference = 0;
+    static_assert(sizeof left == sizeof a);
+    std::memcpy(left, &a, sizeof a);
+    std::memcpy(right, &b, sizeof b);
+    for (int i = 0; i < 5; ++i) difference |= left[i] ^ right[i];
+    return difference == 0;
+  }
+};
+
 /// Where a scene object is, below which parent, and its children in order.
-class Transform : public Object {
+class Transform : public Object, public Placement {
  public:
   explicit Transform(SceneObject& object);
   ~Transform() override;
 
   SceneObject& object() const { return object_; }
-
-  Vector3 localPosition, localScale = kOne;
-  Quaternion localRotation;
 
   Vector3 position() const;
   void SetPosition(Vector3 position);
@@ -57,14 +72,20 @@ class Transform : public Object {
   /// All children become roots.
   void DetachChildren();
 
+  /// How often something active came below another parent, since the program started.
+  static std::uint32_t regroupings() { return regroupings_; }
+
  private:
   friend class Scene;
+  friend class Scenery;
   friend class SceneObject;
 
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
 
+  static inline std::uint32_t regroupings_ = 0;
   SceneObject& object_;
   Transform* parent_ = nullptr;
+  mutable std::uint32_t seat_ = 0;  // in the scenery, if it is there
   std::vector<std::unique_ptr<SceneObject>> children_;
 };
 

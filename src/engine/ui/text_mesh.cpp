@@ -1,5 +1,9 @@
 #include "engine/ui/text_mesh.h"
 
+#include <array>
+#include <map>
+#include <tuple>
+
 #include "engine/ui/text_layout.h"
 
 namespace engine::UI {
@@ -36,34 +40,59 @@ void TextMesh::SetColor(Color color) {
   Fill();
 }
 
+struct TextMesh::Shape : Object {
+  explicit Shape(Font& font) : font(&font) {
+    Font::rebuilt.Add(Event<Font&>::Handler::While(this, [this](Font&) { isCurrent = false; }));
+  }
+
+  const Ptr<Font> font;
+  Mesh mesh;
+  bool isCurrent = false;  // the letters are where the font's texture has them
+};
+
 void TextMesh::OnCreate() {
-  mesh = &own_;
   created_ = true;
-  Font::rebuilt.Add(Event<Font&>::Handler::While(this, [this](Font&) { Forget(); }));
 }
 void TextMesh::OnEnable() {
   Renderer::OnEnable();
   Fill();
 }
 void TextMesh::OnWillDraw(const Camera&, const Matrix&) {
-  if (!filled_) Fill();
+  if (shape_ && !shape_->isCurrent) Fill();
+}
+
+std::shared_ptr<TextMesh::Shape> TextMesh::FindShape() const {
+  using Look = std::tuple<const Font*, std::string, std::array<float, 11>>;
+  static auto& shapes = *new std::map<Look, std::weak_ptr<Shape>>;  // outlives every text
+  const Look look{font_.get(), text_,
+                  {size_, color_.r, color_.g, color_.b, color_.a, shadow_.r, shadow_.g, shadow_.b, shadow_.a,
+                   shadowOffset_.x, shadowOffset_.y}};
+  std::shared_ptr<Shape> shape = shapes[look].lock();
+  if (shape && shape->font) return shape;
+  shape = std::make_shared<Shape>(*font_);
+  shapes[look] = shape;
+  std::erase_if(shapes, [](const auto& each) { return each.second.expired(); });
+  return shape;
 }
 
 void TextMesh::Fill() {
   if (!created_) return;
-  Geometry& geometry = own_.Change();
-  geometry.Clear();
-  filled_ = true;
-  if (!font_ || text_.empty()) return;
+  shape_ = font_ && !text_.empty() ? FindShape() : nullptr;
+  mesh = shape_ ? &shape_->mesh : nullptr;
+  if (!shape_) return;
+  Material& material = MaterialOf(*font_);
+  if (sharedMaterial() != &material) SetSharedMaterial(&material);
+  if (shape_->isCurrent) return;
   TextFormat format;
   format.font = font_.get();
   format.size = size_;
   const TextLayout layout(text_, format);
   for (const TextLayout::Letter& letter : layout.letters()) font_->Find(letter.character, kPixels);  // may move others
   font_->UseInWorld();
-  Material& material = MaterialOf(*font_);
-  if (sharedMaterial() != &material) SetSharedMaterial(&material);
+  shape_->isCurrent = true;
 
+  Geometry& geometry = shape_->mesh.Change();
+  geometry.Clear();
   const auto texels = static_cast<float>(font_->texture().width());
   const float unit = size_ / kPixels, top = layout.size().y / 2 - font_->line().ascent * size_;
   const auto write = [&](bool isShadow) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/graphics/renderer.h"
@@ -34,8 +35,11 @@ class TextMesh final : public Renderer {
   }
 
  private:
+  /// The letters, for all texts that look the same: the device draws those at one go.
+  struct Shape;
+
+  std::shared_ptr<Shape> FindShape() const;
   void Fill();
-  void Forget() { filled_ = false; }
 
   std::string text_;
   Ptr<Font> font_;
@@ -43,8 +47,8 @@ class TextMesh final : public Renderer {
   Color color_{1, 1, 1, 1};
   Color shadow_{0, 0, 0, 0};  // the same letters behind the text
   Vector2 shadowOffset_;      // from the text, in units of the world
-  Mesh own_;
-  bool created_ = false, filled_ = false;
+  std::shared_ptr<Shape> shape_;
+  bool created_ = false;
 };
 
 }  // namespace engine::UI

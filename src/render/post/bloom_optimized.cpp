@@ -50,7 +50,7 @@ void BloomOptimized::DrawActors(engine::Texture& shine) {
     look.Set("_SunLightColor", actorLight->color);
     look.Set("_SunLightDir", Vector4{toLight.x, toLight.y, toLight.z, 0});
     for (std::size_t part = 0; part < renderer->mesh->geometry().parts.size(); ++part) {
-      drawing.draws.push_back({renderer->mesh.get(), &look, look.shader.get(), part, 0, renderer->place()});
+      drawing.Add({renderer->mesh.get(), &look, look.shader.get(), part, 0}, renderer->place());
     }
   }
   if (!drawing.draws.empty()) engine::Gpu::Play(drawing);

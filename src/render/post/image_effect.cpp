@@ -82,6 +82,6 @@ void ImageEffect::BlitRectAndUV(engine::Rect area, engine::Rect uv, const Textur
   quad.Change().AddQuad({2 * area.x - 1, 2 * area.y - 1, 2 * area.width, 2 * area.height}, uv);
   material.Set("_MainTex", &source);
   engine::Drawing drawing(target);
-  drawing.draws.push_back({&quad, &material, material.shader.get(), 0, pass});
+  drawing.Add({&quad, &material, material.shader.get(), 0, pass});
   Gpu::Play(drawing);
 }

@@ -11,7 +11,7 @@ void MeshBlit::Render(const engine::Mesh& mesh, const engine::Matrix& meshTRS, c
   drawing.background = clearColor;
   drawing.worldToClip = camera.projection() * camera.worldToCamera();
   for (std::size_t part = 0; part < mesh.geometry().parts.size(); ++part) {
-    drawing.draws.push_back({&mesh, &material, material.shader.get(), part, pass, meshTRS});
+    drawing.Add({&mesh, &material, material.shader.get(), part, pass}, meshTRS);
   }
   engine::Gpu::Play(drawing);
 }

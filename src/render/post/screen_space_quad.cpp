@@ -46,6 +46,6 @@ void ScreenSpaceQuad::RenderQuad(engine::Texture& target) {
   quad.Change().AddQuad({2 * left_ - 1, 2 * bottom_ - 1, 2 * (right_ - left_), 2 * (top_ - bottom_)});
   for (engine::Vertex& corner : quad.Change().vertices) corner.point.z = depth;
   engine::Drawing drawing(target);
-  drawing.draws.push_back({&quad, material.get(), material->shader.get()});
+  drawing.Add({&quad, material.get(), material->shader.get()});
   engine::Gpu::Play(drawing);
 }

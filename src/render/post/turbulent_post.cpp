@@ -53,7 +53,7 @@ void TurbulentPost::stop(const ParticleSystem* particleSystem) {
 void TurbulentPost::Collect(engine::Drawing& drawing) const {
   const auto add = [&](const engine::Mesh* mesh, const Matrix& place) {
     for (std::size_t part = 0; mesh && part < mesh->geometry().parts.size(); ++part) {
-      drawing.draws.push_back({mesh, material_.get(), material_->shader.get(), part, 0, place});
+      drawing.Add({mesh, material_.get(), material_->shader.get(), part, 0}, place);
     }
   };
   for (const auto& system : particleSys_) {

@@ -110,7 +110,7 @@ void RenderTextureAtlas::Blit(const engine::Texture& picture, engine::Vector4 uv
   quad.Clear();
   quad.AddQuad({uv.x * 2 - 1, uv.y * 2 - 1, uv.z * 2, uv.w * 2}, {uv.x, uv.y, uv.z, uv.w});
   engine::Drawing drawing(texture_);
-  if (blit_.shader) drawing.draws.push_back({&cell_, &blit_, blit_.shader.get()});
+  if (blit_.shader) drawing.Add({&cell_, &blit_, blit_.shader.get()});
   engine::Gpu::Play(drawing);
 }
 

@@ -109,11 +109,11 @@ function BridgePanel:Arrive()
   if not self.isRolling or self.isOver then return end
   self.isRolling, self.isOver = false, true
   local points = 100 + self.trains_ * kPerTrain + self.game.currentMoney * kPerCoin + self.hints_ * kPerHint
+  local result = Fair.Count { won = true, points = points, says = "Still warm!" }
   Fair.Burst("confetti", self.place.stopPos.position + Engine.Vector3(0, 2, -1))
   local brook = self.brook
   Util.Later(1.2, function()
-    if Fair.table ~= self or self.brook ~= brook then return end
-    Fair.Finish { won = true, points = points, says = "Still warm!" }
+    if Fair.table == self and self.brook == brook then Fair.Finish(result) end
   end)
 end
 

@@ -78,10 +78,11 @@ function CarPanel:Arrive()
   self.game:SetAccele(0)
   local spare = math.max(kSlowest[Fair.level] - self.seconds, 0)
   local points, hill = kArrived + math.floor(spare * kPerSecond), self.hill
+  local result = Fair.Count { won = true, points = points, says = "The pies are this way!" }
   Util.Later(1.6, function()
     if Fair.table ~= self or self.hill ~= hill then return end
     self.game:StopSound()
-    Fair.Finish { won = true, points = points, says = "The pies are this way!" }
+    Fair.Finish(result)
   end)
 end
 

@@ -182,10 +182,12 @@ function FruitPanel:End(won)
   for _, fruit in pairs(self.crate) do fruit:SetTouchRedline(false) end
   if won then self.points = self.points + self.left_ * kPerFruit end
   self:ShowCounters()
+  local result = Fair.Count {
+    won = won, points = self.points, says = won and "Ulm wants the recipe." or "It was a small crate.",
+  }
   local crate = self.crate
   Util.Later(0.9, function()
-    if Fair.table ~= self or self.crate ~= crate then return end
-    Fair.Finish { won = won, points = self.points, says = won and "Ulm wants the recipe." or "It was a small crate." }
+    if Fair.table == self and self.crate == crate then Fair.Finish(result) end
   end)
 end
 

@@ -17,13 +17,16 @@ function LoginPanel:OnShow()
   self.notice.text = updates.logText ~= "" and updates.logText or Say("Version {0}", updates:GetLocalVersion():ToString())
 end
 
---- When nobody touches anything after the start, the heroes set out by themselves.
+--- When nobody touches anything after the start, the heroes set out by themselves. Who comes back to the door may stay.
 function LoginPanel:OnStart()
-  Util.Later(kPatience, function()
-    if not StateLogin.active then return end
+  if StateLogin.wasLeft then return end
+  self.patience = Util.Later(kPatience, function()
     if self.name.isSelected then return self:OnStart() end
     self:OnClickstart()
   end)
+end
+function LoginPanel:OnClose()
+  Util.Forget(self.patience)
 end
 
 function LoginPanel:Enter(name)

@@ -147,10 +147,13 @@ end
 
 function RepairPanel:End(won)
   self.isOver = true
-  local points, job = self.fallen * kPerPlate + self.turns * kPerTurn, self.job
+  local result = Fair.Count {
+    won = won, points = won and self.fallen * kPerPlate + self.turns * kPerTurn or 0,
+    says = won and "There was one screw too many." or "It was better before.",
+  }
+  local job = self.job
   Util.Later(0.9, function()
-    if Fair.table ~= self or self.job ~= job then return end
-    Fair.Finish { won = won, points = won and points or 0, says = won and "There was one screw too many." or "It was better before." }
+    if Fair.table == self and self.job == job then Fair.Finish(result) end
   end)
 end
 

@@ -204,10 +204,12 @@ function SurvivalPanel:End(won)
   self.isOver = true
   self:Steer(Engine.Vector2())
   local points = self.beaten_ * kPerGuest + (won and self.health_ * kPerHealth or 0)
+  local result = Fair.Count {
+    won = won, points = points, says = won and "The lamp is still lit." or "They only wanted to read.",
+  }
   local guests = self.guests
   Util.Later(0.8, function()
-    if Fair.table ~= self or self.guests ~= guests then return end
-    Fair.Finish { won = won, points = points, says = won and "The lamp is still lit." or "They only wanted to read." }
+    if Fair.table == self and self.guests == guests then Fair.Finish(result) end
   end)
 end
 

@@ -10,7 +10,8 @@ end
 function TimeCountdownPanel:Call(number)
   if not calls[number] then return Game.Common.GameUIManager.GetInstance():ShowPanel("time_countdown_panel", false) end
   self.words.text = Say(calls[number])
-  Util.Later(kSeconds, function() self:Call(number + 1) end)
+  Util.Forget(self.next)  -- of a fight that was left
+  self.next = Util.Later(kSeconds, function() self:Call(number + 1) end)
 end
 
 return TimeCountdownPanel
