@@ -10,6 +10,7 @@
 #include "common/state/frame_sync_mgr.h"
 #include "common/state/input_manager.h"
 #include "common/state/manager_steps.h"
+#include "common/state/present_map.h"
 #include "common/time/client_time.h"
 #include "common/time/timer_manager.h"
 #include "core/module.h"
@@ -85,7 +86,7 @@ void DestroyAssets() {
 
 /// Their scripts end with the interpreter.
 void ClearStages() {
-  if (AvatarSceneManager::HasInstance()) AvatarSceneManager::GetInstance().ClearAllScenes();
+  if (auto* const stages = AvatarSceneManager::Find()) stages->ClearAllScenes();
 }
 
 void UpdateHands(float) {
@@ -106,18 +107,13 @@ void StartLocalService() {
   LocalService::ServiceFramework::GetInstance().InitData();
 }
 void UpdateLocalService(float deltaTime) {
-  const bool isOn = GameFramework::HasInstance() && GameFramework::GetInstance().enableLocalService();
-  if (isOn && LocalService::ServiceFramework::HasInstance()) {
-    LocalService::ServiceFramework::GetInstance().OnUpdate(deltaTime);
-  }
+  const auto* const framework = GameFramework::Find();
+  auto* const service = LocalService::ServiceFramework::Find();
+  if (framework && framework->enableLocalService() && service) service->OnUpdate(deltaTime);
 }
-/// Where fights take place.
 void UpdateReplay(float deltaTime) {
-  if (!MapManager::HasInstance()) return;
-  const auto& maps = MapManager::GetInstance();
-  if (maps.IsLocalService() || maps.IsFightScene() || maps.IsTowerDefense()) {
-    Tick<Logic::Fight::ActionReportManager>(deltaTime);
-  }
+  const bool hasFights = presentMap.isFight || presentMap.IsLocalService() || presentMap.IsTowerDefense();
+  if (hasFights) Tick<Logic::Fight::ActionReportManager>(deltaTime);
 }
 
 void InitLogSys() {

@@ -2,6 +2,7 @@
 #include "common/objects/object_common.h"
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
+#include "common/state/present_map.h"
 #include "entity/actor_instance.h"
 #include "entity/character_animations.h"
 #include "entity/character_effects.h"
@@ -17,7 +18,6 @@
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
-#include "world/scene/map_manager.h"
 
 // What a character asks of its view, and which model that has.
 namespace Game::Logic::Entity {
@@ -25,7 +25,6 @@ namespace Game::Logic::Entity {
 using Common::ClientEventManager;
 using Common::LayerDefine;
 using Common::ObjectCommon;
-using Map = Common::MapManager;
 using script::FindRow;
 
 void CharacterEntity::CreateActorInstance() {
@@ -34,7 +33,7 @@ void CharacterEntity::CreateActorInstance() {
   using enum Common::EPriorityLevel;
   if (!TakeActorInstance(animations, fightGroup == EFightGroup::ATTACKER ? Urgent : Medium)) return;
   actor_->SetVisible(IsShowInScene());
-  if (Map::HasInstance() && Map::GetInstance().sceneType() == Common::ESceneType::SCENE_TYPE_COUNT_MASTER) {
+  if (Common::presentMap.IsCountMaster()) {
     actor_->AddCharacterControllerComponent();
     actor_->SetControllerBound(radius(), height());
   }
@@ -79,7 +78,7 @@ void CharacterEntity::OnModelLoaded(ActorInstance&) {
   SetSignature();
   if (currentStateId() != ID::BORN) animations_->Play();
   actor_->object().SetLayerOfAll(GetLayerMask());
-  if (!Map::HasInstance() || !Map::GetInstance().IsFightScene()) return;
+  if (!Common::presentMap.isFight) return;
   if (auto* const view = dynamic_cast<CharacterInstance*>(actor_.get())) view->InitBottomEffect();
   animations_->LoadNoted();
 }

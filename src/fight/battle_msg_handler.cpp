@@ -4,6 +4,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/state/game_state_manager.h"
+#include "common/state/present_map.h"
 #include "common/time/game_coroutine.h"
 #include "common/utils.h"
 #include "entity/character_entity.h"
@@ -129,9 +130,7 @@ void BattleMsgHandler::OnFightPausedNotify(int, const EmptyMsg*) {
   if (auto* const minds = BehaviourTreeManager::Find()) minds->Pause();
 }
 void BattleMsgHandler::OnReconnected(int, const BoolMsg* message) {
-  if (message && MapManager::HasInstance() && MapManager::GetInstance().IsFightScene()) {
-    FightHooks::onReconnected(message->value);
-  }
+  if (message && presentMap.isFight) FightHooks::onReconnected(message->value);
 }
 
 void BattleMsgHandler::OnFightStart(int, const FightStart_S2C* message) {

@@ -176,7 +176,7 @@ int FileSystem::GetDataOffset(const std::string& name, EFileSysType type) {
 }
 
 EFileSysType FileSystem::GetFileSysType(const std::string& path) {
-  const AutoLoadManager* const downloads = AutoLoadManager::HasInstance() ? &AutoLoadManager::GetInstance() : nullptr;
+  const AutoLoadManager* const downloads = AutoLoadManager::Find();
   if (downloads && VersionManager::GetInstance().isCompatible() && downloads->GetCompatibleServerFileItem(path) &&
       IsExists(path, EFileSysType::OLDRES)) {
     return EFileSysType::OLDRES;

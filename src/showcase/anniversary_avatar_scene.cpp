@@ -21,12 +21,12 @@ void AnniversaryAvatarScene::OnCreate() {
 }
 
 void AnniversaryAvatarScene::OnDestroy() {
-  if (AnniversaryAvatarSceneCamera::HasInstance()) {
-    auto& shown = AnniversaryAvatarSceneCamera::GetInstance().AnniversaryCamera;
-    if (shown.get() == _camera.get()) shown = nullptr;  // else the next stage is there already
+  auto* const shown = AnniversaryAvatarSceneCamera::Find();
+  if (shown && shown->AnniversaryCamera.get() == _camera.get()) {
+    shown->AnniversaryCamera = nullptr;  // else the next stage is there already
   }
-  UIPanelBase* const panel =
-      GameUIManager::HasInstance() ? GameUIManager::GetInstance().GetPanel("main_mask") : nullptr;
+  auto* const panels = GameUIManager::Find();
+  UIPanelBase* const panel = panels ? panels->GetPanel("main_mask") : nullptr;
   if (auto* const mask = dynamic_cast<CMainMaskPanel*>(panel)) mask->ClearScreenShot();
 }
 

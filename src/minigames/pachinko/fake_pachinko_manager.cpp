@@ -22,8 +22,7 @@ void FakePachinkoManager::OnUpdate() {
 }
 
 void FakePachinkoManager::CancelTimer() {
-  if (settling_ && TimerManager::HasInstance()) TimerManager::GetInstance().RemoveTimerTask(settling_);
-  settling_ = nullptr;
+  if (auto* const timers = TimerManager::Find()) timers->RemoveTimerTask(std::exchange(settling_, nullptr));
 }
 
 void FakePachinkoManager::GreneraBall(int count) {

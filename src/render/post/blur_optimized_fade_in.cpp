@@ -40,8 +40,7 @@ void BlurOptimizedFadeIn::FadeIn(const Texture& source) {
       engine::Delegate<const core::Value&>::While(this, [this](const core::Value&) { Step(); }), nullptr);
 }
 void BlurOptimizedFadeIn::StopFading() {
-  if (timer_ && TimerManager::HasInstance()) TimerManager::GetInstance().RemoveTimerTask(timer_);
-  timer_ = nullptr;
+  if (auto* const timers = TimerManager::Find()) timers->RemoveTimerTask(std::exchange(timer_, nullptr));
 }
 
 void BlurOptimizedFadeIn::Step() {

@@ -95,7 +95,5 @@ void ApplicationOptimization::CombineSceneMesh() {
   SceneObject* const root = engine::Scene::Find(name + "_object");
   if (root) ErgodicNode(root->transform());
   MeshBatchUtil::CombineMesh(root);
-  if (Game::Common::AssetManager::HasInstance()) {
-    Game::Common::AssetManager::GetInstance().UnloadUnusedAssets(false);
-  }
+  if (auto* const assets = Game::Common::AssetManager::Find()) assets->UnloadUnusedAssets(false);
 }

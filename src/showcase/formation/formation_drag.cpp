@@ -32,8 +32,8 @@ void HeroFormationAvatar::OnCreateAvatarScene() {
 }
 
 void HeroFormationAvatar::TakeTouchesOfInterface(bool take) {
-  if (AvatarSceneManager::HasInstance()) AvatarSceneManager::GetInstance().passThroughUI = take;
-  if (InputManager::HasInstance()) InputManager::GetInstance().passThroughUI = take;
+  if (auto* const stages = AvatarSceneManager::Find()) stages->passThroughUI = take;
+  if (auto* const input = InputManager::Find()) input->passThroughUI = take;
 }
 
 bool HeroFormationAvatar::IsOn(const engine::Transform* place, Vector3 point) const {

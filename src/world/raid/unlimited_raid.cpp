@@ -70,7 +70,7 @@ void UnlimitedRaidChunk::PlayVoiceAndSoundEffect() {
 
 void UnlimitedRaidChunk::StopVoiceAndSoundEffect() {
   for (const std::string& sound : std::exchange(sounds_, {})) {
-    if (SoundManager::HasInstance()) SoundManager::GetInstance().StopSound(sound);
+    if (auto* const sounds = SoundManager::Find()) sounds->StopSound(sound);
   }
 }
 

@@ -1,0 +1,238 @@
+#include "engine/physics/box_collider.h"
+#include "engine/ui/button.h"
+#include "engine/ui/draw_call.h"
+#include "engine/ui/event_listener.h"
+#include "engine/ui/scroll_bar.h"
+#include "engine/ui/touch_camera.h"
+#include "engine/ui/ui_long_press_trigger.h"
+#include "tests/support/widgets.h"
+
+namespace engine::UI {
+namespace {
+
+using Type = UIBasicSprite::Type;
+using Widgets = WidgetTest<>;
+
+TEST_F(Widgets, TouchesReachWhatTheyHit) {
+  Widget &back = Add<Widget>("back"), &front = Add<Widget>("front", {30, 0, 0}),
+         &aside = Add<Widget>("aside", {300, 0, 0});
+  front.SetDepth(1);
+  std::string heard;
+  for (Widget* widget : {&back, &front, &aside}) {
+    widget->object().Add<BoxCollider>();
+    EventListener& listener = EventListener::Get(widget->object());
+    const auto note = [&heard](const char* what) {
+      return [&heard, what](SceneObject& of) { heard += of.name + what; };
+    };
+    listener.onClick.Add(note(" clicked "));
+    listener.onDoubleClick.Add(note(" twice "));
+    listener.onLongPress.Add(note(" long "));
+    listener.onDragEnd.Add(note(" dragged "));
+    listener.onDrop.Add(
+        [&](SceneObject& on, SceneObject& dragged) { heard += on.name + " got " + dragged.name + " "; });
+    listener.onSelect.Add([&](SceneObject& of, bool on) { heard += of.name + (on ? "+ " : "- "); });
+  }
+  Frames(1);
+  Click(front.object());
+  Click(front.object());
+  EXPECT_EQ(std::exchange(heard, ""), "front+ front clicked front clicked front twice ");
+  Drag(front.object(), {270, 0, 0});
+  EXPECT_EQ(std::exchange(heard, ""), "front dragged aside got front ");
+  Hold(aside.object(), 12);
+  Touch(Input::Touch::Phase::Canceled, aside.transform().position());
+  EXPECT_EQ(std::exchange(heard, ""), "front- aside+ aside long ");
+  TouchHandler::clickFilter = [&](SceneObject& clicked, Component&) { return &clicked == &aside.object(); };
+  Click(aside.object());
+  EXPECT_EQ(heard, "");
+  TouchCamera::Select(nullptr);  // while there is somebody to hear it
+  EXPECT_EQ(heard, "aside- ");
+}
+
+TEST_F(Widgets, ADoubleClickHitsNothingThatTheFirstClickHasBrought) {
+  Widget &behind = Add<Widget>("behind"), &front = Add<Widget>("front");
+  front.SetDepth(1);
+  for (Widget* widget : {&behind, &front}) widget->object().Add<BoxCollider>();
+  EventListener::Get(front.object()).onClick.Add([](SceneObject& clicked) { clicked.SetActive(false); });
+  int clicks = 0;
+  EventListener::Get(behind.object()).onClick.Add([&](SceneObject& clicked) {
+    ++clicks;
+    clicked.SetActive(false);
+  });
+  Frames(1);
+  for (int i = 0; i < 2; ++i) Click(behind.object());
+  EXPECT_EQ(clicks, 0);
+  Frames(8);
+  Click(behind.object());
+  EXPECT_EQ(clicks, 1);
+  Touch(Input::Touch::Phase::Began, behind.transform().position());
+  EXPECT_TRUE(Input::pointerOverUi());  // nor does the world hear of the second one
+  Touch(Input::Touch::Phase::Moved, behind.transform().position());
+  EXPECT_TRUE(Input::pointerOverUi());
+  Touch(Input::Touch::Phase::Ended, behind.transform().position());
+  Frames(8);
+  Touch(Input::Touch::Phase::Began, behind.transform().position());
+  EXPECT_FALSE(Input::pointerOverUi());
+  Touch(Input::Touch::Phase::Ended, behind.transform().position());
+  behind.object().SetActive(true);  // the world has answered
+  Click(behind.object());
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Widgets, WhatWasScaledAwayTakesNoTouches) {
+  Widget& aside = Add<Widget>("aside", {300, 0, 0});
+  Panel& window = Add<Panel>("window");
+  Widget &wall = Add<Widget>("wall", {}, &window.object()), &part = Add<Widget>("part");
+  window.depth = 1;
+  part.SetDepth(5);
+  std::string heard;
+  for (Widget* widget : {&aside, &wall, &part}) {
+    widget->object().Add<BoxCollider>();
+    EventListener::Get(widget->object()).onClick.Add([&](SceneObject& of) { heard += of.name + " "; });
+  }
+  Frames(1);
+  Click(window.object());
+  EXPECT_EQ(std::exchange(heard, ""), "wall ");
+  window.transform().localScale = part.transform().localScale = {};
+  Frames(1);
+  Click(aside.object());
+  EXPECT_EQ(heard, "aside ");
+}
+
+TEST_F(Widgets, CollidersWithoutAWidgetLieBehindWhatIsBelowThem) {
+  SceneObject& area = panel.object().AddChild("area");
+  area.layer = root.layer;
+  area.Add<BoxCollider>().size = {400, 400};
+  Widget& button = Add<Widget>("button", {}, &area);
+  Widget& back = Add<Widget>("back");
+  back.SetWidth(1000);
+  back.SetDepth(-1);
+  for (Widget* widget : {&button, &back}) widget->object().Add<BoxCollider>();
+  Frames(1);
+  const auto at = [&](float x) {
+    const SceneObject* const found = Panel::Find(panel.transform().ToWorld({x, 0, 0}), ~0u);
+    return found ? found->name : "";
+  };
+  EXPECT_EQ(at(0), "button");
+  EXPECT_EQ(at(150), "area");
+  EXPECT_EQ(at(300), "back");
+  EXPECT_EQ(at(600), "");
+}
+
+TEST_F(Widgets, APanelOutlivesWhatItsWidgetsMeetWith) {
+  Sprite &a = AddSprite("plain", Type::Simple, 20, 20), &b = AddSprite("plain", Type::Simple, 20, 20);
+  b.transform().SetParent(&a.transform());
+  Frames(1);
+  EXPECT_TRUE(b.drawCall());
+  b.transform().SetParent(&panel.transform());  // they change places
+  a.transform().SetParent(&b.transform());
+  a.SetAlpha(0.5f);
+  b.SetAlpha(0.5f);
+  Frames(1);
+  EXPECT_EQ(a.finalAlpha(), 0.25f);
+  EXPECT_EQ(a.shape().colors[0].a, 64);
+  panel.object().Destroy(*a.drawCall());  // as a script may that looks for renderers
+  Frames(2);
+  ASSERT_TRUE(a.drawCall());
+  EXPECT_EQ(panel.drawCalls()[0], a.drawCall());
+  a.filled.Add([&](Widget&, Shape&) { a.SetEnabled(false); });
+  a.MarkAsChanged();
+  b.SetWidth(50);
+  Frames(1);
+  EXPECT_FALSE(a.drawCall());
+  EXPECT_EQ(b.shape().placed[3].x - b.shape().placed[0].x, 50);
+}
+
+TEST_F(Widgets, ATouchMayEndAllTouches) {
+  struct Closer final : Component, TouchHandler {
+    void OnDragStart() override { TouchCamera::main()->SetEnabled(false); }
+    void OnDrag(Vector2) override { ADD_FAILURE() << "the touch has ended"; }
+    void OnPress(bool pressed) override { held = pressed; }
+    void OnHover(bool over) override { hovered = over; }
+    void OnSelect(bool on) override { selected = on; }
+    bool held = false, hovered = false, selected = false;
+  };
+  Widget& widget = Add<Widget>("curtain");
+  widget.object().Add<BoxCollider>();
+  const Closer& closer = widget.object().Add<Closer>();
+  Frames(1);
+  const Vector3 mouse = eye.WorldToScreen(widget.transform().position());
+  Input::mousePosition = {mouse.x, mouse.y, 0};
+  Input::mouseMoved = {1, 0};
+  Frames(1);
+  EXPECT_TRUE(closer.hovered);
+  Drag(widget.object(), {300, 0, 0});
+  EXPECT_FALSE(closer.held || closer.hovered || closer.selected);
+  EXPECT_FALSE(TouchCamera::main());
+}
+
+TEST_F(Widgets, AButtonShrinksWhileItIsPressedAndSounds) {
+  Widget& widget = Add<Widget>("button");
+  widget.object().Add<BoxCollider>();
+  Button& button = widget.object().Add<Button>();
+  button.clickIsScale = true;
+  button.audioType = 7;
+  button.pressed = {0.5f, 0.5f, 0.5f, 1};
+  int sound = 0, clicks = 0;
+  ButtonHandler::OnUISoundPlay = [&](int type) { sound = type; };
+  button.onClick.Add([&] { ++clicks; });
+  Frames(1);
+  Hold(widget.object(), 5);
+  EXPECT_NEAR(widget.transform().localScale.x, 0.95f, 1e-4f);
+  EXPECT_NEAR(widget.color().r, 0.5f, 1e-4f);
+  Touch(Input::Touch::Phase::Ended, widget.transform().position());
+  Input::touches.clear();
+  Frames(5);
+  EXPECT_NEAR(widget.transform().localScale.x, 1, 1e-4f);
+  EXPECT_EQ(widget.color().r, 1);
+  EXPECT_EQ(std::pair(sound, clicks), std::pair(7, 1));
+  button.SetIsEnabled(false);
+  Click(widget.object());
+  EXPECT_EQ(clicks, 1);
+  ButtonHandler::OnUISoundPlay = nullptr;
+}
+
+TEST_F(Widgets, CopiesOfWidgetsInUseStandAlone) {
+  Sprite& track = AddSprite("plain", Type::Simple, 100, 10);
+  track.object().Add<BoxCollider>();
+  Slider& slider = track.object().Add<Slider>();
+  slider.foreground = &track;
+  Button& button = track.object().Add<Button>();
+  int sounds = 0;
+  ButtonHandler::OnUISoundPlay = [&](int) { ++sounds; };
+  Frames(2);
+  Click(track.object());
+  EXPECT_EQ(sounds, 1);
+  slider.SetValue(0.5f);
+
+  SceneObject& copy = Scene::Clone(track.object(), &panel.object());
+  Frames(2);
+  EventListener& listener = EventListener::Get(copy);
+  listener.onKey(copy, Input::kRightArrow);
+  EXPECT_EQ(copy.Get<Slider>()->value(), 0.625f);
+  EXPECT_EQ(slider.value(), 0.5f);
+  copy.Get<Button>()->OnClick();
+  EXPECT_EQ(sounds, 2);
+  button.object().DestroyNow();
+  listener.onKey(copy, Input::kRightArrow);
+  EXPECT_EQ(copy.Get<Slider>()->value(), 0.75f);
+  ButtonHandler::OnUISoundPlay = nullptr;
+}
+
+TEST_F(Widgets, AHoldRepeatsAsOftenAsAsked) {
+  Widget& widget = Add<Widget>("held");
+  widget.object().Add<BoxCollider>();
+  UILongPressTrigger& trigger = widget.object().Add<UILongPressTrigger>();
+  trigger.triggerTime = 2;
+  int calls = 0, ends = 0;
+  trigger.onLongPress.Add([&] { ++calls; });
+  trigger.onLongPressFinished.Add([&] { ++ends; });
+  Frames(1);
+  Click(widget.object());
+  EXPECT_EQ(std::pair(calls, ends), std::pair(0, 0));
+  Hold(widget.object(), 30);
+  Touch(Input::Touch::Phase::Ended, widget.transform().position());
+  EXPECT_EQ(std::pair(calls, ends), std::pair(2, 1));
+}
+
+}  // namespace
+}  // namespace engine::UI
