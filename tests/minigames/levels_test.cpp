@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "assets/class.h"
 #include "script/config/sheet_check.h"
 #include "tests/support/interpreter.h"
 
@@ -9,6 +10,8 @@ namespace {
 
 class Levels : public support::Interpreter {
  protected:
+  Levels() { assets::Classes::Named("Camera"); }  // the first question lets all folders say what they check
+
   /// What the build says of a sheet with one row, in its second line.
   std::string Check(const std::string& sheet, const std::string& row) {
     const std::string path = "GameConfig/Data/" + sheet;

@@ -64,8 +64,8 @@ return Object "menu_panel" {
     },
     Text("coins", "", 924, 56, 28, page.milk),
     Text("income", "", 924, 86, 20, "#E2D2C0"),
-    Picture("gem", 1056, 40, 42, 42),
-    Text("gems", "", 1140, 70, 28, page.milk, "end"),
+    Picture("gem", 1036, 40, 42, 42),
+    Text("gems", "", 1084, 70, 28, page.milk),
     page.TextButton("Settings", "", 1172, 20, 84, 84, {
       sprite = "plate", pressed = "plate",
       parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "menu_settings", width = 56, height = 56, depth = 8 } } },

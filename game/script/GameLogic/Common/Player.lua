@@ -70,12 +70,17 @@ function Player.Load()
   if not ConfSite[Player.site] then Player.site = start.site end
 end
 
---- 12480 as "12,480"
+--- 12480 as "12,480". There is no room for more than six digits: a million is "1,000K", and ten are "10M".
 function Player.Write(number)
+  local unit = ""
+  for _, larger in ipairs { "K", "M", "B" } do
+    if math.abs(number) < (unit == "" and 10 ^ 6 or 10 ^ 4) then break end
+    number, unit = number / 1000, larger
+  end
   local text = tostring(math.floor(number))
   while true do
     local grouped, count = text:gsub("^(%-?%d+)(%d%d%d)", "%1,%2", 1)
-    if count == 0 then return text end
+    if count == 0 then return text .. unit end
     text = grouped
   end
 end
