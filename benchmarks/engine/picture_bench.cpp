@@ -17,8 +17,8 @@
 /// this one picture, which has all buffers, programs and values prepared. It finds out where everybody stands, looks
 /// whom each camera sees, and hands their places over.
 ///
-/// Such a program knows what is equal and what comes first. Ours finds out in each frame, because scripts may change
-/// any look, order or layer at any time: some 15 microseconds.
+/// Such a program knows what is equal and what comes first. Ours looks in each frame whether that is still so, because
+/// scripts may change any look, order or layer at any time.
 namespace {
 
 using namespace engine;

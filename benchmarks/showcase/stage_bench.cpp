@@ -93,12 +93,13 @@ BENCHMARK(Clone)->Name("open_stage_with_5_heroes/clone");
 
 // --- A frame of the board when everybody is there -------------------------------------------------------------------
 //
-// Equal parts of figures are drawn together. Each line and each text has a shape of its own, and is drawn by itself.
+// Equal parts, coins and texts are drawn together. Each line has a shape of its own, and is drawn by itself.
 
 class Board : StartedClient {
  public:
-  /// While all lines are there: those of the others come after a second, and the first go after two and a half.
-  static constexpr int kBefore = 65, kFrames = 80;
+  /// While all lines are there and nothing comes or goes: those of the others come after a second, and the marks over
+  /// their heads half a second later.
+  static constexpr int kBefore = 65, kFrames = 22;
 
   explicit Board(bool isWhole) {
     // While they are on their way for the login screen, badges would do without.
@@ -142,6 +143,7 @@ class Board : StartedClient {
 void Whole(benchmark::State& state) {
   const Board board(true);
   const SilentDevice silent;
+  Board::Frame();  // the first one finds its memory cold
   for (auto _ : state) Board::Frame();
 }
 BENCHMARK(Whole)->Name("frame_of_a_board_with_32_heroes/ours")->Iterations(Board::kFrames);
@@ -149,6 +151,7 @@ BENCHMARK(Whole)->Name("frame_of_a_board_with_32_heroes/ours")->Iterations(Board
 void Figures(benchmark::State& state) {
   const Board board(false);
   const SilentDevice silent;
+  Board::Frame();  // the first one finds its memory cold
   for (auto _ : state) Board::Frame();
 }
 BENCHMARK(Figures)->Name("frame_of_a_board_with_32_heroes/figures_alone")->Iterations(Board::kFrames);

@@ -3,15 +3,18 @@
 local shapes, inn, board = use "shapes", use "scene/inn", use "Effect/board"
 local kTurn, kTilt = 108, 43
 
+--- Signs cast no shadows: only the figures stand on the table.
+local function Sign(parts)
+  return Renderer { mesh = shapes.Shapes(parts, {0, 0, 0}), materials = {"material/painted"}, castShadows = false }
+end
+
 --- `side` is -1 for own heroes and 1 for the others. `sign` may replace the coins by one that says what is special.
 local function Badge(name, side, face, edge, sign)
   local card = {
     layer = "Avatar", position = {side * 0.62, 0.15, -0.7}, rotation = {kTilt, 0, 0},
     Object "face" {
       layer = "Avatar",
-      shapes.Painted(shapes.Shapes({
-        inn.Box({0.88, 0.42, 0.04}, {0, 0, 0}, edge), inn.Box({0.81, 0.35, 0.04}, {0, 0, -0.02}, face),
-      }, {0, 0, 0})),
+      Sign { inn.Box({0.88, 0.42, 0.04}, {0, 0, 0}, edge), inn.Box({0.81, 0.35, 0.04}, {0, 0, -0.02}, face) },
     },
     Object "levelText" {
       layer = "Avatar", position = {0.16, 0, -0.05},
@@ -52,12 +55,12 @@ local function Target(name, color)
   return Object(name) {
     layer = "Avatar",
     Animation { clips = {"scene/target_turns"} },
-    Object "teeth" { layer = "Avatar", shapes.Painted(shapes.Shapes(teeth, {0, 0, 0})) },
+    Object "teeth" { layer = "Avatar", Sign(teeth) },
     Object "arrow" {
       layer = "Avatar", position = {0, 3.7, 0},
-      shapes.Painted(shapes.Shapes({
+      Sign {
         inn.Cone({0.78, 0.66, 0.78}, {0, 0, 0}, tone, {180, 0, 0}, true), inn.Round({0.3, 0.4, 0.3}, {0, 0.5, 0}, tone),
-      }, {0, 0, 0})),
+      },
     },
   }
 end

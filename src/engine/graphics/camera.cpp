@@ -74,7 +74,8 @@ Seen See(const Camera& camera, const std::vector<Scenery::Thing>& things, const 
 
 /// Keeps what is drawn, at least in part, by a shader of that type.
 void KeepThoseOf(const std::string& type, Seen& seen) {
-  const auto isOne = [&](const Ptr<const Material>& material) {
+  const auto isOne = [&](const Weak<const Material>& each) {
+    const Material* const material = each.get();
     return material && material->shader && material->shader->type == type;
   };
   std::vector<char> answers(Scenery::looks().size());  // 1 for yes, 2 for no

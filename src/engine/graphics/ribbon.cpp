@@ -6,23 +6,36 @@
 #include "engine/graphics/camera.h"
 
 namespace engine {
+namespace {
 
-Bounds Ribbon::Around(const std::vector<Vector3>& points, float width) {
+bool AreSame(const std::vector<Vector3>& a, const std::vector<Vector3>& b) {
+  return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof a[0]) == 0);
+}
+
+Bounds Measure(const std::vector<Vector3>& points) {
   GrowingBounds bounds;
   for (const Vector3& point : points) bounds.Add(point);
-  Bounds around = bounds.result();
-  around.extents += kOne * (width / 2);
+  return bounds.result();
+}
+
+}  // namespace
+
+Bounds Ribbon::Around(const std::vector<Vector3>& points) const {
+  Bounds around = AreSame(points, way_) ? around_ : Measure(points);
+  around.extents += kOne * (std::max(startWidth, endWidth) / 2);
   return around;
 }
 
 void Ribbon::Fill(const std::vector<Vector3>& points, const Camera& camera, const Matrix& place) {
-  const Vector3 eye = place.Inverse().Point(camera.transform().position());
-  const Form form{eye, startWidth, endWidth, startColor, endColor};
-  const bool isSame = points.size() == way_.size() &&
-                      (points.empty() || std::memcmp(points.data(), way_.data(), points.size() * sizeof points[0]) == 0);
+  const Form form{camera.transform().position(), place, startWidth, endWidth, startColor, endColor};
+  const bool isSame = AreSame(points, way_);
   if (isSame && form == form_) return;
   form_ = form;
-  way_ = points;
+  if (!isSame) {
+    way_ = points;
+    around_ = Measure(points);
+  }
+  const Vector3 eye = place.Inverse().Point(form.eye);
   Geometry& geometry = band_.Change();
   geometry.Clear();
   if (points.size() < 2) return;

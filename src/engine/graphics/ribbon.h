@@ -23,13 +23,15 @@ class Ribbon : public Renderer {
   }
 
  protected:
-  static Bounds Around(const std::vector<Vector3>& points, float width);
+  /// Around a band through these points.
+  Bounds Around(const std::vector<Vector3>& points) const;
   void Fill(const std::vector<Vector3>& points, const Camera& camera, const Matrix& place);
 
  private:
   /// What its shape depends on besides its points.
   struct Form {
-    Vector3 eye;
+    Vector3 eye;  // in the world
+    Matrix place;
     float startWidth, endWidth;
     Color startColor, endColor;
     friend bool operator==(const Form&, const Form&) = default;
@@ -38,6 +40,7 @@ class Ribbon : public Renderer {
   Mesh band_;
   Form form_{};               // of what is in the mesh
   std::vector<Vector3> way_;  // its points
+  Bounds around_;             // these
 };
 
 /// Through points that are set.
@@ -48,7 +51,7 @@ class LineRenderer final : public Ribbon {
   bool useWorldSpace = true;  // otherwise the points move with the object
 
   bool inWorld() const override { return useWorldSpace; }
-  Bounds localBounds() const override { return Around(points, std::max(startWidth, endWidth)); }
+  Bounds localBounds() const override { return Around(points); }
   void OnWillDraw(const Camera& camera, const Matrix& place) override;
 
   static void Fields(auto& self, auto&& field) {
@@ -71,7 +74,7 @@ class TrailRenderer final : public Ribbon {
   void AddPoints(const std::vector<Vector3>& points);
 
   bool inWorld() const override { return true; }
-  Bounds localBounds() const override { return Around(points(), std::max(startWidth, endWidth)); }
+  Bounds localBounds() const override { return Around(points()); }
   void OnLateUpdate() override;
   void OnWillDraw(const Camera& camera, const Matrix& place) override { Fill(points(), camera, place); }
   /// The newest first.

@@ -28,10 +28,10 @@ class Scenery {
     if (--users_ == 0) Forget();
   }
 
-  /// What equal things have in common.
+  /// What equal things have in common. It keeps nothing in use.
   struct Look {
-    Ptr<const Mesh> mesh;
-    std::vector<Ptr<const Material>> materials;  // for each part; further ones draw the last part again
+    Weak<const Mesh> mesh;
+    std::vector<Weak<const Material>> materials;  // for each part; further ones draw the last part again
     int sortingOrder;
     bool mirrored;  // right is left
   };

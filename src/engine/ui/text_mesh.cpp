@@ -64,7 +64,8 @@ void TextMesh::OnWillDraw(const Camera&, const Matrix&) {
 std::shared_ptr<TextMesh::Shape> TextMesh::FindShape() const {
   using Look = std::tuple<const Font*, std::string, std::array<float, 11>>;
   static auto& shapes = *new std::map<Look, std::weak_ptr<Shape>>;  // outlives every text
-  const Look look{font_.get(), text_,
+  const Look look{font_.get(),
+                  text_,
                   {size_, color_.r, color_.g, color_.b, color_.a, shadow_.r, shadow_.g, shadow_.b, shadow_.a,
                    shadowOffset_.x, shadowOffset_.y}};
   std::shared_ptr<Shape> shape = shapes[look].lock();

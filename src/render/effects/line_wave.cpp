@@ -39,19 +39,24 @@ void LineWave::OnUpdate() {
   line_->startWidth = line_->endWidth = traceWidth;
   if (root_ && followTarget_) root_->SetPosition(followTarget_->position());
   const std::optional<Vector3> end = End();
-  if (end) Aim(transform().position(), *end);
+  if (end) Aim(*end);
   if (curved()) return Bend();
   if (end) line_->points = {transform().position(), *end};
 }
 
-void LineWave::Aim(Vector3 from, Vector3 to) {
+void LineWave::Aim(Vector3 to) {
+  const Aimed wanted{to, altRotation};
+  if (seats_.empty() || aimed_ != wanted || !seats_.IsSame()) {
+    aimed_ = wanted;
+    way_ = Distance(transform().position(), to);
+    transform().LookAt(to);
+    // Its x axis leads to the target.
+    transform().localRotation = transform().localRotation * engine::Quaternion::Euler({altRotation, -90, 0});
+    seats_.Clear();
+    for (const engine::Transform* at = &transform(); at; at = at->parent()) seats_.Add(*at);
+  }
   origin = Origins::Start;
-  lengh = Distance(from, to);
-  if (aimed_ == Aimed{from, to, altRotation, transform().rotation()}) return;
-  transform().LookAt(to);
-  // Its x axis leads to the target.
-  transform().localRotation = transform().localRotation * engine::Quaternion::Euler({altRotation, -90, 0});
-  aimed_ = {from, to, altRotation, transform().rotation()};
+  lengh = way_;
 }
 
 void LineWave::Bend() {

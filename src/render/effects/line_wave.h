@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/graphics/ribbon.h"
+#include "engine/physics/seats.h"
 #include "render/effects/effect_curve.h"
 
 /// A line from its object to a target, straight or shaped by a curve.
@@ -52,14 +53,13 @@ class LineWave final : public engine::Component {
   bool curved() const { return useCurve && effectCurve; }
   /// Returns where the line ends; none without any target.
   std::optional<engine::Vector3> End() const;
-  void Aim(engine::Vector3 from, engine::Vector3 to);
+  void Aim(engine::Vector3 to);
   void Bend();
 
-  /// What it was turned for, and how.
+  /// What it was turned for, besides its own place.
   struct Aimed {
-    engine::Vector3 from, to;
+    engine::Vector3 to;
     float altRotation;
-    engine::Quaternion rotation;
     friend bool operator==(const Aimed&, const Aimed&) = default;
   };
   /// What the points of a curved line depend on, besides the curve.
@@ -70,6 +70,8 @@ class LineWave final : public engine::Component {
   };
 
   Aimed aimed_{};
+  engine::Seats seats_;  // of its object and all above it, as they were then; none before
+  float way_ = 0;        // from there to the target
   Bent bent_{};
   engine::Curve bentCurve_;
   engine::Ptr<engine::LineRenderer> line_;
