@@ -56,28 +56,35 @@ class Watched {
 class Seats {
  public:
   void Add(const Transform& transform) {
-    places_.Add(&transform.localPosition);  // and the scale and rotation behind it
-    parents_.push_back({&transform, transform.parent()});
+    placements_.Add(static_cast<const Placement*>(&transform));
+    children_.push_back({&transform, transform.parent()});
   }
   void Clear() {
-    places_.Clear();
-    parents_.clear();
+    placements_.Clear();
+    children_.clear();
   }
-  bool empty() const { return parents_.empty(); }
+  bool empty() const { return children_.empty(); }
   /// Nobody has got another parent since they were added.
-  void LookAgain() { places_.LookAgain(); }
-  bool IsSame() const {
-    return std::ranges::all_of(parents_, [](const Child& each) { return each.transform->parent() == each.parent; }) &&
-           places_.IsSame();
-  }
+  void LookAgain() { placements_.LookAgain(); }
+  bool IsSame() { return HaveSameParents() && placements_.IsSame(); }
 
  private:
   struct Child {
     const Transform *transform, *parent;
+
+    bool IsSame() const { return transform->parent() == parent; }
   };
 
-  Watched<sizeof(Vector3) * 2 + sizeof(Quaternion)> places_;
-  std::vector<Child> parents_;
+  bool HaveSameParents() {
+    if (regroupings_ == Transform::regroupings()) return true;
+    if (!std::ranges::all_of(children_, &Child::IsSame)) return false;
+    regroupings_ = Transform::regroupings();
+    return true;
+  }
+
+  Watched<sizeof(Placement)> placements_;
+  std::vector<Child> children_;
+  std::uint32_t regroupings_ = 0;  // when all were last seen below the same parents
 };
 
 }  // namespace engine

@@ -237,7 +237,7 @@ struct LastView {
   Seats seats;           // each before the one above it: whoever is a parent exists
   bool isWhole = false;  // nobody has left since then
 
-  bool IsSame() const {
+  bool IsSame() {
     const auto isSame = [](const auto& each) { return each.IsSame(); };
     return isWhole && looks.size() == Collider::all().size() && bodies == Body::all() && seats.IsSame() &&
            std::ranges::all_of(looks, isSame);

@@ -264,7 +264,7 @@ struct Solid2D::Scenery {
     static Scenery& scenery = *new Scenery;  // outlives every collider
     return scenery;
   }
-  bool IsSame() const {
+  bool IsSame() {
     const auto isSame = [](const auto& each) { return each.IsSame(); };
     return isWhole && forms.size() == Collider2D::all().size() && movers.size() == Body2D::all().size() &&
            seats.IsSame() && forms.IsSame() && std::ranges::all_of(outlines, isSame) &&

@@ -73,7 +73,7 @@ struct Solid2D {
   /// A new one, unless it is of that kind.
   static void Renew(std::unique_ptr<Solid2D>& solid, Kind wanted);
   /// Whether nobody but the library has moved its object, or one above it.
-  bool IsInPlace() const { return !seats_.empty() && seats_.IsSame(); }
+  bool IsInPlace() { return !seats_.empty() && seats_.IsSame(); }
   void FollowPlace(const Transform& transform);
   /// `turns` when it may point elsewhere than the library has it.
   void Lead(Transform& transform, bool turns);
