@@ -293,7 +293,6 @@ void Camera::Collect(const std::vector<Scenery::Thing>& things, Drawing& drawing
   if (replacement && !replacedType.empty()) KeepThoseOf(replacedType, seen);  // others need not get ready
   bool isHeard = false;
   for (const auto& [thing, look, distance] : seen) {
-    thing->renderer->OnWillDraw(*this, thing->place);
     if (thing->renderer->willDraw.empty()) continue;
     thing->renderer->willDraw(*this);
     isHeard = true;
@@ -302,6 +301,8 @@ void Camera::Collect(const std::vector<Scenery::Thing>& things, Drawing& drawing
     std::erase_if(seen, [](const SeenThing& each) { return !each.thing->renderer->activeAndEnabled(); });
     for (SeenThing& each : seen) each.look = Scenery::LookOf(*each.thing->renderer, each.thing->mirrored);
   }
+  // Last: other cameras may have drawn the same meanwhile.
+  for (const auto& [thing, look, distance] : seen) thing->renderer->OnWillDraw(*this, thing->place);
 
   DrawOrder order(replacement.get(), replacedType);
   for (const auto& [thing, look, distance] : seen) order.Add(look, distance, thing->place);
