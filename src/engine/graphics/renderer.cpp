@@ -15,6 +15,12 @@ void Renderer::OnDisable() {
   Scenery::LookAgain();
 }
 
+void Renderer::SetSharedMaterials(std::vector<Ptr<Material>> materials) {
+  shared_ = std::move(materials);
+  own_.clear();
+  Scenery::Forget();  // other cameras may draw in this frame
+}
+
 Bounds Renderer::BoundsAt(const Matrix& place) const {
   const Bounds local = localBounds();
   const auto reach = [&](int row) {

@@ -78,7 +78,9 @@ void Retouch::Narrow(Drawing& drawing) {
   std::vector<Thing> things;
   Area all;
   std::vector<const Thing*> before, now;  // of others in the same place of the list
-  things.reserve(drawing.places.size());
+  std::size_t count = 0;                  // draws may share places
+  for (const Draw& draw : drawing.draws) count += draw.count;
+  things.reserve(count);  // none may leave its place
   for (const Draw& draw : drawing.draws) {
     for (std::size_t i = draw.first; i < draw.first + draw.count; ++i) {
       const Thing* const last = things.size() < things_.size() ? &things_[things.size()] : nullptr;
