@@ -231,9 +231,10 @@ bool Map::Insert(Value key, Value value) {
   return true;
 }
 
-void Map::Add(Value key, Value value) {
+Value& Map::Add(Value key, Value value) {
   entries_.emplace_back(std::move(key), std::move(value));
   Index();
+  return entries_.back().second;
 }
 
 bool Map::Erase(const Value& key) {

@@ -292,8 +292,8 @@ class Map {
   Value& operator[](Value key);
   /// False, and nothing changed, when the key is there already.
   bool Insert(Value key, Value value);
-  /// Adds an entry even when the key is there already; the first one stays the one that is found.
-  void Add(Value key, Value value);
+  /// Adds an entry even when the key is there already; the first one stays the one that is found. Returns its value.
+  Value& Add(Value key, Value value);
   /// Keeps the order of the others; costs a pass over the entries.
   bool Erase(const Value& key);
 

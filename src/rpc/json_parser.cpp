@@ -189,9 +189,7 @@ Value& JsonParser::InsertNode(T&& value) {
     throw InvalidJsonException("Json Parser: reduplicated key: \"" + std::string(key_.text()) + "\", offset " +
                                std::to_string(Offset()));
   }
-  Value& place = map[std::move(key_)];
-  place = Value(std::forward<T>(value));
-  return place;
+  return map.Add(std::move(key_), std::forward<T>(value));
 }
 
 void JsonParser::ReadComma() {

@@ -43,7 +43,11 @@ void ReadMaterial(const core::Value& text, Material& material, const Place& plac
   std::vector<std::pair<std::string, core::Value>> properties;
   for (const auto& [key, value] : text.map()) {
     const bool field = !key.isText() || std::islower(static_cast<unsigned char>(key.text().front()));
-    field ? fields.Add(key, value) : void(properties.emplace_back(std::string(key.text()), value));
+    if (field) {
+      fields.Add(key, value);
+    } else {
+      properties.emplace_back(std::string(key.text()), value);
+    }
   }
   ReadRecord(core::Value(std::move(fields)), material, place);
   for (const auto& [name, value] : properties) {
