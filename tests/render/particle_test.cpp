@@ -168,6 +168,22 @@ TEST_F(Effects, AimTheirLines) {
   EXPECT_TRUE(shown->points.empty());
 }
 
+TEST_F(Effects, LinesFindOutWhoseChildTheyHaveBecome) {
+  SceneObject &first = Scene::Create("first"), &second = Scene::Create("second");
+  second.transform().localPosition = {0, 0, 3};
+  SceneObject& child = first.AddChild("line");
+  auto& line = child.Add<::LineWave>();
+  line.SetTargetPosition({0, 0, 5});
+  Frames(2);
+  EXPECT_EQ(line.lengh, 5);
+  child.SetActive(false);
+  child.transform().SetParent(&second.transform(), false);
+  first.DestroyNow();
+  child.SetActive(true);
+  Frames(1);
+  EXPECT_EQ(line.lengh, 2);
+}
+
 TEST(EffectNames, SayHowMuchDetail) {
   using enum QualityLevelType;
   EXPECT_EQ(ParticleResMgr::GetEffectLodName("hit", High, "fx"), "fx/hit_lod1");

@@ -46,7 +46,7 @@ void LineWave::OnUpdate() {
 
 void LineWave::Aim(Vector3 to) {
   const Aimed wanted{to, altRotation};
-  if (seats_.empty() || aimed_ != wanted || !seats_.IsSame()) {
+  if (!activeAndEnabled() || seats_.empty() || aimed_ != wanted || !seats_.IsSame()) {
     aimed_ = wanted;
     way_ = Distance(transform().position(), to);
     transform().LookAt(to);

@@ -32,6 +32,8 @@ class LineWave final : public engine::Component {
   void ForceUpdate() { OnUpdate(); }
 
   void OnCreate() override;
+  /// Forgets what was above it: nobody counts who gets another parent meanwhile, or whose parent goes.
+  void OnEnable() override { seats_.Clear(); }
   void OnStart() override;
   void OnUpdate() override;
 
