@@ -26,30 +26,35 @@ class Watched {
   std::size_t size() const { return places_.size(); }
 
   void LookAgain() { std::ranges::transform(places_, known_.begin(), Read); }
+#if defined(__x86_64__) && !defined(__SANITIZE_THREAD__)  // which cannot choose before the program starts
+  [[gnu::target_clones("avx2", "default")]]
+#endif
   bool IsSame() const {
     Block difference{};
     for (std::size_t i = 0; i < places_.size(); ++i) {
-      const Blocks now = Read(places_[i]);
-      for (std::size_t k = 0; k < now.size(); ++k) difference |= now[k] ^ known_[i][k];
+      for (std::size_t at = 0; at < kBytes; at += sizeof(Block)) {
+        const std::size_t from = std::min(at, kBytes - sizeof(Block));  // the last may overlap another
+        Block now, known;
+        std::memcpy(&now, places_[i] + from, sizeof(Block));
+        std::memcpy(&known, known_[i].data() + from, sizeof(Block));
+        difference |= now ^ known;
+      }
     }
-    return (difference[0] | difference[1]) == 0;
+    return (difference[0] | difference[1] | difference[2] | difference[3]) == 0;
   }
 
  private:
-  using Block [[gnu::vector_size(16)]] = std::uint64_t;  // what a processor compares at once
-  using Blocks = std::array<Block, (kBytes + sizeof(Block) - 1) / sizeof(Block)>;
+  using Bytes = std::array<char, kBytes>;
+  using Block [[gnu::vector_size(32)]] = std::uint64_t;  // what a processor compares at once, or in two halves
 
-  static Blocks Read(const char* place) {
-    Blocks blocks;
-    for (std::size_t k = 0; k < blocks.size(); ++k) {
-      const std::size_t at = std::min(k * sizeof(Block), kBytes - sizeof(Block));  // the last may overlap another
-      std::memcpy(&blocks[k], place + at, sizeof(Block));
-    }
-    return blocks;
+  static Bytes Read(const char* place) {
+    Bytes bytes;
+    std::memcpy(&bytes, place, kBytes);
+    return bytes;
   }
 
   std::vector<const char*> places_;
-  std::vector<Blocks> known_;
+  std::vector<Bytes> known_;
 };
 
 /// The places of objects, each below its parent.
