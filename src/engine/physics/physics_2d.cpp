@@ -32,12 +32,19 @@ struct Touch {
 
  private:
   void Tell(Contact2D::Phase phase, const Ptr<Collider2D>& self, const Ptr<Collider2D>& other, Vector2 away) const {
-    if (!self || !Listens(*self)) return;
-    const auto contact = std::make_shared<const Contact2D>(phase, trigger, self, other, points, away);
-    const auto call = [contact](ContactListener2D& to) { to.OnContact(*contact); };
-    Systems::Tell<ContactListener2D>(self->object(), call);
+    if (!self) return;
+    std::shared_ptr<const Contact2D> contact;  // made for the first that hears of it
+    const auto tell = [&](const SceneObject& object) {
+      for (const auto& component : object.components()) {
+        auto* const listener = component->activeAndEnabled() ? As<ContactListener2D>(component.get()) : nullptr;
+        if (!listener || (phase != Contact2D::Phase::Enter && !listener->hearsAll())) continue;
+        if (!contact) contact = std::make_shared<const Contact2D>(phase, trigger, self, other, points, away);
+        Systems::Later(*component, [listener, contact] { listener->OnContact(*contact); });
+      }
+    };
+    tell(self->object());
     const Body2D* const body = Solid2D::MoverOf(*self);
-    if (body && &body->object() != &self->object()) Systems::Tell<ContactListener2D>(body->object(), call);
+    if (body && &body->object() != &self->object()) tell(body->object());
   }
 };
 using Touches = std::map<std::pair<Collider2D*, Collider2D*>, Touch>;

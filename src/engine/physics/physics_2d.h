@@ -112,6 +112,8 @@ class ContactListener2D {
  public:
   virtual ~ContactListener2D() = default;
   virtual void OnContact(const Contact2D& contact) = 0;
+  /// Whether it also hears that contacts stay and end, not only that they begin.
+  virtual bool hearsAll() const { return true; }
 };
 
 struct RayHit2D {

@@ -8,6 +8,14 @@
 
 #include "engine/scene/transform.h"
 
+// Makes two of a function: one for processors that take 32 bytes at once, one for others. The program finds out as it
+// starts, which is too early for the thread sanitizer.
+#if defined(__x86_64__) && !defined(__SANITIZE_THREAD__)
+#define ENGINE_WIDE [[gnu::target_clones("avx2", "default")]]
+#else
+#define ENGINE_WIDE
+#endif
+
 namespace engine {
 
 /// Pieces of memory, each so many bytes long, that anybody may write to, and what they held when somebody looked.
@@ -26,17 +34,14 @@ class Watched {
   std::size_t size() const { return places_.size(); }
 
   void LookAgain() { std::ranges::transform(places_, known_.begin(), Read); }
-#if defined(__x86_64__) && !defined(__SANITIZE_THREAD__)  // which cannot choose before the program starts
-  [[gnu::target_clones("avx2", "default")]]
-#endif
-  bool IsSame() const {
+  ENGINE_WIDE bool IsSame() const {
     Block difference{};
     for (std::size_t i = 0; i < places_.size(); ++i) {
       for (std::size_t at = 0; at < kBytes; at += sizeof(Block)) {
         const std::size_t from = std::min(at, kBytes - sizeof(Block));  // the last may overlap another
         Block now, known;
-        std::memcpy(&now, places_[i] + from, sizeof(Block));
-        std::memcpy(&known, known_[i].data() + from, sizeof(Block));
+        std::memcpy(&now, places_[i] + from, sizeof now);
+        std::memcpy(&known, known_[i].data() + from, sizeof known);
         difference |= now ^ known;
       }
     }
@@ -45,7 +50,7 @@ class Watched {
 
  private:
   using Bytes = std::array<char, kBytes>;
-  using Block [[gnu::vector_size(32)]] = std::uint64_t;  // what a processor compares at once, or in two halves
+  using Block [[gnu::vector_size(32)]] = std::uint64_t;
 
   static Bytes Read(const char* place) {
     Bytes bytes;

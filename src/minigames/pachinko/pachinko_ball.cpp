@@ -5,8 +5,6 @@
 
 namespace Game::Logic::Pachinko {
 
-using Phase = engine::Contact2D::Phase;
-
 void PachinkoBall::AddForce(engine::Vector2 force, int mode) {
   if (rd) rd->AddForce(force, static_cast<engine::ForceMode>(mode));
 }
@@ -15,7 +13,7 @@ void PachinkoBall::ResetBall() {
 }
 
 void PachinkoBall::OnContact(const engine::Contact2D& contact) {
-  if (contact.phase != Phase::Enter || contact.trigger || !contact.other) return;
+  if (contact.trigger || !contact.other) return;
   const std::string& tag = contact.other->object().tag;
   if (tag == "Finish" && rd) rd->velocity = {};
   if (tag == "StaticBall") Common::Sound::SoundManager::GetInstance().PlaySound("ui_summer_egg_wood");
@@ -28,7 +26,7 @@ void FakePachinkoBall::ResetBall() {
 
 void FakePachinkoBall::OnContact(const engine::Contact2D& contact) {
   PachinkoBall::OnContact(contact);
-  if (contact.phase == Phase::Enter && contact.trigger && contact.other) {
+  if (contact.trigger && contact.other) {
     isArriveTop = contact.other->object().tag == "DisPose";
   }
 }

@@ -22,6 +22,7 @@ class PachinkoBall : public engine::Component, public engine::ContactListener2D 
 
   void OnCreate() override { rd = object().Get<engine::Body2D>(); }
   void OnContact(const engine::Contact2D& contact) override;
+  bool hearsAll() const override { return false; }
 };
 
 /// One in the tube beside the board, for show.

@@ -60,7 +60,7 @@ void PinballBullet::OnFixedUpdate() {
 }
 
 void PinballBullet::OnContact(const engine::Contact2D& contact) {
-  if (contact.phase != engine::Contact2D::Phase::Enter || !contact.other || !PinballManager::instance) return;
+  if (!contact.other || !PinballManager::instance) return;
   if (auto* const hit = contact.other->object().Get<PinballObject>()) {
     PinballManager::instance->OnCilid(this, hit, contact.trigger ? nullptr : &contact);
   } else {

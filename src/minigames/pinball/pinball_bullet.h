@@ -51,6 +51,7 @@ class PinballBullet final : public Damagable, public engine::ContactListener2D {
 
   void OnFixedUpdate() override;
   void OnContact(const engine::Contact2D& contact) override;
+  bool hearsAll() const override { return false; }
 
   static void Fields(auto& self, auto&& field) {
     Damagable::Fields(self, field);
