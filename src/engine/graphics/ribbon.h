@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstring>
 #include <vector>
 
 #include "engine/graphics/renderer.h"
@@ -34,7 +35,8 @@ class Ribbon : public Renderer {
     Matrix place;
     float startWidth, endWidth;
     Color startColor, endColor;
-    friend bool operator==(const Form&, const Form&) = default;
+    /// Bit for bit, which is quick to see.
+    friend bool operator==(const Form& a, const Form& b) { return std::memcmp(&a, &b, sizeof a) == 0; }
   };
 
   Mesh band_;
