@@ -45,7 +45,8 @@ class Ours {
   void Flush() { store_.Flush(); }
   template <class Look>
   void Get(const std::string& name, Look&& look) {
-    look(store_.Get(engine::PackedStore::Hash(name)).value());
+    engine::ReadMemory memory;
+    look(store_.Get(engine::PackedStore::Hash(name), memory).value());
   }
 
  private:

@@ -61,7 +61,8 @@ FightReport_S2C MakeReport() {
   report.defender_player_id = -1;
   report.skip_hero_show = true;
   report.frame.resize(kSeconds * 5);
-  const auto add = [&](double time, EFightActionType type, int target, int attacker, std::vector<int> numbers) {
+  const auto add = [&](double time, EFightActionType type, int target, int attacker,
+                       PBProto::Parameters<std::int32_t> numbers) {
     const auto frame = std::min(static_cast<std::size_t>(time * 5), report.frame.size() - 1);
     const int delay = static_cast<int>((time - static_cast<double>(frame) / 5) * 1000);
     report.frame[frame].action.push_back({{}, type, target, attacker, std::move(numbers), {}, delay, 0});

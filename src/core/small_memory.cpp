@@ -10,9 +10,9 @@ struct SmallMemoryKeeper {
   ~SmallMemoryKeeper() {
     ended = true;
     SmallMemory::usable_ = false;
-    for (auto& [first, count] : SmallMemory::free_) {
+    for (auto& [first, size] : SmallMemory::free_) {
       while (first) ::operator delete(std::exchange(first, first->next));
-      count = 0;
+      size = 0;
     }
   }
 };

@@ -16,36 +16,36 @@ class SmallMemory {
     const std::size_t index = Index(size);
     if (index < kSizes) {
       if (Piece* const piece = free_[index].first) {
-        free_[index].first = piece->next;
-        --free_[index].count;
+        free_[index] = {piece->next, free_[index].size - SizeOf(index)};
         return piece;
       }
-      size = (index + 1) * kStep;
+      size = SizeOf(index);
     }
     return ::operator new(size);
   }
   /// `size` is what was asked for.
   static void Give(void* memory, std::size_t size) noexcept {
     const std::size_t index = Index(size);
-    if (index >= kSizes || free_[index].count == kKept || (!usable_ && !Begin())) return ::operator delete(memory);
-    free_[index] = {new (memory) Piece{free_[index].first}, free_[index].count + 1};
+    if (index >= kSizes || free_[index].size >= kKept || (!usable_ && !Begin())) return ::operator delete(memory);
+    free_[index] = {new (memory) Piece{free_[index].first}, free_[index].size + SizeOf(index)};
   }
 
  private:
   friend struct SmallMemoryKeeper;
 
   static constexpr std::size_t kStep = 16, kSizes = 32;  // pieces of 16, 32 ... 512 bytes
-  static constexpr std::uint32_t kKept = 1024;           // of each size
+  static constexpr std::size_t kKept = 256 << 10;        // bytes of each size
 
   struct Piece {
     Piece* next;
   };
   struct Free {
     Piece* first;
-    std::uint32_t count;
+    std::size_t size;  // of all together
   };
 
   static std::size_t Index(std::size_t size) { return (size + kStep - 1) / kStep - 1; }
+  static std::size_t SizeOf(std::size_t index) { return (index + 1) * kStep; }
   /// From a thread's first piece on. False under a sanitizer, which watches each piece, and once the thread is ending.
   static bool Begin() noexcept;
 

@@ -96,9 +96,12 @@ char32_t TakeCharacter(std::string_view& text) noexcept {
   return read.length ? read.character : kReplacementCharacter;
 }
 
-void AppendUtf8(std::string& text, char32_t character) {
-  const auto add = [&](char32_t byte) { text.push_back(static_cast<char>(byte)); };
-  if (character < 0x80) return add(character);
+char* WriteUtf8(char* at, char32_t character) noexcept {
+  const auto add = [&](char32_t byte) { *at++ = static_cast<char>(byte); };
+  if (character < 0x80) {
+    add(character);
+    return at;
+  }
   if (character < 0x800) {
     add(0xC0 | character >> 6);
   } else {
@@ -111,6 +114,12 @@ void AppendUtf8(std::string& text, char32_t character) {
     add(0x80 | (character >> 6 & 0x3F));
   }
   add(0x80 | (character & 0x3F));
+  return at;
+}
+
+void AppendUtf8(std::string& text, char32_t character) {
+  char bytes[4];
+  text.append(bytes, WriteUtf8(bytes, character));
 }
 
 std::string RepairUtf8(std::string_view text) {

@@ -20,7 +20,9 @@ inline bool IsUtf8(std::string_view text) noexcept {
 /// back as itself; any other byte that begins no character as kReplacementCharacter.
 char32_t TakeCharacter(std::string_view& text) noexcept;
 
-/// Also writes half a surrogate pair, which strict readers refuse.
+/// Writes up to four bytes and returns the place behind them. Also writes half a surrogate pair, which strict readers
+/// refuse.
+char* WriteUtf8(char* at, char32_t character) noexcept;
 void AppendUtf8(std::string& text, char32_t character);
 
 /// The same text with kReplacementCharacter for each part that is not strict UTF-8.

@@ -77,7 +77,7 @@ void ActionReportManager::AddFightAction(int attackerId, int targetId, int fight
   action.attacker_id = attackerId;
   action.target_id = targetId;
   action.action_type = static_cast<PBProto::EFightActionType>(fightActionType);
-  action.int_param = params;
+  action.int_param.assign(params.begin(), params.end());
   HandleFightAction(action);
 }
 void ActionReportManager::AddFightState(int actorId, int energy) {

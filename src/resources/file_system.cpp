@@ -136,7 +136,8 @@ bool FileSystem::IsDamaged(EFileSysType type) {
 }
 bool FileSystem::CheckData(EFileSysType type) {
   return With(type, true, [](PackedStore& store) {
-    for (const std::int32_t key : store.Keys()) store.Get(key);
+    engine::ReadMemory memory;
+    for (const std::int32_t key : store.Keys()) store.Get(key, memory);
     return !store.damaged();
   });
 }
@@ -145,9 +146,10 @@ void FileSystem::CheckDataLater(EFileSysType type) {
   if (isChecked.at(static_cast<std::size_t>(type)).exchange(true)) return;
   engine::RunInBackground([type](const std::stop_token& stop) {
     const auto keys = With(type, std::vector<std::int32_t>(), [](const PackedStore& store) { return store.Keys(); });
+    engine::ReadMemory memory;
     for (const std::int32_t key : keys) {
       if (stop.stop_requested()) return;
-      With(type, false, [key](PackedStore& store) { return store.Get(key).has_value(); });
+      With(type, false, [&](PackedStore& store) { return store.Get(key, memory).has_value(); });
     }
   });
 }
@@ -197,7 +199,11 @@ assets::Archive* FileSystem::LoadBundle(const std::string& path) {
   return archive;
 }
 assets::Archive* FileSystem::LoadBundle(const std::string& path, EFileSysType fileType) {
-  const std::optional<std::string> bytes = GetData(path, fileType);
+  engine::ReadMemory memory;
+  const auto stored = With(fileType, std::optional<std::string_view>(),
+                           [&](PackedStore& store) { return store.Get(PackedStore::Hash(path), memory); });
+  if (stored) return assets::Archive::Open(*stored);
+  const std::optional<std::string> bytes = GetData(path, fileType);  // the package may have it whole
   return bytes ? assets::Archive::Open(*bytes) : nullptr;
 }
 

@@ -35,7 +35,7 @@ JsonElementType TypeOf(Kind kind) {
   }
 }
 
-/// By the letter after the backslash; 0 for one that stands for itself or has no meaning.
+/// By the letter after the backslash; 0 for one that has no meaning.
 constexpr std::array<char, 256> kEscaped = [] {
   std::array<char, 256> escaped{};
   escaped['b'] = '\b';
@@ -43,6 +43,9 @@ constexpr std::array<char, 256> kEscaped = [] {
   escaped['n'] = '\n';
   escaped['r'] = '\r';
   escaped['t'] = '\t';
+  escaped['"'] = '"';
+  escaped['\\'] = '\\';
+  escaped['/'] = '/';
   return escaped;
 }();
 
@@ -220,33 +223,37 @@ void JsonParser::ReadString() {
 
 /// The string up to its closing quote, which is passed. Valid until the next call.
 std::string_view JsonParser::FetchString() {
-  const char* begin = at_;
+  const char* const begin = at_;
   at_ = FindStringEnd(at_, end_);
   if (at_ < end_ && *at_ == '"') return {begin, static_cast<std::size_t>(at_++ - begin)};
-  unescaped_.clear();
-  while (at_ < end_) {
-    unescaped_.append(begin, static_cast<std::size_t>(at_ - begin));
-    if (*at_++ == '"') return unescaped_;
-    if (at_ == end_) throw InvalidJsonException("Json Parser: content error, json truncated after '\\'.");
-    const bool itself = *at_ == '"' || *at_ == '\\' || *at_ == '/';
-    if (!itself) FetchEscape();
-    begin = at_;
-    at_ = FindStringEnd(at_ + itself, end_);
+  if (!unescaped_) unescaped_ = std::make_unique_for_overwrite<char[]>(text_.size());
+  char* to = std::copy(begin, at_, unescaped_.get());
+  while (at_ < end_) {  // where one escape is, the next one is near
+    const char character = *at_++;
+    if (character == '"') return {unescaped_.get(), to};
+    if (character != '\\') {
+      *to++ = character;
+    } else if (at_ < end_) {
+      to = FetchEscape(to);
+    } else {
+      throw InvalidJsonException("Json Parser: content error, json truncated after '\\'.");
+    }
   }
   throw InvalidJsonException("Json Parser: content error, json truncated in string value.");
 }
 
-void JsonParser::FetchEscape() {
+/// Writes what the escape stands for, which is never longer, and returns the place behind it.
+char* JsonParser::FetchEscape(char* to) {
   if (*at_ != 'u') {
     if (const char character = kEscaped[static_cast<unsigned char>(*at_)]) {
-      unescaped_.push_back(character);
+      *to++ = character;
       ++at_;
     } else {  // an unknown one vanishes
       std::string_view rest(at_, static_cast<std::size_t>(end_ - at_));
       core::TakeCharacter(rest);
       at_ = rest.data();
     }
-    return;
+    return to;
   }
   ++at_;
   const std::string_view next(at_, static_cast<std::size_t>(std::min<std::ptrdiff_t>(end_ - at_, 16)));
@@ -261,15 +268,14 @@ void JsonParser::FetchEscape() {
   at_ += 4;
   // Two halves of a pair, each encoded by itself, become one character.
   const bool low = unit >= 0xDC00 && unit < 0xE000;
-  if (low && unescaped_.size() >= 3) {
-    std::string_view last(unescaped_.data() + unescaped_.size() - 3, 3);
+  if (low && to - unescaped_.get() >= 3) {
+    std::string_view last(to - 3, 3);
     const char32_t high = core::TakeCharacter(last);
     if (high >= 0xD800 && high < 0xDC00 && last.empty()) {
-      unescaped_.resize(unescaped_.size() - 3);
-      return core::AppendUtf8(unescaped_, 0x10000 + ((high - 0xD800) << 10) + static_cast<char32_t>(unit - 0xDC00));
+      return core::WriteUtf8(to - 3, 0x10000 + ((high - 0xD800) << 10) + static_cast<char32_t>(unit - 0xDC00));
     }
   }
-  core::AppendUtf8(unescaped_, static_cast<char32_t>(unit));
+  return core::WriteUtf8(to, static_cast<char32_t>(unit));
 }
 
 void JsonParser::ReadOther() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -44,7 +45,7 @@ class JsonParser {
   void ReadString();
   void ReadOther();
   std::string_view FetchString();
-  void FetchEscape();
+  char* FetchEscape(char* to);
   core::Value ProcessNumber();
   bool TakePlainNumber(std::int64_t& number);
   core::Value ProcessWord();
@@ -64,7 +65,7 @@ class JsonParser {
   std::vector<core::Value*> open_;  // the containers being filled; each lies in the one before
   core::Value root_;
   JsonElementType rootType_ = JsonElementType::Empty;
-  std::string unescaped_;  // the string being read, when it has escapes
+  std::unique_ptr<char[]> unescaped_;  // the string being read, when it has escapes; as long as the text
 };
 
 }  // namespace com::zemo::common

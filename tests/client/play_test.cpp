@@ -113,6 +113,25 @@ TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
   EXPECT_TRUE(IsOpen("battle_panel") && !IsOpen("menu_panel"));
 }
 
+TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
+  EnterTheRoad();
+  for (const int frames : {1, 5}) {  // after which the player wants to leave: the fight is loading, or there
+    Run("Fights.WakeBoss()");
+    Frames(frames);
+    Run("Util.OpenEscapeConfirmBox()");
+    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    Wait(1);
+    EXPECT_FALSE(IsOpen("tip_prompt_panel"));
+    Run("Util.OpenEscapeConfirmBox()");
+    Wait(1);
+    EXPECT_TRUE(IsOpen("tip_prompt_panel")) << "nobody can answer in time";
+    Run("IdleBattle.Start()");
+    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    Wait(1);
+    EXPECT_FALSE(IsOpen("tip_prompt_panel"));
+  }
+}
+
 TEST_F(Playing, StaysAtTheDoorWhenThePlayerWentBackThere) {
   EnterTheRoad();
   Run("IdleBattle.Leave()");

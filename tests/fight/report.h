@@ -12,11 +12,11 @@ using PBProto::EFightActionType;
 using PBProto::FightAction;
 using PBProto::FightReport_S2C;
 
-inline FightAction Act(EFightActionType type, std::vector<int> numbers, int target = 7, int attacker = 1,
+inline FightAction Act(EFightActionType type, const std::vector<int>& numbers, int target = 7, int attacker = 1,
                        int delay = 0) {
   FightAction action;
   action.action_type = type;
-  action.int_param = std::move(numbers);
+  action.int_param.assign(numbers.begin(), numbers.end());
   action.target_id = target;
   action.attacker_id = attacker;
   action.delay_time = delay;

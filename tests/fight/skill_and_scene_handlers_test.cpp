@@ -32,7 +32,7 @@ class SkillAndSceneHandlers : public Entity::Map {
     action.action_type = type;
     action.target_id = target;
     action.attacker_id = attacker;
-    action.int_param = numbers;
+    action.int_param.assign(numbers.begin(), numbers.end());
     BaseSkillActionHandler* const handler = SkillActionHandlerFactory::Create(type);
     handler->Init(action);
     const bool played = handler->Handle();

@@ -227,7 +227,7 @@ TEST_F(LocalFight, ParametersAreWholeNumbersOf32Bits) {
   Play(0.1f);
   EXPECT_EQ(battle->count(ID_FIGHT_REPORT), 1);
   ASSERT_EQ(battle->actions.size(), 2u);
-  EXPECT_EQ(battle->actions[0].int_param, (std::vector<int>{3, -3, INT32_MAX, INT32_MIN, 0}));
+  EXPECT_EQ(battle->actions[0].int_param, (PBProto::Parameters<std::int32_t>{3, -3, INT32_MAX, INT32_MIN, 0}));
 }
 
 TEST_F(LocalFight, EventsKeepToTheirFirstKindOfHandler) {

@@ -53,8 +53,8 @@ class Describer {
   void operator()(std::uint32_t tag, const char* name, T&, PBProto::Required) {
     Field<T>(tag, name, Descriptor::LABEL_REQUIRED);
   }
-  template <class T>
-  void operator()(std::uint32_t tag, const char* name, std::vector<T>&) {
+  template <class T, class Memory>
+  void operator()(std::uint32_t tag, const char* name, std::vector<T, Memory>&) {
     Field<T>(tag, name, Descriptor::LABEL_REPEATED);
   }
   template <class T>
@@ -107,8 +107,8 @@ class Filler {
   void operator()(std::uint32_t, const char*, T& value, PBProto::Required = {}) {
     if (random_() % 3) Fill(value);
   }
-  template <class T>
-  void operator()(std::uint32_t, const char*, std::vector<T>& list) {
+  template <class T, class Memory>
+  void operator()(std::uint32_t, const char*, std::vector<T, Memory>& list) {
     if (depth_ < 5) list.resize(random_() % 4);
     for (T& value : list) {
       if (random_() % 3) Fill(value);
@@ -169,8 +169,8 @@ class Mirror {
   void operator()(std::uint32_t tag, const char*, const T& value, PBProto::Required) {
     Set(tag, value);
   }
-  template <class T>
-  void operator()(std::uint32_t tag, const char*, const std::vector<T>& list) {
+  template <class T, class Memory>
+  void operator()(std::uint32_t tag, const char*, const std::vector<T, Memory>& list) {
     for (const T& value : list) Set(tag, value);
   }
   template <class T>

@@ -22,7 +22,9 @@ return TPCameraListData {
     }),
     Fight("Fight", 0),
     Fight("FightReverse", 180),
-    State("CrowdRun", { mouseX = 90, mouseY = 24, right = 0, fieldOfView = 42, distance = 15, distanceRange = {13, 17} }),
+    State("CrowdRun", {
+      mouseX = 90, mouseY = 15, right = 0, fieldOfView = 42, distance = 13, distanceRange = {12, 15}, runFollowSpeed = 20,
+    }),
     State("Journey", {
       mouseX = 0, mouseY = 45, right = 0, fieldOfView = 40, distance = 20, distanceRange = {12, 28}, mouseYLimit = {35, 60},
     }),

@@ -540,7 +540,7 @@ return {
   ["You lit five. One would have done."] = "你点了五盏。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",
   ["Sniffs. Stays."] = "闻了闻。留下了。", ["Which one of you has left the light on?"] = "你们谁忘了关灯？",
   ["Any moment now"] = "马上就来", ["{0} of {1} MB"] = "{0} / {1} MB",
-  ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走",
+  ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走", ["A friend"] = "一个朋友",
   ["Guild"] = "公会", ["Market"] = "货摊", ["Smithy"] = "铁匠铺", ["Great lamp"] = "巨灯", ["Mill"] = "风磨",
   ["Guild raid"] = "公会讨伐", ["Raid"] = "讨伐", ["Turtle"] = "海龟", ["Guild shop"] = "公会商店", ["Soup fund"] = "熬汤基金",
 }

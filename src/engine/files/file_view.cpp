@@ -5,6 +5,7 @@
 #include <sys/mman.h>
 
 #include <cerrno>
+#include <cstring>
 #include <system_error>
 
 #include "engine/files/descriptor.h"
@@ -49,19 +50,19 @@ void FileView::Reach(std::uint64_t size) {
   size_ = wanted;
 }
 
-bool FileView::Read(std::uint64_t position, std::size_t size, std::string& to) const {
+std::optional<std::string_view> FileView::Read(std::uint64_t position, std::size_t size, ReadMemory& to) const {
   static const bool ready = CatchBusErrors();
-  if (!ready || position > size_ || size > size_ - position) return false;
-  to.reserve(to.size() + size);  // nothing is allocated below, where the signal may cut in
+  if (!ready || position > size_ || size > size_ - position) return std::nullopt;
+  char* const bytes = to.Take(position, size);
   sigjmp_buf escape;
   if (sigsetjmp(escape, 0) != 0) {
     reading = nullptr;
-    return false;
+    return std::nullopt;
   }
   reading = &escape;
-  to.append(memory_ + position, size);
+  std::memcpy(bytes, memory_ + position, size);
   reading = nullptr;
-  return true;
+  return std::string_view(bytes, size);
 }
 
 }  // namespace engine

@@ -2,7 +2,10 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <string>
+#include <optional>
+#include <string_view>
+
+#include "engine/files/read_memory.h"
 
 namespace engine {
 
@@ -18,9 +21,9 @@ class FileView {
 
   /// Makes at least the first `size` bytes readable. The file may grow into them later.
   void Reach(std::uint64_t size);
-  /// Appends a part of the file to `to`. Returns false when the file ends before or the disk cannot deliver it, at
-  /// whatever moment that happens.
-  bool Read(std::uint64_t position, std::size_t size, std::string& to) const;
+  /// Returns a copy of a part of the file; nothing when the file ends before or the disk cannot deliver it, at whatever
+  /// moment that happens.
+  std::optional<std::string_view> Read(std::uint64_t position, std::size_t size, ReadMemory& to) const;
 
  private:
   const Descriptor& file_;

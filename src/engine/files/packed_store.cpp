@@ -55,7 +55,8 @@ void PackedStore::Load() {
 
 /// Drops damaged entries: without the lost changes, an old one may claim the space of a newer one.
 void PackedStore::DropDamaged() {
-  std::erase_if(entries_, [&](const auto& entry) { return !Read(entry.second); });
+  ReadMemory memory;
+  std::erase_if(entries_, [&](const auto& entry) { return !Read(entry.second, memory); });
 }
 
 std::int32_t PackedStore::Hash(std::string_view name) {
@@ -152,12 +153,17 @@ void PackedStore::Tidy() {
 }
 
 std::optional<std::string> PackedStore::Get(std::int32_t key) {
+  ReadMemory memory;
+  if (const auto bytes = Get(key, memory)) return std::string(*bytes);
+  return std::nullopt;
+}
+std::optional<std::string_view> PackedStore::Get(std::int32_t key, ReadMemory& memory) {
   StoreEntry entry;
   {
     const std::shared_lock reading(reading_);
     const auto found = entries_.find(key);
     if (found == entries_.end()) return std::nullopt;
-    if (std::optional<std::string> bytes = Read(found->second)) return bytes;
+    if (const auto bytes = Read(found->second, memory)) return bytes;
     entry = found->second.entry;
   }
   Log::Error("entry " + std::to_string(key) + " is damaged: " + data_.path());
@@ -167,10 +173,10 @@ std::optional<std::string> PackedStore::Get(std::int32_t key) {
 
 /// The bytes, unless they are damaged. An entry that is read again and again comes from memory and has its checksum
 /// compared once a second.
-std::optional<std::string> PackedStore::Read(const Place& place) const {
+std::optional<std::string_view> PackedStore::Read(const Place& place, ReadMemory& memory) const {
   const StoreEntry& entry = place.entry;
-  std::optional<std::string> bytes("");
-  if (!view_.Read(entry.position, entry.size, *bytes)) return std::nullopt;
+  const auto bytes = view_.Read(entry.position, entry.size, memory);
+  if (!bytes) return std::nullopt;
   const Clock::time_point now = Clock::now(), checked{Clock::duration(place.checked)};
   if (now - checked < std::chrono::seconds(1)) return bytes;
   if (StoreEntry::Checksum(entry.key, *bytes) != entry.checksum) return std::nullopt;

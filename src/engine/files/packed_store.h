@@ -51,6 +51,8 @@ class PackedStore {
 
   /// Empty when the entry is missing or proves damaged, which is logged; from then on it is missing.
   std::optional<std::string> Get(std::int32_t key);
+  /// The same, faster, for bytes that are needed only until `memory` ends or is read into again.
+  std::optional<std::string_view> Get(std::int32_t key, ReadMemory& memory);
   /// The entry's position in the data file.
   std::optional<std::uint64_t> Find(std::int32_t key) const;
   std::vector<std::int32_t> Keys() const;  // ascending
@@ -65,7 +67,7 @@ class PackedStore {
   };
 
   void Load();
-  std::optional<std::string> Read(const Place& place) const;
+  std::optional<std::string_view> Read(const Place& place, ReadMemory& memory) const;
   void Forget(const StoreEntry& entry);
   StoreEntry Write(std::int32_t key, std::string_view bytes);
   void Show(const StoreEntry& entry);

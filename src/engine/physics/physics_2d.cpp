@@ -10,12 +10,20 @@
 namespace engine {
 namespace {
 
+/// Whether its object does, or that of the body that moves it.
+bool Listens(const Collider2D& collider) {
+  if (collider.object().Get<ContactListener2D>()) return true;
+  const Body2D* const body = Solid2D::MoverOf(collider);
+  return body && body->object().Get<ContactListener2D>();
+}
+
 /// Two colliders that met in the last step, when somebody listens.
 struct Touch {
   Ptr<Collider2D> a, b;
   bool trigger;
-  std::vector<Vector2> points;
-  Vector2 normal;  // from a to b
+  bool begins = false;  // seen within the step, not yet at its end
+  std::vector<Vector2> points = {};
+  Vector2 normal = {};  // from a to b
 
   void Tell(Contact2D::Phase phase) const {
     Tell(phase, a, b, normal * -1);
@@ -24,52 +32,42 @@ struct Touch {
 
  private:
   void Tell(Contact2D::Phase phase, const Ptr<Collider2D>& self, const Ptr<Collider2D>& other, Vector2 away) const {
-    if (!self) return;
-    SceneObject& object = self->object();
-    const Body2D* const body = Solid2D::MoverOf(*self);
-    SceneObject* const mover = body && &body->object() != &object ? &body->object() : nullptr;
-    if (!object.Get<ContactListener2D>() && !(mover && mover->Get<ContactListener2D>())) return;
-    const auto contact = std::make_shared<const Contact2D>(Contact2D{phase, trigger, self, other, points, away});
+    if (!self || !Listens(*self)) return;
+    const auto contact = std::make_shared<const Contact2D>(phase, trigger, self, other, points, away);
     const auto call = [contact](ContactListener2D& to) { to.OnContact(*contact); };
-    Systems::Tell<ContactListener2D>(object, call);
-    if (mover) Systems::Tell<ContactListener2D>(*mover, call);
+    Systems::Tell<ContactListener2D>(self->object(), call);
+    const Body2D* const body = Solid2D::MoverOf(*self);
+    if (body && &body->object() != &self->object()) Systems::Tell<ContactListener2D>(body->object(), call);
   }
 };
 using Touches = std::map<std::pair<Collider2D*, Collider2D*>, Touch>;
-Touches touching;
+Touches touching, met;  // in the last step, and in this one
 
-void Note(Touches& touches, b2Contact& contact) {
+/// Contacts that begin within a step are noted at once: a fast thing may be gone again at its end. What is still there
+/// counts as it is then.
+void Note(b2Contact& contact, bool begins) {
   const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
-  const auto listens = [](const b2Fixture& fixture) {
-    const Collider2D& collider = Solid2D::ColliderOf(fixture);
-    const Body2D* const body = Solid2D::MoverOf(collider);
-    return collider.object().Get<ContactListener2D>() || (body && body->object().Get<ContactListener2D>());
-  };
-  if (!listens(a) && !listens(b)) return;
   Collider2D &first = Solid2D::ColliderOf(a), &second = Solid2D::ColliderOf(b);
-  const bool trigger = a.IsSensor() || b.IsSensor();
-  auto& touch = touches.try_emplace({&first, &second}, Touch{&first, &second, trigger, {}, {}}).first->second;
-  if (trigger) return;
+  if (!Listens(first) && !Listens(second)) return;
+  auto& touch = met.try_emplace({&first, &second}, &first, &second, a.IsSensor() || b.IsSensor()).first->second;
+  if (touch.trigger) return;
+  if (std::exchange(touch.begins, begins) && !begins) touch.points.clear();
   b2WorldManifold where;
   contact.GetWorldManifold(&where);
   touch.normal = FromBox(where.normal);
   for (int i = 0; i < contact.GetManifold()->pointCount; ++i) touch.points.push_back(FromBox(where.points[i]));
 }
 
-/// Contacts that begin within a step: a fast thing may be gone again at its end.
 struct Begun final : b2ContactListener {
-  Touches touches;
-  void BeginContact(b2Contact* contact) override { Note(touches, *contact); }
+  void BeginContact(b2Contact* contact) override { Note(*contact, true); }
 } begun;
 
 void ReportTouches() {
-  Touches now;
   for (b2Contact* contact = Solid2D::World().GetContactList(); contact; contact = contact->GetNext()) {
-    if (contact->IsTouching()) Note(now, *contact);
+    if (contact->IsTouching()) Note(*contact, false);
   }
-  now.merge(std::exchange(begun.touches, {}));
-  if (now.empty() && touching.empty()) return;
-  const Touches before = std::exchange(touching, std::move(now));
+  if (met.empty() && touching.empty()) return;
+  const Touches before = std::exchange(touching, std::exchange(met, {}));
   for (const auto& [pair, touch] : before) {
     const auto now = touching.find(pair);
     if (now == touching.end() || now->second.trigger != touch.trigger || !touch.a || !touch.b) {

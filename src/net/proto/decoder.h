@@ -28,8 +28,8 @@ class Decoder : WireReader {
       NextKey();
     }
   }
-  template <class T>
-  void operator()(std::uint32_t tag, const char*, std::vector<T>& list) {
+  template <class T, class Memory>
+  void operator()(std::uint32_t tag, const char*, std::vector<T, Memory>& list) {
     if (list.capacity() == 0 && key_ >> 3 == tag) list.reserve(Expect<T>(key_));
     while (key_ == Key(tag, kWire<T>)) {
       Read(list.emplace_back());

@@ -50,8 +50,8 @@ class Encoder {
   void operator()(std::uint32_t tag, const char*, const T& value, Required) {
     Field(tag, value);
   }
-  template <class T>
-  void operator()(std::uint32_t tag, const char*, const std::vector<T>& list) {
+  template <class T, class Memory>
+  void operator()(std::uint32_t tag, const char*, const std::vector<T, Memory>& list) {
     for (const T& value : list) Field(tag, value);
   }
   template <class T>

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/small_memory.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/message.h"
 #include "net/proto/player_messages.h"
@@ -12,13 +13,17 @@
 /// The recorded fight that is replayed frame by frame.
 namespace PBProto {
 
+/// A report has thousands of these short lists: the next one takes the memory that they give back.
+template <class T>
+using Parameters = std::vector<T, core::SmallAllocator<T>>;
+
 /// One recorded action.
 struct FightAction : Message {
   EFightActionType action_type{};
   std::int32_t target_id = 0;
   std::int32_t attacker_id = 0;
-  std::vector<std::int32_t> int_param;
-  std::vector<float> float_param;
+  Parameters<std::int32_t> int_param;
+  Parameters<float> float_param;
   std::int32_t delay_time = 0;
   std::int32_t interrupt_walk_merge_type = 0;
 

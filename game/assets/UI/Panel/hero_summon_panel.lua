@@ -41,7 +41,10 @@ return Object "hero_summon_panel" {
         color = "#FFFFFF",
       },
       Object "text" {
-        Label { text = "New!", font = "UI/Font/bold", fontSize = 24, color = page.honey, width = 40, height = 24, depth = 12 },
+        Label {
+          text = "New!", font = "UI/Font/bold", fontSize = 24, color = page.honey, width = 78, height = 40, depth = 12,
+          overflow = "ShrinkContent", maxLineCount = 1,
+        },
       },
     },
   },

@@ -65,7 +65,7 @@ return Object "menu_panel" {
     Text("coins", "", 924, 56, 28, page.milk),
     Text("income", "", 924, 86, 20, "#E2D2C0"),
     Picture("gem", 1036, 40, 42, 42),
-    Text("gems", "", 1084, 70, 28, page.milk),
+    Text("gems", "", 1084, 70, 28, page.milk, "start", { overflow = "ShrinkContent", width = 68, height = 36, maxLineCount = 1 }),
     page.TextButton("Settings", "", 1172, 20, 84, 84, {
       sprite = "plate", pressed = "plate",
       parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "menu_settings", width = 56, height = 56, depth = 8 } } },

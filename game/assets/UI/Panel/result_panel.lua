@@ -43,7 +43,9 @@ return Object "result_panel" {
       position = page.Place(130, 214, 296, 72),
       Sprite { atlas = "UI/Atlas/toys", spriteName = "bubble", type = "Sliced", flip = "Horizontally", width = 296, height = 72, depth = 2 },
     },
-    Text("words", "", 278, 251, 22, page.ink, "middle"),
+    Text("words", "", 278, 251, 22, page.ink, "middle", {
+      overflow = "ShrinkContent", width = 264, height = 44, maxLineCount = 1,
+    }),
   },
   page.Side("window", "result_panel", "right") {
     page.Card("", 640, 100, 600, 588, 348),

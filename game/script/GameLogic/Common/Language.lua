@@ -22,6 +22,9 @@ local function SayPanel(name)
   shown[name] = true
   local panel = Game.Common.GameUIManager.GetInstance():GetPanel(name)
   if not panel then return end
+  for _, field in ipairs(panel.object:GetComponentsBelow(Engine.UI.InputField, true)) do
+    field.defaultText = Say(field.defaultText)
+  end
   for _, label in ipairs(panel.object:GetComponentsBelow(Engine.UI.Label, true)) do
     local text = Say(label.text)
     if text ~= label.text then label.text = text end

@@ -3,6 +3,8 @@ Util = Util or {}
 
 local panels = Game.Common.GameUIManager.GetInstance()
 local timers = Game.Common.Timer.TimerManager.GetInstance()
+local events = Game.Common.Events.ClientEventManager.GetInstance()
+local GELoadSceneStart, GELoadSceneEnd = 2, 3
 
 --- Calls once, some seconds from now. Util.Forget takes what it returns.
 function Util.Later(seconds, action)
@@ -20,8 +22,24 @@ end
 
 --- Shows a question. Without an answer for "no" there is one button.
 function Util.Ask(question, onSure, onCancel)
+  Util.asked = nil
   panels:OpenPanel("tip_prompt_panel", true, "", "", question, onSure, onCancel)
 end
+--- Asks about the map that the player is on, or waits for. Once another one comes, the answer is "no".
+function Util.AskHere(question, onSure, onCancel)
+  Util.Ask(question, onSure, onCancel)
+  local maps = MapManager.GetInstance()
+  Util.asked = { map = not maps.isLoading and maps.sceneId, onCancel = onCancel }
+end
+local function Withdraw(event)
+  local asked = Util.asked
+  if not asked or asked.map == event:GetParam(0) or not panels:IsPanelVisible("tip_prompt_panel") then return end
+  Util.asked = nil
+  panels:OpenPanel("tip_prompt_panel", false)
+  asked.onCancel()
+end
+events:RegisterEvent(GELoadSceneStart, Withdraw)
+events:RegisterEvent(GELoadSceneEnd, Withdraw)
 
 --- The installed game needs no servers: the update has nothing to do then, and says why.
 local function PlayAlone(notice)
@@ -61,5 +79,5 @@ function Util.OpenEscapeConfirmBox()
     question = { title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" }
     answer = Fair and Fair.Leave or IdleBattle.Start  -- no game at the fair goes on without its place
   end
-  Util.Ask(question, answer, function() end)
+  Util.AskHere(question, answer, function() end)
 end

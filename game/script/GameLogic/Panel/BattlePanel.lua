@@ -121,7 +121,7 @@ end
 function BattlePanel:OnClickPause()
   local function Hold(held) replay.isPaused = held end
   Hold(true)
-  Util.Ask({ title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" },
+  Util.AskHere({ title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" },
     function()
       Hold(false)
       self:End()  -- nobody holds it again while the road is still to come

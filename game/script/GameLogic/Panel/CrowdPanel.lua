@@ -8,6 +8,7 @@ local CrowdPanel = {}
 local kPassDoor = 2227  -- message
 local GESetBattleStart, GEDoor, GECheckpoint, GEOver = 534, 536, 540, 543
 local kRoad = 8  -- metres that a finger leads them while it crosses half of the screen
+local kBetween = 12  -- metres from door to door
 local kMost = 9  -- metres a second to the side
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local net = Game.Common.Net.NetManager.GetInstance()
@@ -15,7 +16,8 @@ local net = Game.Common.Net.NetManager.GetInstance()
 function CrowdPanel:OnRegisterEvent()
   local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
   On(GEDoor, function(event)
-    if event:GetParam(2) then self:Pass(event:GetParam(1), event:GetParam(3)) end
+    if event:GetParam(2) then return self:Pass(event:GetParam(1), event:GetParam(3)) end
+    self.doors[#self.doors + 1] = event:GetParam(0)
   end)
   On(GECheckpoint, function(event) self:ShowStops(event:GetParam(0)) end)
   On(GEOver, function(event) self:End(event:GetParam(0)) end)
@@ -30,7 +32,7 @@ end
 --- The first time they wait at the start already; afterwards the whole road begins anew.
 function CrowdPanel:Begin(level)
   if not self.isWaiting then return Fair.Play(Fair.game, level) end
-  self.isWaiting, self.isOver, self.isRunning = false, false, false
+  self.isWaiting, self.isOver, self.isRunning, self.doors = false, false, false, {}
   self:ShowStops(0)
   self.game:InitAfterPanelShow()
   events:PushEvent(GESetBattleStart)
@@ -45,6 +47,17 @@ function CrowdPanel:ShowStops(passed)
   end
 end
 
+--- What stood on the road sinks behind the runners, or it would hide them. Doors have their say one after the other, since
+--- words can be read through whatever stands before them.
+function CrowdPanel:ShowDoors()
+  for _, door in ipairs(self.doors) do
+    local ahead = door.transform.position.x - self.game:GetMoveDistance()
+    door.transform.localScale = Engine.Vector3(1, math.max(math.min(1.5 + ahead, 1), 0.02), 1)
+    local words = door.transform:Find("whole/words")
+    if words then words.object:SetActive(ahead < kBetween) end
+  end
+end
+
 --- The finger pulls them along; their way is +x, so +z is on the left.
 function CrowdPanel:Update()
   if Fair.table ~= self or self.isOver then return end
@@ -56,10 +69,11 @@ function CrowdPanel:Update()
   end
   self.last = finger and at.x or nil
   self.game:MoveActor(0, 0, speed)
+  self:ShowDoors()
   local strength = self.game:GetHeroListHp()
+  self.runners.text = Player.Write(strength)
   if self.isRunning and strength == 0 then return self:End(false) end  -- something on the road was too much for the last one
   self.isRunning = strength > 0
-  self.runners.text = Player.Write(strength)
   self.way.text = Say("{0} m", self.game:GetMoveDistance())
 end
 
