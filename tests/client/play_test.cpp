@@ -125,6 +125,12 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
     Run("Util.OpenEscapeConfirmBox()");
     Wait(1);
     EXPECT_TRUE(IsOpen("tip_prompt_panel")) << "nobody can answer in time";
+    if (frames == 5) {
+      Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
+      Until([] { return IsOpen("result_panel"); });
+      Wait(1);
+      EXPECT_FALSE(IsOpen("tip_prompt_panel")) << "lies over the result";
+    }
     Run("IdleBattle.Start()");
     Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
     Wait(1);

@@ -41,6 +41,8 @@ TEST_F(Widgets, AScrollViewFollowsTheFingerAndComesBack) {
   Frames(1);
   Drag(rows[9]->object(), {0, 60, 0});  // beyond the end
   EXPECT_GT(panel.transform().localPosition.y, 800);
+  Click(rows[9]->object());  // while it comes back
+  EXPECT_GT(panel.transform().localPosition.y, 801);
   Frames(60);
   EXPECT_NEAR(panel.transform().localPosition.y, 800, 1);
 }

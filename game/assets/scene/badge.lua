@@ -10,12 +10,11 @@ end
 
 --- `side` is -1 for own heroes and 1 for the others. `sign` may replace the coins by one that says what is special.
 local function Badge(name, side, face, edge, sign)
+  local turn, right, back = math.rad(side * kTurn), side * 0.62, -0.7
   local card = {
-    layer = "Avatar", position = {side * 0.62, 0.15, -0.7}, rotation = {kTilt, 0, 0},
-    Object "face" {
-      layer = "Avatar",
-      Sign { inn.Box({0.88, 0.42, 0.04}, {0, 0, 0}, edge), inn.Box({0.81, 0.35, 0.04}, {0, 0, -0.02}, face) },
-    },
+    layer = "Avatar", rotation = {kTilt, side * kTurn, 0},
+    position = {right * math.cos(turn) + back * math.sin(turn), 0.15, back * math.cos(turn) - right * math.sin(turn)},
+    Sign { inn.Box({0.88, 0.42, 0.04}, {0, 0, 0}, edge), inn.Box({0.81, 0.35, 0.04}, {0, 0, -0.02}, face) },
     Object "levelText" {
       layer = "Avatar", position = {0.16, 0, -0.05},
       TextMesh {
@@ -39,7 +38,7 @@ local function Badge(name, side, face, edge, sign)
     HeroSubScript {
       levelText = "levelText", jobIcons = {"job0", "job1", "job2", "job3", "job4"},
     },
-    Object "turned" { layer = "Avatar", rotation = {0, side * kTurn, 0}, Object "card"(card) },
+    Object "card"(card),
   }
 end
 

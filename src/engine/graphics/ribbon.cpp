@@ -20,21 +20,22 @@ Bounds Measure(const std::vector<Vector3>& points) {
 
 }  // namespace
 
-Bounds Ribbon::Around(const std::vector<Vector3>& points) const {
-  Bounds around = AreSame(points, way_) ? around_ : Measure(points);
+Bounds Ribbon::Lead(const std::vector<Vector3>& points) const {
+  if (!AreSame(points, way_)) {
+    way_ = points;
+    around_ = Measure(points);
+    isFilled_ = false;
+  }
+  Bounds around = around_;
   around.extents += kOne * (std::max(startWidth, endWidth) / 2);
   return around;
 }
 
-void Ribbon::Fill(const std::vector<Vector3>& points, const Camera& camera, const Matrix& place) {
+void Ribbon::OnWillDraw(const Camera& camera, const Matrix& place) {
   const Form form{camera.transform().position(), place, startWidth, endWidth, startColor, endColor};
-  const bool isSame = AreSame(points, way_);
-  if (isSame && form == form_) return;
+  if (std::exchange(isFilled_, true) && form == form_) return;
   form_ = form;
-  if (!isSame) {
-    way_ = points;
-    around_ = Measure(points);
-  }
+  const std::vector<Vector3>& points = way_;
   const Vector3 eye = place.Inverse().Point(form.eye);
   Geometry& geometry = band_.Change();
   geometry.Clear();
@@ -55,11 +56,11 @@ void Ribbon::Fill(const std::vector<Vector3>& points, const Camera& camera, cons
   }
 }
 
-void LineRenderer::OnWillDraw(const Camera& camera, const Matrix& place) {
-  if (!loop || points.size() < 3) return Fill(points, camera, place);
+Bounds LineRenderer::localBounds() const {
+  if (!loop || points.size() < 3) return Lead(points);
   std::vector<Vector3> closed = points;
   closed.push_back(points[0]);
-  Fill(closed, camera, place);
+  return Lead(closed);
 }
 
 void TrailRenderer::AddPoints(const std::vector<Vector3>& points) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstring>
 #include <vector>
 
 #include "engine/graphics/renderer.h"
@@ -13,6 +14,7 @@ class Ribbon : public Renderer {
   Color startColor{1, 1, 1, 1}, endColor{1, 1, 1, 1};
 
   void OnCreate() override { mesh = &band_; }
+  void OnWillDraw(const Camera& camera, const Matrix& place) override;
 
   static void Fields(auto& self, auto&& field) {
     Renderer::Fields(self, field);
@@ -23,9 +25,8 @@ class Ribbon : public Renderer {
   }
 
  protected:
-  /// Around a band through these points.
-  Bounds Around(const std::vector<Vector3>& points) const;
-  void Fill(const std::vector<Vector3>& points, const Camera& camera, const Matrix& place);
+  /// Leads the band through these points from now on. Returns what is around it.
+  Bounds Lead(const std::vector<Vector3>& points) const;
 
  private:
   /// What its shape depends on besides its points.
@@ -34,13 +35,15 @@ class Ribbon : public Renderer {
     Matrix place;
     float startWidth, endWidth;
     Color startColor, endColor;
-    friend bool operator==(const Form&, const Form&) = default;
+    /// Bit for bit, which is quick to see.
+    friend bool operator==(const Form& a, const Form& b) { return std::memcmp(&a, &b, sizeof a) == 0; }
   };
 
   Mesh band_;
-  Form form_{};               // of what is in the mesh
-  std::vector<Vector3> way_;  // its points
-  Bounds around_;             // these
+  Form form_{};                       // of what is in the mesh
+  mutable std::vector<Vector3> way_;  // its points
+  mutable Bounds around_;             // these
+  mutable bool isFilled_ = false;     // with them
 };
 
 /// Through points that are set.
@@ -51,8 +54,7 @@ class LineRenderer final : public Ribbon {
   bool useWorldSpace = true;  // otherwise the points move with the object
 
   bool inWorld() const override { return useWorldSpace; }
-  Bounds localBounds() const override { return Around(points); }
-  void OnWillDraw(const Camera& camera, const Matrix& place) override;
+  Bounds localBounds() const override;
 
   static void Fields(auto& self, auto&& field) {
     Ribbon::Fields(self, field);
@@ -74,9 +76,8 @@ class TrailRenderer final : public Ribbon {
   void AddPoints(const std::vector<Vector3>& points);
 
   bool inWorld() const override { return true; }
-  Bounds localBounds() const override { return Around(points()); }
+  Bounds localBounds() const override { return Lead(points()); }
   void OnLateUpdate() override;
-  void OnWillDraw(const Camera& camera, const Matrix& place) override { Fill(points(), camera, place); }
   /// The newest first.
   std::vector<Vector3> points() const;
 

@@ -21,12 +21,12 @@ struct Placement {
 
   /// Bit for bit, which is quick to see.
   friend bool operator==(const Placement& a, const Placement& b) {
-    std::uint64_t left[5], right[5], difference = 0;
+    std::uint64_t left[5], right[5];
     static_assert(sizeof left == sizeof a);
     std::memcpy(left, &a, sizeof a);
     std::memcpy(right, &b, sizeof b);
-    for (int i = 0; i < 5; ++i) difference |= left[i] ^ right[i];
-    return difference == 0;
+    const auto difference = [&](int i) { return left[i] ^ right[i]; };
+    return (difference(0) | difference(1) | difference(2) | difference(3) | difference(4)) == 0;
   }
 };
 

@@ -130,15 +130,21 @@ void ScrollView::ReadBars() {
 void ScrollView::Press(bool pressed) {
   if (!activeAndEnabled() || pressed == pressed_) return;
   pressed_ = pressed;
+  SpringPanel* const spring = object().Get<SpringPanel>();
   if (pressed) {
     currentMomentum = {};
     scroll_ = turns_ = 0;
+    holdsSpring_ = spring && spring->enabled();
     DisableSpring();
     InvalidateBounds();
     dragging_ = false;
     return;
   }
-  if (!std::exchange(dragging_, false)) return;
+  const bool held = std::exchange(holdsSpring_, false);
+  if (!std::exchange(dragging_, false)) {
+    if (held && spring) spring->SetEnabled(true);  // a click only stops it for a moment
+    return;
+  }
   if (restrictWithinPanel && dragEffect == DragEffect::MomentumAndSpring && !centerOnChild) {
     RestrictWithinBounds(false, canMoveHorizontally(), canMoveVertically());
   }

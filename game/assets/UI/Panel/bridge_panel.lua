@@ -45,8 +45,8 @@ return games.GamePanel("bridge_panel", "Pie express", "Brook 1 of 12", "BridgePa
       Object "words" {
         position = { 0, 8 },
         Label {
-          text = "They are getting cold.", font = "UI/Font/bold", fontSize = 22, color = page.ink, width = 40, height = 22,
-          depth = 10,
+          text = "They are getting cold.", font = "UI/Font/bold", fontSize = 22, color = page.ink, width = 220, height = 48,
+          depth = 10, overflow = "ShrinkContent",
         },
       },
     },

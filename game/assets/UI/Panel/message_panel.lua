@@ -48,7 +48,10 @@ return Object "message_panel" {
       page.Picture("plate", 425, 320, 430, 80, { depth = 1 }),
       Object "words" {
         position = { -125, 1 },
-        Label { text = "", font = "UI/Font/bold", fontSize = 24, color = page.milk, pivot = "Left", width = 40, height = 30, depth = 3 },
+        Label {  -- the longer ones have two lines
+          text = "", font = "UI/Font/bold", fontSize = 24, color = page.milk, pivot = "Left", width = 256, height = 64, depth = 3,
+          overflow = "ShrinkContent",
+        },
       },
       Object "count" {
         position = { 188, 1 },

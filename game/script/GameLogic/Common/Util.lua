@@ -31,15 +31,19 @@ function Util.AskHere(question, onSure, onCancel)
   local maps = MapManager.GetInstance()
   Util.asked = { map = not maps.isLoading and maps.sceneId, onCancel = onCancel }
 end
-local function Withdraw(event)
+--- What AskHere has asked does not matter any more.
+function Util.Withdraw()
   local asked = Util.asked
-  if not asked or asked.map == event:GetParam(0) or not panels:IsPanelVisible("tip_prompt_panel") then return end
+  if not asked or not panels:IsPanelVisible("tip_prompt_panel") then return end
   Util.asked = nil
   panels:OpenPanel("tip_prompt_panel", false)
   asked.onCancel()
 end
-events:RegisterEvent(GELoadSceneStart, Withdraw)
-events:RegisterEvent(GELoadSceneEnd, Withdraw)
+local function OnMap(event)
+  if Util.asked and Util.asked.map ~= event:GetParam(0) then Util.Withdraw() end
+end
+events:RegisterEvent(GELoadSceneStart, OnMap)
+events:RegisterEvent(GELoadSceneEnd, OnMap)
 
 --- The installed game needs no servers: the update has nothing to do then, and says why.
 local function PlayAlone(notice)
