@@ -97,9 +97,9 @@ BENCHMARK(Clone)->Name("open_stage_with_5_heroes/clone");
 
 class Board : StartedClient {
  public:
-  /// While all is there and nothing comes or goes: the lines of the others come after a second, and the marks over
+  /// While all lines are there and nothing comes or goes: those of the others come after a second, and the marks over
   /// their heads half a second later.
-  static constexpr int kBefore = 91, kFrames = 58;
+  static constexpr int kBefore = 65, kFrames = 22;
 
   explicit Board(bool isWhole) {
     // While they are on their way for the login screen, badges would do without.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <compare>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -51,7 +50,11 @@ class DrawOrder {
     std::uint32_t part;
     const Matrix* place;  // null for the whole group
 
-    friend auto operator<=>(const Step&, const Step&) = default;
+    friend bool operator<(const Step& a, const Step& b) {
+      if (a.rank != b.rank) return a.rank < b.rank;
+      if (a.distance != b.distance) return a.distance < b.distance;
+      return a.part != b.part ? a.part < b.part : a.place < b.place;
+    }
   };
 
   const Shader* ShaderFor(const Material& material) const;
