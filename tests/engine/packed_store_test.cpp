@@ -370,7 +370,8 @@ TEST(PackedStore, SurvivesBeingKilled) {
         ++versions.flushes;
       }
     }
-    std::this_thread::sleep_for(std::chrono::microseconds(random() % 10'000));
+    const bool isBusy = versions.flushes < static_cast<unsigned>(kill);  // the machine: few get as far as to flush
+    std::this_thread::sleep_for(std::chrono::microseconds(random() % (isBusy ? 50'000 : 10'000)));
     ::kill(writer, SIGKILL);
     ASSERT_EQ(::waitpid(writer, nullptr, 0), writer);
 
