@@ -93,7 +93,7 @@ BENCHMARK(Clone)->Name("open_stage_with_5_heroes/clone");
 
 // --- A frame of the board when everybody is there -------------------------------------------------------------------
 //
-// Equal parts, coins and texts are drawn together. Each line has a shape of its own, and is drawn by itself.
+// Equal parts, cards and texts are drawn together. Each line has a shape of its own, and is drawn by itself.
 
 class Board : StartedClient {
  public:

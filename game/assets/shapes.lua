@@ -1,7 +1,7 @@
 -- Everything is made of simple shapes: { part, shape, size, place, colour }, with a turn in degrees and a glow if need be.
 -- Metres; y is up; a figure's origin lies between its feet and it faces +z, so that its right hand is at +x.
 
-local kinds = { box = "Box", ball = "Ball", capsule = "Capsule", cylinder = "Cylinder", cone = "Cone" }
+local kinds = { box = "Box", ball = "Ball", capsule = "Capsule", cylinder = "Cylinder", cone = "Cone", quad = "Quad" }
 
 --- Shapes as a mesh has them, placed around `origin`. `colors` may replace some.
 local function Shapes(parts, origin, colors)

@@ -14,7 +14,6 @@ local function Badge(name, side, face, edge, sign)
   local card = {
     layer = "Avatar", rotation = {kTilt, side * kTurn, 0},
     position = {right * math.cos(turn) + back * math.sin(turn), 0.15, back * math.cos(turn) - right * math.sin(turn)},
-    Sign { inn.Box({0.88, 0.42, 0.04}, {0, 0, 0}, edge), inn.Box({0.81, 0.35, 0.04}, {0, 0, -0.02}, face) },
     Object "levelText" {
       layer = "Avatar", position = {0.16, 0, -0.05},
       TextMesh {
@@ -23,13 +22,16 @@ local function Badge(name, side, face, edge, sign)
       },
     },
   }
+  local mesh = shapes.Shapes({
+    inn.Box({0.88, 0.42, 0.04}, {0, 0, 0}, edge), inn.Box({0.81, 0.35, 0.04}, {0, 0, -0.02}, face),
+    { "coin", "quad", {-0.44, 0.44, 0.1}, {-0.26, 0.02, -0.03}, "#FFFFFF", glow = true },  -- a quad mirrors its picture
+  }, {0, 0, 0})
   for job = 0, 4 do  -- only one of them is shown
     table.insert(card, Object("job" .. job) {
-      layer = "Avatar", position = {-0.26, 0.02, -0.08}, scale = {-1, 1, 1}, active = job == 0,
+      layer = "Avatar", active = job == 0,
       Renderer {
-        mesh = Mesh { shapes = { { shape = "Box", size = {0.44, 0.44, 0.002} } } }, castShadows = false,
-        sortingOrder = (side > 0 and 6 or 1) + job,  -- equal ones are drawn at one go
-        materials = { Material { shader = "Scene/Particle", _MainTex = "UI/Texture/Icon/" .. (sign or "job_" .. job) } },
+        mesh = mesh, castShadows = false, sortingOrder = (side > 0 and 6 or 1) + job,  -- equal ones are drawn at one go
+        materials = { Material { shader = "Scene/Sign", _MainTex = "UI/Texture/Icon/" .. (sign or "job_" .. job) } },
       },
     })
   end

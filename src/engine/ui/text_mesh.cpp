@@ -15,7 +15,7 @@ constexpr int kPixels = 48;  // of the letters in the font's texture
 Material& MaterialOf(const Font& font) {
   static auto& materials = *new std::map<const Texture*, std::unique_ptr<Material>>;  // outlive every text
   std::unique_ptr<Material>& material = materials[&font.texture()];
-  if (!material) material = std::make_unique<Material>(Shader::Find("Interface/Premultiplied"));
+  if (!material) material = std::make_unique<Material>(Shader::Find("Scene/Words"));
   material->Set("_MainTex", &font.texture());
   return *material;
 }

@@ -55,7 +55,7 @@ local node = Object "node" {
     }),
   },
   Object "number" {
-    layer = "Avatar", position = {0, 0.32, -0.86}, rotation = {40, 0, 0},
+    layer = "Avatar", position = {0, 0.34, -0.88}, rotation = {40, 0, 0},
     TextMesh { text = "12", font = "UI/Font/bold", size = 0.5, color = "#FFF6E3", castShadows = false },
   },
 }
