@@ -123,7 +123,7 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
     Wait(1);
     EXPECT_FALSE(IsOpen("tip_prompt_panel"));
     Run("Util.OpenEscapeConfirmBox()");
-    Wait(1);
+    Wait(5);  // the fight has opened
     EXPECT_TRUE(IsOpen("tip_prompt_panel")) << "nobody can answer in time";
     if (frames == 5) {
       Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
@@ -136,6 +136,27 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
     Wait(1);
     EXPECT_FALSE(IsOpen("tip_prompt_panel"));
   }
+}
+
+TEST_F(Playing, HoldsAFightWhileAskedSomethingFromItsOpeningOn) {
+  EnterTheRoad();
+  Run(R"(function Course()
+    local shown = Game.Common.GameUIManager.GetInstance():GetPanel("battle_panel").object.transform:Find("all")
+    local function Text(path) return shown:Find(path).object:GetComponent(Engine.UI.Label).text end
+    return Text("upper_left/time") .. ", " .. Text("enemies/share")
+  end)");
+  const auto course = [] { return script::Call<std::string>("Course").value_or(""); };
+  Run("Fights.WakeBoss()");
+  Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+  Run("Util.OpenEscapeConfirmBox()");
+  Wait(15);
+  EXPECT_EQ(course(), "0:00, 100%");
+  Run("Util.Ask({ title = 'Something else', text = '', sure = 'Yes' })");
+  Wait(2);
+  EXPECT_EQ(course(), "0:00, 100%");
+  GameUIManager::GetInstance().ShowPanel("tip_prompt_panel", false);  // nobody has answered
+  Wait(5);
+  EXPECT_NE(course(), "0:00, 100%");
 }
 
 TEST_F(Playing, StaysAtTheDoorWhenThePlayerWentBackThere) {

@@ -1,5 +1,8 @@
+#include <set>
+
 #include "engine/animation/spline.h"
 #include "engine/random.h"
+#include "engine/ui/text_mesh.h"
 #include "entity/character_entity.h"
 #include "minigames/crowd/battle_core.h"
 #include "minigames/crowd/cm_trap_or_door.h"
@@ -260,6 +263,20 @@ TEST_F(Fair, TheParadeArrives) {
     LeadThem();
     EXPECT_GE(End("Crowd", level), 1) << "level " << level;
   }
+}
+
+TEST_F(Fair, DoorsOfTheParadeSayWhatTheyDo) {
+  Enter();
+  Play("Crowd", 1);
+  Play("Crowd", 3);
+  std::multiset<std::string> signs;
+  for (const auto& root : engine::Scene::roots()) {
+    if (!root->GetBelow<CountMasterNew::CMTrapOrDoor>(false)) continue;
+    const engine::Transform* const words = root->transform().Find("whole/words");
+    signs.insert(words ? words->object().Get<engine::UI::TextMesh>()->text() : "a trap");
+  }
+  EXPECT_EQ(signs, (std::multiset<std::string>{"a trap", "+12", "x2", "÷2"}))
+      << "or something of the first run is left";
 }
 
 /// From its card to the result, again from there, and back to the road.

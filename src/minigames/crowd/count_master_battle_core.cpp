@@ -79,7 +79,12 @@ void CountMasterBattleCore::Clear() {
 
 void CountMasterBattleCore::Shutdown() {
   if (sceneGenerator_) sceneGenerator_->ClearScene();
-  for (auto& [path, pool] : pools_) pool.Release();
+  for (auto& [path, pool] : pools_) {
+    for (const CCMPoolItem& organ : pool.items()) {
+      if (organ.m_Obj) organ.m_Obj->Destroy();  // the next run may be on the same map
+    }
+    pool.Release();
+  }
   CountMaster::CountMasterBattleAgentHandle::Destory();
   Clear();
   ++stretch_;

@@ -33,19 +33,16 @@ function Util.Ask(question, onSure, onCancel)
   Util.asked = nil
   panels:OpenPanel("tip_prompt_panel", true, "", "", question, onSure, onCancel)
 end
---- Asks about the map that the player is on, or waits for. Once another one comes, the answer is "no".
-function Util.AskHere(question, onSure, onCancel)
-  Util.Ask(question, onSure, onCancel)
+--- Asks about the map that the player is on, or waits for. The question goes once another one comes.
+function Util.AskHere(question, onSure)
+  Util.Ask(question, onSure, function() end)
   local maps = MapManager.GetInstance()
-  Util.asked = { map = not maps.isLoading and maps.sceneId, onCancel = onCancel }
+  Util.asked = { map = not maps.isLoading and maps.sceneId }
 end
 --- What AskHere has asked does not matter any more.
 function Util.Withdraw()
-  local asked = Util.asked
-  if not asked or not panels:IsPanelVisible("tip_prompt_panel") then return end
+  if Util.asked then panels:OpenPanel("tip_prompt_panel", false) end
   Util.asked = nil
-  panels:OpenPanel("tip_prompt_panel", false)
-  asked.onCancel()
 end
 local function OnMap(event)
   if Util.asked and Util.asked.map ~= event:GetParam(0) then Util.Withdraw() end
@@ -92,5 +89,5 @@ function Util.OpenEscapeConfirmBox()
     question = { title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" }
     answer = Fair and Fair.Leave or IdleBattle.Start  -- no game at the fair goes on without its place
   end
-  Util.AskHere(question, answer, function() end)
+  Util.AskHere(question, answer)
 end

@@ -3,6 +3,7 @@ require("GameLogic/Common/IdleBattle")
 require("GameConfig/Data/ConfSkill")
 local entities = Game.Logic.Entity.EntityManager.GetInstance()
 local replay = Game.Logic.Fight.ActionReportManager.GetInstance()
+local panels = Game.Common.GameUIManager.GetInstance()
 local settings = PlayerPrefsEx
 local BattlePanel = {}
 
@@ -73,15 +74,28 @@ function BattlePanel:CountEnemies(heroes)
   local row = boss and ConfHero[boss.templateId]
   self.name.text = row and Say(row.name) or Say("{0} against {1}", heroes, #self.enemies)
   self.strength:SetActive(boss == nil)
-  if boss then Game.Common.GameUIManager.GetInstance():ShowPanel("boss_head_panel", true, "", "", boss) end
+  if boss then panels:ShowPanel("boss_head_panel", true, "", "", boss) end
 end
 function BattlePanel:End()
   self.heroes = nil
   self.all:SetActive(false)
 end
 
+--- Holds the fight, also one that has yet to open, while the player is asked something.
+function BattlePanel:Wait(isAsked)
+  if isAsked and not replay.isPaused then
+    self.waits, replay.isPaused = true, true
+  elseif self.waits and not isAsked then
+    self.waits, replay.isPaused = false, false
+  end
+end
+function BattlePanel:OnClose()
+  self:Wait(false)
+end
+
 --- Who has fallen leaves the field after a while.
 function BattlePanel:Update()
+  self:Wait(panels:IsPanelVisible("tip_prompt_panel"))
   if not self.heroes then return end
   if not replay.isPaused then self.seconds = self.seconds + Engine.Time.delta end
   for i, id in ipairs(self.heroes) do
@@ -119,14 +133,7 @@ function BattlePanel:OnClickSkip()
   Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEFightStop)
 end
 function BattlePanel:OnClickPause()
-  local function Hold(held) replay.isPaused = held end
-  Hold(true)
-  Util.AskHere({ title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" },
-    function()
-      Hold(false)
-      self:End()  -- nobody holds it again while the road is still to come
-      IdleBattle.Start()
-    end, function() Hold(false) end)
+  Util.OpenEscapeConfirmBox()
 end
 
 return BattlePanel

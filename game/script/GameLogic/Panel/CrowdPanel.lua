@@ -8,7 +8,7 @@ local CrowdPanel = {}
 local kPassDoor = 2227  -- message
 local GESetBattleStart, GEDoor, GECheckpoint, GEOver = 534, 536, 540, 543
 local kRoad = 8  -- metres that a finger leads them while it crosses half of the screen
-local kBetween = 12  -- metres from door to door
+local kSigns = { "+%d", "-%d", "x%d", "÷%d" }  -- what doors do to the runners, as ConfOrgan counts it
 local kMost = 9  -- metres a second to the side
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local net = Game.Common.Net.NetManager.GetInstance()
@@ -17,7 +17,7 @@ function CrowdPanel:OnRegisterEvent()
   local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
   On(GEDoor, function(event)
     if event:GetParam(2) then return self:Pass(event:GetParam(1), event:GetParam(3)) end
-    self.doors[#self.doors + 1] = event:GetParam(0)
+    self:Add(event:GetParam(0), event:GetParam(1))
   end)
   On(GECheckpoint, function(event) self:ShowStops(event:GetParam(0)) end)
   On(GEOver, function(event) self:End(event:GetParam(0)) end)
@@ -47,14 +47,18 @@ function CrowdPanel:ShowStops(passed)
   end
 end
 
---- What stood on the road sinks behind the runners, or it would hide them. Doors have their say one after the other, since
---- words can be read through whatever stands before them.
+--- A door says what it does.
+function CrowdPanel:Add(door, data)
+  self.doors[#self.doors + 1] = door
+  local sign = kSigns[data.count1]
+  if sign then door.transform:Find("whole/words").object:GetComponent(Engine.UI.TextMesh).text = sign:format(data.num1) end
+end
+
+--- What stood on the road sinks behind the runners, or it would hide them.
 function CrowdPanel:ShowDoors()
   for _, door in ipairs(self.doors) do
     local ahead = door.transform.position.x - self.game:GetMoveDistance()
     door.transform.localScale = Engine.Vector3(1, math.max(math.min(1.5 + ahead, 1), 0.02), 1)
-    local words = door.transform:Find("whole/words")
-    if words then words.object:SetActive(ahead < kBetween) end
   end
 end
 
