@@ -128,7 +128,10 @@ class Board : StartedClient {
       for (ActorInstance* const actor : Actors())
         if (actor->subScript) actor->subScript->Dispose();
     }
-    for (int i = 0; i < kBefore; ++i) Frame();
+    for (int i = 0; i < kBefore; ++i) {
+      engine::Loop::Frame(kFrame);
+      if (i >= kBefore - 20) engine::Camera::RenderAll();  // a software device takes its time
+    }
   }
 
   static void Frame() {

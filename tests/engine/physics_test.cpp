@@ -345,15 +345,16 @@ TEST_F(PhysicsTest, FlatQueriesSeeWhatHasBeenWrittenSinceTheLastOne) {
       [](Collider2D& box, Transform&) { box.offset.y = 2; },
       [](Collider2D& box, Transform&) { box.size.x = 1; },
   };
-  for (std::size_t i = 0; i < std::size(writes); ++i) {
+  for (std::size_t i = 0; i < 2 * std::size(writes); ++i) {
     SCOPED_TRACE(i);
     SceneObject& shelf = Scene::Create("shelf");
     Collider2D& box = AddFlat("box", {5, 0}, {2, 1});
+    if (i % 2) box.object().Add<Body2D>().kinematic = true;
     box.transform().SetParent(&shelf.transform());
     shelf.transform().localPosition = {0, 20, 0};
     const auto isThere = [] { return Physics2D::Cast({5.8f, 20}, {}, 0).has_value(); };
     EXPECT_TRUE(isThere());
-    writes[i](box, box.transform());
+    writes[i / 2](box, box.transform());
     EXPECT_FALSE(isThere());
     box.object().DestroyNow();
   }

@@ -57,7 +57,7 @@ class Body2D final : public Moved<Body2D> {
 };
 
 /// What a Collider2D is, but for its corners: side by side, since each step compares it as a whole.
-struct Form2D {
+struct alignas(32) Form2D {
   enum class Shape : std::uint8_t { Box, Circle, Capsule, Polygon, Edge };
 
   Shape shape = Shape::Box;

@@ -36,22 +36,27 @@ class Watched {
   void LookAgain() { std::ranges::transform(places_, known_.begin(), Read); }
   ENGINE_WIDE bool IsSame() const {
     Block difference{};
+    std::uint64_t rest = 0;
     for (std::size_t i = 0; i < places_.size(); ++i) {
-      for (std::size_t at = 0; at < kBytes; at += sizeof(Block)) {
-        const std::size_t from = std::min(at, kBytes - sizeof(Block));  // the last may overlap another
-        Block now, known;
-        std::memcpy(&now, places_[i] + from, sizeof now);
-        std::memcpy(&known, known_[i].data() + from, sizeof known);
-        difference |= now ^ known;
-      }
+      Compare(places_[i], known_[i].data(), difference);
+      if constexpr (kBytes > sizeof(Block)) Compare(places_[i] + sizeof(Block), known_[i].data() + sizeof(Block), rest);
     }
-    return (difference[0] | difference[1] | difference[2] | difference[3]) == 0;
+    return (difference[0] | difference[1] | difference[2] | difference[3] | rest) == 0;
   }
 
  private:
   using Bytes = std::array<char, kBytes>;
   using Block [[gnu::vector_size(32)]] = std::uint64_t;
 
+  static_assert(kBytes == 32 || kBytes == 40);
+
+  template <class T>
+  static void Compare(const char* place, const char* known, T& difference) {
+    T a, b;
+    std::memcpy(&a, place, sizeof a);
+    std::memcpy(&b, known, sizeof b);
+    difference |= a ^ b;
+  }
   static Bytes Read(const char* place) {
     Bytes bytes;
     std::memcpy(&bytes, place, kBytes);

@@ -175,7 +175,6 @@ void Solid2D::Renew(std::unique_ptr<Solid2D>& solid, Kind wanted) {
 }
 
 void Solid2D::FollowPlace(const Transform& transform) {
-  if (IsInPlace()) return;
   seats_.Clear();
   for (const Transform* at = &transform; at; at = at->parent()) seats_.Add(*at);
   const Vector3 position = transform.position();
@@ -250,7 +249,8 @@ struct Solid2D::Scenery {
     Vector3 scale = body->transform().scale();
     std::vector<Collider2D*> parts = {};
 
-    bool IsSame() const { return (body->solid_ && body->solid_->IsInPlace()) || scale == body->transform().scale(); }
+    void Renew() const;
+    void Follow();
   };
 
   Watched<sizeof(Form2D)> forms;
@@ -267,11 +267,28 @@ struct Solid2D::Scenery {
   bool IsSame() {
     const auto isSame = [](const auto& each) { return each.IsSame(); };
     return isWhole && forms.size() == Collider2D::all().size() && movers.size() == Body2D::all().size() &&
-           seats.IsSame() && forms.IsSame() && std::ranges::all_of(outlines, isSame) &&
-           std::ranges::all_of(movers, isSame);
+           seats.IsSame() && forms.IsSame() && std::ranges::all_of(outlines, isSame);
   }
   void LookAround();
 };
+
+void Solid2D::Scenery::Mover::Renew() const {
+  Kind kind{{}, body};
+  for (Collider2D* collider : parts) {
+    collider->solid_ = nullptr;
+    kind.parts.push_back(Describe(*collider, body->transform()));
+  }
+  Solid2D::Renew(body->solid_, std::move(kind));
+  body->solid_->FollowMaterials();
+}
+void Solid2D::Scenery::Mover::Follow() {
+  if (!body->solid_->IsInPlace()) {
+    const Vector3 before = std::exchange(scale, body->transform().scale());
+    if (scale != before) Renew();
+    body->solid_->FollowPlace(body->transform());
+  }
+  body->solid_->FollowBody();
+}
 
 void Solid2D::Scenery::LookAround() {
   forms.Clear();
@@ -311,21 +328,10 @@ void Solid2D::FollowAll() {
       Renew(collider->solid_, {{Placed(Describe(*collider, transform), transform)}});
       collider->solid_->FollowMaterials();
     }
-    for (const auto& [body, scale, parts] : scenery.movers) {
-      Kind kind{{}, body};
-      for (Collider2D* collider : parts) {
-        collider->solid_ = nullptr;
-        kind.parts.push_back(Describe(*collider, body->transform()));
-      }
-      Renew(body->solid_, std::move(kind));
-      body->solid_->FollowMaterials();
-    }
+    for (const Scenery::Mover& mover : scenery.movers) mover.Renew();
     scenery.isWhole = true;
   }
-  for (Body2D* body : Body2D::all()) {
-    body->solid_->FollowPlace(body->transform());
-    body->solid_->FollowBody();
-  }
+  for (Scenery::Mover& mover : scenery.movers) mover.Follow();
   if (std::exchange(filtered, Layers().version()) == Layers().version()) return;
   for (b2Body* body = World().GetBodyList(); body; body = body->GetNext()) {
     for (b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) fixture->Refilter();

@@ -45,10 +45,6 @@ float Eased(const Tweener& tween, float t) {
   return t;
 }
 
-float Bent(const Curve& curve, float t) {
-  return curve.empty() ? t : Evaluate(curve, t);
-}
-
 }  // namespace
 
 void Tweener::Restart(float newDuration) {
@@ -108,12 +104,9 @@ void Tweener::Turn() {
   }
 }
 
-void Tweener::Sample(float raw, bool finished) {
-  const float eased = Eased(*this, Clamp01(raw));
-  if (isPath) return OnPath(Bent(xCurve, eased), Bent(yCurve, eased));
-  const float factor = Bent(animationCurve, eased);
-  OnPath(raw, factor);
-  OnValue(factor, finished);
+float Tweener::Factor(float time, const Curve& curve) const {
+  const float eased = Eased(*this, Clamp01(time));
+  return curve.empty() ? eased : Evaluate(curve, eased);
 }
 
 }  // namespace engine::UI

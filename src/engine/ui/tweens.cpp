@@ -82,8 +82,9 @@ void TweenTransform::OnEnable() {
   rotation_ = transform().rotation();
   scale_ = transform().localScale;
 }
-void TweenTransform::OnValue(float factor, bool finished) {
+void TweenTransform::Sample(float time, bool finished) {
   if (!to) return;
+  const float factor = Factor(time);
   const Vector3 start = from ? from->position() : position_, size = from ? from->localScale : scale_;
   transform().SetPosition(start * (1 - factor) + to->position() * factor);
   transform().localScale = size * (1 - factor) + to->localScale * factor;

@@ -30,7 +30,7 @@ class TweenOf : public Tweener {
 
   virtual T value() const = 0;
   virtual void SetValue(T value) = 0;
-  void OnValue(float factor, bool) override { static_cast<Self*>(this)->SetValue(Between(from, to, factor)); }
+  void Sample(float time, bool) override { static_cast<Self*>(this)->SetValue(Between(from, to, Factor(time))); }
   void SetCurrentValueToStart() override { SetValue(from); }
   void SetCurrentValueToEnd() override { SetValue(to); }
 
@@ -140,7 +140,7 @@ class TweenTransform final : public Tweener {
 
   static TweenTransform& Begin(SceneObject& object, float duration, Ptr<Transform> from, Ptr<Transform> to);
   void OnEnable() override;
-  void OnValue(float factor, bool finished) override;
+  void Sample(float time, bool finished) override;
 
   static void Fields(auto& self, auto&& field) {
     Tweener::Fields(self, field);

@@ -12,6 +12,10 @@ TweenPath& TweenPath::Begin(SceneObject& object, float duration, Vector3 pos, bo
   object.GetOrAdd<TweenPath>().worldSpace = worldSpace;
   return Begin(object, duration, pos);
 }
+void TweenPath::Sample(float time, bool) {
+  const float x = isPath ? Factor(time, xCurve) : time, y = isPath ? Factor(time, yCurve) : Factor(time);
+  SetValue({from.x + x * (to.x - from.x), from.y + y * (to.y - from.y), from.z});
+}
 
 TweenCameraView& TweenCameraView::Begin(engine::Camera& camera, float duration, float view) {
   return TweenOf::Begin(camera.object(), duration, view);

@@ -11,24 +11,26 @@ class Label;
 class Panel;
 }  // namespace engine::UI
 
-/// Moves something to a place, sideways by one curve and upwards by another.
+/// Moves something to a place, sideways as time goes by and upwards as the tween says.
 class TweenPath final : public engine::UI::TweenOf<TweenPath, engine::Vector3> {
  public:
   bool worldSpace = false;
+  bool isPath = false;  // then each way has a curve of its own; a missing one is straight
+  engine::Curve xCurve, yCurve;
 
   using TweenOf::Begin;
   static TweenPath& Begin(engine::SceneObject& object, float duration, engine::Vector3 pos, bool worldSpace);
   engine::Vector3 value() const override { return engine::UI::TweenPosition::PlaceOf(object(), worldSpace); }
   engine::Vector3 position() const { return value(); }
   void SetValue(engine::Vector3 value) override { engine::UI::TweenPosition::Place(object(), value, worldSpace); }
-  void OnValue(float, bool) override {}
-  void OnPath(float x, float y) override {
-    SetValue({from.x + x * (to.x - from.x), from.y + y * (to.y - from.y), from.z});
-  }
+  void Sample(float time, bool finished) override;
 
   static void Fields(auto& self, auto&& field) {
     TweenOf::Fields(self, field);
     field("worldSpace", self.worldSpace);
+    field("isPath", self.isPath);
+    field("xCurve", self.xCurve);
+    field("yCurve", self.yCurve);
   }
 };
 
