@@ -275,7 +275,8 @@ TEST_F(Fair, DoorsOfTheParadeSayWhatTheyDo) {
     const engine::Transform* const words = root->transform().Find("whole/words");
     signs.insert(words ? words->object().Get<engine::UI::TextMesh>()->text() : "a trap");
   }
-  EXPECT_EQ(signs, (std::multiset<std::string>{"a trap", "+12", "x2", "÷2"})) << "or something of the first run is left";
+  EXPECT_EQ(signs, (std::multiset<std::string>{"a trap", "+12", "x2", "÷2"}))
+      << "or something of the first run is left";
 }
 
 /// From its card to the result, again from there, and back to the road.

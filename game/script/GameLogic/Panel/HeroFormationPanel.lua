@@ -44,6 +44,7 @@ end
 
 --- A tap: onto the first free field, or off the board.
 function HeroFormationPanel:Toggle(hero)
+  if Util.IsDoubled(hero.id) then return end
   local place = self:PlaceOf(hero.id)
   if place then
     self.places[place] = false
