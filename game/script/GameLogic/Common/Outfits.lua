@@ -1,7 +1,10 @@
 -- What heroes wear: ConfHeroOutfit lists what they have, and a hero's `outfit` is one of its ids, or none.
 require("GameLogic/Common/Player")
+require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfHeroOutfit")
 Outfits = Outfits or {}
+
+local kChangeOutfit = 1014  -- a message to the host, for heroes on the road
 
 local function Wardrobe(hero)
   local all = {}
@@ -19,6 +22,8 @@ function Outfits.Next(hero)
   for i, id in ipairs(all) do place = id == hero.outfit and i or place end
   hero.outfit = all[place + 1]
   Player.Save()
+  local change = Message.Write { { 1, hero.id }, { 2, hero.id }, { 3, hero.outfit or 0 } }
+  Game.Common.Net.NetManager.GetInstance():Send(kChangeOutfit, change)
   return true
 end
 

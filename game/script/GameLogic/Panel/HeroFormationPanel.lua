@@ -62,8 +62,7 @@ function HeroFormationPanel:Toggle(hero)
 end
 
 function HeroFormationPanel:Pull(hero)
-  local row = ConfHero[hero.id]
-  self.board:OnGenerateDragObj(hero.id, { templateId = hero.id, modelId = row.model_id, level = hero.level, scale = 1 }, false)
+  self.board:OnGenerateDragObj(hero.id, Board.Figure(hero, 1), false)
 end
 
 -- --- The board --------------------------------------------------------------------------------------------------------
