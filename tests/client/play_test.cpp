@@ -5,6 +5,7 @@
 #include "common/state/game_state_manager.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/camera.h"
+#include "entity/actor_instance.h"
 #include "render/quality/game_quality.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -233,6 +234,24 @@ TEST_F(Playing, ShowsWhomThePlayerHasChosen) {
   EXPECT_TRUE(std::ranges::any_of(engine::Camera::all(), [](const auto& eye) {
     return eye->target && eye->object().name == "eye" && eye->activeAndEnabled();
   })) << "the portrait is still that of the last one";
+}
+
+TEST_F(Playing, DressesHeroesForTheRoadAndForTomorrow) {
+  static constexpr int kFern = 112;  // Sirelle in green
+  const auto isDressed = [] {
+    return std::ranges::any_of(engine::Scene::roots(), [](const auto& root) {
+      return std::ranges::any_of(root->template GetAllBelow<Logic::Entity::ActorInstance>(false),
+                                 [](const auto* actor) { return actor->templateId() == kFern; });
+    });
+  };
+  EnterTheRoad();
+  Run("require('GameLogic/Common/Outfits') assert(Outfits.Next(Player.Find(1002)))");
+  Until(isDressed);
+  GameFramework::GetInstance().StartUp(true);
+  Frames(2);
+  EXPECT_FALSE(isDressed());
+  GameStateManager::GetInstance().TranslateTo("StateMain");
+  Until(isDressed);
 }
 
 TEST_F(Playing, LeadsThroughAllPanels) {
