@@ -371,6 +371,24 @@ TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
   }
 }
 
+/// A script may leave when it hears of the road, a door, a fight or the end, the first time or later.
+TEST_F(Fair, TheParadeMayBeLeftInAnyOfItsEvents) {
+  Enter();
+  for (const int event : {535, 536, 537, 540, 541, 542, 543}) {
+    for (const int earlier : {0, 1, 4}) {
+      SCOPED_TRACE("event " + std::to_string(event) + " after " + std::to_string(earlier));
+      Play("Crowd", 1);
+      Run("local left = " + std::to_string(earlier) +
+          " Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(" + std::to_string(event) +
+          ", function() left = left - 1 if left == -1 then Fair.Open() end end)");
+      Until([] { return IsThere("fair_panel") || IsOver(); });
+      Run("Fair.Open()");
+      Until([] { return IsThere("fair_panel") && !IsOver(); });
+      ExpectNoErrors();
+    }
+  }
+}
+
 /// Those that do not wait for the player. Some of each; with FUZZ_SECONDS as many as fit, FUZZ_SEED begins with
 /// another.
 TEST_F(Fair, GamesEndHoweverTheyArePlayed) {
