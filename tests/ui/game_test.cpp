@@ -120,7 +120,7 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   Frames(3);
   EXPECT_EQ(Text("hero_panel", "window/card/title"), "Mother Ulm");
   EXPECT_EQ(Text("hero_panel", "window/level"), "Level 24");
-  Click(924, 591);
+  for (int click = 0; click < 2; ++click) Click(924, 591);  // the second one in haste costs nothing
   EXPECT_EQ(Text("hero_panel", "window/level"), "Level 25");
   EXPECT_EQ(Text("menu_panel", "upper_right/coins"), "11,840");
   FramesUntil([&] { return IsSeen("message_panel"); });
