@@ -57,10 +57,12 @@ void Note(b2Contact& contact, Touch::Seen seen) {
   const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
   Collider2D* const first = &Solid2D::ColliderOf(a);
   const std::pair<Collider2D*, Collider2D*> pair = std::minmax({first, &Solid2D::ColliderOf(b)});
-  if (!Listens(*pair.first) && !Listens(*pair.second)) return;
-  const bool trigger = a.IsSensor() || b.IsSensor();
   auto touch = std::ranges::lower_bound(touches, pair, {}, &Touch::pair);
-  if (touch == touches.end() || touch->pair != pair) touch = touches.insert(touch, {pair});
+  if (touch == touches.end() || touch->pair != pair) {
+    if (!Listens(*pair.first) && !Listens(*pair.second)) return;
+    touch = touches.insert(touch, {pair});
+  }
+  const bool trigger = a.IsSensor() || b.IsSensor();
   if (touch->trigger != trigger || !touch->a || !touch->b) {
     if (touch->known) touch->Tell(Touch::Phase::Exit);
     *touch = {.pair = pair, .trigger = trigger};
