@@ -74,7 +74,8 @@ class Map : StartedClient {
     eye.nearPlane = -500;
     eye.cullingMask &= ~(1u << kFogLayer);  // which lies below the ground
     eye.target = &picture_;
-    for (int i = 0; i < 60; ++i) Frame();
+    for (int i = 0; i < 60; ++i) engine::Loop::Frame(kFrame);
+    Frame();
   }
   ~Map() { engine::Gpu::played = nullptr; }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/loop.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
+#include "tests/support/world.h"
 
 /// 200 effects that play, each of two systems with some 30 particles.
 namespace {
@@ -29,6 +30,7 @@ engine::SceneObject& MakeEffect() {
 }
 
 void Ours(benchmark::State& state) {
+  const support::LogCapture log;  // it misses the rest of the game
   auto& pool = Game::Pool::PoolManager::GetInstance().GetPool(Game::Pool::EPoolType::Effect);
   pool.maxCount = kEffects;
   for (int i = 0; i < kEffects; ++i) {

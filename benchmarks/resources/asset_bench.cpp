@@ -73,7 +73,7 @@ struct Stores {
 
 void Ours(benchmark::State& state) {
   const Stores stores;
-  AssetManager::MAX_ASSET_REQUET_PER_FRAME = kArchives * kAssets;
+  const int requests = std::exchange(AssetManager::MAX_ASSET_REQUET_PER_FRAME, kArchives * kAssets);
   AssetManager& loads = AssetManager::GetInstance();
   for (auto _ : state) {
     int loaded = 0;
@@ -89,7 +89,7 @@ void Ours(benchmark::State& state) {
     AssetBundleManager::GetInstance();
     state.ResumeTiming();
   }
-  AssetManager::MAX_ASSET_REQUET_PER_FRAME = 1;
+  AssetManager::MAX_ASSET_REQUET_PER_FRAME = requests;
 }
 BENCHMARK(Ours)->Name("assets_1000_of_100_archives/ours")->Unit(benchmark::kMillisecond);
 

@@ -43,13 +43,15 @@ bool AllReady(int count) {
 // --- Opening one that was there before, with five heroes ------------------------------------------------------------
 
 struct Door : StartedClient {
-  Door() { AssetManager::MAX_ASSET_REQUET_PER_FRAME = 100; }
-  ~Door() { AssetManager::MAX_ASSET_REQUET_PER_FRAME = 1; }
+  ~Door() { AssetManager::MAX_ASSET_REQUET_PER_FRAME = requests_; }
 
   /// Both sides run the frames in which heroes come.
   static void Frames() {
     for (int i = 0; i < 8; ++i) engine::Loop::Frame(kFrame);
   }
+
+ private:
+  const int requests_ = std::exchange(AssetManager::MAX_ASSET_REQUET_PER_FRAME, 100);
 };
 
 void Open(benchmark::State& state) {
@@ -128,7 +130,10 @@ class Board : StartedClient {
       for (ActorInstance* const actor : Actors())
         if (actor->subScript) actor->subScript->Dispose();
     }
-    for (int i = 0; i < kBefore; ++i) Frame();
+    for (int i = 0; i < kBefore; ++i) {
+      engine::Loop::Frame(kFrame);
+      if (i >= kBefore - 20) engine::Camera::RenderAll();  // a software device takes its time
+    }
   }
 
   static void Frame() {

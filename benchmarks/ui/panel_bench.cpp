@@ -7,6 +7,7 @@
 #include "engine/ui/sprite.h"
 #include "script/host/lua_instance.h"
 #include "tests/support/packaged.h"
+#include "tests/support/world.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
 
@@ -36,6 +37,7 @@ struct Template {
     script::LuaInstance::Instance().Dispose();
   }
 
+  const support::LogCapture log;  // it misses the rest of the game
   const support::PackagedArchive atlas{"ui/atlas/toys"};
   const std::unique_ptr<SceneObject> panel = SceneObject::MakeTemplate("panel");
 };

@@ -65,16 +65,18 @@ void Rich(benchmark::State& state) {
 
     labels.push_back(&label);
   }
-  const SilentDevice silent;
   int round = 0;
-  for (auto _ : state) {
+  const auto show = [&] {
     ++round;
     for (int i = 0; i < kMessages; ++i) {
       labels[static_cast<std::size_t>(i)]->SetText(Message(i + round, "#5,24,24#", "[E=1,2]", "[/E]"));
     }
     Loop::Frame(0.01f);
     Camera::RenderAll();
-  }
+  };
+  show();
+  const SilentDevice silent;
+  for (auto _ : state) show();
 }
 BENCHMARK(Rich)->Name("chat_of_200_messages/ours");
 
@@ -89,16 +91,18 @@ void Plain(benchmark::State& state) {
     label.SetOverflow(UI::Label::Overflow::ResizeHeight);
     labels.push_back(&label);
   }
-  const SilentDevice silent;
   int round = 0;
-  for (auto _ : state) {
+  const auto show = [&] {
     ++round;
     for (int i = 0; i < kMessages; ++i) {
       labels[static_cast<std::size_t>(i)]->SetText(Message(i + round, ":)", "", ""));
     }
     Loop::Frame(0.01f);
     Camera::RenderAll();
-  }
+  };
+  show();
+  const SilentDevice silent;
+  for (auto _ : state) show();
 }
 BENCHMARK(Plain)->Name("chat_of_200_messages/plain_labels");
 

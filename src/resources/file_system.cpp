@@ -212,12 +212,11 @@ std::shared_ptr<assets::Pending> FileSystem::LoadFromFileAsync(const std::string
   return type == EFileSysType::INVALID ? nullptr : LoadFromFileAsync(path, type);
 }
 std::shared_ptr<assets::Pending> FileSystem::LoadFromFileAsync(const std::string& path, EFileSysType fileType) {
-  std::optional<std::string> bytes = GetData(path, fileType);
-  if (!bytes) {
+  if (!IsExists(path, fileType) && !IsDamaged(fileType)) {  // else the package may have it
     engine::Log::Info("Orm:421 LoadFromFileAsync: " + path + " not exist.");
     return nullptr;
   }
-  return assets::Later([bytes = std::move(*bytes)] { return assets::Archive::Open(bytes); });
+  return assets::Later([=] { return LoadBundle(path, fileType); });
 }
 
 std::vector<std::string> FileSystem::GetFileList(EFileSysType type) {

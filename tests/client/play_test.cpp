@@ -5,6 +5,7 @@
 #include "common/state/game_state_manager.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/camera.h"
+#include "entity/actor_instance.h"
 #include "render/quality/game_quality.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -193,6 +194,20 @@ TEST_F(Playing, BeginsWithWhateverWasSaved) {
     assert(Player.coins == 7 and not Player.isRemembered and #Player.LineUp() == 1))");
 }
 
+TEST_F(Playing, RemembersAPlayerAfterAGuest) {
+  Start();
+  Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });
+  Wait(1);
+  Run(R"(
+    Player.name = "Anna"
+    local door = Game.Common.GameUIManager.GetInstance():GetPanel("login_panel").object:GetComponent(LuaBehaviour)
+    door:CallFunction("OnClickguest")
+    assert(Player.name ~= "Anna")
+    Player.Receive(1)
+    Player.Load()
+    assert(Player.name == "Anna"))");
+}
+
 TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {
   Start();
   Run(R"(
@@ -233,6 +248,24 @@ TEST_F(Playing, ShowsWhomThePlayerHasChosen) {
   EXPECT_TRUE(std::ranges::any_of(engine::Camera::all(), [](const auto& eye) {
     return eye->target && eye->object().name == "eye" && eye->activeAndEnabled();
   })) << "the portrait is still that of the last one";
+}
+
+TEST_F(Playing, DressesHeroesForTheRoadAndForTomorrow) {
+  static constexpr int kFern = 112;  // Sirelle in green
+  const auto isDressed = [] {
+    return std::ranges::any_of(engine::Scene::roots(), [](const auto& root) {
+      return std::ranges::any_of(root->template GetAllBelow<Logic::Entity::ActorInstance>(false),
+                                 [](const auto* actor) { return actor->templateId() == kFern; });
+    });
+  };
+  EnterTheRoad();
+  Run("require('GameLogic/Common/Outfits') assert(Outfits.Next(Player.Find(1002)))");
+  Until(isDressed);
+  GameFramework::GetInstance().StartUp(true);
+  Frames(2);
+  EXPECT_FALSE(isDressed());
+  GameStateManager::GetInstance().TranslateTo("StateMain");
+  Until(isDressed);
 }
 
 TEST_F(Playing, LeadsThroughAllPanels) {

@@ -29,16 +29,23 @@ TEST(SettingsStore, KeepsEachKindAcrossRuns) {
   EXPECT_EQ(SettingsStore::GetInt("name", 5), 5);
 }
 
-TEST(SettingsStore, IsSavedSomeSecondsAfterAChange) {
+TEST(SettingsStore, IsSavedWithTheFrameOfAChangeButNotInEachFrame) {
   const support::TemporaryFolder folder;
   SettingsStore::Open(folder / "settings");
+  const auto isSaved = [&](const char* line) {
+    return ReadFile(folder / "settings").value_or("").find(line) != std::string::npos;
+  };
   SettingsStore::SetInt("coins", 5);
-  Loop::Frame(1);
-  EXPECT_FALSE(std::filesystem::exists(folder / "settings"));
-  for (int second = 0; second < 10; ++second) Loop::Frame(1);
-  ASSERT_TRUE(support::Within(10, [&] { return std::filesystem::exists(folder / "settings"); }));
-  SettingsStore::Open(folder / "settings");
+  Loop::Frame(0.01f);
+  ASSERT_TRUE(support::Within(10, [&] { return isSaved("icoins=5"); }));
+  for (int coins = 6; coins < 20; ++coins) {
+    SettingsStore::SetInt("coins", coins);
+    Loop::Frame(0.01f);
+  }
+  SettingsStore::Open(folder / "settings");  // waits for whatever is being written
   EXPECT_EQ(SettingsStore::GetInt("coins"), 5);
+  SettingsStore::SetInt("coins", 20);
+  EXPECT_TRUE(support::Within(10, [&] { return Loop::Frame(1), isSaved("icoins=20"); }));
 }
 
 TEST(SettingsStore, FallsBackToTheSaveBeforeADamagedOne) {
@@ -70,6 +77,10 @@ TEST(SettingsStore, FallsBackToTheSaveBeforeADamagedOne) {
     expectCoins(1, damaged);
     expectCoins(1, whole.substr(0, i));
   }
+  ReplaceFile(file + ".next", whole);  // the program has ended just before this became the file
+  std::filesystem::remove(file);
+  SettingsStore::Open(file);
+  EXPECT_EQ(SettingsStore::GetInt("coins"), 2);
 }
 
 TEST(SettingsStore, TakesWhatItCanReadWithoutACopy) {

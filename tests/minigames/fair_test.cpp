@@ -275,7 +275,8 @@ TEST_F(Fair, DoorsOfTheParadeSayWhatTheyDo) {
     const engine::Transform* const words = root->transform().Find("whole/words");
     signs.insert(words ? words->object().Get<engine::UI::TextMesh>()->text() : "a trap");
   }
-  EXPECT_EQ(signs, (std::multiset<std::string>{"a trap", "+12", "x2", "÷2"})) << "or something of the first run is left";
+  EXPECT_EQ(signs, (std::multiset<std::string>{"a trap", "+12", "x2", "÷2"}))
+      << "or something of the first run is left";
 }
 
 /// From its card to the result, again from there, and back to the road.
@@ -365,6 +366,24 @@ TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
       if (frames > 20) player.Release(700, 200);
       Frames(3);
       EXPECT_FALSE(IsOpen(PanelOf(game).c_str()));
+      ExpectNoErrors();
+    }
+  }
+}
+
+/// A script may leave when it hears of the road, a door, a fight or the end, the first time or later.
+TEST_F(Fair, TheParadeMayBeLeftInAnyOfItsEvents) {
+  Enter();
+  for (const int event : {535, 536, 537, 540, 541, 542, 543}) {
+    for (const int earlier : {0, 1, 4}) {
+      SCOPED_TRACE("event " + std::to_string(event) + " after " + std::to_string(earlier));
+      Play("Crowd", 1);
+      Run("local left = " + std::to_string(earlier) +
+          " Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(" + std::to_string(event) +
+          ", function() left = left - 1 if left == -1 then Fair.Open() end end)");
+      Until([] { return IsThere("fair_panel") || IsOver(); });
+      Run("Fair.Open()");
+      Until([] { return IsThere("fair_panel") && !IsOver(); });
       ExpectNoErrors();
     }
   }

@@ -1,4 +1,5 @@
 #include "common/state/present_map.h"
+#include "engine/graphics/renderer.h"
 #include "minigames/survival/survival_colliders.h"
 #include "minigames/survival/survival_controller.h"
 #include "tests/minigames/fairground.h"
@@ -95,6 +96,38 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
   Click("survival_panel", "upper_left/Back");
   Until([] { return IsOpen("fair_panel"); });
   ExpectNoErrors();
+}
+
+/// Whether the thing hides the point from the eye.
+bool IsBetween(const engine::Bounds& thing, engine::Vector3 eye, engine::Vector3 point) {
+  for (float way = 0; way < 1; way += 0.02f) {
+    const engine::Vector3 at = Lerp(point, eye, way) - thing.center, size = thing.extents;
+    if (std::abs(at.x) < size.x && std::abs(at.y) < size.y && std::abs(at.z) < size.z) return true;
+  }
+  return false;
+}
+
+TEST_F(Night, HidesTheLamplighterNowhere) {
+  Enter("Survival");
+  Run("Fair.table.next = 1000");  // nobody comes
+  engine::Transform& eye = Scene::Find("survival/eye")->transform();
+  const engine::Transform& player = Scene::Find("survival/game/player")->transform();
+  std::vector<const engine::Renderer*> things;
+  std::ranges::copy_if(engine::Renderer::all(), std::back_inserter(things), [&](const engine::Renderer* each) {
+    const engine::Transform* at = &each->transform();
+    while (at && at != player.parent()) at = at->parent();
+    return !at && &each->transform().root() == &eye.root();
+  });
+  ASSERT_GT(things.size(), 20u);
+  for (int i = 0; i < 400; ++i) {
+    const std::string x = std::to_string(i % 20 * 2 - 19), z = std::to_string(i / 20 * 2 - 19);
+    Run("Fair.table.player.localPosition = Engine.Vector3(" + x + ", 0, " + z + ")");
+    Frames(1);
+    for (const engine::Renderer* const thing : things) {
+      ASSERT_FALSE(IsBetween(thing->bounds(), eye.position(), player.position() + engine::kUp * 1.4f))
+          << thing->object().name << " hides him at " << x << ", " << z;
+    }
+  }
 }
 
 }  // namespace

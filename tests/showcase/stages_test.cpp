@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "resources/down_utils.h"
+#include "showcase/hero/hero_summon_race_avatar.h"
 #include "showcase/scene_avatar.h"
 #include "tests/showcase/stages.h"
 #include "tests/support/http_server.h"
@@ -237,6 +238,19 @@ TEST_F(LateStages, AreNotMadeWhenTheyWereClosedMeanwhile) {
     EXPECT_FALSE(engine::Scene::Find(path));
     EXPECT_TRUE(IsShown("cellar"));
   }
+}
+
+TEST_F(LateStages, TellAPanelThatOpensItsStageOnlyWhenItIsSeen) {
+  int told = 0;
+  auto& wheel = engine::Scene::Create("panel").Add<HeroSummonRaceAvatar>();
+  wheel.avatarScenePrefabPath = "hall";
+  wheel.OnLoadAvatarSceneComplete = [&] { ++told; };
+  for (int i = 0; i < 2; ++i) {
+    wheel.object().SetActive(false);
+    wheel.object().SetActive(true);
+    Await([] { return IsShown("hall"); });
+  }
+  EXPECT_EQ(told, 1);
 }
 
 /// Whatever is opened, closed and disposed of, in whatever order it arrives.

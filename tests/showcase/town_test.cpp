@@ -266,6 +266,9 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   Click(328, 660);  // somebody wakes up
   twice(1160, 562);
   leave("cellar_panel");
+
+  twice(66, 158);  // the town, and not what lies behind it
+  EXPECT_EQ(Ask("Player.isInTown and Town.part"), "0");
 }
 
 /// In any order, and faster than their heroes come.

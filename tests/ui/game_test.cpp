@@ -218,9 +218,12 @@ TEST_F(Lamplighters, WhoIsTouchedLeavesTheLineAndJoinsItAgain) {
   FramesUntil([&] { return IsSeen("formation_panel"); });
   Frames(3);
   const std::string all = Text("formation_panel", "window/health/value");
-  Click(146, 520);
-  EXPECT_NE(Text("formation_panel", "window/health/value"), all);
-  EXPECT_EQ(Text("formation_panel", "window/remark"), "There is room for more.");
+  for (int click = 0; click < 2; ++click) {  // the second one in haste changes nothing
+    Click(146, 520);
+    EXPECT_NE(Text("formation_panel", "window/health/value"), all);
+    EXPECT_EQ(Text("formation_panel", "window/remark"), "There is room for more.");
+  }
+  Frames(10);
   Click(146, 520);
   EXPECT_EQ(Text("formation_panel", "window/health/value"), all);
 }

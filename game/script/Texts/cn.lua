@@ -385,6 +385,7 @@ return {
   ["With a friend"] = "和朋友一起",
   ["Find somebody better"] = "找个更强的",
   ["Your friend looks for their boots"] = "你的朋友在找靴子",
+  ["Your friend is on the way"] = "你的朋友在路上了", ["They will find nobody here."] = "来了可就见不到人了。",
 
   -- The inn's birthday
   ["The inn has a birthday"] = "旅店过生日",

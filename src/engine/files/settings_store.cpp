@@ -20,13 +20,14 @@ namespace {
 using Setting = std::variant<int, float, std::string>;
 using Settings = std::map<std::string, Setting, std::less<>>;
 
-constexpr double kDelay = 5;        // seconds from a change until it is saved
-constexpr double kRetryDelay = 60;  // the same after a failure
+constexpr double kPause = 0.5;      // seconds from one save to the next
+constexpr double kRetryPause = 60;  // the same after a failure
 
 Settings settings;
 std::string file;
-std::optional<double> due;  // the real time at which the changes are saved; nothing while there are none
-std::future<bool> saving;   // whether a save in the background went well
+bool isChanged = false;    // since the last save
+double nextSave = 0;       // not before this real time
+std::future<bool> saving;  // whether a save in the background went well
 
 /// One line a setting: its kind (i, f, t), the key, "=" and the value; "%" begins two hex digits.
 std::string Escape(std::string_view text) {
@@ -110,17 +111,14 @@ bool Read(const std::string& path, Settings& settings) {
   return whole && !text.empty();
 }
 
-std::string CopyOf(const std::string& path) {
-  return path + ".before";
-}
+constexpr const char* kNext = ".next";      // lies beside the file until it replaces it
+constexpr const char* kBefore = ".before";  // the file that was replaced
 
-/// The file that was there stays as the copy.
 bool Write(const std::string& path, const std::string& lines) {
   return Guard("saving the settings", [&] {
-    const std::string next = path + ".next";
-    ReplaceFile(next, Checksum(lines) + '\n' + lines);
-    if (std::filesystem::exists(path)) std::filesystem::rename(path, CopyOf(path));
-    std::filesystem::rename(next, path);
+    ReplaceFile(path + kNext, Checksum(lines) + '\n' + lines);
+    if (std::filesystem::exists(path)) std::filesystem::rename(path, path + kBefore);
+    std::filesystem::rename(path + kNext, path);
     FlushFolderOf(path);
   });
 }
@@ -131,13 +129,14 @@ std::string Lines() {
   return lines;
 }
 
-/// What a save in the background could not write is still to be saved.
-void FinishSaving() {
-  if (saving.valid() && !saving.get() && !due) due = Clock::preciseRealTime() + kRetryDelay;
+/// What could not be written is still to be saved.
+void Finish(bool isSaved) {
+  if (isSaved) return;
+  isChanged = true;
+  nextSave = Clock::preciseRealTime() + kRetryPause;
 }
-
-void Change() {
-  if (!due) due = Clock::preciseRealTime() + kDelay;
+void FinishSaving() {
+  if (saving.valid()) Finish(saving.get());
 }
 
 template <class T>
@@ -151,39 +150,44 @@ void Set(std::string_view key, Setting value) {
   const auto found = settings.find(key);
   if (found != settings.end() && found->second == value) return;
   settings.insert_or_assign(std::string(key), std::move(value));
-  Change();
+  isChanged = true;
 }
 
 }  // namespace
 
 void SettingsStore::Open(const std::string& path) {
   FinishSaving();
-  due.reset();
+  isChanged = false;
+  nextSave = 0;
   file = path;
-  Settings found, before;
-  if (!Read(path, found)) {
-    const bool isKept = Read(CopyOf(path), before);
-    if (isKept || !found.empty()) Log::Warning("settings: the file is damaged; what was saved before it counts");
-    if (isKept) {
-      found = std::move(before);
-      std::error_code ignored;
-      std::filesystem::remove(path, ignored);  // it must not take the place of the copy
-    }
+  settings.clear();
+  if (Read(path, settings)) return;
+  for (const char* other : {kNext, kBefore}) {
+    Settings found;
+    if (!Read(path + other, found)) continue;
+    settings = std::move(found);
+    std::error_code ignored;
+    std::filesystem::remove(path, ignored);  // it must not take the place of the other one
+    break;
   }
-  settings = std::move(found);
+  if (!settings.empty()) Log::Warning("settings: the file is damaged; what was saved beside it counts");
 }
 
 void SettingsStore::Save() {
   FinishSaving();
-  if (!due || file.empty()) return;
-  due.reset();
-  if (!Write(file, Lines())) due = Clock::preciseRealTime() + kRetryDelay;
+  if (!isChanged || file.empty()) return;
+  isChanged = false;
+  Finish(Write(file, Lines()));
 }
 
 void SettingsStore::Update() {
-  if (!due || Clock::preciseRealTime() < *due || file.empty()) return;
+  const bool isSaving = saving.valid() && saving.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+  if (isSaving || file.empty()) return;
   FinishSaving();
-  due.reset();
+  const double now = Clock::preciseRealTime();
+  if (!isChanged || now < nextSave) return;
+  isChanged = false;
+  nextSave = now + kPause;
   saving = std::async(std::launch::async, Write, file, Lines());
 }
 
@@ -194,11 +198,11 @@ void SettingsStore::Delete(std::string_view key) {
   const auto found = settings.find(key);
   if (found == settings.end()) return;
   settings.erase(found);
-  Change();
+  isChanged = true;
 }
 void SettingsStore::DeleteAll() {
   settings.clear();
-  Change();
+  isChanged = true;
 }
 
 int SettingsStore::GetInt(std::string_view key, int fallback) {

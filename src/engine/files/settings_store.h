@@ -6,16 +6,16 @@
 namespace engine {
 
 /// The player's settings and possessions: whole numbers, floats and texts by name, kept across runs. A key holds one
-/// kind. A change is on the disk some seconds later. Whatever ends the program or damages the file, the next start
-/// finds everything as it was then, or as the save before left it. Main thread only.
+/// kind. The frame of a change begins to save it, at most twice a second. Whatever ends the program or damages the
+/// file, the next start finds everything as the last save or the one before left it. Main thread only.
 class SettingsStore {
  public:
-  /// Reads the file when there is one; the copy beside it when that is damaged or lost. Of two damaged ones it takes
-  /// the lines that can be read.
+  /// Reads the file when there is one; when that is damaged or lost, what an unfinished save or the one before has left
+  /// beside it. Where nothing is whole it takes the lines of the file that can be read.
   static void Open(const std::string& path);
   /// Blocks until all changes are on the disk. When they cannot be written, Update tries again later.
   static void Save();
-  /// Saves in the background what changed some seconds ago. The loop calls it once a frame.
+  /// Begins to save what has changed, in the background. The loop calls it once a frame.
   static void Update();
 
   static bool Has(std::string_view key);

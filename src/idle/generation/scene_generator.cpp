@@ -55,6 +55,7 @@ void SceneGenerator::GenNext(bool buildNav) {
   const std::size_t before = sceneGenRoot_->actualStartPoints.size();
   bool grown = false;
   for (int i = nearest_.FacesBack(0.001f) ? 1 : kMostRounds; i > 0 && !grown; --i) grown = GenOne_NoXMinus();
+  if (!sceneGenRoot_) return;  // whoever heard of a piece has cleared the road
   if (!grown) GameDebugLog::LogError("no land grows at " + GetPath(nearest_.place()));
   nearest_.Complete(*sceneGenRoot_, before, kMostPieces);
   if (buildNav) BuildNavMesh();
@@ -74,7 +75,7 @@ bool SceneGenerator::GenOne_NoXMinus() {
     GameDebugLog::Log("GenOne_NoXMinus failed:dir to X-  cpNearest=" + path);
     return false;
   }
-  for (int t = std::max(nearest_.start->failMax, kLeastTries) - 1; t >= 0; --t) {
+  for (int t = std::max(nearest_.start->failMax, kLeastTries) - 1; t >= 0 && nearest_.start; --t) {
     GenResult result;
     sceneGenRoot_->GenOneStep(*nearest_.start, nearest_.connect.get(), result);
     if (result == GenResult::OK) {

@@ -19,8 +19,9 @@ class ISceneGeneratorLogic {
   virtual bool IsCanGeneratorConn() = 0;  // whether it can be said by now
 };
 
-/// Grows an endless road, one piece at a time towards +x, and forgets what lies behind.
-class SceneGenerator {
+/// Grows an endless road, one piece at a time towards +x, and forgets what lies behind. Whoever hears of a new piece
+/// may clear the road.
+class SceneGenerator final : public engine::Object {
  public:
   explicit SceneGenerator(ISceneGeneratorLogic& owner) : sceneLogic_(owner) {}
 

@@ -8,6 +8,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
 #include "core/parse.h"
+#include "engine/scene/graveyard.h"
 #include "engine/scene/scene.h"
 #include "entity/character_effects.h"
 #include "entity/character_entity.h"
@@ -66,7 +67,7 @@ void CountMasterBattleCore::Init(int configId, int) {
 void CountMasterBattleCore::Clear() {
   Listen(false);
   playerHeroes_.clear();
-  sceneGenerator_ = nullptr;
+  engine::Graveyard::Bury(std::move(sceneGenerator_));  // it may be the one that asks for this
   runPoint_ = nullptr;
   isWaitBegin_ = true;
   createStep_ = createPointStep_ = 0;
@@ -87,6 +88,7 @@ void CountMasterBattleCore::Shutdown() {
   }
   CountMaster::CountMasterBattleAgentHandle::Destory();
   Clear();
+  isOver_ = true;  // nobody hears of it any more
   ++stretch_;
   points_.clear();
   pools_.clear();

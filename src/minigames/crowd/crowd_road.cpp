@@ -19,11 +19,11 @@ int CountMasterBattleCore::checkpointCount() const {
 void CountMasterBattleCore::GenNextStage() {
   const int ahead = static_cast<int>(points_.size()) - createPointStep_;
   if (!sceneGenerator_ || ahead > BattleDefine::m_restPointCountGenStage) return;
-  for (int i = 0; i < 2; ++i) {
+  for (int i = 0; i < 2 && sceneGenerator_; ++i) {
     sceneGenerator_->ShowConn();
     sceneGenerator_->GenNext(false);
   }
-  sceneGenerator_->ShowConn();
+  if (sceneGenerator_) sceneGenerator_->ShowConn();
 }
 
 PointNode* CountMasterBattleCore::PointAt(int index) {

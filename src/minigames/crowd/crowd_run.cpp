@@ -128,6 +128,7 @@ void CountMasterBattleCore::DealNoMonster() {
   events.PushEvent(Common::GENoticeBattleBeginState, {false});
   if (!self || sceneStatus_ != EBattleState::RUN_TO_BATTLE) return;
   GenNextStage();
+  if (sceneStatus_ != EBattleState::RUN_TO_BATTLE) return;
   if (leader() && passPointIndex_ < checkpointCount()) {
     GenStage(GenStatue::None);
     if (sceneStatus_ == EBattleState::RUN_TO_BATTLE) GetRunTargetPos();

@@ -32,8 +32,13 @@ class HeroSummonRaceAvatar final : public HeroCommonAvatar {
   void HideAvatar() override;
 
   void OnCreate() override;
+  /// Opens the stage, too: it is not wanted before.
+  void ShowAvatarScene() override { LoadAvatarScene(); }
 
   static void Fields(auto& self, auto&& field) { HeroCommonAvatar::Fields(self, field); }
+
+ protected:
+  void OnCreateAvatarScene() override {}  // heroes who were asked for before that are not shown
 
  private:
   HeroSummonRaceAvatarScene* scene() const;

@@ -1,4 +1,5 @@
 -- The board on which fights are planned: sixteen places in rows of four, the first of which is in front.
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
 require("GameConfig/Data/ConfMonsterGroup")
 Board = Board or {}
@@ -33,11 +34,11 @@ function Board.Save(places)
   Player.Save()
 end
 
-local function Figure(id, level, place)
-  local row = ConfHero[id]
+--- For the host: one of the player's heroes, or somebody like them.
+function Board.Figure(hero, place)
   return {
-    templateId = id, modelId = row.model_id, level = level, pos = place - 1, scale = 1, creatureType = row.character_type or 0,
-    signatureEffLevel = -1,
+    templateId = hero.id, modelId = Outfits.Model(hero), level = hero.level, pos = place - 1, scale = 1,
+    creatureType = ConfHero[hero.id].character_type or 0, signatureEffLevel = -1, outfitId = hero.outfit or 0,
   }
 end
 
@@ -46,11 +47,12 @@ function Board.Info(places)
   local info = { selfHeroes = {}, enemyHeroes = {}, selfBuffs = {}, enemyBuffs = {}, highBrights = {} }
   for place, id in ipairs(places) do
     local hero = id and Player.Find(id)
-    if hero then table.insert(info.selfHeroes, Figure(id, hero.level, place)) end
+    if hero then table.insert(info.selfHeroes, Board.Figure(hero, place)) end
   end
   local site = ConfSite[Player.site]
   for _, monster in ipairs(ConfMonsterGroup[site.idle_monster_group[1]].monster_list) do
-    table.insert(info.enemyHeroes, Figure(monster.hero_id, site.idle_monster_level, kPlaces[monster.formation_id]))
+    local foe = { id = monster.hero_id, level = site.idle_monster_level }
+    table.insert(info.enemyHeroes, Board.Figure(foe, kPlaces[monster.formation_id]))
   end
   return info
 end

@@ -35,7 +35,7 @@ function EndlessRaid.Knock()
   local gate, heroes = EndlessRaid.Gate(), {}
   for i, place in ipairs(Player.LineUp()) do
     local slot, hero = table.unpack(place)
-    heroes[i] = { hero = hero.id, level = hero.level, place = kPlaces[slot] }
+    heroes[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = kPlaces[slot] }
   end
   local waits, gifts = EndlessRaid.Who(gate)
   FightResult.gains.Gate = {

@@ -297,7 +297,9 @@ function Map:Fight(node)
     if health > 0 then
       local level = hero.level + (wish == 2 and 2 or 0)
       local most = Player.Strength(hero, level).health * (wish == 1 and 1.2 or 1)
-      heroes[#heroes + 1] = { hero = hero.id, level = level, place = kPlaces[slot], health = math.ceil(most * health) }
+      heroes[#heroes + 1] = {
+        hero = hero.id, outfit = hero.outfit, level = level, place = kPlaces[slot], health = math.ceil(most * health),
+      }
     end
   end
   if not heroes[1] then return Util.Notice("Everybody needs some soup first.") end

@@ -30,7 +30,8 @@ function IdleBattle.Start()
   local request = { { 1, Player.site } }
   for _, place in ipairs(Player.LineUp()) do
     local slot, hero = table.unpack(place)
-    request[#request + 1] = { 2, { { 1, hero.id }, { 2, hero.id }, { 3, 1 }, { 4, hero.level }, { 5, slot } } }
+    local wears = hero.outfit or 0
+    request[#request + 1] = { 2, { { 1, hero.id }, { 2, hero.id }, { 3, 1 }, { 4, hero.level }, { 5, slot }, { 11, wears } } }
   end
   local net = Game.Common.Net.NetManager.GetInstance()
   net.enableLocalService = true  -- the client itself answers

@@ -10,8 +10,14 @@ end
 
 function PeakArenaUtil.CheckIsAvailableToClick() return not PeakArenaUtil.isWaiting end
 function PeakArenaUtil.CheckIsAvailableToInvite() return not PeakArenaUtil.isWaiting end
+--- The raid's door asks by itself: the host only refuses.
 function PeakArenaUtil.CheckSceneBuildIsAvailableToInvite(building)
-  return not PeakArenaUtil.isWaiting or building ~= "Raid"
+  if not PeakArenaUtil.isWaiting or building ~= "Raid" then return true end
+  Util.OpenSecondaryConfirmBox(kQuestion, nil, function()
+    PeakArenaUtil.CanCelInviteOrMatching()
+    Game.Common.GameUIManager.GetInstance():ShowPanel("guild_raid_panel", true)
+  end, function() end)
+  return false
 end
 function PeakArenaUtil.GetKey() return kQuestion end
 

@@ -45,7 +45,7 @@ end
 function Player.Save()
   local kept = {}
   for field in pairs(start) do kept[field] = Player[field] end
-  if not Player.isRemembered then kept.name = "" end
+  kept.name = Player.isRemembered and (Player.host or Player.name) or ""  -- a guest takes nobody's name away
   settings.SetStringValue(kKey, "return " .. Text(kept))
 end
 

@@ -128,7 +128,7 @@ function Fight:Join(line)
   return { 1, {
     { 1, fighter.id }, { 2, line.hero }, Value(10, fighter.most), Value(1000, fighter.health), Value(70, 4), { 5, 1 },
     { 6, line.level }, { 8, Thousandths(line.place[1]) }, { 9, Thousandths(line.place[2]) }, { 11, line.turn or 0 },
-    { 13, row.character_type or 0 }, { 14, fighter.id } } }
+    { 13, row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 } } }
 end
 function Fight:Team(lines)
   local team = {}

@@ -20,6 +20,7 @@ end
 
 --- Into the town, then out of its gate, and back to the road.
 function Town.Go()
+  if Util.IsDoubled("town") then return end
   if not Player.isInTown then
     Player.isInTown, Town.part = true, 0
   elseif Town.part == 0 then

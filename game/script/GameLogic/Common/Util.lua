@@ -14,6 +14,14 @@ function Util.Forget(timer)
   if timer then timers:RemoveTimerTask(timer) end
 end
 
+local justDone = {}
+--- Whether the same was done half a second ago: the second click of two would undo or repeat it.
+function Util.IsDoubled(deed)
+  if justDone[deed] then return true end
+  justDone[deed] = Util.Later(0.5, function() justDone[deed] = nil end)
+  return false
+end
+
 --- A line that floats up: Util.Notice("{0} coins", 90)
 function Util.Notice(words, ...)
   local user = Game.Common.EMessageCodeChannel.Mcc_UserMsg
@@ -57,6 +65,7 @@ local questions = {
     title = "No room left", text = "What was fetched could not be stored. Make some room and start again.",
     sure = "Leave", cancel = "Leave",
   },
+  [60] = { title = "Your friend is on the way", text = "They will find nobody here.", sure = "Go on", cancel = "Stay" },
   [89] = { title = "There is a newer game", text = "This needs a newer game.", sure = "Get it", cancel = "Later" },
 }
 local answers = {

@@ -68,6 +68,7 @@ for room in pairs(rooms) do
 end
 
 function CellarPanel:OnClickTouch()
+  if Util.IsDoubled(self.room) then return end
   self.touched = self.touched + 1
   rooms[self.room](self.holder, self[self.room], self.touched)
 end

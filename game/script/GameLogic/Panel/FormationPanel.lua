@@ -40,6 +40,7 @@ function FormationPanel:Join(hero)
 end
 
 function FormationPanel:Choose(hero)
+  if Util.IsDoubled(hero.id) then return end
   local slot = self:SlotOf(hero)
   if slot then
     Player.formation[slot] = false

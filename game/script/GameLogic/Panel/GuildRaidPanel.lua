@@ -29,12 +29,8 @@ function GuildRaidPanel:Refresh()
   self.raid:ShowRaid(1, #Raid.posts)
 end
 
---- Whoever clicks twice hits once.
 function GuildRaidPanel:OnClickFight()
-  if self.isFighting or not Raid.Hit() then return end
-  self.isFighting = true
-  Util.Later(0.5, function() self.isFighting = false end)
-  self:Refresh()
+  if not Util.IsDoubled("raid") and Raid.Hit() then self:Refresh() end
 end
 
 return GuildRaidPanel

@@ -1,4 +1,5 @@
 -- Who of the guild has hit how hard.
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Raid")
 require("GameLogic/Common/Stage")
 local GuildRaidRankPanel = {}
@@ -16,7 +17,7 @@ function GuildRaidRankPanel:OnShow()
   end
   Stage.WhenThere(self.best, function()
     local models = {}
-    for i, hero in ipairs(Player.heroes) do models[i] = ConfHero[hero.id].model_id end
+    for i, hero in ipairs(Player.heroes) do models[i] = Outfits.Model(hero) end
     self.best:ShowAvatars(models)
   end)
   self.all.text = Say("Together {0}. The last one brings the soup.", Player.Write(all))

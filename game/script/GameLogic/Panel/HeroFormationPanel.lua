@@ -44,6 +44,7 @@ end
 
 --- A tap: onto the first free field, or off the board.
 function HeroFormationPanel:Toggle(hero)
+  if Util.IsDoubled(hero.id) then return end
   local place = self:PlaceOf(hero.id)
   if place then
     self.places[place] = false
@@ -61,8 +62,7 @@ function HeroFormationPanel:Toggle(hero)
 end
 
 function HeroFormationPanel:Pull(hero)
-  local row = ConfHero[hero.id]
-  self.board:OnGenerateDragObj(hero.id, { templateId = hero.id, modelId = row.model_id, level = hero.level, scale = 1 }, false)
+  self.board:OnGenerateDragObj(hero.id, Board.Figure(hero, 1), false)
 end
 
 -- --- The board --------------------------------------------------------------------------------------------------------

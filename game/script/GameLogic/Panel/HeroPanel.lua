@@ -24,7 +24,7 @@ function HeroPanel:OnShow(place)
   self.hero = Player.heroes[self.place]
   local row = ConfHero[self.hero.id]
   self.title.text, self.words.text = Say(row.name), Say(row.desc)
-  Stage.WhenThere(self.picture, function() self.picture:ShowAvatar(Outfits.Model(self.hero.id)) end)
+  Stage.WhenThere(self.picture, function() self.picture:ShowAvatar(Outfits.Model(self.hero)) end)
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
   local stars = self.stars.transform
   for i = 0, 4 do

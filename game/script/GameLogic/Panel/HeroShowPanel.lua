@@ -35,7 +35,7 @@ function HeroShowPanel:ShowHero(place)
   self:ShowSkill(self.skill2, ConfSkill[row.skill_active])
   self.remark.text = Say("Drag to turn. Tap to annoy.")
   self:ShowLevel()
-  self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero.id))
+  self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero))
 end
 
 function HeroShowPanel:ShowSkill(line, skill)
@@ -61,11 +61,12 @@ function HeroShowPanel:OnClickNext()
 end
 
 function HeroShowPanel:OnClickOutfits()
-  if not Outfits.Next(self.hero.id) then
+  if Util.IsDoubled("outfits") then return end
+  if not Outfits.Next(self.hero) then
     self.remark.text = Say("Has nothing else to wear.")
     return
   end
-  self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero.id), "cast,stand")
+  self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero), "cast,stand")
 end
 
 function HeroShowPanel:OnClickLevelUp()

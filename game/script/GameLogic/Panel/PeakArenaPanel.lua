@@ -1,5 +1,6 @@
 -- Above the clouds: the line-up on five stones, and the way to somebody better.
 require("GameLogic/Common/Stage")
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/PeakArenaUtil")
 require("GameLogic/Common/Fights")
 local PeakArenaPanel = {}
@@ -16,7 +17,7 @@ end
 
 function PeakArenaPanel:ShowRow()
   local models = {}
-  for i, place in ipairs(Player.LineUp()) do models[i] = ConfHero[place[2].id].model_id end
+  for i, place in ipairs(Player.LineUp()) do models[i] = Outfits.Model(place[2]) end
   self.row:ShowAvatars(models)
   local free = {}
   for i = 1, 5 do free[i] = i > #models end

@@ -15,7 +15,7 @@ local kMonsters = {
   { figure = "thorn_boar", from = 22, speed = 2.6, health = 2, strength = 9 },
   { figure = "toll_toad", from = 34, speed = 1.0, health = 5, strength = 14 },
 }
-local kHealth, kSpeed, kRange, kFar = 100, 4.2, 16, 11
+local kHealth, kSpeed, kRange, kFar = 100, 4.2, 12, 11
 local kMost = 60           -- monsters at once
 local kBite = 0.8          -- seconds between two bites of the same monster
 local kRound, kTurn = 2.1, 150  -- metres and degrees a second of the embers
