@@ -1,6 +1,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <lua.hpp>
 #include <random>
 
 #include "script/host/lua_state.h"
