@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <mutex>
 #include <vector>
@@ -17,6 +18,7 @@ class MainQueue {
  private:
   static inline std::mutex mutex_;  // guards actions_
   static inline std::vector<std::function<void()>> actions_;
+  static inline std::atomic<bool> waits_ = false;  // any action does: most frames need no lock
 };
 
 }  // namespace engine

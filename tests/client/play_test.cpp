@@ -194,6 +194,20 @@ TEST_F(Playing, BeginsWithWhateverWasSaved) {
     assert(Player.coins == 7 and not Player.isRemembered and #Player.LineUp() == 1))");
 }
 
+TEST_F(Playing, RemembersAPlayerAfterAGuest) {
+  Start();
+  Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });
+  Wait(1);
+  Run(R"(
+    Player.name = "Anna"
+    local door = Game.Common.GameUIManager.GetInstance():GetPanel("login_panel").object:GetComponent(LuaBehaviour)
+    door:CallFunction("OnClickguest")
+    assert(Player.name ~= "Anna")
+    Player.Receive(1)
+    Player.Load()
+    assert(Player.name == "Anna"))");
+}
+
 TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {
   Start();
   Run(R"(

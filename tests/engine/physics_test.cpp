@@ -316,6 +316,17 @@ TEST_F(PhysicsTest, FlatContactsOfOneStepAllArriveAndTriggersSwitch) {
   EXPECT_EQ(ear.heard, (std::vector<std::string>{"-left", "+left?"}));
 }
 
+TEST_F(PhysicsTest, WhoHitsSeveralPartsOfAFlatShapeHearsItOnce) {
+  Collider2D& ball = AddFlat("ball", {0.5f, 0.95f});
+  ball.shape = Collider2D::Shape::Circle;
+  ball.object().Add<Body2D>().gravityScale = 0;
+  const Ear& ear = ball.object().Add<Ear>();
+  Steps(1);
+  AddFlat("log", {}, {2, 1}).shape = Collider2D::Shape::Capsule;  // its round end begins below the ball
+  Steps(1);
+  EXPECT_EQ(ear.heard, std::vector<std::string>{"+log"});
+}
+
 TEST_F(PhysicsTest, FlatQueriesFindWhatIsThere) {
   Collider2D& box = AddFlat("box", {5, 0});
   Collider2D& ball = AddFlat("ball", {10, 0});

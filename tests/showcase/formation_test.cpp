@@ -6,6 +6,7 @@
 #include "script/behaviour/lua_behaviour.h"
 #include "showcase/avatar_scene_manager.h"
 #include "showcase/formation/formation_targets.h"
+#include "showcase/hero_sub_script.h"
 #include "tests/entity/figures.h"
 
 namespace {
@@ -95,7 +96,8 @@ class Boards : public Game::Logic::Entity::Figures {
     Install({{"board", "return Object 'board' { layer = 'Avatar', AvatarScene { avatarPos = {" + names[0] +
                            "}, enemyPos = {" + names[1] +
                            "} }, Object 'eye' { position = {4, 20, 0}, rotation = {90, 0, 0}, Camera {} }," + places +
-                           "Object 'ground' { layer = 'Avatar', Collider { size = {60, 0.02, 60} } } }"}});
+                           "Object 'ground' { layer = 'Avatar', Collider { size = {60, 0.02, 60} } } }"},
+             {"Prefab/Character/hero_subscript_blue", "return Object 'badge' { HeroSubScript {} }"}});
     Run(R"(
       heard, answer = "", 0
       Board = {}
@@ -244,6 +246,13 @@ TEST_F(Boards, TakeHeroesOutOfLists) {
   board->OnGenerateDragObj(1007, Hero(1007, 0), false);
   EXPECT_TRUE(TakesTouchesOfInterface());
   Move(At(5));
+  int badges = 0;
+  for (const auto& root : engine::Scene::roots()) {
+    for (const auto* const badge : root->GetAllBelow<Game::Common::HeroSubScript>(false)) {
+      badges += engine::Distance(badge->transform().position(), At(5)) < 0.01f;
+    }
+  }
+  EXPECT_EQ(badges, 1) << "the hero has left it behind";
   board->OnDestroyDragObj();
   EXPECT_EQ(Heard(), "OnPlaceHero 1007 6 false; ");
   board->OnDestroyDragObj();

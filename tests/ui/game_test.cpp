@@ -120,7 +120,7 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   Frames(3);
   EXPECT_EQ(Text("hero_panel", "window/card/title"), "Mother Ulm");
   EXPECT_EQ(Text("hero_panel", "window/level"), "Level 24");
-  Click(924, 591);
+  for (int click = 0; click < 2; ++click) Click(924, 591);  // the second one in haste costs nothing
   EXPECT_EQ(Text("hero_panel", "window/level"), "Level 25");
   EXPECT_EQ(Text("menu_panel", "upper_right/coins"), "11,840");
   FramesUntil([&] { return IsSeen("message_panel"); });
@@ -218,9 +218,12 @@ TEST_F(Lamplighters, WhoIsTouchedLeavesTheLineAndJoinsItAgain) {
   FramesUntil([&] { return IsSeen("formation_panel"); });
   Frames(3);
   const std::string all = Text("formation_panel", "window/health/value");
-  Click(146, 520);
-  EXPECT_NE(Text("formation_panel", "window/health/value"), all);
-  EXPECT_EQ(Text("formation_panel", "window/remark"), "There is room for more.");
+  for (int click = 0; click < 2; ++click) {  // the second one in haste changes nothing
+    Click(146, 520);
+    EXPECT_NE(Text("formation_panel", "window/health/value"), all);
+    EXPECT_EQ(Text("formation_panel", "window/remark"), "There is room for more.");
+  }
+  Frames(10);
   Click(146, 520);
   EXPECT_EQ(Text("formation_panel", "window/health/value"), all);
 }

@@ -1,7 +1,6 @@
 #include "engine/physics/physics_2d.h"
 
 #include <algorithm>
-#include <map>
 
 #include "engine/clock.h"
 #include "engine/physics/limits.h"
@@ -17,29 +16,34 @@ bool Listens(const Collider2D& collider) {
   return body && body->object().Get<ContactListener2D>();
 }
 
-/// Two colliders that met in the last step, when somebody listens.
+/// Two colliders that touch, when somebody listens.
 struct Touch {
-  Ptr<Collider2D> a, b;
-  bool trigger;
-  bool begins = false;  // seen within the step, not yet at its end
-  std::vector<Vector2> points = {};
-  Vector2 normal = {};  // from a to b
+  using Phase = Contact2D::Phase;
+  enum class Seen { No, Within, AtEnd };  // in the present step: a fast thing may be gone again at its end
 
-  void Tell(Contact2D::Phase phase) const {
-    Tell(phase, a, b, normal * -1);
-    Tell(phase, b, a, normal);
+  std::pair<Collider2D*, Collider2D*> pair;
+  Ptr<Collider2D> a = pair.first, b = pair.second;
+  bool trigger = false;
+  bool known = false;  // since an earlier step
+  Seen seen = Seen::No;
+  int points = 0;
+  b2WorldManifold where = {};  // the normal leads from a to b
+
+  void Tell(Phase phase) const {
+    Tell(phase, a, b, -1);
+    Tell(phase, b, a, 1);
   }
 
  private:
-  void Tell(Contact2D::Phase phase, const Ptr<Collider2D>& self, const Ptr<Collider2D>& other, Vector2 away) const {
+  void Tell(Phase phase, const Ptr<Collider2D>& self, const Ptr<Collider2D>& other, float side) const {
     if (!self) return;
-    std::shared_ptr<const Contact2D> contact;  // made for the first that hears of it
     const auto tell = [&](const SceneObject& object) {
       for (const auto& component : object.components()) {
         auto* const listener = component->activeAndEnabled() ? As<ContactListener2D>(component.get()) : nullptr;
-        if (!listener || (phase != Contact2D::Phase::Enter && !listener->hearsAll())) continue;
-        if (!contact) contact = std::make_shared<const Contact2D>(phase, trigger, self, other, points, away);
-        Systems::Later(*component, [listener, contact] { listener->OnContact(*contact); });
+        if (!listener || (phase != Phase::Enter && !listener->hearsAll())) continue;
+        Contact2D contact{phase, trigger, self, other, {}, FromBox(side * where.normal)};
+        for (int i = 0; i < points; ++i) contact.points.push_back(FromBox(where.points[i]));
+        Systems::Later(*component, [listener, contact = std::move(contact)] { listener->OnContact(contact); });
       }
     };
     tell(self->object());
@@ -47,45 +51,44 @@ struct Touch {
     if (body && &body->object() != &self->object()) tell(body->object());
   }
 };
-using Touches = std::map<std::pair<Collider2D*, Collider2D*>, Touch>;
-Touches touching, met;  // in the last step, and in this one
+std::vector<Touch> touches;  // sorted by their pairs
 
-/// Contacts that begin within a step are noted at once: a fast thing may be gone again at its end. What is still there
-/// counts as it is then.
-void Note(b2Contact& contact, bool begins) {
+void Note(b2Contact& contact, Touch::Seen seen) {
   const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
-  Collider2D &first = Solid2D::ColliderOf(a), &second = Solid2D::ColliderOf(b);
-  if (!Listens(first) && !Listens(second)) return;
-  auto& touch = met.try_emplace({&first, &second}, &first, &second, a.IsSensor() || b.IsSensor()).first->second;
-  if (touch.trigger) return;
-  if (std::exchange(touch.begins, begins) && !begins) touch.points.clear();
-  b2WorldManifold where;
-  contact.GetWorldManifold(&where);
-  touch.normal = FromBox(where.normal);
-  for (int i = 0; i < contact.GetManifold()->pointCount; ++i) touch.points.push_back(FromBox(where.points[i]));
+  Collider2D* const first = &Solid2D::ColliderOf(a);
+  const std::pair<Collider2D*, Collider2D*> pair = std::minmax({first, &Solid2D::ColliderOf(b)});
+  auto touch = std::ranges::lower_bound(touches, pair, {}, &Touch::pair);
+  if (touch == touches.end() || touch->pair != pair) {
+    if (!Listens(*pair.first) && !Listens(*pair.second)) return;
+    touch = touches.insert(touch, {pair});
+  }
+  const bool trigger = a.IsSensor() || b.IsSensor();
+  if (touch->trigger != trigger || !touch->a || !touch->b) {
+    if (touch->known) touch->Tell(Touch::Phase::Exit);
+    *touch = {.pair = pair, .trigger = trigger};
+  }
+  if (std::exchange(touch->seen, seen) == seen || trigger) return;  // another part of them has said where
+  contact.GetWorldManifold(&touch->where);
+  if (pair.first != first) touch->where.normal = -touch->where.normal;  // the parts come in any order
+  touch->points = contact.GetManifold()->pointCount;
 }
 
 struct Begun final : b2ContactListener {
-  void BeginContact(b2Contact* contact) override { Note(*contact, true); }
+  void BeginContact(b2Contact* contact) override { Note(*contact, Touch::Seen::Within); }
 } begun;
 
 void ReportTouches() {
   for (b2Contact* contact = Solid2D::World().GetContactList(); contact; contact = contact->GetNext()) {
-    if (contact->IsTouching()) Note(*contact, false);
+    if (contact->IsTouching()) Note(*contact, Touch::Seen::AtEnd);
   }
-  if (met.empty() && touching.empty()) return;
-  const Touches before = std::exchange(touching, std::exchange(met, {}));
-  for (const auto& [pair, touch] : before) {
-    const auto now = touching.find(pair);
-    if (now == touching.end() || now->second.trigger != touch.trigger || !touch.a || !touch.b) {
-      touch.Tell(Contact2D::Phase::Exit);
-    }
-  }
-  for (const auto& [pair, touch] : touching) {
-    const auto known = before.find(pair);
-    const bool stays =
-        known != before.end() && known->second.trigger == touch.trigger && known->second.a && known->second.b;
-    touch.Tell(stays ? Contact2D::Phase::Stay : Contact2D::Phase::Enter);
+  std::erase_if(touches, [](const Touch& touch) {
+    const bool isOver = touch.seen == Touch::Seen::No;
+    if (isOver) touch.Tell(Touch::Phase::Exit);
+    return isOver;
+  });
+  for (Touch& touch : touches) {
+    touch.Tell(std::exchange(touch.known, true) ? Touch::Phase::Stay : Touch::Phase::Enter);
+    touch.seen = Touch::Seen::No;
   }
 }
 

@@ -103,7 +103,7 @@ struct Contact2D {
   enum class Phase { Enter, Stay, Exit } phase;
   bool trigger;  // one of the two lets the other through
   Ptr<Collider2D> self, other;
-  std::vector<Vector2> points;  // in the world; none for triggers
+  std::vector<Vector2> points;  // in the world, at most two; none for triggers
   Vector2 normal;               // away from the other
 };
 /// Hears, after each step, what the colliders of its object touch, and those of its Body2D. All contacts of a step are

@@ -26,7 +26,7 @@ class CallbackList {
 
   template <void (Component::*callback)()>
   void Run(const char* name) {
-    Tidy();
+    if (holes_ || !added_.empty()) Tidy();
     std::size_t i = 0;
     while (i < entries_.size()) {
       try {
@@ -48,8 +48,7 @@ class CallbackList {
   };
 
   void Tidy() {
-    if (holes_) std::erase_if(entries_, [](const Entry& entry) { return !entry.component; });
-    holes_ = 0;
+    if (std::exchange(holes_, 0)) std::erase_if(entries_, [](const Entry& entry) { return !entry.component; });
     if (added_.empty()) return;
     const auto earlier = [](const Entry& a, const Entry& b) { return a.order < b.order; };
     std::sort(added_.begin(), added_.end(), earlier);

@@ -247,7 +247,7 @@ void HeroFormationAvatar::OnGenerateDragObj(int heroId, const FormationHero& for
   ActorInstance* const actor = CreateActor(formationHero.modelId, {}, LayerDefine::AvatarLayer, false, false);
   if (!actor) return;
   listDrag_->actor = actor;
-  actor->transform().SetPosition({});
+  SetHome(*actor, formationHero.pos, bEnemy);  // where its badge is put, which then goes along
   if (const engine::Transform* const place = PlaceOf(0, bEnemy)) {
     const auto model = script::FindRow<Game::Config::ConfModel>(formationHero.modelId);
     actor->transform().SetRotation(place->rotation());
@@ -255,6 +255,7 @@ void HeroFormationAvatar::OnGenerateDragObj(int heroId, const FormationHero& for
   }
   Play(*actor, GetDefaultAnimationName(formationHero), "");
   ShowHeroSubScript(*actor, formationHero, bEnemy);
+  actor->transform().SetPosition({});
 }
 
 void HeroFormationAvatar::MoveListDrag(Vector3 point) {

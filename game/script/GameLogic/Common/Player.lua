@@ -45,7 +45,7 @@ end
 function Player.Save()
   local kept = {}
   for field in pairs(start) do kept[field] = Player[field] end
-  if not Player.isRemembered then kept.name = "" end
+  kept.name = Player.isRemembered and (Player.host or Player.name) or ""  -- a guest takes nobody's name away
   settings.SetStringValue(kKey, "return " .. Text(kept))
 end
 
@@ -148,9 +148,9 @@ end
 function Player.Price(hero)
   return 20 * hero.level + 160
 end
---- False when there are too few coins.
+--- False when there are too few coins, and for the second click of two.
 function Player.LevelUp(hero)
-  if not Player.Spend(Player.Price(hero)) then return false end
+  if Util.IsDoubled("level") or not Player.Spend(Player.Price(hero)) then return false end
   hero.level, hero.experience = hero.level + 1, 0
   Player.Save()
   return true

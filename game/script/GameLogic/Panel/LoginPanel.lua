@@ -10,7 +10,7 @@ local kPatience = 9  -- seconds
 
 function LoginPanel:OnShow()
   local server = services:GetServerInfoById(services.activeServerID)
-  self.name.value = Player.name
+  self.name.value = Player.host or Player.name
   self.remember.value = Player.isRemembered
   self.server.text = server and server.serverName or Say("The old road")
   self.state.text = Say(server and states[server.serverState] or "alone")
@@ -36,9 +36,11 @@ function LoginPanel:Enter(name)
 end
 
 function LoginPanel:OnClickstart()
+  Player.host = nil
   self:Enter(self.name.value ~= "" and self.name.value or Say(kGuest))
 end
 function LoginPanel:OnClickguest()
+  Player.host = Player.host or Player.name
   self:Enter(Say(kGuest))
 end
 

@@ -6,6 +6,8 @@ local updates = Game.Logic.UpdateManager.GetInstance()
 local services = Game.Logic.Service.ServiceManager.GetInstance()
 local UpdatePanel = {}
 
+local GEStartUITips = 804
+
 function UpdatePanel:Tell(text)
   self.tips.text = Say(text)
 end
@@ -19,6 +21,7 @@ function UpdatePanel:End(notice)
 end
 
 function UpdatePanel:OnShow()
+  Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEStartUITips, { "" })  -- it would show through
   self.progress.object:SetActive(false)
   local list = services.serverZoneList
   if not list or Util.alone then return self:End(Util.alone) end
