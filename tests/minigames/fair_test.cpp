@@ -371,6 +371,25 @@ TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
   }
 }
 
+TEST_F(Fair, EveryGameIsSeenInEveryVisit) {
+  using engine::Camera;
+  Enter();
+  for (int visit = 1; visit <= 2; ++visit) {
+    for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival",
+                                   "Repair", "Bridge", "Car"}) {
+      Play(game, 1);
+      EXPECT_TRUE(std::ranges::any_of(Camera::all(),
+                                      [](const auto& eye) {
+                                        return eye && eye->activeAndEnabled() && !eye->target &&
+                                               eye.get() != engine::UI::TouchCamera::camera();
+                                      }))
+          << game << " in visit " << visit;
+      Run("Fair.Open()");
+      Until([] { return IsThere("fair_panel"); });
+    }
+  }
+}
+
 /// Panels stay a little longer than their games, and some open when the player has already left.
 TEST_F(Fair, NobodyPlaysWhatHasGone) {
   Enter();
