@@ -371,6 +371,64 @@ TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
   }
 }
 
+TEST_F(Fair, EveryGameIsSeenInEveryVisit) {
+  using engine::Camera;
+  Enter();
+  for (int visit = 1; visit <= 2; ++visit) {
+    for (const std::string game : {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival",
+                                   "Repair", "Bridge", "Car"}) {
+      Play(game, 1);
+      EXPECT_TRUE(std::ranges::any_of(Camera::all(),
+                                      [](const auto& eye) {
+                                        return eye && eye->activeAndEnabled() && !eye->target &&
+                                               eye.get() != engine::UI::TouchCamera::camera();
+                                      }))
+          << game << " in visit " << visit;
+      Run("Fair.Open()");
+      Until([] { return IsThere("fair_panel"); });
+    }
+  }
+}
+
+/// Panels stay a little longer than their games, and some open when the player has already left.
+TEST_F(Fair, NobodyPlaysWhatHasGone) {
+  Enter();
+  for (const std::string game :
+       {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge", "Car"}) {
+    SCOPED_TRACE(game);
+    Play(game, 1);
+    Run("Gone = Fair.table Fair.Open()");
+    const auto slow = std::make_shared<Common::MapAsyncOperation>();
+    Common::MapManager::GetInstance().RegisterPostAsyOperation(slow);
+    for (int frame = 0; frame < 12; ++frame) {
+      Run("Gone:OnShow() Gone:Update() "
+          "for button in ('Again Hint Undo Show Fly Run Shake Lamplight Pull1'):gmatch '%S+' do "
+          "  if Gone['OnClick' .. button] then Gone['OnClick' .. button](Gone) end "
+          "end");
+      Frames(1);
+    }
+    slow->isDone = true;
+    Until([] { return IsThere("fair_panel"); });
+    ExpectNoErrors();
+  }
+}
+
+/// The network may fail between a scene and what belongs to it.
+TEST_F(Fair, WhoeverFindsNoLevelIsBackAtTheFair) {
+  Enter();
+  for (const auto& [game, scene] :
+       {std::pair{"Rope", "rope"}, {"Flight", "flight"}, {"Repair", "repair"}, {"Bridge", "bridge"}, {"Car", "car"}}) {
+    SCOPED_TRACE(game);
+    Play(game, 1);
+    engine::Transform& levels = engine::Scene::Find(scene + std::string("/game/levels"))->transform();
+    levels.Find("level2")->object().name = "somewhere else";
+    engine::Scene::Create("level2").transform().SetParent(&levels);
+    Run("Fair.Play('" + std::string(game) + "', 2)");
+    Until([] { return IsThere("fair_panel"); });
+    ExpectNoErrors();
+  }
+}
+
 /// A script may leave when it hears of the road, a door, a fight or the end, the first time or later.
 TEST_F(Fair, TheParadeMayBeLeftInAnyOfItsEvents) {
   Enter();

@@ -149,7 +149,11 @@ end
 return Object "pachinko" {
   AvatarScene {},
   fair.Evening({0, 0, 0}, 16, { turn = {34, 26, 0}, air = 0, ambient = {0.70, 0.66, 0.76} }),
-  fair.BoardEye(3.3, 0.65, 8.8),
+  -- Not a map's eye: the player's camera closes those.
+  Object "eye" {
+    position = fair.BoardPlace(3.3, 0.65),
+    Camera { order = 0.5, orthographic = true, orthographicSize = 8.8, cullingMask = 0xFFFFFFDF }, CameraAdjust {},
+  },
   fair.Group("wall", "Terrain", fair.Planks(-14, 21, -9, 11, 0.6, 1.5, {"#7E5645", "#875E4B", "#775040"}, true),
     { { "behind", "box", {40, 24, 0.1}, {3, 1, 0.9}, "#4E342C" } }),
 

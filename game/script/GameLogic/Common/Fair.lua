@@ -12,7 +12,7 @@ Fair = Fair or { game = ConfFairGame.keys[1], level = 1 }  -- what is played, or
 local kFair = 30  -- map (ConfScene)
 local kTable = 23  -- type of maps, as is the next one
 local kRun, kStartRun = 17, 2224  -- where a crowd runs, and the message that goes there
-local GELoadSceneEnd = 3
+local GELoadSceneStart, GELoadSceneEnd = 2, 3
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local panels = Game.Common.GameUIManager.GetInstance()
 local maps = MapManager.GetInstance()
@@ -27,9 +27,10 @@ local function StartRun(map, level)
     { 1, map }, { 2, { { 1, first }, { 2, ConfHeroAttribute[first].hero_id }, { 3, 1 }, { 4, 1 }, { 5, 1 } } },
   })
 end
---- Whatever was played is over.
+--- Whatever was played is over, also for those who still click on its panel.
 local function GetUp()
   if Fair.isRunning then Game.Logic.CountMasterNew.BattleCore.GetInstance():Destory() end
+  if Fair.table then Fair.table.isOver = true end
   Fair.table, Fair.isRunning = nil, false
 end
 local function GoTo(map, level)
@@ -38,6 +39,11 @@ local function GoTo(map, level)
   if ConfScene[map].scene_type == kRun then return StartRun(map, level) end
   maps:LoadSceneById(map, function() end)
 end
+
+--- A game goes with its map; its panel may stay a little longer.
+events:RegisterEvent(GELoadSceneStart, function()
+  if Fair.table then Fair.table.isOver, Fair.table = true, nil end
+end)
 
 --- The fair and its tables have an eye of their own.
 events:RegisterEvent(GELoadSceneEnd, function(event)
@@ -85,6 +91,10 @@ function Fair.Leave()
   IdleBattle.Start()
 end
 
+--- Whether a game's panel opens only now that the player is on the way to another map.
+function Fair.IsLate()
+  return maps.isLoading
+end
 --- Called by a game's panel when it opens: the level begins.
 function Fair.Sit(panel)
   Fair.table = panel
@@ -135,6 +145,14 @@ function Fair.Burst(name, place, size)
   maker:Destroy()
 end
 
+--- A copy of one of the scene's levels, below `parent` if there is one. Nil, and back to the fair, when it did not come.
+function Fair.SetOut(levels, level, parent)
+  local template = levels.transform:Find("level" .. level)
+  local copy = template and Engine.Scene.Clone(template.object, parent or levels)
+  if copy then copy:SetActive(true) end
+  if not copy or copy.transform.childCount == 0 then return Fair.Complain() end
+  return copy
+end
 --- The level of this game cannot be read.
 function Fair.Complain()
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Somebody has sat on this level"), { icon = "dial" })

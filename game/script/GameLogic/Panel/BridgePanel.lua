@@ -25,6 +25,7 @@ function BridgePanel:OnRegisterEvent()
 end
 
 function BridgePanel:OnShow()
+  if Fair.IsLate() then return end
   self.brook = nil  -- of an earlier visit
   self.game = Game.Logic.BuildBridge.BuildBridgeController.instance
   self.view = self.game.CameraSize
@@ -34,10 +35,8 @@ end
 function BridgePanel:Begin(level)
   self.game:Clear()
   if self.brook then self.brook:DestroyNow() end
-  local template = Engine.Scene.Find("bridge/game/levels").transform:Find("level" .. level)
-  if not template then return Fair.Complain() end
-  self.brook = Engine.Scene.Clone(template.object, self.game.levelRoot)
-  self.brook:SetActive(true)
+  self.brook = Fair.SetOut(Engine.Scene.Find("bridge/game/levels"), level, self.game.levelRoot)
+  if not self.brook then return end
   self.place = self.brook:GetComponentsBelow(Game.Logic.BuildBridge.LevelController)[1]
   self.place.winTrigger._OnTriggerEnter = function() self:Arrive() end
   self.place.loseTrigger._OnTriggerEnter = function(other) self:Sink(other) end
@@ -149,7 +148,7 @@ function BridgePanel:Build(count)
   end
 end
 function BridgePanel:OnClickAgain()
-  self:Begin(Fair.level)
+  Fair.Again()
 end
 function BridgePanel:OnClickBack()
   Fair.Open()

@@ -9,6 +9,7 @@ local kArrived, kPerSecond = 100, 10
 local kTries = 3
 
 function CarPanel:OnShow()
+  if Fair.IsLate() then return end
   self.hill = nil  -- of an earlier visit
   self.game = Car.CrashCarController.instance
   self.game.carCamera.enabled = true
@@ -32,10 +33,8 @@ end
 function CarPanel:Begin(level)
   self.game:Clear()
   if self.hill then self.hill:DestroyNow() end
-  local template = Engine.Scene.Find("car/game/levels").transform:Find("level" .. level)
-  if not template then return Fair.Complain() end
-  self.hill = Engine.Scene.Clone(template.object, self.game.levelRoot)
-  self.hill:SetActive(true)
+  self.hill = Fair.SetOut(Engine.Scene.Find("car/game/levels"), level, self.game.levelRoot)
+  if not self.hill then return end
   self.place = self.hill:GetComponentsBelow(Car.CrashCarLevelControl)[1]
   self.place.winTrigger._OnTriggerEnter = function(other)
     if other.object.tag == "Player" then self:Arrive() end
@@ -87,7 +86,7 @@ function CarPanel:Arrive()
 end
 
 function CarPanel:OnClickAgain()
-  self:Begin(Fair.level)
+  Fair.Again()
 end
 function CarPanel:OnClickBack()
   Fair.Open()

@@ -59,8 +59,8 @@ function CellarPanel:Enter(room)
   if self.room then self[self.room]:SetActive(false) end
   self.room, self.touched = room, 0
   self.hint.text = Say(hints[room])
-  self[room]:SetActive(true)
   self.holder = self[room]:GetComponent(types[room])
+  self[room]:SetActive(true)  -- its stage may be there at once, and whoever waited for it in an earlier visit hears of it
   Stage.WhenThere(self.holder, function() rooms[room](self.holder, self[room], 0) end)
 end
 for room in pairs(rooms) do

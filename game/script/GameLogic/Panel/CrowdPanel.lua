@@ -24,6 +24,7 @@ function CrowdPanel:OnRegisterEvent()
 end
 
 function CrowdPanel:OnShow()
+  if Fair.IsLate() then return end
   self.game = Game.Logic.CountMasterNew.BattleCore.GetInstance()
   self.isWaiting = true
   Fair.Sit(self)

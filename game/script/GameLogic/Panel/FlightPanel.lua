@@ -10,6 +10,7 @@ local kFlights = 3
 local kPerLantern, kPerMetre, kPerFlight = 150, 10, 100
 
 function FlightPanel:OnShow()
+  if Fair.IsLate() then return end
   self.sky = nil  -- of an earlier visit
   self.game = Engine.Scene.Find("flight/game"):GetComponent(Game.Logic.DrawFly.DrawFlyController)
   self.flyer = Engine.Scene.Find("flight/game/flyer")
@@ -28,11 +29,8 @@ function FlightPanel:SetOut(level)
   if self.sky then self.sky:Destroy() end
   self.game:ClearTrigger()
   self.game:ClearEffects()
-  local levels = Engine.Scene.Find("flight/game/levels").transform
-  local template = levels:Find("level" .. level)
-  if not template then return Fair.Complain() end
-  self.sky = Engine.Scene.Clone(template.object, levels.object)
-  self.sky:SetActive(true)
+  self.sky = Fair.SetOut(Engine.Scene.Find("flight/game/levels"), level)
+  if not self.sky then return end
   self.lit, self.way, self.isFlying, self.isDrawing, self.pressed = 0, {}, false, false, nil
   self.left = kString[level]
   Engine.Tweens.KillAll(self.flyer.transform)
@@ -129,7 +127,7 @@ function FlightPanel:After(seconds, action)
 end
 
 function FlightPanel:OnClickAgain()
-  self:Begin(Fair.level)
+  Fair.Again()
 end
 function FlightPanel:OnClickBack()
   Fair.Open()

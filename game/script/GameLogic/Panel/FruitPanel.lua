@@ -15,6 +15,7 @@ local kWarning = 0.6      -- seconds above the red line until it shows
 local kShakes, kShove = 1, 4
 
 function FruitPanel:OnShow()
+  if Fair.IsLate() then return end
   self.crate, self.next = nil, nil  -- of an earlier visit
   self.game = Melon.WatermelonController.instance
   self.eye = Engine.Scene.Find("fruit/eye"):GetComponent(Engine.Camera)
@@ -203,7 +204,7 @@ function FruitPanel:OnClickShake()
   self:ShowCounters()
 end
 function FruitPanel:OnClickAgain()
-  self:Begin(Fair.level)
+  Fair.Again()
 end
 function FruitPanel:OnClickBack()
   Fair.Open()

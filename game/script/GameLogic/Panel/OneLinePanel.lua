@@ -13,6 +13,7 @@ function OneLinePanel:OnRegisterEvent()
 end
 
 function OneLinePanel:OnShow()
+  if Fair.IsLate() then return end
   self.game = Engine.Scene.Find("one_line/game"):GetComponent(Game.Logic.OneLineDrawManager)
   Fair.Sit(self)
 end
@@ -50,8 +51,7 @@ function OneLinePanel:End(isLit)
 end
 
 function OneLinePanel:Ask()
-  local isAnswered = self.game.bPlayingHint or self.game.bPlayingGuide
-  if self.isOver or isAnswered or self.asked >= kHints then return false end
+  if self.isOver or self.asked >= kHints or self.game.bPlayingHint or self.game.bPlayingGuide then return false end
   self.asked = self.asked + 1
   self:ShowCounters()
   return true
@@ -69,7 +69,7 @@ function OneLinePanel:OnClickUndo()
   if not self.isOver then self.game:GoBackStep() end
 end
 function OneLinePanel:OnClickAgain()
-  self:Begin(Fair.level)
+  Fair.Again()
 end
 function OneLinePanel:OnClickBack()
   Fair.Open()

@@ -16,6 +16,7 @@ function PachinkoPanel:OnStart()
   self.onShake = function() self:Shake() end
 end
 function PachinkoPanel:OnShow()
+  if Fair.IsLate() then return end
   self:OnClose()
   shakes.NotifyShake:Add(self.onShake)
   local stage = self.panel.object:GetComponent(Game.Logic.Pachinko.PachinkoAvatar)

@@ -21,6 +21,7 @@ function PinballPanel:OnRegisterEvent()
 end
 
 function PinballPanel:OnShow()
+  if Fair.IsLate() then return end
   Engine.Physics2D.IgnoreLayerCollision(kBalls, kBalls)
   Fair.Sit(self)
 end
@@ -163,14 +164,14 @@ end
 
 --- The next ball flies apart into three.
 function PinballPanel:OnClickHint()
-  if not self.isPlaying or self.special == 0 or self.game.bulletIndex == kSplit then return end
+  if self.isOver or not self.isPlaying or self.special == 0 or self.game.bulletIndex == kSplit then return end
   if self.game.state ~= State.WaitingAim then return end
   self.special = self.special - 1
   self.game:SetBullet(kSplit)
   self:ShowCounters()
 end
 function PinballPanel:OnClickAgain()
-  self:Begin(Fair.level)
+  Fair.Again()
 end
 function PinballPanel:OnClickBack()
   Fair.Open()

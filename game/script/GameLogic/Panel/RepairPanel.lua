@@ -11,6 +11,7 @@ local kPerPlate, kPerTurn = 20, 25
 local kUnmoved = 0.05  -- units; a plate that has not moved can be screwed on again
 
 function RepairPanel:OnShow()
+  if Fair.IsLate() then return end
   self.job = nil  -- of an earlier visit
   self.bench = Repair.ScrewdriverController.instance
   local tool = Engine.Scene.Find("repair/game/screwdriver")
@@ -21,11 +22,8 @@ end
 
 function RepairPanel:Begin(level)
   if self.job then self.job:Destroy() end
-  local levels = self.bench.levelRoot.transform
-  local template = levels:Find("level" .. level)
-  if not template then return Fair.Complain() end
-  self.job = Engine.Scene.Clone(template.object, levels.object)
-  self.job:SetActive(true)
+  self.job = Fair.SetOut(self.bench.levelRoot, level)
+  if not self.job then return end
   self.holes = self.job:GetComponentsBelow(Repair.RepairHole)
   self.pieces = self.job:GetComponentsBelow(Repair.RepairPlate)
   self.turns, self.hints_, self.fallen, self.isOver, self.isOpen = kTurns[level], kHints, 0, false, false
@@ -214,7 +212,7 @@ function RepairPanel:OnClickHint()
 end
 
 function RepairPanel:OnClickAgain()
-  self:Begin(Fair.level)
+  Fair.Again()
 end
 function RepairPanel:OnClickBack()
   Fair.Open()

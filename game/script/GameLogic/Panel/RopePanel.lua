@@ -17,6 +17,7 @@ function RopePanel:OnRegisterEvent()
 end
 
 function RopePanel:OnShow()
+  if Fair.IsLate() then return end
   self.market = nil  -- of an earlier visit
   self.game = Engine.Scene.Find("rope/game"):GetComponent(Game.Logic.DrawRope.DrawRopeControl)
   self.line = Engine.Scene.Find("rope/game/line"):GetComponent(Engine.LineRenderer)
@@ -33,11 +34,8 @@ function RopePanel:SetOut(level)
   self.game:Reset()
   self.line.points, self.isDrawing, self.isPulling = {}, false, false
   if self.market then self.market:Destroy() end
-  local levels = Engine.Scene.Find("rope/game/levels").transform
-  local template = levels:Find("level" .. level)
-  if not template then return Fair.Complain() end
-  self.market = Engine.Scene.Clone(template.object, levels.object)
-  self.market:SetActive(true)
+  self.market = Fair.SetOut(Engine.Scene.Find("rope/game/levels"), level)
+  if not self.market then return end
   self.place = self.market:GetComponentsBelow(Game.Logic.DrawRope.DrawRopeLevelControl, false)[1]
   self.thieves, self.caughtOnes = 0, {}
   for _, trap in ipairs(self.place.traps) do
@@ -153,7 +151,7 @@ function RopePanel:After(seconds, action)
 end
 
 function RopePanel:OnClickAgain()
-  self:Begin(Fair.level)
+  Fair.Again()
 end
 function RopePanel:OnClickBack()
   Fair.Open()

@@ -28,6 +28,7 @@ local kPerGuest, kPerHealth = 3, 2
 local function Flat(vector) return Engine.Vector3(vector.x, 0, vector.z) end
 
 function SurvivalPanel:OnShow()
+  if Fair.IsLate() then return end
   self.guests, self.embers, self.seeds = nil, nil, nil  -- of an earlier visit
   local game = Engine.Scene.Find("survival/game").transform
   self.player, self.monsters = game:Find("player"), game:Find("monsters")
