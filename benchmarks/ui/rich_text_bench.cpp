@@ -11,6 +11,7 @@
 #include "engine/ui/panel.h"
 #include "engine/ui/root.h"
 #include "tests/support/packaged.h"
+#include "tests/support/world.h"
 #include "ui/richtext/bracket/ex_ui_rich_label.h"
 #include "ui/richtext/label/new_ui_rich_label.h"
 #include "ui/richtext/label/new_ui_rich_label_assist.h"
@@ -42,6 +43,7 @@ struct Chat {
   }
   UI::Font& font() const { return bold.Load<UI::Font>(); }
 
+  const support::LogCapture log;  // it misses the rest of the game
   const OpenDevice device;
   const support::PackagedArchive bold{"ui/font/bold"}, faces{"ui/atlas/faces"};
   SceneObject* panel;
