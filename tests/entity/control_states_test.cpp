@@ -85,6 +85,14 @@ TEST_F(ControlStates, FloatingLastsAsLongAsItsBuff) {
   EXPECT_EQ(hero.currentStateId(), ID::STAND);
 }
 
+TEST_F(ControlStates, TheDeadStayDead) {
+  hero.SetCurrentStateId(ID::DEATH);
+  Put(52);  // hit by something that was still on its way
+  End(52);
+  Live(0.1f);
+  EXPECT_EQ(hero.currentStateId(), ID::DEATH);
+}
+
 TEST_F(ControlStates, BlowsLiftUpToALimit) {
   hero.characterStateManager().SetCurrentID(ID::HIT_FLOATING, true);
   As<CharacterStateHitFloating>().SetHitFloating(3, 30, 3);

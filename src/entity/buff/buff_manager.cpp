@@ -201,7 +201,7 @@ void BuffManager::UncountStates(const ConfBuff& row) {
 bool BuffManager::ChangeControlledCharacterState() {
   const auto* const control =
       std::ranges::find_if(kControlStates, [&](auto& each) { return IsInBuffState(each.first); });
-  if (control == std::end(kControlStates) || !character_) return false;
+  if (control == std::end(kControlStates) || !character_ || character_->currentStateId() == ID::DEATH) return false;
   character_->characterStateManager().SetCurrentID(control->second, true);
   return true;
 }

@@ -44,7 +44,7 @@ class BuffManager final : public Common::PooledClassObject {
   bool IsControlled() const;
   bool IsAbNormal() const;
   CharacterEntity* GetTauntAttacker() const;
-  /// Forces the character into the state of the strongest effect that holds it. False when none does.
+  /// Forces the character into the state of the strongest effect that holds it. False when none does, and for the dead.
   bool ChangeControlledCharacterState();
 
  private:
