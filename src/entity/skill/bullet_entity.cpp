@@ -59,6 +59,8 @@ engine::Transform* BulletEntity::AimPointOf(const CharacterEntity* character) {
 void BulletEntity::Bounce(int targetId) {
   targetId_ = targetId;
   StartMove();
+  auto& bullets = BulletManager::GetInstance();
+  if (isFinish_ && bullets.GetBullet(id_) == this) bullets.DeleteBullet(id_);
 }
 void BulletEntity::Hit() {
   moving_ = false;

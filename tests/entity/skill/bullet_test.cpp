@@ -87,6 +87,7 @@ TEST_F(Bullets, EndAtOnceWhenTheyCannotFly) {
   EXPECT_EQ(ended, "1 2 ");
   BulletManager::GetInstance().GetBullet(2)->Bounce(99);
   EXPECT_EQ(ended, "1 2 2 ");
+  EXPECT_FALSE(Flies(2));
   Fire(3, Kind::BULLET);
   BulletManager::GetInstance().Clear();  // tells nobody
   EXPECT_FALSE(Flies(3));
