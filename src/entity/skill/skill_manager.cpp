@@ -53,6 +53,7 @@ SkillBase* SkillManager::AddSkill(int skillId, ESkillSlot slot) {
 void SkillManager::Remove(int skillId) {
   SkillBase* const skill = GetSkill(skillId);
   if (!skill) return;
+  skill->Finish({.stopEffect = true, .stopAudio = true, .clear = true});
   const auto* const casting =
       dynamic_cast<Entity::FSM::CharacterStateCastSkill*>(entity_.characterStateManager().GetCurrentState());
   // Who casts it would wait for its end for ever.
@@ -78,8 +79,7 @@ void SkillManager::OnEntityModelChanged() {
 }
 
 void SkillManager::Clear() {
-  for (const auto& [id, skill] : skills_) skill->Finish({.stopEffect = true, .stopAudio = true, .clear = true});
-  skills_.clear();
+  while (!skills_.empty()) Remove(skills_.begin()->first);
   slots_.clear();
   cdEndTimes_.clear();
   commonCDEndTime_ = 0;

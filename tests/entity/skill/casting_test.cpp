@@ -72,6 +72,10 @@ TEST_F(Casting, AnotherModelEndsTheCastAndKeepsTheSkills) {
   EXPECT_EQ(skills.GetSkill(100103), passive);
   ASSERT_NE(skills.GetSkill(7), nullptr);
   EXPECT_FLOAT_EQ(skills.GetSkill(7)->distance(), 2);
+
+  Cast(7);
+  hero.skills().Begin();  // with other skills
+  EXPECT_EQ(hero.currentStateId(), ID::STAND);
 }
 
 TEST_F(Casting, TheLastingAnimationOfABuffIsEachOnesOwn) {
