@@ -345,6 +345,14 @@ TEST_F(Figures, CarryEffectsAsTheQualityAllows) {
   EXPECT_TRUE(stars().empty());
   actor.BindSignatureEffect(2);  // there is none
   EXPECT_EQ(actor.GetSignatureLevel(), 2);
+
+  for (const int model : {2, 1}) {  // each has its own
+    actor.ChangeAvatorObj(model, {"stand"}, "stand");
+    Await([&] { return actor.IsReady(); });
+    actor.BindSignatureEffect(1);
+    Pass(1);
+    EXPECT_EQ(stars().size(), 1u) << model;
+  }
 }
 
 TEST_F(Figures, HaveOtherThingsAttached) {

@@ -67,6 +67,7 @@ void CharacterInstance::ChangeAvatorObj(int templateId, const std::vector<std::s
   m_PreLoadAnimations = forcePreloadAnimation;
   StopLoading();
   DisposeBindEffect();
+  ClearSignatureEffect();
   if (actorObj_) actorObj_->Destroy();
   mAnimation = nullptr;
   mAnimator = nullptr;
