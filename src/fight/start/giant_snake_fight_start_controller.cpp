@@ -29,7 +29,7 @@ FightStartController& GiantSnakeFightStartController::Make() {
 }
 
 bool GiantSnakeFightStartController::AddEntity(CharacterEntity* entity) {
-  if (!entity || entity->fightGroup != EFightGroup::DEFENDER) return true;
+  if (state() != State::Init || !entity || entity->fightGroup != EFightGroup::DEFENDER) return true;
   giantSnake_ = entity;
   entity->characterStateManager().SetCurrentID(ID::NONE, false);
   SetVisible(*entity, false);

@@ -15,7 +15,7 @@ FightStartController& WorldBossFightStartController::Make() {
 
 bool WorldBossFightStartController::AddEntity(CharacterEntity* entity) {
   auto* const boss = dynamic_cast<WorldBossEntity*>(entity);
-  if (!boss || boss->fightGroup != EFightGroup::DEFENDER) return true;
+  if (state() != State::Init || !boss || boss->fightGroup != EFightGroup::DEFENDER) return true;
   worldBoss_ = boss;
   boss->characterStateManager().SetCurrentID(ID::NONE, false);
   return true;

@@ -84,6 +84,7 @@ TEST_F(Openings, LeadToAFightOnEveryKindOfMap) {
     opening.Execute();
     Live(4);
     EXPECT_EQ(starts(), before + 1) << "type " << static_cast<int>(type);
+    opening.AddEntity(&Character(7));  // announced once more
     EXPECT_TRUE(IsSeen(7)) << "type " << static_cast<int>(type);
     replay().Clear(true);
   }
