@@ -161,7 +161,8 @@ void UIHeadInfo::ShowLevel(const CharacterEntity& character) {
 
 void UIHeadInfo::ShowInFightMode() {
   const CharacterEntity* const character = entity();
-  object().SetActive(character && character->IsInFightMode());
+  object().SetActive(character && character->IsInFightMode() &&
+                     character->currentStateId() != CharacterEntity::ID::DEATH);
 }
 
 // --- Values ------------------------------------------------------------------------------------------------------
@@ -187,7 +188,7 @@ void UIHeadInfo::OnBuffChangedEvent(int buffEntityId, EBuffOperateType operateTy
   for (const int id : row->performid()) {
     if (const auto perform = script::FindRow<Config::ConfBuffPerform>(id, false)) Perform(*buff, *perform, operateType);
   }
-  if (row->hide_hp() == 1) object().SetActive(operateType == EBuffOperateType::REMOVE);
+  if (row->hide_hp() == 1) operateType == EBuffOperateType::ADD ? Hide() : ShowInFightMode();
 }
 
 void UIHeadInfo::Perform(const Logic::Buff::BuffInfo& buff, const Config::ConfBuffPerform& perform,

@@ -120,6 +120,10 @@ TEST_F(HeadInfos, HideForBuffsThatWantIt) {
   EXPECT_FALSE(info->object().activeSelf());
   Character(1).buffMgr()->DeleteBuff(9);
   EXPECT_TRUE(info->object().activeSelf());
+  Put(Character(1), 9, 50);
+  Character(1).SetCurrentStateId(ID::DEATH);
+  Character(1).buffMgr()->DeleteBuff(9);
+  EXPECT_FALSE(info->object().activeSelf());
 }
 
 TEST_F(HeadInfos, ShowTheFirstBuffsOfTheirOrder) {
