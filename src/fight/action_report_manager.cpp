@@ -92,7 +92,7 @@ bool ActionReportManager::IsPlaying() const {
 }
 
 void ActionReportManager::UpdateFrame(float deltaTime) {
-  std::erase_if(heldCasters_, [](int id) { return !FindCharacter(id); });  // their casts never come back
+  StopHeldCasters();
   if (isPaused() || !IsPlaying() || std::exchange(isUpdating_, true)) return;
   if (deltaTime > 0) time_ += deltaTime * 1000.0;
   engine::Guard("replaying a fight", [&] {
@@ -104,6 +104,21 @@ void ActionReportManager::UpdateFrame(float deltaTime) {
     FightOver(true, false);
   });
   isUpdating_ = false;
+}
+
+void ActionReportManager::PauseForCastOf(int attackerId) {
+  heldCasters_[attackerId] = engine::Clock::preciseTime() + 2;
+}
+void ActionReportManager::StopHeldCasters() {
+  using enum CharacterEntity::ID;
+  for (const auto& [id, latest] : std::map(heldCasters_)) {
+    CharacterEntity* const runner = FindCharacter(id);
+    if (!runner) {
+      heldCasters_.erase(id);  // its cast never comes back
+    } else if (engine::Clock::preciseTime() >= latest && runner->currentStateId() == RUN) {
+      runner->SetCurrentStateId(STAND);
+    }
+  }
 }
 
 bool ActionReportManager::IsFightOver() const {

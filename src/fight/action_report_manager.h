@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <deque>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -106,8 +107,8 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   void SetIsPaused(bool paused) { paused ? Pause(EReplayPause::Script) : Resume(EReplayPause::Script); }
   /// Ends the pauses of all holders.
   void ResumeAll();
-  /// Pauses until this runner's delayed cast has been played.
-  void PauseForCastOf(int attackerId) { heldCasters_.insert(attackerId); }
+  /// Pauses until this runner's delayed cast has been played, at most two seconds later.
+  void PauseForCastOf(int attackerId);
 
   EActionPlayMode playMode() const { return playMode_; }
   void SetPlayMode(EActionPlayMode mode);
@@ -143,6 +144,7 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   /// Plays what is due of the started frames; with `all` the rest, too. Stops when the replay is paused.
   void HandleFrameActions(bool all);
   void HandleFrameActorState();
+  void StopHeldCasters();
   static void TellDamage(const PBProto::Frame& frame);
   /// Whether the fight is over: where the server decides, it ends with its reports.
   bool IsFightOver() const;
@@ -181,8 +183,8 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   bool skipHeroShow_ = false, reverseViewport_ = false;
 
   EActionPlayMode playMode_ = EActionPlayMode::NORMAL;
-  unsigned pauses_ = 0;  // EReplayPause
-  std::set<int> heldCasters_;
+  unsigned pauses_ = 0;                // EReplayPause
+  std::map<int, double> heldCasters_;  // and when they must stop running, in game time
 
   FightGuideData guideData_;
   bool isInGuide_ = false;                        // the result waits for the end of a story ...

@@ -69,7 +69,7 @@ TEST_F(SkillAndSceneHandlers, ARunnerCastsWhenItHasArrived) {
   Row("ConfSkill", 50,
       "keep_time = 1, target = 4, freez = 1, frzeffect_time = 0.2, action_groups = {{animation_id = 1}}");
   auto& replay = ActionReportManager::GetInstance();
-  replay.ReceiveActionReport(support::Report({}), true);
+  replay.ReceiveActionReport(support::Report({support::Frame(250, {})}), true);
   Common::ClientEventManager::GetInstance().PushEvent(Common::GEFightStarted);
   const struct {
     int skill, freezeType;
@@ -87,6 +87,16 @@ TEST_F(SkillAndSceneHandlers, ARunnerCastsWhenItHasArrived) {
     Live(0.5f);
     EXPECT_FALSE(replay.isPaused());  // nothing stands still for good
   }
+
+  MakeLand();
+  Character(1).SetRunSpeed(1);
+  EXPECT_TRUE(Play(FIGHT_ACTION_WALK, {1, -8000, 0}, 1));
+  EXPECT_TRUE(Play(FIGHT_ACTION_USE_SKILL, {50, 1, 1}));
+  for (int frame = 0; frame < 45; ++frame) {
+    Live(0.05f);
+    replay.UpdateFrame(0.05f);
+  }
+  EXPECT_TRUE(Casting(1)) << "a fight does not wait for the slowest";
 }
 
 TEST_F(SkillAndSceneHandlers, BuffsComeAreRenewedAndGo) {
