@@ -187,8 +187,11 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   std::map<int, double> heldCasters_;  // and when they must stop running, in game time
 
   FightGuideData guideData_;
-  bool isInGuide_ = false;                        // the result waits for the end of a story ...
-  bool delayShowResult_ = false, abort_ = false;  // ... and is then shown so
+  struct HeldResult {
+    bool delay, abort;
+  };
+  bool isInGuide_ = false;                // results wait for the end of a story
+  std::optional<HeldResult> heldResult_;  // that waits
   engine::RoutineHandle resultShow_ = 0;
 
   std::unique_ptr<CinemaTrigger> cinemaTrigger_;

@@ -101,7 +101,9 @@ void ActionReportManager::OnFightAbort(const ClientEvent&) {
 
 void ActionReportManager::OnWaitForStory(const ClientEvent& event) {
   isInGuide_ = event.GetParameter<bool>(0);
-  if (!isInGuide_ && !isFighting_) ShowResult(delayShowResult_, abort_);
+  if (isInGuide_ || isFighting_ || !heldResult_) return;
+  const HeldResult held = *std::exchange(heldResult_, std::nullopt);
+  ShowResult(held.delay, held.abort);
 }
 
 void ActionReportManager::OnHandleFightAction(const ClientEvent& event) {
@@ -142,8 +144,7 @@ void ActionReportManager::FightOver(bool delayShowResult, bool abort) {
 
   GameDebugLog::Log("FightOver bIsInGuide " + core::BoolText(isInGuide_));
   if (isInGuide_) {
-    delayShowResult_ = delayShowResult;
-    abort_ = abort;
+    heldResult_ = {delayShowResult, abort};
     const bool won = fightResult_ == EFightResult::WIN;
     events().PushEvent(won ? Common::GEOnStartStoryInFight : Common::GEOnBreakCurrentStep);
   } else {
@@ -211,6 +212,7 @@ void ActionReportManager::Clear(bool clearFightReport) {
   ResumeAll();
   if (!clearFightReport) return;
   StopResultShow();  // it would forget the next fight
+  heldResult_.reset();
   cinemaTrigger_ = nullptr;
   preloader_->Clear();
   report_ = nullptr;

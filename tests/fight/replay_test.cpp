@@ -151,6 +151,27 @@ TEST_F(Replay, AnotherFightMayBeginWhileTheLastResultWaits) {
   EXPECT_EQ(replay().fightReportId(), "next");
 }
 
+TEST_F(Replay, AResultMayWaitForAStory) {
+  Common::GameStateManager::GetInstance().TranslateTo(Common::GameStateName::STATE_BATTLE);
+  Listen({Common::GEFightOver});
+  const auto tell = [](bool isStory) {
+    Push(Common::GEOnStartWaitStoryEndInFight, {isStory});
+    Go(0.2f);
+  };
+  replay().SetFightReportId("fight");
+  tell(false);  // nothing waits
+  auto report = Report({Frame(0, {})});
+  report.skip_hero_show = true;
+  tell(true);
+  Begin(report);
+  Go(3);
+  EXPECT_EQ(heard.ids.size(), 0u);
+  for (int i = 0; i < 2; ++i) tell(false);
+  Go(3);
+  ASSERT_EQ(heard.ids.size(), 1u);
+  EXPECT_EQ(heard.last[0].text(), "fight");
+}
+
 TEST_F(Replay, WhoeverLeavesTheMapLeavesNothingBehind) {
   Begin(Report({Frame(0, {Shield(1)}), Frame(5, {Shield(2)})}));
   Go(0.05f);
