@@ -265,16 +265,18 @@ TEST_F(Figures, RepeatAClipForSomeTime) {
 }
 
 TEST_F(Figures, GoOnWhileTheWorldStandsStill) {
-  CharacterInstance& actor = Ready(1, {"hit"});
+  CharacterInstance& actor = Ready(1, {"stand", "hit"});
+  actor.PlayAnimation("stand");
+  Pass(0.1f);
   std::string heard;
   actor.PlayAnimation({.name = "hit", .restart = true, .onEnd = Note(heard)}, {});
   engine::Clock::timeScale = 0;
   Pass(1);
   EXPECT_EQ(heard, "");
   actor.SimulateTimeScale(0.5f);
-  Pass(0.8f);
+  Pass(0.8f, 0.4f);
   EXPECT_EQ(heard, "");
-  Pass(0.4f);
+  Pass(0.8f, 0.4f);
   EXPECT_EQ(heard, "imp@hit+ ");
 }
 

@@ -123,7 +123,7 @@ void ClipPlayer::CrossFade(AnimationState& next, float seconds) {
                    std::ranges::none_of(states_, [&](const auto& state) { return shares(state) && state->playing_; });
   for (const auto& state : states_) {
     if (state.get() == &next || !shares(state)) continue;
-    if (cut) state->Stop();
+    if (cut || state->weight_ <= 0) state->Stop();
     state->fade_ = cut ? 0 : -state->weight_ / seconds;
   }
   if (!next.playing_) next.weight_ = 0;
@@ -173,7 +173,7 @@ void ClipPlayer::ShowLayer(int layer, float seconds) {
     if (!state->playing_) continue;
     state->over_ = state->Advance(seconds * speed, object());
     state->weight_ += state->fade_ * seconds;
-    if (state->weight_ >= 1) state->fade_ = 0;
+    if (state->weight_ >= 1 && state->fade_ > 0) state->fade_ = 0;
     if (state->weight_ <= 0 && state->fade_ < 0) state->over_ = true;
     state->Bind(mixer_, object());
     only = state.get();

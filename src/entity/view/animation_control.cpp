@@ -193,7 +193,7 @@ bool AnimationControl::HasEnded(float simulateTimeScale) {
   // At its end a clip goes back to the beginning; a short one may do so from anywhere, and between two frames.
   const float time = state->normalizedTime();
   const bool isBack = previousTime_ != 0 && std::abs(time - previousTime_) > GlobalDefine::ANIMATION_CHANGE_INTERNAL;
-  const bool isOver = isBack || !player->isPlaying();
+  const bool isOver = isBack || !player->IsPlaying(state->name);
   if (current_.param.playSeconds > 0) {
     RepeatClip(*state, isOver || time > GlobalDefine::ANIMATION_CHANGE_INTERNAL);
     return false;
