@@ -19,8 +19,13 @@ using Entity::EntityHooks;
 void JoinFights() {
   using Opening = FightStartController;
   MapLife::prepareFight = [] { Opening::Create(); };
-  CameraStage::initFight = [] { Opening::GetInstance().Init(); };
-  CameraStage::executeFight = [] { Opening::GetInstance().Execute(); };
+  // A fight that was aborted meanwhile has no opening.
+  CameraStage::initFight = [] {
+    if (Opening::current()) Opening::current()->Init();
+  };
+  CameraStage::executeFight = [] {
+    if (Opening::current()) Opening::current()->Execute();
+  };
   EntityHooks::joinOpening = [](Entity::CharacterEntity& character) { Opening::GetInstance().AddEntity(&character); };
   FightHooks::clearGuide = &Opening::GuideClear;
   FightHooks::onReconnected = [](bool isSuccess) {

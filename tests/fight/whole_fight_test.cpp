@@ -69,11 +69,16 @@ TEST_F(WholeFights, AreOpenedShownAndEndWithTheirResult) {
 
 TEST_F(WholeFights, DoNotBeginAfterTheyWereAborted) {
   Watch("Toll");
-  ASSERT_TRUE(Until(20, [] { return FightStartController::current() && replay().isReceiveActionReport(); }));
-  Frames(20);
-  Common::ClientEventManager::GetInstance().PushEvent(Common::GEFightAbort);
-  Frames(400);
-  EXPECT_EQ(heard(), std::vector<int>{Common::GEFightPrepare});
+  for (const int frames : {0, 20}) {  // while the map is still being loaded, and later
+    SCOPED_TRACE(frames);
+    Run("RecordedFight.Watch('Toll')");
+    ASSERT_TRUE(Until(20, [] { return FightStartController::current() && replay().isReceiveActionReport(); }));
+    Frames(frames);
+    Common::ClientEventManager::GetInstance().PushEvent(Common::GEFightAbort);
+    Frames(400);
+    EXPECT_EQ(std::ranges::count(heard(), Common::GEFightStarted), 0);
+    EXPECT_FALSE(GameUIManager::GetInstance().IsPanelVisible("offline_panel"));
+  }
 }
 
 /// Such as after two clicks.
