@@ -61,6 +61,7 @@ void CBuffIconPanel::UpdateBuff(const BuffInfo& buffInfo, int performId) {
 }
 
 void CBuffIconPanel::RemoveBuff(const BuffInfo& buffInfo, int performId) {
+  Sort();
   const int place = GetBuffIndx(buffInfo.entityId(), performId);
   if (place < 0) return;
   entries_.erase(entries_.begin() + place);
