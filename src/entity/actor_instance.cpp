@@ -119,6 +119,10 @@ void ActorInstance::OnModelLoaded() {
   OnAllAnimationLoaded();
 }
 
+void ActorInstance::AwaitAnimations() {
+  const auto& control = players_[Models].control;
+  if (control) control->SetAllAnimationLoadedCallback(engine::Bind<&ActorInstance::OnAllAnimationLoaded>(this));
+}
 void ActorInstance::OnAllAnimationLoaded() {
   if (!IsModelAndAnmationLoaded()) return;
   isVisible_ ? Show() : Hide();
@@ -135,7 +139,7 @@ void ActorInstance::OnResourceLoadCompleted() {
 void ActorInstance::AddLoadedCallBack(LoadedCallBack callBack) {
   if (!callBack) return;
   m_OnResourceLoadCompleted.Add(std::move(callBack));
-  if (IsModelAndAnmationLoaded()) OnResourceLoadCompleted();
+  IsModelAndAnmationLoaded() ? OnResourceLoadCompleted() : AwaitAnimations();
 }
 
 // --- Whether it shows -----------------------------------------------------------------------------------------
@@ -147,8 +151,11 @@ void ActorInstance::Show() {
     return;
   }
   const bool isLoaded = IsModelAndAnmationLoaded();
-  if (!isLoaded) isWaitAnimationLoadToShow = true;
   actorObj_->SetActive(isLoaded);
+  if (!isLoaded) {
+    isWaitAnimationLoadToShow = true;
+    AwaitAnimations();
+  }
   for (const Player& player : players_) {
     if (player.control) player.control->UpdateCurAnimState();
   }

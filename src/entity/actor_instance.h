@@ -204,7 +204,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   /// Called when it is its turn to make the model, which is loaded.
   virtual void CreateInstanceActor() = 0;
   virtual void CreateAvatarObj() { isCreateAvatar_ = true; }
-  /// `onDone` is not called when the pet cannot be had, or is not needed any more.
+  /// `onDone` is not called when the model has been replaced meanwhile.
   void CreatePetObj(engine::Delegate<> onDone);
   void ClearPetObj();
 
@@ -225,6 +225,8 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
 
   /// Carries out what was asked of the model, which is there. Its animations may still load.
   void OnModelLoaded();
+  /// Shows the model and tells who waits, once the clips are there that it knows now.
+  void AwaitAnimations();
   /// Whether the model has one.
   void PreparePet();
   void ReleaseControls();

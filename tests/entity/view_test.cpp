@@ -290,6 +290,18 @@ TEST_F(Figures, ShowAHiddenAnimationWhereItWouldBe) {
   EXPECT_TRUE(Plays(actor, "stand"));
 }
 
+TEST_F(Figures, AppearAgainWithAnAnimationThatIsStillToCome) {
+  CharacterInstance& actor = Ready(1, {"stand"});
+  actor.PlayAnimation("hit");
+  actor.SetVisible(false);
+  actor.SetVisible(true);
+  EXPECT_FALSE(actor.IsReady());
+  bool isTold = false;
+  actor.AddLoadedCallBack([&](ActorInstance&) { isTold = true; });
+  Await([&] { return actor.IsReady(); });
+  EXPECT_TRUE(actor.GetActorObj()->active() && isTold);
+}
+
 TEST_F(Figures, TakeTheirPetsAlong) {
   CharacterInstance& actor = Create(2, {"stand", "hit"});
   std::string heard;

@@ -201,7 +201,7 @@ void CharacterInstance::InitAnimation() {
   for (const std::string& name : std::exchange(m_PreLoadAnimations, {})) need(name, true);
   CheckShow();
   for (const QueueAnimationParameter& next : own.queue) need(next.name, false);
-  own.control->SetAllAnimationLoadedCallback(engine::Bind<&ActorInstance::OnAllAnimationLoaded>(this));
+  AwaitAnimations();
   if (first.IsNull()) return;
   if (areThere) {
     first.restart = true;
