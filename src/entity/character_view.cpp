@@ -76,7 +76,10 @@ void CharacterEntity::OnModelLoaded(ActorInstance&) {
   if (!actor_) return;
   actor_->rootTrans().SetPosition(position);
   SetSignature();
-  if (currentStateId() != ID::BORN) animations_->Play();
+  if (const ID state = currentStateId(); state != ID::BORN) {
+    animations_->Play();
+    if (currentStateId() != state) animations_->Play();  // it has waited for the end of what it played before
+  }
   actor_->object().SetLayerOfAll(GetLayerMask());
   if (!Common::presentMap.isFight) return;
   if (auto* const view = dynamic_cast<CharacterInstance*>(actor_.get())) view->InitBottomEffect();

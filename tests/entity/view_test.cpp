@@ -198,6 +198,9 @@ TEST_F(Figures, LetNobodyWaitForAnAnimationThatHadToMakeWay) {
       [&] { hero.animations().Play("win"); },
       [&] { hero.ResetChangeModel(3); },
       [&] { hero.ResetChangeModel(1); },
+      [&] {
+        Receive(PBProto::ID_ADD_ENTITY, PBProto::AddEntity_S2C{{}, {record}});
+      },
   };
   for (const auto& other : others) {
     hero.SetCurrentStateId(ID::HIT);
@@ -207,6 +210,8 @@ TEST_F(Figures, LetNobodyWaitForAnAnimationThatHadToMakeWay) {
     EXPECT_EQ(hero.currentStateId(), ID::STAND);
     Await([&] { return hero.IsPrepared(); });
   }
+  Pass(1);
+  EXPECT_TRUE(hero.actorInstance()->isPlaying());
 
   // Who is told cannot take the place back, and who asks for the same again has not been told.
   auto& actor = dynamic_cast<CharacterInstance&>(*hero.actorInstance());
