@@ -154,8 +154,9 @@ int GameUIManager::GetPanelDepth(const std::string& panelName) const {
 }
 void GameUIManager::SetPanelDepth(const std::string& panelName, int depth) {
   const engine::Ptr<UIPanelBase> panel = GetPanel(panelName);
-  Record(panelName, true);
-  if (!panel) return SetPanelActive(panelName, {});
+  const bool isOpen = IsPanelVisible(panelName);  // then only its depth changes
+  if (!isOpen) Record(panelName, true);
+  if (!panel) return isOpen ? LoadPanel(panelName, nullptr) : SetPanelActive(panelName, {});
   panel->object().SetActive(true);
   if (!panel) return;
   panel->layer = depth;

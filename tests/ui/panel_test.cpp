@@ -95,6 +95,19 @@ TEST_F(Panels, AssociatesComeAndGoWithTheirPanel) {
   EXPECT_FALSE(manager().IsPanelVisible("city"));
 }
 
+TEST_F(Panels, AnotherDepthLeavesWhoOpenedItAndItsArguments) {
+  Sheet("city = {groupid = 1}, bag = {groupid = 1}");
+  Open("city");
+  manager().OpenPanel("bag", true, "city", "", {7});
+  manager().SetPanelDepth("bag", 50);
+  Load({"city", "bag"});
+  EXPECT_EQ(Heard(), "+city +bag city.show bag.show7");
+  manager().SetPanelDepth("bag", 50);
+  EXPECT_EQ(manager().GetPanelDepth("bag"), 50);
+  Close("city");
+  EXPECT_FALSE(manager().IsPanelVisible("bag"));
+}
+
 TEST_F(Panels, AGroupExcludesAllButTheLowest) {
   Sheet("city = {groupid = 1}, bag = {groupid = 2}, film = {groupid = 3}");
   for (const char* name : {"city", "bag"}) Open(name);
