@@ -19,9 +19,8 @@ using engine::Component;
 /// A code with any number of parameters, or the text, picture and number of an item.
 constexpr auto kShowMessage = [](MessageCodeManager& manager, const core::Value& what, const Rest& rest) {
   if (what.isText()) {
-    int number = 0;
-    if (rest.size() > 1) core::FromValue(rest[1], number);
-    return manager.ShowMessage(std::string(what.text()), rest.empty() ? core::Value() : rest[0], number);
+    return manager.ShowMessage(std::string(what.text()), rest.empty() ? core::Value() : rest[0],
+                               rest.size() > 1 ? rest[1].Number<int>() : std::nullopt);
   }
   MessageCodeManager::Parameters parameters;
   for (const core::Value& each : rest) {

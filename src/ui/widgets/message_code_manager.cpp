@@ -55,7 +55,7 @@ void MessageCodeManager::ShowMessage(int code, const Parameters& parameters) {
     }
   }
 }
-void MessageCodeManager::ShowMessage(const std::string& text, core::Value iconData, int number) {
+void MessageCodeManager::ShowMessage(const std::string& text, core::Value iconData, std::optional<int> number) {
   MsgPanelManager::GetInstance().ShowItemMsgPanel(TMsgType::MsgItem, {text, std::move(iconData), number});
 }
 void MessageCodeManager::ShowCustomMessage(EMessageCodeChannel channel, const std::string& text) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -49,8 +50,8 @@ class MessageCodeManager : public Singleton<MessageCodeManager> {
 
   /// Shows the text of a code. An unknown one shows its number.
   void ShowMessage(int code, const Parameters& parameters = {});
-  /// Shows an item that the player got.
-  void ShowMessage(const std::string& text, core::Value iconData, int number);
+  /// Shows an item that the player got, or only its picture and the text.
+  void ShowMessage(const std::string& text, core::Value iconData, std::optional<int> number);
   void ShowCustomMessage(EMessageCodeChannel channel, const std::string& text);
   /// Hands a line to the scripts' chat, which tells the player, or does not.
   void ChatChannelNotify(EMessageCodeChannel channel, const std::string& text);

@@ -26,7 +26,7 @@ enum class TMsgType : int {
 struct ItemMsg {
   std::string text;
   core::Value iconData;  // for the item's script; none: no item
-  int number = 0;
+  std::optional<int> number;
 
   void Clear() { *this = {}; }
 };

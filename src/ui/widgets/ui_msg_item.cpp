@@ -66,7 +66,7 @@ void UIMsgItem::SetText2(const std::string& text) {
 void UIMsgItem::SetItem(const ItemMsg& item) {
   Appear(itemObject_);
   SetLabel(itemLabel_, item.text);
-  SetLabel(itemNumLabel_, item.number == 0 ? "" : "x " + std::to_string(item.number));  // perhaps only a picture
+  SetLabel(itemNumLabel_, item.number ? "x " + std::to_string(*item.number) : "");
   if (!icon_ && itemSmallTemplate_ && itemIconNode_) {
     engine::SceneObject& icon = engine::Scene::Clone(*itemSmallTemplate_, itemIconNode_.get());
     icon.SetActive(true);
