@@ -10,12 +10,7 @@ namespace Game::Common {
 
 UITabGroup* UITab::tabGroup() {
   const engine::Transform* const parent = transform().parent();
-  if (!group_ && parent) {
-    group_ = &parent->object().GetOrAdd<UITabGroup>();
-    group_->AddTab(this);
-  } else if (group_) {
-    group_->AddTab(this);  // nothing happens when it is there
-  }
+  if (!group_ && parent) SetTabGroup(&parent->object().GetOrAdd<UITabGroup>());
   return group_.get();
 }
 void UITab::SetTabGroup(UITabGroup* group) {
@@ -24,6 +19,9 @@ void UITab::SetTabGroup(UITabGroup* group) {
   if (group) group->AddTab(this);
 }
 
+void UITab::OnCreate() {
+  if (UITabGroup* const group = tabGroup()) group->AddTab(this);  // the template may name one
+}
 void UITab::OnStart() {
   labels_.clear();
   RefreshLabelColor();

@@ -46,7 +46,7 @@ class UITab : public engine::Component, public engine::UI::TouchHandler {
   /// Returns all labels below it.
   Labels GetAllUILabel() const;
 
-  void OnCreate() override { tabGroup(); }
+  void OnCreate() override;
   void OnStart() override;
   void OnClick() override;
 

@@ -101,6 +101,9 @@ TEST_F(Tabs, OneIsSelected) {
   EXPECT_EQ(group().selectIndex(), 2);
   group().SetActiveTab(7);
   EXPECT_EQ(group().selectIndex(), -1);
+  group().ClearAllTab();
+  tabs[0]->OnClick();
+  EXPECT_TRUE(group().tabs().empty());
 }
 
 TEST_F(Tabs, ALockedOneStaysAsItIs) {
