@@ -2,6 +2,7 @@
 #pragma queue 3000
 #pragma type Transparent
 #pragma pass premultiplied twosided
+#pragma include Interface/Area
 uniform vec4 _Shape;                // 0 ball, 1 star, 2 ring, 3 glow
 uniform vec4 _Rays = vec4(5);       // of the star
 uniform vec4 _Inner = vec4(0.5);    // how far its notches, or the hole of the ring, lie from the middle
@@ -25,6 +26,6 @@ void main() {
     inside *= inside;
   }
   vec4 color = tint * _TintColor;
-  float cover = inside * color.a;
+  float cover = inside * color.a * Seen();
   pixel = vec4(color.rgb * shade * cover, cover * (1.0 - _Light.x));
 }
