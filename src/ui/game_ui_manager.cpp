@@ -173,7 +173,8 @@ void GameUIManager::Push(const std::string& panelName, const Config::ConfUIPanel
     if (!top.empty() && row.stack_exclusion() == top) {
       stack_.pop_back();
       if (top == "menu_panel") GameDebugLog::LogError("pop menu_panel ,fromPanelName:" + panelName);
-      Record(top, false);
+      // What excluded it hides it as soon as the new one appears.
+      if (const UIInfo* const info = FindInfo(top)) Record(top, false, info->opener, info->closer);
     }
     stack_.push_back(std::make_shared<BaseContext>(BaseContext{panelName, args}));
   }
@@ -356,6 +357,7 @@ void GameUIManager::DropFailed(const std::string& panelName) {
   if (row->stack() < 1 || PeekStackPaneName() == panelName) return Pop(panelName, *row);
   RemoveFromStack(panelName);
   Record(panelName, false);
+  SetPanelActive(panelName, {});  // also ends what had made room for it
 }
 
 void GameUIManager::FillPanelInfo(UIPanelBase& panel) {

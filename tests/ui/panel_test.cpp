@@ -62,19 +62,24 @@ TEST_F(Panels, StackedOnesCloseFromTheTop) {
   Open("shop");  // takes the place of the bag
   Load({"shop"});
   EXPECT_EQ(manager().GetInStackCount("bag"), 0);
+  EXPECT_FALSE(manager().GetPanel("bag")->object().active());
   Heard();
   Close("shop");
   EXPECT_EQ(Heard(), "shop.close -shop city.back city.show1 +city");
 }
 
 TEST_F(Panels, AFailedLoadLeavesNothingBehind) {
-  Sheet("city = {groupid = 1, stack = 1}, bag = {groupid = 1, stack = 1}, shop = {groupid = 1, stack = 1}");
+  Sheet(
+      "city = {groupid = 1, stack = 1}, map = {groupid = 2}, bag = {groupid = 2, stack = 1}, "
+      "shop = {groupid = 1, stack = 1}");
   Open("city");
-  Load({"city"});
+  Open("map");
+  Load({"city", "map"});
   Open("bag");
   Open("shop");
   manager().OnPanelLoaded("bag", nullptr);  // from the middle of the stack
   EXPECT_FALSE(manager().IsPanelVisible("bag"));
+  EXPECT_FALSE(manager().GetPanel("map")->object().active());  // it had made room for the bag
   manager().OnPanelLoaded("shop", nullptr);
   EXPECT_EQ(manager().PeekStackPaneName(), "city");
   EXPECT_TRUE(manager().IsPanelVisible("city"));
