@@ -99,6 +99,10 @@ void GameUIManager::CloseAll() {
   }
   WaitLoadUIManager::GetInstance().Withdraw([this](const std::string& name) { return IsCanDeleteOnLoading(name); });
   for (const std::string& name : names) InternalHidePanel(name);
+  std::erase_if(stack_, [this](const Context& each) {  // a hook had opened it, and it is closed again
+    const UIInfo* const info = FindInfo(each->panelName);
+    return !info || (!info->active && info->closer.empty());
+  });
 }
 void GameUIManager::CloseAllUIAndOpenHud() {
   CloseAll();

@@ -196,6 +196,14 @@ TEST_F(Panels, AResetAlsoEndsWhatHooksOpenMeanwhile) {
   manager().Clear();
   EXPECT_EQ(manager().PeekStackPaneName(), std::nullopt);
   EXPECT_FALSE(manager().IsHavePanel("bag"));
+
+  for (const char* name : {"city", "bag"}) Open(name);
+  Load({"city", "bag"});
+  Close("bag");
+  RecordingPanel::reactions = {{"city.close", [&] { Open("bag"); }}};
+  manager().CloseAll();
+  EXPECT_FALSE(manager().IsPanelVisible("bag"));
+  EXPECT_EQ(manager().PeekStackPaneName(), std::nullopt);
 }
 
 TEST_F(Panels, GoingHomeEndsWhateverIsHidden) {
