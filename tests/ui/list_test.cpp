@@ -261,6 +261,11 @@ TEST_F(Lists, RemovedEntriesCloseTheGap) {
   Frames(2);
   EXPECT_EQ(Seen(), (std::vector<std::string>{"0 nil", "1 nil", "2 nil"}));
   EXPECT_EQ(list().transform().childCount(), objects);
+  heroes.AddItem(40, false);
+  heroes.MoveTo(30, false, false);
+  while (heroes.dataCount > 8) heroes.RemoveItem(0);
+  Frames(60);
+  EXPECT_GE(Seen().size(), 5u);  // the move ends with what is left
   EXPECT_THROW(heroes.AddItem(2'000'000'000, false), std::length_error);
 }
 

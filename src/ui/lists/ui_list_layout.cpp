@@ -40,7 +40,7 @@ UIListView::Stretch UIListView::StretchOf(int index) {
     const int entry = static_cast<int>(next);
     if (byPosition && entry < dataCount) {
       begin = static_cast<float>(onGetItemPosition(entry));
-    } else if (entry > 0) {
+    } else if (entry > 0 && entry <= dataCount) {
       begin += static_cast<float>(SizeOf(entry - 1));
     }
     begins_.resize(next + 1, begin);
@@ -248,16 +248,20 @@ void UIListView::MoveToByDistance(float distance, bool, bool isLaterUpdate) {
     return engine::Log::Error("UIListView：scrollView 暂不支持 movement 为 Horizontal 和 Vertical 以外的列表模式");
   }
   if (!uiPanel()) return;
+  JumpTo(PlaceWhenScrolled(std::clamp(Scrolled() + (isVertical() ? distance : -distance), 0.0f, MostScrolled())));
+}
+float UIListView::MostScrolled() {
   const engine::Vector2 view = uiPanel()->viewSize() - uiPanel()->clipSoftness;
-  const float most = std::max(TotalLength() - (isVertical() ? view.y : view.x), 0.0f);
-  JumpTo(PlaceWhenScrolled(std::clamp(Scrolled() + (isVertical() ? distance : -distance), 0.0f, most)));
+  return std::max(TotalLength() - (isVertical() ? view.y : view.x), 0.0f);
 }
 
 void UIListView::StayWithinContents() {
-  if (!scrollView_) return;
-  if (isArc()) {
-    MoveOnArc(Seen().begin);
-  } else if (isLine() && scrollView_->restrictWithinPanel) {
-    scrollView_->RestrictWithinBounds(true, !isVertical(), isVertical());
-  }
+  if (!uiPanel()) return;
+  if (isArc()) return MoveOnArc(Seen().begin);
+  if (!isLine() || !scrollView_->restrictWithinPanel) return;
+  scrollView_->RestrictWithinBounds(true, !isVertical(), isVertical());
+  const auto* const spring = object().Get<engine::UI::SpringPanel>();
+  if (!spring || !spring->enabled()) return;
+  const Vector3 end = PlaceWhenScrolled(MostScrolled());
+  if (isVertical() ? spring->target.y > end.y : spring->target.x < end.x) SpringTo(end);
 }

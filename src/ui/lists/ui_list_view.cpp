@@ -126,10 +126,8 @@ UIListItem* UIListView::FetchInstance(ItemOf itemOf) {
 
 void UIListView::ChangeItem(int index) {
   ForgetPlaces(index);
-  UIListItem* const item = GetInstance(index);
-  if (!item) return;
-  InitItem(*item);
-  if (isDynamic()) WrapContent(false);  // those behind it may have to move
+  if (isDynamic()) setAllItems_ = true;  // those behind it may have to move
+  if (UIListItem* const item = GetInstance(index)) InitItem(*item);
 }
 void UIListView::ChangeItem(int index, core::Value data) {
   if (index >= 0 && static_cast<std::size_t>(index) < data_.size()) {

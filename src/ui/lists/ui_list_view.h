@@ -145,6 +145,7 @@ class UIListView : public engine::Component {
   /// Return how far the list has moved from its beginning, and where it is after such a way.
   float Scrolled() const;
   engine::Vector3 PlaceWhenScrolled(float way) const;
+  float MostScrolled();
   void JumpTo(engine::Vector3 place);
   void SpringTo(engine::Vector3 place);
   void Show(int index, bool immediately);  // as the last that can be seen
@@ -160,7 +161,7 @@ class UIListView : public engine::Component {
   std::vector<float> begins_;                      // of the first entries, where they differ in size
   int lastFadeInIndex_ = -1;                       // the highest that has begun to fade in
   int maxInitDataIndex_ = 0;
-  bool setAllItems_ = false;  // entries were added: all is brought up to date after this frame's updates
+  bool setAllItems_ = false;  // entries were added or changed: all is brought up to date after this frame's updates
   int revision_ = 0;          // rises with each change of the layout
   int laterIndex_ = -1;       // moves that wait for a later frame than movedIn_
   float laterDistance_ = 0;
