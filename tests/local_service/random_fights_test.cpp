@@ -160,8 +160,9 @@ class RandomFights : public LocalFight {
   /// Nothing of a buff stays when it has ended.
   void EndBuffs() {
     battle->thinks = false;
-    CBulletManager::GetInstance().Clear();
     Battle::Send(ID_FIGHT_PAUSE, EmptyMsg());
+    battle->Frame(4);  // whoever is to return does so now
+    CBulletManager::GetInstance().Clear();
     for (int i = 0; i < 2; ++i) {
       for (CCharacter* const fighter : CEntityManager::GetInstance().GetAllEntity()) fighter->CancelFightMode();
       battle->Frame(0.01f);
