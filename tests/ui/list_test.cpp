@@ -336,6 +336,12 @@ TEST_F(Lists, TablesPutItemsOfAnySizeBehindEachOther) {
   Run("heroes:ChangeItem(92, {name = 'y'})");
   Frames(3);
   check();
+  table.MoveToIndex(40);
+  Frames(2);
+  Run("heroes:AddItem(3) heroes:LuaChangeAllItem({name = 'x'}, 0)");
+  Frames(2);
+  list().Get<ScrollView>()->MoveRelative({0, 900, 0});
+  EXPECT_TRUE(list().Get<ScrollView>()->restrictWithinPanel);  // it comes back
 }
 
 TEST_F(Lists, TablesOutliveItemsThatChangeThem) {

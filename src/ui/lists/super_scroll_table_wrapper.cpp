@@ -244,7 +244,11 @@ bool SuperScrollTableWrapper::MoveFirstToBack() {
 }
 
 void SuperScrollTableWrapper::OnMove() {
-  if (dataSize_ == active_ || OnMoveToAction) return;
+  if (dataSize_ == active_) {
+    ScrollView()->restrictWithinPanel = true;  // it may have been longer before
+    return;
+  }
+  if (OnMoveToAction) return;
   if (IsHorScroll()) {
     bool moved = false;
     while (ShowsBeforeFirst() && MoveLastToFront()) moved = true;
