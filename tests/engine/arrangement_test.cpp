@@ -68,6 +68,13 @@ TEST_F(Widgets, AfterADragTheNearestChildIsCentred) {
   ASSERT_TRUE(center.centeredObject());
   EXPECT_NE(center.centeredObject(), &all[0]->object());
   EXPECT_NEAR(center.centeredObject()->transform().position().x, 0, 0.01f);
+
+  all[0]->object().SetActive(false);
+  center.CenterOn(&all[2]->transform());
+  FramesUntil([&] { return stopped > 2; });
+  center.nextPageThreshold = 20;
+  Drag(all[2]->object(), {-30, 0, 0}, 10);
+  EXPECT_EQ(center.centeredObject(), &all[3]->object());  // a swipe goes on by one of those that are seen
 }
 
 TEST_F(Widgets, GridsAndTablesArrangeTheirChildren) {

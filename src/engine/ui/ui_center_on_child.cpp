@@ -89,19 +89,11 @@ void UICenterOnChild::CenterAmongChildren(Transform& container, ScrollView& view
   } else {
     for (std::size_t i = 0; i < container.childCount(); ++i) children.push_back(&container.child(i));
   }
-  Transform* nearest = nullptr;
-  float least = 0;
-  int active = 0, winner = 0;  // its number among the active ones
-  for (Transform* child : children) {
-    if (!child->object().active()) continue;
-    const float distance = (child->position() - picking).SquaredLength();
-    if (!nearest || distance < least) {
-      nearest = child;
-      least = distance;
-      winner = active;
-    }
-    ++active;
-  }
+  std::erase_if(children, [](const Transform* child) { return !child->object().active(); });
+  const auto found = std::ranges::min_element(
+      children, {}, [&](const Transform* child) { return (child->position() - picking).SquaredLength(); });
+  const int winner = static_cast<int>(found - children.begin());
+  Transform* nearest = found == children.end() ? nullptr : *found;
 
   const Pointer* const pointer = TouchCamera::pointer();
   if (nextPageThreshold > 0 && pointer && centered_ && nearest && centered_.get() == &nearest->object()) {
