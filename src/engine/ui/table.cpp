@@ -32,8 +32,8 @@ std::vector<Transform*> Table::GetChildList() const {
 
 bool Table::Reposition() {
   const std::vector<Transform*> children = GetChildList();
-  const std::size_t perRow =
-      columns > 0 ? static_cast<std::size_t>(columns) : std::max<std::size_t>(children.size(), 1);
+  const std::size_t count = std::max<std::size_t>(children.size(), 1);
+  const std::size_t perRow = columns > 0 ? std::min(static_cast<std::size_t>(columns), count) : count;
   std::vector<Bounds> sizes;
   std::vector<float> widths(perRow), heights((children.size() + perRow - 1) / perRow);
   for (std::size_t i = 0; i < children.size(); ++i) {
