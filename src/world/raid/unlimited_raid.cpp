@@ -136,10 +136,11 @@ void UnlimitedSceneAvatar::RefreshChunks(const Param& currentParam, bool goNext)
   auto* const scene = avatarScene<UnlimitedRaidAvatarScene>();
   if (!scene) return;
   const bool isThere = CheckChunkIsInPack(currentParam);
-  if (!isThere) CreateLoadingUI();
+  if (!isThere) {
+    CreateLoadingUI();
+    scene->SetAddLoadedCallBack(engine::Delegate<>::While(this, [this] { ShowLoading(false); }));
+  }
   ShowLoading(!isThere);
-  scene->SetAddLoadedCallBack(isThere ? engine::Delegate<>()
-                                      : engine::Delegate<>::While(this, [this] { ShowLoading(false); }));
   scene->RefreshChunks(currentParam, goNext);
 }
 
