@@ -102,11 +102,18 @@ std::optional<Matrix> WindowOf(const std::vector<Bounds>& waters, const engine::
   return window;
 }
 
-/// Fog is off while it lives: what water mirrors gets it on the water.
-struct NoFog {
-  NoFog() { engine::RenderSettings::current().fog = false; }
-  ~NoFog() { engine::RenderSettings::current().fog = before; }
-  const bool before = engine::RenderSettings::current().fog;
+/// While it lives, one water does not mirror another, and there is no fog: what is mirrored gets it on the water.
+struct Mirroring {
+  Mirroring() {
+    isOn = true;
+    engine::RenderSettings::current().fog = false;
+  }
+  ~Mirroring() {
+    isOn = false;
+    engine::RenderSettings::current().fog = fogBefore;
+  }
+  static inline bool isOn = false;
+  const bool fogBefore = engine::RenderSettings::current().fog;
 };
 
 Camera& MakeCamera(const std::string& name, const engine::Transform& place) {
@@ -195,15 +202,11 @@ void Water::OnDestroy() {
 }
 
 void Water::OnWillRenderObject(Camera& eye) {
-  if (!material() || insideWater_) return;
-  insideWater_ = true;
-  {
-    const NoFog clear;
-    if (m_Quality == Quality::Hight) DrawForEye(eye);
-    if (m_Quality == Quality::Medium_Static) DrawStatic(eye);
-    if (m_Quality == Quality::Medium_Cubemap) DrawAround(eye);
-  }
-  insideWater_ = false;
+  if (!material() || Mirroring::isOn) return;
+  const Mirroring now;
+  if (m_Quality == Quality::Hight) DrawForEye(eye);
+  if (m_Quality == Quality::Medium_Static) DrawStatic(eye);
+  if (m_Quality == Quality::Medium_Cubemap) DrawAround(eye);
 }
 
 void Water::DrawForEye(Camera& eye) {

@@ -78,8 +78,6 @@ class Water final : public engine::Component {
   void CopyModes(const engine::Camera& from, engine::Camera& to) const;
   static void Prepare(Picture& picture, int width, int height);
 
-  static inline bool insideWater_ = false;  // one water does not mirror another
-
   engine::Ptr<engine::Renderer> renderer_;
   engine::Ptr<RenderQueue_Water> renderQueue_;
   std::uint32_t reflectLayers_ = 0;  // in force
