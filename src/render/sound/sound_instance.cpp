@@ -141,7 +141,8 @@ void SoundInstance::StartPlayback() {
 
 void SoundInstance::FadeOut(float seconds, float whole, float from) {
   fading_ += seconds;
-  if (fading_ >= whole) return StopSound();
+  // At its own end a sound is silent for a frame; one that somebody stops is not.
+  if (fading_ > whole || (fading_ == whole && state_ == EState::BreakFadeout)) return StopSound();
   SetVolume(from * (whole - fading_) / whole);
 }
 
