@@ -329,6 +329,10 @@ TEST_F(WarMap, KeepsTheEyeOnTheMap) {
   scene->SetCameraSize(1000);
   EXPECT_LE(scene->CameraSize(), 20);
   EXPECT_NEAR(middle().x, 0, 6);
+  const float nowhere = std::numeric_limits<float>::quiet_NaN();
+  scene->SetCameraSize(nowhere);
+  scene->MoveCameraDelta(nowhere, nowhere);
+  EXPECT_TRUE(std::isfinite(middle().x + middle().z));
   const engine::Vector3 there{1, 2, 3};
   scene->SetCameraEnabled(false);
   scene->SetCameraFocusState(there, 9);

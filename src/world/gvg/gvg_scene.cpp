@@ -165,7 +165,9 @@ void GvgScene::MoveCameraTo(Vector3 ground) {
   if (!m_Camera) return;
   const float halfWidth = CameraSize() * aspect(), halfDepth = CameraSize() / sine_;
   // The lower limit wins where the map is smaller than the view.
-  const auto keep = [](float value, float least, float most) { return std::max(std::min(value, most), least); };
+  const auto keep = [](float value, float least, float most) {
+    return engine::Within(value, least, std::max(least, most));
+  };
   ground.x = keep(ground.x, m_MapRect.x + halfWidth, m_MapRect.x + m_MapRect.width - halfWidth);
   ground.z = keep(ground.z, m_MapRect.y + halfDepth, m_MapRect.y + m_MapRect.height - halfDepth);
   m_Camera->transform().SetPosition(ground - fromCameraToGround_);
@@ -184,7 +186,7 @@ void GvgScene::SetCameraEnabled(bool enabled) {
 }
 void GvgScene::SetCameraSize(float size) {
   if (!m_Camera) return;
-  m_Camera->orthographicSize = std::max(std::min(size, m_CameraMaxSize), m_CameraMinSize);
+  m_Camera->orthographicSize = engine::Within(size, m_CameraMinSize, m_CameraMaxSize);
   OnDrag({});
 }
 void GvgScene::SetCameraFocusState(Vector3 position, float size) {
