@@ -68,7 +68,7 @@ class Tail final : public engine::Component {
   Edge EdgeAt(int sample) const;
   /// Fills the piece from one sample to the next, which it leaves and reaches in these directions.
   void FillSegment(int from, Edge leaving, Edge arriving);
-  int steps() const { return std::max(segmentsPerPoint, 1); }
+  int steps() const { return std::clamp(segmentsPerPoint, 1, 100); }
   void SwitchOnTime();
   void TakeSample();
   void BuildMesh();
