@@ -25,8 +25,9 @@ SceneObject& Put(const SceneObject& original, Transform& point, engine::Vector3 
   return made;
 }
 
+/// It stays where it is when a script of what is put there asks for another one.
 template <class T>
-engine::Ptr<T>& Slot(std::vector<engine::Ptr<T>>& slots, int index) {
+engine::Ptr<T>& Slot(std::deque<engine::Ptr<T>>& slots, int index) {
   const auto place = static_cast<std::size_t>(index);
   if (place >= slots.size()) slots.resize(place + 1);
   return slots[place];

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -51,7 +52,7 @@ class GvgOrders {
   int count() const { return static_cast<int>(orders_.size()); }
 
  private:
-  std::vector<engine::Ptr<GvgPointOrder>> orders_;  // by the points' numbers
+  std::deque<engine::Ptr<GvgPointOrder>> orders_;  // by the points' numbers
 };
 
 /// Strongholds that lie together, by the numbers of their points from 0 on. What is shown of each is made when it is
@@ -83,8 +84,8 @@ class GvgGroup {
   void SetHud(const IGvgSceneConfig& config, int index, int occupyState, int deployState, int rebuildState,
               const std::string& name);
 
-  std::vector<engine::Ptr<GvgPointHud>> huds_;
-  std::vector<engine::Ptr<engine::SceneObject>> battleMarks_;
+  std::deque<engine::Ptr<GvgPointHud>> huds_;
+  std::deque<engine::Ptr<engine::SceneObject>> battleMarks_;
   GvgOrders orders_;
 };
 
