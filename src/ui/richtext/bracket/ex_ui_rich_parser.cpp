@@ -225,19 +225,25 @@ void ExUIRichParser::AddImage(const Tag& tag, const ExUIRichParam& param) {
   node.SetRichEvent(param.mRichEvent);
 }
 
-std::size_t ExUIRichParser::FindNewlineTag(std::size_t index, std::size_t length) const {
+/// Returns how much of a text is one run: up to the end of its line, or to the next tag. A bracket that begins no tag
+/// makes all that follows it on the line text.
+std::size_t ExUIRichParser::FindEndOfRun(std::size_t index, std::size_t length) const {
+  constexpr std::u16string_view kEnds = u"[\n\\";
   const std::u16string_view span = mRichText_.substr(index, length);
-  for (std::size_t at = span.find_first_of(u"\n\\"); at != kStop; at = span.find_first_of(u"\n\\", at + 1)) {
-    if (span[at] == u'\n' || (at + 1 < span.size() && span[at + 1] == u'n')) return at;
+  bool hasTags = true;
+  for (std::size_t at = span.find_first_of(kEnds); at != kStop; at = span.find_first_of(kEnds, at + 1)) {
+    if (span[at] == u'[') {
+      hasTags = hasTags && at > 0 && GetNextRichType(index + at) != ExUIRichTypeNull;
+      if (hasTags) return at;
+    } else if (span[at] == u'\n' || span.substr(at).starts_with(u"\\n")) {
+      return at;
+    }
   }
   return span.size();
 }
 
-/// A bracket that begins no tag makes all that follows it on the line text.
 std::size_t ExUIRichParser::ParsePlainText(std::size_t index, std::size_t length, const ExUIRichParam& param) {
-  std::size_t run = FindNewlineTag(index, length);
-  const std::size_t bracket = mRichText_.substr(index, run).find(u'[');
-  if (bracket != kStop && bracket > 0 && GetNextRichType(index + bracket) != ExUIRichTypeNull) run = bracket;
+  const std::size_t run = FindEndOfRun(index, length);
   ExUIRichTextNodeEx& node = AddNode(ExUIRichTypeText, param);
   node.mFontInfo = param.mRichFont;
   node.mStyleInfo = param.mRichStyle;

@@ -57,7 +57,7 @@ class ExUIRichParser {
   void ApplyFont(const Tag& tag, ExUIRichParam& param) const;
   void AddImage(const Tag& tag, const ExUIRichParam& param);
   ExUIRichTextNodeEx& AddNode(ExUIRichType type, const ExUIRichParam& param);
-  std::size_t FindNewlineTag(std::size_t index, std::size_t length) const;
+  std::size_t FindEndOfRun(std::size_t index, std::size_t length) const;
 
   std::u16string_view mRichText_;
   std::u16string mRawText_;
