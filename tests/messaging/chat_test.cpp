@@ -319,11 +319,12 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   });
   service.With([](Hub& hub) {
     hub.places[{Channel::Group, 1}].members.insert(8);
-    hub.Post({Channel::Group, 8, 1, 1, 30, "#1# #1,900,900# [FF0000]Ulm", ""});
+    hub.Post({Channel::Group, 8, 1, 1, 30, "#1# #1,900,900#\n\n\\n[FF0000]Ulm", ""});
     hub.Post({Channel::Peer, 8, 7, 2, 30, "psst", ""});
   });
   const auto says = [](const std::string& words) { return [words] { return Ask("Said()").text() == words; }; };
-  FramesUntil(says("#1# #\u200b1,900,900#\u200b [\u200bFF0000][E=2,1003]\u200b[24787A]Ulm[/E][-]"));
+  FramesUntil(says("#1# #\u200b1,900,900#\u200b \\\u200bn[\u200bFF0000][E=2,1003]\u200b[24787A]Ulm[/E][-]"));
+  EXPECT_LT(Ask("#Talk.Show(('x'):rep(5000))").To<int>(), 500);
 
   Run("Panel():GetComponentsBelow(Engine.UI.InputField, false)[1].value = 'Hello' Click('Send')");
   FramesUntil([] { return Ask("Said()").text().ends_with("|Hello"); });

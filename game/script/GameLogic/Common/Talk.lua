@@ -14,7 +14,7 @@ Talk = Talk or {
 local kProject, kPatience = 1, 10  -- seconds
 local kPage, kMost = 20, 40  -- messages that are asked for at a time, and that a thread keeps
 local groups, names = { road = 1, guild = 2 }, { "road", "guild" }
-local kFaces = 16
+local kFaces, kLongest = 16, 400  -- emoticons; bytes of what somebody says at once
 local Chat, Peer, Group = 30, 1, 2  -- type and categories of messages
 local CELoggedIn, CEClosed, CEFromPeer, CEFromGroup, CEKickedOut, CESentToGroup, CESentToPeer = 1220, 1221, 1223, 1224, 1225, 1226, 1227
 local CEGroupPage, CEPeerPage, CESessions, CENewToken, CEPeersUnread, CEGroupsUnread = 1229, 1230, 1231, 1233, 1235, 1236
@@ -48,6 +48,13 @@ local function Add(thread, message)
   return true
 end
 
+--- What others wrote, on one line and not endless, with nothing that labels take for tags.
+local function Plain(text, most)
+  text = text:gsub("%c+", " ")
+  if #text > most then text = text:sub(1, most):gsub("[\xC0-\xFF][\x80-\xBF]*$", "") .. "..." end
+  return ExUIRichCommon.AsPlainText(text)
+end
+
 --- Who is meant, as far as they have said: name, portrait and level.
 function Talk.Person(uid)
   local person = Talk.people[uid]
@@ -57,7 +64,7 @@ function Talk.Person(uid)
   Talk.client:GetUserPublicInfo(function(infos, code)
     local name, hero, level = (infos and infos[tostring(uid)] or ""):match("^(.-)|(%d+)|(%d+)$")
     if not name then return end
-    person.name, person.level = name:sub(1, 40), tonumber(level)
+    person.name, person.level = Plain(name, 40), tonumber(level)
     if ConfHero[tonumber(hero)] then person.hero = tonumber(hero) end
     Changed()
   end, { uid })
@@ -66,9 +73,9 @@ end
 
 -- --- What is said -----------------------------------------------------------------------------------------------------
 
---- What others wrote stays as it is, but for emoticons and the names of heroes: these are links.
+--- Only emoticons and the names of heroes are more than letters: these are links.
 function Talk.Show(text)
-  local shown = text:gsub("%[", "[\u{200B}"):gsub("#", "#\u{200B}"):gsub("#\u{200B}(%d%d?)#\u{200B}", function(face)
+  local shown = Plain(text, kLongest):gsub("#\u{200B}(%d%d?)#\u{200B}", function(face)
     return tonumber(face) <= kFaces and "#" .. face .. "#" or nil
   end)
   for _, id in ipairs(ConfHero.keys) do
