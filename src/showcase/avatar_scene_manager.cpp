@@ -25,6 +25,7 @@ const std::string& AvatarSceneManager::OpenAvatarScene(const std::string& sceneP
   const auto [found, isNew] = stages_.try_emplace(scenePath);
   AvatarSceneInfo& stage = found->second;
   if (isNew) stage.index = index == 0 ? autoIndex_++ : index;
+  stage.opening = ++openings_;
   stage.bManager = bManager;
   stage.isOpen = true;
   std::erase_if(stage.complete, [](const Action& action) { return action.gone(); });
@@ -160,6 +161,12 @@ bool AvatarSceneManager::ShowStage(const std::string& scenePath) {
   if (found->second.bManager) {
     const engine::Ptr<AvatarScene> last = currentAvatarScene();
     std::erase(covered_, scenePath);
+    const auto isLater = [&](const std::string& path) { return stages_.at(path).opening > found->second.opening; };
+    if (last && isLater(currentPath_)) {
+      covered_.insert(std::ranges::find_if(covered_, isLater), scenePath);
+      scene->Hide();
+      return true;
+    }
     if (last) covered_.push_back(currentPath_);
     currentPath_ = scenePath;
     if (last) {

@@ -12,7 +12,8 @@ class AvatarScene;
 
 /// Opens stages by the paths of their templates and keeps them for the next time. One of them is the present one, which
 /// touches go to; those that are opened with `bManager` false are shown beside it. What is not on the device yet is
-/// downloaded: a stage that arrives after it was closed is not made. Main thread only.
+/// downloaded: a stage that arrives after it was closed is not made, and one that arrives after another was opened
+/// stays behind that. Main thread only.
 class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneManager> {
  public:
   using Action = engine::Delegate<>;
@@ -47,6 +48,7 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   /// From the first wish to the end.
   struct AvatarSceneInfo {
     int index = 0;
+    int opening = 0;  // its place among all wishes
     bool bManager = true;
     bool isOpen = false;
     engine::Ptr<AvatarScene> scene;
@@ -79,7 +81,7 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   std::string currentPath_;                        // empty: none
   std::vector<std::string> covered_;               // open stages that others took the place of, in order
   std::string awaitedPath_;                        // whose download the player watches
-  int autoIndex_ = 2;
+  int autoIndex_ = 2, openings_ = 0;
   std::vector<ClickInfo> presses_;  // of the touch under way
   bool isFocus_ = false;
 };

@@ -240,6 +240,24 @@ TEST_F(LateStages, AreNotMadeWhenTheyWereClosedMeanwhile) {
   }
 }
 
+TEST_F(LateStages, StayBehindThoseThatWereOpenedMeanwhile) {
+  stages().OpenAvatarScene("cellar");
+  Await([&] { return IsShown("cellar"); });
+  stages().CloseAvatarScene("cellar");
+  sends = false;
+  int answers = 0;
+  for (const char* late : {"hall", "attic"}) stages().OpenAvatarScene(late, true, 0, [&] { ++answers; });
+  stages().OpenAvatarScene("cellar");
+  sends = true;
+  Await([&] { return answers == 2; });
+  for (const char* next : {"cellar", "attic", "hall"}) {
+    EXPECT_EQ(stages().GetCurrentScenePath(), next);
+    for (const std::string& name : kNames) EXPECT_EQ(IsShown(name), name == next) << name;
+    stages().CloseAvatarScene(next);
+    stages().ReturnToLast();
+  }
+}
+
 TEST_F(LateStages, TellAPanelThatOpensItsStageOnlyWhenItIsSeen) {
   int told = 0;
   auto& wheel = engine::Scene::Create("panel").Add<HeroSummonRaceAvatar>();
