@@ -11,6 +11,7 @@
 #include "ui/richtext/bracket/ex_ui_rich_common.h"
 #include "ui/richtext/bracket/ex_ui_rich_label.h"
 #include "ui/richtext/bracket/ex_ui_rich_parser.h"
+#include "ui/richtext/bracket/ex_ui_rich_raw_text.h"
 #include "ui/richtext/bracket/ex_ui_rich_split.h"
 #include "ui/richtext/bracket/ex_ui_rich_style.h"
 #include "ui/richtext/bracket/ui_rich_parser.h"
@@ -109,6 +110,20 @@ TEST(MarkedText, NoTextHarmsTheParser) {
     parser.ParseRichText(richtext::ToUtf16(text));
     EXPECT_LE(static_cast<std::size_t>(parser.GetNodeCount()), ExUIRichParser::kMostNodes) << part;
   }
+}
+
+TEST(MarkedText, IsKeptInSegments) {
+  ExUIRichRawLineList list;
+  const auto first = list.AddRawText(u"first"), last = list.AddRawText(u"last");
+  EXPECT_TRUE(list.InsertHead(u"head") && list.InsertAfter(first, u"after") && list.InsertBefore(last, first));
+  const ExUIRichRawLineList::Node other = std::make_shared<ExUIRichRawTextNode>(u"other");
+  EXPECT_FALSE(list.AddRawText(u"") || list.InsertBefore(other, last) || list.InsertAfter(nullptr, other));
+  std::u16string all;
+  for (int i = 0; i < list.GetCount(); ++i) all += list.GetRawTextNode(i)->GetText() + u" ";
+  EXPECT_EQ(all, u"head first after first last ");
+  EXPECT_TRUE(first->Insert(5, u"!") && first->DeleteText(3, 2));
+  EXPECT_FALSE(first->Insert(5, u"!") || first->DeleteText(4, 1));
+  EXPECT_EQ(first->GetText(), u"fir!");
 }
 
 TEST(MarkedText, InAngleBracketsIsReadAsWell) {
@@ -260,14 +275,14 @@ TEST_F(MarkedLabels, PiecesLookAsTheirStylesSay) {
 }
 
 TEST_F(MarkedLabels, StylesPlayTheirFramesAsOftenAsTheySay) {
-  ExUIRichStyle style("Blinks");  // an interval of 1: each frame lasts two steps
-  const auto play = [&](int cycles) {
-    style.SetCyclePlayTimes(cycles);
-    ExUIRichStyle::Playing playing;
+  const auto play = [](int cycles) {
+    ExUIRichTextNode node;
+    node.mStyleInfo = std::make_shared<ExUIRichStyle>("Blinks");  // an interval of 1: each frame lasts two steps
+    node.mStyleInfo->SetCyclePlayTimes(cycles);
     std::string frames;
     for (int i = 0; i < 9; ++i) {
-      style.ControlPlay(playing);
-      frames += std::to_string(playing.frameIndex);
+      node.Activate();
+      frames += std::to_string(node.frameIndex());
     }
     return frames;
   };

@@ -11,6 +11,7 @@ void ExUIRichLineNode::AddRichNode(Node richNode) {
   mWidth_ += richNode->mWidth;
   mCharLength_ += richNode->mCharLength;
   mHasBlankNode_ |= richNode->mRichType == ExUIRichTypeImage && richNode->mImageTypeSet == ImageTypeSet_Multiline;
+  if (!mRichList_.empty()) mRichList_.back()->LinkNextNode(*richNode);
   mRichList_.push_back(std::move(richNode));
 }
 Node ExUIRichLineNode::GetRichNode(int nNodeIndex) const {
@@ -108,8 +109,8 @@ Node ExUIRichLineNode::GetFirstBlankNode(int offsetX) const {
 int ExUIRichLineNode::SetSelect(int nStartCharIndex, int nCharLength) {
   int taken = 0, within = 0;
   const Node first = GetRichNode(nStartCharIndex, within);
-  for (int i = first ? GetNodeIndex(*first) : GetRichCount(); i < GetRichCount() && taken < nCharLength; ++i) {
-    taken += GetRichNode(i)->SetSelect(within, nCharLength - taken);
+  for (ExUIRichTextNode* node = first.get(); node && taken < nCharLength; node = node->next()) {
+    taken += node->SetSelect(within, nCharLength - taken);
     within = 0;
   }
   return taken;

@@ -18,12 +18,11 @@ void ExUIRichRawTextNode::ReleaseRef() {
   mRawText_.clear();
 }
 
-ExUIRichRawLineList::Node ExUIRichRawLineList::AddRawText(std::u16string_view text) {
-  return text.empty() ? nullptr : mRawLineList_.emplace_back(std::make_shared<ExUIRichRawTextNode>(text));
+ExUIRichRawLineList::Node ExUIRichRawLineList::AddRawText(Node richRawLine) {
+  return richRawLine ? mRawLineList_.emplace_back(std::move(richRawLine)) : nullptr;
 }
-ExUIRichRawLineList::Node ExUIRichRawLineList::InsertHead(std::u16string_view text) {
-  if (text.empty()) return nullptr;
-  return *mRawLineList_.insert(mRawLineList_.begin(), std::make_shared<ExUIRichRawTextNode>(text));
+ExUIRichRawLineList::Node ExUIRichRawLineList::InsertHead(Node richRawLine) {
+  return richRawLine ? *mRawLineList_.insert(mRawLineList_.begin(), std::move(richRawLine)) : nullptr;
 }
 ExUIRichRawLineList::Node ExUIRichRawLineList::Insert(const Node& beside, Node added, std::ptrdiff_t behind) {
   if (!added) return nullptr;

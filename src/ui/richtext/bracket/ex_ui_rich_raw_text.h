@@ -31,9 +31,11 @@ class ExUIRichRawLineList {
  public:
   using Node = std::shared_ptr<ExUIRichRawTextNode>;
 
-  /// Null for an empty text.
-  Node AddRawText(std::u16string_view text);
-  Node InsertHead(std::u16string_view text);
+  // Each returns what it has added: null for an empty text.
+  Node AddRawText(Node richRawLine);
+  Node AddRawText(std::u16string_view text) { return AddRawText(Make(text)); }
+  Node InsertHead(Node richRawLine);
+  Node InsertHead(std::u16string_view text) { return InsertHead(Make(text)); }
   /// Null when the other one is not there. Without another one the list must be empty.
   Node InsertBefore(const Node& rawTextBefore, Node richRawLine) {
     return Insert(rawTextBefore, std::move(richRawLine), 0);
@@ -41,11 +43,15 @@ class ExUIRichRawLineList {
   Node InsertAfter(const Node& rawTextAfter, Node richRawLine) {
     return Insert(rawTextAfter, std::move(richRawLine), 1);
   }
+  Node InsertAfter(const Node& rawTextAfter, std::u16string_view text) { return InsertAfter(rawTextAfter, Make(text)); }
   void Free() { mRawLineList_.clear(); }
   int GetCount() const { return static_cast<int>(mRawLineList_.size()); }
   Node GetRawTextNode(int nRawIndex) const;
 
  private:
+  static Node Make(std::u16string_view text) {
+    return text.empty() ? nullptr : std::make_shared<ExUIRichRawTextNode>(text);
+  }
   Node Insert(const Node& beside, Node added, std::ptrdiff_t behind);
 
   std::vector<Node> mRawLineList_;

@@ -5,7 +5,6 @@
 #include "engine/ui/font.h"
 #include "ui/richtext/bracket/ex_ui_rich_common.h"
 #include "ui/richtext/bracket/ex_ui_rich_raw_text.h"
-#include "ui/richtext/bracket/ex_ui_rich_style.h"
 
 using engine::UI::Font;
 
@@ -76,6 +75,15 @@ int ExUIRichTextNodeEx::GetHeight() const {
 
 ExUIRichTextNode::~ExUIRichTextNode() {
   ClearRawRange();
+  if (mLinePrev_) mLinePrev_->mLineNext_ = nullptr;
+  if (mLineNext_) mLineNext_->mLinePrev_ = nullptr;
+}
+void ExUIRichTextNode::LinkNextNode(ExUIRichTextNode& nextNode) {
+  mLineNext_ = &nextNode;
+  nextNode.mLinePrev_ = this;
+}
+void ExUIRichTextNode::Activate() {
+  if (mStyleInfo) mStyleInfo->ControlPlay(playing_);
 }
 void ExUIRichTextNode::SetRect(int nNodeWidth, int nNodeHeight, int nLineInterval) {
   mLineInterval = std::max(nLineInterval, 0);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/richtext/bracket/ex_ui_rich_records.h"
+#include "ui/richtext/bracket/ex_ui_rich_style.h"
 
 /// A run of text, a picture or a line end, with the records of the tags around it. A caret counts each 16-bit unit of a
 /// text, but pictures, line ends and whole links as one.
@@ -82,6 +83,17 @@ class ExUIRichTextNode : public ExUIRichPiece {
   void SetRawRange(ExUIRichRawRange rawRange);
   void ClearRawRange() { SetRawRange({}); }
 
+  /// Null for the last one of its line.
+  ExUIRichTextNode* next() const { return mLineNext_; }
+  ExUIRichTextNode* previous() const { return mLinePrev_; }
+  void LinkNextNode(ExUIRichTextNode& nextNode);
+
+  /// Goes on by one step of its style's frames.
+  void Activate();
+  int frameIndex() const { return playing_.frameIndex; }
+
  private:
   ExUIRichRawRange mRawRange_;
+  ExUIRichTextNode *mLinePrev_ = nullptr, *mLineNext_ = nullptr;
+  ExUIRichStyle::Playing playing_;
 };
