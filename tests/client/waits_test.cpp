@@ -5,6 +5,7 @@
 #include "net/proto/scene_messages.h"
 #include "resources/asset_manager.h"
 #include "resources/top_level_load_manager.h"
+#include "showcase/hero/hero_common_avatar.h"
 #include "tests/support/small_package.h"
 #include "ui/game_ui_manager.h"
 #include "ui/preload_manager.h"
@@ -251,6 +252,18 @@ TEST_F(Waits, ABubbleStandsInForAFighter) {
   FramesUntil([&] { return hero.IsPrepared(); });
   Frames(2);
   EXPECT_FALSE(hasBubble());
+}
+
+TEST_F(Waits, ABubbleStandsInForAHeroOnShow) {
+  Run("package.loaded['GameConfig/Data/ConfUIPanel'] = nil require 'GameConfig/Data/ConfUIPanel'");
+  panels().ShowPanel("hero_show_panel", true);  // begins with Ulm
+  FramesUntil([] { return panels().GetPanel("hero_show_panel") != nullptr; });
+  const auto* const show = panels().GetPanel("hero_show_panel")->object().GetBelow<HeroCommonAvatar>(false);
+  Frames(5);
+  ASSERT_TRUE(show->loadingUI);
+  EXPECT_TRUE(show->loadingUI->active());
+  open = true;
+  FramesUntil([&] { return !show->loadingUI->active(); });
 }
 
 }  // namespace

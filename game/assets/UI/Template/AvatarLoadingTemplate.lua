@@ -1,7 +1,6 @@
 -- Hangs over somebody whose model is still on its way.
 return Object "AvatarLoadingTemplate" {
   layer = "UI",
-  HeroBubbleLoading {},
   Object "back" { Sprite { atlas = "UI/Atlas/toys", spriteName = "bubble", type = "Sliced", width = 150, height = 96, depth = 1 } },
   Object "words" {
     position = {0, 8},
