@@ -258,9 +258,13 @@ TEST_F(Waits, ABubbleStandsInForAHeroOnShow) {
   Run("package.loaded['GameConfig/Data/ConfUIPanel'] = nil require 'GameConfig/Data/ConfUIPanel'");
   panels().ShowPanel("hero_show_panel", true);  // begins with Ulm
   FramesUntil([] { return panels().GetPanel("hero_show_panel") != nullptr; });
-  const auto* const show = panels().GetPanel("hero_show_panel")->object().GetBelow<HeroCommonAvatar>(false);
+  auto* const show = panels().GetPanel("hero_show_panel")->object().GetBelow<HeroCommonAvatar>(false);
   Frames(5);
   ASSERT_TRUE(show->loadingUI);
+  EXPECT_TRUE(show->loadingUI->active());
+  show->HideAvatar();
+  EXPECT_FALSE(show->loadingUI->active());
+  show->ShowAvatarByTemplateId(103);
   EXPECT_TRUE(show->loadingUI->active());
   open = true;
   FramesUntil([&] { return !show->loadingUI->active(); });

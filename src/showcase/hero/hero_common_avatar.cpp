@@ -65,6 +65,7 @@ void HeroCommonAvatar::OnCreateAvatarScene() {
 void HeroCommonAvatar::HideAvatar() {
   for (auto& [pos, slot] : slots_) {
     if (slot.actor) StopSounds(*slot.actor);
+    if (slot.actor && !slot.actor->IsModelAndAnmationLoaded()) ShowLoading(false);
     RemoveActor(std::exchange(slot.actor, nullptr));
     if (const auto loading = std::exchange(slot.loading, nullptr)) loading->Destroy();
   }
