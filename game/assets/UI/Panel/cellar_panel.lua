@@ -12,7 +12,7 @@ local rooms = {
   { "Artifact", "Artifact", ArtifactEffectSceneAvatar { avatarScenePrefabPath = "Prefab/AvatarScene/artifact" } },
   { "Board", "Board game", MonopolyAvatar { avatarScenePrefabPath = "Prefab/AvatarScene/board_game" } },
 }
-local values = { title = "title:Label", hint = "hint:Label" }
+local values = { title = "title:Label", hint = "hint:Label", touch = "Touch" }
 local parts = {}
 for i, room in ipairs(rooms) do
   local name, words, holder = table.unpack(room)

@@ -44,7 +44,7 @@ end
 function rooms.artifact(holder, _, touched)
   if touched > 0 then holder:PlayEffect("level_up_lod1", 1.5, function() end) end
 end
-function rooms.board() end
+function rooms.board() end  -- its fields are touched themselves
 
 function CellarPanel:OnShow()
   Stage.Enter()
@@ -59,6 +59,7 @@ function CellarPanel:Enter(room)
   if self.room then self[self.room]:SetActive(false) end
   self.room, self.touched = room, 0
   self.hint.text = Say(hints[room])
+  self.touch:SetActive(room ~= "board")
   self.holder = self[room]:GetComponent(types[room])
   self[room]:SetActive(true)  -- its stage may be there at once, and whoever waited for it in an earlier visit hears of it
   Stage.WhenThere(self.holder, function() rooms[room](self.holder, self[room], 0) end)
