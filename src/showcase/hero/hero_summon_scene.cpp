@@ -45,7 +45,8 @@ void AvatarHeroSummonScene::OnBackgroundLoaded(const std::string& path, engine::
   if (!background) background = GameObjectEx::CreateInstance(dynamic_cast<SceneObject*>(asset), path);
   if (!background) return;
   Transform& place = background->transform();
-  place.SetParent(transform().Find("sce_summon_bg"), false);
+  Transform* const behind = transform().Find("sce_summon_bg");
+  place.SetParent(behind ? behind : &transform(), false);
   place.localPosition = {};
   place.localRotation = {};
   place.localScale = engine::kOne;
