@@ -166,7 +166,9 @@ void JourneyPlayer::ChangePlayerState(const std::string& animationName, const st
     End(stateEffect_);
     state_ &= ~PlayEffect;
   }
+  const engine::Ptr<JourneyPlayer> self = this;
   std::exchange(onStateEnd_, std::move(onEnd))();
+  if (!self) return;  // whoever was called has left the map
 
   if (!animationName.empty() && actor_) {
     state_ |= Animation;

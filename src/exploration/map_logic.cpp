@@ -221,6 +221,7 @@ MapLogic::SearchPathResultEnum MapLogic::SearchPath(int x, int z) {
 
   // The camera goes first: a jump ends at once, and gives the map back to the player.
   MoveCameraToPlayer(false, nullptr);
+  if (!player_) return NotInit;  // whoever waited for the camera has left the map
   const int count = static_cast<int>(path->size());
   Places places(path->size());
   std::ranges::transform(*path, places.begin(), [this](Location cell) { return PlaceOf(cell); });
@@ -329,6 +330,7 @@ void MapLogic::MoveCameraByNodeId(int nodeId, Common::VoidDelegate moveEndCallBa
 
 void MapLogic::Follow(engine::Transform& target, bool tellsEnd, Common::VoidDelegate onEnd) {
   std::exchange(onCameraMoveEnd_, std::move(onEnd))();  // whoever moved it before need not wait any more
+  if (!isCameraInit_) return;                           // but may have left the map
   TPCamera::GetInstance().SetTarget(&target);
   if (tellsEnd) ListenToCamera(true);
   EnableGestures(false);

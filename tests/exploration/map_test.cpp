@@ -226,6 +226,25 @@ TEST_F(Maps, CallBackOnceWhenAllThatTheTokenPlaysIsOver) {
   EXPECT_EQ(said, "abc");
 }
 
+TEST_F(Maps, MayBeLeftByWhoeverTheyCall) {
+  MapManager::GetInstance().intervalTime = 0;
+  int left = 0;
+  const Common::VoidDelegate leave([&] {
+    ++left;
+    ClientEventManager::GetInstance().PushEvent(Common::GELoadSceneStart, {3});
+  });
+  EnterJourney();
+  logic().ChangePlayerState("", "", leave);
+  logic().ChangePlayerState("cast", "heal", nullptr);
+  EXPECT_FALSE(logic().isShown());
+
+  EnterJourney();
+  const Location next = logic().GetSearchPathNeighbors(CellOf(kFirst).x, CellOf(kFirst).z).front();
+  logic().MoveCameraByNodeId(kFirst, leave);
+  EXPECT_EQ(Search(next), JourneyLogic::NotInit);
+  EXPECT_EQ(left, 2);
+}
+
 TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
   const auto find = [](int kind, int object = 0) {
     for (const auto& [id, node] : data().GetNodeMap()) {
