@@ -176,6 +176,8 @@ TEST_F(OneLine, DamagedFiguresAreNamedByLineAndCrashNobody) {
 TEST_F(OneLine, TheGuideRunsUntilAPressAndHintsEndByThemselves) {
   ASSERT_TRUE(game->LoadFigure(0));
   int ended = 0;
+  game->bPlayingGuide = true;  // a script may say so, with nothing to run along
+  Rest(1);
   game->PlayGuide([&] { ++ended; });
   Rest(10);
   const Vector3 place = game->guideObj->position();

@@ -252,7 +252,7 @@ void OneLineDrawManager::StepGuide() {
     Show(guideObj, false);
     return std::exchange(guideFinishCallBack_, {})();
   }
-  if (!level || !(guideDistTotal > 0) || level->edgeList.empty()) return;  // nothing to run along
+  if (!(guideDistTotal > 0) || guideDistList.size() < 2) return;  // nothing to run along
   guideDistCur = std::fmod(guideSpeed * (engine::Clock::time() - guideStartTime), guideDistTotal);
   const auto next = std::upper_bound(guideDistList.begin() + 1, guideDistList.end() - 1, guideDistCur);
   guideDistInEdge = guideDistCur - next[-1];
