@@ -328,5 +328,26 @@ TEST_F(PieExpress, BreakAtTheWeakestBeamInEveryRun) {
   ExpectNoErrors();
 }
 
+TEST_F(PieExpress, ComesBackAsItWasBuiltWhateverScriptsAskFor) {
+  Enter("Bridge", 2);
+  const auto isWhole = [] {
+    const auto beams = BuildBridgeController::instance->bridgeParent->GetAllBelow<Bridge>(false);
+    return beams.size() == 5 && std::ranges::all_of(beams, [](const Bridge* each) {
+             const engine::Transform& bar = each->beam->transform();
+             return std::abs(bar.position().y) < 1e-3f && bar.localScale.x == 2;
+           });
+  };
+  Run("Fair.table:Build(5) Fair.table.game:ResetToSetup()");
+  EXPECT_TRUE(isWhole()) << "before the first run";
+  Run("Fair.table.game:Clear() Fair.table.game:GetInitPoint() Fair.table:Build(5) Fair.table:OnClickRun()");
+  Frames(90, 1.0f / 60);
+  EXPECT_TRUE(
+      std::ranges::any_of(BuildBridgeController::instance->bridgeParent->GetAllBelow<Bridge>(false), &Bridge::isBreak));
+  Run("Fair.table.game:TestRoad()");
+  Frames(3);
+  Run("Fair.table.game:ResetToSetup()");
+  EXPECT_TRUE(isWhole());
+}
+
 }  // namespace
 }  // namespace Game::Logic::BuildBridge

@@ -87,7 +87,6 @@ void Bridge::Show(engine::Color color) {
 // --- The test run ----------------------------------------------------------------------------------------------------
 
 void Bridge::OnStart() {
-  isRuning_ = isBreak_ = false;
   engine::Physics::solverIterations = std::clamp(solver, 1, 1000);
 }
 

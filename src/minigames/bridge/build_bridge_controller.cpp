@@ -163,6 +163,7 @@ void DestroyChildren(const engine::Ptr<engine::SceneObject>& root) {
 void BuildBridgeController::TestRoad() {
   DropDrawn();
   isCanDraw = false;
+  if (std::exchange(isTesting_, true)) return;  // or all would forget how it was built
   EachBelow<Bridge>(bridgeParent, [](Bridge& beam) { beam.Run(); });
   EachBelow<SnapPoint>(pointParent, [](SnapPoint& point) { point.Run(); });
   if (auto* const train = levelRoot ? levelRoot->GetBelow<TrainController>(false) : nullptr) train->Run();
@@ -173,7 +174,7 @@ void BuildBridgeController::ResetToSetup() {
   EachBelow<SnapPoint>(pointParent, [](SnapPoint& point) { point.ResetToSetup(); });
   if (auto* const train = levelRoot ? levelRoot->GetBelow<TrainController>(false) : nullptr) train->ResetToSetup();
   isCanDraw = true;
-  isRuning = false;
+  isRuning = isTesting_ = false;
 }
 
 void BuildBridgeController::ClearBridge() {
@@ -190,7 +191,7 @@ void BuildBridgeController::Clear() {
   actions_.clear();
   points_.clear();
   bridges_.clear();
-  isRuning = isStartCreate_ = false;
+  isRuning = isTesting_ = isStartCreate_ = false;
   Log::Info("========Clear==========");
 }
 

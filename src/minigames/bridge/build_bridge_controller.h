@@ -242,7 +242,8 @@ class BuildBridgeController final : public engine::Component {
   bool isSpecifiedAdd_ = false, isSpecifiedRemove_ = false;
   Cell specifiedStartPos_, specifiedEndPos_;
 
-  int solverBefore_ = 0;  // how hard physics worked before there were beams
+  bool isTesting_ = false;  // a test run has begun, whatever scripts say
+  int solverBefore_ = 0;    // how hard physics worked before there were beams
   Vector3 camPos_, camAngle_;
   float targetFOV_ = kNoView;
   bool isZooming_ = false;

@@ -16,6 +16,7 @@ void ResetPhysics::Reset() {
     body->velocity = body->spin = {};
     body->kinematic = true;
   }
+  if (scale == engine::Vector3()) return;  // it was never asked to remember anything
   transform().localPosition = position;
   transform().localRotation = rotation;
   transform().localScale = scale;

@@ -15,10 +15,9 @@ namespace Game::Logic::BuildBridge {
 using Common::ClientEventManager;
 
 void TrainController::OnStart() {
-  isWorking_ = false;
   start_ = transform().localPosition;
   if (wheel) wheel->_OnCollisionEnter = engine::Bind<&TrainController::OnWheelCollisionEnter>(this);
-  SetAnim(false);
+  SetAnim(isWorking_ || canMove_);
 }
 
 // --- The test run ----------------------------------------------------------------------------------------------------
