@@ -65,7 +65,9 @@ void MapLogic::Begin(std::initializer_list<Handler> others) {
 }
 
 void MapLogic::LoadScene(int sceneId) {
-  const auto onLoadStart = [&game = game_](int) {
+  const auto onLoadStart = [&game = game_, isBack = false](int) mutable {
+    // When the next map cannot be loaded, the player comes back to this one as it was.
+    if (std::exchange(isBack, true)) game.progress().SetIsInit(true);
     auto operation = std::make_shared<Common::MapAsyncOperation>();
     operation->onUpdate = [&game, waiting = std::weak_ptr(operation)] {
       Progress& progress = game.progress();

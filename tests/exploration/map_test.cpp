@@ -245,6 +245,15 @@ TEST_F(Maps, MayBeLeftByWhoeverTheyCall) {
   EXPECT_EQ(left, 2);
 }
 
+TEST_F(Maps, AreThereAgainWhenTheNextOneCannotBeLoaded) {
+  EnterJourney();
+  Run("ConfScene[5].resource_name = 'nowhere'");
+  MapManager::GetInstance().LoadSceneById(5, nullptr);
+  FramesUntil([] { return IsEntered(kJourney); });
+  EXPECT_TRUE(log.Has("the player goes back to the last map"));
+  EXPECT_EQ(logic().GetPlayerNodeId(), kFirst);
+}
+
 TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
   const auto find = [](int kind, int object = 0) {
     for (const auto& [id, node] : data().GetNodeMap()) {
