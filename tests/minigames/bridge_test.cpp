@@ -127,6 +127,12 @@ TEST_F(Brook, ScriptsMayAskForOneBeam) {
   for (int i = 0; i < 3; ++i) game->Revoke();
   EXPECT_EQ(game->currentMoney(), kCoins) << "it was paid back once";
   EXPECT_TRUE(game->bridges().empty());
+
+  Draw({-3, 0}, {-1, 0});
+  const engine::Ptr<Bridge> beam = game->bridges().front();
+  for (int i = 0; i < 2; ++i) beam->Remove();
+  game->Revoke();
+  EXPECT_EQ(game->currentMoney(), kCoins) << "this one, too";
 }
 
 TEST_F(Brook, EditsCanBeUndoneInAnyOrderAndAllOfThem) {

@@ -221,6 +221,7 @@ void Bridge::RemoveOne(const SceneObject* except) {
   object().SetActive(false);
 }
 void Bridge::Remove() {
+  if (!object().activeSelf()) return;  // its coins are back already
   RemoveOne(nullptr);
   if (Controller()) Controller()->SetCurrentMoney(curCost_);
 }
@@ -233,6 +234,7 @@ void Bridge::RecoverOne() {
   Controller()->AddBridgeData(this);
 }
 void Bridge::Recover() {
+  if (object().activeSelf()) return;
   RecoverOne();
   if (Controller()) Controller()->SetCurrentMoney(-curCost_);
 }

@@ -24,7 +24,7 @@ void SnapPoint::RemoveBridge(const Bridge* beam) {
 
 void SnapPoint::Remove() {
   const auto controller = BuildBridgeController::instance;
-  if (isAnchor || !controller) return;
+  if (isAnchor || !controller || !object().activeSelf()) return;
   int coins = 0;
   for (const auto& beam : std::vector(bridgeList)) {
     if (!beam) continue;
@@ -38,7 +38,7 @@ void SnapPoint::Remove() {
 
 void SnapPoint::Recover() {
   const auto controller = BuildBridgeController::instance;
-  if (isAnchor || !controller) return;
+  if (isAnchor || !controller || object().activeSelf()) return;
   object().SetActive(true);
   controller->AddPoint(pos, this);
   int coins = 0;
