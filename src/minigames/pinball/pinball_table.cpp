@@ -109,13 +109,15 @@ bool PinballManager::CheckGridOccupied(const XYIndexSize& place, Occupied& grid)
 
 void PinballManager::RandomLayout() {
   constexpr int kTries = 100;  // then it stands wherever it is
+  constexpr int kMost = 500;   // things, and cells along a side: scripts may have set anything
   bulletIndex = Random::Range(0, static_cast<int>(bulletList.size()));
   layoutEnemy.clear();
   if (objEnemyTmplList.empty() || gridNum.x < 1 || gridNum.y < 1) return;
-  Occupied grid(static_cast<std::size_t>(gridNum.y), std::vector<bool>(static_cast<std::size_t>(gridNum.x)));
+  const int columns = std::min(gridNum.x, kMost), rows = std::min(gridNum.y, kMost);
+  Occupied grid(static_cast<std::size_t>(rows), std::vector<bool>(static_cast<std::size_t>(columns)));
   const int last = static_cast<int>(objEnemyTmplList.size()) - 1;
   const auto draw = [&] {
-    XYIndexSize place{Random::Range(0, gridNum.x), Random::Range(0, gridNum.y),
+    XYIndexSize place{Random::Range(0, columns), Random::Range(0, rows),
                       std::clamp(Random::Range(enemyRandomRange.x, enemyRandomRange.y), 0, last)};
     if (const auto& thing = objEnemyTmplList[static_cast<std::size_t>(place.idx)]) {
       place.w = thing->gridSize.x;
@@ -123,7 +125,7 @@ void PinballManager::RandomLayout() {
     }
     return place;
   };
-  for (int i = 0; i < enemyNum; ++i) {
+  for (int i = 0; i < std::min(enemyNum, kMost); ++i) {
     XYIndexSize place = draw();
     for (int tries = 0; tries < kTries && !CheckGridOccupied(place, grid); ++tries) place = draw();
     const engine::Vector2 middle = place.center();
