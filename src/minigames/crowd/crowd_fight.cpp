@@ -171,7 +171,7 @@ void CountMasterBattleCore::JudeAfterBattleEndRun() {
   }
   bool isSomebodyRunning = false;
   for (std::size_t i = 0; i < playerHeroes_.size() && i < slots_.size(); ++i) {
-    if (!playerHeroes_[i]) continue;
+    if (!playerHeroes_[i] || playerHeroes_[i]->IsDead()) continue;
     const ID state = playerHeroes_[i]->currentStateId();
     if (state == ID::RUN) {
       isSomebodyRunning = true;
