@@ -14,7 +14,7 @@ class TwoLooks : public engine::Component {
   engine::Vector3 scale{1, 1, 1};
 
   /// Shows the chosen look. A copy that is there already stays, and is put in its place.
-  void Load();
+  virtual void Load();
   void Show() { ShowLook(style); }
   void ShowB() { ShowLook(style_b); }
   /// Removes the copy at the end of the frame.

@@ -42,18 +42,18 @@ OneLineLevel OneLineLevel::Read(std::string_view text, std::vector<std::string>&
   std::vector<Edge> edges;
   for (std::size_t i = 0; i < level.edgeList.size(); ++i) {
     Edge& edge = level.edgeList[i];
-    const int line = LineOf(text, "\"edgeList\"", "\"begin\"", i);
+    const auto line = [&] { return LineOf(text, "\"edgeList\"", "\"begin\"", i); };
     const std::string name = "edge " + std::to_string(i);
     const auto isFar = [](const CurvePoint& point) {
       return !IsNear(point.pos) || !IsNear(point.ctrl0) || !IsNear(point.ctrl1);
     };
     if (!exists(edge.begin) || !exists(edge.end)) {
       const int missing = exists(edge.begin) ? edge.end : edge.begin;
-      fault(line, name + " leads to vertex " + std::to_string(missing) + andThereAre);
+      fault(line(), name + " leads to vertex " + std::to_string(missing) + andThereAre);
     } else if (edge.begin == edge.end) {
-      fault(line, name + " leads back to where it begins");
+      fault(line(), name + " leads back to where it begins");
     } else if (std::ranges::any_of(edge.curvePts, isFar)) {
-      fault(line, name + " bends too far away");
+      fault(line(), name + " bends too far away");
     } else {
       edges.push_back(std::move(edge));
     }

@@ -11,7 +11,7 @@ class RepairResetAB final : public TwoLooks {
 
   /// Chooses a look unless one is chosen.
   void Init();
-  void Load();
+  void Load() override;
 
   void OnStart() override;
 
