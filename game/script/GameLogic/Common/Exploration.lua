@@ -181,7 +181,10 @@ function Map:OnStop()
   end
   self.logic:ClearPlayerWalkList()
   local here = self.logic:GetPlayerNodeId()
-  if self.nodes[here] then record.node = here end
+  if self.nodes[here] then
+    record.node = here
+    self.data:InitCurNodeId(here)  -- for who comes back because another map cannot be loaded
+  end
   Exploration.Changed()
   local goal = self.goal
   self.goal = nil
