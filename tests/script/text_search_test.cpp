@@ -69,6 +69,7 @@ TEST_F(TextSearches, FindWhatTheLibraryFinds) {
       {"key = value", "^(%w+)%s*=%s*()"},
       {"say 'it' and \"it\"", "(['\"])(.-)%1"},
       {"2026-12-24", "(%d+)-(%d+)-(%d+)"},
+      {"size", "%z*%Z"},
       {"a]b-c^d", "[]^%-]"},
       {"a]b-c^d", "[^]a-c]+"},
       {"", ".*"},

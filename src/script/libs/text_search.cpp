@@ -39,6 +39,8 @@ bool IsOfKind(int character, char kind) {
       return tell(std::isalnum(character));
     case 'x':
       return tell(std::isxdigit(character));
+    case 'z':  // from before patterns could hold a zero themselves
+      return tell(character == 0);
     default:
       return letter == character;
   }
