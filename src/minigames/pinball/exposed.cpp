@@ -64,7 +64,8 @@ void ExposeManager(lua_State* lua) {
       .Fields<&M::dragBounds, &M::aimLineList, &M::aimLineMaxSeg, &M::cancelHint, &M::cancelHintRot, &M::cancelHintHi,
               &M::cancelHintLow, &M::AimLine_Min, &M::AimLine_Max, &M::Drag_Min, &M::Drag_Max, &M::bulletInitSpeed,
               &M::bulletDir>()
-      .Fields<&M::state, &M::stateBeginTime, &M::stateElapseTime, &M::bInitOK, &M::bFireValidated>()
+      .Property<[](M& manager) { return manager.state; }, &M::SetState>("state")
+      .Fields<&M::stateBeginTime, &M::stateElapseTime, &M::bInitOK, &M::bFireValidated>()
       .Fields<&M::bgTrans, &M::foreGroundRoot, &M::effectRoot, &M::psBulleteSwitch, &M::psWallTmpl, &M::psObjTmpl,
               &M::psDestroyTmpl, &M::psResetTmpl, &M::psDZBj, &M::tweenPosTmpl, &M::enableAudio, &M::audioFire,
               &M::audioColid, &M::audioBlock, &M::m_CameraAdjust, &M::pinballCamPos, &M::battleCamPos,
