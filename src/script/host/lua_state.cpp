@@ -26,7 +26,7 @@ void PushList(lua_State* lua, const std::vector<T>* list, engine::LogKind kind, 
 
 template <class T, class Read>
 std::vector<T> ReadArray(lua_State* lua, int index, Read read) {
-  std::vector<T> array(lua_type(lua, index) == LUA_TTABLE ? lua_rawlen(lua, index) : 0);
+  std::vector<T> array(lua_type(lua, index) == LUA_TTABLE ? ListSize(lua, index) : 0);
   index = lua_absindex(lua, index);
   for (std::size_t i = 0; i < array.size(); ++i) {
     lua_rawgeti(lua, index, static_cast<lua_Integer>(i + 1));

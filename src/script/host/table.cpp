@@ -193,10 +193,9 @@ Reference ReadTable(const Reference& table, Key& key) {
 int TableLength(const Reference& table) {
   LuaState* state = table.state();
   if (!state) return 0;
+  StackGuard guard(*state);
   state->PushReference(table.id());
-  const int length = state->RawLen(-1);
-  state->Pop(1);
-  return length;
+  return static_cast<int>(ListSize(state->L(), -1));
 }
 
 #define READS(Key)                                               \

@@ -17,7 +17,7 @@ bool ReadValue(const Reference& table, Key& key, T& value);
 template <class Key>
 Reference ReadTable(const Reference& table, Key& key);
 
-/// The raw length; 0 when the table is gone.
+/// How many elements it has from 1 on, as ListSize tells; 0 when the table is gone.
 int TableLength(const Reference& table);
 
 }  // namespace script
