@@ -5,6 +5,7 @@
 #include "core/utf8.h"
 #include "engine/log.h"
 #include "resources/g_web_loaders.h"
+#include "script/host/script_calls.h"
 #include "startup/lua_ctrl.h"
 
 /// How the scripts start where there are no stores: from one archive that holds all of them.
@@ -18,9 +19,11 @@ bool isScriptLoading = false;
 
 void Finish(const std::function<void()>& onInitComplete, bool isUpdate) {
   isScriptLoading = false;
-  LuaCtrl::InitLuaState();
-  LuaCtrl::InitLuaScript(isUpdate);
-  if (onInitComplete) onInitComplete();
+  ScriptCalls::WhenIdle([onInitComplete, isUpdate] {
+    LuaCtrl::InitLuaState();
+    LuaCtrl::InitLuaScript(isUpdate);
+    if (onInitComplete) onInitComplete();
+  });
 }
 
 }  // namespace
