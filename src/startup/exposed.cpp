@@ -70,7 +70,8 @@ void ExposeStartup(lua_State* lua) {
   Class<XmlInterface>(lua, "XmlInterface")
       .Fields<&XmlInterface::INTERVAL_IN_SECOND, &XmlInterface::TOTAL_IN_SECOND>()
       .Methods<&XmlInterface::DownloadAnnouncement, &XmlInterface::DownloadXml, &XmlInterface::FormatXml,
-               &XmlInterface::LoadXml, &XmlInterface::SubstringCount>();
+               &XmlInterface::LoadXml, &XmlInterface::SubstringCount>()
+      .Method<&core::EscapeXml>("Escape");
   ExposeServers(lua);
   ExposeServices(lua);
   using S = StartUpManager;

@@ -1,5 +1,6 @@
 #include "core/enum_names.h"
 #include "engine/animation/animator.h"
+#include "engine/animation/director.h"
 #include "engine/animation/spline.h"
 #include "engine/animation/tween.h"
 #include "engine/audio/audio.h"
@@ -76,6 +77,11 @@ void ExposeClips(lua_State* lua) {
       }>("SetInteger")
       .Method<[](Animator& animator, const std::string& name, bool value) { animator.Set(name, value); }>("SetBool")
       .Methods<&Animator::SetTrigger, &Animator::ResetTrigger>();
+  Class<Director, Component>(lua, "Engine.Director")
+      .Fields<&Director::playAutomatically, &Director::unscaled, &Director::time>()
+      .Properties<&Director::isPlaying>()
+      .Event<&Director::stopped>("stopped")
+      .Methods<&Director::Play, &Director::Pause, &Director::Stop>();
 }
 
 Tween How(float seconds, int ease, std::function<void()> whenDone) {
