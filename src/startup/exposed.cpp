@@ -1,5 +1,7 @@
+#include "assets/archive.h"
 #include "core/xml.h"
 #include "script/host/binding.h"
+#include "startup/lua_ctrl.h"
 #include "startup/service_manager.h"
 #include "startup/start_up_manager.h"
 #include "startup/start_up_panel.h"
@@ -72,6 +74,11 @@ void ExposeStartup(lua_State* lua) {
       .Methods<&XmlInterface::DownloadAnnouncement, &XmlInterface::DownloadXml, &XmlInterface::FormatXml,
                &XmlInterface::LoadXml, &XmlInterface::SubstringCount>()
       .Method<&core::EscapeXml>("Escape");
+  Class<LuaCtrl>(lua, "LuaCtrl")
+      .Fields<&LuaCtrl::scriptLoader>()
+      .Methods<&LuaCtrl::InitOnWebGL, &LuaCtrl::InitFileSystem, &LuaCtrl::ReadBytesFromScriptAssetBundle>()
+      .Methods<&LuaCtrl::Init, &LuaCtrl::Restart, &LuaCtrl::Close, &LuaCtrl::GetDataRootPath, &LuaCtrl::GetLuaPath,
+               &LuaCtrl::GetComatibleLuaPath>();
   ExposeServers(lua);
   ExposeServices(lua);
   using S = StartUpManager;

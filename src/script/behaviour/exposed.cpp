@@ -1,8 +1,5 @@
-#include "assets/archive.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/host/binding.h"
-#include "script/host/game_control.h"
-#include "startup/lua_ctrl.h"
 
 namespace script {
 
@@ -21,14 +18,6 @@ void ExposeBehaviours(lua_State* lua) {
                &B::OnLongPressed, &B::OnLongPressFinished, &B::OnPressed, &B::OnReleased, &B::OnValueChanged>();
   Class<LuaBehaviourUpdate, B>(lua, "LuaBehaviourUpdate");
   Class<LuaBehaviourFixedUpdate, B>(lua, "LuaBehaviourFixedUpdate");
-  Class<LuaCtrl>(lua, "LuaCtrl")
-      .Fields<&LuaCtrl::scriptLoader>()
-      .Methods<&LuaCtrl::InitOnWebGL, &LuaCtrl::InitFileSystem, &LuaCtrl::ReadBytesFromScriptAssetBundle>()
-      .Methods<&LuaCtrl::Init, &LuaCtrl::Restart, &LuaCtrl::Close, &LuaCtrl::GetDataRootPath, &LuaCtrl::GetLuaPath,
-               &LuaCtrl::GetComatibleLuaPath>();
-  Class<GameControl>(lua, "Game.Common.GameControl")
-      .Singleton()
-      .Methods<&GameControl::SetLanguage, &GameControl::Dispose>();
 }
 
 }  // namespace script

@@ -1,5 +1,6 @@
 #include "rpc/json.h"
 #include "script/host/binding.h"
+#include "script/host/game_control.h"
 #include "script/host/lua_instance.h"
 
 namespace script {
@@ -22,6 +23,9 @@ void ExposeScriptHost(lua_State* lua) {
                &LuaInstance::Update, &LuaInstance::Get, &LuaInstance::InitAliasIndex, &LuaInstance::AddAliasConfig,
                &LuaInstance::GetAliasFilePath, &LuaInstance::StackDump>()
       .Properties<&LuaInstance::aliasIndex>();
+  Class<GameControl>(lua, "Game.Common.GameControl")
+      .Singleton()
+      .Methods<&GameControl::SetLanguage, &GameControl::Dispose>();
 }
 
 }  // namespace script
