@@ -62,7 +62,7 @@ class BattleMsgHandler final : public Singleton<BattleMsgHandler> {
   void OnFightFormations(const PBProto::FightStart_S2C& message);
 
  private:
-  // --- From the server -----------------------------------------------------------------------------------------------
+  // From the server.
   void OnUseSkillResponse(int msgId, const PBProto::UseSkill_S2C* message);
   void OnSkillListNotify(int msgId, const PBProto::SkillInfoList_S2C* message);
   void OnSkillCDNotice(int msgId, const PBProto::SkillCDInfo_S2C* message);
@@ -74,16 +74,14 @@ class BattleMsgHandler final : public Singleton<BattleMsgHandler> {
   void OnGMCommandResponse(int msgId, const PBProto::GMCommand_S2C* message);
   void OnFightStart(int msgId, const PBProto::FightStart_S2C* message);
 
-  // --- Reports; those of several teams wait until the scripts ask for one
-  // ----------------------------------------------
+  // Reports; those of several teams wait until the scripts ask for one.
   void OnFightReportNotice(int msgId, const PBProto::FightReport_S2C* message);
   void OnMoreTeamFightReport(int msgId, const PBProto::FightReport_S2C* message);
   void OnGuildMoreTeamFightReport(int msgId, const PBProto::FightReport_S2C* message);
   void OnFightReport(int msgId, const PBProto::FightReport_CS2C* message);
   static void ShowReport(PBProto::FightReport_S2C report);
 
-  // --- From this program
-  // -------------------------------------------------------------------------------------------------
+  // From this program.
   void OnReconnected(int msgId, const PBProto::BoolMsg* message);
 
   bool isInitCamera_ = false;  // the idle battle's camera was placed once
