@@ -116,8 +116,15 @@ constexpr const char* kBefore = ".before";  // the file that was replaced
 
 bool Write(const std::string& path, const std::string& lines) {
   return Guard("saving the settings", [&] {
-    ReplaceFile(path + kNext, Checksum(lines) + '\n' + lines);
-    if (std::filesystem::exists(path)) std::filesystem::rename(path, path + kBefore);
+    const std::string text = Checksum(lines) + '\n' + lines;
+    const bool hasFile = std::filesystem::exists(path);
+    try {
+      ReplaceFile(path + kNext, text);
+    } catch (const std::system_error&) {  // a full disk may have the room of the older file
+      if (!hasFile || !std::filesystem::remove(path + kBefore)) throw;
+      ReplaceFile(path + kNext, text);
+    }
+    if (hasFile) std::filesystem::rename(path, path + kBefore);
     std::filesystem::rename(path + kNext, path);
     FlushFolderOf(path);
   });
