@@ -214,6 +214,9 @@ TEST(PackedStore, GivesDiskSpaceBack) {
   store.Put(1, "short");
   store.Flush();
   EXPECT_LT(std::filesystem::file_size(folder / "data"), 100u);
+  store.Stage(2, std::string(5'000'000, 'x'));
+  store.DropStaged();
+  EXPECT_LT(std::filesystem::file_size(folder / "data"), 100u);
 
   store.Put(1, std::string(5'000'000, 'x'));
   store.Flush();

@@ -87,8 +87,10 @@ void PackedStore::Publish(std::size_t count) {
 
 void PackedStore::DropStaged() {
   const std::lock_guard writing(writing_);
+  if (staged_.empty()) return;
   for (const StoreEntry& entry : staged_) space_.Give(entry.position, entry.size);
   staged_.clear();
+  data_.SetSize(space_.end());
 }
 
 /// Writes the bytes where nobody reads. Under the lock.
