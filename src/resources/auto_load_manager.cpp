@@ -7,6 +7,8 @@
 #include "common/utils.h"
 #include "engine/device/application.h"
 #include "engine/device/network.h"
+#include "engine/files/file.h"
+#include "resources/file_system_path.h"
 #include "resources/version_manager.h"
 
 namespace Game::Common {
@@ -140,6 +142,10 @@ void AutoLoadManager::UpdateFrame(float) {
 void AutoLoadManager::ServeQueues() {
   if (StartFirst(requestLoadQueue_) || StartFirst(preloadAssets_)) return;
   if (!isLoading_ || fileWriter_.isError() || fileWriter_.count() >= WAIT_WRITE_LIMIT) return;
+  if (!waitingLoadQueue_.empty() && !engine::HasRoom(FileSystemPath::downloadPath, waitingLoadQueue_.back()->size)) {
+    GameDebugLog::LogError("the disk is nearly full: nothing more comes in the background");
+    return StopLoading();
+  }
   while (!loader_ && !waitingLoadQueue_.empty()) {
     const Item item = std::move(waitingLoadQueue_.back());
     waitingLoadQueue_.pop_back();

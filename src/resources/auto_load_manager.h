@@ -73,7 +73,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   void RemovePreloadAsset(const std::string& bundleName);
   void RemovePreloadAssets(const std::vector<std::string>& bundleNames);
   void ClearPreloadAssets() { preloadAssets_.clear(); }
-  /// Turns the fetching of everything else on and off.
+  /// Turns the fetching of everything else on and off. It also ends on a disk that is nearly full.
   void StartLoading();
   void StopLoading() { isLoading_ = false; }
 
