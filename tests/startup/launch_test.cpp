@@ -138,6 +138,8 @@ TEST_F(Launch, UnpacksTheGameOnceAndEndsOnTheLoginScreen) {
 }
 
 TEST_F(Launch, InstallsAnUpdateAndKeepsIt) {
+  std::filesystem::create_directory(folder / "update");
+  engine::ReplaceFile(folder / "update/older.zip", "the part that came");
   OfferUpdate();
   Begin();
   EXPECT_EQ(Notice(), "Version 1.0.1");

@@ -37,11 +37,14 @@ function UpdatePanel:Compare(list, text)
   local news = {}
   for name, value in text:gmatch("(%w+) *= *([^\r\n]+)") do news[name] = value end
   local readable, version = pcall(Game.Version.Parse, news.version or "?")
-  if not readable or not news.file then return self:Fail() end
+  local name = (news.file or ""):match("[^/]+$")
+  if not readable or not name then return self:Fail() end
   if version:CompareTo(updates.version) <= 0 then return self:End() end
   if updates:HasFailed((news.md5 or ""):lower()) then return self:Fail() end  -- the game did not start with it
-  local path = LuaCtrl.GetDataRootPath() .. "update/" .. news.file:match("[^/]+$")
-  self:Fetch(list.updateserver .. news.file, path, news.md5 or "", version)
+  local folder = LuaCtrl.GetDataRootPath() .. "update/"
+  local begun = io.open(folder .. name)
+  if begun then begun:close() else FileUtility.ClearDirectory(folder) end  -- of an older update that never came whole
+  self:Fetch(list.updateserver .. news.file, folder .. name, news.md5 or "", version)
 end
 
 --- `reason` is what the player can do something about; most often there is none.
