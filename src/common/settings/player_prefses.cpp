@@ -2,6 +2,7 @@
 
 #include "engine/files/protected_storage.h"
 #include "engine/files/settings_store.h"
+#include "engine/log.h"
 
 namespace Game::Playerprefes {
 
@@ -14,8 +15,7 @@ std::string Password() {
   if (std::optional<std::string> password = ProtectedStorage::Get(PlayerPrefses::USER_PASS)) return *password;
   if (!SettingsStore::Has(PlayerPrefses::USER_PASS)) return "";
   const std::string password = SettingsStore::GetText(PlayerPrefses::USER_PASS);  // an older client's, in the open
-  ProtectedStorage::Set(PlayerPrefses::USER_PASS, password);
-  SettingsStore::Delete(PlayerPrefses::USER_PASS);
+  engine::Guard("protecting the password", [&] { PlayerPrefses::Instance().SetUserPass(password); });
   return password;
 }
 
