@@ -4,7 +4,9 @@ namespace assets {
 void DescribeStartup();
 }  // namespace assets
 namespace script {
+void ExposeInnerTexts(lua_State* lua);
 void ExposeStartup(lua_State* lua);
 }  // namespace script
 
-extern const core::Module startup_module{.expose = {script::ExposeStartup}, .describe = {assets::DescribeStartup}};
+extern const core::Module startup_module{.expose = {script::ExposeInnerTexts, script::ExposeStartup},
+                                         .describe = {assets::DescribeStartup}};

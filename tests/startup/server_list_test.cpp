@@ -223,6 +223,7 @@ TEST_F(Servers, TextsOfTheStartFallBackToEnglish) {
   EXPECT_EQ(InnerText::GetText("two"), "");
   InnerText::Init("none");
   EXPECT_EQ(InnerText::GetText("GetServerListFailed"), "No server answers");
+  Run("assert(Game.Logic.InnerText.GetText(Game.Logic.InnerTextDefine.Info) == 'Note')");
   EXPECT_EQ(InnerText::GetText("a"), "");
 }
 
