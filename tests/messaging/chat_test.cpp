@@ -338,6 +338,17 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   FramesUntil([] { return Ask("Said()").text().ends_with("|Hello|Still there?"); });
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 1);  // the whisper
 
+  service.With([](Hub& hub) {  // it starts anew
+    hub.places.clear();
+    hub.users[7].line->Hang();
+  });
+  FramesUntil([&] {
+    return service.With([](Hub& hub) { return hub.places[{Channel::Group, 1}].members.contains(7); });
+  });
+  service.With([](Hub& hub) { hub.Post({Channel::Group, 8, 1, 4, 30, std::string(100'000, 'x'), ""}); });
+  FramesUntil([] { return Ask("Said()").text().ends_with("xxx"); });
+  EXPECT_LT(Ask("Said()").text().size(), 1000);
+
   service.With([](Hub& hub) { hub.KickOut(7); });
   FramesUntil([] { return !Ask("Talk.isElsewhere").isNil(); });
   Run("Click('Send') Click('Voice') Click('Block') Talk.Count()");

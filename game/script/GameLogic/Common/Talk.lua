@@ -14,10 +14,11 @@ Talk = Talk or {
 local kProject, kPatience = 1, 10  -- seconds
 local kPage, kMost = 20, 40  -- messages that are asked for at a time, and that a thread keeps
 local groups, names = { road = 1, guild = 2 }, { "road", "guild" }
-local kFaces, kLongest = 16, 400  -- emoticons; bytes of what somebody says at once
+local kFaces = 16
+local kLong = 300  -- characters of a message; others may send any number
 local Chat, Peer, Group = 30, 1, 2  -- type and categories of messages
 local CELoggedIn, CEClosed, CEFromPeer, CEFromGroup, CEKickedOut, CESentToGroup, CESentToPeer = 1220, 1221, 1223, 1224, 1225, 1226, 1227
-local CEGroupPage, CEPeerPage, CESessions, CENewToken, CEPeersUnread, CEGroupsUnread = 1229, 1230, 1231, 1233, 1235, 1236
+local CEGroupPage, CEPeerPage, CESessions, CENewToken, CEReconnect, CEPeersUnread, CEGroupsUnread = 1229, 1230, 1231, 1233, 1234, 1235, 1236
 local chat = Game.Logic.Chat.ChatManager.GetInstance()
 
 local function Changed(thread)
@@ -35,9 +36,13 @@ function Talk.Thread(thread)
   return Talk.threads[thread]
 end
 
---- In the order of their times; each once.
+--- In the order of their times; each once. What has none comes last for now.
 local function Add(thread, message)
+  for key, value in pairs(message) do
+    if type(value) == "string" then message[key] = value:sub(1, (utf8.offset(value, kLong + 1) or 0) - 1) end
+  end
   local all = Talk.Thread(thread)
+  message.time = message.time or all[1] and all[#all].time or 0
   local at = #all + 1
   while at > 1 and all[at - 1].time > message.time do at = at - 1 end
   for i = math.max(at - 3, 1), math.min(at + 2, #all) do
@@ -107,7 +112,7 @@ local function Sent(thread, arrived, time, mid)
       if arrived then
         Add(thread, { from = Player.talker, text = message.text, about = message.about, time = time, mid = mid or 0 })
       else
-        Add(thread, { notice = Say("Nobody heard that: {0}", message.text), time = math.maxinteger, mid = 0 })
+        Add(thread, { notice = Say("Nobody heard that: {0}", message.text), mid = 0 })
       end
       return Changed(thread)
     end
@@ -141,7 +146,7 @@ end
 function Talk.SendFile(thread, words, kind, rest, ...)
   local function Arrived(mid, code)
     if code ~= 0 or not Talk.Say(thread, words, kind .. " " .. mid .. rest) then
-      Add(thread, { notice = Say("That did not arrive"), time = math.maxinteger, mid = 0 })
+      Add(thread, { notice = Say("That did not arrive"), mid = 0 })
       Changed(thread)
     end
   end
@@ -234,6 +239,10 @@ local handlers = {
   [CEClosed] = function() Talk.isThere = false Changed() end,
   [CEKickedOut] = function() Talk.isThere, Talk.isElsewhere = false, true Changed() end,
   [CENewToken] = function() chat:ReLogin(tostring(Player.talker)) end,
+  [CEReconnect] = function(event)  -- the service may have forgotten who is where
+    if not event:GetParam(0) or event:GetParam(1) ~= 0 then return end
+    if Talk.isThere then LoggedIn() else chat:ReLogin() end
+  end,
   [CEFromPeer] = function(event)
     local from = event:GetParam(0)
     Talk.Befriend(from)
