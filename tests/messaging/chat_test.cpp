@@ -178,6 +178,18 @@ TEST_F(Chat, TellsHowASessionEnds) {
   EXPECT_THAT(Events(1), ElementsAre("1237 1"));
 }
 
+TEST_F(Chat, HearsNoMoreOfALoginThatWasGivenUp) {
+  LogIn();
+  Run("chat:ReLogin()");
+  Frames(1);
+  const auto client = ChatManager::GetInstance().GetClient();
+  ASSERT_TRUE(Within(10, [&] { return client->Status() == com::zemo::ClientStatus::Connected; }));
+  Run("chat:Close()");
+  Await("1221");
+  Frames(5);
+  EXPECT_EQ(ChatManager::GetInstance().status(), ChatManager::EMirlClientStatus::DISCONNECT);
+}
+
 TEST_F(Chat, KnowsWhenThePlayerWasThereLast) {
   PlayerPrefses::SetStringValue("chat_logout_7", "5");
   LogIn();

@@ -79,8 +79,10 @@ void ChatManager::MakeClient() {
   client_ = MirlClient::Create(dispatch_, pid_, uid_, processor_, true);
 }
 void ChatManager::LogIn(const std::string& token) {
-  const auto ended = [this, tasks = tasks_](std::int64_t, std::int64_t, bool successful, int errorCode) {
+  const auto ended = [this, tasks = tasks_, client = endedClients_](std::int64_t, std::int64_t, bool successful,
+                                                                    int errorCode) {
     tasks->Push([=, this] {
+      if (successful && client != endedClients_) return;  // closed since
       if (successful) return OnLoginOk();
       GameDebugLog::LogError("Mirl LoginError errorCode=" + std::to_string(errorCode));
       if (errorCode) ErrorCode(errorCode, ChatTipType::Default);
@@ -100,6 +102,7 @@ bool ChatManager::EndClient() {
   status_ = EMirlClientStatus::DISCONNECT;
   requests_.clear();
   processor_ = nullptr;
+  ++endedClients_;
   const std::shared_ptr<MirlClient> client = std::exchange(client_, nullptr);
   if (client) client->Close(true);
   return client != nullptr;

@@ -145,6 +145,7 @@ class ChatManager final : public Common::MonoSingleton<ChatManager> {
                       Common::LogTypeFlag flag);
 
   std::shared_ptr<com::zemo::mirl::MirlClient> client_;
+  int endedClients_ = 0;  // before this one
   std::shared_ptr<MirlClientQuestProcessor> processor_;
   EMirlClientStatus status_ = EMirlClientStatus::DISCONNECT;
   std::string dispatch_;
