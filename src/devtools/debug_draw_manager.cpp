@@ -86,15 +86,23 @@ std::vector<Vector3> OutlineOf(EDebugDrawType type, const DrawParams& params) {
   }
 }
 
+DebugDrawBounds& DebugDrawManager::AddDebugDraw(DebugDrawBounds shape) {
+  return shapes_.emplace_back(std::move(shape));
+}
+void DebugDrawManager::RemoveDebugDraw(const DebugDrawBounds& shape) {
+  if (shape.drawn) shape.drawn->Destroy();
+  shapes_.remove_if([&](const DebugDrawBounds& each) { return &each == &shape; });
+}
+
 void DebugDrawManager::AddDebugDrawLine(float lifeTime, Vector3 from, Vector3 to) {
-  shapes_.push_back({EDebugDrawType::Line, lifeTime, kGreen, {.startPos = from, .endPos = to}});
+  AddDebugDraw({EDebugDrawType::Line, lifeTime, kGreen, {.startPos = from, .endPos = to}});
 }
 void DebugDrawManager::AddDebugDrawCube(float lifeTime, Vector3 position, Vector3 size) {
-  shapes_.push_back({EDebugDrawType::Cube, lifeTime, kWhite, {.position = position, .size = size}});
+  AddDebugDraw({EDebugDrawType::Cube, lifeTime, kWhite, {.position = position, .size = size}});
 }
 void DebugDrawManager::AddDebugDrawCircle(EntityBase& entity, float radius, float lifeTime, engine::Color color,
                                           bool isActionBounds) {
-  shapes_.push_back({EDebugDrawType::Circle, lifeTime, color, {.radius = radius}, &entity, true, isActionBounds});
+  AddDebugDraw({EDebugDrawType::Circle, lifeTime, color, {.radius = radius}, &entity, true, isActionBounds});
 }
 
 void DebugDrawManager::AddDebugDrawSector(EntityBase& entity, float lifeTime, float radius, float angle,
@@ -114,24 +122,24 @@ void DebugDrawManager::AddDebugDrawRectangle(EntityBase& entity, float lifeTime,
       entity, targetPos,
       {EDebugDrawType::Rectangle, lifeTime, isActionBounds ? kWhite : kRed, {.size = size}, {}, false, isActionBounds});
 }
-void DebugDrawManager::AddAt(EntityBase& entity, Vector3 targetPos, Shape shape) {
+void DebugDrawManager::AddAt(EntityBase& entity, Vector3 targetPos, DebugDrawBounds shape) {
   shape.params.position = entity.position;
   shape.params.forward = Heading(targetPos - entity.position, entity.direction());
-  shapes_.push_back(std::move(shape));
+  AddDebugDraw(std::move(shape));
 }
 
 void DebugDrawManager::OnUpdate() {
   const float seconds = engine::Clock::delta();
-  std::erase_if(shapes_, [&](Shape& shape) {
+  std::erase_if(shapes_, [&](DebugDrawBounds& shape) {
     const bool isOver = shape.lifeTime != kForever && (shape.lifeTime = std::max(shape.lifeTime - seconds, 0.0f)) == 0;
     const bool isAlone = shape.follows && !shape.entity;
     if ((isOver || isAlone) && shape.drawn) shape.drawn->Destroy();
     return isOver || isAlone;
   });
-  for (Shape& shape : shapes_) Draw(shape);
+  for (DebugDrawBounds& shape : shapes_) Draw(shape);
 }
 
-void DebugDrawManager::Draw(Shape& shape) {
+void DebugDrawManager::Draw(DebugDrawBounds& shape) {
   const bool isSeen = shape.isActionBounds ? actionBoundsEnable_ : enable_;
   if (shape.drawn) shape.drawn->SetActive(isSeen);
   if (!isSeen) return;
@@ -142,18 +150,18 @@ void DebugDrawManager::Draw(Shape& shape) {
     line.castShadows = line.receiveShadows = false;
     line.startWidth = line.endWidth = kWidth;
     line.startColor = line.endColor = shape.color;
-    line.loop = shape.type == EDebugDrawType::Circle;
+    line.loop = shape.drawType == EDebugDrawType::Circle;
     static engine::Material light;
     light.shader = engine::Shader::Find("Effect/Ribbon");
     light.Set("_Light", 1.0f);
     line.SetSharedMaterial(&light);
   }
   if (shape.follows) shape.params.position = shape.entity->position;
-  shape.drawn->Get<engine::LineRenderer>()->points = OutlineOf(shape.type, shape.params);
+  shape.drawn->Get<engine::LineRenderer>()->points = OutlineOf(shape.drawType, shape.params);
 }
 
 void DebugDrawManager::Clear() {
-  for (const Shape& shape : shapes_) {
+  for (const DebugDrawBounds& shape : shapes_) {
     if (shape.drawn) shape.drawn->Destroy();
   }
   shapes_.clear();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <list>
 #include <vector>
 
 #include "common/log/mono_singleton.h"
@@ -25,6 +25,17 @@ struct DrawParams {
 };
 std::vector<engine::Vector3> OutlineOf(EDebugDrawType type, const DrawParams& params);
 
+struct DebugDrawBounds {
+  EDebugDrawType drawType;
+  float lifeTime;  // seconds, or DebugDrawManager::kForever
+  engine::Color color;
+  DrawParams params;
+  engine::Ptr<Logic::Entity::EntityBase> entity = {};
+  bool follows = false;  // the entity, wherever it goes
+  bool isActionBounds = false;
+  engine::Ptr<engine::SceneObject> drawn = {};  // made when it is first seen
+};
+
 /// Draws lines into the scene for some seconds, or for good with kForever: what is near characters, and where actions
 /// hurt. Either kind is seen only while it is switched on. A shape goes with its character.
 class DebugDrawManager final : public Common::MonoSingleton<DebugDrawManager> {
@@ -39,6 +50,9 @@ class DebugDrawManager final : public Common::MonoSingleton<DebugDrawManager> {
   bool actionBoundsEnable() const { return actionBoundsEnable_; }
   void SetActionBoundsEnable(bool enable) { actionBoundsEnable_ = enable; }
 
+  /// Adds any shape. Its parameters may change as long as it lives.
+  DebugDrawBounds& AddDebugDraw(DebugDrawBounds shape);
+  void RemoveDebugDraw(const DebugDrawBounds& shape);
   void AddDebugDrawLine(float lifeTime, Vector3 from, Vector3 to);
   void AddDebugDrawCube(float lifeTime, Vector3 position, Vector3 size);
   void AddDebugDrawCircle(EntityBase& entity, float radius, float lifeTime, engine::Color color, bool isActionBounds);
@@ -52,21 +66,10 @@ class DebugDrawManager final : public Common::MonoSingleton<DebugDrawManager> {
   void OnDestroy() override;
 
  private:
-  struct Shape {
-    EDebugDrawType type;
-    float lifeTime;  // seconds
-    engine::Color color;
-    DrawParams params;
-    engine::Ptr<EntityBase> entity = {};
-    bool follows = false;  // the entity, wherever it goes
-    bool isActionBounds = false;
-    engine::Ptr<engine::SceneObject> drawn = {};  // made when it is first seen
-  };
+  void AddAt(EntityBase& entity, Vector3 targetPos, DebugDrawBounds shape);
+  void Draw(DebugDrawBounds& shape);
 
-  void AddAt(EntityBase& entity, Vector3 targetPos, Shape shape);
-  void Draw(Shape& shape);
-
-  std::vector<Shape> shapes_;
+  std::list<DebugDrawBounds> shapes_;
   bool enable_ = false, actionBoundsEnable_ = false;
 };
 

@@ -88,7 +88,7 @@ void GMToolWindow::Load() {
 
 std::string GMToolWindow::CommandOf(const Tool& tool) {
   if (tool.command.empty()) Common::GameDebugLog::LogWarning("Can not find gmTool command! Please try again.");
-  if (tool.parameters.size() > kParameters) return tool.command;
+  if (tool.parameters.empty() || tool.parameters.size() > kParameters) return tool.command;
   std::vector<core::Value> values;
   for (const Parameter& each : tool.parameters) values.emplace_back(GetIDFromParam(each.value));
   return core::FormatText(tool.command, values);

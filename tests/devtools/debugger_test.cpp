@@ -182,6 +182,8 @@ TEST_F(Debugging, ShowsShapesForAWhile) {
   EXPECT_EQ(seen(), 2u);
   Frames(21);
   EXPECT_EQ(seen(), 1u);
+  shapes.RemoveDebugDraw(shapes.AddDebugDraw({EDebugDrawType::Cube, DebugDrawManager::kForever, Gui::kRed, {}}));
+  EXPECT_EQ(seen(), 1u);
   shapes.Clear();
   EXPECT_EQ(seen(), 0u);
 }
