@@ -41,6 +41,7 @@ class MirlConfig {
   std::shared_ptr<common::ErrorRecorder> defaultErrorRecorder;
   bool forceTriggerCallbackWhenAsyncMethodReturnFalse = false;
   RegressiveStrategy regressiveStrategy;
+  std::int64_t adminID = 111;  // for callers
 
   /// Clients that exist keep the recorder and the strategy that they have.
   static void Config(const MirlConfig& config) {

@@ -19,7 +19,16 @@ struct VellSettings {
   std::string androidIntentFilterData;
 
   static VellSettings& Instance();
-  static const std::string& ChannelName() { return Instance().channelName; }
+  // The instance's, to be read and changed.
+  static std::string& ApplicationIdentifier() { return Instance().applicationIdentifier; }
+  static bool& ShowSplashScreen() { return Instance().showSplashScreen; }
+  static std::string& ProductName() { return Instance().productName; }
+  static std::string& ChannelName() { return Instance().channelName; }
+  static std::string& Localizations() { return Instance().localizations; }
+  static std::string& AssociatedDomains() { return Instance().associatedDomains; }
+  static std::string& DeeplinkURLSchema() { return Instance().deeplinkURLSchema; }
+  static bool& GooglePgsSignEnabled() { return Instance().googlePgsSignEnabled; }
+  static std::string& AndroidIntentFilterData() { return Instance().androidIntentFilterData; }
 
   static void Fields(auto& self, auto&& field) {
     field("applicationIdentifier", self.applicationIdentifier);
@@ -40,7 +49,7 @@ struct VellSdkUtil {
 
   static std::string LkGameId();
   static bool Environment() { return larkspire::LkSettings::Environment; }
-  static bool AndroidGooglePgsSignEnabled() { return VellSettings::Instance().googlePgsSignEnabled; }
+  static bool AndroidGooglePgsSignEnabled() { return VellSettings::GooglePgsSignEnabled(); }
   static larkspire::LkAccountType FromString(const std::string& text) {
     return larkspire::LkAccountTypeUtils::FromString(text);
   }
