@@ -10,6 +10,27 @@
 #include "engine/web/web_request.h"
 
 namespace Game::Common {
+namespace {
+
+constexpr int kScreen = 1920 * 1080;  // pixels
+
+/// Halves a picture until it has no more pixels than a screen: whoever sent a few bytes may have meant many megabytes.
+std::unique_ptr<engine::Texture> Fit(std::unique_ptr<engine::Texture> picture) {
+  while (picture && picture->width() * picture->height() > kScreen) {
+    auto half = std::make_unique<engine::Texture>(picture->width() / 2, picture->height() / 2);
+    const auto row = static_cast<std::size_t>(picture->width()) * 4,
+               width = static_cast<std::size_t>(half->width()) * 4;
+    std::vector<std::uint8_t>& pixels = half->ChangePixels();
+    for (std::size_t i = 0; i < pixels.size(); ++i) {
+      const std::uint8_t* const from = &picture->pixels()[i / width * 2 * row + i % width / 4 * 8 + i % 4];
+      pixels[i] = static_cast<std::uint8_t>((from[0] + from[4] + from[row] + from[row + 4]) / 4);
+    }
+    picture = std::move(half);
+  }
+  return picture;
+}
+
+}  // namespace
 
 LoadImageManager& LoadImageManager::instance() {
   static LoadImageManager manager;
@@ -39,7 +60,7 @@ engine::Routine LoadImageManager::DownloadImage(std::string url, std::function<v
   request.Send();
   co_await engine::Until{[&] { return request.isDone(); }};
   std::string error = request.error();
-  Picture picture = error.empty() ? engine::ReadPicture(request.bytes()) : nullptr;
+  Picture picture = error.empty() ? Fit(engine::ReadPicture(request.bytes())) : nullptr;
   if (error.empty() && !picture) error = "no picture: " + url.substr(0, url.find('?'));
   if (!picture) engine::Log::Info(error);
   downloadEnd(picture != nullptr, std::move(picture));

@@ -56,6 +56,11 @@ class WebPictures : public support::World {
   support::HttpServer server{[this](const auto& request, auto& to) {
     ++requests;
     if (request.target == "/none") return to.Answer(404, "");
+    if (request.target == "/huge") {
+      engine::Texture texture(4096, 4096);
+      std::ranges::fill(texture.ChangePixels(), std::uint8_t{255});
+      return to.Answer(200, texture.ToPng());
+    }
     to.Answer(200, request.target == "/text" ? "no picture" : Picture(request.target == "/photo.jpg"));
   }};
 };
@@ -73,6 +78,13 @@ TEST_F(WebPictures, AreFetchedOnce) {
   }
   EXPECT_GT(Load("/mira"), 250);
   EXPECT_EQ(requests, 3);
+}
+
+TEST_F(WebPictures, AreNoLargerThanAScreen) {
+  EXPECT_GT(Load("/huge"), 250);
+  const engine::Texture& picture = *LoadImageManager::instance().imageDic.begin()->second;
+  EXPECT_EQ(std::pair(picture.width(), picture.height()), std::pair(1024, 1024));
+  EXPECT_EQ(picture.pixels().back(), 255);
 }
 
 TEST_F(WebPictures, WhatIsNoPictureIsNotKept) {
