@@ -211,11 +211,15 @@ engine::Routine AdsManager::DownloadAndSave(std::shared_ptr<Download> download, 
       TimerManager::GetInstance().AddTimerTask(1, countdown_, nullptr, nullptr, [self, download](const core::Value&) {
         if (self) self->OnCountdownOver(*download);
       });
-  download->stream = std::make_shared<engine::HttpStream>(engine::HttpCall{.address = url});
-  engine::RunInBackground([stream = download->stream, outcome = download->outcome, path](const std::stop_token& stop) {
-    const std::stop_callback end(stop, [&] { stream->Abort(); });
-    *outcome = engine::Guard("downloading " + path, [&] { Fetch(*stream, path); }) ? 1 : -1;
+  const bool begins = engine::Guard("asking for " + path, [&] {
+    download->stream = std::make_shared<engine::HttpStream>(engine::HttpCall{.address = url});
+    engine::RunInBackground(
+        [stream = download->stream, outcome = download->outcome, path](const std::stop_token& stop) {
+          const std::stop_callback end(stop, [&] { stream->Abort(); });
+          *outcome = engine::Guard("downloading " + path, [&] { Fetch(*stream, path); }) ? 1 : -1;
+        });
   });
+  if (!begins) *download->outcome = -1;
   co_await engine::Until{[&] { return *download->outcome != 0; }};
   if (!self) co_return;
   TimerManager::GetInstance().RemoveTimerTask(download->countdown);

@@ -61,7 +61,9 @@ TEST_F(Videos, ThatDoNotComeLeaveNothing) {
   ads.LoadAdsByVideo("gone", server.Address("/gone"), false);
   ads.LoadAdsByVideo("half", server.Address("/half"), false);
   ads.LoadAdsByVideo("../../out", server.Address("/"), false);
-  FramesUntil([] { return Told().size() == std::string_view("-../../out_3-gone_3-half_3").size(); });
+  ads.LoadAdsByVideo("nowhere", "", false);
+  FramesUntil([] { return Told().size() == std::string_view("-../../out_3-nowhere_3-gone_3-half_3").size(); });
+  EXPECT_FALSE(ads.IsLoadingVideo());
   EXPECT_EQ(ads.GetVideoCount(), 0);
   EXPECT_TRUE(std::filesystem::is_empty(folder / "AdsVideo"));
 }

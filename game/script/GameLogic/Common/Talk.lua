@@ -36,10 +36,14 @@ function Talk.Thread(thread)
   return Talk.threads[thread]
 end
 
+local function Cut(text, characters)
+  return text:sub(1, (utf8.offset(text, characters + 1) or 0) - 1)
+end
+
 --- In the order of their times; each once. What has none comes last for now.
 local function Add(thread, message)
   for key, value in pairs(message) do
-    if type(value) == "string" then message[key] = value:sub(1, (utf8.offset(value, kLong + 1) or 0) - 1) end
+    if type(value) == "string" then message[key] = Cut(value, kLong) end
   end
   local all = Talk.Thread(thread)
   message.time = message.time or all[1] and all[#all].time or 0
@@ -53,11 +57,9 @@ local function Add(thread, message)
   return true
 end
 
---- What others wrote, on one line and not endless, with nothing that labels take for tags.
-local function Plain(text, most)
-  text = text:gsub("%c+", " ")
-  if #text > most then text = text:sub(1, most):gsub("[\xC0-\xFF][\x80-\xBF]*$", "") .. "..." end
-  return ExUIRichCommon.AsPlainText(text)
+--- What others wrote, on one line and with nothing that labels take for tags.
+local function Plain(text)
+  return ExUIRichCommon.AsPlainText((text:gsub("%c+", " ")))
 end
 
 --- Who is meant, as far as they have said: name, portrait and level.
@@ -69,7 +71,7 @@ function Talk.Person(uid)
   Talk.client:GetUserPublicInfo(function(infos, code)
     local name, hero, level = (infos and infos[tostring(uid)] or ""):match("^(.-)|(%d+)|(%d+)$")
     if not name then return end
-    person.name, person.level = Plain(name, 40), tonumber(level)
+    person.name, person.level = Plain(Cut(name, 40)), tonumber(level)
     if ConfHero[tonumber(hero)] then person.hero = tonumber(hero) end
     Changed()
   end, { uid })
@@ -80,7 +82,7 @@ end
 
 --- Only emoticons and the names of heroes are more than letters: these are links.
 function Talk.Show(text)
-  local shown = Plain(text, kLongest):gsub("#\u{200B}(%d%d?)#\u{200B}", function(face)
+  local shown = Plain(text):gsub("#\u{200B}(%d%d?)#\u{200B}", function(face)
     return tonumber(face) <= kFaces and "#" .. face .. "#" or nil
   end)
   for _, id in ipairs(ConfHero.keys) do
