@@ -315,6 +315,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   Run(R"(
     require("GameLogic/Common/Talk")
     panels = Game.Common.GameUIManager.GetInstance()
+    panels:DestroyAllPanel()  -- nobody sets out from the door meanwhile
     function Panel() return panels:GetPanel("chat_panel").object end
     function Click(button) for i = 1, 2 do Panel():GetComponent(LuaBehaviour):CallFunction("OnClick" .. button) end end
     function Said()
