@@ -57,9 +57,9 @@ local function Add(thread, message)
   return true
 end
 
---- What others wrote, on one line and with nothing that labels take for tags.
-local function Plain(text)
-  return ExUIRichCommon.AsPlainText((text:gsub("%c+", " ")))
+--- What others wrote, on one line and not endless, with nothing that labels take for tags.
+local function Plain(text, characters)
+  return ExUIRichCommon.AsPlainText((Cut(text, characters):gsub("%c+", " ")))
 end
 
 --- Who is meant, as far as they have said: name, portrait and level.
@@ -71,7 +71,7 @@ function Talk.Person(uid)
   Talk.client:GetUserPublicInfo(function(infos, code)
     local name, hero, level = (infos and infos[tostring(uid)] or ""):match("^(.-)|(%d+)|(%d+)$")
     if not name then return end
-    person.name, person.level = Plain(Cut(name, 40)), tonumber(level)
+    person.name, person.level = Plain(name, 40), tonumber(level)
     if ConfHero[tonumber(hero)] then person.hero = tonumber(hero) end
     Changed()
   end, { uid })
@@ -82,7 +82,7 @@ end
 
 --- Only emoticons and the names of heroes are more than letters: these are links.
 function Talk.Show(text)
-  local shown = Plain(text):gsub("#\u{200B}(%d%d?)#\u{200B}", function(face)
+  local shown = Plain(text, kLong):gsub("#\u{200B}(%d%d?)#\u{200B}", function(face)
     return tonumber(face) <= kFaces and "#" .. face .. "#" or nil
   end)
   for _, id in ipairs(ConfHero.keys) do
