@@ -17,7 +17,7 @@ namespace core {
 ///   // src/minigames/pinball/module.cpp
 ///   extern const core::Module minigames_pinball_module{.expose = {ExposePinball},
 ///                                                      .describe = {DescribePinball},
-///                                                      .sheets = {Game::Config::TypesOf<ConfPinballTable>},
+///                                                      .sheets = {Game::Config::TypesOf<ConfPinballLayout>},
 ///                                                      .start = Game::Common::Create<PinballGame>,
 ///                                                      .tick = Game::Common::Tick<PinballGame>,
 ///                                                      .clear = Game::Common::Clear<PinballGame>};
