@@ -8,7 +8,8 @@ namespace assets {
 namespace {
 
 /// The build also looks at the script: one that is missing or returns no class leaves its panel dead.
-void ReadBehaviour(const core::Value& fields, script::LuaBehaviour& behaviour, const Place& place) {
+template <std::derived_from<script::LuaBehaviour> T>
+void ReadBehaviour(const core::Value& fields, T& behaviour, const Place& place) {
   ReadRecord(fields, behaviour, place);
   const std::string& path = behaviour.scriptShortPath;
   if (!Place::findLine || path.empty()) return;
@@ -24,8 +25,8 @@ void ReadBehaviour(const core::Value& fields, script::LuaBehaviour& behaviour, c
 
 void DescribeScripts() {
   Classes::AddWith<script::LuaBehaviour>(ReadBehaviour);
-  Classes::Add<script::LuaBehaviourUpdate>();
-  Classes::Add<script::LuaBehaviourFixedUpdate>();
+  Classes::AddWith<script::LuaBehaviourUpdate>(ReadBehaviour);
+  Classes::AddWith<script::LuaBehaviourFixedUpdate>(ReadBehaviour);
   Classes::Add<script::LuaAnimationEvent>();
   engine::Operations::Add<static_cast<void (script::LuaBehaviour::*)()>(&script::LuaBehaviour::OnClicked)>();
   engine::Operations::Add<&script::LuaAnimationEvent::ShowCompleteEvent, &script::LuaAnimationEvent::OnSwitchAvatar,

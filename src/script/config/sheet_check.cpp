@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <ranges>
 
 #include "assets/formats.h"
+#include "core/parse.h"
 #include "core/utf8.h"
 #include "engine/files/file.h"
 #include "script/config/sheet_types.h"
@@ -34,6 +36,7 @@ const std::map<std::string_view, const char*> kSheetOf = {
     {"ConfSiteMap.scene", "ConfScene"},
     {"ConfSkillActionGroup.animation_id", "ConfSkillAnimation"},
     {"ConfSkillActionGroup.single_action", "ConfAction"},
+    {"ConfSkillBuffTrigger.buffid", "ConfBuff"},
     {"ConfSkillAnimation.audio", "ConfSoundInfo"},
     {"ConfSkillAnimation.effect", "ConfEffect"},
     {"ConfSkillAnimation.shake_id", "ConfShock"},
@@ -55,6 +58,17 @@ bool NamesNothing(const Value& id) {
 }
 List Each(const Value& value) {
   return value.kind() == Value::Kind::List ? value.list() : List{value};
+}
+/// Some columns list their numbers in a text: "3;7".
+List Ids(const Value& value) {
+  if (!value.isText() || value.text().find_first_not_of("0123456789;") != std::string_view::npos) return Each(value);
+  List ids;
+  for (const auto part : std::views::split(value.text(), ';')) {
+    const std::string_view id(part.begin(), part.end());
+    const auto number = core::TryParseNumber<int>(id);
+    ids.push_back(number ? Value(*number) : Value(id));
+  }
+  return ids;
 }
 const Value& In(const Map& row, std::string_view column) {
   static const Value nothing;
@@ -121,6 +135,12 @@ class SheetCheck {
       const std::string path = "effect/" + core::LowerCase(id.text());
       if (findAssets_(path).empty()) Fault("ConfEffect", id, "id", "there is no asset " + path + "_lod1");
     }
+    for (const auto& [id, scene] : sheets_["ConfScene"]) {
+      const Value& name = scene.kind() == Value::Kind::Map ? In(scene.map(), "resource_name") : Value();
+      const std::string path = "scenes/levelexport/" + core::LowerCase(name.isText() ? name.text() : "");
+      if (NamesNothing(name) || std::ranges::count(findAssets_(path), path) > 0) continue;
+      Fault("ConfScene", id, "resource_name", "there is no asset " + path);
+    }
     for (const auto& [id, hero] : sheets_["ConfHero"]) {
       if (id.isNumber() && hero.kind() == Value::Kind::Map) CheckAnimations(hero.map());
     }
@@ -145,7 +165,8 @@ class SheetCheck {
   void CheckSheet(const std::string& name, const Map& sheet) {
     const RowType* const type = Game::Config::FindRowType(name);
     if (!type) {
-      faults_ += FileOf(name) + ": no module.cpp names a class " + name + " among its sheets\n";
+      faults_ += FileOf(name) + ": no module.cpp names a class " + name +
+                 " among its sheets; those for scripts alone lie elsewhere\n";
       return;
     }
     const List keys = Each(In(sheet, "keys"));
@@ -204,7 +225,7 @@ class SheetCheck {
   }
 
   void CheckIds(const Value& ids, const std::string& sheet, const std::string& column) {
-    for (const Value& id : Each(ids)) {
+    for (const Value& id : Ids(ids)) {
       if (NamesNothing(id) || sheets_[sheet].Find(id)) continue;
       std::vector<std::string_view> names;
       for (const auto& [other, row] : sheets_[sheet]) names.push_back(other.isText() ? other.text() : "");
