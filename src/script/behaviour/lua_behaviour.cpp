@@ -135,8 +135,10 @@ void LuaBehaviour::CallClick(engine::SceneObject& go) {
   const std::string name = "OnClick" + (&go == &object() ? "" : go.name);
   if (IsOnClickPassGameObject) {
     CallFunction<void>(name, &go);
-  } else {
+  } else if (FindFunction(name).id() != -1) {
     CallFunction(name);
+  } else if (isInited()) {
+    engine::Log::Warning("nobody hears a click on " + go.name + ": " + scriptShortPath + " has no " + name);
   }
 }
 
