@@ -73,8 +73,7 @@ class MapLogic {
   void PlayEffect(int nodeId, const std::string& effectName, EndHandler onParticleEnd);
   void ClearEffect(int nodeId, const std::string& effectName);
 
-  // --- The camera, which the player moves only while nobody else does
-  // --------------------------------------------------
+  // --- The camera, which the player moves only while nobody else does -----------------------------------------------
 
   void MoveCameraByNodeId(int nodeId, Common::VoidDelegate moveEndCallBack);
   void MoveCameraToPlayer(bool setCameraMoveEndDelegate, Common::VoidDelegate moveEndCallBack);

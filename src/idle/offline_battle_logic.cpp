@@ -1,6 +1,5 @@
 #include "idle/offline_battle_logic.h"
 
-#include "local_service/scene_manager.h"
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
@@ -18,6 +17,7 @@
 #include "fight/ai/battle_agent.h"
 #include "fight/ai/behaviour_tree_manager.h"
 #include "local_service/guaji_msg_handler.h"
+#include "local_service/scene_manager.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/message_ids.h"

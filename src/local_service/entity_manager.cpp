@@ -1,10 +1,10 @@
 #include "local_service/entity_manager.h"
-#include "common/state/present_map.h"
 
 #include <algorithm>
 
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/state/present_map.h"
 #include "local_service/fight_action_manager.h"
 #include "local_service/fight_msg_handler.h"
 #include "local_service/fighters/character.h"

@@ -1,9 +1,9 @@
 #include "local_service/scene_instance.h"
-#include "common/state/quality_levels.h"
 
 #include <algorithm>
 
 #include "common/log/game_debug_log.h"
+#include "common/state/quality_levels.h"
 #include "common/time/game_coroutine.h"
 #include "core/enum_names.h"
 #include "core/parse.h"

@@ -1,10 +1,10 @@
 #include "local_service/scene_msg_handler.h"
-#include "common/state/quality_levels.h"
 
 #include <algorithm>
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
+#include "common/state/quality_levels.h"
 #include "common/time/game_coroutine.h"
 #include "local_service/entity_manager.h"
 #include "local_service/pooled.h"

@@ -1,12 +1,12 @@
 #include "resources/asset_manager.h"
-#include "common/state/present_map.h"
-#include "common/state/quality_levels.h"
 
 #include <algorithm>
 
 #include "assets/archive.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/game_state_manager.h"
+#include "common/state/present_map.h"
+#include "common/state/quality_levels.h"
 #include "common/time/game_coroutine.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/auto_load_manager.h"

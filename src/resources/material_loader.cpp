@@ -1,6 +1,6 @@
 #include "resources/material_loader.h"
-#include "common/state/quality_levels.h"
 
+#include "common/state/quality_levels.h"
 #include "resources/down_utils.h"
 
 namespace Game::Logic::Loader {

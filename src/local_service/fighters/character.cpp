@@ -1,8 +1,8 @@
 #include "local_service/fighters/character.h"
-#include "common/state/quality_levels.h"
 
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/state/quality_levels.h"
 #include "common/time/game_coroutine.h"
 #include "local_service/entity_manager.h"
 #include "local_service/entity_msg_handler.h"

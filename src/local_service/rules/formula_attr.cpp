@@ -1,10 +1,10 @@
 #include "local_service/rules/formula_attr.h"
-#include "common/state/present_map.h"
 
 #include <cmath>
 
 #include "common/common_utils.h"
 #include "common/log/game_debug_log.h"
+#include "common/state/present_map.h"
 #include "core/parse.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fight_const_param.h"

@@ -1,6 +1,6 @@
 #include "local_service/rules/skill_operator.h"
-#include "common/state/present_map.h"
 
+#include "common/state/present_map.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fight_action_manager.h"
 #include "local_service/fight_const_param.h"

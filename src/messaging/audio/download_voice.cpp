@@ -24,9 +24,8 @@ engine::Routine DownloadVoice(FileInfo file, std::function<void(std::optional<Mi
     co_await engine::Until{[&] { return request.isDone(); }};
     if (request.result() == engine::WebRequest::Result::Success) audio.data = request.TakeBytes();
   }
-  ClientEngine::RunTask([audio = std::move(audio), file = std::move(file), done = std::move(done)] {
-    done(Decode(audio, file));
-  });
+  ClientEngine::RunTask(
+      [audio = std::move(audio), file = std::move(file), done = std::move(done)] { done(Decode(audio, file)); });
 }
 
 }  // namespace com::zemo::mirl
