@@ -55,9 +55,9 @@ void OfflineBattleLogic::OnAfterBattle() {
   }
   switch (afterBattleStatus_) {
     case EAfterBattleStatus::GEN_MONSTER:
-      return CreateMonsterStep();
+      return CreateMonsters();
     case EAfterBattleStatus::GEN_SCENE:
-      return CreateSceneStep();
+      return CreateLand();
     case EAfterBattleStatus::FIND_PATH:
       return FindPathOnAfterBattle();
     case EAfterBattleStatus::RUN_TO_NEXT_STAGE:
@@ -73,42 +73,49 @@ void OfflineBattleLogic::OnAfterBattle() {
 
 // --- The next wave --------------------------------------------------------------------------------------------------
 
-void OfflineBattleLogic::CreateMonsterStep() {
-  using enum ECreateMonsterStatus;
-  const auto step = createMonsterStatus_;
-  createMonsterStatus_ = step == GENMONSTER ? CHECKISOUTOFEXTENT : static_cast<ECreateMonsterStatus>(int(step) + 1);
-  switch (step) {
-    case CHECKISOUTOFEXTENT:
-      if (sceneGenerator_.IsOutOfMaxExtent()) {  // scripts lead the heroes to another site
-        createMonsterStatus_ = CHECKISOUTOFEXTENT;
-        afterBattleStatus_ = EAfterBattleStatus::NONE;
-        return Common::Net::NetManager::GetInstance().SendToClient(PBProto::ID_FIGHT_CHANGE_SITE_REQUEST,
-                                                                   PBProto::EmptyMsg());
-      }
-      genMonsterNode_ = nullptr;
-      siteCfg_ = nullptr;
-      monsterGroupConf_ = nullptr;
-      currentMonsterCount_ = 0;
-      return;
-    case GETGENMONSTER_NODESCRIPT:
-      genMonsterNode_ = GetGenMonsterNodeScript();
-      return;
-    case INITMONSTER:
-      playerPosition_ = FindPlayerPosition();
-      if (genMonsterNode_) genMonsterNode_->InitMonster(playerPosition_, siteId_);
-      return;
-    case GETSITECONF:
-      if (genMonsterNode_) siteCfg_ = genMonsterNode_->GetSiteConf();
-      return;
-    case GETMONSTERGROUPCONF:
-      if (genMonsterNode_) monsterGroupConf_ = genMonsterNode_->GetMonsterGroupConf();
-      if (monsterGroupConf_) currentMonsterCount_ = genMonsterNode_->GetMonsterCount();
-      return;
-    case GENMONSTER:
-      if (genMonsterNode_) genMonsterNode_->GenMonster(playerPosition_, siteCfg_, monsterGroupConf_);
-      afterBattleStatus_ = EAfterBattleStatus::GEN_SCENE;
-      return;
+void OfflineBattleLogic::Take(std::span<const Step> steps, EAfterBattleStatus next) {
+  const Step step = steps[step_++];
+  if (step_ == steps.size()) {
+    step_ = 0;
+    afterBattleStatus_ = next;
   }
+  step(*this);
+}
+
+void OfflineBattleLogic::CreateMonsters() {
+  using L = OfflineBattleLogic;
+  static constexpr Step kSteps[] = {
+      [](L& self) { self.BeginWave(); },
+      [](L& self) { self.genMonsterNode_ = self.GetGenMonsterNodeScript(); },
+      [](L& self) {
+        self.playerPosition_ = self.FindPlayerPosition();
+        if (self.genMonsterNode_) self.genMonsterNode_->InitMonster(self.playerPosition_, self.siteId_);
+      },
+      [](L& self) {
+        if (self.genMonsterNode_) self.siteCfg_ = self.genMonsterNode_->GetSiteConf();
+      },
+      [](L& self) {
+        if (self.genMonsterNode_) self.monsterGroupConf_ = self.genMonsterNode_->GetMonsterGroupConf();
+        if (self.monsterGroupConf_) self.currentMonsterCount_ = self.genMonsterNode_->GetMonsterCount();
+      },
+      [](L& self) {
+        if (!self.genMonsterNode_) return;
+        self.genMonsterNode_->GenMonster(self.playerPosition_, self.siteCfg_, self.monsterGroupConf_);
+      },
+  };
+  Take(kSteps, EAfterBattleStatus::GEN_SCENE);
+}
+
+void OfflineBattleLogic::BeginWave() {
+  if (sceneGenerator_.IsOutOfMaxExtent()) {  // scripts lead the heroes to another site
+    afterBattleStatus_ = EAfterBattleStatus::NONE;
+    return Common::Net::NetManager::GetInstance().SendToClient(PBProto::ID_FIGHT_CHANGE_SITE_REQUEST,
+                                                               PBProto::EmptyMsg());
+  }
+  genMonsterNode_ = nullptr;
+  siteCfg_ = nullptr;
+  monsterGroupConf_ = nullptr;
+  currentMonsterCount_ = 0;
 }
 
 GenMonsterNode* OfflineBattleLogic::GetGenMonsterNode(const SceneNode& node) const {
@@ -133,24 +140,17 @@ GenMonsterNode* OfflineBattleLogic::GetGenMonsterNodeScript() const {
 
 // --- The next stretch of land ---------------------------------------------------------------------------------------
 
-void OfflineBattleLogic::CreateSceneStep() {
-  using enum ECreateSceneStatus;
-  const auto step = createSceneStatus_;
-  createSceneStatus_ = step == SHOWCONN_3 ? SHOWCONN_1 : static_cast<ECreateSceneStatus>(int(step) + 1);
-  switch (step) {
-    case SHOWCONN_1:
-    case SHOWCONN_2:
-      return sceneGenerator_.ShowConn();
-    case GENNEXT_FALSE_1:
-    case GENNEXT_FALSE_2:
-      return sceneGenerator_.GenNext(false);
-    case BUILDNAVMESH:
-      return sceneGenerator_.BuildNavMesh();
-    case SHOWCONN_3:
-      break;
-  }
+void OfflineBattleLogic::CreateLand() {
+  using L = OfflineBattleLogic;
+  static constexpr Step kShow = [](L& self) { self.sceneGenerator_.ShowConn(); };
+  static constexpr Step kGrow = [](L& self) { self.sceneGenerator_.GenNext(false); };
+  static constexpr Step kPave = [](L& self) { self.sceneGenerator_.BuildNavMesh(); };
+  static constexpr Step kSteps[] = {kShow, kGrow, kShow, kGrow, kPave, [](L& self) { self.LookAhead(); }};
+  Take(kSteps, EAfterBattleStatus::FIND_PATH);
+}
+
+void OfflineBattleLogic::LookAhead() {
   sceneGenerator_.ShowConn();
-  afterBattleStatus_ = EAfterBattleStatus::FIND_PATH;
   if (!leader() || !leader()->tran()) return;
   if (auto* const camera = Common::TPCamera::Find()) {
     camera->SetTarget(leader()->tran());

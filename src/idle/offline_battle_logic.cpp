@@ -113,8 +113,6 @@ void OfflineBattleLogic::OnDestroy() {
 void OfflineBattleLogic::OnChangeScene(int sceneId) {
   GameDebugLog::Log("OfflineBattleLogic OnChangeScene  ClearHeros " + std::to_string(sceneId));
   sceneStatus_ = SceneStatus::UNREADY;
-  createMonsterStatus_ = {};
-  createSceneStatus_ = {};
   playerHeroes_.clear();
 }
 void OfflineBattleLogic::Clear() {
@@ -260,6 +258,7 @@ void OfflineBattleLogic::OnBattle() {
     if (each->fightGroup != EFightGroup::ATTACKER && each->IsShowInScene() && !each->IsDead()) return;
   }
   afterBattleStatus_ = EAfterBattleStatus::GEN_MONSTER;
+  step_ = 0;
   sceneStatus_ = SceneStatus::AFTER_BATTLE;
   auto* const camera = TPCamera::Find();
   if (!camera) return;

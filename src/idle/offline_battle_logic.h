@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "common/log/mono_singleton.h"
@@ -104,16 +105,6 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
   void Init() override;
 
  private:
-  enum class ECreateMonsterStatus {
-    CHECKISOUTOFEXTENT,
-    GETGENMONSTER_NODESCRIPT,
-    INITMONSTER,
-    GETSITECONF,
-    GETMONSTERGROUPCONF,
-    GENMONSTER
-  };
-  enum class ECreateSceneStatus { SHOWCONN_1, GENNEXT_FALSE_1, SHOWCONN_2, GENNEXT_FALSE_2, BUILDNAVMESH, SHOWCONN_3 };
-
   // Entering the map (offline_battle_entering.cpp)
   void OnLoadSceneResFinished(const Common::ClientEvent& e);
   void OnBeforeLoadSceneEnd(const Common::ClientEvent& e);
@@ -137,8 +128,13 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
 
   // On to the next one (offline_battle_advance.cpp)
   void OnAfterBattle();
-  void CreateMonsterStep();
-  void CreateSceneStep();
+  using Step = void (*)(OfflineBattleLogic& self);
+  /// Takes the next of the steps, one a frame; `next` follows the last one.
+  void Take(std::span<const Step> steps, EAfterBattleStatus next);
+  void CreateMonsters();
+  void BeginWave();
+  void CreateLand();
+  void LookAhead();
   void FindPathOnAfterBattle();
   bool FindWay(const NodeList& road);
   void RunToNextStageOnAfterBattle();
@@ -167,8 +163,7 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
 
   SceneStatus sceneStatus_ = SceneStatus::UNREADY;
   EAfterBattleStatus afterBattleStatus_ = EAfterBattleStatus::NONE;
-  ECreateMonsterStatus createMonsterStatus_ = ECreateMonsterStatus::CHECKISOUTOFEXTENT;
-  ECreateSceneStatus createSceneStatus_ = ECreateSceneStatus::SHOWCONN_1;
+  std::size_t step_ = 0;  // that comes next, of those that prepare the next fight
 
   int siteId_ = 0;
   std::vector<engine::Ptr<Hero>> playerHeroes_;  // the leader first
