@@ -9,7 +9,7 @@ local function IconButton(name, icon, x, y, look)
   look = look or {}
   local size = look.size or 84
   return page.TextButton(name, "", x, y, size, size, {
-    sprite = look.sprite or "plate", pressed = look.pressed or look.sprite or "plate", back = look.back,
+    sprite = look.sprite or "plate", pressed = look.pressed or look.sprite or "plate", back = look.back, held = look.held,
     parts = {
       Object "icon" {
         position = { 0, look.raise or 0 },

@@ -39,7 +39,8 @@ local function Text(name, words, x, y, size, color, anchor, look)
 end
 
 --- Its script hears OnClick<name>. The ember "button" is what to do next, "button_calm" is for everything else. `look`
---- may have a sprite, the size of the words and how far they are off the middle, more parts, and `back`: the back key presses it.
+--- may have a sprite, the size of the words and how far they are off the middle, more parts, `back`: the back key presses it,
+--- and `held`: it counts while it is held, and a click says nothing.
 local function TextButton(name, words, x, y, width, height, look)
   look = look or {}
   local sprite = look.sprite or "button"
@@ -48,7 +49,7 @@ local function TextButton(name, words, x, y, width, height, look)
     position = Place(x, y, width, height),
     Sprites(sprite, width, height, look.depth or 6),
     BoxCollider {},
-    Button { onClick = "OnClicked", pressedSprite = look.pressed or sprite .. "_down" },
+    Button { onClick = not look.held and "OnClicked" or nil, pressedSprite = look.pressed or sprite .. "_down" },
     Object "label" {
       position = { look.shift or 0, look.raise or 4 },
       Label {

@@ -138,7 +138,7 @@ void LuaBehaviour::CallClick(engine::SceneObject& go) {
   } else if (FindFunction(name).id() != -1) {
     CallFunction(name);
   } else if (isInited()) {
-    engine::Log::Warning("nobody hears a click on " + go.name + ": " + scriptShortPath + " has no " + name);
+    engine::Log::Warning("nobody hears a click on " + go.name + ": the script of " + object().name + " has no " + name);
   }
 }
 
