@@ -62,8 +62,12 @@ Entity::CharacterEntity* JoinTeamCinema::FindHero() const {
 }
 
 void JoinTeamCinema::Execute(VoidDelegate callback) {
+  constexpr float kPatience = 10;  // seconds that the hero may take to arrive with its figure
   CinemaBase::Execute(std::move(callback));
   state_ = State::InitActor;
+  engine::Tweens::After(*this, kPatience, [this] {
+    if (state_ == State::InitActor) HandUpCinemaController::GetInstance().Finish();
+  });
 }
 
 void JoinTeamCinema::OnUpdate() {
@@ -113,7 +117,10 @@ void JoinTeamCinema::FinishDialog() {
 
 void JoinTeamCinema::TakePlace() {
   CharacterEntity* const hero = FindHero();
-  if (!hero) return GameDebugLog::LogError("m_CinemaEntity not found. " + std::to_string(heroId_));
+  if (!hero) {
+    GameDebugLog::LogError("m_CinemaEntity not found. " + std::to_string(heroId_));
+    return HandUpCinemaController::GetInstance().Finish();  // the battle goes on without it
+  }
   if (hero->currentStateId() == ID::RUN) return;
   if (hero->currentStateId() == ID::STAND) FaceAsLeader(*hero);
   GameDebugLog::Log("JoinTeamCinema Finish.");

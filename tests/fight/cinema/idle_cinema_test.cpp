@@ -96,5 +96,17 @@ TEST_F(IdleCinemas, WithoutAPlaceToBeBornTheBattleGoesOn) {
   EXPECT_TRUE(IsSeen(7));
 }
 
+TEST_F(IdleCinemas, TheBattleDoesNotWaitForeverForANewHero) {
+  Start();
+  Mark("Hero_born", {-3, 0, 0});
+  scenes().TriggerCinema(JoinTeam, {1003, 5, 1});
+  Play();
+  Walk(5);
+  EXPECT_EQ(finished, 0);
+  Walk(6);
+  EXPECT_EQ(finished, 1);
+  EXPECT_TRUE(IsSeen(7));
+}
+
 }  // namespace
 }  // namespace Game::Logic::Fight
