@@ -1,6 +1,7 @@
 #include "fight/cinema/cinema_trigger.h"
 
 #include "common/common_utils.h"
+#include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefs_ex.h"
 #include "common/utils.h"
@@ -73,6 +74,11 @@ CinemaTrigger::CinemaTrigger(int cfgId, std::function<void()> onFinish)
   if (condition_) condition_->Triggered = [this] { OnConditionTriggered(); };
 }
 
+CinemaTrigger::~CinemaTrigger() {
+  onFinish_ = nullptr;
+  if (isShowing_) Common::ClientEventManager::GetInstance().PushEvent(Common::GESkipCinema);
+}
+
 std::unique_ptr<ConditionBase> CinemaTrigger::Create(const Config::ConfBattleCinema& conf) const {
   switch (static_cast<ECinemaTriggerType>(conf.trigger_type())) {
     case ECinemaTriggerType::TEAM_DEATH:
@@ -96,6 +102,7 @@ void CinemaTrigger::OnConditionTriggered() {
   const bool hasPath = conf && !(conf->timeline_language().empty() && conf->path().empty());
   if (!hasPath || CinemaManager::GetInstance().isPlaying()) return OnFinished();
 
+  isShowing_ = true;
   ActionReportManager::GetInstance().Pause(EReplayPause::Cinema);
   const std::string path = GetCinemaPath(conf->timeline_language());
   CinemaManager::GetInstance().PlayCinema(path.empty() ? conf->path() : path,
@@ -104,6 +111,7 @@ void CinemaTrigger::OnConditionTriggered() {
 }
 
 void CinemaTrigger::OnFinished() {
+  isShowing_ = false;
   ActionReportManager::GetInstance().Resume(EReplayPause::Cinema);
   if (const auto onFinish = std::exchange(onFinish_, nullptr)) onFinish();  // which ends this
 }

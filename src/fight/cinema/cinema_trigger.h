@@ -58,6 +58,8 @@ class CinemaTrigger final : public engine::Object {
  public:
   /// `cfgId`: a row of ConfBattleCinema, which is the group of monsters.
   CinemaTrigger(int cfgId, std::function<void()> onFinish);
+  /// Its cut-scene ends with it, also one that has not arrived.
+  ~CinemaTrigger() override;
 
   /// Chooses by the language: "2:10,5:11" are ids of ConfLanguage and ConfTimeline; language 2 stands in for others.
   /// Empty when there is none.
@@ -70,6 +72,7 @@ class CinemaTrigger final : public engine::Object {
   static void OnCinemaDataLoaded();
 
   int cfgId_;
+  bool isShowing_ = false;  // its cut-scene
   std::function<void()> onFinish_;
   std::unique_ptr<ConditionBase> condition_;
 };

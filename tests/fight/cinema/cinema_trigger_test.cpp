@@ -65,6 +65,16 @@ TEST_F(CinemaTriggers, WaitForTheLastEnemy) {
   EXPECT_EQ(finished, 1);
 }
 
+TEST_F(CinemaTriggers, TakeTheirCutSceneAlongWhenTheFightIsLeft) {
+  auto trigger = Set("path = 'Cinema/none', trigger_type = 1, monster_template = 2001, param = 0.5");
+  Character(7).UpdateHp(100, 0);
+  ASSERT_TRUE(Cinema::CinemaManager::GetInstance().isPlaying()) << "it is on its way";
+  trigger = nullptr;
+  EXPECT_FALSE(Cinema::CinemaManager::GetInstance().isPlaying());
+  EXPECT_FALSE(replay().isPaused());
+  EXPECT_EQ(finished, 0);
+}
+
 TEST_F(CinemaTriggers, NeverKeepAFightWithoutCutSceneWaiting) {
   auto trigger = Set("trigger_type = 1, monster_template = 2001, param = 0.5");
   Character(7).UpdateHp(1, 0);
