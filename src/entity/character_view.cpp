@@ -184,7 +184,10 @@ void CharacterEntity::ResetChangeModel(int changeId) {
   if (!view || changeId == view->templateId() || !FindRow<Config::ConfModel>(changeId)) return;
   modelId_ = changeId;
   effects_->Play("fx_nm_shengji");
-  view->ChangeAvatorObj(changeId, {animations_->NameOf(ID::STAND_BATTLE), "run"}, "run");
+  // In a state without an animation it stands.
+  const std::string stand = animations_->NameOf(ID::STAND_BATTLE), run = "run";
+  const bool stands = animations_->NameOf(CharacterAnimations::InBattle(currentStateId())).empty() && !stand.empty();
+  view->ChangeAvatorObj(changeId, {stand, run}, stands ? stand : run);
   view->AddLoadedCallBack(engine::Bind<&CharacterEntity::OnModelLoaded>(this));  // it does what the state asks for
 }
 

@@ -161,6 +161,14 @@ TEST_F(Figures, WearWhatTheServerSays) {
   EXPECT_EQ(model(), std::pair(3, 3));
 }
 
+TEST_F(Figures, StandInANewOutfitWhileTheyShowASkill) {
+  CharacterEntity& hero = Add(Record(1));
+  hero.SetCurrentStateId(ID::SKILL_ANIMATION);
+  hero.ResetChangeModel(1);
+  Await([&] { return hero.IsPrepared(); });
+  EXPECT_EQ(hero.actorInstance()->lastRequest(false).name, "stand");
+}
+
 // --- Animations -----------------------------------------------------------------------------------------------
 
 TEST_F(Figures, TellHowAnAnimationHasEnded) {
