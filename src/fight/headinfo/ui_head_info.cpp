@@ -35,6 +35,10 @@ float ShareOf(int value, int max) {
 bool IsOwnSide(const Logic::Entity::CharacterEntity& character) {
   return HeadInfoMgr::GetHeadType(character.entityId()) == EHeadType::User;
 }
+bool HidesBar(const Logic::Buff::BuffInfo& buff) {
+  const auto row = script::FindRow<Config::ConfBuff>(buff.templateId());
+  return row && row->hide_hp() == 1;
+}
 
 }  // namespace
 
@@ -188,7 +192,11 @@ void UIHeadInfo::OnBuffChangedEvent(int buffEntityId, EBuffOperateType operateTy
   for (const int id : row->performid()) {
     if (const auto perform = script::FindRow<Config::ConfBuffPerform>(id, false)) Perform(*buff, *perform, operateType);
   }
-  if (row->hide_hp() == 1) operateType == EBuffOperateType::ADD ? Hide() : ShowInFightMode();
+  if (row->hide_hp() != 1) return;
+  bool isHidden = operateType == EBuffOperateType::ADD;
+  character->buffMgr()->Foreach(
+      [&](const Logic::Buff::BuffInfo& other) { isHidden |= other.entityId() != buffEntityId && HidesBar(other); });
+  isHidden ? Hide() : ShowInFightMode();
 }
 
 void UIHeadInfo::Perform(const Logic::Buff::BuffInfo& buff, const Config::ConfBuffPerform& perform,

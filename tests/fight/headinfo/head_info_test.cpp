@@ -117,8 +117,11 @@ TEST_F(HeadInfos, HideForBuffsThatWantIt) {
   Character(1).SetMode(Entity::ENTITY_MODE_FIGHT);
   UIHeadInfo* const info = InfoOf(1);
   Put(Character(1), 9, 50);
+  Put(Character(1), 10, 50);
   EXPECT_FALSE(info->object().activeSelf());
   Character(1).buffMgr()->DeleteBuff(9);
+  EXPECT_FALSE(info->object().activeSelf()) << "the other one goes on";
+  Character(1).buffMgr()->DeleteBuff(10);
   EXPECT_TRUE(info->object().activeSelf());
   Put(Character(1), 9, 50);
   Character(1).SetCurrentStateId(ID::DEATH);
