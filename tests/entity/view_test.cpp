@@ -291,6 +291,11 @@ TEST_F(Figures, GoOnWhileTheWorldStandsStill) {
   EXPECT_EQ(heard, "");
   Pass(0.8f, 0.4f);
   EXPECT_EQ(heard, "imp@hit+ ");
+  actor.PlayAnimation("stand");
+  actor.PlayAnimation({.name = "hit", .transitionSeconds = 0.1f}, {});
+  EXPECT_TRUE(actor.mAnimation->inTransition());
+  Pass(0.2f);
+  EXPECT_FALSE(actor.mAnimation->inTransition());
 }
 
 TEST_F(Figures, ShowAHiddenAnimationWhereItWouldBe) {

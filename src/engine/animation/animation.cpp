@@ -57,7 +57,11 @@ void AnimationState::AddTo(Mixer& mixer) const {
 }
 
 void ClipPlayer::StepAll() {
-  for (ClipPlayer* player : all()) player->Evaluate(player->unscaled ? Clock::unscaledDelta() : Clock::delta());
+  for (ClipPlayer* player : all()) {
+    const bool isSimulated = player->simulateTimeScale > 0;
+    const float seconds = isSimulated || player->unscaled ? Clock::unscaledDelta() : Clock::delta();
+    player->Evaluate(isSimulated ? seconds * player->simulateTimeScale : seconds);
+  }
   Director::StepTimelines();
 }
 

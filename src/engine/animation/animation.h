@@ -64,7 +64,8 @@ class ClipPlayer : public Moved<ClipPlayer> {
   std::vector<Ptr<AnimationClip>> clips;  // there from the start; the first is the default
   bool playAutomatically = true;
   float speed = 1;
-  bool unscaled = false;  // goes on while the time scale is 0
+  bool unscaled = false;        // goes on while the time scale is 0
+  float simulateTimeScale = 0;  // above 0 it goes on in real time at that speed
 
   void OnCreate() override;
   void OnStart() override;

@@ -142,7 +142,6 @@ std::vector<AnimationParameter> AnimationControl::TakeQueue() {
 void AnimationControl::Start() {
   if (std::exchange(isFirstPlay_, false)) current_.param.transitionSeconds = 0;
   startTick_ = Common::FrameSyncMgr::GetInstance().frameTick;
-  previousTime_ = 0;
   if (!current_.info->clip) return;  // it starts when its clip is there
   if (current_.param.transitionSeconds > GlobalDefine::ANIMATION_CROSS_MIN) {
     m_ActorInstance->CrossFade(current_);
@@ -168,7 +167,8 @@ void AnimationControl::QueueAnimation(const QueueAnimationParameter& param) {
 
 void AnimationControl::OnUpdate(float simulateTimeScale) {
   if (!CanPlay()) return;
-  if (current_.IsValid() && (!current_.info->clip || !HasEnded(simulateTimeScale))) return;
+  if (engine::Animation* const player = this->player()) player->simulateTimeScale = simulateTimeScale;
+  if (current_.IsValid() && (!current_.info->clip || !HasEnded())) return;
   current_.param.End(modelName_, true);
   if (!m_ActorInstance || queue_.empty()) return;
   const AnimationParameter next = AnimationParameter::From(queue_.front());
@@ -180,26 +180,18 @@ engine::Animation* AnimationControl::player() const {
   return isPetControl ? m_ActorInstance->mAnimationPet() : m_ActorInstance->mAnimation.get();
 }
 
-bool AnimationControl::HasEnded(float simulateTimeScale) {
-  engine::Animation* const player = this->player();
-  engine::AnimationState* const state = player ? player->Find(current_.info->clipName) : nullptr;
+bool AnimationControl::HasEnded() {
+  const engine::Animation* const player = this->player();
+  const engine::AnimationState* const state = player ? player->Find(current_.info->clipName) : nullptr;
   if (!state) {
     GameDebugLog::LogError("not find clip or clip is not legcy, name= " + current_.info->clipName);
     current_.info = nullptr;
     return true;
   }
-  if (simulateTimeScale > 0) state->time += engine::Clock::unscaledDelta() * simulateTimeScale;
-
-  // At its end a clip goes back to the beginning; a short one may do so from anywhere, and between two frames.
-  const float time = state->normalizedTime();
-  const bool isBack = previousTime_ != 0 && std::abs(time - previousTime_) > GlobalDefine::ANIMATION_CHANGE_INTERNAL;
-  const bool isOver = isBack || !player->IsPlaying(state->name);
-  if (current_.param.playSeconds > 0) {
-    RepeatClip(*state, isOver || time > GlobalDefine::ANIMATION_CHANGE_INTERNAL);
-    return false;
-  }
-  previousTime_ = isOver ? 0 : time;
-  return isOver && !state->loop();
+  const bool isOver = !player->IsPlaying(state->name);
+  if (current_.param.playSeconds <= 0) return isOver && !state->loop();
+  RepeatClip(*state, isOver || state->normalizedTime() > GlobalDefine::ANIMATION_CHANGE_INTERNAL);
+  return false;
 }
 
 /// Repeats a clip until it has played for long enough; then it holds.
@@ -242,7 +234,6 @@ void AnimationControl::Reset() {
   modelName_.clear();
   loadPath_.clear();
   startTick_ = 0;
-  previousTime_ = 0;
   isFirstPlay_ = true;
   isInit_ = isPetControl = isMakingWay_ = false;
 }

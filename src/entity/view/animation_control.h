@@ -79,7 +79,7 @@ class AnimationControl final : public ControlBase {
   AnimationInfo& Register(const std::string& name, const std::string& assetPath);
   void Start();
   engine::Animation* player() const;
-  bool HasEnded(float simulateTimeScale);
+  bool HasEnded();
   void RepeatClip(const engine::AnimationState& state, bool isOver);
   void Reset();
 
@@ -91,7 +91,6 @@ class AnimationControl final : public ControlBase {
   std::uint64_t startTick_ = 0;  // of the logic clock, when the present one was asked for
   bool isFirstPlay_ = true;
   engine::Delegate<> onAllAnimationLoaded_;
-  float previousTime_ = 0;  // of the clip in the last frame, as a share of its length; 0 after each start
   bool isInit_ = false;
   bool isMakingWay_ = false;
 };
