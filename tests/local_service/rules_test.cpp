@@ -165,6 +165,17 @@ TEST_F(Duel, BuffsOfOneRankMeetByTheirRule) {
   }
 }
 
+TEST_F(Duel, WhoIsKilledGoesWhenTheClientHasHeardOfIt) {
+  const int id = Attacker().id;
+  Play(0.05f);
+  CEntityManager& fighters = CEntityManager::GetInstance();
+  fighters.GetEntity(id)->Kill();
+  fighters.UpdateFrame(0);  // in the same frame
+  EXPECT_TRUE(fighters.GetEntity(id));
+  Play(0.05f);
+  EXPECT_FALSE(fighters.GetEntity(id));
+}
+
 TEST_F(Duel, BorrowedAttributesComeBackUnlessTheLenderIsDead) {
   CCharacter &a = Attacker(), &b = Defender();
   Row("ConfBuff", 50, "react_pro = 1, keep_time = 3, single_time = 1, borrow_list = {{att = 31, num = 10}}");

@@ -310,7 +310,7 @@ void CCharacter::UpdateRemoveTime(bool isFirst) {
 bool CCharacter::IsCanRemoved() {
   if (!IsDeath() || autoReborn) return false;
   if (Now() >= removeTime) UpdateRemoveTime(false);  // its buffs may still run
-  return Now() >= removeTime;
+  return Now() > removeTime;  // not before the client has heard what was done to it in this frame
 }
 
 void CCharacter::OnUpdate(float deltaTime) {
