@@ -21,6 +21,9 @@ using Common::GameDebugLog;
 using Common::MapLife;
 using FSM::CharacterStateID;
 
+/// No map has so many. A message with more, by mistake, would stop the game for seconds.
+constexpr std::size_t kMost = 2000;
+
 void EntityManager::Init() {
   Common::IEntityManager::current = this;
   MapLife::leave = [](int) {
@@ -79,6 +82,7 @@ EntityBase* EntityManager::AddEntity(const PBProto::PBEntity& pbEntity, bool ena
   const int id = pbEntity.entity_id;
   EntityBase* entity = GetEntity(id);
   if (!entity) {
+    if (entities_.size() >= kMost) return nullptr;
     std::unique_ptr<EntityBase> made = MakeEntity(static_cast<ECreatureType>(pbEntity.entity_type));
     if (!made) {
       GameDebugLog::LogError("entity " + std::to_string(id) + " is of kind " + std::to_string(pbEntity.entity_type) +

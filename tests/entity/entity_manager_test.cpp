@@ -35,6 +35,16 @@ std::vector<int> Ids() {
   return ids;
 }
 
+TEST_F(Map, NoMessageFillsItWithoutEnd) {
+  AddEntity_S2C message;
+  for (int id = 1; id <= 3000; ++id) message.entity.push_back(Record(id));
+  Receive(ID_ADD_ENTITY, message);
+  EXPECT_EQ(entities().entityList().size(), 2000u);
+  message.entity.front().hp = 5;
+  Receive(ID_ADD_ENTITY, message);
+  EXPECT_EQ(Character(1).hp, 5) << "those who are there are still renewed";
+}
+
 TEST_F(Map, TheServersMessagesBringChangeAndRemoveEntities) {
   Events events{Common::GEAddHeadInfo, Common::GEAddHeadInfoImm, Common::GERemoveHeadInfo,
                 Common::GENoticeEntityDataChange};
