@@ -80,7 +80,8 @@ engine::Routine AutoLoadManager::FetchList(FileListType type) {
   GameDebugLog::Log("RequestFileList serverUrl:" + base);
   Trace(AssetNameTraceDataEvent::LoadFileListTraceDataEvent, core::ToValue(AssetNameTraceData{base}));
   GameDebugLog::Log("request filelist " + url);
-  engine::WebRequest request({.address = url, .timeout = std::chrono::seconds(600)});
+  engine::WebRequest request(
+      {.address = url, .silence = std::chrono::seconds(10), .timeout = std::chrono::seconds(600)});
   request.Send();
   co_await engine::Until{[&] { return request.isDone(); }};
 
