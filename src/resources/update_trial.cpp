@@ -14,11 +14,13 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr char kStarted = '!';
+constexpr const char* kGivenUp = "!!";  // two starts came to nothing; one may just have been interrupted
 
 bool isRunning = false;    // scripts have started in this run of the program
 bool isFromStart = false;  // the first of them were those of the update on trial
 
-/// Holds the MD5 of the update on trial, and behind it a mark while its scripts are on their way to the login screen.
+/// Holds the MD5 of the update on trial, and behind it a mark for each start whose scripts are still on their way to
+/// the login screen, or did not get there.
 std::string TrialFile() {
   return engine::Application::dataPath() + "/update_trial";
 }
@@ -57,29 +59,27 @@ void UpdateTrial::Begin(const std::string& archivePath) {
 bool UpdateTrial::Enter() {
   const bool isFirst = !std::exchange(isRunning, true);
   const std::string trial = Read(TrialFile());
-  if (trial.empty()) return true;
-  if (trial.ends_with(kStarted)) return !isFirst;
+  if (trial.empty() || (!isFirst && trial.ends_with(kStarted))) return true;
+  if (trial.ends_with(kGivenUp)) return false;
   isFromStart = isFirst;
   Write(TrialFile(), trial + kStarted);
   return true;
 }
 
 bool UpdateTrial::Fail() {
-  std::string trial = Read(TrialFile());
+  const std::string trial = Read(TrialFile());
   if (trial.empty()) return false;
-  if (trial.ends_with(kStarted)) trial.pop_back();
-  Write(FailureFile(), trial);
+  Write(FailureFile(), trial.substr(0, trial.find(kStarted)));
   Remove(TrialFile());
   return true;
 }
 
 /// A start that was begun by older scripts says nothing yet of those that fetch the next update.
 void UpdateTrial::Succeed() {
-  std::string trial = Read(TrialFile());
+  const std::string trial = Read(TrialFile());
   if (!trial.ends_with(kStarted)) return;
   if (isFromStart) return Remove(TrialFile());
-  trial.pop_back();
-  Write(TrialFile(), trial);
+  Write(TrialFile(), trial.substr(0, trial.find(kStarted)));
 }
 
 void UpdateTrial::Leave() {

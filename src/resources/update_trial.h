@@ -5,8 +5,8 @@
 namespace Game::Common {
 
 /// An update takes the place of scripts that worked. Its own are on trial until a start has led from their first line
-/// to the login screen: when they fail on this way, or the program ends before, the package's scripts come back, and
-/// for an hour the same update is not installed again.
+/// to the login screen: when they fail on this way, or the program ends before for the second time, the package's
+/// scripts come back, and for an hour the same update is not installed again.
 class UpdateTrial {
  public:
   // Any thread.
@@ -16,7 +16,7 @@ class UpdateTrial {
   static void Begin(const std::string& archivePath);
 
   // Main thread only.
-  /// Called when the scripts are about to start. Returns false when an earlier start with the update came to nothing.
+  /// Called when the scripts are about to start. Returns false when the update's earlier starts came to nothing.
   static bool Enter();
   /// Ends the trial: the update counts as failed. Returns false when there is none.
   static bool Fail();

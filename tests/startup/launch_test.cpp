@@ -152,6 +152,17 @@ TEST_F(Launch, InstallsAnUpdateAndKeepsIt) {
   EXPECT_EQ(UpdateManager::GetInstance().GetLocalVersion().ToString(), "1.0.1");
 }
 
+TEST_F(Launch, KeepsAnUpdateWhoseFirstStartWasInterrupted) {
+  OfferUpdate();
+  Begin();
+  FramesUntil(
+      [] { return engine::ReadFile(engine::Application::dataPath() + "/update_trial").value_or("").size() > 32; });
+  EXPECT_FALSE(Panel("login_panel"));
+  Restart();
+  EXPECT_EQ(Notice(), "Version 1.0.1");
+  Run("assert(newer)");
+}
+
 TEST_F(Launch, PlaysTheOldVersionWhenAnUpdateFails) {
   constexpr const char* kFailed = "The update did not come. You play version 1.0.0.";
   OfferUpdate("0123456789abcdef0123456789abcdef");
@@ -166,7 +177,7 @@ TEST_F(Launch, PlaysTheOldVersionWhenAnUpdateFails) {
   Run("assert(not newer)");
 }
 
-/// Whatever an update breaks, its player is back on the login screen at the latest with the third start, and the next
+/// Whatever an update breaks, its player is back on the login screen at the latest with the fourth start, and the next
 /// update comes.
 TEST_F(Launch, PlaysThePackagesScriptsWhenThoseOfAnUpdateFail) {
   constexpr const char* kRefused = "The update did not come. You play version 1.0.0.";
@@ -177,8 +188,8 @@ TEST_F(Launch, PlaysThePackagesScriptsWhenThoseOfAnUpdateFail) {
   const Case cases[] = {
       {"GameStart", "return {", {"Version 1.0.0", kRefused}},
       {"GameLogic/Common/Util", "error('broken')", {"Version 1.0.0", kRefused}},
-      {"State/StateLogin", "return {", {"", kRefused}},
-      {"GameLogic/Panel/UpdatePanel", "return {", {"Version 1.0.1", "", kRefused}},
+      {"State/StateLogin", "return {", {"", "", kRefused}},
+      {"GameLogic/Panel/UpdatePanel", "return {", {"Version 1.0.1", "", "", kRefused}},
   };
   for (const Case& each : cases) {
     SCOPED_TRACE(each.script);
