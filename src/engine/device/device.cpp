@@ -10,6 +10,7 @@
 
 #include "engine/device/application.h"
 #include "engine/files/file.h"
+#include "engine/log.h"
 
 namespace engine {
 namespace {
@@ -37,11 +38,14 @@ std::string Device::model() {
 std::string Device::uniqueId() {
   const std::string path = Application::dataPath() + "/device_id";
   if (const auto known = ReadFile(path); known && known->size() == 32) return *known;
-  std::random_device random;
-  std::string id;
-  while (id.size() < 32) id += "0123456789abcdef"[random() % 16];
-  ReplaceFile(path, id);
-  return id;
+  static const std::string made = [] {
+    std::random_device random;
+    std::string id;
+    while (id.size() < 32) id += "0123456789abcdef"[random() % 16];
+    return id;
+  }();
+  Guard("keeping the device's identifier", [&] { ReplaceFile(path, made); });  // later, when the disk is full now
+  return made;
 }
 
 std::string Device::processorType() {
