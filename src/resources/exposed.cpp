@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "assets/archive.h"
+#include "common/time/game_coroutine.h"
 #include "core/data_folder.h"
 #include "resources/file_system_path.h"
 #include "resources/http_request_2_string.h"
@@ -114,7 +115,9 @@ void ExposeUpdate(lua_State* lua) {
       .Fields<&U::version, &U::resversion, &U::updaterVersion, &U::isUpdated, &U::isUpdateSelf, &U::IsFinished,
               &U::logText>()
       .Properties<&U::CanUpdate, &U::PlatformName>()
-      .Methods<&U::HasFailed, &U::ShowPanel, &U::ClosePanel, &U::ClosePanelWebGL, &U::HttpDownLoadXml>()
+      .Methods<&U::HasFailed, &U::ShowPanel, &U::ClosePanel, &U::ClosePanelWebGL>()
+      .Method<[](U& updates) { GameCoroutine::GetInstance().StartRoutine(updates.StartClient()); }>("StartClient")
+      .Methods<&U::HttpDownLoadXml>()
       .Method<download>("HttpDownLoadFile")
       .Methods<&U::ConfirmDownload, &U::DisposeHttpRequest>()
       .Method<kImport<&U::Unzip>>("Unzip")
