@@ -1,5 +1,6 @@
 #include "common/events/client_event_manager.h"
 #include "common/time/timer_manager.h"
+#include "engine/animation/animation.h"
 #include "script/host/script_calls.h"
 #include "startup/lua_ctrl.h"
 #include "tests/support/interpreter.h"
@@ -126,6 +127,16 @@ TEST_F(CarelessScripts, AChangeToACopyThatIsDroppedIsReported) {
          local p = at.localPosition  p.x = 5  at.localPosition = p  assert(at.localPosition.x == 5))");
   state().FullGc();
   EXPECT_FALSE(log.Has("a copy of"));
+}
+
+TEST_F(CarelessScripts, AClipPlaysInAnyLayer) {
+  engine::AnimationClip clip;
+  engine::Scene::Create("player").Add<engine::Animation>().Add(clip, "clip");
+  Run(R"(
+    local player = Engine.Scene.Find('player'):GetComponent(Engine.Animation)
+    player:GetState('clip').layer = 2147483647
+    player:Play('clip')
+    assert(player:IsPlaying('clip')))");
 }
 
 TEST_F(CarelessScripts, ErrorsInFinalizersAreLogged) {

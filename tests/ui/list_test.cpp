@@ -344,6 +344,21 @@ TEST_F(Lists, TablesPutItemsOfAnySizeBehindEachOther) {
   EXPECT_TRUE(list().Get<ScrollView>()->restrictWithinPanel);  // it comes back
 }
 
+TEST_F(Lists, NoNumberFromAScriptTakesAllMemory) {
+  const LuaUIListView& heroes = Make<LuaUIListView>();
+  for (const char* count : {"-1", "2147483647"}) {
+    Run(std::string("count = ") + count + R"(
+      local list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')
+      list.dynamicItemSize, list.onGetItemSize = true, function() return 100 end
+      list:AddItem(20)
+      list.dataCount = count)");
+    Frames(2);
+    list().Get<ScrollView>()->MoveRelative({0, 370, 0});
+    Frames(2);
+    EXPECT_LE(heroes.dataCount, 1'000'000);
+  }
+}
+
 TEST_F(Lists, TablesOutliveItemsThatChangeThem) {
   SuperScrollTableWrapper& table = list().Add<SuperScrollTableWrapper>();
   std::map<int, int> shown;  // by entry

@@ -32,9 +32,12 @@ void ExposeClips(lua_State* lua) {
   Class<Key>(lua, "Engine.Key").Constructor<>().Fields();
   Class<AnimationClip>(lua, "Engine.AnimationClip")
       .Fields<&AnimationClip::name, &AnimationClip::length, &AnimationClip::wrap>();
+  constexpr int kMostLayers = 1000;  // each frame walks through them
   Class<AnimationState>(lua, "Engine.AnimationState")
       .Fields<&AnimationState::name, &AnimationState::clip, &AnimationState::wrap, &AnimationState::time,
-              &AnimationState::speed, &AnimationState::layer>()
+              &AnimationState::speed>()
+      .Property<[](AnimationState& state) { return state.layer; },
+                [](AnimationState& state, int layer) { state.layer = std::clamp(layer, 0, kMostLayers - 1); }>("layer")
       .Properties<&AnimationState::length>()
       .Property<&AnimationState::normalizedTime, &AnimationState::SetNormalizedTime>("normalizedTime");
   Class<ClipPlayer, Component>(lua, "Engine.ClipPlayer")

@@ -16,7 +16,9 @@ void ExposeListViews(lua_State* lua) {
   Class<L, Component>(lua, "UIListView")
       .Fields<&L::bRotateChild, &L::Static, &L::onGetItemSize, &L::onGetItemPosition, &L::dynamicItemSize,
               &L::dynamicTableItemSize, &L::repositionNow, &L::itemSize, &L::itemWidth, &L::mRowCount, &L::mPrefabTem,
-              &L::mItemParent, &L::maxInstanceCount, &L::dataCount, &L::fadeIn, &L::fadeInInterval, &L::ForceInit>()
+              &L::mItemParent, &L::maxInstanceCount, &L::fadeIn, &L::fadeInInterval, &L::ForceInit>()
+      .Property<[](L& list) { return list.dataCount; },
+                [](L& list, int count) { list.dataCount = std::clamp(count, 0, L::kMostEntries); }>("dataCount")
       .Properties<&L::uiPanel>()
       .Method<Overload<void(int)>(&L::ChangeItem), Overload<void(int, core::Value)>(&L::ChangeItem)>("ChangeItem")
       .Methods<&L::GetData, &L::Clear, &L::RemoveItem, &L::MoveToStart, &L::MoveToEnd, &L::MoveTo, &L::MoveToByDistance,

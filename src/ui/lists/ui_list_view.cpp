@@ -9,12 +9,6 @@
 using engine::Clock;
 using engine::Vector3;
 
-namespace {
-
-constexpr int kMostEntries = 1'000'000;
-
-}  // namespace
-
 void UIListView::OnCreate() {
   for (std::size_t i = 0; Static && i < transform().childCount(); ++i) {
     engine::SceneObject& child = transform().child(i).object();
@@ -91,7 +85,8 @@ void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
 }
 
 void UIListView::AddInstances(int index, int count, ItemOf itemOf) {
-  const int wanted = std::min(count, maxInstanceCount - GetChildInstanceCount());
+  constexpr int kMost = 10'000;  // more would keep the player waiting
+  const int wanted = std::min(count, std::clamp(maxInstanceCount, 0, kMost) - GetChildInstanceCount());
   for (int i = 0; i < wanted && mPrefabTem && mItemParent; ++i) {
     UIListItem* const item = FetchInstance(itemOf);
     if (!item) return engine::Log::Error("ExUIListView GetInstance error");

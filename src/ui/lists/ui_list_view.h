@@ -13,6 +13,7 @@
 /// that can be seen at once, and for one line more.
 class UIListView : public engine::Component {
  public:
+  static constexpr int kMostEntries = 1'000'000;
   using ItemSizeDelegate = std::function<int(int dataIndex)>;
 
   bool bRotateChild = false;  // on an arc or hexagon, items turn with it
