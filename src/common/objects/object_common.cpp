@@ -74,7 +74,7 @@ void ObjectCommon::SetObjLayer(Transform* tran, int layer, bool recursively) {
   if (recursively) {
     tran->object().SetLayerOfAll(layer);
   } else {
-    tran->object().layer = layer;
+    tran->object().layer = layer & 31;
   }
 }
 bool ObjectCommon::SetObjAllChildLayer(SceneObject* parentObj, int layer) {
@@ -83,7 +83,7 @@ bool ObjectCommon::SetObjAllChildLayer(SceneObject* parentObj, int layer) {
 }
 void ObjectCommon::SetObjectAndChildrenLayerEx(SceneObject* gObj, int fromLayer, int toLayer) {
   if (!gObj) return;
-  if (gObj->layer == fromLayer) gObj->layer = toLayer;
+  if (gObj->layer == fromLayer) gObj->layer = toLayer & 31;
   ForEachChild(*gObj, [=](SceneObject& child) { SetObjectAndChildrenLayerEx(&child, fromLayer, toLayer); });
 }
 

@@ -11,6 +11,12 @@ namespace {
 using std::chrono::days;
 using std::chrono::seconds;
 
+/// Scripts may ask for any number. Ten thousand years are as good as more.
+seconds Span(std::int64_t count) {
+  constexpr std::int64_t kLongest = 10'000LL * 366 * 24 * 3600;
+  return seconds(std::clamp(count, -kLongest, kLongest));
+}
+
 /// Rounded to the nearest whole millisecond, ties to even.
 std::int64_t DeviceMilliseconds() {
   return std::chrono::round<std::chrono::milliseconds>(core::UtcNow()).time_since_epoch().count();
@@ -74,16 +80,17 @@ std::string TimeManager::GetTimeDiff(std::int64_t since) const {
 }
 
 std::string TimeManager::GetTimeFormat(std::int64_t since) const {
-  return core::FormatTime(core::ToLocal(core::Time(seconds(since))), "%m/%d/%Y %H:%M:%S");
+  return core::FormatTime(core::ToLocal(core::Time(Span(since))), "%m/%d/%Y %H:%M:%S");
 }
 
 std::int64_t TimeManager::GetTimeTick(std::int64_t addMilliseconds) const {
-  return core::TicksOf(core::LocalNow() + std::chrono::milliseconds(addMilliseconds));
+  const std::chrono::milliseconds rest(addMilliseconds % 1000);
+  return core::TicksOf(core::LocalNow() + Span(addMilliseconds / 1000) + rest);
 }
 
 std::int64_t TimeManager::GetResidueTime(std::int64_t ticks) const {
-  const std::int64_t left = ticks - core::TicksOf(core::LocalNow());
-  return left < 0 ? -1 : left;
+  const std::int64_t now = core::TicksOf(core::LocalNow());
+  return ticks < now ? -1 : ticks - now;
 }
 
 std::string TimeManager::GetResidueTimeFormat(std::int64_t ticks) const {

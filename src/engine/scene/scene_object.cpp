@@ -227,7 +227,7 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::SetLayerOfAll(int newLayer) {
-  layer = newLayer;
+  layer = newLayer & 31;
   for (const auto& child : transform_.children_) child->SetLayerOfAll(newLayer);
 }
 
