@@ -72,9 +72,12 @@ void AddPrimitive(Geometry& geometry, const Primitive& primitive) {
   const Vector3 size = primitive.shape == Primitive::Shape::Capsule ? kOne : primitive.size;
   Color32 color = ToBytes(primitive.color);
   if (primitive.glow) color.a = 0;
+  const Vector3 right = turn * kRight, up = turn * kUp, forward = turn * kForward;
+  const Matrix points = Matrix::Of(right * size.x, up * size.y, forward * size.z, primitive.place);
+  const auto per = [](float length) { return length == 0 ? 0 : 1 / length; };  // what is flat has no sides
+  const Matrix normals = Matrix::Of(right * per(size.x), up * per(size.y), forward * per(size.z), {});
   const auto add = [&](Vector3 point, Vector3 normal, Vector2 uv) {
-    const Vector3 across{normal.x / size.x, normal.y / size.y, normal.z / size.z};
-    geometry.vertices.push_back({primitive.place + turn * Scale(size, point), (turn * across).Normalized(), uv, color});
+    geometry.vertices.push_back({points.Point(point), normals.Point(normal).Normalized(), uv, color});
   };
   const auto first = static_cast<std::uint32_t>(geometry.vertices.size());
   const auto quad = [&](std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
@@ -97,16 +100,22 @@ void AddPrimitive(Geometry& geometry, const Primitive& primitive) {
   }
   const auto [sides, step] = DetailFor(primitive);
   const std::vector<Edge> line = Outline(primitive, step);
+  std::vector<Vector2> ways;  // from the axis, to each side
+  for (int side = 0; side <= sides; ++side) {
+    const float angle = static_cast<float>(side) / static_cast<float>(sides) * 360 * kDegreesToRadians;
+    ways.push_back({std::cos(angle), std::sin(angle)});
+  }
   for (std::size_t ring = 0; ring < line.size(); ++ring) {
     const auto& [point, normal] = line[ring];
-    for (int side = 0; side <= sides; ++side) {
-      const float share = static_cast<float>(side) / static_cast<float>(sides), angle = share * 360 * kDegreesToRadians;
-      const float x = std::cos(angle), z = std::sin(angle);
+    for (std::size_t side = 0; side < ways.size(); ++side) {
+      const auto [x, z] = ways[side];
       add({point.x * x, point.y, point.x * z}, {normal.x * x, normal.y, normal.x * z},
-          {share, static_cast<float>(ring) / static_cast<float>(line.size() - 1)});
+          {static_cast<float>(side) / static_cast<float>(sides),
+           static_cast<float>(ring) / static_cast<float>(line.size() - 1)});
     }
   }
   for (std::uint32_t ring = 0; ring + 1 < line.size(); ++ring) {
+    if (line[ring].point == line[ring + 1].point) continue;  // an edge: only the light changes there
     const auto round = static_cast<std::uint32_t>(sides) + 1;
     for (std::uint32_t side = 0; side + 1 < round; ++side) {
       const std::uint32_t a = ring * round + side, b = a + round;
