@@ -204,23 +204,27 @@ int Run(lua_State* lua) {
   return 0;
 }
 
-/// All that is made here is kept, so looking for garbage meanwhile finds nothing.
+/// All that is made here is kept, so looking for garbage meanwhile finds nothing. After a stop the search goes on at
+/// once, due or not, which costs more than a small text saves.
 struct NoCollection {
-  explicit NoCollection(lua_State* lua) : lua(lua_gc(lua, LUA_GCISRUNNING) ? lua : nullptr) {
+  static constexpr std::size_t kLarge = 100'000;  // bytes
+
+  NoCollection(lua_State* lua, std::string_view text)
+      : lua(text.size() > kLarge && lua_gc(lua, LUA_GCISRUNNING) ? lua : nullptr) {
     if (this->lua) lua_gc(lua, LUA_GCSTOP);
   }
   NoCollection(const NoCollection&) = delete;
   ~NoCollection() {
     if (lua) lua_gc(lua, LUA_GCRESTART);
   }
-  lua_State* const lua;  // null when it was off already
+  lua_State* const lua;  // null when it stays as it is
 };
 
 }  // namespace
 
 bool PushPlainTable(lua_State* lua, std::string_view text) {
   if (!lua_checkstack(lua, kNames + 4)) return false;
-  const NoCollection pause(lua);
+  const NoCollection pause(lua, text);
   const int top = lua_gettop(lua);
   std::string_view name;
   const bool plain = Reader(lua, text).Chunk(name);
