@@ -87,7 +87,7 @@ function Talk.Show(text)
   end)
   for _, id in ipairs(ConfHero.keys) do
     local name = Say(ConfHero[id].short_name or "")
-    if #name > 2 then
+    if #name > 2 and shown:find(name, 1, true) then
       shown = shown:gsub("%f[%w]" .. name .. "%f[%W]", function(found) return Words.Link(Words.hero, id, found) end, 1)
     end
   end
