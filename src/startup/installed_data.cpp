@@ -1,10 +1,11 @@
 #include "startup/installed_data.h"
 
+#include <xxhash.h>
+
 #include <algorithm>
 #include <filesystem>
 
 #include "engine/device/application.h"
-#include "engine/files/digest.h"
 #include "engine/files/file.h"
 #include "engine/log.h"
 #include "resources/auto_load_manager.h"
@@ -46,7 +47,7 @@ std::string Mark(const std::string& store) {
   for (const std::string& file : FilesOf(store)) {
     if (!file.ends_with(FileSystem::DATA_NAME)) tables += engine::ReadFile((Package() / file).string()).value_or("");
   }
-  return engine::LowerHex(engine::Md5(tables));
+  return std::to_string(XXH3_64bits(tables.data(), tables.size()));
 }
 
 /// Makes the next start copy the store again.
