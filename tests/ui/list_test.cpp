@@ -269,6 +269,25 @@ TEST_F(Lists, RemovedEntriesCloseTheGap) {
   EXPECT_THROW(heroes.AddItem(2'000'000'000, false), std::length_error);
 }
 
+TEST_F(Lists, AskingForSizesMayChangeTheList) {
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  heroes.dynamicItemSize = true;
+  const std::function<void()> changes[] = {[&] { heroes.ChangeItem(1); }, [&] { heroes.RemoveItem(2); }};
+  for (const auto& change : changes) {
+    heroes.Clear();
+    bool once = true;
+    heroes.onGetItemSize = [&](int index) {
+      if (index == 5 && std::exchange(once, false)) change();
+      return 60;
+    };
+    heroes.AddItem(12, false);
+    for (int i = 0; i < heroes.dataCount; ++i) EXPECT_EQ(heroes.GetPosition(i).y, -60.0f * i) << i;
+  }
+  heroes.onGetItemSize = [&](int) { return heroes.ChangeItem(0), 60; };  // each time
+  heroes.ChangeItem(0);
+  EXPECT_LT(heroes.GetPosition(5).y, 0);
+}
+
 TEST_F(Lists, ItemsOfATweenListAppearOneAfterTheOther) {
   item->Add<LuaUIListItemTween>();
   LuaUIListView& heroes = Make<LuaUIListView>();
@@ -389,6 +408,9 @@ TEST_F(Lists, TablesOutliveItemsThatChangeThem) {
     table.SpawnNewList(*item, 20, 0);
     EXPECT_NE(table.DataSize(), 20);
   }
+  table.maxItemCount = 2'000'000'000;
+  table.SpawnNewList(*item, 20, 0);
+  EXPECT_EQ(Seen().size(), 5u);
 }
 
 }  // namespace

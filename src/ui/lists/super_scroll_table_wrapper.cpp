@@ -16,6 +16,12 @@ using engine::SceneObject;
 using engine::Transform;
 using engine::Vector3;
 
+namespace {
+
+constexpr int kMostInstances = 1000;  // many more than can be seen at once
+
+}  // namespace
+
 engine::UI::Panel* SuperScrollTableWrapper::Panel() const {
   return ScrollView() ? ScrollView()->panel() : nullptr;
 }
@@ -44,7 +50,7 @@ void SuperScrollTableWrapper::OnCreate() {
 // --- Instances ----------------------------------------------------------------------------------------------
 
 void SuperScrollTableWrapper::InitItems(const SceneObject& itemTemplate) {
-  for (int i = 0; i < maxItemCount; ++i) {
+  for (int i = 0; i < std::min(maxItemCount, kMostInstances); ++i) {
     SceneObject& go = engine::Scene::Clone(itemTemplate, &object());
     go.name = itemTemplate.name + std::to_string(i);
     go.SetLayerOfAll(object().layer);

@@ -32,18 +32,20 @@ UIListView::Stretch UIListView::StretchOf(int index) {
     const float length = LengthOfLine(), begin = length * static_cast<float>(index / rows());
     return {begin, begin + length};
   }
-  // An entry ends where the next one begins. Scripts are asked in order, and may change the list.
+  // An entry ends where the next one begins. Scripts are asked in order, and may change the list: then they are asked
+  // again from there on, but not for ever.
   const bool byPosition = onGetItemPosition && (dynamicTableItemSize || !onGetItemSize);
   const auto needed = static_cast<std::size_t>(index) + 2;
-  float begin = begins_.empty() ? 0 : begins_.back();
-  for (std::size_t next = begins_.size(); next < needed; ++next) {
+  for (std::size_t asked = 0; begins_.size() < needed; ++asked) {
+    const std::size_t next = begins_.size();
     const int entry = static_cast<int>(next);
+    float begin = begins_.empty() ? 0 : begins_.back();
     if (byPosition && entry < dataCount) {
       begin = static_cast<float>(onGetItemPosition(entry));
     } else if (entry > 0 && entry <= dataCount) {
       begin += static_cast<float>(SizeOf(entry - 1));
     }
-    begins_.resize(next + 1, begin);
+    if (begins_.size() == next || asked > needed) begins_.resize(next + 1, begin);
   }
   return {begins_[needed - 2], begins_[needed - 1]};
 }
