@@ -173,8 +173,7 @@ void GameUIManager::Push(const std::string& panelName, const Config::ConfUIPanel
     if (!top.empty() && row.stack_exclusion() == top) {
       stack_.pop_back();
       if (top == "menu_panel") GameDebugLog::LogError("pop menu_panel ,fromPanelName:" + panelName);
-      // What excluded it hides it as soon as the new one appears.
-      if (const UIInfo* const info = FindInfo(top)) Record(top, false, info->opener, info->closer);
+      Record(top, false, "", panelName);
     }
     stack_.push_back(std::make_shared<BaseContext>(BaseContext{panelName, args}));
   }
@@ -287,7 +286,11 @@ void GameUIManager::DisposeAssociated(const std::string& panelName, bool active)
     const std::string name = infos_[i].name;
     const UIPanelBase* const panel = GetPanel(name);
     const bool isSeen = infos_[i].active || (panel && panel->object().activeSelf());
-    if (isSeen) InternalHidePanel(name, makesRoom && active ? panelName : "");
+    if (infos_[i].active && !active && IsInStack(name)) {
+      Drop(name);
+    } else if (isSeen) {
+      InternalHidePanel(name, makesRoom && active ? panelName : "");
+    }
   }
 }
 
@@ -326,7 +329,7 @@ void GameUIManager::OnPanelLoaded(const std::string& panelName, engine::Object* 
   auto* const original = dynamic_cast<engine::SceneObject*>(asset);
   if (!original) {
     GameDebugLog::LogError("OnPanelLoaded asset is null. name:" + panelName);
-    return DropFailed(panelName);
+    return Drop(panelName);
   }
   engine::SceneObject* const instance = GameObjectEx::CreateInstance(original, PathOf(panelName));
   engine::SceneObject& object = instance ? *instance : engine::Scene::Clone(*original);  // it came from elsewhere
@@ -350,8 +353,7 @@ void GameUIManager::OnPanelLoaded(const std::string& panelName, engine::Object* 
   Apply(*panel, active, info ? info->request : Record(panelName, false), args ? args.mapped() : Args());
 }
 
-/// A stacked panel leaves the stack, wherever it lies: nobody could close it any more.
-void GameUIManager::DropFailed(const std::string& panelName) {
+void GameUIManager::Drop(const std::string& panelName) {
   const auto row = GetPanelInfo(panelName);
   if (!row || !IsPanelVisible(panelName)) return;
   if (row->stack() < 1 || PeekStackPaneName() == panelName) return Pop(panelName, *row);

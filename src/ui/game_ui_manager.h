@@ -154,8 +154,8 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
   void Pop(const std::string& panelName, const Config::ConfUIPanel& row);
   /// Shows the top of the stack again.
   void RollBack();
-  /// Records that a panel could not be loaded.
-  void DropFailed(const std::string& panelName);
+  /// Closes a panel wherever it lies on the stack: nobody could do so later.
+  void Drop(const std::string& panelName);
   /// Hides a panel that stays where it is on the stack. `closer` is the one that it made room for.
   void InternalHidePanel(const std::string& panelName, const std::string& closer = {});
 

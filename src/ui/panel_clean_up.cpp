@@ -50,7 +50,10 @@ void GameUIManager::UpdateFrame(float) {
 void GameUIManager::DestroyPanel(UIPanelBase* panel) {
   if (!panel) return;
   std::erase(windows_, engine::Ptr(panel));
-  std::erase_if(infos_, [&](const UIInfo& info) { return info.name == panel->panelName; });
+  // What it has made room for stays known: then it returns.
+  std::erase_if(infos_, [&](const UIInfo& info) {
+    return info.name == panel->panelName && (info.active || info.closer.empty());
+  });
   panel->object().DestroyNow();
 }
 void GameUIManager::DestroyWindows() {

@@ -68,6 +68,29 @@ TEST_F(Panels, StackedOnesCloseFromTheTop) {
   EXPECT_EQ(Heard(), "shop.close -shop city.back city.show1 +city");
 }
 
+TEST_F(Panels, OneThatIsReplacedGoesAlsoWhenItsGroupMayStay) {
+  Sheet("city = {groupid = 1, stack = 1}, bag = {groupid = 1, stack = 1, stack_exclusion = 'city'}");
+  Open("city");
+  Load({"city"});
+  Open("bag");
+  EXPECT_TRUE(manager().GetPanel("city")->object().active());  // until the new one is there
+  Load({"bag"});
+  EXPECT_FALSE(manager().GetPanel("city")->object().active());
+}
+
+TEST_F(Panels, AStackedOneThatGoesWithItsOpenerLeavesTheStack) {
+  Sheet("city = {groupid = 1, stack = 1}, map = {groupid = 1}, bag = {groupid = 2, stack = 1}");
+  Open("city");
+  Open("map");
+  manager().OpenPanel("bag", true, "map");
+  Load({"city", "map", "bag"});
+  Close("map");
+  EXPECT_FALSE(manager().GetPanel("bag")->object().active());
+  EXPECT_EQ(manager().PeekStackPaneName(), "city");
+  Close("city");
+  EXPECT_FALSE(manager().IsPanelVisible("city"));
+}
+
 TEST_F(Panels, AFailedLoadLeavesNothingBehind) {
   Sheet(
       "city = {groupid = 1, stack = 1}, map = {groupid = 2}, bag = {groupid = 2, stack = 1}, "
@@ -183,6 +206,12 @@ TEST_F(Panels, AStackedOneReturnsWhenWhatHidItCloses) {
   Close("tip");
   EXPECT_FALSE(manager().IsPanelVisible("city"));
   Close("news");  // in front of the film, which has gone
+  EXPECT_TRUE(manager().GetPanel("city")->object().active());
+  Open("news");
+  manager().DestroyPanel("city");
+  manager().PreLoadPanel("city", nullptr);
+  Load({"city"});
+  Close("news");
   EXPECT_TRUE(manager().GetPanel("city")->object().active());
   Close("city");
   EXPECT_FALSE(manager().IsPanelVisible("city"));
