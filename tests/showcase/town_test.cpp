@@ -7,6 +7,7 @@
 #include "showcase/anniversary_avatar_scene.h"
 #include "showcase/avatar_scene.h"
 #include "showcase/avatar_scene_manager.h"
+#include "showcase/formation/hero_formation_avatar.h"
 #include "showcase/raid/guild_raid_scene.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
@@ -155,6 +156,14 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   FramesUntil([] { return !IsSeen("hero_formation_panel"); });
   EXPECT_EQ(Ask("Player.board[12]"), "1003");
   EXPECT_NE(Ask("Player.board[7]"), before);
+}
+
+TEST_F(Town, ABossShowsItsSkillsOnTheBoard) {
+  Open("hero_formation_panel");
+  panels().GetPanel("hero_formation_panel")->object().GetBelow<HeroFormationAvatar>(true)->ShowBossAvator(206, 0, 1, 1);
+  const engine::SceneObject* const boss = engine::Scene::Find("boss");
+  ASSERT_TRUE(boss);
+  FramesUntil([&] { return boss->Get<Logic::Entity::ActorInstance>()->IsPlaying("skill"); });
 }
 
 TEST_F(Town, HeroesTurnUnderAFinger) {
