@@ -20,9 +20,13 @@ void SceneAvatar::OnDestroy() {
 }
 
 bool SceneAvatar::LoadAvatarScene() {
-  AvatarSceneManager::GetInstance().OpenAvatarScene(avatarScenePrefabPath, bManager, 0,
-                                                    engine::Bind<&SceneAvatar::OnOpened>(this));
+  Open(engine::Bind<&SceneAvatar::OnOpened>(this));
   return true;
+}
+void SceneAvatar::Open(Action complete) {
+  if (!opened_.empty() && opened_ != avatarScenePrefabPath) DisposeAvatarScene();  // a script has chosen another one
+  opened_ = avatarScenePrefabPath;
+  AvatarSceneManager::GetInstance().OpenAvatarScene(opened_, bManager, 0, std::move(complete));
 }
 void SceneAvatar::OnOpened() {
   OnCreateAvatarScene();
@@ -31,21 +35,21 @@ void SceneAvatar::OnOpened() {
 
 void SceneAvatar::DisposeAvatarScene() {
   if (!AvatarSceneManager::HasInstance() || IsShared(false)) return;
-  AvatarSceneManager::GetInstance().DisposeScene(avatarScenePrefabPath);
+  AvatarSceneManager::GetInstance().DisposeScene(opened_);
   AvatarSceneManager::GetInstance().ReturnToLast();
 }
 void SceneAvatar::ShowAvatarScene() {
-  AvatarSceneManager::GetInstance().OpenAvatarScene(avatarScenePrefabPath, bManager);
+  Open({});
 }
 void SceneAvatar::HideAvatarScene() {
   if (!AvatarSceneManager::HasInstance() || IsShared(true)) return;
-  AvatarSceneManager::GetInstance().CloseAvatarScene(avatarScenePrefabPath);
+  AvatarSceneManager::GetInstance().CloseAvatarScene(opened_);
   AvatarSceneManager::GetInstance().ReturnToLast();
 }
 
 bool SceneAvatar::IsShared(bool shown) const {
   return std::ranges::any_of(all_, [&](const Ptr<SceneAvatar>& other) {
-    return other && other.get() != this && other->avatarScenePrefabPath == avatarScenePrefabPath &&
+    return other && other.get() != this && other->avatarScenePrefabPath == opened_ &&
            (!shown || other->activeAndEnabled());
   });
 }

@@ -80,10 +80,12 @@ class SceneAvatar : public engine::Component {
 
  private:
   AvatarScene* FindScene() const;
+  void Open(Action complete);
   void OnOpened();
   /// Whether somebody else shows the same stage: two panels in a row may.
   bool IsShared(bool shown) const;
 
+  std::string opened_;  // the path of its stage
   static inline std::vector<Ptr<SceneAvatar>> all_;
 };
 

@@ -165,6 +165,16 @@ TEST_F(Holders, DoNotTakeAStageFromEachOther) {
   EXPECT_FALSE(Find("hall"));
 }
 
+TEST_F(Holders, LeaveNoStageBehindWhenTheyChooseAnother) {
+  CommonSceneAvator& holder = Hold("hall");
+  holder.avatarScenePrefabPath = "attic";
+  holder.ShowAvatarScene();
+  EXPECT_TRUE(IsShown("attic") && !Find("hall"));
+  holder.avatarScenePrefabPath = "cellar";  // never opened
+  holder.object().DestroyNow();
+  EXPECT_FALSE(Find("attic"));
+}
+
 /// Archives come when the server sends them.
 class LateStages : public Stages {
  protected:

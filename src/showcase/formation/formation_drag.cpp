@@ -223,7 +223,7 @@ void HeroFormationAvatar::Drop(const PressDragData& press, Vector3 point) {
 
 bool HeroFormationAvatar::MoveAvatar(int fromPos, int toPos, bool bEnemy) {
   attacks_.Clear();
-  if (luaBehaviour_) luaBehaviour_->CallFunction<void>("OnMovecharacter", fromPos + 1, toPos + 1, bEnemy);
+  if (luaBehaviour_) luaBehaviour_->CallFunction<void>("OnMovecharacter", fromPos + 1LL, toPos + 1LL, bEnemy);
   return true;
 }
 void HeroFormationAvatar::Click(int pos, bool isEnemy) {
