@@ -388,6 +388,15 @@ TEST_F(MarkedLabels, ReuseTheirPiecesAlsoThoseOfOthers) {
   EXPECT_EQ(pool.labelCount(), 6u);
 }
 
+TEST_F(MarkedLabels, TwoOnOneObjectKeepTheirPieces) {
+  const ExUIRichLabel& label = Make("a", 100);
+  ExUIRichLabel& other = label.object().Add<ExUIRichLabel>();
+  other.SetFont(&font);
+  other.SetText("b");
+  Frames(1);
+  EXPECT_TRUE(label.pieces()[0] && other.pieces()[0]);
+}
+
 TEST_F(MarkedLabels, KnowWhatLiesWhere) {
   const ExUIRichLabel& label = Make("aaaaaaaaaaaa\nb[E=1]link[/E]", WidthOf("aaaaaa"));
   const ExUIRichLineList& lines = label.GetRichLineList();

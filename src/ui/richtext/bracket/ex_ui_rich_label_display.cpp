@@ -14,7 +14,11 @@ using engine::UI::Panel;
 SceneObject& ExUIRichLabel::Container() {
   if (container_) return *container_;
   // A template may say where it is; a copy of a living label came with its pieces.
-  engine::Transform* const present = transform().Find("Nodes");
+  engine::Transform* present = transform().Find("Nodes");
+  for (const auto& each : object().components()) {  // unless it belongs to a label beside it
+    const auto* const label = dynamic_cast<const ExUIRichLabel*>(each.get());
+    if (present && label && label->container_.get() == &present->object()) present = nullptr;
+  }
   container_ = present ? &present->object() : &object().AddChild("Nodes");
   Game::Common::ObjectCommon::DestoryChildren(*container_);
   container_->layer = engine::UI::LumoExTools::mUILayer;
