@@ -302,6 +302,12 @@ TEST_F(Fair, GamesBeginAnewWithOneClick) {
   ExpectNoErrors();
 }
 
+TEST_F(Fair, TheParadeBeginsAnewForThoseWhoCannotLeave) {
+  Enter("Crowd");
+  Run("ConfScene[30].resource_name = 'nowhere' Fair.Open()");
+  Until([] { return IsThere("crowd_panel") && !CountMasterNew::BattleCore::GetInstance().GetHeroList().empty(); });
+}
+
 /// Some click twice on everything, begin anew, and leave while the game still celebrates.
 TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Enter();

@@ -91,6 +91,12 @@ function Fair.Leave()
   IdleBattle.Start()
 end
 
+local round = 0  -- rises each time that a level begins
+local function Begin()
+  round = round + 1
+  Fair.table:Begin(Fair.level)
+end
+
 --- Whether a game's panel opens only now that the player is on the way to another map.
 function Fair.IsLate()
   return maps.isLoading
@@ -100,11 +106,18 @@ function Fair.Sit(panel)
   Fair.table = panel
   local game = ConfFairGame[Fair.game]
   panel.title.text, panel.level.text = Say(game.name), Say(game.levels[Fair.level].name)
-  panel:Begin(Fair.level)
+  Begin()
 end
 function Fair.Again()
   panels:ShowPanel("fair_result_panel", false)
-  if Fair.table then Fair.table:Begin(Fair.level) end
+  if Fair.table then Begin() end
+end
+--- Does something some seconds from now, unless the player has begun anew by then, or has left this panel.
+function Fair.After(panel, seconds, action)
+  local present = round
+  Util.Later(seconds, function()
+    if Fair.table == panel and round == present then action() end
+  end)
 end
 
 --- Who wins gets tickets for each lamp that was never lit before, and one for the way home. A game that celebrates first

@@ -91,9 +91,8 @@ end
 function BridgePanel:Stop(words)
   if not self.isRolling or self.isOver then return end
   self.isRolling = false
-  local brook = self.brook
-  Util.Later(0.1, function()  -- not in the middle of a step
-    if Fair.table ~= self or self.brook ~= brook or self.isOver then return end
+  Fair.After(self, 0.1, function()  -- not in the middle of a step
+    if self.isOver then return end
     self.game:ResetToSetup()
     self.game:ShowGrid(true)
     self:Say(words)
@@ -110,10 +109,7 @@ function BridgePanel:Arrive()
   local points = 100 + self.trains_ * kPerTrain + self.game.currentMoney * kPerCoin + self.hints_ * kPerHint
   local result = Fair.Count { won = true, points = points, says = "Still warm!" }
   Fair.Burst("confetti", self.place.stopPos.position + Engine.Vector3(0, 2, -1))
-  local brook = self.brook
-  Util.Later(1.2, function()
-    if Fair.table == self and self.brook == brook then Fair.Finish(result) end
-  end)
+  Fair.After(self, 1.2, function() Fair.Finish(result) end)
 end
 
 -- --- Buttons --------------------------------------------------------------------------------------------------------------

@@ -76,10 +76,9 @@ function CarPanel:Arrive()
   self.game:SetBrake(1)
   self.game:SetAccele(0)
   local spare = math.max(kSlowest[Fair.level] - self.seconds, 0)
-  local points, hill = kArrived + math.floor(spare * kPerSecond), self.hill
+  local points = kArrived + math.floor(spare * kPerSecond)
   local result = Fair.Count { won = true, points = points, says = "The pies are this way!" }
-  Util.Later(1.6, function()
-    if Fair.table ~= self or self.hill ~= hill then return end
+  Fair.After(self, 1.6, function()
     self.game:StopSound()
     Fair.Finish(result)
   end)

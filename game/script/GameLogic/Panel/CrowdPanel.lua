@@ -25,6 +25,7 @@ end
 
 function CrowdPanel:OnShow()
   if Fair.IsLate() then return end
+  if not Fair.isRunning then return Fair.Play(Fair.game, Fair.level) end  -- the way out could not be loaded
   self.game = Game.Logic.CountMasterNew.BattleCore.GetInstance()
   self.isWaiting = true
   Fair.Sit(self)

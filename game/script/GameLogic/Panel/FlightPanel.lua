@@ -103,7 +103,7 @@ function FlightPanel:Arrive()
   self.isFlying, self.isOver = false, true
   local points = self.lit * kPerLantern + math.floor(self.left) * kPerMetre + self.flights * kPerFlight
   local result = Fair.Count { won = true, points = points, says = "He has signed nothing, and he flew." }
-  self:After(0.8, function() Fair.Finish(result) end)
+  Fair.After(self, 0.8, function() Fair.Finish(result) end)
 end
 
 --- Down, and from the hill again. Until then nobody draws, or sends him off once more.
@@ -113,16 +113,10 @@ function FlightPanel:Land(words)
   Engine.Tweens.KillAll(self.flyer.transform)
   local at = self.flyer.transform.localPosition
   self.game:Move(self.flyer.transform, Engine.Vector3(at.x, 1.5, at.z), 0.9, 2, function() end)
-  self:After(1.3, function()
+  Fair.After(self, 1.3, function()
     if self.flights == 0 then return Fair.Finish { won = false, points = 0, says = words } end
     self.isOver = false
     self:SetOut(Fair.level)
-  end)
-end
-function FlightPanel:After(seconds, action)
-  local sky = self.sky
-  Util.Later(seconds, function()
-    if Fair.table == self and self.sky == sky then action() end
   end)
 end
 

@@ -186,10 +186,7 @@ function FruitPanel:End(won)
   local result = Fair.Count {
     won = won, points = self.points, says = won and "Ulm wants the recipe." or "It was a small crate.",
   }
-  local crate = self.crate
-  Util.Later(0.9, function()
-    if Fair.table == self and self.crate == crate then Fair.Finish(result) end
-  end)
+  Fair.After(self, 0.9, function() Fair.Finish(result) end)
 end
 
 -- --- Buttons ----------------------------------------------------------------------------------------------------------

@@ -45,9 +45,7 @@ function OneLinePanel:End(isLit)
   self.isOver = true
   local points = isLit and self.game.count * kPerWick + self.matches * kPerMatch - self.asked * kPerHint or 0
   local result = Fair.Count { won = isLit, points = math.max(points, 0) }
-  Util.Later(0.8, function()
-    if Fair.table == self and self.isOver then Fair.Finish(result) end
-  end)
+  Fair.After(self, 0.8, function() Fair.Finish(result) end)
 end
 
 function OneLinePanel:Ask()

@@ -153,8 +153,7 @@ function PinballPanel:Arrive()
   if self.arrived == #self.actors then self.guest:Fly(1, 2) end
   if self.arrived <= #self.actors then return end
   self.actors = nil
-  Util.Later(0.6, function()
-    if Fair.table ~= self or self.isPlaying then return end
+  Fair.After(self, 0.6, function()
     self:ShowTable()
     self:End()
   end)

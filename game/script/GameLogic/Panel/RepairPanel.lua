@@ -149,10 +149,7 @@ function RepairPanel:End(won)
     won = won, points = won and self.fallen * kPerPlate + self.turns * kPerTurn or 0,
     says = won and "There was one screw too many." or "It was better before.",
   }
-  local job = self.job
-  Util.Later(0.9, function()
-    if Fair.table == self and self.job == job then Fair.Finish(result) end
-  end)
+  Fair.After(self, 0.9, function() Fair.Finish(result) end)
 end
 
 -- --- Back by one turn -----------------------------------------------------------------------------------------------------

@@ -125,7 +125,7 @@ function RopePanel:Fail(words)
   end
   self.caughtOnes = {}
   self:ShowCounters()
-  self:After(1.6, function() self:TryAgain() end)
+  Fair.After(self, 1.6, function() self:TryAgain() end)
 end
 
 function RopePanel:Tighten()
@@ -135,19 +135,13 @@ function RopePanel:Tighten()
   self.isOver = true
   local points = self.thieves * kPerThief + self.ropes * kPerRope + self.pies_ * kPerPie
   local result = Fair.Count { won = true, points = points, says = "And the pies are still warm." }
-  self:After(1.8, function() Fair.Finish(result) end)
+  Fair.After(self, 1.8, function() Fair.Finish(result) end)
 end
 
 function RopePanel:TryAgain()
   if self.ropes == 0 then return Fair.Finish { won = false, points = 0, says = self.says } end
   self.isOver = false
   self:SetOut(Fair.level)
-end
-function RopePanel:After(seconds, action)
-  local market = self.market
-  Util.Later(seconds, function()
-    if Fair.table == self and self.market == market then action() end
-  end)
 end
 
 function RopePanel:OnClickAgain()

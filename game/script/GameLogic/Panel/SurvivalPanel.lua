@@ -208,10 +208,7 @@ function SurvivalPanel:End(won)
   local result = Fair.Count {
     won = won, points = points, says = won and "The lamp is still lit." or "They only wanted to read.",
   }
-  local guests = self.guests
-  Util.Later(0.8, function()
-    if Fair.table == self and self.guests == guests then Fair.Finish(result) end
-  end)
+  Fair.After(self, 0.8, function() Fair.Finish(result) end)
 end
 
 function SurvivalPanel:OnClickBack()
