@@ -92,53 +92,44 @@ void GameUIManager::OpenPanel(const std::string& panelName, bool active, const s
   const auto row = GetPanelInfo(panelName);
   if (!row) return;
   if (!active) WaitLoadUIManager::GetInstance().Withdraw([&](const std::string& name) { return name == panelName; });
-  const UIInfo* const info = FindInfo(panelName);
-  if (info && info->active == active) {
-    UIPanelBase* const panel = GetPanel(panelName);
-    if (!panel || panelArgs_.contains(panelName)) panelArgs_[panelName] = args;  // what waits is out of date
-    if (panel) panel->SetParameter(std::move(args));
-    return;
-  }
-  if (active) {
-    Push(panelName, *row, opener, closer, args);
+  Entry& entry = Of(panelName);
+  if (entry.active == active) {
+    entry.args = args;  // what waits is out of date
+    if (entry.panel) entry.panel->SetParameter(std::move(args));
+  } else if (active) {
+    Open(entry, *row, opener, closer, args);
+  } else if (const auto top = PeekStackPaneName(); row->stack() > 0 && top != panelName) {
+    GameDebugLog::LogError("pop: " + panelName + " top:" + top.value_or("") + " panel stack error.");
   } else {
-    Pop(panelName, *row);
+    Close(entry);
   }
 }
 
 // --- What is known of each panel ----------------------------------------------------------------------------------
 
-const GameUIManager::UIInfo* GameUIManager::FindInfo(const std::string& panelName) const {
-  const auto found = std::ranges::find(infos_, panelName, &UIInfo::name);
-  return found == infos_.end() ? nullptr : &*found;
+const GameUIManager::Entry* GameUIManager::Known(const std::string& panelName) const {
+  const auto found = std::ranges::find(entries_, panelName, &Entry::name);
+  return found == entries_.end() ? nullptr : &*found;
 }
-int GameUIManager::Record(const std::string& panelName, bool active, const std::string& opener,
-                          const std::string& closer) {
-  auto info = std::ranges::find(infos_, panelName, &UIInfo::name);
-  if (info == infos_.end()) info = infos_.emplace(infos_.end());
-  *info = {panelName, active, ++lastRequest_, opener, closer};
-  return lastRequest_;
+GameUIManager::Entry& GameUIManager::Of(const std::string& panelName) {
+  const auto found = std::ranges::find(entries_, panelName, &Entry::name);
+  if (found != entries_.end()) return *found;
+  Entry& entry = entries_.emplace_back();
+  entry.name = panelName;
+  return entry;
 }
 bool GameUIManager::IsPanelVisible(const std::string& panelName) const {
-  const UIInfo* const info = FindInfo(panelName);
-  return info && info->active;
+  const Entry* const entry = Known(panelName);
+  return entry && entry->active;
 }
-
 UIPanelBase* GameUIManager::GetPanel(const std::string& panelName) const {
-  if (panelName.empty()) return nullptr;
-  for (const auto& panel : windows_) {
-    if (panel && panel->panelName == panelName) return panel.get();
-  }
-  return nullptr;
+  const Entry* const entry = Known(panelName);
+  return entry ? entry->panel.get() : nullptr;
 }
 
 void GameUIManager::SetPanelArgs(const std::string& panelName, Args args) {
-  if (!stack_.empty() && stack_.back()->panelName == panelName) stack_.back()->args = args;
-  if (args.empty()) {
-    panelArgs_.erase(panelName);
-  } else {
-    panelArgs_[panelName] = std::move(args);
-  }
+  if (PeekStackPaneName() == panelName) stack_.back()->args = args;
+  Of(panelName).args = std::move(args);
 }
 
 int GameUIManager::GetPanelLayer(const std::string& panelName) const {
@@ -153,98 +144,82 @@ int GameUIManager::GetPanelDepth(const std::string& panelName) const {
   return panel ? panel->layer : 0;
 }
 void GameUIManager::SetPanelDepth(const std::string& panelName, int depth) {
-  const engine::Ptr<UIPanelBase> panel = GetPanel(panelName);
-  const bool isOpen = IsPanelVisible(panelName);  // then only its depth changes
-  if (!isOpen) Record(panelName, true);
-  if (!panel) return isOpen ? LoadPanel(panelName, nullptr) : SetPanelActive(panelName, {});
-  panel->object().SetActive(true);
-  if (!panel) return;
-  panel->layer = depth;
-  panel->SetDepth(depth);
+  Entry& entry = Of(panelName);
+  const bool isOpen = entry.active;  // then only its depth changes
+  if (!entry.panel) return isOpen ? LoadPanel(entry, nullptr) : SetPanelActive(entry, true);
+  if (!isOpen) Request(entry, true);
+  entry.panel->object().SetActive(true);
+  if (!entry.panel) return;
+  entry.panel->layer = depth;
+  entry.panel->SetDepth(depth);
 }
 
 // --- Showing and hiding -------------------------------------------------------------------------------------------
 
-void GameUIManager::Push(const std::string& panelName, const Config::ConfUIPanel& row, const std::string& opener,
+void GameUIManager::Request(Entry& entry, bool active, const std::string& opener, const std::string& closer) {
+  entry.active = active;
+  entry.request = ++lastNumber_;
+  entry.opener = opener;
+  entry.closer = closer;
+}
+void GameUIManager::SetPanelActive(Entry& entry, bool active, Args args, const std::string& opener,
+                                   const std::string& closer) {
+  Request(entry, active, opener, closer);
+  entry.args = std::move(args);
+  Settle(entry);
+}
+
+void GameUIManager::Settle(Entry& entry) {
+  const bool active = entry.active;
+  const int request = entry.request;
+  if (!entry.panel && active) return LoadPanel(entry, nullptr);
+  if (entry.panel) UIMainMaskManager::GetInstance().SetMaskWindow(entry.name, active);
+  DisposeAssociated(entry.name, active);
+  if (!entry.panel || entry.request != request) return;  // a hook has asked for something else, which was done
+  entry.panel->SetParameter(std::exchange(entry.args, {}));
+  active ? entry.panel->Show() : entry.panel->Hide();
+}
+
+void GameUIManager::Open(Entry& entry, const Config::ConfUIPanel& row, const std::string& opener,
                          const std::string& closer, const Args& args) {
-  HandleExclusion(panelName, row);
+  HandleExclusion(entry, row);
   if (row.stack() > 0) {
     const std::string top = PeekStackPaneName().value_or("");
     if (!top.empty() && row.stack_exclusion() == top) {
       stack_.pop_back();
-      if (top == "menu_panel") GameDebugLog::LogError("pop menu_panel ,fromPanelName:" + panelName);
-      Record(top, false, "", panelName);
+      if (top == "menu_panel") GameDebugLog::LogError("pop menu_panel ,fromPanelName:" + entry.name);
+      Request(Of(top), false, "", entry.name);
     }
-    stack_.push_back(std::make_shared<BaseContext>(BaseContext{panelName, args}));
+    stack_.push_back(std::make_shared<BaseContext>(BaseContext{entry.name, args}));
   }
-  Record(panelName, true, opener, closer);
-  SetPanelActive(panelName, args);
+  SetPanelActive(entry, true, args, opener, closer);
 }
 
-void GameUIManager::Pop(const std::string& panelName, const Config::ConfUIPanel& row) {
-  if (!IsPanelVisible(panelName)) return;
-  Context below = stack_.empty() ? nullptr : stack_.back();
-  if (row.stack() > 0) {
-    const std::string top = PeekStackPaneName().value_or("");
-    if (top != panelName) {
-      return GameDebugLog::LogError("pop: " + panelName + " top:" + top + " panel stack error.");
-    }
-    stack_.pop_back();
-    below = stack_.empty() ? nullptr : stack_.back();
-  } else if (below) {  // it returns only when it had made room for this one
-    const UIInfo* const info = FindInfo(below->panelName);
-    if (info && (info->active || info->closer != panelName)) below = nullptr;
-  }
-  Record(panelName, false);
-  SetPanelActive(panelName, {});
-  // Otherwise a hook has opened another panel on it, or closed it.
-  if (below && !stack_.empty() && stack_.back() == below) RollBack();
+void GameUIManager::Close(Entry& entry) {
+  const bool wasTop = PeekStackPaneName() == entry.name;
+  wasTop ? stack_.pop_back() : RemoveFromStack(entry.name);
+  const Context top = stack_.empty() ? nullptr : stack_.back();
+  SetPanelActive(entry, false);
+  if (!top || stack_.empty() || stack_.back() != top) return;  // a hook has opened another panel on it, or closed it
+  const Entry& covered = Of(top->panelName);
+  if (wasTop || (!covered.active && !IsPanelVisible(covered.closer))) RollBack();
 }
 void GameUIManager::RollBack() {
   const Context context = stack_.back();
-  if (UIPanelBase* const panel = GetPanel(context->panelName)) panel->isBackFromStack = true;
-  Record(context->panelName, true);
-  SetPanelActive(context->panelName, context->args);
+  Entry& entry = Of(context->panelName);
+  if (entry.panel) entry.panel->isBackFromStack = true;
+  SetPanelActive(entry, true, context->args);
 }
 
-void GameUIManager::SetPanelActive(const std::string& panelName, Args args) {
-  const UIInfo& info = *FindInfo(panelName);
-  if (UIPanelBase* const panel = GetPanel(panelName)) {
-    Apply(*panel, info.active, info.request, std::move(args));
-  } else if (info.active) {
-    SetPanelArgs(panelName, std::move(args));
-    LoadPanel(panelName, nullptr);
-  } else {
-    DisposeAssociated(panelName, false);
-  }
-}
-
-void GameUIManager::Apply(UIPanelBase& panel, bool active, int request, Args args) {
-  const engine::Ptr<UIPanelBase> kept = &panel;
-  const std::string name = panel.panelName;
-  panelArgs_[name] = std::move(args);  // where a hook may replace them
-  UIMainMaskManager::GetInstance().SetMaskWindow(name, active);
-  DisposeAssociated(name, active);
-  const UIInfo* const info = FindInfo(name);
-  if (!kept || !info || info->request != request) return;  // a hook has asked for something else, which was done
-  const auto waiting = panelArgs_.extract(name);
-  panel.SetParameter(waiting ? waiting.mapped() : Args());
-  if (active) {
-    panel.Show();
-  } else {
-    panel.Hide();
-  }
-}
-
-void GameUIManager::InternalHidePanel(const std::string& panelName, const std::string& closer) {
-  Record(panelName, false, "", closer);
-  if (UIPanelBase* const panel = GetPanel(panelName)) panel->Hide();
+void GameUIManager::InternalHidePanel(Entry& entry, const std::string& closer) {
+  Request(entry, false, "", closer);
+  if (entry.panel) entry.panel->Hide();
 }
 
 // --- Relations ------------------------------------------------------------------------------------------------------
 
 /// The excluded panels count as hidden at once; their objects disappear when the new one appears.
-void GameUIManager::HandleExclusion(const std::string& panelName, const Config::ConfUIPanel& row) {
+void GameUIManager::HandleExclusion(const Entry& entry, const Config::ConfUIPanel& row) {
   const auto group = GetLayerInfo(row.groupid());
   if (!group || group->exclusion().empty()) return;
   const auto isExcluded = [&](const std::string& name) {
@@ -253,12 +228,12 @@ void GameUIManager::HandleExclusion(const std::string& panelName, const Config::
              return excluded != 1 && (excluded == -1 || excluded == other->groupid());  // the lowest screens stay
            });
   };
-  for (const std::string& name : VisiblePanels()) {
-    const std::string closer = FindInfo(name)->closer;
-    if (name == panelName || (!closer.empty() && closer != panelName) || !isExcluded(name)) continue;
-    Record(name, false, "", panelName);
-    for (UIInfo& each : infos_) {  // what had made room for it does so for the new one
-      if (each.closer == name) each.closer = panelName;
+  for (Entry& other : entries_) {
+    const bool canClose = other.active && (other.closer.empty() || other.closer == entry.name);
+    if (!canClose || &other == &entry || !isExcluded(other.name)) continue;
+    Request(other, false, "", entry.name);
+    for (Entry& each : entries_) {  // what had made room for it does so for the new one
+      if (each.closer == other.name) each.closer = entry.name;
     }
   }
 }
@@ -269,27 +244,20 @@ void GameUIManager::OpenAssociates(const std::string& panelName) {
   opening_.push_back(panelName);
   for (const std::string& each : row->associate()) {
     if (std::ranges::find(opening_, each) != opening_.end()) continue;  // two that name each other
-    engine::Guard("opening " + each + " with " + panelName, [&] {
-      Record(each, true, panelName);
-      SetPanelActive(each, {});
-    });
+    engine::Guard("opening " + each + " with " + panelName, [&] { SetPanelActive(Of(each), true, {}, panelName); });
   }
   opening_.pop_back();
 }
 
 void GameUIManager::DisposeAssociated(const std::string& panelName, bool active) {
   if (active) OpenAssociates(panelName);
-  // By index, and each one is looked at anew: hooks may add and remove some.
-  for (std::size_t i = 0; i < infos_.size(); ++i) {
-    const bool makesRoom = infos_[i].closer == panelName;
-    if (!makesRoom && (active || infos_[i].opener != panelName)) continue;
-    const std::string name = infos_[i].name;
-    const UIPanelBase* const panel = GetPanel(name);
-    const bool isSeen = infos_[i].active || (panel && panel->object().activeSelf());
-    if (infos_[i].active && !active && IsInStack(name)) {
-      Drop(name);
-    } else if (isSeen) {
-      InternalHidePanel(name, makesRoom && active ? panelName : "");
+  for (Entry& each : entries_) {  // hooks may add some
+    const bool makesRoom = each.closer == panelName;
+    if (!makesRoom && (active || each.opener != panelName)) continue;
+    if (each.active && !active && IsInStack(each.name)) {
+      Close(each);
+    } else if (each.active || (each.panel && each.panel->object().activeSelf())) {
+      InternalHidePanel(each, makesRoom && active ? panelName : "");
     }
   }
 }
@@ -297,39 +265,39 @@ void GameUIManager::DisposeAssociated(const std::string& panelName, bool active)
 // --- Loading --------------------------------------------------------------------------------------------------------
 
 void GameUIManager::PreLoadPanel(const std::string& panelName, Callback callBack) {
-  if (panelName.empty() || GetPanel(panelName)) return;
-  if (!FindInfo(panelName)) Record(panelName, false);
-  LoadPanel(panelName, std::move(callBack));
+  if (!panelName.empty() && !GetPanel(panelName)) LoadPanel(Of(panelName), std::move(callBack));
 }
 void GameUIManager::LoadPanelAssets(const std::string& panelName) {
   AssetManager::GetInstance().LoadAsync(PathOf(panelName), nullptr, nullptr, EPriorityLevel::Medium, true);
 }
 
-void GameUIManager::LoadPanel(const std::string& panelName, Callback callBack) {
-  const auto [load, isNew] = loads_.try_emplace(panelName);
-  if (callBack) load->second.callbacks.push_back(std::move(callBack));
-  if (!isNew) return;
-  const int id = load->second.id = ++lastLoad_;
-  const auto finish = [self = engine::Ptr(this), panelName, id](const std::string&, engine::Object* asset) {
-    if (self) self->FinishLoad(panelName, id, asset);
+void GameUIManager::LoadPanel(Entry& entry, Callback callBack) {
+  if (callBack) entry.callbacks.push_back(std::move(callBack));
+  if (entry.load > 0) return;
+  entry.load = ++lastNumber_;
+  const auto finish = [self = engine::Ptr(this), name = entry.name, load = entry.load](const std::string&,
+                                                                                       engine::Object* asset) {
+    if (self) self->FinishLoad(name, load, asset);
   };
-  AssetManager::GetInstance().LoadAsync(PathOf(panelName), finish, nullptr, EPriorityLevel::Urgent, true);
+  AssetManager::GetInstance().LoadAsync(PathOf(entry.name), finish, nullptr, EPriorityLevel::Urgent, true);
 }
-void GameUIManager::FinishLoad(const std::string& panelName, int id, engine::Object* asset) {
-  const auto load = loads_.find(panelName);
-  if (load == loads_.end() || load->second.id != id) return;  // forgotten by a reset
-  const std::vector<Callback> callbacks = std::move(load->second.callbacks);
-  loads_.erase(load);
+void GameUIManager::FinishLoad(const std::string& panelName, int load, engine::Object* asset) {
+  Entry& entry = Of(panelName);
+  if (entry.load != load) return;  // forgotten by a reset
+  entry.load = 0;
+  const std::vector<Callback> callbacks = std::exchange(entry.callbacks, {});
   OnPanelLoaded(panelName, asset);
   for (const Callback& each : callbacks) engine::Guard("telling that a panel is loaded", each);
 }
 
 void GameUIManager::OnPanelLoaded(const std::string& panelName, engine::Object* asset) {
-  if (GetPanel(panelName)) return;
+  Entry& entry = Of(panelName);
+  if (entry.panel) return;
   auto* const original = dynamic_cast<engine::SceneObject*>(asset);
   if (!original) {
     GameDebugLog::LogError("OnPanelLoaded asset is null. name:" + panelName);
-    return Drop(panelName);
+    if (entry.active) Close(entry);
+    return;
   }
   engine::SceneObject* const instance = GameObjectEx::CreateInstance(original, PathOf(panelName));
   engine::SceneObject& object = instance ? *instance : engine::Scene::Clone(*original);  // it came from elsewhere
@@ -345,21 +313,8 @@ void GameUIManager::OnPanelLoaded(const std::string& panelName, engine::Object* 
   }
   panel->panelName = panelName;
   FillPanelInfo(*panel);
-  windows_.emplace_back(panel);
-  const auto args = panelArgs_.extract(panelName);
-  // A panel that was closed while it loaded is made hidden.
-  const UIInfo* const info = FindInfo(panelName);
-  const bool active = info && info->active;
-  Apply(*panel, active, info ? info->request : Record(panelName, false), args ? args.mapped() : Args());
-}
-
-void GameUIManager::Drop(const std::string& panelName) {
-  const auto row = GetPanelInfo(panelName);
-  if (!row || !IsPanelVisible(panelName)) return;
-  if (row->stack() < 1 || PeekStackPaneName() == panelName) return Pop(panelName, *row);
-  RemoveFromStack(panelName);
-  Record(panelName, false);
-  SetPanelActive(panelName, {});  // also ends what had made room for it
+  entry.panel = panel;
+  Settle(entry);  // one that was closed while it loaded is made hidden
 }
 
 void GameUIManager::FillPanelInfo(UIPanelBase& panel) {

@@ -1,11 +1,10 @@
 #pragma once
 
 #include <functional>
-#include <map>
+#include <list>
 #include <memory>
 #include <optional>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "common/log/singleton.h"
@@ -128,58 +127,59 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
  private:
   using Context = std::shared_ptr<BaseContext>;
 
-  /// What was last requested of a panel. Each request replaces the one before, with its relations.
-  struct UIInfo {
+  /// What is known of a panel, and what was last requested of it. Each request replaces the one before, with its
+  /// relations.
+  struct Entry {
     std::string name;
     bool active = false;
-    int request = 0;     // rises with each one
-    std::string opener;  // it closes with this one
-    std::string closer;  // it makes room for this one, and is hidden when that appears
-  };
-  struct Load {
-    int id = 0;
-    std::vector<Callback> callbacks;
+    int request = 0;                  // rises with each one
+    std::string opener;               // it closes with this one
+    std::string closer;               // it makes room for this one, and is hidden when that appears
+    Args args;                        // for when its object appears
+    engine::Ptr<UIPanelBase> panel;   // its object
+    int load = 0;                     // the one under way
+    std::vector<Callback> callbacks;  // wait for that
   };
 
-  const UIInfo* FindInfo(const std::string& panelName) const;
-  /// Returns the number of the request.
-  int Record(const std::string& panelName, bool active, const std::string& opener = {}, const std::string& closer = {});
+  const Entry* Known(const std::string& panelName) const;
+  /// Returns what is known of it, from now on if nothing was.
+  Entry& Of(const std::string& panelName);
+  /// Only records a request.
+  void Request(Entry& entry, bool active, const std::string& opener = {}, const std::string& closer = {});
+  /// Records a request, and brings the screen in line with it.
+  void SetPanelActive(Entry& entry, bool active, Args args = {}, const std::string& opener = {},
+                      const std::string& closer = {});
+  /// Brings a panel's object, which may have to load first, into the state that was requested last, with all that
+  /// depends on it.
+  void Settle(Entry& entry);
 
-  /// Brings a panel into the state that was requested last; its object may have to load first.
-  void SetPanelActive(const std::string& panelName, Args args);
-  /// Brings the panel's object into that state, with all that depends on it.
-  void Apply(UIPanelBase& panel, bool active, int request, Args args);
-  void Push(const std::string& panelName, const Config::ConfUIPanel& row, const std::string& opener,
-            const std::string& closer, const Args& args);
-  void Pop(const std::string& panelName, const Config::ConfUIPanel& row);
+  void Open(Entry& entry, const Config::ConfUIPanel& row, const std::string& opener, const std::string& closer,
+            const Args& args);
+  /// Closes a panel wherever it lies on the stack, and shows again what it had covered there.
+  void Close(Entry& entry);
   /// Shows the top of the stack again.
   void RollBack();
-  /// Closes a panel wherever it lies on the stack: nobody could do so later.
-  void Drop(const std::string& panelName);
   /// Hides a panel that stays where it is on the stack. `closer` is the one that it made room for.
-  void InternalHidePanel(const std::string& panelName, const std::string& closer = {});
+  void InternalHidePanel(Entry& entry, const std::string& closer = {});
 
-  void HandleExclusion(const std::string& panelName, const Config::ConfUIPanel& row);
+  void HandleExclusion(const Entry& entry, const Config::ConfUIPanel& row);
   void OpenAssociates(const std::string& panelName);
   void DisposeAssociated(const std::string& panelName, bool active);
 
   /// Loads a panel, or lets `callBack` wait for the load that is under way.
-  void LoadPanel(const std::string& panelName, Callback callBack);
-  void FinishLoad(const std::string& panelName, int id, engine::Object* asset);
+  void LoadPanel(Entry& entry, Callback callBack);
+  void FinishLoad(const std::string& panelName, int load, engine::Object* asset);
   static void FillPanelInfo(UIPanelBase& panel);
 
-  void DestroyWindows();
+  void DestroyPanels();
   Names VisiblePanels() const;
   /// Closes the top again and again until it is the one named, or the stack is empty.
   void CloseDownTo(const std::string& panelName);
 
-  std::unordered_map<std::string, Args> panelArgs_;  // wait for a panel's object
-  std::vector<engine::Ptr<UIPanelBase>> windows_;    // every panel object, in the order of creation
-  std::vector<UIInfo> infos_;                        // in the order of the first request
-  std::map<std::string, Load> loads_;                // under way
-  std::vector<Context> stack_;                       // the last one is the top
-  Names opening_;                                    // those whose associates are being opened
-  int lastLoad_ = 0, lastRequest_ = 0;
+  std::list<Entry> entries_;    // in the order in which they were first heard of; none ever goes
+  std::vector<Context> stack_;  // the last one is the top
+  Names opening_;               // those whose associates are being opened
+  int lastNumber_ = 0;          // of a request or load
   float nextCheckTime_ = 0;
 };
 

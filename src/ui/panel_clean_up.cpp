@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <ranges>
 
 #include "common/events/client_event_manager.h"
 #include "common/state/present_map.h"
@@ -38,48 +39,44 @@ void GameUIManager::UpdateFrame(float) {
   const float now = engine::Clock::time();
   if (now < nextCheckTime_) return;
   nextCheckTime_ = now + s_CheckFrequency;
-  std::erase_if(windows_, [](const auto& panel) { return !panel; });
-  for (std::size_t i = windows_.size(); i-- > 0;) {
-    if (i >= windows_.size()) continue;  // a hook has removed others
-    UIPanelBase* const panel = windows_[i].get();
+  for (const Entry& each : entries_ | std::views::reverse) {
+    UIPanelBase* const panel = each.panel.get();
     const bool isDue = panel && panel->autoRemove && !panel->object().activeSelf() && now >= panel->closeTime;
-    if (isDue && !IsInStack(panel->panelName)) DestroyPanel(panel);
+    if (isDue && !IsInStack(each.name)) DestroyPanel(panel);
   }
 }
 
 void GameUIManager::DestroyPanel(UIPanelBase* panel) {
   if (!panel) return;
-  std::erase(windows_, engine::Ptr(panel));
-  // What it has made room for stays known: then it returns.
-  std::erase_if(infos_, [&](const UIInfo& info) {
-    return info.name == panel->panelName && (info.active || info.closer.empty());
-  });
+  Entry& entry = Of(panel->panelName);
+  Request(entry, false, "", entry.closer);  // it still returns when that closes
+  entry.panel = nullptr;
   panel->object().DestroyNow();
 }
-void GameUIManager::DestroyWindows() {
-  // Hooks may open others meanwhile, which end as well.
-  for (std::size_t left = windows_.size() + kMostClosed; left > 0 && !windows_.empty(); --left) {
-    UIPanelBase* const last = windows_.back().get();
-    last ? DestroyPanel(last) : windows_.pop_back();
+void GameUIManager::DestroyPanels() {
+  for (int round = 0; round < 10; ++round) {  // hooks may open others meanwhile, which end as well
+    for (const Entry& each : entries_ | std::views::reverse) DestroyPanel(each.panel.get());
   }
-  infos_.clear();
-  loads_.clear();
+  for (Entry& each : entries_) {
+    Request(each, false);
+    each.load = 0;
+    each.callbacks.clear();
+  }
 }
 void GameUIManager::DestroyAllPanel() {
-  DestroyWindows();
+  DestroyPanels();
   AssetManager::GetInstance().UnloadUnusedAssets(true);
 }
 void GameUIManager::Clear() {
   ClearStack();
-  DestroyWindows();
+  DestroyPanels();
   ClearStack();  // of what hooks have opened
   if (auto* const assets = AssetManager::Find()) assets->UnloadUnusedAssets(true);
 }
 void GameUIManager::DestroyAllHidePanel(bool force) {
-  for (std::size_t i = windows_.size(); i-- > 0;) {
-    UIPanelBase* const panel = i < windows_.size() ? windows_[i].get() : nullptr;
-    if (!panel || IsPanelVisible(panel->panelName) || !(panel->autoRemove || force)) continue;
-    if (panel->panelName != PkgSetting::NameUIMainMask) DestroyPanel(panel);  // nobody would load that again
+  for (const Entry& each : entries_ | std::views::reverse) {
+    if (!each.panel || each.active || !(each.panel->autoRemove || force)) continue;
+    if (each.name != PkgSetting::NameUIMainMask) DestroyPanel(each.panel.get());  // nobody would load that again
   }
 }
 
@@ -94,17 +91,17 @@ bool GameUIManager::IsCanDeleteOnLoading(const std::string& panelName) const {
 }
 void GameUIManager::CloseAll() {
   ClearStack();
-  Names names;
-  for (UIInfo& info : infos_) {
-    if (!IsCanDeleteOnLoading(info.name)) continue;
-    names.push_back(info.name);
-    info.opener = info.closer = "";
+  std::vector<Entry*> present;
+  for (Entry& each : entries_) {
+    if (!IsCanDeleteOnLoading(each.name)) continue;
+    each.opener = each.closer = "";
+    if (each.active || each.panel) present.push_back(&each);
   }
   WaitLoadUIManager::GetInstance().Withdraw([this](const std::string& name) { return IsCanDeleteOnLoading(name); });
-  for (const std::string& name : names) InternalHidePanel(name);
+  for (Entry* const each : present) InternalHidePanel(*each);
   std::erase_if(stack_, [this](const Context& each) {  // a hook had opened it, and it is closed again
-    const UIInfo* const info = FindInfo(each->panelName);
-    return !info || (!info->active && info->closer.empty());
+    const Entry& entry = Of(each->panelName);
+    return !entry.active && entry.closer.empty();
   });
 }
 void GameUIManager::CloseAllUIAndOpenHud() {
@@ -120,8 +117,8 @@ void GameUIManager::CloseAllUIAndOpenHud() {
 }
 void GameUIManager::CloseAllPanelCreaterDepth(int depth) {
   Names names;
-  for (const UIInfo& info : infos_) {
-    if (GetPanelDepth(info.name) > depth) names.push_back(info.name);
+  for (const Entry& each : entries_) {
+    if (GetPanelDepth(each.name) > depth) names.push_back(each.name);
   }
   for (const std::string& name : names) ShowPanel(name, false);
 }
@@ -161,8 +158,8 @@ bool GameUIManager::CheckSceneUIIsActive() const {
                              [this](const std::string& name) { return !GetPanelInfo(name) || IsPanelVisible(name); });
 }
 bool GameUIManager::CheckSceneUI() const {
-  return std::ranges::all_of(
-      Accompany(), [this](const std::string& name) { return GetPanelInfo(name) && FindInfo(name) && GetPanel(name); });
+  return std::ranges::all_of(Accompany(),
+                             [this](const std::string& name) { return GetPanelInfo(name) && GetPanel(name); });
 }
 void GameUIManager::RefreshUI() {
   for (const std::string& name : Accompany()) {
@@ -174,8 +171,8 @@ void GameUIManager::RefreshUI() {
 
 GameUIManager::Names GameUIManager::VisiblePanels() const {
   Names names;
-  for (const UIInfo& info : infos_) {
-    if (info.active) names.push_back(info.name);
+  for (const Entry& each : entries_) {
+    if (each.active) names.push_back(each.name);
   }
   return names;
 }
