@@ -79,7 +79,9 @@ TEST_F(Panels, OneThatIsReplacedGoesAlsoWhenItsGroupMayStay) {
 }
 
 TEST_F(Panels, AStackedOneThatGoesWithItsOpenerLeavesTheStack) {
-  Sheet("city = {groupid = 1, stack = 1}, map = {groupid = 1}, bag = {groupid = 2, stack = 1}");
+  Sheet(
+      "city = {groupid = 1, stack = 1}, map = {groupid = 1}, bag = {groupid = 2, stack = 1}, "
+      "money = {groupid = 2}");
   Open("city");
   Open("map");
   manager().OpenPanel("bag", true, "map");
@@ -89,6 +91,12 @@ TEST_F(Panels, AStackedOneThatGoesWithItsOpenerLeavesTheStack) {
   EXPECT_EQ(manager().PeekStackPaneName(), "city");
   Close("city");
   EXPECT_FALSE(manager().IsPanelVisible("city"));
+
+  for (const char* name : {"bag", "map"}) Open(name);
+  manager().OpenPanel("money", true, "map");  // hides the bag
+  Load({"money"});
+  Close("map");
+  EXPECT_TRUE(manager().GetPanel("bag")->object().active());
 }
 
 TEST_F(Panels, AFailedLoadLeavesNothingBehind) {
