@@ -18,7 +18,6 @@ void DistortEffect::init() {
   }
   if (!mesh_) return SetEnabled(false);
   mesh_->SetEnabled(false);  // only its push is seen
-  if (particles_) maxPassTime_ = particles_->startLifetime;
   position_ = transform().localPosition;
   rotation_ = transform().localRotation;
   scale_ = transform().localScale;
