@@ -115,6 +115,10 @@ TEST_F(Weathers, WhoeverComesInTheMiddleOfAShowerGetsWet) {
   EXPECT_EQ(weather.rainTransitBeginTime, 5) << "a short shower comes and goes faster";
   Frames(1);
   EXPECT_TRUE(On("USE_RAIN") && !On("USE_SNOW"));
+  weather.SetEnabled(false);
+  weather.SetEnabled(true);
+  Frames(1);
+  EXPECT_TRUE(On("USE_RAIN")) << "also one that was ordered once";
   weather.stopRain();
   Frames(60, 0.1f);
   EXPECT_FALSE(On("USE_RAIN") || weather.enableRain);

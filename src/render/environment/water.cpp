@@ -229,13 +229,13 @@ void Water::DrawReflection(const Camera& eye, Camera& mirror) {
   const Vector3 normal = view.Direction(up).Normalized(), clip = view.Point(surface + up * m_ClipPlaneOffset);
   const std::vector<Bounds> waters = SeenWith(*material(), eye);
   mirror.SetWorldToCamera(view);
-  mirror.viewport = PartWith(waters, eye, m_TextureSize);  // the rest is never looked at
+  mirror.viewport = PartWith(waters, eye, textureSize());  // the rest is never looked at
   mirror.SetProjection(engine::Enlarge(mirror.viewport) * Oblique(eye.projection(), normal, -Dot(clip, normal)));
   const Vector3 turn = eye.transform().eulerAngles();
   mirror.transform().SetPosition(turned.Point(eye.transform().position()));
   mirror.transform().SetEulerAngles({-turn.x, turn.y, turn.z});
   mirror.window = eye.orthographic ? std::nullopt : WindowOf(waters, transform(), mirror.transform().position());
-  Prepare(reflectionTexture_, m_TextureSize, m_TextureSize);
+  Prepare(reflectionTexture_, textureSize(), textureSize());
   Draw(mirror, *reflectionTexture_, reflectLayers_);
   material()->Set("_ReflectionMap", reflectionTexture_.get());
   material()->Set("_viewProj", eye.projection() * eye.worldToCamera());
@@ -249,7 +249,7 @@ void Water::DrawRefraction(const Camera& eye, Camera& below) {
   below.SetProjection(Oblique(eye.projection(), down, -Dot(clip, down)));
   below.transform().SetPosition(eye.transform().position());
   below.transform().SetRotation(eye.transform().rotation());
-  Prepare(refractionTexture_, m_TextureSize, m_TextureSize);
+  Prepare(refractionTexture_, textureSize(), textureSize());
   Draw(below, *refractionTexture_, m_RefractLayers);
   material()->Set("_RefractionMap", refractionTexture_.get());
   material()->Set("_viewProj", eye.projection() * eye.worldToCamera());

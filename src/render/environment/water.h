@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <memory>
 
@@ -66,6 +67,7 @@ class Water final : public engine::Component {
   using Picture = std::unique_ptr<engine::Texture>;
 
   engine::Material* material() const;
+  int textureSize() const { return std::clamp(m_TextureSize, 1, engine::Texture::kLargest); }
   void OnWillRenderObject(engine::Camera& eye);
   void DrawForEye(engine::Camera& eye);
   void DrawReflection(const engine::Camera& eye, engine::Camera& mirror);

@@ -96,8 +96,11 @@ void WeatherSystem::OnEnable() {
 }
 void WeatherSystem::OnDisable() {
   std::erase(all_, this);
+  const bool rains = enableRain, snows = enableSnow;
   playRain(false);
   playSnow(false);
+  enableRain = rains;
+  enableSnow = snows;
   rain_.inside = snow_.inside = false;  // it begins anew when the quality allows it again
   rain_.status = snow_.status = Status::None;
 }
