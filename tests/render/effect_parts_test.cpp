@@ -3,6 +3,8 @@
 #include "render/effects/effect_controller.h"
 #include "render/effects/fan_range.h"
 #include "render/effects/laser_effect_controller.h"
+#include "render/effects/lightening_script.h"
+#include "render/effects/line_wave_collider.h"
 #include "render/effects/material_fade.h"
 #include "render/effects/segmented_effect.h"
 #include "render/effects/sprite_sheet.h"
@@ -131,6 +133,20 @@ TEST_F(EffectParts, ALaserEndsAtWhatItHits) {
   object.Destroy();
   Frames(2);
   EXPECT_FALSE(head);
+}
+
+TEST_F(EffectParts, DamagedContentNeitherHangsNorEndsTheGame) {
+  SceneObject& object = Scene::Create("effect");
+  object.SetActive(false);
+  object.Add<LineWaveCollider>().size = 1'000'000'000;
+  object.Add<LighteningScript>().points = 1'000'000'000;
+  SceneObject& beam = Scene::Create("beam");
+  beam.SetActive(false);
+  beam.Add<LaserEffectController>().headEffectAsset = &beam;
+  object.SetActive(true);
+  beam.SetActive(true);
+  Frames(2);
+  EXPECT_FALSE(Scene::Find("beam (copy)"));
 }
 
 TEST_F(EffectParts, AChainLastsAsLongAsTheSkill) {

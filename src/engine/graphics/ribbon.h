@@ -49,6 +49,8 @@ class Ribbon : public Renderer {
 /// Through points that are set.
 class LineRenderer final : public Ribbon {
  public:
+  static constexpr int kMostPoints = 10'000;  // that effects lay, whatever their content says
+
   std::vector<Vector3> points;
   bool loop = false;          // back to the first point
   bool useWorldSpace = true;  // otherwise the points move with the object

@@ -47,6 +47,9 @@ void LaserEffectController::OnCreate() {
 }
 
 void LaserEffectController::Begin() {
+  for (auto* const asset : {&headEffectAsset, &bodyEffectAsset, &tailEffectAsset}) {
+    if (*asset == &object()) *asset = nullptr;  // each copy would make the next one
+  }
   PlaceLine();
   if (checkObstacle) {
     obstacleLayers_ = CalculateLayerMask(layerMaskArray);

@@ -122,7 +122,7 @@ class LaserEffectController final : public engine::Component {
     float age = 0;  // seconds
   };
 
-  int pointCount() const { return std::max(segmentCount, 2); }
+  int pointCount() const { return std::clamp(segmentCount, 2, engine::LineRenderer::kMostPoints); }
   bool endless() const { return std::abs(lifeTime + 1) < 1e-6f; }
   void Begin();
   void PlaceLine();

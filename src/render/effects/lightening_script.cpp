@@ -8,7 +8,7 @@ using engine::Vector3;
 
 void LighteningScript::Initialize() {
   line_ = &object().GetOrAdd<engine::LineRenderer>();
-  line_->points.assign(static_cast<std::size_t>(std::max(points, 2)), transform().position());
+  line_->points.assign(pointCount(), transform().position());
   line_->SetSharedMaterial(mat.get());
   line_->sortingLayer = "Foreground";
   GetRandomOffsets();
@@ -16,11 +16,10 @@ void LighteningScript::Initialize() {
 }
 
 void LighteningScript::GetRandomOffsets() {
-  const int across = std::max(columns, 1), frames = across * std::max(rows, 1);
   offsets_.clear();
-  for (int i = 0; i < frames; ++i) {
-    offsets_.push_back({static_cast<float>(i % across) / static_cast<float>(across),
-                        static_cast<float>(i / across) / static_cast<float>(std::max(rows, 1))});
+  for (int i = 0; i < across() * down(); ++i) {
+    offsets_.push_back({static_cast<float>(i % across()) / static_cast<float>(across()),
+                        static_cast<float>(i / across()) / static_cast<float>(down())});
   }
 }
 
@@ -58,7 +57,7 @@ engine::Routine LighteningScript::Flicker() {
 
 void LighteningScript::Draw() {
   if (++frame_ >= offsets_.size()) frame_ = 0;
-  const std::size_t count = static_cast<std::size_t>(std::max(points, 2)), last = count - 1;
+  const std::size_t count = pointCount(), last = count - 1;
   const Vector3 from = transform().position(), to = target->transform().position();
   const float most = distanceBasedDisplacement ? Distance(from, to) * pointsDisplacement / static_cast<float>(count)
                                                : pointsDisplacement;
@@ -78,6 +77,6 @@ void LighteningScript::Draw() {
   if (!mat) return;
   const std::size_t shown =
       randomize ? static_cast<std::size_t>(Random::Range(0, static_cast<int>(offsets_.size()))) : frame_;
-  const engine::Vector2 size{1 / static_cast<float>(std::max(columns, 1)), 1 / static_cast<float>(std::max(rows, 1))};
+  const engine::Vector2 size{1 / static_cast<float>(across()), 1 / static_cast<float>(down())};
   engine::TexturePlace{size, offsets_[shown]}.Give(*mat);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/graphics/ribbon.h"
@@ -47,6 +48,11 @@ class LighteningScript final : public EffectBase {
   engine::Routine Flicker();
   void Draw();
   engine::Until FrameTime() const;
+  int across() const { return std::clamp(columns, 1, 100); }
+  int down() const { return std::clamp(rows, 1, 100); }
+  std::size_t pointCount() const {
+    return static_cast<std::size_t>(std::clamp(points, 2, engine::LineRenderer::kMostPoints));
+  }
 
   engine::Ptr<engine::LineRenderer> line_;
   std::vector<engine::Vector2> offsets_;

@@ -64,7 +64,7 @@ void LineWave::Bend() {
   const bool isBent = !line_->points.empty() && bentCurve_ == curve;
   if (std::exchange(bent_, {lengh, start, size}) == Bent{lengh, start, size} && isBent) return;
   bentCurve_ = curve;
-  const int count = std::max(size, 2);
+  const int count = std::clamp(size, 2, engine::LineRenderer::kMostPoints);
   const float pieces = static_cast<float>(count);
   line_->points.resize(static_cast<std::size_t>(count));
   for (int i = 0; i < count; ++i) {

@@ -30,7 +30,7 @@ void LineWaveCollider::OnUpdate() {
   transform().localScale = engine::kOne;
   if (targetOptional) Aim();
   warpRandom = std::max(warpRandom, 0.0f);
-  size = std::max(size, 2);
+  size = std::clamp(size, 2, engine::LineRenderer::kMostPoints);
   ComputePoints();
   LayColliders();
   if (warpInvert) {  // which has no end at the ends
