@@ -72,7 +72,8 @@ TEST(NativeMessages, ReadFieldsInAnyOrderAndSkipOthers) {
   EXPECT_EQ(task.progress[0].cur_progress, 5);
   EXPECT_EQ(task.progress[1].cur_progress, 6);
 
-  EXPECT_EQ(Read<PBBountyTask>("\x10\x01\x12\x03\x02\xac\x02\x10\x04"sv).task_id_list, (std::vector{1, 2, 300, 4}));
+  EXPECT_EQ(Read<PBBountyTask>("\x10\x01\x12\x03\x02\xac\x02\x12\0\x10\x04"sv).task_id_list,
+            (std::vector{1, 2, 300, 4}));
   EXPECT_FALSE(Read<PBMsgC2SClientDataRequest>("\x08\x01"sv).guide_data);
 }
 

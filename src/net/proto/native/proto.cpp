@@ -77,7 +77,13 @@ struct FieldReader {
     while (std::optional<T> message = T::DeSerializeFields(tag)) list.push_back(std::move(*message));
   }
   void operator()(std::int32_t tag, const char*, std::vector<std::int32_t>& list) {
-    while (ProtoDLL::get_de_serialize_option_flag(tag)) list.push_back(ProtoDLL::de_serialize_int32(tag));
+    while (ProtoDLL::get_de_serialize_option_flag(tag)) {
+      if (ProtoDLL::de_serialize_string_len() == 0) {
+        ProtoDLL::de_serialize_string(std::span<char>());  // a run without numbers
+      } else {
+        list.push_back(ProtoDLL::de_serialize_int32(tag));
+      }
+    }
   }
 };
 
