@@ -62,6 +62,7 @@ struct alignas(32) Form2D {
 
   Shape shape = Shape::Box;
   bool trigger = false;        // lets everything through, and reports it
+  std::uint16_t gap = 0;       // physics compares all bytes at once, so each has a value
   Vector2 offset, size{1, 1};  // local; a capsule is as long as its longer side, and round at the ends
   float radius = 0.5f;         // local, of a circle
   float friction = 0.4f, bounce = 0;
