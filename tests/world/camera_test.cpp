@@ -414,6 +414,13 @@ TEST_F(Cameras, HideOneFrameLater) {
   EXPECT_TRUE(log.Has("TPCamera-hide:"));
 }
 
+TEST_F(Cameras, ComeBackWhenAScriptHasEndedThem) {
+  Run("TPCamera.DestroyInstance() TPCamera.GetInstance():SetActive(true)");
+  Frames(2);
+  ASSERT_TRUE(TPCamera::FindCamera());
+  EXPECT_TRUE(TPCamera::FindCamera()->object().active());
+}
+
 TEST_F(Cameras, LeaveTheOpeningOfFightsToOthers) {
   std::string heard;
   CameraStage::initFight = [&] { heard += "init "; };

@@ -41,6 +41,17 @@ auto* FindNamed(const std::vector<engine::Ptr<T>>& list, std::string T::*name, c
   return static_cast<T*>(nullptr);
 }
 
+void AddEye(SceneObject& rig) {
+  SceneObject& eye = rig.AddChild("Main Camera");
+  eye.tag = "MainCamera";
+  auto& camera = eye.Add<engine::Camera>();
+  camera.order = 0.5f;  // over the eye of a scene, below the interface
+  camera.cullingMask = ~(1u << static_cast<int>(engine::Layer::UI) | 1u << static_cast<int>(engine::Layer::TopUI));
+  eye.Add<CameraAdjust>();
+  eye.Add<CameraShake>();
+  eye.SetActive(false);
+}
+
 /// Journeys on the resources of an older client have no edges.
 bool HasJourneyEdges() {
   const VersionManager& version = VersionManager::GetInstance();
@@ -50,21 +61,13 @@ bool HasJourneyEdges() {
 }  // namespace
 
 TPCamera& TPCamera::Make() {
-  SceneObject& rig = engine::Scene::Create("TPCamera");
-  SceneObject& eye = rig.AddChild("Main Camera");
-  eye.tag = "MainCamera";
-  auto& camera = eye.Add<engine::Camera>();
-  camera.order = 0.5f;  // over the eye of a scene, below the interface
-  camera.cullingMask = ~(1u << static_cast<int>(engine::Layer::UI) | 1u << static_cast<int>(engine::Layer::TopUI));
-  eye.Add<CameraAdjust>();
-  eye.Add<CameraShake>();
-  auto& made = rig.Add<TPCamera>();
-  eye.SetActive(false);
+  auto& made = engine::Scene::Create("TPCamera").Add<TPCamera>();
   JoinMaps();
   return made;
 }
 
 void TPCamera::Init() {
+  if (!object().GetBelow<engine::Camera>(true)) AddEye(object());
   currentCameraState_ = &current_;
   sceneCameraState_ = &scene_;
   mainCamera = object().GetBelow<engine::Camera>(true);

@@ -108,6 +108,10 @@ void TPCamera::LeaveMap(bool show) {
 }
 
 void TPCamera::EnterMap(const std::string& stateName) {
+  if (!cameraStateList) {  // a script has ended the rig of the start
+    RegisterEvent(true);
+    InitCameraState();
+  }
   std::string name = stateName;
   if (CameraStage::isReversed()) {
     const std::string reversed = name + "Reverse";
