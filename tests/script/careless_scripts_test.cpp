@@ -118,6 +118,28 @@ TEST_F(CarelessScripts, HostileScriptsHarmNobody) {
   EXPECT_TRUE(std::filesystem::exists(folder / "notes.txt"));
 }
 
+TEST_F(CarelessScripts, WhoeverTakesAllMemoryFailsAndTheOthersGoOn) {
+  Run("function Fill(kept) local text = ('x'):rep(2 ^ 24) while true do kept[#kept + 1] = text .. #kept end end");
+  const auto fails = [](std::string_view script) {
+    try {
+      Run(script);
+    } catch (const script::ScriptError& error) {
+      return std::string_view(error.what()).find("not enough memory") != std::string_view::npos;
+    }
+    return false;
+  };
+  EXPECT_TRUE(fails("return ('x'):rep(2 ^ 30)"));
+  EXPECT_TRUE(fails("Fill({})"));
+  Run("assert(not pcall(Fill, {}) and not coroutine.resume(coroutine.create(Fill), {}))");
+  Run("setmetatable({}, {__gc = function() Fill({}) end})");
+  state().FullGc();
+  EXPECT_TRUE(log.Has("not enough memory"));
+  EXPECT_TRUE(fails("kept = {} Fill(kept)"));
+  state().PushString(std::string(1 << 25, 'x'));  // the host gets what it needs
+  state().Pop(1);
+  Run("kept = nil assert(#('x'):rep(2 ^ 25) == 2 ^ 25)");
+}
+
 TEST_F(CarelessScripts, AChangeToACopyThatIsDroppedIsReported) {
   Run("local o = Engine.Scene.Create('x')  o.transform.localPosition.x = 5");
   state().FullGc();

@@ -13,6 +13,8 @@ namespace script {
 namespace {
 
 std::atomic<bool> interrupted = false;
+bool isCrowded = false;   // scripts have just taken more memory than they may
+bool isLittered = false;  // by one that has failed for that
 
 template <class T, class Push>
 void PushList(lua_State* lua, const std::vector<T>* list, engine::LogKind kind, Push push) {
@@ -68,9 +70,21 @@ LuaState::LuaState() : lua_(lua_newstate(ScriptMemory::Change, &memory_)) {
 
 void LuaState::FollowInterrupt(lua_State* lua) noexcept {
   constexpr int kAlways = LUA_MASKCALL | LUA_MASKRET | LUA_MASKCOUNT;
-  const auto fail = [](lua_State* l, lua_Debug*) { luaL_error(l, "interrupted"); };
-  if (interrupted == (lua_gethook(lua) != nullptr)) return;
-  lua_sethook(lua, interrupted ? +fail : nullptr, interrupted ? kAlways : 0, 1);
+  const auto fail = [](lua_State* l, lua_Debug*) {
+    if (interrupted) luaL_error(l, "interrupted");
+    isCrowded = false;  // a script that holds no more than now may go on
+    FollowInterrupt(l);
+    lua_gc(l, LUA_GCCOLLECT);
+    isLittered = Of(l).memory_.isExceeded();
+    if (isLittered) luaL_error(l, "not enough memory");
+  };
+  const bool fails = interrupted || isCrowded;
+  if (fails == (lua_gethook(lua) != nullptr)) return;
+  lua_sethook(lua, fails ? +fail : nullptr, fails ? kAlways : 0, 1);
+}
+void LuaState::MakeRoom() noexcept {
+  isCrowded = true;
+  if (running_) FollowInterrupt(running_);
 }
 void LuaState::Interrupt() noexcept {
   interrupted = true;
@@ -119,6 +133,7 @@ int LuaState::Inside(int index) const {
 }
 
 void LuaState::Tick() {
+  if (std::exchange(isLittered, false)) FullGc();
   if (lua_) DropMissingHandles(lua_);
 }
 void LuaState::FullGc() {

@@ -192,11 +192,13 @@ class LuaState final : public engine::Object {
   int Inside(int index) const;
   core::List RunTop(int numArgs);
 
-  /// Makes the coroutine fail, or go on, as Interrupt and Resume have said last.
+  /// Makes the coroutine fail, or go on, as Interrupt and Resume have said last; and MakeRoom.
   static void FollowInterrupt(lua_State* lua) noexcept;
+  /// Makes the script that runs collect its garbage, and fail if it still holds too much.
+  static void MakeRoom() noexcept;
 
   static inline lua_State* running_ = nullptr;
-  ScriptMemory memory_;
+  ScriptMemory memory_{MakeRoom};
   lua_State* lua_ = nullptr;                        // the coroutine that runs now, or the script itself
   std::multimap<const char*, std::size_t> pinned_;  // address to size
 };

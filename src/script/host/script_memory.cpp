@@ -7,6 +7,16 @@
 #include <utility>
 
 namespace script {
+namespace {
+
+constexpr std::size_t kMost = 256 << 20;       // bytes
+constexpr std::size_t kMostAtOnce = 64 << 20;  // which is refused: one call of a script could ask for all there is
+
+}  // namespace
+
+bool ScriptMemory::isExceeded() const {
+  return used_ > kMost;
+}
 
 void* ScriptMemory::Change(void* self, void* piece, std::size_t oldSize, std::size_t newSize) noexcept {
   auto& memory = *static_cast<ScriptMemory*>(self);
@@ -15,7 +25,7 @@ void* ScriptMemory::Change(void* self, void* piece, std::size_t oldSize, std::si
     memory.Give(piece, oldSize);
     return nullptr;
   }
-  if (!IsSmall(oldSize) && !IsSmall(newSize)) return std::realloc(piece, newSize);
+  if (!IsSmall(oldSize) && !IsSmall(newSize)) return memory.Resize(piece, oldSize, newSize);
   void* const moved = memory.Take(newSize);
   if (!moved) return nullptr;
   std::memcpy(moved, piece, std::min(oldSize, newSize));
@@ -24,7 +34,8 @@ void* ScriptMemory::Change(void* self, void* piece, std::size_t oldSize, std::si
 }
 
 void* ScriptMemory::Take(std::size_t size) noexcept {
-  if (!IsSmall(size)) return std::malloc(size);
+  if (!IsSmall(size)) return Resize(nullptr, 0, size);
+  used_ += size;
   Piece*& first = free_[(size - 1) / kStep];
   if (first) return std::exchange(first, first->next);
   size = (size + kStep - 1) / kStep * kStep;
@@ -33,9 +44,18 @@ void* ScriptMemory::Take(std::size_t size) noexcept {
 }
 
 void ScriptMemory::Give(void* piece, std::size_t size) noexcept {
+  used_ -= size;
   if (!IsSmall(size)) return std::free(piece);
   Piece*& first = free_[(size - 1) / kStep];
   first = new (piece) Piece{first};
+}
+
+void* ScriptMemory::Resize(void* piece, std::size_t oldSize, std::size_t newSize) noexcept {
+  void* const changed = newSize > kMostAtOnce ? nullptr : std::realloc(piece, newSize);
+  if (!changed) return nullptr;
+  used_ += newSize - oldSize;
+  if (isExceeded() && newSize > oldSize) exceeded_();
+  return changed;
 }
 
 /// The rest of the last block is lost: less than a small piece.
@@ -47,6 +67,7 @@ bool ScriptMemory::Begin() noexcept {
   }
   next_ = blocks_.back().get();
   end_ = next_ + kBlock;
+  if (isExceeded()) exceeded_();
   return true;
 }
 

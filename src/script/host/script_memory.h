@@ -12,13 +12,18 @@ namespace script {
 /// Memory for one interpreter: it makes and drops millions of small pieces and knows the size of each, so they lie
 /// close together in large blocks, without a header. What one gives back, the next of its size takes; the blocks go
 /// when the interpreter does.
+///
+/// Scripts may hold as much as a phone with 3 GB can spare. Beyond that it still gives, as the host may be asking, who
+/// counts on it, but says so.
 class ScriptMemory {
  public:
-  ScriptMemory() = default;
+  /// Calls `exceeded` whenever it takes more of the system's memory than scripts may hold.
+  explicit ScriptMemory(void (*exceeded)() noexcept) : exceeded_(exceeded) {}
   ScriptMemory(const ScriptMemory&) = delete;
 
   /// Allocates as lua_newstate wants it, with the ScriptMemory behind `self`.
   static void* Change(void* self, void* piece, std::size_t oldSize, std::size_t newSize) noexcept;
+  bool isExceeded() const;
 
  private:
   struct Piece {
@@ -30,8 +35,12 @@ class ScriptMemory {
   static bool IsSmall(std::size_t size) { return !core::kDebugBuild && size <= kLargest; }
   void* Take(std::size_t size) noexcept;
   void Give(void* piece, std::size_t size) noexcept;
+  /// The system's memory: for a large piece, new or not.
+  void* Resize(void* piece, std::size_t oldSize, std::size_t newSize) noexcept;
   bool Begin() noexcept;
 
+  void (*const exceeded_)() noexcept;
+  std::size_t used_ = 0;                         // bytes in all pieces
   std::array<Piece*, kLargest / kStep> free_{};  // by size
   char *next_ = nullptr, *end_ = nullptr;        // what is left of the last block
   std::vector<std::unique_ptr<char[]>> blocks_;
