@@ -63,7 +63,8 @@ int TimeManager::GetNowTime() const {
 }
 
 std::string TimeManager::GetTimeDiff(std::int64_t since) const {
-  const std::chrono::milliseconds span(core::UnixMilliseconds(core::UtcNow()) - since * 1000);
+  constexpr std::int64_t kEnd = INT64_MAX / 4000;
+  const std::chrono::milliseconds span(core::UnixMilliseconds(core::UtcNow()) - std::clamp(since, -kEnd, kEnd) * 1000);
   struct Unit {
     seconds above, length;
     const char* suffix;

@@ -37,8 +37,8 @@ float Flash(float t) {
 float Ease::Apply(int ease, float t) {
   if (ease == kUsual) ease = Out(Quad);
   if (ease >= 32 && ease <= 35) return Flash(ease == 32 ? t : Apply(In(Quad) + ease - 33, t));
+  if (t == 1 || ease < In(Sine) || ease > InOut(Bounce)) return t;
   const int number = ease - In(Sine);
-  if (t == 1 || number < 0 || number > InOut(Bounce) - In(Sine)) return t;
   const auto in = kIn[number / 3];
   if (number % 3 == 0) return in(t);
   if (number % 3 == 1) return 1 - in(1 - t);

@@ -91,7 +91,8 @@ void Panel::Forget(DrawCall& call) {
 
 void Panel::SetDepthBase(int base) {
   for (Panel* panel : object().GetAllBelow<Panel>(true)) {
-    panel->depth += base - std::exchange(panel->depthBase_, base);
+    const std::int64_t inside = std::int64_t{panel->depth} - std::exchange(panel->depthBase_, base);
+    panel->depth = static_cast<int>(inside + base);
   }
 }
 

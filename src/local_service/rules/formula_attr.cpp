@@ -27,7 +27,7 @@ using enum PBProto::EPropertyType;
 namespace {
 
 constexpr int Fixed(PBProto::EPropertyType property) {
-  return static_cast<int>(property) + FIX_NUM;
+  return static_cast<int>(static_cast<std::int64_t>(property) + FIX_NUM);
 }
 
 }  // namespace

@@ -61,9 +61,8 @@ void BuildBridgeController::SetCameraSize(float view) {
 int BuildBridgeController::GetOffestBySize() const {
   const float view = CameraSize(), range = m_CameraMaxSize - m_CameraOffestSize;
   if (view <= m_CameraOffestSize || !(range > 0)) return minOffest;
-  const float share = engine::Clamp01((view - m_CameraOffestSize) / range);
-  return static_cast<int>(
-      std::nearbyint(static_cast<float>(minOffest) + static_cast<float>(maxOffeset - minOffest) * share));
+  const double share = engine::Clamp01((view - m_CameraOffestSize) / range), least = minOffest, most = maxOffeset;
+  return static_cast<int>(std::nearbyint(least + (most - least) * share));
 }
 
 void BuildBridgeController::SetCameraFOV(float fov, bool isImmediate) {

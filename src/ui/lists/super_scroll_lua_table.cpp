@@ -47,7 +47,7 @@ void SuperScrollLuaTable::LuaChangeAllItem(core::Value data, int firstIndex) {
   }
   SetSize(wantedSize_);
   if (wantedSize_ <= 0) return;
-  lastFadeInIndex_ = std::max(lastFadeInIndex_, firstIndex - 1);
+  lastFadeInIndex_ = std::max(lastFadeInIndex_, std::max(firstIndex, 0) - 1);
   MoveTo(firstIndex);
 }
 

@@ -197,7 +197,7 @@ void UIListView::MoveToStart(bool immediately) {
 }
 
 Vector3 UIListView::GetTotalSize(int index, int length) {
-  const int end = length > 0 && index + length < dataCount ? index + length - 1 : dataCount - 1;
+  const int end = length > 0 && std::int64_t{index} + length < dataCount ? index + length - 1 : dataCount - 1;
   const Vector3 size = GetPosition(end) - GetPosition(index);
   if (!isLine() || end < 0) return size;
   const Stretch last = StretchOf(end);
