@@ -4,7 +4,6 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/settings/player_prefses.h"
-#include "common/time/run_in_main_thread.h"
 #include "core/debug_build.h"
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
@@ -50,17 +49,16 @@ class Chat : public support::Client {
     ChatManager::GetInstance().Close();
     com::zemo::mirl::MirlControlCenter::Close();
     com::zemo::ClientEngine::Close();
-    bool heard = false;  // the last words of all threads
-    Common::RunInMainThread::RunImmediatelyIfMainThread = false;
-    Common::RunInMainThread::Run([&] { heard = true; });
-    Common::RunInMainThread::RunImmediatelyIfMainThread = true;
-    FramesUntil([&] { return heard; });
   }
 
   /// Plays until so many more events have come, and returns these.
   std::vector<std::string> Events(std::size_t count) {
     FramesUntil([&] { return events.size() >= count; });
     return std::exchange(events, {});
+  }
+  static auto NewProcessor() {
+    return com::zemo::mirl::MakeShared<MirlClientQuestProcessor>(
+        [](auto action) { ChatManager::GetInstance().PushToTaskQueue(std::move(action)); });
   }
   static core::Value Ask(const std::string& expression) {
     return script::LuaInstance::Instance().Get()->DoString("return " + expression).at(0);
@@ -243,7 +241,7 @@ TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
 }
 
 TEST_F(Chat, GivesUpWhenItTakesTooLong) {
-  const auto processor = com::zemo::mirl::MakeShared<MirlClientQuestProcessor>();
+  const auto processor = NewProcessor();
   for (int i = 0; i < 7; ++i) EXPECT_TRUE(processor->ReloginWillStart(0, i));
   EXPECT_FALSE(processor->ReloginWillStart(0, 7));
   EXPECT_THAT(Events(1), ElementsAre("1234 True 1"));
@@ -254,6 +252,22 @@ TEST_F(Chat, GivesUpWhenItTakesTooLong) {
   processor->UpdateTime(30);
   EXPECT_THAT(Events(1), ElementsAre("1234 True 1"));
   EXPECT_FALSE(processor->IsTime);
+}
+
+TEST_F(Chat, HearsAFloodOfMessagesSoonAndInOrder) {
+  std::thread([processor = NewProcessor()] {
+    for (int i = 0; i < 300; ++i) {
+      auto message = std::make_shared<com::zemo::mirl::MirlMessage>();
+      message->fromUid = i;
+      processor->PushChat(message);
+    }
+    processor->Kickout();
+  }).join();
+  Frames(100);
+  ASSERT_EQ(events.size(), 301);
+  EXPECT_THAT(events.front(), testing::StartsWith("1223 0 "));
+  EXPECT_THAT(events[299], testing::StartsWith("1223 299 "));
+  EXPECT_EQ(events.back(), "1225");
 }
 
 TEST_F(Chat, KeepsSecrets) {

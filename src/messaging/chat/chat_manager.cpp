@@ -1,5 +1,7 @@
 #include "messaging/chat/chat_manager.h"
 
+#include <chrono>
+
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefses.h"
@@ -75,7 +77,8 @@ void ChatManager::ReLogin(std::optional<std::string> token) {
 }
 
 void ChatManager::MakeClient() {
-  processor_ = com::zemo::mirl::MakeShared<MirlClientQuestProcessor>();
+  processor_ = com::zemo::mirl::MakeShared<MirlClientQuestProcessor>(
+      [tasks = tasks_](Action action) { tasks->Push(std::move(action)); });
   client_ = MirlClient::Create(dispatch_, pid_, uid_, processor_, true);
 }
 void ChatManager::LogIn(const std::string& token) {
@@ -126,10 +129,12 @@ ChatManager::Action ChatManager::TaskQueue::Pop() {
   return action;
 }
 
-/// Runs what waits. After one that fails, the others wait for the next frame.
+/// Runs what waits; a flood takes several frames. After one that fails, the others wait for the next frame.
 void ChatManager::RunAllTask() {
+  constexpr auto kShare = std::chrono::milliseconds(4);  // of a frame
+  const auto end = std::chrono::steady_clock::now() + kShare;
   while (const Action action = tasks_->Pop()) {
-    if (!engine::Guard("running a task of the chat", action)) return;
+    if (!engine::Guard("running a task of the chat", action) || std::chrono::steady_clock::now() > end) return;
   }
 }
 

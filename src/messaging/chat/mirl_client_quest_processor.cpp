@@ -4,7 +4,6 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
-#include "common/time/run_in_main_thread.h"
 #include "messaging/chat/chat_manager.h"
 #include "messaging/private_text.h"
 
@@ -15,22 +14,27 @@ using com::zemo::mirl::MirlMessage;
 using com::zemo::mirl::Private;
 using Common::GameDebugLog;
 using Common::LogTypeFlag;
-using Common::RunInMainThread;
 
 void Log(const std::string& line, LogTypeFlag flag) {
   GameDebugLog::LogByColor(line, MirlClientQuestProcessor::logcolor, flag);
 }
 
+}  // namespace
+
 /// Calls on the main thread, and only as long as there is a manager.
 template <class Action>
-void WithManager(Action action) {
-  RunInMainThread::Run([action] {
+void MirlClientQuestProcessor::WithManager(Action action) const {
+  post_([action] {
     if (ChatManager* const manager = ChatManager::Find()) action(*manager);
   });
 }
 
+void MirlClientQuestProcessor::TellOfError(int errorCode) const {
+  post_([=] { ChatManager::ErrorCode(errorCode, ChatTipType::Default); });
+}
+
 /// 2 while it tries, 0 when it has succeeded, 1 when it has given up.
-void TellOfReconnect(bool finished, int state) {
+void MirlClientQuestProcessor::TellOfReconnect(bool finished, int state) const {
   WithManager([=](ChatManager& manager) {
     manager.PushToTaskQueue([=] {
       Common::ClientEventManager::GetInstance().PushEvent(Common::CEOnReConnectMessage, {finished, state});
@@ -38,11 +42,9 @@ void TellOfReconnect(bool finished, int state) {
   });
 }
 
-}  // namespace
-
 void MirlClientQuestProcessor::SessionClosed(int closedByErrorCode) {
   ConnectTime = 3;
-  ChatManager::ErrorCode(closedByErrorCode, ChatTipType::Default);
+  TellOfError(closedByErrorCode);
   WithManager([=](ChatManager& manager) {
     Log("Session closed by error code: " + std::to_string(closedByErrorCode), LogTypeFlag::Log);
     manager.OnClose();
@@ -50,8 +52,8 @@ void MirlClientQuestProcessor::SessionClosed(int closedByErrorCode) {
 }
 
 bool MirlClientQuestProcessor::ReloginWillStart(int lastErrorCode, int retriedCount) {
-  ChatManager::ErrorCode(lastErrorCode, ChatTipType::Default);
-  RunInMainThread::Run([=] {
+  TellOfError(lastErrorCode);
+  post_([=] {
     Log("Relogin will start. Last error code is " + std::to_string(lastErrorCode) + ", total relogin count is " +
             std::to_string(retriedCount) + ".",
         LogTypeFlag::Error);
@@ -68,10 +70,10 @@ bool MirlClientQuestProcessor::ReloginWillStart(int lastErrorCode, int retriedCo
 }
 
 void MirlClientQuestProcessor::ReloginCompleted(bool successful, bool retryAgain, int errorCode, int retriedCount) {
-  if (errorCode) ChatManager::ErrorCode(errorCode, ChatTipType::Default);
+  if (errorCode) TellOfError(errorCode);
   if (!successful) {
     Successful = false;
-    RunInMainThread::Run([=] {
+    post_([=] {
       Log("Relogin Completed. Relogin failed, error code: " + std::to_string(errorCode) + ", will" +
               (retryAgain ? "" : " not") + " retry again. Total relogin count is " + std::to_string(retriedCount) + ".",
           LogTypeFlag::Log);
@@ -82,7 +84,7 @@ void MirlClientQuestProcessor::ReloginCompleted(bool successful, bool retryAgain
   IsTime = false;
   Successful = true;
   TellOfReconnect(true, 0);
-  RunInMainThread::Run([=] {
+  post_([=] {
     Log("Relogin Completed. Relogin succeeded, total relogin count is " + std::to_string(retriedCount),
         LogTypeFlag::Error);
   });
@@ -120,7 +122,7 @@ void MirlClientQuestProcessor::Reset() {
   ConnectTime = 0;
 }
 
-void MirlClientQuestProcessor::Take(Kind kind, Channel channel, const Message& message) {
+void MirlClientQuestProcessor::Take(Kind kind, Channel channel, const Message& message) const {
   WithManager([=](ChatManager& manager) {
     if (GameDebugLog::IsOn(LogTypeFlag::Log)) Log(Describe(kind, channel, *message), LogTypeFlag::Log);
     if (kind == Kind::File && message->fileInfo->isMirlAudio) {

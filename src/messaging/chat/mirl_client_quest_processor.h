@@ -11,6 +11,10 @@ namespace Game::Logic::Chat {
 /// also watches automatic logins, and tells the scripts when they begin, succeed, or take too long.
 class MirlClientQuestProcessor final : public com::zemo::mirl::MirlQuestProcessor {
  public:
+  using Post = std::function<void(std::function<void()>)>;
+  /// `post` runs an action on the main thread, after those before it. Any thread.
+  explicit MirlClientQuestProcessor(Post post) : post_(std::move(post)) {}
+
   static inline engine::Color logcolor{1, 0, 1, 1};
 
   // The watch; each is read and written by several threads.
@@ -54,10 +58,15 @@ class MirlClientQuestProcessor final : public com::zemo::mirl::MirlQuestProcesso
   static constexpr int kMaxConnectCount = 7;
   static constexpr float kMaxConnectTime = 30;  // seconds
 
-  static void Take(Kind kind, Channel channel, const Message& message);
+  template <class Action>
+  void WithManager(Action action) const;
+  void TellOfError(int errorCode) const;
+  void TellOfReconnect(bool finished, int state) const;
+  void Take(Kind kind, Channel channel, const Message& message) const;
   static std::string Describe(Kind kind, Channel channel, const com::zemo::mirl::MirlMessage& message);
   void Reset();
 
+  const Post post_;
   std::atomic<float> curtime_ = 0;       // seconds that the watch has run
   std::atomic<bool> isConnect_ = false;  // the scripts know that it runs
 };
