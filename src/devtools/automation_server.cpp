@@ -97,11 +97,14 @@ void AutomationServer::Init() {
       PBProto::ID_GM_COMMAND, engine::Bind<&AutomationServer::OnGMReply>(this));
   network_ = std::make_unique<Network>();
   engine::Guard("listening for test tools", [this] {
-    const tcp::endpoint here(boost::asio::ip::address_v4::loopback(), wantedPort);  // nobody else may play
-    network_->acceptor.open(here.protocol());
+    const auto here = boost::asio::ip::address_v4::loopback();  // nobody else may play
+    network_->acceptor.open(tcp::v4());
     network_->acceptor.set_option(tcp::acceptor::reuse_address(true));
-    network_->acceptor.bind(here);
+    error_code taken;
+    network_->acceptor.bind({here, wantedPort}, taken);
+    if (taken) network_->acceptor.bind({here, 0});
     network_->acceptor.listen();
+    engine::Log::Info("Test tools can play at port " + std::to_string(port()) + ".");
     Accept();
   });
 }

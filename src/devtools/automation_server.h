@@ -26,8 +26,9 @@ class AutomationServer final : public Common::MonoSingleton<AutomationServer> {
   AutomationServer();
   ~AutomationServer() override;
 
-  static inline std::uint16_t wantedPort = 5001;  // 0: any free one
-  /// Returns 0 when it could not be had.
+  /// 0 is any free one. So is a port that another client on this machine has; the log tells which it became.
+  static inline std::uint16_t wantedPort = 5001;
+  /// Returns 0 when there is none.
   std::uint16_t port() const;
 
   void OnUpdate() override;

@@ -104,6 +104,20 @@ TEST_F(Automation, PlaysTheGameByTheNamesOfItsWidgets) {
   FramesUntil([] { return Common::GameUIManager::GetInstance().IsPanelVisible("settings_panel"); });
 }
 
+TEST_F(Automation, LeavesItsPortToAClientThatHasIt) {
+  const int other = ::socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  socklen_t size = sizeof address;
+  ASSERT_EQ(::bind(other, reinterpret_cast<sockaddr*>(&address), size) | ::listen(other, 1), 0);
+  ::getsockname(other, reinterpret_cast<sockaddr*>(&address), &size);
+  AutomationServer::wantedPort = ntohs(address.sin_port);
+  Enter();
+  EXPECT_THAT(Ask(R"({"method":"list"})"), HasSubstr("result"));
+  ::close(other);
+}
+
 TEST_F(Automation, TypesIntoTheConsole) {
   Enter();
   FramesUntil([&] { return !List().empty(); });
