@@ -24,6 +24,7 @@ T ReadValue(const core::Value& value) {
   return ReadAs<T>::Read(value);
 }
 
+/// A nil list in it is left out; a nil map does not fit.
 template <class T>
 struct ReadAs<std::vector<T>> {
   static constexpr bool kCollection = true;
@@ -31,7 +32,7 @@ struct ReadAs<std::vector<T>> {
     std::vector<T> list;
     list.reserve(value.list().size());
     for (const core::Value& element : value.list()) {
-      if (ReadAs<T>::kCollection && element.isNil()) continue;
+      if (ReadAs<T>::kCollection && !requires { typename T::mapped_type; } && element.isNil()) continue;
       list.push_back(ReadValue<T>(element));
     }
     return list;

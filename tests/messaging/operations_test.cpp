@@ -245,6 +245,7 @@ TEST(Answers, AreReadByWhatTheyMean) {
   EXPECT_EQ(read("[null]", Numbers()), "bad");
   EXPECT_EQ(read("{}", Numbers()), "bad");
   EXPECT_EQ(read("[[1,2],null,[]]", std::vector<Numbers>()), "[[1 2] []]");
+  EXPECT_EQ(read("[{},null]", std::vector<std::map<std::string, std::string>>()), "bad");
   EXPECT_EQ(read("[2147483648]", std::vector<int>()), "bad");
   EXPECT_EQ(read(R"([1,0,"true"])", std::vector<bool>()), "[1 0 1]");
   EXPECT_EQ(read(R"(["a",null,5])", std::vector<MaybeText>()), "['a' none '5']");
