@@ -344,8 +344,13 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   FramesUntil([&] {
     return service.With([](Hub& hub) { return hub.places[{Channel::Group, 1}].members.contains(7); });
   });
-  service.With([](Hub& hub) {
+  service.With([](Hub& hub) {  // somebody sits down and says nothing yet
     hub.places[{Channel::Group, 1}].members.insert(8);
+    hub.users[8].line = hub.users[7].line;
+  });
+  FramesUntil([&] { return service.Asked("getonlineusers").size() > 2 && Ask("Talk.company").To<int>() == 1; });
+  service.With([](Hub& hub) {
+    hub.users[8].line = nullptr;
     hub.Post({Channel::Group, 8, 1, 1, 30, "#1# #1,900,900#\n\n\\n[FF0000]Ulm", ""});
     hub.Post({Channel::Peer, 8, 7, 2, 30, "psst", ""});
   });

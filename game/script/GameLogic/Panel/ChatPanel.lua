@@ -4,6 +4,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local ChatPanel = {}
 
 local kTop, kWide, kShown, kVoice = 168, 416, 30, 15  -- as chat_panel.lua has them; seconds of a voice message
+local kSilence = 10  -- seconds
 local ink, white = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 1, b = 1, a = 1 }
 local tabs = { [0] = "road", "guild", "friends", "news" }
 
@@ -29,6 +30,7 @@ function ChatPanel:OnClose()
   self:SetSize(1)  -- a picture may just be taken
   ExUIRichCommon.LinkClickHandler:Remove(self.onLink)
   Talk.onChange.chat, Talk.open = nil, nil
+  Util.Forget(self.looking)
   if self.isRecording then com.zemo.mirl.AudioRecorder.Instance:CancelInput() end
   for _, beside in ipairs { "chat_faces_panel", "chat_hero_panel" } do panels:ShowPanel(beside, false) end
 end
@@ -86,14 +88,17 @@ function ChatPanel:ShowMissed()
   end
 end
 
+--- As long as it is quiet, it looks now and then who has come.
 function ChatPanel:ShowQuiet()
   local words = ""
+  Util.Forget(self.looking)
   if Talk.isElsewhere then
     words = Say("You sit at another fire now")
   elseif not Talk.isThere then
     words = Say("Nobody is there. The fire crackles.")
   elseif self.y == 0 then
     words = Talk.company > 0 and Say("Nobody has said anything yet") or Say("Nobody else is there. The fire crackles.")
+    self.looking = Util.Later(kSilence, Talk.Count)
   end
   self.quiet.text = self.y == 0 and words or ""
 end
