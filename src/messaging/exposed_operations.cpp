@@ -22,12 +22,18 @@ core::Value Given(const core::Value& content) {
   return core::IsUtf8(text) ? core::Value(text) : core::Value::OfBytes(text);
 }
 
+/// An operation that sends a message, so that it tells the service's time of the message as well.
+template <auto send>
+constexpr auto kWithTime = nullptr;
+template <class... A, Sent (*send)(A...)>
+constexpr auto kWithTime<send> = +[](A... arguments) { return WithTime(send(arguments...)); };
+
 /// An operation as scripts call it: with a callback before its arguments, which tells whether it was sent; or without
-/// one, which waits and returns the error code and the results. A timeout comes last.
-template <auto operation>
-struct Ways;
-template <class... R, class... A, Request<R...> (*operation)(A...)>
-struct Ways<operation> {
+/// one, which waits and returns the error code and the results. The last arguments have defaults; then comes a timeout.
+template <auto operation, auto... defaults>
+struct Form;
+template <class... R, class... A, Request<R...> (*operation)(A...), auto... defaults>
+struct Form<operation, defaults...> {
   static bool Send(MirlClient& client, typename Delivery<R...>::Callback done, A... arguments, int timeout) {
     if (!done) throw std::invalid_argument("a callback is missing");
     return client.Send(operation(Given(arguments)...), std::move(done), timeout);
@@ -35,6 +41,12 @@ struct Ways<operation> {
   static std::tuple<int, R...> Wait(MirlClient& client, A... arguments, int timeout) {
     return client.Wait(operation(Given(arguments)...), timeout);
   }
+  template <int timeout>
+  static constexpr auto kSends = WithDefaults<&Form::Send, defaults..., timeout>{};
+  template <int timeout>
+  static constexpr auto kWaits = WithDefaults<&Form::Wait, defaults..., timeout>{};
+
+  using Timed = Form<kWithTime<operation>, defaults...>;
 };
 
 /// Attributes that scripts leave out are empty, not nil.
@@ -46,30 +58,32 @@ constexpr int kSlow = 120;  // seconds, for what the service has to think about 
 
 class Client : public Class<MirlClient> {
  public:
-  using Class::Class;
+  explicit Client(lua_State* lua) : Class(lua, "com.zemo.mirl.MirlClient") {}
 
+  /// Under their own names.
+  template <auto... operations>
+  Client& Asks() {
+    (Takes<0, Form<operations>>(engine::MemberName<operations>()), ...);
+    return *this;
+  }
   template <auto operation, auto... defaults>
-  Client& Asks(const char* name) {
-    return AsksFor<0, operation, defaults...>(name);
+  Client& Asks(std::string_view name) {
+    return Takes<0, Form<operation, defaults...>>(name);
   }
-  template <int timeout, auto operation, auto... defaults>
-  Client& AsksFor(const char* name) {
-    Method<Sends<timeout, operation, defaults...>, Waits<timeout, operation, defaults...>>(name);
+  /// Of several forms, the first that takes the arguments is taken.
+  template <int timeout, class... Forms>
+  Client& Takes(std::string_view name) {
+    Method<Forms::template kSends<timeout>..., Forms::template kWaits<timeout>...>(name);
     return *this;
   }
-  /// Two forms, of which the first that takes the arguments is taken.
-  template <int timeout, auto one, auto other, auto... defaults>
-  Client& AsksEither(const char* name) {
-    Method<Sends<timeout, one, defaults...>, Sends<timeout, other, defaults...>, Waits<timeout, one, defaults...>,
-           Waits<timeout, other, defaults...>>(name);
-    return *this;
+  template <int timeout, class... Forms>
+  Client& Says(std::string_view name, std::string_view withTime) {
+    return Takes<timeout, Forms...>(name).template Takes<timeout, typename Forms::Timed...>(withTime);
   }
-
-  template <int timeout, auto operation, auto... defaults>
-  static constexpr auto Sends = WithDefaults<&Ways<operation>::Send, defaults..., timeout>{};
-  template <int timeout, auto operation, auto... defaults>
-  static constexpr auto Waits = WithDefaults<&Ways<operation>::Wait, defaults..., timeout>{};
 };
+
+constexpr Empty kNone{};
+constexpr std::int64_t k0 = 0;
 
 constexpr auto kEnglishName = [](TranslateLanguage language) { return GetTranslatedLanguage(language); };
 
@@ -82,26 +96,32 @@ Request<std::optional<TranslatedInfo>> TranslateBetween(const std::string& text,
   return Translate(text, kEnglishName(destination), kEnglishName(source), type, profanity);
 }
 template <auto& unread>
-Request<Counts> Unread(const MaybeIds& ids, const MaybeTypes& mTypes) {
+auto Unread(const MaybeIds& ids, const MaybeTypes& mTypes) {
   return unread(ids, 0, mTypes);
 }
 
 void ExposeMessages(lua_State* lua) {
-  constexpr Empty kNone{};
   constexpr NoAttrs kNoAttrs{};
-  constexpr std::int64_t k0 = 0;
-  Client(lua, "com.zemo.mirl.MirlClient")
-      .Asks<&GetServerTime>("GetServerTime")
-      .Asks<&SendChat, kNoAttrs>("SendChat")
-      .Asks<&SendGroupChat, kNoAttrs>("SendGroupChat")
-      .Asks<&SendRoomChat, kNoAttrs>("SendRoomChat")
-      .Asks<&SendCmd, kNoAttrs>("SendCmd")
-      .Asks<&SendGroupCmd, kNoAttrs>("SendGroupCmd")
-      .Asks<&SendRoomCmd, kNoAttrs>("SendRoomCmd")
-      .Asks<&SendMessage, kNoAttrs>("SendMessage")
-      .Asks<&SendGroupMessage, kNoAttrs>("SendGroupMessage")
-      .Asks<&SendRoomMessage, kNoAttrs>("SendRoomMessage")
+  Client(lua)
+      .Says<0, Form<&SendChat, kNoAttrs>>("SendChat", "SendChatWithTime")
+      .Says<0, Form<&SendGroupChat, kNoAttrs>>("SendGroupChat", "SendGroupChatWithTime")
+      .Says<0, Form<&SendRoomChat, kNoAttrs>>("SendRoomChat", "SendRoomChatWithTime")
+      .Says<0, Form<&SendCmd, kNoAttrs>>("SendCmd", "SendCmdWithTime")
+      .Says<0, Form<&SendGroupCmd, kNoAttrs>>("SendGroupCmd", "SendGroupCmdWithTime")
+      .Says<0, Form<&SendRoomCmd, kNoAttrs>>("SendRoomCmd", "SendRoomCmdWithTime")
+      .Says<0, Form<&SendMessage, kNoAttrs>>("SendMessage", "SendMessageWithTime")
+      .Says<0, Form<&SendGroupMessage, kNoAttrs>>("SendGroupMessage", "SendGroupMessageWithTime")
+      .Says<0, Form<&SendRoomMessage, kNoAttrs>>("SendRoomMessage", "SendRoomMessageWithTime")
+      .Says<kSlow, Form<&SendFile, kNone, kNone>, Form<&SendAudio, kNone>>("SendFile", "SendFileWithTime")
+      .Says<kSlow, Form<&SendGroupFile, kNone, kNone>, Form<&SendGroupAudio, kNone>>("SendGroupFile",
+                                                                                     "SendGroupFileWithTime")
+      .Says<kSlow, Form<&SendRoomFile, kNone, kNone>, Form<&SendRoomAudio, kNone>>("SendRoomFile",
+                                                                                   "SendRoomFileWithTime")
+      .Takes<kSlow, Form<&UploadFile, kNone, kNone>, Form<&UploadAudio, kNone>>("UploadFile");
+}
 
+void ExposeHistory(lua_State* lua) {
+  Client(lua)
       .Asks<&GetGroupChat, k0, k0, k0>("GetGroupChat")
       .Asks<&GetGroupMessage, k0, k0, k0, kNone>("GetGroupMessage")
       .Asks<&GetGroupChatByMessageId, k0, k0>("GetGroupChatByMessageId")
@@ -118,120 +138,77 @@ void ExposeMessages(lua_State* lua) {
       .Asks<&GetP2PMessage, k0, k0, k0, kNone>("GetP2PMessage")
       .Asks<&GetP2PChatByMessageId, k0, k0>("GetP2PChatByMessageId")
       .Asks<&GetP2PMessageByMessageId, k0, k0, kNone>("GetP2PMessageByMessageId")
-      .Asks<&GetChat>("GetChat")
-      .Asks<&GetMessage>("GetMessage")
-      .Asks<&DeleteChat>("DeleteChat")
-      .Asks<&DeleteMessage>("DeleteMessage")
+      .Asks<&GetMessage>("GetChat")
+      .Asks<&DeleteMessage>("DeleteChat")
+      .Asks<&GetMessage, &DeleteMessage, &ClearUnread, &GetSession>()
 
-      .Asks<&ClearUnread>("ClearUnread")
-      .Asks<&GetSession>("GetSession")
       .Asks<&RemoveSession, false>("RemoveSession")
       .Asks<&GetP2PConversationList, kNone, k0>("GetP2PConversationList")
       .Asks<&GetP2PUnreadConversationList, kNone, k0>("GetP2PUnreadConversationList")
       .Asks<&GetGroupConversationList, kNone, k0>("GetGroupConversationList")
       .Asks<&GetGroupUnreadConversationList, kNone, k0>("GetGroupUnreadConversationList")
       .Asks<&GetUnreadConversationList, true, kNone, k0>("GetUnreadConversationList")
-      .AsksEither<0, &Unread<GetP2PUnread>, &GetP2PUnread, kNone>("GetP2PUnread")
-      .AsksEither<0, &Unread<GetGroupUnread>, &GetGroupUnread, kNone>("GetGroupUnread")
-      .Method<Client::Sends<0, &GetUnread, false>, Client::Sends<0, &GetUnreadAndLogout, false, false>,
-              Client::Waits<0, &GetUnread, false>, Client::Waits<0, &GetUnreadAndLogout, false, false>>("GetUnread");
+      .Takes<0, Form<&GetUnread, false>, Form<&GetUnreadAndLogout, false, false>>("GetUnread")
+      .Takes<0, Form<&Unread<GetP2PUnread>, kNone>, Form<&GetP2PUnread, kNone>>("GetP2PUnread")
+      .Takes<0, Form<&Unread<GetP2PUnreadTimes>, kNone>, Form<&GetP2PUnreadTimes, kNone>>("GetP2PUnreadTimes")
+      .Takes<0, Form<&Unread<GetGroupUnread>, kNone>, Form<&GetGroupUnread, kNone>>("GetGroupUnread")
+      .Takes<0, Form<&Unread<GetGroupUnreadTimes>, kNone>, Form<&GetGroupUnreadTimes, kNone>>("GetGroupUnreadTimes");
 }
 
 void ExposeLanguages(lua_State* lua) {
-  constexpr Empty kNone{};
   constexpr auto kChat = TranslateType::Chat;
   constexpr auto kOff = ProfanityType::Off;
-  Client(lua, "com.zemo.mirl.MirlClient")
-      .AsksEither<0, &SetLanguage, &SetTranslatedLanguage>("SetTranslatedLanguage")
-      .Method<Client::Sends<0, &TranslateBetween, TranslateLanguage::None, kChat, kOff>,
-              Client::Sends<0, &Translate, kNone, kChat, kOff>,
-              Client::Waits<0, &TranslateBetween, TranslateLanguage::None, kChat, kOff>,
-              Client::Waits<0, &Translate, kNone, kChat, kOff>>("Translate")
-      .Method<&GetTranslatedLanguage>("GetTranslatedLanguage");
-  Client(lua, "com.zemo.mirl.MirlClient")
+  Client(lua)
+      .Takes<0, Form<&SetLanguage>, Form<&SetTranslatedLanguage>>("SetTranslatedLanguage")
+      .Takes<0, Form<&TranslateBetween, TranslateLanguage::None, kChat, kOff>, Form<&Translate, kNone, kChat, kOff>>(
+          "Translate")
       .Asks<&Profanity, false>("Profanity")
-      .AsksFor<kSlow, &SpeechToText, kNone, 0>("SpeechToText")
-      .AsksFor<kSlow, &SpeechTranslate, kNone, kNone, 0>("SpeechTranslate")
-      .AsksFor<kSlow, &TextCheck, kNone>("TextCheck")
-      .AsksFor<kSlow, &ImageCheck, kNone>("ImageCheck")
-      .AsksFor<kSlow, &AudioCheck, kNone, 0, kNone>("AudioCheck")
-      .AsksFor<kSlow, &VideoCheck, kNone>("VideoCheck");
-}
-
-void ExposeFiles(lua_State* lua) {
-  constexpr Empty kNone{};
-  // A file has an extension as well, which may be left out.
-  Client(lua, "com.zemo.mirl.MirlClient")
-      .Method<Client::Sends<kSlow, &SendFile, kNone, kNone>, Client::Sends<kSlow, &SendAudio, kNone>,
-              Client::Waits<kSlow, &SendFile, kNone, kNone>, Client::Waits<kSlow, &SendAudio, kNone>>("SendFile")
-      .Method<Client::Sends<kSlow, &SendGroupFile, kNone, kNone>, Client::Sends<kSlow, &SendGroupAudio, kNone>,
-              Client::Waits<kSlow, &SendGroupFile, kNone, kNone>, Client::Waits<kSlow, &SendGroupAudio, kNone>>(
-          "SendGroupFile")
-      .Method<Client::Sends<kSlow, &SendRoomFile, kNone, kNone>, Client::Sends<kSlow, &SendRoomAudio, kNone>,
-              Client::Waits<kSlow, &SendRoomFile, kNone, kNone>, Client::Waits<kSlow, &SendRoomAudio, kNone>>(
-          "SendRoomFile")
-      .Method<Client::Sends<kSlow, &UploadFile, kNone, kNone>, Client::Sends<kSlow, &UploadAudio, kNone>,
-              Client::Waits<kSlow, &UploadFile, kNone, kNone>, Client::Waits<kSlow, &UploadAudio, kNone>>("UploadFile");
+      .Takes<kSlow, Form<&SpeechToText, kNone, 0>>("SpeechToText")
+      .Takes<kSlow, Form<&SpeechTranslate, kNone, kNone, 0>>("SpeechTranslate")
+      .Takes<kSlow, Form<&TextCheck, kNone>>("TextCheck")
+      .Takes<kSlow, Form<&ImageCheck, kNone>>("ImageCheck")
+      .Takes<kSlow, Form<&AudioCheck, kNone, 0, kNone>>("AudioCheck")
+      .Takes<kSlow, Form<&VideoCheck, kNone>>("VideoCheck")
+      .Method<&GetTranslatedLanguage>("GetTranslatedLanguage");
 }
 
 void ExposePeople(lua_State* lua) {
-  constexpr Empty kNone{};
   using Key = std::string;
-  Client(lua, "com.zemo.mirl.MirlClient")
-      .Asks<&AddFriends>("AddFriends")
-      .Asks<&DeleteFriends>("DeleteFriends")
-      .Asks<&GetFriends>("GetFriends")
-      .Asks<&AddBlacklist>("AddBlacklist")
-      .Asks<&DeleteBlacklist>("DeleteBlacklist")
-      .Asks<&GetBlacklist>("GetBlacklist")
-      .Asks<&GetOnlineUsers>("GetOnlineUsers")
-      .Asks<&SetUserInfo, kNone, kNone>("SetUserInfo")
-      .Asks<&GetUserInfo>("GetUserInfo")
+  using OfCategory = Request<>(MessageCategory, std::int64_t, const MaybeTypes&);
+  using OfType = Request<>(std::uint8_t, std::int64_t, const MaybeTypes&);
+  Client(lua)
+      .Asks<&AddFriends, &DeleteFriends, &GetFriends, &AddBlacklist, &DeleteBlacklist, &GetBlacklist>()
+      .Asks<&GetOnlineUsers, &GetUserInfo>()
       .Asks<&GetUserPublicInfo<Key>>("GetUserPublicInfo")
+      .Asks<&SetUserInfo, kNone, kNone>("SetUserInfo")
 
-      .Asks<&AddGroupMembers>("AddGroupMembers")
-      .Asks<&DeleteGroupMembers>("DeleteGroupMembers")
-      .Asks<&GetGroupMembers>("GetGroupMembers")
-      .Asks<&GetGroupCount>("GetGroupCount")
-      .Asks<&GetUserGroups>("GetUserGroups")
-      .Asks<&SetGroupInfo, kNone, kNone>("SetGroupInfo")
-      .Asks<&GetGroupInfo>("GetGroupInfo")
-      .Asks<&GetGroupPublicInfo>("GetGroupPublicInfo")
+      .Asks<&AddGroupMembers, &DeleteGroupMembers, &GetGroupMembers, &GetGroupMembersAndOnline, &GetGroupCount,
+            &GetGroupCountAndOnline, &GetUserGroups, &GetGroupInfo, &GetGroupPublicInfo>()
       .Asks<&GetGroupsPublicInfo<Key>>("GetGroupsPublicInfo")
+      .Asks<&SetGroupInfo, kNone, kNone>("SetGroupInfo")
 
-      .Asks<&EnterRoom>("EnterRoom")
-      .Asks<&EnterRooms>("EnterRooms")
-      .Asks<&LeaveRoom>("LeaveRoom")
-      .Asks<&GetUserRooms>("GetUserRooms")
-      .Asks<&SetRoomInfo, kNone, kNone>("SetRoomInfo")
-      .Asks<&GetRoomInfo>("GetRoomInfo")
-      .Asks<&GetRoomPublicInfo>("GetRoomPublicInfo")
+      .Asks<&EnterRoom, &EnterRooms, &LeaveRoom, &GetUserRooms, &GetRoomInfo, &GetRoomPublicInfo, &GetRoomMembers,
+            &GetRoomMemberCount>()
       .Asks<&GetRoomsPublicInfo<Key>>("GetRoomsPublicInfo")
-      .Asks<&GetRoomMembers>("GetRoomMembers")
-      .Asks<&GetRoomMemberCount>("GetRoomMemberCount")
+      .Asks<&SetRoomInfo, kNone, kNone>("SetRoomInfo")
       .Asks<&GetUserRoomLastMessage, kNone>("GetUserRoomLastMessage")
 
-      .Asks<&AddAttributes>("AddAttributes")
-      .Asks<&GetAttributes>("GetAttributes")
-      .Asks<&AddDebugLog>("AddDebugLog")
+      .Asks<&GetServerTime, &AddAttributes, &GetAttributes, &AddDebugLog, &GetDevicePushOption, &DataGet, &DataSet,
+            &DataDelete>()
       .Asks<&AddDevice, kNone>("AddDevice")
       .Asks<&RemoveDevice, kNone>("RemoveDevice")
-      .Asks<static_cast<Request<> (*)(MessageCategory, std::int64_t, const MaybeTypes&)>(&AddDevicePushOption), kNone>(
-          "AddDevicePushOption")
-      .Asks<static_cast<Request<> (*)(MessageCategory, std::int64_t, const MaybeTypes&)>(&RemoveDevicePushOption),
-            kNone>("RemoveDevicePushOption")
-      .Asks<&GetDevicePushOption>("GetDevicePushOption")
-      .Asks<&DataGet>("DataGet")
-      .Asks<&DataSet>("DataSet")
-      .Asks<&DataDelete>("DataDelete");
+      .Asks<Overload<OfCategory>(&AddDevicePushOption), kNone>("AddDevicePushOption")
+      .Asks<Overload<OfType>(&AddDevicePushOption), kNone>("AddDevicePushOptionByType")
+      .Asks<Overload<OfCategory>(&RemoveDevicePushOption), kNone>("RemoveDevicePushOption")
+      .Asks<Overload<OfType>(&RemoveDevicePushOption), kNone>("RemoveDevicePushOptionByType");
 }
 
 }  // namespace
 
 void ExposeMessagingOperations(lua_State* lua) {
   ExposeMessages(lua);
+  ExposeHistory(lua);
   ExposeLanguages(lua);
-  ExposeFiles(lua);
   ExposePeople(lua);
 }
 
