@@ -134,7 +134,7 @@ TEST_F(Map, WhatComesWhileAllGoStays) {
 }
 
 TEST_F(Map, WhatCannotBeBuiltIsNotThere) {
-  PBEntity boss = Record(1, GuildBoss, EFightGroup::DEFENDER);  // the sample game has no sheet of them
+  PBEntity boss = Record(1, GvgBoss, EFightGroup::DEFENDER);  // the sample game has no sheet of them
   Receive(ID_ADD_ENTITY, AddEntity_S2C{{}, {boss, Record(2)}});
   EXPECT_EQ(Ids(), std::vector{2});
 }
