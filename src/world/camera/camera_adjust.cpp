@@ -44,9 +44,11 @@ float CameraAdjust::GetCameraFov(float aspect, float fov) {
 
 void CameraAdjust::AdjustCamera() {
   if (!m_Camera) return GameDebugLog::LogError("CameraAdjust camera is null. " + object().name);
-  const float screen = Ratio(engine::Screen::width, engine::Screen::height), design = DesignAspect();
+  const int width = engine::Screen::width, height = engine::Screen::height;
+  const float screen = Ratio(width, height), design = DesignAspect();
   if (design <= 0) return;
-  const bool isNarrow = screen > 1 && screen < design;
+  const float betweenBars = Ratio(width, height - static_cast<int>(engine::UI::Root::letterbox.y));
+  const bool isNarrow = betweenBars > 1 && screen < design;
   if (m_Camera->orthographic) {
     scale_ = isNarrow ? design / screen : 1;
     m_Camera->orthographicSize = initOrthographicSize_ * scale_;

@@ -4,8 +4,8 @@
 
 namespace Game::Common {
 
-/// Lets a camera see more on landscape screens that are narrower than the interface's design, so that the designed
-/// width stays visible.
+/// Lets a camera see more on screens that are narrower than the interface's design, so that the designed width stays
+/// visible. Upright screens are left alone, unless bars make a landscape picture of them.
 class CameraAdjust final : public engine::Component {
  public:
   engine::Ptr<engine::Camera> m_Camera;  // none: that of the same object
