@@ -30,7 +30,7 @@ return Object "hero_summon" {
   stage.Air { sky = {0.17, 0.19, 0.40}, air = {0.80, 0.47, 0.50}, ambient = {0.42, 0.38, 0.58}, fog = 0.022 },
   Object "rig" {
     layer = "Avatar", Animation { playAutomatically = false, clips = {"Camera/summon_arrive", "Camera/summon_rare"} },
-    stage.Eye({0, 2.0, -8.8}, 5, 0, 30),
+    stage.Eye({0, 2.0, -8.8}, 6.5, 0, 30),
   },
   stage.Sun({0, 0, 2}, {46, 36, 0}, {0.66, 0.52, 0.44}, 11),
   stage.Lamp("light", {-0.6, 3.4, -2.2}, {1.1, 0.78, 0.42}, 8),

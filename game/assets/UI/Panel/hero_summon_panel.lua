@@ -13,7 +13,7 @@ return Object "hero_summon_panel" {
     luaVals = page.Values {
       show = "hero:HeroSummonAvatar", who = "who",
       name = "name:Label", words = "words:Label", stars = "stars", race = "race:Sprite", job = "job:Sprite", new = "new",
-      left = "left:Label",
+      left = "left:Label", skip = "Skip",
     },
   },
   LuaUIPanel {},

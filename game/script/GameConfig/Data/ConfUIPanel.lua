@@ -64,6 +64,7 @@ for id, group in pairs {
   table.insert(ConfUIPanel.keys, id)
   ConfUIPanel[id] = {id = id, groupid = group, stack = 1, autoremove = true, deletetime = 30}
 end
+ConfUIPanel.explore_panel.mask_type = 1
 
 -- Those that have a stage of their own behind them.
 for _, id in ipairs {"hero_show_panel", "hero_summon_panel", "hero_summon_race_panel", "hero_formation_panel", "peak_arena_panel",

@@ -27,6 +27,7 @@ function HeroSummonPanel:Reveal()
   local row = ConfHero[guest.id]
   self:Describe(guest, row)
   self.who:SetActive(false)
+  self.skip:SetActive(self.place < #self.guests)
   Util.Forget(self.coming)
   self.coming = Util.Later(1, function()
     self.coming = nil

@@ -9,6 +9,7 @@ local lands = {
   { "The road", "Landlords, healers, wanderers" }, { "The forest", "Archers, and whoever lights lamps" },
   { "The wild", "They bite. Some of them nicely" }, { "The stones", "Nobody has the key" },
 }
+local kLocked = 4
 
 function HeroSummonRacePanel:OnStart()
   self.land = 1
@@ -31,6 +32,7 @@ function HeroSummonRacePanel:OnShow()
   end)
 end
 function HeroSummonRacePanel:OnClose()
+  Util.Forget(self.turning)
   self:StopLight()
   Stage.Leave()
 end
@@ -54,6 +56,9 @@ end
 
 function HeroSummonRacePanel:Light(times)
   if self.lit then return end
+  if self.land == kLocked then
+    return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(lands[kLocked][2]), { icon = "lamp_off" })
+  end
   local guests = Lamp.Light(self.land, times)
   if not guests then return end
   self:ShowOil()
@@ -70,8 +75,14 @@ function HeroSummonRacePanel:StopLight()
   self.wheel:StopSummonCamera()
 end
 
-function HeroSummonRacePanel:OnClickLeft() self.wheel:OnClickLeft(true) end
-function HeroSummonRacePanel:OnClickRight() self.wheel:OnClickLeft(false) end
+--- The wheel does not tell when it stops at a locked land.
+function HeroSummonRacePanel:Turn(isLeft)
+  self.wheel:OnClickLeft(isLeft)
+  Util.Forget(self.turning)
+  self.turning = Util.Later(0.6, function() self:ShowLand(self.wheel:GetRaceType()) end)
+end
+function HeroSummonRacePanel:OnClickLeft() self:Turn(true) end
+function HeroSummonRacePanel:OnClickRight() self:Turn(false) end
 function HeroSummonRacePanel:OnClickOne() self:Light(1) end
 function HeroSummonRacePanel:OnClickTen() self:Light(10) end
 
