@@ -56,7 +56,7 @@ return Object "board_game" {
   layer = "Avatar",
   AvatarMonopolyScene {},
   stage.Air { ambient = {0.52, 0.46, 0.56}, fog = 0.004 },
-  stage.Eye({0, 20.6, -21.6}, 44.5, 0, 30),
+  stage.Eye({0, 26.8, -28.1}, 47.2, 0, 30),
   stage.Sun({0, 0, 2}, {48, 40, 0}, {0.76, 0.64, 0.48}, 20),
   stage.Lamp("candle", {13.6, 6.6, 6.4}, {1.1, 0.7, 0.34}, 14),
   stage.Group("table", things),

@@ -126,7 +126,7 @@ return Object "main_city" {
     }),
     Place("Bay", "terrain/ship", {14.4, 1.8, 10, 1.1}, "Treasure bay", {-0.6, 7.6, -0.6}, { {0.84, 3.6, 0}, {8.7, 8.6} }),
     Object "WorldBoss" {
-      layer = "MainInterface", position = {-13.4, 0, -6.4},
+      layer = "MainInterface", position = {-12.5, 0, -6.4},
       Collider { center = {-0.25, 1.96, 0}, size = {6, 6.7, 0.2} },
       UIPlaySound { trigger = "Custom", audioClip = "Audio/effect/grind" },
       Put("figure/old_milestone", 0, 0, 140, 1.3), places.Sign("Old Milestone", {0, 5.2, -0.6}, 1),

@@ -45,19 +45,19 @@ return Object "message_panel" {
     Line("centre", 0, "plate"),
     Object "item" {
       active = false,
-      page.Picture("plate", 425, 320, 430, 80, { depth = 1 }),
+      page.Picture("plate", 400, 320, 480, 80, { depth = 1 }),
       Object "words" {
-        position = { -125, 1 },
+        position = { -150, 1 },
         Label {  -- the longer ones have two lines
-          text = "", font = "UI/Font/bold", fontSize = 24, color = page.milk, pivot = "Left", width = 256, height = 64, depth = 3,
+          text = "", font = "UI/Font/bold", fontSize = 24, color = page.milk, pivot = "Left", width = 306, height = 64, depth = 3,
           overflow = "ShrinkContent",
         },
       },
       Object "count" {
-        position = { 188, 1 },
+        position = { 213, 1 },
         Label { text = "", font = "UI/Font/bold", fontSize = 26, color = page.honey, pivot = "Right", width = 40, height = 30, depth = 3 },
       },
-      Object "icon" { position = { -168, 0 } },
+      Object "icon" { position = { -193, 0 } },
       Object "picture" {
         active = false,
         Sprite { atlas = "UI/Atlas/toys", spriteName = "coin", width = 56, height = 56, depth = 4 },
