@@ -9,6 +9,7 @@ function FairResultPanel:OnShow(result)
   for i = 1, 3 do self["lamp" .. i].spriteName = i <= result.lamps and "lamp_on" or "lamp_off" end
   self.points.text = Say("{0} points", Player.Write(result.points))
   self.best.text = result.won and result.more > 0 and Say("{0} more than before", Player.Write(result.more)) or ""
+  self.won:SetActive(result.tickets > 0)
   self.tickets.text = "+" .. result.tickets
   self.hero.spriteName = Player.Picture(Player.heroes[1])
   self.says.text = Say(result.says or (result.won and "I saw all of it." or "I saw nothing."))
