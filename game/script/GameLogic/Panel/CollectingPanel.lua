@@ -14,7 +14,6 @@ end
 function CollectingPanel:ShowMore()
   local has = Shore:Record().has
   for _, name in ipairs { "shells", "flour", "salt" } do self[name].text = tostring(has[name] or 0) end
-  for number in ipairs(works) do self:ShowWorks(number) end
   self:Tick()
 end
 
@@ -38,12 +37,10 @@ end
 
 --- Once a second while it is open.
 function CollectingPanel:Tick()
+  self.tide.text = Say("The sea is back in {0}", Clock(Shore.Tide()))
+  for number in ipairs(works) do self:ShowWorks(number) end
   Util.Forget(self.timer)
-  self.timer = Util.Later(1, function()
-    self.tide.text = Say("The sea is back in {0}", Clock(Shore.Tide()))
-    for number in ipairs(works) do self:ShowWorks(number) end
-    self:Tick()
-  end)
+  self.timer = Util.Later(1, function() self:Tick() end)
 end
 function CollectingPanel:OnClose()
   Util.Forget(self.timer)
