@@ -26,6 +26,6 @@ return Object "old_milestone" {
   Object "stone" { position = { 2, 0, 1 }, rotation = { 0, -90, 0 }, Instance { of = "figure/old_milestone/Prefab/old_milestone" } },
   Object "eye" {
     tag = "MainCamera", position = { -4.4, 1.1, -1.4 }, rotation = { -6, 69, 0 },
-    Camera { fieldOfView = 44, cullingMask = 0xFFFFFFDF },  -- all but the interface
+    Camera { fieldOfView = 44, cullingMask = 0xFFFFFFDF }, CameraAdjust {},  -- all but the interface
   },
 }

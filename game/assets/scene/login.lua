@@ -17,7 +17,7 @@ local scene = {
     },
   },
   land.Eye({-9.2, 3.4, -1.7}, 4.6, 99, 42,
-    PPController {}, PostProcessLayer { volumeLayer = 1 }, PostProcessVolume { isGlobal = true, sharedProfile = "Camera/evening" }),
+    CameraAdjust {}, PPController {}, PostProcessLayer { volumeLayer = 1 }, PostProcessVolume { isGlobal = true, sharedProfile = "Camera/evening" }),
   Put("figure/brannor", 0.4, -0.4, 96), Put("figure/sirelle", -0.9, 1.2, 84), Put("figure/ulm", -1.3, -1.5, 92),
   Put("figure/wolf", 2.6, 0.5, 80), Put("figure/tallow", 1.6, 1.7, 88),
 }

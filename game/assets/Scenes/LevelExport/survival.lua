@@ -31,7 +31,7 @@ local scene = {
   },
   Object "eye" {
     tag = "MainCamera", position = {0, 12.4, -12.2}, rotation = {43, 0, 0},
-    Camera { order = 0.5, fieldOfView = 40, cullingMask = 0xFFFFFFDF },
+    Camera { order = 0.5, fieldOfView = 40, cullingMask = 0xFFFFFFDF }, CameraAdjust {},
   },
   Object "ground" {
     layer = "Terrain", Collider { center = {0, -0.05, 0}, size = {120, 0.1, 120} }, fair.Group("green", "Terrain", ground),
