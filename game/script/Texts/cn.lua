@@ -511,6 +511,7 @@ return {
   ["Say it"] = "说出来", ["Say something nice"] = "说点好听的", ["Ignore"] = "不理他", ["Listen"] = "听听",
   ["Listen ({0} s)"] = "听听（{0} 秒）", ["Look!"] = "看！", ["Somebody"] = "某人", ["You have not met"] = "你们还不认识",
   ["Nobody is there. The fire crackles."] = "没有人。火噼啪作响。",
+  ["Only the fire has heard you."] = "只有火堆听见了你。",
   ["Nobody else is there. The fire crackles."] = "没有别人。火噼啪作响。",
   ["Nobody has said anything yet"] = "还没有人说过话", ["Nobody heard that: {0}"] = "没人听见：{0}",
   ["That did not arrive"] = "没送到", ["You sit at another fire now"] = "你现在坐在另一堆篝火旁",

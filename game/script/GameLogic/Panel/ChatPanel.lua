@@ -165,9 +165,15 @@ end
 
 -- --- What one says ----------------------------------------------------------------------------------------------------
 
+--- Who talks alone is told so.
+function ChatPanel:IsHeard()
+  if not Talk.isThere then Util.Notice("Only the fire has heard you.") end
+  return Talk.isThere and self.thread and self.thread ~= "news"
+end
+
 function ChatPanel:OnClickSend()
   local words = self.written.value
-  if words:match("^%s*$") or not self.thread or self.thread == "news" then return end
+  if words:match("^%s*$") or not self:IsHeard() then return end
   if Talk.Say(self.thread, words) then self.written.value = "" end
 end
 function ChatPanel:OnClickFaces()
@@ -181,7 +187,7 @@ end
 --- What one sees, without the talk itself. Who clicks twice sends one.
 function ChatPanel:OnClickPhoto()
   local thread = self.thread
-  if not Talk.isThere or not thread or thread == "news" or self.isTaking then return end
+  if not self:IsHeard() or self.isTaking then return end
   self.isTaking = true
   Util.Later(1, function() self.isTaking = false end)
   self.camera = self.camera or self.messages:AddComponent(Game.Utility.ScreenShotUtil)
@@ -200,7 +206,7 @@ end
 --- Once to begin, once more to send it.
 function ChatPanel:OnClickVoice()
   local recorder, thread = com.zemo.mirl.AudioRecorder.Instance, self.thread
-  if not Talk.isThere or not thread or thread == "news" then return end
+  if not self:IsHeard() then return end
   if self.isRecording then return recorder:FinishInput() end
   recorder:Init("en", "", function() self:ShowRecording(true) end, function() self:ShowRecording(false) end, function(voice)
     Talk.SendFile(thread, Say("Listen"), "voice", " " .. voice.Duration, voice)
