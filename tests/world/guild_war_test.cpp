@@ -7,9 +7,11 @@
 #include "common/time/time_manager.h"
 #include "engine/clock.h"
 #include "engine/device/input.h"
+#include "engine/device/screen.h"
 #include "engine/files/file.h"
 #include "engine/navigation/navigation.h"
 #include "engine/ui/label.h"
+#include "engine/ui/root.h"
 #include "engine/ui/slider.h"
 #include "net/net_manager.h"
 #include "resources/file_system_path.h"
@@ -337,6 +339,17 @@ TEST_F(WarMap, KeepsTheEyeOnTheMap) {
   scene->SetCameraEnabled(false);
   scene->SetCameraFocusState(there, 9);
   EXPECT_EQ(scene->CameraPosition(), there);
+}
+
+TEST_F(WarMap, IsSeenBetweenTheBarsOfUprightWindows) {
+  engine::Screen::SetResolution(540, 960, false);
+  Frames(3);
+  const engine::Rect seen = scene->m_Camera->pixels();
+  EXPECT_NEAR(seen.height, 960 - engine::UI::Root::letterbox.y, 0.5f);
+  EXPECT_GT(seen.width, seen.height);
+  engine::Screen::SetResolution(1280, 720, false);
+  Frames(3);
+  EXPECT_EQ(scene->m_Camera->viewport, (engine::Rect{0, 0, 1, 1}));
 }
 
 TEST_F(WarMap, LetsFiguresMarchToTheirGoal) {

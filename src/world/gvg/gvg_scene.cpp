@@ -6,9 +6,11 @@
 #include "common/log/game_debug_log.h"
 #include "core/format_text.h"
 #include "engine/clock.h"
+#include "engine/device/screen.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "engine/random.h"
+#include "engine/ui/root.h"
 #include "engine/ui/touch_camera.h"
 #include "entity/control/custom_manager.h"
 #include "entity/control/joystick_input.h"
@@ -31,6 +33,10 @@ using Entity::ActorManager;
 void GvgScene::OnCreate() {
   ListenToFingers(true);
   if (!m_Camera) return;
+  Common::ClientEventManager::GetInstance().RegisterEvent(
+      Common::GEOnGameViewChanged, Common::ClientEventManager::EventDelegate::While(
+                                       this, [this](const Common::ClientEvent&) { KeepBetweenBars(); }));
+  KeepBetweenBars();
   const engine::Transform& eye = m_Camera->transform();
   sine_ = std::max(std::sin(eye.eulerAngles().x * engine::kDegreesToRadians), 0.01f);  // it never looks level
   fromCameraToGround_ = eye.forward() * (eye.position().y / sine_);
@@ -151,6 +157,14 @@ void GvgScene::RotateGroup(int offset) {
 }
 
 // --- The camera ------------------------------------------------------------------------------------------------------
+
+void GvgScene::KeepBetweenBars() {
+  if (!m_Camera) return;
+  const Vector2 bars = engine::UI::Root::letterbox;
+  const float x = bars.x / static_cast<float>(engine::Screen::width);
+  const float y = bars.y / static_cast<float>(engine::Screen::height);
+  m_Camera->viewport = {x / 2, y / 2, 1 - x, 1 - y};
+}
 
 float GvgScene::aspect() const {
   const engine::Rect view = m_Camera->pixels();

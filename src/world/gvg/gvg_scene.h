@@ -147,7 +147,8 @@ class GvgScene final : public engine::Component, public IGvgSceneConfig {
   GvgGroup* FindGroup(int groupId) const;
   const GvgCamp* FindCamp(int state) const;
   Vector3 Lift(Vector3 offset) const;
-  float aspect() const;  // of what the camera sees
+  void KeepBetweenBars();  // the camera, for panels end there as well
+  float aspect() const;    // of what it sees
   bool isCameraEnabled() const { return m_Camera && m_Camera->enabled(); }
   void MoveCameraTo(Vector3 ground);
 
