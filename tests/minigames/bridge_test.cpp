@@ -316,6 +316,18 @@ TEST_F(PieExpress, BridgesAsInTheSheetHoldWhenTheyAreDrawn) {
   }
 }
 
+TEST_F(PieExpress, ShowsTheSamePartOfTheBrookInEveryWindow) {
+  Enter("Bridge");
+  const float before = OnScreen({-8, 2, 0}).x / 1280;
+  for (const auto& [width, height] : {std::pair{540, 960}, {1280, 720}}) {
+    engine::Screen::SetResolution(width, height, false);
+    Frames(3);
+    Run("Fair.Again()");
+    Frames(3);
+    EXPECT_NEAR(OnScreen({-8, 2, 0}).x / static_cast<float>(width), before, 0.01f) << width;
+  }
+}
+
 TEST_F(PieExpress, BreakAtTheWeakestBeamInEveryRun) {
   Enter("Bridge", 2);
   Run("Fair.table:Build(5)");  // nothing but planks

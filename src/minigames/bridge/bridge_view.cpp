@@ -52,9 +52,15 @@ void BuildBridgeController::ResetCamera() {
 float BuildBridgeController::CameraSize() const {
   return camera ? camera->fieldOfView : 0;
 }
+float BuildBridgeController::WidestView() const {
+  const auto* const adjust = camera->object().Get<Common::CameraAdjust>();
+  if (!adjust || adjust->scale() <= 1) return m_CameraMaxSize;
+  const float aspect = static_cast<float>(engine::Screen::width) / static_cast<float>(engine::Screen::height);
+  return Common::CameraAdjust::GetCameraFov(aspect, m_CameraMaxSize);
+}
 void BuildBridgeController::SetCameraSize(float view) {
   if (!camera) return;
-  camera->fieldOfView = engine::Within(view, m_CameraMinSize, m_CameraMaxSize);
+  camera->fieldOfView = engine::Within(view, m_CameraMinSize, WidestView());
   curOffest_ = GetOffestBySize();
   OnSwipe({});  // it may have to keep to the map
 }
@@ -76,7 +82,7 @@ void BuildBridgeController::SetCameraFOV(float fov, bool isImmediate) {
 void BuildBridgeController::OnLateUpdate() {
   isZooming_ = targetFOV_ != kNoView;
   if (!isZooming_ || !camera) return;
-  const float goal = engine::Within(targetFOV_, m_CameraMinSize, m_CameraMaxSize);  // it could never be reached
+  const float goal = engine::Within(targetFOV_, m_CameraMinSize, WidestView());  // it could never be reached
   const float before = camera->fieldOfView;
   SetCameraSize(engine::Lerp(before, goal, engine::Clock::delta() * 1.5f));
   const float difference = std::abs(camera->fieldOfView - goal);

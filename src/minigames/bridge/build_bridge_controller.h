@@ -223,6 +223,7 @@ class BuildBridgeController final : public engine::Component {
 
   void MoveCameraTo(Vector3 place);
   bool IsCameraFree() const;
+  float WidestView() const;  // narrow windows need more degrees for the same width
   void ListenToFingers(bool listen);
 
   std::map<Cell, engine::Ptr<SnapPoint>> points_;

@@ -4,6 +4,7 @@ require("GameConfig/Data/ConfBridgeLevel")
 local BridgePanel = {}
 
 local GERemoveBuildBridge, GEBuildUpdateMoney, GEBuildTrainStop, GEBuildNotEnoughCoins = 1711, 1712, 1714, 1715
+local GEOnGameViewChanged = 1500
 local kinds = { "Plank", "Strut", "Iron", "Rope" }
 local kTrains, kHints = 3, 1
 local kPerTrain, kPerCoin, kPerHint = 60, 8, 40
@@ -21,6 +22,9 @@ function BridgePanel:OnRegisterEvent()
   On(GEBuildNotEnoughCoins, function() self:Say("That costs more than we have.") end)
   On(GEBuildTrainStop, function(event)
     self:Stop(event:GetParam(0) == 1 and "Too steep for pies." or "Why does it stop?")
+  end)
+  On(GEOnGameViewChanged, function()  -- the camera has just been fitted to the window
+    if Fair.table == self then self.view = self.game.CameraSize end
   end)
 end
 
