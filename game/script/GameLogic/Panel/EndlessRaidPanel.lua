@@ -4,7 +4,7 @@ require("GameLogic/Common/EndlessRaid")
 require("GameLogic/Common/Stage")
 local EndlessRaidPanel = {}
 
-local kGates, kHere = 7, 4
+local kGates, kBehind = 7, 3  -- that are shown; of those, how many the player has left behind
 local panels = Game.Common.GameUIManager.GetInstance()
 local honey, quiet = { r = 0.96, g = 0.75, b = 0.23, a = 1 }, { r = 0.8, g = 0.75, b = 0.82, a = 1 }
 
@@ -25,12 +25,15 @@ function EndlessRaidPanel:OnShow()
     card:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = gift[1]
     card:Find("count").object:GetComponent(Engine.UI.Label).text = tostring(gift[2])
   end
+  local first = math.max(gate - kBehind, 1)
   for i = 1, kGates do
-    local mark, number = self.gates.transform:Find("gate" .. i), gate - kHere + i
-    mark.object:SetActive(number > 0)
-    mark:Find("lamp").object:GetComponent(Engine.UI.Sprite).spriteName = number < gate and "lamp_on" or "lamp_off"
+    local mark, number = self.gates.transform:Find("gate" .. i), first + i - 1
+    local lamp = mark:Find("lamp").object:GetComponent(Engine.UI.Sprite)
+    lamp.spriteName = number < gate and "lamp_on" or "lamp_off"
+    lamp.width, lamp.height = number == gate and 56 or 44, number == gate and 56 or 44
     local label = mark:Find("number").object:GetComponent(Engine.UI.Label)
-    label.text, label.color = tostring(number), i == kHere and honey or quiet
+    label.text, label.color = tostring(number), number == gate and honey or quiet
+    label.fontSize = number == gate and 24 or 20
   end
   self:ShowWho(waits)
 end
