@@ -85,7 +85,7 @@ return Object "main_city" {
       Put("figure/ulm", -1.9, 0.4, 60), Put("figure/tallow", 5.6, 5.2, 230), Put("figure/brannor", -7.2, 4.6, 150),
       Put("figure/wolf", -4.4, -4.8, 100),
     },
-    Place("Mill", "terrain/mill", {-5.6, 17, 0, 1.1}, "Mill", {0, 2.9, -2.1}, { {0.07, 3.68, 0}, {4.4, 8.6} }, {
+    Place("Mill", "terrain/mill", {-5.6, 17, 0, 1.1}, "Heroes", {0, 2.9, -2.1}, { {0.07, 3.68, 0}, {4.4, 8.6} }, {
       size = 1.2,
       sound = "effect/grind",
       parts = {
@@ -95,16 +95,16 @@ return Object "main_city" {
         },
       },
     }),
-    Place("Inn", "terrain/inn", {-10.6, 8.6, -14, 1.35}, "Heroes", {0, 6.9, -1}, { {0.7, 3.69, -2}, {6.3, 7.9} }),
+    Place("Inn", "terrain/inn", {-10.6, 8.6, -14, 1.35}, "Inn", {0, 6.9, -1}, { {0.7, 3.69, -2}, {6.3, 7.9} }),
     Place("Beacon", "terrain/beacon", {0, 13.4, 0, 0.98}, "Great lamp", {0, 3.2, -2}, { {0, 4.36, 0}, {4.4, 9.5} }, {
       sound = "effect/lamp", size = 1.15,
     }),
-    Place("Arena", "terrain/arena_gate", {11, 9, 12, 1.15}, "Arena", {0, 6.6, -2}, { {-0.6, 3.76, -1}, {8.5, 8.4} }),
+    Place("Arena", "terrain/arena_gate", {11, 9, 12, 1.15}, "Line-up", {0, 6.6, -2}, { {-0.6, 3.76, -1}, {8.5, 8.4} }),
     Place("Guild", "terrain/hall", {-12.6, -3, -18, 1}, "Guild", {0, 6.6, -1}, { {-0.47, 3.48, -2}, {5.4, 7.8} }),
-    Place("Market", "terrain/market", {6.7, -4.2, -8, 1.1}, "Market", {0, 4.2, -0.6}, { {0, 2.41, -1}, {5.2, 5.2} }, {
+    Place("Market", "terrain/market", {6.7, -4.2, -8, 1.1}, "Birthday", {0, 4.2, -0.6}, { {0, 2.41, -1}, {5.2, 5.2} }, {
       sound = "effect/coins",
     }),
-    Place("Smithy", "terrain/smithy", {13.6, -1.4, 10, 1.1}, "Smithy", {0.6, 5.4, -0.4}, { {1.5, 2.74, -1}, {5.8, 6.8} }, {
+    Place("Smithy", "terrain/smithy", {13.6, -1.4, 10, 1.1}, "The cellar", {0.6, 5.4, -0.4}, { {1.5, 2.74, -1}, {5.8, 6.8} }, {
       sound = "effect/hit",
     }),
   },
