@@ -38,7 +38,7 @@ local node = Object "node" {
     },
   },
   Object "gloom" { layer = "Avatar", shapes.Group("cloud", "Avatar", { {"terrain/gloom", 0, 0} }) },
-  Object "monster" { layer = "Avatar", position = {0, 0.24, 0}, rotation = {0, 180, 0} },
+  Object "monster" { layer = "Avatar", position = {0, 0.24, 0.3}, rotation = {0, 180, 0} },
   shapes.Group("post", "Avatar", { {"terrain/post", 0, 0} }),
   Object "flag" {
     layer = "Avatar", position = {0.62, 0.2, 0.4},
@@ -55,7 +55,7 @@ local node = Object "node" {
     }),
   },
   Object "number" {
-    layer = "Avatar", position = {0, 0.34, -0.88}, rotation = {40, 0, 0},
+    layer = "Avatar", position = {-0.36, 0.34, -0.82}, rotation = {40, 0, 0},
     TextMesh { text = "12", font = "UI/Font/bold", size = 0.5, color = "#FFF6E3", castShadows = false },
   },
 }

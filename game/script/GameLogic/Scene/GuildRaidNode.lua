@@ -19,7 +19,7 @@ function GuildRaidNode:GetBossId()
   return self.site > Player.raidWon and Raid.Foe(self.site).model_id or 0
 end
 function GuildRaidNode:GetBossScale()
-  return self.site == #Raid.posts and 0.9 or 0.8
+  return self.site == #Raid.posts and 0.9 or 0.68  -- the others keep clear of the numbers behind them
 end
 function GuildRaidNode:GetBestLineSite() return 0 end
 
