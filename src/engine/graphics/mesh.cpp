@@ -3,6 +3,13 @@
 #include "engine/graphics/primitive.h"
 
 namespace engine {
+namespace {
+
+bool IsSkinned(const Primitive& primitive) {
+  return primitive.bone > 0;
+}
+
+}  // namespace
 
 Mesh::Mesh() = default;
 Mesh::~Mesh() = default;
@@ -36,25 +43,28 @@ void Geometry::RecalculateNormals() {
 }
 
 void Mesh::OnLoad() {
-  Geometry& geometry = Change();
-  geometry.Clear();
+  Change().Clear();
   weights.clear();
-  const bool skinned = std::ranges::any_of(shapes, [](const Primitive& primitive) { return primitive.bone > 0; });
+  isDue_ = true;
+  if (std::ranges::any_of(shapes, IsSkinned)) MakeShapes();
+}
+
+void Mesh::MakeShapes() {
+  isDue_ = false;
+  const bool skinned = std::ranges::any_of(shapes, IsSkinned);
+  MakeRoom(geometry_, shapes);
   for (const Primitive& primitive : shapes) {
-    AddPrimitive(geometry, primitive);
+    AddPrimitive(geometry_, primitive);
     Weights own;
     own.bones[0] = static_cast<std::uint16_t>(std::clamp(primitive.bone, 0, 0xFFFF));
-    if (skinned) weights.resize(geometry.vertices.size(), own);
+    if (skinned) weights.resize(geometry_.vertices.size(), own);
   }
-  // It stays as it is, and there are many.
-  geometry.vertices.shrink_to_fit();
-  geometry.parts[0].shrink_to_fit();
 }
 
 const Bounds& Mesh::bounds() const {
   if (!std::exchange(measured_, true)) {
     GrowingBounds bounds;
-    for (const Vertex& vertex : geometry_.vertices) bounds.Add(vertex.point);
+    for (const Vertex& vertex : geometry().vertices) bounds.Add(vertex.point);
     bounds_ = bounds.result();
   }
   return bounds_;

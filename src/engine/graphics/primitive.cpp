@@ -1,5 +1,8 @@
 #include "engine/graphics/primitive.h"
 
+#include <map>
+#include <span>
+
 #include "engine/matrix.h"
 
 namespace engine {
@@ -64,10 +67,77 @@ void AddTriangle(Geometry& geometry, std::uint32_t a, std::uint32_t b, std::uint
   if (Dot(face, first.normal + second.normal + third.normal) < 0) std::swap(b, c);
   for (const std::uint32_t corner : {a, b, c}) geometry.parts.back().push_back(corner);
 }
+void AddQuad(Geometry& geometry, std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
+  AddTriangle(geometry, a, b, c);
+  AddTriangle(geometry, a, c, d);
+}
+
+/// A box, or one side of it.
+Geometry Angular(bool isQuad) {
+  Geometry body;
+  for (const Vector3 face : {-kForward, kForward, kRight, -kRight, kUp, -kUp}) {
+    const auto first = static_cast<std::uint32_t>(body.vertices.size());
+    if (isQuad && first > 0) break;
+    const Quaternion side = Quaternion::LookRotation(face);
+    for (const Vector2 at : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
+      body.vertices.push_back({side * Vector3{at.x - 0.5f, at.y - 0.5f, 0.5f}, face, at});
+    }
+    AddQuad(body, first, first + 1, first + 2, first + 3);
+  }
+  return body;
+}
+
+/// What the line leaves behind when it is turned.
+Geometry Round(const std::vector<Edge>& line, int sides) {
+  Geometry body;
+  for (std::size_t ring = 0; ring < line.size(); ++ring) {
+    const auto& [point, normal] = line[ring];
+    for (int side = 0; side <= sides; ++side) {
+      const float share = static_cast<float>(side) / static_cast<float>(sides);
+      const float angle = share * 360 * kDegreesToRadians, x = std::cos(angle), z = std::sin(angle);
+      body.vertices.push_back({{point.x * x, point.y, point.x * z},
+                               {normal.x * x, normal.y, normal.x * z},
+                               {share, static_cast<float>(ring) / static_cast<float>(line.size() - 1)}});
+    }
+  }
+  for (std::uint32_t ring = 0; ring + 1 < line.size(); ++ring) {
+    if (line[ring].point == line[ring + 1].point) continue;  // an edge: only the light changes there
+    const auto round = static_cast<std::uint32_t>(sides) + 1;
+    for (std::uint32_t side = 0; side + 1 < round; ++side) {
+      const std::uint32_t a = ring * round + side, b = a + round;
+      AddQuad(body, a, b, b + 1, a + 1);
+    }
+  }
+  return body;
+}
+
+/// All bodies of a shape are one, stretched; but capsules keep their round ends.
+const Geometry& BodyOf(const Primitive& primitive) {
+  static std::map<std::pair<Primitive::Shape, int>, Geometry> bodies;  // of size 1, by their sides
+  const auto [sides, step] = DetailFor(primitive);
+  Geometry& body = bodies[{primitive.shape, sides}];
+  if (primitive.shape == Primitive::Shape::Capsule || body.vertices.empty()) {
+    const std::vector<Edge> line = Outline(primitive, step);
+    body = line.empty() ? Angular(primitive.shape == Primitive::Shape::Quad) : Round(line, sides);
+  }
+  return body;
+}
 
 }  // namespace
 
+void MakeRoom(Geometry& geometry, const std::vector<Primitive>& primitives) {
+  std::size_t vertices = 0, corners = 0;
+  for (const Primitive& primitive : primitives) {
+    const Geometry& body = BodyOf(primitive);
+    vertices += body.vertices.size();
+    corners += body.parts[0].size();
+  }
+  geometry.vertices.reserve(vertices);
+  geometry.parts[0].reserve(corners);
+}
+
 void AddPrimitive(Geometry& geometry, const Primitive& primitive) {
+  const Geometry& body = BodyOf(primitive);
   const Quaternion turn = Quaternion::Euler(primitive.turn);
   const Vector3 size = primitive.shape == Primitive::Shape::Capsule ? kOne : primitive.size;
   Color32 color = ToBytes(primitive.color);
@@ -76,52 +146,17 @@ void AddPrimitive(Geometry& geometry, const Primitive& primitive) {
   const Matrix points = Matrix::Of(right * size.x, up * size.y, forward * size.z, primitive.place);
   const auto per = [](float length) { return length == 0 ? 0 : 1 / length; };  // what is flat has no sides
   const Matrix normals = Matrix::Of(right * per(size.x), up * per(size.y), forward * per(size.z), {});
-  const auto add = [&](Vector3 point, Vector3 normal, Vector2 uv) {
-    geometry.vertices.push_back({points.Point(point), normals.Point(normal).Normalized(), uv, color});
-  };
-  const auto first = static_cast<std::uint32_t>(geometry.vertices.size());
-  const auto quad = [&](std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
-    AddTriangle(geometry, first + a, first + b, first + c);
-    AddTriangle(geometry, first + a, first + c, first + d);
-  };
-  const bool isQuad = primitive.shape == Primitive::Shape::Quad;
-  if (isQuad || primitive.shape == Primitive::Shape::Box) {
-    std::uint32_t corner = 0;
-    for (const Vector3 face : {-kForward, kForward, kRight, -kRight, kUp, -kUp}) {
-      if (isQuad && corner > 0) break;
-      const Quaternion side = Quaternion::LookRotation(face);
-      for (const Vector2 at : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
-        add(side * Vector3{at.x - 0.5f, at.y - 0.5f, 0.5f}, face, at);
-      }
-      quad(corner, corner + 1, corner + 2, corner + 3);
-      corner += 4;
-    }
-    return;
+
+  const std::size_t first = geometry.vertices.size();
+  geometry.vertices.insert(geometry.vertices.end(), body.vertices.begin(), body.vertices.end());
+  for (Vertex& vertex : std::span(geometry.vertices).subspan(first)) {
+    vertex = {points.Point(vertex.point), normals.Point(vertex.normal).Normalized(), vertex.uv, color};
   }
-  const auto [sides, step] = DetailFor(primitive);
-  const std::vector<Edge> line = Outline(primitive, step);
-  std::vector<Vector2> ways;  // from the axis, to each side
-  for (int side = 0; side <= sides; ++side) {
-    const float angle = static_cast<float>(side) / static_cast<float>(sides) * 360 * kDegreesToRadians;
-    ways.push_back({std::cos(angle), std::sin(angle)});
-  }
-  for (std::size_t ring = 0; ring < line.size(); ++ring) {
-    const auto& [point, normal] = line[ring];
-    for (std::size_t side = 0; side < ways.size(); ++side) {
-      const auto [x, z] = ways[side];
-      add({point.x * x, point.y, point.x * z}, {normal.x * x, normal.y, normal.x * z},
-          {static_cast<float>(side) / static_cast<float>(sides),
-           static_cast<float>(ring) / static_cast<float>(line.size() - 1)});
-    }
-  }
-  for (std::uint32_t ring = 0; ring + 1 < line.size(); ++ring) {
-    if (line[ring].point == line[ring + 1].point) continue;  // an edge: only the light changes there
-    const auto round = static_cast<std::uint32_t>(sides) + 1;
-    for (std::uint32_t side = 0; side + 1 < round; ++side) {
-      const std::uint32_t a = ring * round + side, b = a + round;
-      quad(a, b, b + 1, a + 1);
-    }
-  }
+  auto& corners = geometry.parts.back();
+  std::size_t corner = corners.size();
+  corners.insert(corners.end(), body.parts[0].begin(), body.parts[0].end());
+  for (std::uint32_t& each : std::span(corners).subspan(corner)) each += static_cast<std::uint32_t>(first);
+  for (; points.Mirrors() && corner < corners.size(); corner += 3) std::swap(corners[corner + 1], corners[corner + 2]);
 }
 
 }  // namespace engine

@@ -28,6 +28,8 @@ struct Primitive {
   }
 };
 
+/// For all of them, and for no more: there are many meshes.
+void MakeRoom(Geometry& geometry, const std::vector<Primitive>& primitives);
 /// To the last part.
 void AddPrimitive(Geometry& geometry, const Primitive& primitive);
 
