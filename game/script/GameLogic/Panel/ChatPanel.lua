@@ -22,7 +22,10 @@ end
 function ChatPanel:OnShow()
   self:OnClose()
   ExUIRichCommon.LinkClickHandler:Add(self.onLink)
-  Talk.onChange.chat = function() self.isStale = true end
+  Talk.onChange.chat = function(thread)
+    self.isStale = true
+    if not thread then self.isOther = true end  -- perhaps somebody has said who they are
+  end
   Talk.Enter()
   self:Choose(self.tab or "road")
 end
@@ -46,7 +49,7 @@ end
 function ChatPanel:Choose(tab)
   self.tab, self.thread = tab, tab ~= "friends" and tab or nil
   if tab == "news" then Talk.ReadNews() end
-  self.isStale = true
+  self.isStale, self.isOther = true, true
 end
 function ChatPanel:TalkTo(uid)
   if not uid or uid == Player.talker then return end
@@ -54,21 +57,17 @@ function ChatPanel:TalkTo(uid)
   self.tab, self.thread = "friends", uid
   self.channels:SetActiveTab(2, false)
   self.tab, self.thread = "friends", uid
-  self.isStale = true
+  self.isStale, self.isOther = true, true
 end
 
 -- --- What one sees ----------------------------------------------------------------------------------------------------
 
 function ChatPanel:ShowAll()
   Talk.Open(self.thread)
-  for i = self.messages.transform.childCount - 1, 0, -1 do self.messages.transform:GetChild(i).object:DestroyNow() end
-  self.shown, self.y = {}, 0
-  if self.tab == "friends" and not self.thread then
-    self:ShowFriends()
-  else
-    local all = Talk.Thread(self.thread)
-    for i = math.max(#all - kShown, 0) + 1, #all do self:ShowMessage(all[i]) end
-  end
+  local isList = self.tab == "friends" and not self.thread
+  if self.isOther or isList then self:Clear() end
+  self.y = 0
+  if isList then self:ShowFriends() else self:ShowThread() end
   self:ShowMissed()
   self:ShowQuiet()
   local isPeer = math.type(self.thread) == "integer"
@@ -76,6 +75,29 @@ function ChatPanel:ShowAll()
   if isPeer then self.blockWords.text = Talk.blocked[self.thread] and Say("Listen") or Say("Ignore") end
   self.view:InvalidateBounds()
   self.view:SetDragAmount(0, self.y > 428 and 1 or 0, false)
+end
+
+function ChatPanel:Clear()
+  for i = self.messages.transform.childCount - 1, 0, -1 do self.messages.transform:GetChild(i).object:DestroyNow() end
+  self.isOther, self.shown, self.lines = false, {}, {}
+end
+
+--- What was there before only moves.
+function ChatPanel:ShowThread()
+  local all, old = Talk.Thread(self.thread), self.lines
+  self.lines = {}
+  for i = math.max(#all - kShown, 0) + 1, #all do
+    local message, y = all[i], self.y
+    local line = old[message]
+    if not line then
+      line = { at = self:ShowMessage(message) }
+      line.height = self.y - y
+    end
+    line.at.localPosition = { x = 0, y = -y, z = 0 }
+    self.y = y + line.height
+    self.lines[message], old[message] = line, nil
+  end
+  for _, line in pairs(old) do line.at.object:DestroyNow() end
 end
 
 function ChatPanel:ShowMissed()
@@ -123,7 +145,7 @@ function ChatPanel:ShowMessage(message)
   if message.notice then
     local line = self:Place(self.notice, 40)
     line:Find("words").object:GetComponent(Engine.UI.Label).text = message.notice
-    return
+    return line
   end
   self.shown[#self.shown + 1] = message
   local text, kind = Talk.Show(message.text), message.about:match("^%a+")
@@ -131,7 +153,7 @@ function ChatPanel:ShowMessage(message)
     local length = (tonumber(message.about:match("^%a+ %d+ (%d+)")) or 0) // 1000
     text = Words.Link(Words.voice, #self.shown, Say("Listen ({0} s)", length))
   end
-  self:ShowWords(message.from == Player.talker and self.right or self.left, message.from, text, kind, message)
+  return self:ShowWords(message.from == Player.talker and self.right or self.left, message.from, text, kind, message)
 end
 
 --- The bubble is as large as what it says.
@@ -161,6 +183,7 @@ function ChatPanel:ShowWords(template, uid, text, kind, message)
     end)
   end
   self.y = self.y + height + (isMine and 34 or 58)
+  return line
 end
 
 -- --- What one says ----------------------------------------------------------------------------------------------------
