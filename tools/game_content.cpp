@@ -5,7 +5,7 @@
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
 #include "engine/files/packed_reader.h"
-#include "resources/file_list.h"
+#include "resources/downloads/file_list.h"
 
 namespace tools {
 namespace {

@@ -8,7 +8,7 @@
 #include "net/net_manager.h"
 #include "net/proto/idle_messages.h"
 #include "net/proto/message_ids.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/host/lua_instance.h"
 #include "tests/support/battle.h"
 

@@ -4,8 +4,8 @@
 
 #include "assets/archive.h"
 #include "assets/archive_builder.h"
-#include "resources/asset_bundle_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_bundle_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "resources/file_system_path.h"
 #include "tests/support/world.h"
 

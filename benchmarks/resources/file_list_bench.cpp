@@ -6,7 +6,7 @@
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
 #include "engine/scene/graveyard.h"
-#include "resources/auto_load_manager.h"
+#include "resources/downloads/auto_load_manager.h"
 #include "resources/file_system_path.h"
 #include "tests/support/world.h"
 

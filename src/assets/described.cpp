@@ -1,7 +1,7 @@
 #include "assets/class.h"
 #include "assets/manifest.h"
 #include "assets/text_asset.h"
-#include "resources/editor_sprite_substitution.h"
+#include "resources/assets/editor_sprite_substitution.h"
 
 namespace assets {
 

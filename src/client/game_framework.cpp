@@ -12,7 +12,7 @@
 #include "platform/sdk_manager.h"
 #include "render/effects/particle_res_mgr.h"
 #include "resources/log_to_file.h"
-#include "resources/update_trial.h"
+#include "resources/updates/update_trial.h"
 #include "script/host/call.h"
 #include "script/host/script_calls.h"
 #include "startup/inner_text.h"

@@ -11,7 +11,7 @@
 #include "platform/channel.h"
 #include "platform/phone_plugin.h"
 #include "platform/sdk_manager.h"
-#include "resources/loader_path_manager.h"
+#include "resources/assets/loader_path_manager.h"
 #include "resources/tick_runner.h"
 #include "startup/service_manager.h"
 #include "startup/start_up_manager.h"

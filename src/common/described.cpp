@@ -6,7 +6,7 @@
 #include "engine/ui/texture_widget.h"
 #include "render/quality/lod.h"
 #include "render/shadow/shadow_render.h"
-#include "resources/load_image_helper.h"
+#include "resources/web/load_image_helper.h"
 #include "ui/widgets/test_sprite_atlas.h"
 
 namespace assets {

@@ -7,7 +7,7 @@
 
 #include "common/log/mono_singleton.h"
 #include "common/log/singleton.h"
-#include "resources/http_request_2_string.h"
+#include "resources/web/http_request_2_string.h"
 
 /// Commands that testers type, such as "additem 7 5": a key and, behind the first blank, whatever it takes.
 namespace Game::Utility {

@@ -7,7 +7,7 @@
 #include "entity/view/animation_control.h"
 #include "entity/view/effect_control.h"
 #include "entity/view/role_pet.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 

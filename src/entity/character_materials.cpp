@@ -5,7 +5,7 @@
 #include "entity/character_entity.h"
 #include "entity/fight_object_behaviour.h"
 #include "render/effects/material_fade.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 namespace Game::Logic::Entity {
 

@@ -9,7 +9,7 @@
 #include "entity/character_entity.h"
 #include "net/proto/enumerations.h"
 #include "render/effects/follow_target.h"
-#include "resources/loader_status.h"
+#include "resources/assets/loader_status.h"
 #include "script/config/general_sheets.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"

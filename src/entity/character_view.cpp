@@ -13,7 +13,7 @@
 #include "entity/fsm/character_state_hit.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/view/character_instance.h"
-#include "resources/loader_status.h"
+#include "resources/assets/loader_status.h"
 #include "script/config/hero_outfit_sheets.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"

@@ -3,8 +3,8 @@
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "fight/headinfo/hero_bubble_loading.h"
-#include "resources/asset_manager.h"
-#include "resources/down_utils.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/downloads/down_utils.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
 

@@ -1,7 +1,7 @@
 #include "entity/projector_shadow_manager.h"
 
 #include "engine/scene/scene.h"
-#include "resources/resource_load_version.h"
+#include "resources/assets/resource_load_version.h"
 
 namespace Game::Logic::Entity {
 

@@ -5,7 +5,7 @@
 #include "engine/graphics/primitive.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/scene.h"
-#include "resources/resource_load_version.h"
+#include "resources/assets/resource_load_version.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 

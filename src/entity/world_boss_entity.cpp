@@ -8,7 +8,7 @@
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
 #include "render/sound/sound_manager.h"
-#include "resources/loader_status.h"
+#include "resources/assets/loader_status.h"
 #include "script/config/boss_sheets.h"
 #include "script/config/effect_sheets.h"
 #include "script/config/lua_data_manager.h"

@@ -16,7 +16,7 @@
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
 #include "render/sound/sound_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/effect_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_animation_sheets.h"

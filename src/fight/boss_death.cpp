@@ -6,7 +6,7 @@
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_manager.h"
 #include "fight/action_report_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/boss_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "ui/game_ui_manager.h"

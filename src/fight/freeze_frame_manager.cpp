@@ -13,7 +13,7 @@
 #include "fight/fight_hooks.h"
 #include "render/post/pp_controller.h"
 #include "render/quality/game_quality.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "world/camera/tp_camera.h"
 
 namespace Game::Logic::Fight {

@@ -17,7 +17,7 @@
 #include "engine/web/http_stream.h"
 #include "platform/sdk_manager.h"
 #include "platform/vell_settings.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "rpc/json.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"

@@ -15,9 +15,9 @@
 #include "engine/files/packed_reader.h"
 #include "engine/files/packed_store.h"
 #include "engine/shared_mutex.h"
-#include "resources/auto_load_manager.h"
+#include "resources/downloads/auto_load_manager.h"
 #include "resources/file_system_path.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 
 namespace Game::Common {
 namespace {

@@ -5,7 +5,7 @@
 #include "common/log/game_debug_log.h"
 #include "core/parse.h"
 #include "engine/device/application.h"
-#include "resources/res_loader.h"
+#include "resources/assets/res_loader.h"
 
 namespace Game::Common {
 

@@ -4,7 +4,7 @@
 
 #include "common/log/debug_log_manager.h"
 #include "core/parse.h"
-#include "resources/net_log.h"
+#include "resources/web/net_log.h"
 
 namespace Game::Utility {
 

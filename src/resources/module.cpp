@@ -1,7 +1,7 @@
 #include "core/module.h"
 
 #include "common/state/manager_steps.h"
-#include "resources/auto_load_manager.h"
+#include "resources/downloads/auto_load_manager.h"
 
 namespace script {
 void ExposeResources(lua_State* lua);

@@ -1,6 +1,6 @@
 #include "showcase/avatar_scene_click_check.h"
 
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "showcase/peak_arena_utils.h"
 
 bool AvatarSceneClickCheck::CheckSceneBuildIsAvailableToInvite(const engine::SceneObject& go) const {

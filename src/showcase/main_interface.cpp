@@ -4,7 +4,7 @@
 #include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "render/sound/ui_play_sound.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "showcase/avatar_scene_manager.h"
 

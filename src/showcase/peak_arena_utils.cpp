@@ -4,7 +4,7 @@
 
 #include "common/utils.h"
 #include "engine/ui/root.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"

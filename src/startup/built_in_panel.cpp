@@ -3,8 +3,8 @@
 #include "common/log/game_debug_log.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/root.h"
-#include "resources/loader_path_manager.h"
-#include "resources/resource_load_version.h"
+#include "resources/assets/loader_path_manager.h"
+#include "resources/assets/resource_load_version.h"
 
 namespace Game::Common {
 

@@ -6,7 +6,7 @@
 
 #include "core/parse.h"
 #include "engine/device/application.h"
-#include "resources/res_loader.h"
+#include "resources/assets/res_loader.h"
 
 namespace Game::Common {
 namespace {

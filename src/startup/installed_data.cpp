@@ -8,10 +8,10 @@
 #include "engine/device/application.h"
 #include "engine/files/file.h"
 #include "engine/log.h"
-#include "resources/auto_load_manager.h"
+#include "resources/downloads/auto_load_manager.h"
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
-#include "resources/update_trial.h"
+#include "resources/updates/update_trial.h"
 #include "script/host/module_source.h"
 #include "startup/update_manager.h"
 

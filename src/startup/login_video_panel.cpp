@@ -9,7 +9,7 @@
 #include "platform/channel.h"
 #include "render/post/blur_optimized_mod.h"
 #include "render/quality/game_quality.h"
-#include "resources/resource_load_version.h"
+#include "resources/assets/resource_load_version.h"
 #include "startup/built_in_panel.h"
 #include "ui/game_ui_manager.h"
 

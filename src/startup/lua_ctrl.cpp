@@ -9,7 +9,7 @@
 #include "engine/device/application.h"
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
-#include "resources/update_trial.h"
+#include "resources/updates/update_trial.h"
 #include "script/host/call.h"
 #include "script/host/game_control.h"
 #include "script/host/lua_instance.h"

@@ -4,7 +4,7 @@
 #include "common/settings/global_define.h"
 #include "core/utf8.h"
 #include "engine/log.h"
-#include "resources/g_web_loaders.h"
+#include "resources/web/g_web_loaders.h"
 #include "script/host/script_calls.h"
 #include "startup/lua_ctrl.h"
 

@@ -8,7 +8,7 @@
 #include "common/events/delegates.h"
 #include "common/log/mono_singleton.h"
 #include "common/time/timer_manager.h"
-#include "resources/thread_copy_file.h"
+#include "resources/updates/thread_copy_file.h"
 
 namespace Game::Common {
 

@@ -4,7 +4,7 @@
 #include "core/parse.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"
-#include "resources/res_loader.h"
+#include "resources/assets/res_loader.h"
 
 namespace Game::Common {
 namespace {

@@ -8,8 +8,8 @@
 #include "common/log/singleton.h"
 #include "engine/scene/routine.h"
 #include "resources/file_system.h"
-#include "resources/update_trial.h"
-#include "resources/version.h"
+#include "resources/updates/update_trial.h"
+#include "resources/updates/version.h"
 
 namespace Game::Common {
 

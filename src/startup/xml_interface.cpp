@@ -4,8 +4,8 @@
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "core/xml.h"
-#include "resources/asset_manager.h"
-#include "resources/http_accessor.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/web/http_accessor.h"
 #include "rpc/json.h"
 #include "startup/service_manager.h"
 

@@ -2,10 +2,10 @@
 
 #include "common/state/game_state_manager.h"
 #include "engine/clock.h"
-#include "resources/download_trace.h"
+#include "resources/downloads/download_trace.h"
+#include "resources/downloads/top_level_load_manager.h"
 #include "resources/pkg_setting.h"
-#include "resources/top_level_load_manager.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "ui/game_ui_manager.h"
 
 namespace Game::Common {

@@ -6,7 +6,7 @@
 #include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "platform/channel.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "resources/pkg_setting.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "common/log/singleton.h"
-#include "resources/download_set.h"
+#include "resources/downloads/download_set.h"
 
 namespace Game::Common {
 

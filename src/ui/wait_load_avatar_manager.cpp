@@ -2,9 +2,9 @@
 
 #include "core/make_function.h"
 #include "core/utf8.h"
-#include "resources/asset_manager.h"
-#include "resources/download_trace.h"
-#include "resources/top_level_load_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/downloads/download_trace.h"
+#include "resources/downloads/top_level_load_manager.h"
 
 namespace Game::Common {
 void WaitLoadAvatarManager::DownLoadAvatar(const std::string& scenePath, LoadComplete onComplete,

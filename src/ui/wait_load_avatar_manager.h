@@ -3,7 +3,7 @@
 #include <string>
 
 #include "common/log/singleton.h"
-#include "resources/load_callbacks.h"
+#include "resources/assets/load_callbacks.h"
 #include "ui/download_wait.h"
 
 namespace Game::Common {

@@ -4,10 +4,10 @@
 
 #include "core/parse.h"
 #include "core/utf8.h"
-#include "resources/asset_manager.h"
-#include "resources/down_utils.h"
-#include "resources/download_trace.h"
-#include "resources/top_level_load_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/downloads/down_utils.h"
+#include "resources/downloads/download_trace.h"
+#include "resources/downloads/top_level_load_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/scene_sheets.h"
 

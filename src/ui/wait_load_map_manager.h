@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "common/log/singleton.h"
-#include "resources/load_callbacks.h"
-#include "resources/loader_path_manager.h"
+#include "resources/assets/load_callbacks.h"
+#include "resources/assets/loader_path_manager.h"
 #include "ui/download_wait.h"
 
 namespace Game::Common {

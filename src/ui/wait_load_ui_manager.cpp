@@ -4,11 +4,11 @@
 
 #include "common/log/game_debug_log.h"
 #include "core/utf8.h"
-#include "resources/asset_manager.h"
-#include "resources/down_utils.h"
-#include "resources/download_trace.h"
-#include "resources/loader_path_manager.h"
-#include "resources/top_level_load_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/assets/loader_path_manager.h"
+#include "resources/downloads/down_utils.h"
+#include "resources/downloads/download_trace.h"
+#include "resources/downloads/top_level_load_manager.h"
 #include "script/config/panel_sheets.h"
 #include "ui/game_ui_manager.h"
 

@@ -1,6 +1,6 @@
 #include "client/game_framework.h"
 #include "engine/files/digest.h"
-#include "resources/auto_load_manager.h"
+#include "resources/downloads/auto_load_manager.h"
 #include "startup/installed_data.h"
 #include "tests/support/client.h"
 #include "tests/support/http_server.h"

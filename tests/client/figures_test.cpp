@@ -1,7 +1,7 @@
 #include "common/settings/global_define.h"
 #include "entity/fight_object_behaviour.h"
 #include "entity/view/actor_manager.h"
-#include "resources/loader_status.h"
+#include "resources/assets/loader_status.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_animation_sheets.h"

@@ -5,7 +5,7 @@
 #include <cstdlib>
 #include <random>
 
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "tests/support/bad_line.h"
 #include "tests/support/small_package.h"
 

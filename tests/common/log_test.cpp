@@ -6,7 +6,7 @@
 #include "common/log/debug_log_manager.h"
 #include "core/date_time.h"
 #include "engine/files/file.h"
-#include "resources/net_log.h"
+#include "resources/web/net_log.h"
 #include "tests/support/world.h"
 
 namespace support {

@@ -16,7 +16,7 @@
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
 #include "net/proto/scene_messages.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "tests/local_service/fixture.h"
 
 namespace Game::Logic::Entity {

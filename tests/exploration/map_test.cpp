@@ -8,7 +8,7 @@
 #include "net/net_manager.h"
 #include "render/effects/particle_manager.h"
 #include "render/environment/war_fog.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"

@@ -1,4 +1,4 @@
-#include "resources/custom_un_zip.h"
+#include "resources/updates/custom_un_zip.h"
 
 #include <signal.h>
 #include <sys/resource.h>
@@ -10,8 +10,8 @@
 #include "engine/files/file.h"
 #include "engine/files/zip_reader.h"
 #include "resources/file_system_path.h"
-#include "resources/thread_copy_file.h"
-#include "resources/update_trial.h"
+#include "resources/updates/thread_copy_file.h"
+#include "resources/updates/update_trial.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {

@@ -11,10 +11,10 @@
 #include "engine/device/network.h"
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
-#include "resources/auto_load_manager.h"
-#include "resources/bundle_broken_manager.h"
+#include "resources/downloads/auto_load_manager.h"
+#include "resources/downloads/bundle_broken_manager.h"
 #include "resources/file_system_path.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "tests/support/bad_line.h"
 #include "tests/support/world.h"
 

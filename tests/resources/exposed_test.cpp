@@ -1,5 +1,5 @@
 #include "resources/file_system.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "startup/update_manager.h"
 #include "tests/support/interpreter.h"
 

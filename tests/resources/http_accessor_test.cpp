@@ -1,7 +1,7 @@
-#include "resources/http_accessor.h"
+#include "resources/web/http_accessor.h"
 
 #include "common/pools/mono_pool_manager.h"
-#include "resources/http_util.h"
+#include "resources/web/http_util.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"
 

@@ -4,8 +4,8 @@
 #include <sstream>
 
 #include "engine/files/file.h"
-#include "resources/http_request_2_file.h"
-#include "resources/http_request_2_string.h"
+#include "resources/web/http_request_2_file.h"
+#include "resources/web/http_request_2_string.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"
 

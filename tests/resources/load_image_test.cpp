@@ -5,8 +5,8 @@
 #include "common/time/game_coroutine.h"
 #include "engine/files/file.h"
 #include "engine/ui/texture_widget.h"
-#include "resources/load_image_helper.h"
-#include "resources/load_image_manager.h"
+#include "resources/web/load_image_helper.h"
+#include "resources/web/load_image_manager.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"
 

@@ -1,10 +1,10 @@
 #include "common/state/fps_statics.h"
 #include "engine/files/file.h"
-#include "resources/auto_load_manager.h"
-#include "resources/download_trace.h"
+#include "resources/downloads/auto_load_manager.h"
+#include "resources/downloads/download_trace.h"
+#include "resources/downloads/small_apk_res_log.h"
+#include "resources/downloads/small_pkg_res_config.h"
 #include "resources/file_system_path.h"
-#include "resources/small_apk_res_log.h"
-#include "resources/small_pkg_res_config.h"
 #include "tests/support/interpreter.h"
 
 /// What is asked about a package that lacks a part of the game.

@@ -1,7 +1,7 @@
 #include "resources/tick_runner.h"
 
+#include "resources/assets/loader_path_manager.h"
 #include "resources/enter_frame_timer.h"
-#include "resources/loader_path_manager.h"
 #include "tests/support/world.h"
 
 namespace Game::Common {

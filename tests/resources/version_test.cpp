@@ -1,11 +1,11 @@
-#include "resources/version.h"
+#include "resources/updates/version.h"
 
 #include <fstream>
 
 #include "engine/files/file.h"
-#include "resources/res_loader.h"
-#include "resources/update_conf_data_manager.h"
-#include "resources/version_manager.h"
+#include "resources/assets/res_loader.h"
+#include "resources/updates/update_conf_data_manager.h"
+#include "resources/updates/version_manager.h"
 #include "script/host/lua_instance.h"
 #include "script/host/module_source.h"
 #include "startup/update_manager.h"

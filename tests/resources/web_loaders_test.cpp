@@ -1,9 +1,9 @@
 #include "assets/packaged.h"
 #include "engine/files/file.h"
-#include "resources/g_asset_loaders.h"
-#include "resources/g_loader_queue.h"
-#include "resources/http_request_2_file_micro_client.h"
-#include "resources/res_loader.h"
+#include "resources/assets/res_loader.h"
+#include "resources/web/g_asset_loaders.h"
+#include "resources/web/g_loader_queue.h"
+#include "resources/web/http_request_2_file_micro_client.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"
 

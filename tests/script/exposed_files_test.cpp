@@ -1,5 +1,5 @@
 #include "engine/files/file.h"
-#include "resources/http_request_2_string.h"
+#include "resources/web/http_request_2_string.h"
 #include "startup/lua_ctrl.h"
 #include "tests/support/http_server.h"
 #include "tests/support/interpreter.h"

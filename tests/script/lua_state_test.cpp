@@ -3,7 +3,7 @@
 #include <fstream>
 
 #include "resources/file_system.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "script/host/binding.h"
 #include "script/host/call.h"
 #include "script/host/script_calls.h"

@@ -5,8 +5,8 @@
 
 #include "engine/device/input.h"
 #include "engine/physics/physics.h"
-#include "resources/asset_manager.h"
-#include "resources/auto_load_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/downloads/auto_load_manager.h"
 #include "showcase/avatar_scene.h"
 #include "showcase/avatar_scene_manager.h"
 #include "tests/support/stored_assets.h"

@@ -1,7 +1,7 @@
 #include "showcase/avatar_scene_manager.h"
 
 #include "engine/random.h"
-#include "resources/down_utils.h"
+#include "resources/downloads/down_utils.h"
 #include "showcase/hero/hero_summon_race_avatar.h"
 #include "showcase/scene_avatar.h"
 #include "tests/showcase/stages.h"

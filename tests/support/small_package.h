@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "resources/auto_load_manager.h"
+#include "resources/downloads/auto_load_manager.h"
 #include "resources/package_builder.h"
 #include "tests/support/client.h"
 #include "tests/support/http_server.h"

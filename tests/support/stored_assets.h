@@ -9,7 +9,7 @@
 #include "assets/archive_builder.h"
 #include "common/log/singleton.h"
 #include "engine/files/digest.h"
-#include "resources/auto_load_manager.h"
+#include "resources/downloads/auto_load_manager.h"
 #include "resources/file_system.h"
 #include "resources/file_system_path.h"
 #include "tests/support/world.h"

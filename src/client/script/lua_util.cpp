@@ -17,7 +17,7 @@
 #include "engine/ui/touch_camera.h"
 #include "net/proto/native/proto.h"
 #include "platform/local_notification.h"
-#include "resources/resource_load_version.h"
+#include "resources/assets/resource_load_version.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/libs/libraries.h"
 #include "startup/built_in_panel.h"

@@ -1,6 +1,6 @@
 #include "common/objects/game_object_ex.h"
 
-#include "resources/asset_bundle_manager.h"
+#include "resources/assets/asset_bundle_manager.h"
 
 namespace Game::Common {
 

@@ -6,7 +6,7 @@
 
 #include "common/objects/game_object_ex.h"
 #include "engine/animation/tween.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 namespace CommonPool {
 

@@ -11,7 +11,7 @@
 #include "engine/device/device.h"
 #include "engine/files/settings_store.h"
 #include "engine/log.h"
-#include "resources/res_loader.h"
+#include "resources/assets/res_loader.h"
 #include "script/host/game_control.h"
 
 using engine::SettingsStore;

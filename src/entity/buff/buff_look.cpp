@@ -4,7 +4,7 @@
 #include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/character_materials.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/buff_sheets.h"
 #include "script/config/lua_data_manager.h"
 

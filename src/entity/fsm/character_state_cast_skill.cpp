@@ -15,7 +15,7 @@
 #include "fight/battle_speed.h"
 #include "net/proto/enumerations.h"
 #include "render/quality/game_quality.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "script/config/effect_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_sheets.h"

@@ -8,7 +8,7 @@
 #include "entity/fsm/character_state_manager.h"
 #include "net/proto/enumerations.h"
 #include "render/effects/material_fade.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 namespace Game::Logic::Entity::FSM {
 

@@ -6,7 +6,7 @@
 #include "entity/fight_object_behaviour.h"
 #include "entity/fsm/character_state_manager.h"
 #include "render/effects/material_fade.h"
-#include "resources/load_promptly.h"
+#include "resources/assets/load_promptly.h"
 
 namespace Game::Logic::Entity::FSM {
 

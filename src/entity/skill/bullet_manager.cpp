@@ -6,7 +6,7 @@
 #include "local_service/fighters/skill_action.h"
 #include "render/effects/effect_curve.h"
 #include "render/quality/game_quality.h"
-#include "resources/load_promptly.h"
+#include "resources/assets/load_promptly.h"
 
 namespace Game::Logic::Entity {
 

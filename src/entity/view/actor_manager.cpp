@@ -2,7 +2,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "core/enum_names.h"
-#include "resources/loader_status.h"
+#include "resources/assets/loader_status.h"
 
 namespace Game::Logic::Entity {
 

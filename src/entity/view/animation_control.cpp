@@ -7,7 +7,7 @@
 #include "common/settings/global_define.h"
 #include "common/state/frame_sync_mgr.h"
 #include "engine/animation/animation.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 namespace Game::Logic::Entity {
 

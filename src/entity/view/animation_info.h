@@ -4,7 +4,7 @@
 
 #include "common/pools/class_obj_pool.h"
 #include "engine/animation/clip.h"
-#include "resources/loader_status.h"
+#include "resources/assets/loader_status.h"
 
 namespace Game::Logic::Entity {
 

@@ -9,7 +9,7 @@
 #include "render/effects/follow_target.h"
 #include "render/effects/particle_manager.h"
 #include "render/quality/game_quality.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 

@@ -13,7 +13,7 @@
 #include "entity/view/role_pet.h"
 #include "render/effects/particle_instance.h"
 #include "render/quality/game_quality_base.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 

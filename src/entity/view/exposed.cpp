@@ -3,7 +3,7 @@
 #include "entity/fight_object_behaviour.h"
 #include "entity/view/actor_manager.h"
 #include "idle/generation/nav_link_custom.h"
-#include "resources/loader_status.h"
+#include "resources/assets/loader_status.h"
 #include "script/host/binding.h"
 
 using namespace Game::Logic::Entity;

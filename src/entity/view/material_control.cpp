@@ -4,10 +4,10 @@
 #include "core/utf8.h"
 #include "engine/clock.h"
 #include "entity/fight_object_behaviour.h"
-#include "resources/asset_manager.h"
-#include "resources/down_utils.h"
-#include "resources/loader_path_manager.h"
-#include "resources/material_load_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/assets/loader_path_manager.h"
+#include "resources/assets/material_load_manager.h"
+#include "resources/downloads/down_utils.h"
 
 namespace Game::Logic::Entity {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "core/utf8.h"
 #include "engine/clock.h"
-#include "resources/down_utils.h"
-#include "resources/download_trace.h"
+#include "resources/downloads/down_utils.h"
+#include "resources/downloads/download_trace.h"
 
 namespace Game::Logic::Entity {
 

@@ -6,7 +6,7 @@
 #include "engine/scene/scene.h"
 #include "entity/fight_object_behaviour.h"
 #include "render/effects/particle_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "engine/clock.h"
 #include "engine/ui/sprite.h"
 #include "exploration/board/lk_hex_grid_drawer.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "script/config/exploration_sheets.h"
 
 namespace Game::Logic::CollectingGame {

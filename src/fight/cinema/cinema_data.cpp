@@ -10,7 +10,7 @@
 #include "engine/graphics/video_player.h"
 #include "engine/scene/scene.h"
 #include "render/sound/sound_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 namespace Game::Logic::Cinema {
 

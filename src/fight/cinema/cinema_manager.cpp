@@ -12,7 +12,7 @@
 #include "fight/cinema/cinema_actions.h"
 #include "fight/cinema/cinema_data.h"
 #include "render/sound/sound_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/host/call.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"

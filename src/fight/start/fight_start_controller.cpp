@@ -15,7 +15,7 @@
 #include "fight/start/giant_snake_fight_start_controller.h"
 #include "fight/start/world_boss_fight_start_controller.h"
 #include "idle/offline_battle_logic.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/host/call_list.h"
 #include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"

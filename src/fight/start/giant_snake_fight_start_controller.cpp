@@ -7,7 +7,7 @@
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_manager.h"
 #include "fight/action_report_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "world/camera/tp_camera.h"
 
 using namespace Game::Common;

@@ -18,7 +18,7 @@
 #include "net/proto/common_messages.h"
 #include "net/proto/message_ids.h"
 #include "render/sound/sound_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/formation_sheets.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"

@@ -10,7 +10,7 @@
 #include "minigames/bridge/snap_point.h"
 #include "render/effects/effect_controller.h"
 #include "render/sound/sound_manager.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 
 namespace Game::Logic::BuildBridge {
 

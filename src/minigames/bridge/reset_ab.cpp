@@ -2,7 +2,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "minigames/bridge/build_bridge_controller.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 
 namespace Game::Logic::BuildBridge {
 

@@ -8,8 +8,8 @@
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
 #include "net/proto/scene_messages.h"
-#include "resources/asset_manager.h"
-#include "resources/down_utils.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/downloads/down_utils.h"
 #include "script/config/crowd_runner_sheets.h"
 #include "script/config/lua_data_manager.h"
 

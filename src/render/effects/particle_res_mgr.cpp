@@ -3,9 +3,9 @@
 #include "common/objects/root_utility.h"
 #include "core/utf8.h"
 #include "render/quality/game_quality_base.h"
-#include "resources/asset_bundle_manager.h"
-#include "resources/asset_manager.h"
-#include "resources/loader_path_manager.h"
+#include "resources/assets/asset_bundle_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/assets/loader_path_manager.h"
 #include "script/config/effect_sheets.h"
 #include "script/config/lua_data_manager.h"
 

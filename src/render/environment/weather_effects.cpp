@@ -5,7 +5,7 @@
 #include "render/environment/weather_system.h"
 #include "render/quality/graphic_quality.h"
 #include "render/shadow/shadow_render.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 using engine::Shader;
 using engine::Vector4;

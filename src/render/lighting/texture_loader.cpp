@@ -1,7 +1,7 @@
 #include "render/lighting/texture_loader.h"
 
 #include "common/log/game_debug_log.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 using engine::Material;
 using engine::Ptr;

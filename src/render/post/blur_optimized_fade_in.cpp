@@ -4,7 +4,7 @@
 
 #include "common/time/timer_manager.h"
 #include "engine/graphics/gpu.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 using engine::Gpu;
 using engine::Texture;

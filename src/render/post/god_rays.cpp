@@ -1,6 +1,6 @@
 #include "render/post/god_rays.h"
 
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 using engine::Vector3;
 using engine::Vector4;

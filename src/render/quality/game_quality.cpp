@@ -24,7 +24,7 @@
 #include "render/quality/hux_quality.h"
 #include "render/quality/lod.h"
 #include "render/shadow/shadow_render.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/host/call.h"

@@ -1,7 +1,7 @@
 #include "render/quality/graphic_interface.h"
 
 #include "engine/graphics/skinned_renderer.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 using engine::Shader;
 

@@ -6,7 +6,7 @@
 #include "common/objects/object_common.h"
 #include "engine/scene/scene.h"
 #include "render/quality/game_quality_base.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 using engine::Matrix;
 using engine::Mesh;

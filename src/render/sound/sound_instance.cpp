@@ -7,8 +7,8 @@
 #include "engine/scene/scene.h"
 #include "render/sound/audio_mix.h"
 #include "render/sound/sound_manager.h"
-#include "resources/asset_manager.h"
-#include "resources/loader_path_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/assets/loader_path_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/sound_sheets.h"
 

@@ -6,7 +6,7 @@
 #include "engine/ui/button_handler.h"
 #include "platform/channel.h"
 #include "render/sound/ui_play_sound.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "script/config/hero_outfit_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"

@@ -3,8 +3,8 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/clock.h"
 #include "engine/ui/button.h"
-#include "resources/asset_manager.h"
-#include "resources/loader_path_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/assets/loader_path_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/sound_sheets.h"
 

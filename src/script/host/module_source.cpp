@@ -2,7 +2,7 @@
 
 #include "engine/files/file.h"
 #include "resources/file_system.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 
 namespace script {
 

@@ -4,7 +4,7 @@
 #include "core/format_text.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "script/config/effect_sheets.h"
 #include "script/config/lua_data_manager.h"
 

@@ -4,8 +4,8 @@
 #include "common/objects/game_object_ex.h"
 #include "common/pools/pool_manager.h"
 #include "core/utf8.h"
-#include "resources/asset_manager.h"
-#include "resources/down_utils.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/downloads/down_utils.h"
 
 using namespace Game::Common;
 using Game::Pool::EPoolType;

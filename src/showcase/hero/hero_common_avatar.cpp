@@ -9,7 +9,7 @@
 #include "render/effects/particle_manager.h"
 #include "render/quality/game_quality.h"
 #include "render/sound/sound_manager.h"
-#include "resources/down_utils.h"
+#include "resources/downloads/down_utils.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 

@@ -3,7 +3,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/objects/game_object_ex.h"
 #include "render/quality/game_quality_base.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 using namespace Game::Common;
 

@@ -3,7 +3,7 @@
 #include "common/settings/layer_define.h"
 #include "entity/view/actor_manager.h"
 #include "render/effects/particle_manager.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/config/boss_sheets.h"
 #include "script/config/hero_sheets.h"

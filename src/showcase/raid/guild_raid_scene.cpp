@@ -4,7 +4,7 @@
 #include "common/log/game_debug_log.h"
 #include "engine/scene/scene.h"
 #include "render/environment/war_fog.h"
-#include "resources/version_manager.h"
+#include "resources/updates/version_manager.h"
 #include "script/config/boss_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "ui/game_ui_manager.h"

@@ -5,9 +5,9 @@
 #include "common/log/game_debug_log.h"
 #include "core/utf8.h"
 #include "engine/graphics/gpu.h"
-#include "resources/asset_manager.h"
-#include "resources/down_utils.h"
-#include "resources/loader_path_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/assets/loader_path_manager.h"
+#include "resources/downloads/down_utils.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 

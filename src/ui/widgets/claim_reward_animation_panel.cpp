@@ -7,7 +7,7 @@
 #include "engine/ui/touch_camera.h"
 #include "engine/ui/tweener.h"
 #include "render/sound/sound_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"

@@ -1,5 +1,5 @@
 #include "engine/ui/texture_widget.h"
-#include "resources/loader_path_manager.h"
+#include "resources/assets/loader_path_manager.h"
 #include "script/host/binding.h"
 #include "script/host/rest.h"
 #include "ui/widgets/atlas_manager.h"

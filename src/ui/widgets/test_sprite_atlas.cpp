@@ -2,7 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/ui/sprite.h"
-#include "resources/sprite_atlas_manager.h"
+#include "resources/assets/sprite_atlas_manager.h"
 #include "ui/widgets/ui_sprite_atlas.h"
 
 namespace Game::Common {

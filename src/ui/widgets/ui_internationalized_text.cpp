@@ -5,7 +5,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/right_to_left.h"
 #include "engine/ui/text_mesh.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/language_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "ui/widgets/lang_manager.h"

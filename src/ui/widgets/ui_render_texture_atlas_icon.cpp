@@ -2,8 +2,8 @@
 
 #include "core/utf8.h"
 #include "engine/ui/texture_widget.h"
-#include "resources/auto_load_manager.h"
-#include "resources/file_item.h"
+#include "resources/downloads/auto_load_manager.h"
+#include "resources/downloads/file_item.h"
 #include "ui/widgets/atlas_manager.h"
 
 namespace Game::Common {

@@ -1,7 +1,7 @@
 #include "ui/widgets/ui_sprite_atlas.h"
 
 #include "assets/archive.h"
-#include "resources/asset_bundle_manager.h"
+#include "resources/assets/asset_bundle_manager.h"
 
 void UISpriteAtlas::InitSprites() {
   sprites_.clear();

@@ -3,9 +3,9 @@
 #include "core/utf8.h"
 #include "engine/ui/texture_widget.h"
 #include "render/quality/game_quality.h"
-#include "resources/asset_manager.h"
-#include "resources/down_utils.h"
-#include "resources/loader_path_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/assets/loader_path_manager.h"
+#include "resources/downloads/down_utils.h"
 
 namespace Game::Common {
 

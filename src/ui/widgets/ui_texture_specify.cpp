@@ -2,7 +2,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "engine/ui/texture_widget.h"
-#include "resources/material_loader.h"
+#include "resources/assets/material_loader.h"
 
 namespace Game::Common {
 namespace {

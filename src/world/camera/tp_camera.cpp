@@ -12,8 +12,8 @@
 #include "engine/smooth_damp.h"
 #include "render/effects/particle_instance.h"
 #include "render/quality/graphic_quality.h"
-#include "resources/asset_manager.h"
-#include "resources/version_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/updates/version_manager.h"
 #include "world/camera/camera_tween_manager.h"
 #include "world/camera/join_maps.h"
 

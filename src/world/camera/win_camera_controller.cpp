@@ -7,7 +7,7 @@
 #include "engine/scene/scene.h"
 #include "entity/i_actor_manager.h"
 #include "entity/i_entity_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "ui/game_ui_manager.h"

@@ -1,7 +1,7 @@
 #include "world/gvg/gvg_point.h"
 
 #include "engine/scene/scene.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 
 namespace Game::Logic::Gvg {
 

@@ -15,7 +15,7 @@
 #include "entity/control/custom_manager.h"
 #include "entity/control/joystick_input.h"
 #include "entity/view/actor_manager.h"
-#include "resources/loader_status.h"
+#include "resources/assets/loader_status.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "ui/ui_follow_target.h"
 #include "world/gvg/gvg_timeline.h"

@@ -5,7 +5,7 @@
 #include "engine/animation/animation.h"
 #include "render/post/dof_controller.h"
 #include "render/sound/sound_manager.h"
-#include "resources/down_utils.h"
+#include "resources/downloads/down_utils.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
 

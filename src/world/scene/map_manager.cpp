@@ -14,7 +14,7 @@
 #include "net/proto/scene_messages.h"
 #include "render/quality/game_quality.h"
 #include "render/sound/sound_manager.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "resources/pkg_setting.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/scene_sheets.h"

@@ -4,7 +4,7 @@
 #include "core/xml.h"
 #include "engine/log.h"
 #include "engine/ui/font.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "ui/richtext/bracket/ex_ui_rich_common.h"
 
 using engine::Color;

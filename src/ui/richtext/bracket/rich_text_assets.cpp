@@ -3,7 +3,7 @@
 #include "assets/text_asset.h"
 #include "engine/ui/atlas.h"
 #include "engine/ui/font.h"
-#include "resources/asset_manager.h"
+#include "resources/assets/asset_manager.h"
 #include "ui/richtext/bracket/ex_ui_rich_common.h"
 #include "ui/richtext/bracket/ex_ui_rich_style.h"
 #include "ui/richtext/bracket/ex_ui_rs.h"
