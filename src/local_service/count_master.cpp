@@ -1,11 +1,10 @@
 #include <algorithm>
 
 #include "common/events/client_event_manager.h"
-#include "local_service/entity_manager.h"
-#include "local_service/fight_action_manager.h"
 #include "local_service/fighters/character.h"
 #include "local_service/game_event_sys.h"
 #include "local_service/rules/skill_operator.h"
+#include "local_service/scene_instance.h"
 #include "local_service/truncate.h"
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
@@ -64,7 +63,7 @@ int CEntityManager::SynchronizeHeroData(int hp, const std::vector<int>& heroes) 
       CSkillOperator::OnTriggerEvent(CGameEventDef::Event_ActorDead, nullptr, hero, ESkillSlot{},
                                      EDamageType::NORMAL_HIT);
       hero->ReduceHp(hero->formulaAttr.hp);
-      Report(0, hero->id, PBProto::EFightActionType::FIGHT_ACTION_DEAD, 1);
+      hero->fight->actions.AddAction(0, hero->id, PBProto::EFightActionType::FIGHT_ACTION_DEAD, 1);
       continue;
     }
     for (const auto property : {PROPERTY_HP_FIXED, PROPERTY_ATTACK_FIXED}) {

@@ -5,10 +5,9 @@
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/state/present_map.h"
-#include "local_service/fight_action_manager.h"
 #include "local_service/fight_msg_handler.h"
 #include "local_service/fighters/character.h"
-#include "local_service/scene_manager.h"
+#include "local_service/scene_instance.h"
 #include "local_service/scene_msg_handler.h"
 #include "local_service/surroundings.h"
 #include "net/net_manager.h"
@@ -31,7 +30,11 @@ CCharacter* Find(const std::vector<Pooled<CCharacter>>& list, int entityId) {
 }  // namespace
 
 CEntityManager::CEntityManager() = default;
-CEntityManager::~CEntityManager() = default;
+CEntityManager::~CEntityManager() {
+  const FightWork work;  // what leaves looks for others here
+  added_.clear();
+  entities_.clear();
+}
 
 // --- Coming and going -------------------------------------------------------------------------------------------
 
@@ -67,29 +70,18 @@ void CEntityManager::KillAll(bool addAction) {
   for (CCharacter* const character : GetAllEntity()) {
     character->Kill();
     if (!addAction) continue;
-    Report(0, character->id, PBProto::EFightActionType::FIGHT_ACTION_DEAD, 1);
+    character->fight->actions.AddAction(0, character->id, PBProto::EFightActionType::FIGHT_ACTION_DEAD, 1);
   }
 }
 
 void CEntityManager::Clear() {
-  const FightWork work;
   KillAll(false);
-  while (!removed_.empty()) {
-    const engine::Ptr<CCharacter> character = std::move(removed_.back());
-    removed_.pop_back();
-    if (character) RemoveEntity(*character);
-  }
+  const auto leaving = std::exchange(removed_, {});
+  std::for_each(leaving.rbegin(), leaving.rend(), [this](const auto& dead) { RemoveEntity(*dead); });
   // Those who wait for their rebirth, and newcomers, go without a word.
   added_.clear();
   entities_.clear();
   waiting_.clear();
-  isUpdating_ = false;
-}
-
-void CEntityManager::UnInit() {
-  const FightWork work;
-  added_.clear();
-  entities_.clear();
 }
 
 void CEntityManager::UpdateFrame(float deltaTime) {
@@ -98,19 +90,24 @@ void CEntityManager::UpdateFrame(float deltaTime) {
   SyncEntityToClient();
   for (std::size_t i = 0; i < entities_.size(); ++i) entities_[i]->OnUpdate(deltaTime);
   isUpdating_ = false;
-
-  for (std::size_t i = removed_.size(); i-- > 0;) {
-    if (i >= removed_.size()) continue;  // the client has left the scene meanwhile
-    const engine::Ptr<CCharacter> character = removed_[i];
-    if (character && character->IsDeath() && !character->IsCanRemoved()) continue;
-    removed_.erase(removed_.begin() + static_cast<std::ptrdiff_t>(i));
-    if (character && character->IsDeath()) RemoveEntity(*character);
-  }
+  RemoveDead();
   while (!added_.empty()) {
     const CCharacter& character = *entities_.emplace_back(std::move(added_.back()));
     added_.pop_back();
-    if (CSceneManager::GetInstance().IsCountMaster()) AddWithDic(character);
+    if (character.fight->IsCountMaster()) AddWithDic(character);
   }
+}
+
+/// Removes those whose time has come, the latest first. They leave the list before the client hears of any.
+void CEntityManager::RemoveDead() {
+  std::vector<engine::Ptr<CCharacter>> leaving;
+  for (std::size_t i = removed_.size(); i-- > 0;) {
+    const engine::Ptr<CCharacter> character = removed_[i];
+    if (character->IsDeath() && !character->IsCanRemoved()) continue;
+    removed_.erase(removed_.begin() + static_cast<std::ptrdiff_t>(i));
+    if (character->IsDeath()) leaving.push_back(character);  // else it has been revived
+  }
+  for (const auto& character : leaving) RemoveEntity(*character);
 }
 
 void CEntityManager::FollowFigures() const {
@@ -123,14 +120,14 @@ void CEntityManager::FollowFigures() const {
 }
 
 void CEntityManager::SyncEntityToClient() {
-  while (!waiting_.empty()) {  // the client may cause more, and fewer
+  while (!waiting_.empty()) {  // the client may cause more
     const engine::Ptr<CCharacter> character = waiting_.front();
     waiting_.erase(waiting_.begin());
     if (!character || character->IsDeath()) continue;
     PBProto::PBEntity entity;
     character->FillPBEntity(entity);
     CSceneMsgHandler::AddEntity(std::move(entity));
-    if (character) CFightMsgHandler::FightSkillListNotify(*character);
+    CFightMsgHandler::FightSkillListNotify(*character);
   }
 }
 

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "common/entity_kinds.h"
-#include "common/log/singleton.h"
 #include "engine/math.h"
 #include "local_service/pooled.h"
 
@@ -14,22 +13,24 @@ class CCharacter;
 
 /// The fighters: announces them to the client, updates them, and removes the dead. Where they are is up to their
 /// figures, at which each update looks first. Fighters that appear during the update join the others at its end.
-class CEntityManager : public Common::Singleton<CEntityManager>, public Common::ITickFrame {
+class CEntityManager {
  public:
   using EFightGroup = Common::EFightGroup;
   using Characters = std::vector<CCharacter*>;
 
   CEntityManager();
-  ~CEntityManager() override;
+  ~CEntityManager();
+  /// Those of the present fight.
+  static CEntityManager& GetInstance();
 
   /// Returns the fighter, or null when its id is taken.
   CCharacter* AddEntity(Pooled<CCharacter> character);
   void RemoveEntity(CCharacter& character);
   void OnCharacterDieEvent(CCharacter& character, bool isKilled);
   void KillAll(bool addAction);
-  /// Ends all fighters for a new scene.
+  /// Ends all fighters: the client has left.
   void Clear();
-  void UpdateFrame(float deltaTime) override;
+  void UpdateFrame(float deltaTime);
 
   // New fighters are found by id and group at once, but not by the other queries. Areas hold who is in fight mode.
   CCharacter* GetEntity(int entityId) const;
@@ -63,13 +64,11 @@ class CEntityManager : public Common::Singleton<CEntityManager>, public Common::
 
   std::size_t count() const { return entities_.size() + added_.size(); }  // with the dead who still lie there
 
- protected:
-  void UnInit() override;
-
  private:
   template <class InArea>
   Characters Find(bool isAddRadius, bool includeDeath, InArea&& inArea) const;
   void SyncEntityToClient();
+  void RemoveDead();
   void FollowFigures() const;
   void ShareOut(const HeroTotal& total, std::int64_t hp);
   static void SyncEntityDataChangeToClient(int herohp, int heroid, int monshp, int change);

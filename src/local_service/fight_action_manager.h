@@ -4,8 +4,6 @@
 #include <initializer_list>
 #include <memory>
 
-#include "common/log/singleton.h"
-
 namespace PBProto {
 enum class EFightActionType : std::int32_t;
 struct Frame;
@@ -14,17 +12,19 @@ struct Frame;
 namespace Game::LocalService {
 
 /// Collects what happens during an update and sends it to the client as one fight report.
-class CFightActionManager : public Common::Singleton<CFightActionManager>, public Common::ITickFrame {
+class CFightActionManager {
  public:
   CFightActionManager();
-  ~CFightActionManager() override;
+  ~CFightActionManager();
+  /// That of the present fight.
+  static CFightActionManager& GetInstance();
 
   /// The one way in which fights report. Parameters are numbers; they lose their fractions.
   template <class... Numbers>
   void AddAction(int attackerId, int targetId, PBProto::EFightActionType type, Numbers... parameters) {
     Add(attackerId, targetId, type, {static_cast<double>(parameters)...});
   }
-  void UpdateFrame(float deltaTime) override;
+  void UpdateFrame(float deltaTime);
   void Clear();
 
  private:
@@ -32,10 +32,5 @@ class CFightActionManager : public Common::Singleton<CFightActionManager>, publi
 
   std::unique_ptr<PBProto::Frame> frame_;
 };
-
-template <class... Numbers>
-void Report(int attackerId, int targetId, PBProto::EFightActionType type, Numbers... parameters) {
-  CFightActionManager::GetInstance().AddAction(attackerId, targetId, type, parameters...);
-}
 
 }  // namespace Game::LocalService

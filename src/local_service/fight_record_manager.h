@@ -2,8 +2,6 @@
 
 #include <map>
 
-#include "common/log/singleton.h"
-
 namespace PBProto {
 struct FightRecordDataNotify_S2C;
 }
@@ -20,9 +18,11 @@ struct CFightRecordData {
   void Clear() { *this = {}; }
 };
 
-/// Sums up what the recorded fighters did, until the scene changes.
-class CFightRecordManager : public Common::Singleton<CFightRecordManager> {
+/// Sums up what the recorded fighters do.
+class CFightRecordManager {
  public:
+  /// Those of the present fight.
+  static CFightRecordManager& GetInstance();
   void StartRecord(int entityId) { records_.try_emplace(entityId); }
   void StopRecord(int entityId) { records_.erase(entityId); }
   void StopAll() { records_.clear(); }

@@ -2,8 +2,8 @@
 
 #include <stdexcept>
 
-#include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
+#include "local_service/scene_instance.h"
 
 namespace Game::LocalService::Fight {
 
@@ -17,7 +17,7 @@ void CastSkillTask::Init(CCharacter& character, int skillId, int targetId) {
   targetId_ = targetId;
 }
 void CastSkillTask::Execute() {
-  character_->CastSkill(skillId_, CEntityManager::GetInstance().GetEntity(targetId_));
+  character_->CastSkill(skillId_, character_->fight->entities.GetEntity(targetId_));
 }
 void CastSkillTask::OnRelease() {
   FightTask::OnRelease();

@@ -58,9 +58,9 @@ void CGuajiMsgHandler::OnCountMasterStartFight(const GuajiStartFight_C2S& reques
 }
 
 void CGuajiMsgHandler::OnGuajiState(const BoolMsg& request) {
+  ServiceFramework::GetInstance().isFightState = request.value;
   CSceneManager& scenes = CSceneManager::GetInstance();
   request.value ? scenes.StartFight(0) : scenes.PauseFight();
-  ServiceFramework::GetInstance().isFightState = request.value;
 }
 
 void CGuajiMsgHandler::OnGuajiHeroAttChange(const GuajiMainInterface_C2S& request) {

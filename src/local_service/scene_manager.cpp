@@ -4,18 +4,9 @@
 #include <map>
 
 #include "common/formation_place.h"
+#include "engine/scene/graveyard.h"
 #include "local_service/character_factory.h"
-#include "local_service/entity_manager.h"
-#include "local_service/fight_action_manager.h"
-#include "local_service/fight_record_manager.h"
-#include "local_service/fight_time.h"
-#include "local_service/fighters/bullet_manager.h"
 #include "local_service/fighters/character.h"
-#include "local_service/game_event_sys.h"
-#include "local_service/scene_msg_handler.h"
-#include "net/net_manager.h"
-#include "net/proto/common_messages.h"
-#include "net/proto/message_ids.h"
 #include "net/proto/scene_messages.h"
 #include "script/config/crowd_runner_sheets.h"
 #include "script/config/formation_sheets.h"
@@ -29,60 +20,32 @@ namespace Game::LocalService {
 
 using namespace Config;
 using Common::ECreatureType;
-using Common::ESceneType;
-using Common::Net::NetManager;
 
 // --- The fight --------------------------------------------------------------------------------------------------
 
-void CSceneManager::UpdateFrame(float deltaTime) {
-  if (sceneInstance_ && startFightTime_ && Now() >= *startFightTime_) {
-    startFightTime_.reset();
-    sceneInstance_->StartFight();
-    CGameEventSys::GetInstance().PushEvent(CGameEventDef::Event_FightStart);
-    NetManager::GetInstance().SendToClient(PBProto::ID_LOCAL_FIGHT_START, PBProto::EmptyMsg());
-  }
-  if (sceneInstance_) sceneInstance_->OnUpdate(deltaTime);
-}
-
-void CSceneManager::StartFight(float delayTime) {
-  startFightTime_ = Now() + delayTime;
-  fightStatus = EFightStatus::NONE;
-}
-
-void CSceneManager::PauseFight() {
-  fightStatus = EFightStatus::PAUSED;
-  startFightTime_.reset();
-  if (!sceneInstance_) return;
-  sceneInstance_->StopFight();
-  CGameEventSys::GetInstance().PushEvent(CGameEventDef::Event_FightPause);
-  NetManager::GetInstance().SendToClient(PBProto::ID_FIGHT_PAUSE, PBProto::EmptyMsg());
-}
-
 void CSceneManager::OnChangeScene(int sceneId) {
   const FightWork work;
-  PauseFight();
-  CFightRecordManager::GetInstance().StopAll();
-  CBulletManager::GetInstance().Clear();
-  CEntityManager::GetInstance().Clear();
-  CFightActionManager::GetInstance().Clear();
-  CSceneMsgHandler::ForgetMonsters();
-  CreateSceneInstance(sceneId);
+  auto left = std::exchange(fight_, std::make_unique<CSceneInstance>(sceneId));
+  left->End();
+  engine::Graveyard::Bury(std::move(left));  // callers may still be inside it
 }
 
 void CSceneManager::Prepare(int sceneId) {
-  const bool isReady = sceneInstance_ && sceneInstance_->sceneId() == sceneId;
-  if (!isReady || CEntityManager::GetInstance().count() > 0) OnChangeScene(sceneId);
+  if (fight_->sceneId() != sceneId || fight_->entities.count() > 0) OnChangeScene(sceneId);
 }
 
-CSceneInstance& CSceneManager::CreateSceneInstance(int sceneId) {
-  if (!sceneInstance_) sceneInstance_ = std::make_unique<CSceneInstance>();
-  sceneInstance_->Init(sceneId);
-  fightStatus = EFightStatus::NONE;
-  return *sceneInstance_;
+// What others call by these names belongs to the present fight.
+CEntityManager& CEntityManager::GetInstance() {
+  return CSceneManager::GetInstance().fight().entities;
 }
-
-bool CSceneManager::IsCountMaster() const {
-  return sceneInstance_ && sceneInstance_->sceneType() == ESceneType::SCENE_TYPE_COUNT_MASTER;
+CBulletManager& CBulletManager::GetInstance() {
+  return CSceneManager::GetInstance().fight().bullets;
+}
+CFightActionManager& CFightActionManager::GetInstance() {
+  return CSceneManager::GetInstance().fight().actions;
+}
+CFightRecordManager& CFightRecordManager::GetInstance() {
+  return CSceneManager::GetInstance().fight().records;
 }
 
 // --- One fighter ------------------------------------------------------------------------------------------------
@@ -90,9 +53,10 @@ bool CSceneManager::IsCountMaster() const {
 CCharacter* CSceneManager::CreateCharacter(const PBProto::PBEntity& entity, bool isAutoReborn) {
   const auto type = static_cast<ECreatureType>(entity.entity_type);
   Pooled<CCharacter> character = CharacterFactory::Create(type);
+  character->fight = fight_.get();
   character->Init(entity, isAutoReborn);
-  CCharacter* const added = CEntityManager::GetInstance().AddEntity(std::move(character));
-  if (added && type != ECreatureType::Point && sceneInstance_) sceneInstance_->AddEntity(added->id);
+  CCharacter* const added = fight_->entities.AddEntity(std::move(character));
+  if (added && type != ECreatureType::Point) fight_->AddEntity(added->id);
   return added;
 }
 
@@ -146,7 +110,7 @@ CCharacter* CSceneManager::CreateMonster(const PBProto::Monster& monster) {
   entity.is_leader = monster.is_leader;
   entity.enhance_id = monster.enhance_id;
   entity.slot_id = monster.formation_id;
-  if (IsCountMaster()) {
+  if (fight_->IsCountMaster()) {
     entity.hero_id = monster.template_id;
     const auto row = script::FindRow<ConfHeroAttribute>(monster.template_id);
     entity.template_id = row ? row->hero_id() : 0;
@@ -171,7 +135,7 @@ CBullet& CSceneManager::CreateBullet(CCharacter& attacker, int targetId, const C
   Pooled<CBullet> bullet = Take<CBullet>();
   CBullet& created = *bullet;
   created.Init(nextEntityId_++, attacker, targetId, action);
-  CBulletManager::GetInstance().AddBullet(std::move(bullet));
+  attacker.fight->bullets.AddBullet(std::move(bullet));
   return created;
 }
 
@@ -232,7 +196,7 @@ void CSceneManager::CreateGuajiHeros(std::vector<HeroData> heroes, bool isAutoRe
 }
 
 script::Row<ConfScene> CSceneManager::Scene() const {
-  return script::FindRow<ConfScene>(sceneInstance_ ? sceneInstance_->sceneId() : 0);
+  return script::FindRow<ConfScene>(fight_->sceneId());
 }
 
 void CSceneManager::CreateEnemiesByGroupId(int groupId) {
@@ -254,7 +218,7 @@ void CSceneManager::CreateEnemiesByGroupId(int groupId) {
 
 void CSceneManager::SetCharacterAssistTarget(const std::vector<HeroData>& heroes) {
   for (const HeroData& hero : heroes) {
-    CCharacter* const fighter = CEntityManager::GetInstance().GetEntity(hero.entityId);
+    CCharacter* const fighter = fight_->entities.GetEntity(hero.entityId);
     if (hero.assistId == 0 || !fighter) continue;
     const auto assisted =
         std::find_if(heroes.begin(), heroes.end(), [&](const HeroData& other) { return other.id == hero.assistId; });
@@ -267,7 +231,7 @@ void CSceneManager::SetCharacterAssistTarget(const std::vector<HeroData>& heroes
 void CSceneManager::SetHeroHaloBuff(const std::vector<HeroData>& heroes) {
   const std::vector<int> buffs = GetHaloBuffs(heroes);
   for (const HeroData& hero : heroes) {
-    CCharacter* const fighter = CEntityManager::GetInstance().GetEntity(hero.entityId);
+    CCharacter* const fighter = fight_->entities.GetEntity(hero.entityId);
     if (!fighter) continue;
     fighter->halos = buffs;
     for (const int buffId : buffs) fighter->buffMgr.AddBuff(*fighter, buffId, true);
@@ -277,7 +241,7 @@ void CSceneManager::SetHeroHaloBuff(const std::vector<HeroData>& heroes) {
 std::vector<int> CSceneManager::GetHaloBuffs(const std::vector<HeroData>& heroes) {
   std::map<int, int> counts;  // fighters by race
   for (const HeroData& hero : heroes) {
-    const CCharacter* const fighter = CEntityManager::GetInstance().GetEntity(hero.entityId);
+    const CCharacter* const fighter = fight_->entities.GetEntity(hero.entityId);
     if (fighter) ++counts[static_cast<int>(fighter->raceType)];
   }
   if (!cacheConfHaloIntKeys) {
@@ -303,7 +267,7 @@ std::vector<int> CSceneManager::GetHaloBuffs(const std::vector<HeroData>& heroes
 
 void CSceneManager::AddEntity(int configId, float x, float y, float z) {
   constexpr std::size_t kMostHeroes = 5;
-  if (CEntityManager::GetInstance().GetAllEntityByGroup(EFightGroup::ATTACKER).size() >= kMostHeroes) return;
+  if (fight_->entities.GetAllEntityByGroup(EFightGroup::ATTACKER).size() >= kMostHeroes) return;
   const auto row = script::FindRow<ConfHeroAttribute>(configId);
   const auto scene = Scene();
   if (!row || !scene) return;
@@ -329,7 +293,7 @@ void CSceneManager::DealNoticePassThroughDoor(int configId, Vector3 position, in
   enum { RESYNC = 4, DOOR = 6, RECRUIT = 7 };
   const auto organ = script::FindRow<ConfOrgan>(configId);
   if (!organ) return;
-  CEntityManager& entities = CEntityManager::GetInstance();
+  CEntityManager& entities = fight_->entities;
   switch (organ->monster_type()) {
     case RESYNC:
       return entities.SycHp();

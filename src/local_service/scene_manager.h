@@ -24,25 +24,20 @@ namespace Game::LocalService {
 class CBullet;
 class CSkillAction;
 
-enum class EFightStatus { NONE = 0, FIGHTING = 1, PAUSED = 2, FINISHED = 3 };
-
-/// Holds the one scene of the service, makes its fighters, and starts and pauses the fight.
+/// Owns the present fight and makes those who take part in it.
 class CSceneManager : public Common::Singleton<CSceneManager>, public Common::ITickFrame {
  public:
   using EFightGroup = Common::EFightGroup;
   using Vector3 = engine::Vector3;
 
-  void UpdateFrame(float deltaTime) override;
-  /// The fight starts with the first update after so many seconds.
-  void StartFight(float delayTime);
-  void PauseFight();
-  /// Ends everything and begins an empty scene.
+  CSceneInstance& fight() const { return *fight_; }
+  void UpdateFrame(float deltaTime) override { fight_->OnUpdate(deltaTime); }
+  void StartFight(float delayTime) { fight_->StartLater(delayTime); }
+  void PauseFight() { fight_->Pause(); }
+  /// Ends the present fight and begins one in which nobody is yet.
   void OnChangeScene(int sceneId);
   /// The same, unless that was done and nobody has come since.
   void Prepare(int sceneId);
-  CSceneInstance& CreateSceneInstance(int sceneId);
-  CSceneInstance* sceneInstance() const { return sceneInstance_.get(); }
-  bool IsCountMaster() const;
 
   // Each returns the new fighter, or null when its id is taken.
   CCharacter* CreateCharacter(const PBProto::PBEntity& entity, bool isAutoReborn);
@@ -72,7 +67,7 @@ class CSceneManager : public Common::Singleton<CSceneManager>, public Common::IT
   /// The crowd runner: a door, a trap or a recruit has been passed.
   void DealNoticePassThroughDoor(int configId, Vector3 position, int entityId);
 
-  EFightStatus fightStatus = EFightStatus::NONE;
+  bool hasFought = false;  // weak devices take their time for the first fight
   /// The rows of ConfHalo; read anew when there are none.
   static inline std::optional<std::vector<int>> cacheConfHaloIntKeys;
 
@@ -84,9 +79,7 @@ class CSceneManager : public Common::Singleton<CSceneManager>, public Common::IT
   void CreateMember(HeroData& hero, const Formation& formation, bool isLeader);
 
   int nextEntityId_ = 1000, nextBuffId_ = 1000;  // never used twice
-
-  std::unique_ptr<CSceneInstance> sceneInstance_;
-  std::optional<double> startFightTime_;  // of a fight that is to start
+  std::unique_ptr<CSceneInstance> fight_ = std::make_unique<CSceneInstance>();
 };
 
 }  // namespace Game::LocalService

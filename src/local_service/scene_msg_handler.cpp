@@ -28,17 +28,19 @@ using namespace PBProto;
 
 namespace {
 
-// The creation of monsters one by one
-engine::RoutineHandle creation = 0;
 bool isInToGuaJi = false;
-std::vector<Monster> monsters;  // still to be created
 
-engine::Routine CreateSlowly() {
-  while (!monsters.empty()) {
+CSceneInstance& PresentFight() {
+  return CSceneManager::GetInstance().fight();
+}
+
+/// Creates the monsters of a fight one by one, until it is over.
+engine::Routine CreateSlowly(engine::Ptr<CSceneInstance> fight) {
+  while (true) {
     co_await engine::Seconds(0.2f);
-    if (monsters.empty()) co_return;
-    const Monster monster = monsters.front();
-    monsters.erase(monsters.begin());
+    if (!fight || fight->comingMonsters.empty()) co_return;
+    const Monster monster = fight->comingMonsters.front();
+    fight->comingMonsters.erase(fight->comingMonsters.begin());
     {
       const FightWork work;
       CSceneManager::GetInstance().CreateMonster(monster);
@@ -60,7 +62,6 @@ void CSceneMsgHandler::Register() {
   net.RegisterClientMsgHandler<SceneLoadMonsters_C2S>(ID_SCENE_LOAD_MONSTERS, Answer<&OnSceneLoadMonsters>());
   net.RegisterClientMsgHandler<SycCheckPointSync_C2S>(ID_SYNCHRONIZE_CHECK_POINT_SYNC, Answer<&OnPassThroughDoor>());
   isInToGuaJi = false;
-  monsters.clear();
   // Only weak devices send these. Scripts may grade one so at any time.
   net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_LOAD_MONSTERS_CANCEL, Answer<&CancelLoadMonsters>());
   net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_BATTLEREAYSTAGE, Answer<&CreateMonsterComplete>());
@@ -77,8 +78,8 @@ void CSceneMsgHandler::OnChangeScene(const ChangeScene_C2S& request) {
   CSceneManager& scenes = CSceneManager::GetInstance();
   const auto type = static_cast<ESceneType>(scene->scene_type());
   if (type == ESceneType::SCENE_TYPE_COUNT_MASTER) {
-    const CSceneInstance* const instance = scenes.sceneInstance();
-    const auto present = script::FindRow<Config::ConfScene>(instance ? instance->sceneId() : request.scene_id);
+    const int presentId = scenes.fight().sceneId();
+    const auto present = script::FindRow<Config::ConfScene>(presentId != 0 ? presentId : request.scene_id);
     if (!request.attacker_heros.empty() && present && present->hero_position().size() >= 3) {
       const auto& place = present->hero_position();
       scenes.AddEntity(request.attacker_heros.front().hero_id, place[0], place[1], place[2]);
@@ -158,24 +159,23 @@ void CSceneMsgHandler::OnSceneLoadMonsters(const SceneLoadMonsters_C2S& request)
     return;
   }
   CancelCreateSceneMonstersCoroutine();
-  monsters = request.monsters;
-  creation = Common::GameCoroutine::GetInstance().StartRoutine(CreateSlowly());
+  CSceneInstance& fight = PresentFight();
+  fight.comingMonsters = request.monsters;
+  fight.monstersCome = Common::GameCoroutine::GetInstance().StartRoutine(CreateSlowly(&fight));
 }
 
 void CSceneMsgHandler::CancelCreateSceneMonstersCoroutine() {
-  if (creation) Common::GameCoroutine::CancelCoroutine(creation);
+  Common::GameCoroutine::CancelCoroutine(PresentFight().monstersCome);
 }
 
-void CSceneMsgHandler::ForgetMonsters() {
-  monsters.clear();
-  CancelCreateSceneMonstersCoroutine();
-}
 void CSceneMsgHandler::CancelLoadMonsters(const EmptyMsg&) {
-  ForgetMonsters();
+  PresentFight().comingMonsters.clear();
+  CancelCreateSceneMonstersCoroutine();
 }
 void CSceneMsgHandler::CreateMonsterComplete(const EmptyMsg&) {
   CancelCreateSceneMonstersCoroutine();
-  for (const Monster& monster : std::exchange(monsters, {})) CSceneManager::GetInstance().CreateMonster(monster);
+  for (const Monster& monster : std::exchange(PresentFight().comingMonsters, {}))
+    CSceneManager::GetInstance().CreateMonster(monster);
 }
 void CSceneMsgHandler::RecieveIntoGuatemalaJiMessage(const EmptyMsg&) {
   isInToGuaJi = true;

@@ -28,8 +28,6 @@ class CSceneMsgHandler {
   static std::vector<HeroData> ToHeroDataList(const std::vector<PBProto::FormationHero>& heroes);
   /// The monsters not yet created stay on the list.
   static void CancelCreateSceneMonstersCoroutine();
-  /// Drops them too: another scene begins.
-  static void ForgetMonsters();
   /// Announces one fighter.
   static void AddEntity(PBProto::PBEntity entity);
   static bool ChangeScene(int sceneId);

@@ -219,6 +219,30 @@ TEST_F(LocalFight, TheClientMayLeaveInsideAnyMessage) {
   }
 }
 
+TEST_F(LocalFight, WhatTheClientBeginsWhileItHearsOfAnEndGoesOn) {
+  Start();
+  battle->thinks = false;
+  int awaited = 0;
+  std::function<void()> begin = [&] { EnterIdleBattle(*battle); };
+  battle->onMessage = [&](int heard) {
+    if (heard != awaited) return;
+    awaited = 0;
+    begin();
+  };
+  for (const int id : {ID_FIGHT_PAUSE, ID_DELETE_ENTITY}) {
+    battle->Start(Battle::Team({1001}, 10), Battle::Team({2001}, 1));
+    Play(0.1f);
+    awaited = id;
+    CSceneManager::GetInstance().OnChangeScene(2);
+    EXPECT_EQ(entities().count(), 2u) << id;
+  }
+  begin = [] { Battle::Send(ID_GUAJIBATTLESTATE, BoolMsg{{}, true}); };
+  awaited = ID_FIGHT_PAUSE;
+  Battle::Send(ID_GUAJIBATTLESTATE, BoolMsg{{}, false});
+  Play(0.1f);
+  EXPECT_EQ(Fighting(), 2);
+}
+
 TEST_F(LocalFight, ParametersAreWholeNumbersOf32Bits) {
   Start();
   CFightActionManager::GetInstance().AddAction(1, 2, EFightActionType::FIGHT_ACTION_HIT, 3.9, -3.9, 5e9, -5e9,

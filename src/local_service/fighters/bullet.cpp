@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "engine/random.h"
-#include "local_service/entity_manager.h"
-#include "local_service/fight_action_manager.h"
 #include "local_service/fight_time.h"
 #include "local_service/fighters/character.h"
 #include "local_service/rules/skill_operator.h"
+#include "local_service/scene_instance.h"
 #include "net/proto/enumerations.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_sheets.h"
@@ -18,6 +17,7 @@ using enum PBProto::EFightActionType;
 
 void CBullet::Init(int entityId, CCharacter& caster, int target, const CSkillAction& action) {
   id = entityId;
+  fight_ = caster.fight;
   character_ = &caster;
   casterId_ = caster.id;
   targetId_ = target;
@@ -42,7 +42,7 @@ void CBullet::Init(int entityId, CCharacter& caster, int target, const CSkillAct
 }
 
 void CBullet::Hit() {
-  CCharacter* const target = CEntityManager::GetInstance().GetEntity(targetId_);
+  CCharacter* const target = fight_->entities.GetEntity(targetId_);
   if (!target || target->IsDeath()) return Finish();
   AttackTarget(*target);
   if (isFinished_) return;  // the fight ended with this hit
@@ -60,8 +60,7 @@ void CBullet::AttackTarget(CCharacter& target) {
 void CBullet::BounceBullet(CCharacter& target) {
   ++bounceNum_;
   if (!skillTrigger_) return Finish();
-  auto candidates =
-      CEntityManager::GetInstance().GetEntityInSector(target.position, target.forward, bounceRadius_, 360, true);
+  auto candidates = fight_->entities.GetEntityInSector(target.position, target.forward, bounceRadius_, 360, true);
   std::erase_if(candidates, [&](const CCharacter* candidate) {
     const bool wasHit = std::count(hitEntities_.begin(), hitEntities_.end(), candidate->id) > 0;
     return candidate == &target || wasHit || !skillTrigger_->IsAttackTargetType(*candidate);
@@ -70,7 +69,7 @@ void CBullet::BounceBullet(CCharacter& target) {
   const int chosen = engine::Random::Range(0, static_cast<int>(candidates.size()));
   targetId_ = candidates[static_cast<std::size_t>(chosen)]->id;
   attrData_.AddAttr(static_cast<int>(PBProto::EPropertyType::PROPERTY_DAMAGE_ADD) + FIX_NUM, bounceAddDamage_);
-  Report(casterId_, targetId_, FIGHT_ACTION_BULLET_BOUNCE, id);
+  fight_->actions.AddAction(casterId_, targetId_, FIGHT_ACTION_BULLET_BOUNCE, id);
 }
 
 void CBullet::Finish() {
@@ -79,7 +78,7 @@ void CBullet::Finish() {
   isFinished_ = true;
   attrData_.Clear();
   hitEntities_.clear();
-  Report(casterId_, 0, FIGHT_ACTION_DELETE_BULLET, id);
+  fight_->actions.AddAction(casterId_, 0, FIGHT_ACTION_DELETE_BULLET, id);
 }
 
 void CBullet::OnRelease() {
@@ -97,7 +96,7 @@ void CCollisionBullet::Init(int entityId, CCharacter& caster, int target, const 
   endTime_ = 0;
   position = caster.position;
   forward = caster.forward;
-  const CCharacter* const aim = CEntityManager::GetInstance().GetEntity(target);
+  const CCharacter* const aim = fight_->entities.GetEntity(target);
   if (aim && aim != &caster) forward = (aim->position - position).Normalized();
   const auto row = script::FindRow<Config::ConfAction>(action.id, false);
   if (!row) return;
@@ -111,8 +110,7 @@ void CCollisionBullet::OnUpdate(float deltaTime) {
   if (IsFinished()) return;
   position += forward * (speed_ * deltaTime);
   const double now = Now();
-  for (CCharacter* const touched :
-       CEntityManager::GetInstance().GetEntityInSector(position, forward, radius, 360, false)) {
+  for (CCharacter* const touched : fight_->entities.GetEntityInSector(position, forward, radius, 360, false)) {
     if (!skillTrigger_ || hitNum_ >= maxHitNum_) break;
     if (!skillTrigger_->IsAttackTargetType(*touched)) continue;
     const auto last = lastHitTimes_.find(touched->id);

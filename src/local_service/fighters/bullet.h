@@ -8,6 +8,8 @@
 
 namespace Game::LocalService {
 
+class CSceneInstance;
+
 /// A projectile. It flies on the client's screen, which tells when it hits or gives up; here it hits, bounces and ends.
 class CBullet : public CEntity {
  public:
@@ -21,6 +23,7 @@ class CBullet : public CEntity {
   void OnRelease() override;
 
  protected:
+  CSceneInstance* fight_ = nullptr;
   engine::Ptr<CCharacter> character_;  // the caster
   engine::Ptr<const CSkillAction> skillTrigger_;
   float speed_ = 0;  // metres a second

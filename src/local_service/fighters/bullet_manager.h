@@ -2,19 +2,20 @@
 
 #include <vector>
 
-#include "common/log/singleton.h"
 #include "local_service/fighters/bullet.h"
 #include "local_service/pooled.h"
 
 namespace Game::LocalService {
 
 /// The bullets that fly.
-class CBulletManager : public Common::Singleton<CBulletManager>, public Common::ITickFrame {
+class CBulletManager {
  public:
+  /// Those of the present fight.
+  static CBulletManager& GetInstance();
   void AddBullet(Pooled<CBullet> bullet) { bullets_.push_back(std::move(bullet)); }
   CBullet* GetBullet(int id) const;
   void RemoveBullet(const CBullet& bullet);
-  void UpdateFrame(float deltaTime) override;
+  void UpdateFrame(float deltaTime);
   /// Finishes them all; they go at the next update.
   void Clear();
   std::size_t count() const { return bullets_.size(); }

@@ -4,12 +4,10 @@
 #include "common/math_utils.h"
 #include "common/state/quality_levels.h"
 #include "common/time/game_coroutine.h"
-#include "local_service/entity_manager.h"
 #include "local_service/entity_msg_handler.h"
-#include "local_service/fight_action_manager.h"
 #include "local_service/fight_const_param.h"
 #include "local_service/fight_time.h"
-#include "local_service/surroundings.h"
+#include "local_service/scene_instance.h"
 #include "local_service/truncate.h"
 #include "net/proto/scene_messages.h"
 #include "script/config/hero_sheets.h"
@@ -274,7 +272,7 @@ void CCharacter::OnDie(bool isKilled) {
   buffMgr.FinishAllBuffs();
   skillMgr.FinishAllSkills();
   CancelFightMode();
-  CEntityManager::GetInstance().OnCharacterDieEvent(*this, isKilled);
+  fight->entities.OnCharacterDieEvent(*this, isKilled);
   OnDieEvent(*this, isKilled);
   buffMgr.OnAttackerDeath();
   if (autoReborn) deadTime_ = Now();
@@ -288,14 +286,14 @@ void CCharacter::Revive() {
 
 void CCharacter::OnReborn() {
   Revive();
-  Report(0, id, FIGHT_ACTION_RELIVE, formulaAttr.hp);
+  fight->actions.AddAction(0, id, FIGHT_ACTION_RELIVE, formulaAttr.hp);
   EnterFightMode();
 }
 
 void CCharacter::RecoveryHealth() {
   const float before = formulaAttr.hp;
   Revive();
-  Report(id, id, FIGHT_ACTION_CURE, formulaAttr.hp - before, formulaAttr.hp);
+  fight->actions.AddAction(id, id, FIGHT_ACTION_CURE, formulaAttr.hp - before, formulaAttr.hp);
 }
 
 void CCharacter::UpdateRemoveTime(bool isFirst) {
@@ -358,7 +356,7 @@ bool CCharacter::CastSkill(int skillId, CCharacter* target) {
   if (!IsCanUseSkill(skillId)) return false;
   const int animation = skillMgr.GetSkill(skillId)->animationId, targetId = target ? target->id : 0;
   skillMgr.CastSkill(target, skillId);
-  Report(id, targetId, FIGHT_ACTION_USE_SKILL, skillId, 0, animation);
+  fight->actions.AddAction(id, targetId, FIGHT_ACTION_USE_SKILL, skillId, 0, animation);
   return true;
 }
 

@@ -15,10 +15,14 @@ enum class EntityState : std::int32_t;
 
 namespace Game::LocalService {
 
+class CSceneInstance;
+
 /// A fighter: its side, its life and rage, and what it is capable of. The client learns what happens to it through
 /// fight actions and notices.
 class CCharacter : public CEntity {
  public:
+  CSceneInstance* fight = nullptr;  // where it takes part; known before Init
+
   CFormulaAttr formulaAttr{this};
   CFormulaState formulaState;
   CSkillManager skillMgr{*this};

@@ -1,8 +1,8 @@
 #include "local_service/fighters/passive_skill_info.h"
 
-#include "local_service/entity_manager.h"
 #include "local_service/fight_time.h"
 #include "local_service/fighters/character.h"
+#include "local_service/scene_instance.h"
 #include "local_service/truncate.h"
 #include "net/proto/enumerations.h"
 #include "script/config/lua_data_manager.h"
@@ -103,7 +103,7 @@ CCharacter* CPassiveSkillAction::GetActionTarget(CCharacter& character) const {
     case EPassiveActionTargetType::SKILL_CASTER:
       return &character;
     case EPassiveActionTargetType::ASSIST_TARGET:
-      return CEntityManager::GetInstance().GetEntity(skillInfo->assistTargetId);
+      return character.fight->entities.GetEntity(skillInfo->assistTargetId);
     case EPassiveActionTargetType::REACT_TARGET:
       return skillInfo->reactTarget();
     default:

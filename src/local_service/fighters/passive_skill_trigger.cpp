@@ -1,11 +1,11 @@
 #include "local_service/fighters/passive_skill_trigger.h"
 
 #include "engine/random.h"
-#include "local_service/entity_manager.h"
 #include "local_service/fight_time.h"
 #include "local_service/fighters/character.h"
 #include "local_service/fighters/passive_skill_info.h"
 #include "local_service/game_event_sys.h"
+#include "local_service/scene_instance.h"
 #include "net/proto/enumerations.h"
 
 namespace Game::LocalService {
@@ -66,7 +66,7 @@ void CPassiveSkillTriggerBase::OnTriggerSuccess() {
 
 bool CPassiveSkillTriggerBase::IsReactTarget(const CCharacter* target) const {
   if (!target) return false;
-  const CCharacter* const assisted = CEntityManager::GetInstance().GetEntity(skillInfo_->assistTargetId);
+  const CCharacter* const assisted = character_->fight->entities.GetEntity(skillInfo_->assistTargetId);
   const bool assists = assisted && !assisted->IsDeath();
   if (skillInfo_->slot == SKILLSLOT_ASSIST && assists && assisted != target) return false;
   using enum EPassiveSkillListenTargetType;

@@ -9,7 +9,7 @@
 #include "local_service/fighters/character.h"
 #include "local_service/fighters/passive_skill_info.h"
 #include "local_service/fighters/skill_info.h"
-#include "local_service/scene_manager.h"
+#include "local_service/scene_instance.h"
 #include "net/proto/battle_messages.h"
 #include "script/config/crowd_runner_sheets.h"
 #include "script/config/hero_growth_sheets.h"
@@ -29,7 +29,7 @@ void CSkillManager::InitSkill(int templateId, int stage) {
   const auto hero = script::FindRow<ConfHero>(templateId);
   if (!hero) return GameDebugLog::LogError("ConfHero not exist." + std::to_string(templateId));
   InitNormalSkill(templateId, stage, *hero);
-  if (CSceneManager::GetInstance().IsCountMaster()) InitCountMasterSkill(templateId);
+  if (character_.fight->IsCountMaster()) InitCountMasterSkill(templateId);
 }
 
 void CSkillManager::InitNormalSkill(int templateId, int stage, const ConfHero& hero) {

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/random.h"
-#include "local_service/entity_manager.h"
 #include "local_service/fight_time.h"
 #include "local_service/fighters/character.h"
 #include "local_service/rules/skill_operator.h"
+#include "local_service/scene_instance.h"
 #include "net/proto/enumerations.h"
 #include "script/config/buff_sheets.h"
 #include "script/config/lua_data_manager.h"
@@ -140,7 +140,7 @@ void CBuffInfo::BuffEffect() {
 
 std::vector<CCharacter*> CBuffInfo::GetAttackTarget(const CCharacter& attacker) const {
   auto targets =
-      CEntityManager::GetInstance().GetEntityInSector(character->position, character->forward, damageRadius, 360, true);
+      character->fight->entities.GetEntityInSector(character->position, character->forward, damageRadius, 360, true);
   const auto most = static_cast<std::size_t>(std::max(maxAttackNumber, 0));
   if (targets.size() > most) targets.resize(most);  // before it is asked who they are
   std::erase_if(targets, [&](const CCharacter* target) {
@@ -164,7 +164,7 @@ std::vector<CCharacter*> CBuffInfo::GetAttackTarget(const CCharacter& attacker) 
 // --- Caster and end ---------------------------------------------------------------------------------------------
 
 CCharacter* CBuffInfo::Attacker() const {
-  return attackerId_ ? CEntityManager::GetInstance().GetEntity(attackerId_) : nullptr;
+  return attackerId_ ? character->fight->entities.GetEntity(attackerId_) : nullptr;
 }
 
 void CBuffInfo::SetAttackerId(int entityId) {

@@ -5,7 +5,6 @@
 
 #include "common/math_utils.h"
 #include "engine/random.h"
-#include "local_service/fight_action_manager.h"
 #include "local_service/fighters/character.h"
 #include "local_service/scene_manager.h"
 #include "net/proto/enumerations.h"
@@ -90,8 +89,8 @@ EAddBuffResult CBuffManager::AddNew(CCharacter& attacker, int buffId) {
   buff.Init(buffId, character_);
   buff.SetAttackerId(attacker.id);
   buff.Start();
-  Report(attacker.id, character_.id, FIGHT_ACTION_INSERT_BUFF, buff.entityId, buffId, buff.leftTimeInMilliseconds(),
-         buff.count);
+  character_.fight->actions.AddAction(attacker.id, character_.id, FIGHT_ACTION_INSERT_BUFF, buff.entityId, buffId,
+                                      buff.leftTimeInMilliseconds(), buff.count);
   return EAddBuffResult::SUCCESS;
 }
 
@@ -114,8 +113,8 @@ bool CBuffManager::IsCanAddBuff(const Config::ConfBuff& row) const {
 
 void CBuffManager::UpdateBuff(CBuffInfo& buff, EBuffAddEffectType type) {
   type == BUFF_ADD_EFFECT_ADD_TIME ? buff.AddTime() : buff.AddCount();
-  Report(buff.attackerId(), character_.id, FIGHT_ACTION_UPDATE_BUFF, buff.entityId, buff.leftTimeInMilliseconds(),
-         buff.count);
+  character_.fight->actions.AddAction(buff.attackerId(), character_.id, FIGHT_ACTION_UPDATE_BUFF, buff.entityId,
+                                      buff.leftTimeInMilliseconds(), buff.count);
 }
 
 CBuffInfo* CBuffManager::GetBuff(int rank, int level) const {
@@ -152,10 +151,10 @@ void CBuffManager::OnUpdate(float) {
 void CBuffManager::RemoveBuff(std::size_t index) {
   const int entityId = buffs_[index]->entityId;
   buffs_.erase(buffs_.begin() + static_cast<std::ptrdiff_t>(index));
-  Report(0, character_.id, FIGHT_ACTION_DELETE_BUFF, entityId);
+  character_.fight->actions.AddAction(0, character_.id, FIGHT_ACTION_DELETE_BUFF, entityId);
   if (character_.creatureType != ECreatureType::Point || character_.IsDeath()) return;
   character_.Kill();
-  Report(0, character_.id, FIGHT_ACTION_DEAD, 1);
+  character_.fight->actions.AddAction(0, character_.id, FIGHT_ACTION_DEAD, 1);
 }
 
 void CBuffManager::FinishAllBuffs() {

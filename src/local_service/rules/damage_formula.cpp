@@ -2,11 +2,11 @@
 
 #include "engine/random.h"
 #include "local_service/fight_const_param.h"
-#include "local_service/fight_record_manager.h"
 #include "local_service/fighters/character.h"
 #include "local_service/fighters/skill_action.h"
 #include "local_service/game_event_sys.h"
 #include "local_service/rules/skill_operator.h"
+#include "local_service/scene_instance.h"
 #include "net/proto/enumerations.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_sheets.h"
@@ -57,7 +57,7 @@ float GeneralFactor(const CCharacter& attacker, const CCharacter& target) {
 }
 
 void Record(const CCharacter& attacker, const CCharacter& target, float damage) {
-  auto& records = CFightRecordManager::GetInstance();
+  CFightRecordManager& records = attacker.fight->records;
   records.AddFightRecord(attacker.id, EFightRecordType::DAMAGE, damage);
   records.AddFightRecord(target.id, EFightRecordType::HURT, damage);
 }

@@ -6,10 +6,9 @@
 #include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
 #include "core/parse.h"
-#include "local_service/entity_manager.h"
 #include "local_service/fight_const_param.h"
 #include "local_service/fighters/character.h"
-#include "local_service/surroundings.h"
+#include "local_service/scene_instance.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/player_messages.h"
 #include "script/config/crowd_runner_sheets.h"
@@ -184,7 +183,7 @@ void CFormulaAttr::InitCountMasterAttrs() {
   const auto row = script::FindRow<ConfHeroAttribute>(character_->heroId);
   if (!row) return;
   const bool joins = character_->fightGroup == Common::EFightGroup::ATTACKER;
-  const float average = joins ? CEntityManager::GetInstance().GetPassDoorAddEntityHP() : -1;
+  const float average = joins ? character_->fight->entities.GetPassDoorAddEntityHP() : -1;
   for (const auto& attr : row->att_list()) {
     if (!attr) continue;
     AddAttr(attr->att_id() + FIX_NUM, average == -1 ? static_cast<float>(attr->value()) : average, ATTR_TYPE_BASE);

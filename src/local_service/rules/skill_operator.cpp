@@ -1,14 +1,11 @@
 #include "local_service/rules/skill_operator.h"
 
 #include "common/state/present_map.h"
-#include "local_service/entity_manager.h"
-#include "local_service/fight_action_manager.h"
 #include "local_service/fight_const_param.h"
-#include "local_service/fight_record_manager.h"
 #include "local_service/fighters/character.h"
 #include "local_service/fighters/skill_action.h"
 #include "local_service/game_event_sys.h"
-#include "local_service/surroundings.h"
+#include "local_service/scene_instance.h"
 #include "local_service/truncate.h"
 #include "net/proto/enumerations.h"
 
@@ -24,7 +21,7 @@ namespace {
 
 template <class... Numbers>
 void Report(const CCharacter& actor, const CCharacter& target, PBProto::EFightActionType type, Numbers... parameters) {
-  LocalService::Report(actor.id, target.id, type, parameters...);
+  target.fight->actions.AddAction(actor.id, target.id, type, parameters...);
 }
 
 }  // namespace
@@ -112,7 +109,7 @@ float CSkillOperator::ReduceHp(const CCharacter& attacker, CCharacter& target, f
 
 void CSkillOperator::ResumeHp(const CCharacter& attacker, CCharacter& target, float resumeHp, int actionId) {
   target.ResumeHp(resumeHp);
-  CFightRecordManager::GetInstance().AddFightRecord(attacker.id, EFightRecordType::CURE, resumeHp);
+  attacker.fight->records.AddFightRecord(attacker.id, EFightRecordType::CURE, resumeHp);
   Report(attacker, target, FIGHT_ACTION_CURE, resumeHp, target.formulaAttr.hp, actionId);
 }
 
@@ -125,7 +122,7 @@ float CSkillOperator::HurtShare(const CCharacter& attacker, const CCharacter& ta
     sum += link.sharePercent;
   }
   for (const CBuffLinkInfo& link : links) {
-    CCharacter* const linked = CEntityManager::GetInstance().GetEntity(link.entityId);
+    CCharacter* const linked = attacker.fight->entities.GetEntity(link.entityId);
     if (!linked || linked->IsDeath() || linked->IsInBuffState(BUFF_EFFECT_AVOID_DAMAGE)) continue;  // its part is lost
     const float part = (1 - keep) * link.sharePercent / sum * damage;
     const float taken = part > 0 ? ReduceHp(attacker, *linked, part) : 0;

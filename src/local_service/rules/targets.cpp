@@ -2,8 +2,6 @@
 
 #include "common/common_utils.h"
 #include "engine/random.h"
-#include "local_service/entity_manager.h"
-#include "local_service/fight_action_manager.h"
 #include "local_service/fighters/bullet.h"
 #include "local_service/fighters/character.h"
 #include "local_service/fighters/skill_action.h"
@@ -45,7 +43,8 @@ void CSkillOperator::OnCastSkillAction(CCharacter& attacker, CCharacter* mainTar
 
 void CSkillOperator::AddBullet(CCharacter& attacker, const CCharacter& target, const CSkillAction& action) {
   const CBullet& bullet = CSceneManager::GetInstance().CreateBullet(attacker, target.id, action);
-  Report(attacker.id, target.id, PBProto::EFightActionType::FIGHT_ACTION_ADD_BULLET, action.id, bullet.id);
+  attacker.fight->actions.AddAction(attacker.id, target.id, PBProto::EFightActionType::FIGHT_ACTION_ADD_BULLET,
+                                    action.id, bullet.id);
 }
 
 CSkillOperator::Characters CSkillOperator::GetTargetsInSkillAttackRange(CCharacter& attacker, CCharacter* mainTarget,
@@ -68,7 +67,7 @@ CSkillOperator::Characters CSkillOperator::GetTargetsInSkillAttackRange(CCharact
 
 CSkillOperator::Characters CSkillOperator::GetAttackTargets(const CCharacter& attacker, Vector3 startPos,
                                                             Vector3 forward, const CSkillAction& action) {
-  const auto& entities = CEntityManager::GetInstance();
+  const CEntityManager& entities = attacker.fight->entities;
   Characters targets;
   if (action.rangeType == ESkillRangeType::FAN) {
     targets =
