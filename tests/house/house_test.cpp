@@ -68,7 +68,9 @@ TEST(House, ModulesNameAllThatTheirFoldersOffer) {
   for (const auto& [source, text] : sources) {
     const fs::path path = source;
     if (!Matches(path.filename(), "^(exposed|described)").size()) continue;
-    const std::string& module = sources[path.parent_path() / "module.cpp"];
+    fs::path folder = path.parent_path();  // or one above it
+    while (!sources.contains(folder / "module.cpp") && folder.has_parent_path()) folder = folder.parent_path();
+    const std::string& module = sources[folder / "module.cpp"];
     const std::size_t helpers = text.rfind("}  // namespace\n");
     const std::string offered = text.substr(helpers == text.npos ? 0 : helpers);
     for (const std::string& name : Matches(offered, "\nvoid ((?:Expose|Describe)\\w+)\\(")) {
