@@ -14,6 +14,7 @@ class ControlStates : public Map {
   ControlStates() : hero(Add(Record(1))) {
     Row("ConfBuff", 51, "iscontrol = 121");
     Row("ConfBuff", 52, "iscontrol = 102");
+    Row("ConfBuff", 53, "iscontrol = 112, lasting_animation = 'dance'");
     Row("ConfCommonParam", 7039, "param1 = '2,90,4,8'");
     Live(0.05f);  // brings its model
   }
@@ -90,6 +91,30 @@ TEST_F(ControlStates, TheDeadStayDead) {
   Put(52);  // hit by something that was still on its way
   End(52);
   Live(0.1f);
+  EXPECT_EQ(hero.currentStateId(), ID::DEATH);
+}
+
+TEST_F(ControlStates, WhoStandsSomehowHoldsThePoseOfABuffUntilItEnds) {
+  Put(53);
+  for (const ID stands : {ID::STAND, ID::SIMPLE_STAND, ID::PREVIEW_ANIMATION}) {
+    hero.SetCurrentStateId(stands);
+    Update(0.1f);
+    EXPECT_EQ(hero.currentStateId(), ID::LAST_CAST);
+    EXPECT_EQ(View(hero).played.back(), "dance");
+  }
+  End(53);
+  Update(0.1f);
+  EXPECT_EQ(hero.currentStateId(), ID::STAND);
+}
+
+TEST_F(ControlStates, WhoDiesOnItsWayDoesNotGetUpWhenTheWayIsOver) {
+  auto& net = Common::Net::NetManager::GetInstance();
+  net.enableLocalService = true;
+  net.RegisterClientMsgHandler<PBProto::EntityMove_C2S>(
+      PBProto::ID_ENTITY_MOVE_REQUEST, [&](int, const PBProto::EntityMove_C2S*) { hero.SetCurrentStateId(ID::DEATH); });
+  hero.SetCurrentStateId(ID::GIDDY);  // no buff holds it: it ends in the same frame
+  ASSERT_TRUE(As<CharacterState>().MoveDirectlyToTargetThenStop({5, 0, 0}, engine::kRight));
+  Live(0.05f);
   EXPECT_EQ(hero.currentStateId(), ID::DEATH);
 }
 

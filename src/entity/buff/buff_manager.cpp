@@ -198,11 +198,15 @@ void BuffManager::UncountStates(const ConfBuff& row) {
   RefreshScale(row);
 }
 
-bool BuffManager::ChangeControlledCharacterState() {
+std::optional<BuffManager::StateID> BuffManager::ControlState() const {
   const auto* const control =
       std::ranges::find_if(kControlStates, [&](auto& each) { return IsInBuffState(each.first); });
-  if (control == std::end(kControlStates) || !character_ || character_->currentStateId() == ID::DEATH) return false;
-  character_->characterStateManager().SetCurrentID(control->second, true);
+  return control == std::end(kControlStates) ? std::nullopt : std::optional(control->second);
+}
+bool BuffManager::ChangeControlledCharacterState() {
+  const auto state = ControlState();
+  if (!state || !character_ || character_->currentStateId() == ID::DEATH) return false;
+  character_->characterStateManager().SetCurrentID(*state, true);
   return true;
 }
 

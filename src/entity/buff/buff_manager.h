@@ -3,11 +3,13 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "common/buff_operate_type.h"
 #include "entity/buff/buff_effects.h"
 #include "entity/buff/buff_info.h"
+#include "entity/fsm/character_state_id.h"
 
 namespace PBProto {
 enum class EBuffEffect : std::int32_t;
@@ -22,6 +24,7 @@ class BuffManager final : public Common::PooledClassObject {
  public:
   using CharacterEntity = Entity::CharacterEntity;
   using EBuffEffect = PBProto::EBuffEffect;
+  using StateID = Entity::FSM::CharacterStateID;
 
   /// Takes the character's present size as its own.
   void Init(CharacterEntity& character);
@@ -44,7 +47,9 @@ class BuffManager final : public Common::PooledClassObject {
   bool IsControlled() const;
   bool IsAbNormal() const;
   CharacterEntity* GetTauntAttacker() const;
-  /// Forces the character into the state of the strongest effect that holds it. False when none does, and for the dead.
+  /// Returns the state of the strongest effect that holds the character, if any does.
+  std::optional<StateID> ControlState() const;
+  /// Forces the character into that state. False when there is none, and for the dead.
   bool ChangeControlledCharacterState();
 
  private:

@@ -49,7 +49,7 @@ void CSMoveElseEntity::Clear() {
   anchor_ = {};
   stuck_.Clear();
 }
-void CSMoveElseEntity::Update(float) {
+bool CSMoveElseEntity::Update(float) {
   const CharacterEntity& entity = GetCharacterEntity();
   const float step = entity.GetCurrentSpeed() * engine::Clock::delta();
   Vector3 next = Ahead(entity.GetCurrentSpeed());
@@ -65,6 +65,7 @@ void CSMoveElseEntity::Update(float) {
   }
   Put(next);
   if (stuck_.Look(entity) && moveWithAnchor_) Put(anchor_);  // without an anchor it stays
+  return true;
 }
 
 bool CSMoveElseEntityThenStop::StopAt(Vector3 targetPos, Vector3 targetDir) {
@@ -86,13 +87,10 @@ void CSMoveElseEntityThenStop::Clear() {
   isMoving_ = false;
   stuck_.Clear();
 }
-void CSMoveElseEntityThenStop::Update(float) {
-  if (IsAt(stopAtPos_)) return Stop();
-  TurnTowards(stopAtPos_);
-  const Vector3 next = Ahead(GetCharacterEntity().GetCurrentSpeed());
-  if (Passes(next, stopAtPos_)) return Stop();
-  Put(next);
+bool CSMoveElseEntityThenStop::Update(float) {
+  if (!StepTo(stopAtPos_)) return false;
   if (stuck_.Look(GetCharacterEntity())) Put(stopAtPos_);
+  return true;
 }
 void CSMoveElseEntityThenStop::OnExit() {
   if (isMoving_) {
@@ -133,9 +131,10 @@ void CSMoveFollow::Clear() {
   CSMove::Clear();
   moveWithAcceleration_ = false;
 }
-void CSMoveFollow::Update(float) {
+bool CSMoveFollow::Update(float) {
   moveWithAcceleration_ = moveWithAcceleration_ && engine::Clock::preciseRealTime() < endAcceleration_;
   Put(Ahead(moveWithAcceleration_ ? accelerationSpeed_ : GetCharacterEntity().GetCurrentSpeed()));
+  return true;
 }
 
 }  // namespace Game::Logic::Entity::FSM::CharacterStateMove

@@ -27,7 +27,7 @@ class CSMoveElseEntity final : public CSMove {
   /// Moves on from a place that the server knows. Without a horizontal direction it is put there and stops.
   bool Move(Vector3 anchorPos, Vector3 anchorDir);
   void Clear() override;
-  void Update(float deltaTime) override;
+  bool Update(float deltaTime) override;
   bool IsInObstacles() const override { return stuck_.IsStuck(GetCharacterEntity()); }
 
  private:
@@ -44,7 +44,7 @@ class CSMoveElseEntityThenStop final : public CSMove {
   /// Runs there and stops. Returns false when it is there already.
   bool StopAt(Vector3 targetPos, Vector3 targetDir);
   void Clear() override;
-  void Update(float deltaTime) override;
+  bool Update(float deltaTime) override;
   void OnExit() override;
   bool IsInObstacles() const override { return stuck_.IsStuck(GetCharacterEntity()); }
 
@@ -61,7 +61,7 @@ class CSMoveFollow final : public CSMove {
 
   bool Move(Vector3 anchorPos, Vector3 anchorDir);
   void Clear() override;
-  void Update(float deltaTime) override;
+  bool Update(float deltaTime) override;
 
  private:
   /// Whether it was so far that it is put there.

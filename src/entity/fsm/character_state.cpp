@@ -33,8 +33,9 @@ void CharacterState::OnExit(ID, bool) {
   GetMoveManager().Stop();
   Clear();
 }
-void CharacterState::Update(float deltaTime) {
+CharacterState::Next CharacterState::Update(float deltaTime) {
   GetMoveManager().Update(deltaTime);
+  return {};
 }
 void CharacterState::CancelMove() {
   GetMoveManager().Stop();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/math.h"
 #include "engine/object.h"
 #include "entity/fsm/character_state_id.h"
@@ -22,6 +24,7 @@ class CharacterState : public engine::Object {
  public:
   using ID = CharacterStateID;
   using MoveID = CharacterStateMove::CSMoveID;
+  using Next = std::optional<ID>;  // what follows on a state; none while it lasts
   using Vector3 = engine::Vector3;
 
   CharacterState(CharacterStateManager& manager, ID id) : manager_(manager), id_(id) {}
@@ -36,7 +39,8 @@ class CharacterState : public engine::Object {
   virtual void OnEnter(ID preState);
   /// Ends the present move.
   virtual void OnExit(ID nextState, bool force);
-  virtual void Update(float deltaTime);
+  /// Goes on for a frame, and says what follows. It may end itself also where it lets nobody else end it.
+  virtual Next Update(float deltaTime);
   virtual bool CanChangeTo(ID) const { return true; }
   virtual bool CanMove() const { return true; }
   virtual bool CanChangeDirection() const { return true; }

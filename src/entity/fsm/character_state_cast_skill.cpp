@@ -106,7 +106,7 @@ void CharacterStateCastSkill::PresentArtifact(int skillId, int targetId, const s
 
 void CharacterStateCastSkill::CastArtifactSkill(int skillId, int targetId, const std::vector<int>& actionTargetIds,
                                                 float timeScale) {
-  if (!isCurrent()) return;  // its end has let the fight go on
+  if (manager().GetCurrentID() != ID::CAST_SKILL) return;  // its end has let the fight go on
   Aim(skillId, targetId);
   skill_ = GetCharacterEntity().skills().FindOrAdd(skillId);
   auto* const skill = dynamic_cast<ArtifactSkillInfo*>(skill_.get());
@@ -123,17 +123,14 @@ void CharacterStateCastSkill::GoOn(float timeScale) {
 
 // --- The state -----------------------------------------------------------------------------------------------------
 
-void CharacterStateCastSkill::Update(float deltaTime) {
+CharacterState::Next CharacterStateCastSkill::Update(float deltaTime) {
   CharacterState::Update(deltaTime);
-  if (!skill_) return;
+  if (!skill_) return {};
   skill_->Update(deltaTime);
-  if (!isCurrent()) return;  // what it shows has led elsewhere
-  if (IsMoving() && !CanMove()) CancelMove();
   const bool endsWithTarget = conf_ && conf_->end_type() == 1;
-  if (!skill_ || skill_->IsFinished() || (endsWithTarget && target_ && target_->IsDead())) Stand();
-}
-bool CharacterStateCastSkill::isCurrent() const {
-  return manager().GetCurrentID() == ID::CAST_SKILL;
+  if (!skill_ || skill_->IsFinished() || (endsWithTarget && target_ && target_->IsDead())) return ID::STAND;
+  if (IsMoving() && !CanMove()) CancelMove();
+  return {};
 }
 bool CharacterStateCastSkill::CanMove() const {
   return skill_ && skill_->CanMove();

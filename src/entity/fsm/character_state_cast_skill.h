@@ -37,7 +37,7 @@ class CharacterStateCastSkill final : public CharacterState {
 
   void Clear() override;
   void OnExit(ID nextState, bool force) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
   bool CanChangeTo(ID id) const override { return id != ID::HIT_BACK; }
   bool CanMove() const override;
   void OnFreezeFrame() override;
@@ -46,8 +46,6 @@ class CharacterStateCastSkill final : public CharacterState {
  private:
   void Aim(int skillId, int targetId);
   void PresentArtifact(int skillId, int targetId, const std::vector<int>& actionTargetIds);
-  /// Whether the character still is in this state.
-  bool isCurrent() const;
   /// Lets the fight go on, which stood still for an artifact.
   void GoOn(float timeScale);
   void StartSkill(int targetId, int skillAnimationId, Skill::EFreezeFrameType freezeFrameType);

@@ -14,9 +14,9 @@ namespace Game::Logic::Entity::FSM {
 
 using PBProto::EBuffEffect;
 
-void CharacterStateControlled::Update(float deltaTime) {
+CharacterState::Next CharacterStateControlled::Update(float deltaTime) {
   CharacterState::Update(deltaTime);
-  if (!GetCharacterEntity().IsInBuffState(effect_)) Stand();
+  return GetCharacterEntity().IsInBuffState(effect_) ? Next() : ID::STAND;
 }
 
 // --- Frozen and petrified ------------------------------------------------------------------------------------------
@@ -29,11 +29,13 @@ CharacterStatePetrify::CharacterStatePetrify(CharacterStateManager& manager)
 void CharacterStateStiff::OnEnter(ID) {
   waitAssetLoaded_ = !OnEnterInternal();
 }
-void CharacterStateStiff::Update(float deltaTime) {
-  CharacterStateControlled::Update(deltaTime);
-  if (waitAssetLoaded_ && manager().GetCurrentID() == id()) waitAssetLoaded_ = !OnEnterInternal();
+CharacterState::Next CharacterStateStiff::Update(float deltaTime) {
+  const Next next = CharacterStateControlled::Update(deltaTime);
+  if (!next && waitAssetLoaded_) waitAssetLoaded_ = !OnEnterInternal();
+  return next;
 }
 void CharacterStateStiff::OnExit(ID nextState, bool force) {
+  waitAssetLoaded_ = false;
   CharacterState::OnExit(nextState, force);
   CharacterEntity& entity = GetCharacterEntity();
   entity.animations().Pause(false);

@@ -17,7 +17,7 @@ class CharacterStateControlled : public CharacterState {
   CharacterStateControlled(CharacterStateManager& manager, ID id, PBProto::EBuffEffect effect)
       : CharacterState(manager, id), effect_(effect) {}
 
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
   bool CanChangeDirection() const override { return false; }
 
  private:
@@ -32,7 +32,7 @@ class CharacterStateStiff : public CharacterStateControlled {
 
   void OnEnter(ID preState) override;
   void OnExit(ID nextState, bool force) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
 
  private:
   /// Returns false while the model is not there yet.

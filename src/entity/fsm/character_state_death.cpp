@@ -84,10 +84,13 @@ void CharacterStateDeath::PlayDeathSound() {
   Common::Sound::SoundManager::GetInstance().PlaySound(s_DeathSoundName);
 }
 
-void CharacterStateDeath::Update(float) {
+CharacterState::Next CharacterStateDeath::Update(float) {
   const CharacterEntity& entity = GetCharacterEntity();
-  if (entity.IsHaveBattleAgent() || entity.deathReason == EDeathReason::Manual) return;
-  if (engine::Clock::preciseTime() >= deleteTime_) EntityManager::GetInstance().RemoveEntity(entity.entityId());
+  const bool stays = entity.IsHaveBattleAgent() || entity.deathReason == EDeathReason::Manual;
+  if (!stays && engine::Clock::preciseTime() >= deleteTime_) {
+    EntityManager::GetInstance().RemoveEntity(entity.entityId());
+  }
+  return {};
 }
 
 }  // namespace Game::Logic::Entity::FSM

@@ -15,7 +15,7 @@ class CharacterStateDeath final : public CharacterState {
   static void PlayDeathSound();
 
   void OnEnter(ID preState) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
   bool CanChangeTo(ID id) const override { return id == ID::NONE || id == ID::STAND || id == ID::RELIVE; }
 
  private:

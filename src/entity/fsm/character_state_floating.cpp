@@ -28,7 +28,7 @@ void CharacterStateFloating::OnExit(ID nextState, bool force) {
   CharacterState::OnExit(nextState, force);
 }
 
-void CharacterStateFloating::Update(float deltaTime) {
+CharacterState::Next CharacterStateFloating::Update(float deltaTime) {
   CharacterEntity& entity = GetCharacterEntity();
   if (buffEffect_ != EBuffEffect::BUFF_EFFECT_NONE) {
     if (!entity.IsInBuffState(buffEffect_)) {
@@ -37,29 +37,23 @@ void CharacterStateFloating::Update(float deltaTime) {
       floatingState_ = FloatingState::Rise;  // a new buff has caught it
     }
   }
-  if (floatingState_ == FloatingState::Fall && !Fall(deltaTime)) return;
-  if (floatingState_ == FloatingState::Rise) Rise(deltaTime);
+  if (floatingState_ == FloatingState::Fall) {
+    const float height = height_ - fallSpeed_ * deltaTime;
+    if (height <= 0) return entity.buffMgr()->ControlState().value_or(ID::STAND);
+    SetHeight(height);
+  } else if (floatingState_ == FloatingState::Rise) {
+    Rise(deltaTime);
+  }
   if (ActorInstance* const actor = entity.actorInstance(); actor && rotationSpeed_ != 0) {
     actor->RotateActor(engine::kUp, rotationSpeed_ * deltaTime, ActorInstance::Space::Self);
   }
-  CharacterState::Update(deltaTime);
+  return CharacterState::Update(deltaTime);
 }
 
 void CharacterStateFloating::Rise(float deltaTime) {
   SetHeight(std::min(height_ + riseSpeed_ * deltaTime, floatingHeight_));
   if (height_ < floatingHeight_) return;
   floatingState_ = buffEffect_ == EBuffEffect::BUFF_EFFECT_NONE ? FloatingState::Fall : FloatingState::Floating;
-}
-
-bool CharacterStateFloating::Fall(float deltaTime) {
-  const float height = height_ - fallSpeed_ * deltaTime;
-  if (height > 0) {
-    SetHeight(height);
-    return true;
-  }
-  Buff::BuffManager* const buffs = GetCharacterEntity().buffMgr();
-  if (!buffs || !buffs->ChangeControlledCharacterState()) Stand();
-  return false;
 }
 
 void CharacterStateFloating::SetHeight(float height) {

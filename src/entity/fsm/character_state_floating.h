@@ -19,7 +19,7 @@ class CharacterStateFloating : public CharacterState {
   void OnEnter(ID preState) override;
   /// Puts it back on the ground at once.
   void OnExit(ID nextState, bool force) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
 
  protected:
   using EBuffEffect = PBProto::EBuffEffect;
@@ -36,8 +36,6 @@ class CharacterStateFloating : public CharacterState {
 
  private:
   void Rise(float deltaTime);
-  /// Returns false when it is down: another state has begun.
-  bool Fall(float deltaTime);
   void SetHeight(float height);
 };
 

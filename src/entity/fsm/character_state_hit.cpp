@@ -4,7 +4,6 @@
 #include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/fight_object_behaviour.h"
-#include "entity/fsm/character_state_manager.h"
 #include "render/effects/material_fade.h"
 #include "resources/assets/load_promptly.h"
 
@@ -35,9 +34,9 @@ void CharacterStateHitBack::HitBack(Vector3 targetPosition, ID state) {
   if (!animation.empty()) entity.animations().Play({.name = animation, .restart = true}, {});
 }
 
-void CharacterStateHitBack::Update(float deltaTime) {
+CharacterState::Next CharacterStateHitBack::Update(float deltaTime) {
   CharacterState::Update(deltaTime);
-  if (!IsMoving()) manager().SetCurrentID(ID::STAND, true);
+  return IsMoving() ? Next() : ID::STAND;
 }
 
 }  // namespace Game::Logic::Entity::FSM

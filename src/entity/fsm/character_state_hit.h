@@ -23,7 +23,7 @@ class CharacterStateHitBack final : public CharacterState {
   /// Plays the animation of the state `id`. Ignored while it flies.
   void HitBack(Vector3 targetPosition, ID state);
 
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
   bool CanChangeTo(ID id) const override { return id == ID::DEATH; }
   bool CanChangeDirection() const override { return false; }
 };

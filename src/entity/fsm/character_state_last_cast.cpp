@@ -14,9 +14,9 @@ void CharacterStateLastCast::OnEnter(ID) {
   const auto buff = script::FindRow<Config::ConfBuff>(buffId);
   if (buff && !buff->lasting_animation().empty()) GetCharacterEntity().animations().Play(buff->lasting_animation());
 }
-void CharacterStateLastCast::Update(float deltaTime) {
+CharacterState::Next CharacterStateLastCast::Update(float deltaTime) {
   CharacterState::Update(deltaTime);
-  if (!GetCharacterEntity().IsInBuffState(PBProto::EBuffEffect::BUFF_EFFECT_LAST_CAST)) Stand();
+  return GetCharacterEntity().IsInBuffState(PBProto::EBuffEffect::BUFF_EFFECT_LAST_CAST) ? Next() : ID::STAND;
 }
 
 }  // namespace Game::Logic::Entity::FSM

@@ -12,7 +12,7 @@ class CharacterStateLastCast final : public CharacterState {
   int buffId = 0;  // a ConfBuff id, set by the character's buffs
 
   void OnEnter(ID preState) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
   bool CanChangeDirection() const override { return false; }
 };
 

@@ -98,10 +98,12 @@ CharacterState* CharacterStateManager::Create(ID id) {
 void CharacterStateManager::Update(float deltaTime) {
   CharacterState* const state = GetCurrentState();
   if (!state) return;
-  if (state->id() == STAND && entity_.IsInBuffState(PBProto::EBuffEffect::BUFF_EFFECT_LAST_CAST)) {
-    SetCurrentID(LAST_CAST, false);
-  }
-  state->Update(deltaTime);
+  const ID id = currentID_;
+  std::optional<ID> next = state->Update(deltaTime);
+  if (currentID_ != id) return;  // what it did has led elsewhere
+  const bool stands = !next && state->id() == STAND;
+  if (stands && entity_.IsInBuffState(PBProto::EBuffEffect::BUFF_EFFECT_LAST_CAST)) next = LAST_CAST;
+  if (next) SetCurrentID(*next, !state->CanChangeTo(*next));
 }
 
 CharacterStateID CharacterStateManager::GetIDFromServerState(int state) {

@@ -22,9 +22,9 @@ void CharacterStateOnce::OnEnter(ID) {
 void CharacterStateOnce::OnAnimationEnd(const std::string&, const std::string&, bool) {
   if (manager().GetCurrentID() == id()) Stand();
 }
-void CharacterStateOnce::Update(float deltaTime) {
+CharacterState::Next CharacterStateOnce::Update(float deltaTime) {
   CharacterState::Update(deltaTime);
-  if (!isPlaying_) Stand();
+  return isPlaying_ ? Next() : ID::STAND;
 }
 
 }  // namespace Game::Logic::Entity::FSM

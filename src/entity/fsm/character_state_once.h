@@ -13,7 +13,7 @@ class CharacterStateOnce : public CharacterState {
       : CharacterState(manager, id), transitionSeconds_(transitionSeconds) {}
 
   void OnEnter(ID preState) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
 
  private:
   void OnAnimationEnd(const std::string& modelName, const std::string& animationName, bool isFinished);

@@ -44,19 +44,16 @@ void CharacterStateRun::OnExit(ID nextState, bool force) {
                                                         {core::ToValue(*action)});
   }
 }
-void CharacterStateRun::Update(float deltaTime) {
-  if (autoChangeState_) {
-    if (!IsMoving()) return Stand();
-    CheckProgress();
-  }
-  CharacterState::Update(deltaTime);
+CharacterState::Next CharacterStateRun::Update(float deltaTime) {
+  if (autoChangeState_ && (!IsMoving() || !GetsOn())) return ID::STAND;
+  return CharacterState::Update(deltaTime);
 }
-void CharacterStateRun::CheckProgress() {
+bool CharacterStateRun::GetsOn() {
   const double now = engine::Clock::preciseTime();
-  if (now < nextCheckTime_) return;
+  if (now < nextCheckTime_) return true;
   const Vector3 position = GetCharacterEntity().position;
   nextCheckTime_ = now + s_CheckInternal;
-  if (Common::MathUtils::IfValueApproximate(position, std::exchange(lastPosition_, position))) Stand();
+  return !Common::MathUtils::IfValueApproximate(position, std::exchange(lastPosition_, position));
 }
 void CharacterStateRun::CancelMove() {
   CharacterState::CancelMove();
@@ -66,9 +63,8 @@ void CharacterStateRun::CancelMove() {
 bool CharacterStateWalk::IsMovingByUser() const {
   return GetMoveManager().GetCurrentID() == MoveID::USER;
 }
-void CharacterStateWalk::Update(float deltaTime) {
-  if (!IsMoving()) Stand();
-  CharacterState::Update(deltaTime);
+CharacterState::Next CharacterStateWalk::Update(float deltaTime) {
+  return IsMoving() ? CharacterState::Update(deltaTime) : ID::STAND;
 }
 void CharacterStateWalk::CancelMove() {
   CharacterState::CancelMove();
@@ -78,9 +74,8 @@ void CharacterStateWalk::CancelMove() {
 void CharacterStatePassiveRun::OnEnter(ID) {
   Begin(GetCharacterEntity(), ID::PASSIVE_MOVE, 0);
 }
-void CharacterStatePassiveRun::Update(float deltaTime) {
-  if (!IsMoving()) return Stand();
-  CharacterState::Update(deltaTime);
+CharacterState::Next CharacterStatePassiveRun::Update(float deltaTime) {
+  return IsMoving() ? CharacterState::Update(deltaTime) : ID::STAND;
 }
 
 }  // namespace Game::Logic::Entity::FSM

@@ -22,14 +22,15 @@ class CharacterStateRun final : public CharacterState {
 
   void OnEnter(ID preState) override;
   void OnExit(ID nextState, bool force) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
   void CancelMove() override;
   void OnMoveFinished() override { Stand(); }
 
  private:
   static constexpr double s_CheckInternal = 2;  // seconds between two looks at how far it has come
 
-  void CheckProgress();
+  /// Looks from time to time how far it has come. False when it stands still.
+  bool GetsOn();
 
   Vector3 lastPosition_;
   double nextCheckTime_ = 0;
@@ -42,7 +43,7 @@ class CharacterStateWalk final : public CharacterState {
   explicit CharacterStateWalk(CharacterStateManager& manager) : CharacterState(manager, ID::WALK) {}
 
   bool IsMovingByUser() const;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
   void CancelMove() override;
   void OnMoveFinished() override { Stand(); }
 };
@@ -53,7 +54,7 @@ class CharacterStatePassiveRun final : public CharacterState {
   explicit CharacterStatePassiveRun(CharacterStateManager& manager) : CharacterState(manager, ID::PASSIVE_MOVE) {}
 
   void OnEnter(ID preState) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
 };
 
 }  // namespace Game::Logic::Entity::FSM

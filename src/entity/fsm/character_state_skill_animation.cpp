@@ -22,9 +22,9 @@ void CharacterStateSkillAnimation::Play(int animationId) {
   current_->Start(0, 0);
 }
 
-void CharacterStateSkillAnimation::Update(float deltaTime) {
+CharacterState::Next CharacterStateSkillAnimation::Update(float deltaTime) {
   if (current_) current_->Update(deltaTime);
-  CharacterState::Update(deltaTime);
+  return CharacterState::Update(deltaTime);
 }
 void CharacterStateSkillAnimation::OnExit(ID nextState, bool force) {
   if (Skill::SkillAction* const last = std::exchange(current_, nullptr)) {

@@ -21,7 +21,7 @@ class CharacterStateSkillAnimation final : public CharacterState {
   void Play(int animationId);
 
   void OnExit(ID nextState, bool force) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
 
  private:
   std::map<int, Common::Pooled<Skill::SkillAction>> actions_;  // made on first use, by the id of their animation

@@ -50,18 +50,20 @@ void CharacterStateStand::OnEnter(ID preState) {
   if (isRandomMove_) nextIdleTime_ = engine::Clock::preciseTime() + randomIdleTime_;
 }
 
-void CharacterStateStand::Update(float deltaTime) {
+CharacterState::Next CharacterStateStand::Update(float deltaTime) {
   CharacterState::Update(deltaTime);
-  CharacterEntity& entity = GetCharacterEntity();
-  if (!entity.IsHaveBattleAgent()) return;
+  if (GetCharacterEntity().IsHaveBattleAgent()) StrollAbout();
+  return {};
+}
+void CharacterStateStand::StrollAbout() {
   if (!IdleTimeInFighting()) {
     isRandomMove_ = false;
     return;
   }
   const double now = engine::Clock::preciseTime();
   if (isRandomMove_ && now < nextIdleTime_) return;
-  isRandomMove_ = entity.RandomMove(randomRadius_);
   nextIdleTime_ = now + randomIdleTime_;
+  isRandomMove_ = GetCharacterEntity().RandomMove(randomRadius_);
 }
 
 bool CharacterStateStand::IdleTimeInFighting() const {

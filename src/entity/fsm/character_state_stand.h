@@ -20,11 +20,13 @@ class CharacterStateStand final : public CharacterStateSimpleStand {
   explicit CharacterStateStand(CharacterStateManager& manager);
 
   void OnEnter(ID preState) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
   bool IdleTimeInFighting() const;
   bool IsHaveAttackTarget() const;
 
  private:
+  void StrollAbout();
+
   const float randomRadius_, randomIdleTime_;  // of a stroll, and seconds between two
   double nextIdleTime_ = 0;
   bool isRandomMove_ = false;  // the last attempt led to a stroll

@@ -40,11 +40,13 @@ void CharacterStateWinkerMove::Start(float duration, Vector3 targetPos) {
   if (startDelayTime_ <= 0) MoveToTargetPosition();
 }
 
-void CharacterStateWinkerMove::Update(float deltaTime) {
+CharacterState::Next CharacterStateWinkerMove::Update(float deltaTime) {
   passTime_ += deltaTime;
-  if (startDelayTime_ <= 0 || passTime_ < startDelayTime_) return;
-  startDelayTime_ = 0;
-  MoveToTargetPosition();
+  if (startDelayTime_ > 0 && passTime_ >= startDelayTime_) {
+    startDelayTime_ = 0;
+    MoveToTargetPosition();
+  }
+  return {};
 }
 
 void CharacterStateWinkerMove::MoveToTargetPosition() {
@@ -67,11 +69,10 @@ void CharacterStateWinkerMove::MoveToTargetPosition() {
 void CharacterStateWinkerMove::OnMoveComplete() {
   const ID current = manager().GetCurrentID();
   Common::GameDebugLog::Log(" OnMoveComplete stateId:" + core::EnumName(current));
-  if (current == ID::WINKER_MOVE) {
-    Stand();
-    ShowAttackParticle(true);
-  }
   ShowAgain();
+  if (current != ID::WINKER_MOVE) return;
+  ShowAttackParticle(true);
+  Stand();
 }
 
 void CharacterStateWinkerMove::ShowAgain() {

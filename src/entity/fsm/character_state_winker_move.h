@@ -19,7 +19,7 @@ class CharacterStateWinkerMove final : public CharacterState {
   void Start(float duration, Vector3 targetPos);
 
   void OnEnter(ID preState) override;
-  void Update(float deltaTime) override;
+  Next Update(float deltaTime) override;
 
  private:
   void MoveToTargetPosition();

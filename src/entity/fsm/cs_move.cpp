@@ -49,9 +49,15 @@ CSMove::Vector3 CSMove::Ahead(float speed) const {
   const CharacterEntity& entity = GetCharacterEntity();
   return entity.position + entity.direction() * (speed * engine::Clock::delta());
 }
-bool CSMove::Passes(Vector3 next, Vector3 target) const {
-  const Vector3 before = target - GetCharacterEntity().position, after = target - next;
-  return before.x * after.x + before.z * after.z <= 0;
+bool CSMove::StepTo(Vector3 place) {
+  if (IsAt(place)) return false;
+  TurnTowards(place);
+  const CharacterEntity& entity = GetCharacterEntity();
+  const Vector3 next = Ahead(entity.GetCurrentSpeed());
+  const Vector3 before = place - entity.position, after = place - next;
+  if (before.x * after.x + before.z * after.z <= 0) return false;
+  Put(next);
+  return true;
 }
 
 }  // namespace Game::Logic::Entity::FSM::CharacterStateMove

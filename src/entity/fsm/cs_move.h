@@ -21,7 +21,8 @@ class CSMove : public engine::Object {
   CSMove(CSMoveManager& manager, CSMoveID id) : manager_(manager), id_(id) {}
 
   virtual void Clear() { lastSendTime_ = 0; }
-  virtual void Update(float /*deltaTime*/) {}
+  /// Goes on for a frame. Returns false once it has arrived.
+  virtual bool Update(float /*deltaTime*/) { return true; }
   /// Returns whether another may take its place. Others than the server's own ways are refused and logged.
   virtual bool CanChangeTo(CSMoveID id) const;
   virtual void OnEnter() { Clear(); }
@@ -41,8 +42,8 @@ class CSMove : public engine::Object {
   bool IsAt(Vector3 place) const;  // seen from above
   /// Returns where this frame leads, straight on.
   Vector3 Ahead(float speed) const;
-  /// Whether the way from here to `next` reaches the target or passes it.
-  bool Passes(Vector3 next, Vector3 target) const;
+  /// Goes straight on towards a place. Returns false when it is there, or the next step would lead past it.
+  bool StepTo(Vector3 place);
 
  private:
   CSMoveManager& manager_;

@@ -26,7 +26,7 @@ bool CSMoveAuto::Move(Vector3 targetPos, bool isFollow, float speed, bool update
   IsFollow = isFollow;
   targetPos_ = targetPos;
   resetPathFlag_ = Common::presentMap.IsLocalService();
-  if (!resetPathFlag_) SetDestination();
+  if (!resetPathFlag_ && !SetDestination()) Stop();
   return true;
 }
 
@@ -35,21 +35,22 @@ bool CSMoveAuto::SetDestination() {
   engine::NavAgent& agent = Agent();
   agent.SetEnabled(true);
   const auto place = engine::NavSurface::Nearest(targetPos_, 3, agent.agentType);
-  if (!place) {
-    Stop();
-    return false;
-  }
+  if (!place) return false;
   targetPos_ = *place;
-  if (agent.SetDestination(targetPos_)) return true;
-  Common::GameDebugLog::LogError("SetDestination fail." + std::to_string(GetCharacterEntity().entityId()) + " " +
-                                 std::to_string(engine::Clock::frame()));
-  return false;
+  if (!agent.SetDestination(targetPos_)) {
+    Common::GameDebugLog::LogError("SetDestination fail." + std::to_string(GetCharacterEntity().entityId()) + " " +
+                                   std::to_string(engine::Clock::frame()));
+  }
+  return true;
 }
 
-void CSMoveAuto::Update(float) {
-  if (resetPathFlag_ && !SetDestination()) return;
+bool CSMoveAuto::Update(float) {
   engine::NavAgent& agent = Agent();
-  if (!agent.activeAndEnabled()) return;
+  if (resetPathFlag_) {
+    if (!SetDestination()) return false;
+    if (!agent.hasPath()) return true;
+  }
+  if (!agent.activeAndEnabled()) return true;
   CharacterEntity& entity = GetCharacterEntity();
   const float seconds = engine::Clock::delta();
   Put(agent.Advance(seconds));
@@ -57,12 +58,13 @@ void CSMoveAuto::Update(float) {
   if (turns_ && !entity.IsChangingDirection()) {
     entity.SetDirection(agent.Turn(entity.tran()->rotation(), seconds) * engine::kForward, 0, true);
   }
-  if (IsFollow) return;
+  if (IsFollow) return true;
   if (agent.stopped || (!agent.pathPending() && agent.remainingDistance() < entity.stoppingDistance())) {
     Put(targetPos_);
-    return Stop();
+    return false;
   }
   if (Common::presentMap.IsLocalService()) SlowDown(agent);
+  return true;
 }
 
 void CSMoveAuto::SlowDown(engine::NavAgent& agent) const {

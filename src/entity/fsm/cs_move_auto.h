@@ -19,12 +19,13 @@ class CSMoveAuto final : public CSMove {
   bool IsFollow = false;  // does not end by itself
 
   void Clear() override;
-  void Update(float deltaTime) override;
+  bool Update(float deltaTime) override;
 
  private:
   static constexpr float kStopDistance = 3;  // from where on it slows down, on local maps
 
   engine::NavAgent& Agent() const;
+  /// Sets out for the nearest ground at the target. Returns false when there is none.
   bool SetDestination();
   void SlowDown(engine::NavAgent& agent) const;
 

@@ -54,7 +54,8 @@ void CSMoveManager::Clear() {
   }
 }
 void CSMoveManager::Update(float deltaTime) {
-  if (CSMove* const move = GetCurrentMove()) move->Update(deltaTime);
+  CSMove* const move = GetCurrentMove();
+  if (move && !move->Update(deltaTime)) Stop();
 }
 
 CSMove* CSMoveManager::Create(CSMoveID id) {

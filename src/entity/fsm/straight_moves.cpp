@@ -19,18 +19,14 @@ bool CSMoveDirectlyToTargetThenStop::StopAt(Vector3 targetPos, Vector3 targetDir
   GetCharacterEntity().animations().Play();
   return true;
 }
-void CSMoveDirectlyToTargetThenStop::Update(float) {
-  if (IsAt(stopAtPos_)) return Finish();
-  TurnTowards(stopAtPos_);
-  const Vector3 next = Ahead(GetCharacterEntity().GetCurrentSpeed());
-  if (Passes(next, stopAtPos_)) return Finish();
-  Put(next);
-  SendMoveProtocolToServer();
-}
-void CSMoveDirectlyToTargetThenStop::Finish() {
+bool CSMoveDirectlyToTargetThenStop::Update(float) {
+  if (StepTo(stopAtPos_)) {
+    SendMoveProtocolToServer();
+    return true;
+  }
   Put(stopAtPos_);
   TurnTo(stopAtDir_);
-  Stop();
+  return false;
 }
 
 bool CSMoveDirectly::IsArrival(const CharacterEntity& entity, Vector3 pos, Vector3 dir) {
@@ -47,10 +43,11 @@ bool CSMoveDirectly::StopAt(Vector3 targetPos, Vector3 targetDir) {
   GetCharacterEntity().animations().Play();
   return true;
 }
-void CSMoveDirectly::Update(float) {
-  if (IsArrival(GetCharacterEntity(), stopAtPos_, stopAtDir_)) return Stop();
+bool CSMoveDirectly::Update(float) {
+  if (IsArrival(GetCharacterEntity(), stopAtPos_, stopAtDir_)) return false;
   Put(Ahead(GetCharacterEntity().GetCurrentSpeed()));
   SendMoveProtocolToServer();
+  return true;
 }
 
 bool CSMoveUser::Move(Vector3) {
@@ -58,8 +55,9 @@ bool CSMoveUser::Move(Vector3) {
   Stop();
   return false;
 }
-void CSMoveUser::Update(float) {
+bool CSMoveUser::Update(float) {
   Put(Ahead(GetCharacterEntity().GetCurrentSpeed()));
+  return true;
 }
 bool CSMoveUser::CanChangeTo(CSMoveID id) const {
   if (id == CSMoveID::PASSIVE) return true;

@@ -13,11 +13,9 @@ class CSMoveDirectlyToTargetThenStop final : public CSMove {
 
   /// Runs there and stops. Returns false when it is there already.
   bool StopAt(Vector3 targetPos, Vector3 targetDir);
-  void Update(float deltaTime) override;
+  bool Update(float deltaTime) override;
 
  private:
-  void Finish();
-
   Vector3 stopAtPos_, stopAtDir_ = engine::kForward;
 };
 
@@ -30,7 +28,7 @@ class CSMoveDirectly final : public CSMove {
   static bool IsArrival(const CharacterEntity& entity, Vector3 pos, Vector3 dir);
   /// Runs there and stops. Returns false when it has passed it already.
   bool StopAt(Vector3 targetPos, Vector3 targetDir);
-  void Update(float deltaTime) override;
+  bool Update(float deltaTime) override;
 
  private:
   Vector3 stopAtPos_, stopAtDir_ = engine::kForward;
@@ -43,7 +41,7 @@ class CSMoveUser final : public CSMove {
 
   /// Refuses, with a logged error.
   bool Move(Vector3 dir);
-  void Update(float deltaTime) override;
+  bool Update(float deltaTime) override;
   bool CanChangeTo(CSMoveID id) const override;
   void OnEnter() override {}
   void OnExit() override {}
