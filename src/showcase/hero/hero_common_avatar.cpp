@@ -22,6 +22,10 @@ namespace {
 
 constexpr const char* kStand = "stand";
 
+std::string OrStand(const std::string& animation) {
+  return animation.empty() ? kStand : animation;
+}
+
 std::vector<std::string> Split(const std::string& animations) {
   std::vector<std::string> names;
   std::size_t begin = 0;
@@ -94,131 +98,103 @@ ActorInstance* HeroCommonAvatar::GetActorInstance(int templateId, const Names& p
   return CreateActor(templateId, preloadAnimation, avatarLayer, highQuality, useHD);
 }
 
-ActorInstance* HeroCommonAvatar::PutActor(int pos, ActorInstance* actor) {
-  if (actor) actor->object().name = "avatar";
-  slots_[pos].actor = actor;
-  return actor;
+void HeroCommonAvatar::Show(Appearance wanted) {
+  const int pos = wanted.pos;
+  if (wanted.rest.empty()) wanted.rest = wanted.animations[0];
+  if (wanted.layer == -1) wanted.layer = LayerDefine::AvatarLayer;
+  defaultAnimationName_ = wanted.rest;
+  ActorInstance* actor = ActorAt(pos);
+  if (actor) StopSounds(*actor);
+  if (!avatarScene()) {
+    waitingShow_ = {wanted.templateId, wanted.animations[0]};
+    return;
+  }
+  if (actor && actor->templateId() == wanted.templateId) {
+    PlayAll(*actor, wanted);
+    if (!wanted.under) TellLoaded(pos);
+  } else {
+    if (actor && wanted.takesEffect) RemoveEffect(pos);
+    RemoveActorAt(pos);
+    actor = MakeActor(wanted);
+    slots_[pos].actor = actor;
+    if (!actor) return;
+    actor->object().name = "avatar";
+    actor->AddLoadedCallBack(ActorInstance::LoadedCallBack::While(
+        this, [this, wanted](ActorInstance& loaded) { OnActorLoaded(loaded, wanted); }));
+  }
+  actor = ActorAt(pos);  // callbacks may have changed it
+  if (!actor) return;
+  ShowAvatarAtFormationPos(*actor, pos, false, wanted.layer);
+  if (wanted.under) return PutUnder(pos, *wanted.under);
+  MoveToUIPosition(pos);
+  ShowLoadingFor(*actor);
+  if (wanted.speaks) PlayNextVoice(*actor);
+  if (wanted.playsSound) PlayShowSound(*actor);
+}
+
+ActorInstance* HeroCommonAvatar::MakeActor(const Appearance& wanted) {
+  Names names = wanted.animations;
+  if (wanted.rest != names[0]) names.push_back(wanted.rest);
+  if (wanted.under) return CreateActor(wanted.templateId, names, wanted.layer, false, UseHDModel());
+  return GetActorInstance(wanted.templateId, names, wanted.layer, true, UseHDModel());
+}
+
+void HeroCommonAvatar::OnActorLoaded(ActorInstance& actor, const Appearance& wanted) {
+  PlayAll(actor, wanted);
+  actor.SetSpringBonesEnable(true);
+  if (wanted.under) return;
+  actor.InitBindEffect();
+  if (wanted.takesEffect && wanted.layer != LayerDefine::DefaultLayer) actor.object().SetLayerOfAll(wanted.layer);
+  if (ActorAt(wanted.pos) != &actor) return;  // somebody else stands there now
+  const auto& effect = slots_[wanted.pos].effect;
+  if (wanted.takesEffect && effect) effect->object().SetActive(true);
+  TellLoaded(wanted.pos);
+}
+
+void HeroCommonAvatar::PutUnder(int pos, Vector3 point) {
+  ShowLoadingAt(pos, point);
+  const AvatarScene* const scene = avatarScene();
+  if (!scene || !scene->avatarCamera()) return;
+  engine::Transform& place = ActorAt(pos)->transform();
+  place.SetPosition(scene->FromInterface(point, scene->avatarCamera()->WorldToViewport(place.position()).z));
 }
 
 void HeroCommonAvatar::ShowAvatarByTemplateId(int templateId, const std::string& animation, Action showEndAction,
                                               int layer, int pos, bool playAudio) {
-  const Names names = Split(animation);
-  const std::string& first = names[0];
-  defaultAnimationName_ = first;
-  ActorInstance* actor = ActorAt(pos);
-  if (actor) StopSounds(*actor);
-  if (!avatarScene()) {
-    waitingShow_ = {templateId, first};
-    return;
-  }
-  if (layer == -1) layer = LayerDefine::AvatarLayer;
-  if (actor && actor->templateId() == templateId) {
-    PlayShown(*actor, first, showEndAction);
-    TellLoaded(pos);
-  } else {
-    if (actor) RemoveEffect(pos);
-    RemoveActorAt(pos);
-    actor = PutActor(pos, CreateActor(templateId, names, layer, true, UseHDModel()));
-    if (!actor) return;
-    actor->AddLoadedCallBack(
-        ActorInstance::LoadedCallBack::While(this, [this, first, showEndAction, layer, pos](ActorInstance& loaded) {
-          PlayShown(loaded, first, showEndAction);
-          loaded.SetSpringBonesEnable(true);
-          loaded.InitBindEffect();
-          if (layer != LayerDefine::DefaultLayer) loaded.object().SetLayerOfAll(layer);
-          if (ActorAt(pos) != &loaded) return;  // somebody else stands there now
-          if (const auto& effect = slots_[pos].effect) effect->object().SetActive(true);
-          TellLoaded(pos);
-        }));
-  }
-  actor = ActorAt(pos);  // callbacks may have changed it
-  if (!actor) return;
-  for (std::size_t i = 1; i < names.size(); ++i) actor->QueueAnimation(names[i]);
-  ShowAvatarAtFormationPos(*actor, pos, false, layer);
-  MoveToUIPosition(pos);
-  ShowLoadingFor(*actor);
-  if (playAudio) PlayNextVoice(*actor);
+  Show({.templateId = templateId,
+        .animations = Split(animation),
+        .onEnd = std::move(showEndAction),
+        .layer = layer,
+        .pos = pos,
+        .speaks = playAudio,
+        .takesEffect = true});
 }
-
 void HeroCommonAvatar::ShowAvatarByTemplateIdThenStand(int templateId, const std::string& animation,
                                                        Action showEndAction, int layer, int pos, bool playDubbing,
                                                        bool playShowSound) {
   ShowAvatarAndQueueAnimation(templateId, animation, kStand, std::move(showEndAction), layer, pos, playDubbing,
                               playShowSound);
 }
-
 void HeroCommonAvatar::ShowAvatarAndQueueAnimation(int templateId, const std::string& animation,
                                                    const std::string& defaultAnimation, Action showEndAction, int layer,
                                                    int pos, bool playDubbing, bool playShowSound) {
-  const std::string name = animation.empty() ? kStand : animation;
-  const std::string next = defaultAnimation.empty() ? kStand : defaultAnimation;
-  defaultAnimationName_ = next;
   avatarShowSound = playShowSound;
-  ActorInstance* actor = ActorAt(pos);
-  if (actor) StopSounds(*actor);
-  if (!avatarScene()) {
-    waitingShow_ = {templateId, name};
-    return;
-  }
-  if (layer == -1) layer = LayerDefine::AvatarLayer;
-  const auto play = [this, name, next, showEndAction](ActorInstance& shown) {
-    PlayShown(shown, name, showEndAction);
-    if (name != next) shown.QueueAnimation(next);
-  };
-  if (actor && actor->templateId() == templateId) {
-    play(*actor);
-    TellLoaded(pos);
-  } else {
-    RemoveActorAt(pos);
-    const Names preload = name == next ? Names{name} : Names{name, next};
-    actor = PutActor(pos, GetActorInstance(templateId, preload, layer, true, UseHDModel()));
-    if (!actor) return;
-    actor->AddLoadedCallBack(ActorInstance::LoadedCallBack::While(this, [this, play, pos](ActorInstance& loaded) {
-      const Ptr<ActorInstance> shown = &loaded;
-      play(loaded);
-      if (ActorAt(pos) == &loaded) TellLoaded(pos);
-      if (!shown) return;
-      loaded.SetSpringBonesEnable(true);
-      loaded.InitBindEffect();
-    }));
-  }
-  actor = ActorAt(pos);
-  if (!actor) return;
-  ShowAvatarAtFormationPos(*actor, pos, false, layer);
-  MoveToUIPosition(pos);
-  ShowLoadingFor(*actor);
-  if (playDubbing) PlayNextVoice(*actor);
-  if (playShowSound) PlayShowSound(*actor);
+  Show({.templateId = templateId,
+        .animations = {OrStand(animation)},
+        .rest = OrStand(defaultAnimation),
+        .onEnd = std::move(showEndAction),
+        .layer = layer,
+        .pos = pos,
+        .speaks = playDubbing,
+        .playsSound = playShowSound});
 }
-
 void HeroCommonAvatar::ShowAvatarOnUIPosition(int templateId, int pos, Vector3 position, int /*layer*/,
                                               const std::string& animation, Action showEndAction) {
-  const std::string name = animation.empty() ? kStand : animation;
-  defaultAnimationName_ = name;
-  ActorInstance* actor = ActorAt(pos);
-  if (actor) StopSounds(*actor);
-  const AvatarScene* const scene = avatarScene();
-  if (!scene) {
-    waitingShow_ = {templateId, name};
-    return;
-  }
-  if (actor && actor->templateId() == templateId) {
-    PlayShown(*actor, name, showEndAction);
-  } else {
-    RemoveActorAt(pos);
-    actor = PutActor(pos, CreateActor(templateId, {name}, LayerDefine::AvatarLayer, false, UseHDModel()));
-    if (!actor) return;
-    actor->AddLoadedCallBack(
-        ActorInstance::LoadedCallBack::While(this, [this, name, showEndAction](ActorInstance& loaded) {
-          PlayShown(loaded, name, showEndAction);
-          loaded.SetSpringBonesEnable(true);
-        }));
-  }
-  ShowAvatarAtFormationPos(*actor, pos);
-  ShowLoadingAt(pos, position);
-  if (!scene->avatarCamera()) return;
-  const float depth = scene->avatarCamera()->WorldToViewport(actor->transform().position()).z;
-  actor->transform().SetPosition(scene->FromInterface(position, depth));
+  Show({.templateId = templateId,
+        .animations = {OrStand(animation)},
+        .onEnd = std::move(showEndAction),
+        .pos = pos,
+        .under = position});
 }
 
 void HeroCommonAvatar::TellLoaded(int pos) {
@@ -235,6 +211,11 @@ void HeroCommonAvatar::PlayShown(ActorInstance& actor, const std::string& name, 
   } else if (name != defaultAnimationName_) {
     actor.QueueAnimation(defaultAnimationName_);
   }
+}
+void HeroCommonAvatar::PlayAll(ActorInstance& actor, const Appearance& wanted) const {
+  PlayShown(actor, wanted.animations[0], wanted.onEnd);
+  for (std::size_t i = 1; i < wanted.animations.size(); ++i) actor.QueueAnimation(wanted.animations[i]);
+  if (wanted.rest != wanted.animations[0]) actor.QueueAnimation(wanted.rest);
 }
 void HeroCommonAvatar::PlayAnimation(const std::string& animation, int pos) {
   ActorInstance* const actor = ActorAt(pos);

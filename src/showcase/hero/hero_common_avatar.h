@@ -16,12 +16,27 @@ class HeroCommonAvatar : public SceneAvatar {
   using OnClickAvatarDelegate = engine::Delegate<ActorInstance*>;
   using Names = std::vector<std::string>;
 
+  /// Who comes to a place, and how.
+  struct Appearance {
+    int templateId = 0;
+    Names animations{"stand"};          // one after the other
+    std::string rest = "";              // goes on after them; empty: the first one
+    Action onEnd = {};                  // called when the animation says that it is over
+    int layer = -1, pos = 0;            // -1 is that of stages
+    bool speaks = false;                // says the next of his lines
+    bool playsSound = false;            // the one of his row
+    bool takesEffect = false;           // the place's effect goes with who stood there, and shows with him
+    std::optional<Vector3> under = {};  // a point of the interface: he stands there in the world, not on the place
+  };
+
   OnClickAvatarDelegate OnClickAvatarEvent;  // the main hero was tapped
   bool bFollowUIObjViewportY = false;        // heroes are also as high on the screen as this object
   bool bFollowUIObjViewportPosition = true;  // they stand where this object is on the screen
   bool playAnimatoinOnClick = true;          // a tap is answered
   bool useHDModel = false;
 
+  /// Shows a hero. While there is no stage yet, the last one waits for it.
+  void Show(Appearance wanted);
   /// Shows a hero. `animation` is played and goes on; further ones, behind commas, follow it. `showEndAction` is called
   /// when the animation says that it is over.
   virtual void ShowAvatarByTemplateId(int templateId, const std::string& animation = "stand", Action showEndAction = {},
@@ -111,11 +126,13 @@ class HeroCommonAvatar : public SceneAvatar {
   };
 
   void BindInput();
-  /// Takes the place of whoever stood there.
-  ActorInstance* PutActor(int pos, ActorInstance* actor);
+  ActorInstance* MakeActor(const Appearance& wanted);
+  void OnActorLoaded(ActorInstance& actor, const Appearance& wanted);
+  void PutUnder(int pos, Vector3 point);
   void TellLoaded(int pos);
   /// Plays the animation, and then the default one unless somebody waits for its end.
   void PlayShown(ActorInstance& actor, const std::string& name, const Action& showEndAction) const;
+  void PlayAll(ActorInstance& actor, const Appearance& wanted) const;
   /// Shows something that turns while the model is fetched.
   void ShowLoadingFor(ActorInstance& actor);
   void ShowLoadingAt(int pos, Vector3 position);

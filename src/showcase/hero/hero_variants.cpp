@@ -1,7 +1,6 @@
 #include "showcase/hero/hero_variants.h"
 
 #include "common/log/game_debug_log.h"
-#include "common/settings/layer_define.h"
 #include "engine/ui/tweens.h"
 
 using Game::Common::GameDebugLog;
@@ -37,8 +36,7 @@ void HeroAltarShowAvatar::OnDisable() {
 }
 
 void HeroAltarShowAvatar::ShowAltarHero(int templateId, SceneObject& uiObj, int pos) {
-  ShowAvatarOnUIPosition(templateId, pos, uiObj.transform().position(), Game::Common::LayerDefine::AvatarLayer, "stand",
-                         {});
+  Show({.templateId = templateId, .pos = pos, .under = uiObj.transform().position()});
 }
 void HeroAltarShowAvatar::SwithModel(int type) {
   GameDebugLog::Log("xxxxxxxxxxxxxxxxxxxxxxxxSwithModel type=" + std::to_string(type));

@@ -1,0 +1,80 @@
+#include "showcase/hero/hero_common_avatar.h"
+#include "tests/entity/figures.h"
+
+namespace {
+
+/// A stage for imps, who can stand, hit and win.
+class HeroesOnShow : public Game::Logic::Entity::Figures {
+ protected:
+  using ActorInstance = Game::Logic::Entity::ActorInstance;
+  using CharacterInstance = Game::Logic::Entity::CharacterInstance;
+
+  HeroesOnShow() {
+    engine::Application::SetDataPath(folder / "data");
+    Install({{"stage",
+              "return Object 'stage' { layer = 'Avatar', AvatarScene { avatarPos = {'place'} }, "
+              "Object 'eye' { position = {0, 0, -10}, Camera {} }, Object 'place' { position = {1, 0, 0} } }"}});
+    holder.OnClickAvatarEvent = [this](ActorInstance* actor) { shown = dynamic_cast<CharacterInstance*>(actor); };
+  }
+  void Open() {
+    holder.avatarScenePrefabPath = "stage";
+    holder.LoadAvatarScene();
+  }
+  CharacterInstance* Shown() {
+    shown = nullptr;
+    holder.OnClickEvent(holder.object());
+    return shown;
+  }
+  /// Returns what the main hero plays within two seconds from when it is there.
+  std::string Plays() {
+    Await([&] { return Shown() && shown->IsReady(); });
+    std::string played, last;
+    for (int frame = 0; frame < 40; ++frame) {
+      const std::string now = shown->GetCurrentAnimation()->param.name;
+      if (std::exchange(last, now) != now) played += now + " ";
+      Step();
+    }
+    return played;
+  }
+
+  HeroCommonAvatar& holder = engine::Scene::Create("panel").Add<HeroCommonAvatar>();
+  CharacterInstance* shown = nullptr;
+};
+
+TEST_F(HeroesOnShow, DoWhatTheyAreAskedForAndGoOn) {
+  Open();
+  const struct {
+    std::function<void()> show;
+    const char* plays;
+    int told;  // how often that it is there
+  } cases[] = {
+      {[&] { holder.ShowAvatarByTemplateId(1, "hit,win"); }, "hit win ", 1},
+      {[&] { holder.ShowAvatarByTemplateId(1, ""); }, "stand ", 1},
+      {[&] { holder.ShowAvatarByTemplateIdThenStand(1, "win"); }, "win stand ", 1},
+      {[&] { holder.ShowAvatarAndQueueAnimation(1, "hit", "win"); }, "hit win ", 1},
+      {[&] { holder.ShowAvatarOnUIPosition(1, 0, {}, -1, "hit", {}); }, "hit ", 0},
+  };
+  for (const auto& each : cases) {
+    for (const bool isThere : {false, true}) {
+      if (!isThere) holder.HideAvatar();
+      const CharacterInstance* const last = Shown();
+      int told = 0;
+      holder.SetLoadedCallback([&] { ++told; });
+      each.show();
+      EXPECT_EQ(Plays(), each.plays) << &each - cases << isThere;
+      EXPECT_EQ(told, each.told) << &each - cases << isThere;
+      EXPECT_EQ(shown == last, isThere);  // who is there stays
+    }
+  }
+}
+
+TEST_F(HeroesOnShow, WaitForTheirStage) {
+  holder.ShowAvatarByTemplateIdThenStand(2, "win");
+  holder.ShowAvatarByTemplateIdThenStand(1, "hit");
+  EXPECT_FALSE(Shown());
+  Open();
+  EXPECT_EQ(Plays(), "hit ");
+  EXPECT_EQ(shown->templateId(), 1);
+}
+
+}  // namespace
