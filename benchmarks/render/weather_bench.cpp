@@ -67,12 +67,12 @@ class Brook {
     SceneObject& sky = Scene::Create("sky");
     sky.SetActive(false);
     auto& weather = sky.Add<WeatherSystem>();
-    weather.enableSnow = weather.enableWorldTime = false;
+    weather.snow.enabled = weather.enableWorldTime = false;
     SceneObject& cone = Scene::Clone(cone_.Load<SceneObject>(), &Camera::main()->object());
-    weather.rainCone = &cone;
-    weather.rainMat = cone.Get<Renderer>()->material();
-    weather.rainParticle = Scene::Clone(drops_.Load<SceneObject>()).GetBelow<ParticleSystem>(true);
-    weather.userTarget = &weather.rainParticle->transform();
+    weather.rain.cone = &cone;
+    weather.rain.material = cone.Get<Renderer>()->material();
+    weather.rain.particles = Scene::Clone(drops_.Load<SceneObject>()).GetBelow<ParticleSystem>(true);
+    weather.userTarget = &weather.rain.particles->transform();
     sky.SetActive(true);
     weather.rainDay(1e6f, 0, 100, true);
   }

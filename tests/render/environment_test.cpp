@@ -60,11 +60,11 @@ class Weathers : public Environments {
  protected:
   Weathers() {
     land.SetActive(false);
-    weather.thunder = &sun.object().Add<Thunder>();
+    weather.rain.light.thunder = &sun.object().Add<Thunder>();
     weather.enableWorldTime = false;
-    weather.enableSnow = false;
-    weather.lightColor = {0.4f, 0.4f, 0.5f, 1};
-    weather.shadowStrenth = 0.5f;
+    weather.snow.enabled = false;
+    weather.rain.light.color = {0.4f, 0.4f, 0.5f, 1};
+    weather.rain.light.shadowStrength = 0.5f;
     weather.userTarget = &walker.transform();
     land.SetActive(true);
     Frames(1, 0);
@@ -77,18 +77,18 @@ class Weathers : public Environments {
 TEST_F(Weathers, RainComesStaysAndGoes) {
   weather.rainDay(60, 0, 0, false);
   Frames(40, 0.1f);
-  EXPECT_EQ(weather.rainStatus(), Status::Begin);
+  EXPECT_EQ(weather.rain.status(), Status::Begin);
   EXPECT_TRUE(On("USE_RAIN") && On("_WATER"));
   EXPECT_NEAR(Shader::globals.Get<Vector4>("_RainStrength").y, 0.5f, 0.02f);
   EXPECT_NEAR(sun.color.r, 0.6f, 0.01f) << "half way to the light of rain";
-  EXPECT_FALSE(weather.thunder->enabled());
+  EXPECT_FALSE(weather.rain.light.thunder->enabled());
   Frames(60, 0.1f);
-  EXPECT_EQ(weather.rainStatus(), Status::Doing);
-  EXPECT_TRUE(weather.thunder->enabled());
+  EXPECT_EQ(weather.rain.status(), Status::Doing);
+  EXPECT_TRUE(weather.rain.light.thunder->enabled());
   EXPECT_EQ(Global("_WaterScaleControl"), 1);
   EXPECT_EQ(sun.shadowStrength, 0.5f);
   Frames(520, 0.1f);
-  EXPECT_FALSE(On("USE_RAIN") || On("_WATER") || weather.enableRain || weather.thunder->enabled());
+  EXPECT_FALSE(On("USE_RAIN") || On("_WATER") || weather.rain.enabled || weather.rain.light.thunder->enabled());
   EXPECT_EQ(sun.color, (Color{0.8f, 0.7f, 0.6f, 1}));
   EXPECT_EQ(sun.shadowStrength, 1);
 }
@@ -96,23 +96,23 @@ TEST_F(Weathers, RainComesStaysAndGoes) {
 TEST_F(Weathers, WhoeverComesInTheMiddleOfAShowerGetsWet) {
   weather.rainDay(60, 0, 30, true);
   Frames(1);
-  EXPECT_EQ(weather.rainStatus(), Status::Doing);
-  EXPECT_EQ(weather.rainStrengthData().y, 1);
+  EXPECT_EQ(weather.rain.status(), Status::Doing);
+  EXPECT_EQ(weather.rain.strengthData().y, 1);
   // The quality forbids weather for a while.
   weather.SetEnabled(false);
   EXPECT_FALSE(On("USE_RAIN"));
   EXPECT_EQ(sun.color.r, 0.8f);
   weather.SetEnabled(true);
   Frames(1);
-  EXPECT_TRUE(On("USE_RAIN") && On("_WATER") && weather.thunder->enabled());
-  EXPECT_EQ(weather.rainStrengthData().y, 1);
+  EXPECT_TRUE(On("USE_RAIN") && On("_WATER") && weather.rain.light.thunder->enabled());
+  EXPECT_EQ(weather.rain.strengthData().y, 1);
 
   weather.snowDay(60, 20);
   Frames(1);
-  EXPECT_TRUE(On("USE_SNOW") && !On("USE_RAIN") && !weather.thunder->enabled());
+  EXPECT_TRUE(On("USE_SNOW") && !On("USE_RAIN") && !weather.rain.light.thunder->enabled());
   EXPECT_EQ(sun.color.r, 0.8f);
   weather.rainDay(10, 0, 0, false);
-  EXPECT_EQ(weather.rainTransitBeginTime, 5) << "a short shower comes and goes faster";
+  EXPECT_EQ(weather.rain.transitBeginTime, 5) << "a short shower comes and goes faster";
   Frames(1);
   EXPECT_TRUE(On("USE_RAIN") && !On("USE_SNOW"));
   weather.SetEnabled(false);
@@ -121,7 +121,7 @@ TEST_F(Weathers, WhoeverComesInTheMiddleOfAShowerGetsWet) {
   EXPECT_TRUE(On("USE_RAIN")) << "also one that was ordered once";
   weather.stopRain();
   Frames(60, 0.1f);
-  EXPECT_FALSE(On("USE_RAIN") || weather.enableRain);
+  EXPECT_FALSE(On("USE_RAIN") || weather.rain.enabled);
 }
 
 TEST_F(Weathers, NightFallsWhileItRains) {
@@ -136,7 +136,7 @@ TEST_F(Weathers, NightFallsWhileItRains) {
   day._maxNightInstensity = 0.5f;
   sky.SetActive(true);
   weather.rainDay(60, 0, 30, false);
-  weather.thunder->gapMin = weather.thunder->gapMax = 1000;
+  weather.rain.light.thunder->gapMin = weather.rain.light.thunder->gapMax = 1000;
   Frames(1);
   EXPECT_EQ(sun.color.r, 0.4f);
   Frames(150, 0.1f);
@@ -149,7 +149,7 @@ TEST_F(Weathers, NightFallsWhileItRains) {
 }
 
 TEST_F(Weathers, LightningFlickersAndLeavesTheLightAsItWas) {
-  Thunder& thunder = *weather.thunder;
+  Thunder& thunder = *weather.rain.light.thunder;
   thunder.gapMin = thunder.gapMax = 0.3f;
   thunder.SetEnabled(true);
   bool flashed = false;

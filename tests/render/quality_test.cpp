@@ -153,7 +153,7 @@ TEST_F(Qualities, AScenesWeatherKnowsItsMapAndStopsOnWeakDevices) {
   facade._weatherSystem = &scene.Add<WeatherSystem>();
   facade.worldMapWidth = 512;
   const auto& weather = *Scene::Clone(scene).Get<WeatherSystem>();  // as content makes it: whole at once
-  EXPECT_EQ(weather.worldMapWidth, 512);
+  EXPECT_EQ(weather.map.width, 512);
   for (const auto level : {Low, High}) {
     GameQualityBase::mCurrentQualityInfo.ShadowQuality = level;
     GraphicQuality::SetWeather();

@@ -31,7 +31,7 @@ void GraphicFacade::enterScene(engine::Transform* user) {
 
 void GraphicFacade::ChangedWeather(int weatherType, float rainTime) {
   if (!_weatherSystem || std::exchange(cachedWeatherType_, weatherType) == weatherType) return;
-  if (weatherType == 2) _weatherSystem->rainDay(rainTime, _weatherSystem->rainSpaceTime, 0, false);
+  if (weatherType == 2) _weatherSystem->rainDay(rainTime, _weatherSystem->rain.spaceTime, 0, false);
   if (weatherType == 1) _weatherSystem->stopRain();
 }
 
