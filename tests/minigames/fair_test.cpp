@@ -453,6 +453,52 @@ TEST_F(Fair, TheParadeMayBeLeftInAnyOfItsEvents) {
   }
 }
 
+TEST_F(Fair, TheParadeMayBeginAnewInAnyOfItsEvents) {
+  Enter();
+  Run(R"(
+    local events = Game.Common.Events.ClientEventManager.GetInstance()
+    events:RegisterEvent(543, function() Ends = Ends + 1 end)
+    function AgainAt(event)
+      IsAgain = false
+      events:RegisterEvent(event, function()
+        if IsAgain then return end
+        IsAgain, Ends = true, 0
+        Fair.Play('Crowd', 1)
+      end)
+    end)");
+  for (const int event : {535, 536, 540, 541, 542, 543}) {
+    SCOPED_TRACE("event " + std::to_string(event));
+    Play("Crowd", 1);
+    Run("AgainAt(" + std::to_string(event) + ")");
+    LeadThem();
+    EXPECT_GE(End("Crowd", 1), 1);
+    EXPECT_TRUE(Ask<bool>("IsAgain and Ends == 1"));
+  }
+}
+
+/// Monsters wait behind the second checkpoint of each pair, or nobody does.
+TEST_F(Fair, TheParadeTellsOfEachStopAndOfOneEnd) {
+  Enter();
+  Run(R"(
+    for event = 541, 543 do
+      Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(event, function(what)
+        Told = Told .. event .. (event == 542 and '' or tostring(what:GetParam(0))) .. ' '
+      end)
+    end)");
+  for (const auto& [change, told] : {std::pair{"list[4].monsterformation_id = 0", "541true 542 541false 542 543true "},
+                                     {"list[2].monsterformation_id = 0", "541false 541false 542 543true "},
+                                     {"list[4].monsterformation_id = 1", "541false 541true 542 543true "},
+                                     {"list[4] = nil", "541false 542 543true "},
+                                     {"list[2].monsterformation_id = 1", "541true 542 543true "}}) {
+    SCOPED_TRACE(change);
+    Run("local list = ConfRoom[1].checkpoint_list Told = '' " + std::string(change));
+    Play("Crowd", 1);
+    LeadThem();
+    End("Crowd", 1);
+    EXPECT_EQ(Ask<std::string>("Told"), told);
+  }
+}
+
 /// Those that do not wait for the player. Some of each; with FUZZ_SECONDS as many as fit, FUZZ_SEED begins with
 /// another.
 TEST_F(Fair, GamesEndHoweverTheyArePlayed) {

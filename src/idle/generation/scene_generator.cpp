@@ -52,10 +52,15 @@ void SceneGenerator::ShowConn() {
 
 void SceneGenerator::GenNext(bool buildNav) {
   if (!sceneGenRoot_ || !nearest_.start) return;
-  const std::size_t before = sceneGenRoot_->actualStartPoints.size();
+  const engine::Ptr<SceneGenRoot> root = sceneGenRoot_;
+  const engine::Ptr<StartPoint> start = nearest_.start;
+  const std::size_t before = root->actualStartPoints.size();
   bool grown = false;
   for (int i = nearest_.FacesBack(0.001f) ? 1 : kMostRounds; i > 0 && !grown; --i) grown = GenOne_NoXMinus();
-  if (!sceneGenRoot_) return;  // whoever heard of a piece has cleared the road
+  if (!sceneGenRoot_) {  // whoever heard of a piece has cleared the road, all but that piece
+    if (root) root->ClearSP(start.get());
+    return;
+  }
   if (!grown) GameDebugLog::LogError("no land grows at " + GetPath(nearest_.place()));
   nearest_.Complete(*sceneGenRoot_, before, kMostPieces);
   if (buildNav) BuildNavMesh();

@@ -1,5 +1,6 @@
 #include "minigames/crowd/cm_trap_or_door.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/physics/physics.h"
@@ -7,17 +8,14 @@
 
 namespace Game::Logic::CountMasterNew {
 
-bool CMTrapOrDoor::IsTriggerDoor(const Entity::CharacterEntity* hero, int, int& passIndex, bool& changed) {
+bool CMTrapOrDoor::IsTriggerDoor(const Entity::CharacterEntity* hero, int& passIndex) {
   if (m_isUse || !data_ || !hero || hero->fightGroup == Common::EFightGroup::DEFENDER || hero->IsDead() ||
       !object().active() || !m_boxColider || !m_boxColider->enabled()) {
     return false;
   }
   const engine::Vector3 way = hero->position - transform().position();
   if (std::abs(way.x) > hero->radius() + data_->distancex) return false;
-  if (passIndex < data_->m_door_index) {
-    passIndex = data_->m_door_index;
-    changed = true;
-  }
+  passIndex = std::max(passIndex, data_->m_door_index);
   if (std::abs(way.y) > hero->height() * 0.5f + data_->distancey) return false;
   if (std::abs(way.z) > hero->radius() + data_->distancez) return false;
   m_isUse = true;

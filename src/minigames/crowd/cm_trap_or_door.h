@@ -22,8 +22,8 @@ class CMTrapOrDoor final : public Organ {
     m_isUse = false;
   }
   const std::optional<SDoorData>& GetData() const { return data_; }
-  /// Whether the hero runs into it, which uses it up. Also says which checkpoint the hero has reached.
-  bool IsTriggerDoor(const Entity::CharacterEntity* hero, int heroIndex, int& passIndex, bool& changed);
+  /// Whether the hero runs into it, which uses it up. Also notes which checkpoint the hero has reached.
+  bool IsTriggerDoor(const Entity::CharacterEntity* hero, int& passIndex);
   void SimulationTriggerEnter(int entityId);
   /// Hears that its neighbour of that checkpoint was used.
   void HindenItemEff(int checkpoint);

@@ -66,15 +66,14 @@ void CountMasterBattleCore::Init(int configId, int) {
 
 void CountMasterBattleCore::Clear() {
   Listen(false);
+  run_ = nullptr;
+  act_ = nullptr;
   playerHeroes_.clear();
   engine::Graveyard::Bury(std::move(sceneGenerator_));  // it may be the one that asks for this
   runPoint_ = nullptr;
+  isPanelThere_ = false;
   isWaitBegin_ = true;
-  createStep_ = createPointStep_ = 0;
-  monsterStep_ = -1;
-  isHeroThere_ = isSceneThere_ = isReady_ = isPanelThere_ = isOver_ = false;
-  genPlayerCount_ = 0;
-  passPointIndex_ = 0;
+  createStep_ = createPointStep_ = passPointIndex_ = genPlayerCount_ = 0;
   sceneStatus_ = EBattleState::UNREADY;
 }
 
@@ -88,18 +87,10 @@ void CountMasterBattleCore::Shutdown() {
   }
   CountMaster::CountMasterBattleAgentHandle::Destory();
   Clear();
-  isOver_ = true;  // nobody hears of it any more
   ++stretch_;
   points_.clear();
   pools_.clear();
   organs_.clear();
-}
-
-// --- Until it can begin ----------------------------------------------------------------------------------------------
-
-void CountMasterBattleCore::InitAfterPanelShow() {
-  isPanelThere_ = true;
-  InitAfterSceneReady();
 }
 
 void CountMasterBattleCore::OnLoadSceneResFinished(const ClientEvent& event) {
@@ -107,32 +98,10 @@ void CountMasterBattleCore::OnLoadSceneResFinished(const ClientEvent& event) {
   const auto scene = script::FindRow<Config::ConfScene>(sceneId);
   const bool isRun = scene && scene->scene_type() == static_cast<int>(Common::ESceneType::SCENE_TYPE_COUNT_MASTER);
   if (!isRun || !room() || room()->scene_id() != sceneId) return;
-  isSceneThere_ = true;
-  InitAfterSceneReady();
+  if (!run_) run_ = std::make_shared<engine::Routine>(Run());
 }
 
-void CountMasterBattleCore::InitAfterSceneReady() {
-  if (isReady_ || !isSceneThere_ || !isHeroThere_ || !isPanelThere_) return;
-  InitBaseData();
-  isReady_ = true;
-  if (!sceneGenerator_) {
-    sceneGenerator_ = std::make_unique<OfflineBattle::SceneGenerator>(*this);
-    sceneGenerator_->InitSceneGenRoot();
-    const engine::Transform* const land = sceneGenerator_->GetSceneGenRootTrans();
-    cameraTarget_ = land ? land->Find("CountCameraTarget") : nullptr;
-    const auto scene = script::FindRow<Config::ConfScene>(Common::presentMap.sceneId);
-    const std::vector<float> place = scene ? scene->hero_position() : std::vector<float>();
-    if (cameraTarget_ && leader()) {
-      cameraTarget_->SetPosition(leader()->position);
-    } else if (cameraTarget_ && place.size() >= 3) {
-      cameraTarget_->SetPosition({place[0], place[1], place[2]});
-    }
-  }
-  sceneGenerator_->BeginProcess();
-  Common::TPCamera::FollowRunner(cameraTarget_.get());
-  GenNextStage();
-  GenStage(GenStatue::None);
-}
+// --- Who runs ------------------------------------------------------------------------------------------------------
 
 void CountMasterBattleCore::InitBaseData() {
   constexpr int kHalfWidth = 7037;  // the parameter that says how far runners go to the sides
@@ -154,8 +123,6 @@ void CountMasterBattleCore::InitBaseData() {
   }
 }
 
-// --- Who runs ------------------------------------------------------------------------------------------------------
-
 void CountMasterBattleCore::FindPlayer() {
   playerHeroes_.clear();
   for (CharacterEntity* const hero : EntityManager::GetInstance().characters()) {
@@ -167,7 +134,6 @@ void CountMasterBattleCore::FindPlayer() {
 
 void CountMasterBattleCore::SetGenPlayerStatus() {
   if (static_cast<int>(playerHeroes_.size()) + genPlayerCount_ >= BattleDefine::m_genMaxCount) return;
-  genPlayerStatus_ = EGenStatus::Gening;
   ++genPlayerCount_;
 }
 
@@ -181,22 +147,13 @@ void CountMasterBattleCore::OnNotice(const ClientEvent& event) {
   for (std::size_t i = 0; i < piece->GetListNode().size(); ++i) points_.push_back({piece, i});
 }
 
-/// Announces a hero a second after it has come. The road need not wait for that.
-void CountMasterBattleCore::LookForHero() {
-  if (isHeroThere_ || !isSceneThere_) return;
-  FindPlayer();
-  isHeroThere_ = leader() != nullptr;
-  InitAfterSceneReady();
-}
-
 void CountMasterBattleCore::OnEntityAdded(const ClientEvent& event) {
   if (event.eventParams().size() < 2) return;
   const int id = event.GetParameter<int>(0);
   const auto group = static_cast<EFightGroup>(event.GetParameter<int>(1));
-  if (group == EFightGroup::DEFENDER && --genMonsterCount_ < 1) genMonsterStatus_ = EGenStatus::FINISHED;
+  if (group == EFightGroup::DEFENDER) --genMonsterCount_;
   if (group != EFightGroup::ATTACKER) return;
-  isHeroThere_ = true;
-  --genPlayerCount_;
+  genPlayerCount_ = std::max(genPlayerCount_ - 1, 0);  // doors bring some that nobody has asked for
   FindPlayer();
   if (playerHeroes_.size() > 1) {
     if (auto* const hero = EntityManager::GetInstance().GetEntity<CharacterEntity>(id)) {
@@ -204,10 +161,7 @@ void CountMasterBattleCore::OnEntityAdded(const ClientEvent& event) {
     }
   }
   SetPlayerPos(id);
-  if (sceneStatus_ == EBattleState::BATTLE && fightStatus_ == EFightStatus::FIGHTING)
-    BeforeBattle();  // for all of them
-  InitAfterSceneReady();
-  if (genPlayerCount_ <= 0) genPlayerStatus_ = EGenStatus::FINISHED;
+  if (sceneStatus_ == EBattleState::BATTLE && fightStatus_ == EFightStatus::FIGHTING) BeginFight();  // for all of them
 }
 
 /// Whoever joins during the run runs along.

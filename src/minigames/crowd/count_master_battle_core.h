@@ -1,11 +1,14 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "core/value.h"
+#include "engine/scene/routine.h"
 #include "idle/generation/scene_generator.h"
 #include "minigames/crowd/ccm_pool.h"
 #include "minigames/crowd/crowd_kinds.h"
@@ -25,12 +28,12 @@ class CMTrapOrDoor;
 /// A run of "Follow me!": the runners run along a road that grows before them, from stop to stop. On the way they meet
 /// doors and traps, and at some stops a fight. It ends behind the last checkpoint, or when nobody is left; event 543
 /// says so, once. What doors do to the runners, scripts and the local service decide.
+///
+/// Run() is all of this from top to bottom. Whoever hears of an event may end the run in the middle of it.
 class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGeneratorLogic {
  public:
   using Vector3 = engine::Vector3;
   using CharacterEntity = Entity::CharacterEntity;
-  /// What a step of the road is for.
-  enum class GenStatue { beforBattle, endBattle, None };
 
   void Init(int configId, int needPassPoint) override;
   void InitAfterPanelShow() override;
@@ -63,20 +66,20 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
     Vector3 offset;
     float least = 0, most = 0;  // z in the world
   };
-  using Doors = std::vector<std::optional<SDoorData>>;  // the left and the right one
   struct RoadPoint {
     engine::Ptr<GenSecenRootNodeNew> piece;
     std::size_t index;  // on the piece
+  };
+  struct Place {
+    SDoorData organ;
+    Vector3 position;
   };
 
   // Its life (count_master_battle_core.cpp).
   void Listen(bool on);
   void Clear();
-  void InitAfterSceneReady();
-  void InitBaseData();
   void OnNotice(const ClientEvent& event);
   void OnBegin(const ClientEvent&) { isWaitBegin_ = false; }
-  void LookForHero();
   void OnEntityAdded(const ClientEvent& event);
   void OnModelChange(const ClientEvent& event);
   void FindPlayer();
@@ -85,84 +88,84 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   CharacterEntity* leader() const { return playerHeroes_.empty() ? nullptr : playerHeroes_.front().get(); }
   engine::Transform* leaderView() const;
 
-  // Running (crowd_run.cpp).
+  // The run (crowd_run.cpp).
+  engine::Routine Run();
+  engine::Routine RunToStop();
+  static std::suspend_always NextTick() { return {}; }
+  /// Leaves to Tick() what others hear of, who may end the run. Else it goes on at once.
+  std::suspend_always Let(std::function<void()> act) {
+    act_ = std::move(act);
+    return {};
+  }
+  template <class... Arguments>
+  std::suspend_always Tell(int event, Arguments... arguments) {
+    return Let([event, list = core::List{arguments...}] { Push(event, list); });
+  }
+  static void Push(int event, core::List arguments);
+  bool IsReady();
+  void InitBaseData();
+  bool TakeNextStop();
+  void SetOff();
   void SetPlayerTargetPos();
   void RunOn(CharacterEntity& hero, std::size_t slot);
-  void GetRunTargetPos();
-  void RunToBattle();
+  bool IsAtStop() const;
   void JudgePassDoorOrTrap();
   void UpdateMoveZ();
-  void DealNoMonster();
-  void OnAfterBattle();
-  void OnFinish();
-  /// Ends the run; scripts hear of it once.
-  void EndRun();
 
   // Fights (crowd_fight.cpp).
-  void StepFight();
-  void BattleInit();
-  void BeforeBattle();
-  void JudgeBattleEnd();
-  void BringTogether(std::int64_t strength, const CharacterEntity& monster);
-  void JudgeBattleEndState();
-  void ResetMoveFormation();
-  void JudeAfterBattleEndRun();
-  void StandInLine(CharacterEntity& hero, std::size_t slot);
-  bool AreHeroesOnTheWay() const;
+  engine::Routine Fight();
+  engine::Routine LineUp();
+  bool IsEverybodyThere();
+  void BeginFight();
+  void BringTogether(const CharacterEntity& monster);
+  void RunIntoLine();
+  bool IsInLine();
 
   // The road (crowd_road.cpp).
   script::Row<Config::ConfRoom> room() const;
   int checkpointCount() const;
-  void GenNextStage();
-  void GenStage(GenStatue kind);
-  bool GenBuildingAndMonster();
-  void GenBuilding();
-  bool GenMonster();
-  /// Returns a point of the road, which grows once more for it. Null when it still does not reach so far.
-  PointNode* PointAt(int index);
-  bool CreateDoorOrTrap(const Config::ConfRoom& room);
-  bool CreateMonster(const Config::ConfRoom& room, int checkpoint);
+  int pointsAhead() const { return static_cast<int>(points_.size()) - createPointStep_; }
+  void InitRoad();
+  engine::Routine GrowRoad();
+  engine::Routine BuildStretch(bool hasMonsters);
+  /// Returns the next point to use; null when the road does not reach so far.
+  PointNode* NextPoint() const;
+  void CreateMonster(int checkpoint);
 
   // Doors and traps (crowd_organs.cpp).
-  static Doors GetPointData(const Config::ConfRoom& room, int checkpoint);
+  std::vector<Place> GetPointData(int checkpoint, const PointNode& point) const;
   static std::optional<SDoorData> AddOrganConf(int id, int checkpoint, bool isLeft);
-  void CreateSceneObject(const Doors& doors, PointNode& point);
+  void CreateSceneObject(const SDoorData& data, Vector3 position);
   void SetObject(const SDoorData& data, Vector3 position);
-  void DealTrigerDoor(std::size_t door, std::size_t hero);
+  void DealTrigerDoor(CMTrapOrDoor& organ);
   void OnCollideDoor(const ClientEvent& event);
   void ReBackItem();
 
   std::unique_ptr<OfflineBattle::SceneGenerator> sceneGenerator_;
   int configID_ = 0;
-  bool isHeroThere_ = false, isSceneThere_ = false, isPanelThere_ = false, isReady_ = false;
+  std::shared_ptr<engine::Routine> run_;  // from when the map is there
+  std::function<void()> act_;             // see Let()
+  bool isPanelThere_ = false;
   bool isWaitBegin_ = true;  // until the panel lets the run begin
-  bool isOver_ = false;
 
+  // Where the run is, for those outside of it.
   EBattleState sceneStatus_ = EBattleState::UNREADY;
   EFightStatus fightStatus_ = EFightStatus::NONE;
 
-  Heroes playerHeroes_;  // the one who leads first
+  Heroes playerHeroes_;     // the one who leads first
+  int genPlayerCount_ = 0;  // asked for, and not there yet
   std::vector<Slot> slots_;
   float moveZ_ = 0;  // where the player steers, in units a second
-  std::size_t resetHeroCount_ = 0;
-  std::int64_t strength_ = 0;  // of all who fight, ...
-  float strengthSince_ = 0;    // ... and since when it is that, in seconds
-  EGenStatus genPlayerStatus_ = EGenStatus::NONE;
-  int genPlayerCount_ = 0;  // asked for, and not there yet
 
   std::vector<RoadPoint> points_;  // of all pieces that have come, in their order
   engine::Ptr<engine::Transform> runPoint_, cameraTarget_;
   int createStep_ = 0;       // the next checkpoint to build, ...
   int createPointStep_ = 0;  // ... and the point that it takes
-  int monsterStep_ = -1;     // the checkpoint whose monsters were asked for last
   int passPointIndex_ = 0;   // how many checkpoints the leader has reached
-  bool passPointChanged_ = false;
 
-  EGenStatus genDoorStatus_ = EGenStatus::NONE, genMonsterStatus_ = EGenStatus::NONE;
   bool hasMonster_ = false;                        // at the next stop
   int genMonsterCount_ = 0;                        // asked for, and not there yet
-  int pendingDoors_ = 0;                           // models that are being loaded, ...
-  int stretch_ = 0;                                // ... for this part of the road
+  int stretch_ = 0;                                // rises when doors and traps go
   std::map<std::string, CCMPool> pools_;           // by the model's path
   std::vector<engine::Ptr<CMTrapOrDoor>> organs_;  // that stand on the road
 };

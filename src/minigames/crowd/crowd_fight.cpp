@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "common/events/client_event_manager.h"
 #include "engine/clock.h"
 #include "entity/character_entity.h"
@@ -6,7 +8,6 @@
 #include "fight/ai/behaviour_tree_manager.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
-#include "minigames/crowd/cm_trap_or_door.h"
 #include "minigames/crowd/count_master_battle_core.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
@@ -25,62 +26,72 @@ namespace {
 
 constexpr float kTurnSeconds = 0.2f;
 
-}  // namespace
+/// Both sides, without the dead.
+struct Sides {
+  std::int64_t heroes = 0, monsters = 0;                              // hit points
+  const Entity::CharacterEntity *hero = nullptr, *monster = nullptr;  // the first of them
 
-/// Whether somebody is still to come. Who was promised may never do: then nobody waits.
-bool CountMasterBattleCore::AreHeroesOnTheWay() const {
+  Sides() {
+    for (const auto* const each : Entity::EntityManager::GetInstance().characters()) {
+      if (!each->IsShowInScene() || each->IsDead()) continue;
+      if (each->fightGroup == EFightGroup::ATTACKER) Add(*each, heroes, hero);
+      if (each->fightGroup == EFightGroup::DEFENDER) Add(*each, monsters, monster);
+    }
+  }
+
+ private:
+  static void Add(const Entity::CharacterEntity& one, std::int64_t& strength, const Entity::CharacterEntity*& first) {
+    strength += one.hp;
+    if (!first) first = &one;
+  }
+};
+
+/// Whether a hero is still to come.
+bool AreHeroesOnTheWay() {
   if (!Common::Net::NetManager::GetInstance().enableLocalService) return true;
   const auto& known = Entity::EntityManager::GetInstance();
-  for (const auto* const fighter :
-       LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(EFightGroup::ATTACKER)) {
-    if (!known.ExistEntity(fighter->id)) return true;
-  }
-  return false;
+  return std::ranges::any_of(LocalService::CEntityManager::GetInstance().GetAllEntityByGroup(EFightGroup::ATTACKER),
+                             [&](const auto* fighter) { return !known.ExistEntity(fighter->id); });
 }
 
-void CountMasterBattleCore::StepFight() {
-  if (genPlayerStatus_ != EGenStatus::FINISHED && !AreHeroesOnTheWay()) {
-    genPlayerStatus_ = EGenStatus::FINISHED;
-    genPlayerCount_ = 0;
-  }
-  if (genMonsterStatus_ != EGenStatus::FINISHED || genPlayerStatus_ != EGenStatus::FINISHED) {
-    fightStatus_ = EFightStatus::NONE;
-    return;
-  }
-  switch (fightStatus_) {
-    case EFightStatus::NONE:
-      return BattleInit();
-    case EFightStatus::BFFOREFIGHTING:
-      return BeforeBattle();
-    case EFightStatus::FIGHTING:
-      return JudgeBattleEnd();
-    case EFightStatus::AFTERFINISH:
-      return JudgeBattleEndState();
-    case EFightStatus::AFTERBATTLE:
-      return ResetMoveFormation();
-    default:
-      break;
-  }
+}  // namespace
+
+/// Who was promised may never come: then nobody waits.
+bool CountMasterBattleCore::IsEverybodyThere() {
+  if (genPlayerCount_ > 0 && !AreHeroesOnTheWay()) genPlayerCount_ = 0;
+  return genMonsterCount_ < 1 && genPlayerCount_ < 1;
 }
 
-void CountMasterBattleCore::BattleInit() {
-  const engine::Ptr<CountMasterBattleCore> self = this;
-  ReBackItem();
-  ClientEventManager::GetInstance().PushEvent(Common::GENoticeBattleBeginState, {true});
-  if (!self || sceneStatus_ != EBattleState::BATTLE) return;
-  GenNextStage();
-  if (sceneGenerator_) sceneGenerator_->BuildNavMesh();  // whoever fights looks for a way to the others
-  GenStage(GenStatue::beforBattle);
-  if (sceneStatus_ != EBattleState::BATTLE) return;
+engine::Routine CountMasterBattleCore::Fight() {
+  constexpr float kPatience = 8;  // seconds without a blow
   for (std::size_t i = 1; i < playerHeroes_.size(); ++i) {
     if (playerHeroes_[i]) playerHeroes_[i]->characterStateManager().SetCurrentID(ID::SIMPLE_STAND, true);
   }
-  fightStatus_ = EFightStatus::BFFOREFIGHTING;
+  co_await NextTick();
+  BeginFight();
+  std::int64_t strength = 0;  // of all together since the last blow, ...
+  float lastBlow = 0;         // ... and when that was, in seconds
+  for (bool isOver = false; !isOver;) {
+    co_await NextTick();
+    const Sides sides;
+    isOver = !sides.hero || !sides.monster;
+    if (strength != sides.heroes + sides.monsters) {
+      strength = sides.heroes + sides.monsters;
+      lastBlow = engine::Clock::time();
+    } else if (!isOver && engine::Clock::time() - lastBlow >= kPatience) {
+      lastBlow = engine::Clock::time();
+      BringTogether(*sides.monster);
+    }
+    const int first = sides.hero ? sides.hero->entityId() : 0;
+    co_await Tell(Common::GENoticeSceneEntityLevelUp, sides.heroes, first, sides.monsters, 0);
+  }
+  FindPlayer();
+  BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
+  Common::TPCamera::FollowRunner(cameraTarget_.get());
 }
 
-void CountMasterBattleCore::BeforeBattle() {
+void CountMasterBattleCore::BeginFight() {
   fightStatus_ = EFightStatus::FIGHTING;
-  strength_ = 0;
   for (const auto& hero : playerHeroes_) {
     if (hero) SetTree(*hero, "Battle");
   }
@@ -89,59 +100,26 @@ void CountMasterBattleCore::BeforeBattle() {
 }
 
 /// Where nobody finds a way to the others, the one who leads stands before a monster after a while.
-void CountMasterBattleCore::BringTogether(std::int64_t strength, const CharacterEntity& monster) {
-  constexpr float kPatience = 8;  // seconds without a blow
-  const float now = engine::Clock::time();
-  if (std::exchange(strength_, strength) != strength) strengthSince_ = now;
-  if (!leader() || now - strengthSince_ < kPatience) return;
-  strengthSince_ = now;
-  leader()->SetPosition(monster.position - engine::kRight * (leader()->radius() + monster.radius()));
+void CountMasterBattleCore::BringTogether(const CharacterEntity& monster) {
+  if (leader()) leader()->SetPosition(monster.position - engine::kRight * (leader()->radius() + monster.radius()));
 }
 
-void CountMasterBattleCore::JudgeBattleEnd() {
-  std::int64_t heroes = 0, monsters = 0;
-  int firstHero = 0;
-  bool hasHero = false;
-  const CharacterEntity* monster = nullptr;
-  for (const CharacterEntity* const each : Entity::EntityManager::GetInstance().characters()) {
-    if (!each->IsShowInScene() || each->IsDead()) continue;
-    if (each->fightGroup == EFightGroup::ATTACKER) {
-      heroes += each->hp;
-      if (!std::exchange(hasHero, true)) firstHero = each->entityId();
-    } else if (each->fightGroup == EFightGroup::DEFENDER) {
-      monsters += each->hp;
-      monster = each;
+// --- Into line -------------------------------------------------------------------------------------------------------
+
+/// When somebody comes or goes meanwhile, they begin anew.
+engine::Routine CountMasterBattleCore::LineUp() {
+  fightStatus_ = EFightStatus::AFTERBATTLERUN;
+  for (std::size_t count = 0; leader() && playerHeroes_.size() > 1; co_await NextTick()) {
+    if (std::exchange(count, playerHeroes_.size()) != playerHeroes_.size()) {
+      RunIntoLine();
+    } else if (IsInLine()) {
+      co_return;
     }
-  }
-  if (!hasHero || !monster) {
-    fightStatus_ = EFightStatus::AFTERFINISH;
-  } else {
-    BringTogether(heroes + monsters, *monster);
-  }
-  ClientEventManager::GetInstance().PushEvent(Common::GENoticeSceneEntityLevelUp, {heroes, firstHero, monsters, 0});
-}
-
-void CountMasterBattleCore::JudgeBattleEndState() {
-  FindPlayer();
-  BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
-  Common::TPCamera::FollowRunner(cameraTarget_.get());
-  const engine::Ptr<CountMasterBattleCore> self = this;
-  ClientEventManager::GetInstance().PushEvent(Common::GENoticeBattleEndState);
-  if (!self || sceneStatus_ != EBattleState::BATTLE) return;
-  if (leader() && passPointIndex_ < checkpointCount()) {
-    fightStatus_ = EFightStatus::AFTERBATTLE;
-  } else {
-    EndRun();
   }
 }
 
 /// The others run back to their places behind the one who leads.
-void CountMasterBattleCore::ResetMoveFormation() {
-  if (!leader()) return EndRun();
-  if (playerHeroes_.size() == 1) {
-    sceneStatus_ = EBattleState::AFTER_BATTLE;
-    return;
-  }
+void CountMasterBattleCore::RunIntoLine() {
   SetTree(*leader(), "RunNextStage");
   leader()->characterStateManager().SetCurrentID(ID::SIMPLE_STAND, false);
   leader()->SetDirection(engine::kRight, kTurnSeconds, false);
@@ -154,32 +132,22 @@ void CountMasterBattleCore::ResetMoveFormation() {
       state->AutoMove(leader()->position + slots_[i].offset, false, false, -1, true);
     }
   }
-  fightStatus_ = EFightStatus::AFTERBATTLERUN;
-  resetHeroCount_ = playerHeroes_.size();
 }
 
-void CountMasterBattleCore::StandInLine(CharacterEntity& hero, std::size_t slot) {
-  hero.characterStateManager().SetCurrentID(ID::SIMPLE_STAND, false);
-  hero.SetPosition(leader()->position + slots_[slot].offset);
-  hero.SetDirection(engine::kRight, kTurnSeconds, false);
-}
-
-void CountMasterBattleCore::JudeAfterBattleEndRun() {
-  if (playerHeroes_.size() != resetHeroCount_ || !leader()) {
-    fightStatus_ = EFightStatus::AFTERBATTLE;
-    return;
-  }
+/// Whoever has stopped elsewhere is put in his place.
+bool CountMasterBattleCore::IsInLine() {
   bool isSomebodyRunning = false;
   for (std::size_t i = 0; i < playerHeroes_.size() && i < slots_.size(); ++i) {
     if (!playerHeroes_[i] || playerHeroes_[i]->IsDead()) continue;
-    const ID state = playerHeroes_[i]->currentStateId();
-    if (state == ID::RUN) {
-      isSomebodyRunning = true;
-    } else if (state != ID::SIMPLE_STAND) {
-      StandInLine(*playerHeroes_[i], i);
-    }
+    CharacterEntity& hero = *playerHeroes_[i];
+    const ID state = hero.currentStateId();
+    isSomebodyRunning |= state == ID::RUN;
+    if (state == ID::RUN || state == ID::SIMPLE_STAND) continue;
+    hero.characterStateManager().SetCurrentID(ID::SIMPLE_STAND, false);
+    hero.SetPosition(leader()->position + slots_[i].offset);
+    hero.SetDirection(engine::kRight, kTurnSeconds, false);
   }
-  if (!isSomebodyRunning) sceneStatus_ = EBattleState::AFTER_BATTLE;
+  return !isSomebodyRunning;
 }
 
 }  // namespace Game::Logic::CountMasterNew

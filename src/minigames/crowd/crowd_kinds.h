@@ -16,8 +16,6 @@ enum class EFightStatus : int {
   AFTERBATTLERUN,
   AFTERBATTLE
 };
-/// Whether something that was asked for is there.
-enum class EGenStatus : int { NONE, Gening, FINISHED };
 
 // Of event 535.
 enum class ESceneNodeType : int { Born, Point, Door1, Door2, Monster, NodeRoot };

@@ -13,7 +13,7 @@
 namespace Game::Logic::CountMasterNew {
 
 std::optional<SDoorData> CountMasterBattleCore::AddOrganConf(int id, int checkpoint, bool isLeft) {
-  const auto row = script::FindRow<Config::ConfOrgan>(id);
+  const auto row = id != 0 ? script::FindRow<Config::ConfOrgan>(id) : nullptr;
   if (!row) return std::nullopt;
   const auto model = script::FindRow<Config::ConfModel>(row->model_id());
   const auto units = [](int hundredths) { return static_cast<float>(hundredths) / 100; };
@@ -35,43 +35,34 @@ std::optional<SDoorData> CountMasterBattleCore::AddOrganConf(int id, int checkpo
                    .realindex = checkpoint};
 }
 
-CountMasterBattleCore::Doors CountMasterBattleCore::GetPointData(const Config::ConfRoom& row, int checkpoint) {
-  const auto& entry = row.checkpoint_list()[static_cast<std::size_t>(checkpoint)];
-  Doors doors(2);
-  if (!entry) return doors;
+std::vector<CountMasterBattleCore::Place> CountMasterBattleCore::GetPointData(int checkpoint,
+                                                                              const PointNode& point) const {
+  std::vector<Place> places;
+  const auto row = room();
+  const auto entry = row ? row->checkpoint_list().at(static_cast<std::size_t>(checkpoint)) : nullptr;
+  if (!entry) return places;
   const int left = entry->organ_id1(), right = entry->organ_id2();
-  if (left != 0) doors[0] = AddOrganConf(left, checkpoint, true);
-  if (doors[0] && left == right) doors[0]->m_IsSingle = script::FindRow<Config::ConfOrgan>(left)->show() == 1;
-  if (right != 0 && !(doors[0] && doors[0]->m_IsSingle)) doors[1] = AddOrganConf(right, checkpoint, false);
-  return doors;
+  if (auto organ = AddOrganConf(left, checkpoint, true)) {
+    organ->m_IsSingle = left == right && script::FindRow<Config::ConfOrgan>(left)->show() == 1;
+    places.push_back({*organ, point.GetPos(organ->m_IsSingle ? ESceneNodeDir::Mid : ESceneNodeDir::Left)});
+    if (organ->m_IsSingle) return places;
+  }
+  if (auto organ = AddOrganConf(right, checkpoint, false)) {
+    places.push_back({*organ, point.GetPos(ESceneNodeDir::Right)});
+  }
+  return places;
 }
 
-void CountMasterBattleCore::CreateSceneObject(const Doors& doors, PointNode& point) {
-  point.SetLeftPos(ESceneNodeDir::Left);
-  pendingDoors_ = 0;
-  for (std::size_t i = 0; i < doors.size(); ++i) {
-    if (!doors[i] || doors[i]->m_path.empty()) continue;
-    const SDoorData& data = *doors[i];
-    const Vector3 place = point.GetPos(data.m_IsSingle ? ESceneNodeDir::Mid
-                                       : i == 0        ? ESceneNodeDir::Left
-                                                       : ESceneNodeDir::Right);
-    if (pools_.contains(data.m_path)) {
-      SetObject(data, place);
-      continue;
-    }
-    ++pendingDoors_;
-    // What arrives too late for its part of the road is kept for the next.
-    CountMasterHandler::CreateObject(
-        data.m_path, CountMasterHandler::Loaded::While(this, [this, data, place, stretch = stretch_](auto* model) {
-          if (model && !pools_.contains(data.m_path)) {
-            pools_[data.m_path].Add(*model, data.m_path);
-          }
-          if (stretch != stretch_) return;
-          if (model) SetObject(data, place);
-          if (--pendingDoors_ <= 0) genDoorStatus_ = EGenStatus::FINISHED;
-        }));
-  }
-  if (pendingDoors_ <= 0) genDoorStatus_ = EGenStatus::FINISHED;
+/// Its model may have to be loaded first. What arrives too late for its part of the road is kept for the next.
+void CountMasterBattleCore::CreateSceneObject(const SDoorData& data, Vector3 position) {
+  if (data.m_path.empty()) return;
+  if (pools_.contains(data.m_path)) return SetObject(data, position);
+  CountMasterHandler::CreateObject(
+      data.m_path, CountMasterHandler::Loaded::While(this, [this, data, position, stretch = stretch_](auto* model) {
+        if (!model) return;
+        if (!pools_.contains(data.m_path)) pools_[data.m_path].Add(*model, data.m_path);
+        if (stretch == stretch_) SetObject(data, position);
+      }));
 }
 
 void CountMasterBattleCore::SetObject(const SDoorData& data, Vector3 position) {
@@ -88,17 +79,16 @@ void CountMasterBattleCore::SetObject(const SDoorData& data, Vector3 position) {
       Common::GESceneDoorPositionChange, {engine::Ptr<engine::Object>(object), core::ToValue(data), false});
 }
 
-void CountMasterBattleCore::DealTrigerDoor(std::size_t door, std::size_t hero) {
-  const engine::Ptr<CMTrapOrDoor> organ = organs_[door];
-  const SDoorData data = organ->GetData().value_or(SDoorData());
-  const int entityId = hero < playerHeroes_.size() && playerHeroes_[hero] ? playerHeroes_[hero]->entityId() : 0;
-  organ->SimulationTriggerEnter(entityId);
+void CountMasterBattleCore::DealTrigerDoor(CMTrapOrDoor& organ) {
+  const SDoorData data = organ.GetData().value_or(SDoorData());
+  const int hero = leader()->entityId();
+  organ.SimulationTriggerEnter(hero);
   for (const auto& other : organs_) {
     if (other) other->HindenItemEff(data.realindex);
   }
   Common::ClientEventManager::GetInstance().PushEvent(
       Common::GESceneDoorPositionChange,
-      {engine::Ptr<engine::Object>(&organ->object()), core::ToValue(data), true, entityId});
+      {engine::Ptr<engine::Object>(&organ.object()), core::ToValue(data), true, hero});
 }
 
 void CountMasterBattleCore::OnCollideDoor(const ClientEvent& event) {

@@ -1,9 +1,10 @@
-#include "common/events/client_event_manager.h"
-#include "minigames/crowd/cm_trap_or_door.h"
+#include "engine/scene/scene_object.h"
+#include "entity/character_entity.h"
 #include "minigames/crowd/count_master_battle_core.h"
 #include "minigames/crowd/count_master_handler.h"
 #include "script/config/crowd_runner_sheets.h"
 #include "script/config/lua_data_manager.h"
+#include "world/camera/tp_camera.h"
 
 // The road grows, and the room's checkpoints are laid onto its points.
 namespace Game::Logic::CountMasterNew {
@@ -16,106 +17,62 @@ int CountMasterBattleCore::checkpointCount() const {
   return row ? static_cast<int>(row->checkpoint_list().size()) : 0;
 }
 
-void CountMasterBattleCore::GenNextStage() {
-  const int ahead = static_cast<int>(points_.size()) - createPointStep_;
-  if (!sceneGenerator_ || ahead > BattleDefine::m_restPointCountGenStage) return;
-  for (int i = 0; i < 2 && sceneGenerator_; ++i) {
+void CountMasterBattleCore::InitRoad() {
+  InitBaseData();
+  sceneGenerator_ = std::make_unique<OfflineBattle::SceneGenerator>(*this);
+  sceneGenerator_->InitSceneGenRoot();
+  const engine::Transform* const land = sceneGenerator_->GetSceneGenRootTrans();
+  cameraTarget_ = land ? land->Find("CountCameraTarget") : nullptr;
+  if (cameraTarget_) cameraTarget_->SetPosition(leader()->position);
+  Common::TPCamera::FollowRunner(cameraTarget_.get());
+}
+
+/// Keeps some points ahead of the runners, and at least those that the next stretch takes.
+engine::Routine CountMasterBattleCore::GrowRoad() {
+  constexpr int kStretch = BattleDefine::m_genPointMaxCount + 1;
+  if (pointsAhead() > BattleDefine::m_restPointCountGenStage) co_return;
+  for (int i = 0; i < 2 || (i == 2 && pointsAhead() < kStretch); ++i) {
     sceneGenerator_->ShowConn();
-    sceneGenerator_->GenNext(false);
+    co_await Let([this] { sceneGenerator_->GenNext(false); });
   }
-  if (sceneGenerator_) sceneGenerator_->ShowConn();
+  sceneGenerator_->ShowConn();
 }
 
-PointNode* CountMasterBattleCore::PointAt(int index) {
-  if (index < 0) return nullptr;
-  const std::size_t at = static_cast<std::size_t>(index);
-  if (at >= points_.size() && sceneGenerator_) {
-    sceneGenerator_->ShowConn();
-    sceneGenerator_->GenNext(false);
-  }
-  const bool exists = at < points_.size() && points_[at].piece;
-  return exists ? &points_[at].piece->GetListNode().at(points_[at].index) : nullptr;
+PointNode* CountMasterBattleCore::NextPoint() const {
+  const std::size_t next = static_cast<std::size_t>(createPointStep_);
+  const bool exists = next < points_.size() && points_[next].piece;
+  return exists ? &points_[next].piece->GetListNode().at(points_[next].index) : nullptr;
 }
 
-void CountMasterBattleCore::GenStage(GenStatue kind) {
-  if (points_.empty() || createStep_ >= static_cast<int>(points_.size())) return EndRun();
-  if (kind != GenStatue::endBattle) {
-    ReBackItem();
-    genDoorStatus_ = EGenStatus::NONE;
-  }
-  if (kind == GenStatue::beforBattle) return GenBuilding();
-  runPoint_ = nullptr;
-  genMonsterStatus_ = EGenStatus::NONE;
-  if (kind == GenStatue::None) genPlayerStatus_ = EGenStatus::FINISHED;
-  const bool goesOn = kind == GenStatue::None ? GenBuildingAndMonster() : GenMonster();
-  if (goesOn) {
-    sceneStatus_ = EBattleState::RUN_TO_BATTLE;
-    return;
-  }
-  // There is nothing left that was not used before: the same as behind the last checkpoint.
-  const engine::Ptr<CountMasterBattleCore> self = this;
-  if (kind == GenStatue::None) Common::ClientEventManager::GetInstance().PushEvent(Common::GENoticeBattleEndState);
-  if (self) EndRun();
-}
-
-bool CountMasterBattleCore::GenBuildingAndMonster() {
-  const auto row = room();
-  if (!row || createStep_ + 1 >= checkpointCount()) {
-    genMonsterStatus_ = EGenStatus::FINISHED;
-    return false;
-  }
+/// Lays the next checkpoints onto the road, each with its monsters if nobody is to fight before.
+engine::Routine CountMasterBattleCore::BuildStretch(bool hasMonsters) {
   for (int i = 0; i < BattleDefine::m_genPointMaxCount && createStep_ < checkpointCount(); ++i) {
-    if (!CreateDoorOrTrap(*row)) return false;
+    PointNode* const point = NextPoint();
+    if (!point) co_return;  // the stop is missing as well
+    point->SetLeftPos(ESceneNodeDir::Left);
+    for (const auto& [organ, place] : GetPointData(createStep_, *point)) {
+      co_await Let([&] { CreateSceneObject(organ, place); });
+    }
     ++createPointStep_;
-    if (!CreateMonster(*row, createStep_)) return false;
+    if (hasMonsters) co_await Let([this] { CreateMonster(createStep_); });
     ++createStep_;
   }
-  ++createPointStep_;
-  return true;
 }
 
-void CountMasterBattleCore::GenBuilding() {
-  const auto row = room();
-  if (!row || createStep_ + 1 >= checkpointCount()) return;
-  for (int i = 0; i < BattleDefine::m_genPointMaxCount && createStep_ < checkpointCount(); ++i) {
-    if (!CreateDoorOrTrap(*row)) return EndRun();
-    ++createStep_;
-    ++createPointStep_;
-  }
-}
-
-bool CountMasterBattleCore::GenMonster() {
-  const auto row = room();
-  if (!row || createStep_ - 1 == monsterStep_) return false;
-  if (!CreateMonster(*row, createStep_ - 1)) return false;
-  ++createPointStep_;
-  return true;
-}
-
-/// False when the road does not reach so far.
-bool CountMasterBattleCore::CreateDoorOrTrap(const Config::ConfRoom& row) {
-  PointNode* const point = PointAt(createPointStep_);
-  if (point) CreateSceneObject(GetPointData(row, createStep_), *point);
-  return point != nullptr;
-}
-bool CountMasterBattleCore::CreateMonster(const Config::ConfRoom& row, int checkpoint) {
+/// At the next point of the road, where the runners will stop.
+void CountMasterBattleCore::CreateMonster(int checkpoint) {
   hasMonster_ = false;
-  monsterStep_ = checkpoint;
-  const auto& entry = row.checkpoint_list()[static_cast<std::size_t>(checkpoint)];
+  genMonsterCount_ = 0;
+  const auto row = room();
+  const auto entry = row ? row->checkpoint_list().at(static_cast<std::size_t>(checkpoint)) : nullptr;
   const int id = entry ? entry->monsterformation_id() : 0;
   const auto formation = id != 0 ? script::FindRow<Config::ConfMonsterFormation>(id) : nullptr;
-  PointNode* const point = PointAt(createPointStep_);
-  if (!point) return false;
-  if (formation) {
-    point->SetLeftPos(ESceneNodeDir::Mid);
-    genMonsterStatus_ = EGenStatus::Gening;
-    genMonsterCount_ = static_cast<int>(formation->monster_list().size());  // they may come at once
-    const int asked = CountMasterHandler::CreateMonster(*formation, point->m_leftNode.get());
-    genMonsterCount_ -= static_cast<int>(formation->monster_list().size()) - asked;
-    hasMonster_ = asked > 0;
-  }
-  if (!hasMonster_ || genMonsterCount_ < 1) genMonsterStatus_ = EGenStatus::FINISHED;
-  return true;
+  PointNode* const point = NextPoint();
+  if (!formation || !point) return;
+  point->SetLeftPos(ESceneNodeDir::Mid);
+  const int asked = CountMasterHandler::CreateMonster(*formation, point->m_leftNode.get());
+  genMonsterCount_ += asked;  // some may have come already
+  hasMonster_ = asked > 0;
 }
 
 }  // namespace Game::Logic::CountMasterNew

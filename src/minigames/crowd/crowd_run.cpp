@@ -1,6 +1,7 @@
+#include <algorithm>
+
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
-#include "common/state/quality_levels.h"
 #include "core/enum_names.h"
 #include "core/parse.h"
 #include "engine/clock.h"
@@ -13,51 +14,134 @@
 #include "minigames/crowd/count_master_battle_core.h"
 #include "world/camera/tp_camera.h"
 
-// The way from stop to stop, along +x.
+// The run from stop to stop, along +x.
 namespace Game::Logic::CountMasterNew {
 
-using Common::ClientEventManager;
 using ID = Entity::FSM::CharacterStateID;
 
 namespace {
 
 constexpr float kRoadMiddle = 25.46f;  // z, where the camera looks
 
-}  // namespace
-
-void CountMasterBattleCore::Tick() {
-  LookForHero();
-  if (isWaitBegin_) return;
-  switch (sceneStatus_) {
-    case EBattleState::RUN_TO_BATTLE:
-      if (std::exchange(passPointChanged_, false)) {
-        ClientEventManager::GetInstance().PushEvent(Common::GENoticeEntityDoorChange, {passPointIndex_});
-      }
-      break;
-    case EBattleState::BATTLE:
-      return StepFight();
-    case EBattleState::AFTER_BATTLE:
-      return OnAfterBattle();
-    case EBattleState::Finish:
-      return OnFinish();
-    default:
-      break;
+void LetEverybodyStand() {
+  for (Entity::CharacterEntity* const each : Entity::EntityManager::GetInstance().characters()) {
+    if (!each->IsShowInScene() || each->IsDead()) continue;
+    each->characterStateManager().SetCurrentID(ID::SIMPLE_STAND, false);
   }
 }
 
-void CountMasterBattleCore::FixedTick() {
-  if (isWaitBegin_) return;
-  if (leaderView() && cameraTarget_) cameraTarget_->SetPosition({leaderView()->position().x, 0, kRoadMiddle});
-  if (sceneStatus_ == EBattleState::BATTLE && fightStatus_ == EFightStatus::AFTERBATTLERUN) JudeAfterBattleEndRun();
-  if (sceneStatus_ != EBattleState::RUN_TO_BATTLE) return;
-  const engine::Ptr<CountMasterBattleCore> self = this;
-  JudgePassDoorOrTrap();
-  if (self && sceneStatus_ == EBattleState::RUN_TO_BATTLE) RunToBattle();
+}  // namespace
+
+engine::Routine CountMasterBattleCore::Run() {
+  while (!IsReady()) co_await NextTick();
+  InitRoad();
+  co_await Let([this] { sceneGenerator_->BeginProcess(); });
+  co_await GrowRoad();
+  co_await BuildStretch(true);
+  sceneStatus_ = EBattleState::RUN_TO_BATTLE;
+  co_await NextTick();
+
+  for (bool isLast = false; !isLast && leader() && TakeNextStop();) {
+    co_await RunToStop();
+    const bool isFight = hasMonster_;
+    if (isFight) {
+      sceneStatus_ = EBattleState::BATTLE;
+      fightStatus_ = EFightStatus::NONE;
+      while (!IsEverybodyThere()) co_await NextTick();
+    }
+    ReBackItem();
+    co_await Tell(Common::GENoticeBattleBeginState, isFight);
+    co_await GrowRoad();
+    isLast = createStep_ + 1 >= checkpointCount();  // they are built in pairs
+    if (isFight) sceneGenerator_->BuildNavMesh();   // whoever fights looks for a way to the others
+    if (!isLast) co_await BuildStretch(!isFight);
+    if (isFight) co_await Fight();
+    if (isFight || isLast) co_await Tell(Common::GENoticeBattleEndState);
+    if (isFight && !isLast && leader()) {
+      co_await LineUp();
+      co_await Let([this] { CreateMonster(createStep_ - 1); });
+    }
+  }
+
+  sceneStatus_ = EBattleState::Finish;
+  co_await Tell(Common::GENoticeGameOverState, leader() != nullptr);
+  sceneStatus_ = EBattleState::UNREADY;
+  LetEverybodyStand();
 }
 
-void CountMasterBattleCore::LateTick() {
-  if (!isWaitBegin_) UpdateMoveZ();
+/// Takes the run as far as it goes by now. Before the panel lets them run, that is until the road is there.
+void CountMasterBattleCore::Tick() {
+  if (isWaitBegin_ && sceneStatus_ != EBattleState::UNREADY) return;
+  const std::shared_ptr<engine::Routine> run = run_;  // whoever acts may end it, or begin another one
+  while (run && run == run_ && run->Step(false) && act_) std::exchange(act_, nullptr)();
+  if (run) run->Rethrow();
 }
+
+void CountMasterBattleCore::InitAfterPanelShow() {
+  isPanelThere_ = true;
+  Tick();
+}
+
+void CountMasterBattleCore::Push(int event, core::List arguments) {
+  Common::ClientEventManager::GetInstance().PushEvent(event, std::move(arguments));
+}
+
+/// Heroes are announced a second after they have come. The road need not wait for that.
+bool CountMasterBattleCore::IsReady() {
+  if (!leader()) FindPlayer();
+  return isPanelThere_ && leader();
+}
+
+// --- To the next stop ------------------------------------------------------------------------------------------------
+
+bool CountMasterBattleCore::TakeNextStop() {
+  const PointNode* const point = NextPoint();
+  ++createPointStep_;
+  runPoint_ = point ? point->m_leftNode : nullptr;
+  if (!runPoint_) return false;
+  sceneStatus_ = EBattleState::RUN_TO_BATTLE;
+  SetOff();
+  return true;
+}
+
+void CountMasterBattleCore::SetOff() {
+  TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
+  Common::TPCamera::FollowRunner(cameraTarget_.get());
+  SetPlayerTargetPos();
+}
+
+engine::Routine CountMasterBattleCore::RunToStop() {
+  int told = passPointIndex_;
+  while (!IsAtStop()) {
+    co_await NextTick();
+    if (told == passPointIndex_) continue;
+    told = passPointIndex_;
+    co_await Tell(Common::GENoticeEntityDoorChange, told);
+  }
+}
+
+bool CountMasterBattleCore::IsAtStop() const {
+  if (!runPoint_ || !leaderView()) return false;
+  const float reach = leader()->stoppingDistance() + BattleDefine::m_DoorDis;
+  return leaderView()->position().x > runPoint_->position().x - reach;
+}
+
+void CountMasterBattleCore::SetPlayerTargetPos() {
+  for (std::size_t i = 0; runPoint_ && i < playerHeroes_.size() && i < slots_.size(); ++i) {
+    if (!playerHeroes_[i] || playerHeroes_[i]->IsDead()) continue;
+    SetTree(*playerHeroes_[i], "RunNextStage");
+    RunOn(*playerHeroes_[i], i);
+  }
+}
+void CountMasterBattleCore::RunOn(CharacterEntity& hero, std::size_t slot) {
+  auto& states = hero.characterStateManager();
+  states.SetCurrentID(ID::RUN, true);
+  if (auto* const state = states.GetCurrentState()) {
+    state->MoveByDir(runPoint_->position() + slots_[slot].offset, engine::kRight);
+  }
+}
+
+// --- What the player does --------------------------------------------------------------------------------------------
 
 void CountMasterBattleCore::MoveActor(float, float, float z) {
   moveZ_ = sceneStatus_ == EBattleState::RUN_TO_BATTLE && !playerHeroes_.empty() ? z : 0;
@@ -76,84 +160,18 @@ void CountMasterBattleCore::UpdateMoveZ() {
   }
 }
 
-void CountMasterBattleCore::RunOn(CharacterEntity& hero, std::size_t slot) {
-  auto& states = hero.characterStateManager();
-  states.SetCurrentID(ID::RUN, true);
-  if (auto* const state = states.GetCurrentState()) {
-    state->MoveByDir(runPoint_->position() + slots_[slot].offset, engine::kRight);
-  }
+void CountMasterBattleCore::FixedTick() {
+  if (isWaitBegin_) return;
+  if (leaderView() && cameraTarget_) cameraTarget_->SetPosition({leaderView()->position().x, 0, kRoadMiddle});
+  if (sceneStatus_ == EBattleState::RUN_TO_BATTLE) JudgePassDoorOrTrap();
 }
-
-void CountMasterBattleCore::SetPlayerTargetPos() {
-  for (std::size_t i = 0; runPoint_ && i < playerHeroes_.size() && i < slots_.size(); ++i) {
-    if (!playerHeroes_[i] || playerHeroes_[i]->IsDead()) continue;
-    SetTree(*playerHeroes_[i], "RunNextStage");
-    RunOn(*playerHeroes_[i], i);
-  }
-}
-
-void CountMasterBattleCore::GetRunTargetPos() {
-  const PointNode* const point = PointAt(createPointStep_ - 1);
-  if (!point || !point->m_leftNode) return EndRun();
-  runPoint_ = point->m_leftNode;
-  TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
-  Common::TPCamera::FollowRunner(cameraTarget_.get());
-  SetPlayerTargetPos();
-}
-
-void CountMasterBattleCore::RunToBattle() {
-  if (!runPoint_) return GetRunTargetPos();
-  if (!leaderView()) return;
-  const float reach = leader()->stoppingDistance() + BattleDefine::m_DoorDis;
-  if (!(leaderView()->position().x > runPoint_->position().x - reach)) return;
-  if (!hasMonster_) return DealNoMonster();
-  sceneStatus_ = EBattleState::BATTLE;
-  fightStatus_ = EFightStatus::NONE;
+void CountMasterBattleCore::LateTick() {
+  if (!isWaitBegin_) UpdateMoveZ();
 }
 
 void CountMasterBattleCore::JudgePassDoorOrTrap() {
-  for (std::size_t i = 0; i < organs_.size() && leader(); ++i) {
-    if (organs_[i] && organs_[i]->IsTriggerDoor(leader(), 0, passPointIndex_, passPointChanged_)) {
-      return DealTrigerDoor(i, 0);
-    }
-  }
-}
-
-// --- Stops and the end -----------------------------------------------------------------------------------------------
-
-void CountMasterBattleCore::DealNoMonster() {
-  auto& events = ClientEventManager::GetInstance();
-  const engine::Ptr<CountMasterBattleCore> self = this;
-  ReBackItem();
-  events.PushEvent(Common::GENoticeBattleBeginState, {false});
-  if (!self || sceneStatus_ != EBattleState::RUN_TO_BATTLE) return;
-  GenNextStage();
-  if (sceneStatus_ != EBattleState::RUN_TO_BATTLE) return;
-  if (leader() && passPointIndex_ < checkpointCount()) {
-    GenStage(GenStatue::None);
-    if (sceneStatus_ == EBattleState::RUN_TO_BATTLE) GetRunTargetPos();
-    return;
-  }
-  events.PushEvent(Common::GENoticeBattleEndState);
-  if (self) EndRun();
-}
-
-void CountMasterBattleCore::OnAfterBattle() {
-  if (QualityLevels::IsHardWareLowQuality()) TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
-  GenStage(GenStatue::endBattle);
-}
-
-void CountMasterBattleCore::EndRun() {
-  sceneStatus_ = EBattleState::Finish;
-  if (std::exchange(isOver_, true)) return;
-  ClientEventManager::GetInstance().PushEvent(Common::GENoticeGameOverState, {leader() != nullptr});
-}
-
-void CountMasterBattleCore::OnFinish() {
-  sceneStatus_ = EBattleState::UNREADY;
-  for (CharacterEntity* const each : Entity::EntityManager::GetInstance().characters()) {
-    if (!each->IsShowInScene() || each->IsDead()) continue;
-    each->characterStateManager().SetCurrentID(ID::SIMPLE_STAND, false);
+  for (const auto& organ : organs_) {
+    if (organ && organ->IsTriggerDoor(leader(), passPointIndex_)) return DealTrigerDoor(*organ);
   }
 }
 
@@ -175,7 +193,7 @@ void CountMasterBattleCore::Resume() {
                         core::EnumName(hero.currentStateId()));
     }
   }
-  if (sceneStatus_ == EBattleState::RUN_TO_BATTLE) GetRunTargetPos();
+  if (sceneStatus_ == EBattleState::RUN_TO_BATTLE) SetOff();
 }
 
 }  // namespace Game::Logic::CountMasterNew
