@@ -121,25 +121,23 @@ void OneLineDrawManager::Drag() {
   const int eIdx = GetShortestDistanceToEdge(*level, point, vertexFrom, ratio, place);
   distToEdge = Distance(point, place);
   if (distToEdge > distanceRelease) return EndDrag();
-  const engine::Ptr<OneLineDrawManager> self = this;
-  if (OneLineDrawEdge* const edge = EdgeAt(eIdx)) {
-    ShowAt(dragingPoint, place);
-    const bool isLast = IsLastEdgeInStack(eIdx), isFromEnd = vertexFrom == edge->end;
-    ShowProgress(*edge, ratio, isLast);
-    if ((isFromEnd ? 1 - ratio : ratio) > ratioReach) {
-      if (isLast) {
-        TakeBack(*edge);
-      } else if (!edge->directed || !isFromEnd) {
-        Draw(eIdx, *edge);
-      }
-    }
-  } else {
+  const int before = std::exchange(eIdxLastFrame, eIdx);
+  OneLineDrawEdge* const left = before != eIdx ? EdgeAt(before) : nullptr;
+  if (left) left->SetClip(0, IsEdgeInStack(before) ? 1 : 0);
+  OneLineDrawEdge* const edge = EdgeAt(eIdx);
+  if (!edge) {
     Show(dragingPoint, false);
-    Common::GameDebugLog::LogError("No Edge");
+    return Common::GameDebugLog::LogError("No Edge");
   }
-  if (!self || eIdx == eIdxLastFrame) return;
-  if (OneLineDrawEdge* const left = EdgeAt(eIdxLastFrame)) left->SetClip(0, IsEdgeInStack(eIdxLastFrame) ? 1 : 0);
-  eIdxLastFrame = eIdx;
+  ShowAt(dragingPoint, place);
+  const bool isLast = IsLastEdgeInStack(eIdx), isFromEnd = vertexFrom == edge->end;
+  ShowProgress(*edge, ratio, isLast);
+  if (!((isFromEnd ? 1 - ratio : ratio) > ratioReach)) return;
+  if (isLast) {
+    TakeBack(*edge);
+  } else if (!edge->directed || !isFromEnd) {
+    Draw(eIdx, *edge);
+  }
 }
 
 /// Shows a line from the dot that the finger comes from; of the last line, what is left of it.

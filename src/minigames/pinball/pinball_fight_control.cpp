@@ -34,19 +34,18 @@ void PinballFightControl::OnDestroy() {
 }
 
 void PinballFightControl::OnUpdate() {
-  const engine::Ptr<PinballFightControl> self = this;
-  const float seconds = engine::Clock::delta();
   for (const auto& actor : std::vector(moving_)) {  // scripts may end some, or all of this, when one arrives
-    if (actor) actor->UpdateFrame(seconds);
-    if (!self) return;
+    if (actor) actor->UpdateFrame(engine::Clock::delta());
   }
+}
+void PinballFightControl::OnLateUpdate() {
   if (!climb_ || !cam_) return;
   engine::Transform& eye = cam_->transform();
   if (Common::MathUtils::IsEquals(eye.position(), climb_->to)) {
     climb_.reset();
     return Common::ClientEventManager::GetInstance().PushEvent(Common::GEOnPinballMoveCamFinish);
   }
-  climb_->seconds += seconds;
+  climb_->seconds += engine::Clock::delta();
   eye.SetPosition(engine::Lerp(climb_->from, climb_->to, climb_->seconds * cameraMoveSpeed));
 }
 

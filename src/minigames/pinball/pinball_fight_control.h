@@ -79,6 +79,7 @@ class PinballFightControl final : public engine::Component {
   void OnCreate() override { instance = this; }
   void OnStart() override;
   void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnDestroy() override;
 
   static void Fields(auto& self, auto&& field) {

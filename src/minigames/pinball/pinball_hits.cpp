@@ -28,6 +28,7 @@ void PinballManager::OnCilid(PinballBullet* ball, PinballObject* object, const e
     if (enableAudio && sound) sound->Play();
   };
   float loss = LossOf(*object, *ball);
+  bool isDestroyed = false;
   const bool hasPoint = contact && !contact->points.empty();
   const Vector3 point =
       hasPoint ? Vector3{contact->points[0].x, contact->points[0].y, 0} : object->transform().position();
@@ -38,14 +39,9 @@ void PinballManager::OnCilid(PinballBullet* ball, PinballObject* object, const e
     }
   } else {
     play(audioColid);
-    if (object->ApplyDamage(ball->atk)) {
+    isDestroyed = object->ApplyDamage(ball->atk);
+    if (isDestroyed) {
       loss = LossOfDestroying(*object);
-      const engine::Ptr<PinballManager> self = this;
-      const engine::Ptr<PinballBullet> flying = ball;
-      const engine::Ptr<PinballObject> destroyed = object;
-      Common::ClientEventManager::GetInstance().PushEvent(Common::GEOnPinballObjectDestroy,
-                                                          {engine::Ptr<engine::Object>(object)});
-      if (!self || !flying || !destroyed) return;  // whoever heard of it has closed the game
       object->object().SetActive(false);
       SpawnVFX(psDestroyTmpl, object->transform().position(), effectRoot, object->transform().scale());
     } else {
@@ -54,10 +50,17 @@ void PinballManager::OnCilid(PinballBullet* ball, PinballObject* object, const e
       SpawnVFX(psObjTmpl, point, effectRoot, engine::kOne);
     }
   }
-  if (loss == 0 || !enableCollidSpeedLoss || !ball->rigid) return;
-  const engine::Vector2 velocity = ball->rigid->velocity * (1 - loss);
+  Brake(*ball, loss);
+  if (!isDestroyed) return;
+  Common::ClientEventManager::GetInstance().PushEvent(Common::GEOnPinballObjectDestroy,
+                                                      {engine::Ptr<engine::Object>(object)});
+}
+
+void PinballManager::Brake(const PinballBullet& ball, float loss) const {
+  if (loss == 0 || !enableCollidSpeedLoss || !ball.rigid) return;
+  const engine::Vector2 velocity = ball.rigid->velocity * (1 - loss);
   const float speed = velocity.Length();
-  ball->rigid->velocity = speed > maxSpeedLimit ? velocity * (maxSpeedLimit / speed) : velocity;
+  ball.rigid->velocity = speed > maxSpeedLimit ? velocity * (maxSpeedLimit / speed) : velocity;
 }
 
 }  // namespace Game::Logic

@@ -227,6 +227,7 @@ class PinballManager final : public InteractManagerBase {
   void HideAim();
   float LossOf(const PinballObject& object, const PinballBullet& ball) const;
   float LossOfDestroying(const PinballObject& object) const;
+  void Brake(const PinballBullet& ball, float loss) const;
   float cameraScale() const;
   void ShowFrom(engine::Vector3 place, float size);
 

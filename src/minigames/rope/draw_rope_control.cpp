@@ -136,28 +136,33 @@ int DrawRopeControl::CheckTearPoint(const engine::Bounds& bounds, Vector3& dir) 
 }
 
 void DrawRopeControl::OnTouched(const std::vector<Rope::Touch>& touches) {
-  constexpr float kContact = 0.025f;
-  const engine::Ptr<DrawRopeControl> self = this;
-  for (const Rope::Touch& touch : touches) {
-    if (!(touch.distance < kContact) || !touch.collider) continue;
-    engine::SceneObject& object = touch.collider->object();
-    auto* const trap = object.Get<DrawRopeTrapObject>();
-    if (!trap) continue;
-    auto& known = trap->cutsRope() ? goList : normalList;
-    if (std::ranges::find(known, engine::Ptr(&object)) != known.end()) continue;
-    known.emplace_back(&object);
-    core::List arguments{engine::Ptr<engine::Object>(trap)};
-    if (trap->cutsRope()) {
-      Vector3 place;
-      const int element = CheckTearPoint(touch.collider->bounds(), place);
-      if (element < 0) continue;
-      curspeed = tearSpeed;
-      rope->Tear(element);
-      arguments.push_back(core::ToValue(place));
-    }
-    Common::ClientEventManager::GetInstance().PushEvent(Common::GEDrawRopeTear, std::move(arguments));
-    if (!self || !rope) return;  // whoever heard of it has closed the game
+  std::vector<News> news;
+  for (const Rope::Touch& touch : touches) Notice(touch, news);
+  for (News& each : news) {
+    if (each.trap) Common::ClientEventManager::GetInstance().PushEvent(Common::GEDrawRopeTear, std::move(each.says));
   }
+}
+
+/// Each trap is news once in each try. Some cut the rope.
+void DrawRopeControl::Notice(const Rope::Touch& touch, std::vector<News>& news) {
+  constexpr float kContact = 0.025f;
+  if (!(touch.distance < kContact) || !touch.collider) return;
+  engine::SceneObject& object = touch.collider->object();
+  auto* const trap = object.Get<DrawRopeTrapObject>();
+  if (!trap) return;
+  auto& known = trap->cutsRope() ? goList : normalList;
+  if (std::ranges::find(known, engine::Ptr(&object)) != known.end()) return;
+  known.emplace_back(&object);
+  core::List says{engine::Ptr<engine::Object>(trap)};
+  if (trap->cutsRope()) {
+    Vector3 place;
+    const int element = CheckTearPoint(touch.collider->bounds(), place);
+    if (element < 0) return;
+    curspeed = tearSpeed;
+    rope->Tear(element);
+    says.push_back(core::ToValue(place));
+  }
+  news.push_back({trap, std::move(says)});
 }
 
 void DrawRopeControl::Move(Transform* thing, Vector3 end, float time, int ease, engine::Delegate<> action) {

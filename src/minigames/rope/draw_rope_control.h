@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/value.h"
 #include "engine/physics/rope.h"
 #include "engine/scene/component.h"
 
@@ -12,6 +13,8 @@ class Camera;
 }
 
 namespace Game::Logic::DrawRope {
+
+class DrawRopeTrapObject;
 
 /// Turns a line that the player has drawn into a rope with both ends on a hook, and pulls it in until it is as short as
 /// it may be. Event 1708 says what the rope touches, and where it is cut; 1709 that it is short. Scripts draw the line
@@ -110,7 +113,13 @@ class DrawRopeControl final : public engine::Component {
     engine::Ptr<Transform> target;
   };
 
+  struct News {
+    engine::Ptr<DrawRopeTrapObject> trap;
+    core::List says;  // the arguments of event 1708
+  };
+
   engine::Routine Build(std::vector<Vector3> points, Hooks hooks);
+  void Notice(const engine::Rope::Touch& touch, std::vector<News>& news);
   void Hold(Attachment& attachment);
   void ShowRope(bool shown);
   float length() const;

@@ -17,9 +17,7 @@ void DrawRopeTrapObject::OnContact(const engine::Contact& contact) {
   if (contact.phase != engine::Contact::Phase::Enter || !contact.other) return;
   const engine::SceneObject& other = contact.other->object();
   if (other.tag == "Boy") return;
-  const engine::Ptr<DrawRopeTrapObject> self = this;
   React(Trigger::Contact, &other);
-  if (!self) return;
   contact.trigger ? _OnCollider(contact.other.get()) : _OnCollision(contact);
 }
 
