@@ -78,6 +78,7 @@ void CSceneInstance::StartLater(float delay) {
 
 void CSceneInstance::StartFight() {
   const int start = ++starts_;
+  std::erase_if(fighters_, [this](int id) { return !entities.GetEntity(id); });  // an idle battle goes on for days
   nextRecordTime_ = 0;
   StartTimer();
   const bool isFirst = !std::exchange(CSceneManager::GetInstance().hasFought, true);

@@ -34,7 +34,7 @@ class CSceneInstance final : public engine::Object {
   CEntityManager entities;
   CBulletManager bullets;
   std::vector<PBProto::Monster> comingMonsters;  // one by one, for a weak device
-  engine::RoutineHandle monstersCome = 0;
+  engine::RoutineHandle monsterRoutine = 0;      // lets them come
   EFightStatus fightStatus = EFightStatus::NONE;
 
   int sceneId() const { return sceneId_; }  // 0: none yet

@@ -161,11 +161,11 @@ void CSceneMsgHandler::OnSceneLoadMonsters(const SceneLoadMonsters_C2S& request)
   CancelCreateSceneMonstersCoroutine();
   CSceneInstance& fight = PresentFight();
   fight.comingMonsters = request.monsters;
-  fight.monstersCome = Common::GameCoroutine::GetInstance().StartRoutine(CreateSlowly(&fight));
+  fight.monsterRoutine = Common::GameCoroutine::GetInstance().StartRoutine(CreateSlowly(&fight));
 }
 
 void CSceneMsgHandler::CancelCreateSceneMonstersCoroutine() {
-  Common::GameCoroutine::CancelCoroutine(PresentFight().monstersCome);
+  Common::GameCoroutine::CancelCoroutine(PresentFight().monsterRoutine);
 }
 
 void CSceneMsgHandler::CancelLoadMonsters(const EmptyMsg&) {

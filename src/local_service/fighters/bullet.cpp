@@ -45,7 +45,7 @@ void CBullet::Hit() {
   CCharacter* const target = fight_->entities.GetEntity(targetId_);
   if (!target || target->IsDeath()) return Finish();
   AttackTarget(*target);
-  if (isFinished_) return;  // the fight ended with this hit
+  if (isFinished_) return;  // the client has given it up meanwhile
   if (!isBounce_ || bounceNum_ >= bounceMaxNum_) return Finish();
   if (!isReact_) hitEntities_.push_back(target->id);
   BounceBullet(*target);
