@@ -288,6 +288,36 @@ TEST_F(Lists, AskingForSizesMayChangeTheList) {
   EXPECT_LT(heroes.GetPosition(5).y, 0);
 }
 
+TEST_F(Lists, AnItemMayClearTheListWhileItemsAreMade) {
+  modules->texts["Item"] = R"(
+    Item = {}
+    local function Clear(when)
+      if Item.clears ~= when then return end
+      Item.clears = nil
+      Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView'):Clear()
+    end
+    function Item:OnEnable() Clear('OnEnable') end
+    function Item:OnInitItem(index)
+      self.label.text = index
+      if index == 3 then Clear('OnInitItem') end
+    end
+    return Item)";
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  heroes.dynamicItemSize = true;  // they show their entry at once
+  heroes.AddItem(4, false);
+  Frames(2);  // their scripts have started
+  for (const char* when : {"OnEnable", "OnInitItem"}) {
+    SCOPED_TRACE(when);
+    Run("Item.clears = '" + std::string(when) + "'");
+    heroes.AddItem(12, false);
+    EXPECT_EQ(heroes.dataCount, 0);
+    EXPECT_EQ(heroes.GetChildInstanceCount(), 0);
+    heroes.AddItem(3, false);
+    Frames(2);
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(heroes.GetInstance(i)) << i;
+  }
+}
+
 TEST_F(Lists, ItemsOfATweenListAppearOneAfterTheOther) {
   item->Add<LuaUIListItemTween>();
   LuaUIListView& heroes = Make<LuaUIListView>();

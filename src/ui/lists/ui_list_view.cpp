@@ -68,8 +68,9 @@ void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
   lastFadeInIndex_ = fadeIn ? -1 : count;
   if (count < 1) return;
   if (count > kMostEntries - dataCount) throw std::length_error("a list of more than a million entries");
-  const int first = dataCount;
+  const int first = dataCount, clearings = clearings_;
   AddInstances(first, count, itemOf);
+  if (clearings != clearings_) return;  // the script of an item wants none of this
   data_.resize(static_cast<std::size_t>(std::max(first, 0) + count));
   dataCount += count;
   ForgetPlaces(first);
@@ -87,9 +88,11 @@ void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
 void UIListView::AddInstances(int index, int count, ItemOf itemOf) {
   constexpr int kMost = 10'000;  // more would keep the player waiting
   const int wanted = std::min(count, std::clamp(maxInstanceCount, 0, kMost) - GetChildInstanceCount());
-  for (int i = 0; i < wanted && mPrefabTem && mItemParent; ++i) {
+  const int clearings = clearings_;
+  for (int i = 0; i < wanted && clearings == clearings_ && mPrefabTem && mItemParent; ++i) {
     UIListItem* const item = FetchInstance(itemOf);
     if (!item) return engine::Log::Error("ExUIListView GetInstance error");
+    if (clearings != clearings_) return DestroyItem(*item);
     children_.emplace_back(item);
     item->SetIndex(index + i);
   }
@@ -164,6 +167,7 @@ void UIListView::DestroyItem(UIListItem& item) {
 }
 
 void UIListView::Clear() {
+  ++clearings_;
   lastFadeInIndex_ = fadeIn ? -1 : 0;
   dataCount = 0;
   maxInitDataIndex_ = 0;
