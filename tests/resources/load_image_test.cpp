@@ -61,6 +61,11 @@ class WebPictures : public support::World {
       std::ranges::fill(texture.ChangePixels(), std::uint8_t{255});
       return to.Answer(200, texture.ToPng());
     }
+    if (request.target.starts_with("/screen")) {
+      engine::Texture texture(1920, 1080);
+      texture.ChangePixels();
+      return to.Answer(200, texture.ToPng());
+    }
     to.Answer(200, request.target == "/text" ? "no picture" : Picture(request.target == "/photo.jpg"));
   }};
 };
@@ -85,6 +90,20 @@ TEST_F(WebPictures, AreNoLargerThanAScreen) {
   const engine::Texture& picture = *LoadImageManager::instance().imageDic.begin()->second;
   EXPECT_EQ(std::pair(picture.width(), picture.height()), std::pair(1024, 1024));
   EXPECT_EQ(picture.pixels().back(), 255);
+}
+
+TEST_F(WebPictures, ThatNobodyShowsGoWhenThereAreMany) {
+  const auto& pictures = LoadImageManager::instance().imageDic;
+  auto& widget = engine::Scene::Create("player").Add<engine::UI::TextureWidget>();
+  Load("/screen0");
+  widget.SetMainTexture(pictures.at(server.Address("/screen0")).get());
+  for (int i = 1; i < 12; ++i) {
+    Load("/screen" + std::to_string(i));
+    EXPECT_LE(pictures.size(), 5u);
+  }
+  EXPECT_EQ(widget.mainTexture(), pictures.at(server.Address("/screen0")).get());
+  Load("/screen1");  // from its file
+  EXPECT_EQ(requests, 12);
 }
 
 TEST_F(WebPictures, WhatIsNoPictureIsNotKept) {

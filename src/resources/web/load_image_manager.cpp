@@ -51,8 +51,17 @@ engine::Routine LoadImageManager::LoadImage(std::string url, std::function<void(
     if (!picture) co_return;
     Save2LocalPath(url, *picture);
   }
+  MakeRoom();
   picture = imageDic.emplace(url, picture).first->second;  // of two that came, everybody gets the first
   loadEnd(picture);
+}
+
+/// Those that nobody shows go when all together are as large as some screens. Who needs one again finds its file.
+void LoadImageManager::MakeRoom() {
+  int pixels = 0;
+  for (const auto& [url, picture] : imageDic) pixels += picture->width() * picture->height();
+  if (pixels <= 4 * kScreen) return;
+  std::erase_if(imageDic, [](const auto& each) { return each.second.use_count() == 1 && each.second->uses() == 0; });
 }
 
 engine::Routine LoadImageManager::DownloadImage(std::string url, std::function<void(bool, Picture)> downloadEnd) {

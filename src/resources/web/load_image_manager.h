@@ -10,15 +10,15 @@
 
 namespace Game::Common {
 
-/// Pictures from the web, such as those of players. Each is fetched once and kept: in memory while the program runs,
-/// and in the folder "pics" of the data folder for the next time. Main thread only.
+/// Pictures from the web, such as those of players. Each is fetched once and kept: in the folder "pics" of the data
+/// folder, and in memory as long as somebody shows it or there is room. Main thread only.
 class LoadImageManager {
  public:
   using Picture = std::shared_ptr<engine::Texture>;
 
   static LoadImageManager& instance();
 
-  /// Calls back with the picture, which stays for good; not at all when it cannot be had.
+  /// Calls back with the picture, which stays while a Ptr reaches it; not at all when it cannot be had.
   engine::Routine LoadImage(std::string url, std::function<void(const Picture&)> loadEnd);
   /// Fetches a picture past the cache; `url` may also begin with "file://". Calls back with false and null after a
   /// failure.
@@ -30,6 +30,7 @@ class LoadImageManager {
   std::unordered_map<std::string, Picture> imageDic;  // by address
 
  private:
+  void MakeRoom();
   static std::string FileOf(const std::string& url);
 };
 
