@@ -52,8 +52,22 @@ TEST(Slips, InSheetsAreNamed) {
        "[37]: there is no asset scenes/levelexport/fruits"},
       {sheets + "ConfAction.lua", "buffid = \"1\"", "buffid = \"99\"",
        ": [2]: expected buffid to be the id of a ConfBuff, found 99"},
+      {sheets + "ConfFairGame.lua", "picture = \"rope\"", "picture = \"rop\"",
+       ": Rope: expected picture to be a picture in UI/Atlas/fair.atlas/, found \"rop\"; did you mean \"rope\"?"},
       {"assets/figure/ulm.lua", "  skill = {", "  skil = {",
        "[100302]: expected skill_action to be an animation of figure/ulm, found \"skill\"; did you mean \"skil\"?"},
+  });
+}
+
+TEST(Slips, InWordsAreNamed) {
+  const std::string sheets = "script/GameConfig/Data/";
+  ExpectSaid({
+      {sheets + "ConfSkill.lua", "{ConfAction.3.damage_act1%}", "{ConfAction.3.damage_akt1%}",
+       ": [100201]: expected something that ConfAction.3 has, found \"damage_akt1\"; did you mean \"damage_act1\"?"},
+      {sheets + "ConfBuffPerform.lua", "Burns for {keep_time}", "Burns for {kep_time}",
+       ": [5]: expected something that ConfBuff.5 has, found \"kep_time\"; did you mean \"keep_time\"?"},
+      {"script/Texts/cn.lua", "伤害，可能跳到", "伤害{ConfBuf.3}，可能跳到",
+       ": expected what the English text has in braces, found \"ConfBuf.3\""},
   });
 }
 
@@ -66,6 +80,9 @@ TEST(Slips, InAssetsAreNamed) {
        "Button: onClick: \"OnCloseClick\" needs a UIPanelBase here or above (for UI/Panel/heroes_panel.lua)"},
       {"assets/UI/Panel/greeting_panel.lua", ", layer = \"Avatar\"", "",
        ": Instance: of: a panel does not draw this; greeting_panel.lua shows how a figure gets into a panel"},
+      {"assets/UI/Panel/guild_hall_panel.lua", "AvatarScene/guild_hall", "AvatarScene/guild_hal",
+       ": CommonSceneAvator: avatarScenePrefabPath: expected the path of an asset, found "
+       "\"Prefab/AvatarScene/guild_hal\"; did you mean \"prefab/avatarscene/guild_hall\"?"},
       {"assets/figure/brannor.lua", "door = {", "dor = {", "figure/brannor.lua: attack: there is no part dor"},
       {"assets/figure/rusty_squire.lua", "\"ball\"", "\"bal\"", "there is no shape bal"},
       {"assets/UI/Panel/fruit_panel.lua", "\"FruitPanel\"", "\"FruitPanl\"",

@@ -10,6 +10,7 @@
 #include "core/utf8.h"
 #include "engine/files/file.h"
 #include "script/config/sheet_types.h"
+#include "script/config/words_check.h"
 #include "script/host/convert.h"
 
 namespace script {
@@ -51,6 +52,13 @@ const std::map<std::string_view, const char*> kSheetOf = {
     {"ConfUIMap.accompany", "ConfUIPanel"},
     {"ConfUIPanel.groupid", "ConfUIGroup"},
     {"MonsterInfo.hero_id", "ConfHero"},
+};
+
+/// The columns that hold pictures, and in which folder these are.
+const std::map<std::string_view, std::string> kFolderOf = {
+    {"ConfBuffPerform.icon", "UI/Texture/Icon/"},
+    {"ConfFairGame.picture", "UI/Atlas/fair.atlas/"},
+    {"ConfSkill.icon", "UI/Atlas/toys.atlas/"},
 };
 
 bool NamesNothing(const Value& id) {
@@ -144,7 +152,8 @@ class SheetCheck {
     for (const auto& [id, hero] : sheets_["ConfHero"]) {
       if (id.isNumber() && hero.kind() == Value::Kind::Map) CheckAnimations(hero.map());
     }
-    return faults_;
+    if (faults_.empty()) CheckDescriptions();  // else they may miss what is only misspelt
+    return faults_ + CheckTranslations(lua, folder_ + "/Texts");
   }
 
  private:
@@ -220,8 +229,17 @@ class SheetCheck {
         }
         const auto other = kSheetOf.find(std::string(type.name) + "." + name);
         if (other != kSheetOf.end()) CheckIds(value, other->second, name);
+        const auto folder = kFolderOf.find(std::string(type.name) + "." + name);
+        if (folder != kFolderOf.end()) CheckPicture(value, folder->second, name);
       });
     }
+  }
+
+  void CheckPicture(const Value& picture, const std::string& folder, const std::string& column) {
+    std::vector<std::string> pictures = findAssets_(core::LowerCase(folder));
+    for (std::string& each : pictures) each.erase(0, folder.size());
+    if (NamesNothing(picture) || std::ranges::count(pictures, picture.text()) > 0) return;
+    assets::Refuse(picture, column + " to be a picture in " + folder, {pictures.begin(), pictures.end()});
   }
 
   void CheckIds(const Value& ids, const std::string& sheet, const std::string& column) {
@@ -266,6 +284,25 @@ class SheetCheck {
     }
   }
 
+  /// What players read about skills and buffs takes numbers from the sheets.
+  void CheckDescriptions() {
+    const auto check = [&](const char* sheet, const Value& id, const char* column, const Map& row,
+                           const std::string& name) {
+      const Map* const described = Row(sheet, id);
+      const Value* const words = described ? described->Find(column) : nullptr;
+      if (words && words->isText()) Try(sheet, id, column, [&] { CheckWords(words->text(), row, name, sheets_); });
+    };
+    for (const auto& [id, skill] : sheets_["ConfSkill"]) {
+      if (skill.kind() == Value::Kind::Map) check("ConfSkill", id, "des", skill.map(), "ConfSkill." + id.ToString());
+    }
+    for (const auto& [id, buff] : sheets_["ConfBuff"]) {
+      if (buff.kind() != Value::Kind::Map) continue;
+      for (const Value& look : Each(In(buff.map(), "performid"))) {
+        check("ConfBuffPerform", look, "dec", buff.map(), "ConfBuff." + id.ToString());
+      }
+    }
+  }
+
   const Map* Row(const std::string& sheet, const Value& id) {
     const Value* const row = NamesNothing(id) ? nullptr : sheets_[sheet].Find(id);
     return row && row->kind() == Value::Kind::Map ? &row->map() : nullptr;
@@ -306,7 +343,7 @@ class SheetCheck {
 
   std::string folder_;
   const FindAssets& findAssets_;
-  std::map<std::string, Map> sheets_;
+  Sheets sheets_;
   std::string faults_;
 };
 
