@@ -48,6 +48,42 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   EXPECT_EQ(heard, "aside- ");
 }
 
+TEST_F(Widgets, SmallButtonsAreEasierToHitThanTheyLook) {
+  const auto add = [&](const char* name, Vector3 place, int size) -> Widget& {
+    Widget& widget = Add<Widget>(name, place);
+    widget.SetWidth(size);
+    widget.SetHeight(size);
+    widget.object().Add<BoxCollider>();
+    return widget;
+  };
+  Widget &face = add("face", {}, 600), &list = add("list", {0, 200, 0}, 100);
+  add("left", {-30, 0, 0}, 30).object().Add<Button>();
+  add("right", {30, 0, 0}, 30).object().Add<Button>();
+  add("large", {0, -150, 0}, 100).object().Add<Button>();
+  add("below the list", {0, 140, 0}, 10).object().Add<Button>();
+  list.object().Add<EventListener>();
+  for (Widget* widget : {&face, &list}) widget->SetDepth(-1);
+  Frames(1);
+  const struct {
+    float x, y;
+    const char *wide, *upright;
+  } cases[] = {
+      {-30, 0, "left", "left"},   {-2, 0, "left", "left"},    {2, 0, "right", "right"},
+      {30, 33, "right", "right"}, {30, 36, "face", "right"},  {30, 64, "face", "face"},
+      {0, -95, "face", "large"},  {0, 152, "list", "list"},   {0, 120, "below the list", "below the list"},
+      {-66, 0, "face", "left"},   {-30, -33, "left", "left"},
+  };
+  for (const bool upright : {false, true}) {
+    if (upright) Screen::SetResolution(720, 1280, false);
+    Frames(1);
+    for (const auto& each : cases) {
+      const Vector3 point = eye.WorldToScreen(panel.transform().ToWorld({each.x, each.y, 0}));
+      SceneObject* const hit = TouchCamera::Find({point.x, point.y});
+      EXPECT_EQ(hit ? hit->name : "", upright ? each.upright : each.wide) << each.x << "," << each.y;
+    }
+  }
+}
+
 TEST_F(Widgets, ADoubleClickHitsNothingThatTheFirstClickHasBrought) {
   Widget &behind = Add<Widget>("behind"), &front = Add<Widget>("front");
   front.SetDepth(1);
