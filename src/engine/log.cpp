@@ -9,10 +9,9 @@
 #include <cstring>
 #include <exception>
 #include <thread>
-#include <unordered_map>
 
 #include "engine/delegate.h"
-#include "engine/type_name.h"
+#include "engine/function_names.h"
 
 namespace engine {
 namespace {
@@ -32,26 +31,9 @@ struct Frames {
 };
 thread_local Frames lastThrow;
 
-/// Looking a name up takes long, and the same ones come again and again.
-const std::string& NameOf(void* address) {
-  thread_local auto& known = *new std::unordered_map<void*, std::string>;  // outlives every writer
-  const auto [place, added] = known.try_emplace(address);
-  if (!added) return place->second;
-  char** const symbols = backtrace_symbols(&address, 1);
-  // "module(mangled+offset) [address]"
-  const std::string_view line = symbols ? symbols[0] : "";
-  const std::size_t open = line.find('('), plus = line.find('+', open);
-  const bool named = open != line.npos && plus != line.npos && plus > open + 1;
-  place->second = named ? Demangled(std::string(line.substr(open + 1, plus - open - 1)).c_str()) : std::string(line);
-  std::free(symbols);
-  return place->second;
-}
-
 /// Writes one line for each caller, innermost first.
 std::string StackTrace(const Frames& frames) {
-  std::string trace;
-  for (int i = frames.first; i < frames.count; ++i) trace += NameOf(frames.addresses[i]) + '\n';
-  return trace;
+  return FunctionNames({frames.addresses + frames.first, frames.addresses + frames.count});
 }
 
 }  // namespace
