@@ -103,6 +103,29 @@ TEST_F(Playing, LeavesNothingOfAFightToWhoeverTurnsBackTwice) {
   }
 }
 
+/// Between the end of a fight and its result the winners are seen.
+TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
+  EnterTheRoad();
+  for (const bool asksBefore : {true, false}) {
+    Run("Fights.WakeBoss()");
+    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    Wait(5);  // the fight has opened
+    const int coins = Coins();
+    if (asksBefore) Run("Util.OpenEscapeConfirmBox()");
+    Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the end
+    Frames(5);
+    if (!asksBefore) Run("Util.OpenEscapeConfirmBox()");
+    Run(R"(
+      local panel = Game.Common.GameUIManager.GetInstance():GetPanel("tip_prompt_panel")
+      local isAsked = Game.Common.GameUIManager.GetInstance():IsPanelVisible("tip_prompt_panel")
+      if isAsked then panel.object:GetComponent(LuaBehaviour):CallFunction("OnClickSure") end)");
+    Until([] { return IsOpen("result_panel") || IsOpen("menu_panel"); });
+    EXPECT_GT(Coins(), coins);
+    Run("IdleBattle.Start()");
+    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+  }
+}
+
 TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
   EnterTheRoad();
   Run("Fights.WakeBoss()");

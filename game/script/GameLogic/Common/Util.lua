@@ -85,6 +85,7 @@ function Util.OpenEscapeConfirmBox()
   local question = { title = "Leave the game?", text = "The lamps will wait for you.", sure = "Leave", cancel = "Stay" }
   local answer = function() os.exit() end
   local isAway = IdleBattle and not StateLogin.active and not panels:IsPanelVisible("menu_panel")
+  if isAway and StateBattle and StateBattle.isOver then return end  -- the result comes by itself
   if isAway and not MapManager.GetInstance().isLoading then
     question = { title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" }
     answer = Fair and Fair.Leave or IdleBattle.Start  -- no game at the fair goes on without its place

@@ -9,7 +9,6 @@ local function Part(line, name, class)
 end
 
 function ResultPanel:OnShow(result)
-  Util.Withdraw()  -- nobody turns back any more
   self.title.text, self.words.text, self.says.text = Say(result.title), result.words, Say(result.says)
   self.again:SetActive(Fights.Again ~= nil)
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
