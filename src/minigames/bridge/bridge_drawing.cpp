@@ -104,7 +104,7 @@ engine::Vector3 BuildBridgeController::PlaceBelow(Vector3 finger) const {
 void BuildBridgeController::StartDrawing(SnapPoint& from) {
   DropDrawn();
   inputPos_ = Cell::Of(PlaceBelow(Input::firstTouchPosition()));
-  const Cell end{inputPos_.x, inputPos_.y + (isNeedOffestY ? curOffest_ : 0)};
+  const Cell end{inputPos_.x, inputPos_.y + (isNeedOffestY ? curOffest() : 0)};
   currentPoint_ = CreatePoint(end);
   currentBridge_ = CreateBridge(from.object(), end);
   startPoint_ = &from;
@@ -135,7 +135,7 @@ void BuildBridgeController::Drag() {
   if (isNeedInitPos) {
     if (!isNeedOffestY && end == start && !isStartCreate_) return;  // until the finger leaves it
     isStartCreate_ = true;
-    end.y += curOffest_;
+    end.y += curOffest();
   }
   if (Distance(start, end) > most) {
     end = Cell::Of(start.place() + (end.place() - start.place()).Normalized() * most);

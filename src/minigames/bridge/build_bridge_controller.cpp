@@ -9,6 +9,8 @@
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
 #include "entity/animation_parameter.h"
+#include "entity/control/custom_manager.h"
+#include "entity/control/joystick_input.h"
 #include "minigames/bridge/bridge.h"
 #include "minigames/bridge/snap_point.h"
 #include "minigames/bridge/train_controller.h"
@@ -21,9 +23,7 @@ using engine::Log;
 void BuildBridgeController::OnCreate() {
   instance = this;
   solverBefore_ = engine::Physics::solverIterations;
-  if (!camera) return;
-  camPos_ = camera->transform().localPosition;
-  camAngle_ = camera->transform().localEulerAngles();
+  KeepCamera();
 }
 void BuildBridgeController::OnStart() {
   ListenToFingers(true);
@@ -31,6 +31,30 @@ void BuildBridgeController::OnStart() {
 void BuildBridgeController::OnDestroy() {
   engine::Physics::solverIterations = solverBefore_;
   ListenToFingers(false);
+}
+
+void BuildBridgeController::OnLateUpdate() {
+  Zoom();
+}
+
+bool BuildBridgeController::IsCameraFree() const {
+  return camera && camera->enabled() && !isDrawing_ && !isRuning;
+}
+
+void BuildBridgeController::ListenToFingers(bool listen) {
+  const auto* const controls = Common::CustomManager::Find();
+  if (!controls || !controls->joystickInput) return;
+  Common::JoystickInput& fingers = *controls->joystickInput;
+  const auto change = [listen](auto& event, auto handler) { listen ? event.Add(handler) : event.Remove(handler); };
+  change(fingers.OnSwipeHandler, engine::Bind<&BuildBridgeController::OnSwipe>(this));
+  change(fingers.OnPinchHandler, engine::Bind<&BuildBridgeController::OnPinch>(this));
+}
+
+float BuildBridgeController::gridHeight() const {
+  return transform().localPosition.y;
+}
+void BuildBridgeController::GetGridWidth() {
+  if (camera) Cover(*camera);
 }
 
 void BuildBridgeController::SetCurrentMoney(int delta) {

@@ -5,14 +5,11 @@
 #include <vector>
 
 #include "engine/delegate.h"
-#include "engine/rect.h"
-#include "engine/scene/component.h"
 #include "engine/scene/layer.h"
+#include "minigames/bridge/bridge_grid.h"
+#include "minigames/bridge/bridge_view.h"
 #include "minigames/bridge/cell.h"
 
-namespace engine {
-class Camera;
-}
 namespace Game::Common {
 class JoystickInput;
 }
@@ -34,13 +31,11 @@ struct ActionBridge {
 
 /// Where bridges are built: the player draws beams from point to point of a grid, as long as there are coins, and
 /// removes them by double taps; then a train tries them. Points are registered by their cells, at most one for each.
-/// Events 1710 to 1712 and 1715 tell scripts what happens. Fingers that draw nothing move and zoom the camera, and the
-/// more of the level it shows, the farther above the finger is the end that one draws.
-class BuildBridgeController final : public engine::Component {
+/// Events 1710 to 1712 and 1715 tell scripts what happens. Fingers that draw nothing move and zoom the camera.
+class BuildBridgeController final : public engine::Component, public BridgeView, public BridgeGrid {
  public:
   using Vector3 = engine::Vector3;
   using SceneObject = engine::SceneObject;
-  using Part = engine::Ptr<SceneObject>;
   using Templates = std::vector<Part>;
 
   static inline engine::Ptr<BuildBridgeController> instance;
@@ -61,21 +56,6 @@ class BuildBridgeController final : public engine::Component {
   int attaractDistance = 1;   // cells
   bool isCanDraw = false;
   bool isRuning = false;  // a test run is on, as scripts say
-  engine::Ptr<engine::Camera> camera;
-
-  // The camera.
-  float m_SwipeSpeed = 0.03f, m_PinchSpeed = 0.06f;                           // units and degrees for each pixel
-  float m_CameraMinSize = 20, m_CameraOffestSize = 40, m_CameraMaxSize = 60;  // fields of view, degrees
-  engine::Rect m_MapRect;                                                     // what it may show, in its parent's space
-  int minOffest = 1, maxOffeset = 4;  // cells above the finger, up to the second of these views and at the third
-
-  // The grid.
-  float lineWidth = 0.01f, boldWidth = 0.02f;
-  Part gridLinePerfab, gridBoldLinePerfab;
-  Part gridLineParent;                 // the grid is shown while it is active
-  int lineSize = 1, boldLineSize = 4;  // cells between lines, and between bold ones
-  int minX = -8, maxX = 8, minY = -10, maxY = 10;
-  int lineOffset = 2;  // cells around what the camera sees
 
   // --- Coins and looks ---
   void SetTotalMoney(int money) { totalMoney_ = currentMoney_ = money; }
@@ -133,25 +113,8 @@ class BuildBridgeController final : public engine::Component {
   static void ActorPlayAnimation(Entity::ActorInstance* actor, const std::string& clip, engine::Delegate<> onEnd);
   void DirForce(engine::Transform*, Vector3) {}
 
-  // --- Camera and grid ---
-  float CameraSize() const;
-  void SetCameraSize(float view);
-  /// Zooms at once, or frame by frame.
-  void SetCameraFOV(float fov, bool isImmediate);
-  bool isCanAutomaticMoveCamera() const { return isZooming_; }
-  void MoveCameraDelta(float x, float y);
-  void ResetCamera();
-  int GetOffestBySize() const;
-  int curOffest() const { return curOffest_; }
   /// Lays the grid as far as the camera sees.
   void GetGridWidth();
-  void ShowGrid(bool state);
-  void GenGridLine();
-  void GenGridLineInEditor() { GenGridLine(); }
-  void GenOneLine(int x1, int y1, int x2, int y2, float offset, bool isBold);
-  void DeleteGridLineInEditor();
-  void OnSwipe(engine::Vector2 delta);
-  void OnPinch(float delta);
 
   void OnCreate() override;
   void OnStart() override;
@@ -201,8 +164,6 @@ class BuildBridgeController final : public engine::Component {
   }
 
  private:
-  static constexpr float kNoView = -1;
-
   /// Returns the first thing of that layer below the first finger.
   SceneObject* GetPointClicked(engine::Layer layer) const;
   void Begin();
@@ -221,9 +182,8 @@ class BuildBridgeController final : public engine::Component {
   Bridge* CreateBridge(SceneObject& start, Cell end) const;
   void UpdateBridge(const SceneObject& start, Cell end) const;
 
-  void MoveCameraTo(Vector3 place);
-  bool IsCameraFree() const;
-  float WidestView() const;  // narrow windows need more degrees for the same width
+  bool IsCameraFree() const override;
+  float gridHeight() const override;
   void ListenToFingers(bool listen);
 
   std::map<Cell, engine::Ptr<SnapPoint>> points_;
@@ -245,10 +205,6 @@ class BuildBridgeController final : public engine::Component {
 
   bool isTesting_ = false;  // a test run has begun, whatever scripts say
   int solverBefore_ = 0;    // how hard physics worked before there were beams
-  Vector3 camPos_, camAngle_;
-  float targetFOV_ = kNoView;
-  bool isZooming_ = false;
-  int curOffest_ = 1;
 };
 
 }  // namespace Game::Logic::BuildBridge
