@@ -37,7 +37,9 @@ class LoginAnimationEvent final : public engine::Component {
 /// copies the package's data meanwhile.
 class LoginBackground : public UIPanelBase, public ILoginAnimationEventReceiver {
  public:
-  engine::Delegate<> OnAnimationFinish;  // called once
+  engine::Delegate<> OnAnimationFinish;  // called once, when it is ready
+  /// Whether nobody waits for it any more.
+  bool IsReady() const { return !OnAnimationFinish; }
 
   void AndroidReadFileProgress(const std::string& text);
   void AndroidReadFileSuccess(const std::string& text);

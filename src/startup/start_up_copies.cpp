@@ -1,8 +1,12 @@
 #include <filesystem>
 
+#include "common/events/client_event_manager.h"
+#include "engine/device/application.h"
 #include "engine/files/file.h"
 #include "engine/main_queue.h"
 #include "platform/plugin_tool.h"
+#include "startup/inner_text.h"
+#include "startup/login_video_panel.h"
 #include "startup/start_up_manager.h"
 
 namespace Game::Common {
@@ -21,7 +25,36 @@ const auto onProgress = Later<&StartUpManager::OnReadFileProgress, float>();
 const auto onEnd = Later<&StartUpManager::OnReadFileEnd>();
 const auto onError = Later<&StartUpManager::OnReadFileError, const std::string&>();
 
+/// Whether all that the package carries fits on the device, as far as it can be read.
+bool HasRoom() {
+  std::uintmax_t size = 0;
+  engine::Guard("measuring the package", [&] {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(engine::Application::packagePath)) {
+      if (file.is_regular_file()) size += file.file_size();
+    }
+  });
+  return engine::HasRoom(engine::Application::dataPath(), size);
+}
+
 }  // namespace
+
+void StartUpManager::OnReadFileProgress(float progress) {
+  onProgress_(progress);
+  ClientEventManager::GetInstance().PushEvent(GEStartUIProcess, false, 0, {progress});
+}
+void StartUpManager::OnCopyDataFinish() {
+  std::exchange(onCopyFinish_, nullptr)();
+}
+/// A start that waits for the copy ends here.
+void StartUpManager::OnReadFileError(const std::string& text) {
+  onCopyFinish_ = nullptr;
+  StopRoutine(start_);
+  Fail(HasRoom() ? InnerTextDefine::InstallFailed : InnerTextDefine::StorageFreeSizeNotEnough, text);
+}
+void StartUpManager::OnReadFileEnd() {
+  copy_ = nullptr;
+  OnCopyDataFinish();
+}
 
 void StartUpManager::ThreadCopyFile(const std::string& file, const std::string& destPath) {
   copy_ = std::make_unique<Common::ThreadCopyFile>();
@@ -44,6 +77,17 @@ void StartUpManager::CopyFile(const std::string& file, const std::string& destPa
   if (std::filesystem::exists(file)) engine::CopyFile(file, destPath);
 }
 
+std::string StartUpManager::ReceiverName() const {
+  return background_ ? background_->object().name : "";
+}
+void StartUpManager::CopySpitFileAsync(const std::string& folder, const std::string& destPath,
+                                       VoidDelegate onCopyFinish, FloatDelegate onProgress) {
+  onCopyFinish_ = std::move(onCopyFinish);
+  onProgress_ = std::move(onProgress);
+  std::filesystem::create_directories(destPath);
+  PluginTool::SharedInstance().ThreadCopySpitAssetFromPackageToSdcard(ReceiverName(), folder, destPath, "spit.txt",
+                                                                      "data");
+}
 void StartUpManager::CopyFileAsync(const std::string& fileName, const std::string& destPath, VoidDelegate onCopyFinish,
                                    FloatDelegate onProgress) {
   onCopyFinish_ = std::move(onCopyFinish);

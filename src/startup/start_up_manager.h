@@ -1,13 +1,11 @@
 #pragma once
 
-#include <functional>
+#include <memory>
 #include <string>
-#include <vector>
 
 #include "common/events/client_event.h"
 #include "common/events/delegates.h"
 #include "common/log/mono_singleton.h"
-#include "common/time/timer_manager.h"
 #include "resources/updates/thread_copy_file.h"
 
 namespace Game::Common {
@@ -18,11 +16,12 @@ class CStartUpPanel;
 /// Leads from the first picture to the scripts: shows the login background and the start-up panel, sees to it that the
 /// package's data is in the player's data folder, starts the scripts, and has the server list fetched, which leads on.
 /// What makes that impossible is shown on the start-up panel, and the program will end with status 1. Scripts come back
-/// here when they return to the login screen or change servers. Main thread only.
+/// here when they return to the login screen or change servers. One start runs at a time: who asks for another
+/// meanwhile gets that one. Main thread only.
 class StartUpManager final : public MonoSingleton<StartUpManager> {
  public:
   void StartUp();
-  /// Returns to the login screen: begins anew when the background is ready and the login scene has loaded.
+  /// Returns to the login screen: starts again when the background is ready and the login scene has loaded.
   void RestartUp();
   /// Does the same without a new background.
   void SwitchServer();
@@ -56,44 +55,35 @@ class StartUpManager final : public MonoSingleton<StartUpManager> {
   void CopyFileAsync(const std::string& fileName, const std::string& destPath, VoidDelegate onCopyFinish,
                      FloatDelegate onProgress);
 
-  void OnUpdate() override;
-
  protected:
   void Init() override;
 
  private:
-  void HandleJPStartNotice();
-  void OnAnimationFinish();
-  void CheckData();
-  bool IsDataFullExist() const;
-  bool NeedsCopy();
-  void CopyDataToSD();
-  void CopyNextStore();
-  bool CopyFromPackage(const std::string& file);
+  /// Shows the first pictures, then starts.
+  engine::Routine Launch();
+  engine::Routine ShowNotice();
+  /// Goes on when the background is ready, if it is still on its way.
+  engine::Routine Start(bool isFirst);
+  engine::Routine Install();
+  /// Returns false when the game cannot go on.
+  bool StartScripts();
+
+  void Begin(engine::Routine start);
+  void ListenToSceneLoads(bool listen);
+  void OnLoadScene(const ClientEvent& event);
+
   void CopySpitFileAsync(const std::string& folder, const std::string& destPath, VoidDelegate onCopyFinish,
                          FloatDelegate onProgress);
-  void OnAsyncCopyFileFinish();
-  void OnCheckDataFinish();
-  void TrackFirstRun();
-  void ListenToSceneLoads();
-  void OnLoadScene(const ClientEvent& event);
-  void CheckRestartFinish();
   /// Returns the name of the object to which the plug-in reports.
   std::string ReceiverName() const;
 
   engine::Ptr<CStartUpPanel> panel_;
   engine::Ptr<CLoginVideoPanel> background_;
-  engine::Ptr<engine::SceneObject> startNotice_;
-  TimerManager::Info startNoticeTimer_;
+  engine::RoutineHandle start_ = 0;
+  // Of the copy that runs.
   VoidDelegate onCopyFinish_;
   FloatDelegate onProgress_;
-  std::vector<std::string> copiedStores_;  // from the package
-  std::size_t copiedCount_ = 0;            // those that are done
   std::unique_ptr<Common::ThreadCopyFile> copy_;
-  bool hasCopied_ = false;  // makes the first start known to advertisers
-  bool isDataChecked_ = false;
-  bool isRestart_ = false;
-  bool isSceneLoaded_ = false, isBackgroundReady_ = false;  // of a restart
 };
 
 }  // namespace Game::Common

@@ -137,6 +137,18 @@ TEST_F(Launch, UnpacksTheGameOnceAndEndsOnTheLoginScreen) {
   Run("assert(StateMain.active)");
 }
 
+TEST_F(Launch, UnpacksAgainWhatWasCutOff) {
+  Begin();
+  for (int frames = 3; frames < 15; ++frames) {
+    Frames(frames);
+    Restart();
+  }
+  EXPECT_EQ(Notice(), "Version 1.0.0");
+  for (const EFileSysType store : {EFileSysType::SCRIPT, EFileSysType::ASSETBUNDLE}) {
+    EXPECT_TRUE(FileSystem::CheckData(store));
+  }
+}
+
 TEST_F(Launch, InstallsAnUpdateAndKeepsIt) {
   std::filesystem::create_directory(folder / "update");
   engine::ReplaceFile(folder / "update/older.zip", "the part that came");

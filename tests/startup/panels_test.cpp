@@ -163,5 +163,18 @@ TEST_F(Panels, ARestartWaitsForBackgroundAndScene) {
   }
 }
 
+TEST_F(Panels, WhoReturnsTwiceStartsOnce) {
+  Start();
+  const auto starts = std::make_shared<int>();
+  ClientEventManager::GetInstance().RegisterEvent(GEClearClickEffect, [starts](const ClientEvent&) { ++*starts; });
+  for (int i = 0; i < 3; ++i) {
+    if (i < 2) StartUpManager::GetInstance().RestartUp();
+    Frames(i);
+    ClientEventManager::GetInstance().PushEvent(GELoadSceneEnd, {GlobalDefine::LOGIN_SCENE_ID});
+  }
+  Frames(30);
+  EXPECT_EQ(*starts, 1);
+}
+
 }  // namespace
 }  // namespace Game::Common
