@@ -499,6 +499,23 @@ TEST_F(Fair, TheParadeTellsOfEachStopAndOfOneEnd) {
   }
 }
 
+/// Two arrive at once, and the camera as well.
+TEST_F(Fair, TheShowInTheMillMayEndWhenTheFirstArrives) {
+  Enter("Pinball");
+  Run(R"(
+    local stage, events = Game.Logic.PinballFightControl.instance, Game.Common.Events.ClientEventManager.GetInstance()
+    for i = 1, 2 do stage:CreateActor(i, 1, 2, 201, 1, 1, -1, 90, "stand", "run", 1):MoveToPos(0, 1) end
+    stage.cameraMoveSpeed = 1
+    stage:MoveCamera(1)
+    Arrived = {}
+    events:RegisterEvent(1705, function() Arrived[#Arrived + 1] = 1705 stage.object:DestroyNow() end)
+    events:RegisterEvent(1706, function() Arrived[#Arrived + 1] = 1706 end))");
+  Until([] { return Ask<int>("#Arrived") > 0; });
+  Frames(20);
+  EXPECT_EQ(Ask<std::string>("table.concat(Arrived, ' ')"), "1705");
+  ExpectNoErrors();
+}
+
 /// Those that do not wait for the player. Some of each; with FUZZ_SECONDS as many as fit, FUZZ_SEED begins with
 /// another.
 TEST_F(Fair, GamesEndHoweverTheyArePlayed) {

@@ -98,6 +98,17 @@ TEST_F(OneLine, ALineCountsFromFourFifthsOnAndIsTakenBackTheSameWay) {
   EXPECT_TRUE(results.empty());
 }
 
+TEST_F(OneLine, MayBeClosedByWhoeverHearsThatAllIsDrawn) {
+  Build({{-3, 0, 0}, {3, 0, 0}}, {{0, 1}});
+  Common::ClientEventManager::GetInstance().RegisterEvent(
+      Common::GEOnOneLineDrawResult, [this](const auto&) { game->transform().root().object().DestroyNow(); });
+  Press(Dot(0));
+  Move(Dot(1));
+  EXPECT_EQ(results, std::vector{1});
+  EXPECT_FALSE(game);
+  Frames(2);
+}
+
 TEST_F(OneLine, TellsOnceThatNoLineLeadsOn) {
   Build({{-3, 0, 0}, {0, 0, 0}, {3, 0, 0}}, {{1, 0}, {1, 2}});
   Press(Dot(1));
