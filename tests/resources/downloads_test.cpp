@@ -450,6 +450,22 @@ TEST_F(Downloader, FilesOfOlderClientsGoTheirOwnWay) {
   EXPECT_EQ(downloads().GetNeedLoadCount(), 0);
 }
 
+TEST_F(Downloader, AListIsFoundElsewhereThoughTheOtherOneIsInItsPlace) {
+  auto& versions = VersionManager::GetInstance();
+  versions.resCompatibleOn = versions.clientVersion = 1;
+  support::HttpServer server([](const Request& request, Connection& to) {
+    request.target == "/a/filelist.txt" ? to.Answer(404, "") : to.Answer(200, "version:1.0.0\n");
+  });
+  AutoLoadManager::serverUrl = [&](bool, bool alternative) { return server.Address(alternative ? "/b" : "/a"); };
+  bool taken = false;
+  for (int i = 1; i <= 5; ++i) {  // the player says "again" each time
+    EXPECT_FALSE(taken);
+    downloads().RequestCompatibleFileList([&] { downloads().RequestFileList([&] { taken = true; }); });
+    PlayUntil([&] { return taken || log.Count("url:" + server.Address("/a/filelist.txt")) == i; });
+  }
+  EXPECT_TRUE(taken);
+}
+
 TEST_F(Downloader, AnAnswerThatIsNoListCountsAsAFailure) {
   std::atomic<int> requests = 0;
   support::HttpServer server([&](const Request& request, Connection& to) {

@@ -4,15 +4,15 @@
 #include <functional>
 #include <optional>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "common/events/delegates.h"
 #include "common/log/singleton.h"
-#include "engine/scene/routine.h"
 #include "resources/downloads/auto_loader.h"
-#include "resources/downloads/file_list.h"
+#include "resources/downloads/download_lists.h"
+#include "resources/downloads/download_queue.h"
 #include "resources/downloads/file_writer.h"
+#include "resources/downloads/list_request.h"
 
 namespace Game::Common {
 
@@ -22,14 +22,9 @@ namespace Game::Common {
 /// when its entry is done. Main thread only.
 class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
  public:
-  AutoLoadManager();
-  ~AutoLoadManager() override;
-
   using Item = FileList::Item;
-  enum class FileListType : int { SmallPkg = 0, Compatible = 1 };
 
   static constexpr int WAIT_WRITE_LIMIT = 3;     // files that wait to be written: then nothing else is fetched
-  static constexpr int MAX_TRY_COUNT = 3;        // failed list requests at the first address
   static constexpr int AllwaysTryMaxCount = 50;  // failures until a file that is always tried is given up
 
   // What other managers answer; without them the answers are empty.
@@ -55,9 +50,9 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
 
   // Entries by name; null when no list has one.
   Item GetFileItem(const std::string& name) const;
-  Item GetLocalFileItem(const std::string& name) const { return local_->GetFileItem(name); }
-  Item GetCompatibleFileItem(const std::string& name) const { return compatibleLocal_->GetFileItem(name); }
-  Item GetCompatibleServerFileItem(const std::string& name) const { return compatibleServer_->GetFileItem(name); }
+  Item GetLocalFileItem(const std::string& name) const { return lists_.local->GetFileItem(name); }
+  Item GetCompatibleFileItem(const std::string& name) const { return lists_.compatibleLocal->GetFileItem(name); }
+  Item GetCompatibleServerFileItem(const std::string& name) const { return lists_.compatibleServer->GetFileItem(name); }
   Item GetCompatibleScriptFileItem(const std::string& name) const;
   /// Whether it is present, or asked for by a preload or by somebody who waits.
   bool IsPreLoad(const std::string& bundleName) const;
@@ -72,16 +67,16 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   void AddPreloadAssets(const std::vector<std::string>& bundleNames);
   void RemovePreloadAsset(const std::string& bundleName);
   void RemovePreloadAssets(const std::vector<std::string>& bundleNames);
-  void ClearPreloadAssets() { preloadAssets_.clear(); }
+  void ClearPreloadAssets() { preloads_.Clear(); }
   /// Turns the fetching of everything else on and off. It also ends on a disk that is nearly full.
   void StartLoading();
   void StopLoading() { isLoading_ = false; }
 
   /// Fetches the list of all files from the server and compares it with what is here. The callback of a later request
   /// replaces that of an earlier one.
-  void RequestFileList(VoidDelegate callback) { RequestList(FileListType::SmallPkg, std::move(callback)); }
-  void RequestCompatibleFileList(VoidDelegate callback) { RequestList(FileListType::Compatible, std::move(callback)); }
-  void InitCompatibleScriptFileList();
+  void RequestFileList(VoidDelegate callback);
+  void RequestCompatibleFileList(VoidDelegate callback);
+  void InitCompatibleScriptFileList() { lists_.ReadCompatibleScripts(); }
   /// Compares the text of the server's list with what is here, and queues what is missing.
   void TakeList(std::string_view text);
 
@@ -90,102 +85,61 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   /// Called when all that was fetched is written.
   void OnFileWriteFinish();
 
-  // What the player answers to the messages that a list or a file could not be had.
-  void OnLoadFileListSureCallback();
-  void OnLoadFileListCancelCallback();
-  void OnDownloadErrorSureCallback();
-  void OnDownloadErrorCancelCallback();
+  bool IsFinish() const { return others_.items().empty() && !loader_; }
+  int GetNeedLoadCount() const { return static_cast<int>(others_.items().size()); }
+  std::int64_t GetNeedLoadSize() const { return others_.size(); }  // bytes
 
-  bool IsFinish() const { return waitingLoadQueue_.empty() && !loader_; }
-  int GetNeedLoadCount() const { return static_cast<int>(waitingLoadQueue_.size()); }
-  std::int64_t GetNeedLoadSize() const;  // bytes
-
-  std::shared_ptr<FileList> localFileList() const { return local_; }
+  std::shared_ptr<FileList> localFileList() const { return lists_.local; }
   bool isLoading() const { return isLoading_; }
   float progress() const {
-    return totalCount_ ? static_cast<float>(loadedCount()) / static_cast<float>(totalCount_) : 0;
+    return totalCount() ? static_cast<float>(loadedCount()) / static_cast<float>(totalCount()) : 0;
   }
-  int loadedCount() const { return oriLocalCount_ + loadedCount_; }
-  int totalCount() const { return totalCount_; }
-  std::int64_t totalSize() const { return totalSize_; }  // bytes
-  std::int64_t loadedSize() const { return loadedSize_; }
+  int loadedCount() const { return lists_.progress.loadedCount; }
+  int totalCount() const { return lists_.progress.totalCount; }
+  std::int64_t totalSize() const { return lists_.progress.totalSize; }    // bytes
+  std::int64_t loadedSize() const { return lists_.progress.loadedSize; }  // bytes
 
  protected:
-  void Init() override { InitLists(); }
+  void Init() override;
   void UnInit() override { Close(); }
 
  private:
-  /// Whether the file of that name is one of an older client's.
-  bool IsCompatible(const std::string& name) const;
-  const FileList& LocalList(const std::string& name) const { return IsCompatible(name) ? *compatibleLocal_ : *local_; }
-  const FileList& ServerList(const std::string& name) const {
-    return IsCompatible(name) ? *compatibleServer_ : *server_;
-  }
-
-  // Downloads.
   /// Requests a file for somebody who waits.
   void Request(const Item& item);
-  void ServeQueues();
-  bool StartFirst(std::deque<Item>& queue);
+  /// Whether it is on the way, being written or not yet announced.
+  bool IsUnderWay(const Item& item) const;
+
+  // One download, from the queue to those who wait for it.
+  Item TakeNext();
   void StartLoadItem(const Item& item);
   void UpdateLoader();
   void OnLoadCompleted(const Item& item, std::string bytes);
   void OnLoadError(const Item& item);
   void TakeResults();
   void Announce();
+
   void SaveLists();
   /// Makes the files on the disk name all that is written.
   void SettleWritten();
-  void OnDownloadWriteFailed();
-  /// Whether it is on the way, being written or not yet announced.
-  bool IsUnderWay(const Item& item) const;
-  /// Returns the name of another file that the store would mistake for this one; empty when there is none.
-  std::string Namesake(const FileItem& item);
-
-  // Lists from the server.
-  void RequestList(FileListType type, VoidDelegate callback);
-  engine::Routine FetchList(FileListType type);
-  void TakeCompatibleList(std::string_view text);
-  void InitLists();
-  void InitFileList();
-  void InitCompatibleFileList();
-  void SetCompatibleRes(const Item& localItem, const Item& serverItem, const std::string& version);
-  void Queue(const Item& item);
-  Item KnownItem(std::string_view name, const FileList& previous) const;
-  void ForgetBroken(EFileSysType type, bool repaired);
 
   struct Written {
     Item item;
     std::string crc;  // that of the bytes
   };
 
-  std::shared_ptr<FileList> local_ = std::make_shared<FileList>();             // what the stores hold
-  std::shared_ptr<FileList> server_ = std::make_shared<FileList>();            // what had to be fetched
-  std::shared_ptr<FileList> compatibleLocal_ = std::make_shared<FileList>();   // the same of older clients' files
-  std::shared_ptr<FileList> compatibleServer_ = std::make_shared<FileList>();  // all of them
-  std::shared_ptr<FileList> compatibleScripts_ = std::make_shared<FileList>();
-
-  std::deque<Item> requestLoadQueue_, preloadAssets_;      // from the front
-  std::deque<Item> waitingLoadQueue_;                      // from the end, which holds the smallest priority
-  std::unordered_map<std::string, Item> waitingLoadDict_;  // those of the last queue that have not begun
-  std::optional<AutoLoader> loader_;                       // the one download
+  DownloadLists lists_;
+  ListRequest listRequest_{FileListType::SmallPkg}, compatibleListRequest_{FileListType::Compatible};
+  // What somebody waits for, what a preload asked for, and everything else; the first once for each who waits.
+  DownloadQueue requests_, preloads_, others_;
+  std::optional<AutoLoader> loader_;  // the one download
   FileWriter fileWriter_;
-  std::deque<Written> writing_;                                // handed to the writer, in order
-  std::deque<Item> loaded_;                                    // written and not yet announced
-  std::unordered_map<std::int64_t, std::string> storedNames_;  // by store and number in it
+  std::deque<Written> writing_;  // handed to the writer, in order
+  std::deque<Item> loaded_;      // written and not yet announced
 
   bool isLoading_ = false;
-  bool writeFailureTold_ = false;
+  bool writesToFinish_ = false;            // something was fetched since all was last written
   int unsavedCount_ = 0, savedCount_ = 0;  // files written since the lists were last saved, and before
   float savedTime_ = engine::Clock::realTime();
-  bool writesToFinish_ = false;              // something was fetched since all was last written
-  int oriLocalCount_ = 0, loadedCount_ = 0;  // files that were here with the last list, and that came since
-  int totalCount_ = 0;
-  std::int64_t totalSize_ = 0, loadedSize_ = 0;
-
-  int tryLoadFileListCount_ = 0;     // failed list requests since the last success
-  VoidDelegate initedCallbacks_[2];  // by FileListType
-  engine::RoutineHandle listRoutines_[2] = {};
 };
 
 }  // namespace Game::Common

@@ -2,6 +2,7 @@
 #include "resources/downloads/auto_load_manager.h"
 #include "resources/downloads/bundle_broken_manager.h"
 #include "resources/downloads/down_utils.h"
+#include "resources/downloads/download_dialogs.h"
 #include "script/host/binding.h"
 
 namespace script {
@@ -76,9 +77,11 @@ void ExposeDownloads(lua_State* lua) {
                &Loads::RemoveAsync, &Loads::AddPreloadAsset, &Loads::AddPreloadAssets, &Loads::RemovePreloadAsset,
                &Loads::RemovePreloadAssets, &Loads::ClearPreloadAssets, &Loads::StartLoading, &Loads::StopLoading,
                &Loads::RequestFileList, &Loads::RequestCompatibleFileList, &Loads::InitCompatibleScriptFileList,
-               &Loads::AddLoadedFileItem, &Loads::OnFileWriteFinish, &Loads::Close, &Loads::OnLoadFileListSureCallback,
-               &Loads::OnLoadFileListCancelCallback, &Loads::OnDownloadErrorSureCallback,
-               &Loads::OnDownloadErrorCancelCallback>();
+               &Loads::AddLoadedFileItem, &Loads::OnFileWriteFinish, &Loads::Close>()
+      .Method<&DownloadDialogs::TryAgain>("OnLoadFileListSureCallback")
+      .Method<&DownloadDialogs::Quit>("OnLoadFileListCancelCallback")
+      .Method<&DownloadDialogs::Quit>("OnDownloadErrorSureCallback")
+      .Method<&DownloadDialogs::Quit>("OnDownloadErrorCancelCallback");
   Class<BrokenFileList>(lua, "Game.Common.Load.BrokenFileList")
       .Constructor<>()
       .Methods<&BrokenFileList::Contains, &BrokenFileList::GetMd5, &BrokenFileList::Add>()
