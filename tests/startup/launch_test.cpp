@@ -138,15 +138,17 @@ TEST_F(Launch, UnpacksTheGameOnceAndEndsOnTheLoginScreen) {
 }
 
 TEST_F(Launch, UnpacksAgainWhatWasCutOff) {
+  const std::string files[] = {
+      "script/index",        "script/fragment",         "assetbundle/index", "assetbundle/fragment",
+      "script/data",         "assetbundle/data",        "pkglist.txt",       "version.txt",
+      "script/package_mark", "assetbundle/package_mark"};  // as they are written
   Begin();
-  for (int frames = 3; frames < 15; ++frames) {
-    Frames(frames);
+  for (std::size_t written = 0; written < std::size(files); ++written) {
+    EXPECT_EQ(Notice(), "Version 1.0.0");
+    for (std::size_t i = written; i < std::size(files); ++i) EXPECT_TRUE(std::filesystem::remove(folder / files[i]));
     Restart();
   }
   EXPECT_EQ(Notice(), "Version 1.0.0");
-  for (const EFileSysType store : {EFileSysType::SCRIPT, EFileSysType::ASSETBUNDLE}) {
-    EXPECT_TRUE(FileSystem::CheckData(store));
-  }
 }
 
 TEST_F(Launch, InstallsAnUpdateAndKeepsIt) {

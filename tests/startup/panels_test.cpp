@@ -1,4 +1,5 @@
 #include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "engine/graphics/video_player.h"
 #include "engine/ui/label.h"
@@ -123,6 +124,7 @@ TEST_F(Panels, ThePackageMayLackTheFilm) {
 
 TEST_F(Panels, AStartThatIsGivenUpDoesNotGoOn) {
   Start();
+  GameDebugLog::logTypeFlag = 29;
   const support::LogCapture log;
   StartUpManager::GetInstance().StartUp();
   StartUpManager::DestroyInstance();
@@ -165,15 +167,19 @@ TEST_F(Panels, ARestartWaitsForBackgroundAndScene) {
 
 TEST_F(Panels, WhoReturnsTwiceStartsOnce) {
   Start();
-  const auto starts = std::make_shared<int>();
-  ClientEventManager::GetInstance().RegisterEvent(GEClearClickEffect, [starts](const ClientEvent&) { ++*starts; });
-  for (int i = 0; i < 3; ++i) {
-    if (i < 2) StartUpManager::GetInstance().RestartUp();
-    Frames(i);
-    ClientEventManager::GetInstance().PushEvent(GELoadSceneEnd, {GlobalDefine::LOGIN_SCENE_ID});
+  auto& start = StartUpManager::GetInstance();
+  const auto load = [] { ClientEventManager::GetInstance().PushEvent(GELoadSceneEnd, {GlobalDefine::LOGIN_SCENE_ID}); };
+  for (int i = 0; i < 2; ++i) {
+    start.RestartUp();
+    load();
   }
-  Frames(30);
-  EXPECT_EQ(*starts, 1);
+  FramesUntil([&] { return start.GetPanel() != nullptr; });
+  start.ClosePanel();
+  load();
+  for (int i = 0; i < 30; ++i) {
+    Frames(1);
+    EXPECT_FALSE(start.GetPanel());
+  }
 }
 
 }  // namespace
