@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notice.h"
 
 /// One event with one argument reaches ten handlers.
 namespace {
@@ -10,18 +10,17 @@ namespace {
 using Game::Common::ClientEvent;
 using Game::Common::ClientEventManager;
 
+constexpr Game::Common::Notice<int> Counted{5};
+
 struct Listener : engine::Object {
   std::int64_t sum = 0;
-  void Hear(const ClientEvent& event) { sum += event.eventId(); }
+  void Hear(int count) { sum += count; }
 };
 
 void Ours(benchmark::State& state) {
-  auto& events = ClientEventManager::GetInstance();
   Listener listeners[10];
-  for (Listener& listener : listeners) {
-    events.RegisterEvent(5, ClientEventManager::EventDelegate::To<&Listener::Hear>(&listener));
-  }
-  for (auto _ : state) events.PushEvent(5);
+  for (Listener& listener : listeners) Counted.Hear<&Listener::Hear>(&listener);
+  for (auto _ : state) Counted.Push(1);
   benchmark::DoNotOptimize(listeners[9].sum);
   ClientEventManager::DestroyInstance();
 }
@@ -31,11 +30,11 @@ void Direct(benchmark::State& state) {
   Listener listeners[10];
   std::vector<std::function<void(const ClientEvent&)>> handlers;
   for (Listener& listener : listeners) {
-    handlers.emplace_back([&listener](const ClientEvent& event) { listener.Hear(event); });
+    handlers.emplace_back([&listener](const ClientEvent& event) { listener.Hear(event.GetParameter<int>(0)); });
   }
   for (auto _ : state) {
     ClientEvent event;
-    event.SetEvent(5, {});
+    event.SetEvent(5, {1});
     for (const auto& handler : handlers) handler(event);
   }
   benchmark::DoNotOptimize(listeners[9].sum);

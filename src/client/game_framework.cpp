@@ -1,7 +1,7 @@
 #include "client/game_framework.h"
 
 #include "client/framework_steps.h"
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/fps_statics.h"
 #include "common/state/game_state_manager.h"
@@ -58,7 +58,7 @@ void GameFramework::StartUp(bool restartLuaState) {
   // A script that asks for the start keeps its interpreter until it has returned; the rest waits with the new one.
   script::ScriptCalls::WhenIdle([self = engine::Ptr(this)] {
     TPCamera::GetInstance().RegisterEvent(true);
-    ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
+    ClearClickEffect.Push();
     if (ParticleResMgr::HasInstance()) ParticleResMgr::DestroyInstance();
     self->InitCoreSys();
     GameDebugLog::Log("EnterGame");
@@ -83,25 +83,15 @@ void GameFramework::StartLuaState() {
 }
 
 void GameFramework::RegisterEvent() {
-  const auto listen = [](GameEventID event, const ClientEventManager::EventDelegate& handler) {
-    ClientEventManager::GetInstance().UnRegisterEvent(event, handler);
-    ClientEventManager::GetInstance().RegisterEvent(event, handler);
-  };
-  listen(GELoadSceneStart, engine::Bind<&GameFramework::OnLoadSceneStart>(this));
-  listen(GEShowPanel, engine::Bind<&GameFramework::OnShowPanel>(this));
-}
-
-void GameFramework::OnLoadSceneStart(const ClientEvent&) {
-  ClearCacheData();
+  SceneLoadStarted.Hear<&GameFramework::ClearCacheData>(this);
+  PanelShown.Hear<&GameFramework::OnShowPanel>(this);
 }
 
 /// What the scripts show first in the login state is the login screen.
-void GameFramework::OnShowPanel(const ClientEvent& event) {
+void GameFramework::OnShowPanel(const std::string& name) {
   const auto& state = GameStateManager::GetInstance().CurrentState();
   const bool isLogin = state && state->StateName == GameStateName::STATE_LOGIN;
-  if (isLogin && GameUIManager::GetInstance().IsPanelVisible(event.GetParameter<std::string>(0))) {
-    UpdateTrial::Succeed();
-  }
+  if (isLogin && GameUIManager::GetInstance().IsPanelVisible(name)) UpdateTrial::Succeed();
 }
 
 void GameFramework::InitCoreSys() {
@@ -127,7 +117,7 @@ void GameFramework::OnUpdate() {
 void GameFramework::OnApplicationPause(bool paused) {
   if (auto* const frames = FPSStatics::Find()) frames->OnApplicationPause(paused);
   GameDebugLog::Log("OnApplicationPause " + core::BoolText(paused));
-  ClientEventManager::GetInstance().PushEvent(GEOnApplicationPaused, {paused});
+  ApplicationPaused.Push(paused);
 }
 
 void GameFramework::OnApplicationQuit() {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "common/events/client_event.h"
+#include <string>
+
 #include "common/log/mono_singleton.h"
 
 namespace Game::Common {
@@ -34,8 +35,7 @@ class GameFramework : public MonoSingleton<GameFramework> {
   void InitBaseSys();
   void StartLuaState();
   void RegisterEvent();
-  void OnLoadSceneStart(const ClientEvent& evt);
-  void OnShowPanel(const ClientEvent& evt);
+  void OnShowPanel(const std::string& name);
 
   bool enableLocalService_ = true;
   bool initLuaState_ = false;

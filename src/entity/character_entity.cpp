@@ -1,7 +1,7 @@
 #include "entity/character_entity.h"
 
 #include "common/common_utils.h"
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/utils.h"
 #include "engine/animation/tween.h"
@@ -201,7 +201,7 @@ void CharacterEntity::Clear() {
   OnExpChangeEvent.Clear();
   OnCastSkillEvent.Clear();
   if (auto* const targets = Skill::TargetManager::Find()) targets->Forget(entityId_);
-  Common::ClientEventManager::GetInstance().PushEvent(Common::GERemoveHeadInfo, {entityId_});
+  Common::RemoveHeadInfo.Push(entityId_);
   engine::Guard("telling that a character goes", [this] { std::exchange(RemoveShow, nullptr)(this); });
   radius_ = 0;
   // Forced: a character that is thrown back would refuse, and go on as one that lives.

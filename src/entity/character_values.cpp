@@ -1,4 +1,4 @@
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/settings/global_define.h"
 #include "common/state/present_map.h"
 #include "engine/clock.h"
@@ -13,8 +13,6 @@
 
 // How much a character can still take, how it dies, and what appears over its head.
 namespace Game::Logic::Entity {
-
-using Common::ClientEventManager;
 
 std::int64_t CharacterEntity::ChangeHp(int low, int high) {
   return static_cast<std::int64_t>(static_cast<std::uint64_t>(static_cast<std::uint32_t>(high)) << 32 |
@@ -39,7 +37,7 @@ float CharacterEntity::Share(std::int64_t value) const {
 void CharacterEntity::SetDeath() {
   loadingBubble_->Hide();
   OnDeath();
-  ClientEventManager::GetInstance().PushEvent(Common::GEHideHeadInfo, false, 0, {entityId_});
+  Common::HideHeadInfo.PushLater(0, entityId_);
 }
 void CharacterEntity::OnDeath() {
   OnDeathEvent(entityId_);
@@ -48,8 +46,7 @@ void CharacterEntity::OnDeath() {
     actor_->SetNavMeshAgentEnabled(false);
     actor_->SetNavMeshObstacleEnabled(false);
   }
-  ClientEventManager::GetInstance().PushEvent(Common::GEEntityDeath, false, 0,
-                                              {entityId_, static_cast<int>(fightGroup)});
+  Common::EntityDied.PushLater(0, entityId_, fightGroup);
   enemyList_.clear();
 }
 void CharacterEntity::Relive() {
@@ -61,7 +58,7 @@ void CharacterEntity::Relive() {
   } else {
     stateManager_->SetCurrentID(ID::STAND, false);
   }
-  ClientEventManager::GetInstance().PushEvent(Common::GEShowHeadInfo, false, 0, {entityId_});
+  Common::ShowHeadInfo.PushLater(0, entityId_);
 }
 
 void CharacterEntity::PushAction(const PBProto::FightAction& action) {

@@ -1,4 +1,4 @@
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/objects/object_common.h"
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
@@ -22,7 +22,6 @@
 // What a character asks of its view, and which model that has.
 namespace Game::Logic::Entity {
 
-using Common::ClientEventManager;
 using Common::LayerDefine;
 using Common::ObjectCommon;
 using script::FindRow;
@@ -110,13 +109,12 @@ engine::Transform* CharacterEntity::GetBoneByHashName(int hash) {
 }
 
 void CharacterEntity::Show(EntityShowState state, bool hideHeadInfo) {
-  auto& events = ClientEventManager::GetInstance();
   if (state == EntityShowState::ShowMode || state == EntityShowState::ShowFull) {
     ShowActor();
-    events.PushEvent(Common::GEAddHeadInfo, {entityId_});
+    Common::AddHeadInfo.Push(entityId_, {}, nullptr);
   } else if (state == EntityShowState::Hide) {
     HideActor();
-    events.PushEvent(hideHeadInfo ? Common::GEHideHeadInfo : Common::GEShowHeadInfo, {entityId_});
+    (hideHeadInfo ? Common::HideHeadInfo : Common::ShowHeadInfo).Push(entityId_);
   }
   EntityBase::Show(state, hideHeadInfo);
   if (actor_) actor_->SetVisible(state == EntityShowState::ShowFull);

@@ -1,6 +1,7 @@
 #include "entity/entity_manager.h"
 
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
 #include "engine/scene/graveyard.h"
@@ -102,9 +103,9 @@ EntityBase* EntityManager::AddEntity(const PBProto::PBEntity& pbEntity, bool ena
   }
   if (!addHeadInfo || !entity->IsShowInScene()) return entity;
 
-  auto& events = ClientEventManager::GetInstance();
-  events.PushEvent(Common::GEAddHeadInfo, false, 1, {id, pbEntity.fight_group});
-  events.PushEvent(Common::GEAddHeadInfoImm, false, 0, {id, pbEntity.fight_group});
+  const auto group = static_cast<EFightGroup>(pbEntity.fight_group);
+  Common::AddHeadInfo.PushLater(1, id, group, nullptr);
+  Common::AddHeadInfoAtOnce.PushLater(0, id, group);
   auto* const character = dynamic_cast<CharacterEntity*>(entity);
   if (Common::presentMap.isFight && character) EntityHooks::joinOpening(*character);
   return entity;
@@ -114,8 +115,7 @@ void EntityManager::ChangeEntityAtt(const PBProto::PBEntity& pbEntity) {
   auto* const character = GetEntity<CharacterEntity>(pbEntity.entity_id);
   if (!character) return;
   character->ChangeEntity(pbEntity);
-  ClientEventManager::GetInstance().PushEvent(Common::GENoticeEntityDataChange,
-                                              {pbEntity.entity_id, pbEntity.template_id, pbEntity.level});
+  Common::EntityChanged.Push(pbEntity.entity_id, pbEntity.template_id, pbEntity.level);
 }
 
 void EntityManager::RemoveEntity(int entityId) {

@@ -1,6 +1,6 @@
 #include "exploration/journey_player.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/math_utils.h"
 #include "common/settings/layer_define.h"
 #include "engine/graphics/camera.h"
@@ -17,7 +17,6 @@
 
 namespace Game::Logic::Exploration {
 
-using Common::ClientEventManager;
 using Common::LayerDefine;
 using Common::MathUtils;
 using Entity::AnimationParameter;
@@ -43,8 +42,7 @@ JourneyPlayer::JourneyPlayer(const MapGame& game, const Walker& walker, Vector3 
   actor_->SetScale(walker.scale);
   actor_->PlayAnimation(Loop(walker.stand), {});
   standEffect_ = PlayOn(CommonDefine::PlayerStandParticleName, *actor_);
-  ClientEventManager::GetInstance().RegisterEvent(Common::GEOnSceneCameraTransformChanged,
-                                                  engine::Bind<&JourneyPlayer::OnCameraMoved>(this));
+  Common::SceneCameraMoved.Hear<&JourneyPlayer::OnCameraMoved>(this);
 }
 
 JourneyPlayer::~JourneyPlayer() {
@@ -143,7 +141,7 @@ void JourneyPlayer::Stop() {
   if (actor_) actor_->PlayAnimation(Loop(walker_.stand), {});
   ShowParticle(true);
   game_.logic().DrawPath({}, 0);
-  ClientEventManager::GetInstance().PushEvent(game_.events.walkToStop);
+  game_.events.walkToStop.Push();
 }
 
 std::string JourneyPlayer::OutputPathArrayLog(const Places& path) const {
@@ -233,8 +231,7 @@ void JourneyPlayer::UpdatePlayerView(bool forceUpdate) {
   const bool wasOutside = std::exchange(wasOutOfView_, outside.has_value());
   if (outside) lastViewport_ = *outside;
   if (!outside && !wasOutside && !forceUpdate) return;
-  ClientEventManager::GetInstance().PushEvent(game_.events.playerViewChanged,
-                                              {outside.has_value(), core::ToValue(lastViewport_)});
+  game_.events.playerViewChanged.Push(outside.has_value(), lastViewport_);
 }
 
 }  // namespace Game::Logic::Exploration

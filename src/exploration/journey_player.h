@@ -8,10 +8,6 @@
 #include "exploration/map_effects.h"
 #include "exploration/map_game.h"
 
-namespace Game::Common {
-class ClientEvent;
-}
-
 namespace Game::Logic::Exploration {
 
 /// The player's token on a map: a figure that stands on a cell, walks along a path, or jumps to its end. It tells when
@@ -65,7 +61,7 @@ class JourneyPlayer final : public engine::Object {
   void EndPart(PlayerState part);
   /// Returns where it is on the screen, when that is outside.
   std::optional<Vector3> ViewportPlace() const;
-  void OnCameraMoved(const Common::ClientEvent&) { UpdatePlayerView(false); }
+  void OnCameraMoved() { UpdatePlayerView(false); }
 
   const MapGame& game_;
   const Walker walker_;

@@ -7,6 +7,8 @@
 #include <vector>
 
 #include "common/entity_kinds.h"
+#include "common/events/game_event_id.h"
+#include "common/events/notice.h"
 #include "exploration/location.h"
 #include "script/config/lua_data_manager.h"
 
@@ -140,7 +142,11 @@ struct MapGame {
   const char* cameraTarget;  // what the camera follows to a cell
 
   struct Events {
-    int hexGridClick, walkToStop, addUnLockNodes, addFinishedNodes, adjustPlayerPosition, playerViewChanged;
+    Common::Notice<Location> hexGridClick;
+    Common::Notice<> walkToStop;
+    Common::Notice<std::vector<int>> addUnLockNodes, addFinishedNodes;  // the ids of the cells
+    Common::Notice<> adjustPlayerPosition;
+    Common::Notice<bool, engine::Vector3> playerViewChanged;  // whether the token is out of view, and where it is there
   } events;
 
   bool isTalkative;                          // writes down what it does
@@ -162,6 +168,10 @@ struct MapGame {
   PassableEnum GetPassable(const MapNode* node) const;
   void Tell(std::string_view message) const;
 };
+
+/// Only the journey has these, with the id of the cell.
+inline constexpr Common::Notice<int> NodeReplaced{Common::GEOnJourneyReplaceNodeChanged};
+inline constexpr Common::Notice<int> FinishedNodeRemoved{Common::GEOnJourneyRemoveFinishedNode};
 
 /// Returns the key by which maps and marks find a cell: unique for rows from 0 to 65535.
 constexpr int GetHashCode(int x, int z) {

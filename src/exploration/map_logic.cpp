@@ -1,6 +1,6 @@
 #include "exploration/map_logic.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "core/format_text.h"
 #include "engine/scene/scene.h"
@@ -16,8 +16,6 @@
 
 namespace Game::Logic::Exploration {
 
-using Common::ClientEvent;
-using Common::ClientEventManager;
 using Common::GameDebugLog;
 using Common::MapManager;
 using Common::TPCamera;
@@ -41,25 +39,19 @@ MapLogic::~MapLogic() {
   if (cameraTarget_) cameraTarget_->Destroy();
 }
 
-void MapLogic::Begin(std::initializer_list<Handler> others) {
-  auto& events = ClientEventManager::GetInstance();
-  const auto listen = [&](int event, auto call) {
-    events.RegisterEvent(event,
-                         ClientEventManager::EventDelegate::While(
-                             &self(), [this, call](const ClientEvent& raised) { std::invoke(call, this, raised); }));
-  };
-  listen(Common::GEOnBeforeLoadSceneEnd, &MapLogic::OnBeforeSceneEnd);
-  listen(Common::GELoadSceneResFinished, &MapLogic::OnSceneShown);
-  listen(Common::GELoadSceneStart, [](MapLogic* logic, const ClientEvent&) { logic->Clear(); });
-  const auto listenTo = [&](const Handler& handler) {
-    listen(handler.event, [call = handler.call](MapLogic* logic, const ClientEvent&) { (logic->*call)(); });
-  };
-  const MapGame::Events& own = game_.events;
-  listenTo({own.addUnLockNodes, &MapLogic::OnAddUnLockNodes});
-  listenTo({own.addFinishedNodes, &MapLogic::OnAddFinishedNodes});
-  listenTo({own.adjustPlayerPosition, &MapLogic::OnAdjustPlayerPoistion});
-  listenTo({own.walkToStop, &MapLogic::OnWalkToStop});
-  for (const Handler& other : others) listenTo(other);
+void MapLogic::Begin() {
+  const auto listen = [this](const auto& notice, auto call) { notice.Hear(&self(), call); };
+  listen(Common::SceneLoadStarted, [this] { Clear(); });
+  listen(Common::SceneResourcesLoaded, [this](int sceneId) {
+    if (IsOwnScene(sceneId)) Common::GameUIManager::GetInstance().CloseAllUIAndOpenHud();
+  });
+  listen(Common::BeforeSceneLoadEnds, [this](int sceneId) {
+    if (IsOwnScene(sceneId)) InitCamera();
+  });
+  listen(game_.events.addUnLockNodes, [this] { OnAddUnLockNodes(); });
+  listen(game_.events.addFinishedNodes, [this] { OnAddFinishedNodes(); });
+  listen(game_.events.adjustPlayerPosition, [this] { OnAdjustPlayerPoistion(); });
+  listen(game_.events.walkToStop, [this] { OnWalkToStop(); });
   cameraTarget_ = &engine::Scene::Create(game_.cameraTarget);
   cameraTarget_->KeepAcrossLoads();
 }
@@ -81,15 +73,9 @@ void MapLogic::LoadScene(int sceneId) {
   MapManager::GetInstance().LoadSceneById(sceneId, Common::IntValueDelegate(onLoadStart));
 }
 
-bool MapLogic::IsOwnScene(const ClientEvent& event) const {
-  const auto row = script::FindRow<Config::ConfScene>(event.GetParameter<int>(0), false);
+bool MapLogic::IsOwnScene(int sceneId) const {
+  const auto row = script::FindRow<Config::ConfScene>(sceneId, false);
   return row && row->scene_type() == static_cast<int>(game_.sceneType);
-}
-void MapLogic::OnSceneShown(const ClientEvent& event) {
-  if (IsOwnScene(event)) Common::GameUIManager::GetInstance().CloseAllUIAndOpenHud();
-}
-void MapLogic::OnBeforeSceneEnd(const ClientEvent& event) {
-  if (IsOwnScene(event)) InitCamera();
 }
 
 void MapLogic::Clear() {

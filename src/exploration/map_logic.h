@@ -98,20 +98,14 @@ class MapLogic {
   /// Returns how many metres the fog has to cover, along the longer side.
   virtual int FogSide(const engine::SceneObject& drawer) const = 0;
 
-  struct Handler {
-    int event;
-    void (MapLogic::*call)();
-  };
-  /// Listens to what all maps need, and to these.
-  void Begin(std::initializer_list<Handler> others);
+  /// Listens to what all maps need.
+  void Begin();
   void UpdateFrame(float deltaTime) {
     if (player_) player_->UpdateFrame(deltaTime);
   }
 
  private:
-  bool IsOwnScene(const Common::ClientEvent& event) const;
-  void OnSceneShown(const Common::ClientEvent& event);
-  void OnBeforeSceneEnd(const Common::ClientEvent& event);
+  bool IsOwnScene(int sceneId) const;
   void Clear();
   void InitScene();
   void InitPlayer();

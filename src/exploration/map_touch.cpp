@@ -1,6 +1,5 @@
 #include "exploration/map_touch.h"
 
-#include "common/events/client_event_manager.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/touch_camera.h"
 #include "exploration/map_logic.h"
@@ -51,7 +50,7 @@ void MapTouch::OnPointerClick(engine::Vector3 place) {
   if (Input::pointerOverUi()) return;
   game_.Tell("[JourneyEventHandle]OnPointerClick---------------2222222222222222222");
   const Location cell = Location::FromPosition(coordinate ? coordinate->ToLocal(place) : place);
-  Common::ClientEventManager::GetInstance().PushEvent(game_.events.hexGridClick, {core::ToValue(cell)});
+  game_.events.hexGridClick.Push(cell);
 }
 
 }  // namespace Game::Logic::Exploration

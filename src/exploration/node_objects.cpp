@@ -1,6 +1,5 @@
 #include "exploration/node_objects.h"
 
-#include "common/events/client_event.h"
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
@@ -24,13 +23,9 @@ engine::Vector3 ParseOffset(const std::string& offset) {
 }  // namespace
 
 void NodeObjects::Begin(engine::Object& self) {
-  const auto listen = [&](int event, auto handle) {
-    Common::ClientEventManager::GetInstance().RegisterEvent(
-        event, Common::ClientEventManager::EventDelegate::While(
-                   &self, [this, handle](const Common::ClientEvent& raised) { (this->*handle)(raised); }));
-  };
-  listen(game_.events.addFinishedNodes, &NodeObjects::OnAddFinishedNodes);
-  listen(game_.events.addUnLockNodes, &NodeObjects::OnAddUnLockNodes);
+  using Ids = std::vector<int>;
+  game_.events.addFinishedNodes.Hear(&self, [this](const Ids& ids) { OnAddFinishedNodes(ids); });
+  game_.events.addUnLockNodes.Hear(&self, [this](const Ids& ids) { OnAddUnLockNodes(ids); });
 }
 
 void NodeObjects::InitMap() {
@@ -160,18 +155,18 @@ void NodeObjects::RemoveParticle(int nodeId, ParticleType type) {
 
 // --- The player's progress -------------------------------------------------------------------------------------------
 
-void NodeObjects::OnAddUnLockNodes(const Common::ClientEvent& event) {
+void NodeObjects::OnAddUnLockNodes(const std::vector<int>& ids) {
   if (!isShown()) return;
-  for (const int id : event.GetParameter<std::vector<int>>(0)) {
+  for (const int id : ids) {
     if (FindActor(id)) Remove(id);
     RemoveParticle(id, Interaction);
     if (const auto node = game_.progress().GetNodeData(id)) CreateNode(node->GetLocation());
   }
 }
 
-void NodeObjects::OnAddFinishedNodes(const Common::ClientEvent& event) {
+void NodeObjects::OnAddFinishedNodes(const std::vector<int>& ids) {
   if (!isShown()) return;
-  for (const int id : event.GetParameter<std::vector<int>>(0)) {
+  for (const int id : ids) {
     const auto node = game_.progress().GetNodeData(id);
     if (!node) continue;
     UpdateActor(*node);
@@ -179,9 +174,8 @@ void NodeObjects::OnAddFinishedNodes(const Common::ClientEvent& event) {
   }
 }
 
-void NodeObjects::OnReplaceNodeChanged(const Common::ClientEvent& event) {
+void NodeObjects::OnReplaceNodeChanged(int id) {
   if (!isShown()) return;
-  const int id = event.GetParameter<int>(0);
   Remove(id);
   RemoveParticle(id, Interaction);
   if (const auto node = game_.progress().GetNodeData(id)) CreateNode(node->GetLocation());

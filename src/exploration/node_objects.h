@@ -5,10 +5,6 @@
 #include "exploration/map_effects.h"
 #include "exploration/progress.h"
 
-namespace Game::Common {
-class ClientEvent;
-}
-
 namespace Game::Logic::Exploration {
 
 /// What stands on the open cells of a map: a figure for each thing, perhaps an effect of its own, and a mark below all
@@ -29,10 +25,9 @@ class NodeObjects {
   /// Null where nothing stands.
   Entity::ActorInstance* FindActor(int nodeId) const;
 
-  // Events bring the ids of the cells.
-  void OnAddUnLockNodes(const Common::ClientEvent& event);
-  void OnAddFinishedNodes(const Common::ClientEvent& event);
-  void OnReplaceNodeChanged(const Common::ClientEvent& event);
+  void OnAddUnLockNodes(const std::vector<int>& ids);
+  void OnAddFinishedNodes(const std::vector<int>& ids);
+  void OnReplaceNodeChanged(int id);
 
  private:
   enum ParticleType { State = 1, Interaction = 2 };

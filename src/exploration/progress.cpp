@@ -7,13 +7,6 @@
 #include "script/config/general_sheets.h"
 
 namespace Game::Logic::Exploration {
-namespace {
-
-void Push(int event, core::List arguments) {
-  Common::ClientEventManager::GetInstance().PushEvent(event, std::move(arguments));
-}
-
-}  // namespace
 
 void Progress::Begin(int mapId, const Ids& unLocked, const Ids& finished,
                      const std::vector<SpecialReplaceNodeData>& replaced) {
@@ -40,22 +33,23 @@ void Progress::Add(const Ids& nodeIdList, Cells& cells) const {
 
 void Progress::AdjustCurNodeId(int nodeId) {
   curNodeId_ = nodeId;
-  Push(game_.events.adjustPlayerPosition, {});
+  game_.events.adjustPlayerPosition.Push();
 }
 void Progress::AddUnLockNode(const Ids& nodeIdList) {
   Add(nodeIdList, unLockNodes_);
-  Push(game_.events.addUnLockNodes, {core::ToValue(nodeIdList)});
+  game_.events.addUnLockNodes.Push(nodeIdList);
 }
 void Progress::AddFinishedNode(const Ids& nodeIdList) {
   Add(nodeIdList, finishedNodes_);
-  Push(game_.events.addFinishedNodes, {core::ToValue(nodeIdList)});
+  game_.events.addFinishedNodes.Push(nodeIdList);
 }
 void Progress::RemoveFinishedNode(int nodeId) {
   const auto node = GetNodeData(nodeId);
-  if (node && finishedNodes_.Remove(node->GetLocation())) Push(Common::GEOnJourneyRemoveFinishedNode, {nodeId});
+  if (!node || !finishedNodes_.Remove(node->GetLocation())) return;
+  FinishedNodeRemoved.Push(nodeId);
 }
 void Progress::UpdateReplaceNodeData(int replaceId) const {
-  Push(Common::GEOnJourneyReplaceNodeChanged, {replaceId});
+  NodeReplaced.Push(replaceId);
 }
 
 MapNode Progress::WithReplacement(const MapNode& node) const {

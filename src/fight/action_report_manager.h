@@ -14,9 +14,6 @@
 #include "engine/scene/routine.h"
 #include "fight/replay_pause.h"
 
-namespace Game::Common {
-class ClientEvent;
-}
 namespace PBProto {
 struct FightAction;
 struct FightReport_S2C;
@@ -159,12 +156,12 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   void StopResultShow();
   void InitCinemaTrigger();
 
-  void OnFightPrepare(const Common::ClientEvent& event);
-  void OnFightStarted(const Common::ClientEvent& event);
-  void OnFightStop(const Common::ClientEvent& event);
-  void OnFightAbort(const Common::ClientEvent& event);
-  void OnWaitForStory(const Common::ClientEvent& event);
-  void OnHandleFightAction(const Common::ClientEvent& event);
+  void OnFightPrepare();
+  void OnFightStarted();
+  void OnFightStop();
+  void OnFightAbort();
+  void OnWaitForStory(bool waits);
+  void OnHandleFightAction(const std::optional<PBProto::FightAction>& action);
 
   bool isFighting_ = false, isReceiveActionReport_ = false;
   std::deque<PBProto::Frame> frameQueue_;

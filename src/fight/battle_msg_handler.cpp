@@ -1,6 +1,7 @@
 #include "fight/battle_msg_handler.h"
 
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/state/game_state_manager.h"
@@ -122,7 +123,7 @@ void BattleMsgHandler::SendBulletHitRequest(int bulletId) {
 // --- Fights --------------------------------------------------------------------------------------
 
 void BattleMsgHandler::OnLocalFightStartedNotify(int, const EmptyMsg*) {
-  ClientEventManager::GetInstance().PushEvent(GEFightStarted);
+  FightStarted.Push();
   if (auto* const minds = BehaviourTreeManager::Find()) minds->Resume();
 }
 void BattleMsgHandler::OnFightPausedNotify(int, const EmptyMsg*) {

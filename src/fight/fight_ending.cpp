@@ -1,4 +1,5 @@
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/frame_sync_mgr.h"
 #include "common/state/game_state_manager.h"
@@ -29,7 +30,6 @@
 namespace Game::Logic::Fight {
 namespace {
 
-using Common::ClientEvent;
 using Common::ClientEventManager;
 using Common::GameDebugLog;
 
@@ -40,13 +40,12 @@ ClientEventManager& events() {
 }  // namespace
 
 void ActionReportManager::Init() {
-  events().RegisterEvent(Common::GEFightPrepare, engine::Bind<&ActionReportManager::OnFightPrepare>(this));
-  events().RegisterEvent(Common::GEFightStarted, engine::Bind<&ActionReportManager::OnFightStarted>(this));
-  events().RegisterEvent(Common::GEFightStop, engine::Bind<&ActionReportManager::OnFightStop>(this));
-  events().RegisterEvent(Common::GEFightAbort, engine::Bind<&ActionReportManager::OnFightAbort>(this));
-  events().RegisterEvent(Common::GEOnStartWaitStoryEndInFight,
-                         engine::Bind<&ActionReportManager::OnWaitForStory>(this));
-  events().RegisterEvent(Common::GEHandleFightAction, engine::Bind<&ActionReportManager::OnHandleFightAction>(this));
+  Common::FightPrepared.Hear<&ActionReportManager::OnFightPrepare>(this);
+  Common::FightStarted.Hear<&ActionReportManager::OnFightStarted>(this);
+  Common::StopFight.Hear<&ActionReportManager::OnFightStop>(this);
+  Common::AbortFight.Hear<&ActionReportManager::OnFightAbort>(this);
+  Common::WaitForStory.Hear<&ActionReportManager::OnWaitForStory>(this);
+  Common::HandleFightAction.Hear<&ActionReportManager::OnHandleFightAction>(this);
   Common::ParticleResMgr::isFightStarted = [] { return HasInstance() && GetInstance().IsFightStart(); };
   Common::CameraStage::isReversed = [] {
     return HasInstance() && GetInstance().reverseViewport() &&
@@ -61,11 +60,11 @@ void ActionReportManager::UnInit() {
 
 // --- Events --------------------------------------------------------------------------------------
 
-void ActionReportManager::OnFightPrepare(const ClientEvent&) {
+void ActionReportManager::OnFightPrepare() {
   engine::Clock::timeScale = Common::presentMap.isFight ? BattleSpeed() : 1;
 }
 
-void ActionReportManager::OnFightStarted(const ClientEvent&) {
+void ActionReportManager::OnFightStarted() {
   if (!IsLocalMap()) {
     InitCinemaTrigger();
     for (Entity::CharacterEntity* const each : Entity::EntityManager::GetInstance().characters()) {
@@ -88,29 +87,28 @@ void ActionReportManager::InitCinemaTrigger() {
   });
 }
 
-void ActionReportManager::OnFightStop(const ClientEvent&) {
+void ActionReportManager::OnFightStop() {
   if (!isFighting_) return;
   Clear(false);
   FightOver(true, false);
 }
-void ActionReportManager::OnFightAbort(const ClientEvent&) {
+void ActionReportManager::OnFightAbort() {
   if (FightStartController::current()) FightStartController::current()->Clear();  // or it would open the fight yet
   FightOver(false, true);
   isReceiveActionReport_ = false;
 }
 
-void ActionReportManager::OnWaitForStory(const ClientEvent& event) {
-  isInGuide_ = event.GetParameter<bool>(0);
+void ActionReportManager::OnWaitForStory(bool waits) {
+  isInGuide_ = waits;
   if (isInGuide_ || isFighting_ || !heldResult_) return;
   const HeldResult held = *std::exchange(heldResult_, std::nullopt);
   ShowResult(held.delay, held.abort);
 }
 
-void ActionReportManager::OnHandleFightAction(const ClientEvent& event) {
-  PBProto::FightAction action;
-  if (!event.GetParameter(0, action)) return;
-  heldCasters_.erase(action.attacker_id);  // a freeze that the cast begins now holds the replay itself
-  if (IsPlaying()) HandleFightAction(action);
+void ActionReportManager::OnHandleFightAction(const std::optional<PBProto::FightAction>& action) {
+  if (!action) return;
+  heldCasters_.erase(action->attacker_id);  // a freeze that the cast begins now holds the replay itself
+  if (IsPlaying()) HandleFightAction(*action);
 }
 
 // --- The end -------------------------------------------------------------------------------------

@@ -1,6 +1,5 @@
 #include "idle/offline_battle_logic.h"
 
-#include "common/events/client_event.h"
 #include "engine/physics/physics.h"
 #include "entity/character_entity.h"
 #include "idle/generation/gen_monster_node.h"

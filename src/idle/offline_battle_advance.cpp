@@ -1,4 +1,4 @@
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "engine/navigation/navigation.h"
@@ -156,7 +156,7 @@ void OfflineBattleLogic::LookAhead() {
     camera->SetTarget(leader()->tran());
     camera->SmoothFollow = camera->currentCameraState().runFollowSpeed;
   }
-  Common::ClientEventManager::GetInstance().PushEvent(Common::GELoadFollowPlayerCreated);
+  Common::FollowedHeroCame.Push();
 }
 
 // --- The way --------------------------------------------------------------------------------------------------------

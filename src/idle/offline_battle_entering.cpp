@@ -1,4 +1,4 @@
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/formation_place.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
@@ -30,7 +30,6 @@
 // From the loaded map to the first fight.
 namespace Game::Logic::OfflineBattle {
 
-using Common::ClientEvent;
 using Common::GameDebugLog;
 using Common::MapManager;
 using Common::TPCamera;
@@ -79,8 +78,8 @@ void LogMissingSlots(const std::vector<engine::Ptr<CharacterEntity>>& heroes) {
 
 // --- The first land -------------------------------------------------------------------------------------------------
 
-void OfflineBattleLogic::OnLoadSceneResFinished(const ClientEvent& e) {
-  const auto scene = script::FindRow<Config::ConfScene>(e.GetParameter<int>(0));
+void OfflineBattleLogic::OnLoadSceneResFinished(int sceneId) {
+  const auto scene = script::FindRow<Config::ConfScene>(sceneId);
   if (!scene || !MapManager::JudgeUseHangUpScene(static_cast<Common::ESceneType>(scene->scene_type()))) return;
   LocalService::CSceneManager::GetInstance().Prepare(scene->id());  // the player may also have come back
   lastNodeListCount_ = 0;
@@ -124,8 +123,7 @@ void OfflineBattleLogic::InitCamerTarget(int sceneId, const std::vector<PBProto:
 
 // --- The heroes appear ----------------------------------------------------------------------------------------------
 
-void OfflineBattleLogic::OnBeforeLoadSceneEnd(const ClientEvent& e) {
-  const int sceneId = e.GetParameter<int>(0), lastSceneId = e.GetParameter<int>(1);
+void OfflineBattleLogic::OnBeforeLoadSceneEnd(int sceneId, int lastSceneId) {
   GameDebugLog::Log("OfflineBattleLogic OnBeforeLoadSceneEnd " + std::to_string(sceneId) + " " +
                     std::to_string(lastSceneId));
   sceneStatus_ = SceneStatus::UNREADY;
@@ -247,7 +245,7 @@ void OfflineBattleLogic::RunToBattlePoint() {
   if (isSlotMissing) LogMissingSlots(playerHeroes_);
   if (!leader() || !leader()->tran()) return;
   TPCamera::FollowRunner(leader()->tran());
-  Common::ClientEventManager::GetInstance().PushEvent(Common::GELoadFollowPlayerCreated);
+  Common::FollowedHeroCame.Push();
 }
 
 bool OfflineBattleLogic::RunTo(Hero& hero, Vector3 target, bool isFollow) {

@@ -1,6 +1,7 @@
 #include "idle/offline_battle_logic.h"
 
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/global_define.h"
@@ -31,7 +32,6 @@
 
 namespace Game::Logic::OfflineBattle {
 
-using Common::ClientEvent;
 using Common::ClientEventManager;
 using Common::EFightGroup;
 using Common::GameDebugLog;
@@ -79,12 +79,11 @@ int CountLivingEnemies() {
 void OfflineBattleLogic::Init() {
   GameDebugLog::Log("OfflineBattle->  Init sceneStatus = SceneStatus.UNREADY");
   using L = OfflineBattleLogic;
-  auto& events = ClientEventManager::GetInstance();
-  events.RegisterEvent(Common::GEOnBeforeLoadSceneEnd, engine::Bind<&L::OnBeforeLoadSceneEnd>(this));
-  events.RegisterEvent(Common::GELoadSceneResFinished, engine::Bind<&L::OnLoadSceneResFinished>(this));
-  events.RegisterEvent(Common::GEEntityDeath, engine::Bind<&L::OnEntityDeath>(this));
-  events.RegisterEvent(Common::GEFightDisableOfflineUpdate, engine::Bind<&L::OnDisableUpdate>(this));
-  events.RegisterEvent(Common::GEFightStartOffline, engine::Bind<&L::OnFightStart>(this));
+  Common::BeforeSceneLoadEnds.Hear<&L::OnBeforeLoadSceneEnd>(this);
+  Common::SceneResourcesLoaded.Hear<&L::OnLoadSceneResFinished>(this);
+  Common::EntityDied.Hear<&L::OnEntityDeath>(this);
+  Common::PauseIdleFight.Hear<&L::OnDisableUpdate>(this);
+  Common::StartIdleFight.Hear<&L::OnFightStart>(this);
 
   BehaviourTreeManager::CreateInstance();  // heroes and monsters decide for themselves
   if (const auto row = script::FindRow<Config::ConfCommonParam>(kAccelerationParam, false)) {
@@ -174,10 +173,10 @@ void OfflineBattleLogic::OnUIHide() {
   if (auto* const camera = TPCamera::Find(); camera && Common::presentMap.IsHangUp()) camera->SetActive(false);
 }
 
-void OfflineBattleLogic::OnFightStart(const ClientEvent&) {
+void OfflineBattleLogic::OnFightStart() {
   if (GameQuality::IsHardWareLowQuality() && std::exchange(isFirstEntry_, false)) StartShowPlayers();
 }
-void OfflineBattleLogic::OnDisableUpdate(const ClientEvent&) {
+void OfflineBattleLogic::OnDisableUpdate() {
   isUpdateDisabled_ = true;
   BehaviourTreeManager::GetInstance().Pause();
 }
@@ -275,8 +274,8 @@ void OfflineBattleLogic::OnPause() {
   }
 }
 
-void OfflineBattleLogic::OnEntityDeath(const ClientEvent& e) {
-  auto* const monster = EntityManager::GetInstance().GetEntity<CharacterEntity>(e.GetParameter<int>(0));
+void OfflineBattleLogic::OnEntityDeath(int id) {
+  auto* const monster = EntityManager::GetInstance().GetEntity<CharacterEntity>(id);
   if (!monster || monster->fightGroup != EFightGroup::DEFENDER) return;
   if (monster->deathReason != Entity::EDeathReason::Fight) return;
   if (Common::presentMap.sceneId != LocalService::CGuajiMsgHandler::specialSceneid) return;

@@ -8,9 +8,6 @@
 #include "core/value.h"
 #include "idle/generation/scene_generator.h"
 
-namespace Game::Common {
-class ClientEvent;
-}
 namespace Game::Config {
 class ConfMonsterGroup;
 class ConfScene;
@@ -82,8 +79,8 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
   void Resume();
   void OnUIShowed(const core::Value& uiRoot);
   void OnUIHide();
-  void OnFightStart(const Common::ClientEvent& e);
-  void OnDisableUpdate(const Common::ClientEvent& e);
+  void OnFightStart();
+  void OnDisableUpdate();
   bool IsInCinemaStatus() const { return sceneStatus_ == SceneStatus::CINEMA; }
 
   // --- For the land --------------------------------------------------------------------------------------------------
@@ -106,8 +103,8 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
 
  private:
   // Entering the map (offline_battle_entering.cpp)
-  void OnLoadSceneResFinished(const Common::ClientEvent& e);
-  void OnBeforeLoadSceneEnd(const Common::ClientEvent& e);
+  void OnLoadSceneResFinished(int sceneId);
+  void OnBeforeLoadSceneEnd(int sceneId, int lastSceneId);
   void FindPlayer();
   void StartShowPlayers();
   void ShowNextCharacter(std::size_t index);
@@ -118,7 +115,7 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
   void RunToBattlePoint();
 
   // From fight to fight (offline_battle_logic.cpp)
-  void OnEntityDeath(const Common::ClientEvent& e);
+  void OnEntityDeath(int id);
   void UpdateRunToBattle();
   void UpdateBeforeBattle();
   void ReadyStage();

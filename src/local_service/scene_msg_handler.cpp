@@ -10,6 +10,7 @@
 #include "local_service/pooled.h"
 #include "local_service/scene_manager.h"
 #include "local_service/surroundings.h"
+#include "minigames/crowd/crowd_kinds.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/message_ids.h"
@@ -84,8 +85,8 @@ void CSceneMsgHandler::OnChangeScene(const ChangeScene_C2S& request) {
       const auto& place = present->hero_position();
       scenes.AddEntity(request.attacker_heros.front().hero_id, place[0], place[1], place[2]);
     }
-    constexpr int kBorn = 0, kInit = 0;  // a first hero
-    Common::ClientEventManager::GetInstance().PushEvent(Common::GESceneNoticeGenEntity, {kBorn, kInit});
+    using namespace Logic::CountMasterNew;
+    LandChanged.Push(ESceneNodeType::Born, ECreateType::Init, nullptr);
   } else if (type == ESceneType::SCENE_TYPE_HANGUP) {  // emptied when the idle battle was asked for
     if (!request.attacker_heros.empty()) scenes.CreateGuajiHeros(ToHeroDataList(request.attacker_heros), true);
   } else {

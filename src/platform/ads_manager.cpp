@@ -6,7 +6,7 @@
 #include <sstream>
 
 #include "common/common_utils.h"
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefs_ex.h"
 #include "common/time/game_coroutine.h"
@@ -92,8 +92,7 @@ void LogPlacement() {
 
 void AdsManager::Init() {
   engine::Guard("reading the ad placements", LogPlacement);
-  ClientEventManager::GetInstance().RegisterEvent(GEChangeLanguage,
-                                                  engine::Bind<&AdsManager::OnLanguageChangedEvent>(this));
+  LanguageChanged.Hear<&AdsManager::OnLanguageChangedEvent>(this);
   videopath = engine::Application::dataPath() + "/AdsVideo/";
   GameDebugLog::Log("AdsManager:Init videopath:" + videopath);
   isAdsInited = false;
@@ -164,8 +163,8 @@ int AdsManager::GetLanguageId() {
   if (languageId_ < 1) languageId_ = CommonUtils::GetLanguageId(PlayerPrefsEx::language());
   return languageId_;
 }
-void AdsManager::OnLanguageChangedEvent(const ClientEvent& event) {
-  languageId_ = event.GetParameter<int>(1);
+void AdsManager::OnLanguageChangedEvent(const std::string& /*name*/, int id) {
+  languageId_ = id;
   GameDebugLog::Log("Switch language finished, languageid:" + std::to_string(languageId_));
   InitVideo();
 }

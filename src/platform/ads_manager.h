@@ -7,7 +7,6 @@
 #include <string_view>
 #include <vector>
 
-#include "common/events/client_event.h"
 #include "common/log/mono_singleton.h"
 #include "common/time/timer_manager.h"
 
@@ -78,7 +77,7 @@ class AdsManager final : public MonoSingleton<AdsManager> {
   void WriteIndex(const Names& entries) const;
   void InitVideo();
   int GetLanguageId();
-  void OnLanguageChangedEvent(const ClientEvent& event);
+  void OnLanguageChangedEvent(const std::string& name, int id);
 
   engine::Routine DownloadAndSave(std::shared_ptr<Download> download, std::string url);
   void OnCountdownOver(Download& download);

@@ -43,7 +43,7 @@ void EnterFrameTimer::Dispose() {
 void EnterFrameTimer::Step() {
   const std::uint32_t elapsed = TickRunner::Now() - startTime_;
   if (!running_ || elapsed < Delay || startPass_ == TickRunner::GetInstance().pass()) return;
-  const engine::Ptr<EnterFrameTimer> self = this;
+  const engine::Ptr<EnterFrameTimer> self = this;  // each call may destroy it
   for (std::uint32_t due = Delay ? elapsed / Delay : 1; due > 0 && self && running_; --due) {
     startTime_ += Delay;
     if (++currentCount_ < RepeatCount || RepeatCount == 0) {

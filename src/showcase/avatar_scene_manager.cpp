@@ -204,7 +204,7 @@ bool AvatarSceneManager::MayRoute() const {
 template <class Call>
 void AvatarSceneManager::ForEachHit(AvatarScene& scene, Call&& call) {
   constexpr std::uint32_t kLayers = 1u << LayerDefine::AvatarLayer | 1u << LayerDefine::MainInterface;
-  const engine::Ptr<AvatarScene> routed = &scene;
+  const engine::Ptr<AvatarScene> routed = &scene;  // whoever hears of a touch may close the stage
   const engine::Ray ray = scene.avatarCamera()->ScreenToRay(AvatarScene::GetCurrentScreenPoint());
   for (const engine::RayHit& hit : engine::Physics::CastAll(ray.origin, ray.direction, 1e5f, kLayers)) {
     if (routed && hit.collider) call(hit.collider->object(), hit.point);

@@ -47,12 +47,9 @@ void MainInterface::SetSubScene(int subSceneType) {
 }
 
 void MainInterface::ProcessClick(SceneObject& clicked) {
-  const Ptr<SceneObject> building = &clicked;
-  const std::string name = clicked.name;
   if (luaBehaviour_) {
     luaBehaviour_->OnClicked(clicked);
-    ClientEventManager::GetInstance().PushEvent(GEOnClickSceneZC, {name});
+    ClientEventManager::GetInstance().PushEvent(GEOnClickSceneZC, {clicked.name});
   }
-  UIPlaySound* const sound = building ? building->Get<UIPlaySound>() : nullptr;
-  if (sound) sound->OnClick();
+  if (auto* const sound = clicked.Get<UIPlaySound>()) sound->OnClick();
 }

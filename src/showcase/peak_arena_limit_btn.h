@@ -2,9 +2,6 @@
 
 #include "engine/scene/scene_object.h"
 
-namespace Game::Common {
-class ClientEvent;
-}
 namespace script {
 class LuaBehaviour;
 }
@@ -29,6 +26,6 @@ class PeakArenaLimitBtn final : public engine::Component {
   }
 
  private:
-  void OnSureCallBack(const Game::Common::ClientEvent& event);
+  void OnSureCallBack();
   void PassOn();
 };

@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/global_define.h"
@@ -39,24 +40,13 @@ script::DataHandle RandomRow(const std::string& module) {
 
 }  // namespace
 
-void CLoadingPanel::Listen(bool listen) {
-  const std::pair<int, EventDelegate> handlers[] = {
-      {GELoadSceneEnd, engine::Bind<&CLoadingPanel::OnSceneLoaded>(this)},
-      {GEUpdateLoadingTips, engine::Bind<&CLoadingPanel::OnUpdateTips>(this)},
-      {GELoadSceneStart, engine::Bind<&CLoadingPanel::OnStartLoadingScene>(this)}};
-  for (const auto& [event, handler] : handlers) {
-    ClientEventManager& events = ClientEventManager::GetInstance();
-    listen ? events.RegisterEvent(event, handler) : events.UnRegisterEvent(event, handler);
-  }
-}
 void CLoadingPanel::OnPanelStart() {
-  Listen(true);
+  SceneLoadEnded.Hear<&CLoadingPanel::OnSceneLoaded>(this);
+  UpdateLoadingTips.Hear<&CLoadingPanel::OnUpdateTips>(this);
+  SceneLoadStarted.Hear<&CLoadingPanel::OnStartLoadingScene>(this);
   duration_ = Parameter(GlobalDefine::LOADING_TARGET_TIME_CONFIG_ID, 2);
   target_ = Parameter(GlobalDefine::LOADING_TARGET_CONFIG_ID, 95) * 0.01f;
   secondSpeed_ = Parameter(GlobalDefine::LOADING_SPEED_PER_SECONDS_CONFIG_ID, 1) * 0.01f;
-}
-void CLoadingPanel::OnRemove() {
-  if (ClientEventManager::HasInstance()) Listen(false);
 }
 
 void CLoadingPanel::OnShow() {
@@ -93,26 +83,26 @@ void CLoadingPanel::UpdateProgress() {
   }
 }
 
-void CLoadingPanel::OnSceneLoaded(const ClientEvent&) {
+void CLoadingPanel::OnSceneLoaded() {
   m_Progress->speed = 0;
   m_Progress->SetValue(1);
   m_Progress->OnUpdate();  // the bar is full at once
   isLoaded_ = true;
   LogTime("OnSceneLoaded Finish.");
 }
-void CLoadingPanel::OnStartLoadingScene(const ClientEvent&) {
+void CLoadingPanel::OnStartLoadingScene() {
   isLoaded_ = false;
 }
-void CLoadingPanel::OnUpdateTips(const ClientEvent& event) {
-  if (m_Tips) m_Tips->SetText(event.GetParameter<std::string>(0));
-  if (m_LoadingSprite) m_LoadingSprite->object().SetActive(event.GetParameter<bool>(1));
+void CLoadingPanel::OnUpdateTips(const std::string& tips, bool isUnderWay) {
+  if (m_Tips) m_Tips->SetText(tips);
+  if (m_LoadingSprite) m_LoadingSprite->object().SetActive(isUnderWay);
 }
 
 void CLoadingPanel::ClosePanel() {
   m_Progress->Reset();
   GameUIManager::GetInstance().ShowPanel("loading_animation_panel", true);
   ClientEventManager::GetInstance().PushEvent(GELoadClosed);
-  ClientEventManager::GetInstance().PushEvent(GEFightPrepare);
+  FightPrepared.Push();
 }
 
 void CLoadingPanel::OnClose() {

@@ -44,15 +44,13 @@ class CLoadingPanel final : public UIPanelBase {
 
  protected:
   void OnPanelStart() override;
-  void OnRemove() override;
   void OnShow() override;
   void OnClose() override;
 
  private:
-  void Listen(bool listen);
-  void OnSceneLoaded(const ClientEvent& event);
-  void OnStartLoadingScene(const ClientEvent& event);
-  void OnUpdateTips(const ClientEvent& event);
+  void OnSceneLoaded();
+  void OnStartLoadingScene();
+  void OnUpdateTips(const std::string& tips, bool isUnderWay);
   void UpdateProgress();
   void ClosePanel();
   void ShowImage(engine::Object* image);

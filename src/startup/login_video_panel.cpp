@@ -1,5 +1,6 @@
 #include "startup/login_video_panel.h"
 
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/video_player.h"
@@ -74,13 +75,11 @@ void CLoginVideoPanel::SetProgressVisible(bool visible) {
 }
 
 void CLoginVideoPanel::OnRegisterEvent() {
-  RegisterEvent(EUIEventType::Event_Always, GELoginVideoPause,
-                engine::Bind<&CLoginVideoPanel::OnLoginVideoPause>(this));
-  RegisterEvent(EUIEventType::Event_Always, GELoginVideoResume,
-                engine::Bind<&CLoginVideoPanel::OnLoginVideoResume>(this));
+  PauseLoginVideo.Hear<&CLoginVideoPanel::OnLoginVideoPause>(this);
+  ResumeLoginVideo.Hear<&CLoginVideoPanel::OnLoginVideoResume>(this);
 }
 
-void CLoginVideoPanel::OnLoginVideoPause(const ClientEvent&) {
+void CLoginVideoPanel::OnLoginVideoPause() {
   if (videoPlayer) videoPlayer->Pause();
   MoveLoginPanel({999, 999, 0});
   ShowCover(GameQuality::IsHardWareLowQuality() ? nullptr : SreenshotAsMask());
@@ -91,7 +90,7 @@ void CLoginVideoPanel::ShowCover(engine::Texture* picture) {
   if (picture) uiTex->SetUvRect(PartForScreen(*picture, uiTex->uvRect().y));
   uiTex->SetMainTexture(picture);
 }
-void CLoginVideoPanel::OnLoginVideoResume(const ClientEvent&) {
+void CLoginVideoPanel::OnLoginVideoResume() {
   if (videoPlayer) videoPlayer->Play();
   if (uiTex) {
     uiTex->SetMainTexture(nullptr);

@@ -54,8 +54,8 @@ class CLoginVideoPanel final : public LoginBackground {
  private:
   void StartVideo();
   void OnVideoPlayerPrepareCompleted(engine::VideoPlayer& player);
-  void OnLoginVideoPause(const ClientEvent& event);
-  void OnLoginVideoResume(const ClientEvent& event);
+  void OnLoginVideoPause();
+  void OnLoginVideoResume();
   void ShowCover(engine::Texture* picture);
 
   engine::Ptr<engine::SceneObject> vnPanel_;

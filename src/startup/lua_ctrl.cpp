@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefs_ex.h"
 #include "common/state/game_state_manager.h"
@@ -62,7 +62,7 @@ void LuaCtrl::InitLuaScript(bool isUpdate) {
 }
 
 void LuaCtrl::Restart() {
-  ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
+  ClearClickEffect.Push();
   // The stores are closed and opened again in one step, for which a download that is being written waits.
   if (LuaInstance::HasInstance()) LuaInstance::Instance().Dispose();
   Init(false);

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/files/encrypt_util.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/game_state_manager.h"
@@ -61,7 +61,7 @@ std::optional<T> ReadConfig(const std::string& text) {
 }
 
 void ShowTip(const char* key) {
-  ClientEventManager::GetInstance().PushEvent(GEStartUITips, {InnerText::GetText(key)});
+  StartUpTip.Push(InnerText::GetText(key));
 }
 
 Version ParseVersion(const std::string& text) {

@@ -1,6 +1,6 @@
 #include <filesystem>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "engine/device/application.h"
 #include "engine/files/file.h"
 #include "engine/main_queue.h"
@@ -40,7 +40,7 @@ bool HasRoom() {
 
 void StartUpManager::OnReadFileProgress(float progress) {
   onProgress_(progress);
-  ClientEventManager::GetInstance().PushEvent(GEStartUIProcess, false, 0, {progress});
+  StartUpAdvanced.PushLater(0, progress);
 }
 void StartUpManager::OnCopyDataFinish() {
   std::exchange(onCopyFinish_, nullptr)();

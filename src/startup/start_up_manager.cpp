@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefs_ex.h"
@@ -122,20 +122,14 @@ void StartUpManager::StartUp() {
 void StartUpManager::RestartUp() {
   Log("RestartUp");
   ShowLoginBgPanel([] { Log("RestartUpCallBack"); });
-  ListenToSceneLoads(true);
+  SceneLoadEnded.Hear<&StartUpManager::OnLoadScene>(this);
 }
 void StartUpManager::SwitchServer() {
   Log("SwitchServer");
-  ListenToSceneLoads(true);
+  SceneLoadEnded.Hear<&StartUpManager::OnLoadScene>(this);
 }
 
-void StartUpManager::ListenToSceneLoads(bool listen) {
-  const auto handler = engine::Bind<&StartUpManager::OnLoadScene>(this);
-  ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneEnd, handler);
-  if (listen) ClientEventManager::GetInstance().RegisterEvent(GELoadSceneEnd, handler);
-}
-void StartUpManager::OnLoadScene(const ClientEvent& event) {
-  const int sceneId = event.GetParameter<int>(0);
+void StartUpManager::OnLoadScene(int sceneId) {
   Log("OnLoadScene  sceneId = " + std::to_string(sceneId));
   if (sceneId == GlobalDefine::LOGIN_SCENE_ID) Begin(Start(false));
 }
@@ -179,8 +173,8 @@ engine::Routine StartUpManager::Start(bool isFirst) {
   } catch (const std::exception& failure) {
     co_return OnReadFileError(failure.what());
   }
-  co_await engine::RealSeconds(0.1f);  // the panel is seen before the scripts hold up a frame
-  ListenToSceneLoads(false);           // who wanted to return meanwhile has done so
+  co_await engine::RealSeconds(0.1f);                         // the panel is seen before the scripts hold up a frame
+  SceneLoadEnded.Forget<&StartUpManager::OnLoadScene>(this);  // who wanted to return meanwhile has done so
   if (!StartScripts()) co_return;
   ServiceManager::GetInstance().DownServerList();
   if (isFirst && needsCopy) TrackFirstRun();
@@ -189,8 +183,7 @@ engine::Routine StartUpManager::Start(bool isFirst) {
 /// Copies the package's data: the small tables first, then the large files. What is cut off is made anew by the next
 /// start.
 engine::Routine StartUpManager::Install() {
-  ClientEventManager::GetInstance().PushEvent(GEStartUITips, false, 0,
-                                              {InnerText::GetText(InnerTextDefine::CopyData0)});
+  StartUpTip.PushLater(0, InnerText::GetText(InnerTextDefine::CopyData0));
   const std::vector<std::string> stores = InstalledData::BeginCopy();
   for (const std::string& store : stores) {
     CopyNow(store + "/" + FileSystem::INDEX_NAME);
@@ -209,7 +202,7 @@ bool StartUpManager::StartScripts() {
   UpdateManager& updates = UpdateManager::GetInstance();
   updates.version = updates.GetLocalVersion();
   updates.resversion = updates.GetLocalResVersion();
-  ClientEventManager::GetInstance().PushEvent(GEClearClickEffect);
+  ClearClickEffect.Push();
   try {
     script::LuaCtrl::Init(false);
   } catch (const std::exception& failure) {
@@ -228,7 +221,7 @@ bool StartUpManager::StartScripts() {
 void StartUpManager::Fail(const char* text, const std::string& reason) {
   GameDebugLog::LogError("the game cannot start: " + reason);
   ShowPanel();
-  ClientEventManager::GetInstance().PushEvent(GEStartUITips, {InnerText::GetText(text)});
+  StartUpTip.Push(InnerText::GetText(text));
   engine::Application::SetExitStatus(1);
   if (!engine::HasWindow()) engine::Application::RequestQuit(1);
 }

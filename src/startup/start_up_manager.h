@@ -3,7 +3,6 @@
 #include <memory>
 #include <string>
 
-#include "common/events/client_event.h"
 #include "common/events/delegates.h"
 #include "common/log/mono_singleton.h"
 #include "resources/updates/thread_copy_file.h"
@@ -69,8 +68,7 @@ class StartUpManager final : public MonoSingleton<StartUpManager> {
   bool StartScripts();
 
   void Begin(engine::Routine start);
-  void ListenToSceneLoads(bool listen);
-  void OnLoadScene(const ClientEvent& event);
+  void OnLoadScene(int sceneId);
 
   void CopySpitFileAsync(const std::string& folder, const std::string& destPath, VoidDelegate onCopyFinish,
                          FloatDelegate onProgress);

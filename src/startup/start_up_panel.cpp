@@ -1,5 +1,6 @@
 #include "startup/start_up_panel.h"
 
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
@@ -8,8 +9,8 @@ namespace Game::Common {
 
 void CStartUpPanel::OpenPanel() {
   UpdateTips("");
-  RegisterEvent(EUIEventType::Event_Always, GEStartUIProcess, engine::Bind<&CStartUpPanel::OnProcess>(this));
-  RegisterEvent(EUIEventType::Event_Always, GEStartUITips, engine::Bind<&CStartUpPanel::OnTips>(this));
+  StartUpAdvanced.Hear<&CStartUpPanel::UpdateProgress>(this);
+  StartUpTip.Hear<&CStartUpPanel::OnTips>(this);
 }
 
 void CStartUpPanel::UpdateTips(const std::string& text) {
@@ -23,10 +24,10 @@ void CStartUpPanel::UpdateProgress(float value) {
   ShowBar(true);
 }
 /// The bar belongs to what was told before.
-void CStartUpPanel::OnTips(const ClientEvent& event) {
+void CStartUpPanel::OnTips(const std::string& text) {
   ShowBar(false);
   if (m_Precent) m_Precent->SetText("");
-  UpdateTips(event.GetParameter<std::string>(0));
+  UpdateTips(text);
 }
 void CStartUpPanel::ShowBar(bool show) {
   if (m_Progress) m_Progress->object().SetActive(show);

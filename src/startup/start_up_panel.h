@@ -33,8 +33,7 @@ class CStartUpPanel final : public UIPanelBase {
 
  private:
   void ShowBar(bool show);
-  void OnProcess(const ClientEvent& event) { UpdateProgress(event.GetParameter<float>(0)); }
-  void OnTips(const ClientEvent& event);
+  void OnTips(const std::string& text);
 };
 
 }  // namespace Game::Common

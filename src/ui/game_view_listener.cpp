@@ -1,6 +1,6 @@
 #include "ui/game_view_listener.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "engine/device/screen.h"
@@ -24,5 +24,5 @@ void GameViewListener::OnUpdate() {
   lastheight = height;
   if (auto* const root = engine::UI::Root::current()) root->UpdateScale();
   Adapt::AdaptController::GetInstance().InitAdapt();
-  ClientEventManager::GetInstance().PushEvent(GEOnGameViewChanged);
+  GameViewChanged.Push();
 }

@@ -103,8 +103,7 @@ void CMainMaskPanel::OnUpdateTexture(engine::Texture* texture) {
 }
 
 void CMainMaskPanel::OnRegisterEvent() {
-  RegisterEvent(EUIEventType::Event_Always, GEOnGameViewChanged,
-                engine::Bind<&CMainMaskPanel::OnGameViewChanged>(this));
+  GameViewChanged.Hear(this, [this] { SetMaskPanel(); });
 }
 void CMainMaskPanel::OnClose() {
   engine::Camera::cover = nullptr;

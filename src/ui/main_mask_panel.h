@@ -49,7 +49,6 @@ class CMainMaskPanel : public UIPanelBase {
   void OnRegisterEvent() override;
 
  private:
-  void OnGameViewChanged(const ClientEvent&) { SetMaskPanel(); }
   /// Returns the last picture, or else the one of the template; may be null.
   engine::Texture* FindPicture();
 

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "engine/ui/widget.h"
 
 using namespace Game::Common;
 
 void MainNavigationAdjust::OnCreate() {
-  ClientEventManager::GetInstance().RegisterEvent(GEOnGameViewChanged,
-                                                  engine::Bind<&MainNavigationAdjust::OnGameViewChanged>(this));
+  GameViewChanged.Hear<&MainNavigationAdjust::OnGameViewChanged>(this);
 }
 
 void MainNavigationAdjust::OnUpdate() {

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "common/events/client_event_manager.h"
 #include "engine/scene/component.h"
 
 namespace engine::UI {
@@ -41,7 +40,7 @@ class MainNavigationAdjust : public engine::Component {
   }
 
  private:
-  void OnGameViewChanged(const Game::Common::ClientEvent&) { updateLayout_ = true; }
+  void OnGameViewChanged() { updateLayout_ = true; }
 
   bool updateLayout_ = false;
   int updateFrame_ = 0;  // the reference follows the screen a little later

@@ -125,9 +125,9 @@ bool PreloadManager::CheckSceneLoadFinished(int sceneId) const {
   return present(scene->archive) && std::ranges::all_of(scene->dependencies, present);
 }
 
-void PreloadManager::OnLoadItemFinished(const ClientEvent& evt) {
+void PreloadManager::OnLoadItemFinished(const std::string& name, std::uint32_t size) {
   const bool waited = !IsSceneLoaded();
-  DownloadSet::OnLoadItemFinished(evt);
+  DownloadSet::OnLoadItemFinished(name, size);
   if (waited && IsSceneLoaded() && loadedSceneSize() > 0) TraceSceneEnd();
 }
 

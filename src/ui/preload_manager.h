@@ -30,7 +30,7 @@ class PreloadManager : public Singleton<PreloadManager>, public DownloadSet {
   /// True for a scene that no sheet knows.
   bool CheckSceneLoadFinished(int sceneId) const;
 
-  void OnLoadItemFinished(const ClientEvent& evt) override;
+  void OnLoadItemFinished(const std::string& name, std::uint32_t size) override;
 
   // For scripts; neither does anything.
   std::string GetLoadingAssetName() const { return ""; }

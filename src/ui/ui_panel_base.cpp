@@ -1,5 +1,6 @@
 #include "ui/ui_panel_base.h"
 
+#include "common/events/notices.h"
 #include "engine/clock.h"
 #include "engine/ui/panel.h"
 #include "render/quality/game_quality.h"
@@ -10,21 +11,18 @@ namespace Game::Common {
 
 void UIPanelBase::Show() {
   const engine::Ptr<UIPanelBase> self = this;
-  const std::string name = panelName;
   SetDepth(layer);
   object().SetActive(true);
-  // A hook may have closed it again, and told so.
-  if (self && object().activeSelf()) ClientEventManager::GetInstance().PushEvent(GEShowPanel, {name, false});
+  // A hook may have destroyed it, or closed it again and told so.
+  if (self && object().activeSelf()) PanelShown.Push(panelName, false);
 }
 
 void UIPanelBase::Hide() {
-  const engine::Ptr<UIPanelBase> self = this;
-  const std::string name = panelName;
-  UIMainMaskManager::GetInstance().SetMaskWindow(name, false);
-  if (self) object().SetActive(false);
-  if (!self || object().activeSelf()) return;  // a hook has destroyed it, or opened it again
+  UIMainMaskManager::GetInstance().SetMaskWindow(panelName, false);
+  object().SetActive(false);
+  if (object().activeSelf()) return;  // a hook has opened it again
   closeTime = engine::Clock::time() + deleteTime;
-  ClientEventManager::GetInstance().PushEvent(GEHidePanel, {name});
+  ClientEventManager::GetInstance().PushEvent(GEHidePanel, {panelName});
 }
 
 engine::UI::Panel* UIPanelBase::uiPanel() {

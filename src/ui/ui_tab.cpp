@@ -42,7 +42,7 @@ void UITab::Refresh() {
   if (selected_ && tabGroup()) Tell();
 }
 void UITab::Tell() {
-  const engine::Ptr<UITab> self = this;
+  const engine::Ptr<UITab> self = this;  // the group's listeners may close the panel
   if (UITabGroup* const group = tabGroup()) group->OnTabClick(this);
   if (self) onClick();
 }

@@ -1,5 +1,6 @@
 #include "common/events/client_event_manager.h"
 
+#include "common/events/notice.h"
 #include "common/time/timer_manager.h"
 #include "tests/support/world.h"
 
@@ -54,6 +55,44 @@ TEST_F(Events, ParametersAreOfExactlyTheirType) {
   });
   events.PushEvent(7, {1.5f, Side::Right, "text", engine::Ptr(&object), core::ToValue(way)});
   EXPECT_EQ(log.lines.size(), 1u);
+}
+
+enum class Mood : int { Calm, Angry };
+constexpr Notice<int, std::string, std::optional<Mood>> Said{7};
+
+struct Hearer : engine::Object {
+  std::string heard;
+  void All(int who, const std::string& words, std::optional<Mood> mood) {
+    heard += std::to_string(who) + words + (mood ? *mood == Mood::Angry ? "! " : ". " : " ");
+  }
+  void First(int who) { heard += "(" + std::to_string(who) + ") "; }
+};
+
+TEST_F(Events, HandlersOfNoticesTakeAllArgumentsOrTheFirst) {
+  const support::LogCapture log;
+  Hearer hearer;
+  auto passer = std::make_unique<Hearer>();
+  std::vector<std::size_t> sizes;
+  for (int i = 0; i < 2; ++i) Said.Hear<&Hearer::All>(&hearer);  // and is still one
+  Said.Hear<&Hearer::First>(&hearer);
+  Said.Hear(passer.get(), [&](int who) { hearer.First(-who); });
+  events.RegisterEvent(Said.id, [&](const ClientEvent& event) { sizes.push_back(event.eventParams().size()); });
+
+  Said.Push(1, "a", Mood::Angry);
+  passer = nullptr;
+  Said.Push(2, "b", {});
+  Said.Forget<&Hearer::First>(&hearer);
+  Said.PushLater(0, 3, "c", Mood::Calm);
+  EXPECT_EQ(hearer.heard, "1a! (1) (-1) 2b (2) ");
+  for (int i = 0; i < 2; ++i) TimerManager::GetInstance().UpdateFrame(0.05f);
+  EXPECT_EQ(std::exchange(hearer.heard, ""), "1a! (1) (-1) 2b (2) 3c. ");
+  EXPECT_EQ(sizes, (std::vector<std::size_t>{3, 2, 3}));
+
+  events.PushEvent(Said.id, {4});  // as a careless script
+  EXPECT_TRUE(log.lines.empty());
+  events.PushEvent(Said.id, {"d", "e"});
+  EXPECT_EQ(log.Count("Error: The Event Parameter Type Error!!!"), 1);
+  EXPECT_EQ(hearer.heard, "4 0e ");
 }
 
 TEST_F(Events, DelayedOnesComeInUnscaledTimeAndFailuresStayAlone) {

@@ -60,10 +60,8 @@ void ObjectCommon::SetObjActive(SceneObject* go, bool active) {
   if (go) go->SetActive(active);
 }
 void ObjectCommon::SetActive(SceneObject* gobj, bool active) {
-  if (!gobj) return;
-  const engine::Ptr<SceneObject> self = gobj;
   SetChildrenActive(gobj, active);
-  if (self && self->activeSelf() != active) self->SetActive(active);
+  SetObjActive(gobj, active);
 }
 void ObjectCommon::SetChildrenActive(SceneObject* gobj, bool active) {
   if (gobj) ForEachChild(*gobj, [active](SceneObject& child) { SetActive(&child, active); });
@@ -89,10 +87,9 @@ void ObjectCommon::SetObjectAndChildrenLayerEx(SceneObject* gObj, int fromLayer,
 
 void ObjectCommon::DestoryChildren(SceneObject& gobj) {
   ForEachChild(gobj, [](SceneObject& child) {
-    const engine::Ptr<SceneObject> self = &child;
     DestoryChildren(child);
-    if (self) self->SetActive(false);
-    if (self) self->DestroyNow();
+    child.SetActive(false);
+    child.DestroyNow();
   });
 }
 

@@ -1,6 +1,6 @@
 #include "common/state/fps_statics.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
 #include "core/parse.h"
@@ -15,9 +15,8 @@ constexpr float s_MinInternalTime = 5;  // the shortest that is reported when it
 }  // namespace
 
 void FPSStatics::Init() {
-  auto& events = ClientEventManager::GetInstance();
-  events.RegisterEvent(GELoadSceneStart, engine::Bind<&FPSStatics::OnLoadSceneStart>(this));
-  events.RegisterEvent(GELoadSceneEnd, engine::Bind<&FPSStatics::OnLoadSceneEnd>(this));
+  SceneLoadStarted.Hear<&FPSStatics::OnLoadSceneStart>(this);
+  SceneLoadEnded.Hear<&FPSStatics::Restart>(this);
   Restart();
 }
 
@@ -45,13 +44,9 @@ void FPSStatics::ReportCutShort() {
   Restart();
 }
 
-void FPSStatics::OnLoadSceneStart(const ClientEvent&) {
+void FPSStatics::OnLoadSceneStart() {
   ReportCutShort();  // still as the scene that was measured
   isInBattleScene_ = presentMap.isFight;
-}
-
-void FPSStatics::OnLoadSceneEnd(const ClientEvent&) {
-  Restart();
 }
 
 void FPSStatics::OnApplicationPause(bool paused) {

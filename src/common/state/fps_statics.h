@@ -3,7 +3,6 @@
 #include <functional>
 #include <string>
 
-#include "common/events/client_event.h"
 #include "common/log/singleton.h"
 
 namespace Game::Common {
@@ -23,8 +22,7 @@ class FPSStatics : public Singleton<FPSStatics>, public ITickFrame {
   void Init() override;
 
  private:
-  void OnLoadSceneStart(const ClientEvent&);
-  void OnLoadSceneEnd(const ClientEvent&);
+  void OnLoadSceneStart();
   void ReportCutShort();
   void SendToServer();
   void Restart();

@@ -103,8 +103,7 @@ void Rope::Step() {
   std::vector<Touch> touches;
   Avoid(touches);
   if (touches.empty()) return;
-  const Ptr<Rope> self = this;
-  Systems::Later(*this, [self, touches = std::move(touches)] { self->touched(touches); });
+  Systems::Later(*this, [this, touches = std::move(touches)] { touched(touches); });
 }
 
 void Rope::Pull() {

@@ -51,10 +51,9 @@ void Button::OnPress(bool isPressed) {
 void Button::OnClick() {
   if (!isEnabled()) return;
   handler();
-  const Ptr<Button> self = this;
-  Button* const before = std::exchange(current_, this);
+  const Ptr<Button> before = std::exchange(current_, this);
   onClick();
-  current_ = before && self ? before : nullptr;
+  current_ = before.get();
 }
 
 void Button::SetState(State state, bool instant) {

@@ -160,11 +160,10 @@ void InputField::OnKey(int key) {
 }
 
 void InputField::Submit() {
+  SetIsSelected(false);
   InputField* const outer = std::exchange(current_, this);
-  const Ptr<InputField> self = this;
   onSubmit();
   current_ = outer;
-  if (self) SetIsSelected(false);
 }
 void InputField::Changed() {
   InputField* const outer = std::exchange(current_, this);

@@ -24,7 +24,7 @@ void Toggle::Set(bool value, bool notify) {
   if (!value && group != 0 && !optionCanBeNone && activeAndEnabled() && std::ranges::none_of(all_, isOtherOn)) return;
   value_ = value;
   const std::vector<Toggle*> others = value && group != 0 ? all_ : std::vector<Toggle*>();
-  const Ptr<Toggle> self = this;
+  const Ptr<Toggle> self = this;  // whoever hears of the others may close the panel
   std::vector<Ptr<Toggle>> same;
   for (Toggle* other : others) {
     if (other != this && other->group == group && other->value_) same.emplace_back(other);

@@ -96,12 +96,9 @@ void Tweener::Turn() {
   factor_ = Clamp01(factor_);
   SetEnabled(false);
   Sample(factor_, true);
-  const Ptr<Tweener> self = this;
+  const auto once = std::exchange(once_, {});  // what is added from now on waits for the next time
   onFinished();
-  if (!self) return;
-  for (const Event<>::Handler& handler : std::exchange(once_, {})) {
-    Guard("ending a tween", [&] { handler(); });
-  }
+  for (const Event<>::Handler& handler : once) Guard("ending a tween", [&] { handler(); });
 }
 
 float Tweener::Factor(float time, const Curve& curve) const {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "engine/clock.h"
@@ -153,8 +153,8 @@ void BuffManager::Foreach(const std::function<void(BuffInfo&)>& callback) const 
 
 void BuffManager::Announce(int buffEntityId, EBuffOperateType type) const {
   const bool canWait = type != EBuffOperateType::REMOVE && GameQuality::IsHardWareLowQuality();
-  Common::ClientEventManager::GetInstance().PushEvent(Common::GEBuffChanged, !canWait, 0,
-                                                      {character_->entityId(), buffEntityId, type});
+  const int id = character_->entityId();
+  canWait ? Common::BuffChanged.PushLater(0, id, buffEntityId, type) : Common::BuffChanged.Push(id, buffEntityId, type);
 }
 
 void BuffManager::CountRage(int templateId, int count) const {

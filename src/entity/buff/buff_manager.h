@@ -18,7 +18,7 @@ enum class EBuffEffect : std::int32_t;
 namespace Game::Logic::Buff {
 
 /// The buffs of one character, and what they do to it as players see it: states, size, effects, materials. The server,
-/// or the local service, decides which there are. Every change raises GEBuffChanged with the character's id, the
+/// or the local service, decides which there are. Every change pushes BuffChanged with the character's id, the
 /// buff's and an EBuffOperateType. Times are in seconds.
 class BuffManager final : public Common::PooledClassObject {
  public:

@@ -1,6 +1,6 @@
 #include "entity/buff/hero_buff_panel.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/buff/c_buff_icon_panel.h"
 #include "entity/character_entity.h"
@@ -15,26 +15,23 @@ void HeroBuffPanel::RegisterEventsWithEntityId(int entityId, const std::vector<i
   entity_ = Entity::EntityManager::GetInstance().GetEntity<Entity::CharacterEntity>(entityId);
   if (entity_) {
     specificBuffTemplateIds_ = {specificBuffTemplateIdList.begin(), specificBuffTemplateIdList.end()};
-    Common::ClientEventManager::GetInstance().RegisterEvent(Common::GEBuffChanged,
-                                                            engine::Bind<&HeroBuffPanel::OnBuffChangedEvent>(this));
+    Common::BuffChanged.Hear<&HeroBuffPanel::OnBuffChangedEvent>(this);
   }
   if (buffIconPanel_) buffIconPanel_->Clear();
 }
 
 void HeroBuffPanel::UnregisterEvents() {
-  Common::ClientEventManager::GetInstance().UnRegisterEvent(Common::GEBuffChanged,
-                                                            engine::Bind<&HeroBuffPanel::OnBuffChangedEvent>(this));
+  Common::BuffChanged.Forget<&HeroBuffPanel::OnBuffChangedEvent>(this);
   entity_ = nullptr;
   specificBuffTemplateIds_.clear();
 }
 
-void HeroBuffPanel::OnBuffChangedEvent(const Common::ClientEvent& event) {
-  if (!entity_ || !buffIconPanel_ || event.GetParameter<int>(0) != entity_->entityId()) return;
-  const auto* const buff = entity_->buffMgr()->GetBuffInfo(event.GetParameter<int>(1));
+void HeroBuffPanel::OnBuffChangedEvent(int entityId, int buffId, EBuffOperateType operation) {
+  if (!entity_ || !buffIconPanel_ || entityId != entity_->entityId()) return;
+  const auto* const buff = entity_->buffMgr()->GetBuffInfo(buffId);
   if (!buff || !(buffDisplayType_ >> static_cast<int>(buff->buffType()) & 1)) return;
   if (!specificBuffTemplateIds_.empty() && !specificBuffTemplateIds_.contains(buff->templateId())) return;
   const auto row = script::FindRow<Config::ConfBuff>(buff->templateId());
-  const auto operation = event.GetParameter<EBuffOperateType>(2);
   if (!row || operation == EBuffOperateType::REFRESH) return;
   for (const int id : row->performid()) {
     const auto perform = script::FindRow<Config::ConfBuffPerform>(id, false);

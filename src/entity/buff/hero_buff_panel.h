@@ -3,12 +3,10 @@
 #include <set>
 #include <vector>
 
+#include "common/buff_operate_type.h"
 #include "engine/scene/component.h"
 
 class CBuffIconPanel;
-namespace Game::Common {
-class ClientEvent;
-}
 namespace Game::Logic::Entity {
 class CharacterEntity;
 }
@@ -29,7 +27,7 @@ class HeroBuffPanel final : public engine::Component {
   }
 
  private:
-  void OnBuffChangedEvent(const Common::ClientEvent& event);
+  void OnBuffChangedEvent(int entityId, int buffId, EBuffOperateType operation);
 
   engine::Ptr<CBuffIconPanel> buffIconPanel_;
   int buffDisplayType_ = 0;  // a bit for each EBuffType that it shows

@@ -1,6 +1,7 @@
 #include "entity/control/ai_controller.h"
 
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
 #include "core/enum_names.h"
@@ -24,8 +25,7 @@ std::string CMoveAIIntent::ToString() const {
 }
 
 void AIController::Init() {
-  Common::ClientEventManager::GetInstance().RegisterEvent(Common::GELoadSceneEnd,
-                                                          engine::Bind<&AIController::OnLoadSceneEnd>(this));
+  Common::SceneLoadEnded.Hear<&AIController::OnLoadSceneEnd>(this);
 }
 void AIController::UnInit() {
   isPaused_ = false;
@@ -109,7 +109,7 @@ void AIController::ClearAIIntent() {
   End(nullptr);
 }
 
-void AIController::OnLoadSceneEnd(const Common::ClientEvent&) {
+void AIController::OnLoadSceneEnd() {
   if (!order_.intent) return;
   if (order_.intent->m_MapId != PresentMap()) return OnMoveStop();
   if (!isPaused_) DoAIInten(order_.intent->m_Pos, order_.intent->m_MoveType);

@@ -5,10 +5,6 @@
 
 #include "entity/control/a_star_controller.h"
 
-namespace Game::Common {
-class ClientEvent;
-}
-
 namespace Game::Logic::Entity {
 
 /// An order to go somewhere and do something there. Only place and work steer the way; all else is for who gives it.
@@ -63,7 +59,7 @@ class AIController final : public Common::Singleton<AIController> {
   void End(VoidDelegate Order::*answer);
   void StopToAttack();
   void OnArrived();
-  void OnLoadSceneEnd(const Common::ClientEvent& event);
+  void OnLoadSceneEnd();
 
   Order order_;
   bool isPaused_ = false;

@@ -1,6 +1,6 @@
 #include "entity/fsm/character_state_run.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/math_utils.h"
 #include "engine/clock.h"
 #include "entity/actor_instance.h"
@@ -40,8 +40,7 @@ void CharacterStateRun::OnEnter(ID) {
 void CharacterStateRun::OnExit(ID nextState, bool force) {
   CharacterState::OnExit(nextState, force);
   if (const auto action = std::move(nextFightAction_)) {
-    Common::ClientEventManager::GetInstance().PushEvent(Common::GEHandleFightAction, false, 0.001f,
-                                                        {core::ToValue(*action)});
+    Common::HandleFightAction.PushLater(0.001f, *action);
   }
 }
 CharacterState::Next CharacterStateRun::Update(float deltaTime) {

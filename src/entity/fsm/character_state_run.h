@@ -17,7 +17,7 @@ class CharacterStateRun final : public CharacterState {
   explicit CharacterStateRun(CharacterStateManager& manager);
   ~CharacterStateRun() override;
 
-  /// Raises GEHandleFightAction with it when the run ends, however it ends.
+  /// Pushes HandleFightAction with it when the run ends, however it ends.
   void SetNextFightAction(const PBProto::FightAction& action);
 
   void OnEnter(ID preState) override;

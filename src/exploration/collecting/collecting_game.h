@@ -78,7 +78,7 @@ class CollectingGameManager final : public Common::MonoSingleton<CollectingGameM
   void OnUpdate() override;
 
  protected:
-  void Init() override { Begin({}); }
+  void Init() override { Begin(); }
 
  private:
   engine::Component& self() override { return *this; }

@@ -53,13 +53,13 @@ const MapGame kJourney{
 
 void JourneyEntityManager::Init() {
   Begin(*this);
-  Common::ClientEventManager::GetInstance().RegisterEvent(
-      Common::GEOnJourneyReplaceNodeChanged, engine::Bind<&JourneyEntityManager::OnReplaceNodeChanged>(this));
+  Exploration::NodeReplaced.Hear<&JourneyEntityManager::OnReplaceNodeChanged>(this);
 }
 
 void JourneyLogic::Init() {
-  Begin({{Common::GEOnJourneyRemoveFinishedNode, &MapLogic::OnRemoveFinishedNode},
-         {Common::GEOnJourneyReplaceNodeChanged, &MapLogic::OnReplaceNodeChanged}});
+  Begin();
+  Exploration::FinishedNodeRemoved.Hear<&JourneyLogic::OnRemoveFinishedNode>(this);
+  Exploration::NodeReplaced.Hear<&JourneyLogic::OnReplaceNodeChanged>(this);
 }
 
 void JourneyLogic::OnUpdate() {

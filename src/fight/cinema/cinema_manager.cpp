@@ -1,6 +1,6 @@
 #include "fight/cinema/cinema_manager.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/objects/game_object_ex.h"
 #include "common/state/present_map.h"
@@ -37,7 +37,7 @@ void CinemaManager::PlayCinema(const std::string& cinemaPath, VoidDelegate onFin
   isPlaying_ = true;
   GameUIManager::GetInstance().ShowPanel(kPanel, true);
   onFinish_ = std::move(onFinish);
-  ClientEventManager::GetInstance().RegisterEvent(GESkipCinema, engine::Bind<&CinemaManager::OnSkipCinema>(this));
+  SkipCinema.Hear<&CinemaManager::OnSkipCinema>(this);
   const auto isAwaited = [this, number = ++number_] { return isPlaying_ && number == number_ && !cinemaObject_; };
   const auto show = [=, this](const std::string& path, engine::Object* asset) {
     if (isAwaited()) OnLoaded(path, asset, onLoad);
@@ -73,7 +73,7 @@ void CinemaManager::OnLoaded(const std::string& path, engine::Object* asset, con
   currentCinema_->stopped.Add(engine::Bind<&CinemaManager::OnStopped>(this));
 }
 
-void CinemaManager::OnSkipCinema(const ClientEvent&) {
+void CinemaManager::OnSkipCinema() {
   const int number = number_;
   if (currentCinema_) currentCinema_->Stop();
   if (isPlaying_ && number == number_) End();  // nothing of it was under way
@@ -90,7 +90,7 @@ void CinemaManager::LetGo() {
   if (cinemaObject_) cinemaObject_->Destroy();
   cinemaObject_ = nullptr;
   isPlaying_ = false;
-  ClientEventManager::GetInstance().UnRegisterEvent(GESkipCinema, engine::Bind<&CinemaManager::OnSkipCinema>(this));
+  SkipCinema.Forget<&CinemaManager::OnSkipCinema>(this);
 }
 
 void CinemaManager::End() {

@@ -9,9 +9,6 @@
 namespace engine {
 class SceneObject;
 }
-namespace Game::Common {
-class ClientEvent;
-}
 
 namespace Game::Logic::Cinema {
 
@@ -34,7 +31,7 @@ class CinemaManager final : public Common::Singleton<CinemaManager> {
  private:
   void OnLoaded(const std::string& path, engine::Object* asset, const VoidDelegate& onLoad);
   void OnStopped(CinemaData& cinemaData);
-  void OnSkipCinema(const Common::ClientEvent& event);
+  void OnSkipCinema();
   void LetGo();
   void End();
 

@@ -1,7 +1,7 @@
 #include "fight/cinema/cinema_trigger.h"
 
 #include "common/common_utils.h"
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefs_ex.h"
 #include "common/utils.h"
@@ -76,7 +76,7 @@ CinemaTrigger::CinemaTrigger(int cfgId, std::function<void()> onFinish)
 
 CinemaTrigger::~CinemaTrigger() {
   onFinish_ = nullptr;
-  if (isShowing_) Common::ClientEventManager::GetInstance().PushEvent(Common::GESkipCinema);
+  if (isShowing_) Common::SkipCinema.Push(std::nullopt);
 }
 
 std::unique_ptr<ConditionBase> CinemaTrigger::Create(const Config::ConfBattleCinema& conf) const {

@@ -1,6 +1,6 @@
 #include "fight/cinema/start_cinema_controller.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/game_state_manager.h"
 #include "common/state/present_map.h"
@@ -20,13 +20,11 @@
 namespace Game::Logic::Cinema {
 
 using namespace Common;
-using EventDelegate = ClientEventManager::EventDelegate;
 
 void StartCinemaController::OnCreate() {
   GameUIManager::GetInstance().ShowPanel("cinema_panel", true);
-  auto& events = ClientEventManager::GetInstance();
-  events.RegisterEvent(GESkipCinema, engine::Bind<&StartCinemaController::OnSkipCinema>(this));
-  events.RegisterEvent(GELoadFollowPlayerCreated, EventDelegate::To<&StartCinemaController::OnHideCinemaPanel>());
+  SkipCinema.Hear<&StartCinemaController::OnSkipCinema>(this);
+  FollowedHeroCame.Hear<&StartCinemaController::OnHideCinemaPanel>();
   if (!resources_) return GameDebugLog::LogError("The opening scene has no cut-scene.");
   auto& cinema = engine::Scene::Clone(*resources_);
   cinema.SetActive(true);
@@ -38,12 +36,9 @@ void StartCinemaController::OnStart() {
 }
 void StartCinemaController::OnDestroy() {
   if (cinemaData_) cinemaData_->stopped.Remove(engine::Bind<&StartCinemaController::OnStopped>(this));
-  auto& events = ClientEventManager::GetInstance();
-  events.UnRegisterEvent(GESkipCinema, engine::Bind<&StartCinemaController::OnSkipCinema>(this));
 }
 
-void StartCinemaController::OnSkipCinema(const ClientEvent& event) {
-  const float time = event.GetParameter<float>(0);
+void StartCinemaController::OnSkipCinema(float time) {
   GameDebugLog::Log("Skip Cinema " + core::NumberText(time));
   if (!cinemaData_) return;
   cinemaData_->currentTime() < time ? cinemaData_->Skip(time) : cinemaData_->Stop();
@@ -54,40 +49,36 @@ void StartCinemaController::OnStopped(CinemaData&) {
   GameDebugLog::Log("Stop Cinema");
   if (!script::RunningState()) return;
   SdkUtil::TrackAdjustEvent("end_plot");
-  ClientEventManager::GetInstance().RegisterEvent(GELoadSceneEnd,
-                                                  EventDelegate::To<&StartCinemaController::OnSceneLoaded>());
+  SceneLoadEnded.Hear<&StartCinemaController::OnSceneLoaded>();
   Utils::Utils::OnStartCinemaStopped();
 }
 
-void StartCinemaController::OnSceneLoaded(const ClientEvent&) {
+void StartCinemaController::OnSceneLoaded() {
   GameDebugLog::Log("OnSceneLoaded Cinema");
   if (!Common::presentMap.IsHangUp()) return;
-  auto& events = ClientEventManager::GetInstance();
-  events.UnRegisterEvent(GELoadSceneEnd, EventDelegate::To<&StartCinemaController::OnSceneLoaded>());
+  SceneLoadEnded.Forget<&StartCinemaController::OnSceneLoaded>();
   auto& panels = GameUIManager::GetInstance();
   panels.ShowPanel("menu_panel", true);
   TPCamera::GetInstance().SetActive(true);
   if (panels.IsPanelVisible("menu_panel") && panels.IsHavePanel("menu_panel")) return EntoGuaJi();
-  events.RegisterEvent(GEShowPanel, EventDelegate::To<&StartCinemaController::OnPanelShowEvent>());
+  PanelShown.Hear<&StartCinemaController::OnPanelShowEvent>();
 }
-void StartCinemaController::OnPanelShowEvent(const ClientEvent& event) {
-  if (event.GetParameter<std::string>(0) == "main_guajinew_panel") EntoGuaJi();
+void StartCinemaController::OnPanelShowEvent(const std::string& name) {
+  if (name == "main_guajinew_panel") EntoGuaJi();
 }
 
 void StartCinemaController::EntoGuaJi() {
-  auto& events = ClientEventManager::GetInstance();
   if (GameQuality::IsHardWareLowQuality()) {
     Net::NetManager::GetInstance().Send(PBProto::ID_SCENE_INOTO_GUAJI, PBProto::EmptyMsg());
-    events.PushEvent(GEFightStartOffline);
+    StartIdleFight.Push();
   }
-  events.UnRegisterEvent(GEShowPanel, EventDelegate::To<&StartCinemaController::OnPanelShowEvent>());
+  PanelShown.Forget<&StartCinemaController::OnPanelShowEvent>();
   GameStateManager::GetInstance().SetGameFlag(GameFlag::FLAG_INTO_GUAJI);
 }
 
-void StartCinemaController::OnHideCinemaPanel(const ClientEvent&) {
+void StartCinemaController::OnHideCinemaPanel() {
   GameUIManager::GetInstance().ShowPanel("cinema_panel", false);
-  ClientEventManager::GetInstance().UnRegisterEvent(GELoadFollowPlayerCreated,
-                                                    EventDelegate::To<&StartCinemaController::OnHideCinemaPanel>());
+  FollowedHeroCame.Forget<&StartCinemaController::OnHideCinemaPanel>();
 }
 
 }  // namespace Game::Logic::Cinema

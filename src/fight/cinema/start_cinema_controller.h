@@ -1,10 +1,8 @@
 #pragma once
 
-#include "engine/scene/scene_object.h"
+#include <string>
 
-namespace Game::Common {
-class ClientEvent;
-}
+#include "engine/scene/scene_object.h"
 
 namespace Game::Logic::Cinema {
 
@@ -20,15 +18,13 @@ class StartCinemaController final : public engine::Component {
   static void Fields(auto& self, auto&& field) { field("CinamaResources", self.resources_); }
 
  private:
-  using ClientEvent = Common::ClientEvent;
-
   void OnStopped(CinemaData& cinemaData);
-  void OnSkipCinema(const ClientEvent& event);
+  void OnSkipCinema(float time);
 
   // The way into the idle battle goes on when this scene has gone.
-  static void OnSceneLoaded(const ClientEvent& event);
-  static void OnPanelShowEvent(const ClientEvent& event);
-  static void OnHideCinemaPanel(const ClientEvent& event);
+  static void OnSceneLoaded();
+  static void OnPanelShowEvent(const std::string& name);
+  static void OnHideCinemaPanel();
   static void EntoGuaJi();
 
   engine::Ptr<engine::SceneObject> resources_;  // the cut-scene

@@ -1,4 +1,4 @@
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/layer_define.h"
@@ -145,8 +145,7 @@ class CloneActorActionHandler final : public BaseSkillActionHandler {
     clone->skills().Begin();
     clone->isClone = true;
     clone->isOutfitClone = outfitModel > 0;
-    Common::ClientEventManager::GetInstance().PushEvent(Common::GEAddHeadInfo,
-                                                        {clone->entityId(), static_cast<int>(clone->fightGroup)});
+    Common::AddHeadInfo.Push(clone->entityId(), clone->fightGroup, nullptr);
     return true;
   }
 

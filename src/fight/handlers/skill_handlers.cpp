@@ -1,4 +1,5 @@
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "entity/character_entity.h"
 #include "entity/character_skills.h"
@@ -150,7 +151,7 @@ class AnimationActionHandler final : public BaseSkillActionHandler {
       auto* const state = dynamic_cast<Entity::FSM::CharacterStateSkillAnimation*>(states.GetCurrentState());
       if (state) state->Play(animationId);
     }
-    ClientEventManager::GetInstance().PushEvent(Common::GEFightSkillAnimation, {animationId});
+    Common::SkillAnimationPlayed.Push(animationId);
     return true;
   }
 };

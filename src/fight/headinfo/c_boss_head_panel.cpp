@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "common/events/notices.h"
 #include "engine/clock.h"
 #include "engine/ui/label.h"
 #include "engine/ui/slider.h"
@@ -25,12 +26,12 @@ void SetActive(const engine::Ptr<engine::SceneObject>& object, bool active) {
 }  // namespace
 
 void CBossHeadPanel::OnPanelStart() {
-  auto& events = ClientEventManager::GetInstance();
-  events.RegisterEvent(GEWorldBossEndNotify, engine::Bind<&CBossHeadPanel::OnWorldBossEnd>(this));
-  events.RegisterEvent(GEWorldBossTimeNotify, engine::Bind<&CBossHeadPanel::OnWorldBossTime>(this));
+  WorldBossEnded.Hear<&CBossHeadPanel::OnWorldBossEnd>(this);
+  WorldBossTimeChanged.Hear<&CBossHeadPanel::StartCountdown>(this);
 }
 void CBossHeadPanel::OnRegisterEvent() {
-  RegisterEvent(EUIEventType::Event_Show, GEShakeBossPanel, engine::Bind<&CBossHeadPanel::OnShakeBossPanel>(this));
+  RegisterEvent(EUIEventType::Event_Show, ShakeBossPanel.id,
+                ShakeBossPanel.To<&CBossHeadPanel::OnShakeBossPanel>(this));
 }
 
 void CBossHeadPanel::CloseItself() {
@@ -74,7 +75,7 @@ void CBossHeadPanel::StartCountdown() {
   bossTime_->StartTimer(param, {}, {});
 }
 
-void CBossHeadPanel::OnWorldBossEnd(const ClientEvent&) {
+void CBossHeadPanel::OnWorldBossEnd() {
   if (boss_) EntityManager::GetInstance().RemoveEntity(boss_->entityId());
 }
 
@@ -138,7 +139,7 @@ void CBossHeadPanel::SetEnableShake(bool shakes) {
   shakesUntil_ = 0;
   if (shakeTransform_) shakeTransform_->localPosition = {};
 }
-void CBossHeadPanel::OnShakeBossPanel(const ClientEvent&) {
+void CBossHeadPanel::OnShakeBossPanel() {
   const double now = engine::Clock::realTime();
   if (now < shakesUntil_) return;
   SetEnableShake(true);

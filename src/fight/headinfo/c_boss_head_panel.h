@@ -52,8 +52,6 @@ class CBossHeadPanel final : public Game::Common::UIPanelBase {
   void OnRegisterEvent() override;
 
  private:
-  using ClientEvent = Game::Common::ClientEvent;
-
   void CloseItself();
   void ShowKind();
   void ShowHealth();
@@ -61,9 +59,8 @@ class CBossHeadPanel final : public Game::Common::UIPanelBase {
   void FollowHealth();
   void Shake();
   void StartCountdown();
-  void OnShakeBossPanel(const ClientEvent& event);
-  void OnWorldBossEnd(const ClientEvent& event);
-  void OnWorldBossTime(const ClientEvent&) { StartCountdown(); }
+  void OnShakeBossPanel();
+  void OnWorldBossEnd();
 
   engine::Ptr<engine::UI::Label> bossName_, number_, bossHp_;
   std::vector<engine::Ptr<engine::UI::Sprite>> layers_;  // the lowest first

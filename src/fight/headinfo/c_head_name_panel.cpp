@@ -1,5 +1,6 @@
 #include "fight/headinfo/c_head_name_panel.h"
 
+#include "common/events/notices.h"
 #include "common/settings/layer_define.h"
 #include "engine/scene/scene.h"
 #include "fight/headinfo/ui_head_dynamic_info.h"
@@ -7,8 +8,8 @@
 using namespace Game::Common;
 
 void CHeadNamePanel::OnRegisterEvent() {
-  RegisterEvent(EUIEventType::Event_Always, GEFloatText, engine::Bind<&CHeadNamePanel::OnFloatText>(this));
-  RegisterEvent(EUIEventType::Event_Always, GELoadSceneEnd, engine::Bind<&CHeadNamePanel::OnLoadSceneEnd>(this));
+  FloatText.Hear<&CHeadNamePanel::OnFloatText>(this);
+  SceneLoadEnded.Hear<&CHeadNamePanel::ReleaseAll>(this);
 }
 
 void CHeadNamePanel::OnPanelStart() {
@@ -42,22 +43,17 @@ void CHeadNamePanel::OnRemove() {
   window_ = nullptr;
   template_ = nullptr;
 }
-void CHeadNamePanel::OnLoadSceneEnd(const ClientEvent&) {
-  ReleaseAll();
-}
 
 // --- One text ----------------------------------------------------------------------------------------------------
 
-void CHeadNamePanel::OnFloatText(const ClientEvent& event) {
+void CHeadNamePanel::OnFloatText(int entityId, int kind, const std::string& words, int shield) {
   if (!isEnabled_) return;  // or it would pop up late, with all others, when the panel opens again
   UIHeadDynamicInfo* const text = Take();
   if (!text) return;
-  const int entityId = event.GetParameter<int>(0);
   text->transform().localScale = engine::kOne;
   text->entityId = entityId;
   text->DelegateDestoryHandler = [this](UIHeadDynamicInfo& done) { Release(done); };
-  text->Init(event.GetParameter<int>(1), event.GetParameter<std::string>(2), event.GetParameter<int>(3),
-             spriteAtlas_.get());
+  text->Init(kind, words, shield, spriteAtlas_.get());
   text->SetDepth(NextDepth(entityId));
 
   for (const auto& other : active_) {

@@ -39,10 +39,7 @@ class CHeadNamePanel final : public Game::Common::UIPanelBase {
   void OnRegisterEvent() override;
 
  private:
-  using ClientEvent = Game::Common::ClientEvent;
-
-  void OnFloatText(const ClientEvent& event);
-  void OnLoadSceneEnd(const ClientEvent& event);
+  void OnFloatText(int entityId, int kind, const std::string& words, int shield);
   UIHeadDynamicInfo* Take();
   UIHeadDynamicInfo* Make(engine::SceneObject& parent);
   engine::SceneObject* FindContainer() const;

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "fight/skill_action_handler_factory.h"
@@ -82,10 +82,9 @@ std::string TextOf(const FightAction& action, EActionStyle style, int value) {
 }  // namespace
 
 void HeadInfoMgr::Init() {
-  Common::ClientEventManager::GetInstance().RegisterEvent(Common::GECleanLanguage,
-                                                          engine::Bind<&HeadInfoMgr::OnCleanLanguage>(this));
+  Common::ForgetTexts.Hear<&HeadInfoMgr::OnCleanLanguage>(this);
 }
-void HeadInfoMgr::OnCleanLanguage(const Common::ClientEvent&) {
+void HeadInfoMgr::OnCleanLanguage() {
   script::LuaDataManager::GetInstance().DisposeEntitySheet<Config::ConfHeadInfo>();
 }
 
@@ -138,8 +137,7 @@ bool HeadInfoMgr::Show(const FightAction& fightAction) {
 
 void HeadInfoMgr::ShowBattleTextInfo(int entityId, EHeadDynamicInfoType headType, const std::string& text,
                                      int shieldValue, float delayTime) {
-  Common::ClientEventManager::GetInstance().PushEvent(Common::GEFloatText, false, delayTime,
-                                                      {entityId, static_cast<int>(headType), text, shieldValue});
+  Common::FloatText.PushLater(delayTime, entityId, static_cast<int>(headType), text, shieldValue);
 }
 
 EActionStyle HeadInfoMgr::GetStyleName(const FightAction& fightAction) {

@@ -8,9 +8,6 @@
 namespace PBProto {
 struct FightAction;
 }
-namespace Game::Common {
-class ClientEvent;
-}
 namespace Game::Logic::Entity {
 class CharacterEntity;
 }
@@ -82,7 +79,7 @@ class HeadInfoMgr final : public Game::Common::Singleton<HeadInfoMgr> {
 
   /// Announces a text about an action. False when there is nothing to say.
   bool Show(const PBProto::FightAction& fightAction);
-  /// Raises GEFloatText after so many seconds, 0 for as soon as possible.
+  /// Pushes FloatText after so many seconds, 0 for as soon as possible.
   void ShowBattleTextInfo(int entityId, EHeadDynamicInfoType headType, const std::string& text, int shieldValue,
                           float delayTime);
   static EActionStyle GetStyleName(const PBProto::FightAction& fightAction);
@@ -97,5 +94,5 @@ class HeadInfoMgr final : public Game::Common::Singleton<HeadInfoMgr> {
 
  private:
   /// Writes the texts anew, in another language.
-  void OnCleanLanguage(const Game::Common::ClientEvent& event);
+  void OnCleanLanguage();
 };

@@ -1,5 +1,6 @@
 #include "fight/headinfo/ui_head_panel.h"
 
+#include "common/events/notices.h"
 #include "common/settings/global_define.h"
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene.h"
@@ -22,23 +23,20 @@ constexpr int kDepthsOfHead = 10, kHeadsInOrder = 90;
 }  // namespace
 
 void UIHeadPanel::OnRegisterEvent() {
-  const auto listen = [&](GameEventID id, EventDelegate handler) {
-    RegisterEvent(EUIEventType::Event_Always, id, std::move(handler));
-  };
-  listen(GEAddHeadInfo, engine::Bind<&UIHeadPanel::OnAdd>(this));
-  listen(GERemoveHeadInfo, engine::Bind<&UIHeadPanel::OnRemoved>(this));
-  listen(GEHideHeadInfo, engine::Bind<&UIHeadPanel::OnHide>(this));
-  listen(GEShowHeadInfo, engine::Bind<&UIHeadPanel::OnReveal>(this));
-  listen(GEOnAskCharacterHeadObj, engine::Bind<&UIHeadPanel::OnAsk>(this));
-  listen(GEUpdateHeadInfo, engine::Bind<&UIHeadPanel::OnUpdateInfo>(this));
-  listen(GERemoveAllHeadInfo, engine::Bind<&UIHeadPanel::OnRemoveAll>(this));
-  listen(GEBuffChanged, engine::Bind<&UIHeadPanel::OnBuffChanged>(this));
+  AddHeadInfo.Hear<&UIHeadPanel::OnAdd>(this);
+  RemoveHeadInfo.Hear<&UIHeadPanel::Release>(this);
+  HideHeadInfo.Hear<&UIHeadPanel::OnHide>(this);
+  ShowHeadInfo.Hear<&UIHeadPanel::OnReveal>(this);
+  AskForHeadInfo.Hear<&UIHeadPanel::OnAsk>(this);
+  UpdateHeadInfo.Hear<&UIHeadPanel::OnUpdateInfo>(this);
+  RemoveOldHeadInfo.Hear<&UIHeadPanel::OnRemoveAll>(this);
+  BuffChanged.Hear<&UIHeadPanel::OnBuffChanged>(this);
 }
 
 void UIHeadPanel::OnShow() {
   for (const auto* const entity : EntityManager::GetInstance().entityList()) {
     if (!entity->IsShowInScene() || Find(entity->entityId())) continue;
-    ClientEventManager::GetInstance().PushEvent(GEAddHeadInfo, false, 0, {entity->entityId()});
+    AddHeadInfo.PushLater(0, entity->entityId(), {}, nullptr);
   }
 }
 
@@ -47,18 +45,16 @@ UIHeadInfo* UIHeadPanel::Find(int entityId) const {
   return found == infos_.end() ? nullptr : found->second.get();
 }
 
-void UIHeadPanel::OnAdd(const ClientEvent& event) {
-  const int id = event.GetParameter<int>(0);
-  engine::Camera* const camera = event.eventParams().size() > 2 ? event.GetParameter<engine::Camera*>(2) : nullptr;
+void UIHeadPanel::OnAdd(int id, std::optional<EFightGroup>, engine::Camera* camera) {
   UIHeadInfo* info = Find(id);
   if (!info) info = GetHeadTemplete(id);
   if (!info) return;
   infos_[id] = info;
   info->Init(id, camera);
 }
-void UIHeadPanel::OnUpdateInfo(const ClientEvent& event) {
-  UIHeadInfo* const info = Find(event.GetParameter<int>(0));
-  info ? static_cast<void>(info->Init(event.GetParameter<int>(0), nullptr)) : OnAdd(event);
+void UIHeadPanel::OnUpdateInfo(int id, std::optional<EFightGroup> group, engine::Camera* camera) {
+  UIHeadInfo* const info = Find(id);
+  info ? static_cast<void>(info->Init(id, nullptr)) : OnAdd(id, group, camera);
 }
 
 UIHeadInfo* UIHeadPanel::GetHeadTemplete(int entityId) {
@@ -99,10 +95,7 @@ void UIHeadPanel::Add2Cache(UIHeadInfo& info) {
   }
 }
 
-void UIHeadPanel::OnRemoved(const ClientEvent& event) {
-  Release(event.GetParameter<int>(0));
-}
-void UIHeadPanel::OnRemoveAll(const ClientEvent&) {
+void UIHeadPanel::OnRemoveAll() {
   std::vector<int> gone;
   for (const auto& [id, info] : infos_) {
     if (!EntityManager::GetInstance().ExistEntity(id)) gone.push_back(id);
@@ -110,17 +103,17 @@ void UIHeadPanel::OnRemoveAll(const ClientEvent&) {
   for (const int id : gone) Release(id);
 }
 
-void UIHeadPanel::OnHide(const ClientEvent& event) {
-  if (UIHeadInfo* const info = Find(event.GetParameter<int>(0))) info->Hide();
+void UIHeadPanel::OnHide(int entityId) {
+  if (UIHeadInfo* const info = Find(entityId)) info->Hide();
 }
-void UIHeadPanel::OnReveal(const ClientEvent& event) {
-  if (UIHeadInfo* const info = Find(event.GetParameter<int>(0))) info->Show();
+void UIHeadPanel::OnReveal(int entityId) {
+  if (UIHeadInfo* const info = Find(entityId)) info->Show();
 }
-void UIHeadPanel::OnAsk(const ClientEvent& event) {
-  UIHeadInfo* const info = Find(event.GetParameter<int>(0));
+void UIHeadPanel::OnAsk(int entityId) {
+  UIHeadInfo* const info = Find(entityId);
   if (info) ClientEventManager::GetInstance().PushEvent(GEOnSendCharacterHeadObj, {core::Value(info)});
 }
-void UIHeadPanel::OnBuffChanged(const ClientEvent& event) {
-  UIHeadInfo* const info = Find(event.GetParameter<int>(0));
-  if (info) info->OnBuffChangedEvent(event.GetParameter<int>(1), event.GetParameter<EBuffOperateType>(2));
+void UIHeadPanel::OnBuffChanged(int entityId, int buffId, EBuffOperateType operation) {
+  UIHeadInfo* const info = Find(entityId);
+  if (info) info->OnBuffChangedEvent(buffId, operation);
 }

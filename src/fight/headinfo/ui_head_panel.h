@@ -3,7 +3,13 @@
 #include <map>
 #include <vector>
 
+#include "common/buff_operate_type.h"
+#include "common/entity_kinds.h"
 #include "ui/ui_panel_base.h"
+
+namespace engine {
+class Camera;
+}
 
 class UIHeadInfo;
 
@@ -20,16 +26,13 @@ class UIHeadPanel final : public Game::Common::UIPanelBase {
   void OnRegisterEvent() override;
 
  private:
-  using ClientEvent = Game::Common::ClientEvent;
-
-  void OnAdd(const ClientEvent& event);
-  void OnRemoved(const ClientEvent& event);
-  void OnHide(const ClientEvent& event);
-  void OnReveal(const ClientEvent& event);
-  void OnAsk(const ClientEvent& event);
-  void OnUpdateInfo(const ClientEvent& event);
-  void OnRemoveAll(const ClientEvent& event);
-  void OnBuffChanged(const ClientEvent& event);
+  void OnAdd(int id, std::optional<Game::Common::EFightGroup>, engine::Camera* camera);
+  void OnUpdateInfo(int id, std::optional<Game::Common::EFightGroup> group, engine::Camera* camera);
+  void OnHide(int entityId);
+  void OnReveal(int entityId);
+  void OnAsk(int entityId);
+  void OnRemoveAll();
+  void OnBuffChanged(int entityId, int buffId, EBuffOperateType operation);
 
   UIHeadInfo* Find(int entityId) const;
   /// Returns an idle one, or a new one; null for fighters without.

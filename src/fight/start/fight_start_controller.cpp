@@ -1,6 +1,7 @@
 #include "fight/start/fight_start_controller.h"
 
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/pools/class_obj_pool.h"
 #include "common/state/present_map.h"
@@ -41,20 +42,12 @@ Make PresentVariant() {
   return found == std::end(kVariants) ? NormalFightStartController::Make : found->second;
 }
 
-template <auto Handler>
-void ListenOnce(int eventId) {
-  auto& events = ClientEventManager::GetInstance();
-  const auto handler = ClientEventManager::EventDelegate::To<Handler>();
-  events.UnRegisterEvent(eventId, handler);
-  events.RegisterEvent(eventId, handler);
-}
-
 }  // namespace
 
 FightStartController& FightStartController::Create() {
-  ListenOnce<&FightStartController::OnStoryFightHangUp>(GEStoryFightHangUp);
-  ListenOnce<&FightStartController::OnStoryFightPutUp>(GEStoryFightPutUp);
-  ListenOnce<&FightStartController::OnPlayCinema>(GEPlayCinema);
+  StoryStarted.Hear<&FightStartController::OnStoryFightHangUp>();
+  StoryEnded.Hear<&FightStartController::OnStoryFightPutUp>();
+  PlayCinema.Hear<&FightStartController::OnPlayCinema>();
   if (rig_) {
     ReleaseCamera();  // or it would go, too
     rig_->object().Destroy();
@@ -163,7 +156,7 @@ void FightStartController::ReleaseCamera() {
 
 void FightStartController::TellStarted() {
   GameUIManager::GetInstance().ShowPanel("offline_panel", false);
-  ClientEventManager::GetInstance().PushEvent(GEFightStarted);
+  FightStarted.Push();
 }
 
 // --- Stories ---------------------------------------------------------------------------------------------------------
@@ -171,15 +164,15 @@ void FightStartController::TellStarted() {
 void FightStartController::GuideClear() {
   story_ = {};
 }
-void FightStartController::OnStoryFightHangUp(const ClientEvent&) {
+void FightStartController::OnStoryFightHangUp() {
   story_ = {.isStop = true, .isRunning = true};
 }
-void FightStartController::OnStoryFightPutUp(const ClientEvent&) {
+void FightStartController::OnStoryFightPutUp() {
   story_.isRunning = false;
 }
-void FightStartController::OnPlayCinema(const ClientEvent& event) {
+void FightStartController::OnPlayCinema(bool plays) {
   if (!story_.isRunning) return;
-  story_.playCinema = event.GetParameter<bool>(0);
+  story_.playCinema = plays;
   story_.haveCinema |= story_.playCinema;
 }
 

@@ -3,9 +3,6 @@
 #include "common/entity_kinds.h"
 #include "engine/scene/scene_object.h"
 
-namespace Game::Common {
-class ClientEvent;
-}
 namespace Game::Logic::Entity {
 class CharacterEntity;
 }
@@ -99,9 +96,9 @@ class FightStartController : public engine::Component {
 
  private:
   static void ShowAssistTip(CharacterEntity& character, int targetId);
-  static void OnStoryFightHangUp(const Game::Common::ClientEvent& event);
-  static void OnStoryFightPutUp(const Game::Common::ClientEvent& event);
-  static void OnPlayCinema(const Game::Common::ClientEvent& event);
+  static void OnStoryFightHangUp();
+  static void OnStoryFightPutUp();
+  static void OnPlayCinema(bool plays);
   static void GiveUpFight();
   void WaitForReport();
   void AskForReconnect();

@@ -1,8 +1,7 @@
 #include "idle/generation/scene_markers.h"
 
-#include "common/events/client_event_manager.h"
-#include "common/events/game_event_id.h"
 #include "engine/scene/transform.h"
+#include "minigames/crowd/crowd_kinds.h"
 
 namespace Game::Logic::OfflineBattle {
 
@@ -24,9 +23,7 @@ void PointNode::SetLeftPos(ESceneNodeDir dir) {
 }
 
 void GenSecenRootNode::OnEnable() {
-  constexpr int kAdd = 1;  // what the one who peoples the land is to do
-  Common::ClientEventManager::GetInstance().PushEvent(
-      Common::GESceneNoticeGenEntity, {static_cast<int>(ESceneNodeType::NodeRoot), kAdd, engine::Ptr(this)});
+  CountMasterNew::LandChanged.Push(CountMasterNew::ESceneNodeType::NodeRoot, CountMasterNew::ECreateType::Add, this);
 }
 
 }  // namespace Game::Logic::OfflineBattle

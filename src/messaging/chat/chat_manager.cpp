@@ -151,9 +151,7 @@ void ChatManager::RunRequestTask(float deltaTime) {
 }
 
 void ChatManager::OnUpdate() {
-  const engine::Ptr<ChatManager> self = this;
   RunAllTask();
-  if (!self) return;
   const float delta = engine::Clock::delta();
   RunRequestTask(delta);
   if (processor_) processor_->IsTime ? processor_->UpdateTime(delta) : processor_->StopTime();

@@ -1,6 +1,6 @@
 #include "minigames/crowd/battle_core.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/state/quality_levels.h"
 #include "engine/scene/graveyard.h"
 #include "entity/character_entity.h"
@@ -9,8 +9,6 @@
 #include "script/config/scene_sheets.h"
 
 namespace Game::Logic::CountMasterNew {
-
-using Common::ClientEventManager;
 
 std::unique_ptr<ICore> BattleFactory::GetFactor(int sceneType) {
   const bool isRun = sceneType == static_cast<int>(Common::ESceneType::SCENE_TYPE_COUNT_MASTER);
@@ -39,7 +37,6 @@ void BattleCore::DropCore() {
 
 void BattleCore::Destory() {
   MonoSingleton::OnDestroy();
-  Listen(false);
   DropCore();
   currentSceneType_ = 0;
 }
@@ -47,40 +44,27 @@ void BattleCore::Destory() {
 // --- Events --------------------------------------------------------------------------------------------------------
 
 void BattleCore::Init() {
-  Listen(true);
+  Common::BeforeSceneLoadEnds.Hear<&BattleCore::OnBeforeLoadSceneEnd>(this);
+  Common::SceneResourcesLoaded.Hear<&BattleCore::OnLoadSceneResFinished>(this);
+  Common::EntityDied.Hear<&BattleCore::OnEntityDeath>(this);
+  Common::PauseIdleFight.Hear<&BattleCore::OnDisableUpdate>(this);
+  if (QualityLevels::IsHardWareLowQuality()) Common::StartIdleFight.Hear<&BattleCore::OnFightStart>(this);
 }
 
-void BattleCore::Listen(bool on) {
-  using Handler = ClientEventManager::EventDelegate;
-  const std::pair<int, Handler> handlers[] = {
-      {Common::GEOnBeforeLoadSceneEnd, engine::Bind<&BattleCore::OnBeforeLoadSceneEnd>(this)},
-      {Common::GELoadSceneResFinished, engine::Bind<&BattleCore::OnLoadSceneResFinished>(this)},
-      {Common::GEEntityDeath, engine::Bind<&BattleCore::OnEntityDeath>(this)},
-      {Common::GEFightDisableOfflineUpdate, engine::Bind<&BattleCore::OnDisableUpdate>(this)},
-      {Common::GEFightStartOffline, engine::Bind<&BattleCore::OnFightStart>(this)},  // on weak devices only
-  };
-  if (!on && !ClientEventManager::HasInstance()) return;
-  for (const auto& [event, handler] : handlers) {
-    ClientEventManager::GetInstance().UnRegisterEvent(event, handler);
-    const bool counts = event != Common::GEFightStartOffline || QualityLevels::IsHardWareLowQuality();
-    if (on && counts) ClientEventManager::GetInstance().RegisterEvent(event, handler);
-  }
+void BattleCore::OnBeforeLoadSceneEnd() {
+  Tell([](ICore& core) { core.OnBeforeLoadSceneEnd(); });
 }
-
-void BattleCore::OnBeforeLoadSceneEnd(const ClientEvent& event) {
-  Tell([&](ICore& core) { core.OnBeforeLoadSceneEnd(event); });
+void BattleCore::OnLoadSceneResFinished(int sceneId) {
+  Tell([&](ICore& core) { core.OnLoadSceneResFinished(sceneId); });
 }
-void BattleCore::OnLoadSceneResFinished(const ClientEvent& event) {
-  Tell([&](ICore& core) { core.OnLoadSceneResFinished(event); });
+void BattleCore::OnEntityDeath(int entityId) {
+  Tell([&](ICore& core) { core.OnEntityDeath(entityId); });
 }
-void BattleCore::OnEntityDeath(const ClientEvent& event) {
-  Tell([&](ICore& core) { core.OnEntityDeath(event); });
+void BattleCore::OnDisableUpdate() {
+  Tell([](ICore& core) { core.OnDisableUpdate(); });
 }
-void BattleCore::OnDisableUpdate(const ClientEvent& event) {
-  Tell([&](ICore& core) { core.OnDisableUpdate(event); });
-}
-void BattleCore::OnFightStart(const ClientEvent& event) {
-  Tell([&](ICore& core) { core.OnDisableUpdate(event); });
+void BattleCore::OnFightStart() {
+  OnDisableUpdate();
 }
 
 // --- What is forwarded ---------------------------------------------------------------------------------------------

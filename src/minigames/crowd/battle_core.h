@@ -22,8 +22,6 @@ class BattleFactory {
 /// nothing and 0.
 class BattleCore final : public Common::MonoSingleton<BattleCore> {
  public:
-  using ClientEvent = Common::ClientEvent;
-
   void BattleCoreStart(int sceneId, int configid, int needPassPoint);
   /// Called when the run's panel is shown.
   void InitAfterPanelShow();
@@ -37,8 +35,8 @@ class BattleCore final : public Common::MonoSingleton<BattleCore> {
   int GetHeroListHp() const;
   void Destory();
 
-  void OnDisableUpdate(const ClientEvent& event);
-  void OnFightStart(const ClientEvent& event);
+  void OnDisableUpdate();
+  void OnFightStart();
 
   void OnUpdate() override;
   void OnFixedUpdate() override;
@@ -49,11 +47,9 @@ class BattleCore final : public Common::MonoSingleton<BattleCore> {
   void Init() override;
 
  private:
-  /// Adds each handler once; with `on` false it removes them.
-  void Listen(bool on);
-  void OnBeforeLoadSceneEnd(const ClientEvent& event);
-  void OnLoadSceneResFinished(const ClientEvent& event);
-  void OnEntityDeath(const ClientEvent& event);
+  void OnBeforeLoadSceneEnd();
+  void OnLoadSceneResFinished(int sceneId);
+  void OnEntityDeath(int entityId);
   /// Calls the game, which may end itself in what it does.
   template <class Call>
   void Tell(Call&& call) {

@@ -4,7 +4,7 @@
 #include <numbers>
 #include <numeric>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
 #include "core/parse.h"
@@ -28,7 +28,6 @@
 // files of their own.
 namespace Game::Logic::CountMasterNew {
 
-using Common::ClientEventManager;
 using Common::EFightGroup;
 using Common::GameDebugLog;
 using Entity::EntityManager;
@@ -38,22 +37,6 @@ void SetTree(Entity::CharacterEntity& hero, const char* tree) {
   if (auto* const agent = dynamic_cast<TreeAI::BattleAgent*>(hero.battleAgent())) agent->SetCurrentTree(tree);
 }
 
-void CountMasterBattleCore::Listen(bool on) {
-  using Handler = ClientEventManager::EventDelegate;
-  const std::pair<int, Handler> handlers[] = {
-      {Common::GESceneNoticeGenEntity, engine::Bind<&CountMasterBattleCore::OnNotice>(this)},
-      {Common::GESetBattleStart, engine::Bind<&CountMasterBattleCore::OnBegin>(this)},
-      {Common::GEAddHeadInfo, engine::Bind<&CountMasterBattleCore::OnEntityAdded>(this)},
-      {Common::GENoticeEntityDataChange, engine::Bind<&CountMasterBattleCore::OnModelChange>(this)},
-      {Common::GESceneDoorPositionChange, engine::Bind<&CountMasterBattleCore::OnCollideDoor>(this)},
-  };
-  if (!on && !ClientEventManager::HasInstance()) return;
-  for (const auto& [event, handler] : handlers) {
-    ClientEventManager::GetInstance().UnRegisterEvent(event, handler);
-    if (on) ClientEventManager::GetInstance().RegisterEvent(event, handler);
-  }
-}
-
 void CountMasterBattleCore::Init(int configId, int) {
   CountMaster::CountMasterBattleAgentHandle::Init();
   points_.clear();
@@ -61,11 +44,14 @@ void CountMasterBattleCore::Init(int configId, int) {
   configID_ = configId;
   ReBackItem();
   Clear();
-  Listen(true);
+  LandChanged.Hear<&CountMasterBattleCore::OnLandChanged>(this);
+  BeginRun.Hear<&CountMasterBattleCore::OnBegin>(this);
+  Common::AddHeadInfo.Hear<&CountMasterBattleCore::OnEntityAdded>(this);
+  Common::EntityChanged.Hear<&CountMasterBattleCore::OnModelChange>(this);
+  OrganChanged.Hear<&CountMasterBattleCore::OnOrganChanged>(this);
 }
 
 void CountMasterBattleCore::Clear() {
-  Listen(false);
   run_ = nullptr;
   act_ = nullptr;
   playerHeroes_.clear();
@@ -93,8 +79,7 @@ void CountMasterBattleCore::Shutdown() {
   organs_.clear();
 }
 
-void CountMasterBattleCore::OnLoadSceneResFinished(const ClientEvent& event) {
-  const int sceneId = event.GetParameter<int>(0);
+void CountMasterBattleCore::OnLoadSceneResFinished(int sceneId) {
   const auto scene = script::FindRow<Config::ConfScene>(sceneId);
   const bool isRun = scene && scene->scene_type() == static_cast<int>(Common::ESceneType::SCENE_TYPE_COUNT_MASTER);
   if (!isRun || !room() || room()->scene_id() != sceneId) return;
@@ -137,20 +122,15 @@ void CountMasterBattleCore::SetGenPlayerStatus() {
   ++genPlayerCount_;
 }
 
-void CountMasterBattleCore::OnNotice(const ClientEvent& event) {
-  const auto node = static_cast<ESceneNodeType>(event.GetParameter<int>(0));
-  const auto what = static_cast<ECreateType>(event.GetParameter<int>(1));
+void CountMasterBattleCore::OnLandChanged(ESceneNodeType node, ECreateType what, engine::Object* place) {
   if (node == ESceneNodeType::Born && what == ECreateType::Init) return SetGenPlayerStatus();
   if (node != ESceneNodeType::NodeRoot || what != ECreateType::Add) return;
-  auto* const piece = event.GetParameter<GenSecenRootNodeNew*>(2);
+  auto* const piece = dynamic_cast<GenSecenRootNodeNew*>(place);
   if (!piece) return;
   for (std::size_t i = 0; i < piece->GetListNode().size(); ++i) points_.push_back({piece, i});
 }
 
-void CountMasterBattleCore::OnEntityAdded(const ClientEvent& event) {
-  if (event.eventParams().size() < 2) return;
-  const int id = event.GetParameter<int>(0);
-  const auto group = static_cast<EFightGroup>(event.GetParameter<int>(1));
+void CountMasterBattleCore::OnEntityAdded(int id, EFightGroup group) {
   if (group == EFightGroup::DEFENDER) --genMonsterCount_;
   if (group != EFightGroup::ATTACKER) return;
   genPlayerCount_ = std::max(genPlayerCount_ - 1, 0);  // doors bring some that nobody has asked for
@@ -179,16 +159,15 @@ void CountMasterBattleCore::SetPlayerPos(int entityId) {
   }
 }
 
-void CountMasterBattleCore::OnEntityDeath(const ClientEvent& event) {
-  const auto* const dead = EntityManager::GetInstance().GetEntity<CharacterEntity>(event.GetParameter<int>(0));
+void CountMasterBattleCore::OnEntityDeath(int entityId) {
+  const auto* const dead = EntityManager::GetInstance().GetEntity<CharacterEntity>(entityId);
   if (!dead || dead->fightGroup != EFightGroup::ATTACKER) return;
   const bool wasLeader = dead == leader();
   FindPlayer();
   if (wasLeader && sceneStatus_ == EBattleState::RUN_TO_BATTLE) SetPlayerTargetPos();
 }
 
-void CountMasterBattleCore::OnModelChange(const ClientEvent& event) {
-  const int id = event.GetParameter<int>(0), hero = event.GetParameter<int>(1), level = event.GetParameter<int>(2);
+void CountMasterBattleCore::OnModelChange(int id, int hero, int level) {
   const auto row = script::FindRow<Config::ConfHeroAttribute>(hero, false);
   if (!row) return;
   int model = hero;
@@ -201,7 +180,7 @@ void CountMasterBattleCore::OnModelChange(const ClientEvent& event) {
   FindPlayer();
 }
 
-void CountMasterBattleCore::OnDisableUpdate(const ClientEvent&) {
+void CountMasterBattleCore::OnDisableUpdate() {
   TreeAI::BehaviourTreeManager::GetInstance().Pause();
 }
 

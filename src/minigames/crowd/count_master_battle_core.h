@@ -37,11 +37,11 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
 
   void Init(int configId, int needPassPoint) override;
   void InitAfterPanelShow() override;
-  void OnBeforeLoadSceneEnd(const ClientEvent&) override {}
-  void OnLoadSceneResFinished(const ClientEvent& event) override;
-  void OnEntityDeath(const ClientEvent& event) override;
-  void OnDisableUpdate(const ClientEvent& event) override;
-  void OnFightStart(const ClientEvent&) override {}
+  void OnBeforeLoadSceneEnd() override {}
+  void OnLoadSceneResFinished(int sceneId) override;
+  void OnEntityDeath(int entityId) override;
+  void OnDisableUpdate() override;
+  void OnFightStart() override {}
   void Tick() override;
   void FixedTick() override;
   void LateTick() override;
@@ -76,12 +76,11 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   };
 
   // Its life (count_master_battle_core.cpp).
-  void Listen(bool on);
   void Clear();
-  void OnNotice(const ClientEvent& event);
-  void OnBegin(const ClientEvent&) { isWaitBegin_ = false; }
-  void OnEntityAdded(const ClientEvent& event);
-  void OnModelChange(const ClientEvent& event);
+  void OnLandChanged(ESceneNodeType node, ECreateType what, engine::Object* place);
+  void OnBegin() { isWaitBegin_ = false; }
+  void OnEntityAdded(int id, Common::EFightGroup group);
+  void OnModelChange(int id, int hero, int level);
   void FindPlayer();
   void SetGenPlayerStatus();
   void SetPlayerPos(int entityId);
@@ -138,7 +137,7 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   void CreateSceneObject(const SDoorData& data, Vector3 position);
   void SetObject(const SDoorData& data, Vector3 position);
   void DealTrigerDoor(CMTrapOrDoor& organ);
-  void OnCollideDoor(const ClientEvent& event);
+  void OnOrganChanged(engine::SceneObject* organ, const SDoorData& data, bool isReached);
   void ReBackItem();
 
   std::unique_ptr<OfflineBattle::SceneGenerator> sceneGenerator_;

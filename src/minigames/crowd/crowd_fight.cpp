@@ -17,7 +17,6 @@
 // A fight at a stop, from the first blow until everybody is in line again.
 namespace Game::Logic::CountMasterNew {
 
-using Common::ClientEventManager;
 using Common::EFightGroup;
 using TreeAI::BehaviourTreeManager;
 using ID = Entity::FSM::CharacterStateID;

@@ -1,5 +1,12 @@
 #pragma once
 
+#include "common/events/game_event_id.h"
+#include "common/events/notice.h"
+
+namespace engine {
+class SceneObject;
+}
+
 /// The numbers are those of events and scripts.
 namespace Game::Logic::CountMasterNew {
 
@@ -17,9 +24,17 @@ enum class EFightStatus : int {
   AFTERBATTLE
 };
 
-// Of event 535.
 enum class ESceneNodeType : int { Born, Point, Door1, Door2, Monster, NodeRoot };
 enum class ECreateType : int { Init, Add, Delect };
+struct SDoorData;
+
+/// Something is to be made, or a piece of land has come or gone.
+inline constexpr Common::Notice<ESceneNodeType, ECreateType, engine::Object*> LandChanged{
+    Common::GESceneNoticeGenEntity};
+inline constexpr Common::Notice<> BeginRun{Common::GESetBattleStart};
+/// An organ stands there, or a hero has reached it: which one comes last.
+inline constexpr Common::Notice<engine::SceneObject*, SDoorData, bool, std::optional<int>> OrganChanged{
+    Common::GESceneDoorPositionChange};
 
 struct BattleDefine {
   static constexpr int m_genMaxCount = 5;              // runners

@@ -1,4 +1,3 @@
-#include "common/events/client_event_manager.h"
 #include "engine/scene/scene.h"
 #include "entity/character_effects.h"
 #include "entity/character_entity.h"
@@ -75,8 +74,7 @@ void CountMasterBattleCore::SetObject(const SDoorData& data, Vector3 position) {
   organ->SetDefault(data.playAnimation);
   organ->SetData(data);
   organs_.emplace_back(organ);
-  Common::ClientEventManager::GetInstance().PushEvent(
-      Common::GESceneDoorPositionChange, {engine::Ptr<engine::Object>(object), core::ToValue(data), false});
+  OrganChanged.Push(object, data, false, std::nullopt);
 }
 
 void CountMasterBattleCore::DealTrigerDoor(CMTrapOrDoor& organ) {
@@ -86,15 +84,12 @@ void CountMasterBattleCore::DealTrigerDoor(CMTrapOrDoor& organ) {
   for (const auto& other : organs_) {
     if (other) other->HindenItemEff(data.realindex);
   }
-  Common::ClientEventManager::GetInstance().PushEvent(
-      Common::GESceneDoorPositionChange,
-      {engine::Ptr<engine::Object>(&organ.object()), core::ToValue(data), true, hero});
+  OrganChanged.Push(&organ.object(), data, true, hero);
 }
 
-void CountMasterBattleCore::OnCollideDoor(const ClientEvent& event) {
+void CountMasterBattleCore::OnOrganChanged(engine::SceneObject*, const SDoorData& data, bool isReached) {
   constexpr int kSilent = 501010;  // an organ that only scripts act on
-  if (!event.GetParameter<bool>(2) || !leader()) return;
-  const auto data = event.GetParameter<SDoorData>(1);
+  if (!isReached || !leader()) return;
   if (data.m_key == kSilent || data.m_monster_type != SDoorData::AddsHero) return;
   if (data.addhero_id != 0) SetGenPlayerStatus();
   if (!data.hitEff.empty()) leader()->effects().Play(data.hitEff);

@@ -1,4 +1,3 @@
-#include "common/events/client_event.h"
 #include "engine/animation/animation.h"
 #include "engine/physics/physics.h"
 #include "entity/character_entity.h"

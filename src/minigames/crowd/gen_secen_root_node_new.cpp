@@ -9,9 +9,7 @@ namespace {
 
 void Tell(ECreateType what, GenSecenRootNodeNew& piece) {
   if (!Common::ClientEventManager::HasInstance()) return;
-  Common::ClientEventManager::GetInstance().PushEvent(
-      Common::GESceneNoticeGenEntity,
-      {static_cast<int>(ESceneNodeType::NodeRoot), static_cast<int>(what), engine::Ptr<engine::Object>(&piece)});
+  LandChanged.Push(ESceneNodeType::NodeRoot, what, &piece);
 }
 
 }  // namespace

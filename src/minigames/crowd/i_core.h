@@ -7,9 +7,6 @@
 namespace engine {
 class SceneObject;
 }
-namespace Game::Common {
-class ClientEvent;
-}
 namespace Game::Logic::Entity {
 class CharacterEntity;
 }
@@ -19,16 +16,15 @@ namespace Game::Logic::CountMasterNew {
 /// A game that BattleCore runs.
 class ICore : public engine::Object {
  public:
-  using ClientEvent = Common::ClientEvent;
   using Heroes = std::vector<engine::Ptr<Entity::CharacterEntity>>;
 
   virtual void Init(int configId, int needPassPoint) = 0;
   virtual void InitAfterPanelShow() = 0;
-  virtual void OnBeforeLoadSceneEnd(const ClientEvent& event) = 0;
-  virtual void OnLoadSceneResFinished(const ClientEvent& event) = 0;
-  virtual void OnEntityDeath(const ClientEvent& event) = 0;
-  virtual void OnDisableUpdate(const ClientEvent& event) = 0;
-  virtual void OnFightStart(const ClientEvent& event) = 0;
+  virtual void OnBeforeLoadSceneEnd() = 0;
+  virtual void OnLoadSceneResFinished(int sceneId) = 0;
+  virtual void OnEntityDeath(int entityId) = 0;
+  virtual void OnDisableUpdate() = 0;
+  virtual void OnFightStart() = 0;
   virtual void Tick() = 0;
   virtual void FixedTick() = 0;
   virtual void LateTick() = 0;

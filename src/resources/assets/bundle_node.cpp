@@ -57,7 +57,7 @@ void BundleNode::OnLoadDependency(BundleNode* needed) {
 
 void BundleNode::CountDependency() {
   ++loadedCount_;
-  const engine::Ptr self(this);
+  const engine::Ptr self(this);  // see Load
   onLoadProgress_(static_cast<float>(loadedCount_) / static_cast<float>(totalDependCount_ + 1));
   if (self && loadedCount_ == totalDependCount_) OnLoadAllDependencies();
 }

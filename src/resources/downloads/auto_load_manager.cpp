@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "core/utf8.h"
 #include "engine/device/network.h"
@@ -17,10 +17,6 @@ namespace {
 constexpr int kAnnouncedAFrame = 5;
 constexpr int kFlushCount = 20;      // files after which the lists are saved
 constexpr float kFlushSeconds = 10;  // the same for a slow line
-
-void PushDownloadEvent(GameEventID event, const FileItem& item) {
-  ClientEventManager::GetInstance().PushEvent(event, false, 0, {item.name, item.size});
-}
 
 }  // namespace
 
@@ -152,7 +148,7 @@ AutoLoadManager::Item AutoLoadManager::TakeNext() {
 }
 
 void AutoLoadManager::StartLoadItem(const Item& item) {
-  PushDownloadEvent(GEDownloadStartItem, *item);
+  DownloadStarted.PushLater(0, item->name, item->size);
   if (const std::string other = lists_.Namesake(*item); !other.empty()) {
     GameDebugLog::LogError(item->name + " cannot be stored next to " + other);
     item->alwaysTryLoad = false;
@@ -177,13 +173,13 @@ void AutoLoadManager::OnLoadCompleted(const Item& item, std::string bytes) {
   writesToFinish_ = true;
   writing_.push_back({item, item->crc});
   fileWriter_.Add(item->name, std::move(bytes), item->fileType);
-  PushDownloadEvent(GEDownloadFinishItem, *item);
+  DownloadFinished.PushLater(0, item->name, item->size);
 }
 
 void AutoLoadManager::OnLoadError(const Item& item) {
   item->OnError();
   if (item->alwaysTryLoad && item->tryCount < AllwaysTryMaxCount) return others_.PutFirst(item);
-  PushDownloadEvent(GEDownloadFinishItem, *item);
+  DownloadFinished.PushLater(0, item->name, item->size);
   GameDebugLog::LogError("Load failed." + item->name);
 }
 

@@ -42,16 +42,13 @@ void DownloadSet::ForgetAll() {
   sceneAssets_.clear();
 }
 
-void DownloadSet::OnLoadItemStart(const ClientEvent& evt) {
-  const auto name = evt.GetParameter<std::string>(0);
+void DownloadSet::OnLoadItemStart(const std::string& name) {
   if (!mAssets.contains(name)) return;
   ClientEventManager::GetInstance().PushEvent(GEDownloadLoadStatus, false, 0, {name, all_.loaded, all_.total});
 }
 
-void DownloadSet::OnLoadItemFinished(const ClientEvent& evt) {
-  const auto name = evt.GetParameter<std::string>(0);
+void DownloadSet::OnLoadItemFinished(const std::string& name, std::uint32_t size) {
   if (mAssets.erase(name) == 0) return;
-  const auto size = evt.GetParameter<std::uint32_t>(1);
   all_.loaded += size;
   if (std::erase(sceneAssets_, name) > 0) scene_.loaded += size;
 }

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "resources/downloads/file_item.h"
 
 namespace Game::Common {
@@ -32,22 +32,21 @@ class DownloadSet {
   void AddFileItem(const FileItem& fileItem, bool isScene);
   void RemoveFileItem(const FileItem& fileItem, bool isScene);
 
-  void OnLoadItemStart(const ClientEvent& evt);
-  virtual void OnLoadItemFinished(const ClientEvent& evt);
+  void OnLoadItemStart(const std::string& name);
+  virtual void OnLoadItemFinished(const std::string& name, std::uint32_t size);
 
  protected:
   void ForgetAll();
-  /// Begins to hear of downloads, once however often it is called, or ends it.
+  /// Begins to hear of downloads, or ends it.
   template <class T>
   static void Listen(T* self, bool listen) {
-    auto& events = ClientEventManager::GetInstance();
-    const auto started = ClientEventManager::EventDelegate::To<&DownloadSet::OnLoadItemStart>(self);
-    const auto finished = ClientEventManager::EventDelegate::To<&DownloadSet::OnLoadItemFinished>(self);
-    events.UnRegisterEvent(GEDownloadStartItem, started);
-    events.UnRegisterEvent(GEDownloadFinishItem, finished);
-    if (!listen) return;
-    events.RegisterEvent(GEDownloadStartItem, started);
-    events.RegisterEvent(GEDownloadFinishItem, finished);
+    if (listen) {
+      DownloadStarted.Hear<&DownloadSet::OnLoadItemStart>(self);
+      DownloadFinished.Hear<&DownloadSet::OnLoadItemFinished>(self);
+    } else {
+      DownloadStarted.Forget<&DownloadSet::OnLoadItemStart>(self);
+      DownloadFinished.Forget<&DownloadSet::OnLoadItemFinished>(self);
+    }
   }
 
  private:

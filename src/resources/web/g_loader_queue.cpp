@@ -11,7 +11,7 @@ void GLoaderQueue::AddLoader(GBaseLoader& loader) {
 
 void GLoaderQueue::Load() {
   if (isStarting_ || !loadingList_.empty() || queue_.empty()) return;
-  const engine::Ptr self(this);
+  const engine::Ptr self(this);  // whoever hears of a loader may destroy the queue
   isStarting_ = true;
   while (loadingList_.empty() && !queue_.empty()) {  // again when all of them have ended at once
     const auto end = queue_.begin() + std::min<std::ptrdiff_t>(std::ssize(queue_), std::max(maxConnection, 1));

@@ -282,10 +282,10 @@ void HeroFormationAvatar::OnDestroyDragObj() {
 
 // --- Others interfere -----------------------------------------------------------------------------------------------
 
-void HeroFormationAvatar::OnGuide(const ClientEvent& event) {
-  isGuided_ = event.GetParameter<bool>(0);
+void HeroFormationAvatar::OnGuide(bool isGuided) {
+  isGuided_ = isGuided;
 }
-void HeroFormationAvatar::OnPaused(const ClientEvent&) {
+void HeroFormationAvatar::OnPaused() {
   engine::Log::Info("HeroFormationAvatar ======>OnApplicationPaused");
   if (listDrag_) OnDestroyDragObj();
   HideAllGuideEffect();

@@ -1,6 +1,6 @@
 #include "showcase/formation/hero_formation_avatar.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/objects/game_object_ex.h"
 #include "common/settings/layer_define.h"
@@ -46,9 +46,8 @@ void HeroFormationAvatar::OnCreate() {
   Join();
   luaBehaviour_ = object().Get<script::LuaBehaviour>();
   InitGuideEffect();
-  auto& events = ClientEventManager::GetInstance();
-  events.RegisterEvent(GEOnHeroFormationGuide, engine::Bind<&HeroFormationAvatar::OnGuide>(this));
-  events.RegisterEvent(GEOnApplicationPaused, engine::Bind<&HeroFormationAvatar::OnPaused>(this));
+  GuideFormation.Hear<&HeroFormationAvatar::OnGuide>(this);
+  ApplicationPaused.Hear<&HeroFormationAvatar::OnPaused>(this);
 }
 
 void HeroFormationAvatar::OnStart() {

@@ -8,9 +8,8 @@
 #include "showcase/scene_avatar.h"
 
 namespace Game::Common {
-class ClientEvent;
 class HeroSubScript;
-}  // namespace Game::Common
+}
 namespace script {
 class LuaBehaviour;
 }
@@ -149,8 +148,8 @@ class HeroFormationAvatar final : public SceneAvatar {
   void InitGuideEffect();
   void ShowEffectAtPos(const Field& field);
   void HideAllGuideEffect();
-  void OnGuide(const Game::Common::ClientEvent& event);
-  void OnPaused(const Game::Common::ClientEvent& event);
+  void OnGuide(bool isGuided);
+  void OnPaused();
 
   // formation_attacks.cpp
   engine::Transform* PlaceOf(int pos, bool isEnemy) const;

@@ -1,6 +1,6 @@
 #include "ui/effects/camera_adjustors.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene_object.h"
@@ -14,9 +14,8 @@ float ScreenAspect() {
 }  // namespace
 
 void UISceneCameraAdjustor::OnCreate() {
-  Game::Common::ClientEventManager::GetInstance().RegisterEvent(
-      Game::Common::GEOnGameViewChanged, Game::Common::ClientEventManager::EventDelegate::While(
-                                             this, [this](const Game::Common::ClientEvent&) { SetCameraSize(); }));
+  using namespace Game::Common;
+  GameViewChanged.Hear<&UISceneCameraAdjustor::SetCameraSize>(this);
 }
 void UISceneCameraAdjustor::SetCameraSize() {
   constexpr float kUsual = 0.51f;

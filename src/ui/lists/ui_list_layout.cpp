@@ -99,10 +99,7 @@ Vector3 UIListView::PositionOnArc(int index) const {
 
 void UIListView::Place(UIListItem& item) {
   if (item.index() >= dataCount) return;  // a static item without an entry stays where the template has it
-  const engine::Ptr<UIListItem> kept = &item;
-  const Vector3 at = GetPosition(item.index());
-  if (!kept) return;
-  item.transform().localPosition = at;
+  item.transform().localPosition = GetPosition(item.index());
   if (!isArc() || !bRotateChild) return;
   const engine::UI::ScrollView& view = *scrollView_;
   const float angle = ArcAngle(item.index());

@@ -232,7 +232,7 @@ void UIListView::SortByIndex() {
 void UIListView::Bind(UIListItem& item, int index) {
   const engine::Ptr<UIListItem> kept = &item;  // scripts that show it may end it
   item.SetIndex(index);
-  if (kept) Place(item);
+  Place(item);
   if (kept) InitItem(item);
 }
 

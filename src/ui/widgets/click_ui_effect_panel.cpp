@@ -1,5 +1,6 @@
 #include "ui/widgets/click_ui_effect_panel.h"
 
+#include "common/events/notices.h"
 #include "engine/device/input.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/touch_camera.h"
@@ -9,10 +10,10 @@ using namespace Game::Common;
 
 void ClickUIEffectPanel::OnAwake() {
   UIPanelBase::OnAwake();
-  ClientEventManager::GetInstance().RegisterEvent(GEClearClickEffect,
-                                                  EventDelegate::While(this, [this](const ClientEvent&) {
-                                                    if (particleController) particleController->Dispose();
-                                                  }));
+  ClearClickEffect.Hear<&ClickUIEffectPanel::Clear>(this);
+}
+void ClickUIEffectPanel::Clear() {
+  if (particleController) particleController->Dispose();
 }
 
 void ClickUIEffectPanel::OnUpdate() {

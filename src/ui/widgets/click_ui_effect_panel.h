@@ -22,4 +22,7 @@ class ClickUIEffectPanel final : public Game::Common::UIPanelBase {
 
  protected:
   void OnAwake() override;
+
+ private:
+  void Clear();
 };

@@ -1,6 +1,6 @@
 #include "ui/widgets/message_code_manager.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/settings/layer_define.h"
 #include "render/effects/particle_manager.h"
 #include "render/sound/sound_manager.h"
@@ -28,11 +28,10 @@ std::string Fill(std::string text, const MessageCodeManager::Parameters& paramet
 }  // namespace
 
 void MessageCodeManager::Init() {
-  ClientEventManager::GetInstance().RegisterEvent(GECleanLanguage,
-                                                  engine::Bind<&MessageCodeManager::OnCleanLanguage>(this));
+  ForgetTexts.Hear<&MessageCodeManager::OnCleanLanguage>(this);
 }
 /// The next code reads the texts of the new language.
-void MessageCodeManager::OnCleanLanguage(const ClientEvent&) {
+void MessageCodeManager::OnCleanLanguage() {
   script::LuaDataManager::GetInstance().DisposeEntitySheet<Config::ConfMessageCode>();
 }
 

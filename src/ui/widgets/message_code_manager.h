@@ -10,8 +10,6 @@
 
 namespace Game::Common {
 
-class ClientEvent;
-
 /// Turns message codes, the ids of ConfMessageCode, into what the player sees and hears: a sound, an effect, a notice
 /// on the message panel or a line in the chat. Main thread only.
 class MessageCodeManager : public Singleton<MessageCodeManager> {
@@ -64,7 +62,7 @@ class MessageCodeManager : public Singleton<MessageCodeManager> {
   void Init() override;
 
  private:
-  void OnCleanLanguage(const ClientEvent&);
+  void OnCleanLanguage();
   void Route(EMessageCodeChannel channel, const std::string& text, int code, EMsgShowMode showMode);
 };
 

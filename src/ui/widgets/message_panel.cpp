@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/objects/object_common.h"
 #include "core/parse.h"
@@ -23,29 +24,27 @@ void CMessagePanel::OnPanelStart() {
   if (most) maxPlaying_ = *most;
 }
 void CMessagePanel::OnRegisterEvent() {
-  RegisterEvent(EUIEventType::Event_Always, GEUIShowUserMsgText,
-                engine::Bind<&CMessagePanel::SetShowUserMsgText>(this));
-  RegisterEvent(EUIEventType::Event_Always, GEUIShowPlayerMsgText,
-                engine::Bind<&CMessagePanel::SetShowPlayerMsgText>(this));
-  RegisterEvent(EUIEventType::Event_Always, GEUIShowItemMsg, engine::Bind<&CMessagePanel::SetShowItemMsg>(this));
+  ShowUserMessages.Hear<&CMessagePanel::SetShowUserMsgText>(this);
+  ShowPlayerMessages.Hear<&CMessagePanel::SetShowPlayerMsgText>(this);
+  ShowItemMessages.Hear<&CMessagePanel::SetShowItemMsg>(this);
 }
 void CMessagePanel::OnShow() {
-  SetShowUserMsgText({});
-  SetShowPlayerMsgText({});
-  SetShowItemMsg({});
+  SetShowUserMsgText();
+  SetShowPlayerMsgText();
+  SetShowItemMsg();
 }
 void CMessagePanel::OnRemove() {
   playing_ = 0;
   waiting_.Clear();
 }
 
-void CMessagePanel::SetShowUserMsgText(const ClientEvent&) {
+void CMessagePanel::SetShowUserMsgText() {
   MsgPanelManager::GetInstance().AddMsgToList(waiting_);
 }
-void CMessagePanel::SetShowPlayerMsgText(const ClientEvent&) {
+void CMessagePanel::SetShowPlayerMsgText() {
   MsgPanelManager::GetInstance().AddPLYMsgToList(waiting_);
 }
-void CMessagePanel::SetShowItemMsg(const ClientEvent&) {
+void CMessagePanel::SetShowItemMsg() {
   MsgPanelManager::GetInstance().AddItemToList(waiting_);
 }
 

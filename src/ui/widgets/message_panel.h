@@ -30,9 +30,9 @@ class CMessagePanel final : public UIPanelBase {
  private:
   static constexpr float kInterval = 0.2f;  // real seconds between two notices
 
-  void SetShowUserMsgText(const ClientEvent&);
-  void SetShowPlayerMsgText(const ClientEvent&);
-  void SetShowItemMsg(const ClientEvent&);
+  void SetShowUserMsgText();
+  void SetShowPlayerMsgText();
+  void SetShowItemMsg();
   /// Returns one that is free, made when there is none; null when that is impossible.
   UIMsgItem* FindFree();
   void Show(UIMsgItem& item, const MsgInfo& info);

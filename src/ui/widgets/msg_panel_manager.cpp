@@ -1,12 +1,25 @@
 #include "ui/widgets/msg_panel_manager.h"
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "core/parse.h"
 #include "script/config/language_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "ui/game_ui_manager.h"
 
 namespace Game::Common {
+namespace {
+
+/// A panel that opens asks for everything itself.
+void TellPanel(const Notice<>& request) {
+  constexpr const char* kPanel = "message_panel";
+  if (GameUIManager::GetInstance().IsPanelVisible(kPanel)) {
+    request.Push();
+  } else {
+    GameUIManager::GetInstance().ShowPanel(kPanel, true);
+  }
+}
+
+}  // namespace
 
 std::string MsgInfo::GetMessageContent() const {
   if (type == TMsgType::MsgString) return message;
@@ -17,25 +30,16 @@ std::string MsgInfo::GetMessageContent() const {
 
 void MsgPanelManager::ShowMsgPanel(TMsgType type, const std::string& text, EMsgShowMode showMode) {
   messages_.push_back({type, text, 0, {}, showMode});
-  Tell(GEUIShowUserMsgText);
+  TellPanel(ShowUserMessages);
 }
 void MsgPanelManager::ShowPLYMsgPanel(TMsgType type, const std::string& text) {
   playerMessages_.push_back({type, text, 0, {}, EMsgShowMode::FloatUp});
-  Tell(GEUIShowPlayerMsgText);
+  TellPanel(ShowPlayerMessages);
 }
 void MsgPanelManager::ShowItemMsgPanel(TMsgType type, ItemMsg itemMsg) {
   if (type != TMsgType::MsgItem) return;
   items_.push_back({type, "", 0, std::move(itemMsg), EMsgShowMode::FloatUp});
-  Tell(GEUIShowItemMsg);
-}
-
-void MsgPanelManager::Tell(int eventId) {
-  constexpr const char* kPanel = "message_panel";
-  if (GameUIManager::GetInstance().IsPanelVisible(kPanel)) {
-    ClientEventManager::GetInstance().PushEvent(eventId);
-  } else {
-    GameUIManager::GetInstance().ShowPanel(kPanel, true);
-  }
+  TellPanel(ShowItemMessages);
 }
 
 bool MsgPanelManager::Move(Stream& from, MsgInfoList& to) {

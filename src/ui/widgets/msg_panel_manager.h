@@ -24,7 +24,6 @@ class MsgPanelManager : public Singleton<MsgPanelManager> {
  private:
   using Stream = std::vector<MsgInfo>;
   static bool Move(Stream& from, MsgInfoList& to);
-  static void Tell(int eventId);
 
   Stream messages_, playerMessages_, items_;
 };

@@ -1,6 +1,7 @@
 #include "ui/widgets/ui_internationalized_text.h"
 
 #include "common/common_utils.h"
+#include "common/events/notices.h"
 #include "common/settings/player_prefs_ex.h"
 #include "engine/ui/label.h"
 #include "engine/ui/right_to_left.h"
@@ -53,14 +54,9 @@ int UIInternationalizedText::GetLanguageId(const std::string& language) {
 }
 
 void UIInternationalizedText::OnCreate() {
-  ClientEventManager::GetInstance().RegisterEvent(GEChangeLanguage,
-                                                  engine::Bind<&UIInternationalizedText::OnChangeLanguage>(this));
+  LanguageChanged.Hear<&UIInternationalizedText::OnChangeLanguage>(this);
   OnLanguageChanged(GetLanguageId(PlayerPrefsEx::language()));
 }
-void UIInternationalizedText::OnChangeLanguage(const ClientEvent& event) {
-  OnLanguageChanged(event.GetParameter<int>(1));
-}
-
 void UIInternationalizedText::OnLanguageChanged(int languageId) {
   languageId_ = languageId;
   if (!labels_.empty()) FillLabels(GetLanguageFont(languageId));

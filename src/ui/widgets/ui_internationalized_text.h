@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "common/events/client_event_manager.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -59,7 +58,7 @@ class UIInternationalizedText : public engine::Component {
   }
 
  private:
-  void OnChangeLanguage(const Game::Common::ClientEvent& event);
+  void OnChangeLanguage(const std::string&, int id) { OnLanguageChanged(id); }
   void FillLabels(Typeface* typeface);
   static void FillMeshes(const std::vector<InternationTextMesh>& texts, Typeface* typeface);
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "engine/device/screen.h"
 #include "engine/scene/scene_object.h"
@@ -24,9 +24,7 @@ float DesignAspect() {
 }  // namespace
 
 void CameraAdjust::OnCreate() {
-  ClientEventManager::GetInstance().RegisterEvent(
-      GEOnGameViewChanged,
-      ClientEventManager::EventDelegate::While(this, [this](const ClientEvent&) { AdjustCamera(); }));
+  GameViewChanged.Hear<&CameraAdjust::AdjustCamera>(this);
   if (!m_Camera) m_Camera = object().Get<engine::Camera>();
   if (m_Camera) {
     initFieldOfView_ = m_Camera->fieldOfView;

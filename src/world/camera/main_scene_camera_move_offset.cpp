@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "engine/ui/widget.h"
 #include "ui/safe_area_adapter_config.h"
 
@@ -17,8 +17,7 @@ void SetSafeArea(engine::UI::SideAnchor& side, int way) {
 }  // namespace
 
 void MainSceneCameraMoveOffset::OnCreate() {
-  ClientEventManager::GetInstance().RegisterEvent(
-      GEOnGameViewChanged, ClientEventManager::EventDelegate::While(this, [this](const ClientEvent&) { KeepAway(); }));
+  GameViewChanged.Hear<&MainSceneCameraMoveOffset::KeepAway>(this);
   KeepAway();
 }
 

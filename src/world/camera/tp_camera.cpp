@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/state/present_map.h"
@@ -322,7 +322,7 @@ void TPCamera::FollowJourney(Vector3 direction, float deltaTime) {
 }
 
 void TPCamera::TellMoved() {
-  ClientEventManager::GetInstance().PushEvent(GEOnSceneCameraTransformChanged);
+  SceneCameraMoved.Push();
 }
 
 void TPCamera::AddOnMoveEnd(engine::Delegate<> evt) {

@@ -13,7 +13,6 @@
 
 namespace Game::Common {
 
-class ClientEvent;
 class ParticleInstance;
 class TimerTaskInfo;
 
@@ -183,9 +182,9 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void SwipeJourney(engine::Vector2 deltaValue);
   static void TellMoved();
 
-  void OnLoadSceneFinished(const ClientEvent& event);
-  void OnFightStarted(const ClientEvent& event);
-  void OnFightPrepare(const ClientEvent& event);
+  void OnLoadSceneFinished();
+  void OnFightStarted();
+  void OnFightPrepare();
   void PlaySceneEffect();
   void StirNowAndThen();
   void StirLater(float least, float most);

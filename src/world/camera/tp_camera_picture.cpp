@@ -1,4 +1,5 @@
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/settings/layer_define.h"
@@ -88,15 +89,15 @@ void TPCamera::CameraAnimation(const std::string& name) {
 // --- Maps and fights -------------------------------------------------------------------------------------------------
 
 void TPCamera::RegisterEvent(bool bRegister) {
-  const std::pair<int, ClientEventManager::EventDelegate> handlers[] = {
-      {GELoadSceneFinished, engine::Bind<&TPCamera::OnLoadSceneFinished>(this)},
-      {GEFightStarted, engine::Bind<&TPCamera::OnFightStarted>(this)},
-      {GEFightPrepare, engine::Bind<&TPCamera::OnFightPrepare>(this)},
-  };
   if (!bRegister && !ClientEventManager::HasInstance()) return;
-  for (const auto& [event, handler] : handlers) {
-    ClientEventManager::GetInstance().UnRegisterEvent(event, handler);  // never twice
-    if (bRegister) ClientEventManager::GetInstance().RegisterEvent(event, handler);
+  if (bRegister) {
+    SceneLoadFinished.Hear<&TPCamera::OnLoadSceneFinished>(this);
+    FightStarted.Hear<&TPCamera::OnFightStarted>(this);
+    FightPrepared.Hear<&TPCamera::OnFightPrepare>(this);
+  } else {
+    SceneLoadFinished.Forget<&TPCamera::OnLoadSceneFinished>(this);
+    FightStarted.Forget<&TPCamera::OnFightStarted>(this);
+    FightPrepared.Forget<&TPCamera::OnFightPrepare>(this);
   }
 }
 
@@ -135,7 +136,7 @@ void TPCamera::EnterMap(const std::string& stateName) {
   Target = nullptr;
 }
 
-void TPCamera::OnLoadSceneFinished(const ClientEvent&) {
+void TPCamera::OnLoadSceneFinished() {
   isFighting_ = false;
   if (presentMap.isFight) {
     view_ = ECameraView::None;
@@ -146,11 +147,11 @@ void TPCamera::OnLoadSceneFinished(const ClientEvent&) {
   isHandAdjusting_ = false;
 }
 
-void TPCamera::OnFightPrepare(const ClientEvent&) {
+void TPCamera::OnFightPrepare() {
   if (presentMap.isFight) CameraStage::executeFight();
 }
 
-void TPCamera::OnFightStarted(const ClientEvent&) {
+void TPCamera::OnFightStarted() {
   if (view_ == ECameraView::JourneyView) return;
   isFighting_ = true;
   m_AutoAdjustDistance = true;

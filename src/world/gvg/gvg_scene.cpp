@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "core/format_text.h"
 #include "engine/clock.h"
@@ -33,9 +34,7 @@ using Entity::ActorManager;
 void GvgScene::OnCreate() {
   ListenToFingers(true);
   if (!m_Camera) return;
-  Common::ClientEventManager::GetInstance().RegisterEvent(
-      Common::GEOnGameViewChanged, Common::ClientEventManager::EventDelegate::While(
-                                       this, [this](const Common::ClientEvent&) { KeepBetweenBars(); }));
+  Common::GameViewChanged.Hear<&GvgScene::KeepBetweenBars>(this);
   KeepBetweenBars();
   const engine::Transform& eye = m_Camera->transform();
   sine_ = std::max(std::sin(eye.eulerAngles().x * engine::kDegreesToRadians), 0.01f);  // it never looks level

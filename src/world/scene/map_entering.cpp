@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/game_state_manager.h"
 #include "common/state/present_map.h"
@@ -53,14 +54,12 @@ void MapManager::OnServerLoadSceneFinish() {
 }
 
 engine::Routine MapManager::Enter(ChangePtr change) {
-  const auto push = [&](int event) {
-    ClientEventManager::GetInstance().PushEvent(event, {change->sceneId, last_->sceneId});
-  };
+  const auto tell = [&](const Notice<int, int>& notice) { notice.Push(change->sceneId, last_->sceneId); };
   GoOn();
   OpenPanels();
   const bool tellsClosed = !change->isNewScene && CheckNeedEvent() && !IsCovered();
   if (tellsClosed) ClientEventManager::GetInstance().PushEvent(GELoadClosed, {change->sceneId});
-  push(GEOnBeforeLoadSceneEnd);
+  tell(BeforeSceneLoadEnds);
   if (change != change_) co_return;  // a handler asked for another map
   ShowBossPlatform(presentMap.type);
   EnterState(presentMap.type);
@@ -74,7 +73,7 @@ engine::Routine MapManager::Enter(ChangePtr change) {
     isFirstLand_ = false;
   }
   if (change != change_) co_return;
-  push(GELoadSceneFinished);
+  tell(SceneLoadFinished);
 
   const Patience patience(30);
   while (change == change_ && !GameUIManager::GetInstance().CheckSceneUI()) {
@@ -86,9 +85,9 @@ engine::Routine MapManager::Enter(ChangePtr change) {
   }
   if (change != change_) co_return;
   const bool isCovered = IsCovered();  // then the loading panel goes now, and says so
-  push(GELoadSceneEnd);
+  tell(SceneLoadEnded);
   if (change != change_) co_return;
-  if (!isCovered) ClientEventManager::GetInstance().PushEvent(GEFightPrepare);
+  if (!isCovered) FightPrepared.Push();
   MapLife::forgetVictory(true);
 }
 

@@ -1,6 +1,7 @@
 #include "world/scene/map_manager.h"
 
 #include "common/events/client_event_manager.h"
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/settings/player_prefs_ex.h"
@@ -44,10 +45,6 @@ struct Signal final : core::Callable {
   }
 };
 
-void Push(int event, core::List args = {}) {
-  ClientEventManager::GetInstance().PushEvent(event, std::move(args));
-}
-
 void LeaveFight(int newSceneId) {
   using Logic::Fight::ActionReportManager;
   if (auto* const replay = ActionReportManager::Find()) replay->LeaveMap(newSceneId);
@@ -62,7 +59,7 @@ void LeaveSounds(int) {
 
 /// What ends with the old map, in this order.
 constexpr void (*kLeave[])(int newSceneId) = {
-    [](int) { Push(GERemoveAllHeadInfo); },
+    [](int) { RemoveOldHeadInfo.Push(); },
     LeaveFight,
     [](int newSceneId) { MapLife::leaveIdleBattle(newSceneId); },
     [](int newSceneId) { MapLife::leave(newSceneId); },
@@ -114,7 +111,7 @@ void MapManager::Begin(Change next, bool showPanel) {
   }
   music_.clear();
   SetScene(change->sceneId);
-  Push(GEClearFightRecordData);
+  ClientEventManager::GetInstance().PushEvent(GEClearFightRecordData);
   if (change != change_) return;
 
   GameDebugLog::Log("sceneName:" + change->resource + ", showLoading:" + core::BoolText(showPanel));
@@ -178,7 +175,7 @@ engine::Routine MapManager::Cover(ChangePtr change) {
 /// Whoever is told or called may ask for another map: then nothing more is done for this one. A weak device shows the
 /// scene that it has already step by step.
 engine::Routine MapManager::Load(ChangePtr change) {
-  const std::function<void()> tell = [&] { Push(GELoadSceneStart, {change->sceneId}); };
+  const std::function<void()> tell = [&] { SceneLoadStarted.Push(change->sceneId); };
   const std::function<void()> begin = [&] { change->onLoadStart(change->sceneId); };
   const std::function<void()> clear = [] { MapLife::clearLand(); };
   const std::function<void()> load = [&] { LoadScene(change); };
@@ -207,7 +204,7 @@ void MapManager::OnSceneShown() {
   change_->waitingSince = engine::Clock::preciseRealTime();
   MapLife::forgetVictory(false);
   if (presentMap.isFight) MapLife::prepareFight();
-  Push(GELoadSceneResFinished, {presentMap.sceneId});
+  SceneResourcesLoaded.Push(presentMap.sceneId);
 }
 
 void MapManager::RegisterPostAsyOperation(std::shared_ptr<MapAsyncOperation> operation) {

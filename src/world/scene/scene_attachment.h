@@ -8,8 +8,6 @@
 
 namespace Game::Common {
 
-class ClientEvent;
-
 /// Something that decorates a fight's scene: it plays a clip when a certain skill is shown, and is there only while a
 /// unit of a certain kind is.
 class SceneAttachment final : public engine::Component {
@@ -35,10 +33,10 @@ class SceneAttachment final : public engine::Component {
  private:
   static constexpr int kNobody = std::numeric_limits<int>::min();
 
-  void OnSkillAnimation(const ClientEvent& event);
+  void OnSkillAnimation(int id);
   void PlayAnimation();
-  void OnUnitCame(const ClientEvent& event);
-  void OnUnitLeft(const ClientEvent& event);
+  void OnUnitCame(int id);
+  void OnUnitLeft(int id);
 
   int accompanied_ = kNobody;  // an entity's id
 };
