@@ -13,6 +13,8 @@
 #include "tests/support/client.h"
 #include "tests/support/http_server.h"
 #include "tests/support/player.h"
+#include "ui/adapt_controller.h"
+#include "world/camera/tp_camera.h"
 
 namespace Game::Common {
 namespace {
@@ -122,6 +124,17 @@ class Launch : public support::Client {
   }};
   std::optional<support::Player> player_;
 };
+
+TEST_F(Launch, ShowsTheWholeWidthOfTheRoadInUprightWindows) {
+  engine::Screen::SetResolution(540, 960, false);
+  Begin();
+  Notice();
+  const engine::Camera& eye = *TPCamera::GetInstance().mainCamera;
+  const float up = std::tan(eye.fieldOfView / 2 * engine::kDegreesToRadians);
+  EXPECT_GT(up * 540 / 960, std::tan(19 * engine::kDegreesToRadians) * 1280 / 720);
+  engine::Screen::SetResolution(1280, 720, false);
+  Adapt::AdaptController::GetInstance().InitAdapt();  // the bars are everybody's
+}
 
 TEST_F(Launch, UnpacksTheGameOnceAndEndsOnTheLoginScreen) {
   Begin();

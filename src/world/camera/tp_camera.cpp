@@ -100,11 +100,15 @@ void TPCamera::OnDestroy() {
 void TPCamera::InitCameraState() {
   const char* const path = "Camera/TPCameraListData";
   if (!cameraStateList) cameraStateList = AssetManager::GetInstance().Load<TPCameraListData>(path);
-  if (cameraStateList) return ChangeState("Normal", false);
+  const auto begin = [this](const std::string& stateName) {
+    ChangeState(stateName, false);
+    if (cameraAdjust_) cameraAdjust_->AdjustCamera();  // upright screens have got their bars since it was made
+  };
+  if (cameraStateList) return begin("Normal");
   GameDebugLog::LogError("TPCameraListData don't exist!!!");
-  const auto take = [this](const std::string&, engine::Object* asset) {
+  const auto take = [this, begin](const std::string&, engine::Object* asset) {
     cameraStateList = dynamic_cast<TPCameraListData*>(asset);
-    if (cameraStateList) ChangeState(awaitedState_, false);
+    if (cameraStateList) begin(awaitedState_);
   };
   AssetManager::GetInstance().LoadAsync(path, LoadComplete::While(this, take));
 }
