@@ -353,7 +353,7 @@ return {
   ["The road"] = "路上的人",
   ["Landlords, healers, wanderers"] = "店主、医者、流浪者",
   ["The forest"] = "树林里",
-  ["Archers, and whoever lights lamps"] = "弓手，和点灯的人",
+  ["Archers and lamplighters"] = "弓手，和点灯的人",
   ["The wild"] = "荒野",
   ["They bite. Some of them nicely"] = "它们会咬人，有些咬得很客气",
   ["The stones"] = "石头",

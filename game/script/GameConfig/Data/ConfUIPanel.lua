@@ -31,7 +31,7 @@ ConfUIPanel = {
   tip_prompt_panel = {id = "tip_prompt_panel", groupid = 3, paneldepth = 960},
   loading_panel = {id = "loading_panel", groupid = 3, paneldepth = 970},
   loading_animation_panel = {id = "loading_animation_panel", groupid = 3, paneldepth = 980},
-  chat_panel = {id = "chat_panel", groupid = 2, stack = 1, autoremove = true, deletetime = 30},
+  chat_panel = {id = "chat_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},
   chat_faces_panel = {id = "chat_faces_panel", groupid = 3, paneldepth = 905, autoremove = true, deletetime = 30},
   chat_hero_panel = {id = "chat_hero_panel", groupid = 3, paneldepth = 910, autoremove = true, deletetime = 30},
   fair_panel = {id = "fair_panel", groupid = 4, stack = 1, autoremove = true, deletetime = 30},

@@ -6,7 +6,7 @@ local HeroSummonRacePanel = {}
 
 local GEUpdateHeroSummonRace, GEUpdateHeroSummonRaceType = 1282, 1283
 local lands = {
-  { "The road", "Landlords, healers, wanderers" }, { "The forest", "Archers, and whoever lights lamps" },
+  { "The road", "Landlords, healers, wanderers" }, { "The forest", "Archers and lamplighters" },
   { "The wild", "They bite. Some of them nicely" }, { "The stones", "Nobody has the key" },
 }
 local kLocked = 4

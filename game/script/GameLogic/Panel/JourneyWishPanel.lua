@@ -3,6 +3,7 @@ require("GameLogic/Common/Exploration")
 local JourneyWishPanel = {}
 
 local kWishes = 3
+local kHigh, kLow = -19, -35  -- where cards lie
 
 function JourneyWishPanel:OnShow(place)
   self.map, self.node = place.map, place.node
@@ -12,7 +13,9 @@ end
 function JourneyWishPanel:Choose(wish)
   self.wish = wish
   for i = 1, kWishes do
-    self["wish" .. i]:GetComponent(Engine.UI.Sprite).spriteName = i == wish and "card_on" or "card"
+    local card, isChosen = self["wish" .. i], i == wish
+    card:GetComponent(Engine.UI.Sprite).spriteName = isChosen and "card_on" or "card"
+    card:SetLocalPositionY(isChosen and kHigh or kLow)
   end
 end
 for i = 1, kWishes do
