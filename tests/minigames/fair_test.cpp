@@ -499,6 +499,24 @@ TEST_F(Fair, TheParadeTellsOfEachStopAndOfOneEnd) {
   }
 }
 
+TEST_F(Fair, TheParadeIsInNoHurryWhenItsPanelIsShownTwice) {
+  Enter();
+  Run(R"(
+    local events, core = Game.Common.Events.ClientEventManager.GetInstance(), Game.Logic.CountMasterNew.BattleCore
+    Told = ''
+    for event = 535, 543 do
+      events:RegisterEvent(event, function()
+        if event > 540 then Told = Told .. event .. ' ' end
+        core.GetInstance():InitAfterPanelShow()
+      end)
+    end)");
+  Play("Crowd", 1);
+  LeadThem();
+  EXPECT_GE(End("Crowd", 1), 1);
+  EXPECT_EQ(Ask<std::string>("Told"), "541 542 541 542 543 ");
+  ExpectNoErrors();
+}
+
 /// Two arrive at once, and the camera as well.
 TEST_F(Fair, TheShowInTheMillMayEndWhenTheFirstArrives) {
   Enter("Pinball");

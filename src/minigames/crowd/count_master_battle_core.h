@@ -91,7 +91,7 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   engine::Routine Run();
   engine::Routine RunToStop();
   static std::suspend_always NextTick() { return {}; }
-  /// Leaves to Tick() what others hear of, who may end the run. Else it goes on at once.
+  /// Lets Tick() do what others hear of, between two steps of the run: they may end it. Else it goes on at once.
   std::suspend_always Let(std::function<void()> act) {
     act_ = std::move(act);
     return {};

@@ -78,8 +78,7 @@ void CountMasterBattleCore::Tick() {
 }
 
 void CountMasterBattleCore::InitAfterPanelShow() {
-  isPanelThere_ = true;
-  Tick();
+  if (!std::exchange(isPanelThere_, true)) Tick();  // a run that is under way takes its own time
 }
 
 void CountMasterBattleCore::Push(int event, core::List arguments) {
