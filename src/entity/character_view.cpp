@@ -77,7 +77,7 @@ void CharacterEntity::OnModelLoaded(ActorInstance&) {
   SetSignature();
   if (const ID state = currentStateId(); state != ID::BORN) {
     animations_->Play();
-    if (currentStateId() != state) animations_->Play();  // it has waited for the end of what it played before
+    if (currentStateId() != state) animations_->Play();  // what it played before has ended, and the state with it
   }
   actor_->object().SetLayerOfAll(GetLayerMask());
   if (!Common::presentMap.isFight) return;

@@ -142,7 +142,7 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
   };
 
   const Entry* Known(const std::string& panelName) const;
-  /// Returns what is known of it, from now on if nothing was.
+  /// The same; begins an entry when there is none.
   Entry& Of(const std::string& panelName);
   /// Only records a request.
   void Request(Entry& entry, bool active, const std::string& opener = {}, const std::string& closer = {});

@@ -39,8 +39,8 @@ bool Listens(const SceneObject& object) {
   });
 }
 
-/// Fingers are wide: who hits nothing that listens means the nearest button, if it is smaller than `size` and they were
-/// not farther off than if it had that size. All in world units.
+/// Fingers are wide: where nothing listens, a button is hit as if it were at least as large as `size`. Returns the
+/// nearest of them. All in world units.
 SceneObject* FindSmallButton(Vector3 point, std::uint32_t layers, float size) {
   SceneObject* nearest = nullptr;
   float least = size;

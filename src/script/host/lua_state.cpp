@@ -14,7 +14,7 @@ namespace {
 
 std::atomic<bool> interrupted = false;
 bool isCrowded = false;   // scripts have just taken more memory than they may
-bool isLittered = false;  // by one that has failed for that
+bool isLittered = false;  // one has failed for that, and what it held is still there
 
 template <class T, class Push>
 void PushList(lua_State* lua, const std::vector<T>* list, engine::LogKind kind, Push push) {

@@ -192,7 +192,7 @@ class LuaState final : public engine::Object {
   int Inside(int index) const;
   core::List RunTop(int numArgs);
 
-  /// Makes the coroutine fail, or go on, as Interrupt and Resume have said last; and MakeRoom.
+  /// Makes the coroutine fail, or go on, as Interrupt, Resume and MakeRoom have said last.
   static void FollowInterrupt(lua_State* lua) noexcept;
   /// Makes the script that runs collect its garbage, and fail if it still holds too much.
   static void MakeRoom() noexcept;

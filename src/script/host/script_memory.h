@@ -13,8 +13,8 @@ namespace script {
 /// close together in large blocks, without a header. What one gives back, the next of its size takes; the blocks go
 /// when the interpreter does.
 ///
-/// Scripts may hold as much as a phone with 3 GB can spare. Beyond that it still gives, as the host may be asking, who
-/// counts on it, but says so.
+/// Scripts may hold as much as a phone with 3 GB can spare. Beyond that it says so with each request, but still gives:
+/// it may be the host that asks, which could not go on without.
 class ScriptMemory {
  public:
   /// Calls `exceeded` whenever it takes more of the system's memory than scripts may hold.

@@ -25,7 +25,7 @@ SceneObject& Put(const SceneObject& original, Transform& point, engine::Vector3 
   return made;
 }
 
-/// It stays where it is when a script of what is put there asks for another one.
+/// The reference stays good while a script of what is put there asks for further slots.
 template <class T>
 engine::Ptr<T>& Slot(std::deque<engine::Ptr<T>>& slots, int index) {
   const auto place = static_cast<std::size_t>(index);
