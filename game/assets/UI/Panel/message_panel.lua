@@ -39,7 +39,7 @@ return Object "message_panel" {
       m_TextMsgGo2 = "centre", m_Label2 = "centre/words", m_StayPos2 = { 0, -120 }, m_StayTime2 = 2,
       m_ItemMsgGo = "item", m_itemLabel = "item/words", m_itemNumLabel = "item/count", m_ItemIconNode = "item/icon",
       m_ItemSmallTemplate = "item/picture",
-      m_TweenFrom = { 0, 190 }, m_TweenTo = { 0, 150 }, m_Duration = 2.2, m_StopTime = 0,
+      m_TweenFrom = { 0, 252 }, m_TweenTo = { 0, 212 }, m_Duration = 2.2, m_StopTime = 0,
     },
     Line("line", 0, "plate"),
     Line("centre", 0, "plate"),
