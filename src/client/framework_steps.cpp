@@ -22,7 +22,6 @@
 #include "fight/action_report_manager.h"
 #include "fight/ai/behaviour_tree_manager.h"
 #include "fight/freeze_frame_manager.h"
-#include "fight/join_fights.h"
 #include "idle/offline_battle_logic.h"
 #include "local_service/service_framework.h"
 #include "messaging/chat/chat_manager.h"
@@ -92,10 +91,6 @@ void ClearStages() {
 void UpdateHands(float) {
   if (auto* const customs = CustomManager::Find()) customs->OnUpdate();
 }
-void StartFights() {
-  Logic::Fight::ActionReportManager::CreateInstance();
-  Logic::Fight::JoinFights();
-}
 void PlaceCamera() {
   TPCamera::GetInstance().InitCameraState();
 }
@@ -147,7 +142,7 @@ constexpr FrameworkStep kCoreSystems[] = {
     {"VoiceManager", Create<Logic::Chat::VoiceManager>},
     {"ActorManager", Create<Logic::Entity::ActorManager>},
     {"SoundManager", Create<Sound::SoundManager>},
-    {"ActionReportManager", StartFights},
+    {"ActionReportManager", Create<Logic::Fight::ActionReportManager>},
     {"ParticleManager", Create<ParticleManager>},
     {"MessageCodeManager", Create<MessageCodeManager>},
     {"ServiceFramework", StartLocalService},

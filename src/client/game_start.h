@@ -18,7 +18,7 @@ class GameStart : public engine::Component {
 
   /// Starts the framework, and the way to the login screen.
   static void StartGame();
-  /// Follows once the servers' configuration was read.
+  /// Follows once the servers' configuration was read. A hook, so that measurements can start in the login screen.
   static inline std::function<void()> onConfigured = StartGame;
 
   void OnCreate() override;

@@ -18,7 +18,7 @@ using Permission = ScreenShotUtil::Permission;
 
 /// Tells how it went as the gallery does: "True" and where the picture is, or "False".
 Permission Save(const std::string& bytes, const std::string& album, const std::string& filename, const char* report) {
-  const Permission permission = ScreenShotUtil::askPermission();
+  const Permission permission = ScreenShotUtil::permission;
   if (permission != Permission::Granted) return permission;
   std::string path;
   bool saved = false;
@@ -45,8 +45,8 @@ void ScreenShotUtil::TakeScreenShotAndSaveImage(VoidDelegate begin, VoidDelegate
 
 engine::Routine ScreenShotUtil::Capture(VoidDelegate begin, VoidDelegate end, IntValueDelegate permissionCallBack) {
   Common::GameDebugLog::Log("协程启动：   ");
-  const Permission permission = askPermission();
-  if (permission == Permission::Denied) {
+  const Permission asked = permission;
+  if (asked == Permission::Denied) {
     Common::GameDebugLog::Log("Denied 0");
     if (permissionCallBack) permissionCallBack(0);
     co_return;
@@ -54,7 +54,7 @@ engine::Routine ScreenShotUtil::Capture(VoidDelegate begin, VoidDelegate end, In
   if (begin) begin();
   co_await engine::EndOfFrame();
   const Permission result = SaveImageToGallery(TakeScreenShotImage().get(), "MyGame", "MyImage.png");
-  Common::GameDebugLog::Log(core::EnumName(permission) + " " + core::EnumName(result));
+  Common::GameDebugLog::Log(core::EnumName(asked) + " " + core::EnumName(result));
   if (end) end();
   co_await engine::EndOfFrame();
   if (permissionCallBack) permissionCallBack(static_cast<int>(result));

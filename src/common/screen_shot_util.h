@@ -16,8 +16,8 @@ class ScreenShotUtil final : public engine::Component {
   using VoidDelegate = std::function<void()>;
   using IntValueDelegate = std::function<void(int)>;
 
-  /// Answers for the player, who may not want pictures to be written.
-  static inline std::function<Permission()> askPermission = [] { return Permission::Granted; };
+  /// The answer of the player, who may not want pictures to be written.
+  static inline Permission permission = Permission::Granted;
 
   /// Takes two frames. Without permission only `permissionCallBack` is called.
   void TakeScreenShotAndSaveImage(VoidDelegate begin, VoidDelegate end, IntValueDelegate permissionCallBack);

@@ -5,6 +5,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefses.h"
 #include "engine/percent.h"
+#include "fight/battle_msg_handler.h"
 #include "script/host/call.h"
 #include "startup/service_manager.h"
 
@@ -43,6 +44,10 @@ bool GMClientInterface::CallCmd(const std::string& param) {
   GameDebugLog::Log("Do Client GM:" + key);
   commands.CallCmd(key, blank == param.npos ? "" : param.substr(blank + 1));
   return true;
+}
+
+int GMCommand::NextCmdId() {
+  return Common::Net::BattleMsgHandler::latestCommand = ++curCmdId_;
 }
 
 bool GMCommand::ExecuteCmd(const std::string& strCommand) {

@@ -40,7 +40,7 @@ class GMCommand final : public Common::MonoSingleton<GMCommand> {
   std::int64_t playerId = 0;
 
   int CurCmdId() const { return curCmdId_; }
-  int NextCmdId() { return ++curCmdId_; }
+  int NextCmdId();
   /// False, and nothing sent, for an empty one. Only the answer to the latest is logged.
   bool ExecuteCmd(const std::string& strCommand);
 

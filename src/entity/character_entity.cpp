@@ -14,12 +14,12 @@
 #include "entity/character_rage.h"
 #include "entity/character_sheep_state.h"
 #include "entity/character_skills.h"
-#include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
-#include "entity/i_battle_agent.h"
 #include "entity/loading_bubble.h"
 #include "entity/round_shadow.h"
 #include "entity/skill/target_manager.h"
+#include "fight/ai/battle_agent.h"
+#include "fight/ai/behaviour_tree_manager.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 #include "net/proto/scene_messages.h"
@@ -222,7 +222,10 @@ void CharacterEntity::Clear() {
 }
 
 void CharacterEntity::InitAIBehavior() {
-  battleAgent_ = IBattleAgent::attach(*this);
+  battleAgent_ = nullptr;
+  if (!TreeAI::BehaviourTreeManager::HasInstance() || !actorInstance()) return;
+  battleAgent_ = &actorInstance()->object().GetOrAdd<TreeAI::BattleAgent>();
+  if (battleAgent_->entity != this) battleAgent_->Drive(this);
 }
 
 Buff::BuffManager* CharacterEntity::buffMgr() {

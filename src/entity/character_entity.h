@@ -25,6 +25,10 @@ namespace Game::Logic::Buff {
 class BuffManager;
 }
 
+namespace Game::Logic::TreeAI {
+class BattleAgent;
+}
+
 namespace Game::Logic::Entity {
 
 class CharacterAnimations;
@@ -33,7 +37,6 @@ class CharacterMaterials;
 class CharacterRage;
 class CharacterSheepState;
 class CharacterSkills;
-class IBattleAgent;
 class LoadingBubble;
 class RoundShadow;
 namespace FSM {
@@ -170,7 +173,7 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
 
   // Battle AI, and the sheep.
   void InitAIBehavior() override;
-  IBattleAgent* battleAgent() const { return battleAgent_.get(); }
+  TreeAI::BattleAgent* battleAgent() const { return battleAgent_.get(); }
   bool IsHaveBattleAgent() const { return battleAgent() != nullptr; }
   std::unique_ptr<CharacterSheepState> sheepState;
 
@@ -241,7 +244,7 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
 
   std::vector<int> enemyList_;
   Common::Pooled<Buff::BuffManager> buffMgr_;
-  engine::Ptr<IBattleAgent> battleAgent_;
+  engine::Ptr<TreeAI::BattleAgent> battleAgent_;
   std::vector<PBProto::FightAction> actionQueue_;
   int lastActionFrame_ = 0;
   MoveReports reports_;

@@ -8,7 +8,7 @@
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state.h"
 #include "entity/fsm/character_state_manager.h"
-#include "entity/i_battle_agent.h"
+#include "fight/ai/battle_agent.h"
 
 // Where a character is, where it looks, whom it is after, and in which state and mode.
 namespace Game::Logic::Entity {

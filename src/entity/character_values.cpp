@@ -5,10 +5,10 @@
 #include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
-#include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/loading_bubble.h"
 #include "entity/view/character_instance.h"
+#include "fight/headinfo/head_info_mgr.h"
 #include "net/proto/fight_report_messages.h"
 
 // How much a character can still take, how it dies, and what appears over its head.
@@ -73,7 +73,7 @@ void CharacterEntity::UpdateActionQueue(float deltaTime) {
   for (bool isShown = false; !isShown && !actionQueue_.empty();) {
     const PBProto::FightAction action = std::move(actionQueue_.front());
     actionQueue_.erase(actionQueue_.begin());
-    isShown = EntityHooks::showAction(action);
+    isShown = HeadInfoMgr::GetInstance().Show(action);
   }
 }
 

@@ -8,18 +8,15 @@
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "entity/entity_factory.h"
-#include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_manager.h"
-#include "local_service/surroundings.h"
+#include "fight/start/fight_start_controller.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
-#include "world/scene/map_life.h"
 
 namespace Game::Logic::Entity {
 
 using Common::ClientEventManager;
 using Common::GameDebugLog;
-using Common::MapLife;
 using FSM::CharacterStateID;
 
 /// No map has so many. A message with more, by mistake, would stop the game for seconds.
@@ -27,23 +24,8 @@ constexpr std::size_t kMost = 2000;
 
 void EntityManager::Init() {
   Common::IEntityManager::current = this;
-  MapLife::leave = [](int) {
-    if (auto* const instance = Find()) instance->RemoveAllEntity();
-  };
-  LocalService::Surroundings::placeOf = [](int entityId) {
-    const EntityBase* const entity = GetInstance().GetEntity(entityId);
-    return entity ? std::optional(LocalService::Surroundings::Place{entity->position, entity->direction()})
-                  : std::nullopt;
-  };
-  LocalService::Surroundings::changeOutfit = [](int heroId, int outfitId) {
-    CharacterEntity* const hero = GetInstance().GetEntityByHeroId(heroId);
-    if (hero) hero->ResetCharacterOutfit(outfitId);
-  };
 }
 void EntityManager::UnInit() {
-  MapLife::leave = [](int) {};
-  LocalService::Surroundings::changeOutfit = [](int, int) {};
-  LocalService::Surroundings::placeOf = [](int) { return std::optional<LocalService::Surroundings::Place>(); };
   Clear();
 }
 void EntityManager::Clear() {
@@ -107,7 +89,7 @@ EntityBase* EntityManager::AddEntity(const PBProto::PBEntity& pbEntity, bool ena
   Common::AddHeadInfo.PushLater(1, id, group, nullptr);
   Common::AddHeadInfoAtOnce.PushLater(0, id, group);
   auto* const character = dynamic_cast<CharacterEntity*>(entity);
-  if (Common::presentMap.isFight && character) EntityHooks::joinOpening(*character);
+  if (Common::presentMap.isFight && character) FightStartController::GetInstance().AddEntity(character);
   return entity;
 }
 

@@ -7,7 +7,6 @@
 #include "entity/entity_kinds.h"
 #include "entity/exposed_part.h"
 #include "entity/fsm/character_state_manager.h"
-#include "entity/i_battle_agent.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_manager.h"
 #include "fight/ai/battle_agent.h"
@@ -42,9 +41,6 @@ constexpr auto Report = [](C& character) { character.Report(kind); };
 
 constexpr auto kStates = [](const C& character) { return &character.characterStateManager(); };
 constexpr auto kSheep = [](const C& character) { return character.sheepState.get(); };
-constexpr auto kBattleAgent = [](const C& character) {
-  return dynamic_cast<Game::Logic::TreeAI::BattleAgent*>(character.battleAgent());
-};
 
 void ExposeMotion(Character& character) {
   character
@@ -60,10 +56,9 @@ void ExposeMotion(Character& character) {
       .Fields<&C::speedModifer, &C::attackPos, &C::fightGroup, &C::isLeader, &C::isClone, &C::isOutfitClone,
               &C::isShowDebugPosition, &C::isShowActionNum, &C::RemoveShow>()
       .Properties<&C::stoppingDistance, &C::enemyList, &C::tran, &C::pivotTran, &C::occupation, &C::signatureLevel,
-                  &C::heroOutfitId, &C::heroId, &C::assistId, &C::slotId, &C::stage, &C::deleteTime>()
+                  &C::heroOutfitId, &C::heroId, &C::assistId, &C::slotId, &C::stage, &C::deleteTime, &C::battleAgent>()
       .Property<kStates>("characterStateManager")
       .Property<kSheep>("sheepState")
-      .Property<kBattleAgent>("battleAgent")
       .Property<&C::runSpeed, &C::SetRunSpeed>("runSpeed")
       .Property<&C::modes, &C::SetModes>("modes");
 }

@@ -6,11 +6,11 @@
 #include "entity/character_effects.h"
 #include "entity/character_entity.h"
 #include "entity/character_materials.h"
-#include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_floating.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/skill/outfit_animations.h"
+#include "idle/offline_battle_logic.h"
 #include "net/proto/fight_report_messages.h"
 #include "render/effects/material_fade.h"
 #include "render/effects/particle_manager.h"
@@ -81,7 +81,7 @@ void BaseSkillActionHandler::HandleAction(int actionId) {
     if (hit) ShowHitEffect(*hit, name);
   }
   ShowAttackEffects(*row);
-  if (!row->hit_sound().empty() && !Entity::EntityHooks::isIdleBattlePaused()) {
+  if (!row->hit_sound().empty() && !OfflineBattle::OfflineBattleLogic::IsHidden()) {
     Common::Sound::SoundManager::GetInstance().PlaySound(row->hit_sound());
   }
   if (!row->switch_material().empty() && hit) FadeMaterial(*hit, row->switch_material());

@@ -14,8 +14,8 @@
 #include "entity/skill/skill_manager.h"
 #include "fight/action_report_manager.h"
 #include "fight/ai/behaviour_tree_manager.h"
-#include "fight/fight_hooks.h"
 #include "fight/fight_teams.h"
+#include "fight/start/fight_start_controller.h"
 #include "idle/offline_battle_logic.h"
 #include "net/net_manager.h"
 #include "net/proto/battle_messages.h"
@@ -35,7 +35,6 @@ using namespace PBProto;
 using Logic::Entity::CharacterEntity;
 using Logic::Entity::EntityManager;
 using Logic::Fight::ActionReportManager;
-using Logic::Fight::FightHooks;
 using Logic::TreeAI::BehaviourTreeManager;
 
 NetManager& net() {
@@ -131,7 +130,8 @@ void BattleMsgHandler::OnFightPausedNotify(int, const EmptyMsg*) {
   if (auto* const minds = BehaviourTreeManager::Find()) minds->Pause();
 }
 void BattleMsgHandler::OnReconnected(int, const BoolMsg* message) {
-  if (message && presentMap.isFight) FightHooks::onReconnected(message->value);
+  auto* const opening = FightStartController::current();
+  if (message && presentMap.isFight && opening) opening->OnReconnected(message->value);
 }
 
 void BattleMsgHandler::OnFightStart(int, const FightStart_S2C* message) {
@@ -264,7 +264,7 @@ void BattleMsgHandler::OnGMCommandResponse(int, const GMCommand_S2C* message) {
   if (!message) return;
   GameDebugLog::Log("OnGMCommandResponse GMCommand_S2C msg: err_code = " + std::to_string(message->err_code) +
                     ", err_msg = " + message->err_msg + ", cmd_str = " + message->cmd_str + ", gm_desc = " +
-                    message->gm_desc + ". Client GMCommand: CurCmdId = " + std::to_string(currentCommand()));
+                    message->gm_desc + ". Client GMCommand: CurCmdId = " + std::to_string(latestCommand));
 }
 
 }  // namespace Game::Common::Net

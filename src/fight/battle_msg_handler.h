@@ -34,8 +34,8 @@ class BattleMsgHandler final : public Singleton<BattleMsgHandler> {
  public:
   using Heroes = std::vector<PBProto::FormationHero>;
 
-  /// The developer's command that runs at present; set by their console.
-  static inline std::function<int()> currentCommand = [] { return 0; };
+  /// The number of the latest command that a tester has sent.
+  static inline int latestCommand = 0;
 
   BattleMsgHandler();
   ~BattleMsgHandler() override;

@@ -19,12 +19,11 @@
 #include "net/proto/fight_report_messages.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
+#include "render/sound/map_music.h"
 #include "script/config/cinema_sheets.h"
 #include "script/config/lua_data_manager.h"
-#include "world/camera/camera_stage.h"
 #include "world/camera/tp_camera.h"
 #include "world/camera/win_camera_controller.h"
-#include "world/scene/map_manager.h"
 
 // How fights begin and end: by their events, when nothing is left to play, and when the player goes elsewhere.
 namespace Game::Logic::Fight {
@@ -46,15 +45,8 @@ void ActionReportManager::Init() {
   Common::AbortFight.Hear<&ActionReportManager::OnFightAbort>(this);
   Common::WaitForStory.Hear<&ActionReportManager::OnWaitForStory>(this);
   Common::HandleFightAction.Hear<&ActionReportManager::OnHandleFightAction>(this);
-  Common::ParticleResMgr::isFightStarted = [] { return HasInstance() && GetInstance().IsFightStart(); };
-  Common::CameraStage::isReversed = [] {
-    return HasInstance() && GetInstance().reverseViewport() &&
-           GetInstance().fightSceneId() == Common::presentMap.sceneId;
-  };
 }
 void ActionReportManager::UnInit() {
-  Common::ParticleResMgr::isFightStarted = nullptr;
-  Common::CameraStage::isReversed = [] { return false; };
   Clear(true);
 }
 
@@ -167,7 +159,7 @@ engine::Routine ActionReportManager::FightResultShowRoutine(bool delay, bool abo
     co_await engine::NextFrame();
   }
   resultShow_ = 0;
-  if (auto* const maps = Common::MapManager::Find()) maps->StopSceneMusic();
+  Common::Sound::MapMusic::GetInstance().Stop();
   ClearBattlefield();
   const std::string reportId = fightReportId_;
   ForgetFight();

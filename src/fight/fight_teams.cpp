@@ -9,7 +9,7 @@
 #include "entity/character_skills.h"
 #include "entity/entity_manager.h"
 #include "fight/action_report_manager.h"
-#include "fight/fight_hooks.h"
+#include "fight/start/fight_start_controller.h"
 #include "net/net_manager.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/enumerations.h"
@@ -28,7 +28,6 @@ namespace {
 
 using namespace PBProto;
 using Logic::Fight::ActionReportManager;
-using Logic::Fight::FightHooks;
 
 ActionReportManager& replay() {
   return ActionReportManager::GetInstance();
@@ -109,7 +108,7 @@ void FightTeams::AnnounceFight(FightStart_S2C& message) {
   const bool isReversed =
       replay().IsReverseViewportEnabled(message.fight_type) && replay().roleId == message.defender_player_id;
   if (isReversed) Utils::Utils::ReverseAttackerAndDefender(message);
-  FightHooks::clearGuide();
+  FightStartController::GuideClear();
   replay().GuideClear();
   replay().Clear(true);
   replay().SetFightReportId(message.id);

@@ -7,10 +7,9 @@
 #include "engine/graphics/camera.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/touch_camera.h"
-#include "entity/entity_hooks.h"
 #include "fight/action_report_manager.h"
 #include "fight/battle_speed.h"
-#include "fight/fight_hooks.h"
+#include "fight/cinema/cinema_manager.h"
 #include "render/post/pp_controller.h"
 #include "render/quality/game_quality.h"
 #include "resources/assets/asset_manager.h"
@@ -31,7 +30,7 @@ void SetInterfaceClear(Camera::Clear clear) {
 
 void FreezeFrameManager::FreezeFrame(float duration) {
   if (!(duration > 0) || !Common::presentMap.isFight) return;
-  if (Entity::EntityHooks::isCinemaPlaying()) {
+  if (Cinema::CinemaManager::GetInstance().isPlaying()) {
     return Common::GameDebugLog::LogError("FreezeFrame when playing cinema");
   }
   Release();  // those of a freeze that runs already

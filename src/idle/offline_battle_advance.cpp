@@ -30,7 +30,7 @@ using ID = Entity::FSM::CharacterStateID;
 namespace {
 
 bool IsWalkable(const Entity::CharacterEntity& hero, Vector3 position) {
-  if (const Entity::IBattleAgent* const agent = hero.battleAgent()) return agent->IsWalkable(position);
+  if (const auto* const agent = hero.battleAgent()) return agent->IsWalkable(position);
   return Common::Navigation::KilnNavMesh().IsWalkable(hero.entityId(), position);
 }
 engine::NavAgent* AgentOf(const Entity::CharacterEntity& hero) {

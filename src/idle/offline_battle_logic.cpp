@@ -12,7 +12,6 @@
 #include "engine/clock.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
-#include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
 #include "fight/ai/battle_agent.h"
@@ -27,7 +26,6 @@
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "world/camera/tp_camera.h"
-#include "world/scene/map_life.h"
 #include "world/scene/map_manager.h"
 
 namespace Game::Logic::OfflineBattle {
@@ -35,7 +33,6 @@ namespace Game::Logic::OfflineBattle {
 using Common::ClientEventManager;
 using Common::EFightGroup;
 using Common::GameDebugLog;
-using Common::MapLife;
 using Common::MapManager;
 using Common::TPCamera;
 using Common::Net::NetManager;
@@ -89,19 +86,6 @@ void OfflineBattleLogic::Init() {
   if (const auto row = script::FindRow<Config::ConfCommonParam>(kAccelerationParam, false)) {
     playerSpeedSmoothParam = core::TryParseNumber<float>(row->param1()).value_or(playerSpeedSmoothParam);
   }
-  MapLife::leaveIdleBattle = [](int newSceneId) {
-    if (auto* const instance = Find()) instance->OnChangeScene(newSceneId);
-    if (auto* const fights = LocalService::CSceneManager::Find()) fights->OnChangeScene(newSceneId);
-    if (auto* const minds = BehaviourTreeManager::Find()) minds->Pause();
-  };
-  MapLife::clearLand = [] {
-    if (auto* const instance = Find()) instance->ClearScene();
-  };
-  MapLife::wake = [] {
-    if (auto* const minds = BehaviourTreeManager::Find()) minds->Resume();
-  };
-  MapLife::isPeopled = [] { return !HasInstance() || GetInstance().IsCreateCharComplete(); };
-  Entity::EntityHooks::isIdleBattlePaused = [] { return HasInstance() && GetInstance().IsPaused(); };
 }
 
 void OfflineBattleLogic::OnDestroy() {
@@ -231,7 +215,7 @@ void OfflineBattleLogic::UpdateBeforeBattle() {
 }
 
 void OfflineBattleLogic::ChangeTree(Hero& hero, const char* tree) {
-  if (auto* const agent = dynamic_cast<TreeAI::BattleAgent*>(hero.battleAgent())) agent->SetCurrentTree(tree);
+  if (auto* const agent = hero.battleAgent()) agent->SetCurrentTree(tree);
 }
 
 void OfflineBattleLogic::ReadyStage() {

@@ -5,11 +5,11 @@
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "common/state/present_map.h"
+#include "entity/entity_manager.h"
 #include "local_service/fight_msg_handler.h"
 #include "local_service/fighters/character.h"
 #include "local_service/scene_instance.h"
 #include "local_service/scene_msg_handler.h"
-#include "local_service/surroundings.h"
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
 #include "net/proto/scene_messages.h"
@@ -111,11 +111,13 @@ void CEntityManager::RemoveDead() {
 }
 
 void CEntityManager::FollowFigures() const {
+  const auto* const figures = Logic::Entity::EntityManager::Find();
+  if (!figures) return;
   for (const auto& entity : entities_) {
-    const auto place = Surroundings::placeOf(entity->id);
-    if (!place) continue;
-    entity->position = place->position;
-    entity->forward = place->forward;
+    const Logic::Entity::EntityBase* const figure = figures->GetEntity(entity->id);
+    if (!figure) continue;
+    entity->position = figure->position;
+    entity->forward = figure->direction();
   }
 }
 

@@ -1,10 +1,11 @@
 #include "local_service/guaji_msg_handler.h"
 
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
 #include "local_service/scene_manager.h"
 #include "local_service/service_framework.h"
-#include "local_service/surroundings.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/idle_messages.h"
@@ -77,7 +78,8 @@ void CGuajiMsgHandler::OnGuaJiHeroUpdateByOutfit(const UpdateGuaJiHero_C2S& requ
   for (CCharacter* const attacker : CEntityManager::GetInstance().GetAllEntityByGroup(EFightGroup::ATTACKER)) {
     if (attacker->heroId != request.hero_id) continue;
     attacker->SetOutfitId(request.outfit_id);  // so that later notices say the same
-    Surroundings::changeOutfit(request.hero_id, request.outfit_id);
+    auto* const figure = Logic::Entity::EntityManager::GetInstance().GetEntityByHeroId(request.hero_id);
+    if (figure) figure->ResetCharacterOutfit(request.outfit_id);
   }
 }
 

@@ -9,7 +9,6 @@
 #include "local_service/entity_manager.h"
 #include "local_service/pooled.h"
 #include "local_service/scene_manager.h"
-#include "local_service/surroundings.h"
 #include "minigames/crowd/crowd_kinds.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"

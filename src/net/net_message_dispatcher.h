@@ -82,7 +82,8 @@ class NetMessageDispatcher {
     return number == INT16_MAX ? 1 : static_cast<std::int16_t>(number + 1);
   }
 
-  /// Makes the receiver of all messages without a handler of their own: the scripts.
+  /// Makes the receiver of all messages without a handler of their own: the scripts. A hook, so that a connection also
+  /// works where none run.
   static std::function<std::unique_ptr<ISerilization>()> makeScriptHandler;
   /// The deployment's frame format, read when a connection is made: the old heads unless a loaded server list chooses
   /// the new ones.

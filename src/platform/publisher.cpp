@@ -34,6 +34,7 @@ void Publisher::Reset() {
   requests_.clear();
   refuses = false;
   delay = 0;
+  language = {};
 }
 
 }  // namespace larkspire

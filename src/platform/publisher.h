@@ -3,6 +3,7 @@
 #include <atomic>
 #include <functional>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,8 +18,9 @@ class Publisher {
     friend bool operator==(const Request&, const Request&) = default;
   };
 
-  static inline std::atomic<bool> refuses = false;  // whatever is asked for from now on
-  static inline std::atomic<int> delay = 0;         // milliseconds until an answer
+  static inline std::atomic<bool> refuses = false;    // whatever is asked for from now on
+  static inline std::atomic<int> delay = 0;           // milliseconds until an answer
+  static inline std::optional<std::string> language;  // that the phone is said to speak; main thread only
 
   /// Returns the latest ones, oldest first.
   static std::vector<Request> requests();

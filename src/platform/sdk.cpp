@@ -66,7 +66,7 @@ void LkSdk::Install() {
 }
 
 std::string LkSdkUtils::GetLanguage() {
-  return engine::Device::language();
+  return Publisher::language.value_or(engine::Device::language());
 }
 
 // --- What is asked of the phone -------------------------------------------------------------------------------

@@ -1,8 +1,6 @@
 #include "platform/sdk_manager.h"
 
 #include "common/log/game_debug_log.h"
-#include "common/settings/player_prefs_ex.h"
-#include "common/state/fps_statics.h"
 #include "engine/device/application.h"
 #include "engine/device/crash_reports.h"
 #include "platform/channel.h"
@@ -15,14 +13,12 @@ void SDKManager::OnCreate() {
   object().KeepAcrossLoads();
   if (!Instance) Instance = this;
   AddMessageHandler();
-  if (!FPSStatics::traceEvent) FPSStatics::traceEvent = Trace;  // somebody else may listen instead
-  PlayerPrefsEx::deviceLanguage = larkspire::LkSdkUtils::GetLanguage;
 }
 void SDKManager::AddMessageHandler() {
   object().Add<SdkMessageHandler>();
 }
 
-void SDKManager::TraceEvent(const std::string& name, const std::string& param) {
+void SDKManager::Trace(const std::string& name, const std::string& param) {
   larkspire::LkThinkingGame::Instance().TraceEvent(name, param);
 }
 void SDKManager::LogException(const std::string& message) {

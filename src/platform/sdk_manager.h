@@ -27,11 +27,8 @@ class SDKManager final : public engine::Component {
 
   void Initialize() { Handler().Initialize(); }
   /// Reports an analytics event; the second text is JSON, as a rule.
-  void TraceEvent(const std::string& name, const std::string& param);
-  /// Reports one from code that may run without the services.
-  static void Trace(const std::string& name, const std::string& param) {
-    if (Instance) Instance->TraceEvent(name, param);
-  }
+  void TraceEvent(const std::string& name, const std::string& param) { Trace(name, param); }
+  static void Trace(const std::string& name, const std::string& param);
   /// Returns the device's, as a language code.
   std::string GetLanguage() const { return larkspire::LkSdkUtils::GetLanguage(); }
   int GetIDFATrackingAuthorization() const {

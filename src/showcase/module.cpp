@@ -1,8 +1,5 @@
 #include "core/module.h"
 
-#include "script/behaviour/lua_behaviour.h"
-#include "showcase/peak_arena_utils.h"
-
 namespace assets {
 void DescribeShowcase();
 }  // namespace assets
@@ -12,15 +9,6 @@ void ExposeMapsOnShow(lua_State* lua);
 void ExposePictures(lua_State* lua);
 }  // namespace script
 
-namespace {
-
-void FilterClicks() {
-  script::LuaBehaviour::checkIsLimit = ClientCode::GameLogic::PeakArena::PeakArenaUtils::CheckIsLimit;
-}
-
-}  // namespace
-
 extern const core::Module showcase_module{
     .expose = {script::ExposeShowcase, script::ExposeMapsOnShow, script::ExposePictures},
-    .describe = {assets::DescribeShowcase},
-    .start = FilterClicks};
+    .describe = {assets::DescribeShowcase}};

@@ -25,6 +25,7 @@
 #include "resources/web/http_accessor.h"
 #include "startup/inner_text.h"
 #include "startup/update_manager.h"
+#include "ui/game_ui_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -74,9 +75,6 @@ Version ParseVersion(const std::string& text) {
 
 void ServiceManager::Init() {
   InitBuiltInServerConfig();
-  HttpAccessor::identification = [] { return GetInstance().GetHttpHeaderIdentification(); };
-  HttpAccessor::secret = [] { return GetInstance().GetHttpSecret(); };
-  AutoLoadManager::downServerList = [] { GetInstance().DownServerList(); };
 }
 
 bool ServiceManager::IsSafeWay(std::string_view url) {
@@ -91,6 +89,7 @@ void ServiceManager::InitBuiltInServerConfig() {
   const auto text = LoadXml(path);
   if (auto config = text ? ReadConfig<ServerListConfig>(*text) : std::nullopt) {
     config_ = std::move(*config);
+    IdentifyRequests();
   } else {
     GameDebugLog::LogError("serverlist config is null");
   }
@@ -156,6 +155,11 @@ void ServiceManager::ResetServereListConfig(const ServerInfoConfig& newer) {
   for (const auto& [to, from] : replaced) {
     if (!from->empty()) *to = *from;
   }
+  IdentifyRequests();
+}
+void ServiceManager::IdentifyRequests() const {
+  HttpAccessor::identification = config_.httpHeaderIdentification;
+  HttpAccessor::secret = config_.httpSecret;
 }
 
 // --- The way to the server list -----------------------------------------------------------------------------------
@@ -275,7 +279,7 @@ void ServiceManager::OnNoServerList(const std::string& body) {
   GameDebugLog::LogError("Get ServerList failed." + body);
   ShowTip(InnerTextDefine::GetServerListFailed);
   const auto closePrompt = [] {
-    if (AutoLoadManager::hidePanel) AutoLoadManager::hidePanel("tip_prompt_panel");
+    if (auto* const panels = GameUIManager::Find()) panels->ShowPanel("tip_prompt_panel", false);
   };
   Utils::Utils::ShowConfirmMessage(
       11, [=] { closePrompt(), GetInstance().DownServerList(); },
@@ -287,10 +291,8 @@ bool ServiceManager::LoadServerList(const std::string& text) {
   if (!list_) return false;
   VersionManager::GetInstance().resCompatibleOn = list_->res_compatible_on;
   Net::NetMessageDispatcher::format.isNew = list_->IsUseNewFlag();
-  AutoLoadManager::serverUrl = [list = list_](bool compatible, bool alternative) {
-    if (compatible) return alternative ? list->GetCompatibleServerUrlAlternative() : list->GetCompatibleServerUrl();
-    return alternative ? list->GetResourceServerUrlAlternative() : list->GetResourceServerUrl();
-  };
+  AutoLoadManager::files = {list_->GetResourceServerUrl(), list_->GetResourceServerUrlAlternative()};
+  AutoLoadManager::olderFiles = {list_->GetCompatibleServerUrl(), list_->GetCompatibleServerUrlAlternative()};
   engine::SettingsStore::Save();
   SetActiveServerID(engine::SettingsStore::GetInt(kServerIdKey));
   return true;

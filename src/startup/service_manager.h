@@ -116,6 +116,7 @@ class ServiceManager final : public Singleton<ServiceManager> {
   void DownLoadSuccess(const std::string& url, const std::string& content);
   bool LoadCachedConfig();
   void ResetServereListConfig(const ServerInfoConfig& newer);
+  void IdentifyRequests() const;
   struct Search;
   /// Whether the answer is what was sought. A late one comes after the search.
   using Use = std::function<bool(const std::string& content, bool isSuccess, bool isLate)>;

@@ -11,7 +11,6 @@
 #include "engine/ui/root.h"
 #include "resources/assets/asset_manager.h"
 #include "resources/assets/loader_path_manager.h"
-#include "resources/downloads/auto_load_manager.h"
 #include "resources/updates/update_conf_data_manager.h"
 #include "resources/updates/version_manager.h"
 #include "script/config/lua_data_manager.h"
@@ -47,11 +46,6 @@ bool NeedsNewPackage(const char* operation, const std::string& panelName) {
 
 void GameUIManager::Init() {
   nextCheckTime_ = engine::Clock::time() + s_CheckFrequency;
-  // What downloads ask of panels, unless somebody else answers.
-  if (!AutoLoadManager::isPanelVisible) {
-    AutoLoadManager::isPanelVisible = [](const std::string& name) { return GetInstance().IsPanelVisible(name); };
-    AutoLoadManager::hidePanel = [](const std::string& name) { GetInstance().ShowPanel(name, false); };
-  }
 }
 
 std::shared_ptr<const Config::ConfUIPanel> GameUIManager::GetPanelInfo(const std::string& name) {

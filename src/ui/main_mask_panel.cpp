@@ -13,7 +13,7 @@
 #include "engine/ui/touch_camera.h"
 #include "render/post/blur_optimized_mod.h"
 #include "render/quality/game_quality.h"
-#include "ui/surroundings.h"
+#include "world/scene/scene_cameras.h"
 
 namespace Game::Common {
 
@@ -58,7 +58,7 @@ engine::Camera* CMainMaskPanel::GetBlurCamera() const {
   return touches ? touches->object().Get<engine::Camera>() : nullptr;
 }
 engine::Camera* CMainMaskPanel::GetBGCamera() const {
-  return Surroundings::sceneCamera();
+  return FindSceneCamera();
 }
 
 engine::Texture* CMainMaskPanel::SreenshotAsMask() {

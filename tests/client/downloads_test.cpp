@@ -21,7 +21,7 @@ TEST_F(Downloads, GoOnWhileTheGameStartsAnew) {
   support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {
     to.Answer(200, request.target == "/filelist.txt" ? list : content(request.target.substr(1)));
   });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::files = {server.Address("")};
   Start();
   Run(R"(
     local loads = Game.Common.Load.AutoLoadManager.GetInstance()
@@ -42,7 +42,7 @@ TEST_F(Downloads, GoOnWhileTheGameStartsAnew) {
     EXPECT_TRUE(FileSystem::GetData(name, EFileSysType::DOWNLOAD) == content(name)) << name;
   }
   EXPECT_FALSE(log.Has("FileSystem is not open"));
-  AutoLoadManager::serverUrl = nullptr;
+  AutoLoadManager::files = {};
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
-#include "common/state/fps_statics.h"
 #include "entity/entity_base.h"
 #include "entity/entity_manager.h"
 #include "fight/headinfo/hero_bubble_loading.h"
 #include "net/proto/scene_messages.h"
+#include "platform/publisher.h"
 #include "resources/assets/asset_manager.h"
 #include "resources/downloads/top_level_load_manager.h"
 #include "showcase/hero/hero_common_avatar.h"
@@ -25,9 +25,7 @@ class Waits : public support::SmallPackage {
  protected:
   Waits() : SmallPackage([](const std::string& archive) { return archive != kPanel && archive != "figure/ulm"; }) {
     Play(server.Address(""), false);
-    FPSStatics::traceEvent = [this](const std::string& event, const std::string& json) {
-      if (event.starts_with("download_res")) traces.push_back(event.substr(13) + " " + json);
-    };
+    larkspire::Publisher::Reset();
     Run(R"(
       ConfUIPanel = {keys = {"settings_panel", "second_panel", "tip_download_panel"},
         settings_panel = {id = "settings_panel", cannotcanceldownload = 1}, second_panel = {id = "second_panel"},
@@ -37,20 +35,24 @@ class Waits : public support::SmallPackage {
         {id = 2, resource_name = "road", loading_type = 0, prepare_panel = {"settings_panel"}},
         {id = 3, resource_name = "lake", loading_type = 1, prepare_panel = {"settings_panel"}, cannotcanceldownload = 1}})");
   }
-  ~Waits() override {
-    open = true;
-    FPSStatics::traceEvent = nullptr;
-  }
+  ~Waits() override { open = true; }
 
   static GameUIManager& panels() { return GameUIManager::GetInstance(); }
   static bool IsDownloadShown() { return panels().IsPanelVisible("tip_download_panel"); }
-  bool HasTrace(const std::string& begin, const std::string& part = "") const {
+  /// What analytics have heard of downloads.
+  static std::vector<std::string> traces() {
+    std::vector<std::string> found;
+    for (const auto& [event, json] : larkspire::Publisher::requests()) {
+      if (event.starts_with("download_res")) found.push_back(event.substr(13) + " " + json);
+    }
+    return found;
+  }
+  static bool HasTrace(const std::string& begin, const std::string& part = "") {
     return std::ranges::any_of(
-        traces, [&](const std::string& each) { return each.starts_with(begin) && each.find(part) != each.npos; });
+        traces(), [&](const std::string& each) { return each.starts_with(begin) && each.find(part) != each.npos; });
   }
 
   std::atomic<bool> open = false;  // whether archives are delivered yet
-  std::vector<std::string> traces;
   support::HttpServer server{[this](const auto& request, auto& to) {
     if (request.target.ends_with("filelist.txt")) {
       // One more, which is no archive at all.
@@ -79,11 +81,11 @@ TEST_F(Waits, PanelsOpenOneAfterTheOther) {
   EXPECT_TRUE(HasTrace("end", R"("state":1)"));
   FramesUntil([&] { return !waits.IsLoading(); });
   EXPECT_FALSE(IsDownloadShown());
-  const std::size_t before = traces.size();
+  const std::size_t before = traces().size();
   panels().ShowPanel("settings_panel", false);
   panels().ShowPanel("settings_panel", true);
   EXPECT_TRUE(panels().IsPanelVisible("settings_panel"));
-  EXPECT_EQ(traces.size(), before);
+  EXPECT_EQ(traces().size(), before);
 }
 
 TEST_F(Waits, WhoLeavesSeesNoPanel) {
@@ -116,7 +118,7 @@ TEST_F(Waits, MapsNeedTheirPanels) {
   for (const int id : {2, 0, 99}) maps.LoadSceneRes(id, enter);
   maps.LoadMultipleSceneRes({"", "x", "2"}, enter);
   EXPECT_EQ(entered, 4);
-  EXPECT_TRUE(traces.empty());
+  EXPECT_TRUE(traces().empty());
   maps.LoadMultipleSceneRes({"1", "3", "x"}, enter);
   EXPECT_TRUE(IsDownloadShown());
   EXPECT_TRUE(HasTrace("start", R"("resType":"ui","resName":"ui/panel/settings_panel")"));
@@ -124,7 +126,7 @@ TEST_F(Waits, MapsNeedTheirPanels) {
   // Leaving counts once, withdraws the download and enters nothing.
   for (int i = 0; i < 2; ++i) maps.ExitDownLoadMap();
   EXPECT_FALSE(IsDownloadShown());
-  EXPECT_EQ(std::ranges::count_if(traces, [](const std::string& each) { return each.starts_with("end"); }), 1);
+  EXPECT_EQ(std::ranges::count_if(traces(), [](const std::string& each) { return each.starts_with("end"); }), 1);
   EXPECT_TRUE(TopLevelLoadManager::GetInstance().IsFinish());
 
   maps.LoadSceneRes(1, enter);

@@ -260,10 +260,10 @@ TEST_F(SceneUtilities, AScreenshotIsAPictureInTheGallery) {
   } else {
     EXPECT_TRUE(log.Has("False"));
   }
-  ScreenShotUtil::askPermission = [] { return ScreenShotUtil::Permission::Denied; };
+  ScreenShotUtil::permission = ScreenShotUtil::Permission::Denied;
   take();
   EXPECT_EQ(told, "0");
-  ScreenShotUtil::askPermission = [] { return ScreenShotUtil::Permission::Granted; };
+  ScreenShotUtil::permission = ScreenShotUtil::Permission::Granted;
 }
 
 TEST(Arrays, AreChangedInRangesThatTheyHave) {

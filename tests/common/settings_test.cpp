@@ -4,6 +4,7 @@
 #include "engine/files/file.h"
 #include "engine/files/protected_storage.h"
 #include "engine/files/settings_store.h"
+#include "platform/publisher.h"
 #include "tests/support/interpreter.h"
 
 namespace {
@@ -27,7 +28,7 @@ class Settings : public support::Interpreter {
   }
   ~Settings() override {
     PlayerPrefsEx::Reset();
-    PlayerPrefsEx::deviceLanguage = nullptr;
+    larkspire::Publisher::Reset();
     engine::Application::packagePath = package_;
   }
 
@@ -44,7 +45,7 @@ TEST_F(Settings, TheLanguageIsTheSavedOneOrTheDevicesOrThePackages) {
     PlayerPrefsEx::Reset();
     SettingsStore::DeleteAll();
     if (*each.saved) SettingsStore::SetText("Game.Language", each.saved);
-    PlayerPrefsEx::deviceLanguage = [&] { return each.device; };
+    larkspire::Publisher::language = each.device;
     EXPECT_EQ(PlayerPrefsEx::language(), each.language) << each.saved << " " << each.device;
     SettingsStore::SetText("Game.Language", "other");
     EXPECT_EQ(PlayerPrefsEx::language(), each.language);  // settled for this run

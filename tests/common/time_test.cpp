@@ -6,6 +6,7 @@
 #include "common/time/hux_time.h"
 #include "common/time/time_manager.h"
 #include "common/time/time_util.h"
+#include "platform/publisher.h"
 #include "tests/support/world.h"
 #include "ui/widgets/ui_label_count_down.h"
 
@@ -178,8 +179,13 @@ TEST_F(Times, TheLogicClockCountsWholeFrames) {
 }
 
 TEST_F(Times, TheFrameRateIsReportedForPeriodsThatAreLongEnough) {
-  std::vector<std::string> sent;
-  FPSStatics::traceEvent = [&](const std::string& name, const std::string& json) { sent.push_back(name + json); };
+  const auto sent = [] {
+    std::vector<std::string> events;
+    for (const auto& [name, content] : larkspire::Publisher::requests()) events.push_back(name + content);
+    larkspire::Publisher::Reset();
+    return events;
+  };
+  sent();
   FPSStatics& fps = FPSStatics::GetInstance();
   auto& events = ClientEventManager::GetInstance();
   const auto play = [&](int frames) {
@@ -189,19 +195,18 @@ TEST_F(Times, TheFrameRateIsReportedForPeriodsThatAreLongEnough) {
     }
   };
   play(1936);
-  EXPECT_EQ(std::exchange(sent, {}), std::vector<std::string>{R"(fps_normal{"fps_normal":32,"fps_is_background":0})"});
+  EXPECT_EQ(sent(), std::vector<std::string>{R"(fps_normal{"fps_normal":32,"fps_is_background":0})"});
   play(96);
   events.PushEvent(GELoadSceneStart);
-  EXPECT_TRUE(sent.empty());
+  EXPECT_TRUE(sent().empty());
   play(224);
   presentMap.isFight = true;
   events.PushEvent(GELoadSceneStart);
-  EXPECT_EQ(std::exchange(sent, {}).size(), 1u);
+  EXPECT_EQ(sent().size(), 1u);
   events.PushEvent(GELoadSceneEnd);
   play(224);
   fps.OnApplicationPause(true);
-  EXPECT_EQ(std::exchange(sent, {}), std::vector<std::string>{R"(fps_battle{"fps_battle":32,"fps_is_background":1})"});
-  FPSStatics::traceEvent = nullptr;
+  EXPECT_EQ(sent(), std::vector<std::string>{R"(fps_battle{"fps_battle":32,"fps_is_background":1})"});
   presentMap = {};
 }
 

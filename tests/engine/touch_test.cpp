@@ -41,9 +41,10 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   Hold(aside.object(), 12);
   Touch(Input::Touch::Phase::Canceled, aside.transform().position());
   EXPECT_EQ(std::exchange(heard, ""), "front- aside+ aside long ");
-  TouchHandler::clickFilter = [&](SceneObject& clicked, Component&) { return &clicked == &aside.object(); };
+  EventListener::Get(aside.object()).SetEnabled(false);
   Click(aside.object());
   EXPECT_EQ(heard, "");
+  EventListener::Get(aside.object()).SetEnabled(true);
   TouchCamera::Select(nullptr);  // while there is somebody to hear it
   EXPECT_EQ(heard, "aside- ");
 }

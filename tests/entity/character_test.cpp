@@ -1,11 +1,11 @@
 #include "engine/graphics/camera.h"
 #include "entity/character_animations.h"
 #include "entity/character_rage.h"
-#include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_run.h"
 #include "entity/fsm/character_state_winker_move.h"
 #include "entity/fsm/cs_move_manager.h"
-#include "entity/i_battle_agent.h"
+#include "fight/ai/behaviour_tree_manager.h"
+#include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 #include "tests/entity/fixture.h"
 #include "world/camera/camera_shake.h"
@@ -240,17 +240,9 @@ TEST_F(Map, ABlinkWaitsGlidesAndEndsWithItsCharacter) {
   Live(1);
 }
 
-/// Decides for itself, but has nobody to attack.
-struct Loner final : engine::Component, IBattleAgent {
-  bool IsWalkable(engine::Vector3) const override { return true; }
-  CharacterEntity* attackTarget() const override { return nullptr; }
-};
-
 TEST_F(Map, AFighterWithoutEnemiesStrollsNowAndThen) {
   MakeLand();
-  const auto attach = std::exchange(IBattleAgent::attach, [](CharacterEntity& owner) {
-    return engine::Ptr<IBattleAgent>(&owner.actorInstance()->object().Add<Loner>());
-  });
+  TreeAI::BehaviourTreeManager::CreateInstance();  // it decides for itself
   PBEntity record = Record(0);
   record.modes = ENTITY_MODE_FIGHT;
   CharacterEntity& hero = Add(record);
@@ -263,7 +255,6 @@ TEST_F(Map, AFighterWithoutEnemiesStrollsNowAndThen) {
     before = now;
   }
   EXPECT_EQ(strolls, 2);
-  IBattleAgent::attach = attach;
 }
 
 TEST_F(Map, TheServerHearsOfMovesThatTellSomethingNew) {
@@ -295,22 +286,24 @@ TEST_F(Map, TheServerHearsOfMovesThatTellSomethingNew) {
 
 TEST_F(Map, OneActionAFrameAppearsOverAHead) {
   std::vector<int> shown;
-  const auto show = std::exchange(EntityHooks::showAction, [&](const FightAction& a) {
-    if (a.target_id > 0) shown.push_back(a.target_id);
-    return a.target_id > 0;
-  });
+  const Common::ClientEventManager::EventDelegate note = [&](const Common::ClientEvent& text) {
+    shown.push_back(text.GetParameter<int>(0));
+  };
+  Common::ClientEventManager::GetInstance().RegisterEvent(Common::GEFloatText, note);
   CharacterEntity& hero = Add(Record(1));
   for (const int target : {1, 0, 0, 2, 3}) {  // those without a text take no time
     FightAction action;
     action.target_id = target;
+    action.action_type = EFightActionType::FIGHT_ACTION_CURE;
+    action.int_param = {target};
     hero.PushAction(action);
   }
   Live(0.1f);
-  EXPECT_EQ(shown, (std::vector{1, 2}));
   hero.SetCurrentStateId(ID::DEATH);
+  Live(0.1f);  // they appear a little later
+  EXPECT_EQ(shown, (std::vector{1, 2}));
   Live(0.1f);
   EXPECT_EQ(shown.size(), 2u);
-  EntityHooks::showAction = show;
 }
 
 }  // namespace

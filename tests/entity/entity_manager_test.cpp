@@ -2,12 +2,10 @@
 
 #include "entity/character_rage.h"
 #include "entity/character_skills.h"
-#include "entity/entity_hooks.h"
 #include "entity/skill/skill_manager.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/enumerations.h"
 #include "tests/entity/fixture.h"
-#include "world/scene/map_life.h"
 
 namespace Game::Logic::Entity {
 namespace {
@@ -183,7 +181,7 @@ TEST_F(Map, EntitiesAreFoundByWhatTheyAreAndWhereTheyStand) {
 
   entities().ClearScenePointEntity();
   EXPECT_EQ(Ids(), (std::vector{1, 2, 3}));
-  Common::MapLife::leave(2);
+  entities().RemoveAllEntity();
   Live(0.05f);
   EXPECT_EQ(Ids(), std::vector<int>());
   EXPECT_EQ(RecordingActor::alive, 0);

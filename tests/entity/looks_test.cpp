@@ -12,7 +12,6 @@
 #include "entity/view/material_control.h"
 #include "entity/view/skinned_model_generator.h"
 #include "entity/world_boss_entity.h"
-#include "local_service/surroundings.h"
 #include "render/effects/line_wave.h"
 #include "render/effects/material_fade.h"
 #include "render/effects/particle_manager.h"
@@ -257,7 +256,7 @@ TEST_F(Looks, AnOutfitWithoutARowChangesNothing) {
   record.hero_id = 5;
   CharacterEntity& hero = Add(record);
   const auto wear = [&](int outfit) {
-    LocalService::Surroundings::changeOutfit(5, outfit);
+    hero.ResetCharacterOutfit(outfit);
     return hero.heroOutfitId();
   };
   EXPECT_EQ(wear(99), 0);

@@ -1,5 +1,4 @@
 #include "common/settings/global_define.h"
-#include "common/state/fps_statics.h"
 #include "engine/scene/operations.h"
 #include "entity/attachment.h"
 #include "entity/character_animations.h"
@@ -7,6 +6,7 @@
 #include "entity/view/bind_effect_hook.h"
 #include "entity/view/role_pet.h"
 #include "entity/view/wing_fade.h"
+#include "platform/publisher.h"
 #include "render/effects/follow_target.h"
 #include "tests/entity/figures.h"
 #include "tests/support/http_server.h"
@@ -110,23 +110,20 @@ TEST_F(Figures, TellHowLongPlayersWaitForTheirDownload) {
   support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {
     to.Answer(200, built.bytes.at(request.target.substr(1)));
   });
-  Common::AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
-  std::vector<std::string> told;
-  Common::FPSStatics::traceEvent = [&](const std::string& event, const std::string& text) {
-    told.push_back(event + text);
-  };
+  Common::AutoLoadManager::files = {server.Address("")};
+  larkspire::Publisher::Reset();
   Common::AutoLoadManager::GetInstance().TakeList(ListOf({"figure/imp"}));
   CharacterInstance& given = Create(1);
   ActorManager::GetInstance().RemoveInstance(given, true);  // nobody waits for this one any more
   CharacterInstance& actor = Create(1);
   Await([&] { return actor.IsReady(); });
+  const auto told = larkspire::Publisher::requests();
   ASSERT_EQ(told.size(), 3u);
-  EXPECT_TRUE(told[1].starts_with("download_res_start")) << told[1];
-  EXPECT_NE(told[1].find("\"figure/imp/prefab/imp\""), told[1].npos) << told[1];
-  EXPECT_TRUE(told[2].starts_with("download_res_end")) << told[2];
-  EXPECT_NE(told[2].find("\"figure/imp/prefab/imp\""), told[2].npos) << told[2];
-  Common::FPSStatics::traceEvent = nullptr;
-  Common::AutoLoadManager::serverUrl = nullptr;
+  EXPECT_EQ(told[1].name, "download_res_start");
+  EXPECT_THAT(told[1].content, testing::HasSubstr("\"figure/imp/prefab/imp\""));
+  EXPECT_EQ(told[2].name, "download_res_end");
+  EXPECT_THAT(told[2].content, testing::HasSubstr("\"figure/imp/prefab/imp\""));
+  Common::AutoLoadManager::files = {};
 }
 
 TEST_F(Figures, ChangeTheirModels) {

@@ -3,7 +3,6 @@
 #include "entity/buff/buff_manager.h"
 #include "entity/character_effects.h"
 #include "entity/character_rage.h"
-#include "entity/entity_hooks.h"
 #include "entity/fsm/cs_move_manager.h"
 #include "entity/skill/bullet_manager.h"
 #include "fight/headinfo/head_info_mgr.h"
@@ -19,9 +18,6 @@ class EveryAction : public Arena {
   using Look = std::map<std::string, std::string>;
 
   EveryAction() {
-    Entity::EntityHooks::showAction = [](const PBProto::FightAction& action) {
-      return HeadInfoMgr::GetInstance().Show(action);
-    };
     // Who is hit by action 90 is seen to rise.
     Row("ConfTriggerAnimation", 90, "floating = 1, floating_uptime = 0.1, floating_downtime = 0.1");
     AddBullets();
@@ -41,10 +37,6 @@ class EveryAction : public Arena {
           event, [this, name = name](const Common::ClientEvent& each) { Hear(name, each.eventParams()); });
     }
     Live(0.1f);
-  }
-
-  ~EveryAction() override {
-    Entity::EntityHooks::showAction = [](const PBProto::FightAction&) { return false; };
   }
 
   void Hear(const std::string& name, const core::List& numbers) {

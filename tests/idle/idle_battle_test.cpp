@@ -2,7 +2,6 @@
 #include "engine/random.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
-#include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_id.h"
 #include "idle/offline_battle_logic.h"
@@ -158,7 +157,7 @@ TEST_F(IdleBattle, RestsBetweenFightsWhileAPanelCoversIt) {
   using Common::Sound::ECustomSoundType;
   const auto& sounds = Common::Sound::SoundManager::GetInstance();
   idle().OnUIHide();
-  EXPECT_TRUE(Entity::EntityHooks::isIdleBattlePaused());
+  EXPECT_TRUE(OfflineBattleLogic::IsHidden());
   EXPECT_FALSE(sounds.IsSoundTypeOpen(ECustomSoundType::Skill)) << "nobody hears skills that nobody sees";
   Win();
   Await(Status::PAUSE);

@@ -6,7 +6,6 @@
 #include "engine/random.h"
 #include "local_service/fight_const_param.h"
 #include "local_service/scene_manager.h"
-#include "local_service/surroundings.h"
 #include "script/host/lua_instance.h"
 #include "script/host/module_source.h"
 #include "tests/support/battle.h"
@@ -30,7 +29,6 @@ class LocalFight : public support::World {
     script::LuaInstance::Instance().Dispose();
     Common::presentMap = {};
     QualityLevels::mHardWareLevel = QualityLevelType::High;
-    Surroundings::changeOutfit = changeOutfit_;
   }
 
   static void Run(std::string_view chunk) { script::LuaInstance::Instance().Get()->DoString(chunk); }
@@ -48,9 +46,6 @@ class LocalFight : public support::World {
 
   std::unique_ptr<Battle> battle;
   support::LogCapture log;
-
- private:
-  const decltype(Surroundings::changeOutfit) changeOutfit_ = Surroundings::changeOutfit;
 };
 
 /// Fighters with plain numbers: 1000 hit points, an attack of 100, nothing else; every blow hits, none is blocked or

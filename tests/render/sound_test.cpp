@@ -115,6 +115,21 @@ TEST_F(Sounds, OfSomeKindsThereIsOne) {
   EXPECT_EQ(SoundTypeOf(-1), ECustomSoundType::UI);
 }
 
+TEST_F(Sounds, ScriptsChooseTheMusicOfAMap) {
+  const auto musicAfter = [](const std::string& call) {
+    Run("MapManager.instance:" + call);
+    return manager().GetBackgroundMusicName();
+  };
+  for (const char* next : {"login", "arena", "fair", "login"}) {
+    EXPECT_EQ(musicAfter("PlaySceneMusic('login,arena,fair', '', false)"), next);
+  }
+  manager().PlaySound("arena");
+  EXPECT_EQ(musicAfter("PlaySceneMusic('login', '', false)"), "arena") << "as far as the map knows, it goes on";
+  EXPECT_EQ(musicAfter("PlaySceneMusic('login', '', true)"), "login");
+  musicAfter("StopSceneMusic()");
+  FramesUntil([] { return !manager().SoundIsExitsByType(ECustomSoundType::BackgroundMusic); });
+}
+
 TEST_F(Sounds, AreAsLoudAsThePlayerLikes) {
   PlayerPrefsEx::SetSoundVolume(0.3f);
   EXPECT_FLOAT_EQ(Playing(Wish("heal"))->source()->volume, 0.3f);

@@ -9,7 +9,6 @@
 #include "engine/device/application.h"
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
-#include "local_service/surroundings.h"
 #include "resources/assets/asset_bundle_manager.h"
 #include "resources/assets/material_load_manager.h"
 #include "resources/assets/material_loader.h"
@@ -36,7 +35,7 @@ using engine::SceneObject;
 class AssetLoads : public support::World, public support::StoredAssets {
  protected:
   ~AssetLoads() override {
-    AutoLoadManager::serverUrl = nullptr;
+    AutoLoadManager::files = {};
     AssetManager::MAX_ASSET_REQUET_PER_FRAME = 1;
   }
 
@@ -156,7 +155,7 @@ TEST_F(AssetLoads, ComeOnceTheirArchivesHaveArrived) {
   support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {
     works ? to.Answer(200, built.bytes.at(request.target.substr(1))) : to.Answer(404, "");
   });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::files = {server.Address("")};
   AutoLoadManager::GetInstance().TakeList(ListOf({"clip", "hero/squire"}));
   EXPECT_FALSE(DownUtils::CheckIsInPack("Hero/Knight"));  // its clip is missing
   EXPECT_EQ(DownUtils::CacelNeedLoadSize("Hero/Squire"),
@@ -189,7 +188,7 @@ TEST_F(AssetLoads, WaitForTheDownload) {
   support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {
     to.Answer(200, built.bytes.at(request.target.substr(1)));
   });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::files = {server.Address("")};
   AutoLoadManager::GetInstance().TakeList(ListOf({"clip", "hero/knight"}));
   EXPECT_EQ(loads().Load("Hero/Knight"), nullptr);
 
@@ -211,7 +210,7 @@ TEST_F(AssetLoads, DamagedArchivesAreReplaced) {
   const std::string& clip = built.bytes.at("clip");
   support::HttpServer server(
       [&](const support::HttpServer::Request&, support::HttpServer::Connection& to) { to.Answer(200, clip); });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::files = {server.Address("")};
   BundleBrokenManager::GetInstance().Start();
   Store("clip", clip.substr(0, 20), EFileSysType::DOWNLOAD);
   std::ofstream(folder / "data/filelist.txt") << "version:1.0.0\nclip," + engine::LowerHex(engine::Md5(clip)) + ",3\n";

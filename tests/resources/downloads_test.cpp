@@ -56,7 +56,7 @@ class Downloader : public support::World {
   ~Downloader() override {
     AutoLoadManager::DestroyInstance();
     FileSystem::CloseAll();
-    AutoLoadManager::serverUrl = nullptr;
+    AutoLoadManager::files = AutoLoadManager::olderFiles = {};
     AutoLoader::silence = std::chrono::seconds(30);
     engine::Network::reachability = engine::Network::Reachability::LocalNetwork;
   }
@@ -111,9 +111,7 @@ TEST_F(Downloader, EveryFileArrivesRightOverABadLine) {
     const std::string name = request.target.substr(request.target.find('/', 1) + 1);
     name == "filelist.txt" ? to.Answer(200, list) : line.Answer(name, Content(name), to);
   });
-  AutoLoadManager::serverUrl = [&](bool, bool alternative) {
-    return server.Address(alternative ? "/other" : "/first");
-  };
+  AutoLoadManager::files = {server.Address("/first"), server.Address("/other")};
   AutoLoader::silence = std::chrono::seconds(2);
 
   TakeList();
@@ -147,7 +145,7 @@ TEST_F(Downloader, AShortOutageCostsNoFile) {
     if (down) return ++failures % 2 ? to.Hang() : to.Answer(503, "busy");
     to.Answer(200, request.target == "/filelist.txt" ? list : Content(request.target.substr(1)));
   });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::files = {server.Address("")};
   TakeList();
   downloads().StartLoading();
   const float begin = engine::Clock::realTime();
@@ -162,7 +160,7 @@ TEST_F(Downloader, AShortOutageCostsNoFile) {
 TEST_F(Downloader, DISABLED_IsKilled) {
   FileSystem::CloseAll();
   Open(std::getenv("DOWNLOADS_FOLDER"));
-  AutoLoadManager::serverUrl = [](bool, bool) { return std::getenv("DOWNLOADS_SERVER"); };
+  AutoLoadManager::files = {std::getenv("DOWNLOADS_SERVER")};
   TakeList();
   if (downloads().GetNeedLoadCount() > 0) LoadEverything();
 }
@@ -243,7 +241,7 @@ TEST_F(Downloader, ListsTellWhatIsHereAndWhatMustCome) {
   engine::ReplaceFile(folder / "pkglist.txt", packaged);
   engine::ReplaceFile(folder / "filelist.txt", own);
   support::HttpServer web([&](const Request&, Connection& to) { to.Answer(200, server); });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return web.Address(""); };
+  AutoLoadManager::files = {web.Address("")};
 
   for (int time = 1; time <= 2; ++time) {  // a second list from the server changes nothing
     TakeList();
@@ -266,7 +264,7 @@ TEST_F(Downloader, WhatHasComeCountsWithoutTheServerToo) {
   support::HttpServer server([&](const Request& request, Connection& to) {
     to.Answer(200, request.target == "/filelist.txt" ? "version:1.2.0\n" + ServerRow("hero") : Content("hero"));
   });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::files = {server.Address("")};
   TakeList();
   LoadEverything();
   Restart();
@@ -281,7 +279,7 @@ TEST_F(Downloader, SomeAreInAHurry) {
   support::HttpServer server([&](const Request& request, Connection& to) {
     to.Answer(200, request.target == "/filelist.txt" ? list : Content(request.target.substr(1)));
   });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::files = {server.Address("")};
   std::string order;
   ClientEventManager::GetInstance().RegisterEvent(
       GEDownloadStartItem, [&](const ClientEvent& event) { order += event.GetParameter<std::string>(0).back(); });
@@ -322,7 +320,7 @@ TEST_F(Downloader, WaitersHearOfFailures) {
     }
     to.Answer(404, "");
   });
-  AutoLoadManager::serverUrl = [&](bool, bool alternative) { return server.Address(alternative ? "/b" : "/a"); };
+  AutoLoadManager::files = {server.Address("/a"), server.Address("/b")};
   TakeList();
   std::vector<bool> told;
   const auto load = [&](const std::string& name) {
@@ -367,7 +365,7 @@ TEST_F(Downloader, TwoFilesAreNeverStoredAsOne) {
   }
   support::HttpServer server(
       [](const Request& request, Connection& to) { to.Answer(200, Content(request.target.substr(1))); });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::files = {server.Address("")};
   downloads().TakeList("version:1.0.0\n" + ServerRow(first) + ServerRow(second));
   std::string told;
   for (const std::string& name : {first, second}) {
@@ -386,7 +384,7 @@ TEST_F(Downloader, DamagedArchivesComeAgain) {
   support::HttpServer server([&](const Request& request, Connection& to) {
     to.Answer(200, request.target == "/filelist.txt" ? list : Content(request.target.substr(1)));
   });
-  AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+  AutoLoadManager::files = {server.Address("")};
   TakeList();
   LoadEverything();
   FileSystem::PutData(FileSystem::GetHashCode("broken"), "damaged", EFileSysType::DOWNLOAD);
@@ -426,7 +424,8 @@ TEST_F(Downloader, FilesOfOlderClientsGoTheirOwnWay) {
     if (request.target == "/old/compatiblelist.txt") return to.Answer(200, old);
     to.Answer(200, Content(request.target.substr(5), request.target.starts_with("/own") ? 2 : 1));
   });
-  AutoLoadManager::serverUrl = [&](bool compatible, bool) { return server.Address(compatible ? "/old" : "/own"); };
+  AutoLoadManager::files = {server.Address("/own")};
+  AutoLoadManager::olderFiles = {server.Address("/old")};
   const auto takeLists = [&] {
     bool taken = false;
     downloads().RequestCompatibleFileList([&] { downloads().RequestFileList([&] { taken = true; }); });
@@ -456,7 +455,7 @@ TEST_F(Downloader, AListIsFoundElsewhereThoughTheOtherOneIsInItsPlace) {
   support::HttpServer server([](const Request& request, Connection& to) {
     request.target == "/a/filelist.txt" ? to.Answer(404, "") : to.Answer(200, "version:1.0.0\n");
   });
-  AutoLoadManager::serverUrl = [&](bool, bool alternative) { return server.Address(alternative ? "/b" : "/a"); };
+  AutoLoadManager::files = AutoLoadManager::olderFiles = {server.Address("/a"), server.Address("/b")};
   bool taken = false;
   for (int i = 1; i <= 5; ++i) {  // the player says "again" each time
     EXPECT_FALSE(taken);
@@ -473,7 +472,7 @@ TEST_F(Downloader, AnAnswerThatIsNoListCountsAsAFailure) {
     request.target == "/b/filelist.txt" ? to.Answer(200, "version:1.0.0\n")
                                         : to.Answer(200, "<html>Log in, please</html>");
   });
-  AutoLoadManager::serverUrl = [&](bool, bool alternative) { return server.Address(alternative ? "/b" : "/a"); };
+  AutoLoadManager::files = {server.Address("/a"), server.Address("/b")};
   bool taken = false;
   for (int i = 1; i <= 4; ++i) {
     downloads().RequestFileList([&] { taken = true; });

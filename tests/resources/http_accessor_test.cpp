@@ -14,10 +14,10 @@ using Request = support::HttpServer::Request;
 class HttpAccessors : public support::World {
  protected:
   HttpAccessors() {
-    HttpAccessor::identification = [] { return "client 7"; };
-    HttpAccessor::secret = [] { return "hidden"; };
+    HttpAccessor::identification = "client 7";
+    HttpAccessor::secret = "hidden";
   }
-  ~HttpAccessors() override { HttpAccessor::identification = HttpAccessor::secret = nullptr; }
+  ~HttpAccessors() override { HttpAccessor::identification = HttpAccessor::secret = ""; }
 
   support::LogCapture log;
 };

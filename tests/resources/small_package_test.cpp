@@ -1,5 +1,5 @@
-#include "common/state/fps_statics.h"
 #include "engine/files/file.h"
+#include "platform/publisher.h"
 #include "resources/downloads/auto_load_manager.h"
 #include "resources/downloads/download_trace.h"
 #include "resources/downloads/small_apk_res_log.h"
@@ -72,16 +72,15 @@ TEST_F(SmallPackage, RecordsWhatWasUsed) {
 }
 
 TEST_F(SmallPackage, AnalyticsHearOfWaits) {
-  std::vector<std::string> traces;
-  FPSStatics::traceEvent = [&](const std::string& event, const std::string& json) { traces.push_back(event + json); };
+  larkspire::Publisher::Reset();
   Trace(DownLoadTraceEvent::DownLoadTraceDataEventStart,
         core::ToValue(DownLoadTraceDataStart::Of(DownLoadTraceEvent::TypeUI, "shop", 1536)));
   Trace(DownLoadTraceEvent::DownLoadTraceDataEventEnd,
         core::ToValue(DownLoadTraceDataEnd::Of("scene", "town", 2048, 0, true, false)));
-  FPSStatics::traceEvent = nullptr;
-  EXPECT_EQ(traces[0], R"(download_res_start{"resType":"ui","resName":"shop","size":1.5})");
-  EXPECT_THAT(traces[1], testing::HasSubstr(R"("speed":0)"));
-  EXPECT_THAT(traces[1], testing::HasSubstr(R"("state":1,"tryCount":1,"cancelDownLoad":0)"));
+  const auto traces = larkspire::Publisher::requests();
+  EXPECT_EQ(traces[0].name + traces[0].content, R"(download_res_start{"resType":"ui","resName":"shop","size":1.5})");
+  EXPECT_THAT(traces[1].content, testing::HasSubstr(R"("speed":0)"));
+  EXPECT_THAT(traces[1].content, testing::HasSubstr(R"("state":1,"tryCount":1,"cancelDownLoad":0)"));
 }
 
 }  // namespace

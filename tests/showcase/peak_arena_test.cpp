@@ -13,7 +13,6 @@ class PeakArena : public support::Interpreter {
  protected:
   PeakArena() {
     PeakArenaUtils::ClearCache();
-    script::LuaBehaviour::checkIsLimit = PeakArenaUtils::CheckIsLimit;
     modules->texts["GameConfig/Data/ConfWorldArenaForbid"] = R"(
       ConfWorldArenaForbid = {keys = {1, 2}, {id = 1, type = "3", param = "panel/Leave"}, {id = 2, type = "1", param = "panel/Stay"}})";
     Run(R"(
@@ -24,7 +23,6 @@ class PeakArena : public support::Interpreter {
       end)");
     behaviour.DelayInitLua("", "Panel");
   }
-  ~PeakArena() override { script::LuaBehaviour::checkIsLimit = nullptr; }
 
   /// Scripts know of a player who waits; whoever is asked confirms.
   static void Wait() {

@@ -179,13 +179,13 @@ TEST_F(Holders, LeaveNoStageBehindWhenTheyChooseAnother) {
 class LateStages : public Stages {
  protected:
   LateStages() {
-    Game::Common::AutoLoadManager::serverUrl = [&](bool, bool) { return server.Address(""); };
+    Game::Common::AutoLoadManager::files = {server.Address("")};
     Game::Common::AutoLoadManager::GetInstance().TakeList(ListOf(kNames));
     MissAll();
   }
   ~LateStages() override {
     sends = true;
-    Game::Common::AutoLoadManager::serverUrl = nullptr;
+    Game::Common::AutoLoadManager::files = {};
   }
 
   /// It goes from the device, unless it is just coming.

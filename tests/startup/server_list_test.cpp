@@ -66,7 +66,7 @@ class Servers : public support::Interpreter {
   }
   ~Servers() override {
     engine::Application::packagePath = package_;
-    AutoLoadManager::serverUrl = nullptr;
+    AutoLoadManager::files = {};
     VersionManager::GetInstance().resCompatibleOn = 0;
   }
   static ServiceManager& services() { return ServiceManager::GetInstance(); }

@@ -27,13 +27,11 @@ class SmallPackage : public Client {
     Game::Common::BuildSmallPackage(engine::Application::packagePath, package_ / "small", this->carries);
     engine::Application::packagePath = package_ / "small";
   }
-  ~SmallPackage() override { Game::Common::AutoLoadManager::serverUrl = nullptr; }
+  ~SmallPackage() override { Game::Common::AutoLoadManager::files = {}; }
 
   /// Starts the game and reads the server's list; without `inBackground` only what somebody waits for is downloaded.
   void Play(const std::string& address, bool inBackground = true) {
-    Game::Common::AutoLoadManager::serverUrl = [=](bool, bool alternative) {
-      return address + (alternative ? "/b" : "/a");
-    };
+    Game::Common::AutoLoadManager::files = {address + "/a", address + "/b"};
     Start();
     bool listed = false;
     auto& downloads = Game::Common::AutoLoadManager::GetInstance();

@@ -23,10 +23,7 @@ struct WidgetTest : Base {
     atlas.texture = &texture;
     atlas.sprites = {{"framed", 0, 0, 50, 50, {10, 5, 20, 15}, {}}, {"plain", 50, 0, 30, 20, {}, {}}};
   }
-  ~WidgetTest() override {
-    Input::Clear();
-    TouchHandler::clickFilter = nullptr;
-  }
+  ~WidgetTest() override { Input::Clear(); }
 
   template <class T>
   T& Add(const char* name, Vector3 position = {}, SceneObject* parent = nullptr) {

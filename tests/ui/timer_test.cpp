@@ -66,6 +66,18 @@ TEST(Timers, WriteTheTimeByTheirType) {
 
 using Timed = WidgetTest<support::Interpreter>;
 
+TEST_F(Timed, ScriptsWriteTheLargeNumbersOfLabels) {
+  Run("Util = {FormatNumber = function(text, type) return text:sub(1, -4) .. 'k' .. type end}");
+  Label& label = Add<Label>("label");
+  label.SetText("12000");
+  EXPECT_EQ(label.text(), "12000");
+  label.formatNumType = Label::FormatNumType::AllThousands;
+  for (const auto& [text, written] : {std::pair("12000", "12k2"), {"999", "999"}, {"12000 ways", "12000 ways"}}) {
+    label.SetText(text);
+    EXPECT_EQ(label.text(), written);
+  }
+}
+
 TEST_F(Timed, AScriptCountsDownWithTenthsAtTheEnd) {
   UITimer& timer = Add<UITimer>("timer");
   timer.m_ShowType = ETimerShowType::ETT_ALL;

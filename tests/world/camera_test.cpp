@@ -5,10 +5,10 @@
 #include "engine/ui/root.h"
 #include "engine/ui/widget.h"
 #include "entity/i_entity_manager.h"
+#include "fight/start/fight_start_controller.h"
 #include "script/config/lua_data_manager.h"
 #include "tests/support/interpreter.h"
 #include "ui/safe_area_adapter_config.h"
-#include "world/camera/camera_stage.h"
 #include "world/camera/camera_tween_manager.h"
 #include "world/camera/main_scene_camera_move_offset.h"
 #include "world/camera/tp_camera.h"
@@ -422,20 +422,27 @@ TEST_F(Cameras, ComeBackWhenAScriptHasEndedThem) {
 }
 
 TEST_F(Cameras, LeaveTheOpeningOfFightsToOthers) {
+  for (const std::string sheet : {"ConfCommonParam", "ConfUpdatePanel", "ConfUIPanel"}) {
+    modules->texts["GameConfig/Data/" + sheet] = sheet + " = {keys = {}}";
+  }
   std::string heard;
-  CameraStage::initFight = [&] { heard += "init "; };
-  CameraStage::executeFight = [&] { heard += "execute"; };
+  auto& events = ClientEventManager::GetInstance();
+  const FightStartController& opening = FightStartController::Create();
+  FightStartController::OnCancelCallback();  // it is over
+  events.PushEvent(GEStoryFightHangUp);      // and will wait for a story, and say so
+  events.RegisterEvent(GEOperateExecute, [&](const ClientEvent&) { heard += "execute"; });
   presentMap.isFight = true;
   camera.RegisterEvent(true);
-  ClientEventManager::GetInstance().PushEvent(GELoadSceneFinished);
-  ClientEventManager::GetInstance().PushEvent(GEFightPrepare);
+  events.PushEvent(GELoadSceneFinished);
+  if (opening.state() == FightStartController::State::Init) heard += "init ";
+  events.PushEvent(GEFightPrepare);
   EXPECT_EQ(heard, "init execute");
   EXPECT_EQ(camera.cameraView(), None);
   const Vector3 before = eye();
   target.transform().SetPosition({30, 0, 0});
   Frames(3);
   EXPECT_EQ(eye(), before);
-  CameraStage::initFight = CameraStage::executeFight = [] {};
+  FightStartController::GuideClear();
 }
 
 TEST_F(Cameras, StirTheSceneNowAndThen) {

@@ -8,7 +8,6 @@
 #include "script/config/lua_data_manager.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
-#include "world/scene/map_life.h"
 
 namespace Game::Common {
 namespace {
@@ -26,9 +25,6 @@ class Maps : public support::Client {
       ClientEventManager::GetInstance().RegisterEvent(event, engine::Bind<&Notes::Add>(&noted_));
     }
     Go(kRoad);
-  }
-  ~Maps() override {
-    MapLife::leave = [](int) {};
   }
 
   struct Notes : engine::Object {

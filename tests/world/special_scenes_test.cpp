@@ -1,6 +1,5 @@
 #include "common/events/client_event_manager.h"
 #include "tests/entity/fixture.h"
-#include "ui/surroundings.h"
 #include "world/scene/scene_attachment.h"
 #include "world/scene/scene_cameras.h"
 #include "world/scene/world_boss_manager.h"
@@ -77,9 +76,9 @@ TEST_F(SpecialScenes, LendTheirCameraToPanels) {
   auto& common = engine::Scene::Create("common").Add<engine::Camera>();
   auto& special = engine::Scene::Create("special").Add<engine::Camera>();
   CommonSceneCamera::GetInstance().SceneCamera = &common;
-  EXPECT_EQ(Surroundings::sceneCamera(), &common);
+  EXPECT_EQ(FindSceneCamera(), &common);
   AnniversaryAvatarSceneCamera::GetInstance().AnniversaryCamera = &special;
-  EXPECT_EQ(Surroundings::sceneCamera(), &special);
+  EXPECT_EQ(FindSceneCamera(), &special);
 }
 
 }  // namespace

@@ -8,9 +8,11 @@
 #include "core/utf8.h"
 #include "engine/clock.h"
 #include "engine/device/application.h"
-#include "engine/device/device.h"
 #include "engine/files/settings_store.h"
 #include "engine/log.h"
+#include "platform/sdk.h"
+#include "render/quality/game_quality.h"
+#include "render/sound/sound_manager.h"
 #include "resources/assets/res_loader.h"
 #include "script/host/game_control.h"
 
@@ -35,14 +37,17 @@ std::string GameCode(const std::string& device) {
 
 /// Whatever was settled so far when the game has no name for the device's language.
 std::string FromDevice() {
-  const std::string device =
-      PlayerPrefsEx::deviceLanguage ? PlayerPrefsEx::deviceLanguage() : engine::Device::language();
+  const std::string device = larkspire::LkSdkUtils::GetLanguage();
   engine::Log::Info("deviceLanguage:" + device);
   const std::string lower = core::LowerCase(device);
   if (const std::string code = GameCode(lower); !code.empty()) return code;
   const std::size_t country = lower.rfind('_');
   const std::string code = country == lower.npos ? "" : GameCode(lower.substr(0, country));
   return code.empty() ? saved : code;
+}
+
+void UpdateVolumes() {
+  if (auto* const sounds = Game::Common::Sound::SoundManager::Find()) sounds->UpdateMusicVolume();
 }
 
 }  // namespace
@@ -80,14 +85,14 @@ float PlayerPrefsEx::musicVolume() {
 }
 void PlayerPrefsEx::SetMusicVolume(float volume) {
   SettingsStore::SetFloat(QSMusicKey, volume);
-  if (updateVolumes) updateVolumes();
+  UpdateVolumes();
 }
 float PlayerPrefsEx::soundVolume() {
   return SettingsStore::GetFloat(QSSoundKey, 1);
 }
 void PlayerPrefsEx::SetSoundVolume(float volume) {
   SettingsStore::SetFloat(QSSoundKey, volume);
-  if (updateVolumes) updateVolumes();
+  UpdateVolumes();
 }
 
 int PlayerPrefsEx::qualityLevel() {
@@ -95,8 +100,8 @@ int PlayerPrefsEx::qualityLevel() {
 }
 void PlayerPrefsEx::SetQualityLevel(int level) {
   SettingsStore::SetInt(QSQualityLevelKey, level);
-  if (!changeQuality || level == static_cast<int>(QualityLevels::mQualityLevel)) return;
-  changeQuality(level);
+  if (!GameQuality::hasBegun() || level == static_cast<int>(QualityLevels::mQualityLevel)) return;
+  GameQuality::SaveQualitySetting(static_cast<QualityLevelType>(level), false);
   Game::Common::ClientEventManager::GetInstance().PushEvent(Game::Common::GEUpdateQualityLevel);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 /// The player's options that take effect at once: language, volumes, quality and battle speed. Main thread only.
@@ -31,11 +30,6 @@ class PlayerPrefsEx {
   static void SetResLevel(float level);
   static float battleSpeed();  // the engine's time scale
   static void SetBattleSpeed(float speed);
-
-  // What other subsystems do or know; each joins when it is there.
-  static inline std::function<std::string()> deviceLanguage;  // as the publisher's services tell it; else the system's
-  static inline std::function<void()> updateVolumes;
-  static inline std::function<void(int)> changeQuality;  // empty until the quality system has begun
 
   /// Forgets what was settled, as a new run does.
   static void Reset();

@@ -5,6 +5,7 @@
 #include "common/state/present_map.h"
 #include "core/parse.h"
 #include "engine/clock.h"
+#include "platform/sdk_manager.h"
 
 namespace Game::Common {
 namespace {
@@ -62,9 +63,8 @@ void FPSStatics::OnApplicationPause(bool paused) {
 
 void FPSStatics::SendToServer() {
   const std::string name = isInBattleScene_ ? "fps_battle" : "fps_normal";
-  if (!traceEvent) return;
-  traceEvent(name, "{\"" + name + "\":" + std::to_string(fps_) +
-                       ",\"fps_is_background\":" + std::to_string(isInBackground_) + "}");
+  SDKManager::Trace(name, "{\"" + name + "\":" + std::to_string(fps_) +
+                              ",\"fps_is_background\":" + std::to_string(isInBackground_) + "}");
 }
 
 }  // namespace Game::Common

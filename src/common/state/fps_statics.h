@@ -1,22 +1,19 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "common/log/singleton.h"
 
 namespace Game::Common {
 
-/// Measures the frame rate over a minute, or until a scene load or a pause cuts the period short, and reports it.
+/// Measures the frame rate over a minute, or until a scene load or a pause cuts the period short, and reports it to the
+/// publisher's analytics.
 class FPSStatics : public Singleton<FPSStatics>, public ITickFrame {
  public:
   void UpdateFrame(float deltaTime) override;
   /// Computes and reports the rate over `passTime` seconds, then counts afresh.
   void StatisFPS(float passTime);
   void OnApplicationPause(bool paused);
-
-  /// Takes the event's name and its properties as JSON; the publisher's analytics. Without it reports are dropped.
-  static inline std::function<void(const std::string&, const std::string&)> traceEvent;
 
  protected:
   void Init() override;

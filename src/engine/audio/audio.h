@@ -98,7 +98,7 @@ class Audio {
   /// Opens the machine's speaker; false when there is none, and then all stays silent.
   static bool Open();
   static void Close();
-  /// Hears what goes to the device each frame, left and right in turn; also without a device.
+  /// Hears what goes to the device each frame, left and right in turn; also without a device. A hook for measurements.
   static inline std::function<void(const std::vector<float>&)> tap;
 
  private:

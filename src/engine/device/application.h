@@ -25,7 +25,8 @@ class Application {
   }
   /// Shows a web page in the system's browser. False for any other address, and where there is no browser.
   static bool OpenUrl(const std::string& address);
-  static inline std::function<bool(const std::string& address)> browser;  // instead of the system's
+  /// Takes the place of the system's browser. A hook for machines that must not open one, such as those of tests.
+  static inline std::function<bool(const std::string& address)> browser;
 
   /// Leaves or returns to the foreground: components hear OnApplicationPause.
   static void Pause(bool paused);

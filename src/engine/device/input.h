@@ -72,8 +72,9 @@ class Input {
   static Vector3 firstTouchPosition() {
     return touches.empty() ? Vector3() : Vector3{touches[0].position.x, touches[0].position.y, 0};
   }
-  /// Whether the pointer is over the interface; the widget toolkit answers. Without one it never is.
+  /// Whether the pointer is over the interface.
   static bool pointerOverUi() { return overUi && overUi(); }
+  /// A hook, since input works without any interface; the widget toolkit sets it.
   static inline std::function<bool()> overUi;
 
   /// Nothing is touched, held or typed any more.

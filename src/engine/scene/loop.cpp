@@ -6,7 +6,10 @@
 
 #include "engine/clock.h"
 #include "engine/device/application.h"
+#include "engine/device/event_queue.h"
 #include "engine/files/settings_store.h"
+#include "engine/graphics/window.h"
+#include "engine/log.h"
 #include "engine/main_queue.h"
 #include "engine/scene/scene.h"
 
@@ -30,7 +33,7 @@ double SinceStart() {
 }  // namespace
 
 void Loop::Frame(float seconds) {
-  if (before) before();
+  if (HasWindow()) EventQueue::Read();
   Clock::Advance(seconds);
   MainQueue::Run();
   fixedRest += Clock::delta();
@@ -38,7 +41,7 @@ void Loop::Frame(float seconds) {
   fixedRest = steps == kMostFixedSteps ? 0 : fixedRest - static_cast<float>(steps) * Clock::kFixedStep;
   Scene::Run(steps);
   SettingsStore::Update();
-  if (after) after();
+  if (HasWindow()) Guard("showing a frame", ShowInWindow);
 }
 
 void Loop::Play(int frames) {

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <functional>
-
 namespace engine {
 
-/// One frame after the other: posted actions, starts, fixed steps, updates, late updates, GUI, destructions.
+/// One frame after the other: the window's input, posted actions, starts, fixed steps, updates, late updates, GUI,
+/// destructions, the picture in the window.
 class Loop {
  public:
   /// `seconds` is the unscaled length of the frame. Tests call it by hand.
@@ -12,9 +11,6 @@ class Loop {
   /// Plays in real time at the target frame rate, which below 1 means as fast as displays are, until somebody asks to
   /// quit, or for `frames` frames when that is above 0.
   static void Play(int frames);
-
-  /// What a window does around each frame: it reads the player's input and shows the picture.
-  static inline std::function<void()> before, after;
 };
 
 }  // namespace engine

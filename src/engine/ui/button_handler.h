@@ -19,7 +19,7 @@ class ButtonHandler final : public Object {
 
   Vector3 clickPressed{0.95f, 0.95f, 0.95f};  // the scale while pressed, as a share of the one at rest
   float clickDuration = 0.15f;                // seconds
-  /// Plays the sound of that audio type; the sound manager sets it.
+  /// Plays the sound of that audio type. A hook, since the widget toolkit knows no sheets; the sound manager sets it.
   static inline std::function<void(int audioType)> OnUISoundPlay;
   Trigger trigger = Trigger::OnClick;
   float delay = 0;  // seconds; with one, the sound is only noted in Started and IsPlayer

@@ -1,5 +1,6 @@
 #include "engine/ui/label.h"
 
+#include "common/text_util.h"
 #include "engine/ui/cached_geometries.h"
 #include "engine/ui/font_type_data.h"
 #include "engine/ui/letter_quads.h"
@@ -8,8 +9,7 @@
 namespace engine::UI {
 
 void Label::SetText(std::string text) {
-  if (formatNumber) text = formatNumber(std::move(text), formatNumType);
-  Set(text_, std::move(text));
+  Set(text_, Game::Common::TextUtil::FormatNum(text, static_cast<int>(formatNumType)));
 }
 void Label::SetSpacing(Vector2 spacing) {
   Set(spacingX_, spacing.x);

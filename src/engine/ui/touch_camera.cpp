@@ -219,9 +219,7 @@ void TouchCamera::End(Pointer pointer, bool canceled) {
   if (!canceled && pressed && below && !(pressed == below) && pointer.dragging) {
     Tell(below, &TouchHandler::OnDrop, *pressed);
   } else if (!canceled && pressed && pressed == below && clicks) {
-    Tell(pressed, [&](TouchHandler& handler, Component& component) {
-      if (pressed && TouchHandler::ClickPasses(*pressed, component)) handler.OnClick();
-    });
+    Tell(pressed, &TouchHandler::OnClick);
     const float now = Clock::realTime();
     const bool twice = pressed && pressed == last_.object && !last_.isDouble && now - last_.time < kDoubleClick;
     last_ = {pressed, pointer.position, now, twice, false};

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/math.h"
@@ -29,12 +28,6 @@ class TouchHandler {
   virtual void OnTooltip(bool /*show*/) {}     // the mouse rests on it
   virtual void OnKey(int /*key*/) {}           // as in Input; again and again while it is held
   virtual void OnInput(const std::string& /*typed*/) {}
-
-  /// Asked before a component hears of a click; true holds the click back. Without one, clicks pass.
-  static inline std::function<bool(SceneObject& clicked, Component& receiver)> clickFilter;
-  static bool ClickPasses(SceneObject& clicked, Component& receiver) {
-    return !clickFilter || !clickFilter(clicked, receiver);
-  }
 };
 
 }  // namespace engine::UI

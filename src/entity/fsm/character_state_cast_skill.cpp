@@ -6,13 +6,13 @@
 #include "engine/clock.h"
 #include "entity/character_entity.h"
 #include "entity/character_skills.h"
-#include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/fsm/cs_move_manager.h"
 #include "entity/skill/artifact_skill_info.h"
 #include "fight/action_report_manager.h"
 #include "fight/battle_speed.h"
+#include "fight/cinema/cinema_manager.h"
 #include "net/proto/enumerations.h"
 #include "render/quality/game_quality.h"
 #include "resources/updates/version_manager.h"
@@ -80,7 +80,7 @@ bool CharacterStateCastSkill::GetArtifactStopTickTypeIsOpen() {
 void CharacterStateCastSkill::PresentArtifact(int skillId, int targetId, const std::vector<int>& actionTargetIds) {
   CharacterEntity& entity = GetCharacterEntity();
   if (!entity.IsHaveBattleAgent()) entity.LookAtTarget(targetId, 0.3f);
-  if (EntityHooks::isCinemaPlaying()) {
+  if (Cinema::CinemaManager::GetInstance().isPlaying()) {
     return Common::GameDebugLog::LogError("Use Artifact Skill when playing cinema. id:" + std::to_string(skillId) +
                                           ", frameCount:" + std::to_string(engine::Clock::frame()) + " ");
   }

@@ -6,9 +6,9 @@
 #include "entity/actor_instance.h"
 #include "entity/character_animations.h"
 #include "entity/character_entity.h"
-#include "entity/entity_hooks.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_manager.h"
+#include "idle/offline_battle_logic.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
 #include "render/sound/sound_manager.h"
@@ -80,7 +80,7 @@ void CharacterStateDeath::PlayEffect(CharacterEntity& entity) {
   effect->transform().SetRotation(place->rotation());
 }
 void CharacterStateDeath::PlayDeathSound() {
-  if (s_DeathSoundName.empty() || EntityHooks::isIdleBattlePaused()) return;
+  if (s_DeathSoundName.empty() || OfflineBattle::OfflineBattleLogic::IsHidden()) return;
   Common::Sound::SoundManager::GetInstance().PlaySound(s_DeathSoundName);
 }
 

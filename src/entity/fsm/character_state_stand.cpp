@@ -6,7 +6,7 @@
 #include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/character_sheep_state.h"
-#include "entity/i_battle_agent.h"
+#include "fight/ai/battle_agent.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 
@@ -70,7 +70,7 @@ bool CharacterStateStand::IdleTimeInFighting() const {
   return GetCharacterEntity().IsInFightMode() && !IsHaveAttackTarget();
 }
 bool CharacterStateStand::IsHaveAttackTarget() const {
-  const IBattleAgent* const agent = GetCharacterEntity().battleAgent();
+  const auto* const agent = GetCharacterEntity().battleAgent();
   return agent && agent->attackTarget();
 }
 

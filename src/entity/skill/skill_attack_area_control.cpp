@@ -7,10 +7,10 @@
 #include "engine/clock.h"
 #include "entity/character_entity.h"
 #include "entity/character_skills.h"
-#include "entity/i_battle_agent.h"
 #include "entity/skill/skill_area.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_manager.h"
+#include "fight/ai/battle_agent.h"
 #include "net/proto/enumerations.h"
 #include "resources/assets/asset_manager.h"
 #include "resources/assets/loader_path_manager.h"
@@ -81,7 +81,7 @@ CharacterEntity* SkillAttackAreaControl::GetAttackRangeTarget(const AttackAreaDa
   const SkillBase* const skill = character->skills().FindOrAdd(data.skillId());
   if (!skill) return nullptr;
   if (skill->skillTargetType() == PBProto::ESkillTargetType::SKILL_TARGET_SELF) return character;
-  const Entity::IBattleAgent* const agent = character->battleAgent();
+  const auto* const agent = character->battleAgent();
   if (!agent) return nullptr;
   CharacterEntity* const target = agent->attackTarget();
   return target ? target : character->skills().manager()->SelectAttackTarget(character->position, *skill, false);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "entity/character_entity.h"
-#include "entity/entity_hooks.h"
+#include "idle/offline_battle_logic.h"
 #include "platform/vibrator.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/effect_sheets.h"
@@ -17,7 +17,7 @@ bool SkillAudio::Init(float delayTime, const std::string& audioName) {
 }
 void SkillAudio::DelayStart() {
   ActionBase::DelayStart();
-  if (Entity::EntityHooks::isIdleBattlePaused()) return;
+  if (OfflineBattle::OfflineBattleLogic::IsHidden()) return;
   sound_ = Common::Sound::SoundManager::GetInstance().PlaySound(audioName_, cutTime_);
 }
 void SkillAudio::Finish(StopActionParams param) {

@@ -11,6 +11,7 @@
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_manager.h"
 #include "local_service/fight_const_param.h"
+#include "minigames/crowd/count_master_battle_agent_handle.h"
 #include "net/proto/enumerations.h"
 
 namespace Game::Logic::TreeAI {
@@ -67,8 +68,9 @@ Node BattleAgent::Grow(std::string_view tree) {
 
 int BattleAgent::SelectSkill() const {
   if (!entity || !entity->IsInFightMode() || entity->currentStateId() == ID::CAST_SKILL) return 0;
-  if (selectRunnerSkill && Common::presentMap.IsCountMaster()) {
-    if (const auto skillId = selectRunnerSkill(*entity, lastAttackTarget_.get())) return *skillId;
+  using Runners = CountMaster::CountMasterBattleAgentHandle;
+  if (Common::presentMap.IsCountMaster() && Runners::IsCanUse(entity.get())) {
+    return Runners::SelectSkill(entity.get(), lastAttackTarget_.get());
   }
   const ESkillSlot slot = SelectSkillSlot();
   const auto* const skill = slot != ESkillSlot{} ? entity->skills().Find(slot) : nullptr;

@@ -1,13 +1,10 @@
 #pragma once
 
 #include <algorithm>
-#include <functional>
-#include <optional>
 #include <vector>
 
 #include "engine/delegate.h"
 #include "engine/math.h"
-#include "entity/i_battle_agent.h"
 #include "fight/ai/base_agent.h"
 
 namespace PBProto {
@@ -21,14 +18,11 @@ namespace Game::Logic::TreeAI {
 
 /// Fights for a character where no server does: chooses a skill and an enemy, takes a place from which it reaches that
 /// one and where nobody else stands, and asks for the cast.
-class BattleAgent final : public BaseAgent, public Entity::IBattleAgent {
+class BattleAgent final : public BaseAgent {
  public:
   using CharacterEntity = Entity::CharacterEntity;
   using ESkillSlot = PBProto::ESkillSlot;
   using Vector3 = engine::Vector3;
-
-  /// Chooses for characters of the crowd runner, by their sticky target; none for those who choose as usual.
-  static inline std::function<std::optional<int>(CharacterEntity&, CharacterEntity* lastTarget)> selectRunnerSkill;
 
   /// Begins to fight for that character, and forgets whom it has served before: views are used again, and their agents
   /// with them.
@@ -42,7 +36,7 @@ class BattleAgent final : public BaseAgent, public Entity::IBattleAgent {
   EBTStatus RunToNextStage() { return EBTStatus::BT_RUNNING; }  // others move it
   void AfterReachNextStage() {}
 
-  CharacterEntity* attackTarget() const override { return target_.get(); }
+  CharacterEntity* attackTarget() const { return target_.get(); }
   bool HasTarget() const { return target_ != nullptr; }
   /// Returns where it wants to stand.
   Vector3 targetPosition() const;
@@ -58,7 +52,7 @@ class BattleAgent final : public BaseAgent, public Entity::IBattleAgent {
   Vector3 FindAttackPos(float reach) const;
   void MoveToPosition(Vector3 position);
   /// Returns whether it can stand there.
-  bool IsWalkable(Vector3 position) const override;
+  bool IsWalkable(Vector3 position) const;
   /// Returns 0 where it is free, otherwise 1 or -1 for the side on which somebody stands.
   int IsCrowdWithTeammate(Vector3 position) const;
   int IsCrowd(Vector3 position) const;

@@ -1,24 +1,15 @@
 #include "fight/ai/behaviour_tree_manager.h"
 
 #include "engine/clock.h"
-#include "entity/actor_instance.h"
-#include "entity/character_entity.h"
-#include "fight/ai/battle_agent.h"
+#include "fight/ai/base_agent.h"
 #include "render/quality/game_quality.h"
 
 namespace Game::Logic::TreeAI {
 
 void BehaviourTreeManager::Init() {
-  Entity::IBattleAgent::attach = [](Entity::CharacterEntity& owner) -> engine::Ptr<Entity::IBattleAgent> {
-    if (!owner.actorInstance()) return nullptr;
-    auto& agent = owner.actorInstance()->object().GetOrAdd<BattleAgent>();
-    if (agent.entity != &owner) agent.Drive(&owner);
-    return &agent;
-  };
   useUpdateFrame_ = GameQuality::IsHardWareLowQuality();
 }
 void BehaviourTreeManager::UnInit() {
-  Entity::IBattleAgent::attach = [](Entity::CharacterEntity&) { return nullptr; };
   SetAgentEnable(false);
   agents_.clear();
   CancelBehaviourRoutine();

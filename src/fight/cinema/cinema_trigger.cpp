@@ -4,17 +4,18 @@
 #include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/player_prefs_ex.h"
+#include "common/state/present_map.h"
 #include "common/utils.h"
 #include "core/enum_names.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "fight/action_report_manager.h"
 #include "fight/cinema/cinema_manager.h"
+#include "render/sound/map_music.h"
 #include "script/config/cinema_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/panel_sheets.h"
 #include "ui/game_ui_manager.h"
-#include "world/scene/map_manager.h"
 
 namespace Game::Logic::Fight {
 
@@ -135,10 +136,9 @@ std::string CinemaTrigger::GetCinemaPath(const std::string& timeline) {
 }
 
 void CinemaTrigger::OnCinemaDataLoaded() {
-  auto& maps = Common::MapManager::GetInstance();
-  maps.StopSceneMusic();
+  Common::Sound::MapMusic::GetInstance().Stop();
   std::vector<std::string> names = {"head_name_panel", "phb_hpbar_panel", "assist_tip_panel", "prompt_assist_panel"};
-  if (const auto map = Common::GameUIManager::GetConfUIMap(maps.sceneId())) {
+  if (const auto map = Common::GameUIManager::GetConfUIMap(Common::presentMap.sceneId)) {
     names.insert(names.end(), map->accompany().begin(), map->accompany().end());
   }
   for (const std::string& name : names) Common::GameUIManager::GetInstance().ShowPanel(name, false);

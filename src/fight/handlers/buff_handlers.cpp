@@ -6,8 +6,8 @@
 #include "entity/buff/buff_manager.h"
 #include "entity/character_entity.h"
 #include "entity/character_rage.h"
-#include "entity/entity_hooks.h"
 #include "fight/skill_action_handler_factory.h"
+#include "idle/offline_battle_logic.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 #include "render/quality/game_quality.h"
@@ -47,7 +47,7 @@ class InsertBuffActionHandler final : public BaseSkillActionHandler {
  private:
   static void PlaySound(int templateId) {
     const auto row = script::FindRow<Config::ConfBuff>(templateId, false);
-    if (!row || row->audio().empty() || Entity::EntityHooks::isIdleBattlePaused()) return;
+    if (!row || row->audio().empty() || OfflineBattle::OfflineBattleLogic::IsHidden()) return;
     Common::Sound::SoundManager::GetInstance().PlaySound(row->audio());
   }
 };

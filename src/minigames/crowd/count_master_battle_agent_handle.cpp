@@ -6,19 +6,12 @@
 #include "entity/character_skills.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_manager.h"
-#include "fight/ai/battle_agent.h"
 #include "script/config/crowd_runner_sheets.h"
 #include "script/config/lua_data_manager.h"
 
 namespace Game::Logic::CountMaster {
 
 using ID = Entity::FSM::CharacterStateID;
-
-void CountMasterBattleAgentHandle::Init() {
-  TreeAI::BattleAgent::selectRunnerSkill = [](CharacterEntity& entity, CharacterEntity* lastTarget) {
-    return IsCanUse(&entity) ? std::optional(SelectSkill(&entity, lastTarget)) : std::nullopt;
-  };
-}
 
 bool CountMasterBattleAgentHandle::IsCanUse(const CharacterEntity* entity) {
   if (!entity) return false;

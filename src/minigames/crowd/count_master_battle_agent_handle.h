@@ -28,7 +28,7 @@ class CountMasterBattleAgentHandle {
 
   static inline std::map<int, std::vector<CountSkillData>> m_skillDic;  // by template
 
-  static void Init();
+  static void Init() {}  // for scripts
   /// Whether there is an order for it.
   static bool IsCanUse(const CharacterEntity* entity);
   static CountSkillData AddSkillToDic(int skillId, int priority, int cd) { return {skillId, priority, cd}; }

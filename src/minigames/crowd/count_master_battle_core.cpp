@@ -34,11 +34,10 @@ using Entity::EntityManager;
 using ID = Entity::FSM::CharacterStateID;
 
 void SetTree(Entity::CharacterEntity& hero, const char* tree) {
-  if (auto* const agent = dynamic_cast<TreeAI::BattleAgent*>(hero.battleAgent())) agent->SetCurrentTree(tree);
+  if (auto* const agent = hero.battleAgent()) agent->SetCurrentTree(tree);
 }
 
 void CountMasterBattleCore::Init(int configId, int) {
-  CountMaster::CountMasterBattleAgentHandle::Init();
   points_.clear();
   if (sceneGenerator_) sceneGenerator_->ResetBegin();
   configID_ = configId;

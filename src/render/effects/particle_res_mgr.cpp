@@ -2,6 +2,7 @@
 
 #include "common/objects/root_utility.h"
 #include "core/utf8.h"
+#include "fight/action_report_manager.h"
 #include "render/quality/game_quality_base.h"
 #include "resources/assets/asset_bundle_manager.h"
 #include "resources/assets/asset_manager.h"
@@ -54,7 +55,8 @@ void ParticleResMgr::LoadResAsync(const std::string& effectName, ParticleComplet
     if (made && onComplete.gone()) return GetInstance().AddCache(effectName, made, EPoolType::Effect);
     onComplete(effectName, made, index);
   };
-  const bool urgent = isFightStarted && isFightStarted();
+  const auto* const fight = Logic::Fight::ActionReportManager::Find();
+  const bool urgent = fight && fight->IsFightStart();
   AssetManager::GetInstance().LoadAsync(path, onLoaded, nullptr, urgent ? EPriorityLevel::Medium : EPriorityLevel::Low,
                                         false);
 }

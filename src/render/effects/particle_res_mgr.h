@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "common/log/mono_singleton.h"
@@ -17,9 +16,6 @@ using ParticleComplete = engine::Delegate<const std::string&, engine::SceneObjec
 class ParticleResMgr final : public MonoSingleton<ParticleResMgr> {
  public:
   static constexpr const char* EFFECT_LOD = "_lod{0}";
-
-  /// Whether a fight is on, when effects are more urgent; the replay of fights answers.
-  static inline std::function<bool()> isFightStarted;
 
   /// Finds the effect in the pools, and then calls at once, or loads it and calls in some later frame.
   void LoadRes(const std::string& effectName, ParticleComplete onComplete, int index);

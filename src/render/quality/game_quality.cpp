@@ -6,7 +6,6 @@
 
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
-#include "common/settings/player_prefs_ex.h"
 #include "core/enum_names.h"
 #include "core/format_text.h"
 #include "engine/clock.h"
@@ -156,8 +155,6 @@ void GameQuality::Init() {
   SetQuality(mQualityLevel);
   PaceLoading();
   inited_ = true;
-
-  PlayerPrefsEx::changeQuality = [](int level) { SaveQualitySetting(static_cast<QualityLevelType>(level), false); };
 }
 
 void GameQuality::SetQuality(QualityLevelType level) {

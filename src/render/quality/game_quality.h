@@ -20,6 +20,7 @@ class GameQuality : public GameQualityBase {
 
   /// Chooses a level for the device. Call it once a run.
   static void Init();
+  static bool hasBegun() { return inited_; }
   static void Clear() {}
   /// Makes the level the one in force; the player's setting stays. Others than 1 to 3 are logged and ignored.
   static void SetQuality(QualityLevelType level);

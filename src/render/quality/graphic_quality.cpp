@@ -1,5 +1,7 @@
 #include "render/quality/graphic_quality.h"
+
 #include "engine/scene/scene_object.h"
+#include "world/camera/tp_camera.h"
 
 bool GraphicQuality::Allows(QualityEffect effect) {
   const GameQualityInfo& info = GetQualityInfo();
@@ -21,7 +23,7 @@ bool GraphicQuality::Allows(QualityEffect effect) {
 }
 
 engine::Camera* GraphicQuality::mainCamera() {
-  engine::Camera* const own = findMainCamera ? findMainCamera() : nullptr;
+  engine::Camera* const own = Game::Common::TPCamera::FindCamera();
   return own ? own : engine::Camera::main();
 }
 

@@ -28,8 +28,7 @@ class GraphicQuality {
 
   /// Returns the player's, or else the scene's; null without one.
   static engine::Camera* mainCamera();
-  static inline engine::Ptr<engine::Component> weather;         // the scene's, as its GraphicFacade says
-  static inline engine::Camera* (*findMainCamera)() = nullptr;  // set by whoever leads the player's camera
+  static inline engine::Ptr<engine::Component> weather;  // the scene's, as its GraphicFacade says
 
   /// Returns the first component of the object that shows the effect, or null.
   static engine::Component* Find(const engine::SceneObject& object, QualityEffect effect);

@@ -5,7 +5,6 @@
 #include "engine/clock.h"
 #include "engine/ui/button_handler.h"
 #include "platform/channel.h"
-#include "render/sound/ui_play_sound.h"
 #include "resources/updates/version_manager.h"
 #include "script/config/hero_outfit_sheets.h"
 #include "script/config/lua_data_manager.h"
@@ -36,27 +35,15 @@ auto Named(const std::string& name) {
 void SoundManager::Init() {
   root_ = &engine::Scene::Create("Sound_Root");
   root_->KeepAcrossLoads();
-  UIPlaySound::OnUISoundPlay = [](int audioType, const std::string& name, float cutTime) {
-    if (auto* const instance = Find()) instance->OnUISoundPlay(audioType, name, cutTime);
-  };
-  UIPlaySound::OnUISoundStop = [](const std::string& name) {
-    if (auto* const instance = Find()) instance->StopSound(name);
-  };
   engine::UI::ButtonHandler::OnUISoundPlay = [](int audioType) {
     if (auto* const instance = Find()) instance->OnUISoundPlay(audioType);
-  };
-  PlayerPrefsEx::updateVolumes = [] {
-    if (auto* const instance = Find()) instance->UpdateMusicVolume();
   };
 }
 
 void SoundManager::OnDestroy() {
   MonoSingleton::OnDestroy();
   if (HasInstance()) return;  // another one goes on
-  UIPlaySound::OnUISoundPlay = nullptr;
-  UIPlaySound::OnUISoundStop = nullptr;
   engine::UI::ButtonHandler::OnUISoundPlay = nullptr;
-  PlayerPrefsEx::updateVolumes = nullptr;
   ForEach(kAll, [](SoundInstance& sound) { sound.StopSound(); });
   if (root_) root_->Destroy();
 }

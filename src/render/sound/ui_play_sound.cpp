@@ -3,6 +3,7 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/clock.h"
 #include "engine/ui/button.h"
+#include "render/sound/sound_manager.h"
 #include "resources/assets/asset_manager.h"
 #include "resources/assets/loader_path_manager.h"
 #include "script/config/lua_data_manager.h"
@@ -19,7 +20,12 @@ void UIPlaySound::PlayDelayed() {
 }
 void UIPlaySound::PlayNow() {
   waits_ = 0;
-  if (OnUISoundPlay) OnUISoundPlay(m_AudioType, audioClip ? audioClip->name : "", std::max(cutTime - delay, 0.0f));
+  auto* const sounds = Sound::SoundManager::Find();
+  if (sounds) sounds->OnUISoundPlay(m_AudioType, audioClip ? audioClip->name : "", std::max(cutTime - delay, 0.0f));
+}
+void UIPlaySound::StopClip() {
+  auto* const sounds = Sound::SoundManager::Find();
+  if (sounds && audioClip) sounds->StopSound(audioClip->name);
 }
 
 void UIPlaySound::OnUpdate() {
@@ -37,7 +43,7 @@ void UIPlaySound::Play(const std::string& name, bool OnDisableStop) {
   const std::string asset = row && !row->path().empty() ? row->path() + "/" + name : name;
   const auto onLoaded = [self = engine::Ptr(this)](const std::string&, engine::Object* loaded) {
     if (!self || !self->isPlaying_) return;
-    if (self->audioClip && OnUISoundStop) OnUISoundStop(self->audioClip->name);
+    self->StopClip();
     self->audioClip = dynamic_cast<engine::AudioClip*>(loaded);
     self->PlayNow();
   };
@@ -47,7 +53,7 @@ void UIPlaySound::Play(const std::string& name, bool OnDisableStop) {
 void UIPlaySound::Stop() {
   isPlaying_ = false;
   waits_ = 0;
-  if (audioClip && OnUISoundStop) OnUISoundStop(audioClip->name);
+  StopClip();
 }
 
 // --- Triggers -------------------------------------------------------------------------------------------------

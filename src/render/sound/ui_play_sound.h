@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/scene/scene_object.h"
@@ -15,10 +14,6 @@ class AudioClip;
 class UIPlaySound final : public engine::Component, public engine::UI::TouchHandler {
  public:
   enum class Trigger { OnClick, OnMouseOver, OnMouseOut, OnPress, OnRelease, Custom, OnEnable, OnDisable };
-
-  /// (the type of sound, a clip by its name, seconds of it that are left out); and the end of all of that name.
-  static inline std::function<void(int audioType, const std::string& clipName, float cutTime)> OnUISoundPlay;
-  static inline std::function<void(const std::string& clipName)> OnUISoundStop;
 
   int m_AudioType = 0;
   bool ignoreTimeScale = true;
@@ -58,6 +53,7 @@ class UIPlaySound final : public engine::Component, public engine::UI::TouchHand
  private:
   void PlayDelayed();
   void PlayNow();
+  void StopClip();
   /// Takes one of a pair of triggers, one for each state; a state that is told again does nothing.
   void Change(bool state, Trigger begins, Trigger ends);
 

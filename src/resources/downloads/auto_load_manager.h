@@ -16,6 +16,12 @@
 
 namespace Game::Common {
 
+/// A folder on the servers.
+struct FileSource {
+  std::string address;
+  std::string alternative = {};  // has the same, for when the first does not answer; empty for none
+};
+
 /// Fetches what the package lacks while the game runs: first what somebody waits for, then what a preload asked for,
 /// then everything else. One file is on the way at a time; it is present once it is written and announced, which
 /// happens for at most five files a frame. Whether a file is present is asked here: it is when no list names it, or
@@ -27,15 +33,11 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   static constexpr int WAIT_WRITE_LIMIT = 3;     // files that wait to be written: then nothing else is fetched
   static constexpr int AllwaysTryMaxCount = 50;  // failures until a file that is always tried is given up
 
-  // What other managers answer; without them the answers are empty.
-  /// Returns the folder on the servers: of the files of older clients or of this one, at the alternative address or the
-  /// first.
-  static inline std::function<std::string(bool compatible, bool alternative)> serverUrl;
-  static inline std::function<void()> downServerList;
-  static inline std::function<bool(const std::string& panel)> isPanelVisible;
-  static inline std::function<void(const std::string& panel)> hidePanel;
-  static std::string ServerUrl(bool compatible, bool alternative) {
-    return serverUrl ? serverUrl(compatible, alternative) : "";
+  static inline FileSource files;       // of this client; the list of servers says where
+  static inline FileSource olderFiles;  // those that older clients share
+  static const std::string& ServerUrl(bool compatible, bool alternative) {
+    const FileSource& source = compatible ? olderFiles : files;
+    return alternative && !source.alternative.empty() ? source.alternative : source.address;
   }
 
   /// A file is in its store, before those who wait for it are told.

@@ -26,7 +26,7 @@ std::map<std::string, std::string> ReadParameters(std::string_view text) {
 
 engine::HttpCall MakeCall(const std::string& url, const std::optional<std::string>& body, bool isEncrypt) {
   engine::HttpCall call{.largest = 4 << 20, .timeout = kPatience};
-  if (HttpAccessor::identification) call.headers.emplace_back("identification", HttpAccessor::identification());
+  call.headers.emplace_back("identification", HttpAccessor::identification);
   if (body) {
     call.address = url;
     call.method = engine::HttpCall::Post;
@@ -54,7 +54,7 @@ std::string HttpAccessor::GenToken(const std::map<std::string, std::string>& par
   for (const auto& [name, value] : parameters) {
     if (name != "time") text += name + "=" + value;
   }
-  return CreateMD5Hash(text + (secret ? secret() : ""));
+  return CreateMD5Hash(text + secret);
 }
 
 /// Characters beyond ASCII count as "?".

@@ -20,7 +20,7 @@ class HttpAccessor : public PooledComponent {
   static constexpr bool kKeepPooled = true;
 
   /// Come from the configuration of the server list. The secret signs requests and is never sent or logged.
-  static inline std::function<std::string()> identification, secret;
+  static inline std::string identification, secret;
 
   /// Makes a request. Each attempt gets a "time" of its own. With `isEncrypt` the query is signed.
   void CreateRequest(std::string url, HttpAccessorCallback callback, int retryTime, bool isEncrypt);

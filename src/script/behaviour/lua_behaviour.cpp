@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "script/host/convert.h"
 #include "script/host/lua_instance.h"
+#include "showcase/peak_arena_utils.h"
 
 namespace script {
 
@@ -129,7 +130,7 @@ void LuaBehaviour::LogMissing(std::string_view funcName) {
 }
 
 void LuaBehaviour::OnClicked(engine::SceneObject& go) {
-  if (!checkIsLimit || !checkIsLimit(go, *this)) CallClick(go);
+  if (!ClientCode::GameLogic::PeakArena::PeakArenaUtils::CheckIsLimit(go, *this)) CallClick(go);
 }
 void LuaBehaviour::CallClick(engine::SceneObject& go) {
   const std::string name = "OnClick" + (&go == &object() ? "" : go.name);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -50,9 +49,6 @@ class LuaBehaviour : public engine::Component {
   std::vector<LuaBehav> luaBehavs;
   std::string scriptName;       // a global table, for want of a module
   std::string scriptShortPath;  // a module
-
-  /// Asked before each click; true when somebody else takes it.
-  static inline std::function<bool(engine::SceneObject& go, LuaBehaviour& behaviour)> checkIsLimit;
 
   /// Whether it is bound, by the interpreter that runs now.
   bool isInited() const { return table_.state() != nullptr; }

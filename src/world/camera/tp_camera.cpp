@@ -11,11 +11,9 @@
 #include "engine/slerp.h"
 #include "engine/smooth_damp.h"
 #include "render/effects/particle_instance.h"
-#include "render/quality/graphic_quality.h"
 #include "resources/assets/asset_manager.h"
 #include "resources/updates/version_manager.h"
 #include "world/camera/camera_tween_manager.h"
-#include "world/camera/join_maps.h"
 
 using engine::Quaternion;
 using engine::SceneObject;
@@ -61,9 +59,7 @@ bool HasJourneyEdges() {
 }  // namespace
 
 TPCamera& TPCamera::Make() {
-  auto& made = engine::Scene::Create("TPCamera").Add<TPCamera>();
-  JoinMaps();
-  return made;
+  return engine::Scene::Create("TPCamera").Add<TPCamera>();
 }
 
 void TPCamera::Init() {
@@ -79,7 +75,6 @@ void TPCamera::Init() {
   lookAt.KeepAcrossLoads();
   lookAt_ = &lookAt.transform();
   lookAt_->SetPosition(engine::kOne);
-  GraphicQuality::findMainCamera = FindCamera;
 }
 
 void TPCamera::OnDestroy() {

@@ -7,6 +7,8 @@
 #include "common/time/timer_manager.h"
 #include "core/parse.h"
 #include "engine/random.h"
+#include "fight/action_report_manager.h"
+#include "fight/start/fight_start_controller.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
 #include "resources/assets/asset_manager.h"
@@ -26,6 +28,12 @@ engine::Routine HideNextFrame(engine::Ptr<TPCamera> camera) {
   if (!camera || camera->active() || !camera->mainCamera) co_return;
   camera->mainCamera->object().SetActive(false);
   GameDebugLog::Log("TPCamera-hide:" + std::to_string(engine::Clock::frame()));
+}
+
+/// Whether the present fight is shown from the other side.
+bool IsReversed() {
+  const auto* const replay = Logic::Fight::ActionReportManager::Find();
+  return replay && replay->reverseViewport() && replay->fightSceneId() == presentMap.sceneId;
 }
 
 engine::Vector3 OffsetOf(const std::string& text) {
@@ -114,7 +122,7 @@ void TPCamera::EnterMap(const std::string& stateName) {
     InitCameraState();
   }
   std::string name = stateName;
-  if (CameraStage::isReversed()) {
+  if (IsReversed()) {
     const std::string reversed = name + "Reverse";
     if (GetCameraState(reversed)) {
       name = reversed;
@@ -140,7 +148,7 @@ void TPCamera::OnLoadSceneFinished() {
   isFighting_ = false;
   if (presentMap.isFight) {
     view_ = ECameraView::None;
-    CameraStage::initFight();
+    if (auto* const opening = FightStartController::current()) opening->Init();
   }
   if (view_ == ECameraView::JourneyView) return;
   m_AutoAdjustRotation = true;
@@ -148,7 +156,8 @@ void TPCamera::OnLoadSceneFinished() {
 }
 
 void TPCamera::OnFightPrepare() {
-  if (presentMap.isFight) CameraStage::executeFight();
+  auto* const opening = FightStartController::current();  // none for a fight that was given up meanwhile
+  if (presentMap.isFight && opening) opening->Execute();
 }
 
 void TPCamera::OnFightStarted() {

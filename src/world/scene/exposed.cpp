@@ -1,3 +1,4 @@
+#include "render/sound/map_music.h"
 #include "script/config/scene_sheets.h"
 #include "script/host/binding.h"
 #include "world/scene/map_manager.h"
@@ -15,6 +16,14 @@ constexpr auto kRow = [](const MapManager& maps) -> core::Value {
   return row ? script::RowType::Of<Game::Config::ConfScene>().Describe(*row) : core::Value();
 };
 
+constexpr auto kPlayMusic = [](MapManager&, const std::string& musicA, const std::string& musicB, bool bForce) {
+  Sound::MapMusic::GetInstance().Play(musicA, musicB, bForce);
+};
+constexpr auto kResumeMusic = [](const MapManager& maps) {
+  Sound::MapMusic::GetInstance().Play(maps.confScene(), true);
+};
+constexpr auto kStopMusic = [](MapManager&) { Sound::MapMusic::GetInstance().Stop(); };
+
 }  // namespace
 
 namespace script {
@@ -27,10 +36,12 @@ void ExposeMaps(lua_State* lua) {
       .Properties<&M::sceneId, &M::sceneType, &M::isLoading, &M::progress>()
       .Property<kRow>("confScene")
       .Methods<&M::LoadSceneById, &M::LoadSceneByIdCoroutine, &M::OnServerLoadSceneFinish,
-               &M::OnServerLoadSceneFinishCoroutine, &M::RegisterPreloadAsyOperation, &M::PlaySceneMusic,
-               &M::ResumeSceneMusic, &M::StopSceneMusic, &M::GetScenePath, &M::JudgeUseHangUpScene, &M::IsHangUpScene,
-               &M::IsLocalService, &M::IsTowerDefense, &M::IsFightScene, &M::CheckNeedEvent, &M::IsResourceLoadFinished,
-               &M::SetAllGuaJiMonsterCreateFlag>();
+               &M::OnServerLoadSceneFinishCoroutine, &M::RegisterPreloadAsyOperation, &M::GetScenePath,
+               &M::JudgeUseHangUpScene, &M::IsHangUpScene, &M::IsLocalService, &M::IsTowerDefense, &M::IsFightScene,
+               &M::CheckNeedEvent, &M::IsResourceLoadFinished, &M::SetAllGuaJiMonsterCreateFlag>()
+      .Method<kPlayMusic>("PlaySceneMusic")
+      .Method<kResumeMusic>("ResumeSceneMusic")
+      .Method<kStopMusic>("StopSceneMusic");
 
   using B = WorldBossManager;
   Class<B>(lua, "WorldBossManager")

@@ -1,4 +1,3 @@
-#include <sstream>
 #include <utility>
 
 #include "common/events/client_event_manager.h"
@@ -8,17 +7,19 @@
 #include "common/state/present_map.h"
 #include "engine/clock.h"
 #include "engine/scene/scene.h"
+#include "fight/ai/behaviour_tree_manager.h"
+#include "idle/offline_battle_logic.h"
+#include "render/sound/map_music.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/scene_sheets.h"
 #include "ui/game_ui_manager.h"
-#include "world/scene/map_life.h"
+#include "world/camera/win_camera_controller.h"
 #include "world/scene/map_manager.h"
 
 // What happens once the server agrees that the map is entered.
 namespace Game::Common {
 namespace {
 
-using Sound::SoundManager;
 using enum ESceneType;
 
 /// How long a wait may take, in real seconds.
@@ -36,6 +37,11 @@ void ShowBossPlatform(ESceneType type) {
   engine::SceneObject* const root = engine::Scene::Find("SceneRoot");
   auto* const platform = root ? root->transform().Find("SceneDynamic/DynamicObject/Tmpl_boss/Tmpl_boss_RSL") : nullptr;
   if (platform) platform->object().SetActive(hasBoss);
+}
+
+bool IsIdleBattlePeopled() {
+  const auto* const battle = Logic::OfflineBattle::OfflineBattleLogic::Find();
+  return !battle || battle->IsCreateCharComplete();
 }
 
 void EnterState(ESceneType type) {
@@ -66,7 +72,7 @@ engine::Routine MapManager::Enter(ChangePtr change) {
 
   if (isFirstLand_ && change->isWeak && IsHangUpScene()) {
     const Patience patience(4);
-    while (!MapLife::isPeopled() && !patience.isOver()) {
+    while (!IsIdleBattlePeopled() && !patience.isOver()) {
       co_await engine::NextFrame();
       if (change != change_) co_return;
     }
@@ -88,14 +94,14 @@ engine::Routine MapManager::Enter(ChangePtr change) {
   tell(SceneLoadEnded);
   if (change != change_) co_return;
   if (!isCovered) FightPrepared.Push();
-  MapLife::forgetVictory(true);
+  WinCameraController::Clear();
 }
 
 void MapManager::GoOn() {
   if (presentMap.type == SCENE_TYPE_LOGIN) return;
-  MapLife::wake();
-  if (const auto row = confScene()) PlaySceneMusic(row->music(), row->music1(), false);
-  SoundManager::GetInstance().UpdateMusicVolume();
+  if (auto* const minds = Logic::TreeAI::BehaviourTreeManager::Find()) minds->Resume();
+  Sound::MapMusic::GetInstance().Play(confScene(), false);
+  Sound::SoundManager::GetInstance().UpdateMusicVolume();
 }
 
 void MapManager::OpenPanels() {
@@ -109,28 +115,6 @@ void MapManager::OpenPanels() {
     if (presentMap.type == SCENE_TYPE_BATTLE && panels.CheckSceneUIIsActive()) return panels.RefreshUI();
   }
   panels.CloseAllUIAndOpenHud();
-}
-
-void MapManager::PlaySceneMusic(const std::string& musicA, const std::string& musicB, bool bForce) {
-  if (musicA.empty()) return;
-  std::vector<std::string> names;
-  std::istringstream list(musicA);
-  for (std::string name; std::getline(list, name, ',');) names.push_back(name);
-  const std::size_t turn = names.size() > 1 ? static_cast<std::size_t>(musicOrder_[musicA]++) % names.size() : 0;
-  const std::string next = names.empty() ? "" : names[turn];
-  if (!bForce && next == music_) return;
-  auto& sounds = SoundManager::GetInstance();
-  if (!music_.empty()) sounds.StopSound(music_);
-  music_ = next;
-  sounds.PlaySound(next);
-  if (!musicB.empty()) sounds.PlaySound(musicB);
-}
-
-void MapManager::ResumeSceneMusic() {
-  if (const auto row = confScene()) PlaySceneMusic(row->music(), row->music1(), true);
-}
-void MapManager::StopSceneMusic() {
-  SoundManager::GetInstance().StopAllSoundByType(Sound::ECustomSoundType::BackgroundMusic);
 }
 
 }  // namespace Game::Common

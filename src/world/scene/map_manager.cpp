@@ -8,12 +8,18 @@
 #include "common/state/present_map.h"
 #include "core/parse.h"
 #include "engine/clock.h"
+#include "entity/entity_manager.h"
 #include "entity/skill/skill_attack_area_control.h"
 #include "fight/action_report_manager.h"
+#include "fight/ai/behaviour_tree_manager.h"
+#include "fight/start/fight_start_controller.h"
+#include "idle/offline_battle_logic.h"
+#include "local_service/scene_manager.h"
 #include "net/net_manager.h"
 #include "net/proto/message_ids.h"
 #include "net/proto/scene_messages.h"
 #include "render/quality/game_quality.h"
+#include "render/sound/map_music.h"
 #include "render/sound/sound_manager.h"
 #include "resources/assets/asset_manager.h"
 #include "resources/pkg_setting.h"
@@ -22,11 +28,13 @@
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
 #include "ui/wait_load_map_manager.h"
-#include "world/scene/map_life.h"
+#include "world/camera/tp_camera.h"
+#include "world/camera/win_camera_controller.h"
 
 namespace Game::Common {
 namespace {
 
+using Logic::OfflineBattle::OfflineBattleLogic;
 using Sound::SoundManager;
 
 constexpr double kPatience = 30;  // seconds that registered work may take once the scene is shown
@@ -51,19 +59,32 @@ void LeaveFight(int newSceneId) {
   using Logic::Skill::SkillAttackAreaControl;
   if (auto* const areas = SkillAttackAreaControl::Find()) areas->Clear();
 }
+void LeaveIdleBattle(int newSceneId) {
+  if (auto* const battle = OfflineBattleLogic::Find()) battle->OnChangeScene(newSceneId);
+  if (auto* const service = LocalService::CSceneManager::Find()) service->OnChangeScene(newSceneId);
+  if (auto* const minds = Logic::TreeAI::BehaviourTreeManager::Find()) minds->Pause();
+}
+void LeaveEntities(int) {
+  if (auto* const entities = Logic::Entity::EntityManager::Find()) entities->RemoveAllEntity();
+}
+void LeaveCamera(int newSceneId) {
+  auto* const camera = TPCamera::Find();
+  if (camera) camera->LeaveMap(newSceneId != GlobalDefine::KAI_CHANGE_CINEMA_SCENE_ID);
+}
 void LeaveSounds(int) {
   auto& sounds = SoundManager::GetInstance();
   if (PlayerPrefsEx::soundVolume() > 0) sounds.OpenSoundType(Sound::ECustomSoundType::Skill);
   sounds.StopAllSounds();
+  Sound::MapMusic::GetInstance().Forget();
 }
 
 /// What ends with the old map, in this order.
 constexpr void (*kLeave[])(int newSceneId) = {
     [](int) { RemoveOldHeadInfo.Push(); },
     LeaveFight,
-    [](int newSceneId) { MapLife::leaveIdleBattle(newSceneId); },
-    [](int newSceneId) { MapLife::leave(newSceneId); },
-    [](int newSceneId) { MapLife::detachCamera(newSceneId); },
+    LeaveIdleBattle,  // before those who fight it go
+    LeaveEntities,
+    LeaveCamera,
     LeaveSounds,
 };
 
@@ -109,7 +130,6 @@ void MapManager::Begin(Change next, bool showPanel) {
     leave(change->sceneId);
     if (change != change_) return;  // somebody has heard of it, and asked for another map
   }
-  music_.clear();
   SetScene(change->sceneId);
   ClientEventManager::GetInstance().PushEvent(GEClearFightRecordData);
   if (change != change_) return;
@@ -177,7 +197,9 @@ engine::Routine MapManager::Cover(ChangePtr change) {
 engine::Routine MapManager::Load(ChangePtr change) {
   const std::function<void()> tell = [&] { SceneLoadStarted.Push(change->sceneId); };
   const std::function<void()> begin = [&] { change->onLoadStart(change->sceneId); };
-  const std::function<void()> clear = [] { MapLife::clearLand(); };
+  const std::function<void()> clear = [] {
+    if (auto* const battle = OfflineBattleLogic::Find()) battle->ClearScene();
+  };
   const std::function<void()> load = [&] { LoadScene(change); };
   const std::function<void()> preload = [&] { Preload(*change); };
   const std::function<void()> show = [this] { OnSceneShown(); };
@@ -202,8 +224,8 @@ void MapManager::Preload(const Change& change) {
 void MapManager::OnSceneShown() {
   change_->stage = Stage::Shown;
   change_->waitingSince = engine::Clock::preciseRealTime();
-  MapLife::forgetVictory(false);
-  if (presentMap.isFight) MapLife::prepareFight();
+  WinCameraController::ClearLight();
+  if (presentMap.isFight) FightStartController::Create();
   SceneResourcesLoaded.Push(presentMap.sceneId);
 }
 
@@ -256,7 +278,8 @@ void MapManager::FinishLoad() {
   change_->stage = Stage::Awaited;
   presentMap.isLoading = false;
   const auto row = confScene();
-  MapLife::placeCamera(row ? row->camera_state() : "");
+  auto* const camera = TPCamera::Find();
+  camera ? camera->EnterMap(row ? row->camera_state() : "") : GameDebugLog::Log("change camera state name failed");
   GameQuality::OnEnterScene();
   if (presentMap.type != ESceneType::SCENE_TYPE_HANGUP_BOSS &&
       presentMap.type != ESceneType::SCENE_TYPE_GIANT_SNAKE_BATTLE) {

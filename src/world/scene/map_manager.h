@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -49,11 +48,6 @@ class MapManager final : public MonoSingleton<MapManager> {
   /// registered for the next one.
   void RegisterPostAsyOperation(std::shared_ptr<MapAsyncOperation> operation);
   void RegisterPreloadAsyOperation(const std::string& assetPath);
-
-  /// Several names, separated by commas, take turns. The music that plays goes on unless `bForce` is set.
-  void PlaySceneMusic(const std::string& musicA, const std::string& musicB, bool bForce);
-  void ResumeSceneMusic();
-  void StopSceneMusic();
 
   int sceneId() const { return presentMap.sceneId; }
   ESceneType sceneType() const { return presentMap.type; }
@@ -127,8 +121,6 @@ class MapManager final : public MonoSingleton<MapManager> {
 
   ChangePtr change_ = std::make_shared<Change>();  // the latest
   ChangePtr last_ = change_;                       // whose scene was shown before: the player comes from there
-  std::map<std::string, int> musicOrder_;          // how often each list of music was started
-  std::string music_;                              // that plays
   int panelsOf_ = 0;                               // the map whose panels were opened last, 0 for none
   bool isFirstLand_ = true;                        // no idle battle has begun yet
 };

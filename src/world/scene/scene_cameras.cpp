@@ -2,14 +2,12 @@
 
 #include "showcase/avatar_scene.h"
 #include "showcase/avatar_scene_manager.h"
-#include "ui/surroundings.h"
 #include "world/camera/tp_camera.h"
 
 namespace Game::Common {
-namespace {
 
 /// The first that there is: special scenes come before the player's own view.
-engine::Camera* FindShown() {
+engine::Camera* FindSceneCamera() {
   if (AvatarSceneManager::HasInstance()) {
     const AvatarScene* const stage = AvatarSceneManager::GetInstance().currentAvatarScene();
     if (stage && stage->avatarCamera()) return stage->avatarCamera();
@@ -23,12 +21,6 @@ engine::Camera* FindShown() {
   }
   if (TPCamera::HasInstance() && TPCamera::GetInstance().active()) return TPCamera::GetInstance().mainCamera.get();
   return engine::Camera::main();
-}
-
-}  // namespace
-
-void AnniversaryAvatarSceneCamera::Init() {
-  Surroundings::sceneCamera = FindShown;
 }
 
 }  // namespace Game::Common

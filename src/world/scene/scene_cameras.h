@@ -19,9 +19,9 @@ class AnniversaryAvatarSceneCamera final : public MonoSingleton<AnniversaryAvata
   engine::Ptr<engine::Camera> AnniversaryCamera;
 
   static void Fields(auto& self, auto&& field) { field("AnniversaryCamera", self.AnniversaryCamera); }
-
- protected:
-  void Init() override;
 };
+
+/// Returns the camera whose picture lies behind the interface, or null.
+engine::Camera* FindSceneCamera();
 
 }  // namespace Game::Common

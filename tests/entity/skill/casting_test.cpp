@@ -1,12 +1,12 @@
 #include "common/settings/player_prefs_ex.h"
 #include "entity/character_animations.h"
 #include "entity/character_skills.h"
-#include "entity/entity_hooks.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/fsm/character_state_last_cast.h"
 #include "entity/skill/artifact_skill_info.h"
 #include "entity/skill/skill_manager.h"
 #include "fight/action_report_manager.h"
+#include "fight/cinema/cinema_manager.h"
 #include "net/proto/enumerations.h"
 #include "tests/entity/fixture.h"
 
@@ -163,10 +163,10 @@ TEST_F(Artifacts, TheFightGoesOnWhateverBecomesOfThem) {
 }
 
 TEST_F(Artifacts, AChargedOneAndACutSceneStopNothing) {
-  Entity::EntityHooks::isCinemaPlaying = [] { return true; };
+  Cinema::CinemaManager::GetInstance().PlayCinema("Cinema/none", {}, {});
   Present();
   EXPECT_TRUE(log.Has("Use Artifact Skill when playing cinema. id:7"));
-  Entity::EntityHooks::isCinemaPlaying = [] { return false; };
+  Cinema::CinemaManager::DestroyInstance();
   Row("ConfArtifact", artifact.templateId(), "if_charge = 1");
   Present();
   EXPECT_FALSE(show);

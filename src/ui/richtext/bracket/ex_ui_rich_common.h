@@ -24,7 +24,7 @@ class ExUIRichCommon {
   /// NewUIRichLabel.
   static inline engine::Event<int, const std::vector<std::string>&> RichEventClickHandler;
   static inline engine::Event<int, int> LinkClickHandler;
-  /// Finds the fonts that styles name; null for an unknown one.
+  /// Finds the fonts that styles name; null for an unknown one. A hook, since marked texts know of no packages.
   static inline std::function<engine::UI::Font*(const std::string& name)> GetFont;
 
   /// Returns the font of the style's frame, else that of the font's tag; null without both.

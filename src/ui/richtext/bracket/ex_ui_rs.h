@@ -90,7 +90,8 @@ class ExUIRSFrames final : public engine::Component {
 
 class ExUIRSImage final : public ExUIRSBase {
  public:
-  /// Finds the pictures of a symbol: at once, or else later, when it calls `complete` and is asked again.
+  /// Finds the pictures of a symbol: at once, or else later, when it calls `complete` and is asked again. A hook, as
+  /// ExUIRichCommon::GetFont is.
   using Frames = std::vector<UIExFrameASprite::FASprite>;
   static inline std::function<void(const std::string& symbol, Frames& frames, UIExFrameASprite& sprite,
                                    std::function<void()> complete)>

@@ -22,7 +22,7 @@ class UIExFrameASprite final : public engine::UI::Sprite {
   std::vector<FASprite> mSprites;
   PlayStyle mPlayStype = PlayStyle::Loop;
   int currentFrame = 0;
-  /// Hears of each sprite that lets go of its pictures, with the atlas of the first.
+  /// Hears of each sprite that lets go of its pictures, with the atlas of the first. A hook for who counts their uses.
   static inline std::function<void(UIExFrameASprite& sprite, engine::UI::Atlas& atlas)> ReduceAtlasCountHandler;
 
   /// Shows each picture for so many seconds, and until the next frame.
