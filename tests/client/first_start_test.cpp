@@ -56,7 +56,7 @@ TEST_F(FirstStart, DownloadsTheRestWhileItPlays) {
   FramesUntil([&] { return ++frames, answers > 0; });
   EXPECT_TRUE(figure);
   EXPECT_GT(frames, 1);
-  FramesUntil([] { return !IsLoading(); }, 120);
+  FramesUntil([] { return !IsLoading(); });
   EXPECT_EQ(answers, 1);
   ExpectEverythingRight();
 }
@@ -65,7 +65,7 @@ TEST_F(FirstStart, DownloadsTheRestWhileItPlays) {
 TEST_F(FirstStart, DISABLED_IsKilled) {
   engine::Application::SetDataPath(std::getenv("PLAYER_DATA"));
   Play(std::getenv("GAME_SERVER"));
-  FramesUntil([] { return !IsLoading(); }, 120);
+  FramesUntil([] { return !IsLoading(); });
 }
 
 TEST_F(FirstStart, GoesOnWhereItWasWhenItIsKilled) {

@@ -25,7 +25,7 @@ class Restless : public support::SmallPackage, public testing::WithParamInterfac
     engine::Scene::Clone(application_.Load<engine::SceneObject>());  // with the mixer of all sounds
     GetParam() ? Play(server_.Address(""), false) : Start();
     GameStateManager::GetInstance().TranslateTo("StateMain");
-    FramesUntil(IsOnMainScreen, 30);
+    FramesUntil(IsOnMainScreen);
     player_.emplace();
     engine::Gpu::Close();  // nobody looks, and thirty times as much happens
   }

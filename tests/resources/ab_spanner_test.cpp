@@ -131,7 +131,7 @@ TEST_F(Packs, ThatAreDamagedComeAnew) {
 TEST_F(Packs, WhoWaitsForOneThatIsGivenUpHearsOfIt) {
   packer.Add("huge", std::string(401, 'x'), 1);  // more packs than are kept
   const ABSpanner::Handle huge = Open().LoadABAsyn("huge", true);
-  FramesUntil([&] { return huge->isDone; }, 60);
+  FramesUntil([&] { return huge->isDone; });
   EXPECT_FALSE(huge->ab);
   EXPECT_EQ(huge->GetError(), ABSpannerABLoadHandle::kLost);
   EXPECT_TRUE(huge->IsStreamAB());

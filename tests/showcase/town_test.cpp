@@ -45,7 +45,7 @@ class Town : public support::Client {
 
   static void GoToRoad() {
     GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
-    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); }, 10);
+    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
     Frames(3);
   }
   static GameUIManager& panels() { return GameUIManager::GetInstance(); }

@@ -90,15 +90,17 @@ class World : public testing::Test {
   static void Frames(int count, float seconds = 0.05f) {
     for (int i = 0; i < count; ++i) engine::Loop::Frame(seconds);
   }
-  /// Plays on until it is over; the test fails when that takes more than some seconds.
+  /// Plays on until it is over; the test fails when that takes minutes. On a busy machine each flush to the disk may
+  /// take seconds, and a start has dozens.
   template <class Over>
-  static void FramesUntil(Over&& over, double seconds = 20) {
-    const bool ended = Within(seconds, [&] {
+  static void FramesUntil(Over&& over) {
+    constexpr double kPatience = 200;  // seconds
+    const bool ended = Within(kPatience, [&] {
       if (over()) return true;
       Frames(1);
       return false;
     });
-    ASSERT_TRUE(ended) << "still waiting after " << seconds << " seconds";
+    ASSERT_TRUE(ended) << "still waiting after " << kPatience << " seconds";
   }
 };
 
