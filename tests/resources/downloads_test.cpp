@@ -77,14 +77,12 @@ class Downloader : public support::World {
   static AutoLoadManager& downloads() { return AutoLoadManager::GetInstance(); }
 
   template <class Over>
-  static void PlayUntil(Over&& over, double seconds = 60) {
-    FramesUntil(
-        [&] {
-          TimerManager::GetInstance().UpdateFrame(0.05f);  // events come late
-          downloads().UpdateFrame(0.05f);
-          return over();
-        },
-        seconds);
+  static void PlayUntil(Over&& over) {
+    FramesUntil([&] {
+      TimerManager::GetInstance().UpdateFrame(0.05f);  // events come late
+      downloads().UpdateFrame(0.05f);
+      return over();
+    });
   }
   static void TakeList() {
     bool taken = false;
