@@ -3,13 +3,6 @@
 #include "engine/graphics/primitive.h"
 
 namespace engine {
-namespace {
-
-bool IsSkinned(const Primitive& primitive) {
-  return primitive.bone > 0;
-}
-
-}  // namespace
 
 Mesh::Mesh() = default;
 Mesh::~Mesh() = default;
@@ -46,19 +39,18 @@ void Mesh::OnLoad() {
   Change().Clear();
   weights.clear();
   isDue_ = true;
-  if (std::ranges::any_of(shapes, IsSkinned)) MakeShapes();
+  if (std::ranges::none_of(shapes, [](const Primitive& shape) { return shape.bone > 0; })) return;
+  for (const Primitive& shape : shapes) {
+    Weights own;
+    own.bones[0] = static_cast<std::uint16_t>(std::clamp(shape.bone, 0, 0xFFFF));
+    weights.insert(weights.end(), VertexCount(shape), own);
+  }
 }
 
-void Mesh::MakeShapes() {
+void Mesh::MakeShapes() const {
   isDue_ = false;
-  const bool skinned = std::ranges::any_of(shapes, IsSkinned);
   MakeRoom(geometry_, shapes);
-  for (const Primitive& primitive : shapes) {
-    AddPrimitive(geometry_, primitive);
-    Weights own;
-    own.bones[0] = static_cast<std::uint16_t>(std::clamp(primitive.bone, 0, 0xFFFF));
-    if (skinned) weights.resize(geometry_.vertices.size(), own);
-  }
+  for (const Primitive& shape : shapes) AddPrimitive(geometry_, shape);
 }
 
 const Bounds& Mesh::bounds() const {

@@ -125,6 +125,10 @@ const Geometry& BodyOf(const Primitive& primitive) {
 
 }  // namespace
 
+std::size_t VertexCount(const Primitive& primitive) {
+  return BodyOf(primitive).vertices.size();
+}
+
 void MakeRoom(Geometry& geometry, const std::vector<Primitive>& primitives) {
   std::size_t vertices = 0, corners = 0;
   for (const Primitive& primitive : primitives) {

@@ -28,7 +28,8 @@ struct Primitive {
   }
 };
 
-/// For all of them, and for no more: there are many meshes.
+std::size_t VertexCount(const Primitive& primitive);
+/// Reserves memory for exactly these: there are many meshes.
 void MakeRoom(Geometry& geometry, const std::vector<Primitive>& primitives);
 /// To the last part.
 void AddPrimitive(Geometry& geometry, const Primitive& primitive);
