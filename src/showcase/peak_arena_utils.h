@@ -40,6 +40,8 @@ class PeakArenaUtils {
 
   /// Looks the rows up anew; what they forbid stays.
   static void ClearCache() { cacheConfWorldArenaForbidIntKeys.reset(); }
+  /// Forgets that as well, as a new run does.
+  static void Reset() { ClearCache(), forbidden_.clear(); }
 
  private:
   static inline engine::Ptr<engine::SceneObject> go_;  // whose click waits

@@ -12,7 +12,7 @@ namespace {
 class PeakArena : public support::Interpreter {
  protected:
   PeakArena() {
-    PeakArenaUtils::ClearCache();
+    PeakArenaUtils::Reset();
     modules->texts["GameConfig/Data/ConfWorldArenaForbid"] = R"(
       ConfWorldArenaForbid = {keys = {1, 2}, {id = 1, type = "3", param = "panel/Leave"}, {id = 2, type = "1", param = "panel/Stay"}})";
     Run(R"(
