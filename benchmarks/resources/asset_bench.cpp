@@ -16,6 +16,7 @@ namespace {
 using namespace Game::Common;
 
 constexpr int kArchives = 100, kAssets = 10;  // in each
+constexpr int kPatience = 1'000'000;          // frames
 constexpr const char* kClip = R"(local curves = {}
 for i = 1, 12 do
   curves[i] = { object = "hips/bone" .. i, value = "rotation.x", keys = { {0, 1}, {0.5, 2}, {1, 3}, {1.5, 2}, {2, 1} } }
@@ -52,6 +53,7 @@ struct Stores {
   const Content& content;
 
   Stores() : content(BuiltOnce()) {
+    Singletons::DestroyAll();  // another benchmark's would look for these assets in the game's archives
     FileSystemPath::InitPath(folder / "data/", EPkgType::Full);
     FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT);
     FileSystem::Init(FileSystemPath::assetBundlePath, EFileSysType::ASSETBUNDLE);
@@ -80,7 +82,8 @@ void Ours(benchmark::State& state) {
     for (const std::string& path : stores.content.paths) {
       loads.LoadAsync(path, [&](const std::string&, engine::Object* asset) { loaded += asset != nullptr; });
     }
-    while (loaded < kArchives * kAssets) {
+    for (int frames = 0; loaded < kArchives * kAssets; ++frames) {
+      if (frames == kPatience) throw std::runtime_error("the assets do not arrive");
       engine::Loop::Frame(0.02f);
       loads.UpdateFrame(0.02f);
     }
