@@ -27,7 +27,6 @@ class Shower {
   engine::Ptr<engine::ParticleSystem> particles;
 
   Status status() const { return status_; }
-  bool isFalling() const { return isFalling_; }
   /// Returns how strong it is now: on the ground, and on everything.
   engine::Vector2 strengthData() const { return strengthData_; }
 
