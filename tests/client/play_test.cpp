@@ -128,13 +128,23 @@ TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
 
 TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
   EnterTheRoad();
-  Run("Fights.WakeBoss()");
-  Until([] { return IsOpen("battle_panel"); });
-  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
-  Until([] { return IsOpen("result_panel"); });
-  Run("Fights.Again()");
-  Wait(3);
-  EXPECT_TRUE(IsOpen("battle_panel") && !IsOpen("menu_panel"));
+  for (const char* fight : {"Fights.WakeBoss()", "Fights.WatchArena()"}) {
+    SCOPED_TRACE(fight);
+    Run(fight);
+    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    Wait(5);  // the fight has opened
+    Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
+    Until([] { return IsOpen("result_panel"); });
+    Frames(5);  // its object is there
+    Run(R"(
+      local result = Game.Common.GameUIManager.GetInstance():GetPanel("result_panel")
+      result.object:GetComponent(LuaBehaviour):CallFunction("OnClickAgain"))");
+    Wait(3);
+    EXPECT_TRUE(IsOpen("battle_panel") && !IsOpen("menu_panel"));
+    EXPECT_FALSE(IsOpen("result_panel")) << "hides the new fight";
+    Run("IdleBattle.Start()");
+    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+  }
 }
 
 TEST_F(Playing, AsksNothingAboutAnEarlierMap) {

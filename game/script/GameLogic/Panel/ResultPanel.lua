@@ -36,7 +36,9 @@ function ResultPanel:ShowHero(line, id, experience, gain, newLevel)
   words.color = newLevel and ember or clay
 end
 
+--- The map stays, and would keep this panel.
 function ResultPanel:OnClickAgain()
+  Game.Common.GameUIManager.GetInstance():ShowPanel("result_panel", false)
   Fights.Again()
 end
 function ResultPanel:OnClickOnward()
