@@ -154,8 +154,8 @@ return Object "pachinko" {
     position = fair.BoardPlace(3.3, 0.65),
     Camera { order = 0.5, orthographic = true, orthographicSize = 8.8, cullingMask = 0xFFFFFFDF }, CameraAdjust {},
   },
-  fair.Group("wall", "Terrain", fair.Planks(-14, 21, -9, 11, 0.6, 1.5, {"#7E5645", "#875E4B", "#775040"}, true),
-    { { "behind", "box", {40, 24, 0.1}, {3, 1, 0.9}, "#4E342C" } }),
+  fair.Group("wall", "Terrain", fair.Planks(-18.5, 25, -13, 14, 0.6, 1.5, {"#7E5645", "#875E4B", "#775040"}, true),
+    { { "behind", "box", {46, 30, 0.1}, {3, 1, 0.9}, "#4E342C" } }),
 
   Object "shelf" {  -- whoever keeps the prizes
     position = {15.7, 0.4, 0},

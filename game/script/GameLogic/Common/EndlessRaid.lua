@@ -10,7 +10,7 @@ local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game
 
 --- Who waits, in turn: heroes (ConfHero), what they look like (ConfModel), and what they say.
 local who = {
-  { hero = 1002, model = 112, name = "Sirelle's sister", words = "She never misses either.", more = "They ask who is better." },
+  { hero = 1002, outfit = 1, model = 112, name = "Sirelle's sister", words = "She never misses either.", more = "They ask who is better." },
   { hero = 2004, model = 204, name = "Strawjack", words = "The harvest is in. He is not.", more = "Nobody told him." },
   { hero = 2005, model = 205, name = "Rusty Squire", words = "Empty, and still on duty.", more = "He salutes. It squeaks." },
   { hero = 1001, model = 101, name = "Brannor's uncle", words = "He brought his own door.", more = "It is a bigger door." },
@@ -47,7 +47,11 @@ function EndlessRaid.Knock()
   Fights.Again, Fights.Onward = EndlessRaid.Knock, EndlessRaid.Return
   RecordedFight.Show(Referee.Decide {
     name = "Gate", map = kMap, heroes = heroes,
-    enemies = { { hero = waits.hero, name = waits.name, level = EndlessRaid.Level(gate), place = { 3, 0 }, turn = 180 } },
+    enemies = {
+      {
+        hero = waits.hero, outfit = waits.outfit, name = waits.name, level = EndlessRaid.Level(gate), place = { 3, 0 }, turn = 180,
+      },
+    },
   })
 end
 

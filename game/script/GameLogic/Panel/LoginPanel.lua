@@ -14,7 +14,7 @@ function LoginPanel:OnShow()
   self.remember.value = Player.isRemembered
   self.server.text = server and server.serverName or Say("The old road")
   self.state.text = Say(server and states[server.serverState] or "alone")
-  self.notice.text = updates.logText ~= "" and updates.logText or Say("Version {0}", updates:GetLocalVersion():ToString())
+  self.notice.text = updates.logText ~= "" and Say(updates.logText) or Say("Version {0}", updates:GetLocalVersion():ToString())
 end
 
 --- When nobody touches anything after the start, the heroes set out by themselves. Who comes back to the door may stay.

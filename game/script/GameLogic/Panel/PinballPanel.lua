@@ -1,6 +1,7 @@
 -- Toll pinball: ConfPinballLayout says who stands on the table and how many balls there are. Monsters that are still there
 -- after a ball keep what it has done to them.
 require("GameLogic/Common/Fair")
+require("GameLogic/Common/Outfits")
 require("GameConfig/Data/ConfPinballLayout")
 local PinballPanel = {}
 
@@ -9,6 +10,7 @@ local kBalls, kSplit = 15, 3  -- the layer of balls, which pass through each oth
 local kPoints = { 50, 120, 100, 200, 60, 10 }  -- of the monsters, as the table counts them
 local kBallLeft = 100
 local kHeroes = 3
+local kShelves, kSheep = 6, 990003  -- for who watches; a model (ConfModel) for those that are free
 local State = Game.Logic.PinballManager.State
 
 function PinballPanel:OnRegisterEvent()
@@ -59,8 +61,9 @@ end
 
 function PinballPanel:ShowWatchers()
   local watchers = self.game.hero
-  for place, hero in ipairs(Player.heroes) do
-    watchers:ShowHero(ConfHero[hero.id].model_id, 0.92, place - 1, "stand")
+  for place = 1, kShelves do
+    local hero = Player.heroes[place]
+    watchers:ShowHero(hero and Outfits.Model(hero) or kSheep, 0.92, place - 1, "stand")
   end
 end
 
@@ -140,7 +143,7 @@ function PinballPanel:Parade()
   for i = 1, kHeroes do
     local hero = Player.heroes[i]
     if hero then
-      local actor = stage:CreateActor(i, 1, 2, ConfHero[hero.id].model_id, 1, 1, -1, 90, "stand", "run", 0.7 - 0.1 * i)
+      local actor = stage:CreateActor(i, 1, 2, Outfits.Model(hero), 1, 1, -1, 90, "stand", "run", 0.7 - 0.1 * i)
       self.actors[#self.actors + 1] = actor
       actor:MoveToPos(kHeroes - i, 1)
     end
