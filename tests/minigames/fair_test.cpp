@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "engine/ui/text_mesh.h"
 #include "entity/character_entity.h"
+#include "local_service/entity_manager.h"
 #include "minigames/crowd/battle_core.h"
 #include "minigames/crowd/cm_trap_or_door.h"
 #include "minigames/one_line/one_line_draw_edge.h"
@@ -497,6 +498,20 @@ TEST_F(Fair, TheParadeTellsOfEachStopAndOfOneEnd) {
     End("Crowd", 1);
     EXPECT_EQ(Ask<std::string>("Told"), told);
   }
+}
+
+/// Something on the road was too much for all of them.
+TEST_F(Fair, TheParadeIsOverWhenNobodyIsLeftOnTheWay) {
+  Enter();
+  Run(R"(
+    Told = ''
+    Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(543, function(what)
+      Told = Told .. tostring(what:GetParam(0)) .. ' '
+    end))");
+  Play("Crowd", 1);
+  LocalService::CEntityManager::GetInstance().DealPassTrap(0, 1000000, 0);
+  EXPECT_EQ(End("Crowd", 1), 0);
+  EXPECT_EQ(Ask<std::string>("Told"), "false ");
 }
 
 TEST_F(Fair, TheParadeIsInNoHurryWhenItsPanelIsShownTwice) {

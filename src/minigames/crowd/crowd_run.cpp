@@ -43,6 +43,7 @@ engine::Routine CountMasterBattleCore::Run() {
 
   for (bool isLast = false; !isLast && leader() && TakeNextStop();) {
     co_await RunToStop();
+    if (!leader()) break;
     const bool isFight = hasMonster_;
     if (isFight) {
       sceneStatus_ = EBattleState::BATTLE;
@@ -109,9 +110,10 @@ void CountMasterBattleCore::SetOff() {
   SetPlayerTargetPos();
 }
 
+/// Ends on the way when nobody is left.
 engine::Routine CountMasterBattleCore::RunToStop() {
   int told = passPointIndex_;
-  while (!IsAtStop()) {
+  while (leader() && !IsAtStop()) {
     co_await NextTick();
     if (told == passPointIndex_) continue;
     told = passPointIndex_;

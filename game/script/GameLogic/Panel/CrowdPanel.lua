@@ -34,7 +34,7 @@ end
 --- The first time they wait at the start already; afterwards the whole road begins anew.
 function CrowdPanel:Begin(level)
   if not self.isWaiting then return Fair.Play(Fair.game, level) end
-  self.isWaiting, self.isOver, self.isRunning, self.doors = false, false, false, {}
+  self.isWaiting, self.isOver, self.doors = false, false, {}
   self:ShowStops(0)
   self.game:InitAfterPanelShow()
   events:PushEvent(GESetBattleStart)
@@ -76,10 +76,7 @@ function CrowdPanel:Update()
   self.last = finger and at.x or nil
   self.game:MoveActor(0, 0, speed)
   self:ShowDoors()
-  local strength = self.game:GetHeroListHp()
-  self.runners.text = Player.Write(strength)
-  if self.isRunning and strength == 0 then return self:End(false) end  -- something on the road was too much for the last one
-  self.isRunning = strength > 0
+  self.runners.text = Player.Write(self.game:GetHeroListHp())
   self.way.text = Say("{0} m", self.game:GetMoveDistance())
 end
 
