@@ -1,6 +1,9 @@
 #include "fight/start/world_boss_fight_start_controller.h"
 
+#include <utility>
+
 #include "engine/animation/animation.h"
+#include "engine/animation/tween.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/world_boss_entity.h"
 #include "world/camera/tp_camera.h"
@@ -30,13 +33,16 @@ void WorldBossFightStartController::Init() {
 }
 
 void WorldBossFightStartController::Execute() {
+  constexpr float kPatience = 10;  // seconds that the boss may take to arrive with its figure
+  isFlying_ = false;
   if (!worldBoss_) return Fly();
   worldBoss_->TryPlayBirthAnimation(engine::Bind<&WorldBossFightStartController::Fly>(this));
+  if (!isFlying_) engine::Tweens::After(*this, kPatience, [this] { Fly(); });
 }
 
 void WorldBossFightStartController::Fly() {
-  if (state() != State::Init) return;  // the player has gone meanwhile
-  isFlying_ = true;
+  // The player may have gone meanwhile, or the boss comes late.
+  if (state() != State::Init || std::exchange(isFlying_, true)) return;
   if (animation_) animation_->Play();
 }
 

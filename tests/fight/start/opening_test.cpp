@@ -1,5 +1,6 @@
 #include "common/state/game_state_manager.h"
 #include "fight/start/fight_start_controller.h"
+#include "fight/start/world_boss_fight_start_controller.h"
 #include "tests/fight/fixture.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
@@ -103,6 +104,23 @@ TEST_F(Openings, EndWithTheMap) {
   }
   EXPECT_EQ(starts(), 0);
   EXPECT_FALSE(Silence());
+}
+
+TEST_F(Openings, DoNotWaitForeverForAWorldBoss) {
+  Row("ConfWorldBossMonster", 5, "model_id = 206, fsm = 1, radius = 2, height = 4");
+  auto& opening = engine::Scene::Create("rig").Add<WorldBossFightStartController>();
+  PBProto::PBEntity record = Record(9, ECreatureType::WorldBoss, EFightGroup::DEFENDER);
+  record.template_id = 5;
+  auto& boss = Add(record);
+  entities().RemoveActorInstanceFromTickList(*boss.actorInstance());  // its model never comes
+  opening.AddEntity(&boss);
+  opening.Init();
+  ReceiveReport();
+  opening.Execute();
+  Live(9);
+  EXPECT_EQ(starts(), 0);
+  Live(2);
+  EXPECT_EQ(starts(), 1);
 }
 
 TEST_F(Openings, WaitForTheReportAndAskForTheServer) {
