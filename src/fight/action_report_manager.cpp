@@ -153,6 +153,7 @@ void ActionReportManager::HandleFrameActions(bool all) {
       engine::Guard("playing an action of a fight", [&] { HandleFightAction(action); });
       continue;
     }
+    if (all) action.delay_time = 0;  // a pause keeps it back: it is still older than the next frame
     if (&*waiting != &action) *waiting = std::move(action);
     ++waiting;
   }

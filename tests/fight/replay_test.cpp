@@ -63,6 +63,18 @@ TEST_F(Replay, HasAClockOfItsOwn) {
   }
 }
 
+TEST_F(Replay, WhatAPauseKeepsBackStillComesBeforeTheNextFrame) {
+  Character(7).OnHPChangeEvent.Add([](int, float, float) {
+    if (Character(7).shieldValue == 2) replay().Pause(EReplayPause::Cinema);
+  });
+  Begin(Report({Frame(0, {Shield(1), Shield(2, 5000), Shield(3, 5000)}), Frame(1, {Shield(4)})}));
+  Go(1);
+  EXPECT_EQ(shields, (std::vector{1, 2}));
+  replay().Resume(EReplayPause::Cinema);
+  Go(0.1f);
+  EXPECT_EQ(shields, (std::vector{1, 2, 3, 4}));
+}
+
 TEST_F(Replay, OneWalkLeadsToTheEndOfAChain) {
   const auto walk = [](int key, int x) { return Act(FIGHT_ACTION_WALK, {key, x, 0}); };
   auto hurt = Act(FIGHT_ACTION_HURT, {1, 2, 0, 0, 0});
