@@ -93,7 +93,8 @@ void JoinTeamCinema::WalkUp() {
 
 void JoinTeamCinema::Talk() {
   const CharacterEntity* const hero = FindHero();
-  if (!hero || hero->currentStateId() != ID::STAND) return;
+  if (!hero) return GoOnWithoutHero();
+  if (hero->currentStateId() != ID::STAND) return;
   state_ = State::Talk;
   GameDebugLog::Log("JoinTeamCinema StartCinemaTalk.");
   auto& controller = HandUpCinemaController::GetInstance();
@@ -115,12 +116,14 @@ void JoinTeamCinema::FinishDialog() {
       Common::FormationPlace(Common::PointOf(scene->hero_position()), slot->position(), scene->hero_rotation()));
 }
 
+void JoinTeamCinema::GoOnWithoutHero() {
+  GameDebugLog::LogError("m_CinemaEntity not found. " + std::to_string(heroId_));
+  HandUpCinemaController::GetInstance().Finish();
+}
+
 void JoinTeamCinema::TakePlace() {
   CharacterEntity* const hero = FindHero();
-  if (!hero) {
-    GameDebugLog::LogError("m_CinemaEntity not found. " + std::to_string(heroId_));
-    return HandUpCinemaController::GetInstance().Finish();  // the battle goes on without it
-  }
+  if (!hero) return GoOnWithoutHero();
   if (hero->currentStateId() == ID::RUN) return;
   if (hero->currentStateId() == ID::STAND) FaceAsLeader(*hero);
   GameDebugLog::Log("JoinTeamCinema Finish.");

@@ -23,6 +23,7 @@ class JoinTeamCinema final : public CinemaBase {
   void WalkUp();
   void Talk();
   void TakePlace();
+  void GoOnWithoutHero();
   void FaceAsLeader(CharacterEntity& hero) const;
 
   State state_ = State::Init;

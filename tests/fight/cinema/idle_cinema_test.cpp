@@ -108,5 +108,21 @@ TEST_F(IdleCinemas, TheBattleDoesNotWaitForeverForANewHero) {
   EXPECT_TRUE(IsSeen(7));
 }
 
+TEST_F(IdleCinemas, TheBattleGoesOnWhenTheNewHeroIsGone) {
+  Start();
+  Mark("Hero_born", {-3, 0, 0});
+  Mark("Aim_position", {0, 0, 1});
+  scenes().TriggerCinema(JoinTeam, {1003, 5, 1});
+  Play();
+  PBProto::PBEntity hero = Record(LocalService::CEntityManager::GetInstance().GetAllEntity().back()->id);
+  hero.position = PBProto::PBPosition{{}, -3, 0, 0};
+  Add(hero);
+  Walk(0.3f);
+  entities().RemoveEntity(hero.entity_id);  // on its way to the talk
+  Walk(0.3f);
+  EXPECT_EQ(finished, 1);
+  EXPECT_TRUE(IsSeen(7));
+}
+
 }  // namespace
 }  // namespace Game::Logic::Fight
