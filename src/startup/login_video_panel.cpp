@@ -56,7 +56,7 @@ void CLoginVideoPanel::StartVideo() {
   if (!videoPlayer) return TellReady();
   videoPlayer->Stop();
   videoPlayer->clip = ResourceLoadVersion::Load<engine::VideoClip>("UI/Video/login_bg");
-  if (!videoPlayer->clip) return TellReady();  // the game starts without a film as well
+  if (!videoPlayer->clip || !videoPlayer->clip->film) return TellReady();  // the game starts without a film as well
   const auto handler = engine::Bind<&CLoginVideoPanel::OnVideoPlayerPrepareCompleted>(this);
   videoPlayer->prepareCompleted.Remove(handler);
   videoPlayer->prepareCompleted.Add(handler);

@@ -6,6 +6,7 @@
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/texture_widget.h"
 #include "platform/vell_settings.h"
+#include "resources/assets/resource_load_version.h"
 #include "resources/file_system.h"
 #include "startup/built_in_panel.h"
 #include "startup/loading_panel.h"
@@ -120,6 +121,16 @@ TEST_F(Panels, ThePackageMayLackTheFilm) {
   StartUpManager::GetInstance().ShowLoginBgPanel([&] { ++ready; });
   FramesUntil([&] { return ready == 1; });
   EXPECT_TRUE(StartUpManager::GetInstance().IsPanelVisiable());  // it hears what becomes of the copies
+}
+
+TEST_F(Panels, TheFilmMayBeEmpty) {
+  Start();
+  auto* const clip = ResourceLoadVersion::Load<engine::VideoClip>("UI/Video/login_bg");
+  ASSERT_TRUE(clip);
+  clip->film = nullptr;
+  int ready = 0;
+  StartUpManager::GetInstance().ShowLoginBgPanel([&] { ++ready; });
+  FramesUntil([&] { return ready == 1; });
 }
 
 TEST_F(Panels, AStartThatIsGivenUpDoesNotGoOn) {
