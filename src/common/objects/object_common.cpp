@@ -1,5 +1,6 @@
 #include "common/objects/object_common.h"
 
+#include "engine/scene/named_layer.h"
 #include "engine/scene/scene.h"
 
 namespace Game::Common {
@@ -72,7 +73,7 @@ void ObjectCommon::SetObjLayer(Transform* tran, int layer, bool recursively) {
   if (recursively) {
     tran->object().SetLayerOfAll(layer);
   } else {
-    tran->object().layer = layer & 31;
+    tran->object().layer = engine::NumberedLayer(layer);
   }
 }
 bool ObjectCommon::SetObjAllChildLayer(SceneObject* parentObj, int layer) {
@@ -81,7 +82,7 @@ bool ObjectCommon::SetObjAllChildLayer(SceneObject* parentObj, int layer) {
 }
 void ObjectCommon::SetObjectAndChildrenLayerEx(SceneObject* gObj, int fromLayer, int toLayer) {
   if (!gObj) return;
-  if (gObj->layer == fromLayer) gObj->layer = toLayer & 31;
+  if (gObj->layer == fromLayer) gObj->layer = engine::NumberedLayer(toLayer);
   ForEachChild(*gObj, [=](SceneObject& child) { SetObjectAndChildrenLayerEx(&child, fromLayer, toLayer); });
 }
 

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/log.h"
+#include "engine/scene/named_layer.h"
 #include "engine/scene/scene.h"
 
 namespace engine {
@@ -227,7 +228,7 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::SetLayerOfAll(int newLayer) {
-  layer = newLayer & 31;
+  layer = NumberedLayer(newLayer);
   for (const auto& child : transform_.children_) child->SetLayerOfAll(newLayer);
 }
 
