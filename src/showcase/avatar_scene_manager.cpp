@@ -224,9 +224,8 @@ void AvatarSceneManager::ProcessPress(bool press) {
     return;
   }
   if (!scene.avatarCamera()) return GameDebugLog::LogError("avatar Camera is null. " + scene.object().name);
-  const engine::Ptr<AvatarScene> routed = &scene;
   if (!std::exchange(isFocus_, true)) scene.onFocusChanged(true);
-  if (!routed) return;
+  if (!scene.avatarCamera()) return;  // whoever heard of it has destroyed the stage
   if (isDebug) GameDebugLog::LogError(core::FormatText("2  processPress {0}, type:{1}", {press, 2}));
   int ordinal = 0;
   ForEachHit(scene, [&](SceneObject& object, Vector3 point) {
@@ -241,7 +240,6 @@ void AvatarSceneManager::ProcessPress(bool press) {
 
 void AvatarSceneManager::PressObject(AvatarScene& scene, bool press, SceneObject& object, Vector3 point) {
   const engine::Ptr<SceneObject> touched = &object;
-  const engine::Ptr<AvatarScene> routed = &scene;
   if (press) {
     if (scene.onPressDown.empty()) return;
     std::erase_if(presses_, [&](const ClickInfo& each) { return !each.object || each.object == touched; });
@@ -250,7 +248,7 @@ void AvatarSceneManager::PressObject(AvatarScene& scene, bool press, SceneObject
   }
   const auto pressed = std::ranges::find(presses_, touched, &ClickInfo::object);
   if (pressed != presses_.end() && (pressed->point - point).SquaredLength() < dragThreshold) scene.onClick(object);
-  if (routed && touched) scene.onPressUp(object, point);
+  if (touched) scene.onPressUp(object, point);  // else the click has destroyed it, perhaps with the stage
 }
 
 void AvatarSceneManager::ProcessMove() {

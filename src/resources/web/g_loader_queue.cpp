@@ -33,7 +33,7 @@ void GLoaderQueue::LoadItem(GBaseLoader& loader) {
   loader.OnLoadProgress.Add(engine::Bind<&GLoaderQueue::OnLoadItemProgress>(this));
   const engine::Ptr self(this);
   const engine::Ptr started(&loader);
-  loader.Load();
+  loader.Load();  // which may end at once: then whoever hears of it may destroy the queue, or the loader
   const bool waits = self && started && std::ranges::find(loadingList_, started) != loadingList_.end();
   if (waits && !loader.IsLoading()) OnLoadItemError(loader);  // it had nothing to load
 }
@@ -49,7 +49,7 @@ void GLoaderQueue::OnLoadItemError(GBaseLoader& loader) {
   std::erase(loadingList_, engine::Ptr(&loader));
   const engine::Ptr self(this);
   OnLoadError(*this);
-  if (self) CheckCurrentBatchStatus();
+  if (self) CheckCurrentBatchStatus();  // its owner may have given it up
 }
 
 void GLoaderQueue::OnLoadItemProgress(GBaseLoader&) {
