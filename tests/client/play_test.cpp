@@ -132,7 +132,7 @@ TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
     SCOPED_TRACE(fight);
     Run(fight);
     Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
-    Wait(5);  // the fight has opened
+    Wait(5);                                                                    // the fight has opened
     Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
     Until([] { return IsOpen("result_panel"); });
     Frames(5);  // its object is there
