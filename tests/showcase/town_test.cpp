@@ -135,6 +135,19 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
   }
 }
 
+TEST_F(Town, LiesBehindThoseWhoSetOut) {
+  const std::pair<const char*, engine::Vector2> kWays[] = {
+      {"world_map_panel", {1110, 646}}, {"hero_formation_panel", {1110, 646}}, {"formation_panel", {1060, 560}}};
+  for (const auto& [panel, button] : kWays) {
+    Click(66, 158);
+    ASSERT_TRUE(StageOf("main_city")->object().active()) << panel;
+    Open(panel);
+    Click(button.x, button.y);
+    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    EXPECT_FALSE(StageOf("main_city") && StageOf("main_city")->object().active()) << panel;
+  }
+}
+
 TEST_F(Town, StaysWhenAPanelIsClosedBeforeItArrives) {
   Click(66, 158);
   const AvatarScene* const town = StageOf("main_city");

@@ -7,8 +7,8 @@ return Object "tip_prompt_panel" {
   LuaBehaviour {
     scriptShortPath = "GameLogic/Panel/PromptPanel",
     luaVals = page.Values {
-      title = "card/title:Label", text = "text:Label", sureText = "Sure/label:Label", cancel = "Cancel",
-      cancelText = "Cancel/label:Label",
+      title = "card/title:Label", text = "text:Label", sure = "Sure", sureText = "Sure/label:Label",
+      cancel = "Cancel", cancelText = "Cancel/label:Label",
     },
   },
   LuaUIPanel {},

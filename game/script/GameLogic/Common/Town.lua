@@ -1,4 +1,5 @@
 -- The town can stand behind the main screen instead of the road: its houses lead to everything else.
+require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Stage")
 Town = Town or { part = 0, isShown = false }  -- 0: the town, 1: the wild outside its fence
 
@@ -30,6 +31,15 @@ function Town.Go()
   end
   Player.Save()
   if Player.isInTown then Town.Show() else Town.Hide() end
+end
+
+--- Out of a panel and onto the road.
+function Town.SetOut(panel)
+  Player.isInTown = false
+  Player.Save()
+  Game.Common.GameUIManager.GetInstance():ShowPanel(panel, false)
+  Town.Hide()
+  IdleBattle.Start()
 end
 
 return Town

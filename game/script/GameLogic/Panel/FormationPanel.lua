@@ -1,6 +1,6 @@
 -- Who stands where. A hero whose card is touched takes a free place, or leaves the one it has.
 require("GameLogic/Common/Player")
-require("GameLogic/Common/IdleBattle")
+require("GameLogic/Common/Town")
 local panels = Game.Common.GameUIManager.GetInstance()
 local FormationPanel = {}
 
@@ -84,9 +84,7 @@ end
 
 --- The new line begins at once.
 function FormationPanel:OnClickReady()
-  Player.Save()
-  panels:ShowPanel("formation_panel", false)
-  IdleBattle.Start()
+  Town.SetOut("formation_panel")
 end
 
 return FormationPanel

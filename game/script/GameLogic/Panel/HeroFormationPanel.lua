@@ -2,8 +2,7 @@
 -- board calls the functions from OnMovecharacter on.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Board")
-require("GameLogic/Common/IdleBattle")
-local panels = Game.Common.GameUIManager.GetInstance()
+require("GameLogic/Common/Town")
 local HeroFormationPanel = {}
 
 function HeroFormationPanel:OnShow()
@@ -152,8 +151,7 @@ function HeroFormationPanel:OnClickReady()
     return
   end
   Board.Save(self.places)
-  panels:ShowPanel("hero_formation_panel", false)
-  IdleBattle.Start()
+  Town.SetOut("hero_formation_panel")
 end
 
 return HeroFormationPanel

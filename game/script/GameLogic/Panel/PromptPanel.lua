@@ -1,11 +1,14 @@
 -- A question and what the answers do.
 local PromptPanel = {}
 
+local kBeside = 149  -- where the answer "yes" lies when there are two
+
 function PromptPanel:OnShow(question, onSure, onCancel)
   self.answers = { sure = onSure, cancel = onCancel }
   self.title.text, self.text.text = Say(question.title), Say(question.text)
   self.sureText.text, self.cancelText.text = Say(question.sure), Say(question.cancel or "")
   self.cancel:SetActive(onCancel ~= nil)
+  self.sure:SetLocalPositionX(onCancel and kBeside or 0)
 end
 
 local function Answer(self, which)

@@ -1,7 +1,7 @@
 -- Where one could go, and what waits there. What nobody has reached has no colours yet.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/IdleBattle")
-local panels = Game.Common.GameUIManager.GetInstance()
+require("GameLogic/Common/Town")
 local WorldMapPanel = {}
 
 local places = {
@@ -65,8 +65,7 @@ function WorldMapPanel:OnClickGo()
   end)
 end
 function WorldMapPanel:March()
-  panels:ShowPanel("world_map_panel", false)
-  IdleBattle.Start()
+  Town.SetOut("world_map_panel")
 end
 
 return WorldMapPanel
