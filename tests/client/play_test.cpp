@@ -3,8 +3,10 @@
 #include "assets/packaged.h"
 #include "client/game_framework.h"
 #include "common/state/game_state_manager.h"
+#include "engine/device/screen.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/camera.h"
+#include "engine/ui/sprite.h"
 #include "entity/actor_instance.h"
 #include "render/quality/game_quality.h"
 #include "script/host/call.h"
@@ -318,6 +320,27 @@ TEST_F(Playing, LeadsThroughAllPanels) {
   Run("Player.formation = {1002, false, 1003, false, false} IdleBattle.Start()");
   Wait(5);
   ExpectNoErrors();
+}
+
+TEST_F(Playing, CanReadTheWindowsOfAnUprightPhone) {
+  constexpr engine::Vector2 kRoom{1280, 960};  // between the bars, in units of panels
+  EnterTheRoad();
+  for (const char* panel : {"settings_panel", "explore_panel", "greeting_panel", "hero_panel"}) {
+    SCOPED_TRACE(panel);
+    engine::Screen::SetResolution(540, 960, false);
+    GameUIManager::GetInstance().ShowPanel(panel, true);
+    Wait(1);
+    engine::SceneObject& object = GameUIManager::GetInstance().GetPanel(panel)->object();
+    const std::vector<engine::UI::Sprite*> sprites = object.GetAllBelow<engine::UI::Sprite>(false);
+    const auto* const card = *std::ranges::find(sprites, "face", [](const auto* each) { return each->object().name; });
+    const float scale = object.transform().localScale.x;
+    EXPECT_TRUE(scale > 1.2f && scale * card->width() < kRoom.x && scale * card->height() < kRoom.y) << scale;
+    engine::Screen::SetResolution(1280, 720, false);
+    Wait(1);
+    EXPECT_EQ(object.transform().localScale.x, 1);
+    GameUIManager::GetInstance().ShowPanel(panel, false);
+  }
+  engine::Screen::SetResolution(1920, 1080, false);
 }
 
 }  // namespace
