@@ -2,7 +2,9 @@
 #include "common/state/game_state_manager.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
+#include "engine/graphics/camera.h"
 #include "engine/random.h"
+#include "engine/ui/touch_camera.h"
 #include "entity/actor_instance.h"
 #include "showcase/anniversary_avatar_scene.h"
 #include "showcase/avatar_scene.h"
@@ -145,6 +147,21 @@ TEST_F(Town, LiesBehindThoseWhoSetOut) {
     Click(button.x, button.y);
     FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
     EXPECT_FALSE(StageOf("main_city") && StageOf("main_city")->object().active()) << panel;
+  }
+}
+
+TEST_F(Town, PanelsKeepToTheCornersOfAnyScreen) {
+  for (const auto& [width, height] : {std::pair{1024, 768}, {1600, 720}}) {
+    engine::Screen::SetResolution(width, height, false);
+    Frames(3);
+    for (const char* const panel : {"hero_summon_race_panel", "peak_arena_panel", "world_map_panel", "cellar_panel"}) {
+      Open(panel);
+      const auto* const cross = panels().GetPanel(panel)->object().transform().Find("upper_right/close");
+      const engine::Vector3 point = engine::UI::TouchCamera::camera()->WorldToScreen(cross->position());
+      EXPECT_GT(point.x, 0.9f * static_cast<float>(width)) << panel;
+      EXPECT_GT(point.y, 0.9f * static_cast<float>(height)) << panel;
+      Close(panel);
+    }
   }
 }
 

@@ -129,6 +129,14 @@ local function Side(name, panel, sides)
   end
 end
 
+--- Two parts, which come last in a panel over a stage: its name on a sign, which is `sign` wide, and the red cross with
+--- `more` beside it.
+local function Corners(panel, title, sign, more)
+  return Side("upper_left", panel, "left top") {
+    Picture("sign", 24, 24, sign, 64, { depth = 9 }), Text("title", title, 58, 65, 32, milk),
+  }, Side("upper_right", panel, "right top") { CloseButton(1180, 26), table.unpack(more or {}) }
+end
+
 --- What a script gets under which name: Values { title = "card/title:Label", card = "card" }
 local function Values(parts)
   local names, values = {}, {}
@@ -143,5 +151,5 @@ end
 return {
   ink = ink, clay = clay, milk = milk, night = night, ember = ember, honey = honey, moss = moss, berry = berry,
   Place = Place, Picture = Picture, Text = Text, TextButton = TextButton, CloseButton = CloseButton, Outside = Outside,
-  Bar = Bar, Card = Card, Side = Side, Values = Values,
+  Bar = Bar, Card = Card, Side = Side, Corners = Corners, Values = Values,
 }

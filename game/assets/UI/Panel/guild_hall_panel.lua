@@ -7,7 +7,5 @@ return Object "guild_hall_panel" {
   LuaBehaviour { scriptShortPath = "GameLogic/Panel/GuildHallPanel" },
   LuaUIPanel {},
   Object "hall" { CommonSceneAvator { avatarScenePrefabPath = "Prefab/AvatarScene/guild_hall" } },
-  page.Picture("sign", 24, 24, 270, 64, { depth = 9 }),
-  page.Text("title", "Guild hall", 58, 65, 32, page.milk),
-  page.CloseButton(1180, 26),
+  page.Corners("guild_hall_panel", "Guild hall", 270),
 }
