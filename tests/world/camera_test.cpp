@@ -231,6 +231,20 @@ TEST_F(Cameras, WidenNarrowScreensOnce) {
   EXPECT_FLOAT_EQ(camera.mainCamera->fieldOfView, 45);
 }
 
+TEST_F(Cameras, ShowTheSameWidthOnUprightScreensWhateverTheAngle) {
+  engine::UI::Root::Make();
+  engine::Screen::SetResolution(540, 960, false);
+  engine::UI::Root::letterbox = {0, 555};  // what is left is 4 by 3
+  ClientEventManager::GetInstance().PushEvent(GEOnGameViewChanged);
+  for (const float angle : {30, 45, 60}) {
+    const auto halfHeight = [](float degrees) { return std::tan(degrees * engine::kDegreesToRadians / 2); };
+    camera.SetFieldOfView(angle, true);
+    EXPECT_NEAR(halfHeight(camera.mainCamera->fieldOfView) * 540 / 960, halfHeight(angle) * 1280 / 720, 0.001);
+  }
+  engine::UI::Root::letterbox = {};
+  engine::Screen::SetResolution(1920, 1080, false);
+}
+
 TEST_F(Cameras, LeaveWidgetsRoomBesideANotch) {
   const struct {
     float left, right;  // shares of the screen to which the sides are tied

@@ -6,6 +6,7 @@
 #include "common/state/present_map.h"
 #include "common/time/timer_manager.h"
 #include "core/parse.h"
+#include "engine/device/screen.h"
 #include "engine/random.h"
 #include "fight/action_report_manager.h"
 #include "fight/start/fight_start_controller.h"
@@ -66,7 +67,10 @@ void TPCamera::SetEnableMaskCamera(bool enabled) {
 void TPCamera::SetFieldOfView(float value, bool cameraAdjust) {
   if (!mainCamera) return;
   mainCamera->fieldOfView = value * (cameraAdjust && cameraAdjust_ ? cameraAdjust_->scale() : 1);
-  if (cameraAdjust_) cameraAdjust_->InitFieldOfView(value);  // what the next screen widens, once
+  if (!cameraAdjust_) return;
+  cameraAdjust_->InitFieldOfView(value);  // what the next screen widens, once
+  // On upright screens the factor of one angle is far too much for a larger one.
+  if (cameraAdjust && engine::Screen::height > engine::Screen::width) cameraAdjust_->AdjustCamera();
 }
 
 void TPCamera::ResetCameraTransform() {
