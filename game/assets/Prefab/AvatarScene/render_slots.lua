@@ -9,9 +9,9 @@ return Object "render_slots" {
   Object "slot" {
     layer = "Avatar", active = false, rotation = {0, 180, 0},
     Object "eye" {
-      position = {0, 1.2, 5.6}, rotation = {3, 180, 0},
+      position = {0, 1.68, 5.6}, rotation = {3, 180, 0},
       -- heroes on show
-      Camera { clear = "Color", background = "#00000000", fieldOfView = 26, farPlane = 12, cullingMask = 0x200000 },
+      Camera { clear = "Color", background = "#00000000", fieldOfView = 32, farPlane = 12, cullingMask = 0x200000 },
     },
   },
   Object "light" {

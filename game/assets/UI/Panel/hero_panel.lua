@@ -71,13 +71,13 @@ return Object "hero_panel" {
 
     Picture("inset", 202, 128, 316, 504, { depth = 2 }),
     Object "portrait" {  -- turns under a finger; a tap leads to the fire
-      position = page.Place(220, 146, 280, 280),
-      TextureWidget { width = 280, height = 280, depth = 4 },
+      position = page.Place(204, 124, 312, 312),
+      TextureWidget { width = 312, height = 312, depth = 4 },
       BoxCollider {},
       AvatarRenderTexture { avatarScenePrefabPath = "Prefab/AvatarScene/render_slots", bManager = false },
     },
-    Picture("race_1", 228, 154, 52, 52, { name = "race", depth = 6 }),
-    Picture("job_3", 228, 214, 52, 52, { name = "job", depth = 6 }),
+    Picture("race_1", 216, 484, 52, 52, { name = "race", depth = 6 }),
+    Picture("job_3", 452, 484, 52, 52, { name = "job", depth = 6 }),
     page.TextButton("Show", "", 438, 362, 72, 72, {  -- to the fire
       sprite = "button_calm",
       parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "coat", width = 44, height = 44, depth = 8 } } },
@@ -86,7 +86,7 @@ return Object "hero_panel" {
     Text("level", "", 360, 528, 28, page.ink, "middle"),
     page.Bar("experience", 236, 556, 248, 0, page.honey, 20),
 
-    Text("words", "", 550, 168, 24, page.clay, "start", { overflow = "ShrinkContent", width = 480, height = 30 }),
+    Text("words", "", 550, 168, 24, page.clay, "start", { overflow = "ShrinkContent", width = 500, height = 60 }),
     Value("health", "Health", 550),
     Value("attack", "Attack", 730),
     Value("defence", "Defence", 900),
