@@ -3,7 +3,10 @@
 #include "engine/scene/operations.h"
 #include "entity/attachment.h"
 #include "entity/character_effects.h"
+#include "entity/character_skills.h"
 #include "entity/fsm/character_state.h"
+#include "entity/fsm/character_state_cast_skill.h"
+#include "entity/skill/freeze_frame_type.h"
 #include "tests/entity/figures.h"
 
 /// Views take requests before their models are there, and serve one character after the other.
@@ -43,6 +46,22 @@ TEST_F(Figures, DoInTheirOrderWhatWasAskedOfThemBefore) {
   Pass(2);
   EXPECT_EQ(heard, "win- first second hit+ win+ hit+ ");
   EXPECT_TRUE(Plays(actor, "stand"));
+}
+
+/// A script waited for the end of what the cast interrupts.
+TEST_F(Figures, MayBeRemovedInTheMiddleOfACast) {
+  Row("ConfSkill", 7, "keep_time = 1, action_groups = {{animation_id = 7}}");
+  Row("ConfSkillAnimation", 7,
+      "skill_action = 'win', seq_type = 2, action_list = {{action_seq = 'hit'}, {action_seq = 'win'}}");
+  CharacterEntity& caster = Add(Imp(1));
+  Await([&] { return caster.IsPrepared(); });
+  caster.skills().Begin();
+  caster.SetCurrentStateId(ID::CAST_SKILL);
+  const auto remove = [&](const std::string&, const std::string&, bool) { entities().RemoveEntity(1); };
+  caster.actorInstance()->PlayAnimation({.name = "hit", .onEnd = remove}, {});
+  auto& state = dynamic_cast<FSM::CharacterStateCastSkill&>(*caster.characterStateManager().GetCurrentState());
+  EXPECT_NO_THROW(state.CastSkill(7, 1, 7, {}, Skill::EFreezeFrameType::NONE));
+  EXPECT_FALSE(entities().ExistEntity(1));
 }
 
 TEST_F(Figures, KnowNothingOfTheirFormerLives) {

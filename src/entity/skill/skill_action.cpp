@@ -73,11 +73,11 @@ void SkillAction::AddSequences(const Config::ConfSkillAnimation& row, CharacterE
   }
 }
 
+/// By index: whoever hears that an animation makes way may remove the caster, and with it all of them.
 template <class Call>
 void SkillAction::ForEach(Call&& call) {
-  for (const auto& action : actions_) call(*action);
-  if (!chosen_) return;
-  for (const auto& action : *chosen_) call(*action);
+  for (std::size_t i = 0; i < actions_.size(); ++i) call(*actions_[i]);
+  for (std::size_t i = 0; chosen_ && i < chosen_->size(); ++i) call(*(*chosen_)[i]);
 }
 
 void SkillAction::Start(int targetId, float cutTime) {

@@ -36,6 +36,7 @@ void SkillAnimation::DelayStart() {
             .onEnd = engine::Bind<&SkillAnimation::OnAnimationEnd>(this)};
   };
   character_->animations().Play(parameter(animationName_, false), parameter(animationNamePet_, true));
+  if (!character_) return;  // whoever waited for the last one has removed it
 
   const std::string stand = character_->animations().NameOf(ID::STAND_BATTLE);
   if (!animationName_.empty() && !stand.empty()) character_->animations().Queue(QueueAnimationParameter{.name = stand});
