@@ -14,6 +14,8 @@
 #include "render/lighting/render_setting_loader.h"
 #include "render/quality/game_quality.h"
 #include "render/shadow/shadow_render.h"
+#include "resources/assets/asset_manager.h"
+#include "tests/support/stored_assets.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -122,6 +124,23 @@ TEST_F(Weathers, WhoeverComesInTheMiddleOfAShowerGetsWet) {
   weather.stopRain();
   Frames(60, 0.1f);
   EXPECT_FALSE(On("USE_RAIN") || weather.rain.enabled);
+}
+
+TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
+  support::StoredAssets assets;
+  assets.Install({{"Effect", "return Object 'effect' {}"},
+                  {"Effect/Prefab/Camera/g_rain_00_scene", "return Object 'drops' { ParticleSystem {} }"}});
+  auto& weather = Scene::Create("land").Add<WeatherSystem>();
+  SceneObject& other = Scene::Create("other");
+  for (SceneObject* const target : {&walker, &other}) weather.setTarget(&target->transform());
+  walker.Destroy();
+  for (int frame = 0; frame < 100 && !weather.rain.particles; ++frame) {
+    Frames(1);
+    Game::Common::AutoLoadManager::GetInstance().UpdateFrame(0);
+    Game::Common::AssetManager::GetInstance().UpdateFrame(0);
+  }
+  ASSERT_TRUE(weather.rain.particles);
+  EXPECT_EQ(&weather.rain.particles->transform().root(), &other.transform());
 }
 
 TEST_F(Weathers, NightFallsWhileItRains) {

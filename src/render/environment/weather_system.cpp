@@ -99,17 +99,18 @@ void WeatherSystem::OnDestroy() {
   snow.Destroy();
 }
 
-void WeatherSystem::Load(const char* path, engine::Transform& parent,
+void WeatherSystem::Load(const char* path, std::function<engine::Transform*()> place,
                          std::function<void(engine::SceneObject&)> arrived) {
   if (!loading_.insert(path).second) return;
-  const auto attach = [this, parent = engine::Ptr(&parent), arrived = std::move(arrived)](const std::string& name,
-                                                                                          engine::Object* asset) {
+  const auto attach = [this, place = std::move(place), arrived = std::move(arrived)](const std::string& name,
+                                                                                     engine::Object* asset) {
     loading_.erase(name);
     const auto* const original = dynamic_cast<const engine::SceneObject*>(asset);
+    engine::Transform* const parent = place();
     if (!original || !parent) return;
     engine::SceneObject& made = engine::Scene::Clone(*original);
     made.SetActive(false);
-    Attach(made.transform(), parent.get());
+    Attach(made.transform(), parent);
     arrived(made);
   };
   AssetManager::GetInstance().LoadAsync(path, Game::Common::LoadComplete::While(this, attach));
@@ -119,12 +120,14 @@ void WeatherSystem::LoadEffects() {
   if (!mainCamera_) mainCamera_ = GraphicQuality::mainCamera();
   const auto loadCurtain = [this](const char* path, Shower& shower) {
     if (shower.cone || !mainCamera_) return;
-    Load(path, mainCamera_->transform(), [&shower](engine::SceneObject& made) { shower.Hang(made); });
+    const auto eye = [this] { return mainCamera_ ? &mainCamera_->transform() : nullptr; };
+    Load(path, eye, [&shower](engine::SceneObject& made) { shower.Hang(made); });
   };
   loadCurtain("Effect/Prefab/Camera/g_rain_00_camera", rain);
   if (snow.enabled) loadCurtain("Effect/Prefab/Camera/g_snow_00_camera", snow);
   if (rain.particles) return;
-  Load("Effect/Prefab/Camera/g_rain_00_scene", *userTarget, [this](engine::SceneObject& made) {
+  const auto target = [this] { return userTarget.get(); };
+  Load("Effect/Prefab/Camera/g_rain_00_scene", target, [this](engine::SceneObject& made) {
     rain.particles = made.GetBelow<engine::ParticleSystem>(true);
     made.SetActive(rain.status() == Status::Doing);
   });

@@ -96,8 +96,9 @@ class WeatherSystem final : public engine::Component, public IQualityBound {
  private:
   /// Loads what one sees of rain and snow; quality may not have allowed it before.
   void LoadEffects();
-  /// Copies an effect below `parent`, hidden for the time being.
-  void Load(const char* path, engine::Transform& parent, std::function<void(engine::SceneObject&)> arrived);
+  /// Copies an effect, hidden for the time being, below what `place` returns when it arrives.
+  void Load(const char* path, std::function<engine::Transform*()> place,
+            std::function<void(engine::SceneObject&)> arrived);
 
   static inline std::vector<WeatherSystem*> all_;  // the enabled ones
 
