@@ -56,7 +56,10 @@ bool CSMoveAuto::Update(float) {
   Put(agent.Advance(seconds));
   // Who was told to look somewhere, as at whom it strikes next, looks there first.
   if (turns_ && !entity.IsChangingDirection()) {
-    entity.SetDirection(agent.Turn(entity.tran()->rotation(), seconds) * engine::kForward, 0, true);
+    const engine::Quaternion rotation = entity.tran()->rotation(), turned = agent.Turn(rotation, seconds);
+    const Vector3 ahead = turned * engine::kForward;
+    const bool looksThere = turned == rotation && Common::MathUtils::IfValueApproximate(ahead, entity.direction());
+    if (!looksThere) entity.SetDirection(ahead, 0, true);
   }
   if (IsFollow) return true;
   if (agent.stopped || (!agent.pathPending() && agent.remainingDistance() < entity.stoppingDistance())) {

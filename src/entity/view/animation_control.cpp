@@ -142,7 +142,9 @@ std::vector<AnimationParameter> AnimationControl::TakeQueue() {
 void AnimationControl::Start() {
   if (std::exchange(isFirstPlay_, false)) current_.param.transitionSeconds = 0;
   startTick_ = Common::FrameSyncMgr::GetInstance().frameTick;
+  state_ = nullptr;
   if (!current_.info->clip) return;  // it starts when its clip is there
+  if (const engine::Animation* const player = this->player()) state_ = player->Find(current_.info->clipName);
   if (current_.param.transitionSeconds > GlobalDefine::ANIMATION_CROSS_MIN) {
     m_ActorInstance->CrossFade(current_);
   } else {
@@ -168,6 +170,7 @@ void AnimationControl::QueueAnimation(const QueueAnimationParameter& param) {
 void AnimationControl::OnUpdate(float simulateTimeScale) {
   if (!CanPlay()) return;
   if (engine::Animation* const player = this->player()) player->simulateTimeScale = simulateTimeScale;
+  if (current_.info && state_ && state_->clip && state_->loop()) return;  // it has no end
   if (current_.IsValid() && (!current_.info->clip || !HasEnded())) return;
   current_.param.End(modelName_, true);
   if (!m_ActorInstance || queue_.empty()) return;

@@ -86,6 +86,7 @@ class AnimationControl final : public ControlBase {
   std::vector<Common::Pooled<AnimationInfo>> infos_;
   std::vector<std::string> preloads_;  // asset paths on their way without haste
   CurrentAnimation current_;
+  engine::Ptr<const engine::AnimationState> state_;  // of the present clip in its player, once that has started
   std::deque<QueueAnimationParameter> queue_;
   std::string modelName_, loadPath_;
   std::uint64_t startTick_ = 0;  // of the logic clock, when the present one was asked for

@@ -49,13 +49,15 @@ void NavAgentCustom::OnExit() {
 }
 
 void NavAgentCustom::OnUpdate() {
-  const engine::Vector3 place = transform().position();
+  const auto isIn = [this](const NavLinkCustom& link) {
+    return link.IsIn(link.transform().ToLocal(transform().position()));
+  };
   if (linkIn) {
-    if (!linkIn->IsIn(linkIn->transform().ToLocal(place))) OnExit();
+    if (!isIn(*linkIn)) OnExit();
     return;
   }
   for (NavLinkCustom* const link : NavLinkCustom::navLinkCustoms()) {
-    if (link->IsIn(link->transform().ToLocal(place))) return OnEnter(*link);
+    if (isIn(*link)) return OnEnter(*link);
   }
 }
 
