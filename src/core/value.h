@@ -134,7 +134,14 @@ class Value {
     other.raw_[0] = 0;
   }
   Value& operator=(Value other) noexcept {
-    std::swap(raw_, other.raw_);
+    const Value old(std::move(*this));  // ends last: what it holds may change this value
+    // In halves, as they have just been written: a processor would wait before it reads both at once.
+    for (const int half : {0, 8}) {
+      std::uint64_t bits;
+      std::memcpy(&bits, other.raw_ + half, sizeof bits);
+      std::memcpy(raw_ + half, &bits, sizeof bits);
+    }
+    other.raw_[0] = 0;
     return *this;
   }
   ~Value() {
@@ -236,7 +243,8 @@ class Value {
   template <class T>
   void Store(Kind kind, T value) noexcept {
     static_assert(sizeof(T) <= 8);
-    raw_[0] = static_cast<unsigned char>(kind);
+    const auto half = static_cast<std::uint64_t>(kind);  // as operator= reads it
+    std::memcpy(raw_, &half, sizeof half);
     std::memcpy(raw_ + 8, &value, sizeof value);
   }
   template <class T>
@@ -326,8 +334,9 @@ inline core::Map& Value::map() {
   return const_cast<core::Map&>(std::as_const(*this).map());
 }
 
+/// A part of its callers: the result of a call would be written in pieces and read at once, which takes longer.
 template <class T>
-std::optional<T> Value::Number() const noexcept {
+[[gnu::always_inline]] inline std::optional<T> Value::Number() const noexcept {
   const auto fit = [](auto number) -> std::optional<T> {
     using N = decltype(number);
     if constexpr (std::is_floating_point_v<T>) {
@@ -343,30 +352,13 @@ std::optional<T> Value::Number() const noexcept {
       return std::in_range<T>(number) ? std::optional<T>(static_cast<T>(number)) : std::nullopt;
     }
   };
-  switch (kind()) {
-    case Kind::Int8:
-      return fit(Load<std::int8_t>());
-    case Kind::Int16:
-      return fit(Load<std::int16_t>());
-    case Kind::Int32:
-      return fit(Load<std::int32_t>());
-    case Kind::Int64:
-      return fit(Load<std::int64_t>());
-    case Kind::UInt8:
-      return fit(Load<std::uint8_t>());
-    case Kind::UInt16:
-      return fit(Load<std::uint16_t>());
-    case Kind::UInt32:
-      return fit(Load<std::uint32_t>());
-    case Kind::UInt64:
-      return fit(Load<std::uint64_t>());
-    case Kind::Float:
-      return fit(Load<float>());
-    case Kind::Double:
-      return fit(Load<double>());
-    default:
-      return std::nullopt;
+  if (isInteger()) {  // of whatever width
+    const int width = 8 << ((static_cast<int>(kind()) - static_cast<int>(Kind::Int8)) & 3), unused = 64 - width;
+    const std::uint64_t bits = Load<std::uint64_t>() << unused;
+    return kind() < Kind::UInt8 ? fit(static_cast<std::int64_t>(bits) >> unused) : fit(bits >> unused);
   }
+  if (kind() == Kind::Float) return fit(Load<float>());
+  return kind() == Kind::Double ? fit(Load<double>()) : std::nullopt;
 }
 
 }  // namespace core

@@ -24,6 +24,27 @@ TEST(Value, KeepsItsExactKindAndConvertsWhatFits) {
   EXPECT_THROW(Value("1").To<int>(), BadValue);
 }
 
+template <class T>
+void ExpectWhole() {
+  for (const T number : {std::numeric_limits<T>::min(), T(1), std::numeric_limits<T>::max()}) {
+    const Value value(number);
+    EXPECT_EQ(value.Number<T>(), number);
+    EXPECT_EQ(value.Number<double>(), static_cast<double>(number));
+    EXPECT_EQ(value.Number<std::int64_t>().has_value(), std::in_range<std::int64_t>(number));
+    EXPECT_EQ(value.Number<std::uint64_t>().has_value(), std::in_range<std::uint64_t>(number));
+  }
+}
+TEST(Value, NumbersOfEveryWidthKeepTheirSign) {
+  ExpectWhole<std::int8_t>();
+  ExpectWhole<std::int16_t>();
+  ExpectWhole<std::int32_t>();
+  ExpectWhole<std::int64_t>();
+  ExpectWhole<std::uint8_t>();
+  ExpectWhole<std::uint16_t>();
+  ExpectWhole<std::uint32_t>();
+  ExpectWhole<std::uint64_t>();
+}
+
 TEST(Value, TextsOfEveryLengthSurviveCopyAndMove) {
   for (std::size_t size : {0, 1, 13, 14, 15, 16, 300}) {
     const std::string text(size, 'x');
