@@ -71,14 +71,15 @@ class Delegate : public AnyDelegate {
     callable_ = std::move(callable);
   }
 
-  /// Delegate<int>::To<&Panel::OnChange>(this)
+  /// Delegate<int>::To<&Panel::OnChange>(this); empty when there is no target.
   template <auto Method, class T>
   static Delegate To(T* target) {
     Delegate delegate;
+    if (!target) return delegate;
     delegate.target_ = target;
     delegate.exact_ = target;
     delegate.CallWith([](const AnyDelegate& self, Args... args) {
-      if (self.target_) (static_cast<T*>(self.exact_)->*Method)(std::forward<Args>(args)...);
+      (static_cast<T*>(self.exact_)->*Method)(std::forward<Args>(args)...);
     });
     return delegate;
   }
@@ -117,13 +118,16 @@ class Delegate : public AnyDelegate {
     delegate.target_ = &target;
     delegate.exact_ = &target;
     delegate.CallWith([](const AnyDelegate& self, Args... args) {
-      if (self.target_) static_cast<Operation&>(*self.callable_).callable(*self.target_, args...);
+      static_cast<Operation&>(*self.callable_).callable(*self.target_, args...);
     });
     return delegate;
   }
 
   /// The call may replace this very delegate.
-  void operator()(Args... args) const { Call(*this, std::forward<Args>(args)...); }
+  void operator()(Args... args) const {
+    const std::shared_ptr<AnyDelegate::Callable> held = callable_;
+    if (invoke_ && !gone()) Call(*this, std::forward<Args>(args)...);
+  }
 
   friend bool operator==(const Delegate& a, const Delegate& b) { return a.Same(b); }
 
@@ -133,10 +137,9 @@ class Delegate : public AnyDelegate {
   using Invoke = void (*)(const AnyDelegate&, Args...);
 
   void CallWith(Invoke invoke) { invoke_ = reinterpret_cast<void (*)()>(invoke); }
-  /// Calls one that was made as such a Delegate.
+  /// Calls one that was made as such a Delegate, is not gone, and stays until the call returns.
   static void Call(const AnyDelegate& delegate, Args... args) {
-    const std::shared_ptr<AnyDelegate::Callable> held = delegate.callable_;
-    if (delegate.invoke_) reinterpret_cast<Invoke>(delegate.invoke_)(delegate, std::forward<Args>(args)...);
+    reinterpret_cast<Invoke>(delegate.invoke_)(delegate, std::forward<Args>(args)...);
   }
 
   template <class F>
@@ -226,8 +229,11 @@ class Event : public AnyEvent {
       try {
         while (next != end) {
           const AnyDelegate& handler = *next++;
-          someGone |= handler.gone();
-          Handler::Call(handler, args...);
+          if (handler.gone()) {
+            someGone = true;
+          } else {
+            Handler::Call(handler, args...);
+          }
         }
       } catch (...) {
         Log::Failure("calling an event handler");

@@ -90,6 +90,7 @@ TEST(Event, SkipsADeadTargetAndOutlivesAFailingHandler) {
   Listener last;
   Event<int> event;
   event.Add(Bind<&Listener::Hear>(gone.get()));
+  event.Add(Bind<&Listener::Hear>(static_cast<Listener*>(nullptr)));
   event.Add([](int) { throw std::runtime_error("broken handler"); });
   event.Add(Bind<&Listener::Hear>(&last));
   gone.reset();

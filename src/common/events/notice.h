@@ -43,7 +43,11 @@ struct Reader<Handler, Given, std::tuple<Taken...>> {
   template <class... Target>
   static void Call(const ClientEvent& event, Target&... target) {
     [&]<std::size_t... Index>(std::index_sequence<Index...>) {
-      std::invoke(Handler, target..., Read<Index, std::remove_cvref_t<Taken>>(event)...);
+      if constexpr (sizeof...(Target) == 0) {
+        std::invoke(Handler, Read<Index, std::remove_cvref_t<Taken>>(event)...);
+      } else {  // as a part of this, where it is short
+        ((target.*Handler)(Read<Index, std::remove_cvref_t<Taken>>(event)...), ...);
+      }
     }
     (std::index_sequence_for<Taken...>());
   }
