@@ -106,6 +106,9 @@ TEST_F(Chat, BringsScriptsWhatTheyAskFor) {
     Run(script);
     EXPECT_THAT(Events(1), ElementsAre(event)) << script;
   }
+  service.With([](Hub& hub) { hub.messages.front().deleted = true; });
+  Run("chat:GetP2PMessage(8, false, 9, 0, 0, 0, {}, 5)");
+  EXPECT_THAT(Events(1), ElementsAre("1230 8 1 3 0 0 8 7 30 T yes  T nil"));
   Run("chat:Translate(5, 'hi', '', 'fr', 'chat', 'off', 5, function(t) said = t[1] .. t[4] .. t[5] end)");
   FramesUntil([&] { return !Ask("said").isNil(); });
   EXPECT_EQ(Ask("said").text(), "5fr: hihi");

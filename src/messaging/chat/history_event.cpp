@@ -15,26 +15,23 @@ Value TextOr(const std::optional<std::string>& text) {
   return text ? Value(*text) : Value();
 }
 
-/// Texts go on as they are.
-void Add(core::List& arguments, const mirl::HistoryRow& row, const mirl::Reply& reply) {
-  Value text, attrs;
+/// Writes a message into places that hold nil. Texts go on as they are.
+void Write(Value* places, const mirl::HistoryRow& row, const mirl::Reply& reply) {
+  const auto write = [&places](auto&& value) { std::construct_at(places++, std::forward<decltype(value)>(value)); };
+  write(row.toId);
+  write(row.fromUid);
+  write(row.messageType);
+  write(row.messageId);
   const bool isPlain = row.body.isText() && (row.attrs.isText() || row.attrs.isNil());
   if (isPlain && !mirl::IsFile(row.messageType)) {
-    text = std::move(row.body);
-    attrs = std::move(row.attrs);
+    write(std::move(row.body));
+    write(std::move(row.attrs));
   } else {
     const mirl::HistoryMessage message = row.ToMessage(reply.recorder);
-    text = TextOr(message.stringMessage);
-    attrs = TextOr(message.attrs);
+    write(TextOr(message.stringMessage));
+    write(TextOr(message.attrs));
   }
-  arguments.emplace_back(row.toId);
-  arguments.emplace_back(row.fromUid);
-  arguments.emplace_back(row.messageType);
-  arguments.emplace_back(row.messageId);
-  arguments.push_back(std::move(text));
-  arguments.push_back(std::move(attrs));
-  arguments.emplace_back(row.modifiedTime);
-  arguments.emplace_back();
+  write(row.modifiedTime);
 }
 
 }  // namespace
@@ -45,9 +42,13 @@ mirl::Request<core::List> ForScripts(mirl::Page page, mirl::MessageCategory wher
             std::int64_t lastCursorId = 0, beginMsec = 0, endMsec = 0;
             mirl::Answers("num", "lastid", "begin", "end")(reply, count, lastCursorId, beginMsec, endMsec);
             core::List arguments{id, 0, lastCursorId, beginMsec, endMsec};
-            arguments.reserve(kHead + kMessage * reply.answer.Want("msgs").list().size());
-            mirl::EachRow(reply, where, id, [&](const mirl::HistoryRow& row) { Add(arguments, row, reply); });
-            arguments[1] = static_cast<std::int32_t>((arguments.size() - kHead) / kMessage);
+            arguments.resize(kHead + kMessage * reply.answer.Want("msgs").list().size());
+            std::int32_t shown = 0;
+            mirl::EachRow(reply, where, id, [&](const mirl::HistoryRow& row) {
+              Write(&arguments[kHead + kMessage * static_cast<std::size_t>(shown++)], row, reply);
+            });
+            arguments[1] = shown;
+            arguments.resize(kHead + kMessage * static_cast<std::size_t>(shown));
             result = std::move(arguments);
           }};
 }
