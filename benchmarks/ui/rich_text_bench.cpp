@@ -12,7 +12,9 @@
 #include "engine/ui/root.h"
 #include "tests/support/packaged.h"
 #include "tests/support/world.h"
+#include "ui/richtext/bracket/ex_ui_rich_common.h"
 #include "ui/richtext/bracket/ex_ui_rich_label.h"
+#include "ui/richtext/bracket/ex_ui_rich_style.h"
 #include "ui/richtext/label/new_ui_rich_label.h"
 #include "ui/richtext/label/new_ui_rich_label_assist.h"
 
@@ -31,8 +33,17 @@ struct Chat {
     panel = &root.object().AddChild("panel");
     panel->layer = root.object().layer;
     panel->Add<UI::Panel>();
+    // A client that another benchmark has started would look for all this in archives that are gone.
+    ExUIRichCommon::GetFont = nullptr;
+    ExUIRichStyle::ParserAllFontInfo("<Styles/>");
+    ExUIRSImage::GetSpriteHandler = [this](const std::string& face, ExUIRSImage::Frames& frames, auto&&...) {
+      frames = {{&atlas, face}};
+    };
   }
-  ~Chat() { Scene::Clear(); }
+  ~Chat() {
+    Scene::Clear();
+    ExUIRSImage::GetSpriteHandler = nullptr;
+  }
   template <class T>
   T& Add(int place) {
     SceneObject& object = panel->AddChild("message");
@@ -46,6 +57,7 @@ struct Chat {
   const support::LogCapture log;  // it misses the rest of the game
   const OpenDevice device;
   const support::PackagedArchive bold{"ui/font/bold"}, faces{"ui/atlas/faces"};
+  UI::Atlas& atlas = faces.Load<UI::Atlas>();
   SceneObject* panel;
 };
 
@@ -63,7 +75,7 @@ void Rich(benchmark::State& state) {
     label.SetBitmapFont(&chat.font());
     label.SetSupportWrapLine(true);
     label.SetOverflowMethod(NewUIRichLabel::Overflow::ResizeHeight);
-    label.richLableAssist().SetAtlas(&chat.faces.Load<UI::Atlas>());
+    label.richLableAssist().SetAtlas(&chat.atlas);
 
     labels.push_back(&label);
   }
