@@ -309,7 +309,7 @@ TEST_F(Client, SurvivesAServiceThatFloodsIt) {
     EXPECT_LT(Memory() - before, 200 << 20);
   }
   Frames(1);
-  EXPECT_EQ(std::get<0>(client->Wait(GetFriends())), 0);
+  EXPECT_EQ(std::get<0>(client->Wait(GetFriends(), 60)), 0);
 }
 
 TEST_F(Client, LosesNoMoreThanTheMessageWhichIsNonsense) {
