@@ -224,7 +224,7 @@ struct State {
 /// One pass of a shader, with some of its keywords.
 struct Program {
   Program(const Shader& shader, std::size_t pass, std::size_t variant) : state(shader.passes[pass]) {
-    std::string head = "#version 300 es\n#define PASS " + std::to_string(pass) + "\n";
+    std::string head = "#version 310 es\n#define PASS " + std::to_string(pass) + "\n";
     for (std::size_t i = 0; i < shader.keywords.size(); ++i) {
       head += "#define " + shader.keywords[i].text() + " " + std::to_string(variant >> i & 1) + "\n";
     }
