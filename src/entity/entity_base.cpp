@@ -33,13 +33,9 @@ bool EntityBase::SetDirection(Vector3 direction, float turnSeconds, bool /*force
   if (changeDirectionLeftSeconds_ > 0 && (flat - direction_).SquaredLength() < 1e-10f) return false;
   const float angle = turnSeconds > 0 ? Common::Utils::Utils::GetAngle(direction_, flat) : 0;
   direction_ = flat;
-  changeDirectionLeftSeconds_ = angle * turnSeconds / 180;
-  if (changeDirectionLeftSeconds_ > 0) {
-    directionQuaternion_ = engine::Quaternion::LookRotation(flat);
-  } else {
-    changeDirectionLeftSeconds_ = 0;
-    FaceDirection();
-  }
+  directionQuaternion_ = engine::Quaternion::LookRotation(flat);
+  changeDirectionLeftSeconds_ = std::max(0.0f, angle * turnSeconds / 180);  // 0 for what is no number
+  if (changeDirectionLeftSeconds_ == 0) FaceDirection();
   return true;
 }
 
@@ -47,8 +43,15 @@ bool EntityBase::SetDirection(float angle, float turnSeconds) {
   return SetDirection(Common::MathUtils::AngleToVector3(angle), turnSeconds, false);
 }
 
+bool EntityBase::LooksAlong(Vector3 way) const {
+  constexpr float kNear = 0.999999f;  // the cosine of a tenth of a degree
+  const Vector3 flat{way.x, 0, way.z};
+  return actor_ && Dot(direction_, flat) >= kNear * flat.Length() &&
+         Angle(actor_->rootTrans().rotation(), directionQuaternion_) == 0;
+}
+
 void EntityBase::FaceDirection() {
-  if (actor_) actor_->rootTrans().SetForward(direction_);
+  if (actor_) actor_->rootTrans().SetRotation(directionQuaternion_);
 }
 
 }  // namespace Game::Logic::Entity

@@ -57,6 +57,8 @@ class EntityBase : public engine::Object {
   virtual bool SetDirection(Vector3 direction, float turnSeconds, bool force);
   /// Turns to an angle in degrees, counted from +x towards +z.
   bool SetDirection(float angle, float turnSeconds);
+  /// Whether it looks that way, and its view does, too; only the horizontal part counts.
+  bool LooksAlong(Vector3 way) const;
 
   /// Fills the entity from the record. Comes again when the server sends the same id again.
   virtual bool BuildEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys);
@@ -88,7 +90,7 @@ class EntityBase : public engine::Object {
   ECreatureType creatureType_ = ECreatureType::None;
   std::string name_;
   Vector3 direction_ = engine::kForward;
-  engine::Quaternion directionQuaternion_;  // where a timed turn leads
+  engine::Quaternion directionQuaternion_;  // of a view that looks there
   float changeDirectionLeftSeconds_ = 0;    // of the timed turn; 0 when there is none
   bool isVisible_ = true;
   EntityShowState showState_ = EntityShowState::ShowFull;

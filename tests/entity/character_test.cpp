@@ -161,6 +161,21 @@ TEST_F(Map, WhoRunsFindsItsWayAndThenDoesWhatHadToWait) {
   EXPECT_EQ(hero.currentStateId(), ID::STAND);
 }
 
+TEST_F(Map, WhoRunsStraightOnLooksAheadAgainAfterSomebodyHasTurnedItsView) {
+  MakeLand();
+  PBEntity record = Record(1);
+  record.position = PBPosition{{}, -8, 0, 0};
+  CharacterEntity& hero = Add(record);
+  ASSERT_TRUE(hero.RunTo({8, 0, 0}));
+  for (const Vector3 turn : {Vector3{0, -90, 0}, {0, 90, 30}}) {
+    hero.tran()->SetRotation(engine::Quaternion::Euler(turn));
+    for (int frame = 0; frame < 12; ++frame) Live(0.05f);
+    ASSERT_EQ(hero.currentStateId(), ID::RUN);
+    EXPECT_LT(engine::Angle(hero.tran()->rotation(), engine::Quaternion::Euler({0, 90, 0})), 0.3f);
+    EXPECT_LT(engine::Angle(hero.direction(), engine::kRight), 0.3f);
+  }
+}
+
 TEST_F(Map, EachWayToMoveLeadsWhereItShould) {
   CharacterEntity& hero = Add(Record(0));
   auto& moves = hero.characterStateManager().GetMoveManager();

@@ -55,11 +55,8 @@ bool CSMoveAuto::Update(float) {
   const float seconds = engine::Clock::delta();
   Put(agent.Advance(seconds));
   // Who was told to look somewhere, as at whom it strikes next, looks there first.
-  if (turns_ && !entity.IsChangingDirection()) {
-    const engine::Quaternion rotation = entity.tran()->rotation(), turned = agent.Turn(rotation, seconds);
-    const Vector3 ahead = turned * engine::kForward;
-    const bool looksThere = turned == rotation && Common::MathUtils::IfValueApproximate(ahead, entity.direction());
-    if (!looksThere) entity.SetDirection(ahead, 0, true);
+  if (turns_ && !entity.IsChangingDirection() && !entity.LooksAlong(agent.velocity)) {
+    entity.SetDirection(agent.Turn(entity.tran()->rotation(), seconds) * engine::kForward, 0, true);
   }
   if (IsFollow) return true;
   if (agent.stopped || (!agent.pathPending() && agent.remainingDistance() < entity.stoppingDistance())) {
