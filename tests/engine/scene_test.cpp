@@ -200,6 +200,10 @@ TEST_F(Scenes, ACopyPointsIntoItselfAndHasItsValuesBeforeItIsCreated) {
   EXPECT_EQ(copy.transform().localPosition, (Vector3{1, 2, 3}));
   EXPECT_NE(copy.name, model->name);
   EXPECT_FALSE(copiedArm->object().active());
+
+  auto& visitor = stranger.Add<Follower>();  // refers to the model from outside, and so does its copy
+  visitor.leader = &witness;
+  EXPECT_EQ(Scene::Clone(stranger).Get<Follower>()->leader.get(), &witness);
 }
 
 TEST_F(Scenes, LookUpsFollowTheTree) {

@@ -3,12 +3,12 @@
 #include <atomic>
 #include <concepts>
 #include <cstdint>
+#include <deque>
 #include <memory>
 #include <optional>
 #include <ranges>
 #include <string_view>
 #include <type_traits>
-#include <unordered_map>
 #include <vector>
 
 #include "core/field_table.h"
@@ -52,7 +52,7 @@ struct CopyStep {
 class Copies {
  public:
   void Add(const Object& original, Object& copy) {
-    if (original.uses() > 0) copies_.emplace(&original, &copy);  // nobody looks for the others
+    if (original.anchor_) copies_.emplace_back(original.anchor_, &copy);  // nothing refers to the others
   }
   void Add(const Component& original, Component& copy);
   /// Copies the listed fields of all components, once everything is there to point to.
@@ -68,13 +68,10 @@ class Copies {
   void Refer(const AnyDelegate& from, AnyDelegate& to) const;
   /// Gives copies of an event the handlers that name an object.
   void Refer(const AnyEvent& from, AnyEvent& to) const;
-  Object* Find(const Object* original) const {
-    const auto found = copies_.find(original);
-    return found == copies_.end() ? nullptr : found->second;
-  }
 
-  std::unordered_map<const Object*, Object*> copies_;
-  std::vector<std::pair<const Component*, Component*>> components_;
+  // In small blocks: for a large one the allocator first tidies up all that was freed.
+  std::deque<std::pair<Object::Anchor*, Object*>> copies_;
+  std::deque<std::pair<const Component*, Component*>> components_;
 };
 
 /// What the scene knows of a component's class.

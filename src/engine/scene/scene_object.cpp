@@ -45,6 +45,15 @@ void Copies::Add(const Component& original, Component& copy) {
 }
 
 void Copies::CopyFields() const {
+  struct Marks {  // no longer than this: others may copy the same template before and after
+    const Copies& copies;
+    explicit Marks(const Copies& copies) : copies(copies) {
+      for (const auto& [anchor, copy] : copies.copies_) anchor->copy = copy;
+    }
+    ~Marks() {
+      for (const auto& [anchor, copy] : copies.copies_) anchor->copy = nullptr;
+    }
+  } const marks(*this);
   for (const auto& [original, copy] : components_) {
     const ComponentType& type = copy->type();
     if (!type.copying) type.copying = StepsFor(type.fields(*copy));
@@ -67,12 +76,12 @@ void Copies::FollowFields(const FieldTable& fields, const void* from, void* to) 
 }
 
 void Copies::Refer(const AnyPtr& from, AnyPtr& to) const {
-  Object* const copy = from.base() ? Find(from.base()) : nullptr;
+  Object* const copy = from.anchor_ ? from.anchor_->copy : nullptr;
   to = copy ? from.Into(*copy) : from;
 }
 
 void Copies::Refer(const AnyDelegate& from, AnyDelegate& to) const {
-  Object* const copy = from.base() ? Find(from.base()) : nullptr;
+  Object* const copy = from.target_.anchor_ ? from.target_.anchor_->copy : nullptr;
   to = copy ? from.Into(*copy) : from;
 }
 
