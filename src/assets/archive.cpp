@@ -386,6 +386,8 @@ namespace {
 std::deque<std::pair<std::shared_ptr<Pending>, std::function<engine::Object*()>>> waiting;
 
 void WorkOff() {
+  // A load that asked for another one has posted this once more.
+  if (waiting.empty()) return;
   constexpr auto kShare = std::chrono::milliseconds(4);  // of a frame
   const auto end = std::chrono::steady_clock::now() + kShare;
   do {
