@@ -146,7 +146,8 @@ TEST_F(CarelessScripts, AChangeToACopyThatIsDroppedIsReported) {
   EXPECT_TRUE(log.Has("a copy of localPosition"));
   log.lines.clear();
   Run(R"(local at = Engine.Scene.Create('y').transform
-         local p = at.localPosition  p.x = 5  at.localPosition = p  assert(at.localPosition.x == 5))");
+         local p = at.localPosition  p.x = 5  at.localPosition = p  assert(at.localPosition.x == 5)
+         Engine.RenderSettings.fogColor = Engine.RenderSettings.skyColor)");
   state().FullGc();
   EXPECT_FALSE(log.Has("a copy of"));
 }

@@ -128,9 +128,10 @@ int Get(lua_State* lua) {
 int Set(lua_State* lua) {
   const Member* member = Find(lua);
   if (member && member->canBeSet()) {
+    Handle* const handle = HandleAt(lua, 1);  // setting may move what is on the stack
     Guarded(
         lua, [&] { return member->Set(lua); }, NameAt(lua, 2));
-    if (Handle* const handle = HandleAt(lua, 1)) handle->changed = handle->origin != nullptr;
+    if (handle) handle->changed = handle->origin != nullptr;
     return 0;
   }
   // Scripts may add operations to a class's table; a number there is a misspelt member.
