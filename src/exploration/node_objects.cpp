@@ -194,11 +194,12 @@ void NodeObjects::Change(const MapNode& node) {
   const std::optional<int> finished = state->finished();
   if (!finished) return Remove(node.Id);
   const Look before = game_.sheets.look(state->OriginalPhysicalState), after = game_.sheets.look(*finished);
-  if (before.model != after.model) {
+  ActorInstance* const actor = FindActor(node.Id);
+  const bool isComing = actor && !actor->IsModelAndAnmationLoaded();  // and would bring its old effect
+  if (before.model != after.model || isComing) {
     Remove(node.Id);
     return Create(node);
   }
-  ActorInstance* const actor = FindActor(node.Id);
   if (before.effect == after.effect || !actor) return;
   RemoveParticle(node.Id, State);
   if (!after.effect.empty()) AddParticle(node.Id, *actor, after.effect, State, after.effectOffset);

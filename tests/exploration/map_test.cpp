@@ -295,6 +295,30 @@ TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
   EXPECT_TRUE(isOpen(pedlar));
 }
 
+TEST_F(Maps, ShowTheEffectOfWhatWasDoneBeforeItsFigureCame) {
+  constexpr int kWell = 10;
+  Run(R"(
+    require("GameConfig/Data/ConfJourneyPhysicalState")
+    local full, empty = ConfJourneyPhysicalState[9], ConfJourneyPhysicalState[10]
+    full.effect_id, empty.model_id = "fx_gezi_001_lod", full.model_id)");
+  data().SetMapId(1);
+  std::vector<int> others = AllNodes();
+  const auto isWell = [](int id) { return data().GetNodeData(id)->ObjectType == kWell; };
+  const auto well = std::ranges::find_if(others, isWell);
+  ASSERT_NE(well, others.end());
+  const int id = *well;
+  others.erase(well);
+  EnterJourney(others);
+  Frames(20);
+  const std::size_t before = MarkCount();
+  data().AddUnLockNode({id});
+  ASSERT_FALSE(objects().FindActor(id)->IsModelAndAnmationLoaded());
+  data().AddFinishedNode({id});
+  FramesUntil([&] { return objects().FindActor(id)->IsModelAndAnmationLoaded(); });
+  Frames(2);
+  EXPECT_EQ(MarkCount(), before) << "it is empty";
+}
+
 TEST_F(Maps, DoNotMindTheEventsOfOtherMaps) {
   EnterJourney();
   EnterShore();
