@@ -39,7 +39,7 @@ struct Package {
   Package() {
     Archive* const all = Archive::Open(Get(store, "assetbundles"));
     if (!all) return;
-    manifest.entries = all->Load<Manifest>("assetbundlemanifest")->entries;
+    if (const auto* const loaded = all->Load<Manifest>("assetbundlemanifest")) manifest.entries = loaded->entries;
     all->Unload(true);
   }
   static std::shared_ptr<Package> Open() {

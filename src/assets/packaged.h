@@ -1,5 +1,6 @@
 #pragma once
 
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -21,10 +22,11 @@ class PackagedArchive {
   PackagedArchive(const PackagedArchive&) = delete;
   ~PackagedArchive();
 
-  /// Loads its first asset, in alphabetical order.
+  /// Loads its first asset, in alphabetical order. Throws when it cannot be made.
   template <class T>
   T& Load() const {
-    return *own_->Load<T>(own_->names().at(0));
+    if (T* const asset = own_->Load<T>(own_->names().at(0))) return *asset;
+    throw std::runtime_error("an archive of the package is damaged");
   }
   /// Loads an asset by its full name; null when there is none.
   engine::Object* Load(const std::string& fullName) const { return own_->Load(fullName); }
