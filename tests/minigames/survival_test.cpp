@@ -98,6 +98,26 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
   ExpectNoErrors();
 }
 
+TEST_F(Night, PassesAlsoWhileFiguresAreOnTheirWayToTheDevice) {
+  Enter("Survival");
+  Run(R"(
+    local game = Fair.table.player.parent
+    game:Find("player/tallow"):GetChild(0).object:DestroyNow()
+    for _, who in ipairs { "mossling", "strawjack", "thorn_boar", "toll_toad" } do
+      game:Find("templates/" .. who .. "/figure").object:DestroyNow()
+    end
+    Fair.table:Begin(1))");
+  player.Press(142, 130);
+  Frames(2);
+  player.Move(220, 130);
+  Frames(60, 0.05f);
+  player.Release(220, 130);
+  Frames(2);
+  EXPECT_GT(Ask<float>("Fair.table.player.position.x"), 1.5f);
+  EXPECT_GT(Ask<int>("Fair.table.number"), 1) << "somebody comes";
+  ExpectNoErrors();
+}
+
 /// Whether the thing hides the point from the eye.
 bool IsBetween(const engine::Bounds& thing, engine::Vector3 eye, engine::Vector3 point) {
   for (float way = 0; way < 1; way += 0.02f) {

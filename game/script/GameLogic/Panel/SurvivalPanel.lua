@@ -25,6 +25,10 @@ local kLight = 5           -- metres that his skills reach
 local kSkills = { Lamplight = 7, Staff = 5, Thorns = 14 }  -- seconds until they can be used again
 local kPerGuest, kPerHealth = 3, 2
 
+--- `figure` is missing while it is still on its way to a new phone.
+local function Play(figure, clip)
+  if figure then figure:CrossFade(clip, 0.15) end
+end
 local function Flat(vector) return Engine.Vector3(vector.x, 0, vector.z) end
 
 function SurvivalPanel:OnShow()
@@ -36,7 +40,7 @@ function SurvivalPanel:OnShow()
   self.eye = Engine.Scene.Find("survival/eye").transform
   self.away = self.away or self.eye.position - self.player.position
   local stick = game.object:GetComponent(Survival.SurvivalController)
-  stick.OnMoveStartHandler = function() self.tallow:CrossFade("tallow@run", 0.15) end
+  stick.OnMoveStartHandler = function() Play(self.tallow, "tallow@run") end
   stick.OnMoveHandler = function(move) self:Steer(move.axis) end
   stick.OnMoveEndHandler = function() self:Steer(Engine.Vector2()) end
   Fair.Sit(self)
@@ -68,7 +72,7 @@ end
 function SurvivalPanel:Steer(axis)
   self.axis = axis
   self.knob.transform.localPosition = Engine.Vector3(axis.x * 44, axis.y * 44, 0)
-  if axis:Length() == 0 then self.tallow:CrossFade("tallow@stand", 0.15) end
+  if axis:Length() == 0 then Play(self.tallow, "tallow@stand") end
 end
 
 function SurvivalPanel:Update()
@@ -90,7 +94,7 @@ function SurvivalPanel:Walk(delta)
   local place = self.player.localPosition + way * kSpeed * delta
   if Flat(place):Length() > kRange then place = Flat(place):Normalized() * kRange end
   self.player.localPosition = place
-  if way:Length() > 0 then self.tallow.transform.forward = way:Normalized() end
+  if self.tallow and way:Length() > 0 then self.tallow.transform.forward = way:Normalized() end
   self.eye.position = place + self.away
 end
 
@@ -129,7 +133,7 @@ function SurvivalPanel:Come(delta)
   local body = self.player.object:GetComponent(Survival.SurvivalPlayerCollider).boxCollider
   touch._OnTriggerEnter = function(other) guest.isNear = guest.isNear or other == body end
   touch._OnTriggerExit = function(other) guest.isNear = guest.isNear and other ~= body end
-  thing:GetComponentsBelow(Engine.Animation)[1]:Play(kind.figure .. "@run")
+  Play(thing:GetComponentsBelow(Engine.Animation)[1], kind.figure .. "@run")
 end
 
 function SurvivalPanel:Chase(delta)
