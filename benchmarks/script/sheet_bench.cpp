@@ -140,16 +140,12 @@ void FirstReadsByHand(benchmark::State& state) {
 }
 BENCHMARK(FirstReadsByHand)->Name("sheet_10000_rows_of_20_columns/by_hand");
 
-/// So few rows that the nearest cache holds them on both sides: with a thousand, which just overflow it, the figure
-/// said how the benchmarks before had scattered the heap from which the plain ones come.
-constexpr int kKeptRows = 250;
-
-/// Reads one column of rows that were read before.
+/// Reads one column of a thousand rows that were read before.
 void KeptReads(benchmark::State& state) {
   const Interpreter interpreter;
   auto& data = script::LuaDataManager::GetInstance();
   std::vector<const BenchSheet*> rows;
-  for (int id = 1; id <= kKeptRows; ++id) rows.push_back(RowWith(id).get());
+  for (int id = 1; id <= 1000; ++id) rows.push_back(RowWith(id).get());
   for (auto _ : state) {
     int sum = 0;
     for (const BenchSheet* row : rows) sum += row->a3();
@@ -162,7 +158,7 @@ BENCHMARK(KeptReads)->Name("sheet_kept_column/ours");
 void PlainReads(benchmark::State& state) {
   std::vector<std::unique_ptr<PlainRow>> owned;
   std::vector<const PlainRow*> rows;
-  for (int id = 1; id <= kKeptRows; ++id) {
+  for (int id = 1; id <= 1000; ++id) {
     owned.push_back(std::make_unique<PlainRow>());
     owned.back()->a3 = id;
     rows.push_back(owned.back().get());
