@@ -155,11 +155,12 @@ void KeptReads(benchmark::State& state) {
 }
 BENCHMARK(KeptReads)->Name("sheet_kept_column/ours");
 
+/// These rows come from the same memory as ours: how the heap was scattered before must not count.
 void PlainReads(benchmark::State& state) {
-  std::vector<std::unique_ptr<PlainRow>> owned;
+  std::vector<std::shared_ptr<PlainRow>> owned;
   std::vector<const PlainRow*> rows;
   for (int id = 1; id <= 1000; ++id) {
-    owned.push_back(std::make_unique<PlainRow>());
+    owned.push_back(std::allocate_shared<PlainRow>(core::SlabAllocator<PlainRow>()));
     owned.back()->a3 = id;
     rows.push_back(owned.back().get());
   }
