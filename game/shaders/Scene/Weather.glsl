@@ -1,5 +1,6 @@
 // As Scene/Lit, which it stands in for while it rains or snows: rain makes puddles, and snow lies on what is open to
 // the sky. Apart from it, because it costs half as much again.
+#pragma handed
 #pragma include Scene/Surface
 #pragma include Scene/Waves
 #pragma keyword USE_RAIN

@@ -98,6 +98,7 @@ void Shader::ReadPragma(const std::string& line, const std::string& place) {
   if (kind == "keyword" && words >> word && std::ranges::find(keywords, ShaderName(word)) == keywords.end()) {
     keywords.emplace_back(word);
   }
+  if (kind == "handed") handed = true;
   if (kind == "while" && words >> word) {
     others_.emplace_back(word, "");
     words >> others_.back().second;
