@@ -43,11 +43,13 @@ TEST(PackedStore, KeepsWhatWasFlushed) {
   {
     PackedStore store(FilesIn(folder));
     EXPECT_TRUE(store.Keys().empty());
-    store.Put(-5, "old");
+    store.Put(-5, "old and longer");
     store.Put(7, "");
     store.Flush();
-    store.Put(-5, "new");
-    store.Flush();
+    for (int i = 0; i < 2; ++i) {  // the file is shorter then
+      store.Put(-5, "new");
+      store.Flush();
+    }
     store.Put(9, "lost");
     EXPECT_EQ(store.Get(9), "lost");
   }

@@ -5,8 +5,9 @@
 namespace engine {
 
 std::uint64_t FreeSpace::Take(std::uint64_t size) {
+  if (size == 0) return 0;  // the file may end before any other place
   const auto best = bySize_.lower_bound({size, 0});
-  if (size == 0 || best == bySize_.end()) return std::exchange(end_, end_ + size);
+  if (best == bySize_.end()) return std::exchange(end_, end_ + size);
   const auto [found, position] = *best;
   Remove(parts_.find(position));
   if (found > size) Add(position + size, found - size);
