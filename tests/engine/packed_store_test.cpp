@@ -291,6 +291,23 @@ TEST(PackedStore, IsWrittenByOneOpeningOnly) {
   EXPECT_EQ(next.Keys(), (std::vector{1, 3, 4, 5}));
 }
 
+TEST(PackedStore, AReaderLeavesTheSpaceToTheWriter) {
+  const support::TemporaryFolder folder;
+  PackedStore writer(FilesIn(folder));
+  writer.Put(1, std::string(100'000, 'x'));
+  writer.Put(2, "kept");
+  writer.Flush();
+  PackedStore reader(FilesIn(folder));
+  writer.Put(1, "short");
+  writer.Flush();
+  const std::string added(100'000, 'y');
+  writer.Put(3, added);  // lies where the reader still looks for the first one
+  writer.Flush();
+  EXPECT_EQ(reader.Get(1), std::nullopt);
+  reader.Flush();
+  EXPECT_TRUE(writer.Get(3) == added);
+}
+
 TEST(PackedStore, RecoversFromALostPartOfItsTableOnce) {
   const support::TemporaryFolder folder;
   const support::LogCapture log;

@@ -186,15 +186,16 @@ std::optional<std::string_view> PackedStore::Read(const Place& place, ReadMemory
   return bytes;
 }
 
-/// The entry's space is free from the next flush on.
+/// The entry's space is free from the next flush on, unless another opening writes: that one may long have used it.
 void PackedStore::Forget(const StoreEntry& entry) {
   damaged_ = true;
   const std::lock_guard writing(writing_);
   const std::lock_guard reading(reading_);
   const auto found = entries_.find(entry.key);
   if (found == entries_.end() || found->second.entry.position != entry.position) return;  // replaced meanwhile
-  replaced_.push_back(entry);
   entries_.erase(found);
+  if (!writable_) return;
+  replaced_.push_back(entry);
   std::erase_if(changes_, [&](const StoreEntry& change) { return change.key == entry.key; });
   forgotten_ = true;
 }
