@@ -64,8 +64,7 @@ void Fetch(engine::HttpStream& stream, const std::string& path) {
   try {
     engine::FileWriter file(own);
     std::string buffer(1 << 16, '\0');
-    for (std::size_t size = 0, whole = 0; (size = stream.Read(buffer.data(), buffer.size())) > 0;) {
-      if ((whole += size) > kLargest) throw engine::HttpFailure("the video does not end");
+    while (const std::size_t size = stream.Read(buffer.data(), buffer.size())) {
       file.Write(std::string_view(buffer).substr(0, size));
     }
     file.Flush();
@@ -211,7 +210,7 @@ engine::Routine AdsManager::DownloadAndSave(std::shared_ptr<Download> download, 
         if (self) self->OnCountdownOver(*download);
       });
   const bool begins = engine::Guard("asking for " + path, [&] {
-    download->stream = std::make_shared<engine::HttpStream>(engine::HttpCall{.address = url});
+    download->stream = std::make_shared<engine::HttpStream>(engine::HttpCall{.address = url, .largest = kLargest});
     engine::RunInBackground(
         [stream = download->stream, outcome = download->outcome, path](const std::stop_token& stop) {
           const std::stop_callback end(stop, [&] { stream->Abort(); });

@@ -52,6 +52,13 @@ TEST_F(Videos, AreFetchedOnceAndKeptByLanguage) {
   EXPECT_TRUE(ads.GetLoadedVideoToLang().empty());
 }
 
+TEST_F(Videos, MayBeLarge) {
+  support::HttpServer server([](const auto&, auto& to) { to.Answer(200, std::string(65 << 20, 'x')); });
+  ads.LoadAdsByVideo("long", server.Address("/long"), true);
+  FramesUntil([] { return !Told().empty(); });
+  EXPECT_EQ(Told(), "+long_3");
+}
+
 TEST_F(Videos, ThatDoNotComeLeaveNothing) {
   support::HttpServer server([](const auto& request, auto& to) {
     if (request.target != "/half") return to.Answer(404, "");
