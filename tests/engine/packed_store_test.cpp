@@ -327,6 +327,27 @@ TEST(PackedStore, RecoversFromALostPartOfItsTableOnce) {
   EXPECT_EQ(log.Count("a part of the table is lost"), 1);
 }
 
+TEST(PackedStore, ADamagedEntryKeepsItsSpaceUntilTheTableForgetsIt) {
+  const support::TemporaryFolder folder;
+  const std::string added(100'000, 'y');
+  {
+    PackedStore store(FilesIn(folder));
+    store.Put(1, std::string(100'000, 'x'));
+    store.Put(2, "kept");
+    store.Flush();
+  }
+  std::fstream(folder / "data", std::ios::in | std::ios::out) << '!';
+  std::filesystem::create_directory(folder / "index.temp");  // no new table can be written
+  for (int start = 0; start < 2; ++start) {
+    PackedStore store(FilesIn(folder));
+    EXPECT_EQ(store.Get(1), std::nullopt);
+    store.Flush();
+    if (start == 0) store.Put(3, added);
+    store.Flush();
+  }
+  EXPECT_TRUE(PackedStore(FilesIn(folder)).Get(3) == added);
+}
+
 TEST(PackedReader, NeedsNoRightToWriteAndChangesNothing) {
   const support::TemporaryFolder folder;
   const PackedStore::Files files = FilesIn(folder);

@@ -134,24 +134,21 @@ void PackedStore::Flush() {
     index_->Append(changes_);
     changes_.clear();
   }
+  if (forgotten_) forgotten_ = !Tidy();
+  if (forgotten_) return;  // the table on the disk still claims the space of what is damaged
   for (const StoreEntry& old : replaced_) {
     space_.Give(old.position, old.size);
     // Most room is soon filled again, which is several times faster while the disk still keeps it for us.
     if (old.size >= kLarge && space_.unused() > space_.end() / 4) data_.GiveBack(old.position, old.size);
   }
   replaced_.clear();
-  if (writable_ && (forgotten_ || index_->untidy(entries_.size()))) Tidy();
-  forgotten_ = false;
-  if (writable_ && data_.Size() > space_.end()) data_.SetSize(space_.end());
+  if (index_->untidy(entries_.size())) Tidy();
+  if (data_.Size() > space_.end()) data_.SetSize(space_.end());
 }
 
 /// When it fails, everything is safe where it is, and a later flush tries again.
-void PackedStore::Tidy() {
-  try {
-    index_->Rewrite(List());
-  } catch (const std::exception&) {
-    Log::Failure("tidying a packed store");
-  }
+bool PackedStore::Tidy() {
+  return Guard("tidying a packed store", [&] { index_->Rewrite(List()); });
 }
 
 std::optional<std::string> PackedStore::Get(std::int32_t key) {

@@ -73,7 +73,7 @@ class PackedStore {
   void Show(const StoreEntry& entry);
   std::vector<StoreEntry> List() const;
   void DropDamaged();
-  void Tidy();
+  bool Tidy();
 
   const Files files_;
   Descriptor data_;
