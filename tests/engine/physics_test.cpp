@@ -156,6 +156,24 @@ TEST_F(PhysicsTest, JointsHoldUntilTheyBreak) {
   EXPECT_LT(arm.transform().localPosition.y, 0);
 }
 
+TEST_F(PhysicsTest, JointsHoldOnToWhatIsActiveAgain) {
+  Body& load = Add("load", {0, 0, 0}).object().Add<Body>();
+  Body& carrier = Add("carrier", {3, 0, 0}).object().Add<Body>();
+  load.object().Add<FixedJoint>().connected = &carrier;
+  Body2D& flatLoad = AddFlat("load", {0, 0}).object().Add<Body2D>();
+  Body2D& flatCarrier = AddFlat("carrier", {3, 0}).object().Add<Body2D>();
+  Joint2D& joint = flatLoad.object().Add<Joint2D>();
+  joint.settings.kind = Joint2D::Kind::Fixed;
+  joint.connected = &flatCarrier;
+  for (const bool active : {false, true}) {
+    carrier.object().SetActive(active);
+    flatCarrier.object().SetActive(active);
+    Steps(25);
+    EXPECT_EQ(load.transform().localPosition.y < -1, active);
+    EXPECT_EQ(flatLoad.transform().localPosition.y < -1, active);
+  }
+}
+
 TEST_F(PhysicsTest, JointsHoldWhatGrowsWhereItWas) {
   Collider& plank = Add("plank", {0, 5, 0}, {2, 0.2f, 1});
   plank.object().Add<Body>();
