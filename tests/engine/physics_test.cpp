@@ -420,9 +420,10 @@ TEST_F(PhysicsTest, ARopeHangsTouchesAndTears) {
   rope.Attach(0, &left);
   rope.Attach(rope.lastWeight(), &right);
   rope.SetLength(8);
-  int touches = 0;
+  const Collider& ground = Add("ground", {0, -6, 0}, {20, 1, 20});
+  int touches = 0, fallen = 0;
   rope.touched.Add(Delegate<const std::vector<Rope::Touch>&>::While(&rope, [&](const std::vector<Rope::Touch>& all) {
-    for (const Rope::Touch& touch : all) touches += touch.collider.get() == &ball;
+    for (const Rope::Touch& touch : all) ++(touch.collider.get() == &ground ? fallen : touches);
   }));
   Steps(150);
   const int half = static_cast<int>(rope.elements().size()) / 2;
@@ -433,6 +434,7 @@ TEST_F(PhysicsTest, ARopeHangsTouchesAndTears) {
   rope.SetLength(7);
   Steps(100);
   EXPECT_NEAR(rope.restLength(), 7, 1e-3f);
+  EXPECT_EQ(fallen, 0) << "what was reeled in is gone";
   left.localPosition = {0, 1, 0};
   rope.Tear(half);
   Steps(100);
