@@ -76,6 +76,20 @@ TEST_F(PhysicsTest, ABodyMovesAllCollidersBelowIt) {
   EXPECT_NEAR(hit->collider->bounds().extents.z, 1, 0.1f);
 }
 
+TEST_F(PhysicsTest, ContactsOutliveTheShapesThatTheLibraryKnows) {
+  Collider& ground = Add("ground", {0, -0.5f, 0}, {20, 1, 20});
+  SceneObject& crate = Add("crate", {0, 0.5f, 0}).object();
+  crate.Add<Body>();
+  const Ear& ear = crate.Add<Ear>();
+  Steps(10);
+  ground.object().layer = 3;  // which takes a new one
+  Steps(1);
+  EXPECT_EQ(ear.heard, std::vector<std::string>{"+ground"});
+  ground.trigger = true;
+  Steps(1);
+  EXPECT_EQ(ear.heard, (std::vector<std::string>{"+ground", "-ground", "+ground?"}));
+}
+
 TEST_F(PhysicsTest, ForcesActAsTheirKindSays) {
   const auto push = [](ForceMode mode) {
     Body& body = Scene::Create("body").Add<Body>();
