@@ -76,6 +76,20 @@ TEST_F(PhysicsTest, ABodyMovesAllCollidersBelowIt) {
   EXPECT_NEAR(hit->collider->bounds().extents.z, 1, 0.1f);
 }
 
+TEST_F(PhysicsTest, ContactsOutliveTheShapesThatTheLibraryKnows) {
+  Collider& ground = Add("ground", {0, -0.5f, 0}, {20, 1, 20});
+  SceneObject& crate = Add("crate", {0, 0.5f, 0}).object();
+  crate.Add<Body>();
+  const Ear& ear = crate.Add<Ear>();
+  Steps(10);
+  ground.object().layer = 3;  // which takes a new one
+  Steps(1);
+  EXPECT_EQ(ear.heard, std::vector<std::string>{"+ground"});
+  ground.trigger = true;
+  Steps(1);
+  EXPECT_EQ(ear.heard, (std::vector<std::string>{"+ground", "-ground", "+ground?"}));
+}
+
 TEST_F(PhysicsTest, ForcesActAsTheirKindSays) {
   const auto push = [](ForceMode mode) {
     Body& body = Scene::Create("body").Add<Body>();
@@ -154,6 +168,24 @@ TEST_F(PhysicsTest, JointsHoldUntilTheyBreak) {
   EXPECT_EQ(ear.heard, std::vector<std::string>{"snap"});
   EXPECT_FALSE(arm.object().Get<HingeJoint>());
   EXPECT_LT(arm.transform().localPosition.y, 0);
+}
+
+TEST_F(PhysicsTest, JointsHoldOnToWhatIsActiveAgain) {
+  Body& load = Add("load", {0, 0, 0}).object().Add<Body>();
+  Body& carrier = Add("carrier", {3, 0, 0}).object().Add<Body>();
+  load.object().Add<FixedJoint>().connected = &carrier;
+  Body2D& flatLoad = AddFlat("load", {0, 0}).object().Add<Body2D>();
+  Body2D& flatCarrier = AddFlat("carrier", {3, 0}).object().Add<Body2D>();
+  Joint2D& joint = flatLoad.object().Add<Joint2D>();
+  joint.settings.kind = Joint2D::Kind::Fixed;
+  joint.connected = &flatCarrier;
+  for (const bool active : {false, true}) {
+    carrier.object().SetActive(active);
+    flatCarrier.object().SetActive(active);
+    Steps(25);
+    EXPECT_EQ(load.transform().localPosition.y < -1, active);
+    EXPECT_EQ(flatLoad.transform().localPosition.y < -1, active);
+  }
 }
 
 TEST_F(PhysicsTest, JointsHoldWhatGrowsWhereItWas) {
@@ -402,9 +434,10 @@ TEST_F(PhysicsTest, ARopeHangsTouchesAndTears) {
   rope.Attach(0, &left);
   rope.Attach(rope.lastWeight(), &right);
   rope.SetLength(8);
-  int touches = 0;
+  const Collider& ground = Add("ground", {0, -6, 0}, {20, 1, 20});
+  int touches = 0, fallen = 0;
   rope.touched.Add(Delegate<const std::vector<Rope::Touch>&>::While(&rope, [&](const std::vector<Rope::Touch>& all) {
-    for (const Rope::Touch& touch : all) touches += touch.collider.get() == &ball;
+    for (const Rope::Touch& touch : all) ++(touch.collider.get() == &ground ? fallen : touches);
   }));
   Steps(150);
   const int half = static_cast<int>(rope.elements().size()) / 2;
@@ -415,6 +448,7 @@ TEST_F(PhysicsTest, ARopeHangsTouchesAndTears) {
   rope.SetLength(7);
   Steps(100);
   EXPECT_NEAR(rope.restLength(), 7, 1e-3f);
+  EXPECT_EQ(fallen, 0) << "what was reeled in is gone";
   left.localPosition = {0, 1, 0};
   rope.Tear(half);
   Steps(100);

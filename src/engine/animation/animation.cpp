@@ -39,7 +39,8 @@ float AnimationState::shownTime() const {
 }
 
 void AnimationState::Bind(Mixer& mixer, const SceneObject& object) {
-  if (std::exchange(bound_, true)) return;
+  if (bound_ == clip) return;
+  bound_ = clip;
   channels_ = mixer.Bind(*clip, object);
   for (Part& part : parts_) {
     if (part.clip) part.channels = mixer.Bind(*part.clip, object);

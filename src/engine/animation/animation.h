@@ -45,7 +45,8 @@ class AnimationState final : public Object {
     if (std::exchange(playing_, false)) time = 0;
   }
 
-  bool playing_ = false, over_ = false, bound_ = false;
+  bool playing_ = false, over_ = false;
+  Ptr<AnimationClip> bound_;     // whose curves the channels have
   float weight_ = 0, fade_ = 0;  // how much of it shows, and what is added to that each second
   Mixer::Channels channels_;
   std::vector<Part> parts_;

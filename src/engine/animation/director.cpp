@@ -5,6 +5,14 @@
 #include "engine/clock.h"
 
 namespace engine {
+namespace {
+
+/// Once the step is over.
+void SetActive(SceneObject& object, bool active) {
+  if (object.activeSelf() != active) Systems::Later(object, [&object, active] { object.SetActive(active); });
+}
+
+}  // namespace
 
 void Director::StepAll() {
   ClipPlayer::StepAll();
@@ -59,9 +67,7 @@ void Director::Show(Shown& shown) {
   const Timeline::Track& track = timeline->tracks[shown.track];
   const float end = track.end > 0 ? track.end : timeline->length;
   const bool isOn = !track.muted && time >= track.begin && time < end;
-  if (track.activates && shown.object->activeSelf() != isOn) {
-    Systems::Later(*shown.object, [object = shown.object.get(), isOn] { object->SetActive(isOn); });
-  }
+  if (track.activates) SetActive(*shown.object, isOn);
   if (isOn && track.clip) mixer_.Add(shown.channels, std::min(time - track.begin, track.clip->length), 1);
   if (shown.isOn != isOn) Switch(shown, isOn);
 }
@@ -74,6 +80,7 @@ void Director::Switch(Shown& shown, bool isOn) {
     source.clip = track.sound;
     isOn ? source.Play() : source.Stop();
   }
+  if (track.activates && shown.object) SetActive(*shown.object, isOn);
   if (!track.action) return;
   const float seconds = (track.end > 0 ? track.end : bound_->length) - track.begin;
   Systems::Later(*track.action,

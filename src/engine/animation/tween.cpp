@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <deque>
+#include <limits>
 
 #include "engine/animation/systems.h"
 #include "engine/clock.h"
@@ -162,6 +163,7 @@ struct Sequence::Player {
 TweenHandle Tweens::Run(Object& owner, Tween how, TweenStep step) {
   static TweenHandle last = 0;
   Systems::Join(Systems::kTweens, StepAll);
+  how.seconds = Within(how.seconds, 0, std::numeric_limits<float>::max());
   const float delay = how.delay;
   running.push_back({++last, &owner, std::move(how), std::move(step), -delay, Clock::frame()});
   return last;

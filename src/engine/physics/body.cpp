@@ -1,5 +1,6 @@
 #include "engine/physics/body.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/clock.h"
@@ -42,14 +43,18 @@ void ReportTouches() {
       const btManifoldPoint& point = meeting.getContactPoint(k);
       Collider* const first = a.ColliderAt(point.m_partId0, point.m_index0);
       Collider* const second = b.ColliderAt(point.m_partId1, point.m_index1);
-      if (!first || !second || touching.contains({first, second})) continue;
+      const std::pair<Collider*, Collider*> pair = std::minmax({first, second});  // the solids come in any order
+      if (!first || !second || touching.contains(pair)) continue;
       const Touch touch{first, second, a.kind.trigger || b.kind.trigger, FromBullet(point.getPositionWorldOnB()),
                         FromBullet(point.m_normalWorldOnB)};
-      const auto known = before.find({first, second});
+      const auto known = before.find(pair);
       const bool stays =
           known != before.end() && known->second.a && known->second.b && known->second.trigger == touch.trigger;
-      if (stays) before.erase(known);
-      touching.emplace(std::pair(first, second), touch);
+      if (known != before.end()) {
+        if (!stays) known->second.Tell(Contact::Phase::Exit);  // before it comes back as what it is now
+        before.erase(known);
+      }
+      touching.emplace(pair, touch);
       touch.Tell(stays ? Contact::Phase::Stay : Contact::Phase::Enter);
     }
   }

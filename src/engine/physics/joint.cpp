@@ -45,12 +45,12 @@ void Joint::Release(const Solid& solid) {
 
 void Joint::FollowAll() {
   for (Joint* joint : all()) {
-    if (joint->tie_) continue;
     const Body* const own = joint->object().Get<Body>();
     if (!own || !own->solid_ || own == joint->connected.get()) continue;
     const bool other = joint->connected && joint->connected->solid_;
     btRigidBody& first = *own->solid_->body;
     btRigidBody& second = other ? *joint->connected->solid_->body : btTypedConstraint::getFixedBody();
+    if (joint->tie_ && &joint->tie_->constraint.getRigidBodyB() == &second) continue;
     const auto* const hinge = dynamic_cast<HingeJoint*>(joint);
     const Transform& transform = joint->transform();
     const Vector3 axis = hinge ? transform.rotation() * hinge->axis : kRight;

@@ -120,13 +120,13 @@ void Joint2D::FollowAll() {
       joint->tie_ = nullptr;
       continue;
     }
-    if (!joint->tie_ || joint->tie_->settings != joint->settings || joint->tie_->connected != joint->connected.get()) {
+    const bool both = joint->connected && joint->connected->solid_;
+    const Body2D* const other = both ? joint->connected.get() : nullptr;  // it may be inactive until later
+    if (!joint->tie_ || joint->tie_->settings != joint->settings || joint->tie_->connected != other) {
       joint->tie_ = nullptr;
-      const bool both = joint->connected && joint->connected->solid_;
-      b2Body& other = both ? *joint->connected->solid_->body : Ground();
-      b2Joint* const made = joint->Make(*own->solid_->body, other);
+      b2Joint* const made = joint->Make(*own->solid_->body, other ? *other->solid_->body : Ground());
       if (!made) continue;
-      joint->tie_.reset(new Tie{joint->settings, joint->connected.get(), made});
+      joint->tie_.reset(new Tie{joint->settings, other, made});
     }
     if (joint->settings.kind != Kind::Target) continue;
     auto& pull = static_cast<b2MouseJoint&>(*joint->tie_->joint);

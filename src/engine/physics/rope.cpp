@@ -66,6 +66,7 @@ void Rope::SetLength(float length) {
     // The last weight, which may be held, takes the place of the one before.
     const Element gone = last;
     elements_.pop_back();
+    At(gone.first).reeledIn = true;
     if (elements_.back().second == gone.first) elements_.back().second = gone.second;
   }
   if (less >= 0 || elements_.empty()) return;
@@ -121,6 +122,7 @@ void Rope::Pull() {
 void Rope::Avoid(std::vector<Touch>& touches) {
   for (int i = 0; i < static_cast<int>(weights_.size()); ++i) {
     Weight& weight = At(i);
+    if (weight.reeledIn) continue;
     for (const RayHit& near : Physics::Near(weight.place, thickness / 2, kNear, layers)) {
       touches.push_back({near.distance, near.collider, i});
       if (near.distance >= 0 || near.collider->trigger || weight.held) continue;

@@ -64,6 +64,7 @@ class Rope final : public Moved<Rope> {
     Ptr<Transform> target;
     Vector3 offset;  // from the target, in its space
     bool held = false;
+    bool reeledIn = false;  // no longer a part of the rope
   };
 
   void Step();
