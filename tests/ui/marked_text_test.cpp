@@ -335,6 +335,19 @@ TEST_F(MarkedLabels, PicturesMove) {
   }
 }
 
+TEST_F(MarkedLabels, PicturesWaitForOneAtlasAfterTheOther) {
+  int here = 0;
+  std::function<void()> come;
+  ExUIRSImage::GetSpriteHandler = [&](const std::string&, ExUIRSImage::Frames& frames, UIExFrameASprite&,
+                                      std::function<void()> complete) {
+    if (here == 2) frames = {{&atlas, "plain"}};
+    if (here < 2) come = std::move(complete);
+  };
+  const ExUIRichLabel& label = Make("[I=1,20,20]1[/I]", 100);
+  for (; come; std::exchange(come, nullptr)()) ++here;
+  EXPECT_EQ(label.pieces()[0]->object().Get<UIExFrameASprite>()->spriteName(), "plain");
+}
+
 TEST_F(MarkedLabels, ClicksOnLinksAreHeard) {
   std::string heard;
   ExUIRichCommon::RichEventClickHandler.Add([&](int id, const std::vector<std::string>& list) {
