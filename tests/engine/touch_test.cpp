@@ -269,6 +269,18 @@ TEST_F(Widgets, AHoldRepeatsAsOftenAsAsked) {
   Hold(widget.object(), 30);
   Touch(Input::Touch::Phase::Ended, widget.transform().position());
   EXPECT_EQ(std::pair(calls, ends), std::pair(2, 1));
+
+  // One in a list that is closed while it is dragged.
+  trigger.withScrollView = true;
+  const Vector3 at = widget.transform().position();
+  Touch(Input::Touch::Phase::Began, at);
+  Touch(Input::Touch::Phase::Moved, at + Vector3{0, 0.2f, 0});
+  panel.object().SetActive(false);
+  Touch(Input::Touch::Phase::Ended, at);
+  panel.object().SetActive(true);
+  Frames(1);
+  Hold(widget.object(), 30);
+  EXPECT_EQ(calls, 4);
 }
 
 }  // namespace
