@@ -228,6 +228,21 @@ TEST_F(Widgets, AButtonShrinksWhileItIsPressedAndSounds) {
   ButtonHandler::OnUISoundPlay = nullptr;
 }
 
+TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
+  Sprite& sprite = AddSprite("plain", Type::Simple, 100, 50);
+  sprite.object().Add<BoxCollider>();
+  sprite.object().Add<Button>().pressedSprite = "plain";
+  sprite.SetGrey(true);
+  Frames(1);
+  Click(sprite.object());
+  sprite.SetGrey(false);
+  sprite.SetSpriteName("framed");
+  Click(sprite.object());
+  Frames(10);
+  EXPECT_EQ(sprite.spriteName(), "framed");
+  EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
+}
+
 TEST_F(Widgets, CopiesOfWidgetsInUseStandAlone) {
   Sprite& track = AddSprite("plain", Type::Simple, 100, 10);
   track.object().Add<BoxCollider>();

@@ -58,21 +58,24 @@ void Button::OnClick() {
 
 void Button::SetState(State state, bool instant) {
   Widget* const widget = target();
-  if (std::exchange(state_, state) == state || !widget) return;
+  const State before = std::exchange(state_, state);
+  if (before == state || !widget) return;
   const Color tints[] = {{1, 1, 1, 1}, hover, pressed, disabledColor};
   const Color tint = tints[static_cast<int>(state)];
   if (!usualColor_ && tint == Color{1, 1, 1, 1} && hoverSprite.empty() && pressedSprite.empty() &&
       disabledSprite.empty()) {
     return;
   }
-  const bool first = !usualColor_;
-  if (first) usualColor_ = widget->color();
+  // What it looks like at rest is usual, unless its colour is still on the way back.
+  const bool first = !usualColor_, rested = first || before == State::Normal;
+  const auto* const fade = widget->object().Get<TweenColor>();
+  if (first || (rested && !(fade && fade->enabled()))) usualColor_ = widget->color();
   const Color color{usualColor_->r * tint.r, usualColor_->g * tint.g, usualColor_->b * tint.b, usualColor_->a * tint.a};
   if (!(color == widget->color())) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
 
   auto* const sprite = dynamic_cast<Sprite*>(widget);
   if (!sprite) return;
-  if (first) usualSprite_ = sprite->spriteName();
+  if (rested) usualSprite_ = sprite->spriteName();
   const std::string none, *const names[] = {&none, &hoverSprite, &pressedSprite, &disabledSprite};
   const std::string& name = *names[static_cast<int>(state)];
   sprite->SetSpriteName(name.empty() ? usualSprite_ : name);
