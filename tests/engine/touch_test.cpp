@@ -243,6 +243,28 @@ TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
   EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
 }
 
+TEST_F(Widgets, AButtonThatMovesWhenTouchedStaysWhereItIsPut) {
+  Widget& widget = Add<Widget>("button");
+  widget.object().Add<BoxCollider>();
+  widget.object().Add<ButtonMotion>().pressedOffset = {0, -4, 0};
+  Frames(1);
+  Click(widget.object());
+  Frames(10);
+  widget.transform().localPosition = {50, 0, 0};  // by a list, for example
+  Click(widget.object());
+  Frames(10);
+  EXPECT_EQ(widget.transform().localPosition, (Vector3{50, 0, 0}));
+  widget.transform().localPosition = {90, 0, 0};
+  panel.object().SetActive(false);
+  EXPECT_EQ(widget.transform().localPosition, (Vector3{90, 0, 0}));
+  panel.object().SetActive(true);
+  Frames(1);
+  Hold(widget.object(), 10);
+  EXPECT_EQ(widget.transform().localPosition, (Vector3{90, -4, 0}));
+  panel.object().SetActive(false);
+  EXPECT_EQ(widget.transform().localPosition, (Vector3{90, 0, 0}));
+}
+
 TEST_F(Widgets, CopiesOfWidgetsInUseStandAlone) {
   Sprite& track = AddSprite("plain", Type::Simple, 100, 10);
   track.object().Add<BoxCollider>();

@@ -83,13 +83,20 @@ void Button::SetState(State state, bool instant) {
 
 void ButtonMotion::Go(Vector3 offset, Vector3 scale) {
   SceneObject& target = tweenTarget ? *tweenTarget : object();
-  if (!place_) place_ = target.transform().localPosition;
-  if (!scale_) scale_ = target.transform().localScale;
+  isAway_ = !(offset == Vector3() && scale == kOne);
+  const auto run = [this](Tweener& tween, std::optional<Vector3>& rest) {
+    tween.method = Tweener::Method::EaseInOut;
+    tween.AddOnFinishedOnce(Event<>::Handler::While(this, [this, &rest] {
+      if (!isAway_) rest.reset();  // from now on others may put it elsewhere
+    }));
+  };
   if (!(hoverOffset == pressedOffset && hoverOffset == Vector3())) {
-    TweenPosition::Begin(target, duration, *place_ + offset).method = Tweener::Method::EaseInOut;
+    if (!place_) place_ = target.transform().localPosition;
+    run(TweenPosition::Begin(target, duration, *place_ + offset), place_);
   }
   if (!(hoverScale == pressedScale && hoverScale == kOne)) {
-    TweenScale::Begin(target, duration, Scale(*scale_, scale)).method = Tweener::Method::EaseInOut;
+    if (!scale_) scale_ = target.transform().localScale;
+    run(TweenScale::Begin(target, duration, Scale(*scale_, scale)), scale_);
   }
 }
 void ButtonMotion::OnHover(bool over) {
@@ -101,8 +108,9 @@ void ButtonMotion::OnPress(bool isPressed) {
 }
 void ButtonMotion::OnDisable() {
   SceneObject& target = tweenTarget ? *tweenTarget : object();
-  if (place_) target.transform().localPosition = *place_;
-  if (scale_) target.transform().localScale = *scale_;
+  if (place_) TweenPosition::Begin(target, 0, *place_);
+  if (scale_) TweenScale::Begin(target, 0, *scale_);
+  place_ = scale_ = std::nullopt;
   over_ = false;
 }
 
