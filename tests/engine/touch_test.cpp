@@ -231,7 +231,8 @@ TEST_F(Widgets, AButtonShrinksWhileItIsPressedAndSounds) {
 TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
   Sprite& sprite = AddSprite("plain", Type::Simple, 100, 50);
   sprite.object().Add<BoxCollider>();
-  sprite.object().Add<Button>().pressedSprite = "plain";
+  Button& button = sprite.object().Add<Button>();
+  button.pressedSprite = "plain";
   sprite.SetGrey(true);
   Frames(1);
   Click(sprite.object());
@@ -240,6 +241,17 @@ TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
   Click(sprite.object());
   Frames(10);
   EXPECT_EQ(sprite.spriteName(), "framed");
+  EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
+
+  // Also one that the click itself gives it.
+  button.pressed = {0.5f, 0.5f, 0.5f, 1};
+  button.onClick.Add([&] { sprite.SetGrey(true); });
+  Hold(sprite.object(), 5);
+  Touch(Input::Touch::Phase::Ended, sprite.transform().position());
+  const Color grey = sprite.color();
+  Frames(10);
+  EXPECT_EQ(sprite.color(), grey);
+  sprite.SetGrey(false);
   EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
 }
 

@@ -51,9 +51,17 @@ void Button::OnPress(bool isPressed) {
 void Button::OnClick() {
   if (!isEnabled()) return;
   handler();
+  // Handlers see the colour that it is about to have again, and may give it another one.
+  const Ptr<Widget> widget = target();
+  const Ptr<TweenColor> fade = widget ? widget->object().Get<TweenColor>() : nullptr;
+  const bool fades = fade && fade->enabled();
+  const Color shown = fades ? widget->color() : Color(), usual = fades ? fade->to : Color();
+  if (fades) widget->SetColor(usual);
   const Ptr<Button> before = std::exchange(current_, this);
   onClick();
   current_ = before.get();
+  if (!fades || !widget || !fade) return;
+  widget->color() == usual ? widget->SetColor(shown) : fade->SetEnabled(false);
 }
 
 void Button::SetState(State state, bool instant) {
