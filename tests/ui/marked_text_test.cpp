@@ -476,6 +476,15 @@ TEST_F(MarkedLabels, ScrollInTheirWindow) {
   drag(-60);  // beyond the top: it comes back
   Frames(60);
   EXPECT_EQ(seen(), "0 1 2 3 ");
+  const Vector3 finger = label.transform().ToWorld({100, -50, 0});  // under which its panel closes
+  Touch(Input::Touch::Phase::Began, finger);
+  for (int i = 0; i < 60; ++i) Touch(Input::Touch::Phase::Moved, label.transform().ToWorld({100, -90, 0}));
+  panel.object().SetActive(false);
+  Touch(Input::Touch::Phase::Ended, finger);
+  Input::touches.clear();
+  panel.object().SetActive(true);
+  Frames(60);
+  EXPECT_EQ(seen(), "0 1 2 3 ");
   label.SetText("new");
   EXPECT_EQ(window.transform().localPosition, Vector3());
 }
