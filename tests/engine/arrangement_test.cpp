@@ -45,6 +45,18 @@ TEST_F(Widgets, AScrollViewFollowsTheFingerAndComesBack) {
   EXPECT_GT(panel.transform().localPosition.y, 801);
   Frames(60);
   EXPECT_NEAR(panel.transform().localPosition.y, 800, 1);
+
+  // The panel may close under the finger.
+  const Vector3 at = rows[9]->transform().position();
+  Touch(Input::Touch::Phase::Began, at);
+  Touch(Input::Touch::Phase::Moved, at + Vector3{0, 0.2f, 0});
+  EXPECT_GT(panel.transform().localPosition.y, 801);
+  panel.object().SetActive(false);
+  Touch(Input::Touch::Phase::Ended, at);
+  Input::touches.clear();
+  panel.object().SetActive(true);
+  Frames(60);
+  EXPECT_NEAR(panel.transform().localPosition.y, 800, 1);
 }
 
 TEST_F(Widgets, AfterADragTheNearestChildIsCentred) {

@@ -228,6 +228,55 @@ TEST_F(Widgets, AButtonShrinksWhileItIsPressedAndSounds) {
   ButtonHandler::OnUISoundPlay = nullptr;
 }
 
+TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
+  Sprite& sprite = AddSprite("plain", Type::Simple, 100, 50);
+  sprite.object().Add<BoxCollider>();
+  Button& button = sprite.object().Add<Button>();
+  button.pressedSprite = "plain";
+  sprite.SetGrey(true);
+  Frames(1);
+  Click(sprite.object());
+  sprite.SetGrey(false);
+  sprite.SetSpriteName("framed");
+  Click(sprite.object());
+  Frames(10);
+  EXPECT_EQ(sprite.spriteName(), "framed");
+  EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
+
+  // Also one that the click itself gives it.
+  button.pressed = {0.5f, 0.5f, 0.5f, 1};
+  button.onClick.Add([&] { sprite.SetGrey(true); });
+  Hold(sprite.object(), 5);
+  Touch(Input::Touch::Phase::Ended, sprite.transform().position());
+  const Color grey = sprite.color();
+  Frames(10);
+  EXPECT_EQ(sprite.color(), grey);
+  sprite.SetGrey(false);
+  EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
+}
+
+TEST_F(Widgets, AButtonThatMovesWhenTouchedStaysWhereItIsPut) {
+  Widget& widget = Add<Widget>("button");
+  widget.object().Add<BoxCollider>();
+  widget.object().Add<ButtonMotion>().pressedOffset = {0, -4, 0};
+  Frames(1);
+  Click(widget.object());
+  Frames(10);
+  widget.transform().localPosition = {50, 0, 0};  // by a list, for example
+  Click(widget.object());
+  Frames(10);
+  EXPECT_EQ(widget.transform().localPosition, (Vector3{50, 0, 0}));
+  widget.transform().localPosition = {90, 0, 0};
+  panel.object().SetActive(false);
+  EXPECT_EQ(widget.transform().localPosition, (Vector3{90, 0, 0}));
+  panel.object().SetActive(true);
+  Frames(1);
+  Hold(widget.object(), 10);
+  EXPECT_EQ(widget.transform().localPosition, (Vector3{90, -4, 0}));
+  panel.object().SetActive(false);
+  EXPECT_EQ(widget.transform().localPosition, (Vector3{90, 0, 0}));
+}
+
 TEST_F(Widgets, CopiesOfWidgetsInUseStandAlone) {
   Sprite& track = AddSprite("plain", Type::Simple, 100, 10);
   track.object().Add<BoxCollider>();
@@ -269,6 +318,18 @@ TEST_F(Widgets, AHoldRepeatsAsOftenAsAsked) {
   Hold(widget.object(), 30);
   Touch(Input::Touch::Phase::Ended, widget.transform().position());
   EXPECT_EQ(std::pair(calls, ends), std::pair(2, 1));
+
+  // One in a list that is closed while it is dragged.
+  trigger.withScrollView = true;
+  const Vector3 at = widget.transform().position();
+  Touch(Input::Touch::Phase::Began, at);
+  Touch(Input::Touch::Phase::Moved, at + Vector3{0, 0.2f, 0});
+  panel.object().SetActive(false);
+  Touch(Input::Touch::Phase::Ended, at);
+  panel.object().SetActive(true);
+  Frames(1);
+  Hold(widget.object(), 30);
+  EXPECT_EQ(calls, 4);
 }
 
 }  // namespace

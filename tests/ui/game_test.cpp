@@ -13,6 +13,7 @@
 #include "ui/game_ui_manager.h"
 #include "ui/lists/lua_ui_list_view.h"
 #include "ui/richtext/bracket/ex_ui_rich_label.h"
+#include "ui/richtext/bracket/ex_ui_rich_style.h"
 #include "ui/richtext/label/new_ui_rich_label.h"
 #include "ui/ui_panel_base.h"
 #include "world/scene/map_manager.h"
@@ -171,6 +172,13 @@ TEST_F(Lamplighters, MarkedTextsFindTheGamesStylesAndEmoticons) {
   EXPECT_TRUE(text.font());
   EXPECT_NEAR(text.color().g, 0x7A / 255.0f, 0.01f);
   EXPECT_EQ(label.pieces()[1]->object().Get<UIExFrameASprite>()->mSprites.size(), 3u);
+
+  // A style need not name a font, and one that is missing is reported once.
+  log.lines.clear();
+  ExUIRichStyle::ParserAllFontInfo(R"(<Styles><A Name="Red"><Frame><Fore Color="#FF0000"/></Frame></A>
+      <B Name="Lost"><Frame><Fore Font="UI/Font/lost"/></Frame></B></Styles>)");
+  for (const char* words : {"[S=Red]a[/S]", "[S=Lost]b[/S]", "[S=Lost]c[/S]"}) label.SetText(words);
+  EXPECT_LE(std::ranges::count(log.lines, engine::LogKind::Error, &support::LogCapture::Line::kind), 1);
 }
 
 TEST_F(Lamplighters, TenThousandHeroesScrollUnderAFinger) {

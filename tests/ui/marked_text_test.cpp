@@ -335,6 +335,19 @@ TEST_F(MarkedLabels, PicturesMove) {
   }
 }
 
+TEST_F(MarkedLabels, PicturesWaitForOneAtlasAfterTheOther) {
+  int here = 0;
+  std::function<void()> come;
+  ExUIRSImage::GetSpriteHandler = [&](const std::string&, ExUIRSImage::Frames& frames, UIExFrameASprite&,
+                                      std::function<void()> complete) {
+    if (here == 2) frames = {{&atlas, "plain"}};
+    if (here < 2) come = std::move(complete);
+  };
+  const ExUIRichLabel& label = Make("[I=1,20,20]1[/I]", 100);
+  for (; come; std::exchange(come, nullptr)()) ++here;
+  EXPECT_EQ(label.pieces()[0]->object().Get<UIExFrameASprite>()->spriteName(), "plain");
+}
+
 TEST_F(MarkedLabels, ClicksOnLinksAreHeard) {
   std::string heard;
   ExUIRichCommon::RichEventClickHandler.Add([&](int id, const std::vector<std::string>& list) {
@@ -461,6 +474,15 @@ TEST_F(MarkedLabels, ScrollInTheirWindow) {
   EXPECT_LT(window.transform().localPosition.y, bottom - 50);
   label.draggablePanel()->MoveToTop();
   drag(-60);  // beyond the top: it comes back
+  Frames(60);
+  EXPECT_EQ(seen(), "0 1 2 3 ");
+  const Vector3 finger = label.transform().ToWorld({100, -50, 0});  // under which its panel closes
+  Touch(Input::Touch::Phase::Began, finger);
+  for (int i = 0; i < 60; ++i) Touch(Input::Touch::Phase::Moved, label.transform().ToWorld({100, -90, 0}));
+  panel.object().SetActive(false);
+  Touch(Input::Touch::Phase::Ended, finger);
+  Input::touches.clear();
+  panel.object().SetActive(true);
   Frames(60);
   EXPECT_EQ(seen(), "0 1 2 3 ");
   label.SetText("new");

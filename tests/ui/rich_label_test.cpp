@@ -179,6 +179,14 @@ TEST_F(RichLabels, ClicksOnLinksAreHeardAndOnesBesideThemAreNot) {
   EXPECT_EQ(heard.size(), 2u);
   EXPECT_EQ(beside, 3);
   ExUIRichCommon::LinkClickHandler.Clear();
+
+  const auto& dense = Make("aa[E=3,7]aa[/E]aa", 400);
+  std::string links;
+  for (int i = 0; i < 6; ++i) {
+    const Vector2 at{dense.printedSize().x / 6 * (static_cast<float>(i) + 0.5f), -12};
+    links += dense.GetEventAtPosition(at).empty() ? '.' : '!';
+  }
+  EXPECT_EQ(links, "..!!..");
 }
 
 TEST_F(RichLabels, ServeScripts) {

@@ -51,28 +51,39 @@ void Button::OnPress(bool isPressed) {
 void Button::OnClick() {
   if (!isEnabled()) return;
   handler();
+  // Handlers see the colour that it is about to have again, and may give it another one.
+  const Ptr<Widget> widget = target();
+  const Ptr<TweenColor> fade = widget ? widget->object().Get<TweenColor>() : nullptr;
+  const bool fades = fade && fade->enabled();
+  const Color shown = fades ? widget->color() : Color(), usual = fades ? fade->to : Color();
+  if (fades) widget->SetColor(usual);
   const Ptr<Button> before = std::exchange(current_, this);
   onClick();
   current_ = before.get();
+  if (!fades || !widget || !fade) return;
+  widget->color() == usual ? widget->SetColor(shown) : fade->SetEnabled(false);
 }
 
 void Button::SetState(State state, bool instant) {
   Widget* const widget = target();
-  if (std::exchange(state_, state) == state || !widget) return;
+  const State before = std::exchange(state_, state);
+  if (before == state || !widget) return;
   const Color tints[] = {{1, 1, 1, 1}, hover, pressed, disabledColor};
   const Color tint = tints[static_cast<int>(state)];
   if (!usualColor_ && tint == Color{1, 1, 1, 1} && hoverSprite.empty() && pressedSprite.empty() &&
       disabledSprite.empty()) {
     return;
   }
-  const bool first = !usualColor_;
-  if (first) usualColor_ = widget->color();
+  // What it looks like at rest is usual, unless its colour is still on the way back.
+  const bool first = !usualColor_, rested = first || before == State::Normal;
+  const auto* const fade = widget->object().Get<TweenColor>();
+  if (first || (rested && !(fade && fade->enabled()))) usualColor_ = widget->color();
   const Color color{usualColor_->r * tint.r, usualColor_->g * tint.g, usualColor_->b * tint.b, usualColor_->a * tint.a};
   if (!(color == widget->color())) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
 
   auto* const sprite = dynamic_cast<Sprite*>(widget);
   if (!sprite) return;
-  if (first) usualSprite_ = sprite->spriteName();
+  if (rested) usualSprite_ = sprite->spriteName();
   const std::string none, *const names[] = {&none, &hoverSprite, &pressedSprite, &disabledSprite};
   const std::string& name = *names[static_cast<int>(state)];
   sprite->SetSpriteName(name.empty() ? usualSprite_ : name);
@@ -80,13 +91,20 @@ void Button::SetState(State state, bool instant) {
 
 void ButtonMotion::Go(Vector3 offset, Vector3 scale) {
   SceneObject& target = tweenTarget ? *tweenTarget : object();
-  if (!place_) place_ = target.transform().localPosition;
-  if (!scale_) scale_ = target.transform().localScale;
+  isAway_ = !(offset == Vector3() && scale == kOne);
+  const auto run = [this](Tweener& tween, std::optional<Vector3>& rest) {
+    tween.method = Tweener::Method::EaseInOut;
+    tween.AddOnFinishedOnce(Event<>::Handler::While(this, [this, &rest] {
+      if (!isAway_) rest.reset();  // from now on others may put it elsewhere
+    }));
+  };
   if (!(hoverOffset == pressedOffset && hoverOffset == Vector3())) {
-    TweenPosition::Begin(target, duration, *place_ + offset).method = Tweener::Method::EaseInOut;
+    if (!place_) place_ = target.transform().localPosition;
+    run(TweenPosition::Begin(target, duration, *place_ + offset), place_);
   }
   if (!(hoverScale == pressedScale && hoverScale == kOne)) {
-    TweenScale::Begin(target, duration, Scale(*scale_, scale)).method = Tweener::Method::EaseInOut;
+    if (!scale_) scale_ = target.transform().localScale;
+    run(TweenScale::Begin(target, duration, Scale(*scale_, scale)), scale_);
   }
 }
 void ButtonMotion::OnHover(bool over) {
@@ -98,8 +116,9 @@ void ButtonMotion::OnPress(bool isPressed) {
 }
 void ButtonMotion::OnDisable() {
   SceneObject& target = tweenTarget ? *tweenTarget : object();
-  if (place_) target.transform().localPosition = *place_;
-  if (scale_) target.transform().localScale = *scale_;
+  if (place_) TweenPosition::Begin(target, 0, *place_);
+  if (scale_) TweenScale::Begin(target, 0, *scale_);
+  place_ = scale_ = std::nullopt;
   over_ = false;
 }
 

@@ -90,8 +90,8 @@ class ButtonMotion final : public Component, public TouchHandler {
  private:
   void Go(Vector3 offset, Vector3 scale);
 
-  std::optional<Vector3> place_, scale_;  // at rest
-  bool over_ = false;
+  std::optional<Vector3> place_, scale_;  // at rest, while it is not there
+  bool over_ = false, isAway_ = false;
 };
 
 }  // namespace engine::UI

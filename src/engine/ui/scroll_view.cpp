@@ -128,6 +128,7 @@ void ScrollView::ReadBars() {
 }
 
 void ScrollView::Press(bool pressed) {
+  if (!activeAndEnabled()) letGo_ |= !pressed && pressed_;
   if (!activeAndEnabled() || pressed == pressed_) return;
   pressed_ = pressed;
   SpringPanel* const spring = object().Get<SpringPanel>();
@@ -202,6 +203,11 @@ void ScrollView::Scroll(float notches) {
 
 void ScrollView::OnLateUpdate() {
   const float seconds = Clock::unscaledDelta();
+  if (std::exchange(letGo_, false)) {  // now its contents can be measured
+    InvalidateBounds();
+    dragging_ |= std::exchange(holdsSpring_, false);
+    Press(false);
+  }
   FadeBars(seconds);
   if (pressed_) {
     scroll_ = 0;

@@ -114,6 +114,7 @@ class ScrollView final : public Component {
 
   std::optional<Bounds> bounds_;
   bool pressed_ = false, dragging_ = false, moving_ = false;
+  bool letGo_ = false;            // its panel has closed under the finger
   bool holdsSpring_ = false;      // the press has stopped it
   bool updatesBars_ = false;      // their changes come from here
   float scroll_ = 0, turns_ = 0;  // by the wheel; degrees a second

@@ -23,7 +23,10 @@ class UILongPressTrigger final : public Component, public TouchHandler {
   }
   void OnDragStart() override { rests_ = !withScrollView && rests_; }
   void OnDragEnd() override { rests_ = true; }
-  void OnDisable() override { End(); }
+  void OnDisable() override {
+    rests_ = true;  // it does not hear how a drag ends
+    End();
+  }
   void OnApplicationFocus(bool focused) override {
     if (!focused) End();
   }

@@ -136,6 +136,7 @@ void ExUIDraggablePanel::Drag() {
 
 void ExUIDraggablePanel::OnLateUpdate() {
   constexpr float kStill = 0.0001f, kDampen = 9;
+  if (std::exchange(letGo_, false)) Press(false);
   if (!mShouldMove_ || mPressed_) {
     engine::UI::SpringDampen(mMomentum_, kDampen, Clock::delta());
     return;

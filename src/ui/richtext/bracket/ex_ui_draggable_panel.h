@@ -34,6 +34,7 @@ class ExUIDraggablePanel final : public engine::Component {
 
   void OnCreate() override;
   void OnLateUpdate() override;
+  void OnDisable() override { letGo_ = mPressed_; }
 
   engine::UI::Panel& panel() const;
   /// Returns the bounds of the contents, in the space of the panel.
@@ -95,6 +96,7 @@ class ExUIDraggablePanel final : public engine::Component {
   Vector3 mLastPos_, mMomentum_;  // of the world
   Vector2 mOldPos_, mLockedTo_;   // the second: the one direction that a panel keeps which moves in both
   bool mPressed_ = false, mShouldMove_ = false;
+  bool letGo_ = false;  // it was hidden under the finger
 };
 
 /// Forwards touches of its object, and of all colliders below it, to a panel: the given one, or the nearest above.

@@ -28,7 +28,7 @@ Typeface* ExUIFont::TrueColorFont() const {
   return Game::Common::AssetManager::GetInstance().Load<Typeface>("Fonts/" + mTrueColorFontName);
 }
 Font* ExUIFont::FindFont() {
-  if (!mFont && ExUIRichCommon::GetFont) mFont = ExUIRichCommon::GetFont(fontName);
+  if (!mFont && !fontName.empty() && ExUIRichCommon::GetFont) mFont = ExUIRichCommon::GetFont(fontName);
   return mFont.get();
 }
 

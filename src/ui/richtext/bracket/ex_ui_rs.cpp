@@ -178,7 +178,7 @@ void ExUIRSImage::UpdateDepth() {
 void ExUIRSImage::OnRichNodeChange() {
   widget().SetAtlas(nullptr);
   FindFrames([this, self = engine::Ptr<ExUIRSImage>(this), node = richNode()] {
-    if (self && richNode() == node) ImageLoadComplete();
+    if (self && richNode() == node) OnRichNodeChange();  // the pictures may be in another atlas, which has to come too
   });
   widget().Init();
 }
@@ -188,10 +188,6 @@ void ExUIRSImage::FindFrames(std::function<void()> complete) {
   GetSpriteHandler(richtext::ToUtf8(richNode()->mImageSmybol), frames, widget(), std::move(complete));
   const int only = richNode()->mSetFrameIndex;
   if (only >= 0 && only < static_cast<int>(frames.size())) frames = {frames[static_cast<std::size_t>(only)]};
-}
-void ExUIRSImage::ImageLoadComplete() {
-  FindFrames(nullptr);
-  widget().Init();
 }
 void ExUIRSImage::SetImageClipCircle() {
   using Handler = engine::Event<engine::UI::Widget&, engine::UI::Shape&>::Handler;

@@ -110,7 +110,6 @@ class ExUIRSImage final : public ExUIRSBase {
 
  private:
   void FindFrames(std::function<void()> complete);
-  void ImageLoadComplete();
 
   mutable UIExFrameASprite* widget_ = nullptr;
 };

@@ -1,8 +1,11 @@
 #include "ui/richtext/bracket/rich_text_assets.h"
 
+#include <set>
+
 #include "assets/text_asset.h"
 #include "engine/ui/atlas.h"
 #include "engine/ui/font.h"
+#include "resources/assets/asset_bundle_manager.h"
 #include "resources/assets/asset_manager.h"
 #include "ui/richtext/bracket/ex_ui_rich_common.h"
 #include "ui/richtext/bracket/ex_ui_rich_style.h"
@@ -18,6 +21,15 @@ constexpr const char* kAtlases[] = {"UI/Atlas/faces", "UI/Atlas/toys"};
 engine::Ptr<Atlas>& Loaded(std::size_t index) {
   static engine::Ptr<Atlas> atlases[std::size(kAtlases)];
   return atlases[index];
+}
+
+/// Each text asks again for a font that is missing, since it may still come; that it is missing is told once.
+engine::UI::Font* FindFont(const std::string& path) {
+  static std::set<std::string> told;
+  const std::string archive = Game::Common::AssetBundleManager::GetInstance().GetBundleName(path);
+  if (Game::Common::FileSystem::IsExists(archive)) return AssetManager::GetInstance().Load<engine::UI::Font>(path);
+  if (told.insert(path).second) engine::Log::Error("a style of texts names a font that is missing: " + path);
+  return nullptr;
 }
 
 void FindFrames(const std::string& symbol, ExUIRSImage::Frames& frames, std::function<void()> complete) {
@@ -44,9 +56,7 @@ void FindFrames(const std::string& symbol, ExUIRSImage::Frames& frames, std::fun
 }  // namespace
 
 void JoinRichTextAssets() {
-  ExUIRichCommon::GetFont = [](const std::string& name) {
-    return AssetManager::GetInstance().Load<engine::UI::Font>(name);
-  };
+  ExUIRichCommon::GetFont = FindFont;
   ExUIRSImage::GetSpriteHandler = [](const std::string& symbol, ExUIRSImage::Frames& frames, UIExFrameASprite&,
                                      std::function<void()> complete) {
     FindFrames(symbol, frames, std::move(complete));

@@ -60,7 +60,7 @@ std::string NewUIRichLabel::GetEventAtPosition(Vector2 localPos) const {
   const auto found = std::ranges::find_if(cells, [&](const RichText::Cell& cell) {
     return localPos.x >= cell.left && localPos.x < cell.right && localPos.y <= cell.top && localPos.y > cell.bottom;
   });
-  return found == cells.end() ? "" : GetEventAtCharacterIndex(found->index, processedText());
+  return found == cells.end() ? "" : GetEventAtCharacterIndex(found->index - 1, processedText());
 }
 std::string NewUIRichLabel::GetEventAtCharacterIndex(int characterIndex, const std::string& tempText) const {
   constexpr std::u16string_view kOpener = u"[E=";
