@@ -9,6 +9,7 @@
 #include "engine/device/application.h"
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
+#include "engine/scene/instance.h"
 #include "resources/assets/asset_bundle_manager.h"
 #include "resources/assets/material_load_manager.h"
 #include "resources/assets/material_loader.h"
@@ -181,6 +182,23 @@ TEST_F(AssetLoads, ComeOnceTheirArchivesHaveArrived) {
   EXPECT_TRUE(HasClip(Await("Hero/Knight")));
   EXPECT_TRUE(lame && !HasClip(lame));  // whoever uses it keeps it
   EXPECT_TRUE(DownUtils::CheckIsInPack("Hero/Knight"));
+}
+
+TEST_F(AssetLoads, ComeWholeToWhoWaitsAfterOneCameWithoutWhatItsNeedsNeed) {
+  std::map<std::string, std::string> texts = kFigure;
+  texts["Hero/Statue"] = "return Object 'statue' { Instance { of = 'Hero/Knight' } }";
+  Install(texts, {"clip"});
+  support::HttpServer server([&](const support::HttpServer::Request&, support::HttpServer::Connection& to) {
+    to.Answer(200, built.bytes.at("clip"));
+  });
+  AutoLoadManager::files = {server.Address("")};
+  AutoLoadManager::GetInstance().TakeList(ListOf({"clip"}));
+  const auto knightHasClip = [](const engine::Ptr<engine::Object>& statue) {
+    return HasClip(dynamic_cast<SceneObject&>(*statue).Get<engine::Instance>()->of.get());
+  };
+  const engine::Ptr<engine::Object> lame = loads().Load("Hero/Statue");
+  EXPECT_FALSE(knightHasClip(lame));
+  EXPECT_TRUE(knightHasClip(Await("Hero/Statue")));
 }
 
 TEST_F(AssetLoads, WaitForTheDownload) {

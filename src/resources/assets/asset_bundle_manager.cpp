@@ -89,8 +89,9 @@ BundleNode* AssetBundleManager::OpenBundle(const std::string& name) {
     BundleNode* other = GetBundleNode(needed);
     if (!other && FileSystem::IsExists(needed, FileSystem::GetFileSysType(needed))) other = OpenBundle(needed);
     node.AddDependency(other);
+    node.outdated |= other && other->outdated;
   }
-  node.outdated = node.isDependMissing();  // whoever can wait gets it whole
+  node.outdated |= node.isDependMissing();  // whoever can wait gets it whole
   return &node;
 }
 
