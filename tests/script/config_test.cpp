@@ -104,6 +104,19 @@ TEST_F(Config, RowsOutliveTheirSheetTheirModuleAndTheirInterpreter) {
   EXPECT_EQ(data().GetEntitySheetById<ConfCommonParam>(1)->param1(), "new");
 }
 
+TEST_F(Config, ASheetMayBeDroppedByTheScriptThatMakesItsRows) {
+  state().PushCSFunction([](lua_State*) {
+    data().DisposeEntitySheet<ConfCommonParam>();
+    EXPECT_FALSE(data().GetEntitySheetById<ConfCacheInfo>(1, false));  // takes the place that has become free
+    return 0;
+  });
+  state().SetGlobal("drop");
+  Module("ConfCacheInfo", "{}");
+  Module("ConfCommonParam", "setmetatable({}, {__index = function() drop() return {param1 = 'made'} end})");
+  EXPECT_EQ(data().GetEntitySheetById<ConfCommonParam>(1)->param1(), "made");
+  EXPECT_FALSE(data().GetEntitySheetById<ConfCacheInfo>(1, false));
+}
+
 TEST_F(Config, ModulesAreReleasedTwentyAtATime) {
   for (int i = 0; i < 25; ++i) {
     const std::string name = "Module" + std::to_string(i);
