@@ -1,5 +1,8 @@
+#include <fstream>
+
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
+#include "script/config/sheet_check.h"
 #include "script/config/sheet_types.h"
 #include "tests/support/interpreter.h"
 
@@ -170,6 +173,13 @@ TEST_F(Config, HandlesReadByKeyAndIndex) {
   EXPECT_FALSE(inner->IsValid());
   EXPECT_EQ(inner->GetValue<int>(1), 0);
   EXPECT_EQ(state().GetTop(), 0);
+}
+
+TEST_F(Config, ALanguageMayBeginWithoutWords) {
+  const support::TemporaryFolder folder;
+  for (const char* name : {"GameConfig/Data", "Texts"}) std::filesystem::create_directories(folder / name);
+  std::ofstream(folder / "Texts/fr.lua") << (modules->texts["Texts/fr"] = "return {}");
+  EXPECT_EQ(script::CheckSheets(folder.path(), [](const auto&) { return std::vector<std::string>(); }), "");
 }
 
 struct Sample {
