@@ -179,14 +179,17 @@ TEST_F(AssetLoads, ComeOnceTheirArchivesHaveArrived) {
   }
   EXPECT_TRUE(HasClip(Await("Hero/Squire")));
   EXPECT_EQ(arrived, 2);
+  EXPECT_TRUE(HasClip(loads().Load("Hero/Knight")));
   EXPECT_TRUE(HasClip(Await("Hero/Knight")));
   EXPECT_TRUE(lame && !HasClip(lame));  // whoever uses it keeps it
   EXPECT_TRUE(DownUtils::CheckIsInPack("Hero/Knight"));
 }
 
-TEST_F(AssetLoads, ComeWholeToWhoWaitsAfterOneCameWithoutWhatItsNeedsNeed) {
+TEST_F(AssetLoads, ComeWholeAfterOneCameWithoutWhatItsNeedsNeed) {
   std::map<std::string, std::string> texts = kFigure;
-  texts["Hero/Statue"] = "return Object 'statue' { Instance { of = 'Hero/Knight' } }";
+  for (const char* name : {"Hero/Statue", "Hero/Idol"}) {
+    texts[name] = "return Object 'statue' { Instance { of = 'Hero/Knight' } }";
+  }
   Install(texts, {"clip"});
   support::HttpServer server([&](const support::HttpServer::Request&, support::HttpServer::Connection& to) {
     to.Answer(200, built.bytes.at("clip"));
@@ -196,8 +199,13 @@ TEST_F(AssetLoads, ComeWholeToWhoWaitsAfterOneCameWithoutWhatItsNeedsNeed) {
   const auto knightHasClip = [](const engine::Ptr<engine::Object>& statue) {
     return HasClip(dynamic_cast<SceneObject&>(*statue).Get<engine::Instance>()->of.get());
   };
-  const engine::Ptr<engine::Object> lame = loads().Load("Hero/Statue");
-  EXPECT_FALSE(knightHasClip(lame));
+  const engine::Ptr<engine::Object> lame[] = {loads().Load("Hero/Statue"), loads().Load("Hero/Idol")};
+  EXPECT_FALSE(knightHasClip(lame[0]) || knightHasClip(lame[1]));
+  bool arrived = false;
+  AutoLoadManager::GetInstance().LoadAsync(
+      "clip", [&](bool success) { arrived = success; }, 1, false);
+  PlayUntil([&] { return arrived; });
+  EXPECT_TRUE(knightHasClip(loads().Load("Hero/Idol")));
   EXPECT_TRUE(knightHasClip(Await("Hero/Statue")));
 }
 
