@@ -50,7 +50,9 @@ struct Package {
   }
 };
 
-PackagedArchive::PackagedArchive(const std::string& name) : package_(Package::Open()) {
+PackagedArchive::PackagedArchive() : package_(Package::Open()) {}
+/// When one is missing, the destructor closes those before it.
+PackagedArchive::PackagedArchive(const std::string& name) : PackagedArchive() {
   std::vector<std::string> names = package_->manifest.AllDependencies(name);
   names.push_back(name);
   for (const std::string& each : names) {

@@ -32,6 +32,8 @@ class PackagedArchive {
   engine::Object* Load(const std::string& fullName) const { return own_->Load(fullName); }
 
  private:
+  PackagedArchive();  // with none open yet
+
   const std::shared_ptr<struct Package> package_;
   std::vector<engine::Ptr<Archive>> opened_;
   engine::Ptr<Archive> own_;

@@ -9,6 +9,7 @@
 #include "engine/device/application.h"
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
+#include "engine/scene/instance.h"
 #include "resources/assets/asset_bundle_manager.h"
 #include "resources/assets/material_load_manager.h"
 #include "resources/assets/material_loader.h"
@@ -178,9 +179,34 @@ TEST_F(AssetLoads, ComeOnceTheirArchivesHaveArrived) {
   }
   EXPECT_TRUE(HasClip(Await("Hero/Squire")));
   EXPECT_EQ(arrived, 2);
+  EXPECT_TRUE(HasClip(loads().Load("Hero/Knight")));
   EXPECT_TRUE(HasClip(Await("Hero/Knight")));
   EXPECT_TRUE(lame && !HasClip(lame));  // whoever uses it keeps it
   EXPECT_TRUE(DownUtils::CheckIsInPack("Hero/Knight"));
+}
+
+TEST_F(AssetLoads, ComeWholeAfterOneCameWithoutWhatItsNeedsNeed) {
+  std::map<std::string, std::string> texts = kFigure;
+  for (const char* name : {"Hero/Statue", "Hero/Idol"}) {
+    texts[name] = "return Object 'statue' { Instance { of = 'Hero/Knight' } }";
+  }
+  Install(texts, {"clip"});
+  support::HttpServer server([&](const support::HttpServer::Request&, support::HttpServer::Connection& to) {
+    to.Answer(200, built.bytes.at("clip"));
+  });
+  AutoLoadManager::files = {server.Address("")};
+  AutoLoadManager::GetInstance().TakeList(ListOf({"clip"}));
+  const auto knightHasClip = [](const engine::Ptr<engine::Object>& statue) {
+    return HasClip(dynamic_cast<SceneObject&>(*statue).Get<engine::Instance>()->of.get());
+  };
+  const engine::Ptr<engine::Object> lame[] = {loads().Load("Hero/Statue"), loads().Load("Hero/Idol")};
+  EXPECT_FALSE(knightHasClip(lame[0]) || knightHasClip(lame[1]));
+  bool arrived = false;
+  AutoLoadManager::GetInstance().LoadAsync(
+      "clip", [&](bool success) { arrived = success; }, 1, false);
+  PlayUntil([&] { return arrived; });
+  EXPECT_TRUE(knightHasClip(loads().Load("Hero/Idol")));
+  EXPECT_TRUE(knightHasClip(Await("Hero/Statue")));
 }
 
 TEST_F(AssetLoads, WaitForTheDownload) {

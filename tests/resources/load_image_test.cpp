@@ -70,6 +70,17 @@ class WebPictures : public support::World {
   }};
 };
 
+TEST_F(WebPictures, AreToldWithTheirSuccess) {
+  std::string told;
+  const auto tell = [&](bool success, const LoadImageManager::Picture& picture) {
+    told += success ? '+' : '-';
+    told += picture ? 'p' : '0';
+  };
+  engine::Routines::Start(LoadImageManager::DownloadImage(server.Address("/mira"), tell));
+  FramesUntil([&] { return !told.empty(); });
+  EXPECT_EQ(told, "+p");
+}
+
 TEST_F(WebPictures, AreFetchedOnce) {
   for (int start = 1; start <= 2; ++start) {
     for (const char* each : {"/mira", "/photo.jpg", "/mira"}) EXPECT_GT(Load(each), 250) << each;

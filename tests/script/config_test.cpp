@@ -1,5 +1,8 @@
+#include <fstream>
+
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
+#include "script/config/sheet_check.h"
 #include "script/config/sheet_types.h"
 #include "tests/support/interpreter.h"
 
@@ -104,6 +107,19 @@ TEST_F(Config, RowsOutliveTheirSheetTheirModuleAndTheirInterpreter) {
   EXPECT_EQ(data().GetEntitySheetById<ConfCommonParam>(1)->param1(), "new");
 }
 
+TEST_F(Config, ASheetMayBeDroppedByTheScriptThatMakesItsRows) {
+  state().PushCSFunction([](lua_State*) {
+    data().DisposeEntitySheet<ConfCommonParam>();
+    EXPECT_FALSE(data().GetEntitySheetById<ConfCacheInfo>(1, false));  // takes the place that has become free
+    return 0;
+  });
+  state().SetGlobal("drop");
+  Module("ConfCacheInfo", "{}");
+  Module("ConfCommonParam", "setmetatable({}, {__index = function() drop() return {param1 = 'made'} end})");
+  EXPECT_EQ(data().GetEntitySheetById<ConfCommonParam>(1)->param1(), "made");
+  EXPECT_FALSE(data().GetEntitySheetById<ConfCacheInfo>(1, false));
+}
+
 TEST_F(Config, ModulesAreReleasedTwentyAtATime) {
   for (int i = 0; i < 25; ++i) {
     const std::string name = "Module" + std::to_string(i);
@@ -157,6 +173,13 @@ TEST_F(Config, HandlesReadByKeyAndIndex) {
   EXPECT_FALSE(inner->IsValid());
   EXPECT_EQ(inner->GetValue<int>(1), 0);
   EXPECT_EQ(state().GetTop(), 0);
+}
+
+TEST_F(Config, ALanguageMayBeginWithoutWords) {
+  const support::TemporaryFolder folder;
+  for (const char* name : {"GameConfig/Data", "Texts"}) std::filesystem::create_directories(folder / name);
+  std::ofstream(folder / "Texts/fr.lua") << (modules->texts["Texts/fr"] = "return {}");
+  EXPECT_EQ(script::CheckSheets(folder.path(), [](const auto&) { return std::vector<std::string>(); }), "");
 }
 
 struct Sample {

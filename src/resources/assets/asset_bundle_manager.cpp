@@ -34,6 +34,11 @@ bool IsExpected(const std::string& name) {
   return item && !item->IsDone() && (item->status == LoaderStatus::Loading || downloads.IsPreLoad(name));
 }
 
+/// Whether the store that it is read from has it.
+bool IsStored(const std::string& name) {
+  return FileSystem::IsExists(name, FileSystem::GetFileSysType(name));
+}
+
 /// A player who does not want to wait any longer withdraws files that others may be waiting for.
 void AskAgain(const std::string& name) {
   auto& downloads = AutoLoadManager::GetInstance();
@@ -68,8 +73,9 @@ BundleNode& AssetBundleManager::AddNode(const std::string& name, assets::Archive
 
 engine::Object* AssetBundleManager::Load(const std::string& path) {
   const std::string key = core::LowerCase(path);
-  if (engine::Object* const live = GetAsset(key)) return live;
   const std::string& bundle = BundleOf(key);
+  FindForNow(bundle);  // or what is there of the asset may lack something
+  if (engine::Object* const live = GetAsset(key)) return live;
   BundleNode* node = GetBundleNode(bundle);
   if (!node) node = OpenBundle(bundle);
   engine::Object* const asset = node ? node->LoadAsset(NameOf(key)) : nullptr;
@@ -86,11 +92,12 @@ BundleNode* AssetBundleManager::OpenBundle(const std::string& name) {
   BundleNode& node = AddNode(name, archive);
   if (!manifest_) return &node;
   for (const std::string& needed : manifest_->DirectDependencies(name)) {
-    BundleNode* other = GetBundleNode(needed);
-    if (!other && FileSystem::IsExists(needed, FileSystem::GetFileSysType(needed))) other = OpenBundle(needed);
+    BundleNode* other = FindForNow(needed);
+    if (!other && IsStored(needed)) other = OpenBundle(needed);
     node.AddDependency(other);
+    node.outdated |= other && other->outdated;
   }
-  node.outdated = node.isDependMissing();  // whoever can wait gets it whole
+  node.outdated |= node.isDependMissing();  // whoever can wait gets it whole
   return &node;
 }
 
@@ -145,6 +152,13 @@ BundleNode* AssetBundleManager::FindCurrent(const std::string& bundleName) {
   }
   node->Unload(false);
   return GetBundleNode(bundleName);
+}
+
+/// The same for who cannot wait: one that still lacks something stays.
+BundleNode* AssetBundleManager::FindForNow(const std::string& bundleName) {
+  BundleNode* const node = GetBundleNode(bundleName);
+  const bool isStale = node && node->outdated && std::ranges::all_of(GetAllDependencies(bundleName), IsStored);
+  return isStale ? FindCurrent(bundleName) : node;
 }
 
 assets::Archive* AssetBundleManager::LoadBundle(const std::string& name) {

@@ -88,6 +88,7 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   void Read(BundleNode* from, const std::string& path, const LoadComplete& loadComplete, bool sync);
   BundleNode* OpenBundle(const std::string& name);
   BundleNode* FindCurrent(const std::string& bundleName);
+  BundleNode* FindForNow(const std::string& bundleName);
   void ForgetFailure(const std::string& name);
 
   static constexpr const char* kPreloaded[] = {"shader"};

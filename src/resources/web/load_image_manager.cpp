@@ -72,7 +72,8 @@ engine::Routine LoadImageManager::DownloadImage(std::string url, std::function<v
   Picture picture = error.empty() ? Fit(engine::ReadPicture(request.bytes())) : nullptr;
   if (error.empty() && !picture) error = "no picture: " + url.substr(0, url.find('?'));
   if (!picture) engine::Log::Info(error);
-  downloadEnd(picture != nullptr, std::move(picture));
+  const bool success = picture != nullptr;  // before it moves on
+  downloadEnd(success, std::move(picture));
 }
 
 void LoadImageManager::Save2LocalPath(const std::string& url, const engine::Texture& texture) {

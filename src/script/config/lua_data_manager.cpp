@@ -139,13 +139,15 @@ std::shared_ptr<LuaRow> LuaDataManager::GetRow(Sheets<Id>& sheets, const Id& id,
     sheet = &sheets[&type];  // the module is a script, which may have dropped the sheet
     sheet->module = std::move(module);
   }
-  if (Reference table = sheet->module ? OpenRow(*sheet->module, id) : Reference(); table.state()) {
+  const DataHandle module = sheet->module;
+  if (Reference table = module ? OpenRow(*module, id) : Reference(); table.state()) {
     std::shared_ptr<LuaRow> row = type.make();
     row->InitData(std::move(table));
-    sheet->rows.emplace(id, row);
+    sheet = &sheets[&type];  // a script may make the rows, too
+    if (sheet->module == module) sheet->rows.emplace(id, row);
     return row;
   }
-  if (showErrorIfNotExist) LogMissingRow(id, type, sheet->module != nullptr);
+  if (showErrorIfNotExist) LogMissingRow(id, type, module != nullptr);
   return nullptr;
 }
 

@@ -74,6 +74,7 @@ std::string CheckTranslations(LuaState& lua, const std::string& folder) {
     const std::string file = entry.path().string(), text = engine::ReadFile(file).value_or("");
     const core::List module = lua.DoString("return require('Texts/" + entry.path().stem().string() + "')");
     const Value translations = module.at(0).foreign().Copy();
+    if (translations == Value(core::List())) continue;  // none yet
     for (const auto& [english, other] : translations.map()) {
       const std::vector<std::string_view> known = InBraces(english.text());
       for (const std::string_view part : InBraces(other.text())) {
