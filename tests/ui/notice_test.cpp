@@ -32,7 +32,7 @@ TEST_F(Interpreter, MessageCodesGoWhereTheirRowsSay) {
       return parameter
     end
     local messages = Game.Common.Message.MessageCodeManager.GetInstance()
-    messages:ShowMessage(1, Text("5"), Text("10"))
+    messages:ShowMessage(1, Text("{1}"), Text("10"))
     messages:ShowMessage(1, Game.Common.MessageCodePramData())
     messages:ShowMessage(2)
     messages:ShowMessage(3, Text("x"))
@@ -48,7 +48,7 @@ TEST_F(Interpreter, MessageCodesGoWhereTheirRowsSay) {
   while (const auto info = list.Pop()) {
     texts += info->GetMessageContent() + (info->showMode == EMsgShowMode::StayCenter ? "(centre); " : "; ");
   }
-  EXPECT_EQ(texts, "5 of 10, 5!;  of {1}, !; x(centre); own x; 4; 99; ");
+  EXPECT_EQ(texts, "{1} of 10, {1}!;  of {1}, !; x(centre); own x; 4; 99; ");
   MsgPanelManager::GetInstance().AddItemToList(list);
   EXPECT_EQ(list.Pop()->item.number, 7);
 }

@@ -17,8 +17,8 @@ void Set(CURL* handle, CURLoption option, T value) {
   }
 }
 
-/// Throws for what can never be asked of a web server.
-void CheckAddress(const std::string& address) {
+/// Returns whether it is encrypted. Throws for what can never be asked of a web server.
+bool CheckAddress(const std::string& address) {
   const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), &curl_url_cleanup);
   char* scheme = nullptr;
   CURLUcode code = curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME);
@@ -27,6 +27,7 @@ void CheckAddress(const std::string& address) {
   curl_free(scheme);
   if (code != CURLUE_OK) throw HttpFailure(std::string(curl_url_strerror(code)) + ": \"" + address + "\"");
   if (name != "http" && name != "https") throw HttpFailure("no web address: \"" + address + "\"");
+  return name == "https";
 }
 
 }  // namespace
@@ -38,11 +39,10 @@ HttpTransfer::HttpTransfer(HttpCall call, Sink sink) : call_(std::move(call)), s
   if (!handle) throw HttpFailure("no memory for a web request");
   Set(handle, CURLOPT_ERRORBUFFER, error_);
   const std::string address = EscapeAddress(call_.address);
-  CheckAddress(address);
+  const bool encrypted = CheckAddress(address);
   Set(handle, CURLOPT_URL, address.c_str());
   Set(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   // A redirect never leaves an encrypted connection for an open one.
-  const bool encrypted = call_.address.starts_with("https");
   Set(handle, CURLOPT_REDIR_PROTOCOLS_STR, encrypted ? "https" : "http,https");
   Set(handle, CURLOPT_FOLLOWLOCATION, 1L);
   Set(handle, CURLOPT_MAXREDIRS, 20L);

@@ -16,10 +16,13 @@ using ToChannel = MessageCodeManager::EMessageCodeChannel;
 
 /// A placeholder without a parameter stays.
 std::string Fill(std::string text, const MessageCodeManager::Parameters& parameters) {
-  for (std::size_t i = 0; i < parameters.size(); ++i) {
-    const std::string placeholder = "{" + std::to_string(i) + "}", value = parameters[i].GetMessageCodePram();
-    for (std::size_t at = 0; (at = text.find(placeholder, at)) != text.npos; at += value.size()) {
-      text.replace(at, placeholder.size(), value);
+  // Backwards: a player may be called "{1}", and what is filled in is not looked at again.
+  for (std::size_t at = text.rfind('{'); at != text.npos; at = at > 0 ? text.rfind('{', at - 1) : text.npos) {
+    for (std::size_t i = 0; i < parameters.size(); ++i) {
+      const std::string placeholder = "{" + std::to_string(i) + "}";
+      if (text.compare(at, placeholder.size(), placeholder) != 0) continue;
+      text.replace(at, placeholder.size(), parameters[i].GetMessageCodePram());
+      break;
     }
   }
   return text;
