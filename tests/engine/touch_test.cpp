@@ -329,6 +329,7 @@ TEST_F(Widgets, AHoldRepeatsAsOftenAsAsked) {
   panel.object().SetActive(true);
   Frames(1);
   Hold(widget.object(), 30);
+  Touch(Input::Touch::Phase::Ended, at);
   EXPECT_EQ(calls, 4);
 }
 
