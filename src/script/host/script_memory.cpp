@@ -36,17 +36,17 @@ void* ScriptMemory::Change(void* self, void* piece, std::size_t oldSize, std::si
 void* ScriptMemory::Take(std::size_t size) noexcept {
   if (!IsSmall(size)) return Resize(nullptr, 0, size);
   used_ += size;
-  Piece*& first = free_[(size - 1) / kStep];
-  if (first) return std::exchange(first, first->next);
+  Pieces& pieces = small_[(size - 1) / kStep];
+  if (pieces.free) return std::exchange(pieces.free, pieces.free->next);
   size = (size + kStep - 1) / kStep * kStep;
-  if (size > static_cast<std::size_t>(end_ - next_) && !Begin()) return nullptr;
-  return std::exchange(next_, next_ + size);
+  if (size > static_cast<std::size_t>(pieces.end - pieces.next) && !Begin(pieces)) return nullptr;
+  return std::exchange(pieces.next, pieces.next + size);
 }
 
 void ScriptMemory::Give(void* piece, std::size_t size) noexcept {
   used_ -= size;
   if (!IsSmall(size)) return std::free(piece);
-  Piece*& first = free_[(size - 1) / kStep];
+  Piece*& first = small_[(size - 1) / kStep].free;
   first = new (piece) Piece{first};
 }
 
@@ -58,15 +58,15 @@ void* ScriptMemory::Resize(void* piece, std::size_t oldSize, std::size_t newSize
   return changed;
 }
 
-/// The rest of the last block is lost: less than a small piece.
-bool ScriptMemory::Begin() noexcept {
+/// The rest of the last block is lost: less than a piece.
+bool ScriptMemory::Begin(Pieces& pieces) noexcept {
   try {
     blocks_.push_back(std::make_unique_for_overwrite<char[]>(kBlock));
   } catch (const std::bad_alloc&) {
     return false;
   }
-  next_ = blocks_.back().get();
-  end_ = next_ + kBlock;
+  pieces.next = blocks_.back().get();
+  pieces.end = pieces.next + kBlock;
   if (isExceeded()) exceeded_();
   return true;
 }
