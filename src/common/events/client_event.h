@@ -15,7 +15,7 @@ class ClientEvent final : public PooledClassObject {
   int eventId() const { return eventId_; }
   const core::List& eventParams() const { return eventParams_; }
 
-  void SetEvent(int eventId, core::List args) {
+  void SetEvent(int eventId, core::List&& args) {
     eventId_ = eventId;
     eventParams_ = std::move(args);
   }

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <unordered_map>
+#include <array>
+#include <forward_list>
 
 #include "common/events/client_event.h"
 #include "common/events/game_event_id.h"
@@ -22,9 +23,10 @@ class ClientEventManager : public Singleton<ClientEventManager> {
   void RegisterEvent(int eventId, EventDelegate handle);
   /// Removes the last equal handler, if there is one.
   void UnRegisterEvent(int eventId, const EventDelegate& handle);
-  /// Tells the handlers at once, inside the call, or after `delayTime` unscaled seconds; 0 counts as 0.1.
+  /// Tells the handlers at once, inside the call.
+  void PushEvent(int eventId, core::List args = {});
+  /// As the other when it is to be immediately; else after `delayTime` unscaled seconds, where 0 counts as 0.1.
   void PushEvent(int eventId, bool isImmediately, float delayTime, core::List args = {});
-  void PushEvent(int eventId, core::List args = {}) { PushEvent(eventId, true, 0, std::move(args)); }
   /// Forgets every handler.
   void Clear();
 
@@ -32,7 +34,18 @@ class ClientEventManager : public Singleton<ClientEventManager> {
   void UnInit() override { Clear(); }
 
  private:
-  std::unordered_map<int, engine::Event<const ClientEvent&>> handlers_;
+  struct Handlers {
+    explicit Handlers(int eventId) : eventId(eventId) {}
+    int eventId;
+    engine::Event<const ClientEvent&> event;
+  };
+
+  std::forward_list<Handlers>& Near(int eventId) { return handlers_[static_cast<unsigned>(eventId) % kLists]; }
+  /// Returns null when nobody ever listened.
+  engine::Event<const ClientEvent&>* Find(int eventId);
+
+  static constexpr int kLists = 256;  // about as many as there are events
+  std::array<std::forward_list<Handlers>, kLists> handlers_;
 };
 
 }  // namespace Game::Common
