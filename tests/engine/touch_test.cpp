@@ -4,6 +4,7 @@
 #include "engine/ui/event_listener.h"
 #include "engine/ui/scroll_bar.h"
 #include "engine/ui/touch_camera.h"
+#include "engine/ui/tweens.h"
 #include "engine/ui/ui_long_press_trigger.h"
 #include "tests/support/widgets.h"
 
@@ -253,6 +254,36 @@ TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
   EXPECT_EQ(sprite.color(), grey);
   sprite.SetGrey(false);
   EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
+}
+
+TEST_F(Widgets, AButtonThatShrinksWhenPressedKeepsTheSizeThatItWasGiven) {
+  Widget& widget = Add<Widget>("button");
+  widget.object().Add<BoxCollider>();
+  Button& button = widget.object().Add<Button>();
+  button.clickIsScale = true;
+  Vector3& scale = widget.transform().localScale;
+  Frames(1);
+  Click(widget.object());
+  Frames(10);
+  scale = kOne * 2;  // since its last click
+  Hold(widget.object(), 10);
+  EXPECT_NEAR(scale.x, 1.9f, 1e-4f);
+  Touch(Input::Touch::Phase::Ended, widget.transform().position());
+  Frames(10);
+  EXPECT_NEAR(scale.x, 2, 1e-4f);
+
+  // It is still on its way there.
+  TweenScale::Begin(widget.object(), 1, kOne);
+  Frames(1);
+  Click(widget.object());
+  Frames(20);
+  EXPECT_EQ(scale, kOne);
+
+  // By its own click.
+  button.onClick.Add([&] { scale = kOne * 1.5f; });
+  Click(widget.object());
+  Frames(20);
+  EXPECT_EQ(scale, kOne * 1.5f);
 }
 
 TEST_F(Widgets, AButtonThatMovesWhenTouchedStaysWhereItIsPut) {

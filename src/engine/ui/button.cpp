@@ -50,7 +50,8 @@ void Button::OnPress(bool isPressed) {
 }
 void Button::OnClick() {
   if (!isEnabled()) return;
-  handler();
+  const Ptr<ButtonHandler> size(&handler());
+  size->BeforeClick();
   // Handlers see the colour that it is about to have again, and may give it another one.
   const Ptr<Widget> widget = target();
   const Ptr<TweenColor> fade = widget ? widget->object().Get<TweenColor>() : nullptr;
@@ -60,6 +61,7 @@ void Button::OnClick() {
   const Ptr<Button> before = std::exchange(current_, this);
   onClick();
   current_ = before.get();
+  if (size) size->AfterClick();
   if (!fades || !widget || !fade) return;
   widget->color() == usual ? widget->SetColor(shown) : fade->SetEnabled(false);
 }

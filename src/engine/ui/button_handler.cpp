@@ -21,36 +21,51 @@ void ButtonHandler::OnPress(bool isPressed) {
   }
 }
 void ButtonHandler::OnDisable() {
-  if (!button_ || !button_->clickIsScale || !restScale_ || !tween_) return;
+  if (!restScale_) return;
   if (tweenObject_) tweenObject_->transform().localScale = *restScale_;
-  tween_->SetEnabled(false);
+  StayAsItIs();
 }
 
-void ButtonHandler::TakeRestScale() {
-  if (!restScale_ && tweenObject_) restScale_ = tweenObject_->transform().localScale;
-}
 void ButtonHandler::Scale(bool isPressed) {
   if (!button_ || !button_->clickIsScale) return;
   isPressing_ = isPressed;
-  if (!button_->isEnabled()) return;
+  if (!button_->isEnabled() || !tweenObject_) return;
   if (isPressed) {
-    TakeRestScale();
-    ClickTween(true);
-    if (tween_) {
-      tween_->AddOnFinishedOnce(Event<>::Handler::While(this, [this] {
-        if (!isPressing_) ClickTween(false);
-      }));
-    }
+    const auto* const tween = tweenObject_->Get<TweenScale>();
+    const bool isOnTheWay = tween && tween->enabled();
+    if (!restScale_) restScale_ = isOnTheWay ? tween->to : tweenObject_->transform().localScale;
+    ClickTween(PressedScale(), [this] {
+      if (!isPressing_) Return();
+    });
   } else if (tween_ && !tween_->enabled()) {
-    ClickTween(false);
+    Return();
   }
 }
-void ButtonHandler::ClickTween(bool isPressed) {
-  if (!tweenObject_ || !restScale_) return;
-  const Vector3 scale = isPressed ? engine::Scale(*restScale_, clickPressed) : *restScale_;
+void ButtonHandler::Return() {
+  if (!restScale_ || !tweenObject_) return;
+  if (tweenObject_->transform().localScale != PressedScale()) return StayAsItIs();  // somebody has changed it
+  ClickTween(*restScale_, [this] { restScale_.reset(); });
+}
+void ButtonHandler::ClickTween(Vector3 scale, std::function<void()> then) {
   tween_ = &TweenScale::Begin(*tweenObject_, clickDuration, scale);
   tween_->method = Tweener::Method::EaseInOut;
   tween_->ClearOnFinished();
+  tween_->AddOnFinishedOnce(Event<>::Handler::While(this, std::move(then)));
+}
+void ButtonHandler::StayAsItIs() {
+  if (tween_) tween_->SetEnabled(false);
+  restScale_.reset();
+}
+
+void ButtonHandler::BeforeClick() {
+  if (!restScale_ || !tweenObject_) return;
+  shownScale_ = std::exchange(tweenObject_->transform().localScale, *restScale_);
+}
+void ButtonHandler::AfterClick() {
+  if (!restScale_ || !tweenObject_) return;
+  Vector3& scale = tweenObject_->transform().localScale;
+  if (scale != *restScale_) return StayAsItIs();
+  scale = shownScale_;
 }
 
 void ButtonHandler::Sound() {

@@ -27,20 +27,26 @@ class ButtonHandler final : public Object {
 
   bool canPlay() const { return !!button_; }
   void OnClick();
+  /// Whoever hears of a click sees the button at its usual size, and may give it another one.
+  void BeforeClick();
+  void AfterClick();
   void OnPress(bool isPressed);
   void OnDisable();
   void PlaySound();
 
  private:
-  void TakeRestScale();
   void Scale(bool isPressed);
-  void ClickTween(bool isPressed);
+  void Return();
+  void ClickTween(Vector3 scale, std::function<void()> then);
+  void StayAsItIs();
+  Vector3 PressedScale() const { return engine::Scale(*restScale_, clickPressed); }
   void Sound();
 
   Ptr<Button> button_;
   Ptr<SceneObject> tweenObject_;
-  Ptr<TweenScale> tween_;  // last started
-  std::optional<Vector3> restScale_;
+  Ptr<TweenScale> tween_;             // last started
+  std::optional<Vector3> restScale_;  // while it has another one
+  Vector3 shownScale_;                // before the click that is being told
   bool isPressing_ = false, wasPressed_ = false;
 };
 
