@@ -4,6 +4,7 @@
 
 #include "common/time/game_coroutine.h"
 #include "engine/files/file.h"
+#include "engine/graphics/read_picture.h"
 #include "engine/ui/texture_widget.h"
 #include "resources/web/load_image_helper.h"
 #include "resources/web/load_image_manager.h"
@@ -94,6 +95,16 @@ TEST_F(WebPictures, AreFetchedOnce) {
   }
   EXPECT_GT(Load("/mira"), 250);
   EXPECT_EQ(requests, 3);
+}
+
+TEST_F(WebPictures, MayHaveStrayBytes) {
+  for (const char* marker : {"\xFF\xDB", "\xFF\xD9"}) {  // in the header, and at the end
+    std::string file = Picture(true);
+    file.insert(file.rfind(marker), 3, '\1');
+    const auto picture = engine::ReadPicture(file);
+    ASSERT_TRUE(picture);
+    EXPECT_GT(picture->pixels()[0], 250);
+  }
 }
 
 TEST_F(WebPictures, AreNoLargerThanAScreen) {
