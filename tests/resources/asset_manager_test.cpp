@@ -10,7 +10,9 @@
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
 #include "engine/scene/instance.h"
+#include "engine/ui/texture_widget.h"
 #include "resources/assets/asset_bundle_manager.h"
+#include "resources/assets/loader_path_manager.h"
 #include "resources/assets/material_load_manager.h"
 #include "resources/assets/material_loader.h"
 #include "resources/assets/resource_load_version.h"
@@ -25,6 +27,8 @@
 #include "tests/support/http_server.h"
 #include "tests/support/stored_assets.h"
 #include "tests/support/world.h"
+#include "ui/widgets/ui_texture_icon.h"
+#include "ui/widgets/ui_texture_specify.h"
 
 namespace Game::Common {
 namespace {
@@ -183,6 +187,39 @@ TEST_F(AssetLoads, ComeOnceTheirArchivesHaveArrived) {
   EXPECT_TRUE(HasClip(Await("Hero/Knight")));
   EXPECT_TRUE(lame && !HasClip(lame));  // whoever uses it keeps it
   EXPECT_TRUE(DownUtils::CheckIsInPack("Hero/Knight"));
+}
+
+TEST_F(AssetLoads, PicturesThatFailedAppearWhenTheyAreAskedForAgain) {
+  LoaderPathManager::Init();
+  std::filesystem::create_directories(folder / "assets/UI/Texture/Icon");
+  engine::Texture coin(4, 4);
+  coin.ChangePixels();
+  engine::ReplaceFile(folder / "assets/UI/Texture/Icon/coin.png", coin.ToPng());
+  const std::string file = "ui/texture/icon/coin";
+  Install({}, {file});
+  std::atomic<bool> works = false;
+  support::HttpServer server([&](const support::HttpServer::Request&, support::HttpServer::Connection& to) {
+    works ? to.Answer(200, built.bytes.at(file)) : to.Answer(404, "");
+  });
+  AutoLoadManager::files = {server.Address("")};
+  AutoLoadManager::GetInstance().TakeList(ListOf({file}));
+  const engine::UI::TextureWidget* widgets[2];
+  for (auto& widget : widgets) widget = &engine::Scene::Create("picture").Add<engine::UI::TextureWidget>();
+  auto& icon = widgets[0]->object().Add<UITextureIcon>();
+  auto& picture = widgets[1]->object().Add<UITextureSpecify>();
+  const auto ask = [&] {
+    icon.SetIcon("coin");
+    picture.LoadImage("coin", EResourceType::UITextureIcon);
+  };
+  ask();
+  PlayUntil([&] { return log.Has("Load failed." + file); });
+  works = true;
+  bool arrived = false;
+  AutoLoadManager::GetInstance().LoadAsync(
+      file, [&](bool success) { arrived = success; }, 1, false);
+  PlayUntil([&] { return arrived; });
+  ask();
+  PlayUntil([&] { return widgets[0]->mainTexture() && widgets[1]->mainTexture(); });
 }
 
 TEST_F(AssetLoads, ComeWholeAfterOneCameWithoutWhatItsNeedsNeed) {

@@ -38,7 +38,8 @@ void UITextureIcon::Load(const std::string& path, bool mayBeAtOnce) {
 void UITextureIcon::OnLoaded(const std::string& path, engine::Object* asset) {
   if (path != awaited_) return;
   awaited_.clear();
-  if (asset) Show(asset);
+  if (asset) return Show(asset);
+  iconName_.clear();  // whoever asks again may have it by then
 }
 void UITextureIcon::Withdraw() {
   if (awaited_.empty() || !AssetManager::HasInstance()) return;

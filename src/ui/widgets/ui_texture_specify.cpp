@@ -46,7 +46,7 @@ void UISpecify<Asset>::Destory() {
 }
 template <class Asset>
 void UISpecify<Asset>::OnComplete(Asset* asset) {
-  if (!asset) return;
+  if (!asset) return path_.clear();  // whoever asks again may have it by then
   if (!m_Texture) m_Texture = object().Get<TextureWidget>();
   if (!m_Texture) return;
   Show(*m_Texture, asset);
