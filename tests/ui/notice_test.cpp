@@ -3,6 +3,7 @@
 #include "engine/ui/texture_widget.h"
 #include "tests/support/interpreter.h"
 #include "ui/game_ui_manager.h"
+#include "ui/widgets/atlas_manager.h"
 #include "ui/widgets/gray_group.h"
 #include "ui/widgets/lang_manager.h"
 #include "ui/widgets/message_code_manager.h"
@@ -96,6 +97,12 @@ TEST_F(Interpreter, ScriptsFindAnAtlasForAnIcon) {
   Run(R"(
     local widget = Engine.Scene.Find('icon'):GetComponent('Engine.UI.TextureWidget')
     assert(Game.Logic.IconAtlas.AtlasManager.GetInstance():SetIcon(nil, 'g', 'coin', widget, nil).group == 'g'))");
+}
+
+TEST_F(Interpreter, AnAtlasThatHasNoRoomForAnIconIsNotMade) {
+  modules->texts["GameConfig/Data/ConfAtlasGroup"] =
+      "ConfAtlasGroup = {g = {atlas_width = 256, atlas_height = 64, sprite_width = 100, sprite_height = 100}}";
+  EXPECT_FALSE(AtlasManager::GetInstance().GetAtlas("g"));
 }
 
 TEST_F(Interpreter, GreyingAGroupSparesWhatAsksForIt) {

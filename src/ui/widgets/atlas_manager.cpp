@@ -33,7 +33,11 @@ AtlasManager::Atlas AtlasManager::GetAtlas(const std::string& group) {
   const RenderTextureAtlas::Settings settings{std::min(row->atlas_width(), largest),
                                               std::min(row->atlas_height(), largest), row->sprite_width(),
                                               row->sprite_height()};
-  if (settings.iconWidth < 1 || settings.iconHeight < 1) return nullptr;
+  const auto fits = [&](int icon, int all) { return icon >= 1 && icon + 2 * settings.padding <= all; };
+  if (!fits(settings.iconWidth, settings.width) || !fits(settings.iconHeight, settings.height)) {
+    GameDebugLog::LogError("no icon fits into an atlas of ConfAtlasGroup " + group);
+    return nullptr;
+  }
   return atlases_.emplace_back(std::make_shared<RenderTextureAtlas>(group, settings, LoadIcon));
 }
 
