@@ -17,8 +17,13 @@ bool AnimationState::Advance(float seconds, SceneObject& object) {
   for (const AnimationClip::Event& event : clip->events) {
     // Passed from its own time on, up to but without the new one; at the end also what lies there.
     double times = from <= event.time && (event.time < time || over);
-    if (wrap == Wrap::Loop && all > 0) {
-      times = std::ceil((time - event.time) / all) - std::ceil((from - event.time) / all);
+    const auto passes = [&](double first, double period) {
+      return std::ceil((time - first) / period) - std::ceil((from - first) / period);
+    };
+    if (wrap == Wrap::Loop && all > 0) times = passes(event.time, all);
+    if (wrap == Wrap::PingPong && all > 0) {
+      const bool isAtAnEnd = event.time <= 0 || event.time >= all;  // where it turns
+      times = passes(event.time, 2 * all) + (isAtAnEnd ? 0 : passes(-event.time, 2 * all));
     }
     for (times = std::min(times, kMostRounds); times > 0; --times) {
       const std::string& name = event.operation;
