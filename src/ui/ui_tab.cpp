@@ -86,21 +86,19 @@ void UITabGroup::AddTab(UITab* tab) {
 }
 
 void UITabGroup::OnTabClick(UITab* tab) {
-  if (!tab) return;
   const auto tabs = tabs_;  // handlers may change them
-  for (std::size_t i = 0; i < tabs.size(); ++i) {
-    if (!tabs[i]) continue;
-    if (tabs[i].get() == tab) {
-      if (!tab->selected_) {
-        tab->selected_ = true;
-        tab->Refresh();
-      }
-      onClick(static_cast<int>(i));
-    } else if (tabs[i]->selected_) {
-      tabs[i]->selected_ = false;
-      tabs[i]->Refresh();
-    }
+  const auto clicked = std::ranges::find(tabs, engine::Ptr(tab));
+  if (!tab || clicked == tabs.end()) return;
+  // The others first: whoever hears of it may choose another one.
+  for (const engine::Ptr<UITab>& other : tabs) {
+    if (other && other != *clicked && other->selected_) Select(*other, false);
   }
+  if (*clicked && !tab->selected_) Select(*tab, true);
+  onClick(static_cast<int>(clicked - tabs.begin()));
+}
+void UITabGroup::Select(UITab& tab, bool selected) {
+  tab.selected_ = selected;
+  tab.Refresh();
 }
 
 int UITabGroup::selectIndex() const {
@@ -114,19 +112,15 @@ void UITabGroup::SetActiveTab(int tabIndex) {
   const auto wanted = static_cast<std::size_t>(tabIndex);
   if (wanted < tabs.size() && tabs[wanted] && tabs[wanted]->IsLocked()) return;
   for (std::size_t i = 0; i < tabs.size(); ++i) {
-    const engine::Ptr<UITab>& tab = tabs[i];
-    const bool select = i == wanted;
-    if (!tab || !(tab->repeatable || tab->selected_ != select)) continue;
-    tab->selected_ = select;
-    tab->Refresh();
+    if (i != wanted && tabs[i] && (tabs[i]->repeatable || tabs[i]->selected_)) Select(*tabs[i], false);
+  }
+  if (wanted < tabs.size() && tabs[wanted] && (tabs[wanted]->repeatable || !tabs[wanted]->selected_)) {
+    Select(*tabs[wanted], true);
   }
 }
 void UITabGroup::ResetSelect() {
   const int selected = selectIndex();
-  if (selected < 0) return;
-  const engine::Ptr<UITab> tab = tabs_[static_cast<std::size_t>(selected)];
-  tab->selected_ = false;
-  tab->Refresh();
+  if (selected >= 0) Select(*tabs_[static_cast<std::size_t>(selected)], false);
 }
 
 void UITabGroup::OnStart() {

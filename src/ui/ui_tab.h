@@ -104,6 +104,8 @@ class UITabGroup : public engine::Component {
  private:
   friend class UITab;
 
+  static void Select(UITab& tab, bool selected);
+
   std::vector<engine::Ptr<UITab>> tabs_;  // in the order of their creation
   bool changeColor_ = false;              // of the tabs' labels
   engine::Color activeColor_{1, 1, 1, 1}, inactiveColor_{1, 1, 1, 1};

@@ -106,6 +106,19 @@ TEST_F(Tabs, OneIsSelected) {
   EXPECT_TRUE(group().tabs().empty());
 }
 
+TEST_F(Tabs, WhoHearsOfOneMayChooseAnother) {
+  tabs[2]->OnClick();
+  group().onClick = [this](int index) {
+    if (index < 2) group().SetActiveTab(index == 0 ? 2 : 0);  // back, or on to the first and from there back
+  };
+  tabs[0]->OnClick();
+  EXPECT_EQ(group().selectIndex(), 2);
+  group().SetActiveTab(0);
+  EXPECT_EQ(group().selectIndex(), 2);
+  tabs[1]->OnClick();
+  EXPECT_EQ(group().selectIndex(), 2);
+}
+
 TEST_F(Tabs, ALockedOneStaysAsItIs) {
   int asked = 0;
   tabs[0]->OnGetFuncOpenHandler = [&] { return ++asked, false; };
