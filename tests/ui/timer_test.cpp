@@ -107,6 +107,30 @@ TEST_F(Timed, AScriptCountsDownWithTenthsAtTheEnd) {
   Run("local param = TimerParam() param.LifeTime = 4294967295 timer:StartTimer(param) assert(not timer.IsEnd)");
 }
 
+TEST_F(Timed, ATimerKnowsHowLongItsPanelWasClosed) {
+  UITimer& timer = Add<UITimer>("timer");
+  timer.m_Label = &timer.object().Add<Label>();
+  const auto param = std::make_shared<TimerParam>();
+  param->TimerType = ETimerType::ETT_HMS;
+  param->LifeTime = 20;
+  param->FormatStr = "{0}";
+  param->BEndEffect = param->BIsTimeScale = true;
+  param->EndEffectTime = 10;
+  timer.StartTimer(param, {}, {});
+  const auto close = [&](int seconds) {
+    panel.object().SetActive(false);
+    Frames(seconds * 10, 0.1f);
+    panel.object().SetActive(true);
+    Frames(2, 0.1f);
+  };
+  Frames(120, 0.1f);
+  EXPECT_GT(std::stof(timer.m_Label->text()), 7);
+  close(4);
+  EXPECT_LT(std::stof(timer.m_Label->text()), 5.1f);
+  close(5);
+  EXPECT_TRUE(timer.IsEnd());
+}
+
 TEST_F(Timed, SpriteTimersDrain) {
   UITimerFloat& timer = Add<UITimerFloat>("timer");
   timer.m_ShowType = ETimerShowType::ETT_SPRITE;

@@ -137,7 +137,8 @@ void UITimer::UpdateLabel() {
   Show(FormatTimer(ShownValue(), param));
 }
 void UITimer::UpdateTenths() {
-  *run_->tenths -= run_->gathered;
+  const std::int64_t most = std::int64_t{run_->end} - ReadClock() + 1;  // the panel may have been closed meanwhile
+  run_->tenths = std::min(*run_->tenths - run_->gathered, static_cast<float>(most));
   if (!countsDown()) run_->elapsed += run_->gathered;
   const float shown = countsDown() ? std::max(*run_->tenths, 0.0f) : run_->elapsed;
   Show(FormatText(run_->param->FormatStr, {FormatText("{0:F1}", {shown})}));
