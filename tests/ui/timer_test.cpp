@@ -176,7 +176,8 @@ TEST_F(Timed, AButtonRestsAfterAClick) {
   Sprite& area = AddSprite("plain", Sprite::Type::Simple, 100, 50);
   area.object().Add<BoxCollider>();
   int clicks = 0;
-  area.object().Add<Button>().onClick.Add([&] { ++clicks; });
+  Button& button = area.object().Add<Button>();
+  button.onClick.Add([&] { ++clicks; });
   area.object().Add<ButtonInterval>();
   Frames(2);
   Click(area.object());
@@ -186,6 +187,11 @@ TEST_F(Timed, AButtonRestsAfterAClick) {
   Frames(12);
   Click(area.object());
   EXPECT_EQ(clicks, 2);
+  Frames(12);
+  button.onClick.Add([&] { button.SetIsEnabled(false); });  // such as one that a player needs only once
+  Click(area.object());
+  Frames(12);
+  EXPECT_FALSE(button.isEnabled());
 }
 
 }  // namespace

@@ -8,7 +8,8 @@ void ButtonInterval::OnCreate() {
   engine::UI::EventListener::Get(object()).onClick.Add(engine::Bind<&ButtonInterval::OnClickBox>(this));
 }
 void ButtonInterval::OnClickBox(engine::SceneObject&) {
-  if (std::exchange(holds_, true)) return;
+  if (holds_ || !button_ || !button_->isEnabled()) return;  // who has disabled it enables it again
+  holds_ = true;
   left_ = m_Interval;
 }
 void ButtonInterval::OnUpdate() {
