@@ -39,6 +39,7 @@ void Tell(const std::string& object, const char* message, const std::string& tex
 /// Writes the pieces one behind the other as one file.
 void Join(const std::vector<fs::path>& pieces, const fs::path& target, const std::function<void(float)>& progress) {
   constexpr std::size_t kBuffer = 1 << 20;
+  if (pieces.empty()) throw std::runtime_error("no pieces are listed for " + target.string());
   std::uintmax_t total = 0, done = 0;
   for (const fs::path& piece : pieces) total += fs::file_size(piece);
   fs::create_directories(target.parent_path());

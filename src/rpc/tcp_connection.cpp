@@ -180,22 +180,22 @@ void TCPConnection::DealAnswer(proto::Answer answer) {
   Tell([callback = std::move(callback), answer = std::move(answer)]() mutable { callback->OnAnswer(answer); });
 }
 
-void TCPConnection::DealQuest(proto::Quest quest, std::size_t size) {
+void TCPConnection::DealQuest(proto::Quest received, std::size_t size) {
+  const auto quest = std::make_shared<const proto::Quest>(std::move(received));
   const QuestProcessDelegate handler =
-      questProcessor_ ? questProcessor_->GetQuestProcessDelegate(quest.Method()) : nullptr;
-  const bool isFull = waiting_ > kMostWaiting;
-  if (handler && !isFull) {
+      questProcessor_ ? questProcessor_->GetQuestProcessDelegate(quest->Method()) : nullptr;
+  if (handler && waiting_ <= kMostWaiting) {
     size += 256;  // for the task itself
     waiting_ += size;
-    ClientEngine::RunTask(
-        [self = shared_from_this(), quest = std::make_shared<const proto::Quest>(std::move(quest)), handler, size] {
-          self->RunQuestProcessor(quest, handler);
-          self->waiting_ -= size;
-        });
-    return;
+    const bool taken = ClientEngine::RunTask([self = shared_from_this(), quest, handler, size] {
+      self->RunQuestProcessor(quest, handler);
+      self->waiting_ -= size;
+    });
+    if (taken) return;
+    waiting_ -= size;
   }
-  if (quest.IsOneWay()) return;
-  proto::Answer answer(quest);
+  if (quest->IsOneWay()) return;
+  proto::Answer answer(*quest);
   if (handler) {
     answer.FillErrorInfo(ErrorCode::ZEMO_EC_CORE_WORK_QUEUE_FULL, "Too many quests wait.");
   } else if (questProcessor_) {

@@ -81,7 +81,7 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   void ProcessReceived(std::string_view bytes);
   void ProcessMessage();
   void DealAnswer(proto::Answer answer);
-  void DealQuest(proto::Quest quest, std::size_t size);
+  void DealQuest(proto::Quest received, std::size_t size);
   void RunQuestProcessor(const std::shared_ptr<const proto::Quest>& quest, const QuestProcessDelegate& handler);
 
   void CheckSending();

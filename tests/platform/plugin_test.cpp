@@ -53,6 +53,10 @@ TEST_F(Plugin, JoinsThePiecesOfALargeFile) {
 TEST_F(Plugin, ReportsWhatItCannotCopy) {
   plugin.ThreadCopyAssetFromPackageToSdcard("listener", "script/three", plugin.PersisitentDataPath());
   FramesUntil([&] { return !listener.error.empty(); });
+  listener.error.clear();
+  engine::ReplaceFile(folder / "package/script/none.txt", "\n");
+  plugin.ThreadCopySpitAssetFromPackageToSdcard("listener", "script", plugin.PersisitentDataPath(), "none.txt", "data");
+  FramesUntil([&] { return listener.done || !listener.error.empty(); });
   EXPECT_FALSE(listener.done);
   EXPECT_FALSE(plugin.CopyAssetFromPackageToSdcard("script/three", plugin.PersisitentDataPath()));
   EXPECT_FALSE(plugin.CopyAssetFromPackageToSdcard("../package/script/one", plugin.PersisitentDataPath() + "x"));

@@ -414,5 +414,32 @@ TEST_F(TcpClient, EachTwoWayQuestOfTheServerGetsOneAnswer) {
   EXPECT_EQ(ask(next, "plain"), "20009 Client without quest processor.");
 }
 
+TEST_F(TcpClient, TellsTheServerWhenItsQueueIsFull) {
+  ClientEngine::Close();
+  Config config;
+  config.taskThreadPoolConfig = {.perfectThreadCount = 1, .maxThreadCount = 1, .maxQueueLengthLimitation = 1};
+  ClientEngine::Init(config);
+  std::binary_semaphore busy(0), free(0);
+  processor->handlers["slow"] = [&](auto, auto&, const Quest& quest) {
+    busy.release();
+    free.acquire();
+    return Answer(quest);
+  };
+  const auto client = Client(server.port());
+  ASSERT_TRUE(client->SyncConnect());
+  Peer peer = server.Accept();
+  Quest first("slow"), second("slow"), third("slow");
+  peer.Write(first.Raw());
+  busy.acquire();
+  peer.Write(second.Raw() + third.Raw());
+  const Answer refused = peer.ReadAnswer();
+  EXPECT_EQ(refused.SeqNum(), third.SeqNum());
+  EXPECT_EQ(refused.ErrorCode(), ErrorCode::ZEMO_EC_CORE_WORK_QUEUE_FULL);
+  free.release();
+  EXPECT_EQ(peer.ReadAnswer().SeqNum(), first.SeqNum());
+  free.release();
+  EXPECT_EQ(peer.ReadAnswer().SeqNum(), second.SeqNum());
+}
+
 }  // namespace
 }  // namespace com::zemo

@@ -197,7 +197,8 @@ TEST_F(Launch, PlaysTheOldVersionWhenAnUpdateFails) {
   EXPECT_EQ(Notice(), kFailed);
   OfferUpdate("no archive", "");
   Restart();
-  EXPECT_EQ(Notice(), kFailed);
+  EXPECT_EQ(Notice(), "There may be too little room for the update. You play version 1.0.0.");
+  EXPECT_EQ(engine::ReadFile(folder / "update/new.zip"), "no archive");  // need not come again
   Offer("update.txt", "version = 1.0.1\nfile = missing.zip\n");
   Restart();
   EXPECT_EQ(Notice(), kFailed);

@@ -15,6 +15,7 @@ return {
   ["Version {0}"] = "版本 {0}",
   ["Looking for news"] = "检查更新", ["Nobody knows of an update"] = "没有人听说过更新",
   ["Fetching version {0}"] = "下载版本 {0}", ["Installing version {0}"] = "安装版本 {0}",
+  ["There may be too little room for the update"] = "存储空间可能不足，无法安装更新",
   ["The update did not come"] = "更新没有送到", ["{0}. You play version {1}."] = "{0}。当前版本 {1}。",
   ["No connection. You play with what is here."] = "没有连接。就用这里有的玩吧。",
 

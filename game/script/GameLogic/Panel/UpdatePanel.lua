@@ -71,7 +71,8 @@ function UpdatePanel:Fetch(url, path, md5, version)
       end
       self:Tell(Say("Installing version {0}", version:ToString()))
       local function Finish() Delete() self:Finish(version) end
-      local function Fail() Delete() self:Fail() end
+      -- The archive stays: it need not come again once the player has made room.
+      local function Fail() self:Fail(Say("There may be too little room for the update")) end
       updates:Unzip(path, Finish, Show, Fail)
     end,
     function(reason) self:Fail(reason) end)
