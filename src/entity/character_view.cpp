@@ -3,6 +3,7 @@
 #include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "common/state/present_map.h"
+#include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"
 #include "entity/character_animations.h"
 #include "entity/character_effects.h"

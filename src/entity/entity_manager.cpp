@@ -4,6 +4,7 @@
 #include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/state/present_map.h"
+#include "engine/graphics/camera.h"
 #include "engine/scene/graveyard.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/layer_define.h"
 #include "core/data_folder.h"

@@ -12,6 +12,7 @@
 #include "script/host/call.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
+#include "ui/ui_panel_base.h"
 #include "world/scene/map_manager.h"
 
 namespace Game::Common {

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "common/entity_kinds.h"
 #include "core/value.h"
 #include "engine/scene/routine.h"
 #include "idle/generation/scene_generator.h"
