@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/collider.h"
 #include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/touch_camera.h"
 #include "engine/ui/widget.h"
 #include "tests/support/client.h"
@@ -305,7 +306,7 @@ TEST_F(Lamplighters, EveryButtonCanBeReachedOnEveryScreen) {
       Frames(5);
       const auto& camera = *engine::UI::TouchCamera::ForLayer(LayerDefine::UILayer)->object().Get<engine::Camera>();
       for (const auto* const button : panels().GetPanel(name)->object().GetAllBelow<engine::UI::Button>(false)) {
-        if (button->object().GetInParents<UIListView>()) continue;  // it scrolls
+        if (button->object().GetInParents<engine::UI::ScrollView>()) continue;
         const engine::Bounds bounds = engine::UI::ColliderBounds(*button->object().Get<engine::BoxCollider>());
         const engine::Vector3 low = camera.WorldToScreen(bounds.min()), high = camera.WorldToScreen(bounds.max());
         EXPECT_TRUE(low.x >= each.notch && high.x <= width - each.notch && low.y >= 0 && high.y <= height)
