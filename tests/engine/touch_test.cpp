@@ -254,6 +254,12 @@ TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
   EXPECT_EQ(sprite.color(), grey);
   sprite.SetGrey(false);
   EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
+
+  // A script that shows everything anew disables it only for a moment.
+  button.SetIsEnabled(false);
+  button.SetIsEnabled(true);
+  Frames(10);
+  EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
 }
 
 TEST_F(Widgets, AButtonThatShrinksWhenPressedKeepsTheSizeThatItWasGiven) {

@@ -79,9 +79,10 @@ void Button::SetState(State state, bool instant) {
   // What it looks like at rest is usual, unless its colour is still on the way back.
   const bool first = !usualColor_, rested = first || before == State::Normal;
   const auto* const fade = widget->object().Get<TweenColor>();
-  if (first || (rested && !(fade && fade->enabled()))) usualColor_ = widget->color();
+  const bool fades = fade && fade->enabled();
+  if (first || (rested && !fades)) usualColor_ = widget->color();
   const Color color{usualColor_->r * tint.r, usualColor_->g * tint.g, usualColor_->b * tint.b, usualColor_->a * tint.a};
-  if (!(color == widget->color())) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
+  if (fades || !(color == widget->color())) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
 
   auto* const sprite = dynamic_cast<Sprite*>(widget);
   if (!sprite) return;
