@@ -2,6 +2,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/draw_call.h"
 #include "engine/ui/event_listener.h"
+#include "engine/ui/play_tween.h"
 #include "engine/ui/scroll_bar.h"
 #include "engine/ui/touch_camera.h"
 #include "engine/ui/tweens.h"
@@ -290,6 +291,25 @@ TEST_F(Widgets, AButtonThatShrinksWhenPressedKeepsTheSizeThatItWasGiven) {
   Click(widget.object());
   Frames(20);
   EXPECT_EQ(scale, kOne * 1.5f);
+}
+
+TEST_F(Widgets, WhatAPressPlaysBackIsNotTheButtonsOwnColour) {
+  Widget& widget = Add<Widget>("button");
+  widget.object().Add<BoxCollider>();
+  widget.object().Add<Button>().pressed = {0.5f, 0.5f, 0.5f, 1};
+  TweenRotation& turn = widget.object().Add<TweenRotation>();
+  turn.to = {0, 0, 20};
+  turn.duration = 0.1f;
+  turn.SetEnabled(false);
+  widget.object().Add<PlayTween>().trigger = PlayTween::Trigger::OnPress;
+  Frames(1);
+  Hold(widget.object(), 10);
+  EXPECT_NEAR(widget.transform().localEulerAngles().z, 20, 0.01f);
+  EXPECT_EQ(widget.color().r, 0.5f);
+  Touch(Input::Touch::Phase::Ended, widget.transform().position());
+  Frames(10);
+  EXPECT_NEAR(widget.transform().localEulerAngles().z, 0, 0.01f);
+  EXPECT_EQ(widget.color(), (Color{1, 1, 1, 1}));
 }
 
 TEST_F(Widgets, AButtonThatMovesWhenTouchedStaysWhereItIsPut) {
