@@ -318,6 +318,21 @@ TEST_F(Lists, AnItemMayClearTheListWhileItemsAreMade) {
   }
 }
 
+TEST_F(Lists, AnItemMayEndItsListAndTheScriptThatShowedItGoesOn) {
+  modules->texts["Item"] = R"(
+    Item = {}
+    function Item:OnInitItem() if Item.last then Item.last.object:DestroyNow() end end
+    return Item)";
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  heroes.AddItem(4, false);
+  Frames(2);
+  Run(R"(
+    Item.last = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')
+    Item.last:WrapContent(true)
+    goesOn = true)");
+  Run("assert(goesOn and not Engine.Scene.Find('UI Root').transform:Find('panel/list'))");
+}
+
 TEST_F(Lists, ItemsOfATweenListAppearOneAfterTheOther) {
   item->Add<LuaUIListItemTween>();
   LuaUIListView& heroes = Make<LuaUIListView>();

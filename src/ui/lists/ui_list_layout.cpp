@@ -155,7 +155,7 @@ void UIListView::WrapContent(bool forceInit) {
       others.pop_back();
       if (free) Bind(*free, first + place);
     }
-    if (revision != revision_ || !scrollView_) return;  // a script has changed the list, which is right now, or ended it
+    if (revision != revision_ || !scrollView_) return;  // a script has laid it out anew, or ended it
   }
   SortByIndex();
   scrollView_->InvalidateBounds();
