@@ -202,7 +202,7 @@ class SheetCheck {
       const auto row = type.make();
       row->InitData(*table);
       try {
-        for (const RowFault& fault : ask(*row)) Fault(name, id, fault.column, fault.what);
+        for (const auto& [column, what] : ask(*row)) Fault(name, id, column, column + ": " + what);
       } catch (const core::BadValue&) {  // said already
       }
     };
