@@ -87,6 +87,8 @@ TEST(Slips, InAssetsAreNamed) {
        "Button: onClick: \"OnCloseClick\" needs a UIPanelBase here or above (for UI/Panel/heroes_panel.lua)"},
       {"assets/UI/Panel/greeting_panel.lua", ", layer = \"Avatar\"", "",
        ": Instance: of: a panel does not draw this; greeting_panel.lua shows how a figure gets into a panel"},
+      {"assets/UI/Panel/greeting_panel.lua", "words:Label", "words:Lable",
+       "LuaBehaviour: regObj: expected a component of words, found \"Lable\"; did you mean \"Label\"?"},
       {"assets/UI/Panel/guild_hall_panel.lua", "AvatarScene/guild_hall", "AvatarScene/guild_hal",
        ": CommonSceneAvator: avatarScenePrefabPath: expected the path of an asset, found "
        "\"Prefab/AvatarScene/guild_hal\"; did you mean \"prefab/avatarscene/guild_hall\"?"},
