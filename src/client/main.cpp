@@ -81,7 +81,7 @@ void Stop(int signal) {
 int main(int argc, char** argv) {
   Options options;
   if (!Read(argc, argv, options)) {
-    std::fputs("usage: run [--frames N] [--picture FILE.png] [--data DIR] [--package DIR]\n", stderr);
+    std::fputs("usage: run [--tools] [--frames N] [--picture FILE.png] [--data DIR] [--package DIR]\n", stderr);
     return 2;
   }
   core::KeepFreedMemory();

@@ -130,6 +130,7 @@ void AvatarSceneManager::Create(const std::string& scenePath, engine::Object& as
   made->SetActive(true);
   const auto found = stages_.find(scenePath);
   AvatarScene* const scene = made->Get<AvatarScene>();
+  if (!scene) GameDebugLog::LogError("the root of " + scenePath + " has no AvatarScene");
   if (!scene || found == stages_.end()) return made->Destroy();  // its scripts may have closed it again
   found->second.scene = scene;
   made->transform().SetPosition(CalcPosition(found->second.index, *scene));

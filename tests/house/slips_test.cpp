@@ -50,6 +50,10 @@ TEST(Slips, InSheetsAreNamed) {
       {sheets + "ConfUIPanel.lua", "\"login_panel\", ", "", "login_panel: it is missing in keys"},
       {sheets + "ConfScene.lua", "resource_name = \"fruit\"", "resource_name = \"fruits\"",
        "[37]: there is no asset scenes/levelexport/fruits"},
+      {sheets + "ConfSoundInfo.lua", "path = \"music\"", "path = \"musik\"",
+       ": login: there is no asset audio/musik/login"},
+      {"assets/Effect/bite_lod1.lua", "(use \"Effect/skills\").bite(\"bite\", 1)", "{}",
+       "bite: there is no asset effect/bite_lod1"},
       {sheets + "ConfAction.lua", "buffid = \"1\"", "buffid = \"99\"",
        ": [2]: expected buffid to be the id of a ConfBuff, found 99"},
       {sheets + "ConfFairGame.lua", "picture = \"rope\"", "picture = \"rop\"",
@@ -68,6 +72,9 @@ TEST(Slips, InWordsAreNamed) {
        ": [5]: expected something that ConfBuff.5 has, found \"kep_time\"; did you mean \"keep_time\"?"},
       {"script/Texts/cn.lua", "伤害，可能跳到", "伤害{ConfBuf.3}，可能跳到",
        ": expected what the English text has in braces, found \"ConfBuf.3\""},
+      {"script/Texts/cn.lua", "[\"Heroes\"] = \"英雄\"", "[\"Heroes\"] = 5", ": expected a text, found 5"},
+      {"script/Texts/cn.lua", "[\"Rewards\"] = \"奖励\"", "[\"Rewards\"] = \"阵容\"",
+       "expected a text that no other has, found \"阵容\""},
   });
 }
 
@@ -80,6 +87,8 @@ TEST(Slips, InAssetsAreNamed) {
        "Button: onClick: \"OnCloseClick\" needs a UIPanelBase here or above (for UI/Panel/heroes_panel.lua)"},
       {"assets/UI/Panel/greeting_panel.lua", ", layer = \"Avatar\"", "",
        ": Instance: of: a panel does not draw this; greeting_panel.lua shows how a figure gets into a panel"},
+      {"assets/UI/Panel/greeting_panel.lua", "words:Label", "words:Lable",
+       "LuaBehaviour: regObj: expected a component of words, found \"Lable\"; did you mean \"Label\"?"},
       {"assets/UI/Panel/guild_hall_panel.lua", "AvatarScene/guild_hall", "AvatarScene/guild_hal",
        ": CommonSceneAvator: avatarScenePrefabPath: expected the path of an asset, found "
        "\"Prefab/AvatarScene/guild_hal\"; did you mean \"prefab/avatarscene/guild_hall\"?"},

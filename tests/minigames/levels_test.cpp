@@ -42,7 +42,7 @@ TEST_F(Levels, OfPinballNameWhoStandsThere) {
          "row 2 has somebody that monsters does not list: x");
   Expect("ConfPinballLayout", head + R"(3, rows = {". m .", ". ."})", "row 2 is not as long as the first");
   Expect("ConfPinballLayout", head + R"(3, rows = {". .", ". ."})", "nobody stands there");
-  Expect("ConfPinballLayout", head + R"(0, rows = {"m"})", "there are from 1 to 99");
+  Expect("ConfPinballLayout", head + R"(0, rows = {"m"})", "balls: there are from 1 to 99");
 }
 
 TEST_F(Levels, OfChestnutsHaveOnePrizeInEachBasket) {

@@ -82,6 +82,15 @@ TEST_F(State, StoresAreAskedOneAndReadAnother) {
   FileSystem::CloseAll();
 }
 
+TEST_F(State, ModulesThatRequireEachOtherAreNamed) {
+  modules->texts = {{"Egg", "\nrequire 'Hen'"},
+                    {"Hen", "require 'Egg'"},
+                    {"Once", "if not rounds then rounds = 1  require 'Once' end  rounds = rounds + 1"}};
+  Run("_, problem = pcall(require, 'Egg')  require 'Once'");
+  EXPECT_EQ(Global("problem"), "[string \"Hen\"]:1: module 'Egg' requires itself, maybe through others");
+  EXPECT_EQ(Global("rounds"), "3");
+}
+
 TEST_F(State, ModulesAreSourceTextFromThePackageOrFromLooseFiles) {
   const support::TemporaryFolder folder;
   engine::Application::SetDataPath(folder.path());

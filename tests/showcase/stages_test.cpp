@@ -74,6 +74,7 @@ TEST_F(Stages, ThatCannotBeHadNeverHideThePresentOne) {
     EXPECT_FALSE(Find(path));
   }
   EXPECT_FALSE(engine::Scene::Find("shed"));
+  EXPECT_TRUE(log.Has("the root of shed has no AvatarScene"));
 }
 
 TEST_F(Stages, TellWhatIsTouched) {

@@ -544,6 +544,6 @@ return {
   ["Sniffs. Stays."] = "闻了闻。留下了。", ["Which one of you has left the light on?"] = "你们谁忘了关灯？",
   ["Any moment now"] = "马上就来", ["{0} of {1} MB"] = "{0} / {1} MB",
   ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走", ["A friend"] = "一个朋友",
-  ["Guild"] = "公会", ["Birthday"] = "生日", ["Great lamp"] = "巨灯", ["Inn"] = "旅店",
+  ["Guild"] = "公会", ["Birthday"] = "生日", ["Great lamp"] = "巨灯", ["Inn"] = "客栈",
   ["Guild raid"] = "公会讨伐", ["Raid"] = "讨伐", ["Turtle"] = "海龟", ["Guild shop"] = "公会商店", ["Soup fund"] = "熬汤基金",
 }

@@ -138,17 +138,7 @@ class SheetCheck {
       const auto check = rowChecks().find(name);
       if (check != rowChecks().end()) CheckSense(lua, *Game::Config::FindRowType(name), check->second);
     }
-    for (const auto& [id, effect] : sheets_["ConfEffect"]) {
-      if (!id.isText() || id.text() == "keys") continue;
-      const std::string path = "effect/" + core::LowerCase(id.text());
-      if (findAssets_(path).empty()) Fault("ConfEffect", id, "id", "there is no asset " + path + "_lod1");
-    }
-    for (const auto& [id, scene] : sheets_["ConfScene"]) {
-      const Value& name = scene.kind() == Value::Kind::Map ? In(scene.map(), "resource_name") : Value();
-      const std::string path = "scenes/levelexport/" + core::LowerCase(name.isText() ? name.text() : "");
-      if (NamesNothing(name) || std::ranges::count(findAssets_(path), path) > 0) continue;
-      Fault("ConfScene", id, "resource_name", "there is no asset " + path);
-    }
+    CheckAssets();
     for (const auto& [id, hero] : sheets_["ConfHero"]) {
       if (id.isNumber() && hero.kind() == Value::Kind::Map) CheckAnimations(hero.map());
     }
@@ -202,7 +192,7 @@ class SheetCheck {
       const auto row = type.make();
       row->InitData(*table);
       try {
-        for (const RowFault& fault : ask(*row)) Fault(name, id, fault.column, fault.what);
+        for (const auto& [column, what] : ask(*row)) Fault(name, id, column, column + ": " + what);
       } catch (const core::BadValue&) {  // said already
       }
     };
@@ -249,6 +239,32 @@ class SheetCheck {
       for (const auto& [other, row] : sheets_[sheet]) names.push_back(other.isText() ? other.text() : "");
       assets::Refuse(id, column + " to be the id of a " + sheet, names);
     }
+  }
+
+  /// What rows name by a path must be there.
+  void CheckAssets() {
+    const auto find = [&](const char* sheet, const Value& id, const char* column, std::string path) {
+      path = core::LowerCase(path);
+      if (std::ranges::count(findAssets_(path), path) == 0) Fault(sheet, id, column, "there is no asset " + path);
+    };
+    const auto each = [&](const char* sheet, const char* column, auto&& check) {
+      for (const auto& [id, row] : sheets_[sheet]) {
+        if (row.kind() != Value::Kind::Map || (id.isText() && id.text() == "keys")) continue;
+        const Value& text = In(row.map(), column);
+        check(id, text.isText() ? std::string(text.text()) : "");
+      }
+    };
+    each("ConfScene", "resource_name", [&](const Value& id, const std::string& name) {
+      if (!name.empty()) find("ConfScene", id, "resource_name", "scenes/levelexport/" + name);
+    });
+    each("ConfSoundInfo", "path", [&](const Value& id, const std::string& folder) {
+      find("ConfSoundInfo", id, "path", "audio/" + folder + (folder.empty() ? "" : "/") + id.ToString());
+    });
+    each("ConfEffect", "effect_path", [&](const Value& id, const std::string& folder) {
+      const std::string path = "effect/" + folder + (folder.empty() ? "" : "/") + id.ToString();
+      if (path.ends_with("_lod")) return find("ConfEffect", id, "id", path);
+      for (const char* detail : {"_lod1", "_lod2"}) find("ConfEffect", id, "id", path + detail);  // for weak devices: 2
+    });
   }
 
   /// What a hero's states and skills play must be among the clips of its figure.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <ranges>
+#include <set>
 
 #include "assets/formats.h"
 #include "core/parse.h"
@@ -75,17 +76,20 @@ std::string CheckTranslations(LuaState& lua, const std::string& folder) {
     const core::List module = lua.DoString("return require('Texts/" + entry.path().stem().string() + "')");
     const Value translations = module.at(0).foreign().Copy();
     if (translations == Value(core::List())) continue;  // none yet
+    std::set<std::string_view> others;
     for (const auto& [english, other] : translations.map()) {
-      const std::vector<std::string_view> known = InBraces(english.text());
-      for (const std::string_view part : InBraces(other.text())) {
-        if (std::ranges::count(known, part) > 0) continue;
-        const std::size_t at = std::min(text.find(other.text()), text.size());
-        faults += file + ":" + std::to_string(1 + std::count(text.begin(), text.begin() + at, '\n')) + ": ";
-        try {
-          assets::Refuse(part, "what the English text has in braces", known);
-        } catch (const assets::BadText& bad) {
-          faults += std::string(bad.what()) + "\n";
+      try {
+        if (!other.isText()) assets::Refuse(other, "a text");
+        if (!others.insert(other.text()).second) assets::Refuse(other, "a text that no other has");
+        const std::vector<std::string_view> known = InBraces(english.text());
+        for (const std::string_view part : InBraces(other.text())) {
+          if (std::ranges::count(known, part) == 0) assets::Refuse(part, "what the English text has in braces", known);
         }
+      } catch (const assets::BadText& bad) {
+        const std::string_view words = other.isText() ? other.text() : english.text();
+        const std::size_t at = std::min(text.find(words), text.size());
+        faults += file + ":" + std::to_string(1 + std::count(text.begin(), text.begin() + at, '\n')) + ": " +
+                  bad.what() + "\n";
       }
     }
   }

@@ -17,9 +17,24 @@ std::optional<std::string> LoadFromFileSystem(const std::string& name) {
   return source.Read(source.Exists(path) ? path : plain);
 }
 
+/// Whether the module's own text requires it, maybe through others. A script may end such a ring itself after a round.
+bool RequiresItself(lua_State* lua, const std::string& name) {
+  int rounds = 0;
+  lua_Debug at;
+  for (int level = 0; lua_getstack(lua, level, &at); ++level) {
+    lua_getinfo(lua, "S", &at);
+    rounds += at.what == std::string_view("main") && at.source == name;
+  }
+  return rounds > 5;
+}
+
 /// Pushes the module's function and its name, or why there is none.
 int Search(lua_State* lua) {
   const std::string name = TextAt(lua, 1);
+  if (RequiresItself(lua, name)) {
+    luaL_where(lua, 2);  // behind `require`
+    throw ScriptError(TextAt(lua, -1) + "module '" + name + "' requires itself, maybe through others");
+  }
   const std::optional<std::string> text = LoadFromFileSystem(name);
   if (!text) {
     lua_pushfstring(lua, "no script '%s'", name.c_str());

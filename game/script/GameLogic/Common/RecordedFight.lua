@@ -49,7 +49,7 @@ function words.runs(fight, actor, x, z)
   Act(fight, 100, actor, actor, fight.walks, Thousandths(x), Thousandths(z))
 end
 function words.casts(fight, actor, skill, target)
-  local row = ConfSkill[skill]
+  local row = ConfSkill[skill] or error("there is no skill " .. tostring(skill), 0)
   if row.isnormal == 2 then SetRage(fight, actor, 0) end
   Act(fight, 105, fight:Find(target or actor.name), actor, skill, row.freez or 0, skill)
 end
@@ -118,7 +118,8 @@ end
 
 --- One fighter as the host knows it.
 function Fight:Join(line)
-  local row, name = ConfHero[line.hero], line.name or ConfHero[line.hero].short_name
+  local row = ConfHero[line.hero] or error("there is no hero " .. tostring(line.hero), 0)
+  local name = line.name or row.short_name
   self.count = self.count + 1
   local fighter = { id = self.count, name = name, rage = 0 }
   fighter.most = line.health or row.hp_init + line.level * row.hp_add_lv
@@ -154,8 +155,10 @@ function Fight:Frames(story)
       number, self.actions, self.rages = here, {}, {}
     end
     self.seconds, self.delay = time, Thousandths(math.max(time - here * kFrame, 0))
-    local done, problem = pcall(words[word] or function() error("there is no word " .. tostring(word), 0) end, self,
-      self:Find(name), table.unpack(line, 4))
+    local done, problem = pcall(function()
+      local act = words[word] or error("there is no word " .. tostring(word), 0)
+      act(self, self:Find(name), table.unpack(line, 4))
+    end)
     if not done then error("at second " .. time .. ": " .. problem, 0) end
   end
   Close()
