@@ -12,18 +12,10 @@ local function OpenEye()
   eye:GetComponent(Engine.Camera).enabled = true
 end
 
---- A newer login screen is fetched first, and asked for again when the line breaks meanwhile.
-local function AwaitDoor()
-  if not StateLogin.active or panels:GetPanel("login_panel") then return end
-  if not panels:IsPanelVisible("tip_download_panel") then panels:ShowPanel("login_panel", true) end
-  Util.Later(3, AwaitDoor)
-end
-
 StateLogin = StateLogin or NewState {
   OnEnter = function()
     Game.Logic.StartUpManager.GetInstance():ClosePanel()
-    panels:ShowPanel("login_panel", true)
-    Util.Later(3, AwaitDoor)
+    Util.ShowSurely("login_panel", StateLogin)
     events:RegisterEvent(GELoadSceneEnd, OpenEye)
   end,
   OnExit = function()
