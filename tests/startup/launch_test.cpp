@@ -1,5 +1,6 @@
 #include <zip.h>
 
+#include "assets/packaged.h"
 #include "client/game_start.h"
 #include "engine/files/digest.h"
 #include "engine/files/file.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/root.h"
 #include "resources/file_system.h"
+#include "resources/package_builder.h"
 #include "script/host/lua_instance.h"
 #include "startup/service_manager.h"
 #include "startup/update_manager.h"
@@ -243,6 +245,19 @@ TEST_F(Launch, PlaysThePackagesScriptsWhenThoseOfAnUpdateFail) {
     engine::Scene::Clear();
     for (const auto& entry : std::filesystem::directory_iterator(folder.path())) remove_all(entry);
   }
+}
+
+TEST_F(Launch, AsksAgainForALoginScreenThatDidNotCome) {
+  const std::string name = "ui/panel/login_panel", panel = assets::Packaged(name);
+  Offer("filelist.txt", "version:1.0.0\n" + name + "," + engine::LowerHex(engine::Md5(panel)) + ",1,1\n");
+  const support::TemporaryFolder small;
+  BuildSmallPackage(engine::Application::packagePath, small / "package",
+                    [&](const std::string& archive) { return archive != name; });
+  engine::Application::packagePath = small / "package";
+  Begin();
+  FramesUntil([&] { return log.Has("OnPanelLoaded asset is null. name:login_panel"); });
+  Offer("login_panel", panel);
+  EXPECT_EQ(Notice(), "Version 1.0.0");
 }
 
 TEST_F(Launch, InstallsNothingThatAnUnsafeListNames) {

@@ -15,7 +15,7 @@ end
 StateLogin = StateLogin or NewState {
   OnEnter = function()
     Game.Logic.StartUpManager.GetInstance():ClosePanel()
-    panels:OpenPanel("login_panel", true)
+    Util.ShowSurely("login_panel", StateLogin)
     events:RegisterEvent(GELoadSceneEnd, OpenEye)
   end,
   OnExit = function()

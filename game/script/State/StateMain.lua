@@ -7,7 +7,7 @@ local isSettingOut = false
 local function ShowMenu()
   isSettingOut = false
   Game.Logic.StartUpManager.GetInstance():CloseLoginBgPanel()
-  Game.Common.GameUIManager.GetInstance():OpenPanel("menu_panel", true)
+  Util.ShowSurely("menu_panel", StateMain)
 end
 
 -- The host enters this state, too, when the player comes back to the road.

@@ -6,8 +6,8 @@ ConfUIPanel = {
     "fair_panel", "fair_result_panel", "pinball_panel", "one_line_panel", "pachinko_panel", "rope_panel",
     "flight_panel", "crowd_panel", "fruit_panel", "survival_panel", "repair_panel", "bridge_panel", "car_panel", "chat_panel", "chat_faces_panel", "chat_hero_panel"},
 
-  login_panel = {id = "login_panel", groupid = 1},
-  menu_panel = {id = "menu_panel", groupid = 4, stack = 1},
+  login_panel = {id = "login_panel", groupid = 1, cannotcanceldownload = 1},
+  menu_panel = {id = "menu_panel", groupid = 4, stack = 1, cannotcanceldownload = 1},
   hero_panel = {id = "hero_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},
   heroes_panel = {id = "heroes_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},
   formation_panel = {id = "formation_panel", groupid = 2, stack = 1, mask_type = 1, autoremove = true, deletetime = 30},

@@ -22,6 +22,18 @@ function Util.IsDoubled(deed)
   return false
 end
 
+--- Shows a panel without which nobody gets on in that state of the game. It may have to be fetched first, and is asked
+--- for again when the line breaks meanwhile.
+function Util.ShowSurely(name, state)
+  panels:ShowPanel(name, true)
+  local function AskAgain()
+    if not state.active or panels:GetPanel(name) then return end
+    if not panels:IsPanelVisible("tip_download_panel") then panels:ShowPanel(name, true) end
+    Util.Later(3, AskAgain)
+  end
+  Util.Later(3, AskAgain)
+end
+
 --- A line that floats up: Util.Notice("{0} coins", 90)
 function Util.Notice(words, ...)
   local user = Game.Common.EMessageCodeChannel.Mcc_UserMsg
