@@ -398,5 +398,46 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;
 }
 
+/// Whoever has scrolled up, until they say something themselves.
+TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
+  Run(R"(
+    require("GameLogic/Common/Talk")
+    panels = Game.Common.GameUIManager.GetInstance()
+    panels:DestroyAllPanel()
+    local all = Talk.Thread("road")
+    function Hear(count)
+      for i = 1, count do all[#all + 1] = { from = 8, text = "line " .. #all, about = "", time = #all, mid = #all + 1 } end
+      Talk.onChange.chat("road")
+    end
+    Talk.people[8] = { name = "Ben", hero = 1001, level = 1 }
+    Talk.Enter = function() end  -- without a service
+    panels:ShowPanel("chat_panel", true))");
+  FramesUntil([] { return !Ask("panels:IsPanelVisible('chat_panel') and Talk.onChange.chat").isNil(); });
+  Run(R"(
+    chat = panels:GetPanel("chat_panel").object.transform
+    view = chat:Find("window/all/view").object:GetComponent(Engine.UI.ScrollView)
+    function Place(words)  -- of a line, in its window
+      for _, label in ipairs(view.object:GetComponentsBelow(NewUIRichLabel, false)) do
+        if label.text == words then return label.transform.parent.localPosition.y + view.transform.localPosition.y end
+      end
+    end
+    Hear(20))");
+  Frames(3);
+  const float lowest = Ask("Place('line 19')").To<float>();
+  Run("Hear(1)");
+  Frames(3);
+  EXPECT_NEAR(Ask("Place('line 20')").To<float>(), lowest, 1) << "the last words are seen";
+  Run("view:MoveRelative(Engine.Vector3(0, -200, 0))");
+  const float read = Ask("Place('line 15')").To<float>();
+  for (const int count : {1, 9, 5}) {  // the first lines go after some
+    Run("Hear(" + std::to_string(count) + ")");
+    Frames(3);
+    EXPECT_NEAR(Ask("Place('line 15')").To<float>(), read, 1) << count;
+  }
+  Run("chat.object:GetComponent(LuaBehaviour):CallFunction('OnClickPhoto') Hear(1)");
+  Frames(3);
+  EXPECT_NEAR(Ask("Place('line 36')").To<float>(), lowest, 1);
+}
+
 }  // namespace
 }  // namespace Game::Logic::Chat
