@@ -367,6 +367,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   const auto says = [](const std::string& words) { return [words] { return Ask("Said()").text() == words; }; };
   FramesUntil(says("#1# #\u200b1,900,900#\u200b \\\u200bn[\u200bFF0000][E=2,1003]\u200b[24787A]Ulm[/E][-]"));
   EXPECT_LT(Ask("#Talk.Show(('x'):rep(5000))").To<int>(), 500);
+  EXPECT_EQ(Ask("Talk.Show('\\u{1F600}\\u{1F389} 好')").text(), "□□ 好");
 
   Run("Panel():GetComponentsBelow(Engine.UI.InputField, false)[1].value = 'Hello' Click('Send')");
   FramesUntil([] { return Ask("Said()").text().ends_with("|Hello"); });
@@ -396,6 +397,47 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   Run("Click('Send') Click('Voice') Click('Block') Talk.Count()");
   Frames(5);
   for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;
+}
+
+/// Whoever has scrolled up, until they say something themselves.
+TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
+  Run(R"(
+    require("GameLogic/Common/Talk")
+    panels = Game.Common.GameUIManager.GetInstance()
+    panels:DestroyAllPanel()
+    local all = Talk.Thread("road")
+    function Hear(count)
+      for i = 1, count do all[#all + 1] = { from = 8, text = "line " .. #all, about = "", time = #all, mid = #all + 1 } end
+      Talk.onChange.chat("road")
+    end
+    Talk.people[8] = { name = "Ben", hero = 1001, level = 1 }
+    Talk.Enter = function() end  -- without a service
+    panels:ShowPanel("chat_panel", true))");
+  FramesUntil([] { return !Ask("panels:IsPanelVisible('chat_panel') and Talk.onChange.chat").isNil(); });
+  Run(R"(
+    chat = panels:GetPanel("chat_panel").object.transform
+    view = chat:Find("window/all/view").object:GetComponent(Engine.UI.ScrollView)
+    function Place(words)  -- of a line, in its window
+      for _, label in ipairs(view.object:GetComponentsBelow(NewUIRichLabel, false)) do
+        if label.text == words then return label.transform.parent.localPosition.y + view.transform.localPosition.y end
+      end
+    end
+    Hear(20))");
+  Frames(3);
+  const float lowest = Ask("Place('line 19')").To<float>();
+  Run("Hear(1)");
+  Frames(3);
+  EXPECT_NEAR(Ask("Place('line 20')").To<float>(), lowest, 1) << "the last words are seen";
+  Run("view:MoveRelative(Engine.Vector3(0, -200, 0))");
+  const float read = Ask("Place('line 15')").To<float>();
+  for (const int count : {1, 9, 5}) {  // the first lines go after some
+    Run("Hear(" + std::to_string(count) + ")");
+    Frames(3);
+    EXPECT_NEAR(Ask("Place('line 15')").To<float>(), read, 1) << count;
+  }
+  Run("chat.object:GetComponent(LuaBehaviour):CallFunction('OnClickPhoto') Hear(1)");
+  Frames(3);
+  EXPECT_NEAR(Ask("Place('line 36')").To<float>(), lowest, 1);
 }
 
 }  // namespace

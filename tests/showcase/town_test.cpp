@@ -15,6 +15,7 @@
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
 #include "world/scene/map_manager.h"
+#include "world/scene/scene_cameras.h"
 
 /// The sample game's panels that have a stage behind them, under the fingers of a player.
 namespace Game::Common {
@@ -121,6 +122,7 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
   const std::pair<const char*, const char*> kHouses[] = {{"Inn", "hero_show_panel"},
                                                          {"Beacon", "hero_summon_race_panel"},
                                                          {"Guild", "guild_hall_panel"},
+                                                         {"Market", "anniversary_main_panel"},
                                                          {"Smithy", "cellar_panel"}};
   for (const auto& [house, panel] : kHouses) {
     const engine::Transform* found = nullptr;
@@ -135,6 +137,17 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
     Close(panel);
     EXPECT_TRUE(IsSeen("menu_panel") && town->object().active()) << panel;
   }
+}
+
+TEST_F(Town, IsStillBehindAWindowWhenAStageHasCoveredBoth) {
+  Click(66, 158);
+  const AvatarScene* const town = StageOf("main_city");
+  Open("hero_panel");
+  Open("hero_show_panel");
+  EXPECT_FALSE(town->object().active());
+  Close("hero_show_panel");
+  EXPECT_TRUE(IsSeen("hero_panel"));
+  EXPECT_EQ(FindSceneCamera(), town->avatarCamera()) << "the window is before something else";
 }
 
 TEST_F(Town, LiesBehindThoseWhoSetOut) {

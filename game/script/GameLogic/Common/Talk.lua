@@ -57,9 +57,10 @@ local function Add(thread, message)
   return true
 end
 
---- What others wrote, on one line and not endless, with nothing that labels take for tags.
+--- What others wrote, on one line and not endless, with nothing that labels take for tags. No typeface has the emoji of
+--- phones; without a box for each, nothing would be seen of them.
 local function Plain(text, characters)
-  return ExUIRichCommon.AsPlainText((Cut(text, characters):gsub("%c+", " ")))
+  return ExUIRichCommon.AsPlainText((Cut(text, characters):gsub("%c+", " "):gsub("\xF0\x9F[\x80-\xBF][\x80-\xBF]", "□")))
 end
 
 --- Who is meant, as far as they have said: name, portrait and level.

@@ -1,9 +1,11 @@
--- The town can stand behind the main screen instead of the road: its houses lead to everything else.
+-- The town can stand behind the main screen instead of the road: its houses lead to everything else. It stays behind
+-- whatever covers that screen, until the way leads to another map.
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Stage")
 Town = Town or { part = 0, isShown = false }  -- 0: the town, 1: the wild outside its fence
 
 local kScene = "Prefab/AvatarScene/main_city"
+local GELoadSceneStart = 2
 
 --- Whenever the main screen appears.
 function Town.Show()
@@ -18,6 +20,7 @@ function Town.Hide()
   MainInterface.StaticHide()
   Stage.Leave()
 end
+Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(GELoadSceneStart, Town.Hide)
 
 --- Into the town, then out of its gate, and back to the road.
 function Town.Go()

@@ -1,5 +1,6 @@
 -- The inn has a birthday. What is tapped in the square gives something, once a day.
 require("GameLogic/Common/Stage")
+require("GameLogic/Common/Town")
 local AnniversaryMainPanel = {}
 
 local kScene = "Prefab/AvatarScene/anniversary"
@@ -7,6 +8,7 @@ local gifts = { cake = 300, presents = 500, wheel = 200 }  -- coins
 
 function AnniversaryMainPanel:OnShow()
   Stage.Enter()
+  Town.Hide()  -- other stages cover it by themselves
   self:ShowTreats()
   self.time.text = Say("Cake for {0} days", 3)
   if self.square then return self.square:SetActive(true) end

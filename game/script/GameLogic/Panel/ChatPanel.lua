@@ -5,6 +5,7 @@ local ChatPanel = {}
 
 local kTop, kWide, kShown, kVoice = 168, 416, 30, 15  -- as chat_panel.lua has them; seconds of a voice message
 local kSilence = 10  -- seconds
+local kAbove = 40  -- units above the last words: who has gone farther is reading
 local ink, white = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 1, b = 1, a = 1 }
 local tabs = { [0] = "road", "guild", "friends", "news" }
 
@@ -49,7 +50,7 @@ end
 function ChatPanel:Choose(tab)
   self.tab, self.thread = tab, tab ~= "friends" and tab or nil
   if tab == "news" then Talk.ReadNews() end
-  self.isStale, self.isOther = true, true
+  self.isStale, self.isOther, self.bottom = true, true, nil
 end
 function ChatPanel:TalkTo(uid)
   if not uid or uid == Player.talker then return end
@@ -57,7 +58,7 @@ function ChatPanel:TalkTo(uid)
   self.tab, self.thread = "friends", uid
   self.channels:SetActiveTab(2, false)
   self.tab, self.thread = "friends", uid
-  self.isStale, self.isOther = true, true
+  self.isStale, self.isOther, self.bottom = true, true, nil
 end
 
 -- --- What one sees ----------------------------------------------------------------------------------------------------
@@ -66,7 +67,8 @@ function ChatPanel:ShowAll()
   Talk.Open(self.thread)
   local isList = self.tab == "friends" and not self.thread
   if self.isOther or isList then self:Clear() end
-  self.y = 0
+  local isReading = self.bottom and self.y - self.view.transform.localPosition.y > self.bottom + kAbove
+  self.y, self.risen = 0, 0
   if isList then self:ShowFriends() else self:ShowThread() end
   self:ShowMissed()
   self:ShowQuiet()
@@ -74,7 +76,9 @@ function ChatPanel:ShowAll()
   self.block:SetActive(isPeer)
   if isPeer then self.blockWords.text = Talk.blocked[self.thread] and Say("Listen") or Say("Ignore") end
   self.view:InvalidateBounds()
+  if isReading then return self.view:MoveRelative(Engine.Vector3(0, -self.risen, 0)) end
   self.view:SetDragAmount(0, self.y > 428 and 1 or 0, false)
+  self.bottom = self.y - self.view.transform.localPosition.y
 end
 
 function ChatPanel:Clear()
@@ -89,7 +93,9 @@ function ChatPanel:ShowThread()
   for i = math.max(#all - kShown, 0) + 1, #all do
     local message, y = all[i], self.y
     local line = old[message]
-    if not line then
+    if line then
+      self.risen = -y - line.at.localPosition.y
+    else
       line = { at = self:ShowMessage(message) }
       line.height = self.y - y
     end
@@ -188,8 +194,9 @@ end
 
 -- --- What one says ----------------------------------------------------------------------------------------------------
 
---- Who talks alone is told so.
+--- Who talks alone is told so. The others see next what they say.
 function ChatPanel:IsHeard()
+  self.bottom = nil
   if not Talk.isThere then Util.Notice("Only the fire has heard you.") end
   return Talk.isThere and self.thread and self.thread ~= "news"
 end

@@ -27,9 +27,6 @@ function MenuPanel:OnShow()
   self:ShowPlayer()
   Town.Show()
 end
-function MenuPanel:OnClose()
-  Town.Hide()
-end
 
 function MenuPanel:ShowPlayer()
   self.player.text, self.level.text = Say(Player.name), Say("Level {0}", Player.level)
