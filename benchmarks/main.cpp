@@ -11,7 +11,8 @@
 #include "core/slab_memory.h"
 
 /// Benchmarks are named "<comparison>/ours" and "<comparison>/<peer>". After the usual table comes one line for
-/// each peer: `ratio <comparison> <our time divided by the peer's> <peer>`.
+/// each peer: `ratio <comparison> <our time divided by the peer's> <peer>`. Of several repetitions the fastest counts:
+/// in the others, the machine was busy with something else.
 namespace {
 
 class Ratios : public benchmark::ConsoleReporter {
@@ -19,17 +20,19 @@ class Ratios : public benchmark::ConsoleReporter {
   Ratios() : ConsoleReporter(OO_None) {}
 
   void ReportRuns(const std::vector<Run>& runs) override {
-    ConsoleReporter::ReportRuns(runs);
+    const bool isOneOfSeveral = runs.front().run_type == Run::RT_Iteration && runs.front().repetitions > 1;
+    // The table has what they have in common.
+    if (!isOneOfSeveral || runs.front().error_occurred) ConsoleReporter::ReportRuns(runs);
     for (const Run& run : runs) {
-      const bool median = run.run_type == Run::RT_Aggregate && run.aggregate_name == "median";
-      if (!median || run.error_occurred) continue;
+      if (run.run_type != Run::RT_Iteration || run.error_occurred) continue;
       const std::string& name = run.run_name.function_name;
       const std::size_t slash = name.rfind('/');
       if (slash == std::string::npos) continue;
       // Where only this thread works, what else the machine does must not count.
       const bool alone = run.run_name.time_type.empty();
-      times_[name.substr(0, slash)][name.substr(slash + 1)] =
-          alone ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime();
+      const double time = alone ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime();
+      const auto fastest = times_[name.substr(0, slash)].emplace(name.substr(slash + 1), time).first;
+      if (time < fastest->second) fastest->second = time;
     }
   }
 

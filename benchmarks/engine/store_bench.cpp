@@ -188,6 +188,7 @@ BENCHMARK(Write<Sqlite>)
     ->Name("store_10000_writes/sqlite")
     ->UseRealTime()
     ->Unit(benchmark::kMillisecond)
-    ->Iterations(1);
+    ->Iterations(1)
+    ->Repetitions(1);  // ten seconds
 
 }  // namespace

@@ -94,7 +94,7 @@ void Ours(benchmark::State& state) {
   const SilentDevice silent;
   for (auto _ : state) Map::Frame();
 }
-BENCHMARK(Ours)->Name("frame_of_2000_cells/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK(Ours)->Name("frame_of_2000_cells/ours")->Repetitions(10)->Unit(benchmark::kMillisecond);
 
 void Meshes(benchmark::State& state) {
   const Map map;
@@ -105,6 +105,6 @@ void Meshes(benchmark::State& state) {
   const SilentDevice silent;
   for (auto _ : state) Camera::RenderAll();
 }
-BENCHMARK(Meshes)->Name("frame_of_2000_cells/its_meshes")->Unit(benchmark::kMillisecond);
+BENCHMARK(Meshes)->Name("frame_of_2000_cells/its_meshes")->Repetitions(10)->Unit(benchmark::kMillisecond);
 
 }  // namespace
