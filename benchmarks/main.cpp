@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <map>
 #include <string>
@@ -10,44 +12,68 @@
 
 #include "core/slab_memory.h"
 
-/// Benchmarks are named "<comparison>/ours" and "<comparison>/<peer>". After the usual table comes one line for
-/// each peer: `ratio <comparison> <our time divided by the peer's> <peer>`. Of several repetitions the fastest counts:
-/// in the others, the machine was busy with something else.
+/// Benchmarks are named "<comparison>/ours" and "<comparison>/<peer>". All take turns, again and again. Then come a
+/// line for each with its median, and one for each peer: `ratio <comparison> <our time divided by the peer's> <peer>`.
 namespace {
 
-class Ratios : public benchmark::ConsoleReporter {
+constexpr std::chrono::seconds kTime{4};
+constexpr std::size_t kLeastTurns = 3;
+
+double Median(std::vector<double> values) {
+  const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
+  std::ranges::nth_element(values, middle);
+  return *middle;
+}
+
+class Ratios : public benchmark::BenchmarkReporter {
  public:
-  Ratios() : ConsoleReporter(OO_None) {}
+  bool ReportContext(const Context&) override { return true; }
 
   void ReportRuns(const std::vector<Run>& runs) override {
-    const bool isOneOfSeveral = runs.front().run_type == Run::RT_Iteration && runs.front().repetitions > 1;
-    // The table has what they have in common.
-    if (!isOneOfSeveral || runs.front().error_occurred) ConsoleReporter::ReportRuns(runs);
     for (const Run& run : runs) {
-      if (run.run_type != Run::RT_Iteration || run.error_occurred) continue;
+      if (run.run_type != Run::RT_Iteration) continue;
       const std::string& name = run.run_name.function_name;
-      const std::size_t slash = name.rfind('/');
-      if (slash == std::string::npos) continue;
+      if (run.error_occurred) {
+        std::fprintf(stderr, "%s: %s\n", name.c_str(), run.error_message.c_str());
+        hasFailed = true;
+        continue;
+      }
       // Where only this thread works, what else the machine does must not count.
       const bool alone = run.run_name.time_type.empty();
-      const double time = alone ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime();
-      const auto fastest = times_[name.substr(0, slash)].emplace(name.substr(slash + 1), time).first;
-      if (time < fastest->second) fastest->second = time;
+      Side& side = comparisons_[name.substr(0, name.rfind('/'))][name.substr(name.rfind('/') + 1)];
+      side.times.push_back(alone ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime());
+      side.unit = benchmark::GetTimeUnitString(run.time_unit);
     }
   }
 
   void Print() const {
-    for (const auto& [comparison, times] : times_) {
-      const auto ours = times.find("ours");
-      if (ours == times.end()) continue;
-      for (const auto& [peer, time] : times) {
-        if (peer != "ours") std::printf("ratio %s %.3f %s\n", comparison.c_str(), ours->second / time, peer.c_str());
+    for (const auto& [comparison, sides] : comparisons_) {
+      for (const auto& [name, side] : sides) {
+        const std::string whole = comparison + "/" + name;
+        std::printf("%-62s %12.3f %s\n", whole.c_str(), Median(side.times), side.unit);
+      }
+    }
+    for (const auto& [comparison, sides] : comparisons_) {
+      const auto ours = sides.find("ours");
+      if (ours == sides.end()) continue;
+      for (const auto& [name, peer] : sides) {
+        if (name == "ours") continue;
+        // The machine may be slow for a while. Who had the same turn met the same machine.
+        std::vector<double> ratios;
+        std::ranges::transform(ours->second.times, peer.times, std::back_inserter(ratios), std::divides());
+        std::printf("ratio %s %.3f %s\n", comparison.c_str(), Median(std::move(ratios)), name.c_str());
       }
     }
   }
 
+  bool hasFailed = false;
+
  private:
-  std::map<std::string, std::map<std::string, double>> times_;
+  struct Side {
+    std::vector<double> times;  // one for each turn
+    const char* unit = "";
+  };
+  std::map<std::string, std::map<std::string, Side>> comparisons_;
 };
 
 }  // namespace
@@ -58,6 +84,10 @@ int main(int argc, char** argv) {
   benchmark::Initialize(&argc, argv);
   if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 2;
   Ratios ratios;
-  benchmark::RunSpecifiedBenchmarks(&ratios);
+  const auto end = std::chrono::steady_clock::now() + kTime;
+  for (std::size_t turn = 0; turn < kLeastTurns || std::chrono::steady_clock::now() < end; ++turn) {
+    if (benchmark::RunSpecifiedBenchmarks(&ratios) == 0 || ratios.hasFailed) break;
+  }
   ratios.Print();
+  return ratios.hasFailed;
 }

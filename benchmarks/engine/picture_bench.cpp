@@ -59,7 +59,7 @@ void Ours(benchmark::State& state) {
   const SilentDevice silent;
   for (auto _ : state) Camera::RenderAll();
 }
-BENCHMARK(Ours)->Name("picture_of_40_figures/ours")->Repetitions(12);
+BENCHMARK(Ours)->Name("picture_of_40_figures/ours")->Iterations(1000);
 
 /// Equal things, which are drawn together.
 struct Kind {
@@ -146,6 +146,6 @@ void ByHand(benchmark::State& state) {
     }
   }
 }
-BENCHMARK(ByHand)->Name("picture_of_40_figures/by_hand")->Repetitions(12);
+BENCHMARK(ByHand)->Name("picture_of_40_figures/by_hand")->Iterations(1000);
 
 }  // namespace

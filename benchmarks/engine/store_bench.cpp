@@ -163,11 +163,18 @@ void Write(benchmark::State& state) {
 }
 
 template <class Store>
-void Read(benchmark::State& state) {
-  std::mt19937 random(1);
+struct Filled {
+  Filled() { Fill(store, kNames, random); }
+
   const support::TemporaryFolder folder;
-  Store store(folder);
-  Fill(store, kNames, random);
+  Store store{folder};
+  std::mt19937 random{1};
+};
+
+template <class Store>
+void Read(benchmark::State& state) {
+  static Filled<Store> filled;
+  auto& [folder, store, random] = filled;
   const auto look = [](std::string_view bytes) {
     int sum = 0;
     for (std::size_t i = 0; i < bytes.size(); i += 64) sum += bytes[i];  // every line of memory
@@ -188,7 +195,6 @@ BENCHMARK(Write<Sqlite>)
     ->Name("store_10000_writes/sqlite")
     ->UseRealTime()
     ->Unit(benchmark::kMillisecond)
-    ->Iterations(1)
-    ->Repetitions(1);  // ten seconds
+    ->Iterations(1);
 
 }  // namespace

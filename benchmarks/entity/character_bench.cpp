@@ -119,7 +119,7 @@ void Ours(benchmark::State& state) {
   if (!ready) return state.SkipWithError("the models do not come");
   for (auto _ : state) FrameOfCharacters(field);
 }
-BENCHMARK(Ours)->Name("frame_of_40_characters/ours")->Repetitions(12);
+BENCHMARK(Ours)->Name("frame_of_40_characters/ours")->Iterations(200);
 
 void Figures(benchmark::State& state) {
   Field field;
@@ -154,6 +154,6 @@ void Figures(benchmark::State& state) {
     }
   }
 }
-BENCHMARK(Figures)->Name("frame_of_40_characters/animation_and_navigation")->Repetitions(12);
+BENCHMARK(Figures)->Name("frame_of_40_characters/animation_and_navigation")->Iterations(200);
 
 }  // namespace

@@ -24,6 +24,7 @@ using Game::Logic::Journey::JourneyLogic;
 
 constexpr int kScene = 11, kMap = 9, kColumns = 4, kRows = 3;  // the map is that of the sample game, so many times
 constexpr int kFogLayer = 30;
+constexpr int kFrames = 100;
 constexpr float kAcross = 15 * 2.4f, kAlong = 12 * 1.5f * 1.3856406f;
 
 constexpr const char* kSheet = R"(
@@ -94,7 +95,7 @@ void Ours(benchmark::State& state) {
   const SilentDevice silent;
   for (auto _ : state) Map::Frame();
 }
-BENCHMARK(Ours)->Name("frame_of_2000_cells/ours")->Repetitions(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(Ours)->Name("frame_of_2000_cells/ours")->Iterations(kFrames)->Unit(benchmark::kMillisecond);
 
 void Meshes(benchmark::State& state) {
   const Map map;
@@ -105,6 +106,6 @@ void Meshes(benchmark::State& state) {
   const SilentDevice silent;
   for (auto _ : state) Camera::RenderAll();
 }
-BENCHMARK(Meshes)->Name("frame_of_2000_cells/its_meshes")->Repetitions(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(Meshes)->Name("frame_of_2000_cells/its_meshes")->Iterations(kFrames)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -15,7 +15,7 @@ using namespace Game::Logic::BuildBridge;
 using engine::Scene;
 
 constexpr int kSteps = 50;  // in a second
-constexpr int kSeconds = 6;
+constexpr int kSeconds = 3;
 
 class Truss {
  public:

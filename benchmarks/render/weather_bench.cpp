@@ -86,10 +86,14 @@ void Draw(benchmark::State& state, QualityLevelType level, bool lives) {
   const Brook brook(level, lives);
   for (auto _ : state) brook.Draw();
 }
-#define COMPARE(level)                                                                                               \
-  BENCHMARK_CAPTURE(Draw, level, QualityLevelType::level, true)->Name("living_road_" #level "/ours")->UseRealTime(); \
-  BENCHMARK_CAPTURE(Draw, level##Still, QualityLevelType::level, false)                                              \
-      ->Name("living_road_" #level "/still")                                                                         \
+#define COMPARE(level)                                                  \
+  BENCHMARK_CAPTURE(Draw, level, QualityLevelType::level, true)         \
+      ->Name("living_road_" #level "/ours")                             \
+      ->Iterations(4)                                                   \
+      ->UseRealTime();                                                  \
+  BENCHMARK_CAPTURE(Draw, level##Still, QualityLevelType::level, false) \
+      ->Name("living_road_" #level "/still")                            \
+      ->Iterations(4)                                                   \
       ->UseRealTime()
 COMPARE(Low);
 COMPARE(Medium);

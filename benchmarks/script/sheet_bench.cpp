@@ -153,7 +153,7 @@ void KeptReads(benchmark::State& state) {
   }
   data.Dispose();
 }
-BENCHMARK(KeptReads)->Name("sheet_kept_column/ours");
+BENCHMARK(KeptReads)->Name("sheet_kept_column/ours")->Iterations(30'000);
 
 /// These rows come from the same memory as ours: how the heap was scattered before must not count.
 void PlainReads(benchmark::State& state) {
@@ -170,7 +170,7 @@ void PlainReads(benchmark::State& state) {
     benchmark::DoNotOptimize(sum);
   }
 }
-BENCHMARK(PlainReads)->Name("sheet_kept_column/plain_member");
+BENCHMARK(PlainReads)->Name("sheet_kept_column/plain_member")->Iterations(30'000);
 
 /// The text of a sheet of 100,000 rows, as the game's scripts have it or in another notation.
 std::string LargeSheet(const char* row, const char* begin, const char* end) {

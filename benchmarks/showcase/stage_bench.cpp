@@ -151,7 +151,7 @@ void Whole(benchmark::State& state) {
   Board::Frame();  // the first one finds its memory cold
   for (auto _ : state) Board::Frame();
 }
-BENCHMARK(Whole)->Name("frame_of_a_board_with_32_heroes/ours")->Iterations(Board::kFrames)->Repetitions(8);
+BENCHMARK(Whole)->Name("frame_of_a_board_with_32_heroes/ours")->Iterations(Board::kFrames);
 
 void Figures(benchmark::State& state) {
   const Board board(false);
@@ -159,6 +159,6 @@ void Figures(benchmark::State& state) {
   Board::Frame();  // the first one finds its memory cold
   for (auto _ : state) Board::Frame();
 }
-BENCHMARK(Figures)->Name("frame_of_a_board_with_32_heroes/figures_alone")->Iterations(Board::kFrames)->Repetitions(8);
+BENCHMARK(Figures)->Name("frame_of_a_board_with_32_heroes/figures_alone")->Iterations(Board::kFrames);
 
 }  // namespace
