@@ -16,7 +16,7 @@
 /// line for each with its median, and one for each peer: `ratio <comparison> <our time divided by the peer's> <peer>`.
 namespace {
 
-constexpr std::chrono::seconds kTime{4};
+constexpr std::chrono::seconds kTime{3};
 constexpr std::size_t kLeastTurns = 3;
 
 double Median(std::vector<double> values) {
@@ -40,17 +40,16 @@ class Ratios : public benchmark::BenchmarkReporter {
       }
       // Where only this thread works, what else the machine does must not count.
       const bool alone = run.run_name.time_type.empty();
-      Side& side = comparisons_[name.substr(0, name.rfind('/'))][name.substr(name.rfind('/') + 1)];
-      side.times.push_back(alone ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime());
-      side.unit = benchmark::GetTimeUnitString(run.time_unit);
+      const double time = alone ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime();
+      comparisons_[name.substr(0, name.rfind('/'))][name.substr(name.rfind('/') + 1)].push_back(
+          time / benchmark::GetTimeUnitMultiplier(run.time_unit));
     }
   }
 
   void Print() const {
     for (const auto& [comparison, sides] : comparisons_) {
-      for (const auto& [name, side] : sides) {
-        const std::string whole = comparison + "/" + name;
-        std::printf("%-62s %12.3f %s\n", whole.c_str(), Median(side.times), side.unit);
+      for (const auto& [name, times] : sides) {
+        std::printf("%14.3f us  %s/%s\n", Median(times) * 1e6, comparison.c_str(), name.c_str());
       }
     }
     for (const auto& [comparison, sides] : comparisons_) {
@@ -60,7 +59,7 @@ class Ratios : public benchmark::BenchmarkReporter {
         if (name == "ours") continue;
         // The machine may be slow for a while. Who had the same turn met the same machine.
         std::vector<double> ratios;
-        std::ranges::transform(ours->second.times, peer.times, std::back_inserter(ratios), std::divides());
+        std::ranges::transform(ours->second, peer, std::back_inserter(ratios), std::divides());
         std::printf("ratio %s %.3f %s\n", comparison.c_str(), Median(std::move(ratios)), name.c_str());
       }
     }
@@ -69,11 +68,7 @@ class Ratios : public benchmark::BenchmarkReporter {
   bool hasFailed = false;
 
  private:
-  struct Side {
-    std::vector<double> times;  // one for each turn
-    const char* unit = "";
-  };
-  std::map<std::string, std::map<std::string, Side>> comparisons_;
+  std::map<std::string, std::map<std::string, std::vector<double>>> comparisons_;  // seconds, one for each turn
 };
 
 }  // namespace
@@ -86,8 +81,7 @@ int main(int argc, char** argv) {
   Ratios ratios;
   const auto end = std::chrono::steady_clock::now() + kTime;
   for (std::size_t turn = 0; turn < kLeastTurns || std::chrono::steady_clock::now() < end; ++turn) {
-    if (benchmark::RunSpecifiedBenchmarks(&ratios) == 0 || ratios.hasFailed) break;
+    if (benchmark::RunSpecifiedBenchmarks(&ratios) == 0 || ratios.hasFailed) return 1;
   }
   ratios.Print();
-  return ratios.hasFailed;
 }

@@ -180,7 +180,7 @@ void Grow(benchmark::State& state) {
     if (!walker.SetDestination(road.end())) return state.SkipWithError("there is no way");
   }
 }
-BENCHMARK(Grow)->Name("growing_land/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK(Grow)->Name("growing_land/ours");
 
 void GrowPlainly(benchmark::State& state) {
   Road road;
@@ -194,7 +194,7 @@ void GrowPlainly(benchmark::State& state) {
     if (FindWay(query, road.begin(), road.end()) == 0) return state.SkipWithError("there is no way");
   }
 }
-BENCHMARK(GrowPlainly)->Name("growing_land/recast")->Unit(benchmark::kMillisecond);
+BENCHMARK(GrowPlainly)->Name("growing_land/recast");
 
 void FindWays(benchmark::State& state) {
   Road road;

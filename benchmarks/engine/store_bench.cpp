@@ -186,15 +186,11 @@ void Read(benchmark::State& state) {
   }
 }
 
-BENCHMARK(Read<Ours>)->Name("store_10000_reads/ours")->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(Read<Lmdb>)->Name("store_10000_reads/lmdb")->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(Read<Sqlite>)->Name("store_10000_reads/sqlite")->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(Write<Ours>)->Name("store_10000_writes/ours")->UseRealTime()->Unit(benchmark::kMillisecond)->Iterations(1);
-BENCHMARK(Write<Lmdb>)->Name("store_10000_writes/lmdb")->UseRealTime()->Unit(benchmark::kMillisecond)->Iterations(1);
-BENCHMARK(Write<Sqlite>)
-    ->Name("store_10000_writes/sqlite")
-    ->UseRealTime()
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(1);
+BENCHMARK(Read<Ours>)->Name("store_10000_reads/ours")->UseRealTime();
+BENCHMARK(Read<Lmdb>)->Name("store_10000_reads/lmdb")->UseRealTime();
+BENCHMARK(Read<Sqlite>)->Name("store_10000_reads/sqlite")->UseRealTime();
+BENCHMARK(Write<Ours>)->Name("store_10000_writes/ours")->UseRealTime()->Iterations(1);
+BENCHMARK(Write<Lmdb>)->Name("store_10000_writes/lmdb")->UseRealTime()->Iterations(1);
+BENCHMARK(Write<Sqlite>)->Name("store_10000_writes/sqlite")->UseRealTime()->Iterations(1);
 
 }  // namespace

@@ -95,7 +95,7 @@ void Ours(benchmark::State& state) {
   const SilentDevice silent;
   for (auto _ : state) Map::Frame();
 }
-BENCHMARK(Ours)->Name("frame_of_2000_cells/ours")->Iterations(kFrames)->Unit(benchmark::kMillisecond);
+BENCHMARK(Ours)->Name("frame_of_2000_cells/ours")->Iterations(kFrames);
 
 void Meshes(benchmark::State& state) {
   const Map map;
@@ -106,6 +106,6 @@ void Meshes(benchmark::State& state) {
   const SilentDevice silent;
   for (auto _ : state) Camera::RenderAll();
 }
-BENCHMARK(Meshes)->Name("frame_of_2000_cells/its_meshes")->Iterations(kFrames)->Unit(benchmark::kMillisecond);
+BENCHMARK(Meshes)->Name("frame_of_2000_cells/its_meshes")->Iterations(kFrames);
 
 }  // namespace

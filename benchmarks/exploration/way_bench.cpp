@@ -47,7 +47,7 @@ void Ours(benchmark::State& state) {
     for (const auto& [from, to] : map.ways) steps += AStarSearch(grid, from, to).GetPath()->size();
   }
   engine::Log::console = console;
-  state.counters["steps"] = static_cast<double>(steps) / static_cast<double>(state.iterations());
+  benchmark::DoNotOptimize(steps);
 }
 BENCHMARK(Ours)->Name("ways_over_10000_cells/ours");
 
@@ -107,7 +107,7 @@ void ByHand(benchmark::State& state) {
   for (auto _ : state) {
     for (const auto& [from, to] : map.ways) steps += arrays.Find(from, to).size();
   }
-  state.counters["steps"] = static_cast<double>(steps) / static_cast<double>(state.iterations());
+  benchmark::DoNotOptimize(steps);
 }
 BENCHMARK(ByHand)->Name("ways_over_10000_cells/by_hand");
 

@@ -94,7 +94,7 @@ void Ours(benchmark::State& state) {
   }
   AssetManager::MAX_ASSET_REQUET_PER_FRAME = requests;
 }
-BENCHMARK(Ours)->Name("assets_1000_of_100_archives/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK(Ours)->Name("assets_1000_of_100_archives/ours");
 
 void Direct(benchmark::State& state) {
   const Stores stores;
@@ -112,6 +112,6 @@ void Direct(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(Direct)->Name("assets_1000_of_100_archives/direct")->Unit(benchmark::kMillisecond);
+BENCHMARK(Direct)->Name("assets_1000_of_100_archives/direct");
 
 }  // namespace

@@ -47,7 +47,7 @@ void Ours(benchmark::State& state) {
     engine::Graveyard::Clear();
   }
 }
-BENCHMARK(Ours)->Name("file_list_50000_rows/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK(Ours)->Name("file_list_50000_rows/ours");
 
 struct Row {
   std::string md5;
@@ -88,6 +88,6 @@ void Plain(benchmark::State& state) {
     if (needed.size() != kFiles / 20) state.SkipWithError("wrong");
   }
 }
-BENCHMARK(Plain)->Name("file_list_50000_rows/from_chars")->Unit(benchmark::kMillisecond);
+BENCHMARK(Plain)->Name("file_list_50000_rows/from_chars");
 
 }  // namespace

@@ -95,7 +95,7 @@ void Ours(benchmark::State& state) {
   ClientEngine::Close();
   ClientEngine::Init();
 }
-BENCHMARK(Ours)->Name("quests/ours")->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(Ours)->Name("quests/ours")->UseRealTime();
 
 class PlainClient {
  public:
@@ -165,6 +165,6 @@ void Asio(benchmark::State& state) {
     client.RunUntil(finished);
   }
 }
-BENCHMARK(Asio)->Name("quests/asio")->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(Asio)->Name("quests/asio")->UseRealTime();
 
 }  // namespace

@@ -195,7 +195,7 @@ void LoadSheet(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(LoadSheet)->Name("load_sheet_of_100000_rows/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadSheet)->Name("load_sheet_of_100000_rows/ours");
 
 void LoadJson(benchmark::State& state) {
   const std::string text = LargeSheet(
@@ -210,6 +210,6 @@ void LoadJson(benchmark::State& state) {
     benchmark::DoNotOptimize(document);
   }
 }
-BENCHMARK(LoadJson)->Name("load_sheet_of_100000_rows/rapidjson")->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadJson)->Name("load_sheet_of_100000_rows/rapidjson");
 
 }  // namespace

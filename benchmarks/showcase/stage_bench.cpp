@@ -99,9 +99,9 @@ BENCHMARK(Clone)->Name("open_stage_with_5_heroes/clone");
 
 class Board : StartedClient {
  public:
-  /// While all lines are there and nothing comes or goes: those of the others come after a second, and the marks over
-  /// their heads half a second later.
-  static constexpr int kBefore = 65, kFrames = 22;
+  /// Short frames, while all lines are there and nothing comes or goes: those of the others come after a second, and
+  /// the marks over their heads half a second later.
+  static constexpr int kBefore = 65, kFrames = 220;
 
   explicit Board(bool isWhole) {
     // While they are on their way for the login screen, badges would do without.
@@ -132,12 +132,12 @@ class Board : StartedClient {
     }
     for (int i = 0; i < kBefore; ++i) {
       engine::Loop::Frame(kFrame);
-      if (i >= kBefore - 20) engine::Camera::RenderAll();  // a software device takes its time
+      if (i >= kBefore - 2) engine::Camera::RenderAll();  // a software device takes its time
     }
   }
 
   static void Frame() {
-    engine::Loop::Frame(kFrame);
+    engine::Loop::Frame(kFrame / 10);
     engine::Camera::RenderAll();
   }
 

@@ -63,7 +63,7 @@ void OfAWindowWithTheSameAssets(benchmark::State& state) {
   for (auto _ : state) Run({"/proc/self/exe", kOpenDirectly});
 }
 
-BENCHMARK(OfTheClient)->Name("first_panel/ours")->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(OfAWindowWithTheSameAssets)->Name("first_panel/window")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(OfTheClient)->Name("first_panel/ours")->UseRealTime();
+BENCHMARK(OfAWindowWithTheSameAssets)->Name("first_panel/window")->UseRealTime();
 
 }  // namespace
