@@ -27,7 +27,13 @@ void UpdateManager::ShowPanel() {
   isUpdated = isUpdateSelf = IsFinished = false;
   if (panel_) return panel_->OnShow();
   GameDebugLog::Log("UpdateManager ShowPanel");
-  const auto open = [this](const std::string&, engine::Object* panel) { OpenPanel(panel); };
+  const auto open = [this](const std::string& path, engine::Object* panel) {
+    if (!panel) {  // the one that is here serves when a newer one does not come
+      AssetManager::GetInstance().UnloadBundle(path);
+      panel = AssetManager::GetInstance().Load(path);
+    }
+    OpenPanel(panel);
+  };
   AssetManager::GetInstance().LoadAsync(LoaderPathManager::GetAssetPath("update_panel", EResourceType::UIPanel),
                                         LoadComplete::While(this, open));
 }

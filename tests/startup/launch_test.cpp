@@ -260,6 +260,17 @@ TEST_F(Launch, AsksAgainForALoginScreenThatDidNotCome) {
   EXPECT_EQ(Notice(), "Version 1.0.0");
 }
 
+TEST_F(Launch, PlaysWithTheOldPanelsWhenNewerOnesAreNowhere) {
+  std::string list = "version:1.0.1\n";
+  for (const char* name : {"update_panel", "login_panel", "menu_panel"}) {
+    list += "ui/panel/" + std::string(name) + "," + std::string(32, '0') + ",1,1\n";
+  }
+  Offer("filelist.txt", list);
+  Begin();
+  EXPECT_EQ(Notice(), "Version 1.0.0");
+  FramesUntil([] { return Panel("menu_panel") != nullptr; });  // the heroes set out by themselves
+}
+
 TEST_F(Launch, InstallsNothingThatAnUnsafeListNames) {
   OfferUpdate();
   const std::string path = engine::Application::packagePath + "/Config/ServerListConfig.xml";

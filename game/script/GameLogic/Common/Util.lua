@@ -2,6 +2,7 @@
 Util = Util or {}
 
 local panels = Game.Common.GameUIManager.GetInstance()
+local assets = Game.Common.Load.AssetManager.GetInstance()
 local timers = Game.Common.Timer.TimerManager.GetInstance()
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local GELoadSceneStart, GELoadSceneEnd = 2, 3
@@ -23,14 +24,23 @@ function Util.IsDoubled(deed)
 end
 
 --- Shows a panel without which nobody gets on in that state of the game. It may have to be fetched first, and is asked
---- for again when the line breaks meanwhile.
+--- for again when the line breaks meanwhile. The one that is here serves when a newer one does not come.
 function Util.ShowSurely(name, state)
-  panels:ShowPanel(name, true)
+  local path = "UI/Panel/" .. name
+  local function Show()
+    assets:LoadAsync(path, function(_, panel)
+      if panel then return end
+      assets:UnloadBundle(path)  -- forgets that it could not be had
+      assets:Load(path)
+    end)
+    panels:ShowPanel(name, true)
+  end
   local function AskAgain()
     if not state.active or panels:GetPanel(name) then return end
-    if not panels:IsPanelVisible("tip_download_panel") then panels:ShowPanel(name, true) end
+    if not panels:IsPanelVisible("tip_download_panel") then Show() end
     Util.Later(3, AskAgain)
   end
+  Show()
   Util.Later(3, AskAgain)
 end
 
