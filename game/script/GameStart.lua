@@ -4,4 +4,6 @@ require("GameLogic/Common/Util")
 require("GameLogic/Net/NetManager")
 Language.Start()
 require("GameLogic/Common/Windows")
-Game.Common.Load.BundleBrokenManager.GetInstance():Start()  -- damaged downloads are fetched again
+local repairs = Game.Common.Load.BundleBrokenManager.GetInstance()
+repairs:Close()  -- writes down what was found: the next list of files has it fetched again
+repairs:Start()

@@ -1,6 +1,7 @@
 #include "client/game_framework.h"
 #include "engine/files/digest.h"
 #include "resources/downloads/auto_load_manager.h"
+#include "resources/downloads/bundle_broken_manager.h"
 #include "startup/installed_data.h"
 #include "tests/support/client.h"
 #include "tests/support/http_server.h"
@@ -42,6 +43,36 @@ TEST_F(Downloads, GoOnWhileTheGameStartsAnew) {
     EXPECT_TRUE(FileSystem::GetData(name, EFileSysType::DOWNLOAD) == content(name)) << name;
   }
   EXPECT_FALSE(log.Has("FileSystem is not open"));
+  AutoLoadManager::files = {};
+}
+
+TEST_F(Downloads, RepairEachArchiveOnce) {
+  std::string list = "version:1.0.0\n";
+  for (const std::string name : {"first", "second"})
+    list += name + "," + engine::LowerHex(engine::Md5(name)) + ",1,9\n";
+  support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {
+    to.Answer(200, request.target == "/filelist.txt" ? list : request.target.substr(1));
+  });
+  AutoLoadManager::files = {server.Address("")};
+  Start();
+  auto& loads = AutoLoadManager::GetInstance();
+  const auto fetch = [&] {  // returns how many files were missing
+    bool listed = false;
+    loads.RequestFileList([&] { listed = true; });
+    FramesUntil([&] { return listed; });
+    const int missing = loads.GetNeedLoadCount();
+    loads.StartLoading();
+    FramesUntil([&] { return !loads.isLoading(); });
+    return missing;
+  };
+  EXPECT_EQ(fetch(), 2);
+  for (const char* name : {"first", "second"}) {
+    FileSystem::PutData(FileSystem::GetHashCode(name), "damaged", EFileSysType::DOWNLOAD);
+    BundleBrokenManager::GetInstance().AddBrokenBundle(name);
+    GameFramework::GetInstance().StartUp(true);  // as on the way back to the login screen
+    EXPECT_EQ(fetch(), 1);
+    EXPECT_EQ(FileSystem::GetData(name, EFileSysType::DOWNLOAD), name);
+  }
   AutoLoadManager::files = {};
 }
 
