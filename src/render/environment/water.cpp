@@ -57,13 +57,22 @@ std::vector<Bounds> SeenWith(const engine::Material& material, const Camera& eye
 /// lie between the pixels of a picture with so many on a side.
 Rect PartWith(const std::vector<Bounds>& waters, const Camera& eye, int pixels) {
   constexpr float kMargin = 0.05f;
+  constexpr int kPieces = 16;  // along z: a brook is wide where it leaves the picture below, and all of it is not seen
   engine::GrowingBounds seen;
-  for (const Bounds& box : waters) {
-    for (int corner = 0; corner < 8; ++corner) {
-      const auto side = [&](int axis) { return corner >> axis & 1 ? 1.0f : -1.0f; };
-      const Vector3 at = eye.WorldToViewport(box.center + Scale(box.extents, {side(0), side(1), side(2)}));
-      if (at.z < eye.nearPlane) return {0, 0, 1, 1};  // it reaches behind the camera
-      seen.Add(at);
+  for (const Bounds& water : waters) {
+    for (int i = 0; i < kPieces; ++i) {
+      const Vector3 extents{water.extents.x, water.extents.y, water.extents.z / kPieces};
+      const Vector3 center = water.center + Vector3{0, 0, extents.z * static_cast<float>(2 * i + 1 - kPieces)};
+      engine::GrowingBounds piece;
+      for (int corner = 0; corner < 8; ++corner) {
+        const auto side = [&](int axis) { return corner >> axis & 1 ? 1.0f : -1.0f; };
+        piece.Add(eye.WorldToViewport(center + Scale(extents, {side(0), side(1), side(2)})));
+      }
+      const Vector3 min = piece.result().min(), max = piece.result().max();
+      if (min.z < eye.nearPlane) return {0, 0, 1, 1};  // it reaches behind the camera
+      if (max.x < 0 || max.y < 0 || min.x > 1 || min.y > 1) continue;
+      seen.Add(min);
+      seen.Add(max);
     }
   }
   const auto size = static_cast<float>(pixels);
