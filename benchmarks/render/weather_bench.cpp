@@ -13,6 +13,8 @@
 #include "render/environment/weather_system.h"
 #include "render/environment/wind_zone_manager.h"
 #include "render/quality/game_quality.h"
+#include "script/host/lua_instance.h"
+#include "script/host/module_source.h"
 
 /// A picture of the heroes at the brook with all that a quality level lets the weather do there, rain, wind, mirrored
 /// water and shadows, against the same picture without.
@@ -23,6 +25,8 @@ using namespace engine;
 class Brook {
  public:
   Brook(QualityLevelType level, bool lives) {
+    script::ModuleSource::Use(std::make_unique<script::FolderModules>(GAME_FOLDER "/script"));
+    script::LuaInstance::Instance().Init("");  // a sheet says what the level allows
     Screen::SetResolution(1280, 720, false);
     GameQuality::SetQuality(level);
     Scene::Clone(land_.Load<SceneObject>());
@@ -40,6 +44,7 @@ class Brook {
   ~Brook() {
     Scene::Clear();
     GameQuality::Reset();
+    script::LuaInstance::Instance().Dispose();
     Quality::index = Quality::kCount - 1;
   }
 
