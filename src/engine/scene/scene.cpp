@@ -27,16 +27,16 @@ class CallbackList {
   template <void (Component::*callback)()>
   void Run(const char* name) {
     if (holes_ || !added_.empty()) Tidy();
-    std::size_t i = 0;
-    while (i < entries_.size()) {
+    // Only the next run changes the length of the list.
+    for (Entry *at = entries_.data(), *const end = at + entries_.size(); at != end;) {
       try {
-        for (; i < entries_.size(); ++i) {
-          if (Component* component = entries_[i].component) (component->*callback)();
+        for (; at != end; ++at) {
+          if (at->component) (at->component->*callback)();
         }
       } catch (...) {
-        const Component* component = entries_[i].component;  // none when it removed itself first
+        const Component* component = at->component;  // none when it removed itself first
         Log::Failure((component ? std::string(component->type().name) + "." : std::string()) + name);
-        ++i;
+        ++at;
       }
     }
   }

@@ -1,18 +1,9 @@
 #include "engine/ui/tweener.h"
 
-#include "engine/clock.h"
-
 namespace engine::UI {
 namespace {
 
-constexpr float kPi = 3.14159265f;
-
-/// The sine of up to one half turn to either side, as exact as std::sin and several times as fast.
-float Sine(float halfTurns) {
-  const float x = halfTurns * halfTurns;
-  const float low = 3.1415913f - 2.0260838f * x, middle = 0.52378045f - 0.07445937f * x;
-  return halfTurns * (1 - x) * (low + (x * x) * (middle + (x * x) * 0.005973292f));
-}
+using detail::Sine;
 
 float Bounce(float t) {
   const auto hop = [&](float middle, float height) { return 7.5685f * (t - middle) * (t - middle) + height; };
@@ -36,7 +27,7 @@ float Eased(const Tweener& tween, float t) {
       return tween.steeperCurves ? 1 - (1 - eased) * (1 - eased) : eased;
     }
     case Method::EaseInOut:
-      return t + Sine(2 * t - 1) * (0.5f / kPi);
+      return detail::EaseInOut(t);
     case Method::BounceIn:
       return 1 - Bounce(1 - t);
     case Method::BounceOut:
@@ -69,17 +60,6 @@ void Tweener::ResetToBeginning() {
   Sample(factor_, false);
 }
 
-void Tweener::OnUpdate() {
-  const float passed = ignoreTimeScale ? Clock::unscaledDelta() : Clock::delta();
-  if (waited_ < delay) {
-    waited_ += passed;
-    return;
-  }
-  factor_ += duration > 0 ? (forward_ ? passed : -passed) / duration : forward_ ? 1.0f : -1.0f;
-  const bool isOnTheWay = factor_ > 0 && factor_ < 1;
-  isOnTheWay ? Sample(factor_, false) : Turn();
-}
-
 /// Begins anew, goes back or ends, as it is at one of its ends.
 void Tweener::Turn() {
   const bool beyond = forward_ ? factor_ >= 1 : factor_ <= 0;
@@ -101,8 +81,8 @@ void Tweener::Turn() {
   for (const Event<>::Handler& handler : once) Guard("ending a tween", [&] { handler(); });
 }
 
-float Tweener::Factor(float time, const Curve& curve) const {
-  const float eased = Eased(*this, Clamp01(time));
+float Tweener::Shaped(float time, const Curve& curve) const {
+  const float eased = Eased(*this, time);
   return curve.empty() ? eased : Evaluate(curve, eased);
 }
 

@@ -1,10 +1,25 @@
 #pragma once
 
 #include "engine/animation/curve.h"
+#include "engine/clock.h"
 #include "engine/delegate.h"
 #include "engine/ui/area.h"
 
 namespace engine::UI {
+namespace detail {
+
+/// The sine of up to one half turn to either side, as exact as std::sin and several times as fast.
+inline float Sine(float halfTurns) {
+  const float x = halfTurns * halfTurns;
+  const float low = 3.1415913f - 2.0260838f * x, middle = 0.52378045f - 0.07445937f * x;
+  return halfTurns * (1 - x) * (low + (x * x) * (middle + (x * x) * 0.005973292f));
+}
+/// What sways does so, and there may be hundreds.
+inline float EaseInOut(float t) {
+  return t + Sine(2 * t - 1) * (0.5f / 3.14159265f);
+}
+
+}  // namespace detail
 
 /// Brings something from one value to another. It is enabled while it runs; an enabled one of a template runs when its
 /// object appears.
@@ -58,7 +73,9 @@ class Tweener : public Component {
 
   /// Shows how things are at a time between 0 and 1.
   virtual void Sample(float time, bool finished) = 0;
-  void OnUpdate() override;
+  void OnUpdate() override {
+    if (Advance()) Sample(factor_, false);
+  }
   void OnDisable() override { waited_ = 0; }
 
   virtual void SetCurrentValueToStart() {}
@@ -76,11 +93,28 @@ class Tweener : public Component {
   }
 
  protected:
+  /// Goes on by a frame. Returns whether that is still to be shown: at the ends it has been.
+  bool Advance() {
+    const float passed = ignoreTimeScale ? Clock::unscaledDelta() : Clock::delta();
+    if (waited_ < delay) {
+      waited_ += passed;
+      return false;
+    }
+    factor_ += duration > 0 ? (forward_ ? passed : -passed) / duration : forward_ ? 1.0f : -1.0f;
+    const bool isOnTheWay = factor_ > 0 && factor_ < 1;
+    if (!isOnTheWay) Turn();
+    return isOnTheWay;
+  }
   /// Returns how far it has come at that time: from 0 to 1, or beyond where the curve is.
   float Factor(float time) const { return Factor(time, animationCurve); }
-  float Factor(float time, const Curve& curve) const;
+  float Factor(float time, const Curve& curve) const {
+    const float t = Clamp01(time);
+    return method == Method::EaseInOut && curve.empty() ? detail::EaseInOut(t) : Shaped(t, curve);
+  }
 
  private:
+  /// The same as Factor, for a time from 0 to 1.
+  float Shaped(float time, const Curve& curve) const;
   void Restart(float duration);
   void Turn();
 

@@ -30,6 +30,9 @@ class TweenOf : public Tweener {
 
   virtual T value() const = 0;
   virtual void SetValue(T value) = 0;
+  void OnUpdate() override {
+    if (Advance()) static_cast<Self*>(this)->Self::Sample(tweenFactor(), false);
+  }
   void Sample(float time, bool) override { static_cast<Self*>(this)->SetValue(Between(from, to, Factor(time))); }
   void SetCurrentValueToStart() override { SetValue(from); }
   void SetCurrentValueToEnd() override { SetValue(to); }
