@@ -43,8 +43,9 @@ Vector3 Transform::ToWorld(Vector3 localPoint) const {
 }
 
 Vector3 Transform::ToLocal(Vector3 worldPoint) const {
-  const Vector3 outside = parent_ ? parent_->ToLocal(worldPoint) : worldPoint;
-  return Unscale(localRotation.Inverse() * (outside - localPosition), localScale);
+  const Vector3 way = (parent_ ? parent_->ToLocal(worldPoint) : worldPoint) - localPosition;
+  if (localScale == kOne && localRotation == Quaternion()) return way;  // as of most that only group others
+  return Unscale(localRotation.Inverse() * way, localScale);
 }
 
 std::vector<std::unique_ptr<SceneObject>>& Transform::Siblings() const {
