@@ -64,8 +64,10 @@ CSMove* CSMoveManager::Create(CSMoveID id) {
     engine::Log::Error(GetCharacterEntity().name() + ": Invalid id: " + core::EnumName(id));
     return nullptr;
   }
-  const ActorInstance* const actor = GetCharacterEntity().actorInstance();
-  if (id == CSMoveID::AUTO && !(actor && actor->navMeshAgent())) return nullptr;
+  if (id == CSMoveID::AUTO) {
+    const ActorInstance* const actor = GetCharacterEntity().actorInstance();
+    if (!actor || !actor->navMeshAgent()) return nullptr;
+  }
   if (!moves_[index]) moves_[index] = kMake[index](*this);
   return moves_[index].get();
 }
