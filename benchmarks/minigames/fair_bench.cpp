@@ -57,12 +57,12 @@ void Runners(benchmark::State& state) {
   const Crowd crowd(true);
   for (auto _ : state) engine::Loop::Frame(StartedClient::kFrame);
 }
-BENCHMARK(Runners)->Name("frame_of_200_runners/ours")->Iterations(300);
+BENCHMARK(Runners)->Name("frame_of_200_runners/ours")->Iterations(1000);
 void Standing(benchmark::State& state) {
   const Crowd crowd(false);
   for (auto _ : state) engine::Loop::Frame(StartedClient::kFrame);
 }
-BENCHMARK(Standing)->Name("frame_of_200_runners/figures_that_stand")->Iterations(300);
+BENCHMARK(Standing)->Name("frame_of_200_runners/figures_that_stand")->Iterations(1000);
 
 // In a second. The client draws as often, and its physics take steps of their own length.
 constexpr int kFrames = 30, kSteps = 50;
