@@ -33,6 +33,9 @@ class View {
       y_[i] = m[7] + side * m[4 + axis];
       z_[i] = m[11] + side * m[8 + axis];
       offset_[i] = m[15] + side * m[12 + axis];
+      across_[i] = std::abs(x_[i]);
+      up_[i] = std::abs(y_[i]);
+      along_[i] = std::abs(z_[i]);
     }
   }
   /// Whether a box reaches into it: it must not lie beyond one of the planes.
@@ -40,15 +43,17 @@ class View {
     const Vector3 at = box.center, reach = box.extents;
     int inside = 0;  // planes; none for what is at no place at all
     for (int i = 0; i < 8; ++i) {
-      const float distance = x_[i] * at.x + y_[i] * at.y + z_[i] * at.z + offset_[i] + std::abs(x_[i]) * reach.x +
-                             std::abs(y_[i]) * reach.y + std::abs(z_[i]) * reach.z;
+      const float distance = x_[i] * at.x + y_[i] * at.y + z_[i] * at.z + offset_[i] + across_[i] * reach.x +
+                             up_[i] * reach.y + along_[i] * reach.z;
       inside += distance >= 0;
     }
     return inside == 8;
   }
 
  private:
-  float x_[8] = {}, y_[8] = {}, z_[8] = {}, offset_[8] = {};  // the last two have everything inside: eight are quick
+  // The last two planes have everything inside: eight are quick.
+  float x_[8] = {}, y_[8] = {}, z_[8] = {}, offset_[8] = {};
+  float across_[8] = {}, up_[8] = {}, along_[8] = {};  // how steep x, y and z are
 };
 
 struct SeenThing {
@@ -304,7 +309,7 @@ void Camera::Collect(const std::vector<Scenery::Thing>& things, Drawing& drawing
   // Last: other cameras may have drawn the same meanwhile.
   for (const auto& [thing, look, distance] : seen) thing->renderer->OnWillDraw(*this, thing->place);
 
-  DrawOrder order(replacement.get(), replacedType);
+  DrawOrder order(replacement.get(), replacedType, seen.size());
   for (const auto& [thing, look, distance] : seen) order.Add(look, distance, thing->place);
   order.Finish(drawing, drawing.draws, blended);
 

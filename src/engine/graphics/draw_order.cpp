@@ -4,21 +4,6 @@
 
 namespace engine {
 
-void DrawOrder::Add(std::uint32_t look, float distance, const Matrix& place) {
-  Group& group = groups_[look];
-  const auto member = static_cast<std::uint32_t>(members_.size());
-  if (group.first == kNone) {
-    group.first = member;
-    group.distance = distance;
-    used_.push_back(look);
-  } else {
-    members_[group.last].next = member;
-    group.distance = std::min(group.distance, distance);
-  }
-  group.last = member;
-  members_.push_back({&place, distance, kNone});
-}
-
 /// Null when it is not drawn.
 const Shader* DrawOrder::ShaderFor(const Material& material) const {
   const Shader* const own = material.shader.get();
@@ -61,6 +46,8 @@ const DrawOrder::Group& DrawOrder::Place(std::uint32_t number, std::vector<Matri
 }
 
 void DrawOrder::Finish(Drawing& drawing, std::vector<Draw>& opaque, std::vector<Draw>& blended) {
+  parts_.reserve(used_.size());  // mostly one for each
+  opaque_.reserve(used_.size());
   for (const std::uint32_t group : used_) AddParts(group);
   std::sort(opaque_.begin(), opaque_.end());
   std::sort(blended_.begin(), blended_.end());

@@ -15,12 +15,28 @@ namespace engine {
 class DrawOrder {
  public:
   /// `replacement` draws instead of the materials' own shaders, if there is one, and then only those of a type, if that
-  /// is not empty.
-  DrawOrder(const Shader* replacement, const std::string& replacedType)
-      : replacement_(replacement), replacedType_(replacedType) {}
+  /// is not empty. So many will be added.
+  DrawOrder(const Shader* replacement, const std::string& replacedType, std::size_t count)
+      : replacement_(replacement), replacedType_(replacedType) {
+    members_.reserve(count);
+    used_.reserve(count);
+  }
 
   /// One of the scenery's looks. The place must stay where it is.
-  void Add(std::uint32_t look, float distance, const Matrix& place);
+  void Add(std::uint32_t look, float distance, const Matrix& place) {
+    Group& group = groups_[look];
+    const auto member = static_cast<std::uint32_t>(members_.size());
+    if (group.first == kNone) {
+      group.first = member;
+      group.distance = distance;
+      used_.push_back(look);
+    } else {
+      members_[group.last].next = member;
+      group.distance = std::min(group.distance, distance);
+    }
+    group.last = member;
+    members_.push_back({&place, distance, kNone});
+  }
   /// The places go into the drawing, and the draws where they are wanted.
   void Finish(Drawing& drawing, std::vector<Draw>& opaque, std::vector<Draw>& blended);
 

@@ -28,8 +28,20 @@ std::shared_ptr<const std::vector<Scenery::Thing>> Scenery::things() const {
   if (things_.use_count() > 1) things_ = std::make_shared<std::vector<Thing>>(*things_);  // somebody draws the others
   isWhole_ = isWhole_ && regroupings_ == Transform::regroupings();
   if (!isWhole_) Collect();
-  for (Seat& seat : seats_) Follow(seat);
-  for (Thing& thing : *things_) Refresh(thing);
+  // They lie all over the memory: what comes soon is asked for early.
+  constexpr std::size_t kAhead = 8;
+  for (std::size_t i = 0; i < seats_.size(); ++i) {
+    if (i + kAhead < seats_.size()) __builtin_prefetch(&seats_[i + kAhead].transform->localPosition);
+    Follow(seats_[i]);
+  }
+  for (std::size_t i = 0; i < things_->size(); ++i) {
+    if (i + kAhead < things_->size()) {
+      const Renderer& later = *(*things_)[i + kAhead].renderer;
+      __builtin_prefetch(&later.mesh);
+      __builtin_prefetch(&later.shared_);
+    }
+    Refresh((*things_)[i]);
+  }
   isWhole_ = isFresh_ = true;
   return things_;
 }
@@ -77,15 +89,15 @@ void Scenery::Follow(Seat& seat) {
   seat.moved = !isWhole_ || (parent && parent->moved) || seat.placement != now;
   if (!seat.moved) return;
   seat.placement = now;
-  seat.toWorld = Matrix::LocalToParent(now);
-  if (parent) seat.toWorld = parent->toWorld * seat.toWorld;
+  const Matrix toParent = Matrix::LocalToParent(now);
+  seat.toWorld = parent ? parent->toWorld * toParent : toParent;
 }
 
 void Scenery::Refresh(Thing& thing) {
   const Renderer& renderer = *thing.renderer;
-  thing.layer = renderer.object().layer;
-  thing.castsShadows = renderer.castShadows;
   const Seat& seat = seats_[thing.seat];
+  thing.layer = seat.transform->object().layer;
+  thing.castsShadows = renderer.castShadows;
   const bool inWorld = renderer.inWorld();
   if (seat.moved || thing.inWorld != inWorld) {
     thing.inWorld = inWorld;
