@@ -19,7 +19,6 @@ Quaternion Quaternion::AngleAxis(float degrees, Vector3 axis) {
 
 Quaternion Quaternion::Euler(Vector3 degrees) {
   const Vector3 half = degrees * (kDegreesToRadians / 2);
-  if (half.y == 0 && half.z == 0) return {std::sin(half.x), 0, 0, std::cos(half.x)};  // most joints are hinges
   const Vector3 sine{std::sin(half.x), std::sin(half.y), std::sin(half.z)};
   const Vector3 cosine{std::cos(half.x), std::cos(half.y), std::cos(half.z)};
   // The product of the three turns, without what is 0 in them: first those about y and x.

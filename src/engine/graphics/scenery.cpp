@@ -34,13 +34,16 @@ std::shared_ptr<const std::vector<Scenery::Thing>> Scenery::things() const {
     if (i + kAhead < seats_.size()) __builtin_prefetch(&seats_[i + kAhead].transform->localPosition);
     Follow(seats_[i]);
   }
-  for (std::size_t i = 0; i < things_->size(); ++i) {
-    if (i + kAhead < things_->size()) {
-      const Renderer& later = *(*things_)[i + kAhead].renderer;
+  std::vector<Thing>& things = *things_;
+  for (std::size_t i = 0; i < things.size(); ++i) {
+    if (i + 2 * kAhead < things.size()) {
+      const Renderer& later = *things[i + 2 * kAhead].renderer;
       __builtin_prefetch(&later.mesh);
+      __builtin_prefetch(&later.castShadows);
       __builtin_prefetch(&later.shared_);
     }
-    Refresh((*things_)[i]);
+    if (i + kAhead < things.size()) __builtin_prefetch(&things[i + kAhead].renderer->object().layer);
+    Refresh(things[i]);
   }
   isWhole_ = isFresh_ = true;
   return things_;
@@ -96,7 +99,7 @@ void Scenery::Follow(Seat& seat) {
 void Scenery::Refresh(Thing& thing) {
   const Renderer& renderer = *thing.renderer;
   const Seat& seat = seats_[thing.seat];
-  thing.layer = seat.transform->object().layer;
+  thing.layer = renderer.object().layer;
   thing.castsShadows = renderer.castShadows;
   const bool inWorld = renderer.inWorld();
   if (seat.moved || thing.inWorld != inWorld) {
