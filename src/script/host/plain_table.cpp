@@ -33,8 +33,9 @@ constexpr Kind KindOf(char c) {
 /// Reads as the interpreter does, and gives up at whatever is not plain.
 class Reader {
  public:
-  Reader(lua_State* lua, std::string_view text)
-      : lua_(lua), next_(text.data()), end_(next_ + text.size()), names_(lua_gettop(lua) + 1) {
+  /// The text has a '}', the last one at `end`.
+  Reader(lua_State* lua, std::string_view text, std::size_t end)
+      : lua_(lua), next_(text.data()), end_(next_ + end), rest_(text.substr(end + 1)), names_(lua_gettop(lua) + 1) {
     lua_settop(lua, lua_gettop(lua) + kNames);
   }
 
@@ -47,11 +48,19 @@ class Reader {
     } else if (name.empty() || IsReserved(name) || !Take('=')) {
       return false;
     }
-    return Take('{') && Table(0) && next_ == end_;
+    return Take('{') && Table(0) && next_ == end_ && !isOpen_ && Ends();
   }
 
  private:
-  char Now(int ahead = 0) const { return ahead < end_ - next_ ? next_[ahead] : '\0'; }
+  /// Whether nothing but spaces and comments follows behind the last '}'.
+  bool Ends() {
+    const std::string rest = std::string(rest_) + "\n}";
+    next_ = rest.data();
+    end_ = &rest.back();
+    Skip();
+    return next_ == end_;
+  }
+  char Now(int ahead = 0) const { return next_[ahead]; }
   Kind NowKind() const { return KindOf(Now()); }
   /// Goes on to the first character that is `wanted`, or to the end, and returns what lies before.
   std::string_view Until(auto wanted) {
@@ -64,9 +73,10 @@ class Reader {
   /// Goes on behind spaces and comments of one line.
   void Skip() {
     for (;;) {
-      Until([](char c) { return KindOf(c) != kSpace; });
+      while (NowKind() == kSpace) ++next_;
       if (Now() != '-' || Now(1) != '-' || Now(2) == '[') return;
       Until([](char c) { return c == '\n' || c == '\r'; });
+      isOpen_ |= next_ == end_;
     }
   }
   /// Goes on behind the character and what Skip leaves out, if it is there.
@@ -79,24 +89,40 @@ class Reader {
   /// Empty when there is none.
   std::string_view Word() {
     if (NowKind() != kLetter) return {};
-    const std::string_view word = Until([](char c) { return KindOf(c) < kDigit; });
+    const char* const start = next_;
+    while (NowKind() >= kDigit) ++next_;
+    const std::string_view word(start, next_);
     Skip();
     return word;
   }
   static bool IsReserved(std::string_view word) { return std::ranges::binary_search(kReserved, word); }
-  /// Rows have the same columns: finding a name among all texts of the interpreter again costs more than reading it.
+  /// Pushes the name, behind which the value begins now. Finding it among all texts of the interpreter again would cost
+  /// more than reading it.
   bool Name(std::string_view word) {
     std::size_t place = static_cast<std::size_t>(word.front() + 3 * word.back()) + 5 * word.size();
-    for (int i = 0; i < 8 && known_[place % kNames] != word && !known_[place % kNames].empty(); ++i) ++place;
+    for (int i = 0; i < 8 && known_[place % kNames].text != word && !known_[place % kNames].text.empty(); ++i) ++place;
     place %= kNames;
-    const int kept = names_ + static_cast<int>(place);
-    if (known_[place] != word) {
+    if (known_[place].text != word) {
       if (IsReserved(word)) return false;
       Push(word);
-      lua_replace(lua_, kept);
-      known_[place] = word;
+      lua_replace(lua_, names_ + static_cast<int>(place));
+      known_[place].text = word;
     }
-    lua_pushvalue(lua_, kept);
+    known_[place].lead = {word.data(), next_};
+    last_ = known_[last_].next = static_cast<int>(place);
+    lua_pushvalue(lua_, names_ + last_);
+    return true;
+  }
+  /// Rows have the same columns, mostly in the same order: pushes the name that came next the last time if it does so
+  /// again, and goes on to its value.
+  bool NameAsBefore() {
+    const int next = known_[last_].next;
+    const std::string_view lead = known_[next].lead;
+    if (!std::string_view(next_, end_).starts_with(lead)) return false;
+    next_ += lead.size();
+    Skip();
+    last_ = next;
+    lua_pushvalue(lua_, names_ + next);
     return true;
   }
   void Push(std::string_view text) { lua_pushlstring(lua_, text.data(), text.size()); }
@@ -109,10 +135,12 @@ class Reader {
     const int place = lua_gettop(lua_);
     int items = 0, fields = 0;
     bool hasKeys = false;
-    while (!Take('}')) {
+    while (Now() != '}') {
       if ((items + fields) % kStep == 0 && !lua_checkstack(lua_, 2 * kStep + 4)) return false;
-      const std::string_view word = Word();
-      if (!word.empty() && Take('=')) {
+      if (NameAsBefore()) {
+        ++fields;
+        if (!Value(depth)) return false;
+      } else if (const std::string_view word = Word(); !word.empty() && Take('=')) {
         ++fields;
         if (!Name(word) || !Value(depth)) return false;
       } else if (word.empty() && Take('[')) {
@@ -127,9 +155,10 @@ class Reader {
     }
     if (hasKeys && items > 0) return false;  // one of them could replace another
     lua_createtable(lua_, items, fields);
-    for (int i = 1; i <= 2 * (items + fields); ++i) {
-      lua_pushvalue(lua_, place + i);
-      if (i % 2 == 0) lua_rawset(lua_, -3);
+    for (int key = place + 1; key < place + 2 * (items + fields); key += 2) {
+      lua_pushvalue(lua_, key);
+      lua_pushvalue(lua_, key + 1);
+      lua_rawset(lua_, -3);
     }
     lua_replace(lua_, place);
     lua_settop(lua_, place);
@@ -139,7 +168,7 @@ class Reader {
   bool Value(int depth) {
     if (NowKind() == kLetter) return Truth(Word());
     if (Now() == '"' || Now() == '\'') return Text();
-    return Take('{') ? Table(depth + 1) : Number();
+    return Take('{') ? Table(depth + 1) && next_ != end_ && Take('}') : Number();
   }
   bool Truth(std::string_view word) {
     lua_pushboolean(lua_, word == "true");
@@ -165,7 +194,7 @@ class Reader {
     Skip();
     return ends;
   }
-  bool Text() {
+  [[gnu::noinline]] bool Text() {  // as a part of Value it would make numbers wait
     static constexpr std::string_view kEscapes = "ntr\\\"'", kMeanings = "\n\t\r\\\"'";
     const char quote = *next_++;
     std::string before;  // when there is something to replace
@@ -184,11 +213,20 @@ class Reader {
     }
   }
 
+  struct Known {
+    std::string_view text;
+    std::string_view lead = "}";  // from the name to its value, as it was written last; nothing that begins a field
+    int next = 0;                 // the place of the name that came after it
+  };
+
   lua_State* const lua_;
   const char* next_;
-  const char* const end_;
-  const int names_;  // from here on they are on the stack
-  std::array<std::string_view, kNames> known_;
+  const char* end_;  // the last '}': there all but texts and comments stop by themselves
+  const std::string_view rest_;
+  bool isOpen_ = false;  // whether the last '}' belongs to a comment
+  const int names_;      // from here on they are on the stack
+  std::array<Known, kNames> known_;
+  int last_ = 0;  // the place of the name that was read last
 };
 
 /// Its upvalues are the table, and the name that it gets; nil where it is returned.
@@ -227,7 +265,8 @@ bool PushPlainTable(lua_State* lua, std::string_view text) {
   const NoCollection pause(lua, text);
   const int top = lua_gettop(lua);
   std::string_view name;
-  const bool plain = Reader(lua, text).Chunk(name);
+  const std::size_t end = text.rfind('}');
+  const bool plain = end != text.npos && Reader(lua, text, end).Chunk(name);
   if (plain) {
     lua_replace(lua, top + 1);
     lua_settop(lua, top + 1);
