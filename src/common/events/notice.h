@@ -38,6 +38,12 @@ struct Reader<Handler, Given, std::tuple<Taken...>> {
   static T Read(const ClientEvent& event) {
     static_assert(std::is_same_v<typename Bare<std::tuple_element_t<Index, Given>>::type, typename Bare<T>::type>,
                   "the notice has an argument of another type there");
+    if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+      // Mostly it is what the notice says; GetParameter knows what else scripts may push.
+      const core::List& given = event.eventParams();
+      const std::optional<T> number = Index < given.size() ? given[Index].Exact<T>() : std::nullopt;
+      if (number) return *number;
+    }
     return event.GetParameter<T>(static_cast<int>(Index));
   }
   template <class... Target>
