@@ -126,7 +126,7 @@ constexpr const char* kName<bool> = "bool";
 template <>
 constexpr const char* kName<std::string> = "string";
 
-[[gnu::cold]] void CheckMissing(const char* key, const char* wanted, int type) {
+[[gnu::cold, gnu::noinline]] void CheckMissing(const char* key, const char* wanted, int type) {
   const char* found = NameOf(type);
   if (!found) return;
   if (key) {
@@ -138,7 +138,7 @@ constexpr const char* kName<std::string> = "string";
 
 /// Reads a field of a table with a metatable, on the state's own stack; `take` gets that stack and the field's type.
 template <class Key, class Use>
-[[gnu::cold]] auto WithMetatable(LuaState& state, const Reference& table, Key& key, Use&& take) {
+[[gnu::cold, gnu::noinline]] auto WithMetatable(LuaState& state, const Reference& table, Key& key, Use&& take) {
   StackGuard guard(state);
   state.PushReference(table.id());
   if constexpr (std::is_same_v<Key, int>) {
