@@ -263,6 +263,44 @@ TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
   EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
 }
 
+TEST_F(Widgets, AButtonThatTurnsGreyOnTheWayToItsOwnColourHasThatAfterwards) {
+  Widget& widget = Add<Widget>("button");
+  widget.object().Add<BoxCollider>();
+  widget.object().Add<Button>().pressed = {0.5f, 0.5f, 0.5f, 1};
+  Frames(1);
+  Hold(widget.object(), 10);
+  Touch(Input::Touch::Phase::Ended, widget.transform().position());
+  widget.SetGrey(true);
+  const Color grey = widget.color();
+  Frames(10);
+  EXPECT_EQ(widget.color(), grey);
+  widget.SetGrey(false);
+  EXPECT_EQ(widget.color(), (Color{1, 1, 1, 1}));
+}
+
+TEST_F(Widgets, ACopyOfAButtonThatIsTouchedOrOffLooksAsTheButtonDoesAtRest) {
+  Widget& widget = Add<Widget>("button");
+  widget.object().Add<BoxCollider>();
+  Button& button = widget.object().Add<Button>();
+  button.pressed = {0.5f, 0.5f, 0.5f, 1};
+  button.clickIsScale = true;
+  Frames(1);
+  const auto expectRest = [&](SceneObject& copy) {
+    copy.Get<Button>()->SetIsEnabled(true);
+    Frames(10);
+    EXPECT_EQ(copy.transform().localScale, kOne);
+    EXPECT_EQ(copy.Get<Widget>()->color(), (Color{1, 1, 1, 1}));
+    copy.DestroyNow();
+  };
+  Hold(widget.object(), 2);  // still on its way
+  expectRest(Scene::Clone(widget.object(), &panel.object()));
+  EXPECT_NEAR(widget.transform().localScale.x, 0.95f, 1e-4f);
+  expectRest(Scene::Clone(widget.object(), &panel.object()));
+  button.SetIsEnabled(false);
+  Frames(10);
+  expectRest(Scene::Clone(widget.object(), &panel.object()));
+}
+
 TEST_F(Widgets, AButtonThatShrinksWhenPressedKeepsTheSizeThatItWasGiven) {
   Widget& widget = Add<Widget>("button");
   widget.object().Add<BoxCollider>();

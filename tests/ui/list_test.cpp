@@ -69,8 +69,35 @@ struct Lists : WidgetTest<support::Interpreter> {
     return texts;
   }
 
+  static void Fill(LuaUIListView& list, int entries) { list.Clear(), list.AddItem(entries, false); }
+  static void Fill(SuperScrollLuaTable& list, int entries) {
+    list.AddItem(entries), list.LuaChangeAllItem(core::Map(), 0);
+  }
+  template <class List>
+  void FillACopy() {
+    const auto items = [](const SceneObject& object) { return object.GetAllBelow<Label>(false).size(); };
+    Fill(Make<List>(), 3);
+    Frames(3);
+    SceneObject& copy = Scene::Clone(list(), &panel.object());
+    Frames(3);
+    EXPECT_EQ(items(copy), 3u);
+    for (const int entries : {2, 4}) {
+      Fill(*copy.Get<List>(), entries);
+      Frames(3);
+      EXPECT_EQ(items(copy), entries);
+    }
+    EXPECT_EQ(items(list()), 3u);
+  }
+
   SceneObject* item = nullptr;
 };
+
+TEST_F(Lists, ACopyShowsWhatTheListDidUntilItIsFilledItself) {
+  FillACopy<LuaUIListView>();
+}
+TEST_F(Lists, ACopyOfATableDoesSoAsWell) {
+  FillACopy<SuperScrollLuaTable>();
+}
 
 TEST_F(Lists, TenThousandEntriesScrollUnderAFingerWithTheItemsOfAFewScreens) {
   support::Player player;

@@ -28,6 +28,10 @@ Widget* Button::target() const {
   return (tweenTarget ? *tweenTarget : object()).Get<Widget>();
 }
 
+void Button::OnCreate() {
+  if (usualScale_) TweenScale::Begin(tweenTarget ? *tweenTarget : object(), 0, *std::exchange(usualScale_, {}));
+  if (state_ != State::Disabled) SetState(State::Normal, true);
+}
 void Button::OnStart() {
   // A copy of a button that was pressed would sound for that one as well.
   for (const Event<>::Handler& handler : onClick.handlers()) {
@@ -56,14 +60,14 @@ void Button::OnClick() {
   const Ptr<Widget> widget = target();
   const Ptr<TweenColor> fade = widget ? widget->object().Get<TweenColor>() : nullptr;
   const bool fades = fade && fade->enabled();
-  const Color shown = fades ? widget->color() : Color(), usual = fades ? fade->to : Color();
-  if (fades) widget->SetColor(usual);
+  const Color shown = fades ? widget->ownColor() : Color(), usual = fades ? fade->to : Color();
+  if (fades) widget->SetOwnColor(usual);
   const Ptr<Button> before = std::exchange(current_, this);
   onClick();
   current_ = before.get();
   if (size) size->AfterClick();
   if (!fades || !widget || !fade) return;
-  widget->color() == usual ? widget->SetColor(shown) : fade->SetEnabled(false);
+  widget->ownColor() == usual ? widget->SetOwnColor(shown) : fade->SetEnabled(false);
 }
 
 void Button::SetState(State state, bool instant) {
@@ -80,9 +84,9 @@ void Button::SetState(State state, bool instant) {
   const bool first = !usualColor_, rested = first || before == State::Normal;
   const auto* const fade = widget->object().Get<TweenColor>();
   const bool fades = fade && fade->enabled();
-  if (first || (rested && !fades)) usualColor_ = widget->color();
+  if (first || (rested && !fades)) usualColor_ = widget->ownColor();
   const Color color{usualColor_->r * tint.r, usualColor_->g * tint.g, usualColor_->b * tint.b, usualColor_->a * tint.a};
-  if (fades || !(color == widget->color())) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
+  if (fades || !(color == widget->ownColor())) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
 
   auto* const sprite = dynamic_cast<Sprite*>(widget);
   if (!sprite) return;

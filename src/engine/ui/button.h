@@ -33,6 +33,7 @@ class Button : public Component, public TouchHandler {
   State state() const { return state_; }
   ButtonHandler& handler();
 
+  void OnCreate() override;
   void OnStart() override;
   void OnDisable() override;
   void OnHover(bool over) override;
@@ -52,9 +53,16 @@ class Button : public Component, public TouchHandler {
     field("disabledSprite", self.disabledSprite);
     field("onClick", self.onClick);
     field("onPress", self.onPress);
+    // A copy of one that is touched must know how that looks at rest.
+    field("state", self.state_);
+    field("usualColor", self.usualColor_);
+    field("usualSprite", self.usualSprite_);
+    field("usualScale", self.usualScale_);
   }
 
  private:
+  friend class ButtonHandler;
+
   Widget* target() const;
   void SetState(State state, bool instant);
 
@@ -64,6 +72,7 @@ class Button : public Component, public TouchHandler {
   State state_ = State::Normal;
   std::optional<Color> usualColor_;  // of the target, once it was changed
   std::string usualSprite_;
+  std::optional<Vector3> usualScale_;  // of the target, while pressing it changes that
 };
 
 /// Moves or scales its target while it is touched, such as the text on a button.

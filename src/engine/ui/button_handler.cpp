@@ -5,7 +5,8 @@
 
 namespace engine::UI {
 
-ButtonHandler::ButtonHandler(Button& button, SceneObject* tweenObject) : button_(&button), tweenObject_(tweenObject) {
+ButtonHandler::ButtonHandler(Button& button, SceneObject* tweenObject)
+    : button_(&button), tweenObject_(tweenObject), restScale_(button.usualScale_) {
   button.onClick.Add(Bind<&ButtonHandler::OnClick>(this));
 }
 

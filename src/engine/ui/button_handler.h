@@ -44,9 +44,9 @@ class ButtonHandler final : public Object {
 
   Ptr<Button> button_;
   Ptr<SceneObject> tweenObject_;
-  Ptr<TweenScale> tween_;             // last started
-  std::optional<Vector3> restScale_;  // while it has another one
-  Vector3 shownScale_;                // before the click that is being told
+  Ptr<TweenScale> tween_;              // last started
+  std::optional<Vector3>& restScale_;  // while it has another one; the button's, whose copies need it
+  Vector3 shownScale_;                 // before the click that is being told
   bool isPressing_ = false, wasPressed_ = false;
 };
 

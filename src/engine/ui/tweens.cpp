@@ -43,10 +43,10 @@ void TweenAlpha::SetValue(float value) {
 }
 Color TweenColor::value() const {
   const Widget* const widget = object().Get<Widget>();
-  return widget ? widget->color() : Color{1, 1, 1, 1};
+  return widget ? widget->ownColor() : Color{1, 1, 1, 1};
 }
 void TweenColor::SetValue(Color value) {
-  if (Widget* const widget = object().Get<Widget>()) widget->SetColor(value);
+  if (Widget* const widget = object().Get<Widget>()) widget->SetOwnColor(value);
 }
 float TweenWidth::value() const {
   const Widget* const widget = object().Get<Widget>();

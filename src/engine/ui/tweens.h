@@ -108,6 +108,7 @@ class TweenAlpha final : public TweenOf<TweenAlpha, float> {
   void SetValue(float value) override;
 };
 
+/// Leaves a grey widget grey: it has its new colour afterwards.
 class TweenColor final : public TweenOf<TweenColor, Color> {
  public:
   TweenColor() { from = to = {1, 1, 1, 1}; }

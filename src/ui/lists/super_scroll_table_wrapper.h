@@ -57,6 +57,7 @@ class SuperScrollTableWrapper : public engine::Component {
     field("maxItemCount", self.maxItemCount);
     field("padding", self.padding);
     field("EdgeList", self.EdgeList);
+    field("items", self.items_);
   }
 
  protected:
@@ -64,6 +65,9 @@ class SuperScrollTableWrapper : public engine::Component {
     engine::Ptr<engine::SceneObject> go;
     int dataIndex = -1;
     engine::Bounds bounds;  // in its own space
+
+    /// A copy of the table has instances, but shows nothing with them yet.
+    static void Fields(auto& self, auto&& field) { field("go", self.go); }
   };
 
   void InitItems(const engine::SceneObject& itemTemplate);

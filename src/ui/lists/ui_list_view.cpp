@@ -10,6 +10,9 @@ using engine::Clock;
 using engine::Vector3;
 
 void UIListView::OnCreate() {
+  copies_ = std::exchange(children_, {});
+  if (Static) copies_.clear();
+  if (!copies_.empty()) dataCount = 0;
   for (std::size_t i = 0; Static && i < transform().childCount(); ++i) {
     engine::SceneObject& child = transform().child(i).object();
     UIListItem* const item = child.activeSelf() ? child.Get<UIListItem>() : nullptr;
@@ -67,6 +70,7 @@ const core::Value& UIListView::GetData(int index) const {
 void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
   lastFadeInIndex_ = fadeIn ? -1 : count;
   if (count < 1) return;
+  DestroyCopies();
   if (count > kMostEntries - dataCount) throw std::length_error("a list of more than a million entries");
   const int first = dataCount, clearings = clearings_;
   AddInstances(first, count, itemOf);
@@ -166,8 +170,15 @@ void UIListView::DestroyItem(UIListItem& item) {
   cache_.emplace_back(&item);
 }
 
+void UIListView::DestroyCopies() {
+  for (const engine::Ptr<UIListItem>& copy : std::exchange(copies_, {})) {
+    if (copy) copy->object().DestroyNow();
+  }
+}
+
 void UIListView::Clear() {
   ++clearings_;
+  DestroyCopies();
   lastFadeInIndex_ = fadeIn ? -1 : 0;
   dataCount = 0;
   maxInitDataIndex_ = 0;

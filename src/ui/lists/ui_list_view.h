@@ -96,6 +96,7 @@ class UIListView : public engine::Component {
     field("dataCount", self.dataCount);
     field("fadeIn", self.fadeIn);
     field("fadeInInterval", self.fadeInInterval);
+    field("mChildren", self.children_);
   }
 
  protected:
@@ -121,6 +122,7 @@ class UIListView : public engine::Component {
   void AddInstances(int index, int count, ItemOf itemOf);
   UIListItem* FetchInstance(ItemOf itemOf);
   void DestroyItem(UIListItem& item);
+  void DestroyCopies();
   void SortByIndex();
   void InitItem(UIListItem& item);
   void Bind(UIListItem& item, int index);
@@ -159,6 +161,7 @@ class UIListView : public engine::Component {
   core::List data_;
   std::vector<engine::Ptr<UIListItem>> children_;  // by index, after each change of the layout
   std::vector<engine::Ptr<UIListItem>> cache_;     // inactive, to be used again
+  std::vector<engine::Ptr<UIListItem>> copies_;    // of another list's items: seen until this one is filled
   std::vector<float> begins_;                      // of the first entries, where they differ in size
   int lastFadeInIndex_ = -1;                       // the highest that has begun to fade in
   int maxInitDataIndex_ = 0;
