@@ -33,7 +33,7 @@ void CMainMaskPanel::SetMaskPanel(const std::string& panelName, UIMainMaskType m
   back_->SetMainTexture(picture);
   SetMaskPanel();
   back_->SetColor(colorForScreenMask);
-  if (colorForScreenMask.a >= 1) engine::Camera::cover = this;
+  if (colorForScreenMask.a >= 1) engine::Camera::cover = back_.get();
 }
 
 engine::Texture* CMainMaskPanel::FindPicture() {

@@ -18,6 +18,7 @@
 #include "ui/richtext/label/new_ui_rich_label.h"
 #include "ui/ui_panel_base.h"
 #include "world/scene/map_manager.h"
+#include "world/scene/scene_cameras.h"
 
 /// The sample game's own panels, opened by its scripts and used by a player, who begins on the road.
 namespace Game::Common {
@@ -280,6 +281,20 @@ TEST_F(Lamplighters, AHeroWhomNoSheetKnowsFightsWithoutACard) {
   Run("ConfHero[1003] = known");
   EXPECT_EQ(cards(), before - 1);
   EXPECT_FALSE(log.Has("lua Error"));
+}
+
+TEST_F(Lamplighters, APictureForTheTalkShowsTheSceneThatTheTalkCovers) {
+  Run("TPCamera.GetInstance():SetActive(true)");
+  Show("chat_panel");
+  Run("Talk.isThere, Talk.SendFile = true, function() end");
+  int drawn = 0;
+  FindSceneCamera()->beforeRender.Add([&](engine::Camera&) { ++drawn; });
+  Frames(2);
+  EXPECT_EQ(drawn, 0);
+  Click(392, 640);
+  EXPECT_GT(std::exchange(drawn, 0), 0);
+  Frames(2);
+  EXPECT_EQ(drawn, 0);
 }
 
 TEST_F(Lamplighters, EveryButtonCanBeReachedOnEveryScreen) {

@@ -144,7 +144,7 @@ TEST_F(Screens, ABackdropWithAPictureHidesTheScene) {
     if constexpr (std::is_same_v<F, engine::Ptr<TextureWidget>>) value = name == "m_Back" ? &back : &painted;
   });
   mask.SetMaskPanel("bag", UIMainMaskType::Screenshot);
-  EXPECT_EQ(engine::Camera::cover.get(), &mask);
+  EXPECT_EQ(engine::Camera::cover.get(), &back);
   mask.SetMaskPanel("shop", UIMainMaskType::Color);
   EXPECT_FALSE(engine::Camera::cover);
   mask.SetMaskPanel("bag", UIMainMaskType::Screenshot);

@@ -5,6 +5,7 @@ return Object "main_mask" {
   CMainMaskPanel { m_Back = "picture", m_DefaultMaskTexture = "painted" },
 
   Object "picture" {
+    layer = "UI",  -- what lies behind this layer need not be drawn meanwhile
     TextureWidget {
       depth = 1, width = 1280, height = 720,
       anchors = {

@@ -229,8 +229,11 @@ function ChatPanel:OnClickPhoto()
   end)
 end
 
+--- A size of 0 also uncovers what lies behind.
 function ChatPanel:SetSize(size)
   panels:GetPanel("chat_panel").transform.localScale = Engine.Vector3(size, size, size)
+  local mask = panels:GetPanel("main_mask")
+  for _, part in ipairs(mask and { "picture", "shade" } or {}) do mask.transform:Find(part).object:SetActive(size > 0) end
 end
 
 --- Once to begin, once more to send it.
