@@ -38,7 +38,10 @@ class LuaUIListItemTween final : public LuaUIListItem {
   void OnCreate() override;
   void OnUpdate() override;
 
-  static void Fields(auto& self, auto&& field) { field("playTween", self.playTween); }
+  static void Fields(auto& self, auto&& field) {
+    UIListItem::Fields(self, field);
+    field("playTween", self.playTween);
+  }
 
  private:
   void PlayFadeIn();

@@ -29,6 +29,8 @@ class UIListItem : public engine::Component {
   bool isDynamicItemSize = false;  // as the list says
   int mSelectIndex = -1;           // the entry that is selected, for a selection that had to wait
 
+  static void Fields(auto& self, auto&& field) { field("mListView", self.mListView); }
+
  protected:
   friend class UIListView;
 

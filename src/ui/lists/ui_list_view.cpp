@@ -10,9 +10,6 @@ using engine::Clock;
 using engine::Vector3;
 
 void UIListView::OnCreate() {
-  copies_ = std::exchange(children_, {});
-  if (Static) copies_.clear();
-  if (!copies_.empty()) dataCount = 0;
   for (std::size_t i = 0; Static && i < transform().childCount(); ++i) {
     engine::SceneObject& child = transform().child(i).object();
     UIListItem* const item = child.activeSelf() ? child.Get<UIListItem>() : nullptr;
@@ -171,8 +168,13 @@ void UIListView::DestroyItem(UIListItem& item) {
 }
 
 void UIListView::DestroyCopies() {
-  for (const engine::Ptr<UIListItem>& copy : std::exchange(copies_, {})) {
-    if (copy) copy->object().DestroyNow();
+  if (!mItemParent || !children_.empty() || !cache_.empty()) return;
+  const auto found = mItemParent->object().GetAllBelow<UIListItem>(true);
+  const std::vector<engine::Ptr<UIListItem>> items(found.begin(), found.end());  // scripts may destroy some
+  for (const engine::Ptr<UIListItem>& item : items) {
+    if (!item || item->mListView != this) continue;
+    item->object().DestroyNow();
+    dataCount = 0;
   }
 }
 

@@ -96,7 +96,6 @@ class UIListView : public engine::Component {
     field("dataCount", self.dataCount);
     field("fadeIn", self.fadeIn);
     field("fadeInInterval", self.fadeInInterval);
-    field("mChildren", self.children_);
   }
 
  protected:
@@ -122,6 +121,7 @@ class UIListView : public engine::Component {
   void AddInstances(int index, int count, ItemOf itemOf);
   UIListItem* FetchInstance(ItemOf itemOf);
   void DestroyItem(UIListItem& item);
+  /// Removes what the list shows as a copy of a filled one, before it is filled itself.
   void DestroyCopies();
   void SortByIndex();
   void InitItem(UIListItem& item);
@@ -161,7 +161,6 @@ class UIListView : public engine::Component {
   core::List data_;
   std::vector<engine::Ptr<UIListItem>> children_;  // by index, after each change of the layout
   std::vector<engine::Ptr<UIListItem>> cache_;     // inactive, to be used again
-  std::vector<engine::Ptr<UIListItem>> copies_;    // of another list's items: seen until this one is filled
   std::vector<float> begins_;                      // of the first entries, where they differ in size
   int lastFadeInIndex_ = -1;                       // the highest that has begun to fade in
   int maxInitDataIndex_ = 0;
