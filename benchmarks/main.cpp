@@ -11,18 +11,18 @@
 #include "benchmarks/startup/open_directly.h"
 
 #include "core/slab_memory.h"
+#include "engine/log.h"
 
 /// Benchmarks are named "<comparison>/ours" and "<comparison>/<peer>". All take turns, again and again. Then come a
 /// line for each with its median, and one for each peer: `ratio <comparison> <our time divided by the peer's> <peer>`.
 namespace {
 
-constexpr std::chrono::seconds kTime{3};
+constexpr std::chrono::seconds kTime{4};
 constexpr std::size_t kLeastTurns = 3;
 
 double Median(std::vector<double> values) {
-  const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
-  std::ranges::nth_element(values, middle);
-  return *middle;
+  std::ranges::sort(values);
+  return (values[(values.size() - 1) / 2] + values[values.size() / 2]) / 2;
 }
 
 class Ratios : public benchmark::BenchmarkReporter {
@@ -76,6 +76,7 @@ class Ratios : public benchmark::BenchmarkReporter {
 int main(int argc, char** argv) {
   if (argc == 2 && std::string_view(argv[1]) == kOpenDirectly) return OpenDirectly();
   core::KeepFreedMemory();  // as the client does
+  engine::Log::console = false;
   benchmark::Initialize(&argc, argv);
   if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 2;
   Ratios ratios;

@@ -32,7 +32,6 @@ class StartedClient {
     script::LuaInstance::Instance().Dispose();
     Game::Common::GameStart::onConfigured = Game::Common::GameStart::StartGame;
     engine::Clock::timeScale = 1;
-    engine::Log::console = console_;
   }
 
   /// Frames until it is so. Throws when it takes longer than 30 seconds.
@@ -42,6 +41,5 @@ class StartedClient {
   }
 
  private:
-  const bool console_ = std::exchange(engine::Log::console, false);
   const support::TemporaryFolder folder_;
 };

@@ -191,6 +191,5 @@ BENCHMARK(Read<Lmdb>)->Name("store_10000_reads/lmdb")->UseRealTime();
 BENCHMARK(Read<Sqlite>)->Name("store_10000_reads/sqlite")->UseRealTime();
 BENCHMARK(Write<Ours>)->Name("store_10000_writes/ours")->UseRealTime()->Iterations(1);
 BENCHMARK(Write<Lmdb>)->Name("store_10000_writes/lmdb")->UseRealTime()->Iterations(1);
-BENCHMARK(Write<Sqlite>)->Name("store_10000_writes/sqlite")->UseRealTime()->Iterations(1);
 
 }  // namespace

@@ -41,12 +41,10 @@ void Ours(benchmark::State& state) {
   HexGrid grid;
   grid.InitBounds(map.cells);
   grid.InitBlocks(map.blocks);
-  const bool console = std::exchange(engine::Log::console, false);
   std::size_t steps = 0;
   for (auto _ : state) {
     for (const auto& [from, to] : map.ways) steps += AStarSearch(grid, from, to).GetPath()->size();
   }
-  engine::Log::console = console;
   benchmark::DoNotOptimize(steps);
 }
 BENCHMARK(Ours)->Name("ways_over_10000_cells/ours");

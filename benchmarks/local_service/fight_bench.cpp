@@ -8,7 +8,6 @@
 namespace {
 
 void Ours(benchmark::State& state) {
-  const bool console = std::exchange(engine::Log::console, false);
   script::ModuleSource::Use(std::make_unique<script::FolderModules>(GAME_FOLDER "/script"));
   script::LuaInstance::Instance().Init("/nowhere/");
   {
@@ -22,7 +21,6 @@ void Ours(benchmark::State& state) {
   }
   Game::Common::Singletons::DestroyAll();
   script::LuaInstance::Instance().Dispose();
-  engine::Log::console = console;
 }
 
 BENCHMARK(Ours)->Name("worst_service_frame_on_a_phone/ours")->UseManualTime()->Iterations(10);

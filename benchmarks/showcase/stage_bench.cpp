@@ -101,7 +101,7 @@ class Board : StartedClient {
  public:
   /// Short frames, while all lines are there and nothing comes or goes: those of the others come after a second, and
   /// the marks over their heads half a second later.
-  static constexpr int kBefore = 65, kFrames = 220;
+  static constexpr int kBefore = 65, kFrames = 2200;
 
   explicit Board(bool isWhole) {
     // While they are on their way for the login screen, badges would do without.
@@ -137,7 +137,7 @@ class Board : StartedClient {
   }
 
   static void Frame() {
-    engine::Loop::Frame(kFrame / 10);
+    engine::Loop::Frame(kFrame / 100);
     engine::Camera::RenderAll();
   }
 
