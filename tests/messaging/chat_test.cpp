@@ -339,7 +339,8 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   Run(R"(
     require("GameLogic/Common/Talk")
     panels = Game.Common.GameUIManager.GetInstance()
-    panels:DestroyAllPanel()  -- nobody sets out from the door meanwhile
+    StateLogin.active = false  -- nobody sets out from the door meanwhile
+    panels:DestroyAllPanel()
     function Panel() return panels:GetPanel("chat_panel").object end
     function Click(button) for i = 1, 2 do Panel():GetComponent(LuaBehaviour):CallFunction("OnClick" .. button) end end
     function Said()
@@ -404,6 +405,7 @@ TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
   Run(R"(
     require("GameLogic/Common/Talk")
     panels = Game.Common.GameUIManager.GetInstance()
+    StateLogin.active = false  -- nobody sets out from the door meanwhile
     panels:DestroyAllPanel()
     local all = Talk.Thread("road")
     function Hear(count)
