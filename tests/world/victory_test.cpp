@@ -3,6 +3,7 @@
 #include "entity/i_actor_manager.h"
 #include "entity/i_entity_manager.h"
 #include "render/effects/particle_manager.h"
+#include "render/lighting/render_setting_loader.h"
 #include "tests/support/client.h"
 #include "world/camera/tp_camera.h"
 #include "world/camera/win_camera_controller.h"
@@ -76,6 +77,14 @@ class Victories : public support::Client {
   SceneObject* pose;
   int completed = 0;
 };
+
+TEST_F(Victories, HaveTheirLightAlsoWhileAStageHasTurnedItOff) {
+  RenderSettingLoader::SaveDefault();
+  RenderSettingLoader::SetSceneLightActive(false);
+  Play();
+  Frames(3);
+  EXPECT_EQ(light->cullingMask & 1u << LayerDefine::PlayerLayer, 0u);
+}
 
 TEST_F(Victories, ShowTheBestInFront) {
   GameStateManager::GetInstance().TranslateTo("StateBattle");

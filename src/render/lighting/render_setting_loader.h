@@ -42,6 +42,8 @@ class RenderSettingLoader final : public RenderSettingLoaderData {
   static void SaveDefault();
   static void ApplyDefault();
   static void SetSceneLightActive(bool on);
+  /// The scene's lamp, also while it is off.
+  static engine::SceneObject* sceneLight() { return sceneLight_.get(); }
   /// Changes what belongs to the scene, such as by the time of day: one sees it now, or when the scene is seen again.
   template <class Change>
   static void ChangeScene(Change&& change) {

@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "entity/i_actor_manager.h"
 #include "entity/i_entity_manager.h"
+#include "render/lighting/render_setting_loader.h"
 #include "resources/assets/asset_manager.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"
@@ -258,7 +259,8 @@ void WinCameraController::RemoveActors() {
 
 void WinCameraController::PrepareLight() {
   if (!light_) {
-    SceneObject* const lights = Scene::Find("SceneLight");
+    SceneObject* lights = Scene::Find("SceneLight");
+    if (!lights) lights = RenderSettingLoader::sceneLight();  // a stage over the map has turned it off
     const std::size_t count = lights ? lights->transform().childCount() : 0;
     if (count != 1 && count != 2) {
       return GameDebugLog::LogError("SceneLight !=1 !=2: WinCameraController.PrepareLight");
