@@ -4,6 +4,7 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/settings/player_prefses.h"
+#include "common/time/time_manager.h"
 #include "core/debug_build.h"
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
@@ -398,6 +399,66 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   Run("Click('Send') Click('Voice') Click('Block') Talk.Count()");
   Frames(5);
   for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;
+}
+
+/// On a phone whose clock is wrong.
+TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
+  Run(R"(
+    require("GameLogic/Common/Talk")
+    StateLogin.active = false  -- nobody sets out from the door meanwhile
+    function Said(thread)
+      local words = {}
+      for i, message in ipairs(Talk.Thread(thread)) do words[i] = message.text end
+      return table.concat(words, " ")
+    end
+    Player.name, Player.talker, Talk.service = "Anna", 7, ")" +
+      service.Endpoint() + R"("
+    Talk.Enter())");
+  const auto says = [](const std::string& thread, const std::string& words) {
+    return [=] { return Ask("Said(" + thread + ")").text() == words; };
+  };
+  const auto isThere = [&] {
+    return service.With([](Hub& hub) { return hub.places[{Channel::Group, 1}].members.contains(7); });
+  };
+  FramesUntil(isThere);
+  Common::TimeManager::GetInstance().SetServerCurTime(com::zemo::ClientEngine::GetCurrentMilliseconds() + 300'000);
+  const auto post = [&](int mid, const char* text) {
+    service.With([=](Hub& hub) {
+      hub.Post({Channel::Group, 8, 1, mid, 30, text, ""});
+      hub.Post({Channel::Peer, 8, 7, mid, 30, text, ""});
+    });
+  };
+  post(1, "a");
+  FramesUntil(says("8", "a"));
+  Run("Talk.Say('road', 'b') Talk.Say(8, 'b')");
+  FramesUntil(says("8", "a b"));
+  FramesUntil(says("'road'", "a b"));
+  post(2, "c");
+  FramesUntil(says("8", "a b c"));
+  FramesUntil(says("'road'", "a b c"));
+  Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
+
+  service.Listen(false);
+  service.With([](Hub& hub) {
+    hub.users[7].line->Hang();
+    hub.places[{Channel::Group, 1}].members = {8};
+  });
+  FramesUntil([&] { return !service.With([](Hub& hub) { return hub.IsOnline(7); }); });
+  std::string all = "a b c";
+  for (int i = 0; i < 25; ++i) {
+    post(3 + i, "d");
+    all += " d";
+  }
+  service.Listen(true);
+  FramesUntil(isThere);
+  FramesUntil(says("8", all));
+  FramesUntil(says("'road'", all));
+  EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 50) << "what was read before does not count again";
+
+  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(1221)");  // the client has given up
+  EXPECT_FALSE(Ask("Talk.isThere").boolean());
+  for (int i = 0; i < 31; ++i) engine::Loop::Frame(1);
+  FramesUntil([] { return Ask("Talk.isThere").boolean(); });
 }
 
 /// Whoever has scrolled up, until they say something themselves.

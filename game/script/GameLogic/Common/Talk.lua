@@ -5,14 +5,15 @@
 --
 -- Threads are "road" and "guild", where everybody is, "news", which nobody answers, and one for each peer, by uid.
 require("GameLogic/Common/Player")
+require("GameLogic/Common/Util")
 require("GameLogic/Common/Words")
 Talk = Talk or {
   service = "127.0.0.1:13321",
   onChange = {}, threads = {}, people = {}, missed = {}, counted = {}, blocked = {}, peers = {}, sent = {}, company = 0,
 }
 
-local kProject, kPatience = 1, 10  -- seconds
-local kPage, kMost = 20, 40  -- messages that are asked for at a time, and that a thread keeps
+local kProject, kPatience, kPause = 1, 10, 30  -- both in seconds
+local kMost = 40  -- messages that a thread keeps, and that are asked for at a time
 local groups, names = { road = 1, guild = 2 }, { "road", "guild" }
 local kFaces = 16
 local kLong = 300  -- characters of a message; others may send any number
@@ -40,21 +41,36 @@ local function Cut(text, characters)
   return text:sub(1, (utf8.offset(text, characters + 1) or 0) - 1)
 end
 
---- In the order of their times; each once. What has none comes last for now.
+--- One's own words to a peer have no number before they are read again.
+local function IsSame(known, message)
+  if message.mid == 0 or known.from ~= message.from then return false end
+  return known.mid == message.mid or known.mid == 0 and known.from and known.text == message.text
+end
+
+--- In the order of their times, and of their numbers where these are the same; each once. What has no time comes last for
+--- now. Returns whether it is new.
 local function Add(thread, message)
   for key, value in pairs(message) do
     if type(value) == "string" then message[key] = Cut(value, kLong) end
   end
-  local all = Talk.Thread(thread)
+  local all, isNew = Talk.Thread(thread), true
+  for i, known in ipairs(all) do
+    if IsSame(known, message) then
+      known.mid, known.time = message.mid, message.time or known.time  -- the service knows it better than the phone
+      message, isNew = table.remove(all, i), false
+      break
+    end
+  end
   message.time = message.time or all[1] and all[#all].time or 0
   local at = #all + 1
-  while at > 1 and all[at - 1].time > message.time do at = at - 1 end
-  for i = math.max(at - 3, 1), math.min(at + 2, #all) do
-    if all[i].mid == message.mid and all[i].from == message.from and message.mid ~= 0 then return end
+  local function IsLater(other)
+    return other.time > message.time or other.time == message.time and message.mid ~= 0 and other.mid > message.mid
   end
+  while at > 1 and IsLater(all[at - 1]) do at = at - 1 end
   table.insert(all, at, message)
-  if #all > kMost then table.remove(all, 1) end
-  return true
+  if #all <= kMost then return isNew end
+  table.remove(all, 1)
+  return isNew and at > 1
 end
 
 --- What others wrote, on one line and not endless, with nothing that labels take for tags. No typeface has the emoji of
@@ -107,13 +123,13 @@ function Talk.Say(thread, text, about)
   return true
 end
 
---- The answer to the first one that was said there.
-local function Sent(thread, arrived, time, mid)
+--- The answer to the first one that was said there. What the phone takes for the time may be wrong.
+local function Sent(thread, arrived, _, mid)
   for i, message in ipairs(Talk.sent) do
     if message.thread == thread then
       table.remove(Talk.sent, i)
       if arrived then
-        Add(thread, { from = Player.talker, text = message.text, about = message.about, time = time, mid = mid or 0 })
+        Add(thread, { from = Player.talker, text = message.text, about = message.about, mid = mid or 0 })
       else
         Add(thread, { notice = Say("Nobody heard that: {0}", message.text), mid = 0 })
       end
@@ -131,13 +147,16 @@ local function Heard(thread, from, mid, text, about, time)
   Changed(thread)
 end
 
---- What lies in an event behind its id: the page's head has five values, each message eight.
+--- What lies in an event behind its id: the page's head has five values, each message eight. What is new after the first
+--- login came while the line was away.
 local function ReadPage(thread, event)
   if not event:GetParam(1) then return end
   for k = 0, event:GetParam(1) - 1 do
     local function Value(i) return event:GetParam(5 + 8 * k + i) end
     if Value(2) == Chat and not Talk.blocked[Value(1)] then
-      Add(thread, { from = Value(1), text = Value(4) or "", about = Value(5) or "", time = Value(6), mid = Value(3) })
+      local message = { from = Value(1), text = Value(4) or "", about = Value(5) or "", time = Value(6), mid = Value(3) }
+      local isMissed = Add(thread, message) and Talk.isBack and message.from ~= Player.talker and thread ~= Talk.open
+      if isMissed then Talk.missed[thread] = (Talk.missed[thread] or 0) + 1 end
     end
   end
   Changed(thread)
@@ -176,12 +195,15 @@ function Talk.Block(uid, block)
   Changed(uid)
 end
 
+local function ReadPeer(uid)
+  chat:GetP2PMessage(uid, true, kMost, 0, 0, 0, {}, kPatience)
+end
 function Talk.Befriend(uid)
   for _, peer in ipairs(Talk.peers) do
     if peer == uid then return end
   end
   Talk.peers[#Talk.peers + 1] = uid
-  chat:GetP2PMessage(uid, true, kPage, 0, 0, 0, {}, kPatience)
+  ReadPeer(uid)
 end
 
 --- How many others are there.
@@ -203,23 +225,25 @@ function Talk.ReadNews()
       Add("news", { notice = message.stringMessage or "", time = message.modifiedTime, mid = message.messageId })
     end
     Changed("news")
-  end, true, kPage)
+  end, true, kMost)
 end
 
 -- --- Coming and going -------------------------------------------------------------------------------------------------
 
 local function LoggedIn()
   Talk.isThere, Talk.client = true, chat:GetClient()
+  Talk.isBack = Talk.isBack ~= nil  -- the service counts what was unread at the start, and not what was read since
   local client, uid = Talk.client, Player.talker
   client:SetUserInfo(Ignore, Player.name .. "|" .. Player.heroes[1].id .. "|" .. Player.level)
   client:GetBlacklist(function(uids) for _, blocked in ipairs(uids or {}) do Talk.blocked[blocked] = true end end)
   for _, group in pairs(groups) do
     client:AddGroupMembers(function()
-      chat:GetGroupMessage(group, true, kPage, 0, 0, 0, {}, kPatience)
-      if group == groups.guild then chat:GetGroupUnreadInfos({ groups.road, groups.guild }, {}, kPatience) end
+      chat:GetGroupMessage(group, true, kMost, 0, 0, 0, {}, kPatience)
+      if group == groups.guild and not Talk.isBack then chat:GetGroupUnreadInfos({ groups.road, groups.guild }, {}, kPatience) end
       Talk.Count()
     end, group, { uid })
   end
+  for _, peer in ipairs(Talk.peers) do ReadPeer(peer) end  -- they may have written while the line was away
   chat:GetSession(kPatience)
   Talk.ReadNews()
 end
@@ -237,9 +261,23 @@ local function ReadUnread(event, threadOf)
   Changed()
 end
 
+--- The client gives up after a minute without the service.
+local function ComeBack()
+  Util.Forget(Talk.awaited)
+  Talk.awaited = Util.Later(kPause, function()
+    if Talk.isThere or Talk.isElsewhere then return end
+    Talk.Enter()
+    ComeBack()
+  end)
+end
+
 local handlers = {
   [CELoggedIn] = LoggedIn,
-  [CEClosed] = function() Talk.isThere = false Changed() end,
+  [CEClosed] = function()
+    Talk.isThere = false
+    ComeBack()
+    Changed()
+  end,
   [CEKickedOut] = function() Talk.isThere, Talk.isElsewhere = false, true Changed() end,
   [CENewToken] = function() chat:ReLogin(tostring(Player.talker)) end,
   [CEReconnect] = function(event)  -- the service may have forgotten who is where
@@ -265,7 +303,7 @@ local handlers = {
       peers[#peers + 1] = math.tointeger(tonumber(event:GetParam(i)))
       Talk.Befriend(peers[#peers])
     end
-    if peers[1] then chat:GetP2pUnreadInfos(peers, {}, kPatience) end
+    if peers[1] and not Talk.isBack then chat:GetP2pUnreadInfos(peers, {}, kPatience) end
   end,
   [CEGroupsUnread] = function(event) ReadUnread(event, ThreadOf) end,
   [CEPeersUnread] = function(event) ReadUnread(event, function(uid) return uid end) end,
