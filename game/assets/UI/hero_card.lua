@@ -46,7 +46,7 @@ local function HeroCard(script)
       Picture("frame", "card", 0, 0, 148, 234, 3),
       Picture("portrait", "hero_ulm", 0, 43, 130, 130, 4),
       Picture("job", "job_0", -52, 95, 40, 40, 7),
-      Text("name", -60, -40, 23, page.ink, "Left", { overflow = "ShrinkContent", width = 92, height = 36, maxLineCount = 1 }),
+      Text("name", -60, -40, 23, page.ink, "Left", { overflow = "ShrinkContent", width = 80, height = 36, maxLineCount = 1 }),
       Text("level", 61, -40, 23, page.clay, "Right"),
       Object "stars"(stars),
       Object "experience" {

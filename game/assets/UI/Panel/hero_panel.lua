@@ -109,7 +109,10 @@ return Object "hero_panel" {
         Picture("coin", 640 + 36, 360 - 26, 40, 40, { depth = 8 }),
         Object "price" {
           position = { 88, 4 },
-          Label { text = "", font = "UI/Font/bold", fontSize = 26, color = "#FFFBEF", pivot = "Left", width = 40, height = 26, depth = 10 },
+          Label {
+            text = "", font = "UI/Font/bold", fontSize = 26, color = "#FFFBEF", pivot = "Left", depth = 10,
+            overflow = "ShrinkContent", width = 56, height = 34, maxLineCount = 1,
+          },
         },
       },
     }),

@@ -95,7 +95,10 @@ return Object "heroes_panel" {
         Icon("coin", 42, 4),
         Object "price" {
           position = { 66, 4 },
-          Label { text = "", font = "UI/Font/bold", fontSize = 26, color = "#FFFBEF", pivot = "Left", width = 40, height = 26, depth = 10 },
+          Label {
+            text = "", font = "UI/Font/bold", fontSize = 26, color = "#FFFBEF", pivot = "Left", depth = 10,
+            overflow = "ShrinkContent", width = 58, height = 34, maxLineCount = 1,
+          },
         },
       },
     }),

@@ -5,6 +5,7 @@ require("GameLogic/Common/Fights")
 EndlessRaid = EndlessRaid or {}
 
 local kMap, kPlaces = 5, { { -2.5, 1 }, { -2.5, -1 }, { -4.5, 2 }, { -4.5, 0 }, { -4.5, -2 } }  -- map (ConfScene)
+local kLearned = 50  -- thousandths of a level, for each hero
 local GELoadSceneEnd, GEFightOver = 3, 509
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 
@@ -24,7 +25,7 @@ end
 --- Who waits there, and what they guard.
 function EndlessRaid.Who(gate)
   local waits = who[(gate - 1) % #who + 1]
-  return waits, { { "coin", 300 + 20 * gate }, { "star", 10 + gate }, { "gem", 1 + gate // 10 } }
+  return waits, { { "coin", 300 + 20 * gate }, { "star", kLearned }, { "gem", 1 + gate // 10 } }
 end
 function EndlessRaid.Level(gate)
   return 14 + gate
@@ -40,7 +41,8 @@ function EndlessRaid.Knock()
   local waits, gifts = EndlessRaid.Who(gate)
   FightResult.gains.Gate = {
     victory = {
-      title = "The gate is open", says = "There is another one.", learned = 0.05, coins = gifts[1][2], gems = gifts[3][2],
+      title = "The gate is open", says = "There is another one.", learned = kLearned / 1000, coins = gifts[1][2],
+      gems = gifts[3][2],
     },
     defeat = { title = "The gate stays shut", says = "Knock louder.", learned = 0.02, coins = 20, gems = 0 },
   }

@@ -27,15 +27,18 @@ end
 --- The player joins in; a post falls sooner or later.
 function Raid.Hit()
   Player.Today()
-  if Player.raidWon == #Raid.posts then return false end
+  if Player.raidWon == #Raid.posts then
+    Util.Notice("Nothing is left in sight")
+    return false
+  end
   if Player.raidTries == 0 then
     Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Tomorrow again"), { icon = "lamp_off" })
     return false
   end
   Player.raidTries, Player.raidHealth = Player.raidTries - 1, Player.raidHealth - 0.45
   if Player.raidHealth <= 0 then
-    Player.raidWon, Player.raidHealth = Player.raidWon + 1, 1
-    Player.Receive(500)
+    Player.raidWon, Player.raidHealth, Player.oil = Player.raidWon + 1, 1, Player.oil + 1
+    Player.Receive(2400, 5)  -- as tip_raid_battle_normal.lua promises
   end
   Player.Save()
   return true

@@ -10,7 +10,7 @@ local kPatience = 9  -- seconds
 
 function LoginPanel:OnShow()
   local server = services:GetServerInfoById(services.activeServerID)
-  self.name.value = Player.host or Player.name
+  self.name.value = Say(Player.host or Player.name)
   self.remember.value = Player.isRemembered
   self.server.text = server and server.serverName or Say("The old road")
   self.state.text = Say(server and states[server.serverState] or "alone")

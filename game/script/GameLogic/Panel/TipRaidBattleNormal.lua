@@ -13,7 +13,10 @@ function TipRaidBattleNormal:OnShow(post)
 end
 
 function TipRaidBattleNormal:OnClickFight()
-  if self.post == Player.raidWon + 1 and Raid.Hit() then
+  local held = Player.raidWon + 1
+  if self.post ~= held then
+    Util.Notice(self.post > held and "First things first" or "Nothing is left in sight")
+  elseif Raid.Hit() then
     local map = panels:GetPanel("guild_raid_panel")
     if map then map.object:GetComponent(LuaBehaviour):CallFunction("Refresh") end
   end
