@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <csignal>
 #include <cstdio>
+#include <optional>
 #include <set>
 #include <stdexcept>
 
@@ -33,12 +34,12 @@ std::set<std::string> FirstNeeds(const tools::GameContent& content) {
 
 }  // namespace
 
-/// Offers a packed game for download, and lets players on this machine talk to each other, until somebody stops it:
-/// serve PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]. Into the second folder it first puts a package that lacks what players
-/// need later.
+/// Lets players on this machine talk to each other until somebody stops it: serve [PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]].
+/// It offers the packed game in the first folder for download, as it is now. Into the second folder it first puts a
+/// package that lacks what players need later.
 int main(int argc, char** argv) {
-  if (argc != 2 && argc != 3) {
-    std::fputs("usage: serve PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]\n", stderr);
+  if (argc > 3) {
+    std::fputs("usage: serve [PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]]\n", stderr);
     return 2;
   }
   sigset_t stops;
@@ -47,15 +48,19 @@ int main(int argc, char** argv) {
   sigaddset(&stops, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &stops, nullptr);  // the server's threads inherit it
   try {
-    const tools::GameContent content(argv[1]);
+    std::optional<tools::GameContent> content;
+    std::optional<tools::HttpServer> server;
+    if (argc > 1) content.emplace(argv[1]);
     if (argc == 3) {
-      const std::set<std::string> carried = FirstNeeds(content);
+      const std::set<std::string> carried = FirstNeeds(*content);
       Game::Common::BuildSmallPackage(argv[1], argv[2],
                                       [&](const std::string& name) { return carried.contains(name); });
       std::printf("%s carries %zu of them\n", argv[2], carried.size());
     }
-    const tools::HttpServer server([&](const auto& request, auto& to) { content.Answer(request, to); }, kPort);
-    std::printf("%zu archives at %s\n", content.archives().size(), server.Address("").c_str());
+    if (content) {
+      server.emplace([&](const auto& request, auto& to) { content->Answer(request, to); }, kPort);
+      std::printf("%zu archives at %s\n", content->archives().size(), server->Address("").c_str());
+    }
     const tools::messaging::Service service({.port = kTalkPort});
     std::printf("players talk at %s\n", service.Endpoint().c_str());
     std::fflush(stdout);

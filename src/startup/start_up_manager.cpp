@@ -86,7 +86,7 @@ bool NeedsCopy() {
 void CopyNow(const std::string& file) {
   GameDebugLog::Log("copy  name = " + file);
   if (PluginTool::SharedInstance().CopyAssetFromPackageToSdcard(file, DataRoot())) return;
-  throw std::runtime_error("the data folder cannot be written");
+  throw std::runtime_error(file + " of the package cannot be copied into the data folder");
 }
 
 void ReloadTexts() {

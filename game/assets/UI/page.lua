@@ -17,9 +17,17 @@ local function Sprites(name, width, height, depth, color)
   }
 end
 
+--- The options that a part was given; a misspelt one would do nothing.
+local function Options(look, known)
+  for name in pairs(look or {}) do
+    if not known:find("%f[%w]" .. name .. "%f[%W]") then error(("there is no option %q; known are %s"):format(name, known), 3) end
+  end
+  return look or {}
+end
+
 --- A sprite; sliced ones are stretched. `look` may have a name, a colour and a depth.
 local function Picture(sprite, x, y, width, height, look)
-  look = look or {}
+  look = Options(look, "name, active, depth, color")
   return Object(look.name or sprite) {
     position = Place(x, y, width, height), active = look.active,
     Sprites(sprite, width, height, look.depth or 4, look.color),
@@ -42,7 +50,7 @@ end
 --- may have a sprite, the size of the words and how far they are off the middle, more parts, `back`: the back key presses it,
 --- and `held`: it counts while it is held, and a click says nothing.
 local function TextButton(name, words, x, y, width, height, look)
-  look = look or {}
+  look = Options(look, "sprite, color, depth, held, pressed, shift, raise, size, parts, back")
   local sprite = look.sprite or "button"
   local color = look.color or (sprite == "button" and "#FFFBEF" or ink)
   local button = {
