@@ -33,7 +33,7 @@ return {
 
   -- Heroes
   ["All"] = "全部", ["Road"] = "大路", ["Forest"] = "森林", ["Beasts"] = "野兽",
-  ["Joins at"] = "加入于",
+  ["Still dark"] = "还没点灯",
   ["mile {0}"] = "第 {0} 里",
   ["Health"] = "生命", ["Attack"] = "攻击", ["Defence"] = "防御",
   ["Health  +{0}\nAttack  +{1}\nDefence  +{2}"] = "生命  +{0}\n攻击  +{1}\n防御  +{2}",
@@ -166,7 +166,7 @@ return {
   ["All there. Somebody brought a drum."] = "都到齐了。还有人带了鼓。",
   ["They all remembered something else to do."] = "他们都想起了别的事。",
 
-  ["Toll pinball"] = "过路弹珠", ["One ball, thirteen monsters."] = "一颗弹珠，十三只怪物。",
+  ["Toll pinball"] = "过路弹珠", ["A few balls, a lot of monsters."] = "几颗弹珠，一大群怪物。",
   ["They were asked to stand still."] = "请它们站着别动。", ["The meadow"] = "草地", ["The toll road"] = "收费路",
   ["Rush hour"] = "高峰时间", ["Points"] = "分数", ["Standing"] = "还站着", ["Balls"] = "弹珠",
 
@@ -231,6 +231,7 @@ return {
   ["They {0}"] = "他们 {0}",
   ["Then there is a fight"] = "然后就打起来了",
   ["It costs nothing"] = "不花钱",
+  ["It costs {0} flour"] = "要 {0} 份面粉",
   ["Push"] = "推",
   ["It does not move. There must be a crank."] = "推不动。一定有个摇柄。",
   ["Turn it"] = "转动它",
@@ -268,8 +269,8 @@ return {
   ["Mends one hero"] = "治好一位英雄",
   ["A spare lamp"] = "备用的灯",
   ["Shows what is near"] = "照亮四周",
-  ["A lost wolf"] = "走失的狼",
-  ["Yours, if you feed him"] = "喂它，它就是你的",
+  ["A large bone"] = "一根大骨头",
+  ["One level for the wolf"] = "狼升一级",
   ["No, thank you"] = "不了，谢谢",
   ["Heavy? Me? Never."] = "重？我？从不。",
   ["All that is left is Odo."] = "只剩奥多自己了。",
@@ -390,7 +391,7 @@ return {
 
   -- The inn's birthday
   ["The inn has a birthday"] = "旅店过生日",
-  ["Cake for {0} days"] = "还有 {0} 天的蛋糕",
+  ["Cake every day"] = "天天有蛋糕",
   ["The wheel"] = "转盘",
   ["One turn a day"] = "每天转一次",
   ["The cake"] = "蛋糕",
@@ -468,6 +469,7 @@ return {
   ["Dig here"] = "挖这里",
   ["Only a hole is left"] = "只剩一个洞",
   ["First things first"] = "先来后到",
+  ["Those lamps are lit"] = "那里的灯已经亮了",
   ["Treasure"] = "宝藏",
   ["The pier"] = "码头",
   ["The ship is not for sale"] = "船不卖",
@@ -517,7 +519,7 @@ return {
   ["Nobody has said anything yet"] = "还没有人说过话", ["Nobody heard that: {0}"] = "没人听见：{0}",
   ["That did not arrive"] = "没送到", ["You sit at another fire now"] = "你现在坐在另一堆篝火旁",
 
-  ["It is your meadow now"] = "这片草地归你了",
+  ["It is yours now"] = "现在归你了", ["They stay"] = "他们不走", ["We did ask nicely."] = "我们可是好好说过了。",
 
   -- Who is met
   ["Sits on the road. That is all."] = "坐在路上。就这样。", ["Toad"] = "蟾蜍",

@@ -5,7 +5,7 @@ ConfFairGame = {
   keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge", "Car"},
 
   Pinball = {id = "Pinball", picture = "pinball", name = "Toll pinball", scene = 31, panel = "pinball_panel",
-    words = {"One ball, thirteen monsters.", "They were asked to stand still."},
+    words = {"A few balls, a lot of monsters.", "They were asked to stand still."},
     levels = {
       {name = "The meadow", points = {300, 510, 700}},
       {name = "The toll road", points = {350, 600, 900}},
@@ -55,9 +55,9 @@ ConfFairGame = {
   Survival = {id = "Survival", picture = "night", name = "Out after dark", scene = 38, panel = "survival_panel",
     words = {"They come for Tallow's lamp.", "Some of them only want to read."},
     levels = {
-      {name = "The first night", points = {100, 250, 350}},
-      {name = "No moon", points = {150, 350, 500}},
-      {name = "Everybody is here", points = {200, 500, 700}},
+      {name = "The first night", points = {100, 200, 280}},
+      {name = "No moon", points = {150, 260, 330}},
+      {name = "Everybody is here", points = {200, 320, 400}},
     }},
   Repair = {id = "Repair", picture = "repair", name = "Loose screws", scene = 39, panel = "repair_panel",
     words = {"Take it apart.", "Nobody has asked for the rest."},

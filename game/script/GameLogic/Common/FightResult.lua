@@ -4,10 +4,11 @@ require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
 
 local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1860, gems = 5 }
-local kMeadow = { title = "It is your meadow now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
+local kMeadow = { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
+local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = 120, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
 --- By the names of fights.
-FightResult.gains = { Boss = { victory = kVictory, defeat = kDefeat }, Map = { victory = kMeadow, defeat = kDefeat } }
+FightResult.gains = { Boss = { victory = kVictory, defeat = kDefeat }, Map = { victory = kMeadow, defeat = kStay } }
 local kWatched = { title = "So that is how", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
 

@@ -10,13 +10,14 @@ function Lamp.Promise()
   return kTenth - Player.calls % kTenth
 end
 
+--- Where nobody rare lives, they come from another land.
 local function Choose(race, isRare)
   local fitting = {}
   for _, id in ipairs(wanderers) do
     local row = ConfHero[id]
     if (race == 0 or row.race == race) and (not isRare or row.star > 2) then fitting[#fitting + 1] = id end
   end
-  return fitting[math.random(math.max(#fitting, 1))] or wanderers[math.random(#wanderers)]
+  return fitting[1] and fitting[math.random(#fitting)] or Choose(0, isRare)
 end
 
 --- Those who come: { id, isNew }. Nil, and a notice, when there is too little oil.

@@ -43,7 +43,7 @@ Shore = Shore or Exploration.New {
       Do = function() Util.Notice("It does not move. There must be a crank.") end },
     [4] = { "Controller", icon = "place_crank", verb = "Turn it", Do = function(map, node) map:Turn(node) end },
     [7] = { "NPC", icon = "place_people", verb = "Say hello", Do = function(map, node) Find(map, node, 30) end },
-    [8] = { "TechBuild", icon = "lamp_on", verb = "Light it", Do = Light,
+    [8] = { "TechBuild", icon = "lamp_on", verb = "Light it", flour = kFlour, Do = Light,
       CanWait = function(map) return (map:Record().has.flour or 0) < kFlour end },
     [9] = { "ResBuild", icon = { "flour", "salt" }, verb = "Set it going",
       Do = function(map, node)
@@ -80,9 +80,10 @@ function Shore:Made(number)
   return count, work.most, count == work.most and 1 or seconds % work.seconds / work.seconds, work.seconds
 end
 function Shore:Fetch(number)
-  local count = self:Made(number)
+  local count, most, _, seconds = self:Made(number)
   if count == 0 then return Util.Notice("There is nothing yet.") end
-  self:Record().made[number] = os.time()
+  local made = self:Record().made
+  made[number] = count == most and os.time() or made[number] + count * seconds  -- the next one is on its way
   Receive(self, works[number].name, count)
   Exploration.Changed()
 end

@@ -10,7 +10,7 @@ function HeroCard:OnInitItem(index, entry)
   self.place:SetActive(hero == nil)
   if not entry then return end
   if not hero then
-    self.words.text, self.mile.text = Say("Joins at"), Say("mile {0}", entry.mile)
+    self.words.text, self.mile.text = Say("Still dark"), Say("mile {0}", entry.mile)
     return
   end
   local row = ConfHero[hero.id]

@@ -10,7 +10,7 @@ function AnniversaryMainPanel:OnShow()
   Stage.Enter()
   Town.Hide()  -- other stages cover it by themselves
   self:ShowTreats()
-  self.time.text = Say("Cake for {0} days", 3)
+  self.time.text = Say("Cake every day")
   if self.square then return self.square:SetActive(true) end
   Game.Common.Load.AssetManager.GetInstance():LoadAsync(kScene, function(path, asset)
     if not asset or self.square or self.isGone then return end

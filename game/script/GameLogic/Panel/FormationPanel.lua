@@ -84,7 +84,10 @@ end
 
 --- The new line begins at once.
 function FormationPanel:OnClickReady()
-  Town.SetOut("formation_panel")
+  for slot = 1, kSlots do
+    if self:HeroAt(slot) then return Town.SetOut("formation_panel") end
+  end
+  Util.Notice("A quiet evening, then.")
 end
 
 return FormationPanel

@@ -4,7 +4,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local HeroesPanel = {}
 
 local chips = { "all", "road", "forest", "beasts" }  -- in the order of the races, after all
-local miles = { 40, 52, 66 }  -- where others wait; nobody waits behind the player
+local miles = { 40, 52, 66 }  -- where the road is dark; it is lit behind the player
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
 function HeroesPanel:OnShow()

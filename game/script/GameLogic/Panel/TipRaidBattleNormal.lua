@@ -4,6 +4,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local TipRaidBattleNormal = {}
 
 function TipRaidBattleNormal:OnShow(post)
+  Player.Today()
   self.post = post or self.post
   local foe, health = Raid.Foe(self.post), Raid.Health(self.post)
   self.title.text, self.words.text = Say(foe.name), Say(foe.desc)

@@ -33,7 +33,8 @@ function WorldMapPanel:Choose(place)
   self.place = place
   self.name.text = Say(places[place])
   self.words.text = Say("Mile {0} to {1}", (place - 1) * kMiles + 1, place * kMiles)
-  self.level.text, self.coins.text = Say("Level {0} and more", 4 * place + 4), Say("{0} a monster", IdleBattle.coins)
+  self.level.text = Say("Level {0} and more", ConfSite[Player.site].idle_monster_level)
+  self.coins.text = Say("{0} a monster", IdleBattle.coins)
   local lamps = self.lamps.transform
   local lit = place < Reached() and 10 or place == Reached() and Player.lamps or 0
   for i = 0, 9 do
@@ -53,13 +54,16 @@ function WorldMapPanel:OnClickGo()
   if self.place > reached + 1 then
     return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Nobody knows the way yet"), { icon = "lamp_off" })
   end
-  if self.place <= reached then return self:March() end
+  if self.place < reached then
+    return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Those lamps are lit"), { icon = "lamp_on" })
+  end
+  if self.place == reached then return self:March() end
   self.isWalking = true
   Stage.ShowWay(self.scene, reached, true)
   self.scene:MoveToNextMap(reached, function()
     if not self.isWalking then return end
     self.isWalking = false
-    Player.mile = reached * kMiles + 1
+    Player.mile, Player.lamps = reached * kMiles + 1, 0
     Player.Save()
     self:March()
   end)
