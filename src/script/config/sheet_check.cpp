@@ -22,6 +22,9 @@ using core::Value;
 
 /// The columns that hold ids, and of which sheet. Nothing, 0 and an empty text name no row.
 const std::map<std::string_view, const char*> kSheetOf = {
+    {"ConfBuff.audio", "ConfSoundInfo"},
+    {"ConfBuff.performid", "ConfBuffPerform"},
+    {"ConfBuff.send", "ConfBuff"},
     {"ConfFairGame.panel", "ConfUIPanel"},
     {"ConfFairGame.scene", "ConfScene"},
     {"ConfHalo.buff_id", "ConfBuff"},

@@ -21,6 +21,7 @@ RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, falle
 local kStart, kReport = 2221, 2229  -- messages to the host
 local kFrame = 0.2                  -- seconds
 local kRage = 100
+local kFall = 0.5                   -- seconds in which the last one falls
 
 local nothing = {}
 
@@ -88,9 +89,10 @@ function words.loses(fight, actor, line)
   Act(fight, 8, actor, actor, fight.buffOf[line])
 end
 
---- The lines by their time, and between them the ends of buffs.
+--- The lines by their time, and between them the ends of buffs. None keeps the fight going long after its last line.
 local function Sorted(story)
-  local lines, place = {}, {}
+  local lines, place, last = {}, {}, 0
+  for _, line in ipairs(story) do last = math.max(last, line[1]) end
   local function Add(line)
     lines[#lines + 1], place[line] = line, #lines
   end
@@ -99,7 +101,7 @@ local function Sorted(story)
     if line[3] == "gets" then
       line[6] = line[6] or line[2]
       line[7] = line
-      Add({ line[1] + line[5], line[2], "loses", line })
+      Add({ math.min(line[1] + line[5], last + kFall), line[2], "loses", line })
     end
   end
   table.sort(lines, function(a, b)
