@@ -500,6 +500,26 @@ TEST_F(Fair, TheParadeTellsOfEachStopAndOfOneEnd) {
   }
 }
 
+/// Scripts let them run at any time in a frame.
+TEST_F(Fair, TheParadeTellsOfACheckpointAtItsStart) {
+  Enter();
+  Run(R"(
+    require("GameConfig/Data/ConfOrgan")
+    ConfOrgan[1].distancex = 10000
+    require("GameLogic/Panel/CrowdPanel").Begin = function(panel)
+      panel.isOver, panel.doors = false, {}
+      panel.game:InitAfterPanelShow()
+    end
+    Reached = {}
+    Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(540, function(what)
+      Reached[#Reached + 1] = what:GetParam(0)
+    end))");
+  Play("Crowd", 1);
+  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(534)");
+  Until([] { return Ask<int>("#Reached") > 0; });
+  EXPECT_EQ(Ask<int>("Reached[1]"), 1);
+}
+
 /// Something on the road was too much for all of them.
 TEST_F(Fair, TheParadeIsOverWhenNobodyIsLeftOnTheWay) {
   Enter();

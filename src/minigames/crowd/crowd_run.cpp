@@ -164,7 +164,7 @@ void CountMasterBattleCore::UpdateMoveZ() {
 void CountMasterBattleCore::FixedTick() {
   if (isWaitBegin_) return;
   if (leaderView() && cameraTarget_) cameraTarget_->SetPosition({leaderView()->position().x, 0, kRoadMiddle});
-  if (sceneStatus_ == EBattleState::RUN_TO_BATTLE) JudgePassDoorOrTrap();
+  if (sceneStatus_ == EBattleState::RUN_TO_BATTLE && runPoint_) JudgePassDoorOrTrap();
 }
 void CountMasterBattleCore::LateTick() {
   if (!isWaitBegin_) UpdateMoveZ();
