@@ -15,12 +15,12 @@ local commands = {
 ClientLuaCmd = {CheckCmd = function(key, rest) commands[key](rest) end}
 for key in pairs(commands) do GMClientInterface.AddCmd(key) end
 
--- The console's menu; "/" begins a sub-menu.
+-- The console's menu; "/" begins a sub-menu, and a blank ends a name.
 GMCmd = {
-  ["Fights/The arena"] = function() Fights.WatchArena() end,
-  ["Fights/The boss"] = function() Fights.WakeBoss() end,
-  ["Fights/The road"] = function() IdleBattle.Start() end,
-  ["Fights/Circles around all"] = function()
+  ["Fights/Arena"] = function() Fights.WatchArena() end,
+  ["Fights/Boss"] = function() Fights.WakeBoss() end,
+  ["Fights/Road"] = function() IdleBattle.Start() end,
+  ["Fights/Circles"] = function()
     local shapes, entities = DebugDrawManager.instance, Game.Logic.Entity.EntityManager.GetInstance()
     shapes.enable = true
     for group = 1, 2 do
