@@ -10,7 +10,7 @@ local commands = {
   coins = function(rest) Player.Receive(tonumber(rest) or 1000, 0) end,
   panel = function(rest) panels():ShowPanel(rest, true) end,
   disconnect = function() Game.Common.Net.NetManager.GetInstance():DisConnect() end,
-  backtologin = function() Game.State.GameStateManager.GetInstance():TranslateTo("StateLogin") end,
+  backtologin = function() if not StateLogin.active then IdleBattle.Leave() end end,
 }
 ClientLuaCmd = {CheckCmd = function(key, rest) commands[key](rest) end}
 for key in pairs(commands) do GMClientInterface.AddCmd(key) end
