@@ -235,13 +235,17 @@ TEST_F(Playing, RemembersAPlayerAfterAGuest) {
   Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });
   Wait(1);
   Run(R"(
-    Player.name = "Anna"
+    PlayerPrefsEx.language = "cn"
+    Player.name = "Wolf"  -- a word with a translation
     local door = Game.Common.GameUIManager.GetInstance():GetPanel("login_panel").object:GetComponent(LuaBehaviour)
+    door:CallFunction("OnShow")
     door:CallFunction("OnClickguest")
-    assert(Player.name ~= "Anna")
+    assert(Player.DisplayName() == "山丘的米拉")
     Player.Receive(1)
     Player.Load()
-    assert(Player.name == "Anna"))");
+    door:CallFunction("OnClickstart")
+    PlayerPrefsEx.language = "en"
+    assert(Player.DisplayName() == "Wolf"))");
 }
 
 TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {

@@ -70,6 +70,11 @@ function Player.Load()
   if not ConfSite[Player.site] then Player.site = start.site end
 end
 
+--- Guests, and who gives no name, are Mila.
+function Player.DisplayName()
+  return Player.name ~= "" and Player.name or Say("Mila of the Hill")
+end
+
 --- 12480 as "12,480". There is no room for more than six digits: a million is "1,000K", and ten are "10M".
 function Player.Write(number)
   local unit = ""

@@ -234,7 +234,7 @@ local function LoggedIn()
   Talk.isThere, Talk.client = true, chat:GetClient()
   Talk.isBack = Talk.isBack ~= nil  -- the service counts what was unread at the start, and not what was read since
   local client, uid = Talk.client, Player.talker
-  client:SetUserInfo(Ignore, Player.name .. "|" .. Player.heroes[1].id .. "|" .. Player.level)
+  client:SetUserInfo(Ignore, Player.DisplayName() .. "|" .. Player.heroes[1].id .. "|" .. Player.level)
   client:GetBlacklist(function(uids) for _, blocked in ipairs(uids or {}) do Talk.blocked[blocked] = true end end)
   for _, group in pairs(groups) do
     client:AddGroupMembers(function()

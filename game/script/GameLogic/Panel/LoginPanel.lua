@@ -5,12 +5,11 @@ local updates = Game.Logic.UpdateManager.GetInstance()
 local LoginPanel = {}
 
 local states = { "quiet", "new", "busy", "new", "closed" }
-local kGuest = "Mila of the Hill"
 local kPatience = 9  -- seconds
 
 function LoginPanel:OnShow()
   local server = services:GetServerInfoById(services.activeServerID)
-  self.name.value = Say(Player.host or Player.name)
+  self.name.value = Player.host or Player.name
   self.remember.value = Player.isRemembered
   self.server.text = server and server.serverName or Say("The old road")
   self.state.text = Say(server and states[server.serverState] or "alone")
@@ -37,11 +36,11 @@ end
 
 function LoginPanel:OnClickstart()
   Player.host = nil
-  self:Enter(self.name.value ~= "" and self.name.value or Say(kGuest))
+  self:Enter(self.name.value)
 end
 function LoginPanel:OnClickguest()
   Player.host = Player.host or Player.name
-  self:Enter(Say(kGuest))
+  self:Enter("")
 end
 
 return LoginPanel
