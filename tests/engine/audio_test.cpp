@@ -57,6 +57,32 @@ TEST_F(AudioTest, SourcesKeepTimeAndTellTheirEnd) {
   EXPECT_EQ(ended, 1);
 }
 
+/// Such as a script that divides by zero.
+TEST_F(AudioTest, ASourceWhoseValuesAreNoNumbersIsSilentAlone) {
+  const auto clip = AudioClip::Create("tone", 80000, 1, 8000);
+  clip->SetData(std::vector<float>(80000, 0.25f));
+  AudioSource &other = Add(*clip), &odd = Add(*clip);
+  other.loop = true;
+  constexpr float kNone = std::numeric_limits<float>::quiet_NaN(), kEndless = std::numeric_limits<float>::infinity();
+  const std::function<void()> kWays[] = {[&] { odd.volume = kNone; }, [&] { odd.pitch = kNone; },
+                                         [&] { odd.pitch = kEndless; }, [&] { odd.SetTime(kNone); },
+                                         [&] { odd.SetTime(kEndless); }};
+  for (std::size_t way = 0; way < std::size(kWays); ++way) {
+    for (const bool loop : {false, true}) {
+      SCOPED_TRACE(std::to_string(way) + (loop ? " again and again" : ""));
+      odd.Stop();
+      odd.volume = odd.pitch = 1;
+      odd.loop = loop;
+      kWays[way]();
+      odd.Play();
+      Frames(3);
+      EXPECT_TRUE(std::ranges::all_of(heard_, [](float sample) { return std::isfinite(sample); }));
+      EXPECT_GE(Loudest(), 0.25f);
+      EXPECT_TRUE(std::isfinite(odd.time()));
+    }
+  }
+}
+
 TEST_F(AudioTest, GroupsAndDistanceMakeQuieter) {
   const auto clip = AudioClip::Create("tone", 80000, 1, 8000);
   clip->SetData(std::vector<float>(80000, 0.5f));

@@ -61,12 +61,12 @@ void AudioSource::AddTo(std::vector<float>& stereo) const {
   const float loudness = Loudness();
   const std::vector<float>& data = clip->data();
   const auto channels = static_cast<std::size_t>(clip->channels()), length = data.size() / channels;
-  if (loudness <= 0 || length == 0) return;
+  if (!(loudness > 0) || length == 0) return;  // what is no number would spread to all that is heard
   double at = time_ * clip->frequency();
   const double step = static_cast<double>(pitch) * clip->frequency() / Audio::kFrequency;
   for (std::size_t i = 0; i + 1 < stereo.size(); i += 2, at += step) {
     if (loop) at = std::fmod(at, static_cast<double>(length));
-    if (at < 0 || at >= static_cast<double>(length)) return;
+    if (!(at >= 0 && at < static_cast<double>(length))) return;
     const auto now = static_cast<std::size_t>(at), next = now + 1 < length ? now + 1 : loop ? 0 : now;
     const float part = static_cast<float>(at - static_cast<double>(now));
     for (std::size_t side = 0; side < 2; ++side) {
@@ -81,7 +81,7 @@ bool AudioSource::Advance(double seconds) {
   const double length = clip->length();
   time_ += seconds * pitch;
   if (time_ >= 0 && time_ < length) return false;
-  if (!loop || length <= 0) return true;
+  if (!loop || length <= 0 || !std::isfinite(time_)) return true;
   time_ = std::fmod(time_, length);
   if (time_ < 0) time_ += length;
   return false;
