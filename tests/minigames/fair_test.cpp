@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "engine/ui/text_mesh.h"
 #include "entity/character_entity.h"
+#include "idle/offline_battle_logic.h"
 #include "local_service/entity_manager.h"
 #include "minigames/crowd/battle_core.h"
 #include "minigames/crowd/cm_trap_or_door.h"
@@ -301,6 +302,16 @@ TEST_F(Fair, GamesBeginAnewWithOneClick) {
     }
   }
   ExpectNoErrors();
+}
+
+/// Another message than that of the fair may lead away from it.
+TEST_F(Fair, TheParadeEndsWithItsMap) {
+  using OfflineBattle::OfflineBattleLogic;
+  Enter("Crowd");
+  Frames(100);
+  Run("IdleBattle.Start()");
+  Until([] { return OfflineBattleLogic::GetInstance().sceneStatus() == OfflineBattleLogic::SceneStatus::BATTLE; });
+  EXPECT_TRUE(CountMasterNew::BattleCore::GetInstance().GetHeroList().empty()) << "they are those of the road";
 }
 
 TEST_F(Fair, TheParadeBeginsAnewForThoseWhoCannotLeave) {

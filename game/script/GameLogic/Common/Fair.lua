@@ -40,8 +40,10 @@ local function GoTo(map, level)
   maps:LoadSceneById(map, function() end)
 end
 
---- A game goes with its map; its panel may stay a little longer.
-events:RegisterEvent(GELoadSceneStart, function()
+--- A game goes with its map, whoever has called the player away; its panel may stay a little longer.
+events:RegisterEvent(GELoadSceneStart, function(event)
+  local scene = ConfScene[event:GetParam(0)]
+  if not scene or scene.scene_type ~= kRun then return GetUp() end
   if Fair.table then Fair.table.isOver, Fair.table = true, nil end
 end)
 
