@@ -261,6 +261,19 @@ TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
   button.SetIsEnabled(true);
   Frames(10);
   EXPECT_EQ(sprite.color(), (Color{1, 1, 1, 1}));
+
+  // Also one that it is given while the mouse rests on it, or a picture while it is off.
+  button.OnHover(true);
+  sprite.SetSpriteName("plain");
+  sprite.SetColor({1, 0, 0, 1});
+  button.OnHover(false);
+  Frames(10);
+  EXPECT_EQ(sprite.spriteName(), "plain");
+  EXPECT_EQ(sprite.color(), (Color{1, 0, 0, 1}));
+  button.SetIsEnabled(false);
+  sprite.SetSpriteName("framed");
+  button.SetIsEnabled(true);
+  EXPECT_EQ(sprite.spriteName(), "framed");
 }
 
 TEST_F(Widgets, AButtonThatTurnsGreyOnTheWayToItsOwnColourHasThatAfterwards) {

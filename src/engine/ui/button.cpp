@@ -75,23 +75,23 @@ void Button::SetState(State state, bool instant) {
   const State before = std::exchange(state_, state);
   if (before == state || !widget) return;
   const Color tints[] = {{1, 1, 1, 1}, hover, pressed, disabledColor};
+  const std::string none, *const names[] = {&none, &hoverSprite, &pressedSprite, &disabledSprite};
   const Color tint = tints[static_cast<int>(state)];
   if (!usualColor_ && tint == Color{1, 1, 1, 1} && hoverSprite.empty() && pressedSprite.empty() &&
       disabledSprite.empty()) {
     return;
   }
-  // What it looks like at rest is usual, unless its colour is still on the way back.
-  const bool first = !usualColor_, rested = first || before == State::Normal;
+  // What the state before has not changed is usual, unless the colour is still on the way back.
+  const bool first = !usualColor_, wasTinted = !(tints[static_cast<int>(before)] == tints[0]);
   const auto* const fade = widget->object().Get<TweenColor>();
   const bool fades = fade && fade->enabled();
-  if (first || (rested && !fades)) usualColor_ = widget->ownColor();
+  if (first || !(wasTinted || fades)) usualColor_ = widget->ownColor();
   const Color color{usualColor_->r * tint.r, usualColor_->g * tint.g, usualColor_->b * tint.b, usualColor_->a * tint.a};
   if (fades || !(color == widget->ownColor())) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
 
   auto* const sprite = dynamic_cast<Sprite*>(widget);
   if (!sprite) return;
-  if (rested) usualSprite_ = sprite->spriteName();
-  const std::string none, *const names[] = {&none, &hoverSprite, &pressedSprite, &disabledSprite};
+  if (first || names[static_cast<int>(before)]->empty()) usualSprite_ = sprite->spriteName();
   const std::string& name = *names[static_cast<int>(state)];
   sprite->SetSpriteName(name.empty() ? usualSprite_ : name);
 }
