@@ -345,6 +345,29 @@ TEST_F(Lists, AnItemMayClearTheListWhileItemsAreMade) {
   }
 }
 
+TEST_F(Lists, AnItemMayAddOthersWhileItemsAreMade) {
+  modules->texts["Item"] = R"(
+    Item = {}
+    function Item:OnInitItem(index, data)
+      self.label.text = tostring(data)
+      local list = Item.list
+      Item.list = nil
+      if list then list:AddItem(3) end
+    end
+    return Item)";
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  heroes.dynamicItemSize = true;  // they show their entry at once
+  heroes.onGetItemSize = [](int) { return 100; };
+  heroes.AddItem(4, false);
+  Frames(2);
+  heroes.Clear();
+  Run("Item.list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')");
+  heroes.AddItem(2, false);
+  for (int i = 0; i < 5; ++i) heroes.ChangeItem(i, core::Value(i));
+  Frames(1);
+  EXPECT_EQ(Seen(), (std::vector<std::string>{"0", "1", "2", "3", "4"}));
+}
+
 TEST_F(Lists, AnItemMayEndItsListAndTheScriptThatShowedItGoesOn) {
   modules->texts["Item"] = R"(
     Item = {}

@@ -71,8 +71,8 @@ void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
   if (count > kMostEntries - dataCount) throw std::length_error("a list of more than a million entries");
   const int first = dataCount, clearings = clearings_;
   AddInstances(first, count, itemOf);
-  if (clearings != clearings_) return;  // the script of an item has cleared the list
-  data_.resize(static_cast<std::size_t>(std::max(first, 0) + count));
+  if (clearings != clearings_) return;  // the script of an item has cleared the list; it may also have added some
+  data_.resize(static_cast<std::size_t>(std::max(dataCount, 0) + count));
   dataCount += count;
   ForgetPlaces(first);
   SortByIndex();
