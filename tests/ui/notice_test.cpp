@@ -117,6 +117,9 @@ TEST_F(Interpreter, GreyingAGroupSparesWhatAsksForIt) {
   auto& group = root.Add<GrayGroup>();
   group.SetIsGray(true);
   EXPECT_TRUE(widgets[0]->grey() && widgets[1]->grey() && !widgets[2]->grey());
+  engine::SceneObject& copy = engine::Scene::Clone(root);
+  copy.Get<GrayGroup>()->SetIsGray(false);
+  for (auto* widget : copy.GetAllBelow<engine::UI::Widget>(true)) widgets.push_back(widget);
   group.SetIsGray(false);
   for (const auto* widget : widgets) EXPECT_EQ(widget->color(), (engine::Color{1, 0, 0, 1}));
 }
