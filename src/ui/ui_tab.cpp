@@ -87,14 +87,16 @@ void UITabGroup::AddTab(UITab* tab) {
 
 void UITabGroup::OnTabClick(UITab* tab) {
   const auto tabs = tabs_;  // handlers may change them
-  const auto clicked = std::ranges::find(tabs, engine::Ptr(tab));
-  if (!tab || clicked == tabs.end()) return;
+  const engine::Ptr<UITab> clicked = tab;
+  const auto listed = std::ranges::find(tabs, clicked);
+  if (!tab) return;
   // The others first: whoever hears of it may choose another one.
   for (const engine::Ptr<UITab>& other : tabs) {
-    if (other && other != *clicked && other->selected_) Select(*other, false);
+    if (other && other != clicked && other->selected_) Select(*other, false);
   }
-  if (*clicked && !tab->selected_) Select(*tab, true);
-  onClick(static_cast<int>(clicked - tabs.begin()));
+  if (listed == tabs.end()) return;  // it has left the group
+  if (clicked && !tab->selected_) Select(*tab, true);
+  onClick(static_cast<int>(listed - tabs.begin()));
 }
 void UITabGroup::Select(UITab& tab, bool selected) {
   tab.selected_ = selected;

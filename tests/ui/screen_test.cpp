@@ -104,6 +104,10 @@ TEST_F(Tabs, OneIsSelected) {
   group().ClearAllTab();
   tabs[0]->OnClick();
   EXPECT_TRUE(group().tabs().empty());
+  group().AddTab(tabs[1]);
+  tabs[1]->OnClick();
+  tabs[2]->OnClick();
+  EXPECT_FALSE(tabs[1]->selected());
 }
 
 TEST_F(Tabs, WhoHearsOfOneMayChooseAnother) {
