@@ -207,7 +207,8 @@ void GameUIManager::RollBack() {
 
 void GameUIManager::InternalHidePanel(Entry& entry, const std::string& closer) {
   Request(entry, false, "", closer);
-  if (entry.panel) entry.panel->Hide();
+  if (entry.panel) return entry.panel->Hide();
+  DisposeAssociated(entry.name, false);  // what has made room for it waits no longer
 }
 
 // --- Relations ------------------------------------------------------------------------------------------------------

@@ -78,6 +78,16 @@ TEST_F(Panels, OneThatIsReplacedGoesAlsoWhenItsGroupMayStay) {
   EXPECT_FALSE(manager().GetPanel("city")->object().active());
 }
 
+TEST_F(Panels, OneThatHasMadeRoomGoesAlsoWhenTheNewOneEndsWithItsOpenerWhileItLoads) {
+  Sheet("map = {groupid = 1}, bag = {groupid = 2}, shop = {groupid = 2}");
+  Open("map");
+  Open("bag");
+  Load({"map", "bag"});
+  manager().OpenPanel("shop", true, "map");
+  Close("map");
+  EXPECT_FALSE(manager().GetPanel("bag")->object().active());
+}
+
 TEST_F(Panels, AStackedOneThatGoesWithItsOpenerLeavesTheStack) {
   Sheet(
       "city = {groupid = 1, stack = 1}, map = {groupid = 1}, bag = {groupid = 2, stack = 1}, "
