@@ -50,7 +50,10 @@ TEST_F(Behaviours, AScriptHearsOfTheLifeOfItsObjectAndOfClicks) {
   EXPECT_EQ((behaviour.CallFunction<int>("Sum", 2, 3)), 5);
   EXPECT_EQ((behaviour.CallFunction<int>("Missing", 2)), 0);
   EXPECT_TRUE(log.Has("Missing not exist."));
+  log.lines.clear();
   behaviour.CallFunction("Missing");
+  behaviour.OnClicked(door.AddChild("Frame"));
+  EXPECT_TRUE(log.lines.empty());
   Run("local self = LuaNTools.GetLuaBehaviour(Engine.Scene.Find('Door'))  assert(self.frame.object.name == 'Close')");
   behaviour.IsOnClickPassGameObject = true;
   Run("function Door:OnClickClose(go) clicked = go.name end");

@@ -136,10 +136,8 @@ void LuaBehaviour::CallClick(engine::SceneObject& go) {
   const std::string name = "OnClick" + (&go == &object() ? "" : go.name);
   if (IsOnClickPassGameObject) {
     CallFunction<void>(name, &go);
-  } else if (FindFunction(name).id() != -1) {
+  } else {
     CallFunction(name);
-  } else if (isInited()) {
-    engine::Log::Warning("nobody hears a click on " + go.name + ": the script of " + object().name + " has no " + name);
   }
 }
 
