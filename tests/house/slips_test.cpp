@@ -42,6 +42,8 @@ TEST(Slips, InSheetsAreNamed) {
       {sheets + "ConfAction.lua", "damage_act1 = 1,", "damage_akt1 = 1,",
        ": [1]: expected a column of ConfAction, found \"damage_akt1\"; did you mean \"damage_act1\"?"},
       {sheets + "ConfHero.lua", "race = 1", "race = \"elf\"", ": [1001]: expected race to be a number, found \"elf\""},
+      {sheets + "ConfModel.lua", "model_path = \"figure/wolf\"", "model_pth = \"figure/wolf\"",
+       ": [104]: expected a column of ConfModel, found \"model_pth\"; did you mean \"model_path\"?"},
       {sheets + "ConfSkillAnimation.lua", "skill_action = \"attack\"", "skill_action = \"atack\"",
        ": [100101]: expected skill_action to be an animation of figure/brannor, found \"atack\"; did you mean "
        "\"attack\"?"},

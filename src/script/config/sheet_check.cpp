@@ -87,6 +87,12 @@ const Value& In(const Map& row, std::string_view column) {
   return found ? *found : nothing;
 }
 
+/// Returns an empty text for a column that holds none.
+std::string TextIn(const Map& row, std::string_view column) {
+  const Value& text = In(row, column);
+  return text.isText() ? std::string(text.text()) : "";
+}
+
 bool IsNumber(const Value& value) {
   return value.isNumber();
 }
@@ -253,8 +259,7 @@ class SheetCheck {
     const auto each = [&](const char* sheet, const char* column, auto&& check) {
       for (const auto& [id, row] : sheets_[sheet]) {
         if (row.kind() != Value::Kind::Map || (id.isText() && id.text() == "keys")) continue;
-        const Value& text = In(row.map(), column);
-        check(id, text.isText() ? std::string(text.text()) : "");
+        check(id, TextIn(row.map(), column));
       }
     };
     each("ConfScene", "resource_name", [&](const Value& id, const std::string& name) {
@@ -273,8 +278,8 @@ class SheetCheck {
   /// What a hero's states and skills play must be among the clips of its figure.
   void CheckAnimations(const Map& hero) {
     const Map* const model = Row("ConfModel", In(hero, "model_id"));
-    if (!model) return;
-    const std::string path = std::string(In(*model, "model_path").text());
+    const std::string path = model ? TextIn(*model, "model_path") : "";
+    if (path.empty()) return;
     const std::string start = core::LowerCase(path + "/AnimationClip/" + path.substr(path.rfind('/') + 1) + "@");
     std::vector<std::string> clips = findAssets_(start);
     for (std::string& clip : clips) clip.erase(0, start.size());
