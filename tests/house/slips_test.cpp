@@ -75,6 +75,8 @@ TEST(Slips, InWordsAreNamed) {
       {"script/Texts/cn.lua", "伤害，可能跳到", "伤害{ConfBuf.3}，可能跳到",
        ": expected what the English text has in braces, found \"ConfBuf.3\""},
       {"script/Texts/cn.lua", "[\"Heroes\"] = \"英雄\"", "[\"Heroes\"] = 5", ": expected a text, found 5"},
+      {"script/Texts/cn.lua", "[\"Name\"] = \"名字\"", "\"名字\"",
+       ": expected an English text for each translation, found \"名字\""},
       {"script/Texts/cn.lua", "[\"Rewards\"] = \"奖励\"", "[\"Rewards\"] = \"阵容\"",
        "expected a text that no other has, found \"阵容\""},
   });

@@ -175,11 +175,17 @@ TEST_F(Config, HandlesReadByKeyAndIndex) {
   EXPECT_EQ(state().GetTop(), 0);
 }
 
-TEST_F(Config, ALanguageMayBeginWithoutWords) {
+TEST_F(Config, ALanguageMayBeginWithoutWordsButNotWithoutATable) {
   const support::TemporaryFolder folder;
   for (const char* name : {"GameConfig/Data", "Texts"}) std::filesystem::create_directories(folder / name);
   std::ofstream(folder / "Texts/fr.lua") << (modules->texts["Texts/fr"] = "return {}");
-  EXPECT_EQ(script::CheckSheets(folder.path(), [](const auto&) { return std::vector<std::string>(); }), "");
+  std::ofstream(folder / "Texts/.fr.lua.swp") << "an editor's";
+  const auto check = [&] {
+    return script::CheckSheets(folder.path(), [](const auto&) { return std::vector<std::string>(); });
+  };
+  EXPECT_EQ(check(), "");
+  modules->texts["Texts/fr"] = "words = {}";
+  EXPECT_EQ(check(), folder / "Texts/fr.lua" + ": it must return a table with a translation for each English text\n");
 }
 
 struct Sample {

@@ -72,13 +72,19 @@ std::string CheckTranslations(LuaState& lua, const std::string& folder) {
   std::string faults;
   std::error_code missing;  // a game may have none
   for (const auto& entry : std::filesystem::directory_iterator(folder, missing)) {
+    if (entry.path().extension() != ".lua") continue;  // an editor's, perhaps
     const std::string file = entry.path().string(), text = engine::ReadFile(file).value_or("");
-    const core::List module = lua.DoString("return require('Texts/" + entry.path().stem().string() + "')");
-    const Value translations = module.at(0).foreign().Copy();
+    Value translations = lua.DoString("return require('Texts/" + entry.path().stem().string() + "')").at(0);
+    if (translations.kind() == Value::Kind::Foreign) translations = translations.foreign().Copy();
     if (translations == Value(core::List())) continue;  // none yet
+    if (translations.kind() != Value::Kind::Map) {
+      faults += file + ": it must return a table with a translation for each English text\n";
+      continue;
+    }
     std::set<std::string_view> others;
     for (const auto& [english, other] : translations.map()) {
       try {
+        if (!english.isText()) assets::Refuse(other, "an English text for each translation");
         if (!other.isText()) assets::Refuse(other, "a text");
         if (!others.insert(other.text()).second) assets::Refuse(other, "a text that no other has");
         const std::vector<std::string_view> known = InBraces(english.text());
@@ -86,8 +92,7 @@ std::string CheckTranslations(LuaState& lua, const std::string& folder) {
           if (std::ranges::count(known, part) == 0) assets::Refuse(part, "what the English text has in braces", known);
         }
       } catch (const assets::BadText& bad) {
-        const std::string_view words = other.isText() ? other.text() : english.text();
-        const std::size_t at = std::min(text.find(words), text.size());
+        const std::size_t at = std::min(text.find((other.isText() ? other : english).ToString()), text.size());
         faults += file + ":" + std::to_string(1 + std::count(text.begin(), text.begin() + at, '\n')) + ": " +
                   bad.what() + "\n";
       }
