@@ -28,10 +28,11 @@ class LuaSerializationWorker final : public ISerilization {
     lua->PushInteger(msgId);
     const auto pinned = lua->NewUnManageUserData(bytes);
     lua->PushInteger(static_cast<std::int64_t>(bytes.size()));
-    writer_.filePath.reset();
+    const auto outer = std::exchange(writer_.filePath, std::nullopt);  // of a message whose handler has led to this one
     if (BytesFileWriter::Enabled) lua->PushObj(core::Value(engine::Ptr(&writer_)));
     lua->PCall(BytesFileWriter::Enabled ? 4 : 3, 0, handler);
     if (writer_.filePath && !writer_.filePath->empty()) writer_.Write(bytes);
+    writer_.filePath = outer;
   }
   void OnDataArrived(int msgId, const ProtoMessage& message) override {
     if (const auto bytes = ProtoBuff::Serialize(message)) OnDataArrived(msgId, *bytes);

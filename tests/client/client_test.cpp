@@ -164,11 +164,15 @@ TEST_F(Client, ScriptsReachTheNetwork) {
     client.OnClose:Remove(closed)
     assert(client.port == 0)
     Game.Common.Net.BytesFileWriter.Enabled = true
-    NetManager.Handle = function(id, address, length, writer) writer.filePath = "dump/" .. id end
+    NetManager.Handle = function(id, address, length, writer)
+      writer.filePath = "dump/" .. id
+      if id == 1299 then net:SendToClient(1298, PBProto.PBEntity()) end  -- an answer at once
+    end
     net:Clear()
     net:SendToClient(1299, entity)
     Game.Common.Net.BytesFileWriter.Enabled = false)");
   EXPECT_GT(std::filesystem::file_size(folder / "dump/1299"), 10u);
+  EXPECT_EQ(std::filesystem::file_size(folder / "dump/1298"), 0u);
 }
 
 TEST_F(Client, ScriptsHearWhatBecomesOfTheirConnections) {
