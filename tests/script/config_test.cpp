@@ -161,6 +161,9 @@ TEST_F(Config, HandlesReadByKeyAndIndex) {
   EXPECT_EQ(inner, table->GetValue<LuaDataInfo>("inner"));
   EXPECT_EQ(inner->GetCount(), 2);
   EXPECT_EQ(inner->GetValue<int>(2), 20);
+  EXPECT_EQ(inner->GetValue<int>("x"), 1);
+  Run("setmetatable(Table.inner, {__index = {y = 2}})");
+  EXPECT_EQ(inner->GetValue<int>("y"), 2);
   EXPECT_EQ(table->GetValue<LuaDataInfo>("derived")->GetValue<int>("level"), 8);
   EXPECT_FALSE(table->GetValue<LuaDataInfo>("number"));
   EXPECT_EQ(log.lines.back().text, "3");

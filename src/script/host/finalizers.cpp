@@ -46,6 +46,7 @@ int SetMetatableOf(lua_State* lua) {
   luaL_argexpected(lua, lua_isnil(lua, 2) || lua_istable(lua, 2), 2, "nil or table");
   if (luaL_getmetafield(lua, 1, "__metatable") != LUA_TNIL)
     return luaL_error(lua, "cannot change a protected metatable");
+  LuaState::Of(lua).reader->ForgetAll();
   lua_settop(lua, 2);
   lua_pushvalue(lua, lua_upvalueindex(1));
   if (lua_isnil(lua, 2) || lua_rawget(lua, 2) == LUA_TNIL) {

@@ -34,6 +34,8 @@ class TableReader {
       if (reference == opened) opened = -1;
     }
   }
+  /// Called when a script gives a table a metatable, since it may be one of those that are open.
+  void ForgetAll() { opened_[0] = opened_[1] = -1; }
 
  private:
   enum Place { kRecord = 1, kList };  // on the stack: what was last read by name, and by index
