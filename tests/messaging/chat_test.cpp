@@ -10,6 +10,7 @@
 #include "engine/scene/scene.h"
 #include "messaging/chat/chat_manager.h"
 #include "messaging/chat/error_recorder.h"
+#include "messaging/chat/history_event.h"
 #include "messaging/chat/mirl_client_quest_processor.h"
 #include "messaging/chat/voice_manager.h"
 #include "messaging/make_shared.h"
@@ -333,6 +334,18 @@ TEST_F(Chat, PassesOnWhatTheVoicePluginReports) {
   voice.PlayVoice("a");
   EXPECT_THAT(asked, ElementsAre("a"));
   EXPECT_TRUE(log.Has("VoiceManager PlayVoice error = no"));
+}
+
+TEST(ChatPage, TakesNoMemoryForDeletedMessages) {
+  using namespace com::zemo::mirl;
+  const core::List deleted{0, 0, 0, 0, true};
+  com::zemo::proto::Answer answer(
+      1, false, {{"num", 0}, {"lastid", 0}, {"begin", 0}, {"end", 0}, {"msgs", core::List(100'000, deleted)}});
+  core::List event;
+  const auto page = ForScripts(GetGroupChat(3, true, 9, 0, 0, 0), MessageCategory::GroupMessage, 3);
+  page.read({answer, 7, nullptr}, event);
+  EXPECT_EQ(event.size(), 5);
+  EXPECT_LT(event.capacity(), 10'000);
 }
 
 /// Somebody at the fireside of the sample game, who does everything twice.

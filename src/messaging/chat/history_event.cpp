@@ -10,6 +10,7 @@ using core::Value;
 namespace {
 
 constexpr std::size_t kHead = 5, kMessage = 8;  // values of the page, and of each message
+constexpr std::size_t kReserved = 1024;  // messages that room is made for at once: millions may come that are none
 
 Value TextOr(const std::optional<std::string>& text) {
   return text ? Value(*text) : Value();
@@ -42,13 +43,12 @@ mirl::Request<core::List> ForScripts(mirl::Page page, mirl::MessageCategory wher
             std::int64_t lastCursorId = 0, beginMsec = 0, endMsec = 0;
             mirl::Answers("num", "lastid", "begin", "end")(reply, count, lastCursorId, beginMsec, endMsec);
             core::List arguments{id, 0, lastCursorId, beginMsec, endMsec};
-            arguments.resize(kHead + kMessage * reply.answer.Want("msgs").list().size());
-            std::int32_t shown = 0;
+            arguments.reserve(kHead + kMessage * std::min(reply.answer.Want("msgs").list().size(), kReserved));
             mirl::EachRow(reply, where, id, [&](const mirl::HistoryRow& row) {
-              Write(&arguments[kHead + kMessage * static_cast<std::size_t>(shown++)], row, reply);
+              arguments.resize(arguments.size() + kMessage);
+              Write(&arguments[arguments.size() - kMessage], row, reply);
             });
-            arguments[1] = shown;
-            arguments.resize(kHead + kMessage * static_cast<std::size_t>(shown));
+            arguments[1] = static_cast<std::int32_t>((arguments.size() - kHead) / kMessage);
             result = std::move(arguments);
           }};
 }
