@@ -403,7 +403,9 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   FramesUntil([&] {
     return service.With([](Hub& hub) { return hub.places[{Channel::Group, 1}].members.contains(7); });
   });
-  service.With([](Hub& hub) { hub.Post({Channel::Group, 8, 1, 4, 30, std::string(100'000, 'x'), ""}); });
+  service.With([](Hub& hub) {  // with a picture that no file has
+    hub.Post({Channel::Group, 8, 1, 4, 30, std::string(100'000, 'x'), "picture 99999999999999999999"});
+  });
   FramesUntil([] { return Ask("Said()").text().ends_with("xxx"); });
   EXPECT_LT(Ask("Said()").text().size(), 1000);
 

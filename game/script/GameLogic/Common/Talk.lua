@@ -178,7 +178,7 @@ end
 
 --- Calls back with what is known of the file that a message tells of.
 function Talk.FindFile(thread, message, found)
-  local mid = tonumber(message.about:match("^%a+ (%d+)"))
+  local mid = math.tointeger(tonumber(message.about:match("^%a+ (%d+)")))
   if not mid or not Talk.client then return end
   local to = groups[thread] or (message.from == Player.talker and thread or Player.talker)
   Talk.client:GetMessage(function(file, code)
