@@ -474,6 +474,13 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   EXPECT_FALSE(Ask("Talk.isThere").boolean());
   for (int i = 0; i < 31; ++i) engine::Loop::Frame(1);
   FramesUntil([] { return Ask("Talk.isThere").boolean(); });
+
+  Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
+  post(28, "e");
+  Run("Player.Load() Talk.threads, Talk.isThere = {}, false Talk.Enter()");  // the game starts anew
+  FramesUntil(says("8", all + " e"));
+  FramesUntil(says("'road'", all + " e"));
+  EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 2);
 }
 
 /// Whoever has scrolled up, until they say something themselves.

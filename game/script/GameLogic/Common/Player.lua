@@ -25,6 +25,7 @@ local start = {
   day = "", raidTries = 2, treats = {},  -- and what is left of that day, or was taken on it; see Today
   isInTown = false,     -- the town stands behind the main screen
   talker = 0,           -- the number by which other players know this one; 0 before the first talk
+  heard = {},           -- the time of the last message that was seen in each thread of the talk
   maps = {},  -- what has been explored, and found there (Exploration)
 }
 

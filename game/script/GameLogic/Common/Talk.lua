@@ -9,7 +9,7 @@ require("GameLogic/Common/Util")
 require("GameLogic/Common/Words")
 Talk = Talk or {
   service = "127.0.0.1:13321",
-  onChange = {}, threads = {}, people = {}, missed = {}, counted = {}, blocked = {}, peers = {}, sent = {}, company = 0,
+  onChange = {}, threads = {}, people = {}, blocked = {}, peers = {}, sent = {}, company = 0,
 }
 
 local kProject, kPatience, kPause = 1, 10, 30  -- both in seconds
@@ -19,7 +19,7 @@ local kFaces = 16
 local kLong = 300  -- characters of a message; others may send any number
 local Chat, Peer, Group = 30, 1, 2  -- type and categories of messages
 local CELoggedIn, CEClosed, CEFromPeer, CEFromGroup, CEKickedOut, CESentToGroup, CESentToPeer = 1220, 1221, 1223, 1224, 1225, 1226, 1227
-local CEGroupPage, CEPeerPage, CESessions, CENewToken, CEReconnect, CEPeersUnread, CEGroupsUnread = 1229, 1230, 1231, 1233, 1234, 1235, 1236
+local CEGroupPage, CEPeerPage, CESessions, CENewToken, CEReconnect = 1229, 1230, 1231, 1233, 1234
 local chat = Game.Logic.Chat.ChatManager.GetInstance()
 
 local function Changed(thread)
@@ -47,17 +47,16 @@ local function IsSame(known, message)
   return known.mid == message.mid or known.mid == 0 and known.from and known.text == message.text
 end
 
---- In the order of their times, and of their numbers where these are the same; each once. What has no time comes last for
---- now. Returns whether it is new.
+--- In the order of their times, and of their numbers where these are the same; each once. What has no time comes last.
 local function Add(thread, message)
   for key, value in pairs(message) do
     if type(value) == "string" then message[key] = Cut(value, kLong) end
   end
-  local all, isNew = Talk.Thread(thread), true
+  local all = Talk.Thread(thread)
   for i, known in ipairs(all) do
     if IsSame(known, message) then
       known.mid, known.time = message.mid, message.time or known.time  -- the service knows it better than the phone
-      message, isNew = table.remove(all, i), false
+      message = table.remove(all, i)
       break
     end
   end
@@ -68,9 +67,7 @@ local function Add(thread, message)
   end
   while at > 1 and IsLater(all[at - 1]) do at = at - 1 end
   table.insert(all, at, message)
-  if #all <= kMost then return isNew end
-  table.remove(all, 1)
-  return isNew and at > 1
+  if #all > kMost then table.remove(all, 1) end
 end
 
 --- What others wrote, on one line and not endless, with nothing that labels take for tags. No typeface has the emoji of
@@ -138,26 +135,17 @@ local function Sent(thread, arrived, _, mid)
   end
 end
 
---- The service's count may have come first, and may hold this message already.
-local function Heard(thread, from, mid, text, about, time)
+local function Hear(thread, from, mid, text, about, time)
   if Talk.blocked[from] then return end
-  Add(thread, { from = from, text = text, about = about, time = time, mid = mid })
-  local isCounted = time <= (Talk.counted[thread] or 0)
-  if thread ~= Talk.open and not isCounted then Talk.missed[thread] = (Talk.missed[thread] or 0) + 1 end
-  Changed(thread)
+  Add(thread, { from = from, text = text or "", about = about or "", time = time, mid = mid })
 end
 
---- What lies in an event behind its id: the page's head has five values, each message eight. What is new after the first
---- login came while the line was away.
+--- What lies in an event behind its id: the page's head has five values, each message eight.
 local function ReadPage(thread, event)
   if not event:GetParam(1) then return end
   for k = 0, event:GetParam(1) - 1 do
     local function Value(i) return event:GetParam(5 + 8 * k + i) end
-    if Value(2) == Chat and not Talk.blocked[Value(1)] then
-      local message = { from = Value(1), text = Value(4) or "", about = Value(5) or "", time = Value(6), mid = Value(3) }
-      local isMissed = Add(thread, message) and Talk.isBack and message.from ~= Player.talker and thread ~= Talk.open
-      if isMissed then Talk.missed[thread] = (Talk.missed[thread] or 0) + 1 end
-    end
+    if Value(2) == Chat then Hear(thread, Value(1), Value(3), Value(4), Value(5), Value(6)) end
   end
   Changed(thread)
 end
@@ -232,33 +220,18 @@ end
 
 local function LoggedIn()
   Talk.isThere, Talk.client = true, chat:GetClient()
-  Talk.isBack = Talk.isBack ~= nil  -- the service counts what was unread at the start, and not what was read since
   local client, uid = Talk.client, Player.talker
   client:SetUserInfo(Ignore, Player.DisplayName() .. "|" .. Player.heroes[1].id .. "|" .. Player.level)
   client:GetBlacklist(function(uids) for _, blocked in ipairs(uids or {}) do Talk.blocked[blocked] = true end end)
   for _, group in pairs(groups) do
     client:AddGroupMembers(function()
       chat:GetGroupMessage(group, true, kMost, 0, 0, 0, {}, kPatience)
-      if group == groups.guild and not Talk.isBack then chat:GetGroupUnreadInfos({ groups.road, groups.guild }, {}, kPatience) end
       Talk.Count()
     end, group, { uid })
   end
   for _, peer in ipairs(Talk.peers) do ReadPeer(peer) end  -- they may have written while the line was away
   chat:GetSession(kPatience)
   Talk.ReadNews()
-end
-
---- How many each thread has, then the time of the last one that was counted there.
-local function ReadUnread(event, threadOf)
-  local times = 2 * event:GetParam(0) + 1
-  local function Each(from, count, take)
-    for i = from, from + 2 * count - 1, 2 do take(threadOf(math.tointeger(tonumber(event:GetParam(i)))), event:GetParam(i + 1)) end
-  end
-  Each(1, event:GetParam(0), function(thread, count)
-    if thread ~= Talk.open and not Talk.blocked[thread] then Talk.missed[thread] = count end
-  end)
-  Each(times + 1, event:GetParam(times), function(thread, time) Talk.counted[thread] = tonumber(time) end)
-  Changed()
 end
 
 --- The client gives up after a minute without the service.
@@ -287,26 +260,24 @@ local handlers = {
   [CEFromPeer] = function(event)
     local from = event:GetParam(0)
     Talk.Befriend(from)
-    Heard(from, from, event:GetParam(2), event:GetParam(3), event:GetParam(4), event:GetParam(5))
+    Hear(from, from, event:GetParam(2), event:GetParam(3), event:GetParam(4), event:GetParam(5))
+    Changed(from)
   end,
   [CEFromGroup] = function(event)
     local thread = ThreadOf(event:GetParam(1))
-    if thread then Heard(thread, event:GetParam(0), event:GetParam(3), event:GetParam(4), event:GetParam(5), event:GetParam(6)) end
+    if not thread then return end
+    Hear(thread, event:GetParam(0), event:GetParam(3), event:GetParam(4), event:GetParam(5), event:GetParam(6))
+    Changed(thread)
   end,
   [CESentToGroup] = function(event) Sent(ThreadOf(event:GetParam(0)), event:GetParam(1), event:GetParam(2), event:GetParam(3)) end,
   [CESentToPeer] = function(event) Sent(event:GetParam(0), event:GetParam(1), event:GetParam(2)) end,
   [CEGroupPage] = function(event) ReadPage(ThreadOf(event:GetParam(0)), event) end,
   [CEPeerPage] = function(event) ReadPage(event:GetParam(0), event) end,
   [CESessions] = function(event)
-    local peers = {}
     for i = 2 * event:GetParam(0) + 2, 2 * event:GetParam(0) + 2 * event:GetParam(2 * event:GetParam(0) + 1), 2 do
-      peers[#peers + 1] = math.tointeger(tonumber(event:GetParam(i)))
-      Talk.Befriend(peers[#peers])
+      Talk.Befriend(math.tointeger(tonumber(event:GetParam(i))))
     end
-    if peers[1] and not Talk.isBack then chat:GetP2pUnreadInfos(peers, {}, kPatience) end
   end,
-  [CEGroupsUnread] = function(event) ReadUnread(event, ThreadOf) end,
-  [CEPeersUnread] = function(event) ReadUnread(event, function(uid) return uid end) end,
 }
 
 --- Players are known by a number that they get when they first come.
@@ -325,19 +296,28 @@ function Talk.Enter()
   chat:Init(Talk.service, kProject, Player.talker, tostring(Player.talker), "", "None", {}, true, kPatience)
 end
 
---- One looks at the thread from now on, or at none.
-function Talk.Open(thread)
-  Talk.open = thread
-  if not Talk.missed[thread] then return end
-  Talk.missed[thread] = nil
-  Changed(thread)
+--- How much the player has not seen of what others said there, or anywhere.
+function Talk.Missed(thread)
+  local count = 0
+  if not thread then
+    for each in pairs(Talk.threads) do count = count + Talk.Missed(each) end
+  elseif thread ~= Talk.open then
+    for _, message in ipairs(Talk.Thread(thread)) do
+      local isOthers = message.from and message.from ~= Player.talker
+      if isOthers and message.time > (Player.heard[thread] or 0) then count = count + 1 end
+    end
+  end
+  return count
 end
 
---- All that one has missed, for a badge.
-function Talk.Missed()
-  local all = 0
-  for _, count in pairs(Talk.missed) do all = all + count end
-  return all
+--- One looks at the thread from now on, or at none.
+function Talk.Open(thread)
+  local all, missed = Talk.threads[thread], thread and Talk.Missed(thread)
+  Talk.open = thread
+  if not all or not all[1] or all[#all].time == Player.heard[thread] then return end
+  Player.heard[thread] = all[#all].time
+  Player.Save()
+  if missed > 0 then Changed(thread) end
 end
 
 return Talk

@@ -107,8 +107,8 @@ function ChatPanel:ShowThread()
 end
 
 function ChatPanel:ShowMissed()
-  local missed = { Talk.missed.road or 0, Talk.missed.guild or 0, 0, Talk.missed.news or 0 }
-  for _, peer in ipairs(Talk.peers) do missed[3] = missed[3] + (Talk.missed[peer] or 0) end
+  local missed = { Talk.Missed("road"), Talk.Missed("guild"), 0, 0 }
+  for _, peer in ipairs(Talk.peers) do missed[3] = missed[3] + Talk.Missed(peer) end
   for i, count in ipairs(missed) do
     local badge = self.channels.transform:Find("channel" .. i .. "/missed").object
     badge:SetActive(count > 0)
@@ -142,8 +142,9 @@ end
 function ChatPanel:ShowFriends()
   for _, uid in ipairs(Talk.peers) do
     self.shown[#self.shown + 1] = uid
-    local missed = Talk.missed[uid] and " (" .. Talk.missed[uid] .. ")" or ""
-    self:ShowWords(self.left, uid, Words.Link(Words.person, #self.shown, Say("Talk")) .. missed, "")
+    local missed = Talk.Missed(uid)
+    local badge = missed > 0 and " (" .. missed .. ")" or ""
+    self:ShowWords(self.left, uid, Words.Link(Words.person, #self.shown, Say("Talk")) .. badge, "")
   end
 end
 
