@@ -418,6 +418,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
 
 /// On a phone whose clock is wrong.
 TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
+  service.Listen(false);
   Run(R"(
     require("GameLogic/Common/Talk")
     StateLogin.active = false  -- nobody sets out from the door meanwhile
@@ -435,6 +436,12 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   const auto isThere = [&] {
     return service.With([](Hub& hub) { return hub.places[{Channel::Group, 1}].members.contains(7); });
   };
+  FramesUntil([&] { return log.Has("Mirl LoginError"); });
+  service.Listen(true);
+  const auto wait = [] {
+    for (int i = 0; i < 31; ++i) engine::Loop::Frame(1);
+  };
+  wait();
   FramesUntil(isThere);
   Common::TimeManager::GetInstance().SetServerCurTime(com::zemo::ClientEngine::GetCurrentMilliseconds() + 300'000);
   const auto post = [&](int mid, const char* text) {
@@ -472,7 +479,7 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
 
   Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(1221)");  // the client has given up
   EXPECT_FALSE(Ask("Talk.isThere").boolean());
-  for (int i = 0; i < 31; ++i) engine::Loop::Frame(1);
+  wait();
   FramesUntil([] { return Ask("Talk.isThere").boolean(); });
 
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");

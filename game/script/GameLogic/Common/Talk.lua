@@ -234,13 +234,11 @@ local function LoggedIn()
   Talk.ReadNews()
 end
 
---- The client gives up after a minute without the service.
+--- The client gives up at once when there is no service at the start, and later after a minute without it.
 local function ComeBack()
   Util.Forget(Talk.awaited)
   Talk.awaited = Util.Later(kPause, function()
-    if Talk.isThere or Talk.isElsewhere then return end
-    Talk.Enter()
-    ComeBack()
+    if not Talk.isThere and not Talk.isElsewhere then Talk.Enter() end
   end)
 end
 
@@ -294,6 +292,7 @@ function Talk.Enter()
   end
   Talk.isElsewhere = false
   chat:Init(Talk.service, kProject, Player.talker, tostring(Player.talker), "", "None", {}, true, kPatience)
+  ComeBack()
 end
 
 --- How much the player has not seen of what others said there, or anywhere.
