@@ -424,7 +424,7 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
     StateLogin.active = false  -- nobody sets out from the door meanwhile
     function Said(thread)
       local words = {}
-      for i, message in ipairs(Talk.Thread(thread)) do words[i] = message.text end
+      for i, message in ipairs(Talk.Thread(thread)) do words[i] = message.text or "-" end
       return table.concat(words, " ")
     end
     Player.name, Player.talker, Talk.service = "Anna", 7, ")" +
@@ -465,16 +465,18 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
     hub.users[7].line->Hang();
     hub.places[{Channel::Group, 1}].members = {8};
   });
-  FramesUntil([&] { return !service.With([](Hub& hub) { return hub.IsOnline(7); }); });
-  std::string all = "a b c";
+  FramesUntil([] { return !ChatManager::GetInstance().GetClient()->GetCoreClient(); });
+  Run("Talk.Say('road', 'lost')");
+  FramesUntil(says("'road'", "a b c -"));
+  std::string missed;
   for (int i = 0; i < 25; ++i) {
     post(3 + i, "d");
-    all += " d";
+    missed += " d";
   }
   service.Listen(true);
   FramesUntil(isThere);
-  FramesUntil(says("8", all));
-  FramesUntil(says("'road'", all));
+  FramesUntil(says("8", "a b c" + missed));
+  FramesUntil(says("'road'", "a b c -" + missed));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 50) << "what was read before does not count again";
 
   Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(1221)");  // the client has given up
@@ -485,8 +487,8 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
   post(28, "e");
   Run("Player.Load() Talk.threads, Talk.isThere = {}, false Talk.Enter()");  // the game starts anew
-  FramesUntil(says("8", all + " e"));
-  FramesUntil(says("'road'", all + " e"));
+  FramesUntil(says("8", "a b c" + missed + " e"));
+  FramesUntil(says("'road'", "a b c" + missed + " e"));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 2);
 }
 
