@@ -466,8 +466,8 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
     hub.places[{Channel::Group, 1}].members = {8};
   });
   FramesUntil([] { return !ChatManager::GetInstance().GetClient()->GetCoreClient(); });
-  Run("Talk.Say('road', 'lost')");
-  FramesUntil(says("'road'", "a b c -"));
+  Run("Talk.Say('road', 'lost') Talk.SendFile('road', 'Look!', 'picture', '', 40, 'lost', 'view.png')");
+  FramesUntil(says("'road'", "a b c - -"));
   std::string missed;
   for (int i = 0; i < 25; ++i) {
     post(3 + i, "d");
@@ -476,7 +476,7 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   service.Listen(true);
   FramesUntil(isThere);
   FramesUntil(says("8", "a b c" + missed));
-  FramesUntil(says("'road'", "a b c -" + missed));
+  FramesUntil(says("'road'", "a b c - -" + missed));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 50) << "what was read before does not count again";
 
   Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(1221)");  // the client has given up

@@ -156,13 +156,13 @@ end
 --- Then the words that go with the file tell the others to look, or to listen.
 function Talk.SendFile(thread, words, kind, rest, ...)
   local function Arrived(mid, code)
-    if code ~= 0 or not Talk.Say(thread, words, kind .. " " .. mid .. rest) then
-      Add(thread, { notice = Say("That did not arrive"), mid = 0 })
-      Changed(thread)
-    end
+    if code == 0 and Talk.Say(thread, words, kind .. " " .. mid .. rest) then return end
+    Add(thread, { notice = Say("That did not arrive"), mid = 0 })
+    Changed(thread)
   end
-  if groups[thread] then return Talk.client:SendGroupFile(Arrived, groups[thread], ...) end
-  return Talk.client:SendFile(Arrived, thread, ...)
+  local client, group = Talk.client, groups[thread]
+  local send = group and client.SendGroupFile or client.SendFile
+  if not send(client, Arrived, group or thread, ...) then Arrived() end  -- the line is away
 end
 
 --- Calls back with what is known of the file that a message tells of.
