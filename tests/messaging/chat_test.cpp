@@ -479,16 +479,18 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   FramesUntil(says("'road'", "a b c - -" + missed));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 50) << "what was read before does not count again";
 
-  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(1221)");  // the client has given up
-  EXPECT_FALSE(Ask("Talk.isThere").boolean());
+  Run("chat:OnClose() Talk.Say('road', 'too late')");  // the client has given up
+  FramesUntil([] { return !Ask("Talk.isThere").boolean(); });
   wait();
   FramesUntil([] { return Ask("Talk.isThere").boolean(); });
+  Run("Talk.Say('road', 'x')");
+  FramesUntil(says("'road'", "a b c - -" + missed + " x"));
 
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
   post(28, "e");
   Run("Player.Load() Talk.threads, Talk.isThere = {}, false Talk.Enter()");  // the game starts anew
   FramesUntil(says("8", "a b c" + missed + " e"));
-  FramesUntil(says("'road'", "a b c" + missed + " e"));
+  FramesUntil(says("'road'", "a b c" + missed + " x e"));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 2);
 }
 

@@ -121,10 +121,11 @@ function Talk.Say(thread, text, about)
   return true
 end
 
---- The answer to the first one that was said there. What the phone takes for the time may be wrong.
+--- What became of something that was said there: `arrived` is its words, or false for the first that waits. What the
+--- phone takes for the time may be wrong.
 local function Sent(thread, arrived, _, mid)
   for i, message in ipairs(Talk.sent) do
-    if message.thread == thread then
+    if message.thread == thread and (not arrived or message.text == arrived) then
       table.remove(Talk.sent, i)
       if arrived then
         Add(thread, { from = Player.talker, text = message.text, about = message.about, mid = mid or 0 })
