@@ -460,6 +460,8 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   FramesUntil(says("'road'", "a b c"));
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
 
+  Run("Talk.Say('road', 'me')");
+  FramesUntil(says("'road'", "a b c me"));
   service.Listen(false);
   service.With([](Hub& hub) {
     hub.users[7].line->Hang();
@@ -467,7 +469,7 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   });
   FramesUntil([] { return !ChatManager::GetInstance().GetClient()->GetCoreClient(); });
   Run("Talk.Say('road', 'lost') Talk.SendFile('road', 'Look!', 'picture', '', 40, 'lost', 'view.png')");
-  FramesUntil(says("'road'", "a b c - -"));
+  FramesUntil(says("'road'", "a b c me - -"));
   std::string missed;
   for (int i = 0; i < 25; ++i) {
     post(3 + i, "d");
@@ -476,7 +478,7 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   service.Listen(true);
   FramesUntil(isThere);
   FramesUntil(says("8", "a b c" + missed));
-  FramesUntil(says("'road'", "a b c - -" + missed));
+  FramesUntil(says("'road'", "a b c me - -" + missed));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 50) << "what was read before does not count again";
 
   Run("chat:OnClose() Talk.Say('road', 'too late')");  // the client has given up
@@ -484,13 +486,13 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   wait();
   FramesUntil([] { return Ask("Talk.isThere").boolean(); });
   Run("Talk.Say('road', 'x')");
-  FramesUntil(says("'road'", "a b c - -" + missed + " x"));
+  FramesUntil(says("'road'", "a b c me - -" + missed + " x"));
 
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
   post(28, "e");
   Run("Player.Load() Talk.threads, Talk.isThere = {}, false Talk.Enter()");  // the game starts anew
   FramesUntil(says("8", "a b c" + missed + " e"));
-  FramesUntil(says("'road'", "a b c" + missed + " x e"));
+  FramesUntil(says("'road'", "a b c me" + missed + " x e"));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 2);
 }
 

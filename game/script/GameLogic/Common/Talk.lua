@@ -55,7 +55,11 @@ local function Add(thread, message)
   local all = Talk.Thread(thread)
   for i, known in ipairs(all) do
     if IsSame(known, message) then
-      known.mid, known.time = message.mid, message.time or known.time  -- the service knows it better than the phone
+      local time = message.time or known.time  -- the service knows it better than the phone
+      for j = i + 1, #all do  -- what came behind it without a time goes with it
+        if all[j].mid == 0 and all[j].time == known.time then all[j].time = time end
+      end
+      known.mid, known.time = message.mid, time
       message = table.remove(all, i)
       break
     end
