@@ -251,6 +251,7 @@ TEST_F(Downloader, ListsTellWhatIsHereAndWhatMustCome) {
     }
     EXPECT_EQ(downloads().GetNeedLoadCount(), needed);
     EXPECT_EQ(downloads().totalCount(), static_cast<int>(std::size(cases)) + 1);
+    EXPECT_EQ(downloads().GetFileItem("new")->priority, 9);  // its last row counts
   }
 }
 

@@ -58,10 +58,10 @@ void ForgetBroken(EFileSysType type, const FileList& list, bool repaired) {
   });
 }
 
-/// Returns the item of a file that waits for its download, or was in the list before, with those who wait for it; else
-/// a new one.
-Item KnownItem(std::string_view name, const FileList& previous) {
-  const Item known = previous.GetFileItem(name);
+/// Returns the item of a file that an earlier row named, that waits for its download, or that was in the list before,
+/// with those who wait for it; else a new one.
+Item KnownItem(std::string_view name, const FileList& list, const FileList& previous) {
+  const Item known = (list.Exist(name) ? list : previous).GetFileItem(name);
   return known ? known : ListedFile::MakeItem(name);
 }
 
@@ -155,7 +155,7 @@ std::vector<Item> DownloadLists::Take(std::string_view text, const std::deque<It
       repaired |= damaged;
       progress.totalSize += row->size;
       local->RemoveFileItem(row->name);
-      const Item item = KnownItem(row->name, *previous);
+      const Item item = KnownItem(row->name, *server, *previous);
       item->Set(row->md5, versionText, row->priority, row->size, EFileSysType::DOWNLOAD);
       if (!server->AddFileItem(item)) missing.push_back(item);  // unless an earlier row named it
     } else if (downloaded) {
@@ -194,7 +194,7 @@ void DownloadLists::TakeCompatible(std::string_view text, const std::deque<Item>
   compatibleServer->SetVersion(version);
   bool repaired = false;
   while (const std::optional<ServerRow> row = NextRow(rows)) {
-    const Item item = KnownItem(row->name, *previous);
+    const Item item = KnownItem(row->name, *compatibleServer, *previous);
     if (item->IsDone()) item->status = LoaderStatus::None;  // the local list tells
     item->Set(row->md5, version.ToString(), row->priority, row->size, EFileSysType::OLDRES);
     compatibleServer->AddFileItem(item);
