@@ -16,16 +16,25 @@ const std::vector<std::string>& Manifest::DirectDependencies(const std::string& 
 }
 
 std::vector<std::string> Manifest::AllDependencies(const std::string& archive) const {
-  std::vector<std::string> all;
-  std::unordered_set<std::string> seen{archive};  // a downloaded manifest may lead in circles
-  const auto collect = [&](auto& self, const std::string& from) -> void {
-    for (const std::string& needed : DirectDependencies(from)) {
-      if (!seen.insert(needed).second) continue;
-      self(self, needed);
-      all.push_back(needed);
-    }
+  struct Step {
+    const std::string* archive;
+    std::size_t next;  // of those that it needs
   };
-  collect(collect, archive);
+  std::vector<std::string> all;
+  // A downloaded manifest may lead in circles, and further than calls can follow.
+  std::unordered_set<std::string> seen{archive};
+  std::vector<Step> way{{&archive, 0}};
+  while (!way.empty()) {
+    Step& last = way.back();
+    const std::vector<std::string>& needs = DirectDependencies(*last.archive);
+    if (last.next < needs.size()) {
+      const std::string& needed = needs[last.next++];
+      if (seen.insert(needed).second) way.push_back({&needed, 0});
+    } else {
+      if (way.size() > 1) all.push_back(*last.archive);
+      way.pop_back();
+    }
+  }
   return all;
 }
 

@@ -326,14 +326,16 @@ TEST_F(AssetLoads, ArchivesThatNeedEachOtherDoNotWaitForEver) {
     com::zemo::msgpack::MsgPacker::Pack(bytes, value);
     return bytes;
   };
-  const List entries{List{"clip", "hero/squire", "clip"}, List{"hero/squire", "hero/knight", ""},
-                     List{"hero/knight", "clip"}};
+  List entries{List{"clip", "hero/squire", "clip"}, List{"hero/squire", "hero/knight", ""},
+               List{"hero/knight", "clip", "0"}};
+  for (int i = 0; i < 20'000; ++i) entries.push_back(List{std::to_string(i), std::to_string(i + 1)});
   const std::string manifest = pack(List{"", List{"Manifest", 1, List{entries}, true}});
   Store("assetbundles", pack(List{"assetbundles", core::Map{{"assetbundlemanifest", Value::OfBytes(manifest)}}}),
         EFileSysType::ASSETBUNDLE);
   EXPECT_TRUE(Await("clip"));
   EXPECT_TRUE(Await("Hero/Knight"));
   EXPECT_TRUE(log.Has("hero/squire has empty dependency.1"));
+  EXPECT_TRUE(log.Has("too many archives need each other in a row"));
 }
 
 TEST_F(AssetLoads, ScriptsAskForThem) {

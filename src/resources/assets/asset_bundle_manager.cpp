@@ -39,6 +39,26 @@ bool IsStored(const std::string& name) {
   return FileSystem::IsExists(name, FileSystem::GetFileSysType(name));
 }
 
+/// Lives while an archive is opened, and meanwhile those that it needs. Nobody builds long rows of archives that need
+/// each other, but a damaged manifest may name one that would exhaust the stack.
+class Opening {
+ public:
+  Opening() { ++row_; }
+  Opening(const Opening&) = delete;
+  ~Opening() { --row_; }
+
+  /// Whether the next one can be opened; else a line in the log says why not.
+  static bool MayGoOn(const std::string& name) {
+    if (row_ < kLongestRow) return true;
+    GameDebugLog::LogError(name + " stays closed: too many archives need each other in a row");
+    return false;
+  }
+
+ private:
+  static constexpr int kLongestRow = 200;
+  static inline int row_ = 0;
+};
+
 /// A player who does not want to wait any longer withdraws files that others may be waiting for.
 void AskAgain(const std::string& name) {
   auto& downloads = AutoLoadManager::GetInstance();
@@ -84,6 +104,8 @@ engine::Object* AssetBundleManager::Load(const std::string& path) {
 }
 
 BundleNode* AssetBundleManager::OpenBundle(const std::string& name) {
+  if (!Opening::MayGoOn(name)) return nullptr;
+  const Opening opening;
   assets::Archive* const archive = LoadBundle(name);
   if (!archive) {
     BundleBrokenManager::GetInstance().AddBrokenBundle(name);
@@ -174,10 +196,12 @@ void AssetBundleManager::LoadBundleAsync(const std::string& name, BundleNode::Co
   BundleNode* node = FindCurrent(name);
   if (node && node->isLoaded()) return complete(node);
   const bool begins = !node;
+  if (begins && !Opening::MayGoOn(name)) return complete(nullptr);
   if (begins) node = &AddNode(name, nullptr);
   node->AddLoadCompleteCallback(std::move(complete));
   node->AddLoadProgressCallbck(std::move(onProgress));
   if (begins) {
+    const Opening opening;
     return node->Load(manifest_ ? manifest_->DirectDependencies(name) : std::vector<std::string>(), isSync);
   }
   if (node->waitsForOthers()) std::ranges::for_each(GetAllDependencies(name), AskAgain);
