@@ -448,6 +448,35 @@ TEST_F(Downloader, FilesOfOlderClientsGoTheirOwnWay) {
   EXPECT_EQ(downloads().GetNeedLoadCount(), 0);
 }
 
+TEST_F(Downloader, AFileThatMovesToOlderClientsMeanwhileComesAgain) {
+  auto& versions = VersionManager::GetInstance();
+  versions.resCompatibleOn = versions.clientVersion = 1;
+  std::atomic<bool> hasMoved = false;
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    if (request.target == "/hero") return to.Answer(200, Content("hero"));
+    const bool isThere = hasMoved == (request.target == "/compatiblelist.txt");
+    to.Answer(200, "version:1.0.0\n" + (isThere ? ServerRow("hero") : ""));
+  });
+  AutoLoadManager::files = AutoLoadManager::olderFiles = {server.Address("")};
+  const auto takeLists = [&] {
+    bool taken = false;
+    downloads().RequestCompatibleFileList([&] { downloads().RequestFileList([&] { taken = true; }); });
+    PlayUntil([&] { return taken; });
+  };
+  takeLists();
+  bool present = false;
+  downloads().LoadAsync(
+      "hero", [&](bool success) { present = success; }, 1, false);
+  {
+    const auto pause = FileWriter::Pause();  // it has come, and is not written yet
+    PlayUntil([] { return downloads().loadedCount() == 1; });
+    hasMoved = true;
+    takeLists();
+  }
+  PlayUntil([&] { return present; });
+  EXPECT_TRUE(FileSystem::IsExists("hero", EFileSysType::OLDRES));
+}
+
 TEST_F(Downloader, AListIsFoundElsewhereThoughTheOtherOneIsInItsPlace) {
   auto& versions = VersionManager::GetInstance();
   versions.resCompatibleOn = versions.clientVersion = 1;

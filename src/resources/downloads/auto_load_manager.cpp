@@ -171,7 +171,7 @@ void AutoLoadManager::OnLoadCompleted(const Item& item, std::string bytes) {
   ++lists_.progress.loadedCount;
   lists_.progress.loadedSize += item->size;
   writesToFinish_ = true;
-  writing_.push_back({item, item->crc});
+  writing_.push_back({item, item->crc, item->fileType});
   fileWriter_.Add(item->name, std::move(bytes), item->fileType);
   DownloadFinished.PushLater(0, item->name, item->size);
 }
@@ -185,12 +185,12 @@ void AutoLoadManager::OnLoadError(const Item& item) {
 
 void AutoLoadManager::TakeResults() {
   while (const std::optional<bool> stored = fileWriter_.PopResult()) {
-    const auto [item, crc] = std::move(writing_.front());
+    const auto [item, crc, store] = std::move(writing_.front());
     writing_.pop_front();
     if (!*stored) {
       item->OnError();
-    } else if (item->crc != crc) {
-      Request(item);  // a new list wants other content meanwhile
+    } else if (item->crc != crc || item->fileType != store) {
+      Request(item);  // a new list wants other content meanwhile, or has it in the other store
     } else {
       AddLoadedFileItem(item);
       ++unsavedCount_;

@@ -126,7 +126,8 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
 
   struct Written {
     Item item;
-    std::string crc;  // that of the bytes
+    std::string crc;     // that of the bytes
+    EFileSysType store;  // where they go
   };
 
   DownloadLists lists_;
