@@ -93,6 +93,7 @@ void UIHeadInfo::Unbind() {
     character->OnBuffRageChangeEvent.Remove(engine::Bind<&UIHeadInfo::OnBuffRageChanged>(this));
   }
   if (buffIconPanel_) buffIconPanel_->Clear();
+  EndAnnouncements();
   entityId_ = -1;
   camera_ = nullptr;
   character_ = nullptr;
@@ -228,6 +229,10 @@ void UIHeadInfo::Announce(const Config::ConfBuffPerform& perform) {
   }
 }
 
+void UIHeadInfo::EndAnnouncements() {
+  OnSpritePlayTweenFinish();
+  OnLabelPlayTweenFinish();
+}
 void UIHeadInfo::OnSpritePlayTweenFinish() {
   if (spritePlayTween_) spritePlayTween_->object().SetActive(false);
 }

@@ -54,6 +54,7 @@ class UIHeadInfo final : public engine::Component {
   void OnCreate() override;
   void OnEnable() override { Follow(); }
   void OnLateUpdate() override { Follow(); }
+  void OnDisable() override { EndAnnouncements(); }
   void OnDestroy() override { Unbind(); }
 
   static void Fields(auto& self, auto&& field) {
@@ -85,6 +86,8 @@ class UIHeadInfo final : public engine::Component {
   void Perform(const Game::Logic::Buff::BuffInfo& buff, const Game::Config::ConfBuffPerform& perform,
                EBuffOperateType operateType);
   void Announce(const Game::Config::ConfBuffPerform& perform);
+  /// Or they would begin anew when it is seen again, perhaps over another fighter.
+  void EndAnnouncements();
 
   engine::Ptr<engine::UI::Label> nameLabel_, tweenLabel_, levelLabel_;
   engine::Ptr<CommonHpBar> hpBar_, rageBar_, buffRageBar_;

@@ -129,6 +129,23 @@ TEST_F(HeadInfos, HideForBuffsThatWantIt) {
   EXPECT_FALSE(info->object().activeSelf());
 }
 
+TEST_F(HeadInfos, AnnounceBuffsOnlyOverWhoeverHasThem) {
+  Row("ConfBuff", 50, "keep_time = 3, performid = {50}");
+  Row("ConfBuffPerform", 50,
+      "show_bigicon = 2, buff_word = 'Dizzy!', color_gradation_up = 'ffffff', color_gradation_down = 'ffffff'");
+  OpenBars();
+  Character(1).SetMode(Entity::ENTITY_MODE_FIGHT);
+  UIHeadInfo* const info = InfoOf(1);
+  const engine::SceneObject& word = info->transform().Find("word")->object();
+  Put(Character(1), 9, 50);
+  EXPECT_TRUE(word.active());
+  entities().RemoveEntity(1);
+  Add(Record(2)).SetMode(Entity::ENTITY_MODE_FIGHT);
+  Live(1.2f);
+  EXPECT_EQ(InfoOf(2), info);
+  EXPECT_FALSE(word.active());
+}
+
 TEST_F(HeadInfos, ShowTheFirstBuffsOfTheirOrder) {
   OpenBars();
   CharacterEntity& hero = Character(1);
