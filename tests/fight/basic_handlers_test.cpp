@@ -1,6 +1,7 @@
 #include "common/settings/player_prefs_ex.h"
 #include "engine/graphics/camera.h"
 #include "entity/fsm/cs_move_manager.h"
+#include "fight/ai/behaviour_tree_manager.h"
 #include "tests/fight/fixture.h"
 #include "world/camera/tp_camera.h"
 
@@ -65,6 +66,19 @@ TEST_F(BasicHandlers, DeathIsAnnounced) {
   Live(0.3f);
   EXPECT_EQ(heard.ids, std::vector<int>{Common::GENoticeFightKill});
   EXPECT_FALSE(Play(FIGHT_ENTER_RESURGENCE, {0, 0}, 99));
+}
+
+TEST_F(BasicHandlers, WhoRunsAndThenWalksWithAnAnimationIsNotInItsOwnWay) {
+  TreeAI::BehaviourTreeManager::GetInstance();
+  Live(0.05f);
+  Entity::CharacterEntity& walker = Character(7);
+  walker.InitAIBehavior();  // who has a mind is walked around where it stands
+  EXPECT_TRUE(Play(FIGHT_ACTION_WALK, {1, 0, 0}));
+  Live(0.3f);
+  const engine::Vector3 start = walker.position;
+  EXPECT_TRUE(Play(FIGHT_ACTION_WALK_WITH_ANIMATION, {100101, 4000, 0, 6000}));
+  Live(0.5f);
+  EXPECT_NEAR(Distance(walker.position, start), 2, 0.1f);
 }
 
 TEST_F(BasicHandlers, WalksLeadOnlyToOtherPlaces) {

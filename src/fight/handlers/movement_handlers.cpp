@@ -146,8 +146,8 @@ class WalkWithAnimationActionHandler final : public MovementHandler {
     if (IsDead(*walker) || walker->creatureType() == ECreatureType::GiantSnake) return true;
     const Vector3 place = Place(2, 3, *walker);
     walker->LookAtPoint(place, 0);
-    LeaveWay(*walker);
     walker->characterStateManager().SetCurrentID(CharacterStateID::SKILL_ANIMATION, false);
+    LeaveWay(*walker);  // a run that it ends has let it stand for a moment
     if (auto* const state = Current<Entity::FSM::CharacterStateSkillAnimation>(*walker)) {
       state->AutoMove(place, false, true, Thousandth(1), true);
       state->Play(GetIntParam(0));
