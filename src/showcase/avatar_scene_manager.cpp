@@ -72,6 +72,20 @@ void AvatarSceneManager::ReturnToLast() {
   ShowStage(std::string(covered_.back()));
 }
 
+int AvatarSceneManager::OpeningOf(const std::string& scenePath) const {
+  const auto found = stages_.find(scenePath);
+  return found == stages_.end() ? 0 : found->second.opening;
+}
+void AvatarSceneManager::MoveBack(const std::string& scenePath, int opening) {
+  const auto found = stages_.find(scenePath);
+  if (found == stages_.end()) return;
+  found->second.opening = opening;
+  if (std::erase(covered_, scenePath) > 0) Cover(scenePath);
+  if (scenePath != currentPath_ || covered_.empty()) return;
+  const std::string last = covered_.back();
+  if (OpeningOf(last) > opening) ShowStage(last);
+}
+
 void AvatarSceneManager::CloseAllAvatarScenes() {
   std::vector<std::string> paths;
   for (const auto& [path, stage] : stages_) paths.push_back(path);
@@ -162,13 +176,12 @@ bool AvatarSceneManager::ShowStage(const std::string& scenePath) {
   if (found->second.bManager) {
     const engine::Ptr<AvatarScene> last = currentAvatarScene();
     std::erase(covered_, scenePath);
-    const auto isLater = [&](const std::string& path) { return stages_.at(path).opening > found->second.opening; };
-    if (last && isLater(currentPath_)) {
-      covered_.insert(std::ranges::find_if(covered_, isLater), scenePath);
+    if (last && OpeningOf(currentPath_) > found->second.opening) {
+      Cover(scenePath);
       scene->Hide();
       return true;
     }
-    if (last) covered_.push_back(currentPath_);
+    if (last) Cover(currentPath_);
     currentPath_ = scenePath;
     if (last) {
       GameDebugLog::Log("Orm SetAvatarInfo -> Hide 1");
@@ -177,6 +190,12 @@ bool AvatarSceneManager::ShowStage(const std::string& scenePath) {
   }
   if (scene) scene->Show();
   return static_cast<bool>(scene);
+}
+
+void AvatarSceneManager::Cover(const std::string& scenePath) {
+  const int opening = OpeningOf(scenePath);
+  const auto isLater = [&](const std::string& path) { return OpeningOf(path) > opening; };
+  covered_.insert(std::ranges::find_if(covered_, isLater), scenePath);
 }
 
 // --- Touches --------------------------------------------------------------------------------------------------------

@@ -34,6 +34,11 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   void DisposeScene(const std::string& scenePath);
   /// Shows, when there is no present stage, the last one that another took the place of and that nobody has closed.
   void ReturnToLast();
+  /// Returns when it was last opened, as a number among all openings; 0 for one that nobody did.
+  int OpeningOf(const std::string& scenePath) const;
+  /// Counts a stage as opened then, since whoever opened it later has left it: those that were opened in between are
+  /// before it.
+  void MoveBack(const std::string& scenePath, int opening);
   void CloseAllAvatarScenes();
   void ClearAllScenes();
 
@@ -68,6 +73,8 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   /// Shows it and tells those who wait.
   void Finish(const std::string& scenePath);
   bool ShowStage(const std::string& scenePath);
+  /// Keeps an open stage until those that were opened after it are closed.
+  void Cover(const std::string& scenePath);
 
   bool MayRoute() const;
   void ProcessPress(bool press);
@@ -79,7 +86,7 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
 
   std::map<std::string, AvatarSceneInfo> stages_;  // by path
   std::string currentPath_;                        // empty: none
-  std::vector<std::string> covered_;               // open stages that others took the place of, in order
+  std::vector<std::string> covered_;               // open stages that others took the place of, as they were opened
   std::string awaitedPath_;                        // whose download the player watches
   int autoIndex_ = 2, openings_ = 0;
   std::vector<ClickInfo> presses_;  // of the touch under way

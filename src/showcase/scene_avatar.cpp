@@ -26,7 +26,8 @@ bool SceneAvatar::LoadAvatarScene() {
 void SceneAvatar::Open(Action complete) {
   if (!opened_.empty() && opened_ != avatarScenePrefabPath) DisposeAvatarScene();  // a script has chosen another one
   opened_ = avatarScenePrefabPath;
-  AvatarSceneManager::GetInstance().OpenAvatarScene(opened_, bManager, 0, std::move(complete));
+  auto& stages = AvatarSceneManager::GetInstance();
+  opening_ = stages.OpeningOf(stages.OpenAvatarScene(opened_, bManager, 0, std::move(complete)));
 }
 void SceneAvatar::OnOpened() {
   OnCreateAvatarScene();
@@ -34,24 +35,29 @@ void SceneAvatar::OnOpened() {
 }
 
 void SceneAvatar::DisposeAvatarScene() {
-  if (!AvatarSceneManager::HasInstance() || IsShared(false)) return;
-  AvatarSceneManager::GetInstance().DisposeScene(opened_);
-  AvatarSceneManager::GetInstance().ReturnToLast();
+  SceneAvatar::HideAvatarScene();
+  if (AvatarSceneManager::HasInstance() && OpeningOfOthers(false) == 0) {
+    AvatarSceneManager::GetInstance().DisposeScene(opened_);
+  }
 }
 void SceneAvatar::ShowAvatarScene() {
   Open({});
 }
 void SceneAvatar::HideAvatarScene() {
-  if (!AvatarSceneManager::HasInstance() || IsShared(true)) return;
-  AvatarSceneManager::GetInstance().CloseAvatarScene(opened_);
-  AvatarSceneManager::GetInstance().ReturnToLast();
+  if (!AvatarSceneManager::HasInstance()) return;
+  auto& stages = AvatarSceneManager::GetInstance();
+  if (const int opening = OpeningOfOthers(true)) return stages.MoveBack(opened_, opening);
+  stages.CloseAvatarScene(opened_);
+  stages.ReturnToLast();
 }
 
-bool SceneAvatar::IsShared(bool shown) const {
-  return std::ranges::any_of(all_, [&](const Ptr<SceneAvatar>& other) {
-    return other && other.get() != this && other->avatarScenePrefabPath == opened_ &&
-           (!shown || other->activeAndEnabled());
-  });
+int SceneAvatar::OpeningOfOthers(bool shown) const {
+  int last = 0;
+  for (const Ptr<SceneAvatar>& other : all_) {
+    const bool shares = other && other.get() != this && other->opened_ == opened_;
+    if (shares && (!shown || other->activeAndEnabled())) last = std::max(last, other->opening_);
+  }
+  return last;
 }
 
 AvatarScene* SceneAvatar::FindScene() const {

@@ -82,10 +82,11 @@ class SceneAvatar : public engine::Component {
   AvatarScene* FindScene() const;
   void Open(Action complete);
   void OnOpened();
-  /// Whether somebody else shows the same stage: two panels in a row may.
-  bool IsShared(bool shown) const;
+  /// Returns when the last of the others opened the same stage; 0 without any. `shown` counts only those that are seen.
+  int OpeningOfOthers(bool shown) const;
 
   std::string opened_;  // the path of its stage
+  int opening_ = 0;     // see AvatarSceneManager::OpeningOf
   static inline std::vector<Ptr<SceneAvatar>> all_;
 };
 

@@ -176,6 +176,19 @@ TEST_F(Holders, LeaveNoStageBehindWhenTheyChooseAnother) {
   EXPECT_FALSE(Find("attic"));
 }
 
+TEST_F(Holders, KeepTheOrderOfTheirPanelsWhenTwoShareAStage) {
+  CommonSceneAvator &lowest = Hold("attic"), &between = Hold("hall"), &foremost = Hold("attic");
+  EXPECT_TRUE(IsShown("attic"));
+  foremost.object().SetActive(false);
+  EXPECT_TRUE(IsShown("hall") && !IsShown("attic"));
+  between.object().SetActive(false);
+  EXPECT_TRUE(IsShown("attic") && !IsShown("hall"));
+  lowest.avatarScenePrefabPath = "cellar";  // the attic is still held by one that nobody sees
+  lowest.ShowAvatarScene();
+  lowest.object().SetActive(false);
+  EXPECT_FALSE(stages().currentAvatarScene());
+}
+
 /// Archives come when the server sends them.
 class LateStages : public Stages {
  protected:
