@@ -408,6 +408,8 @@ TEST_F(MarkedLabels, TwoOnOneObjectKeepTheirPieces) {
   other.SetText("b");
   Frames(1);
   EXPECT_TRUE(label.pieces()[0] && other.pieces()[0]);
+  const SceneObject& copy = Scene::Clone(label.object(), &panel.object());
+  EXPECT_EQ(copy.transform().childCount(), 2u) << "what the original showed is still there";
 }
 
 TEST_F(MarkedLabels, KnowWhatLiesWhere) {

@@ -13,13 +13,17 @@ using engine::UI::Panel;
 
 SceneObject& ExUIRichLabel::Container() {
   if (container_) return *container_;
-  // A template may say where it is; a copy of a living label came with its pieces.
-  engine::Transform* present = transform().Find("Nodes");
-  for (const auto& each : object().components()) {  // unless it belongs to a label beside it
-    const auto* const label = dynamic_cast<const ExUIRichLabel*>(each.get());
-    if (present && label && label->container_.get() == &present->object()) present = nullptr;
+  // A template may say where it is; a copy of a living label came with its pieces. Each label beside it has its own.
+  SceneObject* present = nullptr;
+  for (std::size_t i = 0; i < transform().childCount() && !present; ++i) {
+    SceneObject& child = transform().child(i).object();
+    const auto isTheirs = [&child](const auto& each) {
+      const auto* const label = dynamic_cast<const ExUIRichLabel*>(each.get());
+      return label && label->container_.get() == &child;
+    };
+    if (child.name == "Nodes" && std::ranges::none_of(object().components(), isTheirs)) present = &child;
   }
-  container_ = present ? &present->object() : &object().AddChild("Nodes");
+  container_ = present ? present : &object().AddChild("Nodes");
   Game::Common::ObjectCommon::DestoryChildren(*container_);
   container_->layer = engine::UI::LumoExTools::mUILayer;
   container_->SetActive(enabled());
