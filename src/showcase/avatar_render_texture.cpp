@@ -100,7 +100,7 @@ void AvatarRenderTexture::ShowAvatars(const std::vector<int>& avatars, const std
     const auto at = static_cast<std::size_t>(pos);
     if (place) place->object().SetActive(at < avatars.size());
     if (!place || at >= avatars.size()) continue;
-    ActorInstance* const hero = CreateHero(avatars[at], pos, defaultAnimationName_, {}, isHighQuality, isUseHDModel);
+    ActorInstance* const hero = CreateHero(avatars[at], pos, defaultAnimationName_, isHighQuality, isUseHDModel);
     if (!hero) continue;
     hero->SetScale(avtarScale.x);
     heroes_.emplace_back(hero);
@@ -141,12 +141,13 @@ void AvatarRenderTexture::ShowAvatar(int templateId, const std::string& animatio
   if (sharing && sharing->hero_) {
     hero_ = sharing->hero_;
   } else {
-    hero_ = CreateHero(templateId, slot_, animation, std::move(showEndAction), isHighQuality, isUseHDModel);
+    wanted_ = {animation, std::move(showEndAction)};
+    hero_ = CreateHero(templateId, slot_, animation, isHighQuality, isUseHDModel);
   }
 }
 
 ActorInstance* AvatarRenderTexture::CreateHero(int templateId, int pos, const std::string& animation,
-                                               Action showEndAction, bool isHighQuality, bool isUseHDModel) {
+                                               bool isHighQuality, bool isUseHDModel) {
   engine::Transform* const place = avatarScene()->PlaceOf(pos);
   if (!place) return nullptr;
   place->object().SetActive(true);
@@ -157,9 +158,11 @@ ActorInstance* AvatarRenderTexture::CreateHero(int templateId, int pos, const st
   hero->transform().SetPosition(place->position());
   hero->transform().localScale = place->localScale;
   hero->transform().localRotation = place->rotation();
-  hero->AddLoadedCallBack(ActorInstance::LoadedCallBack::While(this, [=, this](ActorInstance& loaded) {
+  hero->AddLoadedCallBack(ActorInstance::LoadedCallBack::While(this, [this](ActorInstance& loaded) {
     if (noIndirectLight) UseNoIndirectLight(loaded);
-    if (hero_.get() == &loaded) PlayAnimation(animation, showEndAction);
+    if (hero_.get() != &loaded) return;
+    const Wanted last = std::exchange(wanted_, {});
+    PlayAnimation(last.animation, last.onEnd);
   }));
   return hero;
 }
@@ -178,6 +181,7 @@ void AvatarRenderTexture::UseNoIndirectLight(ActorInstance& actor) {
 
 void AvatarRenderTexture::PlayAnimation(const std::string& name, Action showEndAction) {
   if (!hero_) return;
+  if (!hero_->IsReady()) wanted_ = {name, showEndAction};
   hero_->PlayAnimation({.name = name.empty() ? defaultAnimationName_ : name, .transitionSeconds = 0}, {});
   hero_->QueueAnimation(defaultAnimationName_);
   if (showEndAction) hero_->SetAnimationEventAction(1, std::move(showEndAction));

@@ -68,8 +68,8 @@ class AvatarRenderTexture final : public SceneAvatar {
  private:
   RenderTextureAvatarScene* stage() const;
   bool HasManyPictures() const;
-  ActorInstance* CreateHero(int templateId, int pos, const std::string& animation, Action showEndAction,
-                            bool isHighQuality, bool isUseHDModel);
+  ActorInstance* CreateHero(int templateId, int pos, const std::string& animation, bool isHighQuality,
+                            bool isUseHDModel);
   static void UseNoIndirectLight(ActorInstance& actor);
   void AttachStageEffect(int pos);
   void ClearHeroes();
@@ -81,7 +81,13 @@ class AvatarRenderTexture final : public SceneAvatar {
   void OnDrag(SceneObject& go, engine::Vector2 way);
   void OnClick(SceneObject& go);
 
+  struct Wanted {
+    std::string animation;
+    Action onEnd;
+  };
+
   Ptr<ActorInstance> hero_;
+  Wanted wanted_;  // what hero_ was asked for last while on the way
   std::vector<Ptr<ActorInstance>> heroes_;
   std::vector<Ptr<ParticleInstance>> effects_;
   int slot_ = -1;

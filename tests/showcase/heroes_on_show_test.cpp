@@ -1,3 +1,5 @@
+#include "engine/ui/texture_widget.h"
+#include "showcase/avatar_render_texture.h"
 #include "showcase/hero/hero_common_avatar.h"
 #include "tests/entity/figures.h"
 
@@ -28,6 +30,9 @@ class HeroesOnShow : public Game::Logic::Entity::Figures {
   /// Returns what the main hero plays within two seconds from when it is there.
   std::string Plays() {
     Await([&] { return Shown() && shown->IsReady(); });
+    return ShownPlays();
+  }
+  std::string ShownPlays() {
     std::string played, last;
     for (int frame = 0; frame < 40; ++frame) {
       const std::string now = shown->GetCurrentAnimation()->param.name;
@@ -66,6 +71,29 @@ TEST_F(HeroesOnShow, DoWhatTheyAreAskedForAndGoOn) {
       EXPECT_EQ(shown == last, isThere);  // who is there stays
     }
   }
+}
+
+TEST_F(HeroesOnShow, DoWhatTheyWereAskedForLast) {
+  Open();
+  holder.ShowAvatarByTemplateId(1, "hit");
+  holder.ShowAvatarByTemplateId(1, "win");  // while he is still on the way
+  EXPECT_EQ(Plays(), "win ");
+}
+
+TEST_F(HeroesOnShow, DoWhatTheyWereAskedForLastInPicturesToo) {
+  Install({{"pictures",
+            "return Object 'pictures' { RenderTextureAvatarScene { multiRT = true, avatarPosTmpl = 'place' }, "
+            "Object 'place' { Object 'eye' { Camera {} } } }"}});
+  engine::SceneObject& frame = engine::Scene::Create("frame");
+  frame.Add<engine::UI::TextureWidget>();
+  auto& picture = frame.Add<Game::Common::AvatarRenderTexture>();
+  picture.avatarScenePrefabPath = "pictures";
+  picture.LoadAvatarScene();
+  picture.ShowAvatar(1, "hit");
+  picture.ShowAvatar(1, "win");
+  shown = engine::Scene::Find("Character_Root")->GetBelow<CharacterInstance>(true);
+  Await([&] { return shown->IsReady(); });
+  EXPECT_EQ(ShownPlays(), "win stand ");
 }
 
 TEST_F(HeroesOnShow, WaitForTheirStage) {

@@ -109,6 +109,7 @@ void HeroCommonAvatar::Show(Appearance wanted) {
     waitingShow_ = {wanted.templateId, wanted.animations[0]};
     return;
   }
+  slots_[pos].wanted = wanted;
   if (actor && actor->templateId() == wanted.templateId) {
     PlayAll(*actor, wanted);
     if (!wanted.under) TellLoaded(pos);
@@ -119,8 +120,8 @@ void HeroCommonAvatar::Show(Appearance wanted) {
     slots_[pos].actor = actor;
     if (!actor) return;
     actor->object().name = "avatar";
-    actor->AddLoadedCallBack(ActorInstance::LoadedCallBack::While(
-        this, [this, wanted](ActorInstance& loaded) { OnActorLoaded(loaded, wanted); }));
+    actor->AddLoadedCallBack(
+        ActorInstance::LoadedCallBack::While(this, [this, pos](ActorInstance& loaded) { OnActorLoaded(loaded, pos); }));
   }
   actor = ActorAt(pos);  // callbacks may have changed it
   if (!actor) return;
@@ -139,16 +140,17 @@ ActorInstance* HeroCommonAvatar::MakeActor(const Appearance& wanted) {
   return GetActorInstance(wanted.templateId, names, wanted.layer, true, UseHDModel());
 }
 
-void HeroCommonAvatar::OnActorLoaded(ActorInstance& actor, const Appearance& wanted) {
+void HeroCommonAvatar::OnActorLoaded(ActorInstance& actor, int pos) {
+  if (ActorAt(pos) != &actor) return;  // somebody else stands there now
+  const Appearance wanted = slots_[pos].wanted;
   PlayAll(actor, wanted);
   actor.SetSpringBonesEnable(true);
   if (wanted.under) return;
   actor.InitBindEffect();
   if (wanted.takesEffect && wanted.layer != LayerDefine::DefaultLayer) actor.object().SetLayerOfAll(wanted.layer);
-  if (ActorAt(wanted.pos) != &actor) return;  // somebody else stands there now
-  const auto& effect = slots_[wanted.pos].effect;
+  const auto& effect = slots_[pos].effect;
   if (wanted.takesEffect && effect) effect->object().SetActive(true);
-  TellLoaded(wanted.pos);
+  TellLoaded(pos);
 }
 
 void HeroCommonAvatar::PutUnder(int pos, Vector3 point) {

@@ -115,6 +115,7 @@ class HeroCommonAvatar : public SceneAvatar {
  private:
   struct Slot {
     Ptr<ActorInstance> actor;
+    Appearance wanted;  // what was asked of them last
     Action onLoaded;
     Ptr<SceneObject> loading;  // of its own
     Ptr<Game::Common::ParticleInstance> effect;
@@ -127,7 +128,7 @@ class HeroCommonAvatar : public SceneAvatar {
 
   void BindInput();
   ActorInstance* MakeActor(const Appearance& wanted);
-  void OnActorLoaded(ActorInstance& actor, const Appearance& wanted);
+  void OnActorLoaded(ActorInstance& actor, int pos);
   void PutUnder(int pos, Vector3 point);
   void TellLoaded(int pos);
   /// Plays the animation, and then the default one unless somebody waits for its end.
