@@ -314,6 +314,13 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   Frames(60);
   EXPECT_EQ(Ask("Player.mile"), "36");
 
+  for (const char* const dug : {"1", "2"}) {  // whoever leaves while the way is drawn goes on later
+    Open("treasure_bay_panel");
+    twice(1110, 646);
+    EXPECT_EQ(Ask("Player.dug"), dug);
+    Click(1215, 60);
+  }
+
   Open("cellar_panel");
   Click(328, 660);  // somebody wakes up
   twice(1160, 562);

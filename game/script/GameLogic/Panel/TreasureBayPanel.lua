@@ -10,10 +10,11 @@ local places = {
 
 function TreasureBayPanel:OnShow()
   Stage.Enter()
-  self:Choose(self.place or Player.dug + 1)
+  self:Choose(Player.dug + 1)
   Stage.WhenThere(self.map, function() self:ShowMap() end)
 end
 function TreasureBayPanel:OnClose()
+  self.isDigging = false  -- whoever comes back finds the next cross
   Stage.Leave()
 end
 
@@ -40,6 +41,7 @@ function TreasureBayPanel:OnClickDig()
   self.isDigging = true
   Stage.ShowWay(self.scene, self.place, true)
   self.scene:MoveToNextMap(self.place, function()
+    if not self.isDigging then return end
     self.isDigging = false
     self.scene:SetItemGray(self.place + 1, false)
     self:Choose(self.place + 1)
