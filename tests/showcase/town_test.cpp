@@ -3,6 +3,7 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/render_settings.h"
 #include "engine/random.h"
 #include "engine/ui/touch_camera.h"
 #include "entity/actor_instance.h"
@@ -161,6 +162,16 @@ TEST_F(Town, LiesBehindThoseWhoSetOut) {
     FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
     EXPECT_FALSE(StageOf("main_city") && StageOf("main_city")->object().active()) << panel;
   }
+}
+
+TEST_F(Town, HasAnAirOfItsOwnAlsoForThoseWhoComeFromTheDoor) {
+  Click(66, 158);
+  const float fog = engine::RenderSettings::current().fogDensity;
+  Run("IdleBattle.Leave()");
+  FramesUntil([] { return IsSeen("login_panel"); });
+  GoToRoad();
+  EXPECT_TRUE(StageOf("main_city")->object().active());
+  EXPECT_EQ(engine::RenderSettings::current().fogDensity, fog);
 }
 
 TEST_F(Town, PanelsKeepToTheCornersOfAnyScreen) {

@@ -5,11 +5,12 @@ require("GameLogic/Common/Stage")
 Town = Town or { part = 0, isShown = false }  -- 0: the town, 1: the wild outside its fence
 
 local kScene = "Prefab/AvatarScene/main_city"
-local GELoadSceneStart = 2
+local GELoadSceneStart, GELoadSceneEnd = 2, 3
+local events = Game.Common.Events.ClientEventManager.GetInstance()
 
---- Whenever the main screen appears.
+--- Whenever the main screen appears. A map that is still to come would bring its air into the town.
 function Town.Show()
-  if not Player.isInTown then return end
+  if not Player.isInTown or MapManager.GetInstance().isLoading then return end
   if not Town.isShown then Stage.Enter() end
   Town.isShown = true
   MainInterface.StaticShow(kScene, Town.part)
@@ -20,7 +21,10 @@ function Town.Hide()
   MainInterface.StaticHide()
   Stage.Leave()
 end
-Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(GELoadSceneStart, Town.Hide)
+events:RegisterEvent(GELoadSceneStart, Town.Hide)
+events:RegisterEvent(GELoadSceneEnd, function()
+  if Game.Common.GameUIManager.GetInstance():IsPanelVisible("menu_panel") then Town.Show() end
+end)
 
 --- Into the town, then out of its gate, and back to the road.
 function Town.Go()
