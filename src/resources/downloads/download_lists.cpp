@@ -38,32 +38,53 @@ std::optional<ServerRow> NextRow(FileListReader& rows) {
   return std::nullopt;
 }
 
-/// Whether the file has to be fetched. One that is newer than the server's list stays.
-bool CheckIfNeedLoad(const ServerRow& row, const Version& version, const ListedFile* local) {
-  return !local || (local->crc() != row.md5 && version >= ReadVersion(local->version()));
-}
-
 /// Whether an earlier check found the file damaged, and the server still offers the same.
 bool IsDamaged(const std::optional<BrokenFileList>& broken, const ServerRow& row) {
   const std::string md5 = broken ? broken->GetMd5(std::string(row.name)) : "";
   return !md5.empty() && md5 == row.md5;
 }
 
-/// Forgets what was found damaged and comes again. The list without those files goes first: killed in between, the
-/// client must not take them for whole.
-void ForgetBroken(EFileSysType type, const FileList& list, bool repaired) {
-  engine::Guard("forgetting the broken archives", [&] {
-    if (repaired) list.Save(list.filePath(), type == EFileSysType::OLDRES);
-    BundleBrokenManager::DeleteBrokenFileList(type);
-  });
-}
+/// Takes down what a server has of one store's files, and compares it with what is here.
+struct Comparison {
+  const EFileSysType store;
+  FileList &local, &server;
+  const FileList& previous;  // has the items that others know already
+  const std::string version = server.version().ToString();
+  const std::optional<BrokenFileList> broken = BundleBrokenManager::LoadBrokenFileList(store);
+  bool repaired = false;
 
-/// Returns the item of a file that an earlier row named, that waits for its download, or that was in the list before,
-/// with those who wait for it; else a new one.
-Item KnownItem(std::string_view name, const FileList& list, const FileList& previous) {
-  const Item known = (list.Exist(name) ? list : previous).GetFileItem(name);
-  return known ? known : ListedFile::MakeItem(name);
-}
+  /// Returns the file that is here; null for one that has to be fetched, which leaves the local list. One that is newer
+  /// than the server's list stays.
+  ListedFile* FindHere(const ServerRow& row) {
+    ListedFile* const here = local.Find(row.name);
+    if (!here) return nullptr;
+    const bool outdated = here->crc() != row.md5 && server.version() >= ReadVersion(here->version());
+    const bool damaged = !outdated && here->fileType() == store && IsDamaged(broken, row);
+    if (!outdated && !damaged) return here;
+    repaired |= damaged;
+    local.RemoveFileItem(row.name);
+    return nullptr;
+  }
+
+  /// Enters a file as the row describes it, with those who wait for it. Null when an earlier row named it.
+  Item Offer(const ServerRow& row) const {
+    const Item known = (server.Exist(row.name) ? server : previous).GetFileItem(row.name);
+    const Item item = known ? known : ListedFile::MakeItem(row.name);
+    if (item->IsDone()) item->status = LoaderStatus::None;  // the local list tells
+    item->Set(row.md5, version, row.priority, row.size, store);
+    return server.AddFileItem(item) ? nullptr : item;
+  }
+
+  /// Forgets what was found damaged and comes again. The list without those files goes first: killed in between, the
+  /// client must not take them for whole.
+  void ForgetBroken() const {
+    if (!broken) return;
+    engine::Guard("forgetting the broken archives", [&] {
+      if (repaired) local.Save(local.filePath(), store == EFileSysType::OLDRES);
+      BundleBrokenManager::DeleteBrokenFileList(store);
+    });
+  }
+};
 
 }  // namespace
 
@@ -134,38 +155,27 @@ std::vector<Item> DownloadLists::Take(std::string_view text, const std::deque<It
   const List previous = server;
   for (const Item& item : waiting) previous->AddFileItem(item);  // some are of older lists
   Read();
-  const auto broken = BundleBrokenManager::LoadBrokenFileList(EFileSysType::DOWNLOAD);
-  const bool compatible = VersionManager::GetInstance().isCompatible();
   FileListReader rows(text);
-  const Version version = rows.version().value_or(local->version());
-  const std::string versionText = version.ToString();
-  server->SetVersion(version);
-  progress.totalCount = 0;
-  progress.loadedSize = progress.totalSize = 0;
+  server->SetVersion(rows.version().value_or(local->version()));
+  Comparison files{EFileSysType::DOWNLOAD, *local, *server, *previous};
+  const bool compatible = VersionManager::GetInstance().isCompatible();
+  progress = {.loadedCount = progress.loadedCount};
   std::vector<Item> missing;
-  bool repaired = false;
   while (const std::optional<ServerRow> row = NextRow(rows)) {
     ++progress.totalCount;
     if (compatible && compatibleServer->Exist(row->name)) continue;
-    ListedFile* const here = local->Find(row->name);
-    const bool needed = CheckIfNeedLoad(*row, version, here);
-    const bool downloaded = here && here->fileType() == EFileSysType::DOWNLOAD;
-    const bool damaged = !needed && downloaded && IsDamaged(broken, *row);
-    if (needed || damaged) {
-      repaired |= damaged;
-      progress.totalSize += row->size;
-      local->RemoveFileItem(row->name);
-      const Item item = KnownItem(row->name, *server, *previous);
-      item->Set(row->md5, versionText, row->priority, row->size, EFileSysType::DOWNLOAD);
-      if (!server->AddFileItem(item)) missing.push_back(item);  // unless an earlier row named it
-    } else if (downloaded) {
+    ListedFile* const here = files.FindHere(*row);
+    if (here && here->fileType() != EFileSysType::DOWNLOAD) continue;
+    progress.totalSize += row->size;
+    if (here) {
       progress.loadedSize += row->size;
-      progress.totalSize += row->size;
       here->SetSize(row->size);
+    } else if (const Item item = files.Offer(*row)) {
+      missing.push_back(item);
     }
   }
+  files.ForgetBroken();
   if (compatible) AddMissingCompatible(missing);
-  if (broken) ForgetBroken(EFileSysType::DOWNLOAD, *local, repaired);
   return missing;
 }
 
@@ -188,24 +198,15 @@ void DownloadLists::TakeCompatible(std::string_view text, const std::deque<Item>
   const List previous = compatibleServer;
   for (const Item& item : waiting) previous->AddFileItem(item);
   ReadCompatible();
-  const auto broken = BundleBrokenManager::LoadBrokenFileList(EFileSysType::OLDRES);
   FileListReader rows(text);
-  const Version version = rows.version().value_or(Version());
-  compatibleServer->SetVersion(version);
-  bool repaired = false;
+  compatibleServer->SetVersion(rows.version().value_or(Version()));
+  Comparison files{EFileSysType::OLDRES, *compatibleLocal, *compatibleServer, *previous};
   while (const std::optional<ServerRow> row = NextRow(rows)) {
-    const Item item = KnownItem(row->name, *compatibleServer, *previous);
-    if (item->IsDone()) item->status = LoaderStatus::None;  // the local list tells
-    item->Set(row->md5, version.ToString(), row->priority, row->size, EFileSysType::OLDRES);
-    compatibleServer->AddFileItem(item);
-    const ListedFile* const here = compatibleLocal->Find(row->name);
-    const bool needed = CheckIfNeedLoad(*row, version, here);
-    const bool damaged = !needed && here->fileType() == EFileSysType::OLDRES && IsDamaged(broken, *row);
-    repaired |= damaged;
-    if (needed || damaged) compatibleLocal->RemoveFileItem(row->name);
+    files.FindHere(*row);
+    files.Offer(*row);
   }
-  if (broken) ForgetBroken(EFileSysType::OLDRES, *compatibleLocal, repaired);
-  LogList("mCompatibleServerFileList version=", version.ToString(), *compatibleServer);
+  files.ForgetBroken();
+  LogList("mCompatibleServerFileList version=", files.version, *compatibleServer);
 }
 
 void DownloadLists::TakeVersion() {
