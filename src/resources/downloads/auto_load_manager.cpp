@@ -159,9 +159,9 @@ void AutoLoadManager::StartLoadItem(const Item& item) {
 
 void AutoLoadManager::UpdateLoader() {
   if (!loader_) return;
-  const AutoLoader::State state = loader_->Update();
-  if (state == AutoLoader::State::Loading) return;
   const Item item = loader_->item();
+  const AutoLoader::State state = loader_->Update(item->fileType == EFileSysType::OLDRES ? olderFiles : files);
+  if (state == AutoLoader::State::Loading) return;
   std::string bytes = state == AutoLoader::State::Loaded ? loader_->TakeBytes() : "";
   loader_.reset();
   state == AutoLoader::State::Loaded ? OnLoadCompleted(item, std::move(bytes)) : OnLoadError(item);

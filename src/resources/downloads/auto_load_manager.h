@@ -11,16 +11,11 @@
 #include "resources/downloads/auto_loader.h"
 #include "resources/downloads/download_lists.h"
 #include "resources/downloads/download_queue.h"
+#include "resources/downloads/file_source.h"
 #include "resources/downloads/file_writer.h"
 #include "resources/downloads/list_request.h"
 
 namespace Game::Common {
-
-/// A folder on the servers.
-struct FileSource {
-  std::string address;
-  std::string alternative = {};  // has the same, for when the first does not answer; empty for none
-};
 
 /// Fetches what the package lacks while the game runs: first what somebody waits for, then what a preload asked for,
 /// then everything else. One file is on the way at a time; it is present once it is written and announced, which
@@ -35,10 +30,6 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
 
   static inline FileSource files;       // of this client; the list of servers says where
   static inline FileSource olderFiles;  // those that older clients share
-  static const std::string& ServerUrl(bool compatible, bool alternative) {
-    const FileSource& source = compatible ? olderFiles : files;
-    return alternative && !source.alternative.empty() ? source.alternative : source.address;
-  }
 
   /// A file is in its store, before those who wait for it are told.
   static inline engine::Event<const std::string&> fileWritten;
@@ -131,7 +122,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   };
 
   DownloadLists lists_;
-  ListRequest listRequest_{FileListType::SmallPkg}, compatibleListRequest_{FileListType::Compatible};
+  ListRequest listRequest_{FileListType::SmallPkg, files}, compatibleListRequest_{FileListType::Compatible, olderFiles};
   // What somebody waits for, what a preload asked for, and everything else; the first once for each who waits.
   DownloadQueue requests_, preloads_, others_;
   std::optional<AutoLoader> loader_;  // the one download

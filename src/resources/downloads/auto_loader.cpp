@@ -6,7 +6,6 @@
 #include "engine/background.h"
 #include "engine/clock.h"
 #include "engine/files/digest.h"
-#include "resources/downloads/auto_load_manager.h"
 #include "resources/downloads/download_trace.h"
 
 namespace Game::Common {
@@ -37,24 +36,21 @@ bool IsPassing(const engine::WebRequest& request) {
 
 AutoLoader::AutoLoader(std::shared_ptr<FileItem> item) : item_(std::move(item)) {
   item_->status = LoaderStatus::Loading;
-  url_ = AutoLoadManager::ServerUrl(item_->fileType == EFileSysType::OLDRES, false) + "/" + item_->name;
 }
 
-void AutoLoader::LoadRequest() {
+void AutoLoader::LoadRequest(const FileSource& source) {
+  const bool other = tryCount_ > MAX_TRY_COUNT_ALTERNATIVE;
+  const std::string& base = source.Address(other);
+  url_ = base + "/" + item_->name;
   request_ = std::make_unique<engine::WebRequest>(engine::HttpCall{
       .address = url_, .largest = Largest(*item_), .silence = silence, .timeout = std::chrono::hours(1)});
   request_->Send();
+  if (other) Trace(AssetNameTraceDataEvent::LoadResAlterNativeEvent, core::ToValue(AssetNameTraceData{base}));
 }
 
-void AutoLoader::UseAlternative() {
-  const std::string base = AutoLoadManager::ServerUrl(item_->fileType == EFileSysType::OLDRES, true);
-  url_ = base + "/" + item_->name;
-  Trace(AssetNameTraceDataEvent::LoadResAlterNativeEvent, core::ToValue(AssetNameTraceData{base}));
-}
-
-AutoLoader::State AutoLoader::Update() {
+AutoLoader::State AutoLoader::Update(const FileSource& source) {
   if (!request_ && !check_) {
-    if (engine::Clock::realTime() >= nextTry_) LoadRequest();
+    if (engine::Clock::realTime() >= nextTry_) LoadRequest(source);
     return State::Loading;
   }
   if (request_) {
@@ -90,7 +86,6 @@ AutoLoader::State AutoLoader::TryAgain(const std::string& error, bool wait) {
   GameDebugLog::LogError("Load failed. error:" + error + " url:" + url_ + " name:" + item_->name +
                          " tryCount:" + std::to_string(tryCount_));
   if (tryCount_ > MAX_TRY_COUNT) return State::Failed;
-  if (tryCount_ > MAX_TRY_COUNT_ALTERNATIVE) UseAlternative();
   if (wait) nextTry_ = engine::Clock::realTime() + kFirstWait * static_cast<float>(1 << (tryCount_ - 1));
   return State::Loading;
 }

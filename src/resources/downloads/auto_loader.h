@@ -8,6 +8,7 @@
 
 #include "engine/web/web_request.h"
 #include "resources/downloads/file_item.h"
+#include "resources/downloads/file_source.h"
 
 namespace Game::Common {
 
@@ -27,8 +28,8 @@ class AutoLoader {
 
   explicit AutoLoader(std::shared_ptr<FileItem> item);
 
-  /// Call once a frame.
-  State Update();
+  /// Call once a frame. The source is that of the item's store, which may change on the way.
+  State Update(const FileSource& source);
   const std::shared_ptr<FileItem>& item() const { return item_; }
   std::string TakeBytes() { return std::move(check_->bytes); }
 
@@ -39,15 +40,14 @@ class AutoLoader {
     std::atomic<bool> done = false;
   };
 
-  void LoadRequest();
-  void UseAlternative();
+  void LoadRequest(const FileSource& source);
   void StartCheck();
   State TryAgain(const std::string& error, bool wait = false);
 
   const std::shared_ptr<FileItem> item_;
   int tryCount_ = 0;
-  float nextTry_ = 0;  // real time of the next attempt
-  std::string url_;
+  float nextTry_ = 0;                            // real time of the next attempt
+  std::string url_;                              // of the last attempt
   std::unique_ptr<engine::WebRequest> request_;  // while an attempt runs
   std::shared_ptr<Check> check_;                 // of what it brought
 };

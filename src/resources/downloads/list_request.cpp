@@ -4,9 +4,9 @@
 #include "common/time/game_coroutine.h"
 #include "core/enum_names.h"
 #include "engine/web/web_request.h"
-#include "resources/downloads/auto_load_manager.h"
 #include "resources/downloads/download_dialogs.h"
 #include "resources/downloads/download_trace.h"
+#include "resources/downloads/file_list.h"
 #include "resources/downloads/file_list_reader.h"
 
 namespace Game::Common {
@@ -29,9 +29,8 @@ void ListRequest::Stop() {
 }
 
 engine::Routine ListRequest::Fetch(std::function<void(std::string_view)> take, VoidDelegate callback) {
-  const bool compatible = type_ == FileListType::Compatible;
-  const std::string base = AutoLoadManager::ServerUrl(compatible, failures_ > MAX_TRY_COUNT);
-  const std::string url = base + "/" + (compatible ? FileList::CompatibleName : FileList::NAME);
+  const std::string base = source_.Address(failures_ > MAX_TRY_COUNT);
+  const std::string url = base + "/" + (type_ == FileListType::Compatible ? FileList::CompatibleName : FileList::NAME);
   GameDebugLog::Log("RequestFileList serverUrl:" + base);
   Trace(AssetNameTraceDataEvent::LoadFileListTraceDataEvent, core::ToValue(AssetNameTraceData{base}));
   GameDebugLog::Log("request filelist " + url);

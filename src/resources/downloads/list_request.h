@@ -5,6 +5,7 @@
 
 #include "common/events/delegates.h"
 #include "engine/scene/routine.h"
+#include "resources/downloads/file_source.h"
 
 namespace Game::Common {
 
@@ -16,7 +17,7 @@ class ListRequest {
  public:
   static constexpr int MAX_TRY_COUNT = 3;  // failures in a row at the first address
 
-  explicit ListRequest(FileListType type) : type_(type) {}
+  ListRequest(FileListType type, const FileSource& source) : type_(type), source_(source) {}
   ListRequest(const ListRequest&) = delete;
   ~ListRequest() { Stop(); }
 
@@ -28,6 +29,7 @@ class ListRequest {
   engine::Routine Fetch(std::function<void(std::string_view)> take, VoidDelegate callback);
 
   const FileListType type_;
+  const FileSource& source_;
   int failures_ = 0;  // since the last success
   engine::RoutineHandle routine_ = 0;
 };
