@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/object.h"
+
+namespace assets {
+
+/// What comes in a later frame: `co_await engine::Until{[=] { return pending->isDone; }}`.
+struct Pending : engine::Object {
+  bool isDone = false;
+  engine::Ptr<engine::Object> result;
+};
+/// Opens or loads in a later frame: Later([=] { return archive->Load(name); }). A frame takes only so many of them that
+/// it stays smooth. It does not happen when nobody holds the result any more.
+std::shared_ptr<Pending> Later(std::function<engine::Object*()> load);
+
+}  // namespace assets
