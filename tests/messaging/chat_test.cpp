@@ -65,9 +65,12 @@ class Chat : public support::Client {
   static core::Value Ask(const std::string& expression) {
     return script::LuaInstance::Instance().Get()->DoString("return " + expression).at(0);
   }
-  void LogIn(int uid = 7, const char* language = "en") {
+  void BeginLogin(int uid = 7, const char* language = "en") {
     Run("chat:Init('" + service.Endpoint() + "', 1, " + std::to_string(uid) + ", 'secret', '1', '" + language +
         "', {}, true, 5)");
+  }
+  void LogIn(int uid = 7, const char* language = "en") {
+    BeginLogin(uid, language);
     Await("1220");  // the session before may end after the new one has begun
   }
   /// Plays until this event comes, and returns all up to it.
@@ -182,14 +185,11 @@ TEST_F(Chat, TellsHowASessionEnds) {
 }
 
 TEST_F(Chat, HearsNoMoreOfALoginThatWasGivenUp) {
-  LogIn();
-  Run("chat:ReLogin()");
-  Frames(1);
+  BeginLogin();
   const auto client = ChatManager::GetInstance().GetClient();
   ASSERT_TRUE(Within(10, [&] { return client->Status() == com::zemo::ClientStatus::Connected; }));
-  Run("chat:Close()");
-  Await("1221");
-  Frames(5);
+  Run("chat:OnLoginOk() chat:Close()");  // the scripts are just being told
+  EXPECT_THAT(Events(1), ElementsAre("1221"));
   EXPECT_EQ(ChatManager::GetInstance().status(), ChatManager::EMirlClientStatus::DISCONNECT);
 }
 

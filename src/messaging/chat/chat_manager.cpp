@@ -205,9 +205,11 @@ void ChatManager::WatchRelogin() {
 // --- What has happened ----------------------------------------------------------------------------------------
 
 void ChatManager::Change(EMirlClientStatus status, int event) {
-  PushToTaskQueue([=, this] {
+  PushToTaskQueue([=, this, client = endedClients_] {
+    const bool isOk = status == EMirlClientStatus::ESTABLISH;
+    if (isOk && client != endedClients_) return;  // closed since
     status_ = status;
-    if (status == EMirlClientStatus::ESTABLISH && processor_) processor_->StopTime();
+    if (isOk && processor_) processor_->StopTime();
     Raise(event);
   });
 }
