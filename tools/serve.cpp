@@ -61,7 +61,7 @@ int main(int argc, char** argv) {
       server.emplace([&](const auto& request, auto& to) { content->Answer(request, to); }, kPort);
       std::printf("%zu archives at %s\n", content->archives().size(), server->Address("").c_str());
     }
-    const tools::messaging::Service service({.port = kTalkPort});
+    const tools::messaging::Service service({.port = kTalkPort, .remembers = false});
     std::printf("players talk at %s\n", service.Endpoint().c_str());
     std::fflush(stdout);
     int signal = 0;

@@ -10,7 +10,9 @@ using com::zemo::proto::Quest;
 Service::Service(const Settings& settings)
     : settings_(settings),
       reports_{[this](Line& line, const Quest& quest) { Receive(line, quest); },
-               [this](const Answer& answer) { answered_.push_back(answer); },
+               [this](const Answer& answer) {
+                 if (settings_.remembers) answered_.push_back(answer);
+               },
                [this](Line& line) { hub_.LogOut(line); }},
       pinger_(context_),
       holder_(context_, Tcp::v4()),
@@ -75,7 +77,7 @@ void Service::Ping() {
 }
 
 void Service::Receive(Line& line, const Quest& quest) {
-  asked_.push_back(quest);
+  if (settings_.remembers) asked_.push_back(quest);
   Reply reply;
   if (const auto found = prepared_.find(quest.Method()); found != prepared_.end()) {
     reply = found->second;

@@ -15,6 +15,7 @@ struct Settings {
   std::uint16_t port = 0;                     // 0 takes a free one
   std::chrono::milliseconds ping{20'000};     // between two pings to each client; 0 for none
   std::chrono::milliseconds patience{2'000};  // with a client that owes an answer, until it is asked again
+  bool remembers = true;                      // what clients send: tests ask for it, players would fill the memory
 };
 
 /// A messaging service for tests and for players on one machine: it gives real clients what they ask for, and forgets
@@ -52,7 +53,7 @@ class Service {
   /// While it does not listen, connects are refused. Connections stay.
   void Listen(bool listens);
 
-  // So far:
+  // So far, as long as it remembers:
   /// What clients have asked with this method.
   std::vector<com::zemo::proto::Quest> Asked(const std::string& method);
   /// What they have answered to pushes.
