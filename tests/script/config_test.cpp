@@ -178,6 +178,20 @@ TEST_F(Config, HandlesReadByKeyAndIndex) {
   EXPECT_EQ(state().GetTop(), 0);
 }
 
+TEST_F(Config, OfASheetThatIsNotThereNothingMoreIsSaid) {
+  const support::TemporaryFolder folder;
+  std::filesystem::create_directories(folder / "GameConfig/Data");
+  const auto check = [&](const std::string& sheet, const std::string& table) {
+    Module(sheet, table);
+    std::ofstream(folder / ("GameConfig/Data/" + sheet + ".lua"));
+    return script::CheckSheets(folder.path(), [](const auto&) { return std::vector<std::string>(); });
+  };
+  const std::string data = folder / "GameConfig/Data/";
+  EXPECT_EQ(check("ConfHalo", "{keys = {1}, {id = 1, buff_id = {7}}}"),
+            data + "ConfHalo.lua:1: [1]: expected buff_id to be the id of a ConfBuff, found 7\n");
+  EXPECT_EQ(check("ConfBuff", "nil"), data + "ConfBuff.lua: it makes no table ConfBuff\n");
+}
+
 TEST_F(Config, ALanguageMayBeginWithoutWordsButNotWithoutATable) {
   const support::TemporaryFolder folder;
   for (const char* name : {"GameConfig/Data", "Texts"}) std::filesystem::create_directories(folder / name);

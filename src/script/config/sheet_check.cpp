@@ -68,6 +68,7 @@ bool NamesNothing(const Value& id) {
   return id.isNil() || (id.isText() && id.text().empty()) || (id.isNumber() && id.To<double>() <= 0);
 }
 List Each(const Value& value) {
+  if (value.isNil()) return {};
   return value.kind() == Value::Kind::List ? value.list() : List{value};
 }
 /// Some columns list their numbers in a text: "3;7".
@@ -142,6 +143,7 @@ class SheetCheck {
     for (const auto& entry : std::filesystem::directory_iterator(folder_ + "/GameConfig/Data")) {
       if (entry.path().extension() == ".lua") Load(lua, entry.path().stem());
     }
+    if (!faults_.empty()) return faults_;  // others may need these sheets
     for (const auto& [name, sheet] : sheets_) {
       CheckSheet(name, sheet);
       const auto check = rowChecks().find(name);
