@@ -19,9 +19,10 @@ std::optional<std::string> LoadFromFileSystem(const std::string& name) {
 
 /// Whether the module's own text requires it, maybe through others. A script may end such a ring itself after a round.
 bool RequiresItself(lua_State* lua, const std::string& name) {
+  constexpr int kMost = 1000;  // levels: finding each takes longer, and the interpreter ends longer rings itself
   int rounds = 0;
   lua_Debug at;
-  for (int level = 0; lua_getstack(lua, level, &at); ++level) {
+  for (int level = 0; level < kMost && lua_getstack(lua, level, &at); ++level) {
     lua_getinfo(lua, "S", &at);
     rounds += at.what == std::string_view("main") && at.source == name;
   }
