@@ -88,7 +88,7 @@ function Talk.Person(uid)
   person = { name = Say("Somebody"), hero = 1003, level = 1 }
   Talk.people[uid] = person
   Talk.client:GetUserPublicInfo(function(infos, code)
-    local name, hero, level = (infos and infos[tostring(uid)] or ""):match("^(.-)|(%d+)|(%d+)$")
+    local name, hero, level = (infos and infos[tostring(uid)] or ""):match("^(.-)|(%d+)|(%d%d?%d?)$")
     if not name then return end
     person.name, person.level = Plain(name, 40), tonumber(level)
     if ConfHero[tonumber(hero)] then person.hero = tonumber(hero) end

@@ -157,8 +157,8 @@ function ChatPanel:ShowMessage(message)
   self.shown[#self.shown + 1] = message
   local text, kind = Talk.Show(message.text), message.about:match("^%a+")
   if kind == "voice" then
-    local length = (tonumber(message.about:match("^%a+ %d+ (%d+)")) or 0) // 1000
-    text = Words.Link(Words.voice, #self.shown, Say("Listen ({0} s)", length))
+    local seconds = message.about:match("^%a+ %d+ (%d%d?)%d%d%d$") or 0
+    text = Words.Link(Words.voice, #self.shown, Say("Listen ({0} s)", seconds))
   end
   return self:ShowWords(message.from == Player.talker and self.right or self.left, message.from, text, kind, message)
 end
