@@ -29,7 +29,8 @@ template <class... A, Sent (*send)(A...)>
 constexpr auto kWithTime<send> = +[](A... arguments) { return WithTime(send(arguments...)); };
 
 /// An operation as scripts call it: with a callback before its arguments, which tells whether it was sent; or without
-/// one, which waits and returns the error code and the results. The last arguments have defaults; then comes a timeout.
+/// one, which waits and returns the error code and the results. A timeout follows the arguments. The last ones have
+/// defaults, it always.
 template <auto operation, auto... defaults>
 struct Form;
 template <class... R, class... A, Request<R...> (*operation)(A...), auto... defaults>
@@ -41,10 +42,8 @@ struct Form<operation, defaults...> {
   static std::tuple<int, R...> Wait(MirlClient& client, A... arguments, int timeout) {
     return client.Wait(operation(Given(arguments)...), timeout);
   }
-  template <int timeout>
-  static constexpr auto kSends = WithDefaults<&Form::Send, defaults..., timeout>{};
-  template <int timeout>
-  static constexpr auto kWaits = WithDefaults<&Form::Wait, defaults..., timeout>{};
+  static constexpr WithDefaults<&Form::Send, defaults...> kSends{};
+  static constexpr WithDefaults<&Form::Wait, defaults...> kWaits{};
 
   using Timed = Form<kWithTime<operation>, defaults...>;
 };
@@ -63,22 +62,22 @@ class Client : public Class<MirlClient> {
   /// Under their own names.
   template <auto... operations>
   Client& Asks() {
-    (Takes<0, Form<operations>>(engine::MemberName<operations>()), ...);
+    (Takes<Form<operations, 0>>(engine::MemberName<operations>()), ...);
     return *this;
   }
   template <auto operation, auto... defaults>
   Client& Asks(std::string_view name) {
-    return Takes<0, Form<operation, defaults...>>(name);
+    return Takes<Form<operation, defaults..., 0>>(name);
   }
   /// Of several forms, the first that takes the arguments is taken.
-  template <int timeout, class... Forms>
+  template <class... Forms>
   Client& Takes(std::string_view name) {
-    Method<Forms::template kSends<timeout>..., Forms::template kWaits<timeout>...>(name);
+    Method<Forms::kSends..., Forms::kWaits...>(name);
     return *this;
   }
-  template <int timeout, class... Forms>
+  template <class... Forms>
   Client& Says(std::string_view name, std::string_view withTime) {
-    return Takes<timeout, Forms...>(name).template Takes<timeout, typename Forms::Timed...>(withTime);
+    return Takes<Forms...>(name).template Takes<typename Forms::Timed...>(withTime);
   }
 };
 
@@ -103,21 +102,21 @@ auto Unread(const MaybeIds& ids, const MaybeTypes& mTypes) {
 void ExposeMessages(lua_State* lua) {
   constexpr NoAttrs kNoAttrs{};
   Client(lua)
-      .Says<0, Form<&SendChat, kNoAttrs>>("SendChat", "SendChatWithTime")
-      .Says<0, Form<&SendGroupChat, kNoAttrs>>("SendGroupChat", "SendGroupChatWithTime")
-      .Says<0, Form<&SendRoomChat, kNoAttrs>>("SendRoomChat", "SendRoomChatWithTime")
-      .Says<0, Form<&SendCmd, kNoAttrs>>("SendCmd", "SendCmdWithTime")
-      .Says<0, Form<&SendGroupCmd, kNoAttrs>>("SendGroupCmd", "SendGroupCmdWithTime")
-      .Says<0, Form<&SendRoomCmd, kNoAttrs>>("SendRoomCmd", "SendRoomCmdWithTime")
-      .Says<0, Form<&SendMessage, kNoAttrs>>("SendMessage", "SendMessageWithTime")
-      .Says<0, Form<&SendGroupMessage, kNoAttrs>>("SendGroupMessage", "SendGroupMessageWithTime")
-      .Says<0, Form<&SendRoomMessage, kNoAttrs>>("SendRoomMessage", "SendRoomMessageWithTime")
-      .Says<kSlow, Form<&SendFile, kNone, kNone>, Form<&SendAudio, kNone>>("SendFile", "SendFileWithTime")
-      .Says<kSlow, Form<&SendGroupFile, kNone, kNone>, Form<&SendGroupAudio, kNone>>("SendGroupFile",
-                                                                                     "SendGroupFileWithTime")
-      .Says<kSlow, Form<&SendRoomFile, kNone, kNone>, Form<&SendRoomAudio, kNone>>("SendRoomFile",
-                                                                                   "SendRoomFileWithTime")
-      .Takes<kSlow, Form<&UploadFile, kNone, kNone>, Form<&UploadAudio, kNone>>("UploadFile");
+      .Says<Form<&SendChat, kNoAttrs, 0>>("SendChat", "SendChatWithTime")
+      .Says<Form<&SendGroupChat, kNoAttrs, 0>>("SendGroupChat", "SendGroupChatWithTime")
+      .Says<Form<&SendRoomChat, kNoAttrs, 0>>("SendRoomChat", "SendRoomChatWithTime")
+      .Says<Form<&SendCmd, kNoAttrs, 0>>("SendCmd", "SendCmdWithTime")
+      .Says<Form<&SendGroupCmd, kNoAttrs, 0>>("SendGroupCmd", "SendGroupCmdWithTime")
+      .Says<Form<&SendRoomCmd, kNoAttrs, 0>>("SendRoomCmd", "SendRoomCmdWithTime")
+      .Says<Form<&SendMessage, kNoAttrs, 0>>("SendMessage", "SendMessageWithTime")
+      .Says<Form<&SendGroupMessage, kNoAttrs, 0>>("SendGroupMessage", "SendGroupMessageWithTime")
+      .Says<Form<&SendRoomMessage, kNoAttrs, 0>>("SendRoomMessage", "SendRoomMessageWithTime")
+      .Says<Form<&SendFile, kNone, kNone, kSlow>, Form<&SendAudio, kNone, kSlow>>("SendFile", "SendFileWithTime")
+      .Says<Form<&SendGroupFile, kNone, kNone, kSlow>, Form<&SendGroupAudio, kNone, kSlow>>("SendGroupFile",
+                                                                                            "SendGroupFileWithTime")
+      .Says<Form<&SendRoomFile, kNone, kNone, kSlow>, Form<&SendRoomAudio, kNone, kSlow>>("SendRoomFile",
+                                                                                          "SendRoomFileWithTime")
+      .Takes<Form<&UploadFile, kNone, kNone, kSlow>, Form<&UploadAudio, kNone, kSlow>>("UploadFile");
 }
 
 void ExposeHistory(lua_State* lua) {
@@ -148,27 +147,27 @@ void ExposeHistory(lua_State* lua) {
       .Asks<&GetGroupConversationList, kNone, k0>("GetGroupConversationList")
       .Asks<&GetGroupUnreadConversationList, kNone, k0>("GetGroupUnreadConversationList")
       .Asks<&GetUnreadConversationList, true, kNone, k0>("GetUnreadConversationList")
-      .Takes<0, Form<&GetUnread, false>, Form<&GetUnreadAndLogout, false, false>>("GetUnread")
-      .Takes<0, Form<&Unread<GetP2PUnread>, kNone>, Form<&GetP2PUnread, kNone>>("GetP2PUnread")
-      .Takes<0, Form<&Unread<GetP2PUnreadTimes>, kNone>, Form<&GetP2PUnreadTimes, kNone>>("GetP2PUnreadTimes")
-      .Takes<0, Form<&Unread<GetGroupUnread>, kNone>, Form<&GetGroupUnread, kNone>>("GetGroupUnread")
-      .Takes<0, Form<&Unread<GetGroupUnreadTimes>, kNone>, Form<&GetGroupUnreadTimes, kNone>>("GetGroupUnreadTimes");
+      .Takes<Form<&GetUnread, false, 0>, Form<&GetUnreadAndLogout, false, false, 0>>("GetUnread")
+      .Takes<Form<&Unread<GetP2PUnread>, kNone, 0>, Form<&GetP2PUnread, kNone, 0>>("GetP2PUnread")
+      .Takes<Form<&Unread<GetP2PUnreadTimes>, kNone, 0>, Form<&GetP2PUnreadTimes, kNone, 0>>("GetP2PUnreadTimes")
+      .Takes<Form<&Unread<GetGroupUnread>, kNone, 0>, Form<&GetGroupUnread, kNone, 0>>("GetGroupUnread")
+      .Takes<Form<&Unread<GetGroupUnreadTimes>, kNone, 0>, Form<&GetGroupUnreadTimes, kNone, 0>>("GetGroupUnreadTimes");
 }
 
 void ExposeLanguages(lua_State* lua) {
   constexpr auto kChat = TranslateType::Chat;
   constexpr auto kOff = ProfanityType::Off;
   Client(lua)
-      .Takes<0, Form<&SetLanguage>, Form<&SetTranslatedLanguage>>("SetTranslatedLanguage")
-      .Takes<0, Form<&TranslateBetween, TranslateLanguage::None, kChat, kOff>, Form<&Translate, kNone, kChat, kOff>>(
+      .Takes<Form<&SetLanguage, 0>, Form<&SetTranslatedLanguage, 0>>("SetTranslatedLanguage")
+      .Takes<Form<&TranslateBetween, TranslateLanguage::None, kChat, kOff, 0>, Form<&Translate, kNone, kChat, kOff, 0>>(
           "Translate")
       .Asks<&Profanity, false>("Profanity")
-      .Takes<kSlow, Form<&SpeechToText, kNone, 0>>("SpeechToText")
-      .Takes<kSlow, Form<&SpeechTranslate, kNone, kNone, 0>>("SpeechTranslate")
-      .Takes<kSlow, Form<&TextCheck, kNone>>("TextCheck")
-      .Takes<kSlow, Form<&ImageCheck, kNone>>("ImageCheck")
-      .Takes<kSlow, Form<&AudioCheck, kNone, 0, kNone>>("AudioCheck")
-      .Takes<kSlow, Form<&VideoCheck, kNone>>("VideoCheck")
+      .Takes<Form<&SpeechToText, kNone, 0, kSlow>>("SpeechToText")
+      .Takes<Form<&SpeechTranslate, kNone, kNone, 0, kSlow>>("SpeechTranslate")
+      .Takes<Form<&TextCheck, kNone, kSlow>>("TextCheck")
+      .Takes<Form<&ImageCheck, kNone, kSlow>>("ImageCheck")
+      .Takes<Form<&AudioCheck, kNone, 0, kNone, kSlow>>("AudioCheck")
+      .Takes<Form<&VideoCheck, kNone, kSlow>>("VideoCheck")
       .Method<&GetTranslatedLanguage>("GetTranslatedLanguage");
 }
 
