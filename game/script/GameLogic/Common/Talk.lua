@@ -125,9 +125,8 @@ function Talk.Say(thread, text, about)
   return true
 end
 
---- What became of something that was said there: `arrived` is its words, or false for the first that waits. What the
---- phone takes for the time may be wrong.
-local function Sent(thread, arrived, _, mid)
+--- What became of something that was said there: `arrived` is its words, or false for the first that waits.
+local function Sent(thread, arrived, mid)
   for i, message in ipairs(Talk.sent) do
     if message.thread == thread and (not arrived or message.text == arrived) then
       table.remove(Talk.sent, i)
@@ -146,12 +145,12 @@ local function Hear(thread, from, mid, text, about, time)
   Add(thread, { from = from, text = text or "", about = about or "", time = time, mid = mid })
 end
 
---- What lies in an event behind its id: the page's head has five values, each message eight.
-local function ReadPage(thread, event)
-  if not event:GetParam(1) then return end
-  for k = 0, event:GetParam(1) - 1 do
-    local function Value(i) return event:GetParam(5 + 8 * k + i) end
-    if Value(2) == Chat then Hear(thread, Value(1), Value(3), Value(4), Value(5), Value(6)) end
+--- The page's head has five values, each message eight.
+local function ReadPage(thread, page)
+  if not page[2] then return end
+  for first = 6, 5 + 8 * page[2], 8 do
+    local _, from, kind, mid, text, about, time = table.unpack(page, first, first + 6)
+    if kind == Chat then Hear(thread, from, mid, text, about, time) end
   end
   Changed(thread)
 end
@@ -262,21 +261,25 @@ local handlers = {
     if Talk.isThere then LoggedIn() else chat:ReLogin() end
   end,
   [CEFromPeer] = function(event)
-    local from = event:GetParam(0)
+    local from, _, mid, text, about, time = table.unpack(event.eventParams, 1, 6)
     Talk.Befriend(from)
-    Hear(from, from, event:GetParam(2), event:GetParam(3), event:GetParam(4), event:GetParam(5))
+    Hear(from, from, mid, text, about, time)
     Changed(from)
   end,
   [CEFromGroup] = function(event)
-    local thread = ThreadOf(event:GetParam(1))
+    local from, group, _, mid, text, about, time = table.unpack(event.eventParams, 1, 7)
+    local thread = ThreadOf(group)
     if not thread then return end
-    Hear(thread, event:GetParam(0), event:GetParam(3), event:GetParam(4), event:GetParam(5), event:GetParam(6))
+    Hear(thread, from, mid, text, about, time)
     Changed(thread)
   end,
-  [CESentToGroup] = function(event) Sent(ThreadOf(event:GetParam(0)), event:GetParam(1), event:GetParam(2), event:GetParam(3)) end,
-  [CESentToPeer] = function(event) Sent(event:GetParam(0), event:GetParam(1), event:GetParam(2)) end,
-  [CEGroupPage] = function(event) ReadPage(ThreadOf(event:GetParam(0)), event) end,
-  [CEPeerPage] = function(event) ReadPage(event:GetParam(0), event) end,
+  [CESentToGroup] = function(event)
+    local group, text, _, mid = table.unpack(event.eventParams, 1, 4)  -- without the phone's time, which may be wrong
+    Sent(ThreadOf(group), text, mid)
+  end,
+  [CESentToPeer] = function(event) Sent(event:GetParam(0), event:GetParam(1)) end,
+  [CEGroupPage] = function(event) ReadPage(ThreadOf(event:GetParam(0)), event.eventParams) end,
+  [CEPeerPage] = function(event) ReadPage(event:GetParam(0), event.eventParams) end,
   [CESessions] = function(event)
     for i = 2 * event:GetParam(0) + 2, 2 * event:GetParam(0) + 2 * event:GetParam(2 * event:GetParam(0) + 1), 2 do
       Talk.Befriend(math.tointeger(tonumber(event:GetParam(i))))
