@@ -1,4 +1,6 @@
+#include <csignal>
 #include <fstream>
+#include <thread>
 
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
@@ -178,7 +180,7 @@ TEST_F(Config, HandlesReadByKeyAndIndex) {
   EXPECT_EQ(state().GetTop(), 0);
 }
 
-TEST_F(Config, OfASheetThatIsNotThereNothingMoreIsSaid) {
+TEST_F(Config, OfASheetThatCannotBeReadNothingMoreIsSaid) {
   const support::TemporaryFolder folder;
   std::filesystem::create_directories(folder / "GameConfig/Data");
   const auto check = [&](const std::string& sheet, const std::string& table) {
@@ -190,6 +192,15 @@ TEST_F(Config, OfASheetThatIsNotThereNothingMoreIsSaid) {
   EXPECT_EQ(check("ConfHalo", "{keys = {1}, {id = 1, buff_id = {7}}}"),
             data + "ConfHalo.lua:1: [1]: expected buff_id to be the id of a ConfBuff, found 7\n");
   EXPECT_EQ(check("ConfBuff", "nil"), data + "ConfBuff.lua: it makes no table ConfBuff\n");
+
+  std::signal(SIGALRM, SIG_IGN);  // one that comes too early
+  std::thread impatient([main = pthread_self()] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    pthread_kill(main, SIGALRM);
+  });
+  const std::string said = check("ConfBuff", "{} while true do end");
+  EXPECT_NE(said.find(data + "ConfBuff.lua: interrupted\n"), said.npos) << said;
+  impatient.join();
 }
 
 TEST_F(Config, ALanguageMayBeginWithoutWordsButNotWithoutATable) {

@@ -1,6 +1,9 @@
 #include "script/config/sheet_check.h"
 
+#include <unistd.h>
+
 #include <algorithm>
+#include <csignal>
 #include <filesystem>
 #include <map>
 #include <ranges>
@@ -161,6 +164,8 @@ class SheetCheck {
   std::string FileOf(const std::string& sheet) const { return folder_ + "/GameConfig/Data/" + sheet + ".lua"; }
 
   void Load(LuaState& lua, const std::string& name) {
+    std::signal(SIGALRM, [](int) { LuaState::Interrupt(); });
+    alarm(10);  // seconds: its code may loop
     try {
       lua.Require("GameConfig/Data/" + name);
       const StackGuard guard(lua);
@@ -170,6 +175,8 @@ class SheetCheck {
     } catch (const std::exception& failure) {
       faults_ += FileOf(name) + ": " + failure.what() + "\n";
     }
+    alarm(0);
+    LuaState::Resume();
   }
 
   void CheckSheet(const std::string& name, const Map& sheet) {
