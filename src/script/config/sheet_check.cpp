@@ -190,9 +190,15 @@ class SheetCheck {
     for (const Value& key : keys) {
       if (!sheet.Find(key)) Fault(name, key, "keys", "it has no row");
     }
+    const std::string text = engine::ReadFile(FileOf(name)).value_or("");
     for (const auto& [id, row] : sheet) {
       if (id.isText() && id.text() == "keys") continue;
       if (std::ranges::find(keys, id) == keys.end()) Fault(name, id, "", "it is missing in keys");
+      const std::string start = "\n  " + NameOf(id) + " =";
+      if (const std::size_t copy = text.find(start, text.find(start) + 1); copy != text.npos) {
+        faults_ += FileOf(name) + ":" + std::to_string(Line(text, copy + 1)) + ": " + NameOf(id) +
+                   ": another row has the same id\n";
+      }
       if (row.kind() != Value::Kind::Map) continue;
       if (const Value* const own = row.map().Find("id"); own && *own != id) Fault(name, id, "id", "its id is another");
       CheckRow(*type, row.map(), name, id);
@@ -351,9 +357,13 @@ class SheetCheck {
   }
   void Fault(const std::string& sheet, const Value& id, const std::string& column, const std::string& what) {
     const std::string file = FileOf(sheet);
-    const std::string name = id.isText() ? std::string(id.text()) : "[" + id.ToString() + "]";
+    const std::string name = NameOf(id);
     const std::string line = file + ":" + std::to_string(LineOf(file, name, column)) + ": " + name + ": " + what + "\n";
     if (faults_.find(line) == faults_.npos) faults_ += line;  // heroes share figures and skills
+  }
+  /// As the sheet writes it.
+  static std::string NameOf(const Value& id) {
+    return id.isText() ? std::string(id.text()) : "[" + id.ToString() + "]";
   }
   /// Where a row gives a value to a column; the row's own line where it does not, and 1 when a function makes the row.
   static int LineOf(const std::string& file, const std::string& row, const std::string& column) {
