@@ -59,7 +59,6 @@ void GameContent::Answer(const HttpServer::Request& request, HttpServer::Connect
   if (request.target.starts_with("/serverinfo.xml")) return to.Answer(200, "<ServerInfoConfig/>");
   // The newest scripts are those of the package.
   if (request.target.starts_with("/update.txt")) return to.Answer(200, "version = 1.0.0\nfile = none\n");
-  if (request.target.starts_with("/serverinfo.xml")) return to.Answer(200, "<ServerInfoConfig></ServerInfoConfig>");
   const std::string* const bytes = Find(request.target);
   bytes ? to.Answer(200, *bytes) : to.Answer(404, "");
 }
