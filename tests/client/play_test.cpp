@@ -165,6 +165,7 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
     if (frames == 5) {
       Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
       Until([] { return IsOpen("result_panel"); });
+      Run("Util.OpenEscapeConfirmBox()");  // the key, before the result is drawn
       Wait(1);
       EXPECT_FALSE(IsOpen("tip_prompt_panel")) << "lies over the result";
     }

@@ -7,6 +7,7 @@ local GEFightOver, GEFightWillOver = 509, 522
 --- The result may have to be fetched first. Whoever cannot wait for it goes on without; others have left already, or
 --- fight again.
 local function SeeTheResult()
+  StateBattle.isOver = false
   local isOver = StateBattle.active and not MapManager.GetInstance().isLoading and not RecordedFight.IsOn()
   if not isOver or panels:IsPanelVisible("result_panel") then return end
   if panels:IsPanelVisible("tip_download_panel") then return Util.Later(1, SeeTheResult) end
@@ -21,7 +22,6 @@ end
 
 --- `result`: 0 nobody, 1 the player's side, 2 the others
 local function OnFightOver(event)
-  StateBattle.isOver = false
   local result = FightResult.Of(event:GetParam(0), event:GetParam(1) == 1)
   panels:ShowPanel("result_panel", true, "", "", result)
   Util.Later(1, SeeTheResult)
