@@ -83,11 +83,11 @@ TEST_F(RecordedFights, TellTheirCourseEvenToWhoeverSkipsThem) {
 TEST_F(RecordedFights, SayWhereTheyCannotBeRead) {
   Run("require 'GameLogic/Common/RecordedFight'");
   for (const auto& [hero, line, problem] :
-       {std::tuple{"1001", "'Brannor', 'sings'", "at second 1: there is no word sings"},
-        {"1001", "'Branor', 'dodges'", "at second 1: nobody in this fight is called Branor"},
-        {"1001", "'Brannor', 'casts', 7", "at second 1: there is no skill 7"},
-        {"7", "'Brannor', 'dodges'", "there is no hero 7"}}) {
-    Run("_, problem = pcall(RecordedFight.Read, {name = 'x', map = 2, won = true, heroes = {{hero = " +
+       {std::tuple{"1001", "'Brannor', 'sings'", "Toll at second 1: there is no word sings"},
+        {"1001", "'Branor', 'dodges'", "Toll at second 1: nobody in this fight is called Branor"},
+        {"1001", "'Brannor', 'casts', 7", "Toll at second 1: there is no skill 7"},
+        {"7", "'Brannor', 'dodges'", "Toll: there is no hero 7"}}) {
+    Run("_, problem = pcall(RecordedFight.Read, {name = 'Toll', map = 2, won = true, heroes = {{hero = " +
         std::string(hero) + ", level = 1, place = {0, 0}}}, enemies = {}, story = {{1, " + line + "}}})");
     EXPECT_EQ(Text("problem"), problem);
   }

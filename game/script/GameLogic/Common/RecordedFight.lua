@@ -120,7 +120,7 @@ end
 
 --- One fighter as the host knows it.
 function Fight:Join(line)
-  local row = ConfHero[line.hero] or error("there is no hero " .. tostring(line.hero), 0)
+  local row = ConfHero[line.hero] or error(self.name .. ": there is no hero " .. tostring(line.hero), 0)
   local name = line.name or row.short_name
   self.count = self.count + 1
   local fighter = { id = self.count, name = name, rage = 0 }
@@ -161,7 +161,7 @@ function Fight:Frames(story)
       local act = words[word] or error("there is no word " .. tostring(word), 0)
       act(self, self:Find(name), table.unpack(line, 4))
     end)
-    if not done then error("at second " .. time .. ": " .. problem, 0) end
+    if not done then error(self.name .. " at second " .. time .. ": " .. problem, 0) end
   end
   Close()
   return frames
@@ -179,7 +179,7 @@ end
 --- The two messages that the server would send of such a fight, and its course.
 function RecordedFight.Read(text)
   local fight = setmetatable(
-    { fighters = {}, count = 0, walks = 0, bullets = 0, buffs = 0, buffOf = {}, seconds = 0 }, Fight)
+    { name = text.name, fighters = {}, count = 0, walks = 0, bullets = 0, buffs = 0, buffOf = {}, seconds = 0 }, Fight)
   local heroes, enemies = fight:Team(text.heroes), fight:Team(text.enemies)
   local start = { { 1, text.name }, { 2, heroes }, { 3, enemies }, { 4, text.map }, { 6, -1 } }
   local report = fight:Frames(text.story)
