@@ -4,7 +4,6 @@
 
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
-#include "common/state/present_map.h"
 #include "entity/entity_manager.h"
 #include "local_service/fight_msg_handler.h"
 #include "local_service/fighters/character.h"
@@ -51,13 +50,14 @@ CCharacter* CEntityManager::AddEntity(Pooled<CCharacter> character) {
 
 void CEntityManager::RemoveEntity(CCharacter& character) {
   const FightWork work;  // what leaves looks for others here
+  const bool isCountMaster = character.fight->IsCountMaster();
   PBProto::DeleteEntity_S2C message;
   message.entity_id.push_back(character.id);
   for (auto* const list : {&entities_, &added_}) {
     std::erase_if(*list, [&](const auto& entity) { return entity.get() == &character; });
   }
   NetManager::GetInstance().SendToClient(PBProto::ID_DELETE_ENTITY, std::move(message));
-  if (Common::presentMap.IsCountMaster()) DealHpReduceHero();
+  if (isCountMaster) DealHpReduceHero();
 }
 
 void CEntityManager::OnCharacterDieEvent(CCharacter& character, bool) {

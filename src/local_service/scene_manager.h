@@ -67,7 +67,8 @@ class CSceneManager : public Common::Singleton<CSceneManager>, public Common::IT
   /// The crowd runner: a door, a trap or a recruit has been passed.
   void DealNoticePassThroughDoor(int configId, Vector3 position, int entityId);
 
-  bool hasFought = false;  // weak devices take their time for the first fight
+  // Weak devices take their time for the first fight, and for monsters once there was an idle battle.
+  bool hasFought = false, hasEnteredIdleBattle = false;
   /// The rows of ConfHalo; read anew when there are none.
   static inline std::optional<std::vector<int>> cacheConfHaloIntKeys;
 

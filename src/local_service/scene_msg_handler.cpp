@@ -28,8 +28,6 @@ using namespace PBProto;
 
 namespace {
 
-bool isInToGuaJi = false;
-
 CSceneInstance& PresentFight() {
   return CSceneManager::GetInstance().fight();
 }
@@ -61,7 +59,6 @@ void CSceneMsgHandler::Register() {
   net.RegisterClientMsgHandler<SceneLoadFinish_C2S>(ID_SCENE_LOAD_FINISHED, Answer<&OnSceneLoadFinish>());
   net.RegisterClientMsgHandler<SceneLoadMonsters_C2S>(ID_SCENE_LOAD_MONSTERS, Answer<&OnSceneLoadMonsters>());
   net.RegisterClientMsgHandler<SycCheckPointSync_C2S>(ID_SYNCHRONIZE_CHECK_POINT_SYNC, Answer<&OnPassThroughDoor>());
-  isInToGuaJi = false;
   // Only weak devices send these. Scripts may grade one so at any time.
   net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_LOAD_MONSTERS_CANCEL, Answer<&CancelLoadMonsters>());
   net.RegisterClientMsgHandler<EmptyMsg>(ID_SCENE_BATTLEREAYSTAGE, Answer<&CreateMonsterComplete>());
@@ -154,7 +151,7 @@ void CSceneMsgHandler::OnPassThroughDoor(const SycCheckPointSync_C2S& request) {
 // --- Monsters ---------------------------------------------------------------------------------------------------
 
 void CSceneMsgHandler::OnSceneLoadMonsters(const SceneLoadMonsters_C2S& request) {
-  if (!QualityLevels::IsHardWareLowQuality() || !isInToGuaJi) {
+  if (!QualityLevels::IsHardWareLowQuality() || !CSceneManager::GetInstance().hasEnteredIdleBattle) {
     for (const Monster& monster : request.monsters) CSceneManager::GetInstance().CreateMonster(monster);
     return;
   }
@@ -178,7 +175,7 @@ void CSceneMsgHandler::CreateMonsterComplete(const EmptyMsg&) {
     CSceneManager::GetInstance().CreateMonster(monster);
 }
 void CSceneMsgHandler::RecieveIntoGuatemalaJiMessage(const EmptyMsg&) {
-  isInToGuaJi = true;
+  CSceneManager::GetInstance().hasEnteredIdleBattle = true;
 }
 
 }  // namespace Game::LocalService

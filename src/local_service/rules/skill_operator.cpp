@@ -1,6 +1,5 @@
 #include "local_service/rules/skill_operator.h"
 
-#include "common/state/present_map.h"
 #include "local_service/fight_const_param.h"
 #include "local_service/fighters/character.h"
 #include "local_service/fighters/skill_action.h"
@@ -37,7 +36,7 @@ void CSkillOperator::AttackTarget(CCharacter& attacker, CCharacter& target, cons
   float damage = 0;
   const ESkillDamageType type = action.calcDamageData.damageType;
   if (type == ESkillDamageType::AVERAGE_HURT ||
-      (type == ESkillDamageType::HURT && Common::presentMap.IsCountMaster())) {
+      (type == ESkillDamageType::HURT && attacker.fight->IsCountMaster())) {
     damage = attacker.formulaAttr.All(PROPERTY_ATTACK_FIXED);
     if (damage > 0) ReduceHp(attacker, target, damage, action.id, DAMAGE_TYPE_NORMAL_HIT);
   } else if (type == ESkillDamageType::HURT) {
