@@ -545,7 +545,7 @@ TEST_F(Fair, TheParadeIsOverWhenNobodyIsLeftOnTheWay) {
   EXPECT_EQ(Ask<std::string>("Told"), "false ");
 }
 
-TEST_F(Fair, TheParadeIsInNoHurryWhenItsPanelIsShownTwice) {
+TEST_F(Fair, TheParadeIsInNoHurryWhateverItsHearersAsk) {
   Enter();
   Run(R"(
     local events, core = Game.Common.Events.ClientEventManager.GetInstance(), Game.Logic.CountMasterNew.BattleCore
@@ -554,6 +554,7 @@ TEST_F(Fair, TheParadeIsInNoHurryWhenItsPanelIsShownTwice) {
       events:RegisterEvent(event, function()
         if event > 540 then Told = Told .. event .. ' ' end
         core.GetInstance():InitAfterPanelShow()
+        core.GetInstance():OnUpdate()
       end)
     end)");
   Play("Crowd", 1);

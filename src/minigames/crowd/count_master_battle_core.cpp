@@ -52,7 +52,6 @@ void CountMasterBattleCore::Init(int configId, int) {
 
 void CountMasterBattleCore::Clear() {
   run_ = nullptr;
-  act_ = nullptr;
   playerHeroes_.clear();
   engine::Graveyard::Bury(std::move(sceneGenerator_));  // it may be the one that asks for this
   runPoint_ = nullptr;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -92,16 +91,13 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   engine::Routine Run();
   engine::Routine RunToStop();
   static std::suspend_always NextTick() { return {}; }
-  /// Lets Tick() do what others hear of, between two steps of the run: they may end it. Else it goes on at once.
-  std::suspend_always Let(std::function<void()> act) {
-    act_ = std::move(act);
-    return {};
-  }
+  /// Follows whatever others hear of: when they have ended the run, or begun another one, it goes no further.
+  engine::Routine StillOn();
   template <class... Arguments>
-  std::suspend_always Tell(int event, Arguments... arguments) {
-    return Let([event, list = core::List{arguments...}] { Push(event, list); });
+  engine::Routine Tell(int event, Arguments... arguments) {
+    Common::ClientEventManager::GetInstance().PushEvent(event, {arguments...});
+    return StillOn();
   }
-  static void Push(int event, core::List arguments);
   bool IsReady();
   void InitBaseData();
   bool TakeNextStop();
@@ -143,8 +139,8 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
 
   std::unique_ptr<OfflineBattle::SceneGenerator> sceneGenerator_;
   int configID_ = 0;
-  std::shared_ptr<engine::Routine> run_;  // from when the map is there
-  std::function<void()> act_;             // see Let()
+  std::shared_ptr<engine::Routine> run_;       // from when the map is there
+  std::shared_ptr<engine::Routine> stepping_;  // the one that Tick() is in; it may have been ended meanwhile
   bool isPanelThere_ = false;
   bool isWaitBegin_ = true;  // until the panel lets the run begin
 

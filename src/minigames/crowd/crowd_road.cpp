@@ -33,7 +33,8 @@ engine::Routine CountMasterBattleCore::GrowRoad() {
   if (pointsAhead() > BattleDefine::m_restPointCountGenStage) co_return;
   for (int i = 0; i < 2 || (i == 2 && pointsAhead() < kStretch); ++i) {
     sceneGenerator_->ShowConn();
-    co_await Let([this] { sceneGenerator_->GenNext(false); });
+    sceneGenerator_->GenNext(false);
+    co_await StillOn();
   }
   sceneGenerator_->ShowConn();
 }
@@ -51,10 +52,12 @@ engine::Routine CountMasterBattleCore::BuildStretch(bool hasMonsters) {
     if (!point) co_return;  // the stop is missing as well
     point->SetLeftPos(ESceneNodeDir::Left);
     for (const auto& [organ, place] : GetPointData(createStep_, *point)) {
-      co_await Let([&] { CreateSceneObject(organ, place); });
+      CreateSceneObject(organ, place);
+      co_await StillOn();
     }
     ++createPointStep_;
-    if (hasMonsters) co_await Let([this] { CreateMonster(createStep_); });
+    if (hasMonsters) CreateMonster(createStep_);
+    co_await StillOn();
     ++createStep_;
   }
 }

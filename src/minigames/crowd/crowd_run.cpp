@@ -35,7 +35,8 @@ void LetEverybodyStand() {
 engine::Routine CountMasterBattleCore::Run() {
   while (!IsReady()) co_await NextTick();
   InitRoad();
-  co_await Let([this] { sceneGenerator_->BeginProcess(); });
+  sceneGenerator_->BeginProcess();
+  co_await StillOn();
   co_await GrowRoad();
   co_await BuildStretch(true);
   sceneStatus_ = EBattleState::RUN_TO_BATTLE;
@@ -60,7 +61,8 @@ engine::Routine CountMasterBattleCore::Run() {
     if (isFight || isLast) co_await Tell(Common::GENoticeBattleEndState);
     if (isFight && !isLast && leader()) {
       co_await LineUp();
-      co_await Let([this] { CreateMonster(createStep_ - 1); });
+      CreateMonster(createStep_ - 1);
+      co_await StillOn();
     }
   }
 
@@ -70,20 +72,21 @@ engine::Routine CountMasterBattleCore::Run() {
   LetEverybodyStand();
 }
 
-/// Takes the run as far as it goes by now. Before the panel lets them run, that is until the road is there.
+/// Takes the run as far as it goes by now. Nothing happens while it is paused on the way, or when somebody who hears of
+/// it asks for this.
 void CountMasterBattleCore::Tick() {
-  if (isWaitBegin_ && sceneStatus_ != EBattleState::UNREADY) return;
-  const std::shared_ptr<engine::Routine> run = run_;  // whoever acts may end it, or begin another one
-  while (run && run == run_ && run->Step(false) && act_) std::exchange(act_, nullptr)();
-  if (run) run->Rethrow();
+  if (!run_ || stepping_ || (isWaitBegin_ && sceneStatus_ != EBattleState::UNREADY)) return;
+  stepping_ = run_;
+  stepping_->Step(false);
+  std::exchange(stepping_, nullptr)->Rethrow();
+}
+
+engine::Routine CountMasterBattleCore::StillOn() {
+  if (stepping_ != run_) co_await NextTick();  // which does not come
 }
 
 void CountMasterBattleCore::InitAfterPanelShow() {
   if (!std::exchange(isPanelThere_, true)) Tick();  // a run that is under way takes its own time
-}
-
-void CountMasterBattleCore::Push(int event, core::List arguments) {
-  Common::ClientEventManager::GetInstance().PushEvent(event, std::move(arguments));
 }
 
 /// Heroes are announced a second after they have come. The road need not wait for that.
