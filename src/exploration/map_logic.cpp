@@ -57,18 +57,18 @@ void MapLogic::Begin() {
 }
 
 void MapLogic::LoadScene(int sceneId) {
-  const auto onLoadStart = [&game = game_, isBack = false](int) mutable {
+  const auto build = std::make_shared<Common::MapAsyncOperation>();
+  build->onUpdate = [&game = game_, &isDone = build->isDone] {
+    Progress& progress = game.progress();
+    if (!progress.IsInit() || !MapManager::GetInstance().IsResourceLoadFinished()) return;
+    progress.SetIsInit(false);
+    game.logic().InitScene();
+    isDone = true;
+  };
+  const auto onLoadStart = [&game = game_, build](int) {
     // When the next map cannot be loaded, the player comes back to this one as it was.
-    if (std::exchange(isBack, true)) game.progress().SetIsInit(true);
-    auto operation = std::make_shared<Common::MapAsyncOperation>();
-    operation->onUpdate = [&game, waiting = std::weak_ptr(operation)] {
-      Progress& progress = game.progress();
-      if (!progress.IsInit() || !MapManager::GetInstance().IsResourceLoadFinished()) return;
-      progress.SetIsInit(false);
-      game.logic().InitScene();
-      if (const auto done = waiting.lock()) done->isDone = true;
-    };
-    MapManager::GetInstance().RegisterPostAsyOperation(std::move(operation));
+    if (std::exchange(build->isDone, false)) game.progress().SetIsInit(true);
+    MapManager::GetInstance().RegisterPostAsyOperation(build);
   };
   MapManager::GetInstance().LoadSceneById(sceneId, Common::IntValueDelegate(onLoadStart));
 }

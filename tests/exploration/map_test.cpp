@@ -252,6 +252,17 @@ TEST_F(Maps, AreThereAgainWhenTheNextOneCannotBeLoaded) {
   FramesUntil([] { return IsEntered(kJourney); });
   EXPECT_TRUE(log.Has("the player goes back to the last map"));
   EXPECT_EQ(logic().GetPlayerNodeId(), kFirst);
+
+  // The player leaves before the progress has come, and it comes when he is back.
+  MapManager::GetInstance().intervalTime = 0;
+  logic().LoadScene(kJourney);
+  FramesUntil([] { return MapManager::GetInstance().IsResourceLoadFinished(); });
+  MapManager::GetInstance().LoadSceneById(5, nullptr);
+  FramesUntil([] { return MapManager::GetInstance().sceneId() == kJourney; });
+  Frames(5);
+  EXPECT_FALSE(logic().isShown());
+  data().InitData(1, AllNodes(), {}, {});
+  FramesUntil([] { return logic().isShown(); });
 }
 
 TEST_F(Maps, ShowWhatStandsThereAndWhatHasBeenDone) {
