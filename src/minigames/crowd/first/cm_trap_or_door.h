@@ -10,7 +10,7 @@ namespace Game::Logic::CountMaster {
 class CMTrapOrDoor final : public Organ {
  public:
   void SimulationTriggerEnter() { ShowUsed(); }
-  /// Returns the same list each time.
+  /// Returns its place in the world: here always in the same list, for scripts in a new table.
   const std::vector<float>& GetPositionList();
   void HindenItemEff() { Open(); }
 
