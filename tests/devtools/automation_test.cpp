@@ -7,6 +7,7 @@
 #include "assets/packaged.h"
 #include "common/state/game_state_manager.h"
 #include "devtools/automation_server.h"
+#include "devtools/debugger.h"
 #include "devtools/game_console.h"
 #include "devtools/gm_command.h"
 #include "engine/graphics/gpu.h"
@@ -121,6 +122,9 @@ TEST_F(Automation, LeavesItsPortToAClientThatHasIt) {
 TEST_F(Automation, TypesIntoTheConsole) {
   Enter();
   FramesUntil([&] { return !List().empty(); });
+  // A client with these tools shows more buttons, and has commands in the menu.
+  Debugger::GetInstance().AllowDebugging = false;
+  Run("GMCmd = nil");
   GameConsole& console = GameConsole::GetInstance();
   console.SetEnable(true);
   Frames(2);
