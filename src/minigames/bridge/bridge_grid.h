@@ -26,6 +26,21 @@ class BridgeGrid {
   void GenOneLine(int x1, int y1, int x2, int y2, float offset, bool isBold);
   void DeleteGridLineInEditor();
 
+  static void Fields(auto& self, auto&& field) {
+    field("lineWidth", self.lineWidth);
+    field("boldWidth", self.boldWidth);
+    field("gridLinePerfab", self.gridLinePerfab);
+    field("gridBoldLinePerfab", self.gridBoldLinePerfab);
+    field("gridLineParent", self.gridLineParent);
+    field("lineSize", self.lineSize);
+    field("boldLineSize", self.boldLineSize);
+    field("minX", self.minX);
+    field("maxX", self.maxX);
+    field("minY", self.minY);
+    field("maxY", self.maxY);
+    field("lineOffset", self.lineOffset);
+  }
+
  protected:
   ~BridgeGrid() = default;
 

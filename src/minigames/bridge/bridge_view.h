@@ -32,6 +32,18 @@ class BridgeView {
   void OnSwipe(engine::Vector2 delta);
   void OnPinch(float delta);
 
+  static void Fields(auto& self, auto&& field) {
+    field("camera", self.camera);
+    field("m_SwipeSpeed", self.m_SwipeSpeed);
+    field("m_PinchSpeed", self.m_PinchSpeed);
+    field("m_CameraMinSize", self.m_CameraMinSize);
+    field("m_CameraOffestSize", self.m_CameraOffestSize);
+    field("m_CameraMaxSize", self.m_CameraMaxSize);
+    field("m_MapRect", self.m_MapRect);
+    field("minOffest", self.minOffest);
+    field("maxOffeset", self.maxOffeset);
+  }
+
  protected:
   ~BridgeView() = default;
 

@@ -123,6 +123,8 @@ class BuildBridgeController final : public engine::Component, public BridgeView,
   void OnDestroy() override;
 
   static void Fields(auto& self, auto&& field) {
+    BridgeView::Fields(self, field);
+    BridgeGrid::Fields(self, field);
     field("bridgePrefab", self.bridgePrefab);
     field("bridgeBPrefab", self.bridgeBPrefab);
     field("bridgeParent", self.bridgeParent);
@@ -140,27 +142,6 @@ class BuildBridgeController final : public engine::Component, public BridgeView,
     field("isNeedOffestY", self.isNeedOffestY);
     field("isAttract", self.isAttract);
     field("attaractDistance", self.attaractDistance);
-    field("camera", self.camera);
-    field("m_SwipeSpeed", self.m_SwipeSpeed);
-    field("m_PinchSpeed", self.m_PinchSpeed);
-    field("m_CameraMinSize", self.m_CameraMinSize);
-    field("m_CameraOffestSize", self.m_CameraOffestSize);
-    field("m_CameraMaxSize", self.m_CameraMaxSize);
-    field("m_MapRect", self.m_MapRect);
-    field("minOffest", self.minOffest);
-    field("maxOffeset", self.maxOffeset);
-    field("lineWidth", self.lineWidth);
-    field("boldWidth", self.boldWidth);
-    field("gridLinePerfab", self.gridLinePerfab);
-    field("gridBoldLinePerfab", self.gridBoldLinePerfab);
-    field("gridLineParent", self.gridLineParent);
-    field("lineSize", self.lineSize);
-    field("boldLineSize", self.boldLineSize);
-    field("minX", self.minX);
-    field("maxX", self.maxX);
-    field("minY", self.minY);
-    field("maxY", self.maxY);
-    field("lineOffset", self.lineOffset);
   }
 
  private:
