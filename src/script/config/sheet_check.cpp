@@ -7,8 +7,10 @@
 #include <filesystem>
 #include <map>
 #include <ranges>
+#include <set>
 
 #include "assets/formats.h"
+#include "core/decode_text.h"
 #include "core/parse.h"
 #include "core/utf8.h"
 #include "engine/files/file.h"
@@ -190,18 +192,27 @@ class SheetCheck {
     for (const Value& key : keys) {
       if (!sheet.Find(key)) Fault(name, key, "keys", "it has no row");
     }
-    const std::string text = engine::ReadFile(FileOf(name)).value_or("");
+    CheckCopies(name, sheet);
     for (const auto& [id, row] : sheet) {
       if (id.isText() && id.text() == "keys") continue;
       if (std::ranges::find(keys, id) == keys.end()) Fault(name, id, "", "it is missing in keys");
-      const std::string start = "\n  " + NameOf(id) + " =";
-      if (const std::size_t copy = text.find(start, text.find(start) + 1); copy != text.npos) {
-        faults_ += FileOf(name) + ":" + std::to_string(Line(text, copy + 1)) + ": " + NameOf(id) +
-                   ": another row has the same id\n";
-      }
       if (row.kind() != Value::Kind::Map) continue;
       if (const Value* const own = row.map().Find("id"); own && *own != id) Fault(name, id, "id", "its id is another");
       CheckRow(*type, row.map(), name, id);
+    }
+  }
+
+  /// Lua keeps the last of several rows with one id, and says nothing.
+  void CheckCopies(const std::string& name, const Map& sheet) {
+    std::set<std::string> ids, seen;
+    for (const auto& [id, row] : sheet) ids.insert(NameOf(id));
+    int number = 0;
+    for (const std::string& line : core::SplitLines(engine::ReadFile(FileOf(name)).value_or(""))) {
+      ++number;
+      if (!line.starts_with("  ")) continue;
+      const std::string id = line.substr(2, line.find(" =") - 2);
+      if (!ids.contains(id) || seen.insert(id).second) continue;
+      faults_ += FileOf(name) + ":" + std::to_string(number) + ": " + id + ": another row has the same id\n";
     }
   }
 
