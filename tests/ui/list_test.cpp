@@ -368,6 +368,39 @@ TEST_F(Lists, AnItemMayAddOthersWhileItemsAreMade) {
   EXPECT_EQ(Seen(), (std::vector<std::string>{"0", "1", "2", "3", "4"}));
 }
 
+TEST_F(Lists, AnItemMayRemoveAnotherEntryWhileOneIsRemoved) {
+  modules->texts["Item"] = R"(
+    Item = {}
+    function Item:OnInitItem(index, data)
+      self.label.text = tostring(data)
+      local entry = Item.removes
+      Item.removes = nil
+      if entry then Item.list:RemoveItem(entry) end
+    end
+    return Item)";
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  heroes.dynamicItemSize = true;  // they show their entry at once
+  heroes.onGetItemSize = [](int) { return 100; };
+  heroes.AddItem(5, false);
+  Frames(2);
+  Run("Item.list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')");
+  for (int first = 0; first < 5; ++first) {
+    for (int second = 0; second < 4; ++second) {
+      SCOPED_TRACE(std::to_string(first) + ", then " + std::to_string(second));
+      heroes.Clear();
+      heroes.AddItem(5, false);
+      for (int i = 0; i < 5; ++i) heroes.ChangeItem(i, core::Value(i));
+      Run("Item.removes = " + std::to_string(second));
+      heroes.RemoveItem(first);
+      Frames(1);
+      std::vector<std::string> left{"0", "1", "2", "3", "4"};
+      left.erase(left.begin() + first);
+      left.erase(left.begin() + second);
+      EXPECT_EQ(Seen(), left);
+    }
+  }
+}
+
 TEST_F(Lists, AnItemMayEndItsListAndTheScriptThatShowedItGoesOn) {
   modules->texts["Item"] = R"(
     Item = {}

@@ -10,10 +10,7 @@ void UIListItem::SetIndex(int index) {
   if (index == index_) return;
   index_ = index;
   object().name = std::to_string(index);
-  mChanged = !isDynamicItemSize;
-  if (mChanged) return;
-  Clear();
-  OnInitItem();
+  mChanged = true;
 }
 
 void UIListItem::OnUpdate() {

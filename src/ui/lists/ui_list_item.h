@@ -14,7 +14,7 @@ class UIListItem : public engine::Component {
   engine::Transform& tran() const { return transform(); }
   UIListView* listView() const { return mListView.get(); }
   int index() const { return index_; }
-  /// Shows another entry with the next frame, or at once when the items differ in size.
+  /// Takes another entry, which it shows with the next frame.
   void SetIndex(int index);
 
   /// Shows the entry anew.

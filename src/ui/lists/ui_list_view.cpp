@@ -80,7 +80,7 @@ void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
   for (const engine::Ptr<UIListItem>& item : items) {
     if (!item || item->index() < first) continue;
     item->transform().SetParent(mItemParent.get(), false);
-    Place(*item);
+    Reveal(*item);
   }
   setAllItems_ = true;
   if (moveEnd) MoveToEnd(true);
@@ -140,30 +140,30 @@ void UIListView::RemoveItem(int index) {
   if (static_cast<std::size_t>(index) < data_.size()) data_.erase(data_.begin() + index);
   --dataCount;
   ForgetPlaces(index);
+  // All items have their entries before the first script runs, which may remove another one.
   const int low = GetMinInstanceIndex(), high = GetMaxInstanceIndex();
-  const std::vector<engine::Ptr<UIListItem>> items = children_;
-  for (const engine::Ptr<UIListItem>& item : items) {
-    if (!item || item->index() < index) continue;
-    if (item->index() > index) {
-      item->SetIndex(item->index() - 1);
-      Place(*item);
-    } else if (high < dataCount) {
-      Bind(*item, high);
-    } else if (low >= 1) {
-      Bind(*item, low - 1);
-    } else {
-      DestroyItem(*item);
-    }
+  const engine::Ptr<UIListItem> freed = GetInstance(index);
+  std::vector<engine::Ptr<UIListItem>> later = children_;
+  std::erase_if(later, [&](const auto& item) { return !item || item->index() <= index; });
+  for (const engine::Ptr<UIListItem>& item : later) item->SetIndex(item->index() - 1);
+  if (freed && GetChildInstanceCount() > dataCount) {
+    DestroyItem(*freed);
+  } else if (freed) {
+    Bind(*freed, high < dataCount ? high : std::max(low - 1, 0));
+  }
+  for (const engine::Ptr<UIListItem>& item : later) {
+    if (item) Reveal(*item);
   }
   WrapContent(false);
   StayWithinContents();
 }
 
 void UIListView::DestroyItem(UIListItem& item) {
+  std::erase(children_, engine::Ptr<UIListItem>(&item));
   item.object().SetActive(false);
   item.SetIndex(-1);
+  if (item.isDynamicItemSize) item.UIListItem::OnUpdate();
   item.mChanged = false;
-  std::erase(children_, engine::Ptr<UIListItem>(&item));
   cache_.emplace_back(&item);
 }
 
@@ -245,8 +245,12 @@ void UIListView::SortByIndex() {
 void UIListView::Bind(UIListItem& item, int index) {
   const engine::Ptr<UIListItem> kept = &item;  // scripts that show it may end it
   item.SetIndex(index);
-  Place(item);
+  Reveal(item);
   if (kept) InitItem(item);
+}
+void UIListView::Reveal(UIListItem& item) {
+  if (item.isDynamicItemSize) item.UIListItem::OnUpdate();  // without fading in
+  Place(item);
 }
 
 void UIListView::InitItem(UIListItem& item) {

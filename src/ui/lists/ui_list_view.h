@@ -126,6 +126,8 @@ class UIListView : public engine::Component {
   void SortByIndex();
   void InitItem(UIListItem& item);
   void Bind(UIListItem& item, int index);
+  /// Places an item that has another entry now. One that differs in size shows it first.
+  void Reveal(UIListItem& item);
   void MarkAllAsChanged();
 
   /// Returns where an entry lies: all places, sizes and limits are worked out from this.
