@@ -274,6 +274,14 @@ TEST_F(Widgets, AButtonKeepsTheLookThatItWasGivenSinceItsLastClick) {
   sprite.SetSpriteName("framed");
   button.SetIsEnabled(true);
   EXPECT_EQ(sprite.spriteName(), "framed");
+
+  // Also a colour that it is still on its way to.
+  TweenColor::Begin(sprite.object(), 1, {0, 1, 0, 1});
+  Frames(1);
+  Click(sprite.object());  // turns it grey
+  Frames(10);
+  sprite.SetGrey(false);
+  EXPECT_EQ(sprite.color(), (Color{0, 1, 0, 1}));
 }
 
 TEST_F(Widgets, AButtonThatTurnsGreyOnTheWayToItsOwnColourHasThatAfterwards) {

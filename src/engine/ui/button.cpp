@@ -74,20 +74,15 @@ void Button::SetState(State state, bool instant) {
   Widget* const widget = target();
   const State before = std::exchange(state_, state);
   if (before == state || !widget) return;
-  const Color tints[] = {{1, 1, 1, 1}, hover, pressed, disabledColor};
+  const Color tints[] = {{1, 1, 1, 1}, hover, pressed, disabledColor}, tint = tints[static_cast<int>(state)];
   const std::string none, *const names[] = {&none, &hoverSprite, &pressedSprite, &disabledSprite};
-  const Color tint = tints[static_cast<int>(state)];
-  if (!usualColor_ && tint == Color{1, 1, 1, 1} && hoverSprite.empty() && pressedSprite.empty() &&
-      disabledSprite.empty()) {
-    return;
-  }
-  // What the state before has not changed is usual, unless the colour is still on the way back.
-  const bool first = !usualColor_, wasTinted = !(tints[static_cast<int>(before)] == tints[0]);
+  // What the state before has not changed is usual.
   const auto* const fade = widget->object().Get<TweenColor>();
-  const bool fades = fade && fade->enabled();
-  if (first || !(wasTinted || fades)) usualColor_ = widget->ownColor();
+  const bool first = !usualColor_, fades = fade && fade->enabled();
+  const Color shown = !fades ? widget->ownColor() : fade->forward() ? fade->to : fade->from;
+  if (first || tints[static_cast<int>(before)] == tints[0]) usualColor_ = shown;
   const Color color{usualColor_->r * tint.r, usualColor_->g * tint.g, usualColor_->b * tint.b, usualColor_->a * tint.a};
-  if (fades || !(color == widget->ownColor())) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
+  if (!(color == shown)) TweenColor::Begin(widget->object(), instant ? 0 : duration, color);
 
   auto* const sprite = dynamic_cast<Sprite*>(widget);
   if (!sprite) return;
