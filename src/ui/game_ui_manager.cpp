@@ -247,12 +247,13 @@ void GameUIManager::OpenAssociates(const std::string& panelName) {
 void GameUIManager::DisposeAssociated(const std::string& panelName, bool active) {
   if (active) OpenAssociates(panelName);
   for (Entry& each : entries_) {  // hooks may add some
-    const bool makesRoom = each.closer == panelName;
-    if (!makesRoom && (active || each.opener != panelName)) continue;
-    if (each.active && !active && IsInStack(each.name)) {
+    const bool goes = each.closer == panelName || (!active && each.opener == panelName);
+    const bool isSeen = each.active || (each.panel && each.panel->object().activeSelf());
+    if (!goes || !isSeen) continue;
+    if (!active && each.active && IsInStack(each.name)) {
       Close(each);
-    } else if (each.active || (each.panel && each.panel->object().activeSelf())) {
-      InternalHidePanel(each, makesRoom && active ? panelName : "");
+    } else {
+      InternalHidePanel(each, active ? panelName : "");
     }
   }
 }
