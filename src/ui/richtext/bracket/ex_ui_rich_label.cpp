@@ -84,7 +84,7 @@ bool ExUIRichLabel::ParseRichTextEx(std::string_view richText) {
 bool ExUIRichLabel::Append(std::u16string_view text) {
   if (!created_) return false;
   if (isSingleLine() && !text.empty()) mLineValign_ = kLineAligns[static_cast<int>(mPivot_)];
-  static ExUIRichParser parser;
+  ExUIRichParser parser;
   parser.mFont = mFont_;
   const bool parsed = parser.ParseRichText(text);
   const ExUIRichRawLineList::Node raw = mRawList_.AddRawText(text);
@@ -93,7 +93,6 @@ bool ExUIRichLabel::Append(std::u16string_view text) {
     if (node.mRichType == ExUIRichTypeImage) TypeSetImage(node, raw);
     if (node.mRichType == ExUIRichTypeNewLine) TypeSetNewLine(node, raw);
   }
-  parser.Free();
   UpdateNodesPos();
   CreateWidgetNode();
   return parsed;

@@ -9,7 +9,6 @@
 #include "ui/richtext/bracket/rich_label_node_pool.h"
 
 class ExUIDraggablePanel;
-class ExUIRichParser;
 
 /// Shows a marked text; ExUIRichParser says how it is written. Each run and picture is an object of its own below
 /// "Nodes", so that a text can grow at its end: AddText lays out what is new. Lines begin at the label's object and go
