@@ -9,10 +9,6 @@
 using Game::Logic::Entity::ActorInstance;
 using Game::Logic::Entity::ActorManager;
 
-void SceneAvatar::OnCreate() {
-  Join();
-  LoadAvatarScene();
-}
 void SceneAvatar::OnDestroy() {
   std::erase_if(all_, [this](const auto& each) { return !each || each.get() == this; });
   DisposeAvatarScene();
@@ -25,6 +21,7 @@ bool SceneAvatar::LoadAvatarScene() {
 }
 void SceneAvatar::Open(Action complete) {
   if (!opened_.empty() && opened_ != avatarScenePrefabPath) DisposeAvatarScene();  // a script has chosen another one
+  if (opened_.empty()) all_.emplace_back(this);
   opened_ = avatarScenePrefabPath;
   auto& stages = AvatarSceneManager::GetInstance();
   opening_ = stages.OpeningOf(stages.OpenAvatarScene(opened_, bManager, 0, std::move(complete)));

@@ -36,7 +36,7 @@ class SceneAvatar : public engine::Component {
   void CreateLoadingUI();
   void DestroyLoadingUI();
 
-  void OnCreate() override;
+  void OnCreate() override { LoadAvatarScene(); }
   void OnEnable() override { ShowAvatarScene(); }
   void OnDisable() override { HideAvatarScene(); }
   void OnDestroy() override;
@@ -57,9 +57,6 @@ class SceneAvatar : public engine::Component {
  protected:
   /// Called when the stage is there.
   virtual void OnCreateAvatarScene() {}
-
-  /// For those that do not open their stage when they are created.
-  void Join() { all_.emplace_back(this); }
 
   /// The stage if it is a T; null while it is not there.
   template <class T = AvatarScene>
@@ -85,9 +82,9 @@ class SceneAvatar : public engine::Component {
   /// Returns when the last of the others opened the same stage; 0 without any. `shown` counts only those that are seen.
   int OpeningOfOthers(bool shown) const;
 
-  std::string opened_;  // the path of its stage
-  int opening_ = 0;     // see AvatarSceneManager::OpeningOf
-  static inline std::vector<Ptr<SceneAvatar>> all_;
+  std::string opened_;                               // the path of its stage
+  int opening_ = 0;                                  // see AvatarSceneManager::OpeningOf
+  static inline std::vector<Ptr<SceneAvatar>> all_;  // who have opened one
 };
 
 /// For panels that only want a stage behind them.

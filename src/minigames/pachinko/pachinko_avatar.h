@@ -15,7 +15,7 @@ class PachinkoAvatar final : public SceneAvatar {
   PachinkoManager* GetPachinkoManager() const;
   void GeneraBall(int count);
 
-  void OnCreate() override { Join(); }  // the script says when
+  void OnCreate() override {}  // the script says when
 };
 
 }  // namespace Game::Logic::Pachinko

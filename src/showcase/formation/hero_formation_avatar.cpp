@@ -43,7 +43,6 @@ float ScaleOf(const FormationHero& hero) {
 // --- Its life -------------------------------------------------------------------------------------------------------
 
 void HeroFormationAvatar::OnCreate() {
-  Join();
   luaBehaviour_ = object().Get<script::LuaBehaviour>();
   InitGuideEffect();
   GuideFormation.Hear<&HeroFormationAvatar::OnGuide>(this);

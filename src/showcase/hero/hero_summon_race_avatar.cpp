@@ -5,7 +5,6 @@
 #include "showcase/hero/hero_summon_race_scene.h"
 
 void HeroSummonRaceAvatar::OnCreate() {
-  Join();
   if (!object().Get<engine::BoxCollider>()) return;
   TakeTouches(true);
   auto& listener = engine::UI::EventListener::Get(object());
