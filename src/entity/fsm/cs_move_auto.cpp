@@ -16,6 +16,7 @@ engine::NavAgent& CSMoveAuto::Agent() const {
 
 bool CSMoveAuto::Move(Vector3 targetPos, bool isFollow, float speed, bool updateRotation) {
   const CharacterEntity& entity = GetCharacterEntity();
+  entity.actorInstance()->SetNavMeshObstacleEnabled(false);  // or it would be in its own way
   engine::NavAgent& agent = Agent();
   turns_ = updateRotation;
   const bool stands = agent.speed <= 0.0001f || agent.velocity.Length() <= 0.0001f;

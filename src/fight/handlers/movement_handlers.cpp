@@ -2,7 +2,6 @@
 
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
-#include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_cast_skill.h"
 #include "entity/fsm/character_state_manager.h"
@@ -33,10 +32,6 @@ class MovementHandler : public BaseSkillActionHandler {
   static bool IsThere(const CharacterEntity& character, Vector3 place) {
     return std::abs(place.x - character.position.x) <= character.stoppingDistance() &&
            std::abs(place.z - character.position.z) <= character.stoppingDistance();
-  }
-  /// Others do not have to walk around it, and it does not have to walk around itself.
-  static void LeaveWay(const CharacterEntity& character) {
-    if (character.actorInstance()) character.actorInstance()->SetNavMeshObstacleEnabled(false);
   }
   static void StopIn(CharacterStateID id, CharacterEntity& character) {
     auto& states = character.characterStateManager();
@@ -92,11 +87,7 @@ class PassiveWalkActionHandler final : public MovementHandler {
       return true;
     }
     auto& states = moved->characterStateManager();
-    if (IsHeld(states.GetCurrentID())) {
-      LeaveWay(*moved);
-    } else {
-      states.SetCurrentID(CharacterStateID::PASSIVE_MOVE, true);
-    }
+    if (!IsHeld(states.GetCurrentID())) states.SetCurrentID(CharacterStateID::PASSIVE_MOVE, true);
     if (auto* const state = Current<CharacterState>(*moved)) {
       state->AutoMove(place, false, true, Thousandth(1), GetIntParam(4) == 0);
     }
@@ -128,7 +119,6 @@ class SkillWalkActionHandler final : public MovementHandler {
     const int facing = GetIntParam(4);
     if (facing == kEntity) caster->LookAtTarget(GetIntParam(5), 0);
     if (facing == kPlace) caster->LookAtPoint(place, 0);
-    LeaveWay(*caster);
     casting->AutoMove(place, false, true, Thousandth(1), facing == kPlace);
     return true;
   }
@@ -147,7 +137,6 @@ class WalkWithAnimationActionHandler final : public MovementHandler {
     const Vector3 place = Place(2, 3, *walker);
     walker->LookAtPoint(place, 0);
     walker->characterStateManager().SetCurrentID(CharacterStateID::SKILL_ANIMATION, false);
-    LeaveWay(*walker);  // a run that it ends has let it stand for a moment
     if (auto* const state = Current<Entity::FSM::CharacterStateSkillAnimation>(*walker)) {
       state->AutoMove(place, false, true, Thousandth(1), true);
       state->Play(GetIntParam(0));
