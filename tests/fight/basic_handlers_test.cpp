@@ -81,6 +81,29 @@ TEST_F(BasicHandlers, WhoRunsAndThenWalksWithAnAnimationIsNotInItsOwnWay) {
   EXPECT_NEAR(Distance(walker.position, start), 2, 0.1f);
 }
 
+TEST_F(BasicHandlers, OthersWalkAroundWhoeverGoesNowhere) {
+  TreeAI::BehaviourTreeManager::GetInstance();
+  Live(0.05f);
+  Entity::CharacterEntity& fighter = Character(1);
+  fighter.InitAIBehavior();
+  const struct {
+    PBProto::EFightActionType type;
+    std::vector<int> numbers;
+    int target;
+    bool isInTheWay;
+  } cases[] = {
+      {FIGHT_ACTION_WALK, {1, 9000, 0}, 1, false},
+      {FIGHT_ACTION_USE_SKILL, {100101, 0, 1}, 7, true},  // which calls it away from its run
+      {FIGHT_ACTION_SKILL_WALK, {100101, 3000, 3000, 0, 1}, 1, false},
+      {FIGHT_ACTION_WALK_WITH_ANIMATION, {1, 3000, 9000, 0}, 1, false},
+      {FIGHT_ACTION_PASSIVE_WALK, {0, 3000, 9000, 0, 1}, 1, false},
+  };
+  for (const auto& [type, numbers, target, isInTheWay] : cases) {
+    EXPECT_TRUE(Play(type, numbers, target));
+    EXPECT_EQ(fighter.actorInstance()->navMeshObstacle()->enabled(), isInTheWay) << static_cast<int>(type);
+  }
+}
+
 TEST_F(BasicHandlers, WalksLeadOnlyToOtherPlaces) {
   Entity::CharacterEntity& walker = Character(7);
   EXPECT_TRUE(Play(FIGHT_ACTION_WALK, {3, 7050, 0}));  // it stands there

@@ -30,7 +30,6 @@ void CharacterState::OnEnter(ID) {
   GetCharacterEntity().animations().Play();
 }
 void CharacterState::OnExit(ID, bool) {
-  GetMoveManager().Stop();
   Clear();
 }
 CharacterState::Next CharacterState::Update(float deltaTime) {

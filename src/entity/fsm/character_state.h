@@ -37,7 +37,7 @@ class CharacterState : public engine::Object {
   /// Forgets the present move, which does not end.
   virtual void Clear();
   virtual void OnEnter(ID preState);
-  /// Ends the present move.
+  /// The present move has ended before.
   virtual void OnExit(ID nextState, bool force);
   /// Goes on for a frame, and says what follows. It may end itself also where it lets nobody else end it.
   virtual Next Update(float deltaTime);

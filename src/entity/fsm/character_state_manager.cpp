@@ -67,14 +67,14 @@ CharacterStateManager::~CharacterStateManager() = default;
 
 bool CharacterStateManager::SetCurrentID(ID id, bool force) {
   if (id == currentID_) return true;
-  if (CharacterState* const state = GetCurrentState()) {
-    if (!force && !state->CanChangeTo(id)) {
-      GameDebugLog::LogError("state " + core::EnumName(state->id()) + " change to " + core::EnumName(id) + " failed.");
-      return false;
-    }
-    state->OnExit(id, force);
+  if (CharacterState* const state = GetCurrentState(); state && !force && !state->CanChangeTo(id)) {
+    GameDebugLog::LogError("state " + core::EnumName(state->id()) + " change to " + core::EnumName(id) + " failed.");
+    return false;
   }
-  const ID preState = std::exchange(currentID_, id);  // the end may have led elsewhere
+  moveManager_->Stop();  // who runs or walks stands now
+  if (id == currentID_) return true;
+  if (CharacterState* const state = GetCurrentState()) state->OnExit(id, force);
+  const ID preState = std::exchange(currentID_, id);
   if (CharacterState* const state = GetCurrentState()) state->OnEnter(preState);
   return true;
 }

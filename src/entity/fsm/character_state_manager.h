@@ -7,8 +7,8 @@
 
 namespace Game::Logic::Entity::FSM {
 
-/// The states of one character, of which one is current. States end and begin inside the request; an end may itself
-/// lead to another state first.
+/// The states of one character, of which one is current. States end and begin inside the request. Whoever is called
+/// away from a run or a walk stands in between.
 class CharacterStateManager final : public engine::Object {
  public:
   using ID = CharacterStateID;
