@@ -48,19 +48,19 @@ FightStartController& FightStartController::Create() {
   StoryStarted.Hear<&FightStartController::OnStoryFightHangUp>();
   StoryEnded.Hear<&FightStartController::OnStoryFightPutUp>();
   PlayCinema.Hear<&FightStartController::OnPlayCinema>();
-  if (rig_) {
+  if (last_) {
     ReleaseCamera();  // or it would go, too
-    rig_->object().Destroy();
+    last_->object().Destroy();
   }
-  variant_ = PresentVariant();
-  rig_ = &variant_();
-  instance_ = rig_;
-  rig_->bCreated = true;
-  return *rig_;
+  const Make variant = PresentVariant();
+  last_ = &variant();
+  last_->variant_ = variant;
+  last_->bCreated = true;
+  return *last_;
 }
 
 FightStartController& FightStartController::GetInstance() {
-  return rig_ && !rig_->object().doomed() && PresentVariant() == variant_ ? *rig_ : Create();
+  return last_ && !last_->object().doomed() && PresentVariant() == last_->variant_ ? *last_ : Create();
 }
 
 void FightStartController::OnDestroy() {
@@ -73,7 +73,6 @@ bool FightStartController::AddEntity(CharacterEntity*) {
 
 void FightStartController::Clear() {
   state_ = State::None;
-  if (instance_.get() == this) instance_ = nullptr;
 }
 
 // --- From the opening to the fight -----------------------------------------------------------------------------------
@@ -95,7 +94,7 @@ void FightStartController::AskForReconnect() {
   auto& panels = GameUIManager::GetInstance();
   if (panels.IsPanelVisible("offline_panel")) return;
   const auto reconnect = core::MakeFunction([self = engine::Ptr<FightStartController>(this)] {
-    if (self) self->state_ = State::Reconnect;
+    if (self && self->state_ != State::None) self->state_ = State::Reconnect;
   });
   panels.ShowPanel("offline_panel", true, {}, {}, {reconnect, core::Value(), 2});
 }
@@ -111,7 +110,7 @@ void FightStartController::GiveUpFight() {
   if (auto* const idleBattle = OfflineBattleLogic::Find()) idleBattle->Clear();
   ActionReportManager::GetInstance().Clear(true);
   EntityManager::GetInstance().Clear();
-  if (const auto rig = rig_) rig->Clear();
+  if (last_) last_->Clear();
 }
 
 void FightStartController::OnSureCallback() {
@@ -121,7 +120,7 @@ void FightStartController::OnSureCallback() {
 }
 void FightStartController::OnCancelCallback() {
   GameUIManager::GetInstance().ShowPanel("tip_guide_prompt_panel", false);
-  if (instance_) instance_->state_ = State::ReadyBattle;
+  if (auto* const opening = current()) opening->state_ = State::ReadyBattle;
 }
 
 // --- The camera ------------------------------------------------------------------------------------------------------
@@ -145,10 +144,10 @@ void FightStartController::HangCamera(engine::Transform& node) {
 }
 
 void FightStartController::ReleaseCamera() {
-  if (!rig_ || !TPCamera::HasInstance()) return;
+  if (!last_ || !TPCamera::HasInstance()) return;
   TPCamera& camera = TPCamera::GetInstance();
   const engine::Transform* above = camera.transform().parent();
-  while (above && above != &rig_->transform()) above = above->parent();
+  while (above && above != &last_->transform()) above = above->parent();
   if (!above) return;
   camera.transform().SetParent(nullptr);
   camera.object().KeepAcrossLoads();

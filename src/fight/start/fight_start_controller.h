@@ -44,7 +44,7 @@ class FightStartController : public engine::Component {
   /// Returns the last one if it fits the map, or a new one.
   static FightStartController& GetInstance();
   /// Null when no fight is being opened.
-  static FightStartController* current() { return instance_.get(); }
+  static FightStartController* current() { return last_ && last_->state_ != State::None ? last_.get() : nullptr; }
 
   bool bCreated = false;
 
@@ -103,9 +103,8 @@ class FightStartController : public engine::Component {
   void WaitForReport();
   void AskForReconnect();
 
-  static inline engine::Ptr<FightStartController> instance_;
-  static inline engine::Ptr<FightStartController> rig_;         // outlives the opening
-  static inline FightStartController& (*variant_)() = nullptr;  // has made it
+  static inline engine::Ptr<FightStartController> last_;  // its rig outlives the opening
 
   State state_ = State::Init;
+  FightStartController& (*variant_)() = nullptr;  // has made it
 };

@@ -150,6 +150,7 @@ TEST_F(Openings, GiveTheFightUpWithoutTheServer) {
   Silence()->panelParams->Get(0).function()->Call({});
   opening.OnReconnected(false);
   EXPECT_EQ(opening.state(), State::None);
+  Silence()->panelParams->Get(0).function()->Call({});  // too late
   EXPECT_FALSE(FightStartController::current());
   EXPECT_TRUE(entities().entityList().empty());
 }
