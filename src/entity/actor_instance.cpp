@@ -114,9 +114,9 @@ bool ActorInstance::IsModelAndAnmationLoaded() const {
 
 void ActorInstance::OnModelLoaded() {
   resourceState_ = EResourceState::SUCCEEDED;
-  players_[Models].CarryOut();
-  if (havePet) players_[Pets].CarryOut();
-  OnAllAnimationLoaded();
+  if (const auto& control = players_[Models].control) control->CarryOut();
+  if (const auto& control = players_[Pets].control; control && havePet) control->CarryOut();
+  AwaitAnimations();
 }
 
 void ActorInstance::AwaitAnimations() {

@@ -212,14 +212,10 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   /// What is asked of the model's animations, or of the pet's.
   struct Player {
     Common::Pooled<AnimationControl> control;
-    AnimationParameter now;      // the last request
-    AnimationParameter delayed;  // held until the model is there, as is what follows it:
-    std::vector<QueueAnimationParameter> queue;
+    AnimationParameter now;  // the last request
 
-    bool IsInit() const;
-    void Play(const AnimationParameter& request, const std::string& modelName);
+    void Play(const AnimationParameter& request);
     void Queue(const QueueAnimationParameter& request);
-    void CarryOut();
   };
   enum Whose { Models, Pets };
 

@@ -233,6 +233,20 @@ TEST_F(Figures, LetNobodyWaitForAnAnimationThatHadToMakeWay) {
   EXPECT_EQ(actor.GetCurrentAnimation()->param.name, "win");
 }
 
+TEST_F(Figures, HoldWhatIsAskedForUntilTheyAreThere) {
+  CharacterInstance& actor = Create(1, {"stand"});
+  std::string heard;
+  actor.PlayAnimation({.name = "win", .onEnd = Note(heard)}, {});
+  actor.QueueAnimation(QueueAnimationParameter{.name = "stand", .onEnd = Note(heard)});
+  actor.PlayAnimation({.name = "hit", .onEnd = Note(heard)}, {});
+  EXPECT_EQ(heard, "imp@stand- imp@win- ");
+  actor.QueueAnimation(QueueAnimationParameter{.name = "win", .onEnd = Note(heard)});
+  Await([&] { return actor.IsReady(); });
+  EXPECT_TRUE(Plays(actor, "hit"));
+  Pass(1);
+  EXPECT_EQ(heard, "imp@stand- imp@win- imp@hit+ imp@win+ ");
+}
+
 TEST_F(Figures, FadeIntoAnimationsButTheFirst) {
   const auto weightIsShared = [](const CharacterInstance& actor) { return actor.mAnimation->inTransition(); };
   CharacterInstance& actor = Ready(1, {"stand", "hit", "win"});

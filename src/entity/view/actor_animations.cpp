@@ -11,25 +11,12 @@ namespace Game::Logic::Entity {
 
 // --- Requests -------------------------------------------------------------------------------------------------
 
-bool ActorInstance::Player::IsInit() const {
-  return control && control->IsInit();
-}
-void ActorInstance::Player::Play(const AnimationParameter& request, const std::string& modelName) {
+void ActorInstance::Player::Play(const AnimationParameter& request) {
   now = request;
-  if (IsInit()) return control->PlayAnimation(request);
-  if (request.clearQueue) queue.clear();
-  std::exchange(delayed, request).End(modelName, false);  // it has to make way before it began
+  if (control) control->PlayAnimation(request);
 }
 void ActorInstance::Player::Queue(const QueueAnimationParameter& request) {
-  IsInit() ? control->QueueAnimation(request) : queue.push_back(request);
-}
-void ActorInstance::Player::CarryOut() {
-  const AnimationParameter first = std::exchange(delayed, {});
-  const auto next = std::exchange(queue, {});
-  if (control && !first.IsNull()) control->PlayAnimation(first);
-  for (const QueueAnimationParameter& each : next) {
-    if (control) control->QueueAnimation(each);
-  }
+  if (control) control->QueueAnimation(request);
 }
 
 void ActorInstance::PlayAnimation(const AnimationParameter& param, const AnimationParameter& petParam) {
@@ -39,8 +26,8 @@ void ActorInstance::PlayAnimation(const AnimationParameter& param, const Animati
     pet = param.ClonePetAniParam(GetPetAniName(param.name));
     pet.onEnd = nullptr;
   }
-  if (!param.IsNull()) players_[Models].Play(param, modelPathName_);
-  if (havePet && !pet.IsNull()) players_[Pets].Play(pet, modelPathName_);
+  if (!param.IsNull()) players_[Models].Play(param);
+  if (havePet && !pet.IsNull()) players_[Pets].Play(pet);
 }
 
 void ActorInstance::QueueAnimation(const QueueAnimationParameter& param) {
@@ -54,7 +41,7 @@ void ActorInstance::QueueAnimation(const QueueAnimationParameter& param) {
 
 void ActorInstance::PlayAnimationWhenShow() {
   const auto play = [this](const Player& player, const std::string& stand) {
-    if (!player.IsInit()) return;
+    if (!player.control || !player.control->IsInit()) return;
     AnimationParameter again = player.control->GetCurrentAnimation().param;
     again.restart = true;
     if (again.IsNull() && mAnimation && mAnimation->Find(stand)) {
@@ -92,8 +79,9 @@ engine::AnimationClip* ActorInstance::GetCurrentAnimationClip() const {
 }
 
 void ActorInstance::LoadAnimation(const std::string& name) {
-  if (players_[Models].IsInit()) {
-    players_[Models].control->LoadAnimation(name);
+  const auto& control = players_[Models].control;
+  if (control && control->IsInit()) {
+    control->LoadAnimation(name);
   } else if (!name.empty()) {
     m_PreLoadAnimations.push_back(name);
   }

@@ -20,7 +20,6 @@ using Common::LoaderStatus;
 // --- The animations that it knows -----------------------------------------------------------------------------
 
 void AnimationControl::InitAnimationInfo(const std::string& modelName, const std::string& animPath) {
-  isInit_ = true;
   modelName_ = modelName;
   loadPath_ = animPath + modelName + "@";
   std::ranges::replace(loadPath_, '\\', '/');
@@ -41,8 +40,8 @@ AnimationInfo& AnimationControl::Register(const std::string& name, const std::st
 
 AnimationInfo* AnimationControl::LoadAnimation(const std::string& name) {
   if (name.empty()) return nullptr;
-  AnimationInfo* info = GetAnimationInfo(name);
-  if (!info) info = &Register(name, loadPath_ + name);
+  if (!GetAnimationInfo(name) && !InitAnimationClip(name)) Register(name, loadPath_ + name);
+  AnimationInfo* const info = GetAnimationInfo(name);
   if (info->clip || info->status == LoaderStatus::Loading) return info;
   info->status = LoaderStatus::Loading;
   AssetManager::GetInstance().LoadAsync(info->assetPath, engine::Bind<&AnimationControl::OnLoadAnimationComplete>(this),
@@ -67,7 +66,7 @@ void AnimationControl::OnLoadAnimationComplete(const std::string& resoureName, e
 
 void AnimationControl::AsyncLoadAnimation(const std::string& name) {
   const std::string path = loadPath_ + name;
-  if (!isInit_ || name.empty() || GetAnimationInfo(name) || std::ranges::find(preloads_, path) != preloads_.end()) {
+  if (!IsInit() || name.empty() || GetAnimationInfo(name) || std::ranges::find(preloads_, path) != preloads_.end()) {
     return;
   }
   preloads_.push_back(path);
@@ -110,15 +109,21 @@ void AnimationControl::CheckAllAnimationsLoaded() {
 
 // --- What it plays --------------------------------------------------------------------------------------------
 
+void AnimationControl::CarryOut() {
+  const auto next = std::exchange(queue_, {});
+  PlayAnimation(AnimationParameter(current_.param));
+  for (const QueueAnimationParameter& each : next) QueueAnimation(each);
+}
+
 void AnimationControl::PlayAnimation(AnimationParameter param) {
   if (isMakingWay_) return MakeWay({std::move(param)});
   std::vector<AnimationParameter> leaving;
   if (param.clearQueue) leaving = TakeQueue();
   const bool goesOn =
-      CanPlay() && current_.IsValid() && !param.restart && current_.info->hashCode() == Common::NameHash(param.name);
+      IsInit() && current_.IsValid() && !param.restart && current_.info->hashCode() == Common::NameHash(param.name);
   const AnimationParameter last = std::exchange(current_.param, std::move(param));
   if (last.onEnd != current_.param.onEnd) leaving.push_back(last);  // who asks anew goes on waiting
-  if (CanPlay() && !goesOn) {
+  if (IsInit() && !goesOn) {
     current_.info = LoadAnimation(current_.param.name);
     if (current_.info) Start();
   }
@@ -154,7 +159,7 @@ void AnimationControl::Start() {
 
 void AnimationControl::QueueAnimation(const QueueAnimationParameter& param) {
   constexpr std::size_t kMost = 16;
-  if (!CanPlay()) return;
+  if (!IsInit()) return queue_.push_back(param);
   if (!current_.IsValid()) return PlayAnimation(AnimationParameter::From(param));
   LoadAnimation(param.name);
   if (!queue_.empty() && param.removeDuplicate && queue_.back().name == param.name) {
@@ -168,7 +173,7 @@ void AnimationControl::QueueAnimation(const QueueAnimationParameter& param) {
 }
 
 void AnimationControl::OnUpdate(float simulateTimeScale) {
-  if (!CanPlay()) return;
+  if (!IsInit()) return;
   if (engine::Animation* const player = this->player()) player->simulateTimeScale = simulateTimeScale;
   if (current_.info && state_ && state_->clip && state_->loop()) return;  // it has no end
   if (current_.IsValid() && (!current_.info->clip || !HasEnded())) return;
@@ -238,7 +243,7 @@ void AnimationControl::Reset() {
   loadPath_.clear();
   startTick_ = 0;
   isFirstPlay_ = true;
-  isInit_ = isPetControl = isMakingWay_ = false;
+  isPetControl = isMakingWay_ = false;
 }
 
 void AnimationControl::OnRelease() {

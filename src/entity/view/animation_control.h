@@ -27,14 +27,17 @@ struct CurrentAnimation {
 };
 
 /// Plays a model's animations, or its pet's, by their names: loads their clips when they are needed, lets one follow
-/// the other, and tells who asked when one has ended or had to make way.
+/// the other, and tells who asked when one has ended or had to make way. Holds requests until the model is there.
 class AnimationControl final : public ControlBase {
  public:
   bool isPetControl = false;
 
-  /// Makes it ready to play. Clips are named "modelName@animation" and lie in `animPath`.
+  /// Clips are named "modelName@animation" and lie in `animPath`.
   void InitAnimationInfo(const std::string& modelName, const std::string& animPath);
-  bool IsInit() const { return isInit_; }
+  /// Whether the model is there.
+  bool IsInit() const { return m_ActorInstance && m_ActorInstance->mAnimation; }
+  /// Begins with what was asked for before the model was there.
+  void CarryOut();
 
   void PlayAnimation(AnimationParameter param);
   /// Plays it at once when nothing plays. At most 16 wait.
@@ -75,7 +78,6 @@ class AnimationControl final : public ControlBase {
   /// does not take the place back.
   void MakeWay(std::vector<AnimationParameter> requests);
   std::vector<AnimationParameter> TakeQueue();
-  bool CanPlay() const { return m_ActorInstance && m_ActorInstance->mAnimation; }
   AnimationInfo& Register(const std::string& name, const std::string& assetPath);
   void Start();
   engine::Animation* player() const;
@@ -92,7 +94,6 @@ class AnimationControl final : public ControlBase {
   std::uint64_t startTick_ = 0;  // of the logic clock, when the present one was asked for
   bool isFirstPlay_ = true;
   engine::Delegate<> onAllAnimationLoaded_;
-  bool isInit_ = false;
   bool isMakingWay_ = false;
 };
 

@@ -62,8 +62,6 @@ void CharacterInstance::ChangeAvatorObj(int templateId, const std::vector<std::s
   templateId_ = templateId;
   isCreateAvatar_ = true;
   resourceState_ = EResourceState::NONE;
-  AnimationParameter waiting = std::exchange(players_[Models].delayed, {});
-  players_[Pets].delayed = {};
   m_PreLoadAnimations = forcePreloadAnimation;
   StopLoading();
   DisposeBindEffect();
@@ -73,17 +71,12 @@ void CharacterInstance::ChangeAvatorObj(int templateId, const std::vector<std::s
   mAnimator = nullptr;
   behaviour_ = nullptr;
 
-  TakeNames(*row);
+  if (const auto& control = players_[Models].control) control->ChangePlayModelAnimationClear();
+  players_[Pets] = {};
   PreparePet();
-  for (const Player& player : players_) {
-    if (!player.control) continue;
-    player.control->ChangePlayModelAnimationClear();
-    player.control->InitAnimationInfo(modelPathName_, modelFolder_ + GlobalDefine::ANIMATION);
-  }
-  if (const auto& control = players_[Pets].control) control->GetCurrentAnimation().Clear();
-  PlayAnimation(playanimation);
+  TakeNames(*row);
   FindModel();
-  waiting.End(modelPathName_, false);
+  PlayAnimation(playanimation);  // whoever hears that the last one makes way may let the view go
 }
 
 void CharacterInstance::TakeNames(const Row& row) {
@@ -91,6 +84,9 @@ void CharacterInstance::TakeNames(const Row& row) {
   modelFolder_ = row.model_path();
   modelName_ = isHigh ? row.model_hd_name() : row.model_name();
   modelPathName_ = core::LowerCase(modelFolder_.substr(modelFolder_.rfind('/') + 1)) + (isHigh ? "_g" : "");
+  for (const Player& player : players_) {
+    if (player.control) player.control->InitAnimationInfo(modelPathName_, modelFolder_ + GlobalDefine::ANIMATION);
+  }
 }
 
 // --- Loading --------------------------------------------------------------------------------------------------
@@ -181,33 +177,15 @@ void CharacterInstance::InitAnimation() {
     mAnimator = behaviour_->mAnimator;
   }
   if (!mAnimation && !mAnimator && actorObj_) mAnimator = actorObj_->Get<engine::Animator>();
-  if (!mAnimation) return m_PreLoadAnimations.clear();  // it cannot play them
-  const Player& own = players_[Models];
-  if (!own.control) return GameDebugLog::LogError(modelName_ + " _AnimationControl is null");
-  for (const Player& player : players_) {
-    if (player.control) player.control->InitAnimationInfo(modelPathName_, modelFolder_ + GlobalDefine::ANIMATION);
-  }
-
-  AnimationParameter first = own.control->GetCurrentAnimation().param;
-  bool areThere = true;
-  const auto need = [&](const std::string& name, bool isPlayed) {
-    if (name.empty()) return;
-    if (isPlayed && first.IsNull()) first.name = name;
-    if (own.control->InitAnimationClip(name)) return;
-    own.control->LoadAnimation(name);
-    areThere = false;
-  };
-  need(own.delayed.name, true);
-  for (const std::string& name : std::exchange(m_PreLoadAnimations, {})) need(name, true);
+  const std::vector<std::string> names = std::exchange(m_PreLoadAnimations, {});
+  if (!mAnimation) return;  // it cannot play them
+  const auto& control = players_[Models].control;
+  if (!control) return GameDebugLog::LogError(modelName_ + " _AnimationControl is null");
+  for (const std::string& name : names) control->LoadAnimation(name);
   CheckShow();
-  for (const QueueAnimationParameter& next : own.queue) need(next.name, false);
-  AwaitAnimations();
-  if (first.IsNull()) return;
-  if (areThere) {
-    first.restart = true;
-    first.clearQueue = false;
+  if (control->GetCurrentAnimation().param.IsNull() && !names.empty()) {
+    PlayAnimation({.name = names.front(), .clearQueue = false}, {});
   }
-  PlayAnimation(first, {});
 }
 
 void CharacterInstance::testAnimationEvent() {
