@@ -233,6 +233,25 @@ TEST_F(Figures, LetNobodyWaitForAnAnimationThatHadToMakeWay) {
   EXPECT_EQ(actor.GetCurrentAnimation()->param.name, "win");
 }
 
+TEST_F(Figures, StandWhenTheAnimationOfTheirStateDoesNotExist) {
+  PBProto::PBEntity record = Record(1);
+  record.custom_model_id = 1;
+  CharacterEntity& hero = Add(record);
+  Await([&] { return hero.IsPrepared(); });
+  hero.animations().Replace(true, {{ID::HIT, "nonsense"}, {ID::STAND_BATTLE, "stand"}});
+  auto& actor = dynamic_cast<CharacterInstance&>(*hero.actorInstance());
+  hero.animations().Play("win");
+  Pass(1);
+  actor.SetEnabled(false);
+  hero.SetCurrentStateId(ID::HIT);
+  Await([&] { return !actor.GetCurrentAnimation()->IsValid(); });
+  hero.SetMode(1);  // before the view notices
+  actor.SetEnabled(true);
+  Pass(0.2f);
+  EXPECT_EQ(hero.currentStateId(), ID::STAND);
+  EXPECT_TRUE(Plays(actor, "stand"));
+}
+
 TEST_F(Figures, HoldWhatIsAskedForUntilTheyAreThere) {
   CharacterInstance& actor = Create(1, {"stand"});
   std::string heard;

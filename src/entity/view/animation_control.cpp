@@ -160,7 +160,8 @@ void AnimationControl::Start() {
 void AnimationControl::QueueAnimation(const QueueAnimationParameter& param) {
   constexpr std::size_t kMost = 16;
   if (!IsInit()) return queue_.push_back(param);
-  if (!current_.IsValid()) return PlayAnimation(AnimationParameter::From(param));
+  const bool isAwaited = static_cast<bool>(current_.param.onEnd);  // then its end is told first, even without a clip
+  if (!current_.IsValid() && !isAwaited) return PlayAnimation(AnimationParameter::From(param));
   LoadAnimation(param.name);
   if (!queue_.empty() && param.removeDuplicate && queue_.back().name == param.name) {
     MakeWay({AnimationParameter::From(std::exchange(queue_.back(), param))});
