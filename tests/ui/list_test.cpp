@@ -401,6 +401,52 @@ TEST_F(Lists, AnItemMayRemoveAnotherEntryWhileOneIsRemoved) {
   }
 }
 
+/// In any order, and inside each other.
+TEST_F(Lists, ItemsMayChangeTheirListWheneverTheyAreShown) {
+  modules->texts["Item"] = R"(
+    Item = { calls = 0, depth = 0 }
+    function Item.Change()
+      local list, count, kind = Item.list, Item.list.dataCount, math.random(6)
+      Item.calls, Item.depth = Item.calls - 1, Item.depth + 1
+      if kind == 1 then list:Clear()
+      elseif kind == 2 then list:MoveToEnd(true)
+      elseif kind == 3 or count == 0 then
+        list:AddItem(math.random(6))
+        for i = count, list.dataCount - 1 do list:LuaChangeItem(i, math.random(1000)) end
+      elseif kind == 4 then list:RemoveItem(math.random(0, count - 1))
+      elseif kind == 5 then list:LuaChangeItem(math.random(0, count - 1), math.random(1000))
+      else list:MoveTo(math.random(0, count - 1), true, false) end
+      Item.depth = Item.depth - 1
+    end
+    function Item:OnInitItem(index, data)
+      self.label.text = tostring(data)
+      if Item.calls > 0 and Item.depth < 3 then Item.Change() end
+    end
+    return Item)";
+  LuaUIListView& heroes = Make<LuaUIListView>();
+  heroes.dynamicItemSize = true;  // they show their entry at once
+  heroes.onGetItemSize = [&](int index) { return heroes.GetData(index) == core::Value() ? 60 : 100; };
+  heroes.AddItem(12, false);
+  Frames(2);  // their scripts have started
+  Run(R"(
+    Item.list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')
+    math.randomseed(1))");
+  for (int change = 0; change < 1000; ++change) {
+    Run("Item.calls = 8 Item.Change() Item.calls = 0");
+    Frames(1);
+    const int count = std::min(heroes.dataCount, heroes.maxInstanceCount);
+    ASSERT_EQ(heroes.GetChildInstanceCount(), count) << change;
+    ASSERT_EQ(list().GetAllBelow<Label>(false).size(), count) << change;
+    for (int i = 0; i < count; ++i) {
+      const UIListItem& shown = *heroes.instances()[i];
+      const core::Value& data = heroes.GetData(shown.index());
+      ASSERT_EQ(shown.index(), heroes.GetMinInstanceIndex() + i) << change;
+      ASSERT_EQ(shown.object().Get<Label>()->text(), data.isNil() ? "nil" : data.ToString()) << change;
+      ASSERT_EQ(shown.transform().localPosition, heroes.GetPosition(shown.index())) << change;
+    }
+  }
+}
+
 TEST_F(Lists, AnItemMayEndItsListAndTheScriptThatShowedItGoesOn) {
   modules->texts["Item"] = R"(
     Item = {}

@@ -70,11 +70,11 @@ void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
   DestroyCopies();
   if (count > kMostEntries - dataCount) throw std::length_error("a list of more than a million entries");
   const int first = dataCount, clearings = clearings_;
+  dataCount += count;
+  data_.resize(static_cast<std::size_t>(std::max(dataCount, 0)));
+  ForgetPlaces(first);
   AddInstances(first, count, itemOf);
   if (clearings != clearings_) return;  // the script of an item has cleared the list; it may also have added some
-  data_.resize(static_cast<std::size_t>(std::max(dataCount, 0) + count));
-  dataCount += count;
-  ForgetPlaces(first);
   SortByIndex();
   const std::vector<engine::Ptr<UIListItem>> items = children_;  // scripts that tell sizes may change the list
   for (const engine::Ptr<UIListItem>& item : items) {
@@ -186,14 +186,13 @@ void UIListView::Clear() {
   maxInitDataIndex_ = 0;
   data_.clear();
   ForgetPlaces(0);
-  const std::vector<engine::Ptr<UIListItem>> items = children_;  // scripts may change the list
+  const std::vector<engine::Ptr<UIListItem>> items = std::exchange(children_, {});  // scripts may fill the list anew
   for (const engine::Ptr<UIListItem>& item : items) {
     if (item) item->Clear();
   }
   for (std::size_t i = items.size(); i-- > 0;) {
     if (items[i]) DestroyItem(*items[i]);
   }
-  children_.clear();
   MoveToStart(true);
 }
 
