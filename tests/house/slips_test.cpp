@@ -50,6 +50,7 @@ TEST(Slips, InSheetsAreNamed) {
       {sheets + "ConfSkillAnimation.lua", "effect = {\"guard\"}", "effect = {\"gard\"}",
        ": [100102]: expected effect to be the id of a ConfEffect, found \"gard\"; did you mean \"guard\"?"},
       {sheets + "ConfUIPanel.lua", "\"login_panel\", ", "", "login_panel: it is missing in keys"},
+      {sheets + "ConfBuff.lua", "keys = {1,", "keys = {1, 1,", ": keys: [1] stands there twice"},
       {sheets + "ConfAction.lua", "  [3] = {", "  [8] = {},\n  [3] = {", ": [8]: another row has the same id"},
       {sheets + "ConfScene.lua", "resource_name = \"fruit\"", "resource_name = \"fruits\"",
        "[37]: there is no asset scenes/levelexport/fruits"},

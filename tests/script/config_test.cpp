@@ -1,11 +1,10 @@
-#include <csignal>
 #include <fstream>
-#include <thread>
 
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/sheet_check.h"
 #include "script/config/sheet_types.h"
+#include "script/host/time_limit.h"
 #include "tests/support/interpreter.h"
 
 namespace {
@@ -193,14 +192,10 @@ TEST_F(Config, OfASheetThatCannotBeReadNothingMoreIsSaid) {
             data + "ConfHalo.lua:1: [1]: expected buff_id to be the id of a ConfBuff, found 7\n");
   EXPECT_EQ(check("ConfBuff", "nil"), data + "ConfBuff.lua: it makes no table ConfBuff\n");
 
-  std::signal(SIGALRM, SIG_IGN);  // one that comes too early
-  std::thread impatient([main = pthread_self()] {
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    pthread_kill(main, SIGALRM);
-  });
+  const unsigned usual = std::exchange(script::TimeLimit::seconds, 1);
   const std::string said = check("ConfBuff", "{} while true do end");
-  EXPECT_NE(said.find(data + "ConfBuff.lua: interrupted\n"), said.npos) << said;
-  impatient.join();
+  script::TimeLimit::seconds = usual;
+  EXPECT_TRUE(said.starts_with(data + "ConfBuff.lua: interrupted\n")) << said;
 }
 
 TEST_F(Config, ALanguageMayBeginWithoutWordsButNotWithoutATable) {
@@ -214,6 +209,8 @@ TEST_F(Config, ALanguageMayBeginWithoutWordsButNotWithoutATable) {
   EXPECT_EQ(check(), "");
   modules->texts["Texts/fr"] = "words = {}";
   EXPECT_EQ(check(), folder / "Texts/fr.lua" + ": it must return a table with a translation for each English text\n");
+  modules->texts["Texts/fr"] = "error('no', 0)";
+  EXPECT_TRUE(check().starts_with(folder / "Texts/fr.lua" + ": no\n")) << check();
 }
 
 struct Sample {

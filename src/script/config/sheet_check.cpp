@@ -1,9 +1,6 @@
 #include "script/config/sheet_check.h"
 
-#include <unistd.h>
-
 #include <algorithm>
-#include <csignal>
 #include <filesystem>
 #include <map>
 #include <ranges>
@@ -17,6 +14,7 @@
 #include "script/config/sheet_types.h"
 #include "script/config/words_check.h"
 #include "script/host/convert.h"
+#include "script/host/time_limit.h"
 
 namespace script {
 namespace {
@@ -166,8 +164,7 @@ class SheetCheck {
   std::string FileOf(const std::string& sheet) const { return folder_ + "/GameConfig/Data/" + sheet + ".lua"; }
 
   void Load(LuaState& lua, const std::string& name) {
-    std::signal(SIGALRM, [](int) { LuaState::Interrupt(); });
-    alarm(10);  // seconds: its code may loop
+    const TimeLimit limit;
     try {
       lua.Require("GameConfig/Data/" + name);
       const StackGuard guard(lua);
@@ -177,8 +174,6 @@ class SheetCheck {
     } catch (const std::exception& failure) {
       faults_ += FileOf(name) + ": " + failure.what() + "\n";
     }
-    alarm(0);
-    LuaState::Resume();
   }
 
   void CheckSheet(const std::string& name, const Map& sheet) {
@@ -190,7 +185,8 @@ class SheetCheck {
     }
     const List keys = Each(In(sheet, "keys"));
     for (const Value& key : keys) {
-      if (!sheet.Find(key)) Fault(name, key, "keys", "it has no row");
+      if (!sheet.Find(key)) Fault(name, "keys", "", NameOf(key) + " has no row");
+      if (std::ranges::count(keys, key) > 1) Fault(name, "keys", "", NameOf(key) + " stands there twice");
     }
     CheckCopies(name, sheet);
     for (const auto& [id, row] : sheet) {

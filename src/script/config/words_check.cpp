@@ -8,7 +8,7 @@
 #include "assets/formats.h"
 #include "core/parse.h"
 #include "engine/files/file.h"
-#include "script/host/lua_state.h"
+#include "script/host/time_limit.h"
 
 namespace script {
 namespace {
@@ -74,7 +74,14 @@ std::string CheckTranslations(LuaState& lua, const std::string& folder) {
   for (const auto& entry : std::filesystem::directory_iterator(folder, missing)) {
     if (entry.path().extension() != ".lua") continue;  // an editor's, perhaps
     const std::string file = entry.path().string(), text = engine::ReadFile(file).value_or("");
-    Value translations = lua.DoString("return require('Texts/" + entry.path().stem().string() + "')").at(0);
+    Value translations;
+    try {
+      const TimeLimit limit;
+      translations = lua.DoString("return require('Texts/" + entry.path().stem().string() + "')").at(0);
+    } catch (const std::exception& failure) {
+      faults += file + ": " + failure.what() + "\n";
+      continue;
+    }
     if (translations.kind() == Value::Kind::Foreign) translations = translations.foreign().Copy();
     if (translations == Value(core::List())) continue;  // none yet
     if (translations.kind() != Value::Kind::Map) {
