@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 
 #include "common/log/game_debug_log.h"
 #include "devtools/gm_command.h"
@@ -76,6 +77,7 @@ void LuaConsole::LuaConsoleInit() {
   const auto keep = [&](int index) {
     return state->IsFunction(index) ? script::KeepFunction(state->L(), index) : nullptr;
   };
+  std::multimap<std::string, std::unique_ptr<LuaConsole>> nodes;  // the interpreter's order differs from run to run
   for (state->PushNil(); state->Next(-2); state->Pop(1)) {
     Function action = keep(-1), desc;
     if (state->IsTable(-1)) {
@@ -88,9 +90,9 @@ void LuaConsole::LuaConsoleInit() {
       GameDebugLog::LogWarning("Lua ConsoleNode Error " + std::string(state->TypeName(state->Type(-1))) + " " +
                                state->ToString(-1) + " ");
     }
-    if (!action && !desc) continue;
-    GameConsole::GetInstance().AddNode(state->ToString(-2), std::make_unique<LuaConsole>(action, desc), false);
+    if (action || desc) nodes.emplace(state->ToString(-2), std::make_unique<LuaConsole>(action, desc));
   }
+  for (auto& [path, node] : nodes) GameConsole::GetInstance().AddNode(path, std::move(node), false);
 }
 
 void GameConsole::SetEnable(bool enable) {

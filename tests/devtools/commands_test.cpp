@@ -100,7 +100,7 @@ TEST_F(Commands, AreRememberedByTheirFirstWords) {
 
 TEST_F(Commands, OfScriptsMakeTheMenu) {
   Run(R"(
-    GMCmd = {['fights/boss'] = function() heard = 'boss' end}
+    GMCmd = {['fights/toll'] = print, ['fights/road'] = print, ['fights/boss'] = function() heard = 'boss' end}
     GameConsole.instance.Enable = true)");
   const auto& root = *GameConsole::GetInstance().current();
   ASSERT_EQ(root.children().size(), 2u);
