@@ -266,6 +266,17 @@ TEST_F(Figures, HoldWhatIsAskedForUntilTheyAreThere) {
   EXPECT_EQ(heard, "imp@stand- imp@win- imp@hit+ imp@win+ ");
 }
 
+TEST_F(Figures, ShowAgainThoughTheyCannotPlayWhatTheyWereToLoad) {
+  Row("ConfModel", 4, "model_path = 'figure/Gate', model_name = 'gate'");
+  Install({{"figure/Gate", "return Object 'gate' {}"},
+           {"figure/Gate/Prefab/gate", "return Object 'gate' { FightObjectBehaviour { mAnimator = '.' }, Animator {} }"}});
+  CharacterInstance& gate = Ready(4, {});
+  gate.LoadAnimation("open");
+  gate.Hide();
+  gate.Show();
+  EXPECT_TRUE(gate.IsActive());
+}
+
 TEST_F(Figures, FadeIntoAnimationsButTheFirst) {
   const auto weightIsShared = [](const CharacterInstance& actor) { return actor.mAnimation->inTransition(); };
   CharacterInstance& actor = Ready(1, {"stand", "hit", "win"});

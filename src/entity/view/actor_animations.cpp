@@ -82,7 +82,7 @@ void ActorInstance::LoadAnimation(const std::string& name) {
   const auto& control = players_[Models].control;
   if (control && control->IsInit()) {
     control->LoadAnimation(name);
-  } else if (!name.empty()) {
+  } else if (resourceState_ != EResourceState::SUCCEEDED && !name.empty()) {  // else it cannot play any
     m_PreLoadAnimations.push_back(name);
   }
 }
