@@ -205,6 +205,15 @@ TEST_F(Playing, StaysAtTheDoorWhenThePlayerWentBackThere) {
   EXPECT_TRUE(IsOpen("login_panel")) << "the heroes have set out by themselves";
 }
 
+TEST_F(Playing, ShowsTheDoorAloneToWhoeverTurnsBackAtOnce) {
+  Start();
+  Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });
+  GameStateManager::GetInstance().TranslateTo("StateMain");
+  Run("IdleBattle.Leave()");
+  Wait(5);
+  EXPECT_TRUE(IsOpen("login_panel") && !IsOpen("menu_panel"));
+}
+
 TEST_F(Playing, GoesOnWhereTheDeviceIsFoundToBeWeak) {
   EnterTheRoad("GameQuality.SetHarewareQuality(1, 1, 1, 1)");
   const int coins = Coins();

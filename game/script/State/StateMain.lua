@@ -19,7 +19,7 @@ StateMain = StateMain or NewState {
   end,
 }
 
---- Whoever sets out sees the door until the way to the road is covered.
-Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(GELoadSceneStart, function()
-  if isSettingOut and StateMain.active then ShowMenu() end
+--- Whoever sets out sees the door until the way to the road is covered, and may turn back before.
+Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(GELoadSceneStart, function(event)
+  if isSettingOut and StateMain.active and event:GetParam(0) ~= IdleBattle.door then ShowMenu() end
 end)

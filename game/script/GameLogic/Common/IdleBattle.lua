@@ -2,10 +2,12 @@
 require("GameLogic/Common/Player")
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfSite")
-IdleBattle = IdleBattle or { coins = 11 }  -- for each kill
+IdleBattle = IdleBattle or {
+  coins = 11,   -- for each kill
+  door = 9999,  -- map (ConfScene)
+}
 
 local kStartIdleBattle, kChangeSite = 1015, 2219  -- messages to the host, and from it
-local kDoor = 9999  -- map (ConfScene)
 local kLamps, kKillsPerLamp = 8, 6
 local GELoadSceneEnd, GEFightStartOffline, GEKillMonster = 3, 518, 1102
 local events = Game.Common.Events.ClientEventManager.GetInstance()
@@ -43,7 +45,7 @@ end
 function IdleBattle.Leave()
   Game.Common.GameUIManager.GetInstance():CloseAll()
   MapManager.GetInstance().forceShowLoading = true
-  MapManager.GetInstance():LoadSceneById(kDoor, function()
+  MapManager.GetInstance():LoadSceneById(IdleBattle.door, function()
     Game.State.GameStateManager.GetInstance():TranslateTo("StateLogin")
   end)
 end
