@@ -2,6 +2,7 @@
 require("GameLogic/Common/Player")
 Raid = Raid or { friends = { { "hero_ulm", "Greta", 12400, 4 }, { "hero_wolf", "Old Jon", 9120, 3 } } }
 
+Raid.coins, Raid.gems, Raid.oil = 2400, 5, 1  -- that each post pays
 local kSeen = 3  -- posts beyond those that are won
 -- Column and row of each, and whom one meets there (ConfHero).
 Raid.posts = {
@@ -37,8 +38,8 @@ function Raid.Hit()
   end
   Player.raidTries, Player.raidHealth = Player.raidTries - 1, Player.raidHealth - 0.45
   if Player.raidHealth <= 0 then
-    Player.raidWon, Player.raidHealth, Player.oil = Player.raidWon + 1, 1, Player.oil + 1
-    Player.Receive(2400, 5)  -- as tip_raid_battle_normal.lua promises
+    Player.raidWon, Player.raidHealth, Player.oil = Player.raidWon + 1, 1, Player.oil + Raid.oil
+    Player.Receive(Raid.coins, Raid.gems)
   end
   Player.Save()
   return true
