@@ -18,7 +18,7 @@ return Object "guild_raid_panel" {
     luaVals = page.Values {
       raid = "raid:GuildRaidAvatarNew",
       depth = "depth:Label", health = "who/health:ProgressBar", name = "who/name:Label", share = "who/share:Label",
-      tries = "Fight/tries:Label",
+      hits = "friend3/hits:Label", tries = "Fight/tries:Label",
     },
   },
   LuaUIPanel {},

@@ -22,6 +22,7 @@ local start = {
   rank = 41, wins = 3,  -- in the peak arena
   dug = 0,              -- crosses on the chart of the bay
   raidWon = 6, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
+  raidHits = 7705, raidPosts = 2,  -- the player's own part in it
   day = "", raidTries = 2, treats = {},  -- and what is left of that day, or was taken on it; see Today
   isInTown = false,     -- the town stands behind the main screen
   talker = 0,           -- the number by which other players know this one; 0 before the first talk

@@ -3,6 +3,7 @@ require("GameLogic/Common/Player")
 Raid = Raid or { friends = { { "hero_ulm", "Greta", 12400, 4 }, { "hero_wolf", "Old Jon", 9120, 3 } } }
 
 Raid.coins, Raid.gems, Raid.oil = 2400, 5, 1  -- that each post pays
+local kHit = 1285  -- what the player adds to the guild's hits each time
 local kSeen = 3  -- posts beyond those that are won
 -- Column and row of each, and whom one meets there (ConfHero).
 Raid.posts = {
@@ -37,7 +38,9 @@ function Raid.Hit()
     return false
   end
   Player.raidTries, Player.raidHealth = Player.raidTries - 1, Player.raidHealth - 0.45
+  Player.raidHits = Player.raidHits + kHit
   if Player.raidHealth <= 0 then
+    Player.raidPosts = Player.raidPosts + 1
     Player.raidWon, Player.raidHealth, Player.oil = Player.raidWon + 1, 1, Player.oil + Raid.oil
     Player.Receive(Raid.coins, Raid.gems)
   end

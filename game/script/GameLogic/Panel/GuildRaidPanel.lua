@@ -19,6 +19,7 @@ function GuildRaidPanel:ShowFoe()
   local health = Raid.Health(post)
   self.name.text = Say("{0}, post {1}", Say(Raid.Foe(post).name), post)
   self.health.value, self.share.text = health, math.floor(health * 100 + 0.5) .. "%"
+  self.hits.text = Player.Write(Player.raidHits)
   self.depth.text = Say("{0} of {1} posts are ours", Player.raidWon, #Raid.posts)
   self.tries.text = Player.raidTries > 0 and Say("{0} more today", Player.raidTries) or Say("tomorrow again")
 end
