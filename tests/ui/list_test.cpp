@@ -55,6 +55,16 @@ struct Lists : WidgetTest<support::Interpreter> {
     return list;
   }
   SceneObject& list() { return item->transform().parent()->object(); }
+  /// A list whose items have started, and show their entries at once. Their script knows it as Item.list.
+  LuaUIListView& MakeLively(int items) {
+    LuaUIListView& made = Make<LuaUIListView>();
+    made.dynamicItemSize = true;
+    made.onGetItemSize = [](int) { return 100; };
+    made.AddItem(items, false);
+    Frames(2);
+    Run("Item.list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')");
+    return made;
+  }
 
   /// The texts that can be seen, from top to bottom.
   std::vector<std::string> Seen() {
@@ -321,7 +331,7 @@ TEST_F(Lists, AnItemMayClearTheListWhileItemsAreMade) {
     local function Clear(when)
       if Item.clears ~= when then return end
       Item.clears = nil
-      Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView'):Clear()
+      Item.list:Clear()
     end
     function Item:OnEnable() Clear('OnEnable') end
     function Item:OnInitItem(index)
@@ -329,10 +339,7 @@ TEST_F(Lists, AnItemMayClearTheListWhileItemsAreMade) {
       if index == 3 then Clear('OnInitItem') end
     end
     return Item)";
-  LuaUIListView& heroes = Make<LuaUIListView>();
-  heroes.dynamicItemSize = true;  // they show their entry at once
-  heroes.AddItem(4, false);
-  Frames(2);  // their scripts have started
+  LuaUIListView& heroes = MakeLively(4);
   for (const char* when : {"OnEnable", "OnInitItem"}) {
     SCOPED_TRACE(when);
     Run("Item.clears = '" + std::string(when) + "'");
@@ -350,18 +357,14 @@ TEST_F(Lists, AnItemMayAddOthersWhileItemsAreMade) {
     Item = {}
     function Item:OnInitItem(index, data)
       self.label.text = tostring(data)
-      local list = Item.list
-      Item.list = nil
-      if list then list:AddItem(3) end
+      local count = Item.adds
+      Item.adds = nil
+      if count then Item.list:AddItem(count) end
     end
     return Item)";
-  LuaUIListView& heroes = Make<LuaUIListView>();
-  heroes.dynamicItemSize = true;  // they show their entry at once
-  heroes.onGetItemSize = [](int) { return 100; };
-  heroes.AddItem(4, false);
-  Frames(2);
+  LuaUIListView& heroes = MakeLively(4);
   heroes.Clear();
-  Run("Item.list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')");
+  Run("Item.adds = 3");
   heroes.AddItem(2, false);
   for (int i = 0; i < 5; ++i) heroes.ChangeItem(i, core::Value(i));
   Frames(1);
@@ -378,12 +381,7 @@ TEST_F(Lists, AnItemMayRemoveAnotherEntryWhileOneIsRemoved) {
       if entry then Item.list:RemoveItem(entry) end
     end
     return Item)";
-  LuaUIListView& heroes = Make<LuaUIListView>();
-  heroes.dynamicItemSize = true;  // they show their entry at once
-  heroes.onGetItemSize = [](int) { return 100; };
-  heroes.AddItem(5, false);
-  Frames(2);
-  Run("Item.list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')");
+  LuaUIListView& heroes = MakeLively(5);
   for (int first = 0; first < 5; ++first) {
     for (int second = 0; second < 4; ++second) {
       SCOPED_TRACE(std::to_string(first) + ", then " + std::to_string(second));
@@ -423,14 +421,9 @@ TEST_F(Lists, ItemsMayChangeTheirListWheneverTheyAreShown) {
       if Item.calls > 0 and Item.depth < 3 then Item.Change() end
     end
     return Item)";
-  LuaUIListView& heroes = Make<LuaUIListView>();
-  heroes.dynamicItemSize = true;  // they show their entry at once
-  heroes.onGetItemSize = [&](int index) { return heroes.GetData(index) == core::Value() ? 60 : 100; };
-  heroes.AddItem(12, false);
-  Frames(2);  // their scripts have started
-  Run(R"(
-    Item.list = Engine.Scene.Find('UI Root').transform:Find('panel/list').object:GetComponent('LuaUIListView')
-    math.randomseed(1))");
+  LuaUIListView& heroes = MakeLively(12);
+  heroes.onGetItemSize = [&](int index) { return heroes.GetData(index).isNil() ? 60 : 100; };
+  Run("math.randomseed(1)");
   for (int change = 0; change < 1000; ++change) {
     Run("Item.calls = 8 Item.Change() Item.calls = 0");
     Frames(1);
