@@ -404,6 +404,7 @@ TEST_F(Lists, ItemsMayChangeTheirListWheneverTheyAreShown) {
   modules->texts["Item"] = R"(
     Item = { calls = 0, depth = 0 }
     function Item.Change()
+      if Item.calls <= 0 or Item.depth >= 4 then return end
       local list, count, kind = Item.list, Item.list.dataCount, math.random(6)
       Item.calls, Item.depth = Item.calls - 1, Item.depth + 1
       if kind == 1 then list:Clear()
@@ -418,8 +419,9 @@ TEST_F(Lists, ItemsMayChangeTheirListWheneverTheyAreShown) {
     end
     function Item:OnInitItem(index, data)
       self.label.text = tostring(data)
-      if Item.calls > 0 and Item.depth < 3 then Item.Change() end
+      Item.Change()
     end
+    Item.OnEnable, Item.OnDisable = Item.Change, Item.Change
     return Item)";
   LuaUIListView& heroes = MakeLively(12);
   heroes.onGetItemSize = [&](int index) { return heroes.GetData(index).isNil() ? 60 : 100; };

@@ -75,7 +75,7 @@ void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
   ForgetPlaces(first);
   AddInstances(first, count, itemOf);
   if (clearings != clearings_) return;  // the script of an item has cleared the list; it may also have added some
-  SortByIndex();
+  DestroySurplus();
   const std::vector<engine::Ptr<UIListItem>> items = children_;  // scripts that tell sizes may change the list
   for (const engine::Ptr<UIListItem>& item : items) {
     if (!item || item->index() < first) continue;
@@ -86,9 +86,12 @@ void UIListView::AddItem(int count, bool moveEnd, ItemOf itemOf) {
   if (moveEnd) MoveToEnd(true);
 }
 
-void UIListView::AddInstances(int index, int count, ItemOf itemOf) {
+int UIListView::MostInstances() const {
   constexpr int kMost = 10'000;  // more would keep the player waiting
-  const int wanted = std::min(count, std::clamp(maxInstanceCount, 0, kMost) - GetChildInstanceCount());
+  return std::clamp(std::min(maxInstanceCount, dataCount), 0, kMost);
+}
+void UIListView::AddInstances(int index, int count, ItemOf itemOf) {
+  const int wanted = std::min(count, MostInstances() - GetChildInstanceCount());
   const int clearings = clearings_;
   for (int i = 0; i < wanted && clearings == clearings_ && mPrefabTem && mItemParent; ++i) {
     UIListItem* const item = FetchInstance(itemOf);
@@ -154,6 +157,7 @@ void UIListView::RemoveItem(int index) {
   for (const engine::Ptr<UIListItem>& item : later) {
     if (item) Reveal(*item);
   }
+  DestroySurplus();
   WrapContent(false);
   StayWithinContents();
 }
@@ -167,8 +171,14 @@ void UIListView::DestroyItem(UIListItem& item) {
   cache_.emplace_back(&item);
 }
 
+/// Scripts that add or remove entries while others are added or removed can leave too many.
+void UIListView::DestroySurplus() {
+  SortByIndex();
+  while (!Static && GetChildInstanceCount() > MostInstances()) DestroyItem(*children_.back());
+}
+
 void UIListView::DestroyCopies() {
-  if (!mItemParent || !children_.empty() || !cache_.empty()) return;
+  if (!mItemParent || std::exchange(isFilled_, true) || !children_.empty()) return;
   const auto found = mItemParent->object().GetAllBelow<UIListItem>(true);
   const std::vector<engine::Ptr<UIListItem>> items(found.begin(), found.end());  // scripts may destroy some
   for (const engine::Ptr<UIListItem>& item : items) {

@@ -118,9 +118,11 @@ class UIListView : public engine::Component {
   bool isDynamic() const { return isLine() && (dynamicItemSize || dynamicTableItemSize); }
   int rows() const { return isLine() && !isDynamic() ? std::max(mRowCount, 1) : 1; }
 
+  int MostInstances() const;
   void AddInstances(int index, int count, ItemOf itemOf);
   UIListItem* FetchInstance(ItemOf itemOf);
   void DestroyItem(UIListItem& item);
+  void DestroySurplus();
   /// Removes what the list shows as a copy of a filled one, before it is filled itself.
   void DestroyCopies();
   void SortByIndex();
@@ -168,6 +170,7 @@ class UIListView : public engine::Component {
   int maxInitDataIndex_ = 0;
   bool setAllItems_ = false;  // entries were added or changed: all is brought up to date after this frame's updates
   int revision_ = 0;          // rises with each change of the layout
+  bool isFilled_ = false;     // or was; not so a copy of a filled one
   int clearings_ = 0;         // how often the list was cleared
   int laterIndex_ = -1;       // moves that wait for a later frame than movedIn_
   float laterDistance_ = 0;
