@@ -1,4 +1,5 @@
 #include "engine/ui/texture_widget.h"
+#include "resources/assets/loader_path_manager.h"
 #include "showcase/avatar_render_texture.h"
 #include "showcase/hero/hero_common_avatar.h"
 #include "tests/entity/figures.h"
@@ -78,6 +79,23 @@ TEST_F(HeroesOnShow, DoWhatTheyWereAskedForLast) {
   holder.ShowAvatarByTemplateId(1, "hit");
   holder.ShowAvatarByTemplateId(1, "win");  // while he is still on the way
   EXPECT_EQ(Plays(), "win ");
+  holder.HideAvatar();
+  holder.ShowAvatarByTemplateId(1);
+  holder.PlayAnimation("hit", 0);
+  EXPECT_EQ(Plays(), "hit stand ");
+}
+
+TEST_F(HeroesOnShow, WearWhatTheyGetOnTheWay) {
+  Game::Common::LoaderPathManager::Init();
+  Install({{"effect/glow_lod", "return Object 'glow' {}"}});
+  Run("require 'GameConfig/Data/ConfEffect' ConfEffect.glow_lod = {id = 'glow_lod', attatch_mode = 0}");
+  Open();
+  holder.ShowAvatarByTemplateIdThenStand(1);
+  holder.AttachEffect(0, "glow_lod");
+  const auto* const glow = engine::Scene::Find("Fx_Active")->GetBelow<Game::Common::ParticleInstance>(true);
+  ASSERT_TRUE(glow && !glow->object().active());
+  Plays();
+  EXPECT_TRUE(glow->object().active());
 }
 
 TEST_F(HeroesOnShow, DoWhatTheyWereAskedForLastInPicturesToo) {

@@ -149,7 +149,7 @@ void HeroCommonAvatar::OnActorLoaded(ActorInstance& actor, int pos) {
   actor.InitBindEffect();
   if (wanted.takesEffect && wanted.layer != LayerDefine::DefaultLayer) actor.object().SetLayerOfAll(wanted.layer);
   const auto& effect = slots_[pos].effect;
-  if (wanted.takesEffect && effect) effect->object().SetActive(true);
+  if (effect) effect->object().SetActive(true);
   TellLoaded(pos);
 }
 
@@ -222,6 +222,10 @@ void HeroCommonAvatar::PlayAll(ActorInstance& actor, const Appearance& wanted) c
 void HeroCommonAvatar::PlayAnimation(const std::string& animation, int pos) {
   ActorInstance* const actor = ActorAt(pos);
   if (!actor) return;
+  if (!actor->IsReady() && !animation.empty()) {  // he begins with it
+    slots_[pos].wanted.animations = {animation};
+    slots_[pos].wanted.rest = defaultAnimationName_;
+  }
   actor->PlayAnimation(animation);
   actor->QueueAnimation(defaultAnimationName_);
 }

@@ -25,7 +25,7 @@ class HeroCommonAvatar : public SceneAvatar {
     int layer = -1, pos = 0;            // -1 is that of stages
     bool speaks = false;                // says the next of his lines
     bool playsSound = false;            // the one of his row
-    bool takesEffect = false;           // the place's effect goes with who stood there, and shows with him
+    bool takesEffect = false;           // the place's effect goes with who stood there
     std::optional<Vector3> under = {};  // a point of the interface: he stands there in the world, not on the place
   };
 
