@@ -62,6 +62,7 @@ void MapScene::MoveToNextMap(int mapId, Action OnFinished) {
   const Transform* const item = FindItem(mapId);
   CurveWrapper* const way = item ? item->object().GetBelow<CurveWrapper>(true) : nullptr;
   if (!way) return;
+  if (way_) way_->SetClip(1);  // the last one may be half drawn
   way_ = way;
   way_->SetClip(0);
   onMoveFinished_ = std::move(OnFinished);
