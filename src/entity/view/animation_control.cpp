@@ -111,8 +111,11 @@ void AnimationControl::CheckAllAnimationsLoaded() {
 
 void AnimationControl::CarryOut() {
   const auto next = std::exchange(queue_, {});
+  const engine::Ptr self(this);  // who is told of an end may let the view go
   PlayAnimation(AnimationParameter(current_.param));
-  for (const QueueAnimationParameter& each : next) QueueAnimation(each);
+  for (const QueueAnimationParameter& each : next) {
+    if (self) QueueAnimation(each);
+  }
 }
 
 void AnimationControl::PlayAnimation(AnimationParameter param) {
