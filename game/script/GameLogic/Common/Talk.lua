@@ -322,8 +322,9 @@ end
 function Talk.Open(thread)
   local all, missed = Talk.threads[thread], thread and Talk.Missed(thread)
   Talk.open = thread
-  if not all or not all[1] or all[#all].time == Player.heard[thread] then return end
-  Player.heard[thread] = all[#all].time
+  local last = all and all[1] and all[#all].time or 0  -- 0 also for one's own words before those of others have come
+  if last <= (Player.heard[thread] or 0) then return end
+  Player.heard[thread] = last
   Player.Save()
   if missed > 0 then Changed(thread) end
 end
