@@ -352,19 +352,22 @@ TEST_F(Lists, AnItemMayClearTheListWhileItemsAreMade) {
   }
 }
 
+/// The next item that is shown calls Item.change.
+constexpr const char* kChangesOnce = R"(
+  Item = {}
+  function Item:OnInitItem(index, data)
+    self.label.text = tostring(data)
+    local change = Item.change
+    Item.change = nil
+    if change then change() end
+  end
+  return Item)";
+
 TEST_F(Lists, AnItemMayAddOthersWhileItemsAreMade) {
-  modules->texts["Item"] = R"(
-    Item = {}
-    function Item:OnInitItem(index, data)
-      self.label.text = tostring(data)
-      local count = Item.adds
-      Item.adds = nil
-      if count then Item.list:AddItem(count) end
-    end
-    return Item)";
+  modules->texts["Item"] = kChangesOnce;
   LuaUIListView& heroes = MakeLively(4);
   heroes.Clear();
-  Run("Item.adds = 3");
+  Run("function Item.change() Item.list:AddItem(3) end");
   heroes.AddItem(2, false);
   for (int i = 0; i < 5; ++i) heroes.ChangeItem(i, core::Value(i));
   Frames(1);
@@ -372,15 +375,7 @@ TEST_F(Lists, AnItemMayAddOthersWhileItemsAreMade) {
 }
 
 TEST_F(Lists, AnItemMayRemoveAnotherEntryWhileOneIsRemoved) {
-  modules->texts["Item"] = R"(
-    Item = {}
-    function Item:OnInitItem(index, data)
-      self.label.text = tostring(data)
-      local entry = Item.removes
-      Item.removes = nil
-      if entry then Item.list:RemoveItem(entry) end
-    end
-    return Item)";
+  modules->texts["Item"] = kChangesOnce;
   LuaUIListView& heroes = MakeLively(5);
   for (int first = 0; first < 5; ++first) {
     for (int second = 0; second < 4; ++second) {
@@ -388,7 +383,7 @@ TEST_F(Lists, AnItemMayRemoveAnotherEntryWhileOneIsRemoved) {
       heroes.Clear();
       heroes.AddItem(5, false);
       for (int i = 0; i < 5; ++i) heroes.ChangeItem(i, core::Value(i));
-      Run("Item.removes = " + std::to_string(second));
+      Run("function Item.change() Item.list:RemoveItem(" + std::to_string(second) + ") end");
       heroes.RemoveItem(first);
       Frames(1);
       std::vector<std::string> left{"0", "1", "2", "3", "4"};
@@ -440,6 +435,22 @@ TEST_F(Lists, ItemsMayChangeTheirListWheneverTheyAreShown) {
       ASSERT_EQ(shown.transform().localPosition, heroes.GetPosition(shown.index())) << change;
     }
   }
+}
+
+TEST_F(Lists, AnItemMayEndItselfWhileItGoes) {
+  modules->texts["Item"] = R"(
+    Item = {}
+    function Item:OnInitItem(index, data) self.label.text = tostring(data) end
+    function Item:OnDisable() if Item.ends then self.label.object:DestroyNow() end end
+    return Item)";
+  LuaUIListView& heroes = MakeLively(3);
+  Run("Item.ends = true");
+  heroes.Clear();
+  Run("Item.ends = false");
+  heroes.AddItem(2, false);  // in the same frame
+  for (int i = 0; i < 2; ++i) heroes.ChangeItem(i, core::Value(i));
+  Frames(2);
+  EXPECT_EQ(Seen(), (std::vector<std::string>{"0", "1"}));
 }
 
 TEST_F(Lists, AnItemMayEndItsListAndTheScriptThatShowedItGoesOn) {

@@ -163,18 +163,20 @@ void UIListView::RemoveItem(int index) {
 }
 
 void UIListView::DestroyItem(UIListItem& item) {
-  std::erase(children_, engine::Ptr<UIListItem>(&item));
+  const engine::Ptr<UIListItem> kept = &item;  // scripts that hear of it may end it
+  std::erase(children_, kept);
   item.object().SetActive(false);
   item.SetIndex(-1);
   if (item.isDynamicItemSize) item.UIListItem::OnUpdate();
   item.mChanged = false;
-  cache_.emplace_back(&item);
+  if (kept) cache_.push_back(kept);
 }
 
 /// Scripts that add or remove entries while others are added or removed can leave too many.
 void UIListView::DestroySurplus() {
-  SortByIndex();
-  while (!Static && GetChildInstanceCount() > MostInstances()) DestroyItem(*children_.back());
+  for (SortByIndex(); !Static && GetChildInstanceCount() > MostInstances(); SortByIndex()) {
+    DestroyItem(*children_.back());
+  }
 }
 
 void UIListView::DestroyCopies() {

@@ -170,7 +170,7 @@ class UIListView : public engine::Component {
   int maxInitDataIndex_ = 0;
   bool setAllItems_ = false;  // entries were added or changed: all is brought up to date after this frame's updates
   int revision_ = 0;          // rises with each change of the layout
-  bool isFilled_ = false;     // or was; not so a copy of a filled one
+  bool isFilled_ = false;     // it has had entries; a copy of it has not, whatever it shows
   int clearings_ = 0;         // how often the list was cleared
   int laterIndex_ = -1;       // moves that wait for a later frame than movedIn_
   float laterDistance_ = 0;
