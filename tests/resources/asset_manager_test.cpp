@@ -246,6 +246,28 @@ TEST_F(AssetLoads, ComeWholeAfterOneCameWithoutWhatItsNeedsNeed) {
   EXPECT_TRUE(knightHasClip(Await("Hero/Statue")));
 }
 
+TEST_F(AssetLoads, AtOnceBringWhatIsOnItsWayToOthers) {
+  std::map<std::string, std::string> texts = kFigure;
+  texts["Hero/Statue"] = "return Object 'statue' { Instance { of = 'Hero/Knight' } }";
+  Install(texts);
+  for (int i = 0; i < 8; ++i) {
+    const int frames = 1 + i / 2;
+    const bool isReset = i % 2 == 1;  // before the others have got it
+    SCOPED_TRACE(i);
+    bool arrived = false;
+    loads().LoadAsync("Hero/Knight", [&](const std::string&, engine::Object* knight) { arrived = HasClip(knight); });
+    for (int frame = 0; frame < frames; ++frame) loads().UpdateFrame(0);
+    const engine::Ptr<SceneObject> statue = loads().Load<SceneObject>("Hero/Statue");
+    ASSERT_TRUE(statue);
+    EXPECT_TRUE(HasClip(statue->Get<engine::Instance>()->of.get()));
+    if (!isReset) PlayUntil([&] { return arrived; });
+    loads().Dispose();
+    Frames(5);
+    EXPECT_EQ(arrived, !isReset);
+    for (const auto& [name, bytes] : built.bytes) EXPECT_FALSE(assets::Archive::Share(name)) << name;
+  }
+}
+
 TEST_F(AssetLoads, WaitForTheDownload) {
   Install(kFigure, {"clip", "hero/knight"});
   support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {

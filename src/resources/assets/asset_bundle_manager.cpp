@@ -116,11 +116,22 @@ BundleNode* AssetBundleManager::OpenBundle(const std::string& name) {
   for (const std::string& needed : manifest_->DirectDependencies(name)) {
     BundleNode* other = FindForNow(needed);
     if (!other && IsStored(needed)) other = OpenBundle(needed);
+    if (other) OpenAhead(*other);
     node.AddDependency(other);
     node.outdated |= other && other->outdated;
   }
   node.outdated |= node.isDependMissing();  // whoever can wait gets it whole
   return &node;
+}
+
+/// Opens one that is on its way, and what it needs, for somebody who cannot wait.
+void AssetBundleManager::OpenAhead(BundleNode& node) {
+  if (node.isLoaded() || node.bundle() || !IsStored(node.name()) || !Opening::MayGoOn(node.name())) return;
+  const Opening opening;
+  node.OpenAhead(LoadBundle(node.name()));
+  for (const std::string& needed : manifest_->DirectDependencies(node.name())) {
+    if (BundleNode* const other = GetBundleNode(needed)) OpenAhead(*other);
+  }
 }
 
 void AssetBundleManager::LoadAsync(const std::string& path, LoadComplete loadComplete, LoadProgress onProgress,

@@ -35,6 +35,10 @@ void BundleNode::Load(std::vector<std::string> dependencies, bool isSync) {
   for (int i = 0; self && i < totalDependCount_; ++i) LoadDependency(dependencies[static_cast<std::size_t>(i)], i);
 }
 
+void BundleNode::OpenAhead(assets::Archive* archive) {
+  bundle_ = archive;
+}
+
 void BundleNode::LoadDependency(const std::string& name, int index) {
   if (name.empty()) {
     GameDebugLog::LogError(name_ + " has empty dependency." + std::to_string(index));
@@ -75,6 +79,7 @@ void BundleNode::OnLoadAllDependencies() {
 }
 
 void BundleNode::OnLoad(const std::string& name, engine::Object* archive) {
+  if (bundle_) bundle_->Unload(false);  // opened ahead
   bundle_ = dynamic_cast<assets::Archive*>(archive);
   isLoaded_ = true;
   if (!bundle_) BundleBrokenManager::GetInstance().AddBrokenBundle(name);

@@ -28,6 +28,8 @@ class BundleNode final : public PooledClassObject {
   void Init(assets::Archive* archive, const std::string& name);
   /// Loads the archives that it needs, then its own unless it is open already, and calls those who wait.
   void Load(std::vector<std::string> dependencies, bool isSync);
+  /// Takes the archive while the load goes on, which opens it once more.
+  void OpenAhead(assets::Archive* archive);
   void AddLoadCompleteCallback(Complete callback) { onLoadComplete_.Add(std::move(callback)); }
   void AddLoadProgressCallbck(LoadProgress callback) { onLoadProgress_.Add(std::move(callback)); }
 
