@@ -71,7 +71,7 @@ TEST_F(Pachinko, EveryBallLands) {
       ball.ResetBall();
       ball.transform().SetRotation({});
       board->Shoot(&ball, i % 5, engine::Random::Range(200.0f, 700.0f));
-      for (int frame = 0; frame < 40 * rate && board->HasActivitedBall(); ++frame) {
+      for (int frame = 0; frame < 20 * rate && board->HasActivitedBall(); ++frame) {
         Frames(1, 1.0f / static_cast<float>(rate));
       }
       ASSERT_FALSE(board->HasActivitedBall())

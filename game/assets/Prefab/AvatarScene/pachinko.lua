@@ -117,7 +117,7 @@ local coin = {
 
 local function Chestnut(name, ball)
   return Object(name) {
-    layer = "DynamicObject", Body2D { mass = 1, drag = 0.05, angularDrag = 0.4 },
+    layer = "DynamicObject", Body2D { mass = 1, drag = 0.05, angularDrag = 8 },
     Collider2D { shape = "Circle", radius = 0.32, bounce = 0.45, friction = 0.2 },
     shapes.Painted(shapes.Shapes({
       { "nut", "ball", {0.66, 0.62, 0.60}, {0, 0, -0.5}, "#A8562C" },
