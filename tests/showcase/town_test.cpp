@@ -7,6 +7,7 @@
 #include "engine/random.h"
 #include "engine/ui/touch_camera.h"
 #include "entity/actor_instance.h"
+#include "render/effects/line_wave.h"
 #include "showcase/anniversary_avatar_scene.h"
 #include "showcase/avatar_scene.h"
 #include "showcase/avatar_scene_manager.h"
@@ -205,6 +206,11 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   const std::string before = Ask("Player.board[7]");
   Drag({{528, 320}, {500, 400}, {300, 440}});
   EXPECT_EQ(Ask("#Player.board"), "0");  // until they march
+  Frames(200);
+  for (const auto& root : engine::Scene::roots()) {
+    if (root->name == "Pool_Root") continue;
+    EXPECT_TRUE(root->GetAllBelow<LineWave>(false).empty()) << "somebody still aims";
+  }
   Drag({{92, 630}, {92, 600}, {100, 560}, {220, 380}});
   Click(1100, 650);
   FramesUntil([] { return !IsSeen("hero_formation_panel"); });

@@ -70,6 +70,8 @@ function HeroFormationPanel:ShowBoard(isFirst)
   local info = Board.Info(self.places)
   self.board:ShowAvatars(info, isFirst == true)
   self.board:CancelShowAttackTargetEffect()  -- nobody aims at an empty field
+  self.board:ClearAimArrowHeroLinkEffects()
+  self.board:DisapearAttackLinkEffect()
   self.remark.text = Say("A quiet evening, then.")
   self.board:ShowFormationAttackTarget(info)
   self.own.text, self.enemy.text = Player.Write(self:Strength(info.selfHeroes)), Player.Write(self:Strength(info.enemyHeroes))
