@@ -153,15 +153,17 @@ TEST_F(Town, IsStillBehindAWindowWhenAStageHasCoveredBoth) {
 }
 
 TEST_F(Town, LiesBehindThoseWhoSetOut) {
-  const std::pair<const char*, engine::Vector2> kWays[] = {
-      {"world_map_panel", {1110, 646}}, {"hero_formation_panel", {1110, 646}}, {"formation_panel", {1060, 560}}};
-  for (const auto& [panel, button] : kWays) {
+  const std::pair<std::vector<std::string>, engine::Vector2> kWays[] = {
+      {{"world_map_panel"}, {1110, 646}},
+      {{"formation_panel", "hero_formation_panel"}, {1110, 646}},
+      {{"formation_panel"}, {1060, 560}}};
+  for (const auto& [way, button] : kWays) {
     Click(66, 158);
-    ASSERT_TRUE(StageOf("main_city")->object().active()) << panel;
-    Open(panel);
+    ASSERT_TRUE(StageOf("main_city")->object().active()) << way.back();
+    std::ranges::for_each(way, Open);
     Click(button.x, button.y);
     FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
-    EXPECT_FALSE(StageOf("main_city") && StageOf("main_city")->object().active()) << panel;
+    EXPECT_FALSE(StageOf("main_city") && StageOf("main_city")->object().active()) << way.back();
   }
 }
 

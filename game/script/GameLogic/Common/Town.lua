@@ -40,11 +40,11 @@ function Town.Go()
   if Player.isInTown then Town.Show() else Town.Hide() end
 end
 
---- Out of a panel and onto the road.
-function Town.SetOut(panel)
+--- Out of all panels and onto the road.
+function Town.SetOut()
   Player.isInTown = false
   Player.Save()
-  Game.Common.GameUIManager.GetInstance():ShowPanel(panel, false)
+  Game.Common.GameUIManager.GetInstance():ReturnMainUIScene()
   Town.Hide()
   IdleBattle.Start()
 end

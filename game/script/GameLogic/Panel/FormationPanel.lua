@@ -85,7 +85,7 @@ end
 --- The new line begins at once.
 function FormationPanel:OnClickReady()
   for slot = 1, kSlots do
-    if self:HeroAt(slot) then return Town.SetOut("formation_panel") end
+    if self:HeroAt(slot) then return Town.SetOut() end
   end
   Util.Notice("A quiet evening, then.")
 end

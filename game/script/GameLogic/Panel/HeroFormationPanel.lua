@@ -153,7 +153,7 @@ function HeroFormationPanel:OnClickReady()
     return
   end
   Board.Save(self.places)
-  Town.SetOut("hero_formation_panel")
+  Town.SetOut()
 end
 
 return HeroFormationPanel

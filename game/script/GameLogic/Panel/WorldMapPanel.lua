@@ -69,7 +69,7 @@ function WorldMapPanel:OnClickGo()
   end)
 end
 function WorldMapPanel:March()
-  Town.SetOut("world_map_panel")
+  Town.SetOut()
 end
 
 return WorldMapPanel
