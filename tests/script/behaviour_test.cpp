@@ -4,6 +4,7 @@
 #include "engine/graphics/texture.h"
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/button.h"
 #include "platform/local_notification.h"
 #include "script/libs/wrapper_register.h"
 #include "startup/lua_ctrl.h"
@@ -61,6 +62,20 @@ TEST_F(Behaviours, AScriptHearsOfTheLifeOfItsObjectAndOfClicks) {
   Run("assert(clicked == 'Close')");
   door.DestroyNow();
   EXPECT_TRUE(Last().ends_with("OnDisable OnDestroy"));
+}
+
+TEST_F(Behaviours, AButtonWhoseFunctionIsMissingSaysSo) {
+  engine::SceneObject& door = engine::Scene::Create("Door");
+  auto& behaviour = door.Add<LuaBehaviour>();
+  behaviour.DelayInitLua("Door", "");
+  for (const char* name : {"Close", "Open"}) {
+    auto& button = door.AddChild(name).Add<engine::UI::Button>();
+    button.onClick.Add(engine::Bind<static_cast<void (LuaBehaviour::*)()>(&LuaBehaviour::OnClicked)>(&behaviour));
+    button.OnClick();
+  }
+  EXPECT_EQ(Last(), "Awake OnClickClose");
+  EXPECT_TRUE(log.Has("Door has no OnClickOpen"));
+  EXPECT_FALSE(log.Has("OnClickClose"));
 }
 
 TEST_F(Behaviours, MoveTheirObjectsUntilTheirInterpreterEnds) {

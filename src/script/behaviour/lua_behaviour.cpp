@@ -10,6 +10,14 @@ namespace script {
 
 using Game::Common::GameDebugLog;
 
+namespace {
+
+std::string ClickHandler(const LuaBehaviour& behaviour, const engine::SceneObject& clicked) {
+  return "OnClick" + (&clicked == &behaviour.object() ? "" : clicked.name);
+}
+
+}  // namespace
+
 void LuaBehaviour::InitLua() {
   LuaState* const state = RunningState();
   if (state && !isInited()) table_ = Reference::NewTable(*state);
@@ -133,7 +141,7 @@ void LuaBehaviour::OnClicked(engine::SceneObject& go) {
   if (!ClientCode::GameLogic::PeakArena::PeakArenaUtils::CheckIsLimit(go, *this)) CallClick(go);
 }
 void LuaBehaviour::CallClick(engine::SceneObject& go) {
-  const std::string name = "OnClick" + (&go == &object() ? "" : go.name);
+  const std::string name = ClickHandler(*this, go);
   if (IsOnClickPassGameObject) {
     CallFunction<void>(name, &go);
   } else {
@@ -142,7 +150,13 @@ void LuaBehaviour::CallClick(engine::SceneObject& go) {
 }
 
 void LuaBehaviour::OnClicked() {
-  if (const engine::UI::Button* const button = engine::UI::Button::current()) OnClicked(button->object());
+  const engine::UI::Button* const button = engine::UI::Button::current();
+  if (!button) return;
+  const std::string name = ClickHandler(*this, button->object());
+  if (isInited() && !FindFunction(name).state()) {
+    GameDebugLog::LogWarning((scriptShortPath.empty() ? scriptName : scriptShortPath) + " has no " + name);
+  }
+  OnClicked(button->object());
 }
 
 void LuaBehaviour::Tell(const char* event, engine::SceneObject& go) {
