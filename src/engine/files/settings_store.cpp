@@ -175,9 +175,9 @@ void SettingsStore::Open(const std::string& path) {
     settings = std::move(found);
     std::error_code ignored;
     std::filesystem::remove(path, ignored);  // it must not take the place of the other one
-    break;
+    return Log::Warning("settings: the file is damaged; what was saved beside it counts");
   }
-  if (!settings.empty()) Log::Warning("settings: the file is damaged; what was saved beside it counts");
+  if (!settings.empty()) Log::Warning("settings: the file is damaged; what can be read of it counts");
 }
 
 void SettingsStore::Save() {
