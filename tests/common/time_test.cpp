@@ -101,6 +101,8 @@ TEST_F(Times, TheServersClockIsAnOffset) {
   EXPECT_NEAR(static_cast<double>(TimeManager::GetTimeStamp() - server), 0, 1000);
   EXPECT_EQ(time.GetServerYMDhms().substr(0, 13), "2023-11-15 02");
   EXPECT_EQ(time.GetCurYMDhms(7, 8, 9), "2023-11-15 07:08:09");
+  time.SetServerCurTime(INT64_MAX);
+  EXPECT_EQ(time.GetServerYMDhms().substr(0, 5), "11990") << "no overflow";
   time.SetServerCurTime(TimeUtil::UnixTimeStamp());
 }
 

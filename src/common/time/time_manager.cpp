@@ -36,8 +36,8 @@ std::string DateAndTime(const core::DateParts& date, unsigned h, unsigned m, uns
 
 void TimeManager::SetServerCurTime(std::int64_t servertimes) {
   tempTime = engine::Clock::realTime();
-  serverTime_ = servertimes;
-  deltaTime_ = servertimes - DeviceMilliseconds();
+  serverTime_ = std::chrono::milliseconds(Span(servertimes / 1000)).count() + servertimes % 1000;
+  deltaTime_ = serverTime_ - DeviceMilliseconds();
 }
 
 std::int64_t TimeManager::GetTimeStamp() {
