@@ -468,6 +468,30 @@ TEST_F(Lists, AnItemMayEndItsListAndTheScriptThatShowedItGoesOn) {
   Run("assert(goesOn and not Engine.Scene.Find('UI Root').transform:Find('panel/list'))");
 }
 
+TEST_F(Lists, AnItemMayEndItsListWhileAnEntryGoes) {
+  modules->texts["Item"] = R"(
+    Item = { shown = 0 }
+    function Item:OnInitItem()
+      Item.shown = Item.shown + 1
+      if Item.shown == Item.last then self.label.transform.parent.object:DestroyNow() end
+    end
+    return Item)";
+  for (const char* last : {"1", "2"}) {  // the second is shown while the list scrolls back to what is left
+    SceneObject& object = Scene::Clone(list(), &panel.object());
+    const Ptr<LuaUIListView> heroes = &object.Add<LuaUIListView>();
+    heroes->mPrefabTem = item;
+    heroes->mItemParent = &object.transform();
+    heroes->maxInstanceCount = 3;  // too few for the view
+    heroes->AddItem(20, false);
+    Frames(2);
+    heroes->MoveToEnd(true);
+    heroes->MoveToStart(false);
+    Run("Item.shown, Item.last = 0, " + std::string(last));
+    heroes->RemoveItem(0);
+    EXPECT_FALSE(heroes) << last;
+  }
+}
+
 TEST_F(Lists, ItemsOfATweenListAppearOneAfterTheOther) {
   item->Add<LuaUIListItemTween>();
   LuaUIListView& heroes = Make<LuaUIListView>();

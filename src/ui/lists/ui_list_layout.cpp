@@ -260,7 +260,7 @@ void UIListView::StayWithinContents() {
   if (!isLine() || !scrollView_->restrictWithinPanel) return;
   scrollView_->RestrictWithinBounds(true, !isVertical(), isVertical());
   const auto* const spring = object().Get<engine::UI::SpringPanel>();
-  if (!spring || !spring->enabled()) return;
+  if (!uiPanel() || !spring || !spring->enabled()) return;  // an item that was shown may have ended the list
   const Vector3 end = PlaceWhenScrolled(MostScrolled());
   if (isVertical() ? spring->target.y > end.y : spring->target.x < end.x) SpringTo(end);
 }
