@@ -231,6 +231,24 @@ TEST_F(Figures, LetNobodyWaitForAnAnimationThatHadToMakeWay) {
   actor.PlayAnimation({.name = "win"}, {});
   EXPECT_EQ(heard, "stand- imp@hit- ");
   EXPECT_EQ(actor.GetCurrentAnimation()->param.name, "win");
+
+  // Nor is anybody told of an end because somebody else begins his animation anew.
+  heard.clear();
+  const OnAnimationEnd begin = [&](const std::string&, const std::string&, bool) { actor.PlayAnimationWhenShow(); };
+  actor.PlayAnimation({.name = "stand", .onEnd = begin}, {});
+  actor.PlayAnimation({.name = "hit", .onEnd = Note(heard)}, {});
+  Pass(1);
+  EXPECT_EQ(heard, "imp@hit+ ");
+}
+
+TEST_F(Figures, GoOnWithWhatFollowsWhenAnEndHasChangedTheirModel) {
+  CharacterInstance& actor = Ready(1, {"stand", "hit"});
+  std::string heard;
+  const OnAnimationEnd change = [&](const std::string&, const std::string&, bool) { actor.ChangeAvatorObj(2, {}, ""); };
+  actor.PlayAnimation({.name = "hit", .onEnd = change}, {});
+  actor.QueueAnimation(QueueAnimationParameter{.name = "win", .onEnd = Note(heard)});
+  Pass(3);
+  EXPECT_EQ(heard, "imp@win+ ");
 }
 
 TEST_F(Figures, StandWhenTheAnimationOfTheirStateDoesNotExist) {

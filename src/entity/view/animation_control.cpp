@@ -119,7 +119,10 @@ void AnimationControl::CarryOut() {
 }
 
 void AnimationControl::PlayAnimation(AnimationParameter param) {
-  if (isMakingWay_) return MakeWay({std::move(param)});
+  if (isMakingWay_) {
+    if (param.onEnd != current_.param.onEnd) MakeWay({std::move(param)});  // else he goes on waiting
+    return;
+  }
   std::vector<AnimationParameter> leaving;
   if (param.clearQueue) leaving = TakeQueue();
   const bool goesOn =
@@ -182,10 +185,10 @@ void AnimationControl::OnUpdate(float simulateTimeScale) {
   if (current_.info && state_ && state_->clip && state_->loop()) return;  // it has no end
   if (current_.IsValid() && (!current_.info->clip || !HasEnded())) return;
   current_.param.End(modelName_, true);
-  if (!m_ActorInstance || queue_.empty()) return;
+  if (!IsInit() || queue_.empty()) return;  // who was told may have let the view go, or its model
   const AnimationParameter next = AnimationParameter::From(queue_.front());
   queue_.pop_front();
-  if (GetAnimationInfo(next.name)) PlayAnimation(next);
+  PlayAnimation(next);
 }
 
 engine::Animation* AnimationControl::player() const {
