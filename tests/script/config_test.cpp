@@ -198,6 +198,19 @@ TEST_F(Config, OfASheetThatCannotBeReadNothingMoreIsSaid) {
   EXPECT_TRUE(said.starts_with(data + "ConfBuff.lua: interrupted\n")) << said;
 }
 
+TEST_F(Config, OtherTablesBesideASheetMayHaveTheSameIds) {
+  const support::TemporaryFolder folder;
+  std::filesystem::create_directories(folder / "GameConfig/Data");
+  const auto check = [&](const std::string& column) {
+    const std::string sheet = "ConfBuff = {\n  keys = {1},\n\n  [1] = {" + column + " = seconds[1]},\n}\n";
+    const std::string text = "local seconds = {\n  [1] = 8,\n}\n" + sheet;
+    std::ofstream(folder / "GameConfig/Data/ConfBuff.lua") << (modules->texts["GameConfig/Data/ConfBuff"] = text);
+    return script::CheckSheets(folder.path(), [](const auto&) { return std::vector<std::string>(); });
+  };
+  EXPECT_EQ(check("keep_time"), "");
+  EXPECT_THAT(check("kep_time"), testing::HasSubstr("ConfBuff.lua:7: [1]: expected a column of ConfBuff"));
+}
+
 TEST_F(Config, ALanguageMayBeginWithoutWordsButNotWithoutATable) {
   const support::TemporaryFolder folder;
   for (const char* name : {"GameConfig/Data", "Texts"}) std::filesystem::create_directories(folder / name);

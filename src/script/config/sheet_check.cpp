@@ -203,9 +203,11 @@ class SheetCheck {
     std::set<std::string> ids, seen;
     for (const auto& [id, row] : sheet) ids.insert(NameOf(id));
     int number = 0;
+    bool isInSheet = false;  // there may be other tables beside it
     for (const std::string& line : core::SplitLines(engine::ReadFile(FileOf(name)).value_or(""))) {
       ++number;
-      if (!line.starts_with("  ")) continue;
+      if (!line.empty() && line[0] != ' ') isInSheet = line.starts_with(name + " =");
+      if (!isInSheet || !line.starts_with("  ")) continue;
       const std::string id = line.substr(2, line.find(" =") - 2);
       if (!ids.contains(id) || seen.insert(id).second) continue;
       faults_ += FileOf(name) + ":" + std::to_string(number) + ": " + id + ": another row has the same id\n";
@@ -363,9 +365,8 @@ class SheetCheck {
     }
   }
   void Fault(const std::string& sheet, const Value& id, const std::string& column, const std::string& what) {
-    const std::string file = FileOf(sheet);
-    const std::string name = NameOf(id);
-    const std::string line = file + ":" + std::to_string(LineOf(file, name, column)) + ": " + name + ": " + what + "\n";
+    const std::string name = NameOf(id), at = FileOf(sheet) + ":" + std::to_string(LineOf(sheet, name, column));
+    const std::string line = at + ": " + name + ": " + what + "\n";
     if (faults_.find(line) == faults_.npos) faults_ += line;  // heroes share figures and skills
   }
   /// As the sheet writes it.
@@ -373,9 +374,9 @@ class SheetCheck {
     return id.isText() ? std::string(id.text()) : "[" + id.ToString() + "]";
   }
   /// Where a row gives a value to a column; the row's own line where it does not, and 1 when a function makes the row.
-  static int LineOf(const std::string& file, const std::string& row, const std::string& column) {
-    const std::string text = engine::ReadFile(file).value_or("");
-    const std::size_t start = text.find("\n  " + row + " =");
+  int LineOf(const std::string& sheet, const std::string& row, const std::string& column) const {
+    const std::string text = engine::ReadFile(FileOf(sheet)).value_or("");
+    const std::size_t start = text.find("\n  " + row + " =", text.find(sheet + " ="));
     if (start == text.npos) return 1;
     std::size_t end = start;  // rows are indented by two
     do {
