@@ -72,7 +72,8 @@ class MirlConfig {
 
  private:
   static inline std::mutex mutex_;  // guards both below
-  static inline std::shared_ptr<common::ErrorRecorder> errorRecorder_;
+  /// Never destroyed: threads may outlive main.
+  static inline auto& errorRecorder_ = *new std::shared_ptr<common::ErrorRecorder>;
   static inline RegressiveStrategy globalRegressiveStrategy_;
 };
 
