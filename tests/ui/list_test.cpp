@@ -420,19 +420,23 @@ TEST_F(Lists, ItemsMayChangeTheirListWheneverTheyAreShown) {
     return Item)";
   LuaUIListView& heroes = MakeLively(12);
   heroes.onGetItemSize = [&](int index) { return heroes.GetData(index).isNil() ? 60 : 100; };
-  Run("math.randomseed(1)");
-  for (int change = 0; change < 1000; ++change) {
-    Run("Item.calls = 8 Item.Change() Item.calls = 0");
-    Frames(1);
-    const int count = std::min(heroes.dataCount, heroes.maxInstanceCount);
-    ASSERT_EQ(heroes.GetChildInstanceCount(), count) << change;
-    ASSERT_EQ(list().GetAllBelow<Label>(false).size(), count) << change;
-    for (int i = 0; i < count; ++i) {
-      const UIListItem& shown = *heroes.instances()[i];
-      const core::Value& data = heroes.GetData(shown.index());
-      ASSERT_EQ(shown.index(), heroes.GetMinInstanceIndex() + i) << change;
-      ASSERT_EQ(shown.object().Get<Label>()->text(), data.isNil() ? "nil" : data.ToString()) << change;
-      ASSERT_EQ(shown.transform().localPosition, heroes.GetPosition(shown.index())) << change;
+  for (const int seed : {1, 228, 7906}) {
+    SCOPED_TRACE(seed);
+    Fill(heroes, 12);
+    Run("math.randomseed(" + std::to_string(seed) + ")");
+    for (int change = 0; change < 1000; ++change) {
+      Run("Item.calls = 8 Item.Change() Item.calls = 0");
+      Frames(1);
+      const int count = std::min(heroes.dataCount, heroes.maxInstanceCount);
+      ASSERT_EQ(heroes.GetChildInstanceCount(), count) << change;
+      ASSERT_EQ(list().GetAllBelow<Label>(false).size(), count) << change;
+      for (int i = 0; i < count; ++i) {
+        const UIListItem& shown = *heroes.instances()[i];
+        const core::Value& data = heroes.GetData(shown.index());
+        ASSERT_EQ(shown.index(), heroes.GetMinInstanceIndex() + i) << change;
+        ASSERT_EQ(shown.object().Get<Label>()->text(), data.isNil() ? "nil" : data.ToString()) << change;
+        ASSERT_EQ(shown.transform().localPosition, heroes.GetPosition(shown.index())) << change;
+      }
     }
   }
 }

@@ -98,7 +98,7 @@ void UIListView::AddInstances(int index, int count, ItemOf itemOf) {
     if (!item) return engine::Log::Error("ExUIListView GetInstance error");
     if (clearings != clearings_) return DestroyItem(*item);
     children_.emplace_back(item);
-    item->SetIndex(index + i);
+    item->SetIndex(std::max(index + i, GetMaxInstanceIndex() + 1));  // a script may have moved the list
   }
 }
 
@@ -152,7 +152,7 @@ void UIListView::RemoveItem(int index) {
   if (freed && GetChildInstanceCount() > dataCount) {
     DestroyItem(*freed);
   } else if (freed) {
-    Bind(*freed, high < dataCount ? high : std::max(low - 1, 0));
+    Bind(*freed, high < dataCount || low < 1 ? high : low - 1);
   }
   for (const engine::Ptr<UIListItem>& item : later) {
     if (item) Reveal(*item);
