@@ -256,6 +256,11 @@ TEST_F(Lists, AnArcIsFullInBothDirections) {
         EXPECT_LT((item->transform().localPosition - place).Length(), 0.01f) << i;
       }
     }
+    for (const float angle : {-400.0f, 1200.0f}) {  // swiped beyond an end: it comes back
+      view.MoveToAbsoluteAngle(angle);
+      Frames(60);
+      EXPECT_NEAR(heroes.GetInstance(angle < 0 ? 0 : 29)->transform().localPosition.Length(), view.radius, 0.1f);
+    }
   }
 }
 

@@ -216,10 +216,10 @@ void ScrollView::OnLateUpdate() {
     Vector3 speed{turns_, 0, 0};
     SpringDampen(speed, dampenStrength, seconds);
     turns_ = speed.x;
-    const float least = clockwise ? currentAngle : -currentAngle;
-    if (restrictWithinPanel && least < 0) {
+    const float angle = clockwise ? currentAngle : -currentAngle, inside = std::clamp(angle, 0.0f, mostAngle);
+    if (restrictWithinPanel && angle != inside) {
       turns_ = 0;
-      MoveToAbsoluteAngle(std::abs(least) < 0.01f ? 0 : SpringLerp(least, 0.0f, 13, seconds));
+      MoveToAbsoluteAngle(std::abs(angle - inside) < 0.01f ? inside : SpringLerp(angle, inside, 13, seconds));
     } else if (std::abs(turns_) > 1) {
       currentAngle += turns_ * seconds;
       angleChanged(*this);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 #include <optional>
 
 #include "engine/bounds.h"
@@ -37,6 +38,7 @@ class ScrollView final : public Component {
   Vector3 arcCenter;
   bool clockwise = false;
   float radius = 100, startAngle = 0, endAngle = 180, itemAngle = 30, currentAngle = 0;
+  float mostAngle = std::numeric_limits<float>::infinity();  // where the contents end, as their list says
   Event<ScrollView&> angleChanged;
   void MoveToAbsoluteAngle(float angle);
 

@@ -230,9 +230,11 @@ void UIListView::MoveTo(int index, bool immediately, bool isLaterUpdate) {
 }
 
 void UIListView::MoveOnArc(float angle) {
-  engine::UI::ScrollView& view = *scrollView_;
-  const float most = view.itemAngle * static_cast<float>(dataCount - 1) - (view.endAngle - view.startAngle);
-  view.MoveToAbsoluteAngle(std::max(std::min(angle, most), 0.0f));
+  scrollView_->MoveToAbsoluteAngle(std::clamp(angle, 0.0f, MostOnArc()));
+}
+float UIListView::MostOnArc() const {
+  const engine::UI::ScrollView& view = *scrollView_;
+  return std::max(view.itemAngle * static_cast<float>(dataCount - 1) - (view.endAngle - view.startAngle), 0.0f);
 }
 
 void UIListView::MoveToByDistance(float distance, bool, bool isLaterUpdate) {

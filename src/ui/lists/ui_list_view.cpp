@@ -35,6 +35,7 @@ void UIListView::OnStart() {
 
 void UIListView::OnLateUpdate() {
   if (std::exchange(repositionNow, false) && scrollView_) scrollView_->ResetPosition();
+  if (isArc()) scrollView_->mostAngle = MostOnArc();
   if (laterIndex_ > 0 && movedIn_ != Clock::frame()) {
     MoveTo(std::exchange(laterIndex_, -1), true, false);
     WrapContent(false);

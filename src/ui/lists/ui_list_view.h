@@ -157,6 +157,7 @@ class UIListView : public engine::Component {
   void SpringTo(engine::Vector3 place);
   void Show(int index, bool immediately);  // as the last that can be seen
   void MoveOnArc(float angle);
+  float MostOnArc() const;
   /// Scrolls back to what is left after entries have gone.
   void StayWithinContents();
 
