@@ -2,16 +2,12 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
-#include "engine/ui/panel.h"
 #include "script/host/binding.h"
 #include "ui/lua_ui_toggle.h"
 #include "ui/ui_follow_target.h"
 #include "ui/ui_help_widget.h"
 #include "ui/ui_item_control.h"
 #include "ui/ui_tab.h"
-#include "ui/widgets/guide_manager.h"
-#include "ui/widgets/guide_target.h"
-#include "ui/widgets/guide_update.h"
 #include "ui/widgets/ui_render_texture_atlas_icon.h"
 
 namespace script {
@@ -52,29 +48,11 @@ void ExposeTabs(lua_State* lua) {
       .Method<&ObjectCommon::GetChildComponent<UIRenderTextureAtlasIcon>>("GetRenderTextureAtlasIcon");
 }
 
-void ExposeGuide(lua_State* lua) {
-  Class<NodePathData>(lua, "Game.Common.NodePathData").Constructor<>().Fields();
-  Class<GuideManager, Component>(lua, "Game.Logic.GuideManager")
-      .Singleton()
-      .Methods<&GuideManager::AddNode, &GuideManager::CheckNodeSaved, &GuideManager::GetNodePathData>()
-      .Fields<&GuideManager::bInGuide>();
-  using T = GuideTarget;
-  Class<T, Component>(lua, "Game.Logic.Guide.GuideTarget")
-      .Methods<&T::GetTargetID, &T::OnEnable, &T::ResetTweeners, &T::OnClose, &T::ChangeParent, &T::TempChangeParent,
-               &T::AddChangePositionObjs, &T::RecoveryParent, &T::PreSetTargetUIPanel, &T::PreSetTargetID>()
-      .Fields<&T::targetID, &T::mUIPanel, &T::targetType, &T::initialied>();
-  Class<GuideUpdate, Component>(lua, "Game.Common.GuideUpdate")
-      .Singleton()
-      .Methods<&GuideUpdate::EnterGudie, &GuideUpdate::QuitGudie, &GuideUpdate::OnUpdate>()
-      .Fields<&GuideUpdate::onUpdate>();
-}
-
 }  // namespace
 
 void ExposePanelParts(lua_State* lua) {
   ExposeItems(lua);
   ExposeTabs(lua);
-  ExposeGuide(lua);
 }
 
 }  // namespace script

@@ -12,6 +12,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/spring.h"
 #include "engine/ui/table.h"
+#include "engine/ui/text_mesh.h"
 #include "engine/ui/texture_widget.h"
 #include "engine/ui/toggle.h"
 #include "engine/ui/tweens.h"
@@ -51,7 +52,7 @@ void ReadButton(const core::Value& fields, Button& button, const Place& place) {
 void DescribeUi() {
   Classes::AddFile<&Typeface::FromFile>();
   Classes::Add<Atlas, Font>();
-  Classes::Add<Root, Panel, Widget, TextureWidget, Label>();
+  Classes::Add<Root, Panel, Widget, TextureWidget, Label, TextMesh>();
   Classes::AddWith<Sprite>(ReadSprite);
   Classes::AddWith<Button>(ReadButton);
   Classes::Add<UIParticleWidget, UIParticleSystem, UIParticleAdapterResolution, UIParticleSystemClipper>();

@@ -7,13 +7,6 @@
 #include "ui/lists/ui_help_line.h"
 #include "ui/lists/ui_item_normal_scr.h"
 #include "ui/lists/ui_scroll_animation_list2.h"
-#include "ui/sprites/corner_cut.h"
-#include "ui/sprites/polygon_clip.h"
-#include "ui/sprites/ui_sprite_clip.h"
-#include "ui/sprites/ui_sprite_mirror.h"
-#include "ui/sprites/ui_sprite_radar.h"
-#include "ui/sprites/ui_sprite_repeated.h"
-#include "ui/sprites/ui_sprites.h"
 
 namespace assets {
 
@@ -22,8 +15,6 @@ void DescribeItemLists() {
   Classes::Add<LuaUIListItem, LuaUIListItemTween, LuaUIGrid>();
   Classes::Add<SuperScrollTableWrapper, SuperScrollLuaTable, SuperScrollTableItem, SuperScrollTableItemTween>();
   Classes::Add<UIItemNormalScr, UIHelpLine, PaddingSetting, PlaceHolder>();
-  Classes::Add<UISpriteCornerCut, UISpritePolygonClip, UITexturePolygonClip, UISpriteClip>();
-  Classes::Add<UISpriteRadar, UISpriteMirror, UISpriteRepeated, UISprites>();
 }
 
 }  // namespace assets
