@@ -176,6 +176,16 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
   }
 }
 
+TEST_F(Playing, HidesTheStrengthOfABossThatStaysBehindTheResult) {
+  EnterTheRoad();
+  Run("Player.formation = {1004} Fights.WakeBoss()");  // too few
+  Until([] { return IsOpen("boss_head_panel"); });
+  Wait(1);
+  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
+  Until([] { return IsOpen("result_panel"); });
+  EXPECT_FALSE(IsOpen("boss_head_panel"));
+}
+
 TEST_F(Playing, HoldsAFightWhileAskedSomethingFromItsOpeningOn) {
   EnterTheRoad();
   Run(R"(function Course()

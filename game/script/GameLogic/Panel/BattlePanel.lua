@@ -79,6 +79,7 @@ end
 function BattlePanel:End()
   self.heroes = nil
   self.all:SetActive(false)
+  panels:ShowPanel("boss_head_panel", false)  -- a boss that still stands would keep it
 end
 
 --- Holds the fight, also one that has yet to open, while the player is asked something.
