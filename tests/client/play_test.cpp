@@ -215,6 +215,23 @@ TEST_F(Playing, StaysAtTheDoorWhenThePlayerWentBackThere) {
   EXPECT_TRUE(IsOpen("login_panel")) << "the heroes have set out by themselves";
 }
 
+class Door : public Playing, public testing::WithParamInterface<const char*> {};
+
+TEST_P(Door, IsLeftByItselfOnlyWhenNobodyTouchesIt) {
+  engine::SettingsStore::SetText("PLAYER", "return {name = 'Anna'}");
+  Start();
+  Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });
+  Wait(7);
+  Run("local door = Game.Common.GameUIManager.GetInstance():GetPanel('login_panel').object.transform:Find('window') " +
+      std::string(GetParam()));
+  Wait(7);
+  EXPECT_EQ(IsOpen("login_panel"), *GetParam() != 0);
+}
+INSTANTIATE_TEST_SUITE_P(Touches, Door,
+                         testing::Values("",
+                                         "door:Find('name').object:GetComponent(Engine.UI.InputField).value = 'Ben'",
+                                         "door:Find('remember').object:GetComponent(Engine.UI.Toggle).value = false"));
+
 TEST_F(Playing, ShowsTheDoorAloneToWhoeverTurnsBackAtOnce) {
   Start();
   Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });

@@ -20,8 +20,8 @@ end
 function LoginPanel:OnStart()
   if StateLogin.wasLeft then return end
   self.patience = Util.Later(kPatience, function()
-    if self.name.isSelected then return self:OnStart() end
-    self:OnClickstart()
+    local isChanged = self.name.value ~= Player.name or self.remember.value ~= Player.isRemembered
+    if not self.name.isSelected and not isChanged then self:OnClickstart() end
   end)
 end
 function LoginPanel:OnClose()
