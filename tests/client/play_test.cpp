@@ -274,8 +274,11 @@ TEST_F(Playing, RemembersAPlayerAfterAGuest) {
   Run(R"(
     PlayerPrefsEx.language = "cn"
     Player.name = "Wolf"  -- a word with a translation
-    local door = Game.Common.GameUIManager.GetInstance():GetPanel("login_panel").object:GetComponent(LuaBehaviour)
+    local panel = Game.Common.GameUIManager.GetInstance():GetPanel("login_panel").object
+    local door = panel:GetComponent(LuaBehaviour)
     door:CallFunction("OnShow")
+    Game.Common.Events.ClientEventManager.GetInstance():PushEvent(54)  -- all panels speak it now
+    assert(panel.transform:Find("window/name/typed").object:GetComponent(Engine.UI.Label).text == "Wolf")
     door:CallFunction("OnClickguest")
     assert(Player.DisplayName() == "山丘的米拉")
     Player.Receive(1)

@@ -27,7 +27,8 @@ local function SayPanel(name)
   end
   for _, label in ipairs(panel.object:GetComponentsBelow(Engine.UI.Label, true)) do
     local text = Say(label.text)
-    if text ~= label.text then label.text = text end
+    local isName = Player and label.text == Player.name  -- also one that is a word
+    if text ~= label.text and not isName then label.text = text end
   end
 end
 
