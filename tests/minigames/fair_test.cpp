@@ -144,10 +144,16 @@ class Fair : public support::Fairground {
   }
 };
 
+/// Also after a first touch at another lamp.
 TEST_F(Fair, EveryWickCanBurn) {
   Enter();
   for (int level = 1; level <= 3; ++level) {
     Play("OneLine", level);
+    const auto& graph = *engine::Scene::FindComponent<OneLineDrawManager>()->level;
+    const Vector3 wrong = OnScreen(graph.PlaceOf(graph.edgeList[0]->end));
+    player.Click(wrong.x, wrong.y);
+    Frames(3);
+    Click("one_line_panel", "lower_left/Undo");
     BurnEveryWick();
     EXPECT_EQ(End("OneLine", level), 3) << "level " << level;
   }

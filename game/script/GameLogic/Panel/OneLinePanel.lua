@@ -64,7 +64,9 @@ function OneLinePanel:OnClickShow()
 end
 
 function OneLinePanel:OnClickUndo()
-  if not self.isOver then self.game:GoBackStep() end
+  if self.isOver then return end
+  self.game:GoBackStep()
+  if #self.game.edgeStack == 0 then self.game:ResetLevel() end  -- the next wick may begin at any lamp
 end
 function OneLinePanel:OnClickAgain()
   Fair.Again()
