@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/animation/spline.h"
+#include "engine/graphics/renderer.h"
 #include "engine/random.h"
 #include "engine/ui/text_mesh.h"
 #include "entity/character_entity.h"
@@ -252,6 +253,21 @@ TEST_F(Fair, MonstersLeaveTheTable) {
     Play("Pinball", level);
     ShootAtMonsters();
     EXPECT_GE(End("Pinball", level), 1) << "level " << level;
+  }
+}
+
+TEST_F(Fair, MonstersBlushUntilTheyLeave) {
+  Enter("Pinball");
+  const auto& game = *PinballManager::instance;
+  Until([&] { return game.state == PinballManager::State::WaitingAim; });
+  for (const auto& monster : game.ballEnemyList) monster->hp = monster->hpMax / 2;
+  Draw({{0, -1, 0}, {0, -2, 0}});
+  Until([&] { return game.state == PinballManager::State::Running; });
+  Until([&] { return game.state == PinballManager::State::WaitingAim; });
+  Frames(2);
+  ASSERT_FALSE(game.ballEnemyList.empty());
+  for (const auto& monster : game.ballEnemyList) {
+    EXPECT_EQ(monster->mr->sharedMaterial(), monster->matHalfHP.get()) << monster->unitId;
   }
 }
 

@@ -90,6 +90,7 @@ function PinballPanel:Remember()
   self.isFresh = false
   for _, monster in ipairs(self.game.ballEnemyList) do
     monster.hp = self.monstersLeft[monster.unitId].hp or monster.hp
+    if monster:isHalfHP() then monster.mr.sharedMaterial = monster.matHalfHP end
   end
   self.game:SetBullet(self.game.bulletIndex)  -- it passes through whoever has little left
 end
