@@ -1,3 +1,4 @@
+#include "engine/graphics/renderer.h"
 #include "engine/physics/joint_2d.h"
 #include "engine/scene/layer.h"
 #include "minigames/repair/repair_hole.h"
@@ -120,7 +121,10 @@ TEST_F(Repairs, EndWhenEverythingHasFallen) {
   EXPECT_EQ(Ask<int>("Fair.table.turns"), 9);
   Frames(40);
   EXPECT_EQ(Ask<int>("Fair.table.fallen"), 0);
-  turn("screw4", "hole1"), turn("screw5", "hole2"), turn("screw1", "hole3"), turn("screw3", "hole4");
+  turn("screw4", "hole1"), turn("screw5", "hole2"), turn("screw1", "hole3");
+  const auto* const lock = Scene::FindComponent<RepairPlate>()->transform().parent()->Find("hole4/lock");
+  EXPECT_TRUE(lock->object().GetAllBelow<engine::Renderer>(false).empty()) << "it is open, and looks so";
+  turn("screw3", "hole4");
   turn("screw2", "place4"), turn("screw6", "place5"), turn("screw6", "place1");
   Until([] { return IsOpen("fair_result_panel"); });
   Frames(10);
