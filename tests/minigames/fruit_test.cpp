@@ -129,5 +129,35 @@ TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
   ExpectNoErrors();
 }
 
+TEST_F(FruitGame, AllGoWhenItBeginsAnewAlsoTwoThatAreBecomingOne) {
+  Enter("Fruit");
+  Run("for _ = 1, 2 do Fair.table:Put(Fair.table:Make(1, Engine.Vector3(0, -3, 0))) end");
+  Until([] { return Ask<int>("#Fair.table.joining") == 1; }, 1.0f / 60);
+  Run("Fair.Again()");
+  Frames(3);
+  EXPECT_LE(Ask<int>("Fair.table.game.fruitRoot.transform.childCount"), 1) << "the next one at most";
+}
+
+TEST_F(FruitGame, NoneStandsOnAnotherHoweverWellOneAims) {
+  Enter("Fruit");
+  Run(R"(
+    local game = Fair.table
+    for i, kind in ipairs { 3, 2, 1 } do
+      if game.next then game.next.object:Destroy() end
+      game.next = game:Make(kind, Engine.Vector3(0, 2 * i - 5, 0))
+      game:Drop()
+    end
+    function Height()
+      local low, high = 99, -99
+      for _, fruit in pairs(game.crate) do
+        local y = fruit.transform.localPosition.y
+        low, high = math.min(low, y), math.max(high, y)
+      end
+      return high - low
+    end)");
+  Frames(300, 1.0f / 30);
+  EXPECT_LT(Ask<float>("Height()"), 1);
+}
+
 }  // namespace
 }  // namespace Game::Logic

@@ -16,7 +16,7 @@ local kShakes, kShove = 1, 4
 
 function FruitPanel:OnShow()
   if Fair.IsLate() then return end
-  self.crate, self.next = nil, nil  -- of an earlier visit
+  self.crate, self.joining, self.next = nil, nil, nil  -- of an earlier visit
   self.game = Melon.WatermelonController.instance
   self.eye = Engine.Scene.Find("fruit/eye"):GetComponent(Engine.Camera)
   local line = Engine.Scene.Find("fruit/game/red_line"):GetComponent(Relay)
@@ -27,6 +27,9 @@ end
 
 function FruitPanel:Begin(level)
   for _, fruit in pairs(self.crate or {}) do fruit.object:Destroy() end
+  for _, pair in ipairs(self.joining or {}) do
+    for _, one in ipairs(pair) do one.fruit.object:Destroy() end
+  end
   if self.next then self.next.object:Destroy() end
   self.row, self.crate, self.joining, self.growing, self.number = kLevels[level], {}, {}, {}, 0
   self.left_, self.points, self.shakes_, self.isOver, self.wait = self.row.fruits, 0, kShakes, false, 0
@@ -76,6 +79,8 @@ function FruitPanel:Aim(x)
 end
 function FruitPanel:Drop()
   if not self.next then return end
+  local aside = Engine.Vector3(0.04 * (math.random() - 0.5), 0, 0)  -- or fruits would stand on each other
+  self.next.transform.localPosition = self.next.transform.localPosition + aside
   self:Put(self.next)
   self.next, self.wait, self.left_ = nil, kWait, self.left_ - 1
   self:ShowCounters()
