@@ -98,6 +98,20 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
   ExpectNoErrors();
 }
 
+TEST_F(Night, TheLamplighterStopsAlsoWhenTheThumbIsLiftedOverAButton) {
+  Enter("Survival");
+  player.Press(142, 130);
+  Frames(2);
+  player.Move(220, 130);
+  Frames(5);
+  const engine::Vector3 skill = PlaceOf("survival_panel", "lower_right/Lamplight");
+  player.Move(skill.x, skill.y);
+  Frames(5);
+  player.Release(skill.x, skill.y);
+  Frames(5);
+  EXPECT_EQ(Ask<float>("Fair.table.axis:Length()"), 0);
+}
+
 TEST_F(Night, PassesAlsoWhileFiguresAreOnTheirWayToTheDevice) {
   Enter("Survival");
   Run(R"(
