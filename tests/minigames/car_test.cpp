@@ -164,6 +164,20 @@ TEST_F(Downhill, EveryHillEndsAtTheFair) {
   ExpectNoErrors();
 }
 
+TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
+  Enter("Car");
+  const Vector3 push = PlaceOf("car_panel", "lower_right/Push");
+  player.Press(push.x, push.y);
+  Frames(5);
+  Run("Fair.table.game.isLose = true");
+  Frames(5);
+  EXPECT_EQ(Ask<int>("Fair.table.tries"), 2);
+  EXPECT_TRUE(CrashCarController::instance->isAcclePress);
+  player.Release(push.x, push.y);
+  Frames(5);
+  EXPECT_FALSE(CrashCarController::instance->isAcclePress);
+}
+
 TEST_F(Downhill, IsTheSameRideAtAnyFrameRate) {
   Enter("Car");
   std::vector<Vector3> ends;

@@ -14,17 +14,17 @@ function CarPanel:OnShow()
   self.game = Car.CrashCarController.instance
   self.game.carCamera.enabled = true
   if not self.hears then
-    local function Hold(button, set)
+    local function Hold(button, set, value)
       button.onPress:Add(function(isHeld)
-        if Fair.table == self then self.game[set](self.game, isHeld and 1 or 0) end
+        if Fair.table ~= self then return end
+        self.held[set] = isHeld and value or 0
+        self.game[set](self.game, self.held[set])
       end)
     end
-    Hold(self.Right, "SetRight")
-    Hold(self.Push, "SetAccele")
-    Hold(self.Brake, "SetBrake")
-    self.Left.onPress:Add(function(isHeld)
-      if Fair.table == self then self.game:SetLeft(isHeld and -1 or 0) end
-    end)
+    Hold(self.Left, "SetLeft", -1)
+    Hold(self.Right, "SetRight", 1)
+    Hold(self.Push, "SetAccele", 1)
+    Hold(self.Brake, "SetBrake", 1)
     self.hears = true
   end
   Fair.Sit(self)
@@ -39,11 +39,11 @@ function CarPanel:Begin(level)
   self.place.winTrigger._OnTriggerEnter = function(other)
     if other.object.tag == "Player" then self:Arrive() end
   end
-  self.seconds, self.tries, self.isOver = 0, kTries, false
+  self.seconds, self.tries, self.isOver, self.held = 0, kTries, false, {}
   self:SetOff()
 end
 
---- On the top of the hill.
+--- On the top of the hill. Whoever still holds a button need not press it anew.
 function CarPanel:SetOff()
   self.game:Clear()
   self.game:SetMode(self.place.type)
@@ -51,6 +51,7 @@ function CarPanel:SetOff()
   self.game:SpawnCar(self.place.carIndex, self.place.initPos, self.place.initAngel)
   self.game:SetCamera(self.place.cameraInitPos, self.place.cameraInitAngle)
   self.game:SetInputEnabled(true)
+  for set, value in pairs(self.held) do self.game[set](self.game, value) end
 end
 
 function CarPanel:Update()
