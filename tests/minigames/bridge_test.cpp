@@ -346,6 +346,15 @@ TEST_F(PieExpress, BreakAtTheWeakestBeamInEveryRun) {
   ExpectNoErrors();
 }
 
+TEST_F(PieExpress, TheHintBuildsNoBeamTwice) {
+  Enter("Bridge");
+  const auto beams = [] { return BuildBridgeController::instance->bridgeParent->GetAllBelow<Bridge>(false).size(); };
+  Run("Fair.table:Build(2)");
+  EXPECT_EQ(beams(), 2u);
+  Run("Fair.table:Build(5)");
+  EXPECT_EQ(beams(), 5u);
+}
+
 TEST_F(PieExpress, ComesBackAsItWasBuiltWhateverScriptsAskFor) {
   Enter("Bridge", 2);
   const auto isWhole = [] {

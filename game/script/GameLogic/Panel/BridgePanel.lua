@@ -135,14 +135,17 @@ function BridgePanel:OnClickHint()
   self:Build(#self.row.bridge // 2)
   self:ShowCounters()
 end
---- The first beams of the bridge that holds.
+--- The first beams of the bridge that holds, without those that are there already.
 function BridgePanel:Build(count)
+  local beams = self.game.bridgeParent.transform
   for i = 1, math.min(count, #self.row.bridge) do
     local kind, x1, y1, x2, y2 = self.row.bridge[i]:match "(%a+) (%S+) (%S+) (%S+) (%S+)"
     for number, name in ipairs(kinds) do
       if name:lower() == kind then
         self.game:InitBridge(number - 1, Engine.Vector2Int(tonumber(x1), tonumber(y1)),
           Engine.Vector2Int(tonumber(x2), tonumber(y2)))
+        local beam = beams:GetChild(beams.childCount - 1).object:GetComponent(Game.Logic.BuildBridge.Bridge)
+        if self.game:IsHaveSameBridge(beam) then beam:Remove() else self.game:AddBridgeData(beam) end
       end
     end
   end
