@@ -396,6 +396,16 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   FramesUntil([] { return Ask("Said()").text().ends_with("|Hello|Still there?"); });
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 1);  // the whisper
 
+  const auto choose = [](int tab) {
+    const std::string channel = "window/all/channels/channel" + std::to_string(tab);
+    Run("Panel().transform:Find('" + channel + "').object:GetComponent(Game.Common.UITab):OnClick()");
+  };
+  Run("Panel():GetComponent(LuaBehaviour):CallFunctionWithParams('TalkTo', { 8 })");
+  FramesUntil(says("psst"));
+  choose(3);  // from one of the friends to all of them
+  FramesUntil([] { return Ask("Said()").text().find("Talk") != std::string::npos; });
+  choose(1);
+
   service.With([](Hub& hub) {  // it starts anew
     hub.places.clear();
     hub.users[7].line->Hang();
