@@ -415,10 +415,13 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   });
   service.With([](Hub& hub) {  // with a voice and a picture that no file has
     hub.Post({Channel::Group, 8, 1, 4, 30, "", "voice 1 99999999999999999999"});
-    hub.Post({Channel::Group, 8, 1, 5, 30, std::string(100'000, 'x'), "picture 99999999999999999999"});
+    hub.Post({Channel::Group, 8, 1, 5, 30, "", "voice 1 834"});
+    hub.Post({Channel::Group, 8, 1, 6, 30, std::string(100'000, 'x'), "picture 99999999999999999999"});
   });
   FramesUntil([] { return Ask("Said()").text().ends_with("xxx"); });
-  FramesUntil([] { return Ask("Said()").text().find("Listen (0 s)") != std::string::npos; });
+  for (const char* const length : {"Listen (0 s)", "Listen (1 s)"}) {
+    FramesUntil([&] { return Ask("Said()").text().find(length) != std::string::npos; });
+  }
   EXPECT_LT(Ask("Said()").text().size(), 1000);
 
   service.With([](Hub& hub) { hub.KickOut(7); });

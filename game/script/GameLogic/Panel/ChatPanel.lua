@@ -157,8 +157,8 @@ function ChatPanel:ShowMessage(message)
   self.shown[#self.shown + 1] = message
   local text, kind = Talk.Show(message.text), message.about:match("^%a+")
   if kind == "voice" then
-    local seconds = message.about:match("^%a+ %d+ (%d%d?)%d%d%d$") or 0
-    text = Words.Link(Words.voice, #self.shown, Say("Listen ({0} s)", seconds))
+    local long = message.about:match("^%a+ %d+ (%d%d?%d?%d?%d?)$")  -- milliseconds
+    text = Words.Link(Words.voice, #self.shown, Say("Listen ({0} s)", long and math.max(long // 1000, 1) or 0))
   end
   return self:ShowWords(message.from == Player.talker and self.right or self.left, message.from, text, kind, message)
 end
