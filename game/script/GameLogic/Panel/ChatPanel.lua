@@ -240,8 +240,8 @@ end
 --- Once to begin, once more to send it.
 function ChatPanel:OnClickVoice()
   local recorder, thread = com.zemo.mirl.AudioRecorder.Instance, self.thread
+  if self.isRecording then return recorder:FinishInput() end  -- also from where nobody answers
   if not self:IsHeard() then return end
-  if self.isRecording then return recorder:FinishInput() end
   recorder:Init("en", "", function() self:ShowRecording(true) end, function() self:ShowRecording(false) end, function(voice)
     Talk.SendFile(thread, Say("Listen"), "voice", " " .. voice.Duration, voice)
   end)
