@@ -339,6 +339,15 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
     EXPECT_EQ(Ask("Player.dug"), dug);
     Click(1215, 60);
   }
+  Open("treasure_bay_panel");
+  Click(1110, 646);
+  Frames(20);
+  const AvatarScene& bay = *StageOf("treasure_bay_map");
+  Tap(bay, bay.transform().Find("items/4")->position());  // while the way there is drawn
+  Frames(50);
+  Click(1110, 646);
+  EXPECT_EQ(Ask("Player.dug"), "4");
+  Click(1215, 60);
 
   Open("cellar_panel");
   Click(328, 660);  // somebody wakes up

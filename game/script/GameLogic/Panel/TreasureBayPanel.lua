@@ -43,8 +43,8 @@ function TreasureBayPanel:OnClickDig()
   self.scene:MoveToNextMap(self.place, function()
     if not self.isDigging then return end
     self.isDigging = false
-    self.scene:SetItemGray(self.place + 1, false)
-    self:Choose(self.place + 1)
+    self.scene:SetItemGray(Player.dug + 1, false)  -- another place may have been touched meanwhile
+    self:Choose(Player.dug + 1)
   end)
 end
 
