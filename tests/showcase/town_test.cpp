@@ -280,6 +280,9 @@ TEST_F(Town, ATapOnAPostTellsWhoSitsThere) {
   ASSERT_TRUE(next);
   Tap(*raid, next->transform().position());
   FramesUntil([] { return IsSeen("tip_raid_battle_normal"); });
+  Close("tip_raid_battle_normal");
+  Tap(*raid, raid->GetRaideNode(next->siteId() - 1)->transform().position());
+  EXPECT_FALSE(IsSeen("tip_raid_battle_normal")) << "nobody sits there any more";
 }
 
 TEST_F(Town, BearsWhateverFingersDo) {
