@@ -4,7 +4,10 @@ require("GameConfig/Data/ConfHero")
 local panels = Game.Common.GameUIManager.GetInstance()
 local JourneyPlacePanel = {}
 
-local pictures = { [2001] = "foe_mossling", [2002] = "foe_toad", [2003] = "foe_boar", [2004] = "foe_strawjack" }
+local pictures = {
+  [2001] = "foe_mossling", [2002] = "foe_toad", [2003] = "foe_boar", [2004] = "foe_strawjack", [2005] = "foe_squire",
+  [2006] = "foe_milestone",
+}
 
 local function Part(card, name, class)
   return card.transform:Find(name).object:GetComponent(class)
