@@ -343,9 +343,15 @@ return {
   ["It is a bigger door."] = "是一扇更大的门。",
   ["Older Milestone"] = "更老的里程碑",
   ["It has counted you already."] = "它已经数过你了。",
+  ["Twice."] = "数了两遍。",
 
   -- Heroes on show
   ["Drag to turn. Tap to annoy."] = "拖动来转身，点一下惹恼。",
+  ["You knock on my door. Rude."] = "敲我的门？真没礼貌。",
+  ["Point at something. Anything."] = "指个目标吧。什么都行。",
+  ["Have you eaten?"] = "吃了没有？",
+  ["Grrr."] = "呜……",
+  ["That was not me. Mostly."] = "不是我干的。大部分不是。",
   ["A tap with the ladle"] = "用勺子敲一下",
   ["Hurts less than the look"] = "没有那眼神疼",
   ["Wardrobe"] = "衣柜",
