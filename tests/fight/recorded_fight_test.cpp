@@ -80,6 +80,27 @@ TEST_F(RecordedFights, TellTheirCourseEvenToWhoeverSkipsThem) {
   EXPECT_EQ(Text("course"), "3 of 3 in 19.52");
 }
 
+TEST_F(RecordedFights, KeepWhatIsSaidOfBuffsWhenTheyAreDecidedHere) {
+  Run(R"(require "GameLogic/Common/RecordedFight" require "GameLogic/Common/Referee"
+    local fight = Referee.Decide { name = "Boss", map = 2,
+      heroes = { { hero = 1001, level = 40, place = { -2, 0 } }, { hero = 1003, level = 40, place = { -2, 1 } } },
+      enemies = { { hero = 2006, level = 40, place = { 2, 0 } } } }
+    RecordedFight.Read(fight)  -- nobody does anything after their fall
+    local door, weakest, strongest, soup, shared = 0, math.huge, 0, {}, false
+    for _, line in ipairs(fight.story) do
+      local time, who, does, what, amount, action = table.unpack(line)
+      if who == "Brannor" and does == "gets" and what == 1 then door = time + amount end
+      if who == "Milestone" and what == "Brannor" and action == 26 then
+        if time < door then strongest = math.max(strongest, amount) else weakest = math.min(weakest, amount) end
+      end
+      if does == "heals" and action == 0 then soup[amount] = true end
+      shared = shared or who == "Milestone" and what == "Brannor" and action == 0
+    end
+    seen = (strongest > 0 and strongest < 0.75 * weakest and "less behind the door, " or "") ..
+      (shared and "some for Ulm, " or "") .. "soup " .. tostring(next(soup)))");
+  EXPECT_EQ(Text("seen"), "less behind the door, some for Ulm, soup 160");
+}
+
 TEST_F(RecordedFights, SayWhereTheyCannotBeRead) {
   Run("require 'GameLogic/Common/RecordedFight'");
   for (const auto& [hero, line, problem] :

@@ -1,6 +1,7 @@
 -- Decides a fight as the game server would, and writes it down like those in Fights/: RecordedFight.Show(Referee.Decide {
 --   name = "Boss", map = 2, heroes = { { hero = 1001, level = 8, place = {-3, 1} } }, enemies = { ... } })
--- Afterwards each hero has `left`, the share of its health. Who wins follows from levels, skills (ConfSkill, ConfAction) and luck.
+-- Afterwards each hero has `left`, the share of its health. Who wins follows from levels, skills (ConfSkill, ConfAction), what
+-- they leave on fighters (ConfBuff), and luck.
 require("GameConfig/Data/ConfAction")
 require("GameConfig/Data/ConfBuff")
 require("GameConfig/Data/ConfHero")
@@ -10,7 +11,9 @@ Referee = Referee or {}
 local kSeconds, kStep = 60, 0.1
 local kSpeed = 4  -- metres a second
 local kRage = 100
-local kHeals = 2  -- type of damage
+local kHeals = 2         -- type of damage
+local kMates = 2         -- targets
+local kLessDamage = 181  -- attribute of buffs
 
 local Fight = {}
 Fight.__index = Fight
@@ -34,7 +37,7 @@ function Fight:Join(lines, side)
     line.health = line.health or row.hp_init + line.level * row.hp_add_lv
     self.fighters[#self.fighters + 1] = {
       name = line.name or row.short_name, side = side, level = line.level, x = line.place[1], z = line.place[2],
-      health = line.health, most = line.health, rage = 0, free = 0.2 * #self.fighters % 0.7, ready = 0,
+      health = line.health, most = line.health, buffs = {}, rage = 0, free = 0.2 * #self.fighters % 0.7, ready = 0,
       attack = row.atk_init + line.level * row.atk_add_lv, defence = row.def_init + line.level * row.def_add_lv,
       normal = ConfSkill[row.skill_normal], active = ConfSkill[row.skill_active],
     }
@@ -61,19 +64,48 @@ end
 function Fight:Hit(time, from, to, action)
   if to.health <= 0 then return end
   local kept = math.max(1 - to.defence / (20 * from.level + 200), 0.1)
-  local damage = math.max(math.floor(from.attack * action.damage_act1 * kept * (0.9 + 0.2 * math.random())), 1)
-  to.health = math.max(to.health - damage, 0)
+  if action.add_damage and to.health < to.most * action.health_num then kept = kept * (1 + action.add_damage) end
+  self:Hurt(time, from, to, from.attack * action.damage_act1 * kept * (0.9 + 0.2 * math.random()), action.id)
   GainRage(from, action.energy_get)
   GainRage(to, action.energy_send)
-  self:Tell(time, from, "hits", to.name, damage, action.id)
+end
+--- Buffs take a part of it away, or leave it to whom they come from. Action 0 is what hurts by itself.
+function Fight:Hurt(time, from, to, damage, action)
+  for _, has in pairs(to.buffs) do
+    for _, value in ipairs(has.ends > time and has.buff.attlist or {}) do
+      if value.att == kLessDamage then damage = damage * (1 - value.num) end
+    end
+    if has.ends > time and has.buff.islink and has.from.health > 0 and action ~= 0 then
+      self:Hurt(time, from, has.from, damage * has.buff.param, 0)
+      damage = damage * (1 - has.buff.param)
+    end
+  end
+  damage = math.max(math.floor(damage), 1)
+  to.health = math.max(to.health - damage, 0)
+  self:Tell(time, from, "hits", to.name, damage, action)
+end
+function Fight:Heal(time, from, to, share, action)
+  local amount = math.floor(from.attack * share)
+  to.health = math.min(to.health + amount, to.most)
+  self:Tell(time, from, "heals", to.name, amount, action)
 end
 
+--- What a buff does again and again.
+function Fight:Repeat(time, from, to, buff)
+  if from.health <= 0 or to.health <= 0 then return end
+  if buff.damage_type == kHeals then return self:Heal(time, from, to, buff.damage_act1, 0) end
+  self:Hurt(time, from, to, from.attack * buff.damage_act1, 0)
+end
 function Fight:Bewitch(time, from, to, action)
   for _, chance in ipairs(action.bufflist or {}) do
     local buff = ConfBuff[tonumber(chance.buffid)]
     if to.health > 0 and buff.effect_type ~= 3 and math.random() < chance.buff_pro then
       self:Tell(time, to, "gets", buff.id, buff.keep_time, from.name)
       if buff.iscontrol then to.free = math.max(to.free, time + buff.keep_time) end
+      to.buffs[buff.id] = { buff = buff, from = from, ends = time + buff.keep_time }
+      for i = 1, buff.single_time and buff.keep_time // buff.single_time or 0 do
+        self:Later(time + i * buff.single_time, function(now) self:Repeat(now, from, to, buff) end)
+      end
     end
   end
 end
@@ -85,9 +117,7 @@ function Fight:Act(time, from, target, action)
     local weakest = self:Standing(from.side, function(friend) return friend.health / friend.most end)
     for i = 1, math.min(action.number, #weakest) do
       local to = action.target == 0 and from or weakest[i]
-      local amount = math.floor(from.attack * action.damage_act1)
-      to.health = math.min(to.health + amount, to.most)
-      self:Tell(time, from, "heals", to.name, amount, action.id)
+      self:Heal(time, from, to, action.damage_act1, action.id)
       self:Bewitch(time, from, to, action)
     end
   elseif action.bullet_type == 1 then
@@ -99,6 +129,10 @@ function Fight:Act(time, from, target, action)
     for i = 1, math.min(action.number, #near) do
       self:Hit(time, from, near[i], action)
       self:Bewitch(time, from, near[i], action)
+    end
+  elseif action.target == kMates then
+    for _, friend in ipairs(self:Standing(from.side)) do
+      if friend ~= from then self:Bewitch(time, from, friend, action) end
     end
   end
 end
