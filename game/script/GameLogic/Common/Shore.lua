@@ -53,8 +53,9 @@ Shore = Shore or Exploration.New {
   },
 }
 
---- The tide has been here since: what it took away is back.
+--- The tide has been here since: what it took away is back. So is whoever fell, since there is no soup on the shore.
 function Shore:OnEnter(record)
+  record.health = {}
   local tide = os.time() // kTide
   if record.tide and record.tide ~= tide then
     local done = {}
