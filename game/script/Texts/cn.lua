@@ -209,7 +209,6 @@ return {
   ["{0} steps: {1}"] = "{0} 步：{1}",
   ["something new"] = "新鲜东西",
   ["Nothing is left in sight"] = "眼前什么都不剩了",
-  ["Look around: something is always left."] = "四处看看：总会剩下点什么。",
   ["Nobody has been there."] = "那里没人去过。",
   ["No way leads there."] = "没有路通向那里。",
   ["Something is in the way."] = "有东西挡着路。",

@@ -54,7 +54,8 @@ function MapPanel.New(map)
   end
 
   function Panel:OnClickOnward()
-    if self.goal then map:GoTo(self.goal) else Util.Notice("Look around: something is always left.") end
+    if self.goal then return map:GoTo(self.goal) end
+    if not map.logic:IsPlayerMoving() then Util.Notice("Nothing is left in sight") end
   end
   function Panel:OnClickLeave()
     map:Leave()
