@@ -462,7 +462,7 @@ return {
   ["Go there"] = "去那里",
   ["Nobody knows the way yet"] = "还没人认得路",
   ["The inn"] = "旅店",
-  ["Old road"] = "旧路",
+  ["The old arch"] = "旧拱门",
   ["Toll bridge"] = "收费桥",
   ["Mushroom wood"] = "蘑菇林",
   ["Growling cave"] = "咆哮洞",

@@ -8,7 +8,7 @@ local list = {
     name = "The inn", z = -0.6,
     things = { {"terrain/inn", -0.5, 0.6, -12, 0.95}, {"terrain/lamp", 1.9, -1.2, 180, 1}, {"terrain/oak", 2.2, 1.2, 0, 0.8} },
   },
-  { name = "Old road", z = 2.2, things = {
+  { name = "The old arch", z = 2.2, things = {
     {"terrain/arch", 0.2, 0.8, 14, 0.95}, {"terrain/lamp", -1.8, -1.2, 0, 1}, {"terrain/pine", -2.0, 1.4, 0, 0.8},
     {"terrain/pine", 2.4, 0.9, 0, 0.7}, {"terrain/rock", 1.4, -1.6, 0, 0.8},
   } },

@@ -5,7 +5,7 @@ require("GameLogic/Common/Town")
 local WorldMapPanel = {}
 
 local places = {
-  "The inn", "Old road", "Mushroom wood", "Toll bridge", "The mill", "Growling cave", "Market town", "Quiet stones",
+  "The inn", "The old arch", "Mushroom wood", "Toll bridge", "The mill", "Growling cave", "Market town", "Quiet stones",
   "Bay of crabs", "The last lamp",
 }
 local kMiles = 10  -- from each to the next
@@ -36,7 +36,7 @@ function WorldMapPanel:Choose(place)
   self.level.text = Say("Level {0} and more", ConfSite[Player.site].idle_monster_level)
   self.coins.text = Say("{0} a monster", IdleBattle.coins)
   local lamps = self.lamps.transform
-  local lit = place < Reached() and 10 or place == Reached() and Player.lamps or 0
+  local lit = Player.mile - 1 - (place - 1) * kMiles  -- one for each mile that lies behind the player
   for i = 0, 9 do
     lamps:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < lit and "lamp_on" or "lamp_off"
   end
