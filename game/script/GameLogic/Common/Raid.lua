@@ -1,6 +1,6 @@
 -- Under the hill: the posts of the guild's raid, and how far everybody has come. A server would know; here nobody else does.
 require("GameLogic/Common/Player")
-Raid = Raid or { friends = { { "hero_ulm", "Greta", 12400, 4 }, { "hero_wolf", "Old Jon", 9120, 3 } } }
+Raid = Raid or { friends = { { "hero_ulm", "Greta", 12400, 2 }, { "hero_wolf", "Old Jon", 9120, 2 } } }
 
 Raid.coins, Raid.gems, Raid.oil = 2400, 5, 1  -- that each post pays
 local kHit = 1285  -- what the player adds to the guild's hits each time
