@@ -152,6 +152,7 @@ function Map:GoTo(node)
   self.goal = nil
   if not self:IsOpen() then return end
   panels:ShowPanel("journey_place_panel", false)  -- which asked about something else
+  if self.logic:GetDistanceToPlayer(node.X, node.Z) == 0 then return end  -- already there, or just about to be
   if self.logic:SearchPath(node.X, node.Z) == 1 then return end
   if not self:Waits(node) then return Util.Notice("No way leads there.") end
   if self.logic:GetDistanceToPlayer(node.X, node.Z) == 1 then return self:Ask(node) end
