@@ -292,7 +292,7 @@ return {
   ["Asleep"] = "睡着",
   ["Full"] = "满了",
   ["There is nothing yet."] = "还什么都没有。",
-  ["The keeper wants {0} flour more."] = "守灯人还要 {0} 份面粉。",
+  ["The lighthouse wants {0} flour more."] = "灯塔还要 {0} 份面粉。",
   ["Flotsam"] = "漂来的东西",
   ["The sea has finished with it. Have you?"] = "大海不要它了。你呢？",
   ["On a jetty. Somebody was bored."] = "在栈桥上。有人太无聊了。",

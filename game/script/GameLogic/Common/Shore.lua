@@ -24,7 +24,7 @@ end
 local function Light(map, node)
   local has = map:Record().has
   local flour = has.flour or 0
-  if flour < kFlour then return Util.Notice("The keeper wants {0} flour more.", kFlour - flour) end
+  if flour < kFlour then return Util.Notice("The lighthouse wants {0} flour more.", kFlour - flour) end
   has.flour = flour - kFlour
   map:Finish(node.Id)
   map:Open(map:Around(node.Id, 6))
