@@ -35,6 +35,19 @@ TEST_F(InputQueue, AClickBetweenTwoFramesIsHeardAsPressAndRelease) {
   EXPECT_TRUE(Input::touches.empty());
 }
 
+TEST_F(InputQueue, AMouseThatIsReleasedWhileItMovesHoldsNothing) {
+  player.Press(30, 20);
+  Frames(2);
+  player.Release(50, 20);
+  player.Move(90, 20);
+  Frames(1);
+  EXPECT_EQ(Phases(), std::vector{Phase::Ended});
+  EXPECT_EQ(Input::mousePosition, (Vector3{50, 20, 0}));
+  Frames(1);
+  EXPECT_TRUE(Input::touches.empty());
+  EXPECT_EQ(Input::mousePosition, (Vector3{90, 20, 0}));
+}
+
 TEST_F(InputQueue, FingersAreFollowedApart) {
   player.Finger(SDL_FINGERDOWN, 1, 10, 20);
   player.Finger(SDL_FINGERDOWN, 2, 100, 50);

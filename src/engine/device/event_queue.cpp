@@ -71,6 +71,7 @@ bool SetTouch(int finger, Vector2 position, Touch::Phase phase) {
     return false;
   }
   if (found == Input::touches.end()) return true;
+  if (found->phase >= Touch::Phase::Ended) return false;  // the mouse moves on without its button
   const bool fresh = found->phase == Touch::Phase::Began;
   if (fresh && phase != Touch::Phase::Moved) return false;
   found->position = position;
