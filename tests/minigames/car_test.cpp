@@ -164,6 +164,13 @@ TEST_F(Downhill, EveryHillEndsAtTheFair) {
   ExpectNoErrors();
 }
 
+TEST_F(Downhill, EndsAtTheFairAlsoForThoseWhoTapTheBrakeThere) {
+  Enter("Car");
+  Run("Fair.table:Arrive()");
+  Click("car_panel", "lower_right/Brake");
+  EXPECT_TRUE(CrashCarController::instance->isBrakePress);
+}
+
 TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   Enter("Car");
   const Vector3 push = PlaceOf("car_panel", "lower_right/Push");

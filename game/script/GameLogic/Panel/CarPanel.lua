@@ -16,7 +16,7 @@ function CarPanel:OnShow()
   if not self.hears then
     local function Hold(button, set, value)
       button.onPress:Add(function(isHeld)
-        if Fair.table ~= self then return end
+        if Fair.table ~= self or self.isOver then return end  -- at the fair the brake stays on
         self.held[set] = isHeld and value or 0
         self.game[set](self.game, self.held[set])
       end)
