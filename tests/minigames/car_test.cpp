@@ -178,7 +178,7 @@ TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   Frames(5);
   Run("Fair.table.game.isLose = true");
   Frames(5);
-  EXPECT_EQ(Ask<int>("Fair.table.tries"), 2);
+  EXPECT_EQ(Ask<std::string>("Fair.table.tries.text"), "2");
   EXPECT_TRUE(CrashCarController::instance->isAcclePress);
   player.Release(push.x, push.y);
   Frames(5);

@@ -360,7 +360,7 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Until([] { return !Ask<bool>("Fair.table.isFlying"); });
   Click("flight_panel", "lower_right/Fly");  // he still comes down
   Until([] { return !Ask<bool>("Fair.table.isOver"); });
-  EXPECT_EQ(Ask<int>("Fair.table.flights"), 2);
+  EXPECT_EQ(Ask<std::string>("Fair.table.tries.text"), "2");
 
   Play("Rope", 1);
   player.Press(300, 300);

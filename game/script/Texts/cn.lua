@@ -511,7 +511,7 @@ return {
   ["Pies do not swim."] = "馅饼不会游泳。", ["Then build something better."] = "那就造个更好的。", ["Still warm!"] = "还热着！",
   ["Downhill door"] = "下坡的门", ["It was a door until this morning."] = "今天早上它还是扇门。",
   ["The landlady does not know."] = "房东太太还不知道。", ["The hill"] = "山坡", ["The other side"] = "另一边",
-  ["Past the mill"] = "磨坊那边", ["Speed"] = "速度", ["The door needs a new hinge."] = "门要换新铰链。",
+  ["Past the mill"] = "磨坊那边", ["Speed"] = "速度", ["Tries"] = "机会", ["The door needs a new hinge."] = "门要换新铰链。",
   ["That was further down than planned."] = "比计划的还要靠下。", ["The pies are this way!"] = "馅饼在这边！",
 
   -- Talk

@@ -39,12 +39,13 @@ function CarPanel:Begin(level)
   self.place.winTrigger._OnTriggerEnter = function(other)
     if other.object.tag == "Player" then self:Arrive() end
   end
-  self.seconds, self.tries, self.isOver, self.held = 0, kTries, false, {}
+  self.seconds, self.tries_, self.isOver, self.held = 0, kTries, false, {}
   self:SetOff()
 end
 
 --- On the top of the hill. Whoever still holds a button need not press it anew.
 function CarPanel:SetOff()
+  self.tries.text = tostring(self.tries_)
   self.game:Clear()
   self.game:SetMode(self.place.type)
   self.game:SetLoseValue(self.place.loseY)
@@ -64,9 +65,9 @@ function CarPanel:Update()
 end
 
 function CarPanel:Lose()
-  self.tries = self.tries - 1
-  if self.tries > 0 then return self:SetOff() end
-  self.isOver = true
+  self.tries_ = self.tries_ - 1
+  if self.tries_ > 0 then return self:SetOff() end
+  self.isOver, self.tries.text = true, "0"
   Fair.Finish { won = false, points = 0, says = "The door needs a new hinge." }
 end
 

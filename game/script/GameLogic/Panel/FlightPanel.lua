@@ -44,7 +44,7 @@ function FlightPanel:SetOut(level)
 end
 function FlightPanel:ShowCounters()
   self.lanterns.text = Say("{0} / {1}", self.lit, self.all)
-  self.string.text = Say("{0} m", math.floor(self.left))
+  self.string.text, self.tries.text = Say("{0} m", math.floor(self.left)), tostring(self.flights)
 end
 
 --- Where the finger is in the sky, which lies at z = 0.
@@ -77,6 +77,7 @@ end
 function FlightPanel:OnClickFly()
   if self.isFlying or self.isOver or #self.way < 3 then return end
   self.isFlying, self.flights = true, self.flights - 1
+  self:ShowCounters()
   local way = table.move(self.way, 2, #self.way, 1, {})
   self.game:SetTrigger()
   self.game:Run(self.flyer.transform, way, kSpeed, function() self:Land("The string was too short for that.") end)
