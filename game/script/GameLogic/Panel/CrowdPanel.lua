@@ -94,8 +94,10 @@ end
 function CrowdPanel:End(survived)
   if self.isOver then return end
   self.isOver = true
+  local runners = survived and math.max(self.game:GetHeroListHp(), 1) or 0
+  self.runners.text = Player.Write(runners)
   Fair.Finish {
-    won = survived, points = survived and math.max(self.game:GetHeroListHp(), 1) or 0,
+    won = survived, points = runners,
     says = survived and "All there. Somebody brought a drum." or "They all remembered something else to do.",
   }
 end
