@@ -336,6 +336,7 @@ TEST_F(PieExpress, BreakAtTheWeakestBeamInEveryRun) {
     runs.insert(RunFor(1.5f, frame));
     Run("Fair.table.trains_ = 3");
     Until([] { return Ask<bool>("not Fair.table.isRolling and not Fair.table.game.isRuning"); });
+    Frames(10);  // a click at once would still mean the last train
   }
   EXPECT_EQ(runs.size(), 1u) << *runs.begin() << " " << *runs.rbegin();
   EXPECT_NE(runs.begin()->find('X'), std::string::npos);

@@ -362,6 +362,14 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Until([] { return !Ask<bool>("Fair.table.isOver"); });
   EXPECT_EQ(Ask<std::string>("Fair.table.tries.text"), "2");
 
+  Play("Bridge", 1);
+  for (const char* const says : {"Stop", "Let it roll"}) {
+    for (int i = 0; i < 2; ++i) Click("bridge_panel", "lower_right/Run");
+    Frames(10);
+    EXPECT_EQ(Ask<std::string>("Fair.table.run.text"), says);
+    EXPECT_EQ(Ask<int>("Fair.table.trains_"), 2);
+  }
+
   Play("Rope", 1);
   player.Press(300, 300);
   for (float x = 300; x < 900; x += 50) player.Move(x, 300), Frames(1);

@@ -9,6 +9,7 @@ local kinds = { "Plank", "Strut", "Iron", "Rope" }
 local kTrains, kHints = 3, 1
 local kPerTrain, kPerCoin, kPerHint = 60, 8, 40
 local kLongest = 30  -- seconds that a train may take
+local kTwice = 0.4   -- seconds in which a second click on the same button belongs to the first
 local kPlanks, kOthers, kTrain, kGround = 12, 31, 8, 0  -- layers
 --- Beams pass through each other and the banks, and a train through all but planks.
 for _, pair in ipairs { {kPlanks, kPlanks}, {kPlanks, kOthers}, {kOthers, kOthers}, {kPlanks, kGround}, {kOthers, kGround},
@@ -51,6 +52,7 @@ function BridgePanel:Begin(level)
   self.game:ShowGrid(true)
   self.game:ResetCamera()
   self.game.CameraSize = self.view
+  self.time = kTwice
   self:Choose(1)
   self:Say("They are getting cold.")
   self:ShowCounters()
@@ -73,7 +75,7 @@ end
 -- --- The train ----------------------------------------------------------------------------------------------------------
 
 function BridgePanel:OnClickRun()
-  if self.isOver then return end
+  if self.isOver or self.time < kTwice then return end
   if self.isRolling then return self:Stop("Then build something better.") end
   self.isRolling, self.game.isRuning, self.time = true, true, 0
   self.trains_ = self.trains_ - 1
@@ -83,9 +85,9 @@ function BridgePanel:OnClickRun()
   self:ShowCounters()
 end
 function BridgePanel:Update()
-  if Fair.table ~= self or not self.isRolling then return end
+  if Fair.table ~= self then return end
   self.time = self.time + Engine.Time.delta
-  if self.time > kLongest then self:Stop("The pies are cold now.") end
+  if self.isRolling and self.time > kLongest then self:Stop("The pies are cold now.") end
 end
 
 function BridgePanel:Sink(other)
@@ -94,7 +96,7 @@ end
 --- Everything is as it was before the train.
 function BridgePanel:Stop(words)
   if not self.isRolling or self.isOver then return end
-  self.isRolling = false
+  self.isRolling, self.time = false, 0
   Fair.After(self, 0.1, function()  -- not in the middle of a step
     if self.isOver then return end
     self.game:ResetToSetup()
