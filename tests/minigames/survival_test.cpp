@@ -92,6 +92,7 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
   EXPECT_EQ(Ask<int>("Fair.table.beaten_"), 0);
   for (const char* const skill : {"Lamplight", "Staff", "Thorns"}) {
     Click("survival_panel", std::string("lower_right/") + skill);
+    EXPECT_LT(Ask<float>(std::string("Fair.table.") + skill + ".color.a"), 1) << "not ready yet";
   }
   Click("survival_panel", "upper_left/Back");
   Until([] { return IsOpen("fair_panel"); });

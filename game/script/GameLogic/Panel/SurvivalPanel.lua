@@ -23,6 +23,7 @@ local kSeeds = 6           -- for the next ember, and one more each time
 local kEmbers = 8          -- at most
 local kLight = 5           -- metres that his skills reach
 local kSkills = { Lamplight = 7, Staff = 5, Thorns = 14 }  -- seconds until they can be used again
+local kReady, kPale = { r = 1, g = 1, b = 1, a = 1 }, { r = 1, g = 1, b = 1, a = 0.3 }
 local kPerGuest, kPerHealth = 3, 2
 
 --- `figure` is missing while it is still on its way to a new phone.
@@ -65,6 +66,7 @@ function SurvivalPanel:ShowCounters()
   local left = math.max(math.ceil(self.night.dawn - self.time_), 0)
   self.time.text, self.beaten.text = string.format("%d:%02d", left // 60, left % 60), tostring(self.beaten_)
   self.health.value, self.experience.value = self.health_ / kHealth, self.learnt / self.needed
+  for skill in pairs(kSkills) do self[skill].color = self.time_ < (self.ready[skill] or 0) and kPale or kReady end
 end
 
 -- --- Tallow -----------------------------------------------------------------------------------------------------------
