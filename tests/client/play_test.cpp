@@ -129,6 +129,24 @@ TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
   }
 }
 
+TEST_F(Playing, NobodyFightsInsideAnother) {
+  Start();
+  Run(R"(
+    local function At(x, hero) return { hero = hero, level = 20, place = { x, 0 } } end
+    local fight = require("GameLogic/Common/Referee").Decide {
+      heroes = { At(-2, 1001), At(-4, 1002), At(-6, 1004) }, enemies = { At(3, 2006) } }
+    local places = {}
+    for _, line in ipairs(fight.story) do
+      if line[3] == "runs" then places[line[2]] = places[line[2]] or line end
+    end
+    for name, place in pairs(places) do
+      for other, there in pairs(places) do
+        local far = (place[4] - there[4]) ^ 2 + (place[5] - there[5]) ^ 2
+        assert(name == other or far > 1, name .. " stands in " .. other)
+      end
+    end)");
+}
+
 TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
   EnterTheRoad();
   for (const char* fight : {"Fights.WakeBoss()", "Fights.WatchArena()"}) {

@@ -10,6 +10,7 @@ Referee = Referee or {}
 
 local kSeconds, kStep = 60, 0.1
 local kSpeed = 4  -- metres a second
+local kRoom = 1.1  -- metres between two who stand
 local kRage = 100
 local kHeals = 2         -- type of damage
 local kMates = 2         -- targets
@@ -147,12 +148,24 @@ function Fight:Cast(time, from, target, skill)
   end
 end
 
---- Up to the target, as near as the skill asks for.
+function Fight:IsFree(place, fighter, target)
+  for _, other in ipairs(self.fighters) do
+    local isThere = other ~= fighter and other ~= target and other.health > 0
+    if isThere and Distance(place, other) < kRoom then return false end
+  end
+  return true
+end
+--- Up to the target, as near as the skill asks for, beside whoever stands there.
 function Fight:Run(time, fighter, target, reach)
-  local way = Distance(fighter, target)
-  local part = (way - 0.8 * reach) / way
-  fighter.x, fighter.z = fighter.x + (target.x - fighter.x) * part, fighter.z + (target.z - fighter.z) * part
-  fighter.free = time + way * part / kSpeed
+  local near, straight = 0.8 * reach, math.atan(fighter.z - target.z, fighter.x - target.x)
+  local place
+  for try = 0, 12 do  -- to one side and to the other, farther each time
+    local angle = straight + (-1) ^ try * ((try + 1) // 2) * kRoom / 2 / near
+    place = { x = target.x + near * math.cos(angle), z = target.z + near * math.sin(angle) }
+    if self:IsFree(place, fighter, target) then break end
+  end
+  fighter.free = time + Distance(fighter, place) / kSpeed
+  fighter.x, fighter.z = place.x, place.z
   self:Tell(time, fighter, "runs", fighter.x, fighter.z)
 end
 
