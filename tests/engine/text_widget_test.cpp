@@ -140,6 +140,19 @@ TEST_F(Texts, AFieldTakesWhatItsValidationAllows) {
   EXPECT_FALSE(field.isSelected());
 }
 
+TEST_F(Texts, OnlyTheHintOfAFieldHasTheColorOfAHint) {
+  Label& label = AddLabel("", Label::Overflow::ClampContent, 200, 30);
+  const Color hint = label.color(), typed{0.1f, 0.2f, 0.3f, 1};
+  InputField& field = label.object().Add<InputField>();
+  field.label = &label;
+  field.activeTextColor = typed;
+  field.SetValue("Ben");  // as a panel does before the first frame
+  Frames(1);
+  EXPECT_EQ(label.color(), typed);
+  field.SetValue("");
+  EXPECT_EQ(label.color(), hint);
+}
+
 TEST_F(Texts, AFieldShowsWhatIsBeforeTheCaretOfALongText) {
   Label& label = AddLabel("", Label::Overflow::ClampContent, 200, 30);
   InputField& field = label.object().Add<InputField>();

@@ -29,7 +29,6 @@ std::size_t After(std::string_view text, std::size_t at) {
 void InputField::OnStart() {
   if (!label) label = object().GetBelow<Label>(true);
   if (!label) return;
-  usualColor_ = label->color();
   label->SetSupportEncoding(false);  // what a player types is no tag
   label->filled.Add(Event<Widget&, Shape&>::Handler::While(this, [this](Widget&, Shape& shape) { DrawCaret(shape); }));
   caret_ = value_.size();
@@ -192,7 +191,8 @@ std::pair<std::string, std::size_t> InputField::Seen() const {
 void InputField::Show() {
   if (!label) return;
   const bool empty = value_.empty() && !selected_;
-  label->SetColor(!empty && selected_ ? activeTextColor : usualColor_.value_or(label->color()));
+  if (!usualColor_) usualColor_ = label->color();
+  label->SetColor(empty ? *usualColor_ : activeTextColor);
   label->SetText(empty ? defaultText : Seen().first);
   label->MarkAsChanged();
 }
