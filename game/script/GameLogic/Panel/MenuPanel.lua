@@ -15,6 +15,7 @@ function MenuPanel:OnStart()
   Game.Common.Escape.EscapeManager.GetInstance().Enable = true
   panels:PreLoadPanel("main_mask", nil)
   Talk.onChange.menu = function() self:ShowMissed() end
+  if Player.talker ~= 0 then Talk.Enter() end  -- others may have written since
 end
 
 function MenuPanel:OnRegisterEvent()
