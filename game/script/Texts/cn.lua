@@ -427,6 +427,7 @@ return {
   -- The guild
   ["Guild hall"] = "公会大厅",
   ["Old Jon has had three bowls already"] = "老约翰已经喝了三碗",
+  ["Old Jon"] = "老约翰", ["Greta"] = "格蕾塔",
   ["Sold out. It was one hat"] = "卖完了。本来就一顶帽子",
   ["Under the hill"] = "山下",
   ["Lend a hand"] = "帮把手",
