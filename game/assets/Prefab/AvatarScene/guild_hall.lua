@@ -1,7 +1,7 @@
 -- Inside the guild's hall: a long wall with something to do every few steps. A finger pulls it past.
 local stage, inn, house, places = use "scene/stage", use "scene/inn", use "scene/house", use "scene/places"
 local Box, Ball, Round, Cone, Add, Put = inn.Box, inn.Ball, inn.Round, inn.Cone, inn.Add, (use "scene/land").Put
-local left, right, top, wall = -19, 14, 6.2, 3.6
+local left, right, top, wall = -19, 14, 7.2, 3.6  -- also narrow screens see no sky above it
 
 local room = {}
 Add(room, inn.Boards(left, right, -5, wall, 0))
