@@ -131,6 +131,7 @@ function Map:Enter()
   self:Begin(record)
   self.data:InitCurNodeId(record.node)
   Game.Common.Net.NetManager.GetInstance().enableLocalService = true  -- which agrees to the map
+  TPCamera.GetInstance().autoAdjustRotation = true  -- however the road was turned
   self.logic:LoadScene(self.scene)
 end
 
