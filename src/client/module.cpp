@@ -1,7 +1,10 @@
 #include "core/module.h"
 
+namespace assets {
+void DescribeClient();
+}  // namespace assets
 namespace script {
 void ExposeClient(lua_State* lua);
 }  // namespace script
 
-extern const core::Module client_module{.expose = {script::ExposeClient}};
+extern const core::Module client_module{.expose = {script::ExposeClient}, .describe = {assets::DescribeClient}};

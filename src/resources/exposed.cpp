@@ -1,7 +1,6 @@
 #include <filesystem>
 
 #include "assets/archive.h"
-#include "common/time/game_coroutine.h"
 #include "core/data_folder.h"
 #include "resources/file_system_path.h"
 #include "resources/updates/update_conf_data_manager.h"
@@ -9,7 +8,6 @@
 #include "resources/web/http_request_2_string.h"
 #include "resources/web/load_image_helper.h"
 #include "script/host/binding.h"
-#include "startup/update_manager.h"
 
 namespace script {
 namespace {
@@ -97,47 +95,11 @@ void ExposeStores(lua_State* lua) {
       .Method<deleteFile>("DeleteFile");
 }
 
-/// Files that scripts name lie in the data folder.
-template <auto import>
-constexpr auto kImport = [](UpdateManager& updates, const std::string& path, BoolDelegate onFinish,
-                            FloatDelegate onProgress, VoidDelegate onError) {
-  (updates.*import)(core::InDataFolder(path), std::move(onFinish), std::move(onProgress), std::move(onError));
-};
-void ExposeUpdate(lua_State* lua) {
-  using U = UpdateManager;
-  constexpr auto download = [](U& updates, const std::string& url, const std::string& path,
-                               const std::string& writeSizeFilePath, IntIntDelegate onBegin, FloatDelegate onLoading,
-                               StringDelegate onEnd, StringDelegate onError) {
-    updates.HttpDownLoadFile(url, core::InDataFolder(path), core::InDataFolder(writeSizeFilePath), std::move(onBegin),
-                             std::move(onLoading), std::move(onEnd), std::move(onError));
-  };
-  Class<U>(lua, "Game.Logic.UpdateManager")
-      .Fields<&U::version, &U::resversion, &U::updaterVersion, &U::isUpdated, &U::isUpdateSelf, &U::IsFinished,
-              &U::logText>()
-      .Properties<&U::CanUpdate, &U::PlatformName>()
-      .Methods<&U::HasFailed, &U::ShowPanel, &U::ClosePanel, &U::ClosePanelWebGL>()
-      .Method<[](U& updates) { GameCoroutine::GetInstance().StartRoutine(updates.StartClient()); }>("StartClient")
-      .Methods<&U::HttpDownLoadXml>()
-      .Method<download>("HttpDownLoadFile")
-      .Methods<&U::ConfirmDownload, &U::DisposeHttpRequest>()
-      .Method<kImport<&U::Unzip>>("Unzip")
-      .Method<kImport<&U::UnzipOldRes>>("UnzipOldRes")
-      .Methods<&U::OnUpdate, &U::GetPackageVersionStrAsync>();
-}
-
 void ExposeVersions(lua_State* lua) {
   Class<Version>(lua, "Game.Version")
       .Maker<[] { return Version(); }, [](int major, int minor, int build) { return Version(major, minor, build); }>()
       .Fields<&Version::major, &Version::minor, &Version::build>()
       .Methods<&Version::Parse, &Version::Set, &Version::CompareTo, &Version::ToString>();
-  Class<UpdateManager>(lua, "Game.Logic.UpdateManager")
-      .Singleton()
-      .Methods<&UpdateManager::GetLocalVersion, &UpdateManager::GetLocalResVersion, &UpdateManager::GetPackageVersion,
-               &UpdateManager::SaveVersionToSD, &UpdateManager::SaveCompatibleResVersionToSD,
-               &UpdateManager::GetVersionFilePath, &UpdateManager::GetCompatibleResVersionFilePath,
-               &UpdateManager::GetPkgType, &UpdateManager::IsFullPkg, &UpdateManager::IsMinPkg,
-               &UpdateManager::IsSmallPkg>();
-  ExposeUpdate(lua);
   Class<VersionManager>(lua, "Game.Logic.VersionManager")
       .Singleton()
       .Fields<&VersionManager::OLDVERSION_RESOURCE_PREFIX, &VersionManager::clientVersion,

@@ -3,6 +3,9 @@
 #include "common/state/manager_steps.h"
 #include "resources/downloads/auto_load_manager.h"
 
+namespace assets {
+void DescribeResources();
+}  // namespace assets
 namespace script {
 void ExposeResources(lua_State* lua);
 void ExposeDownloads(lua_State* lua);
@@ -12,4 +15,5 @@ void ExposePreload(lua_State* lua);
 
 extern const core::Module resources_module{
     .expose = {script::ExposeResources, script::ExposeDownloads, script::ExposeAssetManager, script::ExposePreload},
+    .describe = {assets::DescribeResources},
     .tick = Game::Common::Tick<Game::Common::AutoLoadManager>};

@@ -1,12 +1,9 @@
 #include "assets/class.h"
-#include "engine/ui/grid.h"
 #include "engine/ui/label.h"
 #include "engine/ui/play_tween.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/sprite.h"
-#include "entity/buff/c_buff_icon_item.h"
 #include "entity/buff/c_buff_icon_panel.h"
-#include "entity/buff/hero_buff_panel.h"
 #include "fight/headinfo/c_boss_head_panel.h"
 #include "fight/headinfo/c_head_name_panel.h"
 #include "fight/headinfo/float_text_anim_controller.h"
@@ -16,20 +13,16 @@
 #include "fight/headinfo/ui_head_info.h"
 #include "fight/headinfo/ui_head_panel.h"
 #include "ui/widgets/common_hp_bar.h"
-#include "ui/widgets/ui_render_texture_atlas_icon.h"
 #include "ui/widgets/ui_texture_icon.h"
 #include "ui/widgets/ui_timer.h"
 
 namespace assets {
 
 void DescribeHeadInfo() {
-  using Game::Logic::HeadInfo::HeroBuffPanel;
-  Classes::Add<UIHeadPanel, UIHeadInfo, CHeadNamePanel, UIHeadDynamicInfo, FloatTextAnimController>();
-  Classes::Add<CBuffIconPanel, CBuffIconItem, HeroBuffPanel, CBossHeadPanel>();
+  Classes::Add<UIHeadPanel, UIHeadInfo, CHeadNamePanel, UIHeadDynamicInfo, FloatTextAnimController, CBossHeadPanel>();
   Classes::Add<HeroBubbleItem, HeroBubbleLoading, CountMasterBubble, HeroBubblePanel, UIHeadAssistTipItem>();
   engine::Operations::Add<&UIHeadInfo::OnSpritePlayTweenFinish, &UIHeadInfo::OnLabelPlayTweenFinish,
-                          &HeroBubbleItem::OnTweenFinish, &UIHeadAssistTipItem::OnTweenFinish,
-                          &CBuffIconItem::OnClick>();
+                          &HeroBubbleItem::OnTweenFinish, &UIHeadAssistTipItem::OnTweenFinish>();
 }
 
 }  // namespace assets

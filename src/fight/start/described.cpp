@@ -1,19 +1,11 @@
 #include "assets/class.h"
-#include "engine/animation/animation.h"
-#include "engine/graphics/video_player.h"
-#include "fight/cinema/cinema_actions.h"
-#include "fight/cinema/cinema_data.h"
-#include "fight/cinema/start_cinema_controller.h"
 #include "fight/start/challenge_fight_start_controller.h"
 #include "fight/start/world_boss_fight_start_controller.h"
 
 namespace assets {
 
 void DescribeOpenings() {
-  using namespace Game::Logic::Cinema;
   Classes::Add<NormalFightStartController, ChallengeFightStartController, WorldBossFightStartController>();
-  Classes::Add<CinemaData, StartCinemaController, BaseAction, LongDeadAction>();
-  Classes::Add<TalkClipAsset, TimeScaleClipAsset, VibratorClipAsset>();
 }
 
 }  // namespace assets

@@ -1,9 +1,6 @@
 #include "entity/character_entity.h"
-#include "fight/cinema/cinema_manager.h"
-#include "fight/cinema/hand_up_cinema_controller.h"
 #include "fight/start/fight_start_controller.h"
 #include "script/host/binding.h"
-#include "script/host/rest.h"
 
 namespace script {
 
@@ -14,17 +11,6 @@ void ExposeOpenings(lua_State* lua) {
       .Methods<&F::Create, &F::GetInstance, &F::GuideClear, &F::OnStateInit, &F::OnReconnected, &F::Execute,
                &F::BeforeExecute, &F::AddEntity, &F::Init, &F::Clear>()
       .Methods<&F::OnSureCallback, &F::OnCancelCallback>();
-
-  using M = Game::Logic::Cinema::CinemaManager;
-  Class<M>(lua, "Game.Logic.Cinema.CinemaManager").Singleton().Methods<&M::PlayCinema>().Properties<&M::isPlaying>();
-
-  using H = HandUpCinemaController;
-  Class<H, engine::Component>(lua, "HandUpCinemaController")
-      .Singleton()
-      .Fields<&H::IsTriggerCinema, &H::bAutoFinishDialog>()
-      .Method<[](H& self, H::ECinemaType type, script::Rest args) { self.TriggerCinema(type, args); }>("TriggerCinema")
-      .Method<[](H& self, script::Rest args) { self.SetParams(args); }>("SetParams")
-      .Methods<&H::Execute, &H::AutoFinishDialog, &H::Finish, &H::FinishDialog>();
 }
 
 }  // namespace script
