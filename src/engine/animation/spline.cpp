@@ -15,10 +15,6 @@ Vector3 Bezier(const SplinePoint& from, const SplinePoint& to, float t) {
 
 }  // namespace
 
-void Spline::RemovePoint(int index) {
-  if (index >= 0 && index < count()) points.erase(points.begin() + index);
-}
-
 const std::vector<Spline::Mark>& Spline::Marks() const {
   if (!marks_.empty() && known_ == points) return marks_;
   known_ = points;

@@ -27,8 +27,6 @@ class Spline final : public Component {
   std::vector<SplinePoint> points;
 
   void AddPoint(SplinePoint point) { points.push_back(point); }
-  /// Nothing when there is none.
-  void RemovePoint(int index);
   int count() const { return static_cast<int>(points.size()); }
 
   float length() const;  // in its object's space

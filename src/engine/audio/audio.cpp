@@ -27,13 +27,6 @@ float AudioGroup::factor() const {
   return factor;
 }
 
-AudioGroup* AudioMixer::Find(const std::string& name) const {
-  for (const Ptr<AudioGroup>& group : groups) {
-    if (group && group->name == name) return group.get();
-  }
-  return nullptr;
-}
-
 void AudioSource::OnDisable() {
   Moved::OnDisable();
   Stop();
@@ -128,9 +121,6 @@ bool Audio::Open() {
   device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
   if (device_) SDL_PauseAudioDevice(device_, 0);
   return device_ != 0;
-}
-void Audio::Close() {
-  if (device_) SDL_CloseAudioDevice(std::exchange(device_, 0));
 }
 
 void Audio::Play(std::vector<float>& stereo) {

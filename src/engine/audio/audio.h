@@ -28,9 +28,6 @@ class AudioMixer final : public Object {
  public:
   std::vector<Ptr<AudioGroup>> groups;
 
-  /// Null when there is none of that name.
-  AudioGroup* Find(const std::string& name) const;
-
   static void Fields(auto& self, auto&& field) { field("groups", self.groups); }
 };
 
@@ -97,7 +94,6 @@ class Audio {
   static bool available();
   /// Opens the machine's speaker; false when there is none, and then all stays silent.
   static bool Open();
-  static void Close();
   /// Hears what goes to the device each frame, left and right in turn; also without a device. A hook for measurements.
   static inline std::function<void(const std::vector<float>&)> tap;
 

@@ -5,32 +5,28 @@
 
 namespace engine::UI {
 
-std::vector<Transform*> Grid::GetChildList() const {
+std::vector<Transform*> Grid::Children(const Transform& parent, bool hideInactive, Sorting sorting) {
   std::vector<Transform*> children;
-  for (std::size_t i = 0; i < transform().childCount(); ++i) {
-    Transform& child = transform().child(i);
+  for (std::size_t i = 0; i < parent.childCount(); ++i) {
+    Transform& child = parent.child(i);
     if (child.object().doomed() || (hideInactive && !child.object().activeSelf())) continue;
     children.push_back(&child);
   }
-  const auto sort = [&](auto&& less) {
-    std::stable_sort(children.begin(), children.end(), [&](auto* a, auto* b) { return less(*a, *b); });
+  const auto before = [sorting](const Transform* a, const Transform* b) {
+    if (sorting == Sorting::Alphabetic) return a->object().name < b->object().name;
+    if (sorting == Sorting::Horizontal) return a->localPosition.x < b->localPosition.x;
+    if (sorting == Sorting::Vertical) return a->localPosition.y > b->localPosition.y;
+    return false;
   };
-  if (arrangement == Arrangement::CellSnap) return children;
-  switch (sorting) {
-    case Sorting::None:
-      break;
-    case Sorting::Alphabetic:
-      sort([](const Transform& a, const Transform& b) { return a.object().name < b.object().name; });
-      break;
-    case Sorting::Horizontal:
-      sort([](const Transform& a, const Transform& b) { return a.localPosition.x < b.localPosition.x; });
-      break;
-    case Sorting::Vertical:
-      sort([](const Transform& a, const Transform& b) { return a.localPosition.y > b.localPosition.y; });
-      break;
-    case Sorting::Custom:
-      if (onCustomSort) sort(onCustomSort);
-      break;
+  std::ranges::stable_sort(children, before);
+  return children;
+}
+
+std::vector<Transform*> Grid::GetChildList() const {
+  if (arrangement == Arrangement::CellSnap) return Children(transform(), hideInactive, Sorting::None);
+  std::vector<Transform*> children = Children(transform(), hideInactive, sorting);
+  if (sorting == Sorting::Custom && onCustomSort) {
+    std::ranges::stable_sort(children, [this](auto* a, auto* b) { return onCustomSort(*a, *b); });
   }
   return children;
 }

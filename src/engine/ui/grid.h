@@ -25,6 +25,8 @@ class Grid : public UIRepositionable {
   std::function<bool(const Transform&, const Transform&)> onCustomSort;  // whether the first comes before
   Event<> onReposition;
 
+  /// Returns what lies below `parent`, in that order; Custom leaves it as it is.
+  static std::vector<Transform*> Children(const Transform& parent, bool hideInactive, Sorting sorting);
   /// Returns them in the order in which they are laid out.
   std::vector<Transform*> GetChildList() const;
   Transform* GetChild(int index) const;        // null when there is none

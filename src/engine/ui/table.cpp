@@ -14,20 +14,7 @@ void RepositionAround(const SceneObject& object) {
 }
 
 std::vector<Transform*> Table::GetChildList() const {
-  std::vector<Transform*> children;
-  for (std::size_t i = 0; i < transform().childCount(); ++i) {
-    Transform& child = transform().child(i);
-    if (child.object().doomed() || (hideInactive && !child.object().activeSelf())) continue;
-    children.push_back(&child);
-  }
-  const auto before = [&](const Transform* a, const Transform* b) {
-    if (sorting == Grid::Sorting::Alphabetic) return a->object().name < b->object().name;
-    if (sorting == Grid::Sorting::Horizontal) return a->localPosition.x < b->localPosition.x;
-    if (sorting == Grid::Sorting::Vertical) return a->localPosition.y > b->localPosition.y;
-    return false;
-  };
-  std::stable_sort(children.begin(), children.end(), before);
-  return children;
+  return Grid::Children(transform(), hideInactive, sorting);
 }
 
 bool Table::Reposition() {

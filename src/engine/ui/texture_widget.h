@@ -14,7 +14,6 @@ class TextureWidget : public UIBasicSprite {
   /// The part that it shows: x, y, width and height as shares of the texture, from the lower left.
   Vector4 uvRect() const { return uvRect_; }
   void SetUvRect(Vector4 rect) { Set(uvRect_, rect); }
-  void SetBorder(Vector4 border) { Set(border_, border); }  // left, bottom, right, top, in pixels
   /// Instead of the usual one.
   void SetMaterial(Ptr<Material> material) { Set(material_, std::move(material)); }
   Shader* shader() const { return material() ? material()->shader.get() : nullptr; }
@@ -41,7 +40,8 @@ class TextureWidget : public UIBasicSprite {
 
  private:
   Ptr<Texture> texture_;
-  Vector4 uvRect_{0, 0, 1, 1}, border_;
+  Vector4 uvRect_{0, 0, 1, 1};
+  Vector4 border_;  // left, bottom, right, top, in pixels
   Ptr<Material> material_;
   std::unique_ptr<Material> own_;
   bool greyShader_ = false;

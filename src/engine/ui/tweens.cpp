@@ -70,13 +70,6 @@ void TweenFill::SetValue(float value) {
   if (UIBasicSprite* const sprite = object().Get<UIBasicSprite>()) sprite->SetFillAmount(value);
 }
 
-TweenTransform& TweenTransform::Begin(SceneObject& object, float duration, Ptr<Transform> from, Ptr<Transform> to) {
-  TweenTransform& tween = Tweener::Begin<TweenTransform>(object, duration);
-  tween.from = std::move(from);
-  tween.to = std::move(to);
-  tween.OnEnable();
-  return tween;
-}
 void TweenTransform::OnEnable() {
   position_ = transform().position();
   rotation_ = transform().rotation();

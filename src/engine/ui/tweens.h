@@ -142,7 +142,6 @@ class TweenTransform final : public Tweener {
   Ptr<Transform> from, to;
   bool parentWhenFinished = false;  // it becomes a child of `to`
 
-  static TweenTransform& Begin(SceneObject& object, float duration, Ptr<Transform> from, Ptr<Transform> to);
   void OnEnable() override;
   void Sample(float time, bool finished) override;
 
