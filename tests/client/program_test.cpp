@@ -19,6 +19,7 @@ class Program {
     arguments.insert(arguments.end(), options.begin(), options.end());
     child_ = fork();
     if (child_ != 0) return;
+    unsetenv("DISPLAY");  // nobody is to see a window
     const int output = open(outputPath().c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600);
     dup2(output, STDOUT_FILENO);
     dup2(output, STDERR_FILENO);

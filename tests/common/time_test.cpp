@@ -8,7 +8,6 @@
 #include "common/time/time_util.h"
 #include "platform/publisher.h"
 #include "tests/support/world.h"
-#include "ui/widgets/ui_label_count_down.h"
 
 namespace Game::Common {
 namespace {
@@ -148,21 +147,6 @@ TEST_F(Times, NamedTimersFollowTheDevicesClockAndTheirObject) {
   EXPECT_EQ(calls, 5);
   pass(1h);
   EXPECT_EQ(calls, 6);  // what was missed is not made up for
-}
-
-TEST_F(Times, ACountDownShowsZeroForAStepBeforeItFinishes) {
-  engine::SceneObject& object = engine::Scene::Create("label");
-  auto& label = object.Add<engine::UI::Label>();
-  auto& countDown = UILabelCountDown::Set(object, 3, "{ss}");
-  std::vector<std::string> shown;
-  float finished = 0;
-  countDown.onCountDown = [&](UILabelCountDown&) { shown.push_back(label.text()); };
-  const float start = engine::Clock::realTime();
-  countDown.onFinish = [&](UILabelCountDown&) { finished = engine::Clock::realTime() - start; };
-  Frames(100, 0.0625f);
-  EXPECT_EQ(shown, (std::vector<std::string>{"03", "02", "01", "00", "00"}));
-  EXPECT_NEAR(finished, 4, 0.13);
-  EXPECT_FALSE(countDown.isRunning());
 }
 
 TEST_F(Times, TheLogicClockCountsWholeFrames) {

@@ -6,6 +6,7 @@
 #include "tests/support/interpreter.h"
 #include "tests/support/widgets.h"
 #include "ui/widgets/button_interval.h"
+#include "ui/widgets/ui_label_count_down.h"
 #include "ui/widgets/ui_progress_bar_ex.h"
 #include "ui/widgets/ui_timer.h"
 #include "ui/widgets/ui_timer_float.h"
@@ -170,6 +171,22 @@ TEST_F(Timed, LayeredBarsShowTheLayerThatIsBeingEmptied) {
   bar.SetValue(0);
   EXPECT_FALSE(below.object().activeSelf());
   EXPECT_EQ(upper.drawRegion().z, 0);
+}
+
+TEST_F(Timed, ACountDownShowsZeroForAStepBeforeItFinishes) {
+  SceneObject& object = Scene::Create("label");
+  auto& label = object.Add<Label>();
+  using Game::Common::UILabelCountDown;
+  auto& countDown = UILabelCountDown::Set(object, 3, "{ss}");
+  std::vector<std::string> shown;
+  float finished = 0;
+  countDown.onCountDown = [&](UILabelCountDown&) { shown.push_back(label.text()); };
+  const float start = Clock::realTime();
+  countDown.onFinish = [&](UILabelCountDown&) { finished = Clock::realTime() - start; };
+  Frames(100, 0.0625f);
+  EXPECT_EQ(shown, (std::vector<std::string>{"03", "02", "01", "00", "00"}));
+  EXPECT_NEAR(finished, 4, 0.13);
+  EXPECT_FALSE(countDown.isRunning());
 }
 
 TEST_F(Timed, AButtonRestsAfterAClick) {
