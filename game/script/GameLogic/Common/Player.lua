@@ -158,7 +158,7 @@ end
 --- False when there are too few coins, and for the second click of two.
 function Player.LevelUp(hero)
   if Util.IsDoubled("level") or not Player.Spend(Player.Price(hero)) then return false end
-  hero.level, hero.experience = hero.level + 1, 0
+  hero.level = hero.level + 1  -- with what the hero has learnt since the last one
   Player.Save()
   return true
 end
