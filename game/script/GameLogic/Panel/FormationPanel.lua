@@ -47,6 +47,7 @@ function FormationPanel:Choose(hero)
   else
     self:Join(hero)
   end
+  Player.Save()
   self:ShowSlots()
   for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
 end
@@ -78,7 +79,6 @@ end
 
 --- There it can be laid out in detail.
 function FormationPanel:OnClickBoard()
-  Player.Save()
   panels:ShowPanel("hero_formation_panel", true)
 end
 
