@@ -2,6 +2,7 @@
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
 require("GameConfig/Data/ConfSkill")
+local panels = Game.Common.GameUIManager.GetInstance()
 local HeroShowPanel = {}
 
 local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
@@ -20,6 +21,7 @@ function HeroShowPanel:OnShow(place)
 end
 function HeroShowPanel:OnClose()
   Stage.Leave()
+  panels:SetPanelArgs("hero_panel", { self.place })  -- who was seen last is there, too, when the player came from it
 end
 
 function HeroShowPanel:ShowHero(place)
