@@ -32,7 +32,8 @@ local function HeroCard(script)
       luaVals = page.Values {
         hero = "hero", frame = "hero/frame:Sprite", portrait = "hero/portrait:Sprite", job = "hero/job:Sprite",
         name = "hero/name:Label", level = "hero/level:Label", experience = "hero/experience:ProgressBar",
-        stars = "hero/stars", place = "place", words = "place/words:Label", mile = "place/mile:Label",
+        stars = "hero/stars", place = "place", lamp = "place/lamp:Sprite", words = "place/words:Label",
+        mile = "place/mile:Label",
       },
     },
     LuaUIListItem {},

@@ -1,5 +1,5 @@
--- A card in a list of heroes. An entry is { hero, isChosen = function, choose = function }, or { mile = 40 } for a place
--- that is still empty.
+-- A card in a list of heroes. An entry is { hero, isChosen = function, choose = function }, or { mile = 40 } for a lamp
+-- that is lit once that mile lies behind the player.
 require("GameLogic/Common/Player")
 local HeroCard = {}
 
@@ -10,7 +10,9 @@ function HeroCard:OnInitItem(index, entry)
   self.place:SetActive(hero == nil)
   if not entry then return end
   if not hero then
-    self.words.text, self.mile.text = Say("Still dark"), Say("mile {0}", entry.mile)
+    local isLit = entry.mile < Player.mile
+    self.lamp.spriteName = isLit and "lamp_on" or "lamp_off"
+    self.words.text, self.mile.text = Say(isLit and "Lit" or "Still dark"), Say("mile {0}", entry.mile)
     return
   end
   local row = ConfHero[hero.id]

@@ -4,7 +4,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local HeroesPanel = {}
 
 local chips = { "all", "road", "forest", "beasts" }  -- in the order of the races, after all
-local miles = { 40, 52, 66 }  -- where the road is dark; it is lit behind the player
+local miles = { 40, 52, 66 }  -- on the road, to be lit
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
 function HeroesPanel:OnShow()
@@ -28,9 +28,7 @@ function HeroesPanel:Filter(race)
       entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = Choose }
     end
   end
-  for _, mile in ipairs(miles) do
-    if race == 0 and mile > Player.mile then entries[#entries + 1] = { mile = mile } end
-  end
+  for _, mile in ipairs(race == 0 and miles or {}) do entries[#entries + 1] = { mile = mile } end
   self.list:Clear()
   self.list:AddItem(#entries)
   for i, entry in ipairs(entries) do self.list:LuaChangeItem(i - 1, entry) end
