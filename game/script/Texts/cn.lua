@@ -33,7 +33,7 @@ return {
 
   -- Heroes
   ["All"] = "全部", ["Road"] = "大路", ["Forest"] = "森林", ["Beasts"] = "野兽",
-  ["Still dark"] = "还没点灯",
+  ["Still dark"] = "还没点灯", ["Lit"] = "已经点灯",
   ["mile {0}"] = "第 {0} 里",
   ["Health"] = "生命", ["Attack"] = "攻击", ["Defence"] = "防御",
   ["Health  +{0}\nAttack  +{1}\nDefence  +{2}"] = "生命  +{0}\n攻击  +{1}\n防御  +{2}",
@@ -356,7 +356,7 @@ return {
   ["Wardrobe"] = "衣柜",
   ["Warrior"] = "战士", ["Thief"] = "盗贼", ["Mage"] = "法师", ["Healer"] = "治疗者", ["Ranger"] = "游侠",
   ["Has nothing else to wear."] = "没有别的衣服可穿。",
-  ["The great lamp"] = "大灯",
+  ["Great lamp"] = "巨灯",
   ["The road"] = "路上的人",
   ["Landlords, healers, wanderers"] = "店主、医者、流浪者",
   ["The forest"] = "树林里",
@@ -395,7 +395,7 @@ return {
   ["Your friend is on the way"] = "你的朋友在路上了", ["They will find nobody here."] = "来了可就见不到人了。",
 
   -- The inn's birthday
-  ["The inn has a birthday"] = "旅店过生日",
+  ["The inn has a birthday"] = "客栈过生日",
   ["Cake every day"] = "天天有蛋糕",
   ["The wheel"] = "转盘",
   ["One turn a day"] = "每天转一次",
@@ -406,7 +406,7 @@ return {
   ["Raise a mug"] = "举杯",
   ["Tomorrow again"] = "明天再来",
   ["The birthday pays"] = "生日送的",
-  ["To the inn, and to whoever built it"] = "敬旅店，也敬盖它的人",
+  ["To the inn, and to whoever built it"] = "敬客栈，也敬盖它的人",
 
   -- The cellar
   ["The cellar"] = "地窖",
@@ -441,7 +441,7 @@ return {
   ["Together {0}. The last one brings the soup."] = "一共 {0}。最后一名带汤来。",
   ["Post {0}, level {1}"] = "第 {0} 站，{1} 级",
   ["Asks for a toll. Down here, too."] = "在下面也要收过路费。",
-  ["It sits on"] = "它坐在",
+  ["It sits on"] = "它坐在这些上面",
   ["To battle"] = "开战",
   ["{0}% left"] = "还剩 {0}%",
   ["{0} left"] = "还剩 {0} 次",
@@ -457,12 +457,12 @@ return {
 
   -- Maps
   ["The long road"] = "长路",
-  ["Back to the inn"] = "回旅店",
+  ["Back to the inn"] = "回客栈",
   ["Mile {0} to {1}"] = "第 {0} 到 {1} 里",
   ["Level {0} and more"] = "{0} 级以上",
   ["Go there"] = "去那里",
   ["Nobody knows the way yet"] = "还没人认得路",
-  ["The inn"] = "旅店",
+  ["The inn"] = "客栈",
   ["The old arch"] = "旧拱门",
   ["Toll bridge"] = "收费桥",
   ["Mushroom wood"] = "蘑菇林",
@@ -494,7 +494,7 @@ return {
 
   -- The fair, second half.
   ["Two make one"] = "二合一", ["Two cherries are a plum."] = "两颗樱桃就是一颗李子。",
-  ["Mother Ulm never went to school."] = "乌尔姆妈妈从没上过学。", ["A pear for tea"] = "配茶的梨",
+  ["Mother Ulm never went to school."] = "乌尔姆大娘从没上过学。", ["A pear for tea"] = "配茶的梨",
   ["Peach weather"] = "桃子天气", ["The whole melon"] = "整个甜瓜", ["Fruits"] = "水果", ["Shakes"] = "摇晃",
   ["Shake it"] = "摇一摇", ["Ulm wants the recipe."] = "乌尔姆想要配方。", ["It was a small crate."] = "箱子太小了。",
   ["Out after dark"] = "夜里出门", ["They come for Tallow's lamp."] = "它们是冲着塔洛的灯来的。",
@@ -511,7 +511,7 @@ return {
   ["Too steep for pies."] = "对馅饼来说太陡了。", ["Why does it stop?"] = "怎么停了？", ["The pies are cold now."] = "馅饼已经凉了。",
   ["Pies do not swim."] = "馅饼不会游泳。", ["Then build something better."] = "那就造个更好的。", ["Still warm!"] = "还热着！",
   ["Downhill door"] = "下坡的门", ["It was a door until this morning."] = "今天早上它还是扇门。",
-  ["The landlady does not know."] = "房东太太还不知道。", ["The hill"] = "山坡", ["The other side"] = "另一边",
+  ["The landlady does not know."] = "老板娘还不知道。", ["The hill"] = "山坡", ["The other side"] = "另一边",
   ["Past the mill"] = "磨坊那边", ["Speed"] = "速度", ["Tries"] = "机会", ["The door needs a new hinge."] = "门要换新铰链。",
   ["That was further down than planned."] = "比计划的还要靠下。", ["The pies are this way!"] = "馅饼在这边！",
 
@@ -547,11 +547,11 @@ return {
   -- Here and there
   ["On the table"] = "摆到桌上", ["Somebody sits here already"] = "这里已经有人了",
   ["Place"] = "名次", ["Coins"] = "金币", ["Time"] = "时间",
-  ["Is this the inn? I have brought my own door."] = "这是旅店吗？我自己带了门。",
+  ["Is this the inn? I have brought my own door."] = "这是客栈吗？我自己带了门。",
   ["You lit five. One would have done."] = "你点了五盏。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",
   ["Sniffs. Stays."] = "闻了闻。留下了。", ["Which one of you has left the light on?"] = "你们谁忘了关灯？",
   ["Any moment now"] = "马上就来", ["{0} of {1} MB"] = "{0} / {1} MB",
   ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走", ["A friend"] = "一个朋友",
-  ["Guild"] = "公会", ["Birthday"] = "生日", ["Great lamp"] = "巨灯", ["Inn"] = "客栈",
+  ["Guild"] = "公会", ["Birthday"] = "生日",
   ["Guild raid"] = "公会讨伐", ["Raid"] = "讨伐", ["Turtle"] = "海龟", ["Guild shop"] = "公会商店", ["Soup fund"] = "熬汤基金",
 }

@@ -95,7 +95,7 @@ return Object "main_city" {
         },
       },
     }),
-    Place("Inn", "terrain/inn", {-10.6, 8.6, -14, 1.35}, "Inn", {0, 6.9, -1}, { {0.7, 3.69, -2}, {6.3, 7.9} }),
+    Place("Inn", "terrain/inn", {-10.6, 8.6, -14, 1.35}, "The inn", {0, 6.9, -1}, { {0.7, 3.69, -2}, {6.3, 7.9} }),
     Place("Beacon", "terrain/beacon", {0, 13.4, 0, 0.98}, "Great lamp", {0, 3.2, -2}, { {0, 4.36, 0}, {4.4, 9.5} }, {
       sound = "effect/lamp", size = 1.15,
     }),
