@@ -25,7 +25,10 @@ local function Adapt()
   Stage.waiting = Stage.shown > 0 and not isSeen and Util.Later(0.01, Adapt) or nil
   if isSeen == Stage.isSeen then return end
   Stage.isSeen = isSeen
-  TPCamera.GetInstance():SetActive(not isSeen)
+  local road = TPCamera.GetInstance()
+  road:SetActive(not isSeen)
+  if isSeen then Stage.speeds = { road.rotateSpeed, road.scrollSpeed } end
+  road.rotateSpeed, road.scrollSpeed = table.unpack(isSeen and { 0, 0 } or Stage.speeds)  -- fingers move the stage alone
   for name in pairs(heads) do AdaptHeads(name) end
 end
 
