@@ -62,6 +62,20 @@ TEST_F(EffectParts, PlayAgainAfterAPause) {
   EXPECT_NEAR(animation.states()[0]->time, 1, 0.15);
 }
 
+TEST_F(EffectParts, BeginAnewWhenPlayedAgain) {
+  SceneObject& object = Scene::Create("effect");
+  auto& flash = object.AddChild("flash").Add<engine::ParticleSystem>();
+  flash.rate = 0;
+  flash.burst = 1;
+  flash.loop = false;
+  auto& controller = object.Add<EffectController>();
+  for (int i = 0; i < 2; ++i) {
+    controller.Play();
+    Frames(3, 0.1f);
+    EXPECT_EQ(flash.particles().size(), 1) << i;
+  }
+}
+
 TEST_F(EffectParts, DestroyThemselvesInTime) {
   SceneObject& object = Scene::Create("effect");
   object.Add<EffectController>().endurence = 1;

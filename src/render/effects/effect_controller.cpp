@@ -79,9 +79,8 @@ void EffectController::Play(bool startImmediately, bool playAnimation, float sim
 }
 
 void EffectController::Restart(ParticleSystem& system, bool startImmediately, float cutTime) {
-  system.Clear();
+  system.Stop(true);  // what still plays would go on from where it is
   if (startImmediately) system.startDelay = 0;
-  if (system.prewarm && !system.isStopped()) system.Stop();
   system.Play();
   if (cutTime > 0) system.Advance(cutTime);
 }
