@@ -68,10 +68,12 @@ function HeroSummonPanel:OnClickSkip()
   self.place = #self.guests
   self:Reveal()
 end
+--- Whoever sees it comes last: others may still be on their way.
 function HeroSummonPanel:OnClickAgain()
   local guests = not self.coming and Lamp.Light(self.land, 1)
   if not guests then return end
-  self.guests, self.place = guests, 1
+  table.insert(self.guests, guests[1])
+  self.place = self.place + 1
   self:Reveal()
 end
 
