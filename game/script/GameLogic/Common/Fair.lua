@@ -170,7 +170,7 @@ function Fair.SetOut(levels, level, parent)
 end
 --- The level of this game cannot be read.
 function Fair.Complain()
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Somebody has sat on this level"), { icon = "dial" })
+  Util.Tell("Somebody has sat on this level", "dial")
   Fair.Open()
 end
 

@@ -23,7 +23,7 @@ end
 --- Those who come: { id, isNew }. Nil, and a notice, when there is too little oil.
 function Lamp.Light(race, times)
   if times > Player.oil then
-    Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("The oil is used up"), { icon = "oil" })
+    Util.Tell("The oil is used up", "oil")
     return nil
   end
   Player.oil = Player.oil - times

@@ -34,7 +34,7 @@ function Raid.Hit()
     return false
   end
   if Player.raidTries == 0 then
-    Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Tomorrow again"), { icon = "lamp_off" })
+    Util.Tell("Tomorrow again", "lamp_off")
     return false
   end
   Player.raidTries, Player.raidHealth = Player.raidTries - 1, Player.raidHealth - 0.45

@@ -16,10 +16,10 @@ function Util.Forget(timer)
 end
 
 local justDone = {}
---- Whether the same was done half a second ago: the second click of two would undo or repeat it.
-function Util.IsDoubled(deed)
+--- Whether the same was done half a second ago, or so many seconds: the second click of two would undo or repeat it.
+function Util.IsDoubled(deed, seconds)
   if justDone[deed] then return true end
-  justDone[deed] = Util.Later(0.5, function() justDone[deed] = nil end)
+  justDone[deed] = Util.Later(seconds or 0.5, function() justDone[deed] = nil end)
   return false
 end
 
@@ -44,8 +44,15 @@ function Util.ShowSurely(name, state)
   Util.Later(3, AskAgain)
 end
 
+local kRead = 2.2  -- seconds, as message_panel.lua has them
+--- A line with a picture. Others wait until it is gone, so that nobody is told the same again meanwhile.
+function Util.Tell(words, icon)
+  if Util.IsDoubled(words, kRead) then return end
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(words), { icon = icon })
+end
 --- A line that floats up: Util.Notice("{0} coins", 90)
 function Util.Notice(words, ...)
+  if select("#", ...) == 0 and Util.IsDoubled(words, kRead) then return end
   local user = Game.Common.EMessageCodeChannel.Mcc_UserMsg
   Game.Common.Message.MessageCodeManager.GetInstance():ShowCustomMessage(user, Say(words, ...))
 end

@@ -37,13 +37,13 @@ end
 
 --- "cake", "presents" or "wheel"
 function AnniversaryMainPanel:Take(name)
-  local messages = Game.Common.Message.MessageCodeManager.GetInstance()
+  if Util.IsDoubled(name) then return end
   self:ShowTreats()
-  if Player.treats[name] then return messages:ShowMessage(Say("Tomorrow again"), { icon = "cake" }) end
+  if Player.treats[name] then return Util.Tell("Tomorrow again", "cake") end
   Player.treats[name] = true
   self:ShowTreats()
   Player.Receive(gifts[name])
-  messages:ShowMessage(Say("The birthday pays"), { icon = "coin" }, gifts[name])
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("The birthday pays"), { icon = "coin" }, gifts[name])
 end
 
 for name in pairs(gifts) do
@@ -51,7 +51,7 @@ for name in pairs(gifts) do
 end
 
 function AnniversaryMainPanel:OnClickToast()
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("To the inn, and to whoever built it"), { icon = "cake" })
+  Util.Tell("To the inn, and to whoever built it", "cake")
 end
 
 return AnniversaryMainPanel

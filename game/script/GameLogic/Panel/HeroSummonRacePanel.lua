@@ -56,9 +56,7 @@ end
 
 function HeroSummonRacePanel:Light(times)
   if self.lit then return end
-  if self.land == kLocked then
-    return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(lands[kLocked][2]), { icon = "lamp_off" })
-  end
+  if self.land == kLocked then return Util.Tell(lands[kLocked][2], "lamp_off") end
   local guests = Lamp.Light(self.land, times)
   if not guests then return end
   self:ShowOil()

@@ -59,7 +59,7 @@ function MenuPanel:OnClickSettings()
   panels:ShowPanel("settings_panel", true)
 end
 function MenuPanel:OnClickRewards()
-  if Player.rewards == 0 then return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(3) end
+  if Player.rewards == 0 then return Util.Notice("The chest is as empty as it looks") end
   local from = self.rewards.transform.position
   ClaimRewardAnimationPanel.StaticPlayCurrency("menu_panel", 1, 12, "coin", from.x, from.y, from.z, 0)
   Player.rewards = Player.rewards - 1

@@ -27,7 +27,7 @@ end
 --- Whoever waits for a friend asks before doing something else.
 function PeakArenaPanel:OnClickInvite()
   PeakArenaUtil.Wait()
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Your friend looks for their boots"), { icon = "crest" })
+  Util.Tell("Your friend looks for their boots", "crest")
 end
 function PeakArenaPanel:OnClickMatch()
   Game.Common.GameUIManager.GetInstance():ShowPanel("peak_arena_panel", false)

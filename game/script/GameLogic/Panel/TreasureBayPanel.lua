@@ -30,13 +30,12 @@ end
 
 --- In the order of the chart.
 function TreasureBayPanel:OnClickDig()
-  local messages = Game.Common.Message.MessageCodeManager.GetInstance()
   if self.isDigging or not self.scene then return end
-  if self.place <= Player.dug then return messages:ShowMessage(Say("Only a hole is left"), { icon = "shell" }) end
-  if self.place > Player.dug + 1 then return messages:ShowMessage(Say("First things first"), { icon = "shell" }) end
+  if self.place <= Player.dug then return Util.Tell("Only a hole is left", "shell") end
+  if self.place > Player.dug + 1 then return Util.Tell("First things first", "shell") end
   Player.dug = self.place
   Player.Receive(100 * self.place)
-  messages:ShowMessage(Say("Treasure"), { icon = "coin" }, 100 * self.place)
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Treasure"), { icon = "coin" }, 100 * self.place)
   if self.place == #places then return end
   self.isDigging = true
   Stage.ShowWay(self.scene, self.place, true)

@@ -51,12 +51,8 @@ end
 function WorldMapPanel:OnClickGo()
   local reached = Reached()
   if self.isWalking then return end
-  if self.place > reached + 1 then
-    return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Nobody knows the way yet"), { icon = "lamp_off" })
-  end
-  if self.place < reached then
-    return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Those lamps are lit"), { icon = "lamp_on" })
-  end
+  if self.place > reached + 1 then return Util.Tell("Nobody knows the way yet", "lamp_off") end
+  if self.place < reached then return Util.Tell("Those lamps are lit", "lamp_on") end
   if self.place == reached then return self:March() end
   self.isWalking = true
   Stage.ShowWay(self.scene, reached, true)

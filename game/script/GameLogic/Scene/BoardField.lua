@@ -2,7 +2,7 @@
 local BoardField = {}
 
 function BoardField:OnClick()
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Somebody sits here already"), { icon = "dial" })
+  Util.Tell("Somebody sits here already", "dial")
 end
 
 return BoardField
