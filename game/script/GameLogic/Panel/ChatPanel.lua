@@ -212,7 +212,8 @@ function ChatPanel:OnClickFaces()
 end
 function ChatPanel:OnClickPerson() end  -- each has a handler of its own
 function ChatPanel:OnClickBlock()
-  if math.type(self.thread) == "integer" then Talk.Block(self.thread, not Talk.blocked[self.thread]) end
+  if math.type(self.thread) ~= "integer" or Util.IsDoubled("block") then return end
+  Talk.Block(self.thread, not Talk.blocked[self.thread])
 end
 
 --- What one sees, without the talk itself. Who clicks twice sends one.
@@ -239,6 +240,7 @@ end
 
 --- Once to begin, once more to send it.
 function ChatPanel:OnClickVoice()
+  if Util.IsDoubled("voice") then return end
   local recorder, thread = com.zemo.mirl.AudioRecorder.Instance, self.thread
   if self.isRecording then return recorder:FinishInput() end  -- also from where nobody answers
   if not self:IsHeard() then return end
