@@ -125,7 +125,8 @@ function ChatPanel:ShowQuiet()
   elseif not Talk.isThere then
     words = Say("Nobody is there. The fire crackles.")
   elseif self.y == 0 then
-    words = Talk.company > 0 and Say("Nobody has said anything yet") or Say("Nobody else is there. The fire crackles.")
+    words = self.thread and Say("Nobody has said anything yet") or Say("Touch a face on the road to make a friend")
+    if Talk.company == 0 then words = Say("Nobody else is there. The fire crackles.") end
     self.looking = Util.Later(kSilence, Talk.Count)
   end
   self.quiet.text = self.y == 0 and words or ""
@@ -195,11 +196,13 @@ end
 
 -- --- What one says ----------------------------------------------------------------------------------------------------
 
---- Who talks alone is told so. The others see next what they say.
+--- Who talks to nobody is told so. The others see next what they say.
 function ChatPanel:IsHeard()
   self.bottom = nil
-  if not Talk.isThere then Util.Notice("Only the fire has heard you.") end
-  return Talk.isThere and self.thread and self.thread ~= "news"
+  if not Talk.isThere then return Util.Notice("Only the fire has heard you.") end
+  if not self.thread then return Util.Notice("To whom? Touch a face.") end
+  if self.thread == "news" then return Util.Notice("The news never listen.") end
+  return true
 end
 
 function ChatPanel:OnClickSend()
