@@ -4,13 +4,24 @@ require("GameLogic/Common/Raid")
 local panels = Game.Common.GameUIManager.GetInstance()
 local GuildRaidPanel = {}
 
+local kWide = 3  -- from one column to the next, as guild_raid.lua has them
+
 function GuildRaidPanel:OnShow()
   Stage.Enter()
   self:ShowFoe()
-  Stage.WhenThere(self.raid, function() self.raid:ShowRaid(1, #Raid.posts) end)
+  Stage.WhenThere(self.raid, function() self:ShowPosts() end)
 end
 function GuildRaidPanel:OnClose()
   Stage.Leave()
+end
+
+--- The map begins at the first post; the eye goes on until it sees the one that is fought for.
+function GuildRaidPanel:ShowPosts()
+  self.raid:ShowRaid(1, #Raid.posts)
+  local column = Raid.posts[math.min(Player.raidWon + 1, #Raid.posts)][1]
+  local eye = AvatarSceneManager.GetInstance():GetAvatarScene(self.raid.avatarScenePrefabPath).transform:Find("eye")
+  local at = eye.localPosition
+  eye.localPosition = { x = math.max(at.x, kWide * column - 5), y = at.y, z = at.z }
 end
 
 function GuildRaidPanel:ShowFoe()
@@ -27,7 +38,7 @@ end
 --- Also after a fight in another panel.
 function GuildRaidPanel:Refresh()
   self:ShowFoe()
-  self.raid:ShowRaid(1, #Raid.posts)
+  if Stage.Has(self.raid) then self:ShowPosts() end
 end
 
 function GuildRaidPanel:OnClickFight()
