@@ -369,7 +369,7 @@ return {
   ["Ten times"] = "点十次",
   ["{0} more, and it is somebody rare"] = "再点 {0} 次，就会来稀有的人",
   ["The next one is somebody rare"] = "下一个就是稀有的人",
-  ["The oil is used up"] = "灯油用完了",
+  ["That takes more oil"] = "灯油不够",
   ["New!"] = "新来的！",
   ["Once more"] = "再来一次",
   ["{0} oil left"] = "还剩 {0} 灯油",

@@ -23,7 +23,7 @@ end
 --- Those who come: { id, isNew }. Nil, and a notice, when there is too little oil.
 function Lamp.Light(race, times)
   if times > Player.oil then
-    Util.Tell("The oil is used up", "oil")
+    Util.Tell("That takes more oil", "oil")
     return nil
   end
   Player.oil = Player.oil - times
