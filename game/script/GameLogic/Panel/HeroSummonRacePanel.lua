@@ -17,7 +17,10 @@ end
 
 function HeroSummonRacePanel:OnRegisterEvent()
   local always = Game.Common.EUIEventType.Event_Show
-  self.panel:RegisterEvent(always, GEUpdateHeroSummonRaceType, function(event) self:ShowLand(event:GetParam(0)) end)
+  self.panel:RegisterEvent(always, GEUpdateHeroSummonRaceType, function(event)
+    self.isTold = true
+    self:ShowLand(event:GetParam(0))
+  end)
   self.panel:RegisterEvent(always, GEUpdateHeroSummonRace, function() self:ShowLand(self.land) end)
 end
 
@@ -32,7 +35,6 @@ function HeroSummonRacePanel:OnShow()
   end)
 end
 function HeroSummonRacePanel:OnClose()
-  Util.Forget(self.turning)
   self:StopLight()
   Stage.Leave()
 end
@@ -73,11 +75,12 @@ function HeroSummonRacePanel:StopLight()
   self.wheel:StopSummonCamera()
 end
 
---- The wheel does not tell when it stops at a locked land.
+--- The wheel tells where it turns to, unless that is locked.
 function HeroSummonRacePanel:Turn(isLeft)
+  if self.lit then return end
+  self.isTold = false
   self.wheel:OnClickLeft(isLeft)
-  Util.Forget(self.turning)
-  self.turning = Util.Later(0.6, function() self:ShowLand(self.wheel:GetRaceType()) end)
+  if not self.isTold then self:ShowLand(kLocked) end
 end
 function HeroSummonRacePanel:OnClickLeft() self:Turn(true) end
 function HeroSummonRacePanel:OnClickRight() self:Turn(false) end
