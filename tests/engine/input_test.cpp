@@ -48,13 +48,24 @@ TEST_F(InputQueue, AMouseThatIsReleasedWhileItMovesHoldsNothing) {
   EXPECT_EQ(Input::mousePosition, (Vector3{90, 20, 0}));
 }
 
+TEST_F(InputQueue, AQuickSwipeBeginsWhereItBegan) {
+  player.Press(30, 20);
+  player.Move(90, 20);
+  player.Release(150, 20);
+  for (const float x : {30.0f, 150.0f}) {
+    Frames(1);
+    EXPECT_EQ(Input::mousePosition, (Vector3{x, 20, 0}));
+  }
+  EXPECT_EQ(Phases(), std::vector{Phase::Ended});
+}
+
 TEST_F(InputQueue, FingersAreFollowedApart) {
   player.Finger(SDL_FINGERDOWN, 1, 10, 20);
   player.Finger(SDL_FINGERDOWN, 2, 100, 50);
   player.Finger(SDL_FINGERMOTION, 1, 20, 20);
   Frames(1);
   EXPECT_EQ(Phases(), (std::vector{Phase::Began, Phase::Began}));
-  EXPECT_NEAR(Input::touches[0].position.x, 20, 0.01);
+  EXPECT_NEAR(Input::touches[0].position.x, 10, 0.01);
   player.Finger(SDL_FINGERMOTION, 1, 30, 20);
   player.Finger(SDL_FINGERUP, 2, 100, 50);
   Frames(1);

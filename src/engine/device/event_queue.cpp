@@ -72,10 +72,9 @@ bool SetTouch(int finger, Vector2 position, Touch::Phase phase) {
   }
   if (found == Input::touches.end()) return true;
   if (found->phase >= Touch::Phase::Ended) return false;  // the mouse moves on without its button
-  const bool fresh = found->phase == Touch::Phase::Began;
-  if (fresh && phase != Touch::Phase::Moved) return false;
+  if (found->phase == Touch::Phase::Began) return false;  // nobody has heard yet where
   found->position = position;
-  if (!fresh) found->phase = phase;
+  found->phase = phase;
   return true;
 }
 
