@@ -132,6 +132,7 @@ void WinCameraController::Begin(WinPos& places, Transform& pose, const Callback&
   onComplete_ = onComplete;
   isPrepared_ = false;
   SetEnabled(true);
+  ShowPanel("skipsite_panel", true);  // the field is empty from now on
 }
 
 void WinCameraController::OnUpdate() {
@@ -148,7 +149,6 @@ engine::Routine WinCameraController::PlayShow() {
   };
   const bool isReady = step([this] {
     for (const char* panel : kHiddenPanels) ShowPanel(panel, false);
-    ShowPanel("skipsite_panel", true);
     PrepareLight();
   });
   if (!isReady) co_return;
