@@ -223,7 +223,7 @@ return {
   ["They say it is their meadow."] = "他们说这是他们的草地。",
   ["Nobody has seen the papers."] = "没人见过地契。",
   ["They say it is their beach."] = "他们说这是他们的海滩。",
-  ["The sea has never heard of them."] = "大海从没听说过他们。",
+  ["The sea never heard of them."] = "大海从没听说过他们。",
   ["Have a word"] = "谈一谈",
   ["Who waits"] = "谁在等着",
   ["You {0}"] = "你们 {0}",
