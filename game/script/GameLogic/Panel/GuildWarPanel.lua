@@ -20,8 +20,8 @@ function GuildWarPanel:Show()
   if self.bound ~= clock then
     self.bound = clock
     self.clock:InitWithTimeline(clock)
-    self:ShowFights()
   end
+  self:ShowFights()
   for camp, name in ipairs(GuildWar.guilds) do
     local card = self["guild" .. camp].transform
     card:Find("name").object:GetComponent(Engine.UI.Label).text = Say(name)
@@ -36,14 +36,16 @@ function GuildWarPanel:Show()
   self.next.text = target and Say("To number {0}", target[2] + 1) or Say("Touch a mark on the map")
 end
 
---- A crest where something changed hands, at most as many as there are.
+--- A crest where something has changed hands, at most as many as there are.
 function GuildWarPanel:ShowFights()
   local marks, shown = self.fights.transform, 0
   for i = 1, #GuildWar.fights, 17 do
     local mark = shown < marks.childCount and marks:GetChild(shown)
     if not mark then break end
     shown = shown + 1
-    mark.localPosition = { x = 520 * (GuildWar.fights[i].time / WarRecord.kSeconds - 0.5), y = 19, z = 0 }
+    local time = GuildWar.fights[i].time
+    mark.object:SetActive(time <= GuildWar.clock.LiveTime)
+    mark.localPosition = { x = 520 * (time / WarRecord.kSeconds - 0.5), y = 19, z = 0 }
   end
 end
 
