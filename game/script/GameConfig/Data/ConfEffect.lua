@@ -26,7 +26,8 @@ ConfEffect = {
   landing = {id = "landing", attach_on_target = 1, remove_time = 2.4},
   fx_nm_shengji = {id = "fx_nm_shengji", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1.6},
   -- Somebody appears on the road.
-  fx_nm_chuxianjuese1 = {id = "fx_nm_chuxianjuese1", attach_on_target = 1, remove_time = 1.2},
+  fx_nm_chuxianjuese1 = {id = "fx_nm_chuxianjuese1", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root",
+    remove_time = 1.2},
   ["Player/fx_nm_chuxianjuese1"] = {id = "Player/fx_nm_chuxianjuese1", attach_on_target = 1, remove_time = 1.2},
   -- From a fighter to its new target.
   fx_nm_red_line_lod = {id = "fx_nm_red_line_lod", attach_on_target = 2, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 1},
