@@ -1,1 +1,1 @@
-return (use "Effect/fair").bump("bump")
+return (use "Effect/fair").bump("bump", 0.6)
