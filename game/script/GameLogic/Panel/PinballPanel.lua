@@ -19,7 +19,7 @@ function PinballPanel:OnRegisterEvent()
   On(GEOnDestroy, function(event) self:Count(event:GetParam(0)) end)
   On(GEOnValidating, function() self:Fire() end)
   On(GEOnFinish, function() self:EndTurn() end)
-  On(GEOnMoveFinish, function() self:Arrive() end)
+  On(GEOnMoveFinish, function(event) self:Arrive(event:GetParam(0)) end)
 end
 
 function PinballPanel:OnShow()
@@ -146,13 +146,16 @@ function PinballPanel:Parade()
     if hero then
       local actor = stage:CreateActor(i, 1, 2, Outfits.Model(hero), 1, 1, -1, 90, "stand", "run", 0.7 - 0.1 * i)
       self.actors[#self.actors + 1] = actor
+      actor:SetPosition(actor:GetWorldPosition() + Engine.Vector3(1.4 * (kHeroes - i), 0, 0))  -- one behind the other
       actor:MoveToPos(kHeroes - i, 1)
     end
   end
 end
 
-function PinballPanel:Arrive()
+function PinballPanel:Arrive(id)
   if not self.actors then return end
+  local walker = self.actors[id]
+  if walker then walker:GetActor():PlayAnimationByClipName("stand") end
   self.arrived = self.arrived + 1
   if self.arrived == #self.actors then self.guest:Fly(1, 2) end
   if self.arrived <= #self.actors then return end
