@@ -180,7 +180,8 @@ return Object "pachinko" {
     table.unpack(board),
   },
 
-  -- Beside the board: chestnuts drop into the tube from y = 14, lie on the plate, and the spring throws them up.
+  -- Beside the board: chestnuts drop into the tube from y = 14, lie on the spring's plate, and are thrown up. What holds them
+  -- there is "wall5", which nobody sees.
   Object "tube" {
     position = {8.3, -7.4, 0},
     FakePachinkoManager {
@@ -199,12 +200,9 @@ return Object "pachinko" {
     Object "wall1" { position = {0.95, 7, 0}, Collider2D { size = {0.24, 14} } },
     Object "wall2" { position = {3.05, 7.6, 0}, Collider2D { size = {0.24, 15.4} } },
     Object "wall3" { position = {2, 0, 0}, Collider2D { size = {2.6, 0.5} } },
-    Object "walls" {  -- so that the plate's own x is 7
+    Object "walls" {  -- so that its own x is 7
       position = {-5, 0, 0},
-      Object "wall5" {
-        position = {7, 3, 0}, Collider2D { size = {1.8, 0.24}, bounce = 0.2 },
-        fair.Group("plate", "Terrain", { { "plate", "box", {1.84, 0.24, 1.1}, {0, 0, -0.2}, "#E0561F" } }),
-      },
+      Object "wall5" { position = {7, 3, 0}, Collider2D { size = {1.8, 0.24}, bounce = 0.2 } },
     },
     Object "top" { tag = "DisPose", position = {2, 15.2, 0}, Collider2D { size = {2.4, 0.3}, trigger = true } },
     Object "spring" {
@@ -212,6 +210,7 @@ return Object "pachinko" {
       Animation { clips = {"scene/fair/pachinko_springs", "scene/fair/pachinko_springs/pachinko_tanhuang2",
         "scene/fair/pachinko_springs/pachinko_tanhuang3"}, playAutomatically = false },
       shapes.Painted(shapes.Shapes(coils, {0, 0, 0})),
+      fair.Group("plate", "Terrain", { { "plate", "box", {1.84, 0.24, 1.1}, {0, 2.8, -0.1}, "#E0561F" } }),
     },
     Object "templates" { active = false, Chestnut "nut" },
   },
