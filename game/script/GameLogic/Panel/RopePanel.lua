@@ -108,11 +108,12 @@ function RopePanel:Touch(trap, place)
   local box = trap.type == Kind.ringleader and self.place.dangerEndBox or self.place.endBox
   self.game:Move(trap.transform, self:Inside(trap, box), 1.6, 3, function() end)
 end
---- In the space of the market, as moves go.
+--- In the space of the market, as moves go: two by two in front of Brannor. The ringleader has the cellar to herself.
 function RopePanel:Inside(trap, box)
   local at = box.transform.localPosition
-  local i = #self.caughtOnes
-  return Engine.Vector3(at.x + 0.6 * math.cos(i * 2.1), 0, at.z + 0.6 * math.sin(i * 2.1))
+  if trap.type == Kind.ringleader then return Engine.Vector3(at.x, 0, at.z) end
+  local others = #self.caughtOnes - 1
+  return Engine.Vector3(at.x + 0.9 + 1.05 * (others // 2), 0, at.z + 1.1 * (others % 2 - 0.5))
 end
 
 --- They run, and take a pie along. Until they have settled, nobody draws.
