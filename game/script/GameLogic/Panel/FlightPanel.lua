@@ -7,6 +7,7 @@ local Meaning = { won = 1, lost = 2, picked = 5, fight = 6 }
 local kStep, kSpeed = 0.3, 3.2
 local kString = { 30, 32, 34 }  -- metres, for each level
 local kFlights = 3
+local kTall = 3.9  -- metres from the middle of the kite to Tallow's feet
 local kPerLantern, kPerMetre, kPerFlight = 150, 10, 100
 
 function FlightPanel:OnShow()
@@ -113,7 +114,7 @@ function FlightPanel:Land(words)
   self.isFlying, self.isOver = false, true
   Engine.Tweens.KillAll(self.flyer.transform)
   local at = self.flyer.transform.localPosition
-  self.game:Move(self.flyer.transform, Engine.Vector3(at.x, 1.5, at.z), 0.9, 2, function() end)
+  self.game:Move(self.flyer.transform, Engine.Vector3(at.x, kTall, at.z), 0.9, 2, function() end)
   Fair.After(self, 1.3, function()
     if self.flights == 0 then return Fair.Finish { won = false, points = 0, says = words } end
     self.isOver = false
