@@ -96,10 +96,11 @@ function CrowdPanel:End(survived)
   self.isOver = true
   local runners = survived and math.max(self.game:GetHeroListHp(), 1) or 0
   self.runners.text = Player.Write(runners)
-  Fair.Finish {
+  local result = Fair.Count {
     won = survived, points = runners,
     says = survived and "All there. Somebody brought a drum." or "They all remembered something else to do.",
   }
+  Fair.After(self, 0.8, function() Fair.Finish(result) end)  -- whoever was hit last falls first
 end
 
 function CrowdPanel:OnClickBack()
