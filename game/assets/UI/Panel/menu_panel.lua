@@ -41,7 +41,9 @@ return Object "menu_panel" {
   page.Side("upper_left", "menu_panel", "left top") {
     Picture("plate", 24, 20, 300, 84, { depth = 1 }),
     page.TextButton("Player", "", 32, 28, 68, 68, { sprite = "hero_tallow", pressed = "hero_tallow", depth = 4 }),
-    Text("player", "", 114, 56, 28, page.milk, "start", { overflow = "ShrinkContent", width = 192, height = 36 }),
+    Text("player", "", 114, 56, 28, page.milk, "start", {
+      overflow = "ShrinkContent", width = 192, height = 36, supportEncoding = false,  -- any name will do
+    }),
     page.Bar("experience", 112, 70, 100, 0, page.honey, 18),
     Text("level", "", 304, 86, 22, page.honey, "end"),
     page.TextButton("Town", "", 24, 116, 84, 84, {  -- into it, out of its gate, and back to the road
