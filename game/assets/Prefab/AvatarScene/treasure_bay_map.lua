@@ -18,9 +18,9 @@ local list = {
   { name = "Old wreck", z = -1.4, ground = "#3F9EA0", things = {
     {"terrain/rock", 1.9, -0.6, 10, 1.1}, {"terrain/rock", -2.1, 1.2, 90, 0.9}, {"terrain/chest", -1.4, -1.7, 20, 0.66},
   },
-    more = Object "wreck" {
+    more = Object "more" {
       layer = "Avatar", position = {-0.1, -0.5, 0.5}, rotation = {14, 166, 12},
-      stage.Group("ship", { {"terrain/ship", 0, 0, 0, 0.68} }),
+      stage.Group("parts", { {"terrain/ship", 0, 0, 0, 0.68} }),
     } },
   {
     name = "Skull rock", z = 2.4,

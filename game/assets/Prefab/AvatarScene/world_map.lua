@@ -23,9 +23,9 @@ local list = {
   { name = "The mill", z = -0.8, ground = "#A9B05C", things = {
     {"terrain/mill", 0, 0.8, 0, 0.72}, {"terrain/fence", -1.9, -1.6, 20, 0.5}, {"terrain/fence", 1.9, -1.6, -20, 0.5},
     {"terrain/oak", 2.2, 1.2, 0, 0.7},
-  }, more = Object "sails" {
+  }, more = Object "more" {
     layer = "Avatar", position = {0, 3.5, -0.5}, scale = {0.72, 0.72, 0.72}, Animation { clips = {"Camera/sails"} },
-    stage.Group("wood", { {"terrain/sails", 0, 0} }),
+    stage.Group("parts", { {"terrain/sails", 0, 0} }),
   } },
   {
     name = "Growling cave", z = 2.0, ground = "#B0935F",

@@ -57,10 +57,16 @@ function Stage.OpenMap(holder, places, reached)
   local map = stages:GetAvatarScene(holder.avatarScenePrefabPath)
   map.isDraggable = true
   for place = 1, places do
-    map:SetItemGray(place, place > reached)
+    Stage.ShowColors(map, place, place <= reached)
     Stage.ShowWay(map, place, place < reached)
   end
   return map
+end
+--- Of a place and of what stands there by itself, such as the sails of a mill.
+function Stage.ShowColors(map, place, isShown)
+  map:SetItemGray(place, not isShown)
+  local more = map.transform:Find("items/" .. place .. "/more/parts")
+  if more then map:SetGray(more.object:GetComponent(Engine.Renderer), not isShown) end
 end
 --- From a place to the next.
 function Stage.ShowWay(map, place, isShown)

@@ -42,7 +42,7 @@ function TreasureBayPanel:OnClickDig()
   self.scene:MoveToNextMap(self.place, function()
     if not self.isDigging then return end
     self.isDigging = false
-    self.scene:SetItemGray(Player.dug + 1, false)  -- another place may have been touched meanwhile
+    Stage.ShowColors(self.scene, Player.dug + 1, true)  -- another place may have been touched meanwhile
     self:Choose(Player.dug + 1)
   end)
 end
