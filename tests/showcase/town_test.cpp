@@ -167,6 +167,16 @@ TEST_F(Town, LiesBehindThoseWhoSetOut) {
   }
 }
 
+TEST_F(Town, HasAMapThatLeadsPastNoBoss) {
+  Open("world_map_panel");
+  const AvatarScene& map = *StageOf("world_map");
+  Tap(map, map.transform().Find("items/5")->position());
+  Click(1110, 646);
+  Frames(200);
+  EXPECT_EQ(Top(), "world_map_panel");
+  EXPECT_EQ(Ask("Player.mile"), "36");
+}
+
 TEST_F(Town, HasAnAirOfItsOwnAlsoForThoseWhoComeFromTheDoor) {
   Click(66, 158);
   const float fog = engine::RenderSettings::current().fogDensity;
@@ -328,13 +338,12 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   EXPECT_EQ(Ask("Player.raidTries"), "1");
   leave("guild_raid_panel");
 
+  Run("Player.mile, Town.SetOut = 41, function() Player.mile = 0 end");  // the way to the mill is drawn
   Open("world_map_panel");
-  const AvatarScene& map = *StageOf("world_map");
-  Tap(map, map.transform().Find("items/5")->position());
   Click(1110, 646);
   Click(1215, 60);
-  Frames(60);
-  EXPECT_EQ(Ask("Player.mile"), "36");
+  Frames(200);
+  EXPECT_EQ(Ask("Player.mile"), "41");
 
   for (const char* const dug : {"1", "2"}) {  // whoever leaves while the way is drawn goes on later
     Open("treasure_bay_panel");

@@ -13,6 +13,10 @@ local kMiles = 10  -- from each to the next
 local function Reached()
   return math.min((Player.mile - 1) // kMiles + 1, #places)
 end
+--- In the first mile of a place, the way there has yet to be drawn.
+local function IsNew()
+  return Player.mile > 1 and Player.mile == (Reached() - 1) * kMiles + 1
+end
 
 function WorldMapPanel:OnShow()
   Stage.Enter()
@@ -26,6 +30,7 @@ end
 
 function WorldMapPanel:ShowMap()
   self.scene = Stage.OpenMap(self.map, #places, Reached())
+  if IsNew() then Stage.ShowWay(self.scene, Reached() - 1, false) end
   self.map:OnShow(Reached(), Player.site, ConfSite[Player.site].next_id or 0)
 end
 
@@ -47,25 +52,20 @@ function WorldMapPanel:OnClickHome()
   self:Choose(1)
 end
 
---- The next place must be reached on foot: the way is drawn, and then everybody walks it.
+--- Only bosses who fall lead on to the next place. The way to a new one is drawn, and then everybody walks it.
 function WorldMapPanel:OnClickGo()
   local reached = Reached()
   if self.isWalking then return end
-  if self.place > reached + 1 then return Util.Tell("Nobody knows the way yet", "lamp_off") end
+  if self.place > reached then return Util.Tell("Nobody knows the way yet", "lamp_off") end
   if self.place < reached then return Util.Tell("Those lamps are lit", "lamp_on") end
-  if self.place == reached then return self:March() end
+  if not IsNew() or not self.scene then return Town.SetOut() end
   self.isWalking = true
-  Stage.ShowWay(self.scene, reached, true)
-  self.scene:MoveToNextMap(reached, function()
+  Stage.ShowWay(self.scene, reached - 1, true)
+  self.scene:MoveToNextMap(reached - 1, function()
     if not self.isWalking then return end
     self.isWalking = false
-    Player.mile, Player.lamps = reached * kMiles + 1, 0
-    Player.Save()
-    self:March()
+    Town.SetOut()
   end)
-end
-function WorldMapPanel:March()
-  Town.SetOut()
 end
 
 return WorldMapPanel
