@@ -16,7 +16,9 @@ local start = {
     { id = 1004, level = 9, experience = 0.2 },
   },
   fair = { tickets = 3, levels = {} },  -- what it was like at the fair; Fair.lua says how
-  formation = { 1001, 1004, 1002, 1005, 1003 },  -- heroes by their places; false where nobody stands
+  -- Heroes by their places; false where nobody stands. On either side of the road, who strikes farther is behind, as in
+  -- a fight: nobody runs through another afterwards.
+  formation = { 1001, 1004, 1005, 1003, 1002 },
   board = {},                                    -- the same on the board, which has 16 places
   oil = 38, calls = 4,  -- for the great lamp, and how often it was lit
   rank = 41, wins = 3,  -- in the peak arena
