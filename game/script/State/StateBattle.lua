@@ -3,6 +3,7 @@ require("GameLogic/Common/FightResult")
 
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 local GEFightOver, GEFightWillOver = 509, 522
+local kHeroes, kEnemies, kInView = 1, 2, -3.4  -- sides of a fight; metres from its middle to what the result leaves free
 
 --- The result may have to be fetched first. Whoever cannot wait for it goes on without; others have left already, or
 --- fight again.
@@ -20,9 +21,20 @@ local function OnFightWillOver(event)
   Util.Withdraw()
 end
 
+--- Whoever stays after a lost fight would be hidden by its result.
+local function ShowWhoStays()
+  local entities = Game.Logic.Entity.EntityManager.GetInstance()
+  for _, hero in ipairs(entities:GetEntityList(kHeroes)) do entities:RemoveEntity(hero.entityId) end
+  local others, middle = entities:GetEntityList(kEnemies), 0
+  for _, other in ipairs(others) do middle = middle + other.position.x / #others end
+  for _, other in ipairs(others) do other:SetPosition(other.position + Engine.Vector3(kInView - middle, 0, 0)) end
+end
+
 --- `result`: 0 nobody, 1 the player's side, 2 the others
 local function OnFightOver(event)
-  local result = FightResult.Of(event:GetParam(0), event:GetParam(1) == 1)
+  local won = event:GetParam(1) == 1
+  local result = FightResult.Of(event:GetParam(0), won)
+  if not won then ShowWhoStays() end
   panels:ShowPanel("result_panel", true, "", "", result)
   Util.Later(1, SeeTheResult)
 end

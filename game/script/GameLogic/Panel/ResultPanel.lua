@@ -10,6 +10,9 @@ end
 
 function ResultPanel:OnShow(result)
   self.title.text, self.words.text, self.says.text = Say(result.title), result.words, Say(result.says)
+  local won = result.stars > 0  -- else nobody is there to say it, and it stands below whoever stays
+  self.face.spriteName = won and "bubble" or "card"
+  self.bubble:SetLocalPositionY(won and 0 or -350)
   self.again:SetActive(Fights.Again ~= nil)
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
   for i = 1, 5 do
