@@ -21,7 +21,11 @@ function Town.Hide()
   MainInterface.StaticHide()
   Stage.Leave()
 end
-events:RegisterEvent(GELoadSceneStart, Town.Hide)
+events:RegisterEvent(GELoadSceneStart, function()
+  if Town.isLeft then Game.Common.GameUIManager.GetInstance():ReturnMainUIScene() end
+  Town.isLeft = false
+  Town.Hide()
+end)
 events:RegisterEvent(GELoadSceneEnd, function()
   if Game.Common.GameUIManager.GetInstance():IsPanelVisible("menu_panel") then Town.Show() end
 end)
@@ -40,12 +44,11 @@ function Town.Go()
   if Player.isInTown then Town.Show() else Town.Hide() end
 end
 
---- Out of all panels and onto the road.
+--- Out of all panels and onto the road. They stay until it is covered, since nobody is on it meanwhile.
 function Town.SetOut()
-  Player.isInTown = false
+  if Util.IsDoubled("setting out") then return end
+  Player.isInTown, Town.isLeft = false, true
   Player.Save()
-  Game.Common.GameUIManager.GetInstance():ReturnMainUIScene()
-  Town.Hide()
   IdleBattle.Start()
 end
 
