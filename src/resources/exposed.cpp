@@ -4,6 +4,7 @@
 #include "core/data_folder.h"
 #include "resources/file_system_path.h"
 #include "resources/updates/update_conf_data_manager.h"
+#include "resources/updates/version.h"
 #include "resources/updates/version_manager.h"
 #include "resources/web/http_request_2_string.h"
 #include "resources/web/load_image_helper.h"
