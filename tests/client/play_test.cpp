@@ -213,7 +213,7 @@ TEST_F(Playing, HoldsAFightWhileAskedSomethingFromItsOpeningOn) {
   end)");
   const auto course = [] { return script::Call<std::string>("Course").value_or(""); };
   Run("Fights.WakeBoss()");
-  Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+  Until([] { return IsOpen("battle_panel") && !IsOpen("loading_animation_panel"); });
   Run("Util.OpenEscapeConfirmBox()");
   Wait(15);
   EXPECT_EQ(course(), "0:00, 100%");

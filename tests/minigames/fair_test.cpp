@@ -419,6 +419,21 @@ TEST_F(Fair, GamesCanBeLeftAtAnyMoment) {
   }
 }
 
+TEST_F(Fair, NobodyPressesWhatTheDarkHidesOnTheWayToAGame) {
+  Enter();
+  Run("Fair.Play('Fruit', 1)");
+  Until([] { return Ask<bool>("MapManager.GetInstance().isLoading"); });
+  Frames(3);
+  Click("fair_panel", "window/Leave");
+  player.Key(SDLK_ESCAPE, true);
+  Frames(1);
+  player.Key(SDLK_ESCAPE, false);
+  Until([] { return IsThere("fruit_panel") || IsThere("menu_panel"); });
+  Frames(20);
+  EXPECT_TRUE(IsOpen("fruit_panel"));
+  EXPECT_FALSE(IsOpen("tip_prompt_panel"));
+}
+
 TEST_F(Fair, EveryGameIsSeenInEveryVisit) {
   using engine::Camera;
   Enter();

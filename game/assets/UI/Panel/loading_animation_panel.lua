@@ -10,6 +10,7 @@ return Object "loading_animation_panel" {
   },
   LuaUIPanel {},
   Object "shade" {
+    BoxCollider {},  -- nobody presses what they cannot see
     Sprite {
       atlas = "UI/Atlas/toys", spriteName = "bar_fill", type = "Sliced", width = 4000, height = 4000, depth = 0,
       color = "#2E2433",
