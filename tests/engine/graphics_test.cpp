@@ -446,6 +446,19 @@ TEST_F(Graphics, ParticlesFlyTheSameWayWithTheSameSeed) {
   EXPECT_EQ(c->particles().size(), paused);
 }
 
+TEST_F(Graphics, ParticlesBeginWhereTheirSystemIsAndStayBehindInTheWorld) {
+  SceneObject& object = Scene::Create("smoke");
+  auto& smoke = object.Add<ParticleSystem>();
+  smoke.useWorldSpace = true;
+  smoke.startSpeed = 0;
+  for (const Vector3 place : {Vector3{5, 2, 1}, {8, 0, 0}}) {
+    object.transform().SetPosition(place);
+    smoke.Emit(1);
+    EXPECT_EQ(smoke.particles().back().position, place);
+  }
+  EXPECT_EQ(smoke.particles().front().position, (Vector3{5, 2, 1}));
+}
+
 TEST_F(Graphics, TrailsFollowAndForget) {
   auto& trail = Scene::Create("comet").Add<TrailRenderer>();
   trail.time = 0.2f;

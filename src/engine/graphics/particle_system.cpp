@@ -44,7 +44,7 @@ float ParticleSystem::Chance(float low, float high) {
 void ParticleSystem::Emit(int count) {
   count = std::min(count, maxParticles - static_cast<int>(particles().size()));
   if (count <= 0) return;
-  const Matrix own = useWorldSpace ? Renderer::place() : Matrix();
+  const Matrix own = useWorldSpace ? Matrix::LocalToWorld(transform()) : Matrix();
   const auto vary = [&](float value) { return variation > 0 ? value * Chance(1 - variation, 1 + variation) : value; };
   for (; count > 0; --count) {
     const float turn = Chance(0, 360) * kDegreesToRadians, tilt = Chance(0, spread) * kDegreesToRadians;
