@@ -203,6 +203,7 @@ function RepairPanel:OnClickHint()
     if plate.object.activeSelf and held then best = held end
   end
   best = best or self:Screws()[1]
+  if best == self.screw then return end  -- the screwdriver waits there already
   self.hints_ = self.hints_ - 1
   self:Choose(best)
   self:ShowCounters()
