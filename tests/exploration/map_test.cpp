@@ -77,7 +77,9 @@ class Maps : public support::Client {
   }
   static bool IsEntered(int map) {
     const MapManager& maps = MapManager::GetInstance();
-    return maps.sceneId() == map && !maps.isLoading() && Common::TPCamera::GetInstance().Target;
+    const bool isDark =
+        maps.isLoading() || Common::GameUIManager::GetInstance().IsPanelVisible("loading_animation_panel");
+    return maps.sceneId() == map && !isDark && Common::TPCamera::GetInstance().Target;
   }
   /// How often an event is raised from now on.
   std::shared_ptr<int> Count(int event) {

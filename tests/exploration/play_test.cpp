@@ -126,7 +126,7 @@ TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
 
 TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
   Run(R"(Game.State.GameStateManager.GetInstance():TranslateTo("StateMain"))");
-  FramesUntil([] { return IsOpen("menu_panel") && !Ask("MapManager.GetInstance().isLoading"); });
+  FramesUntil([] { return IsOpen("menu_panel") && !IsOpen("loading_animation_panel"); });
   Run(R"(require("GameLogic/Common/GuildWar") GuildWar.Enter()
     function Standing(time) return table.concat(WarRecord.At(GuildWar.fights, time).points, " ") end)");
   FramesUntil([] { return IsOpen("guild_war_panel") && Ask("GuildWar.clock ~= nil"); });
@@ -165,7 +165,7 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
 
 TEST_F(Exploring, FindsAnotherGateBehindEachGate) {
   Run(R"(Game.State.GameStateManager.GetInstance():TranslateTo("StateMain"))");
-  FramesUntil([] { return IsOpen("menu_panel") && !Ask("MapManager.GetInstance().isLoading"); });
+  FramesUntil([] { return IsOpen("menu_panel") && !IsOpen("loading_animation_panel"); });
   Run(R"(require("GameLogic/Common/EndlessRaid")
     Game.Common.GameUIManager.GetInstance():ShowPanel("endless_raid_panel", true))");
   const auto who = [](std::size_t piece) {

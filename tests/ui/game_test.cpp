@@ -42,7 +42,9 @@ struct Lamplighters : support::Client {
 
   /// Maps are not drawn from now on: that is what takes time.
   static void RestEyes() { Run("TPCamera.GetInstance():SetActive(false)"); }
-  static bool IsOnRoad() { return MapManager::GetInstance().IsHangUpScene() && !MapManager::GetInstance().isLoading(); }
+  static bool IsOnRoad() { return MapManager::GetInstance().IsHangUpScene() && !IsDark(); }
+  /// Between two maps.
+  static bool IsDark() { return MapManager::GetInstance().isLoading() || IsSeen("loading_animation_panel"); }
   static GameUIManager& panels() { return GameUIManager::GetInstance(); }
   static bool IsSeen(const std::string& name) {
     const UIPanelBase* const panel = panels().GetPanel(name);
@@ -78,7 +80,7 @@ TEST_F(Lamplighters, TheRoadLeadsBackToTheDoor) {
   Click(804, 588);
   FramesUntil([] { return IsSeen("login_panel") && MapManager::GetInstance().sceneId() == 9999; });
   EXPECT_FALSE(IsSeen("menu_panel"));
-  FramesUntil([] { return !MapManager::GetInstance().isLoading(); });
+  FramesUntil([] { return !IsDark(); });
   Frames(4);
   Click(1012, 514);
   FramesUntil([] { return IsSeen("menu_panel") && IsOnRoad(); });
