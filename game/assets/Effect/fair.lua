@@ -71,6 +71,20 @@ local function Snap(name, share, before)
   })
 end
 
+--- An engine sets off.
+local function Puff(name, share)
+  return Effect(name, nil, {
+    seconds = 2.5,
+    Object "steam" {
+      Particles("ball", {
+        duration = 0.8, rate = 12 * share, startLifetime = 1.2, startSpeed = 1.2, variation = 0.3, spread = 16, radius = 0.12,
+        startSize = 0.4, useWorldSpace = true, startColor = Clear(color.cream, 0.9), endColor = Clear(color.cream, 0.1),
+        sizeOverLifetime = Line({0, 0.3}, {0.4, 1}, {1, 0.6}),
+      }),
+    },
+  })
+end
+
 --- A ball knocks against something that does not mind.
 local function Bump(name, before)
   return Effect(name, nil, {
@@ -85,4 +99,4 @@ local function Bump(name, before)
   })
 end
 
-return { bump = Bump, confetti = Confetti, plop = Plop, snap = Snap }
+return { bump = Bump, confetti = Confetti, plop = Plop, puff = Puff, snap = Snap }

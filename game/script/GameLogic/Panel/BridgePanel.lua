@@ -81,7 +81,7 @@ function BridgePanel:OnClickRun()
   self.trains_ = self.trains_ - 1
   self.game:ShowGrid(false)
   self.game:TestRoad()
-  Fair.Burst("steam", self.place.train.transform.position + Engine.Vector3(0.6, 1.9, 0))
+  Fair.Burst("puff", self.place.train.transform.position + Engine.Vector3(0.6, 1.9, 0))
   self:ShowCounters()
 end
 function BridgePanel:Update()
