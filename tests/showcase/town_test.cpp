@@ -50,9 +50,11 @@ class Town : public support::Client {
 
   static void GoToRoad() {
     GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
-    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    FramesUntil([] { return IsSeen("menu_panel") && !IsDark(); });
     Frames(3);
   }
+  /// Between two maps.
+  static bool IsDark() { return MapManager::GetInstance().isLoading() || IsSeen("loading_animation_panel"); }
   static GameUIManager& panels() { return GameUIManager::GetInstance(); }
   static bool IsSeen(const std::string& name) {
     const UIPanelBase* const panel = panels().GetPanel(name);
@@ -162,7 +164,7 @@ TEST_F(Town, LiesBehindThoseWhoSetOut) {
     ASSERT_TRUE(StageOf("main_city")->object().active()) << way.back();
     std::ranges::for_each(way, Open);
     Click(button.x, button.y);
-    FramesUntil([] { return IsSeen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    FramesUntil([] { return IsSeen("menu_panel") && !IsDark(); });
     EXPECT_FALSE(StageOf("main_city") && StageOf("main_city")->object().active()) << way.back();
   }
 }
