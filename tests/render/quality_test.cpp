@@ -112,6 +112,18 @@ TEST_F(Qualities, ShadowsComeAndGoWithThem) {
   }
 }
 
+TEST_F(Qualities, HeroesKeepARoundShadowWhereTheMachineBearsNoOther) {
+  modules->texts["GameConfig/Data/ConfQualityInfo"] =
+      "ConfQualityInfo = {keys = {3}, [3] = {id = 3, shadow_quality = 3}}";
+  for (const int most : {3, 2}) {
+    GameQuality::Reset();
+    engine::Quality::most = most;
+    GameQuality::SetQuality(High);
+    EXPECT_EQ(GameQualityBase::mCurrentQualityInfo.EnablePlayerCircularShadow(), most == 2);
+  }
+  engine::Quality::most = engine::Quality::kCount - 1;
+}
+
 TEST_F(Qualities, UnknownDetailsChangeNothing) {
   auto& details = Scene::Create("camera").Add<LODAndBRDFController>();
   const auto apply = [&](int mode, int level) {

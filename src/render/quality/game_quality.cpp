@@ -50,7 +50,8 @@ GameQualityInfo ReadInfo(QualityLevelType level) {
   info.StaticEffectLayerCullDistance = row->static_effect_layer_cull_distance();
   info.PlayerLayerCullDistance = row->player_layer_cull_distance();
   info.MonsterLayerCullDistance = row->monster_layer_cull_distance();
-  info.ShadowQuality = static_cast<QualityLevelType>(row->shadow_quality());
+  // Whoever gets no shadow map on this machine keeps a round shadow.
+  info.ShadowQuality = static_cast<QualityLevelType>(std::min(row->shadow_quality(), engine::Quality::most));
   info.ShaderLod = row->shader_lod();
   info.ScreenBloom = row->screen_bloom();
   info.DepthOfField = row->depth_of_field();
