@@ -22,6 +22,7 @@ function HeroPanel:OnShow(place)
   ExUIRichCommon.LinkClickHandler:Add(self.onLink)
   self.place = place or 1
   self.hero = Player.heroes[self.place]
+  Player.chosen = self.hero  -- the list shows who was seen last
   local row = ConfHero[self.hero.id]
   self.title.text, self.words.text = Say(row.name), Say(row.desc)
   Stage.WhenThere(self.picture, function() self.picture:ShowAvatar(Outfits.Model(self.hero)) end)

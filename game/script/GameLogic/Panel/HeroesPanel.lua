@@ -8,7 +8,7 @@ local miles = { 40, 52, 66 }  -- on the road, to be lit
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
 function HeroesPanel:OnShow()
-  self.chosen = self.chosen or Player.heroes[1]
+  Player.chosen = Player.chosen or Player.heroes[1]
   self:Filter(self.race_ or 0)
 end
 
@@ -20,7 +20,7 @@ function HeroesPanel:Filter(race)
     chip:GetComponent(Engine.UI.Sprite).spriteName = i == race + 1 and "chip_on" or "chip"
     chip.transform:Find("words").object:GetComponent(Engine.UI.Label).color = i == race + 1 and milk or ink
   end
-  local function IsChosen(hero) return hero == self.chosen end
+  local function IsChosen(hero) return hero == Player.chosen end
   local function Choose(hero) self:Choose(hero) end
   local entries = {}
   for _, hero in ipairs(Player.heroes) do
@@ -36,7 +36,7 @@ function HeroesPanel:Filter(race)
 end
 
 function HeroesPanel:Choose(hero)
-  self.chosen = hero
+  Player.chosen = hero
   self:ShowCards()
   self:ShowHero()
 end
@@ -45,7 +45,7 @@ function HeroesPanel:ShowCards()
 end
 
 function HeroesPanel:ShowHero()
-  local hero = self.chosen
+  local hero = Player.chosen
   local row, now = ConfHero[hero.id], Player.Strength(hero, hero.level)
   self.picture.spriteName = Player.Picture(hero)
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
@@ -62,14 +62,14 @@ function HeroesPanel:OnClickForest() self:Filter(2) end
 function HeroesPanel:OnClickBeasts() self:Filter(3) end
 
 function HeroesPanel:OnClickLevelUp()
-  if not Player.LevelUp(self.chosen) then return end
+  if not Player.LevelUp(Player.chosen) then return end
   self.glow:Play()
   self:ShowCards()
   self:ShowHero()
 end
 function HeroesPanel:OnClickSkills()
   for place, hero in ipairs(Player.heroes) do
-    if hero == self.chosen then panels:ShowPanel("hero_panel", true, "", "", place) end
+    if hero == Player.chosen then panels:ShowPanel("hero_panel", true, "", "", place) end
   end
 end
 
