@@ -167,6 +167,19 @@ TEST_F(Weathers, NightFallsWhileItRains) {
   EXPECT_NEAR(sun.color.r, 0.2f, 1e-6) << "the light after rain is that of the night";
 }
 
+TEST_F(Weathers, NightThatFallsWhileNobodySeesTheLandIsThereAfterRain) {
+  const Color night{0.2f, 0.3f, 0.6f, 1};
+  land.SetActive(false);
+  WeatherSystem::Shine(sun, night, 0.5f);
+  EXPECT_EQ(sun.color, night);
+  land.SetActive(true);
+  weather.rainDay(60, 0, 30, false);
+  Frames(1);
+  EXPECT_EQ(sun.color.r, 0.4f);
+  weather.rain.Stop();
+  EXPECT_EQ(sun.color, night);
+}
+
 TEST_F(Weathers, LightningFlickersAndLeavesTheLightAsItWas) {
   Thunder& thunder = *weather.rain.light.thunder;
   thunder.gapMin = thunder.gapMax = 0.3f;

@@ -24,6 +24,9 @@ WeatherSystem::WeatherSystem() {
   snow.enabled = true;
 }
 
+void WeatherSystem::OnCreate() {
+  all_.push_back(this);
+}
 void WeatherSystem::OnStart() {
   mainCamera_ = GraphicQuality::mainCamera();
   snow.FitTimes();
@@ -86,15 +89,14 @@ void WeatherSystem::OnUpdate() {
 }
 
 void WeatherSystem::OnEnable() {
-  all_.push_back(this);
   if (userTarget && mainCamera_) LoadEffects();
 }
 void WeatherSystem::OnDisable() {
-  std::erase(all_, this);
   rain.Pause();
   snow.Pause();
 }
 void WeatherSystem::OnDestroy() {
+  std::erase(all_, this);
   rain.Destroy();
   snow.Destroy();
 }

@@ -40,6 +40,7 @@ class WeatherSystem final : public engine::Component, public IQualityBound {
   static void Shine(engine::Light& light, engine::Color color, float intensity);
 
   QualityEffect qualityEffect() const override { return QualityEffect::Weather; }
+  void OnCreate() override;
   void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
@@ -100,7 +101,7 @@ class WeatherSystem final : public engine::Component, public IQualityBound {
   void Load(const char* path, std::function<engine::Transform*()> place,
             std::function<void(engine::SceneObject&)> arrived);
 
-  static inline std::vector<WeatherSystem*> all_;  // the enabled ones
+  static inline std::vector<WeatherSystem*> all_;  // also while they rest
 
   engine::Ptr<engine::Camera> mainCamera_;
   std::set<std::string> loading_;  // paths

@@ -47,7 +47,7 @@ return Object "long_road" {
       skybox = "material/sky", skyColor = {0.42, 0.66, 0.80}, ambientLight = {0.53, 0.54, 0.66},
       fog = true, fogColor = {0.95, 0.83, 0.70}, fogDensity = 0.019,
     },
-    GraphicFacade { _weatherSystem = "day", _timeOfDaySystem = "day", mainLight = "sun" },
+    GraphicFacade { _weatherSystem = "SceneLight", _timeOfDaySystem = "day", mainLight = "sun" },
     TimeOfDaySystem {  -- seven minutes of afternoon, three of night
       _dayTime = 420, _nightTime = 180, _changeTime = 40,
       _daySkyboxMat = "material/sky_day", _NightSkyboxMat = "material/sky_night",
@@ -59,15 +59,15 @@ return Object "long_road" {
       _changeFog = true, _dayFogInstensity = 0.019, _nightFogInstensity = 0.019,
       _dayFogColor = {0.95, 0.83, 0.70, 1}, _nightFogColor = {0.66, 0.38, 0.42, 1},
     },
-    WeatherSystem {  -- a shower every five minutes
-      enableRain = true, rainSpaceTime = 240, rainTime = 60, enableSnow = false, thunder = "sun",
-      lightColor = {0.42, 0.46, 0.56, 1}, lightIntensity = 1, shadowStrenth = 0.45,
-    },
     -- The heroes carry a lamp, which is lit at night.
     Object "lamp" { FollowCamera_TP { _offset = {1.5, -1.8, 10.6} }, Light { range = 9, intensity = 0 } },
     WindZoneManager {},
     Object "wind" { rotation = {0, 70, 0}, WindZone { _windMain = 1.2 } },
-    Object "SceneLight" {
+    Object "SceneLight" {  -- off while a stage is seen: nobody gets wet there
+      WeatherSystem {  -- a shower every five minutes
+        enableRain = true, rainSpaceTime = 240, rainTime = 60, enableSnow = false, thunder = "sun",
+        lightColor = {0.42, 0.46, 0.56, 1}, lightIntensity = 1, shadowStrenth = 0.45,
+      },
       Object "sun" {
         rotation = {45.3, 47.7, 0},
         Light { kind = "Directional", color = {0.74, 0.66, 0.52} },
