@@ -9,7 +9,8 @@ local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b =
 
 function HeroesPanel:OnShow()
   Player.chosen = Player.chosen or Player.heroes[1]
-  self:Filter(self.race_ or 0)
+  local race = ConfHero[Player.chosen.id].race
+  self:Filter(self.race_ == race and race or 0)  -- the chosen one is among them
 end
 
 --- 0: all of them
