@@ -19,6 +19,7 @@ namespace {
 
 constexpr float kStill = 0.2f;      // a hero that moved less has not been moved
 constexpr float kBottomBand = 140;  // pixels: over the list, nobody is shown on the board
+constexpr int kNowhere = -1;        // the place of whoever comes from the list
 
 }  // namespace
 
@@ -272,10 +273,11 @@ void HeroFormationAvatar::OnDestroyDragObj() {
   if (drag && drag->actor) {
     const auto [isHit, hit] = AvatarSceneManager::GetInstance().GetCurrentHit(LayerDefine::AvatarLayer);
     const auto field = isHit ? PointToIndex(hit.point) : std::nullopt;
-    RemoveActor(drag->actor);
+    Side(drag->isEnemy)[kNowhere] = drag->actor;  // to be taken over by ShowAvatars: a new figure would come later
     if (field && luaBehaviour_) {
       luaBehaviour_->CallFunction<void>("OnPlaceHero", drag->heroId, field->pos + 1, field->isEnemy);
     }
+    ClearAvatar(drag->isEnemy, kNowhere);
   }
   TakeTouchesOfInterface(false);
 }
