@@ -94,7 +94,10 @@ void AvatarHeroSummonScene::PlayCameraAnimation(const std::string& name) {
     cameraAnimation->SetDefaultClip(*clip);
     cameraAnimation->Stop();
     cameraAnimation->Play(clip->name);
+    cameraAnimation->Evaluate(0);  // nobody sees the camera at rest before
   };
+  const engine::AnimationState* const known = cameraAnimation ? cameraAnimation->Find(name) : nullptr;
+  if (known && known->clip) return play(name, known->clip.get());
   AssetManager::GetInstance().LoadAsync("Camera/" + name, LoadComplete::While(this, play));
 }
 void AvatarHeroSummonScene::ResetCamera() {
