@@ -189,7 +189,7 @@ void HeroSummonRaceAvatarScene::StopSummonCamera() {
   cameraAnim->Stop(kShot);
   const int race = static_cast<int>(GetRaceType());
   for (const RaceCameraFx& each : cameraEndFxs) {
-    if (!each.eff || each.race != race) continue;
+    if (!each.eff || each.race != race || !object().active()) continue;  // it would dazzle whoever comes back
     each.eff->object().SetActive(true);
     each.eff->Play();
   }

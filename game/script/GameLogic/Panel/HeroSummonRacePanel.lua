@@ -63,8 +63,7 @@ function HeroSummonRacePanel:Light(times)
   if not guests then return end
   self:ShowOil()
   self.wheel:PlaySummonCamera()
-  self.lit = Util.Later(1.6, function()
-    self:StopLight()
+  self.lit = Util.Later(1.6, function()  -- it shines until the guests cover it
     panels:ShowPanel("hero_summon_panel", true, "", "", guests, self.land)
   end)
 end
