@@ -17,6 +17,7 @@ end
 
 --- The map begins at the first post; the eye goes on until it sees the one that is fought for.
 function GuildRaidPanel:ShowPosts()
+  self.won = Player.raidWon
   self.raid:ShowRaid(1, #Raid.posts)
   local column = Raid.posts[math.min(Player.raidWon + 1, #Raid.posts)][1]
   local eye = AvatarSceneManager.GetInstance():GetAvatarScene(self.raid.avatarScenePrefabPath).transform:Find("eye")
@@ -35,10 +36,10 @@ function GuildRaidPanel:ShowFoe()
   self.tries.text = Player.raidTries > 0 and Say("{0} more today", Player.raidTries) or Say("tomorrow again")
 end
 
---- Also after a fight in another panel.
+--- Also after a fight in another panel. Only a post that falls changes the map.
 function GuildRaidPanel:Refresh()
   self:ShowFoe()
-  if Stage.Has(self.raid) then self:ShowPosts() end
+  if self.won ~= Player.raidWon and Stage.Has(self.raid) then self:ShowPosts() end
 end
 
 function GuildRaidPanel:OnClickFight()
