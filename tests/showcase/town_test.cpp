@@ -136,8 +136,7 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
     ASSERT_TRUE(found) << house;
     const engine::Collider& collider = *found->object().Get<engine::Collider>();
     Tap(*town, collider.bounds().center);
-    FramesUntil([&, panel = panel] { return IsSeen(panel); });
-    EXPECT_FALSE(town->object().active()) << panel;
+    FramesUntil([&, panel = panel] { return IsSeen(panel) && !town->object().active(); });
     Close(panel);
     EXPECT_TRUE(IsSeen("menu_panel") && town->object().active()) << panel;
   }

@@ -8,17 +8,22 @@ local gifts = { cake = 300, presents = 500, wheel = 200 }  -- coins
 
 function AnniversaryMainPanel:OnShow()
   Stage.Enter()
-  Town.Hide()  -- other stages cover it by themselves
   self:ShowTreats()
   self.time.text = Say("Cake every day")
-  if self.square then return self.square:SetActive(true) end
+  if self.square then return self:ShowSquare() end
   Game.Common.Load.AssetManager.GetInstance():LoadAsync(kScene, function(path, asset)
     if not asset or self.square or self.isGone then return end
     self.square = GameObjectEx.CreateInstance(asset, path)
     self.square:KeepAcrossLoads()
     self.square.transform.position = Engine.Vector3(0, -2000, 0)
-    self.square:SetActive(Game.Common.GameUIManager.GetInstance():IsPanelVisible("anniversary_main_panel"))
+    self.square:SetActive(false)
+    if Game.Common.GameUIManager.GetInstance():IsPanelVisible("anniversary_main_panel") then self:ShowSquare() end
   end)
+end
+--- Instead of the town, which other stages cover by themselves.
+function AnniversaryMainPanel:ShowSquare()
+  self.square:SetActive(true)
+  Town.Hide()
 end
 function AnniversaryMainPanel:OnClose()
   if self.square then self.square:SetActive(false) end
