@@ -39,7 +39,7 @@ function rooms.union(holder, _, touched)
 end
 function rooms.crystal(holder, _, touched)
   if touched == 0 then return holder:PlayLoopEffect() end
-  holder:PlayEffect(touched % 2 == 1)
+  holder:PlayEffect(true)
 end
 function rooms.artifact(holder, _, touched)
   if touched > 0 then holder:PlayEffect("level_up_lod1", 1.5, function() end) end
