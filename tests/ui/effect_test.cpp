@@ -128,6 +128,7 @@ TEST_F(Effects, ClaimsFlyToTheLastTargetAndTheRestToTheBag) {
   const engine::Transform& menu = panels.GetPanel("menu_panel")->transform();
   FramesUntil([&] { return menu.Find("ClaimRewardAnimationPanel/ItemRoot"); });
   const engine::Transform& layer = *menu.Find("ClaimRewardAnimationPanel");
+  EXPECT_GT(layer.object().Get<engine::UI::Panel>()->depth, menu.object().Get<engine::UI::Panel>()->depth);
   const auto flights = [&] { return layer.Find("ItemRoot")->childCount(); };
   EXPECT_EQ(flights(), 20u);
   EXPECT_TRUE(layer.Find("bag")->object().activeSelf());

@@ -75,12 +75,13 @@ void ClaimRewardAnimationPanel::PlayAnimation(const std::string& panelName, Play
       "UI/Panel/claim_reward_animation_panel", [panelName, play](const std::string&, engine::Object* asset) {
         const auto* const original = dynamic_cast<const SceneObject*>(asset);
         if (TryGetAnimation(panelName, play) || !original) return;
-        SceneObject& layer =
-            engine::Scene::Clone(*original, &GameUIManager::GetInstance().GetPanel(panelName)->object());
+        UIPanelBase& around = *GameUIManager::GetInstance().GetPanel(panelName);
+        SceneObject& layer = engine::Scene::Clone(*original, &around.object());
         layer.name = kLayer;
         layer.transform().localPosition = {};
         layer.transform().localRotation = {};
         layer.transform().localScale = engine::kOne;
+        around.SetDepth(around.layer);  // else it would lie below the panel until that is shown again
         layer.SetActive(true);
         if (auto* const panel = layer.Get<ClaimRewardAnimationPanel>()) play(*panel);
       });
