@@ -81,17 +81,17 @@ local function Plain(text, characters)
   return ExUIRichCommon.AsPlainText((Cut(text, characters):gsub("%c+", " "):gsub("\xF0\x9F[\x80-\xBF][\x80-\xBF]", "□")))
 end
 
---- Who is meant, as far as they have said: name, portrait and level.
+--- Who is meant, as far as they have said: name, portrait and level. They are asked when they are first met.
 function Talk.Person(uid)
   local person = Talk.people[uid]
   if person then return person end
   person = { name = Say("Somebody"), hero = 1003, level = 1 }
   Talk.people[uid] = person
-  Talk.client:GetUserPublicInfo(function(infos, code)
+  person.isAsked = Talk.client:GetUserPublicInfo(function(infos, code)
     local name, hero, level = (infos and infos[tostring(uid)] or ""):match("^(.-)|(%d+)|(%d%d?%d?)$")
-    if not name then return end
-    person.name, person.level = Plain(name, 40), tonumber(level)
+    if name then person.name, person.level = Plain(name, 40), tonumber(level) end
     if ConfHero[tonumber(hero)] then person.hero = tonumber(hero) end
+    person.isAsked = false
     Changed()
   end, { uid })
   return person

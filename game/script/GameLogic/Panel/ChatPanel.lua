@@ -179,8 +179,11 @@ function ChatPanel:ShowWords(template, uid, text, kind, message)
     line:Find("words").localPosition = { x = 766 - width - 26 - 640, y = at.y, z = 0 }
   else
     local person = Talk.Person(uid)
-    line:Find("who").object:GetComponent(Engine.UI.Label).text = Say("{0}, {1}", person.name, person.level)
-    line:Find("portrait").object:GetComponent(Engine.UI.Sprite).spriteName = Player.Picture({ id = person.hero })
+    local who, portrait = line:Find("who").object, line:Find("portrait").object
+    who:GetComponent(Engine.UI.Label).text = Say("{0}, {1}", person.name, person.level)
+    portrait:GetComponent(Engine.UI.Sprite).spriteName = Player.Picture({ id = person.hero })
+    who:SetActive(not person.isAsked)
+    portrait:SetActive(not person.isAsked)
     line:Find("Person").object:GetComponent(Engine.UI.Button).onClick:Add(function() self:TalkTo(uid) end)
   end
   if kind == "picture" then
