@@ -173,20 +173,17 @@ bool MapManager::IsCovered() {
   return panel && panel->isShown();
 }
 
-/// The panel says when it covers the old map, and goes by itself when the new one has been entered.
+/// The panel says when it covers the old map, and goes by itself when the new one has been entered. It is asked for at
+/// once, since the old map is empty already.
 engine::Routine MapManager::Cover(ChangePtr change) {
-  co_await engine::NextFrame();
-  if (change != change_) co_return;
-  if (!IsCovered()) {
-    const auto covered = std::make_shared<Signal>();
-    panels().ShowPanel(kCover, true, "", "", {core::Function(covered)});
-    const double end = engine::Clock::preciseRealTime() + kPatience;
-    while (!covered->isGiven && engine::Clock::preciseRealTime() < end) {
-      co_await engine::NextFrame();
-      if (change != change_) co_return;
-    }
-    if (!covered->isGiven) panels().ShowPanel(kCover, false);
-  }
+  const auto covered = std::make_shared<Signal>();
+  panels().ShowPanel(kCover, true, "", "", {core::Function(covered)});
+  const double end = engine::Clock::preciseRealTime() + kPatience;
+  do {
+    co_await engine::NextFrame();
+    if (change != change_) co_return;
+  } while (!covered->isGiven && engine::Clock::preciseRealTime() < end);
+  if (!covered->isGiven) panels().ShowPanel(kCover, false);
   co_await Load(change);
 }
 
