@@ -10,7 +10,7 @@ end
 
 --- It stands where it fought, and looks at the heroes.
 return Object "old_milestone" {
-  CinemaData { hideNodeNames = { "Character_Root" } },
+  CinemaData { hideNodeNames = { "Character_Root", "Fx_Active" } },
   Director {
     timeline = Timeline {
       length = 6.2,
