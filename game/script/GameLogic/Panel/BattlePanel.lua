@@ -19,6 +19,7 @@ local function Part(line, name, class)
 end
 
 function BattlePanel:OnStart()
+  panels:PreLoadPanel("skipsite_panel", nil)  -- the night that falls at once when the fight is won
   self.cards = {}
   for i = 1, kCards do
     local card = self["hero" .. i]
