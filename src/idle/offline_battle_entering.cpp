@@ -2,6 +2,7 @@
 #include "common/formation_place.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/settings/global_define.h"
 #include "common/state/present_map.h"
 #include "core/parse.h"
 #include "engine/clock.h"
@@ -13,6 +14,7 @@
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state.h"
 #include "entity/fsm/character_state_manager.h"
+#include "entity/round_shadow.h"
 #include "fight/cinema/hand_up_cinema_controller.h"
 #include "idle/generation/gen_monster_node.h"
 #include "idle/offline_battle_logic.h"
@@ -150,7 +152,9 @@ void OfflineBattleLogic::StartShowPlayers() {
   if (!isSiteChanged) return StartShowFinish();
   if (leader() && leader()->tran()) TPCamera::FollowRunner(leader()->tran());
   for (const auto& hero : playerHeroes_) {
-    if (hero && hero->actorInstance()) hero->actorInstance()->SetVisible(false);
+    if (!hero || !hero->actorInstance()) continue;
+    hero->actorInstance()->SetVisible(false);
+    hero->roundShadow().Show({}, false);
   }
   nextShown_ = 0;
   lastShowTime_ = engine::Clock::preciseTime();
@@ -174,6 +178,7 @@ void OfflineBattleLogic::ShowNextCharacter(std::size_t index) {
   Hero* const hero = playerHeroes_[index].get();
   if (!hero) return;
   if (hero->actorInstance()) hero->actorInstance()->SetVisible(true);
+  hero->OnBlackShadow(Common::GlobalDefine::BALCK_SHADOW_NAME);
   hero->effects().Play("Player/fx_nm_chuxianjuese1", 2, Entity::EAttachMode::Spawn, 1);
   Common::Sound::SoundManager::GetInstance().PlaySound("hero_born");
 }
