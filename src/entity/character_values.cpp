@@ -7,6 +7,7 @@
 #include "entity/character_entity.h"
 #include "entity/fsm/character_state_manager.h"
 #include "entity/loading_bubble.h"
+#include "entity/round_shadow.h"
 #include "entity/view/character_instance.h"
 #include "fight/headinfo/head_info_mgr.h"
 #include "net/proto/fight_report_messages.h"
@@ -41,6 +42,7 @@ void CharacterEntity::SetDeath() {
 }
 void CharacterEntity::OnDeath() {
   OnDeathEvent(entityId_);
+  roundShadow_->Show({}, false);  // the figure may be gone long before the entity
   if (actor_) {
     if (auto* const view = dynamic_cast<CharacterInstance*>(actor_.get())) view->DisposeBottomEffect();
     actor_->SetNavMeshAgentEnabled(false);
@@ -52,6 +54,7 @@ void CharacterEntity::OnDeath() {
 void CharacterEntity::Relive() {
   auto* const view = dynamic_cast<CharacterInstance*>(actor_.get());
   if (view && Common::presentMap.isFight) view->InitBottomEffect();
+  OnBlackShadow(Common::GlobalDefine::BALCK_SHADOW_NAME);
   if (currentStateId() == ID::DEATH) {
     stateManager_->SetCurrentID(ID::RELIVE, false);
     OnReliveEvent(entityId_);

@@ -344,6 +344,10 @@ TEST_F(Looks, HeroesHaveARoundShadowWhereTheDeviceDrawsNoOther) {
   shadow.GetOrAdd<ProjectorShadow>();
   hero.OnBlackShadow("OthersShadow");
   EXPECT_TRUE(shadow.activeSelf());
+  hero.SetDeath();
+  EXPECT_FALSE(shadow.activeSelf());
+  hero.Relive();
+  EXPECT_TRUE(shadow.activeSelf());
   GameQualityBase::mCurrentQualityInfo.ShadowQuality = QualityLevelType::High;
   hero.OnBlackShadow("OthersShadow");
   EXPECT_FALSE(shadow.activeSelf());
