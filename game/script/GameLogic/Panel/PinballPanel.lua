@@ -122,7 +122,10 @@ function PinballPanel:EndTurn()
   local isEmpty = self.count == 0
   local won = isEmpty or Fair.Lamps(Fair.game, Fair.level, self.points) > 0
   self.result = Fair.Count { won = won, points = self.points }
-  if isEmpty then self:Parade() else self:End() end
+  if isEmpty then return self:Parade() end
+  self.game:SetInitOK(false)  -- nobody aims any more
+  self.game:SetState(State.PreparingEnemy)  -- and whoever still stands stays on the table
+  self:End()
 end
 
 function PinballPanel:End()
