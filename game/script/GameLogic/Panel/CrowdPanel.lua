@@ -2,6 +2,9 @@
 -- they are together is how many run along. ConfRoom says what stands on the way.
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Finger")
+require("GameConfig/Data/ConfFormationPosition")
+require("GameConfig/Data/ConfHeroAttribute")
+require("GameConfig/Data/ConfPlayerPosition")
 require("GameConfig/Data/ConfRoom")
 local CrowdPanel = {}
 
@@ -80,14 +83,23 @@ function CrowdPanel:Update()
   self.way.text = Say("{0} m", self.game:GetMoveDistance())
 end
 
+--- Whoever joins them stands still for a second before running along, so that is where the next free place will be by
+--- then. The host adds the place in a formation.
+local function Ahead(runners, door)
+  local friend, free = ConfHeroAttribute[door.addhero_id], ConfPlayerPosition[#runners + 1]
+  if not friend or not free then return 0, 0 end
+  local station = ConfFormationPosition[friend.station_id].position
+  return runners[1].runSpeed + free.position[1] - station[1], free.position[2] - station[2]
+end
+
 --- The host counts what a door does to them.
 function CrowdPanel:Pass(door, runner)
-  local first = self.game:GetHeroList()[1]
-  if self.isOver or not first then return end
-  local at = first.position
+  local runners = self.game:GetHeroList()
+  if self.isOver or not runners[1] then return end
+  local at, x, z = runners[1].position, Ahead(runners, door)
   net:Send(kPassDoor, Message.Write {
     { 1, door.m_door_index }, { 2, door.m_key }, { 3, runner },
-    { 4, { { 1, at.x, "float" }, { 2, at.y, "float" }, { 3, at.z, "float" } } },
+    { 4, { { 1, at.x + x, "float" }, { 2, at.y, "float" }, { 3, at.z + z, "float" } } },
   })
 end
 
