@@ -163,7 +163,7 @@ return {
   ["Follow me!"] = "跟我来！", ["Brannor runs ahead, the others"] = "布兰诺跑在前面，其他人",
   ["run after him. Mind the doors."] = "跟在后面。当心那些门。", ["The parade"] = "游行",
   ["The long parade"] = "长长的游行", ["The last parade"] = "最后的游行", ["Runners"] = "人数", ["Way"] = "路程",
-  ["All there. Somebody brought a drum."] = "都到齐了。还有人带了鼓。",
+  ["All there. Somebody brought a drum."] = "都到齐了，还带了鼓。",
   ["They all remembered something else to do."] = "他们都想起了别的事。",
 
   ["Toll pinball"] = "过路弹珠", ["A few balls, a lot of monsters."] = "几颗弹珠，一大群怪物。",
@@ -189,8 +189,8 @@ return {
   ["Kite weather"] = "放风筝的天气", ["Draw the way, and Tallow flies it."] = "画出路线，塔洛来飞。",
   ["He has signed nothing."] = "他什么也没签。", ["Over the mill"] = "飞过风车", ["An old friend"] = "老朋友",
   ["Nobody looks up"] = "没人抬头", ["Lanterns"] = "灯笼", ["String"] = "线", ["Up you go"] = "起飞吧",
-  ["He has signed nothing, and he flew."] = "他什么也没签，就飞了。",
-  ["Strawjack had the last word."] = "最后还是稻草人说了算。", ["That was not air."] = "那可不是空气。",
+  ["He has signed nothing, and he flew."] = "他没签字就飞了。",
+  ["Strawjack had the last word."] = "还是稻草人说了算。", ["That was not air."] = "那可不是空气。",
   ["The string was too short for that."] = "线太短了。",
 
   -- Maps to explore
