@@ -347,13 +347,18 @@ TEST_F(PieExpress, BreakAtTheWeakestBeamInEveryRun) {
   ExpectNoErrors();
 }
 
-TEST_F(PieExpress, TheHintBuildsNoBeamTwice) {
+TEST_F(PieExpress, TheHintBuildsWhatIsStillMissing) {
   Enter("Bridge");
   const auto beams = [] { return BuildBridgeController::instance->bridgeParent->GetAllBelow<Bridge>(false).size(); };
-  Run("Fair.table:Build(2)");
-  EXPECT_EQ(beams(), 2u);
-  Run("Fair.table:Build(5)");
-  EXPECT_EQ(beams(), 5u);
+  Run("Fair.table:Build(4)");  // as many as the hint does
+  EXPECT_EQ(beams(), 4u);
+  Click("bridge_panel", "upper_right/Hint");
+  EXPECT_EQ(beams(), 8u);
+  EXPECT_EQ(Ask<int>("Fair.table.hints_"), 0);
+  Run("Fair.table.hints_ = 1 Fair.table:Build(9)");
+  Click("bridge_panel", "upper_right/Hint");
+  EXPECT_EQ(beams(), 9u);
+  EXPECT_EQ(Ask<int>("Fair.table.hints_"), 1) << "there was nothing left to build";
 }
 
 TEST_F(PieExpress, ComesBackAsItWasBuiltWhateverScriptsAskFor) {

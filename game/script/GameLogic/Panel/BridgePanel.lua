@@ -130,27 +130,33 @@ function BridgePanel:OnClickUndo()
   if self:MayBuild() then self.game:Revoke() end
 end
 
---- Somebody has built the first half at night.
+--- Somebody has worked at night, and built half as many beams as the bridge needs.
 function BridgePanel:OnClickHint()
-  if not self:MayBuild() or self.hints_ == 0 then return end
+  if not self:MayBuild() or self.hints_ == 0 or self:Build(#self.row.bridge // 2) == 0 then return end
   self.hints_ = self.hints_ - 1
-  self:Build(#self.row.bridge // 2)
   self:ShowCounters()
 end
---- The first beams of the bridge that holds, without those that are there already.
+--- Adds the next beams of the bridge that holds, at most `count` of those that are not there yet. Returns how many.
 function BridgePanel:Build(count)
-  local beams = self.game.bridgeParent.transform
-  for i = 1, math.min(count, #self.row.bridge) do
-    local kind, x1, y1, x2, y2 = self.row.bridge[i]:match "(%a+) (%S+) (%S+) (%S+) (%S+)"
+  local beams, built = self.game.bridgeParent.transform, 0
+  for _, row in ipairs(self.row.bridge) do
+    if built == count then break end
+    local kind, x1, y1, x2, y2 = row:match "(%a+) (%S+) (%S+) (%S+) (%S+)"
     for number, name in ipairs(kinds) do
       if name:lower() == kind then
         self.game:InitBridge(number - 1, Engine.Vector2Int(tonumber(x1), tonumber(y1)),
           Engine.Vector2Int(tonumber(x2), tonumber(y2)))
         local beam = beams:GetChild(beams.childCount - 1).object:GetComponent(Game.Logic.BuildBridge.Bridge)
-        if self.game:IsHaveSameBridge(beam) then beam:Remove() else self.game:AddBridgeData(beam) end
+        if self.game:IsHaveSameBridge(beam) then
+          beam:Remove()
+        else
+          self.game:AddBridgeData(beam)
+          built = built + 1
+        end
       end
     end
   end
+  return built
 end
 function BridgePanel:OnClickAgain()
   Fair.Again()
