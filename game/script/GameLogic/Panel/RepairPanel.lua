@@ -26,6 +26,7 @@ function RepairPanel:Begin(level)
   if not self.job then return end
   self.holes = self.job:GetComponentsBelow(Repair.RepairHole)
   self.pieces = self.job:GetComponentsBelow(Repair.RepairPlate)
+  self.key = self.pieces[1].transform.parent:Find("key")
   self.turns, self.hints_, self.fallen, self.isOver, self.isOpen = kTurns[level], kHints, 0, false, false
   self.past, self.gone, self.calm = {}, {}, 0
   self:Choose(nil)
@@ -159,30 +160,35 @@ function RepairPanel:Remember()
   local state = { fallen = self.fallen, gone = {} }
   for name in pairs(self.gone) do state.gone[name] = true end
   for _, screw in ipairs(self:Screws()) do state[#state + 1] = { thing = screw, place = screw.localPosition } end
-  for _, plate in ipairs(self.pieces) do
-    local joints = {}
-    for i, joint in ipairs(plate.Joints) do joints[i] = { connected = joint.connected, holds = joint.enabled } end
-    local thing = plate.transform
+  local function Add(thing, joints)
     state[#state + 1] = {
       thing = thing, place = thing.localPosition, turn = thing.localRotation, isThere = thing.object.activeSelf, joints = joints,
-      plate = plate,
     }
   end
+  for _, plate in ipairs(self.pieces) do
+    local joints = {}
+    for i, joint in ipairs(plate.Joints) do
+      joints[i] = { joint = joint, connected = joint.connected, holds = joint.enabled }
+    end
+    Add(plate.transform, joints)
+  end
+  Add(self.key, {})
   return state
 end
 function RepairPanel:OnClickUndo()
   local state = table.remove(self.past or {})
   if not state or self.isOver then return end
+  if self.isOpen then table.remove(state) end  -- the key, which comes last, stays with its lock
   for _, one in ipairs(state) do
     one.thing.localPosition = one.place
-    if one.plate then
+    if one.joints then
       one.thing.localRotation = one.turn
       one.thing.object:SetActive(one.isThere)
       local body = one.thing.object:GetComponent(Engine.Body2D)
       body.velocity, body.spin = Engine.Vector2(), 0
-      for i, joint in ipairs(one.plate.Joints) do
-        joint.enabled = false  -- it holds where it is now from the next step on
-        joint.connected, joint.enabled = one.joints[i].connected, one.joints[i].holds
+      for _, was in ipairs(one.joints) do
+        was.joint.enabled = false  -- it holds where it is now from the next step on
+        was.joint.connected, was.joint.enabled = was.connected, was.holds
       end
     end
   end
