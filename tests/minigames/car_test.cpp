@@ -185,6 +185,15 @@ TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   EXPECT_FALSE(CrashCarController::instance->isAcclePress);
 }
 
+TEST_F(Downhill, BeginsAnewForThoseWhoMissTheFair) {
+  Enter("Car");
+  for (const auto& [place, tries] : {std::pair{"30, 3, 190", "2"}, {"-40, 30, 10", "1"}}) {
+    Run("Fair.table.game.curCar.transform.position = Engine.Vector3(" + std::string(place) + ")");
+    Frames(5);
+    EXPECT_EQ(Ask<std::string>("Fair.table.tries.text"), tries) << place;
+  }
+}
+
 TEST_F(Downhill, IsTheSameRideAtAnyFrameRate) {
   Enter("Car");
   std::vector<Vector3> ends;

@@ -7,6 +7,7 @@ local kCarMode = 1
 local kSlowest = { 30, 40, 45 }  -- seconds that a level may take for more than its first points
 local kArrived, kPerSecond = 100, 10
 local kTries = 3
+local kBehind, kAside = 20, 25  -- metres from the arch, from where nobody finds back to it
 
 function CarPanel:OnShow()
   if Fair.IsLate() then return end
@@ -61,7 +62,14 @@ function CarPanel:Update()
   local whole = math.floor(self.seconds)
   self.time.text = string.format("%d:%02d", whole // 60, whole % 60)
   self.speed.text = tostring(math.floor(self.game:GetSpeed() * 3.6))  -- kilometres an hour
-  if self.game.isLose and not self.isOver then self:Lose() end
+  if (self.game.isLose or self:HasMissed()) and not self.isOver then self:Lose() end
+end
+--- Whether it has left the road behind, and would roll on to the end of the world.
+function CarPanel:HasMissed()
+  local car = self.game.curCar
+  if not car then return false end
+  local way = car.transform.position - self.place.winTrigger.transform.position
+  return way.z > kBehind or math.abs(way.x) > kAside
 end
 
 function CarPanel:Lose()
