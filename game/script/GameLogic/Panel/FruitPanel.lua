@@ -197,7 +197,7 @@ end
 -- --- Buttons ----------------------------------------------------------------------------------------------------------
 
 function FruitPanel:OnClickShake()
-  if self.isOver or self.shakes_ == 0 then return end
+  if self.isOver or self.shakes_ == 0 or not next(self.crate) then return end  -- an empty crate keeps its shake
   self.shakes_ = self.shakes_ - 1
   for _, fruit in pairs(self.crate) do
     local push = Engine.Vector2(kShove * (2 * math.random() - 1), kShove * (0.5 + math.random()))
