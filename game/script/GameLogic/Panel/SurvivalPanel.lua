@@ -16,6 +16,7 @@ local kMonsters = {
   { figure = "toll_toad", from = 34, speed = 1.0, health = 5, strength = 14 },
 }
 local kHealth, kSpeed, kRange, kFar = 100, 4.2, 12, 11
+local kWide = 1.1          -- metres from the middle of a thing on the green that nobody enters
 local kMost = 60           -- monsters at once
 local kBite = 0.8          -- seconds between two bites of the same monster
 local kRound, kTurn = 2.1, 150  -- metres and degrees a second of the embers
@@ -38,6 +39,12 @@ function SurvivalPanel:OnShow()
   local game = Engine.Scene.Find("survival/game").transform
   self.player, self.monsters = game:Find("player"), game:Find("monsters")
   self.skills, self.templates = game:Find("skills"), game:Find("templates")
+  local things = Engine.Scene.Find("survival/things").transform
+  self.things = {}
+  for i = 1, things.childCount do
+    local place = things:GetChild(i - 1).position
+    self.things[i] = { x = place.x, z = place.z }
+  end
   self.eye = Engine.Scene.Find("survival/eye").transform
   self.away = self.away or self.eye.position - self.player.position
   local stick = game.object:GetComponent(Survival.SurvivalController)
@@ -98,9 +105,21 @@ function SurvivalPanel:Walk(delta)
   local way = Engine.Vector3(self.axis.x, 0, self.axis.y)
   local place = self.player.localPosition + way * kSpeed * delta
   if Flat(place):Length() > kRange then place = Flat(place):Normalized() * kRange end
+  place = self:Around(place)
   self.player.localPosition = place
   if self.tallow and way:Length() > 0 then self.tallow.transform.forward = way:Normalized() end
   self.eye.position = place + self.away
+end
+
+--- The nearest place that is not inside a bale, a barrel or the like.
+function SurvivalPanel:Around(place)
+  local x, z = place.x, place.z
+  for _, thing in ipairs(self.things) do
+    local right, ahead = x - thing.x, z - thing.z
+    local away = math.sqrt(right * right + ahead * ahead)
+    if away > 0 and away < kWide then x, z = thing.x + right * kWide / away, thing.z + ahead * kWide / away end
+  end
+  return Engine.Vector3(x, place.y, z)
 end
 
 --- All at the same distance from each other.
@@ -149,7 +168,7 @@ function SurvivalPanel:Chase(delta)
     if way:Length() > 0.3 then
       local speed = guest.pushed > 0 and -7 or guest.isNear and 0 or guest.kind.speed
       guest.thing.forward = way:Normalized()
-      guest.thing.position = guest.thing.position + way:Normalized() * speed * delta
+      guest.thing.position = self:Around(guest.thing.position + way:Normalized() * speed * delta)
     end
     if guest.isNear and guest.wait <= 0 then
       guest.wait, self.health_ = kBite, math.max(self.health_ - guest.kind.strength, 0)
