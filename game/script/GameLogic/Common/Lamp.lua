@@ -5,6 +5,10 @@ Lamp = Lamp or {}
 local kTenth = 10
 local wanderers = { 1001, 1002, 1003, 1004, 1005 }
 
+--- Whether a hero, a row of ConfHero, is somebody rare.
+function Lamp.IsRare(row)
+  return row.star > 3
+end
 --- How often it is still lit until somebody rare comes.
 function Lamp.Promise()
   return kTenth - Player.calls % kTenth
@@ -15,7 +19,7 @@ local function Choose(race, isRare)
   local fitting = {}
   for _, id in ipairs(wanderers) do
     local row = ConfHero[id]
-    if (race == 0 or row.race == race) and (not isRare or row.star > 2) then fitting[#fitting + 1] = id end
+    if (race == 0 or row.race == race) and (not isRare or Lamp.IsRare(row)) then fitting[#fitting + 1] = id end
   end
   return fitting[1] and fitting[math.random(#fitting)] or Choose(0, isRare)
 end

@@ -53,7 +53,7 @@ end
 function HeroSummonPanel:Welcome(row)
   self.show:SetInEffectActive(false)
   self.show:ShowAvatarByTemplateId(row.model_id, "birth")
-  self.show:PlayCameraAnimation(row.star > 3 and "summon_rare" or "summon_arrive")
+  self.show:PlayCameraAnimation(Lamp.IsRare(row) and "summon_rare" or "summon_arrive")
   self.who:SetActive(true)
 end
 
