@@ -29,11 +29,11 @@ function rooms.awaken(holder, object, touched)
   end)
 end
 function rooms.union(holder, _, touched)
+  holder:HideAvatar()
   if touched % 2 == 1 then
     holder:PlayCompositeEffect()
     return holder:ShowAvatarByTemplateId(105, "birth,stand")
   end
-  holder:HideAvatar()
   holder:ShowAvatarByTemplateId(104, "stand", nil, -1, 1)
   holder:ShowAvatarByTemplateId(102, "stand", nil, -1, 2, false)
 end
