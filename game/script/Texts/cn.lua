@@ -547,7 +547,7 @@ return {
   ["The servers have no files for this game. You play with what is here."] = "服务器上没有这个游戏的文件。先玩这里有的吧。",
 
   -- Here and there
-  ["On the table"] = "摆到桌上", ["Somebody sits here already"] = "这里已经有人了",
+  ["On the table"] = "摆到桌上", ["Nobody has rolled a six yet"] = "还没有人掷出六点",
   ["Place"] = "名次", ["Coins"] = "金币", ["Time"] = "时间",
   ["Is this the inn? I have brought my own door."] = "这是客栈吗？我自己带了门。",
   ["You lit five. One would have done."] = "你点了五盏。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",

@@ -1,8 +1,8 @@
--- A field of the board game says its number.
+-- A field of the board game, which nobody reaches before the first six.
 local BoardField = {}
 
 function BoardField:OnClick()
-  Util.Tell("Somebody sits here already", "dial")
+  Util.Tell("Nobody has rolled a six yet", "dial")
 end
 
 return BoardField
