@@ -1,5 +1,5 @@
 -- The inn has a birthday. Nobody knows which one, so the cake is large.
-local shapes, stage, inn = use "shapes", use "scene/stage", use "scene/inn"
+local stage, inn = use "scene/stage", use "scene/inn"
 local Box, Ball, Round, Cone, Add, Put = inn.Box, inn.Ball, inn.Round, inn.Cone, inn.Add, (use "scene/land").Put
 
 --- Pennants on a rope that hangs through, from one place to another.
@@ -46,24 +46,19 @@ Garland(square, {-9.4, 7.2, 3}, {9.4, 7.2, 3})
 Add(square, { Round({0.22, 7.8, 0.22}, {0, 3.9, 8}, "#6B4A3C") })
 
 --- What can be tapped; its script hears OnClick<name>.
-local function Thing(name, things, position, hit)
+local function Thing(name, position, hit, ...)
   return Object(name) {
-    layer = "Anniversary", position = position, Collider { center = {0, hit[2] / 2, 0}, size = hit },
-    shapes.Group("thing", "Anniversary", things),
+    layer = "Anniversary", position = position, Collider { center = {0, hit[2] / 2, 0}, size = hit }, ...
   }
 end
-local wheel = {
-  Round({0.3, 2.2, 0.3}, {0, 1.1, 0.5}, "#6B4A3C"), Box({1.6, 0.2, 1.0}, {0, 0.1, 0.4}, "#7A5644"),
-  Cone({0.3, 0.5, 0.2}, {0, 4.35, -0.1}, "#D93A4A", {180, 0, 0}),
+local rim = {
+  Round({3.2, 0.12, 3.2}, {0, 0, 0.1}, "#8A5A42", {90, 0, 0}), Round({0.6, 0.3, 0.6}, {0, 0, -0.05}, "#FFF6E3", {90, 0, 0}),
 }
 for i = 0, 7 do
   local angle = i * 45
-  local place = { 0.78 * math.sin(math.rad(angle)), 2.6 + 0.78 * math.cos(math.rad(angle)), i % 2 * 0.03 }
-  Add(wheel, { Box({0.9, 1.1, 0.16}, place, i % 2 == 0 and "#F6BE3B" or "#D93A4A", {0, 0, -angle}) })
+  local place = { 0.78 * math.sin(math.rad(angle)), 0.78 * math.cos(math.rad(angle)), i % 2 * 0.03 }
+  Add(rim, { Box({0.9, 1.1, 0.16}, place, i % 2 == 0 and "#F6BE3B" or "#D93A4A", {0, 0, -angle}) })
 end
-Add(wheel, {
-  Round({3.2, 0.12, 3.2}, {0, 2.6, 0.1}, "#8A5A42", {90, 0, 0}), Round({0.6, 0.3, 0.6}, {0, 2.6, -0.05}, "#FFF6E3", {90, 0, 0}),
-})
 
 return Object "anniversary" {
   layer = "Anniversary",
@@ -74,9 +69,15 @@ return Object "anniversary" {
   stage.Sun({0, 0, 5}, {44, 40, 0}, {0.74, 0.56, 0.44}, 18),
   stage.Lamp("cake", {0, 6.4, 0.4}, {1.3, 0.85, 0.42}, 9),
   stage.Group("square", square),
-  Thing("Cake", { {"terrain/cake", 0, 0} }, {0, 0, 3.4}, {4.8, 5, 4.8}),
-  Thing("Presents", { {"terrain/presents", 0, 0, 0, 1.15} }, {5.2, 0, 0.6}, {4, 2.6, 3}),
-  Thing("Wheel", wheel, {-5.6, 0, 1.6}, {3.4, 4.4, 1.4}),
+  Thing("Cake", {0, 0, 3.4}, {4.8, 5, 4.8}, stage.Group("thing", { {"terrain/cake", 0, 0} })),
+  Thing("Presents", {5.2, 0, 0.6}, {4, 2.6, 3}, Put("terrain/presents", 0, 0, 0, 1.15)),
+  Thing("Wheel", {-5.6, 0, 1.6}, {3.4, 4.4, 1.4}, stage.Group("stand", {
+    Round({0.3, 2.2, 0.3}, {0, 1.1, 0.5}, "#6B4A3C"), Box({1.6, 0.2, 1.0}, {0, 0.1, 0.4}, "#7A5644"),
+    Cone({0.3, 0.5, 0.2}, {0, 4.35, -0.1}, "#D93A4A", {180, 0, 0}),
+  }), Object "rim" {
+    layer = "Anniversary", position = {0, 2.6, 0}, Animation { clips = {"scene/wheel_turns"}, playAutomatically = false },
+    stage.Group("wood", rim),
+  }),
   Object "guests" {
     layer = "Anniversary",
     Put("figure/ulm", -2.7, -0.6, 165), Put("figure/tallow", 2.6, 0.2, 190), Put("figure/wolf", 1.0, -2.6, 120),

@@ -47,6 +47,9 @@ function AnniversaryMainPanel:Take(name)
   if Player.treats[name] then return Util.Tell("Tomorrow again", "cake") end
   Player.treats[name] = true
   self:ShowTreats()
+  if name == "wheel" and self.square then
+    self.square.transform:Find("Wheel/rim").object:GetComponent(Engine.Animation):Play()
+  end
   Player.Receive(gifts[name])
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("The birthday pays"), { icon = "coin" }, gifts[name])
 end
