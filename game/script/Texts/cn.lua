@@ -387,8 +387,8 @@ return {
   -- The peak arena
   ["Peak arena"] = "巅峰竞技场",
   ["Wins in a row"] = "连胜",
-  ["The season: {0} days"] = "本赛季还有 {0} 天",
-  ["Number 40 snores. Now is the time."] = "第 40 名在打呼噜。就是现在。",
+  ["The season: {0} days"] = "一个赛季有 {0} 天",
+  ["Number 40 snores. Now is the time."] = "第 40 名在打呼噜。\n就是现在。",
   ["With a friend"] = "和朋友一起",
   ["Find somebody better"] = "找个更强的",
   ["Your friend looks for their boots"] = "你的朋友在找靴子",
