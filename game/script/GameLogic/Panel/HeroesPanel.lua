@@ -37,6 +37,7 @@ function HeroesPanel:Filter(race)
 end
 
 function HeroesPanel:Choose(hero)
+  if hero ~= Player.chosen then self.glow:Stop() end  -- that was for the other one
   Player.chosen = hero
   self:ShowCards()
   self:ShowHero()
