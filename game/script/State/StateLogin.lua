@@ -14,7 +14,6 @@ end
 
 StateLogin = StateLogin or NewState {
   OnEnter = function()
-    Game.Logic.StartUpManager.GetInstance():ClosePanel()
     Util.ShowSurely("login_panel", StateLogin)
     events:RegisterEvent(GELoadSceneEnd, OpenEye)
   end,

@@ -8,6 +8,7 @@ local states = { "quiet", "new", "busy", "new", "closed" }
 local kPatience = 9  -- seconds
 
 function LoginPanel:OnShow()
+  Game.Logic.StartUpManager.GetInstance():ClosePanel()  -- not before: the game's name stays in sight
   local server = services:GetServerInfoById(services.activeServerID)
   self.name.value = Player.host or Player.name
   self.remember.value = Player.isRemembered

@@ -12,16 +12,25 @@ function UpdatePanel:Tell(text)
   self.tips.text = Say(text)
 end
 
+--- Tells it on the start-up panel, which shows through, and stays until the login screen is there.
+local function TellBehind(text)
+  Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEStartUITips, { text })
+end
+function UpdatePanel:Close()
+  TellBehind(self.tips.text)
+  updates:ClosePanel()
+end
+
 --- The player can read a notice for a moment.
 function UpdatePanel:End(notice)
   updates.logText = notice or ""
-  if not notice then return updates:ClosePanel() end
+  if not notice then return self:Close() end
   self:Tell(notice)
-  Util.Later(0.5, function() updates:ClosePanel() end)
+  Util.Later(0.5, function() self:Close() end)
 end
 
 function UpdatePanel:OnShow()
-  Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEStartUITips, { "" })  -- it would show through
+  TellBehind("")
   self.progress.object:SetActive(false)
   local list = services.serverZoneList
   if not list or Util.alone then return self:End(Util.alone) end
