@@ -85,6 +85,28 @@ TEST_F(HeroesOnShow, DoWhatTheyWereAskedForLast) {
   EXPECT_EQ(Plays(), "hit stand ");
 }
 
+TEST_F(HeroesOnShow, MakeRoomWhenTheNextOneIsThere) {
+  Open();
+  holder.ShowAvatarByTemplateId(1);
+  Plays();
+  const auto countSeen = [] {
+    const auto all = engine::Scene::Find("Character_Root")->GetAllBelow<CharacterInstance>(false);
+    return std::ranges::count_if(all, &CharacterInstance::IsReady);
+  };
+  for (const int next : {3, 2}) {
+    holder.ShowAvatarByTemplateId(next);
+    Await([&] {
+      EXPECT_EQ(countSeen(), 1);
+      return Shown()->IsReady();
+    });
+    EXPECT_EQ(shown->templateId(), next);
+  }
+  holder.ShowAvatarByTemplateId(1);
+  holder.HideAvatar();
+  Step();
+  EXPECT_EQ(countSeen(), 0);
+}
+
 TEST_F(HeroesOnShow, WearWhatTheyGetOnTheWay) {
   Game::Common::LoaderPathManager::Init();
   Install({{"effect/glow_lod", "return Object 'glow' {}"}});

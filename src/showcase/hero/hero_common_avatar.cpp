@@ -57,7 +57,7 @@ void HeroCommonAvatar::OnEnable() {
 }
 void HeroCommonAvatar::OnDestroy() {
   OnClickAvatarEvent = nullptr;
-  for (const auto& [pos, slot] : std::exchange(slots_, {})) RemoveActor(slot.actor);
+  for (auto& [pos, slot] : std::exchange(slots_, {})) Vacate(slot);
   SceneAvatar::OnDestroy();
 }
 
@@ -70,7 +70,7 @@ void HeroCommonAvatar::HideAvatar() {
   for (auto& [pos, slot] : slots_) {
     if (slot.actor) StopSounds(*slot.actor);
     if (slot.actor && !slot.actor->IsModelAndAnmationLoaded()) ShowLoading(false);
-    RemoveActor(std::exchange(slot.actor, nullptr));
+    Vacate(slot);
     if (const auto loading = std::exchange(slot.loading, nullptr)) loading->Destroy();
   }
 }
@@ -91,7 +91,11 @@ ActorInstance* HeroCommonAvatar::ActorAt(int pos) const {
 }
 void HeroCommonAvatar::RemoveActorAt(int pos) {
   const auto found = slots_.find(pos);
-  if (found != slots_.end()) RemoveActor(std::exchange(found->second.actor, nullptr));
+  if (found != slots_.end()) Vacate(found->second);
+}
+void HeroCommonAvatar::Vacate(Slot& slot) {
+  RemoveActor(std::exchange(slot.actor, nullptr));
+  RemoveActor(std::exchange(slot.leaving, nullptr));
 }
 ActorInstance* HeroCommonAvatar::GetActorInstance(int templateId, const Names& preloadAnimation, int avatarLayer,
                                                   bool highQuality, bool useHD) {
@@ -115,7 +119,10 @@ void HeroCommonAvatar::Show(Appearance wanted) {
     if (!wanted.under) TellLoaded(pos);
   } else {
     if (actor && wanted.takesEffect) RemoveEffect(pos);
-    RemoveActorAt(pos);
+    Slot& slot = slots_[pos];
+    if (actor && actor->IsReady()) slot.leaving = std::exchange(slot.actor, nullptr);
+    RemoveActor(std::exchange(slot.actor, nullptr));
+    if (!DownUtils::CheckIsInPack(GetAvatarModelPath(wanted.templateId))) Vacate(slot);
     actor = MakeActor(wanted);
     slots_[pos].actor = actor;
     if (!actor) return;
@@ -142,6 +149,7 @@ ActorInstance* HeroCommonAvatar::MakeActor(const Appearance& wanted) {
 
 void HeroCommonAvatar::OnActorLoaded(ActorInstance& actor, int pos) {
   if (ActorAt(pos) != &actor) return;  // somebody else stands there now
+  RemoveActor(std::exchange(slots_[pos].leaving, nullptr));
   const Appearance wanted = slots_[pos].wanted;
   PlayAll(actor, wanted);
   actor.SetSpringBonesEnable(true);

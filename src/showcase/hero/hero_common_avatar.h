@@ -115,7 +115,8 @@ class HeroCommonAvatar : public SceneAvatar {
  private:
   struct Slot {
     Ptr<ActorInstance> actor;
-    Appearance wanted;  // what was asked of them last
+    Ptr<ActorInstance> leaving;  // stays in sight until `actor` is there, unless that one has to be fetched
+    Appearance wanted;           // what was asked of them last
     Action onLoaded;
     Ptr<SceneObject> loading;  // of its own
     Ptr<Game::Common::ParticleInstance> effect;
@@ -127,6 +128,7 @@ class HeroCommonAvatar : public SceneAvatar {
   };
 
   void BindInput();
+  static void Vacate(Slot& slot);
   ActorInstance* MakeActor(const Appearance& wanted);
   void OnActorLoaded(ActorInstance& actor, int pos);
   void PutUnder(int pos, Vector3 point);
