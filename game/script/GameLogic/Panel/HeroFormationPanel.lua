@@ -111,6 +111,7 @@ end
 --- From whoever was tapped to whom they would attack.
 function HeroFormationPanel:OnClickcharacter(place, isEnemy)
   local info = Board.Info(self.places)
+  self.board:CancelShowAttackTargetEffect()  -- this arrow would be lost among those of all
   self.board:ClearAimArrowHeroLinkEffects()
   for _, hero in ipairs(isEnemy and info.enemyHeroes or info.selfHeroes) do
     if hero.pos == place - 1 then
