@@ -113,8 +113,10 @@ function HeroFormationPanel:OnClickcharacter(place, isEnemy)
   local info = Board.Info(self.places)
   self.board:CancelShowAttackTargetEffect()  -- this arrow would be lost among those of all
   self.board:ClearAimArrowHeroLinkEffects()
-  for _, hero in ipairs(isEnemy and info.enemyHeroes or info.selfHeroes) do
+  local side = isEnemy and "enemyHeroes" or "selfHeroes"
+  for _, hero in ipairs(info[side]) do
     if hero.pos == place - 1 then
+      info[side] = { hero }  -- others may be of the same kind
       self.board:ShowAimArrowHeroLinkEffect(info, hero.templateId, not isEnemy, "fx_ui/fx_aim_arrow")
       self.remark.text = Say(ConfHero[hero.templateId].desc)
     end
