@@ -2,6 +2,6 @@
 ConfWorldArenaForbid = {
   keys = {1, 2},
 
-  [1] = {id = 1, ID = 1, type = "3", param = "peak_arena_panel/Match"},
+  [1] = {id = 1, ID = 1, type = "3", param = "peak_arena_panel/lower_right/Match"},
   [2] = {id = 2, ID = 2, type = "3", param = "menu_panel/lower_right/Boss"},
 }
