@@ -44,7 +44,10 @@ void AddEye(SceneObject& rig) {
   eye.tag = "MainCamera";
   auto& camera = eye.Add<engine::Camera>();
   camera.order = 0.5f;  // over the eye of a scene, below the interface
-  camera.cullingMask = ~(1u << static_cast<int>(engine::Layer::UI) | 1u << static_cast<int>(engine::Layer::TopUI));
+  using enum engine::Layer;
+  for (const engine::Layer other : {UI, TopUI, PointToObject}) {  // the last one has the mask of a map's fog
+    camera.cullingMask &= ~(1u << static_cast<int>(other));
+  }
   eye.Add<CameraAdjust>();
   eye.Add<CameraShake>();
   eye.SetActive(false);
