@@ -155,7 +155,7 @@ function Map:GoTo(node)
   panels:ShowPanel("journey_place_panel", false)  -- which asked about something else
   if self.logic:GetDistanceToPlayer(node.X, node.Z) == 0 then return end  -- already there, or just about to be
   if self.logic:SearchPath(node.X, node.Z) == 1 then return end
-  if not self:Waits(node) then return Util.Notice("No way leads there.") end
+  if not self:Waits(node) then return Util.Notice(self:Remains(node) or "No way leads there.") end
   if self.logic:GetDistanceToPlayer(node.X, node.Z) == 1 then return self:Ask(node) end
   local nearest = self:Beside(node)
   if not nearest then return Util.Notice("Something is in the way.") end
@@ -211,6 +211,14 @@ function Map:Describe(node)
   if self:IsDone(node.Id) and row.state_list then state = row.state_list[1].physicalstate end
   local look = _G[self.sheets .. "PhysicalState"][state]
   return look.name, look.text, ""
+end
+
+--- What players read about what stays there once it is dealt with.
+function Map:Remains(node)
+  local kind = self.kinds[node.ObjectType]
+  if not kind or not _G[self.sheets .. kind[1]][node.ObjectId].state_list then return end
+  local _, words = self:Describe(node)
+  return words
 end
 
 function Map:Ask(node)
