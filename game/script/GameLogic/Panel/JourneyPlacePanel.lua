@@ -56,7 +56,9 @@ function JourneyPlacePanel:ShowFoes()
   self.ours.text, self.theirs.text = Say("You {0}", Player.Write(ours)), Say("They {0}", Player.Write(theirs))
 end
 
+--- This button lies over "Onward": two quick clicks press only one of them.
 function JourneyPlacePanel:OnClickGo()
+  if Util.IsDoubled("onward") then return end
   panels:ShowPanel("journey_place_panel", false)
   self.map:Do(self.node)
 end

@@ -54,6 +54,7 @@ function MapPanel.New(map)
   end
 
   function Panel:OnClickOnward()
+    if Util.IsDoubled("onward") then return end
     if self.goal then return map:GoTo(self.goal) end
     if not map.logic:IsPlayerMoving() then Util.Notice("Nothing is left in sight") end
   end
