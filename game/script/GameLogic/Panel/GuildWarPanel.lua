@@ -2,7 +2,7 @@
 require("GameLogic/Common/GuildWar")
 local GuildWarPanel = {}
 
-local GEWarMoves, speeds = 5, { 1, 4, 60 }
+local GEWarMoves, faster = 5, { [1] = 4, [4] = 60 }
 
 function GuildWarPanel:OnStart()
   self.slider.onDragFinished:Add(function()
@@ -54,8 +54,7 @@ function GuildWarPanel:OnClickPlay()
   self:Show()
 end
 function GuildWarPanel:OnClickSpeed()
-  self.chosen = (self.chosen or 1) % #speeds + 1
-  GuildWar.clock.Speed = speeds[self.chosen]
+  GuildWar.clock.Speed = faster[GuildWar.clock.Speed] or 1
   self:Show()
 end
 function GuildWarPanel:OnClickLive()
