@@ -58,7 +58,7 @@ function GuildWar.Beat()
   local clock, now = GuildWar.clock, os.time()
   local isOver = now >= (GuildWar.war + 1) * WarRecord.kSeconds + kDelay
   if clock.OnLive and (isOver or now < GuildWar.war * WarRecord.kSeconds) then  -- somebody may put the clock back
-    if isOver then Util.Notice("The sun is down. {0} have the blanket.", Say(GuildWar.Leader())) end
+    if isOver then Util.Notice("The sun is down. {0} have the blanket.", Say(GuildWar.Winner())) end
     return GuildWar.Begin(now // WarRecord.kSeconds)
   end
   GuildWar.March()
@@ -116,10 +116,11 @@ function GuildWar.March()
   end
 end
 
-function GuildWar.Leader()
-  local best = 1
-  for camp, points in ipairs(GuildWar.state.points) do
-    if points > GuildWar.state.points[best] then best = camp end
+--- Who has most at the end, whatever time is shown.
+function GuildWar.Winner()
+  local all, best = WarRecord.At(GuildWar.fights, WarRecord.kSeconds).points, 1
+  for camp, points in ipairs(all) do
+    if points > all[best] then best = camp end
   end
   return GuildWar.guilds[best]
 end
