@@ -361,6 +361,8 @@ TEST_F(Maps, LieUnderFogThatDrawsBack) {
   EXPECT_EQ(cells(fog->meshInternal()), 1u);
   EXPECT_EQ(cells(fog->meshLockEdge()), around.size());
   EXPECT_EQ(cells(fog->meshUnlockEdge()), 1u);
+  const int layer = fog->object().transform().Find("WarFogInternal")->object().layer;
+  EXPECT_FALSE(Common::TPCamera::GetInstance().mainCamera->cullingMask >> layer & 1) << "the player sees no mask";
 
   data().AddUnLockNode({data().GetNodeData(around[0].x, around[0].z)->Id});
   EXPECT_EQ(cells(fog->meshInternal()), 2u);

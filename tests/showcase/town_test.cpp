@@ -203,6 +203,15 @@ TEST_F(Town, PanelsKeepToTheCornersOfAnyScreen) {
   }
 }
 
+TEST_F(Town, AsksWhoeverWaitsForAFriendBeforeAFight) {
+  Open("peak_arena_panel");
+  Click(764, 650);   // with a friend
+  Click(1076, 646);  // somebody better
+  Frames(20);
+  EXPECT_TRUE(IsSeen("tip_prompt_panel"));
+  EXPECT_TRUE(IsSeen("peak_arena_panel"));
+}
+
 TEST_F(Town, StaysWhenAPanelIsClosedBeforeItArrives) {
   Click(66, 158);
   const AvatarScene* const town = StageOf("main_city");
