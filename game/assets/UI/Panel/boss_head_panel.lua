@@ -29,6 +29,9 @@ return Object "boss_head_panel" {
     m_BossName = "name", m_Number = "layers", m_ArraySprite = layers, mSlider = "slider", mShakeTrans = "shaking",
     bossIcon = "sign", worldBossIcon = "lamp", m_BossHPGo = "health", m_BossHP = "health", mRange_h = 5, mRange_w = 8, mTime = 0.3,
   },
+  LuaBehaviour {  -- after the panel, so that it starts later
+    scriptShortPath = "GameLogic/Panel/BossHeadPanel", luaVals = page.Values { name = "top/place/shaking/name:Label" },
+  },
   page.Side("top", "boss_head_panel", "top") {
     Object "place" {
       position = { 0, 297 },

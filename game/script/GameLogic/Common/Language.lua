@@ -42,19 +42,10 @@ function Language.Set(language)
   end
 end
 
---- A timer that begins in this frame may end in it.
-local function NextFrame(action)
-  Util.Later(0.01, function() Util.Later(0.01, action) end)
-end
-
 --- Panels speak from now on.
 function Language.Start()
   local events = Game.Common.Events.ClientEventManager.GetInstance()
-  events:RegisterEvent(GEShowPanel, function(event)
-    local name = event:GetParam(0)
-    SayPanel(name)
-    if name == "boss_head_panel" then NextFrame(function() SayPanel(name) end) end  -- it has no name before it starts
-  end)
+  events:RegisterEvent(GEShowPanel, function(event) SayPanel(event:GetParam(0)) end)
   events:RegisterEvent(GEChangeLanguage, function() for name in pairs(shown) do SayPanel(name) end end)
 end
 
