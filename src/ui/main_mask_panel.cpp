@@ -1,6 +1,8 @@
 #include "ui/main_mask_panel.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <utility>
 
 #include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
@@ -45,12 +47,19 @@ void CMainMaskPanel::SetMaskPanel() {
   const engine::Texture* const picture = maskType_ == UIMainMaskType::Screenshot ? FindPicture() : nullptr;
   if (!picture || !back_ || engine::Screen::height <= 0) return;
   const auto width = static_cast<float>(picture->width()), height = static_cast<float>(picture->height());
-  const float screenWidth = static_cast<float>(engine::Screen::width) - engine::UI::Root::letterbox.x;
-  const float visible = screenWidth / static_cast<float>(engine::Screen::height) * height;
-  const engine::Vector4 before = back_->uvRect();
-  const float share = visible / width;
-  back_->SetUvRect(share < 1 ? engine::Vector4{0.5f - share * 0.5f, 0, share, 1}
-                             : engine::Vector4{0, before.y, 1, before.w});
+  const engine::Vector2 bars = engine::UI::Root::letterbox;
+  const float screenWidth = static_cast<float>(engine::Screen::width) - bars.x;
+  const auto screenHeight = static_cast<float>(engine::Screen::height);
+  const float share = std::min(screenWidth / screenHeight * height / width, 1.0f);
+  const bool wasBetweenBars = std::exchange(isBetweenBars_, bars.y > 0);
+  engine::Vector4 part = back_->uvRect();
+  part.x = 0.5f - share * 0.5f;
+  part.z = share;
+  if (share < 1 || isBetweenBars_ || wasBetweenBars) {
+    part.y = bars.y / screenHeight * 0.5f;
+    part.w = 1 - bars.y / screenHeight;
+  }
+  back_->SetUvRect(part);
   back_->MarkAsChanged();
 }
 

@@ -57,6 +57,7 @@ class CMainMaskPanel : public UIPanelBase {
   std::string maskPanelName_;
   UIMainMaskType maskType_ = UIMainMaskType::None;
   engine::Ptr<engine::Texture> screenshot_;
+  bool isBetweenBars_ = false;  // above and below; the picture has what they hide
 };
 
 }  // namespace Game::Common

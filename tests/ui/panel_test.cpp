@@ -1,5 +1,6 @@
 #include "engine/device/screen.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/root.h"
 #include "engine/ui/texture_widget.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "tests/ui/panel_world.h"
@@ -305,6 +306,14 @@ TEST_F(Panels, TheBackdropFitsTheScreenAndIsNeverThrownAway) {
   const auto& shown = *mask->transform().Find("back")->object().Get<engine::UI::TextureWidget>();
   EXPECT_EQ(shown.uvRect(), (engine::Vector4{0.125f, 0, 0.75f, 1}));
   engine::Screen::SetResolution(1920, 1080, false);
+  ClientEventManager::GetInstance().PushEvent(GEOnGameViewChanged);
+  EXPECT_EQ(shown.uvRect(), (engine::Vector4{0, 0, 1, 1}));
+  engine::Screen::SetResolution(1920, 2160, false);
+  engine::UI::Root::letterbox = {0, 540};  // bars above and below
+  ClientEventManager::GetInstance().PushEvent(GEOnGameViewChanged);
+  EXPECT_EQ(shown.uvRect(), (engine::Vector4{0.25f, 0.125f, 0.5f, 0.75f}));
+  engine::Screen::SetResolution(1920, 1080, false);
+  engine::UI::Root::letterbox = {};
   ClientEventManager::GetInstance().PushEvent(GEOnGameViewChanged);
   EXPECT_EQ(shown.uvRect(), (engine::Vector4{0, 0, 1, 1}));
   Close("bag");
