@@ -18,6 +18,7 @@ class InnerText {
 
 /// The keys; each is named as it is written in the files.
 struct InnerTextDefine {
+  static constexpr const char* GameName = "GameName";
   static constexpr const char* Init = "Init";
   static constexpr const char* LoadSetting = "LoadSetting";
   static constexpr const char* InitScript = "InitScript";

@@ -4,10 +4,13 @@
 #include "common/log/game_debug_log.h"
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
+#include "startup/inner_text.h"
 
 namespace Game::Common {
 
 void CStartUpPanel::OpenPanel() {
+  const std::string title = InnerText::GetText(InnerTextDefine::GameName);
+  if (title_ && !title.empty()) title_->SetText(title);
   UpdateTips("");
   StartUpAdvanced.Hear<&CStartUpPanel::UpdateProgress>(this);
   StartUpTip.Hear<&CStartUpPanel::OnTips>(this);

@@ -25,6 +25,7 @@ class CStartUpPanel final : public UIPanelBase {
     field("m_Progress", self.m_Progress);
     field("m_Tips", self.m_Tips);
     field("m_Precent", self.m_Precent);
+    field("title", self.title_);
   }
 
  protected:
@@ -34,6 +35,8 @@ class CStartUpPanel final : public UIPanelBase {
  private:
   void ShowBar(bool show);
   void OnTips(const std::string& text);
+
+  engine::Ptr<engine::UI::Label> title_;  // the name of the game, in the player's language
 };
 
 }  // namespace Game::Common

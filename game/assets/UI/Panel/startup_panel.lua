@@ -4,7 +4,7 @@ local page = use "UI/page"
 return Object "startup_panel" {
   layer = "UI",
   Panel { depth = 20 },
-  CStartUpPanel { m_Progress = "progress", m_Tips = "tips", m_Precent = "percent" },
+  CStartUpPanel { m_Progress = "progress", m_Tips = "tips", m_Precent = "percent", title = "title" },
 
   page.Text("title", "Ember Guard", 56, 132, 92, "#FFF3D6", "start", {
     effect = "Shadow", effectColor = "#2E243359", effectDistance = {0, 6},
