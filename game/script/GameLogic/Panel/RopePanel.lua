@@ -122,7 +122,10 @@ function RopePanel:Fail(words)
   self.says, self.pies_ = words, math.max(self.pies_ - 1, 0)
   for i, trap in ipairs(self.place.traps) do
     local way = self.place.runNode[(i - 1) % #self.place.runNode + 1]
-    if self:IsThief(trap) then self.game:Move(trap.transform, way.localPosition, 1.2, 2, function() end) end
+    if self:IsThief(trap) then
+      Engine.Tweens.KillAll(trap.transform)  -- no longer to Brannor
+      self.game:Move(trap.transform, way.localPosition, 1.2, 2, function() end)
+    end
   end
   self.caughtOnes = {}
   self:ShowCounters()
