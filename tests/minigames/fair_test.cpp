@@ -684,6 +684,10 @@ TEST_F(Fair, WhoHasWonMayLeaveBeforeTheResult) {
   for (const auto& [game, win] : {std::pair{"Bridge", "Fair.table.isRolling = true Fair.table:Arrive()"},
                                   {"Car", "Fair.table:Arrive()"},
                                   {"Fruit", "Fair.table:End(true)"},
+                                  {"Pachinko",
+                                   "local game = Fair.table "
+                                   "game.flying, game.strength, game.left, game.points = 1, 400, 0, 500 "
+                                   "game:Drop() game.falling = {} game:Update()"},
                                   {"Repair", "Fair.table:End(true)"},
                                   {"Survival", "Fair.table:End(true)"}}) {
     Play(game, 1);

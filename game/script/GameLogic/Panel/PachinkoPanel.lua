@@ -44,7 +44,7 @@ function PachinkoPanel:Begin(level)
   self.board:OnDestroy()  -- what is left of the last round
   self.board:ResetHolePos(row.golden, row.purple, row.blue)
   self.board:PreCreateBall()
-  self.thrown = false  -- whether some are still on their way down
+  self.thrown, self.result = false, nil  -- whether some are still on their way down, and how it has ended
   self.left, self.points, self.flying, self.falling, self.isOver = row.nuts, 0, 0, {}, false
   self:Load()
 end
@@ -82,7 +82,9 @@ function PachinkoPanel:Update()
       self:ShowCounters()
     end
   end
-  if self.loaded > 0 and self.flying == 0 and self.thrown and not self.board:HasActivitedBall() then self:EndRound() end
+  if self.loaded == 0 or self.flying > 0 or not self.thrown then return end
+  if self.left == 0 and #self.falling == 0 then self:Count() end
+  if not self.board:HasActivitedBall() then self:EndRound() end
 end
 
 function PachinkoPanel:Drop()
@@ -101,11 +103,18 @@ function PachinkoPanel:Shake()
   end
 end
 
+--- Counts once the last one is in its basket: the player may leave before the result shows.
+function PachinkoPanel:Count()
+  if self.result then return end
+  self.result = Fair.Count { won = Fair.Lamps(Fair.game, Fair.level, self.points) > 0, points = self.points }
+end
+
 function PachinkoPanel:EndRound()
   self.thrown, self.falling = false, {}
   if self.left > 0 then return self:Load() end
   self.isOver = true
-  Fair.Finish { won = Fair.Lamps(Fair.game, Fair.level, self.points) > 0, points = self.points }
+  self:Count()
+  Fair.Finish(self.result)
 end
 
 function PachinkoPanel:OnClickPull1() self:Pull(1) end
