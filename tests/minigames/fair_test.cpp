@@ -688,6 +688,7 @@ TEST_F(Fair, WhoHasWonMayLeaveBeforeTheResult) {
                                    "local game = Fair.table "
                                    "game.flying, game.strength, game.left, game.points = 1, 400, 0, 500 "
                                    "game:Drop() game.falling = {} game:Update()"},
+                                  {"Pinball", "for id = 1, Fair.table.count do Fair.table:Count { unitId = id } end"},
                                   {"Repair", "Fair.table:End(true)"},
                                   {"Survival", "Fair.table:End(true)"}}) {
     Play(game, 1);

@@ -44,7 +44,7 @@ function PinballPanel:Begin(level)
     end
   end
   self.balls, self.points, self.special, self.isPlaying, self.isOver = layout.balls, 0, 2, true, false
-  self.game.bulletIndex = 0
+  self.result, self.game.bulletIndex = nil, 0
   self:ShowTable()
   self.game:SetState(State.Init)
   self:ShowWatchers()
@@ -107,6 +107,15 @@ function PinballPanel:Count(monster)
   self.monstersLeft[monster.unitId] = nil
   self.points, self.count = self.points + kPoints[kind.idx], self.count - 1
   self:ShowCounters()
+  if self.count == 0 then self:Settle() end
+end
+
+--- Once the table is empty, since the player may leave while the ball still rolls, or after the last ball.
+function PinballPanel:Settle()
+  if self.result then return end
+  local points = self.points + self.balls * kBallLeft
+  local won = self.count == 0 or Fair.Lamps(Fair.game, Fair.level, points) > 0
+  self.result = Fair.Count { won = won, points = points }
 end
 
 function PinballPanel:EndTurn()
@@ -118,11 +127,8 @@ function PinballPanel:EndTurn()
   self.game.bulletIndex = 0
   if self.count > 0 and self.balls > 0 then return end
   self.isPlaying = false
-  self.points = self.points + self.balls * kBallLeft
-  local isEmpty = self.count == 0
-  local won = isEmpty or Fair.Lamps(Fair.game, Fair.level, self.points) > 0
-  self.result = Fair.Count { won = won, points = self.points }
-  if isEmpty then return self:Parade() end
+  self:Settle()
+  if self.count == 0 then return self:Parade() end
   self.game:SetInitOK(false)  -- nobody aims any more
   self.game:SetState(State.PreparingEnemy)  -- and whoever still stands stays on the table
   self:End()
