@@ -138,6 +138,13 @@ TEST_F(FruitGame, AllGoWhenItBeginsAnewAlsoTwoThatAreBecomingOne) {
   EXPECT_LE(Ask<int>("Fair.table.game.fruitRoot.transform.childCount"), 1) << "the next one at most";
 }
 
+TEST_F(FruitGame, TheOneThatWasAskedForGrowsToItsFullSize) {
+  Enter("Fruit");
+  Run("for _ = 1, 2 do Fair.table:Put(Fair.table:Make(4, Engine.Vector3(0, -3, 0))) end");
+  Until([] { return IsOpen("fair_result_panel"); });
+  EXPECT_FLOAT_EQ(Ask<float>("select(2, next(Fair.table.crate)).transform.localScale.x"), 1);
+}
+
 TEST_F(FruitGame, NoneStandsOnAnotherHoweverWellOneAims) {
   Enter("Fruit");
   Run(R"(

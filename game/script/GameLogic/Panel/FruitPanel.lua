@@ -44,8 +44,10 @@ end
 -- --- The basket -------------------------------------------------------------------------------------------------------
 
 function FruitPanel:Update()
-  if Fair.table ~= self or self.isOver then return end
+  if Fair.table ~= self then return end
   local delta = Engine.Time.delta
+  self:Grow(delta)
+  if self.isOver then return end
   self:Join(delta)
   self:Warn()
   self.wait = self.wait - delta
@@ -132,6 +134,8 @@ function FruitPanel:Join(delta)
       self:Become(pair)
     end
   end
+end
+function FruitPanel:Grow(delta)
   for id, time in pairs(self.growing) do
     local fruit = self.crate[id]
     self.growing[id] = fruit and time < kGrow and time + delta or nil
