@@ -105,16 +105,16 @@ function SurvivalPanel:Walk(delta)
   local way = Engine.Vector3(self.axis.x, 0, self.axis.y)
   local place = self.player.localPosition + way * kSpeed * delta
   if Flat(place):Length() > kRange then place = Flat(place):Normalized() * kRange end
-  place = self:Around(place)
+  place = self.Around(self.things, place)
   self.player.localPosition = place
   if self.tallow and way:Length() > 0 then self.tallow.transform.forward = way:Normalized() end
   self.eye.position = place + self.away
 end
 
---- The nearest place that is not inside a bale, a barrel or the like.
-function SurvivalPanel:Around(place)
+--- The nearest place that is not inside one of these, which stand at `x` and `z`.
+function SurvivalPanel.Around(things, place)
   local x, z = place.x, place.z
-  for _, thing in ipairs(self.things) do
+  for _, thing in ipairs(things) do
     local right, ahead = x - thing.x, z - thing.z
     local away = math.sqrt(right * right + ahead * ahead)
     if away > 0 and away < kWide then x, z = thing.x + right * kWide / away, thing.z + ahead * kWide / away end
@@ -161,15 +161,18 @@ function SurvivalPanel:Come(delta)
 end
 
 function SurvivalPanel:Chase(delta)
-  local place = self.player.position
+  local place, others = self.player.position, {}  -- who has moved already, and stands in the way of the next ones
   for _, guest in pairs(self.guests) do
     local way = Flat(place - guest.thing.position)
     guest.wait, guest.pushed = guest.wait - delta, math.max(guest.pushed - delta, 0)
     if way:Length() > 0.3 then
       local speed = guest.pushed > 0 and -7 or guest.isNear and 0 or guest.kind.speed
       guest.thing.forward = way:Normalized()
-      guest.thing.position = self:Around(guest.thing.position + way:Normalized() * speed * delta)
+      local ahead = guest.thing.position + way:Normalized() * speed * delta
+      guest.thing.position = self.Around(self.things, self.Around(others, ahead))
     end
+    local at = guest.thing.position
+    others[#others + 1] = { x = at.x, z = at.z }
     if guest.isNear and guest.wait <= 0 then
       guest.wait, self.health_ = kBite, math.max(self.health_ - guest.kind.strength, 0)
     end
