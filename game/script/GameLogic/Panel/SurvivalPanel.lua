@@ -136,6 +136,7 @@ function SurvivalPanel:AddEmber()
   local ember = Engine.Scene.Clone(self.templates:Find("ember").object, self.skills.object)
   ember:GetComponent(Survival.SurvivalSkillCollider)._OnTriggerEnter = function(other) self:Hit(other.object, 1) end
   self.embers[#self.embers + 1] = ember.transform
+  self:Circle(0)
 end
 
 -- --- Who comes --------------------------------------------------------------------------------------------------------
