@@ -82,6 +82,7 @@ function BridgePanel:OnClickRun()
   self.game:ShowGrid(false)
   self.game:TestRoad()
   Fair.Burst("puff", self.place.train.transform.position + Engine.Vector3(0.6, 1.9, 0))
+  self:Say("They are getting cold.")
   self:ShowCounters()
 end
 function BridgePanel:Update()
