@@ -61,8 +61,9 @@ function FruitPanel:Update()
   if finger ~= "taken" then self:Drop() end
 end
 
---- The next fruit hangs over the crate.
+--- The next fruit hangs over the crate, if there is one.
 function FruitPanel:Take()
+  self.game.tipNode:SetActive(self.left_ > 0)
   if self.left_ == 0 then
     if self:IsCalm() then self:End(false) end
     return
