@@ -187,7 +187,7 @@ TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
 
 TEST_F(Downhill, BeginsAnewForThoseWhoMissTheFair) {
   Enter("Car");
-  for (const auto& [place, tries] : {std::pair{"30, 3, 190", "2"}, {"-40, 30, 10", "1"}}) {
+  for (const auto& [place, tries] : {std::pair{"30, 3, 190", "2"}, {"-40, 30, 10", "1"}, {"0, 24, -20", "0"}}) {
     Run("Fair.table.game.curCar.transform.position = Engine.Vector3(" + std::string(place) + ")");
     Frames(5);
     EXPECT_EQ(Ask<std::string>("Fair.table.tries.text"), tries) << place;

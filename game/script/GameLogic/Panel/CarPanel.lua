@@ -8,6 +8,7 @@ local kSlowest = { 30, 40, 45 }  -- seconds that a level may take for more than 
 local kArrived, kPerSecond = 100, 10
 local kTries = 3
 local kBehind, kAside = 20, 25  -- metres from the arch, from where nobody finds back to it
+local kUphill = 10  -- metres behind the start
 
 function CarPanel:OnShow()
   if Fair.IsLate() then return end
@@ -68,8 +69,9 @@ end
 function CarPanel:HasMissed()
   local car = self.game.curCar
   if not car then return false end
-  local way = car.transform.position - self.place.winTrigger.transform.position
-  return way.z > kBehind or math.abs(way.x) > kAside
+  local at = car.transform.position
+  local way = at - self.place.winTrigger.transform.position
+  return way.z > kBehind or math.abs(way.x) > kAside or at.z < self.place.initPos.z - kUphill
 end
 
 function CarPanel:Lose()
