@@ -89,7 +89,7 @@ local function Land(sheet, look, material)
   return Object "land"(land)
 end
 
---- Clouds over all that nobody has seen. Material: Fog/Clouds.
+--- Clouds over all that nobody has seen. Material: Fog/Clouds or Fog/Around.
 local function Clouds(from, to, height, material)
   return Object "clouds" {
     Renderer {
