@@ -98,11 +98,15 @@ class Automation : public support::Client {
 TEST_F(Automation, PlaysTheGameByTheNamesOfItsWidgets) {
   Enter();
   Common::GameStateManager::GetInstance().TranslateTo("StateMain");
-  FramesUntil([&] { return List().find("menu_panel/") != std::string::npos; });
+  const auto& panels = Common::GameUIManager::GetInstance();
+  FramesUntil([&] {
+    const bool isDark = panels.IsPanelVisible("loading_animation_panel");  // between two maps
+    return !isDark && List().find("menu_panel/") != std::string::npos;
+  });
   Frames(10);
   EXPECT_EQ(Ask(R"({"id":"a","method":"click","params":["menu_panel/upper_right/Settings"]})"),
             R"({"jsonrpc":"2.0","id":"a","result":true})");
-  FramesUntil([] { return Common::GameUIManager::GetInstance().IsPanelVisible("settings_panel"); });
+  FramesUntil([&] { return panels.IsPanelVisible("settings_panel"); });
 }
 
 TEST_F(Automation, LeavesItsPortToAClientThatHasIt) {
