@@ -141,6 +141,8 @@ TEST_F(FruitGame, AllGoWhenItBeginsAnewAlsoTwoThatAreBecomingOne) {
 TEST_F(FruitGame, TheOneThatWasAskedForGrowsToItsFullSize) {
   Enter("Fruit");
   Run("for _ = 1, 2 do Fair.table:Put(Fair.table:Make(4, Engine.Vector3(0, -3, 0))) end");
+  Until([] { return Ask<bool>("Fair.table.isOver"); }, 1.0f / 60);
+  EXPECT_LT(Ask<float>("select(2, next(Fair.table.crate)).transform.localScale.x"), 0.9f);
   Until([] { return IsOpen("fair_result_panel"); });
   EXPECT_FLOAT_EQ(Ask<float>("select(2, next(Fair.table.crate)).transform.localScale.x"), 1);
 }

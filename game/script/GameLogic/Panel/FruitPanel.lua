@@ -46,9 +46,9 @@ end
 function FruitPanel:Update()
   if Fair.table ~= self then return end
   local delta = Engine.Time.delta
+  if not self.isOver then self:Join(delta) end
   self:Grow(delta)
   if self.isOver then return end
-  self:Join(delta)
   self:Warn()
   self.wait = self.wait - delta
   if not self.next and self.wait <= 0 then self:Take() end
