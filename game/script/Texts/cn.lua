@@ -513,7 +513,7 @@ return {
   ["Downhill door"] = "下坡的门", ["It was a door until this morning."] = "今天早上它还是扇门。",
   ["The landlady does not know."] = "老板娘还不知道。", ["The hill"] = "山坡", ["The other side"] = "另一边",
   ["Past the mill"] = "磨坊那边", ["Speed"] = "速度", ["Tries"] = "机会", ["The door needs a new hinge."] = "门要换新铰链。",
-  ["That was further down than planned."] = "比计划的还要靠下。", ["The pies are this way!"] = "馅饼在这边！",
+  ["The pies are this way!"] = "馅饼在这边！",
 
   -- Talk
   ["Talk"] = "聊天", ["At the fireside"] = "篝火旁", ["Friends"] = "朋友", ["News"] = "消息",

@@ -3,7 +3,7 @@ require("GameLogic/Common/Fair")
 require("GameConfig/Data/ConfBridgeLevel")
 local BridgePanel = {}
 
-local GERemoveBuildBridge, GEBuildUpdateMoney, GEBuildTrainStop, GEBuildNotEnoughCoins = 1711, 1712, 1714, 1715
+local GEBuildUpdateMoney, GEBuildTrainStop, GEBuildNotEnoughCoins = 1712, 1714, 1715
 local GEOnGameViewChanged = 1500
 local kinds = { "Plank", "Strut", "Iron", "Rope" }
 local kTrains, kHints = 3, 1

@@ -3,7 +3,6 @@ require("GameLogic/Common/Fair")
 local CarPanel = {}
 
 local Car = Game.Logic.CrashCar
-local kCarMode = 1
 local kSlowest = { 30, 40, 45 }  -- seconds that a level may take for more than its first points
 local kArrived, kPerSecond = 100, 10
 local kTries = 3

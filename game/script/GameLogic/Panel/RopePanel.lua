@@ -25,7 +25,7 @@ function RopePanel:OnShow()
 end
 
 function RopePanel:Begin(level)
-  self.ropes, self.pies_, self.isOver, self.best = kRopes, kPies, false, 0
+  self.ropes, self.pies_, self.isOver = kRopes, kPies, false
   self:SetOut(level)
 end
 
