@@ -83,8 +83,8 @@ function CrowdPanel:Update()
   self.way.text = Say("{0} m", self.game:GetMoveDistance())
 end
 
---- Whoever joins them stands still for a second before running along, so that is where the next free place will be by
---- then. The host adds the place in a formation.
+--- Returns how far ahead of the leader, and how far to the side, a friend joins them. Friends stand still for a second before
+--- they run along, so they appear where the next free place will be by then. The host adds the place in a formation.
 local function Ahead(runners, door)
   local friend, free = ConfHeroAttribute[door.addhero_id], ConfPlayerPosition[#runners + 1]
   if not friend or not free then return 0, 0 end

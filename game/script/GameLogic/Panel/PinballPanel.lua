@@ -130,7 +130,7 @@ function PinballPanel:EndTurn()
   self:Settle()
   if self.count == 0 then return self:Parade() end
   self.game:SetInitOK(false)  -- nobody aims any more
-  self.game:SetState(State.PreparingEnemy)  -- and whoever still stands stays on the table
+  self.game:SetState(State.PreparingEnemy)  -- or the next state would clear the table of whoever still stands
   self:End()
 end
 
