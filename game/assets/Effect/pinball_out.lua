@@ -1,1 +1,1 @@
-return (use "Effect/fair").snap("pinball_out", 1, 0.6)
+return (use "Effect/fair").snap("pinball_out", 0.6)

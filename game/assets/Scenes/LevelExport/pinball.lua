@@ -161,7 +161,7 @@ return Object "pinball" {
       bulletOrigin = "launch", aimLineList = {"aim", "aim_left", "aim_right"}, cancelHint = "hint",
       cancelHintRot = "hint/arrow", cancelHintHi = "hint/cancel", cancelHintLow = "hint/pull",
       psBulleteSwitch = "Effect/bump", psWallTmpl = "Effect/bump", psObjTmpl = "Effect/pinball_hit",
-      psDestroyTmpl = "Effect/pinball_out", psResetTmpl = "Effect/confetti_lod1", audioFire = "sounds/fire",
+      psDestroyTmpl = "Effect/pinball_out", psResetTmpl = "Effect/confetti", audioFire = "sounds/fire",
       audioColid = "sounds/hit", audioBlock = "sounds/wall", pinballCamPos = fair.BoardPlace(0, 0.02, 14),
       battleCamPos = {40, 8.2, -14}, hero = "watchers",
     },

@@ -50,7 +50,7 @@ local scene = {
 
   Object "game" {
     SurvivalController {},
-    parts.Player(0, 0.4), Object "monsters" {}, Object "skills" {}, fair.Bursts { "snap", "glow" },
+    parts.Player(0, 0.4), Object "monsters" {}, Object "skills" {}, fair.Bursts { "snap", "glow_lod1" },
     Object "templates" {
       active = false, parts.Monster "mossling", parts.Monster "thorn_boar", parts.Monster "strawjack",
       parts.Monster "toll_toad", parts.Ember("ember", 0, 0, 0, 0.6), parts.Seed(0, 0),

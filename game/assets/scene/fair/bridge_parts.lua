@@ -51,7 +51,7 @@ local function Beam(number, length, colors)
     Bridge {
       type = number - 1, maxLength = kind.longest, cost = kind.cost, maxForce = kind.strength, beam = "beam",
       startJointGo = "start", endJointGo = "end", colorRender = "beam", buildSoundName = "bridge_build",
-      destroySoundName = "bridge_remove", removeControl = "Effect/snap_lod1", lightColor = "#FFFFFF", normalColor = "#FFFFFF",
+      destroySoundName = "bridge_remove", removeControl = "Effect/snap", lightColor = "#FFFFFF", normalColor = "#FFFFFF",
       forceColor = "#FF7A66", normalThreshold = kind.strength * 0.4, forceThreshold = kind.strength * 0.75, spring = 5,
       damper = 5, solver = 80,
     },

@@ -161,7 +161,7 @@ end
 local function Bursts(names)
   local bursts = {}
   for i, name in ipairs(names) do
-    bursts[i] = Object(name) { active = false, Instance { of = "Effect/" .. name .. "_lod1" } }
+    bursts[i] = Object(name) { active = false, Instance { of = "Effect/" .. name } }
   end
   return Object "bursts"(bursts)
 end

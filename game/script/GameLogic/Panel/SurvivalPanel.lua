@@ -206,7 +206,7 @@ function SurvivalPanel:Gather()
   if self.learnt < self.needed then return end
   self.learnt, self.needed, self.health_ = 0, self.needed + 1, math.min(self.health_ + 10, kHealth)
   self:AddEmber()
-  Fair.Burst("glow", self.player.position)
+  Fair.Burst("glow_lod1", self.player.position)
 end
 
 -- --- Skills -----------------------------------------------------------------------------------------------------------
@@ -215,7 +215,7 @@ end
 function SurvivalPanel:Use(skill, action)
   if self.isOver or self.time_ < (self.ready[skill] or 0) then return end
   self.ready[skill] = self.time_ + kSkills[skill]
-  Fair.Burst("glow", self.player.position)
+  Fair.Burst("glow_lod1", self.player.position)
   local near = {}
   for _, guest in pairs(self.guests) do
     if Flat(guest.thing.position - self.player.position):Length() < kLight then near[#near + 1] = guest end

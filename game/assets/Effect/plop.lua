@@ -1,0 +1,1 @@
+return (use "Effect/fair").plop("plop")

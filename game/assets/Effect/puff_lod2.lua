@@ -1,1 +1,0 @@
-return (use "Effect/fair").puff("puff", 0.5)
