@@ -15,7 +15,8 @@ class Offline : public support::SmallPackage {
  protected:
   static bool IsCarried(const std::string& archive) {
     return archive.find("avatarscene") == archive.npos && archive != "ui/panel/result_panel" &&
-           archive != "ui/panel/bridge_panel" && !archive.starts_with("effect/glow");
+           archive != "ui/panel/hero_summon_panel" && archive != "ui/panel/bridge_panel" &&
+           !archive.starts_with("effect/glow");
   }
 
   Offline() : SmallPackage(IsCarried) {
@@ -68,6 +69,21 @@ TEST_F(Offline, PanelsDoWithoutTheirStages) {
   FramesUntil([] { return AvatarSceneManager::GetInstance().currentAvatarScene() != nullptr; });
   Frames(3);
   EXPECT_FALSE(engine::Camera::main());
+}
+
+TEST_F(Offline, WhoeverDoesNotWaitForTheGuestsOfTheLampMayLightItAgain) {
+  const auto leave = [] {
+    FramesUntil([] { return IsSeen("tip_download_panel"); });
+    Frames(3);
+    Press("tip_download_panel", "Leave");
+  };
+  GameUIManager::GetInstance().ShowPanel("hero_summon_race_panel", true);
+  leave();
+  for (int i = 0; i < 2; ++i) {
+    Press("hero_summon_race_panel", "One");
+    leave();
+    Frames(60);
+  }
 }
 
 TEST_F(Offline, WhoeverCannotSeeHowAFightEndedGoesOn) {

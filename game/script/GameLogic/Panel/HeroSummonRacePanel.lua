@@ -63,7 +63,8 @@ function HeroSummonRacePanel:Light(times)
   if not guests then return end
   self:ShowOil()
   self.wheel:PlaySummonCamera()
-  self.lit = Util.Later(1.6, function()  -- it shines until the guests cover it
+  self.lit = Util.Later(1.6, function()  -- it shines until the guests cover it, or a little longer when they do not
+    self.lit = Util.Later(1, function() self:StopLight() end)
     panels:ShowPanel("hero_summon_panel", true, "", "", guests, self.land)
   end)
 end
