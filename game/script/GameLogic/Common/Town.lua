@@ -22,8 +22,8 @@ function Town.Hide()
   Stage.Leave()
 end
 events:RegisterEvent(GELoadSceneStart, function()
-  if Town.isLeft then Game.Common.GameUIManager.GetInstance():ReturnMainUIScene() end
-  Town.isLeft = false
+  if Town.isSettingOut then Game.Common.GameUIManager.GetInstance():ReturnMainUIScene() end
+  Town.isSettingOut = false
   Town.Hide()
 end)
 events:RegisterEvent(GELoadSceneEnd, function()
@@ -47,7 +47,7 @@ end
 --- Out of all panels and onto the road. They stay until it is covered, since nobody is on it meanwhile.
 function Town.SetOut()
   if Util.IsDoubled("setting out") then return end
-  Player.isInTown, Town.isLeft = false, true
+  Player.isInTown, Town.isSettingOut = false, true
   Player.Save()
   IdleBattle.Start()
 end
