@@ -520,7 +520,7 @@ return {
   ["Say it"] = "说出来", ["Say something nice"] = "说点好听的", ["Ignore"] = "不理他", ["Listen"] = "听听",
   ["Listen ({0} s)"] = "听听（{0} 秒）", ["Look!"] = "看！", ["Somebody"] = "某人", ["You have not met"] = "你们还不认识",
   ["Nobody is there. The fire crackles."] = "没有人。火噼啪作响。",
-  ["Only the fire has heard you."] = "只有火堆听见了你。", ["The news never listen."] = "新闻从来不听人说话。",
+  ["Only the fire has heard you."] = "只有火堆听见了你。", ["The news never listen."] = "消息从来不听人说话。",
   ["To whom? Touch a face."] = "对谁说？点一下头像。",
   ["Touch a face on the road to make a friend"] = "在路上点一下头像，就能交到朋友",
   ["Nobody else is there. The fire crackles."] = "没有别人。火噼啪作响。",
