@@ -2,7 +2,6 @@
 local page = use "UI/page"
 local cards = use "UI/hero_card"
 local Picture, Text = page.Picture, page.Text
-local atlas = "UI/Atlas/toys"
 
 --- A place in the line, from its middle.
 local function Slot(index, x, y)

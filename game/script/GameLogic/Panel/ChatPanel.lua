@@ -3,7 +3,7 @@ require("GameLogic/Common/Talk")
 local panels = Game.Common.GameUIManager.GetInstance()
 local ChatPanel = {}
 
-local kTop, kWide, kShown, kVoice = 168, 416, 30, 15  -- as chat_panel.lua has them; seconds of a voice message
+local kWide, kShown, kVoice = 416, 30, 15  -- as chat_panel.lua has them; seconds of a voice message
 local kSilence = 10  -- seconds
 local kAbove = 40  -- units above the last words: who has gone farther is reading
 local ink, white = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 1, b = 1, a = 1 }

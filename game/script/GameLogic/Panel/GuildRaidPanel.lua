@@ -1,7 +1,6 @@
 -- How far the guild has come under the hill.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Raid")
-local panels = Game.Common.GameUIManager.GetInstance()
 local GuildRaidPanel = {}
 
 local kWide = 3  -- from one column to the next, as guild_raid.lua has them
