@@ -16,7 +16,8 @@ function Util.Forget(timer)
 end
 
 local justDone = {}
---- Whether the same was done half a second ago, or so many seconds: the second click of two would undo or repeat it.
+--- Whether the same was done in the last `seconds`, or in the last half of one: the second click of two would undo or
+--- repeat it.
 function Util.IsDoubled(deed, seconds)
   if justDone[deed] then return true end
   justDone[deed] = Util.Later(seconds or 0.5, function() justDone[deed] = nil end)
@@ -45,12 +46,12 @@ function Util.ShowSurely(name, state)
 end
 
 local kRead = 2.2  -- seconds, as message_panel.lua has them
---- A line with a picture. Others wait until it is gone, so that nobody is told the same again meanwhile.
+--- A line with a picture. The next one waits until it is gone, so the same words come once as long as they can be read.
 function Util.Tell(words, icon)
   if Util.IsDoubled(words, kRead) then return end
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(words), { icon = icon })
 end
---- A line that floats up: Util.Notice("{0} coins", 90)
+--- A line that floats up: Util.Notice("{0} coins", 90). Without values, it also comes once.
 function Util.Notice(words, ...)
   if select("#", ...) == 0 and Util.IsDoubled(words, kRead) then return end
   local user = Game.Common.EMessageCodeChannel.Mcc_UserMsg
