@@ -66,7 +66,7 @@ local function Land(sheet, look, material)
     local row = rows[cell.row]
     if ground.top then
       local high, tops = ground.height or 0, type(ground.top) == "table" and ground.top or { ground.top }
-      Hexagon(row, cell.x, cell.z, Across - 0.02, high - 0.30, 1.1, ground.earth)
+      Hexagon(row, cell.x, cell.z, Across, high - 0.30, 1.1, ground.earth)
       Hexagon(row, cell.x, cell.z, Across, high - 0.06, 0.24, ground.edge)
       Hexagon(row, cell.x, cell.z, Across - 0.13, high, 0.2, tops[math.random(#tops)])
     end
