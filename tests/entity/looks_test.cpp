@@ -17,7 +17,7 @@
 #include "render/effects/particle_manager.h"
 #include "render/lighting/projector_shadow.h"
 #include "render/lighting/shadow_manager.h"
-#include "render/quality/game_quality_base.h"
+#include "render/quality/game_quality.h"
 #include "tests/entity/puppet.h"
 
 namespace Game::Logic::Entity {
@@ -318,8 +318,9 @@ TEST_F(Looks, NpcsDoWhatTheirFeaturesSay) {
 }
 
 TEST_F(Looks, HeroesHaveARoundShadowWhereTheDeviceDrawsNoOther) {
-  const GameQualityInfo before = GameQualityBase::mCurrentQualityInfo;
-  GameQualityBase::mCurrentQualityInfo.ShadowQuality = QualityLevelType::Medium;
+  Row("ConfQualityInfo", 2, "shadow_quality = 2");
+  GameQuality::Reset();
+  GameQuality::SetQuality(QualityLevelType::Medium);
   engine::SceneObject& ground = engine::Scene::Create("blob");
   engine::Material dark;
   auto& blob = ground.Add<ProjectorShadow>();
@@ -344,14 +345,16 @@ TEST_F(Looks, HeroesHaveARoundShadowWhereTheDeviceDrawsNoOther) {
   shadow.GetOrAdd<ProjectorShadow>();
   hero.OnBlackShadow("OthersShadow");
   EXPECT_TRUE(shadow.activeSelf());
-  hero.SetDeath();
+  hero.SetCurrentStateId(FSM::CharacterStateID::DEATH);
   EXPECT_FALSE(shadow.activeSelf());
+  GameQuality::SetQuality(QualityLevelType::Medium);
+  EXPECT_FALSE(shadow.activeSelf()) << "nobody stands there";
   hero.Relive();
   EXPECT_TRUE(shadow.activeSelf());
   GameQualityBase::mCurrentQualityInfo.ShadowQuality = QualityLevelType::High;
   hero.OnBlackShadow("OthersShadow");
   EXPECT_FALSE(shadow.activeSelf());
-  GameQualityBase::mCurrentQualityInfo = before;
+  GameQuality::Reset();
 }
 
 // --- Models by id, and clothes --------------------------------------------------------------------------------

@@ -93,7 +93,7 @@ void SwitchRoundShadows() {
   const auto* const entities = EntityManager::Find();
   if (!entities) return;
   for (CharacterEntity* const each : entities->characters()) {
-    each->OnBlackShadow(Game::Common::GlobalDefine::BALCK_SHADOW_NAME);
+    if (!each->IsDead()) each->OnBlackShadow(Game::Common::GlobalDefine::BALCK_SHADOW_NAME);
   }
 }
 
