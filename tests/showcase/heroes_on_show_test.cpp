@@ -105,6 +105,11 @@ TEST_F(HeroesOnShow, MakeRoomWhenTheNextOneIsThere) {
   holder.HideAvatar();
   Step();
   EXPECT_EQ(countSeen(), 0);
+  holder.ShowAvatarByTemplateId(1);
+  Plays();
+  holder.ShowAvatarByTemplateId(99);
+  for (int i = 0; i < 20; ++i) Step();
+  EXPECT_EQ(countSeen(), 0) << "there is no such hero";
 }
 
 TEST_F(HeroesOnShow, WearWhatTheyGetOnTheWay) {

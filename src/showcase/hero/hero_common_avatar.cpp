@@ -122,7 +122,8 @@ void HeroCommonAvatar::Show(Appearance wanted) {
     Slot& slot = slots_[pos];
     if (actor && actor->IsReady()) slot.leaving = std::exchange(slot.actor, nullptr);
     RemoveActor(std::exchange(slot.actor, nullptr));
-    if (!DownUtils::CheckIsInPack(GetAvatarModelPath(wanted.templateId))) Vacate(slot);
+    const std::string model = GetAvatarModelPath(wanted.templateId);
+    if (model.empty() || !DownUtils::CheckIsInPack(model)) Vacate(slot);
     actor = MakeActor(wanted);
     slots_[pos].actor = actor;
     if (!actor) return;
