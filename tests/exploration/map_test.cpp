@@ -10,7 +10,6 @@
 #include "render/environment/war_fog.h"
 #include "resources/updates/version_manager.h"
 #include "tests/support/client.h"
-#include "ui/game_ui_manager.h"
 #include "world/camera/tp_camera.h"
 #include "world/scene/map_manager.h"
 
@@ -77,9 +76,7 @@ class Maps : public support::Client {
   }
   static bool IsEntered(int map) {
     const MapManager& maps = MapManager::GetInstance();
-    const bool isDark =
-        maps.isLoading() || Common::GameUIManager::GetInstance().IsPanelVisible("loading_animation_panel");
-    return maps.sceneId() == map && !isDark && Common::TPCamera::GetInstance().Target;
+    return maps.sceneId() == map && !IsDark() && Common::TPCamera::GetInstance().Target;
   }
   /// How often an event is raised from now on.
   std::shared_ptr<int> Count(int event) {

@@ -53,8 +53,6 @@ class Town : public support::Client {
     FramesUntil([] { return IsSeen("menu_panel") && !IsDark(); });
     Frames(3);
   }
-  /// Between two maps.
-  static bool IsDark() { return MapManager::GetInstance().isLoading() || IsSeen("loading_animation_panel"); }
   static GameUIManager& panels() { return GameUIManager::GetInstance(); }
   static bool IsSeen(const std::string& name) {
     const UIPanelBase* const panel = panels().GetPanel(name);

@@ -5,6 +5,8 @@
 #include "engine/device/crash_reports.h"
 #include "script/host/lua_instance.h"
 #include "tests/support/world.h"
+#include "ui/game_ui_manager.h"
+#include "world/scene/map_manager.h"
 
 namespace support {
 
@@ -38,6 +40,11 @@ class Client : public World {
   }
   /// Runs a chunk in the game's interpreter.
   static void Run(std::string_view chunk) { script::LuaInstance::Instance().Get()->DoString(chunk); }
+  /// Whether one map makes room for another, which hides whatever could be clicked.
+  static bool IsDark() {
+    return Game::Common::MapManager::GetInstance().isLoading() ||
+           Game::Common::GameUIManager::GetInstance().IsPanelVisible("loading_animation_panel");
+  }
 
   TemporaryFolder folder;
   LogCapture log;

@@ -43,8 +43,6 @@ struct Lamplighters : support::Client {
   /// Maps are not drawn from now on: that is what takes time.
   static void RestEyes() { Run("TPCamera.GetInstance():SetActive(false)"); }
   static bool IsOnRoad() { return MapManager::GetInstance().IsHangUpScene() && !IsDark(); }
-  /// Between two maps.
-  static bool IsDark() { return MapManager::GetInstance().isLoading() || IsSeen("loading_animation_panel"); }
   static GameUIManager& panels() { return GameUIManager::GetInstance(); }
   static bool IsSeen(const std::string& name) {
     const UIPanelBase* const panel = panels().GetPanel(name);
