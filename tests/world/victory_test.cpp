@@ -144,6 +144,13 @@ TEST_F(Victories, EndWithTheirMap) {
   Frames(40, 0.2f);
   EXPECT_TRUE(camera) << "the player's camera does not go with the show";
   EXPECT_EQ(completed, 0);
+
+  const auto isDark = [] { return GameUIManager::GetInstance().IsPanelVisible("skipsite_panel"); };
+  Play();
+  Frames(3);
+  EXPECT_TRUE(isDark());
+  WinCameraController::Clear();
+  EXPECT_FALSE(isDark()) << "or the next map would never be seen";
 }
 
 TEST_F(Victories, CallBackWhereNothingCanBeShown) {

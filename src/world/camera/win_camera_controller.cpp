@@ -25,6 +25,7 @@ namespace {
 constexpr const char* kHiddenPanels[] = {"tip_suspendbattle_panel",     "main_challenge_panel", "data_count_panel",
                                          "battle_hpshow_panel",         "assist_tip_panel",     "prompt_assist_panel",
                                          "commonboss_inbattle_hp_panel"};
+constexpr const char* kNight = "skipsite_panel";  // hides the field until the winners are there
 constexpr std::uint32_t kPlayers = 1u << LayerDefine::PlayerLayer;
 
 void ShowPanel(const char* name, bool show) {
@@ -132,7 +133,7 @@ void WinCameraController::Begin(WinPos& places, Transform& pose, const Callback&
   onComplete_ = onComplete;
   isPrepared_ = false;
   SetEnabled(true);
-  ShowPanel("skipsite_panel", true);  // the field is empty from now on
+  ShowPanel(kNight, true);  // the field is empty from now on
 }
 
 void WinCameraController::OnUpdate() {
@@ -154,7 +155,7 @@ engine::Routine WinCameraController::PlayShow() {
   if (!isReady) co_return;
   co_await engine::Seconds(faceInOutTime);
   step([this] {
-    ShowPanel("skipsite_panel", false);
+    ShowPanel(kNight, false);
     ShowHeroes();
     AttachCamera();
     FadeGround(StartFlight());
@@ -229,6 +230,7 @@ void WinCameraController::Clear() {
   if (!instance_) return;
   DetachCamera();  // or it would go, too
   instance_->EndShow();
+  ShowPanel(kNight, false);  // it may have just begun
   instance_->object().Destroy();
   instance_ = nullptr;
 }
