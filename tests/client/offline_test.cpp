@@ -109,7 +109,7 @@ TEST_F(Offline, TheFairDoesWithoutEffectsAndIsLeft) {
   Run("require('GameLogic/Common/Fair') Fair.Play('Survival', 1)");
   FramesUntil([] { return IsSeen("survival_panel"); });
   Frames(10);
-  Run("Fair.Burst('glow', Engine.Vector3(0, 0, 0))");
+  Run("Fair.Burst('glow_lod1', Engine.Vector3(0, 0, 0))");
   Run("Util.OpenEscapeConfirmBox()");
   FramesUntil([] { return IsSeen("tip_prompt_panel"); });
   Frames(3);
