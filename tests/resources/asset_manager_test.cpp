@@ -268,6 +268,27 @@ TEST_F(AssetLoads, AtOnceBringWhatIsOnItsWayToOthers) {
   }
 }
 
+TEST_F(AssetLoads, AtOnceTakeNothingFromThoseWhoWaitForADownload) {
+  std::map<std::string, std::string> texts = kFigure;
+  texts["Hero/Statue"] = "return Object 'statue' { Instance { of = 'Hero/Knight' } }";
+  Install(texts, {"clip"});
+  std::atomic<bool> works = false;
+  support::HttpServer server([&](const support::HttpServer::Request&, support::HttpServer::Connection& to) {
+    works.wait(false);
+    to.Answer(200, built.bytes.at("clip"));
+  });
+  AutoLoadManager::files = {server.Address("")};
+  AutoLoadManager::GetInstance().TakeList(ListOf({"clip"}));
+  engine::Ptr<engine::Object> knight;
+  loads().LoadAsync("Hero/Knight", [&](const std::string&, engine::Object* loaded) { knight = loaded; });
+  loads().UpdateFrame(0);
+  EXPECT_TRUE(loads().Load("Hero/Statue"));
+  works = true;
+  works.notify_all();
+  PlayUntil([&] { return knight; });
+  EXPECT_TRUE(HasClip(knight));
+}
+
 TEST_F(AssetLoads, WaitForTheDownload) {
   Install(kFigure, {"clip", "hero/knight"});
   support::HttpServer server([&](const support::HttpServer::Request& request, support::HttpServer::Connection& to) {

@@ -116,7 +116,7 @@ BundleNode* AssetBundleManager::OpenBundle(const std::string& name) {
   for (const std::string& needed : manifest_->DirectDependencies(name)) {
     BundleNode* other = FindForNow(needed);
     if (!other && IsStored(needed)) other = OpenBundle(needed);
-    if (other) OpenAhead(*other);
+    if (other && !other->bundle()) OpenAhead(needed);
     node.AddDependency(other);
     node.outdated |= other && other->outdated;
   }
@@ -124,13 +124,15 @@ BundleNode* AssetBundleManager::OpenBundle(const std::string& name) {
   return &node;
 }
 
-/// Opens one that is on its way, and what it needs, for somebody who cannot wait.
-void AssetBundleManager::OpenAhead(BundleNode& node) {
-  if (node.isLoaded() || node.bundle() || !IsStored(node.name()) || !Opening::MayGoOn(node.name())) return;
-  const Opening opening;
-  node.OpenAhead(LoadBundle(node.name()));
-  for (const std::string& needed : manifest_->DirectDependencies(node.name())) {
-    if (BundleNode* const other = GetBundleNode(needed)) OpenAhead(*other);
+/// Opens one that is on its way, and what it needs, for somebody who cannot wait. Not before all parts are stored: those
+/// who wait for a download would get it without that part, too.
+void AssetBundleManager::OpenAhead(const std::string& name) {
+  std::vector<std::string> all = GetAllDependencies(name);
+  all.push_back(name);
+  if (!std::ranges::all_of(all, IsStored)) return;
+  for (const std::string& each : all) {
+    BundleNode* const node = GetBundleNode(each);
+    if (node && !node->isLoaded() && !node->bundle()) node->OpenAhead(LoadBundle(each));
   }
 }
 

@@ -87,7 +87,7 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   const std::string& NameOf(const std::string& key) const;
   void Read(BundleNode* from, const std::string& path, const LoadComplete& loadComplete, bool sync);
   BundleNode* OpenBundle(const std::string& name);
-  void OpenAhead(BundleNode& node);
+  void OpenAhead(const std::string& name);
   BundleNode* FindCurrent(const std::string& bundleName);
   BundleNode* FindForNow(const std::string& bundleName);
   void ForgetFailure(const std::string& name);

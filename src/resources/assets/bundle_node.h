@@ -26,7 +26,7 @@ class BundleNode final : public PooledClassObject {
   using TakeAsset = std::function<void(engine::Object*)>;
 
   void Init(assets::Archive* archive, const std::string& name);
-  /// Loads the archives that it needs, then its own unless it is open already, and calls those who wait.
+  /// Loads the archives that it needs, then its own, and calls those who wait.
   void Load(std::vector<std::string> dependencies, bool isSync);
   /// Takes the archive while the load goes on, which opens it once more.
   void OpenAhead(assets::Archive* archive);
