@@ -87,14 +87,18 @@ TEST_F(HeroesOnShow, DoWhatTheyWereAskedForLast) {
 
 TEST_F(HeroesOnShow, MakeRoomWhenTheNextOneIsThere) {
   Open();
-  holder.ShowAvatarByTemplateId(1);
+  int ended = 0;
+  holder.ShowAvatarByTemplateId(1, "win", [&] { ++ended; });
   Plays();
+  engine::Ptr first = shown->fightObjectBehaviour();
   const auto countSeen = [] {
     const auto all = engine::Scene::Find("Character_Root")->GetAllBelow<CharacterInstance>(false);
     return std::ranges::count_if(all, &CharacterInstance::IsReady);
   };
   for (const int next : {3, 2}) {
     holder.ShowAvatarByTemplateId(next);
+    if (first) first->ShowCompleteEvent();
+    EXPECT_EQ(ended, 0) << "nobody waits for him any more";
     Await([&] {
       EXPECT_EQ(countSeen(), 1);
       return Shown()->IsReady();

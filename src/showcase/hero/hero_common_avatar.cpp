@@ -120,7 +120,10 @@ void HeroCommonAvatar::Show(Appearance wanted) {
   } else {
     if (actor && wanted.takesEffect) RemoveEffect(pos);
     Slot& slot = slots_[pos];
-    if (actor && actor->IsReady()) slot.leaving = std::exchange(slot.actor, nullptr);
+    if (actor && actor->IsReady()) {
+      actor->SetAnimationEventAction(1, {});  // nobody waits for him any more
+      slot.leaving = std::exchange(slot.actor, nullptr);
+    }
     RemoveActor(std::exchange(slot.actor, nullptr));
     const std::string model = GetAvatarModelPath(wanted.templateId);
     if (model.empty() || !DownUtils::CheckIsInPack(model)) Vacate(slot);
