@@ -21,10 +21,12 @@ using EffectParts = support::World;
 
 TEST_F(EffectParts, PlayFromWhereTheyWereCut) {
   SceneObject& object = Scene::Create("effect");
+  auto& smoke = object.Add<engine::ParticleSystem>();
   auto& system = object.AddChild("balls").Add<engine::ParticleSystem>();
   system.rate = 20;
   system.startLifetime = 10;
   auto& controller = object.Add<EffectController>();
+  controller.particleSystemArray = {&system, &smoke};
   controller.Play(false, true, 0, 0.5f);
   EXPECT_NEAR(static_cast<double>(system.particles().size()), 10, 1);
 

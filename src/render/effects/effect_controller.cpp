@@ -79,7 +79,7 @@ void EffectController::Play(bool startImmediately, bool playAnimation, float sim
 }
 
 void EffectController::Restart(ParticleSystem& system, bool startImmediately, float cutTime) {
-  system.Stop(true);  // what still plays would go on from where it is
+  system.Stop(true, false);  // what still plays would go on from where it is
   if (startImmediately) system.startDelay = 0;
   system.Play();
   if (cutTime > 0) system.Advance(cutTime);
