@@ -151,6 +151,12 @@ TEST_F(Victories, EndWithTheirMap) {
   EXPECT_TRUE(isDark());
   WinCameraController::Clear();
   EXPECT_FALSE(isDark()) << "or the next map would never be seen";
+
+  Play();
+  Frames(40, 0.2f);
+  GameUIManager::GetInstance().ShowPanel("skipsite_panel", true);
+  WinCameraController::Clear();
+  EXPECT_TRUE(isDark()) << "a script may hide the way to the next map";
 }
 
 TEST_F(Victories, CallBackWhereNothingCanBeShown) {

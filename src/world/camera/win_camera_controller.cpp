@@ -230,7 +230,7 @@ void WinCameraController::Clear() {
   if (!instance_) return;
   DetachCamera();  // or it would go, too
   instance_->EndShow();
-  ShowPanel(kNight, false);  // it may have just begun
+  if (instance_->enabled()) ShowPanel(kNight, false);  // the show may have just begun
   instance_->object().Destroy();
   instance_ = nullptr;
 }
