@@ -341,7 +341,7 @@ TEST_F(Playing, ShowsWhomThePlayerHasChosen) {
     local window = panels:GetPanel("hero_panel").object.transform:Find("window")
     local title = window:Find("card/title").object:GetComponent(Engine.UI.Label).text
     assert(title == ConfHero[Player.heroes[2].id].name, title))");
-  Run("panels:ShowPanel('hero_panel', false) panels:ShowPanel('hero_panel', true, '', '', 3)");
+  Run("panels:ShowPanel('hero_panel', false) Player.chosen = 3 panels:ShowPanel('hero_panel', true)");
   Wait(1);
   EXPECT_TRUE(std::ranges::any_of(engine::Camera::all(), [](const auto& eye) {
     return eye->target && eye->object().name == "eye" && eye->activeAndEnabled();

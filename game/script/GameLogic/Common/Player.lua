@@ -128,6 +128,8 @@ end
 
 -- --- Heroes -----------------------------------------------------------------------------------------------------------
 
+Player.chosen = Player.chosen or 1  -- the place among them of whoever was seen last
+
 --- The player's hero of that ConfHero id, or nil.
 function Player.Find(id)
   for _, hero in ipairs(Player.heroes) do

@@ -1,4 +1,4 @@
--- One of the player's heroes; its place among them comes with the panel.
+-- The hero whom the player has chosen.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
@@ -17,12 +17,10 @@ function HeroPanel:OnStart()
   end
 end
 
-function HeroPanel:OnShow(place)
+function HeroPanel:OnShow()
   self:OnClose()
   ExUIRichCommon.LinkClickHandler:Add(self.onLink)
-  self.place = place or 1
-  self.hero = Player.heroes[self.place]
-  Player.chosen = self.hero  -- the list shows who was seen last
+  self.hero = Player.heroes[Player.chosen]
   local row = ConfHero[self.hero.id]
   self.title.text, self.words.text = Say(row.name), Say(row.desc)
   Stage.WhenThere(self.picture, function() self.picture:ShowAvatar(Outfits.Model(self.hero)) end)
@@ -79,12 +77,11 @@ function HeroPanel:OnClickLevelUp()
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(tostring(self.hero.level)))
 end
 function HeroPanel:OnClickShow()
-  panels:ShowPanel("hero_show_panel", true, "", "", self.place)
+  panels:ShowPanel("hero_show_panel", true)
 end
 function HeroPanel:OnClickNext()
-  local place = self.place % #Player.heroes + 1
-  panels:SetPanelArgs("hero_panel", { place })  -- for when the player comes back from the wardrobe
-  self:OnShow(place)
+  Player.chosen = Player.chosen % #Player.heroes + 1
+  self:OnShow()
 end
 
 return HeroPanel

@@ -2,7 +2,6 @@
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
 require("GameConfig/Data/ConfSkill")
-local panels = Game.Common.GameUIManager.GetInstance()
 local HeroShowPanel = {}
 
 local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
@@ -15,18 +14,16 @@ function HeroShowPanel:OnStart()
   self.show.OnClickAvatarEvent = function() self.remark.text = Say(answers[self.hero.id] or "...") end
 end
 
-function HeroShowPanel:OnShow(place)
+function HeroShowPanel:OnShow()
   Stage.Enter()
-  self:ShowHero(place)
+  self:ShowHero(Player.chosen)
 end
 function HeroShowPanel:OnClose()
   Stage.Leave()
-  panels:SetPanelArgs("hero_panel", { self.place })  -- who was seen last is there, too, when the player came from it
 end
 
 function HeroShowPanel:ShowHero(place)
-  self.place = place or self.place or 1
-  self.hero = Player.heroes[self.place] or Player.heroes[1]
+  Player.chosen, self.hero = place, Player.heroes[place]
   local row = ConfHero[self.hero.id]
   self.title.text, self.motto.text = Say(row.name), Say(row.desc)
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
@@ -56,10 +53,10 @@ function HeroShowPanel:ShowLevel()
 end
 
 function HeroShowPanel:OnClickBefore()
-  self:ShowHero((self.place - 2) % #Player.heroes + 1)
+  self:ShowHero((Player.chosen - 2) % #Player.heroes + 1)
 end
 function HeroShowPanel:OnClickNext()
-  self:ShowHero(self.place % #Player.heroes + 1)
+  self:ShowHero(Player.chosen % #Player.heroes + 1)
 end
 
 function HeroShowPanel:OnClickOutfits()

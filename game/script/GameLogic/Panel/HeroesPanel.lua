@@ -8,8 +8,7 @@ local miles = { 40, 52, 66 }  -- on the road, to be lit
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
 function HeroesPanel:OnShow()
-  Player.chosen = Player.chosen or Player.heroes[1]
-  local race = ConfHero[Player.chosen.id].race
+  local race = ConfHero[Player.heroes[Player.chosen].id].race
   self:Filter(self.race_ == race and race or 0)  -- the chosen one is among them
 end
 
@@ -21,12 +20,11 @@ function HeroesPanel:Filter(race)
     chip:GetComponent(Engine.UI.Sprite).spriteName = i == race + 1 and "chip_on" or "chip"
     chip.transform:Find("words").object:GetComponent(Engine.UI.Label).color = i == race + 1 and milk or ink
   end
-  local function IsChosen(hero) return hero == Player.chosen end
-  local function Choose(hero) self:Choose(hero) end
+  local function IsChosen(hero) return hero == Player.heroes[Player.chosen] end
   local entries = {}
-  for _, hero in ipairs(Player.heroes) do
+  for place, hero in ipairs(Player.heroes) do
     if race == 0 or ConfHero[hero.id].race == race then
-      entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = Choose }
+      entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = function() self:Choose(place) end }
     end
   end
   for _, mile in ipairs(race == 0 and miles or {}) do entries[#entries + 1] = { mile = mile } end
@@ -36,9 +34,9 @@ function HeroesPanel:Filter(race)
   self:ShowHero()
 end
 
-function HeroesPanel:Choose(hero)
-  if hero ~= Player.chosen then self.glow:Stop() end  -- that was for the other one
-  Player.chosen = hero
+function HeroesPanel:Choose(place)
+  if place ~= Player.chosen then self.glow:Stop() end  -- that was for the other one
+  Player.chosen = place
   self:ShowCards()
   self:ShowHero()
 end
@@ -47,7 +45,7 @@ function HeroesPanel:ShowCards()
 end
 
 function HeroesPanel:ShowHero()
-  local hero = Player.chosen
+  local hero = Player.heroes[Player.chosen]
   local row, now = ConfHero[hero.id], Player.Strength(hero, hero.level)
   self.picture.spriteName = Player.Picture(hero)
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
@@ -64,15 +62,13 @@ function HeroesPanel:OnClickForest() self:Filter(2) end
 function HeroesPanel:OnClickBeasts() self:Filter(3) end
 
 function HeroesPanel:OnClickLevelUp()
-  if not Player.LevelUp(Player.chosen) then return end
+  if not Player.LevelUp(Player.heroes[Player.chosen]) then return end
   self.glow:Play()
   self:ShowCards()
   self:ShowHero()
 end
 function HeroesPanel:OnClickSkills()
-  for place, hero in ipairs(Player.heroes) do
-    if hero == Player.chosen then panels:ShowPanel("hero_panel", true, "", "", place) end
-  end
+  panels:ShowPanel("hero_panel", true)
 end
 
 return HeroesPanel
