@@ -183,6 +183,13 @@ TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   player.Release(push.x, push.y);
   Frames(5);
   EXPECT_FALSE(CrashCarController::instance->isAcclePress);
+
+  player.Press(push.x, push.y);
+  for (int tries = 2; tries > 0; --tries) {
+    Run("Fair.table.game.isLose = true");
+    Frames(5);
+  }
+  EXPECT_FALSE(CrashCarController::instance->isAcclePress) << "nobody drives on behind the result";
 }
 
 TEST_F(Downhill, BeginsAnewForThoseWhoMissTheFair) {

@@ -17,7 +17,7 @@ function CarPanel:OnShow()
   if not self.hears then
     local function Hold(button, set, value)
       button.onPress:Add(function(isHeld)
-        if Fair.table ~= self or self.isOver then return end  -- at the fair the brake stays on
+        if Fair.table ~= self or self.isOver then return end
         self.held[set] = isHeld and value or 0
         self.game[set](self.game, self.held[set])
       end)
@@ -76,16 +76,23 @@ end
 function CarPanel:Lose()
   self.tries_ = self.tries_ - 1
   if self.tries_ > 0 then return self:SetOff() end
-  self.isOver, self.tries.text = true, "0"
+  self.tries.text = "0"
+  self:Stop()
+  self.game:StopSound()
   Fair.Finish { won = false, points = 0, says = "The door needs a new hinge." }
+end
+
+--- The brake is on from now on, and no button lets it go.
+function CarPanel:Stop()
+  self.isOver = true
+  self.game:SetBrake(1)
+  self.game:SetAccele(0)
 end
 
 function CarPanel:Arrive()
   if self.isOver then return end
-  self.isOver = true
+  self:Stop()
   self.place:PlayWinEffect()
-  self.game:SetBrake(1)
-  self.game:SetAccele(0)
   local spare = math.max(kSlowest[Fair.level] - self.seconds, 0)
   local points = kArrived + math.floor(spare * kPerSecond)
   local result = Fair.Count { won = true, points = points, says = "The pies are this way!" }
