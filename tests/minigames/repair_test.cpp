@@ -121,7 +121,9 @@ TEST_F(Repairs, EndWhenEverythingHasFallen) {
   EXPECT_EQ(Ask<int>("Fair.table.turns"), 9);
   Frames(40);
   EXPECT_EQ(Ask<int>("Fair.table.fallen"), 0);
-  turn("screw4", "hole1"), turn("screw5", "hole2"), turn("screw1", "hole3");
+  turn("screw4", "hole1");
+  EXPECT_EQ(Ask<int>("Fair.table.fallen"), 0) << "the foot dips into the crate, and hangs on a screw";
+  turn("screw5", "hole2"), turn("screw1", "hole3");
   const auto* const lock = Scene::FindComponent<RepairPlate>()->transform().parent()->Find("hole4/lock");
   EXPECT_TRUE(lock->object().GetAllBelow<engine::Renderer>(false).empty()) << "it is open, and looks so";
   turn("screw3", "hole4");

@@ -62,8 +62,8 @@ ConfFairGame = {
   Repair = {id = "Repair", picture = "repair", name = "Loose screws", scene = 39, panel = "repair_panel",
     words = {"Take it apart.", "Nobody has asked for the rest."},
     levels = {
-      {name = "The lamp", points = {140, 190, 240}},
-      {name = "The star", points = {100, 175, 225}},
+      {name = "The lamp", points = {140, 190, 215}},
+      {name = "The star", points = {100, 175, 200}},
       {name = "The ladder", points = {220, 345, 420}},
     }},
   Bridge = {id = "Bridge", picture = "bridge", name = "Pie express", scene = 40, panel = "bridge_panel",

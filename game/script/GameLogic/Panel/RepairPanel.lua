@@ -35,7 +35,8 @@ function RepairPanel:Begin(level)
     hole.trigger._OnTriggrExit = function(other) self:Cover(hole, other, false) end
   end
   local crate = self.job:GetComponentsBelow(Repair.RepairLevelController)[1]
-  crate.winTrigger._OnTriggrEnter = function(other) self:Fall(other) end
+  local function Fall(other) self:Fall(other) end
+  crate.winTrigger._OnTriggrEnter, crate.winTrigger._OnTriggrStay = Fall, Fall
   crate.keyTrigger._OnTriggrEnter = function(other)
     if other.object.tag == "Key" then self:Unlock(other.object) end
   end
@@ -117,9 +118,13 @@ end
 
 -- --- The crate ------------------------------------------------------------------------------------------------------------
 
+--- A plate may only dip into it while a screw still holds it.
 function RepairPanel:Fall(collider)
   local plate = collider.object:GetComponent(Repair.RepairPlate)
   if not plate or self.gone[collider.object.name] or self.isOver then return end
+  for _, joint in ipairs(plate.Joints) do
+    if joint.enabled then return end
+  end
   self.gone[collider.object.name] = true
   collider.object:SetActive(false)
   self.fallen, self.calm = self.fallen + 1, 0
