@@ -101,6 +101,17 @@ TEST_F(RecordedFights, KeepWhatIsSaidOfBuffsWhenTheyAreDecidedHere) {
   EXPECT_EQ(Text("seen"), "less behind the door, some for Ulm, soup 160");
 }
 
+TEST_F(RecordedFights, LetASparkJumpToANeighbour) {
+  Run(R"(require "GameLogic/Common/RecordedFight" require "GameLogic/Common/Referee"
+    local function Foe(name, z) return { hero = 2001, name = name, level = 40, place = { 2, z } } end
+    local fight = Referee.Decide { name = "Map", map = 2, heroes = { { hero = 1005, level = 9, place = { -2, 0 } } },
+      enemies = { Foe("Near", 0), Foe("Beside", 1.5) } }
+    RecordedFight.Read(fight)
+    seen = ""
+    for _, line in ipairs(fight.story) do seen = seen .. (line[6] == 10 and line[4] .. " " or "") end)");
+  EXPECT_TRUE(Text("seen").starts_with("Near Beside ")) << Text("seen");
+}
+
 TEST_F(RecordedFights, SayWhereTheyCannotBeRead) {
   Run("require 'GameLogic/Common/RecordedFight'");
   for (const auto& [hero, line, problem] :

@@ -111,6 +111,20 @@ function Fight:Bewitch(time, from, to, action)
   end
 end
 
+--- Something that is `owner`'s flies from one fighter to another, and may jump on to neighbours of that one.
+function Fight:Shoot(time, owner, from, target, action, jumps)
+  self:Tell(time, from, "shoots", target.name, action.id)
+  self:Later(time + Distance(from, target) / action.bullet_speed, function(now)
+    if target.health <= 0 then return end
+    self:Hit(now, owner, target, action)
+    for _, other in ipairs(jumps > 0 and self:Standing(target.side) or {}) do
+      if other ~= target and Distance(other, target) <= action.tan_radius then
+        return self:Shoot(now, owner, target, other, action, jumps - 1)
+      end
+    end
+  end)
+end
+
 --- What a skill does, some time after its cast.
 function Fight:Act(time, from, target, action)
   if from.health <= 0 then return end
@@ -123,8 +137,7 @@ function Fight:Act(time, from, target, action)
     end
   elseif action.bullet_type == 1 then
     if target.health <= 0 then return end
-    self:Tell(time, from, "shoots", target.name, action.id)
-    self:Later(time + Distance(from, target) / action.bullet_speed, function(now) self:Hit(now, from, target, action) end)
+    self:Shoot(time, from, from, target, action, action.tan_max or 0)
   elseif action.damage_type then
     local near = self:Nearest(from)
     for i = 1, math.min(action.number, #near) do
