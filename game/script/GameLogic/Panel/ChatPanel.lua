@@ -264,9 +264,7 @@ end
 function ChatPanel:Listen(place)
   Talk.FindFile(self.thread, self.shown[place], function(file)
     com.zemo.mirl.MirlAudioData.Download(file, function(voice)
-      if not voice then
-        return Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("That did not arrive"))
-      end
+      if not voice then return Util.Notice("That did not arrive") end
       if not Engine.IsAlive(self.voice) then return end  -- who asked has left
       self.voice.clip = voice:ToClip()
       self.voice:Play()
