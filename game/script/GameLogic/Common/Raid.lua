@@ -43,7 +43,7 @@ function Raid.Hit()
     Player.raidPosts = Player.raidPosts + 1
     Player.raidWon, Player.raidHealth, Player.oil = Player.raidWon + 1, 1, Player.oil + Raid.oil
     Player.Receive(Raid.coins, Raid.gems)
-    Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("It is yours now"), { icon = "coin" }, Raid.coins)
+    Util.Tell("It is yours now", "coin", Raid.coins)
   end
   Player.Save()
   return true

@@ -46,10 +46,11 @@ function Util.ShowSurely(name, state)
 end
 
 local kRead = 2.2  -- seconds, as message_panel.lua has them
---- A line with a picture. The next one waits until it is gone, so the same words come once as long as they can be read.
-function Util.Tell(words, icon)
-  if Util.IsDoubled(words, kRead) then return end
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(words), { icon = icon })
+--- A line with a picture, and perhaps how many there are of it. The next one waits until it is gone, so without a number
+--- the same words come once as long as they can be read.
+function Util.Tell(words, icon, number)
+  if not number and Util.IsDoubled(words, kRead) then return end
+  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(words), { icon = icon }, number)
 end
 --- A line that floats up: Util.Notice("{0} coins", 90). Without values, it also comes once.
 function Util.Notice(words, ...)

@@ -51,7 +51,7 @@ function AnniversaryMainPanel:Take(name)
     self.square.transform:Find("Wheel/rim").object:GetComponent(Engine.Animation):Play()
   end
   Player.Receive(gifts[name])
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("The birthday pays"), { icon = "coin" }, gifts[name])
+  Util.Tell("The birthday pays", "coin", gifts[name])
 end
 
 for name in pairs(gifts) do

@@ -55,10 +55,8 @@ end
 function ChatPanel:TalkTo(uid)
   if not uid or uid == Player.talker then return end
   Talk.Befriend(uid)
-  self.tab, self.thread = "friends", uid
-  self.channels:SetActiveTab(2, false)
-  self.tab, self.thread = "friends", uid
-  self.isStale, self.isOther, self.bottom = true, true, nil
+  self.channels:SetActiveTab(2)  -- chooses the list of all
+  self.thread = uid
 end
 
 -- --- What one sees ----------------------------------------------------------------------------------------------------

@@ -64,7 +64,7 @@ function MenuPanel:OnClickRewards()
   ClaimRewardAnimationPanel.StaticPlayCurrency("menu_panel", 1, 12, "coin", from.x, from.y, from.z, 0)
   Player.rewards = Player.rewards - 1
   Player.Receive(250)
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Coins from the chest"), { icon = "coin" }, 250)
+  Util.Tell("Coins from the chest", "coin", 250)
 end
 function MenuPanel:OnClickPlayer()
   panels:ShowPanel("greeting_panel", true)

@@ -35,7 +35,7 @@ function TreasureBayPanel:OnClickDig()
   if self.place > Player.dug + 1 then return Util.Tell("First things first", "shell") end
   Player.dug = self.place
   Player.Receive(100 * self.place)
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say("Treasure"), { icon = "coin" }, 100 * self.place)
+  Util.Tell("Treasure", "coin", 100 * self.place)
   if self.place == #places then return end
   self.isDigging = true
   Stage.ShowWay(self.scene, self.place, true)
