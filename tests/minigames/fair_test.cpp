@@ -263,9 +263,11 @@ TEST_F(Fair, MonstersBlushUntilTheyLeave) {
   for (const auto& monster : game.ballEnemyList) monster->hp = monster->hpMax / 2;
   Draw({{0, -1, 0}, {0, -2, 0}});
   Until([&] { return game.state == PinballManager::State::Running; });
-  Until([&] { return game.state == PinballManager::State::WaitingAim; });
+  Until([&] {
+    EXPECT_FALSE(game.ballEnemyList.empty()) << "the table is empty for a moment";
+    return game.state == PinballManager::State::WaitingAim;
+  });
   Frames(2);
-  ASSERT_FALSE(game.ballEnemyList.empty());
   for (const auto& monster : game.ballEnemyList) {
     EXPECT_EQ(monster->mr->sharedMaterial(), monster->matHalfHP.get()) << monster->unitId;
   }

@@ -125,7 +125,9 @@ function PinballPanel:EndTurn()
     if left then left.hp = monster.hp end
   end
   self.game.bulletIndex = 0
-  if self.count > 0 and self.balls > 0 then return end
+  if self.count > 0 and self.balls > 0 then
+    return self.game:SetState(State.Init)  -- and past it at once: it would clear the table for a moment
+  end
   self.isPlaying = false
   self:Settle()
   if self.count == 0 then return self:Parade() end
