@@ -282,6 +282,17 @@ TEST_F(Fair, ChestnutsFallIntoBaskets) {
   }
 }
 
+TEST_F(Fair, NobodyThrowsChestnutsThatStillFall) {
+  Enter("Pachinko");
+  Run("function Highest() local y = 0 for _, nut in ipairs(Fair.table.tube.activitedBallList) do "
+      "y = math.max(y, nut.transform.localPosition.y) end return y end");
+  Until([&] {
+    Click("pachinko_panel", "pulls/Pull1");
+    return Ask<int>("Fair.table.flying") > 0;
+  });
+  EXPECT_LT(Ask<float>("Highest()"), 6);
+}
+
 TEST_F(Fair, TheParadeArrives) {
   Enter();
   for (int level = 1; level <= 3; ++level) {

@@ -10,6 +10,7 @@ local kSeconds = 0.35          -- between two that come down
 local kStrength = { 330, 430, 540 }  -- of the pulls
 local kValues = { golden = 300, purple = 120, blue = 40 }
 local kShake = 3               -- units a second
+local kSpring = 5.5            -- chestnuts that are lower in the tube lie on the spring
 local kWorse = 0.15            -- how much a pull differs from what was meant
 
 function PachinkoPanel:OnStart()
@@ -59,9 +60,17 @@ function PachinkoPanel:ShowCounters()
   self.won.text, self.nuts.text = Player.Write(self.points), tostring(self.left)
 end
 
+--- Whether all of them have come down.
+function PachinkoPanel:IsLoaded()
+  for _, nut in ipairs(self.tube.activitedBallList) do
+    if nut.transform.localPosition.y > kSpring then return false end
+  end
+  return not self.tube.isGreneraBall and self.tube:GetAllFakeBallIsSleeping()
+end
+
 function PachinkoPanel:Pull(strength)
   local isBusy = Fair.table ~= self or self.isOver or self.flying > 0 or self.thrown
-  if isBusy or not self.tube:GetAllFakeBallIsSleeping() then return end
+  if isBusy or not self:IsLoaded() then return end
   self.tube:ShootFakeBall(strength - 1)
   self.flying, self.left = self.loaded, self.left - self.loaded
   self.wait, self.strength = 1.1, kStrength[strength]  -- until they come out at the top
