@@ -331,6 +331,7 @@ TEST_F(Fair, GamesBeginAnewWithOneClick) {
       Until(IsOver);
       Frames(10);
       Click("fair_result_panel", "window/Again");
+      EXPECT_EQ(IsOpen("loading_animation_panel"), game == "Crowd") << "it covers the road while nobody is there";
       Until([&] { return !IsOver() && IsThere(PanelOf(game)); });
       Frames(20);
       EXPECT_TRUE(Ask<bool>("Fair.table ~= nil and not Fair.table.isOver")) << game;

@@ -22,6 +22,7 @@ local net = Game.Common.Net.NetManager.GetInstance()
 local function StartRun(map, level)
   Fair.isRunning = true
   Game.Logic.CountMasterNew.BattleCore.GetInstance():BattleCoreStart(map, level, 0)
+  maps.forceShowLoading = true  -- also on the same road, which is empty until they stand there
   local first = ConfRoom[level].hero_id
   net:Send(kStartRun, Message.Write {
     { 1, map }, { 2, { { 1, first }, { 2, ConfHeroAttribute[first].hero_id }, { 3, 1 }, { 4, 1 }, { 5, 1 } } },
