@@ -180,6 +180,18 @@ TEST_F(Weathers, NightThatFallsWhileNobodySeesTheLandIsThereAfterRain) {
   EXPECT_EQ(sun.color, night);
 }
 
+TEST_F(Weathers, ShowerWaitsUntilTheLandIsSeen) {
+  weather.enableWorldTime = true;
+  weather.rainDay(1e6f, 0, 0, true);
+  Frames(1);
+  land.SetActive(false);
+  weather.setTarget(&walker.transform());
+  EXPECT_FALSE(On("USE_RAIN"));
+  land.SetActive(true);
+  Frames(1);
+  EXPECT_TRUE(On("USE_RAIN"));
+}
+
 TEST_F(Weathers, LightningFlickersAndLeavesTheLightAsItWas) {
   Thunder& thunder = *weather.rain.light.thunder;
   thunder.gapMin = thunder.gapMax = 0.3f;

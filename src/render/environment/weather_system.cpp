@@ -47,6 +47,7 @@ void WeatherSystem::setTarget(engine::Transform* target) {
     snow.Play(false);
   }
   rain.light.ShadeFor(GraphicQuality::mainCamera());
+  if (!activeAndEnabled()) OnDisable();  // nobody gets wet before the land is seen
 }
 
 void WeatherSystem::ResetRainOrSnowParent(engine::Transform* parent) {
