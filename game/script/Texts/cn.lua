@@ -496,7 +496,7 @@ return {
   ["Two make one"] = "二合一", ["Two cherries are a plum."] = "两颗樱桃就是一颗李子。",
   ["Mother Ulm never went to school."] = "乌尔姆大娘从没上过学。", ["A pear for tea"] = "配茶的梨",
   ["Peach weather"] = "桃子天气", ["The whole melon"] = "整个甜瓜", ["Fruits"] = "水果", ["Shakes"] = "摇晃",
-  ["Shake it"] = "摇一摇", ["Ulm wants the recipe."] = "乌尔姆想要配方。", ["It was a small crate."] = "箱子太小了。",
+  ["Shake it"] = "摇一摇", ["I want the recipe."] = "我想要配方。", ["It was a small crate."] = "箱子太小了。",
   ["Out after dark"] = "夜里出门", ["They come for Tallow's lamp."] = "它们是冲着塔洛的灯来的。",
   ["Some of them only want to read."] = "有几个只是想看书。", ["The first night"] = "第一夜", ["No moon"] = "没有月亮",
   ["Everybody is here"] = "全都来了", ["Until dawn"] = "离天亮", ["Sent home"] = "送回家",

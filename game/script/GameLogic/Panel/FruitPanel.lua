@@ -194,7 +194,7 @@ function FruitPanel:End(won)
   if won then self.points = self.points + self.left_ * kPerFruit end
   self:ShowCounters()
   local result = Fair.Count {
-    won = won, points = self.points, says = won and "Ulm wants the recipe." or "It was a small crate.",
+    won = won, points = self.points, says = won and "I want the recipe." or "It was a small crate.",
   }
   Fair.After(self, 0.9, function() Fair.Finish(result) end)
 end
