@@ -128,7 +128,7 @@ end
 function Fair.Count(result)
   local key, before = Fair.game .. Fair.level, Fair.Best(Fair.game, Fair.level)
   result.lamps = result.won and math.max(Fair.Lamps(Fair.game, Fair.level, result.points), 1) or 0
-  result.more = result.points - before.points
+  result.more = before.lamps > 0 and result.points - before.points or 0  -- only wins are compared
   result.tickets = result.won and 1 + math.max(result.lamps - before.lamps, 0) or 0
   if result.won then
     Player.fair.levels[key] = {
