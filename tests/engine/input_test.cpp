@@ -119,5 +119,17 @@ TEST_F(InputQueue, KeysTextAndWheelLastOneFrame) {
   EXPECT_EQ(Input::typed, "a gift code");
 }
 
+TEST_F(InputQueue, WhoeverTypesFastAndPressesReturnLosesNoLetter) {
+  player.Type("h");
+  player.Key(SDLK_i, true);
+  player.Type("i");
+  player.Key(SDLK_RETURN, true);
+  Frames(1);
+  EXPECT_EQ(Input::typed, "hi");
+  EXPECT_FALSE(Input::Pressed(Input::kReturn));
+  Frames(1);
+  EXPECT_TRUE(Input::Pressed(Input::kReturn) && Input::typed.empty());
+}
+
 }  // namespace
 }  // namespace engine

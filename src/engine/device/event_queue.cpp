@@ -51,6 +51,11 @@ void SetKey(int key, bool down) {
   if (!down && Input::held.erase(key) > 0) Input::released.insert(key);
 }
 
+/// Whether a field of text does more with it than write: then what was typed before it is heard first.
+bool Edits(int key) {
+  return key < ' ' || key == Input::kDelete || (key >= Input::kKeypadEnter && key <= Input::kEnd);
+}
+
 bool Pastes(const SDL_Keysym& key) {
   return (key.sym == SDLK_v && key.mod & (KMOD_CTRL | KMOD_GUI)) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
 }
@@ -140,6 +145,7 @@ bool Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return TakeWindow(event.window);
     case SDL_KEYDOWN:
+      if (!Input::typed.empty() && Edits(KeyOf(event.key.keysym.sym))) return false;
       if (Input::Held(KeyOf(event.key.keysym.sym))) Input::repeated.insert(KeyOf(event.key.keysym.sym));
       if (Pastes(event.key.keysym)) Paste();
       [[fallthrough]];
