@@ -502,6 +502,8 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   FramesUntil([] { return Ask("Talk.isThere").boolean(); });
   Run("Talk.Say('road', 'x')");
   FramesUntil(says("'road'", "a b c me - -" + missed + " x"));
+  Run("table.insert(Talk.Thread('guild'), { notice = 'lost', time = 0, mid = 0 }) Talk.Say('guild', 'x')");
+  FramesUntil(says("'guild'", "- x"));
 
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
   post(28, "e");

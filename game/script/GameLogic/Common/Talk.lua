@@ -64,11 +64,12 @@ local function Add(thread, message)
       break
     end
   end
+  local isNew = not message.time
   message.time = message.time or all[1] and all[#all].time or 0
   local at = #all + 1
   local function IsLater(other)
     if other.time ~= message.time then return other.time > message.time end
-    return message.mid ~= 0 and (other.mid == 0 or other.mid > message.mid)
+    return message.mid ~= 0 and (other.mid == 0 and not isNew or other.mid > message.mid)
   end
   while at > 1 and IsLater(all[at - 1]) do at = at - 1 end
   table.insert(all, at, message)
