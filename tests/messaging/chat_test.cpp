@@ -392,8 +392,13 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   Run("panels:ShowPanel('chat_panel', false)");
   service.With([](Hub& hub) { hub.Post({Channel::Group, 8, 1, 3, 30, "Still there?", ""}); });
   FramesUntil([] { return Ask("Talk.Missed()").To<int>() == 2; });
-  Run("panels:ShowPanel('chat_panel', true)");
+  service.With([](Hub& hub) { hub.places[{Channel::Peer, 8}].openInfo = "Benny|1001|25"; });
+  Run("Player.name = 'Anne' panels:ShowPanel('chat_panel', true)");  // both have been at the door
   FramesUntil([] { return Ask("Said()").text().ends_with("|Hello|Still there?"); });
+  FramesUntil([] { return Ask("Talk.people[8].name").text() == "Benny"; });
+  FramesUntil([&] {
+    return service.With([](Hub& hub) { return hub.places[{Channel::Peer, 7}].openInfo.starts_with("Anne|"); });
+  });
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 1);  // the whisper
 
   const auto choose = [](int tab) {

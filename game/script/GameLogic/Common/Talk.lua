@@ -82,19 +82,24 @@ local function Plain(text, characters)
   return ExUIRichCommon.AsPlainText((Cut(text, characters):gsub("%c+", " "):gsub("\xF0\x9F[\x80-\xBF][\x80-\xBF]", "□")))
 end
 
---- Who is meant, as far as they have said: name, portrait and level. They are asked when they are first met.
-function Talk.Person(uid)
-  local person = Talk.people[uid]
-  if person then return person end
-  person = { name = Say("Somebody"), hero = 1003, level = 1 }
-  Talk.people[uid] = person
-  person.isAsked = Talk.client:GetUserPublicInfo(function(infos, code)
+local function AskWho(uid, person)
+  return Talk.client:GetUserPublicInfo(function(infos, code)
     local name, hero, level = (infos and infos[tostring(uid)] or ""):match("^(.-)|(%d+)|(%d%d?%d?)$")
     if name then person.name, person.level = Plain(name, 40), tonumber(level) end
     if ConfHero[tonumber(hero)] then person.hero = tonumber(hero) end
     person.isAsked = false
     Changed()
   end, { uid })
+end
+
+--- Who is meant, as far as they have said: name, portrait and level. They are asked when they are first met, and each
+--- time the player comes to the talk.
+function Talk.Person(uid)
+  local person = Talk.people[uid]
+  if person then return person end
+  person = { name = Say("Somebody"), hero = 1003, level = 1 }
+  Talk.people[uid] = person
+  person.isAsked = AskWho(uid, person)
   return person
 end
 
@@ -224,10 +229,14 @@ end
 
 -- --- Coming and going -------------------------------------------------------------------------------------------------
 
+local function TellWho()
+  Talk.client:SetUserInfo(Ignore, Player.DisplayName() .. "|" .. Player.heroes[1].id .. "|" .. Player.level)
+end
+
 local function LoggedIn()
   Talk.isThere, Talk.client = true, chat:GetClient()
   local client, uid = Talk.client, Player.talker
-  client:SetUserInfo(Ignore, Player.DisplayName() .. "|" .. Player.heroes[1].id .. "|" .. Player.level)
+  TellWho()
   client:GetBlacklist(function(uids) for _, blocked in ipairs(uids or {}) do Talk.blocked[blocked] = true end end)
   for _, group in pairs(groups) do
     client:AddGroupMembers(function()
@@ -290,7 +299,11 @@ local handlers = {
 
 --- Players are known by a number that they get when they first come.
 function Talk.Enter()
-  if Talk.isThere then return Talk.Count() end
+  if Talk.isThere then
+    TellWho()
+    for uid, person in pairs(Talk.people) do AskWho(uid, person) end
+    return Talk.Count()
+  end
   if not Talk.hears then
     Talk.hears = true
     local events = Game.Common.Events.ClientEventManager.GetInstance()
