@@ -512,7 +512,9 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
 
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
   post(28, "e");
+  service.With([](Hub& hub) { hub.users[7].lists["blacks"] = {9}; });
   Run("Player.Load() Talk.threads, Talk.isThere = {}, false Talk.Enter()");  // the game starts anew
+  FramesUntil([] { return Ask("Talk.peers[#Talk.peers]").To<int>() == 9; });
   FramesUntil(says("8", "a b c" + missed + " e"));
   FramesUntil(says("'road'", "a b c me" + missed + " x e"));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 2);

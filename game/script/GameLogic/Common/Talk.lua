@@ -237,7 +237,12 @@ local function LoggedIn()
   Talk.isThere, Talk.client = true, chat:GetClient()
   local client, uid = Talk.client, Player.talker
   TellWho()
-  client:GetBlacklist(function(uids) for _, blocked in ipairs(uids or {}) do Talk.blocked[blocked] = true end end)
+  client:GetBlacklist(function(uids)
+    for _, blocked in ipairs(uids or {}) do
+      Talk.blocked[blocked] = true
+      Talk.Befriend(blocked)  -- nowhere else can one listen to them again
+    end
+  end)
   for _, group in pairs(groups) do
     client:AddGroupMembers(function()
       chat:GetGroupMessage(group, true, kMost, 0, 0, 0, {}, kPatience)
