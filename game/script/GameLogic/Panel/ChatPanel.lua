@@ -11,7 +11,10 @@ local tabs = { [0] = "road", "guild", "friends", "news" }
 
 function ChatPanel:OnStart()
   self.channels.onClick = function(index) self:Choose(tabs[index]) end
-  self.written.onSubmit:Add(function() self:OnClickSend() end)
+  self.written.onSubmit:Add(function()
+    self:OnClickSend()
+    self.written.isSelected = true  -- whoever types goes on
+  end)
   self.onLink = function(kind, id)
     if kind == Words.hero then panels:ShowPanel("chat_hero_panel", true, "", "", id) end
     if kind == Words.voice then self:Listen(id) end
