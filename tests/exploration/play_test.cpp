@@ -5,6 +5,7 @@
 #include "engine/files/file.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/touch_camera.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -140,6 +141,17 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
   Frames(60);
   Run("GuildWar.Seek(0)");
   EXPECT_EQ(Ask<std::string>("Standing(300)"), early);
+
+  // Whoever holds the bar may take their time.
+  auto& panel = GameUIManager::GetInstance().GetPanel("guild_war_panel")->object();
+  const auto* const bar = panel.GetAllBelow<engine::UI::Slider>(false).at(0);
+  const engine::Vector3 middle = engine::UI::TouchCamera::camera()->WorldToScreen(bar->transform().position());
+  Touch(middle, Phase::Began);
+  Touch(middle, Phase::Stationary);
+  Frames(120);
+  EXPECT_NEAR(bar->value(), 0.5, 0.01);
+  Touch(middle, Phase::Ended);
+  engine::Input::touches.clear();
 
   // What is kept of it is damaged, and then nothing can be kept.
   EXPECT_EQ(Ask<int>("#WarRecord.Load(1, 7)"), 90);

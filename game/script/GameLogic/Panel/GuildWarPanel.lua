@@ -4,15 +4,22 @@ local GuildWarPanel = {}
 
 local GEWarMoves, faster = 5, { [1] = 4, [4] = 60 }
 
+--- While the player holds the bar, the clock does not move it.
 function GuildWarPanel:OnStart()
+  local groove = self.slider.transform:Find("groove").object
+  Engine.UI.EventListener.Get(groove).onPress:Add(function(_, isHeld) self.isHeld = isHeld end)
   self.slider.onDragFinished:Add(function()
+    self.isHeld = false
     if GuildWar.clock then GuildWar.Seek(self.slider.value) end
   end)
 end
 function GuildWarPanel:OnRegisterEvent()
   self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEWarMoves, function() self:Show() end)
 end
-function GuildWarPanel:OnShow() self:Show() end
+function GuildWarPanel:OnShow()
+  self.isHeld = false
+  self:Show()
+end
 
 function GuildWarPanel:Show()
   local clock, state = GuildWar.clock, GuildWar.state
@@ -27,7 +34,7 @@ function GuildWarPanel:Show()
     card:Find("name").object:GetComponent(Engine.UI.Label).text = Say(name)
     card:Find("points").object:GetComponent(Engine.UI.Label).text = Player.Write(state.points[camp])
   end
-  self.slider.value = clock.Percent
+  if not self.isHeld then self.slider.value = clock.Percent end
   self.play.spriteName = clock.Paused and "play" or "pause"
   self.speed.text = clock.Speed .. "×"
   local left = math.max(math.floor(clock.TotalTime - clock.LiveTime), 0)
