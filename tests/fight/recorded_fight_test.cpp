@@ -74,10 +74,12 @@ TEST_F(RecordedFights, EndTheSameHoweverFastTheyAreShown) {
 }
 
 TEST_F(RecordedFights, TellTheirCourseEvenToWhoeverSkipsThem) {
-  Read("Milestone");
-  Run("_, _, course = RecordedFight.Read(require('Fights/Milestone'))"
-      "course = course.fallen .. ' of ' .. #course.heroes .. ' in ' .. course.seconds");
-  EXPECT_EQ(Text("course"), "3 of 3 in 19.52");
+  for (const auto& [name, course] : {std::pair("Milestone", "3 of 3 in 19.52"), {"Toll", "0 of 3 in 7.58"}}) {
+    Read(name);
+    Run("_, _, course = RecordedFight.Read(require('Fights/" + std::string(name) + "'))");
+    Run("course = course.fallen .. ' of ' .. #course.heroes .. ' in ' .. course.seconds");
+    EXPECT_EQ(Text("course"), course);
+  }
 }
 
 TEST_F(RecordedFights, KeepWhatIsSaidOfBuffsWhenTheyAreDecidedHere) {

@@ -156,7 +156,8 @@ function Fight:Frames(story)
       Close()
       number, self.actions, self.rages = here, {}, {}
     end
-    self.seconds, self.delay = time, Thousandths(math.max(time - here * kFrame, 0))
+    if word ~= "loses" then self.seconds = time end  -- buffs may outlast the fight
+    self.delay = Thousandths(math.max(time - here * kFrame, 0))
     local done, problem = pcall(function()
       local act = words[word] or error("there is no word " .. tostring(word), 0)
       act(self, self:Find(name), table.unpack(line, 4))
