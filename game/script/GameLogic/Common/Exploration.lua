@@ -296,6 +296,13 @@ function Map:Heal(share, id)
   Exploration.Changed()
 end
 
+--- The level at which a hero fights there, and the health that this makes, with what has been wished for.
+function Map:Blessed(hero)
+  local wish = self:Record().wish
+  local level = hero.level + (wish == 2 and 2 or 0)
+  return level, Player.Strength(hero, level).health * (wish == 1 and 1.2 or 1)
+end
+
 function Map:Monsters(node)
   require("GameConfig/Data/ConfMonsterGroup")
   return ConfMonsterGroup[_G[self.sheets .. "Monster"][node.ObjectId].monster_group_id].monster_list
@@ -303,13 +310,12 @@ end
 
 function Map:Fight(node)
   if RecordedFight.IsOn() then return end
-  local heroes, enemies, wish = {}, {}, self:Record().wish
+  local heroes, enemies = {}, {}
   for _, place in ipairs(Player.LineUp()) do
     local slot, hero = table.unpack(place)
     local health = self:Health(hero.id)
     if health > 0 then
-      local level = hero.level + (wish == 2 and 2 or 0)
-      local most = Player.Strength(hero, level).health * (wish == 1 and 1.2 or 1)
+      local level, most = self:Blessed(hero)
       heroes[#heroes + 1] = {
         hero = hero.id, outfit = hero.outfit, level = level, place = kPlaces[slot], health = math.ceil(most * health),
       }

@@ -36,9 +36,9 @@ function JourneyPlacePanel:OnShow(place)
   end
 end
 
-local function Strength(hero, level, share)
-  local can = Player.Strength({ id = hero }, level)
-  return math.floor((can.health + 4 * can.attack + 2 * can.defence) * share)
+local function Strength(hero, level, most, share)
+  local can = Player.Strength(hero, level)
+  return math.floor(((most or can.health) + 4 * can.attack + 2 * can.defence) * (share or 1))
 end
 
 function JourneyPlacePanel:ShowFoes()
@@ -48,9 +48,11 @@ function JourneyPlacePanel:ShowFoes()
     card:SetActive(monster ~= nil)
     if monster then Part(card, "portrait", Engine.UI.Sprite).spriteName = pictures[monster.hero_id] or "foe_mossling" end
   end
-  for _, monster in ipairs(monsters) do theirs = theirs + Strength(monster.hero_id, self.map.level, 1) end
+  for _, monster in ipairs(monsters) do theirs = theirs + Strength({ id = monster.hero_id }, self.map.level) end
   for _, place in ipairs(Player.LineUp()) do
-    ours = ours + Strength(place[2].id, place[2].level, self.map:Health(place[2].id))
+    local hero = place[2]
+    local level, most = self.map:Blessed(hero)
+    ours = ours + Strength(hero, level, most, self.map:Health(hero.id))
   end
   self.strength.value = ours / math.max(ours + theirs, 1)
   self.ours.text, self.theirs.text = Say("You {0}", Player.Write(ours)), Say("They {0}", Player.Write(theirs))
