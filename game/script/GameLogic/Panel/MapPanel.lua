@@ -4,7 +4,7 @@
 require("GameLogic/Common/Exploration")
 local MapPanel = {}
 
-local GEMapChanged, kLamps, kEdge = 5, 6, { x = 560, y = 200 }
+local GEMapChanged, kLamps, kEdge = 5, 6, { x = 540, y = 145 }
 
 function MapPanel.New(map)
   local Panel = {}
