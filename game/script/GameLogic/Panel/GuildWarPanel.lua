@@ -43,15 +43,20 @@ function GuildWarPanel:Show()
   self.next.text = target and Say("To number {0}", target[2] + 1) or Say("Touch a mark on the map")
 end
 
---- A crest where something has changed hands, at most as many as there are.
+local function Crest(place)
+  return place.object:GetComponent(Engine.UI.Sprite)
+end
+
+--- The crests of some who have fought, at most as many as there are.
 function GuildWarPanel:ShowFights()
   local marks, shown = self.fights.transform, 0
   for i = 1, #GuildWar.fights, 17 do
     local mark = shown < marks.childCount and marks:GetChild(shown)
     if not mark then break end
     shown = shown + 1
-    local time = GuildWar.fights[i].time
+    local time, guild = GuildWar.fights[i].time, self["guild" .. GuildWar.fights[i].camp]
     mark.object:SetActive(time <= GuildWar.clock.LiveTime)
+    Crest(mark).color = Crest(guild.transform:Find("crest")).color
     mark.localPosition = { x = 520 * (time / WarRecord.kSeconds - 0.5), y = 19, z = 0 }
   end
 end
