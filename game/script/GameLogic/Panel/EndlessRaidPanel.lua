@@ -23,7 +23,7 @@ function EndlessRaidPanel:OnShow()
   for i, gift in ipairs(gifts) do
     local card = self.gifts.transform:Find("gift" .. i)
     card:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = gift[1]
-    card:Find("count").object:GetComponent(Engine.UI.Label).text = tostring(gift[2])
+    card:Find("count").object:GetComponent(Engine.UI.Label).text = Player.Write(gift[2])
   end
   local first = math.max(gate - kBehind, 1)
   for i = 1, kGates do
