@@ -88,6 +88,7 @@ class Exploring : public support::Client {
 
 TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   Enter("Journey");
+  EXPECT_EQ(Ask<std::string>("Journey:Describe(Journey:Next())"), "Somebody sits here") << "nobody needs soup yet";
   Explore("journey_panel", "Journey:Share() > 0.5");
   const std::string record = "#Journey:Record().done * 1000 + #Journey:Record().open";
   const int done = Ask<int>(record), node = Ask<int>("Journey:Record().node");

@@ -243,7 +243,7 @@ function Map:Next()
       local node = self.data:GetNodeData(id)
       local _, steps = self:Beside(node)
       if steps and kind.CanWait and kind.CanWait(self, node) then
-        later = { node, steps }
+        later = later or { node, steps }
       elseif steps and (not least or steps < least) then
         next, least = node, steps
       end

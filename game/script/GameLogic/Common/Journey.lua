@@ -18,6 +18,14 @@ local function Meet(map, node)
   require("GameLogic/Common/Shore"):Enter()
 end
 
+--- Soup and water come last while nobody needs them: each is there once.
+local function IsEverybodyWell(map)
+  for _, health in pairs(map:Record().health) do
+    if health < 1 then return false end
+  end
+  return true
+end
+
 Journey = Journey or Exploration.New {
   name = "journey", scene = 11, map = 1, first = 145, level = 20, title = "Hills behind the inn",
   sheets = "ConfJourney", data = data, logic = logic, events = { tap = 1291, stop = 1292, view = 1296 },
@@ -33,7 +41,7 @@ Journey = Journey or Exploration.New {
     [4] = { "ObstacleController", icon = "place_crank", verb = "Turn it", Do = function(map, node) map:Turn(node) end },
     [7] = { "Buffstatue", icon = "place_shrine", verb = "Make a wish",
       Do = function(map, node) panels:ShowPanel("journey_wish_panel", true, "", "", { map = map, node = node }) end },
-    [8] = { "Camp", icon = "place_camp", verb = "Stay the night",
+    [8] = { "Camp", icon = "place_camp", verb = "Stay the night", CanWait = IsEverybodyWell,
       Do = function(map, node)
         map:Heal(1)
         map:Finish(node.Id)
@@ -41,7 +49,7 @@ Journey = Journey or Exploration.New {
     [9] = { "NPC", icon = { "place_people", "place_shop", "place_gateway" }, verb = "Say hello", Do = Meet,
       Again = function(node) return node.ObjectId ~= kTraveller end,
       CanWait = function(_, node) return node.ObjectId == kGateway end },
-    [10] = { "Spring", icon = "place_well", verb = "Drink",
+    [10] = { "Spring", icon = "place_well", verb = "Drink", CanWait = IsEverybodyWell,
       Do = function(map, node)
         map:Heal(0.5)
         map:Finish(node.Id)
