@@ -51,6 +51,7 @@ function GuildWar.Begin(war)
   clock.CurrentTime = clock.LiveTime
   clock.Enabled = true
   GuildWar.clock, GuildWar.scene.Timeline = clock, clock
+  GuildWar.scene:ClearActorInstances()  -- who is still on the way was sent in the last war
   GuildWar.Draw()
 end
 
