@@ -97,9 +97,16 @@ TEST_F(Widgets, ADoubleClickHitsNothingThatTheFirstClickHasBrought) {
     ++clicks;
     clicked.SetActive(false);
   });
-  Frames(1);
-  for (int i = 0; i < 2; ++i) Click(behind.object());
-  EXPECT_EQ(clicks, 0);
+  const Vector3 place = behind.transform().position();
+  for (const float frame : {0.05f, 1.0f}) {  // seconds; slow devices take longer than who clicks twice
+    front.object().SetActive(true);
+    Frames(8);
+    Click(behind.object());
+    Touch(Input::Touch::Phase::Began, place, frame);
+    Touch(Input::Touch::Phase::Ended, place);
+    Input::touches.clear();
+    EXPECT_EQ(clicks, 0) << frame;
+  }
   Frames(8);
   Click(behind.object());
   EXPECT_EQ(clicks, 1);

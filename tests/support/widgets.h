@@ -41,10 +41,10 @@ struct WidgetTest : Base {
     sprite.SetHeight(height);
     return sprite;
   }
-  void Touch(Input::Touch::Phase phase, Vector3 world) {
+  void Touch(Input::Touch::Phase phase, Vector3 world, float seconds = 0.05f) {
     const Vector3 point = eye.WorldToScreen(world);
     Input::touches = {{0, {point.x, point.y}, phase}};
-    Base::Frames(1);
+    Base::Frames(1, seconds);
   }
   void Hold(const SceneObject& object, int frames) {
     Touch(Input::Touch::Phase::Began, object.transform().position());

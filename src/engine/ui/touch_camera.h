@@ -71,7 +71,8 @@ class TouchCamera final : public Component {
   struct Click {
     Ptr<SceneObject> object;
     Vector2 place;
-    float time;       // real time
+    float time;  // real time
+    int frame;
     bool isDouble;    // the second one on it
     bool hitNothing;  // but perhaps the world behind the interface
   };
