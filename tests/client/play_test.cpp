@@ -317,7 +317,9 @@ TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {
     Player.Load()
     Player.Today()
     assert(Player.raidWon == 7 and Player.raidTries == 0 and Player.treats.cake)
-    os.date = function() return "tomorrow" end
+    os.date = function() return "2000-01-01" end  -- somebody has put the clock back
+    assert(not Raid.Hit() and Player.treats.cake)
+    os.date = function() return "2000-01-02" end
     assert(Raid.Hit() and Player.raidTries == 1 and not Player.treats.cake))");
 }
 

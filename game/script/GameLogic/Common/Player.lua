@@ -104,8 +104,8 @@ end
 --- What there is once a day comes back with the next one.
 function Player.Today()
   local day = os.date("%Y-%m-%d")
-  if day == Player.day then return end
-  Player.day, Player.raidTries, Player.treats = day, start.raidTries, {}
+  if day > Player.day then Player.raidTries, Player.treats = start.raidTries, {} end
+  Player.day = day  -- an earlier one once somebody has put the clock back
 end
 
 -- --- Coins and gems ---------------------------------------------------------------------------------------------------
