@@ -33,7 +33,7 @@ bool HasRoom() {
       if (file.is_regular_file()) size += file.file_size();
     }
   });
-  return engine::HasRoom(engine::Application::dataPath(), size);
+  return engine::HasRoom(engine::Application::dataPath() + "/", size);  // the folder may be a disk of its own
 }
 
 }  // namespace
