@@ -16,14 +16,14 @@ namespace {
 // Where the sample game looks for its servers, and for other players.
 constexpr std::uint16_t kPort = 8400, kTalkPort = 13321;
 
-/// What a small package carries: scenes, the road on which the game begins, cameras, panels and films with all that
-/// they need. Figures, sounds and effects come later.
+/// What a small package carries: scenes, the road on which the game begins, cameras, the shadows under heroes, panels
+/// and films with all that they need. Figures, sounds and effects come later.
 std::set<std::string> FirstNeeds(const tools::GameContent& content) {
   std::set<std::string> names{"assetbundles"};
   assets::Archive* const list = assets::Archive::Open(content.archives().at("assetbundles"));
   const auto* const manifest = list ? list->Load<assets::Manifest>("assetbundlemanifest") : nullptr;
   if (!manifest) throw std::runtime_error("the package does not say which archives need others");
-  constexpr std::string_view kCarried[] = {"scene/", "scenes/", "camera/", "ui/panel/", "ui/video/"};
+  constexpr std::string_view kCarried[] = {"scene/", "scenes/", "camera/", "template/", "ui/panel/", "ui/video/"};
   for (const auto& [name, bytes] : content.archives()) {
     if (std::ranges::none_of(kCarried, [&](std::string_view folder) { return name.starts_with(folder); })) continue;
     names.insert(name);
