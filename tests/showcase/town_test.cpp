@@ -336,8 +336,11 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   EXPECT_EQ(Ask("Player.oil"), "36");
   Frames(30);
   twice(1120, 652);  // the lamp's own button lies behind that
+  Frames(8);
+  Click(1120, 652);  // also for whoever has clicked from guest to guest
   EXPECT_EQ(Top(), "hero_summon_race_panel");
   EXPECT_EQ(Ask("Player.oil"), "36");
+  Frames(20);
   Click(886, 650);
   leave("hero_summon_race_panel");
 

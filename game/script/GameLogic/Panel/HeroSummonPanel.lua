@@ -57,9 +57,13 @@ function HeroSummonPanel:Welcome(row)
   self.who:SetActive(true)
 end
 
+--- After the last one the lamp rests a moment: its button for ten more lies below this one.
 function HeroSummonPanel:OnClickWelcome()
   if self.coming then return end
-  if self.place == #self.guests then return panels:ShowPanel("hero_summon_panel", false) end
+  if self.place == #self.guests then
+    Util.IsDoubled("lamp", 1.5)
+    return panels:ShowPanel("hero_summon_panel", false)
+  end
   self.place = self.place + 1
   self:Reveal()
 end

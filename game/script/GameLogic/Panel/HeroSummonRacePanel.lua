@@ -57,7 +57,7 @@ function HeroSummonRacePanel:ShowOil()
 end
 
 function HeroSummonRacePanel:Light(times)
-  if self.lit then return end
+  if self.lit or Util.IsDoubled("lamp") then return end
   if self.land == kLocked then return Util.Tell(lands[kLocked][2], "lamp_off") end
   local guests = Lamp.Light(self.land, times)
   if not guests then return end
