@@ -79,6 +79,7 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
     Until([] { return IsOpen("menu_panel"); });
     ExpectNoErrors();
   }
+  Run("assert(Player.rewards > 2, 'the chest is never filled')");
   Run("Player.site, Player.kills = 2001, 30 IdleBattle.Start()");  // enough to go on to the next site
   coins = Coins();
   GameFramework::GetInstance().StartUp(true);

@@ -12,9 +12,9 @@ FightResult.gains = { Boss = { victory = kVictory, defeat = kDefeat }, Map = { v
 local kWatched = { title = "So that is how", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
 
---- The boss is behind them, and the next mile is dark.
+--- The boss is behind them, the next mile is dark, and there is something in the chest again.
 local function GoOn()
-  Player.mile, Player.lamps = Player.mile + 1, 0
+  Player.mile, Player.lamps, Player.rewards = Player.mile + 1, 0, Player.rewards + 1
 end
 
 --- What the result panel shows. Fights of others only please.

@@ -40,7 +40,7 @@ function MenuPanel:ShowPlayer()
   self.coins.text, self.gems.text = Player.Write(Player.coins), Player.Write(Player.gems)
   self.income.text = Say("{0} a monster", IdleBattle.coins)
   self.rewards:SetActive(Player.rewards > 0)
-  self.rewardCount.text = tostring(Player.rewards)
+  self.rewardCount.text = tostring(math.min(Player.rewards, 99))
   self:ShowMissed()
 end
 function MenuPanel:ShowMissed()
