@@ -229,7 +229,7 @@ return {
   ["You {0}"] = "你们 {0}",
   ["They {0}"] = "他们 {0}",
   ["Then there is a fight"] = "然后就打起来了",
-  ["It costs nothing"] = "不花钱",
+  ["It costs nothing"] = "不花钱", ["Nobody needs it yet"] = "现在还没有人需要",
   ["It costs {0} flour"] = "要 {0} 份面粉",
   ["Push"] = "推",
   ["It does not move. There must be a crank."] = "推不动。一定有个摇柄。",

@@ -41,7 +41,7 @@ Journey = Journey or Exploration.New {
     [4] = { "ObstacleController", icon = "place_crank", verb = "Turn it", Do = function(map, node) map:Turn(node) end },
     [7] = { "Buffstatue", icon = "place_shrine", verb = "Make a wish",
       Do = function(map, node) panels:ShowPanel("journey_wish_panel", true, "", "", { map = map, node = node }) end },
-    [8] = { "Camp", icon = "place_camp", verb = "Stay the night", CanWait = IsEverybodyWell,
+    [8] = { "Camp", icon = "place_camp", verb = "Stay the night", CanWait = IsEverybodyWell, heals = true,
       Do = function(map, node)
         map:Heal(1)
         map:Finish(node.Id)
@@ -49,7 +49,7 @@ Journey = Journey or Exploration.New {
     [9] = { "NPC", icon = { "place_people", "place_shop", "place_gateway" }, verb = "Say hello", Do = Meet,
       Again = function(node) return node.ObjectId ~= kTraveller end,
       CanWait = function(_, node) return node.ObjectId == kGateway end },
-    [10] = { "Spring", icon = "place_well", verb = "Drink", CanWait = IsEverybodyWell,
+    [10] = { "Spring", icon = "place_well", verb = "Drink", CanWait = IsEverybodyWell, heals = true,
       Do = function(map, node)
         map:Heal(0.5)
         map:Finish(node.Id)

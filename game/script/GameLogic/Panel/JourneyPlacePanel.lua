@@ -22,7 +22,8 @@ function JourneyPlacePanel:OnShow(place)
   self.icon.spriteName = icon
   Part(self.picture, "icon", Engine.UI.Sprite).spriteName = icon
   self.picture:SetActive(not kind.isFight)
-  local hint = kind.isFight and "Then there is a fight" or kind.flour and "It costs {0} flour" or "It costs nothing"
+  local hint = kind.isFight and "Then there is a fight" or kind.flour and "It costs {0} flour"
+    or kind.heals and kind.CanWait(self.map) and "Nobody needs it yet" or "It costs nothing"
   self.go.text, self.hint.text = Say(kind.verb), Say(hint, kind.flour)
   self.foes:SetActive(kind.isFight == true)
   if kind.isFight then self:ShowFoes() end
