@@ -33,7 +33,7 @@ return {
 
   -- Heroes
   ["All"] = "全部", ["Road"] = "大路", ["Forest"] = "森林", ["Beasts"] = "野兽",
-  ["Still dark"] = "还没点灯", ["Lit"] = "已经点灯",
+  ["Still dark"] = "还没点灯", ["Nobody home"] = "没人在家",
   ["mile {0}"] = "第 {0} 里",
   ["Health"] = "生命", ["Attack"] = "攻击", ["Defence"] = "防御",
   ["Health  +{0}\nAttack  +{1}\nDefence  +{2}"] = "生命  +{0}\n攻击  +{1}\n防御  +{2}",

@@ -12,7 +12,7 @@ function HeroCard:OnInitItem(index, entry)
   if not hero then
     local isLit = entry.mile < Player.mile
     self.lamp.spriteName = isLit and "lamp_on" or "lamp_off"
-    self.words.text, self.mile.text = Say(isLit and "Lit" or "Still dark"), Say("mile {0}", entry.mile)
+    self.words.text, self.mile.text = Say(isLit and "Nobody home" or "Still dark"), Say("mile {0}", entry.mile)
     return
   end
   local row = ConfHero[hero.id]
