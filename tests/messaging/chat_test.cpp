@@ -383,6 +383,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   FramesUntil(says("#1# #\u200b1,900,900#\u200b \\\u200bn[\u200bFF0000][E=2,1003]\u200b[24787A]Ulm[/E][-]"));
   EXPECT_LT(Ask("#Talk.Show(('x'):rep(5000))").To<int>(), 500);
   EXPECT_EQ(Ask("Talk.Show('\\u{1F600}\\u{1F389} 好')").text(), "□□ 好");
+  EXPECT_EQ(Ask("Talk.Show('\\u{2764}★ \\u{5E9}\\u{E2A} ñЖ♥한')").text(), "□★ □□ ñЖ♥한");
 
   Run("Panel():GetComponentsBelow(Engine.UI.InputField, false)[1].value = 'Hello' Click('Send')");
   FramesUntil([] { return Ask("Said()").text().ends_with("|Hello"); });

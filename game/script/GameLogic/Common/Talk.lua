@@ -76,10 +76,20 @@ local function Add(thread, message)
   if #all > kMost then table.remove(all, 1) end
 end
 
---- What others wrote, on one line and not endless, with nothing that labels take for tags. No typeface has the emoji of
---- phones; without a box for each, nothing would be seen of them.
+--- No typeface has the emoji of phones, nor Hebrew, Arabic, Hindi, Thai and their neighbours. Without a box for each
+--- letter, nothing would be seen of them.
+local missing = {
+  "\xF0\x9F[\x80-\xBF][\x80-\xBF]", "\xE2[\x98\x9A-\x9E\xAD][\x80-\xBF]",
+  "[\xD5-\xDF][\x80-\xBF]", "\xE0[\xA0-\xBF][\x80-\xBF]",
+}
+local kThere = "★☆☎☏☜☞⚀⚁⚂⚃⚄⚅✓✔✕✖✘✧"  -- among them
+local function Box(letter) return not kThere:find(letter, 1, true) and "□" end
+
+--- What others wrote, on one line and not endless, with nothing that labels take for tags.
 local function Plain(text, characters)
-  return ExUIRichCommon.AsPlainText((Cut(text, characters):gsub("%c+", " "):gsub("\xF0\x9F[\x80-\xBF][\x80-\xBF]", "□")))
+  text = Cut(text, characters):gsub("%c+", " ")
+  for _, letters in ipairs(missing) do text = text:gsub(letters, Box) end
+  return ExUIRichCommon.AsPlainText(text)
 end
 
 local function AskWho(uid, person)
