@@ -519,6 +519,15 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   FramesUntil(says("8", "a b c" + missed + " e"));
   FramesUntil(says("'road'", "a b c me" + missed + " x e"));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 2);
+
+  service.With([](Hub& hub) { hub.Post({Channel::Peer, 9, 7, 29, 30, "sorry", ""}); });
+  post(30, "f");
+  FramesUntil([] { return Ask("Said(8)").text().ends_with(" f"); });
+  EXPECT_EQ(Ask("Said(9)").text(), "");
+  const std::size_t comings = service.Asked("addgroupmembers").size();
+  Run("Talk.Block(9, false)");
+  FramesUntil(says("9", "sorry"));
+  EXPECT_EQ(service.Asked("addgroupmembers").size(), comings) << "not only when the player comes again";
 }
 
 /// Whoever has scrolled up, until they say something themselves.

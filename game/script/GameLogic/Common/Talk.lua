@@ -197,16 +197,17 @@ end
 
 -- --- Friends and others -----------------------------------------------------------------------------------------------
 
+local function ReadPeer(uid)
+  chat:GetP2PMessage(uid, true, kMost, 0, 0, 0, {}, kPatience)
+end
 function Talk.Block(uid, block)
   Talk.blocked[uid] = block or nil
   if not Talk.isThere then return end
   if block then Talk.client:AddBlacklist(Ignore, { uid }) else Talk.client:DeleteBlacklist(Ignore, { uid }) end
+  if not block then ReadPeer(uid) end  -- since a restart only one's own words were kept
   Changed(uid)
 end
 
-local function ReadPeer(uid)
-  chat:GetP2PMessage(uid, true, kMost, 0, 0, 0, {}, kPatience)
-end
 function Talk.Befriend(uid)
   for _, peer in ipairs(Talk.peers) do
     if peer == uid then return end
