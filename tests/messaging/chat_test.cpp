@@ -430,8 +430,17 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   }
   EXPECT_LT(Ask("Said()").text().size(), 1000);
 
+  service.With([](Hub& hub) { hub.Post({Channel::Group, 8, 1, 7, 40, R"({"url":"http://a/b"})", ""}); });
+  Run(R"(
+    local message = { from = 8, about = "picture 7" }
+    function Find() url = nil Talk.FindFile("road", message, function(file) url = file.url end) end
+    Find())");
+  FramesUntil([] { return !Ask("url").isNil(); });
+
   service.With([](Hub& hub) { hub.KickOut(7); });
   FramesUntil([] { return !Ask("Talk.isElsewhere").isNil(); });
+  Run("Find()");
+  EXPECT_EQ(Ask("url or ''").text(), "http://a/b") << "whoever has seen a picture still can";
   Run("Click('Send') Click('Voice') Click('Block') Talk.Count()");
   Frames(5);
   for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;

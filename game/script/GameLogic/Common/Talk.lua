@@ -185,13 +185,16 @@ function Talk.SendFile(thread, words, kind, rest, ...)
   if not send(client, Arrived, group or thread, ...) then Arrived() end  -- the line is away
 end
 
---- Calls back with what is known of the file that a message tells of.
+--- Calls back with what is known of the file that a message tells of; once known, also while the line is away.
 function Talk.FindFile(thread, message, found)
+  if message.file then return found(message.file) end
   local mid = math.tointeger(tonumber(message.about:match("^%a+ (%d+)")))
   if not mid or not Talk.client then return end
   local to = groups[thread] or (message.from == Player.talker and thread or Player.talker)
   Talk.client:GetMessage(function(file, code)
-    if code == 0 and file.fileInfo and file.fileInfo.url:find("^https?://") then found(file.fileInfo) end
+    if code ~= 0 or not file.fileInfo or not file.fileInfo.url:find("^https?://") then return end
+    message.file = file.fileInfo
+    found(message.file)
   end, message.from, to, mid, groups[thread] and Group or Peer)
 end
 
