@@ -2,6 +2,7 @@
 #include "engine/ui/button_handler.h"
 #include "platform/vell_settings.h"
 #include "render/sound/audio_mix.h"
+#include "render/sound/map_music.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "tests/support/client.h"
@@ -18,6 +19,7 @@ class Sounds : public support::Client {
     Start();
     Frames(2);
     manager().StopAllSounds();
+    MapMusic::GetInstance().Forget();
   }
   ~Sounds() override {
     for (const auto& wish : std::exchange(wishes, {})) wish->Release();
@@ -138,6 +140,15 @@ TEST_F(Sounds, AreAsLoudAsThePlayerLikes) {
   EXPECT_FLOAT_EQ(music->source()->volume, 0.2f);
   manager().SetAllSoundVolumeByType(ECustomSoundType::BackgroundMusic, 0.9f);
   EXPECT_FLOAT_EQ(music->source()->volume, 0.2f);
+}
+
+TEST_F(Sounds, GoOnWithoutAGapWhenTheyHaveNoEnd) {
+  SoundInfoData& wish = Wish("hit");
+  wish.audioPlayTimes = -1;
+  const Heard sound = Playing(wish);
+  for (int i = 0; i < 20; ++i, Frames(1)) EXPECT_TRUE(sound && sound->source()->isPlaying()) << i;
+  sound->StopSound();
+  EXPECT_FALSE(Playing(Wish("hit"))->source()->loop) << "the next one from the pool";
 }
 
 TEST_F(Sounds, OfTheInterfaceHaveNumbers) {

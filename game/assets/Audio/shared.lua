@@ -21,6 +21,9 @@ local function Tune(name, beat, voices)
     end
     longest = math.max(longest, at)
   end
+  for _, note in ipairs(notes) do  -- the last ones fade before it all begins again
+    note[4] = math.min(note[4], longest * beat - note[3] - 0.05)
+  end
   return AudioClip { name = name, seconds = longest * beat, notes = notes }
 end
 

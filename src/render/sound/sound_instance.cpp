@@ -118,7 +118,7 @@ void SoundInstance::Repeat() {
     state_ = EState::WillPlay;
   } else {
     state_ = EState::Playing;
-    StartPlayback();
+    if (!source_ || !source_->loop || !source_->isPlaying()) StartPlayback();
   }
 }
 
@@ -135,6 +135,7 @@ void SoundInstance::StartPlayback() {
     source_->group = AudioMix::GetInstance().GetAudioMixGroupType(static_cast<AudioMixGroupType>(audioType_));
   }
   source_->Stop();
+  source_->loop = playCount_ == -1 && offset == 0;  // without a gap between two passes
   source_->SetTime(std::max(offset, 0.0f));
   source_->Play();
 }
@@ -180,7 +181,7 @@ void SoundInstance::OnRelease() {
   source_->Stop();
   source_->clip = nullptr;
   source_->group = nullptr;
-  source_->mute = false;
+  source_->mute = source_->loop = false;
   source_->object().SetActive(false);
 }
 
