@@ -1,5 +1,7 @@
 #include "engine/audio/audio.h"
 
+#include <ranges>
+
 #include "engine/ui/lumo_ex_tools.h"
 #include "tests/support/world.h"
 
@@ -102,6 +104,25 @@ TEST_F(AudioTest, GroupsAndDistanceMakeQuieter) {
   source.transform().localPosition = {25.5f, 0, 0};  // half-way from 1 to 50
   Frames(1);
   EXPECT_NEAR(Loudest(), 0.25f, 1e-3f);
+}
+
+/// Such as a skill that strikes everybody.
+TEST_F(AudioTest, ManySoundsAtOnceAreNotCutOff) {
+  const auto clip = AudioClip::Create("tone", 8000, 1, 8000);
+  std::vector<float> tone(8000);
+  for (std::size_t i = 0; i < tone.size(); ++i) tone[i] = 0.9f * std::sin(0.7f * static_cast<float>(i));
+  clip->SetData(tone);
+  std::vector<AudioSource*> sources;
+  for (int i = 0; i < 6; ++i) sources.push_back(&Add(*clip));
+  Frames(10, 0.02f);
+  const auto isCut = [](float sample) { return std::abs(sample) >= 1; };
+  EXPECT_LT(std::ranges::count_if(heard_, isCut), static_cast<std::ptrdiff_t>(heard_.size() / 100));
+  EXPECT_GT(Loudest(), 0.9f);
+  for (AudioSource* const source : sources | std::views::drop(1)) source->Stop();
+  Frames(15, 0.02f);
+  heard_.clear();
+  Frames(2, 0.02f);
+  EXPECT_NEAR(Loudest(), 0.9f, 0.02f) << "the last one is as loud as ever";
 }
 
 TEST_F(AudioTest, TheInterfacePlaysSoundsOnceUnlessItIsSilent) {

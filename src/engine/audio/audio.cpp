@@ -16,6 +16,22 @@ constexpr unsigned kBytesASecond = Audio::kFrequency * 2 * sizeof(float);
 constexpr unsigned kLead = kBytesASecond / 12;  // played before the next frame has to be there
 constexpr unsigned kMost = kBytesASecond / 4;   // more than that would be heard too late
 
+/// Takes everything back for a moment when too much sounds at once: cut off at full scale, it would crackle.
+void Limit(std::vector<float>& stereo) {
+  constexpr float kRecovery = 4.0f / Audio::kFrequency;  // of the full volume, a moment
+  static float share = 1;
+  float loudest = 1;
+  for (const float sample : stereo) loudest = std::max(loudest, std::abs(sample));
+  const std::size_t moments = stereo.size() / 2;
+  const float before = share;
+  share = std::min(1 / loudest, before + kRecovery * static_cast<float>(moments));
+  const std::size_t way = share < before ? std::min<std::size_t>(moments, Audio::kFrequency / 1000) : moments;
+  for (std::size_t i = 0; i < stereo.size(); ++i) {
+    const float passed = i / 2 < way ? static_cast<float>(i / 2) / static_cast<float>(way) : 1;
+    stereo[i] = std::clamp(stereo[i] * Lerp(before, share, passed), -1.0f, 1.0f);
+  }
+}
+
 }  // namespace
 
 float AudioGroup::factor() const {
@@ -124,7 +140,7 @@ bool Audio::Open() {
 }
 
 void Audio::Play(std::vector<float>& stereo) {
-  for (float& sample : stereo) sample = std::clamp(sample, -1.0f, 1.0f);
+  Limit(stereo);
   if (tap) tap(stereo);
   if (!device_) return;
   const unsigned waiting = SDL_GetQueuedAudioSize(device_);
