@@ -41,7 +41,7 @@ local function HeroCard(script)
       Widget { width = 148, height = 234 },
       BoxCollider {},
       DragScrollView {},
-      Button { onClick = "OnClicked" },
+      Button { audioType = 1, onClick = "OnClicked" },
     },
     Object "hero" {
       Picture("frame", "card", 0, 0, 148, 234, 3),

@@ -57,7 +57,10 @@ local function TextButton(name, words, x, y, width, height, look)
     position = Place(x, y, width, height),
     Sprites(sprite, width, height, look.depth or 6),
     BoxCollider {},
-    Button { onClick = not look.held and "OnClicked" or nil, pressedSprite = look.pressed or sprite .. "_down" },
+    Button {
+      onClick = not look.held and "OnClicked" or nil, pressedSprite = look.pressed or sprite .. "_down",
+      audioType = look.held and 0 or 1,
+    },
     Object "label" {
       position = { look.shift or 0, look.raise or 4 },
       Label {
@@ -78,7 +81,7 @@ local function CloseButton(x, y)
     position = Place(x, y, 64, 64),
     Sprites("close", 64, 64, 12),
     BoxCollider { size = { 84, 84 } },
-    Button { onClick = "OnCloseClick", clickIsScale = true },
+    Button { audioType = 1, onClick = "OnCloseClick", clickIsScale = true },
     EscapeButton {},
   }
 end
