@@ -15,6 +15,7 @@ end
 StateLogin = StateLogin or NewState {
   OnEnter = function()
     Util.ShowSurely("login_panel", StateLogin)
+    MapManager.GetInstance():PlaySceneMusic("login", "", true)
     events:RegisterEvent(GELoadSceneEnd, OpenEye)
   end,
   OnExit = function()
