@@ -180,7 +180,7 @@ void OfflineBattleLogic::ShowNextCharacter(std::size_t index) {
   if (hero->actorInstance()) hero->actorInstance()->SetVisible(true);
   hero->OnBlackShadow(Common::GlobalDefine::BALCK_SHADOW_NAME);
   hero->effects().Play("Player/fx_nm_chuxianjuese1", 2, Entity::EAttachMode::Spawn, 1);
-  Common::Sound::SoundManager::GetInstance().PlaySound("hero_born");
+  if (!IsHidden()) Common::Sound::SoundManager::GetInstance().PlaySound("hero_born");
 }
 
 // --- The story, and the way to the first fight ----------------------------------------------------------------------

@@ -10,6 +10,7 @@
 #include "common/time/game_coroutine.h"
 #include "core/parse.h"
 #include "engine/clock.h"
+#include "engine/graphics/camera.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
@@ -124,6 +125,12 @@ bool OfflineBattleLogic::IsCreateCharComplete() const {
 
 bool OfflineBattleLogic::IsPaused() const {
   return isPaused_ && Common::presentMap.IsHangUp();
+}
+bool OfflineBattleLogic::IsHidden() {
+  if (!HasInstance() || !Common::presentMap.IsHangUp()) return false;
+  const auto* const eye = TPCamera::Find();
+  const auto& cover = engine::Camera::cover;
+  return GetInstance().IsPaused() || (eye && !eye->active()) || (cover && cover->activeAndEnabled());
 }
 void OfflineBattleLogic::SetPauseProcess(bool paused) {
   isPaused_ = paused;

@@ -74,8 +74,8 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
   // --- Pauses --------------------------------------------------------------------------------------------------------
 
   bool IsPaused() const;
-  /// Whether a panel covers its map: nobody hears its fights.
-  static bool IsHidden() { return HasInstance() && GetInstance().IsPaused(); }
+  /// Whether a panel or a stage covers its map: nobody hears its fights.
+  static bool IsHidden();
   bool pauseProcess() const { return isPaused_; }
   void SetPauseProcess(bool paused);
   void Resume();

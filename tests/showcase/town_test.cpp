@@ -7,6 +7,7 @@
 #include "engine/random.h"
 #include "engine/ui/touch_camera.h"
 #include "entity/actor_instance.h"
+#include "idle/offline_battle_logic.h"
 #include "render/effects/line_wave.h"
 #include "showcase/anniversary_avatar_scene.h"
 #include "showcase/avatar_scene.h"
@@ -118,9 +119,12 @@ class Town : public support::Client {
 };
 
 TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
+  using Logic::OfflineBattle::OfflineBattleLogic;
+  EXPECT_FALSE(OfflineBattleLogic::IsHidden());
   Click(66, 158);
   const AvatarScene* const town = StageOf("main_city");
   ASSERT_TRUE(town && town->object().active() && IsSeen("menu_panel"));
+  EXPECT_TRUE(OfflineBattleLogic::IsHidden()) << "no fight is heard in the town";
   const std::pair<const char*, const char*> kHouses[] = {{"Inn", "hero_show_panel"},
                                                          {"Beacon", "hero_summon_race_panel"},
                                                          {"Guild", "guild_hall_panel"},

@@ -1,5 +1,7 @@
 #include "render/effects/effect_controller.h"
 
+#include "common/settings/layer_define.h"
+#include "idle/offline_battle_logic.h"
 #include "render/sound/ui_play_sound.h"
 
 using engine::Animation;
@@ -71,7 +73,8 @@ void EffectController::Play(bool startImmediately, bool playAnimation, float sim
     });
     ForEachActive(animatorArray, [&](Animator& animator) { Replay(animator, cutTime); });
   }
-  if (playSound) {
+  const bool isOfFight = object().layer == Game::Common::LayerDefine::FightEffect;
+  if (playSound && !(isOfFight && Game::Logic::OfflineBattle::OfflineBattleLogic::IsHidden())) {
     playSound->cutTime = cutTime;
     playSound->Play("", true);
   }
