@@ -7,6 +7,7 @@
 #include "common/time/timer_manager.h"
 #include "core/parse.h"
 #include "engine/animation/director.h"
+#include "engine/audio/audio.h"
 #include "engine/graphics/video_player.h"
 #include "engine/scene/scene.h"
 #include "render/sound/sound_manager.h"
@@ -68,10 +69,14 @@ void CinemaData::FollowSettings(Director& each) const {
   if (!each.timeline || !Sound::SoundManager::HasInstance()) return;
   const auto& sounds = Sound::SoundManager::GetInstance();
   for (auto& track : each.timeline->tracks) {
-    if (!track.sound) continue;
+    const bool isMusic = track.name == musicTrackName_;
+    if (!track.sound || (!isMusic && track.name != soundTrackName_)) continue;
     using enum Sound::ECustomSoundType;
-    if (track.name == musicTrackName_) track.muted = !sounds.IsSoundTypeOpen(BackgroundMusic);
-    if (track.name == soundTrackName_) track.muted = !sounds.IsSoundTypeOpen(UI);
+    track.muted = !sounds.IsSoundTypeOpen(isMusic ? BackgroundMusic : UI);
+    engine::Transform* const place = track.object.empty() ? &each.transform() : each.transform().Find(track.object);
+    if (!place) continue;
+    auto& source = place->object().GetOrAdd<engine::AudioSource>();
+    source.volume = isMusic ? PlayerPrefsEx::musicVolume() : PlayerPrefsEx::soundVolume();
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
+#include "common/settings/player_prefs_ex.h"
 #include "common/settings/player_prefses.h"
 #include "engine/audio/audio.h"
 #include "engine/clock.h"
@@ -45,6 +46,9 @@ void PinballManager::OnCreate() {
 }
 
 void PinballManager::OnStart() {
+  for (const auto& sound : {audioFire, audioColid, audioBlock}) {
+    if (sound) sound->volume = std::min(sound->volume, PlayerPrefsEx::soundVolume());
+  }
   if (!randomLayout) PinballTableLoader::Load(*this);
   if (speedLossRatio.empty()) {
     speedLossRatio.assign(15, {0, 0, 0, 0});

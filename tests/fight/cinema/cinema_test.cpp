@@ -1,5 +1,7 @@
 #include "common/events/client_event_manager.h"
+#include "common/settings/player_prefs_ex.h"
 #include "engine/animation/director.h"
+#include "engine/audio/audio.h"
 #include "engine/ui/label.h"
 #include "fight/cinema/cinema_data.h"
 #include "fight/cinema/cinema_manager.h"
@@ -56,6 +58,7 @@ TEST_F(Cinemas, TakeThePlaceOfTheFightersAndSpeak) {
                                                         ? engine::Scene::Find("Character_Root")
                                                         : &engine::Scene::Create("Character_Root");
   Common::Sound::SoundManager::GetInstance().CloseSoundType(Common::Sound::ECustomSoundType::UI);
+  PlayerPrefsEx::SetSoundVolume(0.3f);
   Play("Cinema/old_milestone");
   FramesUntil([] { return !Line().empty(); });
   EXPECT_FALSE(fighters->active());
@@ -63,6 +66,7 @@ TEST_F(Cinemas, TakeThePlaceOfTheFightersAndSpeak) {
   for (const auto& track : engine::Scene::FindComponent<engine::Director>()->timeline->tracks) {
     EXPECT_EQ(track.muted, track.name == "Sound") << track.name;
   }
+  EXPECT_EQ(engine::Scene::FindComponent<engine::Director>()->object().Get<engine::AudioSource>()->volume, 0.3f);
   const std::string first = Line();
   Play("Cinema/old_milestone");
   EXPECT_TRUE(log.Has("Cinema is playing."));
