@@ -8,7 +8,7 @@ return Object "application" {
   ApplicationGraphic {}, FlowTimer {}, RenderSettingLoader {},
   AudioMix {
     group = {
-      "Audio/master", Group("Bgm", -3), Group "Dialog", Group "Hurt", Group "Normal", Group "Skill", Group "UI",
+      "Audio/master", Group("Bgm", -7), Group "Dialog", Group "Hurt", Group "Normal", Group "Skill", Group "UI",
       Group "Voice", Group("AmbientIn", -6), Group("AmbientOut", -6),
     },
   },

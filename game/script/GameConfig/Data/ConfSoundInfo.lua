@@ -1,4 +1,4 @@
--- Music, which is type 100, plays without end. 300 are skills, 400 blows, 900 the interface.
+-- Music, type 100, plays without end and as loud as the player likes. 300 are skills, 400 blows, 900 the interface.
 ConfSoundInfo = {
   keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button", "ui_reward_receive",
     "ui_reward_flyin_general", "ui_reward_flyin_backpack", "bash", "plant_door", "bow", "thorns", "swing", "bite", "growl",
@@ -8,10 +8,10 @@ ConfSoundInfo = {
     "car_crash", "car_rattle", "barrel_rumble",
     "ui_summer_egg_wood", "ui_summer_egg_dropbox"},
 
-  login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 0.6, path = "music"},
-  road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 0.6, fadein = 2, path = "music"},
-  arena = {id = "arena", audio_type = 100, audio_play_times = -1, volume = 0.8, path = "music"},
-  fair = {id = "fair", audio_type = 100, audio_play_times = -1, volume = 0.5, path = "music"},
+  login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 1, path = "music"},
+  road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 1, fadein = 2, path = "music"},
+  arena = {id = "arena", audio_type = 100, audio_play_times = -1, volume = 1, path = "music"},
+  fair = {id = "fair", audio_type = 100, audio_play_times = -1, volume = 1, path = "music"},
 
   fair_won = {id = "fair_won", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
   fair_plop = {id = "fair_plop", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},
