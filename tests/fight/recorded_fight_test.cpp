@@ -114,6 +114,18 @@ TEST_F(RecordedFights, LetASparkJumpToANeighbour) {
   EXPECT_TRUE(Text("seen").starts_with("Near Beside ")) << Text("seen");
 }
 
+TEST_F(RecordedFights, HurtNobodyBeyondTheReachOfABlow) {
+  Run(R"(require "GameLogic/Common/Referee"
+    local fight = Referee.Decide { name = "Map", map = 2, enemies = { { hero = 2006, level = 40, place = { 2, 0 } } },
+      heroes = { { hero = 1001, level = 90, place = { 0, 0 } }, { hero = 1005, level = 9, place = { -5, 0 } } } }
+    seen = ""
+    for _, line in ipairs(fight.story) do
+      local isNew = line[2] == "Milestone" and line[3] == "hits" and not seen:find(line[4])
+      if isNew then seen = seen .. line[4] end
+    end)");
+  EXPECT_EQ(Text("seen"), "Brannor") << "and not Tallow, who stands far behind him";
+}
+
 TEST_F(RecordedFights, SayWhereTheyCannotBeRead) {
   Run("require 'GameLogic/Common/RecordedFight'");
   for (const auto& [hero, line, problem] :

@@ -11,6 +11,7 @@ Referee = Referee or {}
 local kSeconds, kStep = 60, 0.1
 local kSpeed = 4  -- metres a second
 local kRoom = 1.1  -- metres between two who stand
+local kWidth = 0.7  -- metres that their bodies add to the reach of a blow
 local kRage = 100
 local kHeals = 2         -- type of damage
 local kMates = 2         -- targets
@@ -139,8 +140,10 @@ function Fight:Act(time, from, target, action)
     if target.health <= 0 then return end
     self:Shoot(time, from, from, target, action, action.tan_max or 0)
   elseif action.damage_type then
-    local near = self:Nearest(from)
+    local middle = action.start_point == 1 and from or target
+    local near = self:Standing(3 - from.side, function(other) return Distance(middle, other) end)
     for i = 1, math.min(action.number, #near) do
+      if Distance(middle, near[i]) > action.range_element1 + kWidth then break end
       self:Hit(time, from, near[i], action)
       self:Bewitch(time, from, near[i], action)
     end
