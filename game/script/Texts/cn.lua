@@ -133,6 +133,9 @@ return {
   ["{0} seconds. Nobody cried."] = "{0} 秒。没人哭。",
   ["{0} seconds. One needs a rest."] = "{0} 秒。有一位要休息。",
   ["{0} seconds. {1} need a rest."] = "{0} 秒。有 {1} 位要休息。",
+  ["One second. Nobody cried."] = "一秒。没人哭。",
+  ["One second. One needs a rest."] = "一秒。有一位要休息。",
+  ["One second. {1} need a rest."] = "一秒。有 {1} 位要休息。",
   ["Found on the way"] = "路上捡到的",
   ["Again"] = "再来", ["Onward"] = "继续前进",
 

@@ -29,7 +29,9 @@ function FightResult.Of(name, won)
   end
   if name == "Boss" and won then GoOn() end
   Player.Receive(gain.coins, gain.gems)
-  result.words = Say(kFallen[course.fallen] or "{0} seconds. {1} need a rest.", math.floor(course.seconds), course.fallen)
+  local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
+  if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
+  result.words = Say(words, seconds, course.fallen)
   result.stars = won and math.max(3 - course.fallen, 1) or 0
   result.found = { { "coin", gain.coins }, gain.gems > 0 and { "gem", gain.gems } or nil }
   return result
