@@ -54,8 +54,8 @@ ConfAction = {
   [25] = {id = 25, range = 1, range_element1 = 2.2, range_element2 = 0.5, number = 1, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 1.1, energy_send = 10},
   [26] = {id = 26, range_element1 = 2.5, range_element2 = 120, number = 3, target = 4, start_point = 1,
-    damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 10},
+    damage_type = 1, damage_act1 = 2.1, energy_get = 20, energy_send = 10},
   [27] = {id = 27, range_element1 = 2, range_element2 = 360, number = 5, target = 4, damage_type = 1,
-    damage_act1 = 1.5, bufflist = {{buff_target = 1, buff_pro = 0.3, buffid = "12"}}},
+    damage_act1 = 3.2, bufflist = {{buff_target = 1, buff_pro = 0.3, buffid = "12"}}},
   [28] = {id = 28, number = 1, target = 5, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "9"}}},
 }
