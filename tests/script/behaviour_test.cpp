@@ -1,6 +1,7 @@
 #include "script/behaviour/lua_behaviour.h"
 
 #include "assets/class.h"
+#include "common/log/game_debug_log.h"
 #include "engine/graphics/texture.h"
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
@@ -68,12 +69,14 @@ TEST_F(Behaviours, AButtonWhoseFunctionIsMissingSaysSo) {
   engine::SceneObject& door = engine::Scene::Create("Door");
   auto& behaviour = door.Add<LuaBehaviour>();
   behaviour.DelayInitLua("Door", "");
+  Game::Common::GameDebugLog::logTypeFlag = 17;  // as players have it
   for (const char* name : {"Close", "Open"}) {
     auto& button = door.AddChild(name).Add<engine::UI::Button>();
     button.onClick.Add(engine::Bind<static_cast<void (LuaBehaviour::*)()>(&LuaBehaviour::OnClicked)>(&behaviour));
     button.OnClick();
   }
   EXPECT_EQ(Last(), "Awake OnClickClose");
+  Game::Common::GameDebugLog::logTypeFlag = 29;
   EXPECT_TRUE(log.Has("Door has no OnClickOpen"));
   EXPECT_FALSE(log.Has("OnClickClose"));
 }

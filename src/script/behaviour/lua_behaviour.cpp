@@ -154,7 +154,7 @@ void LuaBehaviour::OnClicked() {
   if (!button) return;
   const std::string name = ClickHandler(*this, button->object());
   if (isInited() && !FindFunction(name).state()) {
-    GameDebugLog::LogWarning((scriptShortPath.empty() ? scriptName : scriptShortPath) + " has no " + name);
+    engine::Log::Warning((scriptShortPath.empty() ? scriptName : scriptShortPath) + " has no " + name);
   }
   OnClicked(button->object());
 }
