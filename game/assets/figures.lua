@@ -38,6 +38,7 @@ local function Groups(parts)
   local groups = {}
   for _, part in ipairs(parts) do
     local name = part[1]:match "^[^.]+"
+    if type(part[4]) ~= "table" then error(part[1] .. ": expected a shape, its size, its place and its colour", 0) end
     if not groups[name] then
       groups[name] = { name = name, joint = Joint(part), parts = {} }
       groups[#groups + 1] = groups[name]

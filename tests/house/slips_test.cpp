@@ -100,6 +100,8 @@ TEST(Slips, InAssetsAreNamed) {
        "\"Prefab/AvatarScene/guild_hal\"; did you mean \"prefab/avatarscene/guild_hall\"?"},
       {"assets/figure/brannor.lua", "door = {", "dor = {", "figure/brannor.lua: attack: there is no part dor"},
       {"assets/figure/rusty_squire.lua", "\"ball\"", "\"bal\"", "there is no shape bal"},
+      {"assets/figure/sirelle.lua", "{0.42, 0.84, 0.34}, ", "",
+       "figure/sirelle.lua: chest: expected a shape, its size, its place and its colour"},
       {"assets/UI/Panel/fruit_panel.lua", "\"FruitPanel\"", "\"FruitPanl\"",
        "scriptShortPath: there is no script GameLogic/Panel/FruitPanl (for UI/Panel/fruit_panel.lua)"},
       {"script/GameLogic/Panel/SettingsPanel.lua", "\nreturn SettingsPanel", "",
