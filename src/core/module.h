@@ -14,13 +14,13 @@ namespace core {
 /// All that the client needs to know of a folder. The folder's module.cpp defines it under the folder's name, and the
 /// build finds it there: a new folder changes nothing elsewhere.
 ///
-///   // src/minigames/pinball/module.cpp
-///   extern const core::Module minigames_pinball_module{.expose = {ExposePinball},
-///                                                      .describe = {DescribePinball},
-///                                                      .sheets = {Game::Config::TypesOf<ConfPinballLayout>},
-///                                                      .start = Game::Common::Create<PinballGame>,
-///                                                      .tick = Game::Common::Tick<PinballGame>,
-///                                                      .clear = Game::Common::Clear<PinballGame>};
+///   // src/minigames/marbles/module.cpp, if a game of marbles needed all of it
+///   extern const core::Module minigames_marbles_module{.expose = {script::ExposeMarbles},
+///                                                      .describe = {assets::DescribeMarbles},
+///                                                      .sheets = {Game::Config::TypesOf<ConfMarbleLevel>},
+///                                                      .start = Game::Common::Create<MarbleGame>,
+///                                                      .tick = Game::Common::Tick<MarbleGame>,
+///                                                      .clear = Game::Common::Clear<MarbleGame>};
 ///
 /// Each folder comes after its parent and after those of lower layers, which CMakeLists.txt lists. What needs a place
 /// between the client's own managers stands in client/framework_steps.cpp instead.
