@@ -1,4 +1,5 @@
 #include "assets/packaged.h"
+#include "common/events/notices.h"
 #include "common/state/game_state_manager.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
@@ -125,6 +126,8 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
   const AvatarScene* const town = StageOf("main_city");
   ASSERT_TRUE(town && town->object().active() && IsSeen("menu_panel"));
   EXPECT_TRUE(OfflineBattleLogic::IsHidden()) << "no fight is heard in the town";
+  SceneLoadEnded.Push(presentMap.sceneId, presentMap.sceneId);
+  EXPECT_TRUE(OfflineBattleLogic::IsHidden()) << "also when the road arrives after it";
   const std::pair<const char*, const char*> kHouses[] = {{"Inn", "hero_show_panel"},
                                                          {"Beacon", "hero_summon_race_panel"},
                                                          {"Guild", "guild_hall_panel"},

@@ -66,6 +66,7 @@ local function OnArrive()
   end
   events:PushEvent(GEFightStartOffline)
   battle:OnUIShowed(nil)
+  if Stage and Stage.isSeen then TPCamera.GetInstance():SetActive(false) end  -- the town has been faster
   ApplicationGraphic.EnterScene(TPCamera.GetInstance().Target)  -- on whom it rains
 end
 
