@@ -267,6 +267,7 @@ function ChatPanel:Listen(place)
     com.zemo.mirl.MirlAudioData.Download(file, function(voice)
       if not voice then return Util.Notice("That did not arrive") end
       if not Engine.IsAlive(self.voice) then return end  -- who asked has left
+      self.voice:Stop()  -- another one would begin in its middle
       self.voice.clip = voice:ToClip()
       self.voice:Play()
     end)
