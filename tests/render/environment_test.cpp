@@ -1,3 +1,5 @@
+#include "common/settings/player_prefs_ex.h"
+#include "engine/audio/audio.h"
 #include "engine/clock.h"
 #include "engine/graphics/gpu.h"
 #include "engine/graphics/render_settings.h"
@@ -141,6 +143,15 @@ TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   }
   ASSERT_TRUE(weather.rain.particles);
   EXPECT_EQ(&weather.rain.particles->transform().root(), &other.transform());
+
+  const auto& sound = weather.rain.particles->object().Add<engine::AudioSource>();
+  weather.rainDay(60, 0, 30, false);
+  Frames(1);
+  const float before = sound.volume;
+  PlayerPrefsEx::SetSoundVolume(0.5f);
+  Frames(1);
+  EXPECT_FLOAT_EQ(sound.volume, before / 2) << "the settings are open while it rains";
+  PlayerPrefsEx::SetSoundVolume(1);
 }
 
 TEST_F(Weathers, NightFallsWhileItRains) {

@@ -50,6 +50,7 @@ void Shower::EnterUpTo(Status status) {
 
 void Shower::Advance() {
   passTime_ += engine::Clock::delta();
+  FitLoudness();
   const float left = secondsLeft(), fallen = passTime_ - spaceTime;
   if (fallen > 0 && left > 0) {
     if (!std::exchange(isFalling_, true)) Play(true);
@@ -123,10 +124,12 @@ void Shower::PlayParticles(bool on) const {
   if (!particles) return;
   if (on) particles->object().SetActive(true);
   on ? particles->Play() : particles->Stop();
-  auto* const sound = particles->object().Get<engine::AudioSource>();
-  if (!sound) return;
-  sound->volume = PlayerPrefsEx::soundVolume() * 0.4f;  // one still hears the fight
-  on ? sound->Play() : sound->Stop();
+  FitLoudness();
+  if (auto* const sound = particles->object().Get<engine::AudioSource>()) on ? sound->Play() : sound->Stop();
+}
+void Shower::FitLoudness() const {
+  auto* const sound = particles ? particles->object().Get<engine::AudioSource>() : nullptr;
+  if (sound) sound->volume = PlayerPrefsEx::soundVolume() * 0.4f;  // one still hears the fight
 }
 
 void Shower::Destroy() const {

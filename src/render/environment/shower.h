@@ -58,6 +58,8 @@ class Shower {
   virtual void SetDrops(float intensity);
 
   void PlayParticles(bool on) const;
+  /// The player may choose another loudness while it falls.
+  void FitLoudness() const;
   float secondsLeft() const { return spaceTime + time - passTime_; }
 
  private:
