@@ -32,7 +32,9 @@ function GuildRaidPanel:ShowFoe()
   self.health.value, self.share.text = health, math.floor(health * 100 + 0.5) .. "%"
   self.hits.text = Player.Write(Player.raidHits)
   self.depth.text = Say("{0} of {1} posts are ours", Player.raidWon, #Raid.posts)
-  self.tries.text = Player.raidTries > 0 and Say("{0} more today", Player.raidTries) or Say("tomorrow again")
+  local isWon = Player.raidWon == #Raid.posts
+  self.tries.text = isWon and Say("nobody is left") or Player.raidTries > 0 and Say("{0} more today", Player.raidTries)
+    or Say("tomorrow again")
 end
 
 --- Also after a fight in another panel. Only a post that falls changes the map.
