@@ -29,6 +29,7 @@ function SettingsPanel:Speak(index)
   local events = Game.Common.Events.ClientEventManager.GetInstance()
   events:PushEvent(GECleanLanguage)
   events:PushEvent(GEChangeLanguage, true, 0, { languages[index], index })
+  if Util.IsDoubled("language", 2) then return end  -- as long as the notice can be read
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(4)
 end
 
