@@ -89,6 +89,13 @@ class Exploring : public support::Client {
 TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   Enter("Journey");
   EXPECT_EQ(Ask<std::string>("Journey:Describe(Journey:Next())"), "Somebody sits here") << "nobody needs soup yet";
+  const auto& panel = GameUIManager::GetInstance().GetPanel("journey_panel")->object();
+  Run("taps = 0 function Journey:Tap() taps = taps + 1 end");
+  Tap(engine::UI::TouchCamera::camera()->WorldToScreen(panel.transform().Find("upper_right/soup")->position()));
+  EXPECT_EQ(Ask<int>("taps"), 0) << "the map lies behind the bowl";
+  Tap({640, 360, 0});
+  EXPECT_EQ(Ask<int>("taps"), 1);
+  Run("Journey.Tap = nil");
   Explore("journey_panel", "Journey:Share() > 0.5");
   const std::string record = "#Journey:Record().done * 1000 + #Journey:Record().open";
   const int done = Ask<int>(record), node = Ask<int>("Journey:Record().node");

@@ -25,12 +25,14 @@ local function Options(look, known)
   return look or {}
 end
 
---- A sprite; sliced ones are stretched. `look` may have a name, a colour and a depth.
+--- A sprite; sliced ones are stretched. `look` may have a name, a colour and a depth, and `solid`: nothing behind it hears
+--- clicks.
 local function Picture(sprite, x, y, width, height, look)
-  look = Options(look, "name, active, depth, color")
+  look = Options(look, "name, active, depth, color, solid")
   return Object(look.name or sprite) {
     position = Place(x, y, width, height), active = look.active,
     Sprites(sprite, width, height, look.depth or 4, look.color),
+    look.solid and BoxCollider {} or nil,
   }
 end
 
