@@ -11,6 +11,7 @@
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
 #include "ui/ui_panel_base.h"
+#include "world/gvg/gvg_scene.h"
 #include "world/raid/unlimited_raid.h"
 
 namespace Game::Common {
@@ -175,9 +176,15 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
 
   Press("guild_war_panel", "Send");
   EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 0) << "nobody knows where to";
-  Run("GuildWar.Choose(2, 2)");
+  Run("GuildWar.scene:CreateActorInstances({1}, {2}, {2}, {0}, 3, 1) GuildWar.Choose(2, 2)");
+  const auto* const war = engine::Scene::FindComponent<Logic::Gvg::GvgScene>();
+  FramesUntil([&] { return war->actorCount() > 0; });
+  Run("GuildWar.clock.Enabled = false GuildWar.last = GuildWar.clock.LiveTime - 1");  // the latest beat
   Press("guild_war_panel", "Send");
   EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 1) << "once is enough";
+  EXPECT_GT(war->actorCount(), 0u) << "others march on";
+  Run("GuildWar.last = 100 GuildWar.Seek(0)");
+  EXPECT_EQ(war->actorCount(), 0u) << "nobody was there then";
   Press("guild_war_panel", "Leave");
   FramesUntil([] { return Ask("GuildWar.clock == nil") && IsOpen("menu_panel"); });
   EXPECT_EQ(log.Count("Error"), 0);

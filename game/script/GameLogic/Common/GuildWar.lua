@@ -66,11 +66,13 @@ function GuildWar.Beat()
   GuildWar.Draw()
 end
 
---- To another time of the war, from 0 to 1.
+--- To another time of the war, from 0 to 1. Those on their way stay there when it is just a little later.
 function GuildWar.Seek(share)
-  GuildWar.clock.Percent = math.min(share, GuildWar.clock.MaxPercent)
-  GuildWar.scene:ClearActorInstances()
-  GuildWar.last = GuildWar.clock.CurrentTime
+  local clock = GuildWar.clock
+  clock.Percent = math.min(share, clock.MaxPercent)
+  local passed = clock.CurrentTime - GuildWar.last
+  if passed < 0 or passed > kMarch then GuildWar.scene:ClearActorInstances() end
+  GuildWar.March()
   GuildWar.Draw()
 end
 
