@@ -291,8 +291,14 @@ bool ServiceManager::LoadServerList(const std::string& text) {
   if (!list_) return false;
   VersionManager::GetInstance().resCompatibleOn = list_->res_compatible_on;
   Net::NetMessageDispatcher::format.isNew = list_->IsUseNewFlag();
-  AutoLoadManager::files = {list_->GetResourceServerUrl(), list_->GetResourceServerUrlAlternative()};
-  AutoLoadManager::olderFiles = {list_->GetCompatibleServerUrl(), list_->GetCompatibleServerUrlAlternative()};
+  AutoLoadManager::files = {list_->GetResourceServerUrl()};
+  AutoLoadManager::olderFiles = {list_->GetCompatibleServerUrl()};
+  if (!list_->resourceurl_alternative.empty()) {
+    AutoLoadManager::files.alternative = list_->GetResourceServerUrlAlternative();
+  }
+  if (!list_->updateserver_alternative.empty()) {
+    AutoLoadManager::olderFiles.alternative = list_->GetCompatibleServerUrlAlternative();
+  }
   engine::SettingsStore::Save();
   SetActiveServerID(engine::SettingsStore::GetInt(kServerIdKey));
   return true;

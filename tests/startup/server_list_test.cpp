@@ -66,7 +66,7 @@ class Servers : public support::Interpreter {
   }
   ~Servers() override {
     engine::Application::packagePath = package_;
-    AutoLoadManager::files = {};
+    AutoLoadManager::files = AutoLoadManager::olderFiles = {};
     VersionManager::GetInstance().resCompatibleOn = 0;
   }
   static ServiceManager& services() { return ServiceManager::GetInstance(); }
@@ -89,6 +89,17 @@ class Servers : public support::Interpreter {
  private:
   const std::string package_ = engine::Application::packagePath;
 };
+
+TEST_F(Servers, AreAskedForFilesAtTheFirstAddressWhereTheListNamesNoOther) {
+  for (const std::string other : {"", "http://other/"}) {
+    const std::string expected = other.empty() ? "http://first/" : other;
+    ASSERT_TRUE(services().LoadServerList("<server_list resourceurl='http://first/' updateserver='http://first/' " +
+                                          ("resourceurl_alternative='" + other) +
+                                          ("' updateserver_alternative='" + other) + "'/>"));
+    EXPECT_TRUE(AutoLoadManager::files.Address(true).starts_with(expected)) << other;
+    EXPECT_TRUE(AutoLoadManager::olderFiles.Address(true).starts_with(expected)) << other;
+  }
+}
 
 TEST_F(Servers, AreFoundByZoneStateAndId) {
   ASSERT_TRUE(services().LoadServerList(kList));
