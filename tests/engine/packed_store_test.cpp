@@ -43,8 +43,9 @@ TEST(PackedStore, KeepsWhatWasFlushed) {
   {
     PackedStore store(FilesIn(folder));
     EXPECT_TRUE(store.Keys().empty());
-    store.Put(-5, "old and longer");
     store.Put(7, "");
+    EXPECT_EQ(store.Get(7), "");  // from a file without a byte
+    store.Put(-5, "old and longer");
     store.Flush();
     for (int i = 0; i < 2; ++i) {  // the file is shorter then
       store.Put(-5, "new");

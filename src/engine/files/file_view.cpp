@@ -53,6 +53,7 @@ void FileView::Reach(std::uint64_t size) {
 std::optional<std::string_view> FileView::Read(std::uint64_t position, std::size_t size, ReadMemory& to) const {
   static const bool ready = CatchBusErrors();
   if (!ready || position > size_ || size > size_ - position) return std::nullopt;
+  if (size == 0) return "";  // there may be no memory yet
   char* const bytes = to.Take(position, size);
   sigjmp_buf escape;
   if (sigsetjmp(escape, 0) != 0) {
