@@ -101,7 +101,7 @@ void ActionReportManager::UpdateFrame(float deltaTime) {
     HandleFrameActions(false);
     if (!IsFightOver()) return;
     HandleFrameActorState();
-    FightOver(true, false);
+    if (isFighting_) FightOver(true, false);
   });
   isUpdating_ = false;
 }
@@ -127,10 +127,11 @@ bool ActionReportManager::IsFightOver() const {
 }
 
 void ActionReportManager::StartNextFrame() {
-  if (frameQueue_.empty() || frameQueue_.front().tick > time_ / FrameSyncMgr::logicFrameInterval()) return;
+  if (isPaused() || frameQueue_.empty()) return;
+  if (frameQueue_.front().tick > time_ / FrameSyncMgr::logicFrameInterval()) return;
   const int clears = clears_;
   HandleFrameActorState();
-  if (clears != clears_) return;  // a listener has ended the fight
+  if (clears != clears_ || isPaused()) return;  // a listener has ended the fight, or holds it
   last_ = std::make_unique<PBProto::Frame>(std::move(frameQueue_.front()));
   frameQueue_.pop_front();
 

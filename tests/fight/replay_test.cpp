@@ -67,12 +67,36 @@ TEST_F(Replay, WhatAPauseKeepsBackStillComesBeforeTheNextFrame) {
   Character(7).OnHPChangeEvent.Add([](int, float, float) {
     if (Character(7).shieldValue == 2) replay().Pause(EReplayPause::Cinema);
   });
-  Begin(Report({Frame(0, {Shield(1), Shield(2, 5000), Shield(3, 5000)}), Frame(1, {Shield(4)})}));
+  for (const int delay : {5000, 140}) {  // the next frame brings the pause along, or is due just after it
+    shields.clear();
+    Begin(Report({Frame(0, {Shield(1), Shield(2, delay), Shield(3, delay)}), Frame(1, {Shield(4)})}));
+    Go(1);
+    EXPECT_EQ(shields, (std::vector{1, 2})) << delay;
+    replay().Resume(EReplayPause::Cinema);
+    Go(0.1f);
+    EXPECT_EQ(shields, (std::vector{1, 2, 3, 4})) << delay;
+  }
+}
+
+TEST_F(Replay, ScriptsMayHoldOrEndItWhenSomebodysRageIsFull) {
+  Common::GameStateManager::GetInstance().TranslateTo(Common::GameStateName::STATE_BATTLE);
+  Listen({Common::GEFightOver});
+  Character(7).OnRageChangeEvent.Add(
+      [](int rage, int) { rage == 100 ? Push(Common::GEFightAbort) : replay().Pause(EReplayPause::Script); });
+  auto report = Report({Frame(0, {Shield(1), Shield(2, 5000)}), Frame(1, {Shield(3)})});
+  for (const int i : {0, 1}) {
+    PBProto::ActorState& raging = report.frame[i].actorState.emplace_back();
+    raging.actor_id = 7;
+    raging.energy = i == 0 ? 99 : 100;
+  }
+  report.skip_hero_show = true;
+  Begin(std::move(report));
   Go(1);
-  EXPECT_EQ(shields, (std::vector{1, 2}));
-  replay().Resume(EReplayPause::Cinema);
-  Go(0.1f);
-  EXPECT_EQ(shields, (std::vector{1, 2, 3, 4}));
+  EXPECT_EQ(shields, std::vector{1});
+  replay().Resume(EReplayPause::Script);
+  Go(3);
+  EXPECT_EQ(shields, (std::vector{1, 2, 3}));
+  EXPECT_TRUE(heard.ids.empty()) << "the result of a fight that was given up";
 }
 
 TEST_F(Replay, OneWalkLeadsToTheEndOfAChain) {
