@@ -196,7 +196,8 @@ void GameUIManager::Close(Entry& entry) {
   SetPanelActive(entry, false);
   if (!top || stack_.empty() || stack_.back() != top) return;  // a hook has opened another panel on it, or closed it
   const Entry& covered = Of(top->panelName);
-  if (wasTop || (!covered.active && !IsPanelVisible(covered.closer))) RollBack();
+  const bool hadMadeRoom = !covered.active && !covered.closer.empty();
+  if (wasTop || (hadMadeRoom && !IsPanelVisible(covered.closer))) RollBack();
 }
 void GameUIManager::RollBack() {
   const Context context = stack_.back();
@@ -253,7 +254,7 @@ void GameUIManager::DisposeAssociated(const std::string& panelName, bool active)
     if (!active && each.active && IsInStack(each.name)) {
       Close(each);
     } else {
-      InternalHidePanel(each, active ? panelName : "");
+      InternalHidePanel(each, each.closer == panelName ? panelName : "");
     }
   }
 }

@@ -49,7 +49,7 @@ void GameUIManager::UpdateFrame(float) {
 void GameUIManager::DestroyPanel(UIPanelBase* panel) {
   if (!panel) return;
   Entry& entry = Of(panel->panelName);
-  Request(entry, false, "", entry.closer);  // it still returns when that closes
+  Request(entry, false, "", entry.active ? "" : entry.closer);  // a hidden one still returns when that closes
   entry.panel = nullptr;
   panel->object().DestroyNow();
 }

@@ -236,6 +236,15 @@ TEST_F(Panels, AStackedOneReturnsWhenWhatHidItCloses) {
   EXPECT_FALSE(manager().IsPanelVisible("city"));
 }
 
+TEST_F(Panels, ADestroyedOneStaysAwayWhenAnotherCloses) {
+  Sheet("city = {groupid = 1, stack = 1}, tip = {groupid = 1}");
+  for (const char* name : {"city", "tip"}) Open(name);
+  Load({"city", "tip"});
+  manager().DestroyPanel("city");
+  Close("tip");
+  EXPECT_FALSE(manager().IsPanelVisible("city"));
+}
+
 TEST_F(Panels, AResetAlsoEndsWhatHooksOpenMeanwhile) {
   Sheet("city = {groupid = 1, stack = 1}, bag = {groupid = 1, stack = 1}");
   Open("city");
