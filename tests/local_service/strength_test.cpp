@@ -26,6 +26,7 @@ TEST_F(LocalFight, AScriptAsksForAHerosStrength) {
     near(set.attack, 187)
     near(set:GetAttr(30, 1), 187)
     assert(set:GetAttr(30, 2) == 0 and set:GetBodyAttr(30) == 100)
+    assert(set:GetAttr(2147483647, 1) == 0)
     set:AddAttr(31, 50, 2)  -- without a fighter there is no such layer
     near(set.attack, 187)
     set:ScaleAttr(30, 5)  -- no component

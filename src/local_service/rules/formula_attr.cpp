@@ -1,6 +1,7 @@
 #include "local_service/rules/formula_attr.h"
 
 #include <cmath>
+#include <limits>
 
 #include "common/common_utils.h"
 #include "common/log/game_debug_log.h"
@@ -73,6 +74,7 @@ float CFormulaAttr::GetAttrInternal(int id, int layers, int excluded) const {
 
 float CFormulaAttr::GetAttr(EPropertyType property, int layers) const {
   const int id = static_cast<int>(property);
+  if (id > std::numeric_limits<int>::max() - OVERALL_PERCENT) return 0;
   double component[5] = {};
   for (std::size_t i = 0; i < layers_.size(); ++i) {
     if (!(layers & 1 << i)) continue;
