@@ -606,7 +606,15 @@ TEST_F(Lists, TablesOutliveItemsThatChangeThem) {
   Frames(2);
   table.Resize(15, 0);
   Frames(1);
-  EXPECT_EQ(Seen(), (std::vector<std::string>{"0", "1", "2", "3", "4"}));
+  const std::vector<std::string> beginning{"0", "1", "2", "3", "4"}, end{"10", "11", "12", "13", "14"};
+  EXPECT_EQ(Seen(), beginning);
+  meddle = [&] { meddle = [&] { table.UpdatePositionFromDataIndex(4); }; };  // while the second one is shown
+  table.Refresh(0, true);
+  EXPECT_EQ(Seen(), beginning);
+  meddle = [&] { table.Refresh(1, true); };
+  table.MoveTo(3);
+  Frames(1);
+  EXPECT_EQ(Seen(), end);
   const std::function<void()> changes[] = {[&] { table.Resize(0, 0); }, [&] { table.Clear(); },
                                            [&] { table.SpawnNewList(*item, 12, 1); }};
   for (const auto& change : changes) {

@@ -147,26 +147,29 @@ Vector3 SuperScrollTableWrapper::Before(const Item& item, const Item& next) cons
   return at;
 }
 
-void SuperScrollTableWrapper::LayOut(int firstPlace, int firstDataIndex, bool refreshItems) {
+bool SuperScrollTableWrapper::LayOut(int firstPlace, int firstDataIndex, bool refreshItems) {
   const int revision = ++revision_;
   first_ = last_ = firstPlace;
+  int previousPlace = firstPlace;  // scripts that show items may change last_
   for (int i = 0; i < active_; ++i) {
     const int place = Nearby(firstPlace, i), index = firstDataIndex + i;
     const bool isNew = std::exchange(items_[static_cast<std::size_t>(place)].dataIndex, index) != index;
     const bool isThere = Prepare(place, refreshItems || isNew);
-    if (revision != revision_) return;
+    if (revision != revision_) return false;
     if (!isThere) continue;
-    const Item &item = items_[static_cast<std::size_t>(place)], &previous = items_[static_cast<std::size_t>(last_)];
+    const Item& item = items_[static_cast<std::size_t>(place)];
+    const Item& previous = items_[static_cast<std::size_t>(previousPlace)];
     item.go->transform().localPosition = i > 0 && previous.go ? Behind(item, previous) : Vector3();
-    last_ = place;
+    last_ = previousPlace = place;
   }
+  return true;
 }
 
 void SuperScrollTableWrapper::Refresh(float progress, bool refreshItem) {
   if (dataSize_ < 1 || active_ < 1) return;
   const bool toEnd = progress >= 1;
-  LayOut(toEnd ? (dataSize_ - active_ + 1) % active_ : 0, toEnd ? dataSize_ - active_ : 0, refreshItem);
-  Show(toEnd ? 1 : 0);
+  const int place = toEnd ? (dataSize_ - active_ + 1) % active_ : 0;
+  if (LayOut(place, toEnd ? dataSize_ - active_ : 0, refreshItem)) Show(toEnd ? 1 : 0);
 }
 
 void SuperScrollTableWrapper::Show(float amount) {
@@ -180,7 +183,7 @@ void SuperScrollTableWrapper::Show(float amount) {
 void SuperScrollTableWrapper::MoveTo(int index) {
   if (active_ < 1) return;
   index = std::max(index, 0);
-  LayOut(0, std::min(index, dataSize_ - active_), true);
+  if (!LayOut(0, std::min(index, dataSize_ - active_), true)) return;
   moveToDataIndex = std::max(std::min(dataSize_ - 1, index), 0);
   OnMoveToAction = engine::Bind<&SuperScrollTableWrapper::UpdateMoveToPosition>(this);
 }

@@ -91,7 +91,8 @@ class SuperScrollTableWrapper : public engine::Component {
   /// Whether the last instance is needed before the first, or the first behind the last.
   bool ShowsBeforeFirst();
   bool ShowsBehindLast();
-  void LayOut(int firstPlace, int firstDataIndex, bool refreshItems);
+  /// False when a script has laid it out anew meanwhile.
+  bool LayOut(int firstPlace, int firstDataIndex, bool refreshItems);
   /// Scrolls to the beginning, 0, or the end, 1, of what the instances cover.
   void Show(float amount);
   /// Return where an item belongs that comes right behind, or before, another one.
