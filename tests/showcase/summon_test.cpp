@@ -6,6 +6,7 @@
 #include "showcase/hero/hero_summon_scene.h"
 #include "tests/showcase/stages.h"
 #include "tests/support/interpreter.h"
+#include "ui/effects/ui_particle_controller.h"
 
 namespace {
 
@@ -183,6 +184,30 @@ TEST_F(Wheel, GoesBackFromTheRaceThatIsLocked) {
   Turn(265);
   scene.AutoRotateToNextRace();
   EXPECT_EQ(Rest(), 4);
+}
+
+TEST_F(Wheel, IsSeenAgainAfterAShotOfAnyLength) {
+  modules->texts["GameConfig/Data/ConfEffect"] = "ConfEffect = {}";
+  scene.cameraAnim = &scene.object().AddChild("rig").Add<engine::Animation>();
+  scene.summonRaceCameraTweenPosition = &scene.object().AddChild("eye").Add<engine::UI::TweenPosition>();
+  scene.summonRaceCameraTweenPosition->SetEnabled(false);
+  engine::SceneObject& light = scene.object().AddChild("light");
+  scene.cameraEndFxs = {{1, &light.Add<UIParticleController>()}};
+  engine::AnimationClip shot;
+  shot.name = "Sce_ui_shilianchou_camera_tx";
+  scene.cameraAnim->Add(shot);
+  for (const float length : {1, 3}) {
+    shot.length = length;
+    light.SetActive(false);
+    scene.PlaySummonCamera();
+    for (int i = 0; i < 45; ++i) {
+      EXPECT_FALSE(i < 39 && light.activeSelf()) << length;
+      Game::Common::TimerManager::GetInstance().UpdateFrame(0.05f);
+      Frames(1);
+    }
+    EXPECT_TRUE(light.activeSelf() && scene.summonRaceCameraTweenPosition->enabled()) << length;
+    scene.summonRaceCameraTweenPosition->SetEnabled(false);
+  }
 }
 
 }  // namespace

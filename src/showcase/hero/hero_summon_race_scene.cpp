@@ -180,13 +180,16 @@ void HeroSummonRaceAvatarScene::PlaySummonCamera() {
   }
   if (cameraTimer_) TimerManager::GetInstance().RemoveTimerTask(cameraTimer_);
   cameraTimer_ = TimerManager::GetInstance().AddTimerTask(
-      2, 2, nullptr, nullptr, VoidDelegateWithObj::While(this, [this](const core::Value&) { StopSummonCamera(); }));
+      2, 2, nullptr, nullptr, VoidDelegateWithObj::While(this, [this](const core::Value&) { EndShot(); }));
 }
 
 void HeroSummonRaceAvatarScene::StopSummonCamera() {
-  if (!cameraAnim || !cameraAnim->IsPlaying(kShot)) return;
+  if (cameraAnim && cameraAnim->IsPlaying(kShot)) EndShot();
+}
+/// The clip may have ended before, or another one may have taken its place.
+void HeroSummonRaceAvatarScene::EndShot() {
   if (cameraTimer_) TimerManager::GetInstance().RemoveTimerTask(std::exchange(cameraTimer_, nullptr));
-  cameraAnim->Stop(kShot);
+  if (cameraAnim) cameraAnim->Stop(kShot);
   const int race = static_cast<int>(GetRaceType());
   for (const RaceCameraFx& each : cameraEndFxs) {
     if (!each.eff || each.race != race || !object().active()) continue;  // it would dazzle whoever comes back

@@ -111,6 +111,7 @@ class HeroSummonRaceAvatarScene final : public AvatarScene {
   bool IsLocked(int race) const { return isLocked_ && race == 4; }
   void TurnTo(float target);
   void ChangePart(bool isSummon);
+  void EndShot();
   void RemoveHero(Ptr<ActorInstance>& hero);
 
   bool isSummon_ = true, isLocked_ = false;
