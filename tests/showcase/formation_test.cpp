@@ -264,4 +264,28 @@ TEST_F(Boards, TakeHeroesOutOfLists) {
   EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(Boards, LetWhoeverIsNewShowAnAttack) {
+  script::LuaState& state = *script::LuaInstance::Instance().Get();
+  state.PushObj(core::Value(engine::Ptr(board)));
+  state.SetGlobal("board");
+  Run(R"(
+    function Board:OnPlaceHero(id, place)
+      local hero, info = HeroFormationAvatar.FormationHero(), HeroFormationAvatar.FormationInfo()
+      hero.templateId, hero.modelId, hero.pos, hero.signatureEffLevel = id, 1, place - 1, -1
+      info.selfHeroes = {hero}
+      board:ShowAvatars(info, true)
+    end)");
+  const auto plays = [&] {
+    const auto* const hero = board->GetHeroTransformByPos(5, false);
+    return hero->object().Get<Game::Logic::Entity::ActorInstance>()->GetCurrentAnimation()->param.name;
+  };
+  const Vector3 seen = scene->avatarCamera()->WorldToScreen(At(5));
+  engine::Input::touches = {{0, {seen.x, seen.y}, Phase::Moved}};
+  board->OnGenerateDragObj(1007, Hero(1007, 0), false);
+  board->OnDestroyDragObj();
+  EXPECT_EQ(plays(), "attack1") << "pulled out of a list";
+  Run("Board:OnPlaceHero(1007, 6)");
+  EXPECT_EQ(plays(), "stand") << "already there";
+}
+
 }  // namespace

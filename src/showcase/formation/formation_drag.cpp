@@ -19,7 +19,6 @@ namespace {
 
 constexpr float kStill = 0.2f;      // a hero that moved less has not been moved
 constexpr float kBottomBand = 140;  // pixels: over the list, nobody is shown on the board
-constexpr int kNowhere = -1;        // the place of whoever comes from the list
 
 }  // namespace
 

@@ -128,9 +128,10 @@ HeroFormationAvatar::Actors HeroFormationAvatar::ShowSide(Actors last, const For
     if (kept != last.end()) {
       GameDebugLog::Log("Get BuZhen Avatar:templateId:" + id);
       actor = kept->second.get();
+      const bool attacks = bPlayAttack && kept->first == kNowhere;
       last.erase(kept);
       actor->BindSignatureEffect(hero.signatureEffLevel);
-      actor->PlayAnimation(animation);
+      attacks ? Play(*actor, kAttack, animation) : actor->PlayAnimation(animation);
     } else {
       GameDebugLog::Log("Create BuZhen Avatar:templateId:" + id);
       actor = CreateHero(hero, animation, bPlayAttack);

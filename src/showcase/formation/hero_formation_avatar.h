@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <limits>
 
 #include "showcase/formation/attack_preview.h"
 #include "showcase/formation/formation_info.h"
@@ -92,6 +93,8 @@ class HeroFormationAvatar final : public SceneAvatar {
  private:
   using Actors = std::map<int, Ptr<ActorInstance>>;  // by place
   using Effect = Ptr<Game::Common::ParticleInstance>;
+
+  static constexpr int kNowhere = std::numeric_limits<int>::min();  // the place of whoever comes from a list
 
   /// A place of the board.
   struct Field {
