@@ -262,6 +262,9 @@ TEST_F(Boards, TakeHeroesOutOfLists) {
   board->OnGenerateDragObj(1007, Hero(1007, 0), false);
   board->OnDestroyDragObj();
   EXPECT_EQ(Heard(), "");
+  board->object().SetActive(false);
+  board->OnGenerateDragObj(1007, Hero(1007, 0), false);
+  EXPECT_FALSE(TakesTouchesOfInterface()) << "nobody sees where they would go";
 }
 
 TEST_F(Boards, LetWhoeverIsNewShowAnAttack) {

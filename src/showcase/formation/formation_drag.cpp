@@ -240,7 +240,7 @@ void HeroFormationAvatar::SetActorToFormationPosition(int pos, bool isEnemy) {
 // --- Somebody from a list -------------------------------------------------------------------------------------------
 
 void HeroFormationAvatar::OnGenerateDragObj(int heroId, const FormationHero& formationHero, bool bEnemy) {
-  if (isGuided_) return;
+  if (isGuided_ || !activeAndEnabled()) return;
   if (listDrag_) RemoveActor(listDrag_->actor);
   listDrag_ = UIDragData{heroId, bEnemy, nullptr};
   TakeTouchesOfInterface(true);
