@@ -155,6 +155,14 @@ TEST_F(OneLine, FiguresStayWhatTheyAreInTexts) {
   EXPECT_EQ(engine::ReadFile(folder / "again.json").value(), text);
 }
 
+TEST_F(OneLine, FiguresMayHaveNullForWhatALineDoesNotNeed) {
+  ASSERT_TRUE(graph->LoadFromTxt(R"({
+    "vertexList": [{"x": 0, "y": null}, {"x": 1}], "hintVertexList": null,
+    "edgeList": [{"begin": 0, "end": 1, "curvePts": null}]})"));
+  ASSERT_EQ(graph->edgeList.size(), 1u);
+  EXPECT_FALSE(graph->edgeList[0]->IsCurve());
+}
+
 TEST_F(OneLine, ARemovedDotTakesItsLinesAlong) {
   Build({{0, 0, 0}, {1, 0, 0}, {2, 0, 0}, {3, 0, 0}, {4, 0, 0}}, {{0, 2}, {1, 3}, {3, 4}});
   graph->RemoveVertex(2);

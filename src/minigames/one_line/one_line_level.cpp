@@ -19,6 +19,19 @@ int LineOf(std::string_view text, std::string_view list, std::string_view key, s
   return 1 + static_cast<int>(std::ranges::count(before, '\n'));
 }
 
+core::Value WithoutNulls(core::Value value) {
+  using Kind = core::Value::Kind;
+  if (value.kind() == Kind::List) {
+    for (core::Value& item : value.list()) item = WithoutNulls(std::move(item));
+  }
+  if (value.kind() != Kind::Map) return value;
+  core::Map members;
+  for (const auto& [name, member] : value.map()) {
+    if (!member.isNil()) members.Insert(name, WithoutNulls(member));
+  }
+  return members;
+}
+
 bool IsNear(engine::Vector3 point) {
   return std::abs(point.x) <= kFarthest && std::abs(point.y) <= kFarthest && std::abs(point.z) <= kFarthest;
 }
@@ -27,8 +40,8 @@ bool IsNear(engine::Vector3 point) {
 
 OneLineLevel OneLineLevel::Read(std::string_view text, std::vector<std::string>& faults) {
   OneLineLevel level;
-  core::Map fields = com::zemo::common::Json::ParseObject(text);
-  if (!core::FromValue(core::Value(std::move(fields)), level)) throw std::invalid_argument("it is no figure");
+  const core::Value fields = WithoutNulls(com::zemo::common::Json::ParseObject(text));
+  if (!core::FromValue(fields, level)) throw std::invalid_argument("it is no figure");
   const auto fault = [&](int line, const std::string& what) { faults.push_back(std::to_string(line) + ": " + what); };
   const int count = static_cast<int>(level.vertexList.size());
   const auto exists = [&](int vertex) { return vertex >= 0 && vertex < count; };

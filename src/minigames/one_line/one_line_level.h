@@ -8,7 +8,8 @@
 
 namespace Game::Logic {
 
-/// A figure as its text, which is JSON, has it. What the text leaves out is empty, and colours are clear.
+/// A figure as its text, which is JSON, has it. What the text leaves out or has as null is empty, and colours are
+/// clear.
 struct OneLineLevel {
   struct Point {
     float x = 0, y = 0, z = 0;
