@@ -48,7 +48,7 @@ bool Has(const AdsManager::Names& names, const std::string& name) {
 
 std::string Member(const core::Map& map, const char* name) {
   const core::Value* const value = map.Find(name);
-  if (!value) return "";
+  if (!value || value->isNil()) return "";
   return value->isText() ? std::string(value->text()) : value->ToString();
 }
 

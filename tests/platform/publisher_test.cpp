@@ -146,6 +146,8 @@ TEST_F(Services, BringAdvertisementsAlsoBeforeTheScripts) {
   EXPECT_TRUE(Last().starts_with("OnAdvertisingCommon 2 no JSON "));
   handler().OnAdvertisingCommon(R"({"error":"no ad"})");
   Run("assert(heard[#heard][4].message == 'no ad')");
+  handler().OnAdvertisingCommon(R"({"error":null})");
+  Run("assert(heard[#heard][4] == '')");
   script::LuaInstance::Instance().Dispose();
   const std::string loaded = R"({"callback_function_name":"onAdLoaded","adunitId":"unit 1"})";
   for (int i = 0; i < 2; ++i) handler().OnAdvertisingCommon(loaded);
