@@ -61,6 +61,16 @@ TEST_F(Bench, PlatesLetGoOfScrewsAndTakeThemBackWhereTheyWere) {
   plate->RemoveJoint(plate->Joints[0].get());
   plate->RecoveJoint(screws[1].get());
   EXPECT_EQ(Held(), "1") << "each joint keeps its own place";
+
+  for (int i = 0; i < 9; ++i) {  // scripts hang it on more screws
+    auto& joint = plate->object().Add<engine::Joint2D>();
+    joint.connected = screws[0]->Get<engine::Body2D>();
+    plate->Joints.emplace_back(&joint);
+  }
+  plate->CheckBody(screws[0].get());
+  EXPECT_EQ(Held(), "1111111110");
+  plate->RecoveJoint(screws[0].get());
+  EXPECT_EQ(Held(), "1111111111");
 }
 
 using Layers = support::World;

@@ -20,25 +20,24 @@ void RepairPlate::OnCreate() {
 }
 
 void RepairPlate::Init() {
-  places_.resize(Joints.size());
-  for (std::size_t i = 0; i < Joints.size(); ++i) {
-    if (!Joints[i] || !Joints[i]->connected) {
+  for (const auto& joint : Joints) {
+    if (!joint || !joint->connected) {
       Common::GameDebugLog::LogWarning("connectedBody is null");
       continue;
     }
-    const engine::SceneObject& screw = Joints[i]->connected->object();
-    places_[i] = screw.transform().localPosition;
-    if (screw.tag == "NPC") Joints[i]->SetEnabled(false);
+    const engine::SceneObject& screw = joint->connected->object();
+    places_[joint.get()] = screw.transform().localPosition;
+    if (screw.tag == "NPC") joint->SetEnabled(false);
   }
   initPos_ = transform().localPosition;
-  if (places_.size() >= 2) offset_ = Distance(places_[0], places_[1]);
+  if (Joints.size() >= 2) offset_ = Distance(places_[Joints[0].get()], places_[Joints[1].get()]);
 }
 
 void RepairPlate::CheckBody(const engine::SceneObject* screw) {
   for (std::size_t i = Joints.size(); i-- > 0;) {
     const auto& joint = Joints[i];
     if (!joint || !joint->enabled() || !joint->connected || &joint->connected->object() != screw) continue;
-    places_[i] = screw->transform().localPosition;
+    places_[joint.get()] = screw->transform().localPosition;
     joint->SetEnabled(false);
     return;
   }
@@ -47,19 +46,17 @@ void RepairPlate::CheckBody(const engine::SceneObject* screw) {
 void RepairPlate::RecoveJoint(const engine::SceneObject* screw) {
   auto* const body = screw ? screw->Get<engine::Body2D>() : nullptr;
   if (!body) return;
-  for (std::size_t i = 0; i < Joints.size(); ++i) {
-    const engine::Vector3 way = places_[i] - screw->transform().localPosition;
-    if (!Joints[i] || !(std::abs(way.x) <= limit) || !(std::abs(way.y) <= limit)) continue;
-    Joints[i]->connected = body;
-    Joints[i]->SetEnabled(true);
+  for (const auto& joint : Joints) {
+    const engine::Vector3 way = places_[joint.get()] - screw->transform().localPosition;
+    if (!joint || !(std::abs(way.x) <= limit) || !(std::abs(way.y) <= limit)) continue;
+    joint->connected = body;
+    joint->SetEnabled(true);
   }
 }
 
 void RepairPlate::RemoveJoint(const Joint2D* joint) {
   const auto found = std::ranges::find(Joints, joint, &engine::Ptr<Joint2D>::get);
-  if (!joint || found == Joints.end()) return;
-  places_.erase(places_.begin() + (found - Joints.begin()));
-  Joints.erase(found);
+  if (joint && found != Joints.end()) Joints.erase(found);
 }
 
 float RepairPlate::GetPosOffset() const {

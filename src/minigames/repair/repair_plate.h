@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "engine/physics/joint_2d.h"
@@ -28,7 +29,7 @@ class RepairPlate final : public engine::Component {
   static void Fields(auto& self, auto&& field) { field("limit", self.limit); }
 
  private:
-  std::vector<engine::Vector3> places_;  // of each joint's screw, among its neighbours
+  std::map<const engine::Joint2D*, engine::Vector3> places_;  // of each one's screw, among its neighbours
   engine::Vector3 initPos_;
   float offset_ = 0;
 };
