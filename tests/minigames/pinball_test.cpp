@@ -117,6 +117,15 @@ TEST_F(Pinball, BrakesByPhases) {
   }
 }
 
+TEST_F(Pinball, ABallMayBeAPartOfItself) {
+  PinballBullet& ball = Ball(PinballBullet::kSplit);
+  ball.subList = {&ball};
+  ball.SetParam({.atk = 7, .phaseList = {}});
+  ball.FireBullet({0, 1, 0}, 5);
+  EXPECT_EQ(ball.atk, 7);
+  EXPECT_FLOAT_EQ(ball.speed(), 5);
+}
+
 TEST_F(Pinball, TheAimTurnsAtWhatThrowsBack) {
   Rest(3);  // until the table is set out
   game->ClearEnemy();

@@ -10,12 +10,15 @@ using engine::Vector2;
 using engine::Vector3;
 
 void PinballBullet::SetParam(const BulletParam& param) {
-  atk = param.atk;
-  Velocity_Min = param.Velocity_Min;
-  Velocity_Max = param.Velocity_Max;
-  phaseList = param.phaseList;
+  const auto set = [&](PinballBullet& ball) {
+    ball.atk = param.atk;
+    ball.Velocity_Min = param.Velocity_Min;
+    ball.Velocity_Max = param.Velocity_Max;
+    ball.phaseList = param.phaseList;
+  };
+  set(*this);
   for (const auto& part : subList) {
-    if (part) part->SetParam(param);
+    if (part) set(*part);
   }
 }
 
@@ -28,12 +31,16 @@ void PinballBullet::ResetBullet() {
 }
 
 void PinballBullet::FireBullet(Vector3 direction, float newSpeed) {
-  Launch_Speed = newSpeed;
-  if (rigid) rigid->velocity = {direction.x * newSpeed, direction.y * newSpeed};
+  const auto fire = [=](PinballBullet& ball, float turn) {
+    const Vector3 way = engine::Quaternion::AngleAxis(turn, engine::kForward) * direction;
+    ball.Launch_Speed = newSpeed;
+    if (ball.rigid) ball.rigid->velocity = {way.x * newSpeed, way.y * newSpeed};
+  };
+  fire(*this, 0);
   if (typeID != kSplit) return;
   float turn = PinballManager::instance ? PinballManager::instance->degreeShrapnel : 30;
   for (const auto& part : subList) {
-    if (part) part->FireBullet(engine::Quaternion::AngleAxis(turn, engine::kForward) * direction, newSpeed);
+    if (part) fire(*part, turn);
     turn = -turn;
   }
 }
