@@ -74,7 +74,10 @@ class Brook : public support::Board {
 };
 
 TEST_F(Brook, BeamsCostWhatTheyAreLongAndRefusedOnesNothing) {
-  Draw({-3, 0}, {-1, 0});
+  Press({-3, 0, 0});
+  Move({-2, 0, 0});
+  Release({-1, 0, 0});  // on a slow device the finger has moved on since the last frame
+  Wait();
   EXPECT_EQ(game->currentMoney(), kCoins - 4);
   EXPECT_EQ(events, (std::vector<int>{Common::GEBuildUpdateMoney, Common::GEAddBuildBridge}));
   Draw({-1, 0}, {0, 1});

@@ -375,6 +375,12 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Click("flight_panel", "lower_right/Fly");  // he still comes down
   Until([] { return !Ask<bool>("Fair.table.isOver"); });
   EXPECT_EQ(Ask<std::string>("Fair.table.tries.text"), "2");
+  const Vector3 sky = OnScreen({-5.2f, 7.8f, 0});
+  player.Press(sky.x, sky.y);
+  Frames(1);
+  player.Release(sky.x + 200, sky.y);
+  Frames(1);
+  EXPECT_EQ(Ask<int>("#Fair.table.way"), 2) << "the finger has come there and gone since the last frame";
 
   Play("Bridge", 1);
   for (const char* const says : {"Stop", "Let it roll"}) {

@@ -33,6 +33,8 @@ void BuildBridgeController::OnUpdate() {
     case Phase::Moved:
       return Drag();
     case Phase::Ended:
+      if (!(Input::mouseMoved == engine::Vector2())) Drag();  // it has moved on since the last frame
+      return Release();
     case Phase::Canceled:
       return Release();
     case Phase::Stationary:

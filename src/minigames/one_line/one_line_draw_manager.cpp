@@ -42,8 +42,11 @@ void OneLineDrawManager::OnUpdate() {
   if (bPlayingHint) return StepHint();
   if (bFinished || !level) return;
   if (GetMouseDownOrTouchBegin(0)) return BeginDrag();
-  if (GetMouseUpOrTouchEnd(0) || IsTouchCanceled(0)) return EndDrag();
-  if (bDraging) Drag();
+  if (IsTouchCanceled(0)) return EndDrag();
+  const bool isReleased = GetMouseUpOrTouchEnd(0);
+  const engine::Ptr self(this);  // whoever hears that all is drawn may close the game
+  if (bDraging) Drag();          // a finger that is lifted may have moved on since the last frame
+  if (isReleased && self) EndDrag();
 }
 
 // --- Drawing -------------------------------------------------------------------------------------------------------

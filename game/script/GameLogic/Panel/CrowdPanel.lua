@@ -72,7 +72,7 @@ function CrowdPanel:Update()
   if Fair.table ~= self or self.isOver then return end
   local finger, at = Finger.Now()
   local speed = 0
-  if finger == "held" and self.last then
+  if (finger == "held" or finger == "ended") and self.last then
     local way = (self.last - at.x) / (Engine.Screen.width / 2) * kRoad
     speed = math.max(math.min(way / math.max(Engine.Time.delta, 0.001), kMost), -kMost)
   end

@@ -54,16 +54,15 @@ function FlightPanel:InSky(at)
   return ray.origin + ray.direction * (-ray.origin.z / ray.direction.z)
 end
 
---- From where Tallow stands, as far as the string reaches. A finger that only taps draws nothing.
 function FlightPanel:Update()
   if Fair.table ~= self or self.isOver or self.isFlying then return end
   local finger, at = Finger.Now()
-  if finger ~= "began" and finger ~= "held" then
-    self.isDrawing, self.pressed = false, nil
-    return
-  end
-  local point = self:InSky(at)
-  if finger == "began" then self.pressed = not self.game.IsEventUI(at) and point or nil end
+  if finger == "began" then self.pressed = not self.game.IsEventUI(at) and self:InSky(at) or nil end
+  if finger and finger ~= "taken" then self:Draw(self:InSky(at)) end
+  if finger ~= "began" and finger ~= "held" then self.isDrawing, self.pressed = false, nil end
+end
+--- From where Tallow stands, as far as the string reaches. A finger that only taps draws nothing.
+function FlightPanel:Draw(point)
   if not self.isDrawing then
     if not self.pressed or (point - self.pressed):Length() < kStep then return end
     self.way, self.isDrawing, self.left = { self.game:GetInitPos() }, true, kString[Fair.level]
