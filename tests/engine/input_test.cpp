@@ -131,5 +131,19 @@ TEST_F(InputQueue, WhoeverTypesFastAndPressesReturnLosesNoLetter) {
   EXPECT_TRUE(Input::Pressed(Input::kReturn) && Input::typed.empty());
 }
 
+TEST_F(InputQueue, KeysThatEditAreHeardOneByOneHoweverLongAFrameTakes) {
+  for (const SDL_Keycode key : {SDLK_LEFT, SDLK_BACKSPACE, SDLK_BACKSPACE}) {
+    player.Key(key, true);
+    player.Key(key, false);
+  }
+  player.Type("x");
+  for (const int key : {Input::kLeftArrow, Input::kBackspace, Input::kBackspace}) {
+    EXPECT_EQ(Input::typed, "");
+    Frames(1);
+    EXPECT_EQ(Input::pressed, std::set<int>{key});
+  }
+  EXPECT_EQ(Input::typed, "x");
+}
+
 }  // namespace
 }  // namespace engine

@@ -51,9 +51,14 @@ void SetKey(int key, bool down) {
   if (!down && Input::held.erase(key) > 0) Input::released.insert(key);
 }
 
-/// Whether a field of text does more with it than write: then what was typed before it is heard first.
+/// Whether a field of text does more with it than write.
 bool Edits(int key) {
   return key < ' ' || key == Input::kDelete || (key >= Input::kKeypadEnter && key <= Input::kEnd);
+}
+/// Whether what was typed before it is to be heard first: fields hear each key once in a frame, and then all letters.
+bool Waits(int key) {
+  const auto isDone = [](int other) { return Edits(other) && !Input::Held(other); };
+  return Edits(key) && (!Input::typed.empty() || std::ranges::any_of(Input::pressed, isDone));
 }
 
 bool Pastes(const SDL_Keysym& key) {
@@ -145,7 +150,7 @@ bool Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return TakeWindow(event.window);
     case SDL_KEYDOWN:
-      if (!Input::typed.empty() && Edits(KeyOf(event.key.keysym.sym))) return false;
+      if (Waits(KeyOf(event.key.keysym.sym))) return false;
       if (Input::Held(KeyOf(event.key.keysym.sym))) Input::repeated.insert(KeyOf(event.key.keysym.sym));
       if (Pastes(event.key.keysym)) Paste();
       [[fallthrough]];
