@@ -42,9 +42,9 @@ TEST_F(GestureTest, FingersSwipeAndPinch) {
   Touch({{0, {100, 100}, Phase::Began}});
   Touch({{0, {150, 100}, Phase::Moved}});
   Touch({{0, {170, 100}, Phase::Moved}});
-  Touch({{0, {170, 100}, Phase::Ended}});
+  Touch({{0, {190, 100}, Phase::Ended}});  // where it has come since the last frame
   EXPECT_EQ(std::exchange(told_, {}), "( swipe end ) ");
-  EXPECT_EQ(moved, 70);
+  EXPECT_EQ(moved, 90);
   Touch({{0, {100, 100}, Phase::Began}, {1, {200, 100}, Phase::Began}});
   Touch({{0, {100, 100}, Phase::Stationary}, {1, {260, 100}, Phase::Moved}});
   Touch({{0, {100, 100}, Phase::Stationary}, {1, {230, 100}, Phase::Moved}});

@@ -11,6 +11,8 @@ void Gestures::OnUpdate() {
     if (touch.phase == Phase::Began) touchStart({fingers, touch.position, {}, 0});
     if (touch.phase != Phase::Ended && touch.phase != Phase::Canceled) down.push_back(touch);
   }
+  const bool isLifted = fingers == 1 && touches[0].phase == Phase::Ended;
+  if (isLifted && one_) FollowSwipe(touches, fingers);  // it may have moved on since the last frame
   FollowSwipe(down, fingers);
   FollowPinch(down);
   for (const Input::Touch& touch : touches) {
