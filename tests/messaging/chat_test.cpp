@@ -474,7 +474,8 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   wait();
   FramesUntil(isThere);
   Common::TimeManager::GetInstance().SetServerCurTime(com::zemo::ClientEngine::GetCurrentMilliseconds() + 300'000);
-  const auto post = [&](int mid, const char* text) {
+  const auto post = [&](std::int64_t mid, const char* text) {
+    mid += std::int64_t{1} << 60;  // from a phone whose clock is far ahead
     service.With([=](Hub& hub) {
       hub.Post({Channel::Group, 8, 1, mid, 30, text, ""});
       hub.Post({Channel::Peer, 8, 7, mid, 30, text, ""});
@@ -484,7 +485,8 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   FramesUntil(says("8", "a"));
   Run("Talk.Say('road', 'b') Talk.Say(8, 'b')");
   FramesUntil(says("8", "a b"));
-  FramesUntil(says("'road'", "a b"));
+  FramesUntil([] { return Ask("#Talk.Thread('road')").To<int>() == 2; });
+  EXPECT_EQ(Ask("Said('road')").text(), "a b");
   post(2, "c");
   FramesUntil(says("8", "a b c"));
   FramesUntil(says("'road'", "a b c"));

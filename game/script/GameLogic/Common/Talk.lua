@@ -69,6 +69,7 @@ local function Add(thread, message)
   local at = #all + 1
   local function IsLater(other)
     if other.time ~= message.time then return other.time > message.time end
+    if isNew and other.from ~= message.from then return false end  -- the numbers are as late as each phone's clock
     return message.mid ~= 0 and (other.mid == 0 and not isNew or other.mid > message.mid)
   end
   while at > 1 and IsLater(all[at - 1]) do at = at - 1 end
