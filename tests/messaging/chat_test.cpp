@@ -521,6 +521,10 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   FramesUntil(says("'road'", "a b c me - -" + missed + " x"));
   Run("table.insert(Talk.Thread('guild'), { notice = 'lost', time = 0, mid = 0 }) Talk.Say('guild', 'x')");
   FramesUntil(says("'guild'", "- x"));
+  service.With([](Hub& hub) { hub.Post({Channel::Group, 7, 2, 99, 30, "heard", ""}); });
+  service.Prepare("sendgroupmsg", {.code = 1});  // as if the answer came too late
+  Run("Talk.Say('guild', 'heard')");
+  FramesUntil(says("'guild'", "- x heard"));
 
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
   post(28, "e");

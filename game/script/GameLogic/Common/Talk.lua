@@ -43,6 +43,9 @@ end
 
 --- One's own words to a peer have no number before they are read again.
 local function IsSame(known, message)
+  if known.lost then
+    return message.from == Player.talker and message.text == known.lost and (message.time or known.time) >= known.time
+  end
   if message.mid == 0 or known.from ~= message.from then return false end
   return known.mid == message.mid or known.mid == 0 and known.from and known.text == message.text
 end
@@ -53,14 +56,16 @@ local function Add(thread, message)
     if type(value) == "string" then message[key] = Cut(value, kLong) end
   end
   local all = Talk.Thread(thread)
-  for i, known in ipairs(all) do
+  for i = #all, 1, -1 do  -- pages, too, begin with the newest
+    local known = all[i]
     if IsSame(known, message) then
       local time = message.time or known.time  -- the service knows it better than the phone
       for j = i + 1, #all do  -- what came behind it without a time goes with it
         if all[j].mid == 0 and all[j].time == known.time then all[j].time = time end
       end
       known.mid, known.time = message.mid, time
-      message = table.remove(all, i)
+      table.remove(all, i)
+      if not known.lost then message = known end
       break
     end
   end
@@ -142,6 +147,12 @@ function Talk.Say(thread, text, about)
   return true
 end
 
+--- Also what oneself has said there.
+local function Read(thread, patience)
+  local ask = groups[thread] and chat.GetGroupMessage or chat.GetP2PMessage
+  ask(chat, groups[thread] or thread, true, kMost, 0, 0, 0, {}, patience or kPatience)
+end
+
 --- What became of something that was said there: `arrived` is its words, or false for the first that waits.
 local function Sent(thread, arrived, mid)
   for i, message in ipairs(Talk.sent) do
@@ -150,7 +161,8 @@ local function Sent(thread, arrived, mid)
       if arrived then
         Add(thread, { from = Player.talker, text = message.text, about = message.about, mid = mid or 0 })
       else
-        Add(thread, { notice = Say("Nobody heard that: {0}", message.text), mid = 0 })
+        Add(thread, { notice = Say("Nobody heard that: {0}", message.text), lost = message.text, mid = 0 })
+        Read(thread, 2 * kPause)  -- on a slow line they may have heard it after all
       end
       return Changed(thread)
     end
@@ -201,14 +213,11 @@ end
 
 -- --- Friends and others -----------------------------------------------------------------------------------------------
 
-local function ReadPeer(uid)
-  chat:GetP2PMessage(uid, true, kMost, 0, 0, 0, {}, kPatience)
-end
 function Talk.Block(uid, block)
   Talk.blocked[uid] = block or nil
   if not Talk.isThere then return end
   if block then Talk.client:AddBlacklist(Ignore, { uid }) else Talk.client:DeleteBlacklist(Ignore, { uid }) end
-  if not block then ReadPeer(uid) end  -- since a restart only one's own words were kept
+  if not block then Read(uid) end  -- since a restart only one's own words were kept
   Changed(uid)
 end
 
@@ -217,7 +226,7 @@ function Talk.Befriend(uid)
     if peer == uid then return end
   end
   Talk.peers[#Talk.peers + 1] = uid
-  ReadPeer(uid)
+  Read(uid)
 end
 
 --- How many others are there.
@@ -260,11 +269,11 @@ local function LoggedIn()
   end)
   for _, group in pairs(groups) do
     client:AddGroupMembers(function()
-      chat:GetGroupMessage(group, true, kMost, 0, 0, 0, {}, kPatience)
+      Read(names[group])
       Talk.Count()
     end, group, { uid })
   end
-  for _, peer in ipairs(Talk.peers) do ReadPeer(peer) end  -- they may have written while the line was away
+  for _, peer in ipairs(Talk.peers) do Read(peer) end  -- they may have written while the line was away
   chat:GetSession(kPatience)
   Talk.ReadNews()
 end
