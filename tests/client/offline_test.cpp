@@ -71,6 +71,14 @@ TEST_F(Offline, PanelsDoWithoutTheirStages) {
   EXPECT_FALSE(engine::Camera::main());
 }
 
+TEST_F(Offline, WhoeverWaitsForAStageInVainIsTold) {
+  Run("function Util.Notice(words) told = words end");
+  GameUIManager::GetInstance().ShowPanel("hero_formation_panel", true);
+  FramesUntil([] { return IsSeen("tip_download_panel"); });
+  FramesUntil([] { return !IsSeen("tip_download_panel"); });
+  Run("assert(told == 'That did not arrive')");
+}
+
 TEST_F(Offline, WhoeverDoesNotWaitForTheGuestsOfTheLampMayLightItAgain) {
   const auto leave = [] {
     FramesUntil([] { return IsSeen("tip_download_panel"); });

@@ -11,7 +11,16 @@ end
 
 function DownloadPanel:OnShow(kind, name, loaded, cannotLeave)
   self.kind, self.name, self.loaded = kind, name, loaded
+  self.hasLeft = false
   self.leave:SetActive(cannotLeave ~= 1)
+end
+
+--- A panel opens also when its stage could not be had.
+function DownloadPanel:OnClose()
+  local isStage = self.kind == 2
+  if isStage and not self.hasLeft and not DownUtils.CheckIsInPack(self.name:lower()) then
+    Util.Notice("That did not arrive")
+  end
 end
 
 function DownloadPanel:Update()
@@ -21,6 +30,7 @@ function DownloadPanel:Update()
 end
 
 function DownloadPanel:OnClickLeave()
+  self.hasLeft = true
   panels:CancelWaitLoadingPanel(self.kind, self.name, self.loaded)
 end
 
