@@ -165,6 +165,14 @@ TEST_F(Duel, BuffsOfOneRankMeetByTheirRule) {
   }
 }
 
+TEST_F(Duel, SirellesThornsAddUp) {
+  CCharacter &a = Attacker(), &b = Defender();
+  constexpr int kThorns = 3;
+  for (int i = 0; i < 3; ++i) b.buffMgr.AddBuff(a, kThorns, true);
+  Play(1.1f);
+  EXPECT_FLOAT_EQ(b.formulaAttr.hp, 1000 - 3 * 20);
+}
+
 TEST_F(Duel, WhoIsKilledGoesWhenTheClientHasHeardOfIt) {
   const int id = Attacker().id;
   Play(0.05f);
