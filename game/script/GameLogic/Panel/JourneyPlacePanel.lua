@@ -37,9 +37,10 @@ function JourneyPlacePanel:OnShow(place)
   end
 end
 
+--- Counts as the board does (HeroFormationPanel).
 local function Strength(hero, level, most, share)
   local can = Player.Strength(hero, level)
-  return math.floor(((most or can.health) + 4 * can.attack + 2 * can.defence) * (share or 1))
+  return math.floor(((most or can.health) + 5 * can.attack + 5 * can.defence) * (share or 1))
 end
 
 function JourneyPlacePanel:ShowFoes()
