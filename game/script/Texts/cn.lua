@@ -348,7 +348,7 @@ return {
   ["Twice."] = "数了两遍。",
 
   -- Heroes on show
-  ["Drag to turn. Tap to annoy."] = "拖动来转身，点一下惹恼。",
+  ["Drag to turn. Tap to annoy."] = "拖一拖会转，点一点会恼。",
   ["You knock on my door. Rude."] = "敲我的门？真没礼貌。",
   ["Point at something. Anything."] = "指个目标吧。什么都行。",
   ["Have you eaten?"] = "吃了没有？",
@@ -487,7 +487,7 @@ return {
   ["Old wreck"] = "老沉船",
   ["The other half is elsewhere"] = "另一半在别处",
   ["Skull rock"] = "骷髅岩",
-  ["It only looks at you like that"] = "它只是看起来那样看你",
+  ["It only looks at you like that"] = "它看谁都是这副样子",
   ["Fire isle"] = "火岛",
   ["Warm feet, all year"] = "一年四季脚都暖",
   ["Lost lamp"] = "丢失的灯",
