@@ -94,7 +94,7 @@ local questions = {
   },
   [58] = {
     title = "No room left", text = "What was fetched could not be stored. Make some room and start again.",
-    sure = "Leave", cancel = "Leave",
+    sure = "Leave",  -- either answer would quit
   },
   [60] = { title = "Your friend is on the way", text = "They will find nobody here.", sure = "Go on", cancel = "Stay" },
   [89] = { title = "There is a newer game", text = "This needs a newer game.", sure = "Get it", cancel = "Later" },
@@ -107,7 +107,7 @@ local answers = {
 function Util.OpenSecondaryConfirmBox(id, _, onSure, onCancel)
   if answers[id] then return answers[id]() end
   local question = questions[id] or { title = "Question " .. id, text = "Go on?", sure = "Yes", cancel = "No" }
-  Util.Ask(question, onSure, onCancel)
+  Util.Ask(question, onSure, question.cancel and onCancel)
 end
 Util.OpenTopSecondaryConfirmBox = Util.OpenSecondaryConfirmBox
 
