@@ -156,6 +156,20 @@ TEST_F(Sounds, OfTheInterfaceHaveNumbers) {
   EXPECT_TRUE(manager().SoundIsExitsByType(ECustomSoundType::UI));
 }
 
+TEST_F(Sounds, OfEffectsAreHeardOnceWhenSeveralBeginTogether) {
+  const auto sounding = [] {
+    return std::ranges::count_if(engine::AudioSource::all(), [](auto* source) { return source->isPlaying(); });
+  };
+  for (const char* when : {"before its clip is loaded", "afterwards"}) {
+    for (int i = 0; i < 5; ++i) manager().OnUISoundPlay(0, "heal", 0);
+    FramesUntil([&] { return sounding() > 0; });
+    EXPECT_EQ(sounding(), 1) << when;
+  }
+  manager().OnUISoundPlay(0, "heal", 0);
+  Frames(2);
+  EXPECT_EQ(sounding(), 2) << "a later one is a sound of its own";
+}
+
 TEST_F(Sounds, VoicesAreRefusedWhereTheyAreReviewed) {
   const std::string channel = std::exchange(VellSettings::Instance().channelName, "vn");
   const Heard voice = manager().PlaySound(Wish("heal", ECustomSoundType::Dialog));

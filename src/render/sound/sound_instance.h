@@ -32,6 +32,8 @@ class SoundInstance final : public PooledClassObject {
   ECustomSoundType customSoundType() const { return type_; }
   float volume() const { return volume_; }  // as its row says
   float GetLength() const { return length_; }
+  /// Nothing of it has been heard yet, nor of the delay before it.
+  bool isNew() const { return state_ <= EState::WillPlay && waited_ == 0 && played_ == 0; }
   /// Null while it is in the pool for the first time.
   engine::AudioSource* source() const { return source_.get(); }
 

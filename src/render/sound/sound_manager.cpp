@@ -199,7 +199,9 @@ std::optional<std::vector<std::string>> SoundManager::GetHeroVoices(const script
 
 void SoundManager::OnUISoundPlay(int audioType, const std::string& audioName, float cutTime) {
   if (audioType > 0) return OnUISoundPlay(audioType, cutTime);
-  if (!audioName.empty()) PlaySound(audioName, cutTime);
+  // Several that begin at the same moment would only be louder.
+  const auto begins = [&](const auto& sound) { return sound && sound->isNew() && Named(audioName)(*sound); };
+  if (!audioName.empty() && std::ranges::none_of(sounds_, begins)) PlaySound(audioName, cutTime);
 }
 void SoundManager::OnUISoundPlay(int audioType, float cutTime) {
   if (audioType < 1) return;

@@ -49,7 +49,7 @@ class SoundManager final : public MonoSingleton<SoundManager> {
   /// Returns the names of a hero's voices in the player's language; none when it has no voice.
   std::optional<std::vector<std::string>> GetHeroVoices(const script::Row<Config::ConfModel>& hero) const;
 
-  // Sounds of the interface: by a row of ConfAudio, else by name.
+  // Sounds of the interface and of effects: by a row of ConfAudio, else by name.
   void OnUISoundPlay(int audioType, const std::string& audioName, float cutTime);
   void OnUISoundPlay(int audioType, float cutTime = 0);
 
