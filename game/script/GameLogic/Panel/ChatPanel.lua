@@ -268,7 +268,7 @@ function ChatPanel:Listen(place)
       if not voice then return Util.Notice("That did not arrive") end
       if not Engine.IsAlive(self.voice) then return end  -- who asked has left
       self.voice:Stop()  -- another one would begin in its middle
-      self.voice.clip = voice:ToClip()
+      self.voice.clip, self.voice.volume = voice:ToClip(), PlayerPrefsEx.soundVolume
       self.voice:Play()
     end)
   end)
