@@ -35,6 +35,7 @@ local function OnFightOver(event)
   local won = event:GetParam(1) == 1
   local result = FightResult.Of(event:GetParam(0), won)
   if not won then ShowWhoStays() end
+  Game.Common.Sound.SoundManager.GetInstance():PlaySound(won and "fair_won" or "fair_lost")
   panels:ShowPanel("result_panel", true, "", "", result)
   Util.Later(1, SeeTheResult)
 end
