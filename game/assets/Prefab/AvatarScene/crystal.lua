@@ -37,7 +37,8 @@ return Object "crystal" {
     },
   },
   Object "touched" {
-    layer = "Avatar", position = {0, 1.3, -0.8}, active = false, EffectController {},
+    layer = "Avatar", position = {0, 1.3, -0.8}, active = false, EffectController { playSound = "." },
+    UIPlaySound { trigger = "Custom", audioClip = "Audio/effect/heal" },
     Object "ring" {
       Particles("ring", {
         playOnAwake = true, inner = 0.86, burst = 1, startLifetime = 0.6, startSpeed = 0, startSize = 4.4, startColor = "#FFFFFF",
