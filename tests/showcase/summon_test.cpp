@@ -173,6 +173,11 @@ TEST_F(Wheel, TurnsByOneForATap) {
 
 TEST_F(Wheel, GoesBackFromTheRaceThatIsLocked) {
   scene.SetLockEnable(true);
+  scene.ForceRotateToNextRace(false);
+  EXPECT_EQ(Rest(), 4);
+  scene.AutoRotateToNextRace();
+  EXPECT_EQ(Rest(), 1);
+  EXPECT_EQ(told, 1) << "where the first tap began";
   Turn(170);
   scene.AutoRotateToNextRace();
   EXPECT_EQ(Rest(), 3);
