@@ -59,6 +59,23 @@ TEST_F(AudioTest, SourcesKeepTimeAndTellTheirEnd) {
   EXPECT_EQ(ended, 1);
 }
 
+TEST_F(AudioTest, SoundsThatAreStoppedFadeWithoutAClick) {
+  const auto clip = AudioClip::Create("tone", 80000, 1, 8000);
+  clip->SetData(std::vector<float>(80000, 0.5f));
+  AudioSource& source = Add(*clip);
+  Frames(1);
+  source.Stop();
+  Frames(2, 0.005f);
+  float before = 0.5f, steepest = 0;
+  for (std::size_t i = 0; i < heard_.size(); i += 2) {
+    steepest = std::max(steepest, std::abs(heard_[i] - std::exchange(before, heard_[i])));
+  }
+  EXPECT_LT(steepest, 0.01f);
+  heard_.clear();
+  Frames(2);
+  EXPECT_EQ(Loudest(), 0);
+}
+
 /// Such as a script that divides by zero.
 TEST_F(AudioTest, ASourceWhoseValuesAreNoNumbersIsSilentAlone) {
   const auto clip = AudioClip::Create("tone", 80000, 1, 8000);

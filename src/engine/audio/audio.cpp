@@ -51,6 +51,15 @@ void AudioSource::Play() {
   playing_ = clip && activeAndEnabled();
 }
 void AudioSource::Stop() {
+  if (playing_ && clip && Audio::heard()) {  // broken off in the middle, it would click
+    constexpr std::size_t kMoments = Audio::kFrequency / 100;
+    std::vector<float> rest(kMoments * 2);
+    AddTo(rest);
+    Audio::endings_.resize(std::max(Audio::endings_.size(), rest.size()));
+    for (std::size_t i = 0; i < rest.size(); ++i) {
+      Audio::endings_[i] += rest[i] * (1 - static_cast<float>(i / 2) / kMoments);
+    }
+  }
   playing_ = false;
   time_ = 0;
 }
@@ -101,7 +110,7 @@ void AudioSource::StepAll() {
   static std::vector<float> stereo;
   const double seconds = Clock::unscaledDelta(), samples = seconds * Audio::kFrequency + rest;
   rest = samples - std::floor(samples);
-  const bool heard = Audio::device_ || Audio::tap;
+  const bool heard = Audio::heard();
   stereo.assign(heard ? static_cast<std::size_t>(samples) * 2 : 0, 0);
   std::vector<Ptr<AudioSource>> ended;
   for (AudioSource* source : all()) {
@@ -110,6 +119,9 @@ void AudioSource::StepAll() {
     if (heard) source->AddTo(stereo);
     if (source->Advance(seconds)) ended.emplace_back(source);
   }
+  const std::size_t now = std::min(stereo.size(), Audio::endings_.size());
+  for (std::size_t i = 0; i < now; ++i) stereo[i] += Audio::endings_[i];
+  Audio::endings_.erase(Audio::endings_.begin(), Audio::endings_.begin() + static_cast<std::ptrdiff_t>(now));
   if (heard) Audio::Play(stereo);
   for (const Ptr<AudioSource>& source : ended) {
     if (!source) continue;  // an earlier handler has destroyed it

@@ -99,8 +99,10 @@ class Audio {
 
  private:
   friend class AudioSource;
+  static bool heard() { return device_ || tap; }
   static void Play(std::vector<float>& stereo);
   static inline unsigned device_ = 0;
+  static inline std::vector<float> endings_;  // what fades of sounds that were stopped
 };
 
 }  // namespace engine
