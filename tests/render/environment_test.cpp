@@ -144,7 +144,9 @@ TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   ASSERT_TRUE(weather.rain.particles);
   EXPECT_EQ(&weather.rain.particles->transform().root(), &other.transform());
 
-  const auto& sound = weather.rain.particles->object().Add<engine::AudioSource>();
+  const auto clip = engine::AudioClip::Create("drops", 8000, 1, 8000);
+  auto& sound = weather.rain.particles->object().Add<engine::AudioSource>();
+  sound.clip = clip.get(), sound.loop = true;
   weather.rainDay(60, 0, 30, false);
   Frames(1);
   const float before = sound.volume;
@@ -152,6 +154,13 @@ TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   Frames(1);
   EXPECT_FLOAT_EQ(sound.volume, before / 2) << "the settings are open while it rains";
   PlayerPrefsEx::SetSoundVolume(1);
+
+  weather.rain.FadeOut();
+  Frames(10, 1);
+  EXPECT_NEAR(sound.volume, before / 2, before / 8) << "it fades with the rain";
+  EXPECT_TRUE(sound.isPlaying());
+  Frames(12, 1);
+  EXPECT_FALSE(sound.isPlaying());
 }
 
 TEST_F(Weathers, NightFallsWhileItRains) {

@@ -125,11 +125,14 @@ void Shower::PlayParticles(bool on) const {
   if (on) particles->object().SetActive(true);
   on ? particles->Play() : particles->Stop();
   FitLoudness();
-  if (auto* const sound = particles->object().Get<engine::AudioSource>()) on ? sound->Play() : sound->Stop();
+  auto* const sound = particles->object().Get<engine::AudioSource>();
+  if (sound && on) sound->Play();
+  if (sound && !on && strengthData_.y <= 0) sound->Stop();  // until then it fades
 }
 void Shower::FitLoudness() const {
   auto* const sound = particles ? particles->object().Get<engine::AudioSource>() : nullptr;
-  if (sound) sound->volume = PlayerPrefsEx::soundVolume() * 0.4f;  // one still hears the fight
+  const float share = status_ == Status::End && strength > 0 ? strengthData_.y / strength : 1;
+  if (sound) sound->volume = PlayerPrefsEx::soundVolume() * 0.4f * share;  // one still hears the fight
 }
 
 void Shower::Destroy() const {
