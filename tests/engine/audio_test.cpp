@@ -172,6 +172,10 @@ TEST_F(AudioTest, NotesBecomeSoundsThatFade) {
     EXPECT_GT(loudest(0.05f, 0.1f), 0.2f) << i;
     EXPECT_LT(loudest(0.05f, 0.3f), 1) << i;
     EXPECT_LT(loudest(0.25f, 0.299f), 0.01f) << i;
+
+    AudioClip ringing;
+    ringing.notes = {{static_cast<AudioClip::Instrument>(i), 440}};
+    EXPECT_LT(std::abs(ringing.data().back()), 0.001f) << i << " ends with its clip";
   }
 }
 

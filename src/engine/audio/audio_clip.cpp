@@ -30,8 +30,9 @@ void Add(std::vector<float>& data, float frequency, const AudioClip::Note& note)
   };
   const std::size_t first = moment(note.at);
   const bool held = note.instrument == AudioClip::Instrument::Reed;  // it sounds as long as somebody blows
-  const float seconds = note.seconds > 0 ? note.seconds : held ? 0.4f : kLongest;
   const float soft = held ? 0.04f : 0.001f, release = 0.05f;
+  const float room = static_cast<float>(data.size()) / frequency - note.at - release;  // what rings on would be cut off
+  const float seconds = std::min(note.seconds > 0 ? note.seconds : held ? 0.4f : kLongest, room);
   for (const Partial& partial : kInstruments[static_cast<std::size_t>(note.instrument)]) {
     const float end = std::min(seconds + release, partial.fade * 7);  // a thousandth is left
     const std::size_t last = std::min(data.size(), first + moment(end));
