@@ -545,6 +545,21 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   EXPECT_EQ(service.Asked("addgroupmembers").size(), comings) << "not only when the player comes again";
 }
 
+TEST_F(Chat, TellsWhatNobodyHeardAlsoWhenTheSameWasHeardBefore) {
+  service.Listen(false);
+  Run(R"(
+    require("GameLogic/Common/Talk")
+    Player.talker, Talk.service = 7, ")" +
+      service.Endpoint() + R"("
+    Talk.Enter()
+    for i = 1, 2 do Talk.sent[i] = { thread = "guild", text = "yes", about = "" } end)");
+  auto& all = Common::ClientEventManager::GetInstance();
+  all.PushEvent(Common::CEOnSendGroupMessageResult, {2, "yes", 0, 5});
+  all.PushEvent(Common::CEOnSendGroupMessageResult, {2, false});
+  all.PushEvent(Common::CEOnGetGroupHistoryMessage, {2, 1, 0, 0, 0, 0, 7, 30, 5, "yes", "", 9, 0});  // what was heard
+  EXPECT_TRUE(Ask("#Talk.Thread('guild') == 2 and Talk.Thread('guild')[2].notice").isText());
+}
+
 /// Whoever has scrolled up, until they say something themselves.
 TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
   Run(R"(

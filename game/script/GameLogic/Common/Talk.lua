@@ -44,10 +44,22 @@ end
 --- One's own words to a peer have no number before they are read again.
 local function IsSame(known, message)
   if known.lost then
-    return message.from == Player.talker and message.text == known.lost and (message.time or known.time) >= known.time
+    return message.from == Player.talker and message.text == known.lost and (message.time or known.since) >= known.since
   end
   if message.mid == 0 or known.from ~= message.from then return false end
   return known.mid == message.mid or known.mid == 0 and known.from and known.text == message.text
+end
+
+--- What seemed lost is found last: the same words may have been heard before.
+local function Find(all, message)
+  local lost
+  for i = #all, 1, -1 do  -- pages, too, begin with the newest
+    if IsSame(all[i], message) then
+      if not all[i].lost then return i end
+      lost = lost or i
+    end
+  end
+  return lost
 end
 
 --- In the order of their times, and of their numbers where these are the same; each once. What has no time comes last.
@@ -56,21 +68,19 @@ local function Add(thread, message)
     if type(value) == "string" then message[key] = Cut(value, kLong) end
   end
   local all = Talk.Thread(thread)
-  for i = #all, 1, -1 do  -- pages, too, begin with the newest
-    local known = all[i]
-    if IsSame(known, message) then
-      local time = message.time or known.time  -- the service knows it better than the phone
-      for j = i + 1, #all do  -- what came behind it without a time goes with it
-        if all[j].mid == 0 and all[j].time == known.time then all[j].time = time end
-      end
-      known.mid, known.time = message.mid, time
-      table.remove(all, i)
-      if not known.lost then message = known end
-      break
+  local i = Find(all, message)
+  if i then
+    local known = table.remove(all, i)
+    local time = message.time or known.time  -- the service knows it better than the phone
+    for j = i, #all do  -- what came behind it without a time goes with it
+      if all[j].mid == 0 and all[j].time == known.time then all[j].time = time end
     end
+    known.mid, known.time = message.mid, time
+    if not known.lost then message = known end
   end
   local isNew = not message.time
   message.time = message.time or all[1] and all[#all].time or 0
+  message.since = message.since or message.time  -- its time may go along with that of what stands before it
   local at = #all + 1
   local function IsLater(other)
     if other.time ~= message.time then return other.time > message.time end
