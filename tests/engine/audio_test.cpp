@@ -72,6 +72,8 @@ TEST_F(AudioTest, SoundsThatAreStoppedFadeWithoutAClick) {
   }
   EXPECT_LT(steepest, 0.01f);
   heard_.clear();
+  source.Play();
+  source.Stop();  // before anything was heard
   Frames(2);
   EXPECT_EQ(Loudest(), 0);
 }

@@ -51,7 +51,7 @@ void AudioSource::Play() {
   playing_ = clip && activeAndEnabled();
 }
 void AudioSource::Stop() {
-  if (playing_ && clip && Audio::heard()) {  // broken off in the middle, it would click
+  if (playing_ && time_ > 0 && clip && Audio::heard()) {  // broken off in the middle, it would click
     constexpr std::size_t kMoments = Audio::kFrequency / 100;
     std::vector<float> rest(kMoments * 2);
     AddTo(rest);
