@@ -173,6 +173,19 @@ TEST_F(Duel, SirellesThornsAddUp) {
   EXPECT_FLOAT_EQ(b.formulaAttr.hp, 1000 - 3 * 20);
 }
 
+TEST_F(Duel, WoundsHurtAsOftenAsTheTextsSay) {
+  constexpr int kThorns = 3, kFire = 5;
+  CCharacter &a = Attacker(), &bleeds = Defender(), &burns = Defender(5);
+  for (const float frame : {0.037f, 0.021f}) {  // none ends with a second
+    bleeds.formulaAttr.hp = burns.formulaAttr.hp = 1000;
+    bleeds.buffMgr.AddBuff(a, kThorns, true);
+    burns.buffMgr.AddBuff(a, kFire, true);
+    Play(5, frame);
+    EXPECT_FLOAT_EQ(bleeds.formulaAttr.hp, 1000 - 4 * 20) << frame;
+    EXPECT_FLOAT_EQ(burns.formulaAttr.hp, 1000 - 6 * 15) << frame;
+  }
+}
+
 TEST_F(Duel, WhoIsKilledGoesWhenTheClientHasHeardOfIt) {
   const int id = Attacker().id;
   Play(0.05f);
