@@ -462,6 +462,7 @@ return {
   ["The long road"] = "长路",
   ["Back to the inn"] = "回客栈",
   ["Mile {0} to {1}"] = "第 {0} 到 {1} 里",
+  ["Mile {0} and more"] = "第 {0} 里起",
   ["Level {0} and more"] = "{0} 级以上",
   ["Go there"] = "去那里",
   ["Nobody knows the way yet"] = "还没人认得路",

@@ -37,7 +37,8 @@ end
 function WorldMapPanel:Choose(place)
   self.place = place
   self.name.text = Say(places[place])
-  self.words.text = Say("Mile {0} to {1}", (place - 1) * kMiles + 1, place * kMiles)
+  local words = place < #places and "Mile {0} to {1}" or "Mile {0} and more"  -- the road goes on
+  self.words.text = Say(words, (place - 1) * kMiles + 1, place * kMiles)
   self.level.text = Say("Level {0} and more", ConfSite[Player.site].idle_monster_level)
   self.coins.text = Say("{0} a monster", IdleBattle.coins)
   local lamps = self.lamps.transform
