@@ -21,6 +21,7 @@ local Chat, Peer, Group = 30, 1, 2  -- type and categories of messages
 local CELoggedIn, CEClosed, CEFromPeer, CEFromGroup, CEKickedOut, CESentToGroup, CESentToPeer = 1220, 1221, 1223, 1224, 1225, 1226, 1227
 local CEGroupPage, CEPeerPage, CESessions, CENewToken, CEReconnect = 1229, 1230, 1231, 1233, 1234
 local chat = Game.Logic.Chat.ChatManager.GetInstance()
+Game.Logic.Chat.ChatManager.RequestMsgCountAtTheSameTime = 20  -- pages a second; each friend has one
 
 local function Changed(thread)
   for _, hear in pairs(Talk.onChange) do hear(thread) end
