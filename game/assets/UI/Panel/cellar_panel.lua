@@ -22,7 +22,7 @@ for i, room in ipairs(rooms) do
   local stage = { active = false, position = page.Place(440, middle, 400, 380), Widget { width = 400, height = 380 }, holder }
   if i < #rooms then stage[#stage + 1] = BoxCollider {} end  -- the fields of the board hear taps themselves
   stages[i] = Object(place)(stage)
-  buttons[i] = page.TextButton(name, words, 24 + (i - 1) * 206, 624, 196, 72, { sprite = "button_calm", size = 24 })
+  buttons[i] = page.TextButton(name, words, 24 + (i - 1) * 208, 624, 192, 72, { sprite = "button_calm", size = 24 })
 end
 
 return Object "cellar_panel" {
