@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <stdexcept>
 #include <string>
+#include <system_error>
 
 #include "client/game_start.h"
 #include "client/stage.h"
@@ -55,6 +56,7 @@ bool Read(int argc, char** argv, Options& options) {
 /// Keeps other clients away: two would overwrite each other's files. The system lets go when this one ends, however.
 void TakeFolder(const std::string& path) {
   std::filesystem::create_directories(path);
+  if (access(path.c_str(), R_OK | W_OK | X_OK) != 0) throw std::system_error(errno, std::generic_category(), path);
   const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) throw std::runtime_error("another client uses it");
 }
