@@ -92,6 +92,9 @@ TEST(SettingsStore, TakesWhatItCanReadWithoutACopy) {
   EXPECT_FALSE(SettingsStore::Has("b"));
   EXPECT_FALSE(SettingsStore::Has("c"));
   EXPECT_TRUE(log.Has("the file is damaged"));
+  ReplaceFile(folder / "settings", std::string(500, 0));  // as a power cut may leave it
+  SettingsStore::Open(folder / "settings");
+  EXPECT_TRUE(log.Has("nothing can be read"));
 }
 
 TEST(ReplaceFile, LeavesTheOldFileWhenItFails) {

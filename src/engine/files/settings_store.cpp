@@ -177,7 +177,10 @@ void SettingsStore::Open(const std::string& path) {
     std::filesystem::remove(path, ignored);  // it must not take the place of the other one
     return Log::Warning("settings: the file is damaged; what was saved beside it counts");
   }
-  if (!settings.empty()) Log::Warning("settings: the file is damaged; what can be read of it counts");
+  if (!settings.empty()) return Log::Warning("settings: the file is damaged; what can be read of it counts");
+  std::error_code ignored;
+  if (std::filesystem::exists(path, ignored))
+    Log::Error("settings: nothing can be read, the player starts anew: " + path);
 }
 
 void SettingsStore::Save() {
