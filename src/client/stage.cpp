@@ -15,7 +15,7 @@ namespace Game::Common {
 Stage::Stage(std::string picture) : picture_(std::move(picture)) {
   engine::Screen::SetResolution(1280, 720, false);
   if (picture_.empty()) {
-    engine::OpenWindow("Client");
+    if (!engine::OpenWindow("Client")) engine::Log::Warning("there is no display; the game goes on without a window");
   } else {
     engine::Gpu::Open();
   }
