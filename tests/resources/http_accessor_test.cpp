@@ -35,14 +35,15 @@ TEST_F(HttpAccessors, TryAgainAndTellOnce) {
       server.Address("/info"),
       [&](const std::string& content, bool success) {
         tell(content, success);
-        requests.StartRequestGet(server.Address("/gone"), tell, 1, false);  // from inside the callback
+        requests.StartRequestGet(server.Address("/gone?account=anna"), tell, 1, false);  // from inside the callback
       },
       3, false));
   FramesUntil([&] { return told.size() == 2; });
   failures = 1;
   requests.StartRequesPost(server.Address("/form"), "b=2&a=x y", tell, 2, false);
   FramesUntil([&] { return told.size() == 3; });
-  EXPECT_EQ(told, (std::vector<std::string>{"+GET", "-HTTP status 404", "+POSTa=x+y&b=2"}));
+  const std::string gone = "-HTTP status 404: " + server.Address("/gone");
+  EXPECT_EQ(told, (std::vector<std::string>{"+GET", gone, "+POSTa=x+y&b=2"}));
   EXPECT_EQ(server.last().headers.at("identification"), "client 7");
 }
 

@@ -91,7 +91,7 @@ TEST_F(WebLoaders, AWholeFileIsDownloadedWithoutAThread) {
   EXPECT_EQ(begin, std::pair(0, 7));
   EXPECT_EQ(engine::ReadFile(path), "content");
   download("/gone");
-  EXPECT_EQ(result, "HTTP status 404");
+  EXPECT_EQ(result, "HTTP status 404: " + server.Address("/gone"));
   EXPECT_FALSE(std::filesystem::exists(path));
 }
 

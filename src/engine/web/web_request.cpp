@@ -46,7 +46,9 @@ WebRequest::Result WebRequest::result() const {
 std::string WebRequest::error() const {
   const Result kind = result();
   if (kind == Result::ConnectionError) return exchange_->failure;
-  return kind == Result::HttpError ? "HTTP status " + std::to_string(responseCode()) : "";
+  if (kind != Result::HttpError) return "";
+  const std::string& address = exchange_->call.address;  // without the query, which may hold secrets
+  return "HTTP status " + std::to_string(responseCode()) + ": " + address.substr(0, address.find('?'));
 }
 
 int WebRequest::responseCode() const {
