@@ -600,6 +600,16 @@ TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
   Run("chat.object:GetComponent(LuaBehaviour):CallFunction('OnClickPhoto') Hear(1)");
   Frames(3);
   EXPECT_NEAR(Ask("Place('line 36')").To<float>(), lowest, 1);
+
+  Run(R"(
+    for uid = 101, 120 do Talk.peers[#Talk.peers + 1], Talk.people[uid] = uid, Talk.people[8] end
+    chat:Find("window/all/channels").object:GetComponent(Game.Common.UITabGroup):SetActiveTab(2))");
+  Frames(3);
+  for (const float scrolled : {0, 200}) {  // the list of friends begins at its top
+    Run("view:MoveRelative(Engine.Vector3(0, " + std::to_string(scrolled) + ", 0)) Talk.onChange.chat('road')");
+    Frames(3);
+    EXPECT_NEAR(Ask("view.transform.localPosition.y").To<float>(), scrolled, 2);
+  }
 }
 
 }  // namespace

@@ -68,7 +68,8 @@ function ChatPanel:ShowAll()
   Talk.Open(self.thread)
   local isList = self.tab == "friends" and not self.thread
   if self.isOther or isList then self:Clear() end
-  local isReading = self.bottom and self.y - self.view.transform.localPosition.y > self.bottom + kAbove
+  local isAbove = self.bottom and self.y - self.view.transform.localPosition.y > self.bottom + kAbove
+  local isReading = isAbove or isList and self.bottom  -- the list begins at its top, and stays where one has moved it
   self.y, self.risen = 0, 0
   if isList then self:ShowFriends() else self:ShowThread() end
   self:ShowMissed()
@@ -78,7 +79,7 @@ function ChatPanel:ShowAll()
   if isPeer then self.blockWords.text = Talk.blocked[self.thread] and Say("Listen") or Say("Ignore") end
   self.view:InvalidateBounds()
   if isReading then return self.view:MoveRelative(Engine.Vector3(0, -self.risen, 0)) end
-  self.view:SetDragAmount(0, self.y > 428 and 1 or 0, false)
+  self.view:SetDragAmount(0, self.y > 428 and not isList and 1 or 0, false)
   self.bottom = self.y - self.view.transform.localPosition.y
 end
 
