@@ -73,6 +73,7 @@ end
 function HeroPanel:OnClickLevelUp()
   if not Player.LevelUp(self.hero) then return end
   self:ShowLevel()
+  Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
   local name = Say(ConfHero[self.hero.id].short_name)
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(tostring(self.hero.level)))
 end
