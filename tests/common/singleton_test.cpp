@@ -20,6 +20,7 @@ struct Plain : Singleton<Plain> {
 };
 
 TEST_F(Managers, APlainOneIsMadeOnceUntilItIsDestroyed) {
+  Plain::made = Plain::ended = 0;
   EXPECT_FALSE(Plain::HasInstance());
   Plain::DestroyInstance();
   const engine::Ptr<Plain> first(&Plain::GetInstance());

@@ -10,6 +10,7 @@ class GestureTest : public support::World {
  protected:
   using Phase = Input::Touch::Phase;
 
+  GestureTest() { Screen::SetResolution(1920, 1080, false); }
   ~GestureTest() override { Input::touches.clear(); }
   static void Touch(std::vector<Input::Touch> touches) {
     Input::touches = std::move(touches);

@@ -136,7 +136,10 @@ class Binding : public support::Interpreter {
     script::Enumeration<Color>(lua, "Test.Kennel.Color", {{"Red", Color::Red}, {"Blue", Color::Blue}});
     Run("K = Test.Kennel.GetInstance()");
   }
-  ~Binding() override { Kennel::DestroyInstance(); }
+  ~Binding() override {
+    Kennel::DestroyInstance();
+    Kennel::count = 7;
+  }
 
   /// Runs each line, which must be true.
   static void Check(std::initializer_list<const char*> lines) {
