@@ -3,6 +3,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <charconv>
 #include <csignal>
@@ -11,6 +12,7 @@
 #include <filesystem>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <system_error>
 
 #include "client/game_start.h"
@@ -25,6 +27,7 @@
 
 namespace {
 
+constexpr const char* kUsage = "usage: run [--tools] [--frames N] [--picture FILE.png] [--data DIR] [--package DIR]\n";
 pthread_t mainThread;
 
 struct Options {
@@ -81,9 +84,13 @@ void Stop(int signal) {
 }  // namespace
 
 int main(int argc, char** argv) {
+  if (std::any_of(argv + 1, argv + argc, [](std::string_view option) { return option == "--help"; })) {
+    std::fputs(kUsage, stdout);
+    return 0;
+  }
   Options options;
   if (!Read(argc, argv, options)) {
-    std::fputs("usage: run [--tools] [--frames N] [--picture FILE.png] [--data DIR] [--package DIR]\n", stderr);
+    std::fputs(kUsage, stderr);
     return 2;
   }
   core::KeepFreedMemory();

@@ -108,7 +108,10 @@ TEST(Program, HasItsDataFolderToItself) {
   EXPECT_EQ(Program({"--data", data.path(), "--frames", "2"}).ExitStatus(), 0);
 }
 
-TEST(Program, RefusesOptionsThatItDoesNotKnow) {
+TEST(Program, TellsItsOptionsAndRefusesOthers) {
+  const Program help({"--help"});
+  EXPECT_EQ(help.ExitStatus(), 0);
+  EXPECT_TRUE(help.output().starts_with("usage: "));
   EXPECT_EQ(Program({"--frames", "x"}).ExitStatus(), 2);
   EXPECT_EQ(Program({"--other", "1"}).ExitStatus(), 2);
   EXPECT_EQ(Program({"--data", "/dev/null/folder"}).ExitStatus(), 1);
