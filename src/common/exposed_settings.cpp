@@ -1,5 +1,6 @@
 #include "common/settings/player_prefs_ex.h"
 #include "common/settings/player_prefses.h"
+#include "engine/files/settings_store.h"
 #include "script/host/binding.h"
 
 namespace script {
@@ -25,7 +26,7 @@ constexpr auto kSetText = [](PlayerPrefses&, const std::string& value) { PlayerP
 void ExposeSettings(lua_State* lua) {
   using P = PlayerPrefses;
   Class<P>(lua, "Game.Playerprefes.PlayerPrefses")
-      .Properties<&P::Instance>()
+      .Properties<&P::Instance, &engine::SettingsStore::canSave>()
       .Property<kName<P::USER_NAME>>("USER_NAME")
       .Property<kName<P::USER_PASS>>("USER_PASS")
       .Property<kName<P::VIDEO_RECORD>>("VIDEO_RECORD")

@@ -130,6 +130,24 @@ TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
   }
 }
 
+TEST_F(Playing, ReadsOnceThatNothingCanBeSavedAndAgainWhenItFailsAnew) {
+  using engine::SettingsStore;
+  Start();
+  for (const int failure : {1, 2}) {
+    std::filesystem::create_directory(folder / "settings.next.temp");  // where a file belongs
+    SettingsStore::SetInt("won", failure);
+    SettingsStore::Save();
+    Until([] { return IsOpen("tip_prompt_panel") && GameUIManager::GetInstance().GetPanel("tip_prompt_panel"); });
+    Run("Game.Common.GameUIManager.GetInstance():OpenPanel('tip_prompt_panel', false)");
+    Wait(3);
+    EXPECT_FALSE(IsOpen("tip_prompt_panel")) << "they have read it";
+    std::filesystem::remove(folder / "settings.next.temp");
+    SettingsStore::Save();
+    Wait(2);
+    EXPECT_FALSE(IsOpen("tip_prompt_panel"));
+  }
+}
+
 TEST_F(Playing, NobodyFightsInsideAnother) {
   Start();
   Run(R"(

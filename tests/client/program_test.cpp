@@ -61,6 +61,15 @@ TEST(Program, FailsWhenTheGameCannotStart) {
   EXPECT_EQ(program.ExitStatus(), 1);
 }
 
+TEST(Program, FailsWhenThePlayerCannotBeSaved) {
+  const support::TemporaryFolder data;
+  std::filesystem::create_directory(data / "settings.next.temp");  // where a file belongs
+  const Program program({"--data", data.path()});
+  ASSERT_TRUE(program.WaitFor("saving the settings"));
+  program.Signal(SIGINT);
+  EXPECT_EQ(program.ExitStatus(), 1);
+}
+
 TEST(Program, EndsInOrderWhenItIsToldToStop) {
   for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
     const Program program({});

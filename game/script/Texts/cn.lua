@@ -544,6 +544,8 @@ return {
   ["There is a newer game"] = "有新版游戏", ["Get it"] = "去下载", ["Later"] = "以后再说",
   ["Somebody has built a new road. This game is too old to walk on it."] = "有人修了新路。这个游戏太旧，走不了。",
   ["This needs a newer game."] = "这需要新版游戏。", ["No room left"] = "没有空间了",
+  ["Nothing can be saved"] = "没法存档",
+  ["Make some room on this device, or what you win is lost when you leave."] = "给设备腾点地方吧，不然离开就白玩了。",
   ["What was fetched could not be stored. Make some room and start again."] = "下载的东西存不下。腾点地方再开始吧。",
   ["Go on?"] = "继续？", ["Yes"] = "是", ["No"] = "否", ["On its way"] = "在路上了", ["Not now"] = "先不要",
   ["Nobody answers"] = "没人回答", ["Ask again"] = "再问一次",

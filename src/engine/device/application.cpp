@@ -65,6 +65,7 @@ void Application::Quit() {
   Scene::Clear();
   Routines::StopEverything();
   SettingsStore::Save();
+  if (!SettingsStore::canSave()) SetExitStatus(1);
 }
 
 }  // namespace engine

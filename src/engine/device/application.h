@@ -42,7 +42,8 @@ class Application {
   static void SetExitStatus(int status) noexcept;
   static int exitStatus() noexcept;
   static bool quitRequested() noexcept;
-  /// Components hear OnApplicationQuit, then everything is destroyed and settings are saved.
+  /// Components hear OnApplicationQuit, then everything is destroyed and settings are saved. When they cannot be, the
+  /// program ends with 1.
   static void Quit();
 
  private:

@@ -26,6 +26,7 @@ constexpr double kRetryPause = 60;  // the same after a failure
 Settings settings;
 std::string file;
 bool isChanged = false;    // since the last save
+bool hasFailed = false;    // the last save
 double nextSave = 0;       // not before this real time
 std::future<bool> saving;  // whether a save in the background went well
 
@@ -138,6 +139,7 @@ std::string Lines() {
 
 /// What could not be written is still to be saved.
 void Finish(bool isSaved) {
+  hasFailed = !isSaved;
   if (isSaved) return;
   isChanged = true;
   nextSave = Clock::preciseRealTime() + kRetryPause;
@@ -164,7 +166,7 @@ void Set(std::string_view key, Setting value) {
 
 void SettingsStore::Open(const std::string& path) {
   FinishSaving();
-  isChanged = false;
+  isChanged = hasFailed = false;
   nextSave = 0;
   file = path;
   settings.clear();
@@ -199,6 +201,10 @@ void SettingsStore::Update() {
   isChanged = false;
   nextSave = now + kPause;
   saving = std::async(std::launch::async, Write, file, Lines());
+}
+
+bool SettingsStore::canSave() {
+  return !hasFailed;
 }
 
 bool SettingsStore::Has(std::string_view key) {

@@ -17,6 +17,8 @@ class SettingsStore {
   static void Save();
   /// Begins to save what has changed, in the background. The loop calls it once a frame.
   static void Update();
+  /// False after a save that has failed, until another one succeeds: what has changed since would be lost.
+  static bool canSave();
 
   static bool Has(std::string_view key);
   static void Delete(std::string_view key);

@@ -81,6 +81,20 @@ end
 events:RegisterEvent(GELoadSceneStart, OnMap)
 events:RegisterEvent(GELoadSceneEnd, OnMap)
 
+--- The disk may fill while somebody plays. Told once, and again when it has been mended and fails anew.
+local isTold = false
+timers:AddTimerTask(1, 0, nil, function()
+  if Game.Playerprefes.PlayerPrefses.canSave then
+    isTold = false
+  elseif not isTold and not panels:IsPanelVisible("tip_prompt_panel") then  -- an open question is answered first
+    isTold = true
+    Util.Ask {
+      title = "Nothing can be saved", text = "Make some room on this device, or what you win is lost when you leave.",
+      sure = "Go on",
+    }
+  end
+end, nil, nil)
+
 --- The installed game needs no servers: the update has nothing to do then, and says why.
 local function PlayAlone(notice)
   Util.alone = notice
