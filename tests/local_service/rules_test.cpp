@@ -173,16 +173,19 @@ TEST_F(Duel, SirellesThornsAddUp) {
   EXPECT_FLOAT_EQ(b.formulaAttr.hp, 1000 - 3 * 20);
 }
 
-TEST_F(Duel, WoundsHurtAsOftenAsTheTextsSay) {
-  constexpr int kThorns = 3, kFire = 5;
-  CCharacter &a = Attacker(), &bleeds = Defender(), &burns = Defender(5);
+TEST_F(Duel, WoundsHurtAndSoupHealsAsOftenAsTheTextsSay) {
+  constexpr int kThorns = 3, kSoup = 4, kFire = 5;
+  CCharacter &a = Attacker(), &eats = Attacker(9), &bleeds = Defender(), &burns = Defender(5);
   for (const float frame : {0.037f, 0.021f}) {  // none ends with a second
     bleeds.formulaAttr.hp = burns.formulaAttr.hp = 1000;
+    eats.formulaAttr.hp = 100;
     bleeds.buffMgr.AddBuff(a, kThorns, true);
     burns.buffMgr.AddBuff(a, kFire, true);
+    eats.buffMgr.AddBuff(a, kSoup, true);
     Play(5, frame);
     EXPECT_FLOAT_EQ(bleeds.formulaAttr.hp, 1000 - 4 * 20) << frame;
     EXPECT_FLOAT_EQ(burns.formulaAttr.hp, 1000 - 6 * 15) << frame;
+    EXPECT_FLOAT_EQ(eats.formulaAttr.hp, 100 + 4 * 40) << frame;
   }
 }
 
