@@ -137,8 +137,15 @@ TEST_F(Playing, ReadsOnceThatNothingCanBeSavedAndAgainWhenItFailsAnew) {
     std::filesystem::create_directory(folder / "settings.next.temp");  // where a file belongs
     SettingsStore::SetInt("won", failure);
     SettingsStore::Save();
-    Until([] { return IsOpen("tip_prompt_panel") && GameUIManager::GetInstance().GetPanel("tip_prompt_panel"); });
-    Run("Game.Common.GameUIManager.GetInstance():OpenPanel('tip_prompt_panel', false)");
+    const auto isTold = [] {
+      return IsOpen("tip_prompt_panel") && GameUIManager::GetInstance().GetPanel("tip_prompt_panel");
+    };
+    Until(isTold);
+    GameUIManager::GetInstance().ShowPanel("tip_prompt_panel", false);  // something else has closed it
+    Until(isTold);
+    Frames(3);
+    Run("Game.Common.GameUIManager.GetInstance():GetPanel('tip_prompt_panel').object:GetComponent(LuaBehaviour)"
+        ":CallFunction('OnClickSure')");
     Wait(3);
     EXPECT_FALSE(IsOpen("tip_prompt_panel")) << "they have read it";
     std::filesystem::remove(folder / "settings.next.temp");

@@ -81,17 +81,16 @@ end
 events:RegisterEvent(GELoadSceneStart, OnMap)
 events:RegisterEvent(GELoadSceneEnd, OnMap)
 
---- The disk may fill while somebody plays. Told once, and again when it has been mended and fails anew.
-local isTold = false
+--- The disk may fill while somebody plays. They read it once, and again when it has been mended and fails anew.
+local isRead = false
 timers:AddTimerTask(1, 0, nil, function()
   if Game.Playerprefes.PlayerPrefses.canSave then
-    isTold = false
-  elseif not isTold and not panels:IsPanelVisible("tip_prompt_panel") then  -- an open question is answered first
-    isTold = true
-    Util.Ask {
+    isRead = false
+  elseif not isRead and not panels:IsPanelVisible("tip_prompt_panel") then  -- an open question is answered first
+    Util.Ask({
       title = "Nothing can be saved", text = "Make some room on this device, or what you win is lost when you leave.",
       sure = "Go on",
-    }
+    }, function() isRead = true end)
   end
 end, nil, nil)
 
