@@ -161,6 +161,7 @@ TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   EXPECT_TRUE(sound.isPlaying());
   Frames(12, 1);
   EXPECT_FALSE(sound.isPlaying());
+  EXPECT_NEAR(sound.volume, 0, 0.03f) << "nothing is heard of it as it stops";
 }
 
 TEST_F(Weathers, NightFallsWhileItRains) {

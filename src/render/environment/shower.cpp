@@ -124,7 +124,7 @@ void Shower::PlayParticles(bool on) const {
   if (!particles) return;
   if (on) particles->object().SetActive(true);
   on ? particles->Play() : particles->Stop();
-  FitLoudness();
+  if (on) FitLoudness();
   auto* const sound = particles->object().Get<engine::AudioSource>();
   if (sound && on) sound->Play();
   if (sound && !on && strengthData_.y <= 0) sound->Stop();  // until then it fades
