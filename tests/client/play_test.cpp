@@ -141,11 +141,19 @@ TEST_F(Playing, ReadsOnceThatNothingCanBeSavedAndAgainWhenItFailsAnew) {
       return IsOpen("tip_prompt_panel") && GameUIManager::GetInstance().GetPanel("tip_prompt_panel");
     };
     Until(isTold);
-    GameUIManager::GetInstance().ShowPanel("tip_prompt_panel", false);  // something else has closed it
-    Until(isTold);
     Frames(3);
-    Run("Game.Common.GameUIManager.GetInstance():GetPanel('tip_prompt_panel').object:GetComponent(LuaBehaviour)"
-        ":CallFunction('OnClickSure')");
+    Run(R"(
+      function Answer()
+        local panel = Game.Common.GameUIManager.GetInstance():GetPanel("tip_prompt_panel")
+        panel.object:GetComponent(LuaBehaviour):CallFunction("OnClickSure")
+      end
+      heard = false
+      Util.Ask({ title = "Something else", text = "", sure = "Yes" }, function() heard = true end))");
+    Frames(3);
+    Run("Answer() assert(heard)");
+    Until(isTold);  // nobody has read it yet
+    Frames(3);
+    Run("Answer()");
     Wait(3);
     EXPECT_FALSE(IsOpen("tip_prompt_panel")) << "they have read it";
     std::filesystem::remove(folder / "settings.next.temp");

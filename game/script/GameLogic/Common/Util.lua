@@ -61,7 +61,7 @@ end
 
 --- Shows a question. Without an answer for "no" there is one button.
 function Util.Ask(question, onSure, onCancel)
-  Util.asked = nil
+  Util.Withdraw()
   panels:OpenPanel("tip_prompt_panel", true, "", "", question, onSure, onCancel)
 end
 --- Asks about the map that the player is on, or waits for. The question goes once another one comes.
@@ -70,7 +70,7 @@ function Util.AskHere(question, onSure)
   local maps = MapManager.GetInstance()
   Util.asked = { map = not maps.isLoading and maps.sceneId }
 end
---- What AskHere has asked does not matter any more.
+--- What AskHere has asked does not matter any more, or can wait.
 function Util.Withdraw()
   if Util.asked then panels:OpenPanel("tip_prompt_panel", false) end
   Util.asked = nil
@@ -91,6 +91,7 @@ timers:AddTimerTask(1, 0, nil, function()
       title = "Nothing can be saved", text = "Make some room on this device, or what you win is lost when you leave.",
       sure = "Go on",
     }, function() isRead = true end)
+    Util.asked = {}  -- until somebody has read it, it makes room for any question and comes back
   end
 end, nil, nil)
 
