@@ -56,7 +56,9 @@ void RepairPlate::RecoveJoint(const engine::SceneObject* screw) {
 
 void RepairPlate::RemoveJoint(const Joint2D* joint) {
   const auto found = std::ranges::find(Joints, joint, &engine::Ptr<Joint2D>::get);
-  if (joint && found != Joints.end()) Joints.erase(found);
+  if (!joint || found == Joints.end()) return;
+  Joints.erase(found);
+  places_.erase(joint);  // another one may get its address
 }
 
 float RepairPlate::GetPosOffset() const {
