@@ -122,12 +122,16 @@ void Shower::Show(Status status, float ratio) {
 
 void Shower::PlayParticles(bool on) const {
   if (!particles) return;
-  if (on) particles->object().SetActive(true);
-  on ? particles->Play() : particles->Stop();
-  if (on) FitLoudness();
   auto* const sound = particles->object().Get<engine::AudioSource>();
-  if (sound && on) sound->Play();
-  if (sound && !on && strengthData_.y <= 0) sound->Stop();  // until then it fades
+  if (on) {
+    particles->object().SetActive(true);
+    particles->Play();
+    FitLoudness();
+    if (sound) sound->Play();
+  } else {
+    particles->Stop();
+    if (sound && strengthData_.y <= 0) sound->Stop();  // until then it fades
+  }
 }
 void Shower::FitLoudness() const {
   auto* const sound = particles ? particles->object().Get<engine::AudioSource>() : nullptr;
