@@ -53,8 +53,8 @@ void BehaviourTreeManager::CancelBehaviourRoutine() {
 
 void BehaviourTreeManager::UpdateFrame(float) {
   if (!useUpdateFrame_ || !enabled_ || engine::Clock::time() - lastExecTime_ <= logicFrameInterval_) return;
+  if (engine::Routines::IsRunning(behaviourRoutine_)) return;  // in long frames, too, the last ones have their turn
   lastExecTime_ = engine::Clock::time();
-  CancelBehaviourRoutine();
   behaviourRoutine_ = engine::Routines::Start(Sweep());
 }
 

@@ -181,6 +181,10 @@ struct Thinker final : BaseAgent {
   }
 };
 
+struct Ticker final : engine::Component {
+  void OnUpdate() override { BehaviourTreeManager::GetInstance().UpdateFrame(engine::Clock::delta()); }
+};
+
 TEST_F(Minds, MayTakeTurnsTwoInAFrame) {
   auto& manager = BehaviourTreeManager::GetInstance();
   std::vector<Thinker*> thinkers;
@@ -188,12 +192,10 @@ TEST_F(Minds, MayTakeTurnsTwoInAFrame) {
     thinkers.push_back(&engine::Scene::Create("thinker").Add<Thinker>());
     thinkers.back()->SetCurrentTree("any");
   }
-  const auto live = [&](int frames) {
+  engine::Scene::Create("game").Add<Ticker>();
+  const auto live = [&](int frames, float seconds = 0.05f) {
     for (Thinker* const each : thinkers) each->frames.clear();
-    for (int i = 0; i < frames; ++i) {
-      manager.UpdateFrame(0.05f);
-      Frames(1, 0.05f);
-    }
+    Frames(frames, seconds);
   };
   const auto count = [&] {
     std::vector<std::size_t> counts;
@@ -210,6 +212,8 @@ TEST_F(Minds, MayTakeTurnsTwoInAFrame) {
     EXPECT_GE(each->frames.size(), 1u);
     for (const int frame : each->frames) EXPECT_LE(++perFrame[frame], 2);
   }
+  live(12, 0.3f);
+  for (const std::size_t thoughts : count()) EXPECT_GE(thoughts, 1u) << "in long frames";
   manager.Pause();
   live(20);
   EXPECT_EQ(count(), std::vector<std::size_t>(6, 0));
