@@ -1,6 +1,7 @@
 #include "resources/downloads/auto_load_manager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
@@ -131,7 +132,7 @@ void AutoLoadManager::UpdateFrame(float) {
   }
   if (fileWriter_.isError()) {
     DownloadDialogs::TellWriteFailure();
-    GameDebugLog::LogError("FileSys put data failed.");
+    if (!std::exchange(hasLoggedFailure_, true)) GameDebugLog::LogError("FileSys put data failed.");
   }
 }
 

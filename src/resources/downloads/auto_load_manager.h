@@ -132,6 +132,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
 
   bool isLoading_ = false;
   bool writesToFinish_ = false;            // something was fetched since all was last written
+  bool hasLoggedFailure_ = false;          // of the writer, which stays as it is
   int unsavedCount_ = 0, savedCount_ = 0;  // files written since the lists were last saved, and before
   float savedTime_ = engine::Clock::realTime();
 };
