@@ -169,6 +169,7 @@ engine::Routine StartUpManager::Start(bool isFirst) {
     Log(std::string("CheckData pkgType=") + Name(type) + ", IsDataFullExist=" + core::BoolText(isFull));
     if (isUnpacked && !isFull) co_return Fail(InnerTextDefine::FileMissing, "a file of the unpacked data is missing");
     needsCopy = !isUnpacked && NeedsCopy();
+    if (needsCopy && !background_) ShowLoginBgPanel({});  // which hears how far the copy is
     if (needsCopy) co_await Install();
   } catch (const std::exception& failure) {
     co_return OnReadFileError(failure.what());

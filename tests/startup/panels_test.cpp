@@ -176,6 +176,15 @@ TEST_F(Panels, ARestartWaitsForBackgroundAndScene) {
   }
 }
 
+/// Scripts have closed the background long ago.
+TEST_F(Panels, WhoChangesServersMayHaveToUnpackTheGame) {
+  Start();
+  std::filesystem::remove(folder / "script/package_mark");  // as when the scripts proved damaged
+  StartUpManager::GetInstance().SwitchServer();
+  ClientEventManager::GetInstance().PushEvent(GELoadSceneEnd, {GlobalDefine::LOGIN_SCENE_ID});
+  FramesUntil([&] { return std::filesystem::exists(folder / "script/package_mark"); });
+}
+
 TEST_F(Panels, WhoReturnsTwiceStartsOnce) {
   Start();
   auto& start = StartUpManager::GetInstance();
