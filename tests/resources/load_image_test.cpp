@@ -144,10 +144,16 @@ TEST_F(WebPictures, AppearInTheirWidget) {
   EXPECT_FALSE(GameCoroutine::HasInstance());
   helper.LoadImage(server.Address("/mira"));
   FramesUntil([&] { return widget.mainTexture() != nullptr; });
+  // The last one that was asked for counts, whichever comes last.
+  helper.LoadImage(server.Address("/screen0"));
+  helper.LoadImage(server.Address("/mira"));
+  FramesUntil([&] { return LoadImageManager::instance().imageDic.size() == 2; });
+  Frames(1);
+  EXPECT_EQ(widget.mainTexture(), LoadImageManager::instance().imageDic.at(server.Address("/mira")).get());
   // It may be gone before its picture comes.
   helper.LoadImage(server.Address("/ulm"));
   object.DestroyNow();
-  FramesUntil([&] { return LoadImageManager::instance().imageDic.size() == 2; });
+  FramesUntil([&] { return LoadImageManager::instance().imageDic.size() == 3; });
 }
 
 }  // namespace

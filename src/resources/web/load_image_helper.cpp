@@ -8,8 +8,9 @@ namespace Game::Common {
 
 void LoadImageHelper::LoadImage(const std::string& url) {
   if (url.empty()) return;
-  const auto show = [self = engine::Ptr(this)](const LoadImageManager::Picture& picture) {
-    if (self && self->rawImage) self->rawImage->SetMainTexture(picture.get());
+  url_ = url;
+  const auto show = [self = engine::Ptr(this), url](const LoadImageManager::Picture& picture) {
+    if (self && self->url_ == url && self->rawImage) self->rawImage->SetMainTexture(picture.get());
   };
   GameCoroutine::GetInstance().StartRoutine(LoadImageManager::instance().LoadImage(url, show));
 }
