@@ -47,6 +47,15 @@ TEST_F(HttpAccessors, TryAgainAndTellOnce) {
   EXPECT_EQ(server.last().headers.at("identification"), "client 7");
 }
 
+TEST_F(HttpAccessors, GoOnWhenTheMapChanges) {
+  support::HttpServer server([](const Request&, Connection& to) { to.Answer(200, ""); });
+  bool told = false;
+  HttpAccessorManager::GetInstance().StartRequestGet(
+      server.Address(), [&](const std::string&, bool) { told = true; }, 1, false);
+  engine::Scene::Unload();
+  FramesUntil([&] { return told; });
+}
+
 TEST_F(HttpAccessors, LogWhomTheyAskAndNotWhatTheyTell) {
   support::HttpServer server([](const Request&, Connection& to) { to.Answer(200, ""); });
   int told = 0;

@@ -102,6 +102,7 @@ HttpAccessor* HttpAccessorManager::Take(const char* request, HttpAccessorCallbac
     return nullptr;
   }
   accessor->object().SetActive(true);
+  accessor->object().KeepAcrossLoads();  // whoever asked still waits
   callback = [pool = engine::Ptr(&httpPool_), accessor = engine::Ptr(accessor), callback = std::move(callback)](
                  const std::string& content, bool isSuccess) {
     if (pool) pool->AddToCache(accessor.get());
