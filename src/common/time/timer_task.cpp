@@ -33,6 +33,9 @@ void TimerTask::Init(float intervalInSec, double totalInSec, VoidDelegateWithObj
                      VoidDelegateWithObj end, core::Value data) {
   intervalInMS = Milliseconds<int>(intervalInSec);
   totalInMS = totalInSec <= 0 ? 0 : Milliseconds<std::int64_t>(totalInSec);
+  // Once: the same seconds may be a little less as a float, and what is left would be one turn more.
+  const bool isOnce = totalInMS > 0 && static_cast<float>(totalInSec) == intervalInSec;
+  if (isOnce && intervalInMS < std::numeric_limits<int>::max()) totalInMS = intervalInMS;
   remainingWheelInMS = intervalInMS;
   leftInMS = totalInMS;
   onStartEvent = std::move(start);
