@@ -365,6 +365,13 @@ TEST_F(Figures, ShowAHiddenAnimationWhereItWouldBe) {
   actor.SetVisible(true);
   EXPECT_NEAR(actor.mAnimation->Find("imp@stand")->time, 0.3f, 0.01f);
   EXPECT_TRUE(Plays(actor, "stand"));
+
+  actor.PlayAnimation({.name = "hit", .restart = true}, {});
+  actor.SetVisible(false);
+  Common::FrameSyncMgr::GetInstance().ResetSync();  // a fight begins
+  Pass(0.2f);
+  actor.SetVisible(true);
+  EXPECT_NEAR(actor.mAnimation->Find("imp@hit")->time, 0.2f, 0.01f);
 }
 
 TEST_F(Figures, AppearAgainWithAnAnimationThatIsStillToCome) {

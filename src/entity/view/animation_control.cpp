@@ -222,7 +222,9 @@ bool AnimationControl::UpdateCurAnimState() {
   engine::Animation* const player = this->player();
   engine::AnimationState* const state = player ? player->Find(name) : nullptr;
   if (!state) return true;
-  const float seconds = static_cast<float>(Common::FrameSyncMgr::GetInstance().frameTick - startTick_) * 0.001f;
+  const std::uint64_t now = Common::FrameSyncMgr::GetInstance().frameTick;
+  const std::uint64_t begin = startTick_ <= now ? startTick_ : 0;  // the clock begins anew with each fight
+  const float seconds = static_cast<float>(now - begin) * 0.001f;
   const float length = state->length();
   if (state->loop()) {
     player->Play(name);
