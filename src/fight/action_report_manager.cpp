@@ -91,9 +91,13 @@ bool ActionReportManager::IsPlaying() const {
   return IsLocalMap() || (isReceiveActionReport_ && isFighting_);
 }
 
+bool ActionReportManager::IsElsewhere() const {
+  return IsLocalMap() && fightSceneId_ > 0 && fightSceneId_ != Common::presentMap.sceneId;
+}
+
 void ActionReportManager::UpdateFrame(float deltaTime) {
   StopHeldCasters();
-  if (isPaused() || !IsPlaying() || std::exchange(isUpdating_, true)) return;
+  if (isPaused() || !IsPlaying() || IsElsewhere() || std::exchange(isUpdating_, true)) return;
   if (deltaTime > 0) time_ += deltaTime * 1000.0;
   engine::Guard("replaying a fight", [&] {
     HandleFrameActions(false);

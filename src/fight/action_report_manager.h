@@ -137,6 +137,8 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   void TakeResult(const PBProto::FightReport_S2C& report);
   /// Whether there is something to play: always where fights need no server.
   bool IsPlaying() const;
+  /// Whether the player has yet to leave the road for the fight: a weak device takes a frame for it.
+  bool IsElsewhere() const;
   void StartNextFrame();
   /// Plays what is due of the started frames; with `all` the rest, too. Stops when the replay is paused.
   void HandleFrameActions(bool all);

@@ -129,6 +129,28 @@ TEST_F(BattleMessages, MaySendThePlayerToTheMapOfTheFightAsWell) {
   EXPECT_EQ(entities().entityList().size(), 5u);
 }
 
+TEST_F(BattleMessages, KeepTheReportUntilTheMapOfTheFightIsThere) {
+  GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_BATTLE);
+  Row("ConfScene", 50, "scene_type = 3, is_fighting = 1");
+  Row("ConfScene", 51, "scene_type = 2");  // where fights need no server
+  FightStart_S2C start = Start();
+  start.sceneId = 50;
+  FightReport_S2C report =
+      support::Report({support::Frame(0, {support::Act(EFightActionType::FIGHT_ACTION_CURE, {1, 42})})});
+  for (const auto device : {QualityLevelType::High, QualityLevelType::Low}) {
+    MapManager::GetInstance().LoadSceneByIdCoroutine(51, nullptr, false);
+    Go(0.5f);
+    GameQuality::mHardWareLevel = device;
+    Receive(ID_FIGHT_START, start);
+    Receive(ID_FIGHT_REPORT, report);
+    replay().UpdateFrame(0.05f);  // in the same frame
+    Go(1);
+    Push(GEFightStarted);
+    Go(0.1f);
+    EXPECT_EQ(Character(7).hp, 42) << static_cast<int>(device);
+  }
+}
+
 TEST_F(BattleMessages, TakeTheReportOfTheFightOnce) {
   FightReport_S2C report = support::Report({});
   report.id = "other";
