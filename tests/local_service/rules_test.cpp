@@ -176,7 +176,7 @@ TEST_F(Duel, SirellesThornsAddUp) {
 TEST_F(Duel, WoundsHurtAndSoupHealsAsOftenAsTheTextsSay) {
   constexpr int kThorns = 3, kSoup = 4, kFire = 5;
   CCharacter &a = Attacker(), &eats = Attacker(9), &bleeds = Defender(), &burns = Defender(5);
-  for (const float frame : {0.037f, 0.021f}) {  // none ends with a second
+  for (const float frame : {0.037f, 0.021f, 1 / 15.0f, 0.15f}) {  // also on a slow machine
     bleeds.formulaAttr.hp = burns.formulaAttr.hp = 1000;
     eats.formulaAttr.hp = 100;
     bleeds.buffMgr.AddBuff(a, kThorns, true);

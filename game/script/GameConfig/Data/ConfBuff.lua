@@ -1,7 +1,7 @@
 -- What skills and halos leave on a fighter. effect_type: 1 good, 2 bad (may be resisted), 3 lies on the ground.
 -- Buffs of one rank meet by their rule: 0 side by side, 1 stacks (its attributes, not its damage), 2 adds its time, 3
 -- replaces up to its level, 4 replaces. keep_time and single_time are seconds: how long it lasts, and between two
--- triggers, each of which waits for a frame: those of wounds and soup come a little early, or the last would be lost.
+-- triggers; those of wounds and soup come a little early, so that the last comes before the end.
 -- Without single_time it acts once. react_pro is the chance that it does. Effects (iscontrol, isabnorma, ban): 1 no
 -- walking, 2 and 3 no normal and no other skills, 19 breaks off a skill, 101 dizzy, 102 frozen, 106 bleeding, 107
 -- burning, 109 a sheep, 122 in a bubble. performid: how it looks (ConfBuffPerform). Damage is as in ConfAction.
