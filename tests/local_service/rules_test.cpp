@@ -255,6 +255,17 @@ TEST_F(Duel, ASkillEndsWithItsCaster) {
   EXPECT_EQ(a.skillMgr.GetSkillCDEndTime(50), 0);  // nor did the wind-up end
 }
 
+TEST_F(Duel, ASkillCoolsDownAfterItsWindUpHoweverLongAFrameTakes) {
+  Row("ConfSkill", 50, "keep_time = 0.5, start_time = 0.4, cd = 9");
+  for (const float frame : {0.05f, 0.3f}) {
+    CCharacter& a = Attacker();
+    a.skillMgr.AddSkill(50, SKILLSLOT_NORMAL);
+    ASSERT_TRUE(a.CastSkill(50, nullptr));
+    Play(0.6f, frame);
+    EXPECT_FALSE(a.IsCanUseSkill(50)) << frame;
+  }
+}
+
 TEST_F(Duel, OnlyTheSecondActionOfSomeSkillsCounts) {
   Row("ConfAction", 50, "damage_type = 1, damage_act1 = 1, target = 5, number = 1");
   Row("ConfAction", 51, "damage_type = 1, damage_act1 = 0.1, target = 5, number = 1");

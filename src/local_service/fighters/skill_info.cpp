@@ -84,11 +84,10 @@ void CSkillInfo::OnUpdate(float) {
       if (!action.isTriggered && action.triggerTime < now && !Fire(action)) return;
     }
   }
-  if (now >= endTime_) {
-    Finish();
-  } else if (!isAttackRollFinished && now >= attackRollFinishTime_) {
-    OnAttackRollFinished();
-  }
+  // One long frame may hold the end of the wind-up and that of the cast.
+  const bool isWoundUp = now >= attackRollFinishTime_ && attackRollFinishTime_ < endTime_;
+  if (!isAttackRollFinished && isWoundUp) OnAttackRollFinished();
+  if (now >= endTime_) Finish();
 }
 
 void CSkillInfo::Finish() {
