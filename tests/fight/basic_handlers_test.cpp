@@ -68,6 +68,17 @@ TEST_F(BasicHandlers, DeathIsAnnounced) {
   EXPECT_FALSE(Play(FIGHT_ENTER_RESURGENCE, {0, 0}, 99));
 }
 
+TEST_F(BasicHandlers, WhoComesBackShowsNoOldBlows) {
+  Listen({Common::GEFloatText});
+  Play(FIGHT_ACTION_HURT, {204, 0, 0, 0, 0});
+  Play(FIGHT_ACTION_DEAD, {0});
+  Go(0.5f);
+  Play(FIGHT_ACTION_RELIVE, {50, 0, 50});
+  Go(0.5f);
+  ASSERT_EQ(heard.ids.size(), 1u);
+  EXPECT_EQ(heard.last.at(2), core::Value("+50"));
+}
+
 TEST_F(BasicHandlers, WhoRunsAndThenWalksWithAnAnimationIsNotInItsOwnWay) {
   TreeAI::BehaviourTreeManager::GetInstance();
   Live(0.05f);

@@ -163,6 +163,7 @@ class ReliveActionHandler final : public BaseSkillActionHandler {
   bool Handle() override {
     CharacterEntity* const character = target();
     if (!character) return true;
+    if (character->IsDead()) character->ClearAction();  // the blows that it fell under are no news
     BaseSkillActionHandler::Handle();
     character->Relive();
     character->UpdateHp(GetIntParam(0), GetIntParam(3));
