@@ -106,6 +106,13 @@ TEST_F(Recording, BecomesAVoiceMessage) {
   engine::Application::Pause(false);
   Frames(5);
   EXPECT_THAT(listener->heard.Wait(8).back(), "end");
+
+  recorder.StartInput();
+  recorder.Init("fr", "Stand-in", nullptr);
+  EXPECT_THAT(listener->heard.Wait(10).back(), "end");
+  const int heard = engine::Microphone::Position();
+  Frames(5);
+  EXPECT_EQ(engine::Microphone::Position(), heard);
 }
 
 TEST_F(Recording, MayEndWithAnotherListener) {

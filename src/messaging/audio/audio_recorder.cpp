@@ -18,10 +18,10 @@ constexpr double kLoudnessInterval = 0.05;  // seconds
 }  // namespace
 
 void AudioRecorder::Init(const std::string& lang, const std::string& device, std::shared_ptr<IMicrophone> micPhone) {
+  CancelInput();  // or the microphone would stay open
   lang_ = lang;
   device_ = device;
   position_ = 0;
-  isRecording_ = false;
   if (micPhone) micPhone_ = std::move(micPhone);
 }
 

@@ -25,7 +25,8 @@ class AudioRecorder : public Singleton<AudioRecorder> {
     virtual void OnRecord(std::shared_ptr<const MirlAudioData> audioData) = 0;
   };
 
-  /// Chooses a microphone; an empty device means the first one. Without any the one before stays.
+  /// Chooses a microphone, and cancels what is being recorded; an empty device means the first one. Without a listener
+  /// the one before stays.
   void Init(const std::string& lang, const std::string& device, std::shared_ptr<IMicrophone> micPhone);
   void SetLanguage(const std::string& lang) { lang_ = lang; }
 
