@@ -41,7 +41,10 @@ TEST(Slips, InSheetsAreNamed) {
   ExpectSaid({
       {sheets + "ConfAction.lua", "damage_act1 = 1,", "damage_akt1 = 1,",
        ": [1]: expected a column of ConfAction, found \"damage_akt1\"; did you mean \"damage_act1\"?"},
-      {sheets + "ConfHero.lua", "race = 1", "race = \"elf\"", ": [1001]: expected race to be a number, found \"elf\""},
+      {sheets + "ConfHero.lua", "race = 1", "race = \"elf\"",
+       ": [1001]: expected race to be a whole number up to 2147483647, found \"elf\""},
+      {sheets + "ConfHero.lua", "max_stage = 6", "max_stage = 3000000000",
+       ": [1001]: expected max_stage to be a whole number up to 2147483647, found 3000000000"},
       {sheets + "ConfModel.lua", "model_path = \"figure/wolf\"", "model_pth = \"figure/wolf\"",
        ": [104]: expected a column of ConfModel, found \"model_pth\"; did you mean \"model_path\"?"},
       {sheets + "ConfSkillAnimation.lua", "skill_action = \"attack\"", "skill_action = \"atack\"",

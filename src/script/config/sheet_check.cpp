@@ -100,6 +100,10 @@ std::string TextIn(const Map& row, std::string_view column) {
 bool IsNumber(const Value& value) {
   return value.isNumber();
 }
+/// Rows cut off fractions, and what is too large becomes another number.
+bool IsWhole(const Value& value) {
+  return value.Number<int>().has_value();
+}
 bool IsText(const Value& value) {
   return value.isText();
 }
@@ -116,10 +120,10 @@ const struct {
   bool (*fits)(const Value& value);
 } kWanted[] = {
     {typeid(bool), "true or false", [](const Value& value) { return value.kind() == Value::Kind::Bool; }},
-    {typeid(int), "a number", IsNumber},
+    {typeid(int), "a whole number up to 2147483647", IsWhole},
     {typeid(float), "a number", IsNumber},
     {typeid(std::string), "a text", IsText},
-    {typeid(std::vector<int>), "numbers in { }", AreAll<IsNumber>},
+    {typeid(std::vector<int>), "whole numbers in { }", AreAll<IsWhole>},
     {typeid(std::vector<float>), "numbers in { }", AreAll<IsNumber>},
     {typeid(std::vector<std::string>), "texts in { }", AreAll<IsText>},
 };
