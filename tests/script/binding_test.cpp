@@ -276,6 +276,8 @@ TEST_F(Interfaces, ListsAndRecordsInMembersAreTheMembersThemselves) {
       "(function() P.team.name = 'blue'  P.team.places[1].x = 7  return P.team.name == 'blue' end)()",
       "P.team.places[1].x == 7 and P.team.places[1] == Test.Point(7, 2)",
       "(function() P.team.places[2] = {x = 3, y = 4}  return #P.team.places == 2 end)()",
+      "table.sort(P.team.places, function(a, b) return a.x < b.x end) == nil and P.team.places[2].x == 7",
+      "table.remove(P.team.places, 1).x == 3 and P.team.places[1].x == 7",
       "(function() P.scores = P.scores  P.team = {name = 'green'}  return #P.team.places == 0 end)()",
       "not pcall(function() P.scores[9] = 1 end) and not pcall(function() P.scores[1] = 'x' end)",
   });

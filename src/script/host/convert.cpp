@@ -126,6 +126,7 @@ std::size_t ListSize(lua_State* lua, int index) {
 namespace {
 
 constexpr char kListMetatable = 0;
+constexpr char kElements = 0;  // its address names the weak table of the handles of records in lists
 
 /// The element that the key at 2 names; nothing when it is no position of the list or the one after its end.
 std::optional<std::size_t> PositionIn(lua_State* lua, std::size_t size) {
@@ -139,31 +140,73 @@ ListHandle& ThisList(lua_State* lua) {
   Refuse(lua, 1, "a list");
 }
 
+/// Null when there is anything but a record that belongs to something else.
+PlacedHandle* PlacedAt(lua_State* lua, int index) {
+  Handle* const handle = HandleAt(lua, index);
+  const bool isPlaced = handle && handle->type && !handle->type->cast && !handle->exact;
+  return isPlaced ? static_cast<PlacedHandle*>(handle) : nullptr;
+}
+
+bool LiesAt(const PlacedHandle& handle, const void* record) {
+  try {
+    return handle.place() == record;
+  } catch (const engine::MissingReference&) {
+    return false;
+  }
+}
+
+/// Pushes an element of the list at 1. A record has one handle for as long as scripts hold it; returns that, or null
+/// for any other element.
+PlacedHandle* PushElement(lua_State* lua, const ListHandle& list, std::size_t position) {
+  list.type->push(lua, list.place, position, 1);
+  PlacedHandle* const made = PlacedAt(lua, -1);
+  if (!made) return nullptr;
+  const auto address = static_cast<std::uint64_t>(reinterpret_cast<std::uintptr_t>(list.place()));
+  const auto key = static_cast<lua_Integer>((address << 16) + position);
+  lua_rawgetp(lua, LUA_REGISTRYINDEX, &kElements);
+  lua_rawgeti(lua, -1, key);
+  PlacedHandle* const known = PlacedAt(lua, -1);
+  if (known && known->type == made->type && LiesAt(*known, made->place())) {
+    lua_replace(lua, -3);
+    lua_pop(lua, 1);
+    return known;
+  }
+  lua_pop(lua, 1);
+  lua_pushvalue(lua, -2);
+  lua_rawseti(lua, -2, key);
+  lua_pop(lua, 1);
+  return made;
+}
+
 int GetElement(lua_State* lua) {
   return Guarded(lua, [lua] {
     const ListHandle& list = ThisList(lua);
     const std::size_t size = list.type->size(list.place());
     const std::optional<std::size_t> position = PositionIn(lua, size);
     if (!position || *position == size) return lua_pushnil(lua), 1;
-    list.type->push(lua, list.place, *position, 1);
+    PushElement(lua, list, *position);
     return 1;
   });
 }
 
+/// A script that holds the record that was there keeps it as it was, or exchanged and sorted elements would be lost.
 int SetElement(lua_State* lua) {
   return Guarded(lua, [lua] {
     const ListHandle& list = ThisList(lua);
-    void* const place = list.place();
-    const std::size_t size = list.type->size(place);
+    const std::size_t size = list.type->size(list.place());
     const std::optional<std::size_t> position = PositionIn(lua, size);
     if (!position) throw core::BadValue("a list takes the positions 1 to " + std::to_string(size + 1));
-    if (!lua_isnil(lua, 3)) {
-      list.type->set(lua, place, *position, 3);
-    } else if (size > 0 && *position == size - 1) {
-      list.type->removeLast(place);
+    const bool isRemoved = lua_isnil(lua, 3);
+    if (isRemoved && *position + 1 < size) throw core::BadValue("only the last element of a list can be removed");
+    PlacedHandle* const former = *position < size ? PushElement(lua, list, *position) : nullptr;
+    if (former && lua_rawequal(lua, 3, -1)) return 0;
+    const std::shared_ptr<core::Boxed> kept = former ? former->type->box(former->place()) : nullptr;
+    if (!isRemoved) {
+      list.type->set(lua, list.place(), *position, 3);
     } else if (*position < size) {
-      throw core::BadValue("only the last element of a list can be removed");
+      list.type->removeLast(list.place());
     }
+    if (kept) former->place = [kept] { return const_cast<void*>(kept->held); };
     return 0;
   });
 }
@@ -198,6 +241,8 @@ int Pairs(lua_State* lua) {
 void PushListMetatable(lua_State* lua) {
   if (lua_rawgetp(lua, LUA_REGISTRYINDEX, &kListMetatable) == LUA_TTABLE) return;
   lua_pop(lua, 1);
+  PushWeakTable(lua, "v");
+  lua_rawsetp(lua, LUA_REGISTRYINDEX, &kElements);
   lua_newtable(lua);
   const luaL_Reg functions[] = {{"__index", GetElement},
                                 {"__newindex", SetElement},
