@@ -127,10 +127,15 @@ TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
   Explore("collecting_panel", "Shore:Share() == 1");
   EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 6);
 
-  // The next tide brings something again.
-  Run("Shore:Record().tide = 1");
+  // The next tide brings something again, also to who has stayed where it lay.
+  Run(R"(local record = Shore:Record()
+         record.tide = 1
+         for _, id in ipairs(record.done) do
+           if Shore.nodes[id].object_type == 1 then record.node = id end
+         end)");
   Enter("Shore");
   EXPECT_LT(Ask<double>("Shore:Share()"), 1);
+  Explore("collecting_panel", "Shore:Share() == 1");
   EXPECT_EQ(log.Count("Error"), 0);
 }
 

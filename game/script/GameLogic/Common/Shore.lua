@@ -53,14 +53,15 @@ Shore = Shore or Exploration.New {
   },
 }
 
---- The tide has been here since: what it took away is back. So is whoever fell, since there is no soup on the shore.
+--- The tide has been here since: what it took away is back, except where somebody stands. So is whoever fell, since
+--- there is no soup on the shore.
 function Shore:OnEnter(record)
   record.health = {}
   local tide = os.time() // kTide
   if record.tide and record.tide ~= tide then
     local done = {}
     for _, id in ipairs(record.done) do
-      if self.nodes[id].object_type ~= kFlotsam then done[#done + 1] = id end
+      if self.nodes[id].object_type ~= kFlotsam or id == record.node then done[#done + 1] = id end
     end
     record.done = done
   end
