@@ -316,7 +316,8 @@ TEST_F(Playing, BeginsWithWhateverWasSaved) {
     Player.coins, Player.isRemembered, Player.heroes = 7, false, {{id = 1001, level = 3, experience = 0.5}}
     Player.Save()
     Player.Load()
-    assert(Player.coins == 7 and not Player.isRemembered and #Player.LineUp() == 1))");
+    assert(Player.coins == 7 and not Player.isRemembered and #Player.LineUp() == 1)
+    assert(not Player.formation[2], "somebody who is gone keeps a place"))");
 }
 
 TEST_F(Playing, RemembersAPlayerAfterAGuest) {

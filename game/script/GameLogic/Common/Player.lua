@@ -71,6 +71,9 @@ function Player.Load()
     if isWhole and ConfHero[hero.id] then known[#known + 1] = hero end
   end
   Player.heroes = known[1] and known or start.heroes
+  for _, places in ipairs { Player.formation, Player.board } do  -- nobody keeps a place for who is gone
+    for place, id in pairs(places) do places[place] = Player.Find(id) and id or false end
+  end
   if not ConfSite[Player.site] then Player.site = start.site end
 end
 
