@@ -97,6 +97,11 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   Tap({640, 360, 0});
   EXPECT_EQ(Ask<int>("taps"), 1);
   Run("Journey.Tap = nil");
+  const auto& back = panel.transform().Find("Back")->object();
+  Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(1296, {true, Engine.Vector3(2, 0.5, 0)})");
+  EXPECT_TRUE(back.activeSelf()) << "the token is out of sight";
+  for (const bool isOpen : {false, true}) GameUIManager::GetInstance().OpenPanel("journey_panel", isOpen);
+  EXPECT_FALSE(back.activeSelf()) << "that was the last time";
   Explore("journey_panel", "Journey:Share() > 0.5");
   const std::string record = "#Journey:Record().done * 1000 + #Journey:Record().open";
   const int done = Ask<int>(record), node = Ask<int>("Journey:Record().node");

@@ -16,7 +16,7 @@ function MapPanel.New(map)
   end
 
   function Panel:OnShow()
-    if self.Back then self.Back:SetActive(false) end
+    if self.back then self.back:SetActive(false) end
     self:Show()
   end
 
