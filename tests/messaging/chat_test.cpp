@@ -3,9 +3,12 @@
 #include <regex>
 
 #include "common/events/client_event_manager.h"
+#include "common/screen_shot_util.h"
 #include "common/settings/player_prefses.h"
 #include "common/time/time_manager.h"
 #include "core/debug_build.h"
+#include "engine/device/application.h"
+#include "engine/files/file.h"
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
 #include "messaging/chat/chat_manager.h"
@@ -389,6 +392,15 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   FramesUntil([] { return Ask("Said()").text().ends_with("|Hello"); });
   Frames(10);
   EXPECT_EQ(service.Asked("sendgroupmsg").size(), 1);
+
+  const std::filesystem::path gallery = engine::Application::dataPath() + "/gallery/MyGame";
+  std::filesystem::create_directories(gallery);
+  engine::ReplaceFile(gallery / "MyImage.png", "of another day");
+  Utility::ScreenShotUtil::permission = Utility::ScreenShotUtil::Permission::Denied;
+  Run("Click('Photo')");
+  Frames(10);
+  Utility::ScreenShotUtil::permission = Utility::ScreenShotUtil::Permission::Granted;
+  EXPECT_EQ(service.Asked("filetoken").size(), 0);
 
   Run("panels:ShowPanel('chat_panel', false)");
   service.With([](Hub& hub) { hub.Post({Channel::Group, 8, 1, 3, 30, "Still there?", ""}); });

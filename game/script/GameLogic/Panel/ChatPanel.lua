@@ -231,9 +231,11 @@ function ChatPanel:OnClickPhoto()
   self.isTaking = true
   Util.Later(1, function() self.isTaking = false end)
   self.camera = self.camera or self.messages:AddComponent(Game.Utility.ScreenShotUtil)
+  local picture = Engine.Application.dataPath .. "/gallery/MyGame/MyImage.png"
+  os.remove(picture)  -- when no new one can be taken or stored, nobody gets the last one
   self.camera:TakeScreenShotAndSaveImage(function() self:SetSize(0) end, function() self:SetSize(1) end, function()
-    local file = io.open(Engine.Application.dataPath .. "/gallery/MyGame/MyImage.png", "rb")
-    if not file then return end
+    local file = io.open(picture, "rb")
+    if not file then return Util.Notice("That did not arrive") end
     Talk.SendFile(thread, Say("Look!"), "picture", "", 40, file:read("a"), "view.png")
     file:close()
   end)
