@@ -186,6 +186,13 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
 
   Press("guild_war_panel", "Send");
   EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 0) << "nobody knows where to";
+  Run(R"(
+    GuildWar.fights = { { time = 0, camp = 1, from = { 1, 0 }, to = { 2, 2 }, wins = true } }
+    GuildWar.clock.Enabled = false
+    GuildWar.target = { 2, 2 }
+    GuildWar.Seek(1))");
+  EXPECT_TRUE(Ask("GuildWar.target == nil")) << "the own guild has it by now, and all marks would be gone";
+  Run("GuildWar.fights = {} GuildWar.clock.Enabled = true");
   Run("GuildWar.scene:CreateActorInstances({1}, {2}, {2}, {0}, 3, 1) GuildWar.Choose(2, 2)");
   const auto* const war = engine::Scene::FindComponent<Logic::Gvg::GvgScene>();
   FramesUntil([&] { return war->actorCount() > 0; });

@@ -131,13 +131,19 @@ end
 -- --- What the player does ---------------------------------------------------------------------------------------------
 
 --- Where one could go: strongholds of others where nobody fights.
+local function IsOpen(corner, point)
+  local place = GuildWar.state.strongholds[corner][point]
+  return point > 0 and place.camp ~= kOwn and not place.fight
+end
+
+--- Marks them, or only the chosen one, as long as it is one of them.
 function GuildWar.Point()
+  local target = GuildWar.target
+  if target and not IsOpen(target[1], target[2]) then target, GuildWar.target = nil, nil end
   for corner = 1, kCorners do
     local add, remove = {}, {}
     for point = 0, kPoints - 1 do
-      local place, target = GuildWar.state.strongholds[corner][point], GuildWar.target
-      local isOpen = point > 0 and place.camp ~= kOwn and not place.fight
-      local isMeant = isOpen and (not target or target[1] == corner and target[2] == point)
+      local isMeant = IsOpen(corner, point) and (not target or target[1] == corner and target[2] == point)
       local key = "order" .. corner .. "_" .. point
       if GuildWar.shown[key] ~= isMeant then
         GuildWar.shown[key] = isMeant
