@@ -243,6 +243,8 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   FramesUntil([] { return !IsSeen("hero_formation_panel"); });
   EXPECT_EQ(Ask("Player.board[12]"), "1003");
   EXPECT_NE(Ask("Player.board[7]"), before);
+  Run("Player.formation[1], Player.formation[2] = Player.formation[2], Player.formation[1]");  // in the other panel
+  EXPECT_EQ(Ask("Board.Load()[2]"), Ask("Player.formation[1]")) << "somebody leads who was sent behind";
 }
 
 TEST_F(Town, ABossShowsItsSkillsOnTheBoard) {

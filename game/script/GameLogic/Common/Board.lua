@@ -8,17 +8,17 @@ Board.kMost = 5
 local kPlaces = { 2, 3, 5, 7, 10 }  -- for a line-up that was not made on the board, and for those they meet
 local kStep = 1.6                   -- metres between two places in a fight
 
---- Who stands where: 16 heroes or false. The line-up may have changed elsewhere.
+--- Who stands where: 16 heroes or false. The line-up may have changed elsewhere, also who leads.
 function Board.Load()
-  local places = {}
+  local places, line, count = {}, {}, 0
   for place = 1, 16 do places[place] = Player.board[place] or false end
-  local here, count = {}, 0
-  for _, id in ipairs(places) do here[id] = true end
-  for _, id in ipairs(Player.formation) do count = count + (id and here[id] and 1 or 0) end
+  for _, id in ipairs(Player.formation) do line[#line + 1] = id or nil end
   local isSame = true
-  for _, id in ipairs(Player.formation) do isSame = isSame and (not id or here[id]) end
-  for _, id in ipairs(places) do count = count - (id and 1 or 0) end
-  if isSame and count == 0 then return places end
+  for _, id in ipairs(places) do
+    count = count + (id and 1 or 0)
+    isSame = isSame and (not id or line[count] == id)
+  end
+  if isSame and count == #line then return places end
   for place = 1, 16 do places[place] = false end
   for slot, id in ipairs(Player.formation) do places[kPlaces[slot]] = id end
   return places
