@@ -140,7 +140,8 @@ function Talk.Show(text)
   for _, id in ipairs(ConfHero.keys) do
     local name = Say(ConfHero[id].short_name or "")
     if #name > 2 and shown:find(name, 1, true) then
-      shown = shown:gsub("%f[%w]" .. name .. "%f[%W]", function(found) return Words.Link(Words.hero, id, found) end, 1)
+      local word = name:find("^%w") and "%f[%w]" .. name .. "%f[%W]" or name  -- Chinese has nothing between words
+      shown = shown:gsub(word, function(found) return Words.Link(Words.hero, id, found) end, 1)
     end
   end
   return shown
