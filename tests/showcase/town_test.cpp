@@ -238,6 +238,12 @@ TEST_F(Town, FingersLayOutTheLineUp) {
     if (root->name == "Pool_Root") continue;
     EXPECT_TRUE(root->GetAllBelow<LineWave>(false).empty()) << "somebody still aims";
   }
+  for (const engine::Vector2 point : {engine::Vector2{92, 630}, {92, 600}, {100, 560}}) {
+    Touch(point.y == 630 ? Phase::Began : Phase::Moved, point.x, point.y);
+  }
+  Close("hero_formation_panel");
+  Touch(Phase::Ended, 100, 560);
+  Open("hero_formation_panel");
   Drag({{92, 630}, {92, 600}, {100, 560}, {220, 380}});
   Click(1100, 650);
   FramesUntil([] { return !IsSeen("hero_formation_panel"); });

@@ -8,7 +8,9 @@ local kPull = 24  -- pixels upwards, and it leaves the row
 function HeroToken:Start()
   local token = self.frame.transform.parent.parent:Find("Token").object
   local touches, row = Engine.UI.EventListener.Get(token), token:GetComponent(Engine.UI.DragScrollView)
-  touches.onPress:Add(function() self.way = 0 end)
+  touches.onPress:Add(function(_, isPressed)  -- nobody tells of the end when the panel closes under a finger
+    if isPressed then self.way, self.isPulled, row.enabled = 0, false, true end
+  end)
   touches.onDrag:Add(function(_, way)
     self.way = self.way + way.y
     if self.isPulled or self.way < kPull or not self.entry.pull then return end
