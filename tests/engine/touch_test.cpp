@@ -231,9 +231,16 @@ TEST_F(Widgets, AButtonShrinksWhileItIsPressedAndSounds) {
   EXPECT_NEAR(widget.transform().localScale.x, 1, 1e-4f);
   EXPECT_EQ(widget.color().r, 1);
   EXPECT_EQ(std::pair(sound, clicks), std::pair(7, 1));
+  const Vector3 edge = panel.transform().ToWorld({49, 0, 0});  // which the button leaves while it is pressed
+  Touch(Input::Touch::Phase::Began, edge);
+  Input::touches[0].phase = Input::Touch::Phase::Stationary;
+  Frames(5);
+  Touch(Input::Touch::Phase::Ended, edge);
+  Input::touches.clear();
+  EXPECT_EQ(clicks, 2);
   button.SetIsEnabled(false);
   Click(widget.object());
-  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(clicks, 2);
   ButtonHandler::OnUISoundPlay = nullptr;
 }
 
