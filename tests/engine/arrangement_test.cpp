@@ -57,6 +57,13 @@ TEST_F(Widgets, AScrollViewFollowsTheFingerAndComesBack) {
   panel.object().SetActive(true);
   Frames(60);
   EXPECT_NEAR(panel.transform().localPosition.y, 800, 1);
+
+  for (const float frame : {0.008f, 0.1f}) {  // the wheel moves it as far on any machine
+    view.ResetPosition();
+    view.Scroll(-1);
+    Frames(static_cast<int>(2 / frame), frame);
+    EXPECT_NEAR(panel.transform().localPosition.y, 100, 5) << frame;
+  }
 }
 
 TEST_F(Widgets, AfterADragTheNearestChildIsCentred) {

@@ -231,9 +231,10 @@ void ScrollView::OnLateUpdate() {
 
 void ScrollView::Glide(float seconds) {
   if (currentMomentum.Length() > 0.0001f || std::abs(scroll_) > 0.0001f) {
-    const Vector3 wheel = canMoveVertically() ? Vector3{0, -scroll_ * 0.05f, 0} : Vector3{scroll_ * 0.05f, 0, 0};
-    currentMomentum += wheel;
-    scroll_ = SpringLerp(scroll_, 0.0f, 20, seconds);
+    const float left = SpringLerp(scroll_, 0.0f, 20, seconds);
+    const float push = (scroll_ - left) * 0.17f;  // the same in all, however long the frames are
+    currentMomentum += canMoveVertically() ? Vector3{0, -push, 0} : Vector3{push, 0, 0};
+    scroll_ = left;
     MoveAbsolute(SpringDampen(currentMomentum, dampenStrength, seconds));
     moving_ = true;
     if (restrictWithinPanel && panel() && panel()->clipping != Panel::Clipping::None) {
