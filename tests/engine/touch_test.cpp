@@ -43,6 +43,9 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   Hold(aside.object(), 12);
   Touch(Input::Touch::Phase::Canceled, aside.transform().position());
   EXPECT_EQ(std::exchange(heard, ""), "front- aside+ aside long ");
+  Touch(Input::Touch::Phase::Began, aside.transform().position());
+  Touch(Input::Touch::Phase::Ended, aside.transform().position(), 0.8f);  // it was the frame that took long
+  EXPECT_EQ(std::exchange(heard, ""), "aside clicked ");
   EventListener::Get(aside.object()).SetEnabled(false);
   Click(aside.object());
   EXPECT_EQ(heard, "");

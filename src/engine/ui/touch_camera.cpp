@@ -212,7 +212,7 @@ void TouchCamera::Follow(const Input::Touch& touch) {
     if (!(before == below) && before) Tell(before, &TouchHandler::OnDragOut, *pressed);
     if (!(before == below) && below && pressed) Tell(below, &TouchHandler::OnDragOver, *pressed);
     if (!(pointer.delta == Vector2())) Tell(pressed, &TouchHandler::OnDrag, pointer.delta);
-  } else if (!pointer.heldLong && Clock::realTime() - pointer.began >= kLongPress) {
+  } else if (!pointer.heldLong && touch.phase < Phase::Ended && Clock::realTime() - pointer.began >= kLongPress) {
     pointer.heldLong = true;
     Tell(pressed, &TouchHandler::OnLongPress);
   }
