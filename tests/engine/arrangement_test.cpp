@@ -66,6 +66,32 @@ TEST_F(Widgets, AScrollViewFollowsTheFingerAndComesBack) {
   }
 }
 
+TEST_F(Widgets, AnArcTurnsOnUnlessTheFingerRests) {
+  ScrollView& view = panel.object().Add<ScrollView>();
+  view.movement = ScrollView::Movement::Arc;
+  view.restrictWithinPanel = false;
+  Widget& area = Add<Widget>("area");
+  area.SetWidth(800);
+  area.SetHeight(600);
+  area.object().Add<BoxCollider>();
+  area.object().Add<DragScrollView>();
+  Frames(1);
+  for (const int frames : {0, 40}) {
+    for (int i = 0; i < 5; ++i) {
+      const auto phase = i == 0 ? Input::Touch::Phase::Began : Input::Touch::Phase::Moved;
+      Touch(phase, panel.transform().ToWorld({200, 30.0f * static_cast<float>(i), 0}));
+    }
+    Input::touches[0].phase = Input::Touch::Phase::Stationary;
+    Frames(frames);
+    const float before = view.currentAngle;
+    Input::touches[0].phase = Input::Touch::Phase::Ended;
+    Frames(1);
+    Input::touches.clear();
+    Frames(40);
+    EXPECT_EQ(view.currentAngle > before + 5, frames == 0) << view.currentAngle - before;
+  }
+}
+
 TEST_F(Widgets, AfterADragTheNearestChildIsCentred) {
   panel.clipping = Panel::Clipping::Hard;
   panel.SetBaseClipRegion({0, 0, 300, 100});

@@ -190,6 +190,7 @@ void ScrollView::Turn(Vector3 from, Vector3 to) {
   };
   const float way = std::remainder(angle(to) - angle(from), 360.0f);
   currentAngle += way;
+  turned_ = true;
   turns_ = dragEffect == DragEffect::None || Clock::unscaledDelta() <= 0 ? 0 : way / Clock::unscaledDelta();
   angleChanged(*this);
 }
@@ -209,13 +210,15 @@ void ScrollView::OnLateUpdate() {
     Press(false);
   }
   FadeBars(seconds);
+  if (!pressed_ || !std::exchange(turned_, false)) {  // it also slows down under a finger that rests
+    Vector3 speed{turns_, 0, 0};
+    SpringDampen(speed, dampenStrength, seconds);
+    turns_ = speed.x;
+  }
   if (pressed_) {
     scroll_ = 0;
     SpringDampen(currentMomentum, dampenStrength, seconds);
   } else if (byAngle()) {
-    Vector3 speed{turns_, 0, 0};
-    SpringDampen(speed, dampenStrength, seconds);
-    turns_ = speed.x;
     const float angle = clockwise ? currentAngle : -currentAngle, inside = std::clamp(angle, 0.0f, mostAngle);
     if (restrictWithinPanel && angle != inside) {
       turns_ = 0;

@@ -120,6 +120,7 @@ class ScrollView final : public Component {
   bool holdsSpring_ = false;      // the press has stopped it
   bool updatesBars_ = false;      // their changes come from here
   float scroll_ = 0, turns_ = 0;  // by the wheel; degrees a second
+  bool turned_ = false;           // by a finger, in this frame
 };
 
 /// Forwards the touches of its object to a scroll view: the given one, or the nearest above.
