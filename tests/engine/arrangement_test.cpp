@@ -184,6 +184,10 @@ TEST_F(Widgets, OfAGroupOneToggleIsOn) {
   EXPECT_EQ(Toggle::GetActiveToggle(4), toggles[1]);
   Click(toggles[1]->object());
   EXPECT_TRUE(toggles[1]->value() && !toggles[0]->value());
+  panel.object().SetActive(false);
+  toggles[2]->SetValue(true);  // while nobody sees them
+  panel.object().SetActive(true);
+  EXPECT_TRUE(toggles[2]->value() && !toggles[1]->value());
 }
 
 TEST_F(Widgets, BarsRunUpToTheirValue) {

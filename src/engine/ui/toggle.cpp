@@ -1,5 +1,6 @@
 #include "engine/ui/toggle.h"
 
+#include "engine/ui/panel.h"
 #include "engine/ui/tweens.h"
 
 namespace engine::UI {
@@ -23,7 +24,13 @@ void Toggle::Set(bool value, bool notify) {
   const auto isOtherOn = [&](const Toggle* each) { return each != this && each->group == group && each->value_; };
   if (!value && group != 0 && !optionCanBeNone && activeAndEnabled() && std::ranges::none_of(all_, isOtherOn)) return;
   value_ = value;
-  const std::vector<Toggle*> others = value && group != 0 ? all_ : std::vector<Toggle*>();
+  std::vector<Toggle*> others = value && group != 0 ? all_ : std::vector<Toggle*>();
+  if (value && group != 0 && !activeAndEnabled()) {  // what is hidden with it will be seen with it
+    const Panel* const around = object().GetInParents<Panel>();
+    for (Toggle* each : around ? around->object().GetAllBelow<Toggle>(true) : std::vector<Toggle*>()) {
+      if (!each->activeAndEnabled()) others.push_back(each);
+    }
+  }
   const Ptr<Toggle> self = this;  // whoever hears of the others may close the panel
   std::vector<Ptr<Toggle>> same;
   for (Toggle* other : others) {
