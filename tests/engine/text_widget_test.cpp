@@ -167,6 +167,13 @@ TEST_F(Texts, AFieldShowsWhatIsBeforeTheCaretOfALongText) {
   };
   EXPECT_LE(width(seen), 200);
   EXPECT_GT(width(text.substr(text.size() - seen.size() - 1)), 197);
+
+  field.SetValue("somebody has to keep the lamps lit tonight");
+  for (int i = 0; i < 3; ++i) field.OnKey(Input::kLeftArrow);
+  EXPECT_TRUE(label.text().ends_with("lit toni")) << label.text();  // the rest of the word has no room
+  field.OnKey(Input::kHome);
+  EXPECT_TRUE(label.text().starts_with("somebody has")) << label.text();
+  EXPECT_LE(width(label.text()), 200);
 }
 
 }  // namespace

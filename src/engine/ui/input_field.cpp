@@ -52,7 +52,7 @@ void InputField::OnPress(bool pressed) {
   if (!pressed || !label || !pointer || value_.empty() || inputType == InputType::Password) return;
   const auto [text, before] = Seen();
   const int at = label->CharacterIndexAt(pointer->world, false);
-  const std::size_t skipped = value_.size() - text.size();
+  const std::size_t skipped = caret_ - before;
   if (selected_ && at >= 0) caret_ = std::min(value_.size(), skipped + static_cast<std::size_t>(at));
   Show();
 }
@@ -179,13 +179,18 @@ std::pair<std::string, std::size_t> InputField::Seen() const {
   }
   if (multiLine || !label->font() || label->overflow() == Label::Overflow::ResizeFreely) return {text, before};
   // Of a text longer than the label the part around the caret is seen.
-  const auto size = static_cast<float>(label->fontSize());
-  const TextLayout layout(std::string_view(text).substr(0, before),
-                          {label->font(), size, label->spacing(), 0, 1, false, true});
-  const float beyond = layout.size().x - static_cast<float>(label->width()) + size / 8;
+  const auto size = static_cast<float>(label->fontSize()), width = static_cast<float>(label->width());
+  const TextFormat line{label->font(), size, label->spacing(), 0, 1, false, true};
+  const TextLayout layout(std::string_view(text).substr(0, before), line);
+  const float beyond = layout.size().x - width + size / 8;
   const auto seen = std::ranges::lower_bound(layout.letters(), beyond, {}, &TextLayout::Letter::x);
   const std::size_t first = beyond <= 0 ? 0 : seen == layout.letters().end() ? before : seen->at;
-  return {text.substr(first), before - first};
+  text.erase(0, first);
+  // The label would wrap what is too long, and hide the whole word in which the caret stands.
+  const TextLayout rest(text, line);
+  const auto hidden =
+      std::ranges::find_if(rest.letters(), [&](const auto& each) { return each.x + each.advance > width; });
+  return {text.substr(0, hidden == rest.letters().end() ? text.npos : hidden->at), before - first};
 }
 
 void InputField::Show() {
