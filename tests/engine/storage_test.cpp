@@ -115,6 +115,11 @@ TEST(ReplaceFile, LeavesTheOldFileWhenItFails) {
   EXPECT_EQ(ReadFile(folder / "file"), "old");
 }
 
+TEST(FlushFolderOf, TakesFoldersThatCannotBeFlushed) {
+  EXPECT_NO_THROW(FlushFolderOf("/proc/version"));
+  EXPECT_THROW(FlushFolderOf("/missing/file"), std::system_error);
+}
+
 TEST(FileWriter, GoesOnWhereItIsToldTo) {
   const support::TemporaryFolder folder;
   ReplaceFile(folder / "file", "0123456789");

@@ -93,7 +93,12 @@ void FileGroup::Finish() {
 
 void FlushFolderOf(const std::string& path) {
   const std::string folder = std::filesystem::path(path).parent_path().string();
-  Descriptor(folder.empty() ? "." : folder, O_RDONLY).Flush();
+  try {
+    Descriptor(folder.empty() ? "." : folder, O_RDONLY).Flush();
+  } catch (const std::system_error& failure) {
+    // Some file systems flush no folders, such as one that a virtual machine shares with its host.
+    if (failure.code() != std::errc::invalid_argument) throw;
+  }
 }
 
 bool HasRoom(const std::string& path, std::uint64_t size) {
