@@ -198,9 +198,9 @@ void SettingsStore::Update() {
   FinishSaving();
   const double now = Clock::preciseRealTime();
   if (!isChanged || now < nextSave) return;
-  isChanged = false;
   nextSave = now + kPause;
-  saving = std::async(std::launch::async, Write, file, Lines());
+  saving = std::async(std::launch::async, Write, file, Lines());  // fails where no thread can be had just now
+  isChanged = false;
 }
 
 bool SettingsStore::canSave() {

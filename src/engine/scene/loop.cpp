@@ -40,7 +40,7 @@ void Loop::Frame(float seconds) {
   const int steps = std::min(static_cast<int>(fixedRest / Clock::kFixedStep), kMostFixedSteps);
   fixedRest = steps == kMostFixedSteps ? 0 : fixedRest - static_cast<float>(steps) * Clock::kFixedStep;
   Scene::Run(steps);
-  SettingsStore::Update();
+  Guard("beginning to save the settings", SettingsStore::Update);
   if (HasWindow()) Guard("showing a frame", ShowInWindow);
 }
 
