@@ -43,6 +43,10 @@ float AudioGroup::factor() const {
   return factor;
 }
 
+void AudioSource::OnEnable() {
+  Moved::OnEnable();
+  if (started() && playOnStart) Play();  // it was away
+}
 void AudioSource::OnDisable() {
   Moved::OnDisable();
   Stop();

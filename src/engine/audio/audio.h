@@ -51,6 +51,7 @@ class AudioSource final : public Moved<AudioSource> {
   void OnStart() override {
     if (playOnStart) Play();
   }
+  void OnEnable() override;
   void OnDisable() override;
 
   /// Plays from its time, which is 0 after a stop.

@@ -18,6 +18,17 @@ void ParticleSystem::OnCreate() {
   if (playOnAwake) Play(false);
 }
 
+void ParticleSystem::OnEnable() {
+  Renderer::OnEnable();
+  if (!std::exchange(wasAway_, false) || !playOnAwake || loop) return;
+  Stop(true, false);
+  Play(false);
+}
+void ParticleSystem::OnDisable() {
+  Renderer::OnDisable();
+  wasAway_ = !object().active();
+}
+
 void ParticleSystem::Play(bool children) {
   if (children) ForEachBelow([](ParticleSystem& system) { system.Play(false); });
   if (std::exchange(state_, State::Playing) != State::Stopped) return;

@@ -42,7 +42,7 @@ class ParticleSystem final : public Renderer {
   int columns = 1, rows = 1;  // the pictures in the texture, shown one after the other over a lifetime
   Ptr<Mesh> particleMesh;     // instead of pictures
   int maxParticles = 1000;
-  bool playOnAwake = true;
+  bool playOnAwake = true;     // one that does not loop plays again whenever its object comes back
   bool useWorldSpace = false;  // those that fly do not follow the object
   bool ignoreTimeScale = false;
   float speed = 1;  // of all that happens
@@ -70,6 +70,8 @@ class ParticleSystem final : public Renderer {
   std::span<const Particle> particles() const { return std::span(particles_).subspan(first_); }
 
   void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void OnLateUpdate() override;
   bool inWorld() const override { return useWorldSpace; }
   Bounds localBounds() const override;
@@ -128,6 +130,7 @@ class ParticleSystem final : public Renderer {
   State state_ = State::Stopped;
   float time_ = 0, due_ = 0;  // since Play; parts of a new one
   float nextRound_ = -1;      // when, since Play; below 0 before the first
+  bool wasAway_ = false;      // with its object
 };
 
 }  // namespace engine

@@ -8,6 +8,9 @@ namespace engine {
 void VideoPlayer::OnStart() {
   if (playOnAwake) Play();
 }
+void VideoPlayer::OnEnable() {
+  if (started() && playOnAwake) Play();  // it was away
+}
 
 void VideoPlayer::Prepare() {
   if (film_ || !clip || !clip->film) return;

@@ -36,6 +36,7 @@ class VideoPlayer final : public Component {
   bool isPlaying() const { return playing_ && film_; }
 
   void OnStart() override;
+  void OnEnable() override;
   void OnLateUpdate() override;
   void OnDisable() override { Stop(); }
 
