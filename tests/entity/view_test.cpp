@@ -566,6 +566,12 @@ TEST_F(Model, SwingsWhatHangsFromIt) {
   EXPECT_NEAR(engine::Distance(tip.transform().position(), hair.transform().position()), 1, 1e-3f);
   Frames(300, 0.02f);
   EXPECT_NEAR(tip.transform().position().x, 3, 0.01f);  // ... and comes back
+  head.transform().SetPosition({6, 0, 0});
+  Frames(1, 0.02f);
+  head.SetActive(false);  // in the middle of it
+  head.SetActive(true);
+  Frames(300, 0.02f);
+  EXPECT_NEAR(tip.transform().position().x, 6, 0.01f);
   spring.Exclude(tip.transform());
   head.transform().SetPosition({0, 0, 0});
   Frames(1, 0.02f);

@@ -21,6 +21,7 @@ class SpringBone final : public Component {
 
   void OnEnable() override;
   void OnUpdate() override;
+  void OnDisable() override { OnUpdate(); }  // or it would begin again with the parts bent
   void OnLateUpdate() override;
 
   static void Fields(auto& self, auto&& field) {
