@@ -76,6 +76,17 @@ TEST_F(TweenTest, HandlesKillCompleteAndRewind) {
   EXPECT_EQ(done, 1);
 }
 
+TEST_F(TweenTest, WhoeverComesBackAtOnceComesOnceAFrame) {
+  SceneObject& object = Scene::Create("object");
+  int calls = 0;
+  const std::function<void()> call = [&] {
+    if (++calls < 100) Tweens::After(object, 0, call);
+  };
+  Tweens::After(object, 0, call);
+  Frames(3);
+  EXPECT_EQ(calls, 3);
+}
+
 TEST_F(TweenTest, ShakesAddUpAndLeaveNothingBehind) {
   Transform& transform = Scene::Create("object").transform();
   transform.localPosition = {1, 2, 3};

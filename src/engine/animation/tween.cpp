@@ -74,7 +74,10 @@ void Try(Running& tween, Work&& work) {
 }
 
 void StepAll() {
+  const std::size_t known = running.size();
   for (std::size_t i = 0; i < running.size(); ++i) {
+    // One that takes no time waits for the next frame when another has begun it: a chain of them may be endless.
+    if (i >= known && running[i].time >= running[i].how.seconds) continue;
     if (running[i].owner && !running[i].paused) Try(running[i], [&] { Step(running[i]); });
   }
   std::erase_if(running, [](const Running& tween) { return !tween.owner; });
