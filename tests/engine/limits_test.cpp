@@ -81,6 +81,29 @@ TEST_F(Limits, ABodyFallsAgainOnceItsNumbersMakeSense) {
   }
 }
 
+TEST_F(Limits, ThingsMeetOnAnyLayer) {
+  for (const int layer : {-1, 40}) {
+    SceneObject* things[4];  // two that fill space and two flat ones, each pair too close
+    for (int i = 0; i < 4; ++i) {
+      things[i] = &Scene::Create("thing");
+      things[i]->layer = layer;
+      things[i]->transform().localPosition.x = i % 2 ? 0.5f : 0;
+      if (i < 2) {
+        things[i]->Add<Body>().gravity = false;
+        things[i]->Add<Collider>();
+      } else {
+        things[i]->Add<Body2D>().gravityScale = 0;
+        things[i]->Add<Collider2D>();
+      }
+    }
+    Frames(20, 0.02f);
+    for (const int i : {0, 2}) {
+      EXPECT_GT(Distance(things[i]->transform().localPosition, things[i + 1]->transform().localPosition), 0.6f);
+    }
+    for (SceneObject* const thing : things) thing->DestroyNow();
+  }
+}
+
 TEST_F(Limits, FlatBodiesTakeAnyShapeAndMass) {
   struct Case {
     float side, away, mass;

@@ -7,6 +7,7 @@
 #include "engine/physics/limits.h"
 #include "engine/physics/seats.h"
 #include "engine/physics/vehicle.h"
+#include "engine/scene/named_layer.h"
 
 namespace engine {
 namespace {
@@ -195,7 +196,7 @@ void Solid::FollowAll() {
       collider->solid_ = nullptr;
       continue;
     }
-    kind = {{}, body, collider->trigger, 0, collider->object().layer, Layers().version()};
+    kind = {{}, body, collider->trigger, 0, NumberedLayer(collider->object().layer), Layers().version()};
     kind.parts.push_back(Describe(*collider, collider->transform()));
     Follow(collider->solid_, kind);
     collider->solid_->listens =
@@ -204,7 +205,7 @@ void Solid::FollowAll() {
   std::ranges::stable_sort(parts, {}, &std::pair<Body*, Collider*>::first);
   for (Body* body : Body::all()) {
     const float mass = body->kinematic ? 0 : Limits::Mass(body->mass);
-    kind = {{}, body, false, mass, body->object().layer, Layers().version()};
+    kind = {{}, body, false, mass, NumberedLayer(body->object().layer), Layers().version()};
     bool listens = body->object().Get<ContactListener>() != nullptr;
     for (const auto& [owner, collider] :
          std::ranges::equal_range(parts, body, {}, &std::pair<Body*, Collider*>::first)) {

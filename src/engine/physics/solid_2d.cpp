@@ -6,13 +6,15 @@
 
 #include "engine/physics/limits.h"
 #include "engine/physics/triangles.h"
+#include "engine/scene/named_layer.h"
 
 namespace engine {
 namespace {
 
 struct Filter final : b2ContactFilter {
   bool ShouldCollide(b2Fixture* a, b2Fixture* b) override {
-    return !Solid2D::Layers().Ignores(Solid2D::ColliderOf(*a).object().layer, Solid2D::ColliderOf(*b).object().layer);
+    const auto layer = [](const b2Fixture* of) { return NumberedLayer(Solid2D::ColliderOf(*of).object().layer); };
+    return !Solid2D::Layers().Ignores(layer(a), layer(b));
   }
 };
 
