@@ -54,6 +54,8 @@ TEST_F(AudioTest, SourcesKeepTimeAndTellTheirEnd) {
   EXPECT_FALSE(source.isPlaying());
   source.loop = true;
   source.Play();
+  source.Pause();  // before its first sample
+  source.Resume();
   Frames(13, 0.1f);
   EXPECT_NEAR(source.time(), 0.6f, 1e-3f);
   EXPECT_EQ(ended, 1);

@@ -64,7 +64,7 @@ void AudioSource::Stop() {
       Audio::endings_[i] += rest[i] * (1 - static_cast<float>(i / 2) / kMoments);
     }
   }
-  playing_ = false;
+  playing_ = paused_ = false;
   time_ = 0;
 }
 

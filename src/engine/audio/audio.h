@@ -57,8 +57,8 @@ class AudioSource final : public Moved<AudioSource> {
   /// Plays from its time, which is 0 after a stop.
   void Play();
   void Stop();
-  void Pause() { playing_ = false; }
-  void Resume() { playing_ = time_ > 0 || playing_; }
+  void Pause() { paused_ |= std::exchange(playing_, false); }
+  void Resume() { playing_ |= std::exchange(paused_, false) || time_ > 0; }
   bool isPlaying() const { return playing_; }
   float time() const { return static_cast<float>(time_); }
   void SetTime(float seconds) { time_ = std::max(seconds, 0.0f); }
@@ -82,7 +82,7 @@ class AudioSource final : public Moved<AudioSource> {
   void AddTo(std::vector<float>& stereo) const;
   bool Advance(double seconds);  // true at its end
 
-  bool playing_ = false;
+  bool playing_ = false, paused_ = false;
   double time_ = 0;  // seconds of the clip
 };
 
