@@ -29,6 +29,8 @@ using ID = Entity::FSM::CharacterStateID;
 
 namespace {
 
+constexpr float kNear = 1;  // from there on a point of the way counts as reached
+
 bool IsWalkable(const Entity::CharacterEntity& hero, Vector3 position) {
   if (const auto* const agent = hero.battleAgent()) return agent->IsWalkable(position);
   return Common::Navigation::KilnNavMesh().IsWalkable(hero.entityId(), position);
@@ -221,7 +223,9 @@ void OfflineBattleLogic::RunToNextStageOnAfterBattle() {
   Hero* const first = leader();
   if (!first || !IsWalkable(*first, PointToRunTo())) return;
   RunTo(*first, PointToRunTo(), false);
-  if (HasPath(*first)) afterBattleStatus_ = EAfterBattleStatus::RUN;
+  // A way that one frame is enough for leaves no path behind.
+  const bool isThere = Common::MathUtils::Distance(first->position, PointToRunTo()) < kNear;
+  if (isThere || HasPath(*first)) afterBattleStatus_ = EAfterBattleStatus::RUN;
 }
 
 void OfflineBattleLogic::RunOnAfterBattle() {
@@ -230,7 +234,7 @@ void OfflineBattleLogic::RunOnAfterBattle() {
   const Vector3 target = PointToRunTo();
   if (first->currentStateId() != ID::RUN && !HasPath(*first)) RunTo(*first, target, false);
   const bool isLast = curRunIndex >= 2;
-  if (Common::MathUtils::Distance(first->tran()->position(), target) >= (isLast ? 4 : 1)) {
+  if (Common::MathUtils::Distance(first->tran()->position(), target) >= (isLast ? 4 : kNear)) {
     if (!AgentOf(*first)) RunTo(*first, target, false);
     return RunWithFormation();
   }

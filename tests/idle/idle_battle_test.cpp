@@ -104,6 +104,20 @@ TEST_F(IdleBattle, LeadsFromFightToFight) {
   EXPECT_FALSE(log.Has("no land grows"));
 }
 
+TEST_F(IdleBattle, SetsOutAlsoFromWhereTheWayBegins) {
+  Enter();
+  idle().OnUIShowed({});
+  Await(Status::BATTLE);
+  Win();
+  using enum OfflineBattleLogic::EAfterBattleStatus;
+  FramesUntil([] { return idle().afterBattleStatus() == RUN_TO_NEXT_STAGE; });
+  leader().SetCurrentStateId(Entity::FSM::CharacterStateID::STAND);
+  const std::vector<Vector3> way = idle().nextPos();
+  idle().SetNextPos({leader().position, way[1], way[2]});
+  Frames(5);
+  EXPECT_EQ(idle().afterBattleStatus(), RUN);
+}
+
 TEST_F(IdleBattle, WaitsOnWeakDevicesUntilItIsCalled) {
   const auto setQuality = [](QualityLevelType all) { GameQuality::SetHarewareQuality(all, all, all, all); };
   const QualityLevelType before = GameQuality::mHardWareLevel;
