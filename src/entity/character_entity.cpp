@@ -209,8 +209,8 @@ void CharacterEntity::Clear() {
   engine::Tweens::KillAll(*this);  // that blink and push it
   loadingBubble_->Hide();
   roundShadow_->Clear();
+  buffMgr_.reset();  // while it has the model that they have changed
   ClearActorInstance();
-  buffMgr_.reset();
   skills_->Clear();
   enemyList_.clear();
   animations_->ForgetNoted();

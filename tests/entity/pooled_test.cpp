@@ -2,6 +2,7 @@
 
 #include "engine/scene/operations.h"
 #include "entity/attachment.h"
+#include "entity/buff/buff_manager.h"
 #include "entity/character_effects.h"
 #include "entity/character_skills.h"
 #include "entity/fsm/character_state.h"
@@ -77,6 +78,9 @@ TEST_F(Figures, KnowNothingOfTheirFormerLives) {
   view->PlayAnimation({.name = "hit", .onEnd = [&](const std::string&, const std::string&, bool) { ++told; }}, {});
   view->QueueAnimation("win");
   view->Pause(true);
+  Row("ConfBuffPerform", 50, "node_close_list = {{node = 'hand'}}");
+  Row("ConfBuff", 50, "keep_time = 3, performid = {50}");
+  first.buffMgr()->InsertBuff(1, 1, 50, 3, 1);
   first.SetScale(3);
   first.pivotTran();
   engine::SceneObject& lamp = engine::Scene::Create("lamp");
@@ -98,6 +102,7 @@ TEST_F(Figures, KnowNothingOfTheirFormerLives) {
   EXPECT_LT(Distance(view->transform().position(), {0, 0, 5}), 0.1f);
   EXPECT_EQ(view->transform().localScale, engine::kOne);
   EXPECT_EQ(view->transform().childCount(), 1u);
+  EXPECT_TRUE(view->GetActorTransform()->Find("hand")->object().active());
   EXPECT_EQ(view->animationSpeed(), 1);
   EXPECT_EQ(view->mAnimation->Find("imp@stand")->speed, 1);
   EXPECT_TRUE(view->mAnimation->IsPlaying("imp@stand"));

@@ -129,7 +129,9 @@ void BuffManager::ClearAllBuffs() {
 }
 
 void BuffManager::Clear() {
-  buffs_.clear();
+  for (const auto& [id, buff] : std::exchange(buffs_, {})) {
+    if (const auto row = FindRow<ConfBuff>(buff->templateId(), false)) SwitchModel(*buff, *row, false);
+  }
   effects_.Clear();
   states_.clear();
   RestoreScale();

@@ -34,7 +34,7 @@ class BuffManager final : public Common::PooledClassObject {
   void UpdateBuff(int attackerId, int buffEntityId, float leftTime, int count);
   void DeleteBuff(int buffEntityId);
   void ClearAllBuffs();
-  /// Forgets all and tells nobody.
+  /// Forgets all, gives the model back as it was, and tells nobody.
   void Clear();
   void OnRelease() override { Clear(); }
 
