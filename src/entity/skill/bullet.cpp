@@ -103,9 +103,8 @@ void Bullet::DelayStart() {
   ActionBase::DelayStart();
   Common::Pooled<Bullet> self(this);
   const auto* const target = Entity::EntityManager::GetInstance().GetEntity<CharacterEntity>(targetId_);
-  if (!target || !character_) return;
-  const Muzzle muzzle = FindMuzzle();
-  if (!muzzle.bone) return;
+  const Muzzle muzzle = target && character_ ? FindMuzzle() : Muzzle();
+  if (!muzzle.bone) return Finish();  // or the local service would keep it for ever
   engine::SceneObject& object = MakeObject();
   const engine::Quaternion turn = character_->actorInstance()->rootTrans().rotation();
   object.transform().SetPosition(muzzle.bone->position() + turn * muzzle.offset);

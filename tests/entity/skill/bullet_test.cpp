@@ -92,6 +92,9 @@ TEST_F(Bullets, EndAtOnceWhenTheyCannotFly) {
   BulletManager::GetInstance().Clear();  // tells nobody
   EXPECT_FALSE(Flies(3));
   EXPECT_EQ(ended, "1 2 2 ");
+
+  Fire(4, Kind::BULLET, "unknown");  // and the attacker has no model yet that could send it
+  EXPECT_EQ(ended, "1 2 2 4 ");
 }
 
 }  // namespace
