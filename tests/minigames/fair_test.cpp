@@ -202,6 +202,7 @@ TEST_F(Fair, OneRopeCatchesAllThieves) {
   for (int level = 1; level <= 3; ++level) {
     Play("Rope", level);
     Draw(ways[level - 1]);
+    Frames(1, 1.0f / 3);  // some devices are busy just then
     EXPECT_EQ(End("Rope", level), 3) << "level " << level;
   }
 }

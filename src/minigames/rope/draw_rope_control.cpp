@@ -100,10 +100,11 @@ float DrawRopeControl::length() const {
   return rope->restLength() * rope->stretchingScale;
 }
 
-/// Never past the end, or it would not be noticed there.
-void DrawRopeControl::OnUpdate() {
+/// As evenly as the rope moves: a long frame's part at once would let it lash out. Never past the end, or it would not
+/// be noticed there.
+void DrawRopeControl::OnFixedUpdate() {
   if (!isChangeLength || !isBuilt_ || !rope) return;
-  const float now = length(), step = curspeed * engine::Clock::delta();
+  const float now = length(), step = curspeed * engine::Clock::kFixedStep;
   if (now > minRopeLength) {
     const float next = std::max(changeLengthByScale ? now - step * rope->restLength() : now - step, minRopeLength);
     if (changeLengthByScale) {

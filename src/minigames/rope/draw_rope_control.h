@@ -87,7 +87,7 @@ class DrawRopeControl final : public engine::Component {
 
   void OnCreate() override { instance = this; }
   void OnStart() override;
-  void OnUpdate() override;
+  void OnFixedUpdate() override;
 
   static void Fields(auto& self, auto&& field) {
     field("rope", self.rope);
