@@ -396,6 +396,18 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   EXPECT_EQ(Ask("Player.isInTown and Town.part"), "0");
 }
 
+TEST_F(Town, AFingerThatSlidesOffAButtonPullsFromThereOn) {
+  for (const auto& [panel, stage] : {std::pair{"guild_hall_panel", "guild_hall"}, {"guild_raid_panel", "guild_raid"}}) {
+    Open(panel);
+    Drag({{800, 300}, {600, 300}});
+    const engine::Transform& eye = StageOf(stage)->avatarCamera()->transform();
+    const engine::Vector3 before = eye.position();
+    Drag({{1215, 60}, {900, 300}});
+    EXPECT_EQ(eye.position(), before) << stage;
+    Close(panel);
+  }
+}
+
 /// In any order, and faster than their heroes come.
 TEST_F(Town, PanelsWithStagesLeaveNothingBehind) {
   // Stages, and who stood on them.

@@ -18,6 +18,8 @@ void RaidScene::OnCreate() {
   onPressDown.Add(engine::Bind<&RaidScene::ProcessPressDown>(this));
   onMove.Add(engine::Bind<&RaidScene::ProcessMove>(this));
   onClick.Add(engine::Bind<&RaidScene::ProcessClick>(this));
+  onPressUp.Add([this](SceneObject&, Vector3) { lastPoint_.reset(); });
+  onFocusChanged.Add([this](bool) { lastPoint_.reset(); });
 }
 void RaidScene::Hide() {
   Clear();
@@ -133,7 +135,8 @@ void RaidScene::ProcessMove(SceneObject& under, Vector3) {
   const auto isVisible = [](const char* panel) { return GameUIManager::GetInstance().IsPanelVisible(panel); };
   if (&under != ground.get() || !avatarCamera() || std::ranges::any_of(kAbove, isVisible)) return;
   const engine::Vector2 point = GetCurrentScreenPoint();
-  const engine::Vector2 moved = point - std::exchange(lastPoint_, point);
+  const engine::Vector2 moved = point - lastPoint_.value_or(point);  // none: it has slid off a button
+  lastPoint_ = point;
   const float forward = (moved.x > 0 ? -1 : 1) * moved.Length() * moveSpeed;
   const Vector3 step = way_.Normalized() * forward;
   Vector3& position = avatarCamera()->transform().localPosition;

@@ -66,8 +66,8 @@ class RaidScene : public AvatarScene, public RaidGrid {
   void ProcessClick(SceneObject& clicked);
 
   std::vector<Ptr<RaidNode>> idle_;
-  Vector3 start_, way_;  // where the eye begins, below its parent, and as far as it goes
-  engine::Vector2 lastPoint_;
+  Vector3 start_, way_;                       // where the eye begins, below its parent, and as far as it goes
+  std::optional<engine::Vector2> lastPoint_;  // of the finger that is down
 };
 
 /// Posts that scripts know, under a fog.
