@@ -176,6 +176,7 @@ TEST_F(Wheel, GoesBackFromTheRaceThatIsLocked) {
   scene.ForceRotateToNextRace(false);
   EXPECT_EQ(Rest(), 4);
   scene.AutoRotateToNextRace();
+  EXPECT_EQ(scene.raceRotate->to.y, 360) << "past no other race";
   EXPECT_EQ(Rest(), 1);
   EXPECT_EQ(told, 1) << "where the first tap began";
   Turn(170);

@@ -105,7 +105,11 @@ void HeroSummonRaceAvatarScene::AutoRotateToNextRace() {
   if (isSummon_) {
     const Nearest nearest = FindNearest();
     GetRaceType();
-    const float target = IsLocked(nearest.race) ? AngleOf(lastRace_) : nearest.target;
+    float target = nearest.target;
+    if (IsLocked(nearest.race)) {
+      target = AngleOf(lastRace_);
+      target -= 360 * std::round((target - angle()) / 360);  // the short way
+    }
     if (target != angle()) TurnTo(target);
     Play(kTurnSound);
   }
