@@ -9,7 +9,7 @@ void PulledEye::Begin() {
 
 void PulledEye::Drag(engine::Camera& eye, float way, float least, float most) {
   const engine::Vector2 point = AvatarScene::GetCurrentScreenPoint();
-  const float change = way * (last_.x - point.x);
+  const float change = way * (last_.value_or(point).x - point.x);
   engine::Vector3 position = eye.transform().position();
   position.x = change > 0 ? std::min(position.x + change, most) : std::max(position.x + change, least);
   eye.transform().SetPosition(position);

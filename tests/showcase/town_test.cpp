@@ -397,9 +397,12 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
 }
 
 TEST_F(Town, AFingerThatSlidesOffAButtonPullsFromThereOn) {
-  for (const auto& [panel, stage] : {std::pair{"guild_hall_panel", "guild_hall"}, {"guild_raid_panel", "guild_raid"}}) {
+  for (const auto& [panel, stage] : {std::pair{"guild_hall_panel", "guild_hall"},
+                                     {"guild_raid_panel", "guild_raid"},
+                                     {"world_map_panel", "world_map"},
+                                     {"treasure_bay_panel", "treasure_bay_map"}}) {
     Open(panel);
-    Drag({{800, 300}, {600, 300}});
+    Drag({{800, 300}, {600, 300}, {1215, 60}});  // and is lifted over the button
     const engine::Transform& eye = StageOf(stage)->avatarCamera()->transform();
     const engine::Vector3 before = eye.position();
     Drag({{1215, 60}, {900, 300}});
