@@ -231,6 +231,8 @@ TEST_F(Town, StaysWhenAPanelIsClosedBeforeItArrives) {
 TEST_F(Town, FingersLayOutTheLineUp) {
   Open("hero_formation_panel");
   const std::string before = Ask("Player.board[7]");
+  Drag({{528, 320}, {500, 200}, {500, -200}});  // out of the window
+  EXPECT_FALSE(AvatarSceneManager::GetInstance().passThroughUI) << "somebody still hangs in the air";
   Drag({{528, 320}, {500, 400}, {300, 440}});
   EXPECT_EQ(Ask("#Player.board"), "0");  // until they march
   Frames(200);

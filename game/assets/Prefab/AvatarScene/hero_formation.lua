@@ -53,6 +53,6 @@ return Object "hero_formation" {
     Object "puffs" { layer = "Avatar", stage.Group("steam", steam) },
   },
   -- What a finger moves over. It is as high as a hero's belt: whoever is pulled is lifted, and a tap on a head does not
-  -- mean the field behind.
-  Object "pull" { layer = "Avatar", position = {0, 1, 0}, Collider { size = {60, 0.02, 40} } },
+  -- mean the field behind. It reaches far beyond the picture, where somebody may let go as well.
+  Object "pull" { layer = "Avatar", position = {0, 1, 0}, Collider { size = {1000, 0.02, 1000} } },
 }
