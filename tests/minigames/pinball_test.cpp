@@ -168,6 +168,10 @@ TEST_F(Pinball, APullShootsAndAShortOneDoesNot) {
   EXPECT_NEAR(game->bulletDir.y, 1, 1e-3f);
   Rest(1);
   EXPECT_EQ(game->state, State::Running);
+
+  game->SetState(static_cast<int>(State::WaitingAim));
+  Shoot({0, -20, 0});  // far out of the window
+  EXPECT_NEAR(game->bulletDir.y, 1, 1e-3f);
 }
 
 /// The ball's way depends on the touches alone, and not on how often they are seen.
