@@ -362,6 +362,26 @@ TEST_F(PieExpress, TheHintBuildsWhatIsStillMissing) {
   Click("bridge_panel", "upper_right/Hint");
   EXPECT_EQ(beams(), 9u);
   EXPECT_EQ(Ask<int>("Fair.table.hints_"), 1) << "there was nothing left to build";
+
+  const auto& game = *BuildBridgeController::instance;
+  for (const bool isPoint : {false, true}) {
+    Run("Fair.Again()");
+    Frames(3);
+    const int coins = game.currentMoney();
+    Draw(Ask<std::string>("Fair.table.row.bridge[1]"));
+    ASSERT_EQ(game.bridges().size(), 1u);
+    const Bridge& beam = *game.bridges()[0];
+    const engine::Vector3 at =
+        OnScreen(isPoint ? beam.GetEndPos().place() : Middle(beam.GetStartPos(), beam.GetEndPos()));
+    for (int i = 0; i < 2; ++i) player.Press(at.x, at.y), Frames(1), player.Release(at.x, at.y), Frames(1);
+    ASSERT_EQ(beams(), 0u);
+    Click("bridge_panel", "upper_right/Hint");
+    const std::size_t points = game.pointParent->GetAllBelow<SnapPoint>(false).size();
+    Click("bridge_panel", "lower_right/Undo");
+    EXPECT_EQ(beams(), 4u) << "it is there already";
+    EXPECT_EQ(game.pointParent->GetAllBelow<SnapPoint>(false).size(), points);
+    EXPECT_EQ(game.currentMoney(), coins);
+  }
 }
 
 TEST_F(PieExpress, ComesBackAsItWasBuiltWhateverScriptsAskFor) {

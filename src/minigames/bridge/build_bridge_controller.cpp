@@ -159,7 +159,8 @@ void BuildBridgeController::Revoke() {
   auto* const beam = dynamic_cast<Bridge*>(last.obj.get());
   auto* const point = dynamic_cast<SnapPoint*>(last.obj.get());
   if (last.type == ActionType::Add && beam) beam->Remove();
-  if (last.type == ActionType::Remove && beam) beam->Recover();
+  // Scripts may have built the same beam again meanwhile.
+  if (last.type == ActionType::Remove && beam && !IsHaveSameBridge(beam)) beam->Recover();
   if (last.type == ActionType::RemovePoint && point) point->Recover();
 }
 

@@ -39,11 +39,13 @@ void SnapPoint::Remove() {
 void SnapPoint::Recover() {
   const auto controller = BuildBridgeController::instance;
   if (isAnchor || !controller || object().activeSelf()) return;
-  object().SetActive(true);
-  controller->AddPoint(pos, this);
+  if (!controller->IsHavePoint(pos)) {  // else scripts have built there meanwhile
+    object().SetActive(true);
+    controller->AddPoint(pos, this);
+  }
   int coins = 0;
   for (const auto& beam : std::vector(bridgeList)) {
-    if (!beam) continue;
+    if (!beam || controller->IsHaveSameBridge(beam.get())) continue;
     coins += beam->GetCurCost();
     beam->RecoverOne();
   }
