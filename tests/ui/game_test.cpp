@@ -17,6 +17,7 @@
 #include "ui/richtext/bracket/ex_ui_rich_style.h"
 #include "ui/richtext/label/new_ui_rich_label.h"
 #include "ui/ui_panel_base.h"
+#include "ui/widgets/msg_panel_manager.h"
 #include "world/scene/map_manager.h"
 #include "world/scene/scene_cameras.h"
 
@@ -129,6 +130,14 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   FramesUntil([&] { return IsSeen("message_panel"); });
   Frames(6);
   EXPECT_EQ(Text("message_panel", "notices/notice (copy)/line/words"), "Ulm is level 25 now");
+
+  // It serves again, for one that stays lower down.
+  const engine::Transform& all = panels().GetPanel("message_panel")->transform();
+  const engine::Transform& notice = *all.Find("notices/notice (copy)");
+  FramesUntil([&] { return !notice.object().active(); });
+  MsgPanelManager::GetInstance().ShowMsgPanel(TMsgType::MsgString, "Well done", EMsgShowMode::StayCenter);
+  FramesUntil([&] { return notice.object().active(); });
+  EXPECT_NEAR(all.ToLocal(notice.Find("centre")->position()).y, -120, 0.1f);
 }
 
 TEST_F(Lamplighters, LinksInTheWordsOfASkillExplainThemselves) {

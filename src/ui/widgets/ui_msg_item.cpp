@@ -82,12 +82,14 @@ bool UIMsgItem::Shows(const std::string& centredText) const {
 void UIMsgItem::Play(Callback onFinished) {
   onFinished_ = std::move(onFinished);
   if (showMode_ != EMsgShowMode::StayCenter) return Float();
+  if (placeAtRest_) transform().localPosition = *placeAtRest_;
   if (textObject2_) textObject2_->transform().localPosition = stayPos2_;
   AddStayTime();
   timerIsRunning_ = true;
 }
 void UIMsgItem::Float() {
   engine::Transform& place = transform();
+  if (!placeAtRest_) placeAtRest_ = place.localPosition;
   place.localPosition = tweenFrom_;
   engine::Sequence sequence;
   sequence.Wait(stopTime_)
