@@ -64,6 +64,17 @@ TEST_F(Widgets, AScrollViewFollowsTheFingerAndComesBack) {
     Frames(static_cast<int>(2 / frame), frame);
     EXPECT_NEAR(panel.transform().localPosition.y, 100, 5) << frame;
   }
+
+  view.ResetPosition();  // now another finger taps on it meanwhile
+  Frames(1);
+  const Vector3 from = eye.WorldToScreen(rows[1]->transform().position());
+  for (const float way : {0, 60, 120, 121, 70, 40}) {
+    using Phase = Input::Touch::Phase;
+    Input::touches = {{0, {from.x, from.y + way}, way == 0 ? Phase::Began : Phase::Moved}};
+    if (way >= 120) Input::touches.push_back({1, {from.x, from.y + 60}, way == 120 ? Phase::Began : Phase::Ended});
+    Frames(1);
+  }
+  EXPECT_NEAR(panel.transform().localPosition.y, 40, 40);  // it has glided on for a frame
 }
 
 TEST_F(Widgets, AnArcTurnsOnUnlessTheFingerRests) {

@@ -278,7 +278,10 @@ void DragScrollView::OnPress(bool pressed) {
   if (ScrollView* const view = Find()) view->Press(pressed);
 }
 void DragScrollView::OnDrag(Vector2) {
-  if (ScrollView* const view = Find()) view->Drag();
+  ScrollView* const view = Find();
+  if (!view) return;
+  view->Press(pressed_ = true);  // another finger may have let it go
+  view->Drag();
 }
 void DragScrollView::OnScroll(float notches) {
   if (ScrollView* const view = Find()) view->Scroll(notches);
