@@ -20,6 +20,7 @@ void UITab::SetTabGroup(UITabGroup* group) {
 }
 
 void UITab::OnCreate() {
+  looksSelected_ = selected_;
   if (UITabGroup* const group = tabGroup()) group->AddTab(this);  // the template may name one
 }
 void UITab::OnStart() {
@@ -34,7 +35,9 @@ void UITab::SetSelected(bool selected) {
 }
 
 void UITab::Refresh() {
-  if (IsLocked()) return;
+  const bool leaves = looksSelected_ && !selected_;  // also one that was locked meanwhile
+  if (!leaves && IsLocked()) return;
+  looksSelected_ = selected_;
   ObjectCommon::SetObjActive(activeObj.get(), selected_);
   ObjectCommon::SetObjActive(rejectObj.get(), !selected_);
   ObjectCommon::SetObjActive(selectObj.get(), selected_);

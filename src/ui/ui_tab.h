@@ -71,7 +71,7 @@ class UITab : public engine::Component, public engine::UI::TouchHandler {
   bool IsLocked() const { return OnGetFuncOpenHandler && !OnGetFuncOpenHandler(); }
   void Tell();
 
-  bool selected_ = false;
+  bool selected_ = false, looksSelected_ = false;
   engine::Ptr<UITabGroup> group_;
   Labels labels_;
 };

@@ -133,8 +133,13 @@ TEST_F(Tabs, ALockedOneStaysAsItIs) {
   tabs[0]->SetSelected(true);
   EXPECT_EQ(group().selectIndex(), 1);
   tabs[0]->OnGetFuncOpenHandler = nullptr;
+  tabs[0]->activeObj = &tabs[0]->object().AddChild("light");
   tabs[0]->OnClick();
   EXPECT_EQ(group().selectIndex(), 0);
+
+  tabs[0]->OnGetFuncOpenHandler = [] { return false; };  // while one looks at it
+  tabs[1]->OnClick();
+  EXPECT_FALSE(tabs[0]->selected() || tabs[0]->activeObj->activeSelf());
 }
 
 TEST_F(Screens, ABackdropWithAPictureHidesTheScene) {
