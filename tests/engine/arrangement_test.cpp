@@ -179,6 +179,14 @@ TEST_F(Widgets, GridsAndTablesArrangeTheirChildren) {
   grid.SetRepositionNow(true);
   Frames(1);
   EXPECT_EQ(order, "table table grid ");
+
+  // What is hidden has no size yet.
+  const Vector3 place = table.transform().child(1).localPosition;
+  table.object().SetActive(false);
+  table.Reposition();
+  table.object().SetActive(true);
+  Frames(1);
+  EXPECT_EQ(table.transform().child(1).localPosition, place);
 }
 
 TEST_F(Widgets, OfAGroupOneToggleIsOn) {

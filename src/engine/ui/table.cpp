@@ -18,6 +18,10 @@ std::vector<Transform*> Table::GetChildList() const {
 }
 
 bool Table::Reposition() {
+  if (hideInactive && !object().active()) {  // its children cannot be measured before they are seen
+    SetRepositionNow(true);
+    return false;
+  }
   const std::vector<Transform*> children = GetChildList();
   const std::size_t count = std::max<std::size_t>(children.size(), 1);
   const std::size_t perRow = columns > 0 ? std::min(static_cast<std::size_t>(columns), count) : count;
