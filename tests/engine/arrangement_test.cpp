@@ -64,6 +64,12 @@ TEST_F(Widgets, AScrollViewFollowsTheFingerAndComesBack) {
     Frames(static_cast<int>(2 / frame), frame);
     EXPECT_NEAR(panel.transform().localPosition.y, 100, 5) << frame;
   }
+  panel.object().SetActive(false);
+  view.UpdateScrollbars(true);  // nothing can be measured now
+  panel.object().SetActive(true);
+  view.Scroll(-1);
+  Frames(40);
+  EXPECT_NEAR(panel.transform().localPosition.y, 200, 5);
 
   view.ResetPosition();  // now another finger taps on it meanwhile
   Frames(1);

@@ -49,6 +49,7 @@ class ScrollView final : public Component {
   /// Measures the contents instead of the widgets: (the view, the contents).
   std::function<Bounds(const Transform& root, const Transform& child)> customBounds;
 
+  void OnEnable() override { InvalidateBounds(); }  // what is hidden has no size
   void OnStart() override;
   void OnLateUpdate() override;
 
