@@ -89,7 +89,7 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void SynModelDirection();
   bool IsChangingDirection() const { return changeDirectionLeftSeconds_ > 0; }
   float ComputePosHeight(Vector3 pos) override;
-  /// Runs to some free place at most so far away. Returns false when it finds none.
+  /// Runs to some free place at most so far away. Returns false when it finds none, or may not walk.
   bool RandomMove(float randomRadius);
   bool CanMove() const;
   bool CanRotation() const;

@@ -62,6 +62,7 @@ float CharacterEntity::ComputePosHeight(Vector3 pos) {
 }
 
 bool CharacterEntity::RandomMove(float randomRadius) {
+  if (!CanMove()) return false;  // its buff may also hold it in a state that a run would end
   for (int attempt = 0; attempt < 11; ++attempt) {
     const float distance = MathUtils::Random(0.5f, randomRadius);
     const Vector3 place = position + MathUtils::AngleToVector3(MathUtils::Random(0.0f, 360.0f)) * distance;

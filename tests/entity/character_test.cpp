@@ -1,4 +1,5 @@
 #include "engine/graphics/camera.h"
+#include "entity/buff/buff_manager.h"
 #include "entity/character_animations.h"
 #include "entity/character_rage.h"
 #include "entity/fsm/character_state_run.h"
@@ -270,6 +271,11 @@ TEST_F(Map, AFighterWithoutEnemiesStrollsNowAndThen) {
     before = now;
   }
   EXPECT_EQ(strolls, 2);
+
+  constexpr int kSheep = 11, kFrozen = 12;  // ConfBuff
+  for (const int buff : {kSheep, kFrozen}) hero.buffMgr()->InsertBuff(0, buff, buff, 9, 1);
+  Live(1);
+  EXPECT_EQ(hero.currentStateId(), ID::FROZEN) << "a sheep strays as well, but not in ice";
 }
 
 TEST_F(Map, TheServerHearsOfMovesThatTellSomethingNew) {
