@@ -252,6 +252,7 @@ void OfflineBattleLogic::FinishOnAfterBattle() {
     if (!agent) continue;
     agent->acceleration = 1000;
     agent->speed = playerHeroes_[i]->runSpeed();
+    playerHeroes_[i]->actorInstance()->SetAnimationSpeed(1);  // it may have had to catch up
   }
   afterBattleStatus_ = EAfterBattleStatus::NONE;
   if (!isPaused_) return BeforeBattle();

@@ -91,6 +91,7 @@ TEST_F(IdleBattle, LeadsFromFightToFight) {
     for (const auto& hero : idle().playerHeroes()) {
       EXPECT_LT(engine::Distance(hero->position, leader().position), 6) << "fight " << fight;
       EXPECT_LT(engine::Distance(hero->position, FighterOf(*hero).position), 1) << "fight " << fight;
+      EXPECT_EQ(hero->actorInstance()->animationSpeed(), 1) << "fight " << fight;
     }
     FighterOf(*idle().playerHeroes().at(1)).ReduceHp(1e9f);  // it runs on with the others
     Win();
