@@ -227,6 +227,15 @@ TEST_F(Exploring, FindsAnotherGateBehindEachGate) {
   const auto* const eye = engine::Scene::FindComponent<Logic::UnlimitedRaid::UnlimitedRaidAvatarScene>();
   FramesUntil([&] { return !eye->camAnimation->isPlaying(); });
   Press("endless_raid_panel", "Leave");
+
+  const std::string open = "Game.Common.GameUIManager.GetInstance():ShowPanel('endless_raid_panel', true)";
+  Run("EndlessRaid.isOpen = true " + open);
+  FramesUntil([&] { return eye->camAnimation->isPlaying(); });
+  Press("endless_raid_panel", "Leave");  // in the middle of the flight
+  Run(open);
+  FramesUntil([&] { return who(0) && !eye->camAnimation->isPlaying(); });
+  EXPECT_LT(eye->cameraTransform->position().z, who(0)->transform().position().z) << "nobody is to be seen";
+  Press("endless_raid_panel", "Leave");
   FramesUntil([] { return IsOpen("menu_panel"); });
   EXPECT_EQ(log.Count("Error"), 0);
 }

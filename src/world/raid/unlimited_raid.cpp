@@ -92,6 +92,11 @@ void UnlimitedRaidAvatarScene::OnCreate() {
 }
 
 void UnlimitedRaidAvatarScene::RefreshChunks(const UnlimtedRaidParam& currentParam, bool goNext) {
+  if (camAnimation && camAnimation->isPlaying()) {  // the player has left in the middle of a flight
+    camAnimation->Rewind();
+    camAnimation->Evaluate(0);
+    camAnimation->Stop();
+  }
   if (cameraTransform) cameraTransform->localPosition = cameraPlace_;
   for (const auto& chunk : Chunks) {
     if (chunk) chunk->Dispose();
