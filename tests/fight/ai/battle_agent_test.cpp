@@ -145,6 +145,18 @@ TEST_F(Minds, LookAtWhomTheyStrikeAndNotAlongTheirWay) {
   EXPECT_LT(mostAside, 3);
 }
 
+TEST_F(Minds, SeeStarsAlsoWhenTheyWereOnTheirWay) {
+  constexpr int kDazzled = 6;  // ConfBuff
+  CharacterEntity& hero = Fighter(1, EFightGroup::ATTACKER, {});
+  Enemy(2, {9, 0, 0});
+  MindOf(hero);
+  Live(0.5f);
+  ASSERT_EQ(hero.currentStateId(), ID::RUN);
+  hero.buffMgr()->InsertBuff(2, 1, kDazzled, 9, 1);
+  Live(1);
+  EXPECT_EQ(hero.currentStateId(), ID::GIDDY);
+}
+
 TEST_F(Minds, FollowTheirTargetAndServeTheNextCharacterAfresh) {
   CharacterEntity& hero = Fighter(1, EFightGroup::ATTACKER, {});
   CharacterEntity& runner = Enemy(2, {3, 0, 0});
