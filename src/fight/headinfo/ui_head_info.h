@@ -44,6 +44,8 @@ class UIHeadInfo final : public engine::Component {
   void Clear();
   void Show() { object().SetActive(true); }
   void Hide() { object().SetActive(false); }
+  /// Shows it if its fighter lives and is in fight mode, and hides it otherwise.
+  void ShowInFightMode();
   /// Null once it is gone.
   CharacterEntity* entity();
 
@@ -79,7 +81,6 @@ class UIHeadInfo final : public engine::Component {
   static bool HasRage(const CharacterEntity& character);
   void ShowName(const CharacterEntity& character);
   void ShowLevel(const CharacterEntity& character);
-  void ShowInFightMode();
   void OnHpChanged(int entityId, float hp, float maxHp);
   void OnRageChanged(int rage, int maxRage);
   void OnBuffRageChanged(int buffRage, int maxBuffRage, bool isLimitReached);

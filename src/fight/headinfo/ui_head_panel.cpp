@@ -107,7 +107,7 @@ void UIHeadPanel::OnHide(int entityId) {
   if (UIHeadInfo* const info = Find(entityId)) info->Hide();
 }
 void UIHeadPanel::OnReveal(int entityId) {
-  if (UIHeadInfo* const info = Find(entityId)) info->Show();
+  if (UIHeadInfo* const info = Find(entityId)) info->ShowInFightMode();
 }
 void UIHeadPanel::OnAsk(int entityId) {
   UIHeadInfo* const info = Find(entityId);

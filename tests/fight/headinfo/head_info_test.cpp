@@ -89,6 +89,9 @@ TEST_F(HeadInfos, FollowHealthAndFightMode) {
   EXPECT_LT(hero->transform().position().z, ahead) << "it lies behind the camera now";
   Character(1).SetModes(Entity::ENTITY_MODE_NONE);
   EXPECT_FALSE(hero->object().activeSelf());
+  Character(1).Relive();
+  Live(0.15f);
+  EXPECT_FALSE(hero->object().activeSelf()) << "it comes back to life after the fight";
 }
 
 TEST_F(HeadInfos, AreBoundAnewNotTwice) {
