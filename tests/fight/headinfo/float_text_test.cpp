@@ -80,8 +80,15 @@ TEST_F(FloatTexts, MakeRoomForLaterOnesOfTheSameFighter) {
   EXPECT_EQ(PushedUp(*texts[3]), 0);
   EXPECT_GT(PushedUp(*texts[2]), 0);
   EXPECT_GT(PushedUp(*texts[0]), PushedUp(*texts[2]));
-  EXPECT_LE(PushedUp(*texts[0]), 50);
+  EXPECT_LE(PushedUp(*texts[0]), 80);
   EXPECT_EQ(PushedUp(*texts[1]), 0) << "of another fighter";
+
+  Push(Common::GELoadSceneEnd);
+  Say(7), Live(0.1f), Say(7);
+  for (int step = 0; step < 5; ++step) {  // the second one catches up
+    Live(0.05f);
+    EXPECT_GT(texts.at(0)->DynamicPosY() - texts.at(1)->DynamicPosY(), 24);
+  }
 }
 
 TEST_F(FloatTexts, StepAsideForThoseOfANeighbour) {

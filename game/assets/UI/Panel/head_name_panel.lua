@@ -27,7 +27,7 @@ return Object "head_name_panel" {
       m_Label = "text/above/moving/number", m_HeadInfoTypeLable = "text/above/moving/number/word",
       m_IconAbsorb = "text/above/moving/number/absorbed", m_MidGameObj = "text/above/moving/number",
       m_FloatTextAnimController = "text/above/moving", m_PushUpTransform = "text/above",
-      m_PerPushUpRate = 1,  -- numbers of one fighter do not cover each other
+      m_PerPushUpRate = 1, m_MaxPushUpValue = 80,  -- numbers of one fighter do not cover each other
     },
     Object "above" {
       Object "moving" {
