@@ -4,6 +4,7 @@
 #include "render/sound/audio_mix.h"
 #include "render/sound/map_music.h"
 #include "render/sound/sound_manager.h"
+#include "render/sound/ui_play_sound.h"
 #include "script/config/lua_data_manager.h"
 #include "tests/support/client.h"
 
@@ -168,6 +169,23 @@ TEST_F(Sounds, OfEffectsAreHeardOnceWhenSeveralBeginTogether) {
   manager().OnUISoundPlay(0, "heal", 0);
   Frames(2);
   EXPECT_EQ(sounding(), 2) << "a later one is a sound of its own";
+
+  UIPlaySound* effects[2];
+  for (UIPlaySound*& effect : effects) {
+    effect = &engine::Scene::Create("effect").Add<UIPlaySound>();
+    effect->trigger = UIPlaySound::Trigger::Custom;
+    effect->audioClip = Playing(Wish("heal"))->source()->clip;
+  }
+  manager().StopAllSounds();
+  for (int left = 2; UIPlaySound* const effect : effects) {
+    effect->Play("", true);
+    FramesUntil([&] { return sounding() == 3 - left; });
+    --left;
+  }
+  for (int left = 1; UIPlaySound* const effect : effects) {
+    effect->object().SetActive(false);
+    EXPECT_EQ(sounding(), left--) << "each ends with its own effect";
+  }
 }
 
 TEST_F(Sounds, VoicesAreRefusedWhereTheyAreReviewed) {

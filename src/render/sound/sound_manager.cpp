@@ -197,16 +197,16 @@ std::optional<std::vector<std::string>> SoundManager::GetHeroVoices(const script
 
 // --- The interface --------------------------------------------------------------------------------------------
 
-void SoundManager::OnUISoundPlay(int audioType, const std::string& audioName, float cutTime) {
+SoundInstance* SoundManager::OnUISoundPlay(int audioType, const std::string& audioName, float cutTime) {
   if (audioType > 0) return OnUISoundPlay(audioType, cutTime);
   // Several that begin at the same moment would only be louder.
   const auto begins = [&](const auto& sound) { return sound && sound->isNew() && Named(audioName)(*sound); };
-  if (!audioName.empty() && std::ranges::none_of(sounds_, begins)) PlaySound(audioName, cutTime);
+  return audioName.empty() || std::ranges::any_of(sounds_, begins) ? nullptr : PlaySound(audioName, cutTime);
 }
-void SoundManager::OnUISoundPlay(int audioType, float cutTime) {
-  if (audioType < 1) return;
+SoundInstance* SoundManager::OnUISoundPlay(int audioType, float cutTime) {
+  if (audioType < 1) return nullptr;
   const auto row = LuaDataManager::GetInstance().GetEntitySheetById<Config::ConfAudio>(audioType);
-  if (row && !row->audio_name().empty()) PlaySound(row->audio_name(), cutTime);
+  return row && !row->audio_name().empty() ? PlaySound(row->audio_name(), cutTime) : nullptr;
 }
 
 }  // namespace Game::Common::Sound

@@ -49,9 +49,9 @@ class SoundManager final : public MonoSingleton<SoundManager> {
   /// Returns the names of a hero's voices in the player's language; none when it has no voice.
   std::optional<std::vector<std::string>> GetHeroVoices(const script::Row<Config::ConfModel>& hero) const;
 
-  // Sounds of the interface and of effects: by a row of ConfAudio, else by name.
-  void OnUISoundPlay(int audioType, const std::string& audioName, float cutTime);
-  void OnUISoundPlay(int audioType, float cutTime = 0);
+  // Sounds of the interface and of effects: by a row of ConfAudio, else by name. Null when none begins.
+  SoundInstance* OnUISoundPlay(int audioType, const std::string& audioName, float cutTime);
+  SoundInstance* OnUISoundPlay(int audioType, float cutTime = 0);
 
   /// Moves all sounds on by the present frame.
   void Update();
