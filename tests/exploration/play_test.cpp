@@ -6,6 +6,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
+#include "engine/ui/sprite.h"
 #include "engine/ui/touch_camera.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -119,6 +120,11 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
 
 TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
   Enter("Shore");
+  Run("Shore:Record().made[1] = os.time() Exploration.Changed()");  // somebody has set it going
+  Frames(100);
+  const auto& mill = GameUIManager::GetInstance().GetPanel("collecting_panel")->object();
+  EXPECT_GT(mill.transform().Find("lower_left/Mill/fill")->object().Get<engine::UI::Sprite>()->fillAmount(), 0.2f);
+  Run("Shore:Record().made[1] = nil");
   Explore("collecting_panel", "Shore:Next() ~= nil and Shore:Describe(Shore:Next()) == 'The lighthouse'");
   EXPECT_EQ(Ask<int>("Shore:Made(2)"), 0);
   for (int i = 0; i < 3; ++i) {

@@ -32,7 +32,7 @@ function CollectingPanel:ShowWorks(number)
     Part("time", Engine.UI.Label).text = Clock(math.ceil(seconds * (1 - share))):sub(3)
     if self["count" .. number] ~= count then tools.PlayAni(fill, seconds * (1 - share), share) end
   end
-  self["count" .. number] = count
+  self["count" .. number] = seconds and count  -- while it sleeps its ring does not fill
 end
 
 --- Once a second while it is open.
