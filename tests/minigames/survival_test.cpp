@@ -90,6 +90,14 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
   EXPECT_GT(Ask<int>("Fair.table.beaten_"), 5);
   Click("fair_result_panel", "window/Again");
   EXPECT_EQ(Ask<int>("Fair.table.beaten_"), 0);
+  Run(R"(
+    local game = Fair.table
+    for i = 1, 8 do
+      game.seeds[i] = Engine.Scene.Clone(game.templates:Find("seed").object, game.skills.object).transform
+      game.seeds[i].position = game.player.position
+    end)");
+  Frames(2);
+  EXPECT_EQ(Ask<int>("Fair.table.learnt"), 2) << "six make an ember, and two are left for the next one";
   for (const char* const skill : {"Lamplight", "Staff", "Thorns"}) {
     Click("survival_panel", std::string("lower_right/") + skill);
     EXPECT_LT(Ask<float>(std::string("Fair.table.") + skill + ".color.a"), 1) << "not ready yet";

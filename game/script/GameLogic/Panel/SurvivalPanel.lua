@@ -204,7 +204,8 @@ function SurvivalPanel:Gather()
     end
   end
   if self.learnt < self.needed then return end
-  self.learnt, self.needed, self.health_ = 0, self.needed + 1, math.min(self.health_ + 10, kHealth)
+  self.learnt, self.needed = self.learnt - self.needed, self.needed + 1
+  self.health_ = math.min(self.health_ + 10, kHealth)
   self:AddEmber()
   Fair.Burst("glow_lod1", self.player.position)
 end
