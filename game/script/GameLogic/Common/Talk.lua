@@ -138,7 +138,8 @@ function Talk.Show(text)
     return tonumber(face) <= kFaces and "#" .. face .. "#" or nil
   end)
   for _, id in ipairs(ConfHero.keys) do
-    local name = Say(ConfHero[id].short_name or "")
+    local row = ConfHero[id]
+    local name = row.character_type and "" or Say(row.short_name or "")  -- monsters have no portrait to show
     if #name > 2 and shown:find(name, 1, true) then
       local word = name:find("^%w") and "%f[%w]" .. name .. "%f[%W]" or name  -- Chinese has nothing between words
       shown = shown:gsub(word, function(found) return Words.Link(Words.hero, id, found) end, 1)
