@@ -7,11 +7,12 @@ local kHeroes, kEnemies, kInView = 1, 2, -3.4  -- sides of a fight; metres from 
 
 --- The result may have to be fetched first. Whoever cannot wait for it goes on without; others have left already, or
 --- fight again.
-local function SeeTheResult()
+local function SeeTheResult(map)
   StateBattle.isOver = false
-  local isOver = StateBattle.active and not MapManager.GetInstance().isLoading and not RecordedFight.IsOn()
+  local maps = MapManager.GetInstance()
+  local isOver = StateBattle.active and maps.sceneId == map and not maps.isLoading and not RecordedFight.IsOn()
   if not isOver or panels:IsPanelVisible("result_panel") then return end
-  if panels:IsPanelVisible("tip_download_panel") then return Util.Later(1, SeeTheResult) end
+  if panels:IsPanelVisible("tip_download_panel") then return Util.Later(1, function() SeeTheResult(map) end) end
   Fights.Onward()
 end
 
@@ -37,7 +38,8 @@ local function OnFightOver(event)
   if not won then ShowWhoStays() end
   Game.Common.Sound.SoundManager.GetInstance():PlaySound(won and "fair_won" or "fair_lost")
   panels:ShowPanel("result_panel", true, "", "", result)
-  Util.Later(1, SeeTheResult)
+  local map = MapManager.GetInstance().sceneId
+  Util.Later(1, function() SeeTheResult(map) end)
 end
 
 StateBattle = StateBattle or NewState {
