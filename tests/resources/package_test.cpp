@@ -33,6 +33,8 @@ TEST(Package, ScriptsRunFromTheStoreThatWasBuiltFromTheirTexts) {
   EXPECT_FALSE(std::filesystem::exists(folder / "package/old"));
 
   EXPECT_THROW(BuildPackage(folder / "game", folder.path()), std::invalid_argument);  // would delete the texts
+  write("game/Config/version.txt", "1.2a\n");
+  EXPECT_THROW(BuildPackage(folder / "game", folder / "broken"), std::runtime_error);  // which names the file
   write("game/script/Broken.lua", "return {\n1 2}");
   EXPECT_THROW(BuildPackage(folder / "game", folder / "broken"), std::runtime_error);
 
