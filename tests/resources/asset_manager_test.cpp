@@ -301,6 +301,8 @@ TEST_F(AssetLoads, WaitForTheDownload) {
   // Somebody gives up; others wait on.
   loads().LoadAsync("Hero/Knight", [](const std::string&, engine::Object*) {});
   loads().UpdateFrame(0);
+  AutoLoadManager::GetInstance().UpdateFrame(0);  // the first file is on its way
+  AutoLoadManager::GetInstance().Close();
   for (const char* name : {"clip", "hero/knight"}) AutoLoadManager::GetInstance().RemoveAsync(name);
   std::vector<float> progress;
   bool whole = false;

@@ -244,10 +244,13 @@ void AutoLoadManager::Close() {
   listRequest_.Stop();
   compatibleListRequest_.Stop();
   isLoading_ = false;
+  // What does not come any more waits for somebody to ask again.
+  if (loader_) loader_->item()->status = LoaderStatus::Waiting;
   loader_.reset();
   others_.Clear();
   fileWriter_.Close();
   TakeResults();
+  for (const Written& dropped : writing_) dropped.item->status = LoaderStatus::Waiting;
   writing_.clear();
   GameDebugLog::Log("close totalCount:" + std::to_string(savedCount_) + " count:" + std::to_string(unsavedCount_));
   if (unsavedCount_ > 0) SaveLists();
