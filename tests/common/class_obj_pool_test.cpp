@@ -1,5 +1,6 @@
 #include "common/pools/class_obj_pool.h"
 
+#include "common/pools/pooled.h"
 #include "engine/clock.h"
 #include "tests/support/world.h"
 
@@ -9,7 +10,10 @@ namespace {
 struct Item : PooledClassObject {
   static inline int destroyed = 0;
   int value = 0;
-  void OnRelease() override { value = 0; }
+  void OnRelease() override {
+    if (value < 0) throw std::runtime_error("it cannot be reset");
+    value = 0;
+  }
   void Destroy() override { ++destroyed; }
 };
 
@@ -43,6 +47,13 @@ TEST_F(Pools, KeepsItsLimitAndDropsWhatIsOver) {
   EXPECT_EQ(free(), 30u);
   items.back()->Release();  // dropped, yet a second release within the frame is harmless
   EXPECT_EQ(free(), 30u);
+}
+
+TEST_F(Pools, KeepsNothingThatCouldNotBeReset) {
+  const support::LogCapture log;
+  Common::TakePooled<Item>()->value = -1;
+  EXPECT_TRUE(log.Has("it cannot be reset"));
+  EXPECT_EQ(free(), 0u);
 }
 
 TEST_F(Pools, DropsWhatHasBeenIdleForThreeMinutes) {

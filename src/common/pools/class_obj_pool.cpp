@@ -1,6 +1,7 @@
 #include "common/pools/class_obj_pool.h"
 
 #include "engine/clock.h"
+#include "engine/log.h"
 #include "engine/scene/graveyard.h"
 
 namespace Game::Common {
@@ -20,9 +21,9 @@ float s_NextClearTime = -1;  // unset until a pool exists
 void PooledClassObject::Release() {
   IObjPoolCtrl* const pool = std::exchange(holder, nullptr);
   if (!pool) return;
-  OnRelease();
+  const bool isReset = engine::Guard("resetting a pooled object", [this] { OnRelease(); });
   Retire();
-  pool->Release(*this, GetPoolMaxCount());
+  pool->Release(*this, isReset ? GetPoolMaxCount() : 0);
 }
 
 ClassObjPoolBase::ClassObjPoolBase() {

@@ -28,7 +28,7 @@ using Entity::CharacterEntity;
 
 SkillManager::SkillManager(CharacterEntity& entity) : entity_(entity) {}
 SkillManager::~SkillManager() {
-  Clear();
+  engine::Guard("ending the skills of a character", [this] { Clear(); });
 }
 
 // --- The skills ----------------------------------------------------------------------------------------------------
