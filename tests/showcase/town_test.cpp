@@ -265,23 +265,33 @@ TEST_F(Town, ABossShowsItsSkillsOnTheBoard) {
 
 TEST_F(Town, HeroesTurnUnderAFinger) {
   const auto shown = [] {
-    std::map<int, float> turns;  // by model
+    std::map<int, const Logic::Entity::ActorInstance*> heroes;  // by model
     for (const auto& root : engine::Scene::roots()) {
       if (root->name == "Pool_Root") continue;
       for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(false)) {
-        if (actor->object().name == "avatar") turns[actor->templateId()] = actor->transform().eulerAngles().y;
+        if (actor->object().name == "avatar") heroes[actor->templateId()] = actor;
       }
     }
-    return turns;
+    return heroes;
   };
   Open("hero_show_panel");
-  const auto before = shown();
-  ASSERT_EQ(before.size(), 1u);
-  const auto [model, turn] = *before.begin();
+  ASSERT_EQ(shown().size(), 1u);
+  const auto [model, hero] = *shown().begin();
+  const float turn = hero->transform().eulerAngles().y;
   Drag({{300, 360}, {340, 360}, {400, 360}});
-  EXPECT_GT(std::abs(std::remainder(shown()[model] - turn, 360.0f)), 20);
+  EXPECT_GT(std::abs(std::remainder(hero->transform().eulerAngles().y - turn, 360.0f)), 20);
   Click(690, 326);  // the next one
   FramesUntil([&, model = model] { return shown().size() == 1 && !shown().contains(model); });
+
+  constexpr int kForTheWood = 112;  // what the one after that has to wear
+  Click(690, 326);
+  Click(80, 642);
+  FramesUntil([&] { return shown().size() == 1 && shown().contains(kForTheWood); });
+  Frames(60);
+  Click(420, 360);
+  EXPECT_TRUE(shown()[kForTheWood]->IsPlaying("cast"));
+  Frames(90);
+  EXPECT_TRUE(shown()[kForTheWood]->IsPlaying("stand")) << "a tap has turned her to stone";
 }
 
 /// Stages lie in few places: the town's may be that of a closed panel.

@@ -32,7 +32,8 @@ function rooms.union(holder, _, touched)
   holder:HideAvatar()
   if touched % 2 == 1 then
     holder:PlayCompositeEffect()
-    return holder:ShowAvatarByTemplateId(105, "birth,stand")
+    holder:ShowAvatarByTemplateId(105)
+    return holder:PlayAnimation("birth")
   end
   holder:ShowAvatarByTemplateId(104, "stand", nil, -1, 1)
   holder:ShowAvatarByTemplateId(102, "stand", nil, -1, 2, false)

@@ -65,7 +65,8 @@ function HeroShowPanel:OnClickOutfits()
     self.remark.text = Say("Has nothing else to wear.")
     return
   end
-  self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero), "cast,stand")
+  self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero))
+  self.show:PlayAnimation("cast")
 end
 
 function HeroShowPanel:OnClickLevelUp()
