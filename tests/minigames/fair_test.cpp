@@ -369,6 +369,14 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Until([] { return IsThere("fair_panel"); });
   EXPECT_EQ(Ask<int>("Fair.Best('OneLine', 1).lamps"), 3);
 
+  Play("OneLine", 1);
+  Run("Fair.Finish { won = false, points = 0 }");
+  Frames(10);
+  const Vector3 again = PlaceOf("fair_result_panel", "window/Again");
+  for (int i = 0; i < 2; ++i) player.Click(again.x, again.y - 40), Frames(2);
+  EXPECT_FALSE(IsOver());
+  EXPECT_EQ(engine::Scene::FindComponent<OneLineDrawManager>()->vertexFrom, -1) << "the line begins at the lamp below";
+
   Play("Flight", 1);
   Draw(InSky({{-8.2f, 6.4f}, {-5.2f, 7.8f}}), 20);
   Click("flight_panel", "lower_right/Fly");
