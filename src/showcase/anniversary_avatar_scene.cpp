@@ -35,7 +35,8 @@ void AnniversaryAvatarScene::OnUpdate() {
   if (engine::Input::touches.empty()) return;
   const Phase phase = engine::Input::touches[0].phase;
   if (phase == Phase::Began) ProcessPress(true);
-  if (phase == Phase::Ended || phase == Phase::Canceled) ProcessPress(false);
+  if (phase == Phase::Ended) ProcessPress(false);
+  if (phase == Phase::Canceled) presses_.clear();
 }
 
 engine::SceneObject* AnniversaryAvatarScene::Find() const {

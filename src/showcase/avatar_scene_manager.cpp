@@ -206,8 +206,10 @@ void AvatarSceneManager::OnUpdate() {
   switch (Input::touches[0].phase) {
     case Phase::Began:
       return ProcessPress(true);
-    case Phase::Ended:
     case Phase::Canceled:
+      presses_.clear();  // nobody has meant to click
+      [[fallthrough]];
+    case Phase::Ended:
       return ProcessPress(false);
     case Phase::Moved:
       if (isDebug) GameDebugLog::LogError("ProcessMove");
@@ -240,6 +242,7 @@ void AvatarSceneManager::ProcessPress(bool press) {
                                               {object().name, press, true, passThroughUI}));
       GameDebugLog::LogError("1 processPress " + (fallThrough ? fallThrough->name : ""));
     }
+    if (!press) presses_.clear();
     if (std::exchange(isFocus_, false)) scene.onFocusChanged(false);
     return;
   }
