@@ -83,3 +83,7 @@ void HeroSummonRaceAvatar::HideAvatar() {
   scene()->HideAvatar();
   scene()->SetQuestionVisible(false);
 }
+void HeroSummonRaceAvatar::HideAvatarScene() {
+  HeroCommonAvatar::HideAvatarScene();
+  HeroCommonAvatar::HideAvatar();  // those of ShowExchangeHero
+}
