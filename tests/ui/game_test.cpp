@@ -230,6 +230,11 @@ TEST_F(Lamplighters, ClaimedCoinsFlyToTheirCounter) {
   FramesUntil([&] { return largest = std::max(largest, coin.localScale.x), flights() == 0; });
   EXPECT_GT(largest, 1.1f);  // it has bounced
   EXPECT_FALSE(layer->Find("bag")->object().activeSelf());
+
+  Click(328, 640);
+  FramesUntil([&] { return coin.localScale.x > 1.1f; });
+  panels().GetPanel("menu_panel")->object().SetActive(false);
+  EXPECT_EQ(coin.localScale, engine::kOne);
 }
 
 TEST_F(Lamplighters, WhoIsTouchedLeavesTheLineAndJoinsItAgain) {

@@ -25,7 +25,7 @@ return Object "claim_reward_animation_panel" {
     ClaimRewardAnimationTarget { m_Target = "chest", m_CrushTween = "chest" },
     Object "chest" {
       Sprite { atlas = atlas, spriteName = "menu_chest", width = 72, height = 72 },
-      TweenScale { enabled = false, duration = 0.15, from = { 1.25, 1.25, 1 } },
+      TweenScale { enabled = false, duration = 0.15, to = { 1.25, 1.25, 1 }, animationCurve = there },
     },
   },
 
