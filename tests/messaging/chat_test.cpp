@@ -618,6 +618,14 @@ TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
   EXPECT_NEAR(Ask("Place('line 36')").To<float>(), lowest, 1);
 
   Run(R"(
+    local all = Talk.Thread("road")
+    all[#all + 1] = { notice = ("and "):rep(50), time = #all, mid = 0 }
+    Talk.onChange.chat("road"))");
+  Frames(3);
+  Run("labels = view.object:GetComponentsBelow(Engine.UI.Label, false)");
+  EXPECT_LT(Ask("labels[#labels].printedSize.x").To<float>(), 700) << "a long notice has more lines";
+
+  Run(R"(
     for uid = 101, 120 do Talk.peers[#Talk.peers + 1], Talk.people[uid] = uid, Talk.people[8] end
     chat:Find("window/all/channels").object:GetComponent(Game.Common.UITabGroup):SetActiveTab(2))");
   Frames(3);

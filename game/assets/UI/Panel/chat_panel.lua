@@ -121,7 +121,9 @@ return Object "chat_panel" {
         Bubble(766, kTop, { pivot = "TopRight", flip = "Horizontally", color = "#FFE0A0" }),
         Words(320, kTop + 12), Photo(418, kTop + 44),
       },
-      Object "notice" { Text("words", "", 412, kTop + 24, 21, page.clay, "middle") },
+      Object "notice" {
+        Text("words", "", 412, kTop + 10, 21, page.clay, "middle", { pivot = "Top", width = 680, overflow = "ResizeHeight" }),
+      },
     },
 
     Object "written" {

@@ -174,7 +174,7 @@ local function Sent(thread, arrived, mid)
       if arrived then
         Add(thread, { from = Player.talker, text = message.text, about = message.about, mid = mid or 0 })
       else
-        Add(thread, { notice = Say("Nobody heard that: {0}", message.text), lost = message.text, mid = 0 })
+        Add(thread, { notice = Say("Nobody heard that: {0}", Plain(message.text, kLong)), lost = message.text, mid = 0 })
         Read(thread, 2 * kPause)  -- on a slow line they may have heard it after all
       end
       return Changed(thread)

@@ -153,8 +153,10 @@ end
 
 function ChatPanel:ShowMessage(message)
   if message.notice then
-    local line = self:Place(self.notice, 40)
-    line:Find("words").object:GetComponent(Engine.UI.Label).text = message.notice
+    local line = self:Place(self.notice, 0)
+    local words = line:Find("words").object:GetComponent(Engine.UI.Label)
+    words.text = message.notice
+    self.y = self.y + words.height + 12
     return line
   end
   self.shown[#self.shown + 1] = message
