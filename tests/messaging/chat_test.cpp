@@ -625,9 +625,12 @@ TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
   Run("labels = view.object:GetComponentsBelow(Engine.UI.Label, false)");
   EXPECT_LT(Ask("labels[#labels].printedSize.x").To<float>(), 700) << "a long notice has more lines";
 
+  Run(R"(chat:Find("window/all/channels").object:GetComponent(Game.Common.UITabGroup):SetActiveTab(2))");
+  Frames(3);
   Run(R"(
+    view:MoveRelative(Engine.Vector3(0, 200, 0))  -- while nobody is there
     for uid = 101, 120 do Talk.peers[#Talk.peers + 1], Talk.people[uid] = uid, Talk.people[8] end
-    chat:Find("window/all/channels").object:GetComponent(Game.Common.UITabGroup):SetActiveTab(2))");
+    Talk.onChange.chat("road"))");
   Frames(3);
   for (const float scrolled : {0, 200}) {  // the list of friends begins at its top
     Run("view:MoveRelative(Engine.Vector3(0, " + std::to_string(scrolled) + ", 0)) Talk.onChange.chat('road')");

@@ -69,7 +69,8 @@ function ChatPanel:ShowAll()
   local isList = self.tab == "friends" and not self.thread
   if self.isOther or isList then self:Clear() end
   local isAbove = self.bottom and self.y - self.view.transform.localPosition.y > self.bottom + kAbove
-  local isReading = isAbove or isList and self.bottom  -- the list begins at its top, and stays where one has moved it
+  -- The list begins at its top, and stays where one has moved it; an empty one may be anywhere.
+  local isReading = isAbove or isList and self.bottom and self.y > 0
   self.y, self.risen = 0, 0
   if isList then self:ShowFriends() else self:ShowThread() end
   self:ShowMissed()
