@@ -57,6 +57,7 @@ TEST_F(Texts, BreakBetweenWordsAndWithinChinese) {
   EXPECT_EQ(lines("the quick fox", width("the quick") + 1), "the quick |fox|");
   EXPECT_EQ(lines("the\nquick", 0), "the|quick|");
   EXPECT_EQ(lines("unbreakable", width("unbreak") + 1), "unbreak|able|!");
+  EXPECT_EQ(lines("i unbreakWable", width("i unbreak") + 1), "i |unbreak|Wable|!");
   EXPECT_EQ(lines("the quick brown fox", width("the quick") + 1, 1), "the quick |!");
   EXPECT_EQ(lines("英雄联盟，开始", width("英雄联") + 1), "英雄联|盟，开|始|");
   EXPECT_EQ(lines("[ff0000]a[-]b[b]c[/b][x]", 0), "abc[x]|");

@@ -66,8 +66,10 @@ TextLayout::TextLayout(std::string_view text, const TextFormat& format) {
       EndLine(letters_.size(), false);
     } else {
       AddLetter(character, at, format);
-      const Letter& last = letters_.back();
-      if (format.width > 0 && character != ' ' && last.x + last.advance > format.width + 0.01f) Wrap();
+      const auto isBeyond = [&] { return letters_.back().x + letters_.back().advance > format.width + 0.01f; };
+      const bool wraps = format.width > 0 && character != ' ';
+      if (wraps && isBeyond()) Wrap();
+      if (wraps && !full() && isBeyond()) Wrap();  // a word on a line of its own may be too long for that
     }
     if (full()) {
       complete_ &= rest.empty() && lineBegin_ == letters_.size();
