@@ -131,11 +131,14 @@ TEST_F(Weathers, WhoeverComesInTheMiddleOfAShowerGetsWet) {
 TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   support::StoredAssets assets;
   assets.Install({{"Effect", "return Object 'effect' {}"},
-                  {"Effect/Prefab/Camera/g_rain_00_scene", "return Object 'drops' { ParticleSystem {} }"}});
+                  {"Effect/Prefab/Camera/g_rain_00_scene",
+                   "return Object 'drops' { ParticleSystem {}, AudioSource { loop = true, "
+                   "clip = AudioClip { seconds = 1, notes = { { 'String', 440, 0, 1, 1 } } } } }"}});
   auto& weather = Scene::Create("land").Add<WeatherSystem>();
   SceneObject& other = Scene::Create("other");
   for (SceneObject* const target : {&walker, &other}) weather.setTarget(&target->transform());
   walker.Destroy();
+  weather.rainDay(60, 0, 30, false);
   for (int frame = 0; frame < 100 && !weather.rain.particles; ++frame) {
     Frames(1);
     Game::Common::AutoLoadManager::GetInstance().UpdateFrame(0);
@@ -144,10 +147,8 @@ TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   ASSERT_TRUE(weather.rain.particles);
   EXPECT_EQ(&weather.rain.particles->transform().root(), &other.transform());
 
-  const auto clip = engine::AudioClip::Create("drops", 8000, 1, 8000);
-  auto& sound = weather.rain.particles->object().Add<engine::AudioSource>();
-  sound.clip = clip.get(), sound.loop = true;
-  weather.rainDay(60, 0, 30, false);
+  auto& sound = *weather.rain.particles->object().Get<engine::AudioSource>();
+  EXPECT_TRUE(sound.isPlaying()) << "it rained already";
   Frames(1);
   const float before = sound.volume;
   PlayerPrefsEx::SetSoundVolume(0.5f);

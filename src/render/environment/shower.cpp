@@ -97,6 +97,11 @@ void Shower::Hang(engine::SceneObject& curtain) {
   curtain.SetActive(isFalling_);
   SetDrops(strengthData_.y);
 }
+void Shower::Spread(engine::SceneObject& drops) {
+  particles = drops.GetBelow<engine::ParticleSystem>(true);
+  drops.SetActive(status_ == Status::Doing);
+  if (status_ == Status::Doing) PlayParticles(true);  // with their sound
+}
 void Shower::SetDrops(float intensity) {
   if (material) material->Set("_RainIntensity", intensity);
 }

@@ -46,6 +46,8 @@ class Shower {
   void FitTimes();
   /// Takes the curtain that has arrived.
   void Hang(engine::SceneObject& curtain);
+  /// Takes the particles that have arrived.
+  void Spread(engine::SceneObject& drops);
   void Destroy() const;
 
  protected:
