@@ -184,6 +184,10 @@ TEST_F(Town, HasAMapThatLeadsPastNoBoss) {
 }
 
 TEST_F(Town, HasAnAirOfItsOwnAlsoForThoseWhoComeFromTheDoor) {
+  const engine::Color road = engine::RenderSettings::current().ambientLight;
+  Open("hero_panel");
+  Close("hero_panel");
+  EXPECT_EQ(engine::RenderSettings::current().ambientLight, road) << "and not that of a picture";
   Click(66, 158);
   const float fog = engine::RenderSettings::current().fogDensity;
   Run("IdleBattle.Leave()");

@@ -5,7 +5,6 @@ return Object "render_slots" {
   RenderTextureAvatarScene {
     multiRT = true, maxAvatarNum = 10, avatarPosTmpl = "slot", avatarPosGap = {3, 0, 0}, avatarLight = "light",
   },
-  RenderSettingLoader { overScene = true, sky = false, other = false, lightmap = false, ambientLight = {0.56, 0.50, 0.58} },
   Object "slot" {
     layer = "Avatar", active = false, rotation = {0, 180, 0},
     Object "eye" {
@@ -14,8 +13,9 @@ return Object "render_slots" {
       Camera { clear = "Color", background = "#00000000", fieldOfView = 32, farPlane = 12, cullingMask = 0x200000 },
     },
   },
-  Object "light" {
+  Object "light" {  -- on while somebody is seen; afterwards the road has its own again
     layer = "Avatar", active = false,
+    RenderSettingLoader { overScene = true, sky = false, other = false, lightmap = false, ambientLight = {0.56, 0.50, 0.58} },
     Object "sun" { rotation = {36, 30, 0}, Light { kind = "Directional", color = {0.84, 0.72, 0.56} } },
   },
 }
