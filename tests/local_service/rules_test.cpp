@@ -61,6 +61,21 @@ TEST_F(Duel, ABlowIsHolyDamagePlusWhatPassesTheDefence) {
   }
 }
 
+TEST_F(Duel, ABlowReachesWhomItsFighterHasWalkedUpTo) {
+  for (const int skill : {100101, 100401}) {  // in a strip, and in a fan
+    CCharacter& a = Attacker();
+    const float reach = 2 * a.radius + a.skillMgr.AddSkill(skill, SKILLSLOT_NORMAL).distance;
+    for (const float farther : {0.01f, 0.1f}) {
+      CCharacter& b = Defender(reach + farther);
+      a.CastSkill(skill, &b);
+      Play(1.5f);
+      EXPECT_EQ(b.formulaAttr.hp < 1000, farther < 0.1f) << skill << " from " << farther;
+      b.Kill();
+    }
+    a.Kill();
+  }
+}
+
 TEST_F(Duel, ALethalBlowIsAnnouncedBeforeItStrikes) {
   CCharacter &a = Attacker(), &b = Defender();
   Set(b, PROPERTY_BACK_DAMAGE, 0.5f);
