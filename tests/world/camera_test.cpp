@@ -335,13 +335,13 @@ TEST_F(Cameras, FollowFingers) {
   EXPECT_EQ(camera.mouseX, 0);
   EXPECT_EQ(camera.mouseY, 45);
 
-  camera.ScrollDistance(1);
+  camera.ScrollDistance(20);
   EXPECT_EQ(camera.distance, 12) << "the state does not allow it";
   near.enableCameraAdjust = true;
   near.mouseXLimit = {-30, 30};
   camera.ChangeState("Near", false);
-  camera.ScrollDistance(1);
-  EXPECT_EQ(camera.distance, 13);
+  camera.ScrollDistance(20);
+  EXPECT_EQ(camera.distance, 13) << "two fingers go a long way";
   EXPECT_FALSE(camera.m_AutoAdjustDistance);
   Frames(1, 0.1f);
   camera.OnSwipeHandler({100, 20});

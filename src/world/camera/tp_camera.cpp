@@ -62,7 +62,9 @@ bool HasJourneyEdges() {
 }  // namespace
 
 TPCamera& TPCamera::Make() {
-  return engine::Scene::Create("TPCamera").Add<TPCamera>();
+  auto& camera = engine::Scene::Create("TPCamera").Add<TPCamera>();
+  camera.scrollSpeed = 0.05f;  // units for a pixel between two fingers
+  return camera;
 }
 
 void TPCamera::Init() {
