@@ -93,7 +93,8 @@ void JoystickInput::OnPinchOut(const Gesture& gesture) {
   Zoom(gesture.pinch);
 }
 void JoystickInput::Zoom(float step) {
-  if (!Active || IsScreenPointInUI() || isMoving() || gestureStartInUI_) return;
+  const bool steers = isMoving() && OnMoveHandler && !OnMoveHandler.gone();  // else that is a finger like any other
+  if (!Active || IsScreenPointInUI() || steers || gestureStartInUI_) return;
   if (auto* const camera = TPCamera::Find()) camera->ScrollDistance(step);
   OnPinchHandler(step);
 }

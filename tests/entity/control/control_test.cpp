@@ -102,6 +102,18 @@ TEST_F(Hands, FingersClickSwipeAndPinchTheSceneButNotThroughTheInterface) {
 
   fingers.OnSwipeHandler.Clear();
   heard.clear();
+  fingers.OnPinchHandler.Add([&](float step) { heard += "pinch" + std::to_string(int(step)) + " "; });
+  for (const float way : {0, 20, 40, 60}) {  // one of them where a joystick would be
+    const Phase phase = way == 0 ? Phase::Began : Phase::Moved;
+    Input::touches = {{.finger = 0, .position = {300 - way, 300}, .phase = phase},
+                      {.finger = 1, .position = {1500 + way, 300}, .phase = phase}};
+    Frames(1, 0.05f);
+  }
+  EXPECT_EQ(heard, "pinch40 pinch40 pinch40 ");
+  Input::touches.clear();
+  Frames(1, 0.05f);
+
+  heard.clear();
   fingers.OnMoveStartHandler = [&] { heard += "start "; };
   fingers.OnMoveHandler = [&](Vector3 way) { heard += std::to_string(int(way.z * 10)) + " "; };
   fingers.OnMoveEndHandler = [&] { heard += "end "; };
