@@ -281,9 +281,10 @@ void TPCamera::CameraMovement(float moveSpeed, float deltaTime) {
   const Vector3 direction = GetCameraDir();  // before the frame that it comes from moves
   if (view_ == ECameraView::JourneyView) return FollowJourney(direction, deltaTime);
   const float share = moveSpeed * deltaTime;
+  const Vector3 arm = transform().position() - targetPos_;
   targetPos_ = engine::Slerp(targetPos_, Target->position(), share);
   const bool byHand = view_ != ECameraView::LockView && !m_AutoAdjustRotation && isHandAdjusting_;
-  byHand ? FollowHand(direction) : FollowSmoothly(direction, share);
+  byHand ? FollowHand(arm) : FollowSmoothly(direction, share);
 }
 
 void TPCamera::FollowSmoothly(Vector3 direction, float share) {
@@ -302,11 +303,13 @@ void TPCamera::FollowSmoothly(Vector3 direction, float share) {
   }
 }
 
-void TPCamera::FollowHand(Vector3 direction) {
+/// Turns about the target as it stands there: it may well be behind somebody who runs.
+void TPCamera::FollowHand(Vector3 arm) {
+  const Quaternion turn = lookRotation() * lookAt_->rotation().Inverse();
   lookAt_->SetPosition(Target->position());
   lookAt_->SetRotation(lookRotation());
-  PlaceAt(targetPos_, direction);
-  transform().LookAt(lookAt_->position());
+  transform().SetPosition(targetPos_ + turn * arm);
+  transform().LookAt(targetPos_);
   isHandAdjusting_ = false;
 }
 
