@@ -138,6 +138,16 @@ TEST_F(Figures, ChangeTheirModels) {
   EXPECT_EQ(actor.GetActorObj()->name, "imp");
   Await([&] { return Plays(actor, "hit"); });
   EXPECT_EQ(actor.transform().childCount(), 1u);
+
+  engine::SceneObject& stars = engine::Scene::Create("stars");
+  actor.AttachChild(stars, {.mode = EAttachMode::Follow, .bone = GlobalDefine::Bind_Hit});
+  Pass(1);
+  const Vector3 place = stars.transform().position();
+  actor.ChangeAvatorObj(2, {"stand"}, "stand");
+  Pass(1);
+  actor.transform().SetPosition(actor.transform().position() + Vector3{20, 0, 0});
+  Pass(1);
+  EXPECT_NEAR(Distance(stars.transform().position(), place), 20, 0.1f) << "it has left them behind";
 }
 
 TEST_F(Figures, WearWhatTheServerSays) {

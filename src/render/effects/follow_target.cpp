@@ -16,6 +16,10 @@ void FollowTarget::Init(Transform& bindNode, engine::Vector3 offset, bool syncDi
 
 void FollowTarget::OnUpdate() {
   if (isHeld_ && !holder_) Clear();  // the figure is back in its pool, and may soon be somebody else's
+  if (!m_Target && holder_) {        // which has another model now
+    m_Target = &holder_->transform();
+    m_Offset = transform().position() - m_Target->position();
+  }
   if (!m_Target) return;
   transform().SetPosition(m_Target->position() + m_Offset);
   if (m_syncDir) transform().SetRotation(m_Target->rotation());

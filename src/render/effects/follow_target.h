@@ -15,13 +15,18 @@ class FollowTarget final : public engine::Component {
   using Transform = engine::Transform;
   using ActorInstance = Game::Logic::Entity::ActorInstance;
 
-  engine::Ptr<Transform> m_Target;  // once it is gone, the effect stays where it is
-  engine::Vector3 m_Offset;         // along the world's axes
-  bool m_syncDir = false;           // turns with it, too
+  /// Once it is gone, the effect goes on with the figure that it belonged to, or stays where it is.
+  engine::Ptr<Transform> m_Target;
+  engine::Vector3 m_Offset;  // along the world's axes
+  bool m_syncDir = false;    // turns with it, too
 
   /// Moves there at once.
   void Init(Transform& bindNode, engine::Vector3 offset, bool syncDir);
-  void Clear() { m_Target = nullptr; }
+  void Clear() {
+    m_Target = nullptr;
+    holder_ = nullptr;
+    isHeld_ = false;
+  }
   void OnUpdate() override;
 
   /// Makes the object follow; one that follows already changes its target.
