@@ -201,8 +201,9 @@ void AvatarSceneManager::Cover(const std::string& scenePath) {
 // --- Touches --------------------------------------------------------------------------------------------------------
 
 void AvatarSceneManager::OnUpdate() {
-  if (currentPath_.empty() || Input::touches.empty() || !currentAvatarScene()) return;
   using Phase = Input::Touch::Phase;
+  if (!Input::touches.empty() && Input::touches[0].phase == Phase::Began) ++pressCount_;
+  if (currentPath_.empty() || Input::touches.empty() || !currentAvatarScene()) return;
   switch (Input::touches[0].phase) {
     case Phase::Began:
       return ProcessPress(true);

@@ -46,6 +46,9 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   AvatarScene* currentAvatarScene() const { return GetAvatarScene(currentPath_); }
   /// Returns whether the pointer is over anything on that layer of the present stage, and what it is.
   std::tuple<bool, engine::RayHit> GetCurrentHit(int layer) const;
+  /// Returns how many presses there were, whatever they were on: whoever follows a finger sees by it that another
+  /// begins.
+  int pressCount() const { return pressCount_; }
 
   void OnUpdate() override;
 
@@ -90,5 +93,6 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   std::string awaitedPath_;                        // whose download the player watches
   int autoIndex_ = 2, openings_ = 0;
   std::vector<ClickInfo> presses_;  // of the touch under way
+  int pressCount_ = 0;
   bool isFocus_ = false;
 };

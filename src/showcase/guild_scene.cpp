@@ -11,19 +11,13 @@ void GuildScene::OnCreate() {
   onPressDown.Add(engine::Bind<&GuildScene::ProcessPressDown>(this));
   onMove.Add(engine::Bind<&GuildScene::ProcessMove>(this));
   onClick.Add(engine::Bind<&GuildScene::ProcessClick>(this));
-  onPressUp.Add([this](SceneObject&, Vector3) { isPulled_ = false; });
-  onFocusChanged.Add([this](bool) { isPulled_ = false; });
 }
 
 void GuildScene::ProcessPressDown(SceneObject& pressed, Vector3) {
-  if (&pressed != dragObj.get()) return;
-  isPulled_ = true;
-  eye_.Begin();
+  if (&pressed == dragObj.get()) eye_.Begin();
 }
 void GuildScene::ProcessMove(SceneObject& under, Vector3) {
-  if (&under != dragObj.get() || !avatarCamera()) return;
-  if (!std::exchange(isPulled_, true)) eye_.Begin();  // it has slid off a button
-  eye_.Drag(*avatarCamera(), moveDelta, moveMin, moveMax);
+  if (&under == dragObj.get() && avatarCamera()) eye_.Drag(*avatarCamera(), moveDelta, moveMin, moveMax);
 }
 
 void GuildScene::ProcessClick(SceneObject& clicked) {

@@ -34,5 +34,4 @@ class GuildScene final : public AvatarScene {
 
   Ptr<AvatarSceneClickCheck> clickCheck_;
   PulledEye eye_;
-  bool isPulled_ = false;  // by the finger that is down
 };

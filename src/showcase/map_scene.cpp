@@ -12,9 +12,6 @@ void MapScene::OnCreate() {
   onPressUp.Add(engine::Bind<&MapScene::ProcessPressUp>(this));
   onMove.Add(engine::Bind<&MapScene::ProcessMove>(this));
   onClick.Add(engine::Bind<&MapScene::ProcessClick>(this));
-  onFocusChanged.Add([this](bool isOnMap) {
-    if (!isOnMap) eye_.End();
-  });
 }
 
 // --- Touches --------------------------------------------------------------------------------------------------------

@@ -2,16 +2,22 @@
 
 #include "engine/scene/scene_object.h"
 #include "showcase/avatar_scene.h"
+#include "showcase/avatar_scene_manager.h"
 
 void PulledEye::Begin() {
   last_ = AvatarScene::GetCurrentScreenPoint();
+  press_ = AvatarSceneManager::GetInstance().pressCount();
+}
+
+engine::Vector2 PulledEye::Follow() {
+  if (press_ != AvatarSceneManager::GetInstance().pressCount()) Begin();
+  const engine::Vector2 point = AvatarScene::GetCurrentScreenPoint();
+  return point - std::exchange(last_, point);
 }
 
 void PulledEye::Drag(engine::Camera& eye, float way, float least, float most) {
-  const engine::Vector2 point = AvatarScene::GetCurrentScreenPoint();
-  const float change = way * (last_.value_or(point).x - point.x);
+  const float change = -way * Follow().x;
   engine::Vector3 position = eye.transform().position();
   position.x = change > 0 ? std::min(position.x + change, most) : std::max(position.x + change, least);
   eye.transform().SetPosition(position);
-  last_ = point;
 }

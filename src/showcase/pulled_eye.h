@@ -1,19 +1,19 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/graphics/camera.h"
 
 /// A finger pulls the land past an eye, to the left and to the right.
 class PulledEye {
  public:
-  /// Called when the finger is down.
+  /// Called when the finger is down on the land.
   void Begin();
-  /// Called when nobody follows the finger any more: the next pull begins where it is seen again.
-  void End() { last_.reset(); }
+  /// Returns how far the finger has moved since it was last seen, in pixels. One that slides off a button is seen for
+  /// the first time there.
+  engine::Vector2 Follow();
   /// Moves the eye by `way` for a pixel. Beyond its end it may only come back.
   void Drag(engine::Camera& eye, float way, float least, float most);
 
  private:
-  std::optional<engine::Vector2> last_;
+  engine::Vector2 last_;
+  int press_ = 0;  // the number of the one that it follows
 };

@@ -421,7 +421,9 @@ TEST_F(Town, AFingerThatSlidesOffAButtonPullsFromThereOn) {
     Drag({{800, 300}, {600, 300}, {1215, 60}});  // and is lifted over the button
     const engine::Transform& eye = StageOf(stage)->avatarCamera()->transform();
     const engine::Vector3 before = eye.position();
-    Drag({{1215, 60}, {900, 300}});
+    Drag({{1215, 60}, {900, 300}, {1215, 60}});
+    EXPECT_EQ(eye.position(), before) << stage;
+    Drag({{1215, 60}, {600, 300}});
     EXPECT_EQ(eye.position(), before) << stage;
     Close(panel);
   }

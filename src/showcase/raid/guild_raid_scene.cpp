@@ -18,8 +18,6 @@ void RaidScene::OnCreate() {
   onPressDown.Add(engine::Bind<&RaidScene::ProcessPressDown>(this));
   onMove.Add(engine::Bind<&RaidScene::ProcessMove>(this));
   onClick.Add(engine::Bind<&RaidScene::ProcessClick>(this));
-  onPressUp.Add([this](SceneObject&, Vector3) { lastPoint_.reset(); });
-  onFocusChanged.Add([this](bool) { lastPoint_.reset(); });
 }
 void RaidScene::Hide() {
   Clear();
@@ -126,7 +124,7 @@ const char* RaidScene::GetLineName(const RaidNode* current, const RaidNode* next
 // --- Touches --------------------------------------------------------------------------------------------------------
 
 void RaidScene::ProcessPressDown(SceneObject& pressed, Vector3) {
-  if (&pressed == ground.get()) lastPoint_ = GetCurrentScreenPoint();
+  if (&pressed == ground.get()) eye_.Begin();
 }
 
 void RaidScene::ProcessMove(SceneObject& under, Vector3) {
@@ -134,9 +132,7 @@ void RaidScene::ProcessMove(SceneObject& under, Vector3) {
                                            "tip_raid_difficulty_choose"};
   const auto isVisible = [](const char* panel) { return GameUIManager::GetInstance().IsPanelVisible(panel); };
   if (&under != ground.get() || !avatarCamera() || std::ranges::any_of(kAbove, isVisible)) return;
-  const engine::Vector2 point = GetCurrentScreenPoint();
-  const engine::Vector2 moved = point - lastPoint_.value_or(point);  // none: it has slid off a button
-  lastPoint_ = point;
+  const engine::Vector2 moved = eye_.Follow();
   const float forward = (moved.x > 0 ? -1 : 1) * moved.Length() * moveSpeed;
   const Vector3 step = way_.Normalized() * forward;
   Vector3& position = avatarCamera()->transform().localPosition;

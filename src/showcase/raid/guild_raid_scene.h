@@ -1,6 +1,7 @@
 #pragma once
 
 #include "showcase/hero/hero_common_avatar.h"
+#include "showcase/pulled_eye.h"
 #include "showcase/raid/guild_raid_node.h"
 
 class WarFog;
@@ -66,8 +67,8 @@ class RaidScene : public AvatarScene, public RaidGrid {
   void ProcessClick(SceneObject& clicked);
 
   std::vector<Ptr<RaidNode>> idle_;
-  Vector3 start_, way_;                       // where the eye begins, below its parent, and as far as it goes
-  std::optional<engine::Vector2> lastPoint_;  // of the finger that is down
+  Vector3 start_, way_;  // where the eye begins, below its parent, and as far as it goes
+  PulledEye eye_;
 };
 
 /// Posts that scripts know, under a fog.
