@@ -33,7 +33,8 @@ void TimerTask::Init(float intervalInSec, double totalInSec, VoidDelegateWithObj
                      VoidDelegateWithObj end, core::Value data) {
   intervalInMS = Milliseconds<int>(intervalInSec);
   totalInMS = totalInSec <= 0 ? 0 : Milliseconds<std::int64_t>(totalInSec);
-  // Once: the same seconds may be a little less as a float, and what is left would be one turn more.
+  // Whoever wants one turn asks for the same seconds twice. Rounded as a float the interval may be a little shorter,
+  // and the rest would be a second turn.
   const bool isOnce = totalInMS > 0 && static_cast<float>(totalInSec) == intervalInSec;
   if (isOnce && intervalInMS < std::numeric_limits<int>::max()) totalInMS = intervalInMS;
   remainingWheelInMS = intervalInMS;
