@@ -4,6 +4,7 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/particle_system.h"
 #include "engine/graphics/render_settings.h"
 #include "engine/random.h"
 #include "engine/ui/touch_camera.h"
@@ -426,6 +427,23 @@ TEST_F(Town, AFingerThatSlidesOffAButtonPullsFromThereOn) {
     Drag({{1215, 60}, {600, 300}});
     EXPECT_EQ(eye.position(), before) << stage;
     Close(panel);
+  }
+}
+
+TEST_F(Town, StagesDoNotPlayTheEffectsOfTheLastVisit) {
+  Open("cellar_panel");
+  for (const auto& [x, name] : {std::pair{328.0f, "hero_awaken"}, {656.0f, "crystal"}}) {
+    Click(x, 660);
+    const auto isPlaying = [stage = StageOf(name)] {
+      const auto parts = stage->object().GetAllBelow<engine::ParticleSystem>(false);
+      return std::ranges::any_of(parts, [](const auto* part) { return !part->loop && !part->particles().empty(); });
+    };
+    Click(1160, 562);
+    FramesUntil(isPlaying);
+    Frames(60);
+    Click(164, 660);
+    Click(x, 660);
+    EXPECT_FALSE(isPlaying()) << name;
   }
 }
 
