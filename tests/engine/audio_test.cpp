@@ -61,6 +61,18 @@ TEST_F(AudioTest, SourcesKeepTimeAndTellTheirEnd) {
   EXPECT_EQ(ended, 1);
 }
 
+TEST_F(AudioTest, ToneStaysSmoothWhereOneFrameFollowsTheOther) {
+  std::vector<float> tone(Audio::kFrequency);
+  for (std::size_t i = 0; i < tone.size(); ++i) tone[i] = 0.5f * std::sin(0.3f * static_cast<float>(i));
+  const auto clip = AudioClip::Create("tone", Audio::kFrequency, 1, Audio::kFrequency);
+  clip->SetData(tone);
+  Add(*clip);
+  for (const float seconds : {0.0041f, 0.0167f, 0.0333f, 0.0123f}) Frames(3, seconds);
+  float most = 0;
+  for (std::size_t i = 0; i < heard_.size(); ++i) most = std::max(most, std::abs(heard_[i] - tone[i / 2]));
+  EXPECT_LT(most, 1e-4f);
+}
+
 TEST_F(AudioTest, SoundsThatAreStoppedFadeWithoutAClick) {
   const auto clip = AudioClip::Create("tone", 80000, 1, 8000);
   clip->SetData(std::vector<float>(80000, 0.5f));

@@ -112,10 +112,11 @@ bool AudioSource::Advance(double seconds) {
 void AudioSource::StepAll() {
   static double rest = 0;  // of a sample
   static std::vector<float> stereo;
-  const double seconds = Clock::unscaledDelta(), samples = seconds * Audio::kFrequency + rest;
-  rest = samples - std::floor(samples);
+  const double samples = double{Clock::unscaledDelta()} * Audio::kFrequency + rest, whole = std::floor(samples);
+  rest = samples - whole;
+  const double seconds = whole / Audio::kFrequency;  // or each frame would begin a part of a sample aside, which rasps
   const bool heard = Audio::heard();
-  stereo.assign(heard ? static_cast<std::size_t>(samples) * 2 : 0, 0);
+  stereo.assign(heard ? static_cast<std::size_t>(whole) * 2 : 0, 0);
   std::vector<Ptr<AudioSource>> ended;
   for (AudioSource* source : all()) {
     if (!source->clip) source->Stop();
