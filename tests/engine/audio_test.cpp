@@ -73,10 +73,12 @@ TEST_F(AudioTest, ToneStaysSmoothWhereOneFrameFollowsTheOther) {
   EXPECT_LT(most, 1e-4f);
 }
 
-TEST_F(AudioTest, SoundsThatAreStoppedFadeWithoutAClick) {
+TEST_F(AudioTest, SoundsThatBecomeSofterOrAreStoppedFadeWithoutAClick) {
   const auto clip = AudioClip::Create("tone", 80000, 1, 8000);
   clip->SetData(std::vector<float>(80000, 0.5f));
   AudioSource& source = Add(*clip);
+  Frames(1);
+  source.volume = 0.5f;
   Frames(1);
   source.Stop();
   Frames(2, 0.005f);
@@ -129,6 +131,8 @@ TEST_F(AudioTest, GroupsAndDistanceMakeQuieter) {
   Frames(1);
   EXPECT_NEAR(Loudest(), 0.05f, 1e-4f);
   master.decibels = -80;
+  Frames(1);
+  heard_.clear();
   Frames(1);
   EXPECT_EQ(Loudest(), 0);
   master.decibels = 0;

@@ -66,6 +66,7 @@ void AudioSource::Stop() {
   }
   playing_ = paused_ = false;
   time_ = 0;
+  loudness_.reset();
 }
 
 float AudioSource::Loudness() const {
@@ -79,11 +80,12 @@ float AudioSource::Loudness() const {
   return loudness;
 }
 
-void AudioSource::AddTo(std::vector<float>& stereo) const {
-  const float loudness = Loudness();
+void AudioSource::AddTo(std::vector<float>& stereo) {
+  const float wanted = Loudness(), loudness = wanted > 0 ? wanted : 0;  // no number would spread to all that is heard
+  const float before = std::exchange(loudness_, loudness).value_or(loudness);
   const std::vector<float>& data = clip->data();
   const auto channels = static_cast<std::size_t>(clip->channels()), length = data.size() / channels;
-  if (!(loudness > 0) || length == 0) return;  // what is no number would spread to all that is heard
+  if ((loudness == 0 && before == 0) || length == 0) return;
   double at = time_ * clip->frequency();
   const double step = static_cast<double>(pitch) * clip->frequency() / Audio::kFrequency;
   for (std::size_t i = 0; i + 1 < stereo.size(); i += 2, at += step) {
@@ -91,10 +93,11 @@ void AudioSource::AddTo(std::vector<float>& stereo) const {
     if (!(at >= 0 && at < static_cast<double>(length))) return;
     const auto now = static_cast<std::size_t>(at), next = now + 1 < length ? now + 1 : loop ? 0 : now;
     const float part = static_cast<float>(at - static_cast<double>(now));
+    const float share = Lerp(before, loudness, static_cast<float>(i) / static_cast<float>(stereo.size()));
     for (std::size_t side = 0; side < 2; ++side) {
       const std::size_t channel = std::min(side, channels - 1);
       const float a = data[now * channels + channel], b = data[next * channels + channel];
-      stereo[i + side] += (a + (b - a) * part) * loudness;
+      stereo[i + side] += (a + (b - a) * part) * share;
     }
   }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -78,12 +79,14 @@ class AudioSource final : public Moved<AudioSource> {
 
  private:
   float Loudness() const;
-  /// Adds what sounds from now on to the left and right samples.
-  void AddTo(std::vector<float>& stereo) const;
+  /// Adds what sounds from now on to the left and right samples. A new loudness is reached at their end: at once, it
+  /// would crackle.
+  void AddTo(std::vector<float>& stereo);
   bool Advance(double seconds);  // true at its end
 
   bool playing_ = false, paused_ = false;
-  double time_ = 0;  // seconds of the clip
+  double time_ = 0;                // seconds of the clip
+  std::optional<float> loudness_;  // as it was last heard; none before it is
 };
 
 /// The device that everything is heard on.
