@@ -163,12 +163,23 @@ void Audio::Play(std::vector<float>& stereo) {
   Limit(stereo);
   if (tap) tap(stereo);
   if (!device_) return;
+  static std::vector<float> skipped;  // how it would have gone on where something is left out
+  const std::size_t moments = std::min<std::size_t>(stereo.size(), kFrequency / 100 * 2);
   const unsigned waiting = SDL_GetQueuedAudioSize(device_);
-  if (waiting > kMost) return;
+  if (waiting > kMost) {
+    if (skipped.empty()) skipped.assign(stereo.begin(), stereo.begin() + static_cast<std::ptrdiff_t>(moments));
+    return;
+  }
   if (waiting == 0) {  // a late frame: begin again with the usual lead
     static const std::vector<float> silence(kLead / sizeof(float));
     SDL_QueueAudio(device_, silence.data(), kLead);
+    skipped.assign(moments, 0);
   }
+  const std::size_t way = std::min(skipped.size(), moments);  // one goes over into the other, or it would click
+  for (std::size_t i = 0; i < way; ++i) {
+    stereo[i] = Lerp(skipped[i], stereo[i], static_cast<float>(i) / static_cast<float>(way));
+  }
+  skipped.clear();
   SDL_QueueAudio(device_, stereo.data(), static_cast<unsigned>(stereo.size() * sizeof(float)));
 }
 
