@@ -59,9 +59,12 @@ TEST_F(Debugging, CollectsWhatIsLogged) {
   EXPECT_THAT(Read(), AllOf(HasSubstr("wrong"), HasSubstr("broken"), Not(HasSubstr("careful"))));
   Press("Warning [1]");
   EXPECT_THAT(Read(), HasSubstr("careful"));
+  Press("");  // the mark of the first line, which is read below the list
+  engine::Log::Error("newer");
+  EXPECT_THAT(Read(), HasSubstr("wrong\r\n"));
   Press("STOP ADD");
   engine::Log::Error("unheard");
-  EXPECT_THAT(Read(), AllOf(HasSubstr("Error [2]"), Not(HasSubstr("unheard"))));
+  EXPECT_THAT(Read(), AllOf(HasSubstr("Error [3]"), Not(HasSubstr("unheard"))));
   Press("Clear");
   EXPECT_TRUE(debugger.logs().empty());
   EXPECT_EQ(debugger.fpsColor(), Gui::kWhite);
