@@ -4,6 +4,7 @@
 #include <map>
 #include <sstream>
 
+#include "core/decode_text.h"
 #include "core/parse.h"
 #include "engine/device/application.h"
 #include "resources/assets/res_loader.h"
@@ -23,7 +24,7 @@ void InnerText::Init(const std::string& language) {
   texts.clear();
   auto file = Read(language);
   if (!file && language != "en") file = Read("en");
-  std::istringstream lines(file.value_or(""));
+  std::istringstream lines(core::DecodeText(file.value_or("")));
   for (std::string line; std::getline(lines, line);) {
     if (std::ranges::count(line, '=') != 1) continue;
     const std::string_view whole = line;

@@ -228,7 +228,8 @@ TEST_F(Servers, MayAskForANewerClient) {
 }
 
 TEST_F(Servers, TextsOfTheStartFallBackToEnglish) {
-  engine::ReplaceFile(folder / "package/Config/InnerText_xy.txt", " a = b \r\nempty =\ntwo = equal = signs\nnone\n");
+  engine::ReplaceFile(folder / "package/Config/InnerText_xy.txt",  // with the mark of some editors before it
+                      "\xEF\xBB\xBF a = b \r\nempty =\ntwo = equal = signs\nnone\n");
   InnerText::Init("xy");
   EXPECT_EQ(InnerText::GetText("a"), "b");
   EXPECT_EQ(InnerText::GetText("two"), "");
