@@ -34,10 +34,11 @@ TEST(Package, ScriptsRunFromTheStoreThatWasBuiltFromTheirTexts) {
 
   EXPECT_THROW(BuildPackage(folder / "game", folder.path()), std::invalid_argument);  // would delete the texts
   write("game/Config/version.txt", "1.2a\n");
-  EXPECT_THROW(BuildPackage(folder / "game", folder / "broken"), std::runtime_error);  // which names the file
+  EXPECT_THROW(BuildPackage(folder / "game", folder / "package"), std::runtime_error);  // which names the file
   write("game/script/Broken.lua", "return {\n1 2}");
-  EXPECT_THROW(BuildPackage(folder / "game", folder / "broken"), std::runtime_error);
+  EXPECT_THROW(BuildPackage(folder / "game", folder / "package"), std::runtime_error);
 
+  // The package from before is still there.
   std::filesystem::copy(folder / "package", folder / "data", std::filesystem::copy_options::recursive);
   FileSystemPath::InitPath(folder / "data/", EPkgType::Full);
   EXPECT_EQ(FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT), 0);
