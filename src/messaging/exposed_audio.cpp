@@ -36,7 +36,7 @@ void Init(AudioRecorder& recorder, const std::string& lang, const std::string& d
   recorder.Init(lang, device, microphone);
 }
 
-/// Makes a clip that an AudioSource can play.
+/// Makes a clip that an AudioSource can play as long as the script holds it.
 std::shared_ptr<engine::AudioClip> ClipOf(const MirlAudioData& voice) {
   std::shared_ptr<engine::AudioClip> clip =
       engine::AudioClip::Create("voice", voice.LengthSamples(), 1, voice.Frequency());

@@ -11,6 +11,8 @@
 #include "engine/files/file.h"
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
+#include "messaging/audio/audio_convert.h"
+#include "messaging/audio/wav.h"
 #include "messaging/chat/chat_manager.h"
 #include "messaging/chat/error_recorder.h"
 #include "messaging/chat/history_event.h"
@@ -452,6 +454,20 @@ TEST_F(Chat, IsHeldAtTheFireside) {
     function Find() url = nil Talk.FindFile("road", message, function(file) url = file.url end) end
     Find())");
   FramesUntil([] { return !Ask("url").isNil(); });
+
+  service.With([](Hub& hub) {
+    using namespace com::zemo::mirl;
+    const core::Bytes silence{WriteWav(std::vector<float>(5 * kVoiceFrequency), 1, kVoiceFrequency)};
+    hub.files["/voice"] = AudioConvert::ConvertToAmrwb(silence).value().data;
+    hub.Post({Channel::Group, 8, 1, 8, 41, R"({"url":")" + hub.fileServer + R"(/voice"})", ""});
+    hub.Post({Channel::Group, 8, 1, 9, 30, "", "voice 8 5000"});
+  });
+  FramesUntil([] { return Ask("Said()").text().ends_with("Listen (5 s)[/E][-]"); });
+  Run("panel = LuaNTools.GetLuaBehaviour(Panel()) panel:Listen(#panel.shown)");
+  FramesUntil([] { return Ask("panel.voice.isPlaying").boolean(); });
+  Run("collectgarbage()");
+  Frames(2);
+  EXPECT_TRUE(Ask("panel.voice.isPlaying").boolean()) << "a voice is heard to its end";
 
   service.With([](Hub& hub) { hub.KickOut(7); });
   FramesUntil([] { return !Ask("Talk.isElsewhere").isNil(); });

@@ -274,7 +274,8 @@ function ChatPanel:Listen(place)
       if not voice then return Util.Notice("That did not arrive") end
       if not Engine.IsAlive(self.voice) then return end  -- who asked has left
       self.voice:Stop()  -- another one would begin in its middle
-      self.voice.clip, self.voice.volume = voice:ToClip(), PlayerPrefsEx.soundVolume
+      self.heard = voice:ToClip()  -- a source alone does not keep it
+      self.voice.clip, self.voice.volume = self.heard, PlayerPrefsEx.soundVolume
       self.voice:Play()
     end)
   end)
