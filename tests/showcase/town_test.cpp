@@ -313,6 +313,7 @@ TEST_F(Town, NobodyStaysOnTheStageOfAClosedPanel) {
   for (int i = 0; i < 2; ++i) {
     Open("hero_panel");
     EXPECT_EQ(shown(), 1);
+    EXPECT_GT(StageOf("render_slots")->transform().position().x, 300) << "a hero's picture shows what is behind it";
     Close("hero_panel");
     EXPECT_EQ(shown(), 0);
   }

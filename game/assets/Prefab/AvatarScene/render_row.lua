@@ -3,7 +3,10 @@ local stage = use "scene/stage"
 
 local row = {
   layer = "Avatar",
-  RenderTextureAvatarScene { avatarPos = {"place1", "place2", "place3", "place4", "place5"}, attachEffectName = "glow" },
+  RenderTextureAvatarScene {
+    avatarPos = {"place1", "place2", "place3", "place4", "place5"}, attachEffectName = "glow",
+    posOffset = {500, 0, 0},  -- beside the stage that is seen meanwhile, which may lie at the same height
+  },
   RenderSettingLoader { overScene = true, sky = false, other = false, lightmap = false, ambientLight = {0.56, 0.50, 0.58} },
   Object "eye" {
     layer = "Avatar", position = {0, 1.5, -11}, rotation = {3, 0, 0},

@@ -4,6 +4,7 @@ return Object "render_slots" {
   layer = "Avatar",
   RenderTextureAvatarScene {
     multiRT = true, maxAvatarNum = 10, avatarPosTmpl = "slot", avatarPosGap = {3, 0, 0}, avatarLight = "light",
+    posOffset = {500, 0, 0},  -- beside the stage that is seen meanwhile, which may lie at the same height
   },
   Object "slot" {
     layer = "Avatar", active = false, rotation = {0, 180, 0},
