@@ -18,6 +18,7 @@
 #include "fight/ai/battle_agent.h"
 #include "fight/ai/behaviour_tree_manager.h"
 #include "local_service/guaji_msg_handler.h"
+#include "local_service/scene_instance.h"
 #include "local_service/scene_manager.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
@@ -235,7 +236,11 @@ void OfflineBattleLogic::ReadyStage() {
   sceneGenerator_.UpdateNearestGrowBoundCenter();
   if (auto* const camera = TPCamera::Find()) camera->SetCameraView(TPCamera::ECameraView::BattleView);
   if (isWeak) {
-    Common::GameCoroutine::WaitNextFrame(StartFight, 1);
+    // Meanwhile the player may have asked for another fight, which must not begin yet.
+    const auto start = [fight = engine::Ptr(&LocalService::CSceneManager::GetInstance().fight())] {
+      if (fight) StartFight();
+    };
+    Common::GameCoroutine::WaitNextFrame(start, 1);
   } else {
     StartFight();
   }

@@ -4,9 +4,11 @@
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_id.h"
+#include "fight/action_report_manager.h"
 #include "idle/offline_battle_logic.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
+#include "local_service/scene_manager.h"
 #include "local_service/scene_msg_handler.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
@@ -143,6 +145,12 @@ TEST_F(IdleBattle, WaitsOnWeakDevicesUntilItIsCalled) {
     Win();
     Await(Status::AFTER_BATTLE);
   }
+  Await(Status::BATTLE);
+  auto& replay = Fight::ActionReportManager::GetInstance();
+  replay.Clear(true);
+  LocalService::CSceneManager::GetInstance().OnChangeScene(2);  // the player has just asked for a fight elsewhere
+  Frames(3);
+  EXPECT_FALSE(replay.isFighting()) << "it begins before anybody is there";
   setQuality(before);
 }
 
