@@ -296,8 +296,9 @@ TEST_F(Figures, HoldWhatIsAskedForUntilTheyAreThere) {
 
 TEST_F(Figures, ShowAgainThoughTheyCannotPlayWhatTheyWereToLoad) {
   Row("ConfModel", 4, "model_path = 'figure/Gate', model_name = 'gate'");
-  Install({{"figure/Gate", "return Object 'gate' {}"},
-           {"figure/Gate/Prefab/gate", "return Object 'gate' { FightObjectBehaviour { mAnimator = '.' }, Animator {} }"}});
+  Install(
+      {{"figure/Gate", "return Object 'gate' {}"},
+       {"figure/Gate/Prefab/gate", "return Object 'gate' { FightObjectBehaviour { mAnimator = '.' }, Animator {} }"}});
   CharacterInstance& gate = Ready(4, {});
   gate.LoadAnimation("open");
   gate.Hide();
