@@ -97,6 +97,7 @@ TEST_F(InputQueue, KeysTextAndWheelLastOneFrame) {
   player.Key(SDLK_UP, true);  // repeated by the system
   player.Key(SDLK_F1 + 6, true);
   player.Type("gr\xC3\xBC");
+  player.Key(0x117, true);  // a letter that has the number of the End key here
   player.Type("n");
   player.Turn(2);
   Frames(1);

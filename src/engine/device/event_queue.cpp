@@ -42,7 +42,9 @@ int KeyOf(SDL_Keycode key) {
   if (const auto found = kCodes.find(key); found != kCodes.end()) return found->second;
   if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return Input::kKeypad0 + 1 + key - SDLK_KP_1;
   if (key >= SDLK_F1 && key <= SDLK_F12) return Input::kF1 + key - SDLK_F1;
-  return key < SDLK_SCANCODE_MASK ? key : 0;
+  // Some letters, which are heard as text, have the numbers of other keys here.
+  const bool isTaken = key >= Input::kKeypad0 && key <= Input::kMiddleMouseButton;
+  return key < SDLK_SCANCODE_MASK && !isTaken ? key : 0;
 }
 
 void SetKey(int key, bool down) {
@@ -53,7 +55,7 @@ void SetKey(int key, bool down) {
 
 /// Whether a field of text does more with it than write.
 bool Edits(int key) {
-  return key < ' ' || key == Input::kDelete || (key >= Input::kKeypadEnter && key <= Input::kEnd);
+  return (key > 0 && key < ' ') || key == Input::kDelete || (key >= Input::kKeypadEnter && key <= Input::kEnd);
 }
 /// Whether what was typed before it is to be heard first: fields hear each key once in a frame, and then all letters.
 bool Waits(int key) {
