@@ -199,6 +199,7 @@ void EventQueue::Read() {
   const Vector3 before = Input::mousePosition;
 
   SDL_PumpEvents();
+  TakeDeviceBack();
   const auto next = [](SDL_Event& event, SDL_eventaction action) {
     return SDL_PeepEvents(&event, 1, action, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
   };
