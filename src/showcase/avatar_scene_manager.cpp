@@ -202,9 +202,11 @@ void AvatarSceneManager::Cover(const std::string& scenePath) {
 
 void AvatarSceneManager::OnUpdate() {
   using Phase = Input::Touch::Phase;
-  if (!Input::touches.empty() && Input::touches[0].phase == Phase::Began) ++pressCount_;
-  if (currentPath_.empty() || Input::touches.empty() || !currentAvatarScene()) return;
-  switch (Input::touches[0].phase) {
+  if (Input::touches.empty()) return;
+  const Phase phase = Input::touches[0].phase;
+  if (phase == Phase::Began || phase >= Phase::Ended) ++fingerChanges_;
+  if (currentPath_.empty() || !currentAvatarScene()) return;
+  switch (phase) {
     case Phase::Began:
       return ProcessPress(true);
     case Phase::Canceled:

@@ -46,9 +46,9 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   AvatarScene* currentAvatarScene() const { return GetAvatarScene(currentPath_); }
   /// Returns whether the pointer is over anything on that layer of the present stage, and what it is.
   std::tuple<bool, engine::RayHit> GetCurrentHit(int layer) const;
-  /// Returns how many presses there were, whatever they were on: whoever follows a finger sees by it that another
-  /// begins.
-  int pressCount() const { return pressCount_; }
+  /// Returns how often a first finger has come or gone, wherever that was: whoever follows one sees by it that another
+  /// has taken its place.
+  int fingerChanges() const { return fingerChanges_; }
 
   void OnUpdate() override;
 
@@ -93,6 +93,6 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   std::string awaitedPath_;                        // whose download the player watches
   int autoIndex_ = 2, openings_ = 0;
   std::vector<ClickInfo> presses_;  // of the touch under way
-  int pressCount_ = 0;
+  int fingerChanges_ = 0;
   bool isFocus_ = false;
 };

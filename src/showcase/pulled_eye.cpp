@@ -6,11 +6,11 @@
 
 void PulledEye::Begin() {
   last_ = AvatarScene::GetCurrentScreenPoint();
-  press_ = AvatarSceneManager::GetInstance().pressCount();
+  changes_ = AvatarSceneManager::GetInstance().fingerChanges();
 }
 
 engine::Vector2 PulledEye::Follow() {
-  if (press_ != AvatarSceneManager::GetInstance().pressCount()) Begin();
+  if (changes_ != AvatarSceneManager::GetInstance().fingerChanges()) Begin();
   const engine::Vector2 point = AvatarScene::GetCurrentScreenPoint();
   return point - std::exchange(last_, point);
 }

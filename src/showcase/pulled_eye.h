@@ -15,5 +15,5 @@ class PulledEye {
 
  private:
   engine::Vector2 last_;
-  int press_ = 0;  // the number of the one that it follows
+  int changes_ = 0;  // of fingers, when it began to follow this one
 };

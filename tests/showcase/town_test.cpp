@@ -427,6 +427,14 @@ TEST_F(Town, AFingerThatSlidesOffAButtonPullsFromThereOn) {
     EXPECT_EQ(eye.position(), before) << stage;
     Drag({{1215, 60}, {600, 300}});
     EXPECT_EQ(eye.position(), before) << stage;
+
+    Touch(Phase::Began, 800, 300);
+    engine::Input::touches = {{0, {800, 420}, Phase::Ended}, {1, {500, 420}, Phase::Stationary}};
+    Frames(1);
+    engine::Input::touches = {{1, {500, 420}, Phase::Moved}};
+    Frames(1);
+    EXPECT_EQ(eye.position(), before) << stage << ": the other finger stays";
+    Touch(Phase::Ended, 500, 300);
     Close(panel);
   }
 }
