@@ -352,14 +352,25 @@ TEST_F(Cameras, FollowFingers) {
   Frames(1, 0.1f);
   EXPECT_NEAR(Distance(eye(), camera.transform().position()), 0, 1e-5);
 
-  Vector3 last;
-  for (int i = 0; i < 60; ++i) {  // somebody runs, and then a finger comes
-    last = eye();
-    target.transform().SetPosition(target.transform().position() + Vector3{0.05f, 0, 0});
-    if (i == 59) camera.OnSwipeHandler({1, 0});
+  for (const float closely : {10.0f, 0.5f}) {  // somebody runs, and then a finger comes
+    camera.SmoothFollow = closely;
+    Vector3 last, lastView;
+    for (int i = 0; i < 60; ++i) {
+      last = eye(), lastView = camera.transform().forward();
+      target.transform().SetPosition(target.transform().position() + Vector3{0.05f, 0, 0});
+      if (i == 59) camera.OnSwipeHandler({1, 0});
+      Frames(1, 0.0167f);
+    }
+    EXPECT_LT(Distance(eye(), last), 0.1f) << "the picture jumps";
+    EXPECT_LT(Angle(camera.transform().forward(), lastView), 0.2f) << "the picture jumps";
+  }
+  camera.SmoothFollow = 10;
+  camera.ScrollDistance(20);
+  for (int i = 0; i < 60; ++i) {
+    camera.OnSwipeHandler({1, 0});
     Frames(1, 0.0167f);
   }
-  EXPECT_LT(Distance(eye(), last), 0.1f) << "the picture jumps";
+  EXPECT_NEAR(Distance(eye(), target.transform().position()), 14, 0.1f) << "one can turn it all the time";
 
   const std::pair<float, float> kAngles[] = {{720, 360}, {725, 5},      {-725, -5}, {90, 90},
                                              {1e10f, 0}, {INFINITY, 0}, {NAN, 0}};

@@ -278,13 +278,11 @@ Vector3 TPCamera::GetCameraDir() const {
 
 void TPCamera::CameraMovement(float moveSpeed, float deltaTime) {
   if (!Target || !std::isfinite(Target->position().SquaredLength())) return;  // or it would stay where that is
-  const Vector3 direction = GetCameraDir();  // before the frame that it comes from moves
-  if (view_ == ECameraView::JourneyView) return FollowJourney(direction, deltaTime);
+  if (view_ == ECameraView::JourneyView) return FollowJourney(GetCameraDir(), deltaTime);
   const float share = moveSpeed * deltaTime;
-  const Vector3 arm = transform().position() - targetPos_;
   targetPos_ = engine::Slerp(targetPos_, Target->position(), share);
-  const bool byHand = view_ != ECameraView::LockView && !m_AutoAdjustRotation && isHandAdjusting_;
-  byHand ? FollowHand(arm) : FollowSmoothly(direction, share);
+  if (view_ != ECameraView::LockView && !m_AutoAdjustRotation && isHandAdjusting_) TurnByHand();
+  FollowSmoothly(GetCameraDir(), share);
 }
 
 void TPCamera::FollowSmoothly(Vector3 direction, float share) {
@@ -303,13 +301,12 @@ void TPCamera::FollowSmoothly(Vector3 direction, float share) {
   }
 }
 
-/// Turns about the target as it stands there: it may well be behind somebody who runs.
-void TPCamera::FollowHand(Vector3 arm) {
+/// Turns at once, from where it stands and looks: that may well be behind somebody who runs.
+void TPCamera::TurnByHand() {
   const Quaternion turn = lookRotation() * lookAt_->rotation().Inverse();
-  lookAt_->SetPosition(Target->position());
   lookAt_->SetRotation(lookRotation());
-  transform().SetPosition(targetPos_ + turn * arm);
-  transform().LookAt(targetPos_);
+  transform().SetPosition(targetPos_ + turn * (transform().position() - targetPos_));
+  transform().SetRotation(Quaternion::LookRotation(turn * transform().forward()));
   isHandAdjusting_ = false;
 }
 

@@ -168,7 +168,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   void LerpCamera(float deltaTime);
   void CameraMovement(float moveSpeed, float deltaTime);
   void FollowSmoothly(engine::Vector3 direction, float share);
-  void FollowHand(engine::Vector3 arm);
+  void TurnByHand();
   void FollowJourney(engine::Vector3 direction, float deltaTime);
   void PlaceAt(engine::Vector3 point, engine::Vector3 direction) {
     transform().SetPosition(point + direction * distance);
