@@ -81,7 +81,7 @@ float AudioSource::Loudness() const {
 }
 
 void AudioSource::AddTo(std::vector<float>& stereo) {
-  const float wanted = Loudness(), loudness = wanted > 0 ? wanted : 0;  // no number would spread to all that is heard
+  const float wanted = Loudness(), loudness = wanted > 0 ? wanted : 0;  // a NaN would spread to all that is heard
   const float before = std::exchange(loudness_, loudness).value_or(loudness);
   const std::vector<float>& data = clip->data();
   const auto channels = static_cast<std::size_t>(clip->channels()), length = data.size() / channels;

@@ -69,7 +69,7 @@ TextLayout::TextLayout(std::string_view text, const TextFormat& format) {
       const auto isBeyond = [&] { return letters_.back().x + letters_.back().advance > format.width + 0.01f; };
       const bool wraps = format.width > 0 && character != ' ';
       if (wraps && isBeyond()) Wrap();
-      if (wraps && !full() && isBeyond()) Wrap();  // a word on a line of its own may be too long for that
+      if (wraps && !full() && isBeyond()) Wrap();  // the word may be too long even for a line of its own
     }
     if (full()) {
       complete_ &= rest.empty() && lineBegin_ == letters_.size();

@@ -15,7 +15,7 @@ class FollowTarget final : public engine::Component {
   using Transform = engine::Transform;
   using ActorInstance = Game::Logic::Entity::ActorInstance;
 
-  /// Once it is gone, the effect goes on with the figure that it belonged to, or stays where it is.
+  /// When a bone goes with its model, the effect follows the figure itself from then on; without a figure it stays.
   engine::Ptr<Transform> m_Target;
   engine::Vector3 m_Offset;  // along the world's axes
   bool m_syncDir = false;    // turns with it, too
