@@ -74,6 +74,15 @@ class StoreWriter {
   std::map<std::int32_t, std::string> names_;
 };
 
+/// A folder of which nothing stays unless it is renamed: half a package would fill a full disk for good.
+struct Unfinished {
+  const fs::path folder;
+  ~Unfinished() {
+    std::error_code ignored;
+    fs::remove_all(folder, ignored);
+  }
+};
+
 /// `places` has a line for each asset: a tab, its path, "|" and its kind. The pictures of an atlas lie in its folder.
 void CheckSheets(const fs::path& game, std::string places) {
   for (const auto& [name, path] : FilesBelow(game / "assets")) {
@@ -95,10 +104,11 @@ void CheckSheets(const fs::path& game, std::string places) {
 
 void BuildPackage(const std::string& gameFolder, const std::string& packageFolder) {
   const fs::path game = gameFolder, target = (fs::path(packageFolder) / "").parent_path();
-  const fs::path package = target.string() + ".unfinished";  // clients that run need the present one meanwhile
   if (engine::PathInFolder(packageFolder, fs::absolute(game).string())) {
     throw std::invalid_argument(packageFolder + " holds the game's texts and would be replaced");
   }
+  const Unfinished unfinished{target.string() + ".unfinished"};  // clients that run need the present one meanwhile
+  const fs::path& package = unfinished.folder;
   fs::remove_all(package);
 
   StoreWriter scripts(package / "script");

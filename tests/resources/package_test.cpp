@@ -38,7 +38,8 @@ TEST(Package, ScriptsRunFromTheStoreThatWasBuiltFromTheirTexts) {
   write("game/script/Broken.lua", "return {\n1 2}");
   EXPECT_THROW(BuildPackage(folder / "game", folder / "package"), std::runtime_error);
 
-  // The package from before is still there.
+  // The package from before is still there, and nothing else.
+  EXPECT_FALSE(std::filesystem::exists(folder / "package.unfinished"));
   std::filesystem::copy(folder / "package", folder / "data", std::filesystem::copy_options::recursive);
   FileSystemPath::InitPath(folder / "data/", EPkgType::Full);
   EXPECT_EQ(FileSystem::Init(FileSystemPath::scriptPath, EFileSysType::SCRIPT), 0);
