@@ -5,6 +5,9 @@ local ink, clay, milk, night = "#2E2433", "#6E5A43", "#FFF6E3", "#43354F"
 local ember, honey, moss, berry = "#E0561F", "#F6BE3B", "#6DB257", "#D93A4A"
 local atlas = "UI/Atlas/toys"
 
+--- How a tween goes there and back again.
+local thereAndBack = { { 0, 0, 0, 4 }, { 0.4, 1, 0, 0 }, { 1, 0, -2, 0 } }
+
 --- The middle of a rectangle, as objects have it.
 local function Place(x, y, width, height)
   return { x + width / 2 - 640, 360 - y - height / 2 }
@@ -164,5 +167,5 @@ end
 return {
   ink = ink, clay = clay, milk = milk, night = night, ember = ember, honey = honey, moss = moss, berry = berry,
   Place = Place, Picture = Picture, Text = Text, TextButton = TextButton, CloseButton = CloseButton, Outside = Outside,
-  Bar = Bar, Card = Card, Side = Side, Corners = Corners, Values = Values,
+  Bar = Bar, Card = Card, Side = Side, Corners = Corners, Values = Values, thereAndBack = thereAndBack,
 }

@@ -1,8 +1,6 @@
 -- Rewards on their way to what counts them. It lies inside the panel in which they were claimed.
+local page = use "UI/page"
 local atlas = "UI/Atlas/toys"
-
---- Away and back again.
-local there = { { 0, 0, 0, 4 }, { 0.4, 1, 0, 0 }, { 1, 0, -2, 0 } }
 
 return Object "claim_reward_animation_panel" {
   layer = "UI",
@@ -25,7 +23,7 @@ return Object "claim_reward_animation_panel" {
     ClaimRewardAnimationTarget { m_Target = "chest", m_CrushTween = "chest" },
     Object "chest" {
       Sprite { atlas = atlas, spriteName = "menu_chest", width = 72, height = 72 },
-      TweenScale { enabled = false, duration = 0.15, to = { 1.25, 1.25, 1 }, animationCurve = there },
+      TweenScale { enabled = false, duration = 0.15, to = { 1.25, 1.25, 1 }, animationCurve = page.thereAndBack },
     },
   },
 
@@ -34,7 +32,7 @@ return Object "claim_reward_animation_panel" {
     ClaimRewardAnimationItem { m_ItemRoot = "swing", m_MainTween = ".", m_SideTween = "swing", m_ShowTween = "." },
     TweenPosition { method = "EaseIn" },
     TweenScale { duration = 0.2, from = { 0, 0, 1 } },
-    Object "swing" { TweenPosition { animationCurve = there } },
+    Object "swing" { TweenPosition { animationCurve = page.thereAndBack } },
   },
   Object "currency" { active = false, TextureWidget { width = 46, height = 46, depth = 2 }, UIRenderTextureAtlasIcon {} },
   Object "item" {

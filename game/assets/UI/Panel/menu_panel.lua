@@ -61,10 +61,8 @@ return Object "menu_panel" {
     Object "coin" {
       position = page.Place(868, 38, 46, 46),
       Sprite { atlas = "UI/Atlas/toys", spriteName = "coin", width = 46, height = 46, depth = 4 },
-      -- There and back: whoever leaves meanwhile finds it as it began.
-      TweenScale {
-        enabled = false, duration = 0.15, to = { 1.3, 1.3, 1 }, animationCurve = { { 0, 0, 0, 4 }, { 0.4, 1, 0, 0 }, { 1, 0, -2, 0 } },
-      },
+      -- Whoever leaves meanwhile finds it as it began.
+      TweenScale { enabled = false, duration = 0.15, to = { 1.3, 1.3, 1 }, animationCurve = page.thereAndBack },
       ClaimRewardAnimationTarget { m_ItemId = 1, m_Target = ".", m_CrushTween = "." },
     },
     Text("coins", "", 924, 56, 28, page.milk),
