@@ -107,13 +107,11 @@ float UIHeadDynamicInfo::DynamicPosY() {
   return pushUpValue_ + place.localPosition.y + static_cast<float>(label_->height()) / 2 * place.localScale.y;
 }
 
-bool UIHeadDynamicInfo::PushUp(UIHeadDynamicInfo& pusher) {
-  if (pushUpValue_ >= maxPushUpValue_ || !label_) return false;
+void UIHeadDynamicInfo::PushUp(UIHeadDynamicInfo& pusher) {
+  if (pushUpValue_ >= maxPushUpValue_ || !label_) return;
   const float height = static_cast<float>(label_->height()) * label_->transform().localScale.y;
   const float covered = height - (DynamicPosY() - pusher.DynamicPosY());
-  if (covered <= 0) return false;
-  SetPushUp(std::min(pushUpValue_ + covered * perPushUpRate_, maxPushUpValue_));
-  return true;
+  if (covered > 0) SetPushUp(std::min(pushUpValue_ + covered * perPushUpRate_, maxPushUpValue_));
 }
 void UIHeadDynamicInfo::StepAside(UIHeadDynamicInfo& neighbour) {
   if (!label_ || !neighbour.label_) return;
