@@ -245,9 +245,19 @@ TEST_F(Town, FingersLayOutTheLineUp) {
     if (root->name == "Pool_Root") continue;
     EXPECT_TRUE(root->GetAllBelow<LineWave>(false).empty()) << "somebody still aims";
   }
-  for (const engine::Vector2 point : {engine::Vector2{92, 630}, {92, 600}, {100, 560}}) {
-    Touch(point.y == 630 ? Phase::Began : Phase::Moved, point.x, point.y);
+  const auto pull = [] {
+    for (const engine::Vector2 point : {engine::Vector2{92, 630}, {92, 600}, {100, 560}}) {
+      Touch(point.y == 630 ? Phase::Began : Phase::Moved, point.x, point.y);
+    }
+  };
+  pull();
+  for (const Phase phase : {Phase::Began, Phase::Ended}) {  // another finger, on the same card
+    engine::Input::touches = {{0, {100, 160}, Phase::Stationary}, {1, {92, 90}, phase}};
+    Frames(1);
   }
+  Touch(Phase::Ended, 100, 560);
+  EXPECT_FALSE(AvatarSceneManager::GetInstance().passThroughUI) << "somebody still hangs in the air";
+  pull();
   Close("hero_formation_panel");
   Touch(Phase::Ended, 100, 560);
   Open("hero_formation_panel");

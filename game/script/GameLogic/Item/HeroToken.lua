@@ -9,7 +9,9 @@ function HeroToken:Start()
   local token = self.frame.transform.parent.parent:Find("Token").object
   local touches, row = Engine.UI.EventListener.Get(token), token:GetComponent(Engine.UI.DragScrollView)
   touches.onPress:Add(function(_, isPressed)  -- nobody tells of the end when the panel closes under a finger
-    if isPressed then self.way, self.isPulled, row.enabled = 0, false, true end
+    if not isPressed then return end
+    if self.isPulled then self.entry.drop() end  -- another finger still holds the hero
+    self.way, self.isPulled, row.enabled = 0, false, true
   end)
   touches.onDrag:Add(function(_, way)
     self.way = self.way + way.y
