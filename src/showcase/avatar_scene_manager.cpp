@@ -266,14 +266,16 @@ void AvatarSceneManager::ProcessPress(bool press) {
 
 void AvatarSceneManager::PressObject(AvatarScene& scene, bool press, SceneObject& object, Vector3 point) {
   const engine::Ptr<SceneObject> touched = &object;
+  const engine::Camera* const eye = scene.avatarCamera();
+  const Vector3 seen = eye ? point - eye->transform().position() : point;  // a pulled map goes along with the finger
   if (press) {
     if (scene.onPressDown.empty()) return;
     std::erase_if(presses_, [&](const ClickInfo& each) { return !each.object || each.object == touched; });
-    presses_.push_back({touched, point});
+    presses_.push_back({touched, seen});
     return scene.onPressDown(object, point);
   }
   const auto pressed = std::ranges::find(presses_, touched, &ClickInfo::object);
-  if (pressed != presses_.end() && (pressed->point - point).SquaredLength() < dragThreshold) scene.onClick(object);
+  if (pressed != presses_.end() && (pressed->point - seen).SquaredLength() < dragThreshold) scene.onClick(object);
   if (touched) scene.onPressUp(object, point);  // else the click has destroyed it, perhaps with the stage
 }
 

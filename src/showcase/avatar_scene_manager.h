@@ -64,7 +64,7 @@ class AvatarSceneManager final : public Game::Common::MonoSingleton<AvatarSceneM
   };
   struct ClickInfo {
     engine::Ptr<engine::SceneObject> object;
-    engine::Vector3 point;
+    engine::Vector3 point;  // from the eye
   };
 
   static engine::Vector3 CalcPosition(int index, const AvatarScene& scene);

@@ -99,6 +99,10 @@ TEST_F(Stages, TellWhatIsTouched) {
   EXPECT_EQ(play({}, {}), "down:door move:door click:door up:door ");
   EXPECT_EQ(play({0, 0, -0.5f}, {0.39f, 0, -0.5f}), "down:door move:door click:door up:door ");
   EXPECT_EQ(play({0, 0, -0.5f}, {0.41f, 0, -0.5f}), "down:door move:door up:door ");
+  Touch(hall, Phase::Began, {});
+  hall.avatarCamera()->transform().localPosition.x -= 0.5f;  // the finger pulls the door along
+  Touch(hall, Phase::Ended, {});
+  EXPECT_EQ(std::exchange(heard, ""), "down:door up:door ");
   EXPECT_EQ(play({3, 0, 0}, {}), "move:door up:door ");
   EXPECT_EQ(play({}, {3, 0, 0}), "down:door ");
   EXPECT_EQ(play({}, {3, 0, 0}), "down:door ");
