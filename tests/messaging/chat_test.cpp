@@ -8,9 +8,12 @@
 #include "common/time/time_manager.h"
 #include "core/debug_build.h"
 #include "engine/device/application.h"
+#include "engine/device/input.h"
 #include "engine/files/file.h"
+#include "engine/graphics/camera.h"
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/touch_camera.h"
 #include "messaging/audio/audio_convert.h"
 #include "messaging/audio/wav.h"
 #include "messaging/chat/chat_manager.h"
@@ -653,6 +656,16 @@ TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
     Frames(3);
     EXPECT_NEAR(Ask("view.transform.localPosition.y").To<float>(), scrolled, 2);
   }
+  Run("face = view.transform:Find('messages'):GetChild(5):Find('Person').position");
+  const engine::Vector3 face =
+      engine::UI::TouchCamera::camera()->WorldToScreen({Ask("face.x").To<float>(), Ask("face.y").To<float>(), 0});
+  for (const float way : {0, 40, 80}) {
+    using Phase = engine::Input::Touch::Phase;
+    engine::Input::touches = {{0, {face.x, face.y + way}, way > 0 ? Phase::Moved : Phase::Began}};
+    Frames(1);
+  }
+  engine::Input::touches.clear();
+  EXPECT_GT(Ask("view.transform.localPosition.y").To<float>(), 220) << "one can pull it by a face as well";
 }
 
 }  // namespace
