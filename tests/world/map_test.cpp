@@ -133,6 +133,12 @@ TEST_F(Maps, WaitForWhoeverRegisters) {
   EXPECT_TRUE(maps().isLoading());
   EXPECT_EQ(started, 1);
   EXPECT_GT(updated, 9);
+  static double held = 0;  // the whole program, for a minute
+  held = engine::Clock::preciseRealTime() + 60;
+  engine::Clock::Follow([] { return held; });
+  Frames(1);
+  engine::Clock::Follow(nullptr);
+  EXPECT_FALSE(log.Has("no longer waits"));
   work->isDone = true;
   Arrive();
   EXPECT_FALSE(maps().isLoading());

@@ -220,7 +220,7 @@ void MapManager::Preload(const Change& change) {
 
 void MapManager::OnSceneShown() {
   change_->stage = Stage::Shown;
-  change_->waitingSince = engine::Clock::preciseRealTime();
+  change_->waited = 0;
   WinCameraController::ClearLight();
   if (presentMap.isFight) FightStartController::Create();
   SceneResourcesLoaded.Push(presentMap.sceneId);
@@ -253,7 +253,8 @@ void MapManager::OnUpdate() {
   if (!isLoading()) return;
   const ChangePtr change = change_;
   const bool isShown = change->stage == Stage::Shown;
-  const bool isLate = engine::Clock::preciseRealTime() - change->waitingSince > kPatience;
+  change->waited += engine::Clock::unscaledDelta();  // a program that was held has not worked meanwhile
+  const bool isLate = change->waited > kPatience;
   const auto isDone = [](const auto& operation) { return operation->isDone; };
   if (isShown && (isLate || std::ranges::all_of(change->operations, isDone))) return FinishLoad();
   for (std::size_t i = 0; i < change->operations.size() && change == change_; ++i) {

@@ -89,7 +89,7 @@ class MapManager final : public MonoSingleton<MapManager> {
     bool isWeak = false;      // the device
     float progress = 0;
     std::vector<std::shared_ptr<MapAsyncOperation>> operations = {};
-    double waitingSince = 0;  // real time, for the operations
+    double waited = 0;  // seconds, for the operations
   };
   using ChangePtr = std::shared_ptr<Change>;
   struct Download {
