@@ -31,6 +31,8 @@ class CEntityManager {
   /// Ends all fighters: the client has left.
   void Clear();
   void UpdateFrame(float deltaTime);
+  /// Announces who has come.
+  void SyncEntityToClient();
 
   // New fighters are found by id and group at once, but not by the other queries. Areas hold who is in fight mode.
   CCharacter* GetEntity(int entityId) const;
@@ -67,7 +69,6 @@ class CEntityManager {
  private:
   template <class InArea>
   Characters Find(bool isAddRadius, bool includeDeath, InArea&& inArea) const;
-  void SyncEntityToClient();
   void RemoveDead();
   void FollowFigures() const;
   void ShareOut(const HeroTotal& total, std::int64_t hp);

@@ -37,6 +37,7 @@ void ServiceFramework::OnLogicUpdate(float deltaTime) {
   CSceneManager::GetInstance().UpdateFrame(deltaTime);
   CEntityManager::GetInstance().UpdateFrame(deltaTime);
   CBulletManager::GetInstance().UpdateFrame(deltaTime);
+  CEntityManager::GetInstance().SyncEntityToClient();  // what happens to somebody unknown would be lost
   CFightActionManager::GetInstance().UpdateFrame(deltaTime);
 }
 

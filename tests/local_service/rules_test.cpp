@@ -252,6 +252,24 @@ TEST_F(Duel, ABuffOnTheGroundHurtsWhoStandsThere) {
   EXPECT_EQ(CEntityManager::GetInstance().count(), before - 1);  // the place is gone with its buff
 }
 
+TEST_F(Duel, TheClientKnowsAPlaceBeforeItHearsOfItsBuff) {
+  Row("ConfBuff", 50, "effect_type = 3, keep_time = 1");
+  Row("ConfAction", 50, "target = 5, number = 1, bufflist = {{buff_target = 1, buff_pro = 1, buffid = '50'}}");
+  Row("ConfSkill", 50, "keep_time = 1, action_groups = {{single_action = {50}, single_time = {0.1}}}");
+  CCharacter &a = Attacker(), &b = Defender();
+  a.skillMgr.AddSkill(50, SKILLSLOT_NORMAL);
+  ASSERT_TRUE(a.CastSkill(50, &b));
+  int latest = 0, buffed = 0;
+  battle->onMessage = [&](int id) {
+    if (id == PBProto::ID_ADD_ENTITY) latest = battle->last<PBProto::AddEntity_S2C>(id).entity.front().entity_id;
+    if (id != PBProto::ID_FIGHT_REPORT || battle->actions.back().action_type != FIGHT_ACTION_INSERT_BUFF) return;
+    buffed = battle->actions.back().target_id;
+    EXPECT_EQ(buffed, latest);
+  };
+  Play(0.3f);
+  EXPECT_GT(buffed, b.id);
+}
+
 // --- Skills and bullets -----------------------------------------------------------------------------------------
 
 TEST_F(Duel, ASkillEndsWithItsCaster) {
