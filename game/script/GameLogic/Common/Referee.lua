@@ -16,6 +16,7 @@ local kRage = 100
 local kHeals = 2         -- type of damage
 local kMates = 2         -- targets
 local kLessDamage = 181  -- attribute of buffs
+local kBreak = 19        -- effect of buffs: breaks off a skill
 
 local Fight = {}
 Fight.__index = Fight
@@ -104,6 +105,9 @@ function Fight:Bewitch(time, from, to, action)
     if to.health > 0 and buff.effect_type ~= 3 and math.random() < chance.buff_pro then
       self:Tell(time, to, "gets", buff.id, buff.keep_time, from.name)
       if buff.iscontrol then to.free = math.max(to.free, time + buff.keep_time) end
+      for _, effect in ipairs(buff.ban or {}) do
+        if effect == kBreak then to.cast = nil end
+      end
       to.buffs[buff.id] = { buff = buff, from = from, ends = time + buff.keep_time }
       for i = 1, buff.single_time and buff.keep_time // buff.single_time or 0 do
         self:Later(time + i * buff.single_time, function(now) self:Repeat(now, from, to, buff) end)
@@ -158,9 +162,12 @@ function Fight:Cast(time, from, target, skill)
   if skill == from.active then from.rage = 0 else from.ready = time + skill.cd end
   from.free = time + skill.keep_time
   self:Tell(time, from, "casts", skill.id, skill.target == 4 and target.name or from.name)
-  local group = skill.action_groups[1]
+  local group, cast = skill.action_groups[1], {}
+  from.cast = cast  -- until it is broken off
   for i, delay in ipairs(group.single_time) do
-    self:Later(time + delay, function(now) self:Act(now, from, target, ConfAction[group.single_action[i]]) end)
+    self:Later(time + delay, function(now)
+      if from.cast == cast then self:Act(now, from, target, ConfAction[group.single_action[i]]) end
+    end)
   end
 end
 
