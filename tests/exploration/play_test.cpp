@@ -150,6 +150,16 @@ TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
   EXPECT_EQ(log.Count("Error"), 0);
 }
 
+TEST_F(Exploring, StillSeesTomorrowWhatTheLighthouseHasShown) {
+  Enter("Shore");
+  Run(R"(
+    Shore:Record().has.flour = 30
+    Shore:Do(Shore.data:GetNodeData(39))
+    local seen = #Shore:Record().open
+    Player.Load()
+    assert(Shore:Record().has.flour == 0 and #Shore:Record().open == seen))");
+}
+
 TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
   Run(R"(Game.State.GameStateManager.GetInstance():TranslateTo("StateMain"))");
   FramesUntil([] { return IsOpen("menu_panel") && !IsOpen("loading_animation_panel"); });

@@ -26,8 +26,8 @@ local function Light(map, node)
   local flour = has.flour or 0
   if flour < kFlour then return Util.Notice("The lighthouse wants {0} flour more.", kFlour - flour) end
   has.flour = flour - kFlour
-  map:Finish(node.Id)
   map:Open(map:Around(node.Id, 6))
+  map:Finish(node.Id)
 end
 
 Shore = Shore or Exploration.New {
