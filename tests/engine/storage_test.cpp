@@ -95,6 +95,9 @@ TEST(SettingsStore, TakesWhatItCanReadWithoutACopy) {
   ReplaceFile(folder / "settings", std::string(500, 0));  // as a power cut may leave it
   SettingsStore::Open(folder / "settings");
   EXPECT_TRUE(log.Has("nothing can be read"));
+  std::filesystem::remove(folder / "settings");
+  std::filesystem::create_directory(folder / "settings");  // something that this user cannot read
+  EXPECT_THROW(SettingsStore::Open(folder / "settings"), std::exception) << "the next save would replace it";
 }
 
 TEST(ReplaceFile, LeavesTheOldFileWhenItFails) {

@@ -7,6 +7,7 @@
 #include <future>
 #include <map>
 #include <optional>
+#include <stdexcept>
 #include <variant>
 
 #include "engine/clock.h"
@@ -181,8 +182,9 @@ void SettingsStore::Open(const std::string& path) {
   }
   if (!settings.empty()) return Log::Warning("settings: the file is damaged; what can be read of it counts");
   std::error_code ignored;
-  if (std::filesystem::exists(path, ignored))
-    Log::Error("settings: nothing can be read, the player starts anew: " + path);
+  if (!std::filesystem::exists(path, ignored)) return;
+  if (!ReadFile(path)) throw std::runtime_error(path + " cannot be read");
+  Log::Error("settings: nothing can be read, the player starts anew: " + path);
 }
 
 void SettingsStore::Save() {

@@ -11,7 +11,8 @@ namespace engine {
 class SettingsStore {
  public:
   /// Reads the file when there is one; when that is damaged or lost, what an unfinished save or the one before has left
-  /// beside it. Where nothing is whole it takes the lines of the file that can be read.
+  /// beside it. Where nothing is whole it takes the lines of the file that can be read. Throws when the file is there
+  /// and cannot be opened, as when another user keeps it to themselves: the next save would replace it.
   static void Open(const std::string& path);
   /// Blocks until all changes are on the disk. When they cannot be written, Update tries again later.
   static void Save();
