@@ -68,6 +68,9 @@ TEST_F(Settings, AnotherPlayerForgetsTheAccountBefore) {
   prefs.SetUserName("Tallow");
   EXPECT_EQ(prefs.UserPass(), "");
   EXPECT_EQ(PlayerPrefses::GetIntValue("SERVER_ID", 0), 0);
+  prefs.SetUserPass("nuts");
+  SettingsStore::Open(folder_ / "settings");  // as after a kill
+  EXPECT_EQ(prefs.UserName(), "Tallow") << "somebody else has the password";
 }
 
 TEST_F(Settings, ScriptsReadAndChangeThem) {

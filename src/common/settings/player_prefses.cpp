@@ -62,6 +62,7 @@ std::string PlayerPrefses::UserPass() const {
   return Password();
 }
 void PlayerPrefses::SetUserPass(const std::string& password) {
+  SettingsStore::Save();  // the name first: whoever is killed here would leave this password to the account before
   ProtectedStorage::Set(USER_PASS, password);
   SettingsStore::Delete(USER_PASS);
 }
