@@ -7,7 +7,8 @@
 
 namespace assets {
 
-/// What comes in a later frame: `co_await engine::Until{[=] { return pending->isDone; }}`.
+/// What comes in a later frame: `co_await engine::Until{[&] { return pending->isDone; }}`. A copy in place of the `&`
+/// would be destroyed twice by g++ 12.
 struct Pending : engine::Object {
   bool isDone = false;
   engine::Ptr<engine::Object> result;

@@ -5,6 +5,9 @@
 
 #include "assets/archive.h"
 #include "assets/archive_builder.h"
+#include "common/state/game_state.h"
+#include "common/state/game_state_manager.h"
+#include "common/state/quality_levels.h"
 #include "engine/animation/animation.h"
 #include "engine/device/application.h"
 #include "engine/files/digest.h"
@@ -362,6 +365,19 @@ TEST_F(AssetLoads, AResetCallsNobodyAndLeavesNothingOpen) {
   loads().LoadAsync("Hero/Knight", count, nullptr, EPriorityLevel::Low);
   PlayUntil([&] { return again; });
   EXPECT_EQ(called, 0);
+}
+
+TEST_F(AssetLoads, TakeSomeFramesOnAWeakDeviceThatFights) {
+  Install({{"Hero/Knight", "return Object 'knight' {}, { Shield = Object 'shield' {} }"}});
+  QualityLevels::mHardWareLevel = QualityLevelType::Low;
+  GameStateManager::GetInstance().SetGameFlag(GameFlag::FLAG_INTO_GUAJI);
+  bool told = false;
+  engine::Ptr<engine::Object> knight;
+  const LoadComplete take = [&](const std::string&, engine::Object* asset) { told = true, knight = asset; };
+  loads().LoadAsync("Hero/Knight", take, nullptr, EPriorityLevel::Low, false);
+  PlayUntil([&] { return told; });
+  EXPECT_TRUE(knight);
+  QualityLevels::mHardWareLevel = QualityLevelType::High;
 }
 
 TEST_F(AssetLoads, ArchivesThatNeedEachOtherDoNotWaitForEver) {

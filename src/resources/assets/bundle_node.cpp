@@ -102,7 +102,7 @@ engine::Routine BundleNode::LoadAssetAsync(engine::Ptr<BundleNode> node, std::st
     co_return;
   }
   const auto pending = assets::LoadLater(*node->bundle_, FullName(*node->bundle_, name));
-  co_await engine::Until{[pending] { return pending->isDone; }};
+  co_await engine::Until{[&] { return pending->isDone; }};
   callback(pending->result.get());
 }
 
