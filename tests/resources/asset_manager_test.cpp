@@ -371,10 +371,14 @@ TEST_F(AssetLoads, TakeSomeFramesOnAWeakDeviceThatFights) {
   Install({{"Hero/Knight", "return Object 'knight' {}, { Shield = Object 'shield' {} }"}});
   QualityLevels::mHardWareLevel = QualityLevelType::Low;
   GameStateManager::GetInstance().SetGameFlag(GameFlag::FLAG_INTO_GUAJI);
+  EXPECT_TRUE(loads().Load("Hero/Knight/Shield"));
   bool told = false;
   engine::Ptr<engine::Object> knight;
   const LoadComplete take = [&](const std::string&, engine::Object* asset) { told = true, knight = asset; };
   loads().LoadAsync("Hero/Knight", take, nullptr, EPriorityLevel::Low, false);
+  loads().UpdateFrame(0);
+  assets::Archive::ReleaseUnused();  // the shield, without which nobody used the archive
+  AssetBundleManager::GetInstance().UnloadUnusedAssets();
   PlayUntil([&] { return told; });
   EXPECT_TRUE(knight);
   QualityLevels::mHardWareLevel = QualityLevelType::High;

@@ -160,9 +160,11 @@ void AssetBundleManager::Read(BundleNode* from, const std::string& path, const L
     if (asset) AddAsset(key, *from, *asset);
     return loadComplete(path, asset);
   }
+  from->AddAsset();  // until it is read, nobody closes the archive
   const auto take = [self = engine::Ptr(this), from = engine::Ptr(from), path, key,
                      loadComplete](engine::Object* asset) {
     if (asset && self && from) self->AddAsset(key, *from, *asset);
+    if (from) from->UnloadAsset(false);
     loadComplete(path, asset);
   };
   GameCoroutine::GetInstance().StartRoutine(BundleNode::LoadAssetAsync(from, NameOf(key), take));
