@@ -33,6 +33,9 @@ TEST(Package, ScriptsRunFromTheStoreThatWasBuiltFromTheirTexts) {
   EXPECT_FALSE(std::filesystem::exists(folder / "package/old"));
 
   EXPECT_THROW(BuildPackage(folder / "game", folder.path()), std::invalid_argument);  // would delete the texts
+  for (const std::string& above : {folder / "package", folder.path()}) {              // the same with what is packed
+    EXPECT_THROW(BuildSmallPackage(folder / "package", above, nullptr), std::invalid_argument);
+  }
   write("game/Config/version.txt", "1.2a\n");
   EXPECT_THROW(BuildPackage(folder / "game", folder / "package"), std::runtime_error);  // which names the file
   write("game/script/Broken.lua", "return {\n1 2}");
