@@ -6,15 +6,16 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <condition_variable>
 #include <cstdint>
 #include <functional>
 #include <map>
 #include <mutex>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 #include <thread>
-#include <vector>
 
 namespace tools {
 
@@ -80,9 +81,9 @@ class HttpServer {
   ~HttpServer() {
     ::shutdown(listener_, SHUT_RDWR);
     acceptor_.join();
+    std::unique_lock lock(mutex_);
     for (const int socket : sockets_) ::shutdown(socket, SHUT_RDWR);
-    for (std::thread& thread : threads_) thread.join();
-    for (const int socket : sockets_) ::close(socket);
+    ended_.wait(lock, [this] { return sockets_.empty(); });
     ::close(listener_);
   }
 
@@ -97,7 +98,7 @@ class HttpServer {
   /// So far. A client that keeps its connections makes few.
   std::size_t connections() const {
     const std::scoped_lock lock(mutex_);
-    return sockets_.size();
+    return connections_;
   }
 
  private:
@@ -106,8 +107,15 @@ class HttpServer {
       const int socket = ::accept(listener_, nullptr, nullptr);
       if (socket < 0) return;
       const std::scoped_lock lock(mutex_);
-      sockets_.push_back(socket);
-      threads_.emplace_back([this, socket] { Serve(socket); });
+      ++connections_;
+      sockets_.insert(socket);
+      std::thread([this, socket] {
+        Serve(socket);
+        const std::scoped_lock ending(mutex_);  // the last that this thread does with the server
+        ::close(socket);
+        sockets_.erase(socket);
+        ended_.notify_all();
+      }).detach();
     }
   }
 
@@ -161,10 +169,11 @@ class HttpServer {
   const Handler handler_;
   int listener_;
   int port_ = 0;
-  mutable std::mutex mutex_;  // guards the last request, and the two lists until the acceptor has ended
+  mutable std::mutex mutex_;  // guards everything down to the acceptor
+  std::condition_variable ended_;
   Request last_;
-  std::vector<int> sockets_;
-  std::vector<std::thread> threads_;
+  std::size_t connections_ = 0;
+  std::set<int> sockets_;  // each with a thread of its own, until the client goes
   std::thread acceptor_;
 };
 
