@@ -372,6 +372,16 @@ TEST_F(MessagingService, SpeaksTheWireFormat) {
   EXPECT_EQ(last + wire.Read(8), Bytes("5a 45 4d 4f 01 80 00 07 01 00 00 00 6b 69 63 6b 6f 75 74 80"));
 }
 
+TEST_F(MessagingService, KeepsNoEndlessBacklogForAClientThatTakesNothing) {
+  Service hasty{{.ping = {}, .patience = std::chrono::milliseconds(1)}};
+  Wire wire(hasty.Endpoint());
+  wire.Write(Quest("auth", false, 5, {{"uid", 8}, {"token", "any"}}).Raw());
+  const auto isThere = [&] { return hasty.With([](Hub& hub) { return hub.IsOnline(8); }); };
+  ASSERT_TRUE(support::Within(10, isThere));
+  hasty.With([](Hub& hub) { hub.Post({Channel::Peer, 7, 8, 1, 30, std::string(1 << 16, 'x'), ""}); });
+  EXPECT_TRUE(support::Within(10, [&] { return !isThere(); }));
+}
+
 TEST_F(MessagingService, PingsItsClients) {
   Service lively{{.ping = std::chrono::milliseconds(1)}};
   const Player anna(lively, 7);

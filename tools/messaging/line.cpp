@@ -47,6 +47,7 @@ void Line::Repeat(std::uint32_t number, const std::string& frame) {
 }
 
 void Line::Write(std::string_view bytes) {
+  if (waiting_.size() > kMostWaiting) return Break();
   waiting_ += bytes;
   Flush();
 }

@@ -17,6 +17,9 @@ namespace tools::messaging {
 /// The service's end of a client's connection. It lives until the client has gone. On the service's thread only.
 class Line : public std::enable_shared_from_this<Line> {
  public:
+  /// Whoever takes nothing any more, such as a client that was stopped, loses the connection.
+  static constexpr std::size_t kMostWaiting = 16 << 20;  // bytes
+
   using Socket = boost::asio::ip::tcp::socket;
   using Answer = com::zemo::proto::Answer;
   using Quest = com::zemo::proto::Quest;
