@@ -478,6 +478,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   EXPECT_EQ(Ask("url or ''").text(), "http://a/b") << "whoever has seen a picture still can";
   Run("Click('Send') Click('Voice') Click('Block') Talk.Count()");
   Frames(5);
+  Run("panels:DestroyPanel('chat_panel') assert(not Talk.onChange.chat)");
   for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;
 }
 

@@ -246,8 +246,8 @@ end
 
 --- A size of 0 also uncovers what lies behind.
 function ChatPanel:SetSize(size)
-  panels:GetPanel("chat_panel").transform.localScale = Engine.Vector3(size, size, size)
-  local mask = panels:GetPanel("main_mask")
+  local panel, mask = panels:GetPanel("chat_panel"), panels:GetPanel("main_mask")
+  if panel then panel.transform.localScale = Engine.Vector3(size, size, size) end  -- else it is just being destroyed
   for _, part in ipairs(mask and { "picture", "shade" } or {}) do mask.transform:Find(part).object:SetActive(size > 0) end
 end
 
