@@ -266,6 +266,23 @@ TEST_F(Environments, DayBecomesNightAlsoBehindAStage) {
   RenderSettingLoader::Clear();
 }
 
+TEST_F(Environments, TheDayGoesOnWhileSomebodyIsElsewhere) {
+  SceneObject& sky = Scene::Create("sky");
+  auto& day = sky.Add<TimeOfDaySystem>();
+  day.enableWorldTime = true;
+  const auto isDayAfter = [&](float seconds) {
+    sky.SetActive(false);
+    Frames(1, seconds);
+    sky.SetActive(true);
+    Frames(1, 0);
+    return day.isDay();
+  };
+  const bool before = isDayAfter(0);
+  EXPECT_NE(isDayAfter(10), before);
+  EXPECT_NE(isDayAfter(20), before);
+  EXPECT_EQ(isDayAfter(10), before);
+}
+
 TEST_F(Environments, RenderersOfALightmapShareAMaterial) {
   Texture day[2] = {Texture(1, 1), Texture(1, 1)}, night(1, 1);
   Material stone(Shader::Find("Scene/Lit"));

@@ -13,11 +13,17 @@ using engine::Shader;
 void TimeOfDaySystem::OnEnable() {
   if (!_staticLMSceneRoot) _staticLMSceneRoot = &transform();
   _enableOnWillRender ? PrepareRenderers() : PrepareMaterials();
-  isDay_ = _startDay;
   changeTiming_ = false;
   _changeTime = std::min({_changeTime, _dayTime, _nightTime});
-  const float limit = (isDay_ ? _dayTime : _nightTime) - _changeTime;
-  if (_startTime > limit) _startTime = limit - 1;
+  if (enableWorldTime) {
+    const double now = std::fmod(engine::Clock::preciseTime(), double{_dayTime} + _nightTime);
+    _startDay = now < _dayTime;
+    _startTime = static_cast<float>(_startDay ? now : now - _dayTime);
+  } else {
+    const float limit = (_startDay ? _dayTime : _nightTime) - _changeTime;
+    if (_startTime > limit) _startTime = limit - 1;
+  }
+  isDay_ = _startDay;
   passTime_ = _startTime;
   SwitchHard();
 }

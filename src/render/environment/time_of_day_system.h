@@ -22,6 +22,7 @@ class TimeOfDaySystem final : public engine::Component {
       false;  // each renderer gets its lightmaps when it is drawn; else there are copies of materials
   bool _startDay = true;
   float _startTime = 0;                  // seconds into the first of the two
+  bool enableWorldTime = false;          // the first day began with the game instead
   float _dayTime = 10, _nightTime = 10;  // seconds
   float _changeTime = 5;                 // of them, the last in which it changes
 
@@ -61,6 +62,7 @@ class TimeOfDaySystem final : public engine::Component {
     field("_enableOnWillRender", self._enableOnWillRender);
     field("_startDay", self._startDay);
     field("_startTime", self._startTime);
+    field("enableWorldTime", self.enableWorldTime);
     field("_dayTime", self._dayTime);
     field("_nightTime", self._nightTime);
     field("_changeTime", self._changeTime);

@@ -49,7 +49,7 @@ return Object "long_road" {
     },
     GraphicFacade { _weatherSystem = "SceneLight", _timeOfDaySystem = "day", mainLight = "sun" },
     TimeOfDaySystem {  -- seven minutes of afternoon, three of night
-      _dayTime = 420, _nightTime = 180, _changeTime = 40,
+      enableWorldTime = true, _dayTime = 420, _nightTime = 180, _changeTime = 40,
       _daySkyboxMat = "material/sky_day", _NightSkyboxMat = "material/sky_night",
       _realTimeLight = true, _lightSun = "sun", _maxDayInstensity = 1, _maxNightInstensity = 1,
       _daySunColor = {0.74, 0.66, 0.52, 1}, _nightSunColor = {0.30, 0.34, 0.60, 1},
