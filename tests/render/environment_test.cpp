@@ -138,6 +138,7 @@ TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   SceneObject& other = Scene::Create("other");
   for (SceneObject* const target : {&walker, &other}) weather.setTarget(&target->transform());
   walker.Destroy();
+  Frames(1, 0);
   weather.rainDay(60, 0, 30, false);
   for (int frame = 0; frame < 100 && !weather.rain.particles; ++frame) {
     Frames(1);
