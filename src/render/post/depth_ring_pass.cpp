@@ -19,7 +19,7 @@ void DepthRingPass::OnEnable() {
 
 void DepthRingPass::OnUpdate() {
   if (!mat || !engine::Input::Pressed('e')) return;
-  mat->Set("_StartingTime", engine::Clock::time());
+  mat->Set("_StartingTime", engine::Shader::globals.Get<engine::Vector4>("_Time"));
   mat->Set("_RunRingPass", 1.0f);
 }
 
