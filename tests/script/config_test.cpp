@@ -216,6 +216,9 @@ TEST_F(Config, ALanguageMayBeginWithoutWordsButNotWithoutATable) {
   for (const char* name : {"GameConfig/Data", "Texts"}) std::filesystem::create_directories(folder / name);
   std::ofstream(folder / "Texts/fr.lua") << (modules->texts["Texts/fr"] = "return {}");
   std::ofstream(folder / "Texts/.fr.lua.swp") << "an editor's";
+  for (const char* name : {"GameConfig/Data/.#ConfBuff.lua", "Texts/.#fr.lua"}) {  // another one's
+    std::filesystem::create_symlink("anna@home.1234", folder / name);
+  }
   const auto check = [&] {
     return script::CheckSheets(folder.path(), [](const auto&) { return std::vector<std::string>(); });
   };

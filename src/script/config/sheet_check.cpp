@@ -148,7 +148,8 @@ class SheetCheck {
   std::string Run() {
     LuaState lua;
     for (const auto& entry : std::filesystem::directory_iterator(folder_ + "/GameConfig/Data")) {
-      if (entry.path().extension() == ".lua") Load(lua, entry.path().stem());
+      const bool isFile = entry.is_regular_file();  // and no mark of an editor, which is a link to nowhere
+      if (isFile && entry.path().extension() == ".lua") Load(lua, entry.path().stem());
     }
     if (!faults_.empty()) return faults_;  // others may need these sheets
     for (const auto& [name, sheet] : sheets_) {
