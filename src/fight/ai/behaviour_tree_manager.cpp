@@ -1,6 +1,7 @@
 #include "fight/ai/behaviour_tree_manager.h"
 
 #include "engine/clock.h"
+#include "engine/log.h"
 #include "fight/ai/base_agent.h"
 #include "render/quality/game_quality.h"
 
@@ -63,7 +64,7 @@ engine::Routine BehaviourTreeManager::Sweep() {
     const auto agent = agents_[i];
     if (!agent || !agent->enable) continue;
     lastExecTime_ = engine::Clock::time();
-    agent->UpdateFrmae();
+    engine::Guard("letting a fighter think", [&] { agent->UpdateFrmae(); });  // the others have their turn all the same
     if (i % 2 == 0) co_await engine::NextFrame();
   }
   lastExecTime_ = engine::Clock::time();

@@ -183,10 +183,12 @@ TEST_F(Minds, FollowTheirTargetAndServeTheNextCharacterAfresh) {
 /// Notes the frames in which it thinks.
 struct Thinker final : BaseAgent {
   std::vector<int> frames;
+  bool fails = false;
 
  private:
   Node Grow(std::string_view) override {
     return Forever([this] {
+      if (fails) throw std::runtime_error("no idea");
       frames.push_back(engine::Clock::frame());
       return BT_SUCCESS;
     });
@@ -226,6 +228,10 @@ TEST_F(Minds, MayTakeTurnsTwoInAFrame) {
   }
   live(12, 0.3f);
   for (const std::size_t thoughts : count()) EXPECT_GE(thoughts, 1u) << "in long frames";
+  thinkers[0]->fails = true;
+  live(24);
+  EXPECT_GE(count()[5], 1u) << "the others think on";
+  thinkers[0]->fails = false;
   manager.Pause();
   live(20);
   EXPECT_EQ(count(), std::vector<std::size_t>(6, 0));
