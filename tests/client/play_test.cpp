@@ -8,6 +8,8 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/sprite.h"
 #include "entity/actor_instance.h"
+#include "local_service/entity_manager.h"
+#include "local_service/fighters/character.h"
 #include "render/quality/game_quality.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -401,6 +403,17 @@ TEST_F(Playing, DressesHeroesForTheRoadAndForTomorrow) {
   EXPECT_FALSE(isDressed());
   GameStateManager::GetInstance().TranslateTo("StateMain");
   Until(isDressed);
+}
+
+TEST_F(Playing, SeesSoupOnTheRoadForTheWarriorWhomMonstersHit) {
+  constexpr int kBrannor = 1001, kSoup = 4;
+  EnterTheRoad();
+  Until([] {
+    return std::ranges::any_of(LocalService::CEntityManager::GetInstance().GetAllEntity(), [](const auto* fighter) {
+      const auto isSoup = [](const auto& buff) { return buff->templateId == kSoup; };
+      return fighter->templateId == kBrannor && std::ranges::any_of(fighter->buffMgr.buffs(), isSoup);
+    });
+  });
 }
 
 TEST_F(Playing, LeadsThroughAllPanels) {

@@ -1,9 +1,9 @@
 -- What skills do, to whom, and where. Targets: 0 the caster, 2 its mates, 3 its team, 4 enemies, 5 only whom the skill
--- aims at; at most `number` of them. The place is a fan of range_element1 metres and range_element2 degrees, or with
--- range 1 a strip of that length and width. It begins at the target, with start_point 1 at the caster. Damage of type 1
--- hurts, of type 2 heals: damage_act1 times the attack. energy_get is the attacker's rage, energy_send the target's.
--- What bullet_type marks with 1 flies first. bufflist: buffs (ConfBuff) for whom it hits, with buff_target 0 for the
--- caster; buff_pro is the chance.
+-- aims at; at most `number` of them, the nearest first, or with rules 3 warriors before all others. The place is a fan
+-- of range_element1 metres and range_element2 degrees, or with range 1 a strip of that length and width. It begins at
+-- the target, with start_point 1 at the caster. Damage of type 1 hurts, of type 2 heals: damage_act1 times the attack.
+-- energy_get is the attacker's rage, energy_send the target's. What bullet_type marks with 1 flies first. bufflist:
+-- buffs (ConfBuff) for whom it hits, with buff_target 0 for the caster; buff_pro is the chance.
 ConfAction = {
   keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28},
 
@@ -21,11 +21,11 @@ ConfAction = {
   [4] = {id = 4, range_element1 = 2.5, range_element2 = 360, number = 5, target = 4, damage_type = 1,
     damage_act1 = 0.7, bufflist = {{buff_target = 1, buff_pro = 0.4, buffid = "3"}}},
 
-  -- Mother Ulm
+  -- Mother Ulm; her soup is for warriors first, since monsters go for them
   [5] = {id = 5, range = 1, range_element1 = 4, range_element2 = 1, number = 1, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 0.8, energy_get = 25, energy_send = 5,
     bufflist = {{buff_target = 1, buff_pro = 0.1, buffid = "13"}}},
-  [6] = {id = 6, range_element1 = 8, range_element2 = 360, number = 2, target = 3, rules = 8, start_point = 1,
+  [6] = {id = 6, range_element1 = 8, range_element2 = 360, number = 2, target = 3, rules = 3, start_point = 1,
     damage_type = 2, damage_act1 = 2, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "4"}}},
 
   -- Ember Wolf
