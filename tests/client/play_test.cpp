@@ -360,6 +360,17 @@ TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {
     assert(Raid.Hit() and Player.raidTries == 1 and not Player.treats.cake))");
 }
 
+TEST_F(Playing, HasASecondHelpingAlsoForWhoeverLiesDown) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Journey")
+    local record = Journey:Record()
+    record.wish, record.health = 3, { [1004] = 0 }
+    Exploration.fight = { map = Journey, heroes = { { hero = 1001, left = 0.5 } } }
+    Game.Common.Events.ClientEventManager.GetInstance():PushEvent(509, { "Map", 0 })
+    assert(record.health[1001] == 0.75 and record.health[1004] == 0.25, record.health[1004]))");
+}
+
 TEST_F(Playing, ShowsWhomThePlayerHasChosen) {
   EnterTheRoad();
   Run(R"(

@@ -340,10 +340,9 @@ local function OnFightOver(event)
   if event:GetParam(0) ~= "Map" or not fight then return end
   Exploration.fight = nil
   local record, standing = fight.map:Record(), false
-  for _, line in ipairs(fight.heroes) do
-    local health = math.min(fight.map:Health(line.hero) * line.left + (record.wish == 3 and 0.25 or 0), kFullHealth)
-    record.health[line.hero], standing = health, standing or health > 0
-  end
+  for _, line in ipairs(fight.heroes) do record.health[line.hero] = fight.map:Health(line.hero) * line.left end
+  if record.wish == 3 then fight.map:Heal(0.25) end  -- also who could not come along
+  for _, line in ipairs(fight.heroes) do standing = standing or record.health[line.hero] > 0 end
   if not standing then
     fight.map:Heal(kFullHealth)
     Util.Notice("Nobody stands. The inn sends some soup.")
