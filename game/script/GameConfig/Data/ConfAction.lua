@@ -3,7 +3,10 @@
 -- of range_element1 metres and range_element2 degrees, or with range 1 a strip of that length and width. It begins at
 -- the target, with start_point 1 at the caster. Damage of type 1 hurts, of type 2 heals: damage_act1 times the attack.
 -- energy_get is the attacker's rage, energy_send the target's. What bullet_type marks with 1 flies first. bufflist:
--- buffs (ConfBuff) for whom it hits, with buff_target 0 for the caster; buff_pro is the chance.
+-- buffs (ConfBuff) for whom it hits, with buff_target 0 for the caster; buff_pro is the chance. attlist is what the
+-- caster has more of meanwhile (ConfProperty).
+local welcome = {{att = 101, num = 0.5}}  -- nobody dodges help
+
 ConfAction = {
   keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28},
 
@@ -11,9 +14,9 @@ ConfAction = {
   [1] = {id = 1, range = 1, range_element1 = 1.5, range_element2 = 1, number = 1, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 5},
   [2] = {id = 2, range_element1 = 1, range_element2 = 360, number = 1, target = 0, start_point = 1, damage_type = 2,
-    damage_act1 = 1.5, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "1"}}},
+    damage_act1 = 1.5, attlist = welcome, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "1"}}},
   [8] = {id = 8, range_element1 = 6, range_element2 = 360, number = 4, target = 2, start_point = 1,
-    bufflist = {{buff_target = 1, buff_pro = 1, buffid = "2"}}},
+    attlist = welcome, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "2"}}},
 
   -- Sirelle
   [3] = {id = 3, bullet_type = 1, bullet_speed = 12, range_element1 = 7, range_element2 = 360, number = 1, target = 4,
@@ -26,7 +29,7 @@ ConfAction = {
     damage_type = 1, damage_act1 = 0.8, energy_get = 25, energy_send = 5,
     bufflist = {{buff_target = 1, buff_pro = 0.1, buffid = "13"}}},
   [6] = {id = 6, range_element1 = 8, range_element2 = 360, number = 2, target = 3, rules = 3, start_point = 1,
-    damage_type = 2, damage_act1 = 2, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "4"}}},
+    damage_type = 2, damage_act1 = 2, attlist = welcome, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "4"}}},
 
   -- Ember Wolf
   [7] = {id = 7, range_element1 = 1.2, range_element2 = 60, number = 1, target = 4, start_point = 1, damage_type = 1,
