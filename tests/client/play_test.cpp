@@ -8,6 +8,8 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/sprite.h"
 #include "entity/actor_instance.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
 #include "render/quality/game_quality.h"
@@ -19,6 +21,8 @@
 
 namespace Game::Common {
 namespace {
+
+using Logic::Entity::CharacterEntity;
 
 /// Somebody plays the sample game in fast motion.
 class Playing : public support::Client {
@@ -227,6 +231,39 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
     Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
     Wait(1);
     EXPECT_FALSE(IsOpen("tip_prompt_panel"));
+  }
+}
+
+/// Also while somebody still runs, or was stopped on the way.
+TEST_F(Playing, SeesNobodyStrikeTheAir) {
+  EnterTheRoad("require 'GameLogic/Common/EndlessRaid'");
+  struct Strikes {
+    const char* fight;
+    int who;      // ConfHero
+    float reach;  // metres to the nearest enemy, who may come nearer until the blow
+  };
+  for (const auto& [fight, who, reach] :
+       {Strikes{"Player.maps.gate = 4 EndlessRaid.Knock()", 1001, 3.4f}, {"Fights.WakeBoss()", 1004, 2.2f}}) {
+    Run(fight);
+    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    float farthest = 0;
+    for (int frame = 0; frame < 200; ++frame) {
+      Frames(1);
+      const auto all = Logic::Entity::EntityManager::GetInstance().characters();
+      for (const CharacterEntity* striker : all) {
+        if (striker->templateId() != who || striker->currentStateId() != CharacterEntity::ID::CAST_SKILL) continue;
+        float nearest = 99;
+        for (const CharacterEntity* other : all) {
+          const float distance = engine::Distance(striker->position, other->position);
+          if (striker->IsEnemy(other)) nearest = std::min(nearest, distance);
+        }
+        farthest = std::max(farthest, nearest);
+      }
+    }
+    EXPECT_GT(farthest, 0) << fight;
+    EXPECT_LT(farthest, reach) << fight;
+    Run("IdleBattle.Start()");
+    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
   }
 }
 

@@ -6,6 +6,7 @@ require("GameConfig/Data/ConfAction")
 require("GameConfig/Data/ConfBuff")
 require("GameConfig/Data/ConfHero")
 require("GameConfig/Data/ConfSkill")
+require("GameConfig/Data/ConfTriggerAnimation")
 Referee = Referee or {}
 
 local kSeconds, kStep = 60, 0.1
@@ -17,12 +18,26 @@ local kHeals = 2         -- type of damage
 local kMates = 2         -- targets
 local kLessDamage = 181  -- attribute of buffs
 local kBreak = 19        -- effect of buffs: breaks off a skill
+local kSheep = 109       -- control by buffs that lets one run on
 
 local Fight = {}
 Fight.__index = Fight
 
 local function Distance(a, b)
   return math.sqrt((a.x - b.x) ^ 2 + (a.z - b.z) ^ 2)
+end
+--- Where a fighter is at a time; x and z say where it is going.
+local function PlaceAt(time, fighter)
+  local way = fighter.way
+  if not way or time >= way.ends then return fighter end
+  local left = (way.ends - time) / (way.ends - way.starts)
+  return { x = fighter.x + left * (way.x - fighter.x), z = fighter.z + left * (way.z - fighter.z) }
+end
+--- Whoever is on the way stands there.
+local function Stop(time, fighter)
+  if not fighter.way or time >= fighter.way.ends then return end
+  local place = PlaceAt(time, fighter)
+  fighter.x, fighter.z, fighter.way, fighter.free = place.x, place.z, nil, time
 end
 
 function Fight:Tell(time, fighter, ...)
@@ -41,6 +56,7 @@ function Fight:Join(lines, side)
     self.fighters[#self.fighters + 1] = {
       name = line.name or row.short_name, side = side, level = line.level, x = line.place[1], z = line.place[2],
       health = line.health, most = line.health, buffs = {}, rage = 0, free = 0.2 * #self.fighters % 0.7, ready = 0,
+      radius = row.radius or 0, lands = 0,  -- when it is no longer in the air
       attack = row.atk_init + line.level * row.atk_add_lv, defence = row.def_init + line.level * row.def_add_lv,
       normal = ConfSkill[row.skill_normal], active = ConfSkill[row.skill_active],
     }
@@ -71,6 +87,11 @@ function Fight:Hit(time, from, to, action)
   self:Hurt(time, from, to, from.attack * action.damage_act1 * kept * (0.9 + 0.2 * math.random()), action.id)
   GainRage(from, action.energy_get)
   GainRage(to, action.energy_send)
+  local look = ConfTriggerAnimation[action.id]
+  if look and look.floating then
+    Stop(time, to)
+    to.lands = time + (look.floating_uptime or 0) + (look.floating_downtime or 0)
+  end
 end
 --- Buffs take a part of it away, or leave it to whom they come from. Action 0 is what hurts by itself.
 function Fight:Hurt(time, from, to, damage, action)
@@ -104,6 +125,7 @@ function Fight:Bewitch(time, from, to, action)
     local buff = ConfBuff[tonumber(chance.buffid)]
     if to.health > 0 and buff.effect_type ~= 3 and math.random() < chance.buff_pro then
       self:Tell(time, to, "gets", buff.id, buff.keep_time, from.name)
+      if buff.iscontrol and buff.iscontrol ~= kSheep then Stop(time, to) end
       if buff.iscontrol then to.free = math.max(to.free, time + buff.keep_time) end
       for _, effect in ipairs(buff.ban or {}) do
         if effect == kBreak then to.cast = nil end
@@ -178,9 +200,11 @@ function Fight:IsFree(place, fighter, target)
   end
   return true
 end
---- Up to the target, as near as the skill asks for, beside whoever stands there.
+--- Up to the target, as near as the skill asks for and both have room, beside whoever stands there.
 function Fight:Run(time, fighter, target, reach)
-  local near, straight = 0.8 * reach, math.atan(fighter.z - target.z, fighter.x - target.x)
+  if time < fighter.lands then return end
+  local near = math.min(math.max(0.8 * reach, 0.9 * (fighter.radius + target.radius)), reach)
+  local straight = math.atan(fighter.z - target.z, fighter.x - target.x)
   local place
   for try = 0, 12 do  -- to one side and to the other, farther each time
     local angle = straight + (-1) ^ try * ((try + 1) // 2) * kRoom / 2 / near
@@ -188,6 +212,7 @@ function Fight:Run(time, fighter, target, reach)
     if self:IsFree(place, fighter, target) then break end
   end
   fighter.free = time + Distance(fighter, place) / kSpeed
+  fighter.way = { x = fighter.x, z = fighter.z, starts = time, ends = fighter.free }
   fighter.x, fighter.z = place.x, place.z
   self:Tell(time, fighter, "runs", fighter.x, fighter.z)
 end
@@ -198,6 +223,8 @@ function Fight:Decide(time, fighter)
   if not target then return end
   local reach = fighter.normal.distance + 0.5
   if Distance(fighter, target) > reach + 0.1 then return self:Run(time, fighter, target, reach) end
+  local blow = time + (fighter.normal.action_groups[1].single_time[1] or 0)
+  if Distance(fighter, PlaceAt(blow, target)) > reach + 0.1 then return end  -- it is still coming
   if fighter.active and fighter.rage >= kRage then return self:Cast(time, fighter, target, fighter.active) end
   if fighter.ready <= time then self:Cast(time, fighter, target, fighter.normal) end
 end
