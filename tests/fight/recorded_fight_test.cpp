@@ -103,17 +103,18 @@ TEST_F(RecordedFights, KeepWhatIsSaidOfBuffsWhenTheyAreDecidedHere) {
   EXPECT_EQ(Text("seen"), "less behind the door, some for Ulm, soup 160");
 }
 
-TEST_F(RecordedFights, LetNobodyStrikeOutOfIceOrABubble) {
+TEST_F(RecordedFights, LetNobodyStrikeWhoIsInIceInABubbleOrDazzled) {
   Run(R"(require "GameLogic/Common/Referee"
     seen, held = "", 0
     for seed = 1, 20 do
       math.randomseed(seed)
       local fight = Referee.Decide { enemies = { { hero = 2006, level = 40, place = { 3, 0 } } },
-        heroes = { { hero = 1001, level = 30, place = { -2, 0 } }, { hero = 1003, level = 30, place = { -2, 2 } } } }
+        heroes = { { hero = 1001, level = 30, place = { -2, 0 } }, { hero = 1003, level = 30, place = { -2, 2 } },
+          { hero = 1005, level = 30, place = { -4, 1 } } } }
       local untilThen = {}
       for _, line in ipairs(fight.story) do
         local time, who, does, what, amount, action = table.unpack(line)
-        if does == "gets" and what >= 11 then held, untilThen[who] = held + 1, time + amount end
+        if does == "gets" and ConfBuff[what].iscontrol then held, untilThen[who] = held + 1, time + amount end
         local acts = (does == "hits" or does == "heals") and action ~= 0
         if acts and time < (untilThen[who] or 0) then seen = seen .. who .. " at " .. time .. ", " end
       end

@@ -45,7 +45,6 @@ return {
     { 3.42, "Ulm", "gets", 2, 5, "Brannor" },
     { 3.42, "Tallow", "gets", 2, 5, "Brannor" },
     { 3.42, "Tallow", "hits", "Milestone", 136, 11 },
-    { 3.42, "Milestone", "gets", 6, 1.5, "Tallow" },
     { 3.62, "Milestone", "hits", "Brannor", 263, 27 },
     { 3.62, "Milestone", "hits", "Brannor", 127, 0 },
     { 3.62, "Milestone", "hits", "Ulm", 511, 27 },

@@ -21,7 +21,7 @@ ConfBuff = {
   [5] = {id = 5, name = "Singed", performid = {5}, icon_sort = 11, audio = "fire", effect_type = 2, rank = 5, level = 1, rule = 2, keep_time = 3, single_time = 0.47,
     react_pro = 1, isabnorma = 107, damage_type = 1, damage_act1 = 0.15, radiu = 0.1, number = 1, target = 4},
   [6] = {id = 6, name = "Dazzled", performid = {6}, icon_sort = 10, effect_type = 2, rank = 6, level = 1, rule = 4, keep_time = 1.5, react_pro = 1,
-    iscontrol = 101, ban = {2, 3}},
+    iscontrol = 101, ban = {2, 3, 19}},
   [7] = {id = 7, name = "Mossy Shoes", performid = {7}, icon_sort = 13, effect_type = 2, rank = 7, level = 1, rule = 1, keep_time = 4, react_pro = 1,
     attlist = {{att = 32, num = -0.05}, {att = 72, num = -0.1}}},
   -- The toad gains what its victim loses
