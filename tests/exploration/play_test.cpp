@@ -8,6 +8,8 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/touch_camera.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
@@ -116,6 +118,16 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   Explore("journey_panel", "Shore:IsHere()");
   EXPECT_EQ(Ask<double>("Journey:Share()"), 1);
   EXPECT_EQ(log.Count("Error"), 0);
+}
+
+TEST_F(Exploring, SeesInAFightHowHurtSomebodyComes) {
+  Enter("Journey");
+  Run("Journey:Record().health[1001] = 0.4 Journey:Fight { Id = 5, ObjectId = ConfJourneyMonster.keys[1] }");
+  FramesUntil([] { return IsOpen("battle_panel"); });
+  const auto all = Logic::Entity::EntityManager::GetInstance().characters();
+  const auto brannor = std::ranges::find(all, 1001, &Logic::Entity::CharacterEntity::templateId);
+  ASSERT_NE(brannor, all.end());
+  EXPECT_NEAR((*brannor)->hpPercent(), 0.4, 0.01);
 }
 
 TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {

@@ -318,6 +318,7 @@ function Map:Fight(node)
       local level, most = self:Blessed(hero)
       heroes[#heroes + 1] = {
         hero = hero.id, outfit = hero.outfit, level = level, place = kPlaces[slot], health = math.ceil(most * health),
+        unhurt = math.ceil(most),
       }
     end
   end

@@ -127,9 +127,10 @@ function Fight:Join(line)
   fighter.most = line.health or row.hp_init + line.level * row.hp_add_lv
   fighter.health = fighter.most
   self.fighters[name] = fighter
+  local unhurt = line.unhurt or fighter.most  -- how long its bar is; in the fight, nobody gets better than it came
   local function Value(kind, value) return { 3, { { 1, kind }, { 2, Thousandths(value) } } } end
   return { 1, {
-    { 1, fighter.id }, { 2, line.hero }, Value(10, fighter.most), Value(1000, fighter.health), Value(70, 4), { 5, 1 },
+    { 1, fighter.id }, { 2, line.hero }, Value(10, unhurt), Value(1000, fighter.health), Value(70, 4), { 5, 1 },
     { 6, line.level }, { 8, Thousandths(line.place[1]) }, { 9, Thousandths(line.place[2]) }, { 11, line.turn or 0 },
     { 13, row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 } } }
 end
