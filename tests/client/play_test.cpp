@@ -9,6 +9,7 @@
 #include "engine/ui/sprite.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
+#include "entity/character_rage.h"
 #include "entity/entity_manager.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
@@ -262,6 +263,28 @@ TEST_F(Playing, SeesNobodyStrikeTheAir) {
     }
     EXPECT_GT(farthest, 0) << fight;
     EXPECT_LT(farthest, reach) << fight;
+    Run("IdleBattle.Start()");
+    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+  }
+}
+
+TEST_F(Playing, SeesRageUsedOnlyWhenItIsFull) {
+  EnterTheRoad();
+  for (int fight = 1; fight <= 2; ++fight) {
+    Run("Fights.WatchArena()");
+    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    std::map<int, int> before;
+    int used = 0;
+    Until([&] {
+      for (const CharacterEntity* fighter : Logic::Entity::EntityManager::GetInstance().characters()) {
+        const int now = fighter->rage().now(), last = std::exchange(before[fighter->entityId()], now);
+        if (now >= last || fighter->IsDead()) continue;
+        EXPECT_EQ(last, fighter->rage().most()) << fighter->name() << " in fight " << fight;
+        ++used;
+      }
+      return IsOpen("result_panel");
+    });
+    EXPECT_GT(used, 2);
     Run("IdleBattle.Start()");
     Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
   }

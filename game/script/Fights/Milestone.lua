@@ -2,12 +2,12 @@
 return {
   name = "Milestone", map = 2, won = false,
   heroes = {
-    { hero = 1001, level = 4, health = 1240, place = {-3, 1} },  -- Brannor
-    { hero = 1003, level = 4, health = 940, place = {-3, -1} },  -- Ulm
-    { hero = 1005, level = 4, health = 760, place = {-5, 2} },  -- Tallow
+    { hero = 1001, level = 4, health = 1240, rage = 50, place = {-3, 1} },  -- Brannor
+    { hero = 1003, level = 4, health = 940, rage = 50, place = {-3, -1} },  -- Ulm
+    { hero = 1005, level = 4, health = 760, rage = 50, place = {-5, 2} },  -- Tallow
   },
   enemies = {
-    { hero = 2006, level = 40, health = 10800, place = {3, -1}, turn = 180 },  -- Milestone
+    { hero = 2006, level = 40, health = 10800, rage = 50, place = {3, -1}, turn = 180 },  -- Milestone
   },
   story = {
     { 0.02, "Brannor", "runs", -0.7, 0.2 },

@@ -2,9 +2,9 @@
 return {
   name = "Toll", map = 2, won = true,
   heroes = {
-    { hero = 1001, level = 8, health = 1580, place = {-3, 1} },  -- Brannor
-    { hero = 1002, level = 8, health = 1016, place = {-3, -1} },  -- Sirelle
-    { hero = 1003, level = 8, health = 1180, place = {-5, 2} },  -- Ulm
+    { hero = 1001, level = 8, health = 1580, rage = 50, place = {-3, 1} },  -- Brannor
+    { hero = 1002, level = 8, health = 1016, rage = 50, place = {-3, -1} },  -- Sirelle
+    { hero = 1003, level = 8, health = 1180, rage = 50, place = {-5, 2} },  -- Ulm
   },
   enemies = {
     { hero = 2002, level = 8, health = 816, place = {3, -1}, turn = 180 },  -- Toad

@@ -123,16 +123,16 @@ function Fight:Join(line)
   local row = ConfHero[line.hero] or error(self.name .. ": there is no hero " .. tostring(line.hero), 0)
   local name = line.name or row.short_name
   self.count = self.count + 1
-  local fighter = { id = self.count, name = name, rage = 0 }
+  local fighter = { id = self.count, name = name, rage = line.rage or 0 }
   fighter.most = line.health or row.hp_init + line.level * row.hp_add_lv
   fighter.health = fighter.most
   self.fighters[name] = fighter
   local unhurt = line.unhurt or fighter.most  -- how long its bar is; in the fight, nobody gets better than it came
   local function Value(kind, value) return { 3, { { 1, kind }, { 2, Thousandths(value) } } } end
   return { 1, {
-    { 1, fighter.id }, { 2, line.hero }, Value(10, unhurt), Value(1000, fighter.health), Value(70, 4), { 5, 1 },
-    { 6, line.level }, { 8, Thousandths(line.place[1]) }, { 9, Thousandths(line.place[2]) }, { 11, line.turn or 0 },
-    { 13, row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 } } }
+    { 1, fighter.id }, { 2, line.hero }, Value(10, unhurt), Value(1000, fighter.health), Value(490, fighter.rage),
+    Value(70, 4), { 5, 1 }, { 6, line.level }, { 8, Thousandths(line.place[1]) }, { 9, Thousandths(line.place[2]) },
+    { 11, line.turn or 0 }, { 13, row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 } } }
 end
 function Fight:Team(lines)
   local team = {}
