@@ -6,6 +6,7 @@
 #include "engine/device/screen.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/camera.h"
+#include "engine/navigation/navigation.h"
 #include "engine/ui/sprite.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
@@ -186,6 +187,19 @@ TEST_F(Playing, NobodyFightsInsideAnother) {
         assert(name == other or far > 1, name .. " stands in " .. other)
       end
     end)");
+}
+
+/// Who stands in the sand loses the round shadow, and the rings around the feet.
+TEST_F(Playing, EverybodyStandsOnTheFieldBeforeTheyMove) {
+  EnterTheRoad();
+  Run("Fights.WatchArena()");
+  Until([] { return IsOpen("battle_panel") && !IsOpen("loading_animation_panel"); });
+  const auto& fighters = Logic::Entity::EntityManager::GetInstance().characters();
+  EXPECT_EQ(fighters.size(), 7u);
+  for (const auto* fighter : fighters) {
+    const auto ground = engine::NavSurface::Nearest(fighter->position, 1);
+    EXPECT_NEAR(ground.value_or(engine::Vector3()).y, fighter->position.y, 0.03f);
+  }
 }
 
 TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {

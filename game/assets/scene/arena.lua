@@ -10,9 +10,11 @@ local scene = {
 for x = -26, 26, 4 do
   for z = -12, 36, 8 do land.Add(scene, { Put("terrain/meadow", x, z, 0) }) end
 end
-land.Add(scene, { Object "ground" { NavSurface { radius = 0.4 }, Put("terrain/sand", 0, 2, 0) } })  -- where one can walk
+land.Add(scene, { Object "ground" {  -- where one can walk; its top is as high as everybody is put down
+  position = {0, -0.08, 0}, NavSurface { radius = 0.4 }, Put("terrain/sand", 0, 2, 0),
+} })
 land.Add(scene, { Put("terrain/lamp", -8, 8, 180), Put("terrain/lamp", 8, 8, 180) })
-land.Add(scene, { Object "victorypose" { position = {0, 0.05, 3}, rotation = {0, 180, 0} } })  -- winners look this way
+land.Add(scene, { Object "victorypose" { position = {0, 0, 3}, rotation = {0, 180, 0} } })  -- winners look this way
 for i = 0, 15 do
   local angle = math.rad(i * 22.5)
   local x, z = 11 * math.cos(angle), 2 + 11 * math.sin(angle)
