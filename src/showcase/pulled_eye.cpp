@@ -1,6 +1,7 @@
 #include "showcase/pulled_eye.h"
 
 #include "engine/scene/scene_object.h"
+#include "engine/ui/root.h"
 #include "showcase/avatar_scene.h"
 #include "showcase/avatar_scene_manager.h"
 
@@ -12,7 +13,7 @@ void PulledEye::Begin() {
 engine::Vector2 PulledEye::Follow() {
   if (changes_ != AvatarSceneManager::GetInstance().fingerChanges()) Begin();
   const engine::Vector2 point = AvatarScene::GetCurrentScreenPoint();
-  return point - std::exchange(last_, point);
+  return (point - std::exchange(last_, point)) * engine::UI::Root::pixelScale();
 }
 
 void PulledEye::Drag(engine::Camera& eye, float way, float least, float most) {

@@ -7,8 +7,8 @@ class PulledEye {
  public:
   /// Called when the finger is down on the land.
   void Begin();
-  /// Returns how far the finger has moved since it was last seen, in pixels. One that slides off a button is seen for
-  /// the first time there.
+  /// Returns how far the finger has moved since it was last seen, in pixels of a screen of 1280 x 720. One that slides
+  /// off a button is seen for the first time there.
   engine::Vector2 Follow();
   /// Moves the eye by `way` for a pixel. Beyond its end it may only come back.
   void Drag(engine::Camera& eye, float way, float least, float most);

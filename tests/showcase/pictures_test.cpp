@@ -1,5 +1,6 @@
 #include "engine/animation/spline.h"
 #include "engine/device/input.h"
+#include "engine/device/screen.h"
 #include "engine/graphics/texture.h"
 #include "engine/ui/lumo_ex_tools.h"
 #include "render/effects/curve_wrapper.h"
@@ -99,11 +100,11 @@ class Journeys : public support::World {
     engine::Input::touches = {{0, {x, 0}, engine::Input::Touch::Phase::Moved}};
     engine::Input::mousePosition = {x, 0, 0};
   }
-  /// Where the eye is after a finger went so far to the left.
-  float Pull(float pixels) {
+  /// Where the eye is after a finger went so far to the left, in pixels of a screen of 1280 x 720.
+  float Pull(float way) {
     Point(500);
     scene.onPressDown(*scene.m_DragObj, {});
-    Point(500 - pixels);
+    Point(500 - way * static_cast<float>(engine::Screen::width) / 1280);
     scene.onMove(*scene.m_DragObj, {});
     scene.onPressUp(*scene.m_DragObj, {});
     return Eye();
@@ -118,7 +119,7 @@ class Journeys : public support::World {
 
 TEST_F(Journeys, AreSeenFromOneEndToTheOther) {
   const std::pair<float, float> kPulls[] = {{40, 1}, {-20, 0.5f}, {-400, 0}, {4000, 10}, {-40, 9}};
-  for (const auto& [pixels, eye] : kPulls) EXPECT_FLOAT_EQ(Pull(pixels), eye) << pixels;
+  for (const auto& [way, eye] : kPulls) EXPECT_FLOAT_EQ(Pull(way), eye) << way;
   scene.isDraggable = false;
   EXPECT_EQ(Pull(100), 9);
 }

@@ -3,6 +3,7 @@
 #include "engine/device/gestures.h"
 #include "engine/device/virtual_joystick.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/root.h"
 #include "world/camera/tp_camera.h"
 
 namespace Game::Common {
@@ -78,8 +79,9 @@ bool JoystickInput::MayTurn(const Gesture& gesture) const {
 }
 void JoystickInput::OnSwipe(const Gesture& gesture) {
   if (!MayTurn(gesture) || IsScreenPointInUI()) return;
-  if (auto* const camera = TPCamera::Find()) camera->OnSwipeHandler(gesture.swipe);
-  OnSwipeHandler(gesture.swipe);
+  const Vector2 way = gesture.swipe * engine::UI::Root::pixelScale();  // the land goes as far on a screen of any size
+  if (auto* const camera = TPCamera::Find()) camera->OnSwipeHandler(way);
+  OnSwipeHandler(way);
 }
 void JoystickInput::OnSwipeEnd(const Gesture& gesture) {
   auto* const camera = TPCamera::Find();
@@ -95,6 +97,7 @@ void JoystickInput::OnPinchOut(const Gesture& gesture) {
 void JoystickInput::Zoom(float step) {
   const bool steers = isMoving() && OnMoveHandler && !OnMoveHandler.gone();  // else that is a finger like any other
   if (!Active || IsScreenPointInUI() || steers || gestureStartInUI_) return;
+  step *= engine::UI::Root::pixelScale();
   if (auto* const camera = TPCamera::Find()) camera->ScrollDistance(step);
   OnPinchHandler(step);
 }

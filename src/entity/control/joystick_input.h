@@ -20,7 +20,7 @@ class JoystickInput final : public engine::Object {
 
   engine::Event<Vector2> OnClickHandler;    // where, in pixels
   engine::Event<float> OnPinchHandler;      // positive when the fingers spread
-  engine::Event<Vector2> OnSwipeHandler;    // since the last frame, in pixels
+  engine::Event<Vector2> OnSwipeHandler;    // since the last frame; both in pixels of a screen of 1280 x 720
   engine::Delegate<Vector3> OnMoveHandler;  // the joystick: x, 0, y
   engine::Delegate<> OnMoveStartHandler, OnMoveEndHandler;
 

@@ -98,12 +98,12 @@ TEST_F(Hands, FingersClickSwipeAndPinchTheSceneButNotThroughTheInterface) {
   drag(60);
   overUi = true;
   drag(60);
-  EXPECT_EQ(heard, "click1500 swipe60 ");
+  EXPECT_EQ(heard, "click1500 swipe40 ") << "a swipe is as long as on a screen of 1280 x 720";
 
   fingers.OnSwipeHandler.Clear();
   heard.clear();
   fingers.OnPinchHandler.Add([&](float step) { heard += "pinch" + std::to_string(int(step)) + " "; });
-  for (const float way : {0, 20, 40, 60}) {  // one of them where a joystick would be
+  for (const float way : {0, 30, 60, 90}) {  // one of them where a joystick would be
     const Phase phase = way == 0 ? Phase::Began : Phase::Moved;
     Input::touches = {{.finger = 0, .position = {300 - way, 300}, .phase = phase},
                       {.finger = 1, .position = {1500 + way, 300}, .phase = phase}};
