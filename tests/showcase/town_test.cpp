@@ -6,6 +6,8 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/particle_system.h"
 #include "engine/graphics/render_settings.h"
+#include "engine/graphics/renderer.h"
+#include "engine/physics/physics.h"
 #include "engine/random.h"
 #include "engine/ui/touch_camera.h"
 #include "entity/actor_instance.h"
@@ -146,6 +148,37 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
     Close(panel);
     EXPECT_TRUE(IsSeen("menu_panel") && town->object().active()) << panel;
   }
+}
+
+TEST_F(Town, AFingerMeetsEverySignAllOver) {
+  const auto check = [](const AvatarScene& stage) {
+    int signs = 0;
+    for (const engine::Collider* const place : stage.object().GetAllBelow<engine::Collider>(false)) {
+      const engine::Transform* const sign = place->transform().Find("sign");
+      if (!sign) continue;
+      const engine::Bounds board = sign->object().GetBelow<engine::Renderer>(false)->bounds();
+      for (const float x : {-0.9f, 0.0f, 0.9f}) {
+        for (const float y : {-0.8f, 0.8f}) {
+          const engine::Vector3 point = board.center + engine::Vector3{x * board.extents.x, y * board.extents.y, 0};
+          const engine::Vector3 seen = stage.avatarCamera()->WorldToScreen(point);
+          if (seen.x < 0 || seen.x > 1280) continue;  // a finger has to pull it here first
+          const engine::Ray ray = stage.avatarCamera()->ScreenToRay({seen.x, seen.y});
+          const auto hits = engine::Physics::CastAll(ray.origin, ray.direction);
+          const bool isMet = std::ranges::any_of(hits, [&](const auto& hit) { return hit.collider.get() == place; });
+          EXPECT_TRUE(isMet) << place->object().name << " at " << x << ", " << y;
+          ++signs;
+        }
+      }
+    }
+    EXPECT_GT(signs, 0);
+  };
+  for (int part = 0; part < 2; ++part) {  // the town and what lies around it
+    Click(66, 158);
+    Frames(20);
+    check(*StageOf("main_city"));
+  }
+  Open("guild_hall_panel");
+  check(*StageOf("guild_hall"));
 }
 
 TEST_F(Town, IsStillBehindAWindowWhenAStageHasCoveredBoth) {

@@ -70,7 +70,8 @@ local hatch = {  -- down to the raid
 }
 
 local function Wall(name, things, x, z, words, high, sound)
-  return places.Place(name, things, {x, z}, words, {0, high, -0.5}, { {0, 1.8, 0}, {3.5, 3.8} }, {
+  local top = math.max(high + 0.4, 3.7)  -- a finger also meets the sign
+  return places.Place(name, things, {x, z}, words, {0, high, -0.5}, { {0, top / 2 - 0.05, 0}, {3.5, top + 0.1} }, {
     sound = sound, lean = 6, size = 0.62,
   })
 end

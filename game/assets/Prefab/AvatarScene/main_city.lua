@@ -96,7 +96,7 @@ return Object "main_city" {
       },
     }),
     Place("Inn", "terrain/inn", {-10.6, 8.6, -14, 1.35}, "The inn", {0, 6.9, -1}, { {0.7, 3.69, -2}, {6.3, 7.9} }),
-    Place("Beacon", "terrain/beacon", {0, 13.4, 0, 0.98}, "Great lamp", {0, 3.2, -2}, { {0, 4.36, 0}, {4.4, 9.5} }, {
+    Place("Beacon", "terrain/beacon", {0, 13.4, 0, 0.98}, "Great lamp", {0, 3.2, -2}, { {0, 4.36, 0}, {5, 9.5} }, {
       sound = "effect/lamp", size = 1.15,
     }),
     Place("Arena", "terrain/arena_gate", {11, 9, 12, 1.15}, "Line-up", {0, 6.6, -2}, { {-0.6, 3.76, -1}, {8.5, 8.4} }),
@@ -104,7 +104,7 @@ return Object "main_city" {
     Place("Market", "terrain/market", {6.7, -4.2, -8, 1.1}, "Birthday", {0, 4.2, -0.6}, { {0, 2.41, -1}, {5.2, 5.2} }, {
       sound = "effect/coins",
     }),
-    Place("Smithy", "terrain/smithy", {13.6, -1.4, 10, 1.1}, "The cellar", {0.6, 5.4, -0.4}, { {1.5, 2.74, -1}, {5.8, 6.8} }, {
+    Place("Smithy", "terrain/smithy", {13.6, -1.4, 10, 1.1}, "The cellar", {0.6, 5.4, -0.4}, { {1.35, 2.74, -1}, {6.1, 6.8} }, {
       sound = "effect/hit",
     }),
   },
