@@ -121,6 +121,21 @@ TEST_F(Night, TheLamplighterStopsAlsoWhenTheThumbIsLiftedOverAButton) {
   EXPECT_EQ(Ask<float>("Fair.table.axis:Length()"), 0);
 }
 
+TEST_F(Night, OneThumbTakesTheStickWhileTheOtherIsOnASkill) {
+  Enter("Survival");
+  const engine::Vector3 skill = PlaceOf("survival_panel", "lower_right/Lamplight");
+  player.Finger(SDL_FINGERDOWN, 1, skill.x, skill.y);
+  Frames(1);
+  player.Finger(SDL_FINGERDOWN, 2, 142, 130);
+  Frames(1);
+  player.Finger(SDL_FINGERMOTION, 2, 220, 130);
+  Frames(1);
+  player.Finger(SDL_FINGERUP, 1, skill.x, skill.y);
+  Frames(3);
+  EXPECT_GT(Ask<float>("Fair.table.axis.x"), 0.5f);
+  EXPECT_TRUE(Ask<bool>("Fair.table.tallow:IsPlaying('tallow@run')"));
+}
+
 TEST_F(Night, PassesAlsoWhileFiguresAreOnTheirWayToTheDevice) {
   Enter("Survival");
   Run(R"(

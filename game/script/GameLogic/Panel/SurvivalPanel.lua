@@ -48,7 +48,6 @@ function SurvivalPanel:OnShow()
   self.eye = Engine.Scene.Find("survival/eye").transform
   self.away = self.away or self.eye.position - self.player.position
   local stick = game.object:GetComponent(Survival.SurvivalController)
-  stick.OnMoveStartHandler = function() Play(self.tallow, "tallow@run") end
   stick.OnMoveHandler = function(move) self:Steer(move.axis) end
   stick.OnMoveEndHandler = function() self:Steer(Engine.Vector2()) end
   Fair.Sit(self)
@@ -79,9 +78,13 @@ end
 -- --- Tallow -----------------------------------------------------------------------------------------------------------
 
 function SurvivalPanel:Steer(axis)
+  if axis:Length() == 0 then
+    Play(self.tallow, "tallow@stand")
+  elseif self.axis:Length() == 0 then
+    Play(self.tallow, "tallow@run")
+  end
   self.axis = axis
   self.knob.transform.localPosition = Engine.Vector3(axis.x * 44, axis.y * 44, 0)
-  if axis:Length() == 0 then Play(self.tallow, "tallow@stand") end
 end
 
 function SurvivalPanel:Update()
