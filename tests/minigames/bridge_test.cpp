@@ -95,6 +95,10 @@ TEST_F(Brook, BeamsCostWhatTheyAreLongAndRefusedOnesNothing) {
   EXPECT_EQ(events, (std::vector<int>{Common::GEBuildNotEnoughCoins}));
   EXPECT_EQ(game->bridges().size(), 2u);
   EXPECT_FALSE(game->isDrawing());
+
+  game->SetCurrentMoney(-1);
+  TapTwice({-2, 0, 0});
+  EXPECT_EQ(game->currentMoney(), 4) << "also whoever has spent everything gets a beam's coins back";
 }
 
 TEST_F(Brook, ABeamReachesNoFartherThanItIsLong) {

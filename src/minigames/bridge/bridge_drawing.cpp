@@ -26,7 +26,7 @@ constexpr Cell kNowhere{10000, 10000};
 }  // namespace
 
 void BuildBridgeController::OnUpdate() {
-  if (!isCanDraw || (!isDrawing_ && IsOverUI()) || currentMoney_ < 1 || Input::touches.empty()) return;
+  if (!isCanDraw || (!isDrawing_ && IsOverUI()) || Input::touches.empty()) return;
   switch (Input::touches.front().phase) {
     case Phase::Began:
       return Begin();
