@@ -106,6 +106,19 @@ TEST_F(Pinball, TakesStrengthAndSpeedAsTheTablesOfLossesSay) {
   EXPECT_FLOAT_EQ(hit(ball, mushroom, 10), 10) << "a type that the tables do not have";
 }
 
+TEST_F(Pinball, ABallHitsOnceHoweverSlowItIs) {
+  Rest(3);  // until the table is set out
+  for (const float speed : {0.5f, 0.8f, 3.0f}) {
+    const PinballObject& mossling = Place(0, {5, 2, 0});
+    ASSERT_EQ(mossling.hp, 2);
+    PinballBullet& ball = Ball(0);
+    ball.transform().SetPosition(mossling.transform().position() - Vector3{0, 1, 0});
+    for (int i = 0; i < 200 && mossling.hp == 2; ++i) ball.rigid->velocity = {0, speed}, Rest(1);
+    Rest(30);
+    EXPECT_EQ(mossling.hp, 1) << "at " << speed;
+  }
+}
+
 TEST_F(Pinball, BrakesByPhases) {
   PinballBullet& ball = Ball(0);
   ball.phaseList = {{0, 1}, {0.3f, 2}, {0.6f, 4}};

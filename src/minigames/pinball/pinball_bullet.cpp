@@ -53,6 +53,7 @@ float PinballBullet::radius() const {
 }
 
 void PinballBullet::OnFixedUpdate() {
+  ++step_;
   if (phaseList.empty()) return;
   const float before = speed();
   if (!(before > 0)) return;
@@ -66,8 +67,11 @@ void PinballBullet::OnFixedUpdate() {
   rigid->velocity = rigid->velocity * (after / before);
 }
 
+/// What the next hit destroys lets balls through from now on. A slow one still touches it then, which is no other hit.
 void PinballBullet::OnContact(const engine::Contact2D& contact) {
   if (!contact.other || !PinballManager::instance) return;
+  if (contact.trigger && contact.other == bumped_ && step_ == bumpedAt_ + 1) return;
+  if (!contact.trigger) bumped_ = contact.other, bumpedAt_ = step_;
   if (auto* const hit = contact.other->object().Get<PinballObject>()) {
     PinballManager::instance->OnCilid(this, hit, contact.trigger ? nullptr : &contact);
   } else {

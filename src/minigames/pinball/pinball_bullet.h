@@ -63,6 +63,10 @@ class PinballBullet final : public Damagable, public engine::ContactListener2D {
     field("phaseList", self.phaseList);
     field("subList", self.subList);
   }
+
+ private:
+  engine::Ptr<engine::Collider2D> bumped_;  // what it has bounced off last, ...
+  int bumpedAt_ = 0, step_ = 0;             // ... and in which step
 };
 
 }  // namespace Game::Logic
