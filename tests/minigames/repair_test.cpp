@@ -108,22 +108,22 @@ TEST_F(Layers, LooksStayUntilTheyAreHidden) {
   EXPECT_EQ(shown(), "a");
 }
 
-using Repairs = support::Fairground;
+class Repairs : public support::Fairground {
+ protected:
+  void turn(const char* screw, const char* hole) {
+    for (const char* const name : {screw, hole}) {
+      const auto* const any = Scene::FindComponent<RepairPlate>();
+      if (!any) return;  // the last one has fallen
+      const engine::Vector3 at = OnScreen(any->transform().parent()->Find(name)->position());
+      player.Click(at.x, at.y);
+      Frames(3);
+    }
+    Frames(40);
+  }
+};
 
 TEST_F(Repairs, EndWhenEverythingHasFallen) {
   Enter("Repair");
-  const auto click = [&](const std::string& name) {
-    const auto* const any = Scene::FindComponent<RepairPlate>();
-    if (!any) return;  // the last one has fallen
-    const engine::Vector3 at = OnScreen(any->transform().parent()->Find(name)->position());
-    player.Click(at.x, at.y);
-    Frames(3);
-  };
-  const auto turn = [&](const char* screw, const char* hole) {
-    click(screw);
-    click(hole);
-    Frames(40);
-  };
   turn("screw1", "hole4");  // is locked
   EXPECT_EQ(Ask<int>("Fair.table.turns"), 9);
   turn("screw1", "hole1");
@@ -142,6 +142,16 @@ TEST_F(Repairs, EndWhenEverythingHasFallen) {
   Frames(10);
   EXPECT_EQ(Ask<int>("Fair.table.fallen"), 7);
   ExpectNoErrors();
+}
+
+TEST_F(Repairs, SayWhenNoHoleIsFree) {
+  Enter("Repair", 3);
+  Run("Util.Tell = function() IsTold = true end");
+  turn("screw4", "hole2"), turn("screw8", "hole4");
+  Frames(100);
+  EXPECT_FALSE(Ask<bool>("IsTold"));
+  turn("screw3", "hole1");  // plates hang over the other places
+  Until([] { return Ask<bool>("IsTold"); });
 }
 
 }  // namespace

@@ -508,6 +508,7 @@ return {
   ["Loose screws"] = "松了的螺丝", ["Take it apart."] = "把它拆开。", ["Nobody has asked for the rest."] = "剩下的没人要。",
   ["The lamp"] = "灯", ["The star"] = "星星", ["The ladder"] = "梯子", ["Plates"] = "铁板", ["Turns"] = "次数",
   ["There was one screw too many."] = "多出来一颗螺丝。", ["It was better before."] = "还是以前好。",
+  ["No hole is free. Take a turn back?"] = "没有空孔了。撤回一步？",
   ["Pie express"] = "馅饼快车", ["The pies are on time."] = "馅饼很准时。", ["The bridge is not there yet."] = "桥还没有。",
   ["The brook"] = "小溪", ["The old rock"] = "老石头", ["Good will"] = "好意", ["Trains"] = "火车", ["Plank"] = "木板",
   ["Strut"] = "撑木", ["Iron"] = "铁杆", ["Rope"] = "绳子", ["Let it roll"] = "开车", ["Stop"] = "停",

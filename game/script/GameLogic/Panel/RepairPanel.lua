@@ -9,6 +9,7 @@ local kTurns = { 9, 9, 16 }  -- for each level
 local kHints = 2
 local kPerPlate, kPerTurn = 20, 25
 local kUnmoved = 0.05  -- units; a plate that has not moved can be screwed on again
+local kReminder = 10   -- more seconds until somebody who cannot go on hears of it again
 
 function RepairPanel:OnShow()
   if Fair.IsLate() then return end
@@ -64,6 +65,12 @@ function RepairPanel:IsFree(hole)
   end
   return true
 end
+function RepairPanel:HasRoom()
+  for _, hole in ipairs(self.holes) do
+    if self:IsFree(hole) then return true end
+  end
+  return false
+end
 function RepairPanel:Screws()
   local screws, root = {}, self.pieces[1].transform.parent
   for i = 0, root.childCount - 1 do
@@ -77,7 +84,14 @@ end
 
 function RepairPanel:Update()
   if Fair.table ~= self or not self.job or self.isOver then return end
-  if self.turns == 0 and not self:IsMoving() then return self:End(false) end
+  if not self:IsMoving() then
+    if self.turns == 0 then return self:End(false) end
+    self.calm = 0  -- looks again in a while: some plates swing for long
+    if not self:HasRoom() then
+      self.calm = -kReminder
+      Util.Tell("No hole is free. Take a turn back?", "lamp_off")
+    end
+  end
   if Finger.Now() ~= "began" or Engine.Input.pointerOverUi then return end
   local screw = self.bench:GetPointClickedByName("Object")
   if screw and screw.tag == "Screw" then return self:Choose(screw.transform) end
