@@ -211,6 +211,26 @@ TEST_F(Config, OtherTablesBesideASheetMayHaveTheSameIds) {
   EXPECT_THAT(check("kep_time"), testing::HasSubstr("ConfBuff.lua:7: [1]: expected a column of ConfBuff"));
 }
 
+TEST_F(Config, WhatACopiedRowStillLacksEndsTheBuild) {
+  const support::TemporaryFolder folder;
+  std::filesystem::create_directories(folder / "GameConfig/Data");
+  const auto check = [&](const std::string& sheet, const std::string& rows) {
+    std::ofstream(folder / ("GameConfig/Data/" + sheet + ".lua"))
+        << (modules->texts["GameConfig/Data/" + sheet] = sheet + " = {\n  keys = {1, 2},\n" + rows + "}\n");
+    return script::CheckSheets(folder.path(), [](const auto&) { return std::vector<std::string>(); });
+  };
+  EXPECT_THAT(check("ConfModel", "  [1] = {id = 1},\n  [2] = {ui_scale = 2},\n"),
+              testing::HasSubstr("ConfModel.lua:4: [2]: it has no id"));
+  EXPECT_EQ(check("ConfModel", "  [1] = {id = 1},\n  [2] = {id = 2, model_path = 'figure/pip', stand = 'stand'},\n"),
+            "");
+  EXPECT_THAT(check("ConfHero", "  [1] = {id = 1},\n  [2] = {id = 2, model_id = 2},\n"),
+              testing::HasSubstr("ConfModel.lua:4: [2]: there is no figure/pip/animationclip/pip@..."));
+  EXPECT_THAT(check("ConfBuffPerform", "  [1] = {id = 1},\n  [2] = {id = 2,\n    effect = {'shiled'}},\n"),
+              testing::HasSubstr("ConfBuffPerform.lua:5: [2]: expected effect to be the id of a ConfEffect"));
+  EXPECT_THAT(check("ConfSite", "  [1] = {id = 1, next_id = 2},\n  [2] = {id = 2,\n    next_id = 3},\n"),
+              testing::HasSubstr("ConfSite.lua:5: [2]: expected next_id to be the id of a ConfSite, found 3"));
+}
+
 TEST_F(Config, ALanguageMayBeginWithoutWordsButNotWithoutATable) {
   const support::TemporaryFolder folder;
   for (const char* name : {"GameConfig/Data", "Texts"}) std::filesystem::create_directories(folder / name);

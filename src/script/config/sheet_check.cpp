@@ -25,9 +25,15 @@ using core::Value;
 
 /// The columns that hold ids, and of which sheet. Nothing, 0 and an empty text name no row.
 const std::map<std::string_view, const char*> kSheetOf = {
+    {"ConfAudio.audio_name", "ConfSoundInfo"},
     {"ConfBuff.audio", "ConfSoundInfo"},
     {"ConfBuff.performid", "ConfBuffPerform"},
     {"ConfBuff.send", "ConfBuff"},
+    {"ConfBuffPerform.effect", "ConfEffect"},
+    {"ConfCollectingGameMap.player_model", "ConfModel"},
+    {"ConfCollectingGameMonster.model", "ConfModel"},
+    {"ConfCollectingGameMonster.monster_group_id", "ConfMonsterGroup"},
+    {"ConfCollectingGamePhysicalState.model_id", "ConfModel"},
     {"ConfFairGame.panel", "ConfUIPanel"},
     {"ConfFairGame.scene", "ConfScene"},
     {"ConfHalo.buff_id", "ConfBuff"},
@@ -38,16 +44,31 @@ const std::map<std::string_view, const char*> kSheetOf = {
     {"ConfHero.skill_other", "ConfSkill"},
     {"ConfHero.skill_passive1", "ConfPassive"},
     {"ConfHero.star", "ConfStar"},
+    {"ConfHeroAttribute.hero_id", "ConfHero"},
+    {"ConfHeroOutfit.model_id", "ConfModel"},
+    {"ConfJourneyMap.player_model", "ConfModel"},
+    {"ConfJourneyMonster.model", "ConfModel"},
+    {"ConfJourneyMonster.monster_group_id", "ConfMonsterGroup"},
+    {"ConfJourneyPhysicalState.model_id", "ConfModel"},
+    {"ConfMonsterDoor.monsterformation_id", "ConfMonsterFormation"},
+    {"ConfMonsterDoor.organ_id1", "ConfOrgan"},
+    {"ConfMonsterDoor.organ_id2", "ConfOrgan"},
+    {"ConfOrgan.addhero_id", "ConfHeroAttribute"},
+    {"ConfOrgan.model_id", "ConfModel"},
+    {"ConfRoom.hero_id", "ConfHeroAttribute"},
+    {"ConfRoom.scene_id", "ConfScene"},
     {"ConfScene.music", "ConfSoundInfo"},
     {"ConfScene.ui_type", "ConfUIMap"},
+    {"ConfSite.idle_monster_group", "ConfMonsterGroup"},
+    {"ConfSite.next_id", "ConfSite"},
     {"ConfSiteMap.scene", "ConfScene"},
     {"ConfSkillActionGroup.animation_id", "ConfSkillAnimation"},
     {"ConfSkillActionGroup.single_action", "ConfAction"},
-    {"ConfSkillBuffTrigger.buffid", "ConfBuff"},
     {"ConfSkillAnimation.audio", "ConfSoundInfo"},
     {"ConfSkillAnimation.effect", "ConfEffect"},
     {"ConfSkillAnimation.shake_id", "ConfShock"},
     {"ConfSkillAnimationSeq.effect_seq", "ConfEffect"},
+    {"ConfSkillBuffTrigger.buffid", "ConfBuff"},
     {"ConfStar.stage", "ConfStage"},
     {"ConfTriggerAnimation.action_effect", "ConfEffect"},
     {"ConfTriggerAnimation.attack_effect", "ConfEffect"},
@@ -57,6 +78,8 @@ const std::map<std::string_view, const char*> kSheetOf = {
     {"ConfTriggerAnimation.hit_sound", "ConfSoundInfo"},
     {"ConfUIMap.accompany", "ConfUIPanel"},
     {"ConfUIPanel.groupid", "ConfUIGroup"},
+    {"CountMonster_list.formation_id", "ConfMonsterPosition"},
+    {"CountMonster_list.hero_id", "ConfHeroAttribute"},
     {"MonsterInfo.hero_id", "ConfHero"},
 };
 
@@ -194,11 +217,15 @@ class SheetCheck {
       if (std::ranges::count(keys, key) > 1) Fault(name, "keys", "", NameOf(key) + " stands there twice");
     }
     CheckCopies(name, sheet);
+    const bool haveIds = std::ranges::any_of(sheet, [](const auto& entry) {  // some have another column for them
+      return entry.second.kind() == Value::Kind::Map && !In(entry.second.map(), "id").isNil();
+    });
     for (const auto& [id, row] : sheet) {
       if (id.isText() && id.text() == "keys") continue;
       if (std::ranges::find(keys, id) == keys.end()) Fault(name, id, "", "it is missing in keys");
       if (row.kind() != Value::Kind::Map) continue;
-      if (const Value* const own = row.map().Find("id"); own && *own != id) Fault(name, id, "id", "its id is another");
+      const Value& own = In(row.map(), "id");
+      if (own.isNil() ? haveIds : own != id) Fault(name, id, "id", own.isNil() ? "it has no id" : "its id is another");
       CheckRow(*type, row.map(), name, id);
     }
   }
@@ -316,6 +343,10 @@ class SheetCheck {
     const auto check = [&](const char* sheet, const Value& id, const Map& row, const std::string& column) {
       const Value& clip = In(row, column);
       if (NamesNothing(clip) || !clip.isText() || std::ranges::count(clips, core::LowerCase(clip.text())) > 0) return;
+      if (clips.empty()) {  // a copy that still has the other's name
+        return Fault("ConfModel", In(hero, "model_id"), "model_path",
+                     "there is no " + start + "...; a figure is made under the name of its text");
+      }
       Try(sheet, id, column, [&] { assets::Refuse(clip, column + " to be an animation of " + path, names); });
     };
     check("ConfModel", In(hero, "model_id"), *model, "stand");
