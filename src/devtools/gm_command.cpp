@@ -79,7 +79,7 @@ void GMCommand::OnAnswer(const std::string& text) {
   httpRequest_ = nullptr;
 }
 void GMCommand::OnFailure(const std::string& message) {
-  GameDebugLog::LogError(message);
+  GameDebugLog::LogError(message.empty() ? "no server for commands answers at " + gmUrl : message);
   httpRequest_ = nullptr;
 }
 

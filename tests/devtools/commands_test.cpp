@@ -74,6 +74,9 @@ TEST_F(Commands, ReachTheServerWithTheirNumbers) {
   EXPECT_FALSE(commands.ExecuteCmd(""));
   EXPECT_EQ(commands.CurCmdId(), 103);
   for (const auto& line : log.lines) EXPECT_THAT(line.text, testing::Not(HasSubstr("=77"))) << "the log names players";
+  commands.gmUrl = "http://127.0.0.1:1/gm";
+  commands.ExecuteCmd("additem");
+  FramesUntil([&] { return log.Has("no server for commands answers at http://127.0.0.1:1/gm"); });
 }
 
 TEST_F(Commands, AreRememberedByTheirFirstWords) {
