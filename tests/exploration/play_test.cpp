@@ -159,6 +159,17 @@ TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
   Enter("Shore");
   EXPECT_LT(Ask<double>("Shore:Share()"), 1);
   Explore("collecting_panel", "Shore:Share() == 1");
+
+  // Where the barrier was, the way leads on.
+  Run(R"(local record = Shore:Record()
+         record.node = Shore.first
+         for i, id in ipairs(record.open) do
+           if id == 47 then table.remove(record.open, i) end
+         end)");
+  Enter("Shore");
+  FramesUntil([] { return Ask("Shore:Next() ~= nil"); });
+  EXPECT_EQ(Ask<int>("Shore:Next().Id"), 46);
+  EXPECT_EQ(Ask<std::string>("Shore:Describe(Shore:Next())"), "something new");
   EXPECT_EQ(log.Count("Error"), 0);
 }
 

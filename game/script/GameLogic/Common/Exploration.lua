@@ -201,10 +201,11 @@ function Map:Waits(node)
   return kind ~= nil and (not self:IsDone(node.Id) or kind.Again ~= nil and kind.Again(node))
 end
 
---- Its name, and what players read about it.
+--- Its name, and what players read about it. Where something has gone, the way only leads on.
 function Map:Describe(node)
   local kind = self.kinds[node.ObjectType]
-  if not kind then return "something new", "", "" end
+  local isGone = kind and self:IsDone(node.Id) and not _G[self.sheets .. kind[1]][node.ObjectId].state_list
+  if not kind or isGone then return "something new", "", "" end
   if kind.name then return kind.name, kind.words, kind.more end
   local row = _G[self.sheets .. kind[1]][node.ObjectId]
   local state = row.originalphysicalstate
