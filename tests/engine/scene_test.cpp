@@ -252,7 +252,8 @@ TEST_F(Scenes, AnObjectKeepsItsPlaceInTheWorldUnderANewParent) {
 
 engine::Routine Steps(std::vector<std::string>& log, std::shared_ptr<int> held) {
   log.push_back("begin");
-  co_await NextFrame();
+  const int begun = Clock::frame();
+  co_await Until{[&] { return Clock::frame() > begun && !log.empty() && held; }};  // three things
   log.push_back("next");
   co_await Seconds(0.1f);
   log.push_back("later");

@@ -62,6 +62,18 @@ TEST(House, SourcesIncludeTheirOwnHeaderFirst) {
   }
 }
 
+/// g++ 12 destroys twice what an awaiting expression puts together in braces, and what a lambda written there has
+/// copied. References may die twice; whatever else is needed gets a name before.
+TEST(House, RoutinesAwaitNothingThatDiesTwice) {
+  constexpr const char* kCopies = R"(co_await ([^;{]*(?:[({, ]\[(?!&\])|(?:\w|\(|, )\{(?!\[&\])).*))";
+  auto sources = Files(".cpp");
+  sources.merge(Files(".h"));
+  for (const auto& [source, text] : sources) {
+    if (text.find("co_await") == text.npos) continue;  // expressions take their time
+    for (const std::string& awaited : Matches(text, kCopies)) ADD_FAILURE() << source << " awaits " << awaited;
+  }
+}
+
 /// What a folder shows to scripts and texts does not count until its module names it.
 TEST(House, ModulesNameAllThatTheirFoldersOffer) {
   auto sources = Files(".cpp");

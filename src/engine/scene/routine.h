@@ -75,6 +75,8 @@ class [[nodiscard]] Routine {
 
 /// Waits until `over` answers true; asked first in the next frame. What it throws is thrown in the routine.
 struct Until {
+  Until(std::function<bool()> over) : over(std::move(over)) {}  // without it, g++ 12 would destroy `over` twice
+
   std::function<bool()> over;
   std::exception_ptr* failure = nullptr;
 
