@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <condition_variable>
 #include <cstdint>
+#include <cstdlib>
 #include <functional>
 #include <map>
 #include <mutex>
@@ -131,7 +132,8 @@ class HttpServer {
       ReadHead(received.substr(0, end + 2), request);
       received.erase(0, end + 4);
       const auto length = request.headers.find("content-length");
-      const std::size_t size = length == request.headers.end() ? 0 : std::stoul(length->second);
+      const char* const digits = length == request.headers.end() ? "" : length->second.c_str();
+      const std::size_t size = std::strtoull(digits, nullptr, 10);  // 0 for what is no number
       while (received.size() < size) {
         if (!Receive(socket, received)) return;
       }
