@@ -40,7 +40,7 @@ void BaseAgent::UpdateFrmae() {
 }
 
 void BaseAgent::OnUpdate() {
-  const double now = engine::Clock::time();
+  const double now = engine::Clock::preciseTime();
   if (useUpdateFrmae || !enable || now - lastExecTime_ <= s_LogicFrameInterval) return;
   lastExecTime_ = now;
   Exec();

@@ -138,11 +138,11 @@ void BattleAgent::TakeTarget(CharacterEntity& target, const Skill::SkillBase& sk
   target_ = &target;
   if (skill.slot() != ESkillSlot::SKILLSLOT_NORMAL) return;
   target.AddEnmey(entity->entityId());
-  lastChangeTargetTime_ = engine::Clock::time();
+  lastChangeTargetTime_ = engine::Clock::preciseTime();
 }
 
 void BattleAgent::ChangeAttackTarget(const Skill::SkillBase& skill) {
-  lastChangeTargetTime_ = engine::Clock::time();
+  lastChangeTargetTime_ = engine::Clock::preciseTime();
   auto* const found =
       entity->skills().manager()->SelectAttackTarget(entity->position, skill, isFirstAttack_, blackList_);
   if (!found || found == target_) return;
@@ -195,7 +195,7 @@ EBTStatus BattleAgent::RunToTarget() {
     FaceTarget();
     return BT_SUCCESS;
   }
-  const double since = engine::Clock::time() - lastChangeTargetTime_;
+  const double since = engine::Clock::preciseTime() - lastChangeTargetTime_;
   if (!Taunter() && since >= LocalService::FightConstParam::attackTargetUpdateInterval) ChangeAttackTarget(*skill);
 
   const float reach = GetAttackDistance(skill->distance(), *target_);

@@ -36,7 +36,7 @@ Node UntilSuccess(Node child) {
 
 Node Wait(float seconds) {
   return [seconds, end = std::optional<double>()]() mutable {
-    const double now = engine::Clock::time();
+    const double now = engine::Clock::preciseTime();
     if (!end) end = now + seconds;
     if (now < *end) return BT_RUNNING;
     end.reset();

@@ -53,9 +53,9 @@ void BehaviourTreeManager::CancelBehaviourRoutine() {
 }
 
 void BehaviourTreeManager::UpdateFrame(float) {
-  if (!useUpdateFrame_ || !enabled_ || engine::Clock::time() - lastExecTime_ <= logicFrameInterval_) return;
+  if (!useUpdateFrame_ || !enabled_ || engine::Clock::preciseTime() - lastExecTime_ <= logicFrameInterval_) return;
   if (engine::Routines::IsRunning(behaviourRoutine_)) return;  // in long frames, too, the last ones have their turn
-  lastExecTime_ = engine::Clock::time();
+  lastExecTime_ = engine::Clock::preciseTime();
   behaviourRoutine_ = engine::Routines::Start(Sweep());
 }
 
@@ -63,11 +63,11 @@ engine::Routine BehaviourTreeManager::Sweep() {
   for (std::size_t i = 0; i < agents_.size(); ++i) {
     const auto agent = agents_[i];
     if (!agent || !agent->enable) continue;
-    lastExecTime_ = engine::Clock::time();
+    lastExecTime_ = engine::Clock::preciseTime();
     engine::Guard("letting a fighter think", [&] { agent->UpdateFrmae(); });  // the others have their turn all the same
     if (i % 2 == 0) co_await engine::NextFrame();
   }
-  lastExecTime_ = engine::Clock::time();
+  lastExecTime_ = engine::Clock::preciseTime();
 }
 
 }  // namespace Game::Logic::TreeAI
