@@ -490,6 +490,29 @@ TEST_F(Playing, DressesHeroesForTheRoadAndForTomorrow) {
   Until(isDressed);
 }
 
+TEST_F(Playing, StandsInEveryFightAsOnTheBoard) {
+  EnterTheRoad();
+  Run(R"(
+    require("GameLogic/Common/EndlessRaid")
+    require("GameLogic/Common/Journey")
+    local places, fights = {}, {}
+    for place = 1, 16 do places[place] = false end
+    places[2], places[10], places[15] = 1001, 1003, 1002
+    Board.Save(places)
+    function Referee.Decide(fight) fights[#fights + 1] = fight end
+    function RecordedFight.Show() end
+    Fights.WakeBoss()
+    EndlessRaid.Knock()
+    Journey:Fight({ ObjectId = 1 })
+    assert(#fights == 3)
+    for _, fight in ipairs(fights) do
+      local ahead, healer, last = table.unpack(fight.heroes)
+      assert(healer.hero == 1003 and ahead.place[1] > healer.place[1] and healer.place[1] > last.place[1], fight.name)
+    end
+    Player.formation = { 1001, false, 1003, 1002, false }  -- she has been put behind elsewhere
+    assert(Board.Load()[5] == 1003))");
+}
+
 TEST_F(Playing, SeesSoupOnTheRoadForTheWarriorWhomMonstersHit) {
   constexpr int kBrannor = 1001, kSoup = 4;
   EnterTheRoad();

@@ -8,17 +8,15 @@ Board.kMost = 5
 local kPlaces = { 2, 3, 5, 7, 10 }  -- for a line-up that was not made on the board, and for those they meet
 local kStep = 1.6                   -- metres between two places in a fight
 
---- Who stands where: 16 heroes or false. The line-up may have changed elsewhere, also who leads.
+--- Who stands where: 16 heroes or false. The line-up may have changed elsewhere, also who leads or stands behind.
 function Board.Load()
-  local places, line, count = {}, {}, 0
-  for place = 1, 16 do places[place] = Player.board[place] or false end
-  for _, id in ipairs(Player.formation) do line[#line + 1] = id or nil end
-  local isSame = true
-  for _, id in ipairs(places) do
-    count = count + (id and 1 or 0)
-    isSame = isSame and (not id or line[count] == id)
+  local places, line, isSame = {}, {}, true
+  for place = 1, 16 do
+    places[place] = Player.board[place] or false
+    line[#line + 1] = places[place] or nil
   end
-  if isSame and count == #line then return places end
+  for slot = 1, Board.kMost do isSame = isSame and (line[slot] or false) == (Player.formation[slot] or false) end
+  if isSame then return places end
   for place = 1, 16 do places[place] = false end
   for slot, id in ipairs(Player.formation) do places[kPlaces[slot]] = id end
   return places
@@ -57,11 +55,12 @@ function Board.Info(places)
   return info
 end
 
---- Where a hero of the line-up stands in a fight; x and z.
+--- Where a hero stands in a fight; x and z. Whoever goes because nobody else does is in front.
 function Board.PlaceInFight(id)
   for place, other in ipairs(Board.Load()) do
     if other == id then return { -2.5 - (place - 1) // 4 * kStep, (1.5 - (place - 1) % 4) * kStep } end
   end
+  return { -2.5, 0 }
 end
 
 return Board

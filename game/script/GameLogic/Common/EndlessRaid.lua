@@ -4,7 +4,7 @@ require("GameLogic/Common/FightResult")
 require("GameLogic/Common/Fights")
 EndlessRaid = EndlessRaid or {}
 
-local kMap, kPlaces = 5, { { -2.5, 1 }, { -2.5, -1 }, { -4.5, 2 }, { -4.5, 0 }, { -4.5, -2 } }  -- map (ConfScene)
+local kMap = 5       -- map (ConfScene)
 local kLearned = 50  -- thousandths of a level, for each hero
 local GELoadSceneEnd, GEFightOver = 3, 509
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
@@ -35,8 +35,8 @@ function EndlessRaid.Knock()
   if RecordedFight.IsOn() then return end
   local gate, heroes = EndlessRaid.Gate(), {}
   for i, place in ipairs(Player.LineUp()) do
-    local slot, hero = table.unpack(place)
-    heroes[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = kPlaces[slot] }
+    local hero = place[2]
+    heroes[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = Board.PlaceInFight(hero.id) }
   end
   local waits, gifts = EndlessRaid.Who(gate)
   FightResult.gains.Gate = {

@@ -11,8 +11,7 @@ require("GameLogic/Common/Util")
 Exploration = Exploration or {}
 
 local kSight, kFullHealth = 2, 1  -- cells that one sees around; a share
-local kFightMap, kPlaces = 5, { { -2.5, 1 }, { -2.5, -1 }, { -4.5, 2 }, { -4.5, 0 }, { -4.5, -2 } }
-local kEnemyPlaces = { { 2.5, 1 }, { 2.5, -1 }, { 4.5, 2 }, { 4.5, 0 }, { 4.5, -2 } }
+local kFightMap, kEnemyPlaces = 5, { { 2.5, 1 }, { 2.5, -1 }, { 4.5, 2 }, { 4.5, 0 }, { 4.5, -2 } }
 local GEFightOver, GEMapChanged = 509, 5
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 
@@ -313,13 +312,13 @@ function Map:Fight(node)
   if RecordedFight.IsOn() then return end
   local heroes, enemies = {}, {}
   for _, place in ipairs(Player.LineUp()) do
-    local slot, hero = table.unpack(place)
+    local hero = place[2]
     local health = self:Health(hero.id)
     if health > 0 then
       local level, most = self:Blessed(hero)
       heroes[#heroes + 1] = {
-        hero = hero.id, outfit = hero.outfit, level = level, place = kPlaces[slot], health = math.ceil(most * health),
-        unhurt = math.ceil(most),
+        hero = hero.id, outfit = hero.outfit, level = level, place = Board.PlaceInFight(hero.id),
+        health = math.ceil(most * health), unhurt = math.ceil(most),
       }
     end
   end

@@ -14,7 +14,7 @@ function Fights.WakeBoss()
   local heroes = {}
   for i, place in ipairs(Player.LineUp()) do
     local hero = place[2]
-    heroes[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = Board.PlaceInFight(hero.id) or { -2.5, 0 } }
+    heroes[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = Board.PlaceInFight(hero.id) }
   end
   local boss = { hero = kBoss, level = Player.mile - 12, place = { 3, 0 }, turn = 180 }
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
