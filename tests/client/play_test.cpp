@@ -12,6 +12,7 @@
 #include "entity/character_entity.h"
 #include "entity/character_rage.h"
 #include "entity/entity_manager.h"
+#include "entity/skill/bullet_manager.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
 #include "render/quality/game_quality.h"
@@ -299,6 +300,38 @@ TEST_F(Playing, SeesRageUsedOnlyWhenItIsFull) {
       return IsOpen("result_panel");
     });
     EXPECT_GT(used, 2);
+    Run("IdleBattle.Start()");
+    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+  }
+}
+
+/// Each arrow and each spark arrives as its blow counts, within a fifth of a second.
+TEST_F(Playing, SeesTheBlowsOfTheArenaLandWithWhatFlies) {
+  EnterTheRoad();
+  Run(R"(function Flight(name, number)  -- seconds between a shot and its blow
+    local shots, shot = 0, nil
+    for _, line in ipairs(require("Fights/" .. name).story) do
+      local time, who, does, whom, amount, action = table.unpack(line)
+      shots = shots + (does == "shoots" and 1 or 0)
+      if does == "shoots" and shots == number then shot = line end
+      local lands = shot and does == "hits" and who == shot[2] and whom == shot[4] and action == shot[5]
+      if lands then return time - shot[1] end
+    end
+  end)");
+  for (const auto& [fight, shots] : {std::pair("Toll", 10), {"Milestone", 10}}) {
+    Run("Fights.WatchArena()");
+    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    std::map<int, float> flights;
+    Until([&] {
+      for (int id = 1; id <= shots; ++id) {
+        if (Logic::Entity::BulletManager::GetInstance().GetBullet(id)) flights[id] += 0.05f;
+      }
+      return IsOpen("result_panel");
+    });
+    EXPECT_EQ(flights.size(), shots) << fight;
+    for (const auto& [id, seconds] : flights) {
+      EXPECT_NEAR(seconds, script::Call<float>("Flight", fight, id).value_or(-1), 0.2f) << fight << ", shot " << id;
+    }
     Run("IdleBattle.Start()");
     Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
   }

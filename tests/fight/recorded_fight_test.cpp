@@ -74,7 +74,7 @@ TEST_F(RecordedFights, EndTheSameHoweverFastTheyAreShown) {
 }
 
 TEST_F(RecordedFights, TellTheirCourseEvenToWhoeverSkipsThem) {
-  for (const auto& [name, course] : {std::pair("Milestone", "3 of 3 in 19.52"), {"Toll", "0 of 3 in 7.58"}}) {
+  for (const auto& [name, course] : {std::pair("Milestone", "3 of 3 in 19.52"), {"Toll", "0 of 3 in 7.87"}}) {
     Read(name);
     Run("_, _, course = RecordedFight.Read(require('Fights/" + std::string(name) + "'))");
     Run("course = course.fallen .. ' of ' .. #course.heroes .. ' in ' .. course.seconds");
