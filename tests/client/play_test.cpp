@@ -3,6 +3,7 @@
 #include "assets/packaged.h"
 #include "client/game_framework.h"
 #include "common/state/game_state_manager.h"
+#include "engine/clock.h"
 #include "engine/device/screen.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/camera.h"
@@ -15,6 +16,8 @@
 #include "entity/skill/bullet_manager.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
+#include "render/effects/particle_instance.h"
+#include "render/effects/particle_manager.h"
 #include "render/quality/game_quality.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -324,7 +327,7 @@ TEST_F(Playing, SeesTheBlowsOfTheArenaLandWithWhatFlies) {
     std::map<int, float> flights;
     Until([&] {
       for (int id = 1; id <= shots; ++id) {
-        if (Logic::Entity::BulletManager::GetInstance().GetBullet(id)) flights[id] += 0.05f;
+        if (Logic::Entity::BulletManager::GetInstance().GetBullet(id)) flights[id] += engine::Clock::delta();
       }
       return IsOpen("result_panel");
     });
@@ -332,6 +335,35 @@ TEST_F(Playing, SeesTheBlowsOfTheArenaLandWithWhatFlies) {
     for (const auto& [id, seconds] : flights) {
       EXPECT_NEAR(seconds, script::Call<float>("Flight", fight, id).value_or(-1), 0.2f) << fight << ", shot " << id;
     }
+    Run("IdleBattle.Start()");
+    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+  }
+}
+
+/// The fight stands still for a moment while the stone lifts its fists.
+TEST_F(Playing, SeesHeroesHurtAsTheStoneComesDownOnThem) {
+  EnterTheRoad();
+  const auto lands = [] {
+    const auto effects = ParticleManager::GetInstance().GetParticleList(EParticleType::FreezeFrameSkill);
+    return std::ranges::any_of(effects,
+                               [](const auto& each) { return each && each->effectName().starts_with("landing"); });
+  };
+  const auto health = [] {
+    std::int64_t sum = 0;
+    for (const CharacterEntity* fighter : Logic::Entity::EntityManager::GetInstance().characters()) {
+      if (fighter->fightGroup == EFightGroup::ATTACKER) sum += fighter->hp;
+    }
+    return sum;
+  };
+  for (const char* fight : {"Fights.WakeBoss()", "Fights.watched = 1 Fights.WatchArena()"}) {
+    Run(fight);
+    std::vector<std::int64_t> course;  // frame by frame
+    Until([&] {
+      course.push_back(health());
+      return lands();
+    });
+    Frames(4);
+    EXPECT_LT(health(), course[course.size() - 4] - 500) << fight << " hurts them before or after that";
     Run("IdleBattle.Start()");
     Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
   }

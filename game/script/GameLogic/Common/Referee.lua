@@ -186,8 +186,9 @@ function Fight:Cast(time, from, target, skill)
   self:Tell(time, from, "casts", skill.id, skill.target == 4 and target.name or from.name)
   local group, cast = skill.action_groups[1], {}
   from.cast = cast  -- until it is broken off
+  local ahead = skill.freez == 1 and skill.frzeffect_time or 0  -- the caster moves while the fight stands still
   for i, delay in ipairs(group.single_time) do
-    self:Later(time + delay, function(now)
+    self:Later(time + math.max(delay - ahead, 0), function(now)
       if from.cast == cast then self:Act(now, from, target, ConfAction[group.single_action[i]]) end
     end)
   end
