@@ -1,6 +1,7 @@
 -- How skills look and sound, by the id of the skill: the caster's animation, effects (ConfEffect) that begin after their
--- delay, a sound (ConfSoundInfo), shakes (ConfShock) of the camera and of the device. With seq_type 1 any one entry of
--- action_list plays as well, with 2 all do. range and what follows mark the ground before a skill that is worth a warning.
+-- delay, a sound (ConfSoundInfo) unless the blow makes it, shakes (ConfShock) of the camera and of the device. With
+-- seq_type 1 any one entry of action_list plays as well, with 2 all do. range and what follows mark the ground before a
+-- skill that is worth a warning.
 ConfSkillAnimation = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 200101, 200201, 200301,
     200401, 200501, 200601, 200602},
@@ -14,9 +15,9 @@ ConfSkillAnimation = {
     vibrate_delay = 0.4, vibrate_duration = 0.6, vibrate_intensity = 0.3},
 
   [100301] = {id = 100301, skill_action = "attack", audio = "swing"},
-  [100302] = {id = 100302, skill_action = "skill", effect = {"glow"}, delay = {0.2}, audio = "heal"},
+  [100302] = {id = 100302, skill_action = "skill", effect = {"glow"}, delay = {0.2}},
 
-  [100401] = {id = 100401, skill_action = "attack", audio = "bite"},
+  [100401] = {id = 100401, skill_action = "attack"},
   -- Three bites
   [100402] = {id = 100402, audio = "growl", seq_type = 2, action_list = {
     {action_seq = "attack"},
@@ -24,7 +25,7 @@ ConfSkillAnimation = {
     {action_seq = "skill", delay_seq = 0.4, effect_seq = {"dust"}, effect_delay_seq = {0.4}},
   }},
 
-  [100501] = {id = 100501, skill_action = "attack", audio = "fire"},
+  [100501] = {id = 100501, skill_action = "attack"},
   [100502] = {id = 100502, skill_action = "skill", effect = {"lamplight"}, delay = {0.75}, audio = "lamp", shake_id = {1},
     camera_shake = {0.8}},
 
