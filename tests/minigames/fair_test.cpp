@@ -14,6 +14,8 @@
 #include "minigames/one_line/one_line_draw_manager.h"
 #include "minigames/pinball/pinball_manager.h"
 #include "minigames/pinball/pinball_object.h"
+#include "render/effects/particle_instance.h"
+#include "render/effects/particle_manager.h"
 #include "tests/minigames/fairground.h"
 
 namespace Game::Logic {
@@ -315,6 +317,17 @@ TEST_F(Fair, DoorsOfTheParadeSayWhatTheyDo) {
   }
   EXPECT_EQ(signs, (std::multiset<std::string>{"a trap", "+12", "x2", "÷2"}))
       << "or something of the first run is left";
+}
+
+TEST_F(Fair, TrapsOfTheParadeShowThatTheyHurt) {
+  Enter();
+  Run("require 'GameConfig/Data/ConfOrgan' ConfRoom[1].checkpoint_list[1].organ_id1 = 9 ConfOrgan[9].distancez = 900");
+  Play("Crowd", 1);
+  Until([] {
+    const auto effects = Common::ParticleManager::GetInstance().GetParticleList(Common::EParticleType::Other);
+    return std::ranges::any_of(effects,
+                               [](const auto& each) { return each && each->effectName().starts_with("thorns"); });
+  });
 }
 
 /// From its card to the result, again from there, and back to the road.

@@ -96,6 +96,8 @@ end
 function CrowdPanel:Pass(door, runner)
   local runners = self.game:GetHeroList()
   if self.isOver or not runners[1] then return end
+  local isTrap = door.trap_hurt > 0 and door.hitEff ~= ""  -- the host itself shows only friends
+  if isTrap then runners[1]:AttachFx(door.hitEff) end
   local at, x, z = runners[1].position, Ahead(runners, door)
   net:Send(kPassDoor, Message.Write {
     { 1, door.m_door_index }, { 2, door.m_key }, { 3, runner },
