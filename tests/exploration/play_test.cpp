@@ -136,6 +136,17 @@ TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
   Frames(100);
   const auto& mill = GameUIManager::GetInstance().GetPanel("collecting_panel")->object();
   EXPECT_GT(mill.transform().Find("lower_left/Mill/fill")->object().Get<engine::UI::Sprite>()->fillAmount(), 0.2f);
+  Run(R"(
+    local time, now = os.time, os.time()
+    os.time = function() return now end
+    local panel = Game.Common.GameUIManager.GetInstance():GetPanel("collecting_panel")
+    local label = panel.object.transform:Find("lower_left/Mill/time").object:GetComponent(Engine.UI.Label)
+    for left = 20, 1, -1 do
+      Shore:Record().made[1] = now - 20 + left
+      Exploration.Changed()
+      assert(label.text == string.format("00:%02d", left), label.text .. " when " .. left .. " are left")
+    end
+    os.time = time)");
   Run("Shore:Record().made[1] = nil");
   Explore("collecting_panel", "Shore:Next() ~= nil and Shore:Describe(Shore:Next()) == 'The lighthouse'");
   EXPECT_EQ(Ask<int>("Shore:Made(2)"), 0);

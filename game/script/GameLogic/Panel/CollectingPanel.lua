@@ -29,7 +29,8 @@ function CollectingPanel:ShowWorks(number)
   elseif count == most then
     fill.fillAmount, Part("time", Engine.UI.Label).text = 1, Say("Full")
   else
-    Part("time", Engine.UI.Label).text = Clock(math.ceil(seconds * (1 - share))):sub(3)
+    local left = math.floor(seconds * (1 - share) + 0.5)  -- whole seconds, which a share hardly ever meets
+    Part("time", Engine.UI.Label).text = Clock(left):sub(3)
     if self["count" .. number] ~= count then tools.PlayAni(fill, seconds * (1 - share), share) end
   end
   self["count" .. number] = seconds and count  -- while it sleeps its ring does not fill
