@@ -85,6 +85,13 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
     coins = Coins();
     Run(round % 2 ? "Fights.WatchArena()" : "Fights.WakeBoss()");
     Until([] { return IsOpen("result_panel"); });
+    if (round % 2) {  // always the same two fights
+      Run(R"(
+        local says, panels = RecordedFight.course.seconds, Game.Common.GameUIManager.GetInstance()
+        local panel = panels:GetPanel("battle_panel")
+        local clock = panel.object.transform:Find("all/upper_left/time").object:GetComponent(Engine.UI.Label).text
+        assert(clock == string.format("0:%02d", says // 1), clock .. " on the clock, and in the result " .. says))");
+    }
     EXPECT_GT(Coins(), coins);
     coins = Coins();
     Run("IdleBattle.Start()");

@@ -1,5 +1,6 @@
 -- A fight while it goes on: who stands against whom, and how fast the player wants to see it.
 require("GameLogic/Common/IdleBattle")
+require("GameLogic/Common/RecordedFight")
 require("GameConfig/Data/ConfSkill")
 local entities = Game.Logic.Entity.EntityManager.GetInstance()
 local replay = Game.Logic.Fight.ActionReportManager.GetInstance()
@@ -104,7 +105,7 @@ function BattlePanel:Update()
     local hero = entities:GetEntity(id)
     self:ShowHero(self.cards[i], hero and not hero:IsDead() and hero)
   end
-  local seconds, left = math.floor(self.seconds), 0
+  local seconds, left = math.floor(math.min(self.seconds, RecordedFight.course.seconds)), 0  -- as the result counts
   for _, id in ipairs(self.enemies) do
     local enemy = entities:GetEntity(id)
     if enemy then left = left + enemy.hp end
