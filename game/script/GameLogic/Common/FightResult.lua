@@ -1,4 +1,4 @@
--- What a fight brings: the heroes learn, and the player takes what was found.
+-- What a fight brings: the heroes and the player learn, and take what was found.
 require("GameLogic/Common/Player")
 require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
@@ -27,6 +27,7 @@ function FightResult.Of(name, won)
     local newLevel = hero and Player.Learn(hero, gain.learned)
     result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel }
   end
+  Player.Learn(Player, gain.learned)
   if name == "Boss" and won then GoOn() end
   Player.Receive(gain.coins, gain.gems)
   local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
