@@ -1,5 +1,6 @@
 #include "entity/control/joystick_input.h"
 
+#include "engine/clock.h"
 #include "engine/device/gestures.h"
 #include "engine/device/virtual_joystick.h"
 #include "engine/scene/scene.h"
@@ -9,6 +10,7 @@
 namespace Game::Common {
 
 using engine::Gesture;
+using engine::Vector2;
 using engine::VirtualJoystick;
 
 namespace {
@@ -18,6 +20,13 @@ T& MakeKept(const char* name) {
   auto& object = engine::Scene::Create(name);
   object.KeepAcrossLoads();
   return object.Add<T>();
+}
+
+/// Away from journeys, the camera takes a speed and turns for the length of the frame. This is the speed at which the
+/// finger turns it as far in frames of any length as in those of a sixtieth of a second.
+Vector2 TurnOf(const TPCamera& camera, Vector2 way) {
+  const float frames = 60 * engine::Clock::delta();
+  return camera.cameraView() == TPCamera::ECameraView::JourneyView || frames <= 0 ? way : way * (1 / frames);
 }
 
 }  // namespace
@@ -80,7 +89,7 @@ bool JoystickInput::MayTurn(const Gesture& gesture) const {
 void JoystickInput::OnSwipe(const Gesture& gesture) {
   if (!MayTurn(gesture) || IsScreenPointInUI()) return;
   const Vector2 way = gesture.swipe * engine::UI::Root::pixelScale();  // the land goes as far on a screen of any size
-  if (auto* const camera = TPCamera::Find()) camera->OnSwipeHandler(way);
+  if (auto* const camera = TPCamera::Find()) camera->OnSwipeHandler(TurnOf(*camera, way));
   OnSwipeHandler(way);
 }
 void JoystickInput::OnSwipeEnd(const Gesture& gesture) {

@@ -128,6 +128,29 @@ TEST_F(Hands, FingersClickSwipeAndPinchTheSceneButNotThroughTheInterface) {
   EXPECT_EQ(heard, "start 5 end start 5 ");
 }
 
+TEST_F(Hands, AFingerTurnsTheCameraAsFarInFramesOfAnyLength) {
+  CustomManager::GetInstance();
+  auto& camera = Common::TPCamera::GetInstance();
+  camera.SetCameraView(Common::TPCamera::ECameraView::FreeView);
+  camera.m_EnableAdjustCamera = true;
+  for (const int pace : {15, 60, 144}) {  // frames a second
+    for (const float speed : {1.0f, 3.0f}) {
+      engine::Clock::timeScale = speed;
+      camera.mouseX = 0;
+      const int steps = pace / 3;
+      for (int i = 0; i <= steps; ++i) {
+        const float way = 300 * static_cast<float>(i) / static_cast<float>(steps);
+        Input::touches = {
+            {.position = {500 + way, 500}, .phase = i ? Input::Touch::Phase::Moved : Input::Touch::Phase::Began}};
+        Frames(1, 1 / static_cast<float>(pace));
+      }
+      Touch({800, 500}, Input::Touch::Phase::Ended);
+      EXPECT_NEAR(camera.mouseX, 16.7f, 0.7f) << pace << " frames a second, speed " << speed;
+    }
+  }
+  engine::Clock::timeScale = 1;
+}
+
 TEST_F(Hands, AJoystickPointsWhereTheCameraSeesIt) {
   auto& camera = Common::TPCamera::GetInstance();
   auto& user = engine::Scene::Create("user").Add<UserController>();
