@@ -5,6 +5,7 @@
 #include "engine/graphics/skinned_renderer.h"
 #include "engine/physics/box_collider.h"
 #include "engine/ui/event_listener.h"
+#include "engine/ui/root.h"
 #include "engine/ui/texture_widget.h"
 #include "entity/fight_object_behaviour.h"
 #include "render/effects/particle_manager.h"
@@ -229,7 +230,7 @@ void AvatarRenderTexture::BindInput() {
 void AvatarRenderTexture::OnDrag(SceneObject&, engine::Vector2 way) {
   if (!m_CanRotate || !hero_) return;
   engine::Quaternion& rotation = hero_->transform().localRotation;
-  rotation = rotation * engine::Quaternion::Euler({0, -way.x, 0});
+  rotation = rotation * engine::Quaternion::Euler({0, -way.x * engine::UI::Root::pixelScale(), 0});
 }
 void AvatarRenderTexture::OnClick(SceneObject&) {
   const auto model = hero_ ? script::FindRow<Config::ConfModel>(hero_->templateId()) : nullptr;

@@ -1,3 +1,4 @@
+#include "engine/device/screen.h"
 #include "engine/ui/texture_widget.h"
 #include "resources/assets/loader_path_manager.h"
 #include "showcase/avatar_render_texture.h"
@@ -155,6 +156,20 @@ TEST_F(HeroesOnShow, DoWhatTheyWereAskedForLastInPicturesToo) {
   shown = engine::Scene::Find("Character_Root")->GetBelow<CharacterInstance>(true);
   Await([&] { return shown->IsReady(); });
   EXPECT_EQ(ShownPlays(), "win stand ");
+}
+
+TEST_F(HeroesOnShow, TurnAsFarUnderAFingerOnAScreenOfAnySize) {
+  Open();
+  holder.ShowAvatarByTemplateId(1);
+  Plays();
+  holder.OnPressEvent(holder.object(), true);
+  for (const int width : {640, 1280, 3840}) {
+    engine::Screen::SetResolution(width, width * 9 / 16, false);
+    shown->transform().localRotation = {};
+    holder.OnDragEvent(holder.object(), {static_cast<float>(width) / 16, 0});
+    EXPECT_NEAR(shown->transform().localEulerAngles().y, 280, 0.1f) << width;
+  }
+  engine::Screen::SetResolution(1920, 1080, false);
 }
 
 TEST_F(HeroesOnShow, WaitForTheirStage) {

@@ -1,6 +1,7 @@
 #include "common/settings/global_define.h"
 #include "engine/physics/box_collider.h"
 #include "engine/ui/event_listener.h"
+#include "engine/ui/root.h"
 #include "engine/ui/touch_camera.h"
 #include "engine/ui/tweens.h"
 #include "script/config/lua_data_manager.h"
@@ -99,7 +100,7 @@ void HeroCommonAvatar::OnDragEvent(SceneObject&, engine::Vector2 delta) {
   ActorInstance* const actor = ActorAt(0);
   if (!isPressed_ || !actor) return;
   engine::Quaternion& rotation = actor->transform().localRotation;
-  rotation = rotation * engine::Quaternion::Euler({0, -delta.x, 0});
+  rotation = rotation * engine::Quaternion::Euler({0, -delta.x * engine::UI::Root::pixelScale(), 0});
 }
 
 void HeroCommonAvatar::OnClickEvent(SceneObject&) {

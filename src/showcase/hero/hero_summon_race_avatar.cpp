@@ -2,6 +2,7 @@
 
 #include "engine/physics/box_collider.h"
 #include "engine/ui/event_listener.h"
+#include "engine/ui/root.h"
 #include "showcase/hero/hero_summon_race_scene.h"
 
 void HeroSummonRaceAvatar::OnCreate() {
@@ -20,7 +21,7 @@ void HeroSummonRaceAvatar::TakeTouches(bool take) {
 }
 
 void HeroSummonRaceAvatar::OnDragEvent(SceneObject&, engine::Vector2 delta) {
-  if (scene()) scene()->Drag(delta.x);
+  if (scene()) scene()->Drag(delta.x * engine::UI::Root::pixelScale());
 }
 void HeroSummonRaceAvatar::OnDragEndEvent(SceneObject&) {
   if (scene()) scene()->AutoRotateToNextRace();
