@@ -340,8 +340,8 @@ TEST_F(Cameras, FollowFingers) {
   near.enableCameraAdjust = true;
   near.mouseXLimit = {-30, 30};
   camera.ChangeState("Near", false);
-  camera.ScrollDistance(20);
-  EXPECT_EQ(camera.distance, 13) << "two fingers go a long way";
+  camera.ScrollDistance(-20);
+  EXPECT_EQ(camera.distance, 13) << "two fingers go a long way, and bring it nearer when they spread";
   EXPECT_FALSE(camera.m_AutoAdjustDistance);
   Frames(1, 0.1f);
   camera.OnSwipeHandler({100, 20});
@@ -365,7 +365,7 @@ TEST_F(Cameras, FollowFingers) {
     EXPECT_LT(Angle(camera.transform().forward(), lastView), 0.2f) << "the picture jumps";
   }
   camera.SmoothFollow = 10;
-  camera.ScrollDistance(20);
+  camera.ScrollDistance(-20);
   for (int i = 0; i < 60; ++i) {
     camera.OnSwipeHandler({1, 0});
     Frames(1, 0.0167f);

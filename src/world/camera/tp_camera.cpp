@@ -63,7 +63,7 @@ bool HasJourneyEdges() {
 
 TPCamera& TPCamera::Make() {
   auto& camera = engine::Scene::Create("TPCamera").Add<TPCamera>();
-  camera.scrollSpeed = 0.05f;  // units for a pixel between two fingers
+  camera.scrollSpeed = -0.05f;  // units for a pixel between two fingers
   return camera;
 }
 

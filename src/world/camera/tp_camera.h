@@ -39,7 +39,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   static inline float DefaultSmoothFollow = 10;
 
   float rotateSpeed = 5;  // degrees a second for a pixel of a swipe
-  float scrollSpeed = 1;  // of a pinch
+  float scrollSpeed = 1;  // of a pinch: below 0, spread fingers bring the picture nearer; journeys always do that
   float X_MouseSensitivity = 3, Y_MouseSensitivity = 3;
   float SmoothBetweenState = 0.05f;  // only scripts read it
   float swipeSpeed = 0.02f;          // units of the world for a pixel, on a journey's map

@@ -61,7 +61,7 @@ void TPCamera::ScrollDistance(float deltaValue) {
 void TPCamera::PinchJourney(float deltaValue) {
   if (!enablePinch || !isJourneyShown()) return;
   Target = nullptr;
-  SetViewDistance(distance - scrollSpeed * deltaValue);
+  SetViewDistance(distance - std::abs(scrollSpeed) * deltaValue);
   const TPCameraState& state = currentCameraState();
   const float range = state.maxDistance() - state.minDistance();
   const float share = range > 0 ? (distance - state.minDistance()) / range : 0;
