@@ -435,6 +435,19 @@ TEST_F(Cameras, TravelOverJourneys) {
   EXPECT_EQ(camera.mouseY, 0);
 }
 
+TEST_F(Cameras, StayWhereTwoFingersFindThemOnAJourney) {
+  camera.SetSwipEdge({-5, 5}, {-5, 5});
+  camera.SetCameraView(JourneyView);
+  for (const float x : {0.0f, 9.0f}) {  // also when somebody stands beyond the edge
+    target.transform().SetPosition({x, 0, 3});
+    camera.Target = &target.transform();
+    Frames(100);
+    const Vector3 last = eye();
+    camera.ScrollDistance(0);
+    EXPECT_NEAR(Distance(eye(), last), 0, 0.01) << x;
+  }
+}
+
 TEST_F(Cameras, HideOneFrameLater) {
   const auto shown = [&] { return camera.mainCamera->object().active(); };
   camera.SetActive(false);

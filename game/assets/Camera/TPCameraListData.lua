@@ -26,7 +26,7 @@ return TPCameraListData {
       mouseX = 90, mouseY = 15, right = 0, fieldOfView = 42, distance = 13, distanceRange = {12, 15}, runFollowSpeed = 20,
     }),
     State("Journey", {
-      mouseX = 0, mouseY = 45, right = 0, fieldOfView = 40, distance = 20, distanceRange = {12, 28}, mouseYLimit = {35, 60},
+      mouseX = 0, mouseY = 47.5, right = 0, fieldOfView = 40, distance = 20, distanceRange = {12, 28}, mouseYLimit = {35, 60},
     }),
   },
   cameraLevelStateList = {

@@ -314,12 +314,12 @@ void TPCamera::FollowJourney(Vector3 direction, float deltaTime) {
   const Vector3 goal = Target->position();
   const float gap = Distance(targetPos_, goal);
   targetPos_ = engine::SmoothDamp(targetPos_, goal, velocity_, std::max(1.0f, gap) * deltaTime, deltaTime);
-  lookAt_->SetPosition(goal);
   Vector3 shown = targetPos_;
   if (HasJourneyEdges()) {
     shown.x = MathUtils::Clamp(shown.x, m_SwipeEdgeX.x, m_SwipeEdgeX.y);
     shown.z = MathUtils::Clamp(shown.z, m_SwipeEdgeZ.x, m_SwipeEdgeZ.y);
   }
+  lookAt_->SetPosition(shown);  // where two fingers take the picture over
   PlaceAt(shown, direction);
   TellMoved();
   if (MathUtils::IsEquals(targetPos_, goal)) onCameraMoveEnd_();
