@@ -4,6 +4,8 @@
 
 #include "common/utils.h"
 #include "engine/device/input.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/touch_camera.h"
 #include "ui/escape_button.h"
 
 namespace Game::Common::Escape {
@@ -33,7 +35,11 @@ void EscapeManager::Escape() {
 }
 
 void EscapeManager::OnLateUpdate() {
-  if (Enable && engine::Input::Released(engine::Input::kEscape)) Escape();
+  if (engine::Input::Pressed(engine::Input::kEscape)) isForText_ = isWriting_;
+  if (Enable && !isForText_ && engine::Input::Released(engine::Input::kEscape)) Escape();
+  const engine::SceneObject* const selected = engine::UI::TouchCamera::selected();
+  const auto* const field = selected ? selected->Get<engine::UI::InputField>() : nullptr;
+  isWriting_ = field && field->isSelected();
 }
 
 }  // namespace Game::Common::Escape

@@ -16,7 +16,7 @@ enum class EscapeResult : int {
 };
 
 /// Makes the back key press the foremost "back" or "close" button that the player can see. When there is none, the game
-/// asks whether to quit.
+/// asks whether to quit. Who is writing only leaves the text.
 class EscapeManager : public MonoSingleton<EscapeManager> {
  public:
   bool Enable = false;
@@ -31,6 +31,8 @@ class EscapeManager : public MonoSingleton<EscapeManager> {
  private:
   std::vector<engine::Ptr<EscapeButton>> buttons_;
   bool isSortDirty_ = false;
+  bool isWriting_ = false;  // at the end of the last frame
+  bool isForText_ = false;  // the key, as it was pressed
 };
 
 }  // namespace Game::Common::Escape

@@ -115,6 +115,17 @@ TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
   EXPECT_TRUE(IsSeen("menu_panel"));
 }
 
+TEST_F(Lamplighters, TheBackKeyLeavesATextBeforeItsPanel) {
+  Show("chat_panel");
+  Frames(8);
+  Click(200, 640);
+  player->Type("hello");
+  PressBack();
+  EXPECT_TRUE(IsSeen("chat_panel"));
+  PressBack();
+  EXPECT_FALSE(IsSeen("chat_panel"));
+}
+
 TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   Click(80, 640);
   FramesUntil([&] { return IsSeen("heroes_panel"); });
