@@ -120,6 +120,20 @@ TEST_F(InputQueue, KeysTextAndWheelLastOneFrame) {
   EXPECT_EQ(Input::typed, "a gift code");
 }
 
+/// Russian letters, for one: the system sends them with Ctrl as well.
+TEST_F(InputQueue, KeysOfOtherAlphabetsActByTheirPlaces) {
+  SDL_SetClipboardText("a gift code");
+  player.Key(0x43C, true, KMOD_LCTRL, SDL_SCANCODE_V);
+  player.Type("\xD0\xBC");
+  Frames(1);
+  EXPECT_EQ(Input::typed, "a gift code");
+  player.Key(0x446, true, KMOD_NONE, SDL_SCANCODE_W);
+  player.Type("\xD1\x86");
+  Frames(1);
+  EXPECT_EQ(Input::typed, "\xD1\x86");
+  EXPECT_EQ(Input::Axis("Vertical"), 1);
+}
+
 TEST_F(InputQueue, WhoeverTypesFastAndPressesReturnLosesNoLetter) {
   player.Type("h");
   player.Key(SDLK_i, true);

@@ -53,9 +53,10 @@ class Player {
     event.tfinger.y = 1 - y / static_cast<float>(engine::Screen::height);
     SDL_PushEvent(&event);
   }
-  void Key(SDL_Keycode key, bool down, Uint16 modifiers = KMOD_NONE) {
+  void Key(SDL_Keycode key, bool down, Uint16 modifiers = KMOD_NONE, SDL_Scancode place = SDL_SCANCODE_UNKNOWN) {
     SDL_Event event{.type = static_cast<Uint32>(down ? SDL_KEYDOWN : SDL_KEYUP)};
     event.key.keysym.sym = key;
+    event.key.keysym.scancode = place;
     event.key.keysym.mod = modifiers;
     SDL_PushEvent(&event);
   }

@@ -12,8 +12,14 @@ namespace {
 
 using Touch = Input::Touch;
 constexpr int kMouse = -1;  // its finger
+bool isCommand = false;     // the last key: the system may also send a letter for it
 
-int KeyOf(SDL_Keycode key) {
+/// Letters that are not Latin are known by their places, so that Ctrl+V pastes and WASD steers there, too.
+SDL_Keycode Latin(const SDL_Keysym& key) {
+  const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+  return isLetter && key.sym > 0xff && key.sym < SDLK_SCANCODE_MASK ? 'a' + key.scancode - SDL_SCANCODE_A : key.sym;
+}
+int KeyOf(const SDL_Keysym& pressed) {
   static const std::map<SDL_Keycode, int> kCodes = {{SDLK_AC_BACK, Input::kEscape},
                                                     {SDLK_DELETE, Input::kDelete},
                                                     {SDLK_KP_0, Input::kKeypad0},
@@ -39,6 +45,7 @@ int KeyOf(SDL_Keycode key) {
                                                     {SDLK_LCTRL, Input::kLeftControl},
                                                     {SDLK_RALT, Input::kRightAlt},
                                                     {SDLK_LALT, Input::kLeftAlt}};
+  const SDL_Keycode key = Latin(pressed);
   if (const auto found = kCodes.find(key); found != kCodes.end()) return found->second;
   if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return Input::kKeypad0 + 1 + key - SDLK_KP_1;
   if (key >= SDLK_F1 && key <= SDLK_F12) return Input::kF1 + key - SDLK_F1;
@@ -63,8 +70,12 @@ bool Waits(int key) {
   return Edits(key) && (!Input::typed.empty() || std::ranges::any_of(Input::pressed, isDone));
 }
 
+/// Some keyboards write with Ctrl and Alt together.
+bool IsCommand(const SDL_Keysym& key) {
+  return key.mod & KMOD_CTRL && !(key.mod & (KMOD_ALT | KMOD_MODE)) && key.sym < SDLK_SCANCODE_MASK;
+}
 bool Pastes(const SDL_Keysym& key) {
-  return (key.sym == SDLK_v && key.mod & (KMOD_CTRL | KMOD_GUI)) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
+  return (Latin(key) == SDLK_v && key.mod & (KMOD_CTRL | KMOD_GUI)) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
 }
 void Paste() {
   const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
@@ -152,15 +163,16 @@ bool Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return TakeWindow(event.window);
     case SDL_KEYDOWN:
-      if (Waits(KeyOf(event.key.keysym.sym))) return false;
-      if (Input::Held(KeyOf(event.key.keysym.sym))) Input::repeated.insert(KeyOf(event.key.keysym.sym));
+      if (Waits(KeyOf(event.key.keysym))) return false;
+      if (Input::Held(KeyOf(event.key.keysym))) Input::repeated.insert(KeyOf(event.key.keysym));
       if (Pastes(event.key.keysym)) Paste();
       [[fallthrough]];
     case SDL_KEYUP:
-      SetKey(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+      SetKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN);
+      isCommand = event.type == SDL_KEYDOWN && IsCommand(event.key.keysym);
       return true;
     case SDL_TEXTINPUT:
-      Input::typed += event.text.text;
+      if (!std::exchange(isCommand, false)) Input::typed += event.text.text;
       Input::composition.clear();
       return true;
     case SDL_TEXTEDITING:
