@@ -141,6 +141,18 @@ TEST_F(Texts, AFieldTakesWhatItsValidationAllows) {
   EXPECT_FALSE(field.isSelected());
 }
 
+TEST_F(Texts, AFieldGoesOnWhereItIsTouched) {
+  Label& label = AddLabel("", Label::Overflow::ClampContent, 200, 30);
+  label.object().Add<BoxCollider>();
+  InputField& field = label.object().Add<InputField>();
+  field.SetValue("tonight");
+  Frames(1);
+  const Vector3 start = label.transform().ToWorld({label.CaretAt(0).x + 1, 0, 0});
+  for (const auto phase : {Input::Touch::Phase::Began, Input::Touch::Phase::Ended}) Touch(phase, start);
+  field.OnInput("lit ");
+  EXPECT_EQ(field.value(), "lit tonight");
+}
+
 TEST_F(Texts, OnlyTheHintOfAFieldHasTheColorOfAHint) {
   Label& label = AddLabel("", Label::Overflow::ClampContent, 200, 30);
   const Color hint = label.color(), typed{0.1f, 0.2f, 0.3f, 1};

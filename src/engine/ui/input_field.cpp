@@ -46,6 +46,8 @@ void InputField::OnSelect(bool selected) {
   selected_ = selected;
   caret_ = value_.size();
   Show();
+  const Pointer* const pointer = TouchCamera::pointer();
+  if (selected && pointer && pointer->pressed == &object()) OnPress(true);  // the text goes on where it was touched
 }
 void InputField::OnPress(bool pressed) {
   const Pointer* const pointer = TouchCamera::pointer();
