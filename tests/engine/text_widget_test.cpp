@@ -141,7 +141,7 @@ TEST_F(Texts, AFieldTakesWhatItsValidationAllows) {
   EXPECT_FALSE(field.isSelected());
 }
 
-TEST_F(Texts, AFieldGoesOnWhereItIsTouched) {
+TEST_F(Texts, AFieldGoesOnWhereItIsTouchedAndKeepsTheWordsOfPastedLinesApart) {
   Label& label = AddLabel("", Label::Overflow::ClampContent, 200, 30);
   label.object().Add<BoxCollider>();
   InputField& field = label.object().Add<InputField>();
@@ -149,8 +149,8 @@ TEST_F(Texts, AFieldGoesOnWhereItIsTouched) {
   Frames(1);
   const Vector3 start = label.transform().ToWorld({label.CaretAt(0).x + 1, 0, 0});
   for (const auto phase : {Input::Touch::Phase::Began, Input::Touch::Phase::Ended}) Touch(phase, start);
-  field.OnInput("lit ");
-  EXPECT_EQ(field.value(), "lit tonight");
+  field.OnInput("lit\r\nlamps ");
+  EXPECT_EQ(field.value(), "lit lamps tonight");
 }
 
 TEST_F(Texts, OnlyTheHintOfAFieldHasTheColorOfAHint) {

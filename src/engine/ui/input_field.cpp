@@ -106,7 +106,11 @@ bool InputField::Insert(std::string_view typed) {
   for (std::string_view rest = typed; !rest.empty();) {
     char32_t character = core::TakeCharacter(rest);
     if (character == '\r' || character == core::kReplacementCharacter) continue;
-    if (character < 32 && !(character == '\n' && multiLine)) continue;
+    if (character == '\t' || (character == '\n' && !multiLine)) {
+      if (rest.empty()) continue;
+      character = ' ';  // words of several lines stay apart
+    }
+    if (character < 32 && character != '\n') continue;
     if (characterLimit > 0 && count >= static_cast<std::size_t>(characterLimit)) break;
     character = Validate(caret_, character);
     if (character == 0) continue;
