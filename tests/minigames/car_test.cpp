@@ -171,6 +171,16 @@ TEST_F(Downhill, EndsAtTheFairAlsoForThoseWhoTapTheBrakeThere) {
   EXPECT_TRUE(CrashCarController::instance->isBrakePress);
 }
 
+TEST_F(Downhill, StandsAtTheFairAlsoWhileAKeyIsHeld) {
+  Enter("Car");
+  player.Key(SDLK_UP, true);
+  Frames(40);
+  EXPECT_GT(CrashCarController::instance->GetSpeed(), 5);
+  Run("Fair.table:Arrive()");
+  Frames(80);
+  EXPECT_LT(CrashCarController::instance->GetSpeed(), 1);
+}
+
 TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   Enter("Car");
   const Vector3 push = PlaceOf("car_panel", "lower_right/Push");

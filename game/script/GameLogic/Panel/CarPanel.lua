@@ -82,9 +82,10 @@ function CarPanel:Lose()
   Fair.Finish { won = false, points = 0, says = "The door needs a new hinge." }
 end
 
---- The brake is on from now on, and no button lets it go.
+--- The brake is on from now on, and no button or key lets it go.
 function CarPanel:Stop()
   self.isOver = true
+  self.game:SetInputEnabled(false)
   self.game:SetBrake(1)
   self.game:SetAccele(0)
 end
