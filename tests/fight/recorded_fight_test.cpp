@@ -123,6 +123,20 @@ TEST_F(RecordedFights, LetNobodyStrikeWhoIsInIceInABubbleOrDazzled) {
   EXPECT_EQ(Text("seen"), "many held");
 }
 
+TEST_F(RecordedFights, LetBlowsMeetNobodyWhoIsStillFarOff) {
+  Run(R"(require "GameLogic/Common/Referee"
+    local heroes = {}
+    for i, hero in ipairs { 1001, 1002, 1004, 1005 } do
+      heroes[i] = { hero = hero, level = 9, place = { -1.5 - i, 1 - i } }
+    end
+    local fight = Referee.Decide { heroes = heroes, enemies = { { hero = 2002, level = 9, place = { 2.5, -1 } } } }
+    for _, line in ipairs(fight.story) do
+      if line[3] == "hits" and line[4] == "Wolf" then seen = line[1] break end
+    end
+    seen = seen > 1 and "near" or "hit at " .. seen)");
+  EXPECT_EQ(Text("seen"), "near") << "it has seven metres to run";
+}
+
 TEST_F(RecordedFights, LetASparkJumpToANeighbour) {
   Run(R"(require "GameLogic/Common/RecordedFight" require "GameLogic/Common/Referee"
     local function Foe(name, z) return { hero = 2001, name = name, level = 40, place = { 2, z } } end

@@ -166,10 +166,11 @@ function Fight:Act(time, from, target, action)
     if target.health <= 0 then return end
     self:Shoot(time, from, from, target, action, action.tan_max or 0)
   elseif action.damage_type then
-    local middle = action.start_point == 1 and from or target
-    local near = self:Standing(3 - from.side, function(other) return Distance(middle, other) end)
+    local middle = PlaceAt(time, action.start_point == 1 and from or target)
+    local function Away(other) return Distance(middle, PlaceAt(time, other)) end
+    local near = self:Standing(3 - from.side, Away)
     for i = 1, math.min(action.number, #near) do
-      if Distance(middle, near[i]) > action.range_element1 + kWidth then break end
+      if Away(near[i]) > action.range_element1 + kWidth then break end
       self:Hit(time, from, near[i], action)
       self:Bewitch(time, from, near[i], action)
     end
