@@ -69,8 +69,8 @@ return {
     "对站在一起的最多 {ConfAction.4.number} 名敌人造成三次攻击力 {ConfAction.4.damage_act1%} 的伤害，每次都可能留下{ConfBuff.3}。",
   ["Knocks on one head for {ConfAction.5.damage_act1%} of the attack. Now and then there is a {ConfBuff.13}."] =
     "敲一下脑袋，造成攻击力 {ConfAction.5.damage_act1%} 的伤害。偶尔会冒出{ConfBuff.13}。",
-  ["Heals the {ConfAction.6.number} who need it most by {ConfAction.6.damage_act1%} of the attack and hands out {ConfBuff.4}."] =
-    "为最需要的 {ConfAction.6.number} 人恢复攻击力 {ConfAction.6.damage_act1%} 的生命，再分一碗{ConfBuff.4}。",
+  ["Heals {ConfAction.6.number} of the team by {ConfAction.6.damage_act1%} of the attack and hands out {ConfBuff.4}."] =
+    "为队伍中 {ConfAction.6.number} 人恢复攻击力 {ConfAction.6.damage_act1%} 的生命，再分一碗{ConfBuff.4}。",
   ["Bites one enemy for {ConfAction.7.damage_act1%} of the attack."] =
     "咬一名敌人，造成攻击力 {ConfAction.7.damage_act1%} 的伤害。",
   ["Bites twice for {ConfAction.7.damage_act1%}, then once for {ConfAction.9.damage_act1%} of the attack, half as much again if it hurts already. Leaves them {ConfBuff.5}."] =

@@ -30,7 +30,7 @@ ConfSkill = {
     action_groups = {{single_time = {0.4}, single_action = {5}, animation_id = 100301}}},
   [100302] = {id = 100302, name = "There, There", icon = "skill_there_there", isnormal = 2, level = 1, cd = 8,
     target = 3, distance = 8, energy_cost = 100, keep_time = 1.2,
-    des = "Heals the {ConfAction.6.number} who need it most by {ConfAction.6.damage_act1%} of the attack and hands out {ConfBuff.4}.",
+    des = "Heals {ConfAction.6.number} of the team by {ConfAction.6.damage_act1%} of the attack and hands out {ConfBuff.4}.",
     action_groups = {{single_time = {0.5}, single_action = {6}, animation_id = 100302}}},
 
   [100401] = {id = 100401, name = "Bite", icon = "skill_bite", isnormal = 1, level = 1, cd = 1.2, target = 4,
