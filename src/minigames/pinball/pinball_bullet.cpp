@@ -1,5 +1,7 @@
 #include "minigames/pinball/pinball_bullet.h"
 
+#include <algorithm>
+
 #include "common/log/game_debug_log.h"
 #include "engine/clock.h"
 #include "minigames/pinball/pinball_manager.h"
@@ -53,7 +55,7 @@ float PinballBullet::radius() const {
 }
 
 void PinballBullet::OnFixedUpdate() {
-  ++step_;
+  bumpedBefore_ = std::exchange(bumped_, {});
   if (phaseList.empty()) return;
   const float before = speed();
   if (!(before > 0)) return;
@@ -70,8 +72,8 @@ void PinballBullet::OnFixedUpdate() {
 /// What the next hit destroys lets balls through from now on. A slow one still touches it then, which is no other hit.
 void PinballBullet::OnContact(const engine::Contact2D& contact) {
   if (!contact.other || !PinballManager::instance) return;
-  if (contact.trigger && contact.other == bumped_ && step_ == bumpedAt_ + 1) return;
-  if (!contact.trigger) bumped_ = contact.other, bumpedAt_ = step_;
+  if (!contact.trigger) bumped_.push_back(contact.other);
+  if (contact.trigger && std::ranges::count(bumpedBefore_, contact.other) > 0) return;
   if (auto* const hit = contact.other->object().Get<PinballObject>()) {
     PinballManager::instance->OnCilid(this, hit, contact.trigger ? nullptr : &contact);
   } else {

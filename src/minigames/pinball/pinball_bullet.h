@@ -65,8 +65,7 @@ class PinballBullet final : public Damagable, public engine::ContactListener2D {
   }
 
  private:
-  engine::Ptr<engine::Collider2D> bumped_;  // what it has bounced off last, ...
-  int bumpedAt_ = 0, step_ = 0;             // ... and in which step
+  std::vector<engine::Ptr<engine::Collider2D>> bumped_, bumpedBefore_;  // off what, in this step and in the last one
 };
 
 }  // namespace Game::Logic
