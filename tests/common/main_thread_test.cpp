@@ -77,7 +77,7 @@ TEST_F(MainThread, APressOverTheInterfaceIsNotForTheWorld) {
   EXPECT_EQ(input.mLastMousePosition, (engine::Vector3{30, 40, 0}));
   EXPECT_TRUE(InputManager::GetCamera(5));
   EXPECT_FALSE(InputManager::GetCamera(6));
-  engine::Input::overUi = [] { return true; };
+  engine::Input::overUi = [](auto*) { return true; };
   input.ProcessPress(false);
   EXPECT_TRUE(input.pressed);
   input.passThroughUI = true;

@@ -72,10 +72,12 @@ class Input {
   static Vector3 firstTouchPosition() {
     return touches.empty() ? Vector3() : Vector3{touches[0].position.x, touches[0].position.y, 0};
   }
-  /// Whether the pointer is over the interface.
-  static bool pointerOverUi() { return overUi && overUi(); }
+  /// Whether the pointer is over the interface: the first touch, or the mouse when there is none.
+  static bool pointerOverUi() { return IsOverUi(touches.empty() ? nullptr : &touches[0]); }
+  /// The same of any touch; null is the mouse.
+  static bool IsOverUi(const Touch* touch) { return overUi && overUi(touch); }
   /// A hook, since input works without any interface; the widget toolkit sets it.
-  static inline std::function<bool()> overUi;
+  static inline std::function<bool(const Touch*)> overUi;
 
   /// Nothing is touched, held or typed any more.
   static void Clear();

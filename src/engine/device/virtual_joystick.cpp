@@ -3,17 +3,6 @@
 #include "engine/device/screen.h"
 
 namespace engine {
-namespace {
-
-/// Of several touches, pointerOverUi() tells of the first.
-bool IsOverUi(const Input::Touch& touch) {
-  std::vector<Input::Touch> all = std::exchange(Input::touches, {touch});
-  const bool isOver = Input::pointerOverUi();
-  Input::touches = std::move(all);
-  return isOver;
-}
-
-}  // namespace
 
 void VirtualJoystick::ResetValue() {
   finger_.reset();
@@ -23,12 +12,11 @@ void VirtualJoystick::ResetValue() {
 
 void VirtualJoystick::OnUpdate() {
   using Phase = Input::Touch::Phase;
-  const std::vector<Input::Touch> touches = Input::touches;
   const Input::Touch* held = nullptr;
-  for (const Input::Touch& touch : touches) {
+  for (const Input::Touch& touch : Input::touches) {
     const bool inArea = touch.position.x < area.x * static_cast<float>(Screen::width) &&
                         touch.position.y < area.y * static_cast<float>(Screen::height);
-    if (!finger_ && touch.phase == Phase::Began && inArea && !IsOverUi(touch)) {
+    if (!finger_ && touch.phase == Phase::Began && inArea && !Input::IsOverUi(&touch)) {
       finger_ = touch.finger;
       center_ = touch.position;
     }

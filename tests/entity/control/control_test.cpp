@@ -86,7 +86,7 @@ TEST_F(Hands, FingersClickSwipeAndPinchTheSceneButNotThroughTheInterface) {
   fingers.OnClickHandler.Add([&](Vector2 at) { heard += "click" + std::to_string(int(at.x)) + " "; });
   fingers.OnSwipeHandler.Add([&](Vector2 step) { heard += "swipe" + std::to_string(int(step.x)) + " "; });
   bool overUi = false;
-  Input::overUi = [&] { return overUi; };
+  Input::overUi = [&](auto*) { return overUi; };
 
   const auto drag = [&](float way) {
     Touch({1500, 500}, Phase::Began);
