@@ -24,7 +24,7 @@ std::vector<std::string> Matches(const std::string& text, const char* expression
 std::map<std::string, std::string> Files(std::string_view extension) {
   std::map<std::string, std::string> files;
   for (const auto& entry : fs::recursive_directory_iterator(kSources)) {
-    if (entry.path().extension() != extension) continue;
+    if (!entry.is_regular_file() || entry.path().extension() != extension) continue;
     files[entry.path().lexically_relative(kSources)] = engine::ReadFile(entry.path()).value();
   }
   return files;
