@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <map>
 
 #include "assets/packaged.h"
 #include "client/game_framework.h"
@@ -49,6 +50,15 @@ class Playing : public support::Client {
     }
     FAIL() << "this never happens";
   }
+  /// Until that panel is there, and the map behind it.
+  void Await(const char* panel) {
+    Until([=] { return IsOpen(panel) && !MapManager::GetInstance().isLoading(); });
+  }
+  /// Back to the road.
+  void GoOn() {
+    Run("IdleBattle.Start()");
+    Await("menu_panel");
+  }
   void Wait(int seconds) {
     Frames(seconds * 20);
     seconds_ += seconds;
@@ -58,6 +68,7 @@ class Playing : public support::Client {
     return script::Call<int>("Coins").value_or(-1);
   }
   static bool IsOpen(const char* panel) { return GameUIManager::GetInstance().IsPanelVisible(panel); }
+  static std::vector<CharacterEntity*> Fighters() { return Logic::Entity::EntityManager::GetInstance().characters(); }
   double seconds() const { return seconds_; }
 
   void ExpectNoErrors() {
@@ -120,8 +131,7 @@ TEST_F(Playing, LeavesNothingOfAFightToWhoeverTurnsBackTwice) {
     Until([] { return IsOpen("result_panel"); });
     Run("IdleBattle.Start()");
     Frames(frames);
-    Run("IdleBattle.Start()");
-    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    GoOn();
     Wait(1);
     EXPECT_FALSE(IsOpen("result_panel") || IsOpen("battle_panel")) << "after " << frames;
   }
@@ -132,7 +142,7 @@ TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
   EnterTheRoad();
   for (const bool asksBefore : {true, false}) {
     Run("Fights.WakeBoss()");
-    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    Await("battle_panel");
     Wait(5);  // the fight has opened
     const int coins = Coins();
     if (asksBefore) Run("Util.OpenEscapeConfirmBox()");
@@ -145,8 +155,7 @@ TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
       if isAsked then panel.object:GetComponent(LuaBehaviour):CallFunction("OnClickSure") end)");
     Until([] { return IsOpen("result_panel") || IsOpen("menu_panel"); });
     EXPECT_GT(Coins(), coins);
-    Run("IdleBattle.Start()");
-    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    GoOn();
   }
 }
 
@@ -206,7 +215,7 @@ TEST_F(Playing, EverybodyStandsOnTheFieldBeforeTheyMove) {
   EnterTheRoad();
   Run("Fights.WatchArena()");
   Until([] { return IsOpen("battle_panel") && !IsOpen("loading_animation_panel"); });
-  const auto& fighters = Logic::Entity::EntityManager::GetInstance().characters();
+  const auto fighters = Fighters();
   EXPECT_EQ(fighters.size(), 7u);
   for (const auto* fighter : fighters) {
     const auto ground = engine::NavSurface::Nearest(fighter->position, 1);
@@ -219,7 +228,7 @@ TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
   for (const char* fight : {"Fights.WakeBoss()", "Fights.WatchArena()"}) {
     SCOPED_TRACE(fight);
     Run(fight);
-    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    Await("battle_panel");
     Wait(5);                                                                    // the fight has opened
     Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
     Until([] { return IsOpen("result_panel"); });
@@ -230,8 +239,7 @@ TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
     Wait(3);
     EXPECT_TRUE(IsOpen("battle_panel") && !IsOpen("menu_panel"));
     EXPECT_FALSE(IsOpen("result_panel")) << "hides the new fight";
-    Run("IdleBattle.Start()");
-    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    GoOn();
   }
 }
 
@@ -241,7 +249,7 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
     Run("Fights.WakeBoss()");
     Frames(frames);
     Run("Util.OpenEscapeConfirmBox()");
-    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    Await("battle_panel");
     Wait(1);
     EXPECT_FALSE(IsOpen("tip_prompt_panel"));
     Run("Util.OpenEscapeConfirmBox()");
@@ -254,8 +262,7 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
       Wait(1);
       EXPECT_FALSE(IsOpen("tip_prompt_panel")) << "lies over the result";
     }
-    Run("IdleBattle.Start()");
-    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    GoOn();
     Wait(1);
     EXPECT_FALSE(IsOpen("tip_prompt_panel"));
   }
@@ -272,11 +279,11 @@ TEST_F(Playing, SeesNobodyStrikeTheAir) {
   for (const auto& [fight, who, reach] :
        {Strikes{"Player.maps.gate = 4 EndlessRaid.Knock()", 1001, 3.4f}, {"Fights.WakeBoss()", 1004, 2.2f}}) {
     Run(fight);
-    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    Await("battle_panel");
     float farthest = 0;
     for (int frame = 0; frame < 200; ++frame) {
       Frames(1);
-      const auto all = Logic::Entity::EntityManager::GetInstance().characters();
+      const auto all = Fighters();
       for (const CharacterEntity* striker : all) {
         if (striker->templateId() != who || striker->currentStateId() != CharacterEntity::ID::CAST_SKILL) continue;
         float nearest = 99;
@@ -289,8 +296,7 @@ TEST_F(Playing, SeesNobodyStrikeTheAir) {
     }
     EXPECT_GT(farthest, 0) << fight;
     EXPECT_LT(farthest, reach) << fight;
-    Run("IdleBattle.Start()");
-    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    GoOn();
   }
 }
 
@@ -298,11 +304,11 @@ TEST_F(Playing, SeesRageUsedOnlyWhenItIsFull) {
   EnterTheRoad();
   for (int fight = 1; fight <= 2; ++fight) {
     Run("Fights.WatchArena()");
-    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    Await("battle_panel");
     std::map<int, int> before;
     int used = 0;
     Until([&] {
-      for (const CharacterEntity* fighter : Logic::Entity::EntityManager::GetInstance().characters()) {
+      for (const CharacterEntity* fighter : Fighters()) {
         const int now = fighter->rage().now(), last = std::exchange(before[fighter->entityId()], now);
         if (now >= last || fighter->IsDead()) continue;
         EXPECT_EQ(last, fighter->rage().most()) << fighter->name() << " in fight " << fight;
@@ -311,8 +317,7 @@ TEST_F(Playing, SeesRageUsedOnlyWhenItIsFull) {
       return IsOpen("result_panel");
     });
     EXPECT_GT(used, 2);
-    Run("IdleBattle.Start()");
-    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    GoOn();
   }
 }
 
@@ -331,7 +336,7 @@ TEST_F(Playing, SeesTheBlowsOfTheArenaLandWithWhatFlies) {
   end)");
   for (const auto& [fight, shots] : {std::pair("Toll", 10), {"Milestone", 10}}) {
     Run("Fights.WatchArena()");
-    Until([] { return IsOpen("battle_panel") && !MapManager::GetInstance().isLoading(); });
+    Await("battle_panel");
     std::map<int, float> flights;
     Until([&] {
       for (int id = 1; id <= shots; ++id) {
@@ -343,8 +348,7 @@ TEST_F(Playing, SeesTheBlowsOfTheArenaLandWithWhatFlies) {
     for (const auto& [id, seconds] : flights) {
       EXPECT_NEAR(seconds, script::Call<float>("Flight", fight, id).value_or(-1), 0.2f) << fight << ", shot " << id;
     }
-    Run("IdleBattle.Start()");
-    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    GoOn();
   }
 }
 
@@ -358,7 +362,7 @@ TEST_F(Playing, SeesHeroesHurtAsTheStoneComesDownOnThem) {
   };
   const auto health = [] {
     std::int64_t sum = 0;
-    for (const CharacterEntity* fighter : Logic::Entity::EntityManager::GetInstance().characters()) {
+    for (const CharacterEntity* fighter : Fighters()) {
       if (fighter->fightGroup == EFightGroup::ATTACKER) sum += fighter->hp;
     }
     return sum;
@@ -372,8 +376,7 @@ TEST_F(Playing, SeesHeroesHurtAsTheStoneComesDownOnThem) {
     });
     Frames(4);
     EXPECT_LT(health(), course[course.size() - 4] - 500) << fight << " hurts them before or after that";
-    Run("IdleBattle.Start()");
-    Until([] { return IsOpen("menu_panel") && !MapManager::GetInstance().isLoading(); });
+    GoOn();
   }
 }
 
