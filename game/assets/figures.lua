@@ -221,15 +221,18 @@ local function Make(name, parts, clips, own, more)
   local nodes = BindNodes(groups, height, more.bind)
   local assets = Clips(name, clips, groups)
   assets["Prefab/" .. name] = Model(name, groups, nodes)
-  for outfit, colors in pairs(more.outfits or {}) do assets["Prefab/" .. outfit] = Model(outfit, groups, nodes, colors) end
-  -- By itself it decorates scenes, where it stands unless a script makes it run.
   local played = {}
   for _, clip in ipairs {"stand", "run"} do
     if clips[clip] then played[#played + 1] = "figure/" .. name .. "/AnimationClip/" .. name .. "@" .. clip end
   end
-  return Object(name) {
-    layer = "Player", Animation { clips = played }, Toy(groups, {}),
-  }, assets
+  --- By itself it decorates scenes, where it stands unless a script makes it run.
+  local function Decoration(look, colors)
+    return Object(look) { layer = "Player", Animation { clips = played }, Toy(groups, {}, colors) }
+  end
+  for outfit, colors in pairs(more.outfits or {}) do
+    assets["Prefab/" .. outfit], assets[outfit] = Model(outfit, groups, nodes, colors), Decoration(outfit, colors)
+  end
+  return Decoration(name), assets
 end
 
 return { Make = Make }

@@ -559,6 +559,12 @@ TEST_F(Playing, DressesHeroesForTheRoadAndForTomorrow) {
   EnterTheRoad();
   Run("require('GameLogic/Common/Outfits') assert(Outfits.Next(Player.Find(1002)))");
   Until(isDressed);
+  GameUIManager::GetInstance().ShowPanel("greeting_panel", true);
+  Wait(1);
+  Run(R"(
+    local greeting = Game.Common.GameUIManager.GetInstance():GetPanel("greeting_panel").object
+    greeting:GetComponent(LuaBehaviour):CallFunctionWithParams("ShowHero", { 3 })
+    assert(greeting.transform:Find("stage/heroes/sirelle_fern").object.activeSelf))");
   GameFramework::GetInstance().StartUp(true);
   Frames(2);
   EXPECT_FALSE(isDressed());

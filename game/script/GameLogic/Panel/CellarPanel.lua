@@ -1,5 +1,6 @@
 -- One small stage after the other; "Go on" does what each is for.
 require("GameLogic/Common/Stage")
+require("GameLogic/Common/Outfits")
 local CellarPanel = {}
 
 local types = {
@@ -11,15 +12,20 @@ local hints = {
   crystal = "It hums when it is touched", artifact = "Too precious to be used", board = "The last one home buys the soup",
 }
 
+--- What a hero wears.
+local function Model(id)
+  return Outfits.Model(Player.Find(id) or ConfHero[id])
+end
+
 --- Called when a room is there, and by "Go on" with how often it was touched.
 local rooms, spark = {}, nil
 function rooms.altar(holder, object, touched)
-  if touched == 0 then return holder:ShowAltarHero(101, object, 0) end
+  if touched == 0 then return holder:ShowAltarHero(Model(1001), object, 0) end
   holder:SwithModel(touched % 2 + 1)
   holder:PlayEffect(1)
 end
 function rooms.awaken(holder, object, touched)
-  if touched == 0 then return holder:ShowAvatarByTemplateId(103) end
+  if touched == 0 then return holder:ShowAvatarByTemplateId(Model(1003)) end
   holder:PlayTweenEffect()
   holder:TweenEffectToPosition(object.transform.position, 0.5)
   Util.Forget(spark)
@@ -32,11 +38,11 @@ function rooms.union(holder, _, touched)
   holder:HideAvatar()
   if touched % 2 == 1 then
     holder:PlayCompositeEffect()
-    holder:ShowAvatarByTemplateId(105)
+    holder:ShowAvatarByTemplateId(Model(1005))
     return holder:PlayAnimation("birth")
   end
-  holder:ShowAvatarByTemplateId(104, "stand", nil, -1, 1)
-  holder:ShowAvatarByTemplateId(102, "stand", nil, -1, 2, false)
+  holder:ShowAvatarByTemplateId(Model(1004), "stand", nil, -1, 1)
+  holder:ShowAvatarByTemplateId(Model(1002), "stand", nil, -1, 2, false)
 end
 function rooms.crystal(holder, _, touched)
   if touched == 0 then return holder:PlayLoopEffect() end

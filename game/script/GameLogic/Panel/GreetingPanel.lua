@@ -1,5 +1,6 @@
 -- What the heroes have to say for themselves.
-require("GameConfig/Data/ConfHero")
+require("GameConfig/Data/ConfModel")
+require("GameLogic/Common/Outfits")
 local GreetingPanel = {}
 
 local ids = { 1005, 1001, 1002, 1003, 1004 }  -- in the order of the figures
@@ -10,8 +11,13 @@ end
 
 function GreetingPanel:ShowHero(place)
   self.place = place
-  for i = 1, #ids do self.heroes.transform:GetChild(i - 1).object:SetActive(i == place) end
-  local hero = ConfHero[ids[place]]
+  local hero, figures = ConfHero[ids[place]], self.heroes.transform
+  local model = ConfModel[Outfits.Model(Player.Find(hero.id) or hero)]
+  local shown = (figures:Find(model.model_name) or figures:GetChild(place - 1)).object.name
+  for i = 0, figures.childCount - 1 do
+    local figure = figures:GetChild(i).object
+    figure:SetActive(figure.name == shown)
+  end
   self.title.text, self.words.text = Say(hero.name), Say(hero.desc)
 end
 

@@ -1,6 +1,7 @@
 -- Somebody steps into the light: one after the other, when the lamp was lit often.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Lamp")
+require("GameLogic/Common/Outfits")
 local panels = Game.Common.GameUIManager.GetInstance()
 local HeroSummonPanel = {}
 
@@ -52,7 +53,7 @@ end
 --- With the light.
 function HeroSummonPanel:Welcome(row)
   self.show:SetInEffectActive(false)
-  self.show:ShowAvatarByTemplateId(row.model_id, "birth")
+  self.show:ShowAvatarByTemplateId(Outfits.Model(Player.Find(row.id) or row), "birth")
   self.show:PlayCameraAnimation(Lamp.IsRare(row) and "summon_rare" or "summon_arrive")
   self.who:SetActive(true)
 end
