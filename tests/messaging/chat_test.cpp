@@ -419,7 +419,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   FramesUntil([] { return Ask("Said()").text().ends_with("|Hello|Still there?"); });
   FramesUntil([] { return Ask("Talk.people[8].name").text() == "Benny"; });
   FramesUntil([&] {
-    return service.With([](Hub& hub) { return hub.places[{Channel::Peer, 7}].openInfo.starts_with("Anne|"); });
+    return service.With([](Hub& hub) { return hub.places[{Channel::Peer, 7}].openInfo.starts_with("Anne|1005|"); });
   });
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 1);  // the whisper
 

@@ -32,6 +32,7 @@ local start = {
   maps = {},  -- what has been explored, and found there (Exploration)
 }
 
+Player.kFace = 1005  -- the hero (ConfHero) on the player's own picture, as menu_panel.lua has it
 Player.kJobs = { [0] = "Warrior", "Thief", "Mage", "Healer", "Ranger" }
 
 local kKey = "PLAYER"  -- of the settings

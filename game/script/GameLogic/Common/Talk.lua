@@ -267,7 +267,7 @@ end
 -- --- Coming and going -------------------------------------------------------------------------------------------------
 
 local function TellWho()
-  Talk.client:SetUserInfo(Ignore, Player.DisplayName() .. "|" .. Player.heroes[1].id .. "|" .. Player.level)
+  Talk.client:SetUserInfo(Ignore, Player.DisplayName() .. "|" .. Player.kFace .. "|" .. Player.level)
 end
 
 local function LoggedIn()
