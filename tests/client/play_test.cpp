@@ -565,6 +565,14 @@ TEST_F(Playing, DressesHeroesForTheRoadAndForTomorrow) {
     local greeting = Game.Common.GameUIManager.GetInstance():GetPanel("greeting_panel").object
     greeting:GetComponent(LuaBehaviour):CallFunctionWithParams("ShowHero", { 3 })
     assert(greeting.transform:Find("stage/heroes/sirelle_fern").object.activeSelf))");
+  GameUIManager::GetInstance().ShowPanel("formation_panel", true);
+  Wait(1);
+  const auto sprites =
+      GameUIManager::GetInstance().GetPanel("formation_panel")->object().GetAllBelow<engine::UI::Sprite>(false);
+  EXPECT_EQ(std::ranges::count_if(
+                sprites, [](const auto* each) { return each->spriteName() == "hero_sirelle_fern" && each->data(); }),
+            2)
+      << "in her place, and on her card";
   GameFramework::GetInstance().StartUp(true);
   Frames(2);
   EXPECT_FALSE(isDressed());

@@ -25,7 +25,7 @@ function FightResult.Of(name, won)
   for i, id in ipairs(course.heroes) do
     local hero = Player.Find(id)
     local newLevel = hero and Player.Learn(hero, gain.learned)
-    result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel }
+    result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel, outfit = course.outfits[i] }
   end
   Player.Learn(Player, gain.learned)
   if name == "Boss" and won then GoOn() end

@@ -180,9 +180,10 @@ function Player.Strength(hero, level)
   }
 end
 
+local dressed = { [1] = "hero_sirelle_fern" }  -- by their outfits (ConfHeroOutfit)
 --- The picture of a hero, as atlases name it.
 function Player.Picture(hero)
-  return "hero_" .. ConfHero[hero.id].short_name:lower()
+  return dressed[hero.outfit] or "hero_" .. ConfHero[hero.id].short_name:lower()
 end
 
 if not Player.heroes then Player.Load() end

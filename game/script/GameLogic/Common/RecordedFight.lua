@@ -15,8 +15,9 @@ require("GameConfig/Data/ConfHero")
 require("GameConfig/Data/ConfSkill")
 RecordedFight = RecordedFight or {}
 
---- How the latest fight goes: the seconds that it takes, which heroes (ConfHero) are in it, and how many of them fall.
-RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, fallen = 0 }
+--- How the latest fight goes: the seconds that it takes, which heroes (ConfHero) are in it, what they wear, and how many of
+--- them fall.
+RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, outfits = {}, fallen = 0 }
 
 local kStart, kReport = 2221, 2229  -- messages to the host
 local kFrame = 0.2                  -- seconds
@@ -170,8 +171,8 @@ function Fight:Frames(story)
 end
 
 function Fight:Course(heroes)
-  local course = { seconds = self.seconds, heroes = {}, fallen = 0 }
-  for i, line in ipairs(heroes) do course.heroes[i] = line.hero end
+  local course = { seconds = self.seconds, heroes = {}, outfits = {}, fallen = 0 }
+  for i, line in ipairs(heroes) do course.heroes[i], course.outfits[i] = line.hero, line.outfit or 0 end
   for _, fighter in pairs(self.fighters) do
     if fighter.id <= #heroes and fighter.health == 0 then course.fallen = course.fallen + 1 end
   end

@@ -57,7 +57,7 @@ function BattlePanel:Begin()
       local row = ConfHero[hero.templateId]
       local skill = ConfSkill[row.skill_active]
       self.heroes[i] = hero.entityId
-      card.portrait.spriteName = Player.Picture(row)
+      card.portrait.spriteName = Player.Picture({ id = hero.templateId, outfit = hero.heroOutfitId })
       card.skill.spriteName = skill and skill.icon or ""
       card.object:SetLocalPositionX((kCards - math.min(#heroes, kCards)) * kCardWidth / 2)
     end

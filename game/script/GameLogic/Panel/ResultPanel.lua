@@ -18,7 +18,10 @@ function ResultPanel:OnShow(result)
   for i = 1, 5 do
     local line, hero = self["hero" .. i], result.heroes[i]
     line:SetActive(hero ~= nil)
-    if hero then self:ShowHero(line, table.unpack(hero)) end
+    if hero then
+      Part(line, "portrait", Engine.UI.Sprite).spriteName = Player.Picture({ id = hero[1], outfit = hero.outfit })
+      self:ShowHero(line, table.unpack(hero, 2))
+    end
   end
   for i = 1, 4 do
     local line, found = self["find" .. i], result.found[i]
@@ -30,9 +33,8 @@ function ResultPanel:OnShow(result)
   end
 end
 
-function ResultPanel:ShowHero(line, id, experience, gain, newLevel)
+function ResultPanel:ShowHero(line, experience, gain, newLevel)
   Part(line, "frame", Engine.UI.Sprite).spriteName = newLevel and "card_on" or "card"
-  Part(line, "portrait", Engine.UI.Sprite).spriteName = Player.Picture({ id = id })
   Part(line, "experience", Engine.UI.ProgressBar).value = experience
   local words = Part(line, "gain", Engine.UI.Label)
   words.text = newLevel and Say("Level {0}", newLevel) or gain > 0 and "+" .. gain or ""
