@@ -9,6 +9,7 @@
 #include "engine/files/settings_store.h"
 #include "engine/graphics/camera.h"
 #include "engine/navigation/navigation.h"
+#include "engine/ui/label.h"
 #include "engine/ui/sprite.h"
 #include "entity/actor_instance.h"
 #include "entity/character_entity.h"
@@ -190,6 +191,31 @@ TEST_F(Playing, ReadsOnceThatNothingCanBeSavedAndAgainWhenItFailsAnew) {
     Wait(2);
     EXPECT_FALSE(IsOpen("tip_prompt_panel"));
   }
+}
+
+/// Notices wait for each other: half a minute of them would hide what comes next.
+TEST_F(Playing, ReadsInTimeWhatFollowsAfterManyClicks) {
+  EnterTheRoad();
+  const auto reads = [](std::string_view words) {
+    const UIPanelBase* const notices = GameUIManager::GetInstance().GetPanel("message_panel");
+    if (!notices) return false;
+    return std::ranges::any_of(notices->object().GetAllBelow<engine::UI::Label>(false),
+                               [&](const auto* label) { return label->text() == words; });
+  };
+  Run(R"(
+    Player.coins, Player.rewards, Player.chosen = 5000, 9, 1
+    panels = Game.Common.GameUIManager.GetInstance()
+    function Click(panel, name) panels:GetPanel(panel).object:GetComponent(LuaBehaviour):CallFunction("OnClick" .. name) end
+    panels:ShowPanel("hero_panel", true))");
+  Wait(1);
+  for (int click = 0; click < 9; ++click) {  // the coins last for some of these levels
+    Run("Click('hero_panel', 'LevelUp') Click('menu_panel', 'Rewards')");
+    Frames(12);
+  }
+  Run("Util.Notice('{0} lamps', 3)");
+  int frames = 0;
+  Until([&] { return ++frames > 400 || reads("3 lamps"); });
+  EXPECT_LT(frames, 200);
 }
 
 TEST_F(Playing, NobodyFightsInsideAnother) {

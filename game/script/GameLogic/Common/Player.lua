@@ -123,7 +123,10 @@ end
 --- False, and a notice, when there are too few coins.
 function Player.Spend(coins)
   if coins > Player.coins then
-    Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(2, Player.Parameter(Player.Write(coins - Player.coins)))
+    local missing = Player.Write(coins - Player.coins)
+    if not Util.IsDoubled("short of " .. missing, 2.5) then  -- as long as the notice can be read
+      Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(2, Player.Parameter(missing))
+    end
     return false
   end
   Player.Receive(-coins)

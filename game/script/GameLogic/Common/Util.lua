@@ -59,6 +59,23 @@ function Util.Notice(words, ...)
   Game.Common.Message.MessageCodeManager.GetInstance():ShowCustomMessage(user, Say(words, ...))
 end
 
+local waiting = {}  -- by what they are about; false while one can be read and none follows
+--- For notices that may come faster than one can read: calls `tell` at once, or as soon as the last one about the same is
+--- gone. Then only the latest still counts.
+function Util.TellLatest(about, tell)
+  if waiting[about] ~= nil then
+    waiting[about] = tell
+    return
+  end
+  waiting[about] = false
+  tell()
+  Util.Later(kRead, function()
+    local latest = waiting[about]
+    waiting[about] = nil
+    if latest then Util.TellLatest(about, latest) end
+  end)
+end
+
 --- Shows a question. Without an answer for "no" there is one button.
 function Util.Ask(question, onSure, onCancel)
   Util.Withdraw()

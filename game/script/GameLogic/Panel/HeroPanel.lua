@@ -74,8 +74,10 @@ function HeroPanel:OnClickLevelUp()
   if not Player.LevelUp(self.hero) then return end
   self:ShowLevel()
   Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
-  local name = Say(ConfHero[self.hero.id].short_name)
-  Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(tostring(self.hero.level)))
+  local name, level = Say(ConfHero[self.hero.id].short_name), tostring(self.hero.level)
+  Util.TellLatest(self.hero.id, function()
+    Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(level))
+  end)
 end
 function HeroPanel:OnClickShow()
   panels:ShowPanel("hero_show_panel", true)

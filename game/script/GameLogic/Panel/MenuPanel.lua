@@ -64,7 +64,11 @@ function MenuPanel:OnClickRewards()
   ClaimRewardAnimationPanel.StaticPlayCurrency("menu_panel", 1, 12, "coin", from.x, from.y, from.z, 0)
   Player.rewards = Player.rewards - 1
   Player.Receive(250)
-  Util.Tell("Coins from the chest", "coin", 250)
+  self.found = (self.found or 0) + 250
+  Util.TellLatest("chest", function()
+    Util.Tell("Coins from the chest", "coin", self.found)
+    self.found = 0
+  end)
 end
 function MenuPanel:OnClickPlayer()
   panels:ShowPanel("greeting_panel", true)
