@@ -2,7 +2,7 @@
 -- the player's own record does. Journey.lua and Shore.lua say what there is on their maps:
 --
 --   Journey = Exploration.New {
---     name = "journey", scene = 11, map = 1, first = 145,   -- in the record; ConfScene; the number of the sheets; a cell
+--     name = "journey", map = 1, first = 145,   -- in the record; the number of the sheets; a cell
 --     sheets = "ConfJourney", data = ..., logic = ..., events = { tap = 1291, stop = 1292 },
 --     kinds = { [1] = { "GoldenBox", Open = function(map, node) ... end }, ... } }
 require("GameLogic/Common/Player")
@@ -20,9 +20,11 @@ Map.__index = Map
 
 function Exploration.New(map)
   map.maps = map.maps or map.sheets
-  for _, sheet in ipairs { "NodeMap" .. map.map, "PhysicalState" } do require("GameConfig/Data/" .. map.sheets .. sheet) end
+  for _, sheet in ipairs { "Map", "NodeMap" .. map.map, "PhysicalState" } do
+    require("GameConfig/Data/" .. map.sheets .. sheet)
+  end
   for _, kind in pairs(map.kinds) do require("GameConfig/Data/" .. map.sheets .. kind[1]) end
-  map.nodes = _G[map.sheets .. "NodeMap" .. map.map]
+  map.scene, map.nodes = _G[map.sheets .. "Map"][map.map].sce, _G[map.sheets .. "NodeMap" .. map.map]
   setmetatable(map, Map)
   events:RegisterEvent(map.events.tap, function(event) map:Tap(event:GetParam(0)) end)
   events:RegisterEvent(map.events.stop, function() map:OnStop() end)

@@ -31,7 +31,7 @@ local function Light(map, node)
 end
 
 Shore = Shore or Exploration.New {
-  name = "shore", scene = 12, map = 1, first = 73, level = 21, title = "Low tide",
+  name = "shore", map = 1, first = 73, level = 21, title = "Low tide",
   sheets = "ConfCollectingGame", data = data, logic = logic, events = { tap = 1511, stop = 1512, view = 1516 },
   Begin = function(map, record) data:InitData(map.map, map.map, record.open, record.done) end,
   kinds = {
