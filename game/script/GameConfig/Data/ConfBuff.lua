@@ -23,7 +23,7 @@ ConfBuff = {
   [6] = {id = 6, name = "Dazzled", performid = {6}, icon_sort = 10, effect_type = 2, rank = 6, level = 1, rule = 4, keep_time = 1.5, react_pro = 1,
     iscontrol = 101, ban = {2, 3, 19}},
   [7] = {id = 7, name = "Mossy Shoes", performid = {7}, icon_sort = 13, effect_type = 2, rank = 7, level = 1, rule = 1, keep_time = 4, react_pro = 1,
-    attlist = {{att = 32, num = -0.05}, {att = 72, num = -0.1}}},
+    attlist = {{att = 32, num = -0.05}}},
   -- The toad gains what its victim loses
   [8] = {id = 8, name = "Toll Paid", performid = {8}, icon_sort = 14, effect_type = 2, rank = 8, level = 1, rule = 4, keep_time = 6, react_pro = 1,
     borrow_list = {{att = 31, num = -8}}},

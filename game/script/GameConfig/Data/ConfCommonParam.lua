@@ -24,7 +24,7 @@ ConfCommonParam = {
   [1003] = {id = 1003, info = "not used", param1 = "0"},
   [1004] = {id = 1004, info = "not used", param1 = "0"},
   [1006] = {id = 1006, info = "seconds before a fighter may change its target again", param1 = "1"},
-  [1007] = {id = 1007, info = "seconds before a fighter may change its place again", param1 = "0.5"},
+  [1007] = {id = 1007, info = "not used", param1 = "0.5"},
   [1008] = {id = 1008, info = "most hits, 0 to 1", param1 = "1"},
   [1009] = {id = 1009, info = "fewest hits", param1 = "0.2"},
   [1010] = {id = 1010, info = "most critical hits", param1 = "0.8"},

@@ -1,5 +1,5 @@
 -- Passive skills. Those of type 0 add to attributes (ConfProperty plus 1 for an amount, plus 2 for a part) from the
--- hero's stage need_stage on.
+-- hero's stage need_stage on, where a script asks CFormulaAttr for a hero's strength with skills. No fight here counts them.
 ConfPassive = {
   keys = {100103, 100203},
 

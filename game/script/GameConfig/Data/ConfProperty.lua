@@ -1,5 +1,6 @@
 -- The attributes, and what every fighter starts with: valueinit under valueid, a part under percentid. Rates are from 0
 -- to 1. An attacker's hit, criti and accurate count twice: hit 0.5 against dodge 0.05 hits 95 times in a hundred.
+-- Attack speed changes nothing, and speed is what a fighter has when it appears: buffs do not change it.
 ConfProperty = {
   keys = {10, 30, 50, 70, 80, 100, 110, 120, 130, 140, 150, 160, 170, 180, 230, 240, 480, 490},
 

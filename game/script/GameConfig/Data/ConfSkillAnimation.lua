@@ -1,7 +1,7 @@
 -- How skills look and sound, by the id of the skill: the caster's animation, effects (ConfEffect) that begin after their
 -- delay, a sound (ConfSoundInfo) unless the blow makes it, shakes (ConfShock) of the camera and of the device. With
--- seq_type 1 any one entry of action_list plays as well, with 2 all do. range and what follows mark the ground before a
--- skill that is worth a warning.
+-- seq_type 1 any one entry of action_list plays as well, with 2 all do. range and what follows say how the ground would be
+-- marked before the skill strikes; no fight here shows that.
 ConfSkillAnimation = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 200101, 200201, 200301,
     200401, 200501, 200601, 200602},
