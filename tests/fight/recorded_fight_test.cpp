@@ -148,6 +148,18 @@ TEST_F(RecordedFights, LetASparkJumpToANeighbour) {
   EXPECT_TRUE(Text("seen").starts_with("Near Beside ")) << Text("seen");
 }
 
+TEST_F(RecordedFights, GiveBuffsToWhomTheSheetSaysAlsoWithAnArrow) {
+  Run(R"(require "GameLogic/Common/Referee"
+    ConfAction[3].bufflist = { { buff_target = 1, buff_pro = 1, buffid = "7" }, { buff_target = 0, buff_pro = 1, buffid = "1" } }
+    local fight = Referee.Decide { heroes = { { hero = 1002, level = 9, place = { -2, 0 } } },
+      enemies = { { hero = 2005, level = 40, place = { 3, 0 } } } }
+    seen = ""
+    for _, line in ipairs(fight.story) do
+      if line[3] == "gets" and #seen < 20 then seen = seen .. line[2] .. " " .. line[4] .. ", " end
+    end)");
+  EXPECT_TRUE(Text("seen").starts_with("Squire 7, Sirelle 1, ")) << Text("seen");
+}
+
 TEST_F(RecordedFights, HurtNobodyBeyondTheReachOfABlow) {
   Run(R"(require "GameLogic/Common/Referee"
     local fight = Referee.Decide { name = "Map", map = 2, enemies = { { hero = 2006, level = 40, place = { 2, 0 } } },

@@ -120,9 +120,9 @@ function Fight:Repeat(time, from, to, buff)
   if buff.damage_type == kHeals then return self:Heal(time, from, to, buff.damage_act1, 0) end
   self:Hurt(time, from, to, from.attack * buff.damage_act1, 0)
 end
-function Fight:Bewitch(time, from, to, action)
+function Fight:Bewitch(time, from, target, action)
   for _, chance in ipairs(action.bufflist or {}) do
-    local buff = ConfBuff[tonumber(chance.buffid)]
+    local buff, to = ConfBuff[tonumber(chance.buffid)], chance.buff_target == 1 and target or from
     if to.health > 0 and buff.effect_type ~= 3 and math.random() < chance.buff_pro then
       self:Tell(time, to, "gets", buff.id, buff.keep_time, from.name)
       if buff.iscontrol and buff.iscontrol ~= kSheep then Stop(time, to) end
@@ -144,6 +144,7 @@ function Fight:Shoot(time, owner, from, target, action, jumps)
   self:Later(time + Distance(from, target) / action.bullet_speed, function(now)
     if target.health <= 0 then return end
     self:Hit(now, owner, target, action)
+    self:Bewitch(now, owner, target, action)
     for _, other in ipairs(jumps > 0 and self:Standing(target.side) or {}) do
       if other ~= target and Distance(other, target) <= action.tan_radius then
         return self:Shoot(now, owner, target, other, action, jumps - 1)
