@@ -11,6 +11,7 @@
 --   { 2.5, "Brannor", "gets", 1, 6, "Ulm" }    a buff (ConfBuff), for so many seconds, from somebody
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfAction")
+require("GameConfig/Data/ConfCommonParam")
 require("GameConfig/Data/ConfHero")
 require("GameConfig/Data/ConfSkill")
 RecordedFight = RecordedFight or {}
@@ -20,9 +21,9 @@ RecordedFight = RecordedFight or {}
 RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, outfits = {}, fallen = 0 }
 
 local kStart, kReport = 2221, 2229  -- messages to the host
-local kFrame = 0.2                  -- seconds
-local kRage = 100
-local kFall = 0.5                   -- seconds in which the last one falls
+local kFrame = tonumber(ConfCommonParam[16].param1)  -- seconds
+local kRage = tonumber(ConfCommonParam[11].param1)
+local kFall = 0.5  -- seconds in which the last one falls
 
 local nothing = {}
 

@@ -4,6 +4,7 @@
 -- they leave on fighters (ConfBuff), and luck.
 require("GameConfig/Data/ConfAction")
 require("GameConfig/Data/ConfBuff")
+require("GameConfig/Data/ConfCommonParam")
 require("GameConfig/Data/ConfHero")
 require("GameConfig/Data/ConfSkill")
 require("GameConfig/Data/ConfTriggerAnimation")
@@ -13,7 +14,7 @@ local kSeconds, kStep = 60, 0.1
 local kSpeed = 4  -- metres a second
 local kRoom = 1.1  -- metres between two who stand
 local kWidth = 0.7  -- metres that their bodies add to the reach of a blow
-local kRage = 100
+local kRage = tonumber(ConfCommonParam[11].param1)
 local kHeals = 2         -- type of damage
 local kMates = 2         -- targets
 local kLessDamage = 181  -- attribute of buffs
