@@ -1,4 +1,5 @@
--- What each quality level allows: 1 low, 2 medium, 3 high.
+-- What each quality level allows: 1 low, 2 medium, 3 high. Nothing here follows shader_lod, screen_scale, max_resolution and
+-- anti_aliasing.
 ConfQualityInfo = {
   keys = {1, 2, 3},
 
