@@ -66,7 +66,9 @@ void CharacterSheepState::OnLoaded(ActorInstance& sheep) {
   AttachEffect();
   sheep.SetVisible(true);
   sheep.SetScale(character_.scale());
-  FollowTarget::FollowParticle(*actor, EBindNode::Base_Root, &sheep.rootTrans(), {}, true);
+  // Not a bone: those of a hidden model stay as they are, perhaps in the middle of a jump.
+  engine::Transform* const model = actor->GetActorTransform();
+  FollowTarget::FollowParticle(model ? *model : actor->rootTrans(), &sheep.rootTrans(), {}, true);
   PlayAnimation(character_.currentStateId() == ID::RUN ? ID::RUN : ID::STAND);
 }
 

@@ -4,9 +4,11 @@
 #include "engine/graphics/shader.h"
 #include "entity/actor_kinds.h"
 #include "entity/attachment.h"
+#include "entity/buff/buff_manager.h"
 #include "entity/character_animations.h"
 #include "entity/character_effects.h"
 #include "entity/character_materials.h"
+#include "entity/character_sheep_state.h"
 #include "entity/entity_kinds.h"
 #include "entity/template_data_manager.h"
 #include "entity/view/material_control.h"
@@ -208,6 +210,16 @@ TEST_F(Looks, ScriptsAttachThingsToABoneByItsNameItsHashOrItsPlace) {
     EXPECT_EQ(ring.transform().parent(), PuppetOf(hero).GetBoneByNameHash(hash, false)) << bone;
     ring.name = "placed";
   }
+}
+
+TEST_F(Looks, ASheepStandsWhereItsHeroDoesWhoeverJumpedJustThen) {
+  CharacterEntity& hero = Dressed(Record(1));  // its bones are in the air
+  constexpr int kSheep = 11;                   // ConfBuff
+  hero.buffMgr()->InsertBuff(0, kSheep, kSheep, 9, 1);
+  hero.SetPosition({3, 0, 2});
+  Live(0.2f);
+  ASSERT_TRUE(hero.sheepState);
+  EXPECT_EQ(puppets.newest->rootTrans().position(), (Vector3{3, 0, 2}));
 }
 
 TEST_F(Looks, ANewAttackEffectReplacesItsLikeOnly) {
