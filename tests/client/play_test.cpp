@@ -3,6 +3,7 @@
 
 #include "assets/packaged.h"
 #include "client/game_framework.h"
+#include "common/settings/global_define.h"
 #include "common/state/game_state_manager.h"
 #include "engine/clock.h"
 #include "engine/device/screen.h"
@@ -476,6 +477,21 @@ TEST_F(Playing, GoesOnWhereTheDeviceIsFoundToBeWeak) {
   const int coins = Coins();
   Wait(30);
   EXPECT_GT(Coins(), coins);
+
+  GameQuality::SetQuality(QualityLevelType::Low);  // with round shadows
+  Run("Fights.WakeBoss()");
+  Await("battle_panel");
+  int shadows = 0;
+  for (int frame = 0; frame < 60; ++frame) {  // fighters appear one after the other
+    Frames(1);
+    for (const CharacterEntity* fighter : Fighters()) {
+      const engine::Transform* const shadow = fighter->tran()->Find(GlobalDefine::BALCK_SHADOW_NAME);
+      if (!shadow || !shadow->object().active()) continue;
+      ++shadows;
+      EXPECT_TRUE(fighter->actorInstance()->isVisible()) << fighter->name() << " in frame " << frame;
+    }
+  }
+  EXPECT_GT(shadows, 0);
   GameQuality::Reset();
 }
 

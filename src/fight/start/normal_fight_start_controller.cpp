@@ -4,6 +4,7 @@
 #include "common/formation_place.h"
 #include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
+#include "common/settings/global_define.h"
 #include "common/settings/player_prefses.h"
 #include "common/state/game_state_manager.h"
 #include "core/enum_names.h"
@@ -13,6 +14,7 @@
 #include "entity/actor_instance.h"
 #include "entity/character_effects.h"
 #include "entity/character_entity.h"
+#include "entity/round_shadow.h"
 #include "fight/action_report_manager.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
@@ -40,6 +42,11 @@ enum Part { kClip = 1, kFieldOfView = 2, kAll = 3 };
 int BattleSpeedType() {
   const std::string role = std::to_string(ActionReportManager::GetInstance().roleId);
   return Playerprefes::PlayerPrefses::GetIntValue("battle_speed_type_" + role + ".0", 1);
+}
+
+void Reveal(Logic::Entity::CharacterEntity& fighter) {
+  if (auto* const actor = fighter.actorInstance()) actor->SetVisible(true);
+  fighter.OnBlackShadow(GlobalDefine::BALCK_SHADOW_NAME);
 }
 
 }  // namespace
@@ -89,6 +96,7 @@ bool NormalFightStartController::AddEntity(CharacterEntity* entity) {
   if (!entity || state() == State::ReadyBattle || state() == State::Battle) return false;
   hidden_.push_back(entity);
   if (auto* const actor = entity->actorInstance()) actor->SetVisible(false);
+  entity->roundShadow().Show(GlobalDefine::BALCK_SHADOW_NAME, false);
   return true;
 }
 
@@ -160,7 +168,7 @@ void NormalFightStartController::ShowNextFighter() {
   const auto fighter = hidden_.front();
   hidden_.erase(hidden_.begin());
   if (!fighter) return;
-  if (auto* const actor = fighter->actorInstance()) actor->SetVisible(true);
+  Reveal(*fighter);
   fighter->effects().Play("Player/fx_nm_chuxianjuese1", 2, {}, 1);
   if (fighter->fightGroup == EFightGroup::ATTACKER) Sound::SoundManager::GetInstance().PlaySound("hero_born");
 }
@@ -179,7 +187,7 @@ void NormalFightStartController::StartBattle() {
   }
   StopOpening();  // a lesson may have cut it short
   for (const auto& fighter : std::exchange(hidden_, {})) {
-    if (auto* const actor = fighter ? fighter->actorInstance() : nullptr) actor->SetVisible(true);
+    if (fighter) Reveal(*fighter);
   }
   TPCamera::GetInstance().SetCameraView(TPCamera::ECameraView::BattleView);
   ReleaseCamera();
