@@ -107,6 +107,25 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
   ExpectNoErrors();
 }
 
+TEST_F(Night, NobodyComesThroughATentOrAStall) {
+  Enter("Survival", 3);
+  Run(R"(function Inside()
+    for _, guest in pairs(Fair.table.guests) do
+      for i, house in ipairs { {-11.4, 12.4}, {13.8, 12.4}, {7.4, 12.4}, {-3.4, 13.4} } do
+        local place = guest.thing.position
+        if (place.x - house[1]) ^ 2 + (place.z - house[2]) ^ 2 < (i < 3 and 2.2 or 1.4) ^ 2 then return true end
+      end
+    end
+    return false
+  end)");
+  for (int i = 0; i < 400; ++i) {  // Tallow stands before each for ten seconds, and is never beaten
+    Run("Fair.table.health_ = 100 Fair.table.player.localPosition = Engine.Vector3(" +
+        std::to_string(i / 100 * 5.6 - 8.4) + ", 0, 8)");
+    Frames(2);
+    ASSERT_FALSE(Ask<bool>("Inside()")) << "in frame " << 2 * i;
+  }
+}
+
 TEST_F(Night, TheLamplighterStopsAlsoWhenTheThumbIsLiftedOverAButton) {
   Enter("Survival");
   player.Press(142, 130);

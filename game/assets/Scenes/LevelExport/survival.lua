@@ -38,9 +38,10 @@ local scene = {
   },
 
   -- What is higher than he stands where he does not get behind it.
-  Put("terrain/tent", -11.4, 12.4, 0, 1.2), Put("terrain/stall", 7.4, 12.4, -14), Put("terrain/stall", -3.4, 13.4, 6),
-  Put("terrain/tent", 13.8, 12.4, 0, 1.3), Put("terrain/lamp", -6.6, 11.6, 0), Put("terrain/lamp", 10.2, 9.4, 180),
+  Put("terrain/lamp", -6.6, 11.6, 0), Put("terrain/lamp", 10.2, 9.4, 180),
   Object "things" {  -- Tallow and his guests walk around them
+    Put("terrain/tent", -11.4, 12.4, 0, 1.2), Put("terrain/stall", 7.4, 12.4, -14), Put("terrain/stall", -3.4, 13.4, 6),
+    Put("terrain/tent", 13.8, 12.4, 0, 1.3),
     Put("terrain/bale", -6.6, 0.8, 30), Put("terrain/bale", -7.3, 1.7, -10, 0.9),
     Put("terrain/barrel", 8.8, 3.2, 0), Put("terrain/barrel", 9.6, 2.6, 0, 0.9), Put("terrain/rock", 7.6, -3.4, 40, 0.9),
     Put("terrain/stump", -5.6, -3.8, 0), Put("terrain/bush", 3.2, 6.8, 0),

@@ -17,6 +17,7 @@ local kMonsters = {
 }
 local kHealth, kSpeed, kRange, kFar = 100, 4.2, 12, 11
 local kWide = 1.1          -- metres from the middle of a thing on the green that nobody enters
+local kHouses = { tent = 2.5, stall = 1.8 }  -- so much for these, in their usual size
 local kMost = 60           -- monsters at once
 local kBite = 0.8          -- seconds between two bites of the same monster
 local kRound, kTurn = 2.1, 150  -- metres and degrees a second of the embers
@@ -42,8 +43,9 @@ function SurvivalPanel:OnShow()
   local things = Engine.Scene.Find("survival/things").transform
   self.things = {}
   for i = 1, things.childCount do
-    local place = things:GetChild(i - 1).position
-    self.things[i] = { x = place.x, z = place.z }
+    local thing = things:GetChild(i - 1)
+    local place, house = thing.position, kHouses[thing.object.name]
+    self.things[i] = { x = place.x, z = place.z, wide = house and house * thing.localScale.x }
   end
   self.eye = Engine.Scene.Find("survival/eye").transform
   self.away = self.away or self.eye.position - self.player.position
@@ -114,13 +116,13 @@ function SurvivalPanel:Walk(delta)
   self.eye.position = place + self.away
 end
 
---- The nearest place that is not inside one of these, which stand at `x` and `z`.
+--- The nearest place that is not inside one of these, which stand at `x` and `z` and may be `wide`.
 function SurvivalPanel.Around(things, place)
   local x, z = place.x, place.z
   for _, thing in ipairs(things) do
     local right, ahead = x - thing.x, z - thing.z
-    local away = math.sqrt(right * right + ahead * ahead)
-    if away > 0 and away < kWide then x, z = thing.x + right * kWide / away, thing.z + ahead * kWide / away end
+    local away, wide = math.sqrt(right * right + ahead * ahead), thing.wide or kWide
+    if away > 0 and away < wide then x, z = thing.x + right * wide / away, thing.z + ahead * wide / away end
   end
   return Engine.Vector3(x, place.y, z)
 end
@@ -144,17 +146,33 @@ end
 
 -- --- Who comes --------------------------------------------------------------------------------------------------------
 
+--- Whether a house stands between Tallow and a place so far from him.
+function SurvivalPanel:IsBlocked(way)
+  local place = self.player.localPosition
+  for _, thing in ipairs(self.things) do
+    local right, ahead = thing.x - place.x, thing.z - place.z
+    local share = math.max(0, math.min((right * way.x + ahead * way.z) / kFar ^ 2, 1))
+    if thing.wide and (right - share * way.x) ^ 2 + (ahead - share * way.z) ^ 2 < thing.wide ^ 2 then return true end
+  end
+  return false
+end
+
 function SurvivalPanel:Come(delta)
   self.next = self.next - delta
   if self.next > 0 or self.number - self.beaten_ >= kMost then return end
   self.next = math.max(self.night.first - self.night.rush * self.time_, 0.25)
   local kinds = 0
   for _, kind in ipairs(kMonsters) do kinds = kinds + (kind.from <= self.time_ and 1 or 0) end
-  local kind, angle = kMonsters[math.random(1, kinds)], 6.283 * math.random()
+  local kind, way = kMonsters[math.random(1, kinds)], nil
+  for _ = 1, 9 do
+    local angle = 6.283 * math.random()
+    way = Engine.Vector3(kFar * math.cos(angle), 0, kFar * math.sin(angle))
+    if not self:IsBlocked(way) then break end
+  end
   local thing = Engine.Scene.Clone(self.templates:Find(kind.figure).object, self.monsters.object)
   self.number = self.number + 1
   thing.name = tostring(self.number)
-  thing.transform.localPosition = self.player.localPosition + Engine.Vector3(kFar * math.cos(angle), 0, kFar * math.sin(angle))
+  thing.transform.localPosition = self.player.localPosition + way
   local guest = { thing = thing.transform, kind = kind, health = kind.health, wait = 0, pushed = 0 }
   self.guests[self.number] = guest
   local touch = thing:GetComponent(Survival.SurvivalMonsterCollider)
