@@ -164,6 +164,19 @@ TEST_F(Downhill, EveryHillEndsAtTheFair) {
   ExpectNoErrors();
 }
 
+TEST_F(Downhill, NobodyFallsOverBeforeTheyAreHit) {
+  Enter("Car");
+  for (int level = 1; level <= 3; ++level) {
+    Run("Fair.Play('Car', " + std::to_string(level) + ")");
+    Frames(100);
+    const SceneObject* const hill = engine::Scene::Find("car/game/level");
+    for (const auto* body : hill->GetAllBelow<engine::Body>(false)) {
+      if (body->object().tag == "Player") continue;
+      EXPECT_GT(body->transform().up().y, 0.9f) << body->object().name << " on hill " << level;
+    }
+  }
+}
+
 TEST_F(Downhill, EndsAtTheFairAlsoForThoseWhoTapTheBrakeThere) {
   Enter("Car");
   Run("Fair.table:Arrive()");
