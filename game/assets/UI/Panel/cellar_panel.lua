@@ -18,7 +18,7 @@ for i, room in ipairs(rooms) do
   local name, words, holder = table.unpack(room)
   local place = name:lower()
   values[place] = place
-  local middle = i == 1 and 336 or 130  -- who is blessed stands under the middle of the altar's
+  local middle = i == 1 and 350 or 130  -- who is blessed stands under the middle of the altar's
   local stage = { active = false, position = page.Place(440, middle, 400, 380), Widget { width = 400, height = 380 }, holder }
   if i < #rooms then stage[#stage + 1] = BoxCollider {} end  -- the fields of the board hear taps themselves
   stages[i] = Object(place)(stage)
