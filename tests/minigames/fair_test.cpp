@@ -305,6 +305,21 @@ TEST_F(Fair, TheParadeArrives) {
   }
 }
 
+TEST_F(Fair, TheParadeFollowsAFingerAsFarHoweverUnevenFramesAre) {
+  Enter("Crowd");
+  Frames(20);
+  const auto side = [] { return CountMasterNew::BattleCore::GetInstance().GetHeroList().at(0)->position.z; };
+  const float before = side();
+  player.Press(640, 200);
+  Frames(1);
+  for (int i = 1; i <= 14; ++i) {
+    player.Move(640 - 10 * static_cast<float>(i), 200);
+    Frames(1, i % 2 == 0 ? 0.024f : 0.01f);
+  }
+  Frames(2);
+  EXPECT_NEAR(side() - before, 140 * 8 / 640.0f, 0.01f);
+}
+
 TEST_F(Fair, DoorsOfTheParadeSayWhatTheyDo) {
   Enter();
   Play("Crowd", 1);

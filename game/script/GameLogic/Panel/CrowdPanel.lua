@@ -13,6 +13,7 @@ local GESetBattleStart, GEDoor, GECheckpoint, GEOver = 534, 536, 540, 543
 local kRoad = 8  -- metres that a finger leads them while it crosses half of the screen
 local kSigns = { "+%d", "-%d", "x%d", "÷%d" }  -- what doors do to the runners, as ConfOrgan counts it
 local kMost = 9  -- metres a second to the side
+local kLate = 0.05  -- seconds; fast screens show frames in which the finger has told nothing new
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local net = Game.Common.Net.NetManager.GetInstance()
 
@@ -37,7 +38,7 @@ end
 --- The first time they wait at the start already; afterwards the whole road begins anew.
 function CrowdPanel:Begin(level)
   if not self.isWaiting then return Fair.Play(Fair.game, level) end
-  self.isWaiting, self.isOver, self.doors = false, false, {}
+  self.isWaiting, self.isOver, self.doors, self.ahead = false, false, {}, 0
   self:ShowStops(0)
   self.game:InitAfterPanelShow()
   events:PushEvent(GESetBattleStart)
@@ -67,16 +68,20 @@ function CrowdPanel:ShowDoors()
   end
 end
 
+local function Within(value, limit)
+  return math.max(math.min(value, limit), -limit)
+end
 --- The finger pulls them along; their way is +x, so +z is on the left.
 function CrowdPanel:Update()
   if Fair.table ~= self or self.isOver then return end
   local finger, at = Finger.Now()
-  local speed = 0
   if (finger == "held" or finger == "ended") and self.last then
-    local way = (self.last - at.x) / (Engine.Screen.width / 2) * kRoad
-    speed = math.max(math.min(way / math.max(Engine.Time.delta, 0.001), kMost), -kMost)
+    self.ahead = self.ahead + (self.last - at.x) / (Engine.Screen.width / 2) * kRoad
   end
   self.last = finger and at.x or nil
+  local delta = math.max(Engine.Time.delta, 0.001)
+  local speed = Within(self.ahead / delta, kMost)
+  self.ahead = Within(self.ahead - speed * delta, kMost * kLate)  -- what is farther ahead is forgotten
   self.game:MoveActor(0, 0, speed)
   self:ShowDoors()
   self.runners.text = Player.Write(self.game:GetHeroListHp())
