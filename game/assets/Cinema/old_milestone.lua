@@ -17,6 +17,7 @@ return Object "old_milestone" {
       tracks = {
         Move("cast", 0, 2), Move("giddy", 2, 3.6), Move("death", 3.6, 4.7),  -- it stays where it fell
         Say(1, 0.2, 1.9), Say(2, 2, 3.6), Say(3, 3.8, 6),
+        { name = "speed", action = TimeScaleClipAsset {}, begin = 0, ["end"] = 6.2 },  -- also after a fast fight
         { name = "Sound", sound = "Audio/effect/grind", begin = 3.7 },
         { name = "thud", action = VibratorClipAsset { intensity = 0.8, sharpness = 0.2 }, begin = 3.9, ["end"] = 4.2 },
         { name = "eye", object = "eye", clip = "Cinema/old_milestone_eye" },

@@ -1,5 +1,6 @@
 #include "common/events/client_event_manager.h"
 #include "common/settings/player_prefs_ex.h"
+#include "common/state/present_map.h"
 #include "engine/animation/director.h"
 #include "engine/audio/audio.h"
 #include "engine/ui/label.h"
@@ -76,6 +77,15 @@ TEST_F(Cinemas, TakeThePlaceOfTheFightersAndSpeak) {
   FramesUntil([] { return !isPlaying(); });
   ExpectOver();
   EXPECT_TRUE(fighters->active());
+  EXPECT_EQ(engine::Clock::timeScale, 1);
+}
+
+TEST_F(Cinemas, CanBeReadHoweverFastTheFightWas) {
+  Common::presentMap.isFight = true;
+  Run("PlayerPrefsEx.battleSpeed = 3");
+  Play("Cinema/old_milestone");
+  FramesUntil([] { return !Line().empty(); });
+  Common::presentMap = {};
   EXPECT_EQ(engine::Clock::timeScale, 1);
 }
 
