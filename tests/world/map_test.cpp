@@ -144,6 +144,19 @@ TEST_F(Maps, WaitForWhoeverRegisters) {
   EXPECT_FALSE(maps().isLoading());
 }
 
+TEST_F(Maps, WaitForTheirPanelsHoweverLongTheProgramIsHeldMeanwhile) {
+  static double now = 0;
+  now = engine::Clock::preciseRealTime();
+  engine::Clock::Follow([] { return now; });
+  Ask(kArena);
+  FramesUntil([this] {
+    now += 60;
+    return HasEnded();
+  });
+  engine::Clock::Follow(nullptr);
+  EXPECT_FALSE(log.Has("do not open"));
+}
+
 TEST_F(Maps, WaitForNoWorkOfAnother) {
   Ask(kArena);
   maps().RegisterPostAsyOperation(std::make_shared<MapAsyncOperation>());

@@ -22,11 +22,11 @@ namespace {
 
 using enum ESceneType;
 
-/// How long a wait may take, in real seconds.
+/// How long a wait may take, in real seconds. While the program is held, nothing arrives either.
 struct Patience {
-  explicit Patience(double seconds) : end(engine::Clock::preciseRealTime() + seconds) {}
-  bool isOver() const { return engine::Clock::preciseRealTime() > end; }
-  double end;
+  /// Asked once a frame.
+  bool IsOver() { return (left -= engine::Clock::unscaledDelta()) < 0; }
+  float left;
 };
 
 /// Bosses stand on a platform, which idle battles do without.
@@ -71,8 +71,8 @@ engine::Routine MapManager::Enter(ChangePtr change) {
   EnterState(presentMap.type);
 
   if (isFirstLand_ && change->isWeak && IsHangUpScene()) {
-    const Patience patience(4);
-    while (!IsIdleBattlePeopled() && !patience.isOver()) {
+    Patience patience{4};
+    while (!IsIdleBattlePeopled() && !patience.IsOver()) {
       co_await engine::NextFrame();
       if (change != change_) co_return;
     }
@@ -81,9 +81,9 @@ engine::Routine MapManager::Enter(ChangePtr change) {
   if (change != change_) co_return;
   tell(SceneLoadFinished);
 
-  const Patience patience(30);
+  Patience patience{30};
   while (change == change_ && !GameUIManager::GetInstance().CheckSceneUI()) {
-    if (patience.isOver()) {
+    if (patience.IsOver()) {
       GameDebugLog::LogError("the panels of map " + std::to_string(presentMap.sceneId) + " do not open");
       break;
     }

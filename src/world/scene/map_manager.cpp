@@ -178,11 +178,12 @@ bool MapManager::IsCovered() {
 engine::Routine MapManager::Cover(ChangePtr change) {
   const auto covered = std::make_shared<Signal>();
   panels().ShowPanel(kCover, true, "", "", {core::Function(covered)});
-  const double end = engine::Clock::preciseRealTime() + kPatience;
+  double waited = 0;
   do {
     co_await engine::NextFrame();
     if (change != change_) co_return;
-  } while (!covered->isGiven && engine::Clock::preciseRealTime() < end);
+    waited += engine::Clock::unscaledDelta();
+  } while (!covered->isGiven && waited < kPatience);
   if (!covered->isGiven) panels().ShowPanel(kCover, false);
   co_await Load(change);
 }
