@@ -471,6 +471,10 @@ TEST_F(Figures, HaveOtherThingsAttached) {
   other.transform().SetPosition({0, 0, 5});
   const int hand = GlobalDefine::Bind_Hit;
   const Vector3 handAt = actor.GetBoneByNameHash(hand, false)->position();
+  struct Runner final : engine::Component {
+    void OnUpdate() override { who->transform().SetPosition({10, 3, 0}); }
+    CharacterInstance* who = nullptr;
+  };
   const struct {
     EAttachMode mode;
     Vector3 place;
@@ -491,9 +495,11 @@ TEST_F(Figures, HaveOtherThingsAttached) {
     thing.transform().SetPosition({7, 7, 7});
     actor.AttachChild(thing, {.mode = mode, .bone = hand, .offset = engine::kRight, .followed = &other});
     EXPECT_LT(engine::Distance(thing.transform().position(), place), 1e-4f);
-    actor.transform().SetPosition({10, 3, 0});
+    auto& runner = Scene::Create("runner").Add<Runner>();  // later in each frame than the thing
+    runner.who = &actor;
     Frames(1);
     EXPECT_NEAR(thing.transform().position().y, place.y + (follows ? 3 : 0), 1e-4f);
+    runner.object().DestroyNow();
     actor.transform().SetPosition({10, 0, 0});
   }
 

@@ -14,7 +14,7 @@ void FollowTarget::Init(Transform& bindNode, engine::Vector3 offset, bool syncDi
   transform().SetPosition(bindNode.position() + offset);
 }
 
-void FollowTarget::OnUpdate() {
+void FollowTarget::OnLateUpdate() {
   if (isHeld_ && !holder_) Clear();  // the figure is back in its pool, and may soon be somebody else's
   if (!m_Target && holder_) {        // which has another model now
     m_Target = &holder_->transform();

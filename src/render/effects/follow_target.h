@@ -27,7 +27,7 @@ class FollowTarget final : public engine::Component {
     holder_ = nullptr;
     isHeld_ = false;
   }
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
   /// Makes the object follow; one that follows already changes its target.
   static void FollowParticle(Transform& target, Transform* particleTrans, engine::Vector3 offset, bool bSyncDir);
