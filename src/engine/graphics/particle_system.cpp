@@ -52,7 +52,7 @@ float ParticleSystem::Chance(float low, float high) {
   return low + (high - low) * (static_cast<float>(dice_()) / kMost);
 }
 
-void ParticleSystem::Emit(int count) {
+void ParticleSystem::Add(int count, float age) {
   count = std::min(count, maxParticles - static_cast<int>(particles().size()));
   if (count <= 0) return;
   const Matrix own = useWorldSpace ? Matrix::LocalToWorld(transform()) : Matrix();
@@ -73,6 +73,7 @@ void ParticleSystem::Emit(int count) {
     particle.rotation = startRotation;
     particle.lifetime = std::max(vary(startLifetime), 1e-3f);
     particle.size = vary(startSize);
+    particle.age = age;
     particles_.push_back(particle);
   }
 }
@@ -116,17 +117,23 @@ void ParticleSystem::Step(float seconds) {
   Move(seconds);
   if (!isPlaying()) return;
   time_ += seconds;
-  if (time_ < startDelay) return;
-  const bool first = nextRound_ < 0, begins = first || time_ >= nextRound_;
+  const bool first = nextRound_ < 0;
+  const float late = time_ - (first ? startDelay : nextRound_);
+  const bool begins = late >= 0;
+  if (first && !begins) return;
   if (begins && !first && !loop) {
     state_ = State::Stopped;
     return;
   }
-  if (begins) nextRound_ = std::max((first ? startDelay : nextRound_) + std::max(duration, 0.01f), time_);
+  if (begins) {
+    time_ = late;
+    nextRound_ = std::max({duration, 0.01f, late});
+    Add(burst, late);  // or those that last for a round would end a frame after the next ones have begun
+  }
   due_ += rate * seconds;
   const int whole = static_cast<int>(due_);
   due_ -= static_cast<float>(whole);
-  if (whole > 0 || begins) Emit(whole + (begins ? burst : 0));
+  Emit(whole);
 }
 
 Bounds ParticleSystem::localBounds() const {

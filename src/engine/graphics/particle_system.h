@@ -57,7 +57,7 @@ class ParticleSystem final : public Renderer {
     particles_.clear();
     first_ = 0;
   }
-  void Emit(int count);
+  void Emit(int count) { Add(count, 0); }
   /// Goes on by so much, this system alone.
   void Advance(float seconds);
 
@@ -119,6 +119,7 @@ class ParticleSystem final : public Renderer {
   void ForEachBelow(Call&& call);
   void Step(float seconds);
   void Move(float seconds);
+  void Add(int count, float age);  // seconds
   float Chance(float low, float high);
   void AddPicture(Geometry& geometry, const Particle& particle, float size, Vector3 right, Vector3 up) const;
   void AddMesh(Geometry& geometry, const Particle& particle, float size) const;
@@ -128,8 +129,8 @@ class ParticleSystem final : public Renderer {
   std::size_t first_ = 0;  // of those that fly; the ones before it have ended
   std::minstd_rand dice_;
   State state_ = State::Stopped;
-  float time_ = 0, due_ = 0;  // since Play; parts of a new one
-  float nextRound_ = -1;      // when, since Play; below 0 before the first
+  float time_ = 0, due_ = 0;  // since the round began, or since Play before the first; parts of a new one
+  float nextRound_ = -1;      // when, by that time; below 0 before the first
   bool wasAway_ = false;      // with its object
 };
 
