@@ -35,4 +35,4 @@ return figures.Make("old_milestone", {
     { 0.4, arm_l = { lift = 60 }, head = { tilt = 8 } }, { 0.8, arm_r = { lift = 60 }, head = { tilt = -8 } },
     { 1.2, arm_l = { lift = 60 }, arm_r = { lift = 60 }, head = { lean = 12 } },
   },
-})
+}, { bind = { Bind_Hit = { "toy", {0, 1.65, 0.8} } } })  -- before the stone: within it, nobody would see a blow
