@@ -101,8 +101,8 @@ local function FireBall(name, share)
   })
 end
 
---- A ring runs outwards, and stars rise around whoever has learnt something.
-local function LevelUp(name, share)
+--- A ring runs outwards, and stars rise around whoever has learnt something. Somebody who only appears does it silently.
+local function LevelUp(name, share, isSilent)
   local function Ring(object, size, delay, seconds, tone)
     return Object(object) {
       position = {0, 0.07, 0},
@@ -112,7 +112,7 @@ local function LevelUp(name, share)
       }),
     }
   end
-  return Effect(name, "level_up", {
+  return Effect(name, not isSilent and "level_up" or nil, {
     Ring("ring", 4.6, 0, 0.7, color.honey),
     Ring("second", 3.2, 0.15, 0.6, color.ember),
     Object "column" {
