@@ -1,6 +1,7 @@
 #include "minigames/pinball/pinball_manager.h"
 
 #include "common/events/client_event_manager.h"
+#include "engine/audio/audio.h"
 #include "engine/graphics/renderer.h"
 #include "engine/random.h"
 #include "minigames/pinball/pinball_fight_control.h"
@@ -104,6 +105,9 @@ TEST_F(Pinball, TakesStrengthAndSpeedAsTheTablesOfLossesSay) {
   EXPECT_FLOAT_EQ(hit(ball, mushroom, 80), 80) << "nothing is lost, whatever the speed";
   mushroom.typeID = 99;
   EXPECT_FLOAT_EQ(hit(ball, mushroom, 10), 10) << "a type that the tables do not have";
+  game->audioColid->SetTime(0.1f);  // the last hit is still heard
+  hit(ball, mushroom, 10);
+  EXPECT_EQ(game->audioColid->time(), 0) << "the next one is silent";
 }
 
 TEST_F(Pinball, ABallHitsOnceHoweverSlowItIs) {

@@ -25,7 +25,9 @@ void PinballManager::OnCilid(PinballBullet* ball, PinballObject* object, const e
                                             " ftime = " + std::to_string(engine::Clock::time()));
   }
   const auto play = [this](const engine::Ptr<engine::AudioSource>& sound) {
-    if (enableAudio && sound) sound->Play();
+    if (!enableAudio || !sound) return;
+    sound->Stop();  // the last hit may still be heard, and this one would not be
+    sound->Play();
   };
   float loss = LossOf(*object, *ball);
   bool isDestroyed = false;
