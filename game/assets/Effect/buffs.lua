@@ -91,11 +91,11 @@ local function Burning(name, share)
   })
 end
 
---- Stars circle over the head.
+--- Stars circle over the head. Each turns by one of its rays in a round, or it would jump at the next one.
 local function Dizzy(name)
   return Effect(name, nil, {
     Wheel("stars", {0, 0.1, 0}, 0.5, 4, 260, function(object, position)
-      return Lasting(object, "star", { position = position, rays = 5, inner = 0.45, startSize = 0.38, rotationSpeed = 90, startColor = color.honey })
+      return Lasting(object, "star", { position = position, rays = 5, inner = 0.45, startSize = 0.38, rotationSpeed = 60, startColor = color.honey })
     end),
   })
 end
