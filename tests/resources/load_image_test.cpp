@@ -1,6 +1,7 @@
 #include <turbojpeg.h>
 
 #include <filesystem>
+#include <set>
 
 #include "common/time/game_coroutine.h"
 #include "engine/files/file.h"
@@ -126,6 +127,25 @@ TEST_F(WebPictures, ThatNobodyShowsGoWhenThereAreMany) {
   EXPECT_EQ(widget.mainTexture(), pictures.at(server.Address("/screen0")).get());
   Load("/screen1");  // from its file
   EXPECT_EQ(requests, 12);
+}
+
+TEST_F(WebPictures, FillNoDisk) {
+  namespace fs = std::filesystem;
+  Load("/mira");
+  const fs::path newest = fs::directory_iterator(folder / "pics")->path();
+  const auto now = fs::file_time_type::clock::now();
+  for (int age = 1; age <= 3; ++age) {  // days; together they are larger than all may be
+    const fs::path file = newest.parent_path() / std::to_string(age);
+    engine::ReplaceFile(file.string(), "");
+    fs::resize_file(file, 90 << 20);
+    fs::last_write_time(file, now - std::chrono::days(age));
+  }
+  Load("/ulm");
+  std::set<fs::path> left;
+  for (const auto& file : fs::directory_iterator(newest.parent_path())) left.insert(file.path().filename());
+  EXPECT_EQ(left.size(), 4u);
+  EXPECT_TRUE(left.contains(newest.filename()));
+  EXPECT_FALSE(left.contains("3")) << "the oldest goes first";
 }
 
 TEST_F(WebPictures, WhatIsNoPictureIsNotKept) {

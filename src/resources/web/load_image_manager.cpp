@@ -1,6 +1,7 @@
 #include "resources/web/load_image_manager.h"
 
 #include <filesystem>
+#include <map>
 
 #include "engine/device/application.h"
 #include "engine/files/digest.h"
@@ -12,7 +13,8 @@
 namespace Game::Common {
 namespace {
 
-constexpr int kScreen = 1920 * 1080;  // pixels
+constexpr int kScreen = 1920 * 1080;               // pixels
+constexpr std::uintmax_t kMostOnDisk = 200 << 20;  // bytes of all files
 
 /// Halves a picture until it has no more pixels than a screen: whoever sent a few bytes may have meant many megabytes.
 std::unique_ptr<engine::Texture> Fit(std::unique_ptr<engine::Texture> picture) {
@@ -28,6 +30,21 @@ std::unique_ptr<engine::Texture> Fit(std::unique_ptr<engine::Texture> picture) {
     picture = std::move(half);
   }
   return picture;
+}
+
+/// Deletes the oldest files of a folder that has too many. Who looks at one of these pictures again fetches it anew.
+void MakeRoomOnDisk(const std::string& folder) {
+  namespace fs = std::filesystem;
+  std::multimap<fs::file_time_type, fs::path> files;
+  std::uintmax_t bytes = 0;
+  for (const fs::directory_entry& file : fs::directory_iterator(folder)) {
+    files.emplace(file.last_write_time(), file.path());
+    bytes += file.file_size();
+  }
+  for (auto oldest = files.begin(); oldest != files.end() && bytes > kMostOnDisk; ++oldest) {
+    bytes -= fs::file_size(oldest->second);
+    fs::remove(oldest->second);
+  }
 }
 
 }  // namespace
@@ -77,7 +94,10 @@ engine::Routine LoadImageManager::DownloadImage(std::string url, std::function<v
 }
 
 void LoadImageManager::Save2LocalPath(const std::string& url, const engine::Texture& texture) {
-  engine::Guard("keeping a picture", [&] { engine::ReplaceFile(FileOf(url), texture.ToPng()); });
+  engine::Guard("keeping a picture", [&] {
+    engine::ReplaceFile(FileOf(url), texture.ToPng());
+    MakeRoomOnDisk(GetLocalPath());
+  });
 }
 
 std::string LoadImageManager::GetLocalPath() {

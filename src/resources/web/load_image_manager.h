@@ -11,7 +11,7 @@
 namespace Game::Common {
 
 /// Pictures from the web, such as those of players. Each is fetched once and kept: in the folder "pics" of the data
-/// folder, and in memory as long as somebody shows it or there is room. Main thread only.
+/// folder as long as there is room, and in memory also while somebody shows it. Main thread only.
 class LoadImageManager {
  public:
   using Picture = std::shared_ptr<engine::Texture>;
