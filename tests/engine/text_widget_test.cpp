@@ -99,6 +99,7 @@ TEST_F(Texts, HiddenOnesFollowLettersThatMove) {
   hidden.object().SetActive(true);
   Frames(1);
   EXPECT_EQ(hidden.shape().uvs, seen.shape().uvs);
+  EXPECT_EQ(font.Find(U'.', 2 * Texture::kLargest).width, 0);  // no texture has room for letters of that size
 }
 
 TEST_F(Texts, LinksAreFoundUnderAPoint) {

@@ -117,6 +117,7 @@ void Font::UseInWorld() {
 }
 
 void Font::Draw(const Measures& character, int pixels, Glyph& glyph) {
+  if (pixels > Texture::kLargest) return;  // no texture has room for it, and drawing it takes seconds
   const FT_Face face = character.typeface->face();
   FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(pixels));
   if (FT_Load_Glyph(face, character.index, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) return;
