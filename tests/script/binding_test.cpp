@@ -193,6 +193,7 @@ TEST_F(Binding, ValueClassesAreCopied) {
          p.x = 9
          assert(A.place.x == 1 and p.x == 9))");
   EXPECT_NE(ErrorOf("A.place = 5").find("expected Point, found number"), std::string::npos);
+  EXPECT_NE(ErrorOf("A.place = {3, 4}").find("expected Point, found table"), std::string::npos);
 }
 
 TEST_F(Binding, OneObjectHasOneHandleOfItsOwnClass) {

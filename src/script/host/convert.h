@@ -414,7 +414,8 @@ void PushCopy(lua_State* lua, const void* value) {
 template <class T>
 T Convert<T>::ReadRecord(lua_State* lua, int index) {
   T record{};
-  if (!core::FromValue(core::Value(Convert<core::Map>::Read(lua, index)), record)) {
+  const bool isList = lua_rawlen(lua, index) > 0;  // it would leave every field as it is
+  if (isList || !core::FromValue(core::Value(Convert<core::Map>::Read(lua, index)), record)) {
     Refuse(lua, index, engine::SimpleName<T>());
   }
   return record;
