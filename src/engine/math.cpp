@@ -12,8 +12,10 @@ float Positive(float degrees) {
 }  // namespace
 
 Quaternion Quaternion::AngleAxis(float degrees, Vector3 axis) {
+  const Vector3 unit = axis.Normalized();
+  if (unit == Vector3()) return {};
   const float half = degrees * kDegreesToRadians / 2;
-  const Vector3 part = axis.Normalized() * std::sin(half);
+  const Vector3 part = unit * std::sin(half);
   return {part.x, part.y, part.z, std::cos(half)};
 }
 
