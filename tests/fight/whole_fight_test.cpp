@@ -67,6 +67,16 @@ TEST_F(WholeFights, AreOpenedShownAndEndWithTheirResult) {
   EXPECT_EQ(engine::Clock::timeScale, 1);
 }
 
+TEST_F(WholeFights, TellHowHardTheBlowWasThatKills) {
+  Watch("Toll");
+  std::string numbers;
+  const auto note = engine::Delegate<const ClientEvent&>::While(
+      &log, [&](const ClientEvent& event) { numbers += event.GetParameter<std::string>(2) + " "; });
+  Common::ClientEventManager::GetInstance().RegisterEvent(Common::GEFloatText, note);
+  EXPECT_TRUE(Until(60, [&] { return !heard().empty() && heard().back() == Common::GEFightOver; }));
+  EXPECT_NE(numbers.find("-197 "), numbers.npos) << numbers;
+}
+
 TEST_F(WholeFights, DoNotBeginAfterTheyWereAborted) {
   Watch("Toll");
   for (const int frames : {0, 20}) {  // while the map is still being loaded, and later

@@ -23,7 +23,8 @@ RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, outfi
 local kStart, kReport = 2221, 2229  -- messages to the host
 local kFrame = tonumber(ConfCommonParam[16].param1)  -- seconds
 local kRage = tonumber(ConfCommonParam[11].param1)
-local kFall = 0.5  -- seconds in which the last one falls
+local kFall = 0.5       -- seconds in which the last one falls
+local kLastBlow = 0.15  -- seconds between the blow that kills and the fall; over the dead no number appears
 
 local nothing = {}
 
@@ -64,7 +65,10 @@ function words.hits(fight, actor, target, damage, action)
   local row = ConfAction[action] or nothing  -- 0 for what hurts by itself
   SetRage(fight, actor, actor.rage + (row.energy_get or 0))
   SetRage(fight, target, target.rage + (row.energy_send or 0))
-  if target.health == 0 then Act(fight, 4, target, actor, 0) end
+  if target.health == 0 then fight:Later(kLastBlow, target, "falls", actor) end
+end
+function words.falls(fight, actor, killer)
+  Act(fight, 4, actor, killer, 0)
 end
 function words.heals(fight, actor, target, amount, action)
   target = fight:Find(target)
@@ -120,6 +124,13 @@ function Fight:Find(name)
   return self.fighters[name] or error("nobody in this fight is called " .. tostring(name), 0)
 end
 
+--- Adds a line to those that are still to come.
+function Fight:Later(seconds, fighter, ...)
+  local time, place = self.now + seconds, #self.lines + 1
+  while self.lines[place - 1][1] > time do place = place - 1 end
+  table.insert(self.lines, place, { time, fighter.name, ... })
+end
+
 --- One fighter as the host knows it.
 function Fight:Join(line)
   local row = ConfHero[line.hero] or error(self.name .. ": there is no hero " .. tostring(line.hero), 0)
@@ -152,14 +163,16 @@ function Fight:Frames(story)
     for fighter in pairs(self.rages) do frame[#frame + 1] = { 3, { { 1, fighter.id }, { 4, fighter.rage } } } end
     frames[#frames + 1] = { 2, frame }
   end
-  for _, line in ipairs(Sorted(story)) do
+  self.lines = Sorted(story)
+  for _, line in ipairs(self.lines) do
     local time, name, word = table.unpack(line)
+    self.now = time
     local here = math.floor(time / kFrame + 0.001)
     if here ~= number then
       Close()
       number, self.actions, self.rages = here, {}, {}
     end
-    if word ~= "loses" then self.seconds = time end  -- buffs may outlast the fight
+    if word ~= "loses" and word ~= "falls" then self.seconds = time end  -- buffs may outlast the fight
     self.delay = Thousandths(math.max(time - here * kFrame, 0))
     local done, problem = pcall(function()
       local act = words[word] or error("there is no word " .. tostring(word), 0)
