@@ -519,12 +519,17 @@ TEST_F(Playing, RemembersAPlayerAfterAGuest) {
   Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });
   Wait(1);
   Run(R"(
-    PlayerPrefsEx.language = "cn"
-    Player.name = "Wolf"  -- a word with a translation
     local panel = Game.Common.GameUIManager.GetInstance():GetPanel("login_panel").object
+    local function Speak(name)
+      Player.name = name
+      panel:GetComponent(LuaBehaviour):CallFunction("OnShow")
+      Game.Common.Events.ClientEventManager.GetInstance():PushEvent(54)  -- all panels speak it now
+    end
+    PlayerPrefsEx.language = "cn"
+    Speak("Set out")
+    assert(panel.transform:Find("window/start/label").object:GetComponent(Engine.UI.Label).text == "出发")
+    Speak("Wolf")  -- a word with a translation
     local door = panel:GetComponent(LuaBehaviour)
-    door:CallFunction("OnShow")
-    Game.Common.Events.ClientEventManager.GetInstance():PushEvent(54)  -- all panels speak it now
     assert(panel.transform:Find("window/name/typed").object:GetComponent(Engine.UI.Label).text == "Wolf")
     door:CallFunction("OnClickguest")
     assert(Player.DisplayName() == "山丘的米拉")

@@ -27,7 +27,7 @@ local function SayPanel(name)
   end
   for _, label in ipairs(panel.object:GetComponentsBelow(Engine.UI.Label, true)) do
     local text = Say(label.text)
-    local isName = Player and label.text == Player.name  -- also one that is a word
+    local isName = Player and label.text == Player.name and label.object.name ~= "label"  -- also a word, but no button
     if text ~= label.text and not isName then label.text = text end
   end
 end
