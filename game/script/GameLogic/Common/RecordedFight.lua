@@ -72,7 +72,8 @@ function words.falls(fight, actor, killer)
 end
 function words.heals(fight, actor, target, amount, action)
   target = fight:Find(target)
-  target.health = math.min(target.health + amount, target.most)
+  amount = math.min(amount, target.most - target.health)  -- nobody gets better than well
+  target.health = target.health + amount
   Act(fight, 5, target, actor, amount, target.health, action)
 end
 function words.shoots(fight, actor, target, action)
