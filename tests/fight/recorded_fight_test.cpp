@@ -92,11 +92,11 @@ TEST_F(RecordedFights, KeepWhatIsSaidOfBuffsWhenTheyAreDecidedHere) {
     for _, line in ipairs(fight.story) do
       local time, who, does, what, amount, action = table.unpack(line)
       if who == "Brannor" and does == "gets" and what == 1 then door = time + amount end
-      if who == "Milestone" and what == "Brannor" and action == 26 then
+      if who == "Old Milestone" and what == "Brannor" and action == 26 then
         if time < door then strongest = math.max(strongest, amount) else weakest = math.min(weakest, amount) end
       end
       if does == "heals" and action == 0 then soup[amount] = true end
-      shared = shared or who == "Milestone" and what == "Brannor" and action == 0
+      shared = shared or who == "Old Milestone" and what == "Brannor" and action == 0
     end
     seen = (strongest > 0 and strongest < 0.75 * weakest and "less behind the door, " or "") ..
       (shared and "some for Ulm, " or "") .. "soup " .. tostring(next(soup)))");
@@ -166,7 +166,7 @@ TEST_F(RecordedFights, HurtNobodyBeyondTheReachOfABlow) {
       heroes = { { hero = 1001, level = 90, place = { 0, 0 } }, { hero = 1005, level = 9, place = { -5, 0 } } } }
     seen = ""
     for _, line in ipairs(fight.story) do
-      local isNew = line[2] == "Milestone" and line[3] == "hits" and not seen:find(line[4])
+      local isNew = line[2] == "Old Milestone" and line[3] == "hits" and not seen:find(line[4])
       if isNew then seen = seen .. line[4] end
     end)");
   EXPECT_EQ(Text("seen"), "Brannor") << "and not Tallow, who stands far behind him";

@@ -538,7 +538,7 @@ return {
   ["Sits on the road. That is all."] = "坐在路上。就这样。", ["Toad"] = "蟾蜍",
   ["Asks for a toll. There never was one."] = "要收过路费。从来就没有这回事。",
   ["Thorn Boar"] = "荆棘野猪", ["Boar"] = "野猪", ["Has right of way."] = "它有先行权。", ["Jack"] = "草人",
-  ["Nobody told him the harvest is in."] = "没人告诉他庄稼已经收了。", ["Squire"] = "侍从", ["Milestone"] = "里程碑",
+  ["Nobody told him the harvest is in."] = "没人告诉他庄稼已经收了。", ["Squire"] = "侍从",
   ["Has counted travellers for 300 years."] = "数了三百年的旅人。", ["Sheep"] = "绵羊", ["Has no plans."] = "没有打算。",
 
   -- Questions, and what takes its time

@@ -77,8 +77,8 @@ ConfHero = {
     desc = "Empty, and still on duty.",
   },
   [2006] = {
-    id = 2006, name = "Old Milestone", short_name = "Milestone", star = 1, model_id = 206, quality = 4, job = 0,
-    race = 1, character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2006, height = 3.3, radius = 1.2,
+    id = 2006, name = "Old Milestone", short_name = "Old Milestone", star = 1, model_id = 206, quality = 4,
+    job = 0, race = 1, character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2006, height = 3.3, radius = 1.2,
     delete_time = 3, hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
     skill_normal = 200601, skill_active = 200602,
     desc = "Has counted travellers for 300 years.",
