@@ -9,6 +9,7 @@
 #include "core/enum_names.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
+#include "entity/skill/bullet_manager.h"
 #include "fight/action_report_manager.h"
 #include "fight/cinema/cinema_manager.h"
 #include "render/sound/map_music.h"
@@ -137,6 +138,7 @@ std::string CinemaTrigger::GetCinemaPath(const std::string& timeline) {
 
 void CinemaTrigger::OnCinemaDataLoaded() {
   Common::Sound::MapMusic::GetInstance().Stop();
+  if (auto* const bullets = Entity::BulletManager::Find()) bullets->Clear();  // or they would fly through it
   std::vector<std::string> names = {"head_name_panel", "phb_hpbar_panel", "assist_tip_panel", "prompt_assist_panel"};
   if (const auto map = Common::GameUIManager::GetConfUIMap(Common::presentMap.sceneId)) {
     names.insert(names.end(), map->accompany().begin(), map->accompany().end());

@@ -1,8 +1,12 @@
 #include "fight/cinema/cinema_trigger.h"
 
 #include "common/settings/player_prefs_ex.h"
+#include "entity/skill/bullet_manager.h"
 #include "fight/cinema/cinema_manager.h"
+#include "resources/assets/asset_manager.h"
+#include "resources/downloads/auto_load_manager.h"
 #include "tests/fight/fixture.h"
+#include "tests/support/stored_assets.h"
 
 namespace Game::Logic::Fight {
 namespace {
@@ -73,6 +77,25 @@ TEST_F(CinemaTriggers, TakeTheirCutSceneAlongWhenTheFightIsLeft) {
   EXPECT_FALSE(Cinema::CinemaManager::GetInstance().isPlaying());
   EXPECT_FALSE(replay().isPaused());
   EXPECT_EQ(finished, 0);
+}
+
+struct CinemasInFights : CinemaTriggers, support::StoredAssets {};
+
+TEST_F(CinemasInFights, AreSeenWithoutWhatWasStillFlying) {
+  Install(
+      {{"Cinema/words", "return Object 'words' { CinemaData {}, Director { timeline = Timeline { length = 9 } } }"}});
+  AddBullets();
+  const auto trigger = Set("path = 'Cinema/words', trigger_type = 1, monster_template = 2001, param = 0.5");
+  EXPECT_TRUE(Play(FIGHT_ACTION_ADD_BULLET, {91, 5}));
+  Character(7).UpdateHp(100, 0);
+  EXPECT_TRUE(Entity::BulletManager::GetInstance().GetBullet(5));
+  for (int frame = 0; frame < 100 && !log.Has("PlayCinema path"); ++frame) {
+    Live(0.05f);
+    Common::AutoLoadManager::GetInstance().UpdateFrame(0);
+    Common::AssetManager::GetInstance().UpdateFrame(0);
+  }
+  EXPECT_TRUE(log.Has("PlayCinema path"));
+  EXPECT_FALSE(Entity::BulletManager::GetInstance().GetBullet(5));
 }
 
 TEST_F(CinemaTriggers, NeverKeepAFightWithoutCutSceneWaiting) {
