@@ -350,6 +350,9 @@ TEST_F(WarMap, IsSeenBetweenTheBarsOfUprightWindows) {
   engine::Screen::SetResolution(1280, 720, false);
   Frames(3);
   EXPECT_EQ(scene->m_Camera->viewport, (engine::Rect{0, 0, 1, 1}));
+  engine::Screen::SetResolution(1680, 720, false);
+  Frames(3);
+  EXPECT_LE(2 * scene->CameraSize() * 1680 / 720, 48.1f) << "there is no more cloth at its sides";
 }
 
 TEST_F(WarMap, LetsFiguresMarchToTheirGoal) {

@@ -34,13 +34,12 @@ using Entity::ActorManager;
 void GvgScene::OnCreate() {
   ListenToFingers(true);
   if (!m_Camera) return;
-  Common::GameViewChanged.Hear<&GvgScene::KeepBetweenBars>(this);
-  KeepBetweenBars();
+  Common::GameViewChanged.Hear<&GvgScene::OnViewChanged>(this);
   const engine::Transform& eye = m_Camera->transform();
   sine_ = std::max(std::sin(eye.eulerAngles().x * engine::kDegreesToRadians), 0.01f);  // it never looks level
   fromCameraToGround_ = eye.forward() * (eye.position().y / sine_);
-  const float fits = std::min(m_MapRect.width / aspect(), m_MapRect.height * sine_) / 2;
-  m_CameraMaxSize = std::min(m_CameraMaxSize, fits);
+  farthest_ = m_CameraMaxSize;
+  KeepBetweenBars();
 }
 
 void GvgScene::OnDestroy() {
@@ -163,6 +162,12 @@ void GvgScene::KeepBetweenBars() {
   const float x = bars.x / static_cast<float>(engine::Screen::width);
   const float y = bars.y / static_cast<float>(engine::Screen::height);
   m_Camera->viewport = {x / 2, y / 2, 1 - x, 1 - y};
+  const float fits = std::min(m_MapRect.width / aspect(), m_MapRect.height * sine_) / 2;
+  m_CameraMaxSize = std::min(farthest_, fits);
+}
+void GvgScene::OnViewChanged() {
+  KeepBetweenBars();
+  SetCameraSize(CameraSize());
 }
 
 float GvgScene::aspect() const {

@@ -147,8 +147,9 @@ class GvgScene final : public engine::Component, public IGvgSceneConfig {
   GvgGroup* FindGroup(int groupId) const;
   const GvgCamp* FindCamp(int state) const;
   Vector3 Lift(Vector3 offset) const;
-  void KeepBetweenBars();  // the camera, for panels end there as well
-  float aspect() const;    // of what it sees
+  void KeepBetweenBars();  // the camera, for panels end there as well; it sees no farther than the map
+  void OnViewChanged();
+  float aspect() const;  // of what it sees
   bool isCameraEnabled() const { return m_Camera && m_Camera->enabled(); }
   void MoveCameraTo(Vector3 ground);
 
@@ -165,6 +166,7 @@ class GvgScene final : public engine::Component, public IGvgSceneConfig {
   void Advance();
   void CheckArrivals();
 
+  float farthest_ = 0;          // the largest size of the camera on a map without end
   float sine_ = 1;              // of the camera's pitch
   Vector3 fromCameraToGround_;  // to the middle of what it sees
   std::vector<GvgActorInfo> actors_;
