@@ -164,6 +164,11 @@ TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   Frames(12, 1);
   EXPECT_FALSE(sound.isPlaying());
   EXPECT_NEAR(sound.volume, 0, 0.03f) << "nothing is heard of it as it stops";
+
+  weather.rainDay(60, 0, 0, false);
+  Frames(21, 0.2f);
+  EXPECT_TRUE(sound.isPlaying() && !weather.rain.particles->isPlaying());
+  EXPECT_NEAR(sound.volume, before / 2, before / 16) << "it comes with the first drops";
 }
 
 TEST_F(Weathers, NightFallsWhileItRains) {

@@ -101,6 +101,7 @@ void Shower::Spread(engine::SceneObject& drops) {
   particles = drops.GetBelow<engine::ParticleSystem>(true);
   drops.SetActive(status_ == Status::Doing);
   if (status_ == Status::Doing) PlayParticles(true);  // with their sound
+  if (status_ == Status::Begin) PlaySound();
 }
 void Shower::SetDrops(float intensity) {
   if (material) material->Set("_RainIntensity", intensity);
@@ -138,9 +139,18 @@ void Shower::PlayParticles(bool on) const {
     if (sound && strengthData_.y <= 0) sound->Stop();  // until then it fades
   }
 }
+void Shower::PlaySound() const {
+  auto* const sound = particles ? particles->object().Get<engine::AudioSource>() : nullptr;
+  if (!sound) return;
+  particles->object().SetActive(true);
+  particles->Stop(true);
+  FitLoudness();
+  sound->Play();
+}
 void Shower::FitLoudness() const {
   auto* const sound = particles ? particles->object().Get<engine::AudioSource>() : nullptr;
-  const float share = status_ == Status::End && strength > 0 ? strengthData_.y / strength : 1;
+  const bool isFull = status_ == Status::Doing || status_ == Status::None || strength <= 0;
+  const float share = isFull ? 1 : strengthData_.y / strength;
   if (sound) sound->volume = PlayerPrefsEx::soundVolume() * 0.4f * share;  // one still hears the fight
 }
 

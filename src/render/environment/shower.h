@@ -60,6 +60,8 @@ class Shower {
   virtual void SetDrops(float intensity);
 
   void PlayParticles(bool on) const;
+  /// Lets one hear the first drops, before any splash.
+  void PlaySound() const;
   /// The player may choose another loudness while it falls.
   void FitLoudness() const;
   float secondsLeft() const { return spaceTime + time - passTime_; }
