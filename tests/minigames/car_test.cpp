@@ -2,6 +2,7 @@
 #include "engine/physics/vehicle.h"
 #include "minigames/car/basic_input.h"
 #include "minigames/car/crash_car_controller.h"
+#include "render/sound/sound_manager.h"
 #include "tests/minigames/fairground.h"
 
 namespace Game::Logic::CrashCar {
@@ -185,13 +186,18 @@ TEST_F(Downhill, EndsAtTheFairAlsoForThoseWhoTapTheBrakeThere) {
 }
 
 TEST_F(Downhill, StandsAtTheFairAlsoWhileAKeyIsHeld) {
+  const auto rattles = [] { return Common::Sound::SoundManager::GetInstance().GetSoundLength("car_rattle") > 0; };
   Enter("Car");
+  Frames(20);
+  EXPECT_FALSE(rattles()) << "it stands on the hill";
   player.Key(SDLK_UP, true);
   Frames(40);
   EXPECT_GT(CrashCarController::instance->GetSpeed(), 5);
+  EXPECT_TRUE(rattles());
   Run("Fair.table:Arrive()");
   Frames(80);
   EXPECT_LT(CrashCarController::instance->GetSpeed(), 1);
+  EXPECT_FALSE(rattles());
 }
 
 TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {

@@ -8,6 +8,8 @@ local kArrived, kPerSecond = 100, 10
 local kTries = 3
 local kBehind, kAside = 20, 25  -- metres from the arch, from where nobody finds back to it
 local kUphill = 10  -- metres behind the start
+local kFourWheels = 1  -- a type of vehicles
+local kRolls, kStands = 0.6, 0.2  -- metres a second
 
 function CarPanel:OnShow()
   if Fair.IsLate() then return end
@@ -51,13 +53,26 @@ function CarPanel:SetOff()
   self.game:SetMode(self.place.type)
   self.game:SetLoseValue(self.place.loseY)
   self.game:SpawnCar(self.place.carIndex, self.place.initPos, self.place.initAngel)
+  self.game:StopSound()
+  self.rolls = false
   self.game:SetCamera(self.place.cameraInitPos, self.place.cameraInitAngle)
   self.game:SetInputEnabled(true)
   for set, value in pairs(self.held) do self.game[set](self.game, value) end
 end
 
+--- Wheels are heard while they turn.
+function CarPanel:Rattle()
+  local rolls = self.game.isStarted and self.game:GetSpeed() > (self.rolls and kStands or kRolls)
+  if rolls == self.rolls or rolls and self.isOver then return end
+  self.rolls = rolls
+  if not rolls then return self.game:StopSound() end
+  local name = self.place.type == kFourWheels and self.game.carIdleSoundName or self.game.motorIdleSoundName
+  Game.Common.Sound.SoundManager.GetInstance():PlaySound(name)
+end
+
 function CarPanel:Update()
   if Fair.table ~= self or not self.place then return end
+  self:Rattle()
   if self.game.isStarted and not self.isOver then self.seconds = self.seconds + Engine.Time.delta end
   local whole = math.floor(self.seconds)
   self.time.text = string.format("%d:%02d", whole // 60, whole % 60)
