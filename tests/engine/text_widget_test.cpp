@@ -184,10 +184,12 @@ TEST_F(Texts, AFieldShowsWhatIsBeforeTheCaretOfALongText) {
 
   field.SetValue("somebody has to keep the lamps lit tonight");
   for (int i = 0; i < 3; ++i) field.OnKey(Input::kLeftArrow);
-  EXPECT_TRUE(label.text().ends_with("lit toni")) << label.text();  // the rest of the word has no room
+  EXPECT_TRUE(label.text().ends_with("lit tonight")) << label.text();  // the caret goes back, not the text
   field.OnKey(Input::kHome);
   EXPECT_TRUE(label.text().starts_with("somebody has")) << label.text();
   EXPECT_LE(width(label.text()), 200);
+  for (std::size_t i = 3; i < field.value().size(); ++i) field.OnKey(Input::kRightArrow);
+  EXPECT_TRUE(label.text().ends_with("lit toni")) << label.text();  // the rest of the word has no room
 }
 
 }  // namespace

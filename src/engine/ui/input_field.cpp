@@ -176,7 +176,7 @@ void InputField::Changed() {
   current_ = outer;
 }
 
-std::pair<std::string, std::size_t> InputField::Seen() const {
+std::pair<std::string, std::size_t> InputField::Seen() {
   std::string text = value_;
   std::size_t before = caret_;
   if (inputType == InputType::Password) {
@@ -187,16 +187,20 @@ std::pair<std::string, std::size_t> InputField::Seen() const {
   // Of a text longer than the label the part around the caret is seen.
   const auto size = static_cast<float>(label->fontSize()), width = static_cast<float>(label->width());
   const TextFormat line{label->font(), size, label->spacing(), 0, 1, false, true};
-  const TextLayout layout(std::string_view(text).substr(0, before), line);
-  const float beyond = layout.size().x - width + size / 8;
-  const auto seen = std::ranges::lower_bound(layout.letters(), beyond, {}, &TextLayout::Letter::x);
-  const std::size_t first = beyond <= 0 ? 0 : seen == layout.letters().end() ? before : seen->at;
-  text.erase(0, first);
+  const auto firstWith = [&](std::size_t end) {  // at the right edge
+    const TextLayout layout(std::string_view(text).substr(0, end), line);
+    const float beyond = layout.size().x - width + size / 8;
+    const auto seen = std::ranges::lower_bound(layout.letters(), beyond, {}, &TextLayout::Letter::x);
+    return beyond <= 0 ? 0 : seen == layout.letters().end() ? end : seen->at;
+  };
+  // It moves on only when the caret would leave it.
+  first_ = std::max(std::min({first_, before, firstWith(text.size())}), firstWith(before));
+  text.erase(0, first_);
   // The label would wrap what is too long, and hide the whole word in which the caret stands.
   const TextLayout rest(text, line);
   const auto hidden =
       std::ranges::find_if(rest.letters(), [&](const auto& each) { return each.x + each.advance > width; });
-  return {text.substr(0, hidden == rest.letters().end() ? text.npos : hidden->at), before - first};
+  return {text.substr(0, hidden == rest.letters().end() ? text.npos : hidden->at), before - first_};
 }
 
 void InputField::Show() {
@@ -208,7 +212,7 @@ void InputField::Show() {
   label->MarkAsChanged();
 }
 
-void InputField::DrawCaret(Shape& shape) const {
+void InputField::DrawCaret(Shape& shape) {
   if (!selected_ || blinked_ || !label->font()) return;
   const Vector2 at = label->CaretAt(Seen().second);
   const auto size = static_cast<float>(label->finalFontSize());

@@ -59,13 +59,14 @@ class InputField : public Component, public TouchHandler {
   void Changed();
   void Show();
   /// The text as it is seen, and how much of it stands before the caret.
-  std::pair<std::string, std::size_t> Seen() const;
-  void DrawCaret(Shape& shape) const;
+  std::pair<std::string, std::size_t> Seen();
+  void DrawCaret(Shape& shape);
 
   static inline InputField* current_ = nullptr;
 
   std::string value_;
   std::size_t caret_ = 0;  // bytes before it
+  std::size_t first_ = 0;  // bytes of a long text that are out of sight before it begins
   bool selected_ = false, blinked_ = false;
   std::optional<Color> usualColor_;
 };
