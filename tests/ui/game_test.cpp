@@ -9,6 +9,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/touch_camera.h"
 #include "engine/ui/widget.h"
+#include "script/host/call.h"
 #include "tests/support/client.h"
 #include "tests/support/player.h"
 #include "ui/game_ui_manager.h"
@@ -124,6 +125,28 @@ TEST_F(Lamplighters, TheBackKeyLeavesATextBeforeItsPanel) {
   EXPECT_TRUE(IsSeen("chat_panel"));
   PressBack();
   EXPECT_FALSE(IsSeen("chat_panel"));
+}
+
+TEST_F(Lamplighters, AnEmoticonComesWholeOrNotAtAll) {
+  Show("chat_panel");
+  Run(R"(
+    local function Panel(name) return Game.Common.GameUIManager.GetInstance():GetPanel(name).object end
+    local written = Panel("chat_panel"):GetComponentsBelow(Engine.UI.InputField, true)[1]
+    function Choose(words)
+      written.value = words
+      Panel("chat_panel"):GetComponent(LuaBehaviour):CallFunction("OnClickFaces")
+    end
+    function Written()
+      Panel("chat_faces_panel"):GetComponent(LuaBehaviour):CallFunction("OnClick12")
+      return written.value
+    end)");
+  for (const auto& [words, written] :
+       {std::pair(std::string(76, 'a'), std::string(76, 'a') + "#12#"), {std::string(77, 'a'), std::string(77, 'a')}}) {
+    Run("Choose('" + words + "')");
+    FramesUntil([] { return IsSeen("chat_faces_panel"); });
+    Frames(3);
+    EXPECT_EQ(script::Call<std::string>("Written"), written);
+  }
 }
 
 TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {

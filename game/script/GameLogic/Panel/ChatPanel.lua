@@ -219,7 +219,11 @@ function ChatPanel:OnClickSend()
   if Talk.Say(self.thread, words) then self.written.value = "" end
 end
 function ChatPanel:OnClickFaces()
-  panels:ShowPanel("chat_faces_panel", true, "", "", function(face) self.written.value = self.written.value .. face end)
+  panels:ShowPanel("chat_faces_panel", true, "", "", function(face)
+    local words = self.written.value
+    self.written.value = words .. face
+    if self.written.value ~= words .. face then self.written.value = words end  -- half of one would be a number
+  end)
 end
 function ChatPanel:OnClickPerson() end  -- each has a handler of its own
 function ChatPanel:OnClickBlock()
