@@ -1,9 +1,11 @@
+#include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "common/state/game_state_manager.h"
 #include "entity/i_actor_manager.h"
 #include "entity/i_entity_manager.h"
 #include "render/effects/particle_manager.h"
 #include "render/lighting/render_setting_loader.h"
+#include "render/quality/game_quality_base.h"
 #include "tests/support/client.h"
 #include "world/camera/tp_camera.h"
 #include "world/camera/win_camera_controller.h"
@@ -84,6 +86,19 @@ TEST_F(Victories, HaveTheirLightAlsoWhileAStageHasTurnedItOff) {
   Play();
   Frames(3);
   EXPECT_EQ(light->cullingMask & 1u << LayerDefine::PlayerLayer, 0u);
+}
+
+TEST_F(Victories, HaveRoundShadowsWhereNoOthersAreDrawn) {
+  auto& quality = GameQualityBase::mCurrentQualityInfo.ShadowQuality;
+  for (const auto level : {QualityLevelType::Low, QualityLevelType::High}) {
+    const auto before = std::exchange(quality, level);
+    actors.made.clear();
+    Play();
+    Frames(30);
+    EXPECT_EQ(actors.made[0]->transform().Find(GlobalDefine::BALCK_SHADOW_NAME) != nullptr,
+              level == QualityLevelType::Low);
+    quality = before;
+  }
 }
 
 TEST_F(Victories, ShowTheBestInFront) {

@@ -1,13 +1,17 @@
 #include "world/camera/win_camera_controller.h"
 
 #include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "common/state/game_state_manager.h"
 #include "engine/animation/tween.h"
 #include "engine/scene/scene.h"
 #include "entity/i_actor_manager.h"
 #include "entity/i_entity_manager.h"
+#include "entity/round_shadow.h"
+#include "render/lighting/projector_shadow.h"
 #include "render/lighting/render_setting_loader.h"
+#include "render/quality/game_quality_base.h"
 #include "resources/assets/asset_manager.h"
 #include "script/config/hero_sheets.h"
 #include "script/config/lua_data_manager.h"
@@ -163,8 +167,14 @@ engine::Routine WinCameraController::PlayShow() {
 }
 
 void WinCameraController::ShowHeroes() {
+  const bool isRound = GameQualityBase::mCurrentQualityInfo.EnablePlayerCircularShadow();
   for (const engine::Ptr<IActorInstance>& actor : actors_) {
     if (!actor) continue;
+    ProjectorShadow* const shadow =
+        isRound ? Logic::Entity::RoundShadow::AddTo(actor->rootTrans(), GlobalDefine::BALCK_SHADOW_NAME,
+                                                    LayerDefine::PlayerLayer)
+                : nullptr;
+    if (shadow) shadow->SetProjectorShadowEnable(true);
     actor->SetVisible(true);
     actor->PlayAnimation(showAnimation);
   }
@@ -253,6 +263,8 @@ void WinCameraController::RemoveActors() {
   while (!actors_.empty()) {
     const engine::Ptr<IActorInstance> actor = actors_.back();
     actors_.pop_back();
+    Transform* const shadow = actor ? actor->rootTrans().Find(GlobalDefine::BALCK_SHADOW_NAME) : nullptr;
+    if (shadow) shadow->object().DestroyNow();  // the view may serve another one at once
     IActorManager::Remove(actor, true);
   }
 }
