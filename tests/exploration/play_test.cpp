@@ -117,6 +117,7 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   EXPECT_EQ(Ask<int>("Journey.logic:GetPlayerNodeId()"), node);
   Explore("journey_panel", "Shore:IsHere()");
   EXPECT_EQ(Ask<double>("Journey:Share()"), 1);
+  EXPECT_EQ(Ask<int>("#Journey.nodes.keys - #Journey:Record().open"), 0) << "the fog is gone";
   EXPECT_EQ(log.Count("Error"), 0);
 }
 

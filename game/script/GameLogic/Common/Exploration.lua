@@ -101,6 +101,7 @@ function Map:Finish(...)
     if not self:IsDone(id) then record.done[#record.done + 1], new[#new + 1] = id, id end
   end
   if self:IsHere() then self.data:AddFinishedNode(new) end
+  if self:Share() == 1 then self:Open(self.nodes.keys) end  -- also corners to which no way leads
   Exploration.Changed()
 end
 
