@@ -383,13 +383,16 @@ TEST_F(WarMap, HearsWhichMarkIsTouched) {
   const engine::SceneObject* const mark = engine::Scene::Find("Order2_3");
   ASSERT_TRUE(mark);
   const engine::Vector3 point = scene->m_Camera->WorldToScreen(mark->transform().ToWorld({0, 1, 0}));
-  for (const auto phase : {engine::Input::Touch::Phase::Began, engine::Input::Touch::Phase::Ended}) {
-    engine::Input::touches = {{0, {point.x, point.y}, phase}};
-    Frames(1);
+  Run("function Answer() return Chosen or 0 end");
+  using Phase = engine::Input::Touch::Phase;
+  for (const auto end : {Phase::Canceled, Phase::Ended}) {
+    for (const auto phase : {Phase::Began, end}) {
+      engine::Input::touches = {{0, {point.x, point.y}, phase}};
+      Frames(1);
+    }
+    engine::Input::Clear();
+    EXPECT_EQ(script::Call<int>("Answer"), end == Phase::Ended ? 23 : 0);
   }
-  engine::Input::Clear();
-  Run("function Answer() return Chosen end");
-  EXPECT_EQ(script::Call<int>("Answer"), 23);
   scene->ClearAllOrders();
   EXPECT_EQ(engine::Scene::Find("Order2_3"), nullptr);
 }

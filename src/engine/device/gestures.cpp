@@ -16,7 +16,8 @@ void Gestures::OnUpdate() {
   FollowSwipe(down, fingers);
   FollowPinch(down);
   for (const Input::Touch& touch : touches) {
-    if (touch.phase == Phase::Ended || touch.phase == Phase::Canceled) touchUp({fingers, touch.position, {}, 0});
+    const bool canceled = touch.phase == Phase::Canceled;
+    if (canceled || touch.phase == Phase::Ended) touchUp({fingers, touch.position, {}, 0, canceled});
   }
 }
 

@@ -9,9 +9,10 @@ namespace engine {
 /// What fingers do on the screen.
 struct Gesture {
   int fingers = 0;
-  Vector2 position;  // pixels from the bottom left
-  Vector2 swipe;     // how far the finger has moved since the last frame
-  float pinch = 0;   // how much nearer or farther two fingers are; never negative
+  Vector2 position;       // pixels from the bottom left
+  Vector2 swipe;          // how far the finger has moved since the last frame
+  float pinch = 0;        // how much nearer or farther two fingers are; never negative
+  bool canceled = false;  // the system has taken the finger away; nobody has lifted it
 };
 
 /// Recognises gestures in what Input says, and reports them while enabled.

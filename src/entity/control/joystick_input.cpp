@@ -80,7 +80,7 @@ void JoystickInput::OnTouchStart(const Gesture& gesture) {
 void JoystickInput::OnTouchUp(const Gesture& gesture) {
   if (IsScreenPointInUI()) return;
   gestureStartInUI_ = false;
-  if (click_) OnClickHandler(gesture.position);
+  if (click_ && !gesture.canceled) OnClickHandler(gesture.position);
 }
 
 bool JoystickInput::MayTurn(const Gesture& gesture) const {
