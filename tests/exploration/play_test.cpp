@@ -251,6 +251,9 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
   Press("guild_war_panel", "Send");
   EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 1) << "once is enough";
   EXPECT_GT(war->actorCount(), 0u) << "others march on";
+  Run("Player.maps.war.sent[1].time = GuildWar.clock.LiveTime + 600 GuildWar.target = { 2, 3 }");
+  Press("guild_war_panel", "Send");
+  EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 2) << "the clock was put back";
   Run("GuildWar.last = 100 GuildWar.Seek(0)");
   EXPECT_EQ(war->actorCount(), 0u) << "nobody was there then";
   Press("guild_war_panel", "Leave");

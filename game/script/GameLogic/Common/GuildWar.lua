@@ -166,7 +166,8 @@ function GuildWar.Send()
   local clock, target, sent = GuildWar.clock, GuildWar.target, Player.maps.war.sent
   if not clock.OnLive then return Util.Notice("That war is over.") end
   local now, last = math.floor(clock.LiveTime), sent[#sent]
-  if last and last.time + WarRecord.kFight > now then return Util.Notice("Your brooms are on their way.") end
+  local isNear = last and math.abs(now - last.time) < WarRecord.kFight  -- somebody may have put the clock back
+  if isNear then return Util.Notice("Your brooms are on their way.") end
   if not target then return Util.Notice("Where to? Touch a mark on the map.") end
   local strength = 0
   for _, place in ipairs(Player.LineUp()) do strength = strength + place[2].level end
