@@ -40,6 +40,11 @@ function AnniversaryMainPanel:ShowTreats()
   for name in pairs(gifts) do self[name].transform:Find("done").object:SetActive(Player.treats[name] == true) end
 end
 
+--- Midnight may come while somebody looks.
+function AnniversaryMainPanel:Update()
+  if os.date("%Y-%m-%d") > Player.day then self:ShowTreats() end
+end
+
 --- "cake", "presents" or "wheel"
 function AnniversaryMainPanel:Take(name)
   if Util.IsDoubled(name) then return end

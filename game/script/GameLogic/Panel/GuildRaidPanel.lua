@@ -37,6 +37,11 @@ function GuildRaidPanel:ShowFoe()
     or Say("tomorrow again")
 end
 
+--- Midnight may come while somebody looks.
+function GuildRaidPanel:Update()
+  if os.date("%Y-%m-%d") > Player.day then self:ShowFoe() end
+end
+
 --- Also after a fight in another panel. Only a post that falls changes the map.
 function GuildRaidPanel:Refresh()
   self:ShowFoe()
