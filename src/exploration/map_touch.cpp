@@ -17,7 +17,7 @@ void MapTouch::OnUpdate() {
   const Input::Touch& touch = Input::touches.front();
   if (touch.phase == Input::Touch::Phase::Began) Begin(touch);
   if (!press_ || press_->finger != touch.finger) return;
-  const bool hasMoved = (touch.position - press_->from).Length() > engine::UI::TouchCamera::kDragBegins;
+  const bool hasMoved = (touch.position - press_->from).Length() > engine::UI::TouchCamera::DragBegins();
   if (!press_->isDrag && (hasMoved || Input::touches.size() > 1)) {
     press_->isDrag = true;
     game_.Tell("[JourneyEventHandle]OnBeginDrag---------------11111111111111");

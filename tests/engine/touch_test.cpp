@@ -46,6 +46,11 @@ TEST_F(Widgets, TouchesReachWhatTheyHit) {
   Touch(Input::Touch::Phase::Began, aside.transform().position());
   Touch(Input::Touch::Phase::Ended, aside.transform().position(), 0.8f);  // it was the frame that took long
   EXPECT_EQ(std::exchange(heard, ""), "aside clicked ");
+  const float usual = std::exchange(Screen::dpi, 320);
+  for (const float way : {15.0f, 25.0f}) Drag(aside.object(), {way, 0, 0});
+  EXPECT_EQ(std::exchange(heard, ""), "aside clicked aside twice aside dragged ")
+      << "fingers are no smaller on dense screens";
+  Screen::dpi = usual;
   EventListener::Get(aside.object()).SetEnabled(false);
   Click(aside.object());
   EXPECT_EQ(heard, "");

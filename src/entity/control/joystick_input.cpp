@@ -5,6 +5,7 @@
 #include "engine/device/virtual_joystick.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/root.h"
+#include "engine/ui/touch_camera.h"
 #include "world/camera/tp_camera.h"
 
 namespace Game::Common {
@@ -39,6 +40,7 @@ JoystickInput::~JoystickInput() {
 void JoystickInput::OnInit() {
   auto& gestures = MakeKept<engine::Gestures>("GestureInput");
   gestureInput_ = &gestures;
+  gestures.threshold = engine::UI::TouchCamera::DragBegins();  // maps and buttons hear the same clicks
   gestures.touchStart.Add(engine::Bind<&JoystickInput::OnTouchStart>(this));
   gestures.touchUp.Add(engine::Bind<&JoystickInput::OnTouchUp>(this));
   gestures.swipeStart.Add(engine::Bind<&JoystickInput::OnSwipeStart>(this));
