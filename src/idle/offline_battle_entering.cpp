@@ -17,6 +17,7 @@
 #include "entity/round_shadow.h"
 #include "fight/cinema/hand_up_cinema_controller.h"
 #include "idle/generation/gen_monster_node.h"
+#include "idle/generation/scene_node_pool.h"
 #include "idle/offline_battle_logic.h"
 #include "local_service/scene_manager.h"
 #include "net/proto/player_messages.h"
@@ -85,7 +86,9 @@ void OfflineBattleLogic::OnLoadSceneResFinished(int sceneId) {
   if (!scene || !MapManager::JudgeUseHangUpScene(static_cast<Common::ESceneType>(scene->scene_type()))) return;
   LocalService::CSceneManager::GetInstance().Prepare(scene->id());  // the player may also have come back
   lastNodeListCount_ = 0;
-  siteId_ = ReadSiteId();
+  const int site = ReadSiteId();
+  if (site != siteId_) SceneNode::nodePool().Clear();  // pieces keep the monsters of their first site
+  siteId_ = site;
   if (siteId_ == 0 || !script::FindRow<Config::ConfSiteMap>(siteId_ / 1000)) return;
   if (!sceneGenerator_.InitSceneGenRoot()) return GameDebugLog::Log("sceenGenerator init failed.");
   sceneGenerator_.BeginProcess();

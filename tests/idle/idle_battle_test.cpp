@@ -174,6 +174,25 @@ TEST_F(IdleBattle, HeroesAppearOneByOneOnANewSite) {
   EXPECT_NEAR(static_cast<double>(counts.size()) * 0.05, 1.8, 0.3);  // seconds
 }
 
+TEST_F(IdleBattle, ANewSiteHasItsOwnMonstersAlsoOnTheSameLand) {
+  Run("require('GameConfig/Data/ConfSite')"
+      "ConfSite[2009] = {id = 2009, idle_monster_group = {13}, idle_monster_level = 30}");
+  const auto fight = [&] {
+    Await(Status::BATTLE);
+    const auto monsters = Entity::EntityManager::GetInstance().GetEntityList(EFightGroup::DEFENDER);
+    Win();
+    Await(Status::AFTER_BATTLE);
+    return monsters.empty() ? 0 : monsters[0]->templateId();
+  };
+  Enter();
+  idle().OnUIShowed({});
+  for (int i = 0; i < 8; ++i) EXPECT_NE(fight(), 2005);
+  Run("GameDataMgr.GuaJiMgr.m_siteId = 2009");
+  Enter();
+  idle().OnUIShowed({});
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(fight(), 2005) << "fight " << i;  // the first of that group
+}
+
 TEST_F(IdleBattle, RestsBetweenFightsWhileAPanelCoversIt) {
   Enter();
   Await(Status::BATTLE);

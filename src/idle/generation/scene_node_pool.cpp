@@ -44,6 +44,12 @@ SceneNode* SceneNodePool::Pop(const SceneNode& tmpl) {
   return nullptr;
 }
 
+void SceneNodePool::Clear() {
+  pool_.clear();
+  if (poolTransform_) poolTransform_->object().Destroy();
+  poolTransform_ = nullptr;
+}
+
 engine::Transform& SceneNodePool::GetPoolTransform() {
   if (!poolTransform_) poolTransform_ = &engine::Scene::Create("SceneNodePool").transform();
   return *poolTransform_;

@@ -14,6 +14,8 @@ class SceneNodePool {
   void Push(SceneNode& node);
   /// The copy that came last, active again; null when there is none.
   SceneNode* Pop(const SceneNode& tmpl);
+  /// Destroys all copies that wait.
+  void Clear();
 
  private:
   struct GroupOfPool {
