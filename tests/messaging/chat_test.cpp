@@ -576,6 +576,11 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   FramesUntil([] { return Ask("Said(8)").text().ends_with(" f"); });
   EXPECT_EQ(Ask("Said(9)").text(), "");
   const std::size_t comings = service.Asked("addgroupmembers").size();
+  service.Prepare("delblacks", {.code = 1});
+  Run("Talk.Block(9, false)");
+  FramesUntil([&] { return service.Asked("delblacks").size() == 1; });
+  Frames(5);
+  EXPECT_TRUE(Ask("Talk.blocked[9]").boolean()) << "as the service has it";
   Run("Talk.Block(9, false)");
   FramesUntil(says("9", "sorry"));
   EXPECT_EQ(service.Asked("addgroupmembers").size(), comings) << "not only when the player comes again";

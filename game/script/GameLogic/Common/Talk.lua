@@ -226,12 +226,17 @@ end
 
 -- --- Friends and others -----------------------------------------------------------------------------------------------
 
+--- The service keeps who is ignored. Until it has heard of it, nothing changes.
 function Talk.Block(uid, block)
-  Talk.blocked[uid] = block or nil
-  if not Talk.isThere then return end
-  if block then Talk.client:AddBlacklist(Ignore, { uid }) else Talk.client:DeleteBlacklist(Ignore, { uid }) end
-  if not block then Read(uid) end  -- since a restart only one's own words were kept
-  Changed(uid)
+  local client = Talk.client
+  local change = client and (block and client.AddBlacklist or client.DeleteBlacklist)
+  local function Done(code)
+    if code ~= 0 then return Util.Notice("That did not arrive") end
+    Talk.blocked[uid] = block or nil
+    if not block then Read(uid) end  -- since a restart only one's own words were kept
+    Changed(uid)
+  end
+  if not change or not change(client, Done, { uid }) then Done() end  -- the line is away
 end
 
 function Talk.Befriend(uid)
