@@ -571,7 +571,10 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   FramesUntil(says("'road'", "a b c me" + missed + " x e"));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 2);
 
-  service.With([](Hub& hub) { hub.Post({Channel::Peer, 9, 7, 29, 30, "sorry", ""}); });
+  service.With([](Hub& hub) {
+    hub.Post({Channel::Peer, 9, 7, 29, 30, "sorry", ""});
+    hub.Post({Channel::Group, 9, 2, 29, 30, "sorry", ""});
+  });
   post(30, "f");
   FramesUntil([] { return Ask("Said(8)").text().ends_with(" f"); });
   EXPECT_EQ(Ask("Said(9)").text(), "");
@@ -583,6 +586,7 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   EXPECT_TRUE(Ask("Talk.blocked[9]").boolean()) << "as the service has it";
   Run("Talk.Block(9, false)");
   FramesUntil(says("9", "sorry"));
+  FramesUntil([] { return Ask("Said('guild')").text().ends_with(" sorry"); });
   EXPECT_EQ(service.Asked("addgroupmembers").size(), comings) << "not only when the player comes again";
 }
 

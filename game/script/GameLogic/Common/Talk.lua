@@ -233,7 +233,10 @@ function Talk.Block(uid, block)
   local function Done(code)
     if code ~= 0 then return Util.Notice("That did not arrive") end
     Talk.blocked[uid] = block or nil
-    if not block then Read(uid) end  -- since a restart only one's own words were kept
+    if not block then  -- what was not heard meanwhile
+      Read(uid)
+      for thread in pairs(groups) do Read(thread) end
+    end
     Changed(uid)
   end
   if not change or not change(client, Done, { uid }) then Done() end  -- the line is away
