@@ -160,10 +160,10 @@ function Talk.Say(thread, text, about)
   return true
 end
 
---- Also what oneself has said there.
-local function Read(thread, patience)
+--- Also what oneself has said there. On a slow line the pages of many friends take their time.
+local function Read(thread)
   local ask = groups[thread] and chat.GetGroupMessage or chat.GetP2PMessage
-  ask(chat, groups[thread] or thread, true, kMost, 0, 0, 0, {}, patience or kPatience)
+  ask(chat, groups[thread] or thread, true, kMost, 0, 0, 0, {}, 2 * kPause)
 end
 
 --- What became of something that was said there: `arrived` is its words, or false for the first that waits.
@@ -175,7 +175,7 @@ local function Sent(thread, arrived, mid)
         Add(thread, { from = Player.talker, text = message.text, about = message.about, mid = mid or 0 })
       else
         Add(thread, { notice = Say("Nobody heard that: {0}", Plain(message.text, kLong)), lost = message.text, mid = 0 })
-        Read(thread, 2 * kPause)  -- on a slow line they may have heard it after all
+        Read(thread)  -- on a slow line they may have heard it after all
       end
       return Changed(thread)
     end
@@ -295,7 +295,7 @@ local function LoggedIn()
     end, group, { uid })
   end
   for _, peer in ipairs(Talk.peers) do Read(peer) end  -- they may have written while the line was away
-  chat:GetSession(kPatience)
+  chat:GetSession(2 * kPause)
   Talk.ReadNews()
 end
 
