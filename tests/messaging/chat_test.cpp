@@ -428,6 +428,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
     Run("Panel().transform:Find('" + channel + "').object:GetComponent(Game.Common.UITab):OnClick()");
   };
   Run("Panel():GetComponent(LuaBehaviour):CallFunctionWithParams('TalkTo', { 8 })");
+  FramesUntil([&] { return service.With([](Hub& hub) { return hub.users[7].lists["friends"].contains(8); }); });
   FramesUntil(says("psst"));
   choose(3);  // from one of the friends to all of them
   FramesUntil([] { return Ask("Said()").text().find("Talk") != std::string::npos; });
@@ -564,9 +565,9 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
 
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
   post(28, "e");
-  service.With([](Hub& hub) { hub.users[7].lists["blacks"] = {9}; });
+  service.With([](Hub& hub) { hub.users[7].lists = {{"blacks", {9}}, {"friends", {10}}}; });
   Run("Player.Load() Talk.threads, Talk.isThere = {}, false Talk.Enter()");  // the game starts anew
-  FramesUntil([] { return Ask("Talk.peers[#Talk.peers]").To<int>() == 9; });
+  FramesUntil([] { return Ask("#Talk.peers").To<int>() == 3; });
   FramesUntil(says("8", "a b c" + missed + " e"));
   FramesUntil(says("'road'", "a b c me" + missed + " x e"));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 2);

@@ -249,6 +249,11 @@ function Talk.Befriend(uid)
   Talk.peers[#Talk.peers + 1] = uid
   Read(uid)
 end
+--- Whom the player has chosen stays a friend, also before either has said a word.
+function Talk.Choose(uid)
+  Talk.Befriend(uid)
+  if Talk.client then Talk.client:AddFriends(Ignore, { uid }) end
+end
 
 --- How many others are there.
 function Talk.Count()
@@ -287,6 +292,9 @@ local function LoggedIn()
       Talk.blocked[blocked] = true
       Talk.Befriend(blocked)  -- nowhere else can one listen to them again
     end
+  end)
+  client:GetFriends(function(uids)
+    for _, friend in ipairs(uids or {}) do Talk.Befriend(friend) end
   end)
   for _, group in pairs(groups) do
     client:AddGroupMembers(function()

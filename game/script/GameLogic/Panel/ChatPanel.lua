@@ -57,7 +57,7 @@ function ChatPanel:Choose(tab)
 end
 function ChatPanel:TalkTo(uid)
   if not uid or uid == Player.talker then return end
-  Talk.Befriend(uid)
+  Talk.Choose(uid)
   self.channels:SetActiveTab(2)  -- chooses the list of all
   self.thread = uid
 end
