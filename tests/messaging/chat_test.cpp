@@ -436,11 +436,13 @@ TEST_F(Chat, IsHeldAtTheFireside) {
 
   service.With([](Hub& hub) {  // it starts anew
     hub.places.clear();
+    hub.places[{Channel::Peer, 8}].openInfo = "Benjamin|1001|25";
     hub.users[7].line->Hang();
   });
   FramesUntil([&] {
     return service.With([](Hub& hub) { return hub.places[{Channel::Group, 1}].members.contains(7); });
   });
+  FramesUntil([] { return Ask("Talk.people[8].name").text() == "Benjamin"; });
   service.With([](Hub& hub) {  // with a voice and a picture that no file has
     hub.Post({Channel::Group, 8, 1, 4, 30, "", "voice 1 99999999999999999999"});
     hub.Post({Channel::Group, 8, 1, 5, 30, "", "voice 1 834"});

@@ -120,7 +120,7 @@ local function AskWho(uid, person)
 end
 
 --- Who is meant, as far as they have said: name, portrait and level. They are asked when they are first met, and each
---- time the player comes to the talk.
+--- time the player, or the line, comes back to the talk.
 function Talk.Person(uid)
   local person = Talk.people[uid]
   if person then return person end
@@ -279,14 +279,16 @@ end
 
 -- --- Coming and going -------------------------------------------------------------------------------------------------
 
-local function TellWho()
+--- Says who the player is, and asks who the others are by now.
+local function Greet()
   Talk.client:SetUserInfo(Ignore, Player.DisplayName() .. "|" .. Player.kFace .. "|" .. Player.level)
+  for uid, person in pairs(Talk.people) do AskWho(uid, person) end
 end
 
 local function LoggedIn()
   Talk.isThere, Talk.client = true, chat:GetClient()
   local client, uid = Talk.client, Player.talker
-  TellWho()
+  Greet()
   client:GetBlacklist(function(uids)
     for _, blocked in ipairs(uids or {}) do
       Talk.blocked[blocked] = true
@@ -358,8 +360,7 @@ local handlers = {
 --- Players are known by a number that they get when they first come.
 function Talk.Enter()
   if Talk.isThere then
-    TellWho()
-    for uid, person in pairs(Talk.people) do AskWho(uid, person) end
+    Greet()
     return Talk.Count()
   end
   if not Talk.hears then
