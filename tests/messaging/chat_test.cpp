@@ -568,11 +568,16 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   Run("for _, thread in ipairs { 'road', 8 } do Talk.Open(thread) end Talk.Open(nil)");
   post(28, "e");
   service.With([](Hub& hub) { hub.users[7].lists = {{"blacks", {9}}, {"friends", {10}}}; });
+  const std::size_t logins = service.Asked("auth").size();
+  service.Prepare("auth", {.delay = std::chrono::milliseconds(300)});
   Run("Player.Load() Talk.threads, Talk.isThere = {}, false Talk.Enter()");  // the game starts anew
+  FramesUntil([&] { return service.Asked("auth").size() > logins; });
+  Run("Talk.Enter()");  // somebody clicks on the talk meanwhile
   FramesUntil([] { return Ask("#Talk.peers").To<int>() == 3; });
   FramesUntil(says("8", "a b c" + missed + " e"));
   FramesUntil(says("'road'", "a b c me" + missed + " x e"));
   EXPECT_EQ(Ask("Talk.Missed()").To<int>(), 2);
+  EXPECT_EQ(service.Asked("auth").size(), logins + 1) << "a second login would end the first";
 
   service.With([](Hub& hub) {
     hub.Post({Channel::Peer, 9, 7, 29, 30, "sorry", ""});

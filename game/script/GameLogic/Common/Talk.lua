@@ -373,8 +373,10 @@ function Talk.Enter()
     Player.Save()
   end
   Talk.isElsewhere = false
-  chat:Init(Talk.service, kProject, Player.talker, tostring(Player.talker), "", "None", {}, true, kPatience)
   ComeBack()
+  local client, states = chat:GetClient(), com.zemo.mirl.MirlClient.ClientStatus
+  if client and client.Status == states.Connecting then return end  -- on a slow line two logins may end each other
+  chat:Init(Talk.service, kProject, Player.talker, tostring(Player.talker), "", "None", {}, true, kPatience)
 end
 
 --- How much the player has not seen of what others said there, or anywhere.
