@@ -150,15 +150,28 @@ TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
     if (asksBefore) Run("Util.OpenEscapeConfirmBox()");
     Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the end
     Frames(5);
+    const int won = Coins() - coins;
+    EXPECT_GT(won, 0) << "who closes the game while the winners are seen has won nothing";
+    Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(522, { false })");  // a film is over, too
     if (!asksBefore) Run("Util.OpenEscapeConfirmBox()");
     Run(R"(
       local panel = Game.Common.GameUIManager.GetInstance():GetPanel("tip_prompt_panel")
       local isAsked = Game.Common.GameUIManager.GetInstance():IsPanelVisible("tip_prompt_panel")
       if isAsked then panel.object:GetComponent(LuaBehaviour):CallFunction("OnClickSure") end)");
     Until([] { return IsOpen("result_panel") || IsOpen("menu_panel"); });
-    EXPECT_GT(Coins(), coins);
+    EXPECT_EQ(Coins(), coins + won);
     GoOn();
   }
+}
+
+TEST_F(Playing, HasWonWhileTheMilestoneStillSpeaks) {
+  EnterTheRoad();
+  Run("Fights.WakeBoss()");
+  Await("cinema_panel");
+  Frames(2);
+  Run("assert(Player.mile == 37)");
+  Await("result_panel");
+  Run("assert(Player.mile == 37)");
 }
 
 TEST_F(Playing, ReadsOnceThatNothingCanBeSavedAndAgainWhenItFailsAnew) {
@@ -564,7 +577,7 @@ TEST_F(Playing, HasASecondHelpingAlsoForWhoeverLiesDown) {
     local record = Journey:Record()
     record.wish, record.health = 3, { [1004] = 0 }
     Exploration.fight = { map = Journey, heroes = { { hero = 1001, left = 0.5 } } }
-    Game.Common.Events.ClientEventManager.GetInstance():PushEvent(509, { "Map", 0 })
+    FightResult.Of("Map", false)
     assert(record.health[1001] == 0.75 and record.health[1004] == 0.25, record.health[1004]))");
 }
 

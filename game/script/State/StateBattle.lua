@@ -2,7 +2,7 @@ require("State/NewState")
 require("GameLogic/Common/FightResult")
 
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
-local GEFightOver, GEFightWillOver = 509, 522
+local GEFightOver, GEFightWillOver, GEShowPanel = 509, 522, 801
 local kHeroes, kEnemies, kInView = 1, 2, -3.4  -- sides of a fight; metres from its middle to what the result leaves free
 
 --- The result may have to be fetched first. Whoever cannot wait for it goes on without; others have left already, or
@@ -16,9 +16,20 @@ local function SeeTheResult(map)
   Fights.Onward()
 end
 
---- The winners are seen first, then comes the result, and with it what was won: nobody turns back any more.
+--- What was won counts before the result shows, since the player may leave the game meanwhile; and once, since a fight that
+--- is skipped during a film ends twice.
+local function Count()
+  local course = RecordedFight.course
+  course.result = course.result or FightResult.Of(course.name, course.won)
+end
+local function OnShowPanel(event)
+  if event:GetParam(0) == "cinema_panel" then Count() end  -- only won fights stop for a film
+end
+
+--- The winners are seen first, then comes the result: nobody turns back any more.
 local function OnFightWillOver(event)
   StateBattle.isOver = not event:GetParam(0)  -- what was broken off has none
+  if StateBattle.isOver then Count() end
   Util.Withdraw()
 end
 
@@ -34,21 +45,22 @@ end
 --- `result`: 0 nobody, 1 the player's side, 2 the others
 local function OnFightOver(event)
   local won = event:GetParam(1) == 1
-  local result = FightResult.Of(event:GetParam(0), won)
   if not won then ShowWhoStays() end
   Game.Common.Sound.SoundManager.GetInstance():PlaySound(won and "fair_won" or "fair_lost")
-  panels:ShowPanel("result_panel", true, "", "", result)
+  panels:ShowPanel("result_panel", true, "", "", RecordedFight.course.result)
   local map = MapManager.GetInstance().sceneId
   Util.Later(1, function() SeeTheResult(map) end)
 end
 
 StateBattle = StateBattle or NewState {
   OnEnter = function()
+    events:RegisterEvent(GEShowPanel, OnShowPanel)
     events:RegisterEvent(GEFightWillOver, OnFightWillOver)
     events:RegisterEvent(GEFightOver, OnFightOver)
   end,
   OnExit = function()
     StateBattle.isOver = false
+    events:UnRegisterEvent(GEShowPanel, OnShowPanel)
     events:UnRegisterEvent(GEFightWillOver, OnFightWillOver)
     events:UnRegisterEvent(GEFightOver, OnFightOver)
   end,

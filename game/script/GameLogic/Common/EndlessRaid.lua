@@ -6,7 +6,7 @@ EndlessRaid = EndlessRaid or {}
 
 local kMap = 5       -- map (ConfScene)
 local kLearned = 50  -- thousandths of a level, for each hero
-local GELoadSceneEnd, GEFightOver = 3, 509
+local GELoadSceneEnd = 3
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 
 --- Who waits, in turn: heroes (ConfHero), what they look like (ConfModel), and what they say.
@@ -63,11 +63,9 @@ function EndlessRaid.Return()
   IdleBattle.Start()
 end
 
-events:RegisterEvent(GEFightOver, function(event)
-  if event:GetParam(0) ~= "Gate" or event:GetParam(1) ~= 1 then return end
-  Player.maps.gate, EndlessRaid.isOpen = EndlessRaid.Gate() + 1, true
-  Player.Save()
-end)
+function FightResult.more.Gate(won)
+  if won then Player.maps.gate, EndlessRaid.isOpen = EndlessRaid.Gate() + 1, true end
+end
 events:RegisterEvent(GELoadSceneEnd, function()
   if not EndlessRaid.returns or not IdleBattle.IsHere() then return end
   EndlessRaid.returns = false

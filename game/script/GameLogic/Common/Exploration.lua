@@ -7,12 +7,13 @@
 --     kinds = { [1] = { "GoldenBox", Open = function(map, node) ... end }, ... } }
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Fights")
+require("GameLogic/Common/FightResult")
 require("GameLogic/Common/Util")
 Exploration = Exploration or {}
 
 local kSight, kFullHealth = 2, 1  -- cells that one sees around; a share
 local kFightMap, kEnemyPlaces = 5, { { 2.5, 1 }, { 2.5, -1 }, { 4.5, 2 }, { 4.5, 0 }, { 4.5, -2 } }
-local GEFightOver, GEMapChanged = 509, 5
+local GEMapChanged = 5
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 
 local Map = {}
@@ -339,9 +340,9 @@ function Map:Fight(node)
 end
 
 --- Once it has been seen to its end.
-local function OnFightOver(event)
+function FightResult.more.Map(won)
   local fight = Exploration.fight
-  if event:GetParam(0) ~= "Map" or not fight then return end
+  if not fight then return end
   Exploration.fight = nil
   local record, standing = fight.map:Record(), false
   for _, line in ipairs(fight.heroes) do record.health[line.hero] = fight.map:Health(line.hero) * line.left end
@@ -351,9 +352,8 @@ local function OnFightOver(event)
     fight.map:Heal(kFullHealth)
     Util.Notice("Nobody stands. The inn sends some soup.")
   end
-  if event:GetParam(1) == 1 then fight.map:Finish(fight.node) end
+  if won then fight.map:Finish(fight.node) end
   Exploration.Changed()
 end
-events:RegisterEvent(GEFightOver, OnFightOver)
 
 return Exploration

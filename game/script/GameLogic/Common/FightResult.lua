@@ -9,15 +9,18 @@ local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
 --- By the names of fights.
 FightResult.gains = { Boss = { victory = kVictory, defeat = kDefeat }, Map = { victory = kMeadow, defeat = kStay } }
+--- What else comes of them, by the same names: called with whether the player has won.
+FightResult.more = {}
 local kWatched = { title = "So that is how", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
 
 --- The boss is behind them, the next mile is dark, and there is something in the chest again.
-local function GoOn()
+function FightResult.more.Boss(won)
+  if not won then return end
   Player.mile, Player.lamps, Player.rewards = Player.mile + 1, 0, Player.rewards + 1
 end
 
---- What the result panel shows. Fights of others only please.
+--- Counts what a fight has brought, and returns what the result panel shows. Fights of others only please.
 function FightResult.Of(name, won)
   local course, gains = RecordedFight.course, FightResult.gains[name]
   local gain = not gains and kWatched or won and gains.victory or gains.defeat
@@ -28,7 +31,7 @@ function FightResult.Of(name, won)
     result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel, outfit = course.outfits[i] }
   end
   Player.Learn(Player, gain.learned)
-  if name == "Boss" and won then GoOn() end
+  if FightResult.more[name] then FightResult.more[name](won) end
   Player.Receive(gain.coins, gain.gems)
   local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
   if seconds == 1 then words = words:gsub("{0} seconds", "One second") end

@@ -16,8 +16,8 @@ require("GameConfig/Data/ConfHero")
 require("GameConfig/Data/ConfSkill")
 RecordedFight = RecordedFight or {}
 
---- How the latest fight goes: the seconds that it takes, which heroes (ConfHero) are in it, what they wear, and how many of
---- them fall.
+--- How the latest fight goes: its name, whether the player's side wins, the seconds that it takes, which heroes (ConfHero)
+--- are in it, what they wear, and how many of them fall.
 RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, outfits = {}, fallen = 0 }
 
 local kStart, kReport = 2221, 2229  -- messages to the host
@@ -185,11 +185,11 @@ function Fight:Frames(story)
   return frames
 end
 
-function Fight:Course(heroes)
-  local course = { seconds = self.seconds, heroes = {}, outfits = {}, fallen = 0 }
-  for i, line in ipairs(heroes) do course.heroes[i], course.outfits[i] = line.hero, line.outfit or 0 end
+function Fight:Course(text)
+  local course = { name = text.name, won = text.won, seconds = self.seconds, heroes = {}, outfits = {}, fallen = 0 }
+  for i, line in ipairs(text.heroes) do course.heroes[i], course.outfits[i] = line.hero, line.outfit or 0 end
   for _, fighter in pairs(self.fighters) do
-    if fighter.id <= #heroes and fighter.health == 0 then course.fallen = course.fallen + 1 end
+    if fighter.id <= #text.heroes and fighter.health == 0 then course.fallen = course.fallen + 1 end
   end
   return course
 end
@@ -204,7 +204,7 @@ function RecordedFight.Read(text)
   for _, field in ipairs({ { 1, text.name }, { 5, text.map }, { 6, text.won }, { 10, -1 }, { 16, text.group or 0 } }) do
     report[#report + 1] = field
   end
-  return Message.Write(start), Message.Write(report), fight:Course(text.heroes)
+  return Message.Write(start), Message.Write(report), fight:Course(text)
 end
 
 --- Whoever clicks twice still fights once.
