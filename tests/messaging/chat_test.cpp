@@ -481,7 +481,16 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   EXPECT_EQ(Ask("url or ''").text(), "http://a/b") << "whoever has seen a picture still can";
   Run("Click('Send') Click('Voice') Click('Block') Talk.Count()");
   Frames(5);
-  Run("panels:DestroyPanel('chat_panel') assert(not Talk.onChange.chat)");
+  Run(R"(
+    local function Written() return Panel():GetComponentsBelow(Engine.UI.InputField, false)[1] end
+    function IsKept() return Written().value == "I was about to" end
+    Written().value = "I was about to"
+    panels:DestroyPanel("chat_panel")
+    assert(not Talk.onChange.chat)
+    Player.Load()  -- tomorrow
+    panels:ShowPanel("chat_panel", true))");
+  FramesUntil([] { return !Ask("panels:IsPanelVisible('chat_panel') and Talk.onChange.chat").isNil(); });
+  EXPECT_TRUE(Ask("IsKept()").boolean());
   for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;
 }
 

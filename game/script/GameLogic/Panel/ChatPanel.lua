@@ -11,6 +11,11 @@ local tabs = { [0] = "road", "guild", "friends", "news" }
 
 function ChatPanel:OnStart()
   self.channels.onClick = function(index) self:Choose(tabs[index]) end
+  self.written.value = Player.written
+  self.written.onChange:Add(function()
+    Player.written = self.written.value
+    Player.Save()
+  end)
   self.written.onSubmit:Add(function()
     self:OnClickSend()
     self.written.isSelected = true  -- whoever types goes on
