@@ -431,6 +431,15 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   Click(1215, 60);
   Frames(200);
   EXPECT_EQ(Ask("Player.mile"), "41");
+  for (const int frames : {200, 2}) {  // they walk it, and the next time it is there
+    Run("Player.mile = 41");
+    Open("world_map_panel");
+    Click(1110, 646);
+    Frames(frames);
+    EXPECT_EQ(Ask("Player.mile"), "0") << frames;
+    Run("Player.mile = 41");
+    Click(1215, 60);
+  }
 
   for (const char* const dug : {"1", "2"}) {  // whoever leaves while the way is drawn goes on later
     Open("treasure_bay_panel");

@@ -13,9 +13,9 @@ local kMiles = 10  -- from each to the next
 local function Reached()
   return math.min((Player.mile - 1) // kMiles + 1, #places)
 end
---- In the first mile of a place, the way there has yet to be drawn.
+--- In the first mile of a place, the way there has yet to be drawn, once.
 local function IsNew()
-  return Player.mile > 1 and Player.mile == (Reached() - 1) * kMiles + 1
+  return Player.mile > 1 and Player.mile == (Reached() - 1) * kMiles + 1 and Player.maps.walked ~= Reached()
 end
 
 function WorldMapPanel:OnShow()
@@ -64,7 +64,7 @@ function WorldMapPanel:OnClickGo()
   Stage.ShowWay(self.scene, reached - 1, true)
   self.scene:MoveToNextMap(reached - 1, function()
     if not self.isWalking then return end
-    self.isWalking = false
+    self.isWalking, Player.maps.walked = false, reached
     Town.SetOut()
   end)
 end
