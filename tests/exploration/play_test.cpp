@@ -106,6 +106,8 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   for (const bool isOpen : {false, true}) GameUIManager::GetInstance().OpenPanel("journey_panel", isOpen);
   EXPECT_FALSE(back.activeSelf()) << "that was the last time";
   Explore("journey_panel", "Journey:Share() > 0.5");
+  EXPECT_EQ(Ask<double>("Engine.Scene.Find('journey_1/HexGridDrawer/WarFogUnLockEdge').transform.localScale.x"), 0)
+      << "what has been opened is marked like what has not";
   const std::string record = "#Journey:Record().done * 1000 + #Journey:Record().open";
   const int done = Ask<int>(record), node = Ask<int>("Journey:Record().node");
   // Tomorrow.
