@@ -88,6 +88,11 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
   Until([] { return IsOpen("fair_result_panel"); });
   Frames(10);
   EXPECT_GT(Ask<int>("Fair.table.beaten_"), 5);
+  Run(R"(
+    assert(next(Fair.table.guests), "nobody is left")
+    for _, guest in pairs(Fair.table.guests) do
+      assert(not guest.figure:IsPlaying(guest.kind.figure .. "@run"), guest.kind.figure .. " runs on the spot")
+    end)");
   Click("fair_result_panel", "window/Again");
   EXPECT_EQ(Ask<int>("Fair.table.beaten_"), 0);
   Run(R"(

@@ -32,6 +32,12 @@ local kPerGuest, kPerHealth = 3, 2
 local function Play(figure, clip)
   if figure then figure:CrossFade(clip, 0.15) end
 end
+--- Whoever does not run stands.
+local function Run(guest, runs)
+  if guest.runs == runs then return end
+  guest.runs = runs
+  Play(guest.figure, guest.kind.figure .. (runs and "@run" or "@stand"))
+end
 local function Flat(vector) return Engine.Vector3(vector.x, 0, vector.z) end
 
 function SurvivalPanel:OnShow()
@@ -179,7 +185,8 @@ function SurvivalPanel:Come(delta)
   local body = self.player.object:GetComponent(Survival.SurvivalPlayerCollider).boxCollider
   touch._OnTriggerEnter = function(other) guest.isNear = guest.isNear or other == body end
   touch._OnTriggerExit = function(other) guest.isNear = guest.isNear and other ~= body end
-  Play(thing:GetComponentsBelow(Engine.Animation)[1], kind.figure .. "@run")
+  guest.figure = thing:GetComponentsBelow(Engine.Animation)[1]
+  Run(guest, true)
 end
 
 function SurvivalPanel:Chase(delta)
@@ -193,6 +200,7 @@ function SurvivalPanel:Chase(delta)
       local ahead = guest.thing.position + way:Normalized() * speed * delta
       guest.thing.position = self.Around(self.things, self.Around(others, ahead))
     end
+    Run(guest, guest.pushed > 0 or not guest.isNear)
     local at = guest.thing.position
     others[#others + 1] = { x = at.x, z = at.z }
     if guest.isNear and guest.wait <= 0 then
@@ -258,6 +266,7 @@ end
 function SurvivalPanel:End(won)
   self.isOver = true
   self:Steer(Engine.Vector2())
+  for _, guest in pairs(self.guests) do Run(guest, false) end
   local points = self.beaten_ * kPerGuest + (won and self.health_ * kPerHealth or 0)
   local result = Fair.Count {
     won = won, points = points, says = won and "The lamp is still lit." or "They only wanted to read.",
