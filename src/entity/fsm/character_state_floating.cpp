@@ -22,10 +22,12 @@ void CharacterStateFloating::OnEnter(ID) {
 }
 
 void CharacterStateFloating::OnExit(ID nextState, bool force) {
+  const float height = height_;
   SetHeight(0);
   if (ActorInstance* const actor = GetCharacterEntity().actorInstance()) actor->SetActorLocalRotation({});
   floatingState_ = FloatingState::None;
   CharacterState::OnExit(nextState, force);
+  if (height > 0 && fallSpeed_ > 0) FallMeanwhile(height);
 }
 
 CharacterState::Next CharacterStateFloating::Update(float deltaTime) {
@@ -54,6 +56,15 @@ void CharacterStateFloating::Rise(float deltaTime) {
   SetHeight(std::min(height_ + riseSpeed_ * deltaTime, floatingHeight_));
   if (height_ < floatingHeight_) return;
   floatingState_ = buffEffect_ == EBuffEffect::BUFF_EFFECT_NONE ? FloatingState::Fall : FloatingState::Floating;
+}
+
+void CharacterStateFloating::FallMeanwhile(float height) {
+  engine::Tweens::Kill(fall_);
+  // It belongs to the character, and ends with it.
+  fall_ = engine::Tweens::Run(GetCharacterEntity(), {.seconds = height / fallSpeed_}, [this, height](float share) {
+    const bool floatsAgain = dynamic_cast<CharacterStateFloating*>(manager().GetCurrentState());
+    if (!floatsAgain) SetHeight(height * (1 - share));
+  });
 }
 
 void CharacterStateFloating::SetHeight(float height) {

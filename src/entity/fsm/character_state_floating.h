@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "engine/animation/tween.h"
 #include "entity/fsm/character_state.h"
 
 namespace PBProto {
@@ -17,7 +18,7 @@ class CharacterStateFloating : public CharacterState {
   using CharacterState::CharacterState;
 
   void OnEnter(ID preState) override;
-  /// Puts it back on the ground at once.
+  /// Whatever follows begins at once; the character falls to the ground meanwhile.
   void OnExit(ID nextState, bool force) override;
   Next Update(float deltaTime) override;
 
@@ -36,7 +37,10 @@ class CharacterStateFloating : public CharacterState {
 
  private:
   void Rise(float deltaTime);
+  void FallMeanwhile(float height);
   void SetHeight(float height);
+
+  engine::TweenHandle fall_ = 0;
 };
 
 /// Held by a buff, and spun around.
