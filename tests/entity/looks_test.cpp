@@ -14,6 +14,7 @@
 #include "entity/view/material_control.h"
 #include "entity/view/skinned_model_generator.h"
 #include "entity/world_boss_entity.h"
+#include "render/effects/follow_target.h"
 #include "render/effects/line_wave.h"
 #include "render/effects/material_fade.h"
 #include "render/effects/particle_manager.h"
@@ -220,6 +221,11 @@ TEST_F(Looks, ASheepStandsWhereItsHeroDoesWhoeverJumpedJustThen) {
   Live(0.2f);
   ASSERT_TRUE(hero.sheepState);
   EXPECT_EQ(puppets.newest->rootTrans().position(), (Vector3{3, 0, 2}));
+
+  auto& wool = engine::Scene::Create("wool").transform();  // before its first frame
+  hero.actorInstance()->rootTrans().SetEulerAngles({0, 90, 0});
+  FollowTarget::FollowParticle(hero.actorInstance()->rootTrans(), &wool, {}, true);
+  EXPECT_GT(wool.forward().x, 0.99f);
 }
 
 TEST_F(Looks, ANewAttackEffectReplacesItsLikeOnly) {

@@ -12,6 +12,7 @@ void FollowTarget::Init(Transform& bindNode, engine::Vector3 offset, bool syncDi
   m_Offset = offset;
   m_syncDir = syncDir;
   transform().SetPosition(bindNode.position() + offset);
+  if (syncDir) transform().SetRotation(bindNode.rotation());
 }
 
 void FollowTarget::OnLateUpdate() {

@@ -20,7 +20,7 @@ class FollowTarget final : public engine::Component {
   engine::Vector3 m_Offset;  // along the world's axes
   bool m_syncDir = false;    // turns with it, too
 
-  /// Moves there at once.
+  /// Moves there at once, and turns if it is to.
   void Init(Transform& bindNode, engine::Vector3 offset, bool syncDir);
   void Clear() {
     m_Target = nullptr;
