@@ -435,6 +435,12 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   player.Release(900, 300);
   Frames(3);
   EXPECT_EQ(Ask<int>("Fair.table.ropes"), 3) << "somebody has called";
+  Run(R"(
+    local game = Fair.table
+    game:Fail("They run")
+    for _, trap in ipairs(game.place.traps) do
+      assert(not game:IsThief(trap) or trap.transform.forward.z > 0, "backwards")
+    end)");
 
   Play("Pinball", 1);
   const Vector3 ball = PinballManager::instance->bulletOrigin->position();

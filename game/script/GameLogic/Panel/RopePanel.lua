@@ -124,6 +124,7 @@ function RopePanel:Fail(words)
     local way = self.place.runNode[(i - 1) % #self.place.runNode + 1]
     if self:IsThief(trap) then
       Engine.Tweens.KillAll(trap.transform)  -- no longer to Brannor
+      trap.transform.forward = way.position - trap.transform.position
       self.game:Move(trap.transform, way.localPosition, 1.2, 2, function() end)
     end
   end
