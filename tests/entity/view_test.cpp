@@ -314,6 +314,8 @@ TEST_F(Figures, FadeIntoAnimationsButTheFirst) {
   EXPECT_FALSE(weightIsShared(actor));
   actor.PlayAnimation({.name = "win", .transitionSeconds = 0.011f}, {});
   EXPECT_TRUE(weightIsShared(actor));
+  actor.PlayAnimation({.name = "win", .restart = true}, {});  // as runners do who set out twice
+  EXPECT_TRUE(weightIsShared(actor)) << "jumps there";
 }
 
 TEST_F(Figures, QueueAtMostSixteenAnimations) {

@@ -183,7 +183,7 @@ void ClipPlayer::ShowLayer(int layer, float seconds) {
     if (!state->playing_) continue;
     state->over_ = state->Advance(seconds * speed, object());
     state->weight_ += state->fade_ * seconds;
-    if (state->weight_ >= 1 && state->fade_ > 0) state->fade_ = 0;
+    if (state->weight_ >= 1 && state->fade_ > 0) state->weight_ = 1, state->fade_ = 0;
     if (state->weight_ <= 0 && state->fade_ < 0) state->over_ = true;
     state->Bind(mixer_, object());
     only = state.get();

@@ -141,7 +141,8 @@ void ActorInstance::StartClip(const CurrentAnimation& animation, float transitio
     state->time = std::max(animation.param.startTime, 0.0f);
     state->speed = animationSpeed_;
   }
-  if (transitionSeconds > 0 && !player->IsPlaying(name)) {
+  const bool isSeenAlone = player->IsPlaying(name) && !player->inTransition();
+  if (transitionSeconds > 0 && !isSeenAlone) {
     player->CrossFade(name, transitionSeconds);
   } else {
     player->Play(name, transitionSeconds > 0 ? engine::PlayMode::StopSameLayer : engine::PlayMode::StopAll);
