@@ -1,6 +1,12 @@
 -- Low and long, with a burning tail. He is never quite still.
 local figures, moves = use "figures", use "moves"
 
+local bite = { 0.5,  -- at 0.2
+  { 0.10, toy = { ahead = -0.15, lean = 8, tall = 0.9 }, head = { lean = -20 } },
+  { 0.20, toy = { ahead = 0.5, up = 0.2, lean = -14 }, head = { lean = 34, ahead = 0.1 }, leg_fl = { lift = 50 }, leg_fr = { lift = 60 } },
+  { 0.28, toy = { ahead = 0.42, up = 0.04 }, head = { lean = 20, twist = 22 }, leg_fl = { lift = 10 }, leg_fr = { lift = 10 } },
+}
+
 return figures.Make("wolf", {
   { "body", "capsule", {0.50, 1.20, 0.50}, {0, 0.68, -0.05}, "#5A3A44", turn = {90, 0, 0} },
   { "body.mane", "ball", {0.74, 0.78, 0.62}, {0, 0.78, 0.36}, "#E8622A" },
@@ -22,11 +28,7 @@ return figures.Make("wolf", {
     { 0.7, toy = { tall = 1 }, tail = { tilt = 0 }, head = { twist = 6 } },
     { 1.05, toy = { tall = 1.02 }, tail = { tilt = -16 }, head = { lean = 3 } },
   },
-  attack = { 0.5,  -- he bites at 0.2
-    { 0.10, toy = { ahead = -0.15, lean = 8, tall = 0.9 }, head = { lean = -20 } },
-    { 0.20, toy = { ahead = 0.5, up = 0.2, lean = -14 }, head = { lean = 34, ahead = 0.1 }, leg_fl = { lift = 50 }, leg_fr = { lift = 60 } },
-    { 0.28, toy = { ahead = 0.42, up = 0.04 }, head = { lean = 20, twist = 22 }, leg_fl = { lift = 10 }, leg_fr = { lift = 10 } },
-  },
+  attack = bite, again = bite,  -- one goes over into the other
   skill = { 0.7,  -- once more at 0.2, with everything he has
     { 0.10, toy = { ahead = -0.2, lean = 12, tall = 0.86 }, head = { lean = -26 }, tail = { lean = 20 } },
     { 0.20, toy = { ahead = 0.8, up = 0.4, lean = -24 }, head = { lean = 42, ahead = 0.1 }, leg_fl = { lift = 70 }, leg_fr = { lift = 70 } },

@@ -21,7 +21,7 @@ ConfSkillAnimation = {
   -- Three bites
   [100402] = {id = 100402, audio = "growl", seq_type = 2, action_list = {
     {action_seq = "attack"},
-    {action_seq = "attack", delay_seq = 0.2},
+    {action_seq = "again", delay_seq = 0.2},
     {action_seq = "skill", delay_seq = 0.4, effect_seq = {"dust"}, effect_delay_seq = {0.4}},
   }},
 
