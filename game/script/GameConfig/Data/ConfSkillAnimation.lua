@@ -1,16 +1,16 @@
 -- How skills look and sound, by the id of the skill: the caster's animation, effects (ConfEffect) that begin after their
--- delay, a sound (ConfSoundInfo) unless the blow makes it, shakes (ConfShock) of the camera and of the device. With
--- seq_type 1 any one entry of action_list plays as well, with 2 all do. range and what follows say how the ground would be
--- marked before the skill strikes; no fight here shows that.
+-- delay, a sound (ConfSoundInfo) unless the blow or the arrow makes it, shakes (ConfShock) of the camera and of the
+-- device. With seq_type 1 any one entry of action_list plays as well, with 2 all do. range and what follows say how the
+-- ground would be marked before the skill strikes; no fight here shows that.
 ConfSkillAnimation = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 200101, 200201, 200301,
     200401, 200501, 200601, 200602},
 
-  [100101] = {id = 100101, skill_action = "attack", audio = "bash", shake_id = {1}, camera_shake = {0.3}},
-  [100102] = {id = 100102, skill_action = "skill", effect = {"guard"}, delay = {0.35}, audio = "plant_door", shake_id = {1},
+  [100101] = {id = 100101, skill_action = "attack", shake_id = {1}, camera_shake = {0.3}},
+  [100102] = {id = 100102, skill_action = "skill", effect = {"guard"}, delay = {0.35}, shake_id = {1},
     camera_shake = {0.4}, vibrate_delay = 0.4, vibrate_duration = 0.2, vibrate_intensity = 0.5},
 
-  [100201] = {id = 100201, skill_action = "attack", audio = "bow"},
+  [100201] = {id = 100201, skill_action = "attack"},
   [100202] = {id = 100202, skill_action = "skill", effect = {"thorns"}, delay = {0.3}, audio = "thorns",
     vibrate_delay = 0.4, vibrate_duration = 0.6, vibrate_intensity = 0.3},
 
@@ -29,13 +29,13 @@ ConfSkillAnimation = {
   [100502] = {id = 100502, skill_action = "skill", effect = {"lamplight"}, delay = {0.75}, audio = "lamp", shake_id = {1},
     camera_shake = {0.8}},
 
-  [200101] = {id = 200101, skill_action = "attack", effect = {"moss"}, delay = {0.4}, audio = "sit"},
+  [200101] = {id = 200101, skill_action = "attack", effect = {"moss"}, delay = {0.4}},
   [200201] = {id = 200201, skill_action = "attack", audio = "croak"},
   -- It butts, or it kicks
   [200301] = {id = 200301, audio = "growl", effect = {"dust"}, delay = {0.1}, seq_type = 1,
     action_list = {{action_seq = "attack"}, {action_seq = "cast"}}},
   [200401] = {id = 200401, skill_action = "attack", audio = "swing"},
-  [200501] = {id = 200501, skill_action = "attack", audio = "bash"},
+  [200501] = {id = 200501, skill_action = "attack"},
   [200601] = {id = 200601, skill_action = "attack", effect = {"dust"}, delay = {0.7}, audio = "grind", shake_id = {1},
     camera_shake = {0.7}},
   [200602] = {id = 200602, skill_action = "skill", effect = {"stones", "landing"}, delay = {0.6, 1}, audio = "grind",

@@ -3,8 +3,8 @@
 ConfTriggerAnimation = {
   keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28},
 
-  [1] = {id = 1, hit_effect = {"hit"}},
-  [2] = {id = 2, hit_effect = {"heal"}},
+  [1] = {id = 1, hit_effect = {"hit"}, hit_sound = "bash"},
+  [2] = {id = 2, hit_effect = {"heal"}, hit_sound = "plant_door"},
   [8] = {id = 8, hit_effect = {"glow"}},
 
   [3] = {id = 3, bullet_model = "arrow", hit_effect = {"hit"}},
@@ -19,11 +19,11 @@ ConfTriggerAnimation = {
   [10] = {id = 10, bullet_model = "fire_ball", hit_effect = {"hit"}},
   [11] = {id = 11, hit_effect = {"hit"}, floating = 0.6, floating_uptime = 0.2, floating_downtime = 0.3},
 
-  [21] = {id = 21, hit_effect = {"moss"}},
+  [21] = {id = 21, hit_effect = {"moss"}, hit_sound = "sit"},
   [22] = {id = 22, hit_effect = {"coins"}, hit_sound = "coins"},
   [23] = {id = 23, hit_effect = {"hit"}, floating = 0.5, floating_uptime = 0.15, floating_downtime = 0.25},
   [24] = {id = 24, bullet_model = "straw", hit_effect = {"hit"}},
-  [25] = {id = 25, hit_effect = {"hit"}},
+  [25] = {id = 25, hit_effect = {"hit"}, hit_sound = "bash"},
   [26] = {id = 26, hit_effect = {"hit"}, floating = 0.8, floating_uptime = 0.2, floating_downtime = 0.3},
   [27] = {id = 27, hit_effect = {"hit"}, floating = 1.2, floating_uptime = 0.25, floating_downtime = 0.35},
   [28] = {id = 28},
