@@ -15,7 +15,7 @@ return Object "old_milestone" {
     timeline = Timeline {
       length = 6.2,
       tracks = {
-        Move("cast", 0, 2), Move("giddy", 2, 3.6), Move("death", 3.6, 4.7),  -- it stays where it fell
+        Move("cast", 0, 2), Move("reel", 2, 3.6), Move("death", 3.6, 4.7),  -- it stays where it fell
         Say(1, 0.2, 1.9), Say(2, 2, 3.6), Say(3, 3.8, 6),
         { name = "speed", action = TimeScaleClipAsset {}, begin = 0, ["end"] = 6.2 },  -- also after a fast fight
         { name = "Sound", sound = "Audio/effect/grind", begin = 3.7 },

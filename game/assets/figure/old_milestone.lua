@@ -35,4 +35,9 @@ return figures.Make("old_milestone", {
     { 0.4, arm_l = { lift = 60 }, head = { tilt = 8 } }, { 0.8, arm_r = { lift = 60 }, head = { tilt = -8 } },
     { 1.2, arm_l = { lift = 60 }, arm_r = { lift = 60 }, head = { lean = 12 } },
   },
+  reel = { 1.6,  -- once, and then it stands again
+    { 0.4, toy = { tilt = 10, twist = 8 }, arm_l = { lift = 24 }, arm_r = { lift = 24 }, head = { tilt = 16 } },
+    { 0.8, toy = { lean = -9 }, arm_l = { lift = 30 }, arm_r = { lift = 30 }, head = { lean = -12 } },
+    { 1.2, toy = { tilt = -10, twist = -8 }, arm_l = { lift = 24 }, arm_r = { lift = 24 }, head = { tilt = -16 } },
+  },
 }, { bind = { Bind_Hit = { "toy", {0, 1.65, 0.8} } } })  -- before the stone: within it, nobody would see a blow
