@@ -316,6 +316,11 @@ TEST_F(Figures, FadeIntoAnimationsButTheFirst) {
   EXPECT_TRUE(weightIsShared(actor));
   actor.PlayAnimation({.name = "win", .restart = true}, {});  // as runners do who set out twice
   EXPECT_TRUE(weightIsShared(actor)) << "jumps there";
+
+  actor.PlayAnimation({.name = "stand"}, {});
+  Pass(0.5f);
+  for (const char* name : {"win", "stand"}) actor.PlayAnimation({.name = name, .restart = true}, {});
+  EXPECT_GT(actor.mAnimation->Find("imp@stand")->time, 0.4) << "begins anew with each frame in which it was away";
 }
 
 TEST_F(Figures, QueueAtMostSixteenAnimations) {

@@ -137,11 +137,12 @@ void ActorInstance::StartClip(const CurrentAnimation& animation, float transitio
   const bool isPets = animation.param.isPet && IsUsePetAnimation(name);
   engine::Animation* const player = isPets ? mAnimationPet() : mAnimation.get();
   if (!player) return;
+  const bool isSeenAlone = player->IsPlaying(name) && !player->inTransition();
   if (engine::AnimationState* const state = player->Find(name)) {
-    state->time = std::max(animation.param.startTime, 0.0f);
+    const bool comesBack = state->loop() && player->IsPlaying(name) && !isSeenAlone;  // and goes on with its step
+    if (!comesBack) state->time = std::max(animation.param.startTime, 0.0f);
     state->speed = animationSpeed_;
   }
-  const bool isSeenAlone = player->IsPlaying(name) && !player->inTransition();
   if (transitionSeconds > 0 && !isSeenAlone) {
     player->CrossFade(name, transitionSeconds);
   } else {
