@@ -7,6 +7,7 @@
 #include "common/time/game_coroutine.h"
 #include "core/parse.h"
 #include "engine/clock.h"
+#include "engine/graphics/window.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/skill/bullet_manager.h"
@@ -156,6 +157,7 @@ engine::Routine ActionReportManager::FightResultShowRoutine(bool delay, bool abo
   if (delay) {
     co_await engine::Seconds(kDelay);
   } else {
+    engine::KeepPicture();  // the field has come back from behind a cut-scene, and is about to be cleared
     co_await engine::NextFrame();
   }
   resultShow_ = 0;

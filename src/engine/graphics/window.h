@@ -16,5 +16,7 @@ void TakeDeviceBack();
 bool HasWindow();
 /// Draws what the cameras see, when there is a window.
 void ShowInWindow();
+/// Leaves the last picture in the window for this frame: what follows it comes with the next one.
+void KeepPicture();
 
 }  // namespace engine
