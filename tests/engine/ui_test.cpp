@@ -112,6 +112,9 @@ TEST_F(Ui, NobodySeesTheGapWhenOnePanelMakesRoomForAnother) {
   MainQueue::Post(KeepPicture);
   EXPECT_EQ(drawnIn(), 0);
   EXPECT_GT(drawnIn(), 0);
+  Screen::SetResolution(900, 900, false);
+  Scene::Create("changer").Add<Changer>().before = &panel;
+  EXPECT_GT(drawnIn(), 0) << "the window has lost its picture";
   Gpu::played = nullptr;
 }
 
