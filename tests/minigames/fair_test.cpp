@@ -334,6 +334,19 @@ TEST_F(Fair, DoorsOfTheParadeSayWhatTheyDo) {
       << "or something of the first run is left";
 }
 
+TEST_F(Fair, DoorsOfTheParadeSinkWithoutJumps) {
+  Enter("Crowd");
+  float last = 1, most = 0;
+  const auto sink = [&] {
+    const float height = Ask<float>("Fair.table.doors[1].transform.localScale.y");
+    most = std::max(most, last - height);
+    last = height;
+    return height < 0.1f;
+  };
+  Until(sink, 0.03f);
+  EXPECT_LT(most, 0.3f);
+}
+
 TEST_F(Fair, TrapsOfTheParadeShowThatTheyHurt) {
   Enter();
   Run("require 'GameConfig/Data/ConfOrgan' ConfRoom[1].checkpoint_list[1].organ_id1 = 9 ConfOrgan[9].distancez = 900");

@@ -62,8 +62,10 @@ end
 
 --- What stood on the road sinks behind the runners, or it would hide them.
 function CrowdPanel:ShowDoors()
+  local leader = self.game:GetHeroList()[1]
+  if not leader then return end
   for _, door in ipairs(self.doors) do
-    local ahead = door.transform.position.x - self.game:GetMoveDistance()
+    local ahead = door.transform.position.x - leader.position.x
     door.transform.localScale = Engine.Vector3(1, math.max(math.min(1.5 + ahead, 1), 0.02), 1)
   end
 end
