@@ -62,6 +62,7 @@ void CharacterSheepState::InitActorInstance() {
 void CharacterSheepState::OnLoaded(ActorInstance& sheep) {
   ActorInstance* const actor = character_.actorInstance();
   if (!actor || !character_.IsInBuffState(PBProto::EBuffEffect::BUFF_EFFECT_SHEEP)) return;
+  if (actor->IsActive()) seen_ = actor->GetActorObj();
   ShowOwnModel(character_, false);
   AttachEffect();
   sheep.SetVisible(true);
@@ -83,7 +84,12 @@ void CharacterSheepState::Update(float) {
 void CharacterSheepState::OnExit() {
   if (actor_ && IActorSource::current) IActorSource::current->RemoveInstance(*actor_, false);
   AttachEffect();
+  const ActorInstance* const actor = character_.actorInstance();
+  if (actor && actor->IsActive()) seen_ = actor->GetActorObj();
   ShowOwnModel(character_, true);
+  // Its next animation, such as its death, may have yet to be loaded; until then it stands as it did.
+  const bool isSame = seen_ && actor && actor->GetActorObj() == seen_.get();
+  if (isSame && character_.showState() != EntityShowState::Hide) seen_->SetActive(true);
   Retire();  // deaths and loads do not reach it any more
   engine::Graveyard::Bury(std::exchange(character_.sheepState, nullptr));
 }

@@ -6,6 +6,9 @@
 #include "engine/object.h"
 #include "entity/fsm/character_state_id.h"
 
+namespace engine {
+class SceneObject;
+}
 namespace Game::Logic::Entity {
 
 class ActorInstance;
@@ -40,6 +43,7 @@ class CharacterSheepState final : public engine::Object {
   bool isRandomMove_ = false;
   std::map<ID, std::string> animations_;
   engine::Ptr<ActorInstance> actor_;
+  engine::Ptr<engine::SceneObject> seen_;  // the character's own model, unless it was hidden anyway
 };
 
 }  // namespace Game::Logic::Entity

@@ -187,8 +187,10 @@ TEST_F(Buffs, ASheepTurnsBackWhenTheBuffEndsOrItDies) {
   EXPECT_TRUE(isOwnModelShown());
 
   Put(hero, 1, 50);
+  Live(0.1f);
   hero.SetCurrentStateId(ID::DEATH);
   EXPECT_FALSE(hero.sheepState);
+  EXPECT_TRUE(isOwnModelShown());
   Put(hero, 2, 50);
   hero.buffMgr()->DeleteBuff(1);
   hero.buffMgr()->DeleteBuff(2);
