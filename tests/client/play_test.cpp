@@ -207,6 +207,22 @@ TEST_F(Playing, ReadsOnceThatNothingCanBeSavedAndAgainWhenItFailsAnew) {
   }
 }
 
+TEST_F(Playing, SeesNoticesFadeAlsoThoseWithAPicture) {
+  EnterTheRoad();
+  Run("Util.Tell('Well done', 'coin')");
+  Until([] { return IsOpen("message_panel"); });
+  Frames(5);
+  const engine::Transform& notice =
+      *GameUIManager::GetInstance().GetPanel("message_panel")->transform().Find("notices/notice (copy)");
+  const auto* const item = notice.Find("item")->object().Get<engine::UI::Widget>();
+  float alpha = 1;
+  Until([&] {
+    alpha = std::min(alpha, item->alpha());
+    return !notice.object().active();
+  });
+  EXPECT_LT(alpha, 0.6f);
+}
+
 /// Notices wait for each other: half a minute of them would hide what comes next.
 TEST_F(Playing, ReadsInTimeWhatFollowsAfterManyClicks) {
   EnterTheRoad();

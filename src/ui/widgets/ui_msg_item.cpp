@@ -26,6 +26,7 @@ void UIMsgItem::OnCreate() {
   isUsed_ = false;
   fade_ = Find<engine::UI::TweenAlpha>(textObject_);
   fade2_ = Find<engine::UI::TweenAlpha>(textObject2_);
+  itemFade_ = Find<engine::UI::TweenAlpha>(itemObject_);
 }
 void UIMsgItem::OnDestroy() {
   engine::Tweens::Kill(std::exchange(sequence_, 0));
@@ -35,7 +36,7 @@ void UIMsgItem::OnDestroy() {
 void UIMsgItem::Clear() {
   for (const LabelPtr& each : {label_, itemLabel_, itemNumLabel_, label2_}) SetLabel(each, "");
   for (const ObjectPtr& each : {textObject_, textObject2_, itemObject_}) ObjectCommon::SetObjActive(each.get(), false);
-  for (const auto& each : {fade_, fade2_}) {
+  for (const auto& each : {fade_, fade2_, itemFade_}) {
     if (each) each->SetEnabled(false);
   }
   engine::Tweens::Kill(std::exchange(sequence_, 0));
@@ -99,9 +100,11 @@ void UIMsgItem::Float() {
         if (icon_) icon_->CallFunction("ClearHeadBoardEffect");
       });
   sequence_ = engine::Tweens::Play(*this, std::move(sequence), {.unscaled = true, .whenDone = [this] { Finish(); }});
-  if (!fade_) return;
-  fade_->Rewind(true);
-  fade_->PlayForward();
+  for (const auto& each : {fade_, itemFade_}) {
+    if (!each) continue;
+    each->Rewind(true);
+    each->PlayForward();
+  }
 }
 void UIMsgItem::CountDown() {
   if (!timerIsRunning_) return;

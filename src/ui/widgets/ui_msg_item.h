@@ -80,7 +80,7 @@ class UIMsgItem : public engine::Component {
   std::optional<engine::Vector3> placeAtRest_;  // once a line has floated away from it
 
   engine::Ptr<script::LuaBehaviour> icon_;  // of the item, once made
-  engine::Ptr<engine::UI::TweenAlpha> fade_, fade2_;
+  engine::Ptr<engine::UI::TweenAlpha> fade_, fade2_, itemFade_;
   engine::TweenHandle sequence_ = 0;
   Callback onFinished_;
   float stayTimeRemaining_ = 0;
