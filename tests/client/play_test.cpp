@@ -207,6 +207,17 @@ TEST_F(Playing, ReadsOnceThatNothingCanBeSavedAndAgainWhenItFailsAnew) {
   }
 }
 
+TEST_F(Playing, SeesNoHealthFromTheRoadOverAStage) {
+  auto& panels = GameUIManager::GetInstance();
+  EnterTheRoad();
+  Until([&] { return panels.GetPanel("phb_hpbar_panel"); });
+  for (const bool isOpen : {true, false, true, false}) {
+    panels.ShowPanel("hero_show_panel", isOpen);
+    Until([&] { return panels.GetPanel("hero_show_panel") && panels.GetPanel("hero_show_panel")->started(); });
+    EXPECT_EQ(panels.GetPanel("phb_hpbar_panel")->transform().localScale.x, isOpen ? 0 : 1);
+  }
+}
+
 TEST_F(Playing, SeesNoticesFadeAlsoThoseWithAPicture) {
   EnterTheRoad();
   Run("Util.Tell('Well done', 'coin')");

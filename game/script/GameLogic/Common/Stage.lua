@@ -8,7 +8,12 @@ local GEShowPanel = 801
 
 local function AdaptHeads(name)
   local panel = panels:GetPanel(name)
-  if panel then panel.object.transform.localScale = Stage.isSeen and Engine.Vector3(0, 0, 0) or Engine.Vector3(1, 1, 1) end
+  if panel then panel.object.transform.localScale = Engine.Vector3(1, 1, 1) * (Stage.shown > 0 and 0 or 1) end
+end
+--- At once, or they would be seen over the stage for a moment.
+local function Count(more)
+  Stage.shown = Stage.shown + more
+  for name in pairs(heads) do AdaptHeads(name) end
 end
 Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(GEShowPanel, function(event)
   if heads[event:GetParam(0)] then AdaptHeads(event:GetParam(0)) end
@@ -29,16 +34,15 @@ local function Adapt()
   road:SetActive(not isSeen)
   if isSeen then Stage.speeds = { road.rotateSpeed, road.scrollSpeed } end
   road.rotateSpeed, road.scrollSpeed = table.unpack(isSeen and { 0, 0 } or Stage.speeds)  -- fingers move the stage alone
-  for name in pairs(heads) do AdaptHeads(name) end
 end
 
 --- Each Enter has its Leave.
 function Stage.Enter()
-  Stage.shown = Stage.shown + 1
+  Count(1)
   Adapt()
 end
 function Stage.Leave()
-  Stage.shown = Stage.shown - 1
+  Count(-1)
   Adapt()
 end
 
