@@ -305,6 +305,27 @@ TEST_F(Downloader, SomeAreInAHurry) {
   EXPECT_EQ(order, "645123");
 }
 
+TEST_F(Downloader, WhatNobodyWaitsForMakesWay) {
+  std::atomic<int> asked = 0;
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    if (request.target == "/filelist.txt") {
+      return to.Answer(200, "version:1.0.0\n" + ServerRow("later", 1) + ServerRow("now", 2));
+    }
+    if (request.target == "/later" && ++asked == 1) return to.Stall();
+    to.Answer(200, Content(request.target.substr(1)));
+  });
+  AutoLoadManager::files = {server.Address("")};
+  TakeList();
+  downloads().StartLoading();
+  PlayUntil([&] { return asked == 1; });
+  bool isHere = false;
+  downloads().LoadAsync(
+      "now", [&](bool success) { isHere = success; }, 1, false);
+  PlayUntil([&] { return isHere; });
+  PlayUntil([] { return !downloads().isLoading(); });
+  EXPECT_EQ(Stored("later"), Content("later"));
+}
+
 TEST_F(Downloader, WaitersHearOfFailures) {
   const std::string list = "version:1.0.0\n" + ServerRow("gone") + ServerRow("other") + ServerRow("late");
   std::mutex mutex;  // guards what was asked

@@ -82,6 +82,7 @@ void AutoLoadManager::Load(const std::string& name) {
   if (!lists_.IsCompatible(name)) GameDebugLog::Log("[AutoLoad->Load] " + name + " not exist");
 }
 void AutoLoadManager::Request(const Item& item) {
+  isInHurry_ |= loader_ && loader_->item() == item;
   if (IsUnderWay(item)) return;
   item->status = LoaderStatus::Waiting;
   requests_.Add(item);
@@ -123,6 +124,7 @@ void AutoLoadManager::UpdateFrame(float) {
   TakeResults();
   Announce();
   UpdateLoader();
+  MakeWay();
   if (!loader_ && engine::Network::reachability != engine::Network::Reachability::None) {
     if (const Item next = TakeNext()) StartLoadItem(next);
   }
@@ -136,9 +138,19 @@ void AutoLoadManager::UpdateFrame(float) {
   }
 }
 
+void AutoLoadManager::MakeWay() {
+  if (!loader_ || isInHurry_ || requests_.size() == 0 || loader_->received() > loader_->item()->size / 2) return;
+  const Item item = loader_->item();
+  loader_.reset();
+  item->status = LoaderStatus::Waiting;
+  others_.PutFirst(item);
+}
+
 AutoLoadManager::Item AutoLoadManager::TakeNext() {
+  isInHurry_ = true;
   if (const Item item = requests_.Pop()) return item;
   if (const Item item = preloads_.Pop()) return item;
+  isInHurry_ = false;
   if (!isLoading_ || fileWriter_.isError() || fileWriter_.count() >= WAIT_WRITE_LIMIT) return nullptr;
   const Item item = others_.Pop();
   if (!item || engine::HasRoom(FileSystemPath::downloadPath, item->size)) return item;

@@ -83,6 +83,8 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   std::int64_t GetNeedLoadSize() const { return others_.size(); }  // bytes
 
   std::shared_ptr<FileList> localFileList() const { return lists_.local; }
+  /// The download that is under way; null when there is none.
+  const AutoLoader* loader() const { return loader_ ? &*loader_ : nullptr; }
   bool isLoading() const { return isLoading_; }
   float progress() const {
     return totalCount() ? static_cast<float>(loadedCount()) / static_cast<float>(totalCount()) : 0;
@@ -101,6 +103,9 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   void Request(const Item& item);
   /// Whether it is on the way, being written or not yet announced.
   bool IsUnderWay(const Item& item) const;
+
+  /// Puts a download that nobody asked for back when somebody waits for another file, unless most of it has come.
+  void MakeWay();
 
   // One download, from the queue to those who wait for it.
   Item TakeNext();
@@ -126,6 +131,7 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   // What somebody waits for, what a preload asked for, and everything else; the first once for each who waits.
   DownloadQueue requests_, preloads_, others_;
   std::optional<AutoLoader> loader_;  // the one download
+  bool isInHurry_ = false;            // somebody has asked for it
   FileWriter fileWriter_;
   std::deque<Written> writing_;  // handed to the writer, in order
   std::deque<Item> loaded_;      // written and not yet announced

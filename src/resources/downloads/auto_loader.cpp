@@ -48,6 +48,12 @@ void AutoLoader::LoadRequest(const FileSource& source) {
   if (other) Trace(AssetNameTraceDataEvent::LoadResAlterNativeEvent, core::ToValue(AssetNameTraceData{base}));
 }
 
+std::uint32_t AutoLoader::received() const {
+  if (check_) return item_->size;
+  const std::uint64_t bytes = request_ ? request_->downloadedBytes() : 0;
+  return static_cast<std::uint32_t>(std::min<std::uint64_t>(bytes, item_->size));
+}
+
 AutoLoader::State AutoLoader::Update(const FileSource& source) {
   if (!request_ && !check_) {
     if (engine::Clock::realTime() >= nextTry_) LoadRequest(source);

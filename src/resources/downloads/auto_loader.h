@@ -31,6 +31,8 @@ class AutoLoader {
   /// Call once a frame. The source is that of the item's store, which may change on the way.
   State Update(const FileSource& source);
   const std::shared_ptr<FileItem>& item() const { return item_; }
+  /// Bytes that the present attempt has brought, at most as many as the list names.
+  std::uint32_t received() const;
   std::string TakeBytes() { return std::move(check_->bytes); }
 
  private:
