@@ -2,7 +2,15 @@
 
 #include <algorithm>
 
+#include "resources/downloads/auto_load_manager.h"
+
 namespace Game::Common {
+
+std::uint32_t DownloadSet::arrivedSize() const {
+  const auto* const downloads = AutoLoadManager::Find();
+  const AutoLoader* const loader = downloads ? downloads->loader() : nullptr;
+  return all_.loaded + (loader && mAssets.contains(loader->item()->name) ? loader->received() : 0);
+}
 
 void DownloadSet::AddFileItem(const FileItem& fileItem, bool isScene) {
   if (const auto known = mAssets.find(fileItem.name); known != mAssets.end()) {

@@ -26,6 +26,8 @@ class DownloadSet {
   std::uint32_t loadedSize() const { return all_.loaded; }
   std::uint32_t totalSceneSize() const { return scene_.total; }
   std::uint32_t loadedSceneSize() const { return scene_.loaded; }
+  /// What is loaded, and what has come of the archive that is on its way.
+  std::uint32_t arrivedSize() const;
   bool IsFinish() const { return mAssets.empty(); }
   bool IsSceneLoaded() const { return sceneAssets_.empty(); }
 

@@ -13,7 +13,8 @@ template <class T>
 Class<T>& AddSet(Class<T>&& type) {
   return type.Singleton()
       .template Field<&T::mAssets>("mAssets")
-      .template Properties<&T::totalCount, &T::totalSize, &T::loadedSize, &T::totalSceneSize, &T::loadedSceneSize>()
+      .template Properties<&T::totalCount, &T::totalSize, &T::loadedSize, &T::arrivedSize, &T::totalSceneSize,
+                           &T::loadedSceneSize>()
       .template Methods<&T::Start, &T::Finish, &T::AddFileItem, &T::RemoveFileItem, &T::IsFinish, &T::IsSceneLoaded>();
 }
 

@@ -12,6 +12,7 @@ end
 function DownloadPanel:OnShow(kind, name, loaded, cannotLeave)
   self.kind, self.name, self.loaded = kind, name, loaded
   self.hasLeft = false
+  self.here = 0
   self.leave:SetActive(cannotLeave ~= 1)
 end
 
@@ -23,8 +24,10 @@ function DownloadPanel:OnClose()
   end
 end
 
+--- What is fetched a second time does not count down.
 function DownloadPanel:Update()
-  local total, here = downloads.totalSize, downloads.loadedSize
+  local total, here = downloads.totalSize, math.max(self.here, downloads.arrivedSize)
+  self.here = here
   self.bar.value = math.max(total > 0 and here / total or 0, 0.04)  -- never quite empty
   self.words.text = Progress(here, total)
 end
