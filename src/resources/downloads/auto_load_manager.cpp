@@ -168,6 +168,7 @@ void AutoLoadManager::StartLoadItem(const Item& item) {
     return OnLoadError(item);
   }
   loader_.emplace(item);
+  UpdateLoader();  // asks for it in this frame
 }
 
 void AutoLoadManager::UpdateLoader() {

@@ -11,7 +11,8 @@
 namespace Game::Common {
 namespace {
 
-constexpr float kFirstWait = 0.25f;  // seconds; each further one is twice as long
+constexpr std::size_t kCheckedAtOnce = 100'000;  // bytes, which take a fraction of a millisecond
+constexpr float kFirstWait = 0.25f;              // seconds; each further one is twice as long
 
 bool IsMd5(std::string_view text) {
   return text.size() == 32 && text.find_first_not_of("0123456789abcdefABCDEF") == text.npos;
@@ -79,10 +80,12 @@ void AutoLoader::StartCheck() {
     check_->done = true;
     return;
   }
-  engine::RunInBackground([check = check_](const std::stop_token&) {
+  const auto run = [check = check_] {
     check->md5 = engine::LowerHex(engine::Md5(check->bytes));
     check->done = true;
-  });
+  };
+  if (check_->bytes.size() <= kCheckedAtOnce) return run();
+  engine::RunInBackground([run](const std::stop_token&) { run(); });
 }
 
 AutoLoader::State AutoLoader::TryAgain(const std::string& error, bool wait) {

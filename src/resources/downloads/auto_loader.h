@@ -36,7 +36,7 @@ class AutoLoader {
   std::string TakeBytes() { return std::move(check_->bytes); }
 
  private:
-  /// Computed on a thread of its own: large files take longer than a frame.
+  /// Computed on a thread of its own for large files, which take longer than a frame.
   struct Check {
     std::string bytes, md5;
     std::atomic<bool> done = false;
