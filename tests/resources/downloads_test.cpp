@@ -326,6 +326,27 @@ TEST_F(Downloader, WhatNobodyWaitsForMakesWay) {
   EXPECT_EQ(Stored("later"), Content("later"));
 }
 
+TEST_F(Downloader, WhatAServerCannotGiveKeepsNothingElseBack) {
+  std::atomic<int> gone = 0, replaced = 0, before = 0;
+  support::HttpServer server([&](const Request& request, Connection& to) {
+    if (request.target == "/filelist.txt") {
+      return to.Answer(200, "version:1.0.0\n" + ServerRow("gone") + ServerRow("replaced") + ServerRow("good"));
+    }
+    if (request.target == "/gone") return ++gone, to.Answer(404, "");
+    if (request.target == "/replaced") return ++replaced, to.Answer(200, "something else");
+    before = gone.load();
+    to.Answer(200, Content("good"));
+  });
+  AutoLoadManager::files = {server.Address("")};
+  TakeList();
+  const BoolDelegate ignore = [](bool) {};
+  for (const char* name : {"gone", "replaced"}) downloads().LoadAsync(name, ignore, 1, true);
+  LoadEverything();
+  EXPECT_EQ(Stored("good"), Content("good"));
+  EXPECT_EQ(before, 7);
+  EXPECT_EQ(replaced, 14);  // for who waited, and once more when its turn came
+}
+
 TEST_F(Downloader, WaitersHearOfFailures) {
   const std::string list = "version:1.0.0\n" + ServerRow("gone") + ServerRow("other") + ServerRow("late");
   std::mutex mutex;  // guards what was asked

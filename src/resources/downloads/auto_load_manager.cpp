@@ -192,7 +192,7 @@ void AutoLoadManager::OnLoadCompleted(const Item& item, std::string bytes) {
 
 void AutoLoadManager::OnLoadError(const Item& item) {
   item->OnError();
-  if (item->alwaysTryLoad && item->tryCount < AllwaysTryMaxCount) return others_.PutFirst(item);
+  if (item->alwaysTryLoad && item->tryCount < AllwaysTryMaxCount) return others_.PutLast(item);
   DownloadFinished.PushLater(0, item->name, item->size);
   GameDebugLog::LogError("Load failed." + item->name);
 }

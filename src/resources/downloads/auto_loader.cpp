@@ -69,7 +69,9 @@ AutoLoader::State AutoLoader::Update(const FileSource& source) {
   }
   if (!check_->done) return State::Loading;
   if (check_->md5.empty() || SameDigits(check_->md5, item_->crc)) return State::Loaded;
-  return TryAgain("the MD5 is " + check_->md5);
+  const State state = TryAgain("the MD5 is " + check_->md5);
+  if (state == State::Failed) item_->alwaysTryLoad = false;  // the server has something else in its place
+  return state;
 }
 
 void AutoLoader::StartCheck() {
