@@ -3,7 +3,7 @@ local page = use "UI/page"
 
 return Object "tip_download_panel" {
   layer = "UI",
-  Panel {},
+  Panel { depth = 1015 },  -- over the dark between two maps
   LuaBehaviourUpdate {
     scriptShortPath = "GameLogic/Panel/DownloadPanel",
     luaVals = page.Values { words = "words:Label", bar = "bar:ProgressBar", leave = "Leave" },

@@ -3,7 +3,7 @@ local page = use "UI/page"
 
 return Object "tip_prompt_panel" {
   layer = "UI",
-  Panel { depth = 950 },
+  Panel { depth = 1005 },  -- over a download
   LuaBehaviour {
     scriptShortPath = "GameLogic/Panel/PromptPanel",
     luaVals = page.Values {
