@@ -101,12 +101,15 @@ local missing = {
 }
 local kThere = "★☆☎☏☜☞⚀⚁⚂⚃⚄⚅✓✔✕✖✘✧"  -- among them
 local function Box(letter) return not kThere:find(letter, 1, true) and "□" end
+function Talk.WithBoxes(text)
+  for _, letters in ipairs(missing) do text = text:gsub(letters, Box) end
+  return text
+end
 
 --- What others wrote, on one line and not endless, with nothing that labels take for tags.
 local function Plain(text, characters)
   text = Cut(text, characters):gsub("%c+", " ")
-  for _, letters in ipairs(missing) do text = text:gsub(letters, Box) end
-  return ExUIRichCommon.AsPlainText(text)
+  return ExUIRichCommon.AsPlainText(Talk.WithBoxes(text))
 end
 
 local function AskWho(uid, person)
