@@ -455,6 +455,10 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   Frames(50);
   Click(1110, 646);
   EXPECT_EQ(Ask("Player.dug"), "4");
+  Tap(bay, bay.transform().Find("items/4")->position());
+  EXPECT_EQ(Ask("Game.Common.GameUIManager.GetInstance():GetPanel('treasure_bay_panel').transform:Find('place/words')"
+                ".object:GetComponent(Engine.UI.Label).text"),
+            "Only a hole is left");
   Click(1215, 60);
 
   Open("cellar_panel");

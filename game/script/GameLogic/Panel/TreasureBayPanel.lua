@@ -25,7 +25,8 @@ end
 
 function TreasureBayPanel:Choose(place)
   self.place = math.min(place, #places)
-  self.name.text, self.words.text = Say(places[self.place][1]), Say(places[self.place][2])
+  local isDug = self.place <= Player.dug
+  self.name.text, self.words.text = Say(places[self.place][1]), Say(isDug and "Only a hole is left" or places[self.place][2])
 end
 
 --- In the order of the chart.
@@ -36,7 +37,7 @@ function TreasureBayPanel:OnClickDig()
   Player.dug = self.place
   Player.Receive(100 * self.place)
   Util.Tell("Treasure", "coin", 100 * self.place)
-  if self.place == #places then return end
+  if self.place == #places then return self:Choose(self.place) end
   self.isDigging = true
   Stage.ShowWay(self.scene, self.place, true)
   self.scene:MoveToNextMap(self.place, function()
