@@ -13,7 +13,7 @@ end
 
 function CollectingPanel:ShowMore()
   local has = Shore:Record().has
-  for _, name in ipairs { "shells", "flour", "salt" } do self[name].text = tostring(has[name] or 0) end
+  for _, name in ipairs { "shells", "flour", "salt" } do self[name].text = Player.Write(has[name] or 0) end
   self:Tick()
 end
 
