@@ -257,6 +257,8 @@ TEST_F(Playing, ReadsInTimeWhatFollowsAfterManyClicks) {
   int frames = 0;
   Until([&] { return ++frames > 400 || reads("3 lamps"); });
   EXPECT_LT(frames, 200);
+  Run("Player.coins = 299 Player.Spend(300)");
+  Until([&] { return reads("You are one coin short"); });
 }
 
 TEST_F(Playing, NobodyFightsInsideAnother) {

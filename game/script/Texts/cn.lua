@@ -44,7 +44,7 @@ return {
   ["Whenever it is ready"] = "准备好就用",
   ["With full rage"] = "怒气满时",
   ["{0} is level {1} now"] = "{0} 现在 {1} 级了",
-  ["You are {0} coins short"] = "还差 {0} 金币",
+  ["You are {0} coins short"] = "还差 {0} 金币", ["You are one coin short"] = "还差 1 金币",
   ["The chest is as empty as it looks"] = "箱子看上去是空的，确实是空的",
 
   ["Brannor"] = "布兰诺", ["Shield first, questions later."] = "先举盾，再提问。",

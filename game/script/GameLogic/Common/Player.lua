@@ -125,8 +125,9 @@ end
 function Player.Spend(coins)
   if coins > Player.coins then
     local missing = Player.Write(coins - Player.coins)
+    local words = missing == "1" and 3 or 2  -- ConfMessageCode
     if not Util.IsDoubled("short of " .. missing, 2.5) then  -- as long as the notice can be read
-      Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(2, Player.Parameter(missing))
+      Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(words, Player.Parameter(missing))
     end
     return false
   end
