@@ -579,7 +579,9 @@ TEST_F(Playing, RemembersAPlayerAfterAGuest) {
     Player.Load()
     door:CallFunction("OnClickstart")
     PlayerPrefsEx.language = "en"
-    assert(Player.DisplayName() == "Wolf"))");
+    assert(Player.DisplayName() == "Wolf")
+    Player.name = "  "
+    assert(Player.DisplayName() == "Mila of the Hill"))");
 }
 
 TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {

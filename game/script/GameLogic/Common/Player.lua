@@ -81,7 +81,7 @@ end
 
 --- Guests, and who gives no name, are Mila.
 function Player.DisplayName()
-  return Player.name ~= "" and Player.name or Say("Mila of the Hill")
+  return Player.name:find("%S") and Player.name or Say("Mila of the Hill")
 end
 
 --- 12480 as "12,480". There is no room for more than six digits: a million is "1,000K", and ten are "10M".
