@@ -301,7 +301,7 @@ return {
   ["On a jetty. Somebody was bored."] = "在栈桥上。有人太无聊了。",
   ["It smells of fish. Turn it all the same."] = "有股鱼腥味。还是转吧。",
   ["Turned. Your hands smell of fish."] = "转过了。你的手有鱼腥味。",
-  ["He has come for the lighthouse. It is not lit, he notes."] = "他为灯塔而来。\n他记下：没亮。",
+  ["He has come for the lighthouse. He notes who lights it."] = "他为灯塔而来。\n谁点灯，他就记下谁。",
   ["The lighthouse"] = "灯塔",
   ["Dark since the keeper went out for matches."] = "守灯人出去买火柴后，\n它就一直黑着。",
   ["Everybody sees further now."] = "现在人人都看得更远了。",
