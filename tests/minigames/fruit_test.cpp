@@ -123,6 +123,15 @@ TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
   EXPECT_GT(Ask<int>("Fair.table.points"), 20);
   Click("fair_result_panel", "window/Again");
   EXPECT_EQ(Ask<int>("Fair.table.left_"), 26);
+  Until([] { return Ask<bool>("Fair.table.next ~= nil"); });
+  Run("Fair.table.left_ = 1");
+  Drop(0);
+  Until([] { return IsOpen("fair_result_panel"); });
+  Frames(10);
+  const std::string says = "Game.Common.GameUIManager.GetInstance():GetPanel('fair_result_panel')"
+                           ".transform:Find('watcher/bubble/words').object:GetComponent(Engine.UI.Label).text";
+  EXPECT_EQ(Ask<std::string>(says), "I saw nothing.") << "of a crate that is not full";
+  Click("fair_result_panel", "window/Again");
   Drop(0);
   Click("fruit_panel", "upper_left/Back");  // while one falls
   Until([] { return IsOpen("fair_panel"); });

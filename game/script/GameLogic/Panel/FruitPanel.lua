@@ -193,9 +193,8 @@ function FruitPanel:End(won)
   for _, fruit in pairs(self.crate) do fruit:SetTouchRedline(false) end
   if won then self.points = self.points + self.left_ * kPerFruit end
   self:ShowCounters()
-  local result = Fair.Count {
-    won = won, points = self.points, says = won and "I want the recipe." or "It was a small crate.",
-  }
+  local lost = self.left_ > 0 and "It was a small crate." or nil  -- else the basket was
+  local result = Fair.Count { won = won, points = self.points, says = won and "I want the recipe." or lost }
   Fair.After(self, 0.9, function() Fair.Finish(result) end)
 end
 
