@@ -431,6 +431,16 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   player.Release(sky.x + 200, sky.y);
   Frames(1);
   EXPECT_EQ(Ask<int>("#Fair.table.way"), 2) << "the finger has come there and gone since the last frame";
+  Run("Fair.table.flights = 1");
+  Draw(InSky({{-8.2f, 6.4f}, {-5.2f, 7.8f}}), 20);
+  Click("flight_panel", "lower_right/Fly");
+  Until([] { return IsOver(); });
+  Frames(10);
+  EXPECT_EQ(Ask<std::string>("Game.Common.GameUIManager.GetInstance():GetPanel('fair_result_panel')"
+                             ".transform:Find('watcher/bubble/words').object:GetComponent(Engine.UI.Label).text"),
+            "I saw nothing.")
+      << "the string was long enough";
+  Run("Fair.Again()");
 
   Play("Bridge", 1);
   for (const char* const says : {"Stop", "Let it roll"}) {

@@ -68,6 +68,7 @@ function FlightPanel:Draw(point)
     self.way, self.isDrawing, self.left = { self.game:GetInitPos() }, true, kString[Fair.level]
   end
   local step = (point - self.way[#self.way]):Length()
+  self.isShort = step > self.left
   if step < kStep or step > self.left then return end
   self.way[#self.way + 1], self.left = point, self.left - step
   self.line.points = self.way
@@ -80,7 +81,9 @@ function FlightPanel:OnClickFly()
   self:ShowCounters()
   local way = table.move(self.way, 2, #self.way, 1, {})
   self.game:SetTrigger()
-  self.game:Run(self.flyer.transform, way, kSpeed, function() self:Land("The string was too short for that.") end)
+  self.game:Run(self.flyer.transform, way, kSpeed, function()
+    self:Land(self.isShort and "The string was too short for that." or nil)
+  end)
 end
 
 function FlightPanel:Meet(other)
