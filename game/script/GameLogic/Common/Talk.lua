@@ -93,11 +93,11 @@ local function Add(thread, message)
   if #all > kMost then table.remove(all, 1) end
 end
 
---- No typeface has the emoji of phones, nor Hebrew, Arabic, Hindi, Thai and their neighbours. Without a box for each
---- letter, nothing would be seen of them.
+--- No typeface has the emoji of phones and the ornate letters among them, nor Hebrew, Arabic, Hindi, Thai, Georgian,
+--- Khmer and their neighbours. Without a box for each letter, nothing would be seen of them.
 local missing = {
-  "\xF0\x9F[\x80-\xBF][\x80-\xBF]", "\xE2[\x98\x9A-\x9E\xAD][\x80-\xBF]",
-  "[\xD5-\xDF][\x80-\xBF]", "\xE0[\xA0-\xBF][\x80-\xBF]",
+  "\xF0[\x90-\x9F][\x80-\xBF][\x80-\xBF]", "\xE2[\x98\x9A-\x9E\xAD][\x80-\xBF]",
+  "[\xD5-\xDF][\x80-\xBF]", "\xE0[\xA0-\xBF][\x80-\xBF]", "\xE1[\x80-\xB7][\x80-\xBF]",
 }
 local kThere = "★☆☎☏☜☞⚀⚁⚂⚃⚄⚅✓✔✕✖✘✧"  -- among them
 local function Box(letter) return not kThere:find(letter, 1, true) and "□" end
