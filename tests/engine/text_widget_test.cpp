@@ -60,6 +60,8 @@ TEST_F(Texts, BreakBetweenWordsAndWithinChinese) {
   EXPECT_EQ(lines("i unbreakWable", width("i unbreak") + 1), "i |unbreak|Wable|!");
   EXPECT_EQ(lines("the quick brown fox", width("the quick") + 1, 1), "the quick |!");
   EXPECT_EQ(lines("英雄联盟，开始", width("英雄联") + 1), "英雄联|盟，开|始|");
+  EXPECT_EQ(lines("英雄联”盟", width("英雄联") + 1), "英雄|联”盟|");
+  EXPECT_EQ(lines("英雄（联盟", width("英雄（") + 1), "英雄|（联盟|");
   EXPECT_EQ(lines("[ff0000]a[-]b[b]c[/b][x]", 0), "abc[x]|");
 
   font.defaultSize = 20;  // a tag takes no room, and what only looks like one does
