@@ -40,6 +40,7 @@ void GvgScene::OnCreate() {
   fromCameraToGround_ = eye.forward() * (eye.position().y / sine_);
   farthest_ = m_CameraMaxSize;
   KeepBetweenBars();
+  m_Camera->orthographicSize = std::min(m_Camera->orthographicSize, m_CameraMaxSize);
 }
 
 void GvgScene::OnDestroy() {
