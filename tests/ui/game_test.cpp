@@ -254,15 +254,19 @@ TEST_F(Lamplighters, TenThousandHeroesScrollUnderAFinger) {
 }
 
 TEST_F(Lamplighters, ClaimedCoinsFlyToTheirCounter) {
+  Run("IdleBattle.coins = 0");
+  const std::string before = Text("menu_panel", "upper_right/coins");
   Click(328, 640);
   const engine::Transform* layer = nullptr;
   FramesUntil([&] { return layer = panels().GetPanel("menu_panel")->transform().Find("ClaimRewardAnimationPanel"); });
   const auto flights = [&] { return layer->Find("ItemRoot")->childCount(); };
   EXPECT_EQ(flights(), 12u);
+  EXPECT_EQ(Text("menu_panel", "upper_right/coins"), before);
   const engine::Transform& coin = *panels().GetPanel("menu_panel")->transform().Find("upper_right/coin");
   float largest = 0;
   FramesUntil([&] { return largest = std::max(largest, coin.localScale.x), flights() == 0; });
   EXPECT_GT(largest, 1.1f);  // it has bounced
+  EXPECT_NE(Text("menu_panel", "upper_right/coins"), before) << "they are counted where they arrive";
   EXPECT_FALSE(layer->Find("bag")->object().activeSelf());
 
   Click(328, 640);

@@ -8,7 +8,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local MenuPanel = {}
 
 local GEUpdateMoney, GEChangeLanguage = 5, 54
-local kLamps = 8
+local kLamps, kFlight = 8, 0.9  -- seconds until coins from the chest arrive
 
 --- What the other panels need from now on: the back key, and the dark picture behind them.
 function MenuPanel:OnStart()
@@ -37,7 +37,8 @@ function MenuPanel:ShowPlayer()
     local lamp = self.road.transform:Find("lamp" .. i).object:GetComponent(Engine.UI.Sprite)
     lamp.spriteName = i <= Player.lamps and "lamp_on" or "lamp_off"
   end
-  self.coins.text, self.gems.text = Player.Write(Player.coins), Player.Write(Player.gems)
+  self.coins.text = Player.Write(math.max(Player.coins - (self.flying or 0), 0))
+  self.gems.text = Player.Write(Player.gems)
   self.income.text = Say("{0} a monster", IdleBattle.coins)
   self.rewards:SetActive(Player.rewards > 0)
   self.rewardCount.text = tostring(math.min(Player.rewards, 99))
@@ -63,6 +64,11 @@ function MenuPanel:OnClickRewards()
   local from = self.rewards.transform.position
   ClaimRewardAnimationPanel.StaticPlayCurrency("menu_panel", 1, 12, "coin", from.x, from.y, from.z, 0)
   Player.rewards = Player.rewards - 1
+  self.flying = (self.flying or 0) + 250
+  Util.Later(kFlight, function()
+    self.flying = self.flying - 250
+    Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEUpdateMoney)
+  end)
   Player.Receive(250)
   self.found = (self.found or 0) + 250
   Util.TellLatest("chest", function()
