@@ -1,9 +1,11 @@
 #include "assets/packaged.h"
 #include "common/events/notices.h"
+#include "common/settings/layer_define.h"
 #include "common/state/game_state_manager.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/light.h"
 #include "engine/graphics/particle_system.h"
 #include "engine/graphics/render_settings.h"
 #include "engine/graphics/renderer.h"
@@ -229,6 +231,17 @@ TEST_F(Town, HasAnAirOfItsOwnAlsoForThoseWhoComeFromTheDoor) {
   GoToRoad();
   EXPECT_TRUE(StageOf("main_city")->object().active());
   EXPECT_EQ(engine::RenderSettings::current().fogDensity, fog);
+}
+
+TEST_F(Town, HeroesInPanelsAreLitAlsoByNight) {
+  auto* const road = engine::Scene::Find("long_road/day/SceneLight/sun")->Get<engine::Light>();
+  for (const char* panel : {"hero_panel", "greeting_panel"}) {
+    Open(panel);
+    road->color = {};
+    engine::Light::SetGlobals({}, 1u << LayerDefine::AvatarLayer);
+    EXPECT_GT(engine::Shader::globals.Get<engine::Vector4>("_SunColor").x, 0.8f) << panel;
+    Close(panel);
+  }
 }
 
 TEST_F(Town, PanelsKeepToTheCornersOfAnyScreen) {

@@ -8,12 +8,13 @@
 
 namespace engine {
 
-void Light::SetGlobals(Vector3 eye) {
+void Light::SetGlobals(Vector3 eye, std::uint32_t layers) {
   const Light* sun = RenderSettings::current().sun.get();
-  if (sun && !sun->activeAndEnabled()) sun = nullptr;
+  if (sun && (!sun->activeAndEnabled() || !(sun->cullingMask & layers))) sun = nullptr;
   const bool chosen = sun != nullptr;
   std::vector<std::pair<float, const Light*>> lamps;
   for (const Light* light : all_) {
+    if (!(light->cullingMask & layers)) continue;
     if (light->kind != Kind::Directional) {
       if (light->intensity <= 0) continue;  // out
       lamps.emplace_back((light->transform().position() - eye).SquaredLength(), light);

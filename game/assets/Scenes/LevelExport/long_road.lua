@@ -70,7 +70,8 @@ return Object "long_road" {
       },
       Object "sun" {
         rotation = {45.3, 47.7, 0},
-        Light { kind = "Directional", color = {0.74, 0.66, 0.52} },
+        -- not for the heroes in panels, who have a sun of their own
+        Light { kind = "Directional", color = {0.74, 0.66, 0.52}, cullingMask = 0xFFDFFFFF },
         ShadowMap { size = 24, ahead = 18 },
         AudioSource { clip = "Audio/effect/thunder" },
         Thunder { thunderSource = "sun", gapMin = 6, gapMax = 20 },
