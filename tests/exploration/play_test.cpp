@@ -123,6 +123,13 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   EXPECT_EQ(log.Count("Error"), 0);
 }
 
+TEST_F(Exploring, SeesTheRoadAsAlwaysOnComingHome) {
+  Enter("Journey");
+  Run("Journey:Leave()");
+  FramesUntil([] { return MapManager::GetInstance().IsHangUpScene() && !IsDark(); });
+  EXPECT_GT(engine::Camera::main()->transform().forward().y, -0.4f) << "and not from above, as the hills";
+}
+
 TEST_F(Exploring, SeesInAFightHowHurtSomebodyComes) {
   Enter("Journey");
   Run("Journey:Record().health[1001] = 0.4 Journey:Fight { Id = 5, ObjectId = ConfJourneyMonster.keys[1] }");

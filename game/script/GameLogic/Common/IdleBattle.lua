@@ -38,6 +38,7 @@ function IdleBattle.Start()
   local net = Game.Common.Net.NetManager.GetInstance()
   net.enableLocalService = true  -- the client itself answers
   MapManager.GetInstance().forceShowLoading = true  -- until the land has grown and the heroes are there
+  TPCamera.GetInstance().autoAdjustRotation = true  -- from wherever a map was seen that is left now
   net:Send(kStartIdleBattle, Message.Write(request))
 end
 
