@@ -127,8 +127,11 @@ TEST_F(ControlStates, WhoDoesSomethingElseInTheAirStillFalls) {
   Live(0.1f);
   EXPECT_GT(height(), 1.5f);
   EXPECT_FLOAT_EQ(hero.actorInstance()->GetActorLocalPosition().y, height());
+  engine::Clock::timeScale = 0;
+  hero.OnFreezeFrame(1);  // everybody but this one stands still
   Live(0.3f);
   EXPECT_EQ(height(), 0);
+  engine::Clock::timeScale = 1;
 }
 
 TEST_F(ControlStates, BlowsLiftUpToALimit) {

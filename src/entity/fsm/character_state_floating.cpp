@@ -4,6 +4,7 @@
 
 #include "common/utils.h"
 #include "core/parse.h"
+#include "engine/clock.h"
 #include "entity/actor_instance.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_animations.h"
@@ -61,10 +62,13 @@ void CharacterStateFloating::Rise(float deltaTime) {
 void CharacterStateFloating::FallMeanwhile(float height) {
   engine::Tweens::Kill(fall_);
   // It belongs to the character, and ends with it.
-  fall_ = engine::Tweens::Run(GetCharacterEntity(), {.seconds = height / fallSpeed_}, [this, height](float share) {
+  const auto fall = [this, height](float share) mutable {
+    // Above 0 while time stands still around it.
+    height -= fallSpeed_ * engine::Clock::unscaledDelta() * GetCharacterEntity().simulateTimeScale();
     const bool floatsAgain = dynamic_cast<CharacterStateFloating*>(manager().GetCurrentState());
-    if (!floatsAgain) SetHeight(height * (1 - share));
-  });
+    if (!floatsAgain) SetHeight(std::max(height * (1 - share), 0.0f));
+  };
+  fall_ = engine::Tweens::Run(GetCharacterEntity(), {.seconds = height / fallSpeed_}, fall);
 }
 
 void CharacterStateFloating::SetHeight(float height) {
