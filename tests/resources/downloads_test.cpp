@@ -306,24 +306,31 @@ TEST_F(Downloader, SomeAreInAHurry) {
 }
 
 TEST_F(Downloader, WhatNobodyWaitsForMakesWay) {
-  std::atomic<int> asked = 0;
+  std::atomic<int> later = 0, left = 0, before = 0;
   support::HttpServer server([&](const Request& request, Connection& to) {
     if (request.target == "/filelist.txt") {
-      return to.Answer(200, "version:1.0.0\n" + ServerRow("later", 1) + ServerRow("now", 2));
+      return to.Answer(200, "version:1.0.0\n" + ServerRow("later", 1) + ServerRow("left", 2) + ServerRow("now", 3));
     }
-    if (request.target == "/later" && ++asked == 1) return to.Stall();
+    if (request.target == "/later" && ++later == 1) return to.Stall();
+    if (request.target == "/left" && ++left == 1) return to.Stall();
+    if (request.target == "/now") before = left.load();
     to.Answer(200, Content(request.target.substr(1)));
   });
   AutoLoadManager::files = {server.Address("")};
   TakeList();
   downloads().StartLoading();
-  PlayUntil([&] { return asked == 1; });
+  PlayUntil([&] { return later == 1; });
+  const BoolDelegate ignore = [](bool) {};
+  for (int i = 0; i < 3; ++i) downloads().LoadAsync("left", ignore, 1, true);
+  PlayUntil([&] { return left == 1; });
+  downloads().RemoveAsync("left");  // the player has changed their mind
   bool isHere = false;
   downloads().LoadAsync(
       "now", [&](bool success) { isHere = success; }, 1, false);
   PlayUntil([&] { return isHere; });
+  EXPECT_EQ(before, 1);
   PlayUntil([] { return !downloads().isLoading(); });
-  EXPECT_EQ(Stored("later"), Content("later"));
+  for (const char* name : {"later", "left"}) EXPECT_EQ(Stored(name), Content(name));
 }
 
 TEST_F(Downloader, WhatAServerCannotGiveKeepsNothingElseBack) {

@@ -92,6 +92,14 @@ void AutoLoadManager::RemoveAsync(const std::string& bundleName) {
   if (!item) return;
   item->alwaysTryLoad = false;
   requests_.Remove(item);
+  if (!isLoading_) return;
+  // It comes later, before everything else: whoever left has asked for it more than once, and others may wait for it.
+  while (requests_.Contains(item)) requests_.Remove(item);
+  if (loader_ && loader_->item() == item) {
+    isInHurry_ = false;
+  } else {
+    others_.PutFirst(item);
+  }
 }
 
 void AutoLoadManager::AddPreloadAsset(const std::string& bundleName, bool alwaysTry) {
