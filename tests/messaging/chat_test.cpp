@@ -481,6 +481,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   Run("Find()");
   EXPECT_EQ(Ask("url or ''").text(), "http://a/b") << "whoever has seen a picture still can";
   Run("Click('Send') Click('Voice') Click('Block') Talk.Count()");
+  choose(3);
   Frames(5);
   Run(R"(
     local function Written() return Panel():GetComponentsBelow(Engine.UI.InputField, false)[1] end
@@ -492,6 +493,7 @@ TEST_F(Chat, IsHeldAtTheFireside) {
     panels:ShowPanel("chat_panel", true))");
   FramesUntil([] { return !Ask("panels:IsPanelVisible('chat_panel') and Talk.onChange.chat").isNil(); });
   EXPECT_TRUE(Ask("IsKept()").boolean());
+  EXPECT_EQ(Ask("LuaNTools.GetLuaBehaviour(Panel()).tab").text(), "friends") << "or everybody would read it";
   for (const auto& line : log.lines) EXPECT_EQ(line.text.find("lua Error"), line.text.npos) << line.text;
 }
 

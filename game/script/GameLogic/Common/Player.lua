@@ -29,7 +29,7 @@ local start = {
   isInTown = false,     -- the town stands behind the main screen
   talker = 0,           -- the number by which other players know this one; 0 before the first talk
   heard = {},           -- the time of the last message that was seen in each thread of the talk
-  written = "",         -- what is yet to be said there
+  written = "", writtenIn = 0,  -- what is yet to be said there, and the tab where it was begun
   maps = {},  -- what has been explored, and found there (Exploration)
 }
 

@@ -12,8 +12,9 @@ local tabs = { [0] = "road", "guild", "friends", "news" }
 function ChatPanel:OnStart()
   self.channels.onClick = function(index) self:Choose(tabs[index]) end
   self.written.value = Player.written
+  if Player.written ~= "" then self.channels:SetActiveTab(Player.writtenIn) end  -- what a friend is told is not for all
   self.written.onChange:Add(function()
-    Player.written = self.written.value
+    Player.written, Player.writtenIn = self.written.value, self.channels.selectIndex
     Player.Save()
   end)
   self.written.onSubmit:Add(function()
