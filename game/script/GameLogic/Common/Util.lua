@@ -145,7 +145,7 @@ Util.OpenTopSecondaryConfirmBox = Util.OpenSecondaryConfirmBox
 --- Where no panel leads back, the road does: one may have been lost with the network.
 function Util.OpenEscapeConfirmBox()
   local cover = panels:GetPanel("loading_animation_panel")
-  if cover and cover.object.activeSelf then return end  -- nobody would see the question
+  if cover and cover.object.activeSelf then return end  -- the question would go with it
   local question = { title = "Leave the game?", text = "The lamps will wait for you.", sure = "Leave", cancel = "Stay" }
   local answer = function() os.exit() end
   local isAway = IdleBattle and not StateLogin.active and not panels:IsPanelVisible("menu_panel")
