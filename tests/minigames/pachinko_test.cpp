@@ -83,6 +83,17 @@ TEST_F(Pachinko, EveryBallLands) {
   EXPECT_EQ(slots[0], slots[1]);
 }
 
+TEST_F(Pachinko, NoneRestsBetweenTwoSlots) {
+  for (int slot = 1; slot < 7; ++slot) {
+    PachinkoBall& ball = *board->CreateBall();
+    ball.ResetBall();
+    const auto* const basket = board->transform().Find("RewardBg/rewardbg_" + std::to_string(slot));
+    ball.transform().SetPosition(basket->position() + Vector3{1.2f + 0.01f * static_cast<float>(slot), 1.5f, 0});
+    FramesUntil([this] { return !board->HasActivitedBall(); });
+    EXPECT_EQ(ball.CollisionIndex, slot + 1);
+  }
+}
+
 TEST_F(Pachinko, TheSpringThrowsWhatHasSettled) {
   tube->GreneraBall(3);
   tube->ShootFakeBall(1);

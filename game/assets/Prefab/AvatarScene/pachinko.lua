@@ -87,7 +87,9 @@ local function Bottom(n)
   return Object(tostring(n)) {
     layer = "Pet", position = {x, kLow + 0.34, 0}, Collider2D { size = {kWidth - 0.3, 0.2}, trigger = true },
   },
-      Object "divider" { position = {x + kWidth / 2, kLow + 0.85, 0}, Collider2D { size = {0.16, 1.7}, bounce = 0.2 } }
+      Object "divider" {  -- round at the top, or chestnuts would rest there
+        position = {x + kWidth / 2, kLow + 0.85, 0}, Collider2D { shape = "Capsule", size = {0.16, 1.7}, bounce = 0.2 },
+      }
 end
 
 --- What is to be won; the game moves each to its basket. The number in its name is the basket that shines for it.
