@@ -83,6 +83,20 @@ TEST_F(Flight, ObstaclesMayWaitForIt) {
   game->SetTrigger();
 }
 
+TEST_F(Flight, AMillIsTouchedWhereItsSailsAre) {
+  game->transform().Find("levels/level1")->object().SetActive(true);
+  Frames(30);
+  const engine::Transform& sails = game->object().GetBelow<DrawFlyRotateObject>(false)->transform();
+  for (int i = 0; i < 8; ++i) {
+    const Vector3 way =
+        engine::Quaternion::AngleAxis(32 + 45 * static_cast<float>(i), engine::kForward) * engine::kRight;
+    const auto touched = engine::Physics::OverlapBall(sails.ToWorld(way * 2.2f), 0.05f);
+    const bool isSail = std::ranges::any_of(
+        touched, [](const auto& each) { return each->object().template GetInParents<DrawFlyRotateObject>(); });
+    EXPECT_EQ(isSail, i % 2 == 0) << i;
+  }
+}
+
 TEST_F(Flight, ScriptsChangeHowObstaclesMove) {
   auto& goose = engine::Scene::Create("goose").Add<DrawFlyMoveObject>();
   Run(R"(
