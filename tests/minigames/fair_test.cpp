@@ -205,6 +205,8 @@ TEST_F(Fair, OneRopeCatchesAllThieves) {
     Play("Rope", level);
     Draw(ways[level - 1]);
     Frames(1, 1.0f / 3);  // some devices are busy just then
+    Until([] { return Ask<int>("#Fair.table.caughtOnes") > 0; });
+    EXPECT_EQ(Ask<int>("#Fair.table.caughtOnes[1].effectList"), 1) << "one sees and hears who is caught";
     EXPECT_EQ(End("Rope", level), 3) << "level " << level;
   }
 }

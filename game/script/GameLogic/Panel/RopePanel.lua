@@ -5,7 +5,7 @@ require("GameLogic/Common/Finger")
 local RopePanel = {}
 
 local GEDrawRopeTear, GEDrawRopeArrive = 1708, 1709
-local Kind = { police = 1, thief = 2, cuttable = 3, bomb = 4, hot = 5, ringleader = 6 }
+local Kind = { obstacle = 0, police = 1, thief = 2, cuttable = 3, bomb = 4, hot = 5, ringleader = 6 }
 local kGround, kStep, kRopes, kPies = 0.15, 0.35, 3, 3
 local kShort = 1.6  -- metres of rope that are left in the end
 local kPerThief, kPerRope, kPerPie = 100, 100, 50
@@ -97,12 +97,11 @@ end
 -- --- Pulling ----------------------------------------------------------------------------------------------------------
 
 function RopePanel:Touch(trap, place)
-  if not self.isPulling then return end
+  if not self.isPulling or not place and (not trap.isInRope or trap.type == Kind.obstacle) then return end
+  trap:TriggerEffect(trap.object)
   if place then return self:Fail("Somebody should have seen that coming.") end
-  if not trap.isInRope then return end
   if trap.type == Kind.police then return self:Fail("The constable has questions.") end
   if trap.type == Kind.hot then return self:Fail("The soup was meant for supper.") end
-  if not self:IsThief(trap) then return end
   self.caughtOnes[#self.caughtOnes + 1] = trap
   self:ShowCounters()
   local box = trap.type == Kind.ringleader and self.place.dangerEndBox or self.place.endBox
