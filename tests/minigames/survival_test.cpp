@@ -131,6 +131,31 @@ TEST_F(Night, NobodyComesThroughATentOrAStall) {
   }
 }
 
+TEST_F(Night, NobodyJumpsInACrowd) {
+  Enter("Survival");
+  Run(R"(
+    local game = Fair.table
+    for i = 1, 20 do
+      game.next = 0
+      game:Come(0)
+      game.guests[game.number].thing.position = Engine.Vector3(4 + i % 5 * 0.3, 0, -4 + i // 5 * 0.3)
+    end
+    game.next = 1000
+    function Farthest()
+      local farthest = 0
+      for _, guest in pairs(game.guests) do
+        local at = guest.thing.position
+        if guest.pushed == 0 and guest.last then farthest = math.max(farthest, (at - guest.last):Length()) end
+        guest.last = guest.pushed == 0 and at or nil
+      end
+      return farthest
+    end)");
+  for (int i = 0; i < 100; ++i) {
+    Frames(1, 0.02f);
+    ASSERT_LT(Ask<float>("Farthest()"), 0.2f) << "in frame " << i;
+  }
+}
+
 TEST_F(Night, TheLamplighterStopsAlsoWhenTheThumbIsLiftedOverAButton) {
   Enter("Survival");
   player.Press(142, 130);

@@ -19,6 +19,7 @@ local kHealth, kSpeed, kRange, kFar = 100, 4.2, 12, 11
 local kWide = 1.1          -- metres from the middle of a thing on the green that nobody enters
 local kHouses = { tent = 2.5, stall = 1.8 }  -- so much for these, in their usual size
 local kMost = 60           -- monsters at once
+local kYield = 2           -- metres a second at which a monster makes room for others
 local kBite = 0.8          -- seconds between two bites of the same monster
 local kRound, kTurn = 2.1, 150  -- metres and degrees a second of the embers
 local kSeeds = 6           -- for the next ember, and one more each time
@@ -197,8 +198,11 @@ function SurvivalPanel:Chase(delta)
     if way:Length() > 0.3 then
       local speed = guest.pushed > 0 and -7 or guest.isNear and 0 or guest.kind.speed
       guest.thing.forward = way:Normalized()
-      local ahead = guest.thing.position + way:Normalized() * speed * delta
-      guest.thing.position = self.Around(self.things, self.Around(others, ahead))
+      local at = guest.thing.position
+      local step = self.Around(others, at + way:Normalized() * speed * delta) - at
+      local most = math.max(math.abs(speed), kYield) * delta
+      if step:Length() > most then step = step:Normalized() * most end  -- in a crowd they would jump to and fro
+      guest.thing.position = self.Around(self.things, at + step)
     end
     Run(guest, guest.pushed > 0 or not guest.isNear)
     local at = guest.thing.position
