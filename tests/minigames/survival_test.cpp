@@ -131,6 +131,19 @@ TEST_F(Night, NobodyComesThroughATentOrAStall) {
   }
 }
 
+TEST_F(Night, NobodyIsCaughtBetweenTwoBales) {
+  Enter("Survival");
+  Run(R"(
+    local game = Fair.table
+    game.player.localPosition, game.next = Engine.Vector3(-11.1, 0, -3), 0
+    game:Come(0)
+    game.next = 1000
+    game.guests[game.number].thing.position = Engine.Vector3(-6.2, 0, 1.84)
+    function IsThere() return not game.guests[game.number] or game.guests[game.number].isNear end)");
+  Frames(120, 0.05f);
+  EXPECT_TRUE(Ask<bool>("IsThere()"));
+}
+
 TEST_F(Night, NobodyJumpsInACrowd) {
   Enter("Survival");
   Run(R"(

@@ -52,7 +52,7 @@ function SurvivalPanel:OnShow()
   for i = 1, things.childCount do
     local thing = things:GetChild(i - 1)
     local place, house = thing.position, kHouses[thing.object.name]
-    self.things[i] = { x = place.x, z = place.z, wide = house and house * thing.localScale.x }
+    self:Block(place.x, place.z, house and house * thing.localScale.x)
   end
   self.eye = Engine.Scene.Find("survival/eye").transform
   self.away = self.away or self.eye.position - self.player.position
@@ -60,6 +60,14 @@ function SurvivalPanel:OnShow()
   stick.OnMoveHandler = function(move) self:Steer(move.axis) end
   stick.OnMoveEndHandler = function() self:Steer(Engine.Vector2()) end
   Fair.Sit(self)
+end
+
+--- Two small things that stand together are one, or guests would be caught between them.
+function SurvivalPanel:Block(x, z, wide)
+  local last = self.things[#self.things]
+  local gap = last and not last.wide and not wide and math.sqrt((last.x - x) ^ 2 + (last.z - z) ^ 2) or 2 * kWide
+  if gap >= 2 * kWide then self.things[#self.things + 1] = { x = x, z = z, wide = wide } return end
+  last.x, last.z, last.wide = (last.x + x) / 2, (last.z + z) / 2, kWide + gap / 2
 end
 
 function SurvivalPanel:Begin(level)
