@@ -230,10 +230,25 @@ TEST_F(Downhill, BeginsAnewForThoseWhoMissTheFair) {
   }
 }
 
+TEST_F(Downhill, BalesLieStillBesideTheRoad) {
+  Enter("Car");
+  Run("Fair.Again()");
+  Frames(1, 0.02f);
+  std::map<const engine::Body*, Vector3> before;
+  for (const auto* const body : engine::Scene::Find("car/game/level")->GetAllBelow<engine::Body>(false)) {
+    if (body->object().name == "bale") before[body] = body->transform().up();
+  }
+  ASSERT_GT(before.size(), 10u);
+  Frames(100, 0.02f);
+  for (const auto& [body, up] : before) EXPECT_LT(Distance(body->transform().up(), up), 0.1f);
+}
+
 TEST_F(Downhill, IsTheSameRideAtAnyFrameRate) {
   Enter("Car");
   std::vector<Vector3> ends;
   for (const int rate : {50, 25, 50}) {
+    Run("Fair.table.game:Clear()");  // or the first car would be pushed by the one that stands there
+    Frames(1, 0.02f);
     Run("Fair.table:Begin(1)");
     Frames(1, 0.02f);
     Run("Fair.table.game:SetAccele(1)");
