@@ -131,6 +131,19 @@ TEST_F(Night, NobodyComesThroughATentOrAStall) {
   }
 }
 
+TEST_F(Night, EmbersMakeRoomForANewOne) {
+  Enter("Survival");
+  Run(R"(
+    local game = Fair.table
+    local before = game.embers[1].position
+    game:AddEmber()
+    jumped = (game.embers[1].position - before):Length()
+    function Apart(a, b) return (game.embers[a].position - game.embers[b].position):Length() end)");
+  EXPECT_LT(Ask<float>("jumped"), 0.01f);
+  Frames(40, 0.05f);
+  EXPECT_NEAR(Ask<float>("Apart(1, 2)"), Ask<float>("Apart(2, 3)"), 0.05f);
+}
+
 TEST_F(Night, NobodyIsCaughtBetweenTwoBales) {
   Enter("Survival");
   Run(R"(

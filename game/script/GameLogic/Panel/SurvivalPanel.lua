@@ -79,7 +79,7 @@ function SurvivalPanel:Begin(level)
   self.health_, self.learnt, self.needed, self.ready, self.hurry = kHealth, 0, kSeeds, {}, 0
   self.tallow = self.player.object:GetComponentsBelow(Engine.Animation)[1]
   self.player.localPosition = Engine.Vector3(0, 0, 0.4)
-  self.turn = 0
+  self.turn, self.shares = 0, { 0.5, 1 }  -- of the first two embers
   self:Steer(Engine.Vector2())
   for _ = 1, 2 do self:AddEmber() end
   self:ShowCounters()
@@ -142,12 +142,15 @@ function SurvivalPanel.Around(things, place)
   return Engine.Vector3(x, place.y, z)
 end
 
---- All at the same distance from each other.
+--- All at the same distance from each other; they make room for a new one, which begins beside the last.
 function SurvivalPanel:Circle(delta)
   self.turn = self.turn + kTurn * (self.hurry > 0 and 2.2 or 1) * delta
   local place = self.player.position
   for i, ember in ipairs(self.embers) do
-    local angle = math.rad(self.turn + 360 * i / #self.embers)
+    local share = self.shares[i] or 1
+    share = share + (i / #self.embers - share) * math.min(6 * delta, 1)
+    self.shares[i] = share
+    local angle = math.rad(self.turn + 360 * share)
     ember.position = place + Engine.Vector3(kRound * math.cos(angle), 0.9, kRound * math.sin(angle))
   end
 end
