@@ -322,6 +322,14 @@ TEST_F(Fair, TheParadeFollowsAFingerAsFarHoweverUnevenFramesAre) {
   EXPECT_NEAR(side() - before, 140 * 8 / 640.0f, 0.01f);
 }
 
+TEST_F(Fair, NobodyRunsThroughThePostBetweenTwoDoors) {
+  Enter("Crowd");
+  const auto& game = CountMasterNew::BattleCore::GetInstance();
+  const int before = game.GetHeroListHp();
+  Until([&] { return game.GetMoveDistance() > 11; });
+  EXPECT_NE(game.GetHeroListHp(), before) << "one of the doors counts, also for those who stay in the middle";
+}
+
 TEST_F(Fair, DoorsOfTheParadeSayWhatTheyDo) {
   Enter();
   Play("Crowd", 1);
