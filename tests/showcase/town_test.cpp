@@ -15,6 +15,7 @@
 #include "entity/actor_instance.h"
 #include "idle/offline_battle_logic.h"
 #include "render/effects/line_wave.h"
+#include "render/effects/particle_instance.h"
 #include "showcase/anniversary_avatar_scene.h"
 #include "showcase/avatar_scene.h"
 #include "showcase/avatar_scene_manager.h"
@@ -390,6 +391,17 @@ TEST_F(Town, ATapOnAPostTellsWhoSitsThere) {
   Close("tip_raid_battle_normal");
   Tap(*raid, raid->GetRaideNode(next->siteId() - 1)->transform().position());
   EXPECT_FALSE(IsSeen("tip_raid_battle_normal")) << "nobody sits there any more";
+}
+
+TEST_F(Town, TheRaidKeepsItsWaysWhenTheRoadBehindItBeginsAnew) {
+  Open("guild_raid_panel");
+  const auto effects = [] { return StageOf("guild_raid")->object().GetAllBelow<ParticleInstance>(false).size(); };
+  const std::size_t before = effects();
+  ASSERT_GT(before, 0);
+  Run("IdleBattle.Start()");
+  FramesUntil(IsDark);
+  FramesUntil([] { return !IsDark(); });
+  EXPECT_EQ(effects(), before);
 }
 
 TEST_F(Town, BearsWhateverFingersDo) {

@@ -4,6 +4,14 @@ require("GameLogic/Common/Raid")
 local GuildRaidPanel = {}
 
 local kWide = 3  -- from one column to the next, as guild_raid.lua has them
+local GELoadSceneEnd = 3
+
+--- The road behind it may begin anew, which ends all effects: the ways and the fight are drawn again.
+function GuildRaidPanel:OnRegisterEvent()
+  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GELoadSceneEnd, function()
+    if Stage.Has(self.raid) then self.raid:CheckState() end
+  end)
+end
 
 function GuildRaidPanel:OnShow()
   Stage.Enter()
