@@ -89,6 +89,20 @@ TEST_F(Sounds, WaitAndBeginLater) {
   EXPECT_GE(Playing(wish)->source()->time(), 0.3f);
 }
 
+TEST_F(Sounds, AreNotHeardWhenTheyWouldBeOver) {
+  SoundInfoData& wish = Wish("hit");
+  const auto isHeardAfter = [&](float seconds) {
+    const Heard sound = manager().PlaySound(wish);
+    Frames(1, seconds);
+    FramesUntil([&] { return !sound || sound->source()->isPlaying(); });
+    return static_cast<bool>(sound);
+  };
+  EXPECT_TRUE(isHeardAfter(0.5f));
+  EXPECT_FALSE(isHeardAfter(2));
+  wish.audioPlayTimes = -1;
+  EXPECT_TRUE(isHeardAfter(2)) << "has no end";
+}
+
 TEST_F(Sounds, FadeWhenTheyAreStopped) {
   SoundInfoData& wish = Wish("heal");
   wish.breakFadeoutTime = 2;

@@ -49,6 +49,7 @@ class SoundInstance final : public PooledClassObject {
   /// Makes its place in the scene when there is none.
   void Prepare(engine::SceneObject& root);
   void OnLoadAssetComplete(const std::string& assetPath, engine::Object* asset);
+  bool IsOver() const;
   void ForgetLoading();
   void Begin();
   void OnPassing();
