@@ -1,5 +1,7 @@
 #include "render/effects/particle_instance.h"
 
+#include <algorithm>
+
 #include "common/objects/object_common.h"
 #include "common/settings/layer_define.h"
 #include "engine/clock.h"
@@ -42,10 +44,12 @@ void ParticleInstance::LoadRes(const std::string& effectName, int layer, float c
 }
 
 void ParticleInstance::OnParticleLoaded(const std::string& key, SceneObject* gObj, int index) {
+  constexpr float kPatience = 0.5f;  // seconds that even the shortest may be late
   const bool current = index == index_ && key == effectName_;
-  if (current && !gObj) return ParticleManager::GetInstance().AddToCache(this);
-  if (current) return Adopt(*gObj);
+  const bool isOver = !playing_ && duration_ > 0 && passTime_ >= std::max(duration_, cutTime_ + kPatience);
+  if (current && gObj && !isOver) return Adopt(*gObj);
   if (gObj) ParticleResMgr::GetInstance().AddCache(key, gObj, Pool::EPoolType::Effect);
+  if (current) ParticleManager::GetInstance().AddToCache(this);
 }
 
 void ParticleInstance::Adopt(SceneObject& effect) {
@@ -110,9 +114,10 @@ void ParticleInstance::Resume() {
 }
 
 void ParticleInstance::OnUpdate() {
-  if (duration_ <= 0 || !playing_) return;
+  const bool isLoading = index_ != 0 && !particleObj_;
+  if (duration_ <= 0 || (!playing_ && !isLoading)) return;
   passTime_ += simulateTimeScale_ > 0 ? engine::Clock::unscaledDelta() * simulateTimeScale_ : engine::Clock::delta();
-  if (duration_ <= passTime_) ParticleManager::GetInstance().AddToCache(this);
+  if (playing_ && duration_ <= passTime_) ParticleManager::GetInstance().AddToCache(this);
 }
 
 void ParticleInstance::Clear(bool isCache) {
