@@ -17,7 +17,9 @@ function AnniversaryMainPanel:OnShow()
     self.square:KeepAcrossLoads()
     self.square.transform.position = Engine.Vector3(0, -2000, 0)
     self.square:SetActive(false)
-    if Game.Common.GameUIManager.GetInstance():IsPanelVisible("anniversary_main_panel") then self:ShowSquare() end
+    if not Game.Common.GameUIManager.GetInstance():IsPanelVisible("anniversary_main_panel") then return end
+    self:ShowSquare()
+    if self.isWheelTouched then self:TurnWheel() end
   end)
 end
 --- Instead of the town, which other stages cover by themselves.
@@ -45,6 +47,12 @@ function AnniversaryMainPanel:Update()
   if os.date("%Y-%m-%d") > Player.day then self:ShowTreats() end
 end
 
+--- As soon as the square is there.
+function AnniversaryMainPanel:TurnWheel()
+  self.isWheelTouched = not self.square
+  if self.square then self.square.transform:Find("Wheel/rim").object:GetComponent(Engine.Animation):Play() end
+end
+
 --- "cake", "presents" or "wheel"
 function AnniversaryMainPanel:Take(name)
   if Util.IsDoubled(name) then return end
@@ -52,9 +60,7 @@ function AnniversaryMainPanel:Take(name)
   if Player.treats[name] then return Util.Tell("Tomorrow again", "cake") end
   Player.treats[name] = true
   self:ShowTreats()
-  if name == "wheel" and self.square then
-    self.square.transform:Find("Wheel/rim").object:GetComponent(Engine.Animation):Play()
-  end
+  if name == "wheel" then self:TurnWheel() end
   Player.Receive(gifts[name])
   Util.Tell("The birthday pays", "coin", gifts[name])
 end
