@@ -5,6 +5,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite.h"
+#include "engine/ui/touch_camera.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "fight/headinfo/float_text_anim_controller.h"
@@ -17,6 +18,7 @@ using engine::Vector3;
 namespace {
 
 constexpr Vector3 kOutOfSight{1000, 1000, 1000};
+constexpr float kRise = 100;  // how far up a text needs room for its own way
 
 int At(const std::vector<int>& list, std::size_t place) {
   return place < list.size() ? list[place] : 0;
@@ -90,7 +92,14 @@ void UIHeadDynamicInfo::ShowShield(const ConfHeadInfo& row, int shieldValue) {
 void UIHeadDynamicInfo::Place() {
   const auto* const character =
       Game::Logic::Entity::EntityManager::GetInstance().GetEntity<Game::Logic::Entity::CharacterEntity>(entityId);
-  if (character) Game::Logic::HeadInfo::PlaceOver(transform(), character->headInfoPos(), engine::Camera::main());
+  if (!character) return;
+  Game::Logic::HeadInfo::PlaceOver(transform(), character->headInfoPos(), engine::Camera::main());
+  const auto* const interface = engine::UI::TouchCamera::camera();
+  const engine::Transform* const parent = transform().parent();
+  if (!interface || !parent) return;
+  const float top = parent->ToLocal(interface->ViewportToWorld({0, 1, 1})).y;
+  float& height = transform().localPosition.y;
+  height = std::min(height, top - maxPushUpValue_ - kRise);
 }
 
 void UIHeadDynamicInfo::SetDepth(int depth) {

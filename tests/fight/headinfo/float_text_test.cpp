@@ -105,6 +105,17 @@ TEST_F(FloatTexts, StepAsideForThoseOfANeighbour) {
   EXPECT_LT(std::abs(place(1) - place(0)), std::abs(apart));
 }
 
+TEST_F(FloatTexts, KeepTheirWholeWayOnTheScreen) {
+  auto& panel = Open<CHeadNamePanel>("head_name_panel");
+  Character(7).SetPosition(camera.transform().position() + Vector3{0, 3, 10});  // the head is above the screen
+  for (int i = 0; i < 12; ++i) {
+    Say(7), Live(0.1f);
+    for (const auto& text : panel.shownTexts()) {
+      EXPECT_LE(text->transform().localPosition.y + text->DynamicPosY(), 360);
+    }
+  }
+}
+
 TEST_F(FloatTexts, AreAtMostThirtyAndServeAgain) {
   auto& panel = Open<CHeadNamePanel>("head_name_panel");
   for (int i = 0; i < 40; ++i) Say(7);
