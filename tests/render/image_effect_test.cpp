@@ -225,6 +225,9 @@ TEST_F(ImageEffects, AWaveBeginsWhereItsEffectStands) {
   ASSERT_TRUE(wave && wave->enabled());
   EXPECT_FLOAT_EQ(wave->_posX, camera.WorldToViewport({1, 0, 5}).x);
   EXPECT_EQ(wave->_speed, 0.8f);
+  camera.object().SetActive(false);
+  camera.object().SetActive(true);
+  EXPECT_FALSE(wave->enabled()) << "the camera has come back to another picture";
 }
 
 TEST_F(ImageEffects, ThingsPushThePictureAside) {

@@ -27,10 +27,12 @@ void DistortionShockWave::BeginOn(engine::Camera& eye) const {
   wave._time = _time;
   wave._WaveParams = _WaveParams;
   wave.playWave();
+  wave.isOfEffect_ = true;
 }
 void DistortionShockWave::OnDisable() {
   ImageEffect::OnDisable();
   material_ = nullptr;
+  if (std::exchange(isOfEffect_, false)) SetEnabled(false);
 }
 
 void DistortionShockWave::OnRenderImage(Picture& picture) {

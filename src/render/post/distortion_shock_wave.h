@@ -33,4 +33,5 @@ class DistortionShockWave final : public ImageEffect {
   std::unique_ptr<engine::Material> material_;
   float passTime_ = 0;
   bool isElsewhere_ = false;  // and has not told the main camera yet
+  bool isOfEffect_ = false;   // begun by one: it does not begin anew when the camera comes back from elsewhere
 };
