@@ -7,6 +7,7 @@
 #include "common/state/present_map.h"
 #include "core/enum_names.h"
 #include "engine/clock.h"
+#include "entity/buff/buff_manager.h"
 #include "entity/character_entity.h"
 #include "entity/character_rage.h"
 #include "entity/entity_manager.h"
@@ -97,6 +98,7 @@ bool ActionReportManager::IsElsewhere() const {
 
 void ActionReportManager::UpdateFrame(float deltaTime) {
   StopHeldCasters();
+  if (isPaused() && !IsLocalMap()) HoldBuffs();
   if (isPaused() || !IsPlaying() || IsElsewhere() || std::exchange(isUpdating_, true)) return;
   if (deltaTime > 0) time_ += deltaTime * 1000.0;
   engine::Guard("replaying a fight", [&] {
@@ -122,6 +124,12 @@ void ActionReportManager::StopHeldCasters() {
     } else if (engine::Clock::preciseTime() >= latest && runner->currentStateId() == RUN) {
       runner->SetCurrentStateId(STAND);
     }
+  }
+}
+
+void ActionReportManager::HoldBuffs() {
+  for (CharacterEntity* const character : Entity::EntityManager::GetInstance().characters()) {
+    character->buffMgr()->Foreach([](Buff::BuffInfo& buff) { buff.startTime += engine::Clock::delta(); });
   }
 }
 

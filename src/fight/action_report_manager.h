@@ -144,6 +144,8 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   void HandleFrameActions(bool all);
   void HandleFrameActorState();
   void StopHeldCasters();
+  /// Keeps what is left of their time, as icons show it: their ends wait in the report.
+  static void HoldBuffs();
   static void TellDamage(const PBProto::Frame& frame);
   /// Whether the fight is over: where the server decides, it ends with its reports.
   bool IsFightOver() const;

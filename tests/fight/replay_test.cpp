@@ -48,6 +48,8 @@ TEST_F(Replay, StandsStillUntilNobodyHoldsItAnyMore) {
 /// Frames come at their second, however long the replay was held and however short the game's frames are.
 TEST_F(Replay, HasAClockOfItsOwn) {
   constexpr float kFrame = 1 / 144.0f;
+  Character(1).buffMgr()->InsertBuff(1, 5, 1, 70, 1);
+  const Buff::BuffInfo& buff = *Character(1).buffMgr()->GetBuffInfo(5);
   std::vector<PBProto::Frame> frames;
   for (int i = 1; i <= 3; ++i) frames.push_back(Frame(i * 10, {Shield(i)}));
   Begin(Report(std::move(frames)));
@@ -60,6 +62,7 @@ TEST_F(Replay, HasAClockOfItsOwn) {
     EXPECT_EQ(shields.size(), static_cast<std::size_t>(i - 1));
     Go(0.05f, kFrame);
     EXPECT_EQ(shields.size(), static_cast<std::size_t>(i));
+    EXPECT_NEAR(buff.endTime() - engine::Clock::time(), 70 - 2 * i, 0.2) << "what its icon shows";
   }
 }
 
