@@ -557,7 +557,7 @@ return {
   ["On the table"] = "摆到桌上", ["Nobody has rolled a six yet"] = "还没有人掷出六点",
   ["Place"] = "名次", ["Coins"] = "金币", ["Time"] = "时间",
   ["Is this the inn? I have brought my own door."] = "这是客栈吗？我自己带了门。",
-  ["You lit five. One would have done."] = "你点了五盏。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",
+  ["So bright. One lamp would have done."] = "真亮。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",
   ["Sniffs. Stays."] = "闻了闻。留下了。", ["Which one of you has left the light on?"] = "你们谁忘了关灯？",
   ["Any moment now"] = "马上就来", ["{0} of {1} MB"] = "{0} / {1} MB",
   ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走", ["A friend"] = "一个朋友",

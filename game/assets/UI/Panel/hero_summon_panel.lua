@@ -31,7 +31,7 @@ return Object "hero_summon_panel" {
     Picture("race_2", 408, 596, 52, 52, { name = "race", depth = 5 }),
     Picture("job_4", 820, 596, 52, 52, { name = "job", depth = 5 }),
     Text("name", "Sirelle", 640, 634, 42, page.ink, "middle"),
-    Text("words", "“You lit five. One would have done.”", 640, 672, 22, page.clay, "middle", {
+    Text("words", "“So bright. One lamp would have done.”", 640, 672, 22, page.clay, "middle", {
       overflow = "ShrinkContent", width = 460, height = 30,
     }),
     Object "new" {

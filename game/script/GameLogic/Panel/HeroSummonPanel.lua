@@ -6,7 +6,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local HeroSummonPanel = {}
 
 local greetings = {
-  [1001] = "Is this the inn? I have brought my own door.", [1002] = "You lit five. One would have done.",
+  [1001] = "Is this the inn? I have brought my own door.", [1002] = "So bright. One lamp would have done.",
   [1003] = "Who has cooked here? Let me.", [1004] = "Sniffs. Stays.", [1005] = "Which one of you has left the light on?",
 }
 
