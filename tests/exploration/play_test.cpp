@@ -120,6 +120,8 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   Explore("journey_panel", "Shore:IsHere()");
   EXPECT_EQ(Ask<double>("Journey:Share()"), 1);
   EXPECT_EQ(Ask<int>("#Journey.nodes.keys - #Journey:Record().open"), 0) << "the fog is gone";
+  Run("before = Player.coins require('GameLogic/Panel/JourneyShopPanel').Buy({ map = Journey }, 2)");
+  EXPECT_EQ(Ask<int>("before - Player.coins"), 0) << "a lamp would show nothing";
   EXPECT_EQ(log.Count("Error"), 0);
 }
 

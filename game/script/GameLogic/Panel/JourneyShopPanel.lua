@@ -2,7 +2,18 @@
 require("GameLogic/Common/Exploration")
 local JourneyShopPanel = {}
 
-local kWolf, kSight = 1004, 4
+local kWolf, kSight, kLamp = 1004, 4, 2  -- a hero (ConfHero), cells, one of the goods
+
+--- Whether a lamp would show anything that nobody has seen.
+local function IsDark(map)
+  local record, seen = map:Record(), {}
+  for _, id in ipairs(record.open) do seen[id] = true end
+  for _, id in ipairs(map:Around(record.node, kSight)) do
+    if not seen[id] then return true end
+  end
+  return false
+end
+
 local goods = {
   { price = 300, Give = function(map) map:Record().meals = map:Record().meals + 1 end },
   { price = 450, Give = function(map) map:Open(map:Around(map:Record().node, kSight)) end },
@@ -27,7 +38,9 @@ end
 
 function JourneyShopPanel:Buy(i)
   local bought = self.map:Record().bought
-  if bought[i] or not Player.Spend(goods[i].price) then return end
+  if bought[i] then return end
+  if i == kLamp and not IsDark(self.map) then return Util.Notice("Nothing is left in sight") end
+  if not Player.Spend(goods[i].price) then return end
   bought[i] = true
   goods[i].Give(self.map)
   self.says.text = Say("No returns.")
