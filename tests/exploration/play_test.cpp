@@ -254,6 +254,9 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
     GuildWar.target = { 2, 2 }
     GuildWar.Seek(1))");
   EXPECT_TRUE(Ask("GuildWar.target == nil")) << "the own guild has it by now, and all marks would be gone";
+  Run("GuildWar.target = { 2, 2 }");  // by who looked back
+  Press("guild_war_panel", "Send");
+  EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 0);
   Run("GuildWar.fights = {} GuildWar.clock.Enabled = true");
   Run("GuildWar.scene:CreateActorInstances({1}, {2}, {2}, {0}, 3, 1) GuildWar.Choose(2, 2)");
   const auto* const war = engine::Scene::FindComponent<Logic::Gvg::GvgScene>();

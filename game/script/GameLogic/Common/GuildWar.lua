@@ -168,7 +168,11 @@ function GuildWar.Send()
   local now, last = math.floor(clock.LiveTime), sent[#sent]
   local isNear = last and math.abs(now - last.time) < WarRecord.kFight  -- somebody may have put the clock back
   if isNear then return Util.Notice("Your brooms are on their way.") end
-  if not target then return Util.Notice("Where to? Touch a mark on the map.") end
+  if target then  -- whoever looked back may have chosen what is ours by now
+    clock.Paused = false
+    GuildWar.Seek(1)
+  end
+  if not GuildWar.target then return Util.Notice("Where to? Touch a mark on the map.") end
   local strength = 0
   for _, place in ipairs(Player.LineUp()) do strength = strength + place[2].level end
   local fight = { time = now + 1, camp = kOwn, from = { kOwn, 0 }, to = target, wins = strength > 80 }
@@ -178,8 +182,7 @@ function GuildWar.Send()
   while place > 1 and GuildWar.fights[place - 1].time > fight.time do place = place - 1 end
   table.insert(GuildWar.fights, place, fight)
   GuildWar.target = nil
-  clock.Paused = false
-  GuildWar.Seek(1)
+  GuildWar.Draw()
 end
 
 return GuildWar
