@@ -282,6 +282,10 @@ TEST_F(Town, StaysWhenAPanelIsClosedBeforeItArrives) {
 
 TEST_F(Town, FingersLayOutTheLineUp) {
   Open("hero_formation_panel");
+  Run(R"(local panel = Game.Common.GameUIManager.GetInstance():GetPanel("hero_formation_panel").object
+    panel:GetComponent(LuaBehaviour):CallFunctionWithParams("Toggle", { { id = 2001 } })
+    remark = panel.transform:Find("Anchor_Center/Window/remark").object:GetComponent(Engine.UI.Label).text)");
+  EXPECT_EQ(Ask("remark"), "Five fit on a cart. Not more.");
   const std::string before = Ask("Player.board[7]");
   Drag({{528, 320}, {500, 200}, {500, -200}});  // out of the window
   EXPECT_FALSE(AvatarSceneManager::GetInstance().passThroughUI) << "somebody still hangs in the air";

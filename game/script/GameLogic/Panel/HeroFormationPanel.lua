@@ -55,9 +55,14 @@ function HeroFormationPanel:Toggle(hero)
       end
     end
   else
-    self.remark.text = Say("Five fit on a cart. Not more.")
+    return self:Refuse()
   end
   self:ShowBoard()
+end
+--- The board has a remark of its own.
+function HeroFormationPanel:Refuse()
+  self:ShowBoard()
+  self.remark.text = Say("Five fit on a cart. Not more.")
 end
 
 function HeroFormationPanel:Pull(hero)
@@ -101,8 +106,7 @@ function HeroFormationPanel:OnPlaceHero(id, place, isEnemy)
   if before then
     self.places[before] = self.places[place]
   elseif not self.places[place] and self:Count() == Board.kMost then
-    self.remark.text = Say("Five fit on a cart. Not more.")
-    return self:ShowBoard()
+    return self:Refuse()
   end
   self.places[place] = id
   self:ShowBoard()
