@@ -67,7 +67,8 @@ function FormationPanel:ShowSlots()
   end
   self.health.text, self.attack.text = Player.Write(all.health), Player.Write(all.attack)
   self.defence.text = Player.Write(all.defence)
-  self.remark.text = Say(count == kSlots and "Nobody stays at home." or count == 0 and "A quiet evening, then." or "There is room for more.")
+  local full = #Player.heroes > kSlots and "Five fit on a cart. Not more." or "Nobody stays at home."
+  self.remark.text = Say(count == kSlots and full or count == 0 and "A quiet evening, then." or "There is room for more.")
 end
 
 for slot = 1, kSlots do
