@@ -161,13 +161,19 @@ function GuildWar.Choose(corner, point)
   GuildWar.Draw()
 end
 
+--- Whether those whom the player has sent are still busy. Somebody may have put the clock back.
+function GuildWar.IsSent()
+  local sent = Player.maps.war.sent
+  local last = sent[#sent]
+  return last ~= nil and math.abs(math.floor(GuildWar.clock.LiveTime) - last.time) < WarRecord.kFight
+end
+
 --- Heroes of the player go there, now.
 function GuildWar.Send()
   local clock, target, sent = GuildWar.clock, GuildWar.target, Player.maps.war.sent
   if not clock.OnLive then return Util.Notice("That war is over.") end
-  local now, last = math.floor(clock.LiveTime), sent[#sent]
-  local isNear = last and math.abs(now - last.time) < WarRecord.kFight  -- somebody may have put the clock back
-  if isNear then return Util.Notice("Your brooms are on their way.") end
+  if GuildWar.IsSent() then return Util.Notice("Your brooms are on their way.") end
+  local now = math.floor(clock.LiveTime)
   if target then  -- whoever looked back may have chosen what is ours by now
     clock.Paused = false
     GuildWar.Seek(1)

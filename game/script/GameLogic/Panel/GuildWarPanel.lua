@@ -40,7 +40,8 @@ function GuildWarPanel:Show()
   local left = math.max(math.floor(clock.TotalTime - clock.LiveTime), 0)
   self.left.text = string.format("%d:%02d", left // 60, left % 60)
   local target = GuildWar.target
-  self.next.text = target and Say("To number {0}", target[2] + 1) or Say("Touch a mark on the map")
+  self.next.text = GuildWar.IsSent() and Say("Your brooms are on their way.")
+    or target and Say("To number {0}", target[2] + 1) or Say("Touch a mark on the map")
 end
 
 local function Crest(place)
