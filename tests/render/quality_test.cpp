@@ -259,6 +259,11 @@ TEST_F(Qualities, TheLastSettingsCountAndTheScenesOwnComeBack) {
   heavy->SetActive(true);
   hall->SetActive(true);
   EXPECT_TRUE(fog == 0.9f && !lamp.active());
+  SceneObject* const visit = make(0.6f, 0);
+  visit->SetActive(true);
+  EXPECT_EQ(fog, 0.6f);
+  visit->SetActive(false);
+  EXPECT_EQ(fog, 0.9f) << "the hall is still there";
   hall->SetActive(false);
   EXPECT_TRUE(fog == 0.7f && lamp.active()) << "the scene is seen again, below what stands over it";
   heavy->SetActive(false);

@@ -72,7 +72,8 @@ void RenderSettingLoader::OnEnable() {
 void RenderSettingLoader::OnDisable() {
   std::erase(enabled_, engine::Ptr(this));
   if (last_.get() == this) last_ = nullptr;
-  if (current_.get() == this) current_ = overScene ? last_ : nullptr;
+  const bool wasCurrent = current_.get() == this;
+  if (wasCurrent) current_ = overScene ? last_ : nullptr;
   const bool isSceneSeen = std::ranges::all_of(enabled_, [](const auto& each) { return each->overScene; });
   if (enabled_.empty() || (isSceneSeen && !overScene)) {
     ApplyDefault();
@@ -81,5 +82,8 @@ void RenderSettingLoader::OnDisable() {
     current_->Apply();
   } else if (overScene && last_) {
     last_->Apply();
+  } else if (wasCurrent && !overScene) {
+    for (const auto& each : enabled_) each->Apply();
+    current_ = enabled_.back();
   }
 }
