@@ -325,6 +325,7 @@ TEST_F(Fair, TheParadeFollowsAFingerAsFarHoweverUnevenFramesAre) {
 TEST_F(Fair, NobodyRunsThroughThePostBetweenTwoDoors) {
   Enter("Crowd");
   const auto& game = CountMasterNew::BattleCore::GetInstance();
+  game.GetHeroList().at(0)->SetScale(0.8f);  // as slender as those who may lead when Brannor has fallen
   const int before = game.GetHeroListHp();
   Until([&] { return game.GetMoveDistance() > 11; });
   EXPECT_NE(game.GetHeroListHp(), before) << "one of the doors counts, also for those who stay in the middle";
