@@ -133,6 +133,12 @@ TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
   EXPECT_EQ(Ask<std::string>(says), "I saw nothing.") << "of a crate that is not full";
   Click("fair_result_panel", "window/Again");
   Drop(0);
+  Run("Fair.table.left_ = 0 for _, last in pairs(Fair.table.crate) do last.OnGameOver() end");
+  Until([] { return IsOpen("fair_result_panel"); });
+  Frames(10);
+  EXPECT_EQ(Ask<std::string>(says), "It was a small crate.") << "though no fruit is left";
+  Click("fair_result_panel", "window/Again");
+  Drop(0);
   Click("fruit_panel", "upper_left/Back");  // while one falls
   Until([] { return IsOpen("fair_panel"); });
   ExpectNoErrors();

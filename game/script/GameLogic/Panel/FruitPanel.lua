@@ -99,7 +99,7 @@ end
 function FruitPanel:Put(fruit)
   self.crate[fruit.id] = fruit
   fruit:SetSimulated(true)
-  fruit.OnGameOver = function() self:End(false) end
+  fruit.OnGameOver = function() self:End(false, "It was a small crate.") end
   fruit.trigger._OnCollisionEnter = function(contact) self:Touch(fruit, contact.other) end
   fruit.trigger._OnCollisionStay = fruit.trigger._OnCollisionEnter
 end
@@ -157,7 +157,7 @@ function FruitPanel:Become(pair)
   self.points = self.points + fruit.score
   self:ShowCounters()
   Fair.Burst("plop", fruit.transform.position + Engine.Vector3(0, 0, -1.8), fruit.radius * fruit.effectScale)
-  if kind == self.row.goal then self:End(true) end
+  if kind == self.row.goal then self:End(true, "I want the recipe.") end
 end
 
 -- --- The red line -------------------------------------------------------------------------------------------------------
@@ -187,14 +187,13 @@ function FruitPanel:IsCalm()
   return true
 end
 
-function FruitPanel:End(won)
+function FruitPanel:End(won, says)
   if self.isOver then return end
   self.isOver = true
   for _, fruit in pairs(self.crate) do fruit:SetTouchRedline(false) end
   if won then self.points = self.points + self.left_ * kPerFruit end
   self:ShowCounters()
-  local lost = self.left_ > 0 and "It was a small crate." or nil  -- else the basket was
-  local result = Fair.Count { won = won, points = self.points, says = won and "I want the recipe." or lost }
+  local result = Fair.Count { won = won, points = self.points, says = says }
   Fair.After(self, 0.9, function() Fair.Finish(result) end)
 end
 
