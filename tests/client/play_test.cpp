@@ -580,7 +580,7 @@ TEST_F(Playing, RemembersAPlayerAfterAGuest) {
     door:CallFunction("OnClickstart")
     PlayerPrefsEx.language = "en"
     assert(Player.DisplayName() == "Wolf")
-    Player.name = "  "
+    Player.name = " \u{3000}"
     assert(Player.DisplayName() == "Mila of the Hill"))");
 }
 
