@@ -230,13 +230,13 @@ TEST_F(Downhill, BeginsAnewForThoseWhoMissTheFair) {
   }
 }
 
-TEST_F(Downhill, BalesLieStillBesideTheRoad) {
+TEST_F(Downhill, NothingFallsOverBeforeTheCarComes) {
   Enter("Car");
   Run("Fair.Again()");
   Frames(1, 0.02f);
   std::map<const engine::Body*, Vector3> before;
   for (const auto* const body : engine::Scene::Find("car/game/level")->GetAllBelow<engine::Body>(false)) {
-    if (body->object().name == "bale") before[body] = body->transform().up();
+    before[body] = body->transform().up();
   }
   ASSERT_GT(before.size(), 10u);
   Frames(100, 0.02f);
