@@ -190,6 +190,11 @@ TEST_F(Downhill, StandsAtTheFairAlsoWhileAKeyIsHeld) {
   Enter("Car");
   Frames(20);
   EXPECT_FALSE(rattles()) << "it stands on the hill";
+  Run("Fair.Again()");
+  for (int frame = 0; frame < 20; ++frame) {
+    Frames(1);
+    EXPECT_EQ(Ask<std::string>("Fair.table.speed.text"), "0") << "it only settles on its wheels";
+  }
   player.Key(SDLK_UP, true);
   Frames(40);
   EXPECT_GT(CrashCarController::instance->GetSpeed(), 5);

@@ -76,7 +76,8 @@ function CarPanel:Update()
   if self.game.isStarted and not self.isOver then self.seconds = self.seconds + Engine.Time.delta end
   local whole = math.floor(self.seconds)
   self.time.text = string.format("%d:%02d", whole // 60, whole % 60)
-  self.speed.text = tostring(math.floor(self.game:GetSpeed() * 3.6))  -- kilometres an hour
+  local speed = self.game.isStarted and self.game:GetSpeed() or 0  -- before, it only settles on its wheels
+  self.speed.text = tostring(math.floor(speed * 3.6))              -- kilometres an hour
   if (self.game.isLose or self:HasMissed()) and not self.isOver then self:Lose() end
 end
 --- Whether it has left the road behind, and would roll on to the end of the world.
