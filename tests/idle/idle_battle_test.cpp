@@ -180,9 +180,10 @@ TEST_F(IdleBattle, ANewSiteHasItsOwnMonstersAlsoOnTheSameLand) {
   const auto fight = [&] {
     Await(Status::BATTLE);
     const auto monsters = Entity::EntityManager::GetInstance().GetEntityList(EFightGroup::DEFENDER);
+    const int first = monsters.empty() ? 0 : monsters[0]->templateId();
     Win();
     Await(Status::AFTER_BATTLE);
-    return monsters.empty() ? 0 : monsters[0]->templateId();
+    return first;
   };
   Enter();
   idle().OnUIShowed({});
