@@ -96,7 +96,10 @@ void UIHeadDynamicInfo::Place() {
   Game::Logic::HeadInfo::PlaceOver(transform(), character->headInfoPos(), engine::Camera::main());
   const auto* const interface = engine::UI::TouchCamera::camera();
   const engine::Transform* const parent = transform().parent();
-  if (!interface || !parent) return;
+  const auto* const eye = engine::Camera::main();
+  if (!interface || !parent || !eye) return;
+  const Vector3 feet = eye->WorldToViewport(character->position);
+  if (feet.z <= 0 || feet.y >= 1) return;  // nobody is seen there
   const float top = parent->ToLocal(interface->ViewportToWorld({0, 1, 1})).y;
   float& height = transform().localPosition.y;
   height = std::min(height, top - maxPushUpValue_ - kRise);

@@ -107,12 +107,17 @@ TEST_F(FloatTexts, StepAsideForThoseOfANeighbour) {
 
 TEST_F(FloatTexts, KeepTheirWholeWayOnTheScreen) {
   auto& panel = Open<CHeadNamePanel>("head_name_panel");
-  Character(7).SetPosition(camera.transform().position() + Vector3{0, 3, 10});  // the head is above the screen
+  Character(7).SetPosition(camera.transform().position() + Vector3{0, -2, 10});  // only the head is above the screen
   for (int i = 0; i < 12; ++i) {
     Say(7), Live(0.1f);
     for (const auto& text : panel.shownTexts()) {
       EXPECT_LE(text->transform().localPosition.y + text->DynamicPosY(), 360);
     }
+  }
+  for (const Vector3 outside : {Vector3{0, 5, 10}, Vector3{0, -5, -5}}) {  // far above, and behind
+    Character(7).SetPosition(camera.transform().position() + outside);
+    Say(7);
+    EXPECT_GT(panel.shownTexts().back()->transform().localPosition.y, 360) << "of somebody who is not seen";
   }
 }
 
