@@ -28,6 +28,7 @@
 #include "render/quality/game_quality.h"
 #include "render/quality/graphic_quality.h"
 #include "tests/support/world.h"
+#include "world/camera/tp_camera.h"
 
 namespace {
 
@@ -228,6 +229,15 @@ TEST_F(ImageEffects, AWaveBeginsWhereItsEffectStands) {
   camera.object().SetActive(false);
   camera.object().SetActive(true);
   EXPECT_FALSE(wave->enabled()) << "the camera has come back to another picture";
+  Game::Common::TPCamera::Make();
+  engine::Camera& off = *Game::Common::TPCamera::FindCamera();
+  off.object().SetActive(false);
+  landing.SetActive(false);
+  landing.SetActive(true);
+  Frames(1);
+  off.object().SetActive(true);
+  const auto* const late = off.object().Get<DistortionShockWave>();
+  EXPECT_FALSE(late && late->enabled()) << "nobody saw what it belongs to";
 }
 
 TEST_F(ImageEffects, ThingsPushThePictureAside) {

@@ -16,7 +16,7 @@ void DistortionShockWave::OnEnable() {
 }
 void DistortionShockWave::OnLateUpdate() {  // whoever shows the effect has placed it by now
   engine::Camera* const eye = std::exchange(isElsewhere_, false) ? GraphicQuality::mainCamera() : nullptr;
-  if (eye) BeginOn(*eye);
+  if (eye && eye->activeAndEnabled()) BeginOn(*eye);
 }
 void DistortionShockWave::BeginOn(engine::Camera& eye) const {
   auto& wave = eye.object().GetOrAdd<DistortionShockWave>();
