@@ -543,6 +543,7 @@ TEST_F(Town, StagesDoNotPlayTheEffectsOfTheLastVisit) {
 
 /// In any order, and faster than their heroes come.
 TEST_F(Town, PanelsWithStagesLeaveNothingBehind) {
+  constexpr int kSheep = 990003;  // ConfModel; one on the road may have the view, and the name, of who stood on a stage
   // Stages, and who stood on them.
   const auto remaining = [] {
     std::multiset<std::string> names;
@@ -551,7 +552,8 @@ TEST_F(Town, PanelsWithStagesLeaveNothingBehind) {
       if (isStage) names.insert(root->name);
       if (root->name == "Pool_Root") continue;
       for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(false)) {
-        if (actor->object().name.starts_with("avatar")) names.insert(actor->object().name);
+        const bool isOfStage = actor->object().name.starts_with("avatar") && actor->templateId() != kSheep;
+        if (isOfStage) names.insert(actor->object().name);
       }
     }
     return names;
