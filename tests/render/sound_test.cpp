@@ -101,6 +101,13 @@ TEST_F(Sounds, AreNotHeardWhenTheyWouldBeOver) {
   EXPECT_FALSE(isHeardAfter(2));
   wish.audioPlayTimes = -1;
   EXPECT_TRUE(isHeardAfter(2)) << "has no end";
+
+  manager().StopAllSounds();
+  const Heard effect = manager().OnUISoundPlay(0, "heal", 0);
+  Frames(1, 2);
+  manager().OnUISoundPlay(0, "heal", 0);
+  FramesUntil([&] { return !effect || effect->source()->isPlaying(); });
+  EXPECT_TRUE(effect) << "is wanted again meanwhile";
 }
 
 TEST_F(Sounds, FadeWhenTheyAreStopped) {

@@ -34,6 +34,8 @@ class SoundInstance final : public PooledClassObject {
   float GetLength() const { return length_; }
   /// Nothing of it has been heard yet, nor of the delay before it.
   bool isNew() const { return state_ <= EState::WillPlay && waited_ == 0 && played_ == 0; }
+  /// It is wanted as of now, however long its clip has been on its way.
+  void StayFresh() { passed_ = 0; }
   /// Null while it is in the pool for the first time.
   engine::AudioSource* source() const { return source_.get(); }
 

@@ -201,7 +201,10 @@ SoundInstance* SoundManager::OnUISoundPlay(int audioType, const std::string& aud
   if (audioType > 0) return OnUISoundPlay(audioType, cutTime);
   // Several that begin at the same moment would only be louder.
   const auto begins = [&](const auto& sound) { return sound && sound->isNew() && Named(audioName)(*sound); };
-  return audioName.empty() || std::ranges::any_of(sounds_, begins) ? nullptr : PlaySound(audioName, cutTime);
+  const auto same = std::ranges::find_if(sounds_, begins);
+  if (same == sounds_.end()) return audioName.empty() ? nullptr : PlaySound(audioName, cutTime);
+  (*same)->StayFresh();
+  return nullptr;
 }
 SoundInstance* SoundManager::OnUISoundPlay(int audioType, float cutTime) {
   if (audioType < 1) return nullptr;
