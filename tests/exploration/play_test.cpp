@@ -5,6 +5,7 @@
 #include "engine/files/file.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/touch_camera.h"
@@ -134,6 +135,16 @@ TEST_F(Exploring, SeesTheRoadAsAlwaysOnComingHome) {
 
 TEST_F(Exploring, SeesInAFightHowHurtSomebodyComes) {
   Enter("Journey");
+  Run("local foes = Journey:Next() Journey:Record().health[1001] = 0.4 Journey:Ask(foes)");
+  const UIPanelBase* place = nullptr;
+  FramesUntil([&] {
+    place = GameUIManager::GetInstance().GetPanel("journey_place_panel");
+    return place && place->isShown();
+  });
+  const auto* const ours = place->transform().Find("window/foes/ours")->object().Get<engine::UI::Label>();
+  const std::string hurt = ours->text();
+  Press("journey_panel", "Feed1");
+  EXPECT_NE(ours->text(), hurt) << "the soup does not count";
   Run("Journey:Record().health[1001] = 0.4 Journey:Fight { Id = 5, ObjectId = ConfJourneyMonster.keys[1] }");
   FramesUntil([] { return IsOpen("battle_panel"); });
   const auto all = Logic::Entity::EntityManager::GetInstance().characters();

@@ -4,6 +4,7 @@ require("GameConfig/Data/ConfHero")
 local panels = Game.Common.GameUIManager.GetInstance()
 local JourneyPlacePanel = {}
 
+local GEMapChanged = 5
 local pictures = {
   [2001] = "foe_mossling", [2002] = "foe_toad", [2003] = "foe_boar", [2004] = "foe_strawjack", [2005] = "foe_squire",
   [2006] = "foe_milestone",
@@ -13,8 +14,16 @@ local function Part(card, name, class)
   return card.transform:Find(name).object:GetComponent(class)
 end
 
+function JourneyPlacePanel:OnRegisterEvent()
+  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEMapChanged, function() self:Show() end)
+end
 function JourneyPlacePanel:OnShow(place)
   self.map, self.node = place.map, place.node
+  self:Show()
+end
+
+--- Whoever reads how strong the others are may hand out some soup first.
+function JourneyPlacePanel:Show()
   local kind = self.map.kinds[self.node.ObjectType]
   local name, words, more = self.map:Describe(self.node)
   self.title.text, self.words.text, self.more.text = Say(name), Say(words), Say(more)
