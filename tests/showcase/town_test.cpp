@@ -11,6 +11,7 @@
 #include "engine/graphics/renderer.h"
 #include "engine/physics/physics.h"
 #include "engine/random.h"
+#include "engine/ui/label.h"
 #include "engine/ui/touch_camera.h"
 #include "entity/actor_instance.h"
 #include "idle/offline_battle_logic.h"
@@ -273,6 +274,19 @@ TEST_F(Town, AsksWhoeverWaitsForAFriendBeforeAFight) {
   Frames(20);
   EXPECT_TRUE(IsSeen("tip_prompt_panel"));
   EXPECT_TRUE(IsSeen("menu_panel"));
+}
+
+TEST_F(Town, TheLampSeesTheLandThatIsTapped) {
+  Open("hero_summon_race_panel");
+  const auto& panel = panels().GetPanel("hero_summon_race_panel")->transform();
+  const auto* const land = panel.Find("land/title")->object().Get<engine::UI::Label>();
+  const std::tuple<float, float, const char*> kTaps[] = {
+      {850, 340, "The forest"}, {400, 340, "The road"}, {66, 346, "The stones"}, {1214, 346, "The road"}};
+  for (const auto& [x, y, name] : kTaps) {  // the last two are arrows
+    Click(x, y);
+    Frames(20);
+    EXPECT_EQ(land->text(), name) << x;
+  }
 }
 
 TEST_F(Town, StaysWhenAPanelIsClosedBeforeItArrives) {

@@ -10,9 +10,14 @@ local lands = {
   { "The wild", "They bite. Some of them nicely" }, { "The stones", "Nobody has the key" },
 }
 local kLocked = 4
+local kMiddle = 100  -- units to each side, where a tap means the land in front
 
 function HeroSummonRacePanel:OnStart()
   self.land = 1
+  Engine.UI.EventListener.Get(self.wheel.object).onClick:Add(function()
+    local aside = (Engine.Input.mousePosition.x - Engine.Screen.width / 2) * Engine.UI.Root.pixelScale
+    if math.abs(aside) > kMiddle then self:Turn(aside < 0) end
+  end)
 end
 
 function HeroSummonRacePanel:OnRegisterEvent()
@@ -75,11 +80,11 @@ function HeroSummonRacePanel:StopLight()
   self.wheel:StopSummonCamera()
 end
 
---- The wheel tells where it turns to, unless that is locked.
+--- Brings what lies on that side. The wheel tells what it is, unless that is locked.
 function HeroSummonRacePanel:Turn(isLeft)
   if self.lit then return end
   self.isTold = false
-  self.wheel:OnClickLeft(isLeft)
+  self.wheel:OnClickLeft(not isLeft)  -- the front goes to the other side
   if not self.isTold then self:ShowLand(kLocked) end
 end
 function HeroSummonRacePanel:OnClickLeft() self:Turn(true) end
