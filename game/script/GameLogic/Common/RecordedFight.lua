@@ -11,6 +11,7 @@
 --   { 2.5, "Brannor", "gets", 1, 6, "Ulm" }    a buff (ConfBuff), for so many seconds, from somebody
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfAction")
+require("GameConfig/Data/ConfBuff")
 require("GameConfig/Data/ConfCommonParam")
 require("GameConfig/Data/ConfHero")
 require("GameConfig/Data/ConfSkill")
@@ -86,14 +87,27 @@ end
 function words.aims(fight, actor, target)
   Act(fight, 31, fight:Find(target), actor)
 end
+--- A buff that is there already is renewed, and stacked if its rule is 1. Those of rule 0 lie side by side.
 function words.gets(fight, actor, buff, seconds, from, line)
-  fight.buffs = fight.buffs + 1
-  fight.buffOf[line] = fight.buffs
-  Act(fight, 7, actor, fight:Find(from or actor.name), fight.buffs, buff, Thousandths(seconds), 1)
+  local rule = (ConfBuff[buff] or nothing).rule
+  local key = rule == 0 and line or buff
+  local has = actor.buffs[key]
+  if not has then
+    fight.buffs = fight.buffs + 1
+    has = { id = fight.buffs, count = 0 }
+    actor.buffs[key] = has
+  end
+  has.line, has.count = line, rule == 1 and has.count + 1 or 1
+  Act(fight, 7, actor, fight:Find(from or actor.name), has.id, buff, Thousandths(seconds), has.count)
 end
---- The buff of that line.
+--- The buff of that line, unless it was renewed later.
 function words.loses(fight, actor, line)
-  Act(fight, 8, actor, actor, fight.buffOf[line])
+  for key, has in pairs(actor.buffs) do
+    if has.line == line then
+      actor.buffs[key] = nil
+      Act(fight, 8, actor, actor, has.id)
+    end
+  end
 end
 
 --- The lines by their time, and between them the ends of buffs. None keeps the fight going long after its last line.
@@ -137,7 +151,7 @@ function Fight:Join(line)
   local row = ConfHero[line.hero] or error(self.name .. ": there is no hero " .. tostring(line.hero), 0)
   local name = line.name or row.short_name
   self.count = self.count + 1
-  local fighter = { id = self.count, name = name, rage = line.rage or 0 }
+  local fighter = { id = self.count, name = name, rage = line.rage or 0, buffs = {} }
   fighter.most = line.health or row.hp_init + line.level * row.hp_add_lv
   fighter.health = fighter.most
   self.fighters[name] = fighter
@@ -197,7 +211,7 @@ end
 --- The two messages that the server would send of such a fight, and its course.
 function RecordedFight.Read(text)
   local fight = setmetatable(
-    { name = text.name, fighters = {}, count = 0, walks = 0, bullets = 0, buffs = 0, buffOf = {}, seconds = 0 }, Fight)
+    { name = text.name, fighters = {}, count = 0, walks = 0, bullets = 0, buffs = 0, seconds = 0 }, Fight)
   local heroes, enemies = fight:Team(text.heroes), fight:Team(text.enemies)
   local start = { { 1, text.name }, { 2, heroes }, { 3, enemies }, { 4, text.map }, { 6, -1 } }
   local report = fight:Frames(text.story)
