@@ -82,21 +82,22 @@ TEST_F(RecordedFights, TellTheirCourseEvenToWhoeverSkipsThem) {
   }
 }
 
-TEST_F(RecordedFights, RenewABuffThatSomebodyHas) {
+TEST_F(RecordedFights, RenewABuffThatSomebodyHasUntilTheyFall) {
   Run(R"(require 'GameLogic/Common/RecordedFight'
     _, report = RecordedFight.Read { name = 'Toll', map = 2, won = true, heroes = { { hero = 1001, level = 1, place = { 0, 0 } } },
       enemies = { { hero = 2001, level = 1, place = { 2, 0 } } }, story = { { 1, 'Brannor', 'gets', 7, 2 },
         { 2, 'Brannor', 'gets', 7, 2 }, { 2, 'Brannor', 'gets', 8, 2 }, { 3, 'Brannor', 'gets', 8, 2 },
-        { 5, 'Brannor', 'hits', 'Mossling', 900, 1 } } })");
+        { 4.5, 'Mossling', 'hits', 'Brannor', 9000, 21 }, { 6, 'Mossling', 'runs', 0, 0 } } })");
   std::string seen;
   for (const PBProto::Frame& frame : PBProto::Decode<PBProto::FightReport_S2C>(Text("report")).frame) {
     for (const PBProto::FightAction& action : frame.action) {
       if (action.action_type == PBProto::EFightActionType::FIGHT_ACTION_DELETE_BUFF) seen += "ends ";
+      if (action.action_type == PBProto::EFightActionType::FIGHT_ACTION_DEAD) seen += "dies";
       if (action.action_type != PBProto::EFightActionType::FIGHT_ACTION_INSERT_BUFF) continue;
       seen += std::to_string(action.int_param.at(0)) + " x" + std::to_string(action.int_param.at(3)) + " ";
     }
   }
-  EXPECT_EQ(seen, "1 x1 1 x2 2 x1 2 x1 ends ends ") << "moss adds up, a toll does not";
+  EXPECT_EQ(seen, "1 x1 1 x2 2 x1 2 x1 ends ends dies") << "moss adds up, a toll does not";
 }
 
 TEST_F(RecordedFights, KeepWhatIsSaidOfBuffsWhenTheyAreDecidedHere) {

@@ -69,6 +69,7 @@ function words.hits(fight, actor, target, damage, action)
   if target.health == 0 then fight:Later(kLastBlow, target, "falls", actor) end
 end
 function words.falls(fight, actor, killer)
+  for _, has in pairs(actor.buffs) do words.loses(fight, actor, has.line) end
   Act(fight, 4, actor, killer, 0)
 end
 function words.heals(fight, actor, target, amount, action)
@@ -100,7 +101,7 @@ function words.gets(fight, actor, buff, seconds, from, line)
   has.line, has.count = line, rule == 1 and has.count + 1 or 1
   Act(fight, 7, actor, fight:Find(from or actor.name), has.id, buff, Thousandths(seconds), has.count)
 end
---- The buff of that line, unless it was renewed later.
+--- The buff of that line, unless it was renewed later or has ended with its holder.
 function words.loses(fight, actor, line)
   for key, has in pairs(actor.buffs) do
     if has.line == line then
