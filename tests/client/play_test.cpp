@@ -480,6 +480,20 @@ TEST_F(Playing, HoldsAFightWhileAskedSomethingFromItsOpeningOn) {
   EXPECT_NE(course(), "0:00, 100%");
 }
 
+TEST_F(Playing, IsCalledToAFightAsItBeginsAtAnySpeed) {
+  EnterTheRoad();
+  Run("Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(507, function() begun = Engine.Time.time "
+      "end)");
+  for (const char* speed : {"1", "3"}) {
+    Run("begun = 0 PlayerPrefsEx.battleSpeed = " + std::string(speed) + " Fights.WakeBoss()");
+    Until([] { return IsOpen("time_countdown_panel"); });
+    Until([] { return !IsOpen("time_countdown_panel"); });
+    Frames(3);
+    Run("assert(begun > 0 and Engine.Time.time - begun < 0.8, begun .. ' and ' .. Engine.Time.time)");
+    GoOn();
+  }
+}
+
 TEST_F(Playing, StaysAtTheDoorWhenThePlayerWentBackThere) {
   EnterTheRoad();
   Run("IdleBattle.Leave()");
