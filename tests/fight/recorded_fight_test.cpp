@@ -84,9 +84,11 @@ TEST_F(RecordedFights, TellTheirCourseEvenToWhoeverSkipsThem) {
 
 TEST_F(RecordedFights, RenewABuffThatSomebodyHasUntilTheyFall) {
   Run(R"(require 'GameLogic/Common/RecordedFight'
-    _, report = RecordedFight.Read { name = 'Toll', map = 2, won = true, heroes = { { hero = 1001, level = 1, place = { 0, 0 } } },
-      enemies = { { hero = 2001, level = 1, place = { 2, 0 } } }, story = { { 1, 'Brannor', 'gets', 7, 2 },
-        { 2, 'Brannor', 'gets', 7, 2 }, { 2, 'Brannor', 'gets', 8, 2 }, { 3, 'Brannor', 'gets', 8, 2 },
+    _, report = RecordedFight.Read { name = 'Toll', map = 2, won = true,
+      heroes = { { hero = 1001, level = 1, place = { 0, 0 } }, { hero = 1003, level = 1, place = { -2, 0 } } },
+      enemies = { { hero = 2001, level = 1, place = { 2, 0 } } },
+      story = { { 1, 'Brannor', 'gets', 7, 2 }, { 2, 'Brannor', 'gets', 7, 2 }, { 2, 'Brannor', 'gets', 8, 2 },
+        { 3, 'Brannor', 'gets', 8, 2 }, { 4, 'Ulm', 'gets', 2, 5, 'Brannor' },
         { 4.5, 'Mossling', 'hits', 'Brannor', 9000, 21 }, { 6, 'Mossling', 'runs', 0, 0 } } })");
   std::string seen;
   for (const PBProto::Frame& frame : PBProto::Decode<PBProto::FightReport_S2C>(Text("report")).frame) {
@@ -97,7 +99,8 @@ TEST_F(RecordedFights, RenewABuffThatSomebodyHasUntilTheyFall) {
       seen += std::to_string(action.int_param.at(0)) + " x" + std::to_string(action.int_param.at(3)) + " ";
     }
   }
-  EXPECT_EQ(seen, "1 x1 1 x2 2 x1 2 x1 ends ends dies") << "moss adds up, a toll does not";
+  EXPECT_EQ(seen, "1 x1 1 x2 2 x1 2 x1 ends 3 x1 ends ends dies")
+      << "moss adds up, a toll does not, and Ulm has no shield without Brannor";
 }
 
 TEST_F(RecordedFights, KeepWhatIsSaidOfBuffsWhenTheyAreDecidedHere) {

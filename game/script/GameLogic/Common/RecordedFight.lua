@@ -25,6 +25,7 @@ local kStart, kReport = 2221, 2229  -- messages to the host
 local kFrame = tonumber(ConfCommonParam[16].param1)  -- seconds
 local kRage = tonumber(ConfCommonParam[11].param1)
 local kFall = 0.5       -- seconds in which the last one falls
+local kBond = 2         -- end_type of buffs that go when their sender falls
 local kLastBlow = 0.15  -- seconds between the blow that kills and the fall; over the dead no number appears
 
 local nothing = {}
@@ -69,7 +70,11 @@ function words.hits(fight, actor, target, damage, action)
   if target.health == 0 then fight:Later(kLastBlow, target, "falls", actor) end
 end
 function words.falls(fight, actor, killer)
-  for _, has in pairs(actor.buffs) do words.loses(fight, actor, has.line) end
+  for _, fighter in pairs(fight.fighters) do
+    for _, has in pairs(fighter.buffs) do
+      if fighter == actor or has.bond == actor then words.loses(fight, fighter, has.line) end
+    end
+  end
   Act(fight, 4, actor, killer, 0)
 end
 function words.heals(fight, actor, target, amount, action)
@@ -90,18 +95,19 @@ function words.aims(fight, actor, target)
 end
 --- A buff that is there already is renewed, and stacked if its rule is 1. Those of rule 0 lie side by side.
 function words.gets(fight, actor, buff, seconds, from, line)
-  local rule = (ConfBuff[buff] or nothing).rule
-  local key = rule == 0 and line or buff
+  local row, sender = ConfBuff[buff] or nothing, fight:Find(from or actor.name)
+  local key = row.rule == 0 and line or buff
   local has = actor.buffs[key]
   if not has then
     fight.buffs = fight.buffs + 1
     has = { id = fight.buffs, count = 0 }
     actor.buffs[key] = has
   end
-  has.line, has.count = line, rule == 1 and has.count + 1 or 1
-  Act(fight, 7, actor, fight:Find(from or actor.name), has.id, buff, Thousandths(seconds), has.count)
+  has.line, has.count = line, row.rule == 1 and has.count + 1 or 1
+  has.bond = row.end_type == kBond and sender
+  Act(fight, 7, actor, sender, has.id, buff, Thousandths(seconds), has.count)
 end
---- The buff of that line, unless it was renewed later or has ended with its holder.
+--- The buff of that line, unless it was renewed later or somebody's fall has ended it.
 function words.loses(fight, actor, line)
   for key, has in pairs(actor.buffs) do
     if has.line == line then
