@@ -28,9 +28,10 @@ end
 function JourneyShopPanel:ShowGoods()
   self.coins.text = Player.Write(Player.coins)
   local left = 0
-  for i in ipairs(goods) do
-    local isHere = not self.map:Record().bought[i]
-    self["good" .. i]:SetActive(isHere)
+  for i, good in ipairs(goods) do
+    local card, isHere = self["good" .. i], not self.map:Record().bought[i]
+    card.transform:Find("Buy" .. i .. "/label").object:GetComponent(Engine.UI.Label).text = Player.Write(good.price)
+    card:SetActive(isHere)
     left = left + (isHere and 1 or 0)
   end
   self.empty:SetActive(left == 0)
