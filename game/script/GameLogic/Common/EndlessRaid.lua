@@ -48,7 +48,7 @@ function EndlessRaid.Knock()
   }
   Fights.Again, Fights.Onward = EndlessRaid.Knock, EndlessRaid.Return
   RecordedFight.Show(Referee.Decide {
-    name = "Gate", map = kMap, heroes = heroes,
+    name = "Gate", map = kMap, heroes = heroes, boss = waits.name,
     enemies = {
       {
         hero = waits.hero, outfit = waits.outfit, name = waits.name, level = EndlessRaid.Level(gate), place = { 3, 0 }, turn = 180,

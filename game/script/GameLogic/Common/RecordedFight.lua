@@ -18,7 +18,7 @@ require("GameConfig/Data/ConfSkill")
 RecordedFight = RecordedFight or {}
 
 --- How the latest fight goes: its name, whether the player's side wins, the seconds that it takes, which heroes (ConfHero)
---- are in it, what they wear, and how many of them fall.
+--- are in it, what they wear, how many of them fall, and how the boss is called if not as in ConfHero.
 RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, outfits = {}, fallen = 0 }
 
 local kStart, kReport = 2221, 2229  -- messages to the host
@@ -207,7 +207,9 @@ function Fight:Frames(story)
 end
 
 function Fight:Course(text)
-  local course = { name = text.name, won = text.won, seconds = self.seconds, heroes = {}, outfits = {}, fallen = 0 }
+  local course = {
+    name = text.name, boss = text.boss, won = text.won, seconds = self.seconds, heroes = {}, outfits = {}, fallen = 0,
+  }
   for i, line in ipairs(text.heroes) do course.heroes[i], course.outfits[i] = line.hero, line.outfit or 0 end
   for _, fighter in pairs(self.fighters) do
     if fighter.id <= #text.heroes and fighter.health == 0 then course.fallen = course.fallen + 1 end
