@@ -117,7 +117,7 @@ end
 
 --- What a buff does again and again.
 function Fight:Repeat(time, from, to, buff)
-  if from.health <= 0 or to.health <= 0 then return end
+  if to.health <= 0 then return end
   if buff.damage_type == kHeals then return self:Heal(time, from, to, buff.damage_act1, 0) end
   self:Hurt(time, from, to, from.attack * buff.damage_act1, 0)
 end
