@@ -633,9 +633,13 @@ TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
     panels = Game.Common.GameUIManager.GetInstance()
     StateLogin.active = false  -- nobody sets out from the door meanwhile
     panels:DestroyAllPanel()
-    local all = Talk.Thread("road")
+    local all, said = Talk.Thread("road"), 0
     function Hear(count)
-      for i = 1, count do all[#all + 1] = { from = 8, text = "line " .. #all, about = "", time = #all, mid = #all + 1 } end
+      for i = 1, count do
+        all[#all + 1] = { from = 8, text = "line " .. said, about = "", time = said, mid = said + 1 }
+        said = said + 1
+        if #all > 35 then table.remove(all, 1) end  -- the talk itself keeps a few more
+      end
       Talk.onChange.chat("road")
     end
     Talk.people[8] = { name = "Ben", hero = 1001, level = 1 }
@@ -666,6 +670,7 @@ TEST_F(Chat, LetsReadersReadOnWhileOthersTalk) {
   Run("chat.object:GetComponent(LuaBehaviour):CallFunction('OnClickPhoto') Hear(1)");
   Frames(3);
   EXPECT_NEAR(Ask("Place('line 36')").To<float>(), lowest, 1);
+  EXPECT_TRUE(Ask("Place('line 1') == nil and Place('line 2') ~= nil").boolean()) << "all that is kept can be read";
 
   Run(R"(
     local all = Talk.Thread("road")

@@ -3,7 +3,7 @@ require("GameLogic/Common/Talk")
 local panels = Game.Common.GameUIManager.GetInstance()
 local ChatPanel = {}
 
-local kWide, kShown, kVoice = 416, 30, 15  -- as chat_panel.lua has them; seconds of a voice message
+local kWide, kVoice = 416, 15  -- as chat_panel.lua has it; seconds of a voice message
 local kSilence = 10  -- seconds
 local kAbove = 40  -- units above the last words: who has gone farther is reading
 local ink, white = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 1, b = 1, a = 1 }
@@ -97,11 +97,10 @@ end
 
 --- What was there before only moves.
 function ChatPanel:ShowThread()
-  local all, old = Talk.Thread(self.thread), self.lines
+  local old = self.lines
   self.lines = {}
-  for i = math.max(#all - kShown, 0) + 1, #all do
-    local message, y = all[i], self.y
-    local line = old[message]
+  for _, message in ipairs(Talk.Thread(self.thread)) do
+    local line, y = old[message], self.y
     if line then
       self.risen = -y - line.at.localPosition.y
     else
