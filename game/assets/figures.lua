@@ -146,7 +146,8 @@ end
 
 -- Models --------------------------------------------------------------------------------------------------------------
 
---- Where effects and weapons are attached: { part, place }. A figure's own come first.
+--- Where effects and weapons are attached: { part, place }, and how much larger effects are there. A figure's own come
+--- first.
 local function BindNodes(groups, height, own)
   local function End(name, share)
     local group = groups[name]
@@ -198,7 +199,7 @@ end
 --- The model as fights use it.
 local function Model(name, groups, nodes, colors)
   local bind, render = {}, {}
-  for node in pairs(nodes) do bind[#bind + 1] = { name = node, transform = node } end
+  for name, node in pairs(nodes) do bind[#bind + 1] = { name = name, transform = name, scale = node[3] } end
   table.sort(bind, function(a, b) return a.name < b.name end)
   for i, part in ipairs(groups.names) do render[i] = { name = part, nodeRenderer = "toy/" .. part } end
   return Object(name) {

@@ -165,6 +165,7 @@ TEST_F(Looks, EffectsArePlacedAsTheirRowsSay) {
   Run("require 'GameConfig/Data/ConfEffect' local function Add(id, fields) fields.id = id ConfEffect[id] = fields end "
       "Add('bone', {attatch_mode = 1, stick_bone = 'Bind_Hit', attach_on_target = 1, offset = '0,0,0'}) "
       "Add('full', {attatch_mode = 8, attach_on_target = 1}) "
+      "Add('flames', {attatch_mode = 3, stick_bone = 'Bind_Hit', attach_on_target = 1}) "
       "Add('his', {attatch_mode = 1, stick_bone = 'Bind_Hit', attach_on_target = 3}) "
       "Add('over', {attatch_mode = 4, attach_on_target = 1, offset = '0,1,0'})");
   const auto play = [] { return ParticleManager::GetInstance().PreGetParticleInstance(Common::EParticleType::Player); };
@@ -180,6 +181,9 @@ TEST_F(Looks, EffectsArePlacedAsTheirRowsSay) {
   EXPECT_EQ(his->transform().parent(), hand(foe));
   hero.effects().Place("his", full.get(), 99);
   EXPECT_NE(full->transform().parent(), hand(hero));
+  PuppetOf(hero).GetBindNode(Common::NameHash("Bind_Hit"), false)->scale = 1.5f;  // the figure is large
+  hero.effects().Place("flames", full.get(), 0);
+  EXPECT_EQ(full->transform().localScale.x, 1.5f);
 
   const int width = std::exchange(engine::Screen::width, 2560), height = std::exchange(engine::Screen::height, 1080);
   hero.effects().Place("full", full.get(), 0);

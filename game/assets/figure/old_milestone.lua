@@ -35,9 +35,18 @@ return figures.Make("old_milestone", {
     { 0.4, arm_l = { lift = 60 }, head = { tilt = 8 } }, { 0.8, arm_r = { lift = 60 }, head = { tilt = -8 } },
     { 1.2, arm_l = { lift = 60 }, arm_r = { lift = 60 }, head = { lean = 12 } },
   },
+  float = { 1.2, loop = true,  -- upright, or no bubble would hold it
+    { 0, toy = { lean = -10, up = 0.1 }, arm_l = { lift = -40 }, arm_r = { lift = 40 }, head = { lean = 10 } },
+    { 0.6, toy = { lean = -6, up = 0.2, tilt = 5 }, arm_l = { lift = 40 }, arm_r = { lift = -40 }, head = { lean = 5 } },
+  },
   reel = { 1.6,  -- once, and then it stands again
     { 0.4, toy = { tilt = 10, twist = 8 }, arm_l = { lift = 24 }, arm_r = { lift = 24 }, head = { tilt = 16 } },
     { 0.8, toy = { lean = -9 }, arm_l = { lift = 30 }, arm_r = { lift = 30 }, head = { lean = -12 } },
     { 1.2, toy = { tilt = -10, twist = -8 }, arm_l = { lift = 24 }, arm_r = { lift = 24 }, head = { tilt = -16 } },
   },
-}, { bind = { Bind_Hit = { "toy", {0, 1.65, 0.8} } } })  -- before the stone: within it, nobody would see a blow
+}, {
+  bind = {
+    Bind_Hit = { "toy", {0, 1.65, 0.8} },  -- before the stone: within it, nobody would see a blow
+    Base_Root = { "toy", {0, 0, 0}, 1.8 },  -- flames and bubbles around all of it
+  },
+})
