@@ -49,6 +49,20 @@ local function Glow(name, share)
   })
 end
 
+--- Mother Ulm's ladle was not empty, and reaches further than it looks.
+local function Soup(name, share)
+  return Effect(name, nil, {
+    Object "drops" {
+      position = {0.4, 1.5, 0.9}, rotation = {94, 0, 0},
+      Particles("ball", {
+        burst = Some(10, share), startLifetime = 0.2, startSpeed = 17, variation = 0.35, spread = 5, startSize = 0.2, stretch = 0.01,
+        useWorldSpace = true, startColor = color.honey, endColor = color.honey, sortingOrder = 1,
+        sizeOverLifetime = Line({0, 0.6}, {0.3, 1}, {1, 0.6}),
+      }),
+    },
+  })
+end
+
 --- Thorns fall on whoever stands there, and break.
 local function Thorns(name, share)
   return Effect(name, nil, {
@@ -186,6 +200,6 @@ local function Stones(name, share)
 end
 
 return {
-  guard = Guard, glow = Glow, thorns = Thorns, bite = Bite, lamplight = Lamplight, arrow = Shaft(color.cream, color.berry, "bow"),
-  straw = Shaft(color.honey, color.sand), moss = Moss, coins = Coins, stones = Stones,
+  guard = Guard, glow = Glow, soup = Soup, thorns = Thorns, bite = Bite, lamplight = Lamplight,
+  arrow = Shaft(color.cream, color.berry, "bow"), straw = Shaft(color.honey, color.sand), moss = Moss, coins = Coins, stones = Stones,
 }

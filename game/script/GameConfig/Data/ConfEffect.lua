@@ -2,8 +2,8 @@
 -- whoever shows it, 3 on its target. attatch_mode: 0 where that one stands, 3 goes with its bone (stick_bone).
 ConfEffect = {
   keys = {"hit", "heal", "fire_ball", "level_up", "dust", "trail", "guard", "glow", "thorns", "bite", "lamplight", "arrow",
-    "straw", "moss", "coins", "stones", "landing", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy", "toll", "frost", "bubble", "wool",
-    "Player/fx_nm_chuxianjuese1", "fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod",
+    "straw", "moss", "soup", "coins", "stones", "landing", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy",
+    "toll", "frost", "bubble", "wool", "Player/fx_nm_chuxianjuese1", "fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod",
     "fx_bz_blue_line_lod", "fx_bz_red_line_lod"},
 
   hit = {id = "hit", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.6},
@@ -15,6 +15,7 @@ ConfEffect = {
 
   guard = {id = "guard", attach_on_target = 1, remove_time = 1.2},
   glow = {id = "glow", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1},
+  soup = {id = "soup", attach_on_target = 1, remove_time = 0.4},
   thorns = {id = "thorns", attach_on_target = 3, attatch_mode = 0, remove_time = 1.4},
   bite = {id = "bite", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.5},
   lamplight = {id = "lamplight", attach_on_target = 3, attatch_mode = 0, remove_time = 1.1},

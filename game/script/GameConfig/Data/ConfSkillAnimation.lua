@@ -14,7 +14,7 @@ ConfSkillAnimation = {
   [100202] = {id = 100202, skill_action = "skill", effect = {"thorns"}, delay = {0.3}, audio = "thorns",
     vibrate_delay = 0.4, vibrate_duration = 0.6, vibrate_intensity = 0.3},
 
-  [100301] = {id = 100301, skill_action = "attack", audio = "swing"},
+  [100301] = {id = 100301, skill_action = "attack", effect = {"soup"}, delay = {0.3}, audio = "swing"},
   [100302] = {id = 100302, skill_action = "skill", effect = {"glow"}, delay = {0.2}},
 
   [100401] = {id = 100401, skill_action = "attack"},

@@ -1,0 +1,1 @@
+return (use "Effect/skills").soup("soup", 0.5)
