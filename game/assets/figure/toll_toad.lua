@@ -18,7 +18,7 @@ return figures.Make("toll_toad", {
 }, moves.Hops({ legs = {"leg_l", "leg_r"}, head = "cap" }, { time = 0.44, bounce = 0.36, thick = 0.55, heavy = 1.2 }), {
   attack = { 0.8,  -- the tongue is there at 0.3
     { 0.18, toy = { lean = -10, tall = 0.9 }, mouth = { tall = 2 }, tongue = { long = 1 } },
-    { 0.30, toy = { lean = 6, tall = 1.03 }, mouth = { tall = 4 }, tongue = { long = 7 }, cap = { up = 0.12, tilt = -10 } },
+    { 0.30, toy = { lean = 6, tall = 1.03 }, mouth = { tall = 4 }, tongue = { long = 9 }, cap = { up = 0.12, tilt = -10 } },
     { 0.42, toy = { lean = 2 }, mouth = { tall = 3 }, tongue = { long = 1 } },
   },
   skill = { 1.1,
