@@ -18,8 +18,8 @@ return figures.Make("thorn_boar", {
     { 0.15, toy = { lean = 6, ahead = -0.1 }, legs_f = { lift = 40 }, head = { lean = 14 } },
     { 0.25, toy = { lean = 8, ahead = -0.25 }, legs_f = { lift = -20 }, head = { lean = 18 } },
     { 0.34, toy = { lean = 8, ahead = -0.3, tall = 0.94 }, legs_f = { lift = 40 }, head = { lean = 20 } },
-    { 0.50, toy = { ahead = 1.1, lean = -6, up = 0.1 }, legs_f = { lift = 50 }, legs_b = { lift = -50 }, head = { lean = -26 }, spikes = { lean = -14 } },
-    { 0.62, toy = { ahead = 1, lean = 4, tall = 0.95 }, legs_f = { lift = -20 }, legs_b = { lift = 20 } },
+    { 0.50, toy = { ahead = 1.3, lean = -6, up = 0.1 }, legs_f = { lift = 50 }, legs_b = { lift = -50 }, head = { lean = -26 }, spikes = { lean = -14 } },
+    { 0.62, toy = { ahead = 1.2, lean = 4, tall = 0.95 }, legs_f = { lift = -20 }, legs_b = { lift = 20 } },
   },
   skill = { 1.1,
     { 0.3, toy = { lean = -30, up = 0.3 }, legs_f = { lift = 60 }, head = { lean = -10 } },
@@ -27,9 +27,9 @@ return figures.Make("thorn_boar", {
     { 0.7, toy = { lean = 4 }, spikes = { tall = 1.3, up = 0.06 } },
   },
   cast = { 1,  -- or it turns round and kicks, at 0.5
-    { 0.30, toy = { twist = 180, tall = 0.92 }, head = { lean = 10 } },
-    { 0.50, toy = { twist = 180, lean = 26, up = 0.12, ahead = 0.3 }, legs_b = { lift = -80 }, head = { lean = 14 }, spikes = { lean = 8 } },
-    { 0.62, toy = { twist = 180, lean = 8 }, legs_b = { lift = -20 } },
+    { 0.30, toy = { twist = 180, tall = 0.92, ahead = 0.5 }, head = { lean = 10 } },
+    { 0.50, toy = { twist = 180, lean = 26, up = 0.12, ahead = 1.1 }, legs_b = { lift = -80 }, head = { lean = 14 }, spikes = { lean = 8 } },
+    { 0.62, toy = { twist = 180, lean = 8, ahead = 1 }, legs_b = { lift = -20 } },
     { 1, toy = { twist = 360 } },
   },
 }, { bind = { Bind_R_Weapon = { "head", {0, 0.7, 1.2} } } })
