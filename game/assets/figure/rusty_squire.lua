@@ -30,4 +30,9 @@ return figures.Make("rusty_squire", {
     { 0.15, head = { up = 0.1 } }, { 0.65, head = { up = 0.12, twist = 360 } }, { 0.8, head = { up = -0.02, twist = 360 } },
     { 1, head = { twist = 360 } },
   },
-}, { bind = { Bind_R_Weapon = { "arm_r", {0.62, 2.7, 0.22} }, Bind_R_Hand = { "arm_r", {0.62, 1.2, 0.22} } } })
+}, {
+  bind = {
+    Bind_R_Weapon = { "arm_r", {0.62, 2.7, 0.22} }, Bind_R_Hand = { "arm_r", {0.62, 1.2, 0.22} },
+    Bind_Head_Up = { "toy", {0, 2.3, 0} },  -- not over the lance
+  },
+})
