@@ -97,7 +97,8 @@ class Boards : public Game::Logic::Entity::Figures {
                            "}, enemyPos = {" + names[1] +
                            "} }, Object 'eye' { position = {4, 20, 0}, rotation = {90, 0, 0}, Camera {} }," + places +
                            "Object 'ground' { layer = 'Avatar', Collider { size = {60, 0.02, 60} } } }"},
-             {"Prefab/Character/hero_subscript_blue", "return Object 'badge' { HeroSubScript {} }"}});
+             {"Prefab/Character/hero_subscript_blue", "return Object 'badge' { HeroSubScript {} }"},
+             {"Prefab/Character/hero_subscript_blue_targets", "return Object 'mark' {}"}});
     Run(R"(
       heard, answer = "", 0
       Board = {}
@@ -187,6 +188,16 @@ TEST_F(Boards, ShowWhatAMoveWouldDo) {
   Release(At(9));
   EXPECT_EQ(Where(0), At(0));
   EXPECT_EQ(Where(2), At(2));
+}
+
+TEST_F(Boards, MarkWhoIsAttackedRightOverTheirHeads) {
+  Run("require('GameConfig/Data/ConfHero') ConfHero[1003].height = 0.9");
+  Lay();
+  board->ShowHeroAttackTarget(formation.selfHeroes[0], formation.enemyHeroes, true);
+  Frames(15);
+  const engine::Transform* const mark = scene->transform().root().Find("mark (copy)");
+  ASSERT_TRUE(mark);
+  EXPECT_NEAR(mark->localScale.y, 0.45f, 0.01f) << "it is made for somebody of two metres";
 }
 
 TEST_F(Boards, HoldStillWhoMayNotMove) {

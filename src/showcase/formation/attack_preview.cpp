@@ -20,6 +20,7 @@ struct Look {
 constexpr Look kLooks[] = {{"hero_subscript_red_targets", "fx_bz_red_line_lod", 1.5f},
                            {"hero_subscript_blue_targets", "fx_bz_blue_line_lod", 0.5f}};
 constexpr float kMarkEnds = 3, kLineWaits = 1;  // seconds
+constexpr float kMadeFor = 2;                   // metres: how tall somebody is over whom a mark hangs as it was made
 
 }  // namespace
 
@@ -41,7 +42,7 @@ void AttackPreview::After(float seconds, std::function<void()> call) {
   timers_.push_back(engine::Tweens::After(owner_, seconds, std::move(call)));
 }
 
-void AttackPreview::Mark(engine::Transform& place, bool isAttacker) {
+void AttackPreview::Mark(engine::Transform& place, float height, bool isAttacker) {
   auto& marks = marks_[isAttacker];
   const auto find = [&marks, at = &place] {
     return std::ranges::find(marks, at, [](const auto& each) { return each->place; });
@@ -49,8 +50,8 @@ void AttackPreview::Mark(engine::Transform& place, bool isAttacker) {
   if (find() != marks.end()) return;
   marks.push_back(std::make_unique<Marked>(&place));
   const Look& look = kLooks[isAttacker];
-  After(look.delay, [find, &look, at = engine::Ptr(&place)] {
-    if (at) (*find())->mark.Show(look.mark, at->root(), at->position());
+  After(look.delay, [find, &look, height, at = engine::Ptr(&place)] {
+    if (at) (*find())->mark.Show(look.mark, at->root(), at->position(), height / kMadeFor);
   });
   After(kMarkEnds, [find, &marks] {
     const auto& versions = VersionManager::GetInstance();

@@ -11,16 +11,16 @@ using namespace Game::Common;
 using Game::Pool::EPoolType;
 using Game::Pool::PoolManager;
 
-void BoardObjects::Show(const std::string& name, engine::Transform& stage, engine::Vector3 position) {
-  const auto place = [shown = std::weak_ptr(shown_), stage = engine::Ptr(&stage), name,
-                      position](engine::SceneObject* made) {
+void BoardObjects::Show(const std::string& name, engine::Transform& stage, engine::Vector3 position, float tall) {
+  const auto place = [shown = std::weak_ptr(shown_), stage = engine::Ptr(&stage), name, position,
+                      tall](engine::SceneObject* made) {
     const auto held = shown.lock();
     if (!made) return;
     if (!held || !stage) return made->Destroy();
     made->SetActive(true);
     made->transform().SetParent(stage.get(), false);
     made->transform().localRotation = {};
-    made->transform().localScale = engine::kOne;
+    made->transform().localScale = {1, tall, 1};
     made->transform().SetPosition(position);
     (*held)[name].emplace_back(made);
   };

@@ -31,7 +31,7 @@ void HeroFormationAvatar::DrawAttack(const FormationHero& from, const FormationH
   const engine::Transform* const begin = PlaceOf(from.pos, !isAttacker);
   engine::Transform* const end = PlaceOf(to.pos, isAttacker);
   if (!begin || !end) return;
-  attacks_.Mark(*end, isAttacker);
+  attacks_.Mark(*end, HeightOf(to), isAttacker);
   if (later) {
     attacks_.DrawLineLater(begin->position(), end->position(), isAttacker);
   } else {
@@ -74,7 +74,7 @@ void HeroFormationAvatar::MakeAttackTargetByIndex(const FormationInfo& formation
   const FormationHeroes& defenders = info_.Heroes(isSelf);
   const FormationHero* const hero = GetFormationHero(attackers, index);
   if (const FormationHero* const target = hero ? targets.FindAttackFormationHero(*hero, defenders, isSelf) : nullptr) {
-    attacks_.Mark(*scene->PlaceOf(target->pos, isSelf), isSelf);
+    attacks_.Mark(*scene->PlaceOf(target->pos, isSelf), HeightOf(*target), isSelf);
     if (luaBehaviour_) luaBehaviour_->CallFunction<void>("OnShowOnlyAttackedNum", index, target->pos);
   }
   const bool isAttacked = std::ranges::any_of(defenders, [&](const FormationHero& other) {
@@ -82,7 +82,7 @@ void HeroFormationAvatar::MakeAttackTargetByIndex(const FormationInfo& formation
     return aim && aim->pos == index;
   });
   engine::Transform* const place = scene->PlaceOf(index, !isSelf);
-  if (isAttacked && place) attacks_.Mark(*place, !isSelf);
+  if (hero && isAttacked && place) attacks_.Mark(*place, HeightOf(*hero), !isSelf);
 }
 
 void HeroFormationAvatar::CancelShowAttackTargetEffect() {

@@ -274,13 +274,16 @@ engine::Vector3 HeroFormationAvatar::GetActorUIPos(bool /*bEnemy*/, const ActorI
   const Vector3 chest = actorInstance.transform().position() + engine::kUp * 0.34f;
   return scene ? scene->ToInterface(chest, 1) : Vector3();
 }
+float HeroFormationAvatar::HeightOf(const FormationHero& hero) {
+  const auto row = FindRow<Game::Config::ConfHero>(hero.templateId, false);
+  return row ? row->height() : 1;
+}
 engine::Vector3 HeroFormationAvatar::GetHeadPos(bool bEnemy, int formationPos) const {
   const AvatarScene* const scene = avatarScene();
   const ActorInstance* const actor = ActorAt(bEnemy, formationPos);
   if (!scene || !actor) return {};
   const FormationHero* const hero = GetFormationHero(shown_.Heroes(bEnemy), formationPos);
-  const auto row = hero ? FindRow<Game::Config::ConfHero>(hero->templateId, false) : nullptr;
-  const float height = (row ? row->height() : 1) * actor->transform().localScale.y;
+  const float height = (hero ? HeightOf(*hero) : 1) * actor->transform().localScale.y;
   return scene->ToInterface(actor->transform().position() + engine::kUp * height, 1);
 }
 engine::Vector3 HeroFormationAvatar::GetFormationUIPosition(bool bEnemy, int formationPos) const {

@@ -118,6 +118,7 @@ class HeroFormationAvatar final : public SceneAvatar {
   // hero_formation_avatar.cpp
   Actors& Side(bool isEnemy) { return actors_[isEnemy]; }
   ActorInstance* ActorAt(bool isEnemy, int pos) const;
+  static float HeightOf(const FormationHero& hero);  // in life
   Actors ShowSide(Actors last, const FormationHeroes& heroes, bool isEnemy, bool bPlayAttack);
   ActorInstance* CreateHero(const FormationHero& hero, const std::string& animation, bool bPlayAttack);
   static void Play(ActorInstance& actor, const std::string& name, const std::string& next);
