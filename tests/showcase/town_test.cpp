@@ -17,6 +17,7 @@
 #include "idle/offline_battle_logic.h"
 #include "render/effects/line_wave.h"
 #include "render/effects/particle_instance.h"
+#include "render/sound/sound_manager.h"
 #include "showcase/anniversary_avatar_scene.h"
 #include "showcase/avatar_scene.h"
 #include "showcase/avatar_scene_manager.h"
@@ -215,6 +216,7 @@ TEST_F(Town, HasAMapThatLeadsPastNoBoss) {
   Open("world_map_panel");
   const AvatarScene& map = *StageOf("world_map");
   Tap(map, map.transform().Find("items/5")->position());
+  EXPECT_GT(Sound::SoundManager::GetInstance().GetSoundLength("button"), 0) << "a place sounds like a button";
   Click(1110, 646);
   Frames(200);
   EXPECT_EQ(Top(), "world_map_panel");

@@ -4,6 +4,7 @@ return function(panel, count)
   function Map:OnShow() end
   for place = 1, count do
     Map["OnClick" .. place] = function()
+      Util.Click()
       local shown = Game.Common.GameUIManager.GetInstance():GetPanel(panel)
       if shown then shown.object:GetComponent(LuaBehaviour):CallFunctionWithParams("Choose", { place }) end
     end

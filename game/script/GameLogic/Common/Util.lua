@@ -45,6 +45,11 @@ function Util.ShowSurely(name, state)
   Util.Later(3, AskAgain)
 end
 
+--- Sounds like a button: for what a finger touches in a scene.
+function Util.Click()
+  Game.Common.Sound.SoundManager.GetInstance():PlaySound("button")
+end
+
 local kRead = 2.2  -- seconds, as message_panel.lua has them
 --- A line with a picture, and perhaps how many there are of it. The next one waits until it is gone, so without a number
 --- the same words come once as long as they can be read.

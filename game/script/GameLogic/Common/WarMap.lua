@@ -7,7 +7,10 @@ function WarMap:OnDestroy() GuildWar.Hide() end
 
 for corner = 1, 4 do
   for point = 0, 4 do
-    WarMap["OnClickOrder" .. corner .. "_" .. point] = function() GuildWar.Choose(corner, point) end
+    WarMap["OnClickOrder" .. corner .. "_" .. point] = function()
+      Util.Click()
+      GuildWar.Choose(corner, point)
+    end
   end
 end
 

@@ -114,6 +114,7 @@ end
 
 --- From whoever was tapped to whom they would attack.
 function HeroFormationPanel:OnClickcharacter(place, isEnemy)
+  Util.Click()
   local info = Board.Info(self.places)
   self.board:CancelShowAttackTargetEffect()  -- this arrow would be lost among those of all
   self.board:ClearAimArrowHeroLinkEffects()

@@ -16,7 +16,9 @@ function HeroSummonRacePanel:OnStart()
   self.land = 1
   Engine.UI.EventListener.Get(self.wheel.object).onClick:Add(function()
     local aside = (Engine.Input.mousePosition.x - Engine.Screen.width / 2) * Engine.UI.Root.pixelScale
-    if math.abs(aside) > kMiddle then self:Turn(aside < 0) end
+    if math.abs(aside) <= kMiddle then return end
+    Util.Click()
+    self:Turn(aside < 0)
   end)
 end
 

@@ -3,7 +3,7 @@ local Anniversary = {}
 
 for _, name in ipairs { "Cake", "Presents", "Wheel" } do
   Anniversary["OnClick" .. name] = function()
-    Game.Common.Sound.SoundManager.GetInstance():PlaySound("button")
+    Util.Click()
     local panel = Game.Common.GameUIManager.GetInstance():GetPanel("anniversary_main_panel")
     if panel then panel.object:GetComponent(LuaBehaviour):CallFunctionWithParams("Take", { name:lower() }) end
   end

@@ -2,6 +2,7 @@
 local BoardField = {}
 
 function BoardField:OnClick()
+  Util.Click()
   Util.Tell("Nobody has rolled a six yet", "dial")
 end
 

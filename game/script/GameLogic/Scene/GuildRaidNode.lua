@@ -38,8 +38,10 @@ function GuildRaidNode:ShowNumber(isShown)
 end
 
 function GuildRaidNode:OnClick()
+  if not Raid.IsSeen(self.site) then return end
+  Util.Click()
   if Raid.State(self.site) == 3 then return Util.Notice("It is yours now") end
-  if Raid.IsSeen(self.site) then panels:ShowPanel("tip_raid_battle_normal", true, "", "", self.site) end
+  panels:ShowPanel("tip_raid_battle_normal", true, "", "", self.site)
 end
 
 return GuildRaidNode

@@ -3,7 +3,7 @@ local PeakArena = {}
 
 for place = 1, 5 do
   PeakArena["OnClickAdd" .. place] = function()
-    Game.Common.Sound.SoundManager.GetInstance():PlaySound("button")
+    Util.Click()
     Game.Common.GameUIManager.GetInstance():ShowPanel("hero_formation_panel", true)
   end
 end
