@@ -335,6 +335,7 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   Touch(Phase::Ended, 100, 560);
   Open("hero_formation_panel");
   Drag({{92, 630}, {92, 600}, {100, 560}, {220, 380}});
+  EXPECT_GT(Sound::SoundManager::GetInstance().GetSoundLength("ui_card_recover"), 0) << "nobody hears it";
   Click(1100, 650);
   FramesUntil([] { return !IsSeen("hero_formation_panel"); });
   EXPECT_EQ(Ask("Player.board[12]"), "1003");

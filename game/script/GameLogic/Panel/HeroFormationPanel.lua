@@ -93,11 +93,17 @@ function HeroFormationPanel:Strength(heroes)
   return all
 end
 
+--- A finger has put somebody on a field.
+function HeroFormationPanel:PutDown()
+  Game.Common.Sound.SoundManager.GetInstance():PlaySound("ui_card_recover")
+  self:ShowBoard()
+end
+
 --- Whoever stood there goes where the other one came from.
 function HeroFormationPanel:OnMovecharacter(from, to, isEnemy)
   if isEnemy or not self.places[to] and self.places[to] ~= false then return end
   self.places[from], self.places[to] = self.places[to], self.places[from]
-  self:ShowBoard()
+  self:PutDown()
 end
 
 function HeroFormationPanel:OnPlaceHero(id, place, isEnemy)
@@ -109,7 +115,7 @@ function HeroFormationPanel:OnPlaceHero(id, place, isEnemy)
     return self:Refuse()
   end
   self.places[place] = id
-  self:ShowBoard()
+  self:PutDown()
 end
 
 --- From whoever was tapped to whom they would attack.
