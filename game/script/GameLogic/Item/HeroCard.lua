@@ -29,7 +29,10 @@ function HeroCard:SetSelect(selected)
 end
 
 function HeroCard:OnClickCard()
-  if self.entry and self.entry.hero then self.entry.choose(self.entry.hero) end
+  local entry = self.entry
+  if not entry then return end
+  if entry.hero then return entry.choose(entry.hero) end
+  Util.Tell(entry.mile < Player.mile and "Nobody home" or "Nobody knows the way yet", self.lamp.spriteName)
 end
 
 return HeroCard
