@@ -96,7 +96,7 @@ local function Outside()
   return Object "shade" {
     Widget { width = 4000, height = 4000, depth = 0 },
     BoxCollider {},
-    Button { onClick = "OnCloseClick" },
+    Button { audioType = 1, onClick = "OnCloseClick" },
     EscapeButton {},
   }
 end

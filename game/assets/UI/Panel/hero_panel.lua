@@ -121,7 +121,8 @@ return Object "hero_panel" {
     -- What a link says; a touch anywhere closes it.
     Object "note" {
       active = false,
-      Object "Note" { Widget { width = 4000, height = 4000, depth = 19 }, BoxCollider {}, Button { onClick = "OnClicked" },
+      Object "Note" {
+        Widget { width = 4000, height = 4000, depth = 19 }, BoxCollider {}, Button { audioType = 1, onClick = "OnClicked" },
         EscapeButton {},
       },
       Picture("panel", 640, 196, 420, 130, { depth = 20 }),

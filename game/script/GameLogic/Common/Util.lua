@@ -45,7 +45,7 @@ function Util.ShowSurely(name, state)
   Util.Later(3, AskAgain)
 end
 
---- Sounds like a button: for what a finger touches in a scene.
+--- Sounds like a button: for what a finger touches in a scene or a text.
 function Util.Click()
   Game.Common.Sound.SoundManager.GetInstance():PlaySound("button")
 end

@@ -22,6 +22,7 @@ function ChatPanel:OnStart()
     self.written.isSelected = true  -- whoever types goes on
   end)
   self.onLink = function(kind, id)
+    Util.Click()
     if kind == Words.hero then panels:ShowPanel("chat_hero_panel", true, "", "", id) end
     if kind == Words.voice then self:Listen(id) end
     if kind == Words.person then self:TalkTo(self.shown[id]) end

@@ -13,6 +13,7 @@ local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
 function HeroPanel:OnStart()
   self.tabs.onClick = function(index) self:ShowTab(index) end
   self.onLink = function(kind, id)
+    Util.Click()
     if kind == Words.buff then self:ShowNote(ConfBuff[id]) end
   end
 end
