@@ -549,13 +549,15 @@ TEST_F(Town, AFingerThatSlidesOffAButtonPullsFromThereOn) {
 
 TEST_F(Town, StagesDoNotPlayTheEffectsOfTheLastVisit) {
   Open("cellar_panel");
-  for (const auto& [x, name] : {std::pair{328.0f, "hero_awaken"}, {656.0f, "crystal"}}) {
+  const std::tuple<float, const char*, engine::Vector2> kRooms[] = {
+      {328, "hero_awaken", {1160, 562}}, {656, "crystal", {1160, 562}}, {656, "crystal", {640, 380}}};
+  for (const auto& [x, name, touched] : kRooms) {  // the last one is the crystal itself
     Click(x, 660);
     const auto isPlaying = [stage = StageOf(name)] {
       const auto parts = stage->object().GetAllBelow<engine::ParticleSystem>(false);
       return std::ranges::any_of(parts, [](const auto* part) { return !part->loop && !part->particles().empty(); });
     };
-    Click(1160, 562);
+    Click(touched.x, touched.y);
     FramesUntil(isPlaying);
     Frames(60);
     Click(164, 660);

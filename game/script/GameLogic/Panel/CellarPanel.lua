@@ -53,6 +53,13 @@ function rooms.artifact(holder, _, touched)
 end
 function rooms.board() end  -- its fields are touched themselves
 
+--- A touch on a treasure does the same as "Go on".
+function CellarPanel:OnStart()
+  for _, treasure in ipairs { self.crystal, self.artifact } do
+    Engine.UI.EventListener.Get(treasure).onClick:Add(function() self:OnClickTouch() end)
+  end
+end
+
 function CellarPanel:OnShow()
   Stage.Enter()
   self:Enter(self.room or "altar")
