@@ -162,10 +162,7 @@ function HeroFormationPanel:OnClickAgain()
   self:ShowBoard()
 end
 function HeroFormationPanel:OnClickReady()
-  if self:Count() == 0 then
-    self.remark.text = Say("A quiet evening, then.")
-    return
-  end
+  if self:Count() == 0 then return Util.Notice("A quiet evening, then.") end
   Board.Save(self.places)
   Town.SetOut()
 end
