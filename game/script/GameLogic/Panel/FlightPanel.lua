@@ -76,7 +76,8 @@ function FlightPanel:Draw(point)
 end
 
 function FlightPanel:OnClickFly()
-  if self.isFlying or self.isOver or #self.way < 3 then return end
+  if self.isFlying or self.isOver then return end
+  if #self.way < 3 then return Util.Notice("Draw the way, and Tallow flies it.") end
   self.isFlying, self.flights = true, self.flights - 1
   self:ShowCounters()
   local way = table.move(self.way, 2, #self.way, 1, {})
