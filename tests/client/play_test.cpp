@@ -169,6 +169,8 @@ TEST_F(Playing, HasWonWhileTheMilestoneStillSpeaks) {
   Run("Fights.WakeBoss()");
   Await("cinema_panel");
   Frames(2);
+  const UIPanelBase* const fight = GameUIManager::GetInstance().GetPanel("battle_panel");
+  EXPECT_FALSE(fight && fight->transform().Find("all")->object().active()) << "its cards stick out below the film";
   Run("assert(Player.mile == 37)");
   Await("result_panel");
   Run("assert(Player.mile == 37)");

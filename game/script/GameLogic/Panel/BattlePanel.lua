@@ -8,7 +8,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local settings = PlayerPrefsEx
 local BattlePanel = {}
 
-local GEFightStarted, GEFightStop, GEFightWillOver = 507, 510, 522
+local GEFightStarted, GEFightStop, GEFightWillOver, GEShowPanel = 507, 510, 522, 801
 local kHeroes, kEnemies = 1, 2  -- sides of a fight
 local kBoss = 4                 -- a kind of enemy, with a panel of its own
 local kSpeeds = 3
@@ -36,6 +36,9 @@ function BattlePanel:OnRegisterEvent()
   local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
   On(GEFightStarted, function() self:Begin() end)
   On(GEFightWillOver, function() self:End() end)
+  On(GEShowPanel, function(event)
+    if event:GetParam(0) == "cinema_panel" then self:End() end  -- the film may still be on its way
+  end)
 end
 
 function BattlePanel:OnShow()
