@@ -1,4 +1,5 @@
 -- Music, type 100, plays without end and as loud as the player likes. 300 are skills, 400 blows, 900 the interface.
+-- What flies may arrive before its sound is over: with breakfadeout, that fades within so many seconds.
 ConfSoundInfo = {
   keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button", "ui_reward_receive",
     "ui_reward_flyin_general", "ui_reward_flyin_backpack", "bash", "plant_door", "bow", "thorns", "swing", "bite", "growl",
@@ -26,7 +27,7 @@ ConfSoundInfo = {
   barrel_rumble = {id = "barrel_rumble", audio_type = 400, audio_play_times = -1, volume = 0.4, path = "effect"},
   hit = {id = "hit", audio_type = 400, audio_play_times = 1, volume = 0.9, path = "effect"},
   heal = {id = "heal", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
-  fire = {id = "fire", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
+  fire = {id = "fire", audio_type = 300, audio_play_times = 1, volume = 0.8, breakfadeout = 0.5, path = "effect"},
   level_up = {id = "level_up", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
   Boss_Appear_Show = {id = "Boss_Appear_Show", audio_type = 300, audio_play_times = 1, volume = 1, path = "effect"},
   step = {id = "step", audio_type = 200, audio_play_times = 1, volume = 0.4, path = "effect"},
@@ -37,7 +38,7 @@ ConfSoundInfo = {
 
   bash = {id = "bash", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
   plant_door = {id = "plant_door", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
-  bow = {id = "bow", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
+  bow = {id = "bow", audio_type = 300, audio_play_times = 1, volume = 0.8, breakfadeout = 0.35, path = "effect"},
   thorns = {id = "thorns", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
   swing = {id = "swing", audio_type = 300, audio_play_times = 1, volume = 0.6, path = "effect"},
   bite = {id = "bite", audio_type = 400, audio_play_times = 1, volume = 0.8, path = "effect"},
