@@ -234,6 +234,10 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
   Run("GuildWar.Seek(0)");
   EXPECT_EQ(Ask<std::string>("Standing(300)"), early);
 
+  // Whoever watches it as it goes still does after the device has slept.
+  Run("GuildWar.Seek(1) GuildWar.clock.CurrentTime = 0 GuildWar.Beat()");
+  EXPECT_LE(Ask<double>("GuildWar.clock.LiveTime - GuildWar.clock.CurrentTime"), 2);
+
   // Whoever holds the bar may take their time.
   auto& panel = GameUIManager::GetInstance().GetPanel("guild_war_panel")->object();
   const auto* const bar = panel.GetAllBelow<engine::UI::Slider>(false).at(0);

@@ -8,6 +8,7 @@ GuildWar = GuildWar or { guilds = { "Late Supper", "Wet Socks", "Bee Friends", "
 
 local kMap, kOwn, kCorners, kPoints = 13, 1, 4, 5  -- ConfScene; the player's guild
 local kDelay, kMarch, kSeason = 2, 8, 7 * 24       -- seconds behind the server; the longest that is shown; hours
+local kLate = 2                                    -- seconds from which on the present is past
 local GEWarMoves = 5
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 
@@ -44,7 +45,7 @@ end
 
 function GuildWar.Begin(war)
   local begin = war * WarRecord.kSeconds
-  GuildWar.war, GuildWar.fights, GuildWar.last = war, Load(war), 0
+  GuildWar.war, GuildWar.fights, GuildWar.last, GuildWar.behind = war, Load(war), 0, 0
   local clock = Game.Logic.Gvg.GvgTimeline(begin * 1000, (begin + WarRecord.kSeconds) * 1000)
   clock.OnLive, clock.LiveTimeDelay = os.time() < begin + WarRecord.kSeconds, kDelay * 1000
   clock.OnTimelineHeartbeat, clock.OnLiveHeartbeat = GuildWar.Beat, GuildWar.Beat
@@ -62,6 +63,9 @@ function GuildWar.Beat()
     if isOver then Util.Notice("The sun is down. {0} have the blanket.", Say(GuildWar.Winner())) end
     return GuildWar.Begin(now // WarRecord.kSeconds)
   end
+  -- Whoever watches the present still does after the device has slept.
+  local wasLive = GuildWar.behind <= kLate and not clock.Paused
+  if wasLive and clock.LiveTime - clock.CurrentTime > kLate then return GuildWar.Seek(1) end
   GuildWar.March()
   GuildWar.Draw()
 end
@@ -109,7 +113,7 @@ end
 --- Those who set out since the last beat are seen on their way, unless time flies.
 function GuildWar.March()
   local now, last = GuildWar.clock.CurrentTime, GuildWar.last
-  GuildWar.last = now
+  GuildWar.last, GuildWar.behind = now, GuildWar.clock.LiveTime - now
   if now - last > kMarch then return end
   for i, fight in ipairs(GuildWar.fights) do
     if fight.time > last and fight.time <= now then
