@@ -368,6 +368,12 @@ TEST_F(WarMap, LetsFiguresMarchToTheirGoal) {
   scene->CreateActorInstances({71, 72, 73}, {1, 1, 2}, {1, 1}, {1, 0}, 1, 4);
   Frames(20);
   EXPECT_EQ(scene->actorCount(), 2u);
+  const auto clock = std::make_shared<GvgTimeline>(kBegin, kBegin + kHour);
+  clock->Paused = true;
+  scene->SetTimeline(clock);
+  Frames(200);
+  EXPECT_EQ(scene->actorCount(), 2u) << "they stand still with the war";
+  clock->Paused = false;
   FramesUntil([&] { return arrived.size() == 2; });
   EXPECT_EQ(scene->actorCount(), 0u);
   EXPECT_EQ(std::ranges::count(arrived, 71), 1);

@@ -259,7 +259,11 @@ void GvgScene::CreateActorInstances(const Ints& scoreIdList, const Ints& campIdL
 }
 
 engine::Routine GvgScene::SetOut(int modelId, int scoreId, Vector3 from, Vector3 to) {
-  co_await engine::Seconds(engine::Random::Range(0.0f, m_ActorCreateRandomTime));
+  float wait = engine::Random::Range(0.0f, m_ActorCreateRandomTime);
+  do {
+    co_await engine::NextFrame();
+    wait -= engine::Clock::delta() * Pace();
+  } while (wait > 0);
   ActorInstance* const actor = ActorManager::GetInstance().CreateActorInstance(
       modelId, {"run"}, true, Common::EPriorityLevel::Medium, false, false);
   if (!actor) co_return;
@@ -272,11 +276,16 @@ engine::Routine GvgScene::SetOut(int modelId, int scoreId, Vector3 from, Vector3
   actors_.push_back({actor, scoreId});
 }
 
+float GvgScene::Pace() const {
+  return timeline_ ? timeline_->Pace() : 1;
+}
+
 void GvgScene::Advance() {
-  const float seconds = engine::Clock::delta();
+  const float pace = Pace(), seconds = engine::Clock::delta() * pace;
   for (const GvgActorInfo& each : actors_) {
     engine::NavAgent* const agent = each.actorInstance ? each.actorInstance->navMeshAgent() : nullptr;
     if (!agent) continue;
+    each.actorInstance->SetAnimationSpeed(pace);
     engine::Transform& place = each.actorInstance->transform();
     place.SetPosition(agent->Advance(seconds));
     place.SetRotation(agent->Turn(place.rotation(), seconds));

@@ -162,6 +162,7 @@ class GvgScene final : public engine::Component, public IGvgSceneConfig {
   }
   void ListenToFingers(bool listen);
 
+  float Pace() const;  // of those who march
   engine::Routine SetOut(int modelId, int scoreId, Vector3 from, Vector3 to);
   void Advance();
   void CheckArrivals();

@@ -41,6 +41,11 @@ class GvgTimeline final : public TimerParam::ITimer {
   float TotalTime() const { return totalTime_; }
   float LiveTime() const { return OnLive ? SecondsAt(LiveTimestamp()) : totalTime_; }
   float LeftTime() const { return totalTime_ - currentTime_; }
+  /// Returns how many of its seconds pass in one: none while it is paused, and one where it has caught up.
+  float Pace() const {
+    const bool isBehind = LiveTime() - currentTime_ > 2 * PerHeartbeatSeconds;
+    return Paused ? 0 : isBehind ? static_cast<float>(Speed) : 1;
+  }
   // Shares of the whole span.
   float Percent() const { return ShareOf(currentTime_); }
   void SetPercent(float value) { SetCurrentTime(totalTime_ * value); }
