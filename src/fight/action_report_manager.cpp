@@ -98,7 +98,7 @@ bool ActionReportManager::IsElsewhere() const {
 
 void ActionReportManager::UpdateFrame(float deltaTime) {
   StopHeldCasters();
-  if (isPaused() && !IsLocalMap()) HoldBuffs();
+  if (isPaused() && !IsLocalMap()) HoldBuffs(deltaTime);
   if (isPaused() || !IsPlaying() || IsElsewhere() || std::exchange(isUpdating_, true)) return;
   if (deltaTime > 0) time_ += deltaTime * 1000.0;
   engine::Guard("replaying a fight", [&] {
@@ -127,9 +127,9 @@ void ActionReportManager::StopHeldCasters() {
   }
 }
 
-void ActionReportManager::HoldBuffs() {
+void ActionReportManager::HoldBuffs(float deltaTime) {
   for (CharacterEntity* const character : Entity::EntityManager::GetInstance().characters()) {
-    character->buffMgr()->Foreach([](Buff::BuffInfo& buff) { buff.startTime += engine::Clock::delta(); });
+    character->buffMgr()->Foreach([=](Buff::BuffInfo& buff) { buff.startTime += deltaTime; });
   }
 }
 

@@ -145,7 +145,7 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
   void HandleFrameActorState();
   void StopHeldCasters();
   /// Keeps what is left of their time, as icons show it: their ends wait in the report.
-  static void HoldBuffs();
+  static void HoldBuffs(float deltaTime);
   static void TellDamage(const PBProto::Frame& frame);
   /// Whether the fight is over: where the server decides, it ends with its reports.
   bool IsFightOver() const;

@@ -17,6 +17,7 @@
 #include "entity/character_rage.h"
 #include "entity/entity_manager.h"
 #include "entity/skill/bullet_manager.h"
+#include "fight/action_report_manager.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
 #include "render/effects/particle_instance.h"
@@ -337,6 +338,17 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
     Wait(1);
     EXPECT_FALSE(IsOpen("tip_prompt_panel"));
   }
+}
+
+TEST_F(Playing, SeesFastFightsInTimeAlsoOnASlowDevice) {
+  EnterTheRoad();
+  Run("PlayerPrefsEx.battleSpeed = 3 Fights.WatchArena()");
+  const auto& replay = Logic::Fight::ActionReportManager::GetInstance();
+  Until([&] { return replay.isFighting(); });
+  float seconds = 0;
+  for (; replay.isFighting() && seconds < 60; seconds += engine::Clock::delta()) Frames(1, 0.1f);
+  Run("function Seconds() return RecordedFight.course.seconds end");
+  EXPECT_NEAR(seconds, script::Call<float>("Seconds").value_or(0), 1);
 }
 
 /// Also while somebody still runs, or was stopped on the way.
