@@ -343,8 +343,14 @@ TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
 TEST_F(Playing, SeesFastFightsInTimeAlsoOnASlowDevice) {
   EnterTheRoad();
   Run("PlayerPrefsEx.battleSpeed = 3 Fights.WatchArena()");
+  Until([] { return IsOpen("time_countdown_panel"); });
+  Frames(10);
+  for (const bool isOpen : {false, true}) {  // it comes late
+    GameUIManager::GetInstance().ShowPanel("time_countdown_panel", isOpen);
+  }
   const auto& replay = Logic::Fight::ActionReportManager::GetInstance();
   Until([&] { return replay.isFighting(); });
+  EXPECT_FALSE(IsOpen("time_countdown_panel"));
   float seconds = 0;
   for (; replay.isFighting() && seconds < 60; seconds += engine::Clock::delta()) Frames(1, 0.1f);
   Run("function Seconds() return RecordedFight.course.seconds end");

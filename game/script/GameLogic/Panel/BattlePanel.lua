@@ -48,6 +48,7 @@ end
 
 --- Everybody is on the field.
 function BattlePanel:Begin()
+  panels:ShowPanel("time_countdown_panel", false)  -- on a slow line it may still be on its way
   self.heroes, self.seconds = {}, 0
   local heroes = {}
   for _, hero in ipairs(entities:GetEntityList(kHeroes)) do
