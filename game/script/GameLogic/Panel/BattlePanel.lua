@@ -80,7 +80,15 @@ function BattlePanel:CountEnemies(heroes)
   local row = boss and ConfHero[boss.templateId]
   self.name.text = row and Say(row.name) or Say("{0} against {1}", heroes, #self.enemies)
   self.strength:SetActive(boss == nil)
-  if boss then panels:ShowPanel("boss_head_panel", true, "", "", boss) end
+  if boss then self:ShowBoss(boss) end
+end
+--- Where its panel is still to be fetched, the fight goes on without, and nothing lies over it.
+function BattlePanel:ShowBoss(boss)
+  local function Show() panels:ShowPanel("boss_head_panel", true, "", "", boss) end
+  if panels:GetPanel("boss_head_panel") then return Show() end
+  panels:PreLoadPanel("boss_head_panel", function()
+    if replay.isFighting then Show() end
+  end)
 end
 function BattlePanel:End()
   self.heroes = nil
