@@ -477,6 +477,11 @@ TEST_F(Playing, HidesTheStrengthOfABossThatStaysBehindTheResult) {
   Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
   Until([] { return IsOpen("result_panel"); });
   EXPECT_FALSE(IsOpen("boss_head_panel"));
+  Run("require('GameLogic/Common/EndlessRaid') Player.maps.gate = 5 EndlessRaid.Knock()");
+  Until([] { return IsOpen("boss_head_panel"); });
+  const auto* const bar = GameUIManager::GetInstance().GetPanel("boss_head_panel");
+  EXPECT_EQ(bar->transform().Find("top/place/shaking/name")->object().Get<engine::UI::Label>()->text(),
+            "Older Milestone");
 }
 
 TEST_F(Playing, HoldsAFightWhileAskedSomethingFromItsOpeningOn) {

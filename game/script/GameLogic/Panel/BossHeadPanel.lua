@@ -1,9 +1,10 @@
--- The boss gets its name only when the panel starts, after it has appeared.
+-- The host names the boss as the panel starts, and later each time it appears. This comes right after it.
 require("GameLogic/Common/RecordedFight")
 local BossHeadPanel = {}
 
 function BossHeadPanel:Start()
   self.name.text = Say(RecordedFight.course.boss or self.name.text)
 end
+BossHeadPanel.OnEnable = BossHeadPanel.Start
 
 return BossHeadPanel
