@@ -98,7 +98,7 @@ class Boards : public Game::Logic::Entity::Figures {
                            "} }, Object 'eye' { position = {4, 20, 0}, rotation = {90, 0, 0}, Camera {} }," + places +
                            "Object 'ground' { layer = 'Avatar', Collider { size = {60, 0.02, 60} } } }"},
              {"Prefab/Character/hero_subscript_blue", "return Object 'badge' { HeroSubScript {} }"},
-             {"Prefab/Character/hero_subscript_blue_targets", "return Object 'mark' {}"}});
+             {"Prefab/Character/hero_subscript_blue_targets", "return Object 'mark' { Object 'over' {} }"}});
     Run(R"(
       heard, answer = "", 0
       Board = {}
@@ -197,7 +197,7 @@ TEST_F(Boards, MarkWhoIsAttackedRightOverTheirHeads) {
   Frames(15);
   const engine::Transform* const mark = scene->transform().root().Find("mark (copy)");
   ASSERT_TRUE(mark);
-  EXPECT_NEAR(mark->localScale.y, 0.45f, 0.01f) << "it is made for somebody of two metres";
+  EXPECT_NEAR(mark->Find("over")->localPosition.y, 0.9f, 0.01f);
 }
 
 TEST_F(Boards, HoldStillWhoMayNotMove) {

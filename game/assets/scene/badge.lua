@@ -44,8 +44,8 @@ local function Badge(name, side, face, edge, sign)
   }
 end
 
---- Four teeth around the place of whoever is about to be attacked, and an arrow over their head: the smaller they are, the
---- lower and flatter all of it is.
+--- Four teeth around the place of whoever is about to be attacked, and an arrow over their head, to which the host lifts
+--- "over".
 local function Target(name, color)
   local teeth, tone = {}, board.colors[color]
   for i = 0, 3 do
@@ -58,10 +58,13 @@ local function Target(name, color)
     layer = "Avatar",
     Animation { clips = {"scene/target_turns"} },
     Object "teeth" { layer = "Avatar", Sign(teeth) },
-    Object "arrow" {
-      layer = "Avatar", position = {0, 4.1, 0},
-      Sign {
-        inn.Cone({0.78, 0.9, 0.78}, {0, 0, 0}, tone, {180, 0, 0}, true), inn.Round({0.3, 0.6, 0.3}, {0, 0.7, 0}, tone),
+    Object "over" {
+      layer = "Avatar",
+      Object "arrow" {
+        layer = "Avatar", position = {0, 0.7, 0},
+        Sign {
+          inn.Cone({0.78, 0.66, 0.78}, {0, 0, 0}, tone, {180, 0, 0}, true), inn.Round({0.3, 0.4, 0.3}, {0, 0.5, 0}, tone),
+        },
       },
     },
   }

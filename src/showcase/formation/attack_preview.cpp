@@ -20,7 +20,6 @@ struct Look {
 constexpr Look kLooks[] = {{"hero_subscript_red_targets", "fx_bz_red_line_lod", 1.5f},
                            {"hero_subscript_blue_targets", "fx_bz_blue_line_lod", 0.5f}};
 constexpr float kMarkEnds = 3, kLineWaits = 1;  // seconds
-constexpr float kMadeFor = 2;                   // metres: how tall somebody is over whom a mark hangs as it was made
 
 }  // namespace
 
@@ -51,7 +50,7 @@ void AttackPreview::Mark(engine::Transform& place, float height, bool isAttacker
   marks.push_back(std::make_unique<Marked>(&place));
   const Look& look = kLooks[isAttacker];
   After(look.delay, [find, &look, height, at = engine::Ptr(&place)] {
-    if (at) (*find())->mark.Show(look.mark, at->root(), at->position(), height / kMadeFor);
+    if (at) (*find())->mark.Show(look.mark, at->root(), at->position(), height * at->localScale.y);
   });
   After(kMarkEnds, [find, &marks] {
     const auto& versions = VersionManager::GetInstance();

@@ -19,7 +19,7 @@ class AttackPreview {
   explicit AttackPreview(engine::Object& owner) : owner_(owner) {}
   ~AttackPreview() { Clear(); }
 
-  /// A place of a stage, with somebody so tall, in metres; once for each colour.
+  /// A place of a stage, with somebody who is so tall in life, in metres; once for each colour.
   void Mark(engine::Transform& place, float height, bool isAttacker);
   void DrawLine(Vector3 from, Vector3 to, bool isAttacker);
   void DrawLineLater(Vector3 from, Vector3 to, bool isAttacker);

@@ -11,17 +11,18 @@ using namespace Game::Common;
 using Game::Pool::EPoolType;
 using Game::Pool::PoolManager;
 
-void BoardObjects::Show(const std::string& name, engine::Transform& stage, engine::Vector3 position, float tall) {
+void BoardObjects::Show(const std::string& name, engine::Transform& stage, engine::Vector3 position, float height) {
   const auto place = [shown = std::weak_ptr(shown_), stage = engine::Ptr(&stage), name, position,
-                      tall](engine::SceneObject* made) {
+                      height](engine::SceneObject* made) {
     const auto held = shown.lock();
     if (!made) return;
     if (!held || !stage) return made->Destroy();
     made->SetActive(true);
     made->transform().SetParent(stage.get(), false);
     made->transform().localRotation = {};
-    made->transform().localScale = {1, tall, 1};
+    made->transform().localScale = engine::kOne;
     made->transform().SetPosition(position);
+    if (engine::Transform* const over = made->transform().Find("over")) over->localPosition.y = height;
     (*held)[name].emplace_back(made);
   };
   if (engine::SceneObject* const parked = PoolManager::GetInstance().GetObject(EPoolType::Effect, name)) {

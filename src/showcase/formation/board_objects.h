@@ -11,8 +11,9 @@
 /// Prefab/Character/. Those that arrive after a clean-up are not shown.
 class BoardObjects {
  public:
-  /// Shows an effect below the stage, at a place in the world, so many times as tall as it was made.
-  void Show(const std::string& name, engine::Transform& stage, engine::Vector3 position, float tall = 1);
+  /// Shows an effect below the stage, at a place in the world. What it has in an object named "over" hangs so high
+  /// above that.
+  void Show(const std::string& name, engine::Transform& stage, engine::Vector3 position, float height = 0);
   /// Returns it to the pool of effects with `cached`, else destroys it.
   void Clear(bool cached);
 
