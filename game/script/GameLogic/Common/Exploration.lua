@@ -26,6 +26,7 @@ function Exploration.New(map)
   end
   for _, kind in pairs(map.kinds) do require("GameConfig/Data/" .. map.sheets .. kind[1]) end
   map.scene, map.nodes = _G[map.sheets .. "Map"][map.map].sce, _G[map.sheets .. "NodeMap" .. map.map]
+  map.neighbours = {}  -- of each cell, as soon as they are asked for
   setmetatable(map, Map)
   events:RegisterEvent(map.events.tap, function(event) map:Tap(event:GetParam(0)) end)
   events:RegisterEvent(map.events.stop, function() map:OnStop() end)
@@ -264,7 +265,8 @@ function Map:Unknown()
   local open, nearest, least = {}, nil, nil
   for _, id in ipairs(self:Record().open) do open[id] = true end
   for id in pairs(open) do
-    for _, beside in ipairs(self:Around(id, 1)) do
+    self.neighbours[id] = self.neighbours[id] or self:Around(id, 1)
+    for _, beside in ipairs(self.neighbours[id]) do
       if not open[beside] then
         local row = self.nodes[id]
         local steps = self.logic:CheckSearchPath(row.horizontal_ordinate, row.vertical_ordinate)
