@@ -556,6 +556,7 @@ TEST_F(Chat, BringsOnceAndInOrderWhatWasSaidWhileTheLineWasAway) {
   FramesUntil(says("'road'", "a b c me - -"));
   std::string missed;
   for (int i = 0; i < 25; ++i) {
+    service.With([=](Hub& hub) { hub.Post({Channel::Group, 8, 1, 100 + i, 40, "{}", ""}); });  // a picture goes with it
     post(3 + i, "d");
     missed += " d";
   }

@@ -13,7 +13,7 @@ Talk = Talk or {
 }
 
 local kProject, kPatience, kPause = 1, 10, 30  -- both in seconds
-local kMost = 40  -- messages that a thread keeps, and that are asked for at a time
+local kMost = 40  -- messages that a thread keeps
 local groups, names = { road = 1, guild = 2 }, { "road", "guild" }
 local kFaces = 16
 local kLong = 300  -- characters of a message; others may send any number
@@ -165,10 +165,11 @@ function Talk.Say(thread, text, about)
   return true
 end
 
---- Also what oneself has said there. On a slow line the pages of many friends take their time.
+--- Also what oneself has said there. Each picture and voice takes two places of a page: its file, and the words that go
+--- with it. On a slow line the pages of many friends take their time.
 local function Read(thread)
   local ask = groups[thread] and chat.GetGroupMessage or chat.GetP2PMessage
-  ask(chat, groups[thread] or thread, true, kMost, 0, 0, 0, {}, 2 * kPause)
+  ask(chat, groups[thread] or thread, true, 2 * kMost, 0, 0, 0, {}, 2 * kPause)
 end
 
 --- What became of something that was said there: `arrived` is its words, or false for the first that waits.
