@@ -5,6 +5,7 @@
 #include "engine/random.h"
 #include "engine/ui/text_mesh.h"
 #include "entity/character_entity.h"
+#include "entity/entity_manager.h"
 #include "idle/offline_battle_logic.h"
 #include "local_service/entity_manager.h"
 #include "minigames/crowd/battle_core.h"
@@ -96,7 +97,7 @@ class Fair : public support::Fairground {
     }
   }
   /// To the better door of the two that come next.
-  void LeadThem() {
+  void LeadThem(const std::function<void()>& look = [] {}) {
     using CountMasterNew::SDoorData;
     const auto worth = [](const SDoorData& door) {
       if (door.m_monster_type == SDoorData::BringsHero) return 50;
@@ -107,6 +108,7 @@ class Fair : public support::Fairground {
     player.Press(x, 200);
     for (int frame = 0; frame < 3000 && !IsOver(); ++frame) {
       Frames(1);
+      look();
       const auto runners = CountMasterNew::BattleCore::GetInstance().GetHeroList();
       if (runners.empty() || !runners[0]) continue;
       const Vector3 at = runners[0]->position;
@@ -320,6 +322,19 @@ TEST_F(Fair, TheParadeFollowsAFingerAsFarHoweverUnevenFramesAre) {
   }
   Frames(2);
   EXPECT_NEAR(side() - before, 140 * 8 / 640.0f, 0.01f);
+}
+
+/// The one who leads may have gone to the side by the time that they run along.
+TEST_F(Fair, FriendsRunOverToTheParadeThatTheyJoin) {
+  Enter("Crowd", 3);
+  std::map<int, float> sides;
+  LeadThem([&] {
+    for (const auto* const each : Entity::EntityManager::GetInstance().characters()) {
+      float& side = sides.try_emplace(each->entityId(), each->position.z).first->second;
+      EXPECT_NEAR(each->position.z, side, 1) << "metres in a frame";
+      side = each->position.z;
+    }
+  });
 }
 
 TEST_F(Fair, NobodyRunsThroughThePostBetweenTwoDoors) {

@@ -149,7 +149,10 @@ void CountMasterBattleCore::SetPlayerPos(int entityId) {
   const std::size_t slot = playerHeroes_.size() - 1;
   if (slot >= slots_.size()) return;
   SetTree(*hero, "RunNextStage");
-  hero->SetPosition(leader()->position + slots_[slot].offset);
+  Vector3 place = leader()->position + slots_[slot].offset;
+  isJoining_ = sceneStatus_ != EBattleState::BATTLE;
+  if (isJoining_) place.z = hero->position.z;
+  hero->SetPosition(place);
   if (sceneStatus_ == EBattleState::BATTLE) {
     hero->characterStateManager().SetCurrentID(ID::STAND, true);
   } else {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
@@ -164,13 +165,29 @@ void CountMasterBattleCore::UpdateMoveZ() {
   }
 }
 
+/// Friends come where they were won, and the one who leads may have gone to the side by the time that they run along.
+void CountMasterBattleCore::JoinIn() {
+  constexpr float kSpeed = 6;  // units a second
+  const std::size_t slot = playerHeroes_.size() - 1;
+  isJoining_ = isJoining_ && sceneStatus_ == EBattleState::RUN_TO_BATTLE && slot < slots_.size() &&
+               playerHeroes_.front() && playerHeroes_.back();
+  if (!isJoining_) return;
+  CharacterEntity& hero = *playerHeroes_.back();
+  const float most = kSpeed * engine::Clock::delta();
+  const float aside = leader()->position.z + slots_[slot].offset.z - hero.position.z;
+  hero.SetPosition(hero.position + Vector3{0, 0, std::min(std::max(aside, -most), most)});
+  isJoining_ = std::abs(aside) > most;
+}
+
 void CountMasterBattleCore::FixedTick() {
   if (isWaitBegin_) return;
   if (leaderView() && cameraTarget_) cameraTarget_->SetPosition({leaderView()->position().x, 0, kRoadMiddle});
   if (sceneStatus_ == EBattleState::RUN_TO_BATTLE && runPoint_) JudgePassDoorOrTrap();
 }
 void CountMasterBattleCore::LateTick() {
-  if (!isWaitBegin_) UpdateMoveZ();
+  if (isWaitBegin_) return;
+  UpdateMoveZ();
+  JoinIn();
 }
 
 void CountMasterBattleCore::JudgePassDoorOrTrap() {
