@@ -65,6 +65,7 @@ void MapScene::MoveToNextMap(int mapId, Action OnFinished) {
   if (way_) way_->SetClip(1);  // the last one may be half drawn
   way_ = way;
   way_->SetClip(0);
+  eyeBefore_ = avatarCamera() ? avatarCamera()->transform().position().x : 0;
   onMoveFinished_ = std::move(OnFinished);
   engine::Tweens::Kill(moving_);  // one way at a time
   const auto finish = [this] {
@@ -76,15 +77,16 @@ void MapScene::MoveToNextMap(int mapId, Action OnFinished) {
                                 [this](float share) { DrawWay(share); });
 }
 
-/// The eye goes along with its end, but never back.
+/// The eye catches up with its end and goes along, but never back.
 void MapScene::DrawWay(float share) {
+  static constexpr float kCaughtUp = 0.5f;  // of the way
   if (!way_) return;
   way_->SetClip(share);
   if (!avatarCamera() || !way_->math) return;
   const float x = way_->CalcPositionByDistRatio(share).x;
   Vector3 position = avatarCamera()->transform().position();
   if (x < m_MoveMin || x > m_MoveMax || x <= position.x) return;
-  position.x = x;
+  position.x = eyeBefore_ + (x - eyeBefore_) * std::min(share / kCaughtUp, 1.0f);
   avatarCamera()->transform().SetPosition(position);
 }
 

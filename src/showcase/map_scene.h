@@ -59,6 +59,7 @@ class MapScene : public AvatarScene {
   bool isPressed_ = false;
   engine::TweenHandle moving_ = 0;
   Ptr<CurveWrapper> way_;  // that is drawn
+  float eyeBefore_ = 0;    // where the eye was before, x in the world
   Action onMoveFinished_;
 };
 

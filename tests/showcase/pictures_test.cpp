@@ -130,7 +130,9 @@ TEST_F(Journeys, GoOnToTheNextPlace) {
   Frames(60);
   EXPECT_EQ(arrived, 0);
   scene.MoveToNextMap(1, [&] { arrived += 10; });
-  Frames(10);
+  Frames(1);
+  EXPECT_LT(Eye(), 3) << "it jumps to where the way begins";
+  Frames(9);
   EXPECT_GT(Eye(), 4);
   EXPECT_LT(Eye(), 8);
   EXPECT_LT(Pull(-400), 8);  // nobody pulls it meanwhile
