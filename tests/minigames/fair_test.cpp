@@ -430,6 +430,8 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Play("OneLine", 1);
   for (int i = 0; i < 2; ++i) Click("one_line_panel", "lower_right/Show");
   EXPECT_EQ(Ask<int>("Fair.table.asked"), 1);
+  Run("local tell = Util.Tell Util.Tell = function() IsTold = true end Fair.table:End(false) Util.Tell = tell");
+  EXPECT_TRUE(Ask<bool>("IsTold")) << "only a match was gone";
   Click("one_line_panel", "upper_right/Again");
   BurnEveryWick();
   Click("one_line_panel", "upper_left/Back");

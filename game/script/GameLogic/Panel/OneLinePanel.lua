@@ -40,7 +40,7 @@ function OneLinePanel:End(isLit)
   if not isLit then
     self.matches = self.matches - 1
     self:ShowCounters()
-    if self.matches > 0 then return end
+    if self.matches > 0 then return Util.Tell("No wick leads on. Take one back?", "lamp_off") end
   end
   self.isOver = true
   local points = isLit and self.game.count * kPerWick + self.matches * kPerMatch - self.asked * kPerHint or 0
