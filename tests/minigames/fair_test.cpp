@@ -510,6 +510,14 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   EXPECT_EQ(PinballManager::instance->bulletIndex, 3);
   Click("pinball_panel", "upper_right/Again");
   EXPECT_EQ(PinballManager::instance->bulletIndex, 0);
+  Frames(20);
+  player.Press(from.x, from.y);
+  Frames(1);
+  player.Move(to.x, to.y);
+  Frames(2);
+  Run("Fair.Again()");
+  Frames(2);
+  EXPECT_FALSE(PinballManager::instance->aimLineList[0]->object().active()) << "it still aims";
   ExpectNoErrors();
 }
 

@@ -92,6 +92,7 @@ void PinballManager::SetState(int newState) {
 
 bool PinballManager::Init() {
   if (randomLayout) SetInitOK(true);
+  HideAim();  // whoever aims may begin anew with another finger
   ClearBullet();
   ClearEnemy();
   return bInitOK;
