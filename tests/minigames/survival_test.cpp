@@ -107,6 +107,8 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
     Click("survival_panel", std::string("lower_right/") + skill);
     EXPECT_LT(Ask<float>(std::string("Fair.table.") + skill + ".color.a"), 1) << "not ready yet";
   }
+  Frames(50);
+  EXPECT_FALSE(Scene::Find("survival/game/bursts/glow")) << "their effects stay for ever";
   Click("survival_panel", "upper_left/Back");
   Until([] { return IsOpen("fair_panel"); });
   ExpectNoErrors();

@@ -12,6 +12,7 @@ Fair = Fair or { game = ConfFairGame.keys[1], level = 1 }  -- what is played, or
 local kFair = 30  -- map (ConfScene)
 local kTable = 23  -- type of maps, as is the next one
 local kRun, kStartRun = 17, 2224  -- where a crowd runs, and the message that goes there
+local kBurst = 2  -- seconds until an effect goes that has no end of its own
 local GELoadSceneStart, GELoadSceneEnd = 2, 3
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local panels = Game.Common.GameUIManager.GetInstance()
@@ -156,6 +157,7 @@ function Fair.Burst(name, place, size)
   if effect then  -- without network it may not be there
     effect.transform:SetParent(bursts.transform)
     effect.transform.position, effect.transform.localScale = place, Engine.Vector3(1, 1, 1) * (size or 1)
+    if effect.endurence == 0 then effect.endurence = kBurst end
     effect:Play()
   end
   maker:Destroy()
