@@ -164,6 +164,16 @@ TEST_F(Fair, EveryWickCanBurn) {
   }
 }
 
+TEST_F(Fair, NoWickLeadsOnFromTheTopOfTheMast) {
+  Enter("OneLine", 2);
+  Run("Util.Tell = function() IsTold = true end");
+  const engine::Spline& sail = *engine::Scene::FindComponent<OneLineDrawManager>()->level->edgeList[1]->curve;
+  Way way;
+  for (int i = 8; i >= 0; --i) way.push_back(sail.PointAt(static_cast<float>(i) / 8));
+  Draw(way);
+  EXPECT_TRUE(Ask<bool>("IsTold")) << "the mast burns only upwards";
+}
+
 TEST_F(Fair, OneRopeCatchesAllThieves) {
   const Way ways[] = {OnGround({{-5.6f, -0.4f},
                                 {-2.4f, 1.5f},
@@ -430,8 +440,6 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Play("OneLine", 1);
   for (int i = 0; i < 2; ++i) Click("one_line_panel", "lower_right/Show");
   EXPECT_EQ(Ask<int>("Fair.table.asked"), 1);
-  Run("local tell = Util.Tell Util.Tell = function() IsTold = true end Fair.table:End(false) Util.Tell = tell");
-  EXPECT_TRUE(Ask<bool>("IsTold")) << "only a match was gone";
   Click("one_line_panel", "upper_right/Again");
   BurnEveryWick();
   Click("one_line_panel", "upper_left/Back");

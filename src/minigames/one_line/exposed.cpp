@@ -18,8 +18,8 @@ void ExposeOneLineGame(lua_State* lua) {
   Class<M, Component>(lua, "Game.Logic.OneLineDrawManager")
       .Fields<&M::level, &M::guideSpeed, &M::distanceRelease, &M::ratioReach, &M::hintTimePerVertex, &M::bDraging,
               &M::edgeStack, &M::vertexFrom, &M::bFinished, &M::bFailed, &M::bPlayingGuide, &M::bPlayingHint>()
-      .Methods<&M::LoadFigure, &M::GoBackStep, &M::ResetLevel, &M::ClearLevel, &M::PlayGuide, &M::PlayHint,
-               &M::EndHint>()
+      .Methods<&M::LoadFigure, &M::GoBackStep, &M::ResetLevel, &M::ClearLevel, &M::PlayGuide, &M::PlayHint, &M::EndHint,
+               &M::LeadsOn>()
       .Property<[](const M& game) { return game.level ? static_cast<int>(game.level->edgeList.size()) : 0; }>("count");
 }
 

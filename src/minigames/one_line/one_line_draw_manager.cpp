@@ -37,6 +37,14 @@ bool OneLineDrawManager::IsEdgeInStack(int eIdx) const {
   return std::ranges::find(edgeStack, eIdx) != edgeStack.end();
 }
 
+bool OneLineDrawManager::LeadsOn() const {
+  for (int i = 0; EdgeAt(i); ++i) {
+    const OneLineDrawEdge& edge = *EdgeAt(i);
+    if (!IsEdgeInStack(i) && (edge.begin == vertexFrom || (edge.end == vertexFrom && !edge.directed))) return true;
+  }
+  return false;
+}
+
 void OneLineDrawManager::OnUpdate() {
   if (bPlayingGuide) return StepGuide();
   if (bPlayingHint) return StepHint();

@@ -63,6 +63,8 @@ class OneLineDrawManager final : public InteractManagerBase {
   bool CheckVertexCollider(int vIdx, Vector3 point) const;
   bool IsLastEdgeInStack(int eIdx) const { return !edgeStack.empty() && edgeStack.back() == eIdx; }
   bool IsEdgeInStack(int eIdx) const;
+  /// Whether a line can be drawn from where the path ends. Event 1716 also counts those that only lead there.
+  bool LeadsOn() const;
   /// Returns where the line through both points is nearest; `ratio` says how far along.
   static Vector3 GetFootPoint(float& ratio, Vector3 start, Vector3 end, Vector3 point);
   /// Returns the line that the finger means, among those that lead on from the vertex or back; -1 for none.

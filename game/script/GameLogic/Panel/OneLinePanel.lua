@@ -31,7 +31,11 @@ function OneLinePanel:ShowCounters()
 end
 
 function OneLinePanel:Update()
-  if Fair.table == self and self.left ~= self.game.count - #self.game.edgeStack then self:ShowCounters() end
+  if Fair.table ~= self then return end
+  if self.left ~= self.game.count - #self.game.edgeStack then self:ShowCounters() end
+  local wasStuck = self.isStuck
+  self.isStuck = not self.isOver and not self.game.bDraging and #self.game.edgeStack > 0 and not self.game:LeadsOn()
+  if self.isStuck and not wasStuck then Util.Tell("No wick leads on. Take one back?", "lamp_off") end
 end
 
 --- Either all burns, or no wick leads on.
@@ -40,7 +44,7 @@ function OneLinePanel:End(isLit)
   if not isLit then
     self.matches = self.matches - 1
     self:ShowCounters()
-    if self.matches > 0 then return Util.Tell("No wick leads on. Take one back?", "lamp_off") end
+    if self.matches > 0 then return end
   end
   self.isOver = true
   local points = isLit and self.game.count * kPerWick + self.matches * kPerMatch - self.asked * kPerHint or 0
