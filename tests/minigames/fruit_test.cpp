@@ -162,6 +162,17 @@ TEST_F(FruitGame, TheOneThatWasAskedForGrowsToItsFullSize) {
   EXPECT_FLOAT_EQ(Ask<float>("select(2, next(Fair.table.crate)).transform.localScale.x"), 1);
 }
 
+TEST_F(FruitGame, TwoBecomeOneAlsoWhenTheLevelIsDoneMeanwhile) {
+  Enter("Fruit");
+  Run("for _ = 1, 2 do Fair.table:Put(Fair.table:Make(1, Engine.Vector3(0, -3, 0))) end");
+  Until([] { return Ask<int>("#Fair.table.joining") == 1; }, 1.0f / 60);
+  Run("Fair.table:End(true)");
+  const int points = Ask<int>("Fair.table.points");
+  Until([] { return IsOpen("fair_result_panel"); });
+  EXPECT_EQ(Ask<int>("#Fair.table.joining"), 0) << "they hang in the air";
+  EXPECT_EQ(Ask<int>("Fair.table.points"), points);
+}
+
 TEST_F(FruitGame, NoneStandsOnAnotherHoweverWellOneAims) {
   Enter("Fruit");
   Run(R"(

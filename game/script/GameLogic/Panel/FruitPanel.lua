@@ -46,7 +46,7 @@ end
 function FruitPanel:Update()
   if Fair.table ~= self then return end
   local delta = Engine.Time.delta
-  if not self.isOver then self:Join(delta) end
+  self:Join(delta)
   self:Grow(delta)
   if self.isOver then return end
   self:Warn()
@@ -154,9 +154,10 @@ function FruitPanel:Become(pair)
   local fruit = self:Make(kind, pair.middle)
   self:Put(fruit)
   self.growing[fruit.id] = 0
+  Fair.Burst("plop", fruit.transform.position + Engine.Vector3(0, 0, -1.8), fruit.radius * fruit.effectScale)
+  if self.isOver then return end  -- the points are counted
   self.points = self.points + fruit.score
   self:ShowCounters()
-  Fair.Burst("plop", fruit.transform.position + Engine.Vector3(0, 0, -1.8), fruit.radius * fruit.effectScale)
   if kind == self.row.goal then self:End(true, "I want the recipe.") end
 end
 
