@@ -144,6 +144,9 @@ TEST_F(Night, EmbersMakeRoomForANewOne) {
   EXPECT_LT(Ask<float>("jumped"), 0.01f);
   Frames(40, 0.05f);
   EXPECT_NEAR(Ask<float>("Apart(1, 2)"), Ask<float>("Apart(2, 3)"), 0.05f);
+  Run("Fair.table:End(true) last = Fair.table.embers[1].position");
+  Frames(4);
+  EXPECT_GT(Ask<float>("(Fair.table.embers[1].position - last):Length()"), 0.1f) << "the end of the night stops them";
 }
 
 TEST_F(Night, NobodyIsCaughtBetweenTwoBales) {

@@ -108,9 +108,10 @@ function SurvivalPanel:Update()
   if Fair.table ~= self then return end
   -- Nobody says when the thumb is lifted over a button.
   if self.axis:Length() > 0 and self.stick.axis:Length() == 0 then self:Steer(Engine.Vector2()) end
-  if self.isOver then return end
   local delta = Engine.Time.delta
-  self.time_, self.hurry = self.time_ + delta, math.max(self.hurry - delta, 0)
+  self.hurry = math.max(self.hurry - delta, 0)
+  if self.isOver then return self:Circle(delta) end
+  self.time_ = self.time_ + delta
   self:Walk(delta)
   self:Circle(delta)
   self:Come(delta)
