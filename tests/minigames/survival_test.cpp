@@ -84,6 +84,7 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
     player.Move(142 + 80 * std::cos(angle), 130 + 80 * std::sin(angle));
     Frames(4, 0.05f);
   }
+  EXPECT_EQ(Ask<float>("Fair.table.axis:Length()"), 0) << "he runs on the spot, and the thumb is still on the stick";
   player.Release(142, 130);
   Until([] { return IsOpen("fair_result_panel"); });
   Frames(10);

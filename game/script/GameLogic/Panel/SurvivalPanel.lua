@@ -57,7 +57,9 @@ function SurvivalPanel:OnShow()
   self.eye = Engine.Scene.Find("survival/eye").transform
   self.away = self.away or self.eye.position - self.player.position
   local stick = game.object:GetComponent(Survival.SurvivalController)
-  stick.OnMoveHandler = function(move) self:Steer(move.axis) end
+  stick.OnMoveHandler = function(move)
+    if not self.isOver then self:Steer(move.axis) end  -- the thumb stays on the stick
+  end
   stick.OnMoveEndHandler = function() self:Steer(Engine.Vector2()) end
   Fair.Sit(self)
 end
