@@ -111,7 +111,7 @@ bool CountMasterBattleCore::TakeNextStop() {
 
 void CountMasterBattleCore::SetOff() {
   TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
-  Common::TPCamera::FollowRunner(cameraTarget_.get());
+  Common::TPCamera::FollowRunner(cameraTarget_.get(), false);
   SetPlayerTargetPos();
 }
 

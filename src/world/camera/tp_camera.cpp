@@ -198,13 +198,13 @@ void TPCamera::SetTargetWithPosition(Vector3 position) {
   Target = follow_;
 }
 
-void TPCamera::FollowRunner(engine::Transform* runner) {
+void TPCamera::FollowRunner(engine::Transform* runner, bool atOnce) {
   TPCamera* const camera = Find();
   if (!camera) return;
   camera->SetCameraView(ECameraView::LockFreeView);
   camera->SetTarget(runner);
   camera->SmoothFollow = camera->currentCameraState().runFollowSpeed;
-  camera->SetCameraInfo(true);
+  if (atOnce) camera->SetCameraInfo(true);
 }
 
 void TPCamera::SetCameraView(ECameraView view) {
