@@ -224,6 +224,9 @@ TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
     Frames(5);
   }
   EXPECT_FALSE(CrashCarController::instance->isAcclePress) << "nobody drives on behind the result";
+  Run("Fair.Again()");
+  Frames(5);
+  EXPECT_TRUE(CrashCarController::instance->isAcclePress) << "as with a key";
 }
 
 TEST_F(Downhill, BeginsAnewForThoseWhoMissTheFair) {

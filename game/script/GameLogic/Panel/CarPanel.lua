@@ -13,15 +13,14 @@ local kRolls, kStands = 0.6, 0.2  -- metres a second
 
 function CarPanel:OnShow()
   if Fair.IsLate() then return end
-  self.hill = nil  -- of an earlier visit
+  self.hill, self.held = nil, {}  -- of an earlier visit
   self.game = Car.CrashCarController.instance
   self.game.carCamera.enabled = true
   if not self.hears then
     local function Hold(button, set, value)
       button.onPress:Add(function(isHeld)
-        if Fair.table ~= self or self.isOver then return end
         self.held[set] = isHeld and value or 0
-        self.game[set](self.game, self.held[set])
+        if Fair.table == self and not self.isOver then self.game[set](self.game, self.held[set]) end
       end)
     end
     Hold(self.Left, "SetLeft", -1)
@@ -42,7 +41,7 @@ function CarPanel:Begin(level)
   self.place.winTrigger._OnTriggerEnter = function(other)
     if other.object.tag == "Player" then self:Arrive() end
   end
-  self.seconds, self.tries_, self.isOver, self.held = 0, kTries, false, {}
+  self.seconds, self.tries_, self.isOver = 0, kTries, false
   self:SetOff()
 end
 
