@@ -176,7 +176,7 @@ return {
   ["One long wick"] = "一根长灯芯", ["Light every lamp with one line."] = "一笔点亮所有的灯。",
   ["Lifting the match is cheating."] = "抬起火柴就算作弊。", ["The house"] = "小房子", ["The pie boat"] = "馅饼船",
   ["The big top"] = "大帐篷", ["Wicks left"] = "剩下的灯芯", ["Matches"] = "火柴", ["Show me"] = "给我看看",
-  ["No wick leads on. Take one back?"] = "没有灯芯能接下去了。撤回一根？",
+  ["No wick leads on. Go back?"] = "没有灯芯能接下去了。退回去？",
 
   ["Chestnut drop"] = "落栗子", ["The chestnut knows where it wants"] = "栗子知道自己想去哪里。",
   ["to go. Nobody else does."] = "别人都不知道。", ["The old tree"] = "老树", ["Left of it"] = "偏左一点",

@@ -35,7 +35,7 @@ function OneLinePanel:Update()
   if self.left ~= self.game.count - #self.game.edgeStack then self:ShowCounters() end
   local wasStuck = self.isStuck
   self.isStuck = not self.isOver and not self.game.bDraging and #self.game.edgeStack > 0 and not self.game:LeadsOn()
-  if self.isStuck and not wasStuck then Util.Tell("No wick leads on. Take one back?", "lamp_off") end
+  if self.isStuck and not wasStuck then Util.Tell("No wick leads on. Go back?", "lamp_off") end
 end
 
 --- Either all burns, or no wick leads on.
