@@ -41,6 +41,19 @@ struct Texts : Widgets {
   Font& font = archive.Load<Font>();
 };
 
+TEST_F(Texts, HaveABoxForEachLetterThatNoTypefaceHas) {
+  const auto look = [&](char32_t letter) {
+    const Font::Glyph glyph = font.Find(letter, 20);
+    return std::tuple(font.Advance(letter), glyph.left, glyph.bottom, glyph.width, glyph.height);
+  };
+  const auto count = [&](std::u32string_view text) {
+    return std::ranges::count_if(text, [&](char32_t letter) { return look(letter) == look(U'□'); });
+  };
+  EXPECT_EQ(count(U"😀🎉❤שสნក𝓜⏰♻⬆țə₽♫〜ǎ℃"), 18);
+  EXPECT_EQ(count(U"★ñЖ♥한ảế♀♪←șţ฿€"), 0);
+  EXPECT_EQ(font.Advance(0x200D), 0) << "what joins emoji is not seen";
+}
+
 TEST_F(Texts, BreakBetweenWordsAndWithinChinese) {
   const auto lines = [&](std::string_view text, float width, int most = 0) {
     const TextLayout layout(text, {&font, 20, {}, width, most, true, true});

@@ -390,10 +390,6 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   const auto says = [](const std::string& words) { return [words] { return Ask("Said()").text() == words; }; };
   FramesUntil(says("#1# #\u200b1,900,900#\u200b \\\u200bn[\u200bFF0000][E=2,1003]\u200b[24787A]Ulm[/E][-]"));
   EXPECT_LT(Ask("#Talk.Show(('x'):rep(5000))").To<int>(), 500);
-  EXPECT_EQ(Ask("Talk.Show('\\u{1F600}\\u{1F389} 好')").text(), "□□ 好");
-  EXPECT_EQ(Ask("Talk.Show('\\u{2764}★ \\u{5E9}\\u{E2A} ñЖ♥한')").text(), "□★ □□ ñЖ♥한");
-  EXPECT_EQ(Ask("Talk.Show('\\u{10DC} \\u{1780} \\u{1D4DC} ảế')").text(), "□ □ □ ảế");
-  EXPECT_EQ(Ask("Talk.Show('\\u{23F0}\\u{267B}\\u{2B06} \\u{21B}\\u{259} ♀♪←◎șţ')").text(), "□□□ □□ ♀♪←◎șţ");
   EXPECT_EQ(Ask("Talk.Show('Toad')").text(), "Toad") << "there are portraits of heroes alone";
   Run("Language.Set('cn')");
   EXPECT_THAT(Ask("Talk.Show('请问布兰诺在哪')").text(), HasSubstr("[E=2,1001]"));

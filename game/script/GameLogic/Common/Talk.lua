@@ -93,25 +93,10 @@ local function Add(thread, message)
   if #all > kMost then table.remove(all, 1) end
 end
 
---- No typeface has the emoji of phones and the ornate letters among them, nor Hebrew, Arabic, Hindi, Thai, Georgian,
---- Khmer and their neighbours, nor some letters of Romanian and Azerbaijani. Without a box for each letter, nothing would
---- be seen of them.
-local missing = {
-  "\xF0[\x90-\x9F][\x80-\xBF][\x80-\xBF]", "\xE2[\x8F\x98\x9A-\xBF][\x80-\xBF]", "\xE2\x8C[\x93-\xBF]",
-  "\xE2\x97[\xB0-\xBF]", "\xE2\x99[\x83-\x93\xB0-\xBF]", "\xC6\x8F", "\xC8[\x9A-\xBF]", "\xC9[\x80-\xBF]",
-  "[\xD5-\xDF][\x80-\xBF]", "\xE0[\xA0-\xBF][\x80-\xBF]", "\xE1[\x80-\xB7][\x80-\xBF]",
-}
-local kThere = "★☆☎☏☜☞⚀⚁⚂⚃⚄⚅✓✔✕✖✘✧"  -- among them
-local function Box(letter) return not kThere:find(letter, 1, true) and "□" end
-function Talk.WithBoxes(text)
-  for _, letters in ipairs(missing) do text = text:gsub(letters, Box) end
-  return text
-end
-
 --- What others wrote, on one line and not endless, with nothing that labels take for tags.
 local function Plain(text, characters)
   text = Cut(text, characters):gsub("%c+", " ")
-  return ExUIRichCommon.AsPlainText(Talk.WithBoxes(text))
+  return ExUIRichCommon.AsPlainText(text)
 end
 
 local function AskWho(uid, person)

@@ -30,7 +30,7 @@ function MenuPanel:OnShow()
 end
 
 function MenuPanel:ShowPlayer()
-  self.player.text, self.level.text = Talk.WithBoxes(Player.DisplayName()), Say("Level {0}", Player.level)
+  self.player.text, self.level.text = Player.DisplayName(), Say("Level {0}", Player.level)
   self.experience.value = Player.experience
   self.place.text = Say("Old Road, mile {0}", Player.mile)
   for i = 1, kLamps do
