@@ -169,6 +169,17 @@ TEST_F(Texts, AFieldGoesOnWhereItIsTouchedAndKeepsTheWordsOfPastedLinesApart) {
   EXPECT_EQ(field.value(), "lit lamps tonight");
 }
 
+TEST_F(Texts, AFieldTakesWhatIsOneLetterToTheEyeAsOne) {
+  InputField& field = AddLabel("", Label::Overflow::ClampContent, 200, 30).object().Add<InputField>();
+  Frames(1);
+  for (const char* const typed : {"e", "\u0301", "👍🏽", "❤️", "👨‍👩‍👧", "x"}) field.OnInput(typed);
+  EXPECT_EQ(field.value(), "é👍🏽❤️👨‍👩‍👧x");
+  for (const int key : {Input::kLeftArrow, Input::kBackspace, Input::kLeftArrow, Input::kBackspace}) field.OnKey(key);
+  EXPECT_EQ(field.value(), "é❤️x");
+  field.OnKey(Input::kDelete);
+  EXPECT_EQ(field.value(), "éx");
+}
+
 TEST_F(Texts, OnlyTheHintOfAFieldHasTheColorOfAHint) {
   Label& label = AddLabel("", Label::Overflow::ClampContent, 200, 30);
   const Color hint = label.color(), typed{0.1f, 0.2f, 0.3f, 1};

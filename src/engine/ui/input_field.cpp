@@ -1,9 +1,12 @@
 #include "engine/ui/input_field.h"
 
+#include <utf8proc.h>
+
 #include "core/utf8.h"
 #include "engine/clock.h"
 #include "engine/device/input.h"
 #include "engine/ui/touch_camera.h"
+#include "rpc/normal_form.h"
 
 namespace engine::UI {
 namespace {
@@ -13,15 +16,20 @@ constexpr float kBlink = 0.5f;  // seconds
 std::size_t CountCharacters(std::string_view text) {
   return static_cast<std::size_t>(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
 }
-std::size_t Before(std::string_view text, std::size_t at) {
-  while (at > 0 && (text[--at] & 0xC0) == 0x80) {
+/// Both take a letter with all that belongs to it, such as the colour of an emoji.
+std::size_t After(std::string_view text, std::size_t at) {
+  utf8proc_int32_t last = 0, state = 0;
+  for (std::string_view rest = text.substr(at); !rest.empty(); at = text.size() - rest.size()) {
+    const auto next = static_cast<utf8proc_int32_t>(core::TakeCharacter(rest));
+    if (last != 0 && utf8proc_grapheme_break_stateful(last, next, &state)) break;
+    last = next;
   }
   return at;
 }
-std::size_t After(std::string_view text, std::size_t at) {
-  std::string_view rest = text.substr(at);
-  if (!rest.empty()) core::TakeCharacter(rest);
-  return text.size() - rest.size();
+std::size_t Before(std::string_view text, std::size_t at) {
+  std::size_t before = 0;
+  for (std::size_t next = 0; next < at; next = After(text, next)) before = next;
+  return before;
 }
 
 }  // namespace
@@ -121,7 +129,11 @@ bool InputField::Insert(std::string_view typed) {
     ++count;
     any = true;
   }
-  return any;
+  if (!any) return false;
+  const std::string composed = com::zemo::common::Compose(value_.substr(0, caret_));  // an accent joins its letter
+  value_.replace(0, caret_, composed);
+  caret_ = composed.size();
+  return true;
 }
 void InputField::OnInput(const std::string& typed) {
   if (!Insert(typed)) return;
@@ -130,7 +142,7 @@ void InputField::OnInput(const std::string& typed) {
 }
 
 void InputField::OnKey(int key) {
-  const std::size_t before = caret_ > 0 ? Before(value_, caret_) : 0, after = After(value_, caret_);
+  const std::size_t before = Before(value_, caret_), after = After(value_, caret_);
   const std::size_t size = value_.size();
   switch (key) {
     case Input::kReturn:

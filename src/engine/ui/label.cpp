@@ -184,6 +184,7 @@ int Label::CharacterIndexAt(Vector3 worldPoint, bool precise) const {
     if (precise && point.y > origin.y - below + layout.lineHeight()) return -1;
     for (std::size_t k = line.begin; k < line.end; ++k) {
       const TextLayout::Letter& letter = layout.letters()[k];
+      if (letter.advance == 0) continue;  // it belongs to the letter before it
       const float x = point.x - origin.x;
       if (precise ? x >= letter.x && x < letter.x + letter.advance : x < letter.x + letter.advance / 2) {
         return static_cast<int>(letter.at);
