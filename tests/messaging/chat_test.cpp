@@ -395,7 +395,9 @@ TEST_F(Chat, IsHeldAtTheFireside) {
   EXPECT_THAT(Ask("Talk.Show('请问布兰诺在哪')").text(), HasSubstr("[E=2,1001]"));
   Run("Language.Set('en')");
 
-  Run("Panel():GetComponentsBelow(Engine.UI.InputField, false)[1].value = 'Hello' Click('Send')");
+  for (const std::string words : {"\u3000", "Hello"}) {
+    Run("Panel():GetComponentsBelow(Engine.UI.InputField, false)[1].value = '" + words + "' Click('Send')");
+  }
   FramesUntil([] { return Ask("Said()").text().ends_with("|Hello"); });
   Frames(10);
   EXPECT_EQ(service.Asked("sendgroupmsg").size(), 1);

@@ -81,8 +81,7 @@ end
 
 --- Guests, and who gives no name, are Mila.
 function Player.DisplayName()
-  local isBlank = not Player.name:gsub("\u{3000}", ""):find("%S")  -- Chinese keyboards have a wide blank
-  return isBlank and Say("Mila of the Hill") or Player.name
+  return Util.IsBlank(Player.name) and Say("Mila of the Hill") or Player.name
 end
 
 --- 12480 as "12,480". There is no room for more than six digits: a million is "1,000K", and ten are "10M".

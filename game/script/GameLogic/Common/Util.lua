@@ -24,6 +24,11 @@ function Util.IsDoubled(deed, seconds)
   return false
 end
 
+--- Whether nothing is seen of a text. Chinese keyboards have a wide blank.
+function Util.IsBlank(text)
+  return not text:gsub("\u{3000}", ""):find("%S")
+end
+
 --- Shows a panel without which nobody gets on in that state of the game. It may have to be fetched first, and is asked
 --- for again when the line breaks meanwhile. The one that is here serves when a newer one does not come.
 function Util.ShowSurely(name, state)

@@ -221,7 +221,7 @@ end
 
 function ChatPanel:OnClickSend()
   local words = self.written.value
-  if words:match("^%s*$") or not self:IsHeard() then return end
+  if Util.IsBlank(words) or not self:IsHeard() then return end
   if Talk.Say(self.thread, words) then self.written.value = "" end
 end
 function ChatPanel:OnClickFaces()
