@@ -180,6 +180,23 @@ TEST_F(Texts, AFieldTakesWhatIsOneLetterToTheEyeAsOne) {
   EXPECT_EQ(field.value(), "éx");
 }
 
+TEST_F(Texts, AFieldShowsWhatIsStillComposedInTheMiddleOfItsText) {
+  Label& label = AddLabel("", Label::Overflow::ClampContent, 200, 30);
+  InputField& field = label.object().Add<InputField>();
+  Frames(1);
+  field.SetIsSelected(true);
+  field.SetValue("请来");
+  field.OnKey(Input::kLeftArrow);
+  Input::composition = "ni";
+  Frames(1);
+  EXPECT_EQ(label.text(), "请ni来");
+  EXPECT_EQ(field.value(), "请来");
+  Input::composition.clear();
+  Input::typed = "你";
+  Frames(1);
+  EXPECT_EQ(label.text(), "请你来");
+}
+
 TEST_F(Texts, OnlyTheHintOfAFieldHasTheColorOfAHint) {
   Label& label = AddLabel("", Label::Overflow::ClampContent, 200, 30);
   const Color hint = label.color(), typed{0.1f, 0.2f, 0.3f, 1};

@@ -176,7 +176,8 @@ bool Take(const SDL_Event& event) {
       Input::composition.clear();
       return true;
     case SDL_TEXTEDITING:
-      Input::composition = event.edit.text;
+      if (event.edit.start == 0) Input::composition.clear();  // long ones come in parts
+      Input::composition += event.edit.text;
       return true;
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:

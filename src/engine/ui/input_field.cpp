@@ -52,6 +52,7 @@ void InputField::SetIsSelected(bool selected) {
 }
 void InputField::OnSelect(bool selected) {
   selected_ = selected;
+  composed_.clear();
   caret_ = value_.size();
   Show();
   const Pointer* const pointer = TouchCamera::pointer();
@@ -60,6 +61,7 @@ void InputField::OnSelect(bool selected) {
 void InputField::OnPress(bool pressed) {
   const Pointer* const pointer = TouchCamera::pointer();
   if (!pressed || !label || !pointer || value_.empty() || inputType == InputType::Password) return;
+  if (!composed_.empty()) return;  // the input method may still write where it began
   const auto [text, before] = Seen();
   const int at = label->CharacterIndexAt(pointer->world, false);
   const std::size_t skipped = caret_ - before;
@@ -69,6 +71,7 @@ void InputField::OnPress(bool pressed) {
 
 void InputField::OnUpdate() {
   if (!selected_) return;
+  if (std::exchange(composed_, Input::composition) != Input::composition) Show();
   const bool blinks = std::fmod(Clock::preciseRealTime(), 2 * kBlink) > kBlink;
   if (std::exchange(blinked_, blinks) != blinks && label) label->MarkAsChanged();
 }
@@ -194,6 +197,9 @@ std::pair<std::string, std::size_t> InputField::Seen() {
   if (inputType == InputType::Password) {
     before = CountCharacters(value_.substr(0, caret_));
     text.assign(CountCharacters(value_), '*');
+  } else if (selected_) {
+    text.insert(before, composed_);
+    before += composed_.size();
   }
   if (multiLine || !label->font() || label->overflow() == Label::Overflow::ResizeFreely) return {text, before};
   // Of a text longer than the label the part around the caret is seen.

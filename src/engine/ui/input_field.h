@@ -65,6 +65,7 @@ class InputField : public Component, public TouchHandler {
   static inline InputField* current_ = nullptr;
 
   std::string value_;
+  std::string composed_;   // seen at the caret, but still with the system's input method
   std::size_t caret_ = 0;  // bytes before it
   std::size_t first_ = 0;  // bytes of a long text that are out of sight before it begins
   bool selected_ = false, blinked_ = false;
