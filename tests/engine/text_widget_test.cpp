@@ -49,8 +49,11 @@ TEST_F(Texts, HaveABoxForEachLetterThatNoTypefaceHas) {
   const auto count = [&](std::u32string_view text) {
     return std::ranges::count_if(text, [&](char32_t letter) { return look(letter) == look(U'□'); });
   };
-  EXPECT_EQ(count(U"😀🎉❤שสნក𝓜⏰♻⬆țə₽♫〜ǎ℃"), 18);
+  EXPECT_EQ(count(U"😀🎉❤שสნក⏰♻⬆ə₽♫〜℃‾"), 16);
   EXPECT_EQ(count(U"★ñЖ♥한ảế♀♪←șţ฿€"), 0);
+  for (const auto& [letter, plain] : {std::pair{U'ț', U't'}, {U'ǎ', U'a'}, {U'𝓜', U'M'}}) {
+    EXPECT_EQ(look(letter), look(plain)) << "a plainer one can still be read";
+  }
   EXPECT_EQ(font.Advance(0x200D), 0) << "what joins emoji is not seen";
 }
 

@@ -31,6 +31,14 @@ bool IsSeen(char32_t character) {
                                UTF8PROC_CATEGORY_ZP, UTF8PROC_CATEGORY_CC, UTF8PROC_CATEGORY_CF};
   return std::ranges::find(kUnseen, utf8proc_category(static_cast<utf8proc_int32_t>(character))) == kUnseen.end();
 }
+/// For one that no typeface has: the same letter without accents and flourishes, or else a box.
+char32_t StandInFor(char32_t character) {
+  constexpr auto kPlain = static_cast<utf8proc_option_t>(UTF8PROC_DECOMPOSE | UTF8PROC_COMPAT);
+  std::array<utf8proc_int32_t, 32> parts{};
+  utf8proc_decompose_char(static_cast<utf8proc_int32_t>(character), parts.data(), parts.size(), kPlain, nullptr);
+  const auto letter = static_cast<char32_t>(parts[0]), next = static_cast<char32_t>(parts[1]);
+  return letter != character && IsSeen(letter) && !IsSeen(next) ? letter : kBox;
+}
 
 }  // namespace
 
@@ -105,7 +113,7 @@ const Font::Measures& Font::Measure(char32_t character) {
     measures = {typeface, index, static_cast<float>(face->glyph->metrics.horiAdvance) / em};
     break;
   }
-  if (!measures.typeface && isSeen && character != kBox) measures = Measure(kBox);
+  if (!measures.typeface && isSeen && character != kBox) measures = Measure(StandInFor(character));
   return measures;
 }
 
