@@ -5,6 +5,8 @@
 #include "core/utf8.h"
 #include "engine/clock.h"
 #include "engine/device/input.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/window.h"
 #include "engine/ui/touch_camera.h"
 #include "rpc/normal_form.h"
 
@@ -234,10 +236,16 @@ void InputField::DrawCaret(Shape& shape) {
   if (!selected_ || blinked_ || !label->font()) return;
   const Vector2 at = label->CaretAt(Seen().second);
   const auto size = static_cast<float>(label->finalFontSize());
+  const float top = at.y + size * label->font()->line().height;
+  if (const Camera* const camera = TouchCamera::camera()) {
+    const auto onScreen = [&](float y) { return camera->WorldToScreen(label->transform().ToWorld({at.x, y, 0})); };
+    const Vector3 foot = onScreen(at.y);
+    WriteAt({foot.x, foot.y}, onScreen(top).y - foot.y);
+  }
   const float thick = std::max(size / 14, 1.0f),
               white = Font::kWhite.x / static_cast<float>(label->font()->texture().width());
   const float alpha = caretColor.a * label->finalAlpha();
-  shape.AddQuad({at.x, at.y, at.x + thick, at.y + size * label->font()->line().height}, {white, white, white, white},
+  shape.AddQuad({at.x, at.y, at.x + thick, top}, {white, white, white, white},
                 ToBytes({caretColor.r * alpha, caretColor.g * alpha, caretColor.b * alpha, alpha}));
 }
 
