@@ -134,6 +134,15 @@ TEST_F(InputQueue, KeysOfOtherAlphabetsActByTheirPlaces) {
   EXPECT_EQ(Input::Axis("Vertical"), 1);
 }
 
+/// Else whoever writes Chinese would choose words where they want to drive.
+TEST_F(InputQueue, TheInputMethodOfTheSystemHasTheKeysOnlyWhileSomebodyWrites) {
+  for (const bool isWriting : {false, true, false}) {
+    Input::isWriting = isWriting;
+    Frames(1);
+    EXPECT_EQ(SDL_IsTextInputActive() == SDL_TRUE, isWriting);
+  }
+}
+
 TEST_F(InputQueue, WhoeverTypesFastAndPressesReturnLosesNoLetter) {
   player.Type("h");
   player.Key(SDLK_i, true);

@@ -211,6 +211,10 @@ void EventQueue::Read() {
   Input::wheel = 0;
   const Vector3 before = Input::mousePosition;
 
+  if (Input::isWriting != (SDL_IsTextInputActive() == SDL_TRUE)) {
+    Input::isWriting ? SDL_StartTextInput() : SDL_StopTextInput();
+    Input::composition.clear();
+  }
   SDL_PumpEvents();
   TakeDeviceBack();
   const auto next = [](SDL_Event& event, SDL_eventaction action) {

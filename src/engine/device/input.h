@@ -54,6 +54,7 @@ class Input {
   static inline Vector2 mouseMoved;          // since the last frame, pixels
   static inline float wheel = 0;             // notches in this frame, positive away from the player
   static inline std::string typed;           // or pasted, in this frame; UTF-8
+  static inline bool isWriting = false;      // else the system's input method leaves all keys to the game
   static inline std::string composition;     // typed, but not yet accepted in the system's input method
   static inline std::set<int> held, pressed, released;  // keys; the last two in this frame
   static inline std::set<int> repeated;  // held keys that type once more in this frame, as the system has it

@@ -93,7 +93,7 @@ bool OpenWindow(const std::string& title) {
   }
   shape = {Screen::width, Screen::height, false};
   AskDisplay();
-  SDL_StartTextInput();
+  SDL_StopTextInput();  // until somebody writes
   Gpu::Open();
   if (Gpu::info().software) Quality::most = 2;
   if (!Audio::Open()) Log::Warning("there is no sound device");

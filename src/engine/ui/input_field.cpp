@@ -53,7 +53,7 @@ void InputField::SetIsSelected(bool selected) {
   if (selected_) OnSelect(false);
 }
 void InputField::OnSelect(bool selected) {
-  selected_ = selected;
+  selected_ = Input::isWriting = selected;
   composed_.clear();
   caret_ = value_.size();
   Show();
