@@ -198,6 +198,11 @@ TEST_F(Texts, AFieldShowsWhatIsStillComposedInTheMiddleOfItsText) {
   Input::typed = "你";
   Frames(1);
   EXPECT_EQ(label.text(), "请你来");
+  Input::typed.clear();
+  Input::composition = "men";
+  Frames(1);
+  field.SetIsSelected(false);
+  EXPECT_EQ(field.value(), "请你men来") << "somebody touches the button that sends it";
 }
 
 TEST_F(Texts, OnlyTheHintOfAFieldHasTheColorOfAHint) {

@@ -53,8 +53,8 @@ void InputField::SetIsSelected(bool selected) {
   if (selected_) OnSelect(false);
 }
 void InputField::OnSelect(bool selected) {
+  if (!composed_.empty()) OnInput(std::exchange(composed_, ""));  // what one has seen is also sent
   selected_ = Input::isWriting = selected;
-  composed_.clear();
   caret_ = value_.size();
   Show();
   const Pointer* const pointer = TouchCamera::pointer();
