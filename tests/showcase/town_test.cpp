@@ -15,6 +15,9 @@
 #include "engine/ui/touch_camera.h"
 #include "entity/actor_instance.h"
 #include "idle/offline_battle_logic.h"
+#include "net/net_manager.h"
+#include "net/proto/common_messages.h"
+#include "net/proto/message_ids.h"
 #include "render/effects/line_wave.h"
 #include "render/effects/particle_instance.h"
 #include "render/sound/sound_manager.h"
@@ -425,10 +428,12 @@ TEST_F(Town, TheRaidKeepsItsWaysWhenTheRoadBehindItBeginsAnew) {
   const auto effects = [] { return StageOf("guild_raid")->object().GetAllBelow<ParticleInstance>(false).size(); };
   const std::size_t before = effects();
   ASSERT_GT(before, 0);
-  Run("IdleBattle.Start()");
-  FramesUntil(IsDark);
-  FramesUntil([] { return !IsDark(); });
-  EXPECT_EQ(effects(), before);
+  Net::NetManager::GetInstance().SendToClient(PBProto::ID_FIGHT_CHANGE_SITE_REQUEST, PBProto::EmptyMsg());
+  EXPECT_TRUE(MapManager::GetInstance().isLoading());
+  FramesUntil([&] {
+    EXPECT_FALSE(IsSeen("loading_animation_panel")) << "the raid is covered, too";
+    return !MapManager::GetInstance().isLoading() && effects() == before;
+  });
 }
 
 TEST_F(Town, BearsWhateverFingersDo) {

@@ -26,8 +26,8 @@ local function ChooseSite()
   Player.Save()
 end
 
---- Goes to the road, or begins anew there with another line-up.
-function IdleBattle.Start()
+--- Asks for the road with the present line-up.
+local function SetOut()
   ChooseSite()
   local request = { { 1, Player.site } }
   for _, place in ipairs(Player.LineUp()) do
@@ -37,9 +37,14 @@ function IdleBattle.Start()
   end
   local net = Game.Common.Net.NetManager.GetInstance()
   net.enableLocalService = true  -- the client itself answers
-  MapManager.GetInstance().forceShowLoading = true  -- until the land has grown and the heroes are there
   TPCamera.GetInstance().autoAdjustRotation = true  -- from wherever a map was seen that is left now
   net:Send(kStartIdleBattle, Message.Write(request))
+end
+
+--- Goes to the road, or begins anew there with another line-up.
+function IdleBattle.Start()
+  MapManager.GetInstance().forceShowLoading = true  -- until the land has grown and the heroes are there
+  SetOut()
 end
 
 --- Back to the door.
@@ -55,7 +60,12 @@ function IdleBattle.IsHere()
   return MapManager.GetInstance():IsHangUpScene()
 end
 
-NetManager.Register(kChangeSite, IdleBattle.Start)  -- the land ends somewhere; then it begins anew
+--- The land ends somewhere; then it begins anew. Behind other panels than the main screen nobody sees that.
+NetManager.Register(kChangeSite, function()
+  local top = Game.Common.GameUIManager.GetInstance():PeekStackPaneName()
+  MapManager.GetInstance().forceShowLoading = top == "menu_panel"
+  SetOut()
+end)
 
 --- It rests until the player sees it. Weak devices show the heroes only after the event. Other maps are left at once
 --- when their panels could not be fetched: nothing else leads back.
