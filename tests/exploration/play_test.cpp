@@ -157,8 +157,12 @@ TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
   Enter("Shore");
   Run("Shore:Record().made[1] = os.time() Exploration.Changed()");  // somebody has set it going
   Frames(100);
-  const auto& mill = GameUIManager::GetInstance().GetPanel("collecting_panel")->object();
-  EXPECT_GT(mill.transform().Find("lower_left/Mill/fill")->object().Get<engine::UI::Sprite>()->fillAmount(), 0.2f);
+  const auto& panel = GameUIManager::GetInstance().GetPanel("collecting_panel")->object();
+  const auto* const ring = panel.transform().Find("lower_left/Mill/fill")->object().Get<engine::UI::Sprite>();
+  EXPECT_GT(ring->fillAmount(), 0.2f);
+  Run("Shore:Record().made[1] = os.time() - 3600 Exploration.Changed()");
+  Frames(2);
+  EXPECT_EQ(ring->fillAmount(), 1) << "the mill is full since the device has slept";
   Run(R"(
     local time, now = os.time, os.time()
     os.time = function() return now end

@@ -27,7 +27,8 @@ function CollectingPanel:ShowWorks(number)
   if not seconds then
     fill.fillAmount, Part("time", Engine.UI.Label).text = 0, Say("Asleep")
   elseif count == most then
-    fill.fillAmount, Part("time", Engine.UI.Label).text = 1, Say("Full")
+    tools.PlayAni(fill, 0, 1)  -- its last round may not be over: the device has slept
+    Part("time", Engine.UI.Label).text = Say("Full")
   else
     local left = math.floor(seconds * (1 - share) + 0.5)  -- whole seconds, which a share hardly ever meets
     Part("time", Engine.UI.Label).text = Clock(left):sub(3)
