@@ -95,6 +95,15 @@ class Town : public support::Client {
   static AvatarScene* StageOf(const std::string& name) {
     return AvatarSceneManager::GetInstance().GetAvatarScene("Prefab/AvatarScene/" + name);
   }
+  /// The road behind a stage begins anew, and whoever looks at the stage sees nothing of that.
+  static void BeginRoadAnew() {
+    Net::NetManager::GetInstance().SendToClient(PBProto::ID_FIGHT_CHANGE_SITE_REQUEST, PBProto::EmptyMsg());
+    EXPECT_TRUE(MapManager::GetInstance().isLoading());
+    FramesUntil([] {
+      EXPECT_TRUE(AvatarSceneManager::GetInstance().currentAvatarScene() && !IsSeen("loading_animation_panel"));
+      return !MapManager::GetInstance().isLoading();
+    });
+  }
 
   // Points are those of the design: from the upper left corner.
   static void Touch(Phase phase, float x, float y) {
@@ -428,12 +437,11 @@ TEST_F(Town, TheRaidKeepsItsWaysWhenTheRoadBehindItBeginsAnew) {
   const auto effects = [] { return StageOf("guild_raid")->object().GetAllBelow<ParticleInstance>(false).size(); };
   const std::size_t before = effects();
   ASSERT_GT(before, 0);
-  Net::NetManager::GetInstance().SendToClient(PBProto::ID_FIGHT_CHANGE_SITE_REQUEST, PBProto::EmptyMsg());
-  EXPECT_TRUE(MapManager::GetInstance().isLoading());
-  FramesUntil([&] {
-    EXPECT_FALSE(IsSeen("loading_animation_panel")) << "the raid is covered, too";
-    return !MapManager::GetInstance().isLoading() && effects() == before;
-  });
+  BeginRoadAnew();
+  FramesUntil([&] { return effects() == before; });
+  Close("guild_raid_panel");
+  Click(66, 158);
+  BeginRoadAnew();  // behind the town
 }
 
 TEST_F(Town, BearsWhateverFingersDo) {

@@ -60,10 +60,10 @@ function IdleBattle.IsHere()
   return MapManager.GetInstance():IsHangUpScene()
 end
 
---- The land ends somewhere; then it begins anew. Behind other panels than the main screen nobody sees that.
+--- The land ends somewhere; then it begins anew. Whoever looks at the town or another panel sees nothing of that.
 NetManager.Register(kChangeSite, function()
   local top = Game.Common.GameUIManager.GetInstance():PeekStackPaneName()
-  MapManager.GetInstance().forceShowLoading = top == "menu_panel"
+  MapManager.GetInstance().forceShowLoading = top == "menu_panel" and not (Stage and Stage.isSeen)
   SetOut()
 end)
 

@@ -23,8 +23,8 @@ function Town.Hide()
 end
 events:RegisterEvent(GELoadSceneStart, function()
   if Town.isSettingOut then Game.Common.GameUIManager.GetInstance():ReturnMainUIScene() end
+  if Town.isSettingOut or not IdleBattle.IsHere() then Town.Hide() end  -- the road behind it may begin anew
   Town.isSettingOut = false
-  Town.Hide()
 end)
 events:RegisterEvent(GELoadSceneEnd, function()
   if Game.Common.GameUIManager.GetInstance():IsPanelVisible("menu_panel") then Town.Show() end
