@@ -2,8 +2,8 @@
 
 #include <charconv>
 
+#include "core/normal_form.h"
 #include "core/utf8.h"
-#include "rpc/normal_form.h"
 
 namespace com::zemo::common {
 namespace {
@@ -95,7 +95,7 @@ const char* FindStringEnd(const char* at, const char* end) {
 JsonParser::JsonParser(std::string_view text) : text_(text) {
   if (!core::IsAscii(text)) {
     if (!core::IsUtf8(text)) throw InvalidJsonException("Json Parser: content error. Include invalid Unicode.");
-    if (!IsComposed(text)) text_ = normalized_ = Compose(text);
+    if (!core::IsComposed(text)) text_ = normalized_ = core::Compose(text);
   }
   at_ = text_.data();
   end_ = at_ + text_.size();

@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
+#include "core/normal_form.h"
+
 namespace core {
 namespace {
 
@@ -38,6 +42,25 @@ TEST(Utf8, CharactersGoInAndComeBack) {
 
 TEST(Utf8, LowerCaseKnowsAllLetters) {
   EXPECT_EQ(LowerCase("UI/Panel_1 ÄZ ЖА 好"), "ui/panel_1 äz жа 好");
+}
+
+TEST(NormalForm, WhatCountsAsComposedStaysAsItIs) {
+  std::mt19937 random(1);
+  for (int round = 0; round < 200'000; ++round) {
+    std::string text;
+    for (int i = 0; i < 4; ++i) AppendUtf8(text, random() % (random() % 2 ? 0x3200 : 0x30000));
+    if (!IsUtf8(text) || !IsComposed(text)) continue;
+    ASSERT_EQ(Compose(text), text);
+  }
+}
+
+TEST(NormalForm, AMillionMarksOnOneLetterTakeNoTime) {
+  std::string text = "e";
+  for (const char* mark : {"\xcc\x81", "\xcc\x96"}) {
+    for (int i = 0; i < 500'000; ++i) text += mark;
+  }
+  EXPECT_EQ(Compose(text).substr(0, 4), "é\xcc\x96");
+  EXPECT_EQ(Compose("\uBB50\u11A7x"), "\uBB50\u11A7x");
 }
 
 }  // namespace

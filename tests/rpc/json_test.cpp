@@ -3,7 +3,6 @@
 #include <nlohmann/json.hpp>
 
 #include "core/utf8.h"
-#include "rpc/normal_form.h"
 #include "tests/support/mutate.h"
 
 namespace com::zemo::common {
@@ -146,25 +145,6 @@ TEST(JsonParser, LivesThroughDamagedInput) {
     } catch (const JsonException&) {
     }
   });
-}
-
-TEST(NormalForm, WhatCountsAsComposedStaysAsItIs) {
-  std::mt19937 random(1);
-  for (int round = 0; round < 200'000; ++round) {
-    std::string text;
-    for (int i = 0; i < 4; ++i) core::AppendUtf8(text, random() % (random() % 2 ? 0x3200 : 0x30000));
-    if (!core::IsUtf8(text) || !IsComposed(text)) continue;
-    ASSERT_EQ(Compose(text), text);
-  }
-}
-
-TEST(NormalForm, AMillionMarksOnOneLetterTakeNoTime) {
-  std::string text = "e";
-  for (const char* mark : {"\xcc\x81", "\xcc\x96"}) {
-    for (int i = 0; i < 500'000; ++i) text += mark;
-  }
-  EXPECT_EQ(Compose(text).substr(0, 4), "é\xcc\x96");
-  EXPECT_EQ(Compose("\uBB50\u11A7x"), "\uBB50\u11A7x");
 }
 
 }  // namespace

@@ -2,13 +2,13 @@
 
 #include <utf8proc.h>
 
+#include "core/normal_form.h"
 #include "core/utf8.h"
 #include "engine/clock.h"
 #include "engine/device/input.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/window.h"
 #include "engine/ui/touch_camera.h"
-#include "rpc/normal_form.h"
 
 namespace engine::UI {
 namespace {
@@ -53,8 +53,9 @@ void InputField::SetIsSelected(bool selected) {
   if (selected_) OnSelect(false);
 }
 void InputField::OnSelect(bool selected) {
-  if (!composed_.empty()) OnInput(std::exchange(composed_, ""));  // what one has seen is also sent
+  if (selected_) OnInput(std::exchange(Input::composition, ""));  // what one has seen is also sent
   selected_ = Input::isWriting = selected;
+  composed_.clear();
   caret_ = value_.size();
   Show();
   const Pointer* const pointer = TouchCamera::pointer();
@@ -135,7 +136,7 @@ bool InputField::Insert(std::string_view typed) {
     any = true;
   }
   if (!any) return false;
-  const std::string composed = com::zemo::common::Compose(value_.substr(0, caret_));  // an accent joins its letter
+  const std::string composed = core::Compose(value_.substr(0, caret_));  // an accent joins its letter
   value_.replace(0, caret_, composed);
   caret_ = composed.size();
   return true;

@@ -1,4 +1,4 @@
-#include "rpc/normal_form.h"
+#include "core/normal_form.h"
 
 #include <utf8proc.h>
 
@@ -9,7 +9,7 @@
 
 #include "core/utf8.h"
 
-namespace com::zemo::common {
+namespace core {
 namespace {
 
 /// The larger runs of characters that are composed and never join the one before them.
@@ -46,7 +46,7 @@ bool IsComposed(std::string_view utf8) noexcept {
       std::size_t plain = 1;
       while (plain < utf8.size() && static_cast<signed char>(utf8[plain]) >= 0) ++plain;
       utf8.remove_prefix(plain);
-    } else if (!IsSettled(core::TakeCharacter(utf8))) {
+    } else if (!IsSettled(TakeCharacter(utf8))) {
       return false;
     }
   }
@@ -57,7 +57,7 @@ std::string Compose(std::string_view utf8) {
   std::vector<utf8proc_int32_t> characters;
   while (!utf8.empty()) {
     utf8proc_int32_t parts[8];
-    const auto count = utf8proc_decompose_char(static_cast<utf8proc_int32_t>(core::TakeCharacter(utf8)), parts,
+    const auto count = utf8proc_decompose_char(static_cast<utf8proc_int32_t>(TakeCharacter(utf8)), parts,
                                                std::size(parts), UTF8PROC_DECOMPOSE, nullptr);
     if (count < 0) throw std::runtime_error(utf8proc_errmsg(count));
     characters.insert(characters.end(), parts, parts + count);
@@ -70,11 +70,11 @@ std::string Compose(std::string_view utf8) {
     const auto length = utf8proc_normalize_utf32(&*begin, end - begin,
                                                  static_cast<utf8proc_option_t>(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
     for (const utf8proc_int32_t character : std::span(&*begin, static_cast<std::size_t>(length))) {
-      core::AppendUtf8(composed, static_cast<char32_t>(character));
+      AppendUtf8(composed, static_cast<char32_t>(character));
     }
     begin = end;
   }
   return composed;
 }
 
-}  // namespace com::zemo::common
+}  // namespace core
