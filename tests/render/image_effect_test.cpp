@@ -191,7 +191,10 @@ TEST_F(ImageEffects, FollowTheQuality) {
   GameQualityBase::mCurrentQualityInfo.ScreenBloom = GameQualityBase::mCurrentQualityInfo.DepthOfField = false;
   GraphicQuality::ChangeGraphicQuality();
   EXPECT_FALSE(bloom.enabled());
-  EXPECT_FALSE(On<Focus>().enabled());
+  const auto& focus = On<Focus>();
+  EXPECT_FALSE(focus.enabled());
+  GameQuality::SetQuality(QualityLevelType::High);
+  EXPECT_TRUE(focus.enabled());
 }
 
 TEST_F(ImageEffects, EndByTheClock) {

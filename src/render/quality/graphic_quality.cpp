@@ -40,6 +40,9 @@ void GraphicQuality::Switch(const engine::SceneObject& object, QualityEffect eff
 }
 
 void GraphicQuality::ChangeGraphicQuality() {
+  for (const auto& eye : std::vector(engine::Camera::all())) {
+    if (eye) SetBoken(*eye);  // also that of a stage that waits to be seen again
+  }
   engine::Camera* const camera = mainCamera();
   if (!camera) return;
   SetScreenEffect(*camera);
