@@ -350,12 +350,16 @@ TEST_F(WarMap, IsSeenBetweenTheBarsOfUprightWindows) {
   engine::Screen::SetResolution(1280, 720, false);
   Frames(3);
   EXPECT_EQ(scene->m_Camera->viewport, (engine::Rect{0, 0, 1, 1}));
+  const float size = scene->CameraSize();
   engine::Screen::SetResolution(1680, 720, false);
   Frames(3);
   EXPECT_LE(2 * scene->CameraSize() * 1680 / 720, 48.1f) << "there is no more cloth at its sides";
   scene->m_Camera->orthographicSize = 12.6f;
   const auto* const entered = engine::Scene::Clone(scene->object()).Get<GvgScene>();
   EXPECT_LE(2 * entered->CameraSize() * 1680 / 720, 48.1f) << "nor for who comes in such a window";
+  engine::Screen::SetResolution(1280, 720, false);
+  Frames(3);
+  EXPECT_EQ(scene->CameraSize(), size) << "what was seen before is seen again";
 }
 
 TEST_F(WarMap, LetsFiguresMarchToTheirGoal) {

@@ -40,7 +40,8 @@ void GvgScene::OnCreate() {
   fromCameraToGround_ = eye.forward() * (eye.position().y / sine_);
   farthest_ = m_CameraMaxSize;
   KeepBetweenBars();
-  m_Camera->orthographicSize = std::min(m_Camera->orthographicSize, m_CameraMaxSize);
+  wantedSize_ = m_Camera->orthographicSize;
+  m_Camera->orthographicSize = std::min(wantedSize_, m_CameraMaxSize);
 }
 
 void GvgScene::OnDestroy() {
@@ -168,7 +169,7 @@ void GvgScene::KeepBetweenBars() {
 }
 void GvgScene::OnViewChanged() {
   KeepBetweenBars();
-  SetCameraSize(CameraSize());
+  SetCameraSize(wantedSize_);
 }
 
 float GvgScene::aspect() const {
@@ -205,6 +206,7 @@ void GvgScene::SetCameraEnabled(bool enabled) {
 }
 void GvgScene::SetCameraSize(float size) {
   if (!m_Camera) return;
+  wantedSize_ = size;
   m_Camera->orthographicSize = engine::Within(size, m_CameraMinSize, m_CameraMaxSize);
   OnDrag({});
 }

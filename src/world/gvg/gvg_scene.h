@@ -168,6 +168,7 @@ class GvgScene final : public engine::Component, public IGvgSceneConfig {
   void CheckArrivals();
 
   float farthest_ = 0;          // the largest size of the camera on a map without end
+  float wantedSize_ = 0;        // of the camera, also while the window is too wide for it
   float sine_ = 1;              // of the camera's pitch
   Vector3 fromCameraToGround_;  // to the middle of what it sees
   std::vector<GvgActorInfo> actors_;
