@@ -301,6 +301,9 @@ TEST_F(Town, TheLampSeesTheLandThatIsTapped) {
     Frames(20);
     EXPECT_EQ(land->text(), name) << x;
   }
+  Click(900, 650);
+  Drag({{800, 320}, {640, 320}, {480, 320}});
+  EXPECT_EQ(land->text(), "The road") << "it shines on another land than the one that it sees";
 }
 
 TEST_F(Town, StaysWhenAPanelIsClosedBeforeItArrives) {

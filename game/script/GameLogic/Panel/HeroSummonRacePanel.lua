@@ -13,8 +13,8 @@ local kLocked = 4
 local kMiddle = 100  -- units to each side, where a tap means the land in front
 
 function HeroSummonRacePanel:OnStart()
-  self.land = 1
-  Engine.UI.EventListener.Get(self.wheel.object).onClick:Add(function()
+  self.land, self.touches = 1, Engine.UI.EventListener.Get(self.wheel.object)
+  self.touches.onClick:Add(function()
     local aside = (Engine.Input.mousePosition.x - Engine.Screen.width / 2) * Engine.UI.Root.pixelScale
     if math.abs(aside) <= kMiddle then return end
     Util.Click()
@@ -70,6 +70,7 @@ function HeroSummonRacePanel:Light(times)
   if not guests then return end
   self:ShowOil()
   self.wheel:PlaySummonCamera()
+  self.touches.enabled = false  -- the guests come from the land in front
   self.lit = Util.Later(1.6, function()  -- it shines until the guests cover it, or a little longer when they do not
     self.lit = Util.Later(1, function() self:StopLight() end)
     panels:ShowPanel("hero_summon_panel", true, "", "", guests, self.land)
@@ -78,7 +79,7 @@ end
 --- Whoever leaves before that finds the guests among the heroes.
 function HeroSummonRacePanel:StopLight()
   Util.Forget(self.lit)
-  self.lit = nil
+  self.lit, self.touches.enabled = nil, true
   self.wheel:StopSummonCamera()
 end
 
