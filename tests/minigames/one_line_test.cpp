@@ -208,7 +208,10 @@ TEST_F(OneLine, TheGuideRunsUntilAPressAndHintsEndByThemselves) {
   Release({0, 0, 0});
   EXPECT_EQ(ended, 1);
   graph->hintVertexList = {0, 1, 2};
+  Press(Dot(0));
   game->PlayHint();
+  Release(Dot(0));
+  EXPECT_FALSE(game->bDraging) << "the line would follow nobody";
   std::set<int> shown;
   for (int i = 0; i < 160; ++i) {
     Rest(1);

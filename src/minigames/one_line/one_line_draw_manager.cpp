@@ -46,6 +46,8 @@ bool OneLineDrawManager::LeadsOn() const {
 }
 
 void OneLineDrawManager::OnUpdate() {
+  const bool isShowing = bPlayingGuide || bPlayingHint;
+  if (isShowing && bDraging && (IsTouchCanceled(0) || GetMouseUpOrTouchEnd(0))) return EndDrag();
   if (bPlayingGuide) return StepGuide();
   if (bPlayingHint) return StepHint();
   if (bFinished || !level) return;
