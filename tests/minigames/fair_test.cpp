@@ -332,6 +332,9 @@ TEST_F(Fair, TheParadeFollowsAFingerAsFarHoweverUnevenFramesAre) {
   }
   Frames(2);
   EXPECT_NEAR(side() - before, 140 * 8 / 640.0f, 0.01f);
+  player.Move(1000, 200);
+  Play("Crowd", 1);
+  EXPECT_EQ(side(), before) << "the finger has led nobody yet";
 }
 
 /// The one who leads may have gone to the side by the time that they run along.

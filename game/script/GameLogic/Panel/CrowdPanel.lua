@@ -38,7 +38,7 @@ end
 --- The first time they wait at the start already; afterwards the whole road begins anew.
 function CrowdPanel:Begin(level)
   if not self.isWaiting then return Fair.Play(Fair.game, level) end
-  self.isWaiting, self.isOver, self.doors, self.ahead = false, false, {}, 0
+  self.isWaiting, self.isOver, self.doors, self.ahead, self.last = false, false, {}, 0, nil
   self:ShowStops(0)
   self.game:InitAfterPanelShow()
   events:PushEvent(GESetBattleStart)
