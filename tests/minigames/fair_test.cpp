@@ -332,7 +332,13 @@ TEST_F(Fair, TheParadeFollowsAFingerAsFarHoweverUnevenFramesAre) {
   }
   Frames(2);
   EXPECT_NEAR(side() - before, 140 * 8 / 640.0f, 0.01f);
-  player.Move(1000, 200);
+  const float aside = side();
+  player.Finger(SDL_FINGERDOWN, 1, 900, 200);
+  Frames(2);
+  player.Release(500, 200);
+  Frames(3);
+  EXPECT_EQ(side(), aside) << "the other thumb goes on from there";
+  player.Finger(SDL_FINGERMOTION, 1, 300, 200);
   Play("Crowd", 1);
   EXPECT_EQ(side(), before) << "the finger has led nobody yet";
 }

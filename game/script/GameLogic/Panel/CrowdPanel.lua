@@ -80,7 +80,7 @@ function CrowdPanel:Update()
   if (finger == "held" or finger == "ended") and self.last then
     self.ahead = self.ahead + (self.last - at.x) / (Engine.Screen.width / 2) * kRoad
   end
-  self.last = finger and at.x or nil
+  self.last = (finger == "began" or finger == "held") and at.x or nil  -- another finger may still be down
   local delta = math.max(Engine.Time.delta, 0.001)
   local speed = Within(self.ahead / delta, kMost)
   self.ahead = Within(self.ahead - speed * delta, kMost * kLate)  -- what is farther ahead is forgotten
