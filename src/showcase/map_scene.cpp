@@ -21,8 +21,8 @@ void MapScene::ProcessPressDown(SceneObject& pressed, Vector3) {
   if (&pressed == m_DragObj.get()) eye_.Begin();
 }
 void MapScene::ProcessMove(SceneObject& under, Vector3) {
-  if (!isPressed_ || &under != m_DragObj.get() || engine::Tweens::IsRunning(moving_) || !isDraggable || !avatarCamera())
-    return;
+  if (!isPressed_ || &under != m_DragObj.get() || !isDraggable || !avatarCamera()) return;
+  if (engine::Tweens::IsRunning(moving_)) return eye_.Begin();  // once the way is drawn, it pulls from where it is
   eye_.Drag(*avatarCamera(), m_MoveDelta, m_MoveMin, m_MoveMax);
 }
 void MapScene::ProcessClick(SceneObject& clicked) {

@@ -141,6 +141,16 @@ TEST_F(Journeys, GoOnToTheNextPlace) {
   Frames(60);
   EXPECT_EQ(arrived, 1);
   EXPECT_NEAR(Eye(), 8, 0.1);
+
+  scene.MoveToNextMap(1, nullptr);
+  Point(500);
+  scene.onPressDown(*scene.m_DragObj, {});
+  Point(900);
+  for (const int frames : {60, 0}) {
+    scene.onMove(*scene.m_DragObj, {});
+    Frames(frames);
+  }
+  EXPECT_NEAR(Eye(), 8, 0.1) << "it jumps to where the finger would have pulled it";
 }
 
 /// A guild's map, whose posts have no scripts.
