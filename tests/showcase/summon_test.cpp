@@ -161,6 +161,15 @@ TEST_F(Wheel, ComesToRestAtTheNearestRace) {
   }
 }
 
+TEST_F(Wheel, StopsUnderAFinger) {
+  Turn(60);
+  scene.AutoRotateToNextRace();
+  scene.Drag(20);
+  const float held = Angle();
+  Frames(3);
+  EXPECT_EQ(Angle(), held);
+}
+
 TEST_F(Wheel, TurnsByOneForATap) {
   scene.SetRace(HeroSummonRaceAvatarScene::ERaceType(1));
   const std::pair<bool, int> kTaps[] = {{true, 2}, {true, 3}, {true, 4}, {true, 1}, {false, 4}, {false, 3}};

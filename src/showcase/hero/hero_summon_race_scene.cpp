@@ -81,6 +81,7 @@ void HeroSummonRaceAvatarScene::SetCurrentRace(ERaceType raceType) {
 
 void HeroSummonRaceAvatarScene::Drag(float way) {
   if (IsLocked(static_cast<int>(GetRaceType())) || !rotateObject) return;
+  if (raceRotate) raceRotate->SetEnabled(false);  // a finger stops it
   const float y = angle();
   // Slower between two races, so that it seems to fall into each.
   const float t = std::min(FindNearest().distance, 90.0f) / 45, rest = 1 - t;
