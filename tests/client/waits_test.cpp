@@ -1,6 +1,9 @@
+#include <set>
+
 #include "entity/entity_base.h"
 #include "entity/entity_manager.h"
 #include "fight/headinfo/hero_bubble_loading.h"
+#include "fight/start/normal_fight_start_controller.h"
 #include "net/proto/scene_messages.h"
 #include "platform/publisher.h"
 #include "resources/assets/asset_manager.h"
@@ -20,10 +23,11 @@ namespace Game::Common {
 namespace {
 
 constexpr const char* kPanel = "ui/panel/settings_panel";
+const std::set<std::string> kMissing{kPanel, "ui/panel/time_countdown_panel", "figure/ulm"};
 
 class Waits : public support::SmallPackage {
  protected:
-  Waits() : SmallPackage([](const std::string& archive) { return archive != kPanel && archive != "figure/ulm"; }) {
+  Waits() : SmallPackage([](const std::string& archive) { return !kMissing.contains(archive); }) {
     Play(server.Address(""), false);
     larkspire::Publisher::Reset();
     Run(R"(
@@ -235,6 +239,13 @@ TEST_F(Waits, ScriptsShowManyCopiesOfATemplate) {
     assert(pool:GetObject() == nil and pool.index == 0))");
   Frames(5);
   Run("assert(moved.transform.localScale.x == 3)");
+}
+
+TEST_F(Waits, NothingCoversAFightWhoseOpeningWordsAreStillToCome) {
+  Run("package.loaded['GameConfig/Data/ConfUIPanel'] = nil require 'GameConfig/Data/ConfUIPanel'");
+  engine::Scene::Create("opening").Add<NormalFightStartController>().Execute();
+  EXPECT_TRUE(panels().IsPanelVisible("time_countdown_panel"));
+  EXPECT_FALSE(IsDownloadShown());
 }
 
 TEST_F(Waits, ABubbleStandsInForAFighter) {

@@ -102,7 +102,7 @@ bool NormalFightStartController::AddEntity(CharacterEntity* entity) {
 
 void NormalFightStartController::Execute() {
   if (isInStory()) return ClientEventManager::GetInstance().PushEvent(GEOperateExecute);
-  GameUIManager::GetInstance().ShowPanel("time_countdown_panel", true);
+  GameUIManager::GetInstance().ShowAutoPanel("time_countdown_panel", true);  // the fight does not wait for it
   StartMove();
 }
 

@@ -21,6 +21,9 @@ end
 
 function BattlePanel:OnStart()
   panels:PreLoadPanel("skipsite_panel", nil)  -- the night that falls at once when the fight is won
+  for _, name in ipairs { "boss_head_panel", "cinema_panel", "result_panel" } do  -- they come by themselves
+    panels:LoadPanelAssets(name)
+  end
   self.cards = {}
   for i = 1, kCards do
     local card = self["hero" .. i]
@@ -80,15 +83,7 @@ function BattlePanel:CountEnemies(heroes)
   local row = boss and ConfHero[boss.templateId]
   self.name.text = row and Say(row.name) or Say("{0} against {1}", heroes, #self.enemies)
   self.strength:SetActive(boss == nil)
-  if boss then self:ShowBoss(boss) end
-end
---- Where its panel is still to be fetched, the fight goes on without, and nothing lies over it.
-function BattlePanel:ShowBoss(boss)
-  local function Show() panels:ShowPanel("boss_head_panel", true, "", "", boss) end
-  if panels:GetPanel("boss_head_panel") then return Show() end
-  panels:PreLoadPanel("boss_head_panel", function()
-    if replay.isFighting then Show() end
-  end)
+  if boss then panels:ShowAutoPanel("boss_head_panel", true, "", "", boss) end
 end
 function BattlePanel:End()
   self.heroes = nil
