@@ -76,7 +76,12 @@ TEST_F(Offline, WhoeverWaitsForAStageInVainIsTold) {
   GameUIManager::GetInstance().ShowPanel("hero_formation_panel", true);
   FramesUntil([] { return IsSeen("tip_download_panel"); });
   FramesUntil([] { return !IsSeen("tip_download_panel"); });
-  Run("assert(told == 'That did not arrive')");
+  Run("assert(told == 'That did not arrive') told = nil");
+  GameUIManager::GetInstance().ShowPanel("treasure_bay_panel", true);
+  FramesUntil([] { return IsSeen("tip_download_panel"); });
+  Press("tip_download_panel", "Leave");
+  Press("treasure_bay_panel", "Dig");
+  Run("assert(told == 'That did not arrive', 'nobody says why there is no hole')");
 }
 
 TEST_F(Offline, WhoeverDoesNotWaitForTheGuestsOfTheLampMayLightItAgain) {

@@ -31,7 +31,8 @@ end
 
 --- In the order of the chart.
 function TreasureBayPanel:OnClickDig()
-  if self.isDigging or not self.scene then return end
+  if self.isDigging then return end
+  if not self.scene then return Util.Notice("That did not arrive") end  -- the chart
   if self.place <= Player.dug then return Util.Tell("Only a hole is left", "shell") end
   if self.place > Player.dug + 1 then return Util.Tell("First things first", "shell") end
   Player.dug = self.place
