@@ -303,10 +303,8 @@ TEST_F(Fair, NobodyThrowsChestnutsThatStillFall) {
   Enter("Pachinko");
   Run("function Highest() local y = 0 for _, nut in ipairs(Fair.table.tube.activitedBallList) do "
       "y = math.max(y, nut.transform.localPosition.y) end return y end");
-  Until([&] {
-    Click("pachinko_panel", "pulls/Pull1");
-    return Ask<int>("Fair.table.flying") > 0;
-  });
+  Click("pachinko_panel", "pulls/Pull1");  // which waits for them
+  Until([&] { return Ask<int>("Fair.table.flying") > 0; });
   EXPECT_LT(Ask<float>("Highest()"), 6);
 }
 

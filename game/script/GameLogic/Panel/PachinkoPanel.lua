@@ -45,6 +45,7 @@ function PachinkoPanel:Begin(level)
   self.board:OnDestroy()  -- what is left of the last round
   self.board:ResetHolePos(row.golden, row.purple, row.blue)
   self.board:PreCreateBall()
+  self.wish = nil  -- the strength of a pull that waits for them
   self.thrown, self.result = false, nil  -- whether some are still on their way down, and how it has ended
   self.left, self.points, self.flying, self.falling, self.isOver = row.nuts, 0, 0, {}, false
   self:Load()
@@ -68,9 +69,12 @@ function PachinkoPanel:IsLoaded()
   return not self.tube.isGreneraBall and self.tube:GetAllFakeBallIsSleeping()
 end
 
+--- At once, or as soon as all of them lie on the spring.
 function PachinkoPanel:Pull(strength)
   local isBusy = Fair.table ~= self or self.isOver or self.flying > 0 or self.thrown
-  if isBusy or not self:IsLoaded() then return end
+  if isBusy then return end
+  self.wish = not self:IsLoaded() and strength or nil
+  if self.wish then return end
   self.tube:ShootFakeBall(strength - 1)
   self.flying, self.left = self.loaded, self.left - self.loaded
   self.wait, self.strength = 1.1, kStrength[strength]  -- until they come out at the top
@@ -79,6 +83,7 @@ end
 
 function PachinkoPanel:Update()
   if Fair.table ~= self or self.isOver then return end
+  if self.wish then self:Pull(self.wish) end
   if self.flying > 0 then
     self.wait = self.wait - Engine.Time.delta
     if self.wait <= 0 then self:Drop() end
