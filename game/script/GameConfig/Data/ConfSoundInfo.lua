@@ -1,5 +1,5 @@
 -- Music, type 100, plays without end and as loud as the player likes. 300 are skills, 400 blows, 900 the interface.
--- What flies may arrive before its sound is over: with breakfadeout, that fades within so many seconds.
+-- Effects may end before their sounds, as shots that arrive do: with breakfadeout, these fade within so many seconds.
 ConfSoundInfo = {
   keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button", "ui_reward_receive",
     "ui_reward_flyin_general", "ui_reward_flyin_backpack", "bash", "plant_door", "bow", "thorns", "swing", "bite", "growl",
@@ -26,7 +26,7 @@ ConfSoundInfo = {
   car_rattle = {id = "car_rattle", audio_type = 400, audio_play_times = -1, volume = 0.4, path = "effect"},
   barrel_rumble = {id = "barrel_rumble", audio_type = 400, audio_play_times = -1, volume = 0.4, path = "effect"},
   hit = {id = "hit", audio_type = 400, audio_play_times = 1, volume = 0.9, path = "effect"},
-  heal = {id = "heal", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
+  heal = {id = "heal", audio_type = 300, audio_play_times = 1, volume = 0.8, breakfadeout = 0.2, path = "effect"},
   fire = {id = "fire", audio_type = 300, audio_play_times = 1, volume = 0.8, breakfadeout = 0.5, path = "effect"},
   level_up = {id = "level_up", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
   Boss_Appear_Show = {id = "Boss_Appear_Show", audio_type = 300, audio_play_times = 1, volume = 1, path = "effect"},
@@ -48,7 +48,7 @@ ConfSoundInfo = {
   croak = {id = "croak", audio_type = 300, audio_play_times = 1, volume = 0.7, path = "effect"},
   coins = {id = "coins", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},
   hero_born = {id = "hero_born", audio_type = 300, audio_play_times = 1, volume = 0.7, path = "effect"},
-  grind = {id = "grind", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
+  grind = {id = "grind", audio_type = 300, audio_play_times = 1, volume = 0.9, breakfadeout = 0.25, path = "effect"},
 
   -- The wheel of lands, and a hero put down on the board
   ui_spring_change = {id = "ui_spring_change", audio_type = 900, audio_play_times = 1, volume = 0.5, path = "ui"},
