@@ -44,8 +44,8 @@ local function Badge(name, side, face, edge, sign)
   }
 end
 
---- Four teeth around the place of whoever is about to be attacked, and an arrow over their head, to which the host lifts
---- "over".
+--- Four teeth around a place, and an arrow over the head of whoever stands there: the host lifts "over" to it when it
+--- knows how tall they are.
 local function Target(name, color)
   local teeth, tone = {}, board.colors[color]
   for i = 0, 3 do
@@ -59,7 +59,7 @@ local function Target(name, color)
     Animation { clips = {"scene/target_turns"} },
     Object "teeth" { layer = "Avatar", Sign(teeth) },
     Object "over" {
-      layer = "Avatar",
+      layer = "Avatar", position = {0, 2.8, 0},
       Object "arrow" {
         layer = "Avatar", position = {0, 0.7, 0},
         Sign {

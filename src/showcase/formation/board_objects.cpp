@@ -22,7 +22,8 @@ void BoardObjects::Show(const std::string& name, engine::Transform& stage, engin
     made->transform().localRotation = {};
     made->transform().localScale = engine::kOne;
     made->transform().SetPosition(position);
-    if (engine::Transform* const over = made->transform().Find("over")) over->localPosition.y = height;
+    engine::Transform* const over = height > 0 ? made->transform().Find("over") : nullptr;
+    if (over) over->localPosition.y = height;
     (*held)[name].emplace_back(made);
   };
   if (engine::SceneObject* const parked = PoolManager::GetInstance().GetObject(EPoolType::Effect, name)) {

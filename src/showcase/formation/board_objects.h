@@ -11,8 +11,8 @@
 /// Prefab/Character/. Those that arrive after a clean-up are not shown.
 class BoardObjects {
  public:
-  /// Shows an effect below the stage, at a place in the world. What it has in an object named "over" hangs so high
-  /// above that.
+  /// Shows an effect below the stage, at a place in the world. What it has in an object named "over" is lifted to
+  /// that height above it, unless that is 0.
   void Show(const std::string& name, engine::Transform& stage, engine::Vector3 position, float height = 0);
   /// Returns it to the pool of effects with `cached`, else destroys it.
   void Clear(bool cached);
