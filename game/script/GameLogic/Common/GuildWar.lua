@@ -8,7 +8,7 @@ GuildWar = GuildWar or { guilds = { "Late Supper", "Wet Socks", "Bee Friends", "
 
 local kMap, kOwn, kCorners, kPoints = 13, 1, 4, 5  -- ConfScene; the player's guild
 local kDelay, kMarch, kSeason = 2, 8, 7 * 24       -- seconds behind the server; the longest that is shown; hours
-local kLate = 2                                    -- seconds from which on the present is past
+local kLate = 2                                    -- seconds; whoever is less late watches the present
 local GEWarMoves = 5
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 
