@@ -143,6 +143,23 @@ TEST_F(InputQueue, TheInputMethodOfTheSystemHasTheKeysOnlyWhileSomebodyWrites) {
   }
 }
 
+TEST_F(InputQueue, WhatIsStillComposedTakesThePlaceOfWhatWasBefore) {
+  SDL_Event event{.type = SDL_TEXTEDITING};
+  for (const std::string text : {"n", "ni"}) {
+    text.copy(event.edit.text, text.size());
+    event.edit.start = static_cast<int>(text.size());  // many systems tell where the caret is
+    SDL_PushEvent(&event);
+    Frames(1);
+    EXPECT_EQ(Input::composition, text);
+  }
+  const std::string text(40, 'n');
+  event.type = SDL_TEXTEDITING_EXT;
+  event.editExt.text = SDL_strdup(text.c_str());
+  SDL_PushEvent(&event);
+  Frames(1);
+  EXPECT_EQ(Input::composition, text);
+}
+
 TEST_F(InputQueue, WhoeverTypesFastAndPressesReturnLosesNoLetter) {
   player.Type("h");
   player.Key(SDLK_i, true);

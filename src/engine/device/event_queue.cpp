@@ -176,8 +176,11 @@ bool Take(const SDL_Event& event) {
       Input::composition.clear();
       return true;
     case SDL_TEXTEDITING:
-      if (event.edit.start == 0) Input::composition.clear();  // long ones come in parts
-      Input::composition += event.edit.text;
+      Input::composition = event.edit.text;
+      return true;
+    case SDL_TEXTEDITING_EXT:  // a long one
+      Input::composition = event.editExt.text;
+      SDL_free(event.editExt.text);
       return true;
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
