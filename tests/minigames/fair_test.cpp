@@ -158,7 +158,6 @@ TEST_F(Fair, EveryWickCanBurn) {
     const Vector3 wrong = OnScreen(graph.PlaceOf(graph.edgeList[0]->end));
     player.Click(wrong.x, wrong.y);
     Frames(3);
-    Click("one_line_panel", "lower_left/Undo");
     BurnEveryWick();
     EXPECT_EQ(End("OneLine", level), 3) << "level " << level;
   }
@@ -172,6 +171,8 @@ TEST_F(Fair, NoWickLeadsOnFromTheTopOfTheMast) {
   for (int i = 8; i >= 0; --i) way.push_back(sail.PointAt(static_cast<float>(i) / 8));
   Draw(way);
   EXPECT_TRUE(Ask<bool>("IsTold")) << "the mast burns only upwards";
+  Click("one_line_panel", "lower_left/Undo");
+  EXPECT_EQ(Ask<int>("#Fair.table.game.edgeStack"), 0);
 }
 
 TEST_F(Fair, OneRopeCatchesAllThieves) {

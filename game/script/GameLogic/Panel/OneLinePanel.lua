@@ -32,6 +32,9 @@ end
 
 function OneLinePanel:Update()
   if Fair.table ~= self then return end
+  if not self.game.bDraging and self.game.vertexFrom >= 0 and #self.game.edgeStack == 0 then
+    self.game:ResetLevel()  -- the first wick may begin at any lamp, whichever was touched before
+  end
   if self.left ~= self.game.count - #self.game.edgeStack then self:ShowCounters() end
   local wasStuck = self.isStuck
   self.isStuck = not self.isOver and not self.game.bDraging and #self.game.edgeStack > 0 and not self.game:LeadsOn()
@@ -68,9 +71,7 @@ function OneLinePanel:OnClickShow()
 end
 
 function OneLinePanel:OnClickUndo()
-  if self.isOver then return end
-  self.game:GoBackStep()
-  if #self.game.edgeStack == 0 then self.game:ResetLevel() end  -- the next wick may begin at any lamp
+  if not self.isOver then self.game:GoBackStep() end
 end
 function OneLinePanel:OnClickAgain()
   Fair.Again()
