@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "core/utf8.h"
 #include "tests/support/mutate.h"
 
 namespace com::zemo::common {
