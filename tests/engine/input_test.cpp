@@ -160,6 +160,22 @@ TEST_F(InputQueue, WhatIsStillComposedTakesThePlaceOfWhatWasBefore) {
   EXPECT_EQ(Input::composition, text);
 }
 
+TEST_F(InputQueue, WhatAKeyMakesTheInputMethodAcceptStandsBeforeThatKey) {
+  Frames(1);
+  for (const auto& [key, letter] : {std::pair{SDLK_SPACE, " "}, {SDLK_RETURN, ""}}) {
+    Input::composition = "요";
+    player.Key(key, true);
+    if (*letter) player.Type(letter);
+    player.Type("요");
+    player.Key(key, false);
+    Frames(1);
+    EXPECT_EQ(Input::typed, "요" + std::string(letter));
+    EXPECT_EQ(Input::Pressed(key), key == SDLK_SPACE) << "the text is sent before it is whole";
+    Frames(1);
+  }
+  EXPECT_TRUE(Input::typed.empty());
+}
+
 TEST_F(InputQueue, WhoeverTypesFastAndPressesReturnLosesNoLetter) {
   player.Type("h");
   player.Key(SDLK_i, true);

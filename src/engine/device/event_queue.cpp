@@ -82,6 +82,17 @@ void Paste() {
   if (text) Input::typed += text.get();
 }
 
+/// Korean input methods accept what was composed when a space or the return key comes, and leave the key to the game as
+/// well. That key is heard first.
+void TakeComposed() {
+  const auto take = [](void*, SDL_Event* event) {
+    if (event->type != SDL_TEXTINPUT || Input::composition.empty() || Input::composition != event->text.text) return 1;
+    Input::typed += std::exchange(Input::composition, "");
+    return 0;  // it waits no more
+  };
+  if (!Input::composition.empty()) SDL_FilterEvents(take, nullptr);
+}
+
 /// False when this must wait until the present state of the finger was heard.
 bool SetTouch(int finger, Vector2 position, Touch::Phase phase) {
   const auto found = std::ranges::find(Input::touches, finger, &Touch::finger);
@@ -163,6 +174,7 @@ bool Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return TakeWindow(event.window);
     case SDL_KEYDOWN:
+      TakeComposed();
       if (Waits(KeyOf(event.key.keysym))) return false;
       if (Input::Held(KeyOf(event.key.keysym))) Input::repeated.insert(KeyOf(event.key.keysym));
       if (Pastes(event.key.keysym)) Paste();
