@@ -176,6 +176,23 @@ TEST_F(InputQueue, WhatAKeyMakesTheInputMethodAcceptStandsBeforeThatKey) {
   EXPECT_TRUE(Input::typed.empty());
 }
 
+TEST_F(InputQueue, WhatWasComposedWhenSomebodyStoppedToWriteDoesNotComeAgain) {
+  Input::isWriting = true;
+  Frames(1);
+  Input::composition = "요";
+  Frames(1);
+  for (const bool isWriting : {false, true}) {
+    Input::isWriting = isWriting;
+    if (isWriting) player.Type("요");
+    Frames(1);
+    EXPECT_EQ(Input::typed, "");
+  }
+  player.Type("요");
+  Frames(1);
+  EXPECT_EQ(Input::typed, "요");
+  Input::isWriting = false;
+}
+
 TEST_F(InputQueue, WhoeverTypesFastAndPressesReturnLosesNoLetter) {
   player.Type("h");
   player.Key(SDLK_i, true);

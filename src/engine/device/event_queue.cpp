@@ -82,15 +82,16 @@ void Paste() {
   if (text) Input::typed += text.get();
 }
 
-/// Korean input methods accept what was composed when a space or the return key comes, and leave the key to the game as
-/// well. That key is heard first.
-void TakeComposed() {
-  const auto take = [](void*, SDL_Event* event) {
-    if (event->type != SDL_TEXTINPUT || Input::composition.empty() || Input::composition != event->text.text) return 1;
-    Input::typed += std::exchange(Input::composition, "");
-    return 0;  // it waits no more
+/// Takes a text out of what waits to be heard. False when it is not there.
+bool TakeText(std::string text) {
+  const auto isOther = [](void* wanted, SDL_Event* event) {
+    if (event->type != SDL_TEXTINPUT || *static_cast<std::string*>(wanted) != event->text.text) return 1;
+    static_cast<std::string*>(wanted)->clear();
+    return 0;
   };
-  if (!Input::composition.empty()) SDL_FilterEvents(take, nullptr);
+  if (text.empty()) return false;
+  SDL_FilterEvents(isOther, &text);
+  return text.empty();
 }
 
 /// False when this must wait until the present state of the finger was heard.
@@ -174,7 +175,8 @@ bool Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return TakeWindow(event.window);
     case SDL_KEYDOWN:
-      TakeComposed();
+      // Korean input methods accept what was composed at a space or the return key, and send it behind that key.
+      if (TakeText(Input::composition)) Input::typed += std::exchange(Input::composition, "");
       if (Waits(KeyOf(event.key.keysym))) return false;
       if (Input::Held(KeyOf(event.key.keysym))) Input::repeated.insert(KeyOf(event.key.keysym));
       if (Pastes(event.key.keysym)) Paste();
@@ -214,6 +216,20 @@ bool Take(const SDL_Event& event) {
   }
 }
 
+/// The system's input method has the keys only while somebody writes. What was composed when they stopped, it may still
+/// send when they go on.
+void Pump() {
+  static std::string composed;
+  if (Input::isWriting == (SDL_IsTextInputActive() == SDL_TRUE)) {
+    if (Input::isWriting) composed = Input::composition;
+    return SDL_PumpEvents();
+  }
+  Input::isWriting ? SDL_StartTextInput() : SDL_StopTextInput();
+  Input::composition.clear();
+  SDL_PumpEvents();
+  if (Input::isWriting) TakeText(composed);
+}
+
 }  // namespace
 
 void EventQueue::Read() {
@@ -226,11 +242,7 @@ void EventQueue::Read() {
   Input::wheel = 0;
   const Vector3 before = Input::mousePosition;
 
-  if (Input::isWriting != (SDL_IsTextInputActive() == SDL_TRUE)) {
-    Input::isWriting ? SDL_StartTextInput() : SDL_StopTextInput();
-    Input::composition.clear();
-  }
-  SDL_PumpEvents();
+  Pump();
   TakeDeviceBack();
   const auto next = [](SDL_Event& event, SDL_eventaction action) {
     return SDL_PeepEvents(&event, 1, action, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
