@@ -183,11 +183,11 @@ TEST_F(Sounds, OfEffectsAreHeardOnceWhenSeveralBeginTogether) {
     return std::ranges::count_if(engine::AudioSource::all(), [](auto* source) { return source->isPlaying(); });
   };
   for (const char* when : {"before its clip is loaded", "afterwards"}) {
-    for (int i = 0; i < 5; ++i) manager().OnUISoundPlay(0, "heal", 0);
+    for (int i = 0; i < 5; ++i) manager().OnUISoundPlay(0, "level_up", 0);
     FramesUntil([&] { return sounding() > 0; });
     EXPECT_EQ(sounding(), 1) << when;
   }
-  manager().OnUISoundPlay(0, "heal", 0);
+  manager().OnUISoundPlay(0, "level_up", 0);
   Frames(2);
   EXPECT_EQ(sounding(), 2) << "a later one is a sound of its own";
 
@@ -195,7 +195,7 @@ TEST_F(Sounds, OfEffectsAreHeardOnceWhenSeveralBeginTogether) {
   for (UIPlaySound*& effect : effects) {
     effect = &engine::Scene::Create("effect").Add<UIPlaySound>();
     effect->trigger = UIPlaySound::Trigger::Custom;
-    effect->audioClip = Playing(Wish("heal"))->source()->clip;
+    effect->audioClip = Playing(Wish("level_up"))->source()->clip;
   }
   manager().StopAllSounds();
   for (int left = 2; UIPlaySound* const effect : effects) {
