@@ -101,6 +101,11 @@ TEST(Slips, InAssetsAreNamed) {
       {"assets/UI/Panel/guild_hall_panel.lua", "AvatarScene/guild_hall", "AvatarScene/guild_hal",
        ": CommonSceneAvator: avatarScenePrefabPath: expected the path of an asset, found "
        "\"Prefab/AvatarScene/guild_hal\"; did you mean \"prefab/avatarscene/guild_hall\"?"},
+      {"assets/scene/present_hops.lua", "position.y", "positon.y",
+       "AnimationClip: curves: expected a value that clips can move, found \"positon.y\"; did you mean "
+       "\"position.y\"?"},
+      {"assets/scene/flicker.lua", "Light.intensity", "Light.intensty",
+       "AnimationClip: curves: expected a number of a component, found \"Light.intensty\""},
       {"assets/figure/brannor.lua", "door = {", "dor = {", "figure/brannor.lua: attack: there is no part dor"},
       {"assets/figure/rusty_squire.lua", "\"ball\"", "\"bal\"", "there is no shape bal"},
       {"assets/figure/sirelle.lua", "{0.42, 0.84, 0.34}, ", "",
