@@ -1,5 +1,5 @@
 -- Scene types: 0 login, 1 battle tests, 2 idle battles, 3 fights, 5 the fight for a mile, 7 journeys, 12 guild wars,
--- 18 the collecting game. Rotations are degrees from +x towards +z.
+-- 17 "Follow me!", 18 the collecting game, 23 the fair and its other games. Rotations are degrees from +x towards +z.
 ConfScene = {
   keys = {1, 2, 3, 4, 5, 11, 12, 13, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 9999},
 
