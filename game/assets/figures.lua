@@ -1,6 +1,6 @@
 -- Makes figures: models with everything that the game asks of them, out of a short text each.
 --
---   return figures.Make("wolf", parts, moves.Gallop { ... }, { attack = {...}, skill = {...}, cast = {...} })
+--   return figures.Make("wolf", parts, moves.Gallop({ ... }, { ... }), { attack = {...}, skill = {...}, cast = {...} })
 --
 -- Parts are shapes (see "shapes"). "arm.bow" hangs on "arm" and moves with it; whatever hangs on nothing can move by
 -- itself: an arm or a leg about its upper end, a head about its lower end, others about their middle or their `joint`.

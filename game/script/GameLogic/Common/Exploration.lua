@@ -3,8 +3,8 @@
 --
 --   Journey = Exploration.New {
 --     name = "journey", map = 1, first = 145,   -- in the record; the number of the sheets; a cell
---     sheets = "ConfJourney", data = ..., logic = ..., events = { tap = 1291, stop = 1292 },
---     kinds = { [1] = { "GoldenBox", Open = function(map, node) ... end }, ... } }
+--     sheets = "ConfJourney", data = ..., logic = ..., events = { tap = 1291, stop = 1292, view = 1296 },
+--     kinds = { [1] = { "GoldenBox", Do = function(map, node) ... end }, ... } }
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Fights")
 require("GameLogic/Common/FightResult")
