@@ -1,5 +1,7 @@
 #include "platform/vell_settings.h"
 
+#include <utility>
+
 #include "engine/device/application.h"
 #include "engine/files/file.h"
 #include "engine/log.h"
@@ -23,7 +25,9 @@ VellSettings Load() {
 }  // namespace
 
 VellSettings& VellSettings::Instance() {
-  static VellSettings instance = Load();
+  static VellSettings instance;
+  static bool isRead = false;
+  if (!std::exchange(isRead, true)) instance = Load();  // whoever hears that this fails asks for them, too
   return instance;
 }
 
