@@ -79,7 +79,7 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void SetPositionRaw(Vector3 pos) { SetPosition(pos); }
   /// Puts it there, and ends its way.
   void WarpToPosition(Vector3 pos);
-  /// Runs there around obstacles. Returns false when it does not start.
+  /// Runs there around obstacles. Returns false when it does not start, as while a buff holds it.
   bool RunTo(Vector3 place);
   using EntityBase::SetDirection;
   /// Turns it; without `force` only when its state allows that.

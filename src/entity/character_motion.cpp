@@ -24,7 +24,8 @@ void CharacterEntity::WarpToPosition(Vector3 pos) {
   if (actor_) actor_->WarpToPosition(pos);
 }
 bool CharacterEntity::RunTo(Vector3 place) {
-  if (!stateManager_->SetCurrentID(ID::RUN, false)) return false;
+  const bool isHeld = buffMgr_ && buffMgr_->ControlState();  // in a state that the run would end
+  if (isHeld || !stateManager_->SetCurrentID(ID::RUN, false)) return false;
   FSM::CharacterState* const state = stateManager_->GetCurrentState();
   return state && state->AutoMove(place, false, false, -1, true);
 }
@@ -62,13 +63,12 @@ float CharacterEntity::ComputePosHeight(Vector3 pos) {
 }
 
 bool CharacterEntity::RandomMove(float randomRadius) {
-  if (!CanMove()) return false;  // its buff may also hold it in a state that a run would end
+  if (!CanMove()) return false;
   for (int attempt = 0; attempt < 11; ++attempt) {
     const float distance = MathUtils::Random(0.5f, randomRadius);
     const Vector3 place = position + MathUtils::AngleToVector3(MathUtils::Random(0.0f, 360.0f)) * distance;
     if (!battleAgent_ || !battleAgent_->IsWalkable(place) || IsCrowd(*this, place)) continue;
-    RunTo(place);
-    return true;
+    return RunTo(place);
   }
   return false;
 }

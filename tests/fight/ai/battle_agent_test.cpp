@@ -148,13 +148,17 @@ TEST_F(Minds, LookAtWhomTheyStrikeAndNotAlongTheirWay) {
 TEST_F(Minds, SeeStarsAlsoWhenTheyWereOnTheirWay) {
   constexpr int kDazzled = 6;  // ConfBuff
   CharacterEntity& hero = Fighter(1, EFightGroup::ATTACKER, {});
-  Enemy(2, {9, 0, 0});
+  CharacterEntity& enemy = Enemy(2, {9, 0, 0});
   MindOf(hero);
-  Live(0.5f);
-  ASSERT_EQ(hero.currentStateId(), ID::RUN);
-  hero.buffMgr()->InsertBuff(2, 1, kDazzled, 9, 1);
-  Live(1);
-  EXPECT_EQ(hero.currentStateId(), ID::GIDDY);
+  for (const bool isFleeing : {false, true}) {
+    if (isFleeing) enemy.RunTo({9, 0, 9});
+    Live(0.5f);
+    ASSERT_EQ(hero.currentStateId(), ID::RUN);
+    hero.buffMgr()->InsertBuff(2, 1, kDazzled, 9, 1);
+    Live(1);
+    EXPECT_EQ(hero.currentStateId(), ID::GIDDY) << isFleeing;
+    hero.buffMgr()->DeleteBuff(1);
+  }
 }
 
 TEST_F(Minds, FollowTheirTargetAndServeTheNextCharacterAfresh) {
