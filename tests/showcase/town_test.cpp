@@ -161,7 +161,9 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
     ASSERT_TRUE(found) << house;
     const engine::Collider& collider = *found->object().Get<engine::Collider>();
     Tap(*town, collider.bounds().center);
-    FramesUntil([&, panel = panel] { return IsSeen(panel) && !town->object().active(); });
+    FramesUntil([panel = panel] { return IsSeen(panel); });
+    Frames(1);
+    EXPECT_FALSE(town->object().active()) << panel << " is seen over it";
     Close(panel);
     EXPECT_TRUE(IsSeen("menu_panel") && town->object().active()) << panel;
   }

@@ -11,7 +11,8 @@ function AnniversaryMainPanel:OnShow()
   self:ShowTreats()
   self.time.text = Say("Cake every day")
   if self.square then return self:ShowSquare() end
-  Game.Common.Load.AssetManager.GetInstance():LoadAsync(kScene, function(path, asset)
+  local assets = Game.Common.Load.AssetManager.GetInstance()
+  local function Arrive(path, asset)
     if not asset or self.square or self.isGone then return end
     self.square = GameObjectEx.CreateInstance(asset, path)
     self.square:KeepAcrossLoads()
@@ -20,7 +21,9 @@ function AnniversaryMainPanel:OnShow()
     if not Game.Common.GameUIManager.GetInstance():IsPanelVisible("anniversary_main_panel") then return end
     self:ShowSquare()
     if self.isWheelTouched then self:TurnWheel() end
-  end)
+  end
+  if DownUtils.CheckIsInPack(kScene:lower()) then return Arrive(kScene, assets:Load(kScene)) end
+  assets:LoadAsync(kScene, Arrive)
 end
 --- Instead of the town, which other stages cover by themselves.
 function AnniversaryMainPanel:ShowSquare()
