@@ -477,7 +477,9 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   twice(886, 650);
   EXPECT_EQ(Ask("Player.oil"), "37");
   FramesUntil([] { return IsSeen("hero_summon_panel"); });
-  Frames(30);
+  Frames(1);
+  EXPECT_EQ(StageOf("hero_summon")->transform().Find("sce_summon_bg")->childCount(), 1u) << "houses stand behind them";
+  Frames(29);
   twice(144, 656);  // once more
   EXPECT_EQ(Ask("Player.oil"), "36");
   Frames(30);

@@ -1,7 +1,7 @@
 -- Who shall see the great lamp? The land in front of the wheel.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Lamp")
-local panels = Game.Common.GameUIManager.GetInstance()
+local assets, panels = Game.Common.Load.AssetManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 local HeroSummonRacePanel = {}
 
 local GEUpdateHeroSummonRace, GEUpdateHeroSummonRaceType = 1282, 1283
@@ -68,6 +68,9 @@ function HeroSummonRacePanel:Light(times)
   if self.land == kLocked then return Util.Tell(lands[kLocked][2], "lamp_off") end
   local guests = Lamp.Light(self.land, times)
   if not guests then return end
+  for _, guest in ipairs(guests) do  -- the houses that they step out of arrive while the lamp shines
+    assets:LoadAsync("Prefab/AvatarScene/sce_summon_bg_race_" .. ConfHero[guest.id].race, nil)
+  end
   self:ShowOil()
   self.wheel:PlaySummonCamera()
   self.touches.enabled = false  -- the guests come from the land in front
