@@ -241,6 +241,8 @@ class WarMap : public support::Client {
 };
 
 TEST_F(WarMap, ShowsWhoHoldsAStronghold) {
+  scene->SetPoint(1, 1, 0, 1, 3, 0, "");
+  EXPECT_TRUE(Over<GvgBuilding>()) << "the sign stands over nothing";
   SetPoint(0, 1, 3);
   const engine::Ptr<GvgPointHud> sign = Over<GvgPointHud>();
   const engine::Ptr<GvgBuilding> tower = Over<GvgBuilding>();

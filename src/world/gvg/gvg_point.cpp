@@ -1,7 +1,7 @@
 #include "world/gvg/gvg_point.h"
 
 #include "engine/scene/scene.h"
-#include "resources/assets/asset_manager.h"
+#include "resources/assets/load_promptly.h"
 
 namespace Game::Logic::Gvg {
 
@@ -25,7 +25,7 @@ void GvgPoint::SetBuilding(const std::string& path, engine::Material* material) 
   const auto show = [this, path, material = engine::Ptr(material)](const std::string&, engine::Object* asset) {
     if (path == buildingPath_) Show(dynamic_cast<engine::SceneObject*>(asset), material.get());
   };
-  Common::AssetManager::GetInstance().LoadAsync(path, Common::LoadComplete::While(this, show));
+  Common::LoadPromptly(path, Common::LoadComplete::While(this, show));
 }
 
 void GvgPoint::Show(engine::SceneObject* asset, engine::Material* material) {
