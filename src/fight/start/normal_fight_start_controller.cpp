@@ -170,7 +170,8 @@ void NormalFightStartController::ShowNextFighter() {
   if (!fighter) return;
   Reveal(*fighter);
   fighter->effects().Play("Player/fx_nm_chuxianjuese1", 2, {}, 1);
-  if (fighter->fightGroup == EFightGroup::ATTACKER) Sound::SoundManager::GetInstance().PlaySound("hero_born");
+  // As an effect: several that still wait for its clip are heard as one.
+  if (fighter->fightGroup == EFightGroup::ATTACKER) Sound::SoundManager::GetInstance().OnUISoundPlay(0, "hero_born", 0);
 }
 
 void NormalFightStartController::ShowAssistTips() {
