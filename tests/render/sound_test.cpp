@@ -1,3 +1,4 @@
+#include "assets/archive.h"
 #include "common/settings/player_prefs_ex.h"
 #include "engine/ui/button_handler.h"
 #include "platform/vell_settings.h"
@@ -75,6 +76,14 @@ TEST_F(Sounds, EndAndReturn) {
   wish.soundName = "no such sound";
   EXPECT_FALSE(Loaded(wish));
   EXPECT_EQ(manager().PlaySound("no such sound"), nullptr);
+}
+
+TEST_F(Sounds, StayAtHandForTheNextTime) {
+  const Heard hit = Playing(Wish("hit"));
+  const engine::Weak<engine::AudioClip> clip(hit->source()->clip.get());
+  Seconds(hit);
+  assets::Archive::ReleaseUnused();
+  EXPECT_TRUE(clip) << "it would be made anew each minute";
 }
 
 TEST_F(Sounds, WaitAndBeginLater) {

@@ -46,6 +46,7 @@ void SoundInstance::OnLoadAssetComplete(const std::string&, engine::Object* asse
     return GameDebugLog::LogError("[Error] clipName:" + clip->name + " soundName:" + name_);
   }
   length_ = clip->length();
+  if (manager_) manager_->KeepAtHand(*clip);
   if (IsOver()) return StopSound();
   source_->clip = clip;
   passed_ = 0;
