@@ -107,7 +107,9 @@ void JoystickInput::OnPinchOut(const Gesture& gesture) {
 }
 void JoystickInput::Zoom(float step) {
   const bool steers = isMoving() && OnMoveHandler && !OnMoveHandler.gone();  // else that is a finger like any other
-  if (!Active || IsScreenPointInUI() || steers || gestureStartInUI_) return;
+  const bool isOverUi = std::ranges::any_of(
+      engine::Input::touches, [](const engine::Input::Touch& touch) { return engine::Input::IsOverUi(&touch); });
+  if (!Active || isOverUi || steers || gestureStartInUI_) return;
   step *= engine::UI::Root::pixelScale();
   if (auto* const camera = TPCamera::Find()) camera->ScrollDistance(step);
   OnPinchHandler(step);

@@ -103,15 +103,23 @@ TEST_F(Hands, FingersClickSwipeAndPinchTheSceneButNotThroughTheInterface) {
   fingers.OnSwipeHandler.Clear();
   heard.clear();
   fingers.OnPinchHandler.Add([&](float step) { heard += "pinch" + std::to_string(int(step)) + " "; });
-  for (const float way : {0, 30, 60, 90}) {  // one of them where a joystick would be
-    const Phase phase = way == 0 ? Phase::Began : Phase::Moved;
-    Input::touches = {{.finger = 0, .position = {300 - way, 300}, .phase = phase},
-                      {.finger = 1, .position = {1500 + way, 300}, .phase = phase}};
+  const auto pinch = [&] {
+    for (const float way : {0, 30, 60, 90}) {  // one of them where a joystick would be
+      const Phase phase = way == 0 ? Phase::Began : Phase::Moved;
+      Input::touches = {{.finger = 0, .position = {300 - way, 300}, .phase = phase},
+                        {.finger = 1, .position = {1500 + way, 300}, .phase = phase}};
+      Frames(1, 0.05f);
+    }
+    Input::touches.clear();
     Frames(1, 0.05f);
-  }
+  };
+  pinch();
   EXPECT_EQ(heard, "pinch40 pinch40 pinch40 ");
-  Input::touches.clear();
-  Frames(1, 0.05f);
+  heard.clear();
+  Input::overUi = [](const Input::Touch* touch) { return touch && touch->finger == 1; };
+  pinch();
+  EXPECT_EQ(heard, "") << "one of them pulls a list";
+  Input::overUi = [&](auto*) { return overUi; };
 
   heard.clear();
   fingers.OnMoveStartHandler = [&] { heard += "start "; };
