@@ -209,9 +209,15 @@ TEST_F(Night, OneThumbTakesTheStickWhileTheOtherIsOnASkill) {
   Frames(1);
   player.Finger(SDL_FINGERDOWN, 2, 142, 130);
   Frames(1);
-  player.Finger(SDL_FINGERMOTION, 2, 220, 130);
+  player.Finger(SDL_FINGERMOTION, 2, 190, 130);
   Frames(1);
   player.Finger(SDL_FINGERUP, 1, skill.x, skill.y);
+  player.Finger(SDL_FINGERDOWN, 3, skill.x, skill.y);
+  Frames(2);
+  player.Finger(SDL_FINGERMOTION, 2, 220, 130);
+  Frames(1);
+  EXPECT_GT(Ask<float>("Fair.table.axis.x"), 0.7f) << "the next skill holds him up";
+  player.Finger(SDL_FINGERUP, 3, skill.x, skill.y);
   Frames(3);
   EXPECT_GT(Ask<float>("Fair.table.axis.x"), 0.5f);
   EXPECT_TRUE(Ask<bool>("Fair.table.tallow:IsPlaying('tallow@run')"));
