@@ -190,6 +190,8 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void OnFreezeFrame(float simulateTimeScale) override;
   void OnUnfreezeFrame() override;
   float simulateTimeScale() const { return simulateTimeScale_; }
+  /// Returns how long a frame of the game's time is for it: it may go on while time stands still around it.
+  float OwnTime(float deltaTime) const;
   void InitNavMeshAgent();
   /// Puts on an outfit: its model, or the character's own when it has none. 0 is no outfit; an unknown one changes
   /// nothing.

@@ -65,7 +65,6 @@ void MapScene::MoveToNextMap(int mapId, Action OnFinished) {
   if (way_) way_->SetClip(1);  // the last one may be half drawn
   way_ = way;
   way_->SetClip(0);
-  eyeBefore_ = avatarCamera() ? avatarCamera()->transform().position().x : 0;
   onMoveFinished_ = std::move(OnFinished);
   engine::Tweens::Kill(moving_);  // one way at a time
   const auto finish = [this] {
@@ -73,12 +72,13 @@ void MapScene::MoveToNextMap(int mapId, Action OnFinished) {
     const Action finished = std::exchange(onMoveFinished_, nullptr);
     finished();
   };
+  const float eye = avatarCamera() ? avatarCamera()->transform().position().x : 0;
   moving_ = engine::Tweens::Run(*this, {.seconds = kSeconds, .ease = engine::Ease::kUsual, .whenDone = finish},
-                                [this](float share) { DrawWay(share); });
+                                [this, eye](float share) { DrawWay(share, eye); });
 }
 
-/// The eye catches up with its end and goes along, but never back.
-void MapScene::DrawWay(float share) {
+/// The eye catches up with its end and goes along, but never back. `eye` is where it was before.
+void MapScene::DrawWay(float share, float eye) {
   static constexpr float kCaughtUp = 0.5f;  // of the way
   if (!way_) return;
   way_->SetClip(share);
@@ -86,7 +86,7 @@ void MapScene::DrawWay(float share) {
   const float x = way_->CalcPositionByDistRatio(share).x;
   Vector3 position = avatarCamera()->transform().position();
   if (x < m_MoveMin || x > m_MoveMax || x <= position.x) return;
-  position.x = eyeBefore_ + (x - eyeBefore_) * std::min(share / kCaughtUp, 1.0f);
+  position.x = eye + (x - eye) * std::min(share / kCaughtUp, 1.0f);
   avatarCamera()->transform().SetPosition(position);
 }
 

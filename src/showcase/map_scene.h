@@ -53,13 +53,12 @@ class MapScene : public AvatarScene {
   void ProcessMove(SceneObject& under, Vector3 point);
   void ProcessClick(SceneObject& clicked);
   Transform* FindItem(int mapId) const;
-  void DrawWay(float share);
+  void DrawWay(float share, float eye);
 
   PulledEye eye_;
   bool isPressed_ = false;
   engine::TweenHandle moving_ = 0;
   Ptr<CurveWrapper> way_;  // that is drawn
-  float eyeBefore_ = 0;    // where the eye was before, x in the world
   Action onMoveFinished_;
 };
 

@@ -63,8 +63,7 @@ void CharacterStateFloating::FallMeanwhile(float height) {
   engine::Tweens::Kill(fall_);
   // It belongs to the character, and ends with it.
   const auto fall = [this, height](float share) mutable {
-    const float ownPace = GetCharacterEntity().simulateTimeScale();  // above 0 while time stands still around it
-    height -= fallSpeed_ * (ownPace > 0 ? engine::Clock::unscaledDelta() * ownPace : engine::Clock::delta());
+    height -= fallSpeed_ * GetCharacterEntity().OwnTime(engine::Clock::delta());
     const bool floatsAgain = dynamic_cast<CharacterStateFloating*>(manager().GetCurrentState());
     if (!floatsAgain) SetHeight(share < 1 ? std::max(height, 0.0f) : 0);
   };

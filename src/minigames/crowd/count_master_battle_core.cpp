@@ -149,14 +149,14 @@ void CountMasterBattleCore::SetPlayerPos(int entityId) {
   const std::size_t slot = playerHeroes_.size() - 1;
   if (slot >= slots_.size()) return;
   SetTree(*hero, "RunNextStage");
-  Vector3 place = leader()->position + slots_[slot].offset;
+  const Vector3 place = leader()->position + slots_[slot].offset;
   isJoining_ = sceneStatus_ != EBattleState::BATTLE;
-  if (isJoining_) place.z = hero->position.z;
-  hero->SetPosition(place);
-  if (sceneStatus_ == EBattleState::BATTLE) {
-    hero->characterStateManager().SetCurrentID(ID::STAND, true);
-  } else {
+  if (isJoining_) {
+    hero->SetPosition({place.x, place.y, hero->position.z});
     RunOn(*hero, slot);
+  } else {
+    hero->SetPosition(place);
+    hero->characterStateManager().SetCurrentID(ID::STAND, true);
   }
 }
 

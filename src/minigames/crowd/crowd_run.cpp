@@ -164,7 +164,7 @@ void CountMasterBattleCore::UpdateMoveZ() {
     const float before = hero.position.z;
     const float z = std::min(std::max(before + moveZ_ * engine::Clock::delta(), slots_[i].least), slots_[i].most);
     if (z == before) return;
-    hero.SetPosition({hero.position.x, hero.position.y, std::min(std::max(z, before - most), before + most)});
+    hero.SetPosition({hero.position.x, hero.position.y, engine::Within(z, before - most, before + most)});
   }
 }
 
@@ -177,7 +177,7 @@ void CountMasterBattleCore::JoinIn() {
   CharacterEntity& hero = *playerHeroes_.back();
   const float most = kAside * engine::Clock::delta();
   const float aside = leader()->position.z + slots_[slot].offset.z - hero.position.z;
-  hero.SetPosition(hero.position + Vector3{0, 0, std::min(std::max(aside, -most), most)});
+  hero.SetPosition(hero.position + Vector3{0, 0, engine::Within(aside, -most, most)});
   isJoining_ = std::abs(aside) > most;
 }
 

@@ -262,10 +262,7 @@ void GvgScene::CreateActorInstances(const Ints& scoreIdList, const Ints& campIdL
 
 engine::Routine GvgScene::SetOut(int modelId, int scoreId, Vector3 from, Vector3 to) {
   float wait = engine::Random::Range(0.0f, m_ActorCreateRandomTime);
-  do {
-    co_await engine::NextFrame();
-    wait -= engine::Clock::delta() * Pace();
-  } while (wait > 0);
+  co_await engine::Until{[&] { return (wait -= engine::Clock::delta() * Pace()) <= 0; }};
   ActorInstance* const actor = ActorManager::GetInstance().CreateActorInstance(
       modelId, {"run"}, true, Common::EPriorityLevel::Medium, false, false);
   if (!actor) co_return;

@@ -69,11 +69,18 @@ function words.hits(fight, actor, target, damage, action)
   SetRage(fight, target, target.rage + (row.energy_send or 0))
   if target.health == 0 then fight:Later(kLastBlow, target, "falls", actor) end
 end
+--- Ends the buffs of a fighter that are meant.
+local function EndBuffs(fight, fighter, isMeant)
+  for key, has in pairs(fighter.buffs) do
+    if isMeant(has) then
+      fighter.buffs[key] = nil
+      Act(fight, 8, fighter, fighter, has.id)
+    end
+  end
+end
 function words.falls(fight, actor, killer)
   for _, fighter in pairs(fight.fighters) do
-    for _, has in pairs(fighter.buffs) do
-      if fighter == actor or has.bond == actor then words.loses(fight, fighter, has.line) end
-    end
+    EndBuffs(fight, fighter, function(has) return fighter == actor or has.bond == actor end)
   end
   Act(fight, 4, actor, killer, 0)
 end
@@ -109,12 +116,7 @@ function words.gets(fight, actor, buff, seconds, from, line)
 end
 --- The buff of that line, unless it was renewed later or somebody's fall has ended it.
 function words.loses(fight, actor, line)
-  for key, has in pairs(actor.buffs) do
-    if has.line == line then
-      actor.buffs[key] = nil
-      Act(fight, 8, actor, actor, has.id)
-    end
-  end
+  EndBuffs(fight, actor, function(has) return has.line == line end)
 end
 
 --- The lines by their time, and between them the ends of buffs. None keeps the fight going long after its last line.
