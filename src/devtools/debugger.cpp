@@ -53,7 +53,6 @@ void Debugger::LogHandler(const std::string& condition, const std::string& stack
   ++kind->count;
   if (!logAdd_) return;
   logInformations_.push_front({core::FormatTime(core::LocalNow(), "%H:%M:%S"), kind->type, condition, stackTrace});
-  if (currentLogIndex_ >= 0) ++currentLogIndex_;  // the line that somebody reads has moved down
   if (logInformations_.size() > kKept) logInformations_.pop_back();
 }
 

@@ -59,9 +59,9 @@ TEST_F(Debugging, CollectsWhatIsLogged) {
   EXPECT_THAT(Read(), AllOf(HasSubstr("wrong"), HasSubstr("broken"), Not(HasSubstr("careful"))));
   Press("Warning [1]");
   EXPECT_THAT(Read(), HasSubstr("careful"));
-  Press("");  // the mark of the first line, which is read below the list
+  Press("");  // the mark of the first place, whose line is read below the list
   engine::Log::Error("newer");
-  EXPECT_THAT(Read(), HasSubstr("wrong\r\n"));
+  EXPECT_THAT(Read(), HasSubstr("newer\r\n"));
   Press("STOP ADD");
   engine::Log::Error("unheard");
   EXPECT_THAT(Read(), AllOf(HasSubstr("Error [3]"), Not(HasSubstr("unheard"))));
