@@ -79,7 +79,6 @@ namespace {
 
 void Fill(engine::UI::Sprite* sprite, float from, engine::Tween how) {
   if (!sprite) return;
-  engine::Tweens::KillAll(*sprite);
   engine::Tweens::Run(*sprite, how,
                       [sprite, from](float share) { sprite->SetFillAmount(engine::Lerp(from, 1, share)); });
 }

@@ -103,7 +103,7 @@ class CollectingGameMapConfig final : public engine::Component, public Explorati
   static void Fields(auto& self, auto&& field) { MapConfigData::Fields(self, field); }
 };
 
-/// See Exploration::MapTools; and sprites that fill while something is made, each the way that it was last told.
+/// See Exploration::MapTools; and sprites that fill while something is made.
 class CollectingGameTools {
  public:
   /// Plays again and again, in so many seconds, until the sprite is gone.

@@ -27,8 +27,9 @@ function CollectingPanel:ShowWorks(number)
   if not seconds then
     fill.fillAmount, Part("time", Engine.UI.Label).text = 0, Say("Asleep")
   elseif count == most then
-    tools.PlayAni(fill, 0, 1)  -- its last round may not be over: the device has slept
     Part("time", Engine.UI.Label).text = Say("Full")
+    -- The last round goes on when the device has slept, but not longer than this one.
+    if self["count" .. number] ~= count then tools.PlayAni(fill, seconds, 1) end
   else
     local left = math.floor(seconds * (1 - share) + 0.5)  -- whole seconds, which a share hardly ever meets
     Part("time", Engine.UI.Label).text = Clock(left):sub(3)
