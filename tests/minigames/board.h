@@ -40,7 +40,6 @@ class Board : public Interpreter {
     last_ = point;
     const Vector3 at = engine::Camera::main()->WorldToScreen(point);
     engine::Input::touches = {{0, {at.x, at.y}, phase}};
-    engine::Input::mouseMoved = {at.x - engine::Input::mousePosition.x, at.y - engine::Input::mousePosition.y};
     engine::Input::mousePosition = {at.x, at.y, 0};
     Frames(1, frameSeconds);
     engine::Input::touches.clear();

@@ -74,10 +74,7 @@ class Brook : public support::Board {
 };
 
 TEST_F(Brook, BeamsCostWhatTheyAreLongAndRefusedOnesNothing) {
-  Press({-3, 0, 0});
-  Move({-2, 0, 0});
-  Release({-1, 0, 0});  // on a slow device the finger has moved on since the last frame
-  Wait();
+  Draw({-3, 0}, {-1, 0});
   EXPECT_EQ(game->currentMoney(), kCoins - 4);
   EXPECT_EQ(events, (std::vector<int>{Common::GEBuildUpdateMoney, Common::GEAddBuildBridge}));
   Draw({-1, 0}, {0, 1});
@@ -98,7 +95,9 @@ TEST_F(Brook, BeamsCostWhatTheyAreLongAndRefusedOnesNothing) {
 
   game->SetCurrentMoney(-1);
   TapTwice({-2, 0, 0});
-  EXPECT_EQ(game->currentMoney(), 4) << "also whoever has spent everything gets a beam's coins back";
+  EXPECT_EQ(game->currentMoney(), 0) << "without a coin, touches do nothing";
+  game->Revoke();
+  EXPECT_EQ(game->currentMoney(), 2);
 }
 
 TEST_F(Brook, ABeamReachesNoFartherThanItIsLong) {

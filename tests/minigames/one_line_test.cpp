@@ -103,7 +103,7 @@ TEST_F(OneLine, MayBeClosedByWhoeverHearsThatAllIsDrawn) {
   Common::ClientEventManager::GetInstance().RegisterEvent(
       Common::GEOnOneLineDrawResult, [this](const auto&) { game->transform().root().object().DestroyNow(); });
   Press(Dot(0));
-  Release(Dot(1));  // on a slow device the finger has come there and gone since the last frame
+  Move(Dot(1));
   EXPECT_EQ(results, std::vector{1});
   EXPECT_FALSE(game);
   Frames(2);

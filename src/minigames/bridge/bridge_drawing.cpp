@@ -26,15 +26,13 @@ constexpr Cell kNowhere{10000, 10000};
 }  // namespace
 
 void BuildBridgeController::OnUpdate() {
-  if (!isCanDraw || (!isDrawing_ && IsOverUI()) || Input::touches.empty()) return;
+  if (!isCanDraw || (!isDrawing_ && IsOverUI()) || currentMoney_ < 1 || Input::touches.empty()) return;
   switch (Input::touches.front().phase) {
     case Phase::Began:
       return Begin();
     case Phase::Moved:
       return Drag();
     case Phase::Ended:
-      if (!(Input::mouseMoved == engine::Vector2())) Drag();  // it has moved on since the last frame
-      return Release();
     case Phase::Canceled:
       return Release();
     case Phase::Stationary:

@@ -46,17 +46,14 @@ bool OneLineDrawManager::LeadsOn() const {
 }
 
 void OneLineDrawManager::OnUpdate() {
-  const bool isShowing = bPlayingGuide || bPlayingHint;
-  if (isShowing && bDraging && (IsTouchCanceled(0) || GetMouseUpOrTouchEnd(0))) return EndDrag();
+  const bool isReleased = GetMouseUpOrTouchEnd(0) || IsTouchCanceled(0);
+  if (isReleased && bDraging) return EndDrag();  // also behind a hint, or the line would go on after nobody
   if (bPlayingGuide) return StepGuide();
   if (bPlayingHint) return StepHint();
   if (bFinished || !level) return;
   if (GetMouseDownOrTouchBegin(0)) return BeginDrag();
-  if (IsTouchCanceled(0)) return EndDrag();
-  const bool isReleased = GetMouseUpOrTouchEnd(0);
-  const engine::Ptr self(this);  // whoever hears that all is drawn may close the game
-  if (bDraging) Drag();          // a finger that is lifted may have moved on since the last frame
-  if (isReleased && self) EndDrag();
+  if (isReleased) return EndDrag();
+  if (bDraging) Drag();
 }
 
 // --- Drawing -------------------------------------------------------------------------------------------------------
