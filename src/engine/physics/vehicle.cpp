@@ -97,8 +97,8 @@ void Vehicle::FollowAll() {
 void Vehicle::Drive() {
   const float mass = 1 / model_->body.getInvMass();
   const auto share = static_cast<float>(std::max<std::size_t>(wheels.size(), 1));
-  const float push = Within(accelInput, -1, 1) * acceleration * mass / share;
   const float hold = Within(brakeInput, 0, 1) * braking * mass / share * Clock::kFixedStep;
+  const float push = hold > 0 ? 0 : Within(accelInput, -1, 1) * acceleration * mass / share;  // or no brake would help
   const float turn = Within(steerInput, -1, 1) * steering / (1 + 0.05f * velMag());
   const int count = std::min(model_->rolling.getNumWheels(), static_cast<int>(wheels.size()));
   for (int i = 0; i < count; ++i) {

@@ -45,9 +45,6 @@ void CrashCarController::SetCamera(Vector3 position, Vector3 angles) {
 void CrashCarController::SetInputEnabled(bool enabled) {
   auto* const input = curCar_ ? curCar_->Get<BasicInput>() : nullptr;
   if (input) input->isEnabled = enabled;
-  if (enabled || !vehicle_) return;
-  vehicle_->accelInput = vehicle_->steerInput = 0;  // a key may still be held
-  vehicle_->brakeInput = 1;
 }
 
 /// Compares as scripts count, who have no short numbers: 0.1f is a little more than 0.1.

@@ -100,7 +100,6 @@ end
 --- The brake is on from now on, and no button or key lets it go.
 function CarPanel:Stop()
   self.isOver = true
-  self.game:SetInputEnabled(false)
   self.game:SetBrake(1)
   self.game:SetAccele(0)
 end
