@@ -5,7 +5,6 @@
 #include "engine/random.h"
 #include "engine/ui/text_mesh.h"
 #include "entity/character_entity.h"
-#include "entity/entity_manager.h"
 #include "idle/offline_battle_logic.h"
 #include "local_service/entity_manager.h"
 #include "minigames/crowd/battle_core.h"
@@ -97,7 +96,7 @@ class Fair : public support::Fairground {
     }
   }
   /// To the better door of the two that come next.
-  void LeadThem(const std::function<void()>& look = [] {}) {
+  void LeadThem() {
     using CountMasterNew::SDoorData;
     const auto worth = [](const SDoorData& door) {
       if (door.m_monster_type == SDoorData::BringsHero) return 50;
@@ -108,7 +107,6 @@ class Fair : public support::Fairground {
     player.Press(x, 200);
     for (int frame = 0; frame < 3000 && !IsOver(); ++frame) {
       Frames(1);
-      look();
       const auto runners = CountMasterNew::BattleCore::GetInstance().GetHeroList();
       if (runners.empty() || !runners[0]) continue;
       const Vector3 at = runners[0]->position;
@@ -342,19 +340,6 @@ TEST_F(Fair, TheParadeFollowsAFingerAsFarHoweverUnevenFramesAre) {
   EXPECT_EQ(side(), before) << "the finger has led nobody yet";
 }
 
-/// The one who leads may have gone to the side by the time that they run along.
-TEST_F(Fair, FriendsRunOverToTheParadeThatTheyJoin) {
-  Enter("Crowd", 3);
-  std::map<int, float> sides;
-  LeadThem([&] {
-    for (const auto* const each : Entity::EntityManager::GetInstance().characters()) {
-      float& side = sides.try_emplace(each->entityId(), each->position.z).first->second;
-      EXPECT_NEAR(each->position.z, side, 1) << "metres in a frame";
-      side = each->position.z;
-    }
-  });
-}
-
 TEST_F(Fair, NobodyRunsThroughThePostBetweenTwoDoors) {
   Enter("Crowd");
   const auto& game = CountMasterNew::BattleCore::GetInstance();
@@ -458,7 +443,7 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Run("Fair.Finish { won = false, points = 0 }");
   Frames(10);
   const Vector3 again = PlaceOf("fair_result_panel", "window/Again");
-  for (int i = 0; i < 2; ++i) player.Click(again.x, again.y - 40), Frames(2);
+  for (int i = 0; i < 2; ++i) player.Click(again.x, again.y - 40), Frames(3);
   EXPECT_FALSE(IsOver());
   EXPECT_EQ(engine::Scene::FindComponent<OneLineDrawManager>()->vertexFrom, -1) << "the line begins at the lamp below";
 

@@ -149,14 +149,11 @@ void CountMasterBattleCore::SetPlayerPos(int entityId) {
   const std::size_t slot = playerHeroes_.size() - 1;
   if (slot >= slots_.size()) return;
   SetTree(*hero, "RunNextStage");
-  const Vector3 place = leader()->position + slots_[slot].offset;
-  isJoining_ = sceneStatus_ != EBattleState::BATTLE;
-  if (isJoining_) {
-    hero->SetPosition({place.x, place.y, hero->position.z});
-    RunOn(*hero, slot);
-  } else {
-    hero->SetPosition(place);
+  hero->SetPosition(leader()->position + slots_[slot].offset);
+  if (sceneStatus_ == EBattleState::BATTLE) {
     hero->characterStateManager().SetCurrentID(ID::STAND, true);
+  } else {
+    RunOn(*hero, slot);
   }
 }
 

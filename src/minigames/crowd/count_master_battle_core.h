@@ -107,7 +107,6 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   bool IsAtStop() const;
   void JudgePassDoorOrTrap();
   void UpdateMoveZ();
-  void JoinIn();
 
   // Fights (crowd_fight.cpp).
   engine::Routine Fight();
@@ -152,8 +151,7 @@ class CountMasterBattleCore final : public ICore, public OfflineBattle::ISceneGe
   Heroes playerHeroes_;     // the one who leads first
   int genPlayerCount_ = 0;  // asked for, and not there yet
   std::vector<Slot> slots_;
-  float moveZ_ = 0;         // where the player steers, in units a second
-  bool isJoining_ = false;  // the last one, who is not yet beside the others
+  float moveZ_ = 0;  // where the player steers, in units a second
 
   std::vector<RoadPoint> points_;  // of all pieces that have come, in their order
   engine::Ptr<engine::Transform> runPoint_, cameraTarget_;

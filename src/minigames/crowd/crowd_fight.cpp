@@ -86,7 +86,7 @@ engine::Routine CountMasterBattleCore::Fight() {
   }
   FindPlayer();
   BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
-  Common::TPCamera::FollowRunner(cameraTarget_.get(), false);
+  Common::TPCamera::FollowRunner(cameraTarget_.get());
 }
 
 void CountMasterBattleCore::BeginFight() {

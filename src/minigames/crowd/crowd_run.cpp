@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "common/events/client_event_manager.h"
 #include "common/log/game_debug_log.h"
@@ -23,7 +22,6 @@ using ID = Entity::FSM::CharacterStateID;
 namespace {
 
 constexpr float kRoadMiddle = 25.46f;  // z, where the camera looks
-constexpr float kAside = 6;            // units a second at which somebody runs over to another place
 
 void LetEverybodyStand() {
   for (Entity::CharacterEntity* const each : Entity::EntityManager::GetInstance().characters()) {
@@ -111,7 +109,7 @@ bool CountMasterBattleCore::TakeNextStop() {
 
 void CountMasterBattleCore::SetOff() {
   TreeAI::BehaviourTreeManager::GetInstance().SetUpdateFlag(false);
-  Common::TPCamera::FollowRunner(cameraTarget_.get(), false);
+  Common::TPCamera::FollowRunner(cameraTarget_.get());
   SetPlayerTargetPos();
 }
 
@@ -153,32 +151,17 @@ void CountMasterBattleCore::MoveActor(float, float, float z) {
   moveZ_ = sceneStatus_ == EBattleState::RUN_TO_BATTLE && !playerHeroes_.empty() ? z : 0;
 }
 
-/// Moves the runners to the side. Where one has no more room, those behind it stay as well. Whoever leads now that
-/// another has fallen may have come too far for that.
+/// Moves the runners to the side. Where one has no more room, those behind it stay as well.
 void CountMasterBattleCore::UpdateMoveZ() {
   if (moveZ_ == 0) return;
-  const float most = std::max(std::abs(moveZ_), kAside) * engine::Clock::delta();
   for (std::size_t i = 0; i < playerHeroes_.size() && i < slots_.size(); ++i) {
     if (!playerHeroes_[i]) continue;
     CharacterEntity& hero = *playerHeroes_[i];
-    const float before = hero.position.z;
-    const float z = std::min(std::max(before + moveZ_ * engine::Clock::delta(), slots_[i].least), slots_[i].most);
-    if (z == before) return;
-    hero.SetPosition({hero.position.x, hero.position.y, engine::Within(z, before - most, before + most)});
+    const float z =
+        std::min(std::max(hero.position.z + moveZ_ * engine::Clock::delta(), slots_[i].least), slots_[i].most);
+    if (z == hero.position.z) return;
+    hero.SetPosition({hero.position.x, hero.position.y, z});
   }
-}
-
-/// Friends come where they were won, and the one who leads may have gone to the side by the time that they run along.
-void CountMasterBattleCore::JoinIn() {
-  const std::size_t slot = playerHeroes_.size() - 1;
-  isJoining_ = isJoining_ && sceneStatus_ == EBattleState::RUN_TO_BATTLE && slot < slots_.size() &&
-               playerHeroes_.front() && playerHeroes_.back();
-  if (!isJoining_) return;
-  CharacterEntity& hero = *playerHeroes_.back();
-  const float most = kAside * engine::Clock::delta();
-  const float aside = leader()->position.z + slots_[slot].offset.z - hero.position.z;
-  hero.SetPosition(hero.position + Vector3{0, 0, engine::Within(aside, -most, most)});
-  isJoining_ = std::abs(aside) > most;
 }
 
 void CountMasterBattleCore::FixedTick() {
@@ -187,9 +170,7 @@ void CountMasterBattleCore::FixedTick() {
   if (sceneStatus_ == EBattleState::RUN_TO_BATTLE && runPoint_) JudgePassDoorOrTrap();
 }
 void CountMasterBattleCore::LateTick() {
-  if (isWaitBegin_) return;
-  UpdateMoveZ();
-  JoinIn();
+  if (!isWaitBegin_) UpdateMoveZ();
 }
 
 void CountMasterBattleCore::JudgePassDoorOrTrap() {

@@ -198,13 +198,13 @@ void TPCamera::SetTargetWithPosition(Vector3 position) {
   Target = follow_;
 }
 
-void TPCamera::FollowRunner(engine::Transform* runner, bool atOnce) {
+void TPCamera::FollowRunner(engine::Transform* runner) {
   TPCamera* const camera = Find();
   if (!camera) return;
   camera->SetCameraView(ECameraView::LockFreeView);
   camera->SetTarget(runner);
   camera->SmoothFollow = camera->currentCameraState().runFollowSpeed;
-  if (atOnce) camera->SetCameraInfo(true);
+  camera->SetCameraInfo(true);
 }
 
 void TPCamera::SetCameraView(ECameraView view) {

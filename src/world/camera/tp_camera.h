@@ -31,8 +31,8 @@ class TPCamera final : public MonoSingleton<TPCamera> {
   // While there is no rig, nothing happens in these.
   /// Returns the player's camera, or null.
   static engine::Camera* FindCamera() { return HasInstance() ? GetInstance().mainCamera.get() : nullptr; }
-  /// Follows somebody who runs, as closely as the present state wants it: at once, or from where it is.
-  static void FollowRunner(engine::Transform* runner, bool atOnce = true);
+  /// Follows somebody who runs, as closely as the present state wants it.
+  static void FollowRunner(engine::Transform* runner);
   /// Shakes as a row of ConfShock says, without its first `cutTime` seconds.
   static void Shake(int shockId, bool independentUpdate, float cutTime);
 
