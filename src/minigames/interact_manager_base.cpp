@@ -3,7 +3,6 @@
 #include "engine/device/input.h"
 #include "engine/graphics/camera.h"
 #include "engine/physics/physics.h"
-#include "engine/ui/touch_camera.h"
 #include "minigames/pointing.h"
 
 namespace Game::Logic {
@@ -50,9 +49,7 @@ engine::Vector3 InteractManagerBase::MouseToWorld(engine::Vector3 screenPosition
 
 bool InteractManagerBase::CheckUIOcclusion() {
   const engine::Vector3 at = GetMouseOrTouchPosition(0);
-  // Whoever clicks twice on a button that goes with the first click means the button, and nothing below it.
-  const bool isLate = Input::pointerOverUi() && !engine::UI::TouchCamera::Find({at.x, at.y});
-  return isLate || IsOverInterface({at.x, at.y});
+  return IsOverInterface({at.x, at.y});
 }
 
 }  // namespace Game::Logic
