@@ -27,6 +27,9 @@ TEST_F(Stick, HandsOnItsMovesUnlessSomethingIsInTheWay) {
   EXPECT_EQ(play("survivalPommelard", {0.5f, 0}), "start move end ");
   EXPECT_EQ(play("survivalPommelard", {0, 0}), "start end ");
   EXPECT_EQ(play("joystick", {0.5f, 0}), "");
+  engine::Input::overUi = [](auto*) { return true; };
+  EXPECT_EQ(play("survivalPommelard", {0.5f, 0}), "");
+  engine::Input::overUi = nullptr;
   Common::presentMap.isLoading = true;
   EXPECT_EQ(play("survivalPommelard", {0.5f, 0}), "");
   Common::presentMap.isLoading = false;

@@ -30,7 +30,7 @@ class VirtualJoystick final : public Component {
   void OnUpdate() override;
   void OnDisable() override { ResetValue(); }
 
-  Vector2 axis() const { return axis_; }
+  Vector2 axis() const { return moving_ ? axis_ : Vector2(); }
   bool moving() const { return moving_; }  // a finger has dragged it, and holds it still
   /// Lets go of the stick, without a call.
   void ResetValue();

@@ -5,9 +5,8 @@
 namespace Game::Logic::Survival {
 namespace {
 
-/// The stick itself does not begin over the interface. Later the thumb may cross it, and the other one use a skill.
 bool IsOperable(const SurvivalController::Move& move) {
-  return move.name == "survivalPommelard" && !Common::presentMap.isLoading;
+  return move.name == "survivalPommelard" && !Common::presentMap.isLoading && !engine::Input::pointerOverUi();
 }
 
 }  // namespace

@@ -108,8 +108,8 @@ end
 
 function SurvivalPanel:Update()
   if Fair.table ~= self then return end
-  -- Nobody says when the thumb is lifted over a button.
-  if self.axis:Length() > 0 and self.stick.axis:Length() == 0 then self:Steer(Engine.Vector2()) end
+  -- Nobody says how the stick moves while a finger is over a button.
+  if not self.isOver and (self.stick.axis - self.axis):Length() > 0 then self:Steer(self.stick.axis) end
   local delta = Engine.Time.delta
   self.hurry = math.max(self.hurry - delta, 0)
   if self.isOver then return self:Circle(delta) end
