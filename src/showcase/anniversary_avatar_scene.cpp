@@ -35,8 +35,7 @@ void AnniversaryAvatarScene::OnUpdate() {
   if (engine::Input::touches.empty()) return;
   const Phase phase = engine::Input::touches[0].phase;
   if (phase == Phase::Began) ProcessPress(true);
-  if (phase == Phase::Ended) ProcessPress(false);
-  if (phase == Phase::Canceled) presses_.clear();
+  if (phase == Phase::Ended || phase == Phase::Canceled) ProcessPress(false);
 }
 
 engine::SceneObject* AnniversaryAvatarScene::Find() const {

@@ -209,10 +209,8 @@ void AvatarSceneManager::OnUpdate() {
   switch (phase) {
     case Phase::Began:
       return ProcessPress(true);
-    case Phase::Canceled:
-      presses_.clear();  // nobody has meant to click
-      [[fallthrough]];
     case Phase::Ended:
+    case Phase::Canceled:
       return ProcessPress(false);
     case Phase::Moved:
       if (isDebug) GameDebugLog::LogError("ProcessMove");
@@ -245,7 +243,6 @@ void AvatarSceneManager::ProcessPress(bool press) {
                                               {object().name, press, true, passThroughUI}));
       GameDebugLog::LogError("1 processPress " + (fallThrough ? fallThrough->name : ""));
     }
-    if (!press) presses_.clear();
     if (std::exchange(isFocus_, false)) scene.onFocusChanged(false);
     return;
   }

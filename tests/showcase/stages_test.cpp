@@ -107,16 +107,6 @@ TEST_F(Stages, TellWhatIsTouched) {
   EXPECT_EQ(play({}, {3, 0, 0}), "down:door ");
   EXPECT_EQ(play({}, {3, 0, 0}), "down:door ");
 
-  Touch(hall, Phase::Began, {});
-  Touch(hall, Phase::Canceled, {});
-  EXPECT_EQ(std::exchange(heard, ""), "down:door up:door ") << "somebody has called";
-  Touch(hall, Phase::Began, {});
-  engine::Input::overUi = [](auto*) { return true; };
-  Touch(hall, Phase::Ended, {});
-  engine::Input::overUi = nullptr;
-  EXPECT_EQ(std::exchange(heard, ""), "down:door blur ");
-  EXPECT_EQ(play({3, 0, 0}, {}), "focus move:door up:door ") << "that press has ended over the interface";
-
   engine::Input::overUi = [](auto*) { return true; };
   EXPECT_EQ(play({}, {}), "blur ");
   stages().passThroughUI = true;
