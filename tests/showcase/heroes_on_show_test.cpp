@@ -2,7 +2,7 @@
 #include "engine/ui/texture_widget.h"
 #include "resources/assets/loader_path_manager.h"
 #include "showcase/avatar_render_texture.h"
-#include "showcase/hero/hero_summon_race_avatar.h"
+#include "showcase/hero/hero_common_avatar.h"
 #include "tests/entity/figures.h"
 
 namespace {
@@ -115,18 +115,6 @@ TEST_F(HeroesOnShow, MakeRoomWhenTheNextOneIsThere) {
   holder.ShowAvatarByTemplateId(99);
   for (int i = 0; i < 20; ++i) Step();
   EXPECT_EQ(countSeen(), 0) << "there is no such hero";
-}
-
-TEST_F(HeroesOnShow, LeaveWithTheWheelThatShowsThem) {
-  auto& wheel = engine::Scene::Create("wheel").Add<HeroSummonRaceAvatar>();
-  wheel.avatarScenePrefabPath = "stage";
-  wheel.LoadAvatarScene();
-  wheel.ShowExchangeHero(1, 2);
-  const auto count = [] { return engine::Scene::Find("Character_Root")->GetAllBelow<CharacterInstance>(false).size(); };
-  EXPECT_EQ(count(), 2u);
-  wheel.object().SetActive(false);
-  Step();
-  EXPECT_EQ(count(), 0u);
 }
 
 TEST_F(HeroesOnShow, WearWhatTheyGetOnTheWay) {

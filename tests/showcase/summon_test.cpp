@@ -182,12 +182,13 @@ TEST_F(Wheel, TurnsByOneForATap) {
 
 TEST_F(Wheel, GoesBackFromTheRaceThatIsLocked) {
   scene.SetLockEnable(true);
+  EXPECT_EQ(Rest(), 1);
   scene.ForceRotateToNextRace(false);
   EXPECT_EQ(Rest(), 4);
   scene.AutoRotateToNextRace();
   EXPECT_EQ(scene.raceRotate->to.y, 360) << "past no other race";
   EXPECT_EQ(Rest(), 1);
-  EXPECT_EQ(told, 1) << "where the first tap began";
+  EXPECT_EQ(told, 1) << "which was in front before";
   Turn(170);
   scene.AutoRotateToNextRace();
   EXPECT_EQ(Rest(), 3);

@@ -84,7 +84,3 @@ void HeroSummonRaceAvatar::HideAvatar() {
   scene()->HideAvatar();
   scene()->SetQuestionVisible(false);
 }
-void HeroSummonRaceAvatar::HideAvatarScene() {
-  HeroCommonAvatar::HideAvatarScene();
-  HeroCommonAvatar::HideAvatar();  // those of ShowExchangeHero
-}

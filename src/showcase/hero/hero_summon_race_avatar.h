@@ -30,7 +30,6 @@ class HeroSummonRaceAvatar final : public HeroCommonAvatar {
   void SetLockEffectEnable(bool bEnable);
   void PlayLockAnimation(const std::string& animation);
   void HideAvatar() override;
-  void HideAvatarScene() override;
 
   void OnCreate() override;
   /// Opens the stage, too: it is not wanted before.

@@ -120,7 +120,6 @@ void HeroSummonRaceAvatarScene::AutoRotateToNextRace() {
 
 void HeroSummonRaceAvatarScene::ForceRotateToNextRace(bool isLeft) {
   if (isSummon_) {
-    GetRaceType();  // where a drag leads back to from the locked one
     const float target = FindNearest().target + (isLeft ? 90 : -90);
     int next = 0;
     for (const NamedAngle& each : raceAngles) {

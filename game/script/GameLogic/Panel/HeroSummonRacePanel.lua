@@ -90,6 +90,7 @@ end
 function HeroSummonRacePanel:Turn(isLeft)
   if self.lit then return end
   self.isTold = false
+  self.wheel:GetRaceType()  -- it remembers the land in front, and leads back there from the locked one
   self.wheel:OnClickLeft(not isLeft)  -- the front goes to the other side
   if not self.isTold then self:ShowLand(kLocked) end
 end
