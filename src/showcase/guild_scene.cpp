@@ -1,7 +1,6 @@
 #include "showcase/guild_scene.h"
 
 #include "common/events/client_event_manager.h"
-#include "render/sound/ui_play_sound.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "showcase/avatar_scene_click_check.h"
 
@@ -23,7 +22,6 @@ void GuildScene::ProcessMove(SceneObject& under, Vector3) {
 void GuildScene::ProcessClick(SceneObject& clicked) {
   if (&clicked == dragObj.get() || !luaBehaviour) return;
   if (clickCheck_ && !clickCheck_->CheckSceneBuildIsAvailableToInvite(clicked)) return;
-  if (auto* const sound = clicked.Get<UIPlaySound>()) sound->OnClick();
   const std::string name = clicked.name;
   luaBehaviour->OnClicked(clicked);
   Game::Common::ClientEventManager::GetInstance().PushEvent(Game::Common::GEOnClickSceneZC, {name});

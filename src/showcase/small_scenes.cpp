@@ -52,10 +52,6 @@ void CrystalAvatarScene::PlayLoopEffect() {
 void CrystalAvatarScene::StopLoopEffect() {
   if (loopEffectObj) loopEffectObj->SetActive(false);
 }
-void CrystalAvatarScene::Hide() {
-  PlayEffect(false);  // it would play again with the next visit
-  AvatarScene::Hide();
-}
 
 void CrystalSceneAvatar::PlayEffect(bool isSelected) {
   if (auto* const scene = avatarScene<CrystalAvatarScene>()) scene->PlayEffect(isSelected);

@@ -45,7 +45,6 @@ class CrystalAvatarScene final : public AvatarScene {
   void PlayEffect(bool isSelected);
   void PlayLoopEffect();
   void StopLoopEffect();
-  void Hide() override;
 
   static void Fields(auto& self, auto&& field) {
     AvatarScene::Fields(self, field);

@@ -58,13 +58,6 @@ void HeroAwakenResultScene::TweenEffectToPosition(Vector3 toUIPosition, float du
   engine::UI::TweenPosition::Begin(*tweenEffect, duration, point, true);
 }
 
-/// Without its effects, which would play again with the next visit.
-void HeroAwakenResultScene::Hide() {
-  HideTweenEffect();
-  HideEffcet2();
-  AvatarScene::Hide();
-}
-
 void HeroAwakenResultAvatar::TweenEffectToPosition(Vector3 toUIPosition, float duration) {
   if (AwakenResultScene()) AwakenResultScene()->TweenEffectToPosition(toUIPosition, duration);
 }

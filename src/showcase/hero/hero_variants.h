@@ -40,7 +40,6 @@ class HeroAwakenResultScene final : public AvatarScene {
   void HideTweenEffect() { HideStageEffect(tweenEffect, tweenEffectController); }
   void PlayEffect2() { PlayStageEffect(effect2, effect2Controller); }
   void HideEffcet2() { HideStageEffect(effect2, effect2Controller); }
-  void Hide() override;
 
   static void Fields(auto& self, auto&& field) {
     AvatarScene::Fields(self, field);

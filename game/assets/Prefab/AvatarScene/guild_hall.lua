@@ -78,7 +78,7 @@ end
 
 return Object "guild_hall" {
   layer = "Avatar",
-  LuaBehaviour { scriptShortPath = "GameLogic/Scene/GuildHall" },
+  LuaBehaviour { scriptShortPath = "GameLogic/Scene/GuildHall", IsOnClickPassGameObject = true },
   GuildScene { dragObj = "drag", luaBehaviour = ".", moveDelta = 0.025, moveMin = -5, moveMax = 0 },
   AvatarSceneClickCheck {},
   Animation { clips = {"scene/flicker"} },

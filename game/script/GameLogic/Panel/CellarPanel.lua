@@ -17,7 +17,8 @@ local function Model(id)
   return Outfits.Model(Player.Find(id) or ConfHero[id])
 end
 
---- Called when a room is there, and by "Go on" with how often it was touched.
+--- Called when a room is there, and by "Go on" with how often it was touched. What a stage played for the last visitor
+--- would play again.
 local rooms, spark = {}, nil
 function rooms.altar(holder, object, touched)
   if touched == 0 then return holder:ShowAltarHero(Model(1001), object, 0) end
@@ -25,7 +26,11 @@ function rooms.altar(holder, object, touched)
   holder:PlayEffect(1)
 end
 function rooms.awaken(holder, object, touched)
-  if touched == 0 then return holder:ShowAvatarByTemplateId(Model(1003)) end
+  if touched == 0 then
+    holder:HideTweenEffect()
+    holder:HideEffect2()
+    return holder:ShowAvatarByTemplateId(Model(1003))
+  end
   holder:PlayTweenEffect()
   holder:TweenEffectToPosition(object.transform.position, 0.5)
   Util.Forget(spark)
@@ -45,8 +50,8 @@ function rooms.union(holder, _, touched)
   holder:ShowAvatarByTemplateId(Model(1002), "stand", nil, -1, 2, false)
 end
 function rooms.crystal(holder, _, touched)
-  if touched == 0 then return holder:PlayLoopEffect() end
-  holder:PlayEffect(true)
+  holder:PlayEffect(touched > 0)
+  if touched == 0 then holder:PlayLoopEffect() end
 end
 function rooms.artifact(holder, _, touched)
   if touched > 0 then holder:PlayEffect("level_up_lod1", 1.5, function() end) end

@@ -7,4 +7,12 @@ function GuildHall:OnClickBoard() panels:ShowPanel("guild_raid_rank_panel", true
 function GuildHall:OnClickKettle() Util.Tell("Old Jon has had three bowls already", "soup") end
 function GuildHall:OnClickShop() Util.Tell("Sold out. It was one hat", "coin") end
 
+-- Each place has a sound of its own.
+for name, act in pairs(GuildHall) do
+  GuildHall[name] = function(self, place)
+    place:GetComponent(UIPlaySound):Play("", false)
+    act(self)
+  end
+end
+
 return GuildHall
