@@ -118,15 +118,6 @@ TEST_F(Effects, ALateOneIsKeptForLater) {
   EXPECT_TRUE(Play("heal_lod1")->particleObj()) << "the first one's effect was parked under its own name";
 }
 
-TEST_F(Effects, AreNotSeenWhenTheyWouldBeOver) {
-  const Holder late = Play("heal_lod1", 0.6f);
-  Frames(1, 2);
-  FramesUntil([&] { return !late || late->particleObj(); });
-  EXPECT_FALSE(late) << "is seen long after its occasion";
-  EXPECT_EQ(ended, 1);
-  EXPECT_TRUE(Play("heal_lod1", 0.6f)->particleObj()) << "the next one is there in time";
-}
-
 TEST_F(Effects, TimeRunsAsItIsTold) {
   manager().AddToCache(PlayLoaded("heal_lod1").get());
   Frames(2);

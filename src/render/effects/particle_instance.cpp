@@ -1,7 +1,5 @@
 #include "render/effects/particle_instance.h"
 
-#include <algorithm>
-
 #include "common/objects/object_common.h"
 #include "common/settings/layer_define.h"
 #include "engine/clock.h"
@@ -44,12 +42,10 @@ void ParticleInstance::LoadRes(const std::string& effectName, int layer, float c
 }
 
 void ParticleInstance::OnParticleLoaded(const std::string& key, SceneObject* gObj, int index) {
-  constexpr float kPatience = 0.5f;  // seconds that even the shortest may be late
   const bool current = index == index_ && key == effectName_;
-  const bool isOver = !playing_ && duration_ > 0 && passTime_ >= std::max(duration_, cutTime_ + kPatience);
-  if (current && gObj && !isOver) return Adopt(*gObj);
+  if (current && !gObj) return ParticleManager::GetInstance().AddToCache(this);
+  if (current) return Adopt(*gObj);
   if (gObj) ParticleResMgr::GetInstance().AddCache(key, gObj, Pool::EPoolType::Effect);
-  if (current) ParticleManager::GetInstance().AddToCache(this);
 }
 
 void ParticleInstance::Adopt(SceneObject& effect) {
@@ -114,10 +110,9 @@ void ParticleInstance::Resume() {
 }
 
 void ParticleInstance::OnUpdate() {
-  const bool isLoading = index_ != 0 && !particleObj_;
-  if (duration_ <= 0 || (!playing_ && !isLoading)) return;
+  if (duration_ <= 0 || !playing_) return;
   passTime_ += simulateTimeScale_ > 0 ? engine::Clock::unscaledDelta() * simulateTimeScale_ : engine::Clock::delta();
-  if (playing_ && duration_ <= passTime_) ParticleManager::GetInstance().AddToCache(this);
+  if (duration_ <= passTime_) ParticleManager::GetInstance().AddToCache(this);
 }
 
 void ParticleInstance::Clear(bool isCache) {

@@ -45,20 +45,9 @@ void SoundInstance::OnLoadAssetComplete(const std::string&, engine::Object* asse
   if (clip->name != name_) {
     return GameDebugLog::LogError("[Error] clipName:" + clip->name + " soundName:" + name_);
   }
-  length_ = clip->length();
-  if (manager_) manager_->KeepAtHand(*clip);
-  if (IsOver()) return StopSound();
   source_->clip = clip;
-  passed_ = 0;
+  length_ = clip->length();
   state_ = EState::WillPlay;
-}
-
-/// Whether it would have ended by now, had its clip been there in time.
-bool SoundInstance::IsOver() const {
-  constexpr float kPatience = 1;  // second that even the shortest may be late
-  if (playCount_ == -1 || type_ == ECustomSoundType::BackgroundMusic) return false;
-  const float pass = std::max(delay_ - cut_, 0.0f) + length_;
-  return passed_ > std::max(pass * static_cast<float>(std::max(playCount_, 1)), kPatience);
 }
 
 void SoundInstance::ForgetLoading() {
@@ -91,9 +80,7 @@ void SoundInstance::OnUpdate(float seconds) {
     case EState::BreakFadeout:
       FadeOut(seconds, breakFadeOut_, breakVolume_);
       break;
-    case EState::None:  // its clip is loaded
-      passed_ += seconds;
-      break;
+    case EState::None:
     case EState::End:
       break;
   }

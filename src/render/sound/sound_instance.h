@@ -32,10 +32,6 @@ class SoundInstance final : public PooledClassObject {
   ECustomSoundType customSoundType() const { return type_; }
   float volume() const { return volume_; }  // as its row says
   float GetLength() const { return length_; }
-  /// Nothing of it has been heard yet, nor of the delay before it.
-  bool isNew() const { return state_ <= EState::WillPlay && waited_ == 0 && played_ == 0; }
-  /// It is wanted as of now, however long its clip has been on its way.
-  void StayFresh() { passed_ = 0; }
   /// Null while it is in the pool for the first time.
   engine::AudioSource* source() const { return source_.get(); }
 
@@ -51,7 +47,6 @@ class SoundInstance final : public PooledClassObject {
   /// Makes its place in the scene when there is none.
   void Prepare(engine::SceneObject& root);
   void OnLoadAssetComplete(const std::string& assetPath, engine::Object* asset);
-  bool IsOver() const;
   void ForgetLoading();
   void Begin();
   void OnPassing();

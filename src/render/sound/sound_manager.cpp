@@ -138,13 +138,6 @@ void SoundManager::RemoveSoundInstance(SoundInstance* soundInstance) {
       std::find_if(sounds_.rbegin(), sounds_.rend(), [&](const auto& each) { return each == soundInstance; });
   if (at != sounds_.rend()) sounds_.erase(std::next(at).base());
 }
-void SoundManager::KeepAtHand(engine::AudioClip& clip) {
-  constexpr float kLongest = 2;  // seconds
-  constexpr std::size_t kMost = 64;
-  if (clip.length() > kLongest || std::find(atHand_.begin(), atHand_.end(), &clip) != atHand_.end()) return;
-  atHand_.emplace_back(&clip);
-  if (atHand_.size() > kMost) atHand_.pop_front();
-}
 
 void SoundManager::PauseAllSound(const std::vector<ECustomSoundType>& ignoreSoundType) {
   const auto heard = [&](const SoundInstance& sound) {
@@ -204,19 +197,14 @@ std::optional<std::vector<std::string>> SoundManager::GetHeroVoices(const script
 
 // --- The interface --------------------------------------------------------------------------------------------
 
-SoundInstance* SoundManager::OnUISoundPlay(int audioType, const std::string& audioName, float cutTime) {
+void SoundManager::OnUISoundPlay(int audioType, const std::string& audioName, float cutTime) {
   if (audioType > 0) return OnUISoundPlay(audioType, cutTime);
-  // Several that begin at the same moment would only be louder.
-  const auto begins = [&](const auto& sound) { return sound && sound->isNew() && Named(audioName)(*sound); };
-  const auto same = std::ranges::find_if(sounds_, begins);
-  if (same == sounds_.end()) return audioName.empty() ? nullptr : PlaySound(audioName, cutTime);
-  (*same)->StayFresh();
-  return nullptr;
+  if (!audioName.empty()) PlaySound(audioName, cutTime);
 }
-SoundInstance* SoundManager::OnUISoundPlay(int audioType, float cutTime) {
-  if (audioType < 1) return nullptr;
+void SoundManager::OnUISoundPlay(int audioType, float cutTime) {
+  if (audioType < 1) return;
   const auto row = LuaDataManager::GetInstance().GetEntitySheetById<Config::ConfAudio>(audioType);
-  return row && !row->audio_name().empty() ? PlaySound(row->audio_name(), cutTime) : nullptr;
+  if (row && !row->audio_name().empty()) PlaySound(row->audio_name(), cutTime);
 }
 
 }  // namespace Game::Common::Sound

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <set>
 #include <string>
 #include <vector>
@@ -29,8 +28,6 @@ class SoundManager final : public MonoSingleton<SoundManager> {
   void StopAllSounds();
   void Recycle(SoundInstance* soundInstance);
   void RemoveSoundInstance(SoundInstance* soundInstance);
-  /// Keeps a short clip from being swept away: noises come again soon, and take long to make.
-  void KeepAtHand(engine::AudioClip& clip);
 
   void PauseAllSound(const std::vector<ECustomSoundType>& ignoreSoundType);
   void ALLSoundMute();
@@ -52,9 +49,9 @@ class SoundManager final : public MonoSingleton<SoundManager> {
   /// Returns the names of a hero's voices in the player's language; none when it has no voice.
   std::optional<std::vector<std::string>> GetHeroVoices(const script::Row<Config::ConfModel>& hero) const;
 
-  // Sounds of the interface and of effects: by a row of ConfAudio, else by name. Null when none begins.
-  SoundInstance* OnUISoundPlay(int audioType, const std::string& audioName, float cutTime);
-  SoundInstance* OnUISoundPlay(int audioType, float cutTime = 0);
+  // Sounds of the interface: by a row of ConfAudio, else by name.
+  void OnUISoundPlay(int audioType, const std::string& audioName, float cutTime);
+  void OnUISoundPlay(int audioType, float cutTime = 0);
 
   /// Moves all sounds on by the present frame.
   void Update();
@@ -74,7 +71,6 @@ class SoundManager final : public MonoSingleton<SoundManager> {
 
   Sounds sounds_;   // that live, the oldest first
   Sounds refused_;  // that were handed out but never play; they return in the next frame
-  std::deque<engine::Ptr<engine::AudioClip>> atHand_;
   std::set<ECustomSoundType> closed_;
   engine::Ptr<engine::SceneObject> root_;
 };

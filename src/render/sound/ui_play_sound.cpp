@@ -21,10 +21,7 @@ void UIPlaySound::PlayDelayed() {
 void UIPlaySound::PlayNow() {
   waits_ = 0;
   auto* const sounds = Sound::SoundManager::Find();
-  if (!sounds) return;
-  std::erase_if(begun_, [](const auto& sound) { return !sound; });
-  begun_.emplace_back(
-      sounds->OnUISoundPlay(m_AudioType, audioClip ? audioClip->name : "", std::max(cutTime - delay, 0.0f)));
+  if (sounds) sounds->OnUISoundPlay(m_AudioType, audioClip ? audioClip->name : "", std::max(cutTime - delay, 0.0f));
 }
 void UIPlaySound::StopClip() {
   auto* const sounds = Sound::SoundManager::Find();
@@ -89,11 +86,5 @@ void UIPlaySound::OnEnable() {
 void UIPlaySound::OnDisable() {
   if (trigger == Trigger::OnClick) return;
   if (trigger == Trigger::OnDisable) return PlayDelayed();
-  if (trigger != Trigger::Custom) return Stop();
-  if (!stopsWhenDisabled_) return;
-  isPlaying_ = false;
-  waits_ = 0;
-  for (const auto& sound : std::exchange(begun_, {})) {  // others of that name belong to effects that go on
-    if (sound) sound->Stop();
-  }
+  if (trigger != Trigger::Custom || stopsWhenDisabled_) Stop();
 }

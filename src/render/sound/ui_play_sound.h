@@ -1,16 +1,12 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/touch_handler.h"
 
 namespace engine {
 class AudioClip;
-}
-namespace Game::Common::Sound {
-class SoundInstance;
 }
 
 /// Plays a sound when something happens to its object: one that is named, by its row of ConfSoundInfo, or the clip that
@@ -63,5 +59,4 @@ class UIPlaySound final : public engine::Component, public engine::UI::TouchHand
 
   bool isPlaying_ = false, isOver_ = false, stopsWhenDisabled_ = true;
   float waits_ = 0;  // seconds until it plays
-  std::vector<engine::Ptr<Game::Common::Sound::SoundInstance>> begun_;
 };

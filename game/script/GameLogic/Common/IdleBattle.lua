@@ -26,9 +26,18 @@ local function ChooseSite()
   Player.Save()
 end
 
+--- Blows are seen as they fall, also where a memory card is slow.
+local function FetchBlows()
+  local effects, kEffects = Game.Common.ParticleResMgr, 2  -- ConfCacheInfo
+  for _, blow in ipairs { "hit", "bite", "dust" } do
+    effects.GetInstance():PreloadParticleRes(effects.GetEffectLodName(blow), kEffects)
+  end
+end
+
 --- Asks for the road with the present line-up.
 local function SetOut()
   ChooseSite()
+  FetchBlows()
   local request = { { 1, Player.site } }
   for _, place in ipairs(Player.LineUp()) do
     local slot, hero = table.unpack(place)
