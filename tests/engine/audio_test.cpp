@@ -145,12 +145,15 @@ TEST_F(AudioTest, GroupsAndDistanceMakeQuieter) {
 
 /// Such as a skill that strikes everybody.
 TEST_F(AudioTest, ManySoundsAtOnceAreNotCutOff) {
-  const auto clip = AudioClip::Create("tone", 8000, 1, 8000);
   std::vector<float> tone(8000);
   for (std::size_t i = 0; i < tone.size(); ++i) tone[i] = 0.9f * std::sin(0.7f * static_cast<float>(i));
-  clip->SetData(tone);
+  std::vector<std::unique_ptr<AudioClip>> clips;
   std::vector<AudioSource*> sources;
-  for (int i = 0; i < 6; ++i) sources.push_back(&Add(*clip));
+  for (int i = 0; i < 6; ++i) {
+    clips.push_back(AudioClip::Create("tone", 8000, 1, 8000));
+    clips.back()->SetData(tone);
+    sources.push_back(&Add(*clips.back()));
+  }
   Frames(10, 0.02f);
   const auto isCut = [](float sample) { return std::abs(sample) >= 1; };
   EXPECT_LT(std::ranges::count_if(heard_, isCut), static_cast<std::ptrdiff_t>(heard_.size() / 100));
@@ -160,6 +163,23 @@ TEST_F(AudioTest, ManySoundsAtOnceAreNotCutOff) {
   heard_.clear();
   Frames(2, 0.02f);
   EXPECT_NEAR(Loudest(), 0.9f, 0.02f) << "the last one is as loud as ever";
+}
+
+TEST_F(AudioTest, TheSameSoundIsNoLouderWhenSeveralBeginItTogether) {
+  const auto clip = AudioClip::Create("tone", 8000, 1, 8000);
+  clip->SetData(std::vector<float>(8000, 0.3f));
+  AudioSource &soft = Add(*clip), &loud = Add(*clip);
+  soft.volume = 0.5f;
+  Frames(2);
+  EXPECT_NEAR(Loudest(), 0.3f, 1e-4f);
+  loud.Stop();
+  Frames(2);
+  heard_.clear();
+  Frames(1);
+  EXPECT_NEAR(Loudest(), 0.15f, 1e-4f) << "it has been there all the time";
+  loud.Play();
+  Frames(2);
+  EXPECT_NEAR(Loudest(), 0.45f, 1e-4f) << "a later one is a sound of its own";
 }
 
 TEST_F(AudioTest, TheInterfacePlaysSoundsOnceUnlessItIsSilent) {

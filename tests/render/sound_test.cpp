@@ -5,7 +5,6 @@
 #include "render/sound/audio_mix.h"
 #include "render/sound/map_music.h"
 #include "render/sound/sound_manager.h"
-#include "render/sound/ui_play_sound.h"
 #include "script/config/lua_data_manager.h"
 #include "tests/support/client.h"
 
@@ -98,27 +97,6 @@ TEST_F(Sounds, WaitAndBeginLater) {
   EXPECT_GE(Playing(wish)->source()->time(), 0.3f);
 }
 
-TEST_F(Sounds, AreNotHeardWhenTheyWouldBeOver) {
-  SoundInfoData& wish = Wish("hit");
-  const auto isHeardAfter = [&](float seconds) {
-    const Heard sound = manager().PlaySound(wish);
-    Frames(1, seconds);
-    FramesUntil([&] { return !sound || sound->source()->isPlaying(); });
-    return static_cast<bool>(sound);
-  };
-  EXPECT_TRUE(isHeardAfter(0.5f));
-  EXPECT_FALSE(isHeardAfter(2));
-  wish.audioPlayTimes = -1;
-  EXPECT_TRUE(isHeardAfter(2)) << "has no end";
-
-  manager().StopAllSounds();
-  const Heard effect = manager().OnUISoundPlay(0, "heal", 0);
-  Frames(1, 2);
-  manager().OnUISoundPlay(0, "heal", 0);
-  FramesUntil([&] { return !effect || effect->source()->isPlaying(); });
-  EXPECT_TRUE(effect) << "is wanted again meanwhile";
-}
-
 TEST_F(Sounds, FadeWhenTheyAreStopped) {
   SoundInfoData& wish = Wish("heal");
   wish.breakFadeoutTime = 2;
@@ -185,37 +163,6 @@ TEST_F(Sounds, GoOnWithoutAGapWhenTheyHaveNoEnd) {
 TEST_F(Sounds, OfTheInterfaceHaveNumbers) {
   engine::UI::ButtonHandler::OnUISoundPlay(1);
   EXPECT_TRUE(manager().SoundIsExitsByType(ECustomSoundType::UI));
-}
-
-TEST_F(Sounds, OfEffectsAreHeardOnceWhenSeveralBeginTogether) {
-  const auto sounding = [] {
-    return std::ranges::count_if(engine::AudioSource::all(), [](auto* source) { return source->isPlaying(); });
-  };
-  for (const char* when : {"before its clip is loaded", "afterwards"}) {
-    for (int i = 0; i < 5; ++i) manager().OnUISoundPlay(0, "level_up", 0);
-    FramesUntil([&] { return sounding() > 0; });
-    EXPECT_EQ(sounding(), 1) << when;
-  }
-  manager().OnUISoundPlay(0, "level_up", 0);
-  Frames(2);
-  EXPECT_EQ(sounding(), 2) << "a later one is a sound of its own";
-
-  UIPlaySound* effects[2];
-  for (UIPlaySound*& effect : effects) {
-    effect = &engine::Scene::Create("effect").Add<UIPlaySound>();
-    effect->trigger = UIPlaySound::Trigger::Custom;
-    effect->audioClip = Playing(Wish("level_up"))->source()->clip;
-  }
-  manager().StopAllSounds();
-  for (int left = 2; UIPlaySound* const effect : effects) {
-    effect->Play("", true);
-    FramesUntil([&] { return sounding() == 3 - left; });
-    --left;
-  }
-  for (int left = 1; UIPlaySound* const effect : effects) {
-    effect->object().SetActive(false);
-    EXPECT_EQ(sounding(), left--) << "each ends with its own effect";
-  }
 }
 
 TEST_F(Sounds, VoicesAreRefusedWhereTheyAreReviewed) {

@@ -102,6 +102,15 @@ void AudioSource::AddTo(std::vector<float>& stereo) {
   }
 }
 
+bool AudioSource::isDrowned() const {
+  return std::ranges::any_of(all(), [this](const AudioSource* other) {
+    const bool isSame = other != this && other->playing_ && other->clip == clip && other->time_ == time_;
+    if (!isSame || other->pitch != pitch) return false;
+    const float own = Loudness(), its = other->Loudness();
+    return its > own || (its == own && other < this);
+  });
+}
+
 bool AudioSource::Advance(double seconds) {
   const double length = clip->length();
   time_ += seconds * pitch;
@@ -123,9 +132,10 @@ void AudioSource::StepAll() {
   std::vector<Ptr<AudioSource>> ended;
   for (AudioSource* source : all()) {
     if (!source->clip) source->Stop();
-    if (!source->playing_) continue;
-    if (heard) source->AddTo(stereo);
-    if (source->Advance(seconds)) ended.emplace_back(source);
+    if (source->playing_ && heard && !source->isDrowned()) source->AddTo(stereo);
+  }
+  for (AudioSource* source : all()) {
+    if (source->playing_ && source->Advance(seconds)) ended.emplace_back(source);
   }
   const std::size_t now = std::min(stereo.size(), Audio::endings_.size());
   for (std::size_t i = 0; i < now; ++i) stereo[i] += Audio::endings_[i];

@@ -79,6 +79,8 @@ class AudioSource final : public Moved<AudioSource> {
 
  private:
   float Loudness() const;
+  /// Whether another one plays the same from the same moment on: both together would only be louder.
+  bool isDrowned() const;
   /// Adds what sounds from now on to the left and right samples. A new loudness is reached at their end: at once, it
   /// would crackle.
   void AddTo(std::vector<float>& stereo);

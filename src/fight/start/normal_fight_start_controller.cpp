@@ -170,8 +170,7 @@ void NormalFightStartController::ShowNextFighter() {
   if (!fighter) return;
   Reveal(*fighter);
   fighter->effects().Play("Player/fx_nm_chuxianjuese1", 2, {}, 1);
-  // As an effect: several that still wait for its clip are heard as one.
-  if (fighter->fightGroup == EFightGroup::ATTACKER) Sound::SoundManager::GetInstance().OnUISoundPlay(0, "hero_born", 0);
+  if (fighter->fightGroup == EFightGroup::ATTACKER) Sound::SoundManager::GetInstance().PlaySound("hero_born");
 }
 
 void NormalFightStartController::ShowAssistTips() {

@@ -47,6 +47,7 @@ void SoundInstance::OnLoadAssetComplete(const std::string&, engine::Object* asse
   }
   source_->clip = clip;
   length_ = clip->length();
+  if (manager_) manager_->KeepAtHand(*clip);
   state_ = EState::WillPlay;
 }
 

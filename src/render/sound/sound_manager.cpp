@@ -138,6 +138,13 @@ void SoundManager::RemoveSoundInstance(SoundInstance* soundInstance) {
       std::find_if(sounds_.rbegin(), sounds_.rend(), [&](const auto& each) { return each == soundInstance; });
   if (at != sounds_.rend()) sounds_.erase(std::next(at).base());
 }
+void SoundManager::KeepAtHand(engine::AudioClip& clip) {
+  constexpr float kLongest = 2;  // seconds
+  constexpr std::size_t kMost = 64;
+  if (clip.length() > kLongest || std::find(atHand_.begin(), atHand_.end(), &clip) != atHand_.end()) return;
+  atHand_.emplace_back(&clip);
+  if (atHand_.size() > kMost) atHand_.pop_front();
+}
 
 void SoundManager::PauseAllSound(const std::vector<ECustomSoundType>& ignoreSoundType) {
   const auto heard = [&](const SoundInstance& sound) {

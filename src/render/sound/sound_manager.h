@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <set>
 #include <string>
 #include <vector>
@@ -28,6 +29,8 @@ class SoundManager final : public MonoSingleton<SoundManager> {
   void StopAllSounds();
   void Recycle(SoundInstance* soundInstance);
   void RemoveSoundInstance(SoundInstance* soundInstance);
+  /// Keeps a short clip from being swept away: noises come again soon, and take long to make.
+  void KeepAtHand(engine::AudioClip& clip);
 
   void PauseAllSound(const std::vector<ECustomSoundType>& ignoreSoundType);
   void ALLSoundMute();
@@ -71,6 +74,7 @@ class SoundManager final : public MonoSingleton<SoundManager> {
 
   Sounds sounds_;   // that live, the oldest first
   Sounds refused_;  // that were handed out but never play; they return in the next frame
+  std::deque<engine::Ptr<engine::AudioClip>> atHand_;
   std::set<ECustomSoundType> closed_;
   engine::Ptr<engine::SceneObject> root_;
 };
