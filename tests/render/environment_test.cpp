@@ -131,8 +131,9 @@ TEST_F(Weathers, WhoeverComesInTheMiddleOfAShowerGetsWet) {
 TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   support::StoredAssets assets;
   assets.Install({{"Effect", "return Object 'effect' {}"},
-                  {"Effect/Prefab/Camera/g_rain_00_scene",
-                   "return Object 'drops' { ParticleSystem {}, AudioSource { loop = true, "
+                  {"Effect/Prefab/Camera/g_rain_00_scene", "return Object 'drops' { ParticleSystem {} }"},
+                  {"Effect/Prefab/Camera/g_rain_00_camera",
+                   "return Object 'curtain' { AudioSource { loop = true, playOnStart = true, "
                    "clip = AudioClip { seconds = 1, notes = { { 'String', 440, 0, 1, 1 } } } } }"}});
   auto& weather = Scene::Create("land").Add<WeatherSystem>();
   SceneObject& other = Scene::Create("other");
@@ -140,7 +141,7 @@ TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   walker.Destroy();
   Frames(1, 0);
   weather.rainDay(60, 0, 30, false);
-  for (int frame = 0; frame < 100 && !weather.rain.particles; ++frame) {
+  for (int frame = 0; frame < 100 && !(weather.rain.particles && weather.rain.cone); ++frame) {
     Frames(1);
     Game::Common::AutoLoadManager::GetInstance().UpdateFrame(0);
     Game::Common::AssetManager::GetInstance().UpdateFrame(0);
@@ -148,9 +149,9 @@ TEST_F(Environments, DropsFallAroundWhoeverIsThereWhenTheyArrive) {
   ASSERT_TRUE(weather.rain.particles);
   EXPECT_EQ(&weather.rain.particles->transform().root(), &other.transform());
 
-  auto& sound = *weather.rain.particles->object().Get<engine::AudioSource>();
+  Frames(2);
+  auto& sound = *weather.rain.cone->Get<engine::AudioSource>();
   EXPECT_TRUE(sound.isPlaying()) << "it rained already";
-  Frames(1);
   const float before = sound.volume;
   PlayerPrefsEx::SetSoundVolume(0.5f);
   Frames(1);

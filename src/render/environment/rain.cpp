@@ -24,7 +24,6 @@ void Rain::Switch(bool on) {
 void Rain::Enter(Status status) {
   PlayParticles(status == Status::Doing);
   if (status == Status::Begin) {
-    PlaySound();
     FlowOver(true);
     SetWater(0);
   } else if (status == Status::Doing) {

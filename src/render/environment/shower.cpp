@@ -97,12 +97,6 @@ void Shower::Hang(engine::SceneObject& curtain) {
   curtain.SetActive(isFalling_);
   SetDrops(strengthData_.y);
 }
-void Shower::Spread(engine::SceneObject& drops) {
-  particles = drops.GetBelow<engine::ParticleSystem>(true);
-  drops.SetActive(status_ == Status::Doing);
-  if (status_ == Status::Doing) PlayParticles(true);  // with their sound
-  if (status_ == Status::Begin) PlaySound();
-}
 void Shower::SetDrops(float intensity) {
   if (material) material->Set("_RainIntensity", intensity);
 }
@@ -128,29 +122,12 @@ void Shower::Show(Status status, float ratio) {
 
 void Shower::PlayParticles(bool on) const {
   if (!particles) return;
-  auto* const sound = particles->object().Get<engine::AudioSource>();
-  if (on) {
-    particles->object().SetActive(true);
-    particles->Play();
-    FitLoudness();
-    if (sound) sound->Play();
-  } else {
-    particles->Stop();
-    if (sound && strengthData_.y <= 0) sound->Stop();  // until then it fades
-  }
-}
-void Shower::PlaySound() const {
-  auto* const sound = particles ? particles->object().Get<engine::AudioSource>() : nullptr;
-  if (!sound) return;
-  particles->object().SetActive(true);
-  particles->Stop(true);
-  FitLoudness();
-  sound->Play();
+  if (on) particles->object().SetActive(true);
+  on ? particles->Play() : particles->Stop();
 }
 void Shower::FitLoudness() const {
-  auto* const sound = particles ? particles->object().Get<engine::AudioSource>() : nullptr;
-  const bool isFull = status_ == Status::Doing || status_ == Status::None || strength <= 0;
-  const float share = isFull ? 1 : strengthData_.y / strength;
+  auto* const sound = cone ? cone->Get<engine::AudioSource>() : nullptr;
+  const float share = status_ == Status::Doing || strength <= 0 ? 1 : strengthData_.y / strength;
   if (sound) sound->volume = PlayerPrefsEx::soundVolume() * 0.4f * share;  // one still hears the fight
 }
 

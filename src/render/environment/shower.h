@@ -46,8 +46,6 @@ class Shower {
   void FitTimes();
   /// Takes the curtain that has arrived.
   void Hang(engine::SceneObject& curtain);
-  /// Takes the particles that have arrived.
-  void Spread(engine::SceneObject& drops);
   void Destroy() const;
 
  protected:
@@ -60,9 +58,7 @@ class Shower {
   virtual void SetDrops(float intensity);
 
   void PlayParticles(bool on) const;
-  /// Lets one hear the first drops, before any splash.
-  void PlaySound() const;
-  /// The player may choose another loudness while it falls.
+  /// What the curtain sounds like comes and goes with it, as loud as the player likes.
   void FitLoudness() const;
   float secondsLeft() const { return spaceTime + time - passTime_; }
 

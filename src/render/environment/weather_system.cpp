@@ -130,5 +130,8 @@ void WeatherSystem::LoadEffects() {
   if (snow.enabled) loadCurtain("Effect/Prefab/Camera/g_snow_00_camera", snow);
   if (rain.particles) return;
   const auto target = [this] { return userTarget.get(); };
-  Load("Effect/Prefab/Camera/g_rain_00_scene", target, [this](engine::SceneObject& made) { rain.Spread(made); });
+  Load("Effect/Prefab/Camera/g_rain_00_scene", target, [this](engine::SceneObject& made) {
+    rain.particles = made.GetBelow<engine::ParticleSystem>(true);
+    made.SetActive(rain.status() == Status::Doing);
+  });
 }
