@@ -128,6 +128,11 @@ TEST_F(Effects, TimeRunsAsItIsTold) {
   };
   EXPECT_NEAR(seconds(Play("heal_lod1", 2, 0.5f)), 1.5f, 0.06f);
   Frames(1);
+  const Holder fetched = Play("dust_lod1", 0.5f);
+  Frames(1, 3);
+  FramesUntil([&] { return !fetched || fetched->particleObj(); });
+  EXPECT_NEAR(seconds(fetched), 0.5f, 0.06f) << "its time begins when it has arrived";
+  Frames(1);
   engine::Clock::timeScale = 0;
   const Holder frozen = Play("heal_lod1", 2, 0.5f);
   frozen->OnFreezeFrame(2);

@@ -95,6 +95,10 @@ TEST_F(Sounds, WaitAndBeginLater) {
   EXPECT_TRUE(late->source()->isPlaying());
   wish.audioDelay = 0.1f;
   EXPECT_GE(Playing(wish)->source()->time(), 0.3f);
+  const Heard fetched = manager().PlaySound(Wish("hit"));
+  Frames(1, 3);
+  FramesUntil([&] { return !fetched || fetched->source()->isPlaying(); });
+  EXPECT_TRUE(fetched) << "however long its clip was on its way";
 }
 
 TEST_F(Sounds, FadeWhenTheyAreStopped) {
