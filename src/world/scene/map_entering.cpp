@@ -5,7 +5,6 @@
 #include "common/log/game_debug_log.h"
 #include "common/state/game_state_manager.h"
 #include "common/state/present_map.h"
-#include "engine/clock.h"
 #include "engine/scene/scene.h"
 #include "fight/ai/behaviour_tree_manager.h"
 #include "idle/offline_battle_logic.h"
@@ -21,13 +20,6 @@ namespace Game::Common {
 namespace {
 
 using enum ESceneType;
-
-/// How long a wait may take, in real seconds. While the program is held, nothing arrives either.
-struct Patience {
-  /// Asked once a frame.
-  bool IsOver() { return (left -= engine::Clock::unscaledDelta()) < 0; }
-  float left;
-};
 
 /// Bosses stand on a platform, which idle battles do without.
 void ShowBossPlatform(ESceneType type) {
@@ -81,7 +73,7 @@ engine::Routine MapManager::Enter(ChangePtr change) {
   if (change != change_) co_return;
   tell(SceneLoadFinished);
 
-  Patience patience{30};
+  Patience patience;
   while (change == change_ && !GameUIManager::GetInstance().CheckSceneUI()) {
     if (patience.IsOver()) {
       GameDebugLog::LogError("the panels of map " + std::to_string(presentMap.sceneId) + " do not open");

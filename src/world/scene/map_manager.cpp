@@ -37,7 +37,6 @@ namespace {
 using Logic::OfflineBattle::OfflineBattleLogic;
 using Sound::SoundManager;
 
-constexpr double kPatience = 30;  // seconds that registered work may take once the scene is shown
 constexpr const char* kCover = PkgSetting::NameUILoadScenePanel;  // the loading panel
 
 GameUIManager& panels() {
@@ -168,6 +167,10 @@ bool MapManager::NeedsLoadingPanel(int newSceneId) const {
   return !row || (row->show_loading_panel() != 0 && row->resource_name() != shown()->resource);
 }
 
+bool MapManager::Patience::IsOver() {
+  return (left -= engine::Clock::unscaledDelta()) < 0;
+}
+
 bool MapManager::IsCovered() {
   const UIPanelBase* const panel = panels().GetPanel(kCover);
   return panel && panel->isShown();
@@ -178,12 +181,11 @@ bool MapManager::IsCovered() {
 engine::Routine MapManager::Cover(ChangePtr change) {
   const auto covered = std::make_shared<Signal>();
   panels().ShowPanel(kCover, true, "", "", {core::Function(covered)});
-  double waited = 0;
+  Patience patience;
   do {
     co_await engine::NextFrame();
     if (change != change_) co_return;
-    waited += engine::Clock::unscaledDelta();
-  } while (!covered->isGiven && waited < kPatience);
+  } while (!covered->isGiven && !patience.IsOver());
   if (!covered->isGiven) panels().ShowPanel(kCover, false);
   co_await Load(change);
 }
@@ -221,7 +223,7 @@ void MapManager::Preload(const Change& change) {
 
 void MapManager::OnSceneShown() {
   change_->stage = Stage::Shown;
-  change_->waited = 0;
+  change_->patience = {};
   WinCameraController::ClearLight();
   if (presentMap.isFight) FightStartController::Create();
   SceneResourcesLoaded.Push(presentMap.sceneId);
@@ -254,8 +256,7 @@ void MapManager::OnUpdate() {
   if (!isLoading()) return;
   const ChangePtr change = change_;
   const bool isShown = change->stage == Stage::Shown;
-  change->waited += engine::Clock::unscaledDelta();  // a program that was held has not worked meanwhile
-  const bool isLate = change->waited > kPatience;
+  const bool isLate = change->patience.IsOver();
   const auto isDone = [](const auto& operation) { return operation->isDone; };
   if (isShown && (isLate || std::ranges::all_of(change->operations, isDone))) return FinishLoad();
   for (std::size_t i = 0; i < change->operations.size() && change == change_; ++i) {

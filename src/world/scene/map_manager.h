@@ -78,6 +78,11 @@ class MapManager final : public MonoSingleton<MapManager> {
     Awaited,  // the server is to agree
     Entered
   };
+  /// How long a wait may take, in real seconds. While the program is held, nothing arrives either.
+  struct Patience {
+    float left = 30;
+    bool IsOver();  // asked once a frame
+  };
   /// One change of maps.
   struct Change {
     int sceneId = 0;
@@ -89,7 +94,7 @@ class MapManager final : public MonoSingleton<MapManager> {
     bool isWeak = false;      // the device
     float progress = 0;
     std::vector<std::shared_ptr<MapAsyncOperation>> operations = {};
-    double waited = 0;  // seconds, for the operations
+    Patience patience = {};  // for the operations
   };
   using ChangePtr = std::shared_ptr<Change>;
   struct Download {
