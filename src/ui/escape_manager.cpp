@@ -4,8 +4,6 @@
 
 #include "common/utils.h"
 #include "engine/device/input.h"
-#include "engine/ui/input_field.h"
-#include "engine/ui/touch_camera.h"
 #include "ui/escape_button.h"
 
 namespace Game::Common::Escape {
@@ -35,11 +33,10 @@ void EscapeManager::Escape() {
 }
 
 void EscapeManager::OnLateUpdate() {
-  if (engine::Input::Pressed(engine::Input::kEscape)) isForText_ = isWriting_;
-  if (Enable && !isForText_ && engine::Input::Released(engine::Input::kEscape)) Escape();
-  const engine::SceneObject* const selected = engine::UI::TouchCamera::selected();
-  const auto* const field = selected ? selected->Get<engine::UI::InputField>() : nullptr;
-  isWriting_ = field && field->isSelected();
+  using engine::Input;
+  if (Input::Pressed(Input::kEscape)) isForText_ = wasWriting_;
+  if (Enable && !isForText_ && Input::Released(Input::kEscape)) Escape();
+  wasWriting_ = Input::isWriting;
 }
 
 }  // namespace Game::Common::Escape

@@ -31,8 +31,8 @@ class EscapeManager : public MonoSingleton<EscapeManager> {
  private:
   std::vector<engine::Ptr<EscapeButton>> buttons_;
   bool isSortDirty_ = false;
-  bool isWriting_ = false;  // at the end of the last frame
-  bool isForText_ = false;  // the key, as it was pressed
+  bool wasWriting_ = false;  // at the end of the last frame
+  bool isForText_ = false;   // the key, as it was pressed
 };
 
 }  // namespace Game::Common::Escape
