@@ -25,7 +25,7 @@ void UITestSDKManager::InitUITestSDK() const {
 
 bool UITestSDKManager::GM(const std::string& functionName, const core::List& param) const {
   std::string line = functionName;
-  for (const core::Value& each : param) line += " " + (each.isText() ? std::string(each.text()) : each.ToString());
+  for (const core::Value& each : param) line += " " + each.ToString();
   return GMClientInterface::CallCmd(line) || !GMCommand::GetInstance().ExecuteCmd(line);
 }
 

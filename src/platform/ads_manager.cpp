@@ -48,8 +48,7 @@ bool Has(const AdsManager::Names& names, const std::string& name) {
 
 std::string Member(const core::Map& map, const char* name) {
   const core::Value* const value = map.Find(name);
-  if (!value || value->isNil()) return "";
-  return value->isText() ? std::string(value->text()) : value->ToString();
+  return value && !value->isNil() ? value->ToString() : "";
 }
 
 constexpr std::size_t kLargest = 512 << 20;  // bytes of a video

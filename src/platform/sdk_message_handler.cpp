@@ -21,8 +21,7 @@ std::string ErrorIn(const std::string& result) {
     const core::Value* const error = parsed.kind() == core::Value::Kind::Map ? parsed.map().Find("error") : nullptr;
     if (!error) return "";
     GameDebugLog::Log("OnAdvertisingCommon=>errorString:" + result);
-    if (error->isNil()) return "";
-    return error->isText() ? std::string(error->text()) : error->ToString();
+    return error->isNil() ? "" : error->ToString();
   } catch (const std::exception& failure) {
     GameDebugLog::LogError(std::string("the advertising result is no JSON: ") + failure.what());
     return failure.what();

@@ -15,8 +15,7 @@ namespace {
 std::string Member(const core::Map& map, const char* name) {
   const core::Value* const value = map.Find(name);
   if (!value) throw core::BadValue(std::string("there is no ") + name);
-  if (value->isNil()) return "";
-  return value->isText() ? std::string(value->text()) : value->ToString();
+  return value->isNil() ? "" : value->ToString();
 }
 
 void Publish(const std::string& body) {
