@@ -94,6 +94,21 @@ bool TakeText(std::string text) {
   return text.empty();
 }
 
+/// False when it has to wait for the next frame.
+bool TakeKey(const SDL_Keysym& pressed, bool down) {
+  const int key = KeyOf(pressed);
+  if (down) {
+    // Korean input methods accept what was composed at a space or the return key, and send it behind that key.
+    if (TakeText(Input::composition)) Input::typed += std::exchange(Input::composition, "");
+    if (Waits(key)) return false;
+    if (Input::Held(key)) Input::repeated.insert(key);
+    if (Pastes(pressed)) Paste();
+  }
+  SetKey(key, down);
+  isCommand = down && IsCommand(pressed);
+  return true;
+}
+
 /// False when this must wait until the present state of the finger was heard.
 bool SetTouch(int finger, Vector2 position, Touch::Phase phase) {
   const auto found = std::ranges::find(Input::touches, finger, &Touch::finger);
@@ -175,16 +190,8 @@ bool Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return TakeWindow(event.window);
     case SDL_KEYDOWN:
-      // Korean input methods accept what was composed at a space or the return key, and send it behind that key.
-      if (TakeText(Input::composition)) Input::typed += std::exchange(Input::composition, "");
-      if (Waits(KeyOf(event.key.keysym))) return false;
-      if (Input::Held(KeyOf(event.key.keysym))) Input::repeated.insert(KeyOf(event.key.keysym));
-      if (Pastes(event.key.keysym)) Paste();
-      [[fallthrough]];
     case SDL_KEYUP:
-      SetKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN);
-      isCommand = event.type == SDL_KEYDOWN && IsCommand(event.key.keysym);
-      return true;
+      return TakeKey(event.key.keysym, event.type == SDL_KEYDOWN);
     case SDL_TEXTINPUT:
       if (!std::exchange(isCommand, false)) Input::typed += event.text.text;
       Input::composition.clear();
