@@ -65,9 +65,8 @@ void InputField::OnPress(bool pressed) {
   const Pointer* const pointer = TouchCamera::pointer();
   if (!pressed || !label || !pointer || value_.empty() || inputType == InputType::Password) return;
   if (!composed_.empty()) return;  // the input method may still write where it began
-  const auto [text, before] = Seen();
   const int at = label->CharacterIndexAt(pointer->world, false);
-  const std::size_t skipped = caret_ - before;
+  const std::size_t skipped = caret_ - seenBefore_;
   if (selected_ && at >= 0) caret_ = std::min(value_.size(), skipped + static_cast<std::size_t>(at));
   Show();
 }
@@ -194,9 +193,9 @@ void InputField::Changed() {
   current_ = outer;
 }
 
-std::pair<std::string, std::size_t> InputField::Seen() {
+std::string InputField::Seen() {
   std::string text = value_;
-  std::size_t before = caret_;
+  std::size_t& before = seenBefore_ = caret_;
   if (inputType == InputType::Password) {
     before = CountCharacters(value_.substr(0, caret_));
     text.assign(CountCharacters(value_), '*');
@@ -204,7 +203,7 @@ std::pair<std::string, std::size_t> InputField::Seen() {
     text.insert(before, composed_);
     before += composed_.size();
   }
-  if (multiLine || !label->font() || label->overflow() == Label::Overflow::ResizeFreely) return {text, before};
+  if (multiLine || !label->font() || label->overflow() == Label::Overflow::ResizeFreely) return text;
   // Of a text longer than the label the part around the caret is seen.
   const auto size = static_cast<float>(label->fontSize()), width = static_cast<float>(label->width());
   const TextFormat line{label->font(), size, label->spacing(), 0, 1, false, true};
@@ -217,11 +216,12 @@ std::pair<std::string, std::size_t> InputField::Seen() {
   // It moves on only when the caret would leave it.
   first_ = std::max(std::min({first_, before, firstWith(text.size())}), firstWith(before));
   text.erase(0, first_);
+  before -= first_;
   // The label would wrap what is too long, and hide the whole word in which the caret stands.
   const TextLayout rest(text, line);
   const auto hidden =
       std::ranges::find_if(rest.letters(), [&](const auto& each) { return each.x + each.advance > width; });
-  return {text.substr(0, hidden == rest.letters().end() ? text.npos : hidden->at), before - first_};
+  return text.substr(0, hidden == rest.letters().end() ? text.npos : hidden->at);
 }
 
 void InputField::Show() {
@@ -229,13 +229,13 @@ void InputField::Show() {
   const bool empty = value_.empty() && !selected_;
   if (!usualColor_) usualColor_ = label->color();
   label->SetColor(empty ? *usualColor_ : activeTextColor);
-  label->SetText(empty ? defaultText : Seen().first);
+  label->SetText(empty ? defaultText : Seen());
   label->MarkAsChanged();
 }
 
-void InputField::DrawCaret(Shape& shape) {
+void InputField::DrawCaret(Shape& shape) const {
   if (!selected_ || blinked_ || !label->font()) return;
-  const Vector2 at = label->CaretAt(Seen().second);
+  const Vector2 at = label->CaretAt(seenBefore_);
   const auto size = static_cast<float>(label->finalFontSize());
   const float top = at.y + size * label->font()->line().height;
   if (const Camera* const camera = TouchCamera::camera()) {

@@ -58,16 +58,17 @@ class InputField : public Component, public TouchHandler {
   bool Insert(std::string_view typed);
   void Changed();
   void Show();
-  /// The text as it is seen, and how much of it stands before the caret.
-  std::pair<std::string, std::size_t> Seen();
-  void DrawCaret(Shape& shape);
+  /// Chooses what is seen of the text.
+  std::string Seen();
+  void DrawCaret(Shape& shape) const;
 
   static inline InputField* current_ = nullptr;
 
   std::string value_;
-  std::string composed_;   // seen at the caret, but still with the system's input method
-  std::size_t caret_ = 0;  // bytes before it
-  std::size_t first_ = 0;  // bytes of a long text that are out of sight before it begins
+  std::string composed_;        // seen at the caret, but still with the system's input method
+  std::size_t caret_ = 0;       // bytes before it
+  std::size_t first_ = 0;       // bytes of a long text that are out of sight before it begins
+  std::size_t seenBefore_ = 0;  // bytes before the caret of what is seen
   bool selected_ = false, blinked_ = false;
   std::optional<Color> usualColor_;
 };
