@@ -171,8 +171,8 @@ class SheetCheck {
   std::string Run() {
     LuaState lua;
     for (const auto& entry : std::filesystem::directory_iterator(folder_ + "/GameConfig/Data")) {
-      const bool isFile = entry.is_regular_file();  // and no mark of an editor, which is a link to nowhere
-      if (isFile && entry.path().extension() == ".lua") Load(lua, entry.path().stem());
+      const bool isThere = entry.exists();  // an editor marks an unsaved text with a link to nowhere
+      if (isThere && entry.path().extension() == ".lua") Load(lua, entry.path().stem());
     }
     if (!faults_.empty()) return faults_;  // others may need these sheets
     for (const auto& [name, sheet] : sheets_) {
@@ -268,7 +268,7 @@ class SheetCheck {
   void CheckRow(const RowType& type, const Map& row, const std::string& sheet, const Value& id) {
     const std::vector<RowType::Entry> columns = type.Columns();
     for (const auto& [key, value] : row) {
-      const std::string name = key.isText() ? std::string(key.text()) : key.ToString();
+      const std::string name = key.ToString();
       const auto column = std::ranges::find(columns, name, &RowType::Entry::name);
       Try(sheet, id, name, [&, &value = value] {
         if (column == columns.end()) {

@@ -72,7 +72,7 @@ std::string CheckTranslations(LuaState& lua, const std::string& folder) {
   std::string faults;
   std::error_code missing;  // a game may have none
   for (const auto& entry : std::filesystem::directory_iterator(folder, missing)) {
-    if (!entry.is_regular_file() || entry.path().extension() != ".lua") continue;  // an editor's, perhaps
+    if (!entry.exists() || entry.path().extension() != ".lua") continue;  // an editor's, perhaps
     const std::string file = entry.path().string(), text = engine::ReadFile(file).value_or("");
     Value translations;
     try {
