@@ -56,11 +56,20 @@ function Board.Info(places)
 end
 
 --- Where a hero stands in a fight; x and z. Whoever goes because nobody else does is in front.
-function Board.PlaceInFight(id)
+local function PlaceInFight(id)
   for place, other in ipairs(Board.Load()) do
     if other == id then return { -2.5 - (place - 1) // 4 * kStep, (1.5 - (place - 1) % 4) * kStep } end
   end
   return { -2.5, 0 }
+end
+--- The line-up as fights are written down (RecordedFight).
+function Board.Fighters()
+  local fighters = {}
+  for i, place in ipairs(Player.LineUp()) do
+    local hero = place[2]
+    fighters[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = PlaceInFight(hero.id) }
+  end
+  return fighters
 end
 
 return Board

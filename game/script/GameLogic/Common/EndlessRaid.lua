@@ -33,11 +33,7 @@ end
 
 function EndlessRaid.Knock()
   if RecordedFight.IsOn() then return end
-  local gate, heroes = EndlessRaid.Gate(), {}
-  for i, place in ipairs(Player.LineUp()) do
-    local hero = place[2]
-    heroes[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = Board.PlaceInFight(hero.id) }
-  end
+  local gate = EndlessRaid.Gate()
   local waits, gifts = EndlessRaid.Who(gate)
   FightResult.gains.Gate = {
     victory = {
@@ -48,7 +44,7 @@ function EndlessRaid.Knock()
   }
   Fights.Again, Fights.Onward = EndlessRaid.Knock, EndlessRaid.Return
   RecordedFight.Show(Referee.Decide {
-    name = "Gate", map = kMap, heroes = heroes, boss = waits.name,
+    name = "Gate", map = kMap, heroes = Board.Fighters(), boss = waits.name,
     enemies = {
       {
         hero = waits.hero, outfit = waits.outfit, name = waits.name, level = EndlessRaid.Level(gate), place = { 3, 0 }, turn = 180,

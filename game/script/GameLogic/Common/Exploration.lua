@@ -317,16 +317,10 @@ end
 function Map:Fight(node)
   if RecordedFight.IsOn() then return end
   local heroes, enemies = {}, {}
-  for _, place in ipairs(Player.LineUp()) do
-    local hero = place[2]
-    local health = self:Health(hero.id)
-    if health > 0 then
-      local level, most = self:Blessed(hero)
-      heroes[#heroes + 1] = {
-        hero = hero.id, outfit = hero.outfit, level = level, place = Board.PlaceInFight(hero.id),
-        health = math.ceil(most * health), unhurt = math.ceil(most),
-      }
-    end
+  for _, line in ipairs(Board.Fighters()) do
+    local level, most = self:Blessed(Player.Find(line.hero))
+    line.level, line.health, line.unhurt = level, math.ceil(most * self:Health(line.hero)), math.ceil(most)
+    if line.health > 0 then heroes[#heroes + 1] = line end
   end
   if not heroes[1] then return Util.Notice("Everybody needs some soup first.") end
   for i, monster in ipairs(self:Monsters(node)) do

@@ -11,14 +11,11 @@ local kRecorded = { "Toll", "Milestone" }
 --- The line-up against the boss of this mile.
 function Fights.WakeBoss()
   if RecordedFight.IsOn() then return end
-  local heroes = {}
-  for i, place in ipairs(Player.LineUp()) do
-    local hero = place[2]
-    heroes[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = Board.PlaceInFight(hero.id) }
-  end
   local boss = { hero = kBoss, level = Player.mile - 12, place = { 3, 0 }, turn = 180 }
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
-  RecordedFight.Show(Referee.Decide { name = "Boss", map = kMap, group = kGroup, heroes = heroes, enemies = { boss } })
+  RecordedFight.Show(Referee.Decide {
+    name = "Boss", map = kMap, group = kGroup, heroes = Board.Fighters(), enemies = { boss },
+  })
 end
 
 --- Others have fought these.
