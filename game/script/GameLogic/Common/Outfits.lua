@@ -32,5 +32,9 @@ function Outfits.Model(hero)
   local worn = ConfHeroOutfit[hero.outfit or 0]
   return worn and worn.model_id or ConfHero[hero.id].model_id
 end
+--- The same by a ConfHero id, also of whom the player has not met.
+function Outfits.ModelOf(id)
+  return Outfits.Model(Player.Find(id) or ConfHero[id])
+end
 
 return Outfits

@@ -12,16 +12,11 @@ local hints = {
   crystal = "It hums when it is touched", artifact = "Too precious to be used", board = "The last one home buys the soup",
 }
 
---- What a hero wears.
-local function Model(id)
-  return Outfits.Model(Player.Find(id) or ConfHero[id])
-end
-
 --- Called when a room is there, and by "Go on" with how often it was touched. What a stage played for the last visitor
 --- would play again.
 local rooms, spark = {}, nil
 function rooms.altar(holder, object, touched)
-  if touched == 0 then return holder:ShowAltarHero(Model(1001), object, 0) end
+  if touched == 0 then return holder:ShowAltarHero(Outfits.ModelOf(1001), object, 0) end
   holder:SwithModel(touched % 2 + 1)
   holder:PlayEffect(1)
 end
@@ -29,7 +24,7 @@ function rooms.awaken(holder, object, touched)
   if touched == 0 then
     holder:HideTweenEffect()
     holder:HideEffect2()
-    return holder:ShowAvatarByTemplateId(Model(1003))
+    return holder:ShowAvatarByTemplateId(Outfits.ModelOf(1003))
   end
   holder:PlayTweenEffect()
   holder:TweenEffectToPosition(object.transform.position, 0.5)
@@ -43,11 +38,11 @@ function rooms.union(holder, _, touched)
   holder:HideAvatar()
   if touched % 2 == 1 then
     holder:PlayCompositeEffect()
-    holder:ShowAvatarByTemplateId(Model(1005))
+    holder:ShowAvatarByTemplateId(Outfits.ModelOf(1005))
     return holder:PlayAnimation("birth")
   end
-  holder:ShowAvatarByTemplateId(Model(1004), "stand", nil, -1, 1)
-  holder:ShowAvatarByTemplateId(Model(1002), "stand", nil, -1, 2, false)
+  holder:ShowAvatarByTemplateId(Outfits.ModelOf(1004), "stand", nil, -1, 1)
+  holder:ShowAvatarByTemplateId(Outfits.ModelOf(1002), "stand", nil, -1, 2, false)
 end
 function rooms.crystal(holder, _, touched)
   holder:PlayEffect(touched > 0)

@@ -12,7 +12,7 @@ end
 function GreetingPanel:ShowHero(place)
   self.place = place
   local hero, figures = ConfHero[ids[place]], self.heroes.transform
-  local model = ConfModel[Outfits.Model(Player.Find(hero.id) or hero)]
+  local model = ConfModel[Outfits.ModelOf(hero.id)]
   local shown = (figures:Find(model.model_name) or figures:GetChild(place - 1)).object.name
   for i = 0, figures.childCount - 1 do
     local figure = figures:GetChild(i).object

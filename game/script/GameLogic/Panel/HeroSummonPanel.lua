@@ -53,7 +53,7 @@ end
 --- With the light.
 function HeroSummonPanel:Welcome(row)
   self.show:SetInEffectActive(false)
-  self.show:ShowAvatarByTemplateId(Outfits.Model(Player.Find(row.id) or row), "birth")
+  self.show:ShowAvatarByTemplateId(Outfits.ModelOf(row.id), "birth")
   self.show:PlayCameraAnimation(Lamp.IsRare(row) and "summon_rare" or "summon_arrive")
   self.who:SetActive(true)
 end
