@@ -67,9 +67,13 @@ end
 --- Two small things that stand together are one, or guests would be caught between them.
 function SurvivalPanel:Block(x, z, wide)
   local last = self.things[#self.things]
-  local gap = last and not last.wide and not wide and math.sqrt((last.x - x) ^ 2 + (last.z - z) ^ 2) or 2 * kWide
-  if gap >= 2 * kWide then self.things[#self.things + 1] = { x = x, z = z, wide = wide } return end
-  last.x, last.z, last.wide = (last.x + x) / 2, (last.z + z) / 2, kWide + gap / 2
+  local areSmall = last and not last.wide and not wide
+  local gap = areSmall and math.sqrt((last.x - x) ^ 2 + (last.z - z) ^ 2)
+  if gap and gap < 2 * kWide then
+    last.x, last.z, last.wide = (last.x + x) / 2, (last.z + z) / 2, kWide + gap / 2
+  else
+    self.things[#self.things + 1] = { x = x, z = z, wide = wide }
+  end
 end
 
 function SurvivalPanel:Begin(level)
@@ -259,9 +263,9 @@ end
 
 -- --- Skills -----------------------------------------------------------------------------------------------------------
 
---- Calls for all that are near, unless it is too early for that skill.
+--- Calls for all that are near. False when it is too early for that skill.
 function SurvivalPanel:Use(skill, action)
-  if self.isOver or self.time_ < (self.ready[skill] or 0) then return end
+  if self.isOver or self.time_ < (self.ready[skill] or 0) then return false end
   self.ready[skill] = self.time_ + kSkills[skill]
   Fair.Burst("glow_lod1", self.player.position)
   local near = {}
@@ -269,6 +273,7 @@ function SurvivalPanel:Use(skill, action)
     if Flat(guest.thing.position - self.player.position):Length() < kLight then near[#near + 1] = guest end
   end
   for _, guest in ipairs(near) do action(guest) end
+  return true
 end
 function SurvivalPanel:OnClickLamplight()
   self:Use("Lamplight", function(guest) self:Hit(guest.thing.object, 2) end)
@@ -277,8 +282,7 @@ function SurvivalPanel:OnClickStaff()
   self:Use("Staff", function(guest) guest.pushed = 0.6 end)
 end
 function SurvivalPanel:OnClickThorns()
-  self:Use("Thorns", function() end)
-  if self.time_ + kSkills.Thorns == self.ready.Thorns then self.hurry = 5 end
+  if self:Use("Thorns", function() end) then self.hurry = 5 end
 end
 
 function SurvivalPanel:End(won)
