@@ -101,16 +101,16 @@ function words.aims(fight, actor, target)
   Act(fight, 31, fight:Find(target), actor)
 end
 --- A buff that is there already is renewed, and stacked if its rule is 1. Those of rule 0 lie side by side.
-function words.gets(fight, actor, buff, seconds, from, line)
+function words.gets(fight, actor, buff, seconds, from)
   local row, sender = ConfBuff[buff] or nothing, fight:Find(from or actor.name)
-  local key = row.rule == 0 and line or buff
+  local key = row.rule == 0 and fight.line or buff
   local has = actor.buffs[key]
   if not has then
     fight.buffs = fight.buffs + 1
     has = { id = fight.buffs, count = 0 }
     actor.buffs[key] = has
   end
-  has.line, has.count = line, row.rule == 1 and has.count + 1 or 1
+  has.line, has.count = fight.line, row.rule == 1 and has.count + 1 or 1
   has.bond = row.end_type == kBond and sender
   Act(fight, 7, actor, sender, has.id, buff, Thousandths(seconds), has.count)
 end
@@ -128,11 +128,7 @@ local function Sorted(story)
   end
   for _, line in ipairs(story) do
     Add(line)
-    if line[3] == "gets" then
-      line[6] = line[6] or line[2]
-      line[7] = line
-      Add({ math.min(line[1] + line[5], last + kFall), line[2], "loses", line })
-    end
+    if line[3] == "gets" then Add({ math.min(line[1] + line[5], last + kFall), line[2], "loses", line }) end
   end
   table.sort(lines, function(a, b)
     if a[1] ~= b[1] then return a[1] < b[1] end
@@ -190,7 +186,7 @@ function Fight:Frames(story)
   self.lines = Sorted(story)
   for _, line in ipairs(self.lines) do
     local time, name, word = table.unpack(line)
-    self.now = time
+    self.now, self.line = time, line
     local here = math.floor(time / kFrame + 0.001)
     if here ~= number then
       Close()
