@@ -10,11 +10,6 @@ local function AdaptHeads(name)
   local panel = panels:GetPanel(name)
   if panel then panel.object.transform.localScale = Engine.Vector3(1, 1, 1) * (Stage.shown > 0 and 0 or 1) end
 end
---- At once, or they would be seen over the stage for a moment.
-local function Count(more)
-  Stage.shown = Stage.shown + more
-  for name in pairs(heads) do AdaptHeads(name) end
-end
 Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(GEShowPanel, function(event)
   if heads[event:GetParam(0)] then AdaptHeads(event:GetParam(0)) end
 end)
@@ -36,15 +31,14 @@ local function Adapt()
   road.rotateSpeed, road.scrollSpeed = table.unpack(isSeen and { 0, 0 } or Stage.speeds)  -- fingers move the stage alone
 end
 
+local function Count(more)
+  Stage.shown = Stage.shown + more
+  for name in pairs(heads) do AdaptHeads(name) end  -- at once, or they would be seen over the stage for a moment
+  Adapt()
+end
 --- Each Enter has its Leave.
-function Stage.Enter()
-  Count(1)
-  Adapt()
-end
-function Stage.Leave()
-  Count(-1)
-  Adapt()
-end
+function Stage.Enter() Count(1) end
+function Stage.Leave() Count(-1) end
 
 --- Whether the stage of that holder has arrived.
 function Stage.Has(holder)
