@@ -30,9 +30,6 @@ local function Ignore() end
 
 -- --- Threads ----------------------------------------------------------------------------------------------------------
 
-local function ThreadOf(group)
-  return names[group]
-end
 function Talk.Thread(thread)
   Talk.threads[thread] = Talk.threads[thread] or {}
   return Talk.threads[thread]
@@ -329,17 +326,17 @@ local handlers = {
   end,
   [CEFromGroup] = function(event)
     local from, group, _, mid, text, about, time = table.unpack(event.eventParams, 1, 7)
-    local thread = ThreadOf(group)
+    local thread = names[group]
     if not thread then return end
     Hear(thread, from, mid, text, about, time)
     Changed(thread)
   end,
   [CESentToGroup] = function(event)
     local group, text, _, mid = table.unpack(event.eventParams, 1, 4)  -- without the phone's time, which may be wrong
-    Sent(ThreadOf(group), text, mid)
+    Sent(names[group], text, mid)
   end,
   [CESentToPeer] = function(event) Sent(event:GetParam(0), event:GetParam(1)) end,
-  [CEGroupPage] = function(event) ReadPage(ThreadOf(event:GetParam(0)), event.eventParams) end,
+  [CEGroupPage] = function(event) ReadPage(names[event:GetParam(0)], event.eventParams) end,
   [CEPeerPage] = function(event) ReadPage(event:GetParam(0), event.eventParams) end,
   [CESessions] = function(event)
     for i = 2 * event:GetParam(0) + 2, 2 * event:GetParam(0) + 2 * event:GetParam(2 * event:GetParam(0) + 1), 2 do
