@@ -165,19 +165,6 @@ TEST_F(Downhill, EveryHillEndsAtTheFair) {
   ExpectNoErrors();
 }
 
-TEST_F(Downhill, NobodyFallsOverBeforeTheyAreHit) {
-  Enter("Car");
-  for (int level = 1; level <= 3; ++level) {
-    Run("Fair.Play('Car', " + std::to_string(level) + ")");
-    Frames(100);
-    const SceneObject* const hill = engine::Scene::Find("car/game/level");
-    for (const auto* body : hill->GetAllBelow<engine::Body>(false)) {
-      if (body->object().tag == "Player") continue;
-      EXPECT_GT(body->transform().up().y, 0.9f) << body->object().name << " on hill " << level;
-    }
-  }
-}
-
 TEST_F(Downhill, EndsAtTheFairAlsoForThoseWhoTapTheBrakeThere) {
   Enter("Car");
   Run("Fair.table:Arrive()");
@@ -240,15 +227,20 @@ TEST_F(Downhill, BeginsAnewForThoseWhoMissTheFair) {
 
 TEST_F(Downhill, NothingFallsOverBeforeTheCarComes) {
   Enter("Car");
-  Run("Fair.Again()");
-  Frames(1, 0.02f);
-  std::map<const engine::Body*, Vector3> before;
-  for (const auto* const body : engine::Scene::Find("car/game/level")->GetAllBelow<engine::Body>(false)) {
-    before[body] = body->transform().up();
+  for (int level = 1; level <= 3; ++level) {
+    Run("Fair.Play('Car', " + std::to_string(level) + ")");
+    Frames(1, 0.02f);
+    std::map<const engine::Body*, Vector3> before;
+    for (const auto* const body : engine::Scene::Find("car/game/level")->GetAllBelow<engine::Body>(false)) {
+      before[body] = body->transform().up();
+    }
+    ASSERT_GT(before.size(), 10u);
+    Frames(100, 0.02f);
+    for (const auto& [body, up] : before) {
+      EXPECT_GT(up.y, 0.9f) << body->object().name << " on hill " << level;
+      EXPECT_LT(Distance(body->transform().up(), up), 0.1f) << body->object().name << " on hill " << level;
+    }
   }
-  ASSERT_GT(before.size(), 10u);
-  Frames(100, 0.02f);
-  for (const auto& [body, up] : before) EXPECT_LT(Distance(body->transform().up(), up), 0.1f);
 }
 
 TEST_F(Downhill, IsTheSameRideAtAnyFrameRate) {

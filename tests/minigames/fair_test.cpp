@@ -465,10 +465,7 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Click("flight_panel", "lower_right/Fly");
   Until([] { return IsOver(); });
   Frames(10);
-  EXPECT_EQ(Ask<std::string>("Game.Common.GameUIManager.GetInstance():GetPanel('fair_result_panel')"
-                             ".transform:Find('watcher/bubble/words').object:GetComponent(Engine.UI.Label).text"),
-            "I saw nothing.")
-      << "the string was long enough";
+  EXPECT_EQ(WordsOf("fair_result_panel", "watcher/bubble/words"), "I saw nothing.") << "the string was long enough";
   Run("Fair.Again()");
 
   Play("Bridge", 1);

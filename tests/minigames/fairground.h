@@ -7,6 +7,7 @@
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/gpu.h"
+#include "engine/ui/label.h"
 #include "engine/ui/touch_camera.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
@@ -67,6 +68,12 @@ class Fairground : public Client {
     const engine::Transform* const part = window ? window->transform().Find(path) : nullptr;
     if (!part) ADD_FAILURE() << panel << " has no " << path;
     return part ? engine::UI::TouchCamera::camera()->WorldToScreen(part->position()) : engine::Vector3();
+  }
+  /// What a label in a panel says.
+  static std::string WordsOf(const char* panel, const std::string& path) {
+    const auto* const window = GameUIManager::GetInstance().GetPanel(panel);
+    const engine::Transform* const part = window ? window->transform().Find(path) : nullptr;
+    return part ? part->object().Get<engine::UI::Label>()->text() : "no " + path;
   }
   /// Where a point of the game is on the screen.
   static engine::Vector3 OnScreen(engine::Vector3 point) { return engine::Camera::main()->WorldToScreen(point); }

@@ -128,15 +128,13 @@ TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
   Drop(0);
   Until([] { return IsOpen("fair_result_panel"); });
   Frames(10);
-  const std::string says = "Game.Common.GameUIManager.GetInstance():GetPanel('fair_result_panel')"
-                           ".transform:Find('watcher/bubble/words').object:GetComponent(Engine.UI.Label).text";
-  EXPECT_EQ(Ask<std::string>(says), "I saw nothing.") << "of a crate that is not full";
+  EXPECT_EQ(WordsOf("fair_result_panel", "watcher/bubble/words"), "I saw nothing.") << "of a crate that is not full";
   Click("fair_result_panel", "window/Again");
   Drop(0);
   Run("Fair.table.left_ = 0 for _, last in pairs(Fair.table.crate) do last.OnGameOver() end");
   Until([] { return IsOpen("fair_result_panel"); });
   Frames(10);
-  EXPECT_EQ(Ask<std::string>(says), "It was a small crate.") << "though no fruit is left";
+  EXPECT_EQ(WordsOf("fair_result_panel", "watcher/bubble/words"), "It was a small crate.") << "though no fruit is left";
   Click("fair_result_panel", "window/Again");
   Drop(0);
   Click("fruit_panel", "upper_left/Back");  // while one falls
