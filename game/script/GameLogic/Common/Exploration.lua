@@ -13,7 +13,7 @@ Exploration = Exploration or {}
 
 local kSight, kFullHealth = 2, 1  -- cells that one sees around; a share
 local kFightMap, kEnemyPlaces = 5, { { 2.5, 1 }, { 2.5, -1 }, { 4.5, 2 }, { 4.5, 0 }, { 4.5, -2 } }
-local GEMapChanged = 5
+local GEUpdateMoney = 5
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 
 local Map = {}
@@ -36,7 +36,7 @@ end
 --- Whoever shows a map hears of changes there, and of money.
 function Exploration.Changed()
   Player.Save()
-  events:PushEvent(GEMapChanged)
+  events:PushEvent(GEUpdateMoney)
 end
 
 -- --- What the player has done there -----------------------------------------------------------------------------------

@@ -9,7 +9,7 @@ GuildWar = GuildWar or { guilds = { "Late Supper", "Wet Socks", "Bee Friends", "
 local kMap, kOwn, kCorners, kPoints = 13, 1, 4, 5  -- ConfScene; the player's guild
 local kDelay, kMarch, kSeason = 2, 8, 7 * 24       -- seconds behind the server; the longest that is shown; hours
 local kLate = 2                                    -- seconds; whoever is less late watches the present
-local GEWarMoves = 5
+local GEUpdateMoney = 5
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 
 function GuildWar.Enter()
@@ -107,7 +107,7 @@ function GuildWar.Draw()
   end
   scene:SetBossGroup(awake)
   GuildWar.Point()
-  events:PushEvent(GEWarMoves)
+  events:PushEvent(GEUpdateMoney)  -- at which its panel shows everything anew
 end
 
 --- Those who set out since the last beat are seen on their way, unless time flies.

@@ -2,7 +2,7 @@
 require("GameLogic/Common/GuildWar")
 local GuildWarPanel = {}
 
-local GEWarMoves, faster = 5, { [1] = 4, [4] = 60 }
+local GEUpdateMoney, faster = 5, { [1] = 4, [4] = 60 }
 
 --- While the player holds the bar, the clock does not move it.
 function GuildWarPanel:OnStart()
@@ -14,7 +14,7 @@ function GuildWarPanel:OnStart()
   end)
 end
 function GuildWarPanel:OnRegisterEvent()
-  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEWarMoves, function() self:Show() end)
+  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEUpdateMoney, function() self:Show() end)
 end
 function GuildWarPanel:OnShow()
   self.isHeld = false

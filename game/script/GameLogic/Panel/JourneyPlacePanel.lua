@@ -4,7 +4,7 @@ require("GameConfig/Data/ConfHero")
 local panels = Game.Common.GameUIManager.GetInstance()
 local JourneyPlacePanel = {}
 
-local GEMapChanged = 5
+local GEUpdateMoney = 5
 local pictures = {
   [2001] = "foe_mossling", [2002] = "foe_toad", [2003] = "foe_boar", [2004] = "foe_strawjack", [2005] = "foe_squire",
   [2006] = "foe_milestone",
@@ -15,7 +15,7 @@ local function Part(card, name, class)
 end
 
 function JourneyPlacePanel:OnRegisterEvent()
-  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEMapChanged, function() self:Show() end)
+  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEUpdateMoney, function() self:Show() end)
 end
 function JourneyPlacePanel:OnShow(place)
   self.map, self.node = place.map, place.node

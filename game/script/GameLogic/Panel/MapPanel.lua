@@ -4,14 +4,14 @@
 require("GameLogic/Common/Exploration")
 local MapPanel = {}
 
-local GEMapChanged, kLamps, kEdge = 5, 6, { x = 540, y = 145 }
+local GEUpdateMoney, kLamps, kEdge = 5, 6, { x = 540, y = 145 }
 
 function MapPanel.New(map)
   local Panel = {}
 
   function Panel:OnRegisterEvent()
     local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
-    On(GEMapChanged, function() self:Show() end)
+    On(GEUpdateMoney, function() self:Show() end)
     On(map.events.view, function(event) self:ShowBack(event:GetParam(0), event:GetParam(1)) end)
   end
 
