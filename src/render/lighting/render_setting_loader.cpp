@@ -74,16 +74,18 @@ void RenderSettingLoader::OnDisable() {
   if (last_.get() == this) last_ = nullptr;
   const bool wasCurrent = current_.get() == this;
   if (wasCurrent) current_ = overScene ? last_ : nullptr;
-  const bool isSceneSeen = std::ranges::all_of(enabled_, [](const auto& each) { return each->overScene; });
-  if (enabled_.empty() || (isSceneSeen && !overScene)) {
-    ApplyDefault();
-    if (enabled_.empty()) return;
-    current_ = enabled_.back();
-    current_->Apply();
-  } else if (overScene && last_) {
-    last_->Apply();
-  } else if (wasCurrent && !overScene) {
-    for (const auto& each : enabled_) each->Apply();
-    current_ = enabled_.back();
+  if (enabled_.empty()) return ApplyDefault();
+  if (overScene) {
+    if (last_) last_->Apply();
+    return;
   }
+  if (std::ranges::all_of(enabled_, [](const auto& each) { return each->overScene; })) {  // the scene is seen again
+    ApplyDefault();
+    enabled_.back()->Apply();
+  } else if (wasCurrent) {
+    for (const auto& each : enabled_) each->Apply();
+  } else {
+    return;
+  }
+  current_ = enabled_.back();
 }
