@@ -225,7 +225,8 @@ class SheetCheck {
       if (std::ranges::find(keys, id) == keys.end()) Fault(name, id, "", "it is missing in keys");
       if (row.kind() != Value::Kind::Map) continue;
       const Value& own = In(row.map(), "id");
-      if (own.isNil() ? haveIds : own != id) Fault(name, id, "id", own.isNil() ? "it has no id" : "its id is another");
+      if (own.isNil() && haveIds) Fault(name, id, "id", "it has no id");
+      if (!own.isNil() && own != id) Fault(name, id, "id", "its id is another");
       CheckRow(*type, row.map(), name, id);
     }
   }
