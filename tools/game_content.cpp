@@ -36,8 +36,10 @@ GameContent::GameContent(const std::string& packageFolder) {
     if (!bytes) throw std::runtime_error("the package lacks " + item->name);
     archives_.emplace(item->name, std::move(*bytes));
   });
+  // The smallest first: whoever needs another one at once waits for the one that is on its way.
   for (const auto& [name, bytes] : archives_) {
-    list_ += name + "," + engine::LowerHex(engine::Md5(bytes)) + ",1," + std::to_string(bytes.size()) + "\n";
+    const std::string size = std::to_string(bytes.size());
+    list_ += name + "," + engine::LowerHex(engine::Md5(bytes)) + "," + size + "," + size + "\n";
   }
 }
 

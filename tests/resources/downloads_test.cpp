@@ -305,53 +305,42 @@ TEST_F(Downloader, SomeAreInAHurry) {
   EXPECT_EQ(order, "645123");
 }
 
-TEST_F(Downloader, WhatNobodyWaitsForMakesWay) {
-  std::atomic<int> later = 0, left = 0, before = 0;
+TEST_F(Downloader, FinishesWhatItHasBegun) {
+  std::mutex mutex;  // guards the order
+  std::string order;
+  std::atomic<bool> open = false;
   support::HttpServer server([&](const Request& request, Connection& to) {
-    if (request.target == "/filelist.txt") {
-      return to.Answer(200, "version:1.0.0\n" + ServerRow("later", 1) + ServerRow("left", 2) + ServerRow("now", 3));
+    const std::string name = request.target.substr(1);
+    if (name == "filelist.txt") {
+      const std::string later = ServerRow("later", 2) + ServerRow("now", 3) + ServerRow("missing", 4);
+      return to.Answer(200, "version:1.0.0\n" + ServerRow("begun", 1) + later + ServerRow("other", 5));
     }
-    if (request.target == "/later" && ++later == 1) return to.Stall();
-    if (request.target == "/left" && ++left == 1) return to.Stall();
-    if (request.target == "/now") before = left.load();
-    to.Answer(200, Content(request.target.substr(1)));
+    int asked = 0;
+    {
+      const std::scoped_lock lock(mutex);
+      order += name[0];
+      asked = static_cast<int>(std::ranges::count(order, name[0]));
+    }
+    support::Within(60, [&] { return open.load(); });
+    if (name == "missing" && asked <= 7) return to.Answer(404, "");
+    to.Answer(200, name == "other" ? "something else" : Content(name));
   });
+  const auto hasBegun = [&] {
+    const std::scoped_lock lock(mutex);
+    return !order.empty();
+  };
   AutoLoadManager::files = {server.Address("")};
   TakeList();
   downloads().StartLoading();
-  PlayUntil([&] { return later == 1; });
+  PlayUntil(hasBegun);
   const BoolDelegate ignore = [](bool) {};
-  for (int i = 0; i < 3; ++i) downloads().LoadAsync("left", ignore, 1, true);
-  PlayUntil([&] { return left == 1; });
-  downloads().RemoveAsync("left");  // the player has changed their mind
-  bool isHere = false;
-  downloads().LoadAsync(
-      "now", [&](bool success) { isHere = success; }, 1, false);
-  PlayUntil([&] { return isHere; });
-  EXPECT_EQ(before, 1);
+  for (const char* name : {"begun", "missing", "other", "now"}) downloads().LoadAsync(name, ignore, 1, true);
+  downloads().RemoveAsync("begun");
+  open = true;
   PlayUntil([] { return !downloads().isLoading(); });
-  for (const char* name : {"later", "left"}) EXPECT_EQ(Stored(name), Content(name));
-}
-
-TEST_F(Downloader, WhatAServerCannotGiveKeepsNothingElseBack) {
-  std::atomic<int> gone = 0, replaced = 0, before = 0;
-  support::HttpServer server([&](const Request& request, Connection& to) {
-    if (request.target == "/filelist.txt") {
-      return to.Answer(200, "version:1.0.0\n" + ServerRow("gone") + ServerRow("replaced") + ServerRow("good"));
-    }
-    if (request.target == "/gone") return ++gone, to.Answer(404, "");
-    if (request.target == "/replaced") return ++replaced, to.Answer(200, "something else");
-    before = gone.load();
-    to.Answer(200, Content("good"));
-  });
-  AutoLoadManager::files = {server.Address("")};
-  TakeList();
-  const BoolDelegate ignore = [](bool) {};
-  for (const char* name : {"gone", "replaced"}) downloads().LoadAsync(name, ignore, 1, true);
-  LoadEverything();
-  EXPECT_EQ(Stored("good"), Content("good"));
-  EXPECT_EQ(before, 7);
-  EXPECT_EQ(replaced, 14);  // for who waited, and once more when its turn came
+  // What failed comes first of all that nobody waits for; what the server has replaced is not tried for ever.
+  const std::string seven(7, 'm'), other(7, 'o');
+  EXPECT_EQ(order, "b" + seven + other + "nml" + other);
 }
 
 TEST_F(Downloader, WaitersHearOfFailures) {

@@ -82,7 +82,6 @@ void AutoLoadManager::Load(const std::string& name) {
   if (!lists_.IsCompatible(name)) GameDebugLog::Log("[AutoLoad->Load] " + name + " not exist");
 }
 void AutoLoadManager::Request(const Item& item) {
-  isInHurry_ |= loader_ && loader_->item() == item;
   if (IsUnderWay(item)) return;
   item->status = LoaderStatus::Waiting;
   requests_.Add(item);
@@ -92,14 +91,6 @@ void AutoLoadManager::RemoveAsync(const std::string& bundleName) {
   if (!item) return;
   item->alwaysTryLoad = false;
   requests_.Remove(item);
-  if (!isLoading_) return;
-  // It comes later, before everything else: whoever left has asked for it more than once, and others may wait for it.
-  while (requests_.Contains(item)) requests_.Remove(item);
-  if (loader_ && loader_->item() == item) {
-    isInHurry_ = false;
-  } else {
-    others_.PutFirst(item);
-  }
 }
 
 void AutoLoadManager::AddPreloadAsset(const std::string& bundleName, bool alwaysTry) {
@@ -132,7 +123,6 @@ void AutoLoadManager::UpdateFrame(float) {
   TakeResults();
   Announce();
   UpdateLoader();
-  MakeWay();
   if (!loader_ && engine::Network::reachability != engine::Network::Reachability::None) {
     if (const Item next = TakeNext()) StartLoadItem(next);
   }
@@ -142,23 +132,13 @@ void AutoLoadManager::UpdateFrame(float) {
   }
   if (fileWriter_.isError()) {
     DownloadDialogs::TellWriteFailure();
-    if (!std::exchange(hasLoggedFailure_, true)) GameDebugLog::LogError("FileSys put data failed.");
+    GameDebugLog::LogError("FileSys put data failed.");
   }
 }
 
-void AutoLoadManager::MakeWay() {
-  if (!loader_ || isInHurry_ || requests_.size() == 0 || loader_->received() > loader_->item()->size / 2) return;
-  const Item item = loader_->item();
-  loader_.reset();
-  item->status = LoaderStatus::Waiting;
-  others_.PutFirst(item);
-}
-
 AutoLoadManager::Item AutoLoadManager::TakeNext() {
-  isInHurry_ = true;
   if (const Item item = requests_.Pop()) return item;
   if (const Item item = preloads_.Pop()) return item;
-  isInHurry_ = false;
   if (!isLoading_ || fileWriter_.isError() || fileWriter_.count() >= WAIT_WRITE_LIMIT) return nullptr;
   const Item item = others_.Pop();
   if (!item || engine::HasRoom(FileSystemPath::downloadPath, item->size)) return item;
@@ -200,7 +180,7 @@ void AutoLoadManager::OnLoadCompleted(const Item& item, std::string bytes) {
 
 void AutoLoadManager::OnLoadError(const Item& item) {
   item->OnError();
-  if (item->alwaysTryLoad && item->tryCount < AllwaysTryMaxCount) return others_.PutLast(item);
+  if (item->alwaysTryLoad && item->tryCount < AllwaysTryMaxCount) return others_.PutFirst(item);
   DownloadFinished.PushLater(0, item->name, item->size);
   GameDebugLog::LogError("Load failed." + item->name);
 }

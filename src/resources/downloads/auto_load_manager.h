@@ -104,9 +104,6 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   /// Whether it is on the way, being written or not yet announced.
   bool IsUnderWay(const Item& item) const;
 
-  /// Puts a download that nobody asked for back when somebody waits for another file, unless most of it has come.
-  void MakeWay();
-
   // One download, from the queue to those who wait for it.
   Item TakeNext();
   void StartLoadItem(const Item& item);
@@ -131,14 +128,12 @@ class AutoLoadManager : public Singleton<AutoLoadManager>, public ITickFrame {
   // What somebody waits for, what a preload asked for, and everything else; the first once for each who waits.
   DownloadQueue requests_, preloads_, others_;
   std::optional<AutoLoader> loader_;  // the one download
-  bool isInHurry_ = false;            // somebody has asked for it
   FileWriter fileWriter_;
   std::deque<Written> writing_;  // handed to the writer, in order
   std::deque<Item> loaded_;      // written and not yet announced
 
   bool isLoading_ = false;
   bool writesToFinish_ = false;            // something was fetched since all was last written
-  bool hasLoggedFailure_ = false;          // of the writer, which stays as it is
   int unsavedCount_ = 0, savedCount_ = 0;  // files written since the lists were last saved, and before
   float savedTime_ = engine::Clock::realTime();
 };

@@ -16,10 +16,6 @@ void DownloadQueue::PutFirst(const Item& item) {
   Remove(item);
   items_.push_front(item);
 }
-void DownloadQueue::PutLast(const Item& item) {
-  Remove(item);
-  items_.push_back(item);
-}
 void DownloadQueue::Remove(const Item& item) {
   if (const auto found = std::ranges::find(items_, item); found != items_.end()) items_.erase(found);
 }

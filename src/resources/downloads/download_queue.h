@@ -18,8 +18,6 @@ class DownloadQueue {
   void Merge(const std::vector<Item>& items);
   /// Makes it the next one.
   void PutFirst(const Item& item);
-  /// Puts it behind all others.
-  void PutLast(const Item& item);
   /// Removes the first such entry, if there is one.
   void Remove(const Item& item);
   void Clear() { items_.clear(); }
