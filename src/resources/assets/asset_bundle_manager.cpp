@@ -124,8 +124,8 @@ BundleNode* AssetBundleManager::OpenBundle(const std::string& name) {
   return &node;
 }
 
-/// Opens one that is on its way, and what it needs, for somebody who cannot wait. Not before all parts are stored: those
-/// who wait for a download would get it without that part, too.
+/// Opens one that is on its way, and what it needs, for somebody who cannot wait. Not before all parts are stored:
+/// those who wait for a download would get it without that part, too.
 void AssetBundleManager::OpenAhead(const std::string& name) {
   std::vector<std::string> all = GetAllDependencies(name);
   all.push_back(name);
@@ -164,7 +164,7 @@ void AssetBundleManager::Read(BundleNode* from, const std::string& path, const L
   const auto take = [self = engine::Ptr(this), from = engine::Ptr(from), path, key,
                      loadComplete](engine::Object* asset) {
     if (asset && self && from) self->AddAsset(key, *from, *asset);
-    if (from) from->UnloadAsset(false);
+    if (from) from->ForgetAsset();
     loadComplete(path, asset);
   };
   GameCoroutine::GetInstance().StartRoutine(BundleNode::LoadAssetAsync(from, NameOf(key), take));

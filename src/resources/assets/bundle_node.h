@@ -42,6 +42,8 @@ class BundleNode final : public PooledClassObject {
   void AddDependency(BundleNode* needed);
 
   void AddAsset() { ++loadedAssetCount_; }
+  /// Takes that back; the archive stays open.
+  void ForgetAsset() { --loadedAssetCount_; }
   void UnloadAsset(bool unloadAll);
   /// Hears that an archive that needed this one has closed.
   void ReleaseReference(bool unloadAll);
