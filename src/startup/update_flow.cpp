@@ -1,7 +1,4 @@
-#include <algorithm>
-
 #include "client/game_framework.h"
-#include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/time/game_coroutine.h"
@@ -9,8 +6,6 @@
 #include "platform/plugin_tool.h"
 #include "resources/assets/asset_manager.h"
 #include "resources/assets/loader_path_manager.h"
-#include "resources/downloads/auto_load_manager.h"
-#include "resources/downloads/down_utils.h"
 #include "resources/updates/custom_un_zip.h"
 #include "resources/web/g_web_loaders.h"
 #include "resources/web/http_request_2_file.h"
@@ -32,31 +27,15 @@ void UpdateManager::ShowPanel() {
   isUpdated = isUpdateSelf = IsFinished = false;
   if (panel_) return panel_->OnShow();
   GameDebugLog::Log("UpdateManager ShowPanel");
-  const std::string newest = LoaderPathManager::GetAssetPath("update_panel", EResourceType::UIPanel);
-  const engine::RoutineHandle telling = GameCoroutine::GetInstance().StartRoutine(TellFetching(newest));
-  const auto open = [this, telling](const std::string& path, engine::Object* panel) {
-    engine::Routines::Stop(telling);
+  const auto open = [this](const std::string& path, engine::Object* panel) {
     if (!panel) {  // the one that is here serves when a newer one does not come
       AssetManager::GetInstance().UnloadBundle(path);
       panel = AssetManager::GetInstance().Load(path);
     }
     OpenPanel(panel);
   };
-  AssetManager::GetInstance().LoadAsync(newest, LoadComplete::While(this, open));
-}
-
-/// Shows how much of the panel has come when the server has a newer one.
-engine::Routine UpdateManager::TellFetching(std::string path) {
-  const float size = DownUtils::CacelNeedLoadSize(path);
-  if (size > 0) StartUpTip.Push(InnerText::GetText(InnerTextDefine::UpgradeDownload));
-  float shown = 0;
-  for (float missing = size; missing > 0; missing = DownUtils::CacelNeedLoadSize(path)) {
-    const AutoLoader* const loader = AutoLoadManager::GetInstance().loader();
-    const float received = loader ? static_cast<float>(loader->received()) : 0;
-    shown = std::clamp(1 - (missing - received) / size, shown, 1.0f);
-    StartUpAdvanced.Push(shown);
-    co_await engine::NextFrame();
-  }
+  AssetManager::GetInstance().LoadAsync(LoaderPathManager::GetAssetPath("update_panel", EResourceType::UIPanel),
+                                        LoadComplete::While(this, open));
 }
 
 void UpdateManager::OpenPanel(const engine::Object* panel) {

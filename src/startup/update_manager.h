@@ -88,7 +88,6 @@ class UpdateManager : public Singleton<UpdateManager> {
  private:
   void Import(EFileSysType type, const std::string& path, BoolDelegate onFinish, FloatDelegate onProgress,
               VoidDelegate onError);
-  static engine::Routine TellFetching(std::string path);
   void OpenPanel(const engine::Object* panel);
 
   int pkgType_ = 0;

@@ -247,14 +247,21 @@ TEST_F(Launch, PlaysThePackagesScriptsWhenThoseOfAnUpdateFail) {
   }
 }
 
-TEST_F(Launch, AsksAgainForALoginScreenThatDidNotCome) {
-  const std::string name = "ui/panel/login_panel", panel = assets::Packaged(name);
-  Offer("filelist.txt", "version:1.0.0\n" + name + "," + engine::LowerHex(engine::Md5(panel)) + ",1,1\n");
+TEST_F(Launch, GetsPanelsThatAreNotInThePackage) {
+  const std::string login = "ui/panel/login_panel", update = "ui/panel/update_panel";
+  std::string list = "version:1.0.0\n";
+  for (const std::string& name : {login, update}) {
+    list += name + "," + engine::LowerHex(engine::Md5(assets::Packaged(name))) + ",1,1\n";
+  }
+  const std::string panel = assets::Packaged(login);
+  Offer("filelist.txt", list);
+  Offer("update_panel", assets::Packaged(update));
   const support::TemporaryFolder small;
   BuildSmallPackage(engine::Application::packagePath, small / "package",
-                    [&](const std::string& archive) { return archive != name; });
+                    [&](const std::string& archive) { return archive != login && archive != update; });
   engine::Application::packagePath = small / "package";
   Begin();
+  FramesUntil([] { return Text("startup_panel", "tips") == "Fetching the update"; });
   FramesUntil([&] { return log.Has("OnPanelLoaded asset is null. name:login_panel"); });
   Offer("login_panel", panel);
   EXPECT_EQ(Notice(), "Version 1.0.0");
