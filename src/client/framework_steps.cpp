@@ -108,11 +108,7 @@ void UpdateLocalService(float deltaTime) {
 }
 void UpdateReplay(float deltaTime) {
   const bool hasFights = presentMap.isFight || presentMap.IsLocalService() || presentMap.IsTowerDefense();
-  if (!hasFights) return;
-  // A replay starts one logic frame at a time, and on a slow device a frame at triple speed holds several.
-  const float longest = static_cast<float>(FrameSyncMgr::logicFrameInterval()) * 0.001f;
-  for (; deltaTime > longest; deltaTime -= longest) Tick<Logic::Fight::ActionReportManager>(longest);
-  Tick<Logic::Fight::ActionReportManager>(deltaTime);
+  if (hasFights) Tick<Logic::Fight::ActionReportManager>(deltaTime);
 }
 
 void InitLogSys() {

@@ -12,6 +12,7 @@ local GEFightStarted, GEFightStop, GEFightWillOver, GEShowPanel = 507, 510, 522,
 local kHeroes, kEnemies = 1, 2  -- sides of a fight
 local kBoss = 4                 -- a kind of enemy, with a panel of its own
 local kSpeeds = 3
+local kMoment = 0.2             -- seconds; the host begins one moment of the fight in each of its frames
 local kCards, kCardWidth = 5, 140
 local milk, shade = { r = 1, g = 1, b = 1, a = 1 }, { r = 0.45, g = 0.4, b = 0.5, a = 1 }
 
@@ -106,6 +107,8 @@ end
 --- Who has fallen leaves the field after a while.
 function BattlePanel:Update()
   self:Wait(panels:IsPanelVisible("tip_prompt_panel"))
+  -- On a slow device a frame at triple speed holds several.
+  for _ = 1, self.heroes and Engine.Time.delta / kMoment or 0 do replay:UpdateFrame(0) end
   if not self.heroes then return end
   if not replay.isPaused then self.seconds = self.seconds + Engine.Time.delta end
   for i, id in ipairs(self.heroes) do
