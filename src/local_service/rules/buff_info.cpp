@@ -76,8 +76,7 @@ void CBuffInfo::OnUpdate() {
   const double now = Now();
   if (isLoop() && now >= nextTriggerTime_) {
     OnIntervalTime();
-    nextTriggerTime_ += intervalTime;  // not from now on: long frames would cost triggers
-    if (nextTriggerTime_ <= now) nextTriggerTime_ = now + intervalTime;
+    nextTriggerTime_ = now + intervalTime;
   }
   const bool isShield = endType == EBuffEndType::SHIELD_USE_UP || endType == EBuffEndType::SHIELD_OR_DEATH;
   if (!isFinished && ((!isForever() && now >= endTime_) || (isShield && shieldValue <= 0))) Finish();

@@ -17,13 +17,6 @@ using enum PBProto::EPropertyType;
 using enum PBProto::ESkillRuleType;
 using enum PBProto::ESkillTargetType;
 
-namespace {
-
-/// Fighters strike from where the target is just within reach, and may stop a hundredth short of there.
-constexpr float kTolerance = 0.02f;
-
-}  // namespace
-
 void CSkillOperator::OnCastSkillAction(CCharacter& attacker, CCharacter* mainTarget, const CSkillAction& action) {
   const bool shoots =
       action.attackType == ESkillAttackType::BULLET || action.attackType == ESkillAttackType::COLLISION_BULLET;
@@ -75,12 +68,13 @@ CSkillOperator::Characters CSkillOperator::GetTargetsInSkillAttackRange(CCharact
 CSkillOperator::Characters CSkillOperator::GetAttackTargets(const CCharacter& attacker, Vector3 startPos,
                                                             Vector3 forward, const CSkillAction& action) {
   const CEntityManager& entities = attacker.fight->entities;
-  const float reach = action.rangeParam1 + attacker.radius + kTolerance;
   Characters targets;
   if (action.rangeType == ESkillRangeType::FAN) {
-    targets = entities.GetEntityInSector(startPos, forward, reach, action.rangeParam2, true);
+    targets =
+        entities.GetEntityInSector(startPos, forward, action.rangeParam1 + attacker.radius, action.rangeParam2, true);
   } else if (action.rangeType == ESkillRangeType::RECT) {
-    targets = entities.GetEntityInRect(startPos, forward, action.rangeParam2 + attacker.radius, reach, true);
+    targets = entities.GetEntityInRect(startPos, forward, action.rangeParam2 + attacker.radius,
+                                       action.rangeParam1 + attacker.radius, true);
   }
   std::erase_if(targets, [&](const CCharacter* target) { return !action.IsAttackTargetType(*target); });
   return targets;

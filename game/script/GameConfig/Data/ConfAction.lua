@@ -1,17 +1,18 @@
 -- What skills do, to whom, and where. Targets: 0 the caster, 2 its mates, 3 its team, 4 enemies, 5 only whom the skill
 -- aims at; at most `number` of them, the nearest first, or with rules 3 warriors before all others. The place is a fan
 -- of range_element1 metres and range_element2 degrees, or with range 1 a strip of that length and width. It begins at
--- the target, with start_point 1 at the caster. Damage of type 1 hurts, of type 2 heals: damage_act1 times the attack.
--- energy_get is the attacker's rage, energy_send the target's. What bullet_type marks with 1 flies first. bufflist:
--- buffs (ConfBuff) for whom it hits, with buff_target 0 for the caster; buff_pro is the chance. attlist is what the
--- caster has more of meanwhile (ConfProperty).
+-- the target, with start_point 1 at the caster: then it is a little longer than the distance of the skill (ConfSkill),
+-- as fighters stop up to a hundredth short of that. Damage of type 1 hurts, of type 2 heals: damage_act1 times the
+-- attack. energy_get is the attacker's rage, energy_send the target's. What bullet_type marks with 1 flies first.
+-- bufflist: buffs (ConfBuff) for whom it hits, with buff_target 0 for the caster; buff_pro is the chance. attlist is
+-- what the caster has more of meanwhile (ConfProperty).
 local welcome = {{att = 101, num = 0.5}}  -- nobody dodges help
 
 ConfAction = {
   keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28},
 
   -- Brannor
-  [1] = {id = 1, range = 1, range_element1 = 1.5, range_element2 = 1, number = 1, target = 4, start_point = 1,
+  [1] = {id = 1, range = 1, range_element1 = 1.55, range_element2 = 1, number = 1, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 5},
   [2] = {id = 2, range_element1 = 1, range_element2 = 360, number = 1, target = 0, start_point = 1, damage_type = 2,
     damage_act1 = 1.5, attlist = welcome, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "1"}}},
@@ -25,16 +26,16 @@ ConfAction = {
     damage_act1 = 0.7, bufflist = {{buff_target = 1, buff_pro = 0.4, buffid = "3"}}},
 
   -- Mother Ulm; her soup is for warriors first, since monsters go for them
-  [5] = {id = 5, range = 1, range_element1 = 4, range_element2 = 1, number = 1, target = 4, start_point = 1,
+  [5] = {id = 5, range = 1, range_element1 = 4.05, range_element2 = 1, number = 1, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 0.8, energy_get = 25, energy_send = 5,
     bufflist = {{buff_target = 1, buff_pro = 0.1, buffid = "13"}}},
   [6] = {id = 6, range_element1 = 8, range_element2 = 360, number = 2, target = 3, rules = 3, start_point = 1,
     damage_type = 2, damage_act1 = 2, attlist = welcome, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "4"}}},
 
   -- Ember Wolf
-  [7] = {id = 7, range_element1 = 1.2, range_element2 = 60, number = 1, target = 4, start_point = 1, damage_type = 1,
+  [7] = {id = 7, range_element1 = 1.25, range_element2 = 60, number = 1, target = 4, start_point = 1, damage_type = 1,
     damage_act1 = 1, energy_get = 20, energy_send = 5},
-  [9] = {id = 9, range_element1 = 1.2, range_element2 = 60, number = 1, target = 4, start_point = 1, damage_type = 1,
+  [9] = {id = 9, range_element1 = 1.25, range_element2 = 60, number = 1, target = 4, start_point = 1, damage_type = 1,
     damage_act1 = 1.6, health = 4, health_num = 0.3, add_damage = 0.5,  -- half as much again for the badly hurt
     bufflist = {{buff_target = 1, buff_pro = 1, buffid = "5"}}},
 
@@ -46,17 +47,17 @@ ConfAction = {
       {buff_target = 1, buff_pro = 0.2, buffid = "11"}}},
 
   -- Monsters
-  [21] = {id = 21, range_element1 = 1, range_element2 = 90, number = 1, target = 4, start_point = 1, damage_type = 1,
+  [21] = {id = 21, range_element1 = 1.05, range_element2 = 90, number = 1, target = 4, start_point = 1, damage_type = 1,
     damage_act1 = 1, energy_send = 10, bufflist = {{buff_target = 1, buff_pro = 0.5, buffid = "7"}}},
-  [22] = {id = 22, range = 1, range_element1 = 3, range_element2 = 0.6, number = 1, target = 4, start_point = 1,
+  [22] = {id = 22, range = 1, range_element1 = 3.05, range_element2 = 0.6, number = 1, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 1, energy_send = 10, bufflist = {{buff_target = 1, buff_pro = 0.5, buffid = "8"}}},
   [23] = {id = 23, range = 1, range_element1 = 2.5, range_element2 = 1.4, number = 3, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 0.9, energy_send = 10},
   [24] = {id = 24, bullet_type = 1, bullet_speed = 8, range_element1 = 6, range_element2 = 360, number = 1, target = 4,
     damage_type = 1, damage_act1 = 1, energy_send = 10},
-  [25] = {id = 25, range = 1, range_element1 = 2.2, range_element2 = 0.5, number = 1, target = 4, start_point = 1,
+  [25] = {id = 25, range = 1, range_element1 = 2.25, range_element2 = 0.5, number = 1, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 1.1, energy_send = 10},
-  [26] = {id = 26, range_element1 = 2.5, range_element2 = 120, number = 3, target = 4, start_point = 1,
+  [26] = {id = 26, range_element1 = 2.55, range_element2 = 120, number = 3, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 2.1, energy_get = 20, energy_send = 10},
   [27] = {id = 27, range_element1 = 2, range_element2 = 360, number = 5, target = 4, damage_type = 1,
     damage_act1 = 3.2, bufflist = {{buff_target = 1, buff_pro = 0.3, buffid = "12"}}},
