@@ -24,8 +24,7 @@ void CharacterEntity::WarpToPosition(Vector3 pos) {
   if (actor_) actor_->WarpToPosition(pos);
 }
 bool CharacterEntity::RunTo(Vector3 place) {
-  const bool isHeld = buffMgr_ && buffMgr_->ControlState();  // in a state that the run would end
-  if (isHeld || !stateManager_->SetCurrentID(ID::RUN, false)) return false;
+  if (!stateManager_->SetCurrentID(ID::RUN, false)) return false;
   FSM::CharacterState* const state = stateManager_->GetCurrentState();
   return state && state->AutoMove(place, false, false, -1, true);
 }
@@ -63,12 +62,13 @@ float CharacterEntity::ComputePosHeight(Vector3 pos) {
 }
 
 bool CharacterEntity::RandomMove(float randomRadius) {
-  if (!CanMove()) return false;
+  if (!CanMove()) return false;  // a sheep in ice would walk out of it
   for (int attempt = 0; attempt < 11; ++attempt) {
     const float distance = MathUtils::Random(0.5f, randomRadius);
     const Vector3 place = position + MathUtils::AngleToVector3(MathUtils::Random(0.0f, 360.0f)) * distance;
     if (!battleAgent_ || !battleAgent_->IsWalkable(place) || IsCrowd(*this, place)) continue;
-    return RunTo(place);
+    RunTo(place);
+    return true;
   }
   return false;
 }

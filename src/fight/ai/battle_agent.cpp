@@ -247,14 +247,12 @@ EBTStatus BattleAgent::Arrive(const Skill::SkillBase& skill) {
 }
 
 void BattleAgent::FaceTarget() {
-  Stand();  // or the way would turn it back
+  if (entity->currentStateId() == ID::RUN) Stand();  // or the way would turn it back
   entity->LookAtPoint(target_->position, kTurnSeconds);
 }
 
-/// Only from a run: a state that a buff holds it in has its own end.
 void BattleAgent::Stand() {
-  if (!entity || entity->currentStateId() != ID::RUN) return;
-  entity->characterStateManager().SetCurrentID(ID::STAND, false);
+  if (entity) entity->characterStateManager().SetCurrentID(ID::STAND, false);
 }
 
 // --- The blow -------------------------------------------------------------------------------------------------
