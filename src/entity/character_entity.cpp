@@ -182,12 +182,8 @@ PBProto::ESkillSlot CharacterEntity::GetSkillSlotFromConf(int skillId) const {
   return row ? SlotIn(*row, skillId) : ESkillSlot::SKILLSLOT_NULL;
 }
 
-float CharacterEntity::OwnTime(float deltaTime) const {
-  return simulateTimeScale_ > 0 ? engine::Clock::unscaledDelta() * simulateTimeScale_ : deltaTime;
-}
-
 void CharacterEntity::OnUpdate(float deltaTime) {
-  const float step = OwnTime(deltaTime);
+  const float step = simulateTimeScale_ > 0 ? engine::Clock::unscaledDelta() * simulateTimeScale_ : deltaTime;
   UpdateTurn(step);
   stateManager_->Update(step);
   skills_->Update();

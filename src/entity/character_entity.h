@@ -79,7 +79,7 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void SetPositionRaw(Vector3 pos) { SetPosition(pos); }
   /// Puts it there, and ends its way.
   void WarpToPosition(Vector3 pos);
-  /// Runs there around obstacles. Returns false when it does not start, as while a buff holds it.
+  /// Runs there around obstacles. Returns false when it does not start.
   bool RunTo(Vector3 place);
   using EntityBase::SetDirection;
   /// Turns it; without `force` only when its state allows that.
@@ -190,8 +190,6 @@ class CharacterEntity : public EntityBase, public Fight::IFreezeFrameBehaviour {
   void OnFreezeFrame(float simulateTimeScale) override;
   void OnUnfreezeFrame() override;
   float simulateTimeScale() const { return simulateTimeScale_; }
-  /// Returns how long a frame of the game's time is for it: it may go on while time stands still around it.
-  float OwnTime(float deltaTime) const;
   void InitNavMeshAgent();
   /// Puts on an outfit: its model, or the character's own when it has none. 0 is no outfit; an unknown one changes
   /// nothing.

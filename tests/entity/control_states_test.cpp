@@ -118,22 +118,6 @@ TEST_F(ControlStates, WhoDiesOnItsWayDoesNotGetUpWhenTheWayIsOver) {
   EXPECT_EQ(hero.currentStateId(), ID::DEATH);
 }
 
-/// Blows follow each other so fast that somebody often strikes before it has landed.
-TEST_F(ControlStates, WhoDoesSomethingElseInTheAirStillFalls) {
-  hero.characterStateManager().SetCurrentID(ID::HIT_FLOATING, true);
-  As<CharacterStateHitFloating>().SetHitFloating(3, 30, 10);
-  Update(0.1f);
-  hero.characterStateManager().SetCurrentID(ID::RUN, true);
-  Live(0.1f);
-  EXPECT_GT(height(), 1.5f);
-  EXPECT_FLOAT_EQ(hero.actorInstance()->GetActorLocalPosition().y, height());
-  engine::Clock::timeScale = 0;
-  hero.OnFreezeFrame(1);  // everybody but this one stands still
-  Live(0.3f);
-  EXPECT_EQ(height(), 0);
-  engine::Clock::timeScale = 1;
-}
-
 TEST_F(ControlStates, BlowsLiftUpToALimit) {
   hero.characterStateManager().SetCurrentID(ID::HIT_FLOATING, true);
   As<CharacterStateHitFloating>().SetHitFloating(3, 30, 3);

@@ -4,7 +4,6 @@
 
 #include "common/utils.h"
 #include "core/parse.h"
-#include "engine/clock.h"
 #include "entity/actor_instance.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_animations.h"
@@ -23,12 +22,10 @@ void CharacterStateFloating::OnEnter(ID) {
 }
 
 void CharacterStateFloating::OnExit(ID nextState, bool force) {
-  const float height = height_;
   SetHeight(0);
   if (ActorInstance* const actor = GetCharacterEntity().actorInstance()) actor->SetActorLocalRotation({});
   floatingState_ = FloatingState::None;
   CharacterState::OnExit(nextState, force);
-  if (height > 0 && fallSpeed_ > 0) FallMeanwhile(height);
 }
 
 CharacterState::Next CharacterStateFloating::Update(float deltaTime) {
@@ -57,17 +54,6 @@ void CharacterStateFloating::Rise(float deltaTime) {
   SetHeight(std::min(height_ + riseSpeed_ * deltaTime, floatingHeight_));
   if (height_ < floatingHeight_) return;
   floatingState_ = buffEffect_ == EBuffEffect::BUFF_EFFECT_NONE ? FloatingState::Fall : FloatingState::Floating;
-}
-
-void CharacterStateFloating::FallMeanwhile(float height) {
-  engine::Tweens::Kill(fall_);
-  // It belongs to the character, and ends with it.
-  const auto fall = [this, height](float share) mutable {
-    height -= fallSpeed_ * GetCharacterEntity().OwnTime(engine::Clock::delta());
-    const bool floatsAgain = dynamic_cast<CharacterStateFloating*>(manager().GetCurrentState());
-    if (!floatsAgain) SetHeight(share < 1 ? std::max(height, 0.0f) : 0);
-  };
-  fall_ = engine::Tweens::Run(GetCharacterEntity(), {.seconds = height / fallSpeed_}, fall);
 }
 
 void CharacterStateFloating::SetHeight(float height) {

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "engine/animation/tween.h"
 #include "entity/fsm/character_state.h"
 
 namespace PBProto {
@@ -18,7 +17,7 @@ class CharacterStateFloating : public CharacterState {
   using CharacterState::CharacterState;
 
   void OnEnter(ID preState) override;
-  /// Whatever follows begins at once; the character falls to the ground meanwhile.
+  /// Puts it back on the ground at once.
   void OnExit(ID nextState, bool force) override;
   Next Update(float deltaTime) override;
 
@@ -37,10 +36,7 @@ class CharacterStateFloating : public CharacterState {
 
  private:
   void Rise(float deltaTime);
-  void FallMeanwhile(float height);
   void SetHeight(float height);
-
-  engine::TweenHandle fall_ = 0;
 };
 
 /// Held by a buff, and spun around.

@@ -45,7 +45,7 @@ ConfCommonParam = {
   [7005] = {id = 7005, info = "most notices on the screen", param1 = "1"},
   [7037] = {id = 7037, info = "how far runners of the parade go to the sides, in metres", param1 = "3"},
   [7039] = {id = 7039, info = "in the air: height, degrees a second, metres a second up and down", param1 = "1.2,120,4,6"},
-  [7040] = {id = 7040, info = "in a bubble: height, metres a second up and down", param1 = "0.9,1.5,6"},
+  [7040] = {id = 7040, info = "in a bubble: height, metres a second up and down", param1 = "0.9,1.5,12"},
 
   [500022] = {id = 500022, info = "steps of a path on a map to explore that the token jumps along", param1 = "5"},
   [100270] = {id = 100270, info = "1: heroes take their skills from ConfHeroStageSkill", param1 = "0"},

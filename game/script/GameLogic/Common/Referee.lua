@@ -20,6 +20,8 @@ local kMates = 2         -- targets
 local kLessDamage = 181  -- attribute of buffs
 local kBreak = 19        -- effect of buffs: breaks off a skill
 local kSheep = 109       -- control by buffs that lets one run on
+local kBubble = 122      -- control by buffs from which one falls, ...
+local kFall = 0.2        -- ... for so many seconds
 
 local Fight = {}
 Fight.__index = Fight
@@ -128,6 +130,7 @@ function Fight:Bewitch(time, from, target, action)
       self:Tell(time, to, "gets", buff.id, buff.keep_time, from.name)
       if buff.iscontrol and buff.iscontrol ~= kSheep then Stop(time, to) end
       if buff.iscontrol then to.free = math.max(to.free, time + buff.keep_time) end
+      if buff.iscontrol == kBubble then to.lands = time + buff.keep_time + kFall end
       for _, effect in ipairs(buff.ban or {}) do
         if effect == kBreak then to.cast = nil end
       end
@@ -206,7 +209,6 @@ function Fight:IsFree(place, fighter, target)
 end
 --- Up to the target, as near as the skill asks for and both have room, beside whoever stands there.
 function Fight:Run(time, fighter, target, reach)
-  if time < fighter.lands then return end
   local near = math.min(math.max(0.8 * reach, 0.9 * (fighter.radius + target.radius)), reach)
   local straight = math.atan(fighter.z - target.z, fighter.x - target.x)
   local place
@@ -222,7 +224,7 @@ function Fight:Run(time, fighter, target, reach)
 end
 
 function Fight:Decide(time, fighter)
-  if fighter.health <= 0 or fighter.free > time then return end
+  if fighter.health <= 0 or math.max(fighter.free, fighter.lands) > time then return end
   local target = self:Nearest(fighter)[1]
   if not target then return end
   local reach = fighter.normal.distance + 0.5
