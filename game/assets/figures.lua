@@ -146,15 +146,15 @@ end
 
 -- Models --------------------------------------------------------------------------------------------------------------
 
---- Where effects and weapons are attached: { part, place }, and how much larger effects are there. A figure's own come
---- first.
+--- Where effects and weapons are attached: { part, place }, and how much larger effects are that hang there. A figure's
+--- own come first. What is on the ground stays there while the figure jumps.
 local function BindNodes(groups, height, own)
   local function End(name, share)
     local group = groups[name]
     return group and { name, share and Along(group.parts[1], share) or group.joint }
   end
   local nodes = {
-    Base_Root = { "toy", {0, 0, 0} }, Base_Root_Ex = { "toy", {0, 0, 0} }, Bind_Root = { "toy", {0, 0, 0} },
+    Base_Root = { "ground", {0, 0, 0} }, Base_Root_Ex = { "toy", {0, 0, 0} }, Bind_Root = { "toy", {0, 0, 0} },
     Bind_Hit = { "toy", {0, height * 0.5, 0} }, Bind_Head_Up = { "toy", {0, height + 0.2, 0} },
     Bind_Wing = { "toy", {0, height * 0.65, -0.3} }, Bind_Bullet = { "toy", {0, height * 0.6, 0.5} },
     Bind_L_Hand = End("arm_l", -1), Bind_R_Hand = End("arm_r", -1), Bind_L_Shoulder = End "arm_l",
@@ -202,12 +202,17 @@ local function Model(name, groups, nodes, colors)
   for name, node in pairs(nodes) do bind[#bind + 1] = { name = name, transform = name, scale = node[3] } end
   table.sort(bind, function(a, b) return a.name < b.name end)
   for i, part in ipairs(groups.names) do render[i] = { name = part, nodeRenderer = "toy/" .. part } end
-  return Object(name) {
+  local model = {
     layer = "Player",
     FightObjectBehaviour { mAnimation = ".", bindNodeArray = bind, renderNodeArray = render, rootBone = "toy" },
     Animation { playAutomatically = false },
     Toy(groups, nodes, colors),
   }
+  for _, place in ipairs(bind) do
+    local node = nodes[place.name]
+    if node[1] == "ground" then model[#model + 1] = Object(place.name) { layer = "Player", position = node[2] } end
+  end
+  return Object(name)(model)
 end
 
 --- `more` may have: bind, further places for effects; outfits, models in other colours: { name = { [old] = new } }.

@@ -7,7 +7,6 @@
 #include "entity/attachment.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
-#include "entity/fight_object_behaviour.h"
 #include "render/effects/lightening_script.h"
 #include "render/effects/line_wave.h"
 #include "render/effects/particle_manager.h"
@@ -26,13 +25,6 @@ using Config::ConfEffect;
 ParticleInstance* Begin(const std::string& name, EParticleType type) {
   return ParticleManager::GetInstance().GetParticleInstance(Common::ParticleResMgr::GetEffectLodName(name), type,
                                                             Common::LayerDefine::FightEffect);
-}
-
-/// How much larger than others a figure has what goes with that bind node.
-float ScaleAt(const Attachment& how, ActorInstance* actor) {
-  const bool isThere = how.mode == EAttachMode::Follow && actor && actor->fightObjectBehaviour();
-  const BindNode* const node = isThere ? actor->GetBindNode(how.bone, how.isOnPet) : nullptr;
-  return node && node->scale > 0 ? node->scale : 1;
 }
 
 /// What was made for 1280 x 720 also fills a wider screen.
@@ -92,7 +84,7 @@ void CharacterEffects::Place(const std::string& name, ParticleInstance* particle
   if (how.mode == EAttachMode::UIFullScreen) {
     particle->transform().localScale = FullScreenScale();
   } else if (how.mode != EAttachMode::UserBone) {
-    particle->SetScale(row->is_not_scaled() > 0 ? 1 : character_.scale() * ScaleAt(how, character_.actorInstance()));
+    particle->SetScale(row->is_not_scaled() > 0 ? 1 : character_.scale());
   }
   if (row->attach_on_target() == ATTACH_SELF_TARGET) {
     if (row->remove_time() > 0) particle->SetDuration(row->remove_time());

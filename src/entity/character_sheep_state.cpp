@@ -29,7 +29,11 @@ std::string Parameter(int id) {
 /// Shows or hides the character's own model, also one that is still to come.
 void ShowOwnModel(const CharacterEntity& character, bool show) {
   ActorInstance* const actor = character.actorInstance();
-  if (actor) actor->SetVisible(show && character.showState() != EntityShowState::Hide);
+  if (!actor) return;
+  const bool isSeen = show && character.showState() != EntityShowState::Hide;
+  actor->SetVisible(isSeen);
+  // Its next animation, such as its death, may have yet to be loaded; until then it stands as it did.
+  if (isSeen && actor->GetActorObj()) actor->GetActorObj()->SetActive(true);
 }
 
 }  // namespace
@@ -62,14 +66,11 @@ void CharacterSheepState::InitActorInstance() {
 void CharacterSheepState::OnLoaded(ActorInstance& sheep) {
   ActorInstance* const actor = character_.actorInstance();
   if (!actor || !character_.IsInBuffState(PBProto::EBuffEffect::BUFF_EFFECT_SHEEP)) return;
-  if (actor->IsActive()) seen_ = actor->GetActorObj();
   ShowOwnModel(character_, false);
   AttachEffect();
   sheep.SetVisible(true);
   sheep.SetScale(character_.scale());
-  // Not a bone: those of a hidden model stay as they are, perhaps in the middle of a jump.
-  engine::Transform* const model = actor->GetActorTransform();
-  FollowTarget::FollowParticle(model ? *model : actor->rootTrans(), &sheep.rootTrans(), {}, true);
+  FollowTarget::FollowParticle(*actor, EBindNode::Base_Root, &sheep.rootTrans(), {}, true);
   PlayAnimation(character_.currentStateId() == ID::RUN ? ID::RUN : ID::STAND);
 }
 
@@ -84,12 +85,7 @@ void CharacterSheepState::Update(float) {
 void CharacterSheepState::OnExit() {
   if (actor_ && IActorSource::current) IActorSource::current->RemoveInstance(*actor_, false);
   AttachEffect();
-  const ActorInstance* const actor = character_.actorInstance();
-  if (actor && actor->IsActive()) seen_ = actor->GetActorObj();
   ShowOwnModel(character_, true);
-  // Its next animation, such as its death, may have yet to be loaded; until then it stands as it did.
-  const bool isSame = seen_ && actor && actor->GetActorObj() == seen_.get();
-  if (isSame && character_.showState() != EntityShowState::Hide) seen_->SetActive(true);
   Retire();  // deaths and loads do not reach it any more
   engine::Graveyard::Bury(std::exchange(character_.sheepState, nullptr));
 }

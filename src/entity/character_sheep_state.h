@@ -6,9 +6,6 @@
 #include "engine/object.h"
 #include "entity/fsm/character_state_id.h"
 
-namespace engine {
-class SceneObject;
-}
 namespace Game::Logic::Entity {
 
 class ActorInstance;
@@ -43,7 +40,6 @@ class CharacterSheepState final : public engine::Object {
   bool isRandomMove_ = false;
   std::map<ID, std::string> animations_;
   engine::Ptr<ActorInstance> actor_;
-  engine::Ptr<engine::SceneObject> seen_;  // the character's own model, unless it was hidden anyway
 };
 
 }  // namespace Game::Logic::Entity

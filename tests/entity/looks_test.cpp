@@ -4,11 +4,9 @@
 #include "engine/graphics/shader.h"
 #include "entity/actor_kinds.h"
 #include "entity/attachment.h"
-#include "entity/buff/buff_manager.h"
 #include "entity/character_animations.h"
 #include "entity/character_effects.h"
 #include "entity/character_materials.h"
-#include "entity/character_sheep_state.h"
 #include "entity/entity_kinds.h"
 #include "entity/template_data_manager.h"
 #include "entity/view/material_control.h"
@@ -165,7 +163,6 @@ TEST_F(Looks, EffectsArePlacedAsTheirRowsSay) {
   Run("require 'GameConfig/Data/ConfEffect' local function Add(id, fields) fields.id = id ConfEffect[id] = fields end "
       "Add('bone', {attatch_mode = 1, stick_bone = 'Bind_Hit', attach_on_target = 1, offset = '0,0,0'}) "
       "Add('full', {attatch_mode = 8, attach_on_target = 1}) "
-      "Add('flames', {attatch_mode = 3, stick_bone = 'Bind_Hit', attach_on_target = 1}) "
       "Add('his', {attatch_mode = 1, stick_bone = 'Bind_Hit', attach_on_target = 3}) "
       "Add('over', {attatch_mode = 4, attach_on_target = 1, offset = '0,1,0'})");
   const auto play = [] { return ParticleManager::GetInstance().PreGetParticleInstance(Common::EParticleType::Player); };
@@ -181,9 +178,6 @@ TEST_F(Looks, EffectsArePlacedAsTheirRowsSay) {
   EXPECT_EQ(his->transform().parent(), hand(foe));
   hero.effects().Place("his", full.get(), 99);
   EXPECT_NE(full->transform().parent(), hand(hero));
-  PuppetOf(hero).GetBindNode(Common::NameHash("Bind_Hit"), false)->scale = 1.5f;  // the figure is large
-  hero.effects().Place("flames", full.get(), 0);
-  EXPECT_EQ(full->transform().localScale.x, 1.5f);
 
   const int width = std::exchange(engine::Screen::width, 2560), height = std::exchange(engine::Screen::height, 1080);
   hero.effects().Place("full", full.get(), 0);
@@ -217,15 +211,8 @@ TEST_F(Looks, ScriptsAttachThingsToABoneByItsNameItsHashOrItsPlace) {
   }
 }
 
-TEST_F(Looks, ASheepStandsWhereItsHeroDoesWhoeverJumpedJustThen) {
-  CharacterEntity& hero = Dressed(Record(1));  // its bones are in the air
-  constexpr int kSheep = 11;                   // ConfBuff
-  hero.buffMgr()->InsertBuff(0, kSheep, kSheep, 9, 1);
-  hero.SetPosition({3, 0, 2});
-  Live(0.2f);
-  ASSERT_TRUE(hero.sheepState);
-  EXPECT_EQ(puppets.newest->rootTrans().position(), (Vector3{3, 0, 2}));
-
+TEST_F(Looks, WhoFollowsLooksTheSameWayFromTheBeginning) {
+  CharacterEntity& hero = Dressed(Record(1));
   auto& wool = engine::Scene::Create("wool").transform();  // before its first frame
   hero.actorInstance()->rootTrans().SetEulerAngles({0, 90, 0});
   FollowTarget::FollowParticle(hero.actorInstance()->rootTrans(), &wool, {}, true);

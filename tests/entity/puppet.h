@@ -52,14 +52,12 @@ struct Puppets final : engine::Object, IActorSource {
     auto& puppet = engine::Scene::Create("puppet").Add<Puppet>();
     puppet.InitInstance(modelId, true, {}, actorInstanceSys, level, false, false);
     EntityManager::GetInstance().AddActorInstanceToTickList(puppet);
-    newest = &puppet;
     return &puppet;
   }
   void RemoveInstance(ActorInstance& actorInstance, bool cache) override {
     (cache ? kept : destroyed)++;
     actorInstance.object().Destroy();
   }
-  engine::Ptr<Puppet> newest;
   int kept = 0, destroyed = 0;
 };
 

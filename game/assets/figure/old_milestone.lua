@@ -48,6 +48,6 @@ return figures.Make("old_milestone", {
   bind = {
     Bind_Hit = { "toy", {0, 1.65, 0.8} },  -- before the stone: within it, nobody would see a blow
     Bind_Head_Up = { "toy", {0, 3.4, 0}, 1.6 },
-    Base_Root = { "toy", {0, 0, 0}, 1.8 },  -- flames and bubbles around all of it
+    Base_Root = { "ground", {0, 0, 0}, 1.8 },  -- flames and bubbles around all of it
   },
 })

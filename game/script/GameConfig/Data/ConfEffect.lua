@@ -1,5 +1,6 @@
 -- Effects by name: where they are and how long they last, in seconds; 0 is until they are ended. attach_on_target: 1 on
--- whoever shows it, 3 on its target. attatch_mode: 0 where that one stands, 3 goes with its bone (stick_bone).
+-- whoever shows it, 3 on its target. attatch_mode: 0 where that one stands, 3 goes with its bone (stick_bone), 1 hangs
+-- on the bone, and is larger on large figures.
 ConfEffect = {
   keys = {"hit", "heal", "fire_ball", "level_up", "dust", "trail", "guard", "glow", "thorns", "bite", "lamplight", "arrow",
     "straw", "moss", "soup", "coins", "stones", "landing", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy",
@@ -42,12 +43,12 @@ ConfEffect = {
   bond = {id = "bond", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
   bleeding = {id = "bleeding", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit"},
   steam = {id = "steam", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
-  burning = {id = "burning", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
+  burning = {id = "burning", attach_on_target = 1, attatch_mode = 1, stick_bone = "Base_Root"},
   dizzy = {id = "dizzy", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
   mossy = {id = "mossy", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
   toll = {id = "toll", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
   frost = {id = "frost", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
-  bubble = {id = "bubble", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
+  bubble = {id = "bubble", attach_on_target = 1, attatch_mode = 1, stick_bone = "Base_Root"},
   wool = {id = "wool", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1},
 }
 
