@@ -59,18 +59,13 @@ void CHeadNamePanel::OnFloatText(int entityId, int kind, const std::string& word
   for (const auto& other : active_) {
     if (other && other->entityId != entityId) text->StepAside(*other);
   }
-  active_.push_back(text);
-  MakeRoom();
-}
-
-/// Each text pushes up the one before it of the same fighter, the newest first.
-void CHeadNamePanel::MakeRoom() {
-  for (auto text = active_.rbegin(); text != active_.rend(); ++text) {
-    const auto older = std::find_if(text + 1, active_.rend(), [text](const auto& other) {
-      return *text && other && other->entityId == (*text)->entityId;
-    });
-    if (older != active_.rend()) (*older)->PushUp(**text);
+  UIHeadDynamicInfo* pusher = text;
+  for (auto older = active_.rbegin(); older != active_.rend(); ++older) {
+    if (!*older || (*older)->entityId != entityId) continue;
+    if (!(*older)->PushUp(*pusher)) break;
+    pusher = older->get();
   }
+  active_.push_back(text);
 }
 
 UIHeadDynamicInfo* CHeadNamePanel::Take() {
@@ -122,7 +117,6 @@ engine::Routine CHeadNamePanel::CheckEnds() {
     co_await engine::EndOfFrame();
     std::erase_if(active_, [](const auto& text) { return !text; });
     for (std::size_t i = active_.size(); i-- > 0;) active_[i]->EndCheck();
-    MakeRoom();  // a text that has just come is faster than those above it
   }
 }
 

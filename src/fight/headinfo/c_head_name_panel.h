@@ -44,7 +44,6 @@ class CHeadNamePanel final : public Game::Common::UIPanelBase {
   UIHeadDynamicInfo* Make(engine::SceneObject& parent);
   engine::SceneObject* FindContainer() const;
   int NextDepth(int entityId);
-  void MakeRoom();
   void Release(UIHeadDynamicInfo& text);
   void ReleaseAll();
   engine::Routine CheckEnds();

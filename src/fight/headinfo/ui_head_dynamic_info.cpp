@@ -96,13 +96,11 @@ void UIHeadDynamicInfo::Place() {
   Game::Logic::HeadInfo::PlaceOver(transform(), character->headInfoPos(), engine::Camera::main());
   const auto* const interface = engine::UI::TouchCamera::camera();
   const engine::Transform* const parent = transform().parent();
-  const auto* const eye = engine::Camera::main();
-  if (!interface || !parent || !eye) return;
-  const Vector3 feet = eye->WorldToViewport(character->position);
-  if (feet.z <= 0 || feet.y >= 1) return;  // nobody is seen there
+  if (!interface || !parent) return;
+  // Over a head near the upper edge it would leave the screen before anybody has read it.
   const float top = parent->ToLocal(interface->ViewportToWorld({0, 1, 1})).y;
   float& height = transform().localPosition.y;
-  height = std::min(height, top - maxPushUpValue_ - kRise);
+  if (height < top) height = std::min(height, top - maxPushUpValue_ - kRise);
 }
 
 void UIHeadDynamicInfo::SetDepth(int depth) {
@@ -119,11 +117,13 @@ float UIHeadDynamicInfo::DynamicPosY() {
   return pushUpValue_ + place.localPosition.y + static_cast<float>(label_->height()) / 2 * place.localScale.y;
 }
 
-void UIHeadDynamicInfo::PushUp(UIHeadDynamicInfo& pusher) {
-  if (pushUpValue_ >= maxPushUpValue_ || !label_) return;
+bool UIHeadDynamicInfo::PushUp(UIHeadDynamicInfo& pusher) {
+  if (pushUpValue_ >= maxPushUpValue_ || !label_) return false;
   const float height = static_cast<float>(label_->height()) * label_->transform().localScale.y;
   const float covered = height - (DynamicPosY() - pusher.DynamicPosY());
-  if (covered > 0) SetPushUp(std::min(pushUpValue_ + covered * perPushUpRate_, maxPushUpValue_));
+  if (covered <= 0) return false;
+  SetPushUp(std::min(pushUpValue_ + covered * perPushUpRate_, maxPushUpValue_));
+  return true;
 }
 void UIHeadDynamicInfo::StepAside(UIHeadDynamicInfo& neighbour) {
   if (!label_ || !neighbour.label_) return;

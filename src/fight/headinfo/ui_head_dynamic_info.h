@@ -21,8 +21,8 @@ class UIHeadDynamicInfo final : public engine::Component {
   /// Styled by the ConfHeadInfo row of `headType`. An icon takes its picture from the atlas of `spriteAtlas`.
   void Init(int headType, const std::string& text, int shieldValue, const engine::UI::Sprite* spriteAtlas);
   void SetDepth(int depth);
-  /// Moves up if the other one covers it.
-  void PushUp(UIHeadDynamicInfo& pusher);
+  /// Moves up if the other one covers it. False when it does not move.
+  bool PushUp(UIHeadDynamicInfo& pusher);
   /// Moves to the side if the other one, over a neighbour, is so near that the two would read as one.
   void StepAside(UIHeadDynamicInfo& neighbour);
   /// Tells whoever waits for its end. True when it has ended.

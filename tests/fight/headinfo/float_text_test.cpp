@@ -107,15 +107,19 @@ TEST_F(FloatTexts, StepAsideForThoseOfANeighbour) {
 
 TEST_F(FloatTexts, KeepTheirWholeWayOnTheScreen) {
   auto& panel = Open<CHeadNamePanel>("head_name_panel");
-  Character(7).SetPosition(camera.transform().position() + Vector3{0, -2, 10});  // only the head is above the screen
+  auto& fighter = Character(7);
+  const auto stand = [&](float up, float ahead) { fighter.SetPosition(camera.transform().position() + Vector3{0, up, ahead}); };
+  const auto headSeen = [&] { return engine::Camera::main()->WorldToViewport(fighter.headInfoPos()).y; };
+  float up = 5;
+  for (stand(up, 10); headSeen() > 0.99f && up > -9;) stand(up -= 0.1f, 10);  // the head is just below the upper edge
   for (int i = 0; i < 12; ++i) {
     Say(7), Live(0.1f);
     for (const auto& text : panel.shownTexts()) {
       EXPECT_LE(text->transform().localPosition.y + text->DynamicPosY(), 360);
     }
   }
-  for (const Vector3 outside : {Vector3{0, 5, 10}, Vector3{0, -5, -5}}) {  // far above, and behind
-    Character(7).SetPosition(camera.transform().position() + outside);
+  for (const auto& [above, ahead] : {std::pair(5.0f, 10.0f), {-5.0f, -5.0f}}) {  // far above, and behind
+    stand(above, ahead);
     Say(7);
     EXPECT_GT(panel.shownTexts().back()->transform().localPosition.y, 360) << "of somebody who is not seen";
   }
