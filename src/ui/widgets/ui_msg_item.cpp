@@ -26,7 +26,6 @@ void UIMsgItem::OnCreate() {
   isUsed_ = false;
   fade_ = Find<engine::UI::TweenAlpha>(textObject_);
   fade2_ = Find<engine::UI::TweenAlpha>(textObject2_);
-  itemFade_ = Find<engine::UI::TweenAlpha>(itemObject_);
 }
 void UIMsgItem::OnDestroy() {
   engine::Tweens::Kill(std::exchange(sequence_, 0));
@@ -36,7 +35,7 @@ void UIMsgItem::OnDestroy() {
 void UIMsgItem::Clear() {
   for (const LabelPtr& each : {label_, itemLabel_, itemNumLabel_, label2_}) SetLabel(each, "");
   for (const ObjectPtr& each : {textObject_, textObject2_, itemObject_}) ObjectCommon::SetObjActive(each.get(), false);
-  for (const auto& each : {fade_, fade2_, itemFade_}) {
+  for (const auto& each : {fade_, fade2_}) {
     if (each) each->SetEnabled(false);
   }
   engine::Tweens::Kill(std::exchange(sequence_, 0));
@@ -83,14 +82,12 @@ bool UIMsgItem::Shows(const std::string& centredText) const {
 void UIMsgItem::Play(Callback onFinished) {
   onFinished_ = std::move(onFinished);
   if (showMode_ != EMsgShowMode::StayCenter) return Float();
-  if (placeAtRest_) transform().localPosition = *placeAtRest_;
   if (textObject2_) textObject2_->transform().localPosition = stayPos2_;
   AddStayTime();
   timerIsRunning_ = true;
 }
 void UIMsgItem::Float() {
   engine::Transform& place = transform();
-  if (!placeAtRest_) placeAtRest_ = place.localPosition;
   place.localPosition = tweenFrom_;
   engine::Sequence sequence;
   sequence.Wait(stopTime_)
@@ -100,11 +97,9 @@ void UIMsgItem::Float() {
         if (icon_) icon_->CallFunction("ClearHeadBoardEffect");
       });
   sequence_ = engine::Tweens::Play(*this, std::move(sequence), {.unscaled = true, .whenDone = [this] { Finish(); }});
-  for (const auto& each : {fade_, itemFade_}) {
-    if (!each) continue;
-    each->Rewind(true);
-    each->PlayForward();
-  }
+  if (!fade_) return;
+  fade_->Rewind(true);
+  fade_->PlayForward();
 }
 void UIMsgItem::CountDown() {
   if (!timerIsRunning_) return;

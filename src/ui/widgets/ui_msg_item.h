@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "engine/animation/tween.h"
@@ -76,11 +75,10 @@ class UIMsgItem : public engine::Component {
   engine::Vector3 tweenFrom_{0, -200, 0}, tweenTo_;
   float duration_ = 1, stopTime_ = 0.2f;  // seconds; of the whole, and before it moves
   engine::Vector3 stayPos2_{0, -200, 0};
-  float stayTime2_ = 1;                         // seconds
-  std::optional<engine::Vector3> placeAtRest_;  // once a line has floated away from it
+  float stayTime2_ = 1;  // seconds
 
   engine::Ptr<script::LuaBehaviour> icon_;  // of the item, once made
-  engine::Ptr<engine::UI::TweenAlpha> fade_, fade2_, itemFade_;
+  engine::Ptr<engine::UI::TweenAlpha> fade_, fade2_;
   engine::TweenHandle sequence_ = 0;
   Callback onFinished_;
   float stayTimeRemaining_ = 0;

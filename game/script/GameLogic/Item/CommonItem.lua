@@ -3,6 +3,8 @@ local CommonItem = {}
 
 function CommonItem:InitData(data)
   self.picture.spriteName = data.icon
+  self.notice:ResetToBeginning()
+  self.notice:PlayForward()  -- until it has faded
 end
 
 function CommonItem:ClearHeadBoardEffect() end
