@@ -229,9 +229,9 @@ TEST_F(Fair, ThereIsAWayThroughTheSky) {
                              {-0.9f, 9.7f},
                              {0.8f, 9},
                              {2.6f, 7.9f},
-                             {5.8f, 7.3f},
-                             {7.2f, 6.2f},
-                             {9.6f, 4.4f}}),
+                             {4.6f, 7.3f},  // past the balloon's shoulder
+                             {6.9f, 6.2f},
+                             {9.5f, 4.7f}}),
                       InSky({{-8.2f, 6.4f},
                              {-5.6f, 3.8f},
                              {-3.6f, 3},
