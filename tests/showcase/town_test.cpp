@@ -473,12 +473,16 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
     Frames(60);
     EXPECT_EQ(Top(), "menu_panel") << panel;
   };
+  Run("for _, hero in ipairs(Player.heroes) do hero.experience = 0 end");
   Open("hero_summon_race_panel");
   twice(886, 650);
   EXPECT_EQ(Ask("Player.oil"), "37");
   FramesUntil([] { return IsSeen("hero_summon_panel"); });
   Frames(1);
   EXPECT_EQ(StageOf("hero_summon")->transform().Find("sce_summon_bg")->childCount(), 1u) << "houses stand behind them";
+  EXPECT_EQ(Ask("Game.Common.GameUIManager.GetInstance():GetPanel('hero_summon_panel').transform:Find('who/new/text')"
+                ".object:GetComponent(Engine.UI.Label).text"),
+            "+250");
   Frames(29);
   twice(144, 656);  // once more
   EXPECT_EQ(Ask("Player.oil"), "36");

@@ -24,7 +24,7 @@ local function Choose(race, isRare)
   return fitting[1] and fitting[math.random(#fitting)] or Choose(0, isRare)
 end
 
---- Those who come: { id, isNew }. Nil, and a notice, when there is too little oil.
+--- Those who come: { id, news }, the latter in words. Nil, and a notice, when there is too little oil.
 function Lamp.Light(race, times)
   if times > Player.oil then
     Util.Tell("That takes more oil", "oil")
@@ -36,12 +36,9 @@ function Lamp.Light(race, times)
     Player.calls = Player.calls + 1
     local id = Choose(race, Player.calls % kTenth == 0)
     local known = Player.Find(id)
-    if known then
-      Player.Learn(known, 0.25)  -- old friends bring news
-    else
-      table.insert(Player.heroes, { id = id, level = 1, experience = 0 })
-    end
-    guests[i] = { id = id, isNew = known == nil }
+    if not known then table.insert(Player.heroes, { id = id, level = 1, experience = 0 }) end
+    local level = known and Player.Learn(known, 0.25)  -- old friends bring news
+    guests[i] = { id = id, news = not known and Say("New!") or level and Say("Level {0}", level) or "+250" }
   end
   Player.Save()
   return guests

@@ -42,7 +42,7 @@ end
 function HeroSummonPanel:Describe(guest, row)
   self.name.text, self.words.text = Say(row.name), Say(greetings[guest.id] or "...")
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
-  self.new:SetActive(guest.isNew)
+  self.news.text = guest.news
   local stars = self.stars.transform
   for i = 0, 4 do
     stars:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < row.star and "lamp_on" or "lamp_off"
