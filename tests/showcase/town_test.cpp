@@ -546,6 +546,17 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   EXPECT_EQ(Ask("Player.isInTown and Town.part"), "0");
 }
 
+TEST_F(Town, TheWheelStandsStillBeforeItPays) {
+  Open("anniversary_main_panel");
+  Run("function Util.Tell(words) told = words end");
+  Click(150, 644);
+  const auto& square = *engine::Scene::FindComponent<Logic::Anniversary::AnniversaryAvatarScene>();
+  const auto& wheel = *square.transform().Find("Wheel/rim")->object().Get<engine::Animation>();
+  EXPECT_TRUE(wheel.isPlaying());
+  FramesUntil([] { return Ask("told") != "nil"; });
+  EXPECT_FALSE(wheel.isPlaying());
+}
+
 TEST_F(Town, AFingerThatSlidesOffAButtonPullsFromThereOn) {
   for (const auto& [panel, stage] : {std::pair{"guild_hall_panel", "guild_hall"},
                                      {"guild_raid_panel", "guild_raid"},

@@ -5,6 +5,7 @@ local AnniversaryMainPanel = {}
 
 local kScene = "Prefab/AvatarScene/anniversary"
 local gifts = { cake = 300, presents = 500, wheel = 200 }  -- coins
+local kTurn = 2.5  -- seconds: by then the wheel stands still
 
 function AnniversaryMainPanel:OnShow()
   Stage.Enter()
@@ -63,9 +64,11 @@ function AnniversaryMainPanel:Take(name)
   if Player.treats[name] then return Util.Tell("Tomorrow again", "cake") end
   Player.treats[name] = true
   self:ShowTreats()
-  if name == "wheel" then self:TurnWheel() end
   Player.Receive(gifts[name])
-  Util.Tell("The birthday pays", "coin", gifts[name])
+  local function Tell() Util.Tell("The birthday pays", "coin", gifts[name]) end
+  if name ~= "wheel" then return Tell() end
+  self:TurnWheel()
+  Util.Later(kTurn, Tell)
 end
 
 for name in pairs(gifts) do
