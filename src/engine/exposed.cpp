@@ -158,7 +158,8 @@ void ExposeDevice(lua_State* lua) {
       .Fields<&Input::Touch::finger, &Input::Touch::position, &Input::Touch::phase>();
   Class<Input>(lua, "Engine.Input")
       .FixedFields<&Input::mousePosition, &Input::touches>()
-      .Properties<&Input::pointerOverUi>();
+      .Properties<&Input::pointerOverUi>()
+      .Methods<&Input::Axis>();
   Class<Device>(lua, "Engine.Device")
       .Properties<&Device::model, &Device::uniqueId, &Device::processorType, &Device::processorCount,
                   &Device::processorFrequency, &Device::systemMemory>();

@@ -205,6 +205,21 @@ TEST_F(Night, TheLamplighterStopsAlsoWhenTheThumbIsLiftedOverAButton) {
   EXPECT_EQ(Ask<float>("Fair.table.axis:Length()"), 0);
 }
 
+TEST_F(Night, KeysLeadTheLamplighterWhileTheMouseIsOnASkill) {
+  const auto hold = [&](bool isHeld) {
+    player.Key(SDLK_RIGHT, isHeld), player.Key('w', isHeld);
+    Frames(3);
+  };
+  Enter("Survival");
+  hold(true);
+  Click("survival_panel", "lower_right/Lamplight");
+  EXPECT_LT(Ask<float>("Fair.table.Lamplight.color.a"), 1) << "not used";
+  EXPECT_GT(Ask<float>("Fair.table.axis.y"), 0.5f);
+  EXPECT_NEAR(Ask<float>("Fair.table.axis:Length()"), 1, 0.01f) << "aslant he runs no faster";
+  hold(false);
+  EXPECT_EQ(Ask<float>("Fair.table.axis:Length()"), 0);
+}
+
 TEST_F(Night, OneThumbTakesTheStickWhileTheOtherIsOnASkill) {
   Enter("Survival");
   const engine::Vector3 skill = PlaceOf("survival_panel", "lower_right/Lamplight");

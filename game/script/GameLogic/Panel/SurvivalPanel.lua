@@ -110,10 +110,18 @@ function SurvivalPanel:Steer(axis)
   self.knob.transform.localPosition = Engine.Vector3(axis.x * 44, axis.y * 44, 0)
 end
 
+--- Where the stick leads, or arrows and WASD while the mouse is on the skills. Nobody says how the stick moves while a
+--- finger is over a button.
+function SurvivalPanel:Way()
+  if self.stick.axis:Length() > 0 then return self.stick.axis end
+  local keys = Engine.Vector2(Engine.Input.Axis("Horizontal"), Engine.Input.Axis("Vertical"))
+  return keys * (1 / math.max(keys:Length(), 1))
+end
+
 function SurvivalPanel:Update()
   if Fair.table ~= self then return end
-  -- Nobody says how the stick moves while a finger is over a button.
-  if not self.isOver and (self.stick.axis - self.axis):Length() > 0 then self:Steer(self.stick.axis) end
+  local way = self.isOver and self.axis or self:Way()
+  if (way - self.axis):Length() > 0 then self:Steer(way) end
   local delta = Engine.Time.delta
   self.hurry = math.max(self.hurry - delta, 0)
   if self.isOver then return self:Circle(delta) end
