@@ -220,7 +220,7 @@ return {
   ["Nobody stands. The inn sends some soup."] = "没人站得起来。客栈送来了汤。",
   ["Not hungry."] = "不饿。",
   ["The pot is empty."] = "锅空了。",
-  ["{0} coins"] = "{0} 枚金币",
+  ["{0} coins and a gem"] = "{0} 枚金币和一颗宝石",
   ["{0} shells"] = "{0} 个贝壳",
   ["Open it"] = "打开它",
   ["Somebody sits here"] = "有人坐在这里",

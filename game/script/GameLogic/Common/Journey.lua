@@ -5,14 +5,14 @@ local kTraveller, kPedlar, kGateway = 1, 2, 3  -- rows of ConfJourneyNPC
 local panels = Game.Common.GameUIManager.GetInstance()
 local data, logic = Game.Logic.Journey.JourneyDataManager.GetInstance(), Game.Logic.Journey.JourneyLogic.GetInstance()
 
-local function Find(map, node, coins, gems)
+local function Find(map, node, coins)
   map:Finish(node.Id)
-  Player.Receive(coins, gems)
-  Util.Notice("{0} coins", coins)
+  Player.Receive(coins, 1)
+  Util.Notice("{0} coins and a gem", coins)
 end
 
 local function Meet(map, node)
-  if node.ObjectId == kTraveller then return Find(map, node, 90, 1) end
+  if node.ObjectId == kTraveller then return Find(map, node, 90) end
   map:Finish(node.Id)
   if node.ObjectId == kPedlar then return panels:ShowPanel("journey_shop_panel", true, "", "", map) end
   require("GameLogic/Common/Shore"):Enter()
@@ -32,7 +32,7 @@ Journey = Journey or Exploration.New {
   Begin = function(map, record) data:InitData(map.map, record.open, record.done, {}) end,
   kinds = {
     [1] = { "GoldenBox", icon = "menu_chest", verb = "Open it", gifts = { { "coin", 120 }, { "gem", 1 } },
-      Do = function(map, node) Find(map, node, 120, 1) end },
+      Do = function(map, node) Find(map, node, 120) end },
     [2] = { "Monster", icon = "menu_arena", name = "Somebody sits here", words = "They say it is their meadow.",
       more = "Nobody has seen the papers.", verb = "Have a word", gifts = { { "coin", 240 } }, isFight = true,
       Do = function(map, node) map:Fight(node) end },

@@ -62,7 +62,7 @@ function Util.Tell(words, icon, number)
   if not number and Util.IsDoubled(words, kRead) then return end
   Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(Say(words), { icon = icon }, number)
 end
---- A line that floats up: Util.Notice("{0} coins", 90). Without values, it also comes once.
+--- A line that floats up: Util.Notice("{0} shells", 90). Without values, it also comes once.
 function Util.Notice(words, ...)
   if select("#", ...) == 0 and Util.IsDoubled(words, kRead) then return end
   local user = Game.Common.EMessageCodeChannel.Mcc_UserMsg
