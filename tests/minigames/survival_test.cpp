@@ -220,6 +220,22 @@ TEST_F(Night, KeysLeadTheLamplighterWhileTheMouseIsOnASkill) {
   EXPECT_EQ(Ask<float>("Fair.table.axis:Length()"), 0);
 }
 
+TEST_F(Night, TheStickIsAsLargeAsItLooksOnAnyScreen) {
+  Enter("Survival");
+  for (const int height : {360, 1440}) {
+    engine::Screen::SetResolution(height * 16 / 9, height, false);
+    Frames(2);
+    const float unit = static_cast<float>(height) / 720;
+    player.Press(142 * unit, 130 * unit);
+    Frames(2);
+    player.Move(187 * unit, 130 * unit);
+    Frames(2);
+    EXPECT_NEAR(Ask<float>("Fair.table.axis.x"), 0.5f, 0.05f) << height;
+    player.Release(187 * unit, 130 * unit);
+    Frames(2);
+  }
+}
+
 TEST_F(Night, OneThumbTakesTheStickWhileTheOtherIsOnASkill) {
   Enter("Survival");
   const engine::Vector3 skill = PlaceOf("survival_panel", "lower_right/Lamplight");

@@ -26,6 +26,7 @@ local kSeeds = 6           -- for the next ember, and one more each time
 local kEmbers = 8          -- at most
 local kLight = 5           -- metres that his skills reach
 local kSkills = { Lamplight = 7, Staff = 5, Thorns = 14 }  -- seconds until they can be used again
+local kRing = 90           -- of the stick, in units of panels: a thumb that has moved so far makes him run
 local kReady, kPale = { r = 1, g = 1, b = 1, a = 1 }, { r = 1, g = 1, b = 1, a = 0.3 }
 local kPerGuest, kPerHealth = 3, 2
 
@@ -120,6 +121,7 @@ end
 
 function SurvivalPanel:Update()
   if Fair.table ~= self then return end
+  self.stick.radius = kRing / Engine.UI.Root.pixelScale  -- the window may have changed its size
   local way = self.isOver and self.axis or self:Way()
   if (way - self.axis):Length() > 0 then self:Steer(way) end
   local delta = Engine.Time.delta
