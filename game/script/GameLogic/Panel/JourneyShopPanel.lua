@@ -1,8 +1,10 @@
 -- What Odo the pedlar has on his back. Everything is there once.
 require("GameLogic/Common/Exploration")
+require("GameLogic/Common/Stage")
 local JourneyShopPanel = {}
 
 local kWolf, kSight, kLamp = 1004, 4, 2  -- a hero (ConfHero), cells, one of the goods
+local kOdo = 312  -- ConfModel
 
 --- Whether a lamp would show anything that nobody has seen.
 local function IsDark(map)
@@ -22,6 +24,7 @@ local goods = {
 
 function JourneyShopPanel:OnShow(map)
   self.map = map
+  Stage.WhenThere(self.odo, function() self.odo:ShowAvatar(kOdo) end)
   self:ShowGoods()
 end
 
