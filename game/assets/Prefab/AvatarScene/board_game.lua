@@ -25,7 +25,10 @@ local function Die(x, z, turn, up)
     Round({0.2, 0.04, 0.2}, {-0.26, 0.8, -0.55}, "#2E2433", {90, 0, 0}),
     Round({0.2, 0.04, 0.2}, {0.26, 0.3, -0.55}, "#2E2433", {90, 0, 0}),
   })
-  return Object "die" { layer = "Avatar", position = {x, 0, z}, rotation = {0, turn, 0}, shapes.Group("bone", "Avatar", die) }
+  return Object "die" {
+    layer = "Avatar", position = {x, 0, z}, rotation = {0, turn, 0}, Collider { center = {0, 0.55, 0}, size = {1.6, 1.1, 1.6} },
+    LuaBehaviour { scriptShortPath = "GameLogic/Scene/BoardField" }, shapes.Group("bone", "Avatar", die),
+  }
 end
 
 local places = {

@@ -1,4 +1,4 @@
--- A field of the board game, which nobody reaches before the first six.
+-- A field or a die of the board game. Nobody moves before the first six.
 local BoardField = {}
 
 function BoardField:OnClick()
