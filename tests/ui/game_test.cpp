@@ -172,6 +172,12 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   MsgPanelManager::GetInstance().ShowMsgPanel(TMsgType::MsgString, "Well done", EMsgShowMode::StayCenter);
   FramesUntil([&] { return notice.object().active(); });
   EXPECT_NEAR(all.ToLocal(notice.Find("centre")->position()).y, -120, 0.1f);
+
+  for (int tap = 0; tap < 4; ++tap) {  // three in a second
+    Click(924, 591);
+    Frames(2, 0.06f);
+  }
+  EXPECT_EQ(Text("hero_panel", "window/level"), "Level 29");
 }
 
 TEST_F(Lamplighters, LinksInTheWordsOfASkillExplainThemselves) {

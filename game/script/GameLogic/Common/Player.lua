@@ -168,9 +168,9 @@ end
 function Player.Price(hero)
   return 20 * hero.level + 160
 end
---- False when there are too few coins, and for the second click of two.
+--- False when there are too few coins, and for the second click of two. Whoever taps on gets a level for each.
 function Player.LevelUp(hero)
-  if Util.IsDoubled("level") or not Player.Spend(Player.Price(hero)) then return false end
+  if Util.IsDoubled("level", 0.25) or not Player.Spend(Player.Price(hero)) then return false end
   hero.level = hero.level + 1  -- with what the hero has learnt since the last one
   Player.Save()
   return true
