@@ -9,7 +9,8 @@
 local welcome = {{att = 101, num = 0.5}}  -- nobody dodges help
 
 ConfAction = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
+    802},
 
   -- Brannor
   [1] = {id = 1, range = 1, range_element1 = 1.55, range_element2 = 1, number = 1, target = 4, start_point = 1,
@@ -45,6 +46,26 @@ ConfAction = {
   [11] = {id = 11, range_element1 = 3, range_element2 = 360, number = 5, target = 4, damage_type = 1,
     damage_act1 = 1.2, bufflist = {{buff_target = 1, buff_pro = 0.7, buffid = "6"},
       {buff_target = 1, buff_pro = 0.2, buffid = "11"}}},
+
+  -- Dally; letters bring rage, and each great skill is ready the sooner
+  [601] = {id = 601, bullet_type = 1, bullet_speed = 10, range_element1 = 6, range_element2 = 360, number = 1, target = 4,
+    damage_type = 1, damage_act1 = 0.9, energy_get = 25, energy_send = 5},
+  [602] = {id = 602, range_element1 = 8, range_element2 = 360, number = 5, target = 3, start_point = 1, damage_type = 2,
+    damage_act1 = 0.5, energy_send = 35, less_active2 = 3, attlist = welcome},
+
+  -- Linden; honey is for those who need it most
+  [701] = {id = 701, bullet_type = 1, bullet_speed = 8, range_element1 = 6, range_element2 = 360, number = 1, target = 4,
+    damage_type = 1, damage_act1 = 0.6, energy_get = 18, energy_send = 5, istan = 1, tan_radius = 3, tan_max = 2},
+  [702] = {id = 702, range_element1 = 3, range_element2 = 360, number = 5, target = 4, damage_type = 1,
+    damage_act1 = 0.6, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "701"}}},
+  [703] = {id = 703, range_element1 = 8, range_element2 = 360, number = 3, target = 3, rules = 8, start_point = 1,
+    damage_type = 2, damage_act1 = 1.2, attlist = welcome},
+
+  -- Gable
+  [801] = {id = 801, range = 1, range_element1 = 2.05, range_element2 = 1.6, number = 3, target = 4, start_point = 1,
+    damage_type = 1, damage_act1 = 1.5, energy_get = 30, energy_send = 5},
+  [802] = {id = 802, range_element1 = 8, range_element2 = 360, number = 5, target = 3, start_point = 1, damage_type = 2,
+    damage_act1 = 1, attlist = welcome, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "801"}}},
 
   -- Monsters
   [21] = {id = 21, range_element1 = 1.05, range_element2 = 90, number = 1, target = 4, start_point = 1, damage_type = 1,

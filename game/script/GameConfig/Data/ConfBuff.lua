@@ -7,7 +7,7 @@
 -- burning, 109 a sheep, 122 in a bubble. performid: how it looks (ConfBuffPerform). Damage is as in ConfAction.
 -- Attributes (att) are those of ConfProperty plus 1 for an amount and plus 2 for a part: 32 is a part of the attack.
 ConfBuff = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 701, 801},
 
   [1] = {id = 1, name = "Behind the Door", performid = {1}, icon_sort = 1, effect_type = 1, rank = 1, level = 1, rule = 4, keep_time = 5,
     react_pro = 1, attlist = {{att = 181, num = 0.4}}},
@@ -37,4 +37,8 @@ ConfBuff = {
     keep_time = 2, react_pro = 1, iscontrol = 102, ban = {1, 2, 3, 19}},
   [13] = {id = 13, name = "Soap Bubble", performid = {13}, icon_sort = 9, effect_type = 2, rank = 13, level = 1, rule = 4,
     keep_time = 3, react_pro = 1, iscontrol = 122, ban = {1, 2, 3, 19}},
+  [701] = {id = 701, name = "Stung", performid = {701}, icon_sort = 15, effect_type = 2, rank = 701, level = 1, rule = 4,
+    keep_time = 6, react_pro = 1, attlist = {{att = 181, num = -0.25}}},
+  [801] = {id = 801, name = "Under One Roof", performid = {801}, icon_sort = 4, effect_type = 1, rank = 801, level = 1, rule = 4,
+    keep_time = 6, react_pro = 1, ban = {5}, attlist = {{att = 181, num = 0.25}}},
 }

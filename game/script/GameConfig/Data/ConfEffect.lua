@@ -4,7 +4,7 @@
 ConfEffect = {
   keys = {"hit", "heal", "fire_ball", "level_up", "dust", "trail", "guard", "glow", "thorns", "bite", "lamplight", "arrow",
     "straw", "moss", "soup", "coins", "stones", "landing", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy",
-    "toll", "frost", "bubble", "wool", "Player/fx_nm_chuxianjuese1", "fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod",
+    "toll", "frost", "bubble", "wool", "parcel", "post", "letter", "bee", "swarm", "welcome", "stung", "roof", "Player/fx_nm_chuxianjuese1", "fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod",
     "fx_bz_blue_line_lod", "fx_bz_red_line_lod"},
 
   hit = {id = "hit", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.6},
@@ -24,6 +24,12 @@ ConfEffect = {
   straw = {id = "straw", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Bullet", remove_time = 0},
   moss = {id = "moss", attach_on_target = 1, remove_time = 1},
   coins = {id = "coins", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.8},
+  parcel = {id = "parcel", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Bullet", remove_time = 0},
+  post = {id = "post", attach_on_target = 1, remove_time = 1.4},
+  letter = {id = "letter", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up", remove_time = 1.1},
+  bee = {id = "bee", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Bullet", remove_time = 0},
+  swarm = {id = "swarm", attach_on_target = 3, attatch_mode = 0, remove_time = 1.4},
+  welcome = {id = "welcome", attach_on_target = 1, remove_time = 1.2},
   stones = {id = "stones", attach_on_target = 3, attatch_mode = 0, remove_time = 1.6},
   landing = {id = "landing", attach_on_target = 1, remove_time = 2.4},
   fx_nm_shengji = {id = "fx_nm_shengji", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1.6},
@@ -49,6 +55,8 @@ ConfEffect = {
   toll = {id = "toll", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
   frost = {id = "frost", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
   bubble = {id = "bubble", attach_on_target = 1, attatch_mode = 1, stick_bone = "Base_Root"},
+  stung = {id = "stung", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit"},
+  roof = {id = "roof", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
   wool = {id = "wool", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1},
 }
 

@@ -2,7 +2,7 @@
 -- defence likewise. Jobs: 0 warrior, 1 thief, 2 mage, 3 priest, 4 ranger. Kinds (character_type): 0 hero, 2 monster,
 -- 4 boss. Skills are those of ConfSkill.
 ConfHero = {
-  keys = {1001, 1002, 1003, 1004, 1005, 2001, 2002, 2003, 2004, 2005, 2006, 990003},
+  keys = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 2001, 2002, 2003, 2004, 2005, 2006, 990003},
 
   [1001] = {
     id = 1001, name = "Brannor", short_name = "Brannor", star = 3, model_id = 101, quality = 3, job = 0, race = 1,
@@ -39,6 +39,27 @@ ConfHero = {
     hp_init = 560, atk_init = 105, def_init = 25, hp_add_lv = 50, atk_add_lv = 10, def_add_lv = 2,
     skill_normal = 100501, skill_active = 100502,
     desc = "Lights the lamps. The barn was an accident.",
+  },
+  [1006] = {
+    id = 1006, name = "Dally", short_name = "Dally", star = 3, model_id = 106, quality = 3, job = 4, race = 1,
+    fsminfo_id = 1, max_stage = 6, root_id = 1006, height = 2.4, radius = 0.4, delete_time = 2,
+    hp_init = 580, atk_init = 90, def_init = 30, hp_add_lv = 52, atk_add_lv = 9, def_add_lv = 2,
+    skill_normal = 100601, skill_active = 100602,
+    desc = "Has never lost a letter. Only time.",
+  },
+  [1007] = {
+    id = 1007, name = "Linden", short_name = "Linden", star = 3, model_id = 107, quality = 3, job = 3, race = 2,
+    fsminfo_id = 1, max_stage = 6, root_id = 1007, height = 2.4, radius = 0.4, delete_time = 2,
+    hp_init = 620, atk_init = 85, def_init = 30, hp_add_lv = 54, atk_add_lv = 8, def_add_lv = 2,
+    skill_normal = 100701, skill_active = 100702,
+    desc = "Tells the bees everything. They tell nobody.",
+  },
+  [1008] = {
+    id = 1008, name = "Gable", short_name = "Gable", star = 4, model_id = 108, quality = 4, job = 0, race = 3,
+    fsminfo_id = 1, max_stage = 8, root_id = 1008, height = 2.2, radius = 0.7, delete_time = 2,
+    hp_init = 1000, atk_init = 75, def_init = 50, hp_add_lv = 92, atk_add_lv = 6, def_add_lv = 4,
+    skill_normal = 100801, skill_active = 100802,
+    desc = "Always at home. Wipe your feet.",
   },
 
   [2001] = {

@@ -5,11 +5,14 @@ local function Voice(id, ...)
 end
 
 ConfHeroAudio = {
-  keys = {1, 2, 3, 4, 5},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8},
 
   [1] = Voice(1, "plant_door", "bash"),
   [2] = Voice(2, "bow", "thorns"),
   [3] = Voice(3, "heal"),
   [4] = Voice(4, "growl", "bite"),
   [5] = Voice(5, "lamp", "fire"),
+  [6] = Voice(6, "post", "swing"),
+  [7] = Voice(7, "bees"),
+  [8] = Voice(8, "come_in"),
 }

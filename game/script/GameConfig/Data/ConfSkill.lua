@@ -3,7 +3,8 @@
 -- looks as the row of ConfSkillAnimation with its own id says; freez marks those that stop the fight for a moment.
 -- des says what they do; GameLogic/Common/Words.lua says what stands in braces.
 ConfSkill = {
-  keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 200101, 200201, 200301,
+  keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
+    100801, 100802, 200101, 200201, 200301,
     200401, 200501, 200601, 200602},
 
   [100101] = {id = 100101, name = "Shield Bash", icon = "skill_shield_bash", isnormal = 1, level = 1, cd = 1.4,
@@ -50,6 +51,33 @@ ConfSkill = {
     distance = 6, energy_cost = 100, start_time = 0.5, keep_time = 1.4,
     des = "Light for up to {ConfAction.11.number} enemies: {ConfAction.11.damage_act1%} of the attack. Many are {ConfBuff.6}, and some become {ConfBuff.11}.",
     action_groups = {{single_time = {0.8}, single_action = {11}, animation_id = 100502}}},
+
+  [100601] = {id = 100601, name = "Parcel", icon = "skill_parcel", isnormal = 1, level = 1, cd = 1.4, target = 4,
+    distance = 6, keep_time = 0.6,
+    des = "Delivers a parcel to one enemy, for {ConfAction.601.damage_act1%} of the attack. Nobody has to sign.",
+    action_groups = {{single_time = {0.3}, single_action = {601}, animation_id = 100601}}},
+  [100602] = {id = 100602, name = "Post for All", icon = "skill_post", isnormal = 2, level = 1, cd = 8, target = 3,
+    distance = 8, energy_cost = 100, keep_time = 1.2,
+    des = "Good news for the whole team: everybody gets {ConfAction.602.energy_send} rage, is ready again {ConfAction.602.less_active2} seconds sooner, and heals by {ConfAction.602.damage_act1%} of the attack.",
+    action_groups = {{single_time = {0.5}, single_action = {602}, animation_id = 100602}}},
+
+  [100701] = {id = 100701, name = "A Bee", icon = "skill_bee", isnormal = 1, level = 1, cd = 1.5, target = 4,
+    distance = 6, keep_time = 0.7,
+    des = "Stings one enemy for {ConfAction.701.damage_act1%} of the attack, and then up to {ConfAction.701.tan_max} neighbours.",
+    action_groups = {{single_time = {0.3}, single_action = {701}, animation_id = 100701}}},
+  [100702] = {id = 100702, name = "Bees and Honey", icon = "skill_honey", isnormal = 2, level = 1, cd = 9, target = 4,
+    distance = 6, energy_cost = 100, keep_time = 1.4,
+    des = "Bees for up to {ConfAction.702.number} enemies: {ConfAction.702.damage_act1%} of the attack, and all are {ConfBuff.701}. Honey for {ConfAction.703.number} of the team: it heals {ConfAction.703.damage_act1%}.",
+    action_groups = {{single_time = {0.6, 0.6}, single_action = {702, 703}, animation_id = 100702}}},
+
+  [100801] = {id = 100801, name = "Straight On", icon = "skill_straight_on", isnormal = 1, level = 1, cd = 2.4, target = 4,
+    distance = 1.6, keep_time = 1,
+    des = "Goes on as if up to {ConfAction.801.number} enemies were not there: {ConfAction.801.damage_act1%} of the attack.",
+    action_groups = {{single_time = {0.5}, single_action = {801}, animation_id = 100801}}},
+  [100802] = {id = 100802, name = "Come In", icon = "skill_come_in", isnormal = 2, level = 1, cd = 10, target = 0,
+    energy_cost = 100, keep_time = 1.4,
+    des = "There is room for the whole team: everybody is {ConfBuff.801} and heals by {ConfAction.802.damage_act1%} of the attack.",
+    action_groups = {{single_time = {0.5}, single_action = {802}, animation_id = 100802}}},
 
   [200101] = {id = 200101, name = "Sit Down", isnormal = 1, level = 1, cd = 2, target = 4, distance = 1,
     keep_time = 0.8, action_groups = {{single_time = {0.4}, single_action = {21}, animation_id = 200101}}},

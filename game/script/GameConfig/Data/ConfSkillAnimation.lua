@@ -3,7 +3,8 @@
 -- device. With seq_type 1 any one entry of action_list plays as well, with 2 all do. range and what follows say how the
 -- ground would be marked before the skill strikes; no fight here shows that.
 ConfSkillAnimation = {
-  keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 200101, 200201, 200301,
+  keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
+    100801, 100802, 200101, 200201, 200301,
     200401, 200501, 200601, 200602},
 
   [100101] = {id = 100101, skill_action = "attack", shake_id = {1}, camera_shake = {0.3}},
@@ -28,6 +29,16 @@ ConfSkillAnimation = {
   [100501] = {id = 100501, skill_action = "attack"},
   [100502] = {id = 100502, skill_action = "skill", effect = {"lamplight"}, delay = {0.75}, audio = "lamp", shake_id = {1},
     camera_shake = {0.8}},
+
+  [100601] = {id = 100601, skill_action = "attack", audio = "swing"},
+  [100602] = {id = 100602, skill_action = "skill", effect = {"post"}, delay = {0.4}, audio = "post"},
+
+  [100701] = {id = 100701, skill_action = "attack", audio = "bees"},
+  [100702] = {id = 100702, skill_action = "skill", effect = {"swarm"}, delay = {0.45}, audio = "bees",
+    vibrate_delay = 0.5, vibrate_duration = 0.5, vibrate_intensity = 0.2},
+
+  [100801] = {id = 100801, skill_action = "attack", effect = {"dust"}, delay = {0.4}, shake_id = {1}, camera_shake = {0.5}},
+  [100802] = {id = 100802, skill_action = "skill", effect = {"welcome"}, delay = {0.4}, audio = "come_in"},
 
   [200101] = {id = 200101, skill_action = "attack", effect = {"moss"}, delay = {0.4}},
   [200201] = {id = 200201, skill_action = "attack", audio = "croak"},

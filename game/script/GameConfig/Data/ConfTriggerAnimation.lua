@@ -1,7 +1,8 @@
 -- How the actions of skills (ConfAction) look and sound where they strike, by their ids: on the attacker (attack_...), on
 -- whom they hit (hit_...), and what flies between them. floating lifts whoever is hit so high, in metres.
 ConfTriggerAnimation = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
+    802},
 
   [1] = {id = 1, hit_effect = {"hit"}, hit_sound = "bash"},
   [2] = {id = 2, hit_effect = {"heal"}, hit_sound = "plant_door"},
@@ -18,6 +19,16 @@ ConfTriggerAnimation = {
 
   [10] = {id = 10, bullet_model = "fire_ball", hit_effect = {"hit"}},
   [11] = {id = 11, hit_effect = {"hit"}, floating = 0.6, floating_uptime = 0.2, floating_downtime = 0.3},
+
+  [601] = {id = 601, bullet_model = "parcel", hit_effect = {"hit"}, hit_sound = "sit"},
+  [602] = {id = 602, hit_effect = {"letter"}},
+
+  [701] = {id = 701, bullet_model = "bee", hit_effect = {"hit"}},
+  [702] = {id = 702, hit_effect = {"hit"}},
+  [703] = {id = 703, hit_effect = {"heal"}},
+
+  [801] = {id = 801, hit_effect = {"hit"}, hit_sound = "bash"},
+  [802] = {id = 802, hit_effect = {"heal"}},
 
   [21] = {id = 21, hit_effect = {"moss"}, hit_sound = "sit"},
   [22] = {id = 22, hit_effect = {"coins"}, hit_sound = "coins"},

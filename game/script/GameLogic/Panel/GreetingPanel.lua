@@ -3,7 +3,7 @@ require("GameConfig/Data/ConfModel")
 require("GameLogic/Common/Outfits")
 local GreetingPanel = {}
 
-local ids = { 1005, 1001, 1002, 1003, 1004 }  -- in the order of the figures
+local ids = { 1005, 1001, 1002, 1003, 1004, 1006, 1007, 1008 }  -- in the order of the figures
 
 function GreetingPanel:OnShow()
   self:ShowHero(1)
@@ -21,8 +21,11 @@ function GreetingPanel:ShowHero(place)
   self.title.text, self.words.text = Say(hero.name), Say(hero.desc)
 end
 
+--- Whom the player has not met says nothing yet.
 function GreetingPanel:OnClickNext()
-  self:ShowHero(self.place % #ids + 1)
+  local place = self.place
+  repeat place = place % #ids + 1 until place == 1 or Player.Find(ids[place])
+  self:ShowHero(place)
 end
 
 return GreetingPanel

@@ -8,6 +8,8 @@ local HeroSummonPanel = {}
 local greetings = {
   [1001] = "Is this the inn? I have brought my own door.", [1002] = "So bright. One lamp would have done.",
   [1003] = "Who has cooked here? Let me.", [1004] = "Sniffs. Stays.", [1005] = "Which one of you has left the light on?",
+  [1006] = "Is this mile 4? Then I am early.", [1007] = "The bees wanted to see the light. I carry the house.",
+  [1008] = "Has brought a house. Just in case.",
 }
 
 function HeroSummonPanel:OnShow(guests, land)

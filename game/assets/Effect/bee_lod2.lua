@@ -1,0 +1,1 @@
+return (use "Effect/skills").bee("bee", 0.5)

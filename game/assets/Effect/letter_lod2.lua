@@ -1,0 +1,1 @@
+return (use "Effect/skills").letter("letter", 0.5)

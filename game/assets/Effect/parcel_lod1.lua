@@ -1,0 +1,1 @@
+return (use "Effect/skills").parcel("parcel", 1)

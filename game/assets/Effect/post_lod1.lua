@@ -1,0 +1,1 @@
+return (use "Effect/skills").post("post", 1)

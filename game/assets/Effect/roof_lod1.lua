@@ -1,0 +1,1 @@
+return (use "Effect/buffs").roof("roof", 1)

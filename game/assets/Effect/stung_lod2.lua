@@ -1,0 +1,1 @@
+return (use "Effect/buffs").stung("stung", 0.5)

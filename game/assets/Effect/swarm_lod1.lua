@@ -1,0 +1,1 @@
+return (use "Effect/skills").swarm("swarm", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/skills").welcome("welcome", 0.5)

@@ -1,0 +1,55 @@
+-- A mushroom, as far as one can see from afar: her hat is a hive, and somebody is always coming home to it.
+local figures, moves = use "figures", use "moves"
+
+local parts = {
+  { "dress", "cone", {0.82, 1.42, 0.74}, {0, 0.71, 0}, "#8FBF4D" },
+  { "dress.hem", "cylinder", {0.82, 0.12, 0.74}, {0, 0.08, 0}, "#FFF6E3" },
+  { "dress.belt", "cylinder", {0.56, 0.09, 0.51}, {0, 0.64, 0}, "#5F8A34" },
+  { "head", "ball", {0.50, 0.50, 0.46}, {0, 1.38, 0.10}, "#D69A72" },
+  { "head.veil", "ball", {0.78, 0.78, 0.64}, {0, 1.36, -0.08}, "#FFF6E3" },
+  { "head.hair", "ball", {0.50, 0.26, 0.40}, {0, 1.54, 0.12}, "#7A3B22" },
+  { "hat", "ball", {1.56, 0.20, 1.50}, {0, 1.66, -0.02}, "#FFF0CC" },
+  { "hat.hive_1", "ball", {0.96, 0.36, 0.96}, {0, 1.80, -0.02}, "#E9C06A" },
+  { "hat.hive_2", "ball", {0.88, 0.36, 0.88}, {0, 2.00, -0.02}, "#DDB05A" },
+  { "hat.hive_3", "ball", {0.70, 0.34, 0.70}, {0, 2.19, -0.02}, "#E9C06A" },
+  { "hat.hive_4", "ball", {0.42, 0.26, 0.42}, {0, 2.35, -0.02}, "#DDB05A" },
+  { "hat.door", "ball", {0.22, 0.20, 0.12}, {0, 1.90, 0.43}, "#43303C" },
+  { "arm_l", "capsule", {0.15, 0.54, 0.15}, {-0.30, 0.96, 0.14}, "#7DAA40", turn = {-44, 0, -20} },
+  { "arm_l.pot", "cylinder", {0.34, 0.32, 0.34}, {-0.38, 0.80, 0.42}, "#F6A21F" },
+  { "arm_l.lid", "cylinder", {0.38, 0.08, 0.38}, {-0.38, 0.99, 0.42}, "#FFF6E3" },
+  { "arm_r", "capsule", {0.15, 0.54, 0.15}, {0.34, 1.04, 0.14}, "#7DAA40", turn = {-60, 0, 44} },
+  { "bees", "ball", {0.13, 0.11, 0.17}, {0.92, 2.02, 0.20}, "#FFD23F", glow = true, joint = {0, 2.0, 0} },
+  { "head.eye_l", "ball", {0.08, 0.12, 0.06}, {-0.11, 1.38, 0.32}, "#2E2433" },
+  { "head.eye_r", "ball", {0.08, 0.12, 0.06}, {0.11, 1.38, 0.32}, "#2E2433" },
+}
+for i, place in ipairs { {-0.86, 2.30, 0.30}, {0.44, 2.52, -0.62}, {-0.52, 1.94, -0.80}, {0.30, 2.34, 0.86} } do
+  parts[#parts + 1] = { "bees.bee_" .. i, "ball", {0.13, 0.11, 0.17}, place, "#FFD23F", glow = true }
+end
+
+return figures.Make("linden", parts, moves.Steps({ arms = {"arm_l", "arm_r"}, head = "head" }, {
+  time = 0.34, swing = 14, bounce = 0.05, rock = 4, lean = 4, thick = 0.4, heavy = 1,
+}), {
+  stand = { 3, loop = true,  -- the bees go round
+    { 0.75, toy = { tall = 1.02 }, bees = { twist = 90, up = 0.08 }, hat = { tilt = 2 } },
+    { 1.5, toy = { tall = 1 }, bees = { twist = 180, up = 0 }, hat = { tilt = 0 } },
+    { 2.25, toy = { tall = 1.02 }, bees = { twist = 270, up = 0.08 }, hat = { tilt = -2 } },
+    { 3, bees = { twist = 360 } },
+  },
+  attack = { 0.7,  -- she points, and one goes to look, at 0.3
+    { 0.16, toy = { lean = -5 }, arm_r = { lift = -20 }, bees = { up = 0.1 } },
+    { 0.30, toy = { lean = 10 }, arm_r = { lift = 44 }, bees = { ahead = 0.3 }, hat = { lean = 5 } },
+    { 0.46, toy = { lean = 8 }, arm_r = { lift = 40 }, bees = { ahead = 0.2 } },
+  },
+  skill = { 1.4,  -- the hat is raised, and out they come, at 0.6
+    { 0.30, toy = { tall = 0.9 }, arm_r = { lift = 70 }, arm_l = { lift = 20 } },
+    { 0.60, toy = { tall = 1.08, up = 0.05 }, arm_r = { lift = 130 }, hat = { up = 0.42, tilt = -10 }, bees = { up = 0.4, grow = 1.5, twist = 180 } },
+    { 0.95, toy = { tall = 1.04 }, arm_r = { lift = 130 }, hat = { up = 0.38, tilt = 8 }, bees = { up = 0.3, grow = 1.8, twist = 340 } },
+    { 1.4, bees = { twist = 360 } },
+  },
+  cast = { 1.5,  -- she tells them something
+    { 0.3, toy = { lean = 8 }, arm_r = { lift = 70, tilt = 24 }, head = { tilt = 10 }, bees = { twist = 50, grow = 0.7 } },
+    { 0.8, toy = { lean = 10 }, arm_r = { lift = 74, tilt = 26 }, head = { tilt = 14 }, bees = { twist = 60, grow = 0.62 } },
+    { 1.1, toy = { lean = -4 }, head = { lean = -8 }, bees = { twist = 220, grow = 1.3 } },
+    { 1.5, bees = { twist = 360 } },
+  },
+}, { bind = { Bind_Bullet = { "hat", {0, 1.95, 0.6} } } })
