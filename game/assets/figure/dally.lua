@@ -3,7 +3,7 @@ local figures, moves = use "figures", use "moves"
 
 return figures.Make("dally", {
   { "coat", "cone", {0.78, 0.92, 0.66}, {0, 0.80, 0.02}, "#F6BE3B" },
-  { "coat.hem", "cylinder", {0.76, 0.09, 0.64}, {0, 0.39, 0.02}, "#D9911E" },
+  { "coat.hem", "cylinder", {0.81, 0.09, 0.69}, {0, 0.39, 0.02}, "#D9911E" },
   { "head", "ball", {0.52, 0.50, 0.48}, {0, 1.30, 0.08}, "#F0BE98" },
   { "head.hair", "ball", {0.58, 0.50, 0.48}, {0, 1.36, 0.00}, "#9C4A26" },
   { "head.braid_l", "capsule", {0.13, 0.44, 0.13}, {-0.33, 1.14, 0.08}, "#9C4A26", turn = {0, 0, -24} },

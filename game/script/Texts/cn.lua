@@ -52,11 +52,16 @@ return {
   ["Mother Ulm"] = "乌尔姆大娘", ["Ulm"] = "乌尔姆", ["Heals first and scolds afterwards."] = "先治伤，再训人。",
   ["Ember Wolf"] = "余烬之狼", ["Wolf"] = "狼", ["Bites. Regrets nothing."] = "咬人。从不后悔。",
   ["Tallow"] = "塔洛", ["Lights the lamps. The barn was an accident."] = "负责点灯。谷仓那次是意外。",
+  ["Dally"] = "达莉", ["Has never lost a letter. Only time."] = "从没丢过一封信，只丢过时间。",
+  ["Linden"] = "琳登", ["Tells the bees everything. They tell nobody."] = "什么都讲给蜜蜂听。蜜蜂谁也不告诉。",
+  ["Gable"] = "盖伯", ["Always at home. Wipe your feet."] = "永远在家。进门请擦脚。",
   ["Old Milestone"] = "老里程碑", ["Toll Toad"] = "收费蟾蜍", ["Mossling"] = "苔藓球", ["Strawjack"] = "稻草人",
 
   ["Shield Bash"] = "盾击", ["Stand Fast"] = "坚守", ["Arrow"] = "箭", ["Rain of Thorns"] = "荆棘之雨",
   ["Staff"] = "法杖", ["There, There"] = "不哭不哭", ["Bite"] = "咬", ["No Regrets"] = "绝不后悔",
   ["Spark"] = "火花", ["Lamplight"] = "灯光",
+  ["Parcel"] = "包裹", ["Post for All"] = "人人有信", ["A Bee"] = "一只蜜蜂", ["Bees and Honey"] = "蜂与蜜",
+  ["Straight On"] = "一直往前", ["Come In"] = "请进",
 
   -- What skills do, and what they leave; numbers and links are those of the sheets
   ["Hits one enemy with the shield for {ConfAction.1.damage_act1%} of the attack."] =
@@ -79,6 +84,18 @@ return {
     "一颗火花，造成攻击力 {ConfAction.10.damage_act1%} 的伤害，可能跳到旁边的人身上。",
   ["Light for up to {ConfAction.11.number} enemies: {ConfAction.11.damage_act1%} of the attack. Many are {ConfBuff.6}, and some become {ConfBuff.11}."] =
     "照亮最多 {ConfAction.11.number} 名敌人，造成攻击力 {ConfAction.11.damage_act1%} 的伤害。许多会{ConfBuff.6}，有些会{ConfBuff.11}。",
+  ["Delivers a parcel to one enemy, for {ConfAction.601.damage_act1%} of the attack. Nobody has to sign."] =
+    "给一名敌人送包裹，造成攻击力 {ConfAction.601.damage_act1%} 的伤害。不用签收。",
+  ["Good news for the whole team: {ConfAction.602.energy_send} rage for everybody, {ConfAction.602.damage_act1%} of the attack as health, and the next great skill {ConfAction.602.less_active2} seconds sooner."] =
+    "全队都有好消息：每人怒气 +{ConfAction.602.energy_send}，恢复攻击力 {ConfAction.602.damage_act1%} 的生命，下一次大招提前 {ConfAction.602.less_active2} 秒。",
+  ["Stings one enemy for {ConfAction.701.damage_act1%} of the attack, then up to {ConfAction.701.tan_max} neighbours. With a bee around nobody stays in a rage: {ConfAction.701.energy_send} less."] =
+    "蜇一名敌人，造成攻击力 {ConfAction.701.damage_act1%} 的伤害，再飞向旁边最多 {ConfAction.701.tan_max} 名。有蜜蜂在，谁也顾不上发怒：怒气减少 {ConfAction.701.energy_send}。",
+  ["Bees for up to {ConfAction.702.number} enemies: {ConfAction.702.damage_act1%} of the attack, and all are {ConfBuff.701}. Honey for {ConfAction.703.number} of the team heals {ConfAction.703.damage_act1%}."] =
+    "蜜蜂给敌人：对最多 {ConfAction.702.number} 名造成攻击力 {ConfAction.702.damage_act1%} 的伤害，全部{ConfBuff.701}。蜂蜜给自己人：{ConfAction.703.number} 人恢复 {ConfAction.703.damage_act1%}。",
+  ["Goes on as if up to {ConfAction.801.number} enemies were not there: {ConfAction.801.damage_act1%} of the attack."] =
+    "照直往前走，当最多 {ConfAction.801.number} 名敌人不存在，造成攻击力 {ConfAction.801.damage_act1%} 的伤害。",
+  ["There is room for the whole team: everybody is {ConfBuff.801} and heals by {ConfAction.802.damage_act1%} of the attack."] =
+    "全队都住得下：人人在{ConfBuff.801}，并恢复攻击力 {ConfAction.802.damage_act1%} 的生命。",
   ["{attlist.1.num%} less damage for {keep_time} seconds."] =
     "{keep_time} 秒内受到的伤害减少 {attlist.1.num%}。",
   ["Brannor takes {param%} of their damage on his shield for {keep_time} seconds."] =
@@ -99,6 +116,10 @@ return {
   ["Does nothing at all for {keep_time} seconds."] =
     "{keep_time} 秒内什么也做不了。",
   ["Floats about for {keep_time} seconds."] = "飘浮 {keep_time} 秒。",
+  ["Takes {attlist.1.num%} more damage from everybody for {keep_time} seconds. Do not scratch."] =
+    "{keep_time} 秒内受到的伤害增加 {attlist.1.num%}。别挠。",
+  ["{attlist.1.num%} less damage for {keep_time} seconds, and nothing bad comes in."] =
+    "{keep_time} 秒内受到的伤害减少 {attlist.1.num%}，坏东西也进不来。",
   ["Behind the Door"] = "躲在门后",
   ["Shield First"] = "盾牌在前",
   ["Thorns"] = "荆棘",
@@ -110,6 +131,8 @@ return {
   ["Woolly"] = "变羊",
   ["Cold Feet"] = "脚冷",
   ["Soap Bubble"] = "肥皂泡",
+  ["Stung"] = "被蜇",
+  ["Under One Roof"] = "同一屋檐下",
 
   -- The line-up
   ["In front"] = "前排", ["Behind"] = "后排", ["free"] = "空位",
@@ -355,6 +378,9 @@ return {
   ["Have you eaten?"] = "吃了没有？",
   ["Grrr."] = "呜……",
   ["That was not me. Mostly."] = "不是我干的。大部分不是。",
+  ["Do not pull at the lowest one."] = "最下面那件别抽。",
+  ["Hush. I was just telling them."] = "嘘，我正讲给它们听呢。",
+  ["It is open."] = "门没锁。",
   ["A tap with the ladle"] = "用勺子敲一下",
   ["Hurts less than the look"] = "没有那眼神疼",
   ["Wardrobe"] = "衣柜",
@@ -560,6 +586,9 @@ return {
   ["Is this the inn? I have brought my own door."] = "这是客栈吗？我自己带了门。",
   ["So bright. One lamp would have done."] = "真亮。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",
   ["Sniffs. Stays."] = "闻了闻。留下了。", ["Which one of you has left the light on?"] = "你们谁忘了关灯？",
+  ["I have a letter for you. It says that I am coming."] = "有你一封信。信上说我要来了。",
+  ["Please do not clap. They take it personally."] = "请别鼓掌，它们会往心里去的。",
+  ["Come in! Oh. This is your house."] = "请进！哦，这是你家。",
   ["Any moment now"] = "马上就来", ["{0} of {1} MB"] = "{0} / {1} MB",
   ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走", ["A friend"] = "一个朋友",
   ["Guild"] = "公会", ["Birthday"] = "生日",

@@ -88,6 +88,7 @@ function words.heals(fight, actor, target, amount, action)
   target = fight:Find(target)
   amount = math.min(amount, target.most - target.health)  -- nobody gets better than well
   target.health = target.health + amount
+  SetRage(fight, target, target.rage + ((ConfAction[action] or nothing).energy_send or 0))
   Act(fight, 5, target, actor, amount, target.health, action)
 end
 function words.shoots(fight, actor, target, action)

@@ -18,7 +18,9 @@ local kRage = tonumber(ConfCommonParam[11].param1)
 local kHeals = 2         -- type of damage
 local kMates = 2         -- targets
 local kLessDamage = 181  -- attribute of buffs
-local kBreak = 19        -- effect of buffs: breaks off a skill
+local kBad = 2           -- effect_type of buffs
+local kSafe = 5          -- effects of buffs: bad ones do not stick, ...
+local kBreak = 19        -- ... and it breaks off a skill
 local kSheep = 109       -- control by buffs that lets one run on
 local kBubble = 122      -- control by buffs from which one falls, ...
 local kFall = 0.2        -- ... for so many seconds
@@ -80,7 +82,7 @@ function Fight:Nearest(fighter)
 end
 
 local function GainRage(fighter, amount)
-  fighter.rage = math.min(fighter.rage + (amount or 0), kRage)
+  fighter.rage = math.min(math.max(fighter.rage + (amount or 0), 0), kRage)
 end
 
 function Fight:Hit(time, from, to, action)
@@ -123,10 +125,18 @@ function Fight:Repeat(time, from, to, buff)
   if buff.damage_type == kHeals then return self:Heal(time, from, to, buff.damage_act1, 0) end
   self:Hurt(time, from, to, from.attack * buff.damage_act1, 0)
 end
+local function IsSafe(time, fighter)
+  for _, has in pairs(fighter.buffs) do
+    for _, effect in ipairs(has.ends > time and has.buff.ban or {}) do
+      if effect == kSafe then return true end
+    end
+  end
+end
 function Fight:Bewitch(time, from, target, action)
   for _, chance in ipairs(action.bufflist or {}) do
     local buff, to = ConfBuff[tonumber(chance.buffid)], chance.buff_target == 1 and target or from
-    if to.health > 0 and buff.effect_type ~= 3 and math.random() < chance.buff_pro then
+    local sticks = to.health > 0 and buff.effect_type ~= 3 and math.random() < chance.buff_pro
+    if sticks and not (buff.effect_type == kBad and IsSafe(time, to)) then
       self:Tell(time, to, "gets", buff.id, buff.keep_time, from.name)
       if buff.iscontrol and buff.iscontrol ~= kSheep then Stop(time, to) end
       if buff.iscontrol then to.free = math.max(to.free, time + buff.keep_time) end
@@ -165,6 +175,7 @@ function Fight:Act(time, from, target, action)
     for i = 1, math.min(action.number, #weakest) do
       local to = action.target == 0 and from or weakest[i]
       self:Heal(time, from, to, action.damage_act1, action.id)
+      GainRage(to, action.energy_send)
       self:Bewitch(time, from, to, action)
     end
   elseif action.bullet_type == 1 then

@@ -8,7 +8,7 @@ local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
 local answers = {
   [1001] = "You knock on my door. Rude.", [1002] = "Point at something. Anything.", [1003] = "Have you eaten?",
   [1004] = "Grrr.", [1005] = "That was not me. Mostly.",
-  [1006] = "A letter for you. From you, I think.", [1007] = "Hush. They are counting.", [1008] = "It is open.",
+  [1006] = "Do not pull at the lowest one.", [1007] = "Hush. I was just telling them.", [1008] = "It is open.",
 }
 
 function HeroShowPanel:OnStart()

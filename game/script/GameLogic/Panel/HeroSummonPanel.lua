@@ -8,8 +8,8 @@ local HeroSummonPanel = {}
 local greetings = {
   [1001] = "Is this the inn? I have brought my own door.", [1002] = "So bright. One lamp would have done.",
   [1003] = "Who has cooked here? Let me.", [1004] = "Sniffs. Stays.", [1005] = "Which one of you has left the light on?",
-  [1006] = "Is this mile 4? Then I am early.", [1007] = "The bees wanted to see the light. I carry the house.",
-  [1008] = "Has brought a house. Just in case.",
+  [1006] = "I have a letter for you. It says that I am coming.", [1007] = "Please do not clap. They take it personally.",
+  [1008] = "Come in! Oh. This is your house.",
 }
 
 function HeroSummonPanel:OnShow(guests, land)
