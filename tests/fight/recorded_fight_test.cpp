@@ -144,6 +144,41 @@ TEST_F(RecordedFights, LetNobodyStrikeWhoIsInIceInABubbleOrDazzled) {
   EXPECT_EQ(Text("seen"), "many held");
 }
 
+TEST_F(RecordedFights, HaveGreatSkillsSoonerWithLettersAndLaterWithBees) {
+  Run(R"(require "GameLogic/Common/Referee"
+    local function Count(skill, action, rage)
+      local usual, count = ConfAction[action].energy_send, 0
+      ConfAction[action].energy_send = rage
+      math.randomseed(1)
+      local fight = Referee.Decide { enemies = { { hero = 2006, level = 40, health = 90000, place = { 3, 0 } } },
+        heroes = { { hero = 1001, level = 30, health = 90000, place = { -2, 0 } }, { hero = 1006, level = 30, place = { -4, 0 } },
+          { hero = 1007, level = 30, place = { -4, 2 } } } }
+      for _, line in ipairs(fight.story) do count = count + (line[3] == "casts" and line[4] == skill and 1 or 0) end
+      ConfAction[action].energy_send = usual
+      return count
+    end
+    seen = (Count(100102, 602, 30) > Count(100102, 602, 0) and "sooner, " or "") ..
+      (Count(200602, 701, -5) < Count(200602, 701, 5) and "later" or ""))");
+  EXPECT_EQ(Text("seen"), "sooner, later");
+}
+
+TEST_F(RecordedFights, LetNothingBadInUnderARoof) {
+  Run(R"(require "GameLogic/Common/Referee"
+    math.randomseed(1)
+    local toads = {}
+    for i = 1, 3 do toads[i] = { hero = 2002, name = "Toad " .. i, level = 40, health = 90000, place = { 2, i - 2 } } end
+    local fight = Referee.Decide { enemies = toads, heroes = { { hero = 1008, level = 40, health = 90000, place = { -2, 0 } } } }
+    local roof, inside, outside = 0, 0, 0
+    for _, line in ipairs(fight.story) do
+      local time, who, does, buff, seconds = table.unpack(line)
+      if does == "gets" and buff == 801 then roof = time + seconds end
+      if does == "gets" and buff == 8 and time < roof then inside = inside + 1 end
+      if does == "gets" and buff == 8 and time >= roof then outside = outside + 1 end
+    end
+    seen = inside .. " inside, " .. (outside > 0 and "some" or "none") .. " outside")");
+  EXPECT_EQ(Text("seen"), "0 inside, some outside");
+}
+
 TEST_F(RecordedFights, LetBlowsMeetNobodyWhoIsStillFarOff) {
   Run(R"(require "GameLogic/Common/Referee"
     local heroes = {}

@@ -51,4 +51,9 @@ return figures.Make("dally", {
     { 0.65, toy = { twist = 24, lean = 6 }, head = { twist = 30 }, arm_l = { lift = 20 }, pack = { tilt = -9 } },
     { 0.95, toy = { lean = -4 }, arm_r = { lift = 70 }, head = { lean = -10 } },
   },
-}, { bind = { Bind_Bullet = { "arm_r", {0.50, 1.08, 0.6} }, Bind_R_Weapon = { "arm_r", {0.50, 1.08, 0.50} } } })
+}, {
+  bind = { Bind_Bullet = { "arm_r", {0.50, 1.08, 0.6} }, Bind_R_Weapon = { "arm_r", {0.50, 1.08, 0.50} } },
+  outfits = {
+    dally_rain = { ["#F6BE3B"] = "#4FA6C4", ["#D9911E"] = "#35809C", ["#E3A42A"] = "#4393B0", ["#D93A4A"] = "#F6BE3B", ["#5E3426"] = "#F6BE3B" },
+  },
+})

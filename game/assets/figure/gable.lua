@@ -58,4 +58,11 @@ return figures.Make("gable", {
     { 0.75, head = { lean = 44 }, house = { lean = 10 } },
     { 1.1, head = { lean = -12 }, house = { lean = -4 } },
   },
-}, { bind = { Bind_Bullet = { "head", {0, 1.02, 1.4} }, Bind_R_Weapon = { "head", {0, 1.02, 1.4} }, Bind_Wing = { "house", {0, 2.1, -0.26} } } })
+}, {
+  bind = { Bind_Bullet = { "head", {0, 1.02, 1.4} }, Bind_R_Weapon = { "head", {0, 1.02, 1.4} }, Bind_Wing = { "house", {0, 2.1, -0.26} } },
+  outfits = {
+    gable_thatch = {
+      ["#6DB4D4"] = "#E6B455", ["#4A8DB0"] = "#B98534", ["#F4A6B5"] = "#A9D48A", ["#E0879B"] = "#83B266", ["#E0708A"] = "#E8907C",
+    },
+  },
+})

@@ -54,4 +54,7 @@ return figures.Make("linden", parts, moves.Steps({ arms = {"arm_l", "arm_r"}, he
     { 1.1, toy = { lean = -4 }, head = { lean = -8 }, bees = { twist = 220, grow = 1.3 } },
     { 1.5, bees = { twist = 360 } },
   },
-}, { bind = { Bind_Bullet = { "hat", {0, 1.95, 0.6} } } })
+}, {
+  bind = { Bind_Bullet = { "hat", {0, 1.95, 0.6} } },
+  outfits = { linden_heather = { ["#8FBF4D"] = "#B583CC", ["#5F8A34"] = "#7D5496", ["#7DAA40"] = "#A271BA" } },
+})

@@ -1,6 +1,6 @@
 -- Models: the text game/assets/figure/NAME.lua gives model_path figure/NAME, and its outfits lie beside it.
 ConfModel = {
-  keys = {101, 102, 103, 104, 105, 106, 107, 108, 112, 201, 202, 203, 204, 205, 206, 401, 402, 403, 404, 405, 406, 990003},
+  keys = {101, 102, 103, 104, 105, 106, 107, 108, 112, 116, 117, 118, 201, 202, 203, 204, 205, 206, 401, 402, 403, 404, 405, 406, 990003},
 
   [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast", new_audio = 1},
   [102] = {id = 102, model_path = "figure/sirelle", model_name = "sirelle", ui_scale = 1.1, stand = "stand", show = "cast", new_audio = 2},
@@ -9,10 +9,15 @@ ConfModel = {
   [105] = {id = 105, model_path = "figure/tallow", model_name = "tallow", ui_scale = 1, stand = "stand", show = "cast", new_audio = 5},
   [106] = {id = 106, model_path = "figure/dally", model_name = "dally", ui_scale = 1, stand = "stand", show = "cast", new_audio = 6},
   [107] = {id = 107, model_path = "figure/linden", model_name = "linden", ui_scale = 1, stand = "stand", show = "cast", new_audio = 7},
-  [108] = {id = 108, model_path = "figure/gable", model_name = "gable", ui_scale = 0.9, stand = "stand", show = "cast", new_audio = 8},
+  [108] = {id = 108, model_path = "figure/gable", model_name = "gable", ui_scale = 0.75, stand = "stand", show = "cast", new_audio = 8},
 
   [112] = {id = 112, model_path = "figure/sirelle", model_name = "sirelle_fern", ui_scale = 1.1, stand = "stand",
     show = "cast", new_audio = 2},
+  [116] = {id = 116, model_path = "figure/dally", model_name = "dally_rain", ui_scale = 1, stand = "stand", show = "cast", new_audio = 6},
+  [117] = {id = 117, model_path = "figure/linden", model_name = "linden_heather", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 7},
+  [118] = {id = 118, model_path = "figure/gable", model_name = "gable_thatch", ui_scale = 0.75, stand = "stand",
+    show = "cast", new_audio = 8},
 
   [201] = {id = 201, model_path = "figure/mossling", model_name = "mossling", ui_scale = 1, stand = "stand"},
   [202] = {id = 202, model_path = "figure/toll_toad", model_name = "toll_toad", ui_scale = 1, stand = "stand"},

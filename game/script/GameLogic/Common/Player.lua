@@ -185,7 +185,9 @@ function Player.Strength(hero, level)
   }
 end
 
-local dressed = { [1] = "hero_sirelle_fern" }  -- by their outfits (ConfHeroOutfit)
+local dressed = {  -- by their outfits (ConfHeroOutfit)
+  "hero_sirelle_fern", "hero_dally_rain", "hero_linden_heather", "hero_gable_thatch",
+}
 --- The picture of a hero, as atlases name it.
 function Player.Picture(hero)
   return dressed[hero.outfit] or "hero_" .. ConfHero[hero.id].short_name:lower()
