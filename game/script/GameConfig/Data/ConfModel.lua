@@ -9,14 +9,14 @@ ConfModel = {
   [105] = {id = 105, model_path = "figure/tallow", model_name = "tallow", ui_scale = 1, stand = "stand", show = "cast", new_audio = 5},
   [106] = {id = 106, model_path = "figure/dally", model_name = "dally", ui_scale = 1, stand = "stand", show = "cast", new_audio = 6},
   [107] = {id = 107, model_path = "figure/linden", model_name = "linden", ui_scale = 1, stand = "stand", show = "cast", new_audio = 7},
-  [108] = {id = 108, model_path = "figure/gable", model_name = "gable", ui_scale = 0.75, stand = "stand", show = "cast", new_audio = 8},
+  [108] = {id = 108, model_path = "figure/gable", model_name = "gable", ui_scale = 0.85, stand = "stand", show = "cast", new_audio = 8},
 
   [112] = {id = 112, model_path = "figure/sirelle", model_name = "sirelle_fern", ui_scale = 1.1, stand = "stand",
     show = "cast", new_audio = 2},
   [116] = {id = 116, model_path = "figure/dally", model_name = "dally_rain", ui_scale = 1, stand = "stand", show = "cast", new_audio = 6},
   [117] = {id = 117, model_path = "figure/linden", model_name = "linden_heather", ui_scale = 1, stand = "stand",
     show = "cast", new_audio = 7},
-  [118] = {id = 118, model_path = "figure/gable", model_name = "gable_thatch", ui_scale = 0.75, stand = "stand",
+  [118] = {id = 118, model_path = "figure/gable", model_name = "gable_thatch", ui_scale = 0.85, stand = "stand",
     show = "cast", new_audio = 8},
 
   [201] = {id = 201, model_path = "figure/mossling", model_name = "mossling", ui_scale = 1, stand = "stand"},
