@@ -158,7 +158,7 @@ TEST_F(RecordedFights, HaveGreatSkillsSoonerWithLettersAndLaterWithBees) {
       return count
     end
     seen = (Count(100102, 602, 30) > Count(100102, 602, 0) and "sooner, " or "") ..
-      (Count(200602, 701, -5) < Count(200602, 701, 5) and "later" or ""))");
+      (Count(200602, 702, -20) < Count(200602, 702, 20) and "later" or ""))");
   EXPECT_EQ(Text("seen"), "sooner, later");
 }
 

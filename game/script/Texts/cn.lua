@@ -88,10 +88,10 @@ return {
     "给一名敌人送包裹，造成攻击力 {ConfAction.601.damage_act1%} 的伤害。不用签收。",
   ["Good news for the whole team: {ConfAction.602.energy_send} rage for everybody, {ConfAction.602.damage_act1%} of the attack as health, and the next great skill {ConfAction.602.less_active2} seconds sooner."] =
     "全队都有好消息：每人怒气 +{ConfAction.602.energy_send}，恢复攻击力 {ConfAction.602.damage_act1%} 的生命，下一次大招提前 {ConfAction.602.less_active2} 秒。",
-  ["Stings one enemy for {ConfAction.701.damage_act1%} of the attack, then up to {ConfAction.701.tan_max} neighbours. With a bee around nobody stays in a rage: {ConfAction.701.energy_send} less."] =
-    "蜇一名敌人，造成攻击力 {ConfAction.701.damage_act1%} 的伤害，再飞向旁边最多 {ConfAction.701.tan_max} 名。有蜜蜂在，谁也顾不上发怒：怒气减少 {ConfAction.701.energy_send}。",
-  ["Bees for up to {ConfAction.702.number} enemies: {ConfAction.702.damage_act1%} of the attack, and all are {ConfBuff.701}. Honey for {ConfAction.703.number} of the team heals {ConfAction.703.damage_act1%}."] =
-    "蜜蜂给敌人：对最多 {ConfAction.702.number} 名造成攻击力 {ConfAction.702.damage_act1%} 的伤害，全部{ConfBuff.701}。蜂蜜给自己人：{ConfAction.703.number} 人恢复 {ConfAction.703.damage_act1%}。",
+  ["Stings one enemy for {ConfAction.701.damage_act1%} of the attack, and then up to {ConfAction.701.tan_max} neighbours."] =
+    "蜇一名敌人，造成攻击力 {ConfAction.701.damage_act1%} 的伤害，再飞向旁边最多 {ConfAction.701.tan_max} 名。",
+  ["Bees for up to {ConfAction.702.number} enemies: {ConfAction.702.damage_act1%} of the attack, {ConfAction.702.energy_send} rage less, and all are {ConfBuff.701}. Honey for {ConfAction.703.number} of the team heals {ConfAction.703.damage_act1%}."] =
+    "蜜蜂给敌人：对最多 {ConfAction.702.number} 名造成攻击力 {ConfAction.702.damage_act1%} 的伤害，怒气减少 {ConfAction.702.energy_send}，全部{ConfBuff.701}。蜂蜜给自己人：{ConfAction.703.number} 人恢复 {ConfAction.703.damage_act1%}。",
   ["Goes on as if up to {ConfAction.801.number} enemies were not there: {ConfAction.801.damage_act1%} of the attack."] =
     "照直往前走，当最多 {ConfAction.801.number} 名敌人不存在，造成攻击力 {ConfAction.801.damage_act1%} 的伤害。",
   ["There is room for the whole team: everybody is {ConfBuff.801} and heals by {ConfAction.802.damage_act1%} of the attack."] =

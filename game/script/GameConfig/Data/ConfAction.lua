@@ -53,11 +53,11 @@ ConfAction = {
   [602] = {id = 602, range_element1 = 8, range_element2 = 360, number = 5, target = 3, start_point = 1, damage_type = 2,
     damage_act1 = 0.4, energy_send = 30, less_active2 = 3, attlist = welcome},
 
-  -- Linden; her bees take rage away, and honey is for those who need it most
+  -- Linden; nobody stays in a rage among bees, and honey is for those who need it most
   [701] = {id = 701, bullet_type = 1, bullet_speed = 8, range_element1 = 6, range_element2 = 360, number = 1, target = 4,
-    damage_type = 1, damage_act1 = 0.7, energy_get = 20, energy_send = -5, istan = 1, tan_radius = 3, tan_max = 2},
+    damage_type = 1, damage_act1 = 0.7, energy_get = 20, istan = 1, tan_radius = 3, tan_max = 2},
   [702] = {id = 702, range_element1 = 3, range_element2 = 360, number = 5, target = 4, damage_type = 1,
-    damage_act1 = 0.8, energy_send = -12, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "701"}}},
+    damage_act1 = 0.8, energy_send = -20, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "701"}}},
   [703] = {id = 703, range_element1 = 8, range_element2 = 360, number = 3, target = 3, rules = 8, start_point = 1,
     damage_type = 2, damage_act1 = 1.8, attlist = welcome},
 

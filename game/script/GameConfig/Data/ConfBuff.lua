@@ -40,5 +40,5 @@ ConfBuff = {
   [701] = {id = 701, name = "Stung", performid = {701}, icon_sort = 15, effect_type = 2, rank = 701, level = 1, rule = 4,
     keep_time = 6, react_pro = 1, attlist = {{att = 181, num = -0.25}}},
   [801] = {id = 801, name = "Under One Roof", performid = {801}, icon_sort = 4, effect_type = 1, rank = 801, level = 1, rule = 4,
-    keep_time = 6, react_pro = 1, ban = {5}, attlist = {{att = 181, num = 0.2}}},
+    keep_time = 6, react_pro = 1, ban = {5}, attlist = {{att = 181, num = 0.25}}},
 }
