@@ -476,22 +476,23 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   Run("for _, hero in ipairs(Player.heroes) do hero.experience = 0 end");
   Open("hero_summon_race_panel");
   twice(886, 650);
-  EXPECT_EQ(Ask("Player.oil"), "37");
+  EXPECT_EQ(Ask("Player.oil"), "11");
   FramesUntil([] { return IsSeen("hero_summon_panel"); });
   Frames(1);
   EXPECT_EQ(StageOf("hero_summon")->transform().Find("sce_summon_bg")->childCount(), 1u) << "houses stand behind them";
   EXPECT_EQ(Ask("Game.Common.GameUIManager.GetInstance():GetPanel('hero_summon_panel').transform:Find('who/new/text')"
                 ".object:GetComponent(Engine.UI.Label).text"),
-            "+250");
+            Ask("Say('Level {0}', Player.Find(1004).level)"))
+      << "old friends from the road teach the wolf something";
   Frames(29);
   twice(144, 656);  // once more
-  EXPECT_EQ(Ask("Player.oil"), "36");
+  EXPECT_EQ(Ask("Player.oil"), "10");
   Frames(30);
   twice(1120, 652);  // the lamp's own button lies behind that
   Frames(8);
   Click(1120, 652);  // also for whoever has clicked from guest to guest
   EXPECT_EQ(Top(), "hero_summon_race_panel");
-  EXPECT_EQ(Ask("Player.oil"), "36");
+  EXPECT_EQ(Ask("Player.oil"), "10");
   Frames(20);
   Click(886, 650);
   leave("hero_summon_race_panel");

@@ -180,6 +180,30 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   EXPECT_EQ(Text("hero_panel", "window/level"), "Level 29");
 }
 
+TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {
+  Run(R"(
+    Wayside.homes = { { mile = 40, hero = 1002 }, { mile = 52, hero = 1005 } }
+    Player.heroes = { Player.Find(1003), Player.Find(1001) }
+    Player.mile = 40
+    Player.Receive(0))");
+  const engine::Transform& main = panels().GetPanel("menu_panel")->transform();
+  EXPECT_FALSE(main.Find("lower_left/waiting")->object().active());
+  Run("Player.mile = 41 Player.Receive(0)");
+  EXPECT_TRUE(main.Find("lower_left/waiting")->object().active());
+  Click(204, 640);  // whoever wants to line them up meets them first
+  FramesUntil([] { return IsSeen("hero_summon_panel"); });
+  Frames(30);
+  EXPECT_EQ(Text("hero_summon_panel", "who/name"), "Sirelle");
+  Click(1120, 652);
+  FramesUntil([] { return IsSeen("formation_panel"); });
+  Run("assert(#Player.heroes == 3 and Player.Find(1002).level == 22 and Wayside.Waiting() == 0)");
+  PressBack();
+  Click(80, 640);
+  FramesUntil([] { return IsSeen("heroes_panel"); });
+  Frames(10);
+  EXPECT_FALSE(IsSeen("hero_summon_panel")) << "they are greeted once";
+}
+
 TEST_F(Lamplighters, LinksInTheWordsOfASkillExplainThemselves) {
   Click(80, 640);
   FramesUntil([&] { return IsSeen("heroes_panel"); });

@@ -33,7 +33,9 @@ return {
 
   -- Heroes
   ["All"] = "全部", ["Road"] = "大路", ["Forest"] = "森林", ["Beasts"] = "野兽",
-  ["Still dark"] = "还没点灯", ["Nobody home"] = "没人在家",
+  ["Still dark"] = "还没点灯", ["Somebody waits at the door"] = "门口有人在等",
+  ["One more mile, and somebody joins"] = "再走一里，就有人入伙",
+  ["{0} more miles, and somebody joins"] = "再走 {0} 里，就有人入伙",
   ["mile {0}"] = "第 {0} 里",
   ["Health"] = "生命", ["Attack"] = "攻击", ["Defence"] = "防御",
   ["Health  +{0}\nAttack  +{1}\nDefence  +{2}"] = "生命  +{0}\n攻击  +{1}\n防御  +{2}",
@@ -399,7 +401,11 @@ return {
   ["Ten times"] = "点十次",
   ["{0} more, and it is somebody rare"] = "再点 {0} 次，必有稀客",
   ["The next one is somebody rare"] = "下一位就是稀客",
-  ["That takes more oil"] = "灯油不够",
+  ["Oil for the great lamp"] = "巨灯的灯油",
+  ["The road, fights and the fair bring oil"] = "赶路、打赢、逛集市，都有灯油",
+  ["Has practised on the way."] = "路上练过了。", ["Has shown {0} a trick."] = "教了{0}一招。",
+  ["Found it. Nobody has asked where."] = "捡来的。没人问是哪儿捡的。",
+  ["Has left something in the chest."] = "往箱子里放了点东西。",
   ["New!"] = "新来的！",
   ["Once more"] = "再来一次",
   ["{0} oil left"] = "灯油还剩 {0}",

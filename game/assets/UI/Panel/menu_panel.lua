@@ -33,7 +33,7 @@ return Object "menu_panel" {
       panel = "menu_panel:LuaUIPanel", player = "player:Label", level = "level:Label",
       experience = "experience:ProgressBar", place = "place:Label", road = "road", coins = "coins:Label",
       income = "income:Label", gems = "gems:Label", rewards = "rewards", rewardCount = "rewards/count:Label",
-      missed = "missed", missedCount = "missed/count:Label",
+      missed = "missed", missedCount = "missed/count:Label", waiting = "waiting", waitingCount = "waiting/count:Label",
     },
   },
   LuaUIPanel {},
@@ -82,7 +82,7 @@ return Object "menu_panel" {
     Menu("Fair", "menu_fair", 520, "Fair"),
     Menu("Explore", "place_gateway", 644, "Explore"),
     Menu("Talk", "menu_talk", 768, "Talk"),
-    Badge("rewards", 272), Badge("missed", 768),
+    Badge("waiting", 24), Badge("rewards", 272), Badge("missed", 768),
   },
   page.Side("lower_right", "menu_panel", "right bottom") {
     page.TextButton("Boss", "Wake the boss", 920, 588, 336, 108, {

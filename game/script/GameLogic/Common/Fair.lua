@@ -2,6 +2,7 @@
 --
 --   Fair.Finish { won = true, points = 1280, says = "I saw all of it." }  -- a game's panel, when its level is over
 require("GameLogic/Common/IdleBattle")
+require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
 require("GameConfig/Data/ConfFairGame")
 require("GameConfig/Data/ConfHeroAttribute")
@@ -137,6 +138,7 @@ function Fair.Count(result)
     }
     Player.fair.tickets = Player.fair.tickets + result.tickets
     Player.Save()
+    Lamp.Fill("fair")
   end
   return result
 end

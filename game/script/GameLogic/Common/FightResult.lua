@@ -1,4 +1,5 @@
 -- What a fight brings: the heroes and the player learn, and take what was found.
+require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
@@ -37,7 +38,10 @@ function FightResult.Of(name, won)
   if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
   result.words = Say(words, seconds, course.fallen)
   result.stars = won and math.max(3 - course.fallen, 1) or 0
-  result.found = { { "coin", gain.coins }, gain.gems > 0 and { "gem", gain.gems } or nil }
+  result.found = { { "coin", gain.coins } }
+  if gain.gems > 0 then table.insert(result.found, { "gem", gain.gems }) end
+  local oil = gains and won and Lamp.Earn("fight") or 0
+  if oil > 0 then table.insert(result.found, { "oil", oil }) end
   return result
 end
 

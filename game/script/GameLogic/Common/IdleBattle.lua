@@ -1,4 +1,5 @@
 -- The fight that goes on while nobody looks: the line-up walks along the road, and meets whom ConfSite lists.
+require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfSite")
@@ -8,7 +9,7 @@ IdleBattle = IdleBattle or {
 }
 
 local kStartIdleBattle, kChangeSite = 1015, 2219  -- messages to the host, and from it
-local kLamps, kKillsPerLamp = 8, 6
+local kLamps, kKillsPerLamp, kKillsPerOil = 8, 6, 24
 local GELoadSceneEnd, GEFightStartOffline, GEKillMonster = 3, 518, 1102
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 
@@ -90,10 +91,11 @@ local function OnArrive()
   ApplicationGraphic.EnterScene(TPCamera.GetInstance().Target)  -- on whom it rains
 end
 
---- Whoever falls pays, and after some of them the next lamp is lit.
+--- Whoever falls pays, and after some of them the next lamp is lit. There is oil left in every fourth one.
 local function OnKill()
   Player.kills = Player.kills + 1
   if Player.kills % kKillsPerLamp == 0 then Player.lamps = math.min(Player.lamps + 1, kLamps) end
+  if Player.kills % kKillsPerOil == 0 then Lamp.Fill("road") end
   Player.Receive(IdleBattle.coins)
 end
 events:RegisterEvent(GELoadSceneEnd, OnArrive)

@@ -20,7 +20,7 @@ local start = {
   -- a fight: nobody runs through another afterwards.
   formation = { 1001, 1004, 1005, 1003, 1002 },
   board = {},                                    -- the same on the board, which has 16 places
-  oil = 38, calls = 4,  -- for the great lamp, and how often it was lit
+  oil = 12, calls = 4,  -- for the great lamp, and how often it was lit
   rank = 41, wins = 3,  -- in the peak arena
   dug = 0,              -- crosses on the chart of the bay
   raidWon = 6, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
@@ -144,6 +144,14 @@ function Player.Find(id)
   for _, hero in ipairs(Player.heroes) do
     if hero.id == id then return hero end
   end
+end
+
+--- Somebody new joins, as far as the third best of those who are here: nobody has to wait for them.
+function Player.Meet(id)
+  local levels = {}
+  for i, hero in ipairs(Player.heroes) do levels[i] = hero.level end
+  table.sort(levels, function(one, other) return one > other end)
+  table.insert(Player.heroes, { id = id, level = levels[math.min(3, #levels)], experience = 0 })
 end
 
 --- Who fights: { slot, hero }, from the first place to the last. Somebody always does.

@@ -1,5 +1,5 @@
--- A card in a list of heroes. An entry is { hero, isChosen = function, choose = function }, or { mile = 40 } for a lamp
--- that is lit once that mile lies behind the player.
+-- A card in a list of heroes. An entry is { hero, isChosen = function, choose = function }, or { mile = 40 } for somebody who
+-- joins once that mile lies behind the player.
 require("GameLogic/Common/Player")
 local HeroCard = {}
 
@@ -10,9 +10,7 @@ function HeroCard:OnInitItem(index, entry)
   self.place:SetActive(hero == nil)
   if not entry then return end
   if not hero then
-    local isLit = entry.mile < Player.mile
-    self.lamp.spriteName = isLit and "lamp_on" or "lamp_off"
-    self.words.text, self.mile.text = Say(isLit and "Nobody home" or "Still dark"), Say("mile {0}", entry.mile)
+    self.words.text, self.mile.text = Say("Still dark"), Say("mile {0}", entry.mile)
     return
   end
   local row = ConfHero[hero.id]
@@ -32,7 +30,8 @@ function HeroCard:OnClickCard()
   local entry = self.entry
   if not entry then return end
   if entry.hero then return entry.choose(entry.hero) end
-  Util.Tell(entry.mile < Player.mile and "Nobody home" or "Nobody knows the way yet", self.lamp.spriteName)
+  local left = entry.mile + 1 - Player.mile
+  Util.Tell(Say(left == 1 and "One more mile, and somebody joins" or "{0} more miles, and somebody joins", left), "lamp_off")
 end
 
 return HeroCard

@@ -1,6 +1,7 @@
 -- Who stands where. A hero whose card is touched takes a free place, or leaves the one it has.
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Town")
+require("GameLogic/Common/Wayside")
 local panels = Game.Common.GameUIManager.GetInstance()
 local FormationPanel = {}
 
@@ -9,6 +10,7 @@ local kSlots = 5
 local ahead, behind = { 1, 2, 3, 4, 5 }, { 3, 4, 5, 2, 1 }
 
 function FormationPanel:OnShow()
+  Wayside.Welcome()
   local function IsChosen(hero) return self:SlotOf(hero) ~= nil end
   local function Choose(hero) self:Choose(hero) end
   self.list:Clear()

@@ -1,4 +1,4 @@
--- Somebody steps into the light: one after the other, when the lamp was lit often.
+-- Somebody steps into the light: one after the other, when the lamp was lit often or some have waited at the door.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Outfits")
@@ -12,9 +12,12 @@ local greetings = {
   [1008] = "Come in! Oh. This is your house.",
 }
 
+--- Guests are those of Lamp.Light. Without a land they have come by the road.
 function HeroSummonPanel:OnShow(guests, land)
   Stage.Enter()
-  self.guests, self.land, self.place = guests or self.guests, land or self.land, 1
+  if guests then self.guests, self.land = guests, land end
+  self.place = 1
+  self.again:SetActive(self.land ~= nil)
   self:Reveal()
   if not Stage.Has(self.show) then Stage.WhenThere(self.show, function() self:Reveal() end) end
 end
@@ -42,9 +45,9 @@ function HeroSummonPanel:Reveal()
 end
 
 function HeroSummonPanel:Describe(guest, row)
-  self.name.text, self.words.text = Say(row.name), Say(greetings[guest.id] or "...")
+  self.name.text, self.words.text = Say(row.name), guest.words or Say(greetings[guest.id] or "...")
   self.race.spriteName, self.job.spriteName = "race_" .. row.race, "job_" .. row.job
-  self.news.text = guest.news
+  self.gift.spriteName, self.news.text = guest.icon, guest.news
   local stars = self.stars.transform
   for i = 0, 4 do
     stars:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < row.star and "lamp_on" or "lamp_off"
@@ -70,9 +73,10 @@ function HeroSummonPanel:OnClickWelcome()
   self.place = self.place + 1
   self:Reveal()
 end
+--- To the next one who is new.
 function HeroSummonPanel:OnClickSkip()
   if self.place == #self.guests then return self:OnClickWelcome() end
-  self.place = #self.guests
+  repeat self.place = self.place + 1 until self.place == #self.guests or not self.guests[self.place].words
   self:Reveal()
 end
 --- Whoever sees it comes last: others may still be on their way.

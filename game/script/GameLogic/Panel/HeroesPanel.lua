@@ -1,13 +1,14 @@
 -- All heroes, by where they come from, and what the chosen one can do.
 require("GameLogic/Common/Player")
+require("GameLogic/Common/Wayside")
 local panels = Game.Common.GameUIManager.GetInstance()
 local HeroesPanel = {}
 
 local chips = { "all", "road", "forest", "beasts" }  -- in the order of the races, after all
-local miles = { 40, 52, 66 }  -- on the road, to be lit
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
 function HeroesPanel:OnShow()
+  Wayside.Welcome()
   local race = ConfHero[Player.heroes[Player.chosen].id].race
   self:Filter(self.race_ == race and race or 0)  -- the chosen one is among them
 end
@@ -27,7 +28,9 @@ function HeroesPanel:Filter(race)
       entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = function() self:Choose(place) end }
     end
   end
-  for _, mile in ipairs(race == 0 and miles or {}) do entries[#entries + 1] = { mile = mile } end
+  for _, home in ipairs(race == 0 and Wayside.homes or {}) do
+    if Wayside.Lives(home.hero) then entries[#entries + 1] = { mile = home.mile } end
+  end
   self.list:Clear()
   self.list:AddItem(#entries)
   for i, entry in ipairs(entries) do self.list:LuaChangeItem(i - 1, entry) end

@@ -4,6 +4,7 @@ require("GameLogic/Common/Fights")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Talk")
 require("GameLogic/Common/Town")
+require("GameLogic/Common/Wayside")
 local panels = Game.Common.GameUIManager.GetInstance()
 local MenuPanel = {}
 
@@ -27,6 +28,7 @@ end
 function MenuPanel:OnShow()
   self:ShowPlayer()
   Town.Show()
+  if Wayside.Waiting() > 0 then Util.Tell("Somebody waits at the door", "lamp_on") end
 end
 
 function MenuPanel:ShowPlayer()
@@ -44,7 +46,11 @@ function MenuPanel:ShowPlayer()
   self.rewardCount.text = tostring(math.min(Player.rewards, 99))
   self:ShowMissed()
 end
+--- How much waits behind Heroes and Talk.
 function MenuPanel:ShowMissed()
+  local waiting = Wayside.Waiting()
+  self.waiting:SetActive(waiting > 0)
+  self.waitingCount.text = tostring(waiting)
   local count = Talk.Missed()
   self.missed:SetActive(count > 0)
   self.missedCount.text = tostring(math.min(count, 99))

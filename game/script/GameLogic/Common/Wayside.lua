@@ -1,0 +1,38 @@
+-- Who lives along the road. They join as soon as their mile lies behind the player.
+require("GameLogic/Common/Player")
+Wayside = Wayside or {}
+
+--- Their miles and who they are (ConfHero), in the order of the road.
+Wayside.homes = { { mile = 40, hero = 1006 }, { mile = 52, hero = 1007 }, { mile = 66, hero = 1008 } }
+
+--- Whether a hero is still at home there.
+function Wayside.Lives(id)
+  for _, home in ipairs(Wayside.homes) do
+    if home.hero == id then return not Player.Find(id) end
+  end
+  return false
+end
+--- How many stand at the inn's door with their bags.
+function Wayside.Waiting()
+  local count = 0
+  for _, home in ipairs(Wayside.homes) do
+    if home.mile < Player.mile and not Player.Find(home.hero) then count = count + 1 end
+  end
+  return count
+end
+--- Lets them in, and shows them.
+function Wayside.Welcome()
+  local guests = {}
+  for _, home in ipairs(Wayside.homes) do
+    if home.mile < Player.mile and not Player.Find(home.hero) then
+      Player.Meet(home.hero)
+      guests[#guests + 1] = { id = home.hero, icon = "star", news = Say("New!") }
+    end
+  end
+  if not guests[1] then return end
+  Player.chosen = #Player.heroes
+  Player.Save()
+  Game.Common.GameUIManager.GetInstance():ShowPanel("hero_summon_panel", true, "", "", guests)
+end
+
+return Wayside
