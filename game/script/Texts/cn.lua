@@ -57,6 +57,8 @@ return {
   ["Dally"] = "达莉", ["Has never lost a letter. Only time."] = "从没丢过一封信，只丢过时间。",
   ["Linden"] = "琳登", ["Tells the bees everything. They tell nobody."] = "什么都讲给蜜蜂听。蜜蜂谁也不告诉。",
   ["Gable"] = "盖伯", ["Always at home. Wipe your feet."] = "永远在家。进门请擦脚。",
+  ["Lady Velvet"] = "丝绒夫人", ["Velvet"] = "丝绒", ["Came for the lamp. Stayed for the lamp."] = "为灯而来。为灯留下。",
+  ["The Duchess"] = "公爵夫人", ["Duchess"] = "公爵鹅", ["Owns the pond. Has never lost an argument."] = "池塘是她的。吵架从没输过。",
   ["Old Milestone"] = "老里程碑", ["Toll Toad"] = "收费蟾蜍", ["Mossling"] = "苔藓球", ["Strawjack"] = "稻草人",
 
   ["Shield Bash"] = "盾击", ["Stand Fast"] = "坚守", ["Arrow"] = "箭", ["Rain of Thorns"] = "荆棘之雨",
@@ -64,6 +66,7 @@ return {
   ["Spark"] = "火花", ["Lamplight"] = "灯光",
   ["Parcel"] = "包裹", ["Post for All"] = "人人有信", ["A Bee"] = "一只蜜蜂", ["Bees and Honey"] = "蜂与蜜",
   ["Straight On"] = "一直往前", ["Come In"] = "请进",
+  ["Wing Dust"] = "翅粉", ["Lights Out"] = "熄灯", ["Peck"] = "啄", ["Honk"] = "嘎！",
 
   -- What skills do, and what they leave; numbers and links are those of the sheets
   ["Hits one enemy with the shield for {ConfAction.1.damage_act1%} of the attack."] =
@@ -98,6 +101,17 @@ return {
     "照直往前走，当最多 {ConfAction.801.number} 名敌人不存在，造成攻击力 {ConfAction.801.damage_act1%} 的伤害。",
   ["There is room for the whole team: everybody is {ConfBuff.801} and heals by {ConfAction.802.damage_act1%} of the attack."] =
     "全队都住得下：人人在{ConfBuff.801}，并恢复攻击力 {ConfAction.802.damage_act1%} 的生命。",
+  ["Dust for up to {ConfAction.901.number} enemies who stand together: {ConfAction.901.damage_act1%} of the attack."] =
+    "撒向站在一起的最多 {ConfAction.901.number} 名敌人，造成攻击力 {ConfAction.901.damage_act1%} 的伤害。",
+  ["It is late. {ConfAction.902.damage_act1%} of the attack for up to {ConfAction.902.number} enemies, and most of them are {ConfBuff.901}."] =
+    "时候不早了。对最多 {ConfAction.902.number} 名敌人造成攻击力 {ConfAction.902.damage_act1%} 的伤害，多数会{ConfBuff.901}。",
+  ["Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, and half as much again if it looks tired."] =
+    "啄一名敌人，造成攻击力 {ConfAction.1001.damage_act1%} 的伤害；对方看着累了，就再加一半。",
+  ["Everybody hears it. Up to {ConfAction.1002.number} enemies take {ConfAction.1002.damage_act1%} of the attack and may be {ConfBuff.6}. The others walk {ConfBuff.1001}."] =
+    "谁都听得见。最多 {ConfAction.1002.number} 名敌人受到攻击力 {ConfAction.1002.damage_act1%} 的伤害，可能{ConfBuff.6}。队友{ConfBuff.1001}。",
+  ["Sleeps for {keep_time} seconds. Blows do not help."] = "睡 {keep_time} 秒。打也打不醒。",
+  ["Walks behind the Duchess: {attlist.1.num%} less damage for {keep_time} seconds."] =
+    "跟在公爵夫人身后：{keep_time} 秒内受到的伤害减少 {attlist.1.num%}。",
   ["{attlist.1.num%} less damage for {keep_time} seconds."] =
     "{keep_time} 秒内受到的伤害减少 {attlist.1.num%}。",
   ["Brannor takes {param%} of their damage on his shield for {keep_time} seconds."] =
@@ -134,7 +148,7 @@ return {
   ["Cold Feet"] = "脚冷",
   ["Soap Bubble"] = "肥皂泡",
   ["Stung"] = "被蜇",
-  ["Under One Roof"] = "同一屋檐下",
+  ["Under One Roof"] = "同一屋檐下", ["Fast Asleep"] = "睡熟", ["In Line"] = "排好队",
 
   -- The line-up
   ["In front"] = "前排", ["Behind"] = "后排", ["free"] = "空位",
@@ -379,6 +393,7 @@ return {
   ["Point at something. Anything."] = "指个目标吧。什么都行。",
   ["Have you eaten?"] = "吃了没有？",
   ["Grrr."] = "呜……",
+  ["Mind the wings. They come off."] = "小心翅膀。会掉。", ["Hiss."] = "嘶——",
   ["That was not me. Mostly."] = "不是我干的。大部分不是。",
   ["Do not pull at the lowest one."] = "最下面那件别抽。",
   ["Hush. I was just telling them."] = "嘘，我正讲给它们听呢。",
@@ -595,6 +610,8 @@ return {
   ["I have a letter for you. It says that I am coming."] = "有你一封信。信上说我要来了。",
   ["Please do not clap. They take it personally."] = "请别鼓掌，它们会往心里去的。",
   ["Come in! Oh. This is your house."] = "请进！哦，这是你家。",
+  ["Oh. There it is. There it is. There it is."] = "哦。在那儿。在那儿。在那儿。",
+  ["You may show me to my pond."] = "可以带我去我的池塘了。",
   ["Any moment now"] = "马上就来", ["{0} of {1} MB"] = "{0} / {1} MB",
   ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走", ["A friend"] = "一个朋友",
   ["Guild"] = "公会", ["Birthday"] = "生日",

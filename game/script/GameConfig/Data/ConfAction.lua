@@ -9,7 +9,7 @@
 local welcome = {{att = 101, num = 0.5}}  -- nobody dodges help
 
 ConfAction = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 901, 902, 1001, 1002, 1003, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
     802},
 
   -- Brannor
@@ -66,6 +66,20 @@ ConfAction = {
     damage_type = 1, damage_act1 = 1.5, energy_get = 30, energy_send = 5},
   [802] = {id = 802, range_element1 = 8, range_element2 = 360, number = 5, target = 3, start_point = 1, damage_type = 2,
     damage_act1 = 0.6, attlist = welcome, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "801"}}},
+
+  -- Lady Velvet
+  [901] = {id = 901, range_element1 = 1.6, range_element2 = 360, number = 3, target = 4, damage_type = 1,
+    damage_act1 = 0.8, energy_get = 25, energy_send = 5},
+  [902] = {id = 902, range_element1 = 3.5, range_element2 = 360, number = 5, target = 4, damage_type = 1,
+    damage_act1 = 1.4, bufflist = {{buff_target = 1, buff_pro = 0.8, buffid = "901"}}},
+
+  -- The Duchess
+  [1001] = {id = 1001, range_element1 = 1.45, range_element2 = 70, number = 1, target = 4, start_point = 1, damage_type = 1,
+    damage_act1 = 1.1, health = 4, health_num = 0.4, add_damage = 0.5, energy_get = 20, energy_send = 5},
+  [1002] = {id = 1002, range_element1 = 3.5, range_element2 = 360, number = 5, target = 4, start_point = 1, damage_type = 1,
+    damage_act1 = 1.8, bufflist = {{buff_target = 1, buff_pro = 0.6, buffid = "6"}}},
+  [1003] = {id = 1003, range_element1 = 8, range_element2 = 360, number = 4, target = 2, start_point = 1,
+    attlist = welcome, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "1001"}}},
 
   -- Monsters
   [21] = {id = 21, range_element1 = 1.05, range_element2 = 90, number = 1, target = 4, start_point = 1, damage_type = 1,

@@ -1,7 +1,7 @@
 -- How buffs look: effects (ConfEffect) on whoever has them, an icon in the row of buffs, and with show_cooldown its time.
 -- dec says what they do; what stands in braces are columns of ConfBuff, as GameLogic/Common/Words.lua says.
 ConfBuffPerform = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 11, 12, 13, 701, 801},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 11, 12, 13, 701, 801, 901, 1001},
 
   [1] = {id = 1, icon = "buff_shield", effect = {"shield"}, show_cooldown = 1,
     dec = "{attlist.1.num%} less damage for {keep_time} seconds."},
@@ -29,4 +29,8 @@ ConfBuffPerform = {
     dec = "Takes {attlist.1.num%} more damage from everybody for {keep_time} seconds. Do not scratch."},
   [801] = {id = 801, icon = "buff_roof", effect = {"roof"}, show_cooldown = 1,
     dec = "{attlist.1.num%} less damage for {keep_time} seconds, and nothing bad comes in."},
+  [901] = {id = 901, icon = "buff_sleep", effect = {"asleep"}, show_cooldown = 1,
+    dec = "Sleeps for {keep_time} seconds. Blows do not help."},
+  [1001] = {id = 1001, icon = "buff_goslings", effect = {"goslings"}, show_cooldown = 1,
+    dec = "Walks behind the Duchess: {attlist.1.num%} less damage for {keep_time} seconds."},
 }

@@ -4,7 +4,7 @@
 ConfEffect = {
   keys = {"hit", "heal", "fire_ball", "level_up", "dust", "trail", "guard", "glow", "thorns", "bite", "lamplight", "arrow",
     "straw", "moss", "soup", "coins", "stones", "landing", "shield", "bond", "bleeding", "steam", "burning", "dizzy", "mossy",
-    "toll", "frost", "bubble", "wool", "parcel", "post", "letter", "bee", "swarm", "welcome", "stung", "roof", "Player/fx_nm_chuxianjuese1", "fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod",
+    "toll", "frost", "bubble", "wool", "parcel", "post", "letter", "bee", "swarm", "welcome", "stung", "roof", "wing_dust", "lights_out", "asleep", "honk", "goslings", "Player/fx_nm_chuxianjuese1", "fx_nm_chuxianjuese1", "fx_nm_shengji", "fx_nm_red_line_lod",
     "fx_bz_blue_line_lod", "fx_bz_red_line_lod"},
 
   hit = {id = "hit", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.6},
@@ -21,6 +21,9 @@ ConfEffect = {
   bite = {id = "bite", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.5},
   lamplight = {id = "lamplight", attach_on_target = 3, attatch_mode = 0, remove_time = 1.1},
   arrow = {id = "arrow", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Bullet", remove_time = 0},
+  wing_dust = {id = "wing_dust", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.9},
+  lights_out = {id = "lights_out", attach_on_target = 3, attatch_mode = 0, remove_time = 1.5},
+  honk = {id = "honk", attach_on_target = 1, remove_time = 1.2},
   straw = {id = "straw", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Bullet", remove_time = 0},
   moss = {id = "moss", attach_on_target = 1, remove_time = 1},
   coins = {id = "coins", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit", remove_time = 0.8},
@@ -57,6 +60,8 @@ ConfEffect = {
   bubble = {id = "bubble", attach_on_target = 1, attatch_mode = 1, stick_bone = "Base_Root"},
   stung = {id = "stung", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit"},
   roof = {id = "roof", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
+  asleep = {id = "asleep", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
+  goslings = {id = "goslings", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
   wool = {id = "wool", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root", remove_time = 1},
 }
 

@@ -2,7 +2,7 @@
 -- defence likewise. Jobs: 0 warrior, 1 thief, 2 mage, 3 priest, 4 ranger. Kinds (character_type): 0 hero, 2 monster,
 -- 4 boss. Skills are those of ConfSkill.
 ConfHero = {
-  keys = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 2001, 2002, 2003, 2004, 2005, 2006, 990003},
+  keys = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 2001, 2002, 2003, 2004, 2005, 2006, 990003},
 
   [1001] = {
     id = 1001, name = "Brannor", short_name = "Brannor", star = 3, model_id = 101, quality = 3, job = 0, race = 1,
@@ -60,6 +60,21 @@ ConfHero = {
     hp_init = 1000, atk_init = 75, def_init = 50, hp_add_lv = 92, atk_add_lv = 6, def_add_lv = 4,
     skill_normal = 100801, skill_active = 100802,
     desc = "Always at home. Wipe your feet.",
+  },
+  -- Only the great lamp brings these two.
+  [1009] = {
+    id = 1009, name = "Lady Velvet", short_name = "Velvet", star = 4, model_id = 109, quality = 4, job = 2, race = 2,
+    fsminfo_id = 1, max_stage = 8, root_id = 1009, height = 2.1, radius = 0.5, delete_time = 2,
+    hp_init = 680, atk_init = 115, def_init = 32, hp_add_lv = 60, atk_add_lv = 12, def_add_lv = 3,
+    skill_normal = 100901, skill_active = 100902,
+    desc = "Came for the lamp. Stayed for the lamp.",
+  },
+  [1010] = {
+    id = 1010, name = "The Duchess", short_name = "Duchess", star = 4, model_id = 110, quality = 4, job = 1, race = 3,
+    fsminfo_id = 1, max_stage = 8, root_id = 1010, height = 2.3, radius = 0.5, delete_time = 2,
+    hp_init = 860, atk_init = 105, def_init = 50, hp_add_lv = 80, atk_add_lv = 11, def_add_lv = 5,
+    skill_normal = 101001, skill_active = 101002,
+    desc = "Owns the pond. Has never lost an argument.",
   },
 
   [2001] = {

@@ -5,7 +5,7 @@ local function Voice(id, ...)
 end
 
 ConfHeroAudio = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10},
 
   [1] = Voice(1, "plant_door", "bash"),
   [2] = Voice(2, "bow", "thorns"),
@@ -15,4 +15,6 @@ ConfHeroAudio = {
   [6] = Voice(6, "post", "swing"),
   [7] = Voice(7, "bees"),
   [8] = Voice(8, "come_in"),
+  [9] = Voice(9, "flutter"),
+  [10] = Voice(10, "honk"),
 }

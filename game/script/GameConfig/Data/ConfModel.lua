@@ -1,6 +1,6 @@
 -- Models: the text game/assets/figure/NAME.lua gives model_path figure/NAME, and its outfits lie beside it.
 ConfModel = {
-  keys = {101, 102, 103, 104, 105, 106, 107, 108, 112, 116, 117, 118, 201, 202, 203, 204, 205, 206, 401, 402, 403, 404, 405, 406, 990003},
+  keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 112, 116, 117, 118, 201, 202, 203, 204, 205, 206, 401, 402, 403, 404, 405, 406, 990003},
 
   [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast", new_audio = 1},
   [102] = {id = 102, model_path = "figure/sirelle", model_name = "sirelle", ui_scale = 1.1, stand = "stand", show = "cast", new_audio = 2},
@@ -10,6 +10,8 @@ ConfModel = {
   [106] = {id = 106, model_path = "figure/dally", model_name = "dally", ui_scale = 1, stand = "stand", show = "cast", new_audio = 6},
   [107] = {id = 107, model_path = "figure/linden", model_name = "linden", ui_scale = 1, stand = "stand", show = "cast", new_audio = 7},
   [108] = {id = 108, model_path = "figure/gable", model_name = "gable", ui_scale = 0.85, stand = "stand", show = "cast", new_audio = 8},
+  [109] = {id = 109, model_path = "figure/velvet", model_name = "velvet", ui_scale = 1, stand = "stand", show = "cast", new_audio = 9},
+  [110] = {id = 110, model_path = "figure/duchess", model_name = "duchess", ui_scale = 1, stand = "stand", show = "cast", new_audio = 10},
 
   [112] = {id = 112, model_path = "figure/sirelle", model_name = "sirelle_fern", ui_scale = 1.1, stand = "stand",
     show = "cast", new_audio = 2},

@@ -4,7 +4,7 @@
 -- des says what they do; GameLogic/Common/Words.lua says what stands in braces.
 ConfSkill = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
-    100801, 100802, 200101, 200201, 200301,
+    100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301,
     200401, 200501, 200601, 200602},
 
   [100101] = {id = 100101, name = "Shield Bash", icon = "skill_shield_bash", isnormal = 1, level = 1, cd = 1.4,
@@ -78,6 +78,24 @@ ConfSkill = {
     energy_cost = 100, keep_time = 1.4,
     des = "There is room for the whole team: everybody is {ConfBuff.801} and heals by {ConfAction.802.damage_act1%} of the attack.",
     action_groups = {{single_time = {0.5}, single_action = {802}, animation_id = 100802}}},
+
+  [100901] = {id = 100901, name = "Wing Dust", icon = "skill_wing_dust", isnormal = 1, level = 1, cd = 1.4, target = 4,
+    distance = 5, keep_time = 0.7,
+    des = "Dust for up to {ConfAction.901.number} enemies who stand together: {ConfAction.901.damage_act1%} of the attack.",
+    action_groups = {{single_time = {0.35}, single_action = {901}, animation_id = 100901}}},
+  [100902] = {id = 100902, name = "Lights Out", icon = "skill_lights_out", isnormal = 2, level = 1, cd = 11, target = 4,
+    distance = 5, energy_cost = 100, keep_time = 1.5,
+    des = "It is late. {ConfAction.902.damage_act1%} of the attack for up to {ConfAction.902.number} enemies, and most of them are {ConfBuff.901}.",
+    action_groups = {{single_time = {0.8}, single_action = {902}, animation_id = 100902}}},
+
+  [101001] = {id = 101001, name = "Peck", icon = "skill_peck", isnormal = 1, level = 1, cd = 1.2, target = 4,
+    distance = 1.4, keep_time = 0.6,
+    des = "Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, and half as much again if it looks tired.",
+    action_groups = {{single_time = {0.25}, single_action = {1001}, animation_id = 101001}}},
+  [101002] = {id = 101002, name = "Honk", icon = "skill_honk", isnormal = 2, level = 1, cd = 10, target = 4, distance = 1.4,
+    energy_cost = 100, keep_time = 1.5,
+    des = "Everybody hears it. Up to {ConfAction.1002.number} enemies take {ConfAction.1002.damage_act1%} of the attack and may be {ConfBuff.6}. The others walk {ConfBuff.1001}.",
+    action_groups = {{single_time = {0.6, 0.6}, single_action = {1002, 1003}, animation_id = 101002}}},
 
   [200101] = {id = 200101, name = "Sit Down", isnormal = 1, level = 1, cd = 2, target = 4, distance = 1,
     keep_time = 0.8, action_groups = {{single_time = {0.4}, single_action = {21}, animation_id = 200101}}},

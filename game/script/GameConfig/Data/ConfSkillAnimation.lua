@@ -4,7 +4,7 @@
 -- ground would be marked before the skill strikes; no fight here shows that.
 ConfSkillAnimation = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
-    100801, 100802, 200101, 200201, 200301,
+    100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301,
     200401, 200501, 200601, 200602},
 
   [100101] = {id = 100101, skill_action = "attack", shake_id = {1}, camera_shake = {0.3}},
@@ -39,6 +39,12 @@ ConfSkillAnimation = {
 
   [100801] = {id = 100801, skill_action = "attack", effect = {"dust"}, delay = {0.4}, shake_id = {1}, camera_shake = {0.5}},
   [100802] = {id = 100802, skill_action = "skill", effect = {"welcome"}, delay = {0.4}, audio = "come_in"},
+
+  [100901] = {id = 100901, skill_action = "attack", audio = "flutter"},
+  [100902] = {id = 100902, skill_action = "skill", effect = {"lights_out"}, delay = {0.7}, audio = "good_night"},
+  [101001] = {id = 101001, skill_action = "attack"},
+  [101002] = {id = 101002, skill_action = "skill", effect = {"honk"}, delay = {0.55}, audio = "honk", shake_id = {2},
+    camera_shake = {0.6}, vibrate_delay = 0.6, vibrate_duration = 0.4, vibrate_intensity = 0.6},
 
   [200101] = {id = 200101, skill_action = "attack", effect = {"moss"}, delay = {0.4}},
   [200201] = {id = 200201, skill_action = "attack", audio = "croak"},

@@ -1,7 +1,7 @@
 -- How the actions of skills (ConfAction) look and sound where they strike, by their ids: on the attacker (attack_...), on
 -- whom they hit (hit_...), and what flies between them. floating lifts whoever is hit so high, in metres.
 ConfTriggerAnimation = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 901, 902, 1001, 1002, 1003, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
     802},
 
   [1] = {id = 1, hit_effect = {"hit"}, hit_sound = "bash"},
@@ -29,6 +29,12 @@ ConfTriggerAnimation = {
 
   [801] = {id = 801, hit_effect = {"hit"}, hit_sound = "bash"},
   [802] = {id = 802, hit_effect = {"heal"}},
+
+  [901] = {id = 901, hit_effect = {"wing_dust"}},
+  [902] = {id = 902, hit_effect = {"hit"}},
+  [1001] = {id = 1001, hit_effect = {"hit"}, hit_sound = "sit"},
+  [1002] = {id = 1002, hit_effect = {"hit"}, floating = 0.9, floating_uptime = 0.2, floating_downtime = 0.3},
+  [1003] = {id = 1003},
 
   [21] = {id = 21, hit_effect = {"moss"}, hit_sound = "sit"},
   [22] = {id = 22, hit_effect = {"coins"}, hit_sound = "coins"},

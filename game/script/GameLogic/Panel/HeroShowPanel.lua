@@ -9,6 +9,7 @@ local answers = {
   [1001] = "You knock on my door. Rude.", [1002] = "Point at something. Anything.", [1003] = "Have you eaten?",
   [1004] = "Grrr.", [1005] = "That was not me. Mostly.",
   [1006] = "Do not pull at the lowest one.", [1007] = "Hush. I was just telling them.", [1008] = "It is open.",
+  [1009] = "Mind the wings. They come off.", [1010] = "Hiss.",
 }
 
 function HeroShowPanel:OnStart()

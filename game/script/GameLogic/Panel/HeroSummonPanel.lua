@@ -10,6 +10,7 @@ local greetings = {
   [1003] = "Who has cooked here? Let me.", [1004] = "Sniffs. Stays.", [1005] = "Which one of you has left the light on?",
   [1006] = "I have a letter for you. It says that I am coming.", [1007] = "Please do not clap. They take it personally.",
   [1008] = "Come in! Oh. This is your house.",
+  [1009] = "Oh. There it is. There it is. There it is.", [1010] = "You may show me to my pond.",
 }
 
 --- Guests are those of Lamp.Light. Without a land they have come by the road.

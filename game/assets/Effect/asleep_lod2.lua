@@ -1,0 +1,1 @@
+return (use "Effect/buffs").asleep("asleep", 0.5)

@@ -1,0 +1,1 @@
+return (use "Effect/buffs").goslings("goslings", 0.5)

@@ -1,0 +1,1 @@
+return (use "Effect/skills").honk("honk", 1)

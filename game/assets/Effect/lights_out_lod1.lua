@@ -1,0 +1,1 @@
+return (use "Effect/skills").lights_out("lights_out", 1)

@@ -1,0 +1,1 @@
+return (use "Effect/skills").wing_dust("wing_dust", 1)
