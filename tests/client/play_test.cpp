@@ -647,13 +647,19 @@ TEST_F(Playing, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
     Player.heroes, Player.calls, Player.oil = { Player.Find(1001), Player.Find(1002) }, 4, 31
     local guests, new = Lamp.Light(1, 10), {}
     for place, guest in ipairs(guests) do
-      if not guest.words then new[#new + 1] = place end
+      if guest.isNew then new[#new + 1] = place end
       assert(not Wayside.Lives(guest.id), "whoever lives by the road comes by the road")
     end
     assert(new[1] == 1 and new[2] == 2 and new[3] == 6 and Lamp.IsRare(ConfHero[guests[6].id]))
     for _ = 1, 2 do Lamp.Light(1, 10) end
-    for _, id in ipairs(ConfHero.keys) do assert(ConfHero[id].character_type or Wayside.Lives(id) or Player.Find(id), id) end
+    for _, id in ipairs(ConfHero.keys) do assert(not Lamp.IsNew(id), id) end
     assert(not Lamp.Light(1, 10) and Player.oil == 1)
+    for left = #Outfits.Missing(), 1, -1 do
+      assert(#Outfits.Missing() == left)
+      Player.oil = 10
+      Lamp.Light(1, 10)
+    end
+    Player.oil = 1
     local drops = 0
     for _ = 1, 9 do drops = drops + Lamp.Earn("fair") + Lamp.Earn("fight") + Lamp.Earn("road") end
     assert(drops == 11 and Player.oil == 12))");

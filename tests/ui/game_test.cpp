@@ -181,23 +181,22 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
 }
 
 TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {
-  Run(R"(
-    Wayside.homes = { { mile = 40, hero = 1002 }, { mile = 52, hero = 1005 } }
-    Player.heroes = { Player.Find(1003), Player.Find(1001) }
-    Player.mile = 40
-    Player.Receive(0))");
-  const engine::Transform& main = panels().GetPanel("menu_panel")->transform();
-  EXPECT_FALSE(main.Find("lower_left/waiting")->object().active());
+  Run("Wayside.homes, Player.mile = { { mile = 40, hero = 1009 }, { mile = 52, hero = 1010 } }, 40 Player.Receive(0)");
+  const engine::SceneObject& badge = panels().GetPanel("menu_panel")->transform().Find("lower_left/waiting")->object();
+  EXPECT_FALSE(badge.active());
   Run("Player.mile = 41 Player.Receive(0)");
-  EXPECT_TRUE(main.Find("lower_left/waiting")->object().active());
-  Click(204, 640);  // whoever wants to line them up meets them first
+  EXPECT_TRUE(badge.active());
+  Click(204, 640);  // whoever looks for them in the line-up is welcomed there
   FramesUntil([] { return IsSeen("hero_summon_panel"); });
   Frames(30);
-  EXPECT_EQ(Text("hero_summon_panel", "who/name"), "Sirelle");
+  EXPECT_EQ(Text("hero_summon_panel", "who/name"), "Lady Velvet");
   Click(1120, 652);
   FramesUntil([] { return IsSeen("formation_panel"); });
-  Run("assert(#Player.heroes == 3 and Player.Find(1002).level == 22 and Wayside.Waiting() == 0)");
+  Frames(10);
+  Click(146, 520);  // their card comes first, and the wolf has learnt least
+  Run("assert(#Player.heroes == 6 and Player.Find(1009).level == 22 and Player.formation[2] == 1009)");
   PressBack();
+  EXPECT_FALSE(badge.active());
   Click(80, 640);
   FramesUntil([] { return IsSeen("heroes_panel"); });
   Frames(10);

@@ -34,4 +34,8 @@ return figures.Make("brannor", {
     { 0.45, arm_r = { lift = 95, twist = -30 }, door = { aside = 0.25 }, toy = { lean = 3 } },
     { 0.55, arm_r = { lift = 62, twist = -42 }, door = { aside = 0.25, lean = 8 }, toy = { lean = 9 } },
   },
+}, {
+  outfits = {  -- for the harvest
+    brannor_plaid = { ["#3F7FBF"] = "#C24B42", ["#2F6299"] = "#95352F", ["#B9794A"] = "#7A9A54", ["#5B5468"] = "#4E6A3A", ["#C3CCD6"] = "#E9C06A" },
+  },
 })

@@ -44,4 +44,9 @@ return figures.Make("duchess", {
     { 0.8, toy = { tall = 1.05 }, head = { lean = -14, twist = -50 } },
     { 1.0, toy = { tall = 1.05 }, head = { lean = -14, twist = -50 } },
   },
-}, { bind = { Bind_Bullet = { "head", {0, 1.94, 1.1} }, Bind_R_Weapon = { "head", {0, 1.94, 1.1} } } })
+}, {
+  bind = { Bind_Bullet = { "head", {0, 1.94, 1.1} }, Bind_R_Weapon = { "head", {0, 1.94, 1.1} } },
+  outfits = {  -- for calling on somebody at night
+    duchess_swan = { ["#FFF9EE"] = "#4A4560", ["#FFFFFF"] = "#57526E", ["#E4E0EA"] = "#36324A", ["#DCE3F0"] = "#36324A", ["#F6922B"] = "#D93A4A", ["#D93A4A"] = "#E8E4EE", ["#2E2433"] = "#FFE08A" },
+  },
+})

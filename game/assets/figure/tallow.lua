@@ -32,4 +32,9 @@ return figures.Make("tallow", {
     { 0.3, toy = { lean = 14 }, arm_l = { lift = 150, tilt = -20 }, hat = { up = 0.34, aside = -0.12, tilt = 18 } },
     { 0.6, toy = { lean = 18 }, arm_l = { lift = 150, tilt = -20 }, hat = { up = 0.36, aside = -0.14, tilt = 24 } },
   },
-}, { bind = { Bind_Bullet = { "arm_r", {0.62, 2.36, 0.46} }, Bind_R_Weapon = { "arm_r", {0.62, 2.36, 0.46} } } })
+}, {
+  bind = { Bind_Bullet = { "arm_r", {0.62, 2.36, 0.46} }, Bind_R_Weapon = { "arm_r", {0.62, 2.36, 0.46} } },
+  outfits = {  -- for the longest night
+    tallow_snow = { ["#6F55A8"] = "#E8E4EE", ["#54437A"] = "#3C4A6E", ["#57428A"] = "#CFC9DA", ["#F6BE3B"] = "#D93A4A", ["#FFD66B"] = "#9FE3F2" },
+  },
+})

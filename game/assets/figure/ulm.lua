@@ -34,4 +34,8 @@ return figures.Make("ulm", {
     { 0.5, toy = { lean = 8 }, arm_l = { lift = 95, tilt = 10 }, head = { twist = 12 } },
     { 0.65, toy = { lean = 10 }, arm_l = { lift = 70, tilt = 10 }, head = { twist = -12 } },
   },
+}, {
+  outfits = {  -- for other people's weddings
+    ulm_plum = { ["#F3E3C7"] = "#F7D6DC", ["#2E9494"] = "#8A4E7D", ["#25797A"] = "#6E3C63", ["#F6BE3B"] = "#D7DEE6" },
+  },
 })

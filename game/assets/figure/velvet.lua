@@ -68,4 +68,9 @@ return figures.Make("velvet", parts, moves.Steps({ arms = {"arm_l", "arm_r"}, he
     { 0.7, toy = { up = 0.34, twist = 280 }, wing_l = { twist = -20 }, wing_r = { twist = 20 }, light = { up = 0.34 } },
     { 1.1, toy = { twist = 360 } },
   },
-}, { bind = { Bind_Bullet = { "light", {0, 0.84, 0.66} }, Bind_R_Weapon = { "light", {0, 0.84, 0.5} } } })
+}, {
+  bind = { Bind_Bullet = { "light", {0, 0.84, 0.66} }, Bind_R_Weapon = { "light", {0, 0.84, 0.5} } },
+  outfits = {  -- for dusk
+    velvet_dusk = { ["#A9DDEE"] = "#8A6BB8", ["#5C9FC4"] = "#4E3A78", ["#C4E9F3"] = "#B795D6", ["#F2C9A8"] = "#F6D27A", ["#B5646C"] = "#4E3A78" },
+  },
+})

@@ -42,4 +42,7 @@ return figures.Make("wolf", {
   },
 }, {
   bind = { Bind_Bullet = { "head", {0, 0.94, 1.1} }, Bind_R_Weapon = { "head", {0, 0.94, 1.1} }, Bind_Wing = { "tail", {0, 1.3, -1.1} } },
+  outfits = {  -- for the first snow
+    wolf_frost = { ["#5A3A44"] = "#5B7296", ["#E8622A"] = "#DCEBF5", ["#43303C"] = "#435577", ["#FF8A2B"] = "#8FDDF5", ["#FFE08A"] = "#C8F4FF" },
+  },
 })

@@ -1,9 +1,16 @@
--- What heroes can wear in place of their own model.
+-- What heroes can wear in place of their own model. All but the first come with the great lamp.
 ConfHeroOutfit = {
-  keys = {1, 2, 3, 4},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10},
 
   [1] = {id = 1, ID = 1, outfit_type = 1, hero_root_id = 1002, model_id = 112},  -- Sirelle, for days in the wood
   [2] = {id = 2, ID = 2, outfit_type = 1, hero_root_id = 1006, model_id = 116},  -- Dally, for rain
   [3] = {id = 3, ID = 3, outfit_type = 1, hero_root_id = 1007, model_id = 117},  -- Linden, when the heather is in bloom
   [4] = {id = 4, ID = 4, outfit_type = 1, hero_root_id = 1008, model_id = 118},  -- Gable, newly thatched
+
+  [5] = {id = 5, ID = 5, outfit_type = 1, hero_root_id = 1001, model_id = 111},  -- Brannor, for the harvest
+  [6] = {id = 6, ID = 6, outfit_type = 1, hero_root_id = 1003, model_id = 113},  -- Mother Ulm, for other people's weddings
+  [7] = {id = 7, ID = 7, outfit_type = 1, hero_root_id = 1004, model_id = 114},  -- the wolf, for the first snow
+  [8] = {id = 8, ID = 8, outfit_type = 1, hero_root_id = 1005, model_id = 115},  -- Tallow, for the longest night
+  [9] = {id = 9, ID = 9, outfit_type = 1, hero_root_id = 1009, model_id = 119},  -- Lady Velvet, for dusk
+  [10] = {id = 10, ID = 10, outfit_type = 1, hero_root_id = 1010, model_id = 120},  -- the Duchess, for calling on people at night
 }

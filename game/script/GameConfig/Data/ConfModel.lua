@@ -1,6 +1,6 @@
 -- Models: the text game/assets/figure/NAME.lua gives model_path figure/NAME, and its outfits lie beside it.
 ConfModel = {
-  keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 112, 116, 117, 118, 201, 202, 203, 204, 205, 206, 401, 402, 403, 404, 405, 406, 990003},
+  keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 111, 112, 116, 117, 118, 113, 114, 115, 119, 120, 201, 202, 203, 204, 205, 206, 401, 402, 403, 404, 405, 406, 990003},
 
   [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast", new_audio = 1},
   [102] = {id = 102, model_path = "figure/sirelle", model_name = "sirelle", ui_scale = 1.1, stand = "stand", show = "cast", new_audio = 2},
@@ -20,6 +20,18 @@ ConfModel = {
     show = "cast", new_audio = 7},
   [118] = {id = 118, model_path = "figure/gable", model_name = "gable_thatch", ui_scale = 0.85, stand = "stand",
     show = "cast", new_audio = 8},
+  [111] = {id = 111, model_path = "figure/brannor", model_name = "brannor_plaid", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 1},
+  [113] = {id = 113, model_path = "figure/ulm", model_name = "ulm_plum", ui_scale = 1.1, stand = "stand",
+    show = "cast", new_audio = 3},
+  [114] = {id = 114, model_path = "figure/wolf", model_name = "wolf_frost", ui_scale = 0.8, stand = "stand",
+    show = "cast", new_audio = 4},
+  [115] = {id = 115, model_path = "figure/tallow", model_name = "tallow_snow", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 5},
+  [119] = {id = 119, model_path = "figure/velvet", model_name = "velvet_dusk", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 9},
+  [120] = {id = 120, model_path = "figure/duchess", model_name = "duchess_swan", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 10},
 
   [201] = {id = 201, model_path = "figure/mossling", model_name = "mossling", ui_scale = 1, stand = "stand"},
   [202] = {id = 202, model_path = "figure/toll_toad", model_name = "toll_toad", ui_scale = 1, stand = "stand"},

@@ -1,5 +1,6 @@
 -- The great lamp: who sees its light comes to the inn, and new ones come before old friends. Every tenth time it is
--- somebody rare. Its oil comes from the road, from fights and from the fair.
+-- somebody rare, or one of them in new clothes. Its oil comes from the road, from fights and from the fair.
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Wayside")
 Lamp = Lamp or {}
@@ -11,11 +12,25 @@ local kDrops = { road = 4, fight = 4, fair = 3 }  -- oil that deeds bring, one e
 function Lamp.IsRare(row)
   return row.star > 3
 end
---- How often it is still lit until somebody rare comes.
+--- How often it is still lit until somebody rare comes, and whether that one only has new clothes.
 function Lamp.Promise()
-  return kTenth - Player.calls % kTenth
+  local isNew = false
+  for _, id in ipairs(ConfHero.keys) do isNew = isNew or Lamp.IsRare(ConfHero[id]) and Lamp.IsNew(id) end
+  return kTenth - Player.calls % kTenth, not isNew and Outfits.Missing()[1] ~= nil
 end
 
+--- Whether a hero (ConfHero) can come whom the player has not met. Whoever lives by the road waits there.
+function Lamp.IsNew(id)
+  return not ConfHero[id].character_type and not Player.Find(id) and not Wayside.Lives(id)
+end
+
+--- How much oil there still is to be earned today.
+function Lamp.Waiting()
+  Player.Today()
+  local drops = 0
+  for deed, most in pairs(kDrops) do drops = drops + most - (Player.treats[deed] or 0) end
+  return drops
+end
 --- Returns the oil that a deed brings, which may be none.
 function Lamp.Earn(deed)
   Player.Today()
@@ -37,11 +52,9 @@ end
 local function Choose(race, isTenth)
   local fitting, best = {}, -1
   for _, id in ipairs(ConfHero.keys) do
-    local row, isNew = ConfHero[id], not Player.Find(id)
-    local isRare = Lamp.IsRare(row)
-    local fits = isRare == isTenth or isRare and not isNew
-    if fits and not row.character_type and not Wayside.Lives(id) then
-      local rank = (isNew and 2 or 0) + (row.race == race and 1 or 0)
+    local isRare, isNew = Lamp.IsRare(ConfHero[id]), Lamp.IsNew(id)
+    if (isRare == isTenth or isRare and not isNew) and (isNew or Player.Find(id)) then
+      local rank = (isNew and 2 or 0) + (ConfHero[id].race == race and 1 or 0)
       if rank > best then fitting, best = {}, rank end
       if rank == best then fitting[#fitting + 1] = id end
     end
@@ -72,26 +85,35 @@ end
 --- What old friends bring, by their jobs; whoever is rare brings it twice.
 local gifts = { [0] = Teach, Pay, Hide, Teach, Pay }
 
---- Those who come: { id, icon, news, words }; the last three say what they bring. Nil, and a notice, when there is too
---- little oil.
+--- The next one who comes: { id, icon, news, words, isNew }. Icon and news stand on the badge, the words below the name
+--- unless it is a greeting; isNew is also who has new clothes.
+local function Call(race)
+  Player.calls = Player.calls + 1
+  local isTenth = Player.calls % kTenth == 0
+  local id = Choose(race, isTenth)
+  local friend, missing = Player.Find(id), Outfits.Missing()
+  local guest = { id = id, icon = "star", news = Say("New!"), isNew = true }
+  if not friend then
+    Player.Meet(id)
+  elseif isTenth and missing[1] then
+    guest.id, guest.icon = Outfits.Bring(missing[math.random(#missing)]).id, "coat"
+    guest.words = Say("Has something new to wear.")
+  else
+    guest.icon, guest.news, guest.words = gifts[ConfHero[id].job](friend, Lamp.IsRare(ConfHero[id]) and 2 or 1)
+    guest.isNew = false
+  end
+  return guest
+end
+
+--- Those who come, in their order. Nil, and a notice, when there is too little oil.
 function Lamp.Light(race, times)
   if times > Player.oil then
-    Util.Tell("The road, fights and the fair bring oil", "oil")
+    Util.Tell("Road, fights and fair bring oil", "oil")
     return nil
   end
   Player.oil = Player.oil - times
   local guests = {}
-  for i = 1, times do
-    Player.calls = Player.calls + 1
-    local id = Choose(race, Player.calls % kTenth == 0)
-    local guest, friend = { id = id, icon = "star", news = Say("New!") }, Player.Find(id)
-    if friend then
-      guest.icon, guest.news, guest.words = gifts[ConfHero[id].job](friend, Lamp.IsRare(ConfHero[id]) and 2 or 1)
-    else
-      Player.Meet(id)
-    end
-    guests[i] = guest
-  end
+  for i = 1, times do guests[i] = Call(race) end
   Player.Save()
   return guests
 end

@@ -9,9 +9,34 @@ local kChangeOutfit = 1014  -- a message to the host, for heroes on the road
 local function Wardrobe(hero)
   local all = {}
   for _, id in ipairs(ConfHeroOutfit.keys) do
-    if ConfHeroOutfit[id].hero_root_id == ConfHero[hero.id].root_id then all[#all + 1] = id end
+    local isTheirs = ConfHeroOutfit[id].hero_root_id == ConfHero[hero.id].root_id
+    if isTheirs and Player.wardrobe[id] then all[#all + 1] = id end
   end
   return all
+end
+
+--- Puts one on, or their own clothes.
+local function Wear(hero, outfit)
+  hero.outfit = outfit
+  Player.Save()
+  local change = Message.Write { { 1, hero.id }, { 2, hero.id }, { 3, outfit or 0 } }
+  Game.Common.Net.NetManager.GetInstance():Send(kChangeOutfit, change)
+end
+
+--- Those that nobody has brought yet, for heroes who are here.
+function Outfits.Missing()
+  local missing = {}
+  for _, id in ipairs(ConfHeroOutfit.keys) do
+    if not Player.wardrobe[id] and Player.Find(ConfHeroOutfit[id].hero_root_id) then missing[#missing + 1] = id end
+  end
+  return missing
+end
+--- Hangs one of these into the wardrobe, at once on its hero. Returns that hero.
+function Outfits.Bring(outfit)
+  local hero = Player.Find(ConfHeroOutfit[outfit].hero_root_id)
+  Player.wardrobe[outfit] = true
+  Wear(hero, outfit)
+  return hero
 end
 
 --- The next one, and then their own clothes again. False when there is nothing else.
@@ -20,10 +45,7 @@ function Outfits.Next(hero)
   if not all[1] then return false end
   local place = 0
   for i, id in ipairs(all) do place = id == hero.outfit and i or place end
-  hero.outfit = all[place + 1]
-  Player.Save()
-  local change = Message.Write { { 1, hero.id }, { 2, hero.id }, { 3, hero.outfit or 0 } }
-  Game.Common.Net.NetManager.GetInstance():Send(kChangeOutfit, change)
+  Wear(hero, all[place + 1])
   return true
 end
 

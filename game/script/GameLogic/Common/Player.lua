@@ -1,5 +1,7 @@
 -- What the player has, and keeps from one start to the next. A server would know it; here nobody else does.
 require("GameConfig/Data/ConfHero")
+require("GameConfig/Data/ConfHeroOutfit")
+require("GameConfig/Data/ConfModel")
 require("GameConfig/Data/ConfSite")
 Player = Player or {}
 
@@ -20,6 +22,7 @@ local start = {
   -- a fight: nobody runs through another afterwards.
   formation = { 1001, 1004, 1005, 1003, 1002 },
   board = {},                                    -- the same on the board, which has 16 places
+  wardrobe = { true },                           -- by the outfits (ConfHeroOutfit) that the player has
   oil = 12, calls = 4,  -- for the great lamp, and how often it was lit
   rank = 41, wins = 3,  -- in the peak arena
   dug = 0,              -- crosses on the chart of the bay
@@ -193,12 +196,10 @@ function Player.Strength(hero, level)
   }
 end
 
-local dressed = {  -- by their outfits (ConfHeroOutfit)
-  "hero_sirelle_fern", "hero_dally_rain", "hero_linden_heather", "hero_gable_thatch",
-}
---- The picture of a hero, as atlases name it.
+--- The picture of a hero, as atlases name it: like the model.
 function Player.Picture(hero)
-  return dressed[hero.outfit] or "hero_" .. ConfHero[hero.id].short_name:lower()
+  local worn = ConfHeroOutfit[hero.outfit or 0]
+  return "hero_" .. ConfModel[worn and worn.model_id or ConfHero[hero.id].model_id].model_name
 end
 
 if not Player.heroes then Player.Load() end

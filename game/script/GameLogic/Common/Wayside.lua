@@ -26,7 +26,7 @@ function Wayside.Welcome()
   for _, home in ipairs(Wayside.homes) do
     if home.mile < Player.mile and not Player.Find(home.hero) then
       Player.Meet(home.hero)
-      guests[#guests + 1] = { id = home.hero, icon = "star", news = Say("New!") }
+      guests[#guests + 1] = { id = home.hero, icon = "star", news = Say("New!"), isNew = true }
     end
   end
   if not guests[1] then return end

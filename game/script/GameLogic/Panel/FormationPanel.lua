@@ -13,9 +13,12 @@ function FormationPanel:OnShow()
   Wayside.Welcome()
   local function IsChosen(hero) return self:SlotOf(hero) ~= nil end
   local function Choose(hero) self:Choose(hero) end
+  local heroes, there = {}, {}  -- whoever stays at home comes first, and is seen
+  for _, hero in ipairs(Player.heroes) do table.insert(IsChosen(hero) and there or heroes, hero) end
+  table.move(there, 1, #there, #heroes + 1, heroes)
   self.list:Clear()
-  self.list:AddItem(#Player.heroes)
-  for i, hero in ipairs(Player.heroes) do
+  self.list:AddItem(#heroes)
+  for i, hero in ipairs(heroes) do
     self.list:LuaChangeItem(i - 1, { hero = hero, isChosen = IsChosen, choose = Choose })
   end
   self:ShowSlots()
@@ -31,7 +34,7 @@ function FormationPanel:SlotOf(hero)
   end
 end
 
---- Nothing happens when all places are taken.
+--- When all places are taken, whoever is farthest behind stays at home.
 function FormationPanel:Join(hero)
   for _, slot in ipairs(ConfHero[hero.id].job < 2 and ahead or behind) do
     if not Player.formation[slot] then
@@ -39,6 +42,11 @@ function FormationPanel:Join(hero)
       return
     end
   end
+  local last = 1
+  for slot = 2, kSlots do
+    if self:HeroAt(slot).level < self:HeroAt(last).level then last = slot end
+  end
+  Player.formation[last] = hero.id
 end
 
 function FormationPanel:Choose(hero)

@@ -77,7 +77,7 @@ end
 --- To the next one who is new.
 function HeroSummonPanel:OnClickSkip()
   if self.place == #self.guests then return self:OnClickWelcome() end
-  repeat self.place = self.place + 1 until self.place == #self.guests or not self.guests[self.place].words
+  repeat self.place = self.place + 1 until self.place == #self.guests or self.guests[self.place].isNew
   self:Reveal()
 end
 --- Whoever sees it comes last: others may still be on their way.

@@ -55,8 +55,12 @@ end
 
 function HeroSummonRacePanel:ShowOil()
   self.oil.text, self.one.text, self.ten.text = tostring(Player.oil), "1", "10"
-  local left = Lamp.Promise()
-  self.promise.text = left == 1 and Say("The next one is somebody rare") or Say("{0} more, and it is somebody rare", left)
+  local today = Lamp.Waiting()
+  self.today.text = today > 0 and Say("{0} more today", today) or Say("Tomorrow again")
+  local left, isDressed = Lamp.Promise()
+  local soon, later = "The next one is somebody rare", "{0} more, and it is somebody rare"
+  if isDressed then soon, later = "The next one has new clothes", "{0} more, and one has new clothes" end
+  self.promise.text = Say(left == 1 and soon or later, left)
   local lamps = self.lamps.transform
   for i = 0, 9 do
     lamps:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < 10 - left and "lamp_on" or "lamp_off"

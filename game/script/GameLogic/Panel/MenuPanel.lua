@@ -28,7 +28,9 @@ end
 function MenuPanel:OnShow()
   self:ShowPlayer()
   Town.Show()
-  if Wayside.Waiting() > 0 then Util.Tell("Somebody waits at the door", "lamp_on") end
+  local waiting = Wayside.Waiting()
+  if waiting > (self.told or 0) then Util.Tell("Somebody waits at the door", "lamp_on") end
+  self.told = waiting
 end
 
 function MenuPanel:ShowPlayer()
