@@ -3,7 +3,7 @@ require("GameConfig/Data/ConfModel")
 require("GameLogic/Common/Outfits")
 local GreetingPanel = {}
 
-local ids = { 1005, 1001, 1002, 1003, 1004, 1006, 1007, 1008 }  -- in the order of the figures
+local ids = { 1005, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010 }  -- in the order of the figures
 
 function GreetingPanel:OnShow()
   self:ShowHero(1)
