@@ -12,22 +12,22 @@ function Wayside.Lives(id)
   end
   return false
 end
---- How many stand at the inn's door with their bags.
+
+--- Those who stand at the inn's door with their bags.
 function Wayside.Waiting()
-  local count = 0
+  local waiting = {}
   for _, home in ipairs(Wayside.homes) do
-    if home.mile < Player.mile and not Player.Find(home.hero) then count = count + 1 end
+    local isHere = home.mile < Player.mile and ConfHero[home.hero] and not Player.Find(home.hero)
+    if isHere then waiting[#waiting + 1] = home.hero end
   end
-  return count
+  return waiting
 end
 --- Lets them in, and shows them.
 function Wayside.Welcome()
   local guests = {}
-  for _, home in ipairs(Wayside.homes) do
-    if home.mile < Player.mile and not Player.Find(home.hero) then
-      Player.Meet(home.hero)
-      guests[#guests + 1] = { id = home.hero, icon = "star", news = Say("New!"), isNew = true }
-    end
+  for i, id in ipairs(Wayside.Waiting()) do
+    Player.Meet(id)
+    guests[i] = { id = id, icon = "star", news = Say("New!"), isNew = true }
   end
   if not guests[1] then return end
   Player.chosen = #Player.heroes

@@ -28,7 +28,7 @@ end
 function MenuPanel:OnShow()
   self:ShowPlayer()
   Town.Show()
-  local waiting = Wayside.Waiting()
+  local waiting = #Wayside.Waiting()
   if waiting > (self.told or 0) then Util.Tell("Somebody waits at the door", "lamp_on") end
   self.told = waiting
 end
@@ -50,7 +50,7 @@ function MenuPanel:ShowPlayer()
 end
 --- How much waits behind Heroes and Talk.
 function MenuPanel:ShowMissed()
-  local waiting = Wayside.Waiting()
+  local waiting = #Wayside.Waiting()
   self.waiting:SetActive(waiting > 0)
   self.waitingCount.text = tostring(waiting)
   local count = Talk.Missed()
