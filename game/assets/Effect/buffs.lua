@@ -160,7 +160,7 @@ local function Bubble(name)
   return Effect(name, nil, {
     Lasting("skin", "ring", { position = {0, 1, 0}, inner = 0.93, startSize = 3, startColor = Clear(color.sky, 0.9) }),
     Lasting("inside", "glow", { position = {0, 1, 0}, light = 0.5, startSize = 3.4, startColor = Clear(color.sky, 0.35) }),
-    Lasting("light", "ball", { position = {-0.6, 1.75, 0}, startSize = 0.36, startColor = Clear(color.cream, 0.9), sortingOrder = 1 }),
+    Lasting("light", "ball", { position = {0, 2.1, 0}, startSize = 0.36, startColor = Clear(color.cream, 0.9), sortingOrder = 1 }),
   })
 end
 

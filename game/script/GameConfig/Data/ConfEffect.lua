@@ -53,7 +53,7 @@ ConfEffect = {
   bleeding = {id = "bleeding", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Hit"},
   steam = {id = "steam", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
   burning = {id = "burning", attach_on_target = 1, attatch_mode = 1, stick_bone = "Base_Root"},
-  dizzy = {id = "dizzy", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
+  dizzy = {id = "dizzy", attach_on_target = 1, attatch_mode = 1, stick_bone = "Bind_Head_Up"},
   mossy = {id = "mossy", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
   toll = {id = "toll", attach_on_target = 1, attatch_mode = 3, stick_bone = "Bind_Head_Up"},
   frost = {id = "frost", attach_on_target = 1, attatch_mode = 3, stick_bone = "Base_Root"},
