@@ -387,6 +387,13 @@ TEST_F(PieExpress, TheHintBuildsWhatIsStillMissing) {
   }
 }
 
+TEST_F(PieExpress, SaysWhyNothingIsBuiltWithoutACoin) {
+  Enter("Bridge");
+  Run("Fair.table.game:SetCurrentMoney(-Fair.table.row.coins)");
+  Draw("plank -3 0 -1 0");
+  EXPECT_EQ(Ask<std::string>("Fair.table.words.text"), "That costs more than we have.");
+}
+
 TEST_F(PieExpress, ComesBackAsItWasBuiltWhateverScriptsAskFor) {
   Enter("Bridge", 2);
   const auto isWhole = [] {

@@ -1,5 +1,6 @@
 -- Pie express: beams from point to point, until a train can roll over them. ConfBridgeLevel says what there is to spend.
 require("GameLogic/Common/Fair")
+require("GameLogic/Common/Finger")
 require("GameConfig/Data/ConfBridgeLevel")
 local BridgePanel = {}
 
@@ -89,6 +90,9 @@ function BridgePanel:Update()
   if Fair.table ~= self then return end
   self.time = self.time + Engine.Time.delta
   if self.isRolling and self.time > kLongest then self:Stop("The pies are cold now.") end
+  if self.game.currentMoney > 0 or not self:MayBuild() then return end
+  -- The game takes no touch now.
+  if Finger.Now() == "began" and not Engine.Input.pointerOverUi then self:Say("That costs more than we have.") end
 end
 
 function BridgePanel:Sink(other)
