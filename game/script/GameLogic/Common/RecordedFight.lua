@@ -15,6 +15,7 @@ require("GameConfig/Data/ConfBuff")
 require("GameConfig/Data/ConfCommonParam")
 require("GameConfig/Data/ConfHero")
 require("GameConfig/Data/ConfSkill")
+require("GameConfig/Data/ConfTriggerAnimation")
 RecordedFight = RecordedFight or {}
 
 --- How the latest fight goes: its name, whether the player's side wins, the seconds that it takes, which heroes (ConfHero)
@@ -50,6 +51,16 @@ local function SetRage(fight, fighter, rage)
   fight.rages[fighter] = true
 end
 
+--- Ends the buffs of a fighter that are meant.
+local function EndBuffs(fight, fighter, isMeant)
+  for key, has in pairs(fighter.buffs) do
+    if isMeant(has) then
+      fighter.buffs[key] = nil
+      Act(fight, 8, fighter, fighter, has.id)
+    end
+  end
+end
+
 function words.runs(fight, actor, x, z)
   fight.walks = fight.walks + 1
   Act(fight, 100, actor, actor, fight.walks, Thousandths(x), Thousandths(z))
@@ -67,16 +78,12 @@ function words.hits(fight, actor, target, damage, action)
   local row = ConfAction[action] or nothing  -- 0 for what hurts by itself
   SetRage(fight, actor, actor.rage + (row.energy_get or 0))
   SetRage(fight, target, target.rage + (row.energy_send or 0))
-  if target.health == 0 then fight:Later(kLastBlow, target, "falls", actor) end
-end
---- Ends the buffs of a fighter that are meant.
-local function EndBuffs(fight, fighter, isMeant)
-  for key, has in pairs(fighter.buffs) do
-    if isMeant(has) then
-      fighter.buffs[key] = nil
-      Act(fight, 8, fighter, fighter, has.id)
-    end
-  end
+  local look = ConfTriggerAnimation[action] or nothing
+  if look.floating then target.lands = fight.now + (look.floating_uptime or 0) + (look.floating_downtime or 0) end
+  if target.health > 0 then return end
+  -- Nobody dies in the air: a bubble bursts before, and whoever was thrown up lands.
+  EndBuffs(fight, target, function() return true end)
+  fight:Later(math.max(kLastBlow, target.lands - fight.now), target, "falls", actor)
 end
 function words.falls(fight, actor, killer)
   for _, fighter in pairs(fight.fighters) do
@@ -157,7 +164,7 @@ function Fight:Join(line)
   local row = ConfHero[line.hero] or error(self.name .. ": there is no hero " .. tostring(line.hero), 0)
   local name = line.name or row.short_name
   self.count = self.count + 1
-  local fighter = { id = self.count, name = name, rage = line.rage or 0, buffs = {} }
+  local fighter = { id = self.count, name = name, rage = line.rage or 0, buffs = {}, lands = 0 }
   fighter.most = line.health or row.hp_init + line.level * row.hp_add_lv
   fighter.health = fighter.most
   self.fighters[name] = fighter

@@ -95,7 +95,7 @@ function Fight:Hit(time, from, to, action)
   local look = ConfTriggerAnimation[action.id]
   if look and look.floating then
     Stop(time, to)
-    to.lands = time + (look.floating_uptime or 0) + (look.floating_downtime or 0)
+    to.lands = math.max(to.lands, time + (look.floating_uptime or 0) + (look.floating_downtime or 0))
   end
 end
 --- Buffs take a part of it away, or leave it to whom they come from. Action 0 is what hurts by itself.
