@@ -1,25 +1,23 @@
 require("State/NewState")
 
-local preloads = Game.Common.Load.PreloadManager.GetInstance()
+local events, preloads = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.Load.PreloadManager.GetInstance()
 local GEStartUIProcess, GEStartUITips = 803, 804
 
-local function Tell(event, what)
-  Game.Common.Events.ClientEventManager.GetInstance():PushEvent(event, true, 0, { what })
-end
-
---- Tells whoever waits how much of a newer panel has come.
-local function TellProgress()
+--- Tells whoever waits how much of a newer panel has come: never less than before, though what has just come is counted
+--- a moment later.
+local function TellProgress(before)
   if preloads:IsFinish() then return preloads:Finish() end
-  Tell(GEStartUIProcess, preloads.arrivedSize / preloads.totalSize)
-  Util.Later(0.1, TellProgress)
+  local share = math.max(preloads.arrivedSize / preloads.totalSize, before)
+  events:PushEvent(GEStartUIProcess, { share })
+  Util.Later(0.1, function() TellProgress(share) end)
 end
 
 StateUpdate = StateUpdate or NewState {
   OnEnter = function()
     preloads:Start()
     preloads:AddAsset("UI/Panel/update_panel", false)
-    if not preloads:IsFinish() then Tell(GEStartUITips, Game.Logic.InnerText.GetText("UpgradeDownload")) end
-    TellProgress()
+    if not preloads:IsFinish() then events:PushEvent(GEStartUITips, { Game.Logic.InnerText.GetText("UpgradeDownload") }) end
+    TellProgress(0)
     Game.Logic.UpdateManager.GetInstance():ShowPanel()
   end,
 }
