@@ -48,11 +48,11 @@ TEST_F(InputQueue, AMouseThatIsReleasedWhileItMovesHoldsNothing) {
   EXPECT_EQ(Input::mousePosition, (Vector3{90, 20, 0}));
 }
 
-TEST_F(InputQueue, AQuickSwipeBeginsWhereItBegan) {
+TEST_F(InputQueue, AQuickSwipeIsHeardFromItsBeginningToItsEnd) {
   player.Press(30, 20);
   player.Move(90, 20);
   player.Release(150, 20);
-  for (const float x : {30.0f, 150.0f}) {
+  for (const float x : {30.0f, 90.0f, 150.0f}) {
     Frames(1);
     EXPECT_EQ(Input::mousePosition, (Vector3{x, 20, 0}));
   }

@@ -123,6 +123,7 @@ bool SetTouch(int finger, Vector2 position, Touch::Phase phase) {
   if (found == Input::touches.end()) return true;
   if (found->phase >= Touch::Phase::Ended) return false;  // the mouse moves on without its button
   if (found->phase == Touch::Phase::Began) return false;  // nobody has heard yet where
+  if (found->phase == Touch::Phase::Moved && phase == Touch::Phase::Ended) return false;  // nor how far it has come
   found->position = position;
   found->phase = phase;
   return true;
