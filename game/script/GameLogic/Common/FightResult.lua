@@ -1,10 +1,10 @@
 -- What a fight brings: the heroes and the player learn, and take what was found.
 require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
-require("GameLogic/Common/RecordedFight")
+require("GameLogic/Common/Fights")
 FightResult = FightResult or {}
 
-local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1860, gems = 5 }
+local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1500, gems = 5 }
 local kMeadow = { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
 local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = 120, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
@@ -21,11 +21,22 @@ function FightResult.more.Boss(won)
   Player.mile, Player.lamps, Player.rewards = Player.mile + 1, 0, Player.rewards + 1
 end
 
+--- What would have helped against the boss: levels for whoever has the fewest, or else other places.
+local function Advise()
+  local own, needed, young = Player.TeamLevel(), Fights.BossLevel(), nil
+  for _, place in ipairs(Player.LineUp()) do
+    if not young or place[2].level < young.level then young = place[2] end
+  end
+  local words = own < needed and "Level {0} against {1}. {2} needs more." or "Level {0} against {1}. Try other places."
+  return Say(words, own // 1 | 0, needed, Say(ConfHero[young.id].short_name))
+end
+
 --- Counts what a fight has brought, and returns what the result panel shows. Fights of others only please.
 function FightResult.Of(name, won)
   local course, gains = RecordedFight.course, FightResult.gains[name]
   local gain = not gains and kWatched or won and gains.victory or gains.defeat
   local result = { title = gain.title, says = gain.says, heroes = {} }
+  local coins = name == "Boss" and won and Player.Worth(gain.coins) or gain.coins
   for i, id in ipairs(course.heroes) do
     local hero = Player.Find(id)
     local newLevel = hero and Player.Learn(hero, gain.learned)
@@ -33,12 +44,12 @@ function FightResult.Of(name, won)
   end
   Player.Learn(Player, gain.learned)
   if FightResult.more[name] then FightResult.more[name](won) end
-  Player.Receive(gain.coins, gain.gems)
+  Player.Receive(coins, gain.gems)
   local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
   if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
-  result.words = Say(words, seconds, course.fallen)
+  result.words = name == "Boss" and not won and Advise() or Say(words, seconds, course.fallen)
   result.stars = won and math.max(3 - course.fallen, 1) or 0
-  result.found = { { "coin", gain.coins } }
+  result.found = { { "coin", coins } }
   if gain.gems > 0 then table.insert(result.found, { "gem", gain.gems }) end
   local oil = gains and won and Lamp.Earn("fight") or 0
   if oil > 0 then table.insert(result.found, { "oil", oil }) end

@@ -6,15 +6,23 @@ require("GameLogic/Common/IdleBattle")
 Fights = Fights or { watched = 0, Onward = IdleBattle.Start }  -- Onward: where the player goes afterwards
 
 local kMap, kBoss, kGroup = 5, 2006, 2  -- map (ConfScene), hero (ConfHero), who fights (ConfMonsterGroup)
+local kStrength = 1.4  -- of that boss: a line-up of its level just wins
+local kLead = 1.07     -- for each level more than the others have, so that one sees what a level brings
 local kRecorded = { "Toll", "Milestone" }
+
+--- The level of the boss of this mile. Who buys nothing wins the first three.
+function Fights.BossLevel()
+  return (3 * Player.mile - 32) // 4
+end
 
 --- The line-up against the boss of this mile.
 function Fights.WakeBoss()
   if RecordedFight.IsOn() then return end
-  local boss = { hero = kBoss, level = Player.mile - 12, place = { 3, 0 }, turn = 180 }
+  local boss = { hero = kBoss, level = Fights.BossLevel(), place = { 3, 0 }, turn = 180 }
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
   RecordedFight.Show(Referee.Decide {
     name = "Boss", map = kMap, group = kGroup, heroes = Board.Fighters(), enemies = { boss },
+    lead = kLead ^ (Player.TeamLevel() - boss.level) / kStrength,
   })
 end
 

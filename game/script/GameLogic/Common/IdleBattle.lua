@@ -4,7 +4,7 @@ require("GameLogic/Common/Player")
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfSite")
 IdleBattle = IdleBattle or {
-  coins = 11,   -- for each kill
+  coins = 20,   -- for each kill, on the first mile (Player.Worth)
   door = 9999,  -- map (ConfScene)
 }
 
@@ -96,7 +96,7 @@ local function OnKill()
   Player.kills = Player.kills + 1
   if Player.kills % kKillsPerLamp == 0 then Player.lamps = math.min(Player.lamps + 1, kLamps) end
   if Player.kills % kKillsPerOil == 0 then Lamp.Fill("road") end
-  Player.Receive(IdleBattle.coins)
+  Player.Receive(Player.Worth(IdleBattle.coins))
 end
 events:RegisterEvent(GELoadSceneEnd, OnArrive)
 events:RegisterEvent(GEKillMonster, OnKill)

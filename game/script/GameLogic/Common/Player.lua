@@ -124,13 +124,20 @@ function Player.Receive(coins, gems)
   Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEUpdateMoney)
 end
 
+--- What pays so many coins on the first mile pays more on each one after it: so do levels cost.
+function Player.Worth(coins)
+  return coins * Player.mile // start.mile
+end
+
 --- False, and a notice, when there are too few coins.
 function Player.Spend(coins)
   if coins > Player.coins then
     local missing = Player.Write(coins - Player.coins)
     local words = missing == "1" and 3 or 2  -- ConfMessageCode
     if not Util.IsDoubled("short of " .. missing, 2.5) then  -- as long as the notice can be read
-      Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(words, Player.Parameter(missing))
+      Util.TellLatest("short", function()
+        Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(words, Player.Parameter(missing))
+      end)
     end
     return false
   end
@@ -175,9 +182,16 @@ function Player.Learn(hero, part)
   return hero.level
 end
 
---- What the next level costs, in coins.
+--- The level of the line-up: an empty place has none.
+function Player.TeamLevel()
+  local all = 0
+  for _, place in ipairs(Player.LineUp()) do all = all + place[2].level end
+  return all / 5
+end
+
+--- What the next level costs, in coins: a road of three minutes, or half a boss.
 function Player.Price(hero)
-  return 20 * hero.level + 160
+  return 40 * hero.level
 end
 --- False when there are too few coins, and for the second click of two. Whoever taps on gets a level for each.
 function Player.LevelUp(hero)

@@ -1,7 +1,7 @@
 -- Decides a fight as the game server would, and writes it down like those in Fights/: RecordedFight.Show(Referee.Decide {
 --   name = "Boss", map = 2, heroes = { { hero = 1001, level = 8, place = {-3, 1} } }, enemies = { ... } })
 -- Afterwards each hero has `left`, the share of its health. Who wins follows from levels, skills (ConfSkill, ConfAction), what
--- they leave on fighters (ConfBuff), and luck.
+-- they leave on fighters (ConfBuff), and luck; with a `lead` of 1.1, heroes strike a tenth harder and are struck as much less.
 require("GameConfig/Data/ConfAction")
 require("GameConfig/Data/ConfBuff")
 require("GameConfig/Data/ConfCommonParam")
@@ -89,6 +89,7 @@ function Fight:Hit(time, from, to, action)
   if to.health <= 0 then return end
   local kept = math.max(1 - to.defence / (20 * from.level + 200), 0.1)
   if action.add_damage and to.health < to.most * action.health_num then kept = kept * (1 + action.add_damage) end
+  kept = kept * (from.side == 1 and self.lead or 1 / self.lead)
   self:Hurt(time, from, to, from.attack * action.damage_act1 * kept * (0.9 + 0.2 * math.random()), action.id)
   GainRage(from, action.energy_get)
   GainRage(to, action.energy_send)
@@ -247,7 +248,7 @@ function Fight:Decide(time, fighter)
 end
 
 function Referee.Decide(fight)
-  local course = setmetatable({ fighters = {}, story = {}, agenda = {} }, Fight)
+  local course = setmetatable({ fighters = {}, story = {}, agenda = {}, lead = fight.lead or 1 }, Fight)
   course:Join(fight.heroes, 1)
   course:Join(fight.enemies, 2)
   local time = 0

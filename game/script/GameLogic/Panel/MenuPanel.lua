@@ -10,6 +10,7 @@ local MenuPanel = {}
 
 local GEUpdateMoney, GEChangeLanguage = 5, 54
 local kLamps, kFlight = 8, 0.9  -- seconds until coins from the chest arrive
+local kChest = 250              -- of them, on the first mile
 
 --- What the other panels need from now on: the back key, and the dark picture behind them.
 function MenuPanel:OnStart()
@@ -43,7 +44,7 @@ function MenuPanel:ShowPlayer()
   end
   self.coins.text = Player.Write(math.max(Player.coins - (self.flying or 0), 0))
   self.gems.text = Player.Write(Player.gems)
-  self.income.text = Say("{0} a monster", IdleBattle.coins)
+  self.income.text = Say("{0} a monster", Player.Worth(IdleBattle.coins))
   self.rewards:SetActive(Player.rewards > 0)
   self.rewardCount.text = tostring(math.min(Player.rewards, 99))
   self:ShowMissed()
@@ -71,14 +72,15 @@ function MenuPanel:OnClickRewards()
   if Player.rewards == 0 then return Util.Notice("The chest is as empty as it looks") end
   local from = self.rewards.transform.position
   ClaimRewardAnimationPanel.StaticPlayCurrency("menu_panel", 1, 12, "coin", from.x, from.y, from.z, 0)
+  local coins = Player.Worth(kChest)
   Player.rewards = Player.rewards - 1
-  self.flying = (self.flying or 0) + 250
+  self.flying = (self.flying or 0) + coins
   Util.Later(kFlight, function()
-    self.flying = self.flying - 250
+    self.flying = self.flying - coins
     Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEUpdateMoney)
   end)
-  Player.Receive(250)
-  self.found = (self.found or 0) + 250
+  Player.Receive(coins)
+  self.found = (self.found or 0) + coins
   Util.TellLatest("chest", function()
     Util.Tell("Coins from the chest", "coin", self.found)
     self.found = 0

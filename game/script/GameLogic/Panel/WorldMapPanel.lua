@@ -40,7 +40,7 @@ function WorldMapPanel:Choose(place)
   local words = place < #places and "Mile {0} to {1}" or "Mile {0} and more"  -- the road goes on
   self.words.text = Say(words, (place - 1) * kMiles + 1, place * kMiles)
   self.level.text = Say("Level {0} and more", ConfSite[Player.site].idle_monster_level)
-  self.coins.text = Say("{0} a monster", IdleBattle.coins)
+  self.coins.text = Say("{0} a monster", Player.Worth(IdleBattle.coins))
   local lamps = self.lamps.transform
   local lit = Player.mile - 1 - (place - 1) * kMiles  -- one for each mile that lies behind the player
   for i = 0, 9 do
