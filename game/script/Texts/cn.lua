@@ -172,6 +172,7 @@ return {
   ["{0} seconds. Nobody cried."] = "{0} 秒。没人哭。",
   ["{0} seconds. One needs a rest."] = "{0} 秒。有一位要休息。",
   ["{0} seconds. {1} need a rest."] = "{0} 秒。有 {1} 位要休息。",
+  ["Level {0} against {1}"] = "{0} 级对 {1} 级",
   ["Level {0} against {1}. {2} needs more."] = "{0} 级对 {1} 级。给{2}升升级吧。",
   ["Level {0} against {1}. Try other places."] = "{0} 级对 {1} 级。换换站位吧。",
   ["One second. Nobody cried."] = "一秒。没人哭。",

@@ -33,7 +33,7 @@ return Object "menu_panel" {
       panel = "menu_panel:LuaUIPanel", player = "player:Label", level = "level:Label",
       experience = "experience:ProgressBar", place = "place:Label", road = "road", coins = "coins:Label",
       income = "income:Label", gems = "gems:Label", rewards = "rewards", rewardCount = "rewards/count:Label",
-      missed = "missed", missedCount = "missed/count:Label", waiting = "waiting", waitingCount = "waiting/count:Label",
+      missed = "missed", missedCount = "missed/count:Label", waiting = "waiting", waitingCount = "waiting/count:Label", hint = "Boss/hint:Label",
     },
   },
   LuaUIPanel {},

@@ -42,6 +42,8 @@ function MenuPanel:ShowPlayer()
     local lamp = self.road.transform:Find("lamp" .. i).object:GetComponent(Engine.UI.Sprite)
     lamp.spriteName = i <= Player.lamps and "lamp_on" or "lamp_off"
   end
+  local own, needed = math.floor(Player.TeamLevel()), Fights.BossLevel()
+  self.hint.text = own < needed and Say("Level {0} against {1}", own, needed) or Say("It has slept long enough")
   self.coins.text = Player.Write(math.max(Player.coins - (self.flying or 0), 0))
   self.gems.text = Player.Write(Player.gems)
   self.income.text = Say("{0} a monster", Player.Worth(IdleBattle.coins))
