@@ -160,7 +160,7 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   EXPECT_EQ(Text("hero_panel", "window/level"), "Level 24");
   for (int click = 0; click < 2; ++click) Click(924, 591);  // the second one in haste costs nothing
   EXPECT_EQ(Text("hero_panel", "window/level"), "Level 25");
-  EXPECT_EQ(Text("menu_panel", "upper_right/coins"), "11,520");
+  EXPECT_EQ(Text("menu_panel", "upper_right/coins"), "11,560");
   FramesUntil([&] { return IsSeen("message_panel"); });
   Frames(6);
   EXPECT_EQ(Text("message_panel", "notices/notice (copy)/line/words"), "Ulm is level 25 now");

@@ -4,7 +4,7 @@ require("GameLogic/Common/Player")
 require("GameLogic/Common/Fights")
 FightResult = FightResult or {}
 
-local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1500, gems = 5 }
+local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1300, gems = 5 }
 local kMeadow = { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
 local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = 120, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
@@ -28,7 +28,7 @@ local function Advise()
     if not young or place[2].level < young.level then young = place[2] end
   end
   local words = own < needed and "Level {0} against {1}. {2} needs more." or "Level {0} against {1}. Try other places."
-  return Say(words, own // 1 | 0, needed, Say(ConfHero[young.id].short_name))
+  return Say(words, math.floor(own), needed, Say(ConfHero[young.id].short_name))
 end
 
 --- Counts what a fight has brought, and returns what the result panel shows. Fights of others only please.

@@ -10,9 +10,9 @@ local kStrength = 1.4  -- of that boss: a line-up of its level just wins
 local kLead = 1.07     -- for each level more than the others have, so that one sees what a level brings
 local kRecorded = { "Toll", "Milestone" }
 
---- The level of the boss of this mile. Who buys nothing wins the first three.
+--- The level of the boss of this mile. Who buys none wins the first two; later three levels in four miles are enough.
 function Fights.BossLevel()
-  return (3 * Player.mile - 32) // 4
+  return (3 * Player.mile - 30) // 4
 end
 
 --- The line-up against the boss of this mile.

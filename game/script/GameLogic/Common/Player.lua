@@ -124,7 +124,7 @@ function Player.Receive(coins, gems)
   Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEUpdateMoney)
 end
 
---- What pays so many coins on the first mile pays more on each one after it: so do levels cost.
+--- What pays so many coins on the first mile pays more on each one after it, since levels cost more.
 function Player.Worth(coins)
   return coins * Player.mile // start.mile
 end
@@ -189,9 +189,9 @@ function Player.TeamLevel()
   return all / 5
 end
 
---- What the next level costs, in coins: a road of three minutes, or half a boss.
+--- What the next level costs, in coins. It rises from mile to mile as what the road pays does (Player.Worth).
 function Player.Price(hero)
-  return 40 * hero.level
+  return 30 * hero.level + 200
 end
 --- False when there are too few coins, and for the second click of two. Whoever taps on gets a level for each.
 function Player.LevelUp(hero)
