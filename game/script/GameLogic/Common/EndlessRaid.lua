@@ -41,10 +41,11 @@ function EndlessRaid.Knock()
       gems = gifts[3][2],
     },
     defeat = { title = "The gate stays shut", says = "Knock louder.", learned = 0.02, coins = 20, gems = 0 },
+    Level = function() return EndlessRaid.Level(gate) end,
   }
   Fights.Again, Fights.Onward = EndlessRaid.Knock, EndlessRaid.Return
   RecordedFight.Show(Referee.Decide {
-    name = "Gate", map = kMap, heroes = Board.Fighters(), boss = waits.name,
+    name = "Gate", map = kMap, heroes = Board.Fighters(), boss = waits.name, lead = Fights.Lead(EndlessRaid.Level(gate)),
     enemies = {
       {
         hero = waits.hero, outfit = waits.outfit, name = waits.name, level = EndlessRaid.Level(gate), place = { 3, 0 }, turn = 180,

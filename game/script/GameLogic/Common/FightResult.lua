@@ -8,8 +8,10 @@ local kVictory = { title = "The road is clear", says = "Who taught you to dodge?
 local kMeadow = { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
 local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = 120, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
---- By the names of fights.
-FightResult.gains = { Boss = { victory = kVictory, defeat = kDefeat }, Map = { victory = kMeadow, defeat = kStay } }
+--- By the names of fights. Where levels decide, Level returns the one of who waits there.
+FightResult.gains = {
+  Boss = { victory = kVictory, defeat = kDefeat, Level = Fights.BossLevel }, Map = { victory = kMeadow, defeat = kStay },
+}
 --- What else comes of them, by the same names: called with whether the player has won.
 FightResult.more = {}
 local kWatched = { title = "So that is how", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
@@ -21,9 +23,9 @@ function FightResult.more.Boss(won)
   Player.mile, Player.lamps, Player.rewards = Player.mile + 1, 0, Player.rewards + 1
 end
 
---- What would have helped against the boss: levels for whoever has the fewest, or else other places.
-local function Advise()
-  local own, needed, young = Player.TeamLevel(), Fights.BossLevel(), nil
+--- What would have helped against that level: more for whoever has the fewest, or else other places.
+local function Advise(needed)
+  local own, young = Player.TeamLevel(), nil
   for _, place in ipairs(Player.LineUp()) do
     if not young or place[2].level < young.level then young = place[2] end
   end
@@ -47,7 +49,7 @@ function FightResult.Of(name, won)
   Player.Receive(coins, gain.gems)
   local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
   if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
-  result.words = name == "Boss" and not won and Advise() or Say(words, seconds, course.fallen)
+  result.words = gains and gains.Level and not won and Advise(gains.Level()) or Say(words, seconds, course.fallen)
   result.stars = won and math.max(3 - course.fallen, 1) or 0
   result.found = { { "coin", coins } }
   if gain.gems > 0 then table.insert(result.found, { "gem", gain.gems }) end

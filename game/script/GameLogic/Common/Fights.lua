@@ -10,6 +10,11 @@ local kStrength = 1.4  -- of that boss: a line-up of its level just wins
 local kLead = 1.07     -- for each level more than the others have, so that one sees what a level brings
 local kRecorded = { "Toll", "Milestone" }
 
+--- How much harder the line-up strikes against somebody of that level (Referee).
+function Fights.Lead(level)
+  return kLead ^ (Player.TeamLevel() - level)
+end
+
 --- The level of the boss of this mile. Who buys none wins the first two; later three levels in four miles are enough.
 function Fights.BossLevel()
   return (3 * Player.mile - 30) // 4
@@ -22,7 +27,7 @@ function Fights.WakeBoss()
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
   RecordedFight.Show(Referee.Decide {
     name = "Boss", map = kMap, group = kGroup, heroes = Board.Fighters(), enemies = { boss },
-    lead = kLead ^ (Player.TeamLevel() - boss.level) / kStrength,
+    lead = Fights.Lead(boss.level) / kStrength,
   })
 end
 
