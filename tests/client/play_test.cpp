@@ -585,7 +585,7 @@ TEST_F(Playing, BeginsWithWhateverWasSaved) {
     engine::SettingsStore::SetText("PLAYER", saved);
     Run(R"(
       Player.Load()
-      assert(#Player.heroes == 5 and #Player.LineUp() == 5 and Player.coins == 12480 and ConfSite[Player.site]))");
+      assert(#Player.heroes == 5 and #Player.LineUp() == 5 and Player.coins == 2480 and ConfSite[Player.site]))");
   }
   Run(R"(
     Player.coins, Player.isRemembered, Player.heroes = 7, false, {{id = 1001, level = 3, experience = 0.5}}

@@ -150,6 +150,7 @@ TEST_F(Lamplighters, AnEmoticonComesWholeOrNotAtAll) {
 }
 
 TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
+  Run("Player.Receive(10000)");
   Click(80, 640);
   FramesUntil([&] { return IsSeen("heroes_panel"); });
   Frames(3);

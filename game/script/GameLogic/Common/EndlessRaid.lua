@@ -5,7 +5,7 @@ require("GameLogic/Common/Fights")
 EndlessRaid = EndlessRaid or {}
 
 local kMap = 5       -- map (ConfScene)
-local kLearned = 50  -- thousandths of a level, for each hero
+local kLearned = 30  -- thousandths of a level, for each hero
 local GELoadSceneEnd = 3
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 
@@ -22,10 +22,10 @@ local who = {
 function EndlessRaid.Gate()
   return math.tointeger(Player.maps.gate) or 1
 end
---- Who waits there, and what they guard.
+--- Who waits there, and what they guard: about twice what the road brings meanwhile.
 function EndlessRaid.Who(gate)
   local waits = who[(gate - 1) % #who + 1]
-  return waits, { { "coin", 300 + 20 * gate }, { "star", kLearned }, { "gem", 1 + gate // 10 } }
+  return waits, { { "coin", 100 + 10 * gate }, { "star", kLearned }, { "gem", 1 + gate // 10 } }
 end
 function EndlessRaid.Level(gate)
   return 14 + gate

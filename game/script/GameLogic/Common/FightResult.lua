@@ -4,7 +4,7 @@ require("GameLogic/Common/Player")
 require("GameLogic/Common/Fights")
 FightResult = FightResult or {}
 
-local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1300, gems = 5 }
+local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1400, gems = 5 }
 local kMeadow = { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
 local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = 120, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }

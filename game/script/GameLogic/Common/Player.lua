@@ -7,7 +7,7 @@ Player = Player or {}
 
 --- What everybody begins with.
 local start = {
-  name = "", isRemembered = true, level = 24, experience = 0.62, coins = 12480, gems = 31, rewards = 2,
+  name = "", isRemembered = true, level = 24, experience = 0.62, coins = 2480, gems = 31, rewards = 2,
   mile = 36, lamps = 5,  -- how far the road is lit
   site = 2001, kills = 0,  -- whom the heroes meet there (ConfSite), and how many of them have fallen
   heroes = {
