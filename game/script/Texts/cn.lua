@@ -238,6 +238,10 @@ return {
   ["He has signed nothing, and he flew."] = "他没签字就飞了。",
   ["Strawjack had the last word."] = "还是稻草人说了算。", ["That was not air."] = "那可不是空气。",
   ["The string was too short for that."] = "线太短了。",
+  ["Only the kite has to keep clear. Tallow is used to it."] = "只有风筝不能碰到东西。塔洛早就习惯了。",
+  ["The kite has hit the mill."] = "风筝撞上了风车。", ["The kite has hit a goose."] = "风筝撞上了一只鹅。",
+  ["The kite has hit a balloon."] = "风筝撞上了气球。", ["The kite has hit a pumpkin."] = "风筝撞上了南瓜。",
+  ["The kite has hit Strawjack's."] = "风筝撞上了稻草人的风筝。",
 
   -- Maps to explore
   ["Explore"] = "探索",

@@ -9,6 +9,12 @@ local kString = { 30, 32, 34 }  -- metres, for each level
 local kFlights = 3
 local kTall = 3.9  -- metres from the middle of the kite to Tallow's feet
 local kPerLantern, kPerMetre, kPerFlight = 150, 10, 100
+local kShock = 0.7  -- seconds that the kite stays where it has hit something
+--- What it may hit, by the names of objects.
+local hits = {
+  sails = "The kite has hit the mill.", geese = "The kite has hit a goose.", balloon = "The kite has hit a balloon.",
+  pumpkin = "The kite has hit a pumpkin.", rival = "The kite has hit Strawjack's.",
+}
 
 function FlightPanel:OnShow()
   if Fair.IsLate() then return end
@@ -23,6 +29,7 @@ end
 
 function FlightPanel:Begin(level)
   self.flights, self.isOver = kFlights, false
+  self.tip.text = Say("Only the kite has to keep clear. Tallow is used to it.")
   self:SetOut(level)
 end
 
@@ -99,9 +106,18 @@ function FlightPanel:Meet(other)
     elseif meaning == Meaning.won then
       return self:Arrive()
     elseif meaning == Meaning.lost or meaning == Meaning.fight then
-      return self:Land(meaning == Meaning.fight and "Strawjack had the last word." or "That was not air.")
+      self:ShowHit(thing)
+      return self:Land(meaning == Meaning.fight and "Strawjack had the last word." or "That was not air.", kShock)
     end
   end
+end
+--- Where the kite has met what, and in words until he arrives or hits something else.
+function FlightPanel:ShowHit(thing)
+  local kite = self.flyer.transform.position
+  local way = thing.transform.position - kite
+  Fair.Burst("hit_lod1", kite + way * (0.8 / math.max(way:Length(), 0.8)) + Engine.Vector3(0, 0, -1), 2)
+  local words = hits[thing.object.name:match("^%a+")]
+  if words then self.tip.text = Say(words) end
 end
 
 function FlightPanel:Arrive()
@@ -111,14 +127,17 @@ function FlightPanel:Arrive()
   Fair.After(self, 0.8, function() Fair.Finish(result) end)
 end
 
---- Down, and from the hill again. Until then nobody draws, or sends him off once more.
-function FlightPanel:Land(words)
+--- Down, after a `shock` of so many seconds, and from the hill again. Until then nobody draws, or sends him off once more.
+function FlightPanel:Land(words, shock)
   if not self.isFlying then return end
   self.isFlying, self.isOver = false, true
   Engine.Tweens.KillAll(self.flyer.transform)
-  local at = self.flyer.transform.localPosition
-  self.game:Move(self.flyer.transform, Engine.Vector3(at.x, kTall, at.z), 0.9, 2, function() end)
-  Fair.After(self, 1.3, function()
+  local function Sink()
+    local at = self.flyer.transform.localPosition
+    self.game:Move(self.flyer.transform, Engine.Vector3(at.x, kTall, at.z), 0.9, 2, function() end)
+  end
+  if shock then Fair.After(self, shock, Sink) else Sink() end
+  Fair.After(self, (shock or 0) + 1.3, function()
     if self.flights == 0 then return Fair.Finish { won = false, points = 0, says = words } end
     self.isOver = false
     self:SetOut(Fair.level)
