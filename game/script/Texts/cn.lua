@@ -160,7 +160,7 @@ return {
 
   -- Fights
   ["Lamps up!"] = "举灯！", ["Now!"] = "上！",
-  ["Skip"] = "跳过",
+  ["Skip"] = "跳过", ["Others fight. You watch."] = "别人在打，你在看。",
   ["{0} against {1}"] = "{0} 对 {1}",
   ["Clonk"] = "哐当", ["Missed"] = "落空", ["Shrugged off"] = "无动于衷", ["Rage"] = "怒气", ["Immune"] = "免疫",
   ["Turn back?"] = "要回头吗？",
@@ -452,7 +452,7 @@ return {
   ["The season: {0} days"] = "赛季共 {0} 天",
   ["Number 40 snores. Now is the time."] = "第 40 名在打呼噜。\n就是现在。",
   ["With a friend"] = "和朋友一起",
-  ["Find somebody better"] = "找个更强的",
+  ["Watch somebody better"] = "看看更强的",
   ["Your friend looks for their boots"] = "你的朋友在找靴子",
   ["Your friend is on the way"] = "你的朋友在路上了", ["They will find nobody here."] = "来了可就见不到人了。",
 

@@ -1,5 +1,6 @@
 -- A fight while it goes on: who stands against whom, and how fast the player wants to see it.
 require("GameLogic/Common/IdleBattle")
+require("GameLogic/Common/FightResult")
 require("GameLogic/Common/RecordedFight")
 require("GameConfig/Data/ConfSkill")
 local entities = Game.Logic.Entity.EntityManager.GetInstance()
@@ -47,6 +48,7 @@ end
 
 function BattlePanel:OnShow()
   self:End()
+  self.watched:SetActive(not FightResult.gains[RecordedFight.course.name])
   self:ShowSpeed()
 end
 
@@ -89,6 +91,7 @@ end
 function BattlePanel:End()
   self.heroes = nil
   self.all:SetActive(false)
+  self.watched:SetActive(false)
   panels:ShowPanel("boss_head_panel", false)  -- a boss that still stands would keep it
 end
 
