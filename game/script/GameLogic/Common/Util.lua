@@ -91,8 +91,9 @@ function Util.Ask(question, onSure, onCancel)
   Util.Withdraw()
   panels:OpenPanel("tip_prompt_panel", true, "", "", question, onSure, onCancel)
 end
---- Asks about the map that the player is on, or waits for. The question goes once another one comes.
+--- Asks whether to leave the map that the player is on, or waits for. The question goes once another one comes.
 function Util.AskHere(question, onSure)
+  question.leaves = true
   Util.Ask(question, onSure, function() end)
   local maps = MapManager.GetInstance()
   Util.asked = { map = not maps.isLoading and maps.sceneId }

@@ -7,7 +7,11 @@ function PromptPanel:OnShow(question, onSure, onCancel)
   self.answers = { sure = onSure, cancel = onCancel }
   self.title.text, self.text.text = Say(question.title), Say(question.text)
   self.sureText.text, self.cancelText.text = Say(question.sure), Say(question.cancel or "")
-  self.cancel:SetActive(onCancel ~= nil)
+  self.leaveText.text, self.stayText.text = self.sureText.text, self.cancelText.text
+  self.sure:SetActive(not question.leaves)
+  self.cancel:SetActive(onCancel ~= nil and not question.leaves)
+  self.leave:SetActive(question.leaves == true)
+  self.stay:SetActive(question.leaves == true)
   self.sure:SetLocalPositionX(onCancel and kBeside or 0)
 end
 
@@ -19,5 +23,6 @@ end
 
 function PromptPanel:OnClickSure() Answer(self, "sure") end
 function PromptPanel:OnClickCancel() Answer(self, "cancel") end
+PromptPanel.OnClickLeave, PromptPanel.OnClickStay = PromptPanel.OnClickSure, PromptPanel.OnClickCancel
 
 return PromptPanel
