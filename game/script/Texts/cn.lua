@@ -23,6 +23,10 @@ return {
   ["Level {0}"] = "{0} 级",
   ["Old Road, mile {0}"] = "老路，第 {0} 里",
   ["{0} a monster"] = "每只怪物 {0}",
+  ["All lamps of this mile are lit. Look into the chest."] = "这一里的灯全亮了。去看看箱子。",
+  ["{0} more lamps, and the chest has something for you"] = "再亮 {0} 盏灯，箱子就有东西",
+  ["One more lamp, and the chest has something for you"] = "再亮一盏灯，箱子就有东西",
+  ["All lit. Only the boss is still in the dark."] = "全亮了。只有首领还在黑暗里。",
   ["Heroes"] = "英雄",
   ["Line-up"] = "阵容",
   ["Rewards"] = "奖励",
@@ -179,7 +183,7 @@ return {
   ["One second. One needs a rest."] = "一秒。有一位要休息。",
   ["One second. {1} need a rest."] = "一秒。有 {1} 位要休息。",
   ["Found on the way"] = "路上捡到的",
-  ["Again"] = "再来", ["Onward"] = "继续前进",
+  ["Again"] = "再来", ["Onward"] = "继续前进", ["Next boss"] = "下个首领", ["Next gate"] = "下一道门",
 
   -- Settings, and leaving
   ["Settings"] = "设置",
@@ -208,7 +212,7 @@ return {
   ["Follow me!"] = "跟我来！", ["Brannor runs ahead, the others"] = "布兰诺跑在前面，其他人",
   ["run after him. Mind the doors."] = "跟在后面。当心那些门。", ["The parade"] = "游行",
   ["The long parade"] = "长长的游行", ["The last parade"] = "最后的游行", ["Runners"] = "人数", ["Way"] = "路程",
-  ["All there. Somebody brought a drum."] = "都到齐了，还带了鼓。",
+  ["Here we are. Somebody brought a drum."] = "我们到了，还带了鼓。",
   ["They all remembered something else to do."] = "他们都想起了别的事。",
 
   ["Toll pinball"] = "过路弹珠", ["A few balls, a lot of monsters."] = "几颗弹珠，一大群怪物。",

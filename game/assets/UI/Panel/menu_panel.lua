@@ -52,7 +52,7 @@ return Object "menu_panel" {
     }),
   },
   page.Side("road", "menu_panel", "top") {
-    Picture("plate", 452, 20, 376, 84, { depth = 1 }),
+    page.TextButton("Lamps", "", 452, 20, 376, 84, { sprite = "plate", pressed = "plate", depth = 1 }),
     Text("place", "", 640, 50, 24, page.milk, "middle"),
     table.unpack(lamps),
   },

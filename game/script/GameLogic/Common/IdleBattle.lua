@@ -91,10 +91,19 @@ local function OnArrive()
   ApplicationGraphic.EnterScene(TPCamera.GetInstance().Target)  -- on whom it rains
 end
 
+--- The last lamp of a mile fills the chest.
+local function LightLamp()
+  if Player.lamps == kLamps then return end
+  Player.lamps = Player.lamps + 1
+  if Player.lamps < kLamps then return end
+  Player.rewards = Player.rewards + 1
+  Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
+  Util.Tell("All lamps of this mile are lit. Look into the chest.", "lamp_on")
+end
 --- Whoever falls pays, and after some of them the next lamp is lit. There is oil left in every fourth one.
 local function OnKill()
   Player.kills = Player.kills + 1
-  if Player.kills % kKillsPerLamp == 0 then Player.lamps = math.min(Player.lamps + 1, kLamps) end
+  if Player.kills % kKillsPerLamp == 0 then LightLamp() end
   if Player.kills % kKillsPerOil == 0 then Lamp.Fill("road") end
   Player.Receive(Player.Worth(IdleBattle.coins))
 end

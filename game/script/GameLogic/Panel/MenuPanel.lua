@@ -91,6 +91,13 @@ end
 function MenuPanel:OnClickPlayer()
   panels:ShowPanel("greeting_panel", true)
 end
+--- What they are lit for.
+function MenuPanel:OnClickLamps()
+  local dark = kLamps - Player.lamps
+  if dark == 0 then return Util.Tell("All lit. Only the boss is still in the dark.", "lamp_on") end
+  local words = dark == 1 and "One more lamp, and the chest has something for you" or "{0} more lamps, and the chest has something for you"
+  Util.Tell(Say(words, dark), "lamp_off")
+end
 function MenuPanel:OnClickTown()
   Town.Go()
 end
