@@ -23,7 +23,7 @@ end
 
 local values = {
   title = "card/title:Label", words = "story:Label", says = "bubble/words:Label", bubble = "bubble", face = "bubble/face:Sprite",
-  again = "Again", star1 = "star1:Sprite", star2 = "star2:Sprite", star3 = "star3:Sprite",
+  again = "Again", againText = "Again/label:Label", star1 = "star1:Sprite", star2 = "star2:Sprite", star3 = "star3:Sprite",
 }
 for i = 1, 5 do values["hero" .. i] = "hero" .. i end
 for i = 1, 4 do values["find" .. i] = "find" .. i end

@@ -2,6 +2,8 @@
 require("GameLogic/Common/Fights")
 local ResultPanel = {}
 
+--- Whom "again" leads to after a victory, by the names of fights.
+local kNext = { Boss = "Next boss", Gate = "Next gate" }
 local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.35, b = 0.26, a = 1 }
 
 local function Part(line, name, class)
@@ -14,6 +16,7 @@ function ResultPanel:OnShow(result)
   self.face.spriteName = won and "bubble" or "card"
   self.bubble:SetLocalPositionY(won and 0 or -350)
   self.again:SetActive(Fights.Again ~= nil)
+  self.againText.text = Say(won and kNext[RecordedFight.course.name] or "Again")
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
   for i = 1, 5 do
     local line, hero = self["hero" .. i], result.heroes[i]
