@@ -119,7 +119,7 @@ function CrowdPanel:End(survived)
   self.runners.text = Player.Write(runners)
   local result = Fair.Count {
     won = survived, points = runners,
-    says = survived and "All there. Somebody brought a drum." or "They all remembered something else to do.",
+    says = survived and "Here we are. Somebody brought a drum." or "They all remembered something else to do.",
   }
   Fair.After(self, 0.8, function() Fair.Finish(result) end)  -- whoever was hit last falls first
 end
