@@ -8,6 +8,7 @@ require("GameConfig/Data/ConfSkill")
 local panels = Game.Common.GameUIManager.GetInstance()
 local HeroPanel = {}
 
+local GEUpdateMoney = 5
 local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
 
 function HeroPanel:OnStart()
@@ -16,6 +17,13 @@ function HeroPanel:OnStart()
     Util.Click()
     if kind == Words.buff then self:ShowNote(ConfBuff[id]) end
   end
+end
+
+function HeroPanel:OnRegisterEvent()
+  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEUpdateMoney, function() self:ShowCoins() end)
+end
+function HeroPanel:ShowCoins()
+  self.coins.text = Player.Write(Player.coins)
 end
 
 function HeroPanel:OnShow()
@@ -35,6 +43,7 @@ function HeroPanel:OnShow()
   self:ShowSkill(self.skill1, ConfSkill[row.skill_normal])
   self:ShowSkill(self.skill2, ConfSkill[row.skill_active])
   self:ShowLevel()
+  self:ShowCoins()
 end
 
 function HeroPanel:ShowSkill(line, skill)

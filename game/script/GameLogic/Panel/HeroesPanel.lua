@@ -2,15 +2,28 @@
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Wayside")
 local panels = Game.Common.GameUIManager.GetInstance()
+local events = Game.Common.Events.ClientEventManager.GetInstance()
 local HeroesPanel = {}
 
+local GEUpdateMoney = 5
 local chips = { "all", "road", "forest", "beasts" }  -- in the order of the races, after all
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
+function HeroesPanel:OnStart()
+  self.showCoins = function() self.coins.text = Player.Write(Player.coins) end
+end
+
 function HeroesPanel:OnShow()
   Wayside.Welcome()
+  self:OnClose()
+  events:RegisterEvent(GEUpdateMoney, self.showCoins)
+  self.showCoins()
   local race = ConfHero[Player.heroes[Player.chosen].id].race
   self:Filter(self.race_ == race and race or 0)  -- the chosen one is among them
+end
+
+function HeroesPanel:OnClose()
+  events:UnRegisterEvent(GEUpdateMoney, self.showCoins)
 end
 
 --- 0: all of them
