@@ -204,7 +204,7 @@ return {
 
   -- The fair
   ["The fair"] = "集市", ["Fair"] = "赶集", ["Step up"] = "来玩吧", ["Back to the fair"] = "回到集市",
-  ["Next time"] = "下次吧", ["Quite good"] = "还不错", ["Very good"] = "非常好", ["All lamps lit"] = "灯全亮了",
+  ["Next time"] = "下次吧", ["Quite good"] = "还不错", ["Very good"] = "非常好", ["Could not be better"] = "好得不能再好",
   ["{0} points"] = "{0} 分", ["One point"] = "1 分", ["{0} more than before"] = "比以前多 {0} 分", ["{0} m"] = "{0} 米",
   ["I saw all of it."] = "我全看见了。", ["I saw nothing."] = "我什么也没看见。",
   ["Somebody has sat on this level"] = "有人坐坏了这一关",
@@ -258,6 +258,7 @@ return {
   ["Four guilds, one blanket"] = "四个公会，一条被子",
   ["The endless road"] = "没有尽头的路",
   ["After a gate, a gate"] = "一道门接着一道门",
+  ["Some of the crosses are right"] = "有几个叉是对的",
   ["Home"] = "回家",
   ["One step: {1}"] = "一步：{1}",
   ["{0} steps: {1}"] = "{0} 步：{1}",

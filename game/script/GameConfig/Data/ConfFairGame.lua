@@ -1,6 +1,6 @@
 -- The games of the fair, in the order of their cards, which show a picture of UI/Atlas/fair. A game is a panel: its script
 -- has Begin(level), which sets that level out, and calls Fair.Finish when it is over. The panel opens with the scene, whose
--- ui_type says so. `points` light the three lamps of a level.
+-- ui_type says so. `points` bring the three stars of a level; the first one lights its lamp.
 ConfFairGame = {
   keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge", "Car"},
 

@@ -61,7 +61,7 @@ end)
 
 -- --- Levels ---------------------------------------------------------------------------------------------------------
 
---- How well the player knows a level: { points, lamps }.
+--- How well the player knows a level: { points, lamps }, which are shown as stars.
 function Fair.Best(game, level)
   return Player.fair.levels[game .. level] or { points = 0, lamps = 0 }
 end

@@ -35,6 +35,7 @@ function FairPanel:ChooseLevel(level)
     lamp.object:SetActive(levels[i] ~= nil)
     lamp.spriteName = Fair.Best(self.game, i).lamps > 0 and "lamp_on" or "lamp_off"
     lamp.object.transform.localScale = Engine.Vector3(1, 1, 1) * (i == level and 1.35 or 0.9)
+    self["star" .. i].spriteName = i <= Fair.Best(self.game, level).lamps and "star" or "star_off"
   end
 end
 function FairPanel:OnClickLevel1() self:ChooseLevel(1) end

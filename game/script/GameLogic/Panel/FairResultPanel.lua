@@ -2,11 +2,11 @@
 require("GameLogic/Common/Fair")
 local FairResultPanel = {}
 
-local titles = { [0] = "Next time", "Quite good", "Very good", "All lamps lit" }
+local titles = { [0] = "Next time", "Quite good", "Very good", "Could not be better" }
 
 function FairResultPanel:OnShow(result)
   self.title.text = Say(titles[result.lamps])
-  for i = 1, 3 do self["lamp" .. i].spriteName = i <= result.lamps and "lamp_on" or "lamp_off" end
+  for i = 1, 3 do self["star" .. i].spriteName = i <= result.lamps and "star" or "star_off" end
   self.points.text = Say(result.points == 1 and "One point" or "{0} points", Player.Write(result.points))
   self.best.text = result.won and result.more > 0 and Say("{0} more than before", Player.Write(result.more)) or ""
   self.won:SetActive(result.tickets > 0)
