@@ -8,9 +8,11 @@ local ExplorePanel = {}
 function ExplorePanel:OnClickHills() Journey:Enter() end
 function ExplorePanel:OnClickShore() Shore:Enter() end
 function ExplorePanel:OnClickWar() GuildWar.Enter() end
-function ExplorePanel:OnClickGates()
+local function Open(panel)
   panels:ShowPanel("explore_panel", false)
-  panels:ShowPanel("endless_raid_panel", true)
+  panels:ShowPanel(panel, true)
 end
+function ExplorePanel:OnClickGates() Open("endless_raid_panel") end
+function ExplorePanel:OnClickBay() Open("treasure_bay_panel") end
 
 return ExplorePanel
