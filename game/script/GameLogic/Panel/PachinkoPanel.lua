@@ -69,10 +69,17 @@ function PachinkoPanel:IsLoaded()
   return not self.tube.isGreneraBall and self.tube:GetAllFakeBallIsSleeping()
 end
 
+--- While chestnuts fly or fall nobody pulls, and one sees that.
+function PachinkoPanel:IsBusy()
+  return Fair.table ~= self or self.isOver or self.flying > 0 or self.thrown
+end
+function PachinkoPanel:ShowPulls()
+  for i = 1, #kStrength do self["pull" .. i].alpha = self:IsBusy() and 0.45 or 1 end
+end
+
 --- At once, or as soon as all of them lie on the spring.
 function PachinkoPanel:Pull(strength)
-  local isBusy = Fair.table ~= self or self.isOver or self.flying > 0 or self.thrown
-  if isBusy then return end
+  if self:IsBusy() then return end
   self.wish = not self:IsLoaded() and strength or nil
   if self.wish then return end
   self.tube:ShootFakeBall(strength - 1)
@@ -83,6 +90,7 @@ end
 
 function PachinkoPanel:Update()
   if Fair.table ~= self or self.isOver then return end
+  self:ShowPulls()
   if self.wish then self:Pull(self.wish) end
   if self.flying > 0 then
     self.wait = self.wait - Engine.Time.delta
