@@ -581,7 +581,9 @@ return {
   ["Pies do not swim."] = "馅饼不会游泳。", ["Then build something better."] = "那就造个更好的。", ["Still warm!"] = "还热着！",
   ["Downhill door"] = "下坡的门", ["It was a door until this morning."] = "今天早上它还是扇门。",
   ["The landlady does not know."] = "老板娘还不知道。", ["The hill"] = "山坡", ["The other side"] = "另一边",
-  ["Past the mill"] = "磨坊那边", ["Speed"] = "速度", ["Tries"] = "机会", ["The door needs a new hinge."] = "门要换新铰链。",
+  ["Past the mill"] = "磨坊那边", ["Speed"] = "速度", ["Tries"] = "机会",
+  ["That was beside the arch. The arrows steer."] = "没从拱门下面过。箭头可以转向。",
+  ["The door needs a new hinge."] = "门要换新铰链。",
   ["The pies are this way!"] = "馅饼在这边！",
 
   -- Talk

@@ -77,7 +77,10 @@ function CarPanel:Update()
   self.time.text = string.format("%d:%02d", whole // 60, whole % 60)
   local speed = self.game.isStarted and self.game:GetSpeed() or 0  -- before, it only settles on its wheels
   self.speed.text = tostring(math.floor(speed * 3.6))              -- kilometres an hour
-  if (self.game.isLose or self:HasMissed()) and not self.isOver then self:Lose() end
+  if self.isOver then return end
+  local hasMissed = self:HasMissed()
+  if hasMissed then Util.Notice("That was beside the arch. The arrows steer.") end
+  if hasMissed or self.game.isLose then self:Lose() end
 end
 --- Whether it has left the road behind, and would roll on to the end of the world.
 function CarPanel:HasMissed()
