@@ -41,8 +41,14 @@ return Object "crystal" {
     UIPlaySound { trigger = "Custom", audioClip = "Audio/effect/heal" },
     Object "ring" {
       Particles("ring", {
-        playOnAwake = true, inner = 0.86, burst = 1, startLifetime = 0.6, startSpeed = 0, startSize = 4.4, startColor = "#FFFFFF",
-        endColor = Clear("#8CDCE8", 0), sizeOverLifetime = Line({0, 0.3}, {1, 1}),
+        playOnAwake = true, inner = 0.86, duration = 1.6, rate = 2.5, burst = 1, startLifetime = 0.9, startSpeed = 0, startSize = 4.4,
+        startColor = "#FFFFFF", endColor = Clear("#8CDCE8", 0), sizeOverLifetime = Line({0, 0.3}, {1, 1}),
+      }),
+    },
+    Object "shine" {
+      Particles("glow", {
+        playOnAwake = true, light = 1, burst = 1, startLifetime = 2.2, startSpeed = 0, startSize = 6.4,
+        startColor = Clear("#D8FBFF", 0.9), endColor = Clear("#8CDCE8", 0), sizeOverLifetime = Line({0, 0.6}, {0.2, 1}, {1, 0.9}),
       }),
     },
   },

@@ -12,12 +12,12 @@ local rooms = {
   { "Artifact", "Artifact", ArtifactEffectSceneAvatar { avatarScenePrefabPath = "Prefab/AvatarScene/artifact" } },
   { "Board", "Board game", MonopolyAvatar { avatarScenePrefabPath = "Prefab/AvatarScene/board_game" } },
 }
-local values = { title = "title:Label", hint = "hint:Label", touch = "Touch" }
+local values = { title = "title:Label", hint = "hint:Label", touch = "Touch", touchText = "Touch/label:Label" }
 local stages, buttons = {}, {}
 for i, room in ipairs(rooms) do
   local name, words, holder = table.unpack(room)
   local place = name:lower()
-  values[place] = place
+  values[place], values[place .. "Face"], values[place .. "Name"] = place, name .. ":Sprite", name .. "/label:Label"
   local middle = i == 1 and 350 or 130  -- who is blessed stands under the middle of the altar's
   local stage = { active = false, position = page.Place(440, middle, 400, 380), Widget { width = 400, height = 380 }, holder }
   if i < #rooms then stage[#stage + 1] = BoxCollider {} end  -- the fields of the board hear taps themselves

@@ -1,4 +1,4 @@
--- One small stage after the other; "Go on" does what each is for.
+-- One small stage after the other. A button does what each is for, and then one reads what has come of it.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
 local CellarPanel = {}
@@ -11,8 +11,17 @@ local hints = {
   altar = "The clockwork wants to be wound", awaken = "Somebody wakes up", union = "Both say it was their idea",
   crystal = "It hums when it is touched", artifact = "Too precious to be used", board = "The last one home buys the soup",
 }
+local deeds = {
+  altar = "Wind it up", awaken = "Wake her", union = "Try it", crystal = "Touch it", artifact = "Use it", board = "Go on",
+}
+--- In turn.
+local results = {
+  altar = { "It ticks. Brannor feels blessed", "It has run down again" }, awaken = { "She was awake" },
+  union = { "Now it was nobody's idea", "They want it back as it was" }, crystal = { "Hmmmmm" }, artifact = { "It was nearly used" },
+}
+local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
---- Called when a room is there, and by "Go on" with how often it was touched. What a stage played for the last visitor
+--- Called when a room is there, and by its button with how often it was touched. What a stage played for the last visitor
 --- would play again.
 local rooms, spark = {}, nil
 function rooms.altar(holder, object, touched)
@@ -53,7 +62,7 @@ function rooms.artifact(holder, _, touched)
 end
 function rooms.board() end  -- its fields are touched themselves
 
---- A touch on a treasure does the same as "Go on".
+--- A touch on a treasure does the same as the button.
 function CellarPanel:OnStart()
   for _, treasure in ipairs { self.crystal, self.artifact } do
     Engine.UI.EventListener.Get(treasure).onClick:Add(function() self:OnClickTouch() end)
@@ -69,10 +78,20 @@ function CellarPanel:OnClose()
   Stage.Leave()
 end
 
+--- The button of the room where one is looks pressed.
+function CellarPanel:Mark(room, isHere)
+  self[room .. "Face"].spriteName = isHere and "chip_on" or "button_calm"
+  self[room .. "Name"].color = isHere and milk or ink
+end
+
 function CellarPanel:Enter(room)
-  if self.room then self[self.room]:SetActive(false) end
+  if self.room then
+    self[self.room]:SetActive(false)
+    self:Mark(self.room, false)
+  end
+  self:Mark(room, true)
   self.room, self.touched = room, 0
-  self.hint.text = Say(hints[room])
+  self.hint.text, self.touchText.text = Say(hints[room]), Say(deeds[room])
   self.touch:SetActive(room ~= "board")
   self.holder = self[room]:GetComponent(types[room])
   self[room]:SetActive(true)  -- its stage may be there at once, and whoever waited for it in an earlier visit hears of it
@@ -86,6 +105,8 @@ function CellarPanel:OnClickTouch()
   if Util.IsDoubled(self.room) then return end
   self.touched = self.touched + 1
   rooms[self.room](self.holder, self[self.room], self.touched)
+  local said = results[self.room]
+  if said then self.hint.text = Say(said[(self.touched - 1) % #said + 1]) end
 end
 
 return CellarPanel
