@@ -665,6 +665,17 @@ TEST_F(Playing, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
     assert(drops == 11 and Player.oil == 12))");
 }
 
+TEST_F(Playing, TakesThePlaceOfWhoeverIsBeatenInThePeakArena) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/FightResult")
+    local rank = Player.rank
+    FightResult.Of("Peak", true)
+    assert(Player.rank == rank - 1 and Player.wins == 4)
+    FightResult.Of("Peak", false)
+    assert(Player.rank == rank - 1 and Player.wins == 0))");
+}
+
 TEST_F(Playing, HasASecondHelpingAlsoForWhoeverLiesDown) {
   Start();
   Run(R"(

@@ -7,10 +7,13 @@ FightResult = FightResult or {}
 local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1400, gems = 5 }
 local kMeadow = { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
 local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = 120, gems = 0 }
+local kHigher = { title = "One place higher", says = "They woke up lower down.", learned = 0.05, coins = 480, gems = 2 }
+local kSleep = { title = "They sleep on", says = "We were too loud.", learned = 0.02, coins = 40, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
 --- By the names of fights. Where levels decide, Level returns the one of who waits there.
 FightResult.gains = {
   Boss = { victory = kVictory, defeat = kDefeat, Level = Fights.BossLevel }, Map = { victory = kMeadow, defeat = kStay },
+  Peak = { victory = kHigher, defeat = kSleep, Level = Fights.PeakLevel },
 }
 --- What else comes of them, by the same names: called with whether the player has won.
 FightResult.more = {}
@@ -31,6 +34,11 @@ local function Advise(needed)
   end
   local words = own < needed and "Level {0} against {1}. {2} needs more." or "Level {0} against {1}. Try other places."
   return Say(words, math.floor(own), needed, Say(ConfHero[young.id].short_name))
+end
+
+--- Whoever wins in the peak arena takes the place of the others.
+function FightResult.more.Peak(won)
+  Player.rank, Player.wins = math.max(Player.rank - (won and 1 or 0), 1), won and Player.wins + 1 or 0
 end
 
 --- Counts what a fight has brought, and returns what the result panel shows. Fights of others only please.

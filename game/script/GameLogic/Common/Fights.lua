@@ -9,6 +9,9 @@ local kMap, kBoss, kGroup = 5, 2006, 2  -- map (ConfScene), hero (ConfHero), who
 local kStrength = 1.4  -- of that boss: a line-up of its level just wins
 local kLead = 1.07     -- for each level more than the others have, so that one sees what a level brings
 local kRecorded = { "Toll", "Milestone" }
+local kTop = 57  -- level of the first in the peak arena, and one more
+--- Who they are (ConfHero), and where they stand; x and z.
+local kRivals = { { 1001, 2.5, 1 }, { 1004, 2.5, -1 }, { 1005, 4.5, 2 }, { 1003, 4.5, 0 }, { 1002, 4.5, -2 } }
 
 --- How much harder the line-up strikes against somebody of that level (Referee).
 function Fights.Lead(level)
@@ -28,6 +31,24 @@ function Fights.WakeBoss()
   RecordedFight.Show(Referee.Decide {
     name = "Boss", map = kMap, group = kGroup, heroes = Board.Fighters(), enemies = { boss },
     lead = Fights.Lead(boss.level) / kStrength,
+  })
+end
+
+--- The level of those who are one place ahead in the peak arena.
+function Fights.PeakLevel()
+  return kTop - Player.rank
+end
+--- The line-up against them.
+function Fights.Climb()
+  if RecordedFight.IsOn() then return end
+  local level, enemies = Fights.PeakLevel(), {}
+  for i, rival in ipairs(kRivals) do
+    local hero, x, z = table.unpack(rival)
+    enemies[i] = { hero = hero, name = "Rival " .. i, level = level, place = { x, z }, turn = 180 }
+  end
+  Fights.Again, Fights.Onward = Fights.Climb, IdleBattle.Start
+  RecordedFight.Show(Referee.Decide {
+    name = "Peak", map = kMap, heroes = Board.Fighters(), enemies = enemies, lead = Fights.Lead(level),
   })
 end
 

@@ -8,6 +8,8 @@ local PeakArenaPanel = {}
 function PeakArenaPanel:OnShow()
   Stage.Enter()
   self.place.text, self.wins.text = tostring(Player.rank), tostring(Player.wins)
+  local isFirst = Player.rank <= 1
+  self.remark.text = isFirst and Say("It is quiet up here.") or Say("Number {0} snores. Now is the time.", Player.rank - 1)
   self.time.text = Say("The season: {0} days", 12)
   Stage.WhenThere(self.row, function() self:ShowRow() end)
 end
@@ -31,7 +33,7 @@ function PeakArenaPanel:OnClickInvite()
 end
 function PeakArenaPanel:OnClickMatch()
   Game.Common.GameUIManager.GetInstance():ShowPanel("peak_arena_panel", false)
-  Fights.WatchArena()
+  Fights.Climb()
 end
 
 return PeakArenaPanel
