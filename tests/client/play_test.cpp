@@ -665,6 +665,19 @@ TEST_F(Playing, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
     assert(drops == 11 and Player.oil == 12))");
 }
 
+TEST_F(Playing, BeginsTheRaidAnewOnTheDayAfterItIsWon) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Raid")
+    Player.Today()
+    Player.raidWon, Player.raidHealth = #Raid.posts - 1, 0.1
+    assert(Raid.Hit() and not Raid.Hit() and Player.raidWon == #Raid.posts and Player.raidTries == 1)
+    os.date = function() return "9999-01-01" end
+    Raid.Today()
+    assert(Player.raidWon == 4 and Player.raidHits == 0 and Player.raidTries == 2)
+    assert(Raid.Hit()))");
+}
+
 TEST_F(Playing, TakesThePlaceOfWhoeverIsBeatenInThePeakArena) {
   Start();
   Run(R"(

@@ -508,7 +508,7 @@ return {
   ["{0}, post {1}"] = "{0}，第 {1} 站",
   ["{0} of {1} posts are ours"] = "{1} 站中有 {0} 站归我们",
   ["{0} more today"] = "今天还有 {0} 次",
-  ["tomorrow again"] = "明天再说", ["nobody is left"] = "一个也不剩了",
+  ["tomorrow again"] = "明天再说",
   ["Who hits hardest"] = "谁打得最狠",
   ["{0} posts"] = "{0} 站",
   ["You"] = "你",

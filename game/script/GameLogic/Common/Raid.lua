@@ -5,6 +5,7 @@ Raid = Raid or { friends = { { "hero_ulm", "Greta", 12400, 2 }, { "hero_wolf", "
 Raid.coins, Raid.gems, Raid.oil = 2400, 5, 1  -- that each post pays
 local kHit = 1285  -- what the player adds to the guild's hits each time
 local kSeen = 3  -- posts beyond those that are won
+local kTries = 2  -- a day
 -- Column and row of each, and whom one meets there (ConfHero).
 Raid.posts = {
   { 0, 1, 2001 }, { 1, 1, 2001 }, { 1, 2, 2004 }, { 2, 2, 2002 }, { 2, 1, 2001 }, { 2, 0, 2003 }, { 3, 0, 2004 }, { 3, 1, 2002 },
@@ -26,14 +27,18 @@ function Raid.Health(post)
   return post <= Player.raidWon and 0 or post == Player.raidWon + 1 and (Player.raidHealth or 1) or 1
 end
 
+--- On the day after the last post has fallen, which took a try, all of them are held again. The friends have been early.
+function Raid.Today()
+  Player.Today()
+  if Player.raidWon < #Raid.posts or Player.raidTries < kTries then return end
+  Player.raidWon, Player.raidHealth, Player.raidHits, Player.raidPosts = 0, 1, 0, 0
+  for _, friend in ipairs(Raid.friends) do Player.raidWon = Player.raidWon + friend[4] end
+end
+
 --- The player joins in; a post falls sooner or later.
 function Raid.Hit()
-  Player.Today()
-  if Player.raidWon == #Raid.posts then
-    Util.Notice("Nothing is left in sight")
-    return false
-  end
-  if Player.raidTries == 0 then
+  Raid.Today()
+  if Player.raidWon >= #Raid.posts or Player.raidTries == 0 then
     Util.Tell("Tomorrow again", "lamp_off")
     return false
   end

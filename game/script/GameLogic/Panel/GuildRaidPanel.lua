@@ -33,21 +33,20 @@ function GuildRaidPanel:ShowPosts()
 end
 
 function GuildRaidPanel:ShowFoe()
-  Player.Today()
+  Raid.Today()
   local post = math.min(Player.raidWon + 1, #Raid.posts)
   local health = Raid.Health(post)
   self.name.text = Say("{0}, post {1}", Say(Raid.Foe(post).name), post)
   self.health.value, self.share.text = health, math.floor(health * 100 + 0.5) .. "%"
   self.hits.text = Player.Write(Player.raidHits)
   self.depth.text = Say("{0} of {1} posts are ours", Player.raidWon, #Raid.posts)
-  local isWon = Player.raidWon == #Raid.posts
-  self.tries.text = isWon and Say("nobody is left") or Player.raidTries > 0 and Say("{0} more today", Player.raidTries)
-    or Say("tomorrow again")
+  local isOver = Player.raidWon >= #Raid.posts or Player.raidTries == 0
+  self.tries.text = isOver and Say("tomorrow again") or Say("{0} more today", Player.raidTries)
 end
 
 --- Midnight may come while somebody looks.
 function GuildRaidPanel:Update()
-  if os.date("%Y-%m-%d") > Player.day then self:ShowFoe() end
+  if os.date("%Y-%m-%d") > Player.day then self:Refresh() end
 end
 
 --- Also after a fight in another panel. Only a post that falls changes the map.

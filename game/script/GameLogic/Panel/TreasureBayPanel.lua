@@ -8,7 +8,10 @@ local places = {
   { "Lost lamp", "Found it. Lost the way" }, { "Turtle", "Do not dig here" }, { "Treasure", "Here. Really" },
 }
 
+--- On the day after the last cross, the sea has filled all holes.
 function TreasureBayPanel:OnShow()
+  Player.Today()
+  if Player.dug >= #places and not Player.treats.bay then Player.dug = 0 end
   Stage.Enter()
   self:Choose(Player.dug + 1)
   Stage.WhenThere(self.map, function() self:ShowMap() end)
@@ -33,9 +36,11 @@ end
 function TreasureBayPanel:OnClickDig()
   if self.isDigging then return end
   if not self.scene then return Util.Notice("That did not arrive") end  -- the chart
-  if self.place <= Player.dug then return Util.Tell("Only a hole is left", "shell") end
+  if self.place <= Player.dug then
+    return Util.Tell(Player.dug >= #places and "Tomorrow again" or "Only a hole is left", "shell")
+  end
   if self.place > Player.dug + 1 then return Util.Tell("First things first", "shell") end
-  Player.dug = self.place
+  Player.dug, Player.treats.bay = self.place, true
   Player.Receive(100 * self.place)
   Util.Tell("Treasure", "coin", 100 * self.place)
   if self.place == #places then return self:Choose(self.place) end
