@@ -678,6 +678,27 @@ TEST_F(Playing, BeginsTheRaidAnewOnTheDayAfterItIsWon) {
     assert(Raid.Hit()))");
 }
 
+TEST_F(Playing, FindsWhatTheRoadHasPaidMeanwhile) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/IdleBattle")
+    local now, coins = os.time(), Player.coins
+    os.time = function() return now end
+    local function Return(seconds)
+      Player.Save()
+      now = now + seconds
+      Player.Load()
+      IdleBattle.Collect()
+      return Player.coins - coins
+    end
+    assert(Return(60) == 0)
+    assert(Return(3600) == 120 * IdleBattle.coins)
+    IdleBattle.Collect()  -- once
+    coins = Player.coins
+    assert(Return(-3600) == 0)  -- somebody has put the clock back
+    assert(Return(99 * 3600) == 960 * IdleBattle.coins))");
+}
+
 TEST_F(Playing, TakesThePlaceOfWhoeverIsBeatenInThePeakArena) {
   Start();
   Run(R"(

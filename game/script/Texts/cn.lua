@@ -33,6 +33,7 @@ return {
   ["Arena"] = "竞技场",
   ["Wake the boss"] = "叫醒首领",
   ["It has slept long enough"] = "它睡得够久了",
+  ["While you were away"] = "你不在的时候",
   ["Coins from the chest"] = "箱子里的金币",
 
   -- Heroes

@@ -10,6 +10,8 @@ IdleBattle = IdleBattle or {
 
 local kStartIdleBattle, kChangeSite = 1015, 2219  -- messages to the host, and from it
 local kLamps, kKillsPerLamp, kKillsPerOil = 8, 6, 24
+local kNight, kStroll = 8 * 3600, 30  -- seconds of a closed game that count at most, and those for each kill then
+local kFew = 10                       -- kills of which nobody speaks
 local GELoadSceneEnd, GEFightStartOffline, GEKillMonster = 3, 518, 1102
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 
@@ -77,6 +79,15 @@ NetManager.Register(kChangeSite, function()
   SetOut()
 end)
 
+--- The heroes have gone on while the game was closed, without any hurry.
+function IdleBattle.Collect()
+  local kills = math.min(Player.away, kNight) // kStroll
+  Player.away = 0
+  if kills < kFew then return end
+  Player.Receive(kills * IdleBattle.coins)
+  Util.Tell("While you were away", "coin", kills * IdleBattle.coins)
+end
+
 --- It rests until the player sees it. Weak devices show the heroes only after the event. Other maps are left at once
 --- when their panels could not be fetched: nothing else leads back.
 local function OnArrive()
@@ -89,6 +100,7 @@ local function OnArrive()
   battle:OnUIShowed(nil)
   if Stage and Stage.isSeen then TPCamera.GetInstance():SetActive(false) end  -- the town has been faster
   ApplicationGraphic.EnterScene(TPCamera.GetInstance().Target)  -- on whom it rains
+  IdleBattle.Collect()
 end
 
 --- The last lamp of a mile fills the chest.

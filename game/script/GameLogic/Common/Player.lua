@@ -29,6 +29,7 @@ local start = {
   raidWon = 6, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
   raidHits = 7705, raidPosts = 2,  -- the player's own part in it
   day = "", raidTries = 2, treats = {},  -- and what is left of that day, or was taken on it; see Today
+  left = 0,             -- when all this was last kept
   isInTown = false,     -- the town stands behind the main screen
   talker = 0,           -- the number by which other players know this one; 0 before the first talk
   heard = {},           -- the time of the last message that was seen in each thread of the talk
@@ -53,6 +54,7 @@ end
 
 function Player.Save()
   local kept = {}
+  Player.left = os.time()
   for field in pairs(start) do kept[field] = Player[field] end
   kept.name = Player.isRemembered and (Player.host or Player.name) or ""  -- a guest takes nobody's name away
   settings.SetStringValue(kKey, "return " .. Text(kept))
@@ -80,6 +82,7 @@ function Player.Load()
     for place, id in pairs(places) do places[place] = Player.Find(id) and id or false end
   end
   if not ConfSite[Player.site] then Player.site = start.site end
+  Player.away = Player.left > 0 and os.time() - Player.left or 0  -- seconds
 end
 
 --- Guests, and who gives no name, are Mila.
