@@ -173,7 +173,7 @@ return {
   ["Turn back"] = "回头", ["Stay"] = "留下",
   ["The road is clear"] = "路通了", ["Who taught you to dodge?"] = "谁教你躲的？",
   ["The stone stays"] = "石头还在", ["It has time. We had none."] = "它有时间，我们没有。",
-  ["So that is how"] = "原来如此", ["I would have ducked."] = "换我就低头了。",
+  ["How others do it"] = "别人是这么打的", ["I would have ducked."] = "换我就低头了。",
   ["{0} seconds. Nobody cried."] = "{0} 秒。没人哭。",
   ["{0} seconds. One needs a rest."] = "{0} 秒。有一位要休息。",
   ["{0} seconds. {1} need a rest."] = "{0} 秒。有 {1} 位要休息。",

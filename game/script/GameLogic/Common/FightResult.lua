@@ -17,7 +17,7 @@ FightResult.gains = {
 }
 --- What else comes of them, by the same names: called with whether the player has won.
 FightResult.more = {}
-local kWatched = { title = "So that is how", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
+local kWatched = { title = "How others do it", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
 
 --- The boss is behind them, the next mile is dark, and there is something in the chest again.
