@@ -692,11 +692,11 @@ TEST_F(Playing, FindsWhatTheRoadHasPaidMeanwhile) {
       return Player.coins - coins
     end
     assert(Return(60) == 0)
-    assert(Return(3600) == 120 * IdleBattle.coins)
+    assert(Return(3600) == 120 * Player.Worth(IdleBattle.coins))
     IdleBattle.Collect()  -- once
     coins = Player.coins
     assert(Return(-3600) == 0)  -- somebody has put the clock back
-    assert(Return(99 * 3600) == 960 * IdleBattle.coins))");
+    assert(Return(99 * 3600) == 960 * Player.Worth(IdleBattle.coins)))");
 }
 
 TEST_F(Playing, TakesThePlaceOfWhoeverIsBeatenInThePeakArena) {

@@ -9,7 +9,7 @@ local kMap, kBoss, kGroup = 5, 2006, 2  -- map (ConfScene), hero (ConfHero), who
 local kStrength = 1.4  -- of that boss: a line-up of its level just wins
 local kLead = 1.07     -- for each level more than the others have, so that one sees what a level brings
 local kRecorded = { "Toll", "Milestone" }
-local kTop = 57  -- level of the first in the peak arena, and one more
+local kPeak = 57  -- less the player's place, it is the level of whoever is ahead in the peak arena
 --- Who they are (ConfHero), and where they stand; x and z.
 local kRivals = { { 1001, 2.5, 1 }, { 1004, 2.5, -1 }, { 1005, 4.5, 2 }, { 1003, 4.5, 0 }, { 1002, 4.5, -2 } }
 
@@ -34,11 +34,10 @@ function Fights.WakeBoss()
   })
 end
 
---- The level of those who are one place ahead in the peak arena.
 function Fights.PeakLevel()
-  return kTop - Player.rank
+  return kPeak - Player.rank
 end
---- The line-up against them.
+--- The line-up against whoever is one place ahead in the peak arena.
 function Fights.Climb()
   if RecordedFight.IsOn() then return end
   local level, enemies = Fights.PeakLevel(), {}

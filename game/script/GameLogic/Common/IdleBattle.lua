@@ -84,8 +84,9 @@ function IdleBattle.Collect()
   local kills = math.min(Player.away, kNight) // kStroll
   Player.away = 0
   if kills < kFew then return end
-  Player.Receive(kills * IdleBattle.coins)
-  Util.Tell("While you were away", "coin", kills * IdleBattle.coins)
+  local coins = kills * Player.Worth(IdleBattle.coins)
+  Player.Receive(coins)
+  Util.Tell("While you were away", "coin", coins)
 end
 
 --- It rests until the player sees it. Weak devices show the heroes only after the event. Other maps are left at once
