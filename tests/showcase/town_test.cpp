@@ -169,6 +169,18 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
   }
 }
 
+TEST_F(Town, MeetsWhoHasJoinedOnTheWay) {
+  const auto isThere = [] {
+    Open("guild_hall_panel");
+    const bool is = StageOf("guild_hall")->transform().Find("guests/dally")->object().active();
+    Close("guild_hall_panel");
+    return is;
+  };
+  EXPECT_FALSE(isThere());
+  Run("Player.Meet(1006)");
+  EXPECT_TRUE(isThere());
+}
+
 TEST_F(Town, AFingerMeetsEverySignAllOver) {
   const auto check = [](const AvatarScene& stage) {
     int signs = 0;

@@ -1,6 +1,7 @@
 -- The inn has a birthday. Nobody knows which one, so the cake is large.
 local stage, inn = use "scene/stage", use "scene/inn"
 local Box, Ball, Round, Cone, Add, Put = inn.Box, inn.Ball, inn.Round, inn.Cone, inn.Add, (use "scene/land").Put
+local Guests = use "scene/guests"
 
 --- Pennants on a rope that hangs through, from one place to another.
 local function Garland(list, from, to)
@@ -83,6 +84,10 @@ return Object "anniversary" {
     Put("figure/ulm", -2.7, -0.6, 165), Put("figure/tallow", 2.6, 0.2, 190), Put("figure/wolf", 1.0, -2.6, 120),
     Put("figure/mossling", -1.2, -2.4, 190), Put("figure/brannor", -7.7, -1.0, 150),
   },
+  Guests("Anniversary", {
+    {"dally", -4.8, -1.2, 160}, {"linden", 8.2, -0.8, 215}, {"gable", 8.8, 4, 215}, {"velvet", 4, 5.4, 195},
+    {"duchess", 3.4, -2.4, 210},
+  }),
   Object "confetti" {
     layer = "Anniversary", position = {0, 10, 3},
     (use "Effect/parts").Particles("star", {

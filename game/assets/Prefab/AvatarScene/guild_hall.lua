@@ -95,5 +95,6 @@ return Object "guild_hall" {
   Wall("Shop", counter, 4.0, 2.1, "Guild shop", 3.7, "effect/coins"),
   Object "table" { layer = "Avatar", position = {0.6, 0, -1.6}, stage.Group("wood", bench) },
   Object "people" { layer = "Avatar", Put("figure/brannor", -2.3, 1.4, 150), Put("figure/wolf", -7.4, -1.4, 120) },
+  (use "scene/guests")("Avatar", { {"dally", 1.7, 1.8, 200}, {"duchess", -11.4, 0.4, 140} }),
   inn.Dust(-3, 2, 0.5, 5),
 }

@@ -1,6 +1,7 @@
 -- The town under the great lamp, and the wild outside its fence. What has a sign can be entered.
 local shapes, stage, inn, places = use "shapes", use "scene/stage", use "scene/inn", use "scene/places"
 local Box, Add, Place, Put = inn.Box, inn.Add, places.Place, (use "scene/land").Put
+local Guests = use "scene/guests"
 
 --- A way of sand from one point to another.
 local function Way(list, x1, z1, x2, z2, width)
@@ -85,6 +86,10 @@ return Object "main_city" {
       Put("figure/ulm", -1.9, 0.4, 60), Put("figure/tallow", 5.6, 5.2, 230), Put("figure/brannor", -7.2, 4.6, 150),
       Put("figure/wolf", -4.4, -4.8, 100),
     },
+    Guests("Avatar", {
+      {"dally", 3, -5.4, 215}, {"linden", -6.6, -0.8, 130}, {"gable", -9.6, 2.4, 130}, {"velvet", 2.7, 9.4, 200},
+      {"duchess", 2, -0.2, 150},
+    }),
     Place("Mill", "terrain/mill", {-5.6, 17, 0, 1.1}, "Heroes", {0, 2.9, -2.1}, { {0.07, 3.68, 0}, {4.4, 8.6} }, {
       size = 1.2,
       sound = "effect/grind",
