@@ -399,6 +399,15 @@ return {
   ["Older Milestone"] = "更老的里程碑",
   ["It has counted you already."] = "它已经数过你了。",
   ["Twice."] = "数了两遍。",
+  ["The other Duchess"] = "另一位公爵夫人",
+  ["Owns the other pond."] = "另一个池塘是她的。",
+  ["They write. It is not nice."] = "她们通信，话都不好听。",
+  ["Dally's brother"] = "达莉的弟弟",
+  ["He has a letter for this gate."] = "他有封信要交给这道门。",
+  ["It has to sign."] = "得门自己签收。",
+  ["Gable's neighbour"] = "盖伯的邻居",
+  ["Moved in last night."] = "昨晚刚搬来。",
+  ["The gate is his garden now."] = "这道门现在是他的花园。",
 
   -- Heroes on show
   ["Drag to turn. Tap to annoy."] = "拖一拖会转，点一点会恼。",

@@ -16,6 +16,9 @@ local who = {
   { hero = 2005, model = 205, name = "Rusty Squire", words = "Empty, and still on duty.", more = "He salutes. It squeaks." },
   { hero = 1001, model = 101, name = "Brannor's uncle", words = "He brought his own door.", more = "It is a bigger door." },
   { hero = 2006, model = 206, name = "Older Milestone", words = "It has counted you already.", more = "Twice." },
+  { hero = 1010, outfit = 10, model = 120, name = "The other Duchess", words = "Owns the other pond.", more = "They write. It is not nice." },
+  { hero = 1006, outfit = 2, model = 116, name = "Dally's brother", words = "He has a letter for this gate.", more = "It has to sign." },
+  { hero = 1008, outfit = 4, model = 118, name = "Gable's neighbour", words = "Moved in last night.", more = "The gate is his garden now." },
 }
 
 --- The gate that the player stands before.
