@@ -192,16 +192,33 @@ TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {
   Frames(30);
   EXPECT_EQ(Text("hero_summon_panel", "who/name"), "Lady Velvet");
   Click(1120, 652);
-  FramesUntil([] { return IsSeen("formation_panel"); });
+  FramesUntil([] { return IsSeen("tip_prompt_panel"); });
   Frames(10);
-  Click(146, 520);  // their card comes first, and the wolf has learnt least
-  Run("assert(#Player.heroes == 6 and Player.Find(1009).level == 22 and Player.formation[2] == 1009)");
+  EXPECT_EQ(Text("tip_prompt_panel", "card/title"), "Velvet wants to come along");
+  PressBack();  // not yet
+  Run("assert(#Player.heroes == 6 and Player.Find(1009).level == 22 and Player.formation[2] == 1004)");
+  Frames(10);
+  Click(146, 520);  // their card comes first, and the wolf has learnt least; who strikes less far steps forward
+  Run("assert(Player.formation[2] == 1003 and Player.formation[4] == 1009)");
   PressBack();
   EXPECT_FALSE(badge.active());
   Click(80, 640);
   FramesUntil([] { return IsSeen("heroes_panel"); });
   Frames(10);
   EXPECT_FALSE(IsSeen("hero_summon_panel")) << "they are greeted once";
+}
+
+TEST_F(Lamplighters, WhoHasJoinedByTheRoadComesAlongAtOnce) {
+  Run("Wayside.homes, Player.mile = { { mile = 40, hero = 1009 } }, 41");
+  Click(80, 640);
+  FramesUntil([] { return IsSeen("hero_summon_panel"); });
+  Frames(30);
+  Click(1120, 652);
+  FramesUntil([] { return IsSeen("tip_prompt_panel"); });
+  Frames(10);
+  Click(789, 451);
+  FramesUntil([] { return !IsSeen("heroes_panel"); });
+  Run("assert(Player.formation[4] == 1009 and not Player.isInTown)");
 }
 
 TEST_F(Lamplighters, LinksInTheWordsOfASkillExplainThemselves) {

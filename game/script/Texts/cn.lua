@@ -458,6 +458,8 @@ return {
   ["As last time"] = "和上次一样",
   ["{0} of {1}"] = "{0} / {1} 人",
   ["Five fit on a cart. Not more."] = "一辆车只坐得下五个人。",
+  ["{0} wants to come along"] = "{0}想一起走",
+  ["Five fit on a cart.\n{0} would stay at home."] = "一辆车只坐得下五个人。\n{0}得留在家里。",
   ["{0} of them aim at {1}."] = "有 {0} 个盯上了{1}。",
   ["They cannot agree whom to hit."] = "它们商量不好要打谁。",
 

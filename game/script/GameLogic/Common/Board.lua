@@ -2,6 +2,7 @@
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
 require("GameConfig/Data/ConfMonsterGroup")
+require("GameConfig/Data/ConfSkill")
 Board = Board or {}
 
 Board.kMost = 5
@@ -20,6 +21,35 @@ function Board.Load()
   for place = 1, 16 do places[place] = false end
   for slot, id in ipairs(Player.formation) do places[kPlaces[slot]] = id end
   return places
+end
+
+-- Warriors and thieves like to stand in front, where 1 and 2 are.
+local ahead, behind = { 1, 2, 3, 4, 5 }, { 3, 4, 5, 2, 1 }
+
+--- Where in the line-up somebody would stand: on a free place, or on that of whoever is farthest behind, who is returned
+--- as well.
+function Board.PlaceFor(hero)
+  for _, slot in ipairs(ConfHero[hero.id].job < 2 and ahead or behind) do
+    if not Player.formation[slot] then return slot end
+  end
+  local last, least = 1, nil
+  for slot, id in ipairs(Player.formation) do
+    local other = Player.Find(id)
+    if not least or other.level < least.level then last, least = slot, other end
+  end
+  return last, least
+end
+local function Reach(id) return ConfSkill[ConfHero[id].skill_normal].distance end
+--- Who strikes less far than somebody new in front of them steps forward.
+function Board.Join(hero)
+  local slot, line = Board.PlaceFor(hero), Player.formation
+  line[slot] = hero.id
+  local nearest = slot
+  for other = slot + 1, slot < 3 and Board.kMost or 0 do
+    if line[other] and Reach(line[other]) < Reach(line[nearest]) then nearest = other end
+  end
+  line[slot], line[nearest] = line[nearest], line[slot]
+  Player.Save()
 end
 
 --- The road knows five places; whoever stands in front on the board leads there.

@@ -1,4 +1,5 @@
 -- Who stands where. A hero whose card is touched takes a free place, or leaves the one it has.
+require("GameLogic/Common/Board")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Town")
 require("GameLogic/Common/Wayside")
@@ -6,8 +7,6 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local FormationPanel = {}
 
 local kSlots = 5
--- Warriors and thieves like to stand in front, where 1 and 2 are.
-local ahead, behind = { 1, 2, 3, 4, 5 }, { 3, 4, 5, 2, 1 }
 
 function FormationPanel:OnShow()
   Wayside.Welcome()
@@ -34,30 +33,15 @@ function FormationPanel:SlotOf(hero)
   end
 end
 
---- When all places are taken, whoever is farthest behind stays at home.
-function FormationPanel:Join(hero)
-  for _, slot in ipairs(ConfHero[hero.id].job < 2 and ahead or behind) do
-    if not Player.formation[slot] then
-      Player.formation[slot] = hero.id
-      return
-    end
-  end
-  local last = 1
-  for slot = 2, kSlots do
-    if self:HeroAt(slot).level < self:HeroAt(last).level then last = slot end
-  end
-  Player.formation[last] = hero.id
-end
-
 function FormationPanel:Choose(hero)
   if Util.IsDoubled(hero.id) then return end
   local slot = self:SlotOf(hero)
   if slot then
     Player.formation[slot] = false
+    Player.Save()
   else
-    self:Join(hero)
+    Board.Join(hero)
   end
-  Player.Save()
   self:ShowSlots()
   for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
 end

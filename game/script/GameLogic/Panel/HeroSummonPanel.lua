@@ -2,6 +2,8 @@
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Outfits")
+require("GameLogic/Common/Board")
+require("GameLogic/Common/Town")
 local panels = Game.Common.GameUIManager.GetInstance()
 local HeroSummonPanel = {}
 
@@ -64,12 +66,27 @@ function HeroSummonPanel:Welcome(row)
   self.who:SetActive(true)
 end
 
+--- Whoever has come alone by the road would fight as well, at once.
+local function Offer(id)
+  local hero = Player.Find(id)
+  local _, weakest = Board.PlaceFor(hero)
+  if not weakest then return Board.Join(hero) end
+  Util.Ask({
+    title = Say("{0} wants to come along", Say(ConfHero[id].short_name)),
+    text = Say("Five fit on a cart.\n{0} would stay at home.", Say(ConfHero[weakest.id].name)), sure = "Off we go", cancel = "Later",
+  }, function()
+    Board.Join(hero)
+    Town.SetOut()
+  end, function() end)
+end
+
 --- After the last one the lamp rests a moment: its button for ten more lies below this one.
 function HeroSummonPanel:OnClickWelcome()
   if self.coming then return end
   if self.place == #self.guests then
     Util.IsDoubled("lamp", 1.5)
-    return panels:ShowPanel("hero_summon_panel", false)
+    panels:ShowPanel("hero_summon_panel", false)
+    return not self.land and #self.guests == 1 and Offer(self.guests[1].id)
   end
   self.place = self.place + 1
   self:Reveal()
