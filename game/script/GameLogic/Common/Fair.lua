@@ -6,6 +6,7 @@ require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
 require("GameConfig/Data/ConfFairGame")
 require("GameConfig/Data/ConfHeroAttribute")
+require("GameConfig/Data/ConfOrgan")
 require("GameConfig/Data/ConfRoom")
 require("GameConfig/Data/ConfScene")
 Fair = Fair or { game = ConfFairGame.keys[1], level = 1 }  -- what is played, or was played last
@@ -19,10 +20,24 @@ local events = Game.Common.Events.ClientEventManager.GetInstance()
 local panels = Game.Common.GameUIManager.GetInstance()
 local maps = MapManager.GetInstance()
 local net = Game.Common.Net.NetManager.GetInstance()
+local invited = 0  -- friends, to all runs so far
+
+--- Behind the doors to friends (ConfOrgan) wait two (ConfHeroAttribute); whoever joins the player comes along as well, in turn.
+local function InviteFriends()
+  local friends = { 2, 4 }
+  for id = 6, 10 do
+    if Player.Find(ConfHeroAttribute[id].hero_id) then friends[#friends + 1] = id end
+  end
+  for _, door in ipairs { 6, 7 } do
+    ConfOrgan[door].addhero_id = friends[invited % #friends + 1]
+    invited = invited + 1
+  end
+end
 
 --- A run needs a host that knows who leads it; the client itself is one.
 local function StartRun(map, level)
   Fair.isRunning = true
+  InviteFriends()
   Game.Logic.CountMasterNew.BattleCore.GetInstance():BattleCoreStart(map, level, 0)
   maps.forceShowLoading = true  -- also on the same road, which is empty until they stand there
   local first = ConfRoom[level].hero_id
