@@ -17,7 +17,7 @@ function GuildRaidRankPanel:OnShow()
   end
   Stage.WhenThere(self.best, function()
     local models = {}
-    for i, hero in ipairs(Player.heroes) do models[i] = Outfits.Model(hero) end
+    for i, place in ipairs(Player.LineUp()) do models[i] = Outfits.Model(place[2]) end
     self.best:ShowAvatars(models)
   end)
   self.all.text = Say("Together {0}. The last one brings the soup.", Player.Write(all))
