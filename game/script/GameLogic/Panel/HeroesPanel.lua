@@ -7,6 +7,7 @@ local HeroesPanel = {}
 
 local GEUpdateMoney = 5
 local chips = { "all", "road", "forest", "beasts" }  -- in the order of the races, after all
+local kSeen = 8  -- cards that need no scrolling
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
 function HeroesPanel:OnStart()
@@ -35,10 +36,11 @@ function HeroesPanel:Filter(race)
     chip.transform:Find("words").object:GetComponent(Engine.UI.Label).color = i == race + 1 and milk or ink
   end
   local function IsChosen(hero) return hero == Player.heroes[Player.chosen] end
-  local entries = {}
+  local entries, chosen = {}, nil
   for place, hero in ipairs(Player.heroes) do
     if race == 0 or ConfHero[hero.id].race == race then
       entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = function() self:Choose(place) end }
+      chosen = IsChosen(hero) and #entries - 1 or chosen
     end
   end
   for _, home in ipairs(race == 0 and Wayside.homes or {}) do
@@ -47,6 +49,7 @@ function HeroesPanel:Filter(race)
   self.list:Clear()
   self.list:AddItem(#entries)
   for i, entry in ipairs(entries) do self.list:LuaChangeItem(i - 1, entry) end
+  if chosen and chosen >= kSeen then self.list:MoveTo(chosen, true, false) end
   self:ShowHero()
 end
 
