@@ -62,11 +62,11 @@ ConfSkill = {
     action_groups = {{single_time = {0.5}, single_action = {602}, animation_id = 100602}}},
 
   [100701] = {id = 100701, name = "A Bee", icon = "skill_bee", isnormal = 1, level = 1, cd = 1.5, target = 4,
-    distance = 6, keep_time = 0.7,
+    distance = 5, keep_time = 0.7,
     des = "Stings one enemy for {ConfAction.701.damage_act1%} of the attack, and then up to {ConfAction.701.tan_max} neighbours.",
     action_groups = {{single_time = {0.3}, single_action = {701}, animation_id = 100701}}},
   [100702] = {id = 100702, name = "Bees and Honey", icon = "skill_honey", isnormal = 2, level = 1, cd = 9, target = 4,
-    distance = 6, energy_cost = 100, keep_time = 1.4,
+    distance = 5, energy_cost = 100, keep_time = 1.4,
     des = "Bees for up to {ConfAction.702.number} enemies: {ConfAction.702.damage_act1%} of the attack, {ConfAction.702.energy_send} rage less, and all are {ConfBuff.701}. Honey for {ConfAction.703.number} of the team heals {ConfAction.703.damage_act1%}.",
     action_groups = {{single_time = {0.6, 0.6}, single_action = {702, 703}, animation_id = 100702}}},
 
