@@ -170,6 +170,15 @@ local function BindNodes(groups, height, own)
   return nodes
 end
 
+--- The parts of a group, and what an outfit adds to them.
+local function Worn(group, outfit)
+  local parts = table.move(group.parts, 1, #group.parts, 1, {})
+  for _, part in ipairs(outfit or {}) do
+    if part[1]:match "^[^.]+" == group.name then parts[#parts + 1] = part end
+  end
+  return parts
+end
+
 --- The toy itself, with its parts and the places on them.
 local function Toy(groups, nodes, colors)
   local hung = {}  -- by part
@@ -190,7 +199,7 @@ local function Toy(groups, nodes, colors)
   local toy = { layer = "Player" }
   for _, group in ipairs(groups) do
     toy[#toy + 1] = Object(group.name)(Hang({
-      layer = "Player", position = group.joint, shapes.Painted(shapes.Shapes(group.parts, group.joint, colors)),
+      layer = "Player", position = group.joint, shapes.Painted(shapes.Shapes(Worn(group, colors), group.joint, colors)),
     }, group.name, group.joint))
   end
   return Object "toy" (Hang(toy, "toy", {0, 0, 0}))
@@ -215,7 +224,8 @@ local function Model(name, groups, nodes, colors)
   return Object(name)(model)
 end
 
---- `more` may have: bind, further places for effects; outfits, models in other colours: { name = { [old] = new } }.
+--- `more` may have: bind, further places for effects; outfits, models in other colours: { name = { [old] = new } }, which
+--- may also list parts that the others do not have.
 local function Make(name, parts, clips, own, more)
   more = more or {}
   local groups, height = Groups(parts), 0

@@ -165,7 +165,7 @@ TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
   }
 }
 
-TEST_F(Playing, HasWonWhileTheMilestoneStillSpeaks) {
+TEST_F(Playing, HasWonWhileTheBossStillSpeaks) {
   EnterTheRoad();
   Run("Fights.WakeBoss()");
   Await("cinema_panel");
@@ -456,7 +456,11 @@ TEST_F(Playing, SeesHeroesHurtAsTheStoneComesDownOnThem) {
     }
     return sum;
   };
-  for (const char* fight : {"Fights.WakeBoss()", "Fights.watched = 1 Fights.WatchArena()"}) {
+  const char* const amongQuietStones = R"(
+    for _, hero in ipairs(Player.heroes) do hero.level = 60 end
+    Player.mile = 72
+    Fights.WakeBoss())";
+  for (const char* fight : {amongQuietStones, "Fights.watched = 1 Fights.WatchArena()"}) {
     Run(fight);
     std::vector<std::int64_t> course;  // frame by frame
     Until([&] {

@@ -339,7 +339,7 @@ TEST_F(Lamplighters, WhoIsTouchedLeavesTheLineAndJoinsItAgain) {
 
 TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
   Click(1088, 640);
-  FramesUntil([] { return IsSeen("battle_panel") && Text("battle_panel", "all/enemies/name") == "Old Milestone"; });
+  FramesUntil([] { return IsSeen("battle_panel") && Text("battle_panel", "all/enemies/name") == "Toll Master"; });
   RestEyes();
   Frames(3);
   PressBack();  // the fight waits for the answer
@@ -364,7 +364,7 @@ TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
 
 TEST_F(Lamplighters, AHeroWhomNoSheetKnowsFightsWithoutACard) {
   Click(1088, 640);
-  FramesUntil([] { return IsSeen("battle_panel") && Text("battle_panel", "all/enemies/name") == "Old Milestone"; });
+  FramesUntil([] { return IsSeen("battle_panel") && Text("battle_panel", "all/enemies/name") == "Toll Master"; });
   RestEyes();
   const auto cards = [] {
     const engine::Transform& heroes = *panels().GetPanel("battle_panel")->transform().Find("all/heroes");

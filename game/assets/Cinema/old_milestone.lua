@@ -1,4 +1,4 @@
--- The boss of the first mile has lost. What it says stands in ConfCinemaLines.
+-- The boss among the quiet stones has lost for good. What it says stands in ConfCinemaLines; farewell.lua has the times before.
 local clips = "figure/old_milestone/AnimationClip/old_milestone@"
 
 local function Move(clip, from, to)
@@ -7,6 +7,10 @@ end
 local function Say(line, from, to)
   return { name = "line " .. line, action = TalkClipAsset { talkId = line }, begin = from, ["end"] = to }
 end
+
+local _, earlier = (use "Cinema/farewell").Of("old_milestone", "old_milestone", {
+  lines = 20061, size = 1, cast = 1.6, sound = "grind",
+})
 
 --- It stands where it fought, and looks at the heroes.
 return Object "old_milestone" {
@@ -29,4 +33,4 @@ return Object "old_milestone" {
     tag = "MainCamera", position = { -4.4, 1.1, -1.4 }, rotation = { -6, 69, 0 },
     Camera { fieldOfView = 44, cullingMask = 0xFFFFFFDF }, CameraAdjust {},  -- all but the interface
   },
-}
+}, earlier

@@ -35,4 +35,16 @@ return figures.Make("rusty_squire", {
     Bind_R_Weapon = { "arm_r", {0.62, 2.7, 0.22} }, Bind_R_Hand = { "arm_r", {0.62, 1.2, 0.22} },
     Bind_Head_Up = { "toy", {0, 2.3, 0} },  -- not over the lance
   },
+  outfits = {  -- the one in the town: a cloak, a moustache and a medal for each parade
+    captain_rust = {
+      ["#8B8792"] = "#6F6A86", ["#A09CA6"] = "#8F8AA6", ["#8A3B4C"] = "#3F7FBF",
+      { "head.plume_2", "cone", {0.20, 0.70, 0.30}, {0, 2.22, -0.20}, "#3F7FBF", turn = {-40, 0, 0} },
+      { "head.moustache_l", "cone", {0.12, 0.34, 0.10}, {-0.15, 1.56, 0.27}, "#FFF6E3", turn = {0, 0, 112} },
+      { "head.moustache_r", "cone", {0.12, 0.34, 0.10}, {0.15, 1.56, 0.27}, "#FFF6E3", turn = {0, 0, -112} },
+      { "chest.cloak", "cone", {1.16, 1.30, 0.50}, {0, 0.78, -0.28}, "#3F7FBF" },
+      { "chest.medal_1", "cylinder", {0.14, 0.05, 0.14}, {-0.18, 1.06, 0.31}, "#F6BE3B", turn = {90, 0, 0} },
+      { "chest.medal_2", "cylinder", {0.14, 0.05, 0.14}, {0.00, 1.02, 0.32}, "#F6BE3B", turn = {90, 0, 0} },
+      { "chest.medal_3", "cylinder", {0.14, 0.05, 0.14}, {0.18, 1.06, 0.31}, "#F6BE3B", turn = {90, 0, 0} },
+    },
+  },
 })

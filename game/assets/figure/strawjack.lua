@@ -29,4 +29,19 @@ return figures.Make("strawjack", {
     { 0.25, head = { twist = 50 }, arms = { tilt = 8 } }, { 0.5, head = { twist = -50 }, arms = { tilt = -8 } },
     { 0.75, head = { lean = 20 }, arms = { tilt = 0 } },
   },
-}, { bind = { Bind_R_Hand = { "arms", {1.1, 1.44, 0} }, Bind_L_Hand = { "arms", {-1.1, 1.27, 0} }, Bind_Bullet = { "arms", {1.1, 1.44, 0} } } })
+}, {
+  bind = {
+    Bind_R_Hand = { "arms", {1.1, 1.44, 0} }, Bind_L_Hand = { "arms", {-1.1, 1.27, 0} }, Bind_Bullet = { "arms", {1.1, 1.44, 0} },
+  },
+  outfits = {  -- the one at the mill: a crown of wheat, a cloak that was a flour sack, and a crow who stays
+    harvest_king = {
+      ["#5C6470"] = "#8A3B4C", ["#8A5A34"] = "#B98A2E", ["#C9433F"] = "#FFF6E3",
+      { "head.ear_1", "cone", {0.14, 0.46, 0.10}, {-0.30, 2.14, 0.16}, "#F6BE3B", turn = {16, 0, 22} },
+      { "head.ear_2", "cone", {0.14, 0.52, 0.10}, {-0.02, 2.18, 0.28}, "#F6BE3B", turn = {20, 0, 0} },
+      { "head.ear_3", "cone", {0.14, 0.46, 0.10}, {0.28, 2.10, 0.18}, "#F6BE3B", turn = {16, 0, -22} },
+      { "coat.sack", "cone", {1.10, 1.00, 0.40}, {0, 0.98, -0.20}, "#EADCC0" },
+      { "arms.crow", "ball", {0.22, 0.26, 0.34}, {-0.70, 1.56, 0}, "#2E2433" },
+      { "arms.beak", "cone", {0.09, 0.18, 0.09}, {-0.70, 1.60, 0.22}, "#F6BE3B", turn = {90, 0, 0} },
+    },
+  },
+})

@@ -32,4 +32,16 @@ return figures.Make("thorn_boar", {
     { 0.62, toy = { twist = 180, lean = 8, ahead = 1 }, legs_b = { lift = -20 } },
     { 1, toy = { twist = 360 } },
   },
-}, { bind = { Bind_R_Weapon = { "head", {0, 0.7, 1.2} } } })
+}, {
+  bind = { Bind_R_Weapon = { "head", {0, 0.7, 1.2} } },
+  outfits = {  -- the one in the cave: grey about the snout, in a nightcap
+    grandfather_boar = {
+      ["#6A4256"] = "#5B5568", ["#7F5268"] = "#8C8496", ["#3E2A38"] = "#D8D2DC",
+      { "head.brow_l", "capsule", {0.10, 0.30, 0.12}, {-0.24, 1.00, 0.62}, "#F3EEF6", turn = {0, 0, 70} },
+      { "head.brow_r", "capsule", {0.10, 0.30, 0.12}, {0.24, 1.00, 0.62}, "#F3EEF6", turn = {0, 0, -70} },
+      { "head.beard", "cone", {0.44, 0.50, 0.30}, {0, 0.28, 0.84}, "#F3EEF6", turn = {180, 0, 0} },
+      { "head.cap", "cone", {0.56, 0.66, 0.56}, {0, 1.26, 0.40}, "#3F7FBF", turn = {-38, 0, 10} },
+      { "head.bobble", "ball", {0.20, 0.20, 0.20}, {0.06, 1.54, 0.16}, "#FFF6E3" },
+    },
+  },
+})

@@ -32,4 +32,17 @@ return figures.Make("toll_toad", {
     { 0.55, toy = { tall = 0.86, grow = 1.16 }, cap = { up = 0.16, tilt = -12 } },
     { 0.7, toy = { tall = 1.06 }, mouth = { tall = 2.5 } },
   },
-}, { bind = { Bind_Bullet = { "mouth", {0, 0.73, 0.65} } } })
+}, {
+  bind = { Bind_Bullet = { "mouth", {0, 0.73, 0.65} } },
+  outfits = {  -- the one at the bridge, with a chain of office, a purse and a better hat
+    toll_master = {
+      ["#7F8240"] = "#4F6E52", ["#62652F"] = "#3C5340", ["#3F5F8F"] = "#8A3B4C",
+      { "cap.crown", "cylinder", {0.42, 0.34, 0.42}, {0, 1.30, -0.08}, "#8A3B4C", turn = {0, 0, 8} },
+      { "cap.band", "cylinder", {0.47, 0.08, 0.47}, {0, 1.19, -0.06}, "#F6BE3B", turn = {0, 0, 8} },
+      { "body.chain_l", "capsule", {0.08, 0.62, 0.08}, {-0.30, 0.50, 0.58}, "#F6BE3B", turn = {0, 0, 50} },
+      { "body.chain_r", "capsule", {0.08, 0.62, 0.08}, {0.30, 0.50, 0.58}, "#F6BE3B", turn = {0, 0, -50} },
+      { "body.coin", "cylinder", {0.24, 0.06, 0.24}, {0, 0.30, 0.68}, "#FFD66B", turn = {90, 0, 0} },
+      { "body.purse", "ball", {0.34, 0.40, 0.30}, {0.74, 0.40, 0.06}, "#8A5A34" },
+    },
+  },
+})

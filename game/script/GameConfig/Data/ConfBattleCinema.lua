@@ -5,3 +5,15 @@ ConfBattleCinema = {
 
   [2] = {id = 2, trigger_type = 0, timeline_language = "2:1", path = "Cinema/old_milestone"},
 }
+
+-- Bosses of the road (GameLogic/Common/Bosses.lua) stay in the last mile of their place, and move on in the others.
+for hero, film in pairs {
+  [2006] = "old_milestone", [2007] = "toll_master", [2008] = "harvest_king", [2009] = "grandfather_boar",
+  [2010] = "captain_rust",
+} do
+  for turn = 0, 3 do
+    local id = hero * 10 + turn
+    table.insert(ConfBattleCinema.keys, id)
+    ConfBattleCinema[id] = {id = id, trigger_type = 0, path = "Cinema/" .. film .. (turn > 0 and "/leaves_" .. turn or "")}
+  end
+end

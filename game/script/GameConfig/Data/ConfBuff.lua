@@ -7,7 +7,7 @@
 -- burning, 109 a sheep, 122 in a bubble. performid: how it looks (ConfBuffPerform). Damage is as in ConfAction.
 -- Attributes (att) are those of ConfProperty plus 1 for an amount and plus 2 for a part: 32 is a part of the attack.
 ConfBuff = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 701, 801, 901, 1001},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 701, 801, 901, 1001, 14},
 
   [1] = {id = 1, name = "Behind the Door", performid = {1}, icon_sort = 1, effect_type = 1, rank = 1, level = 1, rule = 4, keep_time = 5,
     react_pro = 1, attlist = {{att = 181, num = 0.4}}},
@@ -45,4 +45,6 @@ ConfBuff = {
     keep_time = 2.5, react_pro = 1, iscontrol = 101, ban = {1, 2, 3, 19}},
   [1001] = {id = 1001, name = "In Line", performid = {1001}, icon_sort = 5, effect_type = 1, rank = 1001, level = 1, rule = 4,
     keep_time = 5, react_pro = 1, attlist = {{att = 181, num = 0.3}}},
+  [14] = {id = 14, name = "On Parade", performid = {14}, icon_sort = 4, effect_type = 1, rank = 14, level = 1, rule = 4,
+    keep_time = 6, react_pro = 1, attlist = {{att = 181, num = 0.2}}},
 }

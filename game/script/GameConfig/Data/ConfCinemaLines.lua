@@ -6,3 +6,32 @@ ConfCinemaLines = {
   [2] = {id = 2, text = "Three hundred and... You made me lose count."},
   [3] = {id = 3, text = "Go on, then. It is uphill from here."},
 }
+
+-- Bosses of the road: three lines as they move on, by turns, and three as they stay.
+for hero, lines in pairs {
+  [2006] = {
+    "One. I shall count you again at the next mile.", "I am moving. Do not rush me.", "Two hundred and ninety... hm.",
+  },
+  [2007] = {
+    "Then I collect at the next mile.", "You still owe me for the last one.", "Keep the change. I will come for it.",
+    "Wait. I am counting what you owe.", "Nothing? Since when?", "Ninety years, and nobody told me the bridge is free.",
+  },
+  [2008] = {
+    "I only stopped for the crow.", "That field was too small anyway.", "You have straw on you. That was me.",
+    "Is the harvest in?", "Last year? And the year before?", "Then I have some sitting down to do.",
+  },
+  [2009] = {
+    "I was asleep until you came.", "The next cave is quieter.", "In my day, one knocked.",
+    "Who is there?", "Growling? That was my stomach.", "Leave the lamp on. I read a little.",
+  },
+  [2010] = {
+    "Company, retreat in good order!", "We hold the next mile instead.", "That was an exercise.",
+    "Report! Who is left?", "Nobody? There is nobody in any of you?", "Then nobody has lost. Dismissed.",
+  },
+} do
+  for i, text in ipairs(lines) do
+    local id = hero * 10 + i
+    table.insert(ConfCinemaLines.keys, id)
+    ConfCinemaLines[id] = {id = id, text = text}
+  end
+end

@@ -2,7 +2,8 @@
 -- defence likewise. Jobs: 0 warrior, 1 thief, 2 mage, 3 priest, 4 ranger. Kinds (character_type): 0 hero, 2 monster,
 -- 4 boss. Skills are those of ConfSkill.
 ConfHero = {
-  keys = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 2001, 2002, 2003, 2004, 2005, 2006, 990003},
+  keys = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 2001, 2002, 2003, 2004, 2005, 2006, 2007, 2008,
+    2009, 2010, 990003},
 
   [1001] = {
     id = 1001, name = "Brannor", short_name = "Brannor", star = 3, model_id = 101, quality = 3, job = 0, race = 1,
@@ -118,6 +119,35 @@ ConfHero = {
     delete_time = 3, hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
     skill_normal = 200601, skill_active = 200602,
     desc = "Has counted travellers for 300 years.",
+  },
+  -- Bosses of the road (GameLogic/Common/Bosses.lua)
+  [2007] = {
+    id = 2007, name = "Toll Master", short_name = "Toll Master", star = 1, model_id = 207, quality = 4, job = 1, race = 1,
+    character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2007, height = 1.4, radius = 0.7, delete_time = 3,
+    hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
+    skill_normal = 200701, skill_active = 200702,
+    desc = "Built the bridge, says the Toll Master. The bridge says otherwise.",
+  },
+  [2008] = {
+    id = 2008, name = "Harvest King", short_name = "Harvest King", star = 1, model_id = 208, quality = 4, job = 4, race = 2,
+    character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2008, height = 2.4, radius = 0.4, delete_time = 3,
+    hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
+    skill_normal = 200801, skill_active = 200802,
+    desc = "Rules over one field and a crow. The crow has doubts.",
+  },
+  [2009] = {
+    id = 2009, name = "Grandfather Boar", short_name = "Grandfather", star = 1, model_id = 209, quality = 4, job = 0, race = 3,
+    character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2009, height = 1.6, radius = 0.7, delete_time = 3,
+    hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
+    skill_normal = 200901, skill_active = 200902,
+    desc = "The growling was only snoring. Now it is growling.",
+  },
+  [2010] = {
+    id = 2010, name = "Captain Rust", short_name = "Captain Rust", star = 1, model_id = 210, quality = 4, job = 0, race = 1,
+    character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2010, height = 2.3, radius = 0.5, delete_time = 3,
+    hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
+    skill_normal = 201001, skill_active = 201002,
+    desc = "Nobody in that armour has ever been late.",
   },
   -- Whoever is bewitched
   [990003] = {

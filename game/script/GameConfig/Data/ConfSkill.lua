@@ -5,7 +5,7 @@
 ConfSkill = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
     100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301,
-    200401, 200501, 200601, 200602},
+    200401, 200501, 200601, 200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002},
 
   [100101] = {id = 100101, name = "Shield Bash", icon = "skill_shield_bash", isnormal = 1, level = 1, cd = 1.4,
     target = 4, distance = 1.5, keep_time = 0.8,
@@ -112,4 +112,23 @@ ConfSkill = {
   [200602] = {id = 200602, name = "Three Hundred Years", isnormal = 2, level = 1, cd = 10, target = 4, distance = 6,
     energy_cost = 100, start_time = 0.8, keep_time = 2, freez = 1, frzeffect_time = 0.6,
     action_groups = {{single_time = {1, 1.2}, single_action = {27, 28}, animation_id = 200602}}},
+
+  -- Rules say whom a skill is for, if not the nearest: 1 who stood farthest off, 3 to 7 a job, 8 the weakest, 10 the strongest
+  [200701] = {id = 200701, name = "The Last One Pays", isnormal = 1, level = 1, cd = 2, target = 4, distance = 8, rules = 1,
+    keep_time = 0.8, action_groups = {{single_time = {0.3}, single_action = {31}, animation_id = 200701}}},
+  [200702] = {id = 200702, name = "With Interest", isnormal = 2, level = 1, cd = 10, target = 4, distance = 8, rules = 1,
+    energy_cost = 100, keep_time = 1.2,
+    action_groups = {{single_time = {0.7}, single_action = {32}, animation_id = 200702}}},
+  [200801] = {id = 200801, name = "Sheaf", isnormal = 1, level = 1, cd = 2.2, target = 4, distance = 7, rules = 1,
+    keep_time = 0.7, action_groups = {{single_time = {0.3}, single_action = {33}, animation_id = 200801}}},
+  [200802] = {id = 200802, name = "Threshing", isnormal = 2, level = 1, cd = 10, target = 4, distance = 7, energy_cost = 100,
+    keep_time = 1.2, action_groups = {{single_time = {0.5}, single_action = {34}, animation_id = 200802}}},
+  [200901] = {id = 200901, name = "Older Right of Way", isnormal = 1, level = 1, cd = 2.4, target = 4, distance = 2.5,
+    keep_time = 1, action_groups = {{single_time = {0.5}, single_action = {35}, animation_id = 200901}}},
+  [200902] = {id = 200902, name = "Out of My Cave", isnormal = 2, level = 1, cd = 10, target = 4, distance = 6, energy_cost = 100,
+    keep_time = 1.2, action_groups = {{single_time = {0.5}, single_action = {36}, animation_id = 200902}}},
+  [201001] = {id = 201001, name = "Inspection", isnormal = 1, level = 1, cd = 1.8, target = 4, distance = 2.5,
+    keep_time = 0.8, action_groups = {{single_time = {0.4}, single_action = {37}, animation_id = 201001}}},
+  [201002] = {id = 201002, name = "Guards!", isnormal = 2, level = 1, cd = 10, target = 0, energy_cost = 100, keep_time = 1.2,
+    action_groups = {{single_time = {0.5}, single_action = {38}, animation_id = 201002}}},
 }

@@ -2,7 +2,8 @@
 -- whom they hit (hit_...), and what flies between them. floating lifts whoever is hit so high, in metres.
 ConfTriggerAnimation = {
   keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 901, 902, 1001, 1002, 1003, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
-    802},
+    802, 31, 32, 33,
+    34, 35, 36, 37, 38},
 
   [1] = {id = 1, hit_effect = {"hit"}, hit_sound = "bash"},
   [2] = {id = 2, hit_effect = {"heal"}, hit_sound = "plant_door"},
@@ -44,4 +45,12 @@ ConfTriggerAnimation = {
   [26] = {id = 26, hit_effect = {"hit"}, floating = 0.8, floating_uptime = 0.2, floating_downtime = 0.3},
   [27] = {id = 27, hit_effect = {"hit"}, floating = 1.2, floating_uptime = 0.25, floating_downtime = 0.35},
   [28] = {id = 28},
+  [31] = {id = 31, hit_effect = {"coins"}, hit_sound = "coins"},
+  [32] = {id = 32, hit_effect = {"coins", "hit"}, hit_sound = "coins", floating = 0.8, floating_uptime = 0.2, floating_downtime = 0.3},
+  [33] = {id = 33, bullet_model = "straw", hit_effect = {"hit"}},
+  [34] = {id = 34, hit_effect = {"hit"}, floating = 0.5, floating_uptime = 0.15, floating_downtime = 0.25},
+  [35] = {id = 35, hit_effect = {"hit"}, floating = 0.6, floating_uptime = 0.2, floating_downtime = 0.3},
+  [36] = {id = 36, hit_effect = {"hit"}, floating = 1.2, floating_uptime = 0.25, floating_downtime = 0.35},
+  [37] = {id = 37, hit_effect = {"hit"}, hit_sound = "bash"},
+  [38] = {id = 38, hit_effect = {"glow"}},
 }

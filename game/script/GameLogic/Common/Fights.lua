@@ -1,11 +1,13 @@
 -- The fights that the player may ask for.
 require("GameLogic/Common/Board")
+require("GameLogic/Common/Bosses")
+require("GameLogic/Common/FightResult")
 require("GameLogic/Common/RecordedFight")
 require("GameLogic/Common/Referee")
 require("GameLogic/Common/IdleBattle")
 Fights = Fights or { watched = 0, Onward = IdleBattle.Start }  -- Onward: where the player goes afterwards
 
-local kMap, kBoss, kGroup = 5, 2006, 2  -- map (ConfScene), hero (ConfHero), who fights (ConfMonsterGroup)
+local kMap = 5  -- map (ConfScene)
 local kStrength = 1.4  -- of that boss: a line-up of its level just wins
 local kLead = 1.07     -- for each level more than the others have, so that one sees what a level brings
 local kRecorded = { "Toll", "Milestone" }
@@ -26,12 +28,12 @@ end
 --- The line-up against the boss of this mile.
 function Fights.WakeBoss()
   if RecordedFight.IsOn() then return end
-  local boss = { hero = kBoss, level = Fights.BossLevel(), place = { 3, 0 }, turn = 180 }
+  local fight, boss = Bosses.Fight(Player.mile), Bosses.Of(Player.mile)
+  fight.map, fight.heroes = kMap, Board.Fighters()
+  FightResult.gains.Boss.defeat.title, FightResult.gains.Boss.defeat.says = boss.stays, boss.helps
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
-  RecordedFight.Show(Referee.Decide {
-    name = "Boss", map = kMap, group = kGroup, heroes = Board.Fighters(), enemies = { boss },
-    lead = Fights.Lead(boss.level) / kStrength,
-  })
+  fight.lead = Fights.Lead(Fights.BossLevel()) / kStrength
+  RecordedFight.Show(Referee.Decide(fight))
 end
 
 function Fights.PeakLevel()

@@ -9,6 +9,7 @@
 --   { 2.3, "Toad", "dodges" }
 --   { 2.4, "Sirelle", "aims", "Toad" }        at somebody else than before
 --   { 2.5, "Brannor", "gets", 1, 6, "Ulm" }    a buff (ConfBuff), for so many seconds, from somebody
+--   { 9.1, "Squire", "falls", "Captain Rust" } by itself, since somebody else has fallen
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfAction")
 require("GameConfig/Data/ConfBuff")
@@ -86,6 +87,7 @@ function words.hits(fight, actor, target, damage, action)
   fight:Later(math.max(kLastBlow, target.lands - fight.now), target, "falls", actor)
 end
 function words.falls(fight, actor, killer)
+  if type(killer) == "string" then actor.health, killer = 0, fight:Find(killer) end
   for _, fighter in pairs(fight.fighters) do
     EndBuffs(fight, fighter, function(has) return fighter == actor or has.bond == actor end)
   end
@@ -173,7 +175,8 @@ function Fight:Join(line)
   return { 1, {
     { 1, fighter.id }, { 2, line.hero }, Value(10, unhurt), Value(1000, fighter.health), Value(490, fighter.rage),
     Value(70, 4), { 5, 1 }, { 6, line.level }, { 8, Thousandths(line.place[1]) }, { 9, Thousandths(line.place[2]) },
-    { 11, line.turn or 0 }, { 13, row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 } } }
+    { 11, line.turn or 0 }, { 13, row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 },
+    { 12, line.size or 1, "float" } } }
 end
 function Fight:Team(lines)
   local team = {}

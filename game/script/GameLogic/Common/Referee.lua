@@ -15,6 +15,9 @@ local kSpeed = 4  -- metres a second
 local kRoom = 1.1  -- metres between two who stand
 local kWidth = 0.7  -- metres that their bodies add to the reach of a blow
 local kRage = tonumber(ConfCommonParam[11].param1)
+local kFarthest, kJob, kLeast, kMostAttack = 1, 3, 8, 10  -- rules of skills: whom they go for; 3 to 7 are jobs
+local kStrip = 1         -- range of actions
+local kBoss = 4          -- kind of fighter (ConfHero)
 local kHeals = 2         -- type of damage
 local kMates = 2         -- targets
 local kLessDamage = 181  -- attribute of buffs
@@ -24,6 +27,7 @@ local kBreak = 19        -- ... and it breaks off a skill
 local kSheep = 109       -- control by buffs that lets one run on
 local kBubble = 122      -- control by buffs from which one falls, ...
 local kFall = 0.2        -- ... for so many seconds
+local kGoes = 0.3        -- seconds between a boss's fall and that of who followed it
 
 local Fight = {}
 Fight.__index = Fight
@@ -56,12 +60,14 @@ end
 
 function Fight:Join(lines, side)
   for _, line in ipairs(lines) do
-    local row = ConfHero[line.hero]
+    local row, size = ConfHero[line.hero], line.size or 1
     line.health = line.health or row.hp_init + line.level * row.hp_add_lv
     self.fighters[#self.fighters + 1] = {
       name = line.name or row.short_name, side = side, level = line.level, x = line.place[1], z = line.place[2],
       health = line.health, most = line.health, buffs = {}, rage = 0, free = 0.2 * #self.fighters % 0.7, ready = 0,
-      radius = row.radius or 0, lands = 0,  -- when it is no longer in the air
+      radius = (row.radius or 0) * size, lands = 0,  -- when it is no longer in the air
+      home = { x = line.place[1], z = line.place[2] }, job = row.job, waits = line.waits,
+      leads = row.character_type == kBoss, follows = line.follows,
       attack = row.atk_init + line.level * row.atk_add_lv, defence = row.def_init + line.level * row.def_add_lv,
       normal = ConfSkill[row.skill_normal], active = ConfSkill[row.skill_active],
     }
@@ -77,8 +83,22 @@ function Fight:Standing(side, Value)
   if Value then table.sort(found, function(a, b) return Value(a) < Value(b) end) end
   return found
 end
-function Fight:Nearest(fighter)
-  return self:Standing(3 - fighter.side, function(other) return Distance(fighter, other) end)
+--- Whom a skill is for: the nearest, unless its rules say otherwise. Then the caster keeps to that one until it falls.
+function Fight:Aim(fighter, skill)
+  local rules = skill.rules or 0
+  if rules == 0 then return self:Standing(3 - fighter.side, function(other) return Distance(fighter, other) end)[1] end
+  local prey = fighter.prey and fighter.prey[rules]
+  if prey and prey.health > 0 then return prey end
+  prey = self:Standing(3 - fighter.side, function(other)
+    local far = Distance(fighter.home, other.home)  -- where they have begun
+    if rules == kFarthest then return -far end
+    if rules == kLeast then return other.health end
+    if rules == kMostAttack then return -other.attack end
+    return (other.job == rules - kJob and 0 or 100) + far
+  end)[1]
+  fighter.prey = fighter.prey or {}
+  fighter.prey[rules] = prey
+  return prey
 end
 
 local function GainRage(fighter, amount)
@@ -138,6 +158,7 @@ function Fight:Bewitch(time, from, target, action)
     local buff, to = ConfBuff[tonumber(chance.buffid)], chance.buff_target == 1 and target or from
     local sticks = to.health > 0 and buff.effect_type ~= 3 and math.random() < chance.buff_pro
     if sticks and not (buff.effect_type == kBad and IsSafe(time, to)) then
+      to.waits = nil  -- whoever waits comes when somebody does something about it
       self:Tell(time, to, "gets", buff.id, buff.keep_time, from.name)
       if buff.iscontrol and buff.iscontrol ~= kSheep then Stop(time, to) end
       if buff.iscontrol then to.free = math.max(to.free, time + buff.keep_time) end
@@ -168,6 +189,18 @@ function Fight:Shoot(time, owner, from, target, action, jumps)
   end)
 end
 
+--- How far others are in a strip from one place through another, and endless beside it.
+local function Ahead(from, through, strip, time)
+  local length = math.max(Distance(from, through), 0.01)
+  local x, z = (through.x - from.x) / length, (through.z - from.z) / length
+  return function(other)
+    local place = PlaceAt(time, other)
+    local right, up = place.x - from.x, place.z - from.z
+    local ahead, aside = right * x + up * z, math.abs(up * x - right * z)
+    return ahead > -kWidth and aside <= strip.range_element2 / 2 + kWidth / 2 and math.max(ahead, 0) or math.huge
+  end
+end
+
 --- What a skill does, some time after its cast.
 function Fight:Act(time, from, target, action)
   if from.health <= 0 then return end
@@ -184,7 +217,8 @@ function Fight:Act(time, from, target, action)
     self:Shoot(time, from, from, target, action, action.tan_max or 0)
   elseif action.damage_type then
     local middle = PlaceAt(time, action.start_point == 1 and from or target)
-    local function Away(other) return Distance(middle, PlaceAt(time, other)) end
+    local Away = action.range == kStrip and action.number > 1 and Ahead(middle, PlaceAt(time, target), action, time)
+      or function(other) return Distance(middle, PlaceAt(time, other)) end
     local near = self:Standing(3 - from.side, Away)
     for i = 1, math.min(action.number, #near) do
       if Away(near[i]) > action.range_element1 + kWidth then break end
@@ -236,15 +270,31 @@ function Fight:Run(time, fighter, target, reach)
 end
 
 function Fight:Decide(time, fighter)
-  if fighter.health <= 0 or math.max(fighter.free, fighter.lands) > time then return end
-  local target = self:Nearest(fighter)[1]
+  if fighter.health <= 0 or fighter.waits or math.max(fighter.free, fighter.lands) > time then return end
+  local target = self:Aim(fighter, fighter.normal)
   if not target then return end
   local reach = fighter.normal.distance + 0.5
   if Distance(fighter, target) > reach + 0.1 then return self:Run(time, fighter, target, reach) end
   local blow = time + (fighter.normal.action_groups[1].single_time[1] or 0)
   if Distance(fighter, PlaceAt(blow, target)) > reach + 0.1 then return end  -- it is still coming
-  if fighter.active and fighter.rage >= kRage then return self:Cast(time, fighter, target, fighter.active) end
+  if fighter.active and fighter.rage >= kRage then
+    return self:Cast(time, fighter, fighter.active.rules and self:Aim(fighter, fighter.active) or target, fighter.active)
+  end
   if fighter.ready <= time then self:Cast(time, fighter, target, fighter.normal) end
+end
+
+--- Whoever follows a boss sees no point in it any more.
+function Fight:Disband(time)
+  for _, boss in ipairs(self.fighters) do
+    if boss.leads and boss.health <= 0 then
+      for _, mate in ipairs(self:Standing(boss.side)) do
+        if mate.follows then
+          mate.health = 0
+          self:Tell(time + kGoes, mate, "falls", boss.name)
+        end
+      end
+    end
+  end
 end
 
 function Referee.Decide(fight)
@@ -258,6 +308,7 @@ function Referee.Decide(fight)
       local due = table.remove(course.agenda, 1)
       due.action(due.time)
     end
+    course:Disband(time)
     for _, fighter in ipairs(course.fighters) do course:Decide(time, fighter) end
   end
   for i, line in ipairs(fight.heroes) do line.left = course.fighters[i].health / course.fighters[i].most end

@@ -1,0 +1,4 @@
+-- The guard of the town has lost.
+return (use "Cinema/farewell").Of("captain_rust", "rusty_squire", {
+  lines = 20101, size = 1.6, cast = 1, sound = "bash",
+})

@@ -1,0 +1,4 @@
+-- Whoever growls in the cave has lost.
+return (use "Cinema/farewell").Of("grandfather_boar", "thorn_boar", {
+  lines = 20091, size = 1.9, cast = 1, sound = "growl",
+})
