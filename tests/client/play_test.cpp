@@ -165,6 +165,47 @@ TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
   }
 }
 
+TEST_F(Playing, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
+  EnterTheRoad();
+  Run(R"(
+    require("GameConfig/Data/ConfBattleCinema")
+    local decide, films, bosses, known = Referee.Decide, {}, 0, {}
+    function Referee.Decide(fight) return fight end
+    function RecordedFight.Show(fight)
+      local film, boss = ConfBattleCinema[fight.group].path, fight.enemies[1].hero
+      if Player.mile > 36 then assert(film ~= films[Player.mile - 1], film .. " again in mile " .. Player.mile) end
+      films[Player.mile] = film
+      if not known[boss] then known[boss], bosses = true, bosses + 1 end
+    end
+    for mile = 36, 100 do
+      Player.mile = mile
+      Fights.WakeBoss()
+    end
+    assert(bosses == 7, bosses .. " bosses")
+    Referee.Decide = decide)");
+}
+
+TEST_F(Playing, BeatsTheTollMasterWithBrannorAtTheEndOfTheLine) {
+  EnterTheRoad();
+  Run(R"(
+    local function Won(places)
+      local won = 0
+      for seed = 1, 40 do
+        math.randomseed(seed)
+        local fight, level = Bosses.Fight(38), Bosses.Level(38)
+        fight.heroes = {}
+        for i, place in ipairs(places) do
+          fight.heroes[i] = { hero = place[1], level = level, place = { -2.5 - 1.6 * place[2], 1.6 * place[3] } }
+        end
+        won = won + (Referee.Decide(fight).won and 1 or 0)
+      end
+      return won
+    end
+    local last = Won { { 1005, 0, 1.5 }, { 1003, 0, -0.5 }, { 1004, 1, 0.5 }, { 1002, 1, -1.5 }, { 1001, 3, 0.5 } }
+    local first = Won { { 1001, 0, 0.5 }, { 1004, 0, -0.5 }, { 1005, 1, 1.5 }, { 1003, 1, -0.5 }, { 1002, 2, 0.5 } }
+    assert(last > first + 10, last .. " and " .. first .. " of 40"))");
+}
+
 TEST_F(Playing, HasWonWhileTheBossStillSpeaks) {
   EnterTheRoad();
   Run("Fights.WakeBoss()");

@@ -14,7 +14,7 @@ end
 local function Eye(length, high)
   return AnimationClip {
     name = "eye", length = length, curves = {
-      { value = "position.x", keys = { { 0, -3.6, 0, 0 }, { length, -5, 0, 0 } } },
+      { value = "position.x", keys = { { 0, -4.2, 0, 0 }, { length, -5.4, 0, 0 } } },
       { value = "position.y", keys = { { 0, 1.1, 0, 0 }, { length, high, 0, 0 } } },
       { value = "rotation.x", keys = { { 0, -5, 0, 0 }, { length, high > 2 and 10 or -2, 0, 0 } } },
     },
@@ -40,7 +40,7 @@ local function Film(name, figure, size, length, high, tracks)
       Instance { of = "figure/" .. figure .. "/Prefab/" .. name },
     },
     Object "eye" {
-      tag = "MainCamera", position = { -3.6, 1.1, -1.4 }, rotation = { -5, 69, 0 },
+      tag = "MainCamera", position = { -4.2, 1.1, -1.4 }, rotation = { -5, 69, 0 },
       Camera { fieldOfView = 44, cullingMask = 0xFFFFFFDF }, CameraAdjust {},  -- all but the interface
     },
   }

@@ -9,7 +9,7 @@ local function Say(line, from, to)
 end
 
 local _, earlier = (use "Cinema/farewell").Of("old_milestone", "old_milestone", {
-  lines = 20061, size = 1, cast = 1.6, sound = "grind",
+  lines = 20131, size = 1, cast = 1.6, sound = "grind",
 })
 
 --- It stands where it fought, and looks at the heroes.

@@ -11,7 +11,7 @@ local welcome = {{att = 101, num = 0.5}}  -- nobody dodges help
 ConfAction = {
   keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 901, 902, 1001, 1002, 1003, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
     802, 31, 32, 33, 34, 35,
-    36, 37, 38},
+    36, 37, 38, 39, 40, 41, 42},
 
   -- Brannor
   [1] = {id = 1, range = 1, range_element1 = 1.55, range_element2 = 1, number = 1, target = 4, start_point = 1,
@@ -107,19 +107,32 @@ ConfAction = {
 
   -- Harvest King: what he throws bounces on
   [33] = {id = 33, bullet_type = 1, bullet_speed = 8, range_element1 = 7, range_element2 = 360, number = 1, target = 4,
-    damage_type = 1, damage_act1 = 1.1, energy_get = 20, energy_send = 5, istan = 1, tan_radius = 2.4, tan_max = 3},
+    damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 5, istan = 1, tan_radius = 2.4, tan_max = 2, tan_add = 1},
   [34] = {id = 34, range_element1 = 3, range_element2 = 360, number = 5, target = 4, start_point = 1, damage_type = 1,
-    damage_act1 = 1.6},
+    damage_act1 = 0.8},
 
-  -- Grandfather Boar: straight on, through everybody
-  [35] = {id = 35, range = 1, range_element1 = 8, range_element2 = 1.4, number = 5, target = 4, start_point = 1,
-    damage_type = 1, damage_act1 = 1.8, energy_get = 20, energy_send = 5},
-  [36] = {id = 36, range = 1, range_element1 = 9, range_element2 = 1.8, number = 5, target = 4, start_point = 1,
-    damage_type = 1, damage_act1 = 3},
+  -- Grandfather Boar: each one he hits makes him angrier
+  [35] = {id = 35, range_element1 = 2, range_element2 = 360, number = 5, target = 4, start_point = 1,
+    damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 5,
+    bufflist = {{buff_target = 0, buff_pro = 1, buffid = "15"}}},
+  [36] = {id = 36, range_element1 = 3, range_element2 = 360, number = 5, target = 4, start_point = 1, damage_type = 1,
+    damage_act1 = 1.5},
 
   -- Captain Rust, and his call
   [37] = {id = 37, range = 1, range_element1 = 2.55, range_element2 = 0.5, number = 1, target = 4, start_point = 1,
     damage_type = 1, damage_act1 = 1.6, energy_get = 20, energy_send = 10},
   [38] = {id = 38, range_element1 = 12, range_element2 = 360, number = 4, target = 2, start_point = 1,
     bufflist = {{buff_target = 1, buff_pro = 1, buffid = "14"}}},
+
+  -- Old Pinch, and its tea
+  [39] = {id = 39, range_element1 = 0.5, range_element2 = 360, number = 1, target = 4, damage_type = 1, damage_act1 = 2,
+    energy_get = 20, energy_send = 5},
+  [40] = {id = 40, range_element1 = 1, range_element2 = 360, number = 1, target = 0, start_point = 1, damage_type = 2,
+    damage_act1 = 12},
+
+  -- The Snuffer, and what he tells the brightest
+  [41] = {id = 41, range_element1 = 1.5, range_element2 = 360, number = 2, target = 4, damage_type = 1, damage_act1 = 1.6,
+    energy_get = 34, energy_send = 5},
+  [42] = {id = 42, range_element1 = 0.5, range_element2 = 360, number = 1, target = 4, damage_type = 1, damage_act1 = 1,
+    bufflist = {{buff_target = 1, buff_pro = 1, buffid = "16"}}},
 }

@@ -8,8 +8,8 @@ ConfBattleCinema = {
 
 -- Bosses of the road (GameLogic/Common/Bosses.lua) stay in the last mile of their place, and move on in the others.
 for hero, film in pairs {
-  [2006] = "old_milestone", [2007] = "toll_master", [2008] = "harvest_king", [2009] = "grandfather_boar",
-  [2010] = "captain_rust",
+  [2013] = "old_milestone", [2007] = "toll_master", [2008] = "harvest_king", [2009] = "grandfather_boar",
+  [2010] = "captain_rust", [2011] = "old_pinch", [2012] = "snuffer",
 } do
   for turn = 0, 3 do
     local id = hero * 10 + turn

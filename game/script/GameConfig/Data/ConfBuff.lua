@@ -7,7 +7,7 @@
 -- burning, 109 a sheep, 122 in a bubble. performid: how it looks (ConfBuffPerform). Damage is as in ConfAction.
 -- Attributes (att) are those of ConfProperty plus 1 for an amount and plus 2 for a part: 32 is a part of the attack.
 ConfBuff = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 701, 801, 901, 1001, 14},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 701, 801, 901, 1001, 14, 15, 16},
 
   [1] = {id = 1, name = "Behind the Door", performid = {1}, icon_sort = 1, effect_type = 1, rank = 1, level = 1, rule = 4, keep_time = 5,
     react_pro = 1, attlist = {{att = 181, num = 0.4}}},
@@ -47,4 +47,8 @@ ConfBuff = {
     keep_time = 5, react_pro = 1, attlist = {{att = 181, num = 0.3}}},
   [14] = {id = 14, name = "On Parade", performid = {14}, icon_sort = 4, effect_type = 1, rank = 14, level = 1, rule = 4,
     keep_time = 6, react_pro = 1, attlist = {{att = 181, num = 0.2}}},
+  [15] = {id = 15, name = "Wide Awake", performid = {15}, icon_sort = 5, effect_type = 1, rank = 15, level = 1, rule = 1,
+    keep_time = 20, react_pro = 1, attlist = {{att = 32, num = 0.4}}},
+  [16] = {id = 16, name = "Fast Asleep", performid = {16}, icon_sort = 6, effect_type = 2, rank = 16, level = 1, rule = 4,
+    keep_time = 8, react_pro = 1, iscontrol = 101, ban = {1, 2, 3, 19}},
 }

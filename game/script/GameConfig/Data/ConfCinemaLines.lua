@@ -9,7 +9,7 @@ ConfCinemaLines = {
 
 -- Bosses of the road: three lines as they move on, by turns, and three as they stay.
 for hero, lines in pairs {
-  [2006] = {
+  [2013] = {
     "One. I shall count you again at the next mile.", "I am moving. Do not rush me.", "Two hundred and ninety... hm.",
   },
   [2007] = {
@@ -27,6 +27,14 @@ for hero, lines in pairs {
   [2010] = {
     "Company, retreat in good order!", "We hold the next mile instead.", "That was an exercise.",
     "Report! Who is left?", "Nobody? There is nobody in any of you?", "Then nobody has lost. Dismissed.",
+  },
+  [2011] = {
+    "I leave sideways. That is not running away.", "The tea is getting cold.", "Mind the spout.",
+    "You let all the warmth out.", "Ninety years, and nobody asked for tea.", "With milk? ... Sit down.",
+  },
+  [2012] = {
+    "One more lamp. Then I sleep.", "Somebody has left the light on. Again.", "Five more minutes.",
+    "Do you know how long I have been awake?", "It is always somebody's lamp.", "Leave that one on. It is rather nice.",
   },
 } do
   for i, text in ipairs(lines) do

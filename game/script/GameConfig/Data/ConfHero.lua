@@ -3,7 +3,7 @@
 -- 4 boss. Skills are those of ConfSkill.
 ConfHero = {
   keys = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 2001, 2002, 2003, 2004, 2005, 2006, 2007, 2008,
-    2009, 2010, 990003},
+    2009, 2010, 2011, 2012, 2013, 990003},
 
   [1001] = {
     id = 1001, name = "Brannor", short_name = "Brannor", star = 3, model_id = 101, quality = 3, job = 0, race = 1,
@@ -124,30 +124,51 @@ ConfHero = {
   [2007] = {
     id = 2007, name = "Toll Master", short_name = "Toll Master", star = 1, model_id = 207, quality = 4, job = 1, race = 1,
     character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2007, height = 1.4, radius = 0.7, delete_time = 3,
-    hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
+    hp_init = 3120, atk_init = 225, def_init = 80, hp_add_lv = 273, atk_add_lv = 20, def_add_lv = 6,
     skill_normal = 200701, skill_active = 200702,
     desc = "Built the bridge, says the Toll Master. The bridge says otherwise.",
   },
   [2008] = {
     id = 2008, name = "Harvest King", short_name = "Harvest King", star = 1, model_id = 208, quality = 4, job = 4, race = 2,
     character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2008, height = 2.4, radius = 0.4, delete_time = 3,
-    hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
+    hp_init = 3130, atk_init = 135, def_init = 80, hp_add_lv = 274, atk_add_lv = 12, def_add_lv = 6,
     skill_normal = 200801, skill_active = 200802,
     desc = "Rules over one field and a crow. The crow has doubts.",
   },
   [2009] = {
     id = 2009, name = "Grandfather Boar", short_name = "Grandfather", star = 1, model_id = 209, quality = 4, job = 0, race = 3,
     character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2009, height = 1.6, radius = 0.7, delete_time = 3,
-    hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
+    hp_init = 5760, atk_init = 140, def_init = 80, hp_add_lv = 504, atk_add_lv = 12.5, def_add_lv = 6,
     skill_normal = 200901, skill_active = 200902,
     desc = "The growling was only snoring. Now it is growling.",
   },
   [2010] = {
     id = 2010, name = "Captain Rust", short_name = "Captain Rust", star = 1, model_id = 210, quality = 4, job = 0, race = 1,
     character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2010, height = 2.3, radius = 0.5, delete_time = 3,
-    hp_init = 2400, atk_init = 90, def_init = 80, hp_add_lv = 210, atk_add_lv = 8, def_add_lv = 6,
+    hp_init = 2400, atk_init = 135, def_init = 80, hp_add_lv = 210, atk_add_lv = 12, def_add_lv = 6,
     skill_normal = 201001, skill_active = 201002,
     desc = "Nobody in that armour has ever been late.",
+  },
+  [2011] = {
+    id = 2011, name = "Old Pinch", short_name = "Old Pinch", star = 1, model_id = 211, quality = 4, job = 0, race = 2,
+    character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2011, height = 2.6, radius = 1.1, delete_time = 3,
+    hp_init = 13100, atk_init = 63, def_init = 80, hp_add_lv = 1146, atk_add_lv = 5.6, def_add_lv = 6,
+    skill_normal = 201101, skill_active = 201102,
+    desc = "Lives in a teapot. Nobody has dared to ask for tea.",
+  },
+  [2012] = {
+    id = 2012, name = "The Snuffer", short_name = "The Snuffer", star = 1, model_id = 212, quality = 4, job = 3, race = 1,
+    character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2012, height = 3.4, radius = 0.8, delete_time = 3,
+    hp_init = 4590, atk_init = 126, def_init = 80, hp_add_lv = 402, atk_add_lv = 11.2, def_add_lv = 6,
+    skill_normal = 201201, skill_active = 201202,
+    desc = "Only wants to sleep. Somebody always leaves a light on.",
+  },
+  [2013] = {  -- the same at home, where it takes its time
+    id = 2013, name = "Old Milestone", short_name = "Old Milestone", star = 1, model_id = 206, quality = 4,
+    job = 0, race = 1, character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2006, height = 3.3, radius = 1.2,
+    delete_time = 3, hp_init = 4800, atk_init = 135, def_init = 80, hp_add_lv = 420, atk_add_lv = 12, def_add_lv = 6,
+    skill_normal = 200601, skill_active = 200602,
+    desc = "Has counted travellers for 300 years.",
   },
   -- Whoever is bewitched
   [990003] = {

@@ -1,6 +1,7 @@
 -- Models: the text game/assets/figure/NAME.lua gives model_path figure/NAME, and its outfits lie beside it.
 ConfModel = {
-  keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 111, 112, 116, 117, 118, 113, 114, 115, 119, 120, 201, 202, 203, 204, 205, 206, 207, 208, 209, 210, 401, 402, 403, 404, 405, 406, 990003},
+  keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 111, 112, 116, 117, 118, 113, 114, 115, 119, 120, 201, 202, 203, 204, 205, 206, 207, 208, 209, 210, 211, 212,
+    401, 402, 403, 404, 405, 406, 990003},
 
   [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast", new_audio = 1},
   [102] = {id = 102, model_path = "figure/sirelle", model_name = "sirelle", ui_scale = 1.1, stand = "stand", show = "cast", new_audio = 2},
@@ -43,6 +44,8 @@ ConfModel = {
   [208] = {id = 208, model_path = "figure/strawjack", model_name = "harvest_king", ui_scale = 1, stand = "stand"},
   [209] = {id = 209, model_path = "figure/thorn_boar", model_name = "grandfather_boar", ui_scale = 1, stand = "stand"},
   [210] = {id = 210, model_path = "figure/rusty_squire", model_name = "captain_rust", ui_scale = 1, stand = "stand"},
+  [211] = {id = 211, model_path = "figure/old_pinch", model_name = "old_pinch", ui_scale = 0.8, stand = "stand"},
+  [212] = {id = 212, model_path = "figure/snuffer", model_name = "snuffer", ui_scale = 0.7, stand = "stand"},
 
   -- Doors and traps of the parade road.
   [401] = {id = 401, model_path = "organ/door_more", model_name = "door_more"},

@@ -5,7 +5,8 @@
 ConfSkill = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
     100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301,
-    200401, 200501, 200601, 200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002},
+    200401, 200501, 200601, 200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002,
+    201101, 201102, 201201, 201202},
 
   [100101] = {id = 100101, name = "Shield Bash", icon = "skill_shield_bash", isnormal = 1, level = 1, cd = 1.4,
     target = 4, distance = 1.5, keep_time = 0.8,
@@ -113,13 +114,14 @@ ConfSkill = {
     energy_cost = 100, start_time = 0.8, keep_time = 2, freez = 1, frzeffect_time = 0.6,
     action_groups = {{single_time = {1, 1.2}, single_action = {27, 28}, animation_id = 200602}}},
 
-  -- Rules say whom a skill is for, if not the nearest: 1 who stood farthest off, 3 to 7 a job, 8 the weakest, 10 the strongest
+  -- Rules say whom a skill is for, if not the nearest: 1 who stood farthest off, 3 to 7 a job, 8 the weakest, 10 the strongest,
+  -- 12 who strikes farthest
   [200701] = {id = 200701, name = "The Last One Pays", isnormal = 1, level = 1, cd = 2, target = 4, distance = 8, rules = 1,
     keep_time = 0.8, action_groups = {{single_time = {0.3}, single_action = {31}, animation_id = 200701}}},
   [200702] = {id = 200702, name = "With Interest", isnormal = 2, level = 1, cd = 10, target = 4, distance = 8, rules = 1,
     energy_cost = 100, keep_time = 1.2,
     action_groups = {{single_time = {0.7}, single_action = {32}, animation_id = 200702}}},
-  [200801] = {id = 200801, name = "Sheaf", isnormal = 1, level = 1, cd = 2.2, target = 4, distance = 7, rules = 1,
+  [200801] = {id = 200801, name = "Sheaf", isnormal = 1, level = 1, cd = 2.2, target = 4, distance = 12, rules = 12,
     keep_time = 0.7, action_groups = {{single_time = {0.3}, single_action = {33}, animation_id = 200801}}},
   [200802] = {id = 200802, name = "Threshing", isnormal = 2, level = 1, cd = 10, target = 4, distance = 7, energy_cost = 100,
     keep_time = 1.2, action_groups = {{single_time = {0.5}, single_action = {34}, animation_id = 200802}}},
@@ -131,4 +133,12 @@ ConfSkill = {
     keep_time = 0.8, action_groups = {{single_time = {0.4}, single_action = {37}, animation_id = 201001}}},
   [201002] = {id = 201002, name = "Guards!", isnormal = 2, level = 1, cd = 10, target = 0, energy_cost = 100, keep_time = 1.2,
     action_groups = {{single_time = {0.5}, single_action = {38}, animation_id = 201002}}},
+  [201101] = {id = 201101, name = "Pinch", isnormal = 1, level = 1, cd = 1.8, target = 4, distance = 3,
+    keep_time = 0.8, action_groups = {{single_time = {0.4}, single_action = {39}, animation_id = 201101}}},
+  [201102] = {id = 201102, name = "Tea Break", isnormal = 2, level = 1, cd = 10, target = 0, energy_cost = 100, keep_time = 1.6,
+    action_groups = {{single_time = {0.8}, single_action = {40}, animation_id = 201102}}},
+  [201201] = {id = 201201, name = "Lights Out", isnormal = 1, level = 1, cd = 2, target = 4, distance = 6, rules = 10,
+    keep_time = 0.9, action_groups = {{single_time = {0.5}, single_action = {41}, animation_id = 201201}}},
+  [201202] = {id = 201202, name = "Bedtime", isnormal = 2, level = 1, cd = 10, target = 4, distance = 8, rules = 10, energy_cost = 100,
+    keep_time = 1.4, action_groups = {{single_time = {0.7}, single_action = {42}, animation_id = 201202}}},
 }

@@ -5,7 +5,8 @@
 ConfSkillAnimation = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
     100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301,
-    200401, 200501, 200601, 200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002},
+    200401, 200501, 200601, 200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002,
+    201101, 201102, 201201, 201202},
 
   [100101] = {id = 100101, skill_action = "attack", shake_id = {1}, camera_shake = {0.3}},
   [100102] = {id = 100102, skill_action = "skill", effect = {"guard"}, delay = {0.35}, shake_id = {1},
@@ -67,6 +68,10 @@ ConfSkillAnimation = {
     shake_id = {2}, camera_shake = {0.5}},
   [201001] = {id = 201001, skill_action = "attack"},
   [201002] = {id = 201002, skill_action = "skill", effect = {"guard"}, delay = {0.5}, audio = "bash"},
+  [201101] = {id = 201101, skill_action = "attack", audio = "swing"},
+  [201102] = {id = 201102, skill_action = "skill", effect = {"steam"}, delay = {0.5}, audio = "heal"},
+  [201201] = {id = 201201, skill_action = "attack", audio = "swing"},
+  [201202] = {id = 201202, skill_action = "skill", effect = {"glow"}, delay = {0.3}, audio = "lamp"},
   [200602] = {id = 200602, skill_action = "skill", effect = {"stones", "landing"}, delay = {0.6, 1}, audio = "grind",
     shake_id = {2},
     camera_shake = {1}, vibrate_delay = 1, vibrate_duration = 0.5, vibrate_intensity = 0.8, range = 1,

@@ -1,7 +1,7 @@
 -- The board on which fights are planned: sixteen places in rows of four, the first of which is in front.
+require("GameLogic/Common/Bosses")
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
-require("GameConfig/Data/ConfMonsterGroup")
 require("GameConfig/Data/ConfSkill")
 Board = Board or {}
 
@@ -70,17 +70,17 @@ function Board.Figure(hero, place)
   }
 end
 
---- For the host: the player's heroes, and those who wait on the road.
+--- For the host: the player's heroes, and the boss of this mile with those who stand by it.
 function Board.Info(places)
   local info = { selfHeroes = {}, enemyHeroes = {}, selfBuffs = {}, enemyBuffs = {}, highBrights = {} }
   for place, id in ipairs(places) do
     local hero = id and Player.Find(id)
     if hero then table.insert(info.selfHeroes, Board.Figure(hero, place)) end
   end
-  local site = ConfSite[Player.site]
-  for _, monster in ipairs(ConfMonsterGroup[site.idle_monster_group[1]].monster_list) do
-    local foe = { id = monster.hero_id, level = site.idle_monster_level }
-    table.insert(info.enemyHeroes, Board.Figure(foe, kPlaces[monster.formation_id]))
+  for i, enemy in ipairs(Bosses.Fight(Player.mile).enemies) do
+    local figure = Board.Figure({ id = enemy.hero, level = enemy.level }, kPlaces[i])
+    figure.scale = enemy.size and 1 + (enemy.size - 1) / 2 or 1  -- there is less room than on the road
+    table.insert(info.enemyHeroes, figure)
   end
   return info
 end

@@ -30,7 +30,8 @@ function Fights.WakeBoss()
   if RecordedFight.IsOn() then return end
   local fight, boss = Bosses.Fight(Player.mile), Bosses.Of(Player.mile)
   fight.map, fight.heroes = kMap, Board.Fighters()
-  FightResult.gains.Boss.defeat.title, FightResult.gains.Boss.defeat.says = boss.stays, boss.helps
+  local gains = FightResult.gains.Boss
+  gains.victory.says, gains.defeat.title, gains.defeat.says = boss.wins, boss.stays, boss.helps
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
   fight.lead = Fights.Lead(Fights.BossLevel()) / kStrength
   RecordedFight.Show(Referee.Decide(fight))

@@ -15,12 +15,12 @@ local kSpeed = 4  -- metres a second
 local kRoom = 1.1  -- metres between two who stand
 local kWidth = 0.7  -- metres that their bodies add to the reach of a blow
 local kRage = tonumber(ConfCommonParam[11].param1)
-local kFarthest, kJob, kLeast, kMostAttack = 1, 3, 8, 10  -- rules of skills: whom they go for; 3 to 7 are jobs
-local kStrip = 1         -- range of actions
+local kFarthest, kJob, kLeast, kMostAttack, kReach = 1, 3, 8, 10, 12  -- rules of skills: whom they go for; 3 to 7 are jobs
 local kBoss = 4          -- kind of fighter (ConfHero)
 local kHeals = 2         -- type of damage
 local kMates = 2         -- targets
-local kLessDamage = 181  -- attribute of buffs
+local kLessDamage, kMoreAttack = 181, 32  -- attributes of buffs
+local kStacks = 1        -- rule of buffs
 local kBad = 2           -- effect_type of buffs
 local kSafe = 5          -- effects of buffs: bad ones do not stick, ...
 local kBreak = 19        -- ... and it breaks off a skill
@@ -64,7 +64,7 @@ function Fight:Join(lines, side)
     line.health = line.health or row.hp_init + line.level * row.hp_add_lv
     self.fighters[#self.fighters + 1] = {
       name = line.name or row.short_name, side = side, level = line.level, x = line.place[1], z = line.place[2],
-      health = line.health, most = line.health, buffs = {}, rage = 0, free = 0.2 * #self.fighters % 0.7, ready = 0,
+      health = line.health, most = line.health, buffs = {}, rage = line.rage or 0, free = 0.2 * #self.fighters % 0.7, ready = 0,
       radius = (row.radius or 0) * size, lands = 0,  -- when it is no longer in the air
       home = { x = line.place[1], z = line.place[2] }, job = row.job, waits = line.waits,
       leads = row.character_type == kBoss, follows = line.follows,
@@ -83,6 +83,7 @@ function Fight:Standing(side, Value)
   if Value then table.sort(found, function(a, b) return Value(a) < Value(b) end) end
   return found
 end
+
 --- Whom a skill is for: the nearest, unless its rules say otherwise. Then the caster keeps to that one until it falls.
 function Fight:Aim(fighter, skill)
   local rules = skill.rules or 0
@@ -94,6 +95,7 @@ function Fight:Aim(fighter, skill)
     if rules == kFarthest then return -far end
     if rules == kLeast then return other.health end
     if rules == kMostAttack then return -other.attack end
+    if rules == kReach then return -other.normal.distance end
     return (other.job == rules - kJob and 0 or 100) + far
   end)[1]
   fighter.prey = fighter.prey or {}
@@ -105,12 +107,24 @@ local function GainRage(fighter, amount)
   fighter.rage = math.min(math.max(fighter.rage + (amount or 0), 0), kRage)
 end
 
-function Fight:Hit(time, from, to, action)
+--- How much stronger buffs make somebody; weaker below 1.
+local function Mood(time, fighter)
+  local mood = 1
+  for _, has in pairs(fighter.buffs) do
+    for _, value in ipairs(has.ends > time and has.buff.attlist or {}) do
+      if value.att == kMoreAttack then mood = mood + value.num * has.count end
+    end
+  end
+  return math.max(mood, 0.1)
+end
+
+function Fight:Hit(time, from, to, action, more)
   if to.health <= 0 then return end
   local kept = math.max(1 - to.defence / (20 * from.level + 200), 0.1)
   if action.add_damage and to.health < to.most * action.health_num then kept = kept * (1 + action.add_damage) end
   kept = kept * (from.side == 1 and self.lead or 1 / self.lead)
-  self:Hurt(time, from, to, from.attack * action.damage_act1 * kept * (0.9 + 0.2 * math.random()), action.id)
+  local blow = from.attack * Mood(time, from) * action.damage_act1 * (1 + (more or 0))  -- what bounces on may gain by it
+  self:Hurt(time, from, to, blow * kept * (0.9 + 0.2 * math.random()), action.id)
   GainRage(from, action.energy_get)
   GainRage(to, action.energy_send)
   local look = ConfTriggerAnimation[action.id]
@@ -166,7 +180,9 @@ function Fight:Bewitch(time, from, target, action)
       for _, effect in ipairs(buff.ban or {}) do
         if effect == kBreak then to.cast = nil end
       end
-      to.buffs[buff.id] = { buff = buff, from = from, ends = time + buff.keep_time }
+      local had = to.buffs[buff.id]
+      local count = buff.rule == kStacks and had and had.ends > time and had.count + 1 or 1
+      to.buffs[buff.id] = { buff = buff, from = from, ends = time + buff.keep_time, count = count }
       for i = 1, buff.single_time and buff.keep_time // buff.single_time or 0 do
         self:Later(time + i * buff.single_time, function(now) self:Repeat(now, from, to, buff) end)
       end
@@ -179,7 +195,7 @@ function Fight:Shoot(time, owner, from, target, action, jumps)
   self:Tell(time, from, "shoots", target.name, action.id)
   self:Later(time + Distance(from, target) / action.bullet_speed, function(now)
     if target.health <= 0 then return end
-    self:Hit(now, owner, target, action)
+    self:Hit(now, owner, target, action, (action.tan_add or 0) * ((action.tan_max or 0) - jumps))
     self:Bewitch(now, owner, target, action)
     for _, other in ipairs(jumps > 0 and self:Standing(target.side) or {}) do
       if other ~= target and Distance(other, target) <= action.tan_radius then
@@ -187,18 +203,6 @@ function Fight:Shoot(time, owner, from, target, action, jumps)
       end
     end
   end)
-end
-
---- How far others are in a strip from one place through another, and endless beside it.
-local function Ahead(from, through, strip, time)
-  local length = math.max(Distance(from, through), 0.01)
-  local x, z = (through.x - from.x) / length, (through.z - from.z) / length
-  return function(other)
-    local place = PlaceAt(time, other)
-    local right, up = place.x - from.x, place.z - from.z
-    local ahead, aside = right * x + up * z, math.abs(up * x - right * z)
-    return ahead > -kWidth and aside <= strip.range_element2 / 2 + kWidth / 2 and math.max(ahead, 0) or math.huge
-  end
 end
 
 --- What a skill does, some time after its cast.
@@ -217,8 +221,7 @@ function Fight:Act(time, from, target, action)
     self:Shoot(time, from, from, target, action, action.tan_max or 0)
   elseif action.damage_type then
     local middle = PlaceAt(time, action.start_point == 1 and from or target)
-    local Away = action.range == kStrip and action.number > 1 and Ahead(middle, PlaceAt(time, target), action, time)
-      or function(other) return Distance(middle, PlaceAt(time, other)) end
+    local function Away(other) return Distance(middle, PlaceAt(time, other)) end
     local near = self:Standing(3 - from.side, Away)
     for i = 1, math.min(action.number, #near) do
       if Away(near[i]) > action.range_element1 + kWidth then break end

@@ -151,7 +151,7 @@ function HeroFormationPanel:OnSetAttackedNum(own)
   if who and most > 1 then
     self.remark.text = Say("{0} of them aim at {1}.", most, Say(ConfHero[who].short_name))
   else
-    self.remark.text = Say("They cannot agree whom to hit.")
+    self.remark.text = Say(Bosses.Of(Player.mile).asks)
   end
 end
 

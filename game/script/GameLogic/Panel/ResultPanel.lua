@@ -6,6 +6,9 @@ local ResultPanel = {}
 local kNext = { Boss = "Next boss", Gate = "Next gate" }
 local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.35, b = 0.26, a = 1 }
 
+--- Sizes of the bubble and of the words in it. Advice after a defeat takes two lines.
+local kSaid, kAdvised = { 296, 72, 264, 44, 1 }, { 500, 96, 460, 68, 2 }
+
 local function Part(line, name, class)
   return line.transform:Find(name).object:GetComponent(class)
 end
@@ -15,6 +18,8 @@ function ResultPanel:OnShow(result)
   local won = result.stars > 0  -- else nobody is there to say it, and it stands below whoever stays
   self.face.spriteName = won and "bubble" or "card"
   self.bubble:SetLocalPositionY(won and 0 or -350)
+  local size, says = won and kSaid or kAdvised, self.says
+  self.face.width, self.face.height, says.width, says.height, says.maxLineCount = table.unpack(size)
   self.again:SetActive(Fights.Again ~= nil)
   self.againText.text = Say(won and kNext[RecordedFight.course.name] or "Again")
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end

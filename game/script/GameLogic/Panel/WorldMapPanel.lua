@@ -1,5 +1,6 @@
 -- Where one could go, and what waits there. What nobody has reached has no colours yet.
 require("GameLogic/Common/Stage")
+require("GameLogic/Common/Bosses")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Town")
 local WorldMapPanel = {}
@@ -39,7 +40,8 @@ function WorldMapPanel:Choose(place)
   self.name.text = Say(places[place])
   local words = place < #places and "Mile {0} to {1}" or "Mile {0} and more"  -- the road goes on
   self.words.text = Say(words, (place - 1) * kMiles + 1, place * kMiles)
-  self.level.text = Say("Level {0} and more", ConfSite[Player.site].idle_monster_level)
+  local mile = math.max((place - 1) * kMiles + 1, place == Reached() and Player.mile or 1)
+  self.level.text = Say("{0}, level {1}", Say(ConfHero[Bosses.Of(mile).hero].name), Bosses.Level(mile))
   self.coins.text = Say("{0} a monster", Player.Worth(IdleBattle.coins))
   local lamps = self.lamps.transform
   local lit = Player.mile - 1 - (place - 1) * kMiles  -- one for each mile that lies behind the player
