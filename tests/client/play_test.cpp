@@ -185,25 +185,44 @@ TEST_F(Playing, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
     Referee.Decide = decide)");
 }
 
-TEST_F(Playing, BeatsTheTollMasterWithBrannorAtTheEndOfTheLine) {
+/// At the same level, with 16 places on the board.
+TEST_F(Playing, BeatsEachBossByDoingAsItAsks) {
   EnterTheRoad();
   Run(R"(
-    local function Won(places)
+    local brannor, sirelle, ulm, wolf, tallow, dally, linden, gable = 1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008
+    local function Won(mile, board)
       local won = 0
-      for seed = 1, 40 do
+      for seed = 1, 20 do
         math.randomseed(seed)
-        local fight, level = Bosses.Fight(38), Bosses.Level(38)
+        local fight = Bosses.Fight(mile)
         fight.heroes = {}
-        for i, place in ipairs(places) do
-          fight.heroes[i] = { hero = place[1], level = level, place = { -2.5 - 1.6 * place[2], 1.6 * place[3] } }
+        for place = 1, 16 do
+          local x, z = -2.5 - (place - 1) // 4 * 1.6, (1.5 - (place - 1) % 4) * 1.6
+          if board[place] then
+            table.insert(fight.heroes, { hero = board[place], level = Bosses.Level(mile), place = { x, z } })
+          end
         end
         won = won + (Referee.Decide(fight).won and 1 or 0)
       end
       return won
     end
-    local last = Won { { 1005, 0, 1.5 }, { 1003, 0, -0.5 }, { 1004, 1, 0.5 }, { 1002, 1, -1.5 }, { 1001, 3, 0.5 } }
-    local first = Won { { 1001, 0, 0.5 }, { 1004, 0, -0.5 }, { 1005, 1, 1.5 }, { 1003, 1, -0.5 }, { 1002, 2, 0.5 } }
-    assert(last > first + 10, last .. " and " .. first .. " of 40"))");
+    local function Line(...)
+      local board = {}
+      for i, place in ipairs { 2, 3, 5, 7, 10 } do board[place] = select(i, ...) end
+      return board
+    end
+    for _, case in ipairs {
+      { 38, Line(brannor, wolf, tallow, ulm, sirelle), { [3] = wolf, [5] = tallow, [7] = ulm, [10] = sirelle, [14] = brannor } },
+      { 45, Line(brannor, dally, tallow, ulm, sirelle), { [2] = brannor, [3] = dally, [7] = ulm, [8] = tallow, [9] = sirelle } },
+      { 55, Line(brannor, wolf, tallow, ulm, sirelle), Line(brannor, dally, tallow, ulm, sirelle) },
+      { 65, Line(brannor, dally, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
+      { 75, Line(brannor, gable, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
+      { 85, Line(brannor, linden, tallow, ulm, sirelle), Line(brannor, linden, tallow, dally, sirelle) },
+      { 95, Line(brannor, dally, tallow, ulm, sirelle), Line(gable, dally, tallow, ulm, sirelle) },
+    } do
+      local careless, fitting = Won(case[1], case[2]), Won(case[1], case[3])
+      assert(careless < 15 and fitting > 15, case[1] .. ": " .. careless .. " and " .. fitting .. " of 20")
+    end)");
 }
 
 TEST_F(Playing, HasWonWhileTheBossStillSpeaks) {
@@ -498,7 +517,7 @@ TEST_F(Playing, SeesHeroesHurtAsTheStoneComesDownOnThem) {
     return sum;
   };
   const char* const amongQuietStones = R"(
-    for _, hero in ipairs(Player.heroes) do hero.level = 60 end
+    for _, hero in ipairs(Player.heroes) do hero.level = Bosses.Level(72) end
     Player.mile = 72
     Fights.WakeBoss())";
   for (const char* fight : {amongQuietStones, "Fights.watched = 1 Fights.WatchArena()"}) {

@@ -27,7 +27,7 @@ ConfBuffPerform = {
     dec = "Stands straight: {attlist.1.num%} less damage for {keep_time} seconds."},
   [15] = {id = 15, icon = "buff_fire", effect = {"burning"}, show_cooldown = 1,
     dec = "{attlist.1.num%} more attack for {keep_time} seconds. It adds up."},
-  [16] = {id = 16, icon = "buff_stars", effect = {"dizzy"}, show_cooldown = 1,
+  [16] = {id = 16, icon = "buff_sleep", effect = {"asleep"}, show_cooldown = 1,
     dec = "Sleeps for {keep_time} seconds."},
   [13] = {id = 13, icon = "buff_bubble", effect = {"bubble"}, show_cooldown = 1,
     dec = "Floats about for {keep_time} seconds."},

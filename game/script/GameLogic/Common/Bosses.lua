@@ -5,8 +5,9 @@ Bosses = Bosses or {}
 
 local kMiles, kPlaces = 10, 10          -- of each place, and how many there are (WorldMapPanel)
 local kTurns = 3                        -- farewells, by turns
-local kStart, kSleepy, kWakes = 36, 14, 3  -- the first mile that anybody sees, the level there, and how it grows at first
-local kLevel, kSteep = 24, 0.63         -- the same for whoever is awake
+
+--- What is different in some miles: the first two are half asleep, and who sleeps at somebody's door (Wayside) sleeps lightly.
+local moods = { [36] = 0.75, [37] = 0.75, [40] = 1.05, [52] = 1.05, [66] = 1.05 }
 
 --- Somebody who waits until called. `older` makes more of their level than there is.
 local function Guard(name, x, z)
@@ -14,43 +15,48 @@ local function Guard(name, x, z)
 end
 
 --- By their places: a hero (ConfHero), its `size`, the `rage` it begins with, and `others`, who stand by it and fall with it;
---- those who wait come when it calls. `asks` stands where one wakes it, `stays` and `helps` are what one reads after a defeat, `wins` what the
---- heroes say otherwise. What it says itself when it loses stands in ConfCinemaLines.
+--- those who wait come when it calls. With its `strength`, a line-up of its level that does as it asks wins nearly always, and a
+--- careless one every third time; 0.1 more asks for another level. `asks` stands where one wakes it, `stays` and `helps` are
+--- what one reads after a defeat, `wins` what the heroes say otherwise. What it says when it loses stands in ConfCinemaLines.
 local road = {
   [4] = {
-    hero = 2007, size = 1.8, asks = "It collects from the last in line", stays = "The toll stays",
+    hero = 2007, size = 1.8, strength = 1, asks = "It collects from the last in line", stays = "The toll stays",
     wins = "Who had the small change?",
     helps = "It goes for whoever stands last. Let that be Brannor.",
   },
   [5] = {
-    hero = 2008, size = 1.5, asks = "His sheaves bounce to neighbours", stays = "The harvest stays out",
+    hero = 2008, size = 1.5, strength = 1.1, asks = "His sheaves bounce to neighbours", stays = "The harvest stays out",
     wins = "There is straw in my boots.",
-    helps = "What he throws bounces on. Keep Sirelle and Tallow far apart.",
+    helps = "Sheaves bounce on. Sirelle on one side, the rest on the other.",
   },
   [6] = {
-    hero = 2009, size = 1.9, asks = "He hates a crowd at his bed", stays = "The cave stays his", wins = "That was him awake?",
+    hero = 2009, size = 1.9, strength = 0.95, asks = "He hates a crowd at his bed", stays = "The cave stays his",
+    wins = "That was him awake?",
     helps = "Each one close to him makes him angrier. One in front will do.",
   },
   [7] = {
-    hero = 2010, size = 1.5, rage = 100, asks = "He will call the guard", stays = "The guard stays",
+    hero = 2010, size = 1.5, strength = 1.08, rage = 100, asks = "He will call the guard", stays = "The guard stays",
     wins = "Nobody saluted back.",
-    helps = "They are too many for single blows. Tallow's light reaches all.",
+    helps = "Too many for single blows. Tallow and Linden reach them all.",
     others = {
       Guard("First Guard", 5, -1.8), Guard("Second Guard", 5, 1.8), Guard("Third Guard", 5.8, -3.2),
       Guard("Fourth Guard", 5.8, 3.2),
     },
   },
   [8] = {
-    hero = 2013, size = 1, asks = "It has time. Have you?", stays = "The stone stays", wins = "Who taught you to dodge?",
-    helps = "Somebody has to bear it. Shield and soup need more levels.",
+    hero = 2013, size = 1, strength = 1.15, asks = "It has time. Have you?", stays = "The stone stays",
+    wins = "Who taught you to dodge?",
+    helps = "It has time. With Ulm and Linden, so have we.",
   },
   [9] = {
-    hero = 2011, size = 1, asks = "Be done before the tide", stays = "The tide came in", wins = "It was good tea.",
-    helps = "Tea makes it well again. Who bites or shoots needs more levels.",
+    hero = 2011, size = 1, strength = 0.9, asks = "Be done before the tide", stays = "The tide came in",
+    wins = "It was good tea.",
+    helps = "Tea makes it well again. Dally and Linden are quicker than Ulm.",
   },
   [10] = {
-    hero = 2012, size = 1, asks = "He puts out the brightest", stays = "It stays dark", wins = "Leave one on for him.",
-    helps = "He goes for the strongest. With two who heal, the light lasts.",
+    hero = 2012, size = 1, strength = 1.08, asks = "He puts out the brightest", stays = "It stays dark",
+    wins = "Leave one on for him.",
+    helps = "Nobody sleeps under Gable's roof. Let Brannor rest, not Ulm.",
   },
 }
 
@@ -59,11 +65,9 @@ function Bosses.Of(mile)
   return road[math.min((mile - 1) // kMiles + 1, kPlaces)] or road[8]
 end
 
---- About as high as the heroes of those who spend what they find. At equal levels the right line-up wins, and a careless one
---- seldom does.
+--- Whoever buys levels for what the road pays keeps up: three of them in four miles.
 function Bosses.Level(mile)
-  local miles = math.max(mile - kStart, 0)
-  return math.floor(math.min(kSleepy + kWakes * miles, kLevel + kSteep * miles) + 0.5)
+  return math.max((3 * mile - 30) // 4, 1)
 end
 
 --- Its farewell is the film of that group (ConfBattleCinema).
@@ -81,7 +85,8 @@ function Bosses.Fight(mile)
       waits = other.waits, follows = true,
     }
   end
-  return { name = "Boss", group = Group(mile, boss), enemies = enemies }
+  local lead = 1 / (boss.strength * (moods[mile] or 1))
+  return { name = "Boss", group = Group(mile, boss), enemies = enemies, lead = lead }
 end
 
 return Bosses

@@ -43,7 +43,7 @@ function EndlessRaid.Knock()
       title = "The gate is open", says = "There is another one.", learned = kLearned / 1000, coins = gifts[1][2],
       gems = gifts[3][2],
     },
-    defeat = { title = "The gate stays shut", says = "Knock louder.", learned = 0.02, coins = 20, gems = 0 },
+    defeat = { title = "The gate stays shut", says = "Knock louder, or from other places.", learned = 0.02, coins = 20, gems = 0 },
     Level = function() return EndlessRaid.Level(gate) end,
   }
   Fights.Again, Fights.Onward = EndlessRaid.Knock, EndlessRaid.Return

@@ -1,7 +1,7 @@
 -- What a fight brings: the heroes and the player learn, and take what was found.
+require("GameLogic/Common/Bosses")
 require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
-require("GameLogic/Common/Fights")
 FightResult = FightResult or {}
 
 local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1400, gems = 5 }
@@ -10,9 +10,11 @@ local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03
 local kHigher = { title = "One place higher", says = "They woke up lower down.", learned = 0.05, coins = 480, gems = 2 }
 local kSleep = { title = "They sleep on", says = "We were too loud.", learned = 0.02, coins = 40, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
---- By the names of fights. Where levels decide, Level returns the one of who waits there.
+--- By the names of fights. Where levels decide, Level returns the one of who waits there; what it `says` after a defeat is for
+--- those who had enough of them.
 FightResult.gains = {
-  Boss = { victory = kVictory, defeat = kDefeat, Level = Fights.BossLevel }, Map = { victory = kMeadow, defeat = kStay },
+  Boss = { victory = kVictory, defeat = kDefeat, Level = function() return Bosses.Level(Player.mile) end },
+  Map = { victory = kMeadow, defeat = kStay },
   Peak = { victory = kHigher, defeat = kSleep, Level = Fights.PeakLevel },
 }
 --- What else comes of them, by the same names: called with whether the player has won.
@@ -26,14 +28,13 @@ function FightResult.more.Boss(won)
   Player.mile, Player.lamps, Player.rewards = Player.mile + 1, 0, Player.rewards + 1
 end
 
---- What would have helped against that level: more for whoever has the fewest, or else other places.
+--- What would have helped most against that level, if it is levels: more for whoever has the fewest.
 local function Advise(needed)
-  local own, young = Player.TeamLevel(), nil
+  local own, young = Player.Below(needed), nil
   for _, place in ipairs(Player.LineUp()) do
     if not young or place[2].level < young.level then young = place[2] end
   end
-  local words = own < needed and "Level {0} against {1}. {2} needs more." or "Level {0} against {1}. Try other places."
-  return Say(words, math.floor(own), needed, Say(ConfHero[young.id].short_name))
+  return own and Say("Level {0} against {1}. {2} needs more.", own, needed, Say(ConfHero[young.id].short_name))
 end
 
 --- Whoever wins in the peak arena takes the place of the others.
@@ -57,7 +58,8 @@ function FightResult.Of(name, won)
   Player.Receive(coins, gain.gems)
   local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
   if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
-  result.words = gains and gains.Level and not won and Advise(gains.Level()) or Say(words, seconds, course.fallen)
+  result.words = Say(words, seconds, course.fallen)
+  if gains and gains.Level and not won then result.says = Advise(gains.Level()) or gain.says end
   result.stars = won and math.max(3 - course.fallen, 1) or 0
   result.found = { { "coin", coins } }
   if gain.gems > 0 then table.insert(result.found, { "gem", gain.gems }) end

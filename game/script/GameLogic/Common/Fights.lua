@@ -8,8 +8,7 @@ require("GameLogic/Common/IdleBattle")
 Fights = Fights or { watched = 0, Onward = IdleBattle.Start }  -- Onward: where the player goes afterwards
 
 local kMap = 5  -- map (ConfScene)
-local kStrength = 1.4  -- of that boss: a line-up of its level just wins
-local kLead = 1.07     -- for each level more than the others have, so that one sees what a level brings
+local kLead = 1.07  -- for each level more than the others have, so that one sees what a level brings
 local kRecorded = { "Toll", "Milestone" }
 local kPeak = 57  -- less the player's place, it is the level of whoever is ahead in the peak arena
 --- Who they are (ConfHero), and where they stand; x and z.
@@ -20,20 +19,14 @@ function Fights.Lead(level)
   return kLead ^ (Player.TeamLevel() - level)
 end
 
---- The level of the boss of this mile. Who buys none wins the first two; later three levels in four miles are enough.
-function Fights.BossLevel()
-  return (3 * Player.mile - 30) // 4
-end
-
 --- The line-up against the boss of this mile.
 function Fights.WakeBoss()
   if RecordedFight.IsOn() then return end
   local fight, boss = Bosses.Fight(Player.mile), Bosses.Of(Player.mile)
-  fight.map, fight.heroes = kMap, Board.Fighters()
+  fight.map, fight.heroes, fight.lead = kMap, Board.Fighters(), fight.lead * Fights.Lead(Bosses.Level(Player.mile))
   local gains = FightResult.gains.Boss
   gains.victory.says, gains.defeat.title, gains.defeat.says = boss.wins, boss.stays, boss.helps
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
-  fight.lead = Fights.Lead(Fights.BossLevel()) / kStrength
   RecordedFight.Show(Referee.Decide(fight))
 end
 

@@ -191,6 +191,11 @@ function Player.TeamLevel()
   for _, place in ipairs(Player.LineUp()) do all = all + place[2].level end
   return all / 5
 end
+--- The same where it is too low against another one. Less than half a level does not matter.
+function Player.Below(level)
+  local own = math.floor(Player.TeamLevel() + 0.5)
+  return own < level and own or nil
+end
 
 --- What the next level costs, in coins. It rises from mile to mile as what the road pays does (Player.Worth).
 function Player.Price(hero)

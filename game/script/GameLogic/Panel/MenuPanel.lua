@@ -37,13 +37,14 @@ end
 function MenuPanel:ShowPlayer()
   self.player.text, self.level.text = Player.DisplayName(), Say("Level {0}", Player.level)
   self.experience.value = Player.experience
-  self.place.text, self.hint.text = Say("Old Road, mile {0}", Player.mile), Say(Bosses.Of(Player.mile).asks)
+  self.place.text = Say("Old Road, mile {0}", Player.mile)
   for i = 1, kLamps do
     local lamp = self.road.transform:Find("lamp" .. i).object:GetComponent(Engine.UI.Sprite)
     lamp.spriteName = i <= Player.lamps and "lamp_on" or "lamp_off"
   end
-  local own, needed = math.floor(Player.TeamLevel()), Fights.BossLevel()
-  self.hint.text = own < needed and Say("Level {0} against {1}", own, needed) or Say("It has slept long enough")
+  local needed = Bosses.Level(Player.mile)
+  local own = Player.Below(needed)
+  self.hint.text = own and Say("Level {0} against {1}", own, needed) or Say(Bosses.Of(Player.mile).asks)
   self.coins.text = Player.Write(math.max(Player.coins - (self.flying or 0), 0))
   self.gems.text = Player.Write(Player.gems)
   self.income.text = Say("{0} a monster", Player.Worth(IdleBattle.coins))
