@@ -2,6 +2,7 @@
 require("GameLogic/Common/Bosses")
 require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
+require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
 
 local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1400, gems = 5 }
@@ -15,7 +16,7 @@ local kDefeat = { title = "The stone stays", says = "It has time. We had none.",
 FightResult.gains = {
   Boss = { victory = kVictory, defeat = kDefeat, Level = function() return Bosses.Level(Player.mile) end },
   Map = { victory = kMeadow, defeat = kStay },
-  Peak = { victory = kHigher, defeat = kSleep, Level = Fights.PeakLevel },
+  Peak = { victory = kHigher, defeat = kSleep },
 }
 --- What else comes of them, by the same names: called with whether the player has won.
 FightResult.more = {}

@@ -30,17 +30,15 @@ function Fights.WakeBoss()
   RecordedFight.Show(Referee.Decide(fight))
 end
 
-function Fights.PeakLevel()
-  return kPeak - Player.rank
-end
 --- The line-up against whoever is one place ahead in the peak arena.
 function Fights.Climb()
   if RecordedFight.IsOn() then return end
-  local level, enemies = Fights.PeakLevel(), {}
+  local level, enemies = kPeak - Player.rank, {}
   for i, rival in ipairs(kRivals) do
     local hero, x, z = table.unpack(rival)
     enemies[i] = { hero = hero, name = "Rival " .. i, level = level, place = { x, z }, turn = 180 }
   end
+  FightResult.gains.Peak.Level = function() return level end
   Fights.Again, Fights.Onward = Fights.Climb, IdleBattle.Start
   RecordedFight.Show(Referee.Decide {
     name = "Peak", map = kMap, heroes = Board.Fighters(), enemies = enemies, lead = Fights.Lead(level),
