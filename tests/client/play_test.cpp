@@ -704,6 +704,27 @@ TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {
     assert(Raid.Hit() and Player.raidTries == 1 and not Player.treats.cake))");
 }
 
+TEST_F(Playing, KeepsUpAlsoWithWhoeverStaysAtHome) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Player")
+    local function Levels()
+      local levels = {}
+      for i, hero in ipairs(Player.heroes) do levels[i] = hero.level end
+      return table.concat(levels, " ")
+    end
+    Player.coins = 9000
+    Player.Meet(1006)
+    assert(Levels() == "24 22 22 18 9 9", Levels())
+    assert(Player.LevelUp(Player.heroes[5]) and Levels() == "24 22 22 18 10 10", Levels())
+    Player.Learn(Player.heroes[5], 1)
+    assert(Levels() == "24 22 22 18 11 11", Levels())
+    Player.Find(1006).level = 3  -- as an older game left her
+    Player.Save()
+    Player.Load()
+    assert(Levels() == "24 22 22 18 11 11", Levels()))");
+}
+
 TEST_F(Playing, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
   Start();
   Run(R"(

@@ -196,7 +196,7 @@ TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {
   Frames(10);
   EXPECT_EQ(Text("tip_prompt_panel", "card/title"), "Velvet wants to come along");
   PressBack();  // not yet
-  Run("assert(#Player.heroes == 6 and Player.Find(1009).level == 22 and Player.formation[2] == 1004)");
+  Run("assert(#Player.heroes == 6 and Player.Find(1009).level == 9 and Player.formation[2] == 1004)");
   Frames(10);
   Click(146, 520);  // their card comes first, and the wolf has learnt least; who strikes less far steps forward
   Run("assert(Player.formation[2] == 1003 and Player.formation[4] == 1009)");

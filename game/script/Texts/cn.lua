@@ -50,6 +50,7 @@ return {
   ["Whenever it is ready"] = "准备好就用",
   ["With full rage"] = "怒气满时",
   ["{0} is level {1} now"] = "{0} 现在 {1} 级了",
+  ["Whoever stays at home keeps up"] = "留在家里的也跟着升级",
   ["You are {0} coins short"] = "还差 {0} 金币", ["You are one coin short"] = "还差 1 金币",
   ["The chest is as empty as it looks"] = "箱子看上去是空的，确实是空的",
 

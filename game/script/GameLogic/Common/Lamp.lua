@@ -68,7 +68,7 @@ local function Teach(friend, levels)
   for _, place in ipairs(Player.LineUp()) do
     if not pupil or place[2].level < pupil.level then pupil = place[2] end
   end
-  pupil.level = pupil.level + levels
+  Player.Rise(pupil, levels)
   local name = Say(ConfHero[pupil.id].short_name)
   return Player.Picture(pupil), Say("Level {0}", pupil.level),
     pupil == friend and Say("Has practised on the way.") or Say("Has shown {0} a trick.", name)

@@ -60,6 +60,22 @@ function Player.Save()
   settings.SetStringValue(kKey, "return " .. Text(kept))
 end
 
+--- The level of the fifth best hero.
+local function Fifth()
+  local levels = {}
+  for i, hero in ipairs(Player.heroes) do levels[i] = hero.level end
+  table.sort(levels, function(one, other) return one > other end)
+  return levels[math.min(5, #levels)]
+end
+--- Who stays at home keeps up: nobody is below the fifth best. Returns whether somebody was.
+local function KeepUp()
+  local least, wasBehind = Fifth(), false
+  for _, hero in ipairs(Player.heroes) do
+    if hero.level < least then hero.level, wasBehind = least, true end
+  end
+  return wasBehind
+end
+
 --- Another version of the game may have saved less, or heroes that this one does not know.
 function Player.Load()
   local text = settings.GetStringValue(kKey, "return {}")
@@ -78,6 +94,7 @@ function Player.Load()
     if isWhole and ConfHero[hero.id] then known[#known + 1] = hero end
   end
   Player.heroes = known[1] and known or start.heroes
+  KeepUp()  -- it has not always been so
   for _, places in ipairs { Player.formation, Player.board } do  -- nobody keeps a place for who is gone
     for place, id in pairs(places) do places[place] = Player.Find(id) and id or false end
   end
@@ -159,12 +176,15 @@ function Player.Find(id)
   end
 end
 
---- Somebody new joins, as far as the third best of those who are here: nobody has to wait for them.
+--- All new levels come by this: those of heroes, and the player's own. Returns whether others have risen as well.
+function Player.Rise(hero, levels)
+  hero.level = hero.level + levels
+  return KeepUp()
+end
+
+--- Somebody new joins, who is as far as those at home.
 function Player.Meet(id)
-  local levels = {}
-  for i, hero in ipairs(Player.heroes) do levels[i] = hero.level end
-  table.sort(levels, function(one, other) return one > other end)
-  table.insert(Player.heroes, { id = id, level = levels[math.min(3, #levels)], experience = 0 })
+  table.insert(Player.heroes, { id = id, level = Fifth(), experience = 0 })
 end
 
 --- Who fights: { slot, hero }, from the first place to the last. Somebody always does.
@@ -181,7 +201,8 @@ end
 function Player.Learn(hero, part)
   hero.experience = hero.experience + part
   if hero.experience < 1 then return end
-  hero.level, hero.experience = hero.level + 1, hero.experience - 1
+  hero.experience = hero.experience - 1
+  Player.Rise(hero, 1)
   return hero.level
 end
 
@@ -201,10 +222,14 @@ end
 function Player.Price(hero)
   return 30 * hero.level + 200
 end
+local isTold = false  -- that others rise as well; once is enough
 --- False when there are too few coins, and for the second click of two. Whoever taps on gets a level for each.
 function Player.LevelUp(hero)
   if Util.IsDoubled("level", 0.25) or not Player.Spend(Player.Price(hero)) then return false end
-  hero.level = hero.level + 1  -- with what the hero has learnt since the last one
+  if Player.Rise(hero, 1) and not isTold then  -- with what the hero has learnt since the last one
+    isTold = true
+    Util.Notice("Whoever stays at home keeps up")
+  end
   Player.Save()
   return true
 end
