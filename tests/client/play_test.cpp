@@ -169,13 +169,15 @@ TEST_F(Playing, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
   EnterTheRoad();
   Run(R"(
     require("GameConfig/Data/ConfBattleCinema")
-    local decide, films, bosses, known = Referee.Decide, {}, 0, {}
+    local decide, films, bosses, known, places = Referee.Decide, {}, 0, {}, {}
     function Referee.Decide(fight) return fight end
     function RecordedFight.Show(fight)
       local film, boss = ConfBattleCinema[fight.group].path, fight.enemies[1].hero
       if Player.mile > 36 then assert(film ~= films[Player.mile - 1], film .. " again in mile " .. Player.mile) end
       films[Player.mile] = film
       if not known[boss] then known[boss], bosses = true, bosses + 1 end
+      assert((places[fight.map] or boss) == boss, "two bosses share map " .. fight.map)
+      places[fight.map] = boss
     end
     for mile = 36, 100 do
       Player.mile = mile
@@ -183,6 +185,20 @@ TEST_F(Playing, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
     end
     assert(bosses == 7, bosses .. " bosses")
     Referee.Decide = decide)");
+}
+
+TEST_F(Playing, FindsLevelGroundWhereverABossSleeps) {
+  EnterTheRoad();
+  for (int mile = 35; mile <= 95; mile += 10) {
+    SCOPED_TRACE("mile " + std::to_string(mile));
+    Run("Player.mile = " + std::to_string(mile) + " Fights.WakeBoss()");
+    Await("battle_panel");
+    for (const float x : {-9.0f, 0.0f, 9.0f}) {
+      for (const float z : {-6.0f, 0.0f, 5.0f}) EXPECT_TRUE(engine::NavSurface::Nearest({x, 0, z}, 0.1f)) << x << ", " << z;
+    }
+    GoOn();
+    ExpectNoErrors();
+  }
 }
 
 /// At the same level, with 16 places on the board.

@@ -27,4 +27,12 @@ local function Tune(name, beat, voices)
   return AudioClip { name = name, seconds = longest * beat, notes = notes }
 end
 
-return { Pitch = Pitch, Tune = Tune }
+--- Adds what swells and fades like a wave or a gust, to the notes of a clip.
+local function Swell(notes, at, seconds, volume)
+  for _ = 1, seconds * 40 do
+    local share = math.random()
+    notes[#notes + 1] = { "Match", 300, at + share * seconds, 0, volume * math.sin(math.pi * share) ^ 2 }
+  end
+end
+
+return { Pitch = Pitch, Tune = Tune, Swell = Swell }

@@ -1,24 +1,15 @@
--- Where fights take place: a round of sand inside a palisade, with people who would rather watch.
-local land = use "scene/land"
-local Put = land.Put
+-- Where most fights take place: a round of sand inside a palisade, with people who would rather watch.
+local field = use "scene/battleground"
 
 math.randomseed(11)
-local scene = {
-  land.Day({0, 0, 2}, 18, 0.02),
-  land.Eye({0, 7.5, -13}, 24, 0, 38),
-}
+local things = { {"terrain/lamp", -8, 8, 180}, {"terrain/lamp", 8, 8, 180} }
 for x = -26, 26, 4 do
-  for z = -12, 36, 8 do land.Add(scene, { Put("terrain/meadow", x, z, 0) }) end
+  for z = -12, 36, 8 do things[#things + 1] = {"terrain/meadow", x, z} end
 end
-land.Add(scene, { Object "ground" {  -- where one can walk; its top is as high as everybody is put down
-  position = {0, -0.08, 0}, NavSurface { radius = 0.4 }, Put("terrain/sand", 0, 2, 0),
-} })
-land.Add(scene, { Put("terrain/lamp", -8, 8, 180), Put("terrain/lamp", 8, 8, 180) })
-land.Add(scene, { Object "victorypose" { position = {0, 0, 3}, rotation = {0, 180, 0} } })  -- winners look this way
 for i = 0, 15 do
   local angle = math.rad(i * 22.5)
   local x, z = 11 * math.cos(angle), 2 + 11 * math.sin(angle)
-  if z > -6 then land.Add(scene, { Put("terrain/palisade", x, z, 90 - math.deg(angle)) }) end  -- open where we look from
+  if z > -6 then things[#things + 1] = {"terrain/palisade", x, z, 90 - math.deg(angle)} end  -- open where we look from
 end
-land.Add(scene, land.Forest(-26, 26, 16, 34, 90, 0.3))
-return Object "arena"(scene)
+field.Forest(things, 16, 110, 0.3)
+return field.Of("arena", { fog = 0.02 }, { floor = { {"terrain/sand", 0, 2} }, things = things })

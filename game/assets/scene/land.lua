@@ -24,8 +24,9 @@ local function Road(from, to, rows)
   return road
 end
 
---- Trees that do not touch each other; `free` says where there are none.
-local function Forest(left, right, near, far, count, oaks, free)
+--- Trees that do not touch each other; `free` says where there are none. `Make` may take the place of Put, for something else
+--- than objects.
+local function Forest(left, right, near, far, count, oaks, free, Make)
   local trees, places = {}, {}
   for _ = 1, 9000 do
     if #trees == count then break end
@@ -37,23 +38,27 @@ local function Forest(left, right, near, far, count, oaks, free)
     if not blocked then
       places[#places + 1] = {x, z}
       local tree = math.random() < oaks and "terrain/oak" or "terrain/pine"
-      trees[#trees + 1] = Put(tree, x, z, math.random(0, 359), 0.75 + 0.6 * math.random())
+      trees[#trees + 1] = (Make or Put)(tree, x, z, math.random(0, 359), 0.75 + 0.6 * math.random())
     end
   end
   return trees
 end
 
---- The sun stands in the upper left. `around` is the middle of what casts shadows, `size` half its width.
-local function Day(around, size, fog)
+--- The sun stands in the upper left. `around` is the middle of what casts shadows, `size` half its width. Other hours than the
+--- afternoon have a `look`: colours of the `sun`, of the light from everywhere (`ambient`), of the `air` and the `sky`; how high
+--- the sun stands; another `skybox`.
+local function Day(around, size, fog, look)
+  look = look or {}
   return Object "day" {
     Surroundings {
-      skybox = "material/sky", skyColor = {0.42, 0.66, 0.80}, ambientLight = {0.53, 0.54, 0.66},
-      fog = true, fogColor = {0.95, 0.83, 0.70}, fogDensity = fog,
+      skybox = look.skybox or "material/sky", skyColor = look.sky or {0.42, 0.66, 0.80},
+      ambientLight = look.ambient or {0.53, 0.54, 0.66},
+      fog = true, fogColor = look.air or {0.95, 0.83, 0.70}, fogDensity = fog,
     },
     Object "SceneLight" {
       Object "sun" {
-        position = around, rotation = {45.3, 47.7, 0},
-        Light { kind = "Directional", color = {0.74, 0.66, 0.52} },
+        position = around, rotation = {look.height or 45.3, 47.7, 0},
+        Light { kind = "Directional", color = look.sun or {0.74, 0.66, 0.52} },
         ShadowMap { size = size },
       },
     },

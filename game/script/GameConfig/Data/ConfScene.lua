@@ -59,3 +59,17 @@ ConfScene = {
     show_loading_panel = 1},
   [9999] = {id = 9999, scene_name = "Login", resource_name = "login", scene_type = 0, music = "login"},
 }
+
+-- Where the bosses of the road are fought (GameLogic/Common/Bosses.lua): as in the arena, but each place looks different, and
+-- one hears something else beside the music.
+for i, place in ipairs {
+  {"Toll bridge", "toll_bridge", "river"}, {"The mill", "mill", "sails"}, {"Growling cave", "growling_cave", "cave"},
+  {"Market town", "market_town", "square"}, {"Quiet stones", "quiet_stones", "dusk"}, {"Bay of crabs", "crab_bay", "waves"},
+  {"The last lamp", "last_lamp", "crickets"},
+} do
+  local row = {}
+  for column, value in pairs(ConfScene[5]) do row[column] = value end
+  row.id, row.scene_name, row.resource_name, row.music1 = 50 + i, table.unpack(place)
+  ConfScene[row.id] = row
+  table.insert(ConfScene.keys, row.id)
+end

@@ -7,12 +7,21 @@ ConfSoundInfo = {
     "ui_spring_change", "ui_spring_getout", "ui_spring_getin", "ui_card_recover",
     "fair", "fair_won", "fair_lost", "fair_plop", "fair_snap", "bridge_build", "bridge_remove",
     "car_crash", "car_rattle", "barrel_rumble",
-    "ui_summer_egg_wood", "ui_summer_egg_dropbox"},
+    "ui_summer_egg_wood", "ui_summer_egg_dropbox", "river", "sails", "cave", "square", "dusk", "waves", "crickets"},
 
   login = {id = "login", audio_type = 100, audio_play_times = -1, volume = 1, path = "music"},
   road_by_day = {id = "road_by_day", audio_type = 100, audio_play_times = -1, volume = 1, fadein = 2, path = "music"},
   arena = {id = "arena", audio_type = 100, audio_play_times = -1, volume = 1, path = "music"},
   fair = {id = "fair", audio_type = 100, audio_play_times = -1, volume = 1, path = "music"},
+
+  -- What one hears beside the music of a map
+  river = {id = "river", audio_type = 1100, audio_play_times = -1, volume = 0.7, fadein = 2, path = "effect"},
+  sails = {id = "sails", audio_type = 1100, audio_play_times = -1, volume = 0.7, fadein = 2, path = "effect"},
+  cave = {id = "cave", audio_type = 1100, audio_play_times = -1, volume = 0.7, fadein = 2, path = "effect"},
+  square = {id = "square", audio_type = 1100, audio_play_times = -1, volume = 0.7, fadein = 2, path = "effect"},
+  dusk = {id = "dusk", audio_type = 1100, audio_play_times = -1, volume = 0.7, fadein = 2, path = "effect"},
+  waves = {id = "waves", audio_type = 1100, audio_play_times = -1, volume = 0.7, fadein = 2, path = "effect"},
+  crickets = {id = "crickets", audio_type = 1100, audio_play_times = -1, volume = 0.7, fadein = 2, path = "effect"},
 
   fair_won = {id = "fair_won", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
   fair_plop = {id = "fair_plop", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},

@@ -14,28 +14,29 @@ local function Guard(name, x, z)
   return { hero = 2005, name = name, place = { x, z }, waits = true, older = 1.9 }
 end
 
---- By their places: a hero (ConfHero), its `size`, the `rage` it begins with, and `others`, who stand by it and fall with it;
---- those who wait come when it calls. With its `strength`, a line-up of its level that does as it asks wins nearly always, and a
---- careless one every third time; 0.1 more asks for another level. `asks` stands where one wakes it, `stays` and `helps` are
---- what one reads after a defeat, `wins` what the heroes say otherwise. What it says when it loses stands in ConfCinemaLines.
+--- By their places: a hero (ConfHero), the `map` where it is met (ConfScene), its `size`, the `rage` it begins with, and
+--- `others`, who stand by it and fall with it; those who wait come when it calls. With its `strength`, a line-up of its level
+--- that does as it asks wins nearly always, and a careless one every third time; 0.1 more asks for another level. `asks` stands
+--- where one wakes it, `stays` and `helps` are what one reads after a defeat, `wins` what the heroes say otherwise. What it says
+--- when it loses stands in ConfCinemaLines.
 local road = {
   [4] = {
-    hero = 2007, size = 1.8, strength = 1, asks = "It collects from the last in line", stays = "The toll stays",
+    hero = 2007, map = 51, size = 1.8, strength = 1, asks = "It collects from the last in line", stays = "The toll stays",
     wins = "Who had the small change?",
     helps = "It goes for whoever stands last. Let that be Brannor.",
   },
   [5] = {
-    hero = 2008, size = 1.5, strength = 1.1, asks = "His sheaves bounce to neighbours", stays = "The harvest stays out",
+    hero = 2008, map = 52, size = 1.5, strength = 1.1, asks = "His sheaves bounce to neighbours", stays = "The harvest stays out",
     wins = "There is straw in my boots.",
     helps = "Sheaves bounce on. Sirelle on one side, the rest on the other.",
   },
   [6] = {
-    hero = 2009, size = 1.9, strength = 0.95, asks = "He hates a crowd at his bed", stays = "The cave stays his",
+    hero = 2009, map = 53, size = 1.9, strength = 0.95, asks = "He hates a crowd at his bed", stays = "The cave stays his",
     wins = "That was him awake?",
     helps = "Each one close to him makes him angrier. One in front will do.",
   },
   [7] = {
-    hero = 2010, size = 1.5, strength = 1.08, rage = 100, asks = "He will call the guard", stays = "The guard stays",
+    hero = 2010, map = 54, size = 1.5, strength = 1.08, rage = 100, asks = "He will call the guard", stays = "The guard stays",
     wins = "Nobody saluted back.",
     helps = "Too many for single blows. Tallow and Linden reach them all.",
     others = {
@@ -44,17 +45,17 @@ local road = {
     },
   },
   [8] = {
-    hero = 2013, size = 1, strength = 1.15, asks = "It has time. Have you?", stays = "The stone stays",
+    hero = 2013, map = 55, size = 1, strength = 1.15, asks = "It has time. Have you?", stays = "The stone stays",
     wins = "Who taught you to dodge?",
     helps = "It has time. With Ulm and Linden, so have we.",
   },
   [9] = {
-    hero = 2011, size = 1, strength = 0.9, asks = "Be done before the tide", stays = "The tide came in",
+    hero = 2011, map = 56, size = 1, strength = 0.9, asks = "Be done before the tide", stays = "The tide came in",
     wins = "It was good tea.",
     helps = "Tea makes it well again. Dally and Linden are quicker than Ulm.",
   },
   [10] = {
-    hero = 2012, size = 1, strength = 1.08, asks = "He puts out the brightest", stays = "It stays dark",
+    hero = 2012, map = 57, size = 1, strength = 1.08, asks = "He puts out the brightest", stays = "It stays dark",
     wins = "Leave one on for him.",
     helps = "Nobody sleeps under Gable's roof. Let Brannor rest, not Ulm.",
   },
@@ -86,7 +87,7 @@ function Bosses.Fight(mile)
     }
   end
   local lead = 1 / (boss.strength * (moods[mile] or 1))
-  return { name = "Boss", group = Group(mile, boss), enemies = enemies, lead = lead }
+  return { name = "Boss", map = boss.map, group = Group(mile, boss), enemies = enemies, lead = lead }
 end
 
 return Bosses

@@ -23,7 +23,7 @@ end
 function Fights.WakeBoss()
   if RecordedFight.IsOn() then return end
   local fight, boss = Bosses.Fight(Player.mile), Bosses.Of(Player.mile)
-  fight.map, fight.heroes, fight.lead = kMap, Board.Fighters(), fight.lead * Fights.Lead(Bosses.Level(Player.mile))
+  fight.heroes, fight.lead = Board.Fighters(), fight.lead * Fights.Lead(Bosses.Level(Player.mile))
   local gains = FightResult.gains.Boss
   gains.victory.says, gains.defeat.title, gains.defeat.says = boss.wins, boss.stays, boss.helps
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
