@@ -766,6 +766,34 @@ TEST_F(Playing, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
     assert(drops == 11 and Player.oil == 12))");
 }
 
+TEST_F(Playing, WearsWhatABossLeavesInTheLastMileOfItsPlace) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/FightResult")
+    Player.Meet(1006)
+    Player.Meet(1007)
+    local winners, count = {}, 0
+    while Player.mile <= 100 do
+      local prize = FightResult.Of("Boss", true).prize
+      assert((prize ~= nil) == (Player.mile % 10 == 1), Player.mile)
+      if prize then
+        local hero = Player.Find(ConfHeroOutfit[prize.outfit].hero_root_id)
+        assert(hero.outfit == prize.outfit and not winners[hero], prize.name)
+        winners[hero], count = true, count + 1
+      end
+    end
+    assert(count == 7)
+    for _, id in ipairs(Outfits.Missing()) do assert(not Bosses.Leaves(id), "the lamp brings it as well") end
+    Player.mile = 110  -- the road goes on
+    local chests = Player.rewards
+    assert(FightResult.Of("Boss", true).prize.chests == 3 and Player.rewards == chests + 4)
+    Player.mile, Player.wardrobe = 41, { true }  -- a saved game from before there were any
+    local brannor, sirelle = Player.Find(1001), Player.Find(1002)
+    brannor.outfit, sirelle.outfit = nil, 1
+    assert(Outfits.Next(brannor) and brannor.outfit == 11)
+    assert(Outfits.Next(sirelle) and not sirelle.outfit, "the mill is still to come"))");
+}
+
 TEST_F(Playing, BeginsTheRaidAnewOnTheDayAfterItIsWon) {
   Start();
   Run(R"(

@@ -37,5 +37,16 @@ return figures.Make("brannor", {
 }, {
   outfits = {  -- for the harvest
     brannor_plaid = { ["#3F7FBF"] = "#C24B42", ["#2F6299"] = "#95352F", ["#B9794A"] = "#7A9A54", ["#5B5468"] = "#4E6A3A", ["#C3CCD6"] = "#E9C06A" },
+    -- From the bridge: the hat, the purse, and a door that is a barrier now.
+    brannor_toll = {
+      ["#3F7FBF"] = "#4F9163", ["#2F6299"] = "#3C744D", ["#B9794A"] = "#FFF6E3", ["#5B5468"] = "#D93A4A", ["#C3CCD6"] = "#C2622E",
+      { "head.band", "cylinder", {0.76, 0.14, 0.74}, {0, 2.00, -0.06}, "#F6BE3B", turn = {-4, 0, 4} },
+      { "head.crown", "cylinder", {0.68, 0.42, 0.66}, {-0.01, 2.26, -0.08}, "#9C3350", turn = {-4, 0, 4} },
+      { "head.peak", "box", {0.56, 0.05, 0.30}, {0, 1.93, 0.36}, "#2E2433", turn = {12, 0, 4} },
+      { "head.badge", "ball", {0.18, 0.18, 0.08}, {0, 2.22, 0.26}, "#FFD66B" },
+      { "door.stripe_1", "box", {1.02, 0.20, 0.15}, {-0.46, 0.72, 0.52}, "#D93A4A" },
+      { "door.stripe_2", "box", {1.02, 0.20, 0.15}, {-0.46, 0.30, 0.52}, "#D93A4A" },
+      { "chest.purse", "ball", {0.30, 0.36, 0.24}, {0.34, 0.70, 0.34}, "#8A5A34" },
+    },
   },
 })

@@ -55,5 +55,21 @@ return figures.Make("dally", {
   bind = { Bind_Bullet = { "arm_r", {0.50, 1.08, 0.6} }, Bind_R_Weapon = { "arm_r", {0.50, 1.08, 0.50} } },
   outfits = {
     dally_rain = { ["#F6BE3B"] = "#4FA6C4", ["#D9911E"] = "#35809C", ["#E3A42A"] = "#4393B0", ["#D93A4A"] = "#F6BE3B", ["#5E3426"] = "#F6BE3B" },
+    -- From the bay: its lid for a hat, and the pot is on top. Somebody still lives there.
+    dally_teapot = {
+      ["#F6BE3B"] = "#F4EAD4", ["#D9911E"] = "#3F7FBF", ["#E3A42A"] = "#5E93BF", ["#43303C"] = "#3F7FBF", ["#9C4A26"] = "#A8502E",
+      { "head.knob", "ball", {0.20, 0.20, 0.20}, {0, 1.72, 0.04}, "#3F7FBF" },
+      { "pack.pot", "ball", {0.90, 0.72, 0.84}, {0.14, 2.50, -0.46}, "#F4EAD4", turn = {0, 0, -7} },
+      { "pack.belt", "cylinder", {0.91, 0.11, 0.85}, {0.14, 2.50, -0.46}, "#3F7FBF", turn = {0, 0, -7} },
+      { "pack.spout", "cone", {0.30, 0.64, 0.30}, {-0.42, 2.66, -0.46}, "#F4EAD4", turn = {0, 0, 46} },
+      { "pack.lip", "cylinder", {0.13, 0.09, 0.13}, {-0.61, 2.84, -0.46}, "#3F7FBF", turn = {0, 0, 46} },
+      { "pack.handle_1", "capsule", {0.10, 0.38, 0.10}, {0.74, 2.44, -0.46}, "#F4EAD4", turn = {0, 0, -7} },
+      { "pack.handle_2", "capsule", {0.10, 0.30, 0.10}, {0.64, 2.60, -0.46}, "#F4EAD4", turn = {0, 0, 60} },
+      { "pack.handle_3", "capsule", {0.10, 0.30, 0.10}, {0.60, 2.28, -0.46}, "#F4EAD4", turn = {0, 0, -70} },
+      { "pack.stalk_l", "capsule", {0.08, 0.30, 0.08}, {0.07, 2.90, -0.42}, "#B4604A", turn = {0, 0, 8} },
+      { "pack.stalk_r", "capsule", {0.08, 0.30, 0.08}, {0.28, 2.88, -0.42}, "#B4604A", turn = {0, 0, -16} },
+      { "pack.eye_l", "ball", {0.18, 0.17, 0.16}, {0.05, 3.06, -0.40}, "#FFE75E", glow = true },
+      { "pack.eye_r", "ball", {0.18, 0.17, 0.16}, {0.32, 3.03, -0.40}, "#FFE75E", glow = true },
+    },
   },
 })

@@ -56,5 +56,17 @@ return figures.Make("linden", parts, moves.Steps({ arms = {"arm_l", "arm_r"}, he
   },
 }, {
   bind = { Bind_Bullet = { "hat", {0, 1.95, 0.6} } },
-  outfits = { linden_heather = { ["#8FBF4D"] = "#B583CC", ["#5F8A34"] = "#7D5496", ["#7DAA40"] = "#A271BA" } },
+  outfits = {
+    linden_heather = { ["#8FBF4D"] = "#B583CC", ["#5F8A34"] = "#7D5496", ["#7DAA40"] = "#A271BA" },
+    -- From the last lamp: the bees have a nightcap now, and the pot a candle that nobody puts out.
+    linden_night = {
+      ["#8FBF4D"] = "#7C80B4", ["#5F8A34"] = "#4A4F86", ["#7DAA40"] = "#676BA0", ["#B9794A"] = "#C9982F", ["#F6B32E"] = "#FFF6E3",
+      { "hat.band", "cylinder", {0.82, 0.18, 0.82}, {0, 2.20, -0.21}, "#FFF6E3", turn = {-8, 0, 0} },
+      { "hat.cap", "cone", {0.78, 0.84, 0.78}, {0, 2.64, -0.28}, "#4A4F86", turn = {-12, 0, 0} },
+      { "hat.tip", "cone", {0.34, 0.80, 0.32}, {0.28, 2.76, -0.38}, "#4A4F86", turn = {0, 0, -116} },
+      { "hat.bobble", "ball", {0.24, 0.24, 0.24}, {0.70, 2.54, -0.38}, "#FFF6E3" },
+      { "arm_l.candle", "cylinder", {0.14, 0.36, 0.14}, {-0.36, 1.12, 0.44}, "#FFF6E3" },
+      { "arm_l.flame", "ball", {0.13, 0.22, 0.13}, {-0.36, 1.42, 0.44}, "#FFC34D", glow = true },
+    },
+  },
 })

@@ -39,5 +39,16 @@ return figures.Make("sirelle", {
 }, {
   outfits = {  -- for days in the wood
     sirelle_fern = { ["#B63A5E"] = "#3F7A5C", ["#D14B70"] = "#5E9E5F", ["#54405A"] = "#5A4632", ["#F6BE3B"] = "#D8E0D0" },
+    -- From the mill: straw, a flour sack, and the crow who stays.
+    sirelle_harvest = {
+      ["#B63A5E"] = "#E8D6AE", ["#D14B70"] = "#EDB63C", ["#F3E3C7"] = "#A03C50", ["#F6BE3B"] = "#8A5A34",
+      { "head.brim", "cylinder", {1.16, 0.06, 1.08}, {0, 1.68, -0.10}, "#D99F2C", turn = {-14, 0, 3} },
+      { "head.ribbon", "cylinder", {0.60, 0.10, 0.58}, {0, 1.72, -0.12}, "#D93A4A", turn = {-22, 0, 0} },
+      { "head.ear_1", "cone", {0.12, 0.42, 0.09}, {-0.22, 1.90, 0.14}, "#FFD66B", turn = {10, 0, 24} },
+      { "head.ear_2", "cone", {0.12, 0.48, 0.09}, {-0.08, 1.94, 0.18}, "#FFD66B", turn = {14, 0, 4} },
+      { "head.crow", "ball", {0.24, 0.26, 0.36}, {0, 2.26, -0.36}, "#2E2433" },
+      { "head.beak", "cone", {0.10, 0.18, 0.10}, {0, 2.30, -0.12}, "#F08A2B", turn = {90, 0, 0} },
+      { "cloak.patch", "box", {0.24, 0.24, 0.04}, {0.16, 0.72, -0.36}, "#C9433F", turn = {14, 0, 10} },
+    },
   },
 })

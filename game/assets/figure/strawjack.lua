@@ -5,8 +5,8 @@ return figures.Make("strawjack", {
   { "pole", "cylinder", {0.12, 1.30, 0.12}, {0, 0.65, 0}, "#6B5138" },
   { "coat", "cone", {0.92, 1.10, 0.56}, {0, 1.02, 0}, "#5C6470" },
   { "arms", "capsule", {0.20, 1.80, 0.20}, {0, 1.36, 0}, "#5C6470", turn = {0, 0, 86}, joint = {0, 1.36, 0} },
-  { "arms.hand_l", "cone", {0.30, 0.40, 0.22}, {-1.00, 1.28, 0}, "#D9B45A", turn = {0, 0, -100} },
-  { "arms.hand_r", "cone", {0.30, 0.40, 0.22}, {1.00, 1.42, 0}, "#D9B45A", turn = {0, 0, 80} },
+  { "arms.hand_l", "cone", {0.30, 0.40, 0.22}, {-0.98, 1.43, 0}, "#D9B45A", turn = {0, 0, -94} },
+  { "arms.hand_r", "cone", {0.30, 0.40, 0.22}, {0.98, 1.29, 0}, "#D9B45A", turn = {0, 0, 86} },
   { "head", "ball", {0.54, 0.56, 0.50}, {0, 1.74, 0.02}, "#D9B98A" },
   { "head.eye_l", "box", {0.13, 0.13, 0.06}, {-0.12, 1.78, 0.25}, "#FFE75E", turn = {0, 0, 45}, glow = true },
   { "head.eye_r", "box", {0.13, 0.13, 0.06}, {0.12, 1.78, 0.25}, "#FFE75E", turn = {0, 0, 45}, glow = true },
@@ -31,7 +31,7 @@ return figures.Make("strawjack", {
   },
 }, {
   bind = {
-    Bind_R_Hand = { "arms", {1.1, 1.44, 0} }, Bind_L_Hand = { "arms", {-1.1, 1.27, 0} }, Bind_Bullet = { "arms", {1.1, 1.44, 0} },
+    Bind_R_Hand = { "arms", {1.1, 1.28, 0} }, Bind_L_Hand = { "arms", {-1.1, 1.44, 0} }, Bind_Bullet = { "arms", {1.1, 1.28, 0} },
   },
   outfits = {  -- the one at the mill: a crown of wheat, a cloak that was a flour sack, and a crow who stays
     harvest_king = {

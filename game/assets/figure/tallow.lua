@@ -36,5 +36,18 @@ return figures.Make("tallow", {
   bind = { Bind_Bullet = { "arm_r", {0.62, 2.36, 0.46} }, Bind_R_Weapon = { "arm_r", {0.62, 2.36, 0.46} } },
   outfits = {  -- for the longest night
     tallow_snow = { ["#6F55A8"] = "#E8E4EE", ["#54437A"] = "#3C4A6E", ["#57428A"] = "#CFC9DA", ["#F6BE3B"] = "#D93A4A", ["#FFD66B"] = "#9FE3F2" },
+    -- From the town: a helmet with nobody in it, a moustache, and a medal for each parade.
+    tallow_parade = {
+      ["#6F55A8"] = "#B9613A", ["#57428A"] = "#96492A", ["#54437A"] = "#A7A3B8", ["#F6BE3B"] = "#3F7FBF",
+      { "hat.slit", "box", {0.34, 0.09, 0.10}, {-0.02, 1.82, 0.14}, "#FFE75E", turn = {-8, 0, 4}, glow = true },
+      { "hat.rim", "cylinder", {0.47, 0.08, 0.47}, {-0.03, 2.04, -0.09}, "#6F6A86", turn = {-8, 0, 4} },
+      { "hat.plume_1", "cone", {0.20, 0.62, 0.28}, {-0.05, 2.36, -0.14}, "#3F7FBF", turn = {-16, 0, 4} },
+      { "hat.plume_2", "cone", {0.22, 0.66, 0.30}, {-0.05, 2.28, -0.32}, "#3F7FBF", turn = {-48, 0, 4} },
+      { "head.moustache_l", "cone", {0.11, 0.28, 0.09}, {-0.12, 1.24, 0.24}, "#FFF6E3", turn = {0, 0, 108} },
+      { "head.moustache_r", "cone", {0.11, 0.28, 0.09}, {0.12, 1.24, 0.24}, "#FFF6E3", turn = {0, 0, -108} },
+      { "coat.medal_1", "ball", {0.11, 0.11, 0.05}, {-0.14, 0.84, 0.17}, "#FFD66B" },
+      { "coat.medal_2", "ball", {0.11, 0.11, 0.05}, {0.00, 0.80, 0.20}, "#FFD66B" },
+      { "coat.medal_3", "ball", {0.11, 0.11, 0.05}, {0.14, 0.84, 0.17}, "#FFD66B" },
+    },
   },
 })

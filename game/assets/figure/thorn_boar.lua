@@ -11,8 +11,8 @@ return figures.Make("thorn_boar", {
   { "spikes", "cone", {0.28, 0.58, 0.28}, {0, 1.38, 0.26}, "#3E2A38", turn = {-20, 0, 0}, joint = {0, 0.9, -0.1} },
   { "spikes.2", "cone", {0.32, 0.70, 0.32}, {0, 1.42, -0.14}, "#3E2A38", turn = {-34, 0, 0} },
   { "spikes.3", "cone", {0.28, 0.58, 0.28}, {0, 1.22, -0.54}, "#3E2A38", turn = {-52, 0, 0} },
-  { "legs_f", "box", {0.66, 0.44, 0.20}, {0, 0.22, 0.34}, "#3E2A38", joint = {0, 0.42, 0.34} },
-  { "legs_b", "box", {0.62, 0.44, 0.20}, {0, 0.22, -0.46}, "#3E2A38", joint = {0, 0.42, -0.46} },
+  { "legs_f", "box", {0.66, 0.44, 0.20}, {0, 0.22, 0.34}, "#4A3344", joint = {0, 0.42, 0.34} },
+  { "legs_b", "box", {0.62, 0.44, 0.20}, {0, 0.22, -0.46}, "#4A3344", joint = {0, 0.42, -0.46} },
 }, moves.Gallop({ legs = {"legs_f", "legs_b"}, head = "head" }, { time = 0.46, bounce = 0.14, rock = 9, thick = 0.5, heavy = 1.1 }), {
   attack = { 1,  -- it is there at 0.5, and so is everybody else
     { 0.15, toy = { lean = 6, ahead = -0.1 }, legs_f = { lift = 40 }, head = { lean = 14 } },
@@ -36,10 +36,11 @@ return figures.Make("thorn_boar", {
   bind = { Bind_R_Weapon = { "head", {0, 0.7, 1.2} } },
   outfits = {  -- the one in the cave: grey about the snout, in a nightcap
     grandfather_boar = {
-      ["#6A4256"] = "#5B5568", ["#7F5268"] = "#8C8496", ["#3E2A38"] = "#D8D2DC",
+      ["#6A4256"] = "#5B5568", ["#7F5268"] = "#8C8496", ["#3E2A38"] = "#D8D2DC", ["#4A3344"] = "#474154",
       { "head.brow_l", "capsule", {0.10, 0.30, 0.12}, {-0.24, 1.00, 0.62}, "#F3EEF6", turn = {0, 0, 70} },
       { "head.brow_r", "capsule", {0.10, 0.30, 0.12}, {0.24, 1.00, 0.62}, "#F3EEF6", turn = {0, 0, -70} },
-      { "head.beard", "cone", {0.44, 0.50, 0.30}, {0, 0.28, 0.84}, "#F3EEF6", turn = {180, 0, 0} },
+      { "head.beard", "ball", {0.62, 0.50, 0.44}, {0, 0.36, 0.72}, "#F3EEF6" },
+      { "head.moustache", "ball", {0.50, 0.16, 0.26}, {0, 0.52, 1.00}, "#F3EEF6" },
       { "head.cap", "cone", {0.56, 0.66, 0.56}, {0, 1.26, 0.40}, "#3F7FBF", turn = {-38, 0, 10} },
       { "head.bobble", "ball", {0.20, 0.20, 0.20}, {0.06, 1.54, 0.16}, "#FFF6E3" },
     },

@@ -37,5 +37,17 @@ return figures.Make("ulm", {
 }, {
   outfits = {  -- for other people's weddings
     ulm_plum = { ["#F3E3C7"] = "#F7D6DC", ["#2E9494"] = "#8A4E7D", ["#25797A"] = "#6E3C63", ["#F6BE3B"] = "#D7DEE6" },
+    -- From the quiet stones: moss, and a small milestone that has begun to count her.
+    ulm_stone = {
+      ["#F3E3C7"] = "#B9B2C0", ["#2E9494"] = "#7BA04C", ["#25797A"] = "#63863C",
+      { "head.stone", "box", {0.44, 0.34, 0.34}, {0, 1.90, -0.06}, "#9690A0" },
+      { "head.round", "cylinder", {0.44, 0.34, 0.44}, {0, 2.07, -0.06}, "#9690A0", turn = {90, 0, 0} },
+      { "head.stone_eye_l", "box", {0.11, 0.06, 0.04}, {-0.10, 2.04, 0.12}, "#FFE75E", turn = {0, 0, -10}, glow = true },
+      { "head.stone_eye_r", "box", {0.11, 0.06, 0.04}, {0.10, 2.04, 0.12}, "#FFE75E", turn = {0, 0, 10}, glow = true },
+      { "head.moss", "ball", {0.34, 0.14, 0.36}, {-0.12, 2.25, -0.06}, "#7BA04C", turn = {0, 0, 22} },
+      { "robe.moss", "ball", {0.50, 0.26, 0.44}, {-0.30, 1.18, 0.02}, "#8DB55A", turn = {0, 0, 30} },
+      { "robe.mushroom", "capsule", {0.07, 0.20, 0.07}, {-0.34, 1.36, 0.06}, "#FFF6E3", turn = {0, 0, 12} },
+      { "robe.mushroom_cap", "ball", {0.22, 0.14, 0.22}, {-0.36, 1.46, 0.06}, "#D93A4A", turn = {0, 0, 12} },
+    },
   },
 })

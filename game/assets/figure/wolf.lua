@@ -44,5 +44,16 @@ return figures.Make("wolf", {
   bind = { Bind_Bullet = { "head", {0, 0.94, 1.1} }, Bind_R_Weapon = { "head", {0, 0.94, 1.1} }, Bind_Wing = { "tail", {0, 1.3, -1.1} } },
   outfits = {  -- for the first snow
     wolf_frost = { ["#5A3A44"] = "#5B7296", ["#E8622A"] = "#DCEBF5", ["#43303C"] = "#435577", ["#FF8A2B"] = "#8FDDF5", ["#FFE08A"] = "#C8F4FF" },
+    -- From the cave: tusks, thorns, and a cap for the night.
+    wolf_grandfather = {
+      ["#5A3A44"] = "#645C74", ["#E8622A"] = "#9A5F80", ["#43303C"] = "#453D54",
+      { "head.cap", "cone", {0.46, 0.58, 0.44}, {0.02, 1.38, 0.56}, "#3F7FBF", turn = {-26, 0, -8} },
+      { "head.band", "cylinder", {0.48, 0.12, 0.46}, {0, 1.18, 0.63}, "#FFF6E3", turn = {-20, 0, -4} },
+      { "head.bobble", "ball", {0.20, 0.20, 0.20}, {0.06, 1.66, 0.42}, "#FFF6E3" },
+      { "head.tusk_l", "cone", {0.11, 0.36, 0.11}, {-0.16, 1.00, 1.00}, "#FFF6E3", turn = {14, 0, 18} },
+      { "head.tusk_r", "cone", {0.11, 0.36, 0.11}, {0.16, 1.00, 1.00}, "#FFF6E3", turn = {14, 0, -18} },
+      { "body.thorn_1", "cone", {0.20, 0.44, 0.20}, {0, 1.08, 0.02}, "#D8D2DC", turn = {-24, 0, 0} },
+      { "body.thorn_2", "cone", {0.18, 0.38, 0.18}, {0, 1.00, -0.28}, "#D8D2DC", turn = {-34, 0, 0} },
+    },
   },
 })

@@ -23,6 +23,7 @@ return {
   ["Level {0}"] = "{0} 级",
   ["Old Road, mile {0}"] = "老路，第 {0} 里",
   ["{0} a monster"] = "每只怪物 {0}",
+  ["Mile {0}, for {1}"] = "第 {0} 里，为了{1}",
   ["All lamps of this mile are lit. Look into the chest."] = "这一里的灯全亮了。去看看箱子。",
   ["{0} more lamps, and the chest has something for you"] = "再亮 {0} 盏灯，箱子就有东西",
   ["One more lamp, and the chest has something for you"] = "再亮一盏灯，箱子就有东西",
@@ -182,7 +183,7 @@ return {
   ["One second. Nobody cried."] = "一秒。没人哭。",
   ["One second. One needs a rest."] = "一秒。有一位要休息。",
   ["One second. {1} need a rest."] = "一秒。有 {1} 位要休息。",
-  ["Found on the way"] = "路上捡到的",
+  ["Found on the way"] = "路上捡到的", ["Found on the way, and {0}"] = "路上捡到的，还有{0}",
   ["Again"] = "再来", ["Onward"] = "继续前进", ["Next boss"] = "下个首领", ["Next gate"] = "下一道门",
 
   -- Settings, and leaving
@@ -219,6 +220,8 @@ return {
   ["It stays dark"] = "还是一片黑", ["Who had the small change?"] = "谁带了零钱？",
   ["There is straw in my boots."] = "我靴子里全是稻草。", ["That was him awake?"] = "他这算睡醒了？",
   ["Nobody saluted back."] = "没人回礼。", ["It was good tea."] = "茶还不错。", ["Leave one on for him."] = "给他留一盏吧。",
+  ["a toll hat"] = "一顶收费帽", ["a harvest hat"] = "一顶丰收草帽", ["a pair of tusks"] = "一对獠牙", ["an empty helmet"] = "一顶空头盔",
+  ["a small milestone"] = "一块小里程碑", ["a full teapot"] = "一把满满的茶壶", ["a nightcap"] = "一顶睡帽", ["three full chests"] = "三个满满的箱子",
   ["It goes for whoever stands last. Let that be Brannor."] = "它专打站在最后的人。让布兰诺站最后吧。",
   ["Sheaves bounce on. Sirelle on one side, the rest on the other."] = "草捆会弹来弹去。西蕾尔站一边，其他人都站另一边。",
   ["Each one close to him makes him angrier. One in front will do."] = "靠近他的人越多，他越生气。前面站一个就够了。",

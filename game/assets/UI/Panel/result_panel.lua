@@ -22,7 +22,7 @@ local function Find(i)
 end
 
 local values = {
-  title = "card/title:Label", words = "story:Label", says = "bubble/words:Label", bubble = "bubble", face = "bubble/face:Sprite",
+  title = "card/title:Label", words = "story:Label", says = "bubble/words:Label", found = "found:Label", bubble = "bubble", face = "bubble/face:Sprite",
   again = "Again", againText = "Again/label:Label", star1 = "star1:Sprite", star2 = "star2:Sprite", star3 = "star3:Sprite",
 }
 for i = 1, 5 do values["hero" .. i] = "hero" .. i end

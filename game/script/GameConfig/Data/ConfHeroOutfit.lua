@@ -1,6 +1,7 @@
--- What heroes can wear in place of their own model. All but the first come with the great lamp.
+-- What heroes can wear in place of their own model. All but the first come with the great lamp, or stay with
+-- whoever beats a boss (Bosses).
 ConfHeroOutfit = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17},
 
   [1] = {id = 1, ID = 1, outfit_type = 1, hero_root_id = 1002, model_id = 112},  -- Sirelle, for days in the wood
   [2] = {id = 2, ID = 2, outfit_type = 1, hero_root_id = 1006, model_id = 116},  -- Dally, for rain
@@ -13,4 +14,12 @@ ConfHeroOutfit = {
   [8] = {id = 8, ID = 8, outfit_type = 1, hero_root_id = 1005, model_id = 115},  -- Tallow, for the longest night
   [9] = {id = 9, ID = 9, outfit_type = 1, hero_root_id = 1009, model_id = 119},  -- Lady Velvet, for dusk
   [10] = {id = 10, ID = 10, outfit_type = 1, hero_root_id = 1010, model_id = 120},  -- the Duchess, for calling on people at night
+
+  [11] = {id = 11, ID = 11, outfit_type = 1, hero_root_id = 1001, model_id = 121},  -- Brannor, with a hat from the bridge
+  [12] = {id = 12, ID = 12, outfit_type = 1, hero_root_id = 1002, model_id = 122},  -- Sirelle, with straw from the mill
+  [13] = {id = 13, ID = 13, outfit_type = 1, hero_root_id = 1004, model_id = 123},  -- the wolf, with tusks from the cave
+  [14] = {id = 14, ID = 14, outfit_type = 1, hero_root_id = 1005, model_id = 124},  -- Tallow, with a helmet from the town
+  [15] = {id = 15, ID = 15, outfit_type = 1, hero_root_id = 1003, model_id = 125},  -- Mother Ulm, with moss from the quiet stones
+  [16] = {id = 16, ID = 16, outfit_type = 1, hero_root_id = 1006, model_id = 126},  -- Dally, with a teapot from the bay
+  [17] = {id = 17, ID = 17, outfit_type = 1, hero_root_id = 1007, model_id = 127},  -- Linden, with a nightcap from the last lamp
 }

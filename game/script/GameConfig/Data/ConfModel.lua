@@ -1,7 +1,7 @@
 -- Models: the text game/assets/figure/NAME.lua gives model_path figure/NAME, and its outfits lie beside it.
 ConfModel = {
-  keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 111, 112, 116, 117, 118, 113, 114, 115, 119, 120, 201, 202, 203, 204, 205, 206, 207, 208, 209, 210, 211, 212,
-    401, 402, 403, 404, 405, 406, 990003},
+  keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 111, 112, 116, 117, 118, 113, 114, 115, 119, 120, 121, 122, 123, 124, 125, 126, 127,
+    201, 202, 203, 204, 205, 206, 207, 208, 209, 210, 211, 212, 401, 402, 403, 404, 405, 406, 990003},
 
   [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast", new_audio = 1},
   [102] = {id = 102, model_path = "figure/sirelle", model_name = "sirelle", ui_scale = 1.1, stand = "stand", show = "cast", new_audio = 2},
@@ -33,6 +33,22 @@ ConfModel = {
     show = "cast", new_audio = 9},
   [120] = {id = 120, model_path = "figure/duchess", model_name = "duchess_swan", ui_scale = 1, stand = "stand",
     show = "cast", new_audio = 10},
+
+  -- What bosses left.
+  [121] = {id = 121, model_path = "figure/brannor", model_name = "brannor_toll", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 1},
+  [122] = {id = 122, model_path = "figure/sirelle", model_name = "sirelle_harvest", ui_scale = 1.1, stand = "stand",
+    show = "cast", new_audio = 2},
+  [123] = {id = 123, model_path = "figure/wolf", model_name = "wolf_grandfather", ui_scale = 0.8, stand = "stand",
+    show = "cast", new_audio = 4},
+  [124] = {id = 124, model_path = "figure/tallow", model_name = "tallow_parade", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 5},
+  [125] = {id = 125, model_path = "figure/ulm", model_name = "ulm_stone", ui_scale = 1.1, stand = "stand",
+    show = "cast", new_audio = 3},
+  [126] = {id = 126, model_path = "figure/dally", model_name = "dally_teapot", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 6},
+  [127] = {id = 127, model_path = "figure/linden", model_name = "linden_night", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 7},
 
   [201] = {id = 201, model_path = "figure/mossling", model_name = "mossling", ui_scale = 1, stand = "stand"},
   [202] = {id = 202, model_path = "figure/toll_toad", model_name = "toll_toad", ui_scale = 1, stand = "stand"},

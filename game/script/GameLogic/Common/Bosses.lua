@@ -14,30 +14,30 @@ local function Guard(name, x, z)
   return { hero = 2005, name = name, place = { x, z }, waits = true, older = 1.9 }
 end
 
---- By their places: a hero (ConfHero), the `map` where it is met (ConfScene), its `size`, the `rage` it begins with, and
---- `others`, who stand by it and fall with it; those who wait come when it calls. With its `strength`, a line-up of its level
---- that does as it asks wins nearly always, and a careless one every third time; 0.1 more asks for another level. `asks` stands
---- where one wakes it, `stays` and `helps` are what one reads after a defeat, `wins` what the heroes say otherwise. What it says
---- when it loses stands in ConfCinemaLines.
+--- By their places: a hero (ConfHero), its `size`, the `rage` it begins with, and `others`, who stand by it and fall with it;
+--- those who wait come when it calls. With its `strength`, a line-up of its level that does as it asks wins nearly always, and a
+--- careless one every third time; 0.1 more asks for another level. `asks` stands where one wakes it, `stays` and `helps` are
+--- what one reads after a defeat, `wins` what the heroes say otherwise. What it says when it loses stands in ConfCinemaLines. The
+--- `prize` (ConfHeroOutfit) stays with whoever beats it in the last mile of its place, and comes from nowhere else.
 local road = {
   [4] = {
     hero = 2007, map = 51, size = 1.8, strength = 1, asks = "It collects from the last in line", stays = "The toll stays",
-    wins = "Who had the small change?",
+    wins = "Who had the small change?", prize = { outfit = 11, name = "a toll hat" },
     helps = "It goes for whoever stands last. Let that be Brannor.",
   },
   [5] = {
     hero = 2008, map = 52, size = 1.5, strength = 1.1, asks = "His sheaves bounce to neighbours", stays = "The harvest stays out",
-    wins = "There is straw in my boots.",
+    wins = "There is straw in my boots.", prize = { outfit = 12, name = "a harvest hat" },
     helps = "Sheaves bounce on. Sirelle on one side, the rest on the other.",
   },
   [6] = {
     hero = 2009, map = 53, size = 1.9, strength = 0.95, asks = "He hates a crowd at his bed", stays = "The cave stays his",
-    wins = "That was him awake?",
+    wins = "That was him awake?", prize = { outfit = 13, name = "a pair of tusks" },
     helps = "Each one close to him makes him angrier. One in front will do.",
   },
   [7] = {
     hero = 2010, map = 54, size = 1.5, strength = 1.08, rage = 100, asks = "He will call the guard", stays = "The guard stays",
-    wins = "Nobody saluted back.",
+    wins = "Nobody saluted back.", prize = { outfit = 14, name = "an empty helmet" },
     helps = "Too many for single blows. Tallow and Linden reach them all.",
     others = {
       Guard("First Guard", 5, -1.8), Guard("Second Guard", 5, 1.8), Guard("Third Guard", 5.8, -3.2),
@@ -46,17 +46,17 @@ local road = {
   },
   [8] = {
     hero = 2013, map = 55, size = 1, strength = 1.15, asks = "It has time. Have you?", stays = "The stone stays",
-    wins = "Who taught you to dodge?",
+    wins = "Who taught you to dodge?", prize = { outfit = 15, name = "a small milestone" },
     helps = "It has time. With Ulm and Linden, so have we.",
   },
   [9] = {
     hero = 2011, map = 56, size = 1, strength = 0.9, asks = "Be done before the tide", stays = "The tide came in",
-    wins = "It was good tea.",
+    wins = "It was good tea.", prize = { outfit = 16, name = "a full teapot" },
     helps = "Tea makes it well again. Dally and Linden are quicker than Ulm.",
   },
   [10] = {
     hero = 2012, map = 57, size = 1, strength = 1.08, asks = "He puts out the brightest", stays = "It stays dark",
-    wins = "Leave one on for him.",
+    wins = "Leave one on for him.", prize = { outfit = 17, name = "a nightcap" },
     helps = "Nobody sleeps under Gable's roof. Let Brannor rest, not Ulm.",
   },
 }
@@ -64,6 +64,30 @@ local road = {
 --- The boss of a mile. Before the bridge they all sleep on, but for the stone.
 function Bosses.Of(mile)
   return road[math.min((mile - 1) // kMiles + 1, kPlaces)] or road[8]
+end
+
+--- Where the road goes on, there is no more to wear.
+local kLater = { icon = "menu_chest", chests = 3, name = "three full chests" }
+
+--- What the boss of a mile leaves when it stays there: { outfit, name } or { chests, name }. Nil when it will move on.
+function Bosses.Prize(mile)
+  if mile % kMiles > 0 then return end
+  local boss = road[mile // kMiles]
+  return boss and boss.prize or kLater
+end
+function Bosses.Picture(prize)
+  return prize.icon or Player.Picture(prize)
+end
+--- The mile where it leaves that outfit; nil for those that come otherwise.
+function Bosses.Leaves(outfit)
+  for place, boss in pairs(road) do
+    if boss.prize.outfit == outfit then return place * kMiles end
+  end
+end
+--- A mile as signs have it, and what one goes there for.
+function Bosses.Sign(mile)
+  local prize = Bosses.Prize(mile)
+  return prize and Say("Mile {0}, for {1}", mile, Say(prize.name)) or Say("Old Road, mile {0}", mile)
 end
 
 --- Whoever buys levels for what the road pays keeps up: three of them in four miles.

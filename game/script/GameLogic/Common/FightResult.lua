@@ -1,6 +1,7 @@
 -- What a fight brings: the heroes and the player learn, and take what was found.
 require("GameLogic/Common/Bosses")
 require("GameLogic/Common/Lamp")
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
@@ -18,7 +19,7 @@ FightResult.gains = {
   Map = { victory = kMeadow, defeat = kStay },
   Peak = { victory = kHigher, defeat = kSleep },
 }
---- What else comes of them, by the same names: called with whether the player has won.
+--- What else comes of them, by the same names: called with whether the player has won. Returns a prize (Bosses), or none.
 FightResult.more = {}
 local kWatched = { title = "How others do it", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
@@ -26,7 +27,10 @@ local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a 
 --- The boss is behind them, the next mile is dark, and there is something in the chest again.
 function FightResult.more.Boss(won)
   if not won then return end
-  Player.mile, Player.lamps, Player.rewards = Player.mile + 1, 0, Player.rewards + 1
+  local prize = Bosses.Prize(Player.mile)
+  Player.mile, Player.lamps, Player.rewards = Player.mile + 1, 0, Player.rewards + 1 + (prize and prize.chests or 0)
+  if prize and prize.outfit then Outfits.TryOn(prize.outfit) end
+  return prize
 end
 
 --- What would have helped most against that level, if it is levels: more for whoever has the fewest.
@@ -55,7 +59,7 @@ function FightResult.Of(name, won)
     result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel, outfit = course.outfits[i] }
   end
   Player.Learn(Player, gain.learned)
-  if FightResult.more[name] then FightResult.more[name](won) end
+  result.prize = FightResult.more[name] and FightResult.more[name](won)
   Player.Receive(coins, gain.gems)
   local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
   if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
@@ -66,6 +70,8 @@ function FightResult.Of(name, won)
   if gain.gems > 0 then table.insert(result.found, { "gem", gain.gems }) end
   local oil = gains and won and Lamp.Earn("fight") or 0
   if oil > 0 then table.insert(result.found, { "oil", oil }) end
+  local prize = result.prize
+  if prize then table.insert(result.found, { Bosses.Picture(prize), prize.chests or Outfits.Owner(prize.outfit) }) end
   return result
 end
 

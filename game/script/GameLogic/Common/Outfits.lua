@@ -1,4 +1,5 @@
 -- What heroes wear: ConfHeroOutfit lists what they have, and a hero's `outfit` is one of its ids, or none.
+require("GameLogic/Common/Bosses")
 require("GameLogic/Common/Player")
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfHeroOutfit")
@@ -6,11 +7,15 @@ Outfits = Outfits or {}
 
 local kChangeOutfit = 1014  -- a message to the host, for heroes on the road
 
+--- What a boss leaves hangs there as soon as its mile lies behind the player.
+local function Hangs(id)
+  return Player.wardrobe[id] or (Bosses.Leaves(id) or Player.mile) < Player.mile
+end
 local function Wardrobe(hero)
   local all = {}
   for _, id in ipairs(ConfHeroOutfit.keys) do
     local isTheirs = ConfHeroOutfit[id].hero_root_id == ConfHero[hero.id].root_id
-    if isTheirs and Player.wardrobe[id] then all[#all + 1] = id end
+    if isTheirs and Hangs(id) then all[#all + 1] = id end
   end
   return all
 end
@@ -23,19 +28,28 @@ local function Wear(hero, outfit)
   Game.Common.Net.NetManager.GetInstance():Send(kChangeOutfit, change)
 end
 
---- Those that nobody has brought yet, for heroes who are here.
+--- Those that nobody has brought yet, for heroes who are here. What bosses leave is not brought.
 function Outfits.Missing()
   local missing = {}
   for _, id in ipairs(ConfHeroOutfit.keys) do
-    if not Player.wardrobe[id] and Player.Find(ConfHeroOutfit[id].hero_root_id) then missing[#missing + 1] = id end
+    local isBrought = not Bosses.Leaves(id) and Player.Find(ConfHeroOutfit[id].hero_root_id)
+    if isBrought and not Player.wardrobe[id] then missing[#missing + 1] = id end
   end
   return missing
 end
+--- Whose it is, by name.
+function Outfits.Owner(outfit)
+  return Say(ConfHero[ConfHeroOutfit[outfit].hero_root_id].short_name)
+end
 --- Hangs one of these into the wardrobe, at once on its hero. Returns that hero.
 function Outfits.Bring(outfit)
-  local hero = Player.Find(ConfHeroOutfit[outfit].hero_root_id)
   Player.wardrobe[outfit] = true
-  Wear(hero, outfit)
+  return Outfits.TryOn(outfit)
+end
+--- Its hero wears it at once. Returns them; nil when they have yet to come.
+function Outfits.TryOn(outfit)
+  local hero = Player.Find(ConfHeroOutfit[outfit].hero_root_id)
+  if hero then Wear(hero, outfit) end
   return hero
 end
 

@@ -8,7 +8,7 @@ local HeroFormationPanel = {}
 function HeroFormationPanel:OnShow()
   Stage.Enter()
   self.places = Board.Load()
-  self.place.text = Say("Old Road, mile {0}", Player.mile)
+  self.place.text = Bosses.Sign(Player.mile)
   self.board.OnLoadAvatarSceneComplete = function() self:ShowBoard(true) end
   self.board:AwakeByLua()
   self:ShowRow()

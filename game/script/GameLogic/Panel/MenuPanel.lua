@@ -37,7 +37,7 @@ end
 function MenuPanel:ShowPlayer()
   self.player.text, self.level.text = Player.DisplayName(), Say("Level {0}", Player.level)
   self.experience.value = Player.experience
-  self.place.text = Say("Old Road, mile {0}", Player.mile)
+  self.place.text = Bosses.Sign(Player.mile)
   for i = 1, kLamps do
     local lamp = self.road.transform:Find("lamp" .. i).object:GetComponent(Engine.UI.Sprite)
     lamp.spriteName = i <= Player.lamps and "lamp_on" or "lamp_off"

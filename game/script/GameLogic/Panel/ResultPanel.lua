@@ -31,12 +31,13 @@ function ResultPanel:OnShow(result)
       self:ShowHero(line, table.unpack(hero, 2))
     end
   end
+  self.found.text = result.prize and Say("Found on the way, and {0}", Say(result.prize.name)) or Say("Found on the way")
   for i = 1, 4 do
     local line, found = self["find" .. i], result.found[i]
     line:SetActive(found ~= nil)
     if found then
       Part(line, "icon", Engine.UI.Sprite).spriteName = found[1]
-      Part(line, "count", Engine.UI.Label).text = Player.Write(found[2])
+      Part(line, "count", Engine.UI.Label).text = tonumber(found[2]) and Player.Write(found[2]) or found[2]
     end
   end
 end

@@ -43,6 +43,8 @@ function WorldMapPanel:Choose(place)
   local mile = math.max((place - 1) * kMiles + 1, place == Reached() and Player.mile or 1)
   self.level.text = Say("{0}, level {1}", Say(ConfHero[Bosses.Of(mile).hero].name), Bosses.Level(mile))
   self.coins.text = Say("{0} a monster", Player.Worth(IdleBattle.coins))
+  local prize = Bosses.Prize(place * kMiles)
+  self.prize.spriteName, self.prizeName.text = Bosses.Picture(prize), Say(prize.name)
   local lamps = self.lamps.transform
   local lit = Player.mile - 1 - (place - 1) * kMiles  -- one for each mile that lies behind the player
   for i = 0, 9 do
