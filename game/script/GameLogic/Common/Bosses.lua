@@ -31,7 +31,7 @@ local road = {
     helps = "Sheaves bounce on. Sirelle on one side, the rest on the other.",
   },
   [6] = {
-    hero = 2009, map = 53, size = 1.9, strength = 0.95, asks = "He hates a crowd at his bed", stays = "The cave stays his",
+    hero = 2009, map = 53, size = 1.6, strength = 0.95, asks = "He hates a crowd at his bed", stays = "The cave stays his",
     wins = "That was him awake?", prize = { outfit = 13, name = "a pair of tusks" },
     helps = "Each one close to him makes him angrier. One in front will do.",
   },
