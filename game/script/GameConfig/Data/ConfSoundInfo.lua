@@ -3,7 +3,8 @@
 ConfSoundInfo = {
   keys = {"login", "road_by_day", "arena", "hit", "heal", "fire", "level_up", "step", "button", "ui_reward_receive",
     "ui_reward_flyin_general", "ui_reward_flyin_backpack", "bash", "plant_door", "bow", "thorns", "swing", "bite", "growl",
-    "lamp", "post", "bees", "come_in", "sit", "croak", "coins", "flutter", "good_night", "honk", "grind", "Boss_Appear_Show", "hero_born",
+    "lamp", "post", "bees", "come_in", "sit", "croak", "coins", "flutter", "good_night", "honk", "grind",
+    "crow", "snore", "salute", "lid", "yawn", "Boss_Appear_Show", "hero_born",
     "ui_spring_change", "ui_spring_getout", "ui_spring_getin", "ui_card_recover",
     "fair", "fair_won", "fair_lost", "fair_plop", "fair_snap", "bridge_build", "bridge_remove",
     "car_crash", "car_rattle", "barrel_rumble",
@@ -63,6 +64,11 @@ ConfSoundInfo = {
   honk = {id = "honk", audio_type = 300, audio_play_times = 1, volume = 0.6, path = "effect"},
   coins = {id = "coins", audio_type = 400, audio_play_times = 1, volume = 0.7, path = "effect"},
   hero_born = {id = "hero_born", audio_type = 300, audio_play_times = 1, volume = 0.7, path = "effect"},
+  crow = {id = "crow", audio_type = 300, audio_play_times = 1, volume = 0.7, path = "effect"},
+  snore = {id = "snore", audio_type = 300, audio_play_times = 1, volume = 0.9, path = "effect"},
+  salute = {id = "salute", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
+  lid = {id = "lid", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
+  yawn = {id = "yawn", audio_type = 300, audio_play_times = 1, volume = 0.8, path = "effect"},
   grind = {id = "grind", audio_type = 300, audio_play_times = 1, volume = 0.9, breakfadeout = 0.25, path = "effect"},
 
   -- The wheel of lands, and a hero put down on the board
