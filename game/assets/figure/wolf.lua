@@ -46,7 +46,7 @@ return figures.Make("wolf", {
     wolf_frost = { ["#5A3A44"] = "#5B7296", ["#E8622A"] = "#DCEBF5", ["#43303C"] = "#435577", ["#FF8A2B"] = "#8FDDF5", ["#FFE08A"] = "#C8F4FF" },
     -- From the cave: tusks, thorns, and a cap for the night.
     wolf_grandfather = {
-      ["#5A3A44"] = "#645C74", ["#E8622A"] = "#9A5F80", ["#43303C"] = "#453D54",
+      ["#5A3A44"] = "#5D4A70", ["#E8622A"] = "#C9749C", ["#43303C"] = "#46375A",
       { "head.cap", "cone", {0.46, 0.58, 0.44}, {0.02, 1.38, 0.56}, "#3F7FBF", turn = {-26, 0, -8} },
       { "head.band", "cylinder", {0.48, 0.12, 0.46}, {0, 1.18, 0.63}, "#FFF6E3", turn = {-20, 0, -4} },
       { "head.bobble", "ball", {0.20, 0.20, 0.20}, {0.06, 1.66, 0.42}, "#FFF6E3" },
