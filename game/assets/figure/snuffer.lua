@@ -38,13 +38,13 @@ return figures.Make("snuffer", {
     { 0.62, toy = { lean = 11, ahead = 0.18 }, arm_r = { lean = 86, up = 0.2, ahead = 0.3 }, head = { lean = 8 } },
   },
   skill = { 1.4,  -- hush, at 0.7
-    { 0.40, toy = { lean = -6, tall = 1.04 }, arm_l = { lift = 70 }, arm_r = { up = 0.4 }, head = { lean = -14 } },
-    { 0.70, toy = { lean = 10 }, arm_l = { lift = 96 }, arm_r = { up = -0.1 }, head = { lean = 16 } },
-    { 1.00, toy = { lean = 8 }, arm_l = { lift = 90 }, head = { lean = 12 } },
+    { 0.40, toy = { lean = -6, tall = 1.04 }, arm_l = { lift = 26, up = 0.3 }, arm_r = { up = 0.4 }, head = { lean = -14 } },
+    { 0.70, toy = { lean = 10 }, arm_l = { lift = 40, up = 0.4 }, arm_r = { up = -0.1 }, head = { lean = 16 } },
+    { 1.00, toy = { lean = 8 }, arm_l = { lift = 36, up = 0.36 }, head = { lean = 12 } },
   },
   cast = { 1.8,  -- he yawns
-    { 0.5, head = { lean = -22, tall = 1.06 }, arm_l = { lift = 40 }, toy = { tall = 1.04 } },
-    { 1.0, head = { lean = -24, tall = 1.10 }, arm_l = { lift = 60 }, toy = { tall = 1.05 } },
+    { 0.5, head = { lean = -22, tall = 1.06 }, arm_l = { lift = 20, up = 0.2 }, toy = { tall = 1.04 } },
+    { 1.0, head = { lean = -24, tall = 1.10 }, arm_l = { lift = 30, up = 0.35 }, toy = { tall = 1.05 } },
     { 1.4, head = { lean = 20 }, toy = { tall = 0.97 } },
   },
 }, {
