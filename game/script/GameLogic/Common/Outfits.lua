@@ -9,7 +9,8 @@ local kChangeOutfit = 1014  -- a message to the host, for heroes on the road
 
 --- What a boss leaves hangs there as soon as its mile lies behind the player.
 local function Hangs(id)
-  return Player.wardrobe[id] or (Bosses.Leaves(id) or Player.mile) < Player.mile
+  local mile = Bosses.Leaves(id)
+  return Player.wardrobe[id] or mile and mile < Player.mile
 end
 local function Wardrobe(hero)
   local all = {}
