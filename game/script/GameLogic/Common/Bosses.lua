@@ -14,11 +14,12 @@ local function Guard(name, x, z)
   return { hero = 2005, name = name, place = { x, z }, waits = true, older = 1.9 }
 end
 
---- By their places: a hero (ConfHero), its `size`, the `rage` it begins with, and `others`, who stand by it and fall with it;
---- those who wait come when it calls. With its `strength`, a line-up of its level that does as it asks wins nearly always, and a
---- careless one every third time; 0.1 more asks for another level. `asks` stands where one wakes it, `stays` and `helps` are
---- what one reads after a defeat, `wins` what the heroes say otherwise. What it says when it loses stands in ConfCinemaLines. The
---- `prize` (ConfHeroOutfit) stays with whoever beats it in the last mile of its place, and comes from nowhere else.
+--- By their places: a hero (ConfHero), the `map` where it is met (ConfScene), its `size`, the `rage` it begins with, and
+--- `others`, who stand by it and fall with it; those who wait come when it calls. With its `strength`, a line-up of its level
+--- that does as it asks wins nearly always, and a careless one every third time; 0.1 more asks for another level. `asks` stands
+--- where one wakes it, `stays` and `helps` are what one reads after a defeat, `wins` what the heroes say otherwise. What it says
+--- when it loses stands in ConfCinemaLines. The `prize` (ConfHeroOutfit) stays with whoever beats it in the last mile of its
+--- place, and comes from nowhere else.
 local road = {
   [4] = {
     hero = 2007, map = 51, size = 1.8, strength = 1, asks = "It collects from the last in line", stays = "The toll stays",
