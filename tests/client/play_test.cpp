@@ -928,8 +928,42 @@ TEST_F(Playing, StandsInEveryFightAsOnTheBoard) {
       local ahead, healer, last = table.unpack(fight.heroes)
       assert(healer.hero == 1003 and ahead.place[1] > healer.place[1] and healer.place[1] > last.place[1], fight.name)
     end
-    Player.formation = { 1001, false, 1003, 1002, false }  -- she has been put behind elsewhere
-    assert(Board.Load()[5] == 1003))");
+    Player.formation[1], Player.formation[4] = false, 1001  -- elsewhere
+    assert(Board.Load()[10] == 1001 and not Board.Load()[2])
+    places[7], places[11] = 1005, 1004
+    Board.Save(places)
+    Player.Save()
+    Player.Load()
+    for place = 1, 16 do assert(Board.Load()[place] == places[place], place) end
+    -- Older games kept the board by itself.
+    local text = "return {formation = {1001, 1005, 1003, 1004, 1002}, board = {[4] = 1001, [5] = 1005, [6] = 1003, " ..
+      "[12] = 1004, [16] = 1002}}"
+    Game.Playerprefes.PlayerPrefses.SetStringValue("PLAYER", text)
+    Player.Load()
+    assert(table.concat(Player.seats, " ") == "4 5 6 12 16"))");
+}
+
+/// What the board shows is what happens.
+TEST_F(Playing, SeesOnTheBoardWhomEachBossGoesFor) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Board")
+    local function Prey(mile)
+      Player.mile = mile
+      for _, aim in ipairs(Board.Aims(Board.Info(Board.Load()))) do
+        if not aim.isOwn then return ConfHero[aim.to.templateId].short_name end
+      end
+    end
+    assert(Prey(38) == "Sirelle")  -- who stands last
+    local places = Board.Load()
+    places[14], places[2] = places[2], false
+    Board.Save(places)
+    assert(Prey(38) == "Brannor")
+    assert(Prey(45) == "Sirelle")  -- who strikes farthest
+    assert(Prey(55) == "Wolf")     -- who is near
+    Player.Find(1005).level = 90
+    assert(Prey(95) == "Tallow")   -- who is strongest
+  )");
 }
 
 TEST_F(Playing, SeesSoupOnTheRoadForTheWarriorWhomMonstersHit) {

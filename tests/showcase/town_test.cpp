@@ -337,16 +337,17 @@ TEST_F(Town, FingersLayOutTheLineUp) {
     panel:GetComponent(LuaBehaviour):CallFunctionWithParams("Toggle", { { id = 2001 } })
     remark = panel.transform:Find("Anchor_Center/Window/remark").object:GetComponent(Engine.UI.Label).text)");
   EXPECT_EQ(Ask("remark"), "Five fit on a cart. Not more.");
-  const std::string before = Ask("Player.board[7]");
+  const std::string before = Ask("Board.Load()[7]");
   Drag({{528, 320}, {500, 200}, {500, -200}});  // out of the window
   EXPECT_FALSE(AvatarSceneManager::GetInstance().passThroughUI) << "somebody still hangs in the air";
+  EXPECT_EQ(Ask("Board.Load()[7]"), before);
   Drag({{528, 320}, {500, 400}, {300, 440}});
-  EXPECT_EQ(Ask("#Player.board"), "0");  // until they march
   Frames(200);
+  std::size_t aims = 0;
   for (const auto& root : engine::Scene::roots()) {
-    if (root->name == "Pool_Root") continue;
-    EXPECT_TRUE(root->GetAllBelow<LineWave>(false).empty()) << "somebody still aims";
+    if (root->name != "Pool_Root") aims += root->GetAllBelow<LineWave>(false).size();
   }
+  EXPECT_EQ(aims, 1u) << "only the boss still aims";
   const auto pull = [] {
     for (const engine::Vector2 point : {engine::Vector2{92, 630}, {92, 600}, {100, 560}}) {
       Touch(point.y == 630 ? Phase::Began : Phase::Moved, point.x, point.y);
@@ -365,12 +366,12 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   Open("hero_formation_panel");
   Drag({{92, 630}, {92, 600}, {100, 560}, {220, 380}});
   EXPECT_GT(Sound::SoundManager::GetInstance().GetSoundLength("ui_card_recover"), 0) << "nobody hears it";
+  Drag({{585, 230}, {560, 400}, {500, 640}});  // back into the row
+  EXPECT_EQ(Ask("Board.Load()[2]"), "false");
   Click(1100, 650);
   FramesUntil([] { return !IsSeen("hero_formation_panel"); });
-  EXPECT_EQ(Ask("Player.board[12]"), "1003");
-  EXPECT_NE(Ask("Player.board[7]"), before);
-  Run("Player.formation[1], Player.formation[2] = Player.formation[2], Player.formation[1]");  // in the other panel
-  EXPECT_EQ(Ask("Board.Load()[2]"), Ask("Player.formation[1]")) << "somebody leads who was sent behind";
+  EXPECT_EQ(Ask("Board.Load()[12]"), "1003");
+  EXPECT_NE(Ask("Board.Load()[7]"), before);
 }
 
 TEST_F(Town, ABossShowsItsSkillsOnTheBoard) {

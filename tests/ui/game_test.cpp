@@ -198,8 +198,9 @@ TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {
   PressBack();  // not yet
   Run("assert(#Player.heroes == 6 and Player.Find(1009).level == 9 and Player.formation[2] == 1004)");
   Frames(10);
-  Click(146, 520);  // their card comes first, and the wolf has learnt least; who strikes less far steps forward
-  Run("assert(Player.formation[2] == 1003 and Player.formation[4] == 1009)");
+  Click(146, 520);  // their card comes first, and the wolf is far behind; everybody else stays where they are
+  Run("assert(table.concat(Player.formation, ' ') == '1001 1009 1005 1003 1002')");
+  EXPECT_EQ(Text("formation_panel", "window/remark"), "Wolf stays at home.");
   PressBack();
   EXPECT_FALSE(badge.active());
   Click(80, 640);
@@ -218,7 +219,7 @@ TEST_F(Lamplighters, WhoHasJoinedByTheRoadComesAlongAtOnce) {
   Frames(10);
   Click(789, 451);
   FramesUntil([] { return !IsSeen("heroes_panel"); });
-  Run("assert(Player.formation[4] == 1009 and not Player.isInTown)");
+  Run("assert(Player.formation[2] == 1009 and not Player.isInTown)");
 }
 
 TEST_F(Lamplighters, LinksInTheWordsOfASkillExplainThemselves) {
@@ -335,6 +336,34 @@ TEST_F(Lamplighters, WhoIsTouchedLeavesTheLineAndJoinsItAgain) {
   Frames(10);
   Click(146, 520);
   EXPECT_EQ(Text("formation_panel", "window/health/value"), all);
+}
+
+TEST_F(Lamplighters, HeroesArePulledFromTheirCardsToTheSeatsAndBack) {
+  const auto pull = [&](std::initializer_list<engine::Vector2> way) {
+    const engine::Vector2 first = *way.begin(), last = *(way.end() - 1);
+    player->Finger(SDL_FINGERDOWN, 1, first.x, 720 - first.y);
+    for (const engine::Vector2 point : way) {
+      player->Finger(SDL_FINGERMOTION, 1, point.x, 720 - point.y);
+      Frames(1);
+    }
+    player->Finger(SDL_FINGERUP, 1, last.x, 720 - last.y);
+    Frames(3);
+  };
+  const auto expect = [](const std::string& line) {
+    Run("local line = table.concat(Player.formation, ' ') assert(line == '" + line + "', line)");
+  };
+  Run("Player.Meet(1006)");
+  Click(204, 640);
+  FramesUntil([&] { return IsSeen("formation_panel"); });
+  Frames(3);
+  pull({{146, 520}, {146, 460}, {300, 400}, {468, 260}});  // who stays at home comes first
+  expect("1001 1004 1006 1003 1002");
+  pull({{468, 260}, {600, 260}, {800, 270}});  // they change seats
+  expect("1006 1004 1001 1003 1002");
+  pull({{800, 270}, {880, 420}, {1100, 380}});  // neither a seat nor a card
+  expect("1006 1004 1001 1003 1002");
+  pull({{800, 270}, {700, 400}, {500, 560}});
+  Run("assert(not Player.formation[1] and Player.formation[3] == 1001)");
 }
 
 TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {

@@ -159,7 +159,7 @@ return {
   -- The line-up
   ["In front"] = "前排", ["Behind"] = "后排", ["free"] = "空位",
   ["All together"] = "合计",
-  ["Nobody stays at home."] = "谁也不留在家里。",
+  ["Nobody stays at home."] = "谁也不留在家里。", ["{0} stays at home."] = "{0}留在家里。",
   ["A quiet evening, then."] = "那就安静地过一晚。",
   ["There is room for more."] = "还有位置。",
   ["Off we go"] = "走吧",
@@ -510,8 +510,8 @@ return {
   ["{0} of {1}"] = "{0} / {1} 人",
   ["Five fit on a cart. Not more."] = "一辆车只坐得下五个人。",
   ["{0} wants to come along"] = "{0}想一起走",
-  ["Five fit on a cart.\n{0} would stay at home."] = "一辆车只坐得下五个人。\n{0}得留在家里。",
-  ["{0} of them aim at {1}."] = "有 {0} 个盯上了{1}。",
+  ["Five fit on a cart.\n{0} stays at home for now."] = "一辆车只坐得下五个人。\n{0}先留在家里。",
+  ["{0} of them aim at {1}."] = "有 {0} 个盯上了{1}。", ["{0} goes for {1}."] = "{0}盯上了{1}。",
 
   -- The peak arena
   ["Peak arena"] = "巅峰竞技场",

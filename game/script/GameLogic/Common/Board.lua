@@ -2,64 +2,55 @@
 require("GameLogic/Common/Bosses")
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
-require("GameConfig/Data/ConfSkill")
+require("GameLogic/Common/Referee")
 Board = Board or {}
 
 Board.kMost = 5
-local kPlaces = { 2, 3, 5, 7, 10 }  -- for a line-up that was not made on the board, and for those they meet
-local kStep = 1.6                   -- metres between two places in a fight
+local kFoes = { 2, 3, 5, 7, 10 }  -- places of those they meet
+local kStep = 1.6                 -- metres between two places in a fight
+local kAstray = 5                 -- as many levels is somebody worth who stays in the right rows
 
---- Who stands where: 16 heroes or false. The line-up may have changed elsewhere, also who leads or stands behind.
+--- Who stands where: 16 heroes or false.
 function Board.Load()
-  local places, line, isSame = {}, {}, true
-  for place = 1, 16 do
-    places[place] = Player.board[place] or false
-    line[#line + 1] = places[place] or nil
-  end
-  for slot = 1, Board.kMost do isSame = isSame and (line[slot] or false) == (Player.formation[slot] or false) end
-  if isSame then return places end
+  local places = {}
   for place = 1, 16 do places[place] = false end
-  for slot, id in ipairs(Player.formation) do places[kPlaces[slot]] = id end
+  for slot, place in ipairs(Player.seats) do places[place] = Player.formation[slot] or false end
   return places
 end
-
--- Warriors and thieves like to stand in front, where 1 and 2 are.
-local ahead, behind = { 1, 2, 3, 4, 5 }, { 3, 4, 5, 2, 1 }
-
---- Where in the line-up somebody would stand: on a free place, or on that of whoever is farthest behind, who is returned
---- as well.
-function Board.PlaceFor(hero)
-  for _, slot in ipairs(ConfHero[hero.id].job < 2 and ahead or behind) do
-    if not Player.formation[slot] then return slot end
-  end
-  local last, least = 1, nil
-  for slot, id in ipairs(Player.formation) do
-    local other = Player.Find(id)
-    if not least or other.level < least.level then last, least = slot, other end
-  end
-  return last, least
-end
-local function Reach(id) return ConfSkill[ConfHero[id].skill_normal].distance end
---- Who strikes less far than somebody new in front of them steps forward.
-function Board.Join(hero)
-  local slot, line = Board.PlaceFor(hero), Player.formation
-  line[slot] = hero.id
-  local nearest = slot
-  for other = slot + 1, slot < 3 and Board.kMost or 0 do
-    if line[other] and Reach(line[other]) < Reach(line[nearest]) then nearest = other end
-  end
-  line[slot], line[nearest] = line[nearest], line[slot]
-  Player.Save()
-end
-
---- The road knows five places; whoever stands in front on the board leads there.
 function Board.Save(places)
-  Player.board, Player.formation = places, {}
-  for _, id in ipairs(places) do
-    if id then table.insert(Player.formation, id) end
-  end
-  for slot = #Player.formation + 1, Board.kMost do Player.formation[slot] = false end
+  Player.Arrange(places)
   Player.Save()
+end
+
+--- Warriors and thieves fight up close, and like to stand in front.
+local function IsClose(id) return ConfHero[id].job < 2 end
+
+--- The seat that somebody would take: a free one, or that of another hero, who is returned as well. That is whoever is
+--- missed least: of the same rows and job, or far behind. The last one who fights up close stays in any case.
+function Board.SeatFor(hero)
+  local line, isClose, close = Player.formation, IsClose(hero.id), 0
+  for i = 1, Board.kMost do
+    local slot = isClose and i or Board.kMost + 1 - i
+    if not line[slot] then return slot end
+    close = close + (IsClose(line[slot]) and 1 or 0)
+  end
+  local seat, least = nil, math.huge
+  for slot, id in ipairs(line) do
+    local missed = Player.Find(id).level + (IsClose(id) ~= isClose and kAstray or 0)
+      - (ConfHero[id].job == ConfHero[hero.id].job and 1 or 0)
+    if missed < least and not (IsClose(id) and close == 1) then seat, least = slot, missed end
+  end
+  return seat, Player.Find(line[seat])
+end
+--- Gives somebody a seat. Whoever has it takes theirs, or is returned and stays at home.
+function Board.Sit(hero, seat)
+  local line, other = Player.formation, Player.formation[seat]
+  for slot = 1, Board.kMost do
+    if line[slot] == hero.id then line[slot], other = other, false end
+  end
+  line[seat] = hero.id
+  Player.Save()
+  return other and Player.Find(other)
 end
 
 --- For the host: one of the player's heroes, or somebody like them.
@@ -74,32 +65,43 @@ end
 function Board.Info(places)
   local info = { selfHeroes = {}, enemyHeroes = {}, selfBuffs = {}, enemyBuffs = {}, highBrights = {} }
   for place, id in ipairs(places) do
-    local hero = id and Player.Find(id)
-    if hero then table.insert(info.selfHeroes, Board.Figure(hero, place)) end
+    if id then table.insert(info.selfHeroes, Board.Figure(Player.Find(id), place)) end
   end
   for i, enemy in ipairs(Bosses.Fight(Player.mile).enemies) do
-    local figure = Board.Figure({ id = enemy.hero, level = enemy.level }, kPlaces[i])
+    local figure = Board.Figure({ id = enemy.hero, level = enemy.level }, kFoes[i])
     figure.scale = enemy.size and 1 + (enemy.size - 1) / 2 or 1  -- there is less room than on the road
     table.insert(info.enemyHeroes, figure)
   end
   return info
 end
 
---- Where a hero stands in a fight; x and z. Whoever goes because nobody else does is in front.
-local function PlaceInFight(id)
-  for place, other in ipairs(Board.Load()) do
-    if other == id then return { -2.5 - (place - 1) // 4 * kStep, (1.5 - (place - 1) % 4) * kStep } end
-  end
-  return { -2.5, 0 }
+--- Where somebody on a place of the board stands in a fight; x and z.
+local function InFight(place)
+  return { -2.5 - (place - 1) // 4 * kStep, (1.5 - (place - 1) % 4) * kStep }
 end
 --- The line-up as fights are written down (RecordedFight).
 function Board.Fighters()
   local fighters = {}
-  for i, place in ipairs(Player.LineUp()) do
-    local hero = place[2]
-    fighters[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = PlaceInFight(hero.id) }
+  for i, seat in ipairs(Player.LineUp()) do
+    local slot, hero = table.unpack(seat)
+    fighters[i] = { hero = hero.id, outfit = hero.outfit, level = hero.level, place = InFight(Player.seats[slot]) }
   end
   return fighters
+end
+
+--- Whom those of an Info go for as their fight begins: { from, to, isOwn }.
+function Board.Aims(info)
+  local fight, figures, aims = Bosses.Fight(Player.mile), {}, {}
+  fight.heroes = {}
+  for i, figure in ipairs(info.selfHeroes) do
+    fight.heroes[i] = { hero = figure.templateId, level = figure.level, place = InFight(figure.pos + 1) }
+    figures[fight.heroes[i]] = figure
+  end
+  for i, figure in ipairs(info.enemyHeroes) do figures[fight.enemies[i]] = figure end
+  for i, aim in ipairs(Referee.Aims(fight)) do
+    aims[i] = { from = figures[aim.from], to = figures[aim.to], isOwn = i <= #fight.heroes }
+  end
+  return aims
 end
 
 return Board

@@ -37,10 +37,18 @@ local function FetchBlows()
   end
 end
 
+local onTheWay  -- who walks there, as a text
+local function Names()
+  local names = ""
+  for _, place in ipairs(Player.LineUp()) do names = names .. place[1] .. place[2].id end
+  return names
+end
+
 --- Asks for the road with the present line-up.
 local function SetOut()
   ChooseSite()
   FetchBlows()
+  onTheWay = Names()
   local request = { { 1, Player.site } }
   for _, place in ipairs(Player.LineUp()) do
     local slot, hero = table.unpack(place)
@@ -78,6 +86,12 @@ NetManager.Register(kChangeSite, function()
   MapManager.GetInstance().forceShowLoading = top == "menu_panel" and not (Stage and Stage.isSeen)
   SetOut()
 end)
+--- When a panel closes, those walk there who are in the line-up now. The land is still known, and there at once.
+function IdleBattle.Follow()
+  if not IdleBattle.IsHere() or MapManager.GetInstance().isLoading or Names() == onTheWay then return end
+  MapManager.GetInstance().forceShowLoading = false
+  SetOut()
+end
 
 --- The heroes have gone on while the game was closed, without any hurry.
 function IdleBattle.Collect()

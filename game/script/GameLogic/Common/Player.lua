@@ -18,10 +18,10 @@ local start = {
     { id = 1004, level = 9, experience = 0.2 },
   },
   fair = { tickets = 3, levels = {} },  -- what it was like at the fair; Fair.lua says how
-  -- Heroes by their places; false where nobody stands. On either side of the road, who strikes farther is behind, as in
+  -- Heroes by their seats; false where nobody sits. On either side of the road, who strikes farther is behind, as in
   -- a fight: nobody runs through another afterwards.
   formation = { 1001, 1004, 1005, 1003, 1002 },
-  board = {},                                    -- the same on the board, which has 16 places
+  seats = { 2, 3, 5, 7, 10 },                    -- where these are on the board (Board), from the front to the back
   wardrobe = { true },                           -- by the outfits (ConfHeroOutfit) that the player has
   oil = 12, calls = 4,  -- for the great lamp, and how often it was lit
   rank = 41, wins = 3,  -- in the peak arena
@@ -76,6 +76,27 @@ local function KeepUp()
   return wasBehind
 end
 
+--- The line-up on the board: its sixteen places with the id of a hero or false, from the front to the back. Seats that stay
+--- free are where they have been.
+function Player.Arrange(places)
+  local seats, line = {}, {}
+  for place = 1, 16 do
+    if places[place] then seats[#seats + 1] = place end
+  end
+  for _, place in ipairs(Player.seats) do
+    if not places[place] and #seats < 5 then seats[#seats + 1] = place end
+  end
+  table.sort(seats)
+  for slot, place in ipairs(seats) do line[slot] = places[place] or false end
+  Player.seats, Player.formation = seats, line
+end
+--- Older games have kept the board beside the line-up, which may have changed since.
+local function Names(places)
+  local names = ""
+  for place = 1, 16 do names = places[place] and names .. " " .. places[place] or names end
+  return names
+end
+
 --- Another version of the game may have saved less, or heroes that this one does not know.
 function Player.Load()
   local text = settings.GetStringValue(kKey, "return {}")
@@ -95,9 +116,8 @@ function Player.Load()
   end
   Player.heroes = known[1] and known or start.heroes
   KeepUp()  -- it has not always been so
-  for _, places in ipairs { Player.formation, Player.board } do  -- nobody keeps a place for who is gone
-    for place, id in pairs(places) do places[place] = Player.Find(id) and id or false end
-  end
+  for slot, id in pairs(Player.formation) do Player.formation[slot] = Player.Find(id) and id or false end  -- some are gone
+  if type(saved.board) == "table" and Names(saved.board) == Names(Player.formation) then Player.Arrange(saved.board) end
   if not ConfSite[Player.site] then Player.site = start.site end
   Player.away = Player.left > 0 and os.time() - Player.left or 0  -- seconds
 end

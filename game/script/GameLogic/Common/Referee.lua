@@ -63,7 +63,7 @@ function Fight:Join(lines, side)
     local row, size = ConfHero[line.hero], line.size or 1
     line.health = line.health or row.hp_init + line.level * row.hp_add_lv
     self.fighters[#self.fighters + 1] = {
-      name = line.name or row.short_name, side = side, level = line.level, x = line.place[1], z = line.place[2],
+      line = line, name = line.name or row.short_name, side = side, level = line.level, x = line.place[1], z = line.place[2],
       health = line.health, most = line.health, buffs = {}, rage = line.rage or 0, free = 0.2 * #self.fighters % 0.7, ready = 0,
       radius = (row.radius or 0) * size, lands = 0,  -- when it is no longer in the air
       home = { x = line.place[1], z = line.place[2] }, job = row.job, waits = line.waits,
@@ -298,6 +298,18 @@ function Fight:Disband(time)
       end
     end
   end
+end
+
+--- Whom everybody goes for as a fight begins: { from, to }, lines of it, the heroes first. Who waits goes for nobody.
+function Referee.Aims(fight)
+  local course, aims = setmetatable({ fighters = {} }, Fight), {}
+  course:Join(fight.heroes, 1)
+  course:Join(fight.enemies, 2)
+  for _, fighter in ipairs(course.fighters) do
+    local prey = not fighter.waits and course:Aim(fighter, fighter.normal)
+    if prey then aims[#aims + 1] = { from = fighter.line, to = prey.line } end
+  end
+  return aims
 end
 
 function Referee.Decide(fight)

@@ -1,7 +1,12 @@
--- A card in a list of heroes. An entry is { hero, isChosen = function, choose = function }, or { mile = 40 } for somebody who
--- joins once that mile lies behind the player.
+-- A card in a list of heroes. An entry is { hero, isChosen = function, choose = function }, and may have pull = function(hero),
+-- drop = function(); or it is { mile = 40 } for somebody who joins once that mile lies behind the player.
+require("GameLogic/Common/Finger")
 require("GameLogic/Common/Player")
 local HeroCard = {}
+
+function HeroCard:Start()
+  Finger.LetPull(self.hero.transform.parent:Find("Card").object, self)
+end
 
 function HeroCard:OnInitItem(index, entry)
   self.index, self.entry = index, entry

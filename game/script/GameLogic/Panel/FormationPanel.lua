@@ -1,4 +1,5 @@
--- Who stands where. A hero whose card is touched takes a free place, or leaves the one it has.
+-- Who stands where. A hero whose card is touched takes a seat, or leaves the one it has. Heroes can be pulled, too: from their
+-- cards to the seats, from one seat to another, and back to the cards.
 require("GameLogic/Common/Board")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Town")
@@ -7,20 +8,35 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local FormationPanel = {}
 
 local kSlots = 5
+local kNear = 120  -- units of panels around a seat, or above the cards, that still belong to them
+
+function FormationPanel:OnStart()
+  for slot = 1, kSlots do
+    local touches = Engine.UI.EventListener.Get(self["slot" .. slot].transform:Find("Slot" .. slot).object)
+    touches.onDragStart:Add(function() self:Pull(self:HeroAt(slot)) end)
+    touches.onDragEnd:Add(function() self:Drop() end)
+  end
+end
 
 function FormationPanel:OnShow()
   Wayside.Welcome()
-  local function IsChosen(hero) return self:SlotOf(hero) ~= nil end
-  local function Choose(hero) self:Choose(hero) end
+  self:Pull(nil)
+  local entry = {
+    isChosen = function(hero) return self:SlotOf(hero) ~= nil end, choose = function(hero) self:Choose(hero) end,
+    pull = function(hero) self:Pull(hero) end, drop = function() self:Drop() end,
+  }
+  entry.__index = entry
   local heroes, there = {}, {}  -- whoever stays at home comes first, and is seen
-  for _, hero in ipairs(Player.heroes) do table.insert(IsChosen(hero) and there or heroes, hero) end
+  for _, hero in ipairs(Player.heroes) do table.insert(self:SlotOf(hero) and there or heroes, hero) end
   table.move(there, 1, #there, #heroes + 1, heroes)
   self.list:Clear()
   self.list:AddItem(#heroes)
-  for i, hero in ipairs(heroes) do
-    self.list:LuaChangeItem(i - 1, { hero = hero, isChosen = IsChosen, choose = Choose })
-  end
+  for i, hero in ipairs(heroes) do self.list:LuaChangeItem(i - 1, setmetatable({ hero = hero }, entry)) end
   self:ShowSlots()
+end
+
+function FormationPanel:OnClose()
+  IdleBattle.Follow()
 end
 
 function FormationPanel:HeroAt(slot)
@@ -36,15 +52,48 @@ end
 function FormationPanel:Choose(hero)
   if Util.IsDoubled(hero.id) then return end
   local slot = self:SlotOf(hero)
-  if slot then
-    Player.formation[slot] = false
-    Player.Save()
-  else
-    Board.Join(hero)
-  end
-  self:ShowSlots()
-  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
+  if slot then return self:Leave(slot) end
+  self:Sit(hero, (Board.SeatFor(hero)))
 end
+function FormationPanel:Leave(slot)
+  Player.formation[slot] = false
+  Player.Save()
+  self:ShowSlots()
+end
+--- In a full line-up, one reads who makes room.
+function FormationPanel:Sit(hero, slot)
+  local other = Board.Sit(hero, slot)
+  self:ShowSlots()
+  if other then self.remark.text = Say("{0} stays at home.", Say(ConfHero[other.id].short_name)) end
+end
+
+-- --- Pulling ----------------------------------------------------------------------------------------------------------
+
+function FormationPanel:Pull(hero)
+  self.pulled = hero
+  self.held:SetActive(hero ~= nil)
+  if hero then self.portrait.spriteName = Player.Picture(hero) end
+end
+function FormationPanel:Update()
+  if self.pulled then self.held.transform.position = Engine.UI.TouchCamera.lastWorldPosition end
+end
+--- Onto the nearest seat, or back down to the cards. Anywhere else nothing changes.
+function FormationPanel:Drop()
+  local hero, point = self.pulled, Engine.UI.TouchCamera.lastWorldPosition
+  self:Pull(nil)
+  if not hero then return end
+  local seat, least = nil, kNear
+  for slot = 1, kSlots do
+    local off = self["slot" .. slot].transform:ToLocal(point)
+    local away = math.sqrt(off.x ^ 2 + off.y ^ 2)
+    if away < least then seat, least = slot, away end
+  end
+  local own = self:SlotOf(hero)
+  if seat and seat ~= own then return self:Sit(hero, seat) end
+  if own and self.list.transform:ToLocal(point).y < kNear then self:Leave(own) end
+end
+
+-- --- The seats --------------------------------------------------------------------------------------------------------
 
 function FormationPanel:ShowSlots()
   local all, count = { health = 0, attack = 0, defence = 0 }, 0
@@ -63,6 +112,7 @@ function FormationPanel:ShowSlots()
   self.defence.text = Player.Write(all.defence)
   local full = #Player.heroes > kSlots and "Five fit on a cart. Not more." or "Nobody stays at home."
   self.remark.text = Say(count == kSlots and full or count == 0 and "A quiet evening, then." or "There is room for more.")
+  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
 end
 
 for slot = 1, kSlots do

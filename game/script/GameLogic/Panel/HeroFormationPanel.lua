@@ -1,13 +1,16 @@
 -- Who stands where, laid out on the inn's table. Heroes are pulled from field to field, and out of the row below; the
--- board calls the functions from OnMovecharacter on.
+-- board calls the functions from OnMovecharacter on. Each change counts at once.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Board")
+require("GameLogic/Common/Finger")
 require("GameLogic/Common/Town")
 local HeroFormationPanel = {}
 
+local kField, kRow = 1.5, -9.4  -- on the table: half the side of a field, and where the row below begins (z)
+
 function HeroFormationPanel:OnShow()
   Stage.Enter()
-  self.places = Board.Load()
+  self.places, self.before = Board.Load(), Board.Load()
   self.place.text = Bosses.Sign(Player.mile)
   self.board.OnLoadAvatarSceneComplete = function() self:ShowBoard(true) end
   self.board:AwakeByLua()
@@ -15,6 +18,7 @@ function HeroFormationPanel:OnShow()
 end
 function HeroFormationPanel:OnClose()
   Stage.Leave()
+  IdleBattle.Follow()
 end
 
 -- --- The row below ----------------------------------------------------------------------------------------------------
@@ -57,9 +61,8 @@ function HeroFormationPanel:Toggle(hero)
   else
     return self:Refuse()
   end
-  self:ShowBoard()
+  self:Change()
 end
---- The board has a remark of its own.
 function HeroFormationPanel:Refuse()
   self:ShowBoard()
   self.remark.text = Say("Five fit on a cart. Not more.")
@@ -73,15 +76,51 @@ end
 
 function HeroFormationPanel:ShowBoard(isFirst)
   local info = Board.Info(self.places)
+  self.held = nil
   self.board:ShowAvatars(info, isFirst == true)
-  self.board:CancelShowAttackTargetEffect()  -- nobody aims at an empty field
-  self.board:ClearAimArrowHeroLinkEffects()
-  self.board:DisapearAttackLinkEffect()
-  self.remark.text = Say("A quiet evening, then.")
-  self.board:ShowFormationAttackTarget(info)
+  self:ShowAims(info)
+  self.remark.text = Say(self:Count() == 0 and "A quiet evening, then." or Bosses.Of(Player.mile).asks)
   self.own.text, self.enemy.text = Player.Write(self:Strength(info.selfHeroes)), Player.Write(self:Strength(info.enemyHeroes))
   self.count.text = Say("{0} of {1}", self:Count(), Board.kMost)
   for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
+end
+--- Each change is kept, and one sees what comes of it.
+function HeroFormationPanel:Change()
+  Board.Save(self.places)
+  self:ShowBoard()
+  self:TellAim()
+end
+
+--- Lines from everybody to whom they go for, and an arrow that stays from each of the others.
+function HeroFormationPanel:ShowAims(info)
+  self.board:CancelShowAttackTargetEffect()
+  self.board:ClearAimArrowHeroLinkEffects()
+  self.aims = Board.Aims(info)
+  for _, aim in ipairs(self.aims) do
+    self.board:ShowHeroAttackTarget(aim.from, { aim.to }, aim.isOwn)
+    if not aim.isOwn then self:Point(aim) end
+  end
+end
+function HeroFormationPanel:Point(aim)
+  local info = aim.isOwn and { selfHeroes = { aim.from }, enemyHeroes = { aim.to } }
+    or { selfHeroes = { aim.to }, enemyHeroes = { aim.from } }
+  local line = aim.isOwn and "fx_ui/fx_aim_arrow" or "fx_bz_red_line_lod"
+  self.board:ShowAimArrowHeroLinkEffect(info, aim.from.templateId, aim.isOwn, line)
+end
+
+local function Name(figure) return Say(ConfHero[figure.templateId].short_name) end
+--- Who is in for it most.
+function HeroFormationPanel:TellAim()
+  local counts, most = {}, nil
+  for _, aim in ipairs(self.aims) do
+    if not aim.isOwn then
+      counts[aim.to] = (counts[aim.to] or 0) + 1
+      if not most or counts[aim.to] > counts[most.to] then most = aim end
+    end
+  end
+  if not most then return end
+  self.remark.text = counts[most.to] > 1 and Say("{0} of them aim at {1}.", counts[most.to], Name(most.to))
+    or Say("{0} goes for {1}.", Name(most.from), Name(most.to))
 end
 
 function HeroFormationPanel:Strength(heroes)
@@ -96,7 +135,7 @@ end
 --- A finger has put somebody on a field.
 function HeroFormationPanel:PutDown()
   Game.Common.Sound.SoundManager.GetInstance():PlaySound("ui_card_recover")
-  self:ShowBoard()
+  self:Change()
 end
 
 --- Whoever stood there goes where the other one came from.
@@ -118,52 +157,58 @@ function HeroFormationPanel:OnPlaceHero(id, place, isEnemy)
   self:PutDown()
 end
 
---- From whoever was tapped to whom they would attack.
+--- Only from whoever was tapped to whom they go for.
 function HeroFormationPanel:OnClickcharacter(place, isEnemy)
   Util.Click()
-  local info = Board.Info(self.places)
   self.board:CancelShowAttackTargetEffect()  -- this arrow would be lost among those of all
   self.board:ClearAimArrowHeroLinkEffects()
-  local side = isEnemy and "enemyHeroes" or "selfHeroes"
-  for _, hero in ipairs(info[side]) do
-    if hero.pos == place - 1 then
-      info[side] = { hero }  -- others may be of the same kind
-      self.board:ShowAimArrowHeroLinkEffect(info, hero.templateId, not isEnemy, "fx_ui/fx_aim_arrow")
-      self.remark.text = Say(ConfHero[hero.templateId].desc)
+  for _, aim in ipairs(self.aims) do
+    if aim.from.pos == place - 1 and aim.isOwn ~= isEnemy then
+      self:Point(aim)
+      self.remark.text = Say("{0} goes for {1}.", Name(aim.from), Name(aim.to))
     end
   end
+  if isEnemy then self.remark.text = Say(Bosses.Of(Player.mile).asks) end
 end
 function HeroFormationPanel:OnClickClickableCharacter(place, isEnemy)
   self:OnClickcharacter(place, isEnemy)
 end
-function HeroFormationPanel:OnDragStartedcharacter()
-  self.board:ClearAimArrowHeroLinkEffects()
+--- The arrows go along with whoever is pulled over the board.
+function HeroFormationPanel:OnPickUp(place)
+  self.held, self.over = place, place
 end
-function HeroFormationPanel:OnPickUp() end
-
---- How many aim at each place; places count from 0 here.
-function HeroFormationPanel:OnSetAttackedNum(own)
-  local most, who = 0, nil
-  for place, count in pairs(own) do
-    local id = self.places[place + 1]
-    if id and count > most then most, who = count, id end
+--- Beside the board: back into the row, or to where they stood.
+function HeroFormationPanel:LetGo()
+  if not self.isOverRow then return self:ShowBoard() end
+  self.places[self.held] = false
+  self:PutDown()
+end
+function HeroFormationPanel:Update()
+  if not self.held then return end
+  if Finger.Now() ~= "held" then return self:LetGo() end
+  local point, over = self.board:GetHeroTransformByPos(self.held - 1, false).position, self.over
+  self.isOverRow = point.z < kRow
+  for place = 1, 16 do
+    local way = point - self.board:GetFormationPosTransform(false, place - 1)
+    if math.abs(way.x) < kField and math.abs(way.z) < kField then over = place end
   end
-  if who and most > 1 then
-    self.remark.text = Say("{0} of them aim at {1}.", most, Say(ConfHero[who].short_name))
-  else
-    self.remark.text = Say(Bosses.Of(Player.mile).asks)
-  end
+  if over == self.over then return end
+  self.over = over
+  local places = table.move(self.places, 1, 16, 1, {})
+  places[self.held], places[over] = places[over], places[self.held]
+  self.board:TempMovecharacter(self.held - 1, over - 1, true)
+  self:ShowAims(Board.Info(places))
+  self:TellAim()
 end
 
 -- --- And go -----------------------------------------------------------------------------------------------------------
 
 function HeroFormationPanel:OnClickAgain()
-  self.places = Board.Load()
-  self:ShowBoard()
+  self.places = table.move(self.before, 1, 16, 1, {})
+  self:Change()
 end
 function HeroFormationPanel:OnClickReady()
   if self:Count() == 0 then return Util.Notice("A quiet evening, then.") end
-  Board.Save(self.places)
   Town.SetOut()
 end
 

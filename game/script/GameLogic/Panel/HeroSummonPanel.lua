@@ -69,13 +69,13 @@ end
 --- Whoever has come alone by the road would fight as well, at once.
 local function Offer(id)
   local hero = Player.Find(id)
-  local _, weakest = Board.PlaceFor(hero)
-  if not weakest then return Board.Join(hero) end
+  local seat, other = Board.SeatFor(hero)
+  if not other then return Board.Sit(hero, seat) end
   Util.Ask({
     title = Say("{0} wants to come along", Say(ConfHero[id].short_name)),
-    text = Say("Five fit on a cart.\n{0} would stay at home.", Say(ConfHero[weakest.id].name)), sure = "Off we go", cancel = "Later",
+    text = Say("Five fit on a cart.\n{0} stays at home for now.", Say(ConfHero[other.id].name)), sure = "Off we go", cancel = "Later",
   }, function()
-    Board.Join(hero)
+    Board.Sit(hero, seat)
     Town.SetOut()
   end, function() end)
 end
