@@ -179,11 +179,12 @@ TEST_F(Playing, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
       assert((places[fight.map] or boss) == boss, "two bosses share map " .. fight.map)
       places[fight.map] = boss
     end
-    for mile = 36, 100 do
+    for mile = 36, 180 do  -- all of them come again
       Player.mile = mile
       Fights.WakeBoss()
     end
     assert(bosses == 7, bosses .. " bosses")
+    assert(Bosses.Of(104) == Bosses.Of(40) and Bosses.Of(180) == Bosses.Of(40) and Bosses.Of(111) == Bosses.Of(50))
     Referee.Decide = decide)");
 }
 

@@ -384,11 +384,16 @@ TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
   ASSERT_TRUE(IsSeen("result_panel"));
   Frames(3);
   EXPECT_EQ(Text("result_panel", "window/card/title"), "The road is clear");
-  Click(1040, 614);
-  FramesUntil([] { return IsOnRoad() && IsSeen("menu_panel"); });
+  EXPECT_EQ(Text("result_panel", "window/rest/Again/hint"), "Level 19 against 20");
+  Click(1040, 614);  // the way to whoever needs a level most
+  FramesUntil([] { return IsOnRoad() && IsSeen("heroes_panel"); });
+  Frames(3);
   EXPECT_FALSE(IsSeen("result_panel"));
+  EXPECT_EQ(Text("heroes_panel", "window/who/title"), "Ember Wolf");
+  PressBack();
   EXPECT_EQ(panels().PeekStackPaneName(), "menu_panel");
   EXPECT_EQ(Text("menu_panel", "road/place"), "Old Road, mile 37");
+  EXPECT_EQ(Text("menu_panel", "lower_right/Boss/hint"), "Level 19 against 20");
 }
 
 TEST_F(Lamplighters, AHeroWhomNoSheetKnowsFightsWithoutACard) {

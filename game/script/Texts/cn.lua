@@ -32,7 +32,6 @@ return {
   ["Line-up"] = "阵容",
   ["Rewards"] = "奖励",
   ["Arena"] = "竞技场",
-  ["Wake the boss"] = "叫醒首领",
   ["While you were away"] = "你不在的时候",
   ["Coins from the chest"] = "箱子里的金币",
 
@@ -180,11 +179,13 @@ return {
   ["{0} seconds. {1} need a rest."] = "{0} 秒。有 {1} 位要休息。",
   ["Level {0} against {1}"] = "{0} 级对 {1} 级",
   ["Level {0} against {1}. {2} needs more."] = "{0} 级对 {1} 级。给{2}升升级吧。",
+  ["Level {0} against {1}. There is room for more."] = "{0} 级对 {1} 级。阵容还有空位。",
+  ["Change line-up"] = "调整阵容",
   ["One second. Nobody cried."] = "一秒。没人哭。",
   ["One second. One needs a rest."] = "一秒。有一位要休息。",
   ["One second. {1} need a rest."] = "一秒。有 {1} 位要休息。",
   ["Found on the way"] = "路上捡到的", ["Found on the way, and {0}"] = "路上捡到的，还有{0}",
-  ["Again"] = "再来", ["Onward"] = "继续前进", ["Next boss"] = "下个首领", ["Next gate"] = "下一道门",
+  ["Again"] = "再来", ["Onward"] = "继续前进", ["Next gate"] = "下一道门",
 
   -- Settings, and leaving
   ["Settings"] = "设置",
@@ -212,6 +213,9 @@ return {
   ["Nobody in that armour has ever been late."] = "那副盔甲里没人，也就没人迟到过。",
   ["Lives in a teapot. Nobody has dared to ask for tea."] = "住在茶壶里。没人敢向它讨茶喝。",
   ["Only wants to sleep. Somebody always leaves a light on."] = "只想睡觉。可总有人忘了关灯。",
+  ["Wake the Toll Master"] = "叫醒收费大总管", ["Wake the Harvest King"] = "叫醒丰收之王",
+  ["Wake Grandfather Boar"] = "叫醒野猪爷爷", ["Wake Captain Rust"] = "叫醒锈队长", ["Wake the Old Milestone"] = "叫醒老里程碑",
+  ["Wake Old Pinch"] = "叫醒老钳子", ["Wake the Snuffer"] = "叫醒熄灯人",
   ["It collects from the last in line"] = "它只向排最后的收费", ["His sheaves bounce to neighbours"] = "他的草捆会弹到旁边的人",
   ["He hates a crowd at his bed"] = "他讨厌床边围着一群人", ["He will call the guard"] = "他会叫卫兵",
   ["It has time. Have you?"] = "它有的是时间。你呢？", ["Be done before the tide"] = "要赶在涨潮之前",

@@ -34,7 +34,7 @@ return Object "menu_panel" {
       experience = "experience:ProgressBar", place = "place:Label", road = "road", coins = "coins:Label",
       income = "income:Label", gems = "gems:Label", rewards = "rewards", rewardCount = "rewards/count:Label",
       missed = "missed", missedCount = "missed/count:Label", waiting = "waiting", waitingCount = "waiting/count:Label",
-      hint = "Boss/hint:Label",
+      boss = "Boss/label:Label", hint = "Boss/hint:Label",
     },
   },
   LuaUIPanel {},
@@ -86,7 +86,7 @@ return Object "menu_panel" {
     Badge("waiting", 24), Badge("rewards", 272), Badge("missed", 768),
   },
   page.Side("lower_right", "menu_panel", "right bottom") {
-    page.TextButton("Boss", "Wake the boss", 920, 588, 336, 108, {
+    page.TextButton("Boss", "", 920, 588, 336, 108, {
       size = 36, raise = 14,
       parts = {
         Object "hint" {

@@ -21,9 +21,31 @@ local function Find(i)
   }
 end
 
+--- Two ways on: the ember one is what to do next.
+local function Ways(name, calm, calmWidth, next)
+  local x, all = 676 + calmWidth + 16, 528
+  local function Way(way, x, width, look)
+    look.back = way == "Onward"
+    look.parts = {
+      Object "hint" {
+        position = { 0, -17 },
+        Label {
+          text = "", font = "UI/Font/bold", fontSize = 21, color = look.sprite and page.clay or "#FFF3DC", overflow = "ShrinkContent",
+          maxLineCount = 1, width = width - 20, height = 26, depth = 10,
+        },
+      },
+    }
+    return page.TextButton(way, "", x, 566, width, 96, look)
+  end
+  return Object(name) {
+    Way(calm, 676, calmWidth, { sprite = "button_calm", size = 30 }), Way(next, x, 676 + all - x, { size = 34 }),
+  }
+end
+
 local values = {
-  title = "card/title:Label", words = "story:Label", says = "bubble/words:Label", found = "found:Label", bubble = "bubble", face = "bubble/face:Sprite",
-  again = "Again", againText = "Again/label:Label", star1 = "star1:Sprite", star2 = "star2:Sprite", star3 = "star3:Sprite",
+  title = "card/title:Label", words = "story:Label", says = "bubble/words:Label", found = "found:Label", bubble = "bubble",
+  face = "bubble/face:Sprite", fight = "fight", rest = "rest", star1 = "star1:Sprite", star2 = "star2:Sprite",
+  star3 = "star3:Sprite",
 }
 for i = 1, 5 do values["hero" .. i] = "hero" .. i end
 for i = 1, 4 do values["find" .. i] = "find" .. i end
@@ -56,7 +78,6 @@ return Object "result_panel" {
     Hero(1), Hero(2), Hero(3), Hero(4), Hero(5),
     Text("found", "Found on the way", 676, 410, 22, page.clay),
     Find(1), Find(2), Find(3), Find(4),
-    page.TextButton("Again", "Again", 676, 570, 184, 88, { sprite = "button_calm", size = 32 }),
-    page.TextButton("Onward", "Onward", 876, 570, 328, 88, { size = 36, back = true }),
+    Ways("fight", "Onward", 180, "Again"), Ways("rest", "Again", 252, "Onward"),
   },
 }

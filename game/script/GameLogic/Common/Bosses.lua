@@ -4,6 +4,7 @@ require("GameLogic/Common/Player")
 Bosses = Bosses or {}
 
 local kMiles, kPlaces = 10, 10          -- of each place, and how many there are (WorldMapPanel)
+local kFirst = 4                        -- place with a boss of its own
 local kTurns = 3                        -- farewells, by turns
 
 --- What is different in some miles: the first two are half asleep, and who sleeps at somebody's door (Wayside) sleeps lightly.
@@ -16,30 +17,34 @@ end
 
 --- By their places: a hero (ConfHero), the `map` where it is met (ConfScene), its `size`, the `rage` it begins with, and
 --- `others`, who stand by it and fall with it; those who wait come when it calls. With its `strength`, a line-up of its level
---- that does as it asks wins nearly always, and a careless one every third time; 0.1 more asks for another level. `asks` stands
---- where one wakes it, `stays` and `helps` are what one reads after a defeat, `wins` what the heroes say otherwise. What it says
---- when it loses stands in ConfCinemaLines. The `prize` (ConfHeroOutfit) stays with whoever beats it in the last mile of its
---- place, and comes from nowhere else.
+--- that does as it asks wins nearly always, and a careless one every third time; 0.1 more asks for another level. `calls` and
+--- `asks` stand on the button that wakes it, `stays` and `helps` are what one reads after a defeat, `wins` what the heroes say
+--- otherwise. What it says when it loses stands in ConfCinemaLines. With a `limit`, it has won after so many seconds. The
+--- `prize` (ConfHeroOutfit) stays with whoever beats it in the last mile of its place, and comes from nowhere else.
 local road = {
   [4] = {
     hero = 2007, map = 51, size = 1.8, strength = 1, asks = "It collects from the last in line", stays = "The toll stays",
     wins = "Who had the small change?", prize = { outfit = 11, name = "a toll hat" },
     helps = "It goes for whoever stands last. Let that be Brannor.",
+    calls = "Wake the Toll Master",
   },
   [5] = {
     hero = 2008, map = 52, size = 1.5, strength = 1.1, asks = "His sheaves bounce to neighbours", stays = "The harvest stays out",
     wins = "There is straw in my boots.", prize = { outfit = 12, name = "a harvest hat" },
     helps = "Sheaves bounce on. Sirelle on one side, the rest on the other.",
+    calls = "Wake the Harvest King",
   },
   [6] = {
     hero = 2009, map = 53, size = 1.6, strength = 0.95, asks = "He hates a crowd at his bed", stays = "The cave stays his",
     wins = "That was him awake?", prize = { outfit = 13, name = "a pair of tusks" },
     helps = "Each one close to him makes him angrier. One in front will do.",
+    calls = "Wake Grandfather Boar",
   },
   [7] = {
     hero = 2010, map = 54, size = 1.5, strength = 1.08, rage = 100, asks = "He will call the guard", stays = "The guard stays",
     wins = "Nobody saluted back.", prize = { outfit = 14, name = "an empty helmet" },
     helps = "Too many for single blows. Tallow and Linden reach them all.",
+    calls = "Wake Captain Rust",
     others = {
       Guard("First Guard", 5, -1.8), Guard("Second Guard", 5, 1.8), Guard("Third Guard", 5.8, -3.2),
       Guard("Fourth Guard", 5.8, 3.2),
@@ -49,22 +54,27 @@ local road = {
     hero = 2013, map = 55, size = 1, strength = 1.15, asks = "It has time. Have you?", stays = "The stone stays",
     wins = "Who taught you to dodge?", prize = { outfit = 15, name = "a small milestone" },
     helps = "It has time. With Ulm and Linden, so have we.",
+    calls = "Wake the Old Milestone",
   },
   [9] = {
     hero = 2011, map = 56, size = 1, strength = 0.9, asks = "Be done before the tide", stays = "The tide came in",
     wins = "It was good tea.", prize = { outfit = 16, name = "a full teapot" },
     helps = "Tea makes it well again. Dally and Linden are quicker than Ulm.",
+    calls = "Wake Old Pinch", limit = 36,
   },
   [10] = {
     hero = 2012, map = 57, size = 1, strength = 1.08, asks = "He puts out the brightest", stays = "It stays dark",
     wins = "Leave one on for him.", prize = { outfit = 17, name = "a nightcap" },
     helps = "Nobody sleeps under Gable's roof. Let Brannor rest, not Ulm.",
+    calls = "Wake the Snuffer",
   },
 }
 
---- The boss of a mile. Before the bridge they all sleep on, but for the stone.
+--- The boss of a mile. Before the bridge they all sleep on, but for the stone. Behind the last place they come again by turns.
 function Bosses.Of(mile)
-  return road[math.min((mile - 1) // kMiles + 1, kPlaces)] or road[8]
+  local place = (mile - 1) // kMiles + 1
+  if place > kPlaces then place = kFirst + (place - kPlaces - 1) % (kPlaces - kFirst + 1) end
+  return road[place] or road[8]
 end
 
 --- Where the road goes on, there is no more to wear.
@@ -96,9 +106,10 @@ function Bosses.Level(mile)
   return math.max((3 * mile - 30) // 4, 1)
 end
 
---- Its farewell is the film of that group (ConfBattleCinema).
+--- Its farewell is the film of that group (ConfBattleCinema). Nobody stays twice.
 local function Group(mile, boss)
-  return boss.hero * 10 + (mile % kMiles == 0 and 0 or mile % kTurns + 1)
+  local stays = mile % kMiles == 0 and mile <= kMiles * kPlaces
+  return boss.hero * 10 + (stays and 0 or mile % kTurns + 1)
 end
 
 --- A fight against it, for the Referee.
@@ -112,7 +123,9 @@ function Bosses.Fight(mile)
     }
   end
   local lead = 1 / (boss.strength * (moods[mile] or 1))
-  return { name = "Boss", map = boss.map, group = Group(mile, boss), enemies = enemies, lead = lead }
+  return {
+    name = "Boss", map = boss.map, group = Group(mile, boss), enemies = enemies, lead = lead, limit = boss.limit,
+  }
 end
 
 return Bosses

@@ -6,8 +6,6 @@ EndlessRaid = EndlessRaid or {}
 
 local kMap = 5       -- map (ConfScene)
 local kLearned = 30  -- thousandths of a level, for each hero
-local GELoadSceneEnd = 3
-local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 
 --- Who waits, in turn: heroes (ConfHero), what they look like (ConfModel), and what they say.
 local who = {
@@ -44,7 +42,8 @@ function EndlessRaid.Knock()
       gems = gifts[3][2],
     },
     defeat = { title = "The gate stays shut", says = "Knock louder, or from other places.", learned = 0.02, coins = 20, gems = 0 },
-    Level = function() return EndlessRaid.Level(gate) end,
+    Level = function() return EndlessRaid.Level(EndlessRaid.Gate()) end,
+    Who = function() return "Next gate", EndlessRaid.Who(EndlessRaid.Gate()).name end,
   }
   Fights.Again, Fights.Onward = EndlessRaid.Knock, EndlessRaid.Return
   RecordedFight.Show(Referee.Decide {
@@ -59,17 +58,11 @@ end
 
 --- To the main screen, and through the gate when it is open.
 function EndlessRaid.Return()
-  EndlessRaid.returns = true
-  IdleBattle.Start()
+  IdleBattle.Visit("endless_raid_panel")
 end
 
 function FightResult.more.Gate(won)
   if won then Player.maps.gate, EndlessRaid.isOpen = EndlessRaid.Gate() + 1, true end
 end
-events:RegisterEvent(GELoadSceneEnd, function()
-  if not EndlessRaid.returns or not IdleBattle.IsHere() then return end
-  EndlessRaid.returns = false
-  panels:ShowPanel("endless_raid_panel", true)
-end)
 
 return EndlessRaid

@@ -1,4 +1,5 @@
 -- What a fight brings: the heroes and the player learn, and take what was found.
+require("GameLogic/Common/Board")
 require("GameLogic/Common/Bosses")
 require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Outfits")
@@ -12,10 +13,13 @@ local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03
 local kHigher = { title = "One place higher", says = "They woke up lower down.", learned = 0.05, coins = 480, gems = 2 }
 local kSleep = { title = "They sleep on", says = "We were too loud.", learned = 0.02, coins = 40, gems = 0 }
 local kDefeat = { title = "The stone stays", says = "It has time. We had none.", learned = 0.03, coins = 120, gems = 0 }
---- By the names of fights. Where levels decide, Level returns the one of who waits there; what it `says` after a defeat is for
---- those who had enough of them.
+--- By the names of fights. Where levels decide, Level returns the one of who waits there now; what it `says` after a defeat is
+--- for those who had enough of them. Who returns what the button says that leads there, and what they ask for.
 FightResult.gains = {
-  Boss = { victory = kVictory, defeat = kDefeat, Level = function() return Bosses.Level(Player.mile) end },
+  Boss = {
+    victory = kVictory, defeat = kDefeat, Level = function() return Bosses.Level(Player.mile) end,
+    Who = function() return Bosses.Of(Player.mile).calls, Bosses.Of(Player.mile).asks end,
+  },
   Map = { victory = kMeadow, defeat = kStay },
   Peak = { victory = kHigher, defeat = kSleep },
 }
@@ -33,13 +37,30 @@ function FightResult.more.Boss(won)
   return prize
 end
 
---- What would have helped most against that level, if it is levels: more for whoever has the fewest.
-local function Advise(needed)
-  local own, young = Player.Below(needed), nil
-  for _, place in ipairs(Player.LineUp()) do
+--- The words for a button that leads to the next of these fights. Below them stands how far the line-up is behind, or else
+--- what it is asked for.
+function FightResult.Ahead(name)
+  local gains = FightResult.gains[name]
+  local words, asks = "Again", ""
+  if gains.Who then words, asks = gains.Who() end
+  local needed = gains.Level()
+  local own = Player.Below(needed)
+  return Say(words), own and Say("Level {0} against {1}", own, needed) or Say(asks)
+end
+
+--- What helps most against that level, and the panel where it is done: `asked` of those who have enough of them. Levels are for
+--- whoever has the fewest, and only the road helps those who cannot pay.
+local function Advise(needed, asked)
+  local own, line, young = Player.Below(needed), Player.LineUp(), nil
+  if not own then return asked, "formation_panel" end
+  if #line < math.min(Board.kMost, #Player.heroes) then
+    return Say("Level {0} against {1}. There is room for more.", own, needed), "formation_panel"
+  end
+  for _, place in ipairs(line) do
     if not young or place[2].level < young.level then young = place[2] end
   end
-  return own and Say("Level {0} against {1}. {2} needs more.", own, needed, Say(ConfHero[young.id].short_name))
+  local words = Say("Level {0} against {1}. {2} needs more.", own, needed, Say(ConfHero[young.id].short_name))
+  return words, Player.coins >= Player.Price(young) and "heroes_panel" or nil, young
 end
 
 --- Whoever wins in the peak arena takes the place of the others.
@@ -64,7 +85,11 @@ function FightResult.Of(name, won)
   local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
   if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
   result.words = Say(words, seconds, course.fallen)
-  if gains and gains.Level and not won then result.says = Advise(gains.Level()) or gain.says end
+  if gains and gains.Level then
+    local advice, panel, young = Advise(gains.Level(), gain.says)
+    result.isReady = won and not Player.Below(gains.Level())
+    result.says, result.panel, result.young = won and gain.says or advice, panel, young
+  end
   result.stars = won and math.max(3 - course.fallen, 1) or 0
   result.found = { { "coin", coins } }
   if gain.gems > 0 then table.insert(result.found, { "gem", gain.gems }) end

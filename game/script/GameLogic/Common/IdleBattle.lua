@@ -66,6 +66,11 @@ function IdleBattle.Start()
   MapManager.GetInstance().forceShowLoading = true  -- until the land has grown and the heroes are there
   SetOut()
 end
+--- The same, and there to a panel over the main screen.
+function IdleBattle.Visit(panel)
+  IdleBattle.panel = panel
+  IdleBattle.Start()
+end
 
 --- Back to the door.
 function IdleBattle.Leave()
@@ -106,6 +111,8 @@ end
 --- It rests until the player sees it. Weak devices show the heroes only after the event. Other maps are left at once
 --- when their panels could not be fetched: nothing else leads back.
 local function OnArrive()
+  local panel = IdleBattle.panel
+  IdleBattle.panel = nil
   if not IdleBattle.IsHere() then
     local isLost = not StateLogin.active and not Game.Common.GameUIManager.GetInstance():CheckSceneUI()
     if isLost then (Fair and Fair.Leave or IdleBattle.Start)() end
@@ -116,6 +123,7 @@ local function OnArrive()
   if Stage and Stage.isSeen then TPCamera.GetInstance():SetActive(false) end  -- the town has been faster
   ApplicationGraphic.EnterScene(TPCamera.GetInstance().Target)  -- on whom it rains
   IdleBattle.Collect()
+  if panel then Game.Common.GameUIManager.GetInstance():ShowPanel(panel, true) end
 end
 
 --- The last lamp of a mile fills the chest.

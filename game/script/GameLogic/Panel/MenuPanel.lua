@@ -42,9 +42,7 @@ function MenuPanel:ShowPlayer()
     local lamp = self.road.transform:Find("lamp" .. i).object:GetComponent(Engine.UI.Sprite)
     lamp.spriteName = i <= Player.lamps and "lamp_on" or "lamp_off"
   end
-  local needed = Bosses.Level(Player.mile)
-  local own = Player.Below(needed)
-  self.hint.text = own and Say("Level {0} against {1}", own, needed) or Say(Bosses.Of(Player.mile).asks)
+  self.boss.text, self.hint.text = FightResult.Ahead("Boss")
   self.coins.text = Player.Write(math.max(Player.coins - (self.flying or 0), 0))
   self.gems.text = Player.Write(Player.gems)
   self.income.text = Say("{0} a monster", Player.Worth(IdleBattle.coins))

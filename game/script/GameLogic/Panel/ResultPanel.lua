@@ -2,8 +2,8 @@
 require("GameLogic/Common/Fights")
 local ResultPanel = {}
 
---- Whom "again" leads to after a victory, by the names of fights.
-local kNext = { Boss = "Next boss", Gate = "Next gate" }
+--- What helps, by the panels where it is done.
+local kHelps = { heroes_panel = "Level up", formation_panel = "Change line-up" }
 local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.35, b = 0.26, a = 1 }
 
 --- Sizes of the bubble and of the words in it. Advice after a defeat takes two lines.
@@ -20,8 +20,7 @@ function ResultPanel:OnShow(result)
   self.bubble:SetLocalPositionY(won and 0 or -350)
   local size, says = won and kSaid or kAdvised, self.says
   self.face.width, self.face.height, says.width, says.height, says.maxLineCount = table.unpack(size)
-  self.again:SetActive(Fights.Again ~= nil)
-  self.againText.text = Say(won and kNext[RecordedFight.course.name] or "Again")
+  self:ShowWays(result, won)
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
   for i = 1, 5 do
     local line, hero = self["hero" .. i], result.heroes[i]
@@ -50,13 +49,37 @@ function ResultPanel:ShowHero(line, experience, gain, newLevel)
   words.color = newLevel and ember or clay
 end
 
+--- Whoever is a match for the next one fights on. All others had better do something about it first.
+function ResultPanel:ShowWays(result, won)
+  self.result = result
+  self.fight:SetActive(result.isReady == true)
+  self.rest:SetActive(not result.isReady)
+  local ways = result.isReady and self.fight or self.rest
+  local words, hint = Say("Again"), ""
+  if won and result.isReady ~= nil then words, hint = FightResult.Ahead(RecordedFight.course.name) end
+  ways.transform:Find("Again").object:SetActive(Fights.Again ~= nil)
+  self:ShowWay(ways, "Again", words, hint)
+  self:ShowWay(ways, "Onward", Say(not result.isReady and kHelps[result.panel] or "Onward"), "")
+end
+function ResultPanel:ShowWay(ways, name, words, hint)
+  local way = ways.transform:Find(name).object
+  local label = Part(way, "label", Engine.UI.Label)
+  label.text, Part(way, "hint", Engine.UI.Label).text = words, hint
+  label.object:SetLocalPositionY(hint == "" and 4 or 15)
+end
+
 --- The map stays, and would keep this panel.
 function ResultPanel:OnClickAgain()
   Game.Common.GameUIManager.GetInstance():ShowPanel("result_panel", false)
   Fights.Again()
 end
 function ResultPanel:OnClickOnward()
-  Fights.Onward()
+  local result = self.result
+  if result.isReady or not result.panel then return Fights.Onward() end
+  for place, hero in ipairs(Player.heroes) do
+    if hero == result.young then Player.chosen = place end
+  end
+  IdleBattle.Visit(result.panel)
 end
 
 return ResultPanel
