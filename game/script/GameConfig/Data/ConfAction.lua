@@ -11,7 +11,7 @@ local welcome = {{att = 101, num = 0.5}}  -- nobody dodges help
 ConfAction = {
   keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 901, 902, 1001, 1002, 1003, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
     802, 31, 32, 33, 34, 35,
-    36, 37, 38, 39, 40, 41, 42},
+    36, 37, 38, 39, 40, 41, 42, 43, 44},
 
   -- Brannor
   [1] = {id = 1, range = 1, range_element1 = 1.55, range_element2 = 1, number = 1, target = 4, start_point = 1,
@@ -128,11 +128,17 @@ ConfAction = {
   [39] = {id = 39, range_element1 = 0.5, range_element2 = 360, number = 1, target = 4, damage_type = 1, damage_act1 = 2,
     energy_get = 20, energy_send = 5},
   [40] = {id = 40, range_element1 = 1, range_element2 = 360, number = 1, target = 0, start_point = 1, damage_type = 2,
-    damage_act1 = 12},
+    damage_act1 = 8},
 
   -- The Snuffer, and what he tells the brightest
   [41] = {id = 41, range_element1 = 1.5, range_element2 = 360, number = 2, target = 4, damage_type = 1, damage_act1 = 1.6,
     energy_get = 34, energy_send = 5},
   [42] = {id = 42, range_element1 = 0.5, range_element2 = 360, number = 1, target = 4, damage_type = 1, damage_act1 = 1,
     bufflist = {{buff_target = 1, buff_pro = 1, buffid = "16"}}},
+
+  -- Old Milestone at home: now and then it counts everybody, wherever they stand
+  [43] = {id = 43, range_element1 = 2.55, range_element2 = 360, number = 3, target = 4, start_point = 1, damage_type = 1,
+    damage_act1 = 1.25, energy_get = 8, energy_send = 5},
+  [44] = {id = 44, range_element1 = 12, range_element2 = 360, number = 5, target = 4, start_point = 1, damage_type = 1,
+    damage_act1 = 3.3},
 }

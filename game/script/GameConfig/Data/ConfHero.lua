@@ -124,7 +124,7 @@ ConfHero = {
   [2007] = {
     id = 2007, name = "Toll Master", short_name = "Toll Master", star = 1, model_id = 207, quality = 4, job = 1, race = 1,
     character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2007, height = 1.4, radius = 0.7, delete_time = 3,
-    hp_init = 3120, atk_init = 225, def_init = 80, hp_add_lv = 273, atk_add_lv = 20, def_add_lv = 6,
+    hp_init = 3590, atk_init = 196, def_init = 80, hp_add_lv = 314, atk_add_lv = 17.4, def_add_lv = 6,
     skill_normal = 200701, skill_active = 200702,
     desc = "Built the bridge, says the Toll Master. The bridge says otherwise.",
   },
@@ -152,14 +152,14 @@ ConfHero = {
   [2011] = {
     id = 2011, name = "Old Pinch", short_name = "Old Pinch", star = 1, model_id = 211, quality = 4, job = 0, race = 2,
     character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2011, height = 2.6, radius = 1.1, delete_time = 3,
-    hp_init = 13100, atk_init = 63, def_init = 80, hp_add_lv = 1146, atk_add_lv = 5.6, def_add_lv = 6,
+    hp_init = 5900, atk_init = 140, def_init = 80, hp_add_lv = 516, atk_add_lv = 12.4, def_add_lv = 6,
     skill_normal = 201101, skill_active = 201102,
     desc = "Lives in a teapot. Nobody has dared to ask for tea.",
   },
   [2012] = {
     id = 2012, name = "The Snuffer", short_name = "The Snuffer", star = 1, model_id = 212, quality = 4, job = 3, race = 1,
     character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2012, height = 3.4, radius = 0.8, delete_time = 3,
-    hp_init = 4590, atk_init = 126, def_init = 80, hp_add_lv = 402, atk_add_lv = 11.2, def_add_lv = 6,
+    hp_init = 3670, atk_init = 158, def_init = 80, hp_add_lv = 322, atk_add_lv = 14, def_add_lv = 6,
     skill_normal = 201201, skill_active = 201202,
     desc = "Only wants to sleep. Somebody always leaves a light on.",
   },
@@ -167,7 +167,7 @@ ConfHero = {
     id = 2013, name = "Old Milestone", short_name = "Old Milestone", star = 1, model_id = 206, quality = 4,
     job = 0, race = 1, character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2006, height = 3.3, radius = 1.2,
     delete_time = 3, hp_init = 4800, atk_init = 135, def_init = 80, hp_add_lv = 420, atk_add_lv = 12, def_add_lv = 6,
-    skill_normal = 200601, skill_active = 200602,
+    skill_normal = 201301, skill_active = 201302,
     desc = "Has counted travellers for 300 years.",
   },
   -- Whoever is bewitched

@@ -6,7 +6,7 @@ ConfSkill = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
     100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301,
     200401, 200501, 200601, 200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002,
-    201101, 201102, 201201, 201202},
+    201101, 201102, 201201, 201202, 201301, 201302},
 
   [100101] = {id = 100101, name = "Shield Bash", icon = "skill_shield_bash", isnormal = 1, level = 1, cd = 1.4,
     target = 4, distance = 1.5, keep_time = 0.8,
@@ -141,4 +141,9 @@ ConfSkill = {
     keep_time = 0.9, action_groups = {{single_time = {0.5}, single_action = {41}, animation_id = 201201}}},
   [201202] = {id = 201202, name = "Bedtime", isnormal = 2, level = 1, cd = 10, target = 4, distance = 8, rules = 10, energy_cost = 100,
     keep_time = 1.4, action_groups = {{single_time = {0.7}, single_action = {42}, animation_id = 201202}}},
+  [201301] = {id = 201301, name = "Count", isnormal = 1, level = 1, cd = 2.4, target = 4, distance = 2.5,
+    keep_time = 1.2, action_groups = {{single_time = {0.7}, single_action = {43}, animation_id = 201301}}},
+  [201302] = {id = 201302, name = "All Three Hundred Years", isnormal = 2, level = 1, cd = 10, target = 4, distance = 6,
+    energy_cost = 100, start_time = 0.8, keep_time = 2, freez = 1, frzeffect_time = 0.6,
+    action_groups = {{single_time = {1}, single_action = {44}, animation_id = 201302}}},
 }

@@ -3,7 +3,7 @@
 ConfTriggerAnimation = {
   keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 901, 902, 1001, 1002, 1003, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
     802, 31, 32, 33,
-    34, 35, 36, 37, 38, 39, 40, 41, 42},
+    34, 35, 36, 37, 38, 39, 40, 41, 42, 43, 44},
 
   [1] = {id = 1, hit_effect = {"hit"}, hit_sound = "bash"},
   [2] = {id = 2, hit_effect = {"heal"}, hit_sound = "plant_door"},
@@ -57,4 +57,6 @@ ConfTriggerAnimation = {
   [40] = {id = 40, hit_effect = {"heal"}},
   [41] = {id = 41, hit_effect = {"hit"}, hit_sound = "bash"},
   [42] = {id = 42, hit_effect = {"glow"}},
+  [43] = {id = 43, hit_effect = {"hit"}, floating = 0.8, floating_uptime = 0.2, floating_downtime = 0.3},
+  [44] = {id = 44, hit_effect = {"hit"}, floating = 1.2, floating_uptime = 0.25, floating_downtime = 0.35},
 }

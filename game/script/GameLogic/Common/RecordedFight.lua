@@ -20,7 +20,8 @@ require("GameConfig/Data/ConfTriggerAnimation")
 RecordedFight = RecordedFight or {}
 
 --- How the latest fight goes: its name, whether the player's side wins, the seconds that it takes, which heroes (ConfHero)
---- are in it, what they wear, how many of them fall, and how the boss is called if not as in ConfHero.
+--- are in it, what they wear, how many of them fall, how the boss is called if not as in ConfHero, and its `limit`: the
+--- seconds after which it wins.
 RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, outfits = {}, fallen = 0 }
 
 local kStart, kReport = 2221, 2229  -- messages to the host
@@ -217,7 +218,8 @@ end
 
 function Fight:Course(text)
   local course = {
-    name = text.name, boss = text.boss, won = text.won, seconds = self.seconds, heroes = {}, outfits = {}, fallen = 0,
+    name = text.name, boss = text.boss, won = text.won, seconds = self.seconds, limit = text.limit, heroes = {},
+    outfits = {}, fallen = 0,
   }
   for i, line in ipairs(text.heroes) do course.heroes[i], course.outfits[i] = line.hero, line.outfit or 0 end
   for _, fighter in pairs(self.fighters) do

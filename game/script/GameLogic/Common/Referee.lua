@@ -317,7 +317,7 @@ function Referee.Decide(fight)
   course:Join(fight.heroes, 1)
   course:Join(fight.enemies, 2)
   local time = 0
-  while time < kSeconds and course:Standing(1)[1] and course:Standing(2)[1] do
+  while time < (fight.limit or kSeconds) and course:Standing(1)[1] and course:Standing(2)[1] do
     time = time + kStep
     while course.agenda[1] and course.agenda[1].time <= time do
       local due = table.remove(course.agenda, 1)

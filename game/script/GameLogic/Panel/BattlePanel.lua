@@ -123,7 +123,8 @@ function BattlePanel:Update()
     local enemy = entities:GetEntity(id)
     if enemy then left = left + enemy.hp end
   end
-  self.time.text = string.format("%d:%02d", seconds // 60, seconds % 60)
+  local clock = (RecordedFight.course.limit or 2 * seconds) - seconds  -- it runs backwards where time is short
+  self.time.text = string.format("%d:%02d", clock // 60, clock % 60)
   local share = left / math.max(self.most, 1)
   self.health.value, self.share.text = share, math.ceil(share * 100) .. "%"
 end
