@@ -62,7 +62,7 @@ class RecordedFights : public Arena {
 };
 
 TEST_F(RecordedFights, EndTheSameHoweverFastTheyAreShown) {
-  for (const auto* name : {"Toll", "Milestone"}) {
+  for (const auto* name : {"Toll", "Milestone", "Neighbours"}) {
     const Fight fight = Read(name);
     const std::string expected = Watch(fight, 1 / 30.0f, 1);
     EXPECT_NE(expected.find("dies"), expected.npos);

@@ -109,7 +109,7 @@ ConfAction = {
   [33] = {id = 33, bullet_type = 1, bullet_speed = 8, range_element1 = 7, range_element2 = 360, number = 1, target = 4,
     damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 5, istan = 1, tan_radius = 2.4, tan_max = 2, tan_add = 1},
   [34] = {id = 34, range_element1 = 3, range_element2 = 360, number = 5, target = 4, start_point = 1, damage_type = 1,
-    damage_act1 = 0.8},
+    damage_act1 = 1.6},
 
   -- Grandfather Boar: each one he hits makes him angrier
   [35] = {id = 35, range_element1 = 2, range_element2 = 360, number = 5, target = 4, start_point = 1,

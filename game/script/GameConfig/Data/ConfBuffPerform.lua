@@ -28,7 +28,7 @@ ConfBuffPerform = {
   [15] = {id = 15, icon = "buff_fire", effect = {"burning"}, show_cooldown = 1,
     dec = "{attlist.1.num%} more attack for {keep_time} seconds. It adds up."},
   [16] = {id = 16, icon = "buff_sleep", effect = {"asleep"}, show_cooldown = 1,
-    dec = "Sleeps for {keep_time} seconds."},
+    dec = "Sleeps for {keep_time} seconds. Blows do not help."},
   [13] = {id = 13, icon = "buff_bubble", effect = {"bubble"}, show_cooldown = 1,
     dec = "Floats about for {keep_time} seconds."},
   [701] = {id = 701, icon = "buff_stung", effect = {"stung"}, show_cooldown = 1,

@@ -22,7 +22,7 @@ for hero, lines in pairs {
   },
   [2009] = {
     "I was asleep until you came.", "The next cave is quieter.", "In my day, one knocked.",
-    "Who is there?", "Growling? That was my stomach.", "Leave the lamp on. I read a little.",
+    "Who is there?", "Growling? That was my stomach.", "Now I am awake. What is for breakfast?",
   },
   [2010] = {
     "Company, retreat in good order!", "We hold the next mile instead.", "That was an exercise.",
@@ -30,10 +30,10 @@ for hero, lines in pairs {
   },
   [2011] = {
     "I leave sideways. That is not running away.", "The tea is getting cold.", "Mind the spout.",
-    "You let all the warmth out.", "Ninety years, and nobody asked for tea.", "With milk? ... Sit down.",
+    "You let all the warmth out.", "All you wanted was tea?", "With milk? ... Sit down.",
   },
   [2012] = {
-    "One more lamp. Then I sleep.", "Somebody has left the light on. Again.", "Five more minutes.",
+    "One more lamp. Then I sleep.", "I only blinked.", "Five more minutes.",
     "Do you know how long I have been awake?", "It is always somebody's lamp.", "Leave that one on. It is rather nice.",
   },
 } do

@@ -136,8 +136,8 @@ ConfHero = {
     desc = "Rules over one field and a crow. The crow has doubts.",
   },
   [2009] = {
-    id = 2009, name = "Grandfather Boar", short_name = "Grandfather", star = 1, model_id = 209, quality = 4, job = 0, race = 3,
-    character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2009, height = 1.6, radius = 0.83, delete_time = 3,
+    id = 2009, name = "Grandfather Boar", short_name = "Grandfather Boar", star = 1, model_id = 209, quality = 4, job = 0,
+    race = 3, character_type = 4, fsminfo_id = 1, max_stage = 1, root_id = 2009, height = 1.6, radius = 0.83, delete_time = 3,
     hp_init = 5760, atk_init = 140, def_init = 80, hp_add_lv = 504, atk_add_lv = 12.5, def_add_lv = 6,
     skill_normal = 200901, skill_active = 200902,
     desc = "The growling was only snoring. Now it is growling.",

@@ -29,9 +29,9 @@ local road = {
     calls = "Wake the Toll Master",
   },
   [5] = {
-    hero = 2008, map = 52, size = 1.5, strength = 1.1, asks = "His sheaves bounce to neighbours", stays = "The harvest stays out",
-    wins = "There is straw in my boots.", prize = { outfit = 12, name = "a harvest hat" },
-    helps = "Sheaves bounce on. Sirelle on one side, the rest on the other.",
+    hero = 2008, map = 52, size = 1.5, strength = 1.1, asks = "Sheaves bounce. Spread out.", stays = "The harvest stays out",
+    wins = "So that was the harvest.", prize = { outfit = 12, name = "a harvest hat" },
+    helps = "Sheaves bounce. Sirelle on one side, everybody else on the other.",
     calls = "Wake the Harvest King",
   },
   [6] = {
@@ -51,21 +51,21 @@ local road = {
     },
   },
   [8] = {
-    hero = 2013, map = 55, size = 1, strength = 1.15, asks = "It has time. Have you?", stays = "The stone stays",
+    hero = 2013, map = 55, size = 1, strength = 1.15, asks = "It leaves nobody out", stays = "The stone stays",
     wins = "Who taught you to dodge?", prize = { outfit = 15, name = "a small milestone" },
-    helps = "It has time. With Ulm and Linden, so have we.",
-    calls = "Wake the Old Milestone",
+    helps = "It hits everybody at once. Take Ulm and Linden, not just one.",
+    calls = "Wake Old Milestone",
   },
   [9] = {
     hero = 2011, map = 56, size = 1, strength = 0.9, asks = "Be done before the tide", stays = "The tide came in",
     wins = "It was good tea.", prize = { outfit = 16, name = "a full teapot" },
-    helps = "Tea makes it well again. Dally and Linden are quicker than Ulm.",
+    helps = "Be quicker than its tea: Dally and Linden, not Ulm.",
     calls = "Wake Old Pinch", limit = 36,
   },
   [10] = {
     hero = 2012, map = 57, size = 1, strength = 1.08, asks = "He puts out the brightest", stays = "It stays dark",
-    wins = "Leave one on for him.", prize = { outfit = 17, name = "a nightcap" },
-    helps = "Nobody sleeps under Gable's roof. Let Brannor rest, not Ulm.",
+    wins = "Shh. He is asleep.", prize = { outfit = 17, name = "a nightcap" },
+    helps = "Nobody falls asleep under Gable's roof. Let Brannor rest today.",
     calls = "Wake the Snuffer",
   },
 }

@@ -17,6 +17,8 @@ local who = {
   { hero = 1010, outfit = 10, model = 120, name = "The other Duchess", words = "Owns the other pond.", more = "They write. It is not nice." },
   { hero = 1006, outfit = 2, model = 116, name = "Dally's brother", words = "He has a letter for this gate.", more = "It has to sign." },
   { hero = 1008, outfit = 4, model = 118, name = "Gable's neighbour", words = "Moved in last night.", more = "The gate is his garden now." },
+  { hero = 1007, outfit = 3, model = 117, name = "Linden's aunt", words = "Her bees do talk.", more = "Mostly about you." },
+  { hero = 1009, outfit = 9, model = 119, name = "Lady Velvet's twin", words = "Came for the gate's lamp.", more = "It is a very small lamp." },
 }
 
 --- The gate that the player stands before.
@@ -41,7 +43,7 @@ function EndlessRaid.Knock()
       title = "The gate is open", says = "There is another one.", learned = kLearned / 1000, coins = gifts[1][2],
       gems = gifts[3][2],
     },
-    defeat = { title = "The gate stays shut", says = "Knock louder, or from other places.", learned = 0.02, coins = 20, gems = 0 },
+    defeat = { title = "The gate stays shut", says = "Change places, then knock again.", learned = 0.02, coins = 20, gems = 0 },
     Level = function() return EndlessRaid.Level(EndlessRaid.Gate()) end,
     Who = function() return "Next gate", EndlessRaid.Who(EndlessRaid.Gate()).name end,
   }

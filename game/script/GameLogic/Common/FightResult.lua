@@ -59,7 +59,7 @@ local function Advise(needed, asked)
   for _, place in ipairs(line) do
     if not young or place[2].level < young.level then young = place[2] end
   end
-  local words = Say("Level {0} against {1}. {2} needs more.", own, needed, Say(ConfHero[young.id].short_name))
+  local words = Say("Level {0} against {1}. {2} is furthest behind.", own, needed, Say(ConfHero[young.id].short_name))
   return words, Player.coins >= Player.Price(young) and "heroes_panel" or nil, young
 end
 

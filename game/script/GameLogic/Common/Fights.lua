@@ -9,7 +9,7 @@ Fights = Fights or { watched = 0, Onward = IdleBattle.Start }  -- Onward: where 
 
 local kMap = 5  -- map (ConfScene)
 local kLead = 1.07  -- for each level more than the others have, so that one sees what a level brings
-local kRecorded = { "Toll", "Milestone" }
+local kRecorded = { "Toll", "Milestone", "Neighbours" }
 local kPeak = 57  -- less the player's place, it is the level of whoever is ahead in the peak arena
 --- Who they are (ConfHero), and where they stand; x and z.
 local kRivals = { { 1001, 2.5, 1 }, { 1004, 2.5, -1 }, { 1005, 4.5, 2 }, { 1003, 4.5, 0 }, { 1002, 4.5, -2 } }
