@@ -78,6 +78,6 @@ return Object "result_panel" {
     Hero(1), Hero(2), Hero(3), Hero(4), Hero(5),
     Text("found", "Found on the way", 676, 410, 22, page.clay),
     Find(1), Find(2), Find(3), Find(4),
-    Ways("fight", "Onward", 180, "Again"), Ways("rest", "Again", 268, "Onward"),
+    Ways("fight", "Onward", 180, "Again"), Ways("rest", "Again", 256, "Onward"),
   },
 }

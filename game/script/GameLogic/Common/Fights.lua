@@ -25,7 +25,7 @@ function Fights.WakeBoss()
   local fight, boss = Bosses.Fight(Player.mile), Bosses.Of(Player.mile)
   fight.heroes, fight.lead = Board.Fighters(), fight.lead * Fights.Lead(Bosses.Level(Player.mile))
   local gains = FightResult.gains.Boss
-  gains.victory.says, gains.defeat.title, gains.defeat.says = boss.wins, boss.stays, boss.helps
+  gains.victory.says, gains.defeat.title, gains.defeat.says = Bosses.Wins(Player.mile), boss.stays, boss.helps
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
   RecordedFight.Show(Referee.Decide(fight))
 end

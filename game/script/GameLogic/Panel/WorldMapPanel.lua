@@ -38,15 +38,18 @@ end
 function WorldMapPanel:Choose(place)
   self.place = place
   self.name.text = Say(places[place])
-  local words = place < #places and "Mile {0} to {1}" or "Mile {0} and more"  -- the road goes on
-  self.words.text = Say(words, (place - 1) * kMiles + 1, place * kMiles)
-  local mile = math.max((place - 1) * kMiles + 1, place == Reached() and Player.mile or 1)
+  local first, words = (place - 1) * kMiles + 1, "Mile {0} to {1}"
+  if place == #places then  -- the road goes on
+    first, words = math.max(first, Player.mile - (Player.mile - 1) % kMiles), "Mile {0} and more"
+  end
+  self.words.text = Say(words, first, first + kMiles - 1)
+  local mile = math.max(first, place == Reached() and Player.mile or 1)
   self.level.text = Say("{0}, level {1}", Say(ConfHero[Bosses.Of(mile).hero].name), Bosses.Level(mile))
   self.coins.text = Say("{0} a monster", Player.Worth(IdleBattle.coins))
-  local prize = Bosses.Prize(place * kMiles)
+  local prize = Bosses.Prize(first + kMiles - 1)
   self.prize.spriteName, self.prizeName.text = Bosses.Picture(prize), Say(prize.name)
   local lamps = self.lamps.transform
-  local lit = Player.mile - 1 - (place - 1) * kMiles  -- one for each mile that lies behind the player
+  local lit = Player.mile - first  -- one for each mile that lies behind the player
   for i = 0, 9 do
     lamps:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < lit and "lamp_on" or "lamp_off"
   end
