@@ -23,6 +23,7 @@ TEST_F(Downloads, GoOnWhileTheGameStartsAnew) {
     to.Answer(200, request.target == "/filelist.txt" ? list : content(request.target.substr(1)));
   });
   AutoLoadManager::files = {server.Address("")};
+  scriptsMayFail = true;  // they are missing for a while
   Start();
   Run(R"(
     local loads = Game.Common.Load.AutoLoadManager.GetInstance()

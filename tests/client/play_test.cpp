@@ -46,12 +46,12 @@ class Playing : public support::Client {
   }
   /// Frames until it is so, within two minutes of the game's time.
   template <class Done>
-  void Until(Done&& done) {
+  void Until(Done&& done, std::source_location caller = std::source_location::current()) {
     for (int frame = 0; frame < 2400; ++frame, seconds_ += 0.05) {
       if (done()) return;
       Frames(1);
     }
-    FAIL() << "this never happens";
+    support::GiveUp("this never happens", caller);
   }
   /// Until that panel is there, and the map behind it.
   void Await(const char* panel) {
@@ -1015,7 +1015,6 @@ TEST_F(Playing, CanReadTheWindowsOfAnUprightPhone) {
     EXPECT_EQ(object.transform().localScale.x, 1);
     GameUIManager::GetInstance().ShowPanel(panel, false);
   }
-  engine::Screen::SetResolution(1920, 1080, false);
 }
 
 }  // namespace

@@ -29,10 +29,6 @@ class Restless : public support::SmallPackage, public testing::WithParamInterfac
     player_.emplace();
     engine::Gpu::Close();  // nobody looks, and thirty times as much happens
   }
-  ~Restless() override {
-    player_.reset();
-    engine::Screen::SetResolution(1920, 1080, false);
-  }
 
   /// All that nobody can wait for, and a third of the rest.
   static bool IsAtHand(const std::string& archive) {

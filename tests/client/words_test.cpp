@@ -50,8 +50,6 @@ Part PlaceOf(const Label& label) {
 /// What players read in the sample game.
 class Words : public support::Client {
  protected:
-  ~Words() override { engine::Screen::SetResolution(1920, 1080, false); }
-
   static void ExpectWordsOnTheirPlates(const engine::SceneObject& panel) {
     const Part screen{0, 0, static_cast<float>(engine::Screen::width), static_cast<float>(engine::Screen::height)};
     const std::vector<Sprite*> sprites = panel.GetAllBelow<Sprite>(false);

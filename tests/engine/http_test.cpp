@@ -16,8 +16,8 @@ using Result = WebRequest::Result;
 
 constexpr auto kSoon = 100ms;  // short limits, for what is to run into them
 
-void Wait(const WebRequest& request) {
-  while (!request.isDone()) std::this_thread::sleep_for(1ms);
+void Wait(const WebRequest& request, std::source_location caller = std::source_location::current()) {
+  support::Await([&] { return request.isDone(); }, caller);
 }
 
 TEST(WebRequest, TellsWholeAnswersFromAllOthers) {
@@ -137,7 +137,7 @@ TEST(WebRequest, ShowsItsProgressAndCanBeAborted) {
   WebRequest request({.address = server.Address()});
   EXPECT_EQ(request.progress(), 0);
   request.Send();
-  while (request.downloadedBytes() == 0) std::this_thread::sleep_for(1ms);
+  support::Await([&] { return request.downloadedBytes() > 0; });
   EXPECT_EQ(request.progress(), 0.25f);
   EXPECT_EQ(request.result(), Result::InProgress);
   request.Abort();

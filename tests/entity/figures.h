@@ -66,12 +66,12 @@ class FiguresOn : public Place, public support::StoredAssets {
   }
   template <class Over>
   static void Await(Over over) {
-    ASSERT_TRUE(support::Within(20, [&] {
+    support::Await([&] {
       if (over()) return true;
       Common::AutoLoadManager::GetInstance().UpdateFrame(0);
       Step();
       return false;
-    }));
+    });
   }
   static void Pass(float seconds, float frame = 0.05f) {
     for (float time = 0; time < seconds - frame / 2; time += frame) Step(frame);

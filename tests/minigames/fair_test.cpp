@@ -79,21 +79,22 @@ class Fair : public support::Fairground {
   /// Always at the first that still stands.
   void ShootAtMonsters() {
     const auto& game = *PinballManager::instance;
-    while (!IsOver() && !HasFailure()) {
-      Until([&] { return game.state == PinballManager::State::WaitingAim || IsOver(); });
+    FramesUntil([&] {
       const auto standing =
           std::ranges::find_if(game.ballEnemyList, [](const auto& each) { return each && each->object().active(); });
-      if (IsOver() || standing == game.ballEnemyList.end()) continue;
+      if (game.state != PinballManager::State::WaitingAim || standing == game.ballEnemyList.end()) return IsOver();
       const Vector3 way = ((*standing)->transform().position() - game.bulletOrigin->position()).Normalized();
       Draw({{0, -1, 0}, Vector3{0, -1, 0} - way * 3.5f});
       Frames(5);
-    }
+      return IsOver();
+    });
   }
   void PullTheSpring() {
-    while (!IsOver() && !HasFailure()) {
+    FramesUntil([this] {
       Click("pachinko_panel", "pulls/Pull2");
       Frames(20);
-    }
+      return IsOver();
+    });
   }
   /// To the better door of the two that come next.
   void LeadThem() {

@@ -41,12 +41,12 @@ class Fairground : public Client {
 
   /// Frames until it is so, within some minutes of the game's time.
   template <class Done>
-  void Until(Done&& done, float seconds = 0.05f) {
+  void Until(Done&& done, float seconds = 0.05f, std::source_location caller = std::source_location::current()) {
     for (int frame = 0; frame < 1000; ++frame) {
       if (done()) return;
       Frames(1, seconds);
     }
-    FAIL() << "this never happens";
+    GiveUp("this never happens", caller);
   }
 
   static bool IsOpen(const char* panel) { return GameUIManager::GetInstance().IsPanelVisible(panel); }

@@ -98,7 +98,7 @@ TEST_F(Connection, AnswersCarryTheSessionOfTheMessageThatTheyAnswer) {
   std::string batch;
   for (int i = 0; i < 1000; ++i) batch += server.Make(300, "");
   server.SendBytes(batch);
-  while (Scripts::heard.empty()) net.UpdateFrame(0);
+  ASSERT_TRUE(Hear(1));
   net.Send(2200, "answer");
   EXPECT_EQ(server.Receive().head.sessionId, 77);
 }

@@ -76,7 +76,7 @@ TEST_F(Connection, OneMessageAFrameInOrderAndGapsAreNotCrossed) {
   server.lastServerNumber += 1;
   all += server.Make(400, "after a gap");
   server.SendBytes(all);
-  while (net.GetServerSeqNum() < 9) std::this_thread::yield();  // until all have arrived
+  support::Await([&] { return net.GetServerSeqNum() >= 9; });  // all have arrived
   for (std::size_t i = 1; i <= 10; ++i) {
     net.UpdateFrame(0);
     ASSERT_LE(Scripts::heard.size(), i);

@@ -192,7 +192,7 @@ TEST_F(Weathers, NightFallsWhileItRains) {
   EXPECT_FLOAT_EQ(sun.intensity, 0.5f);
   Frames(170, 0.1f);
   EXPECT_FALSE(On("USE_RAIN"));
-  while (day.isDay()) Frames(1, 0.1f);
+  FramesUntil([&] { return !day.isDay(); });
   EXPECT_NEAR(sun.color.r, 0.2f, 1e-6) << "the light after rain is that of the night";
 }
 

@@ -183,7 +183,6 @@ TEST_F(Qualities, ScreensGetNoLargerThanAllowed) {
   GameQuality::setResolution();
   EXPECT_EQ(engine::Screen::width, 1500);
   EXPECT_EQ(engine::Screen::height, 750);
-  engine::Screen::SetResolution(1920, 1080, true);
 }
 
 TEST_F(Qualities, ShadersKnowFourLights) {

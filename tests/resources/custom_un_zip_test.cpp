@@ -56,15 +56,15 @@ class Archives : public support::World {
     unzip.errorCallback = [&] { end = "error"; };
     unzip.finishCallback = [&](bool updated) { end = updated ? "updated" : "finished"; };
     unzip.ExcuteUnzip(path, "", SCRIPT);
-    while (end.empty()) {
+    support::Await([&] {
       if (unzip.isError()) {
         unzip.OnError();
       } else if (unzip.unzipSuccess()) {
         EXPECT_EQ(unzip.progress(), 1);
         unzip.OnFinish(SCRIPT);
       }
-      std::this_thread::yield();
-    }
+      return !end.empty();
+    });
     return end;
   }
 

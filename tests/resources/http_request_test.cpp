@@ -47,10 +47,7 @@ class HttpRequests : public testing::Test {
         [&](float part) { progress = part; }, [&](const std::string&) { complete = true; },
         [&](const std::string&) { complete = false; });
     request.Download(server.Address("/file"), {}, path, sizePath);
-    while (!complete) {
-      request.Update();
-      std::this_thread::yield();
-    }
+    support::Await([&] { return request.Update(), complete.has_value(); });
     return *complete;
   }
 
@@ -99,7 +96,7 @@ TEST_F(HttpRequests, TextsAreDecoded) {
           request = nullptr;
         });
     request->Download(address, {}, "", "");
-    while (request) request->Update();
+    support::Await([&] { return !request || (request->Update(), !request); });
     EXPECT_EQ(result.substr(0, expected.size()), expected);
   }
 }
@@ -273,7 +270,7 @@ TEST_F(HttpRequests, NothingIsWrittenWithoutConfirmation) {
   HttpRequest2File request([&](int, int) { ++begins; }, {}, {}, {});
   request.SetBegianDownload();  // too early: counts for nothing
   request.Download(server.Address(), {}, path, sizePath);
-  while (begins == 0) request.Update();
+  support::Await([&] { return request.Update(), begins > 0; });
   for (int i = 0; i < 100; ++i) request.Update();
   EXPECT_EQ(begins, 1);
   request.Close();  // ends the thread that waits
@@ -288,7 +285,7 @@ TEST_F(HttpRequests, ClosingEndsAStalledDownloadAndKeepsWhatCame) {
   HttpRequest2File request([&](int, int) { request.SetBegianDownload(); }, [&](float part) { progress = part; }, {},
                            {});
   request.Download(server.Address(), {}, path, sizePath);
-  while (progress == 0) request.Update();
+  support::Await([&] { return request.Update(), progress > 0; });
   request.Close();
   EXPECT_EQ(engine::ReadFile(sizePath), Record(40'960));
 }

@@ -74,7 +74,7 @@ TEST_F(Engine, CloseLeavesNoThreadWhateverIsInFlight) {
     EXPECT_FALSE(clients[0]->SyncConnect());
     clients[0]->Close();
   }
-  while (Threads() > before) std::this_thread::yield();  // a look-up that was not needed any more
+  support::Await([&] { return Threads() <= before; });  // a look-up that was not needed any more
 }
 
 /// A client that never gives up: each report of a failed connect starts the next one, in all ways that there are.

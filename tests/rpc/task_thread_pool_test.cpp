@@ -31,7 +31,7 @@ void ExpectAtOnce(int wanted, TaskThreadPool& pool, int tasks) {
     EXPECT_FALSE(running.try_acquire_for(std::chrono::milliseconds(100)));
   }
   go.release(tasks);
-  while (left) std::this_thread::yield();
+  support::Await([&] { return left == 0; });
 }
 
 TEST(TaskThreadPool, GrowsWithTheQueueUpToItsLimit) {
@@ -67,7 +67,7 @@ TEST(TaskThreadPool, CloseRunsOrDropsWhatIsQueued) {
     pool.Wakeup([&] {  // holds the only worker until the pool is closed
       while (pool.Wakeup([&] { ++done; })) ++queued;
     });
-    while (queued < 100) std::this_thread::yield();
+    support::Await([&] { return queued >= 100; });
     pool.Close(drop);
     EXPECT_EQ(done, drop ? 0 : queued.load());
     EXPECT_FALSE(pool.Wakeup([] {}));

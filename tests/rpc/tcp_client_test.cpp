@@ -225,7 +225,7 @@ TEST_F(TcpClient, CloseEndsAConnectAtAnyStage) {
     EXPECT_FALSE(client->SyncConnect());
   });
   waits.acquire();
-  while (client->Status() != ClientStatus::Connecting) std::this_thread::yield();
+  support::Await([&] { return client->Status() == ClientStatus::Connecting; });
   Send(*client, "q");
   client->Close();
   waiter.join();

@@ -112,7 +112,7 @@ TEST_F(ExposedFiles, ScriptsAskForTexts) {
     request:Download(address, {HttpRequest.HttpRequestParam("cmd", "add item")}, nil, nil)
     assert(not pcall(request.ReadFromStream, request))
   )");
-  while (state().GetGlobal("result"), state().IsNil(-1)) Run("request:Update()");
+  support::Await([] { return Run("request:Update()"), state().GetGlobal("result"), !state().IsNil(-1); });
   EXPECT_THAT(state().ToString(-1), testing::MatchesRegex("/gm\\?cmd=add%20item&time=[0-9]{18}"));
   Run("request = nil");
 }

@@ -157,7 +157,6 @@ TEST_F(HeroesOnShow, TurnAsFarUnderAFingerOnAScreenOfAnySize) {
     holder.OnDragEvent(holder.object(), {static_cast<float>(width) / 16, 0});
     EXPECT_NEAR(shown->transform().localEulerAngles().y, 280, 0.1f) << width;
   }
-  engine::Screen::SetResolution(1920, 1080, false);
 }
 
 TEST_F(HeroesOnShow, WaitForTheirStage) {

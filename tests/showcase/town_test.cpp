@@ -54,7 +54,6 @@ class Town : public support::Client {
   }
   ~Town() override {
     engine::Input::Clear();
-    engine::Screen::SetResolution(1920, 1080, false);
     for (const auto& line : log.lines) {
       const bool isBad = line.kind == engine::LogKind::Error || line.kind == engine::LogKind::Exception;
       EXPECT_FALSE(isBad) << line.text;

@@ -221,6 +221,7 @@ TEST_F(Launch, PlaysThePackagesScriptsWhenThoseOfAnUpdateFail) {
       {"State/StateLogin", "return {", {"", "", kRefused}},
       {"GameLogic/Panel/UpdatePanel", "return {", {"Version 1.0.1", "", "", kRefused}},
   };
+  scriptsMayFail = true;
   for (const Case& each : cases) {
     SCOPED_TRACE(each.script);
     OfferUpdate(Archive(each.script, each.text), "");

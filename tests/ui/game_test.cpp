@@ -36,11 +36,6 @@ struct Lamplighters : support::Client {
     player.emplace();  // a window, which is drawn from now on
     Frames(2);
   }
-  ~Lamplighters() override {
-    player.reset();
-    engine::Screen::safe.reset();
-    engine::Screen::SetResolution(1920, 1080, false);
-  }
 
   /// Maps are not drawn from now on: that is what takes time.
   static void RestEyes() { Run("TPCamera.GetInstance():SetActive(false)"); }

@@ -20,11 +20,7 @@ namespace Game::Common {
 namespace {
 
 struct Screens : support::Interpreter {
-  ~Screens() override {
-    engine::Screen::SetResolution(1920, 1080, false);
-    engine::Screen::safe.reset();
-    engine::UI::Root::letterbox = {};
-  }
+  ~Screens() override { engine::UI::Root::letterbox = {}; }
 };
 
 TEST_F(Screens, BarsAndInsetsFollowFromSizeAndNotch) {

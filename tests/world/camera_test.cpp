@@ -48,10 +48,7 @@ class Cameras : public support::Interpreter {
     camera.Target = &target.transform();
     camera.SetActive(true);
   }
-  ~Cameras() override {
-    engine::Screen::SetResolution(1920, 1080, false);
-    presentMap = {};
-  }
+  ~Cameras() override { presentMap = {}; }
 
   Vector3 eye() const { return camera.mainCamera->transform().position(); }
   /// The events that were pushed since the last call.
@@ -242,7 +239,6 @@ TEST_F(Cameras, ShowTheSameWidthOnUprightScreensWhateverTheAngle) {
     EXPECT_NEAR(halfHeight(camera.mainCamera->fieldOfView) * 540 / 960, halfHeight(angle) * 1280 / 720, 0.001);
   }
   engine::UI::Root::letterbox = {};
-  engine::Screen::SetResolution(1920, 1080, false);
 }
 
 TEST_F(Cameras, LeaveWidgetsRoomBesideANotch) {

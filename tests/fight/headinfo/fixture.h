@@ -19,7 +19,6 @@ class HeadUp : public Arena {
     camera.SetActive(true);
     camera.transform().SetPosition({4, 1, -20});
   }
-  ~HeadUp() override { engine::Screen::SetResolution(1920, 1080, false); }
 
   template <class P>
   P& Open(const std::string& name, core::List args = {}) {
