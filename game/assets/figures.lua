@@ -179,49 +179,45 @@ local function Worn(group, outfit)
   return parts
 end
 
---- The toy itself, with its parts and the places on them.
-local function Toy(groups, nodes, colors)
-  local hung = {}  -- by part
+--- Adds the places that hang on a part.
+local function Hang(object, nodes, part, joint)
+  local names = {}
   for name, node in pairs(nodes) do
-    hung[node[1]] = hung[node[1]] or {}
-    table.insert(hung[node[1]], name)
+    if node[1] == part then names[#names + 1] = name end
   end
-  local function Hang(object, part, joint)
-    table.sort(hung[part] or {})
-    for _, name in ipairs(hung[part] or {}) do
-      local place = nodes[name][2]
-      object[#object + 1] = Object(name) {
-        layer = "Player", position = { place[1] - joint[1], place[2] - joint[2], place[3] - joint[3] },
-      }
-    end
-    return object
+  table.sort(names)
+  for _, name in ipairs(names) do
+    local place = nodes[name][2]
+    object[#object + 1] = Object(name) {
+      layer = "Player", position = { place[1] - joint[1], place[2] - joint[2], place[3] - joint[3] },
+    }
   end
+  return object
+end
+
+--- The toy itself, with its parts and the places on them.
+local function Toy(groups, nodes, outfit)
   local toy = { layer = "Player" }
   for _, group in ipairs(groups) do
     toy[#toy + 1] = Object(group.name)(Hang({
-      layer = "Player", position = group.joint, shapes.Painted(shapes.Shapes(Worn(group, colors), group.joint, colors)),
-    }, group.name, group.joint))
+      layer = "Player", position = group.joint, shapes.Painted(shapes.Shapes(Worn(group, outfit), group.joint, outfit)),
+    }, nodes, group.name, group.joint))
   end
-  return Object "toy" (Hang(toy, "toy", {0, 0, 0}))
+  return Object "toy" (Hang(toy, nodes, "toy", {0, 0, 0}))
 end
 
 --- The model as fights use it.
-local function Model(name, groups, nodes, colors)
+local function Model(name, groups, nodes, outfit)
   local bind, render = {}, {}
   for name, node in pairs(nodes) do bind[#bind + 1] = { name = name, transform = name, scale = node[3] } end
   table.sort(bind, function(a, b) return a.name < b.name end)
   for i, part in ipairs(groups.names) do render[i] = { name = part, nodeRenderer = "toy/" .. part } end
-  local model = {
+  return Object(name)(Hang({
     layer = "Player",
     FightObjectBehaviour { mAnimation = ".", bindNodeArray = bind, renderNodeArray = render, rootBone = "toy" },
     Animation { playAutomatically = false },
-    Toy(groups, nodes, colors),
-  }
-  for _, place in ipairs(bind) do
-    local node = nodes[place.name]
-    if node[1] == "ground" then model[#model + 1] = Object(place.name) { layer = "Player", position = node[2] } end
-  end
-  return Object(name)(model)
+    Toy(groups, nodes, outfit),
+  }, nodes, "ground", {0, 0, 0}))
 end
 
 --- `more` may have: bind, further places for effects; outfits, models in other colours: { name = { [old] = new } }, which
@@ -242,11 +238,11 @@ local function Make(name, parts, clips, own, more)
     if clips[clip] then played[#played + 1] = "figure/" .. name .. "/AnimationClip/" .. name .. "@" .. clip end
   end
   --- By itself it decorates scenes, where it stands unless a script makes it run.
-  local function Decoration(look, colors)
-    return Object(look) { layer = "Player", Animation { clips = played }, Toy(groups, {}, colors) }
+  local function Decoration(look, outfit)
+    return Object(look) { layer = "Player", Animation { clips = played }, Toy(groups, {}, outfit) }
   end
-  for outfit, colors in pairs(more.outfits or {}) do
-    assets["Prefab/" .. outfit], assets[outfit] = Model(outfit, groups, nodes, colors), Decoration(outfit, colors)
+  for look, outfit in pairs(more.outfits or {}) do
+    assets["Prefab/" .. look], assets[look] = Model(look, groups, nodes, outfit), Decoration(look, outfit)
   end
   return Decoration(name), assets
 end

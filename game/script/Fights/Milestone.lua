@@ -7,7 +7,7 @@ return {
     { hero = 1005, level = 4, health = 760, rage = 50, place = {-5, 2} },  -- Tallow
   },
   enemies = {
-    { hero = 2006, name = "Milestone", level = 40, health = 10800, rage = 50, place = {3, -1}, turn = 180 },  -- Milestone
+    { hero = 2006, name = "Milestone", level = 40, health = 10800, rage = 50, place = {3, -1} },  -- Milestone
   },
   story = {
     { 0.02, "Brannor", "runs", -0.7, 0.2 },

@@ -7,10 +7,10 @@ return {
     { hero = 1003, level = 8, health = 1180, rage = 50, place = {-5, 2} },  -- Ulm
   },
   enemies = {
-    { hero = 2002, level = 8, health = 816, place = {3, -1}, turn = 180 },  -- Toad
-    { hero = 2001, level = 8, health = 740, place = {3, 1}, turn = 180 },  -- Mossling
-    { name = "Mossling 2", hero = 2001, level = 8, health = 740, place = {5, -2}, turn = 180 },
-    { hero = 2004, level = 8, health = 652, place = {5, 0}, turn = 180 },  -- Jack
+    { hero = 2002, level = 8, health = 816, place = {3, -1} },  -- Toad
+    { hero = 2001, level = 8, health = 740, place = {3, 1} },  -- Mossling
+    { name = "Mossling 2", hero = 2001, level = 8, health = 740, place = {5, -2} },
+    { hero = 2004, level = 8, health = 652, place = {5, 0} },  -- Jack
   },
   story = {
     { 0.02, "Brannor", "runs", -1.2, 1 },

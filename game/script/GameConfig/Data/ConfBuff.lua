@@ -3,11 +3,12 @@
 -- replaces up to its level, 4 replaces. keep_time and single_time are seconds: how long it lasts, and between two
 -- triggers, each of which waits for a frame: they come a little early, or slow devices would lose the last.
 -- Without single_time it acts once. react_pro is the chance that it does. Effects (iscontrol, isabnorma, ban): 1 no
--- walking, 2 and 3 no normal and no other skills, 19 breaks off a skill, 101 dizzy, 102 frozen, 106 bleeding, 107
--- burning, 109 a sheep, 122 in a bubble. performid: how it looks (ConfBuffPerform). Damage is as in ConfAction.
+-- walking, 2 and 3 no normal and no other skills, 5 nothing bad sticks, 19 breaks off a skill, 101 dizzy, 102 frozen,
+-- 106 bleeding, 107 burning, 109 a sheep, 122 in a bubble. performid: how it looks (ConfBuffPerform); icon_sort: its
+-- place among other icons. Damage is as in ConfAction.
 -- Attributes (att) are those of ConfProperty plus 1 for an amount and plus 2 for a part: 32 is a part of the attack.
 ConfBuff = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 701, 801, 901, 1001, 14, 15, 16},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 701, 801, 901, 1001},
 
   [1] = {id = 1, name = "Behind the Door", performid = {1}, icon_sort = 1, effect_type = 1, rank = 1, level = 1, rule = 4, keep_time = 5,
     react_pro = 1, attlist = {{att = 181, num = 0.4}}},
@@ -37,6 +38,12 @@ ConfBuff = {
     keep_time = 2, react_pro = 1, iscontrol = 102, ban = {1, 2, 3, 19}},
   [13] = {id = 13, name = "Soap Bubble", performid = {13}, icon_sort = 9, effect_type = 2, rank = 13, level = 1, rule = 4,
     keep_time = 3, react_pro = 1, iscontrol = 122, ban = {1, 2, 3, 19}},
+  [14] = {id = 14, name = "On Parade", performid = {14}, icon_sort = 4, effect_type = 1, rank = 14, level = 1, rule = 4,
+    keep_time = 6, react_pro = 1, attlist = {{att = 181, num = 0.2}}},
+  [15] = {id = 15, name = "Wide Awake", performid = {15}, icon_sort = 5, effect_type = 1, rank = 15, level = 1, rule = 1,
+    keep_time = 20, react_pro = 1, attlist = {{att = 32, num = 0.4}}},
+  [16] = {id = 16, name = "Fast Asleep", performid = {16}, icon_sort = 16, effect_type = 2, rank = 16, level = 1, rule = 4,
+    keep_time = 8, react_pro = 1, iscontrol = 101, ban = {1, 2, 3, 19}},
   [701] = {id = 701, name = "Stung", performid = {701}, icon_sort = 15, effect_type = 2, rank = 701, level = 1, rule = 4,
     keep_time = 6, react_pro = 1, attlist = {{att = 181, num = -0.25}}},
   [801] = {id = 801, name = "Under One Roof", performid = {801}, icon_sort = 4, effect_type = 1, rank = 801, level = 1, rule = 4,
@@ -45,10 +52,4 @@ ConfBuff = {
     keep_time = 2.5, react_pro = 1, iscontrol = 101, ban = {1, 2, 3, 19}},
   [1001] = {id = 1001, name = "In Line", performid = {1001}, icon_sort = 5, effect_type = 1, rank = 1001, level = 1, rule = 4,
     keep_time = 5, react_pro = 1, attlist = {{att = 181, num = 0.3}}},
-  [14] = {id = 14, name = "On Parade", performid = {14}, icon_sort = 4, effect_type = 1, rank = 14, level = 1, rule = 4,
-    keep_time = 6, react_pro = 1, attlist = {{att = 181, num = 0.2}}},
-  [15] = {id = 15, name = "Wide Awake", performid = {15}, icon_sort = 5, effect_type = 1, rank = 15, level = 1, rule = 1,
-    keep_time = 20, react_pro = 1, attlist = {{att = 32, num = 0.4}}},
-  [16] = {id = 16, name = "Fast Asleep", performid = {16}, icon_sort = 6, effect_type = 2, rank = 16, level = 1, rule = 4,
-    keep_time = 8, react_pro = 1, iscontrol = 101, ban = {1, 2, 3, 19}},
 }

@@ -51,9 +51,7 @@ function EndlessRaid.Knock()
   RecordedFight.Show(Referee.Decide {
     name = "Gate", map = kMap, heroes = Board.Fighters(), boss = waits.name, lead = Fights.Lead(EndlessRaid.Level(gate)),
     enemies = {
-      {
-        hero = waits.hero, outfit = waits.outfit, name = waits.name, level = EndlessRaid.Level(gate), place = { 3, 0 }, turn = 180,
-      },
+      { hero = waits.hero, outfit = waits.outfit, name = waits.name, level = EndlessRaid.Level(gate), place = { 3, 0 } },
     },
   })
 end

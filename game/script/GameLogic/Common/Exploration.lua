@@ -324,7 +324,7 @@ function Map:Fight(node)
   end
   if not heroes[1] then return Util.Notice("Everybody needs some soup first.") end
   for i, monster in ipairs(self:Monsters(node)) do
-    enemies[i] = { hero = monster.hero_id, name = "Foe " .. i, level = self.level, place = kEnemyPlaces[i], turn = 180 }
+    enemies[i] = { hero = monster.hero_id, name = "Foe " .. i, level = self.level, place = kEnemyPlaces[i] }
   end
   local fight = Referee.Decide {
     name = "Map", map = kFightMap, group = _G[self.sheets .. "Monster"][node.ObjectId].monster_group_id, heroes = heroes,

@@ -10,6 +10,7 @@
 --   { 2.4, "Sirelle", "aims", "Toad" }        at somebody else than before
 --   { 2.5, "Brannor", "gets", 1, 6, "Ulm" }    a buff (ConfBuff), for so many seconds, from somebody
 --   { 9.1, "Squire", "falls", "Captain Rust" } by itself, since somebody else has fallen
+require("GameLogic/Common/Player")
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfAction")
 require("GameConfig/Data/ConfBuff")
@@ -162,13 +163,13 @@ function Fight:Later(seconds, fighter, ...)
   table.insert(self.lines, place, { time, fighter.name, ... })
 end
 
---- One fighter as the host knows it.
-function Fight:Join(line)
+--- One fighter as the host knows it, turned by so many degrees.
+function Fight:Join(line, turn)
   local row = ConfHero[line.hero] or error(self.name .. ": there is no hero " .. tostring(line.hero), 0)
   local name = line.name or row.short_name
   self.count = self.count + 1
   local fighter = { id = self.count, name = name, rage = line.rage or 0, buffs = {}, lands = 0 }
-  fighter.most = line.health or row.hp_init + line.level * row.hp_add_lv
+  fighter.most = line.health or Player.Strength({ id = line.hero }, line.level).health
   fighter.health = fighter.most
   self.fighters[name] = fighter
   local unhurt = line.unhurt or fighter.most  -- how long its bar is; in the fight, nobody gets better than it came
@@ -176,12 +177,12 @@ function Fight:Join(line)
   return { 1, {
     { 1, fighter.id }, { 2, line.hero }, Value(10, unhurt), Value(1000, fighter.health), Value(490, fighter.rage),
     Value(70, 4), { 5, 1 }, { 6, line.level }, { 8, Thousandths(line.place[1]) }, { 9, Thousandths(line.place[2]) },
-    { 11, line.turn or 0 }, { 13, row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 },
+    { 11, turn }, { 13, row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 },
     { 12, line.size or 1, "float" } } }
 end
-function Fight:Team(lines)
+function Fight:Team(lines, turn)
   local team = {}
-  for i, line in ipairs(lines) do team[i] = self:Join(line) end
+  for i, line in ipairs(lines) do team[i] = self:Join(line, turn) end
   return team
 end
 
@@ -232,7 +233,7 @@ end
 function RecordedFight.Read(text)
   local fight = setmetatable(
     { name = text.name, fighters = {}, count = 0, walks = 0, bullets = 0, buffs = 0, seconds = 0 }, Fight)
-  local heroes, enemies = fight:Team(text.heroes), fight:Team(text.enemies)
+  local heroes, enemies = fight:Team(text.heroes, 0), fight:Team(text.enemies, 180)
   local start = { { 1, text.name }, { 2, heroes }, { 3, enemies }, { 4, text.map }, { 6, -1 } }
   local report = fight:Frames(text.story)
   for _, field in ipairs({ { 1, text.name }, { 5, text.map }, { 6, text.won }, { 10, -1 }, { 16, text.group or 0 } }) do

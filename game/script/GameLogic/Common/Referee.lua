@@ -2,6 +2,8 @@
 --   name = "Boss", map = 2, heroes = { { hero = 1001, level = 8, place = {-3, 1} } }, enemies = { ... } })
 -- Afterwards each hero has `left`, the share of its health. Who wins follows from levels, skills (ConfSkill, ConfAction), what
 -- they leave on fighters (ConfBuff), and luck; with a `lead` of 1.1, heroes strike a tenth harder and are struck as much less.
+-- An enemy that `waits` does nothing until a buff reaches it, and one that `follows` goes when the boss has fallen.
+require("GameLogic/Common/Player")
 require("GameConfig/Data/ConfAction")
 require("GameConfig/Data/ConfBuff")
 require("GameConfig/Data/ConfCommonParam")
@@ -22,11 +24,9 @@ local kMates = 2         -- targets
 local kLessDamage, kMoreAttack = 181, 32  -- attributes of buffs
 local kStacks = 1        -- rule of buffs
 local kBad = 2           -- effect_type of buffs
-local kSafe = 5          -- effects of buffs: bad ones do not stick, ...
-local kBreak = 19        -- ... and it breaks off a skill
-local kSheep = 109       -- control by buffs that lets one run on
-local kBubble = 122      -- control by buffs from which one falls, ...
-local kFall = 0.2        -- ... for so many seconds
+local kSafe, kBreak = 5, 19  -- effects of buffs: nothing bad sticks; a skill is broken off
+local kSheep, kBubble = 109, 122  -- control by buffs: a sheep runs on, and whoever floats falls afterwards
+local kFall = 0.2        -- seconds in which one falls out of a bubble
 local kGoes = 0.3        -- seconds between a boss's fall and that of who followed it
 
 local Fight = {}
@@ -60,16 +60,16 @@ end
 
 function Fight:Join(lines, side)
   for _, line in ipairs(lines) do
-    local row, size = ConfHero[line.hero], line.size or 1
-    line.health = line.health or row.hp_init + line.level * row.hp_add_lv
+    local row, size, own = ConfHero[line.hero], line.size or 1, Player.Strength({ id = line.hero }, line.level)
+    line.health = line.health or own.health
     self.fighters[#self.fighters + 1] = {
       line = line, name = line.name or row.short_name, side = side, level = line.level, x = line.place[1], z = line.place[2],
       health = line.health, most = line.health, buffs = {}, rage = line.rage or 0, free = 0.2 * #self.fighters % 0.7, ready = 0,
       radius = (row.radius or 0) * size, lands = 0,  -- when it is no longer in the air
-      home = { x = line.place[1], z = line.place[2] }, job = row.job, waits = line.waits,
+      home = { x = line.place[1], z = line.place[2] }, prey = {}, job = row.job, waits = line.waits,
       leads = row.character_type == kBoss, follows = line.follows,
-      attack = row.atk_init + line.level * row.atk_add_lv, defence = row.def_init + line.level * row.def_add_lv,
-      normal = ConfSkill[row.skill_normal], active = ConfSkill[row.skill_active],
+      attack = own.attack, defence = own.defence, normal = ConfSkill[row.skill_normal],
+      active = ConfSkill[row.skill_active],
     }
   end
 end
@@ -88,7 +88,7 @@ end
 function Fight:Aim(fighter, skill)
   local rules = skill.rules or 0
   if rules == 0 then return self:Standing(3 - fighter.side, function(other) return Distance(fighter, other) end)[1] end
-  local prey = fighter.prey and fighter.prey[rules]
+  local prey = fighter.prey[rules]
   if prey and prey.health > 0 then return prey end
   prey = self:Standing(3 - fighter.side, function(other)
     local far = Distance(fighter.home, other.home)  -- where they have begun
@@ -98,7 +98,6 @@ function Fight:Aim(fighter, skill)
     if rules == kReach then return -other.normal.distance end
     return (other.job == rules - kJob and 0 or 100) + far
   end)[1]
-  fighter.prey = fighter.prey or {}
   fighter.prey[rules] = prey
   return prey
 end
@@ -107,15 +106,23 @@ local function GainRage(fighter, amount)
   fighter.rage = math.min(math.max(fighter.rage + (amount or 0), 0), kRage)
 end
 
---- How much stronger buffs make somebody; weaker below 1.
-local function Mood(time, fighter)
-  local mood = 1
+--- The buffs that have not ended yet.
+local function Lasting(time, fighter)
+  local lasting = {}
   for _, has in pairs(fighter.buffs) do
-    for _, value in ipairs(has.ends > time and has.buff.attlist or {}) do
-      if value.att == kMoreAttack then mood = mood + value.num * has.count end
+    if has.ends > time then lasting[#lasting + 1] = has end
+  end
+  return lasting
+end
+--- What they add to an attribute, as a part of it.
+local function Change(time, fighter, attribute)
+  local change = 0
+  for _, has in ipairs(Lasting(time, fighter)) do
+    for _, value in ipairs(has.buff.attlist or {}) do
+      if value.att == attribute then change = change + value.num * has.count end
     end
   end
-  return math.max(mood, 0.1)
+  return change
 end
 
 function Fight:Hit(time, from, to, action, more)
@@ -123,7 +130,8 @@ function Fight:Hit(time, from, to, action, more)
   local kept = math.max(1 - to.defence / (20 * from.level + 200), 0.1)
   if action.add_damage and to.health < to.most * action.health_num then kept = kept * (1 + action.add_damage) end
   kept = kept * (from.side == 1 and self.lead or 1 / self.lead)
-  local blow = from.attack * Mood(time, from) * action.damage_act1 * (1 + (more or 0))  -- what bounces on may gain by it
+  local attack = from.attack * math.max(1 + Change(time, from, kMoreAttack), 0.1)
+  local blow = attack * action.damage_act1 * (1 + (more or 0))  -- what bounces on may gain by it
   self:Hurt(time, from, to, blow * kept * (0.9 + 0.2 * math.random()), action.id)
   GainRage(from, action.energy_get)
   GainRage(to, action.energy_send)
@@ -135,11 +143,9 @@ function Fight:Hit(time, from, to, action, more)
 end
 --- Buffs take a part of it away, or leave it to whom they come from. Action 0 is what hurts by itself.
 function Fight:Hurt(time, from, to, damage, action)
-  for _, has in pairs(to.buffs) do
-    for _, value in ipairs(has.ends > time and has.buff.attlist or {}) do
-      if value.att == kLessDamage then damage = damage * (1 - value.num) end
-    end
-    if has.ends > time and has.buff.islink and has.from.health > 0 and action ~= 0 then
+  damage = damage * (1 - Change(time, to, kLessDamage))
+  for _, has in ipairs(Lasting(time, to)) do
+    if has.buff.islink and has.from.health > 0 and action ~= 0 then
       self:Hurt(time, from, has.from, damage * has.buff.param, 0)
       damage = damage * (1 - has.buff.param)
     end
@@ -161,8 +167,8 @@ function Fight:Repeat(time, from, to, buff)
   self:Hurt(time, from, to, from.attack * buff.damage_act1, 0)
 end
 local function IsSafe(time, fighter)
-  for _, has in pairs(fighter.buffs) do
-    for _, effect in ipairs(has.ends > time and has.buff.ban or {}) do
+  for _, has in ipairs(Lasting(time, fighter)) do
+    for _, effect in ipairs(has.buff.ban or {}) do
       if effect == kSafe then return true end
     end
   end
@@ -272,7 +278,8 @@ function Fight:Run(time, fighter, target, reach)
   self:Tell(time, fighter, "runs", fighter.x, fighter.z)
 end
 
-function Fight:Decide(time, fighter)
+--- What a fighter does next.
+function Fight:Choose(time, fighter)
   if fighter.health <= 0 or fighter.waits or math.max(fighter.free, fighter.lands) > time then return end
   local target = self:Aim(fighter, fighter.normal)
   if not target then return end
@@ -289,22 +296,26 @@ end
 --- Whoever follows a boss sees no point in it any more.
 function Fight:Disband(time)
   for _, boss in ipairs(self.fighters) do
-    if boss.leads and boss.health <= 0 then
-      for _, mate in ipairs(self:Standing(boss.side)) do
-        if mate.follows then
-          mate.health = 0
-          self:Tell(time + kGoes, mate, "falls", boss.name)
-        end
+    for _, mate in ipairs(boss.leads and boss.health <= 0 and self:Standing(boss.side) or {}) do
+      if mate.follows then
+        mate.health = 0
+        self:Tell(time + kGoes, mate, "falls", boss.name)
       end
     end
   end
 end
 
---- Whom everybody goes for as a fight begins: { from, to }, lines of it, the heroes first. Who waits goes for nobody.
-function Referee.Aims(fight)
-  local course, aims = setmetatable({ fighters = {} }, Fight), {}
+--- Everybody is there, and nothing has happened yet.
+local function Begin(fight)
+  local course = setmetatable({ fighters = {}, story = {}, agenda = {}, lead = fight.lead or 1 }, Fight)
   course:Join(fight.heroes, 1)
   course:Join(fight.enemies, 2)
+  return course
+end
+
+--- Whom everybody goes for as a fight begins: { from, to }, lines of it, the heroes first. Who waits goes for nobody.
+function Referee.Aims(fight)
+  local course, aims = Begin(fight), {}
   for _, fighter in ipairs(course.fighters) do
     local prey = not fighter.waits and course:Aim(fighter, fighter.normal)
     if prey then aims[#aims + 1] = { from = fighter.line, to = prey.line } end
@@ -313,9 +324,7 @@ function Referee.Aims(fight)
 end
 
 function Referee.Decide(fight)
-  local course = setmetatable({ fighters = {}, story = {}, agenda = {}, lead = fight.lead or 1 }, Fight)
-  course:Join(fight.heroes, 1)
-  course:Join(fight.enemies, 2)
+  local course = Begin(fight)
   local time = 0
   while time < (fight.limit or kSeconds) and course:Standing(1)[1] and course:Standing(2)[1] do
     time = time + kStep
@@ -324,7 +333,7 @@ function Referee.Decide(fight)
       due.action(due.time)
     end
     course:Disband(time)
-    for _, fighter in ipairs(course.fighters) do course:Decide(time, fighter) end
+    for _, fighter in ipairs(course.fighters) do course:Choose(time, fighter) end
   end
   for i, line in ipairs(fight.heroes) do line.left = course.fighters[i].health / course.fighters[i].most end
   fight.story, fight.won = course.story, course:Standing(2)[1] == nil
