@@ -9,11 +9,11 @@ return {
     { hero = 1006, level = 20, place = {-5.7, -1.2} },  -- Dally
   },
   enemies = {
-    { hero = 2003, level = 20, place = {2.6, -1.2}, turn = 180 },  -- Boar
-    { hero = 2002, level = 20, place = {2.6, 1.2}, turn = 180 },  -- Toad
-    { hero = 2005, level = 20, place = {3.4, 0}, turn = 180 },  -- Squire
-    { hero = 2004, level = 20, place = {5, -1.6}, turn = 180 },  -- Jack
-    { name = "Jack 2", hero = 2004, level = 20, place = {5, 1.6}, turn = 180 },
+    { hero = 2003, level = 20, place = {2.6, -1.2} },  -- Boar
+    { hero = 2002, level = 20, place = {2.6, 1.2} },  -- Toad
+    { hero = 2005, level = 20, place = {3.4, 0} },  -- Squire
+    { hero = 2004, level = 20, place = {5, -1.6} },  -- Jack
+    { name = "Jack 2", hero = 2004, level = 20, place = {5, 1.6} },
   },
   story = {
     { 0.1, "Gable", "runs", 0.93, 1.07 },

@@ -1,7 +1,7 @@
 -- How buffs look: effects (ConfEffect) on whoever has them, an icon in the row of buffs, and with show_cooldown its time.
 -- dec says what they do; what stands in braces are columns of ConfBuff, as GameLogic/Common/Words.lua says.
 ConfBuffPerform = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 11, 12, 13, 701, 801, 901, 1001, 14, 15, 16},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 11, 12, 13, 14, 15, 16, 701, 801, 901, 1001},
 
   [1] = {id = 1, icon = "buff_shield", effect = {"shield"}, show_cooldown = 1,
     dec = "{attlist.1.num%} less damage for {keep_time} seconds."},
@@ -23,14 +23,14 @@ ConfBuffPerform = {
     dec = "Is a sheep for {keep_time} seconds. The others do not laugh."},
   [12] = {id = 12, icon = "buff_frost", effect = {"frost"}, show_cooldown = 1,
     dec = "Does nothing at all for {keep_time} seconds."},
+  [13] = {id = 13, icon = "buff_bubble", effect = {"bubble"}, show_cooldown = 1,
+    dec = "Floats about for {keep_time} seconds."},
   [14] = {id = 14, icon = "buff_shield", effect = {"shield"}, show_cooldown = 1,
     dec = "Stands straight: {attlist.1.num%} less damage for {keep_time} seconds."},
   [15] = {id = 15, icon = "buff_fire", effect = {"burning"}, show_cooldown = 1,
     dec = "{attlist.1.num%} more attack for {keep_time} seconds. It adds up."},
   [16] = {id = 16, icon = "buff_sleep", effect = {"asleep"}, show_cooldown = 1,
     dec = "Sleeps for {keep_time} seconds. Blows do not help."},
-  [13] = {id = 13, icon = "buff_bubble", effect = {"bubble"}, show_cooldown = 1,
-    dec = "Floats about for {keep_time} seconds."},
   [701] = {id = 701, icon = "buff_stung", effect = {"stung"}, show_cooldown = 1,
     dec = "Takes {attlist.1.num%} more damage from everybody for {keep_time} seconds. Do not scratch."},
   [801] = {id = 801, icon = "buff_roof", effect = {"roof"}, show_cooldown = 1,

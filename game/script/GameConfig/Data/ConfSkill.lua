@@ -3,10 +3,9 @@
 -- looks as the row of ConfSkillAnimation with its own id says; freez marks those that stop the fight for a moment.
 -- des says what they do; GameLogic/Common/Words.lua says what stands in braces.
 ConfSkill = {
-  keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
-    100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301,
-    200401, 200501, 200601, 200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002,
-    201101, 201102, 201201, 201202, 201301, 201302},
+  keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701,
+    100702, 100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301, 200401, 200501, 200601, 200602,
+    200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002, 201101, 201102, 201201, 201202, 201301, 201302},
 
   [100101] = {id = 100101, name = "Shield Bash", icon = "skill_shield_bash", isnormal = 1, level = 1, cd = 1.4,
     target = 4, distance = 1.5, keep_time = 0.8,
@@ -115,7 +114,7 @@ ConfSkill = {
     action_groups = {{single_time = {1, 1.2}, single_action = {27, 28}, animation_id = 200602}}},
 
   -- Rules say whom a skill is for, if not the nearest: 1 who stood farthest off, 3 to 7 a job, 8 the weakest, 10 the strongest,
-  -- 12 who strikes farthest
+  -- 12 who strikes farthest.
   [200701] = {id = 200701, name = "The Last One Pays", isnormal = 1, level = 1, cd = 2, target = 4, distance = 8, rules = 1,
     keep_time = 0.8, action_groups = {{single_time = {0.3}, single_action = {31}, animation_id = 200701}}},
   [200702] = {id = 200702, name = "With Interest", isnormal = 2, level = 1, cd = 10, target = 4, distance = 8, rules = 1,

@@ -3,10 +3,9 @@
 -- device. With seq_type 1 any one entry of action_list plays as well, with 2 all do. range and what follows say how the
 -- ground would be marked before the skill strikes; no fight here shows that.
 ConfSkillAnimation = {
-  keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701, 100702,
-    100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301,
-    200401, 200501, 200601, 200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002,
-    201101, 201102, 201201, 201202, 201301, 201302},
+  keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701,
+    100702, 100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301, 200401, 200501, 200601, 200602,
+    200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002, 201101, 201102, 201201, 201202, 201301, 201302},
 
   [100101] = {id = 100101, skill_action = "attack", shake_id = {1}, camera_shake = {0.3}},
   [100102] = {id = 100102, skill_action = "skill", effect = {"guard"}, delay = {0.35}, shake_id = {1},
@@ -56,6 +55,9 @@ ConfSkillAnimation = {
   [200501] = {id = 200501, skill_action = "attack"},
   [200601] = {id = 200601, skill_action = "attack", effect = {"dust"}, delay = {0.7}, audio = "grind", shake_id = {1},
     camera_shake = {0.7}},
+  [200602] = {id = 200602, skill_action = "skill", effect = {"stones", "landing"}, delay = {0.6, 1}, audio = "grind",
+    shake_id = {2}, camera_shake = {1}, vibrate_delay = 1, vibrate_duration = 0.5, vibrate_intensity = 0.8, range = 1,
+    range_element1 = 2, range_time = 1, duration = 0.8, range_effect_1 = "area_circle", range_effect_2 = "area_circle"},
   [200701] = {id = 200701, skill_action = "attack", audio = "croak"},
   [200702] = {id = 200702, skill_action = "attack", effect = {"dust"}, delay = {0.3}, audio = "croak", shake_id = {1},
     camera_shake = {0.3}},
@@ -76,8 +78,4 @@ ConfSkillAnimation = {
     camera_shake = {0.7}},
   [201302] = {id = 201302, skill_action = "skill", effect = {"stones", "landing"}, delay = {0.6, 1}, audio = "grind",
     shake_id = {2}, camera_shake = {1}, vibrate_delay = 1, vibrate_duration = 0.5, vibrate_intensity = 0.8},
-  [200602] = {id = 200602, skill_action = "skill", effect = {"stones", "landing"}, delay = {0.6, 1}, audio = "grind",
-    shake_id = {2},
-    camera_shake = {1}, vibrate_delay = 1, vibrate_duration = 0.5, vibrate_intensity = 0.8, range = 1,
-    range_element1 = 2, range_time = 1, duration = 0.8, range_effect_1 = "area_circle", range_effect_2 = "area_circle"},
 }

@@ -1,9 +1,8 @@
 -- How the actions of skills (ConfAction) look and sound where they strike, by their ids: on the attacker (attack_...), on
 -- whom they hit (hit_...), and what flies between them. floating lifts whoever is hit so high, in metres.
 ConfTriggerAnimation = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 901, 902, 1001, 1002, 1003, 21, 22, 23, 24, 25, 26, 27, 28, 601, 602, 701, 702, 703, 801,
-    802, 31, 32, 33,
-    34, 35, 36, 37, 38, 39, 40, 41, 42, 43, 44},
+  keys = {1, 2, 8, 3, 4, 5, 6, 7, 9, 10, 11, 601, 602, 701, 702, 703, 801, 802, 901, 902, 1001, 1002, 1003, 21, 22,
+    23, 24, 25, 26, 27, 28, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42, 43, 44},
 
   [1] = {id = 1, hit_effect = {"hit"}, hit_sound = "bash"},
   [2] = {id = 2, hit_effect = {"heal"}, hit_sound = "plant_door"},
