@@ -746,25 +746,53 @@ TEST_F(Playing, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
   Start();
   Run(R"(
     require("GameLogic/Common/Lamp")
-    Player.heroes, Player.calls, Player.oil = { Player.Find(1001), Player.Find(1002) }, 4, 31
-    local guests, new = Lamp.Light(1, 10), {}
-    for place, guest in ipairs(guests) do
+    local day, guests = 1, nil
+    os.date = function() return string.format("9999-01-%02d", day) end
+    local function Light(times)
+      Player.oil = times
+      Lamp.Light(1, times, function(all) guests = all end)
+      return guests
+    end
+    Player.heroes, Player.calls = { Player.Find(1001), Player.Find(1002) }, 4
+    local new = {}
+    for place, guest in ipairs(Light(10)) do
       if guest.isNew then new[#new + 1] = place end
       assert(not Wayside.Lives(guest.id), "whoever lives by the road comes by the road")
     end
-    assert(new[1] == 1 and new[2] == 2 and new[3] == 6 and Lamp.IsRare(ConfHero[guests[6].id]))
-    for _ = 1, 2 do Lamp.Light(1, 10) end
+    assert(#new == 3 and new[1] == 1 and new[2] == 2 and new[3] == 6 and Lamp.IsRare(ConfHero[guests[6].id]))
+    for _, guest in ipairs(Light(10)) do assert(not guest.isNew, "something new comes once a day") end
+    repeat  -- those who are rare, then what all of them wear
+      day = day + 1
+      assert(Light(10) and day < 50)
+    until not Outfits.Missing()[1]
     for _, id in ipairs(ConfHero.keys) do assert(not Lamp.IsNew(id), id) end
-    assert(not Lamp.Light(1, 10) and Player.oil == 1)
-    for left = #Outfits.Missing(), 1, -1 do
-      assert(#Outfits.Missing() == left)
-      Player.oil = 10
-      Lamp.Light(1, 10)
+
+    Player.guests = {}
+    local seen = {}
+    for _, guest in ipairs(Light(#Player.heroes)) do
+      assert(not seen[guest.id], "nobody comes twice before the others")
+      seen[guest.id] = true
     end
-    Player.oil = 1
     local drops = 0
     for _ = 1, 9 do drops = drops + Lamp.Earn("fair") + Lamp.Earn("fight") + Lamp.Earn("road") end
-    assert(drops == 11 and Player.oil == 12))");
+    assert(drops == 11 and Player.oil == 11))");
+}
+
+TEST_F(Playing, GivesGemsForOilOnlyWhenAskedAndMoreForEachDrop) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Lamp")
+    local question, answer, came = nil, nil, 0
+    Util.Ask = function(asked, onSure) question, answer = asked, onSure end
+    local function Light(times) Lamp.Light(1, times, function(guests) came = came + #guests end) end
+    Player.oil, Player.gems = 2, 35
+    Light(3)
+    assert(came == 0 and Player.oil == 2 and Player.gems == 35 and question.text:find("10 gems"))
+    answer()
+    assert(came == 3 and Player.oil == 0 and Player.gems == 25 and Lamp.Price(1) == 20 and Lamp.Price(2) == 50)
+    question = nil
+    Light(2)
+    assert(not question and came == 3, "nobody is asked for gems that they do not have"))");
 }
 
 TEST_F(Playing, WearsWhatABossLeavesInTheLastMileOfItsPlace) {

@@ -824,6 +824,25 @@ TEST_F(Fair, WhoHasWonMayLeaveBeforeTheResult) {
   ExpectNoErrors();
 }
 
+TEST_F(Fair, TicketsBuyWhatHangsThereNext) {
+  Enter();
+  Run("Player.fair.tickets = 16");
+  Run("Game.Common.GameUIManager.GetInstance():GetPanel('fair_panel').object:GetComponent(LuaBehaviour):CallFunction('"
+      "OnShow')");
+  for (int tap = 0; tap < 2; ++tap) {  // the second time there are too few
+    const int before = Ask<int>("#Outfits.Missing()");
+    Click("fair_panel", "upper_right/Prize");
+    Frames(10);
+    EXPECT_EQ(IsOpen("tip_prompt_panel"), tap == 0);
+    if (tap == 0) Click("tip_prompt_panel", "Sure");
+    EXPECT_EQ(Ask<int>("#Outfits.Missing()"), before - (tap == 0));
+    EXPECT_EQ(WordsOf("fair_panel", "upper_right/tickets"), "1");
+  }
+  Run("for _, outfit in ipairs(Outfits.Missing()) do Player.wardrobe[outfit] = true end");
+  Run("local outfit, price = Fair.Prize() assert(not outfit and price == 5)");  // oil
+  ExpectNoErrors();
+}
+
 TEST_F(Fair, WildFingersBreakNothing) {
   Enter();
   engine::Random::Seed(8);

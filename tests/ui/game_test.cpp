@@ -79,6 +79,16 @@ TEST_F(Lamplighters, TheRoadLeadsBackToTheDoor) {
   Frames(4);
   Click(1012, 514);
   FramesUntil([] { return IsSeen("menu_panel") && IsOnRoad(); });
+
+  // Whoever sets out for the first time is told where they are, once.
+  FramesUntil([] { return IsSeen("greeting_panel"); });
+  for (const char* const words : {"Somebody has lit", "Eight lamps", "Dally waits 4 miles on"}) {
+    Frames(10);
+    EXPECT_TRUE(Text("greeting_panel", "words").starts_with(words)) << Text("greeting_panel", "words");
+    Click(800, 512);
+  }
+  EXPECT_FALSE(IsSeen("greeting_panel"));
+  Run("Player.Load() assert(not Player.isNew)");
 }
 
 TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
@@ -299,12 +309,14 @@ TEST_F(Lamplighters, TenThousandHeroesScrollUnderAFinger) {
 TEST_F(Lamplighters, ClaimedCoinsFlyToTheirCounter) {
   Run("IdleBattle.coins = 0");
   const std::string before = Text("menu_panel", "upper_right/coins");
+  Run("Player.rewards = 19");
   Click(328, 640);
   const engine::Transform* layer = nullptr;
   FramesUntil([&] { return layer = panels().GetPanel("menu_panel")->transform().Find("ClaimRewardAnimationPanel"); });
   const auto flights = [&] { return layer->Find("ItemRoot")->childCount(); };
   EXPECT_EQ(flights(), 12u);
   EXPECT_EQ(Text("menu_panel", "upper_right/coins"), before);
+  Run("assert(Player.rewards == 0 and Player.coins == 2480 + 19 * 250)");
   const engine::Transform& coin = *panels().GetPanel("menu_panel")->transform().Find("upper_right/coin");
   float largest = 0;
   FramesUntil([&] { return largest = std::max(largest, coin.localScale.x), flights() == 0; });
@@ -312,6 +324,7 @@ TEST_F(Lamplighters, ClaimedCoinsFlyToTheirCounter) {
   EXPECT_NE(Text("menu_panel", "upper_right/coins"), before) << "they are counted where they arrive";
   EXPECT_FALSE(layer->Find("bag")->object().activeSelf());
 
+  Run("Player.rewards = 1");
   Click(328, 640);
   FramesUntil([&] { return coin.localScale.x > 1.1f; });
   panels().GetPanel("menu_panel")->object().SetActive(false);

@@ -21,8 +21,9 @@ end
 
 local lamps = {}
 for i = 1, 8 do
-  lamps[i] = Picture(i < 6 and "lamp_on" or "lamp_off", 430 + i * 42, 56, 42, 42, { name = "lamp" .. i, depth = 6 })
+  lamps[i] = Picture(i < 6 and "lamp_on" or "lamp_off", 424 + i * 38, 58, 38, 38, { name = "lamp" .. i, depth = 6 })
 end
+lamps[9] = Picture("menu_chest", 774, 58, 38, 38, { depth = 6 })  -- what they fill
 
 return Object "menu_panel" {
   layer = "UI",
@@ -40,7 +41,7 @@ return Object "menu_panel" {
   LuaUIPanel {},
 
   page.Side("upper_left", "menu_panel", "left top") {
-    Picture("plate", 24, 20, 300, 84, { depth = 1 }),
+    page.TextButton("Level", "", 24, 20, 300, 84, { sprite = "plate", pressed = "plate", depth = 1 }),
     page.TextButton("Player", "", 32, 28, 68, 68, { sprite = "hero_tallow", pressed = "hero_tallow", depth = 4 }),
     Text("player", "", 114, 56, 28, page.milk, "start", {
       overflow = "ShrinkContent", width = 192, height = 36, supportEncoding = false,  -- any name will do
@@ -58,7 +59,8 @@ return Object "menu_panel" {
     table.unpack(lamps),
   },
   page.Side("upper_right", "menu_panel", "right top") {
-    Picture("plate", 856, 20, 304, 84, { depth = 1 }),
+    page.TextButton("Coins", "", 856, 20, 172, 84, { sprite = "plate", pressed = "plate", depth = 1 }),
+    page.TextButton("Gems", "", 1032, 20, 128, 84, { sprite = "plate", pressed = "plate", depth = 1 }),
     Object "coin" {
       position = page.Place(868, 38, 46, 46),
       Sprite { atlas = "UI/Atlas/toys", spriteName = "coin", width = 46, height = 46, depth = 4 },

@@ -3,6 +3,7 @@
 --   Fair.Finish { won = true, points = 1280, says = "I saw all of it." }  -- a game's panel, when its level is over
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Lamp")
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
 require("GameConfig/Data/ConfFairGame")
 require("GameConfig/Data/ConfHeroAttribute")
@@ -14,6 +15,8 @@ Fair = Fair or { game = ConfFairGame.keys[1], level = 1 }  -- what is played, or
 local kFair = 30  -- map (ConfScene)
 local kTable = 23  -- type of maps, as is the next one
 local kRun, kStartRun = 17, 2224  -- where a crowd runs, and the message that goes there
+local kPrize, kDearer = 15, 5  -- tickets for the first clothes, and how many more each time
+local kDrop = 5                -- for a drop of oil
 local kBurst = 2  -- seconds until an effect goes that has no end of its own
 local GELoadSceneStart, GELoadSceneEnd = 2, 3
 local events = Game.Common.Events.ClientEventManager.GetInstance()
@@ -94,6 +97,27 @@ function Fair.Lamps(game, level, points)
     if points >= needed then lamps = lamps + 1 end
   end
   return lamps
+end
+
+-- --- The prizes -----------------------------------------------------------------------------------------------------
+
+--- What hangs there next: an outfit (ConfHeroOutfit), or none when the heroes have all; and what it costs in tickets. Then
+--- there is a drop of oil.
+function Fair.Prize()
+  local outfit = Outfits.Missing()[1]
+  return outfit, outfit and kPrize + kDearer * (Player.fair.prizes or 0) or kDrop
+end
+--- Takes it, for tickets.
+function Fair.TakePrize()
+  local outfit, price = Fair.Prize()
+  Player.fair.tickets = Player.fair.tickets - price
+  if outfit then
+    Player.fair.prizes = (Player.fair.prizes or 0) + 1
+    Outfits.Bring(outfit)
+  else
+    Player.oil = Player.oil + 1
+  end
+  Player.Save()
 end
 
 -- --- The ways -------------------------------------------------------------------------------------------------------

@@ -7,7 +7,9 @@ require("GameLogic/Common/Player")
 require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
 
-local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1400, gems = 5 }
+local kLevel = 5  -- what a level of the player's own puts into the chest
+--- `perStar`: gems besides, for each star.
+local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1400, gems = 2, perStar = 1 }
 local kMeadow = { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
 local kStay = { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = 120, gems = 0 }
 local kHigher = { title = "One place higher", says = "They woke up lower down.", learned = 0.05, coins = 480, gems = 2 }
@@ -68,6 +70,14 @@ function FightResult.more.Peak(won)
   Player.rank, Player.wins = math.max(Player.rank - (won and 1 or 0), 1), won and Player.wins + 1 or 0
 end
 
+--- Each new level of the player's own puts something into the chest.
+local function Learn(part)
+  local level = Player.Learn(Player, part)
+  if not level then return end
+  Player.rewards = Player.rewards + kLevel
+  Util.Tell(Say("You are level {0}. Look into the chest.", level), "menu_chest", kLevel)
+end
+
 --- Counts what a fight has brought, and returns what the result panel shows. Fights of others only please.
 function FightResult.Of(name, won)
   local course, gains = RecordedFight.course, FightResult.gains[name]
@@ -79,9 +89,11 @@ function FightResult.Of(name, won)
     local newLevel = hero and Player.Learn(hero, gain.learned)
     result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel, outfit = course.outfits[i] }
   end
-  Player.Learn(Player, gain.learned)
+  Learn(gain.learned)
   result.prize = FightResult.more[name] and FightResult.more[name](won)
-  Player.Receive(coins, gain.gems)
+  result.stars = won and math.max(3 - course.fallen, 1) or 0
+  local gems = gain.gems + (gain.perStar or 0) * result.stars
+  Player.Receive(coins, gems)
   local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
   if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
   result.words = Say(words, seconds, course.fallen)
@@ -90,9 +102,8 @@ function FightResult.Of(name, won)
     result.isReady = won and not Player.Below(gains.Level())
     result.says, result.panel, result.young = won and gain.says or advice, panel, young
   end
-  result.stars = won and math.max(3 - course.fallen, 1) or 0
   result.found = { { "coin", coins } }
-  if gain.gems > 0 then table.insert(result.found, { "gem", gain.gems }) end
+  if gems > 0 then table.insert(result.found, { "gem", gems }) end
   local oil = gains and won and Lamp.Earn("fight") or 0
   if oil > 0 then table.insert(result.found, { "oil", oil }) end
   local prize = result.prize

@@ -10,9 +10,18 @@ Fights = Fights or { watched = 0, Onward = IdleBattle.Start }  -- Onward: where 
 local kMap = 5  -- map (ConfScene)
 local kLead = 1.07  -- for each level more than the others have, so that one sees what a level brings
 local kRecorded = { "Toll", "Milestone", "Neighbours" }
-local kPeak = 57  -- less the player's place, it is the level of whoever is ahead in the peak arena
---- Who they are (ConfHero), and where they stand; x and z.
-local kRivals = { { 1001, 2.5, 1 }, { 1004, 2.5, -1 }, { 1005, 4.5, 2 }, { 1003, 4.5, 0 }, { 1002, 4.5, -2 } }
+--- The peak arena: how many places there are, the level of whoever holds the last one, and how many more each place asks
+--- for. Who buys levels for what the road pays climbs for two weeks.
+local kPlaces, kLowest, kSteep = 41, 12, 3.5
+local kWage = 4  -- gems a day for the last place, and one more for each one above it
+--- Who holds them, in turn: heroes (ConfHero), and where they stand; x and z. With their `strength` they are as hard to beat.
+local rivals = {
+  { strength = 0.9, { 1001, 2.5, 1 }, { 1004, 2.5, -1 }, { 1005, 4.5, 2 }, { 1003, 4.5, 0 }, { 1002, 4.5, -2 } },
+  { strength = 0.8, { 1008, 2.5, 0 }, { 1010, 2.5, -2 }, { 1006, 4.5, 2 }, { 1007, 4.5, 0 }, { 1002, 4.5, -2 } },
+  { strength = 1.2, { 1001, 2.5, -1 }, { 1004, 2.5, 1 }, { 1002, 4.5, 2 }, { 1006, 4.5, 0 }, { 1003, 4.5, -2 } },
+  { strength = 0.8, { 1004, 2.5, 1 }, { 1010, 2.5, -1 }, { 1008, 2.5, -3 }, { 1007, 4.5, 1 }, { 1009, 4.5, -1 } },
+  { strength = 0.7, { 1001, 2.5, 0 }, { 1005, 4.5, 2 }, { 1009, 4.5, 0 }, { 1002, 4.5, -2 }, { 1007, 6, 0 } },
+}
 
 --- How much harder the line-up strikes against somebody of that level (Referee).
 function Fights.Lead(level)
@@ -30,18 +39,38 @@ function Fights.WakeBoss()
   RecordedFight.Show(Referee.Decide(fight))
 end
 
---- The line-up against whoever is one place ahead in the peak arena.
+--- The level of whoever is one place ahead in the peak arena. The first place is wanted by others, who are better each time.
+function Fights.PeakLevel()
+  return math.floor(kLowest + kSteep * (kPlaces - Player.rank)) + (Player.rank == 1 and Player.wins or 0)
+end
+FightResult.gains.Peak.Level = Fights.PeakLevel
+--- What a place there pays each day, in gems.
+function Fights.Wage(place)
+  return kWage + math.max(kPlaces - place, 0)
+end
+--- Once a day, from the second one on.
+function Fights.PayRank()
+  local isFirst = Player.day == ""
+  Player.Today()
+  if Player.treats.rank then return end
+  Player.treats.rank = isFirst and 0 or Fights.Wage(Player.rank)
+  if isFirst then return end
+  Player.Receive(0, Player.treats.rank)
+  Util.Tell(Say("Place {0} in the peak arena pays", Player.rank), "gem", Player.treats.rank)
+end
+
+--- The line-up against whoever is one place ahead there, or wants the first one.
 function Fights.Climb()
   if RecordedFight.IsOn() then return end
-  local level, enemies = kPeak - Player.rank, {}
-  for i, rival in ipairs(kRivals) do
+  local level, team, enemies = Fights.PeakLevel(), rivals[(kPlaces - Player.rank) % #rivals + 1], {}
+  for i, rival in ipairs(team) do
     local hero, x, z = table.unpack(rival)
     enemies[i] = { hero = hero, name = "Rival " .. i, level = level, place = { x, z }, turn = 180 }
   end
-  FightResult.gains.Peak.Level = function() return level end
+  FightResult.gains.Peak.victory.title = Player.rank == 1 and "Still the first" or "One place higher"
   Fights.Again, Fights.Onward = Fights.Climb, IdleBattle.Start
   RecordedFight.Show(Referee.Decide {
-    name = "Peak", map = kMap, heroes = Board.Fighters(), enemies = enemies, lead = Fights.Lead(level),
+    name = "Peak", map = kMap, heroes = Board.Fighters(), enemies = enemies, lead = Fights.Lead(level) / team.strength,
   })
 end
 

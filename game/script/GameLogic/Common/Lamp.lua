@@ -1,65 +1,126 @@
--- The great lamp: who sees its light comes to the inn, and new ones come before old friends. Every tenth time it is
--- somebody rare, or one of them in new clothes. Its oil comes from the road, from fights and from the fair.
+-- The great lamp: who sees its light comes to the inn, and new ones come before old friends, who take turns. Every tenth
+-- time somebody rare is new, or an old friend has new clothes; but only once a day, so that there is something tomorrow.
+-- Its oil comes from the road, from fights and from the fair. Odo has some as well, for gems.
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Wayside")
 Lamp = Lamp or {}
 
 local kTenth = 10
-local kDrops = { road = 4, fight = 4, fair = 3 }  -- oil that deeds bring, one each time, so often a day
+--- Deeds that bring oil, one drop each time, so often a day.
+local deeds = {
+  { name = "fight", most = 4, words = "boss, gates, hills {0}" }, { name = "fair", most = 3, words = "fair {0}" },
+  { name = "road", most = 4, words = "road {0}" },
+}
+local kPrice = 10  -- gems for the first drop that Odo sells on a day; each one costs as much more than the one before
 
 --- Whether a hero, a row of ConfHero, is somebody rare.
 function Lamp.IsRare(row)
   return row.star > 3
 end
---- How often it is still lit until somebody rare comes, and whether that one only has new clothes.
-function Lamp.Promise()
-  local isNew = false
-  for _, id in ipairs(ConfHero.keys) do isNew = isNew or Lamp.IsRare(ConfHero[id]) and Lamp.IsNew(id) end
-  return kTenth - Player.calls % kTenth, not isNew and Outfits.Missing()[1] ~= nil
-end
-
 --- Whether a hero (ConfHero) can come whom the player has not met. Whoever lives by the road waits there.
 function Lamp.IsNew(id)
   return not ConfHero[id].character_type and not Player.Find(id) and not Wayside.Lives(id)
 end
+--- What the tenth time brings: "hero", "clothes", or, when there has been one of them today or none is left, a large "gift".
+local function Tenth()
+  Player.Today()
+  if Player.treats.news then return "gift" end
+  for _, id in ipairs(ConfHero.keys) do
+    if Lamp.IsRare(ConfHero[id]) and Lamp.IsNew(id) then return "hero" end
+  end
+  return Outfits.Missing()[1] and "clothes" or "gift"
+end
+--- How often it is still lit until then, and what that is.
+function Lamp.Promise()
+  return kTenth - Player.calls % kTenth, Tenth()
+end
 
---- How much oil there still is to be earned today.
+--- Who sees it from a land (ConfHero ids), whether the player has met them or not.
+function Lamp.Neighbours(race)
+  local all = {}
+  for _, id in ipairs(ConfHero.keys) do
+    if ConfHero[id].race == race and (Player.Find(id) or Lamp.IsNew(id)) then all[#all + 1] = id end
+  end
+  return all
+end
+
+--- How much oil there still is to be earned today, and what brings it.
 function Lamp.Waiting()
   Player.Today()
-  local drops = 0
-  for deed, most in pairs(kDrops) do drops = drops + most - (Player.treats[deed] or 0) end
-  return drops
+  local drops, words = 0, {}
+  for _, deed in ipairs(deeds) do
+    local left = deed.most - (Player.treats[deed.name] or 0)
+    if left > 0 then drops, words[#words + 1] = drops + left, Say(deed.words, left) end
+  end
+  return drops, table.concat(words, "  ")
 end
 --- Returns the oil that a deed brings, which may be none.
-function Lamp.Earn(deed)
+function Lamp.Earn(name)
   Player.Today()
-  local drops = Player.treats[deed] or 0
-  if drops == kDrops[deed] then return 0 end
-  Player.treats[deed], Player.oil = drops + 1, Player.oil + 1
-  Player.Save()
-  return 1
+  local drops = Player.treats[name] or 0
+  for _, deed in ipairs(deeds) do
+    if deed.name == name and drops < deed.most then
+      Player.treats[name], Player.oil = drops + 1, Player.oil + 1
+      Player.Save()
+      return 1
+    end
+  end
+  return 0
 end
 --- The same, and says so.
 function Lamp.Fill(deed)
   if Lamp.Earn(deed) > 0 then Util.Tell("Oil for the great lamp", "oil", 1) end
 end
 
+--- What Odo wants for so many drops, in gems.
+function Lamp.Price(drops)
+  Player.Today()
+  local sold = Player.treats.odo or 0
+  return kPrice * drops * (2 * sold + drops + 1) // 2
+end
+--- Asks whether to give gems for what is missing, and then goes on.
+local function Buy(drops, GoOn)
+  local price = Lamp.Price(drops)
+  if price > Player.gems then
+    local words = drops == 1 and "One drop is missing. Odo wants {1} gems." or "{0} drops are missing. Odo wants {1} gems."
+    return Util.Tell(Say(words, drops, price), "oil")
+  end
+  local words = drops == 1 and "Odo has a drop for {1} gems. You have {2}." or "Odo has {0} drops for {1} gems. You have {2}."
+  Util.Ask({
+    title = "Too little oil", text = Say(words, drops, price, Player.gems) .. "\n" .. Say("The next one costs more, until tomorrow."),
+    sure = "Give gems", cancel = "Not now",
+  }, function()
+    Player.treats.odo, Player.oil = (Player.treats.odo or 0) + drops, Player.oil + drops
+    Player.Receive(0, -price)
+    GoOn()
+  end, function() end)
+end
+
 -- --- Who comes --------------------------------------------------------------------------------------------------------
 
---- Somebody new before old friends, and from that land before another. Only every tenth time it may be somebody new who
---- is rare, and then it is while there is one.
-local function Choose(race, isTenth)
+--- Somebody new before old friends, these in turns, and from that land before another. Who is rare is new only when that was
+--- promised.
+local function Choose(race, isPromised)
   local fitting, best = {}, -1
   for _, id in ipairs(ConfHero.keys) do
-    local isRare, isNew = Lamp.IsRare(ConfHero[id]), Lamp.IsNew(id)
-    if (isRare == isTenth or isRare and not isNew) and (isNew or Player.Find(id)) then
-      local rank = (isNew and 2 or 0) + (ConfHero[id].race == race and 1 or 0)
+    local isNew = Lamp.IsNew(id) and Lamp.IsRare(ConfHero[id]) == isPromised
+    if isNew or Player.Find(id) then
+      local rank = (isNew and 4 or 0) + (Player.guests[id] and 0 or 2) + (ConfHero[id].race == race and 1 or 0)
       if rank > best then fitting, best = {}, rank end
       if rank == best then fitting[#fitting + 1] = id end
     end
   end
   return fitting[math.random(#fitting)]
+end
+
+--- Once all have been here, the next round begins with this one.
+local function Sign(id)
+  Player.guests[id] = true
+  for _, hero in ipairs(Player.heroes) do
+    if not Player.guests[hero.id] then return end
+  end
+  Player.guests = { [id] = true }
 end
 
 --- Whoever of the line-up is farthest behind learns something.
@@ -82,40 +143,40 @@ local function Hide(_, times)
   Player.rewards = Player.rewards + 2 * times
   return "menu_chest", "+" .. 2 * times, Say("Has left something in the chest.")
 end
---- What old friends bring, by their jobs; whoever is rare brings it twice.
+--- What old friends bring, by their jobs; whoever is rare brings it twice, and the tenth one five times.
 local gifts = { [0] = Teach, Pay, Hide, Teach, Pay }
 
 --- The next one who comes: { id, icon, news, words, isNew }. Icon and news stand on the badge, the words below the name
 --- unless it is a greeting; isNew is also who has new clothes.
 local function Call(race)
   Player.calls = Player.calls + 1
-  local isTenth = Player.calls % kTenth == 0
-  local id = Choose(race, isTenth)
+  local promise = Player.calls % kTenth == 0 and Tenth()
+  local id = Choose(race, promise == "hero")
   local friend, missing = Player.Find(id), Outfits.Missing()
   local guest = { id = id, icon = "star", news = Say("New!"), isNew = true }
-  if not friend then
-    Player.Meet(id)
-  elseif isTenth and missing[1] then
+  Player.treats.news = Player.treats.news or promise == "hero" or promise == "clothes"
+  if promise == "clothes" then
     guest.id, guest.icon = Outfits.Bring(missing[math.random(#missing)]).id, "coat"
     guest.words = Say("Has something new to wear.")
+  elseif not friend then
+    Player.Meet(id)
   else
-    guest.icon, guest.news, guest.words = gifts[ConfHero[id].job](friend, Lamp.IsRare(ConfHero[id]) and 2 or 1)
+    local times = promise and 5 or Lamp.IsRare(ConfHero[id]) and 2 or 1
+    guest.icon, guest.news, guest.words = gifts[ConfHero[id].job](friend, times)
     guest.isNew = false
   end
+  Sign(guest.id)
   return guest
 end
 
---- Those who come, in their order. Nil, and a notice, when there is too little oil.
-function Lamp.Light(race, times)
-  if times > Player.oil then
-    Util.Tell("Road, fights and fair bring oil", "oil")
-    return nil
-  end
+--- Calls Welcome with those who come, in their order. Where oil is missing, the player is asked before.
+function Lamp.Light(race, times, Welcome)
+  if times > Player.oil then return Buy(times - Player.oil, function() Lamp.Light(race, times, Welcome) end) end
   Player.oil = Player.oil - times
   local guests = {}
   for i = 1, times do guests[i] = Call(race) end
   Player.Save()
-  return guests
+  Welcome(guests)
 end
 
 return Lamp

@@ -24,6 +24,7 @@ local start = {
   seats = { 2, 3, 5, 7, 10 },                    -- where these are on the board (Board), from the front to the back
   wardrobe = { true },                           -- by the outfits (ConfHeroOutfit) that the player has
   oil = 12, calls = 4,  -- for the great lamp, and how often it was lit
+  guests = {},          -- heroes (ConfHero) who have come to it in this round
   rank = 41, wins = 3,  -- in the peak arena
   dug = 0,              -- crosses on the chart of the bay
   raidWon = 6, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
@@ -119,6 +120,7 @@ function Player.Load()
   for slot, id in pairs(Player.formation) do Player.formation[slot] = Player.Find(id) and id or false end  -- some are gone
   if type(saved.board) == "table" and Names(saved.board) == Names(Player.formation) then Player.Arrange(saved.board) end
   if not ConfSite[Player.site] then Player.site = start.site end
+  Player.isNew = next(saved) == nil  -- nobody has played here before
   Player.away = Player.left > 0 and os.time() - Player.left or 0  -- seconds
 end
 

@@ -6,7 +6,7 @@ local FairPanel = {}
 local kLevels = 3
 
 function FairPanel:OnShow()
-  self.tickets.text = Player.Write(Player.fair.tickets)
+  self:ShowPrize()
   local function IsChosen(game) return game == self.game end
   local function Choose(game) self:Choose(game) end
   self.list:Clear()
@@ -41,6 +41,31 @@ end
 function FairPanel:OnClickLevel1() self:ChooseLevel(1) end
 function FairPanel:OnClickLevel2() self:ChooseLevel(2) end
 function FairPanel:OnClickLevel3() self:ChooseLevel(3) end
+
+--- What hangs there next, and for how much.
+function FairPanel:ShowPrize()
+  local outfit, price = Fair.Prize()
+  self.tickets.text, self.price.text = Player.Write(Player.fair.tickets), Say("For {0} tickets", price)
+  self.prize.spriteName = outfit and Player.Picture { outfit = outfit } or "oil"
+  self.coat:SetActive(outfit ~= nil)
+end
+function FairPanel:OnClickPrize()
+  local outfit, price = Fair.Prize()
+  local missing = price - Player.fair.tickets
+  if missing > 0 then
+    return Util.Tell(missing == 1 and "One more ticket. Each star brings one." or Say("{0} more tickets. Each star brings one.", missing), "coat")
+  end
+  local name = outfit and Say(ConfHero[ConfHeroOutfit[outfit].hero_root_id].short_name)
+  Util.Ask({
+    title = name and Say("Something for {0}", name) or "Oil for the great lamp",
+    text = Say("It costs {0} tickets. You have {1}.", price, Player.fair.tickets), sure = "Take it", cancel = "Not now",
+  }, function()
+    Fair.TakePrize()
+    self:ShowPrize()
+    Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
+    Util.Tell(name and Say("{0} wears it already", name) or "One drop more", name and "coat" or "oil")
+  end, function() end)
+end
 
 function FairPanel:OnClickPlay()
   Fair.Play(self.game, self.level)

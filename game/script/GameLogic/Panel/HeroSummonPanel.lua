@@ -55,7 +55,7 @@ function HeroSummonPanel:Describe(guest, row)
   for i = 0, 4 do
     stars:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < row.star and "lamp_on" or "lamp_off"
   end
-  self.left.text = Say("{0} oil left", Player.oil)
+  self.left.text = Player.oil > 0 and Say("{0} oil left", Player.oil) or Say("For {0} gems", Lamp.Price(1))
 end
 
 --- With the light.
@@ -99,11 +99,12 @@ function HeroSummonPanel:OnClickSkip()
 end
 --- Whoever sees it comes last: others may still be on their way.
 function HeroSummonPanel:OnClickAgain()
-  local guests = not self.coming and Lamp.Light(self.land, 1)
-  if not guests then return end
-  table.insert(self.guests, guests[1])
-  self.place = self.place + 1
-  self:Reveal()
+  if self.coming then return end
+  Lamp.Light(self.land, 1, function(guests)
+    table.insert(self.guests, guests[1])
+    self.place = self.place + 1
+    self:Reveal()
+  end)
 end
 
 return HeroSummonPanel

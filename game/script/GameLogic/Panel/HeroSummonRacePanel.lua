@@ -9,7 +9,14 @@ local lands = {
   { "The road", "Landlords, healers, wanderers" }, { "The forest", "Archers and lamplighters" },
   { "The wild", "They bite. Some of them nicely" }, { "The stones", "Nobody has the key" },
 }
+--- What the tenth time brings (Lamp.Promise), when it is the next one and before.
+local promises = {
+  hero = { "The next one is somebody new", "{0} more, and it is somebody new" },
+  clothes = { "The next one has new clothes", "{0} more, and one has new clothes" },
+  gift = { "The next one has a large bag", "{0} more, and one has a large bag" },
+}
 local kLocked = 4
+local light, dark = { r = 1, g = 1, b = 1, a = 1 }, { r = 0.24, g = 0.2, b = 0.28, a = 1 }  -- who is here, and who is still to come
 local kMiddle = 100  -- units to each side, where a tap means the land in front
 
 function HeroSummonRacePanel:OnStart()
@@ -51,16 +58,24 @@ function HeroSummonRacePanel:ShowLand(land)
   self.land = land
   self.title.text, self.words.text = Say(lands[land][1]), Say(lands[land][2])
   self.race.spriteName = "race_" .. land
+  local neighbours, heads = Lamp.Neighbours(land), self.heads.transform
+  for i = 0, heads.childCount - 1 do
+    local head, id = heads:GetChild(i).object, neighbours[i + 1]
+    head:SetActive(id ~= nil)
+    if id then
+      local portrait = head.transform:Find("portrait").object:GetComponent(Engine.UI.Sprite)
+      portrait.spriteName, portrait.color = Player.Picture { id = id }, Player.Find(id) and light or dark
+    end
+  end
 end
 
 function HeroSummonRacePanel:ShowOil()
   self.oil.text, self.one.text, self.ten.text = tostring(Player.oil), "1", "10"
-  local today = Lamp.Waiting()
-  self.today.text = today > 0 and Say("{0} more today", today) or Say("Tomorrow again")
-  local left, isDressed = Lamp.Promise()
-  local soon, later = "The next one is somebody rare", "{0} more, and it is somebody rare"
-  if isDressed then soon, later = "The next one has new clothes", "{0} more, and one has new clothes" end
-  self.promise.text = Say(left == 1 and soon or later, left)
+  local today, deeds = Lamp.Waiting()
+  local words = today == 1 and "One more drop today" or today > 1 and "{0} more drops today" or "More drops tomorrow"
+  self.today.text, self.deeds.text = Say(words, today), today > 0 and deeds or Say("Odo has some, for gems")
+  local left, promise = Lamp.Promise()
+  self.promise.text = Say(promises[promise][left == 1 and 1 or 2], left)
   local lamps = self.lamps.transform
   for i = 0, 9 do
     lamps:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < 10 - left and "lamp_on" or "lamp_off"
@@ -70,8 +85,9 @@ end
 function HeroSummonRacePanel:Light(times)
   if self.lit or Util.IsDoubled("lamp") then return end
   if self.land == kLocked then return Util.Tell(lands[kLocked][2], "lamp_off") end
-  local guests = Lamp.Light(self.land, times)
-  if not guests then return end
+  Lamp.Light(self.land, times, function(guests) self:Await(guests) end)
+end
+function HeroSummonRacePanel:Await(guests)
   for _, guest in ipairs(guests) do  -- the houses that they step out of arrive while the lamp shines
     assets:LoadAsync("Prefab/AvatarScene/sce_summon_bg_race_" .. ConfHero[guest.id].race, nil)
   end

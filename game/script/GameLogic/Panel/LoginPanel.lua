@@ -22,7 +22,9 @@ function LoginPanel:OnStart()
   if StateLogin.wasLeft then return end
   self.patience = Util.Later(kPatience, function()
     local isChanged = self.name.value ~= Player.name or self.remember.value ~= Player.isRemembered
-    if not self.name.isSelected and not isChanged then self:OnClickstart() end
+    if self.name.isSelected or isChanged then return end
+    StateLogin.isWatching = true
+    self:OnClickstart()
   end)
 end
 function LoginPanel:OnClose()
@@ -31,6 +33,7 @@ end
 
 function LoginPanel:Enter(name)
   Player.name, Player.isRemembered = name, self.remember.value
+  StateLogin.isFirst, Player.isNew = Player.isNew, false  -- somebody waits for whoever has never played
   Player.Save()
   Game.State.GameStateManager.GetInstance():TranslateTo("StateMain")
 end

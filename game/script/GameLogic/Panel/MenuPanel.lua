@@ -11,6 +11,7 @@ local MenuPanel = {}
 local GEUpdateMoney, GEChangeLanguage = 5, 54
 local kLamps, kFlight = 8, 0.9  -- seconds until coins from the chest arrive
 local kChest = 250              -- of them, on the first mile
+local kWatch = 30               -- seconds in which nobody disturbs whoever only watches
 
 --- What the other panels need from now on: the back key, and the dark picture behind them.
 function MenuPanel:OnStart()
@@ -29,9 +30,21 @@ end
 function MenuPanel:OnShow()
   self:ShowPlayer()
   Town.Show()
+  if MapManager.GetInstance().isLoading then return end  -- it shows again then
+  Fights.PayRank()
+  Util.Later(StateLogin.isWatching and kWatch or 0, function() self:Greet() end)
+  StateLogin.isWatching = false
   local waiting = #Wayside.Waiting()
   if waiting > (self.told or 0) then Util.Tell("Somebody waits at the door", "lamp_on") end
   self.told = waiting
+end
+
+--- Somebody who has set out for the first time, once.
+function MenuPanel:Greet()
+  local isBusy = panels:PeekStackPaneName() ~= "menu_panel" or MapManager.GetInstance().isLoading
+  if isBusy or not StateLogin.isFirst then return end
+  StateLogin.isFirst = false
+  panels:ShowPanel("greeting_panel", true, "", "", true)
 end
 
 function MenuPanel:ShowPlayer()
@@ -69,26 +82,32 @@ end
 function MenuPanel:OnClickSettings()
   panels:ShowPanel("settings_panel", true)
 end
+--- All that lies in it comes at once.
 function MenuPanel:OnClickRewards()
   if Player.rewards == 0 then return Util.Notice("The chest is as empty as it looks") end
   local from = self.rewards.transform.position
   ClaimRewardAnimationPanel.StaticPlayCurrency("menu_panel", 1, 12, "coin", from.x, from.y, from.z, 0)
-  local coins = Player.Worth(kChest)
-  Player.rewards = Player.rewards - 1
+  local coins = Player.rewards * Player.Worth(kChest)
+  Player.rewards = 0
   self.flying = (self.flying or 0) + coins
   Util.Later(kFlight, function()
     self.flying = self.flying - coins
     Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEUpdateMoney)
   end)
   Player.Receive(coins)
-  self.found = (self.found or 0) + coins
-  Util.TellLatest("chest", function()
-    Util.Tell("Coins from the chest", "coin", self.found)
-    self.found = 0
-  end)
+  Util.Tell("Coins from the chest", "coin", coins)
 end
 function MenuPanel:OnClickPlayer()
   panels:ShowPanel("greeting_panel", true)
+end
+function MenuPanel:OnClickCoins()
+  Util.Tell("Coins buy levels. Whoever falls on the road pays.", "coin")
+end
+function MenuPanel:OnClickGems()
+  Util.Tell("Gems buy oil. Each star against a boss brings one.", "gem")
+end
+function MenuPanel:OnClickLevel()
+  Util.Tell("Fights teach you, too. Your new levels fill the chest.", "menu_chest")
 end
 --- What they are lit for.
 function MenuPanel:OnClickLamps()

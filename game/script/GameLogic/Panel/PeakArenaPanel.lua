@@ -8,9 +8,13 @@ local PeakArenaPanel = {}
 function PeakArenaPanel:OnShow()
   Stage.Enter()
   self.place.text, self.wins.text = tostring(Player.rank), tostring(Player.wins)
-  local isFirst = Player.rank <= 1
-  self.remark.text = isFirst and Say("It is quiet up here.") or Say("Number {0} snores. Now is the time.", Player.rank - 1)
-  self.time.text = Say("The season: {0} days", 12)
+  local isFirst, next, level = Player.rank <= 1, Player.rank - 1, Fights.PeakLevel()
+  self.remark.text = isFirst and Say("It is quiet up here.") or Say("Number {0} snores. Now is the time.", next)
+  self.match.text = isFirst and Say("Who is next?") or Say("Wake number {0}", next)
+  self.hint.text = Say("Level {0} against {1}", math.floor(Player.TeamLevel() + 0.5), level)
+  local today = Player.treats.rank or 0
+  self.gems.text = today > 0 and Say("{0} gems today", today) or Say("{0} gems tomorrow", Fights.Wage(Player.rank))
+  self.more.text = isFirst and Say("Nobody gets more.") or Say("Place {0} pays {1} a day", next, Fights.Wage(next))
   Stage.WhenThere(self.row, function() self:ShowRow() end)
 end
 function PeakArenaPanel:OnClose()
