@@ -7,7 +7,7 @@ require("GameLogic/Common/Player")
 require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
 
-local kLevel = 5  -- what a level of the player's own puts into the chest
+local kLevel = 5  -- what each new level of the player's own puts into the chest; the main screen says so
 --- `perStar`: gems besides, for each star.
 local kVictory = { title = "The road is clear", says = "Who taught you to dodge?", learned = 0.12, coins = 1400, gems = 2, perStar = 1 }
 local kMeadow = { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
@@ -70,14 +70,6 @@ function FightResult.more.Peak(won)
   Player.rank, Player.wins = math.max(Player.rank - (won and 1 or 0), 1), won and Player.wins + 1 or 0
 end
 
---- Each new level of the player's own puts something into the chest.
-local function Learn(part)
-  local level = Player.Learn(Player, part)
-  if not level then return end
-  Player.rewards = Player.rewards + kLevel
-  Util.Tell(Say("You are level {0}. Look into the chest.", level), "menu_chest", kLevel)
-end
-
 --- Counts what a fight has brought, and returns what the result panel shows. Fights of others only please.
 function FightResult.Of(name, won)
   local course, gains = RecordedFight.course, FightResult.gains[name]
@@ -89,7 +81,7 @@ function FightResult.Of(name, won)
     local newLevel = hero and Player.Learn(hero, gain.learned)
     result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel, outfit = course.outfits[i] }
   end
-  Learn(gain.learned)
+  if Player.Learn(Player, gain.learned) then Player.rewards = Player.rewards + kLevel end
   result.prize = FightResult.more[name] and FightResult.more[name](won)
   result.stars = won and math.max(3 - course.fallen, 1) or 0
   local gems = gain.gems + (gain.perStar or 0) * result.stars

@@ -8,7 +8,7 @@ require("GameLogic/Common/Wayside")
 local panels = Game.Common.GameUIManager.GetInstance()
 local MenuPanel = {}
 
-local GEUpdateMoney, GEChangeLanguage = 5, 54
+local GELoadSceneEnd, GEUpdateMoney, GEChangeLanguage = 3, 5, 54
 local kLamps, kFlight = 8, 0.9  -- seconds until coins from the chest arrive
 local kChest = 250              -- of them, on the first mile
 local kWatch = 30               -- seconds in which nobody disturbs whoever only watches
@@ -25,18 +25,27 @@ function MenuPanel:OnRegisterEvent()
   local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
   On(GEUpdateMoney, function() self:ShowPlayer() end)
   On(GEChangeLanguage, function() self:ShowPlayer() end)
+  On(GELoadSceneEnd, function() self:TellNews() end)
 end
 
 function MenuPanel:OnShow()
   self:ShowPlayer()
   Town.Show()
-  if MapManager.GetInstance().isLoading then return end  -- it shows again then
+  if not MapManager.GetInstance().isLoading then self:TellNews() end
+end
+
+--- What has happened since the player was here, once it can be read.
+function MenuPanel:TellNews()
   Fights.PayRank()
-  Util.Later(StateLogin.isWatching and kWatch or 0, function() self:Greet() end)
-  StateLogin.isWatching = false
   local waiting = #Wayside.Waiting()
   if waiting > (self.told or 0) then Util.Tell("Somebody waits at the door", "lamp_on") end
-  self.told = waiting
+  if Player.level > (self.toldLevel or Player.level) then
+    Util.Tell(Say("You are level {0}. Look into the chest.", Player.level), "menu_chest")
+  end
+  self.told, self.toldLevel = waiting, Player.level
+  if not StateLogin.isWatching then return self:Greet() end
+  StateLogin.isWatching = false
+  Util.Later(kWatch, function() self:Greet() end)
 end
 
 --- Somebody who has set out for the first time, once.
