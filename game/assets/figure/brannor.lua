@@ -37,6 +37,8 @@ return figures.Make("brannor", {
 }, {
   outfits = {  -- for the harvest
     brannor_plaid = { ["#3F7FBF"] = "#C24B42", ["#2F6299"] = "#95352F", ["#B9794A"] = "#7A9A54", ["#5B5468"] = "#4E6A3A", ["#C3CCD6"] = "#E9C06A" },
+    -- For the fair.
+    brannor_tent = { ["#3F7FBF"] = "#2E9494", ["#2F6299"] = "#25797A", ["#B9794A"] = "#F6BE3B", ["#5B5468"] = "#D93A4A", ["#C3CCD6"] = "#FFF6E3" },
     -- From the bridge: the hat, the purse, and a door that is a barrier now.
     brannor_toll = {
       ["#3F7FBF"] = "#4F9163", ["#2F6299"] = "#3C744D", ["#B9794A"] = "#FFF6E3", ["#5B5468"] = "#D93A4A", ["#C3CCD6"] = "#C2622E",

@@ -55,6 +55,8 @@ return figures.Make("dally", {
   bind = { Bind_Bullet = { "arm_r", {0.50, 1.08, 0.6} }, Bind_R_Weapon = { "arm_r", {0.50, 1.08, 0.50} } },
   outfits = {
     dally_rain = { ["#F6BE3B"] = "#4FA6C4", ["#D9911E"] = "#35809C", ["#E3A42A"] = "#4393B0", ["#D93A4A"] = "#F6BE3B", ["#5E3426"] = "#F6BE3B" },
+    -- For love letters.
+    dally_plum = { ["#F6BE3B"] = "#B065A8", ["#D9911E"] = "#7F3F7A", ["#E3A42A"] = "#9C5595", ["#D93A4A"] = "#F6BE3B", ["#5E3426"] = "#4A2E55" },
     -- From the bay: its lid for a hat, and the pot is on top. Somebody still lives there.
     dally_teapot = {
       ["#F6BE3B"] = "#F4EAD4", ["#D9911E"] = "#3F7FBF", ["#E3A42A"] = "#5E93BF", ["#43303C"] = "#3F7FBF", ["#9C4A26"] = "#A8502E",

@@ -48,5 +48,7 @@ return figures.Make("duchess", {
   bind = { Bind_Bullet = { "head", {0, 1.94, 1.1} }, Bind_R_Weapon = { "head", {0, 1.94, 1.1} } },
   outfits = {  -- for calling on somebody at night
     duchess_swan = { ["#FFF9EE"] = "#4A4560", ["#FFFFFF"] = "#57526E", ["#E4E0EA"] = "#36324A", ["#DCE3F0"] = "#36324A", ["#F6922B"] = "#D93A4A", ["#D93A4A"] = "#E8E4EE", ["#2E2433"] = "#FFE08A" },
+    -- After a swim.
+    duchess_pond = { ["#FFF9EE"] = "#BFE0CC", ["#FFFFFF"] = "#D8EFDF", ["#E4E0EA"] = "#8FC2A4", ["#DCE3F0"] = "#8FC2A4", ["#D93A4A"] = "#3F7FBF" },
   },
 })

@@ -64,5 +64,7 @@ return figures.Make("gable", {
     gable_thatch = {
       ["#6DB4D4"] = "#E6B455", ["#4A8DB0"] = "#B98534", ["#F4A6B5"] = "#A9D48A", ["#E0879B"] = "#83B266", ["#E0708A"] = "#E8907C",
     },
+    -- With new tiles.
+    gable_tiles = { ["#6DB4D4"] = "#D9573F", ["#4A8DB0"] = "#A83C2E", ["#F4A6B5"] = "#9DB4E0", ["#E0879B"] = "#7C94C8", ["#E0708A"] = "#6E7FC0" },
   },
 })

@@ -58,6 +58,8 @@ return figures.Make("linden", parts, moves.Steps({ arms = {"arm_l", "arm_r"}, he
   bind = { Bind_Bullet = { "hat", {0, 1.95, 0.6} } },
   outfits = {
     linden_heather = { ["#8FBF4D"] = "#B583CC", ["#5F8A34"] = "#7D5496", ["#7DAA40"] = "#A271BA" },
+    -- When the clover is out.
+    linden_clover = { ["#8FBF4D"] = "#E07F92", ["#5F8A34"] = "#4E8A5C", ["#7DAA40"] = "#CC6A80" },
     -- From the last lamp: the bees have a nightcap now, and the pot a candle that nobody puts out.
     linden_night = {
       ["#8FBF4D"] = "#7C80B4", ["#5F8A34"] = "#4A4F86", ["#7DAA40"] = "#676BA0", ["#B9794A"] = "#C9982F", ["#F6B32E"] = "#FFF6E3",

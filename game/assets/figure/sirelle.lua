@@ -39,6 +39,8 @@ return figures.Make("sirelle", {
 }, {
   outfits = {  -- for days in the wood
     sirelle_fern = { ["#B63A5E"] = "#3F7A5C", ["#D14B70"] = "#5E9E5F", ["#54405A"] = "#5A4632", ["#F6BE3B"] = "#D8E0D0" },
+    -- For the last turn of the wheel.
+    sirelle_dusk = { ["#B63A5E"] = "#3C4A8E", ["#D14B70"] = "#5566B4", ["#54405A"] = "#2E3558", ["#F6BE3B"] = "#FFD9A0" },
     -- From the mill: straw, a flour sack, and the crow who stays.
     sirelle_harvest = {
       ["#B63A5E"] = "#E8D6AE", ["#D14B70"] = "#EDB63C", ["#F3E3C7"] = "#A03C50", ["#F6BE3B"] = "#8A5A34",

@@ -36,6 +36,8 @@ return figures.Make("tallow", {
   bind = { Bind_Bullet = { "arm_r", {0.62, 2.36, 0.46} }, Bind_R_Weapon = { "arm_r", {0.62, 2.36, 0.46} } },
   outfits = {  -- for the longest night
     tallow_snow = { ["#6F55A8"] = "#E8E4EE", ["#54437A"] = "#3C4A6E", ["#57428A"] = "#CFC9DA", ["#F6BE3B"] = "#D93A4A", ["#FFD66B"] = "#9FE3F2" },
+    -- So that fireflies like him.
+    tallow_moss = { ["#6F55A8"] = "#4E8A5C", ["#54437A"] = "#2F5A44", ["#57428A"] = "#3F744C", ["#F6BE3B"] = "#F0692B", ["#FFD66B"] = "#D8F59A" },
     -- From the town: a helmet with nobody in it, a moustache, and a medal for each parade.
     tallow_parade = {
       ["#6F55A8"] = "#B9613A", ["#57428A"] = "#96492A", ["#54437A"] = "#A7A3B8", ["#F6BE3B"] = "#3F7FBF",

@@ -37,6 +37,8 @@ return figures.Make("ulm", {
 }, {
   outfits = {  -- for other people's weddings
     ulm_plum = { ["#F3E3C7"] = "#F7D6DC", ["#2E9494"] = "#8A4E7D", ["#25797A"] = "#6E3C63", ["#F6BE3B"] = "#D7DEE6" },
+    -- For baking.
+    ulm_pie = { ["#F3E3C7"] = "#FFF0CF", ["#2E9494"] = "#D9733A", ["#25797A"] = "#B85A28", ["#F6BE3B"] = "#8FBBD6" },
     -- From the quiet stones: moss, and a small milestone that has begun to count her.
     ulm_stone = {
       ["#F3E3C7"] = "#B9B2C0", ["#2E9494"] = "#7BA04C", ["#25797A"] = "#63863C",

@@ -72,5 +72,7 @@ return figures.Make("velvet", parts, moves.Steps({ arms = {"arm_l", "arm_r"}, he
   bind = { Bind_Bullet = { "light", {0, 0.84, 0.66} }, Bind_R_Weapon = { "light", {0, 0.84, 0.5} } },
   outfits = {  -- for dusk
     velvet_dusk = { ["#A9DDEE"] = "#8A6BB8", ["#5C9FC4"] = "#4E3A78", ["#C4E9F3"] = "#B795D6", ["#F2C9A8"] = "#F6D27A", ["#B5646C"] = "#4E3A78" },
+    -- For breakfast.
+    velvet_rose = { ["#A9DDEE"] = "#F3B3BE", ["#5C9FC4"] = "#C25A78", ["#C4E9F3"] = "#F9D3D8", ["#F2C9A8"] = "#FFF0CF", ["#B5646C"] = "#7F3F5A" },
   },
 })

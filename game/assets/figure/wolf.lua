@@ -44,6 +44,8 @@ return figures.Make("wolf", {
   bind = { Bind_Bullet = { "head", {0, 0.94, 1.1} }, Bind_R_Weapon = { "head", {0, 0.94, 1.1} }, Bind_Wing = { "tail", {0, 1.3, -1.1} } },
   outfits = {  -- for the first snow
     wolf_frost = { ["#5A3A44"] = "#5B7296", ["#E8622A"] = "#DCEBF5", ["#43303C"] = "#435577", ["#FF8A2B"] = "#8FDDF5", ["#FFE08A"] = "#C8F4FF" },
+    -- Whom children have painted.
+    wolf_paint = { ["#5A3A44"] = "#3F6E8A", ["#E8622A"] = "#F4C542", ["#43303C"] = "#2C4F66", ["#FF8A2B"] = "#F27FA0", ["#FFE08A"] = "#FFF6E3" },
     -- From the cave: tusks, thorns, and a cap for the night.
     wolf_grandfather = {
       ["#5A3A44"] = "#5D4A70", ["#E8622A"] = "#C9749C", ["#43303C"] = "#46375A",

@@ -1,6 +1,7 @@
 -- Models: the text game/assets/figure/NAME.lua gives model_path figure/NAME, and its outfits lie beside it.
 ConfModel = {
   keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 111, 112, 116, 117, 118, 113, 114, 115, 119, 120, 121, 122, 123, 124, 125, 126, 127,
+    128, 129, 130, 131, 132, 133, 134, 135, 136, 137,
     201, 202, 203, 204, 205, 206, 207, 208, 209, 210, 211, 212, 401, 402, 403, 404, 405, 406, 990003},
 
   [101] = {id = 101, model_path = "figure/brannor", model_name = "brannor", ui_scale = 1, stand = "stand", show = "cast", new_audio = 1},
@@ -49,6 +50,28 @@ ConfModel = {
     show = "cast", new_audio = 6},
   [127] = {id = 127, model_path = "figure/linden", model_name = "linden_night", ui_scale = 1, stand = "stand",
     show = "cast", new_audio = 7},
+
+  -- What hangs at the fair, and comes with the great lamp as well.
+  [128] = {id = 128, model_path = "figure/brannor", model_name = "brannor_tent", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 1},
+  [129] = {id = 129, model_path = "figure/sirelle", model_name = "sirelle_dusk", ui_scale = 1.1, stand = "stand",
+    show = "cast", new_audio = 2},
+  [130] = {id = 130, model_path = "figure/ulm", model_name = "ulm_pie", ui_scale = 1.1, stand = "stand",
+    show = "cast", new_audio = 3},
+  [131] = {id = 131, model_path = "figure/wolf", model_name = "wolf_paint", ui_scale = 0.8, stand = "stand",
+    show = "cast", new_audio = 4},
+  [132] = {id = 132, model_path = "figure/tallow", model_name = "tallow_moss", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 5},
+  [133] = {id = 133, model_path = "figure/dally", model_name = "dally_plum", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 6},
+  [134] = {id = 134, model_path = "figure/linden", model_name = "linden_clover", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 7},
+  [135] = {id = 135, model_path = "figure/gable", model_name = "gable_tiles", ui_scale = 0.85, stand = "stand",
+    show = "cast", new_audio = 8},
+  [136] = {id = 136, model_path = "figure/velvet", model_name = "velvet_rose", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 9},
+  [137] = {id = 137, model_path = "figure/duchess", model_name = "duchess_pond", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 10},
 
   [201] = {id = 201, model_path = "figure/mossling", model_name = "mossling", ui_scale = 1, stand = "stand"},
   [202] = {id = 202, model_path = "figure/toll_toad", model_name = "toll_toad", ui_scale = 1, stand = "stand"},
