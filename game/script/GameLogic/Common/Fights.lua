@@ -65,7 +65,7 @@ function Fights.Climb()
   local level, team, enemies = Fights.PeakLevel(), rivals[(kPlaces - Player.rank) % #rivals + 1], {}
   for i, rival in ipairs(team) do
     local hero, x, z = table.unpack(rival)
-    enemies[i] = { hero = hero, name = "Rival " .. i, level = level, place = { x, z }, turn = 180 }
+    enemies[i] = { hero = hero, name = "Rival " .. i, level = level, place = { x, z } }
   end
   FightResult.gains.Peak.victory.title = Player.rank == 1 and "Still the first" or "One place higher"
   Fights.Again, Fights.Onward = Fights.Climb, IdleBattle.Start
